@@ -84,7 +84,7 @@ test('a file with wrong lines says which, and goes back to its clerk with a reas
   await page.getByRole('tab', { name: 'Activity', exact: true }).click();
   await page.getByRole('tab', { name: 'Rejected', exact: true }).click();
   await expect(page.getByText('Three lines are wrong.').first()).toBeVisible();
-  await page.getByText('three-wrong.txt').first().click({ button: 'right' });
+  await page.getByText('three-wrong.txt', { exact: true }).first().click({ button: 'right' });
   await page.getByRole('menuitem', { name: 'Change' }).click();
   await expect(page.getByLabel('Pay from')).toHaveValue(/Tax reserve/);
 });

@@ -49,11 +49,12 @@ test('a structure is put together, ordered, signed by someone else, and paused; 
 }) => {
   const { meddle } = atBank;
   /** The bank has got it, but its answer gets lost. The user presses again. */
-  const pressTwice = async (window: string, button: string, lost: string, close: string) => {
+  const pressTwice = async (window: string, button: string, lost: string, close: string, meanwhile = async () => {}) => {
     atBank.meddle = ({ INPUT_ACTION }, answer) => (INPUT_ACTION === lost ? undefined : answer);
     await press(page, window, button);
     await press(page, 'No answer from the bank', close);
     atBank.meddle = meddle;
+    await meanwhile();
     await press(page, window, button);
   };
   await enter(page, 'amira');
@@ -63,8 +64,9 @@ test('a structure is put together, ordered, signed by someone else, and paused; 
   await press(page, 'Sweep structure', 'Add instruction');
   await instruct(page, 'Payroll', 'Investment');
   await dialog(page, 'Sweep instruction').getByLabel('How much').selectOption('Keep a balance');
-  await dialog(page, 'Sweep instruction').getByLabel('Amount, or balance to keep').fill('5000');
-  await pressTwice('Sweep instruction', 'Add to structure', 'INSTR_SUBMIT', 'OK');
+  const kept = dialog(page, 'Sweep instruction').getByLabel('Amount, or balance to keep');
+  await kept.fill('9000');
+  await pressTwice('Sweep instruction', 'Add to structure', 'INSTR_SUBMIT', 'OK', () => kept.fill('5000'));
   await expect(dialog(page, 'Sweep instruction')).toBeHidden();
   await dialog(page, 'Sweep structure').getByLabel('Name').fill('Evening');
   await press(page, 'Sweep structure', 'Submit');
@@ -182,6 +184,16 @@ test('a loan is drawn under an agreement, and the positions show it', async ({ p
   await expect(dialog(page, 'Loans').getByRole('row')).toHaveText([/Amount/, /15,600.00 EUR/]);
   await press(page, 'Loans', 'Close');
 
+  // What is looked up offers the same as its own list.
+  await page.getByRole('menuitem', { name: 'Look up' }).click();
+  const found = dialog(page, 'Look up');
+  await found.getByLabel('What').selectOption('Loan agreements');
+  await found.getByText(/Operating account/).click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Change' }).click();
+  await expect(change).toContainText('A1');
+  await press(page, 'Change of a loan agreement', 'Cancel');
+  await press(page, 'Look up', 'Close');
+
   await page.getByRole('tab', { name: 'Cash today' }).click();
   const positions = page.getByRole('region', { name: 'Cash today' });
   await expect(positions.getByRole('row', { name: /^Tax reserve/ })).toContainText('200,000.00');
@@ -190,6 +202,30 @@ test('a loan is drawn under an agreement, and the positions show it', async ({ p
   await expect(positions.getByRole('columnheader', { name: 'In EUR' }).first()).toBeVisible();
   await positions.getByRole('button', { name: '200,000.00' }).click();
   await expect(dialog(page, 'Account')).toContainText('001204829077');
+});
+
+test('a calendar for sweeps is made by one, and approved in its window by another', async ({ page, browser, baseURL }) => {
+  await enter(page, 'amira');
+  await page.getByRole('menuitem', { name: 'Calendars' }).click();
+  await page.getByRole('menuitem', { name: 'New', exact: true }).last().click();
+  const calendar = dialog(page, 'New calendar');
+  await calendar.getByLabel('Code').fill('PAYDAYS');
+  await calendar.getByLabel('Description').fill('Pay days');
+  await calendar.getByLabel('Year').selectOption(String(new Date().getFullYear() + 1));
+  await calendar.getByText('15', { exact: true }).click();
+  await press(page, 'New calendar', 'Submit');
+  await page.getByRole('button', { name: 'OK' }).click();
+
+  const other = await approver(browser, baseURL);
+  await other.getByRole('menuitem', { name: 'Calendars' }).click();
+  await other.getByRole('menuitem', { name: 'All', exact: true }).click();
+  const window = dialog(other, 'Sweep calendars');
+  await window.getByRole('tab', { name: 'To approve' }).click();
+  await window.getByText('PAYDAYS').click({ button: 'right' });
+  await other.getByRole('menuitem', { name: 'Approve' }).click();
+  await expect(window.getByText('PAYDAYS')).toBeHidden();
+  await window.getByRole('tab', { name: 'Calendars' }).click();
+  await expect(window.getByText('PAYDAYS')).toBeVisible();
 });
 
 test('on a phone the approver rejects a structure, and its maker reads why and mends it', async ({ page, browser, baseURL }) => {

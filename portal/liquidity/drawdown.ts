@@ -1,10 +1,12 @@
 // A loan under an agreement: who lends to whom, for how long, and how it is paid back.
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { offer } from '../shell/choices';
+import { ifAnswered } from '../shell/answers';
 import { ask } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, defineForm, join, lookup, pick, same, type Row, type Rule, type Rules } from '../shell/form';
-import { firstValues } from '../shell/saved';
+import { isReopened } from '../shell/open';
+import { firstValues, isNew } from '../shell/saved';
 import { clear } from '../shell/steps';
 import { say, tellProblem } from './codes';
 import { drawdown } from '.';
@@ -17,12 +19,15 @@ const { codes } = drawdown;
 /** What the agreement proposes, by the template's ID. */
 const proposals = new WeakMap<FormManager, Row[]>();
 
-async function askBaseRates(fm: FormManager): Promise<void> {
+async function offerBaseRates(fm: FormManager): Promise<boolean> {
   const { BASE_RATE_LIST: rates = [] } = await ask<Row>(codes, 'GET_BASE_RATE_ACTION', {
     PORTAL_FROM_ACC_ID: get(fm, 'LOAN_TR_PORTAL_FROM_ACC_ID'),
   });
   offer(fm, 'LOAN_TR_BASE_RATE_NR', rates, 'BASE_RATE_CODE', 'BASE_RATE_DESC');
-  if (rates.length) return;
+  return rates.length > 0;
+}
+async function askBaseRates(fm: FormManager): Promise<void> {
+  if (await offerBaseRates(fm)) return;
   tellProblem(say('NO_BASE_RATES_SETUP_FOR_AGRMNT'));
   change(fm, { empty: [AGREEMENT] });
 }
@@ -37,6 +42,16 @@ const begin: Rule = (fm, reply: Row = {}) => {
     return tellProblem(say('ERR_NOT_ENTITLED'));
   }
   if (reply.CRITERIA) takeTemplates(fm, reply);
+  // They are there to choose from, and no part of the loan.
+  delete fm.model.md.CRITERIA;
+};
+
+/** Whoever mends or reads a loan gets the lists that its answers were chosen from. */
+const offerAgain: Rule = async (fm) => {
+  const AGREEMENT_ID = get(fm, AGREEMENT);
+  if (isNew(fm) || isReopened(fm) || !AGREEMENT_ID) return;
+  const [found] = await Promise.all([ifAnswered(ask<Row>(codes, 'INIT_ACTION', { AGREEMENT_ID })), ifAnswered(offerBaseRates(fm))]);
+  if (found) takeTemplates(fm, found);
 };
 
 /** Another agreement has other accounts and other terms. */
@@ -107,6 +122,7 @@ defineForm({
     {
       // Begun from an agreement, it knows that already.
       vyrpostmodelload: { form: begin },
+      vyrafterinitialized: { form: offerAgain },
       vyrafterselect: { [AGREEMENT]: beginAnew, [FROM]: askBaseRates },
       vyrchange: { [TEMPLATE]: propose, LOAN_TR_DAYS: judgeTenor, LOAN_TR_REPAYMENT_TERMS: judgeTenor },
     },

@@ -14,8 +14,9 @@ import { statusOf } from './instruction-detail';
 import { datesFit, unlessSame } from './two-accounts';
 import { frequencies, hasOptions, isNeeded, scheduleFields, toForm, toServer } from './schedule';
 import { kept, nameOf, numberOf, otherSide, sides, type Side } from './sides';
-import { dayOf, findInstruction, hasBegun, type Structure } from './structure';
+import { dayOf, findInstruction, hasBegun, putInstruction, type Structure } from './structure';
 import { furtherTerms, hasOwnTerms, usualTerms } from './terms';
+import { catchUp, changeCopy } from './working-copy';
 import type { FormManager } from '../../framework/forms/manager';
 import type { ItemMetadata } from '../../framework/forms/items';
 
@@ -170,16 +171,24 @@ const save =
       ...(participating.length && { IS_SRCACC_NEW: newness(values.INSTR_SUB_ACC_NO), IS_TGTACC_NEW: newness(values.INSTR_MASTER_ACC_NO) }),
       ...mark,
     };
-    const isKnown = structure?.INSTR_LIST.some(({ INSTR_ID }) => Number(INSTR_ID) === Number(instruction.INSTR_ID));
     const sent = asJson(instruction);
-    // Pressed again because a later answer was lost: the bank may have finished with its working copy.
-    if (submitted.get(fm) !== sent.JSON_DATA)
-      await change(codesFor(functionCode), 'INSTR_SUBMIT', {
+    const ask = () => {
+      const isKnown = structure && findInstruction(structure, instruction.INSTR_ID);
+      return change(codesFor(functionCode), 'INSTR_SUBMIT', {
         ADD_MORE_SAVE_INSTR_FLG: isKnown ? 'UPDATE_SAVE_CHANGES' : structure ? 'SAVE_CHANGES' : 'ADD_MORE_ACC',
         MODE: isKnown ? 'UPDATE' : 'ADD',
         ...(isKnown && { INSTR_ID: instruction.INSTR_ID }),
         ...sent,
       });
+    };
+    // Pressed again because a later answer was lost: the bank may have finished with its working copy.
+    if (submitted.get(fm) !== sent.JSON_DATA) {
+      if (structure) {
+        // What was changed since the last press changes the instruction that the bank may have by now. It is no second one.
+        await catchUp(structure);
+        await changeCopy(structure, ask, (own) => putInstruction(own, instruction));
+      } else await ask();
+    }
     submitted.set(fm, sent.JSON_DATA);
     await deliver?.(instruction, fm);
     VYRFORMCONTAINER.closeForm(fm);

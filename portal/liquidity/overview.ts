@@ -26,9 +26,9 @@ export function openNode(widget: MultiView, pressed: HTMLElement): void {
   const manage = (label: string, flag: 'Y' | 'N') => entry(label, () => manageStrHandler(id, group, flag));
   const trial = entry('LBL_TRY', () => openForm({ ...simulation, extra: { strid: id, strgpid: group, name, mode: 'amend' } }));
   binding().openMenu?.(
-    String(node.name),
+    String(node.UTD_PRODECT_DESC ?? node.name),
     [
-      entry('LBL_VIEW_ACCOUNT', () => openAccount({ accountId: String(node.accountno) })),
+      entry('LBL_VIEW_ACCOUNT', () => openAccount({ accountId: String(node.accountno ?? node.HOST_ACCT_ID) })),
       ...(id ? [manage('LBL_VIEW_HIERARCHY', 'N'), ...(mayManage('AMEND_CRSTAM') ? [manage('LBL_EDIT', 'Y')] : []), trial] : []),
     ],
     pressed,

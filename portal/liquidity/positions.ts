@@ -76,6 +76,7 @@ const views: Record<string, View> = {
 
 /** Each view keeps the user's currency for as long as the page lives. */
 const chosen = new Map<string, string>();
+const currencyOf = (view: string): string => chosen.get(view) ?? 'USD';
 
 /** A phone opens no pages of the bank's beside the app. */
 const isAtDesk = (): boolean => systemPreferences.getChannel() === '3';
@@ -87,7 +88,10 @@ const total = (row: Row, field: string, isEquivalent: boolean): string =>
 
 function drawPosition(name: string): HTMLElement {
   const element = document.createElement('div');
+  // What the page shows, and what was asked for last: the figures stay with their own labels until others are here.
   let shown = name;
+  let currency = currencyOf(name);
+  let wanted = '';
   let reply: Row = {};
   let isOpen = true;
 
@@ -116,15 +120,17 @@ function drawPosition(name: string): HTMLElement {
           </td>`,
       )}
     </tr>`;
+  /** One that the bank left empty takes no others along. */
+  const rowsIn = (list: unknown): Row[] => (Array.isArray(list) ? (list as (Row | null)[]).filter((row) => row !== null) : []);
   /** An entity holds currencies, a period holds entities: either holds accounts. */
-  const inner = (row: Row): Row[] => row.currencies ?? row.entities ?? [];
+  const inner = (row: Row): Row[] => rowsIn(row.currencies ?? row.entities);
   const part = (row: Row): TemplateResult =>
     html` <tbody>
       <tr class="part">
         <th scope="rowgroup">${row.ccyCode ?? row.entityName}</th>
         ${cells(row, 2)}
       </tr>
-      ${(row.accounts ?? []).map(accountRow)}
+      ${rowsIn(row.accounts).map(accountRow)}
     </tbody>`;
   const group = (row: Row): TemplateResult =>
     html` <details ?open=${isOpen} @toggle=${countOpen}>
@@ -134,7 +140,7 @@ function drawPosition(name: string): HTMLElement {
           <thead>
             <tr>
               <td></td>
-              ${views[shown].columns.map(([label]) => html`<th scope="col">${say(`LBL_${label}`)}${label === equivalent[0] ? ` ${currencyOf()}` : ''}</th>`)}
+              ${views[shown].columns.map(([label]) => html`<th scope="col">${say(`LBL_${label}`)}${label === equivalent[0] ? ` ${currency}` : ''}</th>`)}
             </tr>
           </thead>
           ${inner(row).map(part)}
@@ -148,19 +154,12 @@ function drawPosition(name: string): HTMLElement {
       </div>
     </details>`;
 
-  const currencyOf = (): string => chosen.get(shown) ?? 'USD';
   const menu = ({ currentTarget }: Event): void => {
     const { CURRENCY_LIST: codes = [] }: Row = reply;
     if (!codes.length) return void told({ title: say('LBL_ERROR'), message: say('ERR_SETUP_FX_RATES') });
     binding().openMenu?.(
       say('LBL_SHOWN_IN'),
-      codes.map((code: string) => ({
-        label: code,
-        run: () => {
-          chosen.set(shown, code);
-          void load();
-        },
-      })),
+      codes.map((code: string) => ({ label: code, run: () => void load(shown, code) })),
       currentTarget as HTMLElement,
     );
   };
@@ -172,19 +171,15 @@ function drawPosition(name: string): HTMLElement {
     isOpen = isNowOpen;
     draw();
   };
-  const arrange = (): void => {
-    shown = views[shown].other!;
-    void load();
-  };
 
   function draw(): void {
     const { title, groups, panel, other } = views[shown];
-    const rows: Row[] = Array.isArray(reply[groups]) ? reply[groups] : [];
     const button = (label: string, click: (event: Event) => void) => html`<button type="button" @click=${click}>${label}</button>`;
     render(
       html` <section class="positions" id=${panel} aria-label=${say(title)}>
+        ${other ? html`<h3>${say(title)}</h3>` : ''}
         <header>
-          ${other ? button(say(views[other].title), arrange) : ''}${button(currencyOf(), menu)}
+          ${other ? button(say(views[other].title), () => void load(other)) : ''}${button(currency, menu)}
           ${button(say(isOpen ? 'LBL_CLP_ALL' : 'LBL_EXP_ALL'), () => {
             isOpen = !isOpen;
             for (const each of element.querySelectorAll('details')) each.open = isOpen;
@@ -193,15 +188,15 @@ function drawPosition(name: string): HTMLElement {
           ${button(say('LBL_REFRESH'), () => void load())}
           ${isAtDesk() ? button(say('LBL_PRINT'), () => binding().openNewWindow?.(`${workspaceMetadata.getContextRoot()}/telvori/jsps/cashPositionPrintWindow.html?widgetSelected=${shown}`, 'print', '')) : ''}
         </header>
-        ${rows.map(group)}
+        ${rowsIn(reply[groups]).map(group)}
         ${reply.LAST_UPDATED ? html`<p>${say('CASHPOS_LAST_UPDATED')} ${getLocaleTimeFromFormattedString(reply.LAST_UPDATED)}</p>` : ''}
       </section>`,
       element,
     );
   }
 
-  async function load(): Promise<void> {
-    const wanted = shown;
+  async function load(view = shown, into = currencyOf(view)): Promise<void> {
+    const question = (wanted = `${view} ${into}`);
     const { RATE_CARD = '', RATE_CARD_TYPE = '' } = reply;
     try {
       const next = await ask<Row>(
@@ -210,20 +205,22 @@ function drawPosition(name: string): HTMLElement {
         {
           // As any list: the rest of the page stays usable meanwhile.
           __LISTVIEW_REQUEST: 'Y',
-          VIEW: wanted,
-          CURRENCY_CD: currencyOf(),
+          VIEW: view,
+          CURRENCY_CD: into,
           RATE_CARD,
           RATE_CARD_TYPE,
         },
       );
-      if (wanted !== shown) return;
-      const { groups, noAccounts } = views[shown];
+      if (question !== wanted) return;
+      const { groups, noAccounts } = views[view];
       if (next.ERROR_MSG === 'NO_ENTL_ACCOUNTS')
         return void told({ dialogType: 'ERROR', title: say('LBL_ERROR_TITLE'), message: say(noAccounts) });
-      if (!next[groups]?.length) return void told({ title: say('LBL_MESSAGE_TITLE'), message: say('MSG_REC_FND') });
+      if (!rowsIn(next[groups]).length) return void told({ title: say('LBL_MESSAGE_TITLE'), message: say('MSG_REC_FND') });
       // A reply without currencies says nothing about those that were there before.
       const { CURRENCY_LIST, RATE_CARD: card, RATE_CARD_TYPE: type } = next.CURRENCY_LIST?.length ? next : reply;
       reply = { ...next, CURRENCY_LIST, RATE_CARD: card, RATE_CARD_TYPE: type };
+      [shown, currency] = [view, into];
+      chosen.set(view, into);
       draw();
     } catch (error) {
       showFailure(error);

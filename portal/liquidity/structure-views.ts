@@ -1,7 +1,7 @@
 // A sweep structure as a diagram or a list, and what can be done there with its accounts and instructions.
 import { binding } from '../../framework/core/binding';
 import { toUsersDate } from '../../framework/forms/formats';
-import { agreed, ask, showFailure } from '../shell/ask';
+import { agreed, ask, showFailure, told } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change as patch, type Row } from '../shell/form';
 import { orgChart } from '../shell/org-chart';
@@ -21,9 +21,11 @@ import {
   putInstruction,
   removeAccount,
   removeInstruction,
+  visibleIn,
   type Structure,
 } from './structure';
 import { hasOwnTerms, termsIn } from './terms';
+import { catchUp, changeCopy } from './working-copy';
 import type { MenuEntry } from '../../framework/binding';
 import type { FormManager } from '../../framework/forms/manager';
 import type { OrgInput } from '../../framework/views/org-tree';
@@ -40,16 +42,25 @@ function redraw(fm: FormManager): Promise<void> {
   return draw(fm);
 }
 
-async function remove(fm: FormManager, question: string, action: string, what: Row, apply: (structure: Structure) => void): Promise<void> {
-  if (!(await agreed({ dialogType: 'WARNING', title: say('LBL_WARNING'), message: say(question) }))) return;
-  try {
-    await change(workingCopy, action, what);
-    apply(managed(fm).structure);
-    await redraw(fm);
-  } catch (error) {
-    showFailure(error);
-  }
+/** Whether the structure is as its user sees it. After a lost answer it may not be: then it is shown as the bank has it, and nothing else is done. */
+export async function isCurrent(fm: FormManager): Promise<boolean> {
+  if (!(await catchUp(managed(fm).structure))) return true;
+  await redraw(fm);
+  void told({ dialogType: 'WARNING', title: say('LBL_WARNING'), message: say('MSG_CAUGHT_UP') });
+  return false;
 }
+
+const inMenu = (fm: FormManager, run: () => unknown) => (): void =>
+  void isCurrent(fm)
+    .then((isSo) => isSo && run())
+    .catch(showFailure);
+
+const remove = (fm: FormManager, question: string, action: string, what: Row, apply: (structure: Structure) => void) =>
+  inMenu(fm, async () => {
+    if (!(await agreed({ dialogType: 'WARNING', title: say('LBL_WARNING'), message: say(question) }))) return;
+    await changeCopy(managed(fm).structure, () => change(workingCopy, action, what), apply);
+    await redraw(fm);
+  });
 
 export const instructed = (fm: FormManager): Instructed => ({
   ...managed(fm),
@@ -66,16 +77,16 @@ function changesOf(fm: FormManager, instruction: Row): MenuEntry[] {
   const { structure } = managed(fm);
   const { INSTR_ID } = instruction;
   if (!isChanging(managed(fm)) || isWhole(managed(fm))) return [];
-  const edit = (label: string): MenuEntry => ({ label: say(label), run: () => void openInstruction(instructed(fm), instruction) });
+  const edit = (label: string): MenuEntry => ({ label: say(label), run: inMenu(fm, () => openInstruction(instructed(fm), instruction)) });
   if (isLive(managed(fm)) && !isNew(structure, INSTR_ID)) {
     const right = `BOTH_ACC_ENTITLED_FOR_${amendmentOf(structure)}`;
-    return mayManage(`AMEND_${amendmentOf(structure)}`) && instruction[`IS_${right}`] !== 'N' ? [edit('LBL_AMD_INSTRUCTION')] : [];
+    return mayManage(`AMEND_${amendmentOf(structure)}`) && instruction[`IS_${right}`] === 'Y' ? [edit('LBL_AMD_INSTRUCTION')] : [];
   }
   return [
     edit('LBL_EDIT_INSTRUCTION'),
     {
       label: say('LBL_DELETE_INSTRUCTION'),
-      run: () => void remove(fm, 'LBL_WARNING_MSG', 'DELETE_INSTR_FROM_CACHE', { INSTR_ID }, (from) => removeInstruction(from, INSTR_ID)),
+      run: remove(fm, 'LBL_WARNING_MSG', 'DELETE_INSTR_FROM_CACHE', { INSTR_ID }, (from) => removeInstruction(from, INSTR_ID)),
     },
   ];
 }
@@ -96,11 +107,12 @@ const instructionMenu = (fm: FormManager, instruction: Row): MenuEntry[] => {
 function accountMenu(fm: FormManager, node: Row, feeding?: Row): MenuEntry[] {
   const { structure } = managed(fm);
   const number = String(node.accountno);
+  const isInvestment = node.SUB_PROD === 'INVEST';
   // Accounts join a structure that makes loans only with an agreement.
   if (!isChanging(managed(fm)) || isWhole(managed(fm)) || structure.PORTAL_SUBPROD === 'ETLOAN') return [];
   const add = (label: string, side: 'SUB' | 'MASTER'): MenuEntry => ({
     label: say(label),
-    run: () => void openInstruction(instructed(fm), onSide(side, node)),
+    run: inMenu(fm, () => openInstruction(instructed(fm), onSide(side, node))),
   });
   // Whatever goes through the account goes with it: nothing of that may run already.
   const isRemovable =
@@ -110,16 +122,15 @@ function accountMenu(fm: FormManager, node: Row, feeding?: Row): MenuEntry[] {
         ![INSTR_SUB_ACC_NO, INSTR_MASTER_ACC_NO].includes(number) || isNew(structure, INSTR_ID),
     );
   return [
-    add('LBL_ADD_SUB_ACC', 'MASTER'),
-    ...(feeding ? [] : [add('LBL_ADD_MASTER_ACC', 'SUB')]),
+    ...(isInvestment && !feeding ? [] : [add('LBL_ADD_SUB_ACC', 'MASTER')]),
+    ...(isInvestment || feeding ? [] : [add('LBL_ADD_MASTER_ACC', 'SUB')]),
     ...(isRemovable
       ? [
           {
             label: say('LBL_DELETE_ACC'),
-            run: () =>
-              void remove(fm, 'LBL_DEL_ACC_WARNING_MSG', 'DELETE_AN_ACC_FROM_CACHED_INSTRS', { ACCOUNT_NO: number }, (from) =>
-                removeAccount(from, number),
-              ),
+            run: remove(fm, 'LBL_DEL_ACC_WARNING_MSG', 'DELETE_AN_ACC_FROM_CACHED_INSTRS', { ACCOUNT_NO: number }, (from) =>
+              removeAccount(from, number),
+            ),
           },
         ]
       : []),
@@ -155,7 +166,7 @@ const openMenu = (title: string, entries: MenuEntry[], event: MouseEvent): void 
 const chartOf = (fm: FormManager, inputs: OrgInput[]) =>
   orgChart({
     inputs,
-    card: ({ name, accountno, currency }: Row) => [name, accountno, currency],
+    card: ({ name, accountno, currency, UTD_PRODECT_DESC: investment }: Row) => (investment ? [investment] : [name, accountno, currency]),
     flow: (instruction: Row) => [changeTo(instruction), briefAmountsOf(instruction)].filter(Boolean).join(' · '),
     onNode: ({ node, instDetail }, event) => node && openMenu(String(node.name), accountMenu(fm, node, instDetail || undefined), event),
     onFlow: ({ instDetail }, event) => instDetail && openMenu(amountsOf(instDetail), instructionMenu(fm, ownOf(fm, instDetail)), event),
@@ -191,7 +202,12 @@ export async function draw(fm: FormManager): Promise<void> {
       ...(structure.INSTR_LIST.some(changesIn) ? [{ id: 'INSTR_TRACKER', label: say('LBL_CHANGE'), text: changesIn }] : []),
     ];
     return place.replaceChildren(
-      drawRows({ columns, rows: inOrder(structure), none: say('LBL_NO_INSTR'), menu: (row) => instructionMenu(fm, row) }).element,
+      drawRows({
+        columns,
+        rows: managed(fm).mode === 'DECIDE' ? inOrder(structure) : visibleIn(structure),
+        none: say('LBL_NO_INSTR'),
+        menu: (row) => instructionMenu(fm, row),
+      }).element,
     );
   }
   const data = { JSON_INSTR_DATA: JSON.stringify(structure), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_INSTR_DATA' };

@@ -13,7 +13,7 @@ import { openInstruction } from './instruction';
 import { mend } from './manage';
 import { details, isChanging, isLive, isWhole, judgeStart, managed, take, type Managed } from './managed';
 import { askOrder, orderIn, tryOut } from './order';
-import { changedDetails, changeTo, draw, instructed, placeOf } from './structure-views';
+import { changedDetails, changeTo, draw, instructed, isCurrent, placeOf } from './structure-views';
 import { amendmentOf, hasBegun, isPause } from './structure';
 import { datesFit } from './two-accounts';
 import type { FormManager } from '../../framework/forms/manager';
@@ -176,10 +176,10 @@ defineWindow({
   },
   buttons: {
     [WINDOW]: {
-      SUBMIT: [(fm) => isComplete(fm), send('RA')],
-      DRAFT: [send('DR')],
-      ADD: [(fm) => openInstruction(instructed(fm))],
-      TRY: [(fm) => tryOut(managed(fm).structure)],
+      SUBMIT: [(fm) => isComplete(fm), isCurrent, send('RA')],
+      DRAFT: [isCurrent, send('DR')],
+      ADD: [isCurrent, (fm) => openInstruction(instructed(fm))],
+      TRY: [isCurrent, (fm) => tryOut(managed(fm).structure)],
       TERMINATE: [terminate],
       AUTHORIZE: [decide(approve)],
       REJECT: [decide(reject)],

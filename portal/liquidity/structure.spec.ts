@@ -2,7 +2,7 @@ import { beforeAll, expect, test } from 'vitest';
 import { logIn } from '../test-bank';
 import { problemsIn } from './amounts';
 import { addSuffix, sentence, toForm, toServer } from './schedule';
-import { isNew, isPause, moveInstruction, removeAccount, removeInstruction, type Structure } from './structure';
+import { isNew, isPause, moveInstruction, removeAccount, removeInstruction, visibleIn, type Structure } from './structure';
 
 beforeAll(async () => void (await logIn()));
 
@@ -45,6 +45,14 @@ test('an account takes all that goes through it along, and moving up ends at the
   for (let times = 0; times < 3; times++) moveInstruction(moved, moved.INSTR_LIST[2], -1);
   expect(shape(moved)).toBe('a12 b23 c31');
   expect([4, 3].map((id) => isNew({ ...moved, EXISTING_INSTR_ID_LIST: '1,2,3' }, id))).toEqual([true, false]);
+});
+
+test('a sweep shows to whoever may see one of its accounts', () => {
+  const whole = { ...structure([1, 2, 3]), EXISTING_INSTR_ID_LIST: '1,2,3', ENTITLED_HOST_ACC_IDS_LIST: [7] };
+  const accounts = ['7 8', '8 9', '9 7'];
+  for (const [index, pair] of accounts.entries())
+    [whole.INSTR_LIST[index].SUB_AC_SRNO, whole.INSTR_LIST[index].MASTER_AC_SRNO] = pair.split(' ');
+  expect(visibleIn(whole).map(({ name }) => name)).toEqual(['a', 'c']);
 });
 
 test.each([

@@ -43,6 +43,15 @@ export const isNew = ({ EXISTING_INSTR_ID_LIST: known, ...structure }: Structure
 export const inOrder = ({ INSTR_LIST }: Structure): Row[] =>
   INSTR_LIST.toSorted((one, other) => Number(one.INSTR_PRIORITY) - Number(other.INSTR_PRIORITY));
 
+/** A sweep between accounts of which the user may see neither is none of their business. */
+export const visibleIn = (structure: Structure): Row[] => {
+  const { ENTITLED_HOST_ACC_IDS_LIST: own } = structure;
+  const isOwn = (id: unknown): boolean => !id || !own?.length || own.map(String).includes(String(id));
+  return inOrder(structure).filter(
+    ({ INSTR_ID, SUB_AC_SRNO, MASTER_AC_SRNO }) => isOwn(SUB_AC_SRNO) || isOwn(MASTER_AC_SRNO) || isNew(structure, INSTR_ID),
+  );
+};
+
 /** Puts an instruction one place up or down. The first can't go up, nor the last down. */
 export function moveInstruction(structure: Structure, instruction: Row, by: 1 | -1): void {
   const order = inOrder(structure);

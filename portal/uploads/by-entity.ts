@@ -10,7 +10,7 @@ import { drawRows } from '../shell/rows';
 import { opened, savedTransaction } from '../shell/saved';
 import { close, sendFiles } from '../shell/steps';
 import { defineWindow } from '../shell/window';
-import { confirmationButtons, getFileEncryptionFlag, oneFile, showUpload, takeFile } from './core';
+import { confirmationButtons, getFileEncryptionFlag, makeRoom, oneFile, showUpload, takeFile } from './core';
 import { accept } from './decisions';
 import { linesBelow } from './lines';
 import { invoicesToCollect, invoicesToPay, virtualAccounts } from '.';
@@ -161,10 +161,13 @@ export function uploadByEntity({ form, container, codes }: TransactionForm, name
       },
       vyrclick: { [names.layout]: showLayout },
       beforefileadd: {
-        UPLOAD_FILE: takeFile((fm) => {
-          const types = fm.model.getValue<string[]>('FILE_TYPES');
-          return types && { types: types.map((type) => type.toUpperCase()), refusal: 'PROPER_FILE_TYPE', anyCase: true };
-        }),
+        UPLOAD_FILE: [
+          takeFile((fm) => {
+            const types = fm.model.getValue<string[]>('FILE_TYPES');
+            return types && { types: types.map((type) => type.toUpperCase()), refusal: 'PROPER_FILE_TYPE', anyCase: true };
+          }),
+          makeRoom('UPLOAD_FILE'),
+        ],
       },
     }),
     buttons: {

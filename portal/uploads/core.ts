@@ -5,15 +5,16 @@ import { REAUTH_PARAM, REAUTH_RESPONSE } from '../../framework/forms/container-c
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { fillPlaceholders } from '../../framework/forms/fill-placeholders';
 import { isResponseGiven, isSignatureRefused, VYRREAUTHENTICATION } from '../../framework/forms/signing';
-import { jsonData, saysMore } from '../../framework/forms/submission';
+import { jsonData } from '../../framework/forms/submission';
 import { ifAnswered } from '../shell/answers';
-import { ask, confirmed, Refused, save, text, told, Unanswered, type Codes } from '../shell/ask';
+import { ask, confirmed, Refused, save, saveNew, text, told, Unanswered, type Codes } from '../shell/ask';
 import { change, defineButtons, type Row, type Rule, type Step } from '../shell/form';
 import { reopen } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
 import type { Params } from '../../framework/binding';
 import type { ControllerReply } from '../../framework/core/request';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
+import type { SentForm } from '../../framework/forms/intention';
 import type { FormManager } from '../../framework/forms/manager';
 import type { UploadedFileState } from '../../framework/forms/upload';
 
@@ -62,6 +63,14 @@ export function dropOtherFiles(fm: FormManager, kind: FileKind): void {
   refuseFile(kind);
 }
 
+/** For `beforefileadd` of a form that sends one file: what the bank has had, and perhaps refused, makes room for another. */
+export const makeRoom =
+  (field?: string): Rule =>
+  (fm) => {
+    if (filesIn(fm, field).every(({ state }) => state === 'done')) fm.resetUploadPanel();
+    return true;
+  };
+
 /** The bank takes one file for each reference: any other would be lost. */
 export const oneFile =
   (field?: string): Step =>
@@ -109,6 +118,8 @@ interface PendingUpload {
   reference: string;
   /** Where its form stood. */
   container: string;
+  /** Its confirmation, whatever it is signed with. After a lost answer the same file may have come under another reference: then its maker is asked. */
+  sent: SentForm;
   /** The bank may have carried out its confirmation: nobody may send the same file under another reference. */
   isUnanswered?: boolean;
 }
@@ -128,7 +139,12 @@ export async function showUpload(
 ): Promise<void> {
   // Without it nothing could be confirmed, nor taken back.
   if (!reply.INPUT_REFERENCE_NO) throw new Refused(reply);
-  const pending: PendingUpload = { codes, reference: reply.INPUT_REFERENCE_NO, container: button.containerId };
+  const pending: PendingUpload = {
+    codes,
+    reference: reply.INPUT_REFERENCE_NO,
+    container: button.containerId,
+    sent: { getModelData: () => ({}) },
+  };
   const extra = { ...fm.additionalConfig, BACKCONFIRM: undefined, PRECONFIRM: 'Y', pending };
   return reopen(fm, { container, mode: 'view', exit: 'CUSTOM', set: { ...reply.DETAIL, refNo: pending.reference }, extra, prepare });
 }
@@ -171,7 +187,7 @@ const confirm =
     const pending = pendingIn(fm);
     const { codes } = pending;
     const sent = { ...about(fm), INPUT_VER_NO: '1', ...request, ...signed(fm) };
-    const reply = await save<Row>(codes, 'CONFIRM_SUBMIT', sent, { about: pending.reference, tells: saysMore }).catch((error) => {
+    const reply = await saveNew<Row>(pending.sent, codes, 'CONFIRM_SUBMIT', sent).catch((error) => {
       pending.isUnanswered ||= error instanceof Unanswered;
       throw error;
     });

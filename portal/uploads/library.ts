@@ -7,7 +7,7 @@ import { change, defineForm, isComplete, join, same, type Fill, type Row, type S
 import { openForm, type Run } from '../shell/open';
 import { isPreconfirm, opened, savedTransaction } from '../shell/saved';
 import { sendFiles } from '../shell/steps';
-import { confirmationButtons, filesIn, getFileEncryptionFlag, oneFile, setEncryptionIndicator } from './core';
+import { confirmationButtons, filesIn, getFileEncryptionFlag, makeRoom, oneFile, setEncryptionIndicator } from './core';
 import { accept, askReason, reject, remove } from './decisions';
 import { findings, showFindings } from './findings';
 import { libraries, type LibraryForm } from '.';
@@ -50,6 +50,7 @@ function library({ form, container, codes, question, isGeneric }: LibraryForm): 
   defineForm({
     formId: form,
     on: join(savedTransaction, findings, {
+      beforefileadd: { FILEUPLOAD_NAME: makeRoom() },
       // What is left of the day's limit.
       vyrpremodelload: {
         form: (fm) =>

@@ -10,7 +10,7 @@ import { change, defineForm, isComplete, join, type Row, type Rule, type Step } 
 import { openForm } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { sendFiles } from '../shell/steps';
-import { confirmationButtons, getFileEncryptionFlag, oneFile, showUpload, takeFile } from './core';
+import { confirmationButtons, getFileEncryptionFlag, makeRoom, oneFile, showUpload, takeFile } from './core';
 import { linesBelow } from './lines';
 import { marketFile } from '.';
 import type { FormManager } from '../../framework/forms/manager';
@@ -93,9 +93,12 @@ defineForm({
     vyrchange: { UPLOAD_TYPE: takeType, TEMP_NAME: takeTemplate, REMARKS: (_fm, remarks) => void isShort(remarks) },
     vyrclick: { TEMPLATE_BUTTON: showTemplate },
     beforefileadd: {
-      UPLOAD_FILE: takeFile((fm) =>
-        get(fm, 'TEMPLATE_TYPE') ? { types: [get(fm, 'TEMPLATE_TYPE')], refusal: 'PROPER_FILE_TYPE', anyCase: true } : undefined,
-      ),
+      UPLOAD_FILE: [
+        takeFile((fm) =>
+          get(fm, 'TEMPLATE_TYPE') ? { types: [get(fm, 'TEMPLATE_TYPE')], refusal: 'PROPER_FILE_TYPE', anyCase: true } : undefined,
+        ),
+        makeRoom('UPLOAD_FILE'),
+      ],
     },
   }),
   buttons: {

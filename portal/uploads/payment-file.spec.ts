@@ -106,6 +106,8 @@ test.each([
   await upload(name, 'T100', entry);
   await says(reason);
   expect(screen.form.getModelData()).toMatchObject({ TEMP_NAME: 'T100', DEBIT_ACC_NO: 'Tax reserve •••• 9077' });
+  addFile(name);
+  expect(screen.uploads('FILEUPLOAD_NAME').store).toHaveLength(1);
 });
 
 test('a file whose confirmation got no answer is confirmed again, and under no other reference', async () => {
@@ -125,6 +127,23 @@ test('a file whose confirmation got no answer is confirmed again, and under no o
     OD_REF_NO: reference,
     MESSAGE: expect.stringContaining('The bank has had this since'),
   });
+});
+
+test('uploaded anew after its answer was lost, a payroll is sent once', async () => {
+  await logIn();
+  const reference = await confirmed('three-wrong.txt');
+  connection.lostAnswers = 1;
+  screen.type({ PARAM2: '123456' });
+  screen.press('CONFIRM');
+  await says('counts only once');
+  screen.answer('noHandler');
+  await confirmed('three-wrong.txt');
+  screen.type({ PARAM2: '123456' });
+  screen.press('CONFIRM');
+  await says('the same one, or a further one');
+  screen.answer('noHandler');
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect(screen.form.getModelData().OD_REF_NO).toBe(reference);
 });
 
 test('a file comes back for corrections with all that the form held, and stays the same file', async () => {

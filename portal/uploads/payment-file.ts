@@ -7,7 +7,19 @@ import { getTxnChargesDtls } from '../payments/core/amounts/charges';
 import { ask, codeParams, confirmed, request, save, text, type Codes } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get } from '../shell/fields';
-import { change, defineForm, isComplete, join, lookup, type Fill, type Row, type Rule, type Rules, type Step } from '../shell/form';
+import {
+  change,
+  defineForm,
+  isComplete,
+  join,
+  lookup,
+  type Fill,
+  type Patch,
+  type Row,
+  type Rule,
+  type Rules,
+  type Step,
+} from '../shell/form';
 import { openForm } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { sendFiles } from '../shell/steps';
@@ -15,6 +27,7 @@ import {
   confirmationButtons,
   dropOtherFiles,
   getFileEncryptionFlag,
+  makeRoom,
   oneFile,
   setEncryptionIndicator,
   takeFile,
@@ -201,6 +214,17 @@ const cleared: Step = (fm) => {
   setEncryptionIndicator(fm, fm);
 };
 
+/** What some forms ask beside a text or a table: it follows the file that comes back to be corrected. */
+const [asText, asTable] = ['UPLOAD_TXT_PYMNT_INFO', 'UPLOAD_XLS_PYMNT_INFO'];
+const byFileType: Record<string, Patch> = {
+  TXT: { show: [asText], hide: [asTable, 'FILE_UPLOAD_DEBIT_INFO'] },
+  XLS: {
+    show: [asTable, 'FILE_UPLOAD_DEBIT_INFO'],
+    hide: [asText],
+    enable: ['SEQ_NO', 'GREGORIAN_VALUE_DATE', 'DEBIT_ACC_NO', 'TXN_DESC'],
+  },
+};
+
 /** A form that sends a file of payments, with the container in which it is confirmed. */
 export function paymentFile(file: PaymentFile): void {
   const { form, container, confirmation, kindOf, templates, asks, before = () => {}, on = {} } = file;
@@ -208,6 +232,7 @@ export function paymentFile(file: PaymentFile): void {
   const offerTemplates = loadTemplates(templates);
   const start: Rule = async (fm) => {
     if (isConfirmed(fm)) return;
+    if (opened(fm).BACKCONFIRM === 'Y') change(fm, byFileType[get(fm, 'FILE_TYPE')] ?? {});
     // Without types to choose from, the form is for one.
     if (get(fm, 'SUBPRODUCT_CODE')) await (fm.findField('TXN_TYPE') ? loadTypes(fm) : offerTemplates(fm));
     if (isKnown(fm)) await (fm.findField('TXN_TYPE') && offerTemplates(fm));
@@ -234,7 +259,7 @@ export function paymentFile(file: PaymentFile): void {
           ],
         },
         vyrclick: { TEMPLATES: showTemplate },
-        beforefileadd: { FILEUPLOAD_NAME: takeFile((fm) => readable(fm, kindOf(fm))) },
+        beforefileadd: { FILEUPLOAD_NAME: [takeFile((fm) => readable(fm, kindOf(fm))), makeRoom()] },
       },
       on,
     ),

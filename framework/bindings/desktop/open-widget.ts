@@ -18,8 +18,8 @@ export function openWidget({
   if (renderEle) return void showWidget(renderEle, widget, { extraParams });
   const content = document.createElement('div');
   // The widget's own header, with its tools, gives way to the window's.
-  const helpFile = VWEH.getHandler(WIDGET_ID, VWEC.HELP) as (() => string) | undefined;
-  const tools = helpFile && { help: () => void openHelp(helpFile()) };
+  const helpFile = VWEH.getHandler(WIDGET_ID, VWEC.HELP) as (() => string) | null;
+  const tools = helpFile ? { help: () => void openHelp(helpFile()) } : undefined;
   const { setTitle } = openWindow({ title: '', content, width, height, tools });
   showWidget(content, widget, { extraParams, titled: setTitle });
 }

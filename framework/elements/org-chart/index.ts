@@ -39,7 +39,8 @@ class OrgView extends DataView {
     const tell = (name: string) => (_: OrgNode, event: MouseEvent) => void this.appEvents.getMVObj().raiseEvent(name, event);
     this.chart = new OrgChart({
       inputs,
-      card: ({ name, accountno, city }) => [text(name), ...[accountno, city].filter(Boolean).map(text)],
+      card: ({ name, accountno, city, UTD_PRODECT_DESC: investment }) =>
+        investment ? [text(investment)] : [text(name), ...[accountno, city].filter(Boolean).map(text)],
       flow: ({ SWP_TYPE_DESC }) => text(SWP_TYPE_DESC),
       look: ({ node }) => (node ? looksOf((node.LEGEND as string[] | undefined) ?? []) : ''),
       onNode: tell(VWEC.NODE_CLICK),

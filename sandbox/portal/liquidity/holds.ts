@@ -20,7 +20,7 @@ function otherHolder({ liquidity: { held }, users }: Ledger, { id }: User, key: 
 /** Why this person can't have the record now. */
 export function heldByOther(ledger: Ledger, user: User, key: string): Words | undefined {
   const name = otherHolder(ledger, user, key)?.name;
-  return name && words(`${name.english} is working on this now.`, `يعمل ${name.arabic} على هذا الآن.`);
+  return name && words(`${name.english} is working on this now.`, `هذا مفتوح الآن لدى ${name.arabic}.`);
 }
 export const take = ({ liquidity: { held } }: Ledger, { id: by }: User, key: string): void => void held.set(key, { by, at: Date.now() });
 

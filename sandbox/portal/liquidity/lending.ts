@@ -1,26 +1,28 @@
 import { findAccount, type Booking } from '../booking';
 import type { Account } from '../data/accounts';
 import { dateOrder, dateText } from '../dates';
-import type { Ledger } from '../ledger';
+import type { Ledger, User } from '../ledger';
 import { unitsOf } from '../money';
-import type { Call } from '../share';
 import type { Fields, Transaction } from '../transactions';
 import { words, type Words } from '../words';
 
 type Agreement = Fields & { gcif: string };
 
-export const agreementsOf = ({ ledger, user }: Pick<Call, 'ledger' | 'user'>) =>
+export const agreementsOf = ({ ledger, user }: { ledger: Ledger; user: Pick<User, 'gcif'> }) =>
   ledger.liquidity.agreements.filter(({ gcif }) => gcif === user.gcif);
 
 /** Lender and borrower. */
 export const partiesTo = (ledger: Ledger, { gcif, AGRMNT_PORTAL_HDR_ACC_ID, AGRMNT_PORTAL_PPT_ACC_ID }: Fields): Account[] =>
   [AGRMNT_PORTAL_HDR_ACC_ID, AGRMNT_PORTAL_PPT_ACC_ID].flatMap((id) => findAccount(ledger, String(gcif), id) ?? []);
 
-export const agreementBetween = (ledger: Ledger, ...[one, other]: Account[]): Agreement | undefined =>
-  ledger.liquidity.agreements.find((each) => {
+/** Two accounts may have several, one after another: that which holds today counts. */
+export function agreementBetween(ledger: Ledger, ...[one, other]: Account[]): Agreement | undefined {
+  const between = ledger.liquidity.agreements.filter((each) => {
     const parties = partiesTo(ledger, each);
     return parties.includes(one) && parties.includes(other);
   });
+  return between.find((each) => holdsOn(each, dateText(new Date()))) ?? between[0];
+}
 
 /** Loans, and the sweeps that make some. */
 export const isUnder =

@@ -9,7 +9,7 @@ import type { Answer, Call, Rows, Share } from '../share';
 import type { Fields, Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
 import { drawn } from './loan-details';
-import { agreementBetween, agreementsOf, holdsOn, isUnder, lentBy, partiesTo, roomFor } from './lending';
+import { agreementsOf, holdsOn, isUnder, lentBy, partiesTo, roomFor } from './lending';
 
 const accounts = {
   widgetId: 'WGT_LOAN_ACCOUNTS',
@@ -148,6 +148,8 @@ const agreementRow = (ledger: Call['ledger'], agreement: Fields & { gcif: string
   CRITERIA: criteria(ledger, agreement),
 });
 
+export const agreementRows: Rows = (call) => agreementsOf(call).map((agreement) => agreementRow(call.ledger, agreement));
+
 const baseRates: Answer = ({ params, ledger, user }) => {
   const { currency } = findAccount(ledger, user.gcif, params.PORTAL_FROM_ACC_ID) ?? {};
   return {
@@ -181,7 +183,7 @@ effects.set('INLOAN', (ledger, transaction) => {
   const taken = unitsOf(String(data.LOAN_TR_AMOUNT), debit.currency);
   if (debit.currency !== credit.currency || taken <= 0) return 'INVALID_DATA';
   // Others may have been approved since it was sent.
-  const agreement = agreementBetween(ledger, debit, credit);
+  const agreement = agreementsOf({ ledger, user: { gcif } }).find(({ AGRMNT_ID }) => AGRMNT_ID === data.LOAN_TR_AGRMNT_ID);
   if (agreement && taken > roomFor(ledger, debit, agreement)) return 'LOAN_LIMIT';
   data.LOAN_DUE_ON = daysFromNow(Number(data.LOAN_TR_DAYS));
   return move(transaction, { debit, taken, credit, given: taken, currency: credit.currency });
@@ -324,7 +326,7 @@ export const loans: Share[] = [
     widget: 'WGT_LOAN_AGREEMENTS',
     title: ['Loan agreements', 'اتفاقيات القروض'],
     codes: ['LQDY', 'ETLOAN', 'BILOAN'],
-    rows: (call) => agreementsOf(call).map((agreement) => agreementRow(call.ledger, agreement)),
+    rows: agreementRows,
     columns: [
       ['LOAN_TR_AGRMNT_ID', ['Agreement', 'الاتفاقية']],
       ['AGRMNT_HEADER_ACC_NO', ['Lender', 'المقرض']],

@@ -147,7 +147,7 @@ export const cashPositions: Share[] = [
       CUSER: {
         LBL_CASH_POS_TODAY: ['Cash today', 'النقد اليوم'],
         LBL_CASH_POS_ENTITIES: ['Cash in all companies', 'النقد في كل الشركات'],
-        LBL_CASH_POS_HEADER_BY_CCY: ['By currency', 'حسب العملة'],
+        LBL_CASH_POS_HEADER_BY_CCY: ['In a month, by currency', 'بعد شهر حسب العملة'],
         LBL_CASH_POS_HEADER_BY_PERIOD: ['By period', 'حسب الفترة'],
         LBL_BAL_BY_BSE_CCY: ['Balance', 'الرصيد'],
         LBL_EQUI_IN_CCY: ['In', 'بعملة'],
@@ -156,7 +156,6 @@ export const cashPositions: Share[] = [
         LBL_REFRESH: ['Refresh', 'تحديث'],
         CASHPOS_LAST_UPDATED: ['As of', 'كما في'],
         ...Object.fromEntries(horizons.map(([name, , text]) => [`LBL_TOTAL_${name}`, text])),
-        MSG_REC_FND: ['There are no positions.', 'لا توجد أرصدة.'],
         ENTL_NOACC_ERR: ['You may see none of the accounts.', 'لا يمكنك رؤية أي حساب.'],
         SYS_ERR: ['This is not available now.', 'هذا غير متاح الآن.'],
         ERR_SETUP_FX_RATES: ['The bank has no exchange rates for you.', 'لا توجد أسعار صرف متاحة لك.'],

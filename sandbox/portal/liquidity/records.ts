@@ -58,6 +58,7 @@ export const side = (name: 'SUB' | 'MASTER', account: Account): Fields => ({
   [`INSTR_${name}_ACC_NAME`]: words(accountLabel(account), accountLabel(account, 'arabic')),
   [`INSTR_${name}_CCY_CODE`]: account.currency,
   [`${name}_ACC_HOST_ID`]: 'H1',
+  [`${name}_AC_SRNO`]: account.number,
   [`${name}_REVERSAL_ALLOWED`]: 'Y',
   [`${name}_BAL_TYPES`]: 'L,A',
   [`${name}_MAX_TXN_AMT`]: '10000000',

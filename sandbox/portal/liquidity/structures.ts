@@ -120,7 +120,9 @@ function copyOf(ledger: Call['ledger'], structure: Structure): Fields & Pick<Str
       INSTR_ICL_TRACKING: 'Y',
       VIEW_TRACK_END_DATE: agreement.AGRMNT_END_DATE,
     };
-    return { ...side('SUB', sub), ...side('MASTER', master), ...loan };
+    // Whoever may see a company's accounts may sweep them.
+    const rights = { IS_BOTH_ACC_ENTITLED_FOR_CRSTAM: 'Y', IS_BOTH_ACC_ENTITLED_FOR_AMLOSR: 'Y' };
+    return { ...side('SUB', sub), ...side('MASTER', master), ...loan, ...rights };
   };
   return { ...structure, INSTR_LIST: structure.INSTR_LIST.map((row) => ({ ...row, ...detailsOf(row) })) };
 }

@@ -51,14 +51,15 @@ const openDayBefore = (day: number): string => (isOpen(dateText(new Date(day))) 
 /** The first day after this one on which it runs. On closed days it runs the next day, the day before, not at all, or all the same. */
 export function nextRun(row: Instruction, after: string, calendars: readonly SweepCalendar[] = []): string {
   const from = dateOrder(after);
-  const first = Math.max(from + oneDay, dateOrder(text(row.INSTR_START_DATE)) || 0);
+  const option = row.INSTR_HOLIDAY_OPTION || row.EXE_FREQ_DAILY_UNIT1;
+  // Whoever asks on a Sunday still has Saturday's before them, if that waits for Monday.
+  const first = Math.max(from - 7 * oneDay, dateOrder(text(row.INSTR_START_DATE)) || 0);
   for (let day = first; day < first + 800 * oneDay; day += oneDay) {
     if (!isPlanned(row, day, calendars)) continue;
     const planned = dateText(new Date(day));
-    const option = row.INSTR_HOLIDAY_OPTION || row.EXE_FREQ_DAILY_UNIT1;
-    if (isOpen(planned) || option === 'U') return planned;
-    const moved = option === 'P' ? openDayBefore(day) : option === 'C' ? after : movedToOpenDay(planned);
-    if (dateOrder(moved) > from) return moved;
+    const isKept = isOpen(planned) || option === 'U';
+    const runs = isKept ? planned : option === 'P' ? openDayBefore(day) : option === 'C' ? after : movedToOpenDay(planned);
+    if (dateOrder(runs) > from) return runs;
   }
   return '';
 }

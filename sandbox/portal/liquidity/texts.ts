@@ -259,6 +259,10 @@ export const texts: Record<string, Pair> = {
     'Send the changed instructions first, and pause the structure afterwards.',
     'أرسل التعليمات المعدّلة أولاً ثم أوقف الهيكل.',
   ],
+  MSG_CAUGHT_UP: [
+    'The bank has now confirmed your last change. Look at the structure before you go on.',
+    'أكد البنك الآن آخر تعديل لك. راجع الهيكل قبل أن تتابع.',
+  ],
   ERR_GROUP_SWEEP: [
     'The bank sweeps this structure together with others. Please ask the bank to change it.',
     'يُرحّل البنك هذا الهيكل مع غيره. يرجى طلب التعديل من البنك.',

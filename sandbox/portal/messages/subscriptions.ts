@@ -68,7 +68,6 @@ export const subscriptions: Share[] = [
         LBL_RECORD_SEL: ['You have changed nothing yet.', 'لم تغير شيئاً بعد.'],
         LBL_FORM_INVALID: ['Please check the marked details.', 'يرجى التحقق من البيانات المحددة.'],
         LBL_CANCEL_MESSSAGE: ['Save what you have changed?', 'هل تريد حفظ التغييرات؟'],
-        LBL_MESSAGE_TITLE: ['Saved', 'تم الحفظ'],
         LBL_ALERT_SAVE: ['From now on the bank tells you of what you have chosen.', 'سيبلغك البنك من الآن بما اخترته.'],
         LBL_ALERT_ERR: ['The bank could not save this. Your choice is still here.', 'تعذر على البنك الحفظ. اختياراتك ما زالت هنا.'],
       },

@@ -203,7 +203,6 @@ export const ownCards: Share = {
       LBL_SELECT_BASE_CCY: ['Choose the base currency first.', 'اختر العملة الأساسية أولاً.'],
       LBL_PLEASE_SELECT_QUOTE_RATE: ['Choose a rate first.', 'اختر سعراً أولاً.'],
       LBL_NO_QUOTE_RATES: ['No rate yet', 'لا توجد أسعار بعد'],
-      MSG_REC_FND: ['The bank has no such card any more.', 'لم تعد هذه البطاقة موجودة لدى البنك.'],
       ERR_RATE_CARD_NAME: ['Enter a name.', 'أدخل اسماً.'],
       ERR_CREATE_MSG_RATECARD_NM: ['Another card has this name.', 'تحمل بطاقة أخرى هذا الاسم.'],
       ERR_CARD_CHARACTERS: ['Use only letters, digits and simple signs.', 'استخدم الأحرف اللاتينية والأرقام والعلامات البسيطة فقط.'],

@@ -60,8 +60,11 @@ const faults: { [fault: string]: Words } = Object.fromEntries(
 
 /** In smallest units; nothing where it is no amount. */
 function amountIn(text: string, currency: string): number | undefined {
+  const places = Number(decimalPlaces[currency]);
+  // Ten dinars, or ten thousand? Where fils are told after a comma, both are written so.
+  if (places === 3 && /^\d{1,3},\d{3}$/.test(text)) return undefined;
   const amount = /^(\d{1,12}|\d{1,3}(,\d{3}){1,3})(\.(\d+))?$/.exec(text);
-  return amount && (amount[4] ?? '').length <= Number(decimalPlaces[currency]) ? unitsOf(text, currency) : undefined;
+  return amount && (amount[4] ?? '').length <= places ? unitsOf(text, currency) : undefined;
 }
 
 function faultOf([account = '', name = '', amount = '', ...more]: string[], { number, currency }: Account): Words | undefined {

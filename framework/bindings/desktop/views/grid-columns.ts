@@ -177,7 +177,7 @@ function menuColumn(view: GridView): TemplateResult | '' {
   if (!view.hasMenu) return '';
   const button: Renderer = (root, _, { item }) =>
     render(
-      isGroup(item)
+      isGroup(item) || item.CONTEXT === 'N'
         ? ''
         : html` <button
             type="button"

@@ -7,6 +7,7 @@ export const CUSER: Record<string, Pair> = {
     'عذراً، تعذر على البنك تنفيذ ذلك الآن. يرجى المحاولة مرة أخرى.',
   ],
   LBL_MESSAGE_TITLE: ['Message', 'رسالة'],
+  MSG_REC_FND: ['The bank has nothing like that.', 'لا يوجد ذلك لدى البنك.'],
 };
 
 export const COMMON: Record<string, Pair> = {

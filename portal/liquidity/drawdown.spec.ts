@@ -1,0 +1,21 @@
+import { expect, test, vi } from 'vitest';
+import { FormManager } from '../../framework/forms/manager';
+import { jsonData } from '../../framework/forms/submission';
+import { codeParams } from '../shell/ask';
+import { openForm } from '../shell/open';
+import { openingSaved } from '../shell/transactions';
+import { holds, logIn, shows } from '../test-bank';
+import { drawdown } from '.';
+
+test('a loan that is taken up again finds the rates that its own was chosen from', async () => {
+  const phone = await logIn();
+  const offered = vi.spyOn(FormManager.prototype, 'updateComboRawStore');
+  const loan = { LOAN_TR_AGRMNT_ID: 'A1', LOAN_TR_PORTAL_FROM_ACC_ID: '001204829077', LOAN_TR_BASE_RATE_NR: 'EUR3M' };
+  await phone.ask('DRAFT_TXN', { ...codeParams(drawdown.codes), PAGE_CODE_TYPE: 'LOAN_TR', ...jsonData(loan) });
+  const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_SAVEDRAFT', limit: '99' });
+  const draft = response.value.ALL_RECORDS.find(({ ACTION }: { ACTION: string }) => ACTION === 'INLOAN');
+  await openForm(openingSaved(drawdown, 'edit'), draft);
+  await shows(drawdown.container);
+  await vi.waitFor(() => expect(offered).toHaveBeenCalledWith('LOAN_TR_BASE_RATE_NR', ['EURON', 'EUR3M'], expect.anything()));
+  await holds(loan);
+});
