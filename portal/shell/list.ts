@@ -58,8 +58,8 @@ VWEH.registerHandler(ANY_WIDGET, VWEC.VIEW_CHANGE, function (this: MultiView, vi
 const clicks = { [VWEC.CELL_CLICK]: 'processCellClick', [VWEC.CONTEXT_CLICK]: 'generateContext' } as const;
 for (const [event, operation] of Object.entries(clicks)) {
   VWEH.registerHandler(ANY_WIDGET, event, function (this: MultiView, ...click: unknown[]) {
-    // Where a row is chosen for a form, nothing else opens.
-    if (!this.isHeard(VWEC.CELL_CLICK) && !this.isHeard(VWEC.ROW_CHOSEN)) handlers.get(this)?.[operation]?.(...click);
+    // Where a row is chosen, or a form listens for the click, nothing else opens.
+    if (!this.isHeard(event) && !this.isHeard(VWEC.ROW_CHOSEN)) handlers.get(this)?.[operation]?.(...click);
   });
 }
 
