@@ -4,7 +4,7 @@ import { systemPreferences } from '../../framework/core/preferences';
 import { TCCHF } from '../../framework/core/registries';
 import type { ViewRecord } from '../../framework/views/model';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
-import { defineList, onClickIn, takeHandler } from '../shell/list';
+import { defineList, defineView, takeHandler } from '../shell/list';
 import { isMultiCountryEnabled } from '../shell/preferences';
 import { refreshBalance } from './balance';
 import { islamicAccount, servicesFor, virtualAccount } from './menu';
@@ -67,4 +67,4 @@ defineList('WGT_ISLAM_ACC_SUMMARY', {
   },
 });
 
-onClickIn('VIEW_STAT_REPORT', virtualAccount);
+defineView('VIEW_STAT_REPORT', virtualAccount);

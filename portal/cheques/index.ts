@@ -1,7 +1,7 @@
 // The forms of cheques: how each opens, what it is for, and where its rules are.
 import { VFLR, VMHR, type MenuCall } from '../../framework/core/registries';
 import { fromAccountRow } from '../shell/account-row';
-import { defineList, onClickIn } from '../shell/list';
+import { defineList, defineView } from '../shell/list';
 import { openForm, rowMenu, workspaceMenu, type Opening } from '../shell/open';
 import { EARH, openingSaved, transactionForm } from '../shell/transactions';
 import type { Codes } from '../shell/ask';
@@ -93,8 +93,8 @@ const positivePayFile: Opening = {
 defineList('WGT_POSPAY_FILES', { click: { row: positivePayFile } });
 
 const showRequest = async (row: Row, view: Row): Promise<void> => (await import('./service-request')).showServiceRequest(row, view);
-onClickIn('SERVICE_SUMMARY_VIEW', ({ record, view }) => showRequest(record!.data, view));
-onClickIn('INSTRUMENT_LIST_VIEW', (call) => VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', call as MenuCall));
+defineView('SERVICE_SUMMARY_VIEW', ({ record, view }) => showRequest(record.data, view));
+defineView('INSTRUMENT_LIST_VIEW', (call) => VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', call as MenuCall));
 
 rowMenu({
   // A phone's rows open no window when they are tapped.

@@ -32,8 +32,8 @@ export function takeHandler(widget: MultiView, viewId: string, definition: ViewR
   handler.setVdf?.(definition);
 }
 
-/** What a click on a row opens in one of the bank's views, whichever list shows it. `view` says which does, as questions about a row want to know. */
-export function onClickIn(viewId: string, entry: Opener): void {
+/** What a click opens in a view of the bank's, in whichever list it stands. `view` says which, as questions about a row do. */
+export function defineView(viewId: string, click: Opener): void {
   TCCHF.registerHandler(
     viewId,
     class implements CellClickHandler {
@@ -46,7 +46,7 @@ export function onClickIn(viewId: string, entry: Opener): void {
         this.view = { WIDGET_ID, VIEW_ID, SYSTEM_ID: SYSTEM_VIEW_ID };
       }
       processCellClick(_column: string, _value: unknown, row: RowRecord | Row): void {
-        void opener(entry)({ viewId, record: { ...recordOf(row), that: this.that }, view: this.view });
+        void opener(click)({ viewId, record: { ...recordOf(row), that: this.that }, view: this.view });
       }
     },
   );
