@@ -50,29 +50,34 @@ export function firstText(bundle: string, ...keys: string[]): string {
   return found ?? keys.at(-1)!;
 }
 
+/** The place of a row's menu, which holds no data. In the row it says whether there is one. */
+export const MENU_COLUMN = 'CONTEXT';
+
 export const toColumns = (records: readonly ColumnRecord[], bundle = PRB.getFWBundleKey()): Column[] =>
-  records.map((record) => {
-    const { FLD_COLUMN_ID = '', FLD_COLUMN_DISPLAY_NAME_KEY: key = '', FLD_DATA_TYPE = '' } = record;
-    return {
-      COL_ID: FLD_COLUMN_ID,
-      POSITION: record.FLD_POSITION,
-      VISIBLE_IND: record.FLD_VISIBLE_IND,
-      HIDDEN_IND: record.FLD_HIDDEN_IND,
-      LIST_DATA: firstText(bundle, `LBL_${key}`, key),
-      DATA_TYPE: FLD_DATA_TYPE,
-      FLD_APPEND_CURRENCY_MODE: String(record.FLD_APPEND_CURRENCY_MODE ?? ''),
-      LINKED_SOURCE_CCY: String(record.LINKED_SOURCE_CCY ?? ''),
-      SORTABLE_IND: record.FLD_SORTABLE_IND,
-      choices: record.FLD_FILTER_LIST as string[] | undefined,
-      isLink: record.FLD_DD_REQ_IND === 'Y',
-      isFixed: record.FLD_POSITION_FIXED_IND === 'Y',
-      share: Number(record.FLD_WIDTH_SHARE) || 1,
-      group: record.FLD_GROUP_HEADER as string | undefined,
-      bundle: String(record.FLD_RB_KEY ?? bundle),
-      pattern: record.FLD_TEMPLATE as string | undefined,
-      lookup: record.FLD_FILTER_LOOKUP as ColumnLookup | undefined,
-    };
-  });
+  records
+    .filter(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID !== MENU_COLUMN)
+    .map((record) => {
+      const { FLD_COLUMN_ID = '', FLD_COLUMN_DISPLAY_NAME_KEY: key = '', FLD_DATA_TYPE = '' } = record;
+      return {
+        COL_ID: FLD_COLUMN_ID,
+        POSITION: record.FLD_POSITION,
+        VISIBLE_IND: record.FLD_VISIBLE_IND,
+        HIDDEN_IND: record.FLD_HIDDEN_IND,
+        LIST_DATA: firstText(bundle, `LBL_${key}`, key),
+        DATA_TYPE: FLD_DATA_TYPE,
+        FLD_APPEND_CURRENCY_MODE: String(record.FLD_APPEND_CURRENCY_MODE ?? ''),
+        LINKED_SOURCE_CCY: String(record.LINKED_SOURCE_CCY ?? ''),
+        SORTABLE_IND: record.FLD_SORTABLE_IND,
+        choices: record.FLD_FILTER_LIST as string[] | undefined,
+        isLink: record.FLD_DD_REQ_IND === 'Y',
+        isFixed: record.FLD_POSITION_FIXED_IND === 'Y',
+        share: Number(record.FLD_WIDTH_SHARE) || 1,
+        group: record.FLD_GROUP_HEADER as string | undefined,
+        bundle: String(record.FLD_RB_KEY ?? bundle),
+        pattern: record.FLD_TEMPLATE as string | undefined,
+        lookup: record.FLD_FILTER_LOOKUP as ColumnLookup | undefined,
+      };
+    });
 
 /** In the row, only in its details, or nowhere. */
 export interface ColumnPlaces {
@@ -89,6 +94,9 @@ export function placesOf(columns: readonly Column[]): ColumnPlaces {
     ignored: columns.filter(({ VISIBLE_IND }) => VISIBLE_IND !== 'Y'),
   };
 }
+
+/** Whether users of a computer may have it in the list at all. Without more it stands there only when both marks say so. */
+export const isOffered = ({ VISIBLE_IND, HIDDEN_IND }: Column): boolean => VISIBLE_IND === 'Y' || HIDDEN_IND === 'N';
 
 export interface Sort {
   /** Column ID. */

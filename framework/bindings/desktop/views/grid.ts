@@ -162,7 +162,7 @@ export class GridView extends ArrangedList {
     this.widths.take(rows.flatMap((row) => (row.CHILD as Row[] | undefined) ?? [row]));
     if (isNew) this.draw();
     this.build();
-    if (this.options.grouping !== 'here') return;
+    if (!this.rows.makesGroups) return;
     this.held = rows.reduce((sum, { CHILD }) => sum + (CHILD as Row[]).length, 0);
     this.grid.expandedItems = rows;
   }
@@ -180,7 +180,7 @@ export class GridView extends ArrangedList {
   private showInfo(): void {
     if (this.feed.isFailed) this.build();
     if (!this.isBuilt) return;
-    this.info.show(this.options.grouping === 'bank' ? 0 : this.held);
+    this.info.show(this.options.grouping === 'bank' && this.levels.length ? 0 : this.held);
   }
 
   protected override showChoice(isWhole: boolean): void {
