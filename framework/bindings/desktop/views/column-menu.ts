@@ -77,16 +77,20 @@ function columnBoxes(view: ArrangedList): TemplateResult {
       />${title}</label
     >`;
   const boxOf = (place: Placed) => box(view.columns.find(({ COL_ID }) => COL_ID === place.id)!.LIST_DATA, [place]);
-  const draw = () =>
-    render(
-      view.runsOf(view.places).map(({ title, places }) =>
-        title
-          ? html`${box(title, places)}
-              <div class="below">${places.map(boxOf)}</div>`
-          : places.map(boxOf),
-      ),
-      list,
-    );
+  // Columns of one title may stand apart in the list.
+  const draw = () => {
+    const runs = view.runsOf(view.places);
+    const titled = (title: string) => runs.filter((run) => run.title === title).flatMap(({ places }) => places);
+    const seen = new Set<string>();
+    const entries = runs.map(({ title, places }) => {
+      if (!title) return places.map(boxOf);
+      if (seen.has(title)) return '';
+      seen.add(title);
+      return html`${box(title, titled(title))}
+        <div class="below">${titled(title).map(boxOf)}</div>`;
+    });
+    render(entries, list);
+  };
   draw();
   return html` <details>
     <summary>${frameworkText('LBL_COLUMNS')}</summary>
