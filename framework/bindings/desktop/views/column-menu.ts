@@ -109,7 +109,9 @@ export function openColumnMenu(view: ArrangedList, column: Column, at: HTMLEleme
   const submit = (event: SubmitEvent) => {
     event.preventDefault();
     const entered = readFilters(column, event.target as HTMLFormElement);
-    if (entered) done(() => view.filterBy(id, entered))();
+    // The view may have a condition that only the bank knows: it has no field here.
+    const others = filters.filter(({ FLD_FILTER_TYPE }) => !conditionsOf(column).some(({ type }) => type === FLD_FILTER_TYPE));
+    if (entered) done(() => view.filterBy(id, [...others, ...entered]))();
   };
   const sort = (dir: 'ASC' | 'DESC') =>
     html` <button type="button" ?disabled=${column.SORTABLE_IND === 'N'} @click=${done(() => view.sortBy(id, dir))}>
