@@ -52,6 +52,35 @@ test('an urgent alert comes while the treasurer writes, leaves her word alone, a
   await expect(page.locator('.notice')).toHaveCount(0);
 });
 
+test('one window holds all lists of messages, and begins with the one that was asked for', async ({ page }) => {
+  await logIn(page, 'karim');
+  for (const [entry, list] of [
+    ['Alerts', 'Alerts'],
+    ['Messages', 'Inbox'],
+  ]) {
+    await page.getByRole('menuitem', { name: 'Summaries' }).click();
+    await page.getByRole('menuitem', { name: entry, exact: true }).click();
+    const window = page.getByRole('dialog', { name: 'Messages' });
+    await expect(window.getByRole('tab', { name: list, exact: true })).toHaveAttribute('aria-selected', 'true');
+    await window.getByRole('button', { name: 'Close' }).first().click();
+  }
+});
+
+test('Escape leaves a menu, not the window that it stands in', async ({ page }) => {
+  await logIn(page, 'karim');
+  await page.getByRole('menuitem', { name: 'Summaries' }).click();
+  await page.getByRole('menuitem', { name: 'All alerts' }).click();
+  const window = page.getByRole('dialog', { name: 'All alerts' });
+  await window
+    .getByRole('button', { name: /^What would you like to do/ })
+    .first()
+    .click();
+  await expect(window.getByRole('menuitem', { name: 'Read' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(window.getByRole('menuitem', { name: 'Read' })).toBeHidden();
+  await expect(window).toBeVisible();
+});
+
 test('what the bank does not delete stays in its list', async ({ page, atBank }) => {
   await logIn(page, 'karim');
   await page.getByRole('menuitem', { name: 'Summaries' }).click();

@@ -63,12 +63,21 @@ test('a report is put together, stays open while the bank refuses it, and become
   await expect(page.getByRole('dialog')).toContainText('a name that none of your others has');
   await confirm();
   await expect(form.getByLabel('Name')).toHaveValue('Euros');
+  for (const away of [page.getByRole('button', { name: 'Transactions', exact: true }), page.getByRole('tab', { name: 'Payments' })]) {
+    await away.click();
+    await page.getByRole('dialog').getByRole('button', { name: 'No' }).click();
+  }
+  await expect(form.getByLabel('Name')).toHaveValue('Euros');
 
   await page.locator('#WGT_GEN_REPORT').getByText('Euros').click({ button: 'right' });
   const [file] = await Promise.all([page.waitForEvent('download'), page.getByRole('menuitem', { name: 'Download' }).click()]);
   expect(file.suggestedFilename()).toBe('Euros41001.csv');
   const lines = (await readFile(await file.path(), 'utf8')).trim().split('\r\n');
   expect(lines.slice(1).map((line) => line.split(',')[2])).toEqual(['EUR', 'EUR']);
+
+  const advice = page.context().waitForEvent('response', (response) => response.url().endsWith('ReportDownloadServlet'));
+  await page.getByRole('link', { name: 'Debit advice' }).first().click();
+  expect((await advice).headers()['content-type']).toBe('application/pdf');
 });
 
 test('a tree opens as far as it is read, and a chart shows its rows', async ({ page, atBank }) => {
@@ -89,6 +98,41 @@ test('a tree opens as far as it is read, and a chart shows its rows', async ({ p
   await page.getByRole('button', { name: 'View: Income and spending' }).click();
   await page.getByRole('menuitem', { name: 'Show as a list' }).click();
   await expect(page.locator('#WGT_GALLERY_BARS').getByText('80,120.00')).toBeVisible();
+});
+
+test('what only the bank describes is there: a page of its own, buttons below a chart, menus for some rows, nodes that open', async ({
+  page,
+  atBank,
+}) => {
+  const button = { FLD_BBAR_BTN_ID: 'NEW', FLD_BTN_DISPLAY_NM: 'LBL_ADD', FLD_CHANNEL_ID: 'A' };
+  const menus = { FLD_COLUMN_ID: 'CONTEXT', FLD_COLUMN_DISPLAY_NAME_KEY: 'CONTEXT', FLD_CHANNEL_ID: 'A', FLD_VISIBLE_IND: 'Y' };
+  atBank.meddle = ({ INPUT_ACTION, WIDGET_ID }, answer) => {
+    if (!WIDGET_ID) return answer;
+    const reply = JSON.parse(answer);
+    const { VIEW_MD: view, ALL_RECORDS: rows = [] } = reply.response?.value ?? {};
+    if (INPUT_ACTION === 'INIT_HEADER_ACTION') {
+      if (WIDGET_ID === 'WGT_GALLERY_BARS') view.FLD_BBAR_BUTTONS = { POSITIVE_BUTTONS: [button] };
+      if (WIDGET_ID === 'WGT_LEDGER') view.FLD_COLUMN_LIST.unshift(menus);
+      if (WIDGET_ID === 'WGT_VIEW_EMPTY') Object.assign(view, { FLD_VIEW_TYPE: 'IFRAME', FLD_DATA_SRC_ID: '/vyr/images/card-2.svg' });
+    }
+    if (WIDGET_ID === 'WGT_LEDGER') for (const [at, row] of rows.entries()) row.CONTEXT = at ? 'N' : 'Y';
+    if (WIDGET_ID === 'WGT_VIEW_TREE') for (const row of rows) row.leaf = String(row.leaf ?? false);
+    return JSON.stringify(reply);
+  };
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Charts' }).click();
+  await expect(page.locator('#WGT_GALLERY_BARS').getByRole('button', { name: 'Add', exact: true })).toBeVisible();
+
+  await page.getByRole('tab', { name: 'Ledger' }).click();
+  const ledger = page.locator('#WGT_LEDGER');
+  await expect(ledger.getByText('B0000901')).toBeVisible();
+  await expect(ledger.getByRole('button', { name: 'What would you like to do?' })).toHaveCount(1);
+  await expect(ledger.getByText('CONTEXT')).toBeHidden();
+
+  await page.getByRole('tab', { name: 'Views' }).click();
+  await expect(page.locator('#WGT_VIEW_EMPTY iframe')).toHaveAttribute('src', /card-2\.svg$/);
+  await page.getByRole('button', { name: 'Expand: Savings account' }).click();
+  await expect(page.getByRole('button', { name: 'Tax reserve' })).toBeVisible();
 });
 
 test('a column moves by key and stays there, a form above a list filters it, and a workspace shows a page of the bank’s', async ({

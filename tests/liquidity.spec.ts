@@ -184,6 +184,16 @@ test('a loan is drawn under an agreement, and the positions show it', async ({ p
   await expect(dialog(page, 'Loans').getByRole('row')).toHaveText([/Amount/, /15,600.00 EUR/]);
   await press(page, 'Loans', 'Close');
 
+  // What is looked up offers the same as its own list.
+  await page.getByRole('menuitem', { name: 'Look up' }).click();
+  const found = dialog(page, 'Look up');
+  await found.getByLabel('What').selectOption('Loan agreements');
+  await found.getByText(/Operating account/).click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Change' }).click();
+  await expect(change).toContainText('A1');
+  await press(page, 'Change of a loan agreement', 'Cancel');
+  await press(page, 'Look up', 'Close');
+
   await page.getByRole('tab', { name: 'Cash today' }).click();
   const positions = page.getByRole('region', { name: 'Cash today' });
   await expect(positions.getByRole('row', { name: /^Tax reserve/ })).toContainText('200,000.00');

@@ -3,7 +3,8 @@ import { demoSecrets } from '../sandbox/portal/data/companies';
 
 /** Logs in on a phone that is registered already, and waits for the first workspace. */
 export async function logIn(page: Page, user = 'amira'): Promise<void> {
-  await page.addInitScript(() => localStorage.setItem('isdeviceprovisioned', 'Y'));
+  // Pages inside a page run apart, and have no storage.
+  await page.addInitScript(() => void (top === window && localStorage.setItem('isdeviceprovisioned', 'Y')));
   await page.goto('/');
   await page.getByLabel('Login ID').fill(user);
   await page.getByRole('button', { name: 'Continue' }).click();

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { contains, groupBy } from './lists';
+import { contains, groupBy, withoutGaps } from './lists';
 
 test.each([
   [['1', '2'], 1, true],
@@ -21,4 +21,8 @@ test('groups hold copies, in the order of their first record', () => {
   ]);
   groups[0].values[0].tags.push(9);
   expect(records[0].tags).toEqual([1]);
+});
+
+test('null says nothing, but holds its place among values', () => {
+  expect(withoutGaps({ a: null, b: [null, { c: null, d: 0 }], e: [null, 'x'] })).toEqual({ b: [{ d: 0 }], e: [null, 'x'] });
 });

@@ -1,4 +1,4 @@
-import { clone, isArray, isObject } from './vyr';
+import { clone, isArray, isObject, isPrimitive } from './vyr';
 
 /** Whether the list holds the value. A number and its text count as equal: codes arrive as either. */
 export const contains = (list: readonly unknown[], value: unknown): boolean => list.some((item) => item == value);
@@ -10,10 +10,14 @@ export function groupBy<T extends object, Field extends keyof T>(list: readonly 
   return [...groups].map(([key, values]) => ({ key, values }));
 }
 
-/** What the bank describes, its lists without gaps: one of them must not cost the user the rest. */
+/** What the bank describes, without what it leaves open as null: one gap must not cost the user the rest. Among plain values places count. */
 export function withoutGaps<T>(described: T): T;
 export function withoutGaps(described: unknown): unknown {
-  if (isArray(described)) return described.filter((item) => item !== null).map(withoutGaps);
-  if (isObject(described)) for (const [name, member] of Object.entries(described)) described[name] = withoutGaps(member);
+  if (isArray(described)) return (described.some(isPrimitive) ? described : described.filter((item) => item !== null)).map(withoutGaps);
+  if (!isObject(described)) return described;
+  for (const [name, member] of Object.entries(described)) {
+    if (member === null) delete described[name];
+    else described[name] = withoutGaps(member);
+  }
   return described;
 }

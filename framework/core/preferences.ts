@@ -145,8 +145,8 @@ export const preferences = {
   getGridCellHeight: (): number => Number(user.GRID_CELL_HEIGHT ?? 0),
   getGridHeaderHeight: (): number => Number(user.GRID_HEADER_HEIGHT ?? 0),
   getTextAreaRowHeight: (): number => Number(user.TEXT_AREA_ROW_HEIGHT ?? 0),
-  /** Amounts of any currency can be shown in this one as well. */
-  getEquivalentCurrency: (): string => user.EQUIVALENT_CURRENCY ?? '',
+  /** Amounts of any currency can be shown in this one as well. The bank may write "null" for none. */
+  getEquivalentCurrency: (): string => (user.EQUIVALENT_CURRENCY ?? '').replace(/^null$/, '').trim(),
   getRateCard: (): string => user.RATE_CARD ?? '',
   getRatecardCurrencies: (): readonly string[] => user.RATECARD_CURRENCIES ?? [],
   getGoogleMapZoom: (): number => Number(user.GOOGLE_MAP_ZOOM ?? 15),

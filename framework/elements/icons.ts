@@ -40,3 +40,6 @@ export type IconName = keyof typeof outlines;
 /** A picture beside or in place of a text: whoever shows it alone names it. */
 export const icon = (name: IconName): TemplateResult =>
   html` <svg class="icon icon-${name}" viewBox="0 0 24 24" aria-hidden="true">${svg`<path d=${outlines[name]} />`}</svg>`;
+
+/** What stands for something that has no picture. In Arabic nearly every name begins with its article. */
+export const initialOf = (label: string): string => [...label.replace(/^ال(?=.)/, '')][0];

@@ -3,6 +3,7 @@ import { PRB } from '../core/bundles';
 import { PLCR } from '../core/component-registry';
 import { VFLR } from '../core/registries';
 import { ajax, type ControllerReply } from '../core/request';
+import { withoutGaps } from '../core/lists';
 import { decode, isEmpty, isObject, isString } from '../core/vyr';
 import { buttonBars } from './buttons';
 import { BACK_PRECONFIRM_ACTION, CANCEL_REAUTH_ACTION, TXN_HEADER_FORM, TXN_HEADER_FORM_LEFT_ALIGNED } from './container-constants';
@@ -149,7 +150,7 @@ export const VYRFORMCONTAINER = {
           FORM_CONTAINER_ID: containerId,
         },
         success(reply) {
-          const received = reply?.response?.value?.HEADER_FORM_CONTAINER_METADATA?.[containerId];
+          const received = withoutGaps(reply?.response?.value?.HEADER_FORM_CONTAINER_METADATA?.[containerId]);
           if (!received) return refuse();
           const { ACTIONS, ENTL_FUNCTIONS } = received;
           // One gap in these lists would keep the whole form away.

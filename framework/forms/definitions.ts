@@ -1,5 +1,6 @@
 import { ajax, type ControllerReply } from '../core/request';
 import { binding } from '../core/binding';
+import { withoutGaps } from '../core/lists';
 import { decode, encode, isObject, isString } from '../core/vyr';
 import type { FormDefinition, ItemMetadata } from './items';
 
@@ -72,7 +73,7 @@ const requestDefinition = (formId: string, isQuiet: boolean): Promise<FormDefini
       },
       success: (reply) => {
         const raw = reply?.response?.value?.HEADER_FORM_METADATA;
-        const definition = raw ? decode<FormDefinition>(explodeMD(raw)) : undefined;
+        const definition = raw ? withoutGaps(decode<FormDefinition>(explodeMD(raw))) : undefined;
         if (definition) resolve(definition);
         else refuse();
       },

@@ -1,4 +1,5 @@
 import { ajax, type ControllerReply } from '../core/request';
+import { withoutGaps } from '../core/lists';
 import { encode } from '../core/vyr';
 import { tellMetadataFailure } from './dialogs';
 import type { Params } from '../binding';
@@ -53,7 +54,7 @@ export const VYREVENTMANAGER = {
         __FRAMEWORK_REQUEST: true,
       },
       success: (reply) => {
-        const event = reply?.response?.value?.HEADER_EVENT_DTLS_METADATA;
+        const event = withoutGaps(reply?.response?.value?.HEADER_EVENT_DTLS_METADATA);
         if (!event) return tellMetadataFailure();
         this.allEventDetails.push(event);
         callback.call(scope, event);

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { VMHR, offeredItems } from './context-menu';
+import { VMHR, offeredItems, offeredTree } from './context-menu';
 import { TMM } from './model';
 
 const item = (menu_id: string) => ({ menu_id, display_key_nm: menu_id });
@@ -22,4 +22,15 @@ test.each([
   ['UNKNOWN', {}, []],
 ])('the view %s offers a row with %o the items %o', (view, row, offered) => {
   expect(offeredItems(view, row).map(({ menu_id }) => menu_id)).toEqual(offered);
+});
+
+test('a view whose rows open a screen opens none while it is drawn', () => {
+  const opened: unknown[] = [];
+  VMHR.registerCondition(
+    'SCREEN',
+    Object.assign(({ data }: { data: object }) => void opened.push(data), { opensScreen: true as const }),
+  );
+  TMM.setContextMenuList('SCREEN', [{ child_nodes: [item('A')] }]);
+  expect(offeredTree('SCREEN', {}).map(({ menu_id }) => menu_id)).toEqual(['A']);
+  expect(opened).toEqual([]);
 });

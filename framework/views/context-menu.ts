@@ -38,6 +38,8 @@ export function openScreen(viewId: string, data: Row, that?: unknown): boolean {
 
 /** What the view's own rule allows. One that fails allows nothing, and the list still stands. */
 function allowedItems(viewId: string, row: Row): string[] | undefined {
+  // Whoever draws a list asks for each of its rows: no screen may open by that.
+  if (opensScreen(viewId)) return [];
   try {
     return VMHR.getCondition(viewId)?.({ data: row }) ?? [];
   } catch (error) {

@@ -9,12 +9,19 @@ export interface CurrencyChoice {
   label: string;
 }
 
+/** Those of the user's rate card: a code, perhaps with "," and a name behind it. */
+const offeredCurrencies = (): CurrencyChoice[] =>
+  preferences.getRatecardCurrencies().map((entry) => {
+    const [code, label = code] = entry.split(',');
+    return { code, label };
+  });
+
 /** In which the view's equivalent amounts can be shown; nothing for a view without any. */
 export function currencyChoices({ FLD_EQCCY_EXIST_IND: has }: ViewMetadata): CurrencyChoice[] {
-  const offered = preferences.getRatecardCurrencies();
+  const offered = offeredCurrencies();
   if (has !== 'Y' || !offered.length) return [];
   const own = preferences.getEquivalentCurrency() || getBankCurrency();
-  const others = offered.filter((code) => code !== own).map((code) => ({ code, label: code }));
+  const others = offered.filter(({ code }) => code !== own);
   return [{ code: '', label: `${frameworkText('Default_CC')}${own}` }, ...others];
 }
 
@@ -24,5 +31,5 @@ const hasRates = (): boolean => !['', 'NULL'].includes(preferences.getRateCard()
 export function referenceCurrency({ FLD_EQCCY_EXIST_IND: has, ADDN_PREFS: settings }: ViewMetadata): string | undefined {
   if (has !== 'Y' || !hasRates()) return undefined;
   const code = String((settings as { PREF_REF_CCY?: string }[] | undefined)?.[0]?.PREF_REF_CCY ?? '');
-  return preferences.getRatecardCurrencies().includes(code) ? code : '';
+  return offeredCurrencies().some((offered) => offered.code === code) ? code : '';
 }

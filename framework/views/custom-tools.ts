@@ -32,9 +32,11 @@ export function customTools(widget: MultiView, md: ViewMetadata, toolScope: HTML
       toolScope,
     });
   };
-  const entry = ({ MENU_ID: id, DISPLAY_NAME = id, child_nodes: inner = [] }: ToolNode): MenuEntry => ({
-    label: getTextFromBundle(md.FLD_BUNDLE_KEY ?? '', DISPLAY_NAME),
-    ...(inner.length ? { children: inner.map(entry) } : { run: run(id) }),
-  });
-  return readTools(md).map(entry);
+  const entry = ({ MENU_ID: id, DISPLAY_NAME = id, child_nodes: inner = [] }: ToolNode): MenuEntry[] => {
+    const label = getTextFromBundle(md.FLD_BUNDLE_KEY ?? '', DISPLAY_NAME);
+    const children = inner.flatMap(entry);
+    if (children.length) return [{ label, children }];
+    return !inner.length && VACTH.has(id) ? [{ label, run: run(id) }] : [];
+  };
+  return readTools(md).flatMap(entry);
 }

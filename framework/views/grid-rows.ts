@@ -3,6 +3,7 @@ import { frameworkText } from '../core/bundles';
 import { groupingOf, groupRows } from './groups';
 import type { ListPage, ListSource } from './list-data';
 import { idOf, nameRow } from './row-choice';
+import { isLeaf } from './tree';
 
 /** Groups are made here, from all rows, or the bank sends them level by level; a tree's rows hold further rows. */
 export type Grouping = 'here' | 'bank' | 'tree';
@@ -97,7 +98,7 @@ export class GridRows {
     const place = within ? `${within.id ?? values.join('/')}/` : '';
     const rows = found.rows.map((row) => {
       if (isGroup(row)) return { ...row, GRP_VALUES: [...values, readGroup(row)[1]], HAS_ROWS: true };
-      return this.grouping === 'tree' && !row.leaf ? { ...row, HAS_ROWS: true } : row;
+      return this.grouping === 'tree' && !isLeaf(row) ? { ...row, HAS_ROWS: true } : row;
     });
     rows.forEach((row, index) => isGroup(row) || nameRow(row, `${place}${start + index}`));
     return { ...found, rows: [...rows, ...unreadRows(found, start)] };

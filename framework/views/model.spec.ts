@@ -41,9 +41,9 @@ test("a widget is asked for once and offers its default view and the users' own 
   expect([TMM.isWidgetEntitled('W'), TMM.isWidgetEntitled('other')]).toEqual([true, false]);
 });
 
-test('a view is kept under its own ID, and an empty context menu replaces none', () => {
+test('a view is kept under its own ID and without what the bank leaves open; an empty context menu replaces none', () => {
   TMM.setContextMenuList('V9', menu);
-  answer({ VIEW_MD: { VIEW_ID: 'V9' }, CONTEXT_MENU_LIST: [] });
+  answer({ VIEW_MD: { VIEW_ID: 'V9', FLD_SWITCHING_CHARTS: null as never }, CONTEXT_MENU_LIST: [] });
   TMM.initAjaxReq({ params: { INPUT_ACTION: 'INIT_VIEW', VIEW_ID: 'V8' } });
   expect([TMM.getView('V8'), TMM.getViewMetaData('V9'), TMM.contextList.V9]).toEqual([undefined, { VIEW_ID: 'V9' }, menu]);
 });

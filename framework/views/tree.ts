@@ -5,10 +5,13 @@ import type { ListSource } from './list-data';
 export interface TreeRecord extends Row {
   id: string;
   text?: string;
-  /** Nothing is in it. */
-  leaf?: boolean;
+  /** "true" when nothing is in it. */
+  leaf?: boolean | string;
   STRUCTURE_GROUP_ID?: string;
 }
+
+/** The bank writes it as a text, too. */
+export const isLeaf = ({ leaf }: Row): boolean => String(leaf) === 'true';
 
 export interface TreeNode {
   readonly record: TreeRecord;

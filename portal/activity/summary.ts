@@ -1,17 +1,18 @@
-// What can be begun from a deposit or a loan agreement in the lists that sum them up. Each item comes with the form that it opens.
+// What can be begun from a deposit, a loan agreement or a structure in the lists that sum them up. Each item comes with the form that it opens.
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { entitlement } from '../../framework/core/client-metadata';
-import { TCCHF } from '../../framework/core/registries';
+import { TCCHF, VMHR } from '../../framework/core/registries';
 import { text } from '../shell/ask';
 import { openFile } from '../shell/download';
+import { VWEC } from '../../framework/views/multi-view';
 import { defineList } from '../shell/list';
 import { opener, rowMenu, workspaceMenu } from '../shell/open';
 import { formOfFunction } from '../shell/transactions';
 import type { MenuEntry, Row } from '../../framework/binding';
 
-/** The right to it, the key of its text, and the function of the form. */
-type Item = readonly [right: string, label: string, functionCode: string];
+/** The right to it, the key of its text, and the function of the form, or the item of the row's menu elsewhere that does the same. */
+type Item = readonly [right: string, label: string, does: string];
 
 const deposit: Item[] = [
   ['WHDRWL', 'LBL_INITIATE_REDEMPTION', 'WHDRWL'],
@@ -26,22 +27,28 @@ const agreement: Item[] = [
   ['INIT_INTER_COMP_LOAN', 'LBL_INI_ICL_DRAWDOWN', 'INLOAN'],
 ];
 
+const structure: Item[] = [['MANAGE_STRUCTURE', 'LBL_MANAGE_STRUCTURE', 'STR_MANAGE']];
+
 /** A deposit names itself what the user may do with it. */
 const ofDeposit = ({ ENTL_ACTIONS_LIST = '' }: Row): string[] => String(ENTL_ACTIONS_LIST).split(',');
 
 const offeredFor = (items: readonly Item[], rights: readonly string[], row: Row): MenuEntry[] =>
-  items.flatMap(([right, label, functionCode]) => {
-    const form = formOfFunction(functionCode);
-    if (!form || !rights.includes(right)) return [];
+  items.flatMap(([right, label, does]) => {
+    const open =
+      formOfFunction(does) ?? (VMHR.has(does) && ((call: object) => VMHR.executeHandler(does, { menuId: does, ...call } as never)));
+    if (!open || !rights.includes(right)) return [];
     return {
       id: label.slice('LBL_'.length),
       label: text(label, TRB.CUST),
-      run: () => void opener(form)({ record: { data: row } } as never),
+      run: () => void opener(open)({ record: { data: row } } as never),
     };
   });
 
 export const depositMenu = (row: Row): MenuEntry[] => offeredFor(deposit, ofDeposit(row), row);
-const agreementMenu = (row: Row): MenuEntry[] => offeredFor(agreement, entitlement.getListOfEntitledActions('LQDY', 'LV_ICLA_MENU'), row);
+const ofLiquidity =
+  (items: readonly Item[], menu: string) =>
+  (row: Row): MenuEntry[] =>
+    offeredFor(items, entitlement.getListOfEntitledActions('LQDY', menu), row);
 
 const menuFrom = (entriesFor: (row: Row) => MenuEntry[]) =>
   class {
@@ -50,12 +57,21 @@ const menuFrom = (entriesFor: (row: Row) => MenuEntry[]) =>
       if (entries.length) binding().openMenu?.(String(data.NAME ?? ''), entries, event);
     }
   };
-const [DepositMenu, AgreementMenu] = [menuFrom(depositMenu), menuFrom(agreementMenu)];
+const DepositMenu = menuFrom(depositMenu);
+const AgreementMenu = menuFrom(ofLiquidity(agreement, 'LV_ICLA_MENU'));
 
 for (const view of ['PSEUDO_INVST_LIST_VIEW', 'INVST_LIST_VIEW', 'INVST_INQUIRY_VIEW', 'INVST_POS_VW'])
   TCCHF.registerHandler(view, DepositMenu);
 for (const view of ['ICLA_LIST_VIEW', 'AGRMNT_INQUIRY_VIEW']) TCCHF.registerHandler(view, AgreementMenu);
-for (const widget of ['INVST_INQUIRY_VIEW', 'AGRMNT_INQUIRY_VIEW']) defineList(widget, {});
+TCCHF.registerHandler('CASH_CON_INQUIRY_VIEW', menuFrom(ofLiquidity(structure, 'LV_STRC_CONTEXT_MENU')));
+for (const widget of ['AGRMNT_INQUIRY_VIEW', 'CASH_CON_INQUIRY_VIEW']) defineList(widget, {});
+/** The name of a deposit leads to all that is known of it. */
+defineList('INVST_INQUIRY_VIEW', {
+  on: {
+    [VWEC.DRILL_DOWN]: (_name: string, _column: string, { data }: { data: Row }) =>
+      VMHR.executeHandler('DEPOSIT_DETAILS', { menuId: 'DEPOSIT_DETAILS', record: { data } }),
+  },
+});
 
 /** The bank writes the report of a loan when somebody asks for it. */
 function openLoanReport({ LOAN_ID, AGG_CODE }: Row): void {

@@ -93,7 +93,7 @@ export async function remove({
   IS_SCHEDULED,
   leaf,
 }: Row): Promise<Row | undefined> {
-  if (leaf === false)
+  if (String(leaf) === 'false')
     return void told({ dialogType: 'ERROR', title: frameworkText('LBL_ERROR'), message: frameworkText('MSG_CANNOT_DEL_SYSTEM_RPT') });
   const message = frameworkText(IS_SCHEDULED === 'Y' ? 'CONFIRM_MSG_SCHEDULE_REPORT_DELETE' : 'CONFIRM_MSG_REPORT_DELETE');
   if (!(await agreed({ dialogType: 'WARNING', title: frameworkText('LBL_CONFIRMATION'), message }))) return undefined;

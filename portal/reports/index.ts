@@ -5,13 +5,16 @@ import { CommManager } from '../../framework/core/message-bus';
 import { ajaxPiggyback } from '../../framework/core/piggyback';
 import { VFLR, VGH, VWEH } from '../../framework/core/registries';
 import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
+import { askUser } from '../../framework/forms/dialogs';
 import { findWidget } from '../../framework/views/charts';
 import { showFailure } from '../shell/ask';
-import { getFormContainerArray } from '../shell/open';
+import { openFile } from '../shell/download';
+import { defineList } from '../shell/list';
+import { getFormContainerArray, opener, type Run } from '../shell/open';
 import type { MenuEntry } from '../../framework/binding';
 import type { FormManager } from '../../framework/forms/manager';
 import type { ViewRecord } from '../../framework/views/model';
-import type { MultiView } from '../../framework/views/multi-view';
+import { VWEC, type MultiView } from '../../framework/views/multi-view';
 import type { TreeRecord } from '../../framework/views/tree';
 import type { Apps } from '../../framework/views/widget-loader';
 import type { Row } from '../shell/form';
@@ -31,8 +34,9 @@ const openMenu = (entries: MenuEntry[], event: MouseEvent): void => {
   binding().openMenu?.(frameworkText('LBL_ROW_MENU'), entries, event.type === 'click' ? (event.currentTarget as HTMLElement) : event);
 };
 
-VWEH.registerHandler(widgets.tree, 'treeclick', (id: string, _group: string, node: Row) => {
-  if (id === 'root') return;
+const formIn = (widget?: MultiView): FormManager | undefined => widget?.getViewObj()?.renderFormView?.() as FormManager | undefined;
+
+function open(node: Row): void {
   VGH.registerHandler('REPORTDATA', {
     REPORT_ID: node.REPORT_ID,
     PARENT_REPORT_ID: node.parentReportId,
@@ -41,6 +45,14 @@ VWEH.registerHandler(widgets.tree, 'treeclick', (id: string, _group: string, nod
     REPORT_SUB_PRODUCT_CODE: node.REPORT_SUB_PROD_CODE,
   });
   CommManager.raiseEvent('loadReportFormApp');
+}
+
+/** Another report takes the place of the one that is being put together. */
+VWEH.registerHandler(widgets.tree, 'treeclick', (id: string, _group: string, node: Row) => {
+  if (id === 'root') return;
+  if (!formIn(findWidget(widgets.form))?.isTouched) return open(node);
+  const question = { dialogType: 'USERDEFINED', dialogStyle: 'YES_NO' } as const;
+  askUser({ ...question, title: frameworkText('LBL_WARN'), message: frameworkText('LBL_CANCEL_CONFIRM') }, () => open(node));
 });
 
 /** The bank's own reports stay. */
@@ -71,9 +83,20 @@ VWEH.registerHandler(
 );
 
 VWEH.registerHandler(widgets.form, 'bbuttonclick', function (this: MultiView, button: string) {
-  const fm = this.getViewObj()?.renderFormView?.() as FormManager | undefined;
+  const fm = formIn(this);
   if (fm) later(({ press }) => press(button, fm));
 });
+
+/** What the bank writes by itself: reports, and advices of what moved. */
+const showWritten: Run = ({ record }) =>
+  openFile({ INPUT_ACTION: 'REPORT_DETAIL_ACTION', REPORT_SEQUENCE: String(record!.data.REPORT_SEQUENCE) }, 'ReportDownloadServlet');
+for (const widget of ['REPORTS_LIST_VIEW', 'ADVICES_LIST_VIEW']) {
+  defineList(widget, {
+    click: { REPORT_NAME: showWritten },
+    // The bank may show the name as a link.
+    on: { [VWEC.DRILL_DOWN]: (_name: string, _column: string, record: Row) => opener(showWritten)({ record }) },
+  });
+}
 
 /** Until a report is chosen there is nothing to fill in. */
 VWEH.registerHandler(widgets.form, 'viewchange', (_id: string, { VIEW_MD: md }: ViewRecord) => void (md!.FLD_VIEW_TYPE = 'EMPTY'));

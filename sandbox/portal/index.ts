@@ -78,7 +78,7 @@ export function portal({ payloadEncryption = false, meddle, ledger = openLedger(
   app.post('/PdfGenerateServlet', accountPage(ledger));
   app.post('/DownloadFile', downloadServlet(ledger));
   app.post('/ExportServiceServlet', transactionPage(ledger), paymentPage(ledger), exportServlet(ledger));
-  app.post('/ReportDownloadServlet', alertReport(ledger), loanReport);
+  app.post('/ReportDownloadServlet', alertReport(ledger), loanReport(ledger));
   app.post('/FileAttachDownloadServlet', reportServlet(ledger));
   if (payloadEncryption) app.use(encryptedPayload);
   if (meddle) app.use(meddling(meddle));

@@ -1,5 +1,6 @@
 import type { Params } from '../../binding';
 import { portlet } from '../../elements/widgets/frame';
+import { showLastingActions } from '../../elements/widgets/row-actions';
 import { formTool } from '../desktop/toolbar';
 import { drawHeader } from '../desktop/views/header';
 
@@ -11,6 +12,7 @@ export class StackPortlet extends portlet {
 
   override showView(extraParams: Params): void {
     super.showView(extraParams);
+    showLastingActions(this.getItem(0).getLayer(), this.widgetMD, this.viewConf);
     drawHeader(this);
   }
 }

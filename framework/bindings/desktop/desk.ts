@@ -4,6 +4,7 @@ import { useBinding } from '../../core/binding';
 import { PLCR } from '../../core/component-registry';
 import { scriptFiles } from '../../core/script-sets';
 import { printForm } from '../../elements/print-form';
+import { iframeAndAds } from '../../elements/widgets/iframe-view';
 import '../../elements/widgets/widget-tools';
 import { WindowDialog } from '../../elements/windows/dialog';
 import { showNotice } from '../../elements/windows/notices';
@@ -21,6 +22,7 @@ import { openWorkspace } from './shell';
 import { requestFile } from './views/export';
 
 PLCR.registerCmp({ COMP_TYPE: 'APP', VIEW_TYPE: 'DIALOG' }, WindowDialog);
+PLCR.registerCmp({ COMP_TYPE: 'IFRAME' }, iframeAndAds);
 PLCR.registerCmp({ COMP_TYPE: 'GLOBAL_AJAX_LISTENERS', SEQUENCE: 'INIT' }, requestStart);
 PLCR.registerCmp({ COMP_TYPE: 'GLOBAL_AJAX_LISTENERS', SEQUENCE: 'COMPLETE' }, requestEnd);
 

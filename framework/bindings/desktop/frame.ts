@@ -5,6 +5,7 @@ import { emptyFn } from '../../core/vyr';
 import { workspaceMetadata, type WidgetRecord } from '../../core/workspaces';
 import { frameOf, portlet } from '../../elements/widgets/frame';
 import { toolElement } from '../../elements/widgets/frame-tools';
+import { showLastingActions } from '../../elements/widgets/row-actions';
 import { widgetListener, type ToolCall } from '../../elements/widgets/widget-listener';
 import type { MultiView } from '../../views/multi-view';
 import { firstView, loadView } from '../../views/view-choice';
@@ -69,6 +70,7 @@ export class desktopFrame extends portlet {
     Object.assign(extraParams, this.viewPlace);
     super.showView(extraParams);
     const element = this.getItem(0).getLayer();
+    showLastingActions(element, this.widgetMD, this.viewConf);
     // The widget may have left the page by then.
     void import('./views/header').then(({ drawHeader }) => element.isConnected && drawHeader(this));
   }

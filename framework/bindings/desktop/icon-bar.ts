@@ -1,4 +1,5 @@
 import { html, type TemplateResult } from 'lit';
+import { initialOf } from '../../elements/icons';
 
 /** A bar of icons stands on an arch, or on one straight line. */
 export type Bar = 'arch' | 'line';
@@ -15,4 +16,4 @@ export function rise(index: number, count: number): number {
 
 /** A tile with the first letter, and the name below it. */
 export const barIcon = (label: string): TemplateResult =>
-  html`<i class="tile" aria-hidden="true">${[...label][0]}</i><span title=${label}>${label}</span>`;
+  html`<i class="tile" aria-hidden="true">${initialOf(label)}</i><span title=${label}>${label}</span>`;

@@ -3,7 +3,7 @@ import type { MenuEntry } from '../../binding';
 import { frameworkText } from '../../core/bundles';
 import { CMSHR } from '../../core/registries';
 import { emptyFn } from '../../core/vyr';
-import { icon } from '../../elements/icons';
+import { icon, initialOf } from '../../elements/icons';
 import { menuKeys } from '../../elements/keys';
 
 /** Whoever opens a menu by key goes on in it. */
@@ -19,7 +19,7 @@ const list = (id: string, label: string, entries: readonly MenuEntry[]): Templat
 
 const item = (id: string, entry: MenuEntry): TemplateResult =>
   html` <button type="button" role="menuitem" id=${entry.id ?? nothing} .entry=${entry} popovertarget=${entry.children ? id : nothing}>
-      ${entry.icon ? icon(entry.icon) : ''}${entry.isTile ? html`<i class="tile" aria-hidden="true">${[...entry.label][0]}</i>` : ''}<span
+      ${entry.icon ? icon(entry.icon) : ''}${entry.isTile ? html`<i class="tile" aria-hidden="true">${initialOf(entry.label)}</i>` : ''}<span
         .textContent=${entry.label}
       ></span
       >${entry.children ? icon('next') : ''}

@@ -12,8 +12,10 @@ export function openRowMenu(that: AppEvents, row: Row, at?: HTMLElement | MouseE
     const children = (node.child_nodes as MenuNode[]).map(entry);
     // What the bank calls an app is offered as one.
     const isTile = node.context_type === 'APP';
+    // The framework names what many lists have, a view's own texts the rest.
+    const isNamedHere = isTile || !PRB.getFWBundleValue(node.display_key_nm);
     const label =
-      (isTile && PRB.getBundleValue(that.vmd?.VIEW_MD?.FLD_BUNDLE_KEY ?? PRB.getFWBundleKey(), `LBL_${node.display_key_nm}`)) ||
+      (isNamedHere && PRB.getBundleValue(that.vmd?.VIEW_MD?.FLD_BUNDLE_KEY ?? PRB.getFWBundleKey(), `LBL_${node.display_key_nm}`)) ||
       labelOf(node);
     return { label, isTile, ...(children.length ? { children } : { run: () => runItem(node, that.viewId, record) }) };
   };

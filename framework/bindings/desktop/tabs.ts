@@ -1,6 +1,7 @@
 import { html, nothing, render } from 'lit';
 import { tabKeys } from '../../elements/keys';
 import { barIcon, rise, type Bar } from './icon-bar';
+import { leaveForms } from './leaving';
 
 export interface Tab {
   id: string;
@@ -83,7 +84,7 @@ export class Tabs<Kind extends Tab = Tab> {
               aria-selected=${tab === shown}
               tabindex=${tab === shown ? nothing : -1}
               style=${bar === 'arch' ? `--rise: ${rise(index, tabs.length)}px` : nothing}
-              @click=${() => this.select(tab.id)}
+              @click=${() => leaveForms(this.panel, () => void this.select(tab.id))}
             >
               ${bar ? barIcon(tab.label) : tab.label}
             </button>`,

@@ -3,7 +3,6 @@ import type { ViewConfig } from '../../binding';
 import { PRB } from '../../core/bundles';
 import { PLCR } from '../../core/component-registry';
 import { empty } from '../../elements/widgets/data-view';
-import { formActions } from '../../elements/widgets/row-actions';
 import type { ListPage } from '../../views/list-data';
 import { footOf, pageCount, pagingHelper } from './foot';
 import { RecordsView } from './records';
@@ -22,7 +21,7 @@ export class TileView extends RecordsView {
   constructor(config: ViewConfig) {
     const tiles = Object.assign(document.createElement('div'), { className: 'vq-tiles' });
     super(config, tiles);
-    config.appendTO.append(tiles, this.foot, ...[formActions(config.md, config.appEvents) ?? []].flat());
+    config.appendTO.append(tiles, this.foot);
   }
 
   private get pages(): number {

@@ -38,6 +38,9 @@ export function barButtons(md: ViewMetadata, appEvents: AppEvents, chosen: reado
 const hasButtons = (md: ViewMetadata): boolean =>
   Object.values(new AppMetadata({ VIEW_MD: md }).getBBarButtons()).some((side) => side.length);
 
+/** Whether the user marks rows, one or several. */
+export const choosesRows = ({ FLD_SELECTION_TYPE: type = '' }: ViewMetadata): boolean => ['SINGLE', 'MULTIPLE'].includes(type);
+
 /** The buttons that act on all chosen rows of a list. They stand below it while anything is chosen. */
 export class RowActions {
   readonly element = Object.assign(document.createElement('div'), { className: 'vq-selected', hidden: true });
@@ -49,8 +52,8 @@ export class RowActions {
 
   /** Nothing for a view whose rows are only acted on one by one. A form may want to know which rows are chosen, and have the buttons itself. */
   static of(md: ViewMetadata, appEvents: AppEvents): RowActions | undefined {
-    const isUsed = hasButtons(md) || appEvents.getMVObj().isHeard(VWEC.ROW_CLICK);
-    return md.FLD_SELECTION_TYPE === 'MULTIPLE' && isUsed ? new RowActions(md, appEvents) : undefined;
+    const isUsed = hasButtons(md) || (md.FLD_SELECTION_TYPE === 'MULTIPLE' && appEvents.getMVObj().isHeard(VWEC.ROW_CLICK));
+    return choosesRows(md) && isUsed ? new RowActions(md, appEvents) : undefined;
   }
 
   show(rows: readonly Row[]): void {
@@ -63,10 +66,18 @@ export class RowActions {
   }
 }
 
-/** Below a form that stands in a widget they are always there. */
-export function formActions(md: ViewMetadata, appEvents: AppEvents): HTMLElement | undefined {
+/** Below a form, and where no rows are chosen, they are always there. */
+export function lastingActions(md: ViewMetadata, appEvents: AppEvents): HTMLElement | undefined {
   if (!hasButtons(md)) return undefined;
   const element = Object.assign(document.createElement('div'), { className: 'vq-selected form-actions' });
   render(barButtons(md, appEvents), element);
   return element;
+}
+
+/** Below any other view at a desk. Where rows are chosen, the list has them itself; of an empty place they would do nothing. */
+export function showLastingActions(frame: HTMLElement, md: ViewMetadata, appEvents: AppEvents): void {
+  frame.querySelector(':scope > .form-actions')?.remove();
+  const hasOwn = ['FORM', 'EMPTY'].includes(md.FLD_VIEW_TYPE ?? '') || (appEvents.viewObj as { choice?: object } | undefined)?.choice;
+  const bar = hasOwn ? undefined : lastingActions(md, appEvents);
+  if (bar) frame.append(bar);
 }

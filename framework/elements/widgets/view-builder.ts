@@ -1,7 +1,7 @@
 import type { View, ViewConfig } from '../../binding';
 import { PLCR, type Class } from '../../core/component-registry';
 import { VFR } from '../../forms/definitions';
-import { formActions } from './row-actions';
+import { lastingActions } from './row-actions';
 
 /** The view of the metadata's kind, drawn into `appendTO`. Nothing for a kind that the phone doesn't have. */
 export function buildView(config: ViewConfig): View | undefined {
@@ -13,7 +13,7 @@ export function buildView(config: ViewConfig): View | undefined {
     // As any list. Whether it fails, the form finds out itself.
     void VFR.getFormMetadata(md.FLD_DATA_SRC_ID ?? '', true).catch(() => {});
     const view = new ViewClass({ ...config, formId: md.FLD_DATA_SRC_ID });
-    appendTO.append(view.renderFormView!().getFormView(), ...[formActions(md, config.appEvents) ?? []].flat());
+    appendTO.append(view.renderFormView!().getFormView(), ...[lastingActions(md, config.appEvents) ?? []].flat());
     return view;
   }
   if (kind === 'APP') {

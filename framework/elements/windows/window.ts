@@ -110,7 +110,9 @@ export function openWindow(config: WindowConfig): OpenWindow {
     if (event.key !== 'Escape') return;
     // The browser itself would close the window at the second Escape, whatever its content says.
     event.preventDefault();
-    leave();
+    const menu = [...element.querySelectorAll<HTMLElement>(':popover-open:not([popover=manual])')].at(-1);
+    if (menu) menu.hidePopover();
+    else leave();
   });
   letMove(header, element, closed.signal);
   setTitle(title);

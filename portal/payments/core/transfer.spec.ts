@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { binding, useBinding } from '../../../framework/core/binding';
 import { screen } from '../../../framework/forms/test-binding';
 import type { FormManager } from '../../../framework/forms/manager';
 import type { ItemMetadata } from '../../../framework/forms/items';
@@ -195,4 +196,13 @@ test('a form that says which field holds the currency works like any other', asy
 test('a payment day that the bank is closed on moves on', () => {
   // 24/12/2027 is a Friday; the Saturday after it is a holiday, and so is the Sunday.
   expect(['24/12/2027', '25/12/2027'].map(getLastPaymentDay)).toEqual(['24/12/2027', '27/12/2027']);
+});
+
+test('a transfer leads to the terms of its kind', async () => {
+  useBinding({ ...binding(), openPage: () => {} });
+  const fetched = vi.spyOn(globalThis, 'fetch');
+  await openForm(ownAccount);
+  await shows('CONTAINER_CRIFT');
+  screen.form.handlerEvent('vyrclick', 'TI_DISC_ONE');
+  await vi.waitFor(() => expect(fetched.mock.lastCall?.[0]).toContain('/TermsAndConditions/en_US/TC_PAYMNT_BKSIFT_CRIFT'));
 });

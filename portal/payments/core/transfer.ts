@@ -7,6 +7,7 @@ import { askRows, codeParams } from '../../shell/ask';
 import { change, join, lookup, same, type Buttons, type Patch, type Row, type Rules, type Sent, type Step } from '../../shell/form';
 import { firstValues, isKept, opened } from '../../shell/saved';
 import { clear, drop, needs, send } from '../../shell/steps';
+import { launchTermsAndConditions } from '../../shell/terms';
 import { formatAmount } from './amounts/texts';
 import { payeeSent } from './payee/sent';
 import { noDealRepeated } from './deal/booked-rate';
@@ -213,6 +214,9 @@ export function transfer(options: Transfer): TransferPattern {
         payRef: checkDetails,
         CUST_REF: checkCustomerReference(references),
         TI_DISC: acceptTerms,
+      },
+      vyrclick: {
+        TI_DISC_ONE: (fm) => launchTermsAndConditions(codes.product, codes.subProduct, codes.function, get(fm, 'INPUT_DEBIT_COUNTRY_COD')),
       },
     }),
     buttons: {

@@ -1,7 +1,7 @@
 // What the rows of the products' lists offer. The server's menu says in which order.
 import { VMHR } from '../../../framework/core/registries';
 import { own } from '../../../framework/core/vyr';
-import { openForm } from '../open';
+import { openForm, rowMenu, type Opening } from '../open';
 import { entitled, historyItem, workflowItem } from './entitled';
 import { openTemplate } from './templates';
 import { same } from '../fill';
@@ -55,23 +55,23 @@ const conditions: Record<string, (row: Row) => string[]> = {
 };
 for (const [view, offers] of Object.entries(conditions)) VMHR.registerCondition(view, ({ data }) => offers(data));
 
-function openStandingInstruction(row: Row): void {
-  void openForm(
-    {
-      form: 'FORM_SI_DETAIL',
-      container: 'CNTNR_SI_DETAIL',
-      sets: ['IMPL_ACCOUNT_DETAIL'],
-      mode: 'view',
-      exit: 'CLOSE',
-      fill: same('SI_REF_NO', 'VYR_REFERENCE_NO', 'DEBIT_ACCOUNT', 'SI_CURRENCY'),
-      extra: row,
-    },
-    row,
-  );
-}
+const standingInstruction: Opening = {
+  form: 'FORM_SI_DETAIL',
+  container: 'CNTNR_SI_DETAIL',
+  sets: ['IMPL_ACCOUNT_DETAIL'],
+  mode: 'view',
+  exit: 'CLOSE',
+  fill: same('SI_REF_NO', 'VYR_REFERENCE_NO', 'DEBIT_ACCOUNT', 'SI_CURRENCY'),
+  extra: (row) => row,
+};
+/** Other lists of them have a menu. */
+rowMenu({ CNTX_INIT_STAND_AMEND: standingInstruction });
 
 /** Rows that open a screen where others open a menu. */
-const screens: Record<string, (row: Row) => void> = { TEMPLATE_VIEW: openTemplate, STANDING_INS_VIEW: openStandingInstruction };
+const screens: Record<string, (row: Row) => void> = {
+  TEMPLATE_VIEW: openTemplate,
+  STANDING_INS_VIEW: (row) => void openForm(standingInstruction, row),
+};
 for (const [view, open] of Object.entries(screens)) {
   VMHR.registerCondition(
     view,

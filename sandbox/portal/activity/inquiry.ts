@@ -1,30 +1,39 @@
 import { list, workspaceMenu, type Column } from '../build';
-import { daysFromNow } from '../dates';
+import { dateOrder, daysFromNow } from '../dates';
 import { toPdf } from '../files/pdf';
 import { depositRow, typeOf } from '../investments/deposits';
+import type { Ledger } from '../ledger';
+import { agreementRows } from '../liquidity/loans';
+import { structureRows } from '../liquidity/structure-rows';
 import { amountText } from '../money';
 import type { Servlet } from '../portal-env';
-import type { Rows, Share } from '../share';
-import type { Fields } from '../transactions';
-import { localised, words, type Pair } from '../words';
+import type { Call, Rows, Share } from '../share';
+import { localised, type Pair } from '../words';
 
-type Held = [type: string, status: string, name: Pair, amount: string, currency: string, start: number, end: number];
-const held: Held[] = [
-  ['LOAN_AGRMNTS', 'ACTIVE', ['Cedar Logistics', 'الأرز للخدمات اللوجستية'], '60000.00', 'EUR', -200, 165],
-  ['LOAN_AGRMNTS', 'EXPIRED', ['Cedar Retail', 'الأرز للتجزئة'], '20000.00', 'EUR', -500, -135],
-  ['STRUCTS', 'ACTIVE', ['Daily sweep', 'ترحيل يومي'], '', '', -90, 275],
-  ['STRUCTS', 'SUSPENDED', ['Month-end sweep', 'ترحيل نهاية الشهر'], '', '', -300, 65],
-];
+const isAsked = ({ params }: Call, type: string, status: unknown): boolean => params.INQUIRY_TYPE === type && params.STATUS_VAL === status;
 
-const found: Rows = ({ user, params: { INQUIRY_TYPE, STATUS_VAL } }) =>
-  held
-    .filter(([type, status]) => user.gcif === 'CEDAR' && type === INQUIRY_TYPE && status === STATUS_VAL)
-    .map(([, , name, AMOUNT, CURRENCY, start, end]): Fields => ({
-      NAME: words(...name),
-      AMOUNT,
-      CURRENCY,
-      START_DATE: daysFromNow(start),
-      END_DATE: daysFromNow(end),
+const agreements: Rows = (call) =>
+  agreementRows(call)
+    .filter(({ AGRMNT_END_DATE: end }) =>
+      isAsked(call, 'LOAN_AGRMNTS', dateOrder(String(end)) < dateOrder(daysFromNow(0)) ? 'EXPIRED' : 'ACTIVE'),
+    )
+    .map((agreement) => ({
+      ...agreement,
+      NAME: agreement.AGRMNT_PRTCPNT_ACC_NO,
+      AMOUNT: agreement.AGRMNT_LIMIT_AMOUNT,
+      CURRENCY: agreement.AGRMNT_CCY,
+      START_DATE: agreement.AGRMNT_START_DATE,
+      END_DATE: agreement.AGRMNT_END_DATE,
+    }));
+
+const structures: Rows = (call) =>
+  structureRows(call)
+    .filter(({ STATUS }) => isAsked(call, 'STRUCTS', STATUS))
+    .map((structure) => ({
+      ...structure,
+      NAME: structure.STR_NAME,
+      START_DATE: structure.STR_START_DATE,
+      END_DATE: structure.STR_END_DATE,
     }));
 
 const kinds: Record<string, string> = { TIMEDE: 'TIMEDE', INVST_CD: 'CALLDE' };
@@ -46,72 +55,73 @@ const days: Column[] = [
   ['START_DATE', ['Since', 'منذ'], 'date'],
   ['END_DATE', ['Until', 'حتى'], 'date'],
 ];
-const views: Record<string, [title: Pair, ...columns: Column[]]> = {
-  INVST_INQUIRY_VIEW: [['Deposits', 'الودائع'], ['NAME', ['Deposit', 'الوديعة']], amount, ...days],
-  AGRMNT_INQUIRY_VIEW: [['Loan agreements', 'اتفاقيات القروض'], ['NAME', ['Borrower', 'المقترض']], amount, ...days],
-  CASH_CON_INQUIRY_VIEW: [['Structures', 'الهياكل'], ['NAME', ['Structure', 'الهيكل']], ...days],
+const views: Record<string, [title: Pair, rows: Rows, ...columns: Column[]]> = {
+  INVST_INQUIRY_VIEW: [
+    ['Deposits', 'الودائع'],
+    deposits,
+    ['NAME', ['Deposit', 'الوديعة'], 'string', { FLD_DD_REQ_IND: 'Y' }],
+    amount,
+    ...days,
+  ],
+  AGRMNT_INQUIRY_VIEW: [['Loan agreements', 'اتفاقيات القروض'], agreements, ['NAME', ['Borrower', 'المقترض']], amount, ...days],
+  CASH_CON_INQUIRY_VIEW: [['Structures', 'الهياكل'], structures, ['NAME', ['Structure', 'الهيكل']], ...days],
 };
 
-const loans: Fields[] = [
-  {
-    LOAN_ID: 'ICL-2041',
-    AGG_CODE: 'A17',
-    NAME: words('Cedar Logistics', 'الأرز للخدمات اللوجستية'),
-    AMOUNT: '35000.00',
-    CURRENCY: 'EUR',
-    START_DATE: daysFromNow(-20),
-  },
-  {
-    LOAN_ID: 'ICL-2017',
-    AGG_CODE: 'A17',
-    NAME: words('Cedar Retail', 'الأرز للتجزئة'),
-    AMOUNT: '12000.00',
-    CURRENCY: 'EUR',
-    START_DATE: daysFromNow(-80),
-  },
-];
-const loansOf: Rows = ({ user }) => (user.gcif === 'CEDAR' ? loans : []);
+/** Loans that have been given, and what is left of them. */
+const loans: Rows = ({ ledger, user }) =>
+  ledger.transactions
+    .filter(({ gcif, functionCode, booking }) => gcif === user.gcif && functionCode === 'INLOAN' && booking)
+    .map(({ reference, booking, data, madeOn }) => ({
+      LOAN_ID: reference,
+      AGG_CODE: data.LOAN_TR_AGRMNT_ID,
+      NAME: data.LOAN_TR_TO_ACC_NO,
+      AMOUNT: amountText(booking!.taken - Number(data.LOAN_PAID_BACK ?? 0), booking!.currency),
+      CURRENCY: booking!.currency,
+      START_DATE: madeOn,
+    }));
 
 /** What a company asks to have on paper about one of its loans. */
-export const loanReport: Servlet = async (c) => {
-  const {
-    params,
-    session: { user },
-  } = c.var;
-  const loan = user!.gcif === 'CEDAR' && loans.find(({ LOAN_ID }) => LOAN_ID === params.REPORT_ONDEMAND_LOAN_ID);
-  if (!loan) return c.notFound();
-  const { LOAN_ID, NAME, AMOUNT, CURRENCY, START_DATE } = localised(loan, user!.language) as Record<string, string>;
-  const headings = user!.language === 'ar_SA' ? ['المقترض', 'المبلغ', 'العملة', 'منذ'] : ['Borrower', 'Amount', 'Currency', 'Since'];
-  const table = {
-    title: LOAN_ID,
-    headings,
-    isNumber: [false, true, false, false],
-    rows: [[NAME, AMOUNT, CURRENCY, START_DATE]],
-    language: user!.language,
+export const loanReport =
+  (ledger: Ledger): Servlet =>
+  async (c) => {
+    const {
+      params,
+      session: { user },
+    } = c.var;
+    const loan = loans({ ledger, user: user!, params } as Call).find(({ LOAN_ID }) => LOAN_ID === params.REPORT_ONDEMAND_LOAN_ID);
+    if (!loan) return c.notFound();
+    const { LOAN_ID, NAME, AMOUNT, CURRENCY, START_DATE } = localised(loan, user!.language) as Record<string, string>;
+    const headings = user!.language === 'ar_SA' ? ['المقترض', 'المبلغ', 'العملة', 'منذ'] : ['Borrower', 'Amount', 'Currency', 'Since'];
+    const table = {
+      title: LOAN_ID,
+      headings,
+      isNumber: [false, true, false, false],
+      rows: [[NAME, AMOUNT, CURRENCY, START_DATE]],
+      language: user!.language,
+    };
+    return c.body(new Uint8Array(await toPdf(table)), 200, {
+      'content-type': 'application/pdf',
+      'content-disposition': `attachment; filename="${LOAN_ID}.pdf"`,
+    });
   };
-  return c.body(new Uint8Array(await toPdf(table)), 200, {
-    'content-type': 'application/pdf',
-    'content-disposition': `attachment; filename="${LOAN_ID}.pdf"`,
-  });
-};
 
 /** What the company holds and has agreed on, now and before. */
 export const inquiry: Share[] = [
-  ...Object.entries(views).map(([widget, [title, ...columns]]) =>
+  ...Object.entries(views).map(([widget, [title, rows, ...columns]]) =>
     list({
       widget,
       // By this the app knows what a row offers.
       view: widget,
       title,
       columns,
-      rows: widget === 'INVST_INQUIRY_VIEW' ? deposits : found,
+      rows,
       more: { FLD_TOOLS_LIST: 'refresh,print,excel' },
     }),
   ),
   list({
     widget: 'ICL_LIST_VIEW',
     title: ['Loans between companies', 'قروض بين الشركات'],
-    rows: loansOf,
+    rows: loans,
     columns: [['NAME', ['Borrower', 'المقترض']], amount, days[0], ['LOAN_ID', ['Loan', 'القرض']]],
     menu: { GEN_REPORT: ['Report', 'تقرير'] },
   }),

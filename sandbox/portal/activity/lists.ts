@@ -246,7 +246,8 @@ const toApprove = (widget: string): Share =>
       AUTHORIZE_PENDAUTH_VIEW: { label: ['Approve', 'اعتماد'], needs: 'AUTH_TXN' },
       REJECT_PENDAUTH_VIEW: reject,
       VIEW_DETAILS_PENDAUTH_VIEW: { label: details },
-      VIEW_WF_PENDAUTH_VIEW: { label: approvers },
+      // The other item of this kind shows the details at a desk.
+      VIEW_WF_REJTRAN_VIEW: { label: approvers },
     },
     more: {
       ...template('paymentsAuthTemplate'),

@@ -63,6 +63,7 @@ export const activityTexts: Share = {
       LBL_INITIATE_TOPUP: ['Top up', 'زيادة'],
       LBL_AMEND: ['Change', 'تعديل'],
       LBL_INI_ICL_DRAWDOWN: ['Draw down', 'سحب دفعة'],
+      LBL_MANAGE_STRUCTURE: ['Change', 'تعديل'],
     },
     CASH: {
       LBL_REJECT_REASON: ['Reason', 'السبب'],

@@ -1,16 +1,14 @@
 import { help } from './help';
 import { list, workspace, workspaceMenu, type Column } from '../build';
-import { dateOrder, daysFromNow } from '../dates';
 import type { Share } from '../share';
-import { words } from '../words';
 import { sweepCalendars } from './calendars';
 import { accountsFor, allStructures, chart, properties } from './charts';
 import { decisions } from './decisions';
 import { loans } from './loans';
 import { cashPositions } from './positions';
 import { simulation } from './simulation';
+import { structureRows } from './structure-rows';
 import { fetch, firstData, readTransaction, save, takeAway, takeInstruction } from './structures';
-import { isPaused, lastMove, nextDayOf } from './sweeps';
 import { texts } from './texts';
 
 const columns: Column[] = [
@@ -20,7 +18,6 @@ const columns: Column[] = [
   ['STATUS_DESC', ['Status', 'الحالة']],
   ['STR_START_DATE', ['Since', 'منذ'], 'date'],
 ];
-const statuses = { A: words('Active', 'سارٍ'), S: words('Paused', 'موقوف'), T: words('Ended', 'منتهٍ') };
 
 export const liquidity: Share[] = [
   help,
@@ -29,15 +26,7 @@ export const liquidity: Share[] = [
     title: ['Sweep structures', 'هياكل ترحيل الأرصدة'],
     codes: ['LQDY', 'SWPS', 'CRSTAM'],
     columns,
-    rows: ({ ledger, user }) =>
-      ledger.liquidity.structures
-        .filter(({ gcif }) => gcif === user.gcif)
-        .map((structure) => ({
-          ...structure,
-          STATUS_DESC: structure.STR_STATUS === 'T' ? statuses.T : isPaused(structure, dateOrder(daysFromNow(0))) ? statuses.S : statuses.A,
-          LAST: lastMove(ledger, structure)?.madeOn ?? '',
-          NEXT: structure.STR_STATUS === 'T' ? '' : nextDayOf(structure),
-        })),
+    rows: structureRows,
     menu: { STR_MANAGE: { label: ['Change', 'تعديل'], needs: 'SAVE_TXN' }, STR_HIERARCHY: ['Look at', 'عرض'] },
   }),
   list({
@@ -91,7 +80,13 @@ export const liquidity: Share[] = [
     functions: Object.fromEntries(
       ['CRSTRC', 'CRSTAM', 'AMLOSR', 'CRSTSU', 'CRSTCN'].map((FUNCTION) => [FUNCTION, { PRODUCT: 'LQDY', SUBPROD: 'SWPS', FUNCTION }]),
     ),
-    makersRights: { LQDY: { CALL_TO_ACTION_LAYER: ['INIT_SWPS'], MNG_STR_WIN: ['AMEND_CRSTAM', 'AMEND_AMLOSR', 'SUSPEND', 'TERMINATE'] } },
+    makersRights: {
+      LQDY: {
+        CALL_TO_ACTION_LAYER: ['INIT_SWPS'],
+        LV_STRC_CONTEXT_MENU: ['MANAGE_STRUCTURE'],
+        MNG_STR_WIN: ['AMEND_CRSTAM', 'AMEND_AMLOSR', 'SUSPEND', 'TERMINATE'],
+      },
+    },
     replies: {
       'INIT_TXN_ACTION CRSTRC': (call) => ({ success: 'true', INIT_DATA: firstData(call) }),
       'STR_AMD_TI_DETAIL_ACTION SWPS': fetch(true),

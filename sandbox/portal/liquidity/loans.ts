@@ -148,6 +148,8 @@ const agreementRow = (ledger: Call['ledger'], agreement: Fields & { gcif: string
   CRITERIA: criteria(ledger, agreement),
 });
 
+export const agreementRows: Rows = (call) => agreementsOf(call).map((agreement) => agreementRow(call.ledger, agreement));
+
 const baseRates: Answer = ({ params, ledger, user }) => {
   const { currency } = findAccount(ledger, user.gcif, params.PORTAL_FROM_ACC_ID) ?? {};
   return {
@@ -324,7 +326,7 @@ export const loans: Share[] = [
     widget: 'WGT_LOAN_AGREEMENTS',
     title: ['Loan agreements', 'اتفاقيات القروض'],
     codes: ['LQDY', 'ETLOAN', 'BILOAN'],
-    rows: (call) => agreementsOf(call).map((agreement) => agreementRow(call.ledger, agreement)),
+    rows: agreementRows,
     columns: [
       ['LOAN_TR_AGRMNT_ID', ['Agreement', 'الاتفاقية']],
       ['AGRMNT_HEADER_ACC_NO', ['Lender', 'المقرض']],

@@ -55,7 +55,7 @@ export const ownAccountTransfer: Share[] = [
   form({
     id: 'FORM_PAYMNT_CRIFT',
     title: ['Transfer between accounts', 'تحويل بين الحسابات'],
-    items: [from, to, amount, when(), references],
+    items: [from, to, amount, when(), references, ['HYPERLINK', 'TI_DISC_ONE', ['Terms', 'الشروط']]],
   }),
   container({ id: 'CONTAINER_CRIFT', form: 'FORM_PAYMNT_CRIFT', codes, buttons: transferButtons() }),
 ];

@@ -4,6 +4,7 @@ import { refuse } from '../refusals';
 import type { Answer, Call, Share } from '../share';
 import type { Fields } from '../transactions';
 import { words, type Pair } from '../words';
+import { advices } from './advices';
 import { sources, write, type OwnReport } from './books';
 
 const codesOf = (functionCode: string) => ({ REPORT_PROD_CODE: 'REPORTS', REPORT_SUB_PROD_CODE: 'INFO', REPORT_FUNC_CODE: functionCode });
@@ -234,10 +235,11 @@ export const reports: Share[] = [
           OD_FUNC_CODE: sourceOf(findOwn(call, report)?.source ?? report)?.functionCode ?? 'ACCRPT',
         })),
   }),
+  advices,
   withOverview(workspace('INF_REPORT', ['Reports', 'التقارير'], []), {
     title: ['Reports', 'التقارير'],
     left: ['WGT_AVL_REPORT'],
-    right: ['REPORT_DEF_FORM_APP', 'WGT_GEN_REPORT'],
+    right: ['REPORT_DEF_FORM_APP', 'WGT_GEN_REPORT', 'ADVICES_LIST_VIEW'],
     proportion: '28,72',
   }),
   {

@@ -4,14 +4,9 @@ import { PLCR } from '../../../core/component-registry';
 import { PAVR } from '../../../core/registries';
 import { getTextFromBundle } from '../../../core/bundles';
 import { nothingHere } from '../../../elements/states';
+import { webAddress } from '../../../elements/widgets/iframe-view';
 
 const usualInterval = 5000;
-
-/** A page of the web, or nothing. */
-function addressOf(text: string): string | undefined {
-  const address = URL.canParse(text, document.baseURI) ? new URL(text, document.baseURI) : undefined;
-  return address && /^https?:$/.test(address.protocol) ? address.href : undefined;
-}
 
 /** Pages of advertisements, one after the other. They run apart from the portal. */
 class AdsView implements View {
@@ -20,10 +15,7 @@ class AdsView implements View {
   constructor({ appendTO, md, widgetId }: ViewConfig) {
     const { adsUrlList = [], adsInterval } = PAVR.getCustomAdsConfig(widgetId);
     const { FLD_DATA_SRC_ID: usual = '', FLD_BUNDLE_KEY = '', VIEW_DISPLAY_NM = '' } = md;
-    const pages = (adsUrlList.length ? adsUrlList : [usual])
-      .filter(Boolean)
-      .map(addressOf)
-      .filter((page) => page !== undefined);
+    const pages = (adsUrlList.length ? adsUrlList : [usual]).map(webAddress).filter((page) => page !== undefined);
     const title = getTextFromBundle(FLD_BUNDLE_KEY, VIEW_DISPLAY_NM);
     const show = (page: string) =>
       render(html`<iframe class="ads" title=${title} src=${page} sandbox="allow-scripts allow-popups"></iframe>`, appendTO);

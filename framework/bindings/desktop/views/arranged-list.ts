@@ -1,7 +1,7 @@
 import type { MenuEntry, Params, Row, View, ViewConfig } from '../../../binding';
 import { frameworkText, getTextFromBundle, PRB } from '../../../core/bundles';
 import { preferences, systemPreferences } from '../../../core/preferences';
-import { RowActions } from '../../../elements/widgets/row-actions';
+import { choosesRows, RowActions } from '../../../elements/widgets/row-actions';
 import { tell } from '../../../forms/dialogs';
 import { getBankCurrency } from '../../../forms/formats';
 import { byPriority, formatCell, toColumns, type Cell, type Column } from '../../../views/columns';
@@ -61,15 +61,15 @@ export abstract class ArrangedList implements View {
     this.layout = new GridLayout(config, this.columns, () => ({
       sort: this.source.sort,
       filters: this.source.filters.columns,
-      currency: this.currency,
+      // Who hasn't chosen another one gets the one from the settings, also when that changes.
+      currency: this.currency === preferences.getEquivalentCurrency() ? '' : this.currency,
     }));
     this.restore(this.layout.saved);
     if (forgets) this.layout.forget();
     if (md.FLD_GLOBAL_DATE_FILTER_IND === 'Y') this.dateForm = this.makeDateForm(md.DATE_FILTER as DateFilterConfig);
-    const selection = md.FLD_SELECTION_TYPE ?? '';
-    if (['SINGLE', 'MULTIPLE'].includes(selection)) {
+    if (choosesRows(md)) {
       this.choice = new RowChoice(
-        selection === 'SINGLE',
+        md.FLD_SELECTION_TYPE === 'SINGLE',
         (index) => this.rowAt(index),
         (isWhole) => this.showChoice(isWhole),
       );

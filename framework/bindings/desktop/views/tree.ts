@@ -6,7 +6,7 @@ import { icon } from '../../../elements/icons';
 import { failed, nothingHere, waiting } from '../../../elements/states';
 import { ListSource } from '../../../views/list-data';
 import { VWEC } from '../../../views/multi-view';
-import { Tree, type TreeNode } from '../../../views/tree';
+import { isLeaf, Tree, type TreeNode } from '../../../views/tree';
 import './tree.css';
 
 /** Nested lists. What a click on one of their nodes does is the widget's own affair. */
@@ -56,15 +56,13 @@ class TreeView implements View {
   }
 
   private node(node: TreeNode): TemplateResult {
-    const {
-      record: { id, text = id, leaf },
-      isOpen,
-    } = node;
+    const { record, isOpen } = node;
+    const { id, text = id } = record;
     const toggle = () => (isOpen ? this.tree.close(node) : void this.tree.open(node));
     return html` <li>
       <span>
         ${
-          leaf
+          isLeaf(record)
             ? html`<i></i>`
             : html` <button
                 type="button"

@@ -1,6 +1,7 @@
 import { html, render } from 'lit';
 import { PRB } from '../../../core/bundles';
 import { decode, isString } from '../../../core/vyr';
+import { initialOf } from '../../../elements/icons';
 import { firstText } from '../../../views/columns';
 import './views.css';
 
@@ -23,9 +24,6 @@ export interface IconViewConfig {
   iconlistener(icon: IconRecord): void;
   additionalClass?: string;
 }
-
-/** In Arabic nearly every name begins with its article. */
-const initialOf = (label: string): string => [...label.replace(/^ال(?=.)/, '')][0];
 
 /** Icons with their names below, as on a phone's own screen. */
 export class IconView {

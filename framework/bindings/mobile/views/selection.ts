@@ -30,7 +30,7 @@ export class RowSelection {
 
   /** Nothing for a view whose rows are only acted on one by one. */
   static of(config: SelectionConfig): RowSelection | undefined {
-    const actions = RowActions.of(config.md, config.appEvents);
+    const actions = config.md.FLD_SELECTION_TYPE === 'MULTIPLE' ? RowActions.of(config.md, config.appEvents) : undefined;
     return actions && new RowSelection(config, actions);
   }
 

@@ -125,6 +125,8 @@ export const PELMOR: Record<string, Pair> = {
   LBL_TOOL_EXCEL: ['Save for Excel', 'حفظ لبرنامج Excel'],
   LBL_TOOL_CSV: ['Save as CSV', 'حفظ بصيغة CSV'],
   LBL_TOOL_JPGEXPORT: ['Save as a picture', 'حفظ كصورة'],
+  'Not Entitled Widget': ['You may not see this.', 'لا يمكنك الاطلاع على هذا.'],
+  'No Child Widget Configured': ['Nothing is set up here yet.', 'لم يُعَدّ شيء هنا بعد.'],
   'View Chart As:': ['View Chart As:', 'عرض الرسم كـ:'],
   LBL_CHART_LINE: ['Lines', 'خطوط'],
   LBL_CHART_BAR: ['Columns', 'أعمدة'],
