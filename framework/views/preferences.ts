@@ -125,9 +125,18 @@ export class ViewPreferences {
     return method && asks !== 'N' ? method : undefined;
   }
 
+  groupsBy(columnId: string): boolean {
+    return this.records.some((record) => record.FLD_COLUMN_ID === columnId && this.levels.includes(keyOf(record)));
+  }
+
+  /** Without its group that column can't be had at all. */
+  isOffered({ key, isLocked }: PreferenceColumn): boolean {
+    return key !== endOfDay || isLocked;
+  }
+
   private followGroups(): void {
     const column = this.columns.find(({ key }) => key === endOfDay);
-    if (column) column.isShown = column.isLocked = this.levels.includes(accountNumber);
+    if (column) column.isShown = column.isLocked = this.groupsBy(accountNumber);
   }
 
   /** What the bank keeps of it. */

@@ -218,7 +218,8 @@ export class GridView extends ArrangedList {
 
   /** Groups and open rows as they stand in the grid, each heading in the first column. */
   override async getExportData(): Promise<ExportData> {
-    if (!this.options.grouping || this.options.grouping === 'here') return super.getExportData();
+    const isPlain = this.options.grouping === 'bank' ? !this.levels.length : this.options.grouping !== 'tree';
+    if (isPlain) return super.getExportData();
     const {
       title,
       columns: [first, ...others],

@@ -175,7 +175,7 @@ export function preferenceForm(form: PreferenceForm): TemplateResult {
   ${section(
     'LBL_COLUMNS_INCLUDE',
     html`<ul>
-      ${view.columns.map((column, index) => columnRow(form, column, index))}
+      ${view.columns.map((column, index) => (view.isOffered(column) ? columnRow(form, column, index) : ''))}
     </ul>`,
   )}
   ${section('LBL_LAST_COL', choice('LAST_COL', 'LBL_LAST_COL', lastColumn, view.lastColumn), view.lastColumn !== undefined)}
@@ -183,7 +183,7 @@ export function preferenceForm(form: PreferenceForm): TemplateResult {
   ${section(
     'LBL_ACCOUNT_GRP',
     groups.map((group) => accountBox(form, group)),
-    view.levels.includes(accountGroup),
+    view.groupsBy(accountGroup),
   )}
   ${section('LBL_FILTER', filterRows(form))} ${section('LBL_SORT_BY', sorting(form))}
   ${section(
