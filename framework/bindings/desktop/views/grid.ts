@@ -2,7 +2,7 @@ import '@vaadin/grid/vaadin-grid-column-group.js';
 import type { GridColumn } from '@vaadin/grid/vaadin-grid-column.js';
 import '@vaadin/grid/vaadin-grid.js';
 import { html, render } from 'lit';
-import type { Row, ViewConfig } from '../../../binding';
+import type { Params, Row, ViewConfig } from '../../../binding';
 import { DelayedTask } from '../../../core/delayed-task';
 import { VWEH } from '../../../core/registries';
 import { waiting } from '../../../elements/states';
@@ -37,6 +37,8 @@ export class GridView extends ArrangedList {
   /** How many rows the groups hold that were made here. */
   private held?: number;
   private isBuilt = false;
+  /** While the same list is read again. */
+  private chosenBefore: readonly Row[] = [];
   readonly widths = new ColumnWidths(this.columns);
   /** What the headings say: how the rows on show are arranged. Until others come, that isn't what the user has chosen since. */
   shown: { sort: Readonly<Sort>; currency: string; filtered: readonly string[]; titles: readonly string[] } = {
@@ -159,9 +161,12 @@ export class GridView extends ArrangedList {
     };
     const isNew = JSON.stringify(shown) !== JSON.stringify(this.shown);
     this.shown = shown;
-    this.widths.take(rows.flatMap((row) => (row.CHILD as Row[] | undefined) ?? [row]));
+    const inGroups = rows.flatMap((row) => (row.CHILD as Row[] | undefined) ?? [row]);
+    this.widths.take(inGroups);
     if (isNew) this.draw();
     this.build();
+    if (this.chosenBefore.length) this.choice!.restore(this.chosenBefore, inGroups);
+    this.chosenBefore = [];
     if (!this.rows.makesGroups) return;
     this.held = rows.reduce((sum, { CHILD }) => sum + (CHILD as Row[]).length, 0);
     this.grid.expandedItems = rows;
@@ -239,7 +244,14 @@ export class GridView extends ArrangedList {
 
   isDataAvailable = (): boolean => this.grid._flatSize > 0;
 
+  override reloadData(extra?: Params, keepsChoice = false): void {
+    const chosen = keepsChoice ? this.getSelectedData() : [];
+    super.reloadData(extra);
+    this.chosenBefore = chosen;
+  }
+
   protected restart(keepsPlace?: boolean): void {
+    this.chosenBefore = [];
     this.feed.restart(keepsPlace);
   }
 
