@@ -144,7 +144,7 @@ test('a transfer across two currencies, repeated, as a draft and from a template
   await expect(field('Pay to')).toHaveValue('Tax reserve •••• 9077');
   await field('Debit amount').fill('99999');
   await field('Debit amount').press('Tab');
-  await sign(page.getByText('beyond what your company may still pay today'));
+  await press(form, 'Continue', seen(form.getByText(/Today only .* EUR can still be paid/)));
 });
 
 test('a press right after typing counts, and waits for the rate', async ({ page }) => {

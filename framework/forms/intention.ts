@@ -3,28 +3,10 @@ import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import type { Params } from '../binding';
 import { frameworkText } from '../core/bundles';
 import { Dialog } from '../core/dialog';
-import { clone, decode, encode, getRandomNumber, isArray } from '../core/vyr';
+import { clone, encode, getRandomNumber, isArray } from '../core/vyr';
 import { fillPlaceholders } from './fill-placeholders';
+import { forget, noteKnown, remembered, type Memory } from './unanswered';
 import type { ModelData } from './model';
-
-/** What the browser remembers of an intention without an answer. It outlives the page, so it says nothing of what is paid, or to whom. */
-interface Memory {
-  /** Each form has its own entry: no answer takes away what another form was promised, perhaps in another window. */
-  form: string;
-  id: string;
-  /** Whose it is, and what it does. */
-  kind: string;
-  /** To what, where the request says so itself: as a fingerprint. */
-  about?: string;
-  sentOn: number;
-}
-
-const STORE = 'unanswered';
-const DAY = 24 * 60 * 60_000;
-const remembered = (): Memory[] =>
-  (decode<Memory[]>(localStorage.getItem(STORE) ?? '[]') ?? []).filter(({ sentOn }) => Date.now() - sentOn < DAY);
-const forget = ({ form }: Memory, ...instead: Memory[]): void =>
-  localStorage.setItem(STORE, JSON.stringify([...remembered().filter((other) => other.form !== form), ...instead]));
 
 export const fingerprint = (...parts: unknown[]): string =>
   bytesToHex(sha256(utf8ToBytes(JSON.stringify([localStorage.getItem('customerid'), localStorage.getItem('user'), ...parts]))));
@@ -119,6 +101,7 @@ export async function intentionOf(form: SentForm, params: Params): Promise<Inten
     const isSame = await isTheSame(earlier);
     if (isSame === undefined) return undefined;
     if (isSame) return (form.intention = new Intention({ kind }, earlier, data));
+    noteKnown(earlier);
   }
   return (form.intention = new Intention({ kind }, undefined, data));
 }

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { DialogConfig, Params } from '../binding';
 import { intentionOf, type Intention } from './intention';
 import { jsonData, saysMore, submitOnce } from './submission';
+import { noteListed } from './unanswered';
 
 interface Sent {
   params: Params;
@@ -101,6 +102,19 @@ test.each([
   const first = await new Form().press();
   first!.success(reply);
   expect(idOf(await new Form().press(isOpen ? same : undefined)) === idOf(first)).toBe(isOpen);
+});
+
+test('whoever has said that theirs is a further one is asked no more once a list shows the earlier', async () => {
+  const first = await new Form().press();
+  first!.failure(noAnswer);
+  const listed = [{ OD_REQUEST_ID: idOf(first) }];
+  // Nobody may have read it.
+  noteListed(listed);
+  (await new Form().press(further))!.success(done);
+  noteListed([{}, { OD_REQUEST_ID: 'other' }]);
+  (await new Form().press(further))!.success(done);
+  noteListed(listed);
+  expect(idOf(await new Form().press())).not.toBe(idOf(first));
 });
 
 test('a wrong password or an ended session says nothing about the attempt before', async () => {

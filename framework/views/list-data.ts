@@ -2,6 +2,7 @@ import type { Params, Row } from '../binding';
 import { LOGGER } from '../core/logger';
 import { systemPreferences } from '../core/preferences';
 import { ajax, type ControllerReply } from '../core/request';
+import { noteListed } from '../forms/unanswered';
 import { getSortable, type Sort } from './columns';
 import { toDateParams, toFilterParams, type DateRange, type Filter } from './filters';
 import type { AppEvents, ViewMetadata } from './model';
@@ -168,6 +169,7 @@ export class ListSource {
         if (value) {
           const read = toPage(value, page);
           this.appEvents?.raiseEvent(VWEC.LOAD, read.rows);
+          noteListed(read.rows);
           return resolve(read);
         }
         LOGGER.error(`Unable to get the busniss Data for the widget${this.widgetId} of list type${this.md.FLD_LIST_TYPE}`);

@@ -1,7 +1,8 @@
 // Bills, and the companies that send them: how each form opens, what it is for, and where its rules are.
-import { TCCHF, VFLR, VMHR } from '../../framework/core/registries';
-import { defineList } from '../shell/list';
-import { opener, openForm, rowMenu, workspaceMenu, type Opener, type Opening } from '../shell/open';
+import { VFLR, VMHR } from '../../framework/core/registries';
+import { same } from '../shell/fill';
+import { defineList, defineView } from '../shell/list';
+import { openForm, rowMenu, workspaceMenu, type Opener, type Opening } from '../shell/open';
 import { findForm, openingSaved, transactionForm } from '../shell/transactions';
 import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
@@ -109,7 +110,22 @@ export const skipping = transactionForm({
 });
 VFLR.registerFiles({ FORM_SI_DETAIL: standing, FORM_PAY_SO: standing });
 
-rowMenu({ CNTX_INIT_STAND_CAN: cancellation, CNTX_INIT_SKIP_PAYMENT: skipping });
+/** What can be done to the instruction stands there. */
+const instructionDetails: Opening = {
+  form: 'FORM_SI_DETAIL',
+  container: 'CNTNR_SI_DETAIL',
+  sets: ['IMPL_ACCOUNT_DETAIL'],
+  mode: 'view',
+  exit: 'CLOSE',
+  fill: same('SI_REF_NO', 'VYR_REFERENCE_NO', 'DEBIT_ACCOUNT', 'SI_CURRENCY'),
+  extra: (row) => row,
+};
+rowMenu({
+  CNTX_INIT_STAND_CAN: cancellation,
+  CNTX_INIT_SKIP_PAYMENT: skipping,
+  CNTX_INIT_STAND_AMEND: instructionDetails,
+  STANDINS_CELLCLICK: instructionDetails,
+});
 
 // ---- where all this opens
 
@@ -177,16 +193,10 @@ const views: Record<string, Opener> = {
   PAYEE_VIEW: look,
   BILL_PYMNT_VIEW: showPayment,
   EXCEP_PROCESNG_VIEW: showPayment,
+  STANDING_INS_VIEW: instructionDetails,
   SADAD_BILLER_VIEW: changeMember,
   SADADMOI_BILLER_VW: changeMember,
 };
-for (const [view, entry] of Object.entries(views)) {
-  TCCHF.registerHandler(
-    view,
-    class {
-      processCellClick = (_column: string, _value: unknown, row: Row) =>
-        opener(entry)({ record: { data: row.data ?? row, json: row.json ?? row } });
-    },
-  );
-}
-for (const widget of ['WGT_BILLERS', 'WGT_BILL_PAYMENTS', 'WGT_SADAD_BILLERS', 'WGT_SADADMOI_BILLERS']) defineList(widget, {});
+for (const [view, entry] of Object.entries(views)) defineView(view, entry);
+for (const widget of ['WGT_BILLERS', 'WGT_BILL_PAYMENTS', 'WGT_SADAD_BILLERS', 'WGT_SADADMOI_BILLERS', 'WGT_STANDING_INS'])
+  defineList(widget, {});

@@ -3,10 +3,10 @@ import { chosenAccount } from '../shell/account';
 import { ask, confirmed, refuse, text } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, join, merge, type Row, type Step } from '../shell/form';
-import { drawRows, type DrawnRows } from '../shell/rows';
+import { drawRows, type DrawnRows, type RowColumn } from '../shell/rows';
 import { firstValues, opened, savedTransaction } from '../shell/saved';
 import { required, send } from '../shell/steps';
-import { plainAmount } from '../payments/core/amounts/texts';
+import { formatAmt, plainAmount } from '../payments/core/amounts/texts';
 import { invoicePayment } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -26,14 +26,22 @@ function gridOf(fm: FormManager): Invoices {
   if (!grids.has(fm)) grids.set(fm, { rows: isViewMode(fm) ? [...listed(fm)] : [], chosen: new Set() });
   return grids.get(fm)!;
 }
-const columns = ['INVOICE_NUMBER', 'DUE_DATE', ...Object.values(amountIn)];
+const columnsOf = (): RowColumn[] => [
+  ...['INVOICE_NUMBER', 'DUE_DATE'].map((id) => ({ id, label: text(`LBL_${id}`) })),
+  ...Object.entries(amountIn).map(([currency, id]) => ({
+    id,
+    label: text(`LBL_${id}`),
+    isNumeric: true,
+    text: (row: Row) => formatAmt(String(row[id] ?? ''), currency),
+  })),
+];
 function draw(fm: FormManager): HTMLElement {
   const grid = gridOf(fm);
   grid.table ??= drawRows({
     rows: grid.rows,
     none: text('LBL_NO_INVOICES'),
     ticks: isViewMode(fm) ? undefined : { chosen: grid.chosen, changed: () => total(fm) },
-    columns: columns.map((id) => ({ id, label: text(`LBL_${id}`), isNumeric: id.startsWith('AMOUNT') })),
+    columns: columnsOf(),
   });
   return grid.table.element;
 }

@@ -1,35 +1,31 @@
 // Who pays a utility's bill, and how much: what the forms for it have in common.
-import { takeOpened } from '../shell/account';
+import { chosenAccount } from '../shell/account';
 import { answerTo } from '../shell/answers';
 import { get, valuesOf, withoutCommas } from '../shell/fields';
-import { change, join, lookup, type Fill, type Patch, type Rule, type Rules, type Step } from '../shell/form';
+import { change, join, type Patch, type Rule, type Rules, type Step } from '../shell/form';
 import { balanceShown, formatAmount, formatAmt } from '../payments/core/amounts/texts';
-import { generateCutoffTimeMessages, getDailyPaymentsLimits } from '../payments/core/amounts/limits';
+import { generateCutoffTimeMessages, getDailyPaymentsLimits, withinDayLimit } from '../payments/core/amounts/limits';
 import { RateConversionUtil } from '../payments/core/amounts/rate';
+import { openDays } from '../payments/core/schedule/value-date';
 import { getEquivalentCurrency } from '../shell/preferences';
 import { askForBillOf } from './billers';
 import type { FormManager } from '../../framework/forms/manager';
 
 export const rateFields = ['UTIL_RATE_CONV', 'DEFAULT_RATE_CONV'];
 
-export const debitAccount: Fill = {
-  DEBIT_ACC_NUM_CONFIRM: 'INPUT_ORG_ACC_NO',
-  INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO',
-  INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
-  CONV_CURRENCY: 'INPUT_DEBIT_CURRENCY',
-  DEBIT_ACC_NAME: 'ACCO_NAME',
-  ACC_TYPE: 'ACC_TYPE_DESC',
-  DEBIT_BANK: 'BANK_NAME',
-  INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH',
-  DEBIT_AVAL_BAL: ({ INPUT_AVAILABLE_BAL }) => formatAmount(INPUT_AVAILABLE_BAL),
-  FORZEN_AMOUNT: 'INPUT_FROZEN_AMT',
-  OVER_DRAFT_LMT: 'INPUT_OVERDRAFT_LIMIT',
-  REQ_COUNTRY_CODE: 'COUNTRY_CODE',
-  COUNTRY_CODE: 'COUNTRY_CODE',
-  CIF_NO: 'CIF_NO',
-  UNIT_ID: 'UNIT_ID',
+const account = {
+  shown: 'DEBIT_ACC_NUM_CONFIRM',
+  number: 'INPUT_DEBIT_ACC_NO',
+  name: 'DEBIT_ACC_NAME',
+  type: 'ACC_TYPE',
+  currency: ['INPUT_DEBIT_CURRENCY', 'CONV_CURRENCY'],
+  overdraft: 'OVER_DRAFT_LMT',
+  bank: 'DEBIT_BANK',
+  branch: 'INPUT_DEBIT_BRANCH',
+  countryCode: ['REQ_COUNTRY_CODE', 'COUNTRY_CODE'],
+  customer: 'CIF_NO',
+  unit: 'UNIT_ID',
 };
-export const debitFieldsNames = Object.keys(debitAccount);
 
 /** Whether the account pays in another currency than the biller wants. */
 export const crosses = (fm: FormManager, currency = 'CURRENCY'): boolean =>
@@ -50,20 +46,15 @@ export const dated: Rule = async (fm) => {
 /** The account that pays. Another one changes nothing about the bill. */
 export const payingAccount = (amount: string, clear: Patch = {}): Rules =>
   join(
-    lookup('DEBIT_ACC_NUM_CONFIRM', {
-      params: (fm) => ({
-        INPUT_SUB_PRODUCT: 'UTILPAY',
-        INPUT_FUNCTION_CODE: 'CRUTIL',
-        UNIT_ID: get(fm, 'UNIT_ID'),
-        BALANCE_REQUIRED: true,
-      }),
-      fill: debitAccount,
+    openDays,
+    chosenAccount(account, {
+      params: (fm) => ({ INPUT_SUB_PRODUCT: 'UTILPAY', INPUT_FUNCTION_CODE: 'CRUTIL', UNIT_ID: get(fm, 'UNIT_ID') }),
+      fill: { DEBIT_AVAL_BAL: ({ INPUT_AVAILABLE_BAL }) => formatAmount(INPUT_AVAILABLE_BAL), FORZEN_AMOUNT: 'INPUT_FROZEN_AMT' },
       clear: [{ empty: ['INPUT_DEBIT_AMOUNT'], hide: rateFields }, clear],
+      orOpened: true,
     }),
-    {
-      vyrafterselect: { DEBIT_ACC_NUM_CONFIRM: [convert(amount), dated] },
-      vyrpostmodelload: { form: [takeOpened('DEBIT_ACC_NUM_CONFIRM', debitAccount), balanceShown('DEBIT_AVAL_BAL')] },
-    },
+    withinDayLimit,
+    { vyrafterselect: { DEBIT_ACC_NUM_CONFIRM: [convert(amount), dated] }, vyrpostmodelload: { form: balanceShown('DEBIT_AVAL_BAL') } },
   );
 
 /** What is typed is what the biller gets, in its own currency. */

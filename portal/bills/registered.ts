@@ -21,10 +21,7 @@ const isFixed = (fm: FormManager): boolean => get(fm, 'BILL_PRESENT') === 'Y' &&
 
 async function getAmountDue(fm: FormManager): Promise<void> {
   await showDue(fm);
-  change(fm, {
-    set: { PAYMENT_AMOUNT_CCY: get(fm, 'CURRENCY'), [AMOUNT]: get(fm, 'BILL_AMOUNT') },
-    [isFixed(fm) ? 'disable' : 'enable']: [AMOUNT],
-  });
+  change(fm, { set: { PAYMENT_AMOUNT_CCY: get(fm, 'CURRENCY'), [AMOUNT]: get(fm, 'BILL_AMOUNT') } });
   if (get(fm, AMOUNT)) await takeAmount(fm, AMOUNT, get(fm, AMOUNT));
 }
 const payeeChosen: Rule = [{ empty: [...billOfPayee, AMOUNT], unmark: [AMOUNT] }, getAmountDue];
@@ -53,6 +50,7 @@ const accepted: Step = (fm) => {
 
 defineForm({
   formId: nicknamePayment.form,
+  enabled: { [AMOUNT]: (fm) => !isFixed(fm) },
   shown: { UTIL_RATE_CONV: (fm) => crosses(fm) },
   on: join(
     firstValues(nicknamePayment.codes, () => ({ INPUT_MODE: 'UTIL_INITIATE' })),
@@ -129,14 +127,15 @@ async function utilPayInquiryAPI(fm: FormManager): Promise<void> {
   const { BILL_SECTION = '', ...bill } = known;
   change(fm, { set: { BILL_SECTION, ...Object.fromEntries(amounts.filter((field) => bill[field]).map((field) => [field, bill[field]])) } });
   await getAmountDue(fm);
-  if (BILL_SECTION === 'FORM_BP_TAX') change(fm, { [get(fm, 'TAX_PERIOD') ? 'enable' : 'disable']: [AMOUNT] });
 }
-
-/** Whom to pay can be chosen once it is known from where. */
 
 defineForm({
   formId: accountBill.form,
-  enabled: { UTILITY_NICKNAME: (fm) => get(fm, 'DEBIT_ACC_NUM_CONFIRM') },
+  enabled: {
+    // Whom to pay can be chosen once it is known from where.
+    UTILITY_NICKNAME: (fm) => get(fm, 'DEBIT_ACC_NUM_CONFIRM'),
+    [AMOUNT]: (fm) => !isFixed(fm) && (get(fm, 'BILL_SECTION') !== 'FORM_BP_TAX' || get(fm, 'TAX_PERIOD')),
+  },
   shown: {
     UTIL_RATE_CONV: (fm) => crosses(fm),
     ...Object.fromEntries(kinds.map((kind): [string, (fm: FormManager) => boolean] => [kind, (fm) => get(fm, 'BILL_SECTION') === kind])),

@@ -1,5 +1,5 @@
 // Standing instructions: to look at one, give it other days, leave out one payment, or stop it.
-import { toDateText } from '../../framework/forms/formats';
+import { binding } from '../../framework/core/binding';
 import { codeParams, confirmed, refuse } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get } from '../shell/fields';
@@ -8,7 +8,7 @@ import { openForm } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { close, required } from '../shell/steps';
 import { defaultActionBtnHandler } from '../../framework/forms/actions';
-import { calcMaturityDate, countPayments, dayOf, isReversed, lastPayment } from '../payments/core/schedule/days';
+import { calcMaturityDate, countPayments, dayOf, isReversed, lastDay } from '../payments/core/schedule/days';
 import { missingInSchedule } from '../payments/core/schedule/rules';
 import { formLabelHideDisplay } from './standing-panel';
 import { amendment, cancellation, skipping } from '.';
@@ -46,11 +46,12 @@ const takeInstruction: Rule = (fm) => {
 };
 const showPanel: Rule = (fm) => {
   if (get(fm, 'PAYMENT_MODE')) formLabelHideDisplay(fm, get(fm, 'PAYMENT_MODE'));
-  const isAsked = opened(fm).MODE === 'INIT' || get(fm, 'Mode_Obj') === 'edit';
+  // Some terms are written for phones.
   change(fm, {
-    [isAsked ? 'show' : 'hide']: ['FORM_PAYMENT_FOOTER'],
-    hide: ['INPUT_AVAILABLE_BAL', 'INPUT_AVAIL_CREDIT', 'NOTES_MAND', 'CNRC_REASON'],
+    hide: ['INPUT_AVAILABLE_BAL', 'INPUT_AVAIL_CREDIT', 'NOTES_MAND', 'CNRC_REASON', ...(binding().code === 'ext' ? ['TI_DISC_M'] : [])],
   });
+  const isAsked = opened(fm).MODE === 'INIT' || get(fm, 'Mode_Obj') === 'edit';
+  change(fm, { [isAsked ? 'show' : 'hide']: ['FORM_PAYMENT_FOOTER'] });
 };
 const asFunction = ({ codes }: TransactionForm): Rules => ({
   vyrpreinitialize: { form: (fm) => void Object.assign(fm.model.md, codeParams(codes), { PAGE_CODE_TYPE: codes.page }) },
@@ -113,14 +114,9 @@ defineForm({
 /** The next payments, as far as anyone plans. */
 const mostOffered = 12;
 const offerPayments: Rule = (fm) => {
-  const first = dayOf(get(fm, 'SI_FIRST_PAY_DATE'));
-  const days = Array.from(
-    { length: Number(get(fm, 'SI_NO_PAY')) || 0 },
-    (_, index) => first && lastPayment(first, get(fm, 'EXEC_FREQ'), Number(get(fm, 'FREQ_UNIT')) || 1, index + 1),
-  )
-    .filter((day) => day && day > new Date())
-    .slice(0, mostOffered)
-    .map((day) => toDateText(day!));
+  const days = [...new Set(Array.from({ length: Number(get(fm, 'SI_NO_PAY')) || 0 }, (_, index) => lastDay(fm, index + 1) ?? ''))]
+    .filter((day) => (dayOf(day) ?? 0) > new Date())
+    .slice(0, mostOffered);
   fillList(fm, 'SKIP_DATE', days, days);
 };
 defineForm({

@@ -3,6 +3,7 @@ import { ask, askRows, refuse, text } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get, isViewMode, isZero } from '../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Row, type Rule, type Step } from '../shell/form';
+import { ownedBy } from '../shell/owned';
 import { firstValues } from '../shell/saved';
 import { aboveZero, clear, required, send } from '../shell/steps';
 import { formatAmount } from '../payments/core/amounts/texts';
@@ -10,7 +11,7 @@ import { markNoRecords } from '../payments/core/choices';
 import { schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
 import { clearSubForms, fetchSubFormMap, hideSubForms, showSubForm } from './sub-forms';
 import { withinLimits } from './limits';
-import { asBill, crosses, dated, debitFieldsNames, payingAccount, rateFields, showDue, takeAmount } from './payer';
+import { asBill, crosses, dated, payingAccount, rateFields, showDue, takeAmount } from './payer';
 import { utilityPayment } from '.';
 import './print';
 import type { FormManager } from '../../framework/forms/manager';
@@ -147,13 +148,15 @@ const creditCard: Fill = {
   PAY_DUE_DATE: 'PAY_DUE_DATE',
   CARD_COUNTRY: 'CARD_COUNTRY',
 };
-const payers = [...debitFieldsNames, ...Object.keys(debitCard), ...Object.keys(creditCard), 'INPUT_DEBIT_AMOUNT'];
 const paysWith =
   (type: string) =>
   (fm: FormManager): boolean =>
     (get(fm, 'PAYMNT_TYPE') || 'DebitAccount') === type;
 /** Nothing of the card or account before may be charged. */
-const payerChanged: Rule = (fm) => change(fm, { reset: payers, unmark: payers, hide: rateFields });
+const payerChanged: Rule = (fm) => {
+  const payers = ['DEBIT_ACC_NUM_CONFIRM', 'DEBITCARDACCTNO', 'CARDACCTNO'].flatMap((field) => [field, ...ownedBy(fm, field)]);
+  change(fm, { reset: [...payers, 'INPUT_DEBIT_AMOUNT'], unmark: payers, hide: rateFields });
+};
 const payerGiven: Step = (fm, button) =>
   required(
     paysWith('CreditCard')(fm)

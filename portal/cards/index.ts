@@ -35,6 +35,7 @@ export const cardTopUp = transactionForm({
   },
 });
 rowMenu({ CONTEXT_CARD_TOPUP: { ...cardTopUp, extra: (row) => row } });
+for (const widget of ['WGT_ED_CARD_SUMMARY', 'WGT_E_CARD_SUMMARY']) defineList(widget, {});
 
 export const otherCard = transactionForm({
   form: 'FORM_TP_CARD_PAYMENT',

@@ -4,13 +4,14 @@ import { change, defineForm, join, lookup, readByKind, type Fill, type Patch, ty
 import { opened } from '../shell/saved';
 import { findBank } from '../payments/banks';
 import { mandatoryLabel, viewModes } from '../payments/core/codes';
-import { get } from '../payments/core/fields';
+import { get, isViewMode } from '../payments/core/fields';
 import { offerCurrencies } from '../payments/core/amounts/currency';
 import { noRate } from '../payments/core/amounts/rate';
 import { transfer } from '../payments/core/transfer';
 import { beneficiaryFields } from '../payments/core/payee/beneficiary';
 import { amountTyped } from '../payments/core/amounts/two-amounts';
 import { otherCard } from '.';
+import type { States } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 const { container, form: formId } = otherCard;
@@ -126,9 +127,16 @@ const toForeign = (row: Row): Patch => ({
   set: Object.fromEntries(Object.entries(registered).map(([to, from]) => [to, row[from as string] ?? ''])),
 });
 
+/** What a new card is kept under, if it is. */
+const registration = ['ADD_TO_REG_ALIAS_NAME', 'ADD_TO_REG_BENE_ID', 'MOBILE_NO', 'EMAIL_ADDR', 'NOTE_EMAIL_PHNO'];
+const keptUnder = (end: '' | '_ECRDPAY'): States =>
+  Object.fromEntries(registration.map((field) => [field + end, (fm) => get(fm, `ADD_TO_REG_FLAG${end}`) === 'Y']));
+
 function begin(fm: FormManager): void {
   if (!get(fm, 'CARD_PAY_TYPE')) change(fm, { set: { CARD_PAY_TYPE: 'TCRDPAY', BENE_TYPE: 'REGIS', BENE_TYPE_ECRDPAY: 'REGIS' } });
   change(fm, { set: { AMOUNT_TYPE: 'C' } });
+  // A payment that was stored has its currency, but no list of them.
+  if (!isViewMode(fm) && get(fm, 'PAYMENT_CURRENCY')) offerCurrencies(fm);
   labelCode(fm);
 }
 
@@ -157,8 +165,8 @@ defineForm({
     BENE_TYPE_ECRDPAY: isForeign,
     FORM_ECRDPAY_REG: (fm) => isForeign(fm) && !isTyped(fm),
     FORM_ECRDPAY_ADH: (fm) => isForeign(fm) && isTyped(fm),
-    ADD_TO_REG_ALIAS_NAME: (fm) => get(fm, 'ADD_TO_REG_FLAG') === 'Y',
-    ADD_TO_REG_ALIAS_NAME_ECRDPAY: (fm) => get(fm, 'ADD_TO_REG_FLAG_ECRDPAY') === 'Y',
+    ...keptUnder(''),
+    ...keptUnder('_ECRDPAY'),
   },
   on: join(shared.on, card, {
     vyrafterinitialized: { form: begin },

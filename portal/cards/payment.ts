@@ -1,15 +1,16 @@
 // Pays a card from one of the company's accounts.
-import { takeOpened } from '../shell/account';
-import { text, told } from '../shell/ask';
+import { chosenAccount } from '../shell/account';
+import { codeParams, text, told } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, join, lookup, take, type Fill, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { firstValues, opened } from '../shell/saved';
 import { aboveZero, clear, needs, required, send } from '../shell/steps';
 import { balanceShown, formatAmount } from '../payments/core/amounts/texts';
 import { callInitiateErrorWin } from '../payments/core/checks';
-import { generateCutoffTimeMessages, getDailyPaymentsLimits, limitFields } from '../payments/core/amounts/limits';
+import { generateCutoffTimeMessages, getDailyPaymentsLimits, limitFields, withinDayLimit } from '../payments/core/amounts/limits';
 import { RateConversionCard } from '../payments/core/amounts/rate';
 import { noSchedule, schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
+import { openDays } from '../payments/core/schedule/value-date';
 import { templateForm } from '../payments/core/templates/form';
 import { templateDelete } from '../payments/core/templates/stored';
 import { today } from '../payments/core/transfer';
@@ -33,23 +34,19 @@ interface CardPayment {
 /** Cards are chosen by their number and name, as accounts of older payments; the bank is sent the number. */
 const number = (chosen = ''): string => chosen.split('-')[0];
 
-/** Debit field <- field of an account's row. */
-const account: Fill = {
-  DEBIT_ACC_NUM: 'INPUT_ORG_ACC_NO',
-  INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO',
-  INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO',
-  DEBIT_ACC_NAME: 'ACCO_NAME',
-  DEB_ALIAS_NAME: 'ALIAS_NAME',
-  ACC_TYPE: 'ACC_TYPE_DESC',
-  DEBIT_BANK: 'BANK_NAME',
-  INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH',
-  INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
-  INPUT_DEBIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
-  DEBIT_AVAL_BAL: ({ INPUT_AVAILABLE_BAL }) => formatAmount(INPUT_AVAILABLE_BAL),
-  OVER_DRAFT_LMT: 'INPUT_OVERDRAFT_LIMIT',
-  REQ_COUNTRY_CODE: 'COUNTRY_CODE',
-  UNIT_ID: 'UNIT_ID',
-  CIF_NO: 'CIF_NO',
+const account = {
+  shown: ['DEBIT_ACC_NUM', 'INPUT_DEBIT_ORG_ACC_NO'],
+  number: 'INPUT_DEBIT_ACC_NO',
+  name: 'DEBIT_ACC_NAME',
+  alias: 'DEB_ALIAS_NAME',
+  type: 'ACC_TYPE',
+  currency: ['INPUT_DEBIT_CURRENCY', 'INPUT_DEBIT_AMOUNT_CURR'],
+  overdraft: 'OVER_DRAFT_LMT',
+  bank: 'DEBIT_BANK',
+  branch: 'INPUT_DEBIT_BRANCH',
+  countryCode: 'REQ_COUNTRY_CODE',
+  customer: 'CIF_NO',
+  unit: 'UNIT_ID',
 };
 const accountGone: Patch = {
   empty: ['INPUT_VALUE_DATE'],
@@ -117,6 +114,12 @@ export function payCard({
   const { codes, container } = form;
   const repetition = scheduleRules({ off, limitBox: 'DAILY_PAYLIMIT_CARD_PAY', allowsSameDay: true });
 
+  const payer = chosenAccount(account, {
+    params: () => ({ ...codeParams(codes), sort: true }),
+    fill: { DEBIT_AVAL_BAL: ({ INPUT_AVAILABLE_BAL }) => formatAmount(INPUT_AVAILABLE_BAL) },
+    clear: accountGone,
+    orOpened: true,
+  });
   const convert = (fm: FormManager) => (get(fm, typed) ? RateConversionCard(fm, typed) : undefined);
   const amountTyped: Rule = (fm) => {
     if (get(fm, 'DEBIT_ACC_NUM') || get(fm, 'CARDACCTNO')) return convert(fm);
@@ -150,9 +153,9 @@ export function payCard({
       NOTES_MAND: (fm) => !isViewMode(fm),
       NOTES_COND: (fm) => !isViewMode(fm),
     },
-    on: join(firstValues(codes, openedFrom), repetition.on, lookup('DEBIT_ACC_NUM', { fill: account, clear: accountGone }), choice, {
+    on: join(firstValues(codes, openedFrom), openDays, repetition.on, payer, choice, withinDayLimit, {
       vyrpreinitialize: { form: prepare },
-      vyrpostmodelload: { form: [takeOpened('DEBIT_ACC_NUM', account), balanceShown('DEBIT_AVAL_BAL'), loaded, repetition.show, dated] },
+      vyrpostmodelload: { form: [balanceShown('DEBIT_AVAL_BAL'), loaded, repetition.show, dated] },
       vyrafterinitialized: { form: [repetition.show, convert] },
       vyrafterselect: { DEBIT_ACC_NUM: [hostAccepts, dateOffered, convert, dated], CARDACCTNO: convert },
       vyrchange: { [typed]: amountTyped, INPUT_VALUE_DATE: dated },

@@ -1,12 +1,11 @@
 // The forms of cheques: how each opens, what it is for, and where its rules are.
-import { TCCHF, VFLR, VMHR, type MenuCall } from '../../framework/core/registries';
+import { VFLR, VMHR, type MenuCall } from '../../framework/core/registries';
 import { fromAccountRow } from '../shell/account-row';
-import { defineList } from '../shell/list';
-import { opener, openForm, rowMenu, workspaceMenu, type Opening, type Run } from '../shell/open';
+import { defineList, defineView } from '../shell/list';
+import { openForm, rowMenu, workspaceMenu, type Opening } from '../shell/open';
 import { EARH, openingSaved, transactionForm } from '../shell/transactions';
 import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
-import type { ViewRecord } from '../../framework/views/model';
 
 /** Whoever reads the order looks for the account in another field than whoever chooses it. */
 export const accountOfBook = {
@@ -93,25 +92,9 @@ const positivePayFile: Opening = {
 };
 defineList('WGT_POSPAY_FILES', { click: { row: positivePayFile } });
 
-/** Clicks in views that may stand in any widget. `view` says which, as questions about a row do. */
-const onClick = (viewId: string, run: Run): void =>
-  TCCHF.registerHandler(
-    viewId,
-    class {
-      drillDownKey = '';
-      private view: Row = {};
-      setVdf({ VIEW_MD: { WIDGET_ID, VIEW_ID, SYSTEM_VIEW_ID } = {} }: ViewRecord): void {
-        this.view = { WIDGET_ID, VIEW_ID, SYSTEM_ID: SYSTEM_VIEW_ID };
-      }
-      processCellClick(_column: string, _value: unknown, record: Row): void {
-        const data = record.data ?? record;
-        void opener(run)({ record: { data, json: record.json ?? data }, view: { ...this.view, DRILL_DOWN_KEY: this.drillDownKey } });
-      }
-    },
-  );
 const showRequest = async (row: Row, view: Row): Promise<void> => (await import('./service-request')).showServiceRequest(row, view);
-onClick('SERVICE_SUMMARY_VIEW', ({ record, view }) => showRequest(record.data, view));
-onClick('INSTRUMENT_LIST_VIEW', (call) => VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', call as MenuCall));
+defineView('SERVICE_SUMMARY_VIEW', ({ record, view }) => showRequest(record.data, view));
+defineView('INSTRUMENT_LIST_VIEW', (call) => VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', call as MenuCall));
 for (const widget of ['WGT_SERVICE_REQUESTS', 'WGT_INSTRUMENTS']) defineList(widget, {});
 
 rowMenu({

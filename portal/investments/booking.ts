@@ -59,7 +59,9 @@ const offerCurrencies: Rule = (fm, reply: Row = {}) => {
   delete reply.DETAIL;
 };
 
-const isRepeated = (fm: FormManager): boolean => ['RENEW_PRINC_ONLY', 'SET_AS_INST'].includes(get(fm, 'AUTO_RENEW'));
+/** The bank's form offers the keys, or the texts behind them. */
+const isRepeated = (fm: FormManager): boolean =>
+  ['RENEW_PRINC_ONLY', 'SET_AS_INST'].some((key) => [key, text(key)].includes(get(fm, 'AUTO_RENEW')));
 const atEnd: Rule = async (fm, chosen) => {
   if (!chosen || get(fm, PRODUCT)) return;
   await told({ dialogType: 'ERROR', title: text('Message'), message: text('LBL_MATURITY_MSG', 'INVST') });
@@ -76,6 +78,7 @@ defineForm({
   formId,
   shown: {
     EXCHNG_RATE_PANEL: (fm) => get(fm, RATE_TEXT),
+    FORM_EXCHNG_RATE: (fm) => get(fm, RATE_TEXT),
     FORM_CHECK_SAME_FUND: isApart('CHECK_SAME_FUND_ACC'),
     INTEREST_FREQ: (fm) => isRepeated(fm) && (isEntered(fm) || get(fm, 'INTEREST_FREQ')),
     REMARKS: (fm) => isEntered(fm) || get(fm, 'REMARKS'),
@@ -101,10 +104,13 @@ defineForm({
         alias: 'ACC_ALIAS_NAME',
         type: 'ACC_TYPE',
         available: 'AVAIL_BALANCE',
+        overdraft: 'AVAILABLE_CREDIT',
         branch: 'BRANCH',
+        country: 'COUNTRY_NAME',
         unit: 'EXTERNAL_UNIT_ID',
       },
       {
+        fill: { STATUS_OF: 'STATUS_AS_OF', AVAIL_BALANCE_DISP: 'INPUT_AVAILABLE_BAL', AVAIL_CREDIT_DISP: 'INPUT_OVERDRAFT_LIMIT' },
         params: (fm) => ({ ...ofAccounts(fm), LOOKUP_SELECTED: Boolean(get(fm, PRODUCT)) }),
         clear: { empty: [...CREDITED, RATE_TEXT], unmark: ['PPL_ACC_NUM', 'INT_ACC_NUM'] },
       },

@@ -8,6 +8,8 @@ import type { FormManager } from '../../framework/forms/manager';
 const AMOUNT = 'INPUT_DEBIT_AMOUNT';
 /** The rate and both amounts, as people read them. */
 export const RATE_TEXT = 'EXCHNG_RATE_DTLS';
+/** Phones may have a field of their own for it. */
+const ON_PHONES = 'EXCHNG_RATE_DTLS_M';
 
 const question = (fm: FormManager): Row => ({
   accNo: get(fm, 'INPUT_DEBIT_ORG_ACC_NO'),
@@ -25,7 +27,7 @@ export const convert: Rule = async (fm) => {
   if (isViewMode(fm)) return;
   const params = question(fm);
   const { amount, debitCurrency: from, pymntCurrency: to } = params;
-  change(fm, { empty: [RATE_TEXT, 'EXCHANGE_RATE'] });
+  change(fm, { empty: [RATE_TEXT, ON_PHONES, 'EXCHANGE_RATE'] });
   if (!from || !to || from === to || !(Number(amount) > 0)) return;
   const { ERROR_STATUS, EXCHANGE_RATE: rate, PAYMENT_AMOUNT = '' } = await askRates<Row>(params);
   if (JSON.stringify(question(fm)) !== JSON.stringify(params)) return;
@@ -37,5 +39,6 @@ export const convert: Rule = async (fm) => {
     `${text('RATE_APPLIED')}: 1 ${from} = ${rate} ${to}`,
     `${text('CALC_AMT')}: ${formatAmt(amount, from)} ${from} = ${formatAmt(PAYMENT_AMOUNT, to)} ${to}`,
   ];
-  change(fm, { set: { BASE_CCY: from, CDFLAG: 'D', EXCHANGE_RATE: rate, [RATE_TEXT]: lines.join('\n') } });
+  const read = lines.join('\n');
+  change(fm, { set: { BASE_CCY: from, CDFLAG: 'D', EXCHANGE_RATE: rate, [RATE_TEXT]: read, [ON_PHONES]: read } });
 };

@@ -47,7 +47,8 @@ test('units are bought with yen for dollars, changed for another fund, and sold'
   screen.type({ TI_DISC: 'DISC' });
   screen.press('SUBMIT');
   await signed();
-  await approve(phone, 'KARIM');
+  const inEuros = { TXN_CREDIT_AMOUNT: expect.stringMatching(/^\d+\.\d\d$/), TXN_CREDIT_CCY: 'EUR' };
+  expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_CCY: 'USD', ...inEuros });
   expect((await rowsOf(phone, 'WGT_FUND_HOLDINGS')).map(({ FUND_NAME }) => FUND_NAME)).toEqual(['Shares Europe']);
 
   await open(phone, 'INVST_MF_REDEEM', 'WGT_FUND_HOLDINGS', 'Shares Europe', sale.container);
@@ -161,10 +162,11 @@ test('units of a money-market fund are bought, and a share of all is sold for wh
 test('a money-market fund that the company has never had is found, bought, and stands among its own', async () => {
   const phone = await logIn();
   await open(phone, 'MMF_SUBSCRIBE', 'WGT_MMF_SEARCH', 'Money market dollar', 'FUND_SUBSCR_CONTR');
-  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_FUND_ACCOUNTS', 'Investment reserve');
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_FUND_ACCOUNTS', 'Tax reserve');
   screen.type({ INVST_AMOUNT_TXT: '2030', TRMSCONDITIONS_CHECKBOX: 'Y' });
   screen.press('SUBMIT');
   await signed();
-  await approve(phone, 'KARIM');
+  // The fund counts in dollars; what leaves is in euros.
+  expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_AMOUNT: '1870.97', TXN_CREDIT_AMOUNT: '2030' });
   expect((await rowsOf(phone, 'WGT_MMF_HOLDINGS')).at(-1)).toMatchObject({ FUND_NAME: 'Money market dollar', UNITS: '200.0000' });
 });

@@ -7,6 +7,7 @@ import { change, defineForm, join, pick, type Fill, type Patch, type Row, type R
 import { firstValues, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { plainAmount } from '../payments/core/amounts/texts';
+import { amountArriving, arriving } from '../payments/core/amounts/leaving';
 import { RateConversion } from '../payments/core/amounts/rate';
 import { isAbove, isNothing, judge, times } from './amount';
 import { acceptance, accepted } from './term';
@@ -121,13 +122,15 @@ interface Sale {
   amount: string;
   /** The least that can be sold, and the field that holds its currency. */
   least: [field: string, currency: string];
+  /** The field that holds the currency of what gets the money. */
+  into: string;
 }
 
 /** Only what isn't locked. */
 const worth = (fm: FormManager): string =>
   plainAmount(times(get(fm, 'CLR_HELD_UNIT') || get(fm, 'UNIT_HELD'), get(fm, 'NAV')), get(fm, 'FUND_CURR'));
 
-function selling({ choice, amount, least: [least, currency] }: Sale): { on: Rules; steps: Step[]; all: Patch } {
+function selling({ choice, amount, least: [least, currency], into }: Sale): { on: Rules; steps: Step[]; all: Patch } {
   const isPart = (fm: FormManager): boolean => get(fm, choice) === 'PARTIAL_AMT';
   const all: Patch = { set: { [choice]: 'FULL_AMT' }, empty: [amount], unmark: [amount] };
   const within: Step = (fm) => {
@@ -152,7 +155,7 @@ function selling({ choice, amount, least: [least, currency] }: Sale): { on: Rule
     });
   return {
     all,
-    steps: [within, accepted, asSent, send],
+    steps: [within, accepted, asSent, (fm) => amountArriving(fm, get(fm, into)), send],
     on: {
       vyrafterinitialized: { form: (fm) => (isPart(fm) || isViewMode(fm) ? undefined : change(fm, all)) },
       vyrchange: {
@@ -164,24 +167,35 @@ function selling({ choice, amount, least: [least, currency] }: Sale): { on: Rule
 }
 
 /** What the holding is. */
-const held = ['FUND_NAME', 'UNIT_HELD', 'NAV', 'MV_CLEAR_HELD_UNIT', 'LOCKED_UNIT', 'MIN_REDEEM_AMOUNT', 'SETTLEMENT_ACC_NO'];
+const held = [
+  'FUND_NAME',
+  'UNIT_HELD',
+  'NAV',
+  'MV_CLEAR_HELD_UNIT',
+  'LOCKED_UNIT',
+  'MIN_REDEEM_AMOUNT',
+  'SETTLEMENT_ACC_NO',
+  'SETTLEMENT_CURRENCY',
+];
 
-const sold = selling({ choice: 'REDEEM', amount: 'REDEEM_AMOUNT', least: ['MIN_REDEEM_AMOUNT', 'FUND_CURR'] });
+const sold = selling({ choice: 'REDEEM', amount: 'REDEEM_AMOUNT', least: ['MIN_REDEEM_AMOUNT', 'FUND_CURR'], into: 'SETTLEMENT_CURRENCY' });
 defineForm({
   formId: sale.form,
-  shown: { ...readOnly, REDEEM_AMOUNT: (fm) => get(fm, 'REDEEM') === 'PARTIAL_AMT' },
+  shown: { ...readOnly, ...arriving.shown, REDEEM_AMOUNT: (fm) => get(fm, 'REDEEM') === 'PARTIAL_AMT' },
+  carried: arriving.carried,
   on: join(savedTransaction, acceptance, sold.on),
   buttons: { [sale.container]: { SUBMIT: sold.steps, CLEAR: [clear(sold.all, undefined, undefined, held)] } },
 });
 
-const changed = selling({ choice: 'SWITCH', amount: 'SWITCH_AMOUNT', least: ['ST_MIN_SWITCH_AMT', 'ST_FUND_CURR'] });
+const changed = selling({ choice: 'SWITCH', amount: 'SWITCH_AMOUNT', least: ['ST_MIN_SWITCH_AMT', 'ST_FUND_CURR'], into: 'ST_FUND_CURR' });
 const another: Step = (fm) =>
   get(fm, 'ST_FUND_CODE') === get(fm, 'FUND_CODE') && get(fm, 'ST_FUND_NAME') === get(fm, 'FUND_NAME')
     ? refuse('ERR_SAME_FUND')
     : undefined;
 defineForm({
   formId: exchange.form,
-  shown: { ...readOnly, MIN_SWITCH_AMT: () => false, SWITCH_AMOUNT: (fm) => get(fm, 'SWITCH') === 'PARTIAL_AMT' },
+  carried: arriving.carried,
+  shown: { ...readOnly, ...arriving.shown, MIN_SWITCH_AMT: () => false, SWITCH_AMOUNT: (fm) => get(fm, 'SWITCH') === 'PARTIAL_AMT' },
   on: join(
     chosenFund('ST_FUND_CODE', 'ST_FUND_NAME', { ST_FUND_CURR: 'FUND_CURR', ST_NAV: 'NAV', ST_MIN_SWITCH_AMT: 'MIN_INVST_AMT' }),
     firstValues(codes),

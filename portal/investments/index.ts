@@ -63,7 +63,10 @@ const holding = {
 };
 rowMenu({
   INV_MF_INIT: { ...subscription, fill: { ...same('FUND_NAME', 'FUND_CODE', 'FUND_CURR'), NAV: 'NAV_AMT' }, set: { MODE: 'INIT' } },
-  INVST_MF_REDEEM: { ...sale, fill: { ...holding, ...same('MIN_REDEEM_AMOUNT', 'VALUE_DATE', 'SETTLEMENT_ACC_NO') } },
+  INVST_MF_REDEEM: {
+    ...sale,
+    fill: { ...holding, ...same('MIN_REDEEM_AMOUNT', 'VALUE_DATE', 'SETTLEMENT_ACC_NO', 'SETTLEMENT_CURRENCY') },
+  },
   INVST_MF_SWITCH: { ...exchange, fill: { ...holding, INPUT_DEBIT_ACC_NO: 'INVEST_ACCOUNT' } },
 });
 
@@ -109,17 +112,19 @@ export const moneyMarketDetails: Opening = {
 };
 VFLR.registerFiles({ INVESTMENT_DETAILS_FORM: ofMoneyMarket });
 /** What the form says of the fund, whoever opens it. */
-export const ofFund = [
-  'FOLIO_ID',
-  'INVESTMENT_ACC_NO',
-  'FUND_NAME',
-  'FUND_HOUSE',
-  'FUND_CATEGORY',
-  'FUND_CURRENCY',
-  'NAV',
-  'NAV_DATE',
-] as const;
+const ofFund = ['FOLIO_ID', 'INVESTMENT_ACC_NO', 'FUND_NAME', 'FUND_HOUSE', 'FUND_CATEGORY', 'FUND_CURRENCY', 'NAV', 'NAV_DATE'] as const;
 export const ofPurchase = [...ofFund, 'MIN_SUBSCRIPTION', 'MAX_SUBSCRIPTION', 'SUBSR_CT_OFF'] as const;
+export const ofWithdrawal = [
+  ...ofFund,
+  'UNITS',
+  'INVESTMENT_AMOUNT',
+  'GAIN_LOSS_AMT',
+  'MIN_REDEMPTION',
+  'MAX_REDEMPTION',
+  'REDEM_CT_OFF',
+  'DEBIT_ACC_NO',
+  'DEBIT_CURRENCY',
+] as const;
 rowMenu({
   MMF_DETAILS: moneyMarketDetails,
   // Found among all funds: the company may not have this one yet.

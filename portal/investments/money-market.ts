@@ -8,8 +8,9 @@ import type { States } from '../shell/shown';
 import { isNew, opened, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { plainAmount } from '../payments/core/amounts/texts';
+import { amountArriving, amountLeaving, arriving } from '../payments/core/amounts/leaving';
 import { isAbove, isNothing, plainNumber, times } from './amount';
-import { moneyMarketDetails, ofFund, ofPurchase, purchase, withdrawal } from '.';
+import { moneyMarketDetails, ofPurchase, ofWithdrawal, purchase, withdrawal } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
 /** A box, its value when it is on, and the field that belongs to it. `wrong` says what is wrong with what was typed there. */
@@ -93,24 +94,7 @@ defineForm({
         (fm) => {
           const row = opened(fm).TXN_DTLS;
           VYRFORMCONTAINER.closeForm(fm);
-          return openForm(
-            {
-              ...withdrawal,
-              extra: { mode: 'edit', REDEEM_DTLS: row },
-              fill: same(
-                ...ofFund,
-                'UNITS',
-                'INVESTMENT_AMOUNT',
-                'GAIN_LOSS_AMT',
-                'MIN_REDEMPTION',
-                'MAX_REDEMPTION',
-                'REDEM_CT_OFF',
-                'DEBIT_ACC_NO',
-                'DEBIT_CURRENCY',
-              ),
-            },
-            row,
-          );
+          return openForm({ ...withdrawal, extra: { mode: 'edit', REDEEM_DTLS: row }, fill: same(...ofWithdrawal) }, row);
         },
       ],
     },
@@ -177,6 +161,16 @@ const isSame = (fm: FormManager): boolean => get(fm, SAME) === 'D';
 /** As long as the box is ticked, the one account follows the other. */
 const follow = (fm: FormManager): void => (isSame(fm) ? change(fm, { set: pick(fm.getModelData(), fromPayer) }) : undefined);
 
+/** What holds until the user says otherwise: one account for both, and dividends buy more of the fund. */
+const agreed = { [SAME]: 'D', DIVIDEND_OPTION: 'DR' };
+
+/** The fund has a currency of its own: what leaves the account stands there before anybody signs. */
+const pay: Rule = (fm) => {
+  if (isViewMode(fm)) return undefined;
+  const [amount, units] = [get(fm, 'INVST_AMOUNT_TXT'), get(fm, 'INVST_UNITS_TXT')];
+  return amountLeaving(fm, amount || (units && worthOf(fm, units)), get(fm, 'FUND_CURRENCY'), get(fm, 'DEBIT_CCY'));
+};
+
 const codesFrom: Record<string, string> = { MMFSearch: 'INVSACOP', Portfolio: 'SUBSCR' };
 const listed = (fm: FormManager) => ({
   PRODUCT_NAME: 'INVST',
@@ -204,6 +198,7 @@ defineForm({
     INVST_UNITS_RADIO: isEntered,
     INVST_AMOUNT_RADIO: isEntered,
     AVAIL_BAL: isEntered,
+    INPUT_DEBIT_AMOUNT: (fm) => get(fm, 'INPUT_DEBIT_AMOUNT'),
     // The first purchase of a fund has none yet.
     FOLIO_ID: (fm) => get(fm, 'FOLIO_ID'),
   },
@@ -216,18 +211,24 @@ defineForm({
     lookup(PAYER, { params: listed, fill: payer }),
     lookup(SETTLES, { params: listed, fill: settles }),
     {
-      vyrafterinitialized: { form: (fm) => (isNew(fm) ? change(fm, { set: { [SAME]: 'D', DIVIDEND_OPTION: 'DR' } }) : undefined) },
+      vyrafterinitialized: { form: (fm) => (isNew(fm) ? change(fm, { set: agreed }) : undefined) },
       vyrafterselect: {
-        [PAYER]: follow,
+        [PAYER]: [follow, pay],
         [SETTLES]: (fm) => (get(fm, SETTLES) === get(fm, PAYER) ? change(fm, { set: { [SAME]: 'D' } }) : undefined),
       },
-      vyrchange: { [SAME]: (fm) => (isSame(fm) ? follow(fm) : change(fm, { empty: Object.keys(settles), unmark: [SETTLES] })) },
+      vyrclearlookup: { [PAYER]: pay },
+      vyrchange: {
+        ...Object.fromEntries(
+          ['INVST_AMOUNT_RADIO', 'INVST_AMOUNT_TXT', 'INVST_UNITS_RADIO', 'INVST_UNITS_TXT'].map((field) => [field, pay]),
+        ),
+        [SAME]: (fm) => (isSame(fm) ? follow(fm) : change(fm, { empty: Object.keys(settles), unmark: [SETTLES] })),
+      },
     },
   ),
   buttons: {
     [purchase.container]: {
-      SUBMIT: [bought.check, asMoney((fm) => get(fm, 'INVST_AMOUNT_TXT') || worthOf(fm, get(fm, 'INVST_UNITS_TXT'))), send],
-      CLEAR: [clear({ ...bought.begin, set: { ...bought.begin.set, [SAME]: 'D' } }, undefined, undefined, ofPurchase)],
+      SUBMIT: [bought.check, pay as Step, send],
+      CLEAR: [clear({ ...bought.begin, set: { ...bought.begin.set, ...agreed } }, undefined, undefined, ofPurchase), pay as Step],
     },
   },
 });
@@ -284,8 +285,10 @@ defineForm({
       ['ACCEPTANCE_BOX', 'REDEEM_UNITS_RADIO', 'REDEEM_PERCENTAGE_RADIO', 'REDEEM_AMOUNT_RADIO'].map((field) => [field, isEntered]),
     ),
     REMARKS: (fm) => isEntered(fm) || get(fm, 'REMARKS'),
+    ...arriving.shown,
   },
   enabled: sold.enabled,
+  carried: arriving.carried,
   on: join(
     savedTransaction,
     sold.on,
@@ -305,17 +308,8 @@ defineForm({
   ),
   buttons: {
     [withdrawal.container]: {
-      SUBMIT: [sold.check, asMoney(soldFor), send],
-      CLEAR: [
-        clear(sold.begin, undefined, undefined, [
-          ...ofFund,
-          'UNITS',
-          'INVESTMENT_AMOUNT',
-          'GAIN_LOSS_AMT',
-          'MIN_REDEMPTION',
-          'REDEM_CT_OFF',
-        ]),
-      ],
+      SUBMIT: [sold.check, asMoney(soldFor), (fm) => amountArriving(fm, get(fm, 'SETTLEMENT_CURRENCY')), send],
+      CLEAR: [clear(sold.begin, undefined, undefined, ofWithdrawal)],
     },
   },
 });

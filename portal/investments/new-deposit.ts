@@ -5,7 +5,7 @@ import { chosenAccount } from '../shell/account';
 import { ask } from '../shell/ask';
 import { fillList, offer as offerRows } from '../shell/choices';
 import { get, isViewMode, valuesOf, withoutCommas } from '../shell/fields';
-import { change, join, type Row, type Rule, type Step } from '../shell/form';
+import { change, isComplete as isRight, join, type Row, type Rule, type Step } from '../shell/form';
 import { opened } from '../shell/saved';
 import { aboveZero } from '../shell/steps';
 import { defineWindow } from '../shell/window';
@@ -105,7 +105,9 @@ const settleThere: Rule = (fm) => {
   change(fm, { set: Object.fromEntries(following.map((field) => [field, now])), unmark: following });
 };
 
-const withRate: Step = (fm) => {
+const withRate: Step = async (fm) => {
+  // What is wrong says more than that there is no rate for it.
+  if (!(await isRight(fm))) return false;
   if (get(fm, 'RATE')) return undefined;
   change(fm, { mark: { [AMOUNT]: say('ERR_NO_RATE') }, focus: AMOUNT });
   return false;

@@ -25,9 +25,10 @@ const choice: Rule = (fm, kind) => {
 
 const check = withinDeposit(AMOUNT, most);
 
-/** The bank reads the amount, and whether one account gets all, under other names. */
+/** The bank reads the amount, and whether one account gets all, under other names. The order gets a reference of its own. */
 const asSent: Step = (fm) =>
   change(fm, {
+    empty: ['REFERENCE_NO', 'INPUT_REFERENCE_NO'],
     set: { INPUT_DEBIT_AMOUNT: get(fm, AMOUNT), INPUT_DEBIT_CURRENCY: get(fm, 'DEPOSIT_CCY'), ADD_FLD1: get(fm, 'SAME_AS_ACCOUNT') },
   });
 

@@ -8,7 +8,7 @@ import { drawRows, type DrawnRows, type RowColumn } from '../shell/rows';
 import { formatAmt, isTooFine } from '../payments/core/amounts/texts';
 import { leave } from './form-rules';
 import { isRead, rowsIn } from './items';
-import { amountLeaving, converted } from './rate';
+import { amountLeaving, converted } from '../payments/core/amounts/leaving';
 import { refuse, say } from './say';
 import { inCurrency, isMore, plus } from './sums';
 import type { TransactionForm } from '../shell/transactions';

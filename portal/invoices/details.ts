@@ -107,7 +107,7 @@ for (const formId of new Set([...Object.keys(lists), ...Object.keys(begins)])) {
   });
 }
 
-// ---- what has been changed, the newest first
+// ---- what has been changed, the newest first. The bank's page may have fields for the last change, or a place for all.
 
 const amendments = (fm: FormManager): HTMLElement => {
   const place = document.createElement('div');
@@ -167,11 +167,18 @@ export const tell = {
   },
   async presentedChanges({ INVOICE_NUMBER }: Row) {
     const record_data = await askRows(of('CNRINV', 'INFUP_AMHSEIP'), 'HISTEIP_VIEW', { INPUT_REFERENCE_NO: INVOICE_NUMBER });
-    await show('FORM_EIP_AMEND_HIS', 'EIP_CONT_INVO_AMEND', { record_data });
+    const set = pick(record_data[0] ?? {}, same('DATE_OF_AMENDMENT', 'AMENDMEN_INFORMATION', 'AMENDMENT_REMARKS'));
+    await show('FORM_EIP_AMEND_HIS', 'EIP_CONT_INVO_AMEND', { record_data }, set);
   },
   async orderChanges({ PURCHASE_ORDER_NUMBER }: Row) {
     const record_data = await askRows(of('CNRAMEND', 'PO_AMEND_EIP'), 'EIPHIST_VIEW', { INPUT_REFERENCE_NO: PURCHASE_ORDER_NUMBER });
-    await show('FORM_EIP_PUR_VIEW_AMEND', 'CONTAINER_EIP_PO_AMEND', { record_data });
+    const set = pick(record_data[0] ?? {}, {
+      EIP_AMD_DTE_FLD: ({ AMEND_DATE = '' }) => toUsersDate(AMEND_DATE),
+      EIP_AMD_RMKS_FLD: 'AMEND_REMARKS',
+      EIP_AMD_FRM_VAL: 'FROM_VALUE',
+      EIP_AMD_TO_VAL: 'TO_VALUE',
+    });
+    await show('FORM_EIP_PUR_VIEW_AMEND', 'CONTAINER_EIP_PO_AMEND', { record_data }, set);
   },
   async whyRejected({ SELLER_ID, PROGRAM_ID, INVOICE_REF_NUMBER }: Row) {
     const [row] = await askRows(of('CNRBUYINV', 'EIP_REJ'), 'EIPHIST_VIEW', {

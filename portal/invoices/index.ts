@@ -7,6 +7,7 @@ import { defineList } from '../shell/list';
 import { opener, rowMenu, workspaceMenu, type Opener, type Opening, type Run } from '../shell/open';
 import { transactionForm, type TransactionForm } from '../shell/transactions';
 import { marketFile } from '../uploads';
+import { isAboveZero, named } from './rows';
 import { refuse, say } from './say';
 import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
@@ -74,7 +75,7 @@ export const amendedPresentedOrder = made('FORM_EIP_PO_AMD', 'CONTAINER_EIP_PO_A
 
 const decision = () => import('./decision');
 /** A form may be opened for several rows of one agreement: then the first stands for what they share. */
-const all = ({ CHOSEN_ROWS, ...row }: Row): Row[] => CHOSEN_ROWS ?? [row];
+const all = ({ CHOSEN_ROWS, ...row }: Row): Row[] => (CHOSEN_ROWS ?? [row]).map(named);
 /** What the bank needs to know of each chosen row. */
 const chosen = (field: string, ...ids: string[]): Fill => ({
   [field]: (row) => all(row).map((each) => Object.fromEntries(ids.map((id) => [id, each[id]]))),
@@ -302,7 +303,7 @@ workspaceMenu(starts);
 /** A phone has no menu for a workspace: the same stands there as icons. */
 defineList('WGT_INVOICE_SERVICES', { click: starts });
 
-rowMenu({
+const ofRows: Record<string, Opener> = {
   RECPAY_ACC_INV_VIEW: acceptInvoice,
   RECPAY_PAY_INVOICE: payInvoice,
   PAY_INV_DETAILS: seen.payable,
@@ -328,6 +329,7 @@ rowMenu({
   REC_PO_DETAILS: seen.ordered,
   EIP_AMEND_PO: amendedPresentedOrder,
   CANCEL_PO_MENU: cancelOrder,
+  CANCEL_OWN_PO: { ...cancelOrder, fill: { ...cancelOrder.fill, OTHER_PARTY: 'SUPPLIER_NAME' } },
   SEL_PO_DETAILS: seen.sold,
   EIP_VW_INV_DET_MENU: seen.invoiced,
   EIP_CNR_PO_AMEND: told('orderChanges'),
@@ -335,23 +337,34 @@ rowMenu({
   CREDIT_NOTE_DETAILS: seen.creditNote,
   EIP_PAY_VIRTUAL: payVirtual,
   ORDER_AGAIN: { ...newOrder, extra: ({ TEMPLATE_REF_NO }) => ({ TEMPLATE_REF_NO }) },
-});
+};
+const withNames =
+  (entry: Opener): Run =>
+  ({ record, ...call }) =>
+    opener(entry)({ ...call, record: record && { ...record, data: named(record.data) } });
+rowMenu(Object.fromEntries(Object.entries(ofRows).map(([id, entry]) => [id, withNames(entry)])));
+
+// What a list says nothing about, the bank judges when it is asked.
 
 /** While a payment waits for approval, nobody is offered another. */
-const isPayable = ({ STATUS, OUT_STANDING_AMT, PAYINVOICE_COUNT }: Row): boolean =>
-  ['Accepted', 'Part paid'].includes(STATUS) && Number(OUT_STANDING_AMT) > 0 && Number(PAYINVOICE_COUNT) === 0;
+const isPayable = ({ STATUS = 'Accepted', OUT_STANDING_AMT, PAYINVOICE_COUNT }: Row): boolean =>
+  ['Accepted', 'Part paid'].includes(STATUS) && isAboveZero(OUT_STANDING_AMT) && !isAboveZero(PAYINVOICE_COUNT);
 /** Nor another decision, while one waits. */
 const isFree = ({ DECISION_IND }: Row): boolean => DECISION_IND !== 'Y';
-const isRaised = (row: Row): boolean => row.STATUS === 'Raised' && isFree(row);
-/** Nobody promises what should be done already. */
-const isInTime = ({ PURCH_ORD_COMP_DATE }: Row): boolean => {
-  const date = convertStringToDateObject(PURCH_ORD_COMP_DATE);
-  return !(date instanceof Date) || date.getTime() >= new Date().setHours(0, 0, 0, 0);
+const isRaised = ({ STATUS = 'Raised', ...row }: Row): boolean => STATUS === 'Raised' && isFree(row);
+const isAmendable = (row: Row): boolean => isRaised(row) && !isAboveZero(row.AMENDPO_COUNT);
+const isPast = (day?: string): boolean => {
+  const date = convertStringToDateObject(day);
+  return date instanceof Date && date.getTime() < new Date().setHours(0, 0, 0, 0);
 };
+/** Nobody promises what should be done already. */
+const isInTime = ({ PO_COMPLETION_DATE }: Row): boolean => !isPast(PO_COMPLETION_DATE);
+const isOverdue = ({ PAST_DATE_FLG, INVOICE_NUMBER, INVOICE_DUE_DATE }: Row): boolean =>
+  PAST_DATE_FLG === undefined ? Boolean(INVOICE_NUMBER) && isPast(INVOICE_DUE_DATE) : PAST_DATE_FLG === 'Y';
 const has =
   (flag: string) =>
   (row: Row): boolean =>
-    row[flag] === 'Y';
+    row[flag] !== 'N';
 const always = (): boolean => true;
 
 /** Buttons below a list do to several rows what their menu does to one. */
@@ -372,7 +385,8 @@ const problems: Record<string, (chosenRows: Row[], offers: (row: Row) => boolean
 };
 const openSeveral =
   (menu: Lists['menu']) =>
-  (id: string, chosenRows: Row[]): unknown => {
+  (id: string, rowsOfList: Row[]): unknown => {
+    const chosenRows = rowsOfList.map(named);
     const problem = Object.keys(problems).find((key) => problems[key](chosenRows, menu[id]));
     return problem
       ? refuse(say(problem))
@@ -399,6 +413,7 @@ const lists: Record<string, Lists> = {
       RECPAY_PAY_INVOICE: isPayable,
       PAY_INV_DETAILS: always,
       PAY_INV_PAYMENTS: always,
+      EIP_VW_PO_DET: has('ORDER_IND'),
       AMENDMENT_PAY_HY_VIEW: has('AMENDED_IND'),
     },
   },
@@ -412,6 +427,7 @@ const lists: Record<string, Lists> = {
       INVOICE_DEBIT_WRTE_OFF: (row) => isPayable(row) && isFree(row),
       REC_INV_DETAILS: always,
       REC_INV_PAYMENTS: always,
+      EIP_VW_PO_DET: has('ORDER_IND'),
     },
   },
   WGT_EIPP_INVOICE_SUMM: {
@@ -436,7 +452,7 @@ const lists: Record<string, Lists> = {
   WGT_PAY_PUR_EIPPRP: {
     click: seen.issued,
     group: ordersOf('SUPPLIER_NAME'),
-    menu: { AMEND_PO_VIEW: (row) => isRaised(row) && row.AMENDPO_COUNT === '0', PAY_PO_DETAILS: always },
+    menu: { AMEND_PO_VIEW: isAmendable, CANCEL_OWN_PO: isAmendable, PAY_PO_DETAILS: always },
   },
   WGT_REC_PUR_EIPPRP: {
     click: seen.ordered,
@@ -446,7 +462,7 @@ const lists: Record<string, Lists> = {
   WGT_EIP_OWN_ORDERS: {
     click: seen.sold,
     group: ordersOf('SUPPLIER_NAME'),
-    menu: { EIP_AMEND_PO: (row) => isRaised(row) && row.AMENDPO_COUNT === '0', SEL_PO_DETAILS: always },
+    menu: { EIP_AMEND_PO: isAmendable, CANCEL_OWN_PO: isAmendable, SEL_PO_DETAILS: always },
   },
   WGT_SEL_PURCHASE_ORDER: {
     click: seen.sold,
@@ -472,8 +488,8 @@ for (const [widget, { menu, click, group }] of Object.entries(lists)) {
         [VWEC.DRILL_DOWN]: (_value: unknown, _column: string, record: Row) => opener(told('paper'))({ record }),
       }),
       [VWEC.GROUP_TITLE]: title,
-      [VWEC.HIGHLIGHT]: ({ PAST_DATE_FLG }: Row) => (PAST_DATE_FLG === 'Y' ? 'highred' : ''),
+      [VWEC.HIGHLIGHT]: (row: Row) => (isOverdue(row) ? 'highred' : ''),
     },
   });
-  VMHR.registerCondition(`${widget}_VIEW`, ({ data }) => Object.keys(menu).filter((id) => menu[id](data)));
+  VMHR.registerCondition(`${widget}_VIEW`, ({ data }) => Object.keys(menu).filter((id) => menu[id](named(data))));
 }

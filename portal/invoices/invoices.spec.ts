@@ -15,6 +15,7 @@ import {
   amendedOrder,
   amendedPresentedOrder,
   cancelInvoice,
+  cancelOrder,
   newInvoice,
   newOrder,
   payInvoice,
@@ -201,8 +202,9 @@ test('a seller settles with a cheque, and the bank collects the rest under a man
   await settle({ PAY_MODE: 'Offline', PAYMENT_MODE: 'X' }, '500.01');
   await choose('PAY_REF_CHQ_LKUP', 'WGT_PAYMENT_MEANS', 'CQ-88120', { PAY_TYPE: 'X', SUPPLIER_ID: 'HARBOUR', BUYER_ID: 'CEDAR' });
   await holds({ CHQ_NO: 'CHQ-7001', PAYMENT_REF_NO: 'CQ-88120' });
-  await refused('Not enough is left');
-  await shows(settleInvoice.container);
+  screen.press('SUBMIT');
+  await says('Not enough is left');
+  screen.answer('okHandler');
   await payAmount(settlesInvoice, screen.form, '500');
   await submit();
   expect(await approve('DANA')).toBeUndefined();
@@ -336,6 +338,20 @@ test('a presented order is sent once its list is complete, and changed under ano
   await submit();
   expect(await approve('KARIM')).toBeUndefined();
   expect((await row('WGT_EIP_OWN_ORDERS', 'PO-951')).AMENDED_IND).toBe('Y');
+});
+
+test('a buyer takes back an order until the seller has accepted it', async () => {
+  phone = await logIn('AMIRA');
+  await open('CANCEL_OWN_PO', 'WGT_PAY_PUR_EIPPRP', 'PO-302');
+  await shows(cancelOrder.container);
+  await holds({ OTHER_PARTY: 'Harbour Foods', TOT_AMT_PO: '1287.00' });
+  screen.type({ REMARKS: 'Ordered twice' });
+  await submit();
+  const seller = await as('BEN');
+  expect(await approve('KARIM')).toBeUndefined();
+  expect(await row('WGT_REC_PUR_EIPPRP', 'PO-302', seller)).toMatchObject({ STATUS: 'Cancelled' });
+  const accepted = await row('WGT_PAY_PUR_EIPPRP', 'PO-301');
+  expect(VMHR.getCondition('WGT_PAY_PUR_EIPPRP_VIEW')!({ data: accepted })).not.toContain('CANCEL_OWN_PO');
 });
 
 test('a rejection needs its reason, and the other company reads it', async () => {

@@ -43,7 +43,9 @@ function quantityProblem(
   if (isZero(quantity)) return say('LBL_QTY_WARN');
   if (quantity.length > mostDigits) return say(isInvoice ? 'LBL_LARGE_QTY_PO' : 'LBL_LARGE_QTY');
   const isOutside = (least && isMore(least, quantity)) || (most && isMore(quantity, most));
-  return isOutside ? `${say('LBL_PERM_RANGE')} ${least || 1} ${say('LBL_TO')} ${most}${say('LBL_ENTER_RANGE')}` : undefined;
+  return isOutside
+    ? `${say('LBL_PERM_RANGE')} ${least || 1} ${say('LBL_TO')} ${most || '9'.repeat(mostDigits)}${say('LBL_ENTER_RANGE')}`
+    : undefined;
 }
 
 export interface ItemTable {
@@ -252,9 +254,8 @@ export function defineItemForm({ form: formId, container, table, names = table.n
     sum(fm);
   };
   const add: Step = async (fm) => {
-    const typedCode = get(fm, 'ITEM_CODE_TXT');
-    if (!get(fm, code) && typedCode) change(fm, { set: { [code]: typedCode } });
-    if (!get(fm, code)) return (change(fm, { mark: { [code]: say('LBL_NO_DATA') }, focus: code }), false);
+    const itemCode = get(fm, code) || get(fm, 'ITEM_CODE_TXT');
+    if (!itemCode) return (change(fm, { mark: { [code]: say('LBL_NO_DATA') }, focus: code }), false);
     const message = problem(fm);
     if (message) return (change(fm, { mark: { [quantity]: message }, focus: quantity }), false);
     if (!(await isComplete(fm))) return false;
@@ -262,12 +263,15 @@ export function defineItemForm({ form: formId, container, table, names = table.n
     sum(fm);
     const row = Object.fromEntries(facts.map((fact) => [table.names[fact], get(fm, names[fact])]));
     const parent = fm.parentFm as FormManager;
-    setRows(parent, table, [...rowsIn(parent, table.field), { ...row, ...more?.(fm) }]);
+    setRows(parent, table, [...rowsIn(parent, table.field), { ...row, [table.names.code]: itemCode, ...more?.(fm) }]);
     // The window that it was typed in covers the list.
     binding().showNotice?.({ messages: say('LBL_ITEM_ADDED') });
   };
+  const isTyped = (fm: FormManager): boolean => !get(fm, code);
   defineForm({
     formId,
+    // What the catalogue says of an item isn't the user's to say.
+    enabled: isPriceTyped && Object.fromEntries(['ITEM_CODE_TXT', name, price, unit].map((field) => [field, isTyped])),
     on: join(
       lookup(code, {
         params,
@@ -285,8 +289,8 @@ export function defineItemForm({ form: formId, container, table, names = table.n
         },
       }),
       {
-        vyrafterselect: { [code]: (fm) => checkQuantity(fm, get(fm, quantity)) },
-        vyrchange: { [quantity]: checkQuantity, ...(isPriceTyped && { [price]: checkPrice }) },
+        vyrafterselect: { [code]: [{ empty: ['ITEM_CODE_TXT'] }, (fm) => checkQuantity(fm, get(fm, quantity))] },
+        vyrchange: { [quantity]: checkQuantity, ITEM_CODE_TXT: { unmark: [code] }, ...(isPriceTyped && { [price]: checkPrice }) },
       },
     ),
     buttons: { [container]: { ADD: [add, close], CLEAR: [clear()] } },

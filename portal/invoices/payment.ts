@@ -14,7 +14,7 @@ import { payInvoice, payPresented, settleInvoice } from '.';
 import { count, currencyOf, draw, isPaying, payItems, price, pricedInvoices, type Paid } from './amounts';
 import { isRead, rowsIn } from './items';
 import { refuse, say } from './say';
-import { inCurrency, plus } from './sums';
+import { inCurrency, isMore, less, plus } from './sums';
 import type { TransactionForm } from '../shell/transactions';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -107,6 +107,13 @@ const findRecord = ({ kind, lookup: field, reference, fill, used }: Way): Rules 
     // What is settled with is named by its own reference, whatever its kind.
     fill: { [field]: reference, PAY_REF_NO: reference, PAYMENT_REF_NO: reference, AMT_UTIL: used, ...fill },
   });
+
+/** A cheque or a credit note settles no more than is left of it: the bank would say so, but only once it is signed. */
+const isCovered: Step = (fm) => {
+  const { fill = {} } = (isOffline(fm) && ways.find(({ kind }) => kind === get(fm, 'PAYMENT_MODE'))) || {};
+  const whole = get(fm, Object.keys(fill).find((id) => id.endsWith('_AMT')) ?? '');
+  return whole && isMore(get(fm, 'PAY_AMT_INV'), less(whole, get(fm, 'AMT_UTIL'))) ? refuse(say('LBL_NOT_COVERED')) : undefined;
+};
 
 const isOnline = (fm: FormManager): boolean => get(fm, 'PAY_MODE') === 'Online';
 const isOffline = (fm: FormManager): boolean => get(fm, 'PAY_MODE') === 'Offline';
@@ -206,7 +213,7 @@ function settles(order: TransactionForm, label?: string): Paid {
     }),
     buttons: {
       [container]: {
-        SUBMIT: [isPaying(paid), send],
+        SUBMIT: [isPaying(paid), isCovered, send],
         SAVE_AS_DRAFT: [send],
         CLEAR: [
           clear({ set: { CLRFLG: 'Y' } }),

@@ -7,7 +7,7 @@ import { change, defineForm, join, lookup, type Row, type Rule, type Step } from
 import { savedTransaction } from '../shell/saved';
 import { clear, moveTo, send } from '../shell/steps';
 import { payVirtual, registerVirtual } from '.';
-import { amountLeaving } from './rate';
+import { amountLeaving } from '../payments/core/amounts/leaving';
 import { refuse, say } from './say';
 import { isMore } from './sums';
 

@@ -86,7 +86,6 @@ waitingRowMenu({
   ),
   TEMPLATE_CELLCLICK: showTemplate,
   CELLCLICK_PYMT_FRM: showTemplate,
-  STANDINS_CELLCLICK: form('FORM_RECPAY_AMNDSI', 'CONTAINER_AMEND', { mode: 'view', exit: 'CLOSE', extra: (row) => row }),
 });
 
 // ---- trade, receivables, liquidity

@@ -1,8 +1,8 @@
 // The payment forms: how each opens, what it is for, and where its rules are.
 import { VFLR } from '../../framework/core/registries';
+import { fillFrom } from '../shell/account-row';
 import { rowMenu } from '../shell/open';
 import { transactionForm } from '../shell/transactions';
-import { same, type Fill } from '../shell/fill';
 import type { Codes } from '../shell/ask';
 
 const codes = (subProduct: string, functionCode: string, page = 'PMNT_TRNFR'): Codes => ({
@@ -58,6 +58,14 @@ export const withinIndia = transactionForm({
   rules: () => import('./domestic/by-ifsc'),
 });
 
+// Both make transfers of one function. What says nothing of its form was made with the second.
+export const toCustomer = transactionForm({
+  form: 'FORM_INTRABANK_FT',
+  container: 'CONTAINER_INTRABANK_FT',
+  codes: codes('BKSIBT', 'CRIBT'),
+  set,
+  rules: () => import('./domestic/to-customer'),
+});
 const inBankRules = () => import('./domestic/in-bank');
 export const inBank = transactionForm({
   form: 'FORM_PAYMNT_CRIBT_T',
@@ -74,10 +82,7 @@ export const inBank = transactionForm({
 const onlineBulk = () => import('./online-bulk');
 VFLR.registerFiles({ ONLINE_BULK_PAYMENT_FORM: onlineBulk, ONLINE_BULK_PRECONFIRM: onlineBulk });
 
-VFLR.registerFiles({
-  FORM_PAYMNT_CRIBT: () => import('./domestic/in-bank-short'),
-  FORM_INTRABANK_FT: () => import('./domestic/to-customer'),
-});
+VFLR.registerFiles({ FORM_PAYMNT_CRIBT: () => import('./domestic/in-bank-short') });
 
 const wires = () => import('./domestic/wire');
 export const wireAtHome = transactionForm({
@@ -109,16 +114,17 @@ export const severalAtHome = transactionForm({
   codes: codes('ACHIBT', 'ACIBT', 'DOM_ACH'),
   set: { PAYMENT_MODE: 'ACHIBT' },
 });
-/** On an account's row: the money leaves that account. */
-const severalFrom: Fill = {
-  ...same('INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_CURRENCY', 'INPUT_DEBIT_BRANCH'),
-  DEBIT_ACC_NO: 'INPUT_ORG_ACC_NO',
-  CHARGE_ACC_NUMBER: 'INPUT_DEBIT_ACC_NO',
-  INPUT_DEBIT_BANK: 'BANK_NAME',
-  BANK_NAME: 'BANK_NAME',
-  INPUT_DEBIT_ACC_NAME: 'ACCO_NAME',
-  ACC_NAME: 'ACCO_NAME',
+export const payerOfSeveral = {
+  shown: 'DEBIT_ACC_NO',
+  number: ['INPUT_DEBIT_ACC_NO', 'CHARGE_ACC_NUMBER'],
+  name: ['INPUT_DEBIT_ACC_NAME', 'ACC_NAME'],
+  type: 'ACC_TYPE',
+  currency: 'INPUT_DEBIT_CURRENCY',
+  bank: ['INPUT_DEBIT_BANK', 'BANK_NAME'],
+  branch: ['INPUT_DEBIT_BRANCH', 'BRANCH_NAME'],
 };
+/** On an account's row: the money leaves that account. */
+const severalFrom = fillFrom(payerOfSeveral, 1);
 rowMenu({ CNTX_ACH_HOME: { ...severalAtHome, fill: severalFrom }, CNTX_ACH_ABROAD: { ...severalAbroad, fill: severalFrom } });
 
 export const directDebit = transactionForm({

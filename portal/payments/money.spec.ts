@@ -8,7 +8,19 @@ import { EARH, findForm, type TransactionForm } from '../shell/transactions';
 import { connection, holds, logIn, says, shows } from '../test-bank';
 import { draft, managersCheque } from '../cheques';
 import './core/services';
-import { branchPayment, byBic, directDebit, domestic, inBank, ownAccount, ukDomestic, wireAbroad, wireAtHome, withinIndia } from './forms';
+import {
+  branchPayment,
+  byBic,
+  directDebit,
+  domestic,
+  inBank,
+  ownAccount,
+  toCustomer,
+  ukDomestic,
+  wireAbroad,
+  wireAtHome,
+  withinIndia,
+} from './forms';
 import { crossBorder, crossPayment, declared, sepa, telegraphic } from './international';
 
 type Row = Record<string, string>;
@@ -95,13 +107,16 @@ async function report(): Promise<void> {
 }
 
 /** The user is told of a missed cut-off, or of another system for large amounts, and agrees. */
-async function sign(): Promise<void> {
+async function send(isDone: () => void): Promise<void> {
   await report();
   screen.press('SUBMIT');
   await vi.waitFor(() => {
     if (/too late|routed/.test(JSON.stringify(screen.dialogs))) screen.answer('okHandler');
-    expect(screen.container?.itemId).toBe('wrapper-owner_PRE_CONFIRM_WIN');
+    isDone();
   }, 10_000);
+}
+async function sign(): Promise<void> {
+  await send(() => expect(screen.container?.itemId).toBe('wrapper-owner_PRE_CONFIRM_WIN'));
   await shows('PRE_CONFIRM_WIN');
   screen.type({ PARAM2: '123456' });
   screen.press('CONFIRM_PRECONFIRM');
@@ -144,7 +159,7 @@ describe.each<[string, TransactionForm, string]>([
   ['abroad to somebody new', declared, 'Tyne Union'],
   ['by direct debit', directDebit, 'City Power'],
   ['by the short form', { ...inBank, form: 'FORM_PAYMNT_CRIBT', container: 'CONTAINER_PAYMNT_CRIBT', sets: [] }, 'Harbour Foods'],
-  ['to a customer of the bank', { ...inBank, form: 'FORM_INTRABANK_FT', container: 'CONTAINER_INTRABANK_FT', sets: [] }, 'Harbour Foods'],
+  ['to a customer of the bank', toCustomer, 'Harbour Foods'],
   ['at a branch', branchPayment, 'Rosa Blum'],
   ['by draft', draft, 'City Power'],
   ['by manager’s cheque', managersCheque, 'City Power'],
@@ -193,8 +208,11 @@ describe.each<[string, TransactionForm, string]>([
     const before = (await made()).length;
     await fillIn(form, payee);
     screen.type({ INPUT_DEBIT_AMOUNT: '200000' });
-    await sign();
-    await says('beyond what your company may still pay');
+    if ([branchPayment, directDebit].includes(form as never)) {
+      // They know no limit: the bank says so.
+      await sign();
+      await says('beyond what your company may still pay');
+    } else await send(() => expect(String(screen.field('INPUT_DEBIT_AMOUNT')?.message)).toMatch(/^Today only .* EUR can still be paid/));
     expect((await made()).length).toBe(before);
   });
 
@@ -258,4 +276,13 @@ describe.each<[string, TransactionForm, string]>([
     expect(await done()).toBe(reference);
     expect(await decide('AUTH_TXN', reference)).toBe('AO');
   });
+});
+
+test('whoever signs reads the cut-off of the currency that is paid, not that of the account before its payee was known', async () => {
+  await openForm(domestic);
+  await shows(domestic.container);
+  await choose('INPUT_DEBIT_ORG_ACC_NO', 'Machinery imports');
+  await holds({ CUT_OFF_TIME: expect.stringContaining('JPY') });
+  await choose('BENE_ACC_NO', 'City Power');
+  await holds({ CUT_OFF_TIME: '' });
 });

@@ -89,7 +89,9 @@ async function sign(): Promise<Row> {
   screen.press('CONFIRM_PRECONFIRM');
   const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: await done(), IGNORE_MASKING: 'true' });
   return Object.fromEntries(
-    Object.entries<string>(DETAIL).filter(([field, value]) => value !== '' && !/REF_NUM|REFERENCE_NO|VER_NO|_PAY_LIMIT/.test(field)),
+    Object.entries<string>(DETAIL).filter(
+      ([field, value]) => value !== '' && !/REF_NUM|REFERENCE_NO|REQUEST_ID|VER_NO|_PAY_LIMIT/.test(field),
+    ),
   );
 }
 

@@ -188,13 +188,18 @@ const defaultRate: Rule = async (fm, currency) => {
   const { QUOTE_RATE_MAP: [first] = [] } = await ask<Row>(codes, 'QUOTE_CCY_RATE', { QUOTE_CCY: currency, BASE_CCY: get(fm, 'BASE_CCY') });
   if (first && get(fm, 'QUOTE_CCY') === currency) change(fm, { set: { CCY_RATE: first.QUOTE_RATE }, unmark: ['CCY_RATE'] });
 };
-const addRate = (fm: FormManager): void => {
+const addRate: Step = (fm) => {
   const [QUOTE_CCY, QUOTE_RATE] = [get(fm, 'QUOTE_CCY'), readRate(get(fm, 'CCY_RATE'))];
-  if (!QUOTE_CCY) return void refuse('LBL_SELECT_BASE_CCY');
-  if (!QUOTE_RATE) return change(fm, { mark: { CCY_RATE: say('ERR_CCY_RATE') } });
+  if (!QUOTE_CCY || !QUOTE_RATE) {
+    const field = QUOTE_CCY ? 'CCY_RATE' : 'QUOTE_CCY';
+    change(fm, { mark: { [field]: say(`ERR_${field}`) } });
+    return false;
+  }
   put(fm, [...tableOf(fm).rows.filter((row) => row.QUOTE_CCY !== QUOTE_CCY), { QUOTE_CCY, QUOTE_RATE }]);
-  change(fm, { empty: ['QUOTE_CCY', 'CCY_RATE'], unmark: ['CCY_RATE'] });
+  change(fm, { empty: ['QUOTE_CCY', 'CCY_RATE'], unmark: ['QUOTE_CCY', 'CCY_RATE'] });
 };
+/** A rate that still stands in its fields is meant, too. */
+const addTyped: Step = (fm, button) => (get(fm, 'QUOTE_CCY') || get(fm, 'CCY_RATE') ? addRate(fm, button) : undefined);
 const removeRates = (fm: FormManager): void => {
   const { rows, chosen } = tableOf(fm);
   if (!chosen.size) return void refuse('LBL_PLEASE_SELECT_QUOTE_RATE');
@@ -252,7 +257,8 @@ defineWindow({
     vyrchange: {
       RATE_CARD: (fm) => void checkName(fm, {} as never),
       QUOTE_CCY: defaultRate,
-      CCY_RATE: (fm, rate) => change(fm, !rate || readRate(rate) ? { unmark: ['CCY_RATE'] } : { mark: { CCY_RATE: say('ERR_CCY_RATE') } }),
+      CCY_RATE: (fm, rate) =>
+        change(fm, !rate || readRate(rate) ? { unmark: ['QUOTE_CCY', 'CCY_RATE'] } : { mark: { CCY_RATE: say('ERR_CCY_RATE') } }),
       // Rates for one base say nothing about another.
       BASE_CCY: (fm) => {
         offerQuoted(fm);
@@ -260,9 +266,9 @@ defineWindow({
         change(fm, { empty: ['QUOTE_CCY', 'CCY_RATE'] });
       },
     },
-    vyrclick: { ADD_CCYRATE: (fm) => addRate(fm), REMOVE_CCYRATE: (fm) => removeRates(fm) },
+    vyrclick: { ADD_CCYRATE: (fm) => void addRate(fm, {} as never), REMOVE_CCYRATE: (fm) => removeRates(fm) },
   },
-  buttons: { [EDITOR]: { SUBMIT: [checkName, send], CANCEL: [asks('LBL_CONFIRMATION_CANCEL'), close] } },
+  buttons: { [EDITOR]: { SUBMIT: [checkName, addTyped, send], CANCEL: [asks('LBL_CONFIRMATION_CANCEL'), close] } },
 });
 
 // ---- one card, to be decided on

@@ -1,7 +1,7 @@
 // Pays back a loan: what is due, all that is left, or an amount of the user's own. The amount is in the loan's currency, whichever account
 // pays. The bank has two forms for it: one for the loan whose row was pressed, and one in which the loan is chosen, too.
 import { AMOUNTS } from '../payments/core/fields';
-import { getDailyPaymentsLimits } from '../payments/core/amounts/limits';
+import { getDailyPaymentsLimits, withinDayLimit } from '../payments/core/amounts/limits';
 import { noRate, RateConversion, RateConversionCard } from '../payments/core/amounts/rate';
 import { transfer } from '../payments/core/transfer';
 import { amountChosen } from '../payments/core/amounts/two-amounts';
@@ -102,6 +102,7 @@ defineForm({
     ),
     { vyrchange: { RADIO_AMOUNT: (fm, kind) => change(fm, { set: { CD_FLAG: flags[kind] ?? 'O' } }) } },
     ofPressed.on,
+    withinDayLimit,
     {
       vyrpostmodelload: { form: takeLoan },
       vyrafterselect: {

@@ -1,6 +1,6 @@
 // An account in a form: the one whose row opened it, or one that the user chooses. Rows and lookups say the same under different names.
 import { fillFrom, type AccountFields } from './account-row';
-import { change, lookup, pick, take, type Fill, type Patch, type Row, type Rule, type Rules } from './form';
+import { change, join, lookup, pick, take, type Fill, type Row, type Rule, type Rules } from './form';
 import type { FormManager } from '../../framework/forms/manager';
 
 interface Choice {
@@ -9,7 +9,9 @@ interface Choice {
   /** Further fields that the chosen account fills. */
   fill?: Fill;
   /** What else is done when the account is taken out again. */
-  clear?: Patch;
+  clear?: Rule;
+  /** The form also opens from an account's row: the account then comes with the bank's first values. */
+  orOpened?: boolean;
 }
 
 /** The bank's first values call some of it otherwise than the records of lookups do. */
@@ -31,10 +33,14 @@ export const takeOpened =
   };
 
 /** For a form's rules: the user chooses the account, with its balance, in the (first) field that shows it. */
-export function chosenAccount(fields: AccountFields & { shown: string | readonly string[] }, { params, fill, clear }: Choice = {}): Rules {
-  return lookup([fields.shown].flat()[0], {
-    params: (fm) => ({ BALANCE_REQUIRED: true, ...params?.(fm) }),
-    fill: { ...fillFrom(fields, 1), ...fill },
-    clear,
-  });
+export function chosenAccount(
+  fields: AccountFields & { shown: string | readonly string[] },
+  { params, fill, clear, orOpened }: Choice = {},
+): Rules {
+  const [field] = [fields.shown].flat();
+  const brought: Fill = { ...fillFrom(fields, 1), ...fill };
+  return join(
+    lookup(field, { params: (fm) => ({ BALANCE_REQUIRED: true, ...params?.(fm) }), fill: brought, clear }),
+    orOpened ? { vyrpostmodelload: { form: takeOpened(field, brought) } } : {},
+  );
 }

@@ -32,6 +32,23 @@ export function takeHandler(widget: MultiView, viewId: string, definition: ViewR
   handler.setVdf?.(definition);
 }
 
+/** What a click opens in a view of the bank's, in whichever list of a product it stands. `view` says which, as questions about a row do. */
+export function defineView(viewId: string, click: Opener): void {
+  TCCHF.registerHandler(
+    viewId,
+    class implements CellClickHandler {
+      drillDownKey = '';
+      private view: Row = {};
+      setVdf({ VIEW_MD: { WIDGET_ID, VIEW_ID, SYSTEM_VIEW_ID } = {} }: ViewRecord): void {
+        this.view = { WIDGET_ID, VIEW_ID, SYSTEM_ID: SYSTEM_VIEW_ID };
+      }
+      processCellClick(_column: string, _value: unknown, row: RowRecord | Row): void {
+        void opener(click)({ record: recordOf(row), view: { ...this.view, DRILL_DOWN_KEY: this.drillDownKey } });
+      }
+    },
+  );
+}
+
 type Handler = (this: MultiView, ...event: never[]) => unknown;
 
 export interface ListRules {

@@ -11,7 +11,7 @@ export interface PaymentDates {
 }
 
 /** The days on which a payment may leave. */
-export function boundValueDate(fm: FormManager, { CURRENT_BUSINESS_DATE, FUTURE_DATE }: PaymentDates): void {
+export function boundValueDate(fm: FormManager, { CURRENT_BUSINESS_DATE, FUTURE_DATE }: Omit<PaymentDates, 'NEXT_BUSINESS_DATE'>): void {
   fm.setMinValue('INPUT_VALUE_DATE', CURRENT_BUSINESS_DATE);
   fm.setMaxValue('INPUT_VALUE_DATE', FUTURE_DATE);
 }

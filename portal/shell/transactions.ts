@@ -39,9 +39,9 @@ const madeWith = ({ FORM_ID }: Row, form: TransactionForm): TransactionForm => f
 export const findForm = (formId: string): TransactionForm | undefined => forms.get(formId);
 /** The form that such a container shows. */
 export const formIn = (container: string): TransactionForm | undefined => [...forms.values()].find((form) => form.container === container);
-/** The form that a transaction or template was made with. */
+/** The form that a transaction or template was made with, where it says nothing of that itself. */
 export const formOfFunction = (functionCode: string): TransactionForm | undefined =>
-  [...forms.values()].find(({ codes }) => codes.function === functionCode);
+  [...forms.values()].findLast(({ codes }) => codes.function === functionCode);
 
 /**
  * Names a form, how it opens and what it is for, once for all who need to know. The activity lists open its transactions: in its own

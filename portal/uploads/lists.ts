@@ -1,10 +1,10 @@
 // The lists of files that wait for somebody, and what their rows open. Loads with the page.
 import { TRB } from '../../framework/core/bundles';
-import { TCCHF, VMHR, VWEH } from '../../framework/core/registries';
+import { VMHR, VWEH } from '../../framework/core/registries';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
 import { showFailure, text } from '../shell/ask';
-import { defineList } from '../shell/list';
-import { opener, rowMenu, type Run } from '../shell/open';
+import { defineList, defineView } from '../shell/list';
+import { rowMenu, type Run } from '../shell/open';
 import type { Row } from '../shell/form';
 import type { Mode } from './decisions';
 
@@ -50,13 +50,7 @@ defineList('WGT_BENEUPLOAD_PENDAUTH', { click: { row: waiting } });
 defineList('WGT_REJECTED_BENEUP', { click: { row: rejected } });
 rowMenu({ BENEUPLOAD_OPEN: waiting, BENEUPLOAD_REJECTED_OPEN: rejected, BENEUPLOAD_DELETE: remove });
 /** The same list of the bank's, in whatever widget it stands. */
-TCCHF.registerHandler(
-  'LIBUP_VER_VIEW',
-  class {
-    processCellClick = (_column: string, _value: unknown, record: Row) =>
-      void opener(waiting)({ record: { data: record.data ?? record } as never });
-  },
-);
+defineView('LIBUP_VER_VIEW', waiting);
 
 /** At a desk the counts are links of a grid. */
 VWEH.registerHandler('WGT_FILEUPLOAD_COUNT', VWEC.DRILL_DOWN, (_count: unknown, COLUMN_ID: string, { data }: { data: Row }) =>

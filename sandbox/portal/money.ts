@@ -23,13 +23,16 @@ export function amountText(units: number, currency: string): string {
   return `${units < 0 ? '-' : ''}${whole}${places ? `.${digits.slice(-places)}` : ''}`;
 }
 
-/** The smallest units of a decimal text; digits beyond them are dropped. */
-export function unitsOf(amount: string, currency: string): number {
+/** With the decimal places of its currency; digits beyond them are dropped. Numbers would round the largest amounts. */
+export function exactText(amount: string, currency: string): string {
   const places = Number(decimalPlaces[currency] ?? 2);
   const [whole, fraction = ''] = amount.replaceAll(',', '').trim().split('.');
-  return Number(whole + fraction.slice(0, places).padEnd(places, '0')) || 0;
+  return `${whole || '0'}${places ? `.${fraction.slice(0, places).padEnd(places, '0')}` : ''}`;
 }
+
+/** The smallest units of a decimal text. */
+export const unitsOf = (amount: string, currency: string): number => Number(exactText(amount, currency).replace('.', '')) || 0;
 
 /** As people read it: "1,000.00 EUR". */
 export const amountWithCurrency = (amount: string, currency: string): string =>
-  `${amountText(unitsOf(amount, currency), currency).replace(/\B(?=(\d{3})+(?!\d))(?<!\.\d*)/g, ',')} ${currency}`;
+  `${exactText(amount, currency).replace(/\B(?=(\d{3})+(?!\d))(?<!\.\d*)/g, ',')} ${currency}`;

@@ -2,6 +2,7 @@ import { timeText } from './dates';
 import type { Ledger } from './ledger';
 import { outcomeOf } from './outcome';
 import type { Call } from './share';
+import type { Transaction } from './transactions';
 
 interface Outcome {
   success?: string;
@@ -11,10 +12,14 @@ interface Outcome {
   RECORDS?: Outcome[];
 }
 
+function transactionOf({ transactions }: Ledger, told: Outcome): Transaction | undefined {
+  const reference = told.ERR_CODE ? undefined : (told.TXN_HEADER_DATA?.TXN_HEADER_DATA.OD_REF_NO ?? told.INPUT_REFERENCE_NO);
+  return transactions.find((each) => each.reference === reference);
+}
+
 /** What was done then, and where its transaction stands now. */
 function asItIsNow(ledger: Ledger, told: Outcome, RECEIVED_ON: string): Outcome {
-  const reference = told.ERR_CODE ? undefined : (told.TXN_HEADER_DATA?.TXN_HEADER_DATA.OD_REF_NO ?? told.INPUT_REFERENCE_NO);
-  const transaction = ledger.transactions.find((each) => each.reference === reference);
+  const transaction = transactionOf(ledger, told);
   const header = transaction && { TXN_HEADER_DATA: { ...outcomeOf(transaction).TXN_HEADER_DATA.TXN_HEADER_DATA, RECEIVED_ON } };
   const records = told.RECORDS && { RECORDS: told.RECORDS.map((each) => asItIsNow(ledger, each, RECEIVED_ON)) };
   return { ...told, ...(header && { TXN_HEADER_DATA: header }), ...records };
@@ -28,6 +33,10 @@ export function answerOnce({ ledger, user }: Pick<Call, 'ledger' | 'user'>, id: 
   if (known) return asItIsNow(ledger, known.reply, timeText(known.on));
   const reply = answer() as Outcome;
   // What was refused changed nothing, and may be right by now.
-  if (reply.success === 'true') ledger.answered.set(key, { reply, on: new Date() });
+  if (reply.success === 'true') {
+    ledger.answered.set(key, { reply, on: new Date() });
+    const transaction = transactionOf(ledger, reply);
+    if (transaction?.maker === user.id) transaction.requestId = String(id);
+  }
   return reply;
 }

@@ -82,6 +82,14 @@ export const refusals = {
     'تُحسب مجاميع أحد الزملاء بهذه البطاقة. عليه اختيار بطاقة أخرى أولاً.',
   ),
   DECISION_WAITS: words('A decision on this waits for approval already.', 'يوجد قرار بشأن هذا بانتظار الاعتماد.'),
+  BENEFICIARY_WAITS: words(
+    'Someone has asked for a change of this beneficiary already. That must be approved or rejected first.',
+    'سبق أن طُلب تعديل هذا المستفيد. يجب اعتماد ذلك الطلب أو رفضه أولاً.',
+  ),
+  BENEFICIARY_CHANGED: words(
+    'This beneficiary has changed since this was begun, and this would undo that. Please make the change anew.',
+    'تغيرت بيانات هذا المستفيد منذ بدء هذا الطلب، وسيُلغي الطلب ذلك التغيير. يرجى إعداد التعديل من جديد.',
+  ),
   PAYMENT_WAITS: words('A payment of this invoice waits for approval already.', 'توجد دفعة لهذه الفاتورة بانتظار الاعتماد.'),
   RECORD_USED: words('Not enough is left of what this is settled with.', 'المتبقي من وسيلة السداد هذه غير كافٍ.'),
   RECALLED: words(

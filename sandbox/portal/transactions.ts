@@ -50,6 +50,8 @@ export interface Transaction {
   deeds?: Deed[];
   /** The batch with which it is approved and released. */
   batch?: string;
+  /** With which its maker has sent it. */
+  requestId?: string;
 }
 
 export type TransactionCodes = Pick<Transaction, 'product' | 'subProduct' | 'functionCode' | 'name' | 'formId'>;
@@ -145,6 +147,7 @@ export const transactionRow = (transaction: Transaction): Fields => ({
   OD_MAKER_ID: transaction.maker,
   OD_MAKER_DATE: transaction.madeOn,
   OD_REJECT_REASON: transaction.reason ?? '',
+  OD_REQUEST_ID: transaction.requestId,
   ENABLE_MULTI_SELECT: 'Y',
 });
 

@@ -4,6 +4,7 @@ import { ask, text, told, type Codes } from '../../shell/ask';
 import { change, type Patch } from '../../shell/form';
 import { get } from '../core/fields';
 import { askLibrary, isAccountRight } from '../core/payee/library';
+import { isChange } from './fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
 async function refuse(fm: FormManager, message: string, patch: Patch): Promise<void> {
@@ -51,6 +52,7 @@ export async function CardNoValidation(fm: FormManager): Promise<void> {
 
 /** The last check before a beneficiary is sent: could such an account exist in that country? */
 export async function validateIBANonSubmit(fm: FormManager): Promise<false | void> {
+  if (isChange(fm)) return;
   const country = get(fm, 'COUNTRY_CODE') || get(fm, 'COUNTRY_NAME_E');
   if (await isAccountRight(get(fm, 'ACCOUNT_NO'), country.toUpperCase())) return;
   await told({ dialogType: 'ERROR', title: text('LBL_ERROR'), message: text('LBL_IBAN_VALID_FAILURE', 'COMMON') });

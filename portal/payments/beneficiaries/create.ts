@@ -5,7 +5,7 @@ import { savedTransaction } from '../../shell/saved';
 import { findBank } from '../banks';
 import { firstOf, get, isViewMode } from '../core/fields';
 import { aliasNameUniqueCheck, taxIDUniqueCheck, validateIBANonSubmit } from './checks';
-import { bankFields, lockIdentity, resetBeneDetailsFields } from './fields';
+import { bankFields, isChange, lockIdentity, resetBeneDetailsFields } from './fields';
 import { registrationButtons } from './registration';
 import './remove';
 import { newBeneficiary } from '.';
@@ -24,8 +24,9 @@ const codeTyped: Rule = (fm) => change(fm, { empty: bankFields.filter((field) =>
 const search: Rule = (fm) =>
   findBank(kindOfCode[get(fm, 'COUNTRY_CODE')] ?? 'BIC', fm, { code: get(fm, 'BENE_IDEN_CODE'), fill: { COUNTRY_NAME: 'COUNTRY_CODE' } });
 
+/** A registered one keeps its bank; who gets drafts has none. */
 export const bankFound: Step = (fm) => {
-  if (firstOf(fm, 'BANK_NAME', 'BANK_NAME_BNL')) return undefined;
+  if (isChange(fm) || firstOf(fm, 'BANK_NAME', 'BANK_NAME_BNL')) return undefined;
   change(fm, { mark: { BENE_IDEN_CODE: text('ERR_BANK_NOT_FOUND') }, focus: 'BENE_IDEN_CODE' });
   return false;
 };

@@ -110,6 +110,30 @@ test('a registered beneficiary is changed in what may change, and deleted, each 
   expect(await power()).toBeUndefined();
 });
 
+test('no change of a beneficiary undoes another: one that waits is decided first, and one that was begun before is made anew', async () => {
+  const [power] = await rows('WGT_BENEFICIARIES');
+  const change = () => VMHR.executeHandler('CNTX_INIT_BENEFI_EDIT', { record: { data: power } } as never);
+  void change();
+  await shows('CONT_PAYMNT_BENE_CREATION');
+  screen.type({ ADD_LINE_1: 'Old Street 1' });
+  const codes = { INPUT_PRODUCT: 'PAYMNT', INPUT_SUB_PRODUCT: 'BENE', INPUT_FUNCTION_CODE: 'CRBENE' };
+  const JSON_DATA = JSON.stringify({
+    ...power,
+    INPUT_MODE: 'AUTH_EDIT',
+    BENE_COMBO: 'BKSRNT',
+    COUNTRY_NAME: 'DE',
+    ADD_LINE_1: 'New Street 2',
+    PARAM2: '123456',
+  });
+  await phone.ask('SAVE_TXN', { ...codes, REQUEST_TYPE: 'VALIDATE', JSON_DATA, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
+  void change();
+  await says('already');
+  screen.answer('okHandler');
+  await approve();
+  screen.press('SUBMIT');
+  await says('has changed since');
+});
+
 test('a beneficiary whose deletion was asked for twice is gone, and stays gone', async () => {
   const [{ OD_REF_NO }] = await rows('WGT_BENEFICIARIES');
   const codes = { INPUT_PRODUCT: 'PAYMNT', INPUT_SUB_PRODUCT: 'BENE', INPUT_FUNCTION_CODE: 'CRBENE' };

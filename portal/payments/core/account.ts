@@ -1,7 +1,7 @@
 // The account that a payment leaves, with what the bank knows of it.
 import { ask } from '../../shell/ask';
 import { offer } from '../../shell/choices';
-import { change, type Fill } from '../../shell/form';
+import { change, same, type Fill } from '../../shell/form';
 import { ownedBy } from '../../shell/owned';
 import { formatAmount } from './amounts/texts';
 import { AMOUNTS, codesOf, get } from './fields';
@@ -30,6 +30,9 @@ export const debitAccount: Fill = {
   STATUS_AS_OF: 'STATUS_AS_OF',
   INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => formatAmount(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
 };
+/** Some forms also show what the account may not pay out, and by how much it may be overdrawn. */
+export const accountWithLimits: Fill = { ...debitAccount, ...same('INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT') };
+
 /** The purposes that a transfer from this account may have. */
 export async function getPurposeOfTransfer(fm: FormManager): Promise<void> {
   if (!fm.findField('PURPOSE') || !get(fm, 'INPUT_DEBIT_ACC_NO')) return fm.updateComboRawStore('PURPOSE', [], []);

@@ -3,6 +3,10 @@ import { registerEditHandlers } from '../../../framework/forms/edit-handlers';
 import { provideServices } from '../../../framework/forms/product-services';
 import { RegisterToAdhocConversion } from './payee/sent';
 import { templateForm } from './templates/form';
+import './input-types';
+// Their buttons also stand below forms that the bank describes alone.
+import '../sent/advice';
+import '../sent/recall';
 
 provideServices({ RegisterToAdhocConversion, templateForm });
 

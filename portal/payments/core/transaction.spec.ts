@@ -1,3 +1,4 @@
+import { maskText } from '../../../framework/forms/field-sync';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
 import { screen } from '../../../framework/forms/test-binding';
@@ -162,3 +163,9 @@ test('clearing asks first', async () => {
   screen.answer('yesHandler');
   expect(screen.form.getModelData()).toMatchObject({ GAL_NAME: '', GAL_AMOUNT: '' });
 });
+
+test.each([
+  ['dealNo', '4711,A', '4711,'],
+  ['commaNumeric', '12a,3', '12,3'],
+  ['custPortalSupported', '<b>Fritz & Co; Köln</b>', 'bFritz  Co Köln/b'],
+])('a field of the type %s takes of "%s" only "%s"', (vType, typed, taken) => expect(maskText({ vType }, typed)).toBe(taken));

@@ -1,10 +1,9 @@
 // What every transfer form does: rules and steps made from the few values in which the forms differ.
 import { binding } from '../../../framework/core/binding';
-import { vTypeRegistry } from '../../../framework/forms/field-sync';
 import { takeOpened } from '../../shell/account';
 import { answerTo, ifAnswered } from '../../shell/answers';
 import { askRows, codeParams } from '../../shell/ask';
-import { change, join, lookup, same, type Buttons, type Patch, type Row, type Rules, type Sent, type Step } from '../../shell/form';
+import { change, join, lookup, type Buttons, type Patch, type Row, type Rules, type Sent, type Step } from '../../shell/form';
 import { firstValues, isKept, opened } from '../../shell/saved';
 import { clear, drop, needs, send } from '../../shell/steps';
 import { launchTermsAndConditions } from '../../shell/terms';
@@ -24,15 +23,15 @@ import {
 import { markNoRecords } from './choices';
 import { checkValueDateExceedsExpiryDate, convertAgain, initializeDealFields } from './deal/deal';
 import { AMOUNTS, get, isOn, isViewMode } from './fields';
-import { generateCutoffTimeMessages, getDailyPaymentsLimits } from './amounts/limits';
+import { followCurrency, generateCutoffTimeMessages, getDailyPaymentsLimits, withinDayLimit } from './amounts/limits';
 import { payeeCountry, paymentCurrency } from './amounts/currency';
 import { getExchgRate, showRate } from './amounts/rate';
 import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from './schedule/rules';
 import { templateForm } from './templates/form';
 import { templateDelete } from './templates/stored';
-import { ACCOUNT, debitAccount, getPurposeOfTransfer, noAccount } from './account';
+import { ACCOUNT, accountWithLimits, debitAccount, getPurposeOfTransfer, noAccount } from './account';
 import { payeeType } from './payee/beneficiary';
-import { applyValueDate, openDay } from './schedule/value-date';
+import { applyValueDate, openDays } from './schedule/value-date';
 import type { FormManager } from '../../../framework/forms/manager';
 import type { States } from '../../shell/shown';
 import type { TransactionForm } from '../../shell/transactions';
@@ -51,6 +50,8 @@ export const today: Step = (fm) => change(fm, { set: { INPUT_VALUE_DATE: get(fm,
 
 export interface Transfer {
   form: TransactionForm;
+  /** What the bank's first values depend on, beside the account. */
+  asks?: Row;
   /** Value of SI_OPTION for a single payment. */
   off: string;
   /** The field that holds the currency of the payment, in forms that have one. */
@@ -88,7 +89,7 @@ export interface TransferPattern {
 export function transfer(options: Transfer): TransferPattern {
   const { form, off, currency, limitBox, allowsSameDay, references, payees, balanceField = 'INPUT_AVAILABLE_BAL', question = [] } = options;
   const { codes, container } = form;
-  const paying = currency ? { ...debitAccount, ...same('INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT') } : debitAccount;
+  const paying = currency ? accountWithLimits : debitAccount;
   const checkDetails = checkPaymentDetails(references);
   const plain = codeParams(codes);
   const named = currency ? paymentCurrency(currency) : { shown: {}, sent: {}, on: {} };
@@ -97,8 +98,6 @@ export function transfer(options: Transfer): TransferPattern {
   const repetition = scheduleRules({ off, limitBox, allowsSameDay });
 
   function prepare(fm: FormManager): Row {
-    vTypeRegistry.setVtype('specialChar', /[A-Za-z0-9 ]/, /[^_.]/, 'In-valid Director Name.');
-    vTypeRegistry.setVtype('dealNo', /[0-9,]/, /[0-9,]/, 'Please enter the valid Deal Reference Number');
     Object.assign(fm.model.md, {
       ...(!currency && { PAYMENT_MODE: codes.subProduct }),
       AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'D',
@@ -203,22 +202,31 @@ export function transfer(options: Transfer): TransferPattern {
     // Which days there are depends on the account.
     enabled: { ...repetition.enabled, ...Object.fromEntries(dates.map((field) => [field, (fm) => get(fm, ACCOUNT)])) },
     sent: { ...(payees && payeeSent(payees[0], options.payeeBic)), ...named.sent },
-    on: join(firstValues(codes, openedAccount), repetition.on, debitLookup, named.on, {
-      vyrpreinitialize: { form: prepare },
-      vyrpostmodelload: { form: [takeOpened(ACCOUNT, paying), loaded, completed] },
-      vyrafterinitialized: { form: drawn },
-      vyrafterselect: { [ACCOUNT]: [hostAccepts, debitChosen] },
-      vyrchange: {
-        SI_OPTION: [noDealRepeated, valueDate],
-        INPUT_VALUE_DATE: [openDay, valueDate],
-        payRef: checkDetails,
-        CUST_REF: checkCustomerReference(references),
-        TI_DISC: acceptTerms,
+    on: join(
+      firstValues(codes, (fm) => ({ ...options.asks, ...openedAccount(fm) })),
+      openDays,
+      repetition.on,
+      debitLookup,
+      named.on,
+      withinDayLimit,
+      {
+        vyrpreinitialize: { form: prepare },
+        vyrpostmodelload: { form: [takeOpened(ACCOUNT, paying), loaded, completed] },
+        vyrafterinitialized: { form: [followCurrency, drawn] },
+        vyrafterselect: { [ACCOUNT]: [hostAccepts, debitChosen] },
+        vyrchange: {
+          SI_OPTION: [noDealRepeated, valueDate],
+          INPUT_VALUE_DATE: valueDate,
+          payRef: checkDetails,
+          CUST_REF: checkCustomerReference(references),
+          TI_DISC: acceptTerms,
+        },
+        vyrclick: {
+          TI_DISC_ONE: (fm) =>
+            launchTermsAndConditions(codes.product, codes.subProduct, codes.function, get(fm, 'INPUT_DEBIT_COUNTRY_COD')),
+        },
       },
-      vyrclick: {
-        TI_DISC_ONE: (fm) => launchTermsAndConditions(codes.product, codes.subProduct, codes.function, get(fm, 'INPUT_DEBIT_COUNTRY_COD')),
-      },
-    }),
+    ),
     buttons: {
       [container]: {
         SUBMIT: [schedule, otherAccount, amountsAboveZero, cutOff, send],

@@ -35,6 +35,7 @@ const branch: Fill = {
 };
 const pattern = toOthers({
   form: withinIndia,
+  asks: { SEL_PAYMENT_TYPE: 'NEFT' },
   off: 'N',
   limitBox: 'DAILY_PAYMNT_LIMIT',
   references: {},

@@ -6,29 +6,15 @@ import { get } from '../../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Row, type Rule } from '../../shell/form';
 import { firstValues } from '../../shell/saved';
 import { aboveZero, clear, needs, send } from '../../shell/steps';
-import { balanceShown, formatAmount } from '../core/amounts/texts';
+import { accountWithLimits } from '../core/account';
+import { balanceShown } from '../core/amounts/texts';
 import { callInitiateErrorWin, otherAccount } from '../core/checks';
 import { openedAccount } from '../core/transfer';
 import { directDebit } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const { codes, container, form: formId } = directDebit;
-const account: Fill = {
-  INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO',
-  INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO',
-  INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
-  INPUT_DEBIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
-  DEBIT_CURR: 'INPUT_DEBIT_CURRENCY',
-  INPUT_DEBIT_ACC_NAME: 'ACCO_NAME',
-  ACC_TYPE_DESC: 'ACC_TYPE_DESC',
-  INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE',
-  INPUT_DEBIT_BANK: 'BANK_NAME',
-  INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH',
-  deb_alias_name: 'ALIAS_NAME',
-  INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => formatAmount(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
-  INPUT_FROZEN_AMT: 'INPUT_FROZEN_AMT',
-  INPUT_OVERDRAFT_LIMIT: 'INPUT_OVERDRAFT_LIMIT',
-};
+const account: Fill = { ...accountWithLimits, DEBIT_CURR: 'INPUT_DEBIT_CURRENCY' };
 const creditor: Fill = { BENE_ACC_NO: 'BENE_ACC_NO', BENE_ACC_NAME: 'ACCO_NAME', BENE_BANK: 'BANK_NAME' };
 const gone = [...Object.keys(account), ...Object.keys(creditor)];
 

@@ -6,11 +6,12 @@ import { change, defineForm, join, lookup, type Fill, type Patch, type Rule } fr
 import { firstValues } from '../../shell/saved';
 import { send } from '../../shell/steps';
 import { showDialog } from '../core/checks';
-import { formatAmount } from '../core/amounts/texts';
+import { ACCOUNT, accountWithLimits } from '../core/account';
 import { amountsAboveZero, otherAccount } from '../core/checks';
 import { AMOUNTS, firstOf } from '../core/fields';
-import { getDailyPaymentsLimits } from '../core/amounts/limits';
+import { getDailyPaymentsLimits, withinDayLimit } from '../core/amounts/limits';
 import { schedule, scheduleRules, SI_FIELDS } from '../core/schedule/rules';
+import { openDays } from '../core/schedule/value-date';
 import { amountChosen, onlyChosenAmount, type Amount } from '../core/amounts/two-amounts';
 import { inBank } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -18,19 +19,6 @@ import type { FormManager } from '../../../framework/forms/manager';
 const { codes } = inBank;
 const [DEBIT, CREDIT] = AMOUNTS;
 
-const account: Fill = {
-  INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO',
-  INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO',
-  INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
-  INPUT_DEBIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
-  INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH',
-  INPUT_DEBIT_BANK: 'BANK_NAME',
-  INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE',
-  INPUT_DEBIT_ACC_NAME: 'ACCO_NAME',
-  INPUT_FROZEN_AMT: 'INPUT_FROZEN_AMT',
-  INPUT_OVERDRAFT_LIMIT: 'INPUT_OVERDRAFT_LIMIT',
-  INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => formatAmount(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
-};
 const payee: Fill = {
   BENE_ACC_NO: 'BENE_ACC_NO',
   BENE_ACC_NAME: 'ACCO_NAME',
@@ -98,8 +86,10 @@ defineForm({
   enabled: { ...repetition.enabled, ...onlyChosenAmount },
   on: join(
     firstValues(codes),
+    openDays,
+    withinDayLimit,
     repetition.on,
-    lookup('INPUT_DEBIT_ORG_ACC_NO', { params: () => ({ ...codeParams(codes), BALANCE_REQUIRED: true }), fill: account }),
+    lookup(ACCOUNT, { params: () => ({ ...codeParams(codes), BALANCE_REQUIRED: true }), fill: accountWithLimits }),
     lookup('BENE_ACC_NO', { params: () => codeParams(codes), fill: payee }),
     {
       vyrpreinitialize: {

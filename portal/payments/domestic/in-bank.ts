@@ -1,6 +1,6 @@
 // A transfer to another customer of the bank. The bank knows the account, and so its currency; the form exists in two kinds.
 import { answerTo } from '../../shell/answers';
-import { ask, askRows, text } from '../../shell/ask';
+import { ask, askRows, codeParams, text } from '../../shell/ask';
 import { change, defineForm, join, merge, type Fill, type Row, type Rule, type Rules } from '../../shell/form';
 import { accountKey, choices } from '../core/choices';
 import { get, valuesOf } from '../core/fields';
@@ -119,6 +119,12 @@ export function typeOneAmount(): void {
     enabled: { ...pattern.enabled, ...onlyChosenAmount },
     on: join(merge(pattern.on, oneOfTwoAmounts()), accountChecked, activity, {
       vyrbeforeload: {
+        INPUT_DEBIT_ORG_ACC_NO: (fm) => ({
+          ...codeParams(codes),
+          BALANCE_REQUIRED: true,
+          BENE_CURRENCY: get(fm, 'BENE_CURRENCY'),
+          ...(get(fm, 'INPUT_BENE_COUNTRY_COD') && { INPUT_BENE_COUNTRY: get(fm, 'INPUT_BENE_COUNTRY_COD') }),
+        }),
         BENE_ACC_NO: (fm) => ({
           INPUT_FUNCTION_CODE: codes.function,
           INPUT_SUB_PRODUCT: codes.subProduct,

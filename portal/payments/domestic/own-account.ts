@@ -8,7 +8,7 @@ import { accountKey, choices } from '../core/choices';
 import { bookedRate, crosses, dropDeal } from '../core/deal/booked-rate';
 import { checkDealData, clearDealRateFields, convertAgain } from '../core/deal/deal';
 import { AMOUNTS, get, isOn, isViewMode } from '../core/fields';
-import { generateCutoffTimeMessages, limitFields } from '../core/amounts/limits';
+import { limitFields } from '../core/amounts/limits';
 import { noSchedule, schedule, SI_FIELDS } from '../core/schedule/rules';
 import { templateForm } from '../core/templates/form';
 import { today, transfer } from '../core/transfer';
@@ -70,7 +70,7 @@ const accountList = choices(
   { ask: () => askRows(ownAccount.codes, 'GET_OWN_ACCOUNTS'), askedBy: 'INPUT_DEBIT_ORG_ACC_NO', fill: creditFields },
 );
 
-const creditChosen: Rule = [fitAmounts, convertAgain, generateCutoffTimeMessages];
+const creditChosen: Rule = [fitAmounts, convertAgain];
 
 /** The lines with the account's own limits take the place of this one. */
 const limitsKnown: Rule = (fm, date) =>

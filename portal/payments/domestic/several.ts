@@ -1,8 +1,9 @@
 // Pays several beneficiaries from one account in one transaction: the user ticks them and types what each gets.
 import { getDecimalPlaces, readAmount } from '../../../framework/forms/formats';
+import { chosenAccount } from '../../shell/account';
 import { askRows, codeParams, refuse, text, told } from '../../shell/ask';
 import { get, isOn, isViewMode } from '../../shell/fields';
-import { change, defineForm, join, lookup, type Fill, type Rule, type Step } from '../../shell/form';
+import { change, defineForm, join, type Rule, type Step } from '../../shell/form';
 import { drawRows, type RowColumn } from '../../shell/rows';
 import { firstValues, isPreconfirm } from '../../shell/saved';
 import { needs, required, send } from '../../shell/steps';
@@ -11,7 +12,7 @@ import { askSchedule } from '../core/schedule/asked';
 import { isZero } from '../core/fields';
 import { dayOf } from '../core/schedule/days';
 import { templateForm } from '../core/templates/form';
-import { severalAbroad, severalAtHome } from '../forms';
+import { payerOfSeveral, severalAbroad, severalAtHome } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
 
 /** A beneficiary, with the amount that the user has typed. */
@@ -92,21 +93,6 @@ const drawn = (fm: FormManager): HTMLElement | undefined => {
   return draw(fm);
 };
 
-const account: Fill = {
-  DEBIT_ACC_NO: 'INPUT_ORG_ACC_NO',
-  INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO',
-  CHARGE_ACC_NUMBER: 'INPUT_DEBIT_ACC_NO',
-  INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
-  INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH',
-  BRANCH_NAME: 'INPUT_DEBIT_BRANCH',
-  INPUT_DEBIT_BANK: 'BANK_NAME',
-  BANK_NAME: 'BANK_NAME',
-  INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE',
-  ACC_TYPE: 'ACC_TYPE_DESC',
-  INPUT_DEBIT_ACC_NAME: 'ACCO_NAME',
-  ACC_NAME: 'ACCO_NAME',
-};
-
 // ---- a payment that is repeated
 
 const dates = { first: 'INIT_DATE', frequency: 'EXEC_FRQ', last: 'LAST_DATE', payments: 'NO_PAY' };
@@ -184,9 +170,9 @@ defineForm({
   shown: Object.fromEntries(Object.values(dates).map((field) => [field, isRepeated])),
   on: join(
     firstValues(codes),
-    lookup('DEBIT_ACC_NO', {
-      params: () => ({ INPUT_FUNCTION_CODE: codes.function, INPUT_SUB_PRODUCT: codes.subProduct, BALANCE_REQUIRED: true }),
-      fill: account,
+    chosenAccount(payerOfSeveral, {
+      params: () => ({ INPUT_FUNCTION_CODE: codes.function, INPUT_SUB_PRODUCT: codes.subProduct }),
+      fill: { INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE' },
     }),
     {
       vyrpreinitialize: { form: begin },

@@ -4,10 +4,9 @@ import { get } from '../core/fields';
 import { transfer } from '../core/transfer';
 import { beneficiaryFields } from '../core/payee/beneficiary';
 import { oneOfTwoAmounts, onlyChosenAmount } from '../core/amounts/two-amounts';
-import { inBank } from '../forms';
+import { toCustomer } from '../forms';
 
-const form = { ...inBank, form: 'FORM_INTRABANK_FT', container: 'CONTAINER_INTRABANK_FT' };
-const shared = transfer({ form, off: 'N', currency: 'PAYMENT_CURRENCY', limitBox: 'FORM_LIMIT_CUTOFF', references: {} });
+const shared = transfer({ form: toCustomer, off: 'N', currency: 'PAYMENT_CURRENCY', limitBox: 'FORM_LIMIT_CUTOFF', references: {} });
 const payee = lookup('BENE_ACC_NO', {
   params: (fm) => ({ ...shared.lookupParams, INPUT_DEBIT_COUNTRY: get(fm, 'INPUT_DEBIT_COUNTRY_COD') }),
   fill: { ...beneficiaryFields, INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY' },
@@ -15,8 +14,8 @@ const payee = lookup('BENE_ACC_NO', {
 
 defineForm({
   ...shared,
-  formId: form.form,
-  sent: { ...shared.sent, PAYMENT_MODE: () => form.codes.subProduct },
+  formId: toCustomer.form,
+  sent: { ...shared.sent, PAYMENT_MODE: () => toCustomer.codes.subProduct },
   enabled: { ...shared.enabled, ...onlyChosenAmount },
   on: join(shared.on, payee, oneOfTwoAmounts(), {
     vyrafterselect: { BENE_ACC_NO: (fm) => change(fm, { choose: { PAYMENT_CURRENCY: get(fm, 'BENE_CURRENCY') } }) },

@@ -2,6 +2,8 @@
 import { refuse, text } from '../../shell/ask';
 import { change, defineForm, type Step } from '../../shell/form';
 import { get } from '../../shell/fields';
+import { openForm } from '../../shell/open';
+import { opened } from '../../shell/saved';
 import { required, send } from '../../shell/steps';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -20,9 +22,19 @@ const wholeNumber: Step = (fm) => {
   return false;
 };
 
+/** From the details of a payment, with the row that they were opened for. */
+const openAdvice: Step = (fm) =>
+  openForm({
+    form: 'FORM_TXN_ADV',
+    container: 'CONT_TXN_ADV',
+    exit: 'CANCEL',
+    set: { ...opened(fm).WGT_REC, REF_NO: get(fm, 'REFERENCE_NO'), TXN_TYPE: get(fm, 'TXN_TYPE_DESC') },
+  });
+
 defineForm({
   formId: 'FORM_TXN_ADV',
   buttons: {
+    CONT_TRAN_SUM_DETAILS_ADV: { VIEW_ADVICE: [openAdvice] },
     CONT_TXN_ADV: {
       SUBMIT: [
         (fm) => (get(fm, 'SEND_ADVICE') === 'Y' ? undefined : refuse('ERR_SEND_ADV')),

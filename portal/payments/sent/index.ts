@@ -1,5 +1,6 @@
 // Payments that have left: made again, called back, or their advice sent.
-import { VFLR } from '../../../framework/core/registries';
+import { VFLR, VMHR, type MenuCall } from '../../../framework/core/registries';
+import { defineList, defineView } from '../../shell/list';
 import { rowMenu, type Run } from '../../shell/open';
 import { EARH, findForm, formOfFunction } from '../../shell/transactions';
 import { cloneTransactionForm } from '../menus';
@@ -25,6 +26,9 @@ rowMenu({
     prepare: (fm, row) => void Object.assign(fm.model.md, row, { REF_NO: row.REFERENCE_NO }),
   },
 });
+
+defineView('PAYMENT_TRANSACTION_VIEW', (call) => VMHR.executeHandler('VIEW_DETAILS_READYREL_VIEW', call as MenuCall));
+defineList('WGT_TRANS_HIST', {});
 
 // Such a request can't be changed, only given up.
 for (const type of ['RCTXN', 'CNTXN']) {

@@ -59,7 +59,14 @@ function hasReason(fm: FormManager): boolean {
 }
 
 // The form stays until the bank has answered: what got no answer can be sent again.
+const SUBMIT = [hasReason, send];
 defineForm({
   formId: 'CANCEL_SIGNING_FORM',
-  buttons: { CANCEL_FORM_CONT: { SUBMIT: [hasReason, agreedTo, send] }, CANCEL_PYMNT_CNTNR: { SUBMIT: [hasReason, send] } },
+  buttons: {
+    CANCEL_FORM_CONT: { SUBMIT: [hasReason, agreedTo, send] },
+    // Some banks describe a form of their own for each request.
+    CANCEL_PYMNT_CNTNR: { SUBMIT },
+    CONT_RECALL_TXN: { SUBMIT },
+    CONT_SERVICE_INVESTIGATION_TXN: { SUBMIT },
+  },
 });

@@ -1,10 +1,7 @@
 // What the rows of the products' lists offer. The server's menu says in which order.
 import { VMHR } from '../../../framework/core/registries';
 import { own } from '../../../framework/core/vyr';
-import { openForm, rowMenu, type Opening } from '../open';
 import { entitled, historyItem, workflowItem } from './entitled';
-import { openTemplate } from './templates';
-import { same } from '../fill';
 import type { Row } from '../form';
 
 const cancelRights: Record<string, string> = { CRFCDD: 'CNTX_CNCL_FRCYDD_FT', CRMCQ: 'CNTX_CNCL_POPDMC_FT' };
@@ -55,26 +52,11 @@ const conditions: Record<string, (row: Row) => string[]> = {
 };
 for (const [view, offers] of Object.entries(conditions)) VMHR.registerCondition(view, ({ data }) => offers(data));
 
-const standingInstruction: Opening = {
-  form: 'FORM_SI_DETAIL',
-  container: 'CNTNR_SI_DETAIL',
-  sets: ['IMPL_ACCOUNT_DETAIL'],
-  mode: 'view',
-  exit: 'CLOSE',
-  fill: same('SI_REF_NO', 'VYR_REFERENCE_NO', 'DEBIT_ACCOUNT', 'SI_CURRENCY'),
-  extra: (row) => row,
-};
-/** Other lists of them have a menu. */
-rowMenu({ CNTX_INIT_STAND_AMEND: standingInstruction });
-
-/** Rows that open a screen where others open a menu. */
-const screens: Record<string, (row: Row) => void> = {
-  TEMPLATE_VIEW: openTemplate,
-  STANDING_INS_VIEW: (row) => void openForm(standingInstruction, row),
-};
-for (const [view, open] of Object.entries(screens)) {
+/** Rows that open a screen where others open a menu: there is only one thing to do with them. */
+const screens: Record<string, string> = { TEMPLATE_VIEW: 'TEMPLATE_CELLCLICK', STANDING_INS_VIEW: 'CNTX_INIT_STAND_AMEND' };
+for (const [view, menuId] of Object.entries(screens)) {
   VMHR.registerCondition(
     view,
-    Object.assign(({ data }: { data: Row }) => open(data), { opensScreen: true as const }),
+    Object.assign((record: { data: Row }) => void VMHR.executeHandler(menuId, { menuId, record }), { opensScreen: true as const }),
   );
 }

@@ -2,7 +2,7 @@ import { accountLabel } from '../account-label';
 import { findAccount } from '../booking';
 import { dateOrder } from '../dates';
 import type { Ledger } from '../ledger';
-import { lastOf } from '../payments/days';
+import { lastOf, movedToOpenDay } from '../payments/days';
 import type { RefusalCode } from '../refusals';
 import type { Fields, Transaction } from '../transactions';
 import { words } from '../words';
@@ -70,12 +70,11 @@ export function changeInstruction(ledger: Ledger, { gcif, functionCode, data }: 
   Object.assign(findInstruction(ledger, gcif, data)!.data, changes[functionCode]);
 }
 
-/** Only a day on which a payment leaves can be left out. */
+/** Only a day on which a payment leaves can be left out: one that falls on a closed day leaves on the next. The month's end stays its end. */
 function isPaidOn(day: string, { SI_FIRST_PAY_DATE, EXEC_FREQ, FREQ_UNIT, SI_NO_PAY }: Fields): boolean {
-  const days = Array.from({ length: Number(SI_NO_PAY) || 0 }, (_, index) =>
+  return Array.from({ length: Number(SI_NO_PAY) || 0 }, (_, index) =>
     lastOf(String(SI_FIRST_PAY_DATE), String(EXEC_FREQ), Number(FREQ_UNIT) || 1, index + 1),
-  );
-  return days.includes(day);
+  ).some((asked) => asked && day === (EXEC_FREQ === 'E' ? asked : movedToOpenDay(asked)));
 }
 
 /** Why a change can't be taken. */

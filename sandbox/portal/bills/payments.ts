@@ -2,7 +2,7 @@ import { value } from '../answers/metadata';
 import { container, form, list, needed, type Codes, type Item } from '../build';
 import { unitsOf } from '../money';
 import { hidden, references, section, when } from '../payments/sections';
-import { accountLookup } from '../payments/shared';
+import { accountLookup, closedDays } from '../payments/shared';
 import type { Answer, Rows, Share } from '../share';
 import { transactionRow, visibleTo, type Fields } from '../transactions';
 import type { Pair } from '../words';
@@ -46,7 +46,7 @@ const registered = (id: string, dsKeyColumnId: string): Item => ['EDITABLE_LOOKU
 const day: Item = section(
   'PAY_WHEN',
   ['When', 'متى'],
-  ['DATE', 'INPUT_VALUE_DATE', ['Pay on', 'تاريخ الدفع'], needed()],
+  ['DATE', 'INPUT_VALUE_DATE', ['Pay on', 'تاريخ الدفع'], needed({ addData: closedDays })],
   told('AVAIL_PAY_LIMIT', ['Left of today’s limit', 'المتبقي من حد اليوم'], hidden),
 );
 

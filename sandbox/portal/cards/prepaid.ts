@@ -92,7 +92,17 @@ export const prepaidCardShares: Share[] = [
           'PANEL',
           'CREDIT_FIELD_SET',
           undefined,
-          { visibleInd: 'N', items: [['STATIC', 'AVL_CREDIT_LMT', ['Holds now', 'الرصيد الحالي']]] },
+          {
+            visibleInd: 'N',
+            items: [
+              [
+                'STATIC_AMOUNT',
+                'AVL_CREDIT_LMT',
+                ['Holds now', 'الرصيد الحالي'],
+                { linkedCurrComp: 'CURRENCY', appendCurrencyMode: 'SUFFIX' },
+              ],
+            ],
+          },
         ],
       ),
       section(

@@ -7,6 +7,8 @@ export interface Beneficiary {
   reference: string;
   /** What its form has sent. */
   data: Fields;
+  /** How often it was changed. */
+  changes?: number;
 }
 
 type Seed = [gcif: string, name: string, account: string, currency: string, bank: number, type?: string];

@@ -175,5 +175,9 @@ export const holdingRow = (each: Holding, wanted = 'EUR'): Fields => {
 export const holdingRows = (ledger: Ledger, gcif: string, wanted?: string): Fields[] =>
   holdingsOf(ledger, gcif).map((each) => {
     const account = ledger.accounts.find(({ number }) => number === each.paysTo)!;
-    return { ...holdingRow(each, wanted), SETTLEMENT_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')) };
+    return {
+      ...holdingRow(each, wanted),
+      SETTLEMENT_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')),
+      SETTLEMENT_CURRENCY: account.currency,
+    };
   });

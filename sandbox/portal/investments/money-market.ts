@@ -194,7 +194,7 @@ export const moneyMarket: Share[] = [
   form({
     id: 'FUND_SUBSCRIPTION',
     title: ['Buy into a money-market fund', 'شراء وحدات صندوق سوق النقد'],
-    about: { to: 'FUND_NAME', account: 'FOLIO_ID', also: ['INVST_UNITS_TXT', 'INPUT_SETTL_ACC_NO'] },
+    about: { to: 'FUND_NAME', account: 'FOLIO_ID', credit: 'INVST_AMOUNT_TXT', also: ['INVST_UNITS_TXT', 'INPUT_SETTL_ACC_NO'] },
     items: [
       ...fund,
       money('MIN_SUBSCRIPTION', ['At least', 'الحد الأدنى']),
@@ -219,7 +219,8 @@ export const moneyMarket: Share[] = [
         ['Accounts', 'الحسابات'],
         ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', ['Pay from', 'الدفع من'], needed(account(subscribe))],
         money('AVAIL_BAL', ['Available', 'المتاح'], 'DEBIT_CCY'),
-        ...hiddenOnes('INPUT_DEBIT_ACC_NO', 'DEBIT_CCY', 'INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_CURRENCY'),
+        money('INPUT_DEBIT_AMOUNT', ['Leaves the account', 'يخصم من الحساب'], 'INPUT_DEBIT_CURRENCY'),
+        ...hiddenOnes('INPUT_DEBIT_ACC_NO', 'DEBIT_CCY', 'INPUT_DEBIT_CURRENCY'),
         [
           'CHECKBOX_GROUP',
           'DEFAULT_TO_DEBIT',
@@ -280,6 +281,8 @@ export const moneyMarket: Share[] = [
         ['AMOUNT', 'REDEEM_AMOUNT_TXT', ['Amount', 'المبلغ'], inCurrency('FUND_CURRENCY')],
       ),
       ['EDITABLE_LOOKUP', 'SETTLEMENT_ACC_NO', ['The money goes to', 'حساب المبلغ'], needed(account(redeem))],
+      money('INPUT_CREDIT_AMOUNT', ['Reaches the account', 'يصل إلى الحساب'], 'INPUT_CREDIT_AMOUNT_CURR'),
+      ['HIDDEN', 'INPUT_CREDIT_AMOUNT_CURR'],
       ...hiddenOnes('SETTLEMENT_ACC_PORTAL_ID', 'INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_CURRENCY'),
       ['TEXTAREA', 'REMARKS', ['Remark', 'ملاحظة'], { maxLength: 120 }],
       [

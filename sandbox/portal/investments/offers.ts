@@ -115,7 +115,7 @@ function priceFrom(data: Fields, first: string, more = 0): Fields {
   const units = received(unitsOf(String(data.DEPOSIT_AMOUNT || data.INPUT_DEBIT_AMOUNT), from), from, currency);
   const [least, most] = limitsIn(product, currency);
   if (units < least || units > most) {
-    const [lowest, highest] = [least, most].map((limit) => `${amountText(limit, currency)} ${currency}`);
+    const [lowest, highest] = [least, most].map((limit) => amountWithCurrency(amountText(limit, currency), currency));
     return {
       success: 'true',
       REPLY_TYPE: 'ERROR',

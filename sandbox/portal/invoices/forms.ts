@@ -636,7 +636,7 @@ export const invoiceForms: Share[] = [
     about: { ...noAccount, to: 'OTHER_PARTY', amount: 'TOT_AMT_PO', also: ['PO_NUMBERS', 'REMARKS'] },
     items: [
       ...statics(
-        ['OTHER_PARTY', 'Buyer', 'المشتري'],
+        ['OTHER_PARTY', 'Company', 'الشركة'],
         ['NO_OF_PO', 'Orders', 'أوامر الشراء'],
         ['TOT_AMT_PO', 'Amount', 'المبلغ', 'CURRENCY'],
       ),

@@ -252,8 +252,10 @@ const orderList = ({ widget, name, product, as, menu, several }: Listed): Share 
 const make = (label: Pair) => ({ label, needs: 'SAVE_TXN' });
 const details: Pair = ['Details', 'التفاصيل'];
 const payments: Pair = ['Payments', 'المدفوعات'];
+const itsOrders: Pair = ['Orders', 'أوامر الشراء'];
 const changes: Pair = ['Changes', 'التعديلات'];
 const whyRejected: Pair = ['Why rejected', 'سبب الرفض'];
+const cancel = make(['Cancel', 'إلغاء']);
 const decision = make(['Accept or reject', 'قبول أو رفض']);
 
 // ---- what stands behind one of them
@@ -273,8 +275,8 @@ const itemColumns: Column[] = [
   ['UNIT_PRICE', ['Price', 'السعر'], 'string', later],
   ['UOM', ['Unit', 'الوحدة'], 'string', later],
 ];
-const inside = (widget: string, name: Pair, columns: Column[], rows: Rows): Share =>
-  list({ widget, title: name, columns, rows, codes: codesOf.RP });
+const inside = (widget: string, name: Pair, columns: Column[], rows: Rows, menu?: Record<string, Pair>): Share =>
+  list({ widget, title: name, columns, rows, ...(menu && { menu }), codes: codesOf.RP });
 
 const means: Rows = ({ ledger, user, params: { PAY_TYPE, SUPPLIER_ID, BUYER_ID, PAYMENT_D_CCY } }) =>
   bookOf(ledger)
@@ -332,6 +334,7 @@ export const invoiceLists: Share[] = [
       RECPAY_PAY_INVOICE: make(['Pay', 'سداد']),
       PAY_INV_DETAILS: details,
       PAY_INV_PAYMENTS: payments,
+      EIP_VW_PO_DET: itsOrders,
       AMENDMENT_PAY_HY_VIEW: changes,
     },
     several: ['RECPAY_ACC_INV_VIEW'],
@@ -348,6 +351,7 @@ export const invoiceLists: Share[] = [
       INVOICE_DEBIT_WRTE_OFF: make(['Write off', 'شطب']),
       REC_INV_DETAILS: details,
       REC_INV_PAYMENTS: payments,
+      EIP_VW_PO_DET: itsOrders,
     },
   }),
   invoiceList({
@@ -360,7 +364,7 @@ export const invoiceLists: Share[] = [
       EIP_INV_PAY: make(['Pay', 'سداد']),
       EIP_VW_INVOICE: ['Invoice', 'الفاتورة'],
       EIP_VW_ITEM_PAY_DET: ['Items', 'الأصناف'],
-      EIP_VW_PO_DET: ['Orders', 'أوامر الشراء'],
+      EIP_VW_PO_DET: itsOrders,
       EIP_VW_PAYMNT_DET: payments,
       EIP_VW_AMD_HIS: changes,
       EIP_VW_REJ_REASN: whyRejected,
@@ -379,7 +383,7 @@ export const invoiceLists: Share[] = [
     name: ['Our orders', 'أوامر الشراء الصادرة'],
     product: 'RP',
     as: 'buyer',
-    menu: { AMEND_PO_VIEW: make(['Change', 'تعديل']), PAY_PO_DETAILS: details },
+    menu: { AMEND_PO_VIEW: make(['Change', 'تعديل']), CANCEL_OWN_PO: cancel, PAY_PO_DETAILS: details },
   }),
   orderList({
     widget: 'WGT_REC_PUR_EIPPRP',
@@ -395,7 +399,7 @@ export const invoiceLists: Share[] = [
     product: 'EIP',
     as: 'seller',
     menu: {
-      CANCEL_PO_MENU: make(['Cancel', 'إلغاء']),
+      CANCEL_PO_MENU: cancel,
       SEL_PO_DETAILS: details,
       EIP_VW_INV_DET_MENU: ['Invoices', 'الفواتير'],
       EIP_CNR_PO_AMEND: changes,
@@ -408,7 +412,7 @@ export const invoiceLists: Share[] = [
     name: ['Our orders at the fish market', 'أوامرنا في سوق السمك'],
     product: 'EIP',
     as: 'buyer',
-    menu: { EIP_AMEND_PO: make(['Change', 'تعديل']), SEL_PO_DETAILS: details },
+    menu: { EIP_AMEND_PO: make(['Change', 'تعديل']), CANCEL_OWN_PO: cancel, SEL_PO_DETAILS: details },
   }),
   list({
     widget: 'WGT_BUYER_CREDIT_NOTES',
@@ -510,6 +514,7 @@ export const invoiceLists: Share[] = [
         .orders.filter(({ programme, number }) => programme === invoice?.programme && invoice.orders.includes(number))
         .map((each) => orderRow(call, each));
     },
+    { PAY_PO_DETAILS: details },
   ),
   inside(
     'WGT_CATALOGUE',

@@ -187,6 +187,16 @@ const answer = (data: Fields): Status | undefined => {
 
 // ---- orders
 
+const [byBuyer, bySeller] = [
+  decide(findOrder, 'buyer', ['Raised'], () => 'Cancelled'),
+  decide(findOrder, 'seller', ['Raised', 'Accepted'], () => 'Cancelled'),
+];
+/** Buyers take an order back until the seller has accepted it. */
+const cancelOrder = ([0, 1] as const).map((step): Request => (request) => {
+  const found = byBuyer[step](request);
+  return found === 'INVALID_DATA' ? bySeller[step](request) : found;
+}) as [Request, Request];
+
 const orderOf = (data: Fields, currency: string, items: Fields[]) => ({
   number: textOf(data, 'PO_NUMBER', 'EIP_PO_NUMBER'),
   currency,
@@ -452,7 +462,7 @@ export const requests: Record<string, readonly [sent: Request, approved?: Reques
   AMPOS: [amendOrder],
   CNRAMEND: [amendOrder],
   ACPOS: decide(findOrder, 'seller', ['Raised'], answer),
-  CNRCANPO: decide(findOrder, 'seller', ['Raised', 'Accepted'], () => 'Cancelled'),
+  CNRCANPO: cancelOrder,
   INPYTX: [pay(false), pay(true)],
   INPYRC: [pay(false), pay(true)],
   CNRINVPAY: [pay(false), pay(true)],

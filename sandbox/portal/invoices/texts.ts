@@ -72,6 +72,7 @@ const said: Record<string, Pair> = {
   LBL_SEL_REJ_REMARKS: ['Add remarks for the other company.', 'أضف ملاحظات للشركة الأخرى.'],
   LBL_SEL_DECISION: ['Accept or reject.', 'اختر القبول أو الرفض.'],
   LBL_PLACES: ['This currency has no unit as small as that.', 'لا توجد في هذه العملة وحدة بهذا الصغر.'],
+  LBL_NOT_COVERED: ['Not enough is left of what this is settled with.', 'المتبقي من وسيلة السداد هذه غير كافٍ.'],
   LBL_PAY_AMT_MORE: ['This is more than is to pay.', 'هذا أكثر من المبلغ المستحق.'],
   PLS_SEL_PAY_DATE: ['Choose first when it is paid.', 'اختر أولاً تاريخ الدفع.'],
   LBL_NOTHING_TO_PAY: ['Enter the amount.', 'أدخل المبلغ.'],

@@ -6,7 +6,7 @@ import type { Answer, Call, Rows, Share } from '../share';
 import { header, saveTransaction, transactionRow, visibleTo } from '../transactions';
 import { words, type Pair } from '../words';
 import { bankAnswers } from './banks';
-import { findBeneficiary, keepBeneficiary } from './library';
+import { findBeneficiary, keepBeneficiary, refuseChange } from './library';
 import { maintenance } from './maintenance';
 import { hidden, section } from './sections';
 
@@ -49,13 +49,22 @@ const foundBank: Item[] = [
 ];
 const find = (id = 'SEARCH_BTN'): Item => ['BUTTON', id, ['Find the bank', 'البحث عن البنك']];
 
+/** Also those whom a payment has registered. */
+const ways: Record<string, Pair> = {
+  BKSRNT: ['Domestic transfer', 'تحويل محلي'],
+  BKSIBT: ['Transfer within the bank', 'تحويل داخل البنك'],
+  MESRNT: ['Transfer by BIC', 'تحويل برمز BIC'],
+  UKSRNT: ['Transfer by sort code', 'تحويل برمز الفرز'],
+  INDPAY: ['Transfer within India', 'تحويل داخل الهند'],
+  SEPACR: ['Transfer in the euro area', 'تحويل في منطقة اليورو'],
+  WISIBT: ['Wire within the country', 'حوالة محلية'],
+  WISIFT: ['Wire abroad', 'حوالة خارجية'],
+  UKCBFT: ['Transfer across a border', 'تحويل عبر الحدود'],
+  FRCYDD: ['Draft in a foreign currency', 'شيك مصرفي بعملة أجنبية'],
+  POPDMC: ['Manager’s cheque', 'شيك مصرفي مصدق'],
+};
 const atHome: Item[] = [
-  [
-    'RADIO_GROUP',
-    'BENE_COMBO',
-    ['Paid by', 'طريقة الدفع'],
-    needed({ choices: { BKSRNT: ['Domestic transfer', 'تحويل محلي'], BKSIBT: ['Transfer within the bank', 'تحويل داخل البنك'] } }),
-  ],
+  ['COMBO', 'BENE_COMBO', ['Paid by', 'طريقة الدفع'], needed(choice(ways))],
   person(['Who', 'المستفيد']),
   section(
     'BENE_BANK',
@@ -69,7 +78,7 @@ const atHome: Item[] = [
   contact,
 ];
 
-const ways: Record<string, Pair> = {
+const bankGiven: Record<string, Pair> = {
   BANK_CODE: ['I have its code', 'لدي رمز البنك'],
   BANK_NAME: ['I know where it is', 'أعرف مكان البنك'],
 };
@@ -78,7 +87,7 @@ const abroad: Item[] = [
   section(
     'BENE_BANK',
     ['Bank', 'البنك'],
-    ['RADIO_GROUP', 'BANK_DET', undefined, { choices: ways }],
+    ['RADIO_GROUP', 'BANK_DET', undefined, { choices: bankGiven }],
     [
       'PANEL',
       'BANK_BY_CODE',
@@ -249,6 +258,10 @@ const checks: Record<string, Answer> = {
 /** What the bank keeps until it is confirmed costs nothing, and nobody else sees it. */
 const keep: Answer = ({ data, user }) =>
   user.rights.includes('make') ? { success: 'true', error: 'SUCCESS', OD_REF_NO: data.OD_REF_NO || 'P00001' } : refuse('NOT_ENTITLED');
+const modify: Answer = (call) => {
+  const refused = refuseChange(call.ledger, call.user.gcif, call.data);
+  return refused ? refuse(refused) : keep(call);
+};
 
 /** A registered one goes once somebody else has approved that. */
 const remove: Answer = ({ params, ledger, user }) => {
@@ -349,11 +362,13 @@ export const beneficiaries: Share[] = [
         const { params, ledger, user } = call;
         const check = checks[params.INPUT_MODE];
         if (check) return check(call);
-        const found = [findBeneficiary(ledger, user.gcif, params.INPUT_REFERENCE_NO)].filter(Boolean);
+        const found = [findBeneficiary(ledger, user.gcif, params.INPUT_REFERENCE_NO)].filter((known) => known !== undefined);
+        const refused = params.INPUT_MODE === 'AUTH_EDIT' && found[0] && refuseChange(ledger, user.gcif, found[0]);
+        if (refused) return refuse(refused);
         return { success: 'true', PARENT_VALUES: found, CHILD_VALUES: found };
       },
       'LIB_CREATE CRBENE': keep,
-      'LIB_MODIFY CRBENE': keep,
+      'LIB_MODIFY CRBENE': modify,
       'LIB_DELETE CRBENE': remove,
       'CARD_VALIDATION CRDPI': cardDetails,
     },

@@ -10,7 +10,7 @@ import type { Fields, Transaction } from '../transactions';
 const isCard = ({ data }: Beneficiary): boolean => ['TCRDPAY', 'ECRDPAY'].includes(String(data.PAYMENT_VALUE));
 
 /** A beneficiary as lists and payment forms take it. */
-function beneficiaryRow({ reference, data }: Beneficiary): Fields {
+function beneficiaryRow({ reference, data, changes = 0 }: Beneficiary): Fields {
   const { PAYMENT_VALUE, BENE_ID, ALIAS_NAME, ACCOUNT_NAME, ACCOUNT_NO, LOOKUPCUR1, BANK_NAME, BENE_IDEN_CODE, BRANCH_NAME, CITY_NAME } =
     data;
   const country = String(data.COUNTRY_CODE) as Country;
@@ -19,6 +19,7 @@ function beneficiaryRow({ reference, data }: Beneficiary): Fields {
   return {
     ...data,
     OD_REF_NO: reference,
+    OD_VERSION_NO: String(changes),
     SUBPRODUCT_CODE: PAYMENT_VALUE,
     SUB_PRODUCT: PAYMENT_VALUE,
     BENEID: BENE_ID,
@@ -50,6 +51,16 @@ export const cardsOf = ({ beneficiaries }: Ledger, gcif: string): Fields[] =>
   beneficiaries.filter((each) => each.gcif === gcif && isCard(each)).map(beneficiaryRow);
 export const findBeneficiary = ({ beneficiaries }: Ledger, gcif: string, reference: unknown): Fields | undefined =>
   beneficiaries.filter((each) => each.gcif === gcif && each.reference === reference).map(beneficiaryRow)[0];
+
+/** Why it can't be changed with what somebody has read: the change before would be undone by this one. */
+export function refuseChange(ledger: Ledger, gcif: string, { OD_REF_NO, OD_VERSION_NO }: Fields): RefusalCode | undefined {
+  const isWaiting = ledger.transactions.some(
+    ({ subProduct, status, data, ...each }) =>
+      each.gcif === gcif && subProduct === 'BENE' && ['RA', 'IO'].includes(status) && data.OD_REF_NO === OD_REF_NO,
+  );
+  if (isWaiting) return 'BENEFICIARY_WAITS';
+  return findBeneficiary(ledger, gcif, OD_REF_NO)?.OD_VERSION_NO === OD_VERSION_NO ? undefined : 'BENEFICIARY_CHANGED';
+}
 
 function add(ledger: Ledger, gcif: string, data: Fields): void {
   const last = Math.max(0, ...ledger.beneficiaries.map(({ reference }) => Number(reference.slice(1))));
@@ -124,6 +135,8 @@ export function keepBeneficiary(ledger: Ledger, { data, gcif }: Transaction): Re
   const place = ledger.beneficiaries.findIndex((each) => each.gcif === gcif && each.reference === data.OD_REF_NO);
   // Somebody else's request may have deleted it meanwhile.
   if (place < 0) return String(data.INPUT_MODE).startsWith('AUTH_') ? 'ERR_CONCR_ACCESS' : add(ledger, gcif, known);
-  if (data.INPUT_MODE === 'AUTH_DELETE') ledger.beneficiaries.splice(place, 1);
-  else ledger.beneficiaries[place] = { ...ledger.beneficiaries[place], data: known };
+  if (data.INPUT_MODE === 'AUTH_DELETE') return void ledger.beneficiaries.splice(place, 1);
+  const { changes = 0, ...kept } = ledger.beneficiaries[place];
+  if (data.OD_VERSION_NO !== String(changes)) return 'BENEFICIARY_CHANGED';
+  ledger.beneficiaries[place] = { ...kept, data: known, changes: changes + 1 };
 }

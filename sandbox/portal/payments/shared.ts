@@ -4,7 +4,7 @@ import { dailyLimits, dealQuote, findAccount } from '../booking';
 import { container, list } from '../build';
 import type { Account } from '../data/accounts';
 import { dateOrder, daysFromNow } from '../dates';
-import { amountText, unitsOf } from '../money';
+import { amountText, exactText, unitsOf } from '../money';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
 import { findTransaction, header, transactionRow, moveTransaction, visibleTo, type Fields } from '../transactions';
@@ -70,12 +70,10 @@ export const exchange: Answer = ({ params, user }) => {
   const { INPUT_DEBIT_CURRENCY: debit, INPUT_CREDIT_AMOUNT_CURR: credit } = params;
   const quoted = dealQuote(user.gcif, debit, credit, params) ?? quote(debit, credit);
   const { side, rate } = quoted;
-  const [taken, given] = params.INPUT_CREDIT_AMOUNT
-    ? [paid(unitsOf(params.INPUT_CREDIT_AMOUNT, credit), debit, credit, quoted), unitsOf(params.INPUT_CREDIT_AMOUNT, credit)]
-    : [unitsOf(params.INPUT_DEBIT_AMOUNT, debit), received(unitsOf(params.INPUT_DEBIT_AMOUNT, debit), debit, credit, quoted)];
+  const { INPUT_DEBIT_AMOUNT: taken = '', INPUT_CREDIT_AMOUNT: given } = params;
   return done({
-    INPUT_DEBIT_AMOUNT: amountText(taken, debit),
-    INPUT_CREDIT_AMOUNT: amountText(given, credit),
+    INPUT_DEBIT_AMOUNT: given ? amountText(paid(unitsOf(given, credit), debit, credit, quoted), debit) : exactText(taken, debit),
+    INPUT_CREDIT_AMOUNT: given ? exactText(given, credit) : amountText(received(unitsOf(taken, debit), debit, credit, quoted), credit),
     TXN_CHARGES: { BASE_CCY: side, [side === 'D' ? 'BAS_DEB_RATE' : 'PAY_BAS_RATE']: rate, TXN_CHARGES: {} },
   });
 };
@@ -120,8 +118,8 @@ const ofPayments: Record<string, Answer> = {
   DEL_TEMP: deleteTemplate,
 };
 
-const limits: Answer = ({ ledger, user }) => {
-  const { limit, used } = dailyLimits(ledger, user);
+const limits: Answer = ({ ledger, user, data }) => {
+  const { limit, used } = dailyLimits(ledger, user, data.INPUT_REFERENCE_NO);
   return done({
     BASE_CURRENCY: 'EUR',
     DAILY_PAYMNT_LIMIT: euroText(limit),

@@ -206,6 +206,7 @@ export const ownCards: Share = {
       ERR_RATE_CARD_NAME: ['Enter a name.', 'أدخل اسماً.'],
       ERR_CREATE_MSG_RATECARD_NM: ['Another card has this name.', 'تحمل بطاقة أخرى هذا الاسم.'],
       ERR_CARD_CHARACTERS: ['Use only letters, digits and simple signs.', 'استخدم الأحرف اللاتينية والأرقام والعلامات البسيطة فقط.'],
+      ERR_QUOTE_CCY: ['Choose the currency of this rate.', 'اختر عملة هذا السعر.'],
       ERR_CCY_RATE: ['Enter a rate above zero, with at most five decimals.', 'أدخل سعراً أكبر من الصفر بخمس منازل عشرية على الأكثر.'],
       MSG_CARD_SENT: ['Sent for approval.', 'أُرسلت للاعتماد.'],
       MSG_CARD_DONE: ['Done.', 'تم.'],

@@ -1,10 +1,14 @@
 // What the bank says about a payment while it is typed: how much may still leave today, and until when.
+import { frameworkText } from '../../../../framework/core/bundles';
+import { numutil } from '../../../../framework/core/decimal';
 import { encode } from '../../../../framework/core/vyr';
-import { ifAnswered } from '../../../shell/answers';
+import { fillPlaceholders } from '../../../../framework/forms/fill-placeholders';
+import { readAmount } from '../../../../framework/forms/formats';
+import { answerTo, ifAnswered, run } from '../../../shell/answers';
 import { ask, type Codes } from '../../../shell/ask';
-import { change, type Row } from '../../../shell/form';
+import { change, type Row, type Rules } from '../../../shell/form';
 import { amountWithCurrency } from '../../../shell/payment-data';
-import { get, isOn } from '../fields';
+import { AMOUNTS, firstOf, get, isOn, isViewMode, withoutCommas } from '../fields';
 import type { FormManager } from '../../../../framework/forms/manager';
 
 const postLoads: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'POST_LOADS' };
@@ -49,11 +53,47 @@ export async function getDailyPaymentsLimits(fm: FormManager): Promise<void> {
   if (limits.BASE_CURRENCY && limits.USED_PAY_LIMIT) setPaymentLimits(fm, limits);
 }
 
+const ofCurrency = ['INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY'];
+
+/** The bank would refuse it once it is signed. Where neither amount is in the currency of the limit, only the bank can tell. */
+function isWithinLimit(fm: FormManager): boolean {
+  const left = get(fm, 'AVAIL_PAY_LIMIT');
+  if (!left || isOn(fm, 'SI_OPTION') || isViewMode(fm)) return true;
+  const [shown, currency] = left.split(' ');
+  const most = readAmount(shown, true);
+  const currencies = [get(fm, 'INPUT_DEBIT_CURRENCY'), firstOf(fm, ...ofCurrency)];
+  const inCurrency = AMOUNTS[currencies.indexOf(currency)];
+  if (!inCurrency || !most || !(numutil.compare2Num(withoutCommas(get(fm, inCurrency)), most) > 0)) return true;
+  const typed = AMOUNTS[get(fm, 'AMOUNT_TYPE') === 'C' ? 1 : 0];
+  fm.markInvalid(typed, fillPlaceholders(frameworkText('ERR_ABOVE_DAY_LIMIT', 'Today only {0} can still be paid.'), left));
+  fm.focus(typed);
+  return false;
+}
+/** For every form that asks for the limit. */
+export const withinDayLimit: Rules = { vyrprevalidate: { form: isWithinLimit } };
+
 /** The bank's sentence about today's cut-off; standing instructions have none. */
 export async function generateCutoffTimeMessages(fm: FormManager): Promise<void> {
   if (fm.model.getValue('PAYMNT_TYPE') === undefined) fm.model.setValue('PAYMNT_TYPE', get(fm, 'DFT_PAYTYPE'));
   if (isOn(fm, 'SI_OPTION')) return change(fm, { hide: ['CUT_OFF_TIME'] });
-  const { CUTOFF_DETAILS } = await askAbout<{ CUTOFF_DETAILS?: { MESSAGE?: string } }>(fm, 'IS_CUTOFFTIME_EXCEEDED');
-  const message = CUTOFF_DETAILS?.MESSAGE;
+  const about = [...ofCurrency, 'INPUT_VALUE_DATE', 'INPUT_DEBIT_ACC_NO'];
+  const answer = await answerTo(fm, about, () => askAbout<{ CUTOFF_DETAILS?: { MESSAGE?: string } }>(fm, 'IS_CUTOFFTIME_EXCEEDED'));
+  if (!answer) return;
+  const message = answer.CUTOFF_DETAILS?.MESSAGE;
   change(fm, message ? { set: { CUT_OFF_TIME: message }, show: ['CUT_OFF_TIME'] } : { empty: ['CUT_OFF_TIME'], hide: ['CUT_OFF_TIME'] });
+}
+
+/** Each currency has its own cut-off: whatever has changed that of the payment, a sentence about the one before must not be signed with it. */
+export function followCurrency(fm: FormManager): void {
+  if (isViewMode(fm)) return;
+  // A choice fills one field after the other: the bank is asked about the last state.
+  const now = (): string => ofCurrency.map((field) => get(fm, field)).join();
+  let known = now();
+  const ask = (): void => {
+    if (now() === known) return;
+    known = now();
+    if (get(fm, 'REQ_COUNTRY_CODE') && get(fm, 'INPUT_VALUE_DATE'))
+      run(fm, 'CUT_OFF_TIME', [], () => generateCutoffTimeMessages(fm), followCurrency);
+  };
+  for (const event of ['vyrappchange', 'vyrmodeldatachange', 'vyrchange']) fm.model.registerListener(event, ask);
 }

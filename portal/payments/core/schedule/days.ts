@@ -46,7 +46,7 @@ const periods: Record<string, { months?: number; days?: number }> = {
 };
 
 /** The day of the last of `payments`; each is counted from the first, so that a short month doesn't shorten those after it. */
-export function lastPayment(first: Date, frequency: string, unit: number, payments: number): Date | undefined {
+function lastPayment(first: Date, frequency: string, unit: number, payments: number): Date | undefined {
   const { months, days = 0 } = periods[frequency] ?? {};
   if (!periods[frequency] || !(payments >= 1) || !(unit >= 1)) return undefined;
   const steps = (payments - 1) * unit;
@@ -55,7 +55,7 @@ export function lastPayment(first: Date, frequency: string, unit: number, paymen
 }
 
 /** The day on which the last of so many payments leaves. */
-function lastDay(fm: FormManager, payments: number): string | undefined {
+export function lastDay(fm: FormManager, payments: number): string | undefined {
   const first = dayOf(get(fm, 'SI_FIRST_PAY_DATE'));
   const frequency = get(fm, 'EXEC_FREQ');
   const unit = frequency === 'E' ? 1 : Number(get(fm, 'FREQ_UNIT') || 1);

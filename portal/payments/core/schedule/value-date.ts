@@ -3,17 +3,37 @@ import { frameworkText } from '../../../../framework/core/bundles';
 import { convertDateValueToUserPreferedFmt } from '../../../../framework/forms/formats';
 import { answerTo } from '../../../shell/answers';
 import { ask, refuse } from '../../../shell/ask';
-import { change, type Rule } from '../../../shell/form';
+import { change, type Row, type Rule, type Rules } from '../../../shell/form';
 import { boundValueDate, paymentUtility, type PaymentDates } from '../../../shell/payment-data';
 import { get, isOn, valuesOf } from '../fields';
 import { dayOf, getLastPaymentDay } from './days';
 import type { FormManager } from '../../../../framework/forms/manager';
 
 /** The form's calendar knows the holidays; a day that is typed may still be one of a weekend. */
-export const openDay: Rule = (fm, day = '') =>
+const openDay: Rule = (fm, day = '') =>
   day && getLastPaymentDay(day) !== day
     ? change(fm, { mark: { INPUT_VALUE_DATE: `${convertDateValueToUserPreferedFmt(day)} ${frameworkText('LBL_DATE_IS_HOLIDAY')}` } })
     : undefined;
+
+const bounds: Rule = (fm) => {
+  const { CURRENT_BUSINESS_DATE, FUTURE_DATE } = fm.getModelData() as Partial<PaymentDates>;
+  if (CURRENT_BUSINESS_DATE && FUTURE_DATE) boundValueDate(fm, { CURRENT_BUSINESS_DATE, FUTURE_DATE });
+};
+/** For bills and cards the bank may name the days in a record of their own. */
+const fromRecord: Rule = (fm, { VALUE_DATE: days }: Row = {}) => {
+  if (!days || typeof days !== 'object') return;
+  delete fm.model.md.VALUE_DATE;
+  const { INPUT_VALUE_DATE: first = '', FUTURE_DATE = '' } = days as Partial<Record<string, string>>;
+  const known = (field: string): string => get(fm, field) || first;
+  change(fm, { set: { INPUT_VALUE_DATE: known('INPUT_VALUE_DATE'), CURRENT_BUSINESS_DATE: known('CURRENT_BUSINESS_DATE'), FUTURE_DATE } });
+};
+/** For every form with a value date: the bank works on that day, and plans for it already. */
+export const openDays: Rules = {
+  vyrpostmodelload: { form: [fromRecord, bounds] },
+  // Back from its summary, a form asks the bank for nothing.
+  vyrafterinitialized: { form: bounds },
+  vyrchange: { INPUT_VALUE_DATE: openDay },
+};
 
 /** Gives the value date its bounds, and the first day that the bank works where the chosen one isn't later. */
 export async function applyValueDate(fm: FormManager, product: string, subProduct: string, functionCode: string): Promise<void> {

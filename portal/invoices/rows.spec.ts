@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest';
+import { VMHR, VWEH } from '../../framework/core/registries';
+import { VWEC } from '../../framework/views/multi-view';
+import '../test-bank';
+import '.';
+
+const [past, future] = ['01/02/2020', '01/02/2099'];
+/** Each list with the names that only it has, and without what it needn't say. */
+test.each([
+  ['WGT_PAY_INV_EIPPRP', 'RECPAY_PAY_INVOICE', { STATUS: 'Accepted', OUT_STANDING_AMT: '1,250.00' }, { PAYINVOICE_COUNT: 1 }],
+  ['WGT_EIPP_INVOICE_SUMM', 'EIP_INV_PAY', { INVOICE_AMOUNT: '1,250.00', INV_CCY: 'EUR' }, { STATUS: 'Raised' }],
+  ['WGT_PAY_PUR_EIPPRP', 'AMEND_PO_VIEW', { TXN_STATUS: 'Raised', AMENDPO_COUNT: 0 }, { AMENDPO_COUNT: 1 }],
+  ['WGT_REC_PUR_EIPPRP', 'ACCEPT_REJ_VIEW', { STATUS: 'Raised', PURCH_ORD_COMP_DATE: future }, { PURCH_ORD_COMP_DATE: past }],
+])('%s offers %s', (widget, item, data, otherwise) => {
+  const offered = VMHR.getCondition(`${widget}_VIEW`)!;
+  expect(offered({ data })).toContain(item);
+  expect(offered({ data: { ...data, ...otherwise } })).not.toContain(item);
+});
+
+test.each([
+  ['WGT_EIPP_INVOICE_SUMM', { INVOICE_NUMBER: '1', INVOICE_DUE_DATE: past }, 'highred'],
+  ['WGT_EIPP_INVOICE_SUMM', { INVOICE_NUMBER: '1', INVOICE_DUE_DATE: future }, ''],
+  ['WGT_PAY_INV_EIPPRP', { INVOICE_NUMBER: '1', INVOICE_DUE_DATE: past, PAST_DATE_FLG: 'N' }, ''],
+])('%s draws %o as "%s"', (widget, row, style) => {
+  const styleOf = VWEH.getHandler(widget, VWEC.HIGHLIGHT) as (row: object) => string;
+  expect(styleOf(row)).toBe(style);
+});

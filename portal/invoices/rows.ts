@@ -1,0 +1,23 @@
+// Each of the bank's lists has names of its own for the same facts. Whatever reads a row finds them under one.
+import type { Row } from '../shell/form';
+
+const spellings: Record<string, readonly string[]> = {
+  STATUS: ['TXN_STATUS'],
+  CURRENCY: ['INV_CCY', 'PO_CCY'],
+  INVOICE_AMOUNT: ['INVOICE_AMT'],
+  PAID_AMOUNT: ['PAID_AMT'],
+  OUT_STANDING_AMT: ['OUTSTANDING_AMOUNT', 'INVOICE_AMOUNT'],
+  PO_NUMBER: ['PURCHASE_ORD_NO', 'PURCHASE_ORDER_NUMBER'],
+  PO_REF_NO: ['PURODR_REF_NUMBER', 'PO_NO'],
+  TOTAL_PO_AMOUNT: ['GRAND_TOT_AMT', 'PURCHASE_ORDER_VALUE'],
+  PO_COMPLETION_DATE: ['PURCH_ORD_COMP_DATE', 'PURCHASE_ORDER_COMPLETION_DATE'],
+};
+export function named(row: Row): Row {
+  const found = Object.entries(spellings).map(
+    ([name, others]) => [name, [name, ...others].find((each) => row[each] !== undefined)] as const,
+  );
+  return { ...row, ...Object.fromEntries(found.flatMap(([name, as]) => (as ? [[name, row[as]]] : []))) };
+}
+
+/** Amounts come with or without commas. */
+export const isAboveZero = (amount: unknown): boolean => Number(String(amount ?? '').replaceAll(',', '')) > 0;
