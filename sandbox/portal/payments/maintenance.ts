@@ -76,8 +76,8 @@ const items: Item[] = [
     ),
     panel(
       'SET_TELTRF',
-      ['EDITABLE_LOOKUP', 'COUNTRY_NAME', country, lookup('WGT_ALL_COUNTRIES', 'COUNTRY_NAME')],
       ['RADIO_GROUP', 'USER_OPTION', undefined, { choices: ways }],
+      ['EDITABLE_LOOKUP', 'COUNTRY_NAME', country, lookup('WGT_ALL_COUNTRIES', 'COUNTRY_NAME')],
       panel(
         'TEL_SPECIFIC',
         ['EDITABLE_LOOKUP', 'CITY_NAME_SPEC', city, lookup('WGT_ALL_CITIES', 'CITY')],
