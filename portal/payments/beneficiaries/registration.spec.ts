@@ -5,7 +5,7 @@ import { screen } from '../../../framework/forms/test-binding';
 import { openForm } from '../../shell/open';
 import { connection, holds, logIn, says, shows, signed } from '../../test-bank';
 import '../core/services';
-import { beneficiaryAbroad, cardBeneficiary, newBeneficiary } from '.';
+import { beneficiaryAbroad, beneficiaryAcrossBorder, cardBeneficiary, newBeneficiary } from '.';
 import type { Phone } from '../../../sandbox/portal/test-client';
 
 let phone: Phone;
@@ -244,4 +244,25 @@ test('a bank abroad that is given in another way leaves nothing of the bank befo
   screen.type({ USER_OPTION: 'NAME' });
   choose('BANK_NAME3_BNL', { BANK_DESCRIPTION: 'Banque de la Seine', SWIFT_CODE: 'SEINFRPPXXX' });
   expect(sentData(screen.form)).toMatchObject({ BANK_NAME: 'Banque de la Seine', SWIFT_ADDR: 'SEINFRPPXXX', CITY_NAME: '' });
+});
+
+test('a bank across a border is found by its BIC, or typed in where nobody knows that', async () => {
+  await openForm(beneficiaryAcrossBorder);
+  await shows('CONT_PAYMNT_BENE_UKCBFT');
+  const seen = () => ['BANK_NAME', 'BANK_NAME_E'].filter((field) => screen.field(field)?.hidden === false);
+  await vi.waitFor(() => expect(seen()).toEqual(['BANK_NAME_E']));
+  screen.form.handlerEvent('vyrclick', 'SEARCH_BTN');
+  await shows('CONTAINER_BIC_CODE');
+  const tyne = { BENE_BANK_NAME: 'Tyne Union', SWIFT_CODE: 'TYUNGB2LXXX', COUNTRY_CODE: 'GB', BENE_COUNTRY: 'United Kingdom' };
+  screen.form.handlerEvent('vyrwidgetsingleclick', 'BANK_REF_WGT', [tyne]);
+  await shows('CONT_PAYMNT_BENE_UKCBFT');
+  expect(seen()).toEqual(['BANK_NAME']);
+
+  screen.type({ BENE_IDEN_CODE: '' });
+  expect(seen()).toEqual(['BANK_NAME_E']);
+  screen.type({ ACCOUNT_NAME: 'Lake Toys', ALIAS_NAME: 'Toys', ADD_LINE_1: 'Main Street 2', LOOKUPCUR1: 'USD', ACCOUNT_NO: '123456789' });
+  screen.type({ BANK_NAME_E: 'Village Bank', COUNTRY_NAME_E: 'US' });
+  await confirm('CONT_PAYMNT_BENE_UKCBFT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect((await rows('WGT_BENE_WAITING'))[0]).toMatchObject({ BANK_NAME: 'Village Bank', COUNTRY_CODE: 'US', PAYMENT_VALUE: 'UKCBFT' });
 });
