@@ -1,7 +1,7 @@
 // Registers whom a payment across a border goes to. Their bank is found by its BIC or, where nobody knows that, typed in.
 import { preferences } from '../../../framework/core/preferences';
-import { codeParams } from '../../shell/ask';
-import { change, defineForm, join, readFrom, type Rule } from '../../shell/form';
+import { codeParams, text } from '../../shell/ask';
+import { change, defineForm, join, readFrom, type Rule, type Step } from '../../shell/form';
 import { isNew, savedTransaction } from '../../shell/saved';
 import { findBank } from '../banks';
 import { beneficiaries } from '../core/codes';
@@ -51,6 +51,13 @@ const codeTyped: Rule = (fm) => {
   label(fm);
 };
 
+/** Without it nobody can tell whether there is such an account. */
+const countryGiven: Step = (fm) => {
+  if (isChange(fm) || get(fm, 'COUNTRY_CODE') || get(fm, 'COUNTRY_NAME_E')) return undefined;
+  change(fm, { mark: { COUNTRY_NAME_E: `${text('ERR_COMMON')} ${text('LBL_BENEFICIARY_BANK_COUNTRY')}` }, focus: 'COUNTRY_NAME_E' });
+  return false;
+};
+
 defineForm({
   formId: beneficiaryAcrossBorder.form,
   sent: readFrom(typedBank, ({ BENE_IDEN_CODE, INPUT_MODE }) => !BENE_IDEN_CODE && INPUT_MODE !== 'AUTH_EDIT'),
@@ -66,5 +73,5 @@ defineForm({
     },
     vyrchange: { BENE_IDEN_CODE: codeTyped, ALIAS_NAME: (fm) => aliasNameUniqueCheck(fm), TAX_ID: taxIDUniqueCheck },
   }),
-  buttons: registrationButtons(beneficiaryAcrossBorder.container, [bankFound, validateIBANonSubmit]),
+  buttons: registrationButtons(beneficiaryAcrossBorder.container, [bankFound, countryGiven, validateIBANonSubmit]),
 });

@@ -160,12 +160,7 @@ const acrossBorder: Item[] = [
     foundOrTyped('BANK_COMP_CBFT', 'BANK_NAME', ['Bank', 'البنك']),
     foundOrTyped('BRANCH_COMP_CBFT', 'BRANCH_NAME', ['Branch', 'الفرع']),
     foundOrTyped('CITY_COMP_CBFT', 'CITY_NAME', ['City', 'المدينة']),
-    foundOrTyped(
-      'CNTRY_COMP_CBFT',
-      'COUNTRY_NAME',
-      ['Country', 'البلد'],
-      ['COMBO', 'COUNTRY_NAME_E', undefined, needed(choice(countryNames))],
-    ),
+    foundOrTyped('CNTRY_COMP_CBFT', 'COUNTRY_NAME', ['Country', 'البلد'], ['COMBO', 'COUNTRY_NAME_E', undefined, choice(countryNames)]),
     ['TEXT', 'BENE_ROUTING_NO', ['Routing number', 'رقم التوجيه'], { maxLength: 20 }],
     ...account,
   ),
