@@ -145,3 +145,48 @@ test('lists, forms and tiles are drawn by files of the bank’s own, and what is
   await tiles.getByRole('button', { name: '2', exact: true }).click();
   await expect(tiles.getByRole('article')).toHaveCount(2);
 });
+
+test('at 320 pixels all rows are chosen at once in a window, what to do with them is in sight, and a column’s menu has room', async ({
+  page,
+}) => {
+  give('jqtbs');
+  await page.setViewportSize({ width: 320, height: 480 });
+  await logIn(page, 'karim');
+  await page.getByRole('menuitem', { name: 'Summaries' }).click();
+  await page.getByRole('menuitem', { name: 'All alerts' }).click();
+  const alerts = page.getByRole('dialog', { name: 'All alerts' });
+  await alerts.getByLabel('Select all').check();
+  await expect(alerts.getByText('5 selected')).toBeInViewport();
+  await expect(alerts.getByRole('button', { name: 'Delete' })).toBeInViewport({ ratio: 1 });
+
+  await alerts.getByRole('button', { name: 'Columns' }).click();
+  await page.getByRole('menuitem', { name: 'Alert', exact: true }).click();
+  await expect(page.locator('.column-menu').getByRole('button', { name: 'Apply' })).toBeInViewport({ ratio: 1 });
+});
+
+test('Back leaves a menu, then a form, which asks first, and only then the workspace', async ({ page }) => {
+  give('jqtbs');
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Payments', exact: true }).click();
+  const menu = page.getByRole('button', { name: /^What would you like to do\? Operating account/ }).first();
+  const entry = page.getByRole('menuitem', { name: 'Transfer between accounts' });
+  await menu.click();
+  await expect(entry).toBeVisible();
+  await page.goBack();
+  await expect(entry).toBeHidden();
+
+  await menu.click();
+  await entry.click();
+  const form = page.getByRole('dialog', { name: 'Transfer between accounts' });
+  await form.getByLabel('Debit amount', { exact: true }).fill('77');
+  await page.goBack();
+  await page.getByRole('button', { name: 'No', exact: true }).click();
+  await expect(form.getByLabel('Debit amount', { exact: true })).toHaveValue(/^77/);
+  await page.goBack();
+  await page.getByRole('button', { name: 'Yes', exact: true }).click();
+  await expect(form).toBeHidden();
+  await expect(page.getByRole('tab', { name: 'Payments', exact: true })).toHaveAttribute('aria-selected', 'true');
+
+  await page.goBack();
+  await expect(page.getByRole('tab', { name: 'Accounts', exact: true }).first()).toHaveAttribute('aria-selected', 'true');
+});

@@ -56,3 +56,23 @@ test('whoever approves hears of a new request and reads the documents that came 
   await approver.getByRole('link', { name: 'letter.zip' }).click();
   expect((await file).suggestedFilename()).toBe('letter.zip');
 });
+
+test('each kind of account opens from its row, and its statement is of the days that the user chose', async ({ page }) => {
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Other kinds' }).click();
+  await page.getByRole('tab', { name: 'Virtual' }).click();
+  const account = page.getByRole('dialog', { name: 'Account' });
+  await page.getByText('Tax reserve').click();
+  await expect(account).toContainText('215,600.00 EUR');
+  await account.getByRole('button', { name: 'Close' }).last().click();
+
+  await page.getByRole('tab', { name: 'Islamic' }).click();
+  await page.getByText('Payroll').click();
+  await account.getByLabel('Of a period').check();
+  await account.getByLabel('Period', { exact: true }).selectOption('A week');
+  await account.getByLabel('Statement as').selectOption('CSV');
+  const file = page.waitForEvent('download');
+  await account.getByRole('button', { name: 'Order statement' }).click();
+  const text = await (await (await file).createReadStream()).toArray().then((parts) => Buffer.concat(parts).toString());
+  expect(text.trim().split('\n').length).toBeLessThan(12);
+});

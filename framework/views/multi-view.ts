@@ -65,6 +65,9 @@ export const VWEC = {
   CTAPPONDESTROY: 'ctappondestroy',
 } as const;
 
+/** In the place of a widget's ID in VWEH: for the widgets that no product knows by their own. */
+export const ANY_WIDGET = '*';
+
 export type ExtraParamsHandler = (this: unknown, params: Params) => Params | void;
 
 export interface MultiViewConfig {
@@ -176,7 +179,7 @@ export class MultiView extends Observable {
   /** The answers of the listeners, then that of the widget's registered handler. */
   override raiseEvent(event: string, ...args: unknown[]): unknown[] {
     const answers = super.raiseEvent(event, ...args);
-    const handler = VWEH.getHandler(this.widgetId, event);
+    const handler = VWEH.getHandler(this.widgetId, event) ?? VWEH.getHandler(ANY_WIDGET, event);
     if (!isFunction(handler)) return answers;
     try {
       answers.push(handler.apply(this, args as never[]));

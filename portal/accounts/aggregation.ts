@@ -57,11 +57,9 @@ function applyGridFilter(this: MultiView, params: Row): void {
   rebuild(this);
 }
 
-/** An account elsewhere has a form of its own. */
-VMHR.registerCondition('ACC_AGGR_LIST_VIEW', ({ data }) => [
-  data.SUB_PRODUCT === 'EXACCSUM' ? 'EXTERNAL_ACCSUMMARY_MENU' : 'CELLCLK_ACCDETAIL',
-  'ACCOUNT_GROUPS',
-]);
+/** By where and how an account is kept, it has a form of its own. */
+const details: Record<string, string> = { EXACCSUM: 'EXTERNAL_ACCSUMMARY_MENU', CASAISS: 'ISLMCELLCLK_ACCDETAIL' };
+VMHR.registerCondition('ACC_AGGR_LIST_VIEW', ({ data }) => [details[data.SUB_PRODUCT] ?? 'CELLCLK_ACCDETAIL', 'ACCOUNT_GROUPS']);
 
 defineList('WGT_ACC_AGGR', {
   params: (params) => Object.assign(params, { CURRENCY_CD: params.CURRENCY_CD || portfolioConst.getPortfolioCcy() }),

@@ -1,6 +1,7 @@
 // One account at a desk: who it is, and its transactions between the balance that they began with and the one that they led to.
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
+import { VMHR } from '../../framework/core/registries';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { getCurrBasedFormattedAmount, toUsersDate } from '../../framework/forms/formats';
 import { getLocaleTimeFromFormattedString } from '../../framework/forms/time-zones';
@@ -9,7 +10,7 @@ import { openFile } from '../shell/download';
 import { pick, same, type Row } from '../shell/form';
 import { openForm } from '../shell/open';
 import { drawRows } from '../shell/rows';
-import { defineWindow } from '../shell/window';
+import { barOf, defineWindow } from '../shell/window';
 import type { FormManager } from '../../framework/forms/manager';
 
 const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'ACCOUNT_DETAIL_VIEW' };
@@ -57,6 +58,19 @@ export function tableOf(records: Row[]): Row[] {
 
 const drawn = new WeakMap<FormManager, HTMLElement>();
 
+const bar = { CLOSE: say('LBL_CLOSE'), PDF: say('LBL_SAV_PDF') };
+const INVEST = 'CONTEXT_DEPOSIT_BOOKING';
+/** Money of the account may be put to work where the bank says so. */
+const mayInvest = ({ ENTL_ACTIONS_LIST = '' }: Row): boolean => VMHR.has(INVEST) && /BOKING|CBKING/.test(ENTL_ACTIONS_LIST);
+/** The account as the rows of lists have it. */
+const rowOf = ({ ACCT_NBR, ACC_NM, CCY_CD, CLS_AVAIL }: Row, accountId: string): Row => ({
+  OD_ACC_NO: ACCT_NBR,
+  OD_PORTAL_ACC_NO: accountId,
+  OD_ACC_NAME: ACC_NM,
+  OD_CCY_CODE: CCY_CD,
+  CURR_AVAIL_BAL_AMT: CLS_AVAIL,
+});
+
 defineWindow({
   formId: WINDOW,
   title: say('TITLE_ACC_DTL'),
@@ -67,8 +81,8 @@ defineWindow({
     { itemId: 'TRANSACTIONS', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
     { itemId: 'LST_INFO_UPD_DTT', itemType: 'TEXT' },
   ],
-  bar: { CLOSE: say('LBL_CLOSE'), PDF: say('LBL_SAV_PDF') },
-  tools: { help: () => binding().openHelp?.('Account_Details_Help.htm') },
+  bar,
+  tools: { print: (fm) => binding().printForm?.(fm, say('TITLE_ACC_DTL')), help: () => binding().openHelp?.('Account_Details_Help.htm') },
   on: {
     vyrexternalplugin: {
       TRANSACTIONS(fm) {
@@ -88,6 +102,13 @@ defineWindow({
   buttons: {
     [WINDOW]: {
       CLOSE: [(fm) => VYRFORMCONTAINER.closeForm(fm)],
+      INVEST: [
+        (fm) => {
+          const data = rowOf(recordsIn(fm)[0], fm.additionalConfig.accountId);
+          VYRFORMCONTAINER.closeForm(fm);
+          return VMHR.executeHandler(INVEST, { menuId: INVEST, record: { data, json: data } });
+        },
+      ],
       PDF: [
         (fm) =>
           openFile(
@@ -138,7 +159,8 @@ export async function openAccount({
     container: WINDOW,
     mode: 'view',
     exit: 'CUSTOM',
-    extra: { records },
+    extra: { records, accountId },
+    frame: mayInvest(records[0]) ? { ACTIONS: barOf(WINDOW, { ...bar, INVEST: say('LBL_INI_INVST') }) } : undefined,
     set: {
       ...pick(records[0], same('ACC_NM', 'ACCT_NBR', 'CNTRY_NAM', 'BANK_NM', 'CCY_CD')),
       LST_INFO_UPD_DTT: getLocaleTimeFromFormattedString(records[0].LST_INFO_UPD_DTT ?? ''),

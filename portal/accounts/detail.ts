@@ -17,7 +17,7 @@ interface AccountKind {
   sentForList: Ids;
   /** Where the user came from; only sent when the row says so. */
   marks: Ids;
-  /** The column that the dates choose by. */
+  /** The column that the dates choose by, where the bank doesn't know it itself. */
   dates?: string;
   /** While a period is chosen, no dates can be typed. */
   locksDates?: boolean;
@@ -79,14 +79,10 @@ const listRequest = ({ sentForList, marks, dates }: AccountKind, { additionalCon
   ACCOUNT_NUMBER: row.OD_PORTAL_ACC_NO,
   UNMASKING_ACCNO: row.UNMASKING_ACC_NO,
   ...pick(row, same(...sentForList)),
-  ...(dates && {
-    CURRENCY_CD: row.OD_CCY_CODE,
-    CURRENCY_CODE: row.OD_CCY_CODE,
-    FILTER_DATE_FIELD: dates,
-    FILTER_DATE_VALUE_TXT: model.getValue('FILTER_COMBO'),
-    FILTER_DATE_VALUE_DATE: model.getValue('FILTER_FROMDATE'),
-    FILTER_DATE_VALUE_DATE2: model.getValue('FILTER_TODATE'),
-  }),
+  ...(dates && { CURRENCY_CD: row.OD_CCY_CODE, CURRENCY_CODE: row.OD_CCY_CODE, FILTER_DATE_FIELD: dates }),
+  FILTER_DATE_VALUE_TXT: model.getValue('FILTER_COMBO'),
+  FILTER_DATE_VALUE_DATE: model.getValue('FILTER_FROMDATE'),
+  FILTER_DATE_VALUE_DATE2: model.getValue('FILTER_TODATE'),
   // Here a mark that says "no" is sent, too.
   ...some(row, marks, (value) => !isEmpty(value)),
 });

@@ -1,7 +1,7 @@
 // Deposits and loans open with what the bank says of them now: a list's row may be older, and holds less.
 import { TRB } from '../../framework/core/bundles';
 import { depositMenu } from '../activity/summary';
-import { defineList } from '../shell/list';
+import { defineList, defineView } from '../shell/list';
 import { askWidget, text, told, type Codes } from '../shell/ask';
 import { openForm, rowMenu, type Opening, type Run } from '../shell/open';
 import { same } from '../shell/fill';
@@ -127,6 +127,8 @@ const loan: Holding = {
 };
 
 rowMenu({ DEPOSIT_DETAILS: open(deposit), LOAN_DETAILS: open(loan), LOAN_DETAILS_M: loanForm });
+defineView('DEPOSIT_SUMMARY_VIEW', open(deposit));
+defineView('LOAN_ACC_SUMMARY_VIEW', open(loan));
 defineList('WGT_ISL_DEPOSIT_SUMMARY', {
   click: { row: { ...depositForm, form: 'FORM_ISL_DPACSVS_DETAIL', container: 'CON_FORM_ISL_DPACSVS_DETAIL' } },
 });

@@ -18,6 +18,7 @@ VFLR.registerFiles({
   FORM_DPACSVS_DETAIL: deposits,
   FORM_ISL_DPACSVS_DETAIL: deposits,
   FORM_LOANISS_DETAIL: loans,
+  FORM_LOANINQ_DETAIL: loans,
   FRM_PREF_CURR: preferredCurrency,
   FRM_PREF_CURR_EXT: preferredCurrency,
   FORM_CASASVS_DETAIL_CLK: transaction,

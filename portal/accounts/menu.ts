@@ -58,6 +58,14 @@ export const islamicAccount: Opening = {
   extra: knownAs,
 };
 
+/** An account that exists only in the bank's books, to tell apart what others pay in. */
+export const virtualAccount: Opening = {
+  ...accountDetails,
+  form: 'FORM_VA_STMTRPT_DETAIL',
+  container: 'CON_FORM_VA_STMTRPT_DETAIL',
+  extra: knownAs,
+};
+
 /** An account at another bank, as far as that bank tells ours. */
 export const externalDetails: Opening = {
   form: 'FORM_EXTERNALCASA_DETAIL',
@@ -128,4 +136,5 @@ rowMenu({
   CONTEXT_REFRESH_BALANCE: ({ record }) => refreshBalance(record.data, record.that),
   CELLCLK_ACCDETAIL: accountDetails,
   ISLMCELLCLK_ACCDETAIL: islamicAccount,
+  VA_ACCOUNT_DETAIL: virtualAccount,
 });

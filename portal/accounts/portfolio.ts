@@ -68,11 +68,13 @@ async function refresh(row: Row, place: Element): Promise<void> {
   view.redrawRow(Object.assign(row, fresh));
 }
 
-const placeOf = ({ target }: Event): Element => (target as Element).closest('.portfolio')!;
-
+function reload(row: Row, { target }: Event): void {
+  const place = (target as Element).closest('.portfolio')!;
+  void refresh(row, place).catch(() => findWidget(DASHBOARD)?.refresh());
+}
 function choose(row: Row, event: Event): void {
   portfolioConst.setPortfolioCcy((event.target as HTMLSelectElement).value);
-  void refresh(row, placeOf(event)).catch(() => findWidget(DASHBOARD)?.refresh());
+  reload(row, event);
 }
 
 const say = (key: string): string => text(key, TRB.CUSER);
@@ -97,6 +99,7 @@ function dashboard(row: Row): TemplateResult {
           ${offered.map((code: string) => html`<option value=${code} ?selected=${code === base}>${code}</option>`)}
         </select>
       </label>
+      ${isDesktop ? html`<button type="button" id="reload_portfolio" @click=${(event: Event) => reload(row, event)}>${say('REFRESH_PORTFOLIO')}</button>` : ''}
     </div>
     ${sections.map(
       ([widget, label, total]) =>

@@ -4,10 +4,10 @@ import { systemPreferences } from '../../framework/core/preferences';
 import { TCCHF } from '../../framework/core/registries';
 import type { ViewRecord } from '../../framework/views/model';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
-import { defineList, takeHandler } from '../shell/list';
+import { defineList, defineView, takeHandler } from '../shell/list';
 import { isMultiCountryEnabled } from '../shell/preferences';
 import { refreshBalance } from './balance';
-import { islamicAccount, servicesFor } from './menu';
+import { islamicAccount, servicesFor, virtualAccount } from './menu';
 import type { Row } from '../shell/form';
 
 /** What clicks on an account do where the list itself has no menu of the server's. */
@@ -32,26 +32,30 @@ export class AccountSummaryCellClickHandler {
 }
 TCCHF.registerHandler('ACCT_LIST_VIEW', AccountSummaryCellClickHandler);
 
-/** Accounts of one country fit a list of pages; on the phone each is a card. */
-function showInPages({ VIEW_MD }: ViewRecord): void {
+const cards = { TEMPLATE_ID: 'JQM_TYPE1', TEMPLATE_CONFIG: 'telvori/UITemplates/{FRAMEWORK}/JQM_TYPE1.vqtpl' };
+const plainRows = { TEMPLATE_ID: '', TEMPLATE_CONFIG: '' };
+
+/** What a company has in one country fits a list of pages. */
+function showInPages({ VIEW_MD }: ViewRecord, onPhone: object = cards): void {
   if (!VIEW_MD || isMultiCountryEnabled()) return;
   VIEW_MD.FLD_VIEW_TYPE = 'PAGING';
-  if (systemPreferences.getFramework() !== 'jqm') return;
-  Object.assign(VIEW_MD, { TEMPLATE_ID: 'JQM_TYPE1', TEMPLATE_CONFIG: 'telvori/UITemplates/{FRAMEWORK}/JQM_TYPE1.vqtpl' });
+  if (systemPreferences.getFramework() === 'jqm') Object.assign(VIEW_MD, onPhone);
 }
 
 const started = new WeakSet<MultiView>();
 
-defineList('WGT_LIQPOS_SEC', {
-  on: {
-    [VWEC.VIEW_CHANGE](viewId: string, definition: ViewRecord) {
-      takeHandler(this, viewId, definition);
-      // A view that the user chooses later keeps its own kind.
-      if (!started.has(this)) showInPages(definition);
-      if (!isMultiCountryEnabled()) started.add(this);
+for (const [widget, onPhone] of Object.entries({ WGT_LIQPOS_SEC: cards, WGT_LOAN_PAY_SUMMARY: plainRows })) {
+  defineList(widget, {
+    on: {
+      [VWEC.VIEW_CHANGE](viewId: string, definition: ViewRecord) {
+        takeHandler(this, viewId, definition);
+        // A view that the user chooses later keeps its own kind.
+        if (!started.has(this)) showInPages(definition, onPhone);
+        if (!isMultiCountryEnabled()) started.add(this);
+      },
     },
-  },
-});
+  });
+}
 
 defineList('WGT_ISLAM_ACC_SUMMARY', {
   click: { row: islamicAccount },
@@ -62,3 +66,5 @@ defineList('WGT_ISLAM_ACC_SUMMARY', {
     },
   },
 });
+
+defineView('VIEW_STAT_REPORT', virtualAccount);

@@ -1,4 +1,5 @@
 // What a line of a statement opens: its details, with whatever paper the bank keeps of it.
+import { binding } from '../../framework/core/binding';
 import { VMHR } from '../../framework/core/registries';
 import { askWidget, type Codes } from '../shell/ask';
 import { defineList } from '../shell/list';
@@ -46,6 +47,7 @@ const openTransaction =
         exit: 'CLOSE',
         set: found,
         extra: found,
+        frame: { tools: { print: (fm) => binding().printForm?.(fm) } },
       },
       row,
       call,

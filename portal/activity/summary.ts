@@ -64,7 +64,6 @@ for (const view of ['PSEUDO_INVST_LIST_VIEW', 'INVST_LIST_VIEW', 'INVST_INQUIRY_
   TCCHF.registerHandler(view, DepositMenu);
 for (const view of ['ICLA_LIST_VIEW', 'AGRMNT_INQUIRY_VIEW']) TCCHF.registerHandler(view, AgreementMenu);
 TCCHF.registerHandler('CASH_CON_INQUIRY_VIEW', menuFrom(ofLiquidity(structure, 'LV_STRC_CONTEXT_MENU')));
-for (const widget of ['AGRMNT_INQUIRY_VIEW', 'CASH_CON_INQUIRY_VIEW']) defineList(widget, {});
 /** The name of a deposit leads to all that is known of it. */
 defineList('INVST_INQUIRY_VIEW', {
   on: {

@@ -198,5 +198,3 @@ const views: Record<string, Opener> = {
   SADADMOI_BILLER_VW: changeMember,
 };
 for (const [view, entry] of Object.entries(views)) defineView(view, entry);
-for (const widget of ['WGT_BILLERS', 'WGT_BILL_PAYMENTS', 'WGT_SADAD_BILLERS', 'WGT_SADADMOI_BILLERS', 'WGT_STANDING_INS'])
-  defineList(widget, {});

@@ -95,7 +95,6 @@ defineList('WGT_POSPAY_FILES', { click: { row: positivePayFile } });
 const showRequest = async (row: Row, view: Row): Promise<void> => (await import('./service-request')).showServiceRequest(row, view);
 defineView('SERVICE_SUMMARY_VIEW', ({ record, view }) => showRequest(record.data, view));
 defineView('INSTRUMENT_LIST_VIEW', (call) => VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', call as MenuCall));
-for (const widget of ['WGT_SERVICE_REQUESTS', 'WGT_INSTRUMENTS']) defineList(widget, {});
 
 rowMenu({
   // A phone's rows open no window when they are tapped.

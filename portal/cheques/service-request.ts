@@ -22,11 +22,11 @@ defineWindow({
 });
 
 export async function showServiceRequest(row: Row, view: Row): Promise<void> {
-  const { OD_REF_NO } = row;
+  const { OD_REF_NO, drillDownKey = '' } = row;
   const { Service_Request: [record] = [] } = await askWidget<{ Service_Request?: Row[] }>(
     codes,
-    view.DRILL_DOWN_KEY ? 'DRILL_DOWN_DETAILS' : 'GET_DETAILS',
-    { ...view, OD_REF_NO },
+    drillDownKey ? 'DRILL_DOWN_DETAILS' : 'GET_DETAILS',
+    { ...view, OD_REF_NO, DRILL_DOWN_KEY: drillDownKey },
   );
   if (!record || !Object.keys(record).length)
     return void told({ title: text('TITLE_LOAN_DTL', BUNDLE), message: text('ERR_NO_REQUEST', BUNDLE) });

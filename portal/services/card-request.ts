@@ -1,12 +1,12 @@
 // A request about one of the company's cards: another limit, a replacement, a card for one more person.
 import { preferences } from '../../framework/core/preferences';
 import { attachments } from '../uploads/attachments';
-import { ifAnswered } from '../shell/answers';
+import { answerTo, ifAnswered } from '../shell/answers';
 import { agreed, ask, text } from '../shell/ask';
 import { openDocument } from '../shell/download';
 import { offer } from '../shell/choices';
 import { get, isViewMode, valuesOf } from '../shell/fields';
-import { change, defineForm, join, pick, type Fill, type Ids, type Patch, type Row, type Rule, type Step } from '../shell/form';
+import { change, defineForm, join, pick, same, type Fill, type Ids, type Patch, type Row, type Rule, type Step } from '../shell/form';
 import { opened, savedTransaction } from '../shell/saved';
 import { clear, send, sendFiles } from '../shell/steps';
 import { cardRequest } from '.';
@@ -23,25 +23,47 @@ const card: Fill = {
   CRD_AVAL_CREDIT_LMT: 'AVL_LIMIT',
   CRD_OUTSTANDING_BAL: 'CURR_OUTS_AMT',
   CRD_STAT: 'STATUS',
-  CRD_CARD_PRODUCT: 'CARD_PRODUCT',
 };
-const cards = new WeakMap<FormManager, Row[]>();
+interface Offered {
+  cards: Row[];
+  products: { KEY: string; VALUE: string }[];
+}
+const offered = new WeakMap<FormManager, Offered>();
 
 /** The choices come from the bank, also for a request that is only read: it holds no more than their keys. */
 const loadChoices: Rule = async (fm) => {
-  const { CARD_NUM_LIST = [], REPORT_CARD_TYPE = [] } = await ask<Row>(codes, 'REQ_TYPE');
+  const { CARD_NUM_LIST = [], REPORT_CARD_TYPE = [], CARD_PRODUCT_MAP } = await ask<Row>(codes, 'REQ_TYPE');
   const chosen = valuesOf(fm, ['CRD_CARD_NO', 'CRD_REASON']);
-  cards.set(fm, CARD_NUM_LIST);
+  offered.set(fm, { cards: CARD_NUM_LIST, products: CARD_PRODUCT_MAP?.CARD_PROD_LIST ?? [] });
   if (REPORT_CARD_TYPE.length) offer(fm, 'CRD_REASON', REPORT_CARD_TYPE, 'KEY', 'VALUE');
   if (CARD_NUM_LIST.length) offer(fm, 'CRD_CARD_NO', CARD_NUM_LIST, 'OD_PORTAL_ACC_ID', 'OD_ORG_CRD_NO');
   if (chosen.CRD_CARD_NO) change(fm, { set: chosen });
   else if (opened(fm).card) change(fm, { choose: { CRD_CARD_NO: opened(fm).card } });
 };
 
+/** What the bank knows of the card's holder. */
+const takeHolder: Rule = (fm, reply: Row = {}) => {
+  const [known] = reply.CARD_DETAILS?.COUNTRY_INFO ?? [];
+  if (known) change(fm, { set: pick(known, same(...COUNTRIES)) });
+};
+
+/** In which country the bank keeps the card: the request goes there. */
+async function takeCountry(fm: FormManager, card: string): Promise<void> {
+  change(fm, { empty: ['COUNTRY_CODE', 'COUNTRY_NAME'] });
+  if (!card) return;
+  const question = { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), PORTAL_ACC_NUMBER: card };
+  const reply = await answerTo(fm, ['CRD_CARD_NO'], () => ifAnswered(ask<Row>(codes, 'GET_COUNTRY_INFO_FOR_ACCOUNT', question)));
+  const country = reply?.CNTRY_LIST?.at(-1);
+  if (country) change(fm, { set: { COUNTRY_CODE: country.COD_COUNTRY, COUNTRY_NAME: country.COUNTRY_NAME } });
+}
+
 /** What a chosen card fills, and which countries its bank knows. */
 const takeCard: Rule = async (fm, id) => {
-  const known = cards.get(fm)?.find(({ OD_PORTAL_ACC_ID }) => OD_PORTAL_ACC_ID === id);
+  const { cards, products } = offered.get(fm) ?? { cards: [], products: [] };
+  const known = cards.find(({ OD_PORTAL_ACC_ID }) => OD_PORTAL_ACC_ID === id);
   if (known) change(fm, { set: { ...pick(known, card), CRD_CARD_NO_HIDDEN: known.OD_ORG_CRD_NO } });
+  change(fm, { set: { CRD_CARD_PRODUCT: products.findLast(({ KEY }) => KEY === id)?.VALUE ?? '' } });
+  await takeCountry(fm, id);
   const reply = await ifAnswered(
     ask<Row>(codes, 'GET_COUNTRY_INFO', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), REQ_TYPE: get(fm, 'CRD_REQ_TYPE') }),
   );
@@ -114,11 +136,16 @@ defineForm({
     CRD_REPLACE_FS: isOf('AOCSCR'),
     CRD_HOLDER_FS: isOf('AOCCARD'),
   },
-  on: join(savedTransaction, attachments({ field: 'CRD_ATTACHMENTS', description: 'CRD_ATTACHMENTS_DETAILS', kind: archives }), {
-    vyrpreinitialize: { form: { ...unused, least: { CRD_HLDR_ID_EXP_DATE: tomorrow() } } },
-    vyrafterinitialized: { form: loadChoices },
-    vyrchange: { CRD_CARD_NO: takeCard, CRD_REQ_TYPE: otherKind },
-    vyrclick: { CRD_FILE_HYPERLINK: openStored },
-  }),
+  on: join(
+    savedTransaction,
+    attachments({ field: 'CRD_ATTACHMENTS', description: 'CRD_ATTACHMENTS_DETAILS', kind: archives, most: 2 * 1024 * 1024 }),
+    {
+      vyrpreinitialize: { form: { ...unused, least: { CRD_HLDR_ID_EXP_DATE: tomorrow() } } },
+      vyrpostmodelload: { form: takeHolder },
+      vyrafterinitialized: { form: loadChoices },
+      vyrchange: { CRD_CARD_NO: takeCard, CRD_REQ_TYPE: otherKind },
+      vyrclick: { CRD_FILE_HYPERLINK: openStored },
+    },
+  ),
   buttons: { [container]: { SUBMIT: [describes, sendFiles, nameFile, send], CLEAR: [clear(unused)] } },
 });

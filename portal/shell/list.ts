@@ -1,7 +1,7 @@
 // What a product's list does beside showing its rows: what a click opens, and what its requests carry.
 import { binding } from '../../framework/core/binding';
 import { TCCHF, VWEH } from '../../framework/core/registries';
-import { VWEC, type ExtraParamsHandler, type MultiView } from '../../framework/views/multi-view';
+import { ANY_WIDGET, VWEC, type ExtraParamsHandler, type MultiView } from '../../framework/views/multi-view';
 import { opener, type Opener } from './open';
 import type { Row } from './form';
 import type { ViewRecord } from '../../framework/views/model';
@@ -32,21 +32,35 @@ export function takeHandler(widget: MultiView, viewId: string, definition: ViewR
   handler.setVdf?.(definition);
 }
 
-/** What a click opens in a view of the bank's, in whichever list of a product it stands. `view` says which, as questions about a row do. */
+/** What a click opens in a view of the bank's, in whichever list it stands. `view` says which, as questions about a row do. */
 export function defineView(viewId: string, click: Opener): void {
   TCCHF.registerHandler(
     viewId,
     class implements CellClickHandler {
-      drillDownKey = '';
+      private that?: MultiView;
       private view: Row = {};
+      setMultiView(widget: MultiView): void {
+        this.that = widget;
+      }
       setVdf({ VIEW_MD: { WIDGET_ID, VIEW_ID, SYSTEM_VIEW_ID } = {} }: ViewRecord): void {
         this.view = { WIDGET_ID, VIEW_ID, SYSTEM_ID: SYSTEM_VIEW_ID };
       }
       processCellClick(_column: string, _value: unknown, row: RowRecord | Row): void {
-        void opener(click)({ record: recordOf(row), view: { ...this.view, DRILL_DOWN_KEY: this.drillDownKey } });
+        void opener(click)({ viewId, record: { ...recordOf(row), that: this.that }, view: this.view });
       }
     },
   );
+}
+
+VWEH.registerHandler(ANY_WIDGET, VWEC.VIEW_CHANGE, function (this: MultiView, viewId: string, definition: ViewRecord) {
+  takeHandler(this, viewId, definition);
+});
+const clicks = { [VWEC.CELL_CLICK]: 'processCellClick', [VWEC.CONTEXT_CLICK]: 'generateContext' } as const;
+for (const [event, operation] of Object.entries(clicks)) {
+  VWEH.registerHandler(ANY_WIDGET, event, function (this: MultiView, ...click: unknown[]) {
+    // Where a row is chosen, or a form listens for the click, nothing else opens.
+    if (!this.isHeard(event) && !this.isHeard(VWEC.ROW_CHOSEN)) handlers.get(this)?.[operation]?.(...click);
+  });
 }
 
 type Handler = (this: MultiView, ...event: never[]) => unknown;

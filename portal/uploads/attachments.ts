@@ -24,10 +24,25 @@ function attachmentsOf(fm: FormManager): Attachment[] {
   return fileDetail ?? row?.fileDetail ?? (Array.isArray(row) ? row : []);
 }
 
-/** Put before a form's own rules with `join`: these follow it. `field` is the form's upload panel, `description` says what the files hold. */
-export const attachments = ({ field = 'FILE_ATTACHMENTS', description = 'FILE_ATTACHMENTS_DETAILS', kind = documents } = {}): Rules => ({
+interface Panel {
+  /** The form's upload panel. */
+  field?: string;
+  /** Says what the files hold. */
+  description?: string;
+  kind?: FileKind;
+  /** The largest file that the bank takes, in bytes. */
+  most?: number;
+}
+
+/** Put before a form's own rules with `join`: these follow it. */
+export const attachments = ({
+  field = 'FILE_ATTACHMENTS',
+  description = 'FILE_ATTACHMENTS_DETAILS',
+  kind = documents,
+  most,
+}: Panel = {}): Rules => ({
   // They are listed to be opened. What is added comes through the panel.
-  vyrpreinitialize: { form: () => ({ [ROWS]: { readOnly: true } }) },
+  vyrpreinitialize: { form: () => ({ [ROWS]: { readOnly: true }, ...(most && { [field]: { maxFileSize: most } }) }) },
   vyrpostmodelload: {
     form: (fm, reply: Row = {}) => {
       const { FILE_DETAIL } = reply.TXN_HEADER_DATA ?? {};

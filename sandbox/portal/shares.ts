@@ -17,6 +17,7 @@ import { groups } from './gallery/groups';
 import { icons } from './gallery/icons';
 import { ledger } from './gallery/ledger';
 import { lists } from './gallery/lists';
+import { otherAccounts } from './gallery/other-accounts';
 import { templates } from './gallery/templates';
 import { trouble } from './gallery/trouble';
 import { views } from './gallery/views';
@@ -57,6 +58,7 @@ export const shares: Share[] = [
       ...ledger,
       ...grids,
       ...groups,
+      ...otherAccounts,
       ...icons,
       ...charts,
       ...views,

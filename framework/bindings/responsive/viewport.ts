@@ -7,6 +7,7 @@ import { ApplicationContainer, master, openWorkspace, type Head, type Look } fro
 import { AppDock } from './dock';
 import { HashManager, type HashData } from './hash-state';
 import { TabHeader } from './header';
+import { leaveUppermost } from './uppermost';
 
 /** The page's regions, with the header of the user's layout. The address keeps the workspace. */
 export class Viewport extends ApplicationContainer {
@@ -45,7 +46,10 @@ export class Viewport extends ApplicationContainer {
       if (shown !== (hash.getHashData().WORKSPACE_ID ?? first)) hash.updateHash({ WORKSPACE_ID: shown });
     });
     CommManager.registerHandler('hashupdated', 'viewport', undefined, ({ WORKSPACE_ID = first }: HashData) => {
-      if (WORKSPACE_ID && WORKSPACE_ID !== shown) openWorkspace(String(WORKSPACE_ID));
+      if (!WORKSPACE_ID || WORKSPACE_ID === shown) return;
+      // Whoever goes back from a window or a menu means that, not the workspace behind it.
+      if (shown && leaveUppermost()) hash.updateHash({ WORKSPACE_ID: shown });
+      else openWorkspace(String(WORKSPACE_ID));
     });
   }
 

@@ -114,6 +114,14 @@ export function openWindow(config: WindowConfig): OpenWindow {
     if (menu) menu.hidePopover();
     else leave();
   });
+  // A phone's "back" asks a window to close. Calendars and files in it tell of their own end by the same events.
+  element.addEventListener('cancel', (event) => {
+    if (event.target !== element) return;
+    event.preventDefault();
+    leave();
+  });
+  // Some browsers close it at the second time without asking.
+  element.addEventListener('close', ({ target }) => target === element && close());
   letMove(header, element, closed.signal);
   setTitle(title);
   update(config.content);

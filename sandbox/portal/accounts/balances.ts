@@ -20,7 +20,7 @@ const columns: Column[] = [
 ];
 
 /** One account's balances, as the ledger has them at this moment: for a row of the list, and for the account's own page. */
-const balance: Answer = (call) => {
+export const balance: Answer = (call) => {
   const account = ownAccounts(call).find(({ number }) => number === call.params.ACCOUNT_NUMBER);
   if (!account) return { success: 'true', BAL_LIST: [{ STATUS: 'FAILURE', ERR_MESSAGE: 'This account is not known.' }] };
   const { CURR_AVAIL_BAL_AMT, LEDGER_BAL_AMT, OVERDRAFT_LIMIT } = accountRow(account);

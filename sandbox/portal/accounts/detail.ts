@@ -1,4 +1,4 @@
-import { container, form, list, rowMenu, type Column, type Item } from '../build';
+import { container, form, list, rowMenu, type Codes, type Column, type Item } from '../build';
 import { statement } from '../data/statements';
 import { dateOrder, daysFromNow } from '../dates';
 import { refuse } from '../refusals';
@@ -12,12 +12,12 @@ const withCurrency = { linkedCurrComp: 'OD_CCY_CODE', appendCurrencyMode: 'SUFFI
 const periods: Record<string, number> = { DT1: 0, DT2: -7, DT3: -30, DT4: -91, DT5: -365 };
 
 const rows: Rows = (call) => {
-  const { ACCOUNT_NUMBER, FILTER_DATE_VALUE_TXT: period } = call.params;
+  const { ACCOUNT_NUMBER, FILTER_DATE_VALUE_TXT: period, FILTER_DATE_VALUE_DATE: from, FILTER_DATE_VALUE_DATE2: to } = call.params;
   const account = ownAccounts(call).find(({ number }) => number === ACCOUNT_NUMBER);
   const lines = account ? statement(account, call.ledger.transactions).map((line) => ({ ...line, TXN_DATE: line.TRANSACTION_DATE })) : [];
-  if (!Object.hasOwn(periods, period ?? '')) return lines;
-  const first = dateOrder(daysFromNow(periods[period]));
-  return lines.filter(({ TXN_DATE }) => dateOrder(String(TXN_DATE)) >= first);
+  const first = Object.hasOwn(periods, period ?? '') ? daysFromNow(periods[period]) : from;
+  const day = (line: { TXN_DATE: unknown }) => dateOrder(String(line.TXN_DATE));
+  return lines.filter((line) => (!first || day(line) >= dateOrder(first)) && (!to || day(line) <= dateOrder(to)));
 };
 
 const columns: Column[] = [
@@ -119,16 +119,15 @@ const statementOrder: Answer = (call) => {
   };
 };
 
+/** Each kind of account has a form of its own. */
+export const accountPage = (id: string, containerId: string, codes: Codes): Share[] => [
+  form({ id, title: ['Account', 'الحساب'], items }),
+  container({ id: containerId, form: id, codes, exit: 'CLOSE', buttons: { STATEMENT: { label: ['Order statement', 'طلب كشف'] } } }),
+];
+
 export const accountDetail: Share[] = [
   rowMenu('WGT_LIQPOS_SEC', { CELLCLK_ACCDETAIL: ['Details', 'التفاصيل'] }),
-  form({ id: 'FORM_ACCSUM_DETAIL', title: ['Account', 'الحساب'], items }),
-  container({
-    id: 'CON_FORM_ACCSUM_DETAIL',
-    form: 'FORM_ACCSUM_DETAIL',
-    codes: ['CORESVS', 'CASASVS', 'VSBLTY', 'ACCOUNT_DETAIL_VIEW'],
-    exit: 'CLOSE',
-    buttons: { STATEMENT: { label: ['Order statement', 'طلب كشف'] } },
-  }),
+  ...accountPage('FORM_ACCSUM_DETAIL', 'CON_FORM_ACCSUM_DETAIL', ['CORESVS', 'CASASVS', 'VSBLTY', 'ACCOUNT_DETAIL_VIEW']),
   list({
     widget: 'WGT_ACCOUNT_TXN_SUM',
     title: ['Transactions', 'الحركات'],

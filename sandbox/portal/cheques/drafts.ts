@@ -2,7 +2,7 @@ import { container, form, list, needed, rowMenu, workspaceMenu, type Codes, type
 import { countries, type Country } from '../data/banks';
 import { closedDays } from '../payments/shared';
 import { beneficiariesOf } from '../payments/library';
-import { from, hidden, references, section } from '../payments/sections';
+import { from, hidden, references, section, transferButtons } from '../payments/sections';
 import type { Answer, Rows, Share } from '../share';
 import { words, type Pair, type Words } from '../words';
 
@@ -23,6 +23,9 @@ const currencies: Record<string, Pair> = {
   USD: ['US dollar', 'دولار أمريكي'],
   GBP: ['Pound', 'جنيه إسترليني'],
   AED: ['Dirham', 'درهم إماراتي'],
+  KWD: ['Kuwaiti dinar', 'دينار كويتي'],
+  JPY: ['Yen', 'ين ياباني'],
+  EGP: ['Egyptian pound', 'جنيه مصري'],
 };
 const branches: Record<string, { name: Pair; address: [string, string] }> = {
   B001: { name: ['Main branch', 'الفرع الرئيسي'], address: ['Kaiserstrasse 20', '60311 Frankfurt'] },
@@ -228,12 +231,7 @@ const placeDelivery = delivery(
   ],
 );
 
-const buttons: Parameters<typeof container>[0]['buttons'] = {
-  SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-  SAVE_AS_DRAFT: { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' },
-  SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
-  CLEAR: { label: ['Clear', 'مسح'], negative: true },
-};
+const buttons = transferButtons();
 
 const cutOff: Answer = () => ({ success: 'true', CUT_OFF_TIME: '1530', TIME_ZONE: 'CET' });
 

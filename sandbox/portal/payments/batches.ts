@@ -23,6 +23,8 @@ const kinds: Record<string, Pair> = {
   INDTXN: ['In India', 'في الهند'],
   WRIBT: ['Wires in the United States', 'حوالات داخل الولايات المتحدة'],
   WRIFT: ['Wires abroad', 'حوالات إلى الخارج'],
+  CRFCDD: ['Drafts', 'شيكات مصرفية'],
+  CRMCQ: ['Manager’s cheques', 'شيكات مصرفية مصدقة'],
 };
 const statuses: Record<BatchStatus, Pair> = {
   OP: ['Open', 'مفتوحة'],

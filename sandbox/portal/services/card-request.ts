@@ -25,8 +25,8 @@ const begin: Answer = ({ user, ledger }) => ({
   CARD_NUM_LIST: cardRows(ledger, user.gcif).map((row) => ({
     ...row,
     OD_ORG_CRD_NO: words(`${String(row.CARD_NO)} ${String(row.EMB_NAME)}`, `${String(row.CARD_NO)} ${String(row.EMB_NAME)}`),
-    CARD_PRODUCT: row.CARD_NAME,
   })),
+  CARD_PRODUCT_MAP: { CARD_PROD_LIST: cardRows(ledger, user.gcif).map((row) => ({ KEY: row.OD_PORTAL_ACC_ID, VALUE: row.CARD_NAME })) },
 });
 
 const country = (id: string, label: Pair): Item => ['COMBO', id, label, needed({ choices: countries, includeSelectInd: 'Y' })];
@@ -67,6 +67,8 @@ export const cardRequest: Share[] = [
       ['HIDDEN', 'CRD_CCY'],
       ['HIDDEN', 'CRD_CARD_NO_HIDDEN'],
       ['HIDDEN', 'CRD_CARD_PRODUCT'],
+      ['HIDDEN', 'COUNTRY_CODE'],
+      ['HIDDEN', 'COUNTRY_NAME'],
       section(
         'CRD_NEW_LIMIT_FS',
         ['New limit', 'الحد الجديد'],
@@ -90,7 +92,7 @@ export const cardRequest: Share[] = [
         country('CRD_ID_ISSUE_COUNTRY', ['Identity card from', 'بلد إصدار الهوية']),
         ['DATE', 'CRD_HLDR_ID_EXP_DATE', ['Identity card valid until', 'تاريخ انتهاء الهوية'], needed()],
       ),
-      ['UPLOADPANEL', 'CRD_ATTACHMENTS', ['Documents, as a ZIP file', 'مستندات بصيغة ZIP'], { fileTypes: 'zip', maxFileSize: 2_097_152 }],
+      ['UPLOADPANEL', 'CRD_ATTACHMENTS', ['Documents, as a ZIP file', 'مستندات بصيغة ZIP'], { fileTypes: 'zip' }],
       ['HYPERLINK', 'CRD_FILE_HYPERLINK', ['Open the documents', 'فتح المستندات'], later],
       [
         'FORM',
@@ -120,6 +122,10 @@ export const cardRequest: Share[] = [
   {
     replies: {
       'REQ_TYPE CRDINIT': begin,
+      'GET_COUNTRY_INFO_FOR_ACCOUNT CRDINIT': () => ({
+        success: 'true',
+        CNTRY_LIST: [{ COD_COUNTRY: 'DE', COUNTRY_NAME: words(...countries.DE) }],
+      }),
       'GET_COUNTRY_INFO CRDINIT': () => ({ success: 'true', CNTRY_LIST: options(countries, 'COUNTRY_CODE', 'COUNTRY_NAME') }),
     },
     texts: {

@@ -1,0 +1,79 @@
+import { accountPage } from '../accounts/detail';
+import { balance } from '../accounts/balances';
+import { list, workspace, type Codes } from '../build';
+import { accountRow } from '../data/accounts';
+import { loanRows } from '../data/holdings';
+import { depositRows } from '../investments/deposits';
+import type { Rows, Share } from '../share';
+import { accountColumns as columns, ownAccounts } from './accounts';
+
+const islamic: Codes = ['CORESVS', 'CASAISS', 'VSBLTY', 'ACCOUNT_DETAIL_VIEW'];
+const virtual: Codes = ['CORESVS', 'VASVS', 'VASTINQ', 'VA_ACCOUNT_DETAIL_VIEW'];
+const codesOf = ([product, subProduct, functionCode]: Codes): [string, string, string] => [product, subProduct, functionCode];
+
+const inCurrency = (LINKED_SOURCE_CCY: string) => ({ LINKED_SOURCE_CCY, FLD_APPEND_CURRENCY_MODE: 'SUFFIX' });
+/** The company has none of these kinds: its own accounts stand in for them. */
+const accounts =
+  (SUB_PRODUCT: string): Rows =>
+  (call) =>
+    ownAccounts(call).map((account) => ({ ...accountRow(account), SUB_PRODUCT }));
+
+/** Accounts, deposits and loans of the kinds that only some banks have. */
+export const otherAccounts: Share[] = [
+  ...accountPage('FORM_ISLAM_ACCSUM_DETAIL', 'CON_ISLAM_FORM_ACCSUM_DETAIL', islamic),
+  ...accountPage('FORM_VA_STMTRPT_DETAIL', 'CON_FORM_VA_STMTRPT_DETAIL', virtual),
+  list({
+    widget: 'WGT_ISLAM_ACC_SUMMARY',
+    title: ['Islamic accounts', 'الحسابات الإسلامية'],
+    codes: codesOf(islamic),
+    columns,
+    rows: accounts('CASAISS'),
+    menu: { ISLMCELLCLK_ACCDETAIL: ['Details', 'التفاصيل'] },
+  }),
+  list({
+    widget: 'WGT_ISL_DEPOSIT_SUMMARY',
+    title: ['Islamic deposits', 'الودائع الإسلامية'],
+    codes: ['INVST', 'DPACSVS', 'VSBLTY'],
+    columns: [
+      ['DEPOSIT_NAME', ['Deposit', 'الوديعة']],
+      ['DEPOSIT_AMOUNT', ['Amount', 'المبلغ'], 'amount', inCurrency('DEPOSIT_CCY')],
+    ],
+    rows: ({ ledger, user }) => depositRows(ledger, user),
+    menu: { DEPOSIT_DETAILS: ['Details', 'التفاصيل'] },
+  }),
+  list({
+    widget: 'WGT_ISLAM_LOAN_SUMMARY',
+    title: ['Islamic loans', 'التمويل الإسلامي'],
+    codes: ['LOANS', 'LOANINQ', 'VSBLTY'],
+    columns: [
+      ['LOAN_AC_NAME', ['Loan', 'القرض']],
+      ['LOAN_OS', ['Still to pay', 'المتبقي'], 'amount', inCurrency('LOAN_CCY')],
+    ],
+    rows: ({ ledger, user }) => loanRows(ledger, user.gcif),
+    menu: { LOAN_DETAILS_M: ['Details', 'التفاصيل'] },
+  }),
+  list({
+    widget: 'WGT_GALLERY_VIRTUAL',
+    title: ['Virtual accounts', 'الحسابات الافتراضية'],
+    view: 'VIEW_STAT_REPORT',
+    codes: codesOf(virtual),
+    columns,
+    rows: accounts('VASVS'),
+    menu: { VA_ACCOUNT_DETAIL: ['Details', 'التفاصيل'] },
+  }),
+  workspace(
+    'GALLERY_ACCOUNTS',
+    ['Other kinds', 'أنواع أخرى'],
+    [
+      [['Islamic', 'إسلامية'], 'WGT_ISLAM_ACC_SUMMARY', 'WGT_ISL_DEPOSIT_SUMMARY', 'WGT_ISLAM_LOAN_SUMMARY'],
+      [['Virtual', 'افتراضية'], 'WGT_GALLERY_VIRTUAL'],
+    ],
+  ),
+  {
+    functions: {
+      ISLAMIC_STATEMENT: { PRODUCT: 'CORESVS', SUBPROD: 'CASAISS', FUNCTION: 'ACCSTMT' },
+      VIRTUAL_STATEMENT: { PRODUCT: 'CORESVS', SUBPROD: 'VASVS', FUNCTION: 'ACCSTMT' },
+    },
+    replies: { 'VAGET_DETAILS CORESVS': balance },
+  },
+];
