@@ -27,7 +27,8 @@ export interface ViewConfig {
 
 /** One widget's content. Views of list kinds draw themselves into `appendTO`. */
 export interface View {
-  reloadData(extra?: Params): void;
+  /** `keepsChoice`: nothing was done to the chosen rows, so those that are still there stay chosen. */
+  reloadData(extra?: Params, keepsChoice?: boolean): void;
   /** After a reload the user is where he was. */
   readonly keepsPlace?: boolean;
   /** Export, print and custom tools are offered only while this is true. */

@@ -36,6 +36,10 @@ function takeLanguage(): void {
   const root = document.documentElement;
   root.lang = preferences.getPrimaryLang().slice(0, 2);
   root.dir = preferences.isLangDirectionRTL() ? 'rtl' : 'ltr';
+  // Phones are registered, and asked then for the language of the login page. A computer learns it here.
+  if (localStorage.getItem('isdeviceprovisioned') !== 'Y') {
+    localStorage.setItem('loginLanguage', preferences.isLangDirectionRTL() ? 'ar_SA' : 'en_US');
+  }
 }
 
 async function startPortal({ responseText }: RawReply): Promise<void> {

@@ -125,6 +125,21 @@ test('a user shapes a view, finds it again, and the bank keeps no second of its 
   await page.getByRole('tab', { name: 'Ledger' }).click();
   await expect(page.getByRole('heading', { name: 'Euro only' })).toBeVisible();
 
+  // What was left out can come back, and what is saved now holds, however the list was arranged before.
+  await page.getByRole('button', { name: 'More: Kind' }).click();
+  await page.locator('summary', { hasText: 'Columns' }).click();
+  await page.getByLabel('Balance').check();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('columnheader', { name: 'Balance' })).toBeVisible();
+  await shape();
+  await page.getByLabel('Filter').first().selectOption('Amount');
+  await page.getByLabel('Condition').selectOption('>');
+  await page.getByLabel('Amount >').fill('1000000');
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await expect(page.getByRole('columnheader', { name: 'Balance' })).toHaveCount(0);
+  await expect(page.locator(range)).not.toHaveText(/of/);
+
   await shape();
   await saveAs('euro ONLY');
   await expect(page.getByRole('dialog', { name: 'A new view' })).toBeVisible();

@@ -1,9 +1,10 @@
 import { html, type TemplateResult } from 'lit';
 import { getDomainUrl } from '../core/hybrid-config';
+import { preferences } from '../core/preferences';
 
 /** An address, or the picture itself. */
 let picture = '';
-export const userName = (): string => localStorage.getItem('user') ?? '';
+export const userName = (): string => preferences.getLoggedInUserName() || (localStorage.getItem('user') ?? '');
 
 /** The user's picture, or their first letter. */
 export const userPicture = (look = ''): TemplateResult =>

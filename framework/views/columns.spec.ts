@@ -38,7 +38,8 @@ test('columns find their title and their place', () => {
     FLD_VISIBLE_IND,
     FLD_HIDDEN_IND,
   });
-  const columns = toColumns([record('NAME', 'Y', 'N'), record('PLAIN', 'Y', 'Y'), record('NOWHERE', 'N', 'N')], 'ACC');
+  const records = [record('CONTEXT', 'Y', 'N'), record('NAME', 'Y', 'N'), record('PLAIN', 'Y', 'Y'), record('NOWHERE', 'N', 'N')];
+  const columns = toColumns(records, 'ACC');
   expect(columns.map(({ LIST_DATA }) => LIST_DATA)).toEqual(['Account', 'Plain title', 'NOWHERE']);
   const { shown, hidden, ignored } = placesOf(columns);
   expect([shown, hidden, ignored].map(([{ COL_ID }]) => COL_ID)).toEqual(['NAME', 'PLAIN', 'NOWHERE']);

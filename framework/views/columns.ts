@@ -50,12 +50,12 @@ export function firstText(bundle: string, ...keys: string[]): string {
   return found ?? keys.at(-1)!;
 }
 
-/** Stands for the rows' menus: no list shows it as a value. */
-const menuColumn = 'CONTEXT';
+/** The place of a row's menu, which holds no data. In the row it says whether there is one. */
+export const MENU_COLUMN = 'CONTEXT';
 
 export const toColumns = (records: readonly ColumnRecord[], bundle = PRB.getFWBundleKey()): Column[] =>
   records
-    .filter(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID !== menuColumn)
+    .filter(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID !== MENU_COLUMN)
     .map((record) => {
       const { FLD_COLUMN_ID = '', FLD_COLUMN_DISPLAY_NAME_KEY: key = '', FLD_DATA_TYPE = '' } = record;
       return {
@@ -94,6 +94,9 @@ export function placesOf(columns: readonly Column[]): ColumnPlaces {
     ignored: columns.filter(({ VISIBLE_IND }) => VISIBLE_IND !== 'Y'),
   };
 }
+
+/** Whether users of a computer may have it in the list at all. Without more it stands there only when both marks say so. */
+export const isOffered = ({ VISIBLE_IND, HIDDEN_IND }: Column): boolean => VISIBLE_IND === 'Y' || HIDDEN_IND === 'N';
 
 export interface Sort {
   /** Column ID. */

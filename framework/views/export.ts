@@ -6,7 +6,7 @@ import type { ViewMetadata } from './metadata';
 export type ExportFormat = 'XLS' | 'PDF' | 'CSV' | 'RTF';
 
 /** These say where the list stands, or how its rows travel. */
-const isAboutPage = /^(__LISTVIEW_REQUEST|INPUT_PRODUCT|LAYOUT_ID|WORKSPACE_ID|REFRESH_DATA)$/;
+const isAboutPage = /^(__LISTVIEW_REQUEST|INPUT_PRODUCT|LAYOUT_ID|WORKSPACE_ID|forceCallbacks|REFRESH_DATA)$/;
 
 /** What a view tells of its rows. */
 export interface Exportable {

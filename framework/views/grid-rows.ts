@@ -1,6 +1,6 @@
 import type { Params, Row } from '../binding';
 import { frameworkText } from '../core/bundles';
-import { groupRows } from './groups';
+import { groupingOf, groupRows } from './groups';
 import type { ListPage, ListSource } from './list-data';
 import { idOf, nameRow } from './row-choice';
 import { isLeaf } from './tree';
@@ -35,7 +35,12 @@ export class GridRows {
     private readonly source: ListSource,
     private readonly grouping?: Grouping,
   ) {
-    this.levels = (source.md.FLD_GROUPING_COLUMNS as string[] | undefined) ?? [];
+    this.levels = groupingOf(source.md);
+  }
+
+  /** Without a column for them the rows stand as they came. */
+  get makesGroups(): boolean {
+    return this.grouping === 'here' && this.levels.length > 0;
   }
 
   get extraCount(): number {
@@ -48,9 +53,10 @@ export class GridRows {
   }
 
   async top(start: number): Promise<ListPage> {
-    if (this.grouping !== 'here') return this.withExtra(await this.ask(start), start);
+    if (!this.makesGroups) return this.withExtra(await this.ask(start), start);
     const all = await this.source.all();
-    const rows = groupRows(all.rows, this.source.md).map(({ gData, column, data }) => {
+    // Each row stands once, so one column makes the groups.
+    const rows = groupRows(all.rows, { FLD_GROUPING_COLUMNS: this.levels.slice(0, 1) }).map(({ gData, column, data }) => {
       const GRP_HEADER = groupText(column, gData);
       data.forEach((row, index) => nameRow(row, `${GRP_HEADER}/${index}`));
       return { GRP_HEADER, CHILD: data, HAS_ROWS: true };

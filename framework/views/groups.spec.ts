@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { groupRows, inPages } from './groups';
+import { groupingOf, groupRows, inPages } from './groups';
 
 test('a value makes one group, whichever column it stands in first', () => {
   const rows = [
@@ -14,4 +14,17 @@ test('a value makes one group, whichever column it stands in first', () => {
     ['X', 1, 3],
   ]);
   expect(inPages(Array(25).fill(0), 10).map(({ length }) => length)).toEqual([10, 10, 5]);
+});
+
+test.each([
+  ['marked in the columns', { A: '10', B: '2' }, undefined, ['B', 'A']],
+  ['named beside the view', {}, ['A'], ['A']],
+  ['not at all', {}, undefined, []],
+])('rows are grouped as %s', (_, positions: Record<string, string>, FLD_GROUPING_COLUMNS, levels) => {
+  const FLD_COLUMN_LIST = ['A', 'B', 'C'].map((id) => ({
+    FLD_COLUMN_ID: id,
+    FLD_GROUPED_IND: id in positions ? 'Y' : 'N',
+    FLD_POS_IN_GROUP: positions[id],
+  }));
+  expect(groupingOf({ FLD_COLUMN_LIST, FLD_GROUPING_COLUMNS })).toEqual(levels);
 });

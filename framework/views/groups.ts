@@ -11,6 +11,14 @@ export interface Group {
   data: Row[];
 }
 
+/** IDs of the columns that the rows are grouped by, the outermost first. The bank marks the columns, or names them beside the view. */
+export function groupingOf({ FLD_COLUMN_LIST = [], FLD_GROUPING_COLUMNS: named }: ViewMetadata): string[] {
+  const marked = FLD_COLUMN_LIST.filter(({ FLD_GROUPED_IND }) => FLD_GROUPED_IND === 'Y')
+    .toSorted((one, other) => Number(one.FLD_POS_IN_GROUP) - Number(other.FLD_POS_IN_GROUP))
+    .map(({ FLD_COLUMN_ID = '' }) => FLD_COLUMN_ID);
+  return marked.length || !isArray(named) ? marked : (named as string[]);
+}
+
 /** Rows by the values of the view's grouping columns. A value that already has a group makes no second one. */
 export function groupRows(rows: readonly Row[], { FLD_GROUPING_COLUMNS: columns }: ViewMetadata): Group[] {
   const groups = new Map<unknown, Group>();

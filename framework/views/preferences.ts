@@ -2,9 +2,10 @@ import type { Params } from '../binding';
 import { frameworkText } from '../core/bundles';
 import { ajax, type ControllerReply } from '../core/request';
 import { submitOnce } from '../forms/submission';
-import { firstText, toColumns, type Column } from './columns';
+import { firstText, isOffered, MENU_COLUMN, toColumns, type Column } from './columns';
 import type { Filter } from './filters';
 import { addLevel, moveLevel } from './group-order';
+import { groupingOf } from './groups';
 import type { AccountGroup, ColumnRecord, ViewMetadata, ViewRecord } from './metadata';
 import { TMM } from './model';
 
@@ -36,7 +37,7 @@ export interface PreferenceColumn {
 }
 
 const columnsOf = ({ FLD_COLUMN_LIST = [] }: ViewMetadata): ColumnRecord[] =>
-  FLD_COLUMN_LIST.filter(({ FLD_COLUMN_DISPLAY_NAME_KEY: key }) => key !== 'CONTEXT');
+  FLD_COLUMN_LIST.filter(({ FLD_COLUMN_DISPLAY_NAME_KEY: key }) => key !== MENU_COLUMN);
 const keyOf = ({ FLD_COLUMN_DISPLAY_NAME_KEY: key = '' }: ColumnRecord): string => key;
 const isEquivalent = ({ FLD_DATA_TYPE }: ColumnRecord): boolean => FLD_DATA_TYPE === 'eqccy';
 export const sortKeyOf = (column: ColumnRecord): string => keyOf(column) + (isEquivalent(column) ? '_CCY' : '');
@@ -53,8 +54,8 @@ export class ViewPreferences {
   levels: readonly string[];
   /** IDs of the account groups that the view shows. */
   accounts: string[];
-  /** That the view always applies. */
-  readonly filters: Filter[];
+  /** That the view always applies. Between them may be room for one more. */
+  filters: (Filter | undefined)[];
   private readonly positions: Record<string, string>;
   private readonly records: ColumnRecord[];
 
@@ -78,10 +79,7 @@ export class ViewPreferences {
         canMove: !isYes(record.FLD_POSITION_FIXED_IND),
       };
     });
-    this.levels = this.records
-      .filter(({ FLD_GROUPED_IND }) => isYes(FLD_GROUPED_IND))
-      .toSorted((one, other) => Number(one.FLD_POS_IN_GROUP) - Number(other.FLD_POS_IN_GROUP))
-      .map(keyOf);
+    this.levels = groupingOf(md).flatMap((id) => this.records.filter(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID === id).map(keyOf));
     const filters = (md.FILTERS ?? []) as Filter[];
     this.accounts = [...(filters.find(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID === 'ACC_GR_ID')?.FLD_FILTER_VALUES ?? ['-1'])];
     this.filters = filters.filter(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID !== 'ACC_GR_ID');
@@ -95,7 +93,7 @@ export class ViewPreferences {
   /** What the view can be filtered by. */
   get filterable(): Column[] {
     return toColumns(this.md.FLD_COLUMN_LIST ?? [], this.md.FLD_BUNDLE_KEY)
-      .filter(({ VISIBLE_IND }) => VISIBLE_IND === 'Y')
+      .filter(isOffered)
       .map((column) => ({ ...column, labels: this.onShow.find(({ COL_ID }) => COL_ID === column.COL_ID)?.labels }));
   }
 
@@ -127,9 +125,18 @@ export class ViewPreferences {
     return method && asks !== 'N' ? method : undefined;
   }
 
+  groupsBy(columnId: string): boolean {
+    return this.records.some((record) => record.FLD_COLUMN_ID === columnId && this.levels.includes(keyOf(record)));
+  }
+
+  /** Without its group that column can't be had at all. */
+  isOffered({ key, isLocked }: PreferenceColumn): boolean {
+    return key !== endOfDay || isLocked;
+  }
+
   private followGroups(): void {
     const column = this.columns.find(({ key }) => key === endOfDay);
-    if (column) column.isShown = column.isLocked = this.levels.includes(accountNumber);
+    if (column) column.isShown = column.isLocked = this.groupsBy(accountNumber);
   }
 
   /** What the bank keeps of it. */
@@ -137,7 +144,7 @@ export class ViewPreferences {
     const shown = this.columns.filter(({ isShown }) => isShown);
     return {
       ...fields,
-      ...Object.assign({}, ...this.filters.map(filterFields)),
+      ...Object.assign({}, ...this.filters.filter((filter) => filter !== undefined).map(filterFields)),
       GROUP_BY: this.levels.join(),
       ACCOUNT_GRP: this.accounts.join(),
       MULTI_SELECT:

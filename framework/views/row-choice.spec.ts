@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { RowChoice } from './row-choice';
+import { nameRow, RowChoice } from './row-choice';
 
 const rows = Array.from({ length: 10 }, (_, n) => ({ n }));
 type Step = (choice: RowChoice) => void;
@@ -59,4 +59,17 @@ test('after a reload the same rows are still chosen', () => {
   );
   choice.click(2);
   expect([choice.has({ n: 2 }), choice.has({ n: 3 })]).toEqual([true, false]);
+});
+
+test('after a reload the rows that are still there are chosen again, equal ones as often as before', () => {
+  const choice = new RowChoice(
+    false,
+    () => undefined,
+    () => {},
+  );
+  choice.restore(
+    [{ n: 1 }, { n: 2 }, { n: 3 }],
+    [{ n: 3 }, { n: 4 }, { n: 1 }, { n: 1 }].map((row, place) => (nameRow(row, `${place}`), row)),
+  );
+  expect(choice.rows).toEqual([{ n: 3 }, { n: 1 }]);
 });

@@ -98,6 +98,18 @@ export class RowChoice {
     return this.chosen.size > 0 && this.chosen.size >= (this.all || total);
   }
 
+  /** Chooses again those that are still among the rows, wherever they stand now. */
+  restore(before: readonly Row[], rows: readonly Row[]): void {
+    const wanted = before.map(textOf);
+    for (const row of rows) {
+      const at = wanted.indexOf(textOf(row));
+      if (at < 0) continue;
+      wanted.splice(at, 1);
+      this.chosen.set(idOf(row), row);
+    }
+    this.changed(true);
+  }
+
   clear(): void {
     this.chosen.clear();
     this.anchor = -1;

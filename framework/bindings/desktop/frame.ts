@@ -61,6 +61,7 @@ export class desktopFrame extends portlet {
       VIEW_ID: this.widgetMD.VIEW_ID,
       LAYOUT_ID: workspaceMetadata.getCurrentLayoutId(),
       WORKSPACE_ID: workspaceMetadata.getCurrentWorkspaceId(),
+      forceCallbacks: 'true',
     };
   }
 

@@ -24,6 +24,9 @@ const userMenu = (redraw: () => void): MenuEntry[] => [
   { label: frameworkText('LBL_SIGNOUT'), icon: 'logout', run: askToLogOut },
 ];
 
+/** Many press the name where they mean the picture beside it. */
+const openUserMenu = ({ currentTarget }: MouseEvent): void => ((currentTarget as HTMLElement).nextElementSibling as HTMLElement).click();
+
 /** Who is there, what they may do anywhere, and the way out. */
 export class Header {
   readonly element = Object.assign(document.createElement('header'), { id: 'HEADER_DIV' });
@@ -47,7 +50,7 @@ export class Header {
     render(
       html` <strong class="brand">${document.title.split(' – ').at(-1)}</strong>
         ${withTitle.includes(preferences.getLayout()) ? html`<h1 id="wstitle">${this.title}</h1>` : ''} ${this.menu}
-        <p>
+        <p @click=${openUserMenu}>
           <bdi>${preferences.getLoggedInUserName()}</bdi>
           <small>${frameworkText('LBL_LAST_LOGIN')} <bdi dir="ltr">${toUsersDate(preferences.getLastLoginDateTime())}</bdi></small>
         </p>

@@ -33,7 +33,7 @@ export class JQTBSportlet extends desktopFrame {
   /** Charts ask by the name of the bank's own view. */
   protected override get viewPlace(): Params {
     const { FLD_VIEW_TYPE: kind, SYSTEM_VIEW_ID: VIEW_ID } = this.widgetMD;
-    return { ...super.viewPlace, ...(kind === 'CHART' && { VIEW_ID, forceCallbacks: 'true' }) };
+    return { ...super.viewPlace, ...(kind === 'CHART' && { VIEW_ID }) };
   }
 
   /** A small screen is for the rows first. */

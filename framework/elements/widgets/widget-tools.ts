@@ -20,7 +20,7 @@ const isFilled = (params?: Params): params is Params => Object.keys(params ?? {}
 export function widgetRefreshHandler({ widgetID, frame = frameOf(contentOf(widgetID)), extraParams, appEvents }: ToolCall): void {
   const params = { ...[extraParams, appEvents?.extraParams].find(isFilled), REFRESH_DATA: 'Y' };
   const view = appEvents?.viewObj;
-  if (view?.keepsPlace) return view.reloadData(params);
+  if (view?.keepsPlace) return view.reloadData(params, true);
   // The widget keeps its own parameters: what follows needn't be read again.
   frame?.refresh(params);
 }

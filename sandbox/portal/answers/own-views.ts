@@ -14,9 +14,13 @@ const yesNo = (flag: boolean) => (flag ? 'Y' : 'N');
 function shaped(system: NonNullable<Widget['VIEW_MD']>, { id, name, settings }: OwnView): NonNullable<Widget['VIEW_MD']> {
   const columns = system.FLD_COLUMN_LIST as Fields[];
   const [shown, order, groups] = [list(settings.COLUMNS_GROUP), list(settings.MULTI_SELECT), list(settings.GROUP_BY)];
-  const place = ({ FLD_COLUMN_ID }: Fields) => (order.includes(String(FLD_COLUMN_ID)) ? order.indexOf(String(FLD_COLUMN_ID)) : -1);
-  const FILTERS = [1, 2]
-    .filter((n) => settings[`FILTER${n}_COMBO_PREF_FILTER`])
+  // Columns that can't be moved come first, those that were left out last.
+  const place = ({ FLD_COLUMN_ID }: Fields) => {
+    const key = String(FLD_COLUMN_ID);
+    return order.includes(key) || shown.includes(key) ? order.indexOf(key) : order.length;
+  };
+  const FILTERS = Object.keys(settings)
+    .flatMap((name) => /^FILTER(\d+)_COMBO_PREF_FILTER$/.exec(name)?.[1] ?? [])
     .map((n) => {
       const of = (part: string) => settings[`FILTER${n}_${part}_PREF_FILTER`];
       return { FLD_COLUMN_ID: of('COMBO'), FLD_FILTER_TYPE: of('CONSTRAINT'), FLD_FILTER_VALUES: [of('TEXT'), of('DATE'), of('DATE2')] };
@@ -27,14 +31,15 @@ function shaped(system: NonNullable<Widget['VIEW_MD']>, { id, name, settings }: 
     VIEW_ID: id,
     VIEW_DISPLAY_NM: name,
     FILTERS,
-    ...(groups.length && { FLD_GROUPING_COLUMNS: groups }),
+    ...(system.FLD_GROUPING_COLUMNS !== undefined && { FLD_GROUPING_COLUMNS: groups }),
     FLD_COLUMN_LIST: columns
       .toSorted((one, other) => place(one) - place(other))
       .map((column) => {
         const key = String(column.FLD_COLUMN_ID);
         return {
           ...column,
-          FLD_VISIBLE_IND: yesNo(shown.includes(key)),
+          // Columns that stand only in the details can't be left out.
+          ...(column.FLD_HIDDEN_IND === 'N' && { FLD_VISIBLE_IND: yesNo(shown.includes(key)) }),
           FLD_GROUPED_IND: yesNo(groups.includes(key)),
           FLD_POS_IN_GROUP: String(groups.indexOf(key) + 1),
           ...(sorted && { FLD_SORT_POSITION: key === sorted ? '1' : '', FLD_SORT_ORDER: key === sorted ? settings.SORT_DIRECTION : '' }),

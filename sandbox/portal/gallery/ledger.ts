@@ -42,6 +42,14 @@ const columns: Column[] = [
   ['NOTE', ['Note', 'ملاحظة'], 'string', { place: 'details' }],
 ];
 
+const groupedBy = (...ids: string[]): Column[] =>
+  columns.map(([id, title, type, more]) => [
+    id,
+    title,
+    type,
+    { ...more, ...(ids.includes(id) && { FLD_GROUPED_IND: 'Y', FLD_POS_IN_GROUP: String(ids.indexOf(id) + 1) }) },
+  ]);
+
 /** Groups with their totals, level by level; below the last level the bookings themselves. */
 const grouped: Answer = ({ params, user }) => {
   const { COLUMN_IDS: levels, VALUES: opened = [] } = JSON.parse(params.GROUPS || '{"COLUMN_IDS":["CCY","KIND"]}') as {
@@ -97,12 +105,12 @@ export const ledger: Share[] = [
   list({
     widget: 'WGT_LEDGER_GROUPS',
     title: ['Ledger by currency', 'القيود حسب العملة'],
-    columns,
+    columns: groupedBy('CCY', 'KIND'),
     rows,
     menu,
     kind: 'ADVGROUP',
     codes: ['GALLERY', 'GALLERY', 'LEDGRP'],
-    more: { FLD_SELECTION_TYPE: 'MULTIPLE', FLD_GROUPING_COLUMNS: ['CCY', 'KIND'], FLD_GROUP_MODIFY_IND: 'Y' },
+    more: { FLD_SELECTION_TYPE: 'MULTIPLE', FLD_GROUP_MODIFY_IND: 'Y' },
   }),
   list({
     widget: 'WGT_LEDGER_FEES',

@@ -274,7 +274,7 @@ export const offers: Share[] = [
         LBL_LAST_UPDATE: ['Last updated', 'آخر تحديث'],
         LBL_TENOR: ['Term', 'المدة'],
         LBL_RATE_RER_DEPOSIT_AMT: ['Percent a year', 'بالمئة سنوياً'],
-        NO_DATA_MSG: ['Choose above what you want to see.', 'اختر أعلاه ما تريد عرضه.'],
+        NO_DATA_MSG: ['The rates stand here once all above is chosen.', 'تظهر الأسعار هنا بعد اختيار كل ما سبق.'],
         OFF_TENURE: ['Another number of days', 'عدد أيام آخر'],
         ERR_NUMBER_OF_DAYS: ['This deposit is not for so many days.', 'هذه الوديعة غير متاحة لهذه المدة.'],
         LBL_APPROVE: ['Approve', 'اعتماد'],

@@ -140,7 +140,7 @@ const item = (
     title: ['Item', 'الصنف'],
     buttons: { ADD: { label: ['Add', 'إضافة'] }, CLEAR: clear },
     items: [
-      ['EDITABLE_LOOKUP', f.code, ['Item', 'الصنف'], from('WGT_CATALOGUE', 'ITEM_CODE')],
+      ['EDITABLE_LOOKUP', f.code, ['Item', 'الصنف'], needed(from('WGT_CATALOGUE', 'ITEM_CODE'))],
       ...(isTyped ? [['TEXT', 'ITEM_CODE_TXT', ['Or its code', 'أو رمزه'], { maxLength: 20 }] as Item] : []),
       isTyped ? ['TEXT', f.name, ['Description', 'الوصف'], needed({ maxLength: 60 })] : ['STATIC', f.name, ['Description', 'الوصف']],
       isTyped

@@ -55,7 +55,7 @@ const said: Record<string, Pair> = {
     'تخص الأصناف اختيارك السابق وستُحذف. هل تريد المتابعة؟',
   ],
   LBL_UNIT_PRICE_NOT_ZERO: ['Enter a price above zero.', 'أدخل سعراً أكبر من الصفر.'],
-  LBL_NO_DATA: ['Fill in all fields.', 'املأ جميع الحقول.'],
+  LBL_NO_DATA: ['Something is missing here. Choose or enter it.', 'ينقص شيء هنا. اختره أو أدخله.'],
   LBL_PLS_ENTER: ['Enter:', 'أدخل:'],
   LBL_SELECT_PO: ['Choose an order.', 'اختر أمر شراء.'],
   LBL_LARGE_PO: ['Choose at most 50 orders.', 'اختر 50 أمر شراء كحد أقصى.'],

@@ -134,11 +134,13 @@ export function readPayments({ ledger, user }: Call, fileName: string, content: 
   const lines = records.map(({ line, cells }): FileLine => {
     const [ACCOUNT = '', NAME = '', amount = ''] = [cells[0]?.replaceAll(' ', ''), ...cells.slice(1)];
     const FAULT = faultOf([ACCOUNT, ...cells.slice(1)], debit);
+    const known = amountIn(amount, debit.currency);
     return {
       LINE_NO: String(line),
       ACCOUNT,
       NAME,
-      AMOUNT: FAULT ? amount : amountText(unitsOf(amount, debit.currency), debit.currency),
+      // What can't be read would look like an amount once it is shown as one.
+      AMOUNT: known === undefined ? '' : amountText(known, debit.currency),
       CURRENCY: debit.currency,
       FAULT,
     };

@@ -1,5 +1,5 @@
 import type { MenuEntry, Params, Row, View, ViewConfig } from '../../../binding';
-import { frameworkText, getTextFromBundle } from '../../../core/bundles';
+import { frameworkText, getTextFromBundle, PRB } from '../../../core/bundles';
 import { preferences, systemPreferences } from '../../../core/preferences';
 import { choosesRows, RowActions } from '../../../elements/widgets/row-actions';
 import { tell } from '../../../forms/dialogs';
@@ -25,6 +25,11 @@ export interface ListOptions extends Pick<ListSourceConfig, 'fields'> {
   forgets?: boolean;
 }
 
+export interface ColumnRun {
+  title?: string;
+  places: Placed[];
+}
+
 /** Equivalent amounts are all in one currency, which the heading names. */
 export const titleOf = ({ LIST_DATA, DATA_TYPE }: Column, currency?: string): string =>
   DATA_TYPE === 'eqamt' ? `${LIST_DATA} ${currency || preferences.getEquivalentCurrency() || getBankCurrency()}` : LIST_DATA;
@@ -48,12 +53,12 @@ export abstract class ArrangedList implements View {
     readonly config: ViewConfig,
     { perPage = systemPreferences.getPageSizeForPagination(), fields, forgets }: ListOptions = {},
   ) {
-    const { md, extraParams, widgetId, appEvents } = config;
+    const { md, extraParams, appEvents } = config;
     const records = TMM.getColumnList({ VIEW_MD: md });
     this.columns = toColumns(records, md.FLD_BUNDLE_KEY);
     this.narrow = toColumns(byPriority(records), md.FLD_BUNDLE_KEY);
     this.source = new ListSource({ ...config, extraParams: { ...extraParams }, extraParamsWin: true, perPage, fields });
-    this.layout = new GridLayout(`${widgetId}_${md.VIEW_ID}_GV`, this.columns, () => ({
+    this.layout = new GridLayout(config, this.columns, () => ({
       sort: this.source.sort,
       filters: this.source.filters.columns,
       // Who hasn't chosen another one gets the one from the settings, also when that changes.
@@ -174,8 +179,20 @@ export abstract class ArrangedList implements View {
     return this.layout.places;
   }
 
-  hide(columnId: string, isHidden: boolean): void {
-    this.layout.hide(columnId, isHidden);
+  /** Neighbours that belong together stand below a common title, where the view has such titles. */
+  runsOf(places: readonly Placed[]): ColumnRun[] {
+    const { FLD_GROUP_HEADER_REQD: hasTitles, FLD_BUNDLE_KEY = '' } = this.config.md;
+    const runs: (ColumnRun & { group?: string })[] = [];
+    for (const place of places) {
+      const group = hasTitles === 'Y' ? this.columns.find(({ COL_ID }) => COL_ID === place.id)!.group : undefined;
+      if (group && runs.at(-1)?.group === group) runs.at(-1)!.places.push(place);
+      else runs.push({ group, title: group && (PRB.getBundleValue(FLD_BUNDLE_KEY, `LBL_${group}`) ?? group), places: [place] });
+    }
+    return runs;
+  }
+
+  hide(columnIds: readonly string[], isHidden: boolean): void {
+    for (const id of columnIds) this.layout.hide(id, isHidden);
     this.draw();
   }
 

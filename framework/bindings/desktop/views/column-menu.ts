@@ -1,9 +1,11 @@
-import { html } from 'lit';
+import { html, render, type TemplateResult } from 'lit';
+import { live } from 'lit/directives/live.js';
 import type { Params, Row } from '../../../binding';
 import { frameworkText } from '../../../core/bundles';
 import { openLookup } from '../../../elements/windows/lookup';
-import type { Column, ColumnLookup } from '../../../views/columns';
+import { isOffered, type Column, type ColumnLookup } from '../../../views/columns';
 import { conditionsOf, toFilter, type Filter } from '../../../views/filters';
+import type { Placed } from '../../../views/grid-state';
 import { tell } from '../../../forms/dialogs';
 import { openMenu, openPopover } from '../menu';
 import { conditionInputs, readInputs } from './filter-inputs';
@@ -52,30 +54,49 @@ function lookUp(view: ArrangedList, column: Column, { widgetId, columnId, extraP
   openLookup({ widgetId, title: column.LIST_DATA, params: (sofar) => ({ ...sofar, ...pairsIn(extraParams) }), choose });
 }
 
-/** One column always stays: nobody could open this menu again. */
-function hide(view: ArrangedList, id: string, box: HTMLInputElement): void {
-  const isLast = !box.closest('details')!.querySelector(':checked');
-  if (!isLast) return view.hide(id, !box.checked);
-  box.checked = true;
-  tell({
-    dialogType: 'MESSAGE',
-    title: frameworkText('LBL_WARN'),
-    message: frameworkText('LAST_COLUMN_HIDE_WARN', frameworkText('LBL_ONE_COLUMN')),
-  });
-}
-
-const columnBoxes = (view: ArrangedList) =>
-  html` <details>
+/** Hides and shows columns, also all below a common title. One always stays: nobody could open this menu again. */
+function columnBoxes(view: ArrangedList): TemplateResult {
+  const list = document.createElement('div');
+  const turn = (places: readonly Placed[], isOn: boolean) => {
+    const ids = places.map(({ id }) => id);
+    if (isOn || view.places.some(({ id, isHidden }) => !isHidden && !ids.includes(id))) view.hide(ids, !isOn);
+    else
+      tell({
+        dialogType: 'MESSAGE',
+        title: frameworkText('LBL_WARN'),
+        message: frameworkText('LAST_COLUMN_HIDE_WARN', frameworkText('LBL_ONE_COLUMN')),
+      });
+    draw();
+  };
+  const box = (title: string, places: readonly Placed[]) =>
+    html` <label
+      ><input
+        type="checkbox"
+        .checked=${live(places.some(({ isHidden }) => !isHidden))}
+        @change=${({ target }: Event) => turn(places, (target as HTMLInputElement).checked)}
+      />${title}</label
+    >`;
+  const boxOf = (place: Placed) => box(view.columns.find(({ COL_ID }) => COL_ID === place.id)!.LIST_DATA, [place]);
+  // Columns of one title may stand apart in the list.
+  const draw = () => {
+    const runs = view.runsOf(view.places);
+    const titled = (title: string) => runs.filter((run) => run.title === title).flatMap(({ places }) => places);
+    const seen = new Set<string>();
+    const entries = runs.map(({ title, places }) => {
+      if (!title) return places.map(boxOf);
+      if (seen.has(title)) return '';
+      seen.add(title);
+      return html`${box(title, titled(title))}
+        <div class="below">${titled(title).map(boxOf)}</div>`;
+    });
+    render(entries, list);
+  };
+  draw();
+  return html` <details>
     <summary>${frameworkText('LBL_COLUMNS')}</summary>
-    ${view.places.map(
-      ({ id, isHidden }) =>
-        html` <label
-          ><input type="checkbox" .checked=${!isHidden} @change=${({ target }: Event) => hide(view, id, target as HTMLInputElement)} />${
-            view.columns.find(({ COL_ID }) => COL_ID === id)!.LIST_DATA
-          }</label
-        >`,
-    )}
+    ${list}
   </details>`;
+}
 
 /** Sorts and filters by a column, and hides and shows them all. */
 export function openColumnMenu(view: ArrangedList, column: Column, at: HTMLElement): void {
@@ -88,7 +109,9 @@ export function openColumnMenu(view: ArrangedList, column: Column, at: HTMLEleme
   const submit = (event: SubmitEvent) => {
     event.preventDefault();
     const entered = readFilters(column, event.target as HTMLFormElement);
-    if (entered) done(() => view.filterBy(id, entered))();
+    // The view may have a condition that only the bank knows: it has no field here.
+    const others = filters.filter(({ FLD_FILTER_TYPE }) => !conditionsOf(column).some(({ type }) => type === FLD_FILTER_TYPE));
+    if (entered) done(() => view.filterBy(id, [...others, ...entered]))();
   };
   const sort = (dir: 'ASC' | 'DESC') =>
     html` <button type="button" ?disabled=${column.SORTABLE_IND === 'N'} @click=${done(() => view.sortBy(id, dir))}>
@@ -137,8 +160,6 @@ export function openColumnMenu(view: ArrangedList, column: Column, at: HTMLEleme
 export const openColumnsMenu = (view: ArrangedList, label: string, at: HTMLElement): void =>
   openMenu(
     label,
-    view.columns
-      .filter(({ VISIBLE_IND }) => VISIBLE_IND === 'Y')
-      .map((column) => ({ label: column.LIST_DATA, run: () => openColumnMenu(view, column, at) })),
+    view.columns.filter(isOffered).map((column) => ({ label: column.LIST_DATA, run: () => openColumnMenu(view, column, at) })),
     at,
   );

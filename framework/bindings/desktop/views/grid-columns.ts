@@ -3,11 +3,11 @@ import type { GridColumn } from '@vaadin/grid/vaadin-grid-column.js';
 import { html, render, type TemplateResult } from 'lit';
 import { live } from 'lit/directives/live.js';
 import type { Row } from '../../../binding';
-import { frameworkText, PRB } from '../../../core/bundles';
+import { frameworkText } from '../../../core/bundles';
 import { safeHtml } from '../../../core/safe-html';
 import { icon } from '../../../elements/icons';
 import { drawCell } from '../../../elements/widgets/cells';
-import { cellText, formatCell, isNumeric, type Cell, type Column } from '../../../views/columns';
+import { cellText, formatCell, isNumeric, MENU_COLUMN, type Cell, type Column } from '../../../views/columns';
 import { isGroup, readGroup } from '../../../views/grid-rows';
 import type { Placed } from '../../../views/grid-state';
 import { titleOf } from './arranged-list';
@@ -177,7 +177,7 @@ function menuColumn(view: GridView): TemplateResult | '' {
   if (!view.hasMenu) return '';
   const button: Renderer = (root, _, { item }) =>
     render(
-      isGroup(item) || item.CONTEXT === 'N'
+      isGroup(item) || item[MENU_COLUMN] === 'N'
         ? ''
         : html` <button
             type="button"
@@ -220,19 +220,15 @@ function narrowColumn(view: GridView): TemplateResult {
   return html`<vaadin-grid-column ?hidden=${!view.isNarrow} .headerRenderer=${headerRenderer} .renderer=${renderer}></vaadin-grid-column>`;
 }
 
-/** The columns in their order; neighbours that belong together stand below a common title. */
+/** The columns in their order. */
 export function drawColumns(view: GridView, places: readonly Placed[]): TemplateResult {
-  const { md } = view.config;
-  const drawn = places.map((place, index) => {
-    const column = view.columns.find(({ COL_ID }) => COL_ID === place.id)!;
-    return { group: md.FLD_GROUP_HEADER_REQD === 'Y' ? column.group : undefined, template: dataColumn(view, column, place, index === 0) };
-  });
-  const runs: { group?: string; templates: TemplateResult[] }[] = [];
-  for (const { group, template } of drawn) {
-    if (group && runs.at(-1)?.group === group) runs.at(-1)!.templates.push(template);
-    else runs.push({ group, templates: [template] });
-  }
-  const groupName = (group: string) => PRB.getBundleValue(md.FLD_BUNDLE_KEY ?? '', `LBL_${group}`) ?? group;
+  const draw = (place: Placed) =>
+    dataColumn(
+      view,
+      view.columns.find(({ COL_ID }) => COL_ID === place.id)!,
+      place,
+      place === places[0],
+    );
   return html` ${choiceColumn(view)}${menuColumn(view)}${view.narrow.length ? narrowColumn(view) : ''}
-  ${runs.map(({ group, templates }) => (group ? html`<vaadin-grid-column-group header=${groupName(group)}>${templates}</vaadin-grid-column-group>` : templates))}`;
+  ${view.runsOf(places).map(({ title, places: run }) => (title ? html`<vaadin-grid-column-group header=${title}>${run.map(draw)}</vaadin-grid-column-group>` : run.map(draw)))}`;
 }

@@ -1,6 +1,7 @@
 import type { GridColumn } from '@vaadin/grid/vaadin-grid-column.js';
+import type { ViewConfig } from '../../../binding';
 import { savedState } from '../../../core/saved-state';
-import type { Column, Sort } from '../../../views/columns';
+import { isOffered, placesOf, type Column, type Sort } from '../../../views/columns';
 import type { Filter } from '../../../views/filters';
 import { arrange, toState, type GridState, type Placed } from '../../../views/grid-state';
 
@@ -9,6 +10,11 @@ export interface Arranged {
   filters: readonly Filter[];
   currency: string;
 }
+
+const stateId = (widgetId: string, viewId = ''): string => `${widgetId}_${viewId}_GV`;
+
+/** The view itself is arranged otherwise now, so that holds. */
+export const forgetLayout = (widgetId: string, viewId?: string): void => savedState.clear(stateId(widgetId, viewId));
 
 /** The columns as the user arranged them, and where that is kept. */
 export class GridLayout {
@@ -19,15 +25,18 @@ export class GridLayout {
   /** What was kept, as it was when the grid was made. */
   readonly saved?: Partial<GridState>;
 
+  private readonly id: string;
+
   constructor(
-    private readonly id: string,
+    { widgetId = '', md: { VIEW_ID } }: Pick<ViewConfig, 'widgetId' | 'md'>,
     columns: readonly Column[],
     private readonly arranged: () => Arranged,
   ) {
-    this.saved = savedState.get<Partial<GridState>>(id);
-    const offered = columns.filter(({ VISIBLE_IND }) => VISIBLE_IND === 'Y');
+    this.id = stateId(widgetId, VIEW_ID);
+    this.saved = savedState.get<Partial<GridState>>(this.id);
+    const { shown } = placesOf(columns);
     this.places = arrange(
-      offered.map(({ COL_ID, HIDDEN_IND }) => ({ id: COL_ID, isHidden: HIDDEN_IND !== 'N' })),
+      columns.filter(isOffered).map((column) => ({ id: column.COL_ID, isHidden: !shown.includes(column) })),
       this.saved ?? {},
     );
     this.drawn = this.places;

@@ -2,7 +2,7 @@ import '@vaadin/grid/vaadin-grid-column-group.js';
 import type { GridColumn } from '@vaadin/grid/vaadin-grid-column.js';
 import '@vaadin/grid/vaadin-grid.js';
 import { html, render } from 'lit';
-import type { Row, ViewConfig } from '../../../binding';
+import type { Params, Row, ViewConfig } from '../../../binding';
 import { DelayedTask } from '../../../core/delayed-task';
 import { VWEH } from '../../../core/registries';
 import { waiting } from '../../../elements/states';
@@ -37,6 +37,8 @@ export class GridView extends ArrangedList {
   /** How many rows the groups hold that were made here. */
   private held?: number;
   private isBuilt = false;
+  /** While the same list is read again. */
+  private chosenBefore: readonly Row[] = [];
   readonly widths = new ColumnWidths(this.columns);
   /** What the headings say: how the rows on show are arranged. Until others come, that isn't what the user has chosen since. */
   shown: { sort: Readonly<Sort>; currency: string; filtered: readonly string[]; titles: readonly string[] } = {
@@ -159,10 +161,13 @@ export class GridView extends ArrangedList {
     };
     const isNew = JSON.stringify(shown) !== JSON.stringify(this.shown);
     this.shown = shown;
-    this.widths.take(rows.flatMap((row) => (row.CHILD as Row[] | undefined) ?? [row]));
+    const inGroups = rows.flatMap((row) => (row.CHILD as Row[] | undefined) ?? [row]);
+    this.widths.take(inGroups);
     if (isNew) this.draw();
     this.build();
-    if (this.options.grouping !== 'here') return;
+    if (this.chosenBefore.length) this.choice!.restore(this.chosenBefore, inGroups);
+    this.chosenBefore = [];
+    if (!this.rows.makesGroups) return;
     this.held = rows.reduce((sum, { CHILD }) => sum + (CHILD as Row[]).length, 0);
     this.grid.expandedItems = rows;
   }
@@ -180,7 +185,7 @@ export class GridView extends ArrangedList {
   private showInfo(): void {
     if (this.feed.isFailed) this.build();
     if (!this.isBuilt) return;
-    this.info.show(this.options.grouping === 'bank' ? 0 : this.held);
+    this.info.show(this.options.grouping === 'bank' && this.levels.length ? 0 : this.held);
   }
 
   protected override showChoice(isWhole: boolean): void {
@@ -218,7 +223,8 @@ export class GridView extends ArrangedList {
 
   /** Groups and open rows as they stand in the grid, each heading in the first column. */
   override async getExportData(): Promise<ExportData> {
-    if (!this.options.grouping || this.options.grouping === 'here') return super.getExportData();
+    const isPlain = this.options.grouping === 'bank' ? !this.levels.length : this.options.grouping !== 'tree';
+    if (isPlain) return super.getExportData();
     const {
       title,
       columns: [first, ...others],
@@ -238,7 +244,14 @@ export class GridView extends ArrangedList {
 
   isDataAvailable = (): boolean => this.grid._flatSize > 0;
 
+  override reloadData(extra?: Params, keepsChoice = false): void {
+    const chosen = keepsChoice ? this.getSelectedData() : [];
+    super.reloadData(extra);
+    this.chosenBefore = chosen;
+  }
+
   protected restart(keepsPlace?: boolean): void {
+    this.chosenBefore = [];
     this.feed.restart(keepsPlace);
   }
 

@@ -1,6 +1,8 @@
 import { html, type TemplateResult } from 'lit';
+import { keyed } from 'lit/directives/keyed.js';
 import { frameworkText } from '../../../core/bundles';
-import { conditionsOf, toFilter, type Filter } from '../../../views/filters';
+import { conditionsOf, toFilter, type Condition, type Filter } from '../../../views/filters';
+import { MENU_COLUMN, type Column } from '../../../views/columns';
 import type { AccountGroup, ColumnRecord } from '../../../views/model';
 import { accountGroup, sortKeyOf, type PreferenceColumn, type ViewPreferences } from '../../../views/preferences';
 import { conditionInputs, readInputs } from './filter-inputs';
@@ -101,7 +103,7 @@ function accountBox(form: PreferenceForm, { ACC_GR_ID: id, ACC_GR_NAME: name }: 
 function sorting({ view }: PreferenceForm): TemplateResult {
   const { FLD_COLUMN_LIST = [] } = view.md;
   const sortable = FLD_COLUMN_LIST.filter(
-    (each) => each.FLD_SORTABLE_IND === 'Y' && each.FLD_HIDDEN_IND === 'N' && each.FLD_COLUMN_DISPLAY_NAME_KEY !== 'CONTEXT',
+    (each) => each.FLD_SORTABLE_IND === 'Y' && each.FLD_HIDDEN_IND === 'N' && each.FLD_COLUMN_DISPLAY_NAME_KEY !== MENU_COLUMN,
   );
   const sorted = sortable.findLast(({ FLD_SORT_ORDER }) => FLD_SORT_ORDER);
   const entries = sortable.map((each: ColumnRecord) => [sortKeyOf(each), view.labelOf(sortKeyOf(each))] as const);
@@ -117,39 +119,47 @@ function sorting({ view }: PreferenceForm): TemplateResult {
   )}`;
 }
 
-/** What the view always restricts its rows by: two columns at most. */
-function filterRows({ view, redraw }: PreferenceForm): TemplateResult[] {
-  const columns = view.filterable;
-  const offered = [['', frameworkText('LBL_NONE')] as const, ...columns.map(({ COL_ID, LIST_DATA }) => [COL_ID, LIST_DATA] as const)];
-  return [0, 1].map((index) => {
-    const filter: Filter | undefined = view.filters[index];
-    const column = columns.find(({ COL_ID }) => COL_ID === filter?.FLD_COLUMN_ID);
-    const take = (id: string) => {
-      view.filters.splice(index, 1, ...(id ? [{ FLD_COLUMN_ID: id, FLD_FILTER_TYPE: '', FLD_FILTER_VALUES: [] }] : []));
-      redraw();
-    };
-    return html`<div class="preset-filter" data-index=${index}>
-      ${choice(`FILTER${index + 1}`, 'LBL_FILTER', offered, column?.COL_ID, take)}
-      ${column ? conditionsOf(column).map((condition) => conditionInputs(column, condition, filter?.FLD_FILTER_TYPE === condition.type ? filter : undefined)) : ''}
-    </div>`;
-  });
+const conditionOf = (column: Column | undefined, filter?: Filter): Condition | undefined =>
+  column && conditionsOf(column).find(({ type }) => type === filter?.FLD_FILTER_TYPE);
+const columnOf = (view: ViewPreferences, filter?: Filter): Column | undefined =>
+  view.filterable.find(({ COL_ID }) => COL_ID === filter?.FLD_COLUMN_ID);
+
+/** One condition on one column. What only the bank can say about a column is shown by its name, and stays. */
+function filterRow({ view, redraw }: PreferenceForm, index: number): TemplateResult {
+  const filter = view.filters[index];
+  const column = columnOf(view, filter);
+  const condition = conditionOf(column, filter);
+  const set = (FLD_COLUMN_ID: string, FLD_FILTER_TYPE: string) => {
+    view.filters[index] = FLD_COLUMN_ID ? { FLD_COLUMN_ID, FLD_FILTER_TYPE, FLD_FILTER_VALUES: [] } : undefined;
+    redraw();
+  };
+  const columns: Entries = view.filterable.map(({ COL_ID, LIST_DATA }) => [COL_ID, LIST_DATA]);
+  const others: Entries = filter && !column ? [[filter.FLD_COLUMN_ID, view.labelOf(filter.FLD_COLUMN_ID)]] : [];
+  const conditions = column ? conditionsOf(column).map(({ type, label }) => [type, label] as const) : [];
+  if (filter && !condition) conditions.push([filter.FLD_FILTER_TYPE, `LBL_${filter.FLD_FILTER_TYPE}`]);
+  const firstOf = (id: string) => conditionsOf(view.filterable.find(({ COL_ID }) => COL_ID === id)!)[0].type;
+  return html`<div class="preset-filter" data-index=${index}>
+    ${choice(`FILTER${index + 1}`, 'LBL_FILTER', [['', frameworkText('LBL_NONE')], ...columns, ...others], filter?.FLD_COLUMN_ID, (id) => set(id, id && firstOf(id)))}
+    ${conditions.length > 1 ? choice(`CONDITION${index + 1}`, 'LBL_CONDITION', translated(conditions), filter?.FLD_FILTER_TYPE, (type) => set(column!.COL_ID, type)) : ''}
+    ${condition ? keyed([column!.COL_ID, condition.operands].join(), conditionInputs(column!, condition, filter)) : ''}
+  </div>`;
 }
+
+/** What the view always restricts its rows by: two conditions, or as many as it has. */
+const filterRows = (form: PreferenceForm): TemplateResult[] =>
+  Array.from({ length: Math.max(2, form.view.filters.length) }, (_, index) => filterRow(form, index));
 
 /** Takes over what was typed for them. False when some of it can't be read. */
 export function readPresetFilters(view: ViewPreferences, form: HTMLElement): boolean {
-  const columns = view.filterable;
   const read: Filter[] = [];
-  for (const [index, { FLD_COLUMN_ID }] of view.filters.entries()) {
-    const row = form.querySelector<HTMLElement>(`[data-index="${index}"]`)!;
-    const column = columns.find(({ COL_ID }) => COL_ID === FLD_COLUMN_ID);
-    for (const condition of column ? conditionsOf(column) : []) {
-      const entered = readInputs(row, condition);
-      if (!entered) return false;
-      const filter = toFilter(FLD_COLUMN_ID, condition, entered);
-      if (filter) read.push(filter);
-    }
+  for (const [index, filter] of view.filters.entries()) {
+    const condition = conditionOf(columnOf(view, filter), filter);
+    const entered = condition && readInputs(form.querySelector<HTMLElement>(`[data-index="${index}"]`)!, condition);
+    if (condition && !entered) return false;
+    const kept = condition ? toFilter(filter!.FLD_COLUMN_ID, condition, entered!) : filter;
+    if (kept) read.push(kept);
   }
-  view.filters.splice(0, Infinity, ...read.slice(0, 2));
+  view.filters = read;
   return true;
 }
 
@@ -165,7 +175,7 @@ export function preferenceForm(form: PreferenceForm): TemplateResult {
   ${section(
     'LBL_COLUMNS_INCLUDE',
     html`<ul>
-      ${view.columns.map((column, index) => columnRow(form, column, index))}
+      ${view.columns.map((column, index) => (view.isOffered(column) ? columnRow(form, column, index) : ''))}
     </ul>`,
   )}
   ${section('LBL_LAST_COL', choice('LAST_COL', 'LBL_LAST_COL', lastColumn, view.lastColumn), view.lastColumn !== undefined)}
@@ -173,7 +183,7 @@ export function preferenceForm(form: PreferenceForm): TemplateResult {
   ${section(
     'LBL_ACCOUNT_GRP',
     groups.map((group) => accountBox(form, group)),
-    view.levels.includes(accountGroup),
+    view.groupsBy(accountGroup),
   )}
   ${section('LBL_FILTER', filterRows(form))} ${section('LBL_SORT_BY', sorting(form))}
   ${section(

@@ -15,6 +15,7 @@ import {
   type PreferenceReply,
 } from '../../../views/preferences';
 import { loadView, viewTitle } from '../../../views/view-choice';
+import { forgetLayout } from './grid-layout';
 import { preferenceForm, readPresetFilters } from './preference-form';
 import './shaping.css';
 
@@ -174,7 +175,9 @@ class PreferenceWindow {
     tell({ dialogType: confirm ? 'MESSAGE' : 'ERROR', title, message }, () => {
       if (!confirm) return;
       this.window.close();
-      this.done(confirm());
+      const result = confirm();
+      forgetLayout(this.widgetId, result.VIEW_ID);
+      this.done(result);
     });
   }
 }

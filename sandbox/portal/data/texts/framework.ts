@@ -222,6 +222,7 @@ export const PELMOR: Record<string, Pair> = {
   PaginationPrevious: ['Previous page', 'الصفحة السابقة'],
   PaginationNext: ['Next page', 'الصفحة التالية'],
   LBL_FILTER: ['Filter', 'تصفية'],
+  LBL_CONDITION: ['Condition', 'الشرط'],
   LBL_CLEAR: ['Clear', 'مسح'],
   LBL_APPLY: ['Apply', 'تطبيق'],
   DISPLAYING: ['Rows', 'الصفوف'],
