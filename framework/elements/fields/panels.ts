@@ -65,14 +65,15 @@ export class vyrCompositeField extends Holder {
     }
   }
 
-  /** A single box without a name of its own goes by that of the row. */
+  /** A single box without a name of its own goes by that of the row. A box that must be filled in says so itself. */
   setFieldLabel(label: string): void {
-    this.legend.textContent = label.replaceAll('*', '').trim();
-    const fields = this.items.filter(({ isFormField }) => isFormField);
-    if (fields.length !== 1 || getDisplayNameKey(fields[0].config ?? {})) return;
-    const control = fields[0].getComponentDOM().querySelector('input, select, textarea');
+    const name = label.replace(/\(\*\)|\*/g, '').trim();
+    this.legend.textContent = this.items.some(({ config }) => config?.requiredInd === 'Y') ? name : label.trim();
+    const boxes = this.items.filter((item) => item.isFormField && item.getComponentDOM().querySelector('input, select, textarea'));
+    if (boxes.length !== 1 || getDisplayNameKey(boxes[0].config ?? {})) return;
+    const control = boxes[0].getComponentDOM().querySelector('input, select, textarea');
     control?.removeAttribute('aria-labelledby');
-    control?.setAttribute('aria-label', this.legend.textContent ?? '');
+    control?.setAttribute('aria-label', name);
   }
 
   override createItems(): DrawnConfig[] {

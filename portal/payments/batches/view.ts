@@ -118,9 +118,9 @@ function drawBatches(fm: FormManager): HTMLElement {
 const references = (rows: Row[]): Row => ({ SELECTED_RECORDS: rows });
 const noneChosen = (): false => refuse('LBL_SELECT_ONE_TRANS', 'LBL_MESSAGE');
 
-function showBatch(reply: Row): Promise<void> {
+function showBatch(reply: Row, [{ OD_SUBPRODUCT_CODE }]: Row[]): Promise<void> {
   CommManager.raiseEvent('refreshWidget');
-  const { BASE_CCY, BATCH_REF_NO, DB_TOT_AMT, NO_OF_TXN, MAX_BCCY_AMT, OD_SUBPRODUCT_CODE } = reply;
+  const { BASE_CCY, BATCH_REF_NO, DB_TOT_AMT, NO_OF_TXN, MAX_BCCY_AMT } = reply;
   return openForm({
     form: 'FORM_BATCH_CONFIRM',
     container: 'CONTAINER_BATCH_CONFIRM',
@@ -141,7 +141,7 @@ const create: Step = async (fm, button) => {
   if (!rows.length) return noneChosen();
   const reply = await save<Row>(codes, 'TXN_BATCH', common(references(rows)), { tells: saysMore });
   await close(fm, button);
-  return showBatch(reply);
+  return showBatch(reply, rows);
 };
 
 const findOpen: Step = async (fm) => {
@@ -170,7 +170,7 @@ const add: Step = async (fm, button) => {
   });
   await close(fm, button);
   VYRFORMCONTAINER.closeForm(from);
-  return showBatch(reply);
+  return showBatch(reply, [batch]);
 };
 
 interface Operation {

@@ -6,7 +6,7 @@ import { findBank } from '../banks';
 import { get } from '../core/fields';
 import { aliasNameUniqueCheck, taxIDUniqueCheck, validateIBANonSubmit } from './checks';
 import { bankFound, isTyped } from './create';
-import { bankFields, bankToIdentifierMappingKey, inverted, lockIdentity } from './fields';
+import { bankFields, bankToIdentifierMappingKey, inverted, isChange, lockIdentity } from './fields';
 import { registrationButtons } from './registration';
 import { beneficiaryAbroad } from '.';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -48,7 +48,9 @@ defineForm({
     }),
     {
       vyrpreinitialize: {
-        form: (fm) => void Object.assign(fm.model.md, { PAYMENT_VALUE: 'TELTRF', BANK_DET: get(fm, 'BANK_DET') || 'BANK_CODE' }),
+        // A registered one has its bank, however that was found.
+        form: (fm) =>
+          void Object.assign(fm.model.md, { PAYMENT_VALUE: 'TELTRF', BANK_DET: (!isChange(fm) && get(fm, 'BANK_DET')) || 'BANK_CODE' }),
       },
       vyrclick: {
         SEARCH_BTN: (fm) => findBank('BIC', fm, { code: get(fm, 'BENE_IDEN_CODE') }),
@@ -62,5 +64,5 @@ defineForm({
       },
     },
   ),
-  buttons: registrationButtons(beneficiaryAbroad.container, [bankFound, validateIBANonSubmit]),
+  buttons: registrationButtons(beneficiaryAbroad.container, [bankFound, validateIBANonSubmit], { BANK_DET: 'BANK_CODE' }),
 });

@@ -7,7 +7,7 @@ import { mandatoryLabel } from '../core/codes';
 import { get, isViewMode } from '../core/fields';
 import { aliasNameUniqueCheck, CardNoValidation } from './checks';
 import { isTyped } from './create';
-import { bankFields, copyBack, details, ecrdpayCardMappingKey, identity, inverted, lockIdentity } from './fields';
+import { bankFields, copyBack, details, ecrdpayCardMappingKey, identity, inverted, isChange, lockIdentity } from './fields';
 import { registrationButtons } from './registration';
 import { cardBeneficiary } from '.';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -52,7 +52,7 @@ const countryChosen: Rule = (fm, country: string) => {
 };
 
 const codeGiven: Step = (fm) => {
-  if (!isForeign(fm) || get(fm, 'BENE_IDEN_CODE')) return undefined;
+  if (!isForeign(fm) || isChange(fm) || get(fm, 'BENE_IDEN_CODE')) return undefined;
   change(fm, { mark: { BENE_IDEN_CODE: `${text('ERR_COMMON')} ${text(codeOf(fm).label)}` }, focus: 'BENE_IDEN_CODE' });
   return false;
 };
@@ -86,5 +86,9 @@ defineForm({
       ALIAS_NAME_ECRDPAY: (fm) => aliasNameUniqueCheck(fm, 'ALIAS_NAME_ECRDPAY'),
     },
   }),
-  buttons: registrationButtons(cardBeneficiary.container, [codeGiven]),
+  buttons: registrationButtons(cardBeneficiary.container, [codeGiven], {
+    PAY_TYPE: 'TCRDPAY',
+    BENE_COMBO: 'TCRDPAY',
+    PAYMENT_VALUE: 'TCRDPAY',
+  }),
 });

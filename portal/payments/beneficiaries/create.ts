@@ -26,7 +26,7 @@ const search: Rule = (fm) =>
 
 /** A registered one keeps its bank; who gets drafts has none. */
 export const bankFound: Step = (fm) => {
-  if (isChange(fm) || firstOf(fm, 'BANK_NAME', 'BANK_NAME_BNL')) return undefined;
+  if (isChange(fm) || firstOf(fm, 'BANK_NAME', 'BANK_NAME_BNL', 'BANK_NAME_E')) return undefined;
   change(fm, { mark: { BENE_IDEN_CODE: text('ERR_BANK_NOT_FOUND') }, focus: 'BENE_IDEN_CODE' });
   return false;
 };

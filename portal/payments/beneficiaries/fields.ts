@@ -5,7 +5,20 @@ import type { FormManager } from '../../../framework/forms/manager';
 
 /** The bank knows a beneficiary by these. Whoever changes one that is registered can't change them. */
 export const identity = ['ALIAS_NAME', 'ACCOUNT_NO', 'ACCOUNT_NAME', 'LOOKUPCUR1', 'BANK_NAME', 'BRANCH_NAME'];
-export const details = ['BENE_ACC_TYPE', 'BENE_ID', 'ADD_LINE_1', 'ADD_LINE_2', 'ADD_LINE_3', 'TAX_ID', 'FX_NO', 'PNE_NO', 'MAIL_ADD'];
+export const details = [
+  'BENE_ACC_TYPE',
+  'BENE_ID',
+  'ADD_LINE_1',
+  'ADD_LINE_2',
+  'ADD_LINE_3',
+  'TAX_ID',
+  'FX_NO',
+  'PNE_NO',
+  'MAIL_ADD',
+  'BENE_ID_ECRDPAY',
+  'PNE_NO_ECRDPAY',
+  'MAIL_ADD_ECRDPAY',
+];
 export const bankFields = [
   'BENE_IDEN_CODE',
   'BANK_IDEN_TYPE',
@@ -48,9 +61,11 @@ export const copyBack = (fm: FormManager, copies: Copies): void =>
 
 export const isChange = (fm: FormManager): boolean => get(fm, 'INPUT_MODE') === 'AUTH_EDIT';
 
+/** What would make another payee of it: its kind, its bank, and how the bank is given. */
+const whole = ['BENE_COMBO', 'PAY_TYPE', 'BANK_DET', 'COUNTRY_NAME', 'COUNTRY_NAME_ECRDPAY', 'BENE_IDEN_CODE', 'SEARCH_BTN'];
 /** For all forms of beneficiaries: what a registered one can't change. */
 export const lockIdentity: Form['enabled'] = Object.fromEntries(
-  [...identity, 'BENE_COMBO', 'COUNTRY_NAME', 'BENE_IDEN_CODE', 'SEARCH_BTN'].map((field) => [field, (fm) => !isChange(fm)]),
+  [...identity, ...identity.map((field) => `${field}_ECRDPAY`), ...whole].map((field) => [field, (fm) => !isChange(fm)]),
 );
 
 /** Another kind of beneficiary begins anew. One that is registered keeps who it is. */

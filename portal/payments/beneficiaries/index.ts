@@ -28,9 +28,20 @@ export const cardBeneficiary = transactionForm({
   container: 'CONT_PAYMNT_BENE_TCRDPAY',
   rules: () => import('./card'),
 });
+export const beneficiaryAcrossBorder = transactionForm({
+  ...registration,
+  form: 'FORM_PAYMNT_BENE_UKCBFT',
+  container: 'CONT_PAYMNT_BENE_UKCBFT',
+  rules: () => import('./across-border'),
+});
 
 /** All are registered under one function: what they are paid by says which form they have. */
-const ownForms: Record<string, TransactionForm> = { TELTRF: beneficiaryAbroad, TCRDPAY: cardBeneficiary, ECRDPAY: cardBeneficiary };
+const ownForms: Record<string, TransactionForm> = {
+  TELTRF: beneficiaryAbroad,
+  UKCBFT: beneficiaryAcrossBorder,
+  TCRDPAY: cardBeneficiary,
+  ECRDPAY: cardBeneficiary,
+};
 const formOf = ({ PAYMENT_VALUE, SUB_PRODUCT, SUBPRODUCT_CODE }: Row): TransactionForm =>
   ownForms[PAYMENT_VALUE || SUBPRODUCT_CODE || SUB_PRODUCT] ?? newBeneficiary;
 
@@ -47,6 +58,7 @@ VARH.registerHandler(product, subProduct, functionCode, (row: Row) => openingSav
 const newOnes: Record<string, Opening> = {
   BENEFICIARY_REGISTRATION: newBeneficiary,
   BENIFICIARY_CRTTT: { ...beneficiaryAbroad, extra: { MODE: 'INIT' } },
+  BENIFICIARY_UKTTT: { ...beneficiaryAcrossBorder, extra: { MODE: 'INIT' } },
   BENIFICIARY_TCRDINT: { ...cardBeneficiary, extra: { MODE: 'INIT' } },
 };
 workspaceMenu(newOnes);

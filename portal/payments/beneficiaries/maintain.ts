@@ -19,6 +19,7 @@ import {
   type Rules,
   type Step,
 } from '../../shell/form';
+import { choicesIn, ownedBy } from '../../shell/owned';
 import { close, send } from '../../shell/steps';
 import { bankByName } from '../bank-by-name';
 import { findBank } from '../banks';
@@ -30,16 +31,27 @@ const isType =
   (fm: FormManager): boolean =>
     typeOf(fm) === type;
 
-/** What the bank expects <- the kind's own field. */
+const telegraphicAccount = { BENE_ACCT_NO: 'IBAN_ACCT_NUMBER', LOOKUPCUR1: 'LOOKUPCUR', BRANCH_NAME3: 'BRANCH_NAME' };
+
+/** What the bank expects <- the kind's own field. Abroad it also depends on how the bank is given. */
 const commonNames: Record<string, Record<string, string>> = {
   BKSIBT: { BENE_ACCT_NO: 'BENE_ACCT_NO1', LOOKUPCUR1: 'ACCT_CURRENCY1', BANK_NAME: 'BANK_NAME1', BRANCH_NAME3: 'BRANCH_NAME2' },
   BKSRNT: { BANK_NAME: 'BANK_NAME2' },
-  TELTRF: {
-    BENE_ACCT_NO: 'IBAN_ACCT_NUMBER',
-    LOOKUPCUR1: 'LOOKUPCUR',
+  TELTRF: { ...telegraphicAccount, BENE_CNTY: 'COUNTRY_NAME', SWIFT_ADDR: 'SWIFT_ADDR1' },
+  TELTRF_GENERIC: {
+    ...telegraphicAccount,
     BENE_CNTY: 'COUNTRY_NAME',
     SWIFT_ADDR: 'SWIFT_ADDR1',
-    BRANCH_NAME3: 'BRANCH_NAME',
+    BANK_NAME: 'BANK_NAME3_GEN',
+    CITY_NAME: 'CITY_NAME_GEN',
+  },
+  TELTRF_NAME: { ...telegraphicAccount, BENE_CNTY: 'COUNTRY_NAME_BNL', SWIFT_ADDR: 'IDENTIFIER_BNL1', BANK_NAME: 'BANK_NAME3_BNL' },
+  TELTRF_IDENTIFIER: {
+    ...telegraphicAccount,
+    BENE_CNTY: 'COUNTRY_NAME_BIL',
+    SWIFT_ADDR: 'IDENTIFIER_BIL',
+    BANK_NAME: 'BANK_NAME3_BIL',
+    CITY_NAME: 'CITY_NAME_BIL',
   },
   ...Object.fromEntries(
     [
@@ -57,6 +69,11 @@ const commonNames: Record<string, Record<string, string>> = {
       },
     ]),
   ),
+};
+
+const namesFor = ({ PAYMENT_VALUE, USER_OPTION }: Row): string => {
+  const byWay = `${PAYMENT_VALUE}_${USER_OPTION}`;
+  return byWay in commonNames ? byWay : PAYMENT_VALUE;
 };
 
 /** A bank of the country, for drafts and cheques: its fields end in two letters. */
@@ -126,8 +143,6 @@ const abroad = join(
         unmark: ['SWIFT_ADDR1', 'BRANCH_NAME', 'BANK_NAME3_SPEC'],
       },
     },
-    // Chosen from lists or typed in: the other way begins anew.
-    vyrchange: { USER_OPTION: { reset: telegraphic } },
   },
 );
 
@@ -164,6 +179,23 @@ const identifierTyped: Rule = (fm, identifier: string) => {
   change(fm, { set: { SWIFT_CODE: identifier } });
   if (get(fm, 'IDENTIFIER_TYPE_BIL1') && identifier) return findBank('BIC', fm, { code: identifier, fill: ofIdentifier });
 };
+
+/** Another kind, or another way to give the bank, begins anew: nothing of the bank before may stay beside it. */
+const beginAnew =
+  (...fields: string[]): Rule =>
+  (fm) => {
+    const choices = choicesIn(fm);
+    change(fm, {
+      reset: [
+        ...fields,
+        ...telegraphic,
+        ...Object.keys(ofIdentifier),
+        'SWIFT_CODE',
+        ...choices,
+        ...choices.flatMap((each) => ownedBy(fm, each)),
+      ],
+    });
+  };
 
 const ifscTyped: Rule = async (fm, code: string) => {
   const reply = await answerTo(fm, ['IFSC_CODE'], () =>
@@ -243,7 +275,7 @@ const everyField = [...new Set(Object.values(commonNames).flatMap((names) => [..
 for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
   defineForm({
     formId,
-    sent: readByKind(({ PAYMENT_VALUE }) => PAYMENT_VALUE, commonNames),
+    sent: readByKind(namesFor, commonNames),
     enabled: {
       BENE_CITY: (fm) => get(fm, 'BANK_NAME2'),
       // A bank that was chosen has its own.
@@ -288,7 +320,8 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
         IFSC_SEARCH_BTN: (fm) => findBank('IFSC', fm),
       },
       vyrchange: {
-        PAYMENT_VALUE: { reset: [...everyField, ...telegraphic, 'BENE_CITY', 'INTER_SWIFT_CODE1'] },
+        PAYMENT_VALUE: beginAnew(...everyField, 'BENE_CITY', 'INTER_SWIFT_CODE1'),
+        USER_OPTION: beginAnew(),
         IDENTIFIER_TYPE_BIL1: { reset: Object.keys(ofIdentifier) },
         IDENTIFIER_BIL: identifierTyped,
         IFSC_CODE: ifscTyped,

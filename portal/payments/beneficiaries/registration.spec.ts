@@ -1,10 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { VMHR } from '../../../framework/core/registries';
+import { sentData } from '../../../framework/forms/actions';
 import { screen } from '../../../framework/forms/test-binding';
 import { openForm } from '../../shell/open';
 import { connection, holds, logIn, says, shows, signed } from '../../test-bank';
 import '../core/services';
-import { beneficiaryAbroad, cardBeneficiary, newBeneficiary } from '.';
+import { beneficiaryAbroad, beneficiaryAcrossBorder, cardBeneficiary, newBeneficiary } from '.';
 import type { Phone } from '../../../sandbox/portal/test-client';
 
 let phone: Phone;
@@ -110,6 +111,23 @@ test('a registered beneficiary is changed in what may change, and deleted, each 
   expect(await power()).toBeUndefined();
 });
 
+test.each([
+  [beneficiaryAbroad, { PAYMENT_VALUE: 'TELTRF', BANK_DET: 'BANK_NAME' }, ['BANK_DET', 'BENE_IDEN_CODE', 'ACCOUNT_NO']],
+  [cardBeneficiary, { PAYMENT_VALUE: 'ECRDPAY' }, ['PAY_TYPE', 'ACCOUNT_NO_ECRDPAY', 'ACCOUNT_NAME_ECRDPAY', 'COUNTRY_NAME_ECRDPAY']],
+])('whoever changes a registered one makes no other payee of it: $form', async (form, of, locked) => {
+  const known = {
+    INPUT_MODE: 'AUTH_EDIT',
+    ACCOUNT_NO: '4111',
+    BANK_NAME: 'Hudson Trust',
+    BENE_IDEN_CODE: 'HUDTUS33XXX',
+    COUNTRY_CODE: 'US',
+  };
+  await openForm({ ...form, set: { ...known, ...of } });
+  await shows(String(form.container));
+  expect(locked.filter((field) => screen.field(field)?.enabled)).toEqual([]);
+  expect(sentData(screen.form)).toMatchObject(known);
+});
+
 test('no change of a beneficiary undoes another: one that waits is decided first, and one that was begun before is made anew', async () => {
   const [power] = await rows('WGT_BENEFICIARIES');
   const change = () => VMHR.executeHandler('CNTX_INIT_BENEFI_EDIT', { record: { data: power } } as never);
@@ -180,6 +198,11 @@ test('the bank tells whose card it is; one of another bank needs that bank', asy
   screen.type({ COUNTRY_NAME_ECRDPAY: 'IN' });
   screen.press('SUBMIT');
   await vi.waitFor(() => expect(screen.field('BENE_IDEN_CODE')?.message).toBe('Please enter IFSC code'));
+  // An empty form asks for a card of this bank again, and registers one.
+  screen.press('CLEAR');
+  await says('Empty the whole form?');
+  screen.answer('yesHandler');
+  await holds({ PAY_TYPE: 'TCRDPAY', PAYMENT_VALUE: 'TCRDPAY', ACCOUNT_NO_ECRDPAY: '' });
 });
 
 test('one form keeps every kind: each has its own fields, and the bank gets them under common names', async () => {
@@ -204,4 +227,42 @@ test('one form keeps every kind: each has its own fields, and the bank gets them
     LOOKUPCUR1: 'USD',
     SWIFT_ADDR1: '',
   });
+});
+
+test('a bank abroad that is given in another way leaves nothing of the bank before', async () => {
+  await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
+  await shows('BENE_INITIATE');
+  const choose = (field: string, row: object) => screen.form.handlerEvent('vyrafterselect', field, row);
+  screen.type({ PAYMENT_VALUE: 'TELTRF', USER_OPTION: 'SPECIFIC' });
+  choose('CITY_NAME_SPEC', { CITY: 'Buffalo' });
+  choose('BANK_NAME3_SPEC', { BANK_DESCRIPTION: 'Lakeside Federal', SWIFT_CODE: 'LKSFUS44XXX', BANK_CODE: '021' });
+  expect(sentData(screen.form)).toMatchObject({ BANK_NAME: 'Lakeside Federal', SWIFT_ADDR: 'LKSFUS44XXX', BANK_CODE: '021' });
+  screen.type({ USER_OPTION: 'GENERIC' });
+  screen.type({ CITY_NAME_GEN: 'New York', BANK_NAME3_GEN: 'Hudson Trust', SWIFT_ADDR1: 'HUDTUS33XXX' });
+  const typed = { BANK_NAME: 'Hudson Trust', SWIFT_ADDR: 'HUDTUS33XXX', CITY_NAME: 'New York', BANK_CODE: '', CITY_CODE: '' };
+  expect(sentData(screen.form)).toMatchObject(typed);
+  screen.type({ USER_OPTION: 'NAME' });
+  choose('BANK_NAME3_BNL', { BANK_DESCRIPTION: 'Banque de la Seine', SWIFT_CODE: 'SEINFRPPXXX' });
+  expect(sentData(screen.form)).toMatchObject({ BANK_NAME: 'Banque de la Seine', SWIFT_ADDR: 'SEINFRPPXXX', CITY_NAME: '' });
+});
+
+test('a bank across a border is found by its BIC, or typed in where nobody knows that', async () => {
+  await openForm(beneficiaryAcrossBorder);
+  await shows('CONT_PAYMNT_BENE_UKCBFT');
+  const seen = () => ['BANK_NAME', 'BANK_NAME_E'].filter((field) => screen.field(field)?.hidden === false);
+  await vi.waitFor(() => expect(seen()).toEqual(['BANK_NAME_E']));
+  screen.form.handlerEvent('vyrclick', 'SEARCH_BTN');
+  await shows('CONTAINER_BIC_CODE');
+  const tyne = { BENE_BANK_NAME: 'Tyne Union', SWIFT_CODE: 'TYUNGB2LXXX', COUNTRY_CODE: 'GB', BENE_COUNTRY: 'United Kingdom' };
+  screen.form.handlerEvent('vyrwidgetsingleclick', 'BANK_REF_WGT', [tyne]);
+  await shows('CONT_PAYMNT_BENE_UKCBFT');
+  expect(seen()).toEqual(['BANK_NAME']);
+
+  screen.type({ BENE_IDEN_CODE: '' });
+  expect(seen()).toEqual(['BANK_NAME_E']);
+  screen.type({ ACCOUNT_NAME: 'Lake Toys', ALIAS_NAME: 'Toys', ADD_LINE_1: 'Main Street 2', LOOKUPCUR1: 'USD', ACCOUNT_NO: '123456789' });
+  screen.type({ BANK_NAME_E: 'Village Bank', COUNTRY_NAME_E: 'US' });
+  await confirm('CONT_PAYMNT_BENE_UKCBFT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect((await rows('WGT_BENE_WAITING'))[0]).toMatchObject({ BANK_NAME: 'Village Bank', COUNTRY_CODE: 'US', PAYMENT_VALUE: 'UKCBFT' });
 });

@@ -1,6 +1,6 @@
 // How a beneficiary is registered: the bank keeps it provisionally, the user reads it once more, and confirms or changes it.
 import { Refused } from '../../shell/ask';
-import { change, isComplete, type Buttons, type Steps, type Step } from '../../shell/form';
+import { change, isComplete, type Buttons, type Row, type Steps, type Step } from '../../shell/form';
 import { reopen } from '../../shell/open';
 import { clear, send } from '../../shell/steps';
 import { beneficiaries } from '../core/codes';
@@ -37,11 +37,16 @@ const takeBack =
     return reopen(fm, { container, mode: undefined, exit: 'CANCEL', set: isChange(fm) ? {} : { OD_REF_NO: '' } });
   };
 
-/** Whoever changes a registered one empties only what can be changed. */
-const empty: Step = (fm, button) => (isChange(fm) ? change(fm, { reset: details }) : clear()(fm, button));
+/** Whoever changes a registered one empties only what can be changed. A new one stays of its kind. */
+const empty =
+  (defaults: Row): Step =>
+  (fm, button) =>
+    isChange(fm)
+      ? change(fm, { reset: details })
+      : clear({ set: defaults }, undefined, undefined, ['BENE_COMBO', 'PAYMENT_VALUE'])(fm, button);
 
-/** `before` prepares and checks what is sent. */
-export const registrationButtons = (container: string, before: Steps): Buttons => ({
-  [container]: { SUBMIT: [...before, keepProvisionally(`${container}_PRECONFIRM`)], CLEAR: [empty] },
+/** `before` prepares and checks what is sent. `defaults` is what an empty form begins with. */
+export const registrationButtons = (container: string, before: Steps, defaults: Row = {}): Buttons => ({
+  [container]: { SUBMIT: [...before, keepProvisionally(`${container}_PRECONFIRM`)], CLEAR: [empty(defaults)] },
   [`${container}_PRECONFIRM`]: { CONFIRM: [send], BACK: [takeBack(container)] },
 });

@@ -65,6 +65,7 @@ export const workspaceMenus: Share[] = [
       entries: {
         BENEFICIARY_REGISTRATION: { label: ['Register a beneficiary', 'تسجيل مستفيد'], needs: 'SAVE_TXN' },
         BENIFICIARY_CRTTT: { label: ['Abroad', 'خارج البلد'], needs: 'SAVE_TXN' },
+        BENIFICIARY_UKTTT: { label: ['Across a border', 'عبر الحدود'], needs: 'SAVE_TXN' },
         BENIFICIARY_TCRDINT: { label: ['Card of someone else', 'بطاقة شخص آخر'], needs: 'SAVE_TXN' },
       },
     },

@@ -259,7 +259,7 @@ export const batches: Share[] = [
     id: 'CONTAINER_BATCH_CONFIRM',
     form: 'FORM_BATCH_CONFIRM',
     codes,
-    exit: 'CLOSE',
+    exit: 'CUSTOM',
     buttons: { CLOSE: { label: ['Done', 'تم'] } },
   }),
   list({

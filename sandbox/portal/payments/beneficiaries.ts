@@ -144,6 +144,36 @@ const abroad: Item[] = [
   contact,
 ];
 
+/** Found by its code, or typed in: the form shows the one or the other. */
+const foundOrTyped = (id: string, field: string, label: Pair, typed: Item = ['TEXT', `${field}_E`, undefined, { maxLength: 35 }]): Item => [
+  'COMPOSITE',
+  id,
+  label,
+  { items: [['STATIC', field, undefined], typed] },
+];
+const acrossBorder: Item[] = [
+  person(['Who', 'المستفيد']),
+  section(
+    'BENE_BANK',
+    ['Bank', 'البنك'],
+    ['COMPOSITE', 'BIC_CODE_COMP', ['BIC', 'رمز BIC'], { items: [['TEXT', 'BENE_IDEN_CODE', undefined, { maxLength: 11 }], find()] }],
+    foundOrTyped('BANK_COMP_CBFT', 'BANK_NAME', ['Bank', 'البنك']),
+    foundOrTyped('BRANCH_COMP_CBFT', 'BRANCH_NAME', ['Branch', 'الفرع']),
+    foundOrTyped('CITY_COMP_CBFT', 'CITY_NAME', ['City', 'المدينة']),
+    foundOrTyped('CNTRY_COMP_CBFT', 'COUNTRY_NAME', ['Country', 'البلد'], ['COMBO', 'COUNTRY_NAME_E', undefined, choice(countryNames)]),
+    ['TEXT', 'BENE_ROUTING_NO', ['Routing number', 'رقم التوجيه'], { maxLength: 20 }],
+    ...account,
+  ),
+  section(
+    'BENE_BETWEEN',
+    ['Bank in between, if there is one', 'البنك الوسيط، إن وجد'],
+    ['STATIC', 'INTER_SWIFT_CODE', ['BIC', 'رمز BIC']],
+    ['STATIC', 'INTER_BANK_NAME', ['Bank', 'البنك']],
+    find('INTER_SEARCH_BTN'),
+  ),
+  contact,
+];
+
 const card: Item[] = [
   [
     'RADIO_GROUP',
@@ -202,6 +232,7 @@ const card: Item[] = [
 const newPayees: Record<string, Pair> = {
   BENEFICIARY_REGISTRATION: ['Domestic', 'محلي'],
   BENIFICIARY_CRTTT: ['International', 'دولي'],
+  BENIFICIARY_UKTTT: ['Across a border', 'عبر الحدود'],
   BENIFICIARY_TCRDINT: ['Card', 'بطاقة'],
 };
 
@@ -307,6 +338,12 @@ const waiting: Rows = ({ ledger, user }) =>
 export const beneficiaries: Share[] = [
   ...registration('FORM_PAYMNT_BENE_CREATION', 'CONT_PAYMNT_BENE_CREATION', ['New beneficiary', 'مستفيد جديد'], atHome),
   ...registration('FORM_PAYMNT_BENE_TELTRF', 'CONT_PAYMNT_BENE_TELTRF', ['New beneficiary abroad', 'مستفيد جديد في الخارج'], abroad),
+  ...registration(
+    'FORM_PAYMNT_BENE_UKCBFT',
+    'CONT_PAYMNT_BENE_UKCBFT',
+    ['New beneficiary across a border', 'مستفيد جديد عبر الحدود'],
+    acrossBorder,
+  ),
   ...registration('FORM_PAYMNT_BENE_TCRDPAY', 'CONT_PAYMNT_BENE_TCRDPAY', ['New card to pay', 'بطاقة جديدة للسداد'], card),
   ...maintenance,
   container({
@@ -380,6 +417,10 @@ export const beneficiaries: Share[] = [
         ERR_MSG_TAXID_INVALID: ['Another beneficiary has this tax number.', 'هذا الرقم الضريبي مستخدم لمستفيد آخر.'],
         ERR_BANK_NOT_FOUND: ['Find the bank first.', 'ابحث عن البنك أولاً.'],
         ERR_COMMON: ['Please enter', 'يرجى إدخال'],
+        LBL_BENE_BANK: ['Bank', 'البنك'],
+        LBL_BRANCH_NAME: ['Branch', 'الفرع'],
+        LBL_CITY_NAME: ['City', 'المدينة'],
+        LBL_BENEFICIARY_BANK_COUNTRY: ['Country', 'البلد'],
         LBL_BANK_SORT_CODE: ['Sort code', 'رمز الفرز'],
         LBL_SWIFT_CODE_BUTON: ['BIC', 'رمز BIC'],
         LBL_ERROR: ['Please check', 'يرجى التحقق'],
@@ -395,7 +436,7 @@ export const beneficiaries: Share[] = [
         ],
       },
       PRODFUN: Object.fromEntries(
-        ['BKSRNT', 'BKSIBT', 'TELTRF', 'TCRDPAY', 'ECRDPAY', 'INDPAY', 'WISIBT', 'WISIFT', 'MESRNT'].map((type) => [
+        ['BKSRNT', 'BKSIBT', 'TELTRF', 'TCRDPAY', 'ECRDPAY', 'INDPAY', 'WISIBT', 'WISIFT', 'MESRNT', 'UKCBFT'].map((type) => [
           `LBL_${type}_RA`,
           ['The beneficiary', 'المستفيد'] as Pair,
         ]),

@@ -1,5 +1,5 @@
 import { container, form, list, needed, type Codes, type Item } from '../build';
-import { bankRow, banks, countries } from '../data/banks';
+import { bankRow, banks, countries, routingKinds } from '../data/banks';
 import type { Share } from '../share';
 import type { Pair } from '../words';
 import { hidden, section } from './sections';
@@ -76,8 +76,8 @@ const items: Item[] = [
     ),
     panel(
       'SET_TELTRF',
-      ['EDITABLE_LOOKUP', 'COUNTRY_NAME', country, lookup('WGT_ALL_COUNTRIES', 'COUNTRY_NAME')],
       ['RADIO_GROUP', 'USER_OPTION', undefined, { choices: ways }],
+      ['EDITABLE_LOOKUP', 'COUNTRY_NAME', country, lookup('WGT_ALL_COUNTRIES', 'COUNTRY_NAME')],
       panel(
         'TEL_SPECIFIC',
         ['EDITABLE_LOOKUP', 'CITY_NAME_SPEC', city, lookup('WGT_ALL_CITIES', 'CITY')],
@@ -134,7 +134,11 @@ export const maintenance: Share[] = [
   {
     functions: { INITBENE: { PRODUCT: 'PAYMNT', SUBPROD: 'BENE', FUNCTION: 'INITBENE' } },
     replies: {
-      'INIT_ACTION INITBENE': () => ({ success: 'true', TYPES: Object.keys(types).map((INPUT_SUB_PRODUCT) => ({ INPUT_SUB_PRODUCT })) }),
+      'INIT_ACTION INITBENE': () => ({
+        success: 'true',
+        TYPES: Object.keys(types).map((INPUT_SUB_PRODUCT) => ({ INPUT_SUB_PRODUCT })),
+        ROUTING_NUMBER: routingKinds,
+      }),
     },
     texts: {
       CASH: {
