@@ -206,6 +206,20 @@ test('a biller that was typed in is checked, registered once somebody agrees, ch
   expect(await find()).toBeUndefined();
 });
 
+test('of two changes of one biller, the later approval would undo the first, and is refused', async () => {
+  const [power] = await rows('WGT_BILLERS');
+  for (const name of ['Depot power', 'Warehouse power']) {
+    await VMHR.executeHandler('CNTX_INIT_PAYEE_EDIT', { menuId: 'CNTX_INIT_PAYEE_EDIT', record: { data: power, json: power } } as never);
+    await shows(newBiller.container);
+    await holds({ BILLER_ALIAS: power.PAYEE_NICKNAME });
+    screen.type({ BILLER_ALIAS: name });
+    await confirm();
+  }
+  await approve();
+  expect(await decideLast()).toBe('BILLER_CHANGED');
+  expect((await rows('WGT_BILLERS'))[0].PAYEE_NICKNAME).toBe('Warehouse power');
+});
+
 test('the older form takes no name twice, and asks for the services of another provider', async () => {
   await openForm(utilityPayee);
   await shows(utilityPayee.container);

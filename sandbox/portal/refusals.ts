@@ -82,6 +82,10 @@ export const refusals = {
     'تُحسب مجاميع أحد الزملاء بهذه البطاقة. عليه اختيار بطاقة أخرى أولاً.',
   ),
   DECISION_WAITS: words('A decision on this waits for approval already.', 'يوجد قرار بشأن هذا بانتظار الاعتماد.'),
+  BILLER_CHANGED: words(
+    'This biller has changed since this was sent, and this would undo that. Please make the change anew.',
+    'تغيرت بيانات هذا المفوتر منذ إرسال هذا الطلب، وسيُلغي الطلب ذلك التغيير. يرجى إعداد التعديل من جديد.',
+  ),
   BENEFICIARY_WAITS: words(
     'Someone has asked for a change of this beneficiary already. That must be approved or rejected first.',
     'سبق أن طُلب تعديل هذا المستفيد. يجب اعتماد ذلك الطلب أو رفضه أولاً.',

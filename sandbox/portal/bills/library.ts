@@ -20,6 +20,7 @@ export interface Payee {
   more: string;
   /** Registered with the older form. */
   isOlder?: boolean;
+  changedOn?: Date;
 }
 
 type Seed = [gcif: string, name: string, code: string, type: string, account: string, more?: string, kind?: Payee['kind']];
@@ -147,7 +148,7 @@ function add(ledger: Ledger, payee: Omit<Payee, 'reference'>): void {
 }
 
 /** Carries out what was approved: a new payee, a change, a deletion. */
-export function keepPayee(ledger: Ledger, { gcif, data, subProduct }: Transaction): RefusalCode | void {
+export function keepPayee(ledger: Ledger, { gcif, data, subProduct, deeds = [] }: Transaction): RefusalCode | void {
   const service = serviceOf(data);
   const kind = subProduct === 'SADLIBR' ? 'SADLIBR' : 'BILLER';
   const known = findPayee(ledger, gcif, data.REFERENCE_NO);
@@ -164,7 +165,12 @@ export function keepPayee(ledger: Ledger, { gcif, data, subProduct }: Transactio
   // Somebody else's request may have deleted it meanwhile.
   if (!known) return data.REFERENCE_NO ? 'ERR_CONCR_ACCESS' : add(ledger, said);
   if (data.INPUT_MODE === 'AUTH_DELETE') ledger.payees.splice(ledger.payees.indexOf(known), 1);
-  else Object.assign(known, said);
+  else {
+    const sent = deeds.findLast(({ action }) => action === 'SAVE_TXN')?.on;
+    // What was filled in before that would undo it.
+    if (sent && known.changedOn && sent < known.changedOn) return 'BILLER_CHANGED';
+    Object.assign(known, said, { changedOn: new Date() });
+  }
 }
 
 /** A biller that was typed into a payment, to be kept for the next. */
