@@ -89,15 +89,14 @@ async function measureList(page: Page): Promise<void> {
       await button.evaluate(
         (more) =>
           new Promise<number>((done) => {
-            const drawn = document.getElementsByClassName('vq-row');
-            const before = drawn.length;
             const start = performance.now();
-            (more as HTMLElement).click();
-            const looking = setInterval(() => {
-              if (drawn.length === before) return;
-              clearInterval(looking);
+            // Told by the browser: to count thousands of rows would take a good part of what is measured.
+            const drawn = new MutationObserver(() => {
+              drawn.disconnect();
               done(performance.now() - start);
-            }, 4);
+            });
+            drawn.observe(document.querySelector('.vq-row')!.closest('[role=table]')!, { childList: true, subtree: true });
+            (more as HTMLElement).click();
           }),
       ),
     );
