@@ -1,4 +1,5 @@
 // A loan under an agreement: who lends to whom, for how long, and how it is paid back.
+import { add, differenceInCalendarDays } from 'date-fns';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { offer } from '../shell/choices';
 import { ifAnswered } from '../shell/answers';
@@ -79,23 +80,38 @@ const account = (field: string, id: string, other: string): Rules =>
     { vyrafterselect: { [field]: { empty: [TEMPLATE] } }, vyrchange: { [field]: unlessSame(field, other, 'ERR_FROMACC_TOACC_EQUAL_CHK') } },
   );
 
+const TENOR = ['LOAN_TR_DAYS', 'LOAN_TR_MONTHS', 'LOAN_TR_YEARS'] as const;
+/** More months than a year has say it all. */
+const takesYears = (fm: FormManager): boolean => !(Number(get(fm, 'LOAN_TR_MONTHS')) > 12);
+const daysOf = (fm: FormManager): number => {
+  const [days, months, years] = TENOR.map((field) => Number(get(fm, field)) || 0);
+  const today = new Date();
+  return differenceInCalendarDays(add(today, { days, months, years }), today);
+};
+
 const judgeTenor: Rule = (fm) => {
-  const [days, most, terms] = [get(fm, 'LOAN_TR_DAYS'), get(fm, 'TENOR_MAX_DAYS'), get(fm, 'LOAN_TR_REPAYMENT_TERMS')];
-  const problem = !days
+  if (!takesYears(fm)) change(fm, { empty: ['LOAN_TR_YEARS'] });
+  const [days, most, terms] = [daysOf(fm), get(fm, 'TENOR_MAX_DAYS'), get(fm, 'LOAN_TR_REPAYMENT_TERMS')];
+  const problem = !TENOR.some((field) => get(fm, field))
     ? undefined
-    : most && Number(days) > Number(most)
+    : most && days > Number(most)
       ? say('ERR_LOAN_TENOR_DAYS_GREATER').replace('{0}', most)
-      : Number(days) <= 0
+      : days <= 0
         ? say('ERR_TENOR_DAYS_ZERO_CHK')
         : undefined;
   change(fm, problem ? { mark: { LOAN_TR_DAYS: problem } } : { unmark: ['LOAN_TR_DAYS'] });
   // A loan for one day is paid back at once.
   change(
     fm,
-    Number(days) === 1 && terms && terms !== 'PPI'
+    days === 1 && terms && terms !== 'PPI'
       ? { mark: { LOAN_TR_REPAYMENT_TERMS: say('ERR_REPAY_TERMS_CHK') } }
       : { unmark: ['LOAN_TR_REPAYMENT_TERMS'] },
   );
+};
+const hasTenor = (fm: FormManager): boolean => {
+  if (daysOf(fm) > 0) return true;
+  change(fm, { mark: { LOAN_TR_DAYS: say('ERR_TENOR_DAYS_ZERO_CHK') }, focus: 'LOAN_TR_DAYS' });
+  return false;
 };
 
 const is =
@@ -114,6 +130,7 @@ defineForm({
     LOAN_TR_INTEREST_POSTING_OPTION: is('LOAN_TR_POST_INTEREST', 'Y'),
     LOAN_TR_POSTING_CYCLE: isPostedInCycles,
   },
+  enabled: { LOAN_TR_YEARS: takesYears },
   on: join(
     firstValues(codes, ({ additionalConfig: row }) => (row?.AGREEMENT_ID ? { AGREEMENT_ID: row.AGREEMENT_ID } : {})),
     lookup(AGREEMENT, { fill: { [AGREEMENT]: 'LOAN_TR_AGRMNT_ID', TENOR_MAX_DAYS: 'TENOR_MAX_DAYS' } }),
@@ -123,8 +140,9 @@ defineForm({
       // Begun from an agreement, it knows that already.
       vyrpostmodelload: { form: begin },
       vyrafterinitialized: { form: offerAgain },
+      vyrprevalidate: { form: hasTenor },
       vyrafterselect: { [AGREEMENT]: beginAnew, [FROM]: askBaseRates },
-      vyrchange: { [TEMPLATE]: propose, LOAN_TR_DAYS: judgeTenor, LOAN_TR_REPAYMENT_TERMS: judgeTenor },
+      vyrchange: { [TEMPLATE]: propose, ...Object.fromEntries([...TENOR, 'LOAN_TR_REPAYMENT_TERMS'].map((field) => [field, judgeTenor])) },
     },
   ),
   buttons: { [drawdown.container]: { CLEAR: [clear()] } },

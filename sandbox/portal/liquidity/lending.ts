@@ -72,11 +72,11 @@ export function noteMove(ledger: Ledger, gcif: string, madeOn: string, name: Wor
 }
 
 const repayment = words('Loan paid back', 'سداد قرض');
-const added = (date: string, { AGRMNT_DAYS, AGRMNT_MONTHS, AGRMNT_YEARS }: Fields): string => {
+/** The day after so many days, months and years: fields whose names begin alike. */
+export const added = (date: string, period: Fields, prefix: 'AGRMNT' | 'LOAN_TR'): string => {
   const [day, month, year] = date.split('/').map(Number);
-  return dateText(
-    new Date(Date.UTC(year + Number(AGRMNT_YEARS || 0), month - 1 + Number(AGRMNT_MONTHS || 0), day + Number(AGRMNT_DAYS || 0))),
-  );
+  const [days, months, years] = ['DAYS', 'MONTHS', 'YEARS'].map((unit) => Number(period[`${prefix}_${unit}`] || 0));
+  return dateText(new Date(Date.UTC(year + years, month - 1 + months, day + days)));
 };
 
 /** Loans that are due go on, or are paid back as far as there is money: another day for the rest, if parts are allowed, or for all of it. */
@@ -84,7 +84,7 @@ export function settleLoans(ledger: Ledger, today = dateText(new Date())): void 
   for (const { data, gcif, booking } of ledger.transactions.filter((each) => each.booking && each.data.LOAN_DUE_ON)) {
     const agreement = ledger.liquidity.agreements.find((each) => each.gcif === gcif && each.AGRMNT_ID === data.LOAN_TR_AGRMNT_ID);
     while (agreement?.AGRMNT_HANDLING_TYPE === 'ROLLOVER' && dateOrder(String(data.LOAN_DUE_ON)) <= dateOrder(today)) {
-      const next = added(String(data.LOAN_DUE_ON), agreement);
+      const next = added(String(data.LOAN_DUE_ON), agreement, 'AGRMNT');
       if (next === data.LOAN_DUE_ON) break;
       data.LOAN_DUE_ON = next;
     }

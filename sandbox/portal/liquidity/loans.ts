@@ -9,7 +9,7 @@ import type { Answer, Call, Rows, Share } from '../share';
 import type { Fields, Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
 import { drawn } from './loan-details';
-import { agreementsOf, holdsOn, isUnder, lentBy, partiesTo, roomFor } from './lending';
+import { added, agreementsOf, holdsOn, isUnder, lentBy, partiesTo, roomFor } from './lending';
 
 const accounts = {
   widgetId: 'WGT_LOAN_ACCOUNTS',
@@ -185,7 +185,7 @@ effects.set('INLOAN', (ledger, transaction) => {
   // Others may have been approved since it was sent.
   const agreement = agreementsOf({ ledger, user: { gcif } }).find(({ AGRMNT_ID }) => AGRMNT_ID === data.LOAN_TR_AGRMNT_ID);
   if (agreement && taken > roomFor(ledger, debit, agreement)) return 'LOAN_LIMIT';
-  data.LOAN_DUE_ON = daysFromNow(Number(data.LOAN_TR_DAYS));
+  data.LOAN_DUE_ON = added(daysFromNow(0), data, 'LOAN_TR');
   return move(transaction, { debit, taken, credit, given: taken, currency: credit.currency });
 });
 
@@ -256,7 +256,7 @@ export const loans: Share[] = [
       from: 'LOAN_TR_FROM_ACC_NO',
       to: 'LOAN_TR_TO_ACC_NO',
       amount: 'LOAN_TR_AMOUNT',
-      also: ['LOAN_TR_AGRMNT_ID', 'LOAN_TR_DAYS', 'LOAN_TR_REPAYMENT_TERMS'],
+      also: ['LOAN_TR_AGRMNT_ID', 'LOAN_TR_DAYS', 'LOAN_TR_MONTHS', 'LOAN_TR_YEARS', 'LOAN_TR_REPAYMENT_TERMS'],
     },
     items: [
       [
@@ -273,7 +273,9 @@ export const loans: Share[] = [
         ['EDITABLE_LOOKUP', 'LOAN_TR_TO_ACC_NO', ['To', 'إلى'], needed(accounts)],
         ['AMOUNT', 'LOAN_TR_AMOUNT', ['Amount', 'المبلغ'], needed({ linkedCurrComp: 'LOAN_TR_CCY', appendCurrencyMode: 'SUFFIX' })],
         ['HIDDEN', 'LOAN_TR_CCY'],
-        ['TEXT', 'LOAN_TR_DAYS', ['For days', 'المدة بالأيام'], needed(number)],
+        ['TEXT', 'LOAN_TR_DAYS', ['For days', 'المدة بالأيام'], number],
+        ['TEXT', 'LOAN_TR_MONTHS', ['Months', 'أشهراً'], number],
+        ['TEXT', 'LOAN_TR_YEARS', ['Years', 'سنوات'], number],
         ['COMBO', 'LOAN_TR_BASE_RATE_NR', ['Base rate', 'سعر الأساس'], needed()],
         ['COMBO', 'LOAN_TR_TENOR_FIXED_RATE', ['The rate stays as it is', 'السعر ثابت'], needed(yesNo)],
         [
