@@ -5,7 +5,7 @@ import { workspaceMetadata } from '../../framework/core/workspaces';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
 import { fromAccountRow } from '../shell/account-row';
 import { defineList } from '../shell/list';
-import { opener, openForm, rowMenu, workspaceMenu, type Run } from '../shell/open';
+import { opener, openForm, rowMenu, workspaceMenu, type Opener, type Run } from '../shell/open';
 import { decidedWhereRead, EARH, transactionForm, VARH } from '../shell/transactions';
 import type { FormManager } from '../../framework/forms/manager';
 import type { Row } from '../shell/form';
@@ -24,14 +24,16 @@ export const simulation = {
 VFLR.registerFiles({ [simulation.form]: () => import('./simulation') });
 
 workspaceMenu({ SWEEPS_INIT: newStructure, SWEEPS_SIMULATE: simulation });
-rowMenu({
+/** What is done to a structure: from its row's menu, or with a button below the chart. */
+const deeds: Record<string, Opener> = {
   STR_SIMULATE: {
     ...simulation,
     extra: ({ STR_ID: strid, STR_GRPID: strgpid, STR_NAME: name }) => ({ strid, strgpid, name, mode: 'amend' }),
   },
   STR_MANAGE: async ({ record: { data } }) => (await manage()).manageStrHandler(data.STR_ID, data.STR_GRPID, 'Y'),
   STR_HIERARCHY: async ({ record: { data } }) => (await manage()).manageStrHandler(data.STR_ID, data.STR_GRPID, 'N'),
-});
+};
+rowMenu(deeds);
 
 VFLR.registerFiles({ CASHCON_SEARCH: () => import('./search') });
 /** The window searches the chart of all structures, which stands in one of the workspace's tabs. */
@@ -59,6 +61,10 @@ defineList('WGT_STR_ORG', {
     [VWEC.FLOW_CLICK](this: MultiView, event: MouseEvent) {
       const pressed = event.currentTarget as HTMLElement;
       void opener(async () => (await overview()).openFlow(this, pressed))({});
+    },
+    async [VWEC.BBUT_CLICK](this: MultiView, button: string) {
+      const data = (await overview()).chosenStructure(this);
+      if (data && deeds[button]) void opener(deeds[button])({ record: { data } });
     },
   },
 });

@@ -4,7 +4,7 @@ import { findWidget } from '../../framework/views/charts';
 import { openAccount } from '../accounts/detail-view';
 import { opener, openForm, type Run } from '../shell/open';
 import { simulation } from '.';
-import { mayManage, say } from './codes';
+import { mayManage, say, tellProblem } from './codes';
 import { showInstruction } from './instruction-detail';
 import { amendInstruction, fetchToRead, manageStrHandler } from './manage';
 import { findInstruction } from './structure';
@@ -16,13 +16,28 @@ import type { Row } from '../shell/form';
 const nodeAt = (widget: MultiView, { id }: HTMLElement): OrgNode | undefined =>
   (widget.viewObj as unknown as { chart?: { tree: OrgTree } }).chart?.tree.find(id);
 
+/** Whose sweep feeds the account, or the first account below it. */
+const structureOf = ({ instDetail = '', children = [] }: Partial<OrgNode>): Row => instDetail || children[0]?.instDetail || {};
+
+/** The buttons below the chart are for the structure that was pressed last. */
+const pressedLast = new WeakMap<MultiView, Row>();
+export function chosenStructure(widget: MultiView): Row | undefined {
+  const { STR_ID, STR_GROUP_ID: STR_GRPID, STR_NAME } = pressedLast.get(widget) ?? {};
+  if (STR_ID) return { STR_ID, STR_GRPID, STR_NAME };
+  tellProblem(say('MSG_CHOOSE_STRUCTURE'));
+  return undefined;
+}
+
 const entry = (label: string, run: Run): MenuEntry => ({ label: say(label), run: () => void opener(run)({}) });
 
 export function openNode(widget: MultiView, pressed: HTMLElement): void {
-  const { node = '', instDetail = '', visibility = 0, children = [] } = nodeAt(widget, pressed) ?? {};
+  const found: Partial<OrgNode> = nodeAt(widget, pressed) ?? {};
+  const { node = '', visibility = 0 } = found;
   // Accounts that the user may not see have no details.
   if (!node || visibility < 2) return;
-  const { STR_ID: id, STR_GROUP_ID: group, STR_NAME: name }: Row = instDetail || children[0]?.instDetail || {};
+  const structure = structureOf(found);
+  const { STR_ID: id, STR_GROUP_ID: group, STR_NAME: name } = structure;
+  pressedLast.set(widget, structure);
   const manage = (label: string, flag: 'Y' | 'N') => entry(label, () => manageStrHandler(id, group, flag));
   const trial = entry('LBL_TRY', () => openForm({ ...simulation, extra: { strid: id, strgpid: group, name, mode: 'amend' } }));
   binding().openMenu?.(
@@ -37,8 +52,10 @@ export function openNode(widget: MultiView, pressed: HTMLElement): void {
 
 /** What is known of a sweep shows beside the chart; its owner may change it here. */
 export function openFlow(widget: MultiView, pressed: HTMLElement): void {
-  const { STR_ID: id, STR_GROUP_ID: group, INSTR_ID: instruction, SWP_TYPE_DESC: title }: Row = nodeAt(widget, pressed)?.instDetail || {};
+  const flow: Row = nodeAt(widget, pressed)?.instDetail || {};
+  const { STR_ID: id, STR_GROUP_ID: group, INSTR_ID: instruction, SWP_TYPE_DESC: title } = flow;
   if (!id) return;
+  pressedLast.set(widget, flow);
   findWidget('WGT_INSTR_PROPERTY')?.refresh({ NBR_STRCID: id, NBR_STRGRPID: group, NBR_INSTRID: instruction });
   const change = entry('LBL_AMD_INSTRUCTION', () => amendInstruction(id, group, instruction));
   const changes = mayManage('AMEND_CRSTAM') ? [change] : [];

@@ -11,6 +11,8 @@ export interface OrgChartConfig {
   card(record: Row): readonly [title: string, ...lines: string[]];
   /** What stands at the line into a node. */
   flow(instruction: Row): string;
+  /** What it says when somebody points at it. */
+  tip?(instruction: Row): string;
   /** Classes of a node's box, which tell kinds of nodes apart. */
   look?(node: OrgNode): string;
   onNode?(node: OrgNode, event: MouseEvent): void;
@@ -41,7 +43,7 @@ export class OrgChart {
 
   private node(node: OrgNode): TemplateResult {
     const { id, instDetail, toolTip, isSuspended, children, collapseFlag } = node;
-    const { card, flow, look, onNode, onFlow, onMenu } = this.config;
+    const { card, flow, tip, look, onNode, onFlow, onMenu } = this.config;
     const [title = '', ...lines] = node.node && node.visibility ? card(node.node) : [];
     const toggle = () => {
       node.collapseFlag = collapseFlag ? 0 : 1;
@@ -49,7 +51,19 @@ export class OrgChart {
     };
     return html` <li class=${isSuspended ? 'muted' : ''}>
       <div>
-        ${instDetail ? html`<button type="button" class="flow" id="arrow${id}" @click=${(event: MouseEvent) => onFlow?.(node, event)}>${flow(instDetail)}</button>` : ''}
+        ${
+          instDetail
+            ? html`<button
+                type="button"
+                class="flow"
+                id="arrow${id}"
+                title=${tip?.(instDetail) || nothing}
+                @click=${(event: MouseEvent) => onFlow?.(node, event)}
+              >
+                ${flow(instDetail)}
+              </button>`
+            : ''
+        }
         <button
           type="button"
           class="box ${look?.(node) ?? ''}"

@@ -29,6 +29,17 @@ interface OrgData {
 
 const text = (value: unknown): string => String(value ?? '');
 
+/** The two accounts of a flow, and what they owe each other for it: a loan says what is lent, any other flow where both stand. */
+function tipOf(flow: Row, say: (key: string) => string): string {
+  const [master, sub] = [text(flow.MASTER_ACCTNAME), text(flow.SUB_ACCTNAME)];
+  const line = (name: string, field: string) => `${name}: ${text(flow[field]) || say('LBL_NODATA')}`;
+  const lines: Record<string, () => string[]> = {
+    Y: () => [master, sub, ...['LENDING_AMT', 'BORROWING_AMT'].map((field) => line(say(`LBL_${field}`), field))],
+    N: () => [line(master, 'INCO_POSITION_AMT'), line(sub, 'SUB_INCO_POSITION_AMT')],
+  };
+  return master ? (lines[text(flow.LOAN_TYPE)]?.() ?? [master, sub]).join('\n') : '';
+}
+
 /** A widget with structures: what the bank sends as `ORGVIEW_CHART_LIST` beside the rows. */
 class OrgView extends DataView {
   chart?: OrgChart;
@@ -37,11 +48,13 @@ class OrgView extends DataView {
     const { ORGVIEW_CHART_LIST: inputs = [], LEGEND_LIST: shown = [] } = additionalData as OrgData;
     if (!inputs.length) return this.showEmpty();
     const tell = (name: string) => (_: OrgNode, event: MouseEvent) => void this.appEvents.getMVObj().raiseEvent(name, event);
+    const say = (label: string) => PRB.getBundleValue(this.md.FLD_BUNDLE_KEY ?? '', label) ?? label;
     this.chart = new OrgChart({
       inputs,
       card: ({ name, accountno, city, UTD_PRODECT_DESC: investment }) =>
         investment ? [text(investment)] : [text(name), ...[accountno, city].filter(Boolean).map(text)],
       flow: ({ SWP_TYPE_DESC }) => text(SWP_TYPE_DESC),
+      tip: (instruction) => tipOf(instruction, say),
       look: ({ node }) => (node ? looksOf((node.LEGEND as string[] | undefined) ?? []) : ''),
       onNode: tell(VWEC.NODE_CLICK),
       onFlow: tell(VWEC.FLOW_CLICK),
@@ -49,12 +62,11 @@ class OrgView extends DataView {
     });
     this.chart.element.classList.add('org-view');
     const entries = shown.flatMap((code) => (legends[code] ? [legends[code]] : []));
-    const wordsFor = (label: string) => PRB.getBundleValue(this.md.FLD_BUNDLE_KEY ?? '', label) ?? label;
     render(
       html`${this.chart.element}${
         entries.length
           ? html`<ul class="org-legend">
-              ${entries.map(([look, label]) => html`<li class=${look}>${wordsFor(label)}</li>`)}
+              ${entries.map(([look, label]) => html`<li class=${look}>${say(label)}</li>`)}
             </ul>`
           : ''
       }`,

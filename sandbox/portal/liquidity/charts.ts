@@ -6,7 +6,8 @@ import { dateOrder, dateText } from '../dates';
 import { amountText, amountWithCurrency } from '../money';
 import type { Answer, Call, Rows } from '../share';
 import type { Fields } from '../transactions';
-import { words, type Words } from '../words';
+import { words, type Pair, type Words } from '../words';
+import { agreementsOf, isUnder, lentBy } from './lending';
 import type { Instruction } from './records';
 import { isPaused, lastMove } from './sweeps';
 import { texts } from './texts';
@@ -71,6 +72,16 @@ interface ChartNode {
 }
 const familyOf = (node: ChartNode): ChartNode[] => [node, ...node.children.flatMap(familyOf)];
 
+/** What the account that collects has lent the other by its sweeps, or owes it. */
+function loanOf({ ledger, user }: Call, { INSTR_ICL_ID, INSTR_MASTER_ACC_NO }: Instruction): Fields {
+  const agreement = agreementsOf({ ledger, user }).find(({ AGRMNT_ID }) => AGRMNT_ID === INSTR_ICL_ID);
+  const master = findAccount(ledger, user.gcif, INSTR_MASTER_ACC_NO);
+  if (!agreement || !master) return {};
+  const lent = lentBy(ledger, master, isUnder(agreement));
+  const amount = (units: number) => amountWithCurrency(amountText(Math.max(0, units), master.currency), master.currency);
+  return { LOAN_TYPE: 'Y', LENDING_AMT: amount(lent), BORROWING_AMT: amount(-lent) };
+}
+
 /** Every live structure of the company, in one chart. Its colours tell what accounts do there. */
 export const allStructures: Answer = (call) => {
   const { ledger, user } = call;
@@ -84,6 +95,9 @@ export const allStructures: Answer = (call) => {
       STR_GROUP_ID: STR_GRPID,
       STR_NAME,
       SWP_TYPE_DESC: words(...texts[`LBL_SWP_TYPE_${row.INSTR_SWP_TYPE}`]),
+      MASTER_ACCTNAME: row.INSTR_MASTER_ACC_NAME,
+      SUB_ACCTNAME: row.INSTR_SUB_ACC_NAME,
+      ...loanOf(call, row),
     }));
     const charts = (chart({ ...call, data: { INSTR_LIST: rows } }) as { ORGVIEW_CHART_LIST: ChartNode[] }).ORGVIEW_CHART_LIST;
     for (const each of charts.flatMap(familyOf)) {
@@ -105,6 +119,15 @@ export const allStructures: Answer = (call) => {
     LEGEND_LIST: legendCodes.filter((code) => all.some(({ text }) => (text.LEGEND as string[]).includes(code))),
   };
 };
+export const chartTexts = {
+  LBL_LEG_ME: ['Collects money', 'يجمع الأموال'],
+  LBL_LEG_MB: ['Collects and passes on', 'يجمع ويحوّل'],
+  LBL_LEG_SE: ['Gives or gets money', 'يعطي أو يتلقى'],
+  LBL_LEG_REPEATED: ['Stands in several places', 'يظهر في أكثر من موضع'],
+  LBL_LEG_SUSPENDED: ['Paused', 'موقوف'],
+  LBL_LENDING_AMT: ['Lent', 'أُقرض'],
+  LBL_BORROWING_AMT: ['Borrowed', 'اقتُرض'],
+} satisfies Record<string, Pair>;
 const legendCodes = ['ORANGE', 'GREEN', 'BLUE', 'LEG_REPEATED', 'LEG_SUSPEND'];
 
 const shownProperties = [
@@ -121,7 +144,8 @@ const shownProperties = [
   'INSTR_END_DATE',
 ];
 /** What the user has pressed in the chart; nothing before that. */
-export const properties: Rows = ({ params, ledger, user }) => {
+export const properties: Rows = (call) => {
+  const { params, ledger, user } = call;
   const structure = ledger.liquidity.structures.find(
     (each) => each.gcif === user.gcif && keyOf(each) === keyOf({ STR_ID: params.NBR_STRCID, STR_GRPID: params.NBR_STRGRPID }),
   );
@@ -133,8 +157,12 @@ export const properties: Rows = ({ params, ledger, user }) => {
     return /AMOUNT|BALANCE|MARGIN/.test(name) ? amountWithCurrency(String(row[name]), currency) : row[name];
   };
   const last = lastMove(ledger, structure, row);
+  const loan = loanOf(call, row);
   return [
     ...shownProperties.filter((name) => row[name]).map((name) => ({ PARTICULARS: words(...texts[`LBL_${name}`]), VALUE: shown(name) })),
+    ...(['LENDING_AMT', 'BORROWING_AMT'] as const)
+      .filter((name) => loan[name])
+      .map((name) => ({ PARTICULARS: words(...chartTexts[`LBL_${name}`]), VALUE: loan[name] })),
     ...(last
       ? [
           {

@@ -2,7 +2,7 @@ import { help } from './help';
 import { list, workspace, workspaceMenu, type Column } from '../build';
 import type { Share } from '../share';
 import { sweepCalendars } from './calendars';
-import { accountsFor, allStructures, chart, properties } from './charts';
+import { accountsFor, allStructures, chart, chartTexts, properties } from './charts';
 import { decisions } from './decisions';
 import { loans } from './loans';
 import { cashPositions } from './positions';
@@ -18,6 +18,9 @@ const columns: Column[] = [
   ['STATUS_DESC', ['Status', 'الحالة']],
   ['STR_START_DATE', ['Since', 'منذ'], 'date'],
 ];
+
+/** Below the chart, for the structure that was pressed last. */
+const button = (id: string) => ({ FLD_BBAR_BTN_ID: id, FLD_BTN_DISPLAY_NM: id, FLD_CHANNEL_ID: 'A' });
 
 export const liquidity: Share[] = [
   help,
@@ -35,7 +38,10 @@ export const liquidity: Share[] = [
     kind: 'ORG',
     columns: [],
     rows: () => [],
-    more: { FLD_TOOLS_LIST: 'refresh,collapse,print' },
+    more: {
+      FLD_TOOLS_LIST: 'refresh,collapse,print',
+      FLD_BBAR_BUTTONS: { POSITIVE_BUTTONS: [button('STR_SIMULATE'), { ...button('STR_MANAGE'), ACTION_CODE: 'SAVE_TXN' }] },
+    },
     additionalData: allStructures,
   }),
   list({
@@ -104,13 +110,7 @@ export const liquidity: Share[] = [
       'EDIT_GET_TXN SWPS': readTransaction,
     },
     texts: {
-      WGT_STR_ORG: {
-        LBL_LEG_ME: ['Collects money', 'يجمع الأموال'],
-        LBL_LEG_MB: ['Collects and passes on', 'يجمع ويحوّل'],
-        LBL_LEG_SE: ['Gives or gets money', 'يعطي أو يتلقى'],
-        LBL_LEG_REPEATED: ['Stands in several places', 'يظهر في أكثر من موضع'],
-        LBL_LEG_SUSPENDED: ['Paused', 'موقوف'],
-      },
+      WGT_STR_ORG: { ...chartTexts, STR_MANAGE: ['Change the structure', 'تعديل الهيكل'], STR_SIMULATE: ['Try it out', 'تجربته'] },
       LQDY: texts,
       COMMON: {
         DSA_APPLET_FAIL: ['The signature did not work. Nothing is approved.', 'لم ينجح التوقيع. لم يُعتمد شيء.'],

@@ -285,6 +285,7 @@ export const texts: Record<string, Pair> = {
     'Choose another account: the money can’t go to where it comes from.',
     'اختر حساباً آخر: لا يمكن التحويل إلى الحساب نفسه.',
   ],
+  MSG_CHOOSE_STRUCTURE: ['First press the account or the sweep that it is about.', 'اضغط أولاً على الحساب أو الترحيل المقصود.'],
   ERR_MAX_BAL_GREATERTHAN_MIN_BAL_CHK: ['This must be more than the least.', 'يجب أن يزيد على الحد الأدنى.'],
   ERR_CRTRIGGER_CR_MARGIN_GREATERTHAN_CHK: ['Enter an amount above zero.', 'أدخل مبلغاً أكبر من الصفر.'],
   ERR_RANGEBAL_CR_MARGIN_GREATERTHAN_CHK: ['Enter an amount above zero.', 'أدخل مبلغاً أكبر من الصفر.'],
