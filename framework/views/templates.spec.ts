@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { setBundles } from '../core/bundles';
-import { everyNth, noDataMessage, templateName } from './templates';
+import { everyNth, noDataMessage, noteBelow, templateName } from './templates';
 
 setBundles({
   PELMOR: { NO_DATA_MSG: 'nothing', FILTER_NO_DATA_MSG: 'no match' },
-  ACC: { OWN_NO_DATA_MSG: 'no accounts', OWN_FILTER_NO_DATA_MSG: 'no such account' },
+  ACC: { OWN_NO_DATA_MSG: 'no accounts', OWN_FILTER_NO_DATA_MSG: 'no such account', OWN_DETAIL_MSG: 'yesterday' },
 });
 
 test.each([
@@ -14,6 +14,14 @@ test.each([
   ['OTHER', {}, 'nothing'],
 ])('an empty view %s with %j says "%s"', (SYSTEM_VIEW_ID, extraParams, message) => {
   expect(noDataMessage({ SYSTEM_VIEW_ID, FLD_BUNDLE_KEY: 'ACC' }, extraParams)).toBe(message);
+});
+
+test.each([
+  [{ FLD_DETAIL_MSG_IND: 'Y' }, 'yesterday'],
+  [{ FLD_DETAIL_MSG_IND: 'Y', SYSTEM_VIEW_ID: 'OTHER' }, ''],
+  [{}, ''],
+])('below a view with %j stands "%s"', (md, note) => {
+  expect(noteBelow({ SYSTEM_VIEW_ID: 'OWN', FLD_BUNDLE_KEY: 'ACC', ...md })).toBe(note);
 });
 
 test('a template is known by its file name alone', () => {

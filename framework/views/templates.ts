@@ -1,6 +1,7 @@
 import type { TemplateResult } from 'lit';
 import type { Params, Row } from '../binding';
 import { PRB } from '../core/bundles';
+import { preferences } from '../core/preferences';
 import { formatCell, type Cell, type Column } from './columns';
 import type { ViewMetadata } from './metadata';
 
@@ -42,6 +43,13 @@ export function noDataMessage(
   const endings = isFiltered ? ['FILTER_NO_DATA_MSG', 'NO_DATA_MSG'] : ['NO_DATA_MSG'];
   const texts = endings.flatMap((ending) => [PRB.getBundleValue(bundle, `${SYSTEM_VIEW_ID}_${ending}`), PRB.getFWBundleValue(ending)]);
   return texts.find(Boolean) ?? 'NO_DATA_MSG';
+}
+
+/** What the bank wants said below a view: in words of the view's own, or those for all. Without a text there is nothing to say. */
+export function noteBelow({ SYSTEM_VIEW_ID = '', FLD_BUNDLE_KEY = '', FLD_DETAIL_MSG_IND, FLD_CONTEXT_COLUMN }: ViewMetadata): string {
+  const isWanted = FLD_DETAIL_MSG_IND === 'Y' || FLD_CONTEXT_COLUMN === 'Y' || preferences.getStandardNoteReq();
+  const note = PRB.getBundleValue(FLD_BUNDLE_KEY, `${SYSTEM_VIEW_ID}_DETAIL_MSG`) ?? PRB.getFWBundleValue('STANDARD_NOTE');
+  return (isWanted && note) || '';
 }
 
 export type FilledColumn = Column & { VALUE: Cell };

@@ -10,6 +10,7 @@ import { failed } from '../../elements/states';
 import { TMM, type ViewMetadata } from '../../views/model';
 import { MultiView, VWEC } from '../../views/multi-view';
 import { readMultiWidget } from '../../views/multi-widget';
+import { noteBelow } from '../../views/templates';
 import { showCollapsed, toolElement } from './frame-tools';
 import { layer } from './layer';
 import { buildView } from './view-builder';
@@ -136,6 +137,13 @@ export class portlet extends Component implements WidgetFrame {
         fresh,
       );
     }
+    this.showNote();
+  }
+
+  private showNote(): void {
+    this.content.parentElement!.querySelector(':scope > .widget-note')?.remove();
+    const textContent = noteBelow(this.widgetMD);
+    if (textContent) this.content.after(Object.assign(document.createElement('p'), { className: 'widget-note', textContent }));
   }
 
   refresh(extraParams: Params): void {

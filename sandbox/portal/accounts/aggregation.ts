@@ -85,8 +85,18 @@ const elsewhere: Share[] = [
       ['EXT_BANK_NAME', ['Bank', 'البنك']],
       ['EXT_IBAN_NUMBER', ['IBAN', 'رقم الآيبان']],
     ],
-    more: { FLD_TBAR_BUTTONS: { TBAR_CONFIG: [{ FORM_ID: 'FRM_PREF_CURR_EXT' }] } },
+    more: { FLD_TBAR_BUTTONS: { TBAR_CONFIG: [{ FORM_ID: 'FRM_PREF_CURR_EXT' }] }, FLD_DETAIL_MSG_IND: 'Y' },
   }),
+  {
+    texts: {
+      WGT_EXTERNAL_ACC_SUMMARY: {
+        WGT_EXTERNAL_ACC_SUMMARY_VIEW_DETAIL_MSG: [
+          'As the other banks told us last night. Payments of today are missing.',
+          'كما أبلغتنا البنوك الأخرى الليلة الماضية. مدفوعات اليوم غير مشمولة.',
+        ],
+      },
+    },
+  },
 ];
 
 export const aggregation: Share[] = [
