@@ -1,10 +1,10 @@
 // Books a time deposit. Product and rate are for one amount, one currency and one term: another needs another choice.
 import { chosenAccount } from '../shell/account';
-import { request, text, told } from '../shell/ask';
+import { text, told } from '../shell/ask';
 import { fillList, offer } from '../shell/choices';
 import { get, isViewMode, valuesOf, withoutCommas } from '../shell/fields';
 import { change, defineForm, join, lookup, same, type Patch, type Row, type Rule } from '../shell/form';
-import { firstValues, isNew } from '../shell/saved';
+import { byReference, firstValues, isNew } from '../shell/saved';
 import { aboveZero, clear, send } from '../shell/steps';
 import { convert, RATE_TEXT } from './conversion';
 import { CREDITED, isApart, settlementAccounts } from './settlement';
@@ -71,8 +71,6 @@ const atEnd: Rule = async (fm, chosen) => {
 const begin: Patch = { ...byLength, set: { ...byLength.set, YEARS: '0', MONTHS: '0', DAYS: '0', CHECK_SAME_FUND_ACC: 'CHECK_SFA' } };
 const isEntered = (fm: FormManager): boolean => !isViewMode(fm);
 const isEnding = (fm: FormManager): boolean => get(fm, 'TYPE') === 'REDEEM';
-const details: Rule = (fm) =>
-  get(fm, 'MODE') === 'DETAIL' ? request(codes, 'GET_DETAIL', { INPUT_REFERENCE_NO: get(fm, 'REFERENCE_NO') }) : undefined;
 
 defineForm({
   formId,
@@ -93,6 +91,7 @@ defineForm({
   on: join(
     { vyrpostmodelload: { form: offerCurrencies } },
     firstValues(codes),
+    byReference(codes),
     term(),
     acceptance,
     chosenAccount(
@@ -118,7 +117,6 @@ defineForm({
     lookup(PRODUCT, { params: ofProducts, fill: same(PRODUCT, ...ofProduct) }),
     settlementAccounts(ofAccounts, ACCOUNT),
     {
-      vyrpremodelload: { form: details },
       vyrpostmodelload: { form: (fm) => (isNew(fm) ? change(fm, begin) : undefined) },
       vyrafterinitialized: { form: (fm) => void priced.set(fm, price(fm)) },
       vyrafterselect: { [ACCOUNT]: [outdated, convert] },

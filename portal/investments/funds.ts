@@ -4,7 +4,7 @@ import { ask, refuse, text, told } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, join, pick, type Fill, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
-import { firstValues, savedTransaction } from '../shell/saved';
+import { byReference, firstValues, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { plainAmount } from '../payments/core/amounts/texts';
 import { amountArriving, arriving } from '../payments/core/amounts/leaving';
@@ -96,6 +96,7 @@ defineForm({
   on: join(
     chosenFund('FUND_CODE', 'FUND_NAME', { FUND_CURR: 'FUND_CURR', NAV: 'NAV', MIN_INV_AMT: 'MIN_INVST_AMT' }),
     firstValues(codes),
+    byReference(codes),
     acceptance,
     chosenAccount({
       shown: ACCOUNT,

@@ -1,8 +1,8 @@
 // What a form begins with: the bank's first values for a new transaction, or a transaction that the bank has.
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { VYRFORMCONTAINERUTIL } from '../../framework/forms/transaction-utility';
-import { codeParams, text, told, type Codes } from './ask';
-import { isViewMode } from './fields';
+import { codeParams, request, text, told, type Codes } from './ask';
+import { get, isViewMode } from './fields';
 import { isReopened } from './open';
 import type { Row, Rules } from './form';
 import type { FormManager } from '../../framework/forms/manager';
@@ -67,4 +67,12 @@ export const firstValues = (codes: Codes, more?: (fm: FormManager) => Row | fals
       }),
   },
   vyrpostmodelload: { form: take },
+});
+
+/** For forms that a menu of the bank's may open to read one transaction, which it names by its reference alone. Stands after `firstValues`. */
+export const byReference = (codes: Codes): Rules => ({
+  vyrpremodelload: {
+    form: (fm) =>
+      get(fm, 'MODE') === 'DETAIL' ? request(codes, 'GET_DETAIL', { INPUT_REFERENCE_NO: get(fm, 'REFERENCE_NO') }) : undefined,
+  },
 });
