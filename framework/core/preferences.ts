@@ -32,6 +32,8 @@ export interface SystemPreferences {
   PAGE_SIZE_FOR_PAGINATION?: string;
   RESPONSIVE_GRID_IND?: string;
   RESPONSIVE_GRID_PERCENT?: string;
+  /** JSON: pictures that every page needs, as `PRELOAD_KEY`. */
+  PRELOAD_RESOURCES?: string;
   /** Where the squares of maps come from, with `{z}`, `{x}` and `{y}` in the address. */
   MAP_TILE_URL?: string;
   /** Whether several transactions may be approved at once at a desk. */
@@ -73,6 +75,7 @@ export const systemPreferences = {
   getResponsiveGridInd: (): boolean => isOn(system.RESPONSIVE_GRID_IND),
   /** Below this many pixels it does. The name says something else. */
   getResponsiveGridPercent: (): number => parseInt(system.RESPONSIVE_GRID_PERCENT ?? '', 10),
+  getPreloadResources: (): string => system.PRELOAD_RESOURCES ?? '',
   getMapTileUrl: (): string => system.MAP_TILE_URL ?? '',
   /** "false" and no word at all mean no; whatever else the bank says means yes. */
   getMultiAuthEnableFlag: (): string => system.MULTI_AUTH_ENABLE_FLAG ?? '',
@@ -109,6 +112,8 @@ export interface Preferences {
   GRID_HEADER_HEIGHT?: string;
   TEXT_AREA_ROW_HEIGHT?: string;
   TITLE_HEIGHT?: string;
+  /** Whether the bank's note stands below every view. */
+  STANDARD_NOTE_REQ?: string;
   EQUIVALENT_CURRENCY?: string;
   RATE_CARD?: string;
   /** Those that the rate card has a rate for. */
@@ -144,6 +149,7 @@ export const preferences = {
   getLaunchLookupWithOneRecord: (): boolean => isOn(user.LAUNCH_LOOKUP_WITH_ONE_RECORD),
   getGridCellHeight: (): number => Number(user.GRID_CELL_HEIGHT ?? 0),
   getGridHeaderHeight: (): number => Number(user.GRID_HEADER_HEIGHT ?? 0),
+  getStandardNoteReq: (): boolean => isOn(user.STANDARD_NOTE_REQ),
   getTextAreaRowHeight: (): number => Number(user.TEXT_AREA_ROW_HEIGHT ?? 0),
   /** Amounts of any currency can be shown in this one as well. The bank may write "null" for none. */
   getEquivalentCurrency: (): string => (user.EQUIVALENT_CURRENCY ?? '').replace(/^null$/, '').trim(),

@@ -53,6 +53,9 @@ export const VWEC = {
   AFTER_TEMPLATE_LOAD: 'aftertemplateload',
   /** the request's parameters so far; the first answer is added to them */
   EXTRA_PARAMS_HDLR: 'extraParamsHandler',
+  /** Of a widget that is a form: before it is made, and once all of it is there. */
+  BEFORE_FORM: 'formbeforeinitialize',
+  FORM_READY: 'forminitialized',
   PREFERENCE_CHANGE: 'preferencechange',
   /** a row; the answer is the style in which it stands out */
   HIGHLIGHT: 'highlight',

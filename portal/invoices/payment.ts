@@ -1,4 +1,5 @@
 // Pays invoices, or settles them with what has been paid already. Three forms; one rule for what is paid, and one for what leaves the account.
+import { binding } from '../../framework/core/binding';
 import { chosenAccount } from '../shell/account';
 import { ifAnswered } from '../shell/answers';
 import { ask } from '../shell/ask';
@@ -291,6 +292,7 @@ const begin = async (fm: FormManager): Promise<void> => {
     set: { PAY_MODE: level, PAYMENT_DATE: get(fm, 'PAYMENT_DATE') || CURRENT_BUSINESS_DATE },
     least: { PAYMENT_DATE: CURRENT_BUSINESS_DATE },
   });
+  if (!isDivisible(fm)) binding().showNotice?.({ messages: say('LBL_EIP_PAY_ITEMWISE') });
   await price(presented)(fm);
 };
 

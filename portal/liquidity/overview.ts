@@ -13,16 +13,18 @@ import type { MultiView } from '../../framework/views/multi-view';
 import type { OrgNode, OrgTree } from '../../framework/views/org-tree';
 import type { Row } from '../shell/form';
 
-const nodeAt = (widget: MultiView, { id }: HTMLElement): OrgNode | undefined =>
-  (widget.viewObj as unknown as { chart?: { tree: OrgTree } }).chart?.tree.find(id);
+const treeOf = (widget: MultiView): OrgTree | undefined => (widget.viewObj as unknown as { chart?: { tree: OrgTree } }).chart?.tree;
+const nodeAt = (widget: MultiView, { id }: HTMLElement): OrgNode | undefined => treeOf(widget)?.find(id);
 
 /** Whose sweep feeds the account, or the first account below it. */
 const structureOf = ({ instDetail = '', children = [] }: Partial<OrgNode>): Row => instDetail || children[0]?.instDetail || {};
 
-/** The buttons below the chart are for the structure that was pressed last. */
+/** The buttons below the chart are for the structure that was pressed last, or for the only one. */
 const pressedLast = new WeakMap<MultiView, Row>();
 export function chosenStructure(widget: MultiView): Row | undefined {
-  const { STR_ID, STR_GROUP_ID: STR_GRPID, STR_NAME } = pressedLast.get(widget) ?? {};
+  const flows = treeOf(widget)?.all.flatMap(({ instDetail }) => instDetail || []) ?? [];
+  const isOnlyOne = new Set(flows.map(({ STR_ID, STR_GROUP_ID }) => `${STR_ID}_${STR_GROUP_ID}`)).size === 1;
+  const { STR_ID, STR_GROUP_ID: STR_GRPID, STR_NAME }: Row = pressedLast.get(widget) ?? (isOnlyOne ? flows[0] : {});
   if (STR_ID) return { STR_ID, STR_GRPID, STR_NAME };
   tellProblem(say('MSG_CHOOSE_STRUCTURE'));
   return undefined;

@@ -77,7 +77,7 @@ export function openMenu(
   entries: MenuEntry[],
   at: HTMLElement | MouseEvent = document.activeElement as HTMLElement,
   closed = emptyFn,
-): void {
+): HTMLElement {
   const menu = openPopover(list('menu-here', label, entries), at);
   const isOver = new AbortController();
   // A row that scrolls away leaves its place, and its button, to another.
@@ -88,4 +88,5 @@ export function openMenu(
     isOver.abort();
     closed();
   });
+  return menu;
 }

@@ -8,6 +8,7 @@ import { VGH } from '../../core/registries';
 import type { RawReply, RequestOptions } from '../../core/request';
 import { requestEvents } from '../../core/request-events';
 import { isSessionOver } from '../../core/session';
+import { decode } from '../../core/vyr';
 import { workspaceMetadata } from '../../core/workspaces';
 import { requestsDone, requestStarted } from '../../elements/loading';
 import { tell } from '../../forms/dialogs';
@@ -55,12 +56,20 @@ function checkAlerts(request?: RequestOptions): void {
   if (workspaceMetadata.getCurrentWorkspaceId() === 'INF_REPORT') VGH.getHandler('refreshGeneratedReportWidget');
 }
 
+/** The browser keeps them for the pages to come. */
+function preloadResources(): void {
+  const named = systemPreferences.getPreloadResources();
+  const { PRELOAD_KEY: addresses }: { PRELOAD_KEY?: unknown } = (named && decode<object>(named)) || {};
+  if (Array.isArray(addresses)) for (const address of addresses) new Image().src = String(address);
+}
+
 let areAlertsWatched = false;
 
 /** The first time when the widgets are there: they come first. */
 CommManager.registerHandler('workspaceready', 'alerts', undefined, () => {
   if (areAlertsWatched) return;
   areAlertsWatched = true;
+  preloadResources();
   checkAlerts();
   for (const event of ['requestcomplete', 'requestexception']) requestEvents.registerHandler(event, checkAlerts);
 });

@@ -1,5 +1,6 @@
 import type { MenuEntry, Row } from '../../binding';
 import { frameworkText, PRB } from '../../core/bundles';
+import { workspaceMetadata } from '../../core/workspaces';
 import { labelOf, offeredTree, openScreen, runItem } from '../../views/context-menu';
 import type { AppEvents, MenuNode } from '../../views/model';
 import { openMenu } from './menu';
@@ -20,5 +21,9 @@ export function openRowMenu(that: AppEvents, row: Row, at?: HTMLElement | MouseE
     return { label, isTile, ...(children.length ? { children } : { run: () => runItem(node, that.viewId, record) }) };
   };
   const entries = offeredTree(that.viewId, row).map(entry);
-  if (entries.length) openMenu(frameworkText('LBL_ROW_MENU'), entries, at, that.getMVObj().openRowMenu());
+  if (!entries.length) return;
+  const menu = openMenu(frameworkText('LBL_ROW_MENU'), entries, at, that.getMVObj().openRowMenu());
+  // The layout says how many apps stand side by side.
+  const { getCurrentLayoutId, getNumberOfApps } = workspaceMetadata;
+  menu.style.setProperty('--tiles', String(getNumberOfApps(that.itemId, getCurrentLayoutId())));
 }

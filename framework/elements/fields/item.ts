@@ -80,8 +80,18 @@ const readKinds: Record<string, string> = {
   'vyr-staticitemselector': 'vyr-itemselector',
 };
 
+/** Older descriptions name kinds in another way; what isn't here goes by the same word. */
+const olderNames: Record<string, string> = {
+  datecombobox: 'combobox',
+  lookup: 'editablelookup',
+  lookupfield: 'editablelookup',
+  fluidform: 'formpanel',
+};
+const todaysName = (xtype: string): string => xtype.replace(/^telvori-(\w+)$/, (_, name: string) => `vyr-${olderNames[name] ?? name}`);
+
 /** An item of a kind that the binding doesn't have is left out: the rest of the form still serves. */
 export function makeItem(config: DrawnConfig, owner?: FormItem): FormItem | undefined {
+  config.xtype = todaysName(config.xtype);
   const kind = readKinds[config.xtype];
   if (kind) Object.assign(config, { xtype: kind, mode: DEFAULT_FORM_MODE });
   if (config.mode === DEFAULT_FORM_MODE && config.xtype === 'vyr-ratefield') config.xtype = 'vyr-staticratefield';

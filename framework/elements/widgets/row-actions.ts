@@ -10,7 +10,9 @@ import './row-actions.css';
 /** What the bank offers below a view, for what is chosen in it. */
 export function barButtons(md: ViewMetadata, appEvents: AppEvents, chosen: readonly Row[] = []): TemplateResult {
   const { NEGATIVE_BUTTONS = [], POSITIVE_BUTTONS = [] } = new AppMetadata({ VIEW_MD: md }).getBBarButtons();
-  const press = ({ FLD_BBAR_BTN_ID: id = '', FLD_SYSTEM_BTN_IND: isSystem }: ButtonRecord) => {
+  const press = ({ FLD_BBAR_BTN_ID: id = '', FLD_SYSTEM_BTN_IND: isSystem }: ButtonRecord, { target }: Event) => {
+    // The window around the view ends as by its own "close".
+    if (id === 'CLOSE') return void (target as Element).closest('dialog')?.dispatchEvent(new Event('cancel'));
     if (isSystem !== 'Y') return void appEvents.getMVObj().raiseEvent(VWEC.BBUT_CLICK, id, chosen);
     // What the bank offers below any list is done alike for all of them.
     const Handler = systemButtons.getHandler(id) as (new (widget: AppEvents, rows: readonly Row[]) => unknown) | undefined;
@@ -28,7 +30,7 @@ export function barButtons(md: ViewMetadata, appEvents: AppEvents, chosen: reado
       data-widget-id=${appEvents.itemId}
       system_btn_ind=${record.FLD_SYSTEM_BTN_IND === 'Y' ? 'Y' : 'N'}
       ?disabled=${isIdle(record)}
-      @click=${() => press(record)}
+      @click=${(event: Event) => press(record, event)}
     >
       ${labelOf(record.FLD_BTN_DISPLAY_NM)}
     </button>`;

@@ -1,11 +1,13 @@
 import { html, render, type TemplateResult } from 'lit';
 import { frameworkText } from '../../../core/bundles';
+import { VWEH } from '../../../core/registries';
 import { savedState } from '../../../core/saved-state';
 import { workspaceMetadata } from '../../../core/workspaces';
 import { icon } from '../../../elements/icons';
 import { failed, nothingHere, waiting } from '../../../elements/states';
 import { openWindow, type OpenWindow } from '../../../elements/windows/window';
 import { askUser, tell } from '../../../forms/dialogs';
+import { VWEC } from '../../../views/multi-view';
 import {
   addWidget,
   chosenIn,
@@ -22,6 +24,7 @@ import {
   type Step,
 } from '../../../views/workspace-design';
 import { makeColumns } from '../columns';
+import { openHelp } from '../help';
 import { openMenu } from '../menu';
 import { titleOf } from '../workspace';
 import { deleteDesign, getAppstoreMetadata, saveDesign, type DesignReply, type StoreMetadata } from './requests';
@@ -226,11 +229,18 @@ class AppStore {
           .map(([step, key]) => ({ label: text(key), run: () => this.change(moveWidget(this.design, index, step)) })),
         currentTarget as HTMLElement,
       );
+    const helpFile = VWEH.getHandler(widget.WIDGET_ID, VWEC.HELP) as (() => string) | null;
+    const help = helpFile
+      ? html`<button type="button" title="${text('LBL_TOOL_HELP')}: ${widget.WIDGET_NAME}" @click=${() => void openHelp(helpFile())}>
+          ${icon('help')}
+        </button>`
+      : '';
     return html` <article class="store-widget" data-id=${widget.WIDGET_ID}>
       <div>
         <h3 title=${widget.WIDGET_NAME}>${widget.WIDGET_NAME}</h3>
         <p>${widget.SHORT_DESC}</p>
       </div>
+      ${help}
       <button type="button" aria-haspopup="menu" title="${text('LBL_TOOL_MOVE')}: ${widget.WIDGET_NAME}" @click=${move}>
         ${icon('move')}
       </button>

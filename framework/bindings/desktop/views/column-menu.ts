@@ -157,7 +157,7 @@ export function openColumnMenu(view: ArrangedList, column: Column, at: HTMLEleme
 }
 
 /** In one column there is one header for all: each has its menu behind it. */
-export const openColumnsMenu = (view: ArrangedList, label: string, at: HTMLElement): void =>
+export const openColumnsMenu = (view: ArrangedList, label: string, at: HTMLElement): HTMLElement =>
   openMenu(
     label,
     view.columns.filter(isOffered).map((column) => ({ label: column.LIST_DATA, run: () => openColumnMenu(view, column, at) })),

@@ -181,6 +181,17 @@ export class listView extends ArrangedList {
     this.visible = this.open.lines(this.top);
     this.layer.tmplOpts = this.content();
     this.layer.draw(this.place);
+    this.switchOff();
+  }
+
+  /** Cells in which the bank's own file offers a row's menu or its details, where the view has none. */
+  private switchOff(): void {
+    const { FLD_CONTEXT_ACTION_IND: hasMenu, FLD_DETAIL_ACTION_IND: hasDetails } = this.config.md;
+    if (hasMenu === 'Y' && hasDetails === 'Y') return;
+    for (const cell of this.place.querySelectorAll<HTMLElement>(hasMenu === 'Y' ? '.vq-detailaction-fld' : '.vq-contextaction-fld')) {
+      cell.classList.add('vq-action-disabled');
+      cell.inert = true;
+    }
   }
 
   protected override showChoice(isWhole: boolean): void {
