@@ -22,7 +22,7 @@ const structureOf = ({ instDetail = '', children = [] }: Partial<OrgNode>): Row 
 /** The buttons below the chart are for the structure that was pressed last, or for the only one. */
 const pressedLast = new WeakMap<MultiView, Row>();
 export function chosenStructure(widget: MultiView): Row | undefined {
-  const flows = treeOf(widget)?.all.flatMap(({ instDetail }) => instDetail || []) ?? [];
+  const flows = (treeOf(widget)?.all ?? []).flatMap(({ instDetail }): Row[] => (instDetail ? [instDetail] : []));
   const isOnlyOne = new Set(flows.map(({ STR_ID, STR_GROUP_ID }) => `${STR_ID}_${STR_GROUP_ID}`)).size === 1;
   const { STR_ID, STR_GROUP_ID: STR_GRPID, STR_NAME }: Row = pressedLast.get(widget) ?? (isOnlyOne ? flows[0] : {});
   if (STR_ID) return { STR_ID, STR_GRPID, STR_NAME };
