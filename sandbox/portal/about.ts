@@ -25,7 +25,7 @@ const usual: Required<Omit<About, 'name'>> = {
   amount: 'INPUT_DEBIT_AMOUNT',
   credit: 'INPUT_CREDIT_AMOUNT',
   purpose: ['PURPOSE', 'payRef'],
-  also: ['EXEC_FREQ', 'SI_NO_PAY', 'SI_LAST_PAY_DATE'],
+  also: ['EXEC_FREQ', 'FREQ_UNIT', 'SI_NO_PAY', 'SI_LAST_PAY_DATE'],
 };
 const usualCurrency: Record<string, string> = {
   INPUT_DEBIT_AMOUNT: 'INPUT_DEBIT_CURRENCY',

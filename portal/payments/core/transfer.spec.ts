@@ -74,6 +74,12 @@ test.each<Row>([
     { SI_FIRST_PAY_DATE: '31/01/2027', SI_LAST_PAY_DATE: '31/01/2027' },
   ],
   [
+    'payments may leave every second month',
+    () => screen.type({ FREQ_UNIT: '2', SI_NO_PAY: '3' }),
+    { ...schedule, SI_FIRST_PAY_DATE: '02/05/2024' },
+    { SI_LAST_PAY_DATE: '02/09/2024' },
+  ],
+  [
     'a first payment after the last one is refused',
     (fm) => fm.handlerEvent('vyrafterselect', 'SI_FIRST_PAY_DATE', '15/06/2024'),
     { ...schedule, SI_FIRST_PAY_DATE: '15/06/2024' },

@@ -60,6 +60,8 @@ export interface Transfer {
   limitBox: string;
   /** A standing instruction may end on the day that it begins. */
   allowsSameDay?: boolean;
+  /** One can't be for every second month. */
+  isEveryPeriod?: boolean;
   /** What the user may write for the beneficiary to read. */
   references: References;
   /** Values of `payee_type`, where the payment goes to others: typed in, or registered. */
@@ -87,7 +89,18 @@ export interface TransferPattern {
 }
 
 export function transfer(options: Transfer): TransferPattern {
-  const { form, off, currency, limitBox, allowsSameDay, references, payees, balanceField = 'INPUT_AVAILABLE_BAL', question = [] } = options;
+  const {
+    form,
+    off,
+    currency,
+    limitBox,
+    allowsSameDay,
+    isEveryPeriod,
+    references,
+    payees,
+    balanceField = 'INPUT_AVAILABLE_BAL',
+    question = [],
+  } = options;
   const { codes, container } = form;
   const paying = currency ? accountWithLimits : debitAccount;
   const checkDetails = checkPaymentDetails(references);
@@ -95,7 +108,7 @@ export function transfer(options: Transfer): TransferPattern {
   const named = currency ? paymentCurrency(currency) : { shown: {}, sent: {}, on: {} };
   // These are only there to be read.
   const unsaved = currency ? [drop('EXCHNG_RATE_DTLS', 'INPUT_AVAILABLE_BAL')] : [];
-  const repetition = scheduleRules({ off, limitBox, allowsSameDay });
+  const repetition = scheduleRules({ off, limitBox, allowsSameDay, isEveryPeriod });
 
   function prepare(fm: FormManager): Row {
     Object.assign(fm.model.md, {

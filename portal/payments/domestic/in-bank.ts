@@ -80,6 +80,7 @@ export function checkAtBank({ plain = false } = {}): void {
     form: inBank,
     off: 'No',
     limitBox: 'DAILY_PAYMNT_LIMIT_OWN_P',
+    isEveryPeriod: true,
     references: { limit: '_A2T', plain },
     payees,
     fill,

@@ -32,6 +32,7 @@ const shared = transfer({
   form: ownAccount,
   off: 'No',
   limitBox: 'DAILY_PAYMNT_LIMIT_OWN',
+  isEveryPeriod: true,
   references: { limit: '_A2S', plain: true },
   show: checkDealData,
 });

@@ -67,16 +67,19 @@ interface Schedule {
   limitBox: string;
   /** A first payment on the day of the last is accepted too. */
   allowsSameDay?: boolean;
+  /** Payments leave in every period: nobody can order one for every second month. */
+  isEveryPeriod?: boolean;
 }
 
 /** The rules of the schedule, and `show`, which gives a form the fields that its payment needs. */
-export function scheduleRules({ off, limitBox, allowsSameDay = false }: Schedule): {
+export function scheduleRules({ off, limitBox, allowsSameDay = false, isEveryPeriod = false }: Schedule): {
   enabled: States;
   on: Rules;
   show(fm: FormManager): void;
 } {
-  const repeated: Patch = { show: SI_FIELDS, hide: [limitBox, ...limitFields, 'CUT_OFF_TIME', 'FREQ_UNIT', 'INPUT_VALUE_DATE'] };
-  const once: Patch = { hide: SI_FIELDS, show: ['INPUT_VALUE_DATE'] };
+  const fields = isEveryPeriod ? SI_FIELDS : [...SI_FIELDS, 'FREQ_UNIT'];
+  const repeated: Patch = { show: fields, hide: [limitBox, ...limitFields, 'CUT_OFF_TIME', 'INPUT_VALUE_DATE'] };
+  const once: Patch = { hide: fields, show: ['INPUT_VALUE_DATE'] };
 
   /** Changes no value: a payment that is about to be confirmed has them all. */
   function show(fm: FormManager): void {
@@ -111,6 +114,10 @@ export function scheduleRules({ off, limitBox, allowsSameDay = false }: Schedule
     const first = paymentDay(get(fm, 'SI_FIRST_PAY_DATE'), value);
     if (value === 'E' && first) change(fm, { set: { SI_FIRST_PAY_DATE: first }, least: { SI_LAST_PAY_DATE: first } });
   }
+  function unit(fm: FormManager, value: string): void {
+    change(fm, newEnd);
+    change(fm, Number(value) >= 1 ? { unmark: ['FREQ_UNIT'] } : { mark: { FREQ_UNIT: text('SI_FREQ_UNIT_ERROR') } });
+  }
   function payments(fm: FormManager, value: string): void {
     change(fm, { empty: ['SI_LAST_PAY_DATE'], unmark: ['SI_LAST_PAY_DATE'] });
     if (missingInSchedule(fm)) change(fm, { empty: ['SI_NO_PAY'] });
@@ -121,7 +128,7 @@ export function scheduleRules({ off, limitBox, allowsSameDay = false }: Schedule
     enabled: { FREQ_UNIT: (fm) => !['', 'E'].includes(frequencyOf(fm)) },
     on: {
       vyrafterselect: { SI_FIRST_PAY_DATE: firstDate, SI_LAST_PAY_DATE: lastDate },
-      vyrchange: { SI_OPTION: switched, EXEC_FREQ: frequency, SI_NO_PAY: payments },
+      vyrchange: { SI_OPTION: switched, EXEC_FREQ: frequency, FREQ_UNIT: unit, SI_NO_PAY: payments },
     },
   };
 }
