@@ -13,12 +13,23 @@ import type { FormManager } from '../../framework/forms/manager';
 const askPayees = <Reply extends object>(action: string, more: Row): Promise<Reply> =>
   ask<Reply>({ ...billers, page: 'BILFRM' }, action, { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ...more });
 
+/** Providers are chosen by name. The bank knows them by an ID, which goes along. */
+const offered = new WeakMap<FormManager, Row[]>();
+function takeId(fm: FormManager): void {
+  const name = get(fm, 'UTILITY_PROVIDER_NAME');
+  const id = offered.get(fm)?.find(({ UTILITY_SERVICE_PROVIDER }) => UTILITY_SERVICE_PROVIDER === name)?.UTILITY_PROVIDER_ID ?? '';
+  change(fm, { set: { UTILITY_PROVIDER_ID: id, UTILITY_PROVIDER_CODE: id } });
+}
+
 const offerProviders: Rule = async (fm) => {
   const chosen = get(fm, 'UTILITY_PROVIDER_NAME');
   const { PROVIDERS = [] } = await askPayees<{ PROVIDERS?: Row[] }>('INIT_ACTION', { INPUT_MODE: 'BILLER_INITIATE' });
+  offered.set(fm, PROVIDERS);
   offer(fm, 'UTILITY_PROVIDER_NAME', PROVIDERS, 'UTILITY_SERVICE_PROVIDER');
-  if (chosen) change(fm, { set: { UTILITY_PROVIDER_NAME: chosen } });
-  if (chosen) await offerTypes(fm, chosen, get(fm, 'UTILITY_TYPE'));
+  if (!chosen) return;
+  change(fm, { set: { UTILITY_PROVIDER_NAME: chosen } });
+  takeId(fm);
+  await offerTypes(fm, chosen, get(fm, 'UTILITY_TYPE'));
 };
 async function offerTypes(fm: FormManager, provider: string, chosen = ''): Promise<void> {
   const reply = await answerTo(fm, ['UTILITY_PROVIDER_NAME'], () =>
@@ -32,15 +43,17 @@ async function offerTypes(fm: FormManager, provider: string, chosen = ''): Promi
 const providerChosen: Rule = (fm, provider: string) => {
   change(fm, { empty: ['UTILITY_TYPE', 'SERVICE_DESCRIPTION', 'UTILITY_ACC_NUMBER'], unmark: ['UTILITY_TYPE', 'UTILITY_ACC_NUMBER'] });
   offer(fm, 'UTILITY_TYPE', [], '');
+  takeId(fm);
   return provider ? offerTypes(fm, provider) : undefined;
 };
 const typeChosen: Rule = async (fm, type: string) => {
-  change(fm, { empty: ['SERVICE_DESCRIPTION'], unmark: ['UTILITY_ACC_NUMBER'] });
+  change(fm, { empty: ['SERVICE_DESCRIPTION', 'SERVICE_TYPE'], unmark: ['UTILITY_ACC_NUMBER'], set: { UTILITY_TYPE_CODE: type } });
   if (!type) return;
   const reply = await answerTo(fm, ['UTILITY_TYPE'], () =>
-    askPayees<{ RECORDS?: Row[] }>('LOAD_COMBO_DESC', { UTILITY_TYPE: type, PROVIDER_ID: get(fm, 'UTILITY_PROVIDER_NAME') }),
+    askPayees<{ RECORDS?: Row[] }>('LOAD_COMBO_DESC', { UTILITY_TYPE: type, PROVIDER_ID: get(fm, 'UTILITY_PROVIDER_ID') }),
   );
-  if (reply) change(fm, { set: { SERVICE_DESCRIPTION: reply.RECORDS?.[0]?.UTILITY_SERVICE_TYPE ?? '' } });
+  const { UTILITY_SERVICE_TYPE = '', SERVICE_TYPE = '' } = reply?.RECORDS?.[0] ?? {};
+  if (reply) change(fm, { set: { SERVICE_DESCRIPTION: UTILITY_SERVICE_TYPE, SERVICE_TYPE } });
 };
 
 /** A name that another payee has leaves the field. */

@@ -1,5 +1,5 @@
 // Pays someone else's card: one that this bank knows, or one of another bank, which also needs that bank's code.
-import { text } from '../shell/ask';
+import { ask, text, told } from '../shell/ask';
 import { change, defineForm, join, lookup, readByKind, type Fill, type Patch, type Row, type Rule, type Step } from '../shell/form';
 import { opened } from '../shell/saved';
 import { findBank } from '../payments/banks';
@@ -86,6 +86,16 @@ const countryChosen: Rule = (fm, country = '') => {
 const codeGiven: Step = (fm) => {
   if (!isForeign(fm) || get(fm, isTyped(fm) ? 'BENE_IDEN_CODE' : 'BENE_IDEN_CODE_ECRDPAY')) return undefined;
   change(fm, { mark: { BENE_IDEN_CODE: `${text('ERR_COMMON')} ${text(codeOf(fm).label)}` }, focus: 'BENE_IDEN_CODE' });
+  return false;
+};
+
+/** Not every company may pay every kind of card. */
+const mayPay: Step = async (fm) => {
+  const kind = get(fm, 'CARD_PAY_TYPE');
+  if (['', 'SELF'].includes(get(fm, 'BENE_TYPE'))) return undefined;
+  const { ENTITLED_CARD_PAYMENT: isAllowed } = await ask<Row>(otherCard.codes, 'CARDTYPE_VALIDATION', { CARD_TYPE: kind });
+  if (isAllowed !== 'N') return undefined;
+  void told({ dialogType: 'ERROR', title: 'Error', message: `${text('ERR_CARD_PAY_ERROR')} ${text(`LBL_${kind}`)}` });
   return false;
 };
 
@@ -189,7 +199,7 @@ defineForm({
   buttons: {
     [container]: {
       ...shared.buttons[container],
-      SUBMIT: [codeGiven, ...shared.buttons[container].SUBMIT],
+      SUBMIT: [codeGiven, mayPay, ...shared.buttons[container].SUBMIT],
       CLEAR: [...shared.buttons[container].CLEAR, begin],
     },
   },

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import '../payments/core/services';
 import { openForm } from '../shell/open';
-import { holds, logIn, shows, signed } from '../test-bank';
+import { holds, logIn, says, shows, signed } from '../test-bank';
 import { cardPayment, cardTopUp, otherCard } from '.';
 import { payFromAccount, payOntoCard } from './payment';
 
@@ -95,4 +95,16 @@ test('the card of another bank needs its bank, and is sent like any other', asyn
     BENE_ACC_NO_ADH: '4532015112830367',
     BENE_IDN_CODE_ADH: '201530',
   });
+});
+
+test('a company pays only the kinds of cards that it has agreed on', async () => {
+  await logIn('BEN');
+  await openForm(otherCard);
+  await shows('CONTAINER_TP_CARD');
+  await holds({ INPUT_VALUE_DATE: expect.any(String) });
+  screen.type({ CARD_PAY_TYPE: 'ECRDPAY' });
+  screen.type({ BENE_TYPE_ECRDPAY: 'ADHOC' });
+  screen.type({ BENE_IDEN_CODE: '201530' });
+  screen.press('SUBMIT');
+  await says('Your company has not agreed with the bank on paying this: A card of another bank');
 });

@@ -236,14 +236,13 @@ const addressLines: Rule = (fm, lines = '') => {
   const missing = !first ? 'Please Enter Address 1 in second line' : !second ? 'Please Enter Address 2 in third line' : '';
   change(fm, missing ? { mark: { BENEFICIARY_INFO: text(missing) } } : { unmark: ['BENEFICIARY_INFO'] });
 };
-const swiftLength: Rule = (fm, code = '') => {
-  if (!isType('TELTRF')(fm)) return;
-  const isRight = [8, 11].includes(code.trim().length);
-  change(
-    fm,
-    isRight ? { unmark: ['SWIFT_ADDR1'], set: { SWIFT_ADDR1: code.toUpperCase() } } : { mark: { SWIFT_ADDR1: text('ERR_SWIFT_LENGTH') } },
-  );
-};
+const swiftLength =
+  (field: string): Rule =>
+  (fm, code = '') => {
+    const isRight = [0, 8, 11].includes(code.trim().length);
+    change(fm, isRight ? { unmark: [field], set: { [field]: code.toUpperCase() } } : { mark: { [field]: text('ERR_SWIFT_LENGTH') } });
+  };
+const uniqueId = unique('VALIDATE_BENEID', 'ERR_MSG_BENEID_INVALID');
 const ownAccount: Rule = async (fm, account = '') => {
   if (!account.trim()) return;
   const isRight = await answerTo(fm, ['BENE_ACCT_NO1'], () => isAccountRight(account, 'DE'));
@@ -327,10 +326,11 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
         IFSC_CODE: ifscTyped,
         TAX_ID: uniqueTaxId('TAX_ID'),
         MC_TAX_ID: uniqueTaxId('MC_TAX_ID'),
-        MC_BENE_ID: unique('VALIDATE_BENEID', 'ERR_MSG_BENEID_INVALID')('MC_BENE_ID'),
+        BENE_ID: uniqueId('BENE_ID'),
+        MC_BENE_ID: uniqueId('MC_BENE_ID'),
         MAIL_ADD: (fm) => void mailValidation(fm, 'MAIL_ADD'),
         BENEFICIARY_INFO: addressLines,
-        SWIFT_ADDR1: swiftLength,
+        ...Object.fromEntries(['SWIFT_ADDR', 'SWIFT_ADDR1', 'SWIFT_ADDRDD', 'SWIFT_ADDRMC'].map((field) => [field, swiftLength(field)])),
         BENE_ACCT_NO1: ownAccount,
       },
     }),

@@ -138,12 +138,11 @@ const nicknameExists: Answer = ({ params, ledger, user }) => ({
   success: 'true',
   RECORD_EXIST: String(isNameTaken(ledger, user.gcif, params.PAYEE_NICKNAME)),
 });
-const providers: Answer = () => ({
-  success: 'true',
-  PROVIDERS: once(services.filter((each) => !each.isNetwork).map(({ provider }) => provider)).map((UTILITY_SERVICE_PROVIDER) => ({
-    UTILITY_SERVICE_PROVIDER,
-  })),
-});
+const known = once(services.filter((each) => !each.isNetwork).map(({ provider }) => provider)).map((UTILITY_SERVICE_PROVIDER, index) => ({
+  UTILITY_SERVICE_PROVIDER,
+  UTILITY_PROVIDER_ID: String(101 + index),
+}));
+const providers: Answer = () => ({ success: 'true', PROVIDERS: known });
 const typesOf: Answer = ({ params }) => ({
   success: 'true',
   TYPES: ofProvider(params.UTILITY_PROVIDER_NAME).map(({ type, description }) => ({
@@ -152,7 +151,8 @@ const typesOf: Answer = ({ params }) => ({
   })),
 });
 const description: Answer = ({ params }) => {
-  const found = findService(params.PROVIDER_ID, params.UTILITY_TYPE);
+  const provider = known.find(({ UTILITY_PROVIDER_ID }) => UTILITY_PROVIDER_ID === params.PROVIDER_ID);
+  const found = findService(provider?.UTILITY_SERVICE_PROVIDER, params.UTILITY_TYPE);
   return { success: 'true', RECORDS: found ? [{ UTILITY_SERVICE_TYPE: found.description, SERVICE_TYPE: found.type }] : [] };
 };
 

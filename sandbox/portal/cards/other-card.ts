@@ -21,6 +21,10 @@ const listed = {
   dsKeyColumnId: 'BENE_ACC_NO',
   columnType: 'string',
 };
+const cards: Record<string, Pair> = {
+  TCRDPAY: ['A card of this bank', 'بطاقة من هذا البنك'],
+  ECRDPAY: ['A card of another bank', 'بطاقة من بنك آخر'],
+};
 const typed = (id: string, label: Pair): Item => ['TEXT', id, label, needed({ maxLength: 35 })];
 const number = (id: string): Item => ['TEXT', id, card, needed({ maxLength: 19, vType: 'NUMERIC' })];
 const kinds = (id: string): Item => [
@@ -56,12 +60,7 @@ export const otherCards: Share[] = [
       section(
         'TPC_TO',
         ['Card', 'البطاقة'],
-        [
-          'RADIO_GROUP',
-          'CARD_PAY_TYPE',
-          undefined,
-          { choices: { TCRDPAY: ['A card of this bank', 'بطاقة من هذا البنك'], ECRDPAY: ['A card of another bank', 'بطاقة من بنك آخر'] } },
-        ],
+        ['RADIO_GROUP', 'CARD_PAY_TYPE', undefined, { choices: cards }],
         kinds('BENE_TYPE'),
         kinds('BENE_TYPE_ECRDPAY'),
         panel(
@@ -159,7 +158,18 @@ export const otherCards: Share[] = [
         success: 'true',
         COUNTRY_LIST: Object.entries(countries).map(([CODE, DESCRIPTION]) => ({ CODE, DESCRIPTION })),
       }),
+      // One of the two companies has agreed on cards of this bank only.
+      'CARDTYPE_VALIDATION CRDPI': ({ user, params: { CARD_TYPE } }) => ({
+        success: 'true',
+        ENTITLED_CARD_PAYMENT: user.gcif === 'HARBOUR' && CARD_TYPE === 'ECRDPAY' ? 'N' : 'Y',
+      }),
     },
-    texts: { WGT_CARD_SERVICES: Object.fromEntries(Object.entries(services).map(([id, label]) => [`LBL_${id}`, label])) },
+    texts: {
+      CASH: {
+        ...Object.fromEntries(Object.entries(cards).map(([kind, label]) => [`LBL_${kind}`, label])),
+        ERR_CARD_PAY_ERROR: ['Your company has not agreed with the bank on paying this:', 'لم تتفق شركتك مع البنك على سداد:'],
+      },
+      WGT_CARD_SERVICES: Object.fromEntries(Object.entries(services).map(([id, label]) => [`LBL_${id}`, label])),
+    },
   },
 ];
