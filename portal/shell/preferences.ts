@@ -13,6 +13,12 @@ function recordOf<Value extends object>(name: string): Partial<Value> {
 /** "P" places the currency before the amount. */
 export const getccyAffix = (): string => textOf('CCY_AFFIX');
 
+/** Signs that the bank has for currencies, by the numbers of their characters. */
+export const getCcySymbolObj = (): { CCY_SYMBOL_MD?: { CCY_CODE: string; CCY_SYMBOL: string }[] } => recordOf('CCY_SYMBOL_OBJ');
+
+/** "Y": a payment asks for its amount once it is known from where and in which currency it is paid. */
+export const getHideAmtFldFlag = (): string => textOf('HIDE_AMT_FLD_FLAG');
+
 /** The longest payment details, by the debit account's unit and a suffix for the kind of transfer. */
 export const getftPayDetStr = (): Record<string, string | undefined> => recordOf('FT_PAY_DET_STR');
 

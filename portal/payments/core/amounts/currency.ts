@@ -2,8 +2,9 @@
 import { answerTo } from '../../../shell/answers';
 import { ask } from '../../../shell/ask';
 import { change, readFrom, type Rule, type Rules, type Sent } from '../../../shell/form';
+import { getHideAmtFldFlag } from '../../../shell/preferences';
 import { convertAgain } from '../deal/deal';
-import { AMOUNTS, codesOf, firstOf, get, withoutCommas } from '../fields';
+import { AMOUNTS, codesOf, firstOf, get, isViewMode, withoutCommas } from '../fields';
 import { nameCurrency } from './rate';
 import type { States } from '../../../shell/shown';
 import type { FormManager } from '../../../../framework/forms/manager';
@@ -62,8 +63,10 @@ export function paymentCurrency(field: string): { shown: States; sent: Sent; on:
     const { subProduct, function: functionCode } = codesOf(fm);
     await Promise.all([getCcyCutOffTime(fm, subProduct, functionCode), convertAgain(fm)]);
   };
+  const isKnown = (fm: FormManager): boolean => Boolean(get(fm, 'INPUT_DEBIT_ORG_ACC_NO') && get(fm, field));
+  const amountShown = (fm: FormManager): boolean => getHideAmtFldFlag() !== 'Y' || isViewMode(fm) || isKnown(fm);
   return {
-    shown: { FORM_EXCHNG_RATE: (fm) => get(fm, 'EXCHNG_RATE_DTLS') },
+    shown: { FORM_EXCHNG_RATE: (fm) => get(fm, 'EXCHNG_RATE_DTLS'), ...Object.fromEntries(AMOUNTS.map((each) => [each, amountShown])) },
     sent: {
       ...readFrom({
         CDFLAG: 'AMOUNT_TYPE',

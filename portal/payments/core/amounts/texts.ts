@@ -1,7 +1,7 @@
 // Amounts as texts: what the bank is sent, and what people read.
 import { LOGGER } from '../../../../framework/core/logger';
 import { getCurrBasedFormattedAmount, getDecimalPlaces, usFormatter } from '../../../../framework/forms/formats';
-import { getccyAffix } from '../../../shell/preferences';
+import { getccyAffix, getCcySymbolObj } from '../../../shell/preferences';
 import { withoutCommas } from '../fields';
 import { get } from '../../../shell/fields';
 import { change, type Row, type Rule } from '../../../shell/form';
@@ -37,6 +37,12 @@ export const balanceShown =
     if (balance && reply?.DETAIL) change(fm, { set: { [field]: formatAmount(balance, get(fm, 'INPUT_DEBIT_CURRENCY')) } });
   };
 
+/** The sign of a currency, or its code where the bank has no sign for it. */
+export function getCcySmbl(currency: string): string {
+  const found = getCcySymbolObj().CCY_SYMBOL_MD?.find(({ CCY_CODE, CCY_SYMBOL }) => CCY_CODE === currency && Number(CCY_SYMBOL) > 0);
+  return found ? String.fromCodePoint(Number(found.CCY_SYMBOL)) : currency;
+}
+
 /** The currency stands where the user wants it. */
 export function getCcyAffix(currency: string, amount: string, timeStamp = ''): string | undefined {
   if (!currency || !amount) return undefined;
@@ -47,5 +53,5 @@ export function getCcyAffix(currency: string, amount: string, timeStamp = ''): s
 /** A balance of an account's row with its currency, and the time of which it is. */
 export const balanceOf = (row: Row, field: string): string | undefined => {
   const { [field]: amount = '', INPUT_DEBIT_CURRENCY: currency, STATUS_AS_OF } = row;
-  return getCcyAffix(currency, amount && formatAmt(amount.split(' ')[0], currency), STATUS_AS_OF);
+  return getCcyAffix(getCcySmbl(currency), amount && formatAmt(amount.split(' ')[0], currency), STATUS_AS_OF);
 };
