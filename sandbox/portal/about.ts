@@ -24,7 +24,7 @@ const usual: Required<Omit<About, 'name'>> = {
   on: ['SI_FIRST_PAY_DATE', 'INPUT_VALUE_DATE'],
   amount: 'INPUT_DEBIT_AMOUNT',
   credit: 'INPUT_CREDIT_AMOUNT',
-  purpose: ['PURPOSE', 'payRef'],
+  purpose: ['payRef', 'PURPOSE'],
   also: ['EXEC_FREQ', 'FREQ_UNIT', 'SI_NO_PAY', 'SI_LAST_PAY_DATE'],
 };
 const usualCurrency: Record<string, string> = {
@@ -93,9 +93,10 @@ function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
       ? amountWithCurrency(String(data[name]), String(currencyOf(name)))
       : say(name);
   const [to, account, amount, credit] = (['to', 'account', 'amount', 'credit'] as const).map(filled);
-  const also = fieldsAbout(FORM_ID, 'also')
-    .filter((name) => data[name])
-    .map((name) => [bundleText(bundleKey ?? '', `LBL_${name}`), inBoth(sayFully(name)), name] as const);
+  const [purpose, ...purposes] = fieldsAbout(FORM_ID, 'purpose').filter((name) => data[name]);
+  const also = [...purposes, ...fieldsAbout(FORM_ID, 'also').filter((name) => data[name] && !purposes.includes(name))].map(
+    (name) => [bundleText(bundleKey ?? '', `LBL_${name}`), inBoth(sayFully(name)), name] as const,
+  );
   // A choice may have no label: what was chosen says enough.
   const alsoIn = (language: 0 | 1) =>
     also.map(([label, value, name]) => `${label[0] === `LBL_${name}` ? '' : `${label[language]}: `}${value[language]}`).join(' · ');
@@ -109,7 +110,7 @@ function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
     TXN_TO_BIC: say(filled('bic')),
     TXN_FROM: say(filled('from')),
     TXN_DATE: data[filled('on') ?? ''] ?? '',
-    TXN_PURPOSE: say(filled('purpose')),
+    TXN_PURPOSE: say(purpose),
     TXN_MORE: words(alsoIn(0), alsoIn(1)),
     TXN_AMOUNT: data[amount ?? ''] ?? '',
     TXN_CCY: currencyOf(amount) ?? '',

@@ -42,7 +42,7 @@ export function approversOf({ gcif, maker, deeds = [] }: Transaction, colleagues
 
 /** Who has approved it since it was last sent. */
 export function approvedBy({ deeds = [] }: Transaction): Deed[] {
-  const sent = deeds.findLastIndex(({ action }) => action === 'SAVE_TXN');
+  const sent = deeds.findLastIndex(({ action }) => ['SAVE_TXN', 'UPDATE_TXN'].includes(action));
   return deeds.slice(sent + 1).filter(({ action }) => action === 'AUTH_TXN');
 }
 

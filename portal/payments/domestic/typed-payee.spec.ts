@@ -1,53 +1,63 @@
 import { expect, test, vi } from 'vitest';
 import { screen } from '../../../framework/forms/test-binding';
 import { openForm } from '../../shell/open';
-import { holds, logIn, shows } from '../../test-bank';
+import type { Phone } from '../../../sandbox/portal/test-client';
+import { holds, logIn, shows, signed } from '../../test-bank';
 import '../core/services';
 import { byBic, inBank, ukDomestic, withinIndia } from '../forms';
 
 const account = { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_ACC_NO: '001204821901', INPUT_DEBIT_CURRENCY: 'EUR' };
 
-test.each([
+type Way = [name: string, form: typeof byBic, code: string, search: string, list: string, account: string, currency: string];
+const ways: Way[] = [
   ['by sort code', ukDomestic, 'BRNCH_ADC_SORT_CODE', 'CONTAINER_SORT_LOOKUP', 'SORT_REF_WGT', '12345678', 'GBP'],
   ['by BIC', byBic, 'SWIFT_CODE', 'CONTAINER_BIC_CODE', 'BANK_REF_WGT', 'DE89370400440532013000', 'EUR'],
   ['within India', withinIndia, 'IFSC_CODE', 'CONT_INDPAY_IFSC', 'IFSC_REF_WGT', '50100234567891', 'INR'],
-])(
-  'a new payee is paid %s once their bank is found, and nothing of them stays with the next',
-  async (_, form, code, search, list, number, currency) => {
-    const phone = await logIn();
-    await openForm({ ...form, set: { ...form.set, ...account } });
-    await shows(form.container);
-    screen.type({
-      payee_type: 'ADHOC',
-      BENE_AC_NAME: 'Rosa Blum',
-      BENE_AC_NO: number,
-      PAYMENT_CURRENCY: currency,
-      INPUT_DEBIT_AMOUNT: '10',
-    });
-    await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
-    screen.press('SUBMIT');
-    await vi.waitFor(() => expect(screen.field(code)?.message).toBe('Find the bank first.'));
+];
 
-    const bank = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: list })).response.value.ALL_RECORDS[0];
-    screen.type({ [code]: bank.SORT_CODE.slice(0, 3) });
-    screen.form.handlerEvent('vyrclick', 'SEARCH_BTN');
-    await shows(search);
-    screen.form.handlerEvent('vyrwidgetsingleclick', list, [bank]);
-    await shows(form.container);
-    await holds({
-      [code]: bank.SORT_CODE === bank[code] ? bank[code] : expect.any(String),
-      BENE_BANK_NAME: bank.BENE_BANK_NAME,
-      BENE_AC_NO: number,
-    });
-    screen.press('SUBMIT');
-    await shows('PRE_CONFIRM_WIN');
+async function payRosa(phone: Phone, [, form, code, search, list, BENE_AC_NO, PAYMENT_CURRENCY]: Way): Promise<void> {
+  await openForm({ ...form, set: { ...form.set, ...account } });
+  await shows(form.container);
+  screen.type({ payee_type: 'ADHOC', BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO, PAYMENT_CURRENCY, INPUT_DEBIT_AMOUNT: '10' });
+  await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field(code)?.message).toBe('Find the bank first.'));
 
-    screen.press('BACK_PRECONFIRM');
-    await shows(form.container);
-    screen.type({ payee_type: 'REGIS' });
-    await holds({ [code]: '', BENE_BANK_NAME: '', BENE_AC_NO: '', BENE_AC_NAME: '', INPUT_DEBIT_AMOUNT: '' });
-  },
-);
+  const bank = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: list })).response.value.ALL_RECORDS[0];
+  screen.type({ [code]: bank.SORT_CODE.slice(0, 3) });
+  screen.form.handlerEvent('vyrclick', 'SEARCH_BTN');
+  await shows(search);
+  screen.form.handlerEvent('vyrwidgetsingleclick', list, [bank]);
+  await shows(form.container);
+  await holds({ [code]: bank.SORT_CODE === bank[code] ? bank[code] : expect.any(String), BENE_BANK_NAME: bank.BENE_BANK_NAME, BENE_AC_NO });
+}
+
+test.each(ways)('a new payee is paid %s once their bank is found, and nothing of them stays with the next', async (...way) => {
+  const [, form, code] = way;
+  await payRosa(await logIn(), way);
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+
+  screen.press('BACK_PRECONFIRM');
+  await shows(form.container);
+  screen.type({ payee_type: 'REGIS' });
+  await holds({ [code]: '', BENE_BANK_NAME: '', BENE_AC_NO: '', BENE_AC_NAME: '', INPUT_DEBIT_AMOUNT: '' });
+});
+
+test.each(ways)('a new payee who was paid %s, and kept, can be paid again', async (...way) => {
+  const phone = await logIn();
+  await payRosa(phone, way);
+  screen.type({ pay_reg_flag: 'Y' });
+  screen.type({ beneId: 'rosa', BENE_ALIAS_NAME: 'Rosa' });
+  screen.press('SUBMIT');
+  await signed();
+  const chosen = [{ TXN_REF_NUM: screen.form.getModelData().OD_REF_NO, INPUT_VER_NO: '1' }];
+  const approver = phone.another();
+  await approver.login('KARIM');
+  await approver.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: chosen }) });
+  const payees = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_BENEFICIARIES', limit: '100' })).response.value.ALL_RECORDS;
+  expect(payees).toContainEqual(expect.objectContaining({ ACCO_NAME: 'Rosa Blum', BENE_ACC_NO: way[5], BANK_NAME: expect.any(String) }));
+});
 
 test('an account that nobody has at the bank is refused, and another brings its currency', async () => {
   await logIn();

@@ -12,12 +12,14 @@ const nameOf = (id: string): Words | string => people.find((person) => person.id
 
 export const deedNames: Record<string, Words> = {
   SAVE_TXN: words('Made', 'الإنشاء'),
+  UPDATE_TXN: words('Sent again', 'إعادة الإرسال'),
   DRAFT_TXN: words('Draft', 'مسودة'),
   SAVE_TEMP: words('Template', 'نموذج'),
   VERIFY: words('Check', 'التحقق'),
   AUTH_TXN: words('Approval', 'الاعتماد'),
   REJECT_TXN: words('Rejection', 'الرفض'),
   TXN_SEND: words('Release', 'الصرف'),
+  DEL_TXN: words('Deletion', 'الحذف'),
 };
 
 /** The sandbox's first transactions were there before anyone did anything. */
@@ -32,16 +34,19 @@ const history: Answer = ({ params, ledger, user }) => {
   const transaction = findTransaction(ledger, user, params.INPUT_REF_NO);
   if (!transaction) return { success: 'true', VIEWHISTORY_DETAILS: 'NO_RECORD_FOUND' };
   const { reference: TXN_REF_NUM, product: PRODUCT_CODE, subProduct: SUBPROD_CODE } = transaction;
-  const entries = deedsOf(transaction).map(({ action, by, on, status, reason }) => ({
-    TXN_REF_NUM,
-    PRODUCT_CODE,
-    SUBPROD_CODE,
-    STATUS_DESC: statusNames[status],
-    ACTION_DATE: on,
-    ACTION_BY_USER_NM: nameOf(by),
-    ACTION_DESC: deedNames[action],
-    REASON: reason ?? '',
-  }));
+  // The newest first: its status is the transaction's.
+  const entries = deedsOf(transaction)
+    .toReversed()
+    .map(({ action, by, on, status, reason }) => ({
+      TXN_REF_NUM,
+      PRODUCT_CODE,
+      SUBPROD_CODE,
+      STATUS_DESC: statusNames[status],
+      ACTION_DATE: on,
+      ACTION_BY_USER_NM: nameOf(by),
+      ACTION_DESC: deedNames[action],
+      REASON: reason ?? '',
+    }));
   return { success: 'true', VIEWHISTORY_DETAILS: entries };
 };
 

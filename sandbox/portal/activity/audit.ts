@@ -12,8 +12,6 @@ import { deedNames } from './answers';
 const day = 24 * 60 * 60 * 1000;
 const days: Record<string, number> = { AUDIT_DATA_7D: 7, AUDIT_DATA_30D: 30, AUDIT_DATA_13M: 396 };
 
-const timeText = (date: Date): string =>
-  new Intl.DateTimeFormat('en-US', { hour: '2-digit', minute: '2-digit', second: '2-digit', timeZone: 'UTC' }).format(date);
 const line = (label: Words, value: Words): Words => words(`${label.english}: ${value.english}`, `${label.arabic}: ${value.arabic}`);
 const same = (text: unknown): Words => words(String(text), String(text));
 
@@ -35,7 +33,7 @@ interface Entry {
 const nameOf = (user: string): Words => people.find(({ id }) => id === user)?.name ?? same(user);
 const shared = ({ on, by, action }: Pick<Deed, 'on' | 'by' | 'action'>): Fields => ({
   AUDIT_DATE: dateText(on),
-  AUDIT_TIME: timeText(on),
+  AUDIT_TIME: on.toISOString().slice(11, 19),
   USER_NM: nameOf(by),
   ACTION_DESC: deedNames[action],
 });

@@ -67,32 +67,28 @@ function add(ledger: Ledger, gcif: string, data: Fields): void {
   ledger.beneficiaries.push({ gcif, reference: `B${String(last + 1).padStart(5, '0')}`, data });
 }
 
-/** A payee that was typed into a payment, to be kept for the next. Whoever gets a draft needs no account. */
-const typedPayee = (data: Fields): Fields => ({
-  ...(data.payee_type === 'ADHOC'
+/** Whoever gets one of these needs no account: the form has a code of the bank in that place. */
+const withoutAccount = ['FORM_PAYMNT_FCYDD', 'FORM_PAYMNT_CRMCQ'];
+/** Here the address is that of the bank which pays out. */
+const withoutAddress = 'FORM_PAYMNT_FRCYDD';
+
+/** A payee that was typed into a payment, to be kept for the next. */
+const typedPayee = ({ data, formId = '' }: Transaction): Fields => ({
+  ...(data.payee_type === 'Card'
     ? {
-        PAYMENT_VALUE: data.PAYMENT_MODE,
-        ACCOUNT_NO: '',
-        ACCOUNT_NAME: data.BENE_ACC_NAME,
-        ALIAS_NAME: data.BENE_ALIAS_NAME,
-        ADD_LINE_1: data.Address1,
-        ADD_LINE_2: data.Address2,
-        ADD_LINE_3: data.Address3,
+        PAYMENT_VALUE: 'TCRDPAY',
+        ACCOUNT_NO: data.CARD_NUMBER1,
+        ACCOUNT_NAME: data.CARD_NICK_NAME,
+        ALIAS_NAME: data.CARD_NICK_NAME,
+        ADD_LINE_1: data.Address1_CARD,
       }
-    : data.payee_type === 'Card'
-      ? {
-          PAYMENT_VALUE: 'TCRDPAY',
-          ACCOUNT_NO: data.CARD_NUMBER1,
-          ACCOUNT_NAME: data.CARD_NICK_NAME,
-          ALIAS_NAME: data.CARD_NICK_NAME,
-          ADD_LINE_1: data.Address1_CARD,
-        }
-      : {
-          PAYMENT_VALUE: data.PAYMENT_MODE,
-          ACCOUNT_NO: data.BENE_AC_NO,
-          ACCOUNT_NAME: data.BENE_AC_NAME,
-          ALIAS_NAME: data.BENE_ALIAS_NAME || data.BENE_AC_NAME,
-        }),
+    : {
+        PAYMENT_VALUE: data.PAYMENT_MODE,
+        ACCOUNT_NO: withoutAccount.includes(formId) ? '' : data.BENE_AC_NO,
+        ACCOUNT_NAME: data.BENE_AC_NAME,
+        ALIAS_NAME: data.BENE_ALIAS_NAME || data.BENE_AC_NAME,
+        ...(formId !== withoutAddress && { ADD_LINE_1: data.Address1, ADD_LINE_2: data.Address2, ADD_LINE_3: data.Address3 }),
+      }),
   BENE_ID: data.beneId,
   PNE_NO: data.phoneNo,
   MAIL_ADD: data.emailId,
@@ -116,7 +112,7 @@ export function keepPaid(ledger: Ledger, transaction: Transaction): void {
   keepTypedPayee(ledger, transaction);
   if (transaction.functionCode === 'CRDPI' && data.ADD_TO_REG_FLAG === 'Y' && data.BENE_ACC_NO_ADH) add(ledger, gcif, typedCard(data));
   if (['Y', 'Yes'].includes(String(data.pay_reg_flag)) && !['Registered', 'REGIS'].includes(String(data.payee_type)))
-    add(ledger, gcif, typedPayee(data));
+    add(ledger, gcif, typedPayee(transaction));
 }
 
 /** Carries out what was approved: a new beneficiary, a change, a deletion. */
