@@ -338,8 +338,6 @@ export interface NoticeConfig {
   title?: string;
   /** Of several, one is shown at a time. */
   messages?: string | readonly string[];
-  /** In the place of messages: what the user has to see. It stays until the user closes it, and `show` draws what it is by then. */
-  content?(): { title: string; body: TemplateResult };
   /** Milliseconds until it goes by itself. Without a number, as long as it takes to read. */
   delay?: number;
   /** It stays until the user lets it go. */
@@ -348,6 +346,15 @@ export interface NoticeConfig {
   interval?: number;
   help?(): void;
   closed?(): void;
+}
+
+/** What the user has to see, the newest first. */
+export interface FootNotice {
+  title: string;
+  lines: readonly { text: string; isOpened: boolean; read(): void }[];
+  /** Says that there are others. */
+  more?: string;
+  close(): void;
 }
 
 /** What differs between bindings and is no component. A binding's entry module hands one over with `useBinding`. */
@@ -389,7 +396,9 @@ export interface Binding {
   /** A file of the bank's, where none opens beside the portal. */
   openFile?(address: string): void;
   /** A message beside the work, on the desktop. The focus stays where it is. */
-  showNotice?(config: NoticeConfig): { show(): void };
+  showNotice?(config: NoticeConfig): void;
+  /** A line at the page's foot, on the desktop: this one, or none. */
+  showAtFoot?(notice?: FootNotice): void;
   /** Only where pages open beside the portal. */
   openNewWindow?(path: string, name: string, features: string): void;
 }

@@ -5,7 +5,7 @@ import { logIn } from './portal-login';
 const desk = { ...devices['Desktop Chrome'], hasTouch: false, isMobile: false };
 test.use(desk);
 
-test('an urgent alert comes while the treasurer writes, leaves her word alone, and stays away once it was put away', async ({
+test('an urgent alert comes while the treasurer writes, leaves her word alone, and stays away once it was read', async ({
   page,
   browser,
   baseURL,
@@ -42,14 +42,14 @@ test('an urgent alert comes while the treasurer writes, leaves her word alone, a
   await expect(alert).toContainText('Operating account');
   await alert.getByRole('button', { name: 'Close' }).first().click();
   await expect(subject).toHaveValue('Invoice of Anatolia');
-  await page.locator('.notice').getByRole('button', { name: 'Close' }).click();
+  await expect(urgent).toBeHidden();
   await page.getByRole('button', { name: 'Cancel' }).click();
   await page.getByRole('button', { name: 'Yes' }).click();
   await page.reload();
   await page.getByRole('tab', { name: 'Alerts', exact: true }).click();
   await expect(page.getByRole('link', { name: /was rejected/ })).toBeVisible();
   await expect(page.getByRole('heading', { name: /Alerts \(/ })).toHaveCount(0);
-  await expect(page.locator('.notice')).toHaveCount(0);
+  await expect(urgent).toBeHidden();
 });
 
 test('one window holds all lists of messages, and begins with the one that was asked for', async ({ page }) => {

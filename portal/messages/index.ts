@@ -82,7 +82,7 @@ for (const [widgetId, container] of [
 VGH.registerHandler('getUrgentNormalAlertsCounts', () => {
   const isOver = (): void => void (ajaxPiggyback.isPiggyBackInprocess = false);
   // A phone shows news in its lists alone.
-  if (binding().showNotice || areAlertsOnShow()) import('./urgent').then(({ lookForNews }) => lookForNews()).catch(isOver);
+  if (binding().showAtFoot || areAlertsOnShow()) import('./urgent').then(({ lookForNews }) => lookForNews()).catch(isOver);
   else isOver();
 });
 

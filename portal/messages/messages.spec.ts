@@ -39,6 +39,17 @@ test.each([
   },
 );
 
+test('a rejected payment is urgent until whoever made it has seen to it', async () => {
+  const amira = await logIn();
+  const karim = amira.another();
+  await karim.login('KARIM');
+  const urgent = async () => (await amira.ask('UNREAD_UNPOPPEDUP_HIGHALERT_FETCH_ACTION', page)).response.value.ALL_RECORDS.length;
+  await move(karim, 'REJECT_TXN', 'T000002');
+  expect(await urgent()).toBe(1);
+  await move(amira, 'DEL_TXN', 'T000002', '2');
+  expect(await urgent()).toBe(0);
+});
+
 test('nobody is still asked for an approval that others have given', async () => {
   const amira = await logIn();
   const [karim, layla] = [amira.another(), amira.another()];

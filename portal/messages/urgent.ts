@@ -1,5 +1,4 @@
 // New alerts show up by themselves: the bank is asked behind the user's own requests, not by a clock.
-import { html } from 'lit';
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { ajaxPiggyback } from '../../framework/core/piggyback';
@@ -7,7 +6,6 @@ import { emptyFn } from '../../framework/core/vyr';
 import { ask, askRows, showFailure, text } from '../shell/ask';
 import { alertCodes, quietly } from './codes';
 import { areAlertsOnShow, refreshLists } from './lists';
-import './messages.css';
 import { alertview } from './readers';
 import type { ControllerReply } from '../../framework/core/request';
 import type { Row } from '../shell/form';
@@ -15,49 +13,47 @@ import type { Row } from '../shell/form';
 /** More than these can't be taken in at a glance. The others stand in the list. */
 const MOST = 20;
 
-/** What stands before the user, until all of it is put away. */
-let shown = new Map<unknown, Row>();
-let notice: { show(): void } | undefined;
-const wasOpened = new Set<Row>();
+/** The bank sends them until they are read, settled or put away. */
+let urgent: readonly Row[] = [];
+const opened = new Set<unknown>();
+/** An answer that was on its way when the user put them away still brings them. */
+let timesPutAway = 0;
+
+function show(rows: readonly Row[]): void {
+  urgent = rows;
+  if (!rows.length) return binding().showAtFoot!();
+  const left = rows.filter(({ MSG_ID }) => !opened.has(MSG_ID)).length;
+  binding().showAtFoot!({
+    title: text('HIGH_UNPOPUP_ALERT_LIST', TRB.CUSER) + (left ? ` (${left})` : ''),
+    lines: rows
+      .slice(0, MOST)
+      .map((row) => ({ text: String(row.MSG_TITLE), isOpened: opened.has(row.MSG_ID), read: () => void read(row) })),
+    more: rows.length > MOST ? text('LBL_MORE_ALERTS', TRB.CUSER).replace('{0}', String(rows.length - MOST)) : undefined,
+    close: putAway,
+  });
+}
+
+async function read(row: Row): Promise<void> {
+  opened.add(row.MSG_ID);
+  show(urgent);
+  await alertview({ data: row }, 'WGT_ALERT').catch(showFailure);
+  if (row.READ_FLAG === 'true') show(urgent.filter(({ MSG_ID }) => MSG_ID !== row.MSG_ID));
+}
 
 /** Tells the bank what was seen. If that gets lost, the alerts come once more: better than never. */
 function putAway(): void {
-  const ids = [...shown.keys()].join();
-  shown = new Map();
-  notice = undefined;
-  wasOpened.clear();
+  const ids = urgent.map(({ MSG_ID }) => MSG_ID).join();
+  timesPutAway++;
+  show([]);
   void ask(alertCodes, 'UPDATE_STATUS_ACTION', quietly({ IS_FILTER_FORM: 'false', MSG_IDS: ids }))
     .then(() => refreshLists())
     .catch(emptyFn);
 }
 
-function content() {
-  const rows = [...shown.values()];
-  const open = (row: Row) => () => {
-    wasOpened.add(row);
-    notice?.show();
-    alertview({ data: row }, 'WGT_ALERT').catch(showFailure);
-  };
-  const left = rows.filter((row) => !wasOpened.has(row)).length;
-  return {
-    title: text('HIGH_UNPOPUP_ALERT_LIST', TRB.CUSER) + (left ? ` (${left})` : ''),
-    body: html`<ul class="urgent-alerts">
-      ${rows.slice(0, MOST).map((row) => html`<li><button type="button" class=${wasOpened.has(row) ? 'opened' : ''} @click=${open(row)}>${row.MSG_TITLE}</button></li>`)}
-      ${rows.length > MOST ? html`<li>${text('LBL_MORE_ALERTS', TRB.CUSER).replace('{0}', String(rows.length - MOST))}</li>` : ''}
-    </ul>`,
-  };
-}
-
-/** The bank sends them until they are put away: those that come while others stand there join them. */
-function showUrgent(rows: readonly Row[]): void {
-  const unread = new Set(rows.map(({ MSG_ID }) => MSG_ID));
-  // The others were read elsewhere.
-  for (const [id, row] of shown) if (!unread.has(id)) wasOpened.add(row);
-  const fresh = rows.filter(({ MSG_ID }) => !shown.has(MSG_ID));
-  shown = new Map([...fresh.map((row) => [row.MSG_ID, row] as const), ...shown]);
-  if (!shown.size) return;
-  if (notice) notice.show();
-  else notice = binding().showNotice!({ content, closed: putAway });
+async function lookForUrgent(): Promise<void> {
+  const before = timesPutAway;
+  const rows = await askRows(alertCodes, 'UNREAD_UNPOPPEDUP_HIGHALERT_FETCH_ACTION', quietly());
+  if (before === timesPutAway) show(rows);
 }
 
 type News = ControllerReply<{ ALL_RECORDS?: { IS_NEW_ALERTS_PRESENT?: string } }>;
@@ -67,7 +63,7 @@ let isAsking = false;
 async function check(): Promise<void> {
   isAsking = true;
   try {
-    if (binding().showNotice) showUrgent(await askRows(alertCodes, 'UNREAD_UNPOPPEDUP_HIGHALERT_FETCH_ACTION', quietly()));
+    if (binding().showAtFoot) await lookForUrgent();
     if (!areAlertsOnShow()) return;
     const { response } = await ask<News>(alertCodes, 'CHECK_FOR_NEW_ALERTS_ACTION', quietly());
     if (response?.value?.ALL_RECORDS?.IS_NEW_ALERTS_PRESENT === 'true') refreshLists();

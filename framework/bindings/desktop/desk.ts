@@ -7,6 +7,7 @@ import { printForm } from '../../elements/print-form';
 import { iframeAndAds } from '../../elements/widgets/iframe-view';
 import '../../elements/widgets/widget-tools';
 import { WindowDialog } from '../../elements/windows/dialog';
+import { showAtFoot } from '../../elements/windows/foot-notice';
 import { showNotice } from '../../elements/windows/notices';
 import './desktop.css';
 import './fresh-lists';
@@ -60,6 +61,7 @@ export function useDesk(own: Pick<Binding, 'code'> & Partial<Binding>, ownFiles:
     openRowMenu,
     openNewWindow,
     showNotice,
+    showAtFoot,
     openHelp: (file) => void openHelp(file),
     openTerms,
     printForm: (fm, title) => void printForm(fm, title),

@@ -4,6 +4,7 @@ import { frameworkText } from '../../core/bundles';
 import { DelayedTask } from '../../core/delayed-task';
 import { icon, type IconName } from '../icons';
 import './notices.css';
+import { showOnTop } from './on-top';
 
 const stack = document.createElement('div');
 stack.className = 'notices';
@@ -13,7 +14,7 @@ stack.popover = 'manual';
 function makeWay(): void {
   const field = document.activeElement;
   stack.classList.remove('below');
-  if (!field?.matches('input, select, textarea, [contenteditable]') || stack.contains(field)) return;
+  if (!field?.matches('input, select, textarea, button, [contenteditable]') || stack.contains(field)) return;
   const taken = field.getBoundingClientRect();
   // While one slides in, only the stack says where it will stand.
   const { top, bottom } = stack.getBoundingClientRect();
@@ -23,16 +24,6 @@ function makeWay(): void {
 }
 for (const event of ['focusin', 'scroll', 'resize'])
   window.addEventListener(event, () => stack.isConnected && makeWay(), { capture: true, passive: true });
-
-/** What stands outside a modal window can't be used, and what stands in it goes with it. */
-function showStack(): void {
-  const window = [...document.querySelectorAll('dialog:modal')].at(-1);
-  // Moved without need, it would lose whoever is in it.
-  if (stack.parentElement === (window ?? document.body) && stack.matches(':popover-open')) return;
-  window?.addEventListener('close', () => stack.childElementCount && showStack(), { once: true });
-  (window ?? document.body).append(stack);
-  stack.showPopover();
-}
 
 const timeToRead = (text: string): number => Math.max(1000, text.length * 70);
 
@@ -47,7 +38,7 @@ export class Notice {
 
   constructor(private readonly config: NoticeConfig) {
     this.messages = [config.messages ?? ''].flat();
-    this.isPinned = config.isPinned ?? Boolean(config.content);
+    this.isPinned = config.isPinned ?? false;
     Object.assign(this.element, { className: 'notice', role: 'status' });
     if (config.interval) this.steps = setInterval(() => this.next(), config.interval);
     this.show();
@@ -74,7 +65,7 @@ export class Notice {
   show(): void {
     this.draw();
     if (!this.element.isConnected) stack.append(this.element);
-    showStack();
+    showOnTop(stack);
     makeWay();
     this.wait();
   }
@@ -111,9 +102,7 @@ export class Notice {
   }
 
   private draw(): void {
-    const { help, content } = this.config;
-    const { title = this.config.title ?? frameworkText('LBL_MESSAGE'), body = html`<p>${this.messages[this.index]}</p>` } =
-      content?.() ?? {};
+    const { help, title = frameworkText('LBL_MESSAGE') } = this.config;
     const tool = (name: IconName, label: string, run: () => void) =>
       html` <button type="button" class="tool-${name}" title=${frameworkText(label)} @click=${run}>${icon(name)}</button>`;
     const take = ({ target, currentTarget, pointerId }: PointerEvent) =>
@@ -121,10 +110,10 @@ export class Notice {
     render(
       html` <header @pointerdown=${take} @pointermove=${this.move.bind(this)}>
           <strong>${title}</strong>
-          ${content ? '' : this.isPinned ? tool('unpin', 'LBL_UNPIN', () => this.pin(false)) : tool('pin', 'LBL_PIN', () => this.pin(true))}
+          ${this.isPinned ? tool('unpin', 'LBL_UNPIN', () => this.pin(false)) : tool('pin', 'LBL_PIN', () => this.pin(true))}
           ${help ? tool('help', 'LBL_TOOL_HELP', help) : ''} ${tool('close', 'TFD_CLOSE', () => this.close())}
         </header>
-        ${body}`,
+        <p>${this.messages[this.index]}</p>`,
       this.element,
     );
   }

@@ -3,6 +3,7 @@ import { statement } from '../data/statements';
 import { dateOrder, daysFromNow } from '../dates';
 import { refuse } from '../refusals';
 import type { Answer, Rows, Share } from '../share';
+import type { Fields } from '../transactions';
 import { ownAccounts } from './balances';
 import { balanceColumn, grouped } from './transactions';
 
@@ -14,9 +15,9 @@ const periods: Record<string, number> = { DT1: 0, DT2: -7, DT3: -30, DT4: -91, D
 const rows: Rows = (call) => {
   const { ACCOUNT_NUMBER, FILTER_DATE_VALUE_TXT: period, FILTER_DATE_VALUE_DATE: from, FILTER_DATE_VALUE_DATE2: to } = call.params;
   const account = ownAccounts(call).find(({ number }) => number === ACCOUNT_NUMBER);
-  const lines = account ? statement(account, call.ledger.transactions).map((line) => ({ ...line, TXN_DATE: line.TRANSACTION_DATE })) : [];
+  const lines = account ? statement(account, call.ledger.transactions) : [];
   const first = Object.hasOwn(periods, period ?? '') ? daysFromNow(periods[period]) : from;
-  const day = (line: { TXN_DATE: unknown }) => dateOrder(String(line.TXN_DATE));
+  const day = (line: Fields) => dateOrder(String(line.TXN_DATE));
   return lines.filter((line) => (!first || day(line) >= dateOrder(first)) && (!to || day(line) <= dateOrder(to)));
 };
 

@@ -1,33 +1,13 @@
 import { container, form, list, rowMenu, type Column } from '../build';
 import { statement } from '../data/statements';
-import { daysFromNow } from '../dates';
 import type { Answer, Call, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
 import type { Pair } from '../words';
 import { bookOf } from './detail-view';
 
-const clock = (minutes: number): string =>
-  `${String(Math.floor(minutes / 60)).padStart(2, '0')}:${String(Math.floor(minutes % 60)).padStart(2, '0')}`;
-
-/** The bank books during its working day, the newest line first. Nothing was booked later than now. */
-function withTimes(lines: readonly Fields[]): Fields[] {
-  const now = new Date();
-  const counts = new Map<unknown, number>();
-  for (const { TRANSACTION_DATE: day } of lines) counts.set(day, (counts.get(day) ?? 0) + 1);
-  const seen = new Map<unknown, number>();
-  return lines.map((line) => {
-    const { TRANSACTION_DATE: day } = line;
-    const place = (seen.get(day) ?? 0) + 1;
-    seen.set(day, place);
-    const end = day === daysFromNow(0) ? now.getUTCHours() * 60 + now.getUTCMinutes() : 17 * 60;
-    const start = Math.min(8 * 60, end / 2);
-    return { ...line, TXN_DATE: `${String(day)} ${clock(end - ((end - start) * place) / (counts.get(day)! + 1))}` };
-  });
-}
-
 const mainAccount: Rows = ({ ledger, user }) => {
   const account = ledger.accounts.find(({ gcif }) => gcif === user.gcif)!;
-  return withTimes(statement(account, ledger.transactions));
+  return statement(account, ledger.transactions);
 };
 
 const withCurrency = { LINKED_SOURCE_CCY: 'OD_CCY_CODE', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' };
@@ -84,6 +64,7 @@ export const transactions: Share[] = [
       ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', withCurrency],
       ['TXN_DATE', ['Date', 'التاريخ'], 'date'],
       balanceColumn,
+      ['PAYMENT_DETAILS', ['Payment details', 'تفاصيل الدفع']],
       ['VALUE_DATE', ['Value date', 'تاريخ القيد'], 'date'],
       ['TXN_REF_NUM', ['Reference', 'المرجع']],
     ],
@@ -95,6 +76,7 @@ export const transactions: Share[] = [
     title: ['Transaction', 'الحركة'],
     items: [
       ['STATIC', 'DESCRIPTION', ['Description', 'الوصف']],
+      ['STATIC', 'PAYMENT_DETAILS', ['Payment details', 'تفاصيل الدفع']],
       ['STATIC_AMOUNT', 'TXN_AMOUNT', ['Amount', 'المبلغ'], { linkedCurrComp: 'OD_CCY_CODE', appendCurrencyMode: 'SUFFIX' }],
       [
         'STATIC_AMOUNT',

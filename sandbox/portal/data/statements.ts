@@ -1,9 +1,10 @@
 import { creditsOf } from '../booking';
-import { dateOrder, daysFromNow } from '../dates';
+import { dateOrder, dateText, timeText } from '../dates';
 import { amountText } from '../money';
 import type { Fields, Transaction } from '../transactions';
-import { words, type Words } from '../words';
+import { words, Words } from '../words';
 import { current, type Account } from './accounts';
+import { companies } from './companies';
 
 /** What the bank keeps of a line beside its numbers: a scanned cheque, or an advice. */
 export type Paper = '' | 'CHEQUE' | 'SWIFT' | 'CREDIT' | 'DEBIT';
@@ -35,14 +36,32 @@ function repeatable(seed: number): () => number {
 
 interface Line {
   reference: string;
-  date: string;
+  /** When the bank booked it. */
+  on: Date;
+  /** The day from which it counts, where that is another. */
+  value?: string;
   text: Words;
+  /** What whoever paid has written about it. */
+  purpose?: unknown;
   units: number;
   paper: Paper;
 }
 
 /** The main accounts have seven lines a day, the others one every other day. All go back a year or more. */
 const busy: Record<string, number> = { '001204821901': 5000, '002310450017': 3000 };
+
+const hour = 60 * 60 * 1000;
+/** The made-up lines end here. They stay as they were, however long the bank runs. */
+const opened = Date.now();
+
+/** During the bank's working day, the newest line first. */
+function bookedAt(index: number, perDay: number, everyDays: number): Date {
+  const today = opened - (opened % (24 * hour));
+  const daysAgo = Math.floor(index / perDay) * everyDays;
+  const end = daysAgo ? 17 * hour : opened - today;
+  const start = Math.min(8 * hour, end / 2);
+  return new Date(today - daysAgo * 24 * hour + end - ((end - start) * ((index % perDay) + 1)) / (perDay + 1));
+}
 
 /** From the latest line back to the oldest. At no time was there less than the overdraft allows, nor far more than now. */
 function historyOf({ number, type, overdraft }: Account, balance: number): Line[] {
@@ -63,25 +82,32 @@ function historyOf({ number, type, overdraft }: Account, balance: number): Line[
   };
   return Array.from({ length }, (_, index) => ({
     reference: `S${number.slice(-4)}${String(length - index).padStart(5, '0')}`,
-    date: daysFromNow(-Math.floor(busy[number] ? index / 7 : index * 2)),
+    on: busy[number] ? bookedAt(index, 7, 1) : bookedAt(index, 1, 2),
     ...entry(),
   }));
 }
 
 const isSame = ({ number }: Account, other?: Account): boolean => other?.number === number;
 
-/** What payments of the portal have taken from the account and given to it. */
+const followedBy = (name: Words, other: unknown): Words => {
+  const [english, arabic] = other instanceof Words ? [other.english, other.arabic] : [other, other].map((text) => String(text ?? ''));
+  return words(`${name.english} ${english}`.trim(), `${name.arabic} ${arabic}`.trim());
+};
+
+/** What payments of the portal have taken from the account and given to it, the newest first. */
 const booked = (account: Account, transactions: readonly Transaction[]): Line[] =>
-  transactions.flatMap(({ reference, booking, madeOn, name, data }) => {
+  transactions.toReversed().flatMap(({ reference, booking, madeOn, deeds = [], name, data, about = {} }) => {
     const given = booking ? creditsOf(booking).filter(({ credit }) => isSame(account, credit)) : [];
     if (!booking || !(isSame(account, booking.debit) || given.length)) return [];
     const isPayer = isSame(account, booking.debit);
-    const other = String((isPayer ? data.BENE_ACC_NAME : data.INPUT_DEBIT_ACC_NAME) ?? '');
-    const text = words(`${name.english} ${other}`.trim(), `${name.arabic} ${other}`.trim());
+    const payer = booking.debit.gcif === account.gcif ? booking.debit.name : companies[booking.debit.gcif];
     const line: Line = {
       reference,
-      date: madeOn,
-      text,
+      // What nobody has approved the bank moves before its day begins.
+      on: deeds.findLast(({ action }) => action === 'AUTH_TXN')?.on ?? new Date(dateOrder(madeOn)),
+      value: String(data.INPUT_VALUE_DATE || '') || undefined,
+      text: followedBy(name, isPayer ? about.TXN_TO : payer),
+      purpose: about.TXN_PURPOSE,
       units: isPayer ? -booking.taken : given.reduce((sum, each) => sum + each.given, 0),
       paper: isPayer ? 'DEBIT' : 'CREDIT',
     };
@@ -95,27 +121,29 @@ const known = new WeakMap<Account, { state: string; lines: Fields[] }>();
 export function statement(account: Account, transactions: readonly Transaction[] = []): Fields[] {
   const { number, currency, balance } = account;
   const own = booked(account, transactions);
-  const state = [daysFromNow(0), balance, ...own.map(({ reference }) => reference)].join();
+  const state = [balance, ...own.map(({ reference, text }) => reference + text.english)].join();
   const before = known.get(account);
   if (before?.state === state) return before.lines;
 
   // What the portal has booked since leaves the older lines as they were.
   const history = historyOf(account, balance - own.reduce((sum, { units }) => sum + units, 0));
   // As long as before: a new line pushes the oldest out.
-  const all = [...own, ...history].sort((one, other) => dateOrder(other.date) - dateOrder(one.date)).slice(0, history.length);
+  const all = [...own, ...history].sort((one, other) => other.on.getTime() - one.on.getTime()).slice(0, history.length);
   const rest = balance - all.slice(0, -1).reduce((sum, { units }) => sum + units, 0);
   all.push({ ...all.pop()!, text: words('Balance brought forward', 'الرصيد المرحّل'), units: rest, paper: '' });
   let after = balance;
-  const lines = all.map(({ reference, date, text, units, paper }) => {
+  const lines = all.map(({ reference, on, value, text, purpose, units, paper }) => {
     const line = {
       TXN_REF_NUM: reference,
       UNIQ_TXN_REF_NO: reference,
       UNQ_LEG_NO: '1',
       ACCOUNT_NUMBER: number,
       PORTAL_ACC_ID: number,
-      TRANSACTION_DATE: date,
-      VALUE_DATE: date,
+      TXN_DATE: timeText(on),
+      TRANSACTION_DATE: dateText(on),
+      VALUE_DATE: value ?? dateText(on),
       DESCRIPTION: text,
+      PAYMENT_DETAILS: purpose ?? '',
       PAPER: paper,
       TXN_AMOUNT: amountText(units, currency),
       DR_CR_IND: units < 0 ? 'D' : 'C',

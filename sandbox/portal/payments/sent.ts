@@ -5,7 +5,7 @@ import { header, isPayment, transactionRow, visibleTo, type Transaction } from '
 import { words } from '../words';
 import { takeBack } from './recall';
 
-// What a company has paid, and what can still be done about it.
+// What a company has approved, whether it has left or still waits for its day, and what can be done about it.
 
 for (const type of ['RCTXN', 'CNTXN']) effects.set(type, takeBack);
 
@@ -39,16 +39,16 @@ export const sentPayments: Share[] = [
   list({
     widget: 'WGT_TRANS_HIST',
     view: 'PAYMENT_TRANSACTION_VIEW',
-    title: ['Paid', 'المدفوعة'],
+    title: ['Sent', 'المرسلة'],
     rows: sent,
     codes: ['PAYMNT', 'CNCLREQ', 'RCTXN'],
     columns: [
       ['TXN_TO', ['To', 'إلى']],
       ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
-      ['TXN_DATE', ['On', 'في'], 'date', { place: 'details' }],
-      ['STATUS_DESC', ['Status', 'الحالة'], 'string', { place: 'details' }],
+      ['TXN_DATE', ['On', 'في'], 'date'],
+      ['STATUS_DESC', ['Status', 'الحالة']],
       ['TXN_TYPE_DESC', ['Kind', 'النوع'], 'string', { place: 'details' }],
-      ['REFERENCE_NO', ['Reference', 'المرجع'], 'string', { place: 'details' }],
+      ['REFERENCE_NO', ['Reference', 'المرجع']],
     ],
     menu: {
       VIEW_DETAILS_READYREL_VIEW: ['Details', 'التفاصيل'],

@@ -26,6 +26,7 @@ const label = {
   TRANSACTION_DATE: words('Date', 'التاريخ'),
   VALUE_DATE: words('Value date', 'تاريخ القيد'),
   DESCRIPTION: words('Description', 'الوصف'),
+  PAYMENT_DETAILS: words('Payment details', 'تفاصيل الدفع'),
   TXN_AMOUNT: words('Amount', 'المبلغ'),
   OD_CCY_CODE: words('Currency', 'العملة'),
   BALANCE_AMT: words('Balance', 'الرصيد'),
@@ -44,7 +45,7 @@ const page = (line: Fields, title: keyof typeof titles, language: Language): Pro
     headings: ['', ''],
     isNumber: [false, false],
     language,
-    rows: Object.entries(label).map(([field, name]) => [name.in(language), String(line[field])]),
+    rows: Object.entries(label).flatMap(([field, name]) => (line[field] ? [[name.in(language), String(line[field])]] : [])),
   } satisfies Table);
 
 const escaped = (text: unknown): string => String(text).replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);

@@ -286,6 +286,10 @@ export abstract class ArrangedList implements View {
     this.restart(true);
   }
 
+  redrawRow(): void {
+    this.draw();
+  }
+
   getSelectedData = (): Row[] => this.choice?.rows ?? [];
   deselect = (row: Row): void => this.choice?.turn([row]);
 
