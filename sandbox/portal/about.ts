@@ -92,6 +92,7 @@ function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
     items.get(name)?.itemType.endsWith('AMOUNT') && currencyOf(name)
       ? amountWithCurrency(String(data[name]), String(currencyOf(name)))
       : say(name);
+  const payer = findAccount(ledger, transaction.gcif, data[filled('from') ?? '']);
   const [to, account, amount, credit] = (['to', 'account', 'amount', 'credit'] as const).map(filled);
   const [purpose, ...purposes] = fieldsAbout(FORM_ID, 'purpose').filter((name) => data[name]);
   const also = [...purposes, ...fieldsAbout(FORM_ID, 'also').filter((name) => data[name] && !purposes.includes(name))].map(
@@ -109,6 +110,7 @@ function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
     TXN_TO_BANK: say(filled('bank')),
     TXN_TO_BIC: say(filled('bic')),
     TXN_FROM: say(filled('from')),
+    TXN_FROM_NAME: payer?.name ?? say(filled('from')),
     TXN_DATE: data[filled('on') ?? ''] ?? '',
     TXN_PURPOSE: say(purpose),
     TXN_MORE: words(alsoIn(0), alsoIn(1)),

@@ -90,7 +90,8 @@ test('the days of a standing instruction follow from the first, and it goes out 
 });
 
 test.each([
-  ['M', '16/01/2028', '', { SI_FIRST_PAY_DATE: '17/01/2028' }],
+  // Both a Sunday: the days are counted from the one that was asked for, and the last payment leaves when the bank works again.
+  ['M', '16/01/2028', '16/04/2028', { SI_FIRST_PAY_DATE: '16/01/2028', SI_NO_PAY: '4', SI_LAST_PAY_DATE: '17/04/2028' }],
   ['M', '17/01/2028', '20/04/2028', { SI_NO_PAY: '4', SI_LAST_PAY_DATE: '17/04/2028' }],
   ['E', '30/01/2028', '30/04/2028', { SI_FIRST_PAY_DATE: '31/01/2028', SI_NO_PAY: '4', SI_LAST_PAY_DATE: '30/04/2028' }],
 ])(

@@ -31,6 +31,19 @@ const columns: Column[] = [
 const items: Item[] = [
   [
     'FIELD-SET',
+    'ACCOUNT_FS',
+    ['Account', 'الحساب'],
+    {
+      items: [
+        ['STATIC', 'OD_ACC_NAME', ['Name', 'الاسم']],
+        ['STATIC', 'OD_ACC_NO', ['Number', 'الرقم']],
+        ['STATIC', 'OD_IBAN_ACC_NO', ['IBAN', 'رقم الآيبان']],
+        ['STATIC', 'COD_BIC', ['BIC', 'رمز السويفت']],
+      ],
+    },
+  ],
+  [
+    'FIELD-SET',
     'BALANCE_FS',
     ['Balances', 'الأرصدة'],
     {
@@ -67,8 +80,17 @@ const items: Item[] = [
           },
         ],
         ['RADIO_GROUP', 'RADIO_SECOND', undefined, { choices: { DATES: ['Between two dates', 'بين تاريخين'] } }],
-        ['DATE', 'FILTER_FROMDATE', ['From', 'من']],
-        ['DATE', 'FILTER_TODATE', ['To', 'إلى']],
+        [
+          'PANEL',
+          'FILTER_DATES',
+          undefined,
+          {
+            items: [
+              ['DATE', 'FILTER_FROMDATE', ['From', 'من']],
+              ['DATE', 'FILTER_TODATE', ['To', 'إلى']],
+            ],
+          },
+        ],
         ['WIDGETPANEL', 'ACCOUNT_TXN_SUM', undefined, { widgetId: 'WGT_ACCOUNT_TXN_SUM' }],
         [
           'COMBO',
@@ -81,18 +103,14 @@ const items: Item[] = [
   ],
   [
     'FIELD-SET',
-    'ACCOUNT_FS',
-    ['Account', 'الحساب'],
+    'MORE_FS',
+    ['More', 'المزيد'],
     {
       items: [
-        ['STATIC', 'OD_ACC_NAME', ['Name', 'الاسم']],
-        ['STATIC', 'OD_ACC_NO', ['Number', 'الرقم']],
-        ['STATIC', 'OD_IBAN_ACC_NO', ['IBAN', 'رقم الآيبان']],
         ['STATIC', 'BANKNAME', ['Bank', 'البنك']],
         ['STATIC', 'ALIAS_NAME', ['Your name for it', 'الاسم الذي اخترته']],
         ['STATIC', 'OD_ACC_TYPE_2', ['Type', 'النوع']],
         ['STATIC', 'BRANCH_NAME', ['Branch', 'الفرع']],
-        ['STATIC', 'COD_BIC', ['BIC', 'رمز السويفت']],
         ['STATIC', 'COUNTRY', ['Country', 'البلد']],
         ['HIDDEN', 'OD_CCY_CODE'],
       ],

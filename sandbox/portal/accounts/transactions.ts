@@ -60,11 +60,11 @@ export const transactions: Share[] = [
     rows: mainAccount,
     menu,
     columns: [
-      ['DESCRIPTION', ['Description', 'الوصف']],
+      ['DESCRIPTION', ['Description', 'الوصف'], 'string', { FLD_WIDTH_SHARE: '2' }],
       ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', withCurrency],
       ['TXN_DATE', ['Date', 'التاريخ'], 'date'],
       balanceColumn,
-      ['PAYMENT_DETAILS', ['Payment details', 'تفاصيل الدفع']],
+      ['PAYMENT_DETAILS', ['Purpose', 'الغرض']],
       ['VALUE_DATE', ['Value date', 'تاريخ القيد'], 'date'],
       ['TXN_REF_NUM', ['Reference', 'المرجع']],
     ],
@@ -76,7 +76,7 @@ export const transactions: Share[] = [
     title: ['Transaction', 'الحركة'],
     items: [
       ['STATIC', 'DESCRIPTION', ['Description', 'الوصف']],
-      ['STATIC', 'PAYMENT_DETAILS', ['Payment details', 'تفاصيل الدفع']],
+      ['STATIC', 'PAYMENT_DETAILS', ['Purpose', 'الغرض']],
       ['STATIC_AMOUNT', 'TXN_AMOUNT', ['Amount', 'المبلغ'], { linkedCurrComp: 'OD_CCY_CODE', appendCurrencyMode: 'SUFFIX' }],
       [
         'STATIC_AMOUNT',

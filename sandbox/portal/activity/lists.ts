@@ -86,11 +86,14 @@ const main: Column[] = [
   ['TXN_TO', ['To', 'إلى']],
   ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', beside('TXN_CCY')],
 ];
-const about: Column[] = [
-  ['TXN_FROM', ['From', 'من']],
+const from: Pair = ['From', 'من'];
+const dayAndPurpose: Column[] = [
   ['TXN_DATE', ['On', 'في'], 'date'],
   ['TXN_PURPOSE', ['Purpose', 'الغرض']],
 ];
+const about: Column[] = [['TXN_FROM', from], ...dayAndPurpose];
+/** The number would take the room from what differs in each row. */
+const aboutInRow: Column[] = [['TXN_FROM_NAME', from], ...dayAndPurpose];
 const kind: Column[] = [
   ['ACTION_DISPVAL', ['Kind', 'النوع']],
   ['MAKER_NAME', ['Made by', 'أنشأها']],
@@ -109,11 +112,12 @@ const rest: Column[] = [
 const more: Column[] = [...payeesAccount, ...rest];
 const placed = (columns: Column[], settings: NonNullable<Column[3]>): Column[] =>
   columns.map(([id, title, type, own]) => [id, title, type, { ...own, ...settings }]);
+/** With columns of its own a list shows what its reader has made: who made it, and from which account, then stands in the details. */
 const columnsWith = (own: Column[]): Column[] => [
   ...main,
   ...own,
-  ...placed(about, wide),
-  ...kind,
+  ...placed(own.length ? dayAndPurpose : aboutInRow, wide),
+  ...(own.length ? kind.slice(0, 1) : kind),
   ...placed(about, narrow),
   ...placed(more, { place: 'details' }),
 ];
@@ -198,7 +202,7 @@ const desktopList = list({
   title: ['All that waits', 'كل ما ينتظر'],
   kind: 'GROUP',
   rows: allThatWaits(everything),
-  columns: [...main, ...about, status, ...kind, ...placed([product, ...more], { place: 'details' })],
+  columns: [...main, ...aboutInRow, status, ...kind, ...placed([product, ...more], { place: 'details' })],
   menu: Object.fromEntries(Object.entries(everything).map(([id, { label }]) => [id, label])),
   more: {
     FLD_GROUPING_COLUMNS: ['PRODUCT_DESC'],
@@ -270,7 +274,7 @@ const rejected = (widget: string): Share =>
       VIEW_HIS_REJTRAN_VIEW: { label: history },
       VIEW_WF_REJTRAN_VIEW: { label: approvers },
     },
-    own: [['OD_REJECT_REASON', ['Reason', 'السبب']]],
+    own: [['OD_REJECT_REASON', ['Reason', 'السبب'], 'string', { FLD_WIDTH_SHARE: '3' }]],
     more: template('JQM_TYPE1'),
   });
 
@@ -300,7 +304,11 @@ export const activityLists: Share[] = [
     view: 'SAVEDRAFT_VIEW',
     title: ['Drafts', 'المسودات'],
     statuses: ['DR', 'RB'],
-    menu: { EDIT_SAVEDRAFT_VIEW: change, VIEW_DETAILS_SAVEDRAFT_VIEW: { label: details } },
+    menu: {
+      EDIT_SAVEDRAFT_VIEW: change,
+      VIEW_DETAILS_SAVEDRAFT_VIEW: { label: details },
+      DELETE_ACTIVITY_LIST: everything.DELETE_ACTIVITY_LIST,
+    },
     own: [status],
   }),
   desktopList,

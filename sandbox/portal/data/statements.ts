@@ -89,9 +89,10 @@ function historyOf({ number, type, overdraft }: Account, balance: number): Line[
 
 const isSame = ({ number }: Account, other?: Account): boolean => other?.number === number;
 
-const followedBy = (name: Words, other: unknown): Words => {
-  const [english, arabic] = other instanceof Words ? [other.english, other.arabic] : [other, other].map((text) => String(text ?? ''));
-  return words(`${name.english} ${english}`.trim(), `${name.arabic} ${arabic}`.trim());
+/** A list may cut the end. */
+const beginningWith = (other: unknown, name: Words): Words => {
+  const [english, arabic] = other instanceof Words ? [other.english, other.arabic] : [other, other].map(String);
+  return other ? words(`${english}, ${name.english}`, `\u2068${arabic}\u2069، ${name.arabic}`) : name;
 };
 
 /** What payments of the portal have taken from the account and given to it, the newest first. */
@@ -106,7 +107,7 @@ const booked = (account: Account, transactions: readonly Transaction[]): Line[] 
       // What nobody has approved the bank moves before its day begins.
       on: deeds.findLast(({ action }) => action === 'AUTH_TXN')?.on ?? new Date(dateOrder(madeOn)),
       value: String(data.INPUT_VALUE_DATE || '') || undefined,
-      text: followedBy(name, isPayer ? about.TXN_TO : payer),
+      text: beginningWith(isPayer ? about.TXN_TO : payer, name),
       purpose: about.TXN_PURPOSE,
       units: isPayer ? -booking.taken : given.reduce((sum, each) => sum + each.given, 0),
       paper: isPayer ? 'DEBIT' : 'CREDIT',

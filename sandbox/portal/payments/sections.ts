@@ -49,7 +49,7 @@ export const eitherAmount = (currency: Item): Item =>
 export const days = (once = 'No', again = 'Yes'): Item[] => [
   ['RADIO_GROUP', 'SI_OPTION', ['How often', 'التكرار'], { choices: { [once]: ['Once', 'مرة واحدة'], [again]: ['Recurring', 'متكررة'] } }],
   ['DATE', 'INPUT_VALUE_DATE', ['Pay on', 'تاريخ الدفع'], needed({ addData: closedDays })],
-  ['DATE', 'SI_FIRST_PAY_DATE', ['First payment', 'الدفعة الأولى'], needed({ ...hidden, addData: closedDays })],
+  ['DATE', 'SI_FIRST_PAY_DATE', ['First payment', 'الدفعة الأولى'], needed(hidden)],
   ['COMBO', 'EXEC_FREQ', ['Repeat', 'التكرار كل'], needed({ ...hidden, choices: frequencies, includeSelectInd: 'Y' })],
   ['SPINNER', 'FREQ_UNIT', ['Every how many periods', 'عدد الفترات بين دفعتين'], { ...hidden, minValue: 1, maxValue: 99 }],
   ['TEXT', 'SI_NO_PAY', ['Number of payments', 'عدد الدفعات'], { ...hidden, maxLength: 3, vType: 'NUMERIC' }],

@@ -26,7 +26,7 @@ const label = {
   TRANSACTION_DATE: words('Date', 'التاريخ'),
   VALUE_DATE: words('Value date', 'تاريخ القيد'),
   DESCRIPTION: words('Description', 'الوصف'),
-  PAYMENT_DETAILS: words('Payment details', 'تفاصيل الدفع'),
+  PAYMENT_DETAILS: words('Purpose', 'الغرض'),
   TXN_AMOUNT: words('Amount', 'المبلغ'),
   OD_CCY_CODE: words('Currency', 'العملة'),
   BALANCE_AMT: words('Balance', 'الرصيد'),

@@ -92,10 +92,10 @@ export function getLastPaymentDay(dateText: string): string {
   return asked ? toDateText(workingDay(asked)) : dateText;
 }
 
-/** The day of the schedule for a payment that is asked for on this day. */
-export function paymentDay(dateText: string, frequency: string): string {
+/** From which day all others are counted: the one that was asked for, though the bank may be closed on it. Each payment moves by itself. */
+export function firstDay(dateText: string, frequency: string): string {
   const day = dayOf(dateText);
-  return day && frequency === 'E' ? monthEnd(day) : getLastPaymentDay(dateText);
+  return day && frequency === 'E' ? monthEnd(day) : dateText;
 }
 
 /** Whether the last payment would come before the first; on the same day too where there must be more than one. */

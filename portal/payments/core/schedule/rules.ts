@@ -4,7 +4,7 @@ import { change, type Patch, type Rules, type Step } from '../../../shell/form';
 import { standingInstruction } from '../codes';
 import { get, isOn } from '../fields';
 import { limitFields } from '../amounts/limits';
-import { calcMaturityDate, countPayments, getNextDate, isReversed, paymentDay } from './days';
+import { calcMaturityDate, countPayments, getNextDate, isReversed, firstDay } from './days';
 import type { States } from '../../../shell/shown';
 import type { FormManager } from '../../../../framework/forms/manager';
 
@@ -102,7 +102,7 @@ export function scheduleRules({ off, limitBox, allowsSameDay = false, isEveryPer
       return void refuse('SI_PAYMNT_ERROR_2');
     }
     const first = get(fm, 'SI_FIRST_PAY_DATE');
-    change(fm, { ...newEnd, set: { SI_FIRST_PAY_DATE: paymentDay(first, frequencyOf(fm)) } });
+    change(fm, { ...newEnd, set: { SI_FIRST_PAY_DATE: firstDay(first, frequencyOf(fm)) } });
   }
   function lastDate(fm: FormManager): void {
     if (!isReversed(fm, { sameDay: !allowsSameDay })) return countPayments(fm);
@@ -111,7 +111,7 @@ export function scheduleRules({ off, limitBox, allowsSameDay = false, isEveryPer
   }
   function frequency(fm: FormManager, value: string): void {
     change(fm, { ...newEnd, set: { FREQ_UNIT: '1' } });
-    const first = paymentDay(get(fm, 'SI_FIRST_PAY_DATE'), value);
+    const first = firstDay(get(fm, 'SI_FIRST_PAY_DATE'), value);
     if (value === 'E' && first) change(fm, { set: { SI_FIRST_PAY_DATE: first }, least: { SI_LAST_PAY_DATE: first } });
   }
   function unit(fm: FormManager, value: string): void {
