@@ -9,17 +9,17 @@ import { amountWithCurrency, defaultCurrency } from './money';
 import type { Fields, Transaction } from './transactions';
 import { localised, words, Words, type Pair } from './words';
 
-type Named = Exclude<keyof About, 'name'>;
+type Named = Exclude<keyof About, 'name' | 'before'>;
 type Part = Exclude<Named, 'also'>;
 
 const itemsOf = (children: FormItem[]): FormItem[] => children.flatMap((item) => [item, ...itemsOf(item.children ?? [])]);
 
 /** What payment forms call these things, as a rule. */
-const usual: Required<Omit<About, 'name'>> = {
+const usual: Required<Omit<About, 'name' | 'before'>> = {
   to: ['BENE_ACC_NAME', 'BENE_AC_NAME', 'BENE_ACC_NO'],
   account: ['BENE_AC_NO', 'BENE_ACC_NO'],
   bank: ['BENE_BANK_NAME', 'BENE_BANK'],
-  bic: ['BENE_BANK_BIC', 'SWIFT_CODE', 'BENE_IDN_CODE_ADH'],
+  bic: ['BRNCH_ADC_SORT_CODE', 'IFSC_CODE', 'BENE_BANK_BIC', 'SWIFT_CODE', 'BENE_IDN_CODE_ADH'],
   from: ['INPUT_DEBIT_ORG_ACC_NO', 'DEBIT_ACC_NUM', 'INPUT_DEBIT_ACC_NO'],
   on: ['SI_FIRST_PAY_DATE', 'INPUT_VALUE_DATE'],
   amount: 'INPUT_DEBIT_AMOUNT',
@@ -95,8 +95,19 @@ function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
   const payer = findAccount(ledger, transaction.gcif, data[filled('from') ?? '']);
   const [to, account, amount, credit] = (['to', 'account', 'amount', 'credit'] as const).map(filled);
   const [purpose, ...purposes] = fieldsAbout(FORM_ID, 'purpose').filter((name) => data[name]);
-  const also = [...purposes, ...fieldsAbout(FORM_ID, 'also').filter((name) => data[name] && !purposes.includes(name))].map(
-    (name) => [bundleText(bundleKey ?? '', `LBL_${name}`), inBoth(sayFully(name)), name] as const,
+  const before = abouts.get(FORM_ID)?.before?.(ledger, data);
+  const sayChange = (name: string): Pair => {
+    const [now, then] = [data, before].map((values = {}) =>
+      inBoth(textOf(ledger, { ...transaction, data: values }, name, items.get(name), bundleKey)),
+    );
+    return [`${now[0] || '–'} (before: ${then[0] || '–'})`, `${now[1] || '–'} (سابقاً: ${then[1] || '–'})`];
+  };
+  const changed = (['to', 'account', 'bank', 'also'] as const)
+    .flatMap((part) => fieldsAbout(FORM_ID, part))
+    .filter((name) => String(data[name] ?? '') !== String(before?.[name] ?? ''));
+  const told = before ? changed : [...purposes, ...fieldsAbout(FORM_ID, 'also').filter((name) => data[name] && !purposes.includes(name))];
+  const also = [...new Set(told)].map(
+    (name) => [bundleText(bundleKey ?? '', `LBL_${name}`), before ? sayChange(name) : inBoth(sayFully(name)), name] as const,
   );
   // A choice may have no label: what was chosen says enough.
   const alsoIn = (language: 0 | 1) =>

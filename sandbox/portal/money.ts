@@ -33,6 +33,7 @@ export function exactText(amount: string, currency: string): string {
 /** The smallest units of a decimal text. */
 export const unitsOf = (amount: string, currency: string): number => Number(exactText(amount, currency).replace('.', '')) || 0;
 
+/** "1,000.00". */
+export const inGroups = (amount: string): string => amount.replace(/\B(?=(\d{3})+(?!\d))(?<!\.\d*)/g, ',');
 /** As people read it: "1,000.00 EUR". */
-export const amountWithCurrency = (amount: string, currency: string): string =>
-  `${exactText(amount, currency).replace(/\B(?=(\d{3})+(?!\d))(?<!\.\d*)/g, ',')} ${currency}`;
+export const amountWithCurrency = (amount: string, currency: string): string => `${inGroups(exactText(amount, currency))} ${currency}`;

@@ -7,7 +7,10 @@ const nextStep: Partial<Record<Status, Words>> = {
     'Someone else in your company has to approve it. No money moves before that.',
     'يجب أن يعتمدها شخص آخر في شركتك. لن يتحرك أي مبلغ قبل ذلك.',
   ),
-  AO: words('The amount is set aside. It leaves once it is released: Activity, To release.', 'حُجز المبلغ، ويبقى صرفه: النشاط، للصرف.'),
+  AO: words(
+    'The account is charged. The payment goes out once it is released: Activity, To release.',
+    'خُصم المبلغ من الحساب، ويخرج الدفع بعد صرفه: النشاط، للصرف.',
+  ),
   RO: words('Whoever made it can change it and send it again.', 'يمكن لمن أنشأها تعديلها وإرسالها مجدداً.'),
   DR: words('You can go on with it: Activity, Drafts.', 'يمكنك متابعتها: النشاط، المسودات.'),
   TMP: words('You can pay with it: Payments, Templates.', 'يمكنك الدفع بواسطته: المدفوعات، النماذج.'),

@@ -116,6 +116,8 @@ export interface About {
   purpose?: FieldNames;
   /** Whatever else must be known to decide. Shown with the labels that the fields have in the form. */
   also?: readonly string[];
+  /** What it changes, as it is until then. Of all fields above only those that become others are read, with both values. */
+  before?: (ledger: Ledger, data: Fields) => Fields | undefined;
 }
 
 /** What a product adds to the bank: records by their ID, in the server's own shape. */

@@ -100,6 +100,7 @@ test('a registered beneficiary is changed in what may change, and deleted, each 
   screen.type({ ADD_LINE_1: 'Turbine Street 4' });
   await confirm('CONT_PAYMNT_BENE_CREATION');
   await shows('CONTAINER_VYR_CONFIRM');
+  expect(await rows('WGT_BENE_WAITING')).toMatchObject([{ TXN_MORE: 'Address: Turbine Street 4 (before: Berlin)' }]);
   await approve();
   expect(await power()).toMatchObject({ ADD_LINE_1: 'Turbine Street 4', BENE_ACC_NO: 'DE89370400440532013000' });
 

@@ -126,6 +126,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
       BENE_INFO_REGISTERED: (fm) => get(fm, 'payee_type') === registered,
       BENE_INFO_ADHOC: isTypedPayee,
       SEARCH_BTN: isTyped,
+      CUT_OFF_STAT: (fm) => get(fm, 'CUT_OFF_STAT') && !isViewMode(fm),
       CHARGE_ACC_NUMBER: (fm) => charged.includes(get(fm, 'CHARGES_TO')),
       ...bookedRate.shown,
       ...keptPayee(typed, toRegister),

@@ -101,7 +101,7 @@ const kind: Column[] = [
 const payeesAccount: Column[] = [
   ['TXN_TO_ACC', ['Account', 'الحساب']],
   ['TXN_TO_BANK', ['Bank', 'البنك']],
-  ['TXN_TO_BIC', ['BIC', 'رمز BIC']],
+  ['TXN_TO_BIC', ['Code of the bank', 'رمز البنك']],
 ];
 const rest: Column[] = [
   ['TXN_CREDIT_AMOUNT', ['Arrives', 'المبلغ المودع'], 'amount', beside('TXN_CREDIT_CCY')],

@@ -47,7 +47,7 @@ export const accounts: readonly Account[] = [
 export const masked = (number: string) => `•••• ${number.slice(-4)}`;
 
 /** Germany's form of the international number: its two check digits leave 1 when all is divided by 97. */
-function iban(number: string): string {
+export function ibanOf(number: string): string {
   const local = `500604${number}`;
   const check = 98n - (BigInt(`${local}131400`) % 97n);
   return `DE${String(check).padStart(2, '0')}${local}`;
@@ -80,7 +80,7 @@ export const accountRow = ({ gcif, number, name, type, currency, balance, overdr
   BANKNAME: 'Corvexa',
   BANK_CODE: 'CORVEXA',
   COD_BIC: 'CRVXDEFFXXX',
-  OD_IBAN_ACC_NO: iban(number),
+  OD_IBAN_ACC_NO: ibanOf(number),
   CLEARING_CODE: '50060400',
   COD_COUNTRY: 'DE',
   REQ_COUNTRY_CODE: 'DE',

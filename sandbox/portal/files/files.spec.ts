@@ -10,7 +10,7 @@ const table = {
   isNumber: [false, true],
   rows: [
     ['A & B <Co>', '-1.50'],
-    ['شركة النور 12', '3'],
+    ['شركة النور 12', '3000'],
   ],
   language: 'en_US' as const,
 };
@@ -41,5 +41,5 @@ test('a spreadsheet is an archive that others can unpack, with numbers as number
 test('a PDF holds the rows', async () => {
   const pdf = await getDocument({ data: new Uint8Array(await toPdf(table)) }).promise;
   const { items } = await (await pdf.getPage(1)).getTextContent();
-  expect(items.map((item) => ('str' in item ? item.str : '')).join('|')).toContain('-1.50');
+  expect(items.map((item) => ('str' in item ? item.str : '')).join('|')).toContain('-1.50|3,000');
 });

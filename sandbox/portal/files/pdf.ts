@@ -1,12 +1,13 @@
 import { createRequire } from 'node:module';
 import PDFDocument from 'pdfkit';
-import { isArabic, type Table } from './table';
+import { inGroups } from '../money';
+import { isArabic, isNumberText, type Table } from './table';
 
 const fonts = createRequire(import.meta.url);
 const [regular, bold] = ['DejaVuSansCondensed', 'DejaVuSansCondensed-Bold'].map((name) =>
   fonts.resolve(`dejavu-fonts-ttf/ttf/${name}.ttf`),
 );
-const [margin, lineHeight, fontSize] = [36, 16, 8];
+const [margin, lineHeight, fontSize, gap] = [36, 16, 8, 8];
 
 /** Arabic runs from the right, word by word; the numbers and names in it don't. The library knows only the order of letters. */
 function write(doc: PDFKit.PDFDocument, text: string, x: number, y: number, width: number, isRight: boolean): void {
@@ -22,19 +23,37 @@ function write(doc: PDFKit.PDFDocument, text: string, x: number, y: number, widt
   }
 }
 
-export async function toPdf({ title, headings, isNumber, rows, language }: Table): Promise<Buffer> {
+/** Each column as wide as its longest text. Where that is more than there is, the widest give way first. */
+function share(wanted: readonly number[], total: number): number[] {
+  const sum = (widths: readonly number[]) => widths.reduce((all, width) => all + width, 0);
+  const within = (most: number) => wanted.map((width) => Math.min(width, most));
+  let most = total;
+  while (sum(within(most)) > total) most--;
+  const widths = within(most);
+  const rest = (total - sum(widths)) / widths.length;
+  return widths.map((width) => width + rest);
+}
+
+export async function toPdf({ title, headings, isNumber, rows: plain, language }: Table): Promise<Buffer> {
+  const rows = plain.map((cells) => cells.map((text, index) => (isNumber[index] && isNumberText(text) ? inGroups(text) : text)));
   const doc = new PDFDocument({ size: 'A4', layout: 'landscape', margin, info: { Title: title } });
   const parts: Buffer[] = [];
   doc.on('data', (part: Buffer) => parts.push(part));
   const whole = new Promise<Buffer>((resolve) => doc.on('end', () => resolve(Buffer.concat(parts))));
 
   const isMirrored = isArabic(language);
-  const column = (doc.page.width - 2 * margin) / headings.length;
+  const width = doc.page.width - 2 * margin;
+  doc.font(bold).fontSize(fontSize);
+  const longest = headings.map((_, index) =>
+    [headings, ...rows].reduce((most, cells) => Math.max(most, doc.widthOfString(cells[index]) + gap), 0),
+  );
+  const columns = share(longest, width);
+  const starts = columns.map((_, index) => columns.slice(0, index).reduce((sum, each) => sum + each, 0));
   const bottom = doc.page.height - margin - lineHeight;
   const line = (cells: string[], y: number) =>
     cells.forEach((text, index) => {
-      const place = isMirrored ? headings.length - 1 - index : index;
-      write(doc, text, margin + place * column, y, column - 6, isMirrored !== isNumber[index]);
+      const start = isMirrored ? width - starts[index] - columns[index] : starts[index];
+      write(doc, text, margin + start, y, columns[index] - gap, isMirrored || isNumber[index]);
     });
   const begin = (y: number) => {
     doc.font(bold);
@@ -48,7 +67,7 @@ export async function toPdf({ title, headings, isNumber, rows, language }: Table
   };
 
   doc.font(bold).fontSize(14);
-  write(doc, title, margin, margin, doc.page.width - 2 * margin, isMirrored);
+  write(doc, title, margin, margin, width, isMirrored);
   let y = begin((doc.fontSize(fontSize), margin + 28));
   for (const row of rows) {
     if (y > bottom) y = begin((doc.addPage(), margin));

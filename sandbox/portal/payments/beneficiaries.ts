@@ -136,7 +136,7 @@ const abroad: Item[] = [
   ),
   section(
     'BENE_BETWEEN',
-    ['Bank in between, if there is one', 'البنك الوسيط، إن وجد'],
+    ['Bank in between', 'البنك الوسيط'],
     ['STATIC', 'INTER_SWIFT_CODE', ['BIC', 'رمز BIC']],
     ['STATIC', 'INTER_BANK_NAME', ['Bank', 'البنك']],
     find('INTER_SEARCH_BTN'),
@@ -166,7 +166,7 @@ const acrossBorder: Item[] = [
   ),
   section(
     'BENE_BETWEEN',
-    ['Bank in between, if there is one', 'البنك الوسيط، إن وجد'],
+    ['Bank in between', 'البنك الوسيط'],
     ['STATIC', 'INTER_SWIFT_CODE', ['BIC', 'رمز BIC']],
     ['STATIC', 'INTER_BANK_NAME', ['Bank', 'البنك']],
     find('INTER_SEARCH_BTN'),
@@ -252,6 +252,8 @@ const registration = (id: string, containerId: string, title: Pair, items: Item[
       account: 'ACCOUNT_NO',
       bank: 'BANK_NAME',
       also: details,
+      before: ({ beneficiaries }, { INPUT_MODE, OD_REF_NO }) =>
+        INPUT_MODE === 'AUTH_EDIT' ? beneficiaries.find(({ reference }) => reference === OD_REF_NO)?.data : undefined,
     },
   }),
   container({

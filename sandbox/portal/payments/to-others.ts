@@ -258,6 +258,7 @@ export const transfersToOthers: Share[] = [
         'PAY_HOW',
         ['How', 'كيفية الدفع'],
         system(['FPS', ['Within hours', 'خلال ساعات']], ['CHAPS', ['Same day', 'في اليوم نفسه']]),
+        ['STATIC', 'CUT_OFF_STAT', ['Today until', 'اليوم حتى']],
         ...charges,
       ),
     ],

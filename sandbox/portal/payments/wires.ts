@@ -18,7 +18,7 @@ const sides: Item[] = [
 ];
 const between: Item = section(
   'INTER_BANK_DETAILS',
-  ['Bank in between, if there is one', 'البنك الوسيط، إن وجد'],
+  ['Bank in between', 'البنك الوسيط'],
   ['COMBO', 'BANK_NAME', ['Bank', 'البنك'], { includeSelectInd: 'Y' }],
   ['STATIC', 'BENE_BNK_BRNH', ['Branch', 'الفرع']],
   ['STATIC', 'BENE_COUNTRY', ['Country', 'البلد']],

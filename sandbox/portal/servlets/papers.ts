@@ -5,7 +5,8 @@ import { toPdf } from '../files/pdf';
 import type { Table } from '../files/table';
 import { toXlsx } from '../files/xlsx';
 import { signed } from '../accounts/detail-view';
-import type { Account } from '../data/accounts';
+import { ibanOf, type Account } from '../data/accounts';
+import { companies } from '../data/companies';
 import { statement } from '../data/statements';
 import { amountText } from '../money';
 import type { Ledger, User } from '../ledger';
@@ -110,7 +111,7 @@ function framed(lines: Fields[], { number, currency }: Account): Fields[] {
     row({
       TRANSACTION_DATE: first.TRANSACTION_DATE,
       DESCRIPTION: words('Balance before', 'الرصيد قبلها'),
-      TXN_REF_NUM: number,
+      TXN_REF_NUM: ibanOf(number),
       BALANCE_AMT: amountText(signed(first.BALANCE_AMT, currency) - units[0], currency),
     }),
     ...lines,
@@ -136,7 +137,7 @@ function statementTable(
     return (isPaper ? framed(lines, account) : lines).map((line) => [account.name, ...columns.map((column) => line[column])]);
   });
   return {
-    title: words('Statement', 'كشف الحساب').in(language),
+    title: `${companies[gcif].in(language)}, ${words('Statement', 'كشف الحساب').in(language)}`,
     headings: ['ACCOUNT' as const, ...columns].map((column) => label[column].in(language)),
     isNumber: [false, false, false, false, true, true, false],
     rows: (localised(rows, language) as unknown[][]).map((row) => row.map(String)),

@@ -73,6 +73,8 @@ export class GridInfo {
     if (this.feed.isLoading) return frameworkText('LOADING_MSG');
     if (!total) return safeHtml(this.view.whyEmpty) as unknown as TemplateResult;
     if (held !== undefined) return held ? html`${frameworkText('DISPLAYING')} <bdi>${count(held)}</bdi>` : '';
+    // The grid is about to find out.
+    if (last < first) return '';
     const seen = `${count(first + 1)} - ${count(last + 1)}`;
     return html`${frameworkText('DISPLAYING')} <bdi dir="ltr">${seen}</bdi> ${frameworkText('OF')} <bdi>${count(total)}</bdi>`;
   }

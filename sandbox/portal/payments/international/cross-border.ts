@@ -93,7 +93,7 @@ const purpose = section(
 );
 const between = section(
   'PAY_THROUGH',
-  ['Bank in between, if there is one', 'البنك الوسيط، إن وجد'],
+  ['Bank in between', 'البنك الوسيط'],
   ['COMBO', 'BANK_NAME', ['Bank', 'البنك'], { includeSelectInd: 'Y' }],
   ['STATIC', 'BENE_BNK_BRNH', ['Branch', 'الفرع']],
   ['STATIC', 'BENE_COUNTRY', ['Country', 'البلد']],

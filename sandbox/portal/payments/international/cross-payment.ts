@@ -13,7 +13,7 @@ export const countryNames = Object.fromEntries(
 );
 
 export const bank: Item[] = [
-  ['TEXT', 'SWIFT_CODE', ['BIC, if you know it', 'رمز BIC إن كنت تعرفه'], { maxLength: 11 }],
+  ['TEXT', 'SWIFT_CODE', ['BIC', 'رمز BIC'], { maxLength: 11 }],
   ['BUTTON', 'SEARCH_BTN', ['Find the bank', 'البحث عن البنك']],
   [
     'PANEL',
@@ -45,7 +45,7 @@ export const bank: Item[] = [
 ];
 export const between = section(
   'PAY_THROUGH',
-  ['Bank in between, if there is one', 'البنك الوسيط، إن وجد'],
+  ['Bank in between', 'البنك الوسيط'],
   ['STATIC', 'INTER_SWIFT_CODE', ['BIC', 'رمز BIC']],
   ['STATIC', 'INTER_BANK_NAME', ['Bank', 'البنك']],
   ['BUTTON', 'INTER_SEARCH_BTN', ['Find the bank in between', 'البحث عن البنك الوسيط']],

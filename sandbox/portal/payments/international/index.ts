@@ -27,12 +27,13 @@ export const paymentsAbroad: Share[] = [
   workspaceMenu('PAYMENTS', {
     NEW_PAYMENT: {
       label: ['New', 'جديد'],
+      // Each says when to take it.
       entries: offered({
-        PAYMNT_TELTRF: titles.TELTRF,
         PAYMNT_SEPACR: titles.SEPACR,
-        PAYMNT_UKCBFT: titles.UKCBFT,
-        PAYMNT_CBFT: ['Transfer abroad with declaration', 'تحويل إلى الخارج مع إقرار'],
-        PAYMNT_LLDFT: ['Declared transfer', 'تحويل مع إقرار'],
+        PAYMNT_TELTRF: ['Telegraphic transfer (abroad, the usual way)', 'حوالة خارجية (الطريقة المعتادة)'],
+        PAYMNT_UKCBFT: ['Cross-border payment (abroad, also without a BIC)', 'دفع عبر الحدود (حتى دون رمز BIC)'],
+        PAYMNT_CBFT: ['Transfer abroad with declaration (what it is for)', 'تحويل إلى الخارج مع إقرار (بالغرض منه)'],
+        PAYMNT_LLDFT: ['Declared transfer (abroad, who pays and who receives)', 'تحويل مع إقرار (بالدافع والمستفيد)'],
       }),
     },
   }),
