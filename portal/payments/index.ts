@@ -1,4 +1,6 @@
+import { binding } from '../../framework/core/binding';
 import { scriptFiles } from '../../framework/core/script-sets';
+import { standIns } from '../shell/open';
 import './batches';
 import './beneficiaries';
 import './forms';
@@ -7,3 +9,4 @@ import './menus';
 import './sent';
 
 scriptFiles.set('payment-templates.js', () => import('./core/templates/stored'));
+standIns.settle = async (opening) => (binding().code === 'jqm' ? opening : (await import('./windows')).asDescribed(opening));

@@ -53,11 +53,18 @@ export interface Opening {
   prepare?(fm: FormManager, row: Row, call: Call): void;
 }
 
+/** How a form really opens. The payments say so: at a desk they have windows of their own. */
+export const standIns = { settle: async (opening: Opening): Promise<Opening> => opening };
+
 const openings = new WeakMap<FormManager, Opening>();
 
-export async function openForm(opening: Opening, row: Row = {}, call: Call = {}): Promise<void> {
-  const { container, form, sets = [], mode, exit, title, fill, set, extra, frame, first, prepare } = opening;
-  await new Promise<void>((loaded) => VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), ...sets], () => loaded()));
+export async function openForm(asked: Opening, row: Row = {}, call: Call = {}): Promise<void> {
+  const scripts = [...getFormContainerArray(), ...(asked.sets ?? [])];
+  const [opening] = await Promise.all([
+    standIns.settle(asked),
+    new Promise<void>((loaded) => VYRDOWNLOADMGR.requestScripts(scripts, () => loaded())),
+  ]);
+  const { container, form, mode, exit, title, fill, set, extra, frame, first, prepare } = opening;
   if (form) await VFLR.load(form);
   const [{ VYRFORMCONTAINER }, { FormManager }, { change }] = await Promise.all([
     import('../../framework/forms/containers'),

@@ -45,7 +45,9 @@ const reaches: Record<string, (payee: Fields) => boolean> = {
 };
 export const isReached = (subProduct: string, payee: Fields): boolean => reaches[subProduct]?.(payee) ?? true;
 export const payees = ({ params, ledger, user }: Call): Fields[] =>
-  beneficiariesOf(ledger, user.gcif).filter((payee) => isReached(params.INPUT_SUB_PRODUCT, payee));
+  beneficiariesOf(ledger, user.gcif)
+    .filter((payee) => isReached(params.INPUT_SUB_PRODUCT, payee))
+    .map((payee) => ({ ...payee, CUT_OFF_TIME: '15:30' }));
 
 const kept: Record<string, Pair> = { Y: ['Keep for the next payment', 'الاحتفاظ به للدفعات القادمة'] };
 export const registration: Item[] = [
@@ -326,7 +328,11 @@ export const transfersToOthers: Share[] = [
     replies: {
       'BENE_VALIDATION CRIBT': ({ params: { BENE_ACC_NO }, ledger }) => {
         const found = ledger.accounts.find(({ number }) => number === BENE_ACC_NO);
-        return { success: 'true', Flag: found ? { Flag: 'true', CROSS_HOST_ALLOW: 'Y', Currency: found.currency } : { Flag: 'false' } };
+        return {
+          success: 'true',
+          MATCH: String(Boolean(found)),
+          Flag: found ? { Flag: 'true', CROSS_HOST_ALLOW: 'Y', Currency: found.currency } : { Flag: 'false' },
+        };
       },
       'GET_CCY_CUT_OFF PAYMNT': ({ params: { beneCurrency } }) => ({
         success: 'true',

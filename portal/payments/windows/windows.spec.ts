@@ -1,0 +1,169 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { binding, useBinding } from '../../../framework/core/binding';
+import { screen } from '../../../framework/forms/test-binding';
+import type { Phone } from '../../../sandbox/portal/test-client';
+import { amendment, cancellation } from '../../bills';
+import { cardPayment } from '../../cards';
+import { openForm } from '../../shell/open';
+import { EARH, type TransactionForm } from '../../shell/transactions';
+import { holds, logIn, says, shows, signed, withoutForms } from '../../test-bank';
+import { domestic, inBank, ownAccount } from '../forms';
+import { telegraphic } from '../international';
+import '../core/services';
+import '..';
+
+let phone: Phone;
+beforeEach(async () => void (phone = await logIn()));
+
+/** What the bank answers to one action, in place of its own word. */
+function answers(action: string, change: (reply: Record<string, unknown>) => unknown): void {
+  const answer = globalThis.fetch;
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
+    const reply = await answer(url, init);
+    return new URLSearchParams(String(init.body)).get('INPUT_ACTION') === action ? Response.json(change(await reply.json())) : reply;
+  });
+}
+const atDesk = () => useBinding({ ...binding(), code: 'ext' });
+
+// The page keeps what the bank has said about a form.
+test.each<[string, TransactionForm, string, () => void]>([
+  ['refuses to tell', ownAccount, 'CONTAINER_CRIFT', () => [atDesk(), answers('GET_FORM_METADATA', () => ({ success: 'false' }))]],
+  ['says nothing', ownAccount, 'CONTAINER_CRIFT', () => [atDesk(), answers('GET_FORM_METADATA', () => null)]],
+  ['has no form, but phones do', ownAccount, 'CONTAINER_CRIFT', () => [withoutForms(), useBinding({ ...binding(), code: 'jqm' })]],
+  ['has no form', ownAccount, 'OWN_FUND_TRANSFER', withoutForms],
+  ['has a form', domestic, 'FT_DOM_SBMT', atDesk],
+])('there is one way for each payment: where the bank %s', async (_, form, container, prepare) => {
+  prepare();
+  await openForm(form);
+  await vi.waitFor(() => expect(screen.container?.itemId).toBe(`wrapper-owner_${container}`));
+});
+
+const row = { PRODUCT: 'PAYMNT', SUB_PRODUCT: 'BKSIFT', ACTION: 'CRIFT', TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1' };
+test.each([
+  ['INIT_ACTION', { SUBPRODUCT_LIST: ['BKSRNT'] }, 'You can’t make such payments', () => openForm(ownAccount)],
+  ['GET_TXN', { INIT: {} }, 'You can’t change this payment', () => EARH.executeHandler('PAYMNT', 'BKSIFT', 'CRIFT', row)],
+])('whoever may not is told so, and has no window left (%s)', async (action, said, message, open) => {
+  withoutForms();
+  answers(action, (reply) => ({ ...reply, ...said }));
+  void open();
+  await says(message);
+  expect(screen.container).toBeUndefined();
+});
+
+const account = { INPUT_DEBIT_ORG_ACC_NO: '001204821901', INPUT_DEBIT_ACC_NO: '001204821901' };
+const payment = { ...account, BENE_ACC_NO: '002310450280', INPUT_DEBIT_AMOUNT: '10' };
+test.each([
+  ['SUBMIT', { ...payment, BENE_ACC_NO: '999' }, 'Nobody has this account'],
+  ['SUBMIT', { ...payment, BENE_ACC_NO: '001204821901' }, 'can’t go to the account'],
+  ['SAVE_TEMP', { ...payment, SI_OPTION: 'Yes' }, 'cannot be saved as a template'],
+  ['READY_BATCH', { ...payment, SI_OPTION: 'Yes' }, 'can’t wait in a batch'],
+  ['SAVE_AS_DRAFT', { BENE_ACC_NO: '002310450280' }, 'Choose the account'],
+])('%s with %o sends nothing', async (button, values, message) => {
+  withoutForms();
+  await openForm(inBank);
+  await shows('PAYMENTS_TO_FERQ_CUSTOMERS');
+  await holds({ CURRENT_BUSINESS_DATE: expect.any(String) });
+  Object.assign(screen.form.model.md, values);
+  screen.press(button);
+  await says(message);
+  expect(screen.container?.itemId).toBe('wrapper-owner_PAYMENTS_TO_FERQ_CUSTOMERS');
+});
+
+test.each([
+  ['READY_BATCH', 'RB', signed],
+  ['SAVE_AS_DRAFT', 'DR', () => shows('CONTAINER_VYR_CONFIRM')],
+  [
+    'SAVE_TEMP',
+    'TMP',
+    async () => {
+      await shows('CONT_PAYMNT_TEMPLATE');
+      screen.type({ INPUT_TMPLT_NAME: 'Rent', INPUT_TMPLT_DESCPTN: 'The hall' });
+      screen.press('SAVE_TEMP');
+      await shows('CONTAINER_VYR_CONFIRM');
+    },
+  ],
+])('%s leaves it at the bank as %s', async (button, status, goOn) => {
+  withoutForms();
+  await openForm(inBank);
+  await shows('PAYMENTS_TO_FERQ_CUSTOMERS');
+  await holds({ CURRENT_BUSINESS_DATE: expect.any(String) });
+  screen.type({ INPUT_DEBIT_ORG_ACC_NO: account.INPUT_DEBIT_ORG_ACC_NO, BENE_ACC_NO: payment.BENE_ACC_NO, INPUT_DEBIT_AMOUNT: '10' });
+  Object.assign(screen.form.model.md, account);
+  screen.press(button);
+  await goOn();
+  expect(screen.form.getModelData()).toMatchObject({ OD_STATUS: status });
+});
+
+test('only the amount that was typed is sent: the bank works out the other', async () => {
+  withoutForms();
+  await openForm(telegraphic);
+  await shows('CROSS_BORDER_TRANSFER');
+  await holds({ CURRENT_BUSINESS_DATE: expect.any(String) });
+  screen.type({ INPUT_DEBIT_ORG_ACC_NO: account.INPUT_DEBIT_ORG_ACC_NO, BENE_ACC_NO: 'GB33BUKB20201555555555' });
+  screen.type({ AMOUNT_TYPE: 'C', INPUT_CREDIT_AMOUNT: '100' });
+  Object.assign(screen.form.model.md, account, { BENE_CURRENCY: 'GBP', INPUT_CREDIT_AMOUNT_CURR: 'GBP', INPUT_DEBIT_AMOUNT: '7' });
+  screen.press('SUBMIT');
+  await signed();
+  const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: screen.form.getModelData().OD_REF_NO });
+  expect(DETAIL).toMatchObject({ INPUT_CREDIT_AMOUNT: '100', INPUT_DEBIT_AMOUNT: '118.20' });
+});
+
+/** In its first version. */
+const chosen = (TXN_REF_NUM: unknown) => ({ SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM, INPUT_VER_NO: '1' }] }) });
+
+test('a card payment that was rejected comes back under its own names, and is sent again as the same', async () => {
+  withoutForms();
+  await openForm(cardPayment);
+  await shows('CREDIT_CARD_PAYMENT');
+  await holds({ CURRENT_BUSINESS_DATE: expect.any(String) });
+  const codes = { PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'CARDPAY', INPUT_FUNCTION_CODE: 'CRDPI' };
+  for (const [field, WIDGET_ID] of Object.entries({ DEBIT_ACC_NUM: 'WGT_OWN_ACCOUNTS', CARDACCTNO: 'WGT_CARDS_TO_PAY' })) {
+    const [chosen] = (await phone.ask('INIT_DATA_ACTION', { ...codes, WIDGET_ID })).response.value.ALL_RECORDS;
+    screen.form.handlerEvent('vyrafterselect', field, chosen);
+  }
+  screen.type({ INPUT_DEBIT_AMOUNT: '20' });
+  screen.press('SUBMIT');
+  await signed();
+  const { OD_REF_NO: reference } = screen.form.getModelData();
+  screen.press('CONF_CLOSE');
+
+  const approver = phone.another();
+  await approver.login('KARIM');
+  const { DETAIL } = await approver.ask('GET_TXN', { INPUT_REFERENCE_NO: reference });
+  await approver.ask('REJECT_TXN', { ...chosen(reference), OD_REJECT_REASON: 'More' });
+  EARH.executeHandler('PAYMNT', 'CARDPAY', 'CRDPI', { ...DETAIL, FORM_ID: '' });
+  await shows('CREDIT_CARD_PAYMENT');
+  await holds({ INPUT_REFERENCE_NO: reference, INPUT_DEBIT_AMOUNT: '20.00', CARD_HOLDER_NAME: 'Amira Haddad' });
+  screen.type({ INPUT_DEBIT_AMOUNT: '30' });
+  screen.press('SUBMIT');
+  await signed();
+  expect(screen.form.getModelData()).toMatchObject({ OD_REF_NO: reference, OD_AMOUNT: '30.00' });
+});
+
+test('a standing instruction gets other days, and is stopped, once somebody agrees', async () => {
+  withoutForms();
+  const rows = async (WIDGET_ID: string) =>
+    (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y' })).response.value.ALL_RECORDS;
+  const approver = phone.another();
+  await approver.login('KARIM');
+  const approve = async () => {
+    await signed();
+    const { OD_REF_NO } = screen.form.getModelData();
+    screen.press('CONF_CLOSE');
+    await approver.ask('AUTH_TXN', chosen(OD_REF_NO));
+  };
+
+  await openForm(amendment, (await rows('WGT_STANDING_INS'))[0]);
+  await shows('PAYMENT_FORM');
+  screen.type({ EXEC_FREQ: 'Q', SI_NO_PAY: '4' });
+  await holds({ SI_LAST_PAY_DATE: expect.stringMatching(/\d/) });
+  screen.press('SUBMIT');
+  await approve();
+  expect(await rows('WGT_STANDING_INS')).toMatchObject([{ EXEC_FREQ: 'Q', SI_NO_PAY: '4' }]);
+
+  await openForm(cancellation, (await rows('WGT_STANDING_INS'))[0]);
+  await shows('CANCEL_FORM');
+  screen.press('SUBMIT');
+  await approve();
+  expect(await rows('WGT_STANDING_INS')).toEqual([]);
+});
