@@ -2,7 +2,7 @@ import { demoSecrets } from '../sandbox/portal/data/companies';
 import { expect, test } from './fixtures';
 import { logIn } from './portal-login';
 
-test.use({ dist: 'dist/customers' });
+test.use({ pages: 'dist/portal' });
 
 test('in the pages for customers a browser keeps no login and plays no phone, and the portal works', async ({ page }) => {
   await page.goto('/register.html');
