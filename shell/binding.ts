@@ -5,8 +5,6 @@ import { likelyFramework, rememberFramework } from './framework';
 interface Device {
   /** Called when the page's settings are read, before the portal is drawn. */
   prepare?(): void;
-  /** False: the login has ended with the last window. */
-  mayEnter?(): Promise<boolean>;
   headerMenus?(): MenuEntry[];
   /** Called when the portal is on the screen. */
   ready?(): void;
