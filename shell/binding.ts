@@ -1,4 +1,5 @@
 import type { MenuEntry } from '../framework/binding';
+import { tellGap } from '../framework/core/logger';
 import { likelyFramework, rememberFramework } from './framework';
 
 /** What a kind of device has beside its binding. */
@@ -26,6 +27,7 @@ export const device = bindings.get(likely)?.();
  * two in one page would answer each other's events.
  */
 export function isBindingRight(code: string): boolean {
+  if (!bindings.has(code)) tellGap(`The preference FRAMEWORK is "${code}", none of ${[...bindings.keys()].join(', ')}.`);
   if (code === likely || !bindings.has(code)) return true;
   rememberFramework(code);
   location.reload();

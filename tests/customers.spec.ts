@@ -22,3 +22,14 @@ test('in the pages for customers a browser keeps no login and plays no phone, an
   expect(await page.evaluate(async () => (await indexedDB.databases()).map(({ name }) => name))).not.toContain('device');
   expect((await page.request.get('/device.html')).status()).toBe(404);
 });
+
+test('a page on which nothing can be shown says so, and the console why', async ({ page }) => {
+  await page.route('**/MetadataServlet', async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replaceAll('"BLOCK_POSITION"', '"PLACE"') });
+  });
+  const why = page.waitForEvent('console', (message) => message.text().includes('it has no BLOCK_POSITION'));
+  await logIn(page);
+  await expect(page.getByText('No widget available at this time.')).toBeVisible();
+  await why;
+});
