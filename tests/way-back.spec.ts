@@ -36,6 +36,8 @@ test('a logout that the bank did not hear of ends the login here', async ({ page
   await page.getByText('Your logout did not reach the bank').waitFor();
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(page).toHaveURL(/login\.html/);
+  // The login page begins a session of its own.
+  await page.waitForLoadState('networkidle');
   // Pages can't delete those of a bank at another address.
   await context.addCookies(cookies);
   await page.goto('/VQHome.html');
