@@ -131,12 +131,20 @@ const asks = SANDBOX ? () => import('./stand-in/asks') : undefined;
 const stores = SANDBOX ? () => import('./stand-in/stores') : lacking;
 const events = SANDBOX ? () => import('./stand-in/events') : lacking;
 
+const drawnDialog = async () => (await Promise.all([dialogs(), import('./sheet')]))[0].dialog;
+
 /** Has the dialogs at hand before they are needed: a browser that lost its connection must still be able to say so. */
 export async function prepareDialogs(): Promise<void> {
-  if (!Capacitor.isNativePlatform()) await Promise.all([dialogs(), import('./sheet')]);
+  if (!Capacitor.isNativePlatform()) await drawnDialog();
 }
 
-export const NativeDialog = registerPlugin<NativeDialog>('NativeDialog', { web: async () => (await dialogs()).dialog });
+/** What draws a dialog can't be had without a connection. The browser's own can. */
+const plainDialog: NativeDialog = {
+  alert: async ({ message }) => alert(message),
+  confirm: async ({ title, message, buttons }) => ({ index: confirm([title, message].join('\n\n')) ? 1 : buttons.length }),
+};
+
+export const NativeDialog = registerPlugin<NativeDialog>('NativeDialog', { web: () => drawnDialog().catch(() => plainDialog) });
 export const ActivityIndicator = registerPlugin<ActivityIndicator>('ActivityIndicator', { web: async () => (await dialogs()).activity });
 export const ActionSheet = registerPlugin<ActionSheet>('ActionSheet', { web: async () => (await dialogs()).actionSheet });
 export const AppInfo = registerPlugin<AppInfo>('AppInfo', { web: async () => (await dialogs()).appInfo });

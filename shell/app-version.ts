@@ -1,3 +1,4 @@
+import { Capacitor } from '@capacitor/core';
 import { pelmorHybridUtil } from '../framework/core/hybrid-config';
 import { decode } from '../framework/core/vyr';
 import { PinnedHTTPS } from '../platform';
@@ -20,11 +21,11 @@ async function askForLeastVersion(): Promise<string> {
 
 /**
  * Why the app must not go on, if there is a reason. A bank that doesn't answer is none: the login page tells that, and keeps what was
- * typed.
+ * typed. A browser always has the bank's newest pages, and looks at certificates itself.
  */
 export async function findObstacle(): Promise<string | undefined> {
   const { versionCheckRequired, sslValidationRequired } = globalConfigOptions;
-  if (!versionCheckRequired && !sslValidationRequired) return undefined;
+  if (!Capacitor.isNativePlatform() || (!versionCheckRequired && !sslValidationRequired)) return undefined;
   try {
     const [least] = await Promise.all([askForLeastVersion(), getDeviceProperties()]);
     if (!versionCheckRequired || !least || !isOlder(device.APP_VERSION, least)) return undefined;

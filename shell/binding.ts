@@ -1,12 +1,11 @@
 import type { MenuEntry } from '../framework/binding';
+import { tellGap } from '../framework/core/logger';
 import { likelyFramework, rememberFramework } from './framework';
 
 /** What a kind of device has beside its binding. */
 interface Device {
   /** Called when the page's settings are read, before the portal is drawn. */
   prepare?(): void;
-  /** False: the login has ended with the last window. */
-  mayEnter?(): Promise<boolean>;
   headerMenus?(): MenuEntry[];
   /** Called when the portal is on the screen. */
   ready?(): void;
@@ -28,6 +27,7 @@ export const device = bindings.get(likely)?.();
  * two in one page would answer each other's events.
  */
 export function isBindingRight(code: string): boolean {
+  if (!bindings.has(code)) tellGap(`The preference FRAMEWORK is "${code}", none of ${[...bindings.keys()].join(', ')}.`);
   if (code === likely || !bindings.has(code)) return true;
   rememberFramework(code);
   location.reload();

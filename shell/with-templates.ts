@@ -1,7 +1,6 @@
-import { mayEnter } from '../framework/bindings/desktop/leaving';
 import { loadTemplates } from '../framework/bindings/responsive/templates';
 import { headerMenus } from '../portal/menus';
 import '../portal/samples';
 
 /** The portal is drawn from templates, and waits for them. */
-export const device = loadTemplates().then(() => ({ mayEnter, headerMenus }));
+export const device = loadTemplates().then(() => ({ headerMenus }));

@@ -2,7 +2,7 @@ import { demoSecrets } from '../sandbox/portal/data/companies';
 import { expect, test } from './fixtures';
 import { logIn } from './portal-login';
 
-test.use({ dist: 'dist/customers' });
+test.use({ pages: 'dist/portal' });
 
 test('in the pages for customers a browser keeps no login and plays no phone, and the portal works', async ({ page }) => {
   await page.goto('/register.html');
@@ -21,4 +21,15 @@ test('in the pages for customers a browser keeps no login and plays no phone, an
   for (const name of ['Fingerprint', 'Face']) await expect(page.getByRole('button', { name })).toBeHidden();
   expect(await page.evaluate(async () => (await indexedDB.databases()).map(({ name }) => name))).not.toContain('device');
   expect((await page.request.get('/device.html')).status()).toBe(404);
+});
+
+test('a page on which nothing can be shown says so, and the console why', async ({ page }) => {
+  await page.route('**/MetadataServlet', async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replaceAll('"BLOCK_POSITION"', '"PLACE"') });
+  });
+  const why = page.waitForEvent('console', (message) => message.text().includes('it has no BLOCK_POSITION'));
+  await logIn(page);
+  await expect(page.getByText('No widget available at this time.')).toBeVisible();
+  await why;
 });

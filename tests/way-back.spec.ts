@@ -6,7 +6,7 @@ import { logIn } from './portal-login';
 const executablePath = execSync('command -v chromium', { encoding: 'utf8' }).trim();
 
 // A phone's browser keeps the pages that were left, with all that was typed.
-test.use({ launchOptions: { executablePath, ignoreDefaultArgs: ['--disable-back-forward-cache'] }, expectedComplaint: /403/ });
+test.use({ launchOptions: { executablePath, ignoreDefaultArgs: ['--disable-back-forward-cache'] }, expectedComplaint: /403|ERR_FAILED/ });
 
 test('on the way back after a logout the login page holds no password, and works', async ({ page }) => {
   await logIn(page);
@@ -25,4 +25,21 @@ test('on the way back after a logout the login page holds no password, and works
   await page.getByLabel('Enter Answer').fill(demoSecrets.answer);
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.locator('#application-container')).toBeVisible();
+});
+
+test('a logout that the bank did not hear of ends the login here', async ({ page, context }) => {
+  await logIn(page);
+  const cookies = await context.cookies();
+  await page.route('**/PortalLoginServlet', (route) => route.abort(), { times: 1 });
+  await page.goBack();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await page.getByText('Your logout did not reach the bank').waitFor();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(page).toHaveURL(/login\.html/);
+  // The login page begins a session of its own.
+  await page.waitForLoadState('networkidle');
+  // Pages can't delete those of a bank at another address.
+  await context.addCookies(cookies);
+  await page.goto('/VQHome.html');
+  await expect(page).toHaveURL(/login\.html/);
 });

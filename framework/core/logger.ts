@@ -25,3 +25,11 @@ export let LOGGER: Logger = talking;
 export function setLogging(enabled: boolean): void {
   LOGGER = enabled ? talking : quiet;
 }
+
+const told = new Set<string>();
+
+/** Why the bank's own description leaves a place empty, once each. The pages for customers say it too, so it names only parts of that description. */
+export function tellGap(gap: string): void {
+  if (!told.has(gap)) console.warn(gap);
+  told.add(gap);
+}

@@ -21,7 +21,22 @@ const entered = 'entered';
 
 /** This window went through a login, or was opened beside one that did. It holds over a reload, and ends with the window. */
 export const markEntered = (): void => sessionStorage.setItem(entered, 'Y');
-export const isEntered = (): boolean => sessionStorage.getItem(entered) !== null;
+
+const lock = 'portal-window';
+
+/**
+ * False when all windows were closed since the login, or left by a logout that the bank didn't hear of: whoever opens the portal then
+ * logs in again. A window that closes can't sign off by itself, for a reload looks the same to it.
+ */
+export async function mayEnter(): Promise<boolean> {
+  const { locks } = navigator as Partial<Navigator>;
+  // Held as long as the window is open, also while the browser lets it sleep.
+  const others = (await locks?.query())?.held?.filter(({ name }) => name === lock) ?? [];
+  void locks?.request(lock, { mode: 'shared' }, () => new Promise(() => {}));
+  if (locks && !sessionStorage.getItem(entered) && !others.length) return false;
+  markEntered();
+  return true;
+}
 
 let isWatched = true;
 /** Whoever logs out himself needn't hear that his session is over. */

@@ -1,6 +1,6 @@
 import { PRB } from './bundles';
 import { withoutGaps } from './lists';
-import { LOGGER } from './logger';
+import { LOGGER, tellGap } from './logger';
 import { preferences, systemPreferences } from './preferences';
 
 export interface WidgetRecord {
@@ -103,6 +103,13 @@ export const getDeviceFilter = (channels: string | undefined, channelId: string)
 
 const isShownHere = (channels?: string): boolean => channels === 'A' || getDeviceFilter(channels, systemPreferences.getDevice());
 
+/** What this device shows of a page. An empty page is hardly what the bank wants. */
+function shownHere<Part>(page: string, parts: Part[], field: keyof Part & string): Part[] {
+  const shown = parts.filter((part) => isShownHere(part[field] as string | undefined));
+  if (!shown.length) tellGap(`${page} is empty: nothing in it has the ${field} "A" or "${systemPreferences.getDevice()}".`);
+  return shown;
+}
+
 function getCurrentWorkspaceId(): string | undefined {
   const first = workspaces[0]?.WORKSPACE_ID ?? '';
   const workspace = byId(currentWorkspaceId || (manager ? manager.getActiveTab()?.itemId : first));
@@ -146,10 +153,10 @@ function removeFirst<T>(list: T[], matches: (item: T) => boolean): void {
 
 const getWidgetsByWorkspaceId = (workspaceId: string): WidgetRecord[] => layoutsOf(byId(workspaceId)).flatMap(widgetsOf);
 
-const getAppsByLayoutId = (workspaceId: string, layoutId: string): WidgetRecord[] =>
-  widgetsOf(layoutsOf(byId(workspaceId)).find(({ LAYOUT_ID }) => LAYOUT_ID === layoutId)).filter(({ WI_CHANNEL_ID }) =>
-    isShownHere(WI_CHANNEL_ID),
-  );
+const getAppsByLayoutId = (workspaceId: string, layoutId: string): WidgetRecord[] => {
+  const layout = layoutsOf(byId(workspaceId)).find(({ LAYOUT_ID }) => LAYOUT_ID === layoutId);
+  return layout ? shownHere(`Layout ${layoutId}`, widgetsOf(layout), 'WI_CHANNEL_ID') : [];
+};
 
 const getClosedAppByLayoutId = (layoutId: string, workspaceId?: string): WidgetRecord[] =>
   widgetsOf(getUpdatedLayoutDef(layoutId, workspaceId)).filter(({ CLOSED_IND }) => CLOSED_IND === 'Y');
@@ -211,8 +218,10 @@ export const workspaceMetadata = {
   getWorkspaceManager: () => manager,
 
   /** The layouts that this device shows. */
-  getLayoutsForWS: (workspaceId = getCurrentWorkspaceId()): LayoutRecord[] =>
-    layoutsOf(byId(workspaceId)).filter(({ LD_CHANNEL_ID }) => isShownHere(LD_CHANNEL_ID)),
+  getLayoutsForWS: (workspaceId = getCurrentWorkspaceId()): LayoutRecord[] => {
+    const workspace = byId(workspaceId);
+    return workspace ? shownHere(`Workspace ${workspaceId}`, layoutsOf(workspace), 'LD_CHANNEL_ID') : [];
+  },
   getUpdatedLayoutDef,
   setCurrentLayoutId: (layoutId: string): void => void (currentLayoutId = layoutId),
   getCurrentLayoutId: () => currentLayoutId,

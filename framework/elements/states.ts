@@ -13,6 +13,9 @@ export const waiting = (lines = 3): TemplateResult =>
 export const nothingHere = (message = frameworkText('NO_DATA_MSG')): TemplateResult =>
   html`<p class="nothing-here" role="status">${message}</p>`;
 
+/** In place of a page on which nothing can be shown. */
+export const noWidget = (): TemplateResult => nothingHere(frameworkText('LBL_NO_WIDGET'));
+
 const reason = (): string =>
   navigator.onLine
     ? frameworkText('SYSERROR')

@@ -13,6 +13,7 @@ import { tellMetadataFailure } from './dialogs';
 import { FormManager } from './manager';
 import type { ModelData } from './model';
 import { toFormManager, type PendingForm } from './pending';
+import { Usual } from './usual';
 import type { BarItem, FormContainer, Params } from '../binding';
 import type { ActionButtonRecord, ActionItem } from './action-button';
 import type { FormListener } from './events';
@@ -77,6 +78,7 @@ interface ContainerReply {
 }
 
 const containers = new Map<string, ContainerMetadata>();
+export const usualContainers = new Usual<ContainerMetadata>();
 const open: FormContainer[] = [];
 /** Buttons that a way back may press, the best first. */
 const waysBack = [BACK_PRECONFIRM_ACTION, CANCEL_REAUTH_ACTION, 'CANCEL', 'CLOSE', 'CONF_CLOSE', 'BACK'];
@@ -139,7 +141,14 @@ export const VYRFORMCONTAINER = {
     const known = containers.get(containerId);
     if (known) return Promise.resolve(known);
     return new Promise((resolve, reject) => {
-      const refuse = () => reject(new Error(`The server sent no description of the container "${containerId}".`));
+      const settle = (received: ContainerMetadata | undefined) => {
+        if (!received) return reject(new Error(`The server sent no description of the container "${containerId}".`));
+        const { ACTIONS, ENTL_FUNCTIONS } = received;
+        // One gap in these lists would keep the whole form away.
+        const container = { ...received, ACTIONS: ACTIONS?.filter(isObject), ENTL_FUNCTIONS: ENTL_FUNCTIONS?.filter(isObject) };
+        containers.set(containerId, container);
+        resolve(container);
+      };
       ajax<ControllerReply<ContainerReply>>({
         params: {
           INPUT_ACTION: 'GET_FORM_CONTAINER_METADATA',
@@ -149,16 +158,9 @@ export const VYRFORMCONTAINER = {
           PRODUCT_NAME: 'CUSER',
           FORM_CONTAINER_ID: containerId,
         },
-        success(reply) {
-          const received = withoutGaps(reply?.response?.value?.HEADER_FORM_CONTAINER_METADATA?.[containerId]);
-          if (!received) return refuse();
-          const { ACTIONS, ENTL_FUNCTIONS } = received;
-          // One gap in these lists would keep the whole form away.
-          const container = { ...received, ACTIONS: ACTIONS?.filter(isObject), ENTL_FUNCTIONS: ENTL_FUNCTIONS?.filter(isObject) };
-          containers.set(containerId, container);
-          resolve(container);
-        },
-        failure: refuse,
+        success: (reply) =>
+          settle(withoutGaps(reply?.response?.value?.HEADER_FORM_CONTAINER_METADATA?.[containerId]) ?? usualContainers.find(containerId)),
+        failure: ({ status }) => settle(usualContainers.find(containerId, status)),
       });
     });
   },

@@ -2,6 +2,7 @@ import { ajax, type ControllerReply } from '../core/request';
 import { binding } from '../core/binding';
 import { withoutGaps } from '../core/lists';
 import { decode, encode, isObject, isString } from '../core/vyr';
+import { Usual } from './usual';
 import type { FormDefinition, ItemMetadata } from './items';
 
 /** The server shortens the keys that every item carries. Patterns, tried in this order. */
@@ -58,12 +59,14 @@ function getAdditionalData(formMeta: { children?: ItemMetadata[] }, register: Re
 class Undescribed extends Error {}
 
 const definitions = new Map<string, FormDefinition>();
+export const usualForms = new Usual<FormDefinition>();
 /** Two forms that need one definition at the same time share its request. */
 const pending = new Map<string, Promise<FormDefinition>>();
 
 const requestDefinition = (formId: string, isQuiet: boolean): Promise<FormDefinition> =>
   new Promise((resolve, reject) => {
-    const refuse = (reply?: ControllerReply) => {
+    const settle = (definition: FormDefinition | undefined, reply?: ControllerReply) => {
+      if (definition) return resolve(definition);
       const isUnknown = reply?.response && String(reply.success) !== 'false';
       reject(new (isUnknown ? Undescribed : Error)(`The server sent no definition of the form "${formId}".`));
     };
@@ -79,11 +82,9 @@ const requestDefinition = (formId: string, isQuiet: boolean): Promise<FormDefini
       },
       success: (reply) => {
         const raw = reply?.response?.value?.HEADER_FORM_METADATA;
-        const definition = raw ? withoutGaps(decode<FormDefinition>(explodeMD(raw))) : undefined;
-        if (definition) resolve(definition);
-        else refuse(reply);
+        settle((raw && withoutGaps(decode<FormDefinition>(explodeMD(raw)))) || usualForms.find(formId), reply);
       },
-      failure: () => refuse(),
+      failure: ({ status }) => settle(usualForms.find(formId, status)),
     });
   });
 

@@ -1,4 +1,5 @@
 import { PRB } from '../core/bundles';
+import { tellGap } from '../core/logger';
 import { systemPreferences } from '../core/preferences';
 import { getDeviceFilter } from '../core/workspaces';
 
@@ -122,8 +123,16 @@ const isFor =
   ({ FLD_CHANNEL_ID: channels }: { FLD_CHANNEL_ID?: string }) =>
     channels === 'A' || getDeviceFilter(channels, device);
 
-export const columnsForDevice = (record?: ViewRecord): ColumnRecord[] =>
-  (record?.VIEW_MD?.FLD_COLUMN_LIST ?? []).filter(isFor(systemPreferences.getDevice()));
+export function columnsForDevice({ VIEW_MD }: ViewRecord = {}): ColumnRecord[] {
+  const columns = VIEW_MD?.FLD_COLUMN_LIST ?? [];
+  const device = systemPreferences.getDevice();
+  const here = columns.filter(isFor(device));
+  if (columns.length && !here.some(({ FLD_VISIBLE_IND, FLD_HIDDEN_IND }) => FLD_VISIBLE_IND === 'Y' && FLD_HIDDEN_IND === 'N'))
+    tellGap(
+      `View ${VIEW_MD?.VIEW_ID} shows no column: none has the FLD_CHANNEL_ID "A" or "${device}", FLD_VISIBLE_IND "Y" and FLD_HIDDEN_IND "N".`,
+    );
+  return here;
+}
 
 /** A widget's metadata, read for the device and channel in use. */
 export class AppMetadata {

@@ -1,6 +1,6 @@
 import type { WidgetContainer, WidgetFrame } from '../binding';
 import { PLCR } from '../core/component-registry';
-import { LOGGER } from '../core/logger';
+import { LOGGER, tellGap } from '../core/logger';
 import { VFLR } from '../core/registries';
 import { VYRDOWNLOADMGR, downloadProvider } from '../core/script-sets';
 import type { WidgetRecord } from '../core/workspaces';
@@ -86,6 +86,7 @@ export class Apps extends MultiView {
   private isSupported(kind = ''): boolean {
     if (PLCR.getCmp({ COMP_TYPE: kind })) return true;
     LOGGER.error('unsupported VIEW_TYPE...Kindly register for ', kind);
+    tellGap(`Widget ${this.widgetId} stays away: this device has no view of the kind "${kind}".`);
     return false;
   }
 
@@ -96,6 +97,7 @@ export class Apps extends MultiView {
     const portlet = new Frame({ widgetConfig, viewConf: this, workspaceID, widgetMD });
     this.portlet = portlet;
     const { POSITION, BLOCK_POSITION } = widgetConfig;
+    if (!BLOCK_POSITION) tellGap(`Widget ${this.widgetId} stays away: it has no BLOCK_POSITION, which is "LEFT", "CENTER" or "RIGHT".`);
     // An empty item takes no place.
     const isPlaced = available && BLOCK_POSITION;
     this.widgetContainer.appendChild(isPlaced ? { PORTLET: portlet, POSITION, BLOCK_POSITION, scope: this } : {});

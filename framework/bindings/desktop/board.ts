@@ -4,7 +4,7 @@ import { frameworkText } from '../../core/bundles';
 import { preferences } from '../../core/preferences';
 import { workspaceMetadata, type LayoutRecord, type WidgetRecord } from '../../core/workspaces';
 import { icon } from '../../elements/icons';
-import { nothingHere } from '../../elements/states';
+import { noWidget } from '../../elements/states';
 import { widgetTitle } from '../../elements/widgets/frame';
 import { stackWidgets } from '../../elements/widgets/widget-stack';
 import { keepArrangement, readArrangement, type Arrangement } from './arrangement';
@@ -59,7 +59,7 @@ export class Board extends stackWidgets {
     row.addEventListener('closewidget', ({ target }) => this.close(target as HTMLElement));
     row.addEventListener('movewidget', ({ target }) => this.offerSteps(target as HTMLElement));
     row.addEventListener('collapsewidget', ({ target }) => this.keepCollapsed(target as HTMLElement));
-    if (!this.widgets.length) render(nothingHere(frameworkText('LBL_NO_WIDGET')), row);
+    if (!this.widgets.length) render(noWidget(), row);
     this.start(this.widgets.filter((widget) => !isClosed(widget)));
     this.offerClosed();
   }

@@ -1,6 +1,7 @@
 import { render } from 'lit';
 import { getTextFromBundle } from '../../core/bundles';
 import { workspaceMetadata, type LayoutRecord, type WorkspaceRecord } from '../../core/workspaces';
+import { noWidget } from '../../elements/states';
 import { workspaceMenu } from '../../views/workspace-menu';
 import { Board } from './board';
 import { menuBar } from './menu';
@@ -25,6 +26,7 @@ export class Workspace {
     const menus = workspaceMenu(this.record);
     if (menus.length) render(menuBar(titleOf(this.record), menus), panel);
     const layouts = workspaceMetadata.getLayoutsForWS(id);
+    if (!layouts.length && !menus.length) render(noWidget(), panel);
     if (arrangement === 'STACK') this.showAll(layouts, panel);
     else this.showOne(layouts, panel, places[arrangement]);
   }

@@ -4,6 +4,7 @@ import { Component } from '../../core/component';
 import { PLCR } from '../../core/component-registry';
 import { workspaceMetadata, type LayoutRecord } from '../../core/workspaces';
 import { tabKeys } from '../../elements/keys';
+import { noWidget } from '../../elements/states';
 import { layer } from '../../elements/widgets/layer';
 import { stackWidgets } from '../../elements/widgets/widget-stack';
 
@@ -46,8 +47,12 @@ export class layoutContainer extends Component {
 
   readonly layoutManager = {
     getWidgetContainer: ({ layoutId, workspaceID, portal }: LayoutConfig): stackWidgets => {
-      const container = new stackWidgets(() => portal!.getItem(0).getLayer(), workspaceID);
-      container.start(this.widgetsOf(layoutId));
+      const stack = portal!.getItem(0).getLayer();
+      const container = new stackWidgets(() => stack, workspaceID);
+      const widgets = this.widgetsOf(layoutId);
+      container.start(widgets);
+      // Where the menu doesn't lead, a widget comes by itself.
+      if (!widgets.length && workspaceMetadata.getWorkSpaceById(workspaceID)) render(noWidget(), stack);
       return container;
     },
   };

@@ -2,7 +2,7 @@ import { html, render } from 'lit';
 import type { WidgetContainer } from '../../binding';
 import { CommManager } from '../../core/message-bus';
 import type { WidgetRecord } from '../../core/workspaces';
-import { offerRetry, waiting } from '../../elements/states';
+import { noWidget, offerRetry, waiting } from '../../elements/states';
 import type { MultiView } from '../../views/multi-view';
 import { Apps } from '../../views/widget-loader';
 import { widgetTitle } from './frame';
@@ -32,6 +32,7 @@ export class stackWidgets implements WidgetContainer {
   /** Those that neither stand there nor have failed. */
   private readonly awaited = new Set<string>();
   private wasInPage = false;
+  private hasWidget = false;
 
   constructor(
     private readonly columnFor: (widget?: WidgetRecord) => HTMLElement,
@@ -77,6 +78,7 @@ export class stackWidgets implements WidgetContainer {
     if (!PORTLET || !scope) return this.dropUnusable();
     const { windowid } = PORTLET;
     this.appMVRegistry.registerWidget(windowid, scope);
+    this.hasWidget = true;
     const place = this.places.get(windowid) ?? this.addPlace(windowid);
     this.places.delete(windowid);
     // The user is elsewhere by now.
@@ -94,8 +96,11 @@ export class stackWidgets implements WidgetContainer {
   private dropUnusable(): void {
     for (const [widgetId, place] of this.places) {
       if (!this.starting.get(widgetId)?.portlet) continue;
+      const column = place.parentElement;
       place.remove();
+      this.places.delete(widgetId);
       this.settle(widgetId);
+      if (column && !this.places.size && !this.hasWidget) render(noWidget(), column);
     }
   }
 
