@@ -176,7 +176,7 @@ const balance = async (phone: Phone, account: string): Promise<number> => {
 const codes = {
   PRODUCT_NAME: 'PAYMNT',
   INPUT_PRODUCT: 'PAYMNT',
-  INPUT_SUB_PRODUCT: 'BULKPAY',
+  INPUT_SUB_PRODUCT: 'SALPAY',
   INPUT_FUNCTION_CODE: 'BULKUP',
   PAGE_CODE_TYPE: 'FILE_VERIFY',
 };
@@ -184,6 +184,7 @@ const decide = async (phone: Phone, action: string, reference: string, data = {}
   const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: reference });
   const reply = await phone.ask(action, {
     ...codes,
+    ...(action === 'AUTH_TXN' && { EVENT_ID: 'CONTAINER_FILE_AUTH_PAY_AUTHORIZE' }),
     SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM: reference, INPUT_VER_NO: DETAIL?.INPUT_VER_NO }] }),
     JSON_DATA: JSON.stringify(data),
     JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',
