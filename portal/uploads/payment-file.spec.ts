@@ -153,6 +153,8 @@ test('a file comes back for corrections with all that the form held, and stays t
   await shows('PAYMNT_UPLOAD_CONTAINER');
   await vi.waitFor(() => expect(screen.field('DEBIT_ACC_NO')?.hidden).toBe(true));
   expect(screen.form.getModelData()).toMatchObject({ TEMP_NAME: 'T200', FILEUPLOAD_NAME: [{ filename: 'everything.txt', state: 'done' }] });
+  // The next file may be another one.
+  for (const finding of ['NO_OF_SUCCESS_TXN', 'ALL_CHARGES']) expect(screen.form.getModelData()).not.toHaveProperty(finding);
   screen.press('SUBMIT');
   await shows('PAYMNT_UPLOAD_CONF_CONTAINER');
   expect(screen.form.getModelData().refNo).toBe(reference);
