@@ -20,7 +20,7 @@ test.each([
     screen.type({
       payee_type: 'ADHOC',
       BENE_AC_NAME: 'Rosa Blum',
-      BENE_AC_NO: number,
+      BENE_AC_NO: number.toLowerCase(),
       PAYMENT_CURRENCY: currency,
       INPUT_DEBIT_AMOUNT: '10',
     });
