@@ -248,7 +248,7 @@ test('on a phone the approver rejects a structure, and its maker reads why and m
   await approver.getByRole('button', { name: 'Reject' }).first().tap();
   await expect(approver.getByText('Tax reserve •••• 9077')).toBeVisible();
   await approver.getByRole('button', { name: 'Reject' }).last().tap();
-  await approver.getByLabel('Reason, for whoever made it').fill('Keep some');
+  await approver.getByLabel('Reason for the rejection').fill('Keep some');
   await approver.getByRole('button', { name: 'Reject' }).last().tap();
   await approver.getByRole('button', { name: 'OK' }).tap();
   await expect(approver.getByText('Cedar Logistics')).toBeVisible();

@@ -15,3 +15,5 @@ for (const end of ['mouseup', 'dragend', 'blur'])
 
 /** Runs it now, or after the press that is under way. */
 export const afterPress = (run: () => void): void => void (isDown ? waiting.push(run) : run());
+/** Runs it only if a press is under way, and after that. */
+export const onlyAfterPress = (run: () => void): void => void (isDown && waiting.push(run));

@@ -37,9 +37,11 @@ export class actionBtnProcessHandler {
   success(reply?: CutOffReply): void {
     const message = cutOffWarning(reply);
     if (!message) return this.that.performAction();
-    askUser({ dialogType: 'WARNING', title: text('LBL_CONFIRMATION'), message }, () => this.that.performAction());
+    askUser({ dialogType: 'WARNING', title: 'Confirmation', message }, () => this.that.performAction());
   }
 }
+
+const buttonFor = { AUTHORIZE: 'BTN_PENDAUTH_AUTHORIZE', REJECT: 'BTN_PENDAUTH_REJECT' };
 
 /** Ends in the window where the approver confirms, unless the bank won't have it. `replaces` is the form that led here. */
 export async function verifyApprovalLimit(
@@ -54,13 +56,13 @@ export async function verifyApprovalLimit(
   try {
     const question = { SELECTED_RECORDS: selectedRecords(chosen), APPROVAL_ACTION: action };
     const reply = await ask<CutOffReply>(activityCodes, 'CHECK_CUTOFF', question);
-    new actionBtnProcessHandler(listener).success(reply);
+    // What is rejected leaves on no day.
+    if (buttonId === buttonFor.REJECT) listener.performAction();
+    else new actionBtnProcessHandler(listener).success(reply);
   } catch (error) {
     showFailure(error);
   }
 }
-
-const buttonFor: Record<string, string> = { AUTHORIZE: 'BTN_PENDAUTH_AUTHORIZE', REJECT: 'BTN_PENDAUTH_REJECT' };
 
 /** Authorises or rejects what was chosen in a list of service requests or invoices. */
 export const ActionBtnListener = (widget: ActivityWidget, action: 'AUTHORIZE' | 'REJECT', records: ActivityRecord[]): Promise<void> =>

@@ -36,10 +36,13 @@ const anyPayment = ['PAYMNT', 'PAYMNT', 'PAYMENT_MODE'] as const;
 
 /** Where the form of a payment stands. Who changes or ends a standing instruction makes no payment by its mode. */
 function placeOf(transaction: Row, byMode: Record<string, string>): [product: string, subProduct: string, functionCode: string] {
-  const { PRODUCT, SUB_PRODUCT, ACTION } = transaction;
+  const { PRODUCT, SUB_PRODUCT, ACTION, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE } = transaction;
   if (SUB_PRODUCT === 'RECPAY' && EARH.has(PRODUCT, SUB_PRODUCT, ACTION)) return [PRODUCT, SUB_PRODUCT, ACTION];
   const subProduct = subProductOf(transaction);
-  return [PRODUCT, subProduct, own(byMode, subProduct) ?? ACTION];
+  const functionCode = own(byMode, subProduct);
+  // A standing instruction has codes of its own: its data names the form that it was made with.
+  if (!functionCode && ACTION === 'RECUR') return [PRODUCT, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE];
+  return [PRODUCT, subProduct, functionCode ?? ACTION];
 }
 
 /** A product may have no form yet, though the bank lists its transactions. */

@@ -8,6 +8,7 @@ import { isResponseGiven, VYRREAUTHENTICATION } from '../../framework/forms/sign
 import { VWEC } from '../../framework/views/multi-view';
 import { showFailure, text } from '../shell/ask';
 import { defineForm, type Buttons, type Row, type Step } from '../shell/form';
+import { signedWhenApproved } from '../shell/transactions';
 import './chosen-rows';
 import { rejectreason } from './reason';
 import {
@@ -58,7 +59,9 @@ export const multitranselect = {
   /** `replaces` is the form that led here, if one did. */
   getPreConfirmationWindow(widget: ActivityWidget, buttonId: string, records: ActivityRecord[], replaces?: FormManager): void {
     // Whoever approves what moves money without further payments signs for it.
-    const isSigned = records.some((record) => fieldsOf(record).PRODUCT === 'LQDY');
+    const isSigned = records
+      .map(fieldsOf)
+      .some(({ PRODUCT, SUB_PRODUCT, ACTION }) => PRODUCT === 'LQDY' || signedWhenApproved.has(`${PRODUCT}_${SUB_PRODUCT}_${ACTION}`));
     const container = own(containers, `${buttonId}${isSigned ? '_SIGN' : ''}`) ?? own(containers, buttonId);
     if (!container || !records.length) return;
     this.activityWidRef = widget;

@@ -57,7 +57,7 @@ const approve = async () => expect(await decideLast()).toBeUndefined();
 const dueOf = async (name: string): Promise<string | undefined> =>
   (await rows('WGT_BILLERS')).find((row) => row.PAYEE_NICKNAME === name)?.UTIL_BILL_AMOUNT;
 /** What the bank knows of a provider travels in the key of its choice. */
-const cityPower = 'City Power~Energy~ELEC~~Y~~50000.00~1.00~~Y~CPW~Electricity~ELEC~~ELEC';
+const cityPower = 'City Power~Energy~Electricity~~Y~~50000.00~1.00~~Y~CPW~Electricity~Electricity~~Electricity';
 
 test.each([
   [
@@ -153,7 +153,7 @@ test('nothing of the biller before goes out with the next', async () => {
   screen.type({ BILLER_COUNTRY: 'DE', BILLPAY_TYPE: 'BILLPAY' });
   screen.type({ BILLER_NAME: 'Nordlicht Telecom' });
   await vi.waitFor(() => expect(screen.form.getModelData().BILLER_DTLS).toHaveLength(2));
-  screen.type({ BILLER_TYPE: 'PREP' });
+  screen.type({ BILLER_TYPE: 'Prepaid' });
   await from('INPUT_DEBIT_ORG_ACC_NO');
   screen.type({ INPUT_CREDIT_AMOUNT: '50' });
   screen.press('SUBMIT');
@@ -165,7 +165,7 @@ test('nothing of the biller before goes out with the next', async () => {
   expect(await decideLast('REJECT_TXN')).toBeUndefined();
   await openForm(openingSaved(billPayment, 'edit'), (await rows('WGT_ACTSUM_REJTRAN'))[0]);
   await shows(billPayment.container);
-  await holds({ BILLER_TYPE: 'PREP', DATA_FLD1: '0170111' });
+  await holds({ BILLER_TYPE: 'Prepaid', DATA_FLD1: '0170111' });
   await vi.waitFor(() => expect(screen.field('INPUT_CREDIT_AMOUNT')?.enabled).toBe(true));
   screen.type({ DATA_FLD1: '0170222', INPUT_CREDIT_AMOUNT: '45' });
   await confirm();
@@ -178,7 +178,7 @@ test('a biller that was typed in is checked, registered once somebody agrees, ch
   screen.type({ BILLER_COUNTRY: 'DE', BILLPAY_TYPE: 'BILLPAY' });
   screen.type({ BILLER_NAME: 'City Power' });
   await vi.waitFor(() => expect(screen.form.getModelData().BILLER_DTLS).toHaveLength(3));
-  screen.type({ BILLER_TYPE: 'ELEC' });
+  screen.type({ BILLER_TYPE: 'Electricity' });
   expect([1, 2, 3].map((position) => screen.field(`DATA_FLD${position}`)!.hidden)).toEqual([false, false, true]);
   screen.type({ DATA_FLD1: '440871299', DATA_FLD2: 'M-1', BILLER_ALIAS: 'head office power' });
   await vi.waitFor(() => expect(screen.field('BILLER_ALIAS')?.message).toBe('Another biller has this name.'));
@@ -192,7 +192,7 @@ test('a biller that was typed in is checked, registered once somebody agrees, ch
     VMHR.executeHandler(menuId, { menuId, record: { data: await find(), json: await find() } } as never);
   await act('CNTX_INIT_PAYEE_EDIT');
   await shows(newBiller.container);
-  await holds({ BILLER_NAME: 'City Power', BILLER_TYPE: 'ELEC', DATA_FLD1: '440871299', DATA_FLD2: 'M-1' });
+  await holds({ BILLER_NAME: 'City Power', BILLER_TYPE: 'Electricity', DATA_FLD1: '440871299', DATA_FLD2: 'M-1' });
   screen.type({ BILLER_ALIAS: 'Depot power' });
   await confirm();
   await approve();
@@ -226,7 +226,7 @@ test('the older form takes no name twice, and asks for the services of another p
   screen.type({ PAYEE_NICKNAME: 'Sales phones' });
   await holds({ PAYEE_NICKNAME: '' });
   screen.type({ PAYEE_NICKNAME: 'Depot phones', UTILITY_PROVIDER_NAME: 'Nordlicht Telecom' });
-  screen.type({ UTILITY_TYPE: 'MOBL' });
+  screen.type({ UTILITY_TYPE: 'Mobile' });
   await holds({ SERVICE_DESCRIPTION: 'Mobile phones' });
   screen.type({ UTILITY_ACC_NUMBER: '555' });
   await confirm();

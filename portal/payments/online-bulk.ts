@@ -18,7 +18,7 @@ import { opened } from '../shell/saved';
 import { launchTermsAndConditions } from '../shell/terms';
 import { askAuthType } from '../uploads/core';
 import { balanceOf, formatAmt } from './core/amounts/texts';
-import { getFuncForSubProd, mandatoryLabel } from './core/codes';
+import { getFuncForSubProd } from './core/codes';
 import { AMOUNTS, codesOf, get, isOn, isZero, valuesOf, withoutCommas } from './core/fields';
 import {
   amtChange as convertAmount,
@@ -230,20 +230,27 @@ async function offerDeals(fm: FormManager, kind: Kind): Promise<void> {
   change(fm, { empty: [field] });
 }
 
+const possibleCurrencies = (fm: FormManager): string[] => [
+  ...new Set(['BENE_CURRENCY', 'INPUT_DEBIT_CURRENCY'].map((field) => get(fm, field)).filter(Boolean)),
+];
 /** Without a choice there is nothing to choose. */
-function offerCurrencies(
-  fm: FormManager,
-  { prefix }: Kind,
-  known = [...new Set(['BENE_CURRENCY', 'INPUT_DEBIT_CURRENCY'].map((field) => get(fm, field)).filter(Boolean))],
-): void {
-  const field = `${prefix}PAYMENT_CURRENCY`;
+const onlyCurrency = (fm: FormManager, { prefix }: Kind, known = possibleCurrencies(fm)): string | undefined =>
+  get(fm, `${prefix}INPUT_DEBIT_ORG_ACC_NO`) && get(fm, `${prefix}BENE_ACC_NAME`) && known.length === 1 ? known[0] : undefined;
+
+function offerCurrencies(fm: FormManager, kind: Kind, known = possibleCurrencies(fm)): void {
+  const field = `${kind.prefix}PAYMENT_CURRENCY`;
   fillList(fm, field, known, known);
-  const isKnown = get(fm, `${prefix}INPUT_DEBIT_ORG_ACC_NO`) && get(fm, `${prefix}BENE_ACC_NAME`) && known.length === 1;
+  const only = onlyCurrency(fm, kind, known);
   change(fm, {
     unmark: [field],
-    ...(isKnown ? { choose: { [field]: known[0] } } : { empty: [field] }),
+    ...(only ? { choose: { [field]: only } } : { empty: [field] }),
     hide: known.length ? [] : ['CUT_OFF_TIME'],
   });
+}
+/** The lookups have offered them already. */
+function chooseOnlyCurrency(fm: FormManager, kind: Kind): void {
+  const only = onlyCurrency(fm, kind);
+  if (only) change(fm, { choose: { [`${kind.prefix}PAYMENT_CURRENCY`]: only } });
 }
 
 const takeAccount =
@@ -264,6 +271,7 @@ const takeAccount =
     });
     if (!kind.isCard || !['', 'SELF'].includes(get(fm, 'BENE_SUBPROD'))) clearFormFields(fm, [`${kind.prefix}PAYMENT_AMOUNT`, ...AMOUNTS]);
     if (kind.isWithinBank) offerCurrencies(fm, kind);
+    else if (!kind.isCard) chooseOnlyCurrency(fm, kind);
     await done;
     change(fm, { set: { [`${kind.prefix}INPUT_VALUE_DATE`]: get(fm, 'INPUT_VALUE_DATE') } });
     await offerDeals(fm, kind);
@@ -297,6 +305,7 @@ const takePayee =
     // A card is paid in its own currency.
     if (kind.isCard) offerCurrencies(fm, kind, [get(fm, 'BENE_CURRENCY')]);
     else if (kind.isWithinBank) offerCurrencies(fm, kind);
+    else chooseOnlyCurrency(fm, kind);
     await offerDeals(fm, kind);
   };
 const dropPayee =
@@ -347,8 +356,8 @@ const dealChosen =
 const schemeChosen: Rule = (fm, scheme) => {
   const purpose = 'NRI_PURPOSE_CODE';
   change(fm, { empty: scheme === 'IMPS' ? [purpose] : [], unmark: [purpose] });
-  const label = text('LBL_TRAN_REASON');
-  if (scheme !== 'IMPS') fm.setLabel(purpose, scheme === 'NEFT' ? label : mandatoryLabel(label));
+  fm.setAllowBlank(purpose, ['', 'NEFT', 'IMPS'].includes(scheme));
+  if (scheme !== 'IMPS') fm.setLabel(purpose, text('LBL_TRAN_REASON'));
   return validateDomesticPayLimit(fm, 'NRI_PAYMENT_AMOUNT', 'NRI_PAYMENT_TYPE');
 };
 
@@ -413,7 +422,8 @@ const review: Step = async (fm) => {
   await openForm({
     form: 'ONLINE_BULK_PRECONFIRM',
     container: 'CONTAINER_BLKPYMT_PRECONFIRM',
-    exit: 'CANCEL',
+    // Nothing is lost by going back: the payments are still in their form.
+    exit: 'CLOSE',
     extra: () => ({ from: fm, payments: added(fm) }),
     prepare: (next) => void (AUTH_TYPE && VYRREAUTHENTICATION.addReauthForm(next, { AUTH_TYPE })),
   });

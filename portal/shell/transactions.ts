@@ -24,6 +24,8 @@ export const openingSaved = (opening: Opening, mode: string): Opening => ({
 
 /** Kinds of transactions, by their codes, that are only decided on in the window that shows all of them. */
 export const decidedWhereRead = new Set<string>();
+/** Kinds whose approvers sign, wherever they approve them. */
+export const signedWhenApproved = new Set<string>();
 
 export interface TransactionForm extends Opening {
   form: string;

@@ -1,7 +1,6 @@
 // What all forms that send a file to the bank share: which files they take, whether files are encrypted, and the way from the
 // file to its confirmation and back.
 import { TRB } from '../../framework/core/bundles';
-import { REAUTH_PARAM, REAUTH_RESPONSE } from '../../framework/forms/container-constants';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { fillPlaceholders } from '../../framework/forms/fill-placeholders';
 import { isResponseGiven, isSignatureRefused, VYRREAUTHENTICATION } from '../../framework/forms/signing';
@@ -97,8 +96,6 @@ export const showEncryptionErrDialog = (): void => tell(text('ENCRYPTION_FAIL_MS
 
 // ---- signatures
 
-const signature = [REAUTH_PARAM, REAUTH_RESPONSE, 'AUTH_TYPE'];
-
 /** How the user has to sign what becomes of this record; empty where they need not. */
 export async function askAuthType(record: Row): Promise<string> {
   const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'REAUTHENTICATE_REQ' };
@@ -118,6 +115,8 @@ interface PendingUpload {
   reference: string;
   /** Where its form stood. */
   container: string;
+  /** All that the form held, without what the bank has found since and what it was signed with. */
+  held: Row;
   /** Its confirmation, whatever it is signed with. After a lost answer the same file may have come under another reference: then its maker is asked. */
   sent: SentForm;
   /** The bank may have carried out its confirmation: nobody may send the same file under another reference. */
@@ -143,6 +142,7 @@ export async function showUpload(
     codes,
     reference: reply.INPUT_REFERENCE_NO,
     container: button.containerId,
+    held: { ...fm.getModelData() },
     sent: { getModelData: () => ({}) },
   };
   const extra = { ...fm.additionalConfig, BACKCONFIRM: undefined, PRECONFIRM: 'Y', pending };
@@ -219,12 +219,11 @@ const withdraw = async (fm: FormManager, action: string, more: Params = {}): Pro
   await save(codes, action, { ...about(fm), ...more });
 };
 
-/** The bank keeps the file; the form comes back with all that it held. */
+/** The bank keeps the file; the form comes back with all that it held. What it sends then may be another file, with other findings. */
 const goBack: Step = async (fm) => {
   const { pending, ...extra } = fm.additionalConfig;
   await withdraw(fm, 'BACK_TXN');
-  // Whoever sends it again signs anew.
-  for (const field of signature) delete fm.model.md[field];
+  fm.model.md = { ...pending.held, refNo: pending.reference };
   await reopen(fm, {
     container: pending.container,
     mode: 'edit',

@@ -50,7 +50,7 @@ export async function submitImported(list: ActivityWidget, rows: readonly Row[])
   await openForm({
     form: 'FILEIMP_PENDSUB_PRECON',
     container: 'FILEIMP_PRECONF_ID',
-    exit: 'CANCEL',
+    exit: 'CLOSE',
     set: { STATUS: first.STATUS },
     extra: () => ({ rows, list }),
     prepare: (fm) => void (AUTH_TYPE && VYRREAUTHENTICATION.addReauthForm(fm, { AUTH_TYPE })),

@@ -2,7 +2,7 @@ import { TRB } from '../../framework/core/bundles';
 import { VFLR } from '../../framework/core/registries';
 import { text, type Codes } from '../shell/ask';
 import { openForm, workspaceMenu, type Opening } from '../shell/open';
-import { EARH, openingSaved, transactionForm, VARH } from '../shell/transactions';
+import { EARH, openingSaved, signedWhenApproved, transactionForm, VARH } from '../shell/transactions';
 import './lists';
 import type { Row } from '../shell/form';
 
@@ -183,4 +183,5 @@ const sentWith: [subProduct: string, functionCode: string, opening: Opening][] =
 for (const [subProduct, functionCode, opening] of sentWith) {
   EARH.registerHandler('PAYMNT', subProduct, functionCode, (row: Row) => openForm(openingSaved(opening, 'edit'), row));
   VARH.registerHandler('PAYMNT', subProduct, functionCode, opening === libraries.GEN_UPLOAD ? () => beneficiariesRead : look);
+  if (opening !== libraries.GEN_UPLOAD) signedWhenApproved.add(`PAYMNT_${subProduct}_${functionCode}`);
 }

@@ -153,6 +153,8 @@ test('a file comes back for corrections with all that the form held, and stays t
   await shows('PAYMNT_UPLOAD_CONTAINER');
   await vi.waitFor(() => expect(screen.field('DEBIT_ACC_NO')?.hidden).toBe(true));
   expect(screen.form.getModelData()).toMatchObject({ TEMP_NAME: 'T200', FILEUPLOAD_NAME: [{ filename: 'everything.txt', state: 'done' }] });
+  // The next file may be another one.
+  for (const finding of ['NO_OF_SUCCESS_TXN', 'ALL_CHARGES']) expect(screen.form.getModelData()).not.toHaveProperty(finding);
   screen.press('SUBMIT');
   await shows('PAYMNT_UPLOAD_CONF_CONTAINER');
   expect(screen.form.getModelData().refNo).toBe(reference);
@@ -176,7 +178,7 @@ const balance = async (phone: Phone, account: string): Promise<number> => {
 const codes = {
   PRODUCT_NAME: 'PAYMNT',
   INPUT_PRODUCT: 'PAYMNT',
-  INPUT_SUB_PRODUCT: 'BULKPAY',
+  INPUT_SUB_PRODUCT: 'SALPAY',
   INPUT_FUNCTION_CODE: 'BULKUP',
   PAGE_CODE_TYPE: 'FILE_VERIFY',
 };
@@ -184,6 +186,7 @@ const decide = async (phone: Phone, action: string, reference: string, data = {}
   const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: reference });
   const reply = await phone.ask(action, {
     ...codes,
+    ...(action === 'AUTH_TXN' && { EVENT_ID: 'CONTAINER_FILE_AUTH_PAY_AUTHORIZE' }),
     SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM: reference, INPUT_VER_NO: DETAIL?.INPUT_VER_NO }] }),
     JSON_DATA: JSON.stringify(data),
     JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',

@@ -116,6 +116,10 @@ export const madeWith = (
 /** The form that has sent these data from a container. */
 export const formIn = ({ CONTAINER_ID, FORM_ID }: Container, data: Fields): string => sentBy.get(CONTAINER_ID)?.(data) ?? FORM_ID;
 
+/** The button for what is done to transactions: one may serve for many kinds, and is pressed under the codes of the one that it is done to. */
+export const findButton = (actionCode: string, event: string): ActionRecord | undefined =>
+  actions.find(({ ACTION_CODE, EVENT_ID }) => ACTION_CODE === actionCode && EVENT_ID === event);
+
 /** The button that sends such a request, with its container and form. Where several forms have one function, its event tells them apart. */
 export function findSubmission(codes: FunctionCodes, actionCode: string, event?: string, data: Fields = {}): Submission | undefined {
   const key = functionKey(codes);

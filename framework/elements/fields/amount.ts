@@ -84,10 +84,12 @@ export class vyrAmountField extends Field {
   }
 
   setValue(amount: unknown): void {
-    this.control.value = this.write(
-      String(amount ?? '')
-        .trim()
-        .replaceAll(',', ''),
+    this.fill(
+      this.write(
+        String(amount ?? '')
+          .trim()
+          .replaceAll(',', ''),
+      ),
     );
     this.clearInvalid();
   }

@@ -6,7 +6,7 @@ import { DEFAULT_FORM_MODE } from '../../forms/constants';
 import { checkValue, getInvalidMessage, syncModelData } from '../../forms/field-sync';
 import { getDisplayNameKey, getPlainLabel } from '../../forms/items';
 import { boundValue, type FieldValue } from '../../forms/model';
-import { afterPress } from '../press';
+import { afterPress, onlyAfterPress } from '../press';
 import { isYes, Item, type DrawnConfig } from './item';
 import { rules } from './rules';
 
@@ -145,6 +145,14 @@ export abstract class Field extends Item implements FormField {
 
   protected get isDisabled(): boolean {
     return this.control?.disabled ?? false;
+  }
+
+  /** A text that comes while the user presses their way into the field gives way to what they type, as after the Tab key. */
+  protected fill(text: string): void {
+    const control = this.control as HTMLInputElement;
+    if (control.value === text) return;
+    control.value = text;
+    onlyAfterPress(() => document.activeElement === control && control.select());
   }
 
   /** What keeps the value from being accepted; nothing when it is fine. */

@@ -22,7 +22,7 @@ abstract class TypedField extends Field {
   }
 
   setValue(value: unknown): void {
-    this.control.value = String(value ?? '');
+    this.fill(String(value ?? ''));
     this.clearInvalid();
   }
 

@@ -89,5 +89,5 @@ export const cutOff: Step = async (fm, button) => {
   });
   if (!ERR_MSG) return undefined;
   button.values = { ...button.values, CUT_OFF_TIME: ERR_MSG };
-  return told({ dialogType: 'USERDEFINED', title: text('CONFIRMATION'), message: ERR_MSG });
+  return told({ dialogType: 'USERDEFINED', title: 'Confirmation', message: ERR_MSG });
 };

@@ -18,7 +18,13 @@ const ways: Way[] = [
 async function payRosa(phone: Phone, [, form, code, search, list, BENE_AC_NO, PAYMENT_CURRENCY]: Way): Promise<void> {
   await openForm({ ...form, set: { ...form.set, ...account } });
   await shows(form.container);
-  screen.type({ payee_type: 'ADHOC', BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO, PAYMENT_CURRENCY, INPUT_DEBIT_AMOUNT: '10' });
+  screen.type({
+    payee_type: 'ADHOC',
+    BENE_AC_NAME: 'Rosa Blum',
+    BENE_AC_NO: BENE_AC_NO.toLowerCase(),
+    PAYMENT_CURRENCY,
+    INPUT_DEBIT_AMOUNT: '10',
+  });
   await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
   screen.press('SUBMIT');
   await vi.waitFor(() => expect(screen.field(code)?.message).toBe('Find the bank first.'));

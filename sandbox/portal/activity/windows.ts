@@ -40,7 +40,7 @@ const reason: Share[] = [
   form({
     id: 'FORM_REJECTION_REASON',
     title: ['Why do you reject it?', 'لماذا ترفضها؟'],
-    items: [['TEXTAREA', 'OD_REJECT_REASON', ['Reason, for whoever made it', 'السبب، لمن أنشأها'], needed({ maxLength: 200 })]],
+    items: [['TEXTAREA', 'OD_REJECT_REASON', ['Reason for the rejection', 'سبب الرفض'], needed({ maxLength: 200 })]],
   }),
   container({
     id: 'REJECT_REASON_CONFCON_ID',

@@ -8,23 +8,29 @@ import type { Ledger } from '../ledger';
 import { outcomeOf } from '../outcome';
 import { nameIn } from '../product-names';
 import { refuse } from '../refusals';
-import { abouts, asksApprover, checks, findSubmission, formIn, madeWith, type Submission } from '../registry';
-import { functionOf, type Answer, type Call } from '../share';
+import { abouts, asksApprover, checks, findButton, findSubmission, formIn, madeWith } from '../registry';
+import { functionOf, type ActionRecord, type Answer, type Call } from '../share';
 import { refuseSignature } from '../signature';
 import {
   findTransaction,
   header,
+  isPayment,
   moveOutcome,
   moveTransaction,
   saveTransaction,
   statusNames,
   transactionRow,
   type Fields,
+  type Transaction,
 } from '../transactions';
 import { words } from '../words';
 
-const checkSignature = (call: Call, { action }: Submission): object | undefined =>
-  action.EVENT_PREPROCESSORS.REAUTH === 'Y' ? refuseSignature(call, action.PRODUCT_CODE) : undefined;
+const isSigned = (button?: ActionRecord): boolean => button?.EVENT_PREPROCESSORS.REAUTH === 'Y';
+const checkSignature = (call: Call, button?: ActionRecord): object | undefined =>
+  isSigned(button) ? refuseSignature(call, button!.PRODUCT_CODE) : undefined;
+/** Whoever approves a file of payments, or what moves money between a company's own accounts, signs for it. */
+const needsSignature = (transaction?: Transaction): boolean =>
+  transaction?.product === 'LQDY' || Boolean(transaction?.lines && isPayment(transaction));
 
 const signature = ['PARAM1', 'PARAM2', 'AUTH_TYPE'];
 const withoutSignature = (data: Fields): Fields => Object.fromEntries(Object.entries(data).filter(([name]) => !signature.includes(name)));
@@ -59,7 +65,7 @@ const save: Answer = (sent) => {
       ? [...checkForm(form, data), ...(checks.get(codes.FUNCTION)?.(call) ?? [])]
       : [];
   if (complaints.length) return refuse('INVALID_DATA', { ERR_MESS: complaints });
-  const refusal = checkSignature(call, submission);
+  const refusal = checkSignature(call, submission.action);
   if (refusal) return refusal;
   const formId = formIn(container, data);
   const name = abouts.get(formId)?.name?.(data) ?? form?.formTitle ?? words(codes.FUNCTION, codes.FUNCTION);
@@ -75,8 +81,8 @@ const move: Answer = (call) => {
   const { params, data, ledger, user } = call;
   const chosen = chosenRows(params.SELECTED_RECORDS);
   if (!chosen.length) return refuse('FORMAT');
-  const submission = findSubmission(functionOf(params), params.INPUT_ACTION, params.EVENT_ID);
-  const refusal = submission && checkSignature(call, submission);
+  const button = findButton(params.INPUT_ACTION, params.EVENT_ID) ?? findSubmission(functionOf(params), params.INPUT_ACTION)?.action;
+  const refusal = checkSignature(call, button);
   if (refusal) return refusal;
   const questionAbout = ({ TXN_REF_NUM }: Fields) => {
     const found = params.INPUT_ACTION === 'AUTH_TXN' ? findTransaction(ledger, user, TXN_REF_NUM) : undefined;
@@ -86,8 +92,7 @@ const move: Answer = (call) => {
   if (question) return { success: 'false', REPLY_TYPE: 'WARN', MESSAGES: [question] };
   const reason = String(params.OD_REJECT_REASON ?? params.REJECT_REASON ?? data.OD_REJECT_REASON ?? '');
   const act = (row: Fields) => {
-    const isLiquidity = findTransaction(ledger, user, row.TXN_REF_NUM)?.product === 'LQDY';
-    if (params.INPUT_ACTION === 'AUTH_TXN' && isLiquidity && submission?.action.EVENT_PREPROCESSORS.REAUTH !== 'Y')
+    if (params.INPUT_ACTION === 'AUTH_TXN' && !isSigned(button) && needsSignature(findTransaction(ledger, user, row.TXN_REF_NUM)))
       return moveOutcome(ledger, user, row.TXN_REF_NUM, 'UNSIGNED');
     if (questionAbout(row)) return moveOutcome(ledger, user, row.TXN_REF_NUM, 'RATE_CHANGED');
     const moved = moveTransaction(ledger, user, params.INPUT_ACTION, row, reason);

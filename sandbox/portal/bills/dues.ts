@@ -28,7 +28,7 @@ const bills: readonly Bill[] = [
   {
     gcif: 'CEDAR',
     code: 'CPW',
-    type: 'ELEC',
+    type: 'Electricity',
     account: '440871200',
     number: 'CP-26-1187',
     amount: '1284.60',
@@ -45,7 +45,7 @@ const bills: readonly Bill[] = [
   {
     gcif: 'CEDAR',
     code: 'NLT',
-    type: 'MOBL',
+    type: 'Mobile',
     account: '17630221',
     number: 'NL-88213',
     amount: '412.35',
@@ -66,7 +66,7 @@ const bills: readonly Bill[] = [
   {
     gcif: 'CEDAR',
     code: 'DEWA',
-    type: 'UTIL',
+    type: 'Utilities',
     account: '200456789',
     number: 'DW-5512',
     amount: '2310.00',
@@ -87,7 +87,7 @@ const bills: readonly Bill[] = [
   {
     gcif: 'HARBOUR',
     code: 'QSW',
-    type: 'WATR',
+    type: 'Water',
     account: '55120774',
     number: 'QS-7730',
     amount: '640.20',

@@ -25,12 +25,12 @@ export interface Payee {
 
 type Seed = [gcif: string, name: string, code: string, type: string, account: string, more?: string, kind?: Payee['kind']];
 const seeds: readonly Seed[] = [
-  ['CEDAR', 'Head office power', 'CPW', 'ELEC', '440871200', 'M-20711'],
-  ['CEDAR', 'Sales phones', 'NLT', 'MOBL', '17630221'],
+  ['CEDAR', 'Head office power', 'CPW', 'Electricity', '440871200', 'M-20711'],
+  ['CEDAR', 'Sales phones', 'NLT', 'Mobile', '17630221'],
   ['CEDAR', 'Waste collection', '20417', 'JOMPAY', '10045521', 'CEDAR-HQ'],
-  ['CEDAR', 'Dubai office', 'DEWA', 'UTIL', '200456789'],
+  ['CEDAR', 'Dubai office', 'DEWA', 'Utilities', '200456789'],
   ['CEDAR', 'Value added tax', 'TXN', 'VAT', '4801122334'],
-  ['HARBOUR', 'Quay water', 'QSW', 'WATR', '55120774'],
+  ['HARBOUR', 'Quay water', 'QSW', 'Water', '55120774'],
   ['HARBOUR', 'Harbour dues', '38102', 'JOMPAY', '88120034', 'BERTH-7'],
   ['CEDAR', 'Company visas', '090', 'SADAD', '7001234567', '', 'SADLIBR'],
   ['CEDAR', 'Office water', '012', 'SADAD', '3300451', '', 'SADLIBR'],

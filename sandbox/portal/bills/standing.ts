@@ -132,12 +132,19 @@ export const standing: Share[] = [
   {
     texts: {
       CASH: {
-        LBL_TI_DISC_AMNDSI: ['The new days count once somebody else has approved them', 'تسري المواعيد الجديدة بعد أن يعتمدها شخص آخر'],
-        LBL_TI_DISC_CNCLSI: [
-          'No further payment leaves once somebody else has approved this',
-          'لن تُنفذ أي دفعة أخرى بعد أن يعتمد شخص آخر ذلك',
+        // The form adds the kind of payment to these.
+        LBL_TI_DISC_AMNDSI: [
+          'Once somebody else has approved them, the new days count for this standing instruction',
+          'بعد أن يعتمدها شخص آخر تسري المواعيد الجديدة على هذه التعليمات الدائمة',
         ],
-        LBL_TI_DISC_SKIPSI: ['This payment is left out once somebody else has approved this', 'تُتخطى هذه الدفعة بعد أن يعتمد شخص آخر ذلك'],
+        LBL_TI_DISC_CNCLSI: [
+          'Once somebody else has approved it, the bank ends this standing instruction',
+          'بعد أن يعتمد شخص آخر ذلك يوقف البنك هذه التعليمات الدائمة',
+        ],
+        LBL_TI_DISC_SKIPSI: [
+          'Once somebody else has approved it, the bank leaves out this payment of the standing instruction',
+          'بعد أن يعتمد شخص آخر ذلك يتخطى البنك هذه الدفعة من التعليمات الدائمة',
+        ],
         SI_NO_OF_PAY_ERROR: ['Enter the number of payments.', 'أدخل عدد الدفعات.'],
         SI_LAST_PAY_DATE_ERROR: ['Choose the day of the last payment.', 'اختر يوم الدفعة الأخيرة.'],
         LBL_ACC_BANK_CODE: ['Bank code', 'رمز البنك'],

@@ -1,7 +1,7 @@
 import { accountLabel } from '../account-label';
 import { daysFromNow } from '../dates';
 import { amountText, unitsOf } from '../money';
-import { businessDay } from '../payments/days';
+import { businessDay, lastOf, movedToOpenDay } from '../payments/days';
 import { quote, received } from '../payments/rates';
 import type { Fields, Status, Transaction } from '../transactions';
 import { words, type Words } from '../words';
@@ -163,7 +163,8 @@ const loan = (): Transaction => ({
   },
 });
 
-/** Rent, paid at the end of each month. */
+const firstRent = movedToOpenDay(daysFromNow(-30));
+/** Rent, paid each month. */
 const standingInstruction = (): Transaction => ({
   reference: `T${String(seeds.length + 3).padStart(6, '0')}`,
   version: 1,
@@ -187,8 +188,8 @@ const standingInstruction = (): Transaction => ({
     EXEC_FREQ: 'M',
     FREQ_UNIT: '1',
     SI_NO_PAY: '24',
-    SI_FIRST_PAY_DATE: daysFromNow(-30),
-    SI_LAST_PAY_DATE: daysFromNow(670),
+    SI_FIRST_PAY_DATE: firstRent,
+    SI_LAST_PAY_DATE: lastOf(firstRent, 'M', 1, 24),
   },
 });
 

@@ -237,7 +237,7 @@ export const texts: Record<string, Pair> = {
   LBL_SIGN_TITLE: ['Sign to approve', 'التوقيع للاعتماد'],
   LBL_TXN_SIGN_OTP: ['One-time password', 'كلمة المرور لمرة واحدة'],
   LBL_REJECT_REASON: ['Why do you reject it?', 'لماذا ترفضها؟'],
-  LBL_TEXT_REJ_REASON: ['Reason, for whoever made it', 'السبب، لمن أنشأها'],
+  LBL_TEXT_REJ_REASON: ['Reason for the rejection', 'سبب الرفض'],
 
   LBL_WARNING: ['Please confirm', 'يرجى التأكيد'],
   LBL_WARNING_MSG: ['Remove this instruction?', 'هل تريد حذف هذه التعليمة؟'],

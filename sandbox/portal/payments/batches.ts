@@ -235,7 +235,7 @@ export const batches: Share[] = [
   form({
     id: 'FORM_REJ_BAT',
     title: ['Why do you reject it?', 'لماذا ترفضها؟'],
-    items: [['TEXTAREA', 'REJ_BAT', ['Reason, for whoever made it', 'السبب، لمن أنشأها'], needed({ maxLength: 200 })]],
+    items: [['TEXTAREA', 'REJ_BAT', ['Reason for the rejection', 'سبب الرفض'], needed({ maxLength: 200 })]],
   }),
   container({
     id: 'CONTAINER_REJ_BAT',

@@ -23,19 +23,26 @@ export const from = section(
 );
 
 /** The user chooses which of the two amounts is fixed. */
+const fixed: Record<'credit' | 'debit', Item> = {
+  credit: ['RADIO_GROUP', 'PYMNT_AMT_RADIO', undefined, { choices: { PYTAMT: ['The credit amount is fixed', 'المبلغ المودع ثابت'] } }],
+  debit: ['RADIO_GROUP', 'DEB_AMT_RADIO', undefined, { choices: { DEBAMT: ['The debit amount is fixed', 'المبلغ المخصوم ثابت'] } }],
+};
+/** Each above its amount, where the form has these side by side. */
+export const sides: Item[] = [fixed.credit, fixed.debit];
+/** Each beside its amount. */
 export const eitherAmount = (currency: Item): Item =>
   section(
     'PAY_AMOUNT',
     ['Amount', 'المبلغ'],
-    currency,
-    ['RADIO_GROUP', 'PYMNT_AMT_RADIO', undefined, { choices: { PYTAMT: ['The credit amount is fixed', 'المبلغ المودع ثابت'] } }],
+    ['PANEL', 'PAY_CURRENCY', undefined, { items: [currency] }],
+    fixed.credit,
     [
       'AMOUNT',
       'INPUT_CREDIT_AMOUNT',
       ['Credit amount', 'المبلغ المودع'],
       needed({ linkedCurrComp: 'PAYMENT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
     ],
-    ['RADIO_GROUP', 'DEB_AMT_RADIO', undefined, { choices: { DEBAMT: ['The debit amount is fixed', 'المبلغ المخصوم ثابت'] } }],
+    fixed.debit,
     [
       'AMOUNT',
       'INPUT_DEBIT_AMOUNT',

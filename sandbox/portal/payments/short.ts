@@ -3,7 +3,7 @@ import type { Params } from '../portal-env';
 import type { Share } from '../share';
 import { amountText, unitsOf } from '../money';
 import { paid, received } from './rates';
-import { days, eitherAmount, from, references, section, transferButtons, when } from './sections';
+import { days, eitherAmount, from, references, section, sides, transferButtons, when } from './sections';
 import { amounts, lookup } from './to-others';
 
 const codes: Codes = ['PAYMNT', 'BKSIBT', 'CRIBT', 'PMNT_TRNFR', 'INBT'];
@@ -27,10 +27,7 @@ export const shortTransfer: Share[] = [
         ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(lookup('WGT_PAYEES', 'ACCO_NAME', codes))],
         ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']],
       ),
-      amounts(
-        ['RADIO_GROUP', 'DEB_AMT_RADIO', undefined, { choices: { DEBAMT: ['The debit amount is fixed', 'المبلغ المخصوم ثابت'] } }],
-        ['RADIO_GROUP', 'PYMNT_AMT_RADIO', undefined, { choices: { PYTAMT: ['The credit amount is fixed', 'المبلغ المودع ثابت'] } }],
-      ),
+      amounts(...sides),
       section('PAY_WHEN', ['When', 'متى'], ...days()),
       ['STATIC', 'DLY_PYMNT_LT', ['Paid today / left of the limit', 'المدفوع اليوم / المتبقي من الحد']],
     ],

@@ -3,7 +3,7 @@ import { banks, countries } from '../data/banks';
 import type { Share } from '../share';
 import type { Pair } from '../words';
 import { workOutSchedule } from './schedules';
-import { from, references, section, transferButtons, when } from './sections';
+import { from, references, section, sides, transferButtons, when } from './sections';
 import { amounts, lookup, payees } from './to-others';
 
 // Payments by wire, within the United States and abroad.
@@ -12,10 +12,6 @@ const bearers: Record<string, Pair> = {
   'Pay In Full': ['We pay: the whole amount arrives', 'علينا: يصل المبلغ كاملاً'],
   BEN: ['Taken from the amount', 'تُخصم من المبلغ'],
 };
-const sides: Item[] = [
-  ['RADIO_GROUP', 'DEB_AMT_RADIO', undefined, { choices: { DEBAMT: ['The debit amount is fixed', 'المبلغ المخصوم ثابت'] } }],
-  ['RADIO_GROUP', 'PYMNT_AMT_RADIO', undefined, { choices: { PYTAMT: ['The credit amount is fixed', 'المبلغ المودع ثابت'] } }],
-];
 const between: Item = section(
   'INTER_BANK_DETAILS',
   ['Bank in between', 'البنك الوسيط'],

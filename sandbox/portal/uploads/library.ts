@@ -295,7 +295,7 @@ export const library: Share[] = [
   form({
     id: 'FORM_REJECT_REASON_BENE',
     title: ['Why do you reject it?', 'لماذا ترفضه؟'],
-    items: [['TEXTAREA', 'OD_REJECT_REASON', ['Reason, for whoever sent it', 'السبب، لمن أرسله'], needed({ maxLength: 200 })]],
+    items: [['TEXTAREA', 'OD_REJECT_REASON', ['Reason for the rejection', 'سبب الرفض'], needed({ maxLength: 200 })]],
   }),
   container({
     id: 'CONTAINER_REJREASON_BENEUPLOAD',

@@ -89,7 +89,7 @@ export const review: Share[] = [
   form({
     id: 'FORM_REJREASON_FILEUPLOAD',
     title: ['Why do you reject it?', 'لماذا ترفضه؟'],
-    items: [['TEXTAREA', 'REJ_REASON', ['Reason, for whoever sent it', 'السبب، لمن أرسله'], needed({ maxLength: 200 })]],
+    items: [['TEXTAREA', 'REJ_REASON', ['Reason for the rejection', 'سبب الرفض'], needed({ maxLength: 200 })]],
   }),
   container({
     id: 'CONTAINER_REJREASON_UPLOAD',

@@ -15,6 +15,9 @@ import type { FormManager } from '../../../../framework/forms/manager';
 const refused = new WeakSet<FormManager>();
 export const noteAccount = (fm: FormManager, isRight: boolean): void => void (isRight ? refused.delete(fm) : refused.add(fm));
 
+/** The bank can't be asked about anything longer. */
+const longestAccount = 35;
+
 interface Check {
   /** The field in which the country is chosen, where another one holds it. */
   chosenBy?: string;
@@ -30,13 +33,15 @@ export function checkAccount(
   { chosenBy = country, countryFirst, wrongAccount = 'Please Enter Valid Account Number' }: Check = {},
 ): Rules {
   const check: Rule = async (fm) => {
-    const [account, place] = [get(fm, field).trim(), get(fm, country)];
+    const [account, place] = [get(fm, field).trim().toUpperCase(), get(fm, country)];
     if (!account) return;
+    // As the bank writes it, whatever was typed.
+    if (account !== get(fm, field)) change(fm, { set: { [field]: account } });
     if (!place && countryFirst) {
       change(fm, { reset: [field] });
       return void told({ dialogType: 'ERROR', title: 'MESSAGE', message: text('Please check Country Name is available') });
     }
-    if (!place) return;
+    if (!place || account.length > longestAccount) return;
     const isRight = await answerTo(fm, [field, country], () => isAccountRight(account, place));
     if (isRight === undefined) return;
     noteAccount(fm, isRight);

@@ -1,0 +1,20 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest';
+import { FormModel } from '../../forms/model';
+import type { DrawnConfig } from './item';
+import { vyrTextField } from './text';
+
+test('what a rule writes into a field while the user presses their way there is typed over', async () => {
+  const field = new vyrTextField({ itemId: 'TO', model: new FormModel({ preData: { TO: '7' } }), fm: {} } as unknown as DrawnConfig);
+  document.body.append(field['element']);
+  const control = field.getFormField() as HTMLInputElement;
+  const isMarked = () => control.selectionEnd! - control.selectionStart! === control.value.length;
+  control.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
+  field.setValue('100021');
+  control.focus();
+  control.dispatchEvent(new MouseEvent('mouseup', { bubbles: true }));
+  await vi.waitFor(() => expect(isMarked()).toBe(true));
+  // An answer that comes later must not take what they type.
+  field.setValue('100022');
+  expect(isMarked()).toBe(false);
+});
