@@ -27,7 +27,8 @@ export const eitherAmount = (currency: Item): Item =>
   section(
     'PAY_AMOUNT',
     ['Amount', 'المبلغ'],
-    currency,
+    // In a line of its own: then each choice stands beside its amount.
+    ['PANEL', 'PAY_CURRENCY', undefined, { items: [currency] }],
     ['RADIO_GROUP', 'PYMNT_AMT_RADIO', undefined, { choices: { PYTAMT: ['The credit amount is fixed', 'المبلغ المودع ثابت'] } }],
     [
       'AMOUNT',
