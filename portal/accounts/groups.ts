@@ -21,9 +21,12 @@ interface Group {
   inside: Row[];
   /** The groups that there are: no two have one name. */
   others: Row[];
-  isChanged: boolean;
+  /** As it was opened. */
+  before: string;
 }
 const groupIn = (fm: FormManager): Group => fm.additionalConfig;
+const stateOf = (name: string, description: string, inside: Row[]): string =>
+  JSON.stringify([name, description, inside.map(({ OD_PORTAL_ACC_NO }) => OD_PORTAL_ACC_NO).sort()]);
 
 const summaries = new WeakMap<FormManager, { groups: Row[]; table: DrawnRows }>();
 
@@ -49,7 +52,7 @@ async function openGroup(summary: FormManager, group?: Row): Promise<void> {
       outside: UNGROUPED_ACCOUNTS,
       inside: ACCOUNT_DETAILS,
       others: summaries.get(summary)!.groups,
-      isChanged: false,
+      before: stateOf(name, ACC_GR_DESC, ACCOUNT_DETAILS),
       summary,
     },
   });
@@ -62,7 +65,6 @@ const checkName: Rule = (fm, name = '') => {
   const problem = name.trim().toLowerCase() === 'not grouped' ? 'ERR_NOT_GROUPED_MSG_NAME' : isTaken && 'ERR_CREATE_MSG_NAME';
   change(fm, problem ? { mark: { ACC_GRP_NM: say(problem) } } : { unmark: ['ACC_GRP_NM'] });
 };
-const noteChange: Rule = (fm) => void (groupIn(fm).isChanged = true);
 
 const submit: Step = async (fm) => {
   const { mAccGrpId, inside, summary } = groupIn(fm) as Group & { summary: FormManager };
@@ -78,7 +80,9 @@ const submit: Step = async (fm) => {
 };
 
 const leave: Step = async (fm) => {
-  if (groupIn(fm).isChanged && !(await agreed({ title: say('LBL_CONFIRMATION'), message: say('LBL_CONFIRMATION_CANCEL_ACCGRP') }))) return;
+  const { before, inside } = groupIn(fm);
+  const isChanged = stateOf(get(fm, 'ACC_GRP_NM'), get(fm, 'ACC_GRP_DESC'), inside) !== before;
+  if (isChanged && !(await agreed({ title: say('LBL_CONFIRMATION'), message: say('LBL_CONFIRMATION_CANCEL_ACCGRP') }))) return;
   VYRFORMCONTAINER.closeForm(fm);
 };
 
@@ -92,7 +96,7 @@ defineWindow({
     { itemId: 'ACCOUNTS', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
   ],
   bar: { SUBMIT: say('LBL_SAVE_GROUP'), CANCEL: say('LBL_CLOSE') },
-  on: { vyrchange: { ACC_GRP_NM: [checkName, noteChange], ACC_GRP_DESC: noteChange }, vyrexternalplugin: { ACCOUNTS: (fm) => moves(fm) } },
+  on: { vyrchange: { ACC_GRP_NM: checkName }, vyrexternalplugin: { ACCOUNTS: (fm) => moves(fm) } },
   buttons: { [GROUP]: { SUBMIT: [submit], CANCEL: [leave] } },
 });
 
@@ -107,7 +111,6 @@ function moves(fm: FormManager): HTMLElement {
         right: { title: say('LBL_IN_GROUP'), rows: group.inside },
         nameOf: ({ OD_ACC_NAME, OD_ACC_NO }) => `${OD_ACC_NAME} ${OD_ACC_NO}`,
         allLabel: say('LBL_MOVE_ALL'),
-        moved: () => void (group.isChanged = true),
       }),
     );
   }

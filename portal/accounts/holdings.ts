@@ -1,10 +1,11 @@
-// Deposits and loans open with what the bank says of them now: a list's row may be older, and holds less.
+// Deposits, loans and cards open with what the bank says of them now: a list's row may be older, and holds less.
 import { TRB } from '../../framework/core/bundles';
 import { depositMenu } from '../activity/summary';
 import { defineList, defineView } from '../shell/list';
 import { askWidget, text, told, type Codes } from '../shell/ask';
 import { openForm, rowMenu, type Opening, type Run } from '../shell/open';
 import { same } from '../shell/fill';
+import { cardDetails } from './menu';
 import type { MenuEntry } from '../../framework/binding';
 import type { ContainerConfig } from '../../framework/forms/containers';
 import type { Row } from '../shell/form';
@@ -25,7 +26,8 @@ interface Holding {
 
 const say = (key: string): string => text(key, TRB.CUSER);
 const tell = (title: string, message: string): void => void told({ title: say(title), message });
-const errorIn = ({ ERR_MESSAGE, Deposit_Detail }: Row): string | undefined => ERR_MESSAGE || Deposit_Detail?.ERR_MESSAGE;
+const errorIn = ({ ERR_MESSAGE, Deposit_Detail, ALL_RECORDS }: Row): string | undefined =>
+  ERR_MESSAGE || (Deposit_Detail ?? ALL_RECORDS)?.ERR_MESSAGE;
 
 async function frameWith(container: string, entries: MenuEntry[]): Promise<ContainerConfig> {
   const { barOf } = await import('../shell/window');
@@ -126,9 +128,19 @@ const loan: Holding = {
   opening: loanForm,
 };
 
+const card: Holding = {
+  codes: { product: 'CORESVS', subProduct: 'CARDSVS', function: 'VSBLTY', page: 'CREDIT_DETAIL_VIEW' },
+  id: ['CARD_NO_PORTAL', 'OD_PORTAL_ACC_ID'],
+  view: 'SYSTEM_VIEW_ID',
+  found: ({ ALL_RECORDS = [] }) => ALL_RECORDS[0],
+  missing: () => say('NO_DATA_MSG'),
+  opening: cardDetails,
+};
+
 rowMenu({ DEPOSIT_DETAILS: open(deposit), LOAN_DETAILS: open(loan), LOAN_DETAILS_M: loanForm });
 defineView('DEPOSIT_SUMMARY_VIEW', open(deposit));
 defineView('LOAN_ACC_SUMMARY_VIEW', open(loan));
+defineView('CARD_SUMMARY_VIEW', open(card));
 defineList('WGT_ISL_DEPOSIT_SUMMARY', {
   click: { row: { ...depositForm, form: 'FORM_ISL_DPACSVS_DETAIL', container: 'CON_FORM_ISL_DPACSVS_DETAIL' } },
 });

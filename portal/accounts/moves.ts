@@ -13,15 +13,13 @@ interface Moves {
   right: Side;
   nameOf(row: Row): string;
   allLabel: string;
-  moved(): void;
 }
 
-export function drawMoves({ left, right, nameOf, allLabel, moved }: Moves): HTMLElement {
+export function drawMoves({ left, right, nameOf, allLabel }: Moves): HTMLElement {
   const element = Object.assign(document.createElement('div'), { className: 'moves' });
   const take = (from: Side, to: Side, rows: Row[]) => () => {
     to.rows.push(...rows);
     from.rows.splice(0, from.rows.length, ...from.rows.filter((row) => !rows.includes(row)));
-    moved();
     draw();
   };
   const list = (from: Side, to: Side): TemplateResult =>

@@ -4,7 +4,7 @@ import { CommManager } from '../../framework/core/message-bus';
 import { preferences } from '../../framework/core/preferences';
 import { VMHR } from '../../framework/core/registries';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
-import { defineList, defineView, type ListRules } from '../shell/list';
+import { defineList, type ListRules } from '../shell/list';
 import { entitled } from '../shell/menus/entitled';
 import { convertAmountToUserFormat } from './amounts';
 import { accountDetails, cardDetails, externalDetails } from './menu';
@@ -38,9 +38,6 @@ const opened: Record<string, Opening> = {
   WGT_CARD_SUMMARY_D: cardDetails,
 };
 for (const [widget, opening] of Object.entries(opened)) defineList(widget, { params: request, click: { row: fromPortfolio(opening) } });
-
-/** Cards look the same in whichever list the bank shows them. */
-defineView('CARD_SUMMARY_VIEW', cardDetails);
 
 const ifIn = (list: unknown, code: string, items: string[]): string[] =>
   String(list ?? '')

@@ -7,7 +7,7 @@ import { VWEC, type MultiView } from '../../framework/views/multi-view';
 import { defineList, defineView, takeHandler } from '../shell/list';
 import { isMultiCountryEnabled } from '../shell/preferences';
 import { refreshBalance } from './balance';
-import { islamicAccount, servicesFor, virtualAccount } from './menu';
+import { accountDetails, islamicAccount, servicesFor, virtualAccount } from './menu';
 import type { Row } from '../shell/form';
 
 /** What clicks on an account do where the list itself has no menu of the server's. */
@@ -68,3 +68,4 @@ defineList('WGT_ISLAM_ACC_SUMMARY', {
 });
 
 defineView('VIEW_STAT_REPORT', virtualAccount);
+for (const view of ['PSEUDO_ACCT_LIST_VIEW', 'CURRENT_DAY']) defineView(view, accountDetails);

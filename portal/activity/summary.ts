@@ -6,7 +6,7 @@ import { TCCHF, VMHR } from '../../framework/core/registries';
 import { text } from '../shell/ask';
 import { openFile } from '../shell/download';
 import { VWEC } from '../../framework/views/multi-view';
-import { defineList } from '../shell/list';
+import { defineList, defineView } from '../shell/list';
 import { opener, rowMenu, workspaceMenu } from '../shell/open';
 import { formOfFunction } from '../shell/transactions';
 import type { MenuEntry, Row } from '../../framework/binding';
@@ -50,8 +50,12 @@ const ofLiquidity =
   (row: Row): MenuEntry[] =>
     offeredFor(items, entitlement.getListOfEntitledActions('LQDY', menu), row);
 
-const menuFrom = (entriesFor: (row: Row) => MenuEntry[]) =>
+/** `opens`: the item of a row's menu elsewhere that a press stands for. */
+const menuFrom = (entriesFor: (row: Row) => MenuEntry[], opens = '') =>
   class {
+    processCellClick(_columnId: string, _value: unknown, { data }: { data: Row }): void {
+      if (opens) VMHR.executeHandler(opens, { menuId: opens, record: { data } } as never);
+    }
     generateContext(_elementId: string, _columnId: string, _value: unknown, { data }: { data: Row }, event: MouseEvent): void {
       const entries = entriesFor(data);
       if (entries.length) binding().openMenu?.(String(data.NAME ?? ''), entries, event);
@@ -63,14 +67,21 @@ const AgreementMenu = menuFrom(ofLiquidity(agreement, 'LV_ICLA_MENU'));
 for (const view of ['PSEUDO_INVST_LIST_VIEW', 'INVST_LIST_VIEW', 'INVST_INQUIRY_VIEW', 'INVST_POS_VW'])
   TCCHF.registerHandler(view, DepositMenu);
 for (const view of ['ICLA_LIST_VIEW', 'AGRMNT_INQUIRY_VIEW']) TCCHF.registerHandler(view, AgreementMenu);
-TCCHF.registerHandler('CASH_CON_INQUIRY_VIEW', menuFrom(ofLiquidity(structure, 'LV_STRC_CONTEXT_MENU')));
-/** The name of a deposit leads to all that is known of it. */
-defineList('INVST_INQUIRY_VIEW', {
-  on: {
-    [VWEC.DRILL_DOWN]: (_name: string, _column: string, { data }: { data: Row }) =>
-      VMHR.executeHandler('DEPOSIT_DETAILS', { menuId: 'DEPOSIT_DETAILS', record: { data } }),
-  },
-});
+const StructureMenu = menuFrom(ofLiquidity(structure, 'LV_STRC_CONTEXT_MENU'), 'STR_HIERARCHY');
+for (const view of ['CASH_CON_INQUIRY_VIEW', 'INSTR_LIST_VIEW']) TCCHF.registerHandler(view, StructureMenu);
+/** A loan leads to all loans of its agreement. */
+for (const view of ['ICL_LIST_VIEW', 'ICL_INQUIRY_VIEW'])
+  defineView(view, ({ record }) =>
+    VMHR.executeHandler('LOAN_AGREEMENT_LOANS', { record: { data: { AGREEMENT_ID: record!.data.AGG_CODE } } } as never),
+  );
+/** The name of a deposit, or of a structure, leads to all that is known of it. */
+for (const [list, menuId] of Object.entries({ INVST_INQUIRY_VIEW: 'DEPOSIT_DETAILS', CASH_CON_INQUIRY_VIEW: 'STR_HIERARCHY' }))
+  defineList(list, {
+    on: {
+      [VWEC.DRILL_DOWN]: (_name: string, _column: string, { data }: { data: Row }) =>
+        VMHR.executeHandler(menuId, { menuId, record: { data } }),
+    },
+  });
 
 /** The bank writes the report of a loan when somebody asks for it. */
 function openLoanReport({ LOAN_ID, AGG_CODE }: Row): void {

@@ -58,7 +58,8 @@ function textOf(ledger: Ledger, { gcif, data }: Transaction, name = '', item?: F
   const account = value && findAccount(ledger, gcif, value);
   // Each reads the name of an account in their own language, whoever made the transaction.
   if (account) return words(accountLabel(account), accountLabel(account, 'arabic'));
-  return choices.find(({ rawKey }) => rawKey === value)?.rawValue ?? nameIn(name, value) ?? withoutCardNumber(value);
+  const own = ledger.accounts.find((each) => each.gcif === gcif && each.name.english === value);
+  return choices.find(({ rawKey }) => rawKey === value)?.rawValue ?? own?.name ?? nameIn(name, value) ?? withoutCardNumber(value);
 }
 
 const inBoth = (text: Words | string): Pair => (text instanceof Words ? [text.english, text.arabic] : [text, text]);

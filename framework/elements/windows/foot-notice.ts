@@ -27,8 +27,13 @@ export function showAtFoot(notice?: FootNotice): void {
   }
   const { title, lines, more, close } = notice;
   const isOpen = foot.matches('.open');
-  const line = ({ text, isOpened, read }: FootNotice['lines'][number]) =>
-    html`<li><button type="button" class=${isOpened ? 'opened' : ''} @click=${read}>${text}</button></li>`;
+  const line = ({ text, isOpened, read }: FootNotice['lines'][number]) => {
+    const leave = () => {
+      open(false);
+      read();
+    };
+    return html`<li><button type="button" class=${isOpened ? 'opened' : ''} @click=${leave}>${text}</button></li>`;
+  };
   render(
     html`<strong>${title}</strong>
       <ul>

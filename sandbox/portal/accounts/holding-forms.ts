@@ -1,5 +1,5 @@
 import { container, form, list, type Column, type Item } from '../build';
-import { loanLines, loanRows } from '../data/holdings';
+import { loanLines, loanRows, cardRows } from '../data/holdings';
 import { dateOrder } from '../dates';
 import { depositLines, depositRows } from '../investments/deposits';
 import { comingDeposits } from '../investments/products';
@@ -224,6 +224,12 @@ export const holdingForms: Share[] = [
         'DEPOSIT_ID',
         'DEPOSIT_ID',
         'Deposit_Detail',
+      ),
+      'GET_DETAILS CARDSVS': details(
+        ({ ledger, user }) => cardRows(ledger, user.gcif),
+        'OD_PORTAL_ACC_ID',
+        'CARD_NO_PORTAL',
+        'ALL_RECORDS',
       ),
       'GET_DETAILS LOANS': details(({ ledger, user }) => loanRows(ledger, user.gcif), 'OD_PORTAL_ACC_ID', 'LOAN_AC_NO_PORTAL', 'DataList'),
     },

@@ -64,7 +64,12 @@ const views: Record<string, [title: Pair, rows: Rows, ...columns: Column[]]> = {
     ...days,
   ],
   AGRMNT_INQUIRY_VIEW: [['Loan agreements', 'اتفاقيات القروض'], agreements, ['NAME', ['Borrower', 'المقترض']], amount, ...days],
-  CASH_CON_INQUIRY_VIEW: [['Structures', 'الهياكل'], structures, ['NAME', ['Structure', 'الهيكل']], ...days],
+  CASH_CON_INQUIRY_VIEW: [
+    ['Structures', 'الهياكل'],
+    structures,
+    ['NAME', ['Structure', 'الهيكل'], 'string', { FLD_DD_REQ_IND: 'Y' }],
+    ...days,
+  ],
 };
 
 /** Loans that have been given, and what is left of them. */

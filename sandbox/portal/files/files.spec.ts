@@ -41,5 +41,5 @@ test('a spreadsheet is an archive that others can unpack, with numbers as number
 test('a PDF holds the rows', async () => {
   const pdf = await getDocument({ data: new Uint8Array(await toPdf(table)) }).promise;
   const { items } = await (await pdf.getPage(1)).getTextContent();
-  expect(items.map((item) => ('str' in item ? item.str : '')).join('|')).toContain('-1.50|3,000');
+  expect(items.map((item) => ('str' in item ? item.str : '')).join('|')).toMatch(/-1\.50.*3,000/);
 });

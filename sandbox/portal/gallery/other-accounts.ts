@@ -2,7 +2,7 @@ import { accountPage } from '../accounts/detail';
 import { balance } from '../accounts/balances';
 import { list, workspace, type Codes } from '../build';
 import { accountRow } from '../data/accounts';
-import { loanRows } from '../data/holdings';
+import { cardRows, loanRows } from '../data/holdings';
 import { depositRows } from '../investments/deposits';
 import type { Rows, Share } from '../share';
 import { accountColumns as columns, ownAccounts } from './accounts';
@@ -61,12 +61,24 @@ export const otherAccounts: Share[] = [
     rows: accounts('VASVS'),
     menu: { VA_ACCOUNT_DETAIL: ['Details', 'التفاصيل'] },
   }),
+  list({
+    widget: 'WGT_GALLERY_CARDS',
+    title: ['Credit cards', 'بطاقات الائتمان'],
+    view: 'CARD_SUMMARY_VIEW',
+    codes: ['CORESVS', 'CARDSVS', 'VSBLTY'],
+    columns: [
+      ['CARD_NAME', ['Card', 'البطاقة']],
+      ['CURR_OUTS_AMT', ['Spent', 'المصروف'], 'amount', inCurrency('CCY')],
+    ],
+    rows: ({ ledger, user }) => cardRows(ledger, user.gcif),
+  }),
   workspace(
     'GALLERY_ACCOUNTS',
     ['Other kinds', 'أنواع أخرى'],
     [
       [['Islamic', 'إسلامية'], 'WGT_ISLAM_ACC_SUMMARY', 'WGT_ISL_DEPOSIT_SUMMARY', 'WGT_ISLAM_LOAN_SUMMARY'],
       [['Virtual', 'افتراضية'], 'WGT_GALLERY_VIRTUAL'],
+      [['Cards', 'بطاقات'], 'WGT_GALLERY_CARDS'],
     ],
   ),
   {

@@ -49,7 +49,8 @@ function subjectOf(transaction: Transaction): Pair {
       `${name.arabic} (${about.map(([, arabic]) => `\u2068${arabic}\u2069`).join('، ')})`,
     ];
   }
-  const [english, arabic] = to instanceof Words ? [to.english, to.arabic] : [String(to), String(to)];
+  const payee = TXN_TO || to;
+  const [english, arabic] = payee instanceof Words ? [payee.english, payee.arabic] : [String(payee), String(payee)];
   const sum = amountWithCurrency(String(amount), String(currency));
   return [`${sum} to ${english}`, `مبلغ \u2068${sum}\u2069 إلى \u2068${arabic}\u2069`];
 }

@@ -34,6 +34,7 @@ export const eitherAmount = (currency: Item): Item =>
   section(
     'PAY_AMOUNT',
     ['Amount', 'المبلغ'],
+    // In a line of its own: then each choice stands beside its amount.
     ['PANEL', 'PAY_CURRENCY', undefined, { items: [currency] }],
     fixed.credit,
     [
