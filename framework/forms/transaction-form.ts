@@ -8,6 +8,7 @@ import type { ModelData } from './model';
 interface TransactionForm {
   form: FormManagerConfig & { modelData: ModelData };
   lists: FormManager['lists'];
+  firstData: ModelData;
   containerId: string;
   subProduct?: string;
 }
@@ -15,9 +16,9 @@ interface TransactionForm {
 const behind = new WeakMap<FormManager, TransactionForm>();
 
 function describe({ formObj, containerId, subProdCode }: ActionButtonConfig): TransactionForm {
-  const { formId, mode, additionalConfig, extraParams } = formObj;
+  const { formId, mode, additionalConfig, extraParams, lists, firstData } = formObj;
   const modelData = clone(formObj.getModelData());
-  return { form: { formId, mode, additionalConfig, extraParams, modelData }, lists: formObj.lists, containerId, subProduct: subProdCode };
+  return { form: { formId, mode, additionalConfig, extraParams, modelData }, lists, firstData, containerId, subProduct: subProdCode };
 }
 
 /** Keeps the form whose button was pressed, so that nothing typed is lost when the user comes back from `next`. */
@@ -29,10 +30,11 @@ export function keepTransactionForm(next: FormManager, pressed: ActionButtonConf
 export function reopenTransactionForm(shown: FormManager): boolean {
   const kept = behind.get(shown);
   if (!kept) return false;
-  const { form, lists, containerId, subProduct } = kept;
+  const { form, lists, firstData, containerId, subProduct } = kept;
   const opened: ModelData = isObject(form.additionalConfig) ? form.additionalConfig : {};
   const additionalConfig: ModelData = { SUB_PRODUCT: subProduct, ...opened, BACK_CONFIRM: 'Y' };
   const formObj = new FormManager({ ...form, additionalConfig });
+  formObj.firstData = firstData;
   formObj.takeLists(lists);
   const config: ContainerConfig = { replaces: shown };
   // Opened from the activity summary, a transaction ends as that container says.

@@ -228,7 +228,7 @@ defineForm({
   buttons: {
     [purchase.container]: {
       SUBMIT: [bought.check, pay as Step, send],
-      CLEAR: [clear({ ...bought.begin, set: { ...bought.begin.set, ...agreed } }, undefined, undefined, ofPurchase), pay as Step],
+      CLEAR: [clear({ ...bought.begin, set: { ...bought.begin.set, ...agreed } }), pay as Step],
     },
   },
 });
@@ -309,7 +309,7 @@ defineForm({
   buttons: {
     [withdrawal.container]: {
       SUBMIT: [sold.check, asMoney(soldFor), (fm) => amountArriving(fm, get(fm, 'SETTLEMENT_CURRENCY')), send],
-      CLEAR: [clear(sold.begin, undefined, undefined, ofWithdrawal)],
+      CLEAR: [clear(sold.begin)],
     },
   },
 });

@@ -48,6 +48,7 @@ const payeesText = (payees: Fields[]): string => payees.map(({ ACCOUNT_NAME, TRA
 
 /** What a field of the transaction says to people. */
 function textOf(ledger: Ledger, { gcif, data }: Transaction, name = '', item?: FormItem, bundle = ''): Words | string {
+  if (data[name] instanceof Words) return data[name];
   const value = Array.isArray(data[name]) ? payeesText(data[name] as Fields[]) : String(data[name] ?? '');
   if (item?.itemType.endsWith('_GROUP')) {
     const { rawKeys, rawValues } = item as { rawKeys?: string[]; rawValues?: string[] };

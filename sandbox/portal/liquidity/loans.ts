@@ -167,12 +167,15 @@ const baseRates: Answer = ({ params, ledger, user }) => {
 };
 
 const agree = ({ liquidity: { agreements } }: Call['ledger'], { data, gcif }: Transaction): void => {
-  const known = agreements.find((each) => each.gcif === gcif && each.AGRMNT_ID === data.AGRMNT_ID);
-  if (known) Object.assign(known, data);
-  else agreements.push({ ...data, gcif, AGRMNT_ID: `A${agreements.length + 1}` });
+  agreements.push({ ...data, gcif, AGRMNT_ID: `A${agreements.length + 1}` });
 };
 effects.set('BILOAN', agree);
-effects.set('AMLOAN', agree);
+const known = ({ liquidity: { agreements } }: Call['ledger'], gcif: string, { AGRMNT_ID }: Fields) =>
+  agreements.find((each) => each.gcif === gcif && each.AGRMNT_ID === AGRMNT_ID);
+effects.set('AMLOAN', (ledger, { data, gcif }) => {
+  const agreement = known(ledger, gcif, data);
+  return agreement ? void Object.assign(agreement, data) : 'INVALID_DATA';
+});
 
 /** The money goes as soon as the loan is approved. */
 effects.set('INLOAN', (ledger, transaction) => {
@@ -215,6 +218,14 @@ function refuseAgreement({ data, ledger, user }: Call): Words[] {
   return currencies.size > 1 ? [words('Choose two accounts in one currency.', 'اختر حسابين بعملة واحدة.')] : [];
 }
 
+/** Whoever approves a change reads whose agreement it is, whatever the form has sent. */
+function refuseAmendment({ data, ledger, user }: Call): Words[] {
+  const agreement = known(ledger, user.gcif, data);
+  if (!agreement) return [refusals.INVALID_DATA];
+  for (const name of ['AGRMNT_HEADER_ACC_NO', 'AGRMNT_PRTCPNT_ACC_NO', 'AGRMNT_CCY']) data[name] = agreement[name];
+  return [];
+}
+
 const yesNo = { choices: { Y: ['Yes', 'نعم'], N: ['No', 'لا'] } } as const;
 
 const inCurrency = { LINKED_SOURCE_CCY: 'AGRMNT_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' };
@@ -247,7 +258,7 @@ export const loans: Share[] = [
     id: 'CONTAINER_ICLA_AMEND',
     form: 'FORM_LQDY_ICLA_AMEND',
     codes: ['LQDY', 'ETLOAN', 'AMLOAN', 'AMD_AGR'],
-    buttons: { SUBMIT: buttons.SUBMIT, CLEAR: buttons.CLEAR },
+    buttons: { SUBMIT: buttons.SUBMIT },
   }),
   form({
     id: 'FORM_ACTIVE_TRANS_ICLA',
@@ -371,7 +382,7 @@ export const loans: Share[] = [
     ICL_INIT: { label: ['Draw a loan', 'سحب قرض'], needs: 'SAVE_TXN' },
   }),
   {
-    checks: { INLOAN: refuseLoan, BILOAN: refuseAgreement },
+    checks: { INLOAN: refuseLoan, BILOAN: refuseAgreement, AMLOAN: refuseAmendment },
     makersRights: { LQDY: { CALL_TO_ACTION_LAYER: ['INIT_ICLA', 'INIT_ICLD'], LV_ICLA_MENU: ['ICLA_AMEND', 'INIT_INTER_COMP_LOAN'] } },
     replies: {
       'INIT_ACTION LOAN_AGR': () => ({ success: 'true', ...lists, AGRMNT_START_DATE: daysFromNow(0) }),
