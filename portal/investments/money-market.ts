@@ -119,7 +119,12 @@ const bought = oneWay([
     radio: 'INVST_UNITS_RADIO',
     on: 'IU',
     field: 'INVST_UNITS_TXT',
-    wrong: (_fm, value) => (!isNumber(value) || isNothing(value) ? 'LBL_ZERO_UNITS_ERROR' : undefined),
+    wrong: (fm, value) =>
+      !isNumber(value) || isNothing(value)
+        ? 'LBL_ZERO_UNITS_ERROR'
+        : isAbove(get(fm, 'MIN_SUBSCRIPTION') || '0', worthOf(fm, value))
+          ? 'LBL_MIN_MAX_SUBSCR_ERROR'
+          : undefined,
   },
 ]);
 
