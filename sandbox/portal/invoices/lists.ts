@@ -16,6 +16,7 @@ import {
   nameOf,
   paymentsOf,
   programmes,
+  seenBy,
   stateOf,
   sumOf,
   waitingFor,
@@ -65,11 +66,12 @@ function parties({ programme: { id, name, buyer, seller }, currency, papers = []
 
 export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invoice: Invoice): Fields {
   const { reference, number, currency, date, due, amount, items, discount, tax, early, late, changes, refusal, status, orders } = invoice;
-  const { paid, left, penalty } = dueOn(ledger, invoice);
+  const seen = seenBy(ledger, user.gcif);
+  const { paid, left, penalty } = dueOn(seen, invoice);
   const text = (units = 0) => amountText(units, currency);
-  const state = stateOf(ledger, invoice);
-  const payments = paymentsOf(ledger, invoice).map(({ transaction }) => transaction);
-  const waiting = waitingFor(ledger, invoice);
+  const state = stateOf(seen, invoice);
+  const payments = paymentsOf(seen, invoice).map(({ transaction }) => transaction);
+  const waiting = waitingFor(seen, invoice);
   const planned = state === 'Paid' ? payments.find((each) => each.due)?.due : undefined;
   const isDecided = isBeingDecided(ledger, user.gcif, invoice);
   const isReported =
@@ -584,7 +586,7 @@ export function paymentRows(call: Call): Fields[] {
     : [];
   return [
     ...before,
-    ...paymentsOf(call.ledger, invoice).map(({ transaction: { data, status: at, due }, share }) => ({
+    ...paymentsOf(seenBy(call.ledger, call.user.gcif), invoice).map(({ transaction: { data, status: at, due }, share }) => ({
       PAYMENT_DATE: data.PAYMENT_DATE,
       PAYMENT_AMT: amountText(share.amount, currency),
       PAYMENT_CCY: currency,

@@ -26,6 +26,7 @@ import {
   isUnderWay,
   nameOf,
   paymentsOf,
+  seenBy,
   sumOf,
   taxOf,
   waitingFor,
@@ -178,7 +179,7 @@ const decide = (
       const shown = (...names: string[]): number => unitsOf(textOf(rows[index], ...names), each.currency);
       return (
         shown('INVOICE_AMOUNT', 'TOTAL_PO_AMOUNT') === each.amount &&
-        shown('PAID_AMOUNT') === (isInvoice(each) ? dueOn(ledger, each).paid : 0)
+        shown('PAID_AMOUNT') === (isInvoice(each) ? dueOn(seenBy(ledger, gcif), each).paid : 0)
       );
     });
     // Terms and items may change where the amount doesn't.
@@ -186,7 +187,10 @@ const decide = (
     if (!isAsShown || (isApproval && JSON.stringify(data.DECIDED) !== JSON.stringify(decided))) return 'PRICE_CHANGED';
     data.DECIDED = decided;
     describe(data, gcif, documents, party, numbers);
-    const sum = documents.reduce((all, each) => all + (status === 'Written off' ? dueOn(ledger, each as Invoice).left : each.amount), 0);
+    const sum = documents.reduce(
+      (all, each) => all + (status === 'Written off' ? dueOn(seenBy(ledger, gcif), each as Invoice).left : each.amount),
+      0,
+    );
     data[total] = amountText(sum, documents[0].currency);
     // Whoever approves an acceptance has no reason to read.
     for (const field of ['REJECT_REASON', 'REJECT_REMARKS']) if (!textOf(data, field)) delete data[field];
