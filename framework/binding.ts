@@ -389,7 +389,7 @@ export interface Binding {
   /** A file of the bank's, where none opens beside the portal. */
   openFile?(address: string): void;
   /** A message beside the work, on the desktop. The focus stays where it is. */
-  showNotice?(config: NoticeConfig): { show(): void };
+  showNotice?(config: NoticeConfig): { show(): void; close(): void };
   /** Only where pages open beside the portal. */
   openNewWindow?(path: string, name: string, features: string): void;
 }

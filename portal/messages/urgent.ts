@@ -17,7 +17,7 @@ const MOST = 20;
 
 /** What stands before the user, until all of it is put away. */
 let shown = new Map<unknown, Row>();
-let notice: { show(): void } | undefined;
+let notice: { show(): void; close(): void } | undefined;
 const wasOpened = new Set<Row>();
 
 /** Tells the bank what was seen. If that gets lost, the alerts come once more: better than never. */
@@ -26,6 +26,7 @@ function putAway(): void {
   shown = new Map();
   notice = undefined;
   wasOpened.clear();
+  if (!ids) return;
   void ask(alertCodes, 'UPDATE_STATUS_ACTION', quietly({ IS_FILTER_FORM: 'false', MSG_IDS: ids }))
     .then(() => refreshLists())
     .catch(emptyFn);
@@ -51,11 +52,11 @@ function content() {
 /** The bank sends them until they are put away: those that come while others stand there join them. */
 function showUrgent(rows: readonly Row[]): void {
   const unread = new Set(rows.map(({ MSG_ID }) => MSG_ID));
-  // The others were read elsewhere.
-  for (const [id, row] of shown) if (!unread.has(id)) wasOpened.add(row);
+  // The others were read elsewhere, or have been seen to since.
+  for (const [id, row] of shown) if (!unread.has(id) && !wasOpened.has(row)) shown.delete(id);
   const fresh = rows.filter(({ MSG_ID }) => !shown.has(MSG_ID));
   shown = new Map([...fresh.map((row) => [row.MSG_ID, row] as const), ...shown]);
-  if (!shown.size) return;
+  if (!shown.size) return notice?.close();
   if (notice) notice.show();
   else notice = binding().showNotice!({ content, closed: putAway });
 }

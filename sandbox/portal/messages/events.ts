@@ -79,8 +79,9 @@ function tellRefusedLines(ledger: Ledger, { lines = [], data, maker, reference }
 
 function announce(ledger: Ledger, transaction: Transaction, { status, by, on, reason }: Omit<Deed, 'action'>): void {
   const { reference, maker } = transaction;
-  // Whoever is still asked hears of it anew.
-  for (const alert of ledger.messages.alerts) if (alert.event === 'TO_APPROVE' && alert.about === reference) alert.isRead = true;
+  // Whoever is still asked hears of it anew, and what was mended is no trouble any more.
+  for (const alert of ledger.messages.alerts)
+    if (['TO_APPROVE', 'STOPPED'].includes(alert.event) && alert.about === reference) alert.isRead = true;
   if (status === 'RA' || status === 'IO') {
     for (const { id } of stillToApprove(transaction, ledger.users))
       tell(ledger, id, 'TO_APPROVE', titled(transaction, 'waits for approval', 'بانتظار الاعتماد'), reference, on);
