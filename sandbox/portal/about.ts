@@ -1,7 +1,7 @@
 import { accountLabel } from './account-label';
 import { findAccount } from './booking';
 import type { Ledger } from './ledger';
-import { nameIn } from './product-names';
+import { codeNames, nameIn } from './product-names';
 import { abouts, findSubmission, forms, madeWith, rows } from './registry';
 import type { About, Call, FormDefinition, FormItem } from './share';
 import { bundleText } from './texts';
@@ -59,7 +59,9 @@ function textOf(ledger: Ledger, { gcif, data }: Transaction, name = '', item?: F
   const account = value && findAccount(ledger, gcif, value);
   // Each reads the name of an account in their own language, whoever made the transaction.
   if (account) return words(accountLabel(account), accountLabel(account, 'arabic'));
-  return choices.find(({ rawKey }) => rawKey === value)?.rawValue ?? nameIn(name, value) ?? withoutCardNumber(value);
+  return (
+    choices.find(({ rawKey }) => rawKey === value)?.rawValue ?? nameIn(name, value) ?? codeNames.get(value) ?? withoutCardNumber(value)
+  );
 }
 
 const inBoth = (text: Words | string): Pair => (text instanceof Words ? [text.english, text.arabic] : [text, text]);

@@ -8,6 +8,13 @@ export function productName(...pair: Pair): Words {
   return name;
 }
 
+/** What a form keeps by a code goes back to it as such, and is only named to those who approve. */
+export const codeNames = new Map<string, Words>();
+export function codeName(code: string, ...pair: Pair): Words {
+  codeNames.set(code, words(...pair));
+  return words(...pair);
+}
+
 /** Only these hold such names: the same words elsewhere were typed by somebody. */
 const fields = new Set(['FUND_NAME', 'ST_FUND_NAME', 'SERVICE_CATEGORY', 'DEPOSIT_NAME']);
 export const nameIn = (field: string, value: unknown): Words | undefined => (fields.has(field) ? names.get(String(value)) : undefined);

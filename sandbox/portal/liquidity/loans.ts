@@ -4,6 +4,7 @@ import { container, form, list, needed, rowMenu, workspaceMenu, type Item } from
 import { daysFromNow } from '../dates';
 import { effects } from '../effects';
 import { amountText, unitsOf } from '../money';
+import { codeName } from '../product-names';
 import { refusals, refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
 import type { Fields, Transaction } from '../transactions';
@@ -160,7 +161,7 @@ const baseRates: Answer = ({ params, ledger, user }) => {
           ['3M', 'three months', 'ثلاثة أشهر'],
         ].map(([code, english, arabic]) => ({
           BASE_RATE_CODE: `${currency}${code}`,
-          BASE_RATE_DESC: words(`${currency}, ${english}`, `${currency}، ${arabic}`),
+          BASE_RATE_DESC: codeName(`${currency}${code}`, `${currency}, ${english}`, `${currency}، ${arabic}`),
         }))
       : [],
   };
@@ -267,7 +268,15 @@ export const loans: Share[] = [
       from: 'LOAN_TR_FROM_ACC_NO',
       to: 'LOAN_TR_TO_ACC_NO',
       amount: 'LOAN_TR_AMOUNT',
-      also: ['LOAN_TR_AGRMNT_ID', 'LOAN_TR_DAYS', 'LOAN_TR_MONTHS', 'LOAN_TR_YEARS', 'LOAN_TR_REPAYMENT_TERMS'],
+      also: [
+        'LOAN_TR_AGRMNT_ID',
+        'LOAN_TR_BASE_RATE_NR',
+        'LOAN_TR_TENOR_FIXED_RATE',
+        'LOAN_TR_DAYS',
+        'LOAN_TR_MONTHS',
+        'LOAN_TR_YEARS',
+        'LOAN_TR_REPAYMENT_TERMS',
+      ],
     },
     items: [
       [
