@@ -40,14 +40,18 @@ const listed = (days: readonly string[]): string =>
     .map(toUsersDate)
     .join(' · ');
 /** Whoever approves other days must see which. */
-function drawChange(fm: FormManager): HTMLElement {
-  const { days, before } = picked(fm);
-  const parts = { LBL_DAYS_ADDED: [...days].filter((day) => !before.includes(day)), LBL_DAYS_GONE: before.filter((day) => !days.has(day)) };
+function drawChange({ days, before }: Picked): HTMLElement {
+  const isChange = before.length > 0;
+  const parts = {
+    LBL_DAYS_ADDED: [...days].filter((day) => isChange && !before.includes(day)),
+    LBL_DAYS_GONE: before.filter((day) => !days.has(day)),
+    LBL_DAYS_ALL: [...days],
+  };
   const element = document.createElement('div');
-  for (const [label, changed] of Object.entries(parts)) {
-    if (!before.length || !changed.length) continue;
+  for (const [label, some] of Object.entries(parts)) {
+    if (!some.length) continue;
     const line = document.createElement('p');
-    line.textContent = `${say(label)}: ${listed(changed)}`;
+    line.textContent = `${say(label)}: ${listed(some)}`;
     element.append(line);
   }
   return element;
@@ -57,7 +61,6 @@ function drawDays(fm: FormManager): HTMLElement {
   const {
     days,
     init: { HOLIDAY_DAYS_LIST: holidays = [], CURRENT_BUSINESS_DATE: today },
-    mode,
   } = picked(fm);
   const element = document.createElement('div');
   const list = document.createElement('p');
@@ -67,13 +70,11 @@ function drawDays(fm: FormManager): HTMLElement {
     label: say('LBL_SWP_DT'),
     isChosen: (day) => days.has(dayText(day)),
     markOf: (day) => (holidays.includes(dayText(day)) ? { kind: 'holiday', text: say('LBL_CLOSED') } : undefined),
-    ...(mode !== 'DETAIL' && {
-      choose(day: Date) {
-        const text = dayText(day);
-        if (!days.delete(text) && isOpen(text)) days.add(text);
-        tell();
-      },
-    }),
+    choose(day) {
+      const text = dayText(day);
+      if (!days.delete(text) && isOpen(text)) days.add(text);
+      tell();
+    },
   });
   tell();
   element.append(...(month ? [month.element] : []), list);
@@ -125,13 +126,12 @@ defineWindow({
   items: [
     { itemId: 'CAL_CODE', itemType: 'TEXT', requiredInd: 'Y', maxLength: 12, vType: 'ALPHANUMERIC' },
     { itemId: 'CAL_DESC', itemType: 'TEXT', requiredInd: 'Y', maxLength: 60, allowSpaces: true },
-    { itemId: 'CHANGED_DAYS', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
     { itemId: 'SWP_DT', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
   ],
   bar: { SAVE: say('LBL_SUBMIT'), CANCEL: say('LBL_CANCEL') },
   on: {
     vyrpreinitialize: { form: (fm) => (picked(fm).mode === 'EDIT' ? { CAL_CODE: { mode: 'view' } } : {}) },
-    vyrexternalplugin: { CHANGED_DAYS: drawnOnce(drawChange), SWP_DT: drawnOnce(drawDays) },
+    vyrexternalplugin: { SWP_DT: drawnOnce((fm) => (picked(fm).mode === 'DETAIL' ? drawChange(picked(fm)) : drawDays(fm))) },
   },
   buttons: {
     [WINDOW]: {

@@ -132,6 +132,7 @@ export const sweepCalendars: Share[] = [
         SWP_CAL_DETAIL: ['Approve these days?', 'اعتماد هذه الأيام؟'],
         LBL_DAYS_ADDED: ['New', 'جديدة'],
         LBL_DAYS_GONE: ['No longer', 'أُلغيت'],
+        LBL_DAYS_ALL: ['All days', 'كل الأيام'],
         LBL_CAL_CODE: ['Code', 'الرمز'],
         LBL_CAL_DESC: ['Description', 'الوصف'],
         LBL_SWP_DT: ['Days', 'الأيام'],
