@@ -204,6 +204,7 @@ const group = (as: Listed['as'], several: string[] = []) => ({
 const other = (as: Listed['as']): Column =>
   as === 'buyer' ? ['SUPPLIER_NAME', ['Supplier', 'المورد'], 'string', later] : ['BUYER_NAME', ['Buyer', 'المشتري'], 'string', later];
 
+const isOver = ({ OUT_STANDING_AMT }: Fields): boolean => !/[1-9]/.test(String(OUT_STANDING_AMT));
 const invoiceList = ({ widget, name, product, as, menu, several }: Listed): Share =>
   list({
     widget,
@@ -215,7 +216,9 @@ const invoiceList = ({ widget, name, product, as, menu, several }: Listed): Shar
       bookOf(call.ledger)
         .invoices.filter(({ programme }) => programme.product === product && programme[as] === call.user.gcif)
         .map((each) => invoiceRow(call, each))
-        .toReversed(),
+        .toReversed()
+        // What is done with stays to be read, behind all that is open.
+        .toSorted((one, other) => Number(isOver(one)) - Number(isOver(other))),
     columns: [
       ['INVOICE_NUMBER', ['Invoice', 'الفاتورة'], 'string', { FLD_DD_REQ_IND: product === 'EIP' ? 'Y' : 'N' }],
       ['OUT_STANDING_AMT', ['Still open', 'المتبقي'], 'amount', money('CURRENCY')],
@@ -328,7 +331,7 @@ const means: Rows = ({ ledger, user, params: { PAY_TYPE, SUPPLIER_ID, BUYER_ID, 
 export const invoiceLists: Share[] = [
   invoiceList({
     widget: 'WGT_PAY_INV_EIPPRP',
-    name: ['To pay', 'للسداد'],
+    name: ['Received', 'الواردة'],
     product: 'RP',
     as: 'buyer',
     menu: {
@@ -343,7 +346,7 @@ export const invoiceLists: Share[] = [
   }),
   invoiceList({
     widget: 'WGT_REC_INV_EIPPRP',
-    name: ['To collect', 'للتحصيل'],
+    name: ['Issued', 'الصادرة'],
     product: 'RP',
     as: 'seller',
     menu: {

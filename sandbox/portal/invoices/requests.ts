@@ -56,6 +56,11 @@ const textOf = (data: Fields, ...names: string[]): string => String(names.map((n
 const rowsOf = (rows: unknown): Fields[] => (Array.isArray(rows) ? (rows as Fields[]) : []);
 const today = (): string => dateText(new Date());
 const change = (what: Pair, remarks = '', more: Partial<Change> = {}): Change => ({ on: today(), what, remarks, ...more });
+/** Items, days or terms may change where the amount doesn't. */
+function amended({ amount, currency }: Order, now: number, remarks: string): Change {
+  const [from, to] = [amount, now].map((units) => amountWithCurrency(amountText(units, currency), currency));
+  return from === to ? change(['Items or terms', 'الأصناف أو الشروط'], remarks) : change(['Amount', 'المبلغ'], remarks, { from, to });
+}
 const isNumber = /^[A-Za-z0-9/,.-]+$/;
 
 // ---- invoices
@@ -122,11 +127,11 @@ const amendInvoice: Request = ({ ledger, gcif, data }) => {
   if (!sent || invoice.programme.seller !== gcif) return 'INVALID_DATA';
   if (invoice.status !== 'Raised') return 'OTHER_STATUS';
   if (isTaken(ledger, invoice.programme.id, sent.number, 'invoices', invoice)) return 'NUMBER_TAKEN';
-  const [from, to] = [invoice.amount, sent.amount].map((amount) => amountText(amount, invoice.currency));
+  const noted = amended(invoice, sent.amount, textOf(data, 'AMEND_REMARKS'));
   return () =>
     void Object.assign(invoice, sent, {
       papers: documentsOf(ledger, gcif, invoice.programme, data.DOC_UPLOAD, invoice.papers),
-      changes: [change([`${from} became ${to}`, `من ${from} إلى ${to}`], textOf(data, 'AMEND_REMARKS'), { from, to }), ...invoice.changes],
+      changes: [noted, ...invoice.changes],
     });
 };
 
@@ -248,11 +253,8 @@ const amendOrder: Request = ({ ledger, gcif, data }) => {
   if (!isSummed(data, sent) || !isNumber.test(sent.number) || !(dateOrder(sent.due) >= dateOrder(order.date))) return 'INVALID_DATA';
   if (order.status !== 'Raised') return 'OTHER_STATUS';
   if (isTaken(ledger, order.programme.id, sent.number, 'orders', order)) return 'NUMBER_TAKEN';
-  const [from, to] = [order.amount, sent.amount].map((amount) => amountText(amount, order.currency));
-  return () =>
-    void Object.assign(order, sent, {
-      changes: [change(['Amended', 'عُدل'], textOf(data, 'AMEND_PO_REMARKS'), { from, to }), ...order.changes],
-    });
+  const noted = amended(order, sent.amount, textOf(data, 'AMEND_PO_REMARKS'));
+  return () => void Object.assign(order, sent, { changes: [noted, ...order.changes] });
 };
 
 // ---- payments
