@@ -304,7 +304,7 @@ export const depositChanges: Share[] = [
         INITIATE_TOPUP_EDIT_HEADER: ['Change what to add', 'تعديل طلب الزيادة'],
         LBL_SUBMIT: ['Submit', 'إرسال'],
         LBL_UPDATE: ['Send again', 'إعادة الإرسال'],
-        LBL_SUBMIT_CALL: ['Give notice', 'إرسال الإشعار'],
+        LBL_SUBMIT_CALL: ['Take out', 'سحب'],
         LBL_SUBMIT_REDEMPTION: ['Take out', 'استرداد'],
         LBL_SUBMIT_TOPUP: ['Add', 'إضافة'],
         LBL_CANCEL: ['Cancel', 'إلغاء'],

@@ -267,7 +267,7 @@ export const moneyMarket: Share[] = [
   container({ id: 'FUND_SUBSCR_CONTR', form: 'FUND_SUBSCRIPTION', codes: subscribe, buttons: sent }),
   form({
     id: 'FUND_REDEMPTION',
-    title: ['Less of a money-market fund', 'بيع من صندوق سوق النقد'],
+    title: ['Sell from a money-market fund', 'بيع من صندوق سوق النقد'],
     about: {
       to: 'SETTLEMENT_ACC_NO',
       account: [],
