@@ -67,7 +67,7 @@ test.describe('at a desk', () => {
   test('an invoice of forty items follows each change, and takes no wrong one', async ({ page }) => {
     await logIn(page, 'ben');
     await page.getByRole('tab', { name: 'Invoices', exact: true }).click();
-    await page.getByRole('tab', { name: 'To collect', exact: true }).click();
+    await page.getByRole('tab', { name: 'Issued', exact: true }).click();
     await page.getByText('HF-1004', { exact: true }).click({ button: 'right' });
     await page.getByRole('menuitem', { name: 'Change', exact: true }).click();
     const form = page.getByRole('dialog', { name: 'Changed invoice' });

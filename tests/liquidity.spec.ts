@@ -223,6 +223,8 @@ test('a calendar for sweeps is made by one, and approved in its window by anothe
   await window.getByRole('tab', { name: 'To approve' }).click();
   await window.getByText('PAYDAYS').click({ button: 'right' });
   await other.getByRole('menuitem', { name: 'Approve' }).click();
+  await expect(dialog(other, 'Approve these days?')).toContainText(`15/01/${new Date().getFullYear() + 1}`);
+  await press(other, 'Approve these days?', 'Approve');
   await expect(window.getByText('PAYDAYS')).toBeHidden();
   await window.getByRole('tab', { name: 'Calendars' }).click();
   await expect(window.getByText('PAYDAYS')).toBeVisible();

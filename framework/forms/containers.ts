@@ -4,7 +4,7 @@ import { PLCR } from '../core/component-registry';
 import { VFLR } from '../core/registries';
 import { ajax, type ControllerReply } from '../core/request';
 import { withoutGaps } from '../core/lists';
-import { decode, isEmpty, isObject, isString } from '../core/vyr';
+import { isEmpty, isObject } from '../core/vyr';
 import { buttonBars } from './buttons';
 import { BACK_PRECONFIRM_ACTION, CANCEL_REAUTH_ACTION, TXN_HEADER_FORM, TXN_HEADER_FORM_LEFT_ALIGNED } from './container-constants';
 import { DEFAULT_FORM_MODE, DIR_TOP } from './constants';
@@ -228,9 +228,7 @@ export const VYRFORMCONTAINER = {
     if (!active) return;
     if (active.itemId === config.itemId) return active.close();
 
-    const { initModel } = active.formObj.model;
-    const first = (isString(initModel) && decode<ModelData>(initModel)) || {};
-    const { ActivitySum_Exit_Widget_Id_jqm: widgetId, ActivitySum_Product_Code_jqm: product } = first;
+    const { ActivitySum_Exit_Widget_Id_jqm: widgetId, ActivitySum_Product_Code_jqm: product } = active.formObj.firstData;
     if (!widgetId || !product) return inUse.leaveContainer(active, config as Params);
     active.close();
     inUse.openWidget({ renderTo: 'INLINE', widgetId, extraParams: { ACT_SUM_PRODUCT_CODE: product } });

@@ -151,6 +151,10 @@ function getXtype({ itemType, xtype }: ItemMetadata, mode: string): string {
   return reading ?? XTYPES[itemType] ?? String(xtype ?? itemType);
 }
 
+/** Nobody can type there: it only says what the form holds. */
+export const isOnlyRead = ({ xtype, readOnly, readOnlyInd }: ItemSettings): boolean =>
+  readOnly === true || readOnlyInd === 'Y' || /^vyr-(static|display)/.test(String(xtype));
+
 const isSubForm = ({ itemType, formInd }: ItemMetadata): boolean => itemType === 'FORM' || formInd === 'Y';
 
 /** The creator's mode wins over `editableInd`, the item's own mode over both. */

@@ -4,10 +4,10 @@ import { showErrorWin } from '../core/dialog';
 import { LOGGER } from '../core/logger';
 import { VFLR } from '../core/registries';
 import { ajax } from '../core/request';
-import { isEmpty, isObject, isString } from '../core/vyr';
+import { decode, encode, isEmpty, isObject, isString } from '../core/vyr';
 import { VFR } from './definitions';
 import { allItems, shownItems } from './item-tree';
-import { processForm } from './items';
+import { isOnlyRead, processForm } from './items';
 import { boundValue, FormModel } from './model';
 import { FormScreenView } from './screen-view';
 import { submitForm, type SubmitDescription } from './submit';
@@ -76,6 +76,7 @@ export class FormManager extends UploadOperations {
   index?: number;
   /** Values then go straight to the field objects. */
   lazzyFormPanel?: boolean;
+  private firstHeld?: ModelData;
   private opening?: Promise<void>;
   private drawn?: Promise<void>;
   private pushing = false;
@@ -119,6 +120,16 @@ export class FormManager extends UploadOperations {
 
   getModelData(): ModelData {
     return this.model.getModelData();
+  }
+
+  /** What the form held before anybody typed. The forms that take its place, to be read or changed again, keep it. */
+  get firstData(): ModelData {
+    const { initModel } = this.model;
+    return this.firstHeld ?? (isString(initModel) ? (decode<ModelData>(initModel) ?? {}) : {});
+  }
+
+  set firstData(data: ModelData) {
+    this.firstHeld = data;
   }
 
   /** Whether anything would be lost with it. */
@@ -218,15 +229,23 @@ export class FormManager extends UploadOperations {
     return !tab || this.validate([tab]);
   }
 
-  /** Empties every field, and what the model holds for it: a cleared form must not send what nobody sees. */
+  /**
+   * Empties every field, and what the model holds for it: a cleared form must not send what nobody sees. What the user can only read says again
+   * what it said at first: nobody could type it anew.
+   */
   reset(): void {
     if (this.waits(this.reset)) return;
+    const first = this.firstData;
     for (const field of this.fields().filter(({ xtype }) => !KEEP_ON_RESET.has(xtype))) {
-      const { index, multiFormId } = field.config ?? {};
-      if (field.config && !isEmpty(boundValue(this.getModelData(), field.config))) {
-        this.model.setValue(field.itemId, '', false, index, multiFormId);
+      const { config } = field;
+      const given = (config && isOnlyRead(config) && boundValue(first, config)) || '';
+      if (config && encode(boundValue(this.getModelData(), config) ?? '') !== encode(given)) {
+        this.model.setValue(field.itemId, given, false, config.index, config.multiFormId);
       }
+      if (given) continue;
       field.reset?.();
+      // A list without an empty entry shows its first one, as when the form opened.
+      if (field.xtype === 'vyr-combobox') field.setValue?.(undefined);
     }
   }
 

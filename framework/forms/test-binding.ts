@@ -2,6 +2,7 @@ import { useBinding } from '../core/binding';
 import { PLCR } from '../core/component-registry';
 import { buttonBars } from './buttons';
 import { VYRFORMCONTAINER } from './containers';
+import { selectValue } from './choices';
 import { syncModelData } from './field-sync';
 import { FileUploads } from './file-uploads';
 import { createItems, type ItemConfig, type ProcessedForm } from './items';
@@ -36,7 +37,7 @@ class Field implements FormItem {
   ) {
     this.itemId = config.itemId;
     this.xtype = config.xtype;
-    this.isFormField = !config.children;
+    this.isFormField = !config.children && config.xtype !== 'vyr-externalplugin';
     this.value = config.model.getValue(config.itemId);
     this.hidden = config.visibleInd === 'N';
     this.enabled = !config.disabled;
@@ -63,6 +64,16 @@ class Field implements FormItem {
   reset = () => void (this.value = '');
 }
 
+/** Unless it has an empty entry, a list shows one of its own. */
+class ComboField extends Field {
+  override setValue(value: unknown): void {
+    const { addData = [], includeSelectInd, mode } = this.config;
+    const { key, sync } = selectValue(addData, value, String(this.value ?? ''), includeSelectInd === 'Y' || mode === 'view');
+    this.value = key || value;
+    if (sync) syncModelData(this.config, key);
+  }
+}
+
 class UploadField extends Field implements UploadPanel {
   private readonly files: FileUploads;
 
@@ -86,8 +97,8 @@ class UploadField extends Field implements UploadPanel {
   onUpload: UploadPanel['onUpload'] = (...call) => this.files.onUpload(...call);
 }
 
-const makeField = (config: ItemConfig, owner?: Field): Field =>
-  config.xtype === 'vyr-fileuploadpanel' ? new UploadField(config, owner) : new Field(config, owner);
+const kinds: Record<string, typeof Field | undefined> = { 'vyr-fileuploadpanel': UploadField, 'vyr-combobox': ComboField };
+const makeField = (config: ItemConfig, owner?: Field): Field => new (kinds[config.xtype] ?? Field)(config, owner);
 
 class Wrapper implements FormWrapper {
   items: Field[] = [];

@@ -9,6 +9,7 @@ import type { ModelData } from './model';
 interface TransactionForm {
   form: FormManagerConfig & { modelData: ModelData };
   lists: FormManager['lists'];
+  firstData: ModelData;
   containerId: string;
   subProduct?: string;
   /** What its button's handler has added for the bank. */
@@ -19,11 +20,12 @@ const behind = new WeakMap<FormManager, TransactionForm>();
 
 function describe(pressed: ActionButtonConfig): TransactionForm {
   const { formObj, containerId, subProdCode } = pressed;
-  const { formId, mode, additionalConfig, extraParams } = formObj;
+  const { formId, mode, additionalConfig, extraParams, lists, firstData } = formObj;
   const modelData = clone(formObj.getModelData());
   return {
     form: { formId, mode, additionalConfig, extraParams, modelData },
-    lists: formObj.lists,
+    lists,
+    firstData,
     containerId,
     subProduct: subProdCode,
     params: addedParams(pressed),
@@ -42,10 +44,11 @@ export function keepTransactionForm(next: FormManager, pressed: ActionButtonConf
 export function reopenTransactionForm(shown: FormManager): boolean {
   const kept = behind.get(shown);
   if (!kept) return false;
-  const { form, lists, containerId, subProduct } = kept;
+  const { form, lists, firstData, containerId, subProduct } = kept;
   const opened: ModelData = isObject(form.additionalConfig) ? form.additionalConfig : {};
   const additionalConfig: ModelData = { SUB_PRODUCT: subProduct, ...opened, BACK_CONFIRM: 'Y' };
   const formObj = new FormManager({ ...form, additionalConfig });
+  formObj.firstData = firstData;
   formObj.takeLists(lists);
   const config: ContainerConfig = { replaces: shown };
   // Opened from the activity summary, a transaction ends as that container says.

@@ -3,9 +3,10 @@ import { TRB } from '../../framework/core/bundles';
 import { LOGGER } from '../../framework/core/logger';
 import { preferences } from '../../framework/core/preferences';
 import { isArray, isEmpty } from '../../framework/core/vyr';
+import { tellsOutcome } from '../../framework/forms/confirmation';
 import { VYREVENTMANAGER, type EventDetails } from '../../framework/forms/event-metadata';
 import { ask, Refused, save, showFailure, text, Unanswered, type Codes } from '../shell/ask';
-import { asksFirst } from './agreements';
+import { asksFirst, reasonsIn } from './agreements';
 import { processDialog } from './dialogs';
 import { generateViewApprover, generateviewHistory, type HistoryEntry } from './history';
 import {
@@ -21,9 +22,11 @@ import {
   type ActivityRecord,
   type ActivityWidget,
 } from './records';
+import { multiselectconfirm } from './outcome';
 import { multitranselect } from './pre-confirmation';
 import { rejectreason } from './reason';
-import { refusalIn } from './refusals';
+import { refusalIn, withReferences } from './refusals';
+import { withSignature } from './signing';
 import type { Params } from '../../framework/binding';
 import type { Row } from '../shell/form';
 import type { OwnWindow } from '../payments/windows';
@@ -46,15 +49,17 @@ async function act(widget: ActivityWidget, row: Row, wanted: Action): Promise<vo
   const { action, codes = activityCodes, params, columns, done, failed } = wanted;
   const chosen = columns && { SELECTED_RECORDS: selectedRecords([selectedRecord(row, columns)]) };
   try {
-    const reply = await save(codes, action, { ...params, ...chosen });
+    const reply = await withSignature(row, (signature) => save(codes, action, { ...params, ...chosen, ...signature }));
+    if (!reply) return;
     const refusal = refusalIn(reply);
     if (refusal) throw new Refused({ ERR_MESS: refusal });
-    processDialog(say('LBL_SUCES'), done);
+    // Others may have to approve it, too: the bank knows.
+    if (action === 'AUTH_TXN' && tellsOutcome(reply)) multiselectconfirm.getConfirmationWindow(withReferences(reply, [{ ...row, row }]));
+    else processDialog(say('LBL_SUCES'), done);
   } catch (error) {
     const reply = error instanceof Refused ? error.reply : undefined;
     if (error instanceof Unanswered) showFailure(error);
-    else if (!asksFirst(reply, row, () => reload(widget)))
-      processDialog(say('LBL_ERROR_TITLE'), [failed, reply?.ERR_MESS].flat().filter(Boolean).join(' '));
+    else if (!asksFirst(reply, row, () => reload(widget))) processDialog(say('LBL_ERROR_TITLE'), [failed, ...reasonsIn(reply)].join(' '));
   }
   reload(widget);
 }

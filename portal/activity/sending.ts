@@ -1,16 +1,17 @@
 // Sends what the user confirmed for one listed transaction or for several, and shows what became of each.
 import { TRB } from '../../framework/core/bundles';
-import { populateErrMsgWin } from '../../framework/core/dialog';
+import { populateErrMsgWin, showErrorWin } from '../../framework/core/dialog';
 import { tellsOutcome } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { tell } from '../../framework/forms/dialogs';
 import { isSignatureRefused, VYRREAUTHENTICATION } from '../../framework/forms/signing';
 import { jsonData, submitOnce } from '../../framework/forms/submission';
 import { codeParams, showFailure, text, Unanswered } from '../shell/ask';
-import { asksFirst } from './agreements';
+import { asksFirst, reasonsIn } from './agreements';
 import { multiselectconfirm } from './outcome';
 import { activityCodes, selectedRecords, type SelectedRecord } from './records';
 import { refusalIn, withReferences } from './refusals';
+import { signed, textToSign } from './signing';
 import type { Params } from '../../framework/binding';
 import type { ControllerReply } from '../../framework/core/request';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
@@ -39,17 +40,25 @@ const verification = ({ TXN_REF_NUM, SUB_PRODUCT, ACTION }: SelectedRecord): Par
 });
 
 /** Done when the bank has answered. The form closes only then: after a wrong password the user tries again. */
-export function sendConfirmed({ button, records, reloadList, behind, more }: Confirmed): Promise<void> {
+export function sendConfirmed(confirmed: Confirmed): Promise<void> {
+  const { button, records, reloadList, behind, more } = confirmed;
   const { formObj, actionCode, pageCode, eventId, requestType } = button;
   const [first] = records;
   const lost = (): void => {
     showFailure(new Unanswered());
     reloadList();
   };
-  const show = (reply: ControllerReply): void => {
+  const show = async (reply: ControllerReply): Promise<void> => {
     if (isSignatureRefused(reply)) return VYRREAUTHENTICATION.validateAttempts(reply);
+    if (textToSign(reply)) {
+      const signature = await signed({ ...first.row, ...first }, textToSign(reply));
+      return signature && sendConfirmed({ ...confirmed, more: { ...more, ...signature } });
+    }
     const isQuestion = records.length === 1 && asksFirst(reply, { ...first.row, ...first }, reloadList);
-    if (String(reply.success) === 'false' && !isQuestion) return populateErrMsgWin({ result: reply });
+    if (String(reply.success) === 'false' && !isQuestion) {
+      const reasons = reasonsIn(reply);
+      return reasons.length ? populateErrMsgWin({ result: { ERR_MESS: reasons } }) : showErrorWin();
+    }
     VYRFORMCONTAINER.closeForm(formObj);
     if (behind) VYRFORMCONTAINER.closeForm(behind);
     if (isQuestion) return;
@@ -64,7 +73,7 @@ export function sendConfirmed({ button, records, reloadList, behind, more }: Con
     submitOnce({
       // Signed anew, or rejected for another reason, it is the same decision.
       about: selectedRecords(records),
-      tells: tellsOutcome,
+      tells: (reply) => tellsOutcome(reply) || textToSign(reply) !== '',
       params: {
         PAGE_CODE_TYPE: pageCode || activityCodes.page,
         INPUT_ACTION: actionCode,
@@ -77,10 +86,7 @@ export function sendConfirmed({ button, records, reloadList, behind, more }: Con
         ...jsonData(formObj.getModelData()),
         ...more,
       },
-      answered(reply) {
-        answered();
-        show(reply);
-      },
+      answered: (reply) => answered(show(reply)),
       lost() {
         answered();
         lost();

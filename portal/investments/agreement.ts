@@ -1,35 +1,44 @@
-// A deposit whose rate, cost or day has changed while it waited: the approver sees it as it would be now, and decides on that.
+// What has changed while it waited for its approver, such as a rate, a cost or a day: they see it as it would be now, and decide on that.
+import { TRB } from '../../framework/core/bundles';
+import { showErrorWin } from '../../framework/core/dialog';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { multitranselect } from '../activity/pre-confirmation';
-import { widgetOf, type ActivityRecord } from '../activity/records';
+import { reload, widgetOf, type ActivityRecord } from '../activity/records';
 import { processHandler } from '../activity/requests';
-import { agreed, ask, confirmed, Refused, save, type Codes } from '../shell/ask';
-import { get, withoutCommas } from '../shell/fields';
+import { withSignature } from '../activity/signing';
+import { agreed, ask, confirmed, Refused, save, text, type Codes } from '../shell/ask';
+import { get, valuesOf, withoutCommas } from '../shell/fields';
 import { defineButtons, type Row, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
+import { showAccepted } from '../shell/outcome';
 import { opened } from '../shell/saved';
 import { close } from '../shell/steps';
+import { formOfFunction } from '../shell/transactions';
 import { barOf } from '../shell/window';
 import { showOffer } from './offer';
-import { codesOf, say, valuesFor, type DepositWindow } from './windows';
+import { answerMessages, codesOf, questionsIn, say, valuesFor, type DepositWindow } from './windows';
 import type { FormManager } from '../../framework/forms/manager';
 
-const FORM = 'InvestmentFormPanelId';
-const booking: DepositWindow = { code: 'BOKING', onCall: 'CBKING', request: 'BOOKING' };
+const recordOf = (fm: FormManager): ActivityRecord => opened(fm).record;
 
-export const showChanged = (record: ActivityRecord, messages: Row[]): Promise<void> =>
-  openForm({
-    form: FORM,
-    container: FORM,
+export async function showChanged(record: ActivityRecord, messages: Row[]): Promise<void> {
+  const { form = '' } = formOfFunction(record.data.ACTION) ?? {};
+  await openForm({
+    form,
+    container: form,
     mode: 'view',
     set: { Mode_Obj: 'view' },
     extra: { ...record.data, record, messages },
-    title: say('WINDOW_TITLE_INITIATEINVESTMENT'),
     frame: {
       EXIT_ACTION: 'CUSTOM',
-      ACTIONS: barOf(FORM, { AUTHORIZE: say('LBL_APPROVE'), REJECT: say('LBL_REJECT'), LEAVE: say('LBL_CANCEL') }),
+      ACTIONS: barOf(form, { AUTHORIZE: say('LBL_APPROVE'), REJECT: say('LBL_REJECT'), LEAVE: say('LBL_CANCEL') }),
     },
   });
+}
+
+// ---- a new deposit
+
+const booking: DepositWindow = { code: 'BOKING', onCall: 'CBKING', request: 'BOOKING' };
 
 /** It is too late for today: the approver sees what holds for the next day, and presses again. */
 async function offerNextDay(fm: FormManager, codes: Codes, message: string): Promise<void> {
@@ -39,8 +48,8 @@ async function offerNextDay(fm: FormManager, codes: Codes, message: string): Pro
 }
 
 /** First the bank notes what was agreed to; the approval is for just that version. */
-const approve: Step = async (fm) => {
-  const { record }: { record: ActivityRecord } = opened(fm) as never;
+const approveBooking: Step = async (fm) => {
+  const record = recordOf(fm);
   const { TXN_REF_NUM: INPUT_REFERENCE_NO } = record.data;
   const codes = codesOf(fm, booking);
   const noted = save<Row>(codes, 'UPDATE_TXN', {
@@ -57,11 +66,68 @@ const approve: Step = async (fm) => {
   VYRFORMCONTAINER.closeForm(fm);
   await new processHandler().authTranAjaxRequest(widgetOf(record), { data: { ...record.data, INPUT_VER_NO } });
 };
+
+// ---- a change of one: the bank notes what was agreed to, and approves that, in one request
+
+interface Change extends DepositWindow {
+  action: string;
+  day: string;
+}
+const changes: Record<string, Change> = {
+  AmendSSIFormPanelId: { code: 'AMSTIR', onCall: 'AMCDSI', request: 'AMENDSSI', action: 'AMSTIR_UPDATE_AUTH', day: 'BUSINESS_DATE' },
+  CallonCallFormPanelId: { code: 'DECALL', request: 'CALL', action: 'CALL_UPDATE_AUTH', day: 'CALL_DATE', more: { WARN_PASS: 'N' } },
+  RedeemFormPanelId: { code: 'WHDRWL', request: 'REDEEM', action: 'REDEEM_UPDATE_AUTH', day: 'WITHDRAW_DATE' },
+};
+
+/** The bank says what became of it, or at least that it took the approval. */
+function tell(reply: Row, { TXN_REF_NUM: reference, ACTION: functionCode }: Row): void {
+  const [{ STATUS = '' } = {}]: Row[] = reply.AUTH_RESPONSE ?? [];
+  if (!reply.TXN_HEADER_DATA && STATUS !== 'success') return showErrorWin();
+  const kind = text(`LBL_${functionCode}`, TRB.PRODFUN);
+  showAccepted({ reference, functionCode, status: '', kind, message: `${kind} ${text('LBL_AUTH_SUCESS_MSG', TRB.CUSER)}` }, reply);
+}
+
+const approveChange =
+  (window: Change): Step =>
+  async (fm) => {
+    const { data, ...list } = recordOf(fm);
+    const codes = codesOf(fm, window);
+    const values = {
+      ...valuesFor(fm, codes, window),
+      ...window.more,
+      TRANSACTION_REFERENCE_NO: data.TXN_REF_NUM,
+      INPUT_REFERENCE_NO: data.TXN_REF_NUM,
+      INPUT_VER_NO: get(fm, 'INPUT_VER_NO'),
+      BUSINESS_DATE: get(fm, window.day),
+    };
+    const reply = await withSignature<Row>(data, (signature) => save(codes, window.action, { ...values, ...signature })).catch(questionsIn);
+    if (!reply) return false;
+    if (reply.MESSAGES) return answerMessages(fm, reply.MESSAGES, window).then(() => false);
+    VYRFORMCONTAINER.closeForm(fm);
+    tell(reply, data);
+    reload(widgetOf({ data, ...list }));
+  };
+
+// ---- what all of them offer
+
 const reject: Step = (fm) => {
-  const { record }: { record: ActivityRecord } = opened(fm) as never;
+  const record = recordOf(fm);
   multitranselect.getPreConfirmationWindow(widgetOf(record), 'BTN_PENDAUTH_REJECT', [record], fm);
 };
 
+/** The bank holds it for whoever decides on it. */
+const release =
+  (window: DepositWindow): Step =>
+  async (fm) => {
+    await save(codesOf(fm, window), 'CANCEL_TXN', { PRODUCT_CODE: 'INVST', ...valuesOf(fm, ['INPUT_REFERENCE_NO', 'INPUT_VER_NO']) });
+  };
+
+const buttons = (window: DepositWindow, approve: Step): Record<string, Step[]> => ({
+  AUTHORIZE: [approve],
+  REJECT: [reject],
+  LEAVE: [() => confirmed('CANCEL_CONFIRMATION', 'LBL_CONFIRMATION', TRB.INVST), release(window), close],
+});
 defineButtons({
-  [FORM]: { AUTHORIZE: [approve], REJECT: [reject], LEAVE: [() => confirmed('CANCEL_CONFIRMATION', 'LBL_CONFIRMATION', 'INVST'), close] },
+  InvestmentFormPanelId: buttons(booking, approveBooking),
+  ...Object.fromEntries(Object.entries(changes).map(([form, window]) => [form, buttons(window, approveChange(window))])),
 });

@@ -133,9 +133,6 @@ defineForm({
   buttons: {
     // The bank gives the order a reference of its own.
     [wholeRedemption.container]: { SUBMIT: [{ empty: ['REFERENCE_NO', 'INPUT_REFERENCE_NO'] }, send] },
-    [container]: {
-      SUBMIT: [aboveZero({ [AMOUNT]: 'ERR_INVALID_PYMNT_AMT' }), accepted, send],
-      CLEAR: [clear(begin, undefined, undefined, ['BOOKING_DATE'])],
-    },
+    [container]: { SUBMIT: [aboveZero({ [AMOUNT]: 'ERR_INVALID_PYMNT_AMT' }), accepted, send], CLEAR: [clear(begin)] },
   },
 });

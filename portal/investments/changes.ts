@@ -92,7 +92,7 @@ const offerNotice = async (fm: FormManager): Promise<void> => {
 const call: DepositWindow = { code: 'DECALL', request: 'CALL', day: 'CALL_DATE', more: { INPUT_TXN_STATUS: 'RA', WARN_PASS: 'N' } };
 const redeem: DepositWindow = { code: 'WHDRWL', request: 'REDEEM', day: 'WITHDRAW_DATE' };
 const topUp: DepositWindow = { code: 'CDTPUP', request: 'TOPUP', day: 'TOPUP_DATE', more: { INPUT_TXN_STATUS: 'RA' } };
-const amend: DepositWindow = { code: 'AMSTIR', onCall: 'AMCDSI', request: 'AMEND_SSI' };
+const amend: DepositWindow = { code: 'AMSTIR', onCall: 'AMCDSI', request: 'AMEND_SSI', day: 'BUSINESS_DATE' };
 
 const fromDeposit = takesOut(redeem, 'WITHDRAW_DATE');
 const fromCall = takesOut(call, 'CALL_DATE');
@@ -102,7 +102,12 @@ const windows: Record<string, Change> = {
     ...amend,
     title: 'INITIATE_AMEND_HEADER',
     help: 'Amend_Settlement_Instruction_Help.htm',
-    items: (codes) => [{ itemId: 'AUTO_RENEW', itemType: 'COMBO' }, account('PPL_ACC_NUM', codes), account('INT_ACC_NUM', codes)],
+    items: (codes) => [
+      { itemId: 'BUSINESS_DATE', itemType: 'STATIC_DATE' },
+      { itemId: 'AUTO_RENEW', itemType: 'COMBO' },
+      account('PPL_ACC_NUM', codes),
+      account('INT_ACC_NUM', codes),
+    ],
     on: join(settlementAccounts(lookupParams(amend)), {
       vyrpostmodelload: {
         form: (fm) => {
@@ -160,8 +165,11 @@ for (const [formId, { title, button = 'LBL_SUBMIT', help, items, on, steps, ...w
     tools: toolsOf(say(title), help),
     bar: { SUBMIT: say(button), CANCEL: say('LBL_CANCEL') },
     items: [...facts, ...items(depositCodes(window.code))],
-    // Money on call has no last day.
-    shown: { INSURANCE_AMOUNT: (fm) => get(fm, 'INSURANCE_AMOUNT'), AUTO_RENEW: (fm) => get(fm, 'DEPOSIT_TYPE') !== '8' },
+    shown: {
+      ...Object.fromEntries(['INSURANCE_AMOUNT', 'BUSINESS_DATE'].map((field) => [field, (fm: FormManager) => get(fm, field)])),
+      // Money on call has no last day.
+      AUTO_RENEW: (fm) => get(fm, 'DEPOSIT_TYPE') !== '8',
+    },
     on: join(beginning(window), { vyrpostmodelload: { form: offerNotice } }, on),
     buttons: { [formId]: { ...sending(...steps, submit(window)), CANCEL: leave } },
   });

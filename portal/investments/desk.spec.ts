@@ -1,10 +1,12 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
+import { systemPreferences } from '../../framework/core/preferences';
 import { VMHR } from '../../framework/core/registries';
 import { openForm } from '../shell/open';
 import { formOfFunction } from '../shell/transactions';
 import { getEditTransaction } from '../activity/dispatch';
 import { processHandler } from '../activity/requests';
+import { takeSignature } from '../activity/signing';
 import { holds, logIn, says, shows } from '../test-bank';
 import { daysFromNow } from '../../sandbox/portal/dates';
 import { nextBusinessDay } from '../../sandbox/portal/payments/days';
@@ -77,11 +79,11 @@ test('whoever approves a deposit agrees to the rate that holds by now, and reads
 });
 
 /** What somebody else decides on, on the same screen. */
-async function approveAs(phone: Phone, name: string): Promise<void> {
+async function approveAs(phone: Phone, name: string, what = 'Fixed deposit'): Promise<void> {
   const other = phone.another();
   await other.login(name);
   phone['cookie'] = other['cookie'];
-  const data = (await rowsOf(phone, 'WGT_ACTSUM_PENDAUTH')).find(({ TXN_TO }) => TXN_TO === 'Fixed deposit')!;
+  const data = (await rowsOf(phone, 'WGT_ACTSUM_PENDAUTH')).find(({ TXN_TO }) => TXN_TO === what)!;
   await new processHandler().authTranAjaxRequest({}, { data });
 }
 const coming = async (phone: Phone): Promise<Row> => (await rowsOf(phone, 'WGT_INVST_LIST')).at(-1)!;
@@ -162,4 +164,49 @@ test('money on call that was sent back comes as it was, and begins on the day of
   await shows('CONTAINER_VYR_CONFIRM');
   await approve(phone, 'KARIM');
   expect(await coming(phone)).toMatchObject({ DEPOSIT_NAME: 'Call deposit', DEPOSIT_AMOUNT: '2000.50', MATURITY_DATE: '' });
+});
+
+const change = async (phone: Phone, functionCode: string, number: string): Promise<void> => {
+  const data = (await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).find(({ DEPOSIT_ID }) => DEPOSIT_ID === number)!;
+  const opening = formOfFunction(functionCode)!;
+  await openForm(opening, data);
+  await shows(opening.container);
+  await holds({ BOOKING_REFERENCE_NO: number });
+};
+
+test.each([
+  ['AMSTIR', {}, 'Three months', 'BUSINESS_DATE'],
+  ['WHDRWL', { INPUT_DEBIT_AMOUNT: '30000' }, 'Operating account •••• 1901', 'WITHDRAW_DATE'],
+])('%s of a deposit is approved for the day that the bank still can, and by all who must', async (functionCode, typed, what, day) => {
+  const phone = await logIn();
+  await change(phone, functionCode, 'D50042');
+  await choose(phone, 'PPL_ACC_NUM', 'WGT_DEPOSIT_ACCOUNTS', 'Operating');
+  screen.type(typed);
+  screen.press('SUBMIT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  screen.press('CONF_CLOSE');
+  await approveAs(phone, 'KARIM', what);
+  await says(`It is too late for today. Do it on ${nextBusinessDay()}?`);
+  screen.answer('yesHandler');
+  await holds({ [day]: nextBusinessDay() });
+  screen.press('AUTHORIZE');
+  await shows('CONTAINER_VYR_CONFIRM');
+  const status = functionCode === 'WHDRWL' ? 'IO' : 'AH';
+  expect(screen.form.getModelData()).toMatchObject({ OD_STATUS: status });
+});
+
+test('instructions that lead to another bank are signed digitally', async () => {
+  const phone = await logIn();
+  await change(phone, 'AMSTIR', 'D50017');
+  await choose(phone, 'PPL_ACC_NUM', 'WGT_DEPOSIT_ACCOUNTS', 'Istanbul');
+  screen.press('SUBMIT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  screen.press('CONF_CLOSE');
+  vi.spyOn(systemPreferences, 'getChannel').mockReturnValue('3');
+  // The bank's page answers as soon as it is asked.
+  const page = setInterval(() => void takeSignature({ SIGNED_DATA: 'abc' }), 10);
+  await approveAs(phone, 'KARIM', 'Twelve months');
+  clearInterval(page);
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect(screen.form.getModelData()).toMatchObject({ OD_STATUS: 'AH' });
 });

@@ -132,6 +132,8 @@ test('units of a money-market fund are bought, and a share of all is sold for wh
   await openMoneyMarket(phone, 'SUBSCRIBE', 'FUND_SUBSCR_CONTR');
   screen.type({ INVST_AMOUNT_TXT: '999.99' });
   expect(screen.field('INVST_AMOUNT_TXT')?.message).toBe('The fund takes no such amount.');
+  screen.type({ INVST_UNITS_TXT: '10.5' });
+  expect(screen.field('INVST_UNITS_TXT')?.message).toBe('The fund takes no such amount.');
   screen.type({ INVST_UNITS_TXT: '100' });
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_FUND_ACCOUNTS', 'Tax reserve');
   expect(screen.form.getModelData()).toMatchObject({

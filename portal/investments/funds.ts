@@ -79,12 +79,7 @@ const check: Rule = async (fm) => {
 /** Whoever came from a fund's row buys that one. */
 const isFixed = (fm: FormManager): boolean => get(fm, 'MODE') === 'INIT';
 const clearOrder: Step = (fm, button) =>
-  clear(
-    { unmark: ['INVEST_ACCOUNT'] },
-    undefined,
-    undefined,
-    isFixed(fm) ? ['FUND_CODE', 'FUND_NAME', 'FUND_CURR', 'NAV', 'MIN_INV_AMT'] : [],
-  )(fm, button);
+  clear({ unmark: ['INVEST_ACCOUNT'] }, undefined, undefined, isFixed(fm) ? ['FUND_CODE', 'FUND_NAME'] : [])(fm, button);
 
 defineForm({
   formId: subscription.form,
@@ -167,25 +162,13 @@ function selling({ choice, amount, least: [least, currency], into }: Sale): { on
   };
 }
 
-/** What the holding is. */
-const held = [
-  'FUND_NAME',
-  'UNIT_HELD',
-  'NAV',
-  'MV_CLEAR_HELD_UNIT',
-  'LOCKED_UNIT',
-  'MIN_REDEEM_AMOUNT',
-  'SETTLEMENT_ACC_NO',
-  'SETTLEMENT_CURRENCY',
-];
-
 const sold = selling({ choice: 'REDEEM', amount: 'REDEEM_AMOUNT', least: ['MIN_REDEEM_AMOUNT', 'FUND_CURR'], into: 'SETTLEMENT_CURRENCY' });
 defineForm({
   formId: sale.form,
   shown: { ...readOnly, ...arriving.shown, REDEEM_AMOUNT: (fm) => get(fm, 'REDEEM') === 'PARTIAL_AMT' },
   carried: arriving.carried,
   on: join(savedTransaction, acceptance, sold.on),
-  buttons: { [sale.container]: { SUBMIT: sold.steps, CLEAR: [clear(sold.all, undefined, undefined, held)] } },
+  buttons: { [sale.container]: { SUBMIT: sold.steps, CLEAR: [clear(sold.all)] } },
 });
 
 const changed = selling({ choice: 'SWITCH', amount: 'SWITCH_AMOUNT', least: ['ST_MIN_SWITCH_AMT', 'ST_FUND_CURR'], into: 'ST_FUND_CURR' });
@@ -203,5 +186,5 @@ defineForm({
     acceptance,
     changed.on,
   ),
-  buttons: { [exchange.container]: { SUBMIT: [another, ...changed.steps], CLEAR: [clear(changed.all, undefined, undefined, held)] } },
+  buttons: { [exchange.container]: { SUBMIT: [another, ...changed.steps], CLEAR: [clear(changed.all)] } },
 });

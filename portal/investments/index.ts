@@ -165,11 +165,13 @@ function depositWindow(form: string, rules: () => Promise<unknown>, ...served: D
 }
 const changes = () => import('./changes');
 depositWindow('InvestmentFormPanelId', () => import('./new-deposit'), 'BOKING', 'CBKING');
-for (const code of ['BOKING', 'CBKING']) agreements.set(code, async (...changed) => (await import('./agreement')).showChanged(...changed));
 depositWindow('AmendSSIFormPanelId', changes, 'AMSTIR', 'AMCDSI');
 depositWindow('CallonCallFormPanelId', changes, 'DECALL');
 depositWindow('RedeemFormPanelId', changes, 'WHDRWL');
 depositWindow('TopupFormPanelId', changes, 'CDTPUP');
+
+for (const code of ['BOKING', 'CBKING', 'AMSTIR', 'AMCDSI', 'DECALL', 'WHDRWL'])
+  agreements.set(code, async (...changed) => (await import('./agreement')).showChanged(...changed));
 
 /** The rates that the company gets. */
 VFLR.registerFiles({ productRateCardWinId: () => import('./customer-rates') });

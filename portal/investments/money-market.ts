@@ -119,7 +119,12 @@ const bought = oneWay([
     radio: 'INVST_UNITS_RADIO',
     on: 'IU',
     field: 'INVST_UNITS_TXT',
-    wrong: (_fm, value) => (!isNumber(value) || isNothing(value) ? 'LBL_ZERO_UNITS_ERROR' : undefined),
+    wrong: (fm, value) =>
+      !isNumber(value) || isNothing(value)
+        ? 'LBL_ZERO_UNITS_ERROR'
+        : isAbove(get(fm, 'MIN_SUBSCRIPTION') || '0', worthOf(fm, value))
+          ? 'LBL_MIN_MAX_SUBSCR_ERROR'
+          : undefined,
   },
 ]);
 
@@ -228,7 +233,7 @@ defineForm({
   buttons: {
     [purchase.container]: {
       SUBMIT: [bought.check, pay as Step, send],
-      CLEAR: [clear({ ...bought.begin, set: { ...bought.begin.set, ...agreed } }, undefined, undefined, ofPurchase), pay as Step],
+      CLEAR: [clear({ ...bought.begin, set: { ...bought.begin.set, ...agreed } }), pay as Step],
     },
   },
 });
@@ -309,7 +314,7 @@ defineForm({
   buttons: {
     [withdrawal.container]: {
       SUBMIT: [sold.check, asMoney(soldFor), (fm) => amountArriving(fm, get(fm, 'SETTLEMENT_CURRENCY')), send],
-      CLEAR: [clear(sold.begin, undefined, undefined, ofWithdrawal)],
+      CLEAR: [clear(sold.begin)],
     },
   },
 });

@@ -1,12 +1,10 @@
 // Books a deposit at a desk: the offer narrows with each choice, and the rate is for just what stands in the window.
 import { TRB } from '../../framework/core/bundles';
-import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { chosenAccount } from '../shell/account';
 import { ask } from '../shell/ask';
 import { fillList, offer as offerRows } from '../shell/choices';
 import { get, isViewMode, valuesOf, withoutCommas } from '../shell/fields';
 import { change, isComplete as isRight, join, type Row, type Rule, type Step } from '../shell/form';
-import { opened } from '../shell/saved';
 import { aboveZero } from '../shell/steps';
 import { defineWindow } from '../shell/window';
 import { account, leave, lookupParams, sending } from './changes';
@@ -14,7 +12,7 @@ import { convert, RATE_TEXT } from './conversion';
 import { levelsWith, PRICED, rateCard, selection, showOffer, showRates } from './offer';
 import { plainNumber } from './amount';
 import { settlementAccounts } from './settlement';
-import { answerMessages, beginning, codesOf, say, submit, toolsOf, type DepositWindow } from './windows';
+import { beginning, codesOf, say, submit, toolsOf, type DepositWindow } from './windows';
 import { depositCodes } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -126,12 +124,6 @@ const offerEnds: Rule = (fm, reply: Row = {}) => {
   if (TENOR) change(fm, { choose: { TENOR, NUMBER_OF_DAYS, LAST_DAY } });
 };
 
-/** What has changed while it waited for this approver. */
-const takeOver: Rule = async (fm) => {
-  const { messages } = opened(fm);
-  if (messages && !(await answerMessages(fm, messages, window))) VYRFORMCONTAINER.closeForm(fm);
-};
-
 const isEntered = (fm: FormManager): boolean => !isViewMode(fm);
 const forTime = (fm: FormManager): boolean => isComplete(fm) && !isOnCall(fm);
 const hidden = [
@@ -228,7 +220,6 @@ defineWindow({
     ),
     settlementAccounts(lookupParams(window)),
     {
-      vyrafterinitialized: { form: takeOver },
       vyrexternalplugin: { RATE_CARD: (fm) => rateCard(fm) },
       vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: [settleThere, price, convert] },
       vyrchange: {

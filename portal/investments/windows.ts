@@ -7,9 +7,9 @@ import { ConfirmMsgWin } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER, type WindowTools } from '../../framework/forms/containers';
 import { agreed, Refused, request, save, saveNew, text, told } from '../shell/ask';
 import { get } from '../shell/fields';
-import { change, isComplete, join, type Row, type Rules, type Step } from '../shell/form';
+import { change, isComplete, join, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { showAccepted } from '../shell/outcome';
-import { savedTransaction, take } from '../shell/saved';
+import { opened, savedTransaction, take } from '../shell/saved';
 import { activityLists } from '../shell/transactions';
 import { depositCodes, type DepositFunction } from '.';
 import type { Codes } from '../shell/ask';
@@ -81,10 +81,24 @@ export async function answerMessages(
   return true;
 }
 
+/** What the bank wants to know first is an answer, too. */
+export function questionsIn(error: unknown): Row {
+  if (error instanceof Refused && (error.reply as Row | undefined)?.MESSAGES) return error.reply as Row;
+  throw error;
+}
+
+/** What has changed while it waited for this approver. */
+const takeOver =
+  (window: DepositWindow): Rule =>
+  async (fm) => {
+    const { messages } = opened(fm);
+    if (messages && !(await answerMessages(fm, messages, window))) VYRFORMCONTAINER.closeForm(fm);
+  };
+
 /** A new one begins with the deposit that it is about, one that was sent back with what it held. */
 export const beginning = (window: DepositWindow): Rules =>
   join(
-    { vyrpremodelload: savedTransaction.vyrpremodelload! },
+    { vyrpremodelload: savedTransaction.vyrpremodelload!, vyrafterinitialized: { form: takeOver(window) } },
     {
       vyrpremodelload: {
         form: (fm) => {
@@ -166,10 +180,7 @@ export const submit =
     const sending = isEdited
       ? save<Row>(codes, 'UPDATE_TXN', { ...data, UPDATE_TYPE: 'TXN_DTLS', INPUT_CUST_TYPE: 'C', INPUT_CONFIRMATION: 'C' })
       : saveNew<Row>(fm, codes, 'SAVE_TXN', data);
-    const reply = await sending.catch((error) => {
-      if (error instanceof Refused && (error.reply as Row | undefined)?.MESSAGES) return error.reply as Row;
-      throw error;
-    });
+    const reply = await sending.catch(questionsIn);
     if (reply.MESSAGES) {
       await answerMessages(fm, reply.MESSAGES, window);
       return false;

@@ -31,7 +31,6 @@ const corporates: Rule = async (fm) => {
     'LABEL',
   );
 };
-const typed = ['VIRTUAL_ACNT_NO', 'VR_SUPPLIER_NAME', 'VR_NICK_NAME', 'AUTHENTICATION_NO'];
 defineForm({
   formId: registerVirtual.form,
   on: join(savedTransaction, { vyrafterinitialized: { form: corporates } }),
@@ -44,7 +43,7 @@ defineForm({
         ),
         moveTo('CONT_EIP_REG_VIR_CONF', 'view'),
       ],
-      CLEAR: [clear({ reset: typed })],
+      CLEAR: [clear({}, undefined, undefined, ['EIP_CORPORATE_NAME'])],
     },
     CONT_EIP_REG_VIR_CONF: { BACK: [moveTo(registerVirtual.container)] },
   },

@@ -9,7 +9,7 @@ import type { States } from '../shell/shown';
 import { say, tellProblem } from './codes';
 import { agreement, amendment } from '.';
 import { dayOf } from './structure';
-import { daysBetween, letGo, unlessSame } from './two-accounts';
+import { daysBetween, letGo, saves, unlessSame } from './two-accounts';
 import type { FormManager } from '../../framework/forms/manager';
 
 const [HEADER, PARTICIPANT, NOTICE] = ['AGRMNT_HEADER_ACC_NO', 'AGRMNT_PRTCPNT_ACC_NO', 'AGRMNT_NOT_PERIOD_DAYS'];
@@ -122,7 +122,7 @@ for (const { form: formId, container, codes } of [agreement, amendment]) {
       })),
       on,
     ),
-    buttons: { [container]: { CLEAR: [clear()] } },
+    buttons: { [container]: { ...saves, CLEAR: [clear()] } },
     cancelled: letGo('BILOAN'),
   });
 }

@@ -2,6 +2,7 @@
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { agreed, text } from '../shell/ask';
+import { sign } from '../activity/signing';
 import { get } from '../shell/fields';
 import { isComplete, type Row, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
@@ -10,7 +11,6 @@ import { activityLists } from '../shell/transactions';
 import { defineWindow } from '../shell/window';
 import { change, codesFor, say, settle, type LiquidityFunction } from './codes';
 import { askReason } from './reason';
-import { sign } from './signing';
 import type { FormManager } from '../../framework/forms/manager';
 
 /** The transaction, as lists and windows name it. */

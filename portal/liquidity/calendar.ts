@@ -8,7 +8,7 @@ import { ask, told, type Codes } from '../shell/ask';
 import { isComplete, pick, same, type Row, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import { close } from '../shell/steps';
-import { defineWindow, drawnOnce } from '../shell/window';
+import { barOf, defineWindow, drawnOnce } from '../shell/window';
 import { asJson, change, say } from './codes';
 import { askReason } from './reason';
 import { dayOf } from './structure';
@@ -25,10 +25,37 @@ const dayText = (day: Date): string =>
 interface Picked {
   /** Day/month/year texts. A day that is picked again is taken out. */
   days: Set<string>;
+  /** Those that hold until a change of them is approved. */
+  before: readonly string[];
   init: Row;
-  mode: 'ADD' | 'EDIT';
+  /** In detail, it is only there to be decided on. */
+  mode: 'ADD' | 'EDIT' | 'DETAIL';
+  row: Row;
 }
 const picked = (fm: FormManager): Picked => fm.additionalConfig;
+
+const listed = (days: readonly string[]): string =>
+  days
+    .toSorted((one, other) => dayOf(one) - dayOf(other))
+    .map(toUsersDate)
+    .join(' · ');
+/** Whoever approves other days must see which. */
+function drawChange({ days, before }: Picked): HTMLElement {
+  const isChange = before.length > 0;
+  const parts = {
+    LBL_DAYS_ADDED: [...days].filter((day) => isChange && !before.includes(day)),
+    LBL_DAYS_GONE: before.filter((day) => !days.has(day)),
+    LBL_DAYS_ALL: [...days],
+  };
+  const element = document.createElement('div');
+  for (const [label, some] of Object.entries(parts)) {
+    if (!some.length) continue;
+    const line = document.createElement('p');
+    line.textContent = `${say(label)}: ${listed(some)}`;
+    element.append(line);
+  }
+  return element;
+}
 
 function drawDays(fm: FormManager): HTMLElement {
   const {
@@ -37,12 +64,7 @@ function drawDays(fm: FormManager): HTMLElement {
   } = picked(fm);
   const element = document.createElement('div');
   const list = document.createElement('p');
-  const tell = (): void =>
-    void (list.textContent =
-      [...days]
-        .sort((one, other) => dayOf(one) - dayOf(other))
-        .map(toUsersDate)
-        .join(' · ') || say('LBL_NO_DAYS'));
+  const tell = (): void => void (list.textContent = listed([...days]) || say('LBL_NO_DAYS'));
   const isOpen = (day: string): boolean => !holidays.includes(day) && dayOf(day) >= dayOf(today);
   const month = binding().makeMonth?.({
     label: say('LBL_SWP_DT'),
@@ -79,6 +101,23 @@ const save: Step = async (fm) => {
   reload();
 };
 
+const decision = ({ CAL_CODE, CAL_DESC, CAL_STATUS }: Row): Row => {
+  const status = CAL_STATUS === 'New' ? 'U' : 'M';
+  return { CAL_CODE, CAL_DESC, CAL_STATUS: status, STATUS: status, MODE: 'AUTH', TYPE: 'AUTH' };
+};
+const approve: Step = async (fm) => {
+  await change(codes, 'LIB_AUTH', { ...decision(picked(fm).row), VERSION_NO: '1' });
+  reload();
+};
+export const rejectCalendar = (row: Row, done?: () => void): Promise<void> =>
+  askReason({
+    async send(reason) {
+      await change(codes, 'LIB_REJECT', { ...decision(row), REJ_REASON: reason, VERSION_NO: row.CAL_STATUS === 'New' ? '1' : '2' });
+      reload();
+      done?.();
+    },
+  });
+
 defineWindow({
   formId: WINDOW,
   title: say('SWP_CAL_ADD'),
@@ -92,37 +131,33 @@ defineWindow({
   bar: { SAVE: say('LBL_SUBMIT'), CANCEL: say('LBL_CANCEL') },
   on: {
     vyrpreinitialize: { form: (fm) => (picked(fm).mode === 'EDIT' ? { CAL_CODE: { mode: 'view' } } : {}) },
-    vyrexternalplugin: { SWP_DT: drawnOnce(drawDays) },
+    vyrexternalplugin: { SWP_DT: drawnOnce((fm) => (picked(fm).mode === 'DETAIL' ? drawChange(picked(fm)) : drawDays(fm))) },
   },
-  buttons: { [WINDOW]: { SAVE: [(fm) => isComplete(fm), save], CANCEL: [close] } },
+  buttons: {
+    [WINDOW]: {
+      SAVE: [(fm) => isComplete(fm), save],
+      AUTHORIZE: [approve, close],
+      REJECT: [(fm) => rejectCalendar(picked(fm).row, () => VYRFORMCONTAINER.closeForm(fm))],
+      CANCEL: [close],
+    },
+  },
 });
 
 /** Without a row, a new one. */
-export async function openCalendar({ CAL_CODE = '', CAL_DESC = '', DATES = [] }: Row = {}): Promise<void> {
+export async function openCalendar(row: Row = {}, mode: Picked['mode'] = row.CAL_CODE ? 'EDIT' : 'ADD'): Promise<void> {
+  const { CAL_CODE = '', CAL_DESC = '', DATES = [], DATES_BEFORE: before = [] } = row;
   const init = await ask<Row>(codes, 'VIEW_INIT_ACTION');
-  const mode = CAL_CODE ? 'EDIT' : 'ADD';
+  const isRead = mode === 'DETAIL';
   await openForm({
     form: WINDOW,
     container: WINDOW,
     exit: 'CUSTOM',
     title: say(`SWP_CAL_${mode}`),
+    mode: isRead ? 'view' : undefined,
     set: { CAL_CODE, CAL_DESC },
-    extra: { days: new Set<string>(DATES), init, mode } satisfies Picked,
+    extra: { days: new Set<string>(DATES), before: isRead ? before : [], init, mode, row } satisfies Picked,
+    frame: isRead
+      ? { ACTIONS: barOf(WINDOW, { AUTHORIZE: say('LBL_AUTHORIZE'), REJECT: say('LBL_REJECT'), CANCEL: say('LBL_CANCEL') }) }
+      : undefined,
   });
 }
-
-const decision = ({ CAL_CODE, CAL_DESC, CAL_STATUS }: Row): Row => {
-  const status = CAL_STATUS === 'New' ? 'U' : 'M';
-  return { CAL_CODE, CAL_DESC, CAL_STATUS: status, STATUS: status, MODE: 'AUTH', TYPE: 'AUTH' };
-};
-export async function approveCalendar(row: Row): Promise<void> {
-  await change(codes, 'LIB_AUTH', { ...decision(row), VERSION_NO: '1' });
-  reload();
-}
-export const rejectCalendar = (row: Row): Promise<void> =>
-  askReason({
-    async send(reason) {
-      await change(codes, 'LIB_REJECT', { ...decision(row), REJ_REASON: reason, VERSION_NO: row.CAL_STATUS === 'New' ? '1' : '2' });
-      reload();
-    },
-  });

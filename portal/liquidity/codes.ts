@@ -7,6 +7,7 @@ import { Refused, save, saveNew, text, told, type Codes } from '../shell/ask';
 import { showAccepted } from '../shell/outcome';
 import { activityLists } from '../shell/transactions';
 import { saveFields } from '../shell/window';
+import { amendmentOf } from './structure';
 import type { WindowTools } from '../../framework/forms/containers';
 import type { FormManager } from '../../framework/forms/manager';
 import type { Row } from '../shell/form';
@@ -38,6 +39,12 @@ export const say = (key: string): string => text(key, TRB.LQDY);
 
 /** What the user may do with structures. */
 export const mayManage = (action: string): boolean => entitlement.isActionEntitled('LQDY', 'MNG_STR_WIN', action);
+
+/** A live instruction is changed under its structure's own function, by those who have that right for both accounts. */
+export function mayAmend(structure: Row, instruction: Row = {}): boolean {
+  const kind = amendmentOf(structure);
+  return mayManage(`AMEND_${kind}`) && instruction[`IS_BOTH_ACC_ENTITLED_FOR_${kind}`] === 'Y';
+}
 
 /** A choice among codes whose texts stand in the bundle under one prefix. */
 export const choicesOf = (prefix: string, codes: readonly string[]) =>

@@ -11,7 +11,7 @@ import { firstValues, isNew } from '../shell/saved';
 import { clear } from '../shell/steps';
 import { say, tellProblem } from './codes';
 import { drawdown } from '.';
-import { letGo, unlessSame } from './two-accounts';
+import { letGo, saves, unlessSame } from './two-accounts';
 import type { FormManager } from '../../framework/forms/manager';
 
 const [AGREEMENT, TEMPLATE, FROM, TO] = ['LOAN_TR_AGRMNT_ID', 'LOAN_TR_CRITERIA_TEMP_COMBO_ID', 'LOAN_TR_FROM_ACC_NO', 'LOAN_TR_TO_ACC_NO'];
@@ -145,6 +145,6 @@ defineForm({
       vyrchange: { [TEMPLATE]: propose, ...Object.fromEntries([...TENOR, 'LOAN_TR_REPAYMENT_TERMS'].map((field) => [field, judgeTenor])) },
     },
   ),
-  buttons: { [drawdown.container]: { CLEAR: [clear()] } },
+  buttons: { [drawdown.container]: { ...saves, CLEAR: [clear()] } },
   cancelled: letGo('INLOAN'),
 });

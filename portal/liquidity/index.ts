@@ -144,6 +144,6 @@ const calendar = () => import('./calendar');
 workspaceMenu({ SWEEPCAL_ADD: async () => (await calendar()).openCalendar() });
 rowMenu({
   SWPCAL_EDIT: async ({ record: { data } }) => (await calendar()).openCalendar(data),
-  SWPCAL_AUTH: async ({ record: { data } }) => (await calendar()).approveCalendar(data),
+  SWPCAL_AUTH: async ({ record: { data } }) => (await calendar()).openCalendar(data, 'DETAIL'),
   SWPCAL_REJECT: async ({ record: { data } }) => (await calendar()).rejectCalendar(data),
 });

@@ -11,6 +11,9 @@ import type { Tried } from './simulation';
 import './liquidity.css';
 import type { Row } from '../shell/form';
 
+/** Some sweeps fill an account up, or do either. */
+const ways: Record<string, string> = { CT: '←', TB: '↔', RB: '↔', RT: '↔' };
+
 const WINDOW = 'CRSTRC_INSTR_PRIORITY_WIN';
 
 /** As the bank gets it. */
@@ -48,10 +51,10 @@ function drawOrder(structure: Structure): HTMLElement {
       </button>`;
     render(
       order.map(
-        ({ INSTR_SUB_ACC_NAME: from, INSTR_MASTER_ACC_NAME: to }, index) =>
+        ({ INSTR_SUB_ACC_NAME: from, INSTR_MASTER_ACC_NAME: to, INSTR_SWP_TYPE: type }, index) =>
           html` <li>
             <span
-              ><bdi>${from}</bdi><small>→ <bdi>${to}</bdi></small></span
+              ><bdi>${from}</bdi><small>${ways[type] ?? '→'} <bdi>${to}</bdi></small></span
             >${arrow(index, -1, '▲', 'LBL_MOVE_UP')}${arrow(index, 1, '▼', 'LBL_MOVE_DOWN')}
           </li>`,
       ),

@@ -4,7 +4,7 @@ import { findWidget } from '../../framework/views/charts';
 import { openAccount } from '../accounts/detail-view';
 import { opener, openForm, type Run } from '../shell/open';
 import { simulation } from '.';
-import { mayManage, say, tellProblem } from './codes';
+import { mayAmend, mayManage, say, tellProblem } from './codes';
 import { showInstruction } from './instruction-detail';
 import { amendInstruction, fetchToRead, manageStrHandler } from './manage';
 import { findInstruction } from './structure';
@@ -46,24 +46,28 @@ export function openNode(widget: MultiView, pressed: HTMLElement): void {
     String(node.UTD_PRODECT_DESC ?? node.name),
     [
       entry('LBL_VIEW_ACCOUNT', () => openAccount({ accountId: String(node.accountno ?? node.HOST_ACCT_ID) })),
-      ...(id ? [manage('LBL_VIEW_HIERARCHY', 'N'), ...(mayManage('AMEND_CRSTAM') ? [manage('LBL_EDIT', 'Y')] : []), trial] : []),
+      ...(id
+        ? [
+            manage('LBL_VIEW_HIERARCHY', 'N'),
+            ...(mayManage(`AMEND_${structure.LOAN_TYPE === 'Y' ? 'AMLOSR' : 'CRSTAM'}`) ? [manage('LBL_EDIT', 'Y')] : []),
+            trial,
+          ]
+        : []),
     ],
     pressed,
   );
 }
 
 /** What is known of a sweep shows beside the chart; its owner may change it here. */
-export function openFlow(widget: MultiView, pressed: HTMLElement): void {
+export async function openFlow(widget: MultiView, pressed: HTMLElement): Promise<void> {
   const flow: Row = nodeAt(widget, pressed)?.instDetail || {};
   const { STR_ID: id, STR_GROUP_ID: group, INSTR_ID: instruction, SWP_TYPE_DESC: title } = flow;
   if (!id) return;
   pressedLast.set(widget, flow);
   findWidget('WGT_INSTR_PROPERTY')?.refresh({ NBR_STRCID: id, NBR_STRGRPID: group, NBR_INSTRID: instruction });
-  const change = entry('LBL_AMD_INSTRUCTION', () => amendInstruction(id, group, instruction));
-  const changes = mayManage('AMEND_CRSTAM') ? [change] : [];
-  const details = entry('LBL_VIEW_INSTRUCTION_DETAILS', async () => {
-    const found = findInstruction(await fetchToRead(id, group), instruction);
-    if (found) await showInstruction(found, changes);
-  });
-  binding().openMenu?.(String(title), [details, ...changes], pressed);
+  const structure = await fetchToRead(id, group);
+  const found = findInstruction(structure, instruction);
+  if (!found) return;
+  const changes = mayAmend(structure, found) ? [entry('LBL_AMD_INSTRUCTION', () => amendInstruction(id, group, instruction))] : [];
+  binding().openMenu?.(String(title), [entry('LBL_VIEW_INSTRUCTION_DETAILS', () => showInstruction(found, changes)), ...changes], pressed);
 }

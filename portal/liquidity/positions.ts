@@ -97,6 +97,9 @@ function drawPosition(name: string): HTMLElement {
 
   const cells = (row: Row, at: 1 | 2 | 3) =>
     views[shown].columns.map((column) => html`<td><bdi>${total(row, column[at], column[0] === equivalent[0])}</bdi></td>`);
+  /** Under a period stand accounts of all currencies. */
+  const amount = (row: Row, field: string): TemplateResult =>
+    html`<bdi>${row[field]}${field === balance[1] && row.ccyCode ? html` <small>${row.ccyCode}</small>` : nothing}</bdi>`;
   const accountRow = (row: Row): TemplateResult =>
     html` <tr>
       <th scope="row">
@@ -109,12 +112,12 @@ function drawPosition(name: string): HTMLElement {
           html`<td>
             ${
               field === equivalent[1] || isZero(row[field])
-                ? html`<bdi>${row[field]}</bdi>`
+                ? amount(row, field)
                 : html` <button
                     type="button"
                     @click=${() => openAccount({ accountId: row.Account, drillDownKey: row.ACC_CACHE_MAP_KEY, viewId: 'CASHPOS_LIST_VIEW' }).catch(showFailure)}
                   >
-                    <bdi>${row[field]}</bdi>
+                    ${amount(row, field)}
                   </button>`
             }
           </td>`,

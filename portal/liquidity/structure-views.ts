@@ -6,24 +6,14 @@ import { get } from '../shell/fields';
 import { change as patch, type Row } from '../shell/form';
 import { orgChart } from '../shell/org-chart';
 import { drawRows } from '../shell/rows';
-import { change, codesFor, mayManage, say } from './codes';
+import { change, codesFor, mayAmend, say } from './codes';
 import { openInstruction, type Instructed } from './instruction';
 import { amountsOf, briefAmountsOf, changesBetween, differences, showInstruction } from './instruction-detail';
 import { showLoans } from './loan-detail';
 import { isChanging, isLive, isWhole, judgeStart, managed, take, type Managed } from './managed';
 import { sentence } from './schedule';
 import { onSide } from './sides';
-import {
-  amendmentOf,
-  findInstruction,
-  inOrder,
-  isNew,
-  putInstruction,
-  removeAccount,
-  removeInstruction,
-  visibleIn,
-  type Structure,
-} from './structure';
+import { findInstruction, inOrder, isNew, putInstruction, removeAccount, removeInstruction, visibleIn, type Structure } from './structure';
 import { hasOwnTerms, termsIn } from './terms';
 import { catchUp, changeCopy } from './working-copy';
 import type { MenuEntry } from '../../framework/binding';
@@ -78,10 +68,7 @@ function changesOf(fm: FormManager, instruction: Row): MenuEntry[] {
   const { INSTR_ID } = instruction;
   if (!isChanging(managed(fm)) || isWhole(managed(fm))) return [];
   const edit = (label: string): MenuEntry => ({ label: say(label), run: inMenu(fm, () => openInstruction(instructed(fm), instruction)) });
-  if (isLive(managed(fm)) && !isNew(structure, INSTR_ID)) {
-    const right = `BOTH_ACC_ENTITLED_FOR_${amendmentOf(structure)}`;
-    return mayManage(`AMEND_${amendmentOf(structure)}`) && instruction[`IS_${right}`] === 'Y' ? [edit('LBL_AMD_INSTRUCTION')] : [];
-  }
+  if (isLive(managed(fm)) && !isNew(structure, INSTR_ID)) return mayAmend(structure, instruction) ? [edit('LBL_AMD_INSTRUCTION')] : [];
   return [
     edit('LBL_EDIT_INSTRUCTION'),
     {

@@ -220,6 +220,8 @@ export async function showStructure(what: Managed, title = say('MNG_STR_WIN_TITL
     frame: { replaces, ACTIONS: ACTIONS.filter(({ ACTION_ID }) => offered.includes(ACTION_ID)) },
     set: {
       ...pick(structure, same(...details, 'OD_REJECT_REASON')),
+      // A pause that is over says nothing about the next one.
+      ...(what.mode === 'AMEND' && structure.SUSPEND_FLG !== 'Y' && { STR_SUSP_START_DATE: '', STR_SUSP_END_DATE: '' }),
       CHANGE: changedDetails(what),
       PORTAL_SUSPEND_FLG: structure.PORTAL_SUSPEND_FLG || structure.SUSPEND_FLG || 'N',
       // Whoever decides reads every instruction; others see how the accounts hang together.

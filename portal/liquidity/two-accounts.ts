@@ -1,6 +1,7 @@
 // What forms with two accounts and two dates have in common.
 import { get } from '../shell/fields';
-import { change, type Rule } from '../shell/form';
+import { change, type Rule, type Steps } from '../shell/form';
+import { send } from '../shell/steps';
 import { change as settle, codesFor, say } from './codes';
 import { dayOf } from './structure';
 import type { FormManager } from '../../framework/forms/manager';
@@ -32,6 +33,11 @@ export const unlessSame =
   (field: string, other: string, message: string): Rule =>
   (fm) =>
     change(fm, get(fm, field) && get(fm, field) === get(fm, other) ? { mark: { [field]: say(message) } } : { unmark: [field, other] });
+
+const beside = { PRODUCT_CODE: 'lqdy', odTxnType: 'T', INPUT_CHANNEL_ID: '3', INPUT_CUST_TYPE: 'C', INPUT_CONFIRMATION: 'C' };
+const saved = (INPUT_TXN_STATUS: 'RA' | 'DR'): Steps => [(_fm, button) => void (button.values = { ...beside, INPUT_TXN_STATUS }), send];
+/** For the bank, the records of loans say what they are. */
+export const saves: Record<string, Steps> = { SUBMIT: saved('RA'), DRAFT: saved('DR') };
 
 /** A bank may hold what is being changed: whoever gives up lets go of it. A change that was never sent has the agreement itself. */
 export const letGo =

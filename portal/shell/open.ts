@@ -103,6 +103,7 @@ export async function reopen(fm: FormManager, changes: Partial<Opening>): Promis
     frame: { ...opening.frame, replaces: fm },
     prepare(next, row, call) {
       reopened.add(next);
+      next.firstData = fm.firstData;
       opening.prepare?.(next, row, call);
       offerTheSame(next, fm);
     },

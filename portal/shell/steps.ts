@@ -24,15 +24,19 @@ export const moveTo =
   async (fm) =>
     (mode !== 'view' || (await isComplete(fm))) && reopen(fm, { container, mode, exit: 'CANCEL' });
 
-/** Empties the form, once the user has agreed. It then has its defaults again; `kept` is what the bank had filled in. Forms ask in one of two ways. */
+/**
+ * Empties what the user can fill in, once they have agreed, and all that belongs to their choices. It then has its defaults again; `kept` are
+ * fields that could be filled in, but hold what the bank has said. Forms ask in one of two ways.
+ */
 export const clear =
   (defaults: Patch = {}, question = 'ERR_MSG_CLEAR', title = 'LBL_MESSAGE', kept: readonly string[] = []): Step =>
   async (fm) => {
     if (!(await confirmed(question, title))) return false;
     const known = pick(fm.getModelData(), same(...kept));
+    const chosen = choicesIn(fm).filter((field) => get(fm, field) || fm.firstData[field]);
     fm.reset();
-    change(fm, { empty: choicesIn(fm).flatMap((field) => ownedBy(fm, field)) });
     if (kept.length) change(fm, { set: known });
+    change(fm, { empty: chosen.filter((field) => !get(fm, field)).flatMap((field) => ownedBy(fm, field)) });
     change(fm, defaults);
   };
 

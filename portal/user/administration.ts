@@ -28,11 +28,7 @@ const decide =
     Object.assign(fm.model.md, { MODE, EVENT_ID: event ?? EVENT_ID, REQ_COUNTRY_CODE });
     return send(fm, Object.assign(button, codes));
   };
-const buttons = {
-  SUBMIT: [decide()],
-  REJECT: [decide('PWD_REJECT')],
-  CLEAR: [clear({ empty: ['GRP_RIM', 'USR_NUM', 'LOGN_ID', 'REASON', 'COMNTS'] })],
-};
+const buttons = { SUBMIT: [decide()], REJECT: [decide('PWD_REJECT')], CLEAR: [clear()] };
 
 defineForm({
   formId: administration.form,

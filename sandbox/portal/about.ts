@@ -1,7 +1,7 @@
 import { accountLabel } from './account-label';
 import { findAccount } from './booking';
 import type { Ledger } from './ledger';
-import { nameIn } from './product-names';
+import { codeNameIn, nameIn } from './product-names';
 import { abouts, findSubmission, forms, madeWith, rows } from './registry';
 import type { About, Call, FormDefinition, FormItem } from './share';
 import { bundleText } from './texts';
@@ -48,6 +48,7 @@ const payeesText = (payees: Fields[]): string => payees.map(({ ACCOUNT_NAME, TRA
 
 /** What a field of the transaction says to people. */
 function textOf(ledger: Ledger, { gcif, data }: Transaction, name = '', item?: FormItem, bundle = ''): Words | string {
+  if (data[name] instanceof Words) return data[name];
   const value = Array.isArray(data[name]) ? payeesText(data[name] as Fields[]) : String(data[name] ?? '');
   if (item?.itemType.endsWith('_GROUP')) {
     const { rawKeys, rawValues } = item as { rawKeys?: string[]; rawValues?: string[] };
@@ -59,7 +60,8 @@ function textOf(ledger: Ledger, { gcif, data }: Transaction, name = '', item?: F
   // Each reads the name of an account in their own language, whoever made the transaction.
   if (account) return words(accountLabel(account), accountLabel(account, 'arabic'));
   const own = ledger.accounts.find((each) => each.gcif === gcif && each.name.english === value);
-  return choices.find(({ rawKey }) => rawKey === value)?.rawValue ?? own?.name ?? nameIn(name, value) ?? withoutCardNumber(value);
+  const chosen = choices.find(({ rawKey }) => rawKey === value)?.rawValue;
+  return chosen ?? own?.name ?? nameIn(name, value) ?? codeNameIn(name, value) ?? withoutCardNumber(value);
 }
 
 const inBoth = (text: Words | string): Pair => (text instanceof Words ? [text.english, text.arabic] : [text, text]);

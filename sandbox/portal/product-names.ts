@@ -8,11 +8,17 @@ export function productName(...pair: Pair): Words {
   return name;
 }
 
-/** Codes whose list comes with an answer, so that the form itself doesn't name them. */
-export function nameCodes(codes: Record<string, Pair>): void {
-  for (const [code, pair] of Object.entries(codes)) names.set(code, words(...pair));
+/** What a form keeps by a code goes back to it as such, and is only named to those who approve. */
+const codeNames = new Map<string, Words>();
+export function codeName(code: string, ...pair: Pair): Words {
+  const name = words(...pair);
+  codeNames.set(code, name);
+  return name;
 }
 
 /** Only these hold such names: the same words elsewhere were typed by somebody. */
-const fields = new Set(['FUND_NAME', 'ST_FUND_NAME', 'SERVICE_CATEGORY', 'DEPOSIT_NAME', 'PURPOSE']);
+const fields = new Set(['FUND_NAME', 'ST_FUND_NAME', 'SERVICE_CATEGORY', 'DEPOSIT_NAME']);
 export const nameIn = (field: string, value: unknown): Words | undefined => (fields.has(field) ? names.get(String(value)) : undefined);
+const codeFields = new Set(['PURPOSE', 'LOAN_TR_BASE_RATE_NR']);
+export const codeNameIn = (field: string, value: unknown): Words | undefined =>
+  codeFields.has(field) ? codeNames.get(String(value)) : undefined;

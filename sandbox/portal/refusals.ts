@@ -57,8 +57,8 @@ export const refusals = {
     'المبلغان غير متوافقين وفق سعر البنك. يرجى إدخال المبلغ من جديد.',
   ),
   RATE_CHANGED: words(
-    'The rate has changed since this was made. Please approve it by itself.',
-    'تغير السعر منذ إنشاء الطلب. يرجى اعتماده على حدة.',
+    'The bank has a question about this one. Please approve it by itself.',
+    'لدى البنك سؤال حول هذا الطلب. يرجى اعتماده على حدة.',
   ),
   INSTRUCTION_ENDED: words('This standing instruction has ended meanwhile.', 'انتهت هذه التعليمات الدائمة في هذه الأثناء.'),
   BILLER: words('The bank knows no such biller. Please choose one from the list.', 'لا يعرف البنك هذا المفوتر. يرجى الاختيار من القائمة.'),

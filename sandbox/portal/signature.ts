@@ -1,6 +1,9 @@
 import { demoSecrets } from './data/companies';
 import { refusals } from './refusals';
+import type { Ledger } from './ledger';
 import type { Call } from './share';
+import type { Transaction } from './transactions';
+import type { Words } from './words';
 
 const mostSignatures = 3;
 
@@ -13,4 +16,12 @@ export function refuseSignature({ user, ledger, data }: Call, product: string): 
   const REAUTH_TXN_DETAILS = { REAUTH_STATUS: 'FAILURE', SIGN_ATTEMPTS_LEFT: left };
   const refusal = { TXN_HEADER_DATA: { TXN_HEADER_DATA: { OD_PRODUCT_CODE: product, MESSAGE: refusals.SIGNATURE } } };
   return { RECORDS: [{ REAUTH_TXN_DETAILS, ...(left === 0 && refusal) }] };
+}
+
+/** What is signed in the bank's own page before it can be approved, by function code: the text, where this one needs it. */
+export const digitallySigned = new Map<string, (ledger: Ledger, transaction: Transaction) => Words | undefined>();
+/** The text, unless it comes with its signature. */
+export function unsignedText({ params, ledger, user }: Call, transaction: Transaction): Words | undefined {
+  const text = digitallySigned.get(transaction.functionCode)?.(ledger, transaction);
+  return params.SIGNED_DATA && params.ORIGINAL_DATA === text?.in(user.language) ? undefined : text;
 }

@@ -10,7 +10,7 @@ import { nameIn } from '../product-names';
 import { refuse } from '../refusals';
 import { abouts, asksApprover, checks, findButton, findSubmission, formIn, madeWith } from '../registry';
 import { functionOf, type ActionRecord, type Answer, type Call } from '../share';
-import { refuseSignature } from '../signature';
+import { refuseSignature, unsignedText } from '../signature';
 import {
   findTransaction,
   header,
@@ -84,17 +84,21 @@ const move: Answer = (call) => {
   const button = findButton(params.INPUT_ACTION, params.EVENT_ID) ?? findSubmission(functionOf(params), params.INPUT_ACTION)?.action;
   const refusal = checkSignature(call, button);
   if (refusal) return refusal;
-  const questionAbout = ({ TXN_REF_NUM }: Fields) => {
+  const waiting = ({ TXN_REF_NUM }: Fields) => {
     const found = params.INPUT_ACTION === 'AUTH_TXN' ? findTransaction(ledger, user, TXN_REF_NUM) : undefined;
-    return found && waitsFor(user, found) ? asksApprover.get(found.functionCode)?.(found) : undefined;
+    return found && waitsFor(user, found) ? found : undefined;
   };
-  const question = chosen.length === 1 && questionAbout(chosen[0]);
-  if (question) return { success: 'false', REPLY_TYPE: 'WARN', MESSAGES: [question] };
+  const questionAbout = (found?: Transaction) => found && asksApprover.get(found.functionCode)?.(found);
+  const toSign = (found?: Transaction) => found && unsignedText(call, found);
+  const single = chosen.length === 1 ? waiting(chosen[0]) : undefined;
+  if (questionAbout(single)) return { success: 'false', REPLY_TYPE: 'WARN', MESSAGES: [questionAbout(single)] };
+  if (toSign(single)) return { success: 'true', DSA_DATA_STRING: toSign(single) };
   const reason = String(params.OD_REJECT_REASON ?? params.REJECT_REASON ?? data.OD_REJECT_REASON ?? '');
   const act = (row: Fields) => {
     if (params.INPUT_ACTION === 'AUTH_TXN' && !isSigned(button) && needsSignature(findTransaction(ledger, user, row.TXN_REF_NUM)))
       return moveOutcome(ledger, user, row.TXN_REF_NUM, 'UNSIGNED');
-    if (questionAbout(row)) return moveOutcome(ledger, user, row.TXN_REF_NUM, 'RATE_CHANGED');
+    if (questionAbout(waiting(row))) return moveOutcome(ledger, user, row.TXN_REF_NUM, 'RATE_CHANGED');
+    if (toSign(waiting(row))) return moveOutcome(ledger, user, row.TXN_REF_NUM, 'UNSIGNED');
     const moved = moveTransaction(ledger, user, params.INPUT_ACTION, row, reason);
     return typeof moved === 'string' ? moveOutcome(ledger, user, row.TXN_REF_NUM, moved) : outcomeOf(moved);
   };

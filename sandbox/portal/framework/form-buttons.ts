@@ -10,6 +10,10 @@ const texts: Share = {
       LBL_CANCEL_PRECONFIRM: ['Cancel', 'إلغاء'],
       LBL_SUBMIT_REAUTH: ['Sign and send', 'توقيع وإرسال'],
       LBL_CANCEL_REAUTH: ['Back', 'رجوع'],
+      MSG_SIGN_AT_DESK: [
+        'This needs a digital signature: approve it at a computer.',
+        'يتطلب هذا توقيعاً رقمياً: يرجى اعتماده من جهاز كمبيوتر.',
+      ],
       MSG_SENT_BEFORE: [
         'At {0} you sent a transaction of this kind, and the bank has not answered. Is this the same one, or a further one?',
         'في {0} أرسلت معاملة من هذا النوع ولم يرد البنك بعد. هل هذه هي المعاملة نفسها أم معاملة إضافية؟',

@@ -1,16 +1,19 @@
+import { waitsFor } from '../approvals';
 import { container, form, needed, type Codes, type Item } from '../build';
 import type { Account } from '../data/accounts';
 import { dateOrder, daysFromNow } from '../dates';
 import { effects } from '../effects';
 import type { Ledger } from '../ledger';
 import { amountText, unitsOf } from '../money';
+import { outcomeOf } from '../outcome';
 import { nextBusinessDay } from '../payments/days';
 import { refuse } from '../refusals';
 import type { About, Answer, Call, Share } from '../share';
-import { findTransaction, type Fields } from '../transactions';
+import { digitallySigned, unsignedText } from '../signature';
+import { findTransaction, moveTransaction, type Fields, type Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
 import { findDeposit, onDay, putIn, settleInterest, takeOut, type AtEnd, type Deposit } from './deposits';
-import { findPlace, placeLabel } from './places';
+import { findPlace, isElsewhere, placeLabel } from './places';
 import { accountsFor, atEnd } from './time-deposits';
 import { daysAfter, percent } from './terms';
 
@@ -68,15 +71,19 @@ const beginAgain: Answer = (call) => {
 // ---- what the bank asks before it takes something
 
 const days: Record<string, string> = { DECALL: 'CALL_DATE', WHDRWL: 'WITHDRAW_DATE', CDTPUP: 'TOPUP_DATE' };
+const dayOf = (functionCode: string): string => days[functionCode] ?? 'BUSINESS_DATE';
+const warn = (ERR_CODE: string, ERR_MESS: Words, DATA = {}) => ({ ERR_CODE, MSG_TYPE: 'WARN', WINDOW_TYPE: 'YES_NO', ERR_MESS, DATA });
+const tooLate = (day: unknown): object | undefined => {
+  const next = nextBusinessDay();
+  return dateOrder(String(day || daysFromNow(0))) > Date.now()
+    ? undefined
+    : warn('WARN_CUTOFF_VALIDATION', words(`It is too late for today. Do it on ${next}?`, `فات موعد اليوم. هل يُنفذ في ${next}؟`), {
+        NEXT_BUSINESS_DATE: next,
+      });
+};
 function warningFor({ params }: Call): object | undefined {
   const day = params[days[params.INPUT_FUNCTION_CODE]];
-  const warn = (ERR_CODE: string, ERR_MESS: Words, DATA = {}) => ({ ERR_CODE, MSG_TYPE: 'WARN', WINDOW_TYPE: 'YES_NO', ERR_MESS, DATA });
-  if (params.CCY_CODE === 'JPY' && day && dateOrder(day) <= Date.now()) {
-    const next = nextBusinessDay();
-    return warn('WARN_CUTOFF_VALIDATION', words(`It is too late for today. Do it on ${next}?`, `فات موعد اليوم. هل يُنفذ في ${next}؟`), {
-      NEXT_BUSINESS_DATE: next,
-    });
-  }
+  if (params.CCY_CODE === 'JPY' && day && tooLate(day)) return tooLate(day);
   if (params.INPUT_FUNCTION_CODE === 'DECALL' && params.CALLNOTICE_PERIOD === '0' && params.WARN_PASS !== 'Y') {
     return warn(
       'WARN_CALL_NOTICEPEROID_NOT_SERVED',
@@ -86,11 +93,48 @@ function warningFor({ params }: Call): object | undefined {
   return undefined;
 }
 
+const asking = (question: object): object => ({ success: 'false', REPLY_TYPE: 'WARN', MESSAGES: [question] });
 /** Without anything to ask, it is saved like everything else. */
-const warn: Answer = (call) => {
+const askMaker: Answer = (call) => {
   const warning = warningFor(call);
-  return warning && { success: 'false', REPLY_TYPE: 'WARN', MESSAGES: [warning] };
+  return warning && asking(warning);
 };
+
+// ---- what it asks those who approve
+
+/** Deposits in dollars change from the next day on. */
+const asksApprover = ({ functionCode, data }: Transaction): object | undefined =>
+  data.CCY_CODE === 'USD' ? tooLate(data[dayOf(functionCode)]) : undefined;
+
+/** The approver takes over a later day, and approves the change for that. Nothing else can change. */
+const approve: Answer = (call) => {
+  const { params, ledger, user } = call;
+  const found = findTransaction(ledger, user, params.INPUT_REFERENCE_NO);
+  if (!found || !waitsFor(user, found) || String(found.version) !== params.INPUT_VER_NO) return refuse('ERR_CONCR_ACCESS');
+  const before = found.data;
+  const data = { ...before, [dayOf(found.functionCode)]: params.BUSINESS_DATE };
+  const question = asksApprover({ ...found, data });
+  if (question) return asking(question);
+  const text = unsignedText(call, found);
+  if (text) return { success: 'true', DSA_DATA_STRING: text };
+  Object.assign(found, { data, about: undefined });
+  const moved = moveTransaction(ledger, user, 'AUTH_TXN', { TXN_REF_NUM: found.reference, INPUT_VER_NO: params.INPUT_VER_NO });
+  if (typeof moved !== 'string') return { success: 'true', ...outcomeOf(moved) };
+  found.data = before;
+  return refuse(moved);
+};
+
+/** Money that shall leave the bank later is signed for now. */
+const toOtherBanks = (ledger: Ledger, { gcif, data }: Transaction): Words | undefined => {
+  const places = [data.PPL_ACC_NUM, data.INT_ACC_NUM].map((named) => findPlace(ledger, gcif, named));
+  if (!places.some((place) => place && isElsewhere(place))) return undefined;
+  const [principal, interest] = places.map((place) => placeLabel(place!));
+  return words(
+    `Deposit ${String(data.BOOKING_REFERENCE_NO)}: the money goes to ${principal.english}, its interest to ${interest.english}.`,
+    `الوديعة ${String(data.BOOKING_REFERENCE_NO)}: المبلغ إلى ${principal.arabic}، والفائدة إلى ${interest.arabic}.`,
+  );
+};
+for (const code of ['AMSTIR', 'AMCDSI']) digitallySigned.set(code, toOtherBanks);
 
 // ---- what an approval does
 
@@ -130,8 +174,9 @@ effects.set(
     },
   ),
 );
-for (const code of ['AMSTIR', 'AMCDSI']) {
-  effects.set(code, (ledger, { gcif, data }) => {
+const amendTerms = onDay(
+  ({ BUSINESS_DATE }) => String(BUSINESS_DATE || daysFromNow(0)),
+  (ledger, { gcif, data }) => {
     const [deposit, principal, interest] = about(ledger, gcif, data);
     if (!deposit || !principal || !interest) return 'DEPOSIT_LESS';
     Object.assign(deposit, {
@@ -140,8 +185,9 @@ for (const code of ['AMSTIR', 'AMCDSI']) {
       atEnd: (data.AUTO_RENEW || deposit.atEnd) as AtEnd,
     });
     return undefined;
-  });
-}
+  },
+);
+for (const code of ['AMSTIR', 'AMCDSI']) effects.set(code, amendTerms);
 
 // ---- the windows themselves stand in the app: the bank knows what their fields are called
 
@@ -186,11 +232,12 @@ export const depositChanges: Share[] = [
     ['Other instructions for a deposit', 'تعديل تعليمات وديعة'],
     [amend, ['INVST', 'CALLDE', 'AMCDSI', 'INVST_AMSI']],
     [
+      ['STATIC_DATE', 'BUSINESS_DATE', ['From the', 'ابتداءً من']],
       ['COMBO', 'AUTO_RENEW', ['On the last day', 'في آخر يوم'], { choices: atEnd }],
       to(amend),
       ['EDITABLE_LOOKUP', 'INT_ACC_NUM', ['The interest goes to', 'حساب الفائدة'], needed(accountsFor(amend))],
     ],
-    { also: ['AUTO_RENEW', 'PPL_ACC_NUM', 'INT_ACC_NUM'] },
+    { on: 'BUSINESS_DATE', also: ['AUTO_RENEW', 'PPL_ACC_NUM', 'INT_ACC_NUM'] },
   ),
   ...window(
     'RedeemFormPanelId',
@@ -238,10 +285,12 @@ export const depositChanges: Share[] = [
       ['TIMEDE', 'CALLDE'].flatMap((kind) => [
         [`INIT_ACTION ${kind}`, begin],
         [`INIT_TXN_EDIT ${kind}`, beginAgain],
-        [`SAVE_TXN ${kind}`, warn],
-        [`UPDATE_TXN ${kind}`, warn],
+        [`SAVE_TXN ${kind}`, askMaker],
+        [`UPDATE_TXN ${kind}`, askMaker],
+        ...['AMSTIR', 'CALL', 'REDEEM'].map((change) => [`${change}_UPDATE_AUTH ${kind}`, approve]),
       ]),
     ),
+    asksApprover: Object.fromEntries(['AMSTIR', 'AMCDSI', 'WHDRWL', 'DECALL'].map((code) => [code, asksApprover])),
     texts: {
       INVST: {
         ...atEnd,
@@ -255,7 +304,7 @@ export const depositChanges: Share[] = [
         INITIATE_TOPUP_EDIT_HEADER: ['Change what to add', 'تعديل طلب الزيادة'],
         LBL_SUBMIT: ['Submit', 'إرسال'],
         LBL_UPDATE: ['Send again', 'إعادة الإرسال'],
-        LBL_SUBMIT_CALL: ['Give notice', 'إرسال الإشعار'],
+        LBL_SUBMIT_CALL: ['Take out', 'سحب'],
         LBL_SUBMIT_REDEMPTION: ['Take out', 'استرداد'],
         LBL_SUBMIT_TOPUP: ['Add', 'إضافة'],
         LBL_CANCEL: ['Cancel', 'إلغاء'],

@@ -88,7 +88,7 @@ function holdingIn(ledger: Ledger, gcif: string, of: Fund, paysTo: string): Hold
 
 /** An order is for units or for money of the fund's currency. What was signed is booked as it stands: the other follows from it. */
 export type Order = { units: number } | { amount: number };
-const valueOf = (order: Order, of: Fund): number => ('units' in order ? worth(order.units, of) : order.amount);
+export const valueOf = (order: Order, of: Fund): number => ('units' in order ? worth(order.units, of) : order.amount);
 
 /** Buys for so much of the account's money, or what an order says. */
 export function buy(

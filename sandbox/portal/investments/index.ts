@@ -48,7 +48,7 @@ export const investments: Share[] = [
     DEPOSIT_DETAILS: ['Details', 'التفاصيل'],
     DEPOSIT_REDEEM: { label: ['Take money out', 'استرداد المبلغ'], needs: 'SAVE_TXN' },
     INVST_TIDE_REDEEM: { label: ['End it today', 'إنهاؤها اليوم'], needs: 'SAVE_TXN' },
-    INVST_DECALL: { label: ['Call money back', 'طلب استرداد'], needs: 'SAVE_TXN' },
+    INVST_DECALL: { label: ['Take money out', 'سحب المبلغ'], needs: 'SAVE_TXN' },
     INVST_CDTPUP: { label: ['Add money', 'زيادة المبلغ'], needs: 'SAVE_TXN' },
     INVST_AMSTIR: { label: ['Other instructions', 'تعليمات أخرى'], needs: 'SAVE_TXN' },
   }),

@@ -6,11 +6,25 @@ import { effects } from '../effects';
 import type { Ledger } from '../ledger';
 import { amountText, unitsOf } from '../money';
 import { hidden, section } from '../payments/sections';
-import type { Rows, Share } from '../share';
+import { refusals } from '../refusals';
+import type { Call, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
-import { words, type Pair } from '../words';
+import { words, type Pair, type Words } from '../words';
 import { accountLabel } from '../account-label';
-import { buy, findFund, findHolding, funds, holdingsOf, sell, unitsText, worth, type Fund, type Holding } from './funds';
+import {
+  buy,
+  findFund,
+  findHolding,
+  funds,
+  holdingsOf,
+  sell,
+  unitsText,
+  valueOf,
+  worth,
+  type Fund,
+  type Holding,
+  type Order,
+} from './funds';
 
 const subscribe: Codes = ['INVST', 'MMF', 'SUBSCR', 'MMFSUB'];
 const redeem: Codes = ['INVST', 'MMF', 'REDMPT', 'MMFRED'];
@@ -89,16 +103,23 @@ const account = ([widgetProductCode, widgetSubProductCode, widgetFunctionCode]: 
   columnType: 'string',
 });
 
+/** Without a folio it is the company's first purchase. */
+const fundOf = (ledger: Ledger, gcif: string, data: Fields): Fund | undefined =>
+  data.FOLIO_ID ? findHolding(ledger, gcif, data.FOLIO_ID)?.fund : findFund('CASH', data.FUND_NAME);
+const purchaseOf = (data: Fields, { currency }: Fund): Order =>
+  data.INVST_UNITS_TXT ? { units: tenThousandths(data.INVST_UNITS_TXT) } : { amount: unitsOf(String(data.INVST_AMOUNT_TXT), currency) };
+function refusePurchase({ ledger, user, data }: Call): Words[] {
+  const fund = fundOf(ledger, user.gcif, data);
+  if (!fund) return [refusals.INVALID_DATA];
+  return valueOf(purchaseOf(data, fund), fund) < fund.least ? [refusals.FUND_LEAST] : [];
+}
+
 effects.set('SUBSCR', (ledger, transaction) => {
   const { gcif, data } = transaction;
-  // Without a folio it is the company's first purchase.
-  const fund = data.FOLIO_ID ? findHolding(ledger, gcif, data.FOLIO_ID)?.fund : findFund('CASH', data.FUND_NAME);
+  const fund = fundOf(ledger, gcif, data);
   const [debit, settles] = [findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO), findAccount(ledger, gcif, data.SETTL_PORTAL_ACC_ID)];
   if (!fund || !debit || !settles) return 'INVALID_DATA';
-  const order = data.INVST_UNITS_TXT
-    ? { units: tenThousandths(data.INVST_UNITS_TXT) }
-    : { amount: unitsOf(String(data.INVST_AMOUNT_TXT), fund.currency) };
-  const refused = buy(ledger, transaction, debit, fund, order);
+  const refused = buy(ledger, transaction, debit, fund, purchaseOf(data, fund));
   if (!refused) holdingsOf(ledger, gcif).find((each) => each.fund === fund)!.paysTo = settles.number;
   return refused;
 });
@@ -246,7 +267,7 @@ export const moneyMarket: Share[] = [
   container({ id: 'FUND_SUBSCR_CONTR', form: 'FUND_SUBSCRIPTION', codes: subscribe, buttons: sent }),
   form({
     id: 'FUND_REDEMPTION',
-    title: ['Less of a money-market fund', 'بيع من صندوق سوق النقد'],
+    title: ['Sell from a money-market fund', 'بيع من صندوق سوق النقد'],
     about: {
       to: 'SETTLEMENT_ACC_NO',
       account: [],
@@ -295,6 +316,7 @@ export const moneyMarket: Share[] = [
   }),
   container({ id: 'FUND_REDEMPTION_CONTR', form: 'FUND_REDEMPTION', codes: redeem, buttons: sent }),
   {
+    checks: { SUBSCR: refusePurchase },
     functions: { INVSACOP: { PRODUCT: 'INVST', SUBPROD: 'MMF', FUNCTION: 'INVSACOP' } },
     texts: {
       investment: {

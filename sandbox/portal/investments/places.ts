@@ -6,7 +6,7 @@ import type { ExternalAccount } from '../data/holdings';
 import type { Ledger } from '../ledger';
 import { words, type Words } from '../words';
 
-const isElsewhere = (account: Account): account is ExternalAccount => 'bank' in account;
+export const isElsewhere = (account: Account): account is ExternalAccount => 'bank' in account;
 
 /** How lists and forms name the account. Whoever approves must see which bank it is at. */
 export function placeLabel(account: Account): Words {

@@ -335,6 +335,12 @@ export const paymentsOf = (ledger: Ledger, { reference }: Invoice, except?: unkn
         .map((share) => ({ transaction, share })),
     );
 
+/** What a company may know of: of the other's payments, only those that leave. */
+export const seenBy = (ledger: Ledger, gcif: string): Ledger => ({
+  ...ledger,
+  transactions: ledger.transactions.filter((each) => each.gcif === gcif || ['AO', 'AH'].includes(each.status)),
+});
+
 /** How many payments of it somebody has yet to approve. */
 export const waitingFor = (ledger: Ledger, invoice: Invoice, except?: unknown): number =>
   paymentsOf(ledger, invoice, except).filter(({ transaction }) => transaction.status !== 'AH').length;

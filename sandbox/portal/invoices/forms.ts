@@ -3,7 +3,8 @@ import { closedDays, accountLookup } from '../payments/shared';
 import { lookup } from '../payments/to-others';
 import { hidden, section } from '../payments/sections';
 import type { About, Share } from '../share';
-import type { Pair } from '../words';
+import type { Fields } from '../transactions';
+import { words, type Pair, type Words } from '../words';
 
 const clear: Button = { label: ['Clear', 'مسح'], negative: true };
 const goOn: Button = { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true };
@@ -238,6 +239,13 @@ const decision = (action: string, about: Item[], records: string, numbers: strin
   ['HIDDEN', numbers],
 ];
 const submit = { SUBMIT: goOn, CLEAR: clear };
+/** What is rejected must not be called an acceptance. */
+const namedBy =
+  (action: string, accepted: Pair, rejected: Pair) =>
+  (data: Fields): Words =>
+    words(...(data[action] === 'R' ? rejected : accepted));
+const invoiceDecided = namedBy('INV_ACTION', ['Accept an invoice', 'قبول فاتورة'], ['Reject an invoice', 'رفض فاتورة']);
+const orderDecided = namedBy('ACTION_TYPE', ['Accept an order', 'قبول أمر شراء'], ['Reject an order', 'رفض أمر شراء']);
 
 // ---- payments
 
@@ -548,7 +556,13 @@ export const invoiceForms: Share[] = [
     codes: ['RCANDPY', 'PYINPO', 'ACINV', 'RP_AI'],
     title: ['Accept an invoice', 'قبول فاتورة'],
     buttons: submit,
-    about: { ...noAccount, to: 'SUPPLIER_NAME', amount: 'TOT_INVOICE_AMT', also: ['INVOICE_NUMBERS', 'INV_ACTION', 'REJECT_REASON'] },
+    about: {
+      ...noAccount,
+      name: invoiceDecided,
+      to: 'SUPPLIER_NAME',
+      amount: 'TOT_INVOICE_AMT',
+      also: ['INVOICE_NUMBERS', 'INV_ACTION', 'REJECT_REASON'],
+    },
     items: decision(
       'INV_ACTION',
       statics(
@@ -566,7 +580,13 @@ export const invoiceForms: Share[] = [
     codes: ['EIP', 'EIPP', 'CNRACINV', 'EIP_ACC'],
     title: ['Accept an invoice', 'قبول فاتورة'],
     buttons: submit,
-    about: { ...noAccount, to: 'SUPP_NAME', amount: 'TOT_INV_AMT', also: ['INVOICE_NUMBERS', 'INV_ACTION', 'REJECT_REASON'] },
+    about: {
+      ...noAccount,
+      name: invoiceDecided,
+      to: 'SUPP_NAME',
+      amount: 'TOT_INV_AMT',
+      also: ['INVOICE_NUMBERS', 'INV_ACTION', 'REJECT_REASON'],
+    },
     items: decision(
       'INV_ACTION',
       statics(['SUPP_NAME', 'Supplier', 'المورد'], ['NO_OF_INV', 'Invoices', 'الفواتير'], ['TOT_INV_AMT', 'Amount', 'المبلغ', 'INV_CCY']),
@@ -580,7 +600,13 @@ export const invoiceForms: Share[] = [
     codes: ['RCANDPY', 'RCINPO', 'ACPOS', 'ACRJPO'],
     title: ['Accept an order', 'قبول أمر شراء'],
     buttons: submit,
-    about: { ...noAccount, to: 'BUYER_NAME', amount: 'TOT_AMT_PO', also: ['PO_NUMBERS', 'ACTION_TYPE', 'REJECT_REASON'] },
+    about: {
+      ...noAccount,
+      name: orderDecided,
+      to: 'BUYER_NAME',
+      amount: 'TOT_AMT_PO',
+      also: ['PO_NUMBERS', 'ACTION_TYPE', 'REJECT_REASON'],
+    },
     items: decision(
       'ACTION_TYPE',
       statics(['BUYER_NAME', 'Buyer', 'المشتري'], ['NO_OF_PO', 'Orders', 'أوامر الشراء'], ['TOT_AMT_PO', 'Amount', 'المبلغ', 'CURRENCY']),
@@ -688,8 +714,8 @@ export const invoiceForms: Share[] = [
       ],
       ['EDITABLE_LOOKUP', 'EIP_SEL_DEBIT_ACC_NO', ['Pay from', 'الدفع من'], { ...hidden, ...accountLookup }],
       ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Leaves the account', 'يُخصم من الحساب'], { ...hidden, ...amountIn('INPUT_DEBIT_CURRENCY') }],
-      ['TEXT', 'EIP_EXT_DEBIT_ACC_NO', ['Account', 'الحساب'], hidden],
-      ['TEXT', 'EIP_DEBIT_BANK_REF_CODE', ['Code of the bank', 'رمز البنك'], { ...hidden, maxLength: 20 }],
+      ['TEXT', 'EIP_EXT_DEBIT_ACC_NO', ['Account', 'الحساب'], needed(hidden)],
+      ['TEXT', 'EIP_DEBIT_BANK_REF_CODE', ['Code of the bank', 'رمز البنك'], needed({ ...hidden, maxLength: 20 })],
       ['BUTTON', 'EIP_BANK_LOOKUP', ['Find the bank', 'البحث عن البنك'], hidden],
       ['TEXT', 'EIP_PAYMENT_REMARKS', ['Remarks', 'ملاحظات'], { maxLength: 60 }],
       ['HIDDEN', 'INVOICE_NUMBERS'],

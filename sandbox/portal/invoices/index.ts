@@ -321,8 +321,8 @@ export const invoices: Share[] = [
       'INVOICES',
       ['Invoices', 'الفواتير'],
       [
-        [['To pay', 'للسداد'], 'WGT_PAY_INV_EIPPRP', 'WGT_EIPP_INVOICE_SUMM', 'WGT_INVOICE_SERVICES'],
-        [['To collect', 'للتحصيل'], 'WGT_REC_INV_EIPPRP', 'WGT_EIP_OWN_INVOICES'],
+        [['Received', 'الواردة'], 'WGT_PAY_INV_EIPPRP', 'WGT_EIPP_INVOICE_SUMM', 'WGT_INVOICE_SERVICES'],
+        [['Issued', 'الصادرة'], 'WGT_REC_INV_EIPPRP', 'WGT_EIP_OWN_INVOICES'],
         [
           ['Orders', 'أوامر الشراء'],
           'WGT_PAY_PUR_EIPPRP',

@@ -16,6 +16,7 @@ import {
   nameOf,
   paymentsOf,
   programmes,
+  seenBy,
   stateOf,
   sumOf,
   waitingFor,
@@ -65,11 +66,12 @@ function parties({ programme: { id, name, buyer, seller }, currency, papers = []
 
 export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invoice: Invoice): Fields {
   const { reference, number, currency, date, due, amount, items, discount, tax, early, late, changes, refusal, status, orders } = invoice;
-  const { paid, left, penalty } = dueOn(ledger, invoice);
+  const seen = seenBy(ledger, user.gcif);
+  const { paid, left, penalty } = dueOn(seen, invoice);
   const text = (units = 0) => amountText(units, currency);
-  const state = stateOf(ledger, invoice);
-  const payments = paymentsOf(ledger, invoice).map(({ transaction }) => transaction);
-  const waiting = waitingFor(ledger, invoice);
+  const state = stateOf(seen, invoice);
+  const payments = paymentsOf(seen, invoice).map(({ transaction }) => transaction);
+  const waiting = waitingFor(seen, invoice);
   const planned = state === 'Paid' ? payments.find((each) => each.due)?.due : undefined;
   const isDecided = isBeingDecided(ledger, user.gcif, invoice);
   const isReported =
@@ -202,6 +204,7 @@ const group = (as: Listed['as'], several: string[] = []) => ({
 const other = (as: Listed['as']): Column =>
   as === 'buyer' ? ['SUPPLIER_NAME', ['Supplier', 'المورد'], 'string', later] : ['BUYER_NAME', ['Buyer', 'المشتري'], 'string', later];
 
+const isOver = ({ OUT_STANDING_AMT }: Fields): boolean => !/[1-9]/.test(String(OUT_STANDING_AMT));
 const invoiceList = ({ widget, name, product, as, menu, several }: Listed): Share =>
   list({
     widget,
@@ -213,7 +216,9 @@ const invoiceList = ({ widget, name, product, as, menu, several }: Listed): Shar
       bookOf(call.ledger)
         .invoices.filter(({ programme }) => programme.product === product && programme[as] === call.user.gcif)
         .map((each) => invoiceRow(call, each))
-        .toReversed(),
+        .toReversed()
+        // What is done with stays to be read, behind all that is open.
+        .toSorted((one, other) => Number(isOver(one)) - Number(isOver(other))),
     columns: [
       ['INVOICE_NUMBER', ['Invoice', 'الفاتورة'], 'string', { FLD_DD_REQ_IND: product === 'EIP' ? 'Y' : 'N' }],
       ['OUT_STANDING_AMT', ['Still open', 'المتبقي'], 'amount', money('CURRENCY')],
@@ -326,7 +331,7 @@ const means: Rows = ({ ledger, user, params: { PAY_TYPE, SUPPLIER_ID, BUYER_ID, 
 export const invoiceLists: Share[] = [
   invoiceList({
     widget: 'WGT_PAY_INV_EIPPRP',
-    name: ['To pay', 'للسداد'],
+    name: ['Received', 'الواردة'],
     product: 'RP',
     as: 'buyer',
     menu: {
@@ -341,7 +346,7 @@ export const invoiceLists: Share[] = [
   }),
   invoiceList({
     widget: 'WGT_REC_INV_EIPPRP',
-    name: ['To collect', 'للتحصيل'],
+    name: ['Issued', 'الصادرة'],
     product: 'RP',
     as: 'seller',
     menu: {
@@ -584,7 +589,7 @@ export function paymentRows(call: Call): Fields[] {
     : [];
   return [
     ...before,
-    ...paymentsOf(call.ledger, invoice).map(({ transaction: { data, status: at, due }, share }) => ({
+    ...paymentsOf(seenBy(call.ledger, call.user.gcif), invoice).map(({ transaction: { data, status: at, due }, share }) => ({
       PAYMENT_DATE: data.PAYMENT_DATE,
       PAYMENT_AMT: amountText(share.amount, currency),
       PAYMENT_CCY: currency,

@@ -26,6 +26,7 @@ import {
   isUnderWay,
   nameOf,
   paymentsOf,
+  seenBy,
   sumOf,
   taxOf,
   waitingFor,
@@ -55,6 +56,11 @@ const textOf = (data: Fields, ...names: string[]): string => String(names.map((n
 const rowsOf = (rows: unknown): Fields[] => (Array.isArray(rows) ? (rows as Fields[]) : []);
 const today = (): string => dateText(new Date());
 const change = (what: Pair, remarks = '', more: Partial<Change> = {}): Change => ({ on: today(), what, remarks, ...more });
+/** Items, days or terms may change where the amount doesn't. */
+function amended({ amount, currency }: Order, now: number, remarks: string): Change {
+  const [from, to] = [amount, now].map((units) => amountWithCurrency(amountText(units, currency), currency));
+  return from === to ? change(['Items or terms', 'الأصناف أو الشروط'], remarks) : change(['Amount', 'المبلغ'], remarks, { from, to });
+}
 const isNumber = /^[A-Za-z0-9/,.-]+$/;
 
 // ---- invoices
@@ -121,11 +127,11 @@ const amendInvoice: Request = ({ ledger, gcif, data }) => {
   if (!sent || invoice.programme.seller !== gcif) return 'INVALID_DATA';
   if (invoice.status !== 'Raised') return 'OTHER_STATUS';
   if (isTaken(ledger, invoice.programme.id, sent.number, 'invoices', invoice)) return 'NUMBER_TAKEN';
-  const [from, to] = [invoice.amount, sent.amount].map((amount) => amountText(amount, invoice.currency));
+  const noted = amended(invoice, sent.amount, textOf(data, 'AMEND_REMARKS'));
   return () =>
     void Object.assign(invoice, sent, {
       papers: documentsOf(ledger, gcif, invoice.programme, data.DOC_UPLOAD, invoice.papers),
-      changes: [change([`${from} became ${to}`, `من ${from} إلى ${to}`], textOf(data, 'AMEND_REMARKS'), { from, to }), ...invoice.changes],
+      changes: [noted, ...invoice.changes],
     });
 };
 
@@ -144,10 +150,23 @@ function documentsOf(ledger: Ledger, gcif: string, { buyer, seller }: Programme,
   });
 }
 
+/** What whoever approves reads of documents is what the bank knows, whatever the form has sent. Forms have names of their own for it. */
+function describe(data: Fields, gcif: string, documents: readonly Order[], party: string, numbers: string): void {
+  const [{ programme }] = documents;
+  const other = gcif === programme.buyer ? programme.seller : programme.buyer;
+  Object.assign(data, { [party]: nameOf(other), [numbers]: documents.map(({ number }) => number).join(', ') });
+}
+
 type Side = 'buyer' | 'seller';
 const isInvoice = (document: Order | Invoice): document is Invoice => 'paidBefore' in document;
 /** Moves documents from one state to another, all or none of them, as long as they are what the request was signed for. */
-const decide = (find: typeof findInvoice | typeof findOrder, by: Side, from: Status[], stateFor: (data: Fields) => Status | undefined) =>
+const decide = (
+  find: typeof findInvoice | typeof findOrder,
+  by: Side,
+  from: Status[],
+  stateFor: (data: Fields) => Status | undefined,
+  [party, numbers, total]: readonly [party: string, numbers: string, total: string],
+) =>
   ([false, true] as const).map((isApproval): Request => ({ ledger, gcif, data, reference }) => {
     const rows = rowsOf(data.PO_ACCEPTANCE_RECORD ?? data.CHOSEN);
     const chosen = rows.map((row) => find(ledger, gcif, textOf(row, 'INVOICE_REF_NUMBER', 'PO_REF_NO', 'PURODR_REF_NUMBER', 'PO_NO')));
@@ -165,13 +184,19 @@ const decide = (find: typeof findInvoice | typeof findOrder, by: Side, from: Sta
       const shown = (...names: string[]): number => unitsOf(textOf(rows[index], ...names), each.currency);
       return (
         shown('INVOICE_AMOUNT', 'TOTAL_PO_AMOUNT') === each.amount &&
-        shown('PAID_AMOUNT') === (isInvoice(each) ? dueOn(ledger, each).paid : 0)
+        shown('PAID_AMOUNT') === (isInvoice(each) ? dueOn(seenBy(ledger, gcif), each).paid : 0)
       );
     });
     // Terms and items may change where the amount doesn't.
     const decided = documents.map((each): Decided => ({ document: each.reference, changes: each.changes.length }));
     if (!isAsShown || (isApproval && JSON.stringify(data.DECIDED) !== JSON.stringify(decided))) return 'PRICE_CHANGED';
     data.DECIDED = decided;
+    describe(data, gcif, documents, party, numbers);
+    const sum = documents.reduce(
+      (all, each) => all + (status === 'Written off' ? dueOn(seenBy(ledger, gcif), each as Invoice).left : each.amount),
+      0,
+    );
+    data[total] = amountText(sum, documents[0].currency);
     // Whoever approves an acceptance has no reason to read.
     for (const field of ['REJECT_REASON', 'REJECT_REMARKS']) if (!textOf(data, field)) delete data[field];
     const [reason, remarks] = [textOf(data, 'REJECT_REASON'), textOf(data, 'REJECT_REMARKS', 'REMARKS')];
@@ -187,9 +212,10 @@ const answer = (data: Fields): Status | undefined => {
 
 // ---- orders
 
+const cancelled = ['OTHER_PARTY', 'PO_NUMBERS', 'TOT_AMT_PO'] as const;
 const [byBuyer, bySeller] = [
-  decide(findOrder, 'buyer', ['Raised'], () => 'Cancelled'),
-  decide(findOrder, 'seller', ['Raised', 'Accepted'], () => 'Cancelled'),
+  decide(findOrder, 'buyer', ['Raised'], () => 'Cancelled', cancelled),
+  decide(findOrder, 'seller', ['Raised', 'Accepted'], () => 'Cancelled', cancelled),
 ];
 /** Buyers take an order back until the seller has accepted it. */
 const cancelOrder = ([0, 1] as const).map((step): Request => (request) => {
@@ -227,11 +253,8 @@ const amendOrder: Request = ({ ledger, gcif, data }) => {
   if (!isSummed(data, sent) || !isNumber.test(sent.number) || !(dateOrder(sent.due) >= dateOrder(order.date))) return 'INVALID_DATA';
   if (order.status !== 'Raised') return 'OTHER_STATUS';
   if (isTaken(ledger, order.programme.id, sent.number, 'orders', order)) return 'NUMBER_TAKEN';
-  const [from, to] = [order.amount, sent.amount].map((amount) => amountText(amount, order.currency));
-  return () =>
-    void Object.assign(order, sent, {
-      changes: [change(['Amended', 'عُدل'], textOf(data, 'AMEND_PO_REMARKS'), { from, to }), ...order.changes],
-    });
+  const noted = amended(order, sent.amount, textOf(data, 'AMEND_PO_REMARKS'));
+  return () => void Object.assign(order, sent, { changes: [noted, ...order.changes] });
 };
 
 // ---- payments
@@ -324,15 +347,13 @@ const pay =
     }
     const found = sharesIn(asked, dateOrder(day) < dateOrder(businessDay()) ? businessDay() : day);
     if (typeof found === 'string') return found;
-    const {
-      invoices: [
-        {
-          programme: { buyer, seller },
-          currency,
-        },
-      ],
-      shares,
-    } = found;
+    const { invoices, shares } = found;
+    const [
+      {
+        programme: { buyer, seller },
+        currency,
+      },
+    ] = invoices;
     if (!isAsSigned(data, shares)) return 'PRICE_CHANGED';
     const total = shares.reduce((sum, { amount }) => sum + amount, 0);
     const means = bookOf(ledger).means.find(
@@ -375,6 +396,7 @@ const pay =
       const { limit, used } = dailyLimits(ledger, { gcif }, reference);
       if (used + inEuro(amountText(taken, debit!.currency), debit!.currency) > limit) return 'DAILY_LIMIT';
     }
+    describe(data, gcif, invoices, 'OTHER_PARTY', 'INVOICE_NUMBERS');
     // Where no account of one's own pays, what is settled is the one amount that there is to read.
     Object.assign(data, {
       INVOICE_SHARES: shares,
@@ -406,7 +428,7 @@ const pay =
         lacks(debit, taken) ? 'FUNDS' : transfer(transaction, debit, taken, accountOf(ledger, seller, currency), total, currency);
       if (isLater) onDay(() => day, leave)(ledger, transaction);
       else leave();
-      if (mandate) tellCollected(ledger, transaction, found.invoices, total);
+      if (mandate) tellCollected(ledger, transaction, invoices, total);
     };
   };
 
@@ -431,7 +453,11 @@ const payVirtual =
     const { limit, used } = dailyLimits(ledger, { gcif }, reference);
     if (used + inEuro(amountText(taken, debit.currency), debit.currency) > limit) return 'DAILY_LIMIT';
     if (isApproval && debit.balance + debit.overdraft < taken) return 'FUNDS';
-    Object.assign(data, { INPUT_DEBIT_AMOUNT: amountText(taken, debit.currency), INPUT_DEBIT_CURRENCY: debit.currency });
+    Object.assign(data, {
+      SUPPLIER_NAME: to.name,
+      INPUT_DEBIT_AMOUNT: amountText(taken, debit.currency),
+      INPUT_DEBIT_CURRENCY: debit.currency,
+    });
     return (transaction) => transfer(transaction, debit, taken, accountOf(ledger, 'HARBOUR', currency), amount, currency);
   };
 
@@ -453,15 +479,15 @@ audits.push((ledger) =>
 export const requests: Record<string, readonly [sent: Request, approved?: Request]> = {
   CRINV: [createInvoice],
   AMINV: [amendInvoice],
-  ACINV: decide(findInvoice, 'buyer', ['Raised'], answer),
-  CNRACINV: decide(findInvoice, 'buyer', ['Raised'], answer),
-  CNINV: decide(findInvoice, 'seller', ['Raised'], () => 'Cancelled'),
-  WRINV: decide(findInvoice, 'seller', ['Accepted'], () => 'Written off'),
+  ACINV: decide(findInvoice, 'buyer', ['Raised'], answer, ['SUPPLIER_NAME', 'INVOICE_NUMBERS', 'TOT_INVOICE_AMT']),
+  CNRACINV: decide(findInvoice, 'buyer', ['Raised'], answer, ['SUPP_NAME', 'INVOICE_NUMBERS', 'TOT_INV_AMT']),
+  CNINV: decide(findInvoice, 'seller', ['Raised'], () => 'Cancelled', ['BUYER_NAME', 'INVOICE_NUMBERS', 'TOT_AMT_INVOICES']),
+  WRINV: decide(findInvoice, 'seller', ['Accepted'], () => 'Written off', ['BUYER_NAME', 'INVOICE_NO', 'OUTSTAND_AMOUNT']),
   CRPOS: [createOrder],
   CNRPO: [createOrder],
   AMPOS: [amendOrder],
   CNRAMEND: [amendOrder],
-  ACPOS: decide(findOrder, 'seller', ['Raised'], answer),
+  ACPOS: decide(findOrder, 'seller', ['Raised'], answer, ['BUYER_NAME', 'PO_NUMBERS', 'TOT_AMT_PO']),
   CNRCANPO: cancelOrder,
   INPYTX: [pay(false), pay(true)],
   INPYRC: [pay(false), pay(true)],

@@ -26,7 +26,7 @@ const said: Record<string, Pair> = {
   LBL_NO_ITEMS: ['No item yet.', 'لا توجد أصناف بعد.'],
   LBL_NO_ORDERS: ['No accepted order is open.', 'لا توجد أوامر شراء مقبولة.'],
   LBL_AS_SEL: ['Several orders', 'عدة أوامر'],
-  LBL_INVALID_DATA: ['Enter a number.', 'أدخل رقماً.'],
+  LBL_INVALID_DATA: ['This is no valid number.', 'هذا الرقم غير صالح.'],
   LBL_QTY_WARN: ['Enter a quantity above zero.', 'أدخل كمية أكبر من الصفر.'],
   LBL_LARGE_QTY_PO: ['This quantity is too large.', 'هذه الكمية كبيرة جداً.'],
   LBL_LARGE_QTY: ['This quantity is too large.', 'هذه الكمية كبيرة جداً.'],

@@ -43,7 +43,10 @@ const rowsWhere: Record<string, Rows> = {
     own(call)
       .filter(({ days }) => days.length)
       .map((each) => row(each, each, { STATUS_DESC: words('In use', 'مستخدم') })),
-  WGT_SWPCAL_PENDING: (call) => own(call).flatMap((each): Fields[] => (each.change && !each.change.reason ? [row(each, each.change)] : [])),
+  WGT_SWPCAL_PENDING: (call) =>
+    own(call).flatMap((each): Fields[] =>
+      each.change && !each.change.reason ? [row(each, each.change, { DATES_BEFORE: each.days })] : [],
+    ),
   WGT_SWPCAL_REJECTED: (call) =>
     own(call).flatMap((each): Fields[] => (each.change?.reason ? [row(each, each.change, { REJ_REASON: each.change.reason })] : [])),
 };
@@ -126,6 +129,10 @@ export const sweepCalendars: Share[] = [
       LQDY: {
         SWP_CAL_ADD: ['New calendar', 'تقويم جديد'],
         SWP_CAL_EDIT: ['Change calendar', 'تعديل التقويم'],
+        SWP_CAL_DETAIL: ['Approve these days?', 'اعتماد هذه الأيام؟'],
+        LBL_DAYS_ADDED: ['New', 'جديدة'],
+        LBL_DAYS_GONE: ['No longer', 'أُلغيت'],
+        LBL_DAYS_ALL: ['All days', 'كل الأيام'],
         LBL_CAL_CODE: ['Code', 'الرمز'],
         LBL_CAL_DESC: ['Description', 'الوصف'],
         LBL_SWP_DT: ['Days', 'الأيام'],

@@ -59,10 +59,16 @@ const mostAttempts = 3;
 const attemptsAt = ({ params, user }: Call): string => `${user.id} ${params.INPUT_REFERENCE_NO} ${params.INPUT_VER_NO}`;
 const isBarred = (call: Call): boolean => (call.ledger.wrongSignatures.get(attemptsAt(call)) ?? 0) >= mostAttempts;
 
+const barred = refuse('SIGNATURE', {
+  ERR_MESS: [
+    words('The password was wrong three times. Somebody else has to approve this.', 'كلمة المرور خاطئة ثلاث مرات. يجب أن يعتمدها شخص آخر.'),
+  ],
+});
+
 const demand: Answer = (call) => {
   if (!call.user.rights.includes('approve')) return refuse('NOT_ENTITLED');
   return isBarred(call)
-    ? refuse('SIGNATURE')
+    ? barred
     : holding(({ params }) => ({
         success: 'true',
         SEL_REF_NO: params.INPUT_REFERENCE_NO,
@@ -75,14 +81,14 @@ const demand: Answer = (call) => {
 const sign: Answer = (call) => {
   const { params, ledger, user } = call;
   if (!user.rights.includes('approve')) return refuse('NOT_ENTITLED');
-  if (isBarred(call)) return refuse('SIGNATURE');
+  if (isBarred(call)) return barred;
   const wrong = ledger.wrongSignatures.get(attemptsAt(call)) ?? 0;
   if (params.OTP === demoSecrets.oneTimePassword && params.REQ_REF_NO === `R${params.INPUT_REFERENCE_NO}`) {
     ledger.wrongSignatures.delete(attemptsAt(call));
     return outcome(moved(call, 'AUTH_TXN'));
   }
   ledger.wrongSignatures.set(attemptsAt(call), wrong + 1);
-  if (isBarred(call)) return refuse('SIGNATURE');
+  if (isBarred(call)) return barred;
   const left = mostAttempts - wrong - 1;
   return {
     response: {

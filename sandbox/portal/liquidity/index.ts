@@ -13,9 +13,9 @@ import { texts } from './texts';
 
 const columns: Column[] = [
   ['STR_NAME', ['Structure', 'الهيكل']],
-  ['LAST', ['Moved last on', 'آخر ترحيل في'], 'date'],
-  ['NEXT', ['Runs next on', 'التنفيذ التالي في'], 'date'],
   ['STATUS_DESC', ['Status', 'الحالة']],
+  ['NEXT', ['Runs next on', 'التنفيذ التالي في'], 'date'],
+  ['LAST', ['Moved last on', 'آخر ترحيل في'], 'date'],
   ['STR_START_DATE', ['Since', 'منذ'], 'date'],
 ];
 

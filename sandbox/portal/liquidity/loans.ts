@@ -4,6 +4,7 @@ import { container, form, list, needed, rowMenu, workspaceMenu, type Item } from
 import { daysFromNow } from '../dates';
 import { effects } from '../effects';
 import { amountText, unitsOf } from '../money';
+import { codeName } from '../product-names';
 import { refusals, refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
 import type { Fields, Transaction } from '../transactions';
@@ -160,19 +161,22 @@ const baseRates: Answer = ({ params, ledger, user }) => {
           ['3M', 'three months', 'ثلاثة أشهر'],
         ].map(([code, english, arabic]) => ({
           BASE_RATE_CODE: `${currency}${code}`,
-          BASE_RATE_DESC: words(`${currency}, ${english}`, `${currency}، ${arabic}`),
+          BASE_RATE_DESC: codeName(`${currency}${code}`, `${currency}, ${english}`, `${currency}، ${arabic}`),
         }))
       : [],
   };
 };
 
 const agree = ({ liquidity: { agreements } }: Call['ledger'], { data, gcif }: Transaction): void => {
-  const known = agreements.find((each) => each.gcif === gcif && each.AGRMNT_ID === data.AGRMNT_ID);
-  if (known) Object.assign(known, data);
-  else agreements.push({ ...data, gcif, AGRMNT_ID: `A${agreements.length + 1}` });
+  agreements.push({ ...data, gcif, AGRMNT_ID: `A${agreements.length + 1}` });
 };
 effects.set('BILOAN', agree);
-effects.set('AMLOAN', agree);
+const known = ({ liquidity: { agreements } }: Call['ledger'], gcif: string, { AGRMNT_ID }: Fields) =>
+  agreements.find((each) => each.gcif === gcif && each.AGRMNT_ID === AGRMNT_ID);
+effects.set('AMLOAN', (ledger, { data, gcif }) => {
+  const agreement = known(ledger, gcif, data);
+  return agreement ? void Object.assign(agreement, data) : 'INVALID_DATA';
+});
 
 /** The money goes as soon as the loan is approved. */
 effects.set('INLOAN', (ledger, transaction) => {
@@ -215,6 +219,14 @@ function refuseAgreement({ data, ledger, user }: Call): Words[] {
   return currencies.size > 1 ? [words('Choose two accounts in one currency.', 'اختر حسابين بعملة واحدة.')] : [];
 }
 
+/** Whoever approves a change reads whose agreement it is, whatever the form has sent. */
+function refuseAmendment({ data, ledger, user }: Call): Words[] {
+  const agreement = known(ledger, user.gcif, data);
+  if (!agreement) return [refusals.INVALID_DATA];
+  for (const name of ['AGRMNT_HEADER_ACC_NO', 'AGRMNT_PRTCPNT_ACC_NO', 'AGRMNT_CCY']) data[name] = agreement[name];
+  return [];
+}
+
 const yesNo = { choices: { Y: ['Yes', 'نعم'], N: ['No', 'لا'] } } as const;
 
 const inCurrency = { LINKED_SOURCE_CCY: 'AGRMNT_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' };
@@ -247,7 +259,7 @@ export const loans: Share[] = [
     id: 'CONTAINER_ICLA_AMEND',
     form: 'FORM_LQDY_ICLA_AMEND',
     codes: ['LQDY', 'ETLOAN', 'AMLOAN', 'AMD_AGR'],
-    buttons: { SUBMIT: buttons.SUBMIT, CLEAR: buttons.CLEAR },
+    buttons: { SUBMIT: buttons.SUBMIT },
   }),
   form({
     id: 'FORM_ACTIVE_TRANS_ICLA',
@@ -256,7 +268,15 @@ export const loans: Share[] = [
       from: 'LOAN_TR_FROM_ACC_NO',
       to: 'LOAN_TR_TO_ACC_NO',
       amount: 'LOAN_TR_AMOUNT',
-      also: ['LOAN_TR_AGRMNT_ID', 'LOAN_TR_DAYS', 'LOAN_TR_MONTHS', 'LOAN_TR_YEARS', 'LOAN_TR_REPAYMENT_TERMS'],
+      also: [
+        'LOAN_TR_AGRMNT_ID',
+        'LOAN_TR_BASE_RATE_NR',
+        'LOAN_TR_TENOR_FIXED_RATE',
+        'LOAN_TR_DAYS',
+        'LOAN_TR_MONTHS',
+        'LOAN_TR_YEARS',
+        'LOAN_TR_REPAYMENT_TERMS',
+      ],
     },
     items: [
       [
@@ -371,7 +391,7 @@ export const loans: Share[] = [
     ICL_INIT: { label: ['Draw a loan', 'سحب قرض'], needs: 'SAVE_TXN' },
   }),
   {
-    checks: { INLOAN: refuseLoan, BILOAN: refuseAgreement },
+    checks: { INLOAN: refuseLoan, BILOAN: refuseAgreement, AMLOAN: refuseAmendment },
     makersRights: { LQDY: { CALL_TO_ACTION_LAYER: ['INIT_ICLA', 'INIT_ICLD'], LV_ICLA_MENU: ['ICLA_AMEND', 'INIT_INTER_COMP_LOAN'] } },
     replies: {
       'INIT_ACTION LOAN_AGR': () => ({ success: 'true', ...lists, AGRMNT_START_DATE: daysFromNow(0) }),

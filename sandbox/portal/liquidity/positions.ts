@@ -107,7 +107,7 @@ function positions({ ledger, user, params }: Call) {
           sum(accounts, (account) => worth(account, days)),
           into,
         ),
-        accounts: accounts.map(row(days)),
+        accounts: accounts.map((account) => ({ ...row(days)(account), ccyCode: account.currency })),
       })),
     }));
   return params.VIEW === 'PROJECTED_ENTITY_VIEW'

@@ -42,6 +42,8 @@ export const texts: Record<string, Pair> = {
   ...Object.fromEntries(
     Object.keys(kinds).flatMap((kind) => [
       ...Object.entries(outcomes).map(([status, text]) => [`TXN_CONF_${kind}_${status}`, text]),
+      // A pause has days of its own.
+      ...(kind === 'CRSTSU' ? [[`TXN_CONF_${kind}_AH`, ['Approved.', 'اعتُمدت.']]] : []),
       [`REJ_MSG_${kind}`, ['Rejected. Whoever made it can read why.', 'رُفضت. يمكن لمن أنشأها قراءة السبب.']],
       [`DEL_MSG_${kind}`, ['Deleted.', 'حُذفت.']],
     ]),

@@ -1,5 +1,5 @@
 import { container, form, list, needed, type Codes, type Item } from '../build';
-import { nameCodes } from '../product-names';
+import { codeName } from '../product-names';
 import { bankRow, banks, countries } from '../data/banks';
 import type { Rows, Share } from '../share';
 import type { Fields } from '../transactions';
@@ -182,7 +182,7 @@ const purposes: Record<string, Pair> = {
   SALA: ['Salaries', 'رواتب'],
   TAXS: ['Taxes', 'ضرائب'],
 };
-nameCodes(purposes);
+for (const [code, name] of Object.entries(purposes)) codeName(code, ...name);
 
 /** A transfer to another bank of the country. */
 export const domesticTransfer: Share[] = [

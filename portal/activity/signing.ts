@@ -1,9 +1,14 @@
 // Some approvals are signed digitally: in a page of the bank beside the portal, which sends its answer back to the window that opened it.
 import { binding } from '../../framework/core/binding';
-import { TRB } from '../../framework/core/bundles';
+import { frameworkText, TRB } from '../../framework/core/bundles';
 import { getDomainUrl } from '../../framework/core/hybrid-config';
 import { workspaceMetadata } from '../../framework/core/workspaces';
-import { save, showFailure, text, told } from '../shell/ask';
+import { Refused, save, showFailure, text, told } from '../shell/ask';
+import { formOfFunction } from '../shell/transactions';
+import { isDesktop } from './widgets';
+import type { Params } from '../../framework/binding';
+import type { ControllerReply } from '../../framework/core/request';
+import type { Row } from '../shell/form';
 
 /** What the page answers: an empty signature means that the user gave up ("CANCEL") or that signing failed. */
 export interface Signature {
@@ -73,4 +78,45 @@ export function sign(signing: Signing, data: string): void {
   // The same function is only ever registered once.
   globalThis.addEventListener?.('message', hear);
   binding().openNewWindow?.(`${workspaceMetadata.getContextRoot()}/telvori/jsps/SORVDSASign.jsp`, 'ConfirmWindow', features);
+}
+
+/** What the bank wants to be signed before it approves; nothing where it wants no signature. */
+export const textToSign = ({ DSA_DATA_STRING: data }: ControllerReply = {}): string => String(data ?? '');
+
+/** What goes along with the approval of a listed transaction once it is signed; nothing when the user gives up. */
+export function signed({ PRODUCT, SUB_PRODUCT, ACTION, TXN_REF_NUM, INPUT_VER_NO }: Row, data: string): Promise<Params | undefined> {
+  const { product, name = product, subProduct, page = '' } = formOfFunction(ACTION)?.codes ?? { product: PRODUCT, subProduct: SUB_PRODUCT };
+  return new Promise((done) => {
+    sign(
+      {
+        INPUT_PRODUCT: product,
+        PRODUCT_NAME: name,
+        INPUT_SUB_PRODUCT: subProduct,
+        INPUT_FUNCTION_CODE: ACTION,
+        PAGE_CODE_TYPE: page,
+        INPUT_REFERENCE_NO: TXN_REF_NUM,
+        INPUT_VER_NO,
+        approveDelegate: (_signing, _again, signature) => done({ ORIGINAL_DATA: data, ...signature, DSA_FLAG: 'TRUE' }),
+        givenUp: () => done(undefined),
+      },
+      data,
+    );
+    if (isDesktop()) return;
+    void told({ title: 'Error', message: frameworkText('MSG_SIGN_AT_DESK', 'This needs a digital signature: approve it at a computer.') });
+    void takeSignature({ CANCEL: 'Y' });
+  });
+}
+
+/** Sends an approval, and once more with a signature where the bank wants one. Nothing when the user gives up. */
+export async function withSignature<Reply extends ControllerReply>(
+  row: Row,
+  send: (signature: Params) => Promise<Reply>,
+): Promise<Reply | undefined> {
+  const reply = await send({}).catch((error) => {
+    if (error instanceof Refused && textToSign(error.reply)) return error.reply as Reply;
+    throw error;
+  });
+  if (!textToSign(reply)) return reply;
+  const signature = await signed(row, textToSign(reply));
+  return signature && send(signature);
 }

@@ -1,0 +1,39 @@
+// "Clear" takes away what a person can type or choose, in every form that has it. What the form was opened with, and nobody could type again, stays.
+import { expect, test, vi } from 'vitest';
+import { allItems } from '../framework/forms/item-tree';
+import { isOnlyRead, type ItemMetadata } from '../framework/forms/items';
+import { screen } from '../framework/forms/test-binding';
+import { containers, forms } from '../sandbox/portal/registry';
+import '.';
+import { answers } from './shell/answers';
+import { openForm } from './shell/open';
+import { findForm, formIn } from './shell/transactions';
+import { logIn } from './test-bank';
+
+/** These say more about something that is chosen in the form, and go with it. */
+const ofChoices = [
+  ...['ACC_NAM', 'DEBIT_AVAIL_BAL', 'INPUT_DEBIT_ACC_NAME', 'INPUT_DEBIT_ACC_TYPE', 'ALIAS_NAME', 'INVOICES'],
+  ...['UTILITY_SERVICE_PROVIDER_NAME', 'SERVICE_DESCRIPTION', 'UTILITY_ACC_NUMBER', 'INPUT_DEBIT_AMOUNT', 'DISC_AMT'],
+];
+const readIn = (items: readonly ItemMetadata[]): string[] =>
+  items.flatMap((item) => [...(isOnlyRead(item) ? [item.itemId] : []), ...readIn(item.children ?? [])]);
+
+const clearing = [...containers.values()].filter(({ ACTIONS }) => ACTIONS.some(({ ACTION_ID }) => ACTION_ID === 'CLEAR'));
+test.each(clearing.map(({ FORM_ID, CONTAINER_ID }) => [FORM_ID, CONTAINER_ID]))('%s in %s', async (form, container) => {
+  await logIn('LAYLA');
+  const known = formIn(container) ?? findForm(form);
+  const read = readIn(forms.get(form)?.children as ItemMetadata[]);
+  await openForm({ ...known, container, form, set: { ...known?.set, ...Object.fromEntries(read.map((name) => [name, '1'])) } });
+  await vi.waitFor(() => expect(screen.form?.initialized).toBe(true), 10_000);
+  await answers(screen.form);
+  const held = { ...screen.form.getModelData() };
+  screen.press('CLEAR');
+  await vi.waitFor(() => expect(screen.dialogs).not.toEqual([]));
+  screen.answer('yesHandler');
+  await answers(screen.form);
+  const left = screen.form.getModelData();
+  expect(read.filter((name) => held[name] && !left[name] && !ofChoices.includes(name))).toEqual([]);
+  const lists = allItems(screen.form.wrapperPanel?.items).filter(({ xtype }) => xtype === 'vyr-combobox');
+  const blank = lists.filter(({ config, itemId }) => config?.addData?.length && config.includeSelectInd !== 'Y' && !left[itemId]);
+  expect(blank.map(({ itemId }) => itemId)).toEqual([]);
+});
