@@ -164,9 +164,10 @@ export const buttonBars = {
   },
 
   isEntitled(product?: string, subProduct?: string, functionCode?: string): 'Y' | 'N' {
-    if (!product || !subProduct || !functionCode) return 'Y';
+    // Windows of our own know no rights: until the bank has told them, it alone decides.
+    if (!this.entlFuncList || !product || !subProduct || !functionCode) return 'Y';
     const isSame = ({ PRODUCT, SUBPROD, FUNCTION }: EntitledFunction) =>
       PRODUCT === product && SUBPROD === subProduct && FUNCTION === functionCode;
-    return this.entlFuncList?.some(isSame) ? 'Y' : 'N';
+    return this.entlFuncList.some(isSame) ? 'Y' : 'N';
   },
 };
