@@ -112,7 +112,7 @@ test('several are approved at once, and each has its own outcome', async ({ page
   await approve(other, 'Tax reserve');
 
   // Too late for today, her own, approved meanwhile, and one that is left to do.
-  for (const name of ['Gulf Freight', 'Nile Textiles', 'Tax reserve', 'Anatolia']) {
+  for (const name of ['Gulf Freight', 'Nile Textiles', 'احتياطي الضرائب', 'Anatolia']) {
     await transaction(page, name).getByRole('checkbox').check();
   }
   await page.locator('.vq-selected').getByRole('button', { name: 'اعتماد' }).tap();

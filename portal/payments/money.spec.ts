@@ -94,6 +94,8 @@ async function fillIn(
   else if (!hasTwoAmounts() || findWindow(screen.form.formId))
     return screen.type({ [side]: amount, ...(screen.field('payRef') && { payRef: 'M-2041' }) });
   await holds({ INPUT_CREDIT_AMOUNT_CURR: expect.stringMatching(/^[A-Z]{3}$/) });
+  // Charges would come on top.
+  if (form.codes.function === 'CRTTT') screen.type({ CHARGES_TO: 'BEN' });
   if (screen.field(Object.keys(radio[side])[0])) screen.type(isWrittenOut ? radioWrittenOut[side] : (radio[side] as Row));
   expect(screen.field(side)?.enabled).toBe(true);
   screen.type({ [side]: amount });
@@ -287,6 +289,32 @@ describe.each<[string, TransactionForm, string]>([
     expect(await done()).toBe(reference);
     expect(await decide('AUTH_TXN', reference)).toBe('AO');
   });
+});
+
+test.each([
+  ['OUR', '22.50', 'Operating account'],
+  ['SHA', '12.50', 'Tax reserve'],
+])('whoever signs a transfer abroad reads what it costs, and no more is taken (%s)', async (CHARGES_TO, costs, bearer) => {
+  const before = [await available('Operating account'), await available('Tax reserve')];
+  await fillIn(telegraphic, 'Blue Harbour Hotels');
+  screen.type({ CHARGES_TO });
+  await choose('CHARGE_ACC_NUMBER', bearer);
+  await answers(screen.form);
+  connection.lostAnswers = 1;
+  screen.press('SUBMIT');
+  await says('did not answer');
+  screen.answer('okHandler');
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  const { CHARGE1, CHARGE2 = 0 } = screen.form.getModelData();
+  expect(Number(CHARGE1) + Number(CHARGE2)).toBe(Number(costs));
+  screen.press('BACK_PRECONFIRM');
+  await shows(telegraphic.container);
+  await sign();
+  expect(await decide('AUTH_TXN', await done())).toBe('AO');
+  const taken = [10, 0].map((amount, index) => amount + (bearer === ['Operating account', 'Tax reserve'][index] ? Number(costs) : 0));
+  const after = [await available('Operating account'), await available('Tax reserve')];
+  expect(before.map((amount, index) => (amount - after[index]).toFixed(2))).toEqual(taken.map((amount) => amount.toFixed(2)));
 });
 
 test('whoever signs reads the cut-off of the currency that is paid, not that of the account before its payee was known', async () => {

@@ -30,7 +30,7 @@ const showCharges = (fm: FormManager): void => {
   // The form has lines for five; the sum names them all.
   const ALL_CHARGES = String(Object.values(charges).reduce((sum, amount) => sum + Math.round(Number(amount) * 1000), 0) / 1000);
   handleTransactionCharges(fm);
-  change(fm, { set: { ALL_CHARGES }, hide: Object.keys(charges).length ? ['NO_CHARGE'] : ['ALL_CHARGES'] });
+  change(fm, { set: { ALL_CHARGES }, hide: Object.keys(charges).length ? [] : ['ALL_CHARGES'] });
 };
 
 /** For every form that is confirmed so. */

@@ -5,7 +5,8 @@ import { codeNameIn, nameIn } from './product-names';
 import { abouts, findSubmission, forms, madeWith, rows } from './registry';
 import type { About, Call, FormDefinition, FormItem } from './share';
 import { bundleText } from './texts';
-import { amountWithCurrency, defaultCurrency } from './money';
+import { amountText, amountWithCurrency, defaultCurrency } from './money';
+import { chargesOfTransfer } from './payments/charges';
 import type { Fields, Transaction } from './transactions';
 import { localised, words, Words, type Pair } from './words';
 
@@ -109,9 +110,13 @@ function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
     .flatMap((part) => fieldsAbout(FORM_ID, part))
     .filter((name) => String(data[name] ?? '') !== String(before?.[name] ?? ''));
   const told = before ? changed : [...purposes, ...fieldsAbout(FORM_ID, 'also').filter((name) => data[name] && !purposes.includes(name))];
-  const also = [...new Set(told)].map(
-    (name) => [bundleText(bundleKey ?? '', `LBL_${name}`), before ? sayChange(name) : inBoth(sayFully(name)), name] as const,
-  );
+  const charges = chargesOfTransfer(transaction).reduce((sum, [, cents]) => sum + cents, 0);
+  const also: (readonly [label: Pair, value: Pair, name: string])[] = [
+    ...[...new Set(told)].map(
+      (name) => [bundleText(bundleKey ?? '', `LBL_${name}`), before ? sayChange(name) : inBoth(sayFully(name)), name] as const,
+    ),
+    ...(charges ? [[['Charges', 'الرسوم'], inBoth(amountWithCurrency(amountText(charges, 'EUR'), 'EUR')), ''] as const] : []),
+  ];
   // A choice may have no label: what was chosen says enough.
   const alsoIn = (language: 0 | 1) =>
     also.map(([label, value, name]) => `${label[0] === `LBL_${name}` ? '' : `${label[language]}: `}${value[language]}`).join(' · ');

@@ -1,4 +1,4 @@
-import { creditsOf } from './booking';
+import { chargesOn, creditsOf } from './booking';
 import type { Account } from './data/accounts';
 import type { Ledger } from './ledger';
 import { unitsOf } from './money';
@@ -9,7 +9,7 @@ const moved = ({ transactions }: Ledger): Transaction[] => transactions.filter((
 /** What all known payments have done to an account, in smallest units. */
 const change = (ledger: Ledger, number: string): number =>
   moved(ledger).reduce((sum, { booking }) => {
-    const taken = booking!.debit.number === number ? booking!.taken + (booking!.charges ?? 0) : 0;
+    const taken = (booking!.debit.number === number ? booking!.taken : 0) + chargesOn(number, booking!);
     const given = creditsOf(booking!)
       .filter(({ credit }) => credit.number === number)
       .map((each) => each.given);

@@ -6,6 +6,7 @@ import type { Ledger, User } from './ledger';
 import { tellStopped } from './messages/events';
 import { amountText, unitsOf } from './money';
 import { businessDay, isPaymentDay, lastOf, movedToOpenDay } from './payments/days';
+import { chargesOfTransfer } from './payments/charges';
 import { deals } from './payments/deals';
 import { inEuro, paid, received, type Quote } from './payments/rates';
 import { chargesFor, sumOf } from './uploads/charges';
@@ -25,6 +26,8 @@ export interface Booking {
   payees?: readonly Credit[];
   /** What the bank keeps for its work, beside what is taken. */
   charges?: number;
+  /** The account that bears them, unless it is the one that pays. */
+  chargedTo?: Account;
   /** The two companies know what it is for, such as an invoice. */
   isAgreed?: true;
 }
@@ -33,6 +36,9 @@ interface Credit {
   given: number;
 }
 
+/** What this account bears of the charges. */
+export const chargesOn = (number: string, { debit, charges = 0, chargedTo = debit }: Booking): number =>
+  chargedTo.number === number ? charges : 0;
 /** All accounts at this bank that have got something. */
 export const creditsOf = ({ credit, given, payees = [] }: Booking): readonly Credit[] => (credit ? [{ credit, given }, ...payees] : payees);
 
@@ -159,14 +165,18 @@ function payeesIn({ accounts }: Ledger, lines: Transaction['lines'] = [], curren
 }
 
 /** Its maker has read and signed them in euro. */
-const chargesOf = ({ lines }: Transaction, currency: string): number | undefined =>
-  lines && paid(sumOf(chargesFor(lines.filter(({ FAULT }) => !FAULT).length)), currency, 'EUR');
+const chargesOf = (transaction: Transaction, currency: string): number => {
+  const { lines } = transaction;
+  return paid(sumOf(lines ? chargesFor(lines.filter(({ FAULT }) => !FAULT).length) : chargesOfTransfer(transaction)), currency, 'EUR');
+};
+const lacks = ({ balance, overdraft }: Account, units: number): boolean => balance + overdraft < units;
 
 /** Moves money for a transaction of any product, unless the account that it leaves lacks it. */
 export function move(transaction: Transaction, booking: Booking): RefusalCode | undefined {
-  const { debit, taken, charges = 0 } = booking;
-  if (debit.balance + debit.overdraft < taken + charges) return 'FUNDS';
-  debit.balance -= taken + charges;
+  const { debit, taken, charges = 0, chargedTo = debit } = booking;
+  if (lacks(debit, taken + chargesOn(debit.number, booking)) || lacks(chargedTo, charges)) return 'FUNDS';
+  debit.balance -= taken;
+  chargedTo.balance -= charges;
   for (const { credit, given } of creditsOf(booking)) credit.balance += given;
   transaction.booking = booking;
   return undefined;
@@ -178,11 +188,12 @@ export function book(ledger: Ledger, transaction: Transaction): RefusalCode | un
   const isLater = dateOrder(String(data.INPUT_VALUE_DATE ?? '')) > dateOrder(businessDay());
   const booking = bookingOf(ledger, gcif, data);
   if (product !== 'PAYMNT' || !booking || isRepeated(transaction) || isLater) return undefined;
-  const { currency } = booking.debit;
+  const chargedTo = findAccount(ledger, gcif, data.CHARGE_ACC_NUMBER) ?? booking.debit;
   const refused = move(transaction, {
     ...booking,
-    payees: payeesIn(ledger, transaction.lines, currency),
-    charges: chargesOf(transaction, currency),
+    payees: payeesIn(ledger, transaction.lines, booking.debit.currency),
+    charges: chargesOf(transaction, chargedTo.currency),
+    chargedTo,
   });
   if (refused) tellStopped(ledger, transaction, refused);
   return refused;
@@ -192,7 +203,9 @@ export function book(ledger: Ledger, transaction: Transaction): RefusalCode | un
 export function unbook(transaction: Transaction): void {
   const { booking } = transaction;
   if (!booking) return;
-  booking.debit.balance += booking.taken + (booking.charges ?? 0);
+  const { debit, taken, charges = 0, chargedTo = debit } = booking;
+  debit.balance += taken;
+  chargedTo.balance += charges;
   for (const { credit, given } of creditsOf(booking)) credit.balance -= given;
   transaction.booking = undefined;
 }

@@ -46,21 +46,6 @@ export const getFormIdForCrit = (): Record<string, string> =>
 /** A standing instruction is sent under these, whichever form it was made with. */
 export const standingInstruction = { subProdCode: 'RECPAY', functionCode: 'RECUR' } as const;
 
-/** How a new payment was opened; any other kind is a payment that the bank has. */
-export const newPaymentKinds: readonly string[] = [
-  'init',
-  'UTIL_PAYEE',
-  'BENE_INIT',
-  'TEMPLATE',
-  'SELF_PREDATA',
-  'MANAGERS_PREDATA',
-  'DRAFT_PREDATA',
-  'THIRD_PREDATA',
-  'DOMESTIC_PREDATA',
-  'CROSS_PREDATA',
-  'INDIA_PREDATA',
-  'UTIL_PREDEBIT',
-];
 export const viewModes: readonly string[] = ['DETAIL', 'TEMPLATE_VIEW', 'TEMPLATE_DEL', 'VIEW', 'AUTHVIEW'];
 
 /** Instruments always show the account that pays the charges. */

@@ -25,6 +25,7 @@ import { checkValueDateExceedsExpiryDate, convertAgain, initializeDealFields } f
 import { AMOUNTS, get, isOn, isViewMode } from './fields';
 import { followCurrency, generateCutoffTimeMessages, getDailyPaymentsLimits, withinDayLimit } from './amounts/limits';
 import { payeeCountry, paymentCurrency } from './amounts/currency';
+import { getTxnChargesDtls, handleTransactionCharges } from './amounts/charges';
 import { getExchgRate, showRate } from './amounts/rate';
 import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from './schedule/rules';
 import { templateForm } from './templates/form';
@@ -188,6 +189,16 @@ export function transfer(options: Transfer): TransferPattern {
     if (get(fm, 'INPUT_DEBIT_ACC_NO')) await Promise.all([refreshBalance(fm), debitChosen(fm)]);
   }
 
+  // What the payment costs is read before it is signed, where the form has a place for it.
+  const hasCharges = (fm: FormManager): boolean => Boolean(fm.findField('FORM_TXN_CHARGES'));
+  const askCharges: Step = (fm) =>
+    hasCharges(fm) ? getTxnChargesDtls('PMNT_TRNFR', codes.product, codes.subProduct, codes.function, fm) : undefined;
+  const showCharges = (fm: FormManager): void => {
+    if (!hasCharges(fm)) return;
+    if (isViewMode(fm)) handleTransactionCharges(fm);
+    else change(fm, { hide: ['FORM_TXN_CHARGES'] });
+  };
+
   const acceptTerms = (fm: FormManager, accepted: unknown) =>
     accepted ? change(fm, { unmark: [binding().code === 'jqm' ? 'TI_DISC' : 'TERMS_N_COND'] }) : undefined;
 
@@ -225,7 +236,7 @@ export function transfer(options: Transfer): TransferPattern {
       {
         vyrpreinitialize: { form: prepare },
         vyrpostmodelload: { form: [takeOpened(ACCOUNT, paying), loaded, completed] },
-        vyrafterinitialized: { form: [followCurrency, drawn] },
+        vyrafterinitialized: { form: [followCurrency, drawn, showCharges] },
         vyrafterselect: { [ACCOUNT]: [hostAccepts, debitChosen] },
         vyrchange: {
           SI_OPTION: [noDealRepeated, valueDate],
@@ -242,7 +253,7 @@ export function transfer(options: Transfer): TransferPattern {
     ),
     buttons: {
       [container]: {
-        SUBMIT: [schedule, otherAccount, amountsAboveZero, cutOff, send],
+        SUBMIT: [schedule, otherAccount, amountsAboveZero, cutOff, askCharges, send],
         SAVE_AS_DRAFT: [...unsaved, currency ? schedule : asSchedule, needs('DEBIT_ACC_DRAFT_ERROR', ACCOUNT), otherAccount, send],
         SAVE_TEMP: [
           ...unsaved,

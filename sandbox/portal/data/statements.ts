@@ -1,4 +1,4 @@
-import { creditsOf } from '../booking';
+import { chargesOn, creditsOf } from '../booking';
 import { dateOrder, dateText, timeText } from '../dates';
 import { amountText } from '../money';
 import type { Fields, Transaction } from '../transactions';
@@ -99,7 +99,8 @@ const beginningWith = (other: unknown, name: Words): Words => {
 const booked = (account: Account, transactions: readonly Transaction[]): Line[] =>
   transactions.toReversed().flatMap(({ reference, booking, madeOn, deeds = [], name, data, about = {} }) => {
     const given = booking ? creditsOf(booking).filter(({ credit }) => isSame(account, credit)) : [];
-    if (!booking || !(isSame(account, booking.debit) || given.length)) return [];
+    const charges = booking ? chargesOn(account.number, booking) : 0;
+    if (!booking || !(isSame(account, booking.debit) || given.length || charges)) return [];
     const isPayer = isSame(account, booking.debit);
     const payer = booking.debit.gcif === account.gcif ? booking.debit.name : companies[booking.debit.gcif];
     const line: Line = {
@@ -112,8 +113,8 @@ const booked = (account: Account, transactions: readonly Transaction[]): Line[] 
       units: isPayer ? -booking.taken : given.reduce((sum, each) => sum + each.given, 0),
       paper: isPayer ? 'DEBIT' : 'CREDIT',
     };
-    if (!isPayer || !booking.charges) return line;
-    return [{ ...line, reference: `${reference}C`, text: words('Charges', 'رسوم'), units: -booking.charges, paper: '' }, line];
+    const ofCharges: Line = { ...line, reference: `${reference}C`, text: words('Charges', 'رسوم'), units: -charges, paper: '' };
+    return [...(charges ? [ofCharges] : []), ...(isPayer || given.length ? [line] : [])];
   });
 
 const known = new WeakMap<Account, { state: string; lines: Fields[] }>();

@@ -22,6 +22,19 @@ export const from = section(
   ['STATIC', 'INPUT_AVAILABLE_BAL', ['Available', 'المتاح']],
 );
 
+/** What the bank says of it is read before the payment is signed. */
+export const costs: Item = section(
+  'FORM_TXN_CHARGES',
+  ['What it costs you', 'ما تتحمله من رسوم'],
+  ['LABEL', 'NO_CHARGE', ['Nothing.', 'لا شيء.']],
+  [
+    'PANEL',
+    'FS_TXN_CHARGES',
+    undefined,
+    { items: [1, 2, 3, 4, 5].map((row): Item => ['STATIC_AMOUNT', `CHARGE${row}`, ['Charge', 'رسم'], { appendCurrencyMode: 'SUFFIX' }]) },
+  ],
+);
+
 /** The user chooses which of the two amounts is fixed. */
 const fixed: Record<'credit' | 'debit', Item> = {
   credit: ['RADIO_GROUP', 'PYMNT_AMT_RADIO', undefined, { choices: { PYTAMT: ['The credit amount is fixed', 'المبلغ المودع ثابت'] } }],

@@ -11,7 +11,8 @@ import { findTransaction, header, transactionRow, moveTransaction, visibleTo, ty
 import { words, type Pair } from '../words';
 import { businessDay, holidays, nextBusinessDay } from './days';
 import { deals } from './deals';
-import { euroText, paid, quote, received } from './rates';
+import { chargesOfTransfer } from './charges';
+import { euroText, paid, quote, received, type Quote } from './rates';
 
 // What the bank answers about every kind of payment.
 
@@ -66,15 +67,26 @@ export const begin: Answer = ({ params, ledger, user }) => {
   return done({ ...dates(), INPUT_VALUE_DATE: businessDay(), ...(account && debitFields(account)) });
 };
 
+const rateRecord = ({ side, rate }: Quote): Fields => ({ BASE_CCY: side, [side === 'D' ? 'BAS_DEB_RATE' : 'PAY_BAS_RATE']: rate });
+
 export const exchange: Answer = ({ params, user }) => {
   const { INPUT_DEBIT_CURRENCY: debit, INPUT_CREDIT_AMOUNT_CURR: credit } = params;
   const quoted = dealQuote(user.gcif, debit, credit, params) ?? quote(debit, credit);
-  const { side, rate } = quoted;
   const { INPUT_DEBIT_AMOUNT: taken = '', INPUT_CREDIT_AMOUNT: given } = params;
   return done({
     INPUT_DEBIT_AMOUNT: given ? amountText(paid(unitsOf(given, credit), debit, credit, quoted), debit) : exactText(taken, debit),
     INPUT_CREDIT_AMOUNT: given ? exactText(given, credit) : amountText(received(unitsOf(taken, debit), debit, credit, quoted), credit),
-    TXN_CHARGES: { BASE_CCY: side, [side === 'D' ? 'BAS_DEB_RATE' : 'PAY_BAS_RATE']: rate, TXN_CHARGES: {} },
+    TXN_CHARGES: { ...rateRecord(quoted), TXN_CHARGES: {} },
+  });
+};
+
+/** What the payment costs, with the rate that it is paid at. */
+const costs: Answer = ({ params, data, user }) => {
+  const [debit, credit] = [String(data.INPUT_DEBIT_CURRENCY), String(data.INPUT_CREDIT_AMOUNT_CURR)];
+  const charges = chargesOfTransfer({ functionCode: params.INPUT_FUNCTION_CODE, data });
+  const TXN_CHARGES = Object.fromEntries(charges.map(([charge, cents]) => [charge.in(user.language), euroText(cents)]));
+  return done({
+    TXN_CHARGES: { ...(debit !== credit && rateRecord(dealQuote(user.gcif, debit, credit, data) ?? quote(debit, credit))), TXN_CHARGES },
   });
 };
 
@@ -106,6 +118,7 @@ const deleteTemplate: Answer = ({ params, ledger, user }) => {
 const ofPayments: Record<string, Answer> = {
   INIT_ACTION: begin,
   GET_EXCHANGE_RATE: exchange,
+  GET_TXN_CHRG_DTLS: costs,
   GET_ACC_BALANCE: ({ params, ledger, user }) => {
     const account = findAccount(ledger, user.gcif, params.INPUT_DEBIT_ACC_NO);
     return lookupList(account ? [payingAccount(account)] : []);

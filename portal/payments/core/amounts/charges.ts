@@ -2,7 +2,6 @@
 import { encode } from '../../../../framework/core/vyr';
 import { ask } from '../../../shell/ask';
 import { change, type Row } from '../../../shell/form';
-import { newPaymentKinds } from '../codes';
 import { get, isViewMode } from '../fields';
 import type { FormManager } from '../../../../framework/forms/manager';
 import type { TransactionCharges } from './rate';
@@ -33,9 +32,8 @@ const isShown = (fm: FormManager): boolean => get(fm, 'Mode_Obj') === 'view' || 
 /** The charges of a payment by name, and whether they are to be shown. */
 export function chargesMD(fm: FormManager, reply?: Row): { chargesJSON?: Charges; chargesFlag: boolean } {
   const data: Row = (!get(fm, 'INPUT_REFERENCE_NO') && reply?.DETAIL) || fm.getModelData();
-  const record = data.TXN_CHARGES;
-  const isKnown = !newPaymentKinds.includes(get(fm, 'exdata'));
-  const chargesJSON: Charges | undefined = (isKnown && record?.TXN_CHARGES) || record;
+  // With a rate, the charges are only a part of it.
+  const chargesJSON: Charges | undefined = data.TXN_CHARGES?.TXN_CHARGES ?? data.TXN_CHARGES;
   return { chargesJSON, chargesFlag: Object.keys(chargesJSON ?? {}).length > 0 && isShown(fm) };
 }
 
@@ -46,7 +44,7 @@ export function handleTransactionCharges(fm: FormManager, reply?: Row): void {
   if (templateModes.includes(fm.additionalConfig?.MODE)) return;
   const { chargesJSON = {}, chargesFlag } = chargesMD(fm, reply);
   if (!chargesFlag) return change(fm, { show: ['FORM_TXN_CHARGES', 'NO_CHARGE'], hide: ['FS_TXN_CHARGES', ...chargeRows] });
-  change(fm, { show: ['FORM_TXN_CHARGES', 'FS_TXN_CHARGES'], hide: chargeRows });
+  change(fm, { show: ['FORM_TXN_CHARGES', 'FS_TXN_CHARGES'], hide: ['NO_CHARGE', ...chargeRows] });
   // The form has as many rows as a payment has kinds of charges.
   Object.entries(chargesJSON)
     .slice(0, chargeRows.length)

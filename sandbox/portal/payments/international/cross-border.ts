@@ -1,7 +1,7 @@
 import { needed, type Item } from '../../build';
 import type { Share } from '../../share';
 import type { Pair } from '../../words';
-import { hidden, section } from '../sections';
+import { costs, hidden, section } from '../sections';
 import { charges, currencyNames, lookup, registration, toOthers, typedPayee } from '../to-others';
 import { countryNames } from './cross-payment';
 import { declarationOf, limitOfDeclaration } from './declaration';
@@ -122,7 +122,7 @@ export const crossBorderTransfer: Share[] = [
         hidden,
       ],
     ],
-    more: [between, purpose, declarationOf('Foreigner'), section('PAY_HOW', ['Charges', 'الرسوم'], ...charges)],
+    more: [between, purpose, declarationOf('Foreigner'), section('PAY_HOW', ['Charges', 'الرسوم'], ...charges), costs],
   }),
   {
     replies: { 'LLD_LIMIT_VALIDATION CRTTT': limitOfDeclaration },

@@ -2,7 +2,7 @@ import { list, needed, type Codes, type Item } from '../../build';
 import { bankRow, banks, countries, localCurrencies, type Country } from '../../data/banks';
 import type { Answer, Rows, Share } from '../../share';
 import type { Pair } from '../../words';
-import { hidden, section } from '../sections';
+import { costs, hidden, section } from '../sections';
 import { charges, currencyNames, listedDeal, lookup, toOthers, typedPayee } from '../to-others';
 
 // Transfers to any bank abroad, perhaps through a bank in between.
@@ -116,7 +116,7 @@ export const telegraphicTransfer: Share[] = [
     typed: payee,
     amount: [everyCurrency],
     deal: listedDeal,
-    more: [bankInBetween, section('PAY_HOW', ['Charges', 'الرسوم'], ...charges)],
+    more: [bankInBetween, section('PAY_HOW', ['Charges', 'الرسوم'], ...charges), costs],
   }),
   list({
     widget: 'WGT_COUNTRIES_ABROAD',
