@@ -42,7 +42,8 @@ test('a company asks for its account, names who signs, and signs for the credit 
   await page
     .getByLabel('Mobile number')
     .first()
-    .evaluate((field) => {
+    .evaluate((field: HTMLInputElement) => {
+      field.select();
       const clipboardData = new DataTransfer();
       clipboardData.setData('text', '+971 50 765 4321');
       field.dispatchEvent(new ClipboardEvent('paste', { clipboardData }));

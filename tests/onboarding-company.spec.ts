@@ -127,7 +127,7 @@ test('a company answers the six sections, with a break, without a network for a 
     'Trading name': 'Cedar',
     'Main activity': 'Trade',
     Location: 'Dubai',
-    'File name': 'Cedar 1',
+    'Name in our files': 'Cedar 1',
     'Size of the company': 'Small',
     History: 'Founded by two sisters',
     'On which terms': '30 days credit',

@@ -69,7 +69,7 @@ test('the data read from a licence is confirmed, corrected and kept', async ({ p
   await press(page, 'Upload');
   const confirm = page.getByRole('button', { name: 'Confirm and continue' });
   await expect(confirm).toBeDisabled();
-  await page.getByLabel('These details are correct').check();
+  await page.getByLabel('This is my company’s trade licence').check();
   await confirm.click();
   await page.getByRole('dialog').getByRole('button', { name: 'Continue' }).click();
 

@@ -78,6 +78,24 @@ test('nothing typed is lost when the applicant is offline or out of attempts', a
   await expect(page.getByLabel('Your full name')).toHaveValue(applicant.name);
 });
 
+test('a file that does not arrive can be asked for again, the first as well as the next', async ({ context }) => {
+  const page = await context.newPage(); // lost files also appear in the browser's log
+  await page.clock.install();
+  const loseOne = (file: RegExp) => page.route(file, (route) => route.abort(), { times: 1 });
+  await loseOne(/main-.*\.js/);
+  await page.goto('/onboarding/#/landing');
+  await page.evaluate(() => document.getAnimations().forEach((wait) => wait.finish()));
+  await page.getByRole('link', { name: 'Try again' }).click();
+  await page.clock.runFor(3000); // the welcome
+  const start = page.getByRole('button', { name: 'Start an application' });
+  await start.waitFor();
+
+  await loseOne(/chunk-.*\.js/);
+  await start.click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByLabel('Company name')).toBeVisible();
+});
+
 test('two presses, a lost answer and a mistyped address make one application', async ({ context }) => {
   const page = await context.newPage(); // the lost answer also appears in the browser's log
   await page.clock.install();

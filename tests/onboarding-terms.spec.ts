@@ -89,7 +89,7 @@ test.describe('with a user ID that somebody has', () => {
     await next(page, 'Go to the start page');
     await expect(page).toHaveURL(/\/index\.html$/);
     await page.goBack();
-    await expect(page, 'nobody else finds the account').toHaveURL(/about-you/);
+    await expect(page, 'nobody else finds the account').toHaveURL(/resume/);
   });
 });
 

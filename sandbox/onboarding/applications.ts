@@ -15,7 +15,7 @@ export interface Application {
   confirmedEmail?: string;
   /** Some code was accepted. Until then anybody may have begun it, with anybody's number. */
   isConfirmed: boolean;
-  /** Whoever began the application may correct it before its first code: only that browser knows this key. */
+  /** Whoever began the application may correct it until a code has opened it: only that browser knows this key. */
   draftKey?: string;
   status: '' | 'CRMEX';
   token?: string;
@@ -49,10 +49,12 @@ export const refuse = (status: 400 | 401 | 403 | 404 | 409 | 415 | 429, reason: 
 export class Applications {
   readonly all: Application[] = [];
 
-  /** With the key of an application that no code has confirmed yet, that one is corrected. */
+  /** With the key of an application that nobody has opened yet, that one is corrected, and waits for a code anew. */
   create(details: BasicDetails, draftKey?: string): Application {
-    const begun = this.all.find((application) => draftKey && application.draftKey === draftKey && !application.isConfirmed);
+    const begun = this.all.find((application) => draftKey && application.draftKey === draftKey);
     const application = begun ?? this.begin(draftKey);
+    application.isConfirmed = false;
+    application.token = undefined;
     application.context = Object.hasOwn(knownLicences, details.tradeLicenseNumber) ? knownLicences[details.tradeLicenseNumber] : 'NTB';
     application.records.corpcustbasicdtls = { ...details, context: application.context };
     application.code = undefined;
@@ -88,6 +90,7 @@ export class Applications {
     const isOpen = (application: Application) => application.token === token && Date.now() < application.seen + sessionLasts;
     const application = this.all.find((one) => token && isOpen(one)) ?? refuse(401, { message: 'Sign in with a code' });
     application.seen = Date.now();
+    application.draftKey = undefined; // the answer to the code has arrived
     return application;
   }
 

@@ -44,11 +44,15 @@ function registration({ records }: Application) {
   return { customerName, ...(records['corpcustibbasic'] as object), ...(customerNumber && { CORPORATEID: customerNumber }) };
 }
 
-/** The bank opens a case for every new company, and names who looks after it. The licence tells its business activity. */
-const knownOfCompany = ({ reference, documents }: Application) => ({
+/** The bank opens a case for every company that applies, says how it counts it, and who looks after it. The licence tells its business activity. */
+const knownOfCompany = ({ reference, context, documents }: Application) => ({
   RELATIONSHIP_MANAGER: 'Layla Rahman',
   CASE_ID: `AC${reference}`,
   PROFIT_CENTRE: '1010',
+  RIM_CLASS: '1',
+  APPLICANT_TYPE: context === 'ETB' ? '2' : '1',
+  INTRODUCED_BY: context === 'REFERRAL' ? '1' : '3',
+  INDICATOR: '1',
   ...(documents.has('TRADE_LICENSE') && { SIC_CODE: '5229' }),
 });
 
@@ -72,6 +76,9 @@ export function personsOf(application: Application) {
 const signatory = (person: Record<string, string>) => ({
   ID: person['id'],
   NAME: person['full_name'],
+  FAMILYNAME: person['family_name'],
+  GENDER: person['gender'],
+  COUNTRYOFBIRTH: person['country_of_birth'],
   NATIONALITY: person['nationality'],
   COUNTRYOFRESIDENCE: person['country_of_residence'],
   DATEOFBIRTH: person['date_of_birth'],
@@ -88,13 +95,19 @@ const signatory = (person: Record<string, string>) => ({
 function applicantOf({ records, documents }: Application) {
   const read = (type: string, text: string) => readOf(documents, type, text);
   const card = { IDNUMBER: read('EMIRATES_ID', 'ID number'), EXPIRYDATE: read('EMIRATES_ID', 'Valid until'), ISSUECOUNTRY: 'AE' };
-  const passport = { IDNUMBER: read('PP', 'Passport number'), EXPIRYDATE: read('PP', 'Valid until'), ISSUECOUNTRY: 'LB' };
+  const passport = {
+    IDNUMBER: read('PP', 'Passport number'),
+    ISSUEDATE: read('PP', 'Issued on'),
+    EXPIRYDATE: read('PP', 'Valid until'),
+    ISSUECOUNTRY: 'LB',
+  };
   return {
     ID: 'applicant',
     NAME: records.corpcustbasicdtls.name,
     NATIONALITY: 'LB',
     COUNTRYOFRESIDENCE: 'AE',
     DATEOFBIRTH: '05 Mar 1988',
+    ...(passport.IDNUMBER && { FAMILYNAME: partsOf(records.corpcustbasicdtls.name).lastName, GENDER: 'F', COUNTRYOFBIRTH: 'LB' }),
     DOCUMENTS: { ...(card.IDNUMBER && { 3: card }), ...(passport.IDNUMBER && { 2: passport }) },
   };
 }

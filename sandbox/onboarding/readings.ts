@@ -26,7 +26,13 @@ export const readings: Record<string, { shown: Record<string, string>; fields?: 
     fields: { identityCardNumber: '784198812345671', dateOfBirth: '880305', dateOfExpiry: '310814', eidtype: 'true' },
   },
   PP: {
-    shown: { 'Passport number': 'LR0123456', Name: 'Noura Salem', Nationality: 'Lebanon', 'Valid until': '02 Nov 2029' },
+    shown: {
+      'Passport number': 'LR0123456',
+      Name: 'Noura Salem',
+      Nationality: 'Lebanon',
+      'Issued on': '03 Nov 2019',
+      'Valid until': '02 Nov 2029',
+    },
     fields: { passportNumber: 'LR0123456', dateOfBirth: '880305', dateOfExpiry: '291102' },
   },
   PP2: { shown: { 'Passport number': 'X4567890', Nationality: 'Canada', 'Valid until': '20 Jun 2030' } },

@@ -59,13 +59,15 @@ test('personal data stays hidden until a code was accepted, and then only its ow
   expect((await send('GET', '/applications/100001/records/corpcustbasicdtls')).status).toBe(403);
 });
 
-test('details are corrected until the first code, by whoever entered them; only then does the mobile number find them', async () => {
+test('details are corrected until a code has opened them, by whoever entered them; only then does the mobile number find them', async () => {
   const begin = async (more: object, draftKey?: string) =>
     (await send('POST', '/applications', { corpcustbasicdtls: { ...details, ...more }, draftKey })).body;
   const found = async () => (await send('GET', `/applications?mobile=${details.mobile}`)).body;
   const { appRefNo } = await begin({ email: 'lian@example.com' }, 'own');
   expect((await begin({}, 'own')).appRefNo).toBe(appRefNo);
   expect((await begin({ name: 'Stranger' }, 'guessed')).appRefNo).not.toBe(appRefNo);
+  await signIn(appRefNo); // the answer gets lost
+  expect((await begin({}, 'own')).appRefNo).toBe(appRefNo);
   expect(await found()).toEqual([]);
 
   await signIn(appRefNo);

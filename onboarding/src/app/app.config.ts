@@ -4,20 +4,19 @@ import { provideRouter, TitleStrategy, withHashLocation, withInMemoryScrolling, 
 import { provideTranslateService } from '@ngx-translate/core';
 import { routes } from './app.routes';
 import { ScreenTitle } from './core/header/screen-title';
+import { offerScreen } from './core/missing-screen';
 import type { ApplicationContext } from './core/models';
 import { CommonService } from './core/services/common-service';
 import { EnvironmentVariableService } from './core/services/environment-variable-service';
 import { httpResponseInterceptor } from './core/services/http-response-interceptor';
-import { MessageService } from './core/services/message-service';
 import { SessionStorageService } from './core/services/session-storage-service';
 import { TranslationService } from './language';
 
-/** Screens find the settings, the texts and the session's context ready. Without settings requests fail, and the screens say so. */
+/** Screens find the settings, the texts and the session's context ready. */
 async function prepare(): Promise<void> {
   const context = inject(SessionStorageService).getItem('currentContext');
   if (context) inject(CommonService).setCurrentContext(context as ApplicationContext);
-  const settings = inject(EnvironmentVariableService).loadEnvironmentVariable();
-  await Promise.all([settings.catch(console.error), inject(TranslationService).start()]);
+  await Promise.all([inject(EnvironmentVariableService).loadEnvironmentVariable(), inject(TranslationService).start()]);
 }
 
 export const config: ApplicationConfig = {
@@ -28,7 +27,7 @@ export const config: ApplicationConfig = {
       routes,
       withHashLocation(), // inside the phone's shell no server answers for made-up paths
       withInMemoryScrolling({ scrollPositionRestoration: 'top' }),
-      withNavigationErrorHandler(({ error }) => inject(MessageService).showWarning(navigator.onLine ? error : { status: 0 })),
+      withNavigationErrorHandler(offerScreen),
     ),
     { provide: TitleStrategy, useExisting: ScreenTitle },
     provideTranslateService(),

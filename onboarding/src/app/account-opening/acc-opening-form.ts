@@ -26,7 +26,10 @@ const mostPersons = 10;
 /** What the bank knows of a person, with the passport that it has read. */
 const knownOfPerson = {
   full_name: 'NAME',
+  family_name: 'FAMILYNAME',
+  gender: 'GENDER',
   nationality: 'NATIONALITY',
+  country_of_birth: 'COUNTRYOFBIRTH',
   country_of_residence: 'COUNTRYOFRESIDENCE',
   date_of_birth: 'DATEOFBIRTH',
   passport_number: 'IDNUMBER',
@@ -166,7 +169,7 @@ export class AccOpeningForm {
   private propose({ corpcustbasicdtls: applicant }: SavedForm, given: DraftValues): void {
     if (!given['frm_contact_information']) {
       const { name = '', mobile = '', email = '' } = applicant ?? {};
-      this.frmContactInformation.patchValue({ email, full_name: name, bank_mobile: mobile });
+      this.frmContactInformation.patchValue({ email, mobile_number: mobile, full_name: name, bank_mobile: mobile });
     }
     if (given['frm_personal_information']) return;
     this.personInfo.at(0).patchValue({ person: this.persons()[0]?.ID ?? someoneElse.value });

@@ -16,7 +16,7 @@ export const contactFields = {
   mobile_number: mobile(),
   po_box_no: { ...text(error('PO_BOX_NO')), only: /\d/, most: 10 },
   office_phone: phone(error('OFFICE_PHONE'), line),
-  office_fax_no: phone(error('OFFICE_FAX_NO'), line),
+  office_fax_no: { ...phone(error('OFFICE_FAX_NO'), line), hint: 'ContactDetails.office_fax_no_hint' },
   full_name: {
     ...text(error('FULL_NAME'), Validators.pattern(pattern.formNameRegex)),
     heading: 'ContactDetails.PERSON',

@@ -1,5 +1,5 @@
 import type { Routes } from '@angular/router';
-import { AuthGuard } from './auth-guard';
+import { AuthGuard, FirstGuard } from './auth-guard';
 import { ScreenId } from './models';
 import { texts } from './texts';
 
@@ -13,6 +13,7 @@ export default [
   {
     path: ScreenId.BASIC_DETAILS,
     title: 'AboutYouPage.TITLE',
+    canActivate: [FirstGuard],
     loadComponent: async () => (await import('./about-you/about-you.component')).AboutYouComponent,
   },
   {

@@ -1,3 +1,5 @@
+import { pdfReader } from '../core/overlays/open-pdf';
+
 /** Sharp enough to read the small print of a page. */
 const longestSide = 2800;
 
@@ -19,8 +21,8 @@ export async function isReadable(file: File): Promise<boolean> {
 /** Only a reader of PDF files can tell. Without a network there may be none, and then the bank tells. */
 async function isReadablePdf(file: File): Promise<boolean> {
   if (!(await file.slice(0, 1024).text()).includes('%PDF-')) return false;
-  const reader = await import('../core/overlays/open-pdf').catch(() => undefined);
-  const loading = reader?.openPdf(await file.arrayBuffer());
+  const open = await pdfReader().catch(() => undefined);
+  const loading = open?.(await file.arrayBuffer());
   try {
     await (await loading?.promise)?.getPage(1);
     return true;

@@ -42,7 +42,7 @@ export class StoredDocuments {
 
   load(types: readonly string[]): Observable<Records> {
     if (types.includes(EMIRATES_ID)) return this.read(EMIRATES_ID).pipe(map(sidesOf));
-    return forkJoin(Object.fromEntries(types.map((type) => [type, this.read(type)])));
+    return forkJoin(Object.fromEntries(types.map((type) => [type, this.read(type)]))).pipe(tap(refuseSilence));
   }
 
   /** One after another, for weak connections. A card's two sides go together or not at all. */
@@ -134,6 +134,11 @@ const isPassport = (type: string) => type === PASSPORT || type === SECOND_PASSPO
 const extensionOf = (file: File) => file.type.split('/')[1] ?? '';
 
 export const isRefused = (reply: UploadReply | null) => reply?.message?.toLowerCase() === 'cannot upload: business reason';
+
+/** "No Data Found" says that there is no document. An answer without a word says nothing. */
+function refuseSilence(records: Records): void {
+  if (Object.values(records).includes(null!)) throw new Error('An empty answer');
+}
 
 function refuse(reply: UploadReply | null): void {
   if (isRefused(reply)) throw new Refused();

@@ -58,8 +58,6 @@ export class AboutYouComponent {
   });
   /** What the service knows, so that going on twice neither starts a second application nor saves without need. */
   private known = '';
-  /** The application that a code has opened to this session; before that only a new one can be started. */
-  private opened = '';
   /** Nobody has to enter a code again for details that did not change. */
   private confirmed = false;
   /** Whoever comes back from a later step finds what was entered. Without it, going on would begin a second application. */
@@ -94,8 +92,14 @@ export class AboutYouComponent {
   }
 
   private save(details: BasicDetails): Observable<unknown> {
-    if (!this.opened) return this.application.createApplication(details).pipe(tap(({ context }) => this.common.setCurrentContext(context)));
-    return this.network.call(format(APIUrl.Common.BASIC_DETAILS, this.opened), 'PUT', {}, { corpcustbasicdtls: details });
+    if (!this.isOpen())
+      return this.application.createApplication(details).pipe(tap(({ context }) => this.common.setCurrentContext(context)));
+    return this.network.call(
+      format(APIUrl.Common.BASIC_DETAILS, this.application.getAppRefNumber()),
+      'PUT',
+      {},
+      { corpcustbasicdtls: details },
+    );
   }
 
   private details(): BasicDetails {
@@ -115,10 +119,10 @@ export class AboutYouComponent {
     inject(DestroyRef).onDestroy(() => this.common.getAuthToken() && this.session.removeItem(key));
   }
 
+  /** A code opens the application while this screen stands; before that only a new one can be started. */
   private isOpen = () => !!this.application.getAppRefNumber() && !!this.common.getAuthToken();
 
   private recall({ name, mobile, email, companyName, tradeLicenseNumber }: Partial<BasicDetails>): void {
-    this.opened = this.application.getAppRefNumber();
     this.dropCaptcha(); // a robot would not have come past the code
     this.known = JSON.stringify({ name, mobile, email, companyName, tradeLicenseNumber });
     this.confirmed = true;

@@ -11,8 +11,11 @@ export interface Person {
   /** Two persons may have one name. */
   ID: string;
   NAME: string;
+  FAMILYNAME?: string;
+  GENDER?: string;
   /** Country codes. */
   NATIONALITY?: string;
+  COUNTRYOFBIRTH?: string;
   COUNTRYOFRESIDENCE?: string;
   DATEOFBIRTH?: string;
   /** What the bank read from the person's identity documents, by ID type. */

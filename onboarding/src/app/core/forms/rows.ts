@@ -28,12 +28,18 @@ export class Rows<F extends Fields = Fields, More extends Parts = Record<never, 
     this.selected.update((selected) => (selected >= index ? selected - 1 : selected));
   }
 
-  /** As many rows as a saved record has, at least one. */
+  /** As many rows as a saved record has. The first one stays. */
   resize(count: number): void {
     while (this.length > Math.max(1, count)) this.removeAt(this.length - 1);
     while (this.length < count) this.push(groupOf(this.fields, this.more?.()));
     this.selected.set(0);
   }
+}
+
+/** For rows that nobody has to give: the first one comes when it is added. */
+export function noneYet<R extends FormArray>(rows: R): R {
+  rows.clear();
+  return rows;
 }
 
 /** Each list of rows in the form shows its first invalid row. */

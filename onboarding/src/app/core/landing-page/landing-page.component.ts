@@ -39,7 +39,9 @@ export class LandingPageComponent {
   private readonly pictures = viewChildren<ElementRef<HTMLElement>>('slide');
 
   constructor() {
-    inject(SessionStorageService).setItem('landing-page', 'true');
+    const session = inject(SessionStorageService);
+    session.setItem('landing-page', 'true');
+    session.removeItem('had-application');
     inject(MessageService).showMessage(false);
     inject(CongratulationService).clearNotificationObject();
     inject(CommonService).clearSession();

@@ -20,6 +20,7 @@ export interface PopupButton {
   /** The screen that the button opens. */
   route?: string;
   flow?: CodeFlow;
+  press?: () => void;
 }
 
 export interface PopupRecord {

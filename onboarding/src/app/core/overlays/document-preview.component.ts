@@ -12,23 +12,23 @@ import { ShownDirective } from './shown.directive';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <dialog class="popup page" [shown]="!!document()" [attr.aria-label]="'DocumentPreview.TITLE' | translate" (dismissed)="close()">
-      <header>
-        <h2>{{ 'DocumentPreview.TITLE' | translate }}</h2>
-        <button type="button" class="plain" [attr.aria-label]="'Shell.CLOSE' | translate" (click)="close()">
-          <onb-icon name="close" />
-        </button>
-      </header>
-      @switch (type()) {
-        @case ('image') {
-          <img [src]="document()" [alt]="'DocumentPreview.TITLE' | translate" />
-        }
-        @case ('pdf') {
-          @defer (on immediate) {
+      @if (type(); as type) {
+        <header>
+          <h2>{{ 'DocumentPreview.TITLE' | translate }}</h2>
+          <button type="button" class="plain" [attr.aria-label]="'Shell.CLOSE' | translate" (click)="close()">
+            <onb-icon name="close" />
+          </button>
+        </header>
+        @switch (type) {
+          @case ('image') {
+            <img [src]="document()" [alt]="'DocumentPreview.TITLE' | translate" />
+          }
+          @case ('pdf') {
             <onb-pdf [document]="document()" />
           }
-        }
-        @case ('other') {
-          <p>{{ 'DocumentPreview.FAILED' | translate }}</p>
+          @case ('other') {
+            <p>{{ 'DocumentPreview.FAILED' | translate }}</p>
+          }
         }
       }
     </dialog>

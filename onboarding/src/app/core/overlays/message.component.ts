@@ -18,9 +18,10 @@ export class MessageComponent {
   /** Fetched ahead: the message that the network is gone needs its picture too. */
   protected readonly ahead = Object.assign(new Image(), { src: PopupMessageImage.oops });
 
-  protected OnClick({ flow, route }: PopupButton): void {
+  protected OnClick({ flow, route, press }: PopupButton): void {
     this.messages.showMessage(false);
     if (flow) void this.codes.start(flow);
     else if (route !== undefined) this.utils.navigateToPage(route);
+    press?.();
   }
 }

@@ -1,7 +1,12 @@
-import { getDocument, GlobalWorkerOptions, type PDFDocumentLoadingTask } from 'pdfjs-dist/legacy/build/pdf.mjs';
+import type { PDFDocumentLoadingTask } from 'pdfjs-dist/legacy/build/pdf.mjs';
 
-GlobalWorkerOptions.workerSrc = 'assets/pdf/pdf.worker.min.mjs';
+const workerSrc = 'assets/pdf/pdf.worker.min.mjs';
 
-/** Load this module lazily, it is heavy. */
-export const openPdf = (data: ArrayBuffer): PDFDocumentLoadingTask =>
-  getDocument({ data, standardFontDataUrl: 'assets/pdf/fonts/', isEvalSupported: false });
+/** The reader of PDF files. It is heavy, so it comes when it is needed; fails when it does not arrive. */
+export async function pdfReader(): Promise<(data: ArrayBuffer) => PDFDocumentLoadingTask> {
+  // Had it to do without its second file once, it would never ask for that again.
+  const second = fetch(workerSrc).then(({ ok }) => ok || Promise.reject(new Error(`${workerSrc} is missing`)));
+  const [{ getDocument, GlobalWorkerOptions }] = await Promise.all([import('pdfjs-dist/legacy/build/pdf.mjs'), second]);
+  GlobalWorkerOptions.workerSrc = workerSrc;
+  return (data) => getDocument({ data, standardFontDataUrl: 'assets/pdf/fonts/', isEvalSupported: false });
+}

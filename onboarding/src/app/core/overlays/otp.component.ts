@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../controls/icon.component';
 import { latinDigits } from '../../../../../platform/numbers';
@@ -21,7 +20,7 @@ const newCode = 180;
 /** Takes a one-time code. The bank's service checks it and counts the attempts; here they are only shown. */
 @Component({
   selector: 'app-otp',
-  imports: [IconComponent, MatButton, ShownDirective, TranslatePipe],
+  imports: [IconComponent, ShownDirective, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './otp.component.html',
   styleUrl: './otp.component.scss',

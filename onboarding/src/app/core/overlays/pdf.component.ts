@@ -2,9 +2,13 @@ import { ChangeDetectionStrategy, Component, effect, ElementRef, inject, input, 
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import type { PDFPageProxy } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import { fileOf } from '../services/files';
-import { openPdf } from './open-pdf';
+import { MessageService } from '../services/message-service';
+import { pdfReader } from './open-pdf';
 
-/** Draws a PDF file page by page: some phone web views show none by themselves. Place it lazily, it is heavy. */
+/** When the reader did not arrive, all documents on show wait for the next try. */
+const tries = signal(0);
+
+/** Draws a PDF file page by page: some phone web views show none by themselves. */
 @Component({
   selector: 'onb-pdf',
   imports: [TranslatePipe],
@@ -21,10 +25,12 @@ export class PdfComponent {
   readonly document = input.required<string>();
   protected readonly note = signal('');
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly messages = inject(MessageService);
   private readonly words = inject(TranslateService);
 
   constructor() {
     effect((onCleanup) => {
+      tries();
       const pages: HTMLCanvasElement[] = [];
       const replaced = new AbortController();
       onCleanup(() => {
@@ -40,7 +46,9 @@ export class PdfComponent {
 
   private async draw(document: string, pages: HTMLCanvasElement[], replaced: AbortSignal): Promise<void> {
     const data = await (await fileOf(document, '')).arrayBuffer();
-    const loading = openPdf(data);
+    const open = await pdfReader().catch(() => this.messages.offerAgain(() => tries.update((count) => count + 1)));
+    if (!open) return this.note.set('DocumentPreview.FAILED');
+    const loading = open(data);
     replaced.addEventListener('abort', () => void loading.destroy());
     const file = await loading.promise;
     for (let number = 1; number <= file.numPages && !replaced.aborted; number++) {

@@ -105,7 +105,10 @@ export class ResumeBackComponent {
   }
 
   private goOnWith(row: ApplicationRow | undefined): void {
-    if (!row) return this.messages.showMessage(Message.bioinitialStageMessage);
+    if (!row) {
+      this.session.removeItem('had-application'); // the message offers a new one
+      return this.messages.showMessage(Message.bioinitialStageMessage);
+    }
     if (row.BIOMETRIC !== 'true') return;
     if (row.STAGE_ID === 'RIM_ACC') return this.messages.showMessage(Message.resumebackSuccessJourneyMessage);
     if (row.STATUS === 'CRMEX') return this.messages.showMessage(Message.crmDialogMessage);

@@ -163,8 +163,9 @@ export class CommonService {
 
   /** The session keeps the token for a reload of the page. */
   setAuthToken(token: string): void {
-    if (token) this.session.setItem('auth-token', token);
-    else this.session.removeItem('auth-token');
+    if (!token) return this.session.removeItem('auth-token');
+    this.session.setItem('auth-token', token);
+    this.session.setItem('had-application', 'true');
   }
 
   getAppInfoDevice(request: { device_id: string }): Observable<readonly ApplicationRow[] | null> {

@@ -21,6 +21,11 @@ export class MessageService {
   showWarning(failure: unknown): void {
     this.showMessage(warningFor((failure as Partial<Failure> | null) ?? {}));
   }
+
+  /** For files of the app that come when they are needed. One that did not arrive can be asked for as often as it takes. */
+  offerAgain(press: () => void): void {
+    this.showMessage({ ...warningFor({ status: 0 }), button: [{ text: 'Fields.LOAD_AGAIN', class: 'primary', type: 'button', press }] });
+  }
 }
 
 function warningFor({ status, error }: Partial<Failure>): PopupRecord {

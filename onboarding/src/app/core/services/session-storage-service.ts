@@ -7,6 +7,7 @@ export type SessionKey =
   | 'about-you-answers'
   | 'auth-token'
   | 'draft-key'
+  | 'had-application'
   | 'currentContext'
   | 'currentPage'
   | 'device_id'

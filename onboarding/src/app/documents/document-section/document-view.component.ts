@@ -26,9 +26,7 @@ export type StoredFile = NonNullable<DocumentRecord['documentdownload']>[number]
         } @else if (layout.phone()) {
           <span class="pdf"><onb-icon name="file" />{{ 'UploadDocument.OPEN_PDF' | translate }}</span>
         } @else {
-          @defer (on immediate) {
-            <onb-pdf [document]="content()!" />
-          }
+          <onb-pdf [document]="content()!" />
         }
       </button>
     } @else if (content() === undefined) {

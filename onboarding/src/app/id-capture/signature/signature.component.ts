@@ -5,6 +5,7 @@ import { environment } from '../../core/environment';
 import { DocumentTypeConstant } from '../../core/models';
 import { DetUploadDocService } from '../../core/services/det-upload-doc-service';
 import { fileOf } from '../../core/services/files';
+import { MessageService } from '../../core/services/message-service';
 import { Picking } from '../../documents/picking';
 import { UploadDocumentComponent } from '../../documents/upload-document/upload-document.component';
 
@@ -25,6 +26,7 @@ export class SignatureComponent {
   /** The bank has a new signature. */
   readonly signed = output<void>();
   private readonly dialog = inject(Dialog);
+  private readonly messages = inject(MessageService);
   private readonly picking = inject(Picking);
 
   constructor() {
@@ -37,7 +39,7 @@ export class SignatureComponent {
     if (typeof given === 'string') return this.signed.emit();
     const [picture] = given;
     if (!environment.appMode || !picture?.type.startsWith('image/')) return;
-    const cropped = await cropPicture(this.dialog, picture);
+    const cropped = await cropPicture(this.dialog, picture).catch(() => this.messages.offerAgain(() => void this.take(given)));
     if (!cropped) return;
     const file = await fileOf(cropped, picture.name || 'Signature');
     await this.picking.pick(DocumentTypeConstant.SIGNATURE, [file], environment.signatureSize);

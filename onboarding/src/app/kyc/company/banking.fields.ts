@@ -8,13 +8,13 @@ const error = (name: string) => `BankingInformation.Validation.ENTER_VALID_${nam
 const hint = (name: string) => `BankingInformation.${name}_hint`;
 
 export const bankingFields = {
-  rim_codes: select(error('RIM_CLASS_CODE'), 'rimClassLovList'),
+  rim_codes: { ...select(error('RIM_CLASS_CODE'), 'rimClassLovList'), hint: hint('rim_codes') },
   applicant_type: select(error('APPLICANT_TYPE'), 'applicantTypeLovList'),
   preferred_lang: select(error('PREFERRED_LANG'), 'languageLovList'),
-  id_of_introducer: { ...code(error('ID_OF_INTRODUCER')), most: 30 },
+  id_of_introducer: { ...code(error('ID_OF_INTRODUCER')), hint: hint('id_of_introducer'), most: 30 },
   case_id: { ...code(error('APPROVAL_CASE_ID')), hint: hint('case_id'), most: 30 },
   introduced_by: select(error('INTRODUCED_BY'), 'introducerLovList'),
-  remarks: { ...text(error('REMARKS')), most: 200 },
+  remarks: { ...text(error('REMARKS')), hint: hint('remarks'), most: 200 },
   relationship_manager: { ...text(error('RELATIONSHIP_MANAGER')), hint: hint('relationship_manager'), most: 80 },
   indicator: select(error('INDICATOR'), 'indicatorLovList'),
   sic_code: { ...code(error('SIC_CODE')), hint: hint('sic_code'), most: 20 },

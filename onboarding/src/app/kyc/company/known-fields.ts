@@ -1,4 +1,6 @@
 import type { Values } from '../../core/forms/fields';
+import { renamed } from '../../core/forms/fill';
+import { answerOf } from '../../core/forms/wire';
 
 /** What the bank may know of the company already, by tab: each field with its name in the bank's record. */
 export const knownFields: Readonly<Record<string, Readonly<Record<string, string>>>> = {
@@ -16,12 +18,30 @@ export const knownFields: Readonly<Record<string, Readonly<Record<string, string
 };
 
 /** What the bank, the licence or an earlier form told already, by tab. It fills what is still empty, and stays open to correction. */
-export const toldFields = (saved: Readonly<Record<string, Values | undefined>>): Readonly<Record<string, Values>> => ({
-  basicForm: { incorporate_date: saved['corpcustotherissuer']?.['issueDate'] },
-  bankingForm: {
-    case_id: saved['corpcustkycent']?.['CASE_ID'],
-    profit_centre: saved['corpcustkycent']?.['PROFIT_CENTRE'],
-    sic_code: saved['corpcustkycent']?.['SIC_CODE'],
-    preferred_lang: saved['corpcustaccinfo']?.['preferredLanguage'],
-  },
-});
+export function toldFields(saved: Readonly<Record<string, Values | undefined>>): Readonly<Record<string, Values>> {
+  const of = (name: string) => saved[name] ?? {};
+  const [licence, account] = [of('corpcustotherissuer'), of('corpcustaccinfo')];
+  const company = licence['entityName'] ?? of('corpcustbasicdtls')['companyName'];
+  return {
+    basicForm: { incorporate_date: licence['issueDate'] },
+    bankingForm: {
+      ...renamed(of('corpcustkycent'), bankingNames),
+      preferred_lang: account['preferredLanguage'],
+      prefCurrency: account['accountCurrency'],
+      chequebook: answerOf(account['chequeBook']),
+      shareholder: answerOf(of('corpcustfatca')['ownedByUSPerson']),
+    },
+    sectionbForm: { Name: company, file_name: company, location: of('corpcustcontactdtls')['area'] },
+  };
+}
+
+/** The bank's own words, which no customer knows. */
+const bankingNames = {
+  rim_codes: 'RIM_CLASS',
+  applicant_type: 'APPLICANT_TYPE',
+  introduced_by: 'INTRODUCED_BY',
+  indicator: 'INDICATOR',
+  case_id: 'CASE_ID',
+  profit_centre: 'PROFIT_CENTRE',
+  sic_code: 'SIC_CODE',
+} as const;

@@ -6,7 +6,7 @@ import { groupOf, type Values } from '../../core/forms/fields';
 import { answersOf, fill, renamed } from '../../core/forms/fill';
 import { OptionLists } from '../../core/forms/option-lists';
 import { fillPerson, nameOf, type Person, personOptions } from '../../core/forms/persons';
-import { Rows } from '../../core/forms/rows';
+import { noneYet, Rows } from '../../core/forms/rows';
 import { type Save, sends, TabbedForm } from '../../core/forms/tabbed-form';
 import { AboutYouService } from '../../core/services/about-you-service';
 import { MessageService } from '../../core/services/message-service';
@@ -38,8 +38,8 @@ export class KycEntityForm {
   readonly shareHolderInfo = new Rows(shareholderFields, mostRows);
   readonly suppliersInfo = new Rows(supplierFields, mostRows);
   readonly customersInfo = new Rows(customerFields, mostRows);
-  readonly additionalSuppliersInfo = new Rows(moreSuppliersFields, mostRows);
-  readonly additionalCustomersInfo = new Rows(moreCustomersFields, mostRows);
+  readonly additionalSuppliersInfo = noneYet(new Rows(moreSuppliersFields, mostRows));
+  readonly additionalCustomersInfo = noneYet(new Rows(moreCustomersFields, mostRows));
   readonly buyingAndSellingTermsInfo = new Rows(termsFields, mostRows);
 
   readonly basicForm = groupOf(basicFields);

@@ -6,16 +6,17 @@ import { customerFields, supplierFields } from './other-info.fields';
 const error = (name: string) => `SectionB.Validation.ENTER_VALID_${name}`;
 const { companyNameRegex } = pattern;
 const name = (message: string, most = 80) => ({ ...text(error(message), Validators.pattern(companyNameRegex)), most });
+const hint = (field: string) => `SectionB.${field}_hint`;
 const isListed = (values: Values) => values['stock_exchange'] === 'Yes';
 
 export const profileFields = {
-  parent_subsidiary: name('PARENT'),
+  parent_subsidiary: { ...name('PARENT'), hint: hint('parent_subsidiary') },
   Name: name('NAME'),
-  principal_activity: name('INPUT'),
-  location: name('LOCATION'),
-  file_name: name('FILE_NAME'),
-  ent_size: name('SIZE'),
-  h_b_description: { ...area(error('HISTORY')), most: 500 },
+  principal_activity: { ...name('INPUT'), hint: hint('principal_activity') },
+  location: { ...name('LOCATION'), hint: hint('location') },
+  file_name: { ...name('FILE_NAME'), hint: hint('file_name') },
+  ent_size: { ...name('SIZE'), hint: hint('ent_size') },
+  h_b_description: { ...area(error('HISTORY')), hint: hint('h_b_description'), most: 500 },
 } satisfies Fields;
 
 export const marketFields = {
