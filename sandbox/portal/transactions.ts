@@ -71,9 +71,9 @@ export const outcome: Record<Status, Words> = {
 
 /** Where it stands, for whoever reads it. */
 export const statusNames: Record<Status, Words> = {
-  RV: words('Waiting to be verified', 'بانتظار التحقق'),
+  RV: words('To be checked', 'بانتظار التحقق'),
   RB: words('Ready for a batch', 'جاهزة للحزم'),
-  RA: words('Waiting for approval', 'بانتظار الاعتماد'),
+  RA: words('For approval', 'بانتظار الاعتماد'),
   IO: words('Approved in part', 'معتمدة جزئياً'),
   AO: words('Approved', 'معتمدة'),
   AH: words('Released', 'مصروفة'),

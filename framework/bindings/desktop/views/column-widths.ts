@@ -48,7 +48,8 @@ export class ColumnWidths {
     const kind = [id, value.replace(/\d/g, '0'), row[linked]].join();
     if (!value || this.known.has(kind)) return false;
     this.known.add(kind);
-    if (!isNumeric(column) && !type.startsWith('date') && !namesAccount(value)) return false;
+    const isFigures = isNumeric(column) || type.startsWith('date') || /^[\d\s–-]+$/.test(value);
+    if (!isFigures && !namesAccount(value)) return false;
     const { text, currency } = formatCell(column, row);
     const width = Math.ceil(widthOf(text.replace(/\d/g, '0'), '14px')) + AROUND + (currency ? CURRENCY : 0);
     if (width <= (this.widest.get(id) ?? 0)) return false;
