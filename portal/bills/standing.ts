@@ -89,7 +89,7 @@ defineForm({
       FREQ_UNIT: noEnd,
       SI_NO_PAY: counted,
     },
-    vyrafterselect: { SI_LAST_PAY_DATE: (fm) => (isReversed(fm) ? undefined : countPayments(fm)) },
+    vyrafterselect: { SI_LAST_PAY_DATE: [lastBeforeFirst, countPayments] },
   }),
   buttons: {
     [amendment.container]: {
