@@ -87,6 +87,10 @@ export const statusNames: Record<Status, Words> = {
 export const isPayment = (transaction: Pick<Transaction, 'product' | 'subProduct' | 'functionCode'>): boolean =>
   transaction.product === 'PAYMNT' && !effectOf(transaction);
 
+/** Whoever approves a file of payments, or what moves money between a company's own accounts, signs for it. */
+export const needsSignature = (transaction?: Transaction): boolean =>
+  transaction?.product === 'LQDY' || Boolean(transaction?.lines && isPayment(transaction));
+
 const saves: Record<string, Status> = { SAVE_TXN: 'RA', UPDATE_TXN: 'RA', DRAFT_TXN: 'DR', SAVE_TEMP: 'TMP' };
 
 const moves: Record<string, { from: Status[]; to: Status; right: Right }> = {
