@@ -26,9 +26,9 @@ test('a day shows its first transactions, the home button all that there is', as
   await page.getByRole('tab', { name: 'Transactions' }).tap();
   const today = page.locator('.groupview__each').first();
   await expect(today.getByRole('button', { name: /EUR/ })).toHaveCount(5);
-  await today.getByRole('button', { name: 'Show more' }).tap();
+  await today.getByRole('button', { name: 'More in this group' }).tap();
   await expect(today.getByRole('button', { name: /EUR/ })).toHaveCount(7);
-  await expect(today.getByRole('button', { name: 'Show more' })).toHaveCount(0);
+  await expect(today.getByRole('button', { name: 'More in this group' })).toHaveCount(0);
 
   await page.getByRole('button', { name: 'Home' }).tap();
   await page.locator('#menuDialog').getByRole('button', { name: 'Alerts' }).tap();

@@ -89,7 +89,7 @@ export const amending = {
       FREQ_UNIT: noEnd,
       SI_NO_PAY: counted,
     },
-    vyrafterselect: { SI_LAST_PAY_DATE: (fm) => (isReversed(fm) ? undefined : countPayments(fm)) },
+    vyrafterselect: { SI_LAST_PAY_DATE: [lastBeforeFirst, countPayments] },
   }),
   clear: [
     async (fm) => ((await confirmed('ERR_MSG_CLEAR', 'LBL_MESSAGE')) ? change(fm, { empty: days, unmark: days }) : false),

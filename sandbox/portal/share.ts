@@ -105,6 +105,8 @@ export interface About {
   bank?: FieldNames;
   /** That bank's code. */
   bic?: FieldNames;
+  /** Who sells what is paid, where the payee goes by another name. */
+  provider?: FieldNames;
   /** The account that pays. */
   from?: FieldNames;
   /** The day on which it happens. */

@@ -71,9 +71,9 @@ export const outcome: Record<Status, Words> = {
 
 /** Where it stands, for whoever reads it. */
 export const statusNames: Record<Status, Words> = {
-  RV: words('Waiting to be verified', 'بانتظار التحقق'),
+  RV: words('To be checked', 'بانتظار التحقق'),
   RB: words('Ready for a batch', 'جاهزة للحزم'),
-  RA: words('Waiting for approval', 'بانتظار الاعتماد'),
+  RA: words('For approval', 'بانتظار الاعتماد'),
   IO: words('Approved in part', 'معتمدة جزئياً'),
   AO: words('Approved', 'معتمدة'),
   AH: words('Released', 'مصروفة'),
@@ -86,6 +86,10 @@ export const statusNames: Record<Status, Words> = {
 /** Much that is a payment by its product moves no money by itself. */
 export const isPayment = (transaction: Pick<Transaction, 'product' | 'subProduct' | 'functionCode'>): boolean =>
   transaction.product === 'PAYMNT' && !effectOf(transaction);
+
+/** Whoever approves a file of payments, or what moves money between a company's own accounts, signs for it. */
+export const needsSignature = (transaction?: Transaction): boolean =>
+  transaction?.product === 'LQDY' || Boolean(transaction?.lines && isPayment(transaction));
 
 const saves: Record<string, Status> = { SAVE_TXN: 'RA', UPDATE_TXN: 'RA', DRAFT_TXN: 'DR', SAVE_TEMP: 'TMP' };
 

@@ -11,7 +11,10 @@ import { transactions } from './transactions';
 
 const portalTexts: Share = {
   texts: {
-    COMMON: { LBL_MORE_BUTTON: ['Show more', 'عرض المزيد'], LBL_TERMS_AND_CONDITIONS: ['Terms and conditions', 'الشروط والأحكام'] },
+    COMMON: {
+      LBL_MORE_BUTTON: ['More in this group', 'المزيد في هذه المجموعة'],
+      LBL_TERMS_AND_CONDITIONS: ['Terms and conditions', 'الشروط والأحكام'],
+    },
     CASH: {
       CONTEXT_DRAFT: ['Draft in a foreign currency', 'شيك مصرفي بعملة أجنبية'],
       CONTEXT_BRANCH_PAYMENT: ['Payment at a branch', 'دفع لدى الفرع'],

@@ -101,6 +101,7 @@ const kind: Column[] = [
 const payeesAccount: Column[] = [
   ['TXN_TO_ACC', ['Account', 'الحساب']],
   ['TXN_TO_BANK', ['Bank', 'البنك']],
+  ['TXN_PROVIDER', ['Provider', 'المزود']],
   ['TXN_TO_BIC', ['Code of the bank', 'رمز البنك']],
 ];
 const rest: Column[] = [

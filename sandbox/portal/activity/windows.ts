@@ -67,6 +67,7 @@ const anyTransaction: Item[] = [
   ['STATIC', 'TXN_TO', ['To', 'إلى']],
   ['STATIC', 'TXN_TO_ACC', ['Account', 'الحساب']],
   ['STATIC', 'TXN_TO_BANK', ['Bank', 'البنك']],
+  ['STATIC', 'TXN_PROVIDER', ['Provider', 'المزود']],
   ['STATIC', 'TXN_TO_BIC', ['Code of the bank', 'رمز البنك']],
   ['STATIC_AMOUNT', 'TXN_AMOUNT', ['Amount', 'المبلغ'], suffix('TXN_CCY')],
   ['STATIC_AMOUNT', 'TXN_CREDIT_AMOUNT', ['Arrives', 'المبلغ المودع'], suffix('TXN_CREDIT_CCY')],

@@ -14,23 +14,19 @@ import { refuseSignature, unsignedText } from '../signature';
 import {
   findTransaction,
   header,
-  isPayment,
   moveOutcome,
   moveTransaction,
+  needsSignature,
   saveTransaction,
   statusNames,
   transactionRow,
   type Fields,
-  type Transaction,
 } from '../transactions';
 import { words } from '../words';
 
 const isSigned = (button?: ActionRecord): boolean => button?.EVENT_PREPROCESSORS.REAUTH === 'Y';
 const checkSignature = (call: Call, button?: ActionRecord): object | undefined =>
   isSigned(button) ? refuseSignature(call, button!.PRODUCT_CODE) : undefined;
-/** Whoever approves a file of payments, or what moves money between a company's own accounts, signs for it. */
-const needsSignature = (transaction?: Transaction): boolean =>
-  transaction?.product === 'LQDY' || Boolean(transaction?.lines && isPayment(transaction));
 
 const signature = ['PARAM1', 'PARAM2', 'AUTH_TYPE'];
 const withoutSignature = (data: Fields): Fields => Object.fromEntries(Object.entries(data).filter(([name]) => !signature.includes(name)));

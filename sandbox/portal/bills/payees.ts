@@ -76,7 +76,7 @@ const olderForm = (id: string, containerId: string): Share[] => [
     id,
     title: ['Payee', 'المستفيد من الفواتير'],
     items: older,
-    about: { to: 'PAYEE_NICKNAME', account: 'UTILITY_ACC_NUMBER', bank: 'UTILITY_PROVIDER_NAME' },
+    about: { to: 'PAYEE_NICKNAME', account: 'UTILITY_ACC_NUMBER', provider: 'UTILITY_PROVIDER_NAME' },
   }),
   container({ id: containerId, form: id, codes, buttons }),
 ];
@@ -186,7 +186,7 @@ export const payees: Share[] = [
     about: {
       to: 'BILLER_ALIAS',
       account: ['JOMPAY_REF1', 'DATA_FLD1', 'UTILITY_ACC_NUMBER'],
-      bank: ['JOMPAY_BILLER_NAME', 'BILLER_NAME'],
+      provider: ['JOMPAY_BILLER_NAME', 'BILLER_NAME'],
       also: ['BILLER_COUNTRY', 'JOMPAY_REF2'],
     },
   }),

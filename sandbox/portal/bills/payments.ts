@@ -63,7 +63,8 @@ const payment = (id: string, containerId: string, title: Pair, items: Item[], to
     about: {
       to,
       from: ['INPUT_DEBIT_ORG_ACC_NO', 'DEBIT_ACC_NUM_CONFIRM', 'ACCOUNT_NUMBER', 'CARDACCTNO', 'CARD_NO_MASK'],
-      bank: ['UPV_BILLER_NAME', 'BILLER_NAME', 'UTILITY_PROVIDER_NAME', 'UTILITY_SERVICE_PROVIDER_NAME'],
+      bank: [],
+      provider: ['UPV_BILLER_NAME', 'BILLER_NAME', 'UTILITY_PROVIDER_NAME', 'UTILITY_SERVICE_PROVIDER_NAME'],
       account: ['JPV_REF1', 'JOMPAY_REF1', 'UPV_DATA_FLD1', 'DATA_FLD1', 'UTILITY_ACC_NUMBER'],
       purpose: ['payRef', 'SERVICE_DESCRIPTION'],
     },

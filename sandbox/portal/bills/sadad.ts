@@ -62,7 +62,7 @@ export const sadad: Share[] = [
   form({
     id: 'FORM_SADAD_BILL_REG',
     title: ['SADAD biller', 'مفوتر سداد'],
-    about: { to: 'ALIAS_NAME', account: 'SUBSCRIBER_ID', bank: 'BILLER_NAME' },
+    about: { to: 'ALIAS_NAME', account: 'SUBSCRIBER_ID', provider: 'BILLER_NAME' },
     items: [
       ['COMBO', 'BILLER_NAME', ['Biller', 'المفوتر'], needed({ includeSelectInd: 'Y' })],
       ['STATIC', 'BILLER_CODE', ['Biller code', 'رمز المفوتر']],

@@ -153,7 +153,7 @@ const severity: Column = [
 ];
 const product: Column = ['PRODUCT', ['About', 'بشأن']];
 const time: Column = ['DATE_TIME', ['Received', 'الاستلام'], 'datetime' as 'date'];
-const inDetails = ([id, name, type]: Column): Column => [id, name, type, { place: 'details' }];
+const inDetails = ([id, name, type, more]: Column): Column => [id, name, type, { ...more, place: 'details' }];
 const grouped = { TEMPLATE_ID: 'GROUPED', TEMPLATE_CONFIG: 'telvori/UITemplates/{FRAMEWORK}/customGroupingGrid.vqtpl' };
 const remove = { FLD_BBAR_BTN_ID: 'DEL_BTN', FLD_BTN_DISPLAY_NM: 'DEL_BTN', FLD_CHANNEL_ID: 'A' };
 const several = { FLD_SELECTION_TYPE: 'MULTIPLE', FLD_BBAR_BUTTONS: { NEGATIVE_BUTTONS: [remove], POSITIVE_BUTTONS: [] } };
@@ -179,7 +179,7 @@ const onPhone = (time: string): Column[] => [
 export const alerts: Share[] = [
   alertList('WGT_ALERT', ['Alerts', 'التنبيهات'], 'ALERT_VIEW', onPhone('STR_MESSAGE_TS'), grouped),
   alertList('WGT_NOTIFY', ['Notifications', 'الإشعارات'], 'NOTIFY_VIEW', onPhone('STR_MESSAGE_TS'), grouped),
-  alertList(page, ['Alerts', 'التنبيهات'], page, [title, severity, time, inDetails(product)]),
+  alertList(page, ['Alerts', 'التنبيهات'], page, [title, time, inDetails(severity), inDetails(product)]),
   alertList('ALERT_LIST_VIEW', ['All alerts', 'كل التنبيهات'], 'ALERT_LIST_VIEW', [title, severity, product, time], several),
   form({
     id: 'FORM_ALERT_MESSAGE',

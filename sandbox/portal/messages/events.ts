@@ -40,7 +40,8 @@ function subjectOf(transaction: Transaction): Pair {
   } = transactionRow(transaction);
   if (!amount || !to) {
     const sum = TXN_AMOUNT && TXN_CCY ? amountWithCurrency(String(TXN_AMOUNT), String(TXN_CCY)) : '';
-    const about = [TXN_TO, sum]
+    // A file is known by what it pays: its name would leave no room for what became of it.
+    const about = [transaction.lines && sum ? '' : TXN_TO, sum]
       .filter(Boolean)
       .map((text) => (text instanceof Words ? [text.english, text.arabic] : [String(text), String(text)]));
     if (!about.length) return [name.english, name.arabic];

@@ -13,6 +13,7 @@ import {
   header,
   isAllowed,
   moveTransaction,
+  needsSignature,
   saveTransaction,
   transactionRow,
   visibleTo,
@@ -71,8 +72,10 @@ const initiate: WatchAnswer = (ledger, user, params) => {
 const decide: WatchAnswer = (ledger, user, { REFERENCE, INPUT_ACTION, OD_REJECT_REASON }) => {
   if (INPUT_ACTION !== 'AUTH_TXN' && INPUT_ACTION !== 'REJECT_TXN') return refuse('UNKNOWN_ACTION');
   if (!isAllowed(user, INPUT_ACTION)) return refuse('NOT_ENTITLED');
-  const version = findTransaction(ledger, user, REFERENCE)?.version;
-  const moved = moveTransaction(ledger, user, INPUT_ACTION, { TXN_REF_NUM: REFERENCE, INPUT_VER_NO: version }, OD_REJECT_REASON);
+  const found = findTransaction(ledger, user, REFERENCE);
+  // Nobody can sign on a watch.
+  if (INPUT_ACTION === 'AUTH_TXN' && needsSignature(found)) return refuse('UNSIGNED');
+  const moved = moveTransaction(ledger, user, INPUT_ACTION, { TXN_REF_NUM: REFERENCE, INPUT_VER_NO: found?.version }, OD_REJECT_REASON);
   return typeof moved === 'string' ? refuse(moved) : { success: 'true', ...header(moved) };
 };
 

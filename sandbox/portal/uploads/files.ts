@@ -105,8 +105,13 @@ export const uploadLimits = ({ ledger, user }: Call): Fields => {
 
 // ---- the lists that people decide in
 
+/** Somebody else has to approve it then: whoever looks for the button reads why there is none. */
+const isCheckedBy = ({ id }: Call['user'], { status, deeds = [] }: Transaction): boolean =>
+  status === 'RA' && deeds.findLast(({ action }) => action === 'VERIFY')?.by === id;
+
 const fileRow = (call: Call, file: Transaction): Fields => {
   const { data, status, madeOn, maker, reference } = file;
+  const isWaiting = waitsFor(call.user, file);
   return {
     ...transactionRow(file),
     OD_PRODUCT_CODE: file.product,
@@ -121,13 +126,13 @@ const fileRow = (call: Call, file: Transaction): Fields => {
     OD_NO_OF_TRANS: data.NO_OF_TXN,
     ACCEPT_TRANS: data.NO_OF_SUCCESS_TXN,
     REJECT_TRANS: data.NO_OF_FAILD_TXN,
-    FILE_STATUS: `FILE_${status}`,
+    FILE_STATUS: isCheckedBy(call.user, file) && !isWaiting ? 'FILE_CHECKED' : `FILE_${status}`,
     TXN_STATUS: status,
     UPLOAD_TYPE: file.name,
     // Of the last time: whoever reads it again looks there first.
     REJECT_REASON: file.deeds?.findLast(({ action }) => action === 'REJECT_TXN')?.reason ?? '',
     MAKER_NAME: people.find(({ id }) => id === maker)?.name,
-    AUTH_FLAG: waitsFor(call.user, file) ? 'Y' : 'N',
+    AUTH_FLAG: isWaiting ? 'Y' : 'N',
   };
 };
 /** Files of payments that stand there, newest first. */

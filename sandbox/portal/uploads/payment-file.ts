@@ -354,7 +354,7 @@ export const paymentFile: Share[] = [
         LBL_CONFIRM_CLEAR: ['Empty the whole form?', 'هل تريد مسح النموذج بالكامل؟'],
         LBL_CANCEL_CONFIRM: ['Drop this upload?', 'هل تريد إلغاء هذا التحميل؟'],
       },
-      PELMOR: { ACTIVITY_STATUS_RV: ['Waits to be checked', 'بانتظار التحقق'] },
+      PELMOR: { ACTIVITY_STATUS_RV: ['To be checked', 'بانتظار التحقق'] },
     },
   },
 ];

@@ -165,9 +165,12 @@ export const review: Share[] = [
   ),
   {
     texts: {
-      CASH: Object.fromEntries(
-        Object.entries(statusNames).map(([status, { english, arabic }]) => [`FILE_${status}`, [english, arabic] as Pair]),
-      ),
+      CASH: {
+        ...Object.fromEntries(
+          Object.entries(statusNames).map(([status, { english, arabic }]) => [`FILE_${status}`, [english, arabic] as Pair]),
+        ),
+        FILE_CHECKED: ['Checked by you, for others to approve', 'تحققتَ منه، بانتظار اعتماد غيرك'],
+      },
     },
   },
 ];

@@ -25,16 +25,19 @@ function widthOf(text: string, font: string): number {
 /** Figures, dates and account numbers must be read whole. Texts may be cut: the tooltip has them. */
 export class ColumnWidths {
   private readonly widest = new Map<string, number>();
+  /** Columns in which other texts stand, too. */
+  private readonly mixed = new Set<string>();
   /** Values that look alike are as wide: each kind is measured once. */
   private readonly known = new Set<string>();
 
   constructor(private readonly columns: readonly Column[]) {}
 
-  /** Nothing for a text. */
-  of(column: Column, isSorted: boolean): string | undefined {
+  /** `usual` is the width of a text. */
+  of(column: Column, isSorted: boolean, usual: number): string {
     const width = this.widest.get(column.COL_ID) ?? 0;
-    if (!width && !isNumeric(column)) return undefined;
-    return `${Math.max(width, Math.ceil(widthOf(titleOf(column), '600 13px')) + BESIDE_TITLE + (isSorted ? SIGN : 0))}px`;
+    if (!width && !isNumeric(column)) return `${usual}px`;
+    const title = Math.ceil(widthOf(titleOf(column), '600 13px')) + BESIDE_TITLE + (isSorted ? SIGN : 0);
+    return `${Math.max(width, title, this.mixed.has(column.COL_ID) ? usual : 0)}px`;
   }
 
   /** True when a column has to become wider for these rows. */
@@ -48,7 +51,11 @@ export class ColumnWidths {
     const kind = [id, value.replace(/\d/g, '0'), row[linked]].join();
     if (!value || this.known.has(kind)) return false;
     this.known.add(kind);
-    if (!isNumeric(column) && !type.startsWith('date') && !namesAccount(value)) return false;
+    const isFigures = isNumeric(column) || type.startsWith('date') || /^[\d\s–-]+$/.test(value);
+    if (!isFigures && !namesAccount(value)) {
+      this.mixed.add(id);
+      return false;
+    }
     const { text, currency } = formatCell(column, row);
     const width = Math.ceil(widthOf(text.replace(/\d/g, '0'), '14px')) + AROUND + (currency ? CURRENCY : 0);
     if (width <= (this.widest.get(id) ?? 0)) return false;

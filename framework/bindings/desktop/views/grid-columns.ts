@@ -123,7 +123,7 @@ function dataColumn(view: GridView, column: Column, { isHidden, width }: Placed,
     resizable
     ?hidden=${isHidden || view.isNarrow}
     ?frozen=${column.isFixed}
-    .width=${width ?? view.widths.of(column, column.COL_ID === view.shown.sort.sort) ?? (isFirst ? '170px' : '120px')}
+    .width=${width ?? view.widths.of(column, column.COL_ID === view.shown.sort.sort, isFirst ? 170 : 120)}
     .flexGrow=${width ? 0 : column.share}
     .textAlign=${isNumeric(column) ? 'end' : 'start'}
     .headerRenderer=${headerRenderer}

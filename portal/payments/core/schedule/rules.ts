@@ -106,7 +106,8 @@ export function scheduleRules({ off, limitBox, allowsSameDay = false, isEveryPer
   }
   function lastDate(fm: FormManager): void {
     if (!isReversed(fm, { sameDay: !allowsSameDay })) return countPayments(fm);
-    change(fm, { empty: ['SI_LAST_PAY_DATE'] });
+    // Typed again, the same number of payments must count as a new one.
+    change(fm, newEnd);
     refuse('SI_PAYMNT_ERROR_1');
   }
   function frequency(fm: FormManager, value: string): void {

@@ -36,9 +36,9 @@ export const PELMOR: Record<string, Pair> = {
   ACTIVITY_STATUS_IO: ['Approved in part', 'معتمدة جزئياً'],
   ACTIVITY_STATUS_RO: ['Rejected', 'مرفوضة'],
   ACTIVITY_STATUS_DE: ['Deleted', 'محذوفة'],
-  ACTIVITY_STATUS_RA: ['Waits for approval', 'بانتظار الموافقة'],
+  ACTIVITY_STATUS_RA: ['For approval', 'بانتظار الاعتماد'],
   ACTIVITY_STATUS_DR: ['Draft', 'مسودة'],
-  ACTIVITY_STATUS_AO: ['Approved', 'تمت الموافقة'],
+  ACTIVITY_STATUS_AO: ['Approved', 'معتمدة'],
   LBL_CANCEL_CONFIRM: ['Leave this form? What you typed is lost.', 'هل تريد مغادرة النموذج؟ ستفقد ما أدخلته.'],
   LBL_SENT_NO_DETAILS: [
     'The bank has received this. Look at your transactions to see where it stands.',
