@@ -72,6 +72,17 @@ test('whoever approves a deposit agrees to the rate that holds by now, and reads
   await says('The rate has changed from 4.30 to 4.35 percent.');
   screen.answer('yesHandler');
   await holds({ RATE: '4.35', SERVICE_CCY: 'GBP' });
+  // Whoever leaves it undecided lets go of it.
+  const asked = vi.spyOn(globalThis, 'fetch');
+  screen.press('LEAVE');
+  await says('Leave it undecided?');
+  screen.answer('yesHandler');
+  await expect.poll(() => screen.container?.itemId).not.toContain('InvestmentFormPanelId');
+  expect(asked.mock.calls.some(([, init]) => String(init?.body).includes('CANCEL_TXN'))).toBe(true);
+  await new processHandler().authTranAjaxRequest({}, { data });
+  await says('The rate has changed');
+  screen.answer('yesHandler');
+  await holds({ RATE: '4.35', SERVICE_CCY: 'GBP' });
   screen.press('AUTHORIZE');
   await expect
     .poll(async () => (await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).at(-1))
