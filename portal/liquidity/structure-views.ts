@@ -13,16 +13,7 @@ import { showLoans } from './loan-detail';
 import { isChanging, isLive, isWhole, judgeStart, managed, take, type Managed } from './managed';
 import { sentence } from './schedule';
 import { onSide } from './sides';
-import {
-  findInstruction,
-  inOrder,
-  isNew,
-  putInstruction,
-  removeAccount,
-  removeInstruction,
-  visibleIn,
-  type Structure,
-} from './structure';
+import { findInstruction, inOrder, isNew, putInstruction, removeAccount, removeInstruction, visibleIn, type Structure } from './structure';
 import { hasOwnTerms, termsIn } from './terms';
 import { catchUp, changeCopy } from './working-copy';
 import type { MenuEntry } from '../../framework/binding';
