@@ -35,18 +35,9 @@ function emptyFields(formObj: FormManager, names: Names): void {
   formObj.resetUploadPanel();
 }
 
-/** Everything that a new transaction holds. */
+/** What the user can type. The form also shows what the bank already has, and must send it along. */
 function emptyForm(formObj: FormManager): void {
   formObj.reset();
-  formObj.resetUploadPanel();
-}
-
-/** Only what the user can type: the form also shows what the bank already has, and must send it along. */
-function emptyTyped(formObj: FormManager): void {
-  for (const { itemId, config } of formObj.getForm().items) {
-    if (!config || config.readOnly || config.itemType === 'HIDDEN') continue;
-    formObj.clearValues([itemId], true, config.index, config.multiFormId);
-  }
   formObj.resetUploadPanel();
 }
 
@@ -188,18 +179,18 @@ function clearExportAssignment(formObj: FormManager): void {
 
 /** Each asks first; a "no" changes nothing. */
 export const clearWindows = {
-  scfAmendClearWindow: question(TRB.CASH, 'ERR_MSG_CLEAR', emptyTyped),
-  clearPayInvWindow: question(TRB.CASH, 'ERR_MSG_CLEAR', emptyTyped),
-  recpayAmendInvClearWindow: question(TRB.CASH, 'ERR_MSG_CLEAR', emptyTyped),
-  clearFundRedemptionForm: question(TRB.CASH, 'ERR_MSG_CLEAR', emptyTyped),
-  clearFundSubscriptionForm: question(TRB.CASH, 'ERR_MSG_CLEAR', emptyTyped),
+  scfAmendClearWindow: question(TRB.CASH, 'ERR_MSG_CLEAR', emptyForm),
+  clearPayInvWindow: question(TRB.CASH, 'ERR_MSG_CLEAR', emptyForm),
+  recpayAmendInvClearWindow: question(TRB.CASH, 'ERR_MSG_CLEAR', emptyForm),
+  clearFundRedemptionForm: question(TRB.CASH, 'ERR_MSG_CLEAR', emptyForm),
+  clearFundSubscriptionForm: question(TRB.CASH, 'ERR_MSG_CLEAR', emptyForm),
   depositClearWindow: question(TRB.CASH, 'ERR_MSG_CLEAR', clearDeposit),
   clearBGAForm: question(TRB.TRADE, 'CLEAR_MESSAGE', clearGuaranteeAmendment),
   clearImportLCForm: warning(emptyForm),
   clearShippingGauranteeForm: warning((formObj) => emptyFields(formObj, shippingGuarantee)),
   clearAmendLCForm: warning(clearCreditAmendment),
   clearBGForm: warning(emptyForm),
-  clearSettleLCForm: warning(emptyTyped),
+  clearSettleLCForm: warning(emptyForm),
   clearSettleLCCollectionForm: question(TRB.TRADE, 'LBL_ERR_MSG_CLEAR', clearCollectionBill),
   clearConfirmLCForm: warning(clearExportAssignment),
   clearPayform: question(TRB.CASH, 'ERR_MSG_CLEAR', emptyForm),

@@ -47,9 +47,11 @@ const named = (name: unknown, key: string): string => `${name ?? ''} ${say(key)}
 /** Does one thing to one transaction, and tells the user what became of it. The list shows the truth again, whatever the bank answered. */
 async function act(widget: ActivityWidget, row: Row, wanted: Action): Promise<void> {
   const { action, codes = activityCodes, params, columns, done, failed } = wanted;
-  const chosen = columns && { SELECTED_RECORDS: selectedRecords([selectedRecord(row, columns)]) };
+  const about = columns && selectedRecords([selectedRecord(row, columns)]);
   try {
-    const reply = await withSignature(row, (signature) => save(codes, action, { ...params, ...chosen, ...signature }));
+    const reply = await withSignature(row, (signature) =>
+      save(codes, action, { ...params, ...(about && { SELECTED_RECORDS: about }), ...signature }, { about }),
+    );
     if (!reply) return;
     const refusal = refusalIn(reply);
     if (refusal) throw new Refused({ ERR_MESS: refusal });

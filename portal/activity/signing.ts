@@ -102,7 +102,10 @@ export function signed({ PRODUCT, SUB_PRODUCT, ACTION, TXN_REF_NUM, INPUT_VER_NO
       data,
     );
     if (isDesktop()) return;
-    void told({ title: 'Error', message: frameworkText('MSG_SIGN_AT_DESK', 'This needs a digital signature: approve it at a computer.') });
+    void told({
+      title: text('LBL_MESSAGE'),
+      message: frameworkText('MSG_SIGN_AT_DESK', 'This needs a digital signature: approve it at a computer.'),
+    });
     void takeSignature({ CANCEL: 'Y' });
   });
 }

@@ -100,7 +100,9 @@ const approveChange =
       INPUT_VER_NO: get(fm, 'INPUT_VER_NO'),
       BUSINESS_DATE: get(fm, window.day),
     };
-    const reply = await withSignature<Row>(data, (signature) => save(codes, window.action, { ...values, ...signature })).catch(questionsIn);
+    const about = `${values.INPUT_REFERENCE_NO} ${values.INPUT_VER_NO}`;
+    const send = (signature: Row) => save<Row>(codes, window.action, { ...values, ...signature }, { about });
+    const reply = await withSignature(data, send).catch(questionsIn);
     if (!reply) return false;
     if (reply.MESSAGES) return answerMessages(fm, reply.MESSAGES, window).then(() => false);
     VYRFORMCONTAINER.closeForm(fm);

@@ -7,7 +7,7 @@ import { formOfFunction } from '../shell/transactions';
 import { getEditTransaction } from '../activity/dispatch';
 import { processHandler } from '../activity/requests';
 import { takeSignature } from '../activity/signing';
-import { holds, logIn, says, shows } from '../test-bank';
+import { connection, holds, logIn, says, shows } from '../test-bank';
 import { daysFromNow } from '../../sandbox/portal/dates';
 import { nextBusinessDay } from '../../sandbox/portal/payments/days';
 import { approve, balances, choose, decide, rowsOf } from './test-investor';
@@ -70,6 +70,17 @@ test('whoever approves a deposit agrees to the rate that holds by now, and reads
   expect(data.TXN_MORE).toContain('Currency of the deposit: GBP');
   await new processHandler().authTranAjaxRequest({}, { data });
   await says('The rate has changed from 4.30 to 4.35 percent.');
+  screen.answer('yesHandler');
+  await holds({ RATE: '4.35', SERVICE_CCY: 'GBP' });
+  // Whoever leaves it undecided lets go of it.
+  const asked = vi.spyOn(globalThis, 'fetch');
+  screen.press('LEAVE');
+  await says('Leave it undecided?');
+  screen.answer('yesHandler');
+  await expect.poll(() => screen.container?.itemId).not.toContain('InvestmentFormPanelId');
+  expect(asked.mock.calls.some(([, init]) => String(init?.body).includes('CANCEL_TXN'))).toBe(true);
+  await new processHandler().authTranAjaxRequest({}, { data });
+  await says('The rate has changed');
   screen.answer('yesHandler');
   await holds({ RATE: '4.35', SERVICE_CCY: 'GBP' });
   screen.press('AUTHORIZE');
@@ -189,6 +200,10 @@ test.each([
   await says(`It is too late for today. Do it on ${nextBusinessDay()}?`);
   screen.answer('yesHandler');
   await holds({ [day]: nextBusinessDay() });
+  connection.lostAnswers = 1;
+  screen.press('AUTHORIZE');
+  await says('counts only once');
+  screen.answer('noHandler');
   screen.press('AUTHORIZE');
   await shows('CONTAINER_VYR_CONFIRM');
   const status = functionCode === 'WHDRWL' ? 'IO' : 'AH';

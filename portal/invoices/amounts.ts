@@ -206,6 +206,8 @@ function columnsOf(paid: Paid, fm: FormManager, rows: Row[]): RowColumn[] {
     ...(rows.some(({ DISC_AMT }) => isSome(DISC_AMT)) ? [shown('DISC_AMT', 'LBL_EARLY_DISC')] : []),
     ...(rows.some(({ PENALTY_AMT }) => isSome(PENALTY_AMT)) ? [shown('PENALTY_AMT', 'LBL_PENALTY')] : []),
     shown('OUT_STANDING_AMT', 'LBL_TO_PAY'),
+    // Paid from another bank, as somebody has said: whoever pays all of it would pay that twice.
+    ...(rows.some(({ REPORTED_AMT }) => isSome(REPORTED_AMT)) ? [shown('REPORTED_AMT', 'LBL_REPORTED')] : []),
     amount('PAYMENT_AMT_INV', paid.label ?? 'LBL_PAY_AMT', currency, (row) => String(row.PAYMENT_AMT_INV ?? '')),
     ...(isAbroad ? [amount('PAYMENT_AMT_PAY', 'LBL_PAY_AMT_CCY', debit, () => get(fm, 'INPUT_DEBIT_AMOUNT'))] : []),
   ];

@@ -168,18 +168,21 @@ const payment = () => import('./payment');
 /** A copy: what is typed there changes no list. */
 const toPay = (field: string): Fill => ({
   [field]: (row) =>
-    all(row).map(({ INVOICE_NUMBER, INVOICE_REF_NUMBER, INVOICE_DATE, INVOICE_DUE_DATE, INVOICE_AMOUNT, PAID_AMOUNT, CURRENCY }) => ({
-      INVOICE_NUMBER,
-      INVOICE_REF_NUMBER,
-      DT: INVOICE_DATE,
-      DUE_DT: INVOICE_DUE_DATE,
-      INVOICE_AMOUNT,
-      PAID_AMOUNT,
-      PAYMENT_CCY_INV: CURRENCY,
-      PAYMENT_CCY_PAY: CURRENCY,
-      PAYMENT_AMT_INV: '',
-      PAYMENT_AMT_PAY: '',
-    })),
+    all(row).map(
+      ({ INVOICE_NUMBER, INVOICE_REF_NUMBER, INVOICE_DATE, INVOICE_DUE_DATE, INVOICE_AMOUNT, PAID_AMOUNT, REPORTED_AMT, CURRENCY }) => ({
+        INVOICE_NUMBER,
+        INVOICE_REF_NUMBER,
+        DT: INVOICE_DATE,
+        DUE_DT: INVOICE_DUE_DATE,
+        INVOICE_AMOUNT,
+        PAID_AMOUNT,
+        REPORTED_AMT,
+        PAYMENT_CCY_INV: CURRENCY,
+        PAYMENT_CCY_PAY: CURRENCY,
+        PAYMENT_AMT_INV: '',
+        PAYMENT_AMT_PAY: '',
+      }),
+    ),
   ...numbers('INVOICE_NUMBERS', 'INVOICE_NUMBER'),
 });
 const settled: Partial<Opening> = {

@@ -21,6 +21,7 @@ import {
   statusNames,
   transactionRow,
   type Fields,
+  type Transaction,
 } from '../transactions';
 import { words } from '../words';
 

@@ -74,8 +74,10 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
   const waiting = waitingFor(seen, invoice);
   const planned = state === 'Paid' ? payments.find((each) => each.due)?.due : undefined;
   const isDecided = isBeingDecided(ledger, user.gcif, invoice);
-  const isReported =
-    left > 0 && bookOf(ledger).means.some((each) => each.reportedFor?.includes(reference) && leftOfMeans(ledger, each) > 0);
+  const reported = bookOf(ledger)
+    .means.filter((each) => each.reportedFor?.includes(reference))
+    .reduce((sum, each) => sum + leftOfMeans(ledger, each), 0);
+  const isReported = left > 0 && reported > 0;
   const isPast = left + penalty > 0 && dateOrder(due) < Date.now() - 24 * 60 * 60 * 1000;
   return {
     ...parties(invoice, user.gcif),
@@ -118,6 +120,7 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
     OUTSTANDING_AMOUNT: text(left + penalty),
     PAID_AMT: text(paid),
     PAID_AMOUNT: text(paid),
+    REPORTED_AMT: isReported ? text(reported) : '',
     PAST_DATE_FLG: isPast ? 'Y' : 'N',
     PAYINVOICE_COUNT: String(waiting),
     AMENDED_IND: changes.length ? 'Y' : 'N',

@@ -18,6 +18,7 @@ const said: Record<string, Pair> = {
   LBL_EARLY_DISC: ['Discount', 'الخصم'],
   LBL_PENALTY: ['Penalty', 'الغرامة'],
   LBL_TO_PAY: ['To pay', 'المستحق'],
+  LBL_REPORTED: ['Paid elsewhere, unconfirmed', 'سُدد لدى بنك آخر، غير مؤكد'],
   LBL_PAY_AMT: ['You pay', 'تدفع'],
   LBL_SETTLE_AMT: ['Settled', 'يُسوّى'],
   LBL_PAY_AMT_CCY: ['You pay in', 'تدفع بعملة'],

@@ -10,11 +10,14 @@ export const structureRows: Rows = ({ ledger, user }) =>
     .filter(({ gcif }) => gcif === user.gcif)
     .map((structure) => {
       const isOver = structure.STR_STATUS === 'T';
-      const STATUS = isOver ? 'TERMINATED' : isPaused(structure, dateOrder(daysFromNow(0))) ? 'SUSPENDED' : 'ACTIVE';
+      const today = dateOrder(daysFromNow(0));
+      const STATUS = isOver ? 'TERMINATED' : isPaused(structure, today) ? 'SUSPENDED' : 'ACTIVE';
+      const from = String(structure.STR_SUSP_START_DATE ?? '');
+      const isToPause = !isOver && structure.SUSPEND_FLG === 'Y' && dateOrder(from) > today;
       return {
         ...structure,
         STATUS,
-        STATUS_DESC: statuses[STATUS],
+        STATUS_DESC: isToPause ? words(`Paused from ${from}`, `موقوف من ${from}`) : statuses[STATUS],
         LAST: lastMove(ledger, structure)?.madeOn ?? '',
         NEXT: isOver ? '' : nextDayOf(structure),
       };
