@@ -73,7 +73,10 @@ const items: Item[] = [
           'COMBO',
           'FILTER_DOWNLOAD',
           ['Statement as', 'كشف بصيغة'],
-          { includeSelectInd: 'Y', choices: { PDF: ['PDF', 'PDF'], XLS: ['Excel', 'Excel'], CSV: ['CSV', 'CSV'] } },
+          {
+            includeSelectInd: 'Y',
+            choices: { PDF: ['PDF', 'PDF'], XLS: ['Excel', 'Excel'], CSV: ['CSV', 'CSV'], OFX: ['OFX, for accounting', 'OFX للمحاسبة'] },
+          },
         ],
       ],
     },
