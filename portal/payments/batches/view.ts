@@ -2,8 +2,10 @@
 import { CommManager } from '../../../framework/core/message-bus';
 import { preferences } from '../../../framework/core/preferences';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
+import { isResponseGiven, isSignatureRefused, VYRREAUTHENTICATION } from '../../../framework/forms/signing';
 import { saysMore } from '../../../framework/forms/submission';
 import { agreed, ask, refuse, Refused, save, text, told, type Codes } from '../../shell/ask';
+import { get } from '../../shell/fields';
 import { defineForm, isComplete, type Row, type Step } from '../../shell/form';
 import { openForm } from '../../shell/open';
 import { showAccepted } from '../../shell/outcome';
@@ -67,6 +69,8 @@ export async function openBatch(mode: string, data: Row | string, title?: string
       BATCH_REASON: row.OD_REJECT_REASON,
       ...(row.BASE_CCY && { BATCH_TOTAL: amountWithCurrency(row.DB_TOT_AMT, row.BASE_CCY) }),
     },
+    // Nobody else has to approve it: whoever closes it signs.
+    prepare: (fm) => void (mode === 'CLOSE' && row.ZERO_FLAG === 'Y' && VYRREAUTHENTICATION.addReauthForm(fm, { AUTH_TYPE: 'O' })),
   });
 }
 
@@ -208,6 +212,7 @@ const operate =
       if (error instanceof Refused) await showAsItIs(fm);
       throw error;
     });
+    if (isSignatureRefused(reply)) return VYRREAUTHENTICATION.validateAttempts(reply);
     VYRFORMCONTAINER.closeForm(fm);
     if (reply.REJECT_REASON)
       return void told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message: text(reply.REJECT_REASON, 'COMMON') });
@@ -234,6 +239,10 @@ const reject = operate({
   status: 'RO',
   data: (fm) => ({ ...decision, REJECT_REASON: fm.model.getValue('REJ_BAT') }),
 });
+const closing = { action: 'CLOSE_TXN', data: () => ({ BATCH_ACTION: 'CloseBatch' }) };
+const closeBatch = operate({ ...closing, status: 'CL' });
+const closeSigned = operate({ ...closing, mode: 'ZEROAUTH', status: 'AUT', more: (fm) => ({ RSA_TOKEN_VAL: get(fm, 'PARAM2') }) });
+
 const askReason: Step = async (fm, button: ActionButtonConfig) => {
   const { BATCH_REFNO_VIEW_BATCH, BATCH_VER_NO } = fm.getModelData();
   await close(fm, button);
@@ -263,7 +272,7 @@ defineForm({
       REMOVE: [remove],
       BTN_REJ: [askReason],
       DEBATCH: [operate({ action: 'DEBATCH_TXN', mode: 'DEBATCH', status: 'DT' })],
-      CLOSE_BATCH: [operate({ action: 'CLOSE_TXN', status: 'CL', data: () => ({ BATCH_ACTION: 'CloseBatch' }) })],
+      CLOSE_BATCH: [isResponseGiven, (fm) => (get(fm, 'PARAM2') ? closeSigned : closeBatch)(fm)],
       RELEASE: [operate({ action: 'RELEASE_TXN', status: 'RR_BAT', message: 'TXN_CONF_BATTXN_MSG_BATCH_AUTH_BY_OD' })],
       BTN_AUTH: [operate({ action: 'AUTHORIZE_TXN', status: 'AUT', data: () => ({ ...decision, REJECT_REASON: '' }) })],
     },
