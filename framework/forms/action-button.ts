@@ -1,5 +1,6 @@
 import { frameworkText, PRB } from '../core/bundles';
-import type { BarItem } from '../binding';
+import { isString } from '../core/vyr';
+import type { BarItem, Params } from '../binding';
 import type { ButtonSource } from './containers';
 import type { FormManager } from './manager';
 import type { ModelData } from './model';
@@ -74,6 +75,10 @@ export interface ActionButtonConfig extends ActionFields {
   /** A handler may add parameters of the request; their names are in capitals. */
   [parameter: string]: unknown;
 }
+
+/** What a handler has added to the configuration under a parameter's name. */
+export const addedParams = (config: ActionButtonConfig): Params =>
+  Object.fromEntries(Object.entries(config).filter(([name, value]) => /^[A-Z][A-Z0-9_]*$/.test(name) && isString(value)));
 
 export const NEGATIVE_BUTTON = 'portal_neg_btn';
 

@@ -3,7 +3,7 @@ import { TRB } from '../core/bundles';
 import { populateErrMsgWin, showErrorWin } from '../core/dialog';
 import type { ControllerReply } from '../core/request';
 import { isArray, isEmpty, isString, own } from '../core/vyr';
-import type { ActionButtonConfig } from './action-button';
+import { addedParams, type ActionButtonConfig } from './action-button';
 import { buttonBars } from './buttons';
 import { ConfirmMsgWin, TFDCustomConfirm, tellsOutcome } from './confirmation';
 import { CONFIRM_FORM_ID, REAUTH_FORM_CONT, REAUTH_RESPONSE, YES_FLAG } from './container-constants';
@@ -15,7 +15,7 @@ import { preConfirmProcessor } from './pre-confirm';
 import { productService } from './product-services';
 import { isSignatureRefused, VYRREAUTHENTICATION } from './signing';
 import { jsonData, saysMore, submitOnce } from './submission';
-import { reopenTransactionForm } from './transaction-form';
+import { paramsBehind, reopenTransactionForm } from './transaction-form';
 import type { UploadedFileState } from './upload';
 
 /** The status that an action gives a transaction. */
@@ -94,10 +94,6 @@ function proceed(config: ActionButtonConfig): void {
   } else void send(config);
 }
 
-/** What a handler has added to the configuration under a parameter's name. */
-const addedParams = (config: ActionButtonConfig): Params =>
-  Object.fromEntries(Object.entries(config).filter(([name, value]) => /^[A-Z][A-Z0-9_]*$/.test(name) && isString(value)));
-
 /** Its own form may show what has no header. Giving up needs no more than a yes. */
 const tellsOf = (config: ActionButtonConfig) =>
   isCancel(config) ? undefined : config.eventPreProcessors?.[CONFIRM_FORM_ID] ? saysMore : tellsOutcome;
@@ -116,6 +112,7 @@ async function send(config: ActionButtonConfig): Promise<void> {
     EVENT_TYPE: config.eventType,
     REQUEST_TYPE: config.requestType,
     TXN_STATUS: statusOf(config),
+    ...paramsBehind(formObj),
     ...addedParams(config),
     ...jsonData({ ...sentData(formObj), ...config.values }),
   };

@@ -1,7 +1,8 @@
 import { clone, isObject } from '../core/vyr';
-import type { ActionButtonConfig } from './action-button';
+import { addedParams, type ActionButtonConfig } from './action-button';
 import { VYRFORMCONTAINER, type ContainerConfig } from './containers';
 import { FormManager, type FormManagerConfig } from './manager';
+import type { Params } from '../binding';
 import type { ModelData } from './model';
 
 /** A form as the user left it to see, confirm or sign what it sends. */
@@ -10,15 +11,27 @@ interface TransactionForm {
   lists: FormManager['lists'];
   containerId: string;
   subProduct?: string;
+  /** What its button's handler has added for the bank. */
+  params: Params;
 }
 
 const behind = new WeakMap<FormManager, TransactionForm>();
 
-function describe({ formObj, containerId, subProdCode }: ActionButtonConfig): TransactionForm {
+function describe(pressed: ActionButtonConfig): TransactionForm {
+  const { formObj, containerId, subProdCode } = pressed;
   const { formId, mode, additionalConfig, extraParams } = formObj;
   const modelData = clone(formObj.getModelData());
-  return { form: { formId, mode, additionalConfig, extraParams, modelData }, lists: formObj.lists, containerId, subProduct: subProdCode };
+  return {
+    form: { formId, mode, additionalConfig, extraParams, modelData },
+    lists: formObj.lists,
+    containerId,
+    subProduct: subProdCode,
+    params: addedParams(pressed),
+  };
 }
+
+/** What is confirmed or signed goes out as it would have from the form before. */
+export const paramsBehind = (shown: FormManager): Params => behind.get(shown)?.params ?? {};
 
 /** Keeps the form whose button was pressed, so that nothing typed is lost when the user comes back from `next`. */
 export function keepTransactionForm(next: FormManager, pressed: ActionButtonConfig): void {

@@ -244,8 +244,11 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   screen.type({ EXEC_FREQ: 'Q', SI_NO_PAY: '4' });
   await holds({ SI_LAST_PAY_DATE: expect.stringMatching(/\d/) });
   const { SI_LAST_PAY_DATE } = screen.form.getModelData();
+  const sent = vi.spyOn(globalThis, 'fetch');
   screen.press('SAVE_TXN');
   await sign();
+  // The bank knows the instruction by a number of its own.
+  expect(sent.mock.calls.map(([, init]) => String(init?.body)).find((body) => body.includes('SAVE_TXN'))).toMatch(/&HOST_REF_NO=SI\d/);
   await approve();
   expect(await only()).toMatchObject({ EXEC_FREQ: 'Q', SI_NO_PAY: '4', SI_LAST_PAY_DATE });
 
