@@ -1,5 +1,6 @@
 // The sandbox bank behind the portal's own modules: tests of forms need no page and no server.
 import { afterEach, expect, vi } from 'vitest';
+import { binding, useBinding } from '../framework/core/binding';
 import { setLogging } from '../framework/core/logger';
 import { loadDetailsFromXML } from '../framework/core/hybrid-config';
 import { evaluateMetadata } from '../framework/core/metadata-reader';
@@ -7,6 +8,7 @@ import { screen } from '../framework/forms/test-binding';
 import { portal } from '../sandbox/portal';
 import { faultsIn } from '../sandbox/portal/audit';
 import { openLedger } from '../sandbox/portal/ledger';
+import { withoutPaymentForms } from '../sandbox/portal/payments/undescribed';
 import { Phone } from '../sandbox/portal/test-client';
 import './activity';
 
@@ -52,26 +54,38 @@ await loadDetailsFromXML();
 /** The connection breaks before the next answers arrive; the bank has got the requests. */
 export const connection = { lostAnswers: 0 };
 
+const phone = binding();
 let ledger = openLedger();
 afterEach(() => expect(faultsIn(ledger)).toEqual([]));
 
 /** Logs in at a bank of the test's own, with nothing on the screen. */
 export async function logIn(user = 'AMIRA'): Promise<Phone> {
   while (screen.container) screen.container.close();
+  useBinding(phone);
   screen.dialogs.length = connection.lostAnswers = 0;
   stored.delete('unanswered');
   ledger = openLedger();
   const bank = portal({ ledger });
-  const phone = new Phone(bank);
-  await phone.login(user);
+  const client = new Phone(bank);
+  await client.login(user);
   vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
     const { pathname, search } = new URL(url);
-    const reply = await bank.request(pathname + search, { ...init, headers: { ...init.headers, cookie: phone['cookie'] } });
+    const reply = await bank.request(pathname + search, { ...init, headers: { ...init.headers, cookie: client['cookie'] } });
     if (connection.lostAnswers && connection.lostAnswers--) throw new Error('The connection is gone.');
     return reply;
   });
-  evaluateMetadata(await phone.post('MetadataServlet', {}));
-  return phone;
+  evaluateMetadata(await client.post('MetadataServlet', {}));
+  return client;
+}
+
+/** At a desk of a bank that describes no forms for its payments, until the next login. */
+export function withoutForms(): void {
+  const answer = globalThis.fetch;
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
+    const reply = await answer(url, init);
+    return new Response(withoutPaymentForms(Object.fromEntries(new URLSearchParams(String(init.body))), await reply.text()), reply);
+  });
+  useBinding({ ...phone, code: 'ext' });
 }
 
 /** A busy machine takes longer to load a form's files than the usual second. */

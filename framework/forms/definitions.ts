@@ -54,13 +54,19 @@ function getAdditionalData(formMeta: { children?: ItemMetadata[] }, register: Re
   }
 }
 
+/** The bank has answered as usual, and has no such form. A refusal or a lost answer says nothing like that. */
+class Undescribed extends Error {}
+
 const definitions = new Map<string, FormDefinition>();
 /** Two forms that need one definition at the same time share its request. */
 const pending = new Map<string, Promise<FormDefinition>>();
 
 const requestDefinition = (formId: string, isQuiet: boolean): Promise<FormDefinition> =>
   new Promise((resolve, reject) => {
-    const refuse = () => reject(new Error(`The server sent no definition of the form "${formId}".`));
+    const refuse = (reply?: ControllerReply) => {
+      const isUnknown = reply?.response && String(reply.success) !== 'false';
+      reject(new (isUnknown ? Undescribed : Error)(`The server sent no definition of the form "${formId}".`));
+    };
     ajax<ControllerReply<{ HEADER_FORM_METADATA?: unknown }>>({
       params: {
         INPUT_ACTION: 'GET_FORM_METADATA',
@@ -75,9 +81,9 @@ const requestDefinition = (formId: string, isQuiet: boolean): Promise<FormDefini
         const raw = reply?.response?.value?.HEADER_FORM_METADATA;
         const definition = raw ? withoutGaps(decode<FormDefinition>(explodeMD(raw))) : undefined;
         if (definition) resolve(definition);
-        else refuse();
+        else refuse(reply);
       },
-      failure: refuse,
+      failure: () => refuse(),
     });
   });
 
@@ -106,4 +112,11 @@ export const VFR = {
       pending.delete(formId);
     }
   },
+
+  /** False only where the bank says so. */
+  isDescribed: (formId: string): Promise<boolean> =>
+    VFR.getFormMetadata(formId).then(
+      () => true,
+      (error) => !(error instanceof Undescribed),
+    ),
 };

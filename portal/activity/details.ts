@@ -12,6 +12,7 @@ import { VYRFORMCONTAINERUTIL } from '../../framework/forms/transaction-utility'
 import { agreed, ask, showFailure, text } from '../shell/ask';
 import { defineForm, pick, type Row, type Step } from '../shell/form';
 import { getFormContainerArray, type Opening } from '../shell/open';
+import { asDescribed, findWindow } from '../shell/own-windows';
 import { EARH } from '../shell/transactions';
 import { verifyApprovalLimit } from './approval';
 import { actionBtnSelector, usualButtons } from './detail-buttons';
@@ -75,11 +76,13 @@ export async function callFormFW(
 ): Promise<void> {
   const widget: ActivityWidget = transaction.widObj;
   const { TXN_REF_NUM: INPUT_REFERENCE_NO, INPUT_VER_NO, PRODUCT } = transaction;
+  const own = findWindow(formId);
+  const codes = own?.form.codes ?? { ...activityCodes, page: 'TXN_DETAILS' };
   try {
-    const response = await ask({ ...activityCodes, page: 'TXN_DETAILS' }, 'GET_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO });
+    const response = await ask(codes, 'GET_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO, ...(own && { MODE: 'VIEW' }) });
     await new Promise<void>((loaded) => VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), ...sets], () => loaded()));
     await VFLR.load(formId);
-    const status = headerOf(response)?.OD_STATUS;
+    const status = headerOf(response)?.OD_STATUS ?? (own && transaction.STATUS);
     const details = response.DETAIL as Row | undefined;
     // What the user decides about is what they see here, not what the list showed before.
     const additionalConfig = { ...transaction, STATUS: status, INPUT_VER_NO: details?.INPUT_VER_NO ?? INPUT_VER_NO };
@@ -96,8 +99,10 @@ export async function callFormFW(
   }
 }
 
-export const showDetails = (opening: Opening, transaction: Row): Promise<void> =>
-  callFormFW(transaction, opening.form!, opening.mode, opening);
+export async function showDetails(asked: Opening, transaction: Row): Promise<void> {
+  const opening = await asDescribed(asked);
+  return callFormFW(transaction, opening.form!, opening.mode, opening);
+}
 
 VFR.addFormDef(LINKS_FORM, { formId: LINKS_FORM, children: [{ itemId: LINKS, itemType: 'EXTERNAL_PLUGIN' }] });
 
@@ -143,7 +148,7 @@ const remove: Step = async (fm) => {
   const record = recordOf(fm);
   if (!(await agreed({ dialogType: 'WARNING', title: text('LBL_MESSAGE'), message: text('LBL_DELETE_TXN', TRB.CUSER) }))) return;
   VYRFORMCONTAINER.closeForm(fm);
-  new processHandler().deleteAjaxcall(record.widObj!, record);
+  new processHandler().deleteAjaxcall(record.widObj!, record, findWindow(fm.formId));
 };
 
 /** A request to cancel or recall a payment can't be changed: the user may only leave it. */

@@ -26,6 +26,7 @@ import { rejectreason } from './reason';
 import { refusalIn } from './refusals';
 import type { Params } from '../../framework/binding';
 import type { Row } from '../shell/form';
+import type { OwnWindow } from '../shell/own-windows';
 
 interface Action {
   action: string;
@@ -66,6 +67,7 @@ export class processHandler {
   private widget: ActivityWidget = {};
   private record: ActivityRecord = { data: {} };
   private row: Row = {};
+  private window?: OwnWindow;
 
   private keep(widget: ActivityWidget, record: ActivityRecord): Row {
     this.widget = widget;
@@ -78,18 +80,22 @@ export class processHandler {
     VYREVENTMANAGER.getEventByProd(product, subProduct, functionCode, action, next, this);
   }
 
-  deleteAjaxcall(widget: ActivityWidget, record: ActivityRecord): void {
+  /** A payment that opens in a window of the app's own is deleted as such. */
+  deleteAjaxcall(widget: ActivityWidget, record: ActivityRecord, window?: OwnWindow): void {
+    this.window = window;
     this.keep(widget, record);
     this.ofEvent('DEL_TXN', this.deleteAjaxRequest);
   }
 
   deleteAjaxRequest(): Promise<void> {
-    const { json: row = {} } = this.record;
+    const { window, record } = this;
+    const { json: row = {} } = record;
     return act(this.widget, row, {
       action: 'DEL_TXN',
-      params: { INPUT_REFERENCE_NO: row.TXN_REF_NUM, INPUT_VER_NO: row.INPUT_VER_NO },
+      codes: window?.form.codes,
+      params: { INPUT_REFERENCE_NO: row.TXN_REF_NUM, INPUT_VER_NO: row.INPUT_VER_NO, ...(window && { MODE: 'DELETE' }) },
       columns: listed,
-      done: named(row.ACTION_DISPVAL, 'LBL_DELT_SUBMIT_MSG'),
+      done: window ? text(window.deleted) : named(row.ACTION_DISPVAL, 'LBL_DELT_SUBMIT_MSG'),
       failed: named(row.ACTION_DISPVAL, 'LBL_DEL_ERR_MSG'),
     });
   }

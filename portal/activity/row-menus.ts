@@ -3,6 +3,7 @@ import { systemPreferences } from '../../framework/core/preferences';
 import { VMHR, type MenuCall } from '../../framework/core/registries';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
 import { text, told } from '../shell/ask';
+import { isInWindow } from '../shell/own-windows';
 import { decidedWhereRead } from '../shell/transactions';
 import { ActionBtnListener, verifyApprovalLimit } from './approval';
 import { getEditTransaction, getViewTranDetails } from './dispatch';
@@ -53,9 +54,10 @@ const showDetails: Run = ({ json }, widget) => {
 };
 const unlessReadFirst =
   (run: Run): Run =>
-  (record, widget) => {
+  async (record, widget) => {
     const { PRODUCT, SUB_PRODUCT, ACTION } = record.json;
-    return (decidedWhereRead.has(`${PRODUCT}_${SUB_PRODUCT}_${ACTION}`) ? showDetails : run)(record, widget);
+    const isReadFirst = decidedWhereRead.has(`${PRODUCT}_${SUB_PRODUCT}_${ACTION}`) || (await isInWindow(record.json));
+    return (isReadFirst ? showDetails : run)(record, widget);
   };
 const showHistory: Run = (record) => new processHandler().viewHistory(record);
 const showApprovers: Run = (record) => new processHandler().viewWorkflow(record);

@@ -6,7 +6,7 @@ import { fillList } from '../shell/choices';
 import { get, isViewMode } from '../shell/fields';
 import { change, join, type Row, type Rules, type Step } from '../shell/form';
 import { aboveZero, close } from '../shell/steps';
-import { defineWindow } from '../shell/window';
+import { defineWindow, listed } from '../shell/window';
 import { withinDeposit } from './amount';
 import { settlementAccounts } from './settlement';
 import { beginning, codesOf, say, submit, toolsOf, type DepositWindow } from './windows';
@@ -20,17 +20,7 @@ const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrency
 const hidden = (...ids: string[]): ItemMetadata[] => ids.map((itemId) => ({ itemId, itemType: 'HIDDEN', displayNmKey: '' }));
 
 /** An account of the company, found by its number or name. */
-export const account = (itemId: string, codes: Codes): ItemMetadata => ({
-  itemId,
-  itemType: 'EDITABLE_LOOKUP',
-  requiredInd: 'Y',
-  widgetId: 'WGT_DEPOSIT_ACCOUNTS',
-  widgetProductCode: codes.product,
-  widgetSubProductCode: codes.subProduct,
-  widgetFunctionCode: codes.function,
-  dsKeyColumnId: 'INPUT_ORG_ACC_NO',
-  columnType: 'string',
-});
+export const account = (itemId: string, codes: Codes): ItemMetadata => listed(itemId, 'WGT_DEPOSIT_ACCOUNTS', 'INPUT_ORG_ACC_NO', codes);
 /** Only accounts that the bank takes for this deposit. */
 export const lookupParams =
   (window: DepositWindow) =>

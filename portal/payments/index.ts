@@ -5,5 +5,6 @@ import './forms';
 import './international';
 import './menus';
 import './sent';
+import './windows';
 
 scriptFiles.set('payment-templates.js', () => import('./core/templates/stored'));

@@ -4,8 +4,9 @@ import { screen } from '../../framework/forms/test-binding';
 import type { Phone } from '../../sandbox/portal/test-client';
 import { answers } from '../shell/answers';
 import { openForm } from '../shell/open';
+import { findWindow, type OwnWindow } from '../shell/own-windows';
 import { EARH, findForm, type TransactionForm } from '../shell/transactions';
-import { connection, holds, logIn, says, shows } from '../test-bank';
+import { connection, holds, logIn, says, shows, withoutForms } from '../test-bank';
 import { draft, managersCheque } from '../cheques';
 import './core/services';
 import {
@@ -22,6 +23,7 @@ import {
   withinIndia,
 } from './forms';
 import { crossBorder, crossPayment, declared, sepa, telegraphic } from './international';
+import { own, toBank, toCustomer as toAccount } from './windows';
 
 type Row = Record<string, string>;
 let phone: Phone;
@@ -139,11 +141,16 @@ async function decide(action: string, reference: string, more = {}): Promise<str
   }
   return status;
 }
+const inWindow = ({ id, form }: OwnWindow): TransactionForm => ({ ...form, form: id, container: id, sets: [] });
 const available = async (account: string): Promise<number> =>
   Number((await rowsOf('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === account)!.CURR_AVAIL_BAL_AMT);
 const made = async (): Promise<Row[]> => rowsOf('WGT_ACTSUM_PENDAUTH', { REFRESH_DATA: 'Y' });
 
 describe.each<[string, TransactionForm, string]>([
+  // These come first: once the page knows a form of the bank's, it opens no window in its place.
+  ['between own accounts, in our own window', inWindow(own), 'Payroll'],
+  ['to another bank, in our own window', inWindow(toBank), 'City Power'],
+  ['within the bank, in our own window', inWindow(toAccount), 'Harbour Foods'],
   ['between own accounts', ownAccount, 'Payroll'],
   ['to another bank', domestic, 'City Power'],
   ['within the bank', inBank, 'Harbour Foods'],
@@ -164,7 +171,9 @@ describe.each<[string, TransactionForm, string]>([
   ['by draft', draft, 'City Power'],
   ['by manager’s cheque', managersCheque, 'City Power'],
 ])('a payment %s', (_, form, payee) => {
-  const isSingle = [directDebit, branchPayment].includes(form as never);
+  const isOwn = findWindow(form.form) !== undefined;
+  if (isOwn) beforeEach(withoutForms);
+  const isSingle = isOwn || [directDebit, branchPayment].includes(form as never);
   test.each<[string, Side, string]>(
     (
       [
@@ -208,7 +217,7 @@ describe.each<[string, TransactionForm, string]>([
     const before = (await made()).length;
     await fillIn(form, payee);
     screen.type({ INPUT_DEBIT_AMOUNT: '200000' });
-    if ([branchPayment, directDebit].includes(form as never)) {
+    if (isSingle) {
       // They know no limit: the bank says so.
       await sign();
       await says('beyond what your company may still pay');
@@ -260,7 +269,7 @@ describe.each<[string, TransactionForm, string]>([
     const row = (await rowsOf('WGT_ACTSUM_REJTRAN', { REFRESH_DATA: 'Y' })).find(({ TXN_REF_NUM }) => TXN_REF_NUM === reference)!;
     EARH.executeHandler(row.PRODUCT, row.SUB_PRODUCT, row.ACTION, row);
     // The short form makes payments that the long one mends.
-    await shows(findForm(form.form)?.container ?? inBank.container);
+    await shows(isOwn ? form.container : (findForm(form.form)?.container ?? inBank.container));
     await holds({ INPUT_REFERENCE_NO: reference, INPUT_DEBIT_AMOUNT: expect.stringMatching(/^10/) });
     screen.type({ INPUT_DEBIT_AMOUNT: '20' });
     if (hasTwoAmounts()) await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });

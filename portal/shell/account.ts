@@ -24,8 +24,8 @@ const ofAccount =
  * bring, and nothing else: what no choice fills, no choice would take away.
  */
 export const takeOpened =
-  (field: string, fill: Fill): Rule =>
-  (fm, reply: Row = {}) => {
+  (field: string, fill: Fill) =>
+  (fm: FormManager, reply: Row = {}): void => {
     if (reply.DETAIL || !reply.INPUT_DEBIT_ACC_NO) return;
     const known = pick({ ...reply, ...pick(reply, inRecords) }, fill);
     change(fm, { empty: Object.keys(reply).filter((name) => ofAccount.test(name)) });

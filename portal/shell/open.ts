@@ -8,6 +8,7 @@ import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
 import { isEmpty, isFunction } from '../../framework/core/vyr';
 import { showFailure } from './ask';
 import { pick, type Fill } from './fill';
+import { asDescribed } from './own-windows';
 import type { SetLabel } from '../../framework/binding';
 import type { ContainerConfig } from '../../framework/forms/containers';
 import type { FormManager } from '../../framework/forms/manager';
@@ -55,9 +56,13 @@ export interface Opening {
 
 const openings = new WeakMap<FormManager, Opening>();
 
-export async function openForm(opening: Opening, row: Row = {}, call: Call = {}): Promise<void> {
-  const { container, form, sets = [], mode, exit, title, fill, set, extra, frame, first, prepare } = opening;
-  await new Promise<void>((loaded) => VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), ...sets], () => loaded()));
+export async function openForm(asked: Opening, row: Row = {}, call: Call = {}): Promise<void> {
+  const scripts = [...getFormContainerArray(), ...(asked.sets ?? [])];
+  const [opening] = await Promise.all([
+    asDescribed(asked),
+    new Promise<void>((loaded) => VYRDOWNLOADMGR.requestScripts(scripts, () => loaded())),
+  ]);
+  const { container, form, mode, exit, title, fill, set, extra, frame, first, prepare } = opening;
   if (form) await VFLR.load(form);
   const [{ VYRFORMCONTAINER }, { FormManager }, { change }] = await Promise.all([
     import('../../framework/forms/containers'),

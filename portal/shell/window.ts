@@ -5,6 +5,7 @@ import { defineForm, type Form, type Row } from './form';
 import type { ActionButtonRecord } from '../../framework/forms/action-button';
 import type { FormDefinition, ItemMetadata } from '../../framework/forms/items';
 import type { FormManager } from '../../framework/forms/manager';
+import type { Codes } from './ask';
 
 export interface Window extends Form, Pick<FormDefinition, 'bundleKey' | 'totalColumns'> {
   title: string;
@@ -15,6 +16,19 @@ export interface Window extends Form, Pick<FormDefinition, 'bundleKey' | 'totalC
   width?: number;
   tools?: WindowTools;
 }
+
+/** A field that takes a row of one of the bank's lists, which is searched by a column. */
+export const listed = (itemId: string, widgetId: string, dsKeyColumnId: string, codes: Omit<Codes, 'page'>): ItemMetadata => ({
+  itemId,
+  itemType: 'EDITABLE_LOOKUP',
+  requiredInd: 'Y',
+  widgetId,
+  widgetProductCode: codes.product,
+  widgetSubProductCode: codes.subProduct,
+  widgetFunctionCode: codes.function,
+  dsKeyColumnId,
+  columnType: 'string',
+});
 
 /** Unless an item says otherwise it shows, takes the user's values, and is labelled with the text of its own ID. */
 const withDefaults = (item: ItemMetadata): ItemMetadata => ({

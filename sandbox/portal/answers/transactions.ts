@@ -48,14 +48,16 @@ const save: Answer = (sent) => {
   const { params, data, ledger, user } = call;
   const codes = functionOf(params);
   // The older windows save a payment first, and confirm the bank's copy of it.
-  const isConfirmedLater = params.INPUT_MODE === 'CONFORM_SUBMIT';
+  const isConfirmedLater = params.INPUT_MODE === 'CONFORM_SUBMIT' || params.INPUT_TXN_STATUS === 'DR';
   const action = isConfirmedLater ? 'DRAFT_TXN' : params.INPUT_ACTION;
   const submission = findSubmission(madeWith(codes, data), action, params.EVENT_ID, data);
   if (!submission) return refuse('UNKNOWN_ACTION');
   const { form, container } = submission;
-  // A draft or a template may still lack something.
+  // A draft or a template may still lack something. A window of the app's own has other fields than the form.
   const complaints =
-    form && ['SAVE_TXN', 'UPDATE_TXN'].includes(action) ? [...checkForm(form, data), ...(checks.get(codes.FUNCTION)?.(call) ?? [])] : [];
+    form && !params.INPUT_TXN_STATUS && ['SAVE_TXN', 'UPDATE_TXN'].includes(action)
+      ? [...checkForm(form, data), ...(checks.get(codes.FUNCTION)?.(call) ?? [])]
+      : [];
   if (complaints.length) return refuse('INVALID_DATA', { ERR_MESS: complaints });
   const refusal = checkSignature(call, submission);
   if (refusal) return refusal;

@@ -14,6 +14,7 @@ import { severalAtOnce } from './several';
 import { paymentBasics } from './shared';
 import { shortTransfer } from './short';
 import { transfersToOthers } from './to-others';
+import { paymentWindows } from './windows';
 import { wires } from './wires';
 
 export const payments: Share[] = [
@@ -32,6 +33,7 @@ export const payments: Share[] = [
   ...batches,
   ...sentPayments,
   ...onlineBulk,
+  paymentWindows,
   forPhones(
     workspace(
       'PAYMENTS',

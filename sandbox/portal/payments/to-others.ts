@@ -325,7 +325,11 @@ export const transfersToOthers: Share[] = [
     replies: {
       'BENE_VALIDATION CRIBT': ({ params: { BENE_ACC_NO }, ledger }) => {
         const found = ledger.accounts.find(({ number }) => number === BENE_ACC_NO);
-        return { success: 'true', Flag: found ? { Flag: 'true', CROSS_HOST_ALLOW: 'Y', Currency: found.currency } : { Flag: 'false' } };
+        return {
+          success: 'true',
+          MATCH: String(Boolean(found)),
+          Flag: found ? { Flag: 'true', CROSS_HOST_ALLOW: 'Y', Currency: found.currency } : { Flag: 'false' },
+        };
       },
       'GET_CCY_CUT_OFF PAYMNT': ({ params: { beneCurrency } }) => ({
         success: 'true',

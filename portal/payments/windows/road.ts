@@ -1,0 +1,196 @@
+// What all payments have in common whose fields stand in the app: how they begin, how they are sent, and what stops them.
+import { preferences } from '../../../framework/core/preferences';
+import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
+import { answerTo } from '../../shell/answers';
+import { ask, codeParams, refuse, text, type Codes } from '../../shell/ask';
+import { isViewMode } from '../../shell/fields';
+import { change, join, lookup, merge, pick, take, type Fill, type Form, type Row, type Step } from '../../shell/form';
+import { isReopened } from '../../shell/open';
+import { isKept, opened, take as takeStored } from '../../shell/saved';
+import { aboveZero, clear, needs, send } from '../../shell/steps';
+import { takeOpened } from '../../shell/account';
+import { defineWindow, listed, saveFields } from '../../shell/window';
+import { ACCOUNT, debitAccount } from '../core/account';
+import { forBatch, otherAccount } from '../core/checks';
+import { AMOUNTS, get, isOn } from '../core/fields';
+import { askSchedule } from '../core/schedule/asked';
+import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from '../core/schedule/rules';
+import { openDays } from '../core/schedule/value-date';
+import { templateForm } from '../core/templates/form';
+import { openedAccount, today } from '../core/transfer';
+import type { ItemMetadata } from '../../../framework/forms/items';
+import type { FormManager } from '../../../framework/forms/manager';
+import type { OwnWindow } from '../../shell/own-windows';
+
+const BUNDLE = 'PAYMNT_WINDOWS';
+const say = (key: string): string => text(`LBL_${key}`, BUNDLE);
+export const PAYEE = 'BENE_ACC_NO';
+
+export const item = (itemType: string, itemId: string, more: Partial<ItemMetadata> = {}): ItemMetadata => ({ itemId, itemType, ...more });
+const needed = { requiredInd: 'Y' } as const;
+const section = (itemId: string, ...children: ItemMetadata[]) => item('FIELD-SET', itemId, { children });
+export const amount = (itemId: string, linkedCurrComp: string) =>
+  item('AMOUNT', itemId, { ...needed, linkedCurrComp, integrallength: 13, appendCurrencyMode: 'SUFFIX' });
+
+export interface PaymentWindow extends Partial<Pick<Form, 'on' | 'shown' | 'enabled' | 'carried'>> {
+  /** Whom it pays: the bank's list, the column that names them, and what a row of it fills. */
+  payees: readonly [widget: string, column: string];
+  fill: Fill;
+  /** What is shown of the payee. */
+  facts: readonly string[];
+  amounts?: ItemMetadata[];
+  references?: ItemMetadata[];
+  /** What must be so before it is sent. */
+  checks?: readonly Step[];
+}
+
+/** Lists name a transaction in different ways. */
+const identityOf = ({ TXN_REF_NUM, REFERENCE_NO, INPUT_REFERENCE_NO, OD_REF_NO, INPUT_VER_NO, OD_VERSION_NO }: Row): Row => ({
+  INPUT_REFERENCE_NO: TXN_REF_NUM ?? (REFERENCE_NO || INPUT_REFERENCE_NO || OD_REF_NO),
+  INPUT_VER_NO: INPUT_VER_NO ?? OD_VERSION_NO,
+});
+
+function mayNot(fm: FormManager, message: string): void {
+  VYRFORMCONTAINER.closeForm(fm);
+  refuse(message);
+}
+
+/** Asks for the stored payment, or for what a new one begins with: the bank's day, and the account or the payee whose row opened it. */
+async function begin(fm: FormManager, codes: Codes, fill: Fill): Promise<void> {
+  const row = opened(fm);
+  if (get(fm, 'Mode_Obj') === 'edit') {
+    // A standing instruction has codes of its own.
+    const { SUB_PRODUCT: subProduct = codes.subProduct, ACTION = codes.function } = row;
+    const reply = await answerTo(fm, [], () =>
+      ask<Row>({ ...codes, subProduct, function: ACTION }, 'GET_TXN', { ...identityOf(row), MODE: 'EDIT' }),
+    );
+    if (reply && reply.INIT?.ENTITLEMENT_CHECK_EDIT !== 'SUCCESS') return mayNot(fm, 'ERR_EDIT_ENTITLED_ACC');
+    return void takeStored(fm, { DETAIL: reply?.DETAIL });
+  }
+  const asked = { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ...openedAccount(fm) };
+  const reply = await answerTo(fm, [], () => ask<Row>(codes, 'INIT_ACTION', asked));
+  if (!reply) return;
+  const { SUBPRODUCT_LIST, DEBIT_DETAILS: [account] = [], CURRENT_BUSINESS_DATE } = reply;
+  if (![SUBPRODUCT_LIST].flat().includes(codes.subProduct)) return mayNot(fm, 'ERR_NO_ENTITLED_ACC');
+  change(fm, {
+    set: { CURRENT_BUSINESS_DATE, INPUT_VALUE_DATE: CURRENT_BUSINESS_DATE },
+    // One that is made of an earlier payment has its own amount.
+    empty: get(fm, 'CLONE_PAY') === 'YES' ? AMOUNTS : [],
+  });
+  if (account) takeOpened(ACCOUNT, debitAccount)(fm, account);
+  const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [details] = [] } = row;
+  if (parent && details) take(fm, PAYEE, pick({ ...parent, ...details }, fill));
+}
+
+const dates = { first: 'SI_FIRST_PAY_DATE', frequency: 'EXEC_FREQ', last: 'SI_LAST_PAY_DATE', payments: 'SI_NO_PAY' };
+
+export function paymentWindow(
+  { id, form: { codes } }: OwnWindow,
+  { payees, fill, facts, amounts, references = [], checks = [], on = {}, shown, enabled, carried }: PaymentWindow,
+): void {
+  const repetition = scheduleRules({ off: 'No', limitBox: 'PAY_LIMIT' });
+  const params = () => ({ ...codeParams(codes), BALANCE_REQUIRED: true });
+
+  /** The status says what becomes of it. What goes on to be approved is read once more, and signed. */
+  const as =
+    (status: 'RA' | 'RB' | 'DR' | 'TMP'): Step =>
+    (fm, button) =>
+      void Object.assign(button, {
+        eventId: id,
+        actionCode: status === 'TMP' ? 'SAVE_TEMP' : 'SAVE_TXN',
+        productCode: codes.product,
+        subProdCode: codes.subProduct,
+        functionCode: codes.function,
+        pageCode: codes.page,
+        txnStatus: status,
+        ...(status.startsWith('R') && { authType: 'O', eventPreProcessors: { PRECONFIRM: 'Y', REAUTH: 'Y' } }),
+        ...saveFields(
+          status,
+          {},
+          {
+            ...identityOf(fm.getModelData()),
+            INPUT_MODE: get(fm, 'Mode_Obj') === 'edit' ? 'EDIT' : 'ADD',
+            INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
+          },
+        ),
+      });
+  const right: Step[] = [otherAccount, aboveZero({ INPUT_DEBIT_AMOUNT: 'ERR_INVAL_DEBT_AMT' }), ...checks];
+
+  defineWindow({
+    formId: id,
+    title: say(id),
+    bundleKey: BUNDLE,
+    width: 760,
+    bar: Object.fromEntries(['SUBMIT', 'READY_BATCH', 'SAVE_AS_DRAFT', 'SAVE_TEMP', 'CLEAR'].map((action) => [action, say(action)])),
+    items: [
+      item('STATIC_TEXTAREA', 'INPUT_REFERENCE_NO'),
+      section('PAY_FROM', listed(ACCOUNT, 'WGT_OWN_ACCOUNTS', 'INPUT_ORG_ACC_NO', codes), item('STATIC_TEXTAREA', 'INPUT_AVAILABLE_BAL')),
+      section('PAY_TO', listed(PAYEE, ...payees, codes), ...facts.map((fact) => item('STATIC_TEXTAREA', fact))),
+      section('PAY_AMOUNT', ...(amounts ?? [amount('INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_CURRENCY')]), item('LABEL', 'CONVERTED')),
+      section(
+        'PAY_WHEN',
+        item('RADIO_GROUP', 'SI_OPTION', { displayNmKey: '', rawKeys: ['ONCE', 'AGAIN'], rawValues: ['No', 'Yes'] }),
+        item('DATE', 'INPUT_VALUE_DATE', needed),
+        item('DATE', dates.first, needed),
+        item('COMBO', dates.frequency, {
+          ...needed,
+          includeSelectInd: 'Y',
+          addData: ['D', 'W', 'M', 'E', 'Q', 'H', 'Y'].map((rawKey) => ({ rawKey, rawValue: say(`FREQ_${rawKey}`) })),
+        }),
+        item('TEXT', dates.payments, { maxLength: 3, vType: 'NUMERIC' }),
+        item('DATE', dates.last, needed),
+        item('LABEL', 'CUT_OFF_TIME', { displayNmKey: '' }),
+      ),
+      section('PAY_REFERENCES', item('TEXT', 'CUST_REF', { maxLength: 16 }), ...references),
+    ],
+    enabled: { ...repetition.enabled, ...enabled },
+    shown: {
+      ...Object.fromEntries(SI_FIELDS.map((field) => [field, (fm: FormManager) => isOn(fm, 'SI_OPTION')])),
+      CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isOn(fm, 'SI_OPTION'),
+      CONVERTED: (fm) => get(fm, 'BENE_CURRENCY') && get(fm, 'BENE_CURRENCY') !== get(fm, 'INPUT_DEBIT_CURRENCY'),
+      INPUT_AVAILABLE_BAL: (fm) => get(fm, 'INPUT_AVAILABLE_BAL'),
+      INPUT_REFERENCE_NO: (fm) => get(fm, 'INPUT_REFERENCE_NO') && !isViewMode(fm),
+      ...shown,
+    },
+    carried,
+    sent: {
+      SI: (_, { SI_OPTION }) => SI_OPTION || 'No',
+      // The bank works out the amount that nobody has typed: one of before would contradict the other.
+      INPUT_CREDIT_AMOUNT: (typed, { AMOUNT_TYPE }) => (amounts && AMOUNT_TYPE === 'C' ? typed : ''),
+      INPUT_DEBIT_AMOUNT: (typed, { AMOUNT_TYPE }) => (amounts && AMOUNT_TYPE === 'C' ? '' : typed),
+      AMOUNT_TYPE: (type) => (amounts && type) || 'D',
+    },
+    on: merge(
+      join(
+        openDays,
+        repetition.on,
+        lookup(ACCOUNT, { params, fill: debitAccount }),
+        lookup(PAYEE, { params: (fm) => ({ ...params(), INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') }), fill }),
+        {
+          vyrpreinitialize: {
+            form: (fm) =>
+              void Object.assign(fm.model.md, codeParams(codes), { PAGE_CODE_TYPE: codes.page, PAYMENT_MODE: codes.subProduct }),
+          },
+          vyrafterinitialized: {
+            form: async (fm) => {
+              if (!isKept(fm) && !isReopened(fm) && !isViewMode(fm)) await begin(fm, codes, fill);
+              if (!fm.destroyed) repetition.show(fm);
+            },
+          },
+        },
+        on,
+      ),
+      // The bank works out when the last payment leaves.
+      { vyrchange: { [dates.payments]: askSchedule(codes, dates, 'last') } },
+    ),
+    buttons: {
+      [id]: {
+        SUBMIT: [as('RA'), schedule, ...right, send],
+        READY_BATCH: [as('RB'), forBatch, noSchedule('LBL_BATCH_NOT_POSSIBLE'), ...right, send],
+        SAVE_AS_DRAFT: [as('DR'), asSchedule, needs('DEBIT_ACC_DRAFT_ERROR', ACCOUNT), otherAccount, send],
+        SAVE_TEMP: [as('TMP'), needs('DEBIT_ACC_TEMP_ERROR', ACCOUNT), noSchedule('LBL_TEMP_NOT_POSSIBLE'), templateForm],
+        CLEAR: [clear({ set: { SI_OPTION: 'No', EXEC_FREQ: 'Select' } }), today],
+      },
+    },
+  });
+}

@@ -1,0 +1,65 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { binding, useBinding } from '../../../framework/core/binding';
+import { screen } from '../../../framework/forms/test-binding';
+import { openForm } from '../../shell/open';
+import { EARH, type TransactionForm } from '../../shell/transactions';
+import { holds, logIn, says, shows, withoutForms } from '../../test-bank';
+import { domestic, inBank, ownAccount } from '../forms';
+import '../core/services';
+import '.';
+
+beforeEach(async () => void (await logIn()));
+
+/** What the bank answers to one action, in place of its own word. */
+function answers(action: string, change: (reply: Record<string, unknown>) => unknown): void {
+  const answer = globalThis.fetch;
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
+    const reply = await answer(url, init);
+    return new URLSearchParams(String(init.body)).get('INPUT_ACTION') === action ? Response.json(change(await reply.json())) : reply;
+  });
+}
+const atDesk = () => useBinding({ ...binding(), code: 'ext' });
+
+// The page keeps what the bank has said about a form.
+test.each<[string, TransactionForm, string, () => void]>([
+  ['refuses to tell', ownAccount, 'CONTAINER_CRIFT', () => [atDesk(), answers('GET_FORM_METADATA', () => ({ success: 'false' }))]],
+  ['says nothing', ownAccount, 'CONTAINER_CRIFT', () => [atDesk(), answers('GET_FORM_METADATA', () => null)]],
+  ['has no form, but phones do', ownAccount, 'CONTAINER_CRIFT', () => [withoutForms(), useBinding({ ...binding(), code: 'jqm' })]],
+  ['has no form', ownAccount, 'OWN_FUND_TRANSFER', withoutForms],
+  ['has a form', domestic, 'FT_DOM_SBMT', atDesk],
+])('there is one way for each payment: where the bank %s', async (_, form, container, prepare) => {
+  prepare();
+  await openForm(form);
+  await vi.waitFor(() => expect(screen.container?.itemId).toBe(`wrapper-owner_${container}`));
+});
+
+const row = { PRODUCT: 'PAYMNT', SUB_PRODUCT: 'BKSIFT', ACTION: 'CRIFT', TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1' };
+test.each([
+  ['INIT_ACTION', { SUBPRODUCT_LIST: ['BKSRNT'] }, 'You can’t make such payments', () => openForm(ownAccount)],
+  ['GET_TXN', { INIT: {} }, 'You can’t change this payment', () => EARH.executeHandler('PAYMNT', 'BKSIFT', 'CRIFT', row)],
+])('whoever may not is told so, and has no window left (%s)', async (action, said, message, open) => {
+  withoutForms();
+  answers(action, (reply) => ({ ...reply, ...said }));
+  void open();
+  await says(message);
+  expect(screen.container).toBeUndefined();
+});
+
+const account = { INPUT_DEBIT_ORG_ACC_NO: '001204821901', INPUT_DEBIT_ACC_NO: '001204821901' };
+const payment = { ...account, BENE_ACC_NO: '002310450280', INPUT_DEBIT_AMOUNT: '10' };
+test.each([
+  ['SUBMIT', { ...payment, BENE_ACC_NO: '999' }, 'Nobody has this account'],
+  ['SUBMIT', { ...payment, BENE_ACC_NO: '001204821901' }, 'can’t go to the account'],
+  ['SAVE_TEMP', { ...payment, SI_OPTION: 'Yes' }, 'cannot be saved as a template'],
+  ['READY_BATCH', { ...payment, SI_OPTION: 'Yes' }, 'can’t wait in a batch'],
+  ['SAVE_AS_DRAFT', { BENE_ACC_NO: '002310450280' }, 'Choose the account'],
+])('%s with %o sends nothing', async (button, values, message) => {
+  withoutForms();
+  await openForm(inBank);
+  await shows('PAYMENTS_TO_FERQ_CUSTOMERS');
+  await holds({ CURRENT_BUSINESS_DATE: expect.any(String) });
+  Object.assign(screen.form.model.md, values);
+  screen.press(button);
+  await says(message);
+  expect(screen.container?.itemId).toBe('wrapper-owner_PAYMENTS_TO_FERQ_CUSTOMERS');
+});
