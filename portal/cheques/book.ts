@@ -34,6 +34,9 @@ const takeAccount: Rule = async (fm, number = '') => {
   change(fm, { set: Object.fromEntries(known) });
 };
 
+/** Some banks write the way of delivery as a code. */
+export const isMail = (delivery: string): boolean => /^by.mail$/i.test(delivery);
+
 const hidden = ['REF_NO', 'REQ_TYPE', 'SUBMITTED_ON', 'STATUS', 'REQ_DET', 'AVAIL_BALNCE'];
 const notes = ['NOTES_MAND', 'MAND', 'CONMAND'];
 function settings(fm: FormManager): Row {
@@ -48,15 +51,18 @@ function settings(fm: FormManager): Row {
   };
 }
 
-const isCollected = (fm: FormManager): boolean => get(fm, 'CHE_DEL') !== 'By Mail';
+const isCollected = (fm: FormManager): boolean => !isMail(get(fm, 'CHE_DEL'));
+
+/** What an order asks and how it begins, also where the bank doesn't describe the form. */
+export const order = {
+  shown: { FORM_CHEQUES_CHQREQ_BRANCH: isCollected, FORM_CHEQUES_CHQREQ_ADD: (fm: FormManager) => !isCollected(fm) },
+  on: join(chosenAccount(accountOfBook), { vyrpreinitialize: { form: settings } }),
+};
 
 defineForm({
   formId: chequeBook.form,
-  shown: { FORM_CHEQUES_CHQREQ_BRANCH: isCollected, FORM_CHEQUES_CHQREQ_ADD: (fm) => !isCollected(fm) },
-  on: join(savedTransaction, chosenAccount(accountOfBook), {
-    vyrpreinitialize: { form: settings },
-    vyrchange: { INPUT_DEBIT_VAL_M: takeAccount },
-  }),
+  ...order,
+  on: join(savedTransaction, order.on, { vyrchange: { INPUT_DEBIT_VAL_M: takeAccount } }),
   buttons: {
     [chequeBook.container]: { SUBMIT: [moveTo('CONTAINER_CHQPCF', 'view')], CLEAR: [clear({ set: { CHE_DEL: 'At Branch' } })] },
     CONTAINER_CHQPCF: { BACK: [moveTo(chequeBook.container)] },

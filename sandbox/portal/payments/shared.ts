@@ -61,7 +61,7 @@ const debitFields = (account: Account): Fields => {
 
 export const dates = () => ({ CURRENT_BUSINESS_DATE: businessDay(), NEXT_BUSINESS_DATE: nextBusinessDay(), FUTURE_DATE: daysFromNow(180) });
 
-const begin: Answer = ({ params, ledger, user }) => {
+export const begin: Answer = ({ params, ledger, user }) => {
   const account = params.PREDATA_MODE && findAccount(ledger, user.gcif, params.INPUT_DEBIT_ACC_NO);
   return done({ ...dates(), INPUT_VALUE_DATE: businessDay(), ...(account && debitFields(account)) });
 };

@@ -1,3 +1,4 @@
+import { withoutOtherForms } from '../cheques/undescribed';
 import type { Meddle } from '../meddle';
 import type { Fields } from '../transactions';
 
@@ -14,7 +15,8 @@ const firstValues = ({ CURRENT_BUSINESS_DATE, ...account }: Fields, subProduct: 
   ...(account.INPUT_DEBIT_ACC_NO ? { DEBIT_DETAILS: [account] } : {}),
 });
 
-export const withoutPaymentForms: Meddle = (params, answer) => {
+export const withoutPaymentForms: Meddle = (params, described) => {
+  const answer = withoutOtherForms(params, described);
   const { INPUT_ACTION, FORM_ID, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE, MODE } = params;
   if (INPUT_ACTION === 'GET_FORM_METADATA' && forms.test(FORM_ID)) return JSON.stringify({ response: { value: {} } });
   if (INPUT_ACTION === 'INIT_ACTION' && functions.test(INPUT_FUNCTION_CODE))

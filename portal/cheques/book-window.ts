@@ -1,0 +1,92 @@
+// Orders cheque books at a desk where the bank describes no form for it: what the window asks is the same.
+import { preferences } from '../../framework/core/preferences';
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { answerTo, ifAnswered } from '../shell/answers';
+import { ask, refuse, text } from '../shell/ask';
+import { offer } from '../shell/choices';
+import { get, isViewMode } from '../shell/fields';
+import { change, join, pick, type Row, type Rule } from '../shell/form';
+import { isReopened } from '../shell/open';
+import { ownedBy } from '../shell/owned';
+import { isKept, opened } from '../shell/saved';
+import { clear, send } from '../shell/steps';
+import { sends } from '../shell/sends';
+import { defineWindow, listed } from '../shell/window';
+import { isMail, order } from './book';
+import { bookWindow } from '.';
+import type { ItemMetadata } from '../../framework/forms/items';
+import type { FormManager } from '../../framework/forms/manager';
+
+const { id, form } = bookWindow;
+const { codes } = form;
+const BUNDLE = 'CHEQUE_WINDOWS';
+const say = (key: string): string => text(`LBL_${key}`, BUNDLE);
+const askBank = (action: string, more: Row): Promise<Row> =>
+  ask<Row>(codes, action, { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ...more });
+
+/** How many cheques a book may have, for so many books. */
+const offerLeaves = async (fm: FormManager, number = ''): Promise<void> => {
+  const wanted = /^[1-5]$/.test(number) ? { NBR: number } : {};
+  const { BKS_DTLS } = (await answerTo(fm, ['NO_BK'], () => ifAnswered(askBank('LOAD_BKS_DTLS', wanted)))) ?? {};
+  if (BKS_DTLS) offer(fm, 'NO_LEV', BKS_DTLS, 'NO_LEV_REQ');
+};
+
+const showAccount: Rule = async (fm, { INPUT_DEBIT_ACC_NO }: Row) => {
+  const reply = await answerTo(fm, ['INPUT_DEBIT'], () => ifAnswered(askBank('LOAD_ACC_DTLS', { INPUT_DEBIT_ACC_NO })));
+  const [account] = reply?.ACCDET?.ACCDET ?? [];
+  if (account) change(fm, { set: pick(account, { CC: 'OD_CCY_CODE', ACC_TYP: 'OD_ACC_TYPE', ACC_NAM: 'OD_ACC_NAME' }) });
+};
+
+/** The account whose row opened the window, or the order that is to be changed, where the bank still lets the user. */
+const begin: Rule = async (fm) => {
+  if (isKept(fm) || isReopened(fm) || isViewMode(fm)) return;
+  if (get(fm, 'Mode_Obj') === 'edit') {
+    const asked = { INPUT_MODE: 'CHEQUE_EDIT', INPUT_REFERENCE_NO: opened(fm).TXN_REF_NUM };
+    const { SELECTED_DETAILS: [order] = [], ENTITLED_ACCOUNTS = [] } = await askBank('INIT_ACTION', asked);
+    if (order && !ENTITLED_ACCOUNTS.length) return change(fm, { set: order });
+    VYRFORMCONTAINER.closeForm(fm);
+    return void refuse('ERR_EDIT_ENTITLED_ACC');
+  }
+  const account = get(fm, 'INPUT_DEBIT');
+  const ofRow = { OD_PORTAL_ACC_NO: account, PREDATA_MODE: 'CHEQUE_PREDEBIT' };
+  const { CONTACT: [first] = [] } = await askBank('INIT_ACTION', { INPUT_MODE: 'CHEQUE_INITIATE', ...(account && ofRow) });
+  // Not every account has cheques.
+  if (account && !first?.INPUT_DEBIT_ACC_NO) change(fm, { empty: ownedBy(fm, 'INPUT_DEBIT_VAL_M') });
+};
+
+const needed = { requiredInd: 'Y' } as const;
+const panel = (itemId: string, ...children: ItemMetadata[]): ItemMetadata => ({ itemId, itemType: 'PANEL', displayNmKey: '', children });
+const line = (itemId: string, more: Partial<ItemMetadata> = {}): ItemMetadata => ({ itemId, itemType: 'TEXT', maxLength: 35, ...more });
+
+defineWindow({
+  formId: id,
+  title: say(id),
+  bundleKey: BUNDLE,
+  width: 640,
+  bar: { SUBMIT: say('SUBMIT'), CLEAR: say('CLEAR') },
+  items: [
+    listed('INPUT_DEBIT_VAL_M', 'WGT_CHEQUE_LKUP', 'INPUT_ORG_ACC_NO', codes),
+    ...['ACC_NAM', 'ACC_TYP', 'CC'].map((itemId) => ({ itemId, itemType: 'STATIC_TEXTAREA' })),
+    { itemId: 'NO_BK', itemType: 'SPINNER', ...needed },
+    { itemId: 'NO_LEV', itemType: 'COMBO', ...needed, includeSelectInd: 'Y' },
+    { itemId: 'CHE_DEL', itemType: 'RADIO_GROUP', rawKeys: ['AT_BRNCH', 'BY_MAIL'], rawValues: ['AT_BRNCH', 'BY_MAIL'] },
+    panel('FORM_CHEQUES_CHQREQ_BRANCH', { itemId: 'COL', itemType: 'STATIC_TEXTAREA' }, line('AUTH', needed)),
+    panel(
+      'FORM_CHEQUES_CHQREQ_ADD',
+      line('MAILINGADDRESS', needed),
+      line('ADD_1', needed),
+      line('ADD_2'),
+      line('PINCODE', { ...needed, maxLength: 10 }),
+      line('STATE', needed),
+      line('COUNTRY_CODE'),
+    ),
+  ],
+  shown: order.shown,
+  on: join(order.on, {
+    vyrpreinitialize: { form: (fm) => void (fm.model.md.CHE_DEL = isMail(get(fm, 'CHE_DEL')) ? 'BY_MAIL' : 'AT_BRNCH') },
+    vyrafterinitialized: { form: [begin, (fm) => (isViewMode(fm) ? undefined : offerLeaves(fm, get(fm, 'NO_BK')))] },
+    vyrafterselect: { INPUT_DEBIT_VAL_M: showAccount },
+    vyrchange: { NO_BK: offerLeaves },
+  }),
+  buttons: { [id]: { SUBMIT: [sends(bookWindow), send], CLEAR: [clear({ set: { CHE_DEL: 'AT_BRNCH' } })] } },
+});

@@ -1,0 +1,114 @@
+import { findAccount } from '../booking';
+import { list, type Column } from '../build';
+import { ownAccounts } from '../accounts/balances';
+import { begin as firstValues, payingAccount } from '../payments/shared';
+import type { Answer, Share } from '../share';
+import { findTransaction, type Fields } from '../transactions';
+import { words, type Pair } from '../words';
+import { branches } from './drafts';
+
+// What the portal asks where the bank has no forms for cheque books and drafts, and the words of its windows.
+
+const begin: Answer = ({ params, ledger, user }) => {
+  const { INPUT_MODE, INPUT_REFERENCE_NO, OD_PORTAL_ACC_NO } = params;
+  if (INPUT_MODE === 'CHEQUE_EDIT') {
+    const order = findTransaction(ledger, user, INPUT_REFERENCE_NO);
+    const details = order && { ...order.data, INPUT_REFERENCE_NO: order.reference, INPUT_VER_NO: String(order.version) };
+    return { success: 'true', INPUT_MODE, SELECTED_DETAILS: details ? [details] : [] };
+  }
+  const account = findAccount(ledger, user.gcif, OD_PORTAL_ACC_NO);
+  return { success: 'true', INPUT_MODE, CONTACT: account ? [{ INPUT_DEBIT_ACC_NO: account.number }] : [] };
+};
+
+/** More than three books at once are thick ones. */
+const leaves: Answer = ({ params }) => ({
+  success: 'true',
+  BKS_DTLS: (Number(params.NBR) > 3 ? ['50'] : ['25', '50']).map((NO_LEV_REQ) => ({ NO_LEV_REQ })),
+});
+
+const account: Answer = ({ params, ledger, user }) => {
+  const found = findAccount(ledger, user.gcif, params.INPUT_DEBIT_ACC_NO);
+  const ACCDET = found ? [{ OD_CCY_CODE: found.currency, OD_ACC_TYPE: found.type, OD_ACC_NAME: found.name }] : [];
+  return { success: 'true', ACCDET: { ACCDET } };
+};
+
+const withBranches: Answer = (call) => ({
+  ...(firstValues(call) as Fields),
+  COLLECTION_BRANCH_LIST: Object.entries(branches).map(([BRANCH_CODE, { name }]) => ({ BRANCH_CODE, DESCRIPTION: words(...name) })),
+});
+
+const columns: Column[] = [
+  ['INPUT_ORG_ACC_NO', ['Account', 'الحساب']],
+  ['INPUT_DEBIT_CURRENCY', ['Currency', 'العملة']],
+];
+const labels: Record<string, Pair> = {
+  INITIATE_CHEQUE_BOOK_WINDOW: ['Cheque book', 'دفتر شيكات'],
+  INPUT_DEBIT_VAL_M: ['Account', 'الحساب'],
+  ACC_NAM: ['Name', 'الاسم'],
+  ACC_TYP: ['Type', 'النوع'],
+  CC: ['Currency', 'العملة'],
+  NO_BK: ['Number of books', 'عدد الدفاتر'],
+  NO_LEV: ['Cheques in each', 'عدد الشيكات في كل دفتر'],
+  CHE_DEL: ['Delivery', 'التسليم'],
+  AT_BRNCH: ['We collect them', 'نستلمها من الفرع'],
+  BY_MAIL: ['Send them to us', 'أرسلوها إلينا'],
+  COL: ['Branch', 'الفرع'],
+  AUTH: ['Who collects them', 'المستلم'],
+  MAILINGADDRESS: ['Send to', 'إرسال إلى'],
+  ADD_1: ['Address', 'العنوان'],
+  ADD_2: ['Second line', 'السطر الثاني'],
+  PINCODE: ['Postcode', 'الرمز البريدي'],
+  STATE: ['City', 'المدينة'],
+  COUNTRY_CODE: ['Country', 'البلد'],
+  SUBMIT: ['Continue', 'متابعة'],
+  CLEAR: ['Clear', 'مسح'],
+};
+const draftLabels: Record<string, Pair> = {
+  DEMAND_DRAFT: ['Draft', 'شيك مصرفي'],
+  MANAGER_CHEQUE: ['Manager’s cheque', 'شيك مصرفي مصدق'],
+  Address1: ['Payable in', 'بلد الدفع'],
+  Address2: ['City', 'المدينة'],
+  DEBIT_AMOUNT: ['Debit amount is fixed', 'المبلغ المخصوم ثابت'],
+  CREDIT_AMOUNT: ['Amount paid out is fixed', 'المبلغ المدفوع ثابت'],
+  INPUT_CREDIT_AMOUNT: ['Paid out', 'المبلغ المدفوع'],
+  RATE_CONV_11: ['Exchange rate', 'سعر الصرف'],
+  DELIVERY_METHOD: ['Delivery', 'التسليم'],
+  AT_BRNCH: ['We collect it', 'نستلمه من الفرع'],
+  BY_MAIL: ['Send it by mail', 'إرساله بالبريد'],
+  collecBranch: ['Branch', 'الفرع'],
+  authPerson: ['Who collects it', 'المستلم'],
+  icNo: ['Number of their ID', 'رقم هويته'],
+  AddressLine1: ['Address', 'العنوان'],
+  AddressLine2: ['Second line', 'السطر الثاني'],
+  MAIL_PINCODE: ['Postcode', 'الرمز البريدي'],
+  MAIL_STATE: ['City', 'المدينة'],
+  COUNTRY: ['Country', 'البلد'],
+};
+const inBundle = (pairs: Record<string, Pair>) => Object.fromEntries(Object.entries(pairs).map(([key, pair]) => [`LBL_${key}`, pair]));
+
+export const chequeWindows: Share[] = [
+  list({
+    widget: 'WGT_CHEQUE_LKUP',
+    title: ['Accounts', 'الحسابات'],
+    codes: ['CORESVS', 'CHEQUES', 'CHQREQ'],
+    columns,
+    rows: (call) => ownAccounts(call).map(payingAccount),
+  }),
+  {
+    replies: {
+      'INIT_ACTION CRFCDD': withBranches,
+      'INIT_ACTION CRMCQ': withBranches,
+      'INIT_ACTION CHQREQ': begin,
+      'LOAD_BKS_DTLS CHQREQ': leaves,
+      'LOAD_ACC_DTLS CHQREQ': account,
+    },
+    texts: {
+      CHEQUE_WINDOWS: inBundle(labels),
+      PAYMNT_WINDOWS: inBundle(draftLabels),
+      FORM_CHEQUES_CHQREQ: inBundle({ AT_BRNCH: labels.AT_BRNCH, BY_MAIL: labels.BY_MAIL }),
+      CASH: {
+        'Cheque Book Request txn no Deleted successfully': ['Cheque Book Request txn no Deleted successfully', 'حُذف طلب دفتر الشيكات'],
+      },
+    },
+  },
+];
