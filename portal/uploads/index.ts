@@ -2,6 +2,7 @@ import { TRB } from '../../framework/core/bundles';
 import { VFLR } from '../../framework/core/registries';
 import { text, type Codes } from '../shell/ask';
 import { openForm, workspaceMenu, type Opening } from '../shell/open';
+import { ownWindow, type OwnWindow } from '../shell/own-windows';
 import { EARH, openingSaved, transactionForm, VARH } from '../shell/transactions';
 import './lists';
 import type { Row } from '../shell/form';
@@ -31,7 +32,7 @@ VFLR.registerFiles({
 /** Forms that send files read which menu they come from. */
 const fromMenu: Opening['extra'] = (_row, call) => ({ configObject: call, MODE: 'init' });
 
-const paymentFile = (kind: string, title: string): Opening => ({
+const paymentFile = (kind: string, title: string): Opening & { form: string } => ({
   form: 'FORM_PAYMNT_FILE_UPLOAD',
   container: 'PAYMNT_UPLOAD_CONTAINER',
   exit: 'CANCEL',
@@ -40,13 +41,28 @@ const paymentFile = (kind: string, title: string): Opening => ({
   extra: fromMenu,
 });
 
-const kinds: Record<string, Opening> = {
+const kinds: Record<string, Opening & { form: string }> = {
   BULK_PAYMENT: paymentFile('BULKPAY', 'LBL_BULK_UPLOAD'),
   SAL_UPLOAD: paymentFile('SALPAY', 'LBL_FORM_PAYROLL_SARIE'),
   WPS_FILE_UPLOAD: paymentFile('WPSUP', 'LBL_WPS_UPLOAD'),
   CHEQUE_UPLOAD: paymentFile('CHQUPL', 'LBL_CHEQUE_UPLOAD'),
 };
 workspaceMenu({ ...kinds, FILE_UPLOAD: paymentFile('', 'LBL_FILE_UPLOAD') });
+
+/** Where the bank doesn't describe the forms for files of payments, these windows stand in for them. */
+const inWindow = (id: string, opening: Opening & { form: string }): OwnWindow =>
+  ownWindow(
+    {
+      id,
+      form: { ...opening, codes: { product: 'PAYMNT', subProduct: 'BULKPAY', function: 'BULKUP', page: 'BLK_UPLOAD' } },
+      deleted: 'DELETE_FILE_SUCC',
+    },
+    () => import('./window'),
+  );
+export const uploadWindow = inWindow('FILEUPLOAD_WINDOW', kinds.BULK_PAYMENT);
+export const [detailWindow] = ['FORM_FILE_VER', 'FORM_FILE_VER_PAYROLL'].map((form) =>
+  inWindow('FILE_TRANSACTION_DETAIL', { form, container: '' }),
+);
 
 interface FileForm extends Opening {
   form: string;
