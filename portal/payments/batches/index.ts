@@ -4,25 +4,39 @@ import { VFLR } from '../../../framework/core/registries';
 import { text } from '../../shell/ask';
 import { defineList } from '../../shell/list';
 import { rowMenu, workspaceMenu, type Opening, type Run } from '../../shell/open';
+import { ownWindow } from '../../shell/own-windows';
+import type { Codes } from '../../shell/ask';
 import type { MultiView } from '../../../framework/views/multi-view';
 
-const criteria = () => import('./criteria');
+const search = () => import('./criteria');
 const view = () => import('./view');
 VFLR.registerFiles({
-  FORM_ADD_BATCH: criteria,
+  FORM_ADD_BATCH: search,
   FORM_VIEW_BATCH: view,
   FORM_REJ_BAT: view,
   FORM_ADD_TO_BATCH: view,
   FORM_BATCH_CONFIRM: view,
 });
 
-const search: Opening = { form: 'FORM_ADD_BATCH', container: 'CONTAINER_ADD_BATCH', exit: 'CLOSE' };
+const newBatch: Opening = { form: 'FORM_ADD_BATCH', container: 'CONTAINER_ADD_BATCH', exit: 'CLOSE' };
 const newOnes: Record<string, Opening> = {
-  CREATE_NEW_BATCH: { ...search, extra: 'CREATE' },
-  ADD_TO_BATCH: { ...search, extra: 'ADD', title: () => text('Add To Batch') },
+  CREATE_NEW_BATCH: { ...newBatch, extra: 'CREATE' },
+  ADD_TO_BATCH: { ...newBatch, extra: 'ADD', title: () => text('Add To Batch') },
 };
 workspaceMenu(newOnes);
 defineList('WGT_NEW_BATCH', { click: newOnes });
+
+/** Where the bank doesn't describe these forms, windows stand in for them. */
+const codes: Codes = { product: 'PAYMNT', subProduct: 'BATTXN', function: 'BATTXN', page: 'BATCH_TXN' };
+export const [criteria, viewing, adding, reason, confirmation] = (
+  [
+    ['BATCH_SEARCH', 'FORM_ADD_BATCH', 'CONTAINER_ADD_BATCH'],
+    ['BATCH_DETAILS', 'FORM_VIEW_BATCH', 'CONTAINER_VIEW_BATCH'],
+    ['AddToBatch', 'FORM_ADD_TO_BATCH', 'CONTAINER_ADD_TO_BATCH'],
+    ['BATCH_REJECT_REASON', 'FORM_REJ_BAT', 'CONTAINER_REJ_BAT'],
+    ['BATCH_CONFIRMATION', 'FORM_BATCH_CONFIRM', 'CONTAINER_BATCH_CONFIRM'],
+  ] as const
+).map(([id, form, container]) => ownWindow({ id, form: { form, container, codes }, deleted: '' }, () => import('./windows')));
 
 let shown: MultiView | undefined;
 defineList('WGT_BATCH_SUMMARY', {

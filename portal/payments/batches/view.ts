@@ -1,22 +1,25 @@
 // The payments of a batch, or those that could make one, and what is done with them.
 import { CommManager } from '../../../framework/core/message-bus';
 import { preferences } from '../../../framework/core/preferences';
+import { VFLR } from '../../../framework/core/registries';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
 import { isResponseGiven, isSignatureRefused, VYRREAUTHENTICATION } from '../../../framework/forms/signing';
 import { saysMore } from '../../../framework/forms/submission';
-import { agreed, ask, refuse, Refused, save, text, told, type Codes } from '../../shell/ask';
+import { agreed, ask, refuse, Refused, save, text, told } from '../../shell/ask';
 import { get } from '../../shell/fields';
 import { defineForm, isComplete, type Row, type Step } from '../../shell/form';
 import { openForm } from '../../shell/open';
+import { asDescribed } from '../../shell/own-windows';
 import { showAccepted } from '../../shell/outcome';
 import { amountWithCurrency } from '../../shell/payment-data';
 import { drawRows, type RowColumn } from '../../shell/rows';
 import { opened } from '../../shell/saved';
 import { close } from '../../shell/steps';
+import { viewing } from '.';
 import type { ActionButtonConfig } from '../../../framework/forms/action-button';
 import type { FormManager } from '../../../framework/forms/manager';
 
-const codes: Codes = { product: 'PAYMNT', subProduct: 'BATTXN', function: 'BATTXN', page: 'BATCH_TXN' };
+const { codes } = viewing.form;
 const json = (data: Row): Row => ({ JSON_DATA: JSON.stringify(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
 const common = (data: Row): Row => ({
   INPUT_VER_NO: '1',
@@ -47,16 +50,17 @@ const modes: Record<string, Mode> = {
 export async function openBatch(mode: string, data: Row | string, title?: string, replaces?: FormManager): Promise<void> {
   const about =
     typeof data === 'string' ? { JSON_DATA: data, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' } : { BATCH_REF_NO: data.BATCH_REF_NO };
+  const opening = await asDescribed({ form: 'FORM_VIEW_BATCH', container: 'CONTAINER_VIEW_BATCH' });
+  await VFLR.load(opening.form);
   const [{ ACTIONS = [] }, { BATCH, response }] = await Promise.all([
-    VYRFORMCONTAINER.loadMetadata('CONTAINER_VIEW_BATCH'),
+    VYRFORMCONTAINER.loadMetadata(opening.container),
     ask<Row>(codes, 'BATCH_PAYMENTS', about),
   ]);
   const row: Row = BATCH ?? (typeof data === 'string' ? {} : data);
   const { buttons, statuses } = modes[mode];
   const isPossible = !statuses || statuses.includes(row.OD_BATCH_STATUS);
   await openForm({
-    form: 'FORM_VIEW_BATCH',
-    container: 'CONTAINER_VIEW_BATCH',
+    ...opening,
     exit: 'CLOSE',
     title: title && text(title),
     extra: { MODE: mode, DATA: data, PAYMENTS: response.value.ALL_RECORDS, TITLE: title },
@@ -128,6 +132,7 @@ function showBatch(reply: Row, [{ OD_SUBPRODUCT_CODE }]: Row[]): Promise<void> {
   return openForm({
     form: 'FORM_BATCH_CONFIRM',
     container: 'CONTAINER_BATCH_CONFIRM',
+    exit: 'CUSTOM',
     mode: 'view',
     extra: { SUB_PROD: OD_SUBPRODUCT_CODE, RESPONSE: reply },
     set: {

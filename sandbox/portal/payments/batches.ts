@@ -326,7 +326,15 @@ export const batches: Share[] = [
     },
     texts: {
       WGT_NEW_BATCH: Object.fromEntries(Object.entries(newOnes).map(([id, label]) => [`LBL_${id}`, label])),
+      FORM_ADD_BATCH: {
+        LBL_BATCH_SEARCH: ['Payments for a batch', 'مدفوعات للحزمة'],
+        ...Object.fromEntries(Object.entries(kinds).map(([kind, name]) => [`LBL_${kind}`, name])),
+      },
+      FORM_ADD_TO_BATCH: { LBL_AddToBatch: ['To which batch?', 'إلى أي حزمة؟'] },
+      FORM_REJ_BAT: { LBL_BATCH_REJECT_REASON: ['Why do you reject it?', 'لماذا ترفضها؟'] },
+      FORM_BATCH_CONFIRM: { LBL_BATCH_CONFIRMATION: ['The batch is ready', 'الحزمة جاهزة'] },
       FORM_VIEW_BATCH: {
+        LBL_BATCH_DETAILS: ['Payments', 'المدفوعات'],
         LBL_TO: ['To', 'إلى'],
         LBL_ACCOUNT: ['Account', 'الحساب'],
         LBL_AMOUNT: ['Amount', 'المبلغ'],

@@ -1,0 +1,34 @@
+// Batches at a desk where the bank describes no forms for them.
+import { text } from '../../shell/ask';
+import { standIn } from '../../shell/stand-in';
+import { listed } from '../../shell/window';
+import { adding, confirmation, criteria, reason, viewing } from '.';
+import './criteria';
+import './view';
+import type { ItemMetadata } from '../../../framework/forms/items';
+
+const told = (...ids: string[]): ItemMetadata[] => ids.map((itemId) => ({ itemId, itemType: 'STATIC_TEXTAREA' }));
+const drawn = (itemId: string): ItemMetadata => ({ itemId, itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' });
+const needed = { requiredInd: 'Y' } as const;
+
+const { codes, form } = criteria.form;
+const kinds = ['CRIFT', 'CRRNTS', 'CRIBT', 'CRFCDD', 'CRMCQ'].map((rawKey) => ({ rawKey, rawValue: text(`LBL_${rawKey}`, form) }));
+standIn(
+  criteria,
+  [
+    { itemId: 'SUB_PRODUCT_ADD_BATCH', itemType: 'COMBO', ...needed, includeSelectInd: 'Y', addData: kinds },
+    { ...listed('ACC_NO_ADD_BATCH', 'WGT_OWN_ACCOUNTS', 'INPUT_ORG_ACC_NO', codes), requiredInd: 'N' },
+    { itemId: 'TXN_CURR_ADD_BATCH', itemType: 'TEXT', maxLength: 3 },
+    { itemId: 'TXN_REF_ADD_BATCH', itemType: 'TEXT', maxLength: 10 },
+    { itemId: 'PYT_DATE_ADD_BATCH', itemType: 'DATE' },
+  ],
+  ['SEARCH', 'CLEAR'],
+);
+standIn(
+  viewing,
+  [...told('BATCH_REFNO_VIEW_BATCH', 'BATCH_STATUS', 'BATCH_RULE', 'BATCH_TOTAL', 'BATCH_REASON'), drawn('BATCH_PAYMENTS')],
+  ['CREATE', 'ADD', 'REMOVE', 'DEBATCH', 'CLOSE_BATCH', 'RELEASE', 'BTN_AUTH', 'BTN_REJ'],
+);
+standIn(adding, [drawn('OPEN_BATCHES')], ['ADD']);
+standIn(reason, [{ itemId: 'REJ_BAT', itemType: 'TEXTAREA', ...needed, maxLength: 200 }], ['SUBMIT', 'CLOSE']);
+standIn(confirmation, told('BATCH_REF_NO_CON', 'NO_TXN_CON', 'TOT_BAS_CCY_EQ_CON', 'MAX_BAS_CCY_EQ_CON', 'BAS_CCY_CON'), ['CLOSE']);
