@@ -13,8 +13,7 @@ import type { ItemMetadata } from '../../framework/forms/items';
 
 const { id, form } = utilityWindow;
 const { codes } = form;
-const BUNDLE = 'BILL_WINDOWS';
-const say = (key: string): string => text(`LBL_${key}`, BUNDLE);
+const say = (key: string): string => text(`LBL_${key}`, form.form);
 
 const item = (itemType: string, itemId: string, more: Partial<ItemMetadata> = {}): ItemMetadata => ({ itemId, itemType, ...more });
 const needed = { requiredInd: 'Y' } as const;
@@ -36,7 +35,7 @@ const showLimits: Rule = (fm, { VALUE_DATE, USED_PAY_LIMIT, AVAIL_PAY_LIMIT, BAS
 defineWindow({
   formId: id,
   title: say(id),
-  bundleKey: BUNDLE,
+  bundleKey: form.form,
   width: 760,
   bar: { SUBMIT: say('SUBMIT'), CLEAR: say('CLEAR') },
   items: [

@@ -19,8 +19,7 @@ import type { FormManager } from '../../framework/forms/manager';
 
 const { id, form } = bookWindow;
 const { codes } = form;
-const BUNDLE = 'CHEQUE_WINDOWS';
-const say = (key: string): string => text(`LBL_${key}`, BUNDLE);
+const say = (key: string): string => text(`LBL_${key}`, form.form);
 const askBank = (action: string, more: Row): Promise<Row> =>
   ask<Row>(codes, action, { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ...more });
 
@@ -61,7 +60,7 @@ const line = (itemId: string, more: Partial<ItemMetadata> = {}): ItemMetadata =>
 defineWindow({
   formId: id,
   title: say(id),
-  bundleKey: BUNDLE,
+  bundleKey: form.form,
   width: 640,
   bar: { SUBMIT: say('SUBMIT'), CLEAR: say('CLEAR') },
   items: [
@@ -74,7 +73,7 @@ defineWindow({
     panel(
       'FORM_CHEQUES_CHQREQ_ADD',
       line('MAILINGADDRESS', needed),
-      line('ADD_1', needed),
+      line('ADD_1'),
       line('ADD_2'),
       line('PINCODE', { ...needed, maxLength: 10 }),
       line('STATE', needed),

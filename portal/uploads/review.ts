@@ -73,15 +73,12 @@ export async function openFile(mode: Mode, row: Row, list?: ActivityWidget): Pro
 const ofFile = (fm: FormManager): Row => ({ INPUT_REF_NO: get(fm, 'REF_NO') || opened(fm).OD_D_REF_NO });
 /** The bank calls the list of a file's lines otherwise in some forms. */
 const lines: Rules = { vyrbeforeload: { WGT_BULK_FILE_DETAIL: ofFile, FILE_DET_WIDGET: ofFile, FILE_TXN: ofFile } };
-export const fileRead = {
-  on: lines,
-  shown: {
-    REJECT_REASON: (fm: FormManager) => get(fm, 'REJECT_REASON'),
-    NO_OF_FAILD_TXN: (fm: FormManager) => Number(get(fm, 'NO_OF_FAILD_TXN')),
-  },
-};
 for (const formId of ['FORM_FILE_VER', 'FORM_FILE_VER_PAYROLL', 'FORM_FILE_VER_WPS', 'FORM_PAYROLL_DTL']) {
-  defineForm({ formId, ...fileRead });
+  defineForm({
+    formId,
+    on: lines,
+    shown: { REJECT_REASON: (fm) => get(fm, 'REJECT_REASON'), NO_OF_FAILD_TXN: (fm) => Number(get(fm, 'NO_OF_FAILD_TXN')) },
+  });
 }
 const why = [askReason('FORM_REJREASON_FILEUPLOAD', 'CONTAINER_REJREASON_UPLOAD')];
 const checks = { ACCEPT: [accept], REJECT: why };

@@ -12,20 +12,21 @@ import { isComplete, type Row, type Rule, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
 import { drawRows } from '../shell/rows';
+import { standIn } from '../shell/stand-in';
 import { close } from '../shell/steps';
 import { defineWindow, drawnOnce } from '../shell/window';
 import { makeRoom, oneFile } from './core';
 import { codesOf } from './payment-file';
-import { fileRead } from './review';
+import './review';
 import { detailWindow, uploadWindow } from '.';
 import type { ControllerReply } from '../../framework/core/request';
 import type { PickedFile } from '../../framework/forms/file-uploads';
 import type { UploadPanel } from '../../framework/forms/upload';
 
-const { id } = uploadWindow;
+const { id, form } = uploadWindow;
 const DETAIL = 'TEMPLATE_DETAIL';
 const FILE = 'FILEUPLOAD_NAME';
-const say = (key: string): string => text(`LBL_${key}`, 'UPLOAD_WINDOWS');
+const say = (key: string): string => text(`LBL_${key}`, form.form);
 const asForm = { headers: "{'Content-type' :'multipart/form-data'}" };
 
 const tell = (message: string): false => {
@@ -68,9 +69,9 @@ const upload: Step = async (fm) => {
 defineWindow({
   formId: id,
   title: say(id),
-  bundleKey: 'UPLOAD_WINDOWS',
+  bundleKey: form.form,
   width: 640,
-  bar: { SUBMIT: say('SUBMIT') },
+  bar: { UPLOAD: say('UPLOAD') },
   items: [
     { itemId: 'TEMPLATE', itemType: 'COMBO', includeSelectInd: 'Y', requiredInd: 'Y' },
     { itemId: DETAIL, itemType: 'HYPERLINK' },
@@ -83,13 +84,13 @@ defineWindow({
     vyrclick: { [DETAIL]: showTemplate },
     beforefileadd: { [FILE]: makeRoom() },
   },
-  buttons: { [id]: { SUBMIT: [(fm) => isComplete(fm), oneFile(), upload] } },
+  buttons: { [id]: { UPLOAD: [(fm) => isComplete(fm), oneFile(), upload] } },
 });
 
 defineWindow({
   formId: DETAIL,
   title: say(DETAIL),
-  bundleKey: 'UPLOAD_WINDOWS',
+  bundleKey: form.form,
   width: 640,
   bar: { CLOSE: say('CLOSE') },
   items: [{ itemId: 'LINES', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' }],
@@ -105,14 +106,11 @@ defineWindow({
 });
 
 const facts = ['FILE_NAME', 'UPLOADED_BY', 'UPLOAD_DATE', 'DEBIT_ACCOUNT', 'VALUE_DATE', 'AMOUNT', 'FILE_CHARGES', 'NO_OF_TXN'];
-defineWindow({
-  formId: detailWindow.id,
-  title: say(detailWindow.id),
-  bundleKey: 'UPLOAD_WINDOWS',
-  bar: {},
-  items: [
+standIn(
+  detailWindow,
+  [
     ...[...facts, 'NO_OF_FAILD_TXN', 'REJECT_REASON'].map((itemId) => ({ itemId, itemType: 'STATIC_TEXTAREA' })),
     { itemId: 'WGT_BULK_FILE_DETAIL', itemType: 'WIDGETPANEL', displayNmKey: '', widgetId: 'WGT_BULK_FILE_DETAIL' },
   ],
-  ...fileRead,
-});
+  [],
+);

@@ -19,31 +19,20 @@ const first: Answer = (call) => {
   };
 };
 
+/** The others are those of the form. */
 const labels: Record<string, Pair> = {
   UTILITY_PAYMENT: ['Payment to a provider', 'سداد لمزود خدمة'],
-  DEBIT_ACC_NUM_CONFIRM: ['Pay from', 'الدفع من'],
-  DEBIT_AVAL_BAL: ['Available', 'المتاح'],
-  UTILITY_SERVICE_PROVIDER_NAME: ['Provider and service', 'المزود والخدمة'],
-  UTILITY_ACC_NUMBER: ['Consumer number', 'رقم المستهلك'],
-  UTILITY_AMOUNTDUE: ['Due now', 'المستحق الآن'],
   AMOUNT_TYPE: ['Which amount is fixed', 'المبلغ الثابت'],
   CREDIT_AMOUNT: ['What the provider gets', 'ما يتلقاه المزود'],
   DEBIT_AMOUNT: ['What leaves the account', 'المبلغ المخصوم'],
-  INPUT_CREDIT_AMOUNT: ['The provider gets', 'يتلقى المزود'],
-  INPUT_DEBIT_AMOUNT: ['Leaves the account', 'يُخصم من الحساب'],
-  RATE_CONV_11: ['Exchange rate', 'سعر الصرف'],
-  INPUT_VALUE_DATE: ['Pay on', 'تاريخ الدفع'],
   USED_PAY_LMT_UTIL: ['Used payment limit', 'المستخدم من حد اليوم'],
   AVAIL_PAY_LMT_UTIL: ['Available payment limit', 'المتبقي من حد اليوم'],
-  payRef: ['Details for the provider', 'بيانات للمزود'],
-  SUBMIT: ['Continue', 'متابعة'],
-  CLEAR: ['Clear', 'مسح'],
 };
 
 export const utilityWindow: Share = {
   replies: { 'INIT_ACTION CRUTIL': first },
   texts: {
-    BILL_WINDOWS: Object.fromEntries(Object.entries(labels).map(([key, label]) => [`LBL_${key}`, label])),
+    FORM_PAYMNT_UTIL: Object.fromEntries(Object.entries(labels).map(([key, label]) => [`LBL_${key}`, label])),
     CASH: { DELETE_UTIL_SUCC: ['The payment to a provider was deleted.', 'حُذف السداد لمزود الخدمة.'] },
   },
 };

@@ -1,9 +1,10 @@
 import type { Params } from '../portal-env';
 import type { Fields } from '../transactions';
 
-// What else the same bank had never described: cheque books and drafts, payments to providers, files of payments.
+// What else the same bank had never described: cheque books and drafts, payments to providers, files and batches of payments, details of accounts and loans.
 
-const forms = /FORM_(CHEQUES_CHQREQ|PAYMNT_FR?CYDD|PAYMNT_CRMCQ|PAYMNT_UTIL(?!_)|PAYMNT_FILE_UPLOAD|FILE_VER)/;
+const forms =
+  /FORM_(CHEQUES_CHQREQ|PAYMNT_FR?CYDD|PAYMNT_CRMCQ|PAYMNT_UTIL(?!_)|PAYMNT_FILE_UPLOAD|FILE_VER|(ADD|VIEW|ADD_TO)_BATCH|REJ_BAT|BATCH_CONFIRM|ACCSUM_DETAIL|LOANISS_DETAIL)/;
 
 /** The answer as that bank gives it. */
 export function withoutOtherForms({ INPUT_ACTION, FORM_ID, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE }: Params, answer: string): string {

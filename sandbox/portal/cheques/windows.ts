@@ -41,27 +41,18 @@ const columns: Column[] = [
   ['INPUT_ORG_ACC_NO', ['Account', 'الحساب']],
   ['INPUT_DEBIT_CURRENCY', ['Currency', 'العملة']],
 ];
-const labels: Record<string, Pair> = {
+/** The others are those of the form. */
+const bookLabels: Record<string, Pair> = {
   INITIATE_CHEQUE_BOOK_WINDOW: ['Cheque book', 'دفتر شيكات'],
-  INPUT_DEBIT_VAL_M: ['Account', 'الحساب'],
-  ACC_NAM: ['Name', 'الاسم'],
   ACC_TYP: ['Type', 'النوع'],
   CC: ['Currency', 'العملة'],
-  NO_BK: ['Number of books', 'عدد الدفاتر'],
-  NO_LEV: ['Cheques in each', 'عدد الشيكات في كل دفتر'],
-  CHE_DEL: ['Delivery', 'التسليم'],
   AT_BRNCH: ['We collect them', 'نستلمها من الفرع'],
   BY_MAIL: ['Send them to us', 'أرسلوها إلينا'],
-  COL: ['Branch', 'الفرع'],
-  AUTH: ['Who collects them', 'المستلم'],
-  MAILINGADDRESS: ['Send to', 'إرسال إلى'],
-  ADD_1: ['Address', 'العنوان'],
-  ADD_2: ['Second line', 'السطر الثاني'],
+  ADD_1: ['Second line', 'السطر الثاني'],
+  ADD_2: ['Third line', 'السطر الثالث'],
   PINCODE: ['Postcode', 'الرمز البريدي'],
   STATE: ['City', 'المدينة'],
   COUNTRY_CODE: ['Country', 'البلد'],
-  SUBMIT: ['Continue', 'متابعة'],
-  CLEAR: ['Clear', 'مسح'],
 };
 const draftLabels: Record<string, Pair> = {
   DEMAND_DRAFT: ['Draft', 'شيك مصرفي'],
@@ -103,10 +94,11 @@ export const chequeWindows: Share[] = [
       'LOAD_ACC_DTLS CHQREQ': account,
     },
     texts: {
-      CHEQUE_WINDOWS: inBundle(labels),
+      FORM_CHEQUES_CHQREQ: inBundle(bookLabels),
       PAYMNT_WINDOWS: inBundle(draftLabels),
-      FORM_CHEQUES_CHQREQ: inBundle({ AT_BRNCH: labels.AT_BRNCH, BY_MAIL: labels.BY_MAIL }),
       CASH: {
+        DELETE_DD_SUCC: ['The draft was deleted.', 'حُذف الشيك المصرفي.'],
+        DELETE_MC_SUCC: ['The manager’s cheque was deleted.', 'حُذف الشيك المصرفي المصدق.'],
         'Cheque Book Request txn no Deleted successfully': ['Cheque Book Request txn no Deleted successfully', 'حُذف طلب دفتر الشيكات'],
       },
     },

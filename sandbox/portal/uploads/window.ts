@@ -25,25 +25,14 @@ const upload: Answer = (call) => {
 };
 
 const { lines, ...template } = wholeFile;
+/** The others are those of the form. */
 const labels: Record<string, Pair> = {
   FILEUPLOAD_WINDOW: ['Upload a file', 'تحميل ملف'],
   TEMPLATE: ['What it holds', 'محتوى الملف'],
   TEMPLATE_DETAIL: ['How it must look', 'الشكل المطلوب'],
-  FILEUPLOAD_NAME: ['File', 'الملف'],
   POSITION: ['Line', 'السطر'],
   CONTENT: ['Holds', 'يحتوي'],
-  FILE_TRANSACTION_DETAIL: ['File of payments', 'ملف مدفوعات'],
-  FILE_NAME: ['File', 'الملف'],
-  UPLOADED_BY: ['Sent by', 'أرسله'],
-  UPLOAD_DATE: ['Sent on', 'تاريخ الإرسال'],
-  DEBIT_ACCOUNT: ['Pay from', 'الدفع من'],
-  VALUE_DATE: ['Pay on', 'تاريخ الدفع'],
-  AMOUNT: ['Together', 'المجموع'],
-  FILE_CHARGES: ['Charges', 'الرسوم'],
-  NO_OF_TXN: ['Lines', 'عدد الأسطر'],
-  NO_OF_FAILD_TXN: ['Lines that the bank leaves out', 'أسطر يستبعدها البنك'],
-  REJECT_REASON: ['Rejected before, because', 'سبب الرفض السابق'],
-  SUBMIT: ['Send', 'إرسال'],
+  UPLOAD: ['Send', 'إرسال'],
   CLOSE: ['Close', 'إغلاق'],
 };
 
@@ -54,7 +43,8 @@ export const uploadWindow: Share = {
     'UPLOAD_FILE BULKUP': upload,
   },
   texts: {
-    UPLOAD_WINDOWS: Object.fromEntries(Object.entries(labels).map(([key, label]) => [`LBL_${key}`, label])),
+    FORM_FILE_VER: { LBL_FILE_TRANSACTION_DETAIL: ['File of payments', 'ملف مدفوعات'] },
+    FORM_PAYMNT_FILE_UPLOAD: Object.fromEntries(Object.entries(labels).map(([key, label]) => [`LBL_${key}`, label])),
     CASH: {
       LBL_TXN_CONF_BULKUP: [
         'The bank has the file. Someone else must check it, then it has to be approved.',
