@@ -23,7 +23,7 @@ import {
   withinIndia,
 } from './forms';
 import { crossBorder, crossPayment, declared, sepa, telegraphic } from './international';
-import { own, toBank, toCustomer as toAccount } from './windows';
+import { own, toAbroad, toBank, toCustomer as toAccount } from './windows';
 
 type Row = Record<string, string>;
 let phone: Phone;
@@ -91,7 +91,7 @@ async function fillIn(
   else if (screen.field('BENE_IDN_CODE_ADH')) await typePayeeAt(payee);
   else screen.type({ BENE_ACC_NAME: payee });
   if (isWrittenOut) screen.type(writtenOut);
-  else if (!hasTwoAmounts()) return screen.type({ [side]: amount, ...(screen.field('payRef') && { payRef: 'M-2041' }) });
+  else if (!hasTwoAmounts() || findWindow(screen.form.formId)) return screen.type({ [side]: amount, ...(screen.field('payRef') && { payRef: 'M-2041' }) });
   await holds({ INPUT_CREDIT_AMOUNT_CURR: expect.stringMatching(/^[A-Z]{3}$/) });
   if (screen.field(Object.keys(radio[side])[0])) screen.type(isWrittenOut ? radioWrittenOut[side] : (radio[side] as Row));
   expect(screen.field(side)?.enabled).toBe(true);
@@ -151,6 +151,7 @@ describe.each<[string, TransactionForm, string]>([
   ['between own accounts, in our own window', inWindow(own), 'Payroll'],
   ['to another bank, in our own window', inWindow(toBank), 'City Power'],
   ['within the bank, in our own window', inWindow(toAccount), 'Harbour Foods'],
+  ['abroad, in our own window', inWindow(toAbroad), 'Blue Harbour Hotels'],
   ['between own accounts', ownAccount, 'Payroll'],
   ['to another bank', domestic, 'City Power'],
   ['within the bank', inBank, 'Harbour Foods'],
@@ -272,7 +273,7 @@ describe.each<[string, TransactionForm, string]>([
     await shows(isOwn ? form.container : (findForm(form.form)?.container ?? inBank.container));
     await holds({ INPUT_REFERENCE_NO: reference, INPUT_DEBIT_AMOUNT: expect.stringMatching(/^10/) });
     screen.type({ INPUT_DEBIT_AMOUNT: '20' });
-    if (hasTwoAmounts()) await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
+    if (hasTwoAmounts() && !isOwn) await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
 
     const latest = screen.form.model.md.INPUT_VER_NO;
     screen.form.model.md.INPUT_VER_NO = '1';

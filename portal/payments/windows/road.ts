@@ -26,19 +26,54 @@ const BUNDLE = 'PAYMNT_WINDOWS';
 const say = (key: string): string => text(`LBL_${key}`, BUNDLE);
 export const PAYEE = 'BENE_ACC_NO';
 
+const [DEBIT, CREDIT] = AMOUNTS;
+
 export const item = (itemType: string, itemId: string, more: Partial<ItemMetadata> = {}): ItemMetadata => ({ itemId, itemType, ...more });
 const needed = { requiredInd: 'Y' } as const;
-const section = (itemId: string, ...children: ItemMetadata[]) => item('FIELD-SET', itemId, { children });
-export const amount = (itemId: string, linkedCurrComp: string) =>
+export const section = (itemId: string, ...children: ItemMetadata[]) => item('FIELD-SET', itemId, { children });
+const amount = (itemId: string, linkedCurrComp: string) =>
   item('AMOUNT', itemId, { ...needed, linkedCurrComp, integrallength: 13, appendCurrencyMode: 'SUFFIX' });
 
-export interface PaymentWindow extends Partial<Pick<Form, 'on' | 'shown' | 'enabled' | 'carried'>> {
+export const choices = (itemId: string, codes: readonly string[], more: Partial<ItemMetadata> = {}) =>
+  item('COMBO', itemId, {
+    includeSelectInd: 'Y',
+    addData: codes.map((rawKey) => ({ rawKey, rawValue: say(`${itemId}_${rawKey}`) })),
+    ...more,
+  });
+export const purpose = item('TEXTAREA', 'PURPOSE', { maxLength: 140 });
+
+/** Field <- field of the record that the user chooses, which names the payee's account as if it were one's own. */
+export const account: Fill = {
+  BENE_ACC_NO: 'BENE_ACC_NO',
+  BENE_ACC_NAME: 'ACCO_NAME',
+  BENE_ACC_TYPE: 'ACC_TYPE',
+  BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  BENE_BANK: 'BANK_NAME',
+  BENE_BRANCH: 'INPUT_DEBIT_BRANCH',
+  INPUT_CREDIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
+};
+export const accountAtBank: Fill = {
+  ...account,
+  BENE_BANK_BIC: 'SWIFTCODE',
+  BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY',
+  BENE_BANK_COUNTRY: 'INPUT_BENE_COUNTRY',
+  BENE_ID: ({ BENE_ID, BENEID }) => BENE_ID || BENEID,
+};
+/** Until when it still leaves today, where the bank says so. */
+export const cutOff =
+  (end = '') =>
+  ({ CUT_OFF_TIME: time }: Row): string =>
+    time ? [text('LBL_CUT_OFF_STAT'), time, end && text(end)].join(' ').trim() : '';
+
+export interface PaymentWindow extends Pick<Form, 'on' | 'shown'> {
   /** Whom it pays: the bank's list, the column that names them, and what a row of it fills. */
   payees: readonly [widget: string, column: string];
   fill: Fill;
   /** What is shown of the payee. */
   facts: readonly string[];
-  amounts?: ItemMetadata[];
+  /** The user types what leaves, or what arrives. */
+  eitherAmount?: true;
+  sections?: ItemMetadata[];
   references?: ItemMetadata[];
   /** What must be so before it is sent. */
   checks?: readonly Step[];
@@ -86,8 +121,10 @@ const dates = { first: 'SI_FIRST_PAY_DATE', frequency: 'EXEC_FREQ', last: 'SI_LA
 
 export function paymentWindow(
   { id, form: { codes } }: OwnWindow,
-  { payees, fill, facts, amounts, references = [], checks = [], on = {}, shown, enabled, carried }: PaymentWindow,
+  { payees, fill, facts, eitherAmount, sections = [], references = [], checks = [], on = {}, shown }: PaymentWindow,
 ): void {
+  const isArriving = (type: string): boolean => Boolean(eitherAmount) && type === 'C';
+  const arrives = (fm: FormManager): boolean => isArriving(get(fm, 'AMOUNT_TYPE'));
   const repetition = scheduleRules({ off: 'No', limitBox: 'PAY_LIMIT' });
   const params = () => ({ ...codeParams(codes), BALANCE_REQUIRED: true });
 
@@ -114,7 +151,8 @@ export function paymentWindow(
           },
         ),
       });
-  const right: Step[] = [otherAccount, aboveZero({ INPUT_DEBIT_AMOUNT: 'ERR_INVAL_DEBT_AMT' }), ...checks];
+  const isPaid: Step = (fm, button) => aboveZero({ [arrives(fm) ? CREDIT : DEBIT]: 'ERR_INVAL_DEBT_AMT' })(fm, button);
+  const right: Step[] = [otherAccount, isPaid, ...checks];
 
   defineWindow({
     formId: id,
@@ -126,39 +164,44 @@ export function paymentWindow(
       item('STATIC_TEXTAREA', 'INPUT_REFERENCE_NO'),
       section('PAY_FROM', listed(ACCOUNT, 'WGT_OWN_ACCOUNTS', 'INPUT_ORG_ACC_NO', codes), item('STATIC_TEXTAREA', 'INPUT_AVAILABLE_BAL')),
       section('PAY_TO', listed(PAYEE, ...payees, codes), ...facts.map((fact) => item('STATIC_TEXTAREA', fact))),
-      section('PAY_AMOUNT', ...(amounts ?? [amount('INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_CURRENCY')]), item('LABEL', 'CONVERTED')),
+      section(
+        'PAY_AMOUNT',
+        item('RADIO_GROUP', 'AMOUNT_TYPE', { displayNmKey: '', rawKeys: ['LEAVES', 'ARRIVES'], rawValues: ['D', 'C'] }),
+        amount(DEBIT, 'INPUT_DEBIT_CURRENCY'),
+        amount(CREDIT, 'BENE_CURRENCY'),
+        item('LABEL', 'CONVERTED'),
+      ),
       section(
         'PAY_WHEN',
         item('RADIO_GROUP', 'SI_OPTION', { displayNmKey: '', rawKeys: ['ONCE', 'AGAIN'], rawValues: ['No', 'Yes'] }),
         item('DATE', 'INPUT_VALUE_DATE', needed),
         item('DATE', dates.first, needed),
-        item('COMBO', dates.frequency, {
-          ...needed,
-          includeSelectInd: 'Y',
-          addData: ['D', 'W', 'M', 'E', 'Q', 'H', 'Y'].map((rawKey) => ({ rawKey, rawValue: say(`FREQ_${rawKey}`) })),
-        }),
+        choices(dates.frequency, ['D', 'W', 'M', 'E', 'Q', 'H', 'Y'], needed),
         item('TEXT', dates.payments, { maxLength: 3, vType: 'NUMERIC' }),
         item('DATE', dates.last, needed),
         item('LABEL', 'CUT_OFF_TIME', { displayNmKey: '' }),
       ),
+      ...sections,
       section('PAY_REFERENCES', item('TEXT', 'CUST_REF', { maxLength: 16 }), ...references),
     ],
-    enabled: { ...repetition.enabled, ...enabled },
+    enabled: repetition.enabled,
     shown: {
       ...Object.fromEntries(SI_FIELDS.map((field) => [field, (fm: FormManager) => isOn(fm, 'SI_OPTION')])),
       CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isOn(fm, 'SI_OPTION'),
+      AMOUNT_TYPE: () => eitherAmount,
+      [DEBIT]: (fm) => !arrives(fm),
+      [CREDIT]: arrives,
       CONVERTED: (fm) => get(fm, 'BENE_CURRENCY') && get(fm, 'BENE_CURRENCY') !== get(fm, 'INPUT_DEBIT_CURRENCY'),
       INPUT_AVAILABLE_BAL: (fm) => get(fm, 'INPUT_AVAILABLE_BAL'),
       INPUT_REFERENCE_NO: (fm) => get(fm, 'INPUT_REFERENCE_NO') && !isViewMode(fm),
       ...shown,
     },
-    carried,
     sent: {
       SI: (_, { SI_OPTION }) => SI_OPTION || 'No',
       // The bank works out the amount that nobody has typed: one of before would contradict the other.
-      INPUT_CREDIT_AMOUNT: (typed, { AMOUNT_TYPE }) => (amounts && AMOUNT_TYPE === 'C' ? typed : ''),
-      INPUT_DEBIT_AMOUNT: (typed, { AMOUNT_TYPE }) => (amounts && AMOUNT_TYPE === 'C' ? '' : typed),
-      AMOUNT_TYPE: (type) => (amounts && type) || 'D',
+      [DEBIT]: (typed, { AMOUNT_TYPE }) => (isArriving(AMOUNT_TYPE) ? '' : typed),
+      [CREDIT]: (typed, { AMOUNT_TYPE }) => (isArriving(AMOUNT_TYPE) ? typed : ''),
+      AMOUNT_TYPE: (type) => (isArriving(type) ? 'C' : 'D'),
     },
     on: merge(
       join(
@@ -169,12 +212,19 @@ export function paymentWindow(
         {
           vyrpreinitialize: {
             form: (fm) =>
-              void Object.assign(fm.model.md, codeParams(codes), { PAGE_CODE_TYPE: codes.page, PAYMENT_MODE: codes.subProduct }),
+              void Object.assign(fm.model.md, codeParams(codes), {
+                PAGE_CODE_TYPE: codes.page,
+                PAYMENT_MODE: codes.subProduct,
+                AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'D',
+              }),
           },
           vyrafterinitialized: {
             form: async (fm) => {
               if (!isKept(fm) && !isReopened(fm) && !isViewMode(fm)) await begin(fm, codes, fill);
-              if (!fm.destroyed) repetition.show(fm);
+              if (fm.destroyed) return;
+              repetition.show(fm);
+              // Shared rules wait for the values of a form.
+              fm.callHandler('vyrpostmodelload', id, fm, {});
             },
           },
         },
@@ -189,7 +239,7 @@ export function paymentWindow(
         READY_BATCH: [as('RB'), forBatch, noSchedule('LBL_BATCH_NOT_POSSIBLE'), ...right, send],
         SAVE_AS_DRAFT: [as('DR'), asSchedule, needs('DEBIT_ACC_DRAFT_ERROR', ACCOUNT), otherAccount, send],
         SAVE_TEMP: [as('TMP'), needs('DEBIT_ACC_TEMP_ERROR', ACCOUNT), noSchedule('LBL_TEMP_NOT_POSSIBLE'), templateForm],
-        CLEAR: [clear({ set: { SI_OPTION: 'No', EXEC_FREQ: 'Select' } }), today],
+        CLEAR: [clear({ set: { SI_OPTION: 'No', EXEC_FREQ: 'Select', AMOUNT_TYPE: 'D' } }), today],
       },
     },
   });

@@ -1,14 +1,17 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { binding, useBinding } from '../../../framework/core/binding';
 import { screen } from '../../../framework/forms/test-binding';
+import type { Phone } from '../../../sandbox/portal/test-client';
 import { openForm } from '../../shell/open';
 import { EARH, type TransactionForm } from '../../shell/transactions';
-import { holds, logIn, says, shows, withoutForms } from '../../test-bank';
+import { holds, logIn, says, shows, signed, withoutForms } from '../../test-bank';
 import { domestic, inBank, ownAccount } from '../forms';
+import { telegraphic } from '../international';
 import '../core/services';
 import '.';
 
-beforeEach(async () => void (await logIn()));
+let phone: Phone;
+beforeEach(async () => void (phone = await logIn()));
 
 /** What the bank answers to one action, in place of its own word. */
 function answers(action: string, change: (reply: Record<string, unknown>) => unknown): void {
@@ -62,4 +65,18 @@ test.each([
   screen.press(button);
   await says(message);
   expect(screen.container?.itemId).toBe('wrapper-owner_PAYMENTS_TO_FERQ_CUSTOMERS');
+});
+
+test('only the amount that was typed is sent: the bank works out the other', async () => {
+  withoutForms();
+  await openForm(telegraphic);
+  await shows('CROSS_BORDER_TRANSFER');
+  await holds({ CURRENT_BUSINESS_DATE: expect.any(String) });
+  screen.type({ INPUT_DEBIT_ORG_ACC_NO: account.INPUT_DEBIT_ORG_ACC_NO, BENE_ACC_NO: 'GB33BUKB20201555555555' });
+  screen.type({ AMOUNT_TYPE: 'C', INPUT_CREDIT_AMOUNT: '100' });
+  Object.assign(screen.form.model.md, account, { BENE_CURRENCY: 'GBP', INPUT_CREDIT_AMOUNT_CURR: 'GBP', INPUT_DEBIT_AMOUNT: '7' });
+  screen.press('SUBMIT');
+  await signed();
+  const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: screen.form.getModelData().OD_REF_NO });
+  expect(DETAIL).toMatchObject({ INPUT_CREDIT_AMOUNT: '100', INPUT_DEBIT_AMOUNT: '118.20' });
 });

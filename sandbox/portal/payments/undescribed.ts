@@ -4,8 +4,8 @@ import type { Fields } from '../transactions';
 
 // The same bank, had it never described its payment forms: the portal then opens windows of its own at a desk.
 
-const forms = /FORM_(PAYMNT_CRIFT|PAYMNT_CRRNTS|PAYMNT_CRIBT_T|INTRABANK_FT)/;
-const functions = /^(CRIFT|CRRNTS|CRIBT)$/;
+const forms = /FORM_(PAYMNT_CRIFT|PAYMNT_CRRNTS|PAYMNT_CRIBT_T|INTRABANK_FT|PAYMNT_CRTTT|PAYMENT_CBFT)/;
+const functions = /^(CRIFT|CRRNTS|CRIBT|CRTTT)$/;
 
 /** The account whose row has opened the window stands by itself, and the kinds of payment that the user may make. */
 const firstValues = ({ CURRENT_BUSINESS_DATE, ...account }: Fields, subProduct: string): Fields => ({

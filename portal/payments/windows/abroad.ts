@@ -1,0 +1,48 @@
+// A payment abroad, perhaps through a bank in between.
+import { refuse } from '../../shell/ask';
+import { change, join, type Rule } from '../../shell/form';
+import { ACCOUNT } from '../core/account';
+import { AMOUNTS, get } from '../core/fields';
+import { bankBetween } from '../core/payee/bank-between';
+import { chargedAccount } from '../international/charges';
+import { toAbroad } from '.';
+import { accountAtBank, choices, cutOff, item, PAYEE, paymentWindow, purpose, section } from './road';
+
+const { codes } = toAbroad.form;
+const ofBankBetween = ['BENE_BNK_BRNH', 'BENE_COUNTRY', 'BENE_BANK_SWIFT_CODE'];
+
+/** Whatever is typed before both accounts are known has no currency. */
+const accountsFirst: Rule = (fm, amount: string) => {
+  if (!amount || (get(fm, ACCOUNT) && get(fm, PAYEE))) return;
+  change(fm, { empty: AMOUNTS });
+  refuse('DEBIT_BENE_MAND_ERROR', 'LBL_MESSAGE');
+};
+
+paymentWindow(toAbroad, {
+  payees: ['WGT_PAYEES', 'ACCO_NAME'],
+  fill: { ...accountAtBank, CUT_OFF_TIME: cutOff() },
+  facts: ['BENE_ACC_NAME', 'BENE_BANK', 'BENE_BANK_BIC', 'BENE_CURRENCY'],
+  eitherAmount: true,
+  sections: [
+    section(
+      'PAY_THROUGH',
+      item('COMBO', 'BANK_NAME', { includeSelectInd: 'Y' }),
+      ...ofBankBetween.map((field) => item('STATIC_TEXTAREA', field)),
+    ),
+    section('PAY_CHARGES', choices('CHARGES_TO', ['OUR', 'BEN', 'SHA']), item('STATIC_TEXTAREA', 'CHARGE_ACC_NUMBER')),
+  ],
+  references: [purpose],
+  shown: {
+    ...Object.fromEntries(ofBankBetween.map((field) => [field, (fm) => get(fm, field)])),
+    CHARGE_ACC_NUMBER: (fm) => get(fm, 'CHARGES_TO') === 'OUR',
+  },
+  on: join(
+    bankBetween({
+      codes,
+      fill: Object.fromEntries(ofBankBetween.map((field) => [field, field])),
+      params: (fm) => ({ BENE_CURRENCY: get(fm, 'BENE_CURRENCY'), BENE_SWIFT_CODE: get(fm, 'BENE_BANK_BIC'), BENE_DEF_BNK_NAME: '' }),
+    }),
+    chargedAccount(['OUR']),
+    { vyrchange: Object.fromEntries([['AMOUNT_TYPE', { empty: AMOUNTS }], ...AMOUNTS.map((field) => [field, accountsFirst])]) },
+  ),
+});
