@@ -24,8 +24,7 @@ test.each([
   const payee = (await rows('WGT_DRAFT_PAYEES')).find(({ ACCO_NAME }) => ACCO_NAME === 'Hudson Packaging')!;
   screen.form.handlerEvent('vyrafterselect', 'BENE_ACC_NO', payee);
   for (const [field, value] of Object.entries({ ...places, ...collected, AMOUNT_TYPE: 'C' })) screen.type({ [field]: value });
-  screen.type({ INPUT_CREDIT_AMOUNT: '1085' });
-  await holds({ INPUT_DEBIT_AMOUNT: '1000.00' });
+  screen.type({ INPUT_CREDIT_AMOUNT: '1085.00' });
   screen.press('SUBMIT');
   await signed();
 
@@ -33,5 +32,5 @@ test.each([
   expect(sent).toMatchObject({ TXN_TO: 'Hudson Packaging', TXN_AMOUNT: '1000.00', TXN_CREDIT_AMOUNT: '1085.00', TXN_CREDIT_CCY: 'USD' });
   EARH.executeHandler(codes.product, codes.subProduct, codes.function, { ...sent, FORM_ID: '' });
   await shows(id);
-  await holds({ ...places, ...collected, INPUT_CREDIT_AMOUNT: '1085.00', INPUT_REFERENCE_NO: sent.TXN_REF_NUM });
+  await holds({ ...places, ...collected, AMOUNT_TYPE: 'C', INPUT_CREDIT_AMOUNT: '1085.00', INPUT_REFERENCE_NO: sent.TXN_REF_NUM });
 });

@@ -41,7 +41,7 @@ const choice =
     amountsGone(fm);
   };
 /** In one currency there is one amount, and no rate to book. */
-export function fitAmounts(fm: FormManager): void {
+function fitAmounts(fm: FormManager): void {
   if (!crosses(fm)) change(fm, { ...noDeal, ...typedAmount(DEBIT), set: { ...noDeal.set, ...typedAmount(DEBIT).set } });
 }
 
