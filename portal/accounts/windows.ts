@@ -38,7 +38,7 @@ standIn(
       choices(accountWindow, 'FILTER_DOWNLOAD', 'PDF', 'XLS', 'OFX'),
     ),
     section('ACCOUNT_FS', ...told('OD_ACC_NAME', 'OD_ACC_NO', 'OD_IBAN_ACC_NO', 'BANKNAME', 'BRANCH_NAME', 'COUNTRY')),
-    item('HIDDEN', 'OD_CCY_CODE'),
+    item('HIDDEN', 'OD_CCY_CODE', { displayNmKey: '' }),
   ],
   ['STATEMENT'],
   { tools: { help: () => binding().openHelp?.('Account_Details_Help.htm') } },
@@ -62,7 +62,7 @@ standIn(
       item('DATE', 'DATE2'),
       list('LOAN_TXN_SUM', 'WGT_LOAN_TXN'),
     ),
-    item('HIDDEN', 'RES_CCY_CD'),
+    item('HIDDEN', 'RES_CCY_CD', { displayNmKey: '' }),
   ],
   [],
 );

@@ -105,7 +105,7 @@ defineWindow({
   buttons: { [DETAIL]: { CLOSE: [close] } },
 });
 
-const facts = ['FILE_NAME', 'UPLOADED_BY', 'UPLOAD_DATE', 'DEBIT_ACCOUNT', 'VALUE_DATE', 'AMOUNT', 'FILE_CHARGES', 'NO_OF_TXN'];
+const facts = ['FILE_NAME', 'UPLOADED_BY', 'UPLOAD_DATE', 'DEBIT_ACCOUNT', 'VALUE_DATE', 'AMOUNT', 'FILE_CHARGES', 'NO_OF_SUCCESS_TXN'];
 standIn(
   detailWindow,
   [
