@@ -82,6 +82,7 @@ instrumentWindow(draftWindow, {
   fill: { ...accountAtBank, CITY: 'INPUT_DEBIT_BANK_CITY' },
   places: [section('DRAFT_PLACE', choice('Address1'), choice('Address2'))],
   address: [line('COUNTRY')],
-  on: place,
+  // The currency comes with the first values, or with those of a stored draft.
+  on: { ...place, vyrafterinitialized: {}, vyrpostmodelload: place.vyrafterinitialized },
 });
 instrumentWindow(managersChequeWindow, { fill: account });
