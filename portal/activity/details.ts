@@ -12,7 +12,7 @@ import { VYRFORMCONTAINERUTIL } from '../../framework/forms/transaction-utility'
 import { agreed, ask, showFailure, text } from '../shell/ask';
 import { defineForm, pick, type Row, type Step } from '../shell/form';
 import { getFormContainerArray, type Opening } from '../shell/open';
-import { asDescribed, findWindow } from '../shell/own-windows';
+import { asDescribed, askStored, findWindow } from '../shell/own-windows';
 import { EARH } from '../shell/transactions';
 import { verifyApprovalLimit } from './approval';
 import { actionBtnSelector, usualButtons } from './detail-buttons';
@@ -77,9 +77,10 @@ export async function callFormFW(
   const widget: ActivityWidget = transaction.widObj;
   const { TXN_REF_NUM: INPUT_REFERENCE_NO, INPUT_VER_NO, PRODUCT } = transaction;
   const own = findWindow(formId);
-  const codes = own?.form.codes ?? { ...activityCodes, page: 'TXN_DETAILS' };
   try {
-    const response = await ask(codes, 'GET_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO, ...(own && { MODE: 'VIEW' }) });
+    const response = await (own
+      ? askStored(own, transaction, 'VIEW')
+      : ask({ ...activityCodes, page: 'TXN_DETAILS' }, 'GET_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO }));
     await new Promise<void>((loaded) => VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), ...sets], () => loaded()));
     await VFLR.load(formId);
     const status = headerOf(response)?.OD_STATUS ?? (own && transaction.STATUS);

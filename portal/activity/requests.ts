@@ -92,7 +92,7 @@ export class processHandler {
     const { json: row = {} } = record;
     return act(this.widget, row, {
       action: 'DEL_TXN',
-      codes: window?.form.codes,
+      codes: window?.codes,
       params: { INPUT_REFERENCE_NO: row.TXN_REF_NUM, INPUT_VER_NO: row.INPUT_VER_NO, ...(window && { MODE: 'DELETE' }) },
       columns: listed,
       done: window ? text(window.deleted) : named(row.ACTION_DISPVAL, 'LBL_DELT_SUBMIT_MSG'),

@@ -32,9 +32,9 @@ interface CardPayment {
 }
 
 /** Cards are chosen by their number and name, as accounts of older payments; the bank is sent the number. */
-const number = (chosen = ''): string => chosen.split('-')[0];
+export const number = (chosen = ''): string => chosen.split('-')[0];
 
-const account = {
+export const account = {
   shown: ['DEBIT_ACC_NUM', 'INPUT_DEBIT_ORG_ACC_NO'],
   number: 'INPUT_DEBIT_ACC_NO',
   name: 'DEBIT_ACC_NAME',
@@ -75,7 +75,7 @@ const cardFields = [
   'PAY_DUE_DATE',
   'CURRENCY',
 ];
-const card: Fill = {
+export const card: Fill = {
   ...Object.fromEntries(cardFields.map((field) => [field, field])),
   CREDIT_CCY: 'CURRENCY',
   INPUT_CREDIT_AMOUNT_CURR: 'CURRENCY',

@@ -23,7 +23,7 @@ import {
   withinIndia,
 } from './forms';
 import { crossBorder, crossPayment, declared, sepa, telegraphic } from './international';
-import { own, toAbroad, toBank, toCustomer as toAccount } from './windows';
+import { own, toAbroad, toBank, toCard, toCustomer as toAccount } from './windows';
 
 type Row = Record<string, string>;
 let phone: Phone;
@@ -91,7 +91,8 @@ async function fillIn(
   else if (screen.field('BENE_IDN_CODE_ADH')) await typePayeeAt(payee);
   else screen.type({ BENE_ACC_NAME: payee });
   if (isWrittenOut) screen.type(writtenOut);
-  else if (!hasTwoAmounts() || findWindow(screen.form.formId)) return screen.type({ [side]: amount, ...(screen.field('payRef') && { payRef: 'M-2041' }) });
+  else if (!hasTwoAmounts() || findWindow(screen.form.formId))
+    return screen.type({ [side]: amount, ...(screen.field('payRef') && { payRef: 'M-2041' }) });
   await holds({ INPUT_CREDIT_AMOUNT_CURR: expect.stringMatching(/^[A-Z]{3}$/) });
   if (screen.field(Object.keys(radio[side])[0])) screen.type(isWrittenOut ? radioWrittenOut[side] : (radio[side] as Row));
   expect(screen.field(side)?.enabled).toBe(true);
@@ -141,7 +142,7 @@ async function decide(action: string, reference: string, more = {}): Promise<str
   }
   return status;
 }
-const inWindow = ({ id, form }: OwnWindow): TransactionForm => ({ ...form, form: id, container: id, sets: [] });
+const inWindow = ({ id, forms: [form] }: OwnWindow): TransactionForm => ({ ...form, form: id, container: id, sets: [] });
 const available = async (account: string): Promise<number> =>
   Number((await rowsOf('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === account)!.CURR_AVAIL_BAL_AMT);
 const made = async (): Promise<Row[]> => rowsOf('WGT_ACTSUM_PENDAUTH', { REFRESH_DATA: 'Y' });

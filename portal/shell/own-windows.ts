@@ -1,41 +1,72 @@
 // Payments whose fields stand in the app. At a desk such a window stands in for a form that the bank doesn't describe: nobody sees both.
 import { binding } from '../../framework/core/binding';
 import { VFLR } from '../../framework/core/registries';
+import { ask, type Codes } from './ask';
 import type { Row } from './form';
 import type { Opening } from './open';
 import type { TransactionForm } from './transactions';
 
-export interface OwnWindow {
+type Mode = 'VIEW' | 'EDIT';
+interface Naming {
   id: string;
-  form: TransactionForm;
+  /** In whose place it stands. Its codes are those of the first. */
+  forms: readonly [TransactionForm, ...TransactionForm[]];
   /** Key of the text that says that such a payment is deleted. */
   deleted: string;
-  /** The bank has said that it has no such form. */
-  isNeeded?: boolean;
+  /** Where the request for a stored one has another page or action than usual, and other words for what it is wanted for. */
+  stored?: { PAGE_CODE_TYPE?: string; INPUT_ACTION?: string };
+  modes?: Record<Mode, string>;
+}
+export interface OwnWindow extends Naming {
+  codes: Codes;
 }
 const windows: OwnWindow[] = [];
 
-/** Names a window by the form in whose place it stands. Its file comes when one opens. */
-export function ownWindow(window: OwnWindow, load: () => Promise<unknown>): OwnWindow {
+/** Its file comes when one opens. */
+export function ownWindow(naming: Naming, load: () => Promise<unknown>): OwnWindow {
+  const window = { ...naming, codes: naming.forms[0].codes };
   windows.push(window);
   VFLR.registerFiles({ [window.id]: load });
   return window;
 }
 export const findWindow = (id: string): OwnWindow | undefined => windows.find((window) => window.id === id);
 
-/** How a form really opens. */
-export async function asDescribed<Any extends Opening>(opening: Any): Promise<Any> {
-  const own = windows.find(({ form }) => form.form === opening.form);
-  if (!own || binding().code === 'jqm') return opening;
+/** What the bank has said that it hasn't. */
+const undescribed = new Set<string>();
+async function isDescribed(formId: string): Promise<boolean> {
   const { VFR } = await import('../../framework/forms/definitions');
-  if (!(own.isNeeded ||= !(await VFR.isDescribed(own.form.form)))) return opening;
-  const container = opening.container === own.form.container ? own.id : opening.container;
-  return { ...opening, form: own.id, container, sets: [], exit: opening.exit ?? 'CANCEL' };
+  if (!undescribed.has(formId) && !(await VFR.isDescribed(formId))) undescribed.add(formId);
+  return !undescribed.has(formId);
+}
+
+/** How a form really opens. */
+export async function asDescribed(opening: Opening): Promise<Opening> {
+  const own = windows.find(({ forms }) => forms.some(({ form }) => form === opening.form));
+  if (!own || binding().code === 'jqm' || (await isDescribed(opening.form!))) return opening;
+  const isPayment = own.forms.some(({ container }) => container === opening.container);
+  return { ...opening, form: own.id, container: isPayment ? own.id : opening.container, sets: [], exit: opening.exit ?? 'CANCEL' };
 }
 
 /** Whether a listed payment opens in such a window. A bank that has forms says with which it was made. */
 export async function isInWindow({ FORM_ID, PRODUCT, SUB_PRODUCT, ACTION }: Row): Promise<boolean> {
-  const isOf = ({ codes }: TransactionForm) => codes.product === PRODUCT && codes.subProduct === SUB_PRODUCT && codes.function === ACTION;
-  const own = FORM_ID ? undefined : windows.find(({ form }) => isOf(form));
-  return own !== undefined && (await asDescribed(own.form)) !== own.form;
+  const isOf = ({ codes }: OwnWindow) => codes.product === PRODUCT && codes.subProduct === SUB_PRODUCT && codes.function === ACTION;
+  const own = FORM_ID ? undefined : windows.find(isOf);
+  return own !== undefined && !(await isDescribed(own.forms[0].form));
 }
+
+/** Lists name a transaction in different ways. */
+export const identityOf = ({ TXN_REF_NUM, REFERENCE_NO, INPUT_REFERENCE_NO, OD_REF_NO, INPUT_VER_NO, OD_VERSION_NO }: Row): Row => ({
+  INPUT_REFERENCE_NO: TXN_REF_NUM ?? (REFERENCE_NO || INPUT_REFERENCE_NO || OD_REF_NO),
+  INPUT_VER_NO: INPUT_VER_NO ?? OD_VERSION_NO,
+});
+
+export const askStored = ({ codes, stored, modes }: OwnWindow, row: Row, mode: Mode): Promise<Row> => {
+  // A standing instruction has codes of its own.
+  const { SUB_PRODUCT: subProduct = codes.subProduct, ACTION = codes.function } = row;
+  return ask({ ...codes, subProduct, function: ACTION }, 'GET_TXN', {
+    ...identityOf(row),
+    MODE: mode,
+    ...(modes && { INPUT_MODE: modes[mode] }),
+    ...stored,
+  });
+};

@@ -8,7 +8,7 @@ import { chargedAccount } from '../international/charges';
 import { toAbroad } from '.';
 import { accountAtBank, choices, cutOff, item, PAYEE, paymentWindow, purpose, section } from './road';
 
-const { codes } = toAbroad.form;
+const { codes } = toAbroad;
 const ofBankBetween = ['BENE_BNK_BRNH', 'BENE_COUNTRY', 'BENE_BANK_SWIFT_CODE'];
 
 /** Whatever is typed before both accounts are known has no currency. */

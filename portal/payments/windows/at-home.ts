@@ -2,12 +2,12 @@
 import { ask, refuse } from '../../shell/ask';
 import { get } from '../core/fields';
 import { own, toBank, toCustomer } from '.';
-import { account, accountAtBank, cutOff, PAYEE, paymentWindow, purpose } from './road';
+import { accountAtBank, cutOff, PAYEE, payeeAccount, paymentWindow, purpose } from './road';
 import type { Step } from '../../shell/form';
 
 paymentWindow(own, {
   payees: ['WGT_OWN_ACCOUNTS', 'INPUT_ORG_ACC_NO'],
-  fill: { ...account, BENE_ACC_NO: 'INPUT_ORG_ACC_NO', BENE_ACC_TYPE_DESC: 'ACC_TYPE_DESC' },
+  fill: { ...payeeAccount, BENE_ACC_NO: 'INPUT_ORG_ACC_NO', BENE_ACC_TYPE_DESC: 'ACC_TYPE_DESC' },
   facts: ['BENE_CURRENCY'],
 });
 
@@ -20,12 +20,12 @@ paymentWindow(toBank, {
 
 /** Nothing is sent to an account that nobody has. */
 const accountKnown: Step = async (fm) => {
-  const { MATCH } = await ask<{ MATCH?: string }>(toCustomer.form.codes, 'BENE_VALIDATION', { BENE_ACC_NO: get(fm, PAYEE) });
+  const { MATCH } = await ask<{ MATCH?: string }>(toCustomer.codes, 'BENE_VALIDATION', { BENE_ACC_NO: get(fm, PAYEE) });
   return MATCH === 'true' ? undefined : refuse('ERR_MSG_BENE_ACCTNO_INVALID');
 };
 paymentWindow(toCustomer, {
   payees: ['WGT_PAYEES', 'ACCO_NAME'],
-  fill: { ...account, CUT_OFF_TIME: cutOff() },
+  fill: { ...payeeAccount, CUT_OFF_TIME: cutOff() },
   facts: ['BENE_ACC_NAME', 'BENE_CURRENCY'],
   checks: [accountKnown],
 });

@@ -1,13 +1,27 @@
 // Which payments have a window of the app's own. This loads with the page, and the windows when one opens.
+import { cardPayment, otherCard } from '../../cards';
 import { ownWindow } from '../../shell/own-windows';
-import { domestic, inBank, ownAccount } from '../forms';
-import { telegraphic } from '../international';
+import { domestic, inBank, ownAccount, toCustomer as toCustomerAtOnce } from '../forms';
+import { crossBorder, telegraphic } from '../international';
 
 const atHome = () => import('./at-home');
-export const own = ownWindow({ id: 'OWN_FUND_TRANSFER', form: ownAccount, deleted: 'DELETE_SELF_SUCC' }, atHome);
-export const toBank = ownWindow({ id: 'DOMESTIC_FUND_TRANSFER', form: domestic, deleted: 'DELETE_DOMESTIC_SUCC' }, atHome);
-export const toCustomer = ownWindow({ id: 'PAYMENTS_TO_FERQ_CUSTOMERS', form: inBank, deleted: 'DELETE_THIRD_SUCC' }, atHome);
+export const own = ownWindow({ id: 'OWN_FUND_TRANSFER', forms: [ownAccount], deleted: 'DELETE_SELF_SUCC' }, atHome);
+export const toBank = ownWindow({ id: 'DOMESTIC_FUND_TRANSFER', forms: [domestic], deleted: 'DELETE_DOMESTIC_SUCC' }, atHome);
+export const toCustomer = ownWindow(
+  { id: 'PAYMENTS_TO_FERQ_CUSTOMERS', forms: [inBank, toCustomerAtOnce], deleted: 'DELETE_THIRD_SUCC' },
+  atHome,
+);
 export const toAbroad = ownWindow(
-  { id: 'CROSS_BORDER_TRANSFER', form: telegraphic, deleted: 'DELETE_CROSS_SUCC' },
+  { id: 'CROSS_BORDER_TRANSFER', forms: [telegraphic, crossBorder], deleted: 'DELETE_CROSS_SUCC' },
   () => import('./abroad'),
+);
+export const toCard = ownWindow(
+  {
+    id: 'CREDIT_CARD_PAYMENT',
+    forms: [cardPayment, otherCard],
+    deleted: 'Credit Card Payment Request Deleted Successfully',
+    stored: { INPUT_ACTION: 'INIT_ACTION' },
+    modes: { VIEW: 'CARD_VIEW', EDIT: 'CARD_MODIFY' },
+  },
+  () => import('./card'),
 );

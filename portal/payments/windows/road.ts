@@ -6,6 +6,7 @@ import { ask, codeParams, refuse, text, type Codes } from '../../shell/ask';
 import { isViewMode } from '../../shell/fields';
 import { change, join, lookup, merge, pick, take, type Fill, type Form, type Row, type Step } from '../../shell/form';
 import { isReopened } from '../../shell/open';
+import { askStored, identityOf, type OwnWindow } from '../../shell/own-windows';
 import { isKept, opened, take as takeStored } from '../../shell/saved';
 import { aboveZero, clear, needs, send } from '../../shell/steps';
 import { takeOpened } from '../../shell/account';
@@ -17,10 +18,9 @@ import { askSchedule } from '../core/schedule/asked';
 import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from '../core/schedule/rules';
 import { openDays } from '../core/schedule/value-date';
 import { templateForm } from '../core/templates/form';
-import { openedAccount, today } from '../core/transfer';
+import { today } from '../core/transfer';
 import type { ItemMetadata } from '../../../framework/forms/items';
 import type { FormManager } from '../../../framework/forms/manager';
-import type { OwnWindow } from '../../shell/own-windows';
 
 const BUNDLE = 'PAYMNT_WINDOWS';
 const say = (key: string): string => text(`LBL_${key}`, BUNDLE);
@@ -43,7 +43,7 @@ export const choices = (itemId: string, codes: readonly string[], more: Partial<
 export const purpose = item('TEXTAREA', 'PURPOSE', { maxLength: 140 });
 
 /** Field <- field of the record that the user chooses, which names the payee's account as if it were one's own. */
-export const account: Fill = {
+export const payeeAccount: Fill = {
   BENE_ACC_NO: 'BENE_ACC_NO',
   BENE_ACC_NAME: 'ACCO_NAME',
   BENE_ACC_TYPE: 'ACC_TYPE',
@@ -53,7 +53,7 @@ export const account: Fill = {
   INPUT_CREDIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
 };
 export const accountAtBank: Fill = {
-  ...account,
+  ...payeeAccount,
   BENE_BANK_BIC: 'SWIFTCODE',
   BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY',
   BENE_BANK_COUNTRY: 'INPUT_BENE_COUNTRY',
@@ -65,7 +65,23 @@ export const cutOff =
   ({ CUT_OFF_TIME: time }: Row): string =>
     time ? [text('LBL_CUT_OFF_STAT'), time, end && text(end)].join(' ').trim() : '';
 
-export interface PaymentWindow extends Pick<Form, 'on' | 'shown'> {
+/** What the bank says to begin with. */
+interface First {
+  /** Key of the text that says why there is no such payment now. */
+  refusal?: string;
+  SUBPRODUCT_LIST?: string[];
+  CURRENT_BUSINESS_DATE?: string;
+  /** Records of accounts. The first one pays. */
+  DEBIT_DETAILS?: Row[];
+  DETAIL?: Row;
+  INIT?: { ENTITLEMENT_CHECK_EDIT?: string };
+}
+
+export interface PaymentWindow extends Pick<Form, 'on' | 'shown' | 'sent' | 'masked'> {
+  /** Where it keeps the account that pays, and the payee. */
+  account?: string;
+  ofAccount?: Fill;
+  payee?: string;
   /** Whom it pays: the bank's list, the column that names them, and what a row of it fills. */
   payees: readonly [widget: string, column: string];
   fill: Fill;
@@ -73,84 +89,85 @@ export interface PaymentWindow extends Pick<Form, 'on' | 'shown'> {
   facts: readonly string[];
   /** The user types what leaves, or what arrives. */
   eitherAmount?: true;
+  /** It can't be repeated, kept or put into a batch. */
+  isSingle?: true;
+  /** The bank's first values, or a stored payment, where it has other names for them. */
+  reads?(reply: Row): First;
   sections?: ItemMetadata[];
   references?: ItemMetadata[];
   /** What must be so before it is sent. */
   checks?: readonly Step[];
 }
 
-/** Lists name a transaction in different ways. */
-const identityOf = ({ TXN_REF_NUM, REFERENCE_NO, INPUT_REFERENCE_NO, OD_REF_NO, INPUT_VER_NO, OD_VERSION_NO }: Row): Row => ({
-  INPUT_REFERENCE_NO: TXN_REF_NUM ?? (REFERENCE_NO || INPUT_REFERENCE_NO || OD_REF_NO),
-  INPUT_VER_NO: INPUT_VER_NO ?? OD_VERSION_NO,
-});
-
-function mayNot(fm: FormManager, message: string): void {
-  VYRFORMCONTAINER.closeForm(fm);
-  refuse(message);
+/** Why nobody may go on with it. */
+function refusalOf({ refusal, SUBPRODUCT_LIST, INIT }: First, { subProduct }: Codes, isStored: boolean): string | undefined {
+  if (isStored) return INIT?.ENTITLEMENT_CHECK_EDIT === 'SUCCESS' ? undefined : 'ERR_EDIT_ENTITLED_ACC';
+  return refusal ?? ([SUBPRODUCT_LIST].flat().includes(subProduct) ? undefined : 'ERR_NO_ENTITLED_ACC');
 }
 
 /** Asks for the stored payment, or for what a new one begins with: the bank's day, and the account or the payee whose row opened it. */
-async function begin(fm: FormManager, codes: Codes, fill: Fill): Promise<void> {
+async function begin(
+  fm: FormManager,
+  window: OwnWindow,
+  { account = ACCOUNT, ofAccount = debitAccount, payee = PAYEE, fill, reads }: PaymentWindow,
+) {
   const row = opened(fm);
-  if (get(fm, 'Mode_Obj') === 'edit') {
-    // A standing instruction has codes of its own.
-    const { SUB_PRODUCT: subProduct = codes.subProduct, ACTION = codes.function } = row;
-    const reply = await answerTo(fm, [], () =>
-      ask<Row>({ ...codes, subProduct, function: ACTION }, 'GET_TXN', { ...identityOf(row), MODE: 'EDIT' }),
-    );
-    if (reply && reply.INIT?.ENTITLEMENT_CHECK_EDIT !== 'SUCCESS') return mayNot(fm, 'ERR_EDIT_ENTITLED_ACC');
-    return void takeStored(fm, { DETAIL: reply?.DETAIL });
-  }
-  const asked = { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ...openedAccount(fm) };
-  const reply = await answerTo(fm, [], () => ask<Row>(codes, 'INIT_ACTION', asked));
+  const isStored = get(fm, 'Mode_Obj') === 'edit';
+  const { OD_PORTAL_ACC_NO: INPUT_DEBIT_ACC_NO, PARENT_VALUES: [parent] = [], CHILD_VALUES: [details] = [] } = row;
+  const more = {
+    INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
+    ...(INPUT_DEBIT_ACC_NO && { PREDATA_MODE: get(fm, 'exdata'), INPUT_DEBIT_ACC_NO }),
+  };
+  const reply = await answerTo(fm, [], () => (isStored ? askStored(window, row, 'EDIT') : ask<Row>(window.codes, 'INIT_ACTION', more)));
   if (!reply) return;
-  const { SUBPRODUCT_LIST, DEBIT_DETAILS: [account] = [], CURRENT_BUSINESS_DATE } = reply;
-  if (![SUBPRODUCT_LIST].flat().includes(codes.subProduct)) return mayNot(fm, 'ERR_NO_ENTITLED_ACC');
+  const first: First = reads?.(reply) ?? reply;
+  const refusal = refusalOf(first, window.codes, isStored);
+  if (refusal) {
+    VYRFORMCONTAINER.closeForm(fm);
+    return void refuse(refusal);
+  }
+  if (isStored) return void takeStored(fm, { DETAIL: first.DETAIL });
+  const { CURRENT_BUSINESS_DATE, DEBIT_DETAILS: [paying] = [] } = first;
   change(fm, {
     set: { CURRENT_BUSINESS_DATE, INPUT_VALUE_DATE: CURRENT_BUSINESS_DATE },
     // One that is made of an earlier payment has its own amount.
     empty: get(fm, 'CLONE_PAY') === 'YES' ? AMOUNTS : [],
   });
-  if (account) takeOpened(ACCOUNT, debitAccount)(fm, account);
-  const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [details] = [] } = row;
-  if (parent && details) take(fm, PAYEE, pick({ ...parent, ...details }, fill));
+  if (paying) takeOpened(account, ofAccount)(fm, paying);
+  if (parent && details) take(fm, payee, pick({ ...parent, ...details }, fill));
 }
+
+type Status = 'RA' | 'RB' | 'DR' | 'TMP';
+/** The status says what becomes of it. What goes on to be approved is read once more, and signed. */
+const sends =
+  ({ id, codes, modes }: OwnWindow, status: Status): Step =>
+  (fm, button) => {
+    const INPUT_MODE = get(fm, 'Mode_Obj') === 'edit' ? (modes?.EDIT ?? 'EDIT') : 'ADD';
+    Object.assign(button, {
+      eventId: id,
+      actionCode: status === 'TMP' ? 'SAVE_TEMP' : 'SAVE_TXN',
+      productCode: codes.product,
+      subProdCode: codes.subProduct,
+      functionCode: codes.function,
+      pageCode: codes.page,
+      txnStatus: status,
+      ...(status.startsWith('R') && { authType: 'O', eventPreProcessors: { PRECONFIRM: 'Y', REAUTH: 'Y' } }),
+      ...saveFields(status, {}, { ...identityOf(fm.getModelData()), INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), INPUT_MODE }),
+    });
+  };
 
 const dates = { first: 'SI_FIRST_PAY_DATE', frequency: 'EXEC_FREQ', last: 'SI_LAST_PAY_DATE', payments: 'SI_NO_PAY' };
 
-export function paymentWindow(
-  { id, form: { codes } }: OwnWindow,
-  { payees, fill, facts, eitherAmount, sections = [], references = [], checks = [], on = {}, shown }: PaymentWindow,
-): void {
+export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
+  const { account = ACCOUNT, ofAccount = debitAccount, payee = PAYEE, payees, fill, facts } = table;
+  const { eitherAmount, isSingle, sections = [], references = [], checks = [], on = {}, shown, sent, masked } = table;
+  const { id, codes } = window;
   const isArriving = (type: string): boolean => Boolean(eitherAmount) && type === 'C';
   const arrives = (fm: FormManager): boolean => isArriving(get(fm, 'AMOUNT_TYPE'));
   const repetition = scheduleRules({ off: 'No', limitBox: 'PAY_LIMIT' });
   const params = () => ({ ...codeParams(codes), BALANCE_REQUIRED: true });
 
-  /** The status says what becomes of it. What goes on to be approved is read once more, and signed. */
-  const as =
-    (status: 'RA' | 'RB' | 'DR' | 'TMP'): Step =>
-    (fm, button) =>
-      void Object.assign(button, {
-        eventId: id,
-        actionCode: status === 'TMP' ? 'SAVE_TEMP' : 'SAVE_TXN',
-        productCode: codes.product,
-        subProdCode: codes.subProduct,
-        functionCode: codes.function,
-        pageCode: codes.page,
-        txnStatus: status,
-        ...(status.startsWith('R') && { authType: 'O', eventPreProcessors: { PRECONFIRM: 'Y', REAUTH: 'Y' } }),
-        ...saveFields(
-          status,
-          {},
-          {
-            ...identityOf(fm.getModelData()),
-            INPUT_MODE: get(fm, 'Mode_Obj') === 'edit' ? 'EDIT' : 'ADD',
-            INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
-          },
-        ),
-      });
+  const as = (status: Status) => sends(window, status);
   const isPaid: Step = (fm, button) => aboveZero({ [arrives(fm) ? CREDIT : DEBIT]: 'ERR_INVAL_DEBT_AMT' })(fm, button);
   const right: Step[] = [otherAccount, isPaid, ...checks];
 
@@ -159,16 +176,22 @@ export function paymentWindow(
     title: say(id),
     bundleKey: BUNDLE,
     width: 760,
-    bar: Object.fromEntries(['SUBMIT', 'READY_BATCH', 'SAVE_AS_DRAFT', 'SAVE_TEMP', 'CLEAR'].map((action) => [action, say(action)])),
+    bar: Object.fromEntries(
+      ['SUBMIT', ...(isSingle ? [] : ['READY_BATCH', 'SAVE_AS_DRAFT', 'SAVE_TEMP']), 'CLEAR'].map((action) => [action, say(action)]),
+    ),
     items: [
       item('STATIC_TEXTAREA', 'INPUT_REFERENCE_NO'),
-      section('PAY_FROM', listed(ACCOUNT, 'WGT_OWN_ACCOUNTS', 'INPUT_ORG_ACC_NO', codes), item('STATIC_TEXTAREA', 'INPUT_AVAILABLE_BAL')),
-      section('PAY_TO', listed(PAYEE, ...payees, codes), ...facts.map((fact) => item('STATIC_TEXTAREA', fact))),
+      section('PAY_FROM', listed(account, 'WGT_OWN_ACCOUNTS', 'INPUT_ORG_ACC_NO', codes), item('STATIC_TEXTAREA', 'INPUT_AVAILABLE_BAL')),
+      section('PAY_TO', listed(payee, ...payees, codes), ...facts.map((fact) => item('STATIC_TEXTAREA', fact))),
       section(
         'PAY_AMOUNT',
-        item('RADIO_GROUP', 'AMOUNT_TYPE', { displayNmKey: '', rawKeys: ['LEAVES', 'ARRIVES'], rawValues: ['D', 'C'] }),
+        ...(eitherAmount
+          ? [
+              item('RADIO_GROUP', 'AMOUNT_TYPE', { displayNmKey: '', rawKeys: ['LEAVES', 'ARRIVES'], rawValues: ['D', 'C'] }),
+              amount(CREDIT, 'BENE_CURRENCY'),
+            ]
+          : []),
         amount(DEBIT, 'INPUT_DEBIT_CURRENCY'),
-        amount(CREDIT, 'BENE_CURRENCY'),
         item('LABEL', 'CONVERTED'),
       ),
       section(
@@ -188,7 +211,7 @@ export function paymentWindow(
     shown: {
       ...Object.fromEntries(SI_FIELDS.map((field) => [field, (fm: FormManager) => isOn(fm, 'SI_OPTION')])),
       CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isOn(fm, 'SI_OPTION'),
-      AMOUNT_TYPE: () => eitherAmount,
+      SI_OPTION: () => !isSingle,
       [DEBIT]: (fm) => !arrives(fm),
       [CREDIT]: arrives,
       CONVERTED: (fm) => get(fm, 'BENE_CURRENCY') && get(fm, 'BENE_CURRENCY') !== get(fm, 'INPUT_DEBIT_CURRENCY'),
@@ -202,13 +225,15 @@ export function paymentWindow(
       [DEBIT]: (typed, { AMOUNT_TYPE }) => (isArriving(AMOUNT_TYPE) ? '' : typed),
       [CREDIT]: (typed, { AMOUNT_TYPE }) => (isArriving(AMOUNT_TYPE) ? typed : ''),
       AMOUNT_TYPE: (type) => (isArriving(type) ? 'C' : 'D'),
+      ...sent,
     },
+    masked,
     on: merge(
       join(
         openDays,
         repetition.on,
-        lookup(ACCOUNT, { params, fill: debitAccount }),
-        lookup(PAYEE, { params: (fm) => ({ ...params(), INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') }), fill }),
+        lookup(account, { params, fill: ofAccount }),
+        lookup(payee, { params: (fm) => ({ ...params(), INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') }), fill }),
         {
           vyrpreinitialize: {
             form: (fm) =>
@@ -220,7 +245,7 @@ export function paymentWindow(
           },
           vyrafterinitialized: {
             form: async (fm) => {
-              if (!isKept(fm) && !isReopened(fm) && !isViewMode(fm)) await begin(fm, codes, fill);
+              if (!isKept(fm) && !isReopened(fm) && !isViewMode(fm)) await begin(fm, window, table);
               if (fm.destroyed) return;
               repetition.show(fm);
               // Shared rules wait for the values of a form.
@@ -237,8 +262,8 @@ export function paymentWindow(
       [id]: {
         SUBMIT: [as('RA'), schedule, ...right, send],
         READY_BATCH: [as('RB'), forBatch, noSchedule('LBL_BATCH_NOT_POSSIBLE'), ...right, send],
-        SAVE_AS_DRAFT: [as('DR'), asSchedule, needs('DEBIT_ACC_DRAFT_ERROR', ACCOUNT), otherAccount, send],
-        SAVE_TEMP: [as('TMP'), needs('DEBIT_ACC_TEMP_ERROR', ACCOUNT), noSchedule('LBL_TEMP_NOT_POSSIBLE'), templateForm],
+        SAVE_AS_DRAFT: [as('DR'), asSchedule, needs('DEBIT_ACC_DRAFT_ERROR', account), otherAccount, send],
+        SAVE_TEMP: [as('TMP'), needs('DEBIT_ACC_TEMP_ERROR', account), noSchedule('LBL_TEMP_NOT_POSSIBLE'), templateForm],
         CLEAR: [clear({ set: { SI_OPTION: 'No', EXEC_FREQ: 'Select', AMOUNT_TYPE: 'D' } }), today],
       },
     },

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { binding, useBinding } from '../../../framework/core/binding';
 import { screen } from '../../../framework/forms/test-binding';
 import type { Phone } from '../../../sandbox/portal/test-client';
+import { cardPayment } from '../../cards';
 import { openForm } from '../../shell/open';
 import { EARH, type TransactionForm } from '../../shell/transactions';
 import { holds, logIn, says, shows, signed, withoutForms } from '../../test-bank';
@@ -79,4 +80,34 @@ test('only the amount that was typed is sent: the bank works out the other', asy
   await signed();
   const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: screen.form.getModelData().OD_REF_NO });
   expect(DETAIL).toMatchObject({ INPUT_CREDIT_AMOUNT: '100', INPUT_DEBIT_AMOUNT: '118.20' });
+});
+
+test('a card payment that was rejected comes back under its own names, and is sent again as the same', async () => {
+  withoutForms();
+  await openForm(cardPayment);
+  await shows('CREDIT_CARD_PAYMENT');
+  await holds({ CURRENT_BUSINESS_DATE: expect.any(String) });
+  const codes = { PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'CARDPAY', INPUT_FUNCTION_CODE: 'CRDPI' };
+  for (const [field, WIDGET_ID] of Object.entries({ DEBIT_ACC_NUM: 'WGT_OWN_ACCOUNTS', CARDACCTNO: 'WGT_CARDS_TO_PAY' })) {
+    const [chosen] = (await phone.ask('INIT_DATA_ACTION', { ...codes, WIDGET_ID })).response.value.ALL_RECORDS;
+    screen.form.handlerEvent('vyrafterselect', field, chosen);
+  }
+  screen.type({ INPUT_DEBIT_AMOUNT: '20' });
+  screen.press('SUBMIT');
+  await signed();
+  const { OD_REF_NO: reference } = screen.form.getModelData();
+  screen.press('CONF_CLOSE');
+
+  const approver = phone.another();
+  await approver.login('KARIM');
+  const { DETAIL } = await approver.ask('GET_TXN', { INPUT_REFERENCE_NO: reference });
+  const SELECTED_RECORDS = JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM: reference, INPUT_VER_NO: DETAIL.INPUT_VER_NO }] });
+  await approver.ask('REJECT_TXN', { SELECTED_RECORDS, OD_REJECT_REASON: 'More' });
+  EARH.executeHandler('PAYMNT', 'CARDPAY', 'CRDPI', { ...DETAIL, FORM_ID: '' });
+  await shows('CREDIT_CARD_PAYMENT');
+  await holds({ INPUT_REFERENCE_NO: reference, INPUT_DEBIT_AMOUNT: '20.00', CARD_HOLDER_NAME: 'Amira Haddad' });
+  screen.type({ INPUT_DEBIT_AMOUNT: '30' });
+  screen.press('SUBMIT');
+  await signed();
+  expect(screen.form.getModelData()).toMatchObject({ OD_REF_NO: reference, OD_AMOUNT: '30.00' });
 });

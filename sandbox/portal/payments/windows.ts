@@ -1,14 +1,49 @@
-import type { Share } from '../share';
+import type { Answer, Share } from '../share';
+import { refuse } from '../refusals';
+import { findTransaction, header, statusNames, transactionRow } from '../transactions';
 import type { Pair } from '../words';
 import { frequencies } from './sections';
+import { begin } from './shared';
 
-// The texts of the payment windows whose fields stand in the app.
+// What the payment windows need whose fields stand in the app: their texts, and the older requests that only they make.
+
+/** Of cards, one action asks for all: its mode says for what. */
+const card: Answer = (call) => {
+  const { INPUT_MODE, INPUT_REFERENCE_NO } = call.params;
+  if (!INPUT_MODE) return begin(call);
+  const found = findTransaction(call.ledger, call.user, INPUT_REFERENCE_NO);
+  if (!found) return refuse('UNKNOWN_TXN');
+  const known = transactionRow(found);
+  if (INPUT_MODE !== 'CARD_MODIFY') return { success: 'true', INPUT_MODE, DETAIL: known, ...header(found, statusNames[found.status]) };
+  return {
+    success: 'true',
+    INPUT_MODE,
+    SELECTED_DETAILS: {
+      REFERENCE_NO: known.INPUT_REFERENCE_NO,
+      VER_NO: known.INPUT_VER_NO,
+      DEBIT_ACC_NO: known.DEBIT_ACC_NUM,
+      INPUT_DEBIT_ACC_NO: known.INPUT_DEBIT_ACC_NO,
+      DEBIT_AMOUNT: known.INPUT_DEBIT_AMOUNT,
+      VALUE_DATE: known.INPUT_VALUE_DATE,
+      BENE_ACC_NO: known.CARDACCTNO,
+    },
+    CARD_INTERFACE: [
+      { CCY: known.CREDIT_CCY, CARD_TYPE: known.CARD_TYPE, EMB_NAME: known.CARD_HOLDER_NAME, AVL_LIMIT: known.AVL_CREDIT_LMT },
+    ],
+    DEBIT_DETAILS: { od_ccy_code: known.INPUT_DEBIT_CURRENCY, acco_name: known.DEBIT_ACC_NAME },
+  };
+};
 
 const labels: Record<string, Pair> = {
   OWN_FUND_TRANSFER: ['Transfer between accounts', 'تحويل بين الحسابات'],
   DOMESTIC_FUND_TRANSFER: ['Domestic transfer', 'تحويل محلي'],
   PAYMENTS_TO_FERQ_CUSTOMERS: ['Transfer within the bank', 'تحويل داخل البنك'],
   CROSS_BORDER_TRANSFER: ['Transfer abroad', 'تحويل إلى الخارج'],
+  CREDIT_CARD_PAYMENT: ['Card payment', 'سداد بطاقة'],
+  DEBIT_ACC_NUM: ['Pay from', 'الدفع من'],
+  CARDACCTNO: ['Card to pay', 'البطاقة المراد سدادها'],
+  CARD_HOLDER_NAME: ['Holder', 'حامل البطاقة'],
+  AVL_CREDIT_LMT: ['Left on the card', 'المتبقي على البطاقة'],
   PAY_FROM: ['From', 'من'],
   INPUT_DEBIT_ORG_ACC_NO: ['Pay from', 'الدفع من'],
   INPUT_AVAILABLE_BAL: ['Available', 'المتاح'],
@@ -58,11 +93,17 @@ const labels: Record<string, Pair> = {
 };
 
 export const paymentWindows: Share = {
+  replies: { 'INIT_ACTION CRD_INT': card },
   texts: {
     PAYMNT_WINDOWS: Object.fromEntries(Object.entries(labels).map(([key, label]) => [`LBL_${key}`, label])),
     CASH: {
       ERR_NO_ENTITLED_ACC: ['You can’t make such payments.', 'لا يمكنك إجراء هذا النوع من الدفعات.'],
       ERR_EDIT_ENTITLED_ACC: ['You can’t change this payment any more.', 'لم يعد بإمكانك تعديل هذه الدفعة.'],
+      'Please try after sometime': [
+        'The bank takes no card payments now. Please try again later.',
+        'لا يقبل البنك سداد البطاقات حالياً. حاول لاحقاً.',
+      ],
+      'Credit Card Payment Request Deleted Successfully': ['The card payment was deleted.', 'حُذف سداد البطاقة.'],
       LBL_CUT_OFF_STAT: ['Leaves today if it is approved before', 'يُنفذ اليوم إذا اعتُمد قبل الساعة'],
       LBL_CUT_OFF_STAT1: ['by the bank’s clock.', 'بتوقيت البنك.'],
       DELETE_SELF_SUCC: ['The transfer between accounts was deleted.', 'حُذف التحويل بين الحسابات.'],

@@ -1,0 +1,77 @@
+// Pays one of the company's cards. The bank's older requests have words of their own for accounts and cards.
+import { isEmpty } from '../../../framework/core/vyr';
+import { account, card, number } from '../../cards/payment';
+import { fillFrom } from '../../shell/account-row';
+import { pick, type Fill, type Row } from '../../shell/form';
+import { debitAccount } from '../core/account';
+import { formatAmount } from '../core/amounts/texts';
+import { toCard } from '.';
+import { paymentWindow } from './road';
+
+/** Field <- field of a record of the stored payment. */
+const ofPayment: Fill = {
+  INPUT_REFERENCE_NO: 'REFERENCE_NO',
+  INPUT_VER_NO: 'VER_NO',
+  DEBIT_ACC_NUM: 'DEBIT_ACC_NO',
+  INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO',
+  INPUT_DEBIT_AMOUNT: 'DEBIT_AMOUNT',
+  INPUT_VALUE_DATE: 'VALUE_DATE',
+  CARDACCTNO: 'BENE_ACC_NO',
+  CrdAccNo: 'BENE_ACC_NO',
+};
+const ofCard: Fill = {
+  CREDIT_CCY: 'CCY',
+  BENE_CURRENCY: 'CCY',
+  CARD_TYPE: 'CARD_TYPE',
+  CARD_HOLDER_NAME: 'EMB_NAME',
+  CARD_EXP_DATE: 'EXP_DT',
+  CREDIT_LIMIT: 'CR_LIMIT',
+  AVL_CREDIT_LMT: 'AVL_LIMIT',
+  PAY_DUE_DATE: 'PAY_DUE_DT',
+};
+const ofDebit: Fill = {
+  INPUT_DEBIT_CURRENCY: 'od_ccy_code',
+  DEBIT_ACC_NAME: 'acco_name',
+  DEBIT_ACC_TYPE: 'od_acc_type',
+  DEBIT_BANK: 'BankName',
+  DEBIT_BRANCH: 'branch_name',
+};
+/** As other payments know the account whose row has opened the window. */
+const ofOpened: Fill = {
+  INPUT_DEBIT_ORG_ACC_NO: 'DEBIT_ACC_NUM',
+  INPUT_DEBIT_ACC_NO: 'input_debit_acc_no',
+  INPUT_DEBIT_ACC_NAME: 'DEBIT_ACC_NAME',
+  INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  INPUT_AVAILABLE_BAL: 'DEBIT_AVAL_BAL',
+  INPUT_DEBIT_BRANCH: 'DEBIT_BRANCH',
+  BANK_NAME: 'DEBIT_BANK',
+  ACC_TYPE_DESC: 'ACC_TYPE_DESC',
+};
+
+paymentWindow(toCard, {
+  account: 'DEBIT_ACC_NUM',
+  ofAccount: { ...fillFrom(account, 1), INPUT_AVAILABLE_BAL: debitAccount.INPUT_AVAILABLE_BAL },
+  payee: 'CARDACCTNO',
+  payees: ['WGT_CARDS_TO_PAY', 'CARDACCTNO'],
+  fill: { ...card, BENE_CURRENCY: 'CURRENCY', AVL_CREDIT_LMT: ({ AVL_CREDIT_LMT }) => formatAmount(AVL_CREDIT_LMT) },
+  facts: ['CARD_HOLDER_NAME', 'AVL_CREDIT_LMT', 'BENE_CURRENCY'],
+  isSingle: true,
+  masked: ['CARDACCTNO'],
+  sent: { DEBIT_ACC_NUM: (chosen, data) => data.INPUT_DEBIT_ACC_NO || number(chosen), CARDACCTNO: number },
+  reads({ SELECTED_DETAILS, CARD_INTERFACE, DEBIT_DETAILS, ENTITLEMENT_CHECK, SELECTED_DETAILS_DEBIT, VALUE_DATE }: Row) {
+    if (SELECTED_DETAILS) {
+      const DETAIL = {
+        ...pick(SELECTED_DETAILS, ofPayment),
+        ...pick(CARD_INTERFACE?.[0] ?? {}, ofCard),
+        ...pick(DEBIT_DETAILS ?? {}, ofDebit),
+      };
+      return { DETAIL, INIT: { ENTITLEMENT_CHECK_EDIT: 'SUCCESS' } };
+    }
+    return {
+      refusal: VALUE_DATE?.RESULT_CD && 'Please try after sometime',
+      SUBPRODUCT_LIST: isEmpty(ENTITLEMENT_CHECK) ? [] : [toCard.codes.subProduct],
+      CURRENT_BUSINESS_DATE: VALUE_DATE?.INPUT_VALUE_DATE,
+      DEBIT_DETAILS: (SELECTED_DETAILS_DEBIT ?? []).map((debit: Row) => pick(debit, ofOpened)),
+    };
+  },
+});
