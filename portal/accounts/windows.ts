@@ -13,7 +13,7 @@ const section = (itemId: string, ...children: ItemMetadata[]): ItemMetadata => i
 const told = (...ids: string[]): ItemMetadata[] => ids.map((itemId) => item('STATIC_TEXTAREA', itemId));
 const amounts = (linkedCurrComp: string, ...ids: string[]): ItemMetadata[] =>
   ids.map((itemId) => item('STATIC_AMOUNT', itemId, { linkedCurrComp, appendCurrencyMode: 'SUFFIX' }));
-const choices = ({ form: { form } }: OwnWindow, itemId: string, ...keys: string[]): ItemMetadata =>
+const choices = ({ forms: [{ form }] }: OwnWindow, itemId: string, ...keys: string[]): ItemMetadata =>
   item('COMBO', itemId, { includeSelectInd: 'Y', addData: keys.map((rawKey) => ({ rawKey, rawValue: text(`LBL_${rawKey}`, form) })) });
 const option = (itemType: string, itemId: string, key: string, value = key): ItemMetadata =>
   item(itemType, itemId, { displayNmKey: '', rawKeys: [key], rawValues: [value] });

@@ -82,7 +82,7 @@ export const utilityPayment = transactionForm({
 
 /** Stands in for that form where the bank doesn't describe it. */
 export const utilityWindow = ownWindow(
-  { id: 'UTILITY_PAYMENT', form: utilityPayment, deleted: 'DELETE_UTIL_SUCC' },
+  { id: 'UTILITY_PAYMENT', forms: [utilityPayment], deleted: 'DELETE_UTIL_SUCC' },
   () => import('./utility-window'),
 );
 

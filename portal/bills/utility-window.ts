@@ -11,9 +11,9 @@ import { steps, toProvider } from './utility';
 import { utilityWindow } from '.';
 import type { ItemMetadata } from '../../framework/forms/items';
 
-const { id, form } = utilityWindow;
-const { codes } = form;
-const say = (key: string): string => text(`LBL_${key}`, form.form);
+const { id, codes, forms } = utilityWindow;
+const [{ form }] = forms;
+const say = (key: string): string => text(`LBL_${key}`, form);
 
 const item = (itemType: string, itemId: string, more: Partial<ItemMetadata> = {}): ItemMetadata => ({ itemId, itemType, ...more });
 const needed = { requiredInd: 'Y' } as const;
@@ -35,7 +35,7 @@ const showLimits: Rule = (fm, { VALUE_DATE, USED_PAY_LIMIT, AVAIL_PAY_LIMIT, BAS
 defineWindow({
   formId: id,
   title: say(id),
-  bundleKey: form.form,
+  bundleKey: form,
   width: 760,
   bar: { SUBMIT: say('SUBMIT'), CLEAR: say('CLEAR') },
   items: [

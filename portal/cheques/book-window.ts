@@ -17,9 +17,9 @@ import { bookWindow } from '.';
 import type { ItemMetadata } from '../../framework/forms/items';
 import type { FormManager } from '../../framework/forms/manager';
 
-const { id, form } = bookWindow;
-const { codes } = form;
-const say = (key: string): string => text(`LBL_${key}`, form.form);
+const { id, codes, forms } = bookWindow;
+const [{ form }] = forms;
+const say = (key: string): string => text(`LBL_${key}`, form);
 const askBank = (action: string, more: Row): Promise<Row> =>
   ask<Row>(codes, action, { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ...more });
 
@@ -60,7 +60,7 @@ const line = (itemId: string, more: Partial<ItemMetadata> = {}): ItemMetadata =>
 defineWindow({
   formId: id,
   title: say(id),
-  bundleKey: form.form,
+  bundleKey: form,
   width: 640,
   bar: { SUBMIT: say('SUBMIT'), CLEAR: say('CLEAR') },
   items: [

@@ -13,7 +13,7 @@ const collected = { collecBranch: 'B001', authPerson: 'Rosa Blum', icNo: 'L01X00
 test.each([
   [draftWindow, 'DRAFT_PREDATA', { Address1: 'US', Address2: 'NYC' }],
   [managersChequeWindow, 'MANAGERS_PREDATA', {}],
-] as const)('$id pays as much as the form that the bank lacks, and mends it', async ({ id, form: { form, codes } }, kind, places) => {
+] as const)('$id pays as much as the form that the bank lacks, and mends it', async ({ id, forms: [{ form }], codes }, kind, places) => {
   const phone = await logIn();
   withoutForms();
   const rows = async (WIDGET_ID: string): Promise<Row[]> =>

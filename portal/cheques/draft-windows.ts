@@ -7,7 +7,7 @@ import { isReopened } from '../shell/open';
 import { isKept } from '../shell/saved';
 import { ACCOUNT } from '../payments/core/account';
 import { AMOUNTS, get } from '../payments/core/fields';
-import { account, accountAtBank, cutOff, item, PAYEE, paymentWindow, section } from '../payments/windows/road';
+import { accountAtBank, cutOff, item, PAYEE, payeeAccount, paymentWindow, section } from '../payments/windows/road';
 import { isMail } from './book';
 import { place } from './draft-for-place';
 import { draftWindow, managersChequeWindow } from '.';
@@ -24,10 +24,10 @@ const accountsFirst: Rule = (fm, amount = '') => {
 
 /** The branches come with what a new one begins with. */
 const offerBranches =
-  ({ form }: OwnWindow): Rule =>
+  ({ codes }: OwnWindow): Rule =>
   async (fm) => {
     if (isKept(fm) || isReopened(fm)) return;
-    const { COLLECTION_BRANCH_LIST } = await ask<Row>(form.codes, 'INIT_ACTION', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang() });
+    const { COLLECTION_BRANCH_LIST } = await ask<Row>(codes, 'INIT_ACTION', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang() });
     offer(fm, 'collecBranch', COLLECTION_BRANCH_LIST, 'BRANCH_CODE', 'DESCRIPTION');
   };
 
@@ -85,4 +85,4 @@ instrumentWindow(draftWindow, {
   // The currency comes with the first values, or with those of a stored draft.
   on: { ...place, vyrafterinitialized: {}, vyrpostmodelload: place.vyrafterinitialized },
 });
-instrumentWindow(managersChequeWindow, { fill: account });
+instrumentWindow(managersChequeWindow, { fill: payeeAccount });

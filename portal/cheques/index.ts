@@ -31,7 +31,7 @@ export const chequeBook = transactionForm({
 
 /** Stands in for that form where the bank doesn't describe it. */
 export const bookWindow = ownWindow(
-  { id: 'INITIATE_CHEQUE_BOOK_WINDOW', form: chequeBook, deleted: 'Cheque Book Request txn no Deleted successfully' },
+  { id: 'INITIATE_CHEQUE_BOOK_WINDOW', forms: [chequeBook], deleted: 'Cheque Book Request txn no Deleted successfully' },
   () => import('./book-window'),
 );
 
@@ -62,10 +62,8 @@ export const managersCheque = transactionForm({
 
 const windows = () => import('./draft-windows');
 /** One window for both forms of a draft. */
-export const [draftWindow] = [draft, draftForPlace].map((form) =>
-  ownWindow({ id: 'DEMAND_DRAFT', form, deleted: 'DELETE_DD_SUCC' }, windows),
-);
-export const managersChequeWindow = ownWindow({ id: 'MANAGER_CHEQUE', form: managersCheque, deleted: 'DELETE_MC_SUCC' }, windows);
+export const draftWindow = ownWindow({ id: 'DEMAND_DRAFT', forms: [draft, draftForPlace], deleted: 'DELETE_DD_SUCC' }, windows);
+export const managersChequeWindow = ownWindow({ id: 'MANAGER_CHEQUE', forms: [managersCheque], deleted: 'DELETE_MC_SUCC' }, windows);
 
 export const stopCheque = transactionForm({
   form: 'FORM_STOP_CHQUE',

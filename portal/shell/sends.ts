@@ -1,15 +1,14 @@
 // What a button of a window of our own sends: the bank describes none.
 import { preferences } from '../../framework/core/preferences';
 import { get } from './fields';
+import { identityOf, type OwnWindow } from './own-windows';
 import { saveFields } from './window';
 import type { Step } from './form';
-import type { OwnWindow } from './own-windows';
 
 /** For a step before `send`: it is read once more, signed, and goes on to be approved. */
 export const sends =
-  ({ id, form: { codes } }: OwnWindow): Step =>
+  ({ id, codes }: OwnWindow): Step =>
   (fm, button) => {
-    const { INPUT_REFERENCE_NO, INPUT_VER_NO } = fm.getModelData();
     Object.assign(button, {
       eventId: id,
       actionCode: 'SAVE_TXN',
@@ -23,8 +22,7 @@ export const sends =
         'RA',
         {},
         {
-          INPUT_REFERENCE_NO,
-          INPUT_VER_NO,
+          ...identityOf(fm.getModelData()),
           INPUT_MODE: get(fm, 'Mode_Obj') === 'edit' ? 'EDIT' : 'ADD',
           INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
         },

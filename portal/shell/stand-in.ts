@@ -7,7 +7,7 @@ import type { OwnWindow } from './own-windows';
 
 /** The file with the form's rules comes first. `actions` are its buttons, from left to right. */
 export function standIn(
-  { id, form: { form, container } }: OwnWindow,
+  { id, forms: [{ form, container }] }: OwnWindow,
   items: Window['items'],
   actions: readonly string[],
   more: Pick<Window, 'tools'> = {},

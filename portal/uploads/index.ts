@@ -2,7 +2,7 @@ import { TRB } from '../../framework/core/bundles';
 import { VFLR } from '../../framework/core/registries';
 import { text, type Codes } from '../shell/ask';
 import { openForm, workspaceMenu, type Opening } from '../shell/open';
-import { ownWindow, type OwnWindow } from '../shell/own-windows';
+import { ownWindow } from '../shell/own-windows';
 import { EARH, openingSaved, transactionForm, VARH } from '../shell/transactions';
 import './lists';
 import type { Row } from '../shell/form';
@@ -50,18 +50,23 @@ const kinds: Record<string, Opening & { form: string }> = {
 workspaceMenu({ ...kinds, FILE_UPLOAD: paymentFile('', 'LBL_FILE_UPLOAD') });
 
 /** Where the bank doesn't describe the forms for files of payments, these windows stand in for them. */
-const inWindow = (id: string, opening: Opening & { form: string }): OwnWindow =>
-  ownWindow(
-    {
-      id,
-      form: { ...opening, codes: { product: 'PAYMNT', subProduct: 'BULKPAY', function: 'BULKUP', page: 'BLK_UPLOAD' } },
-      deleted: 'DELETE_FILE_SUCC',
-    },
-    () => import('./window'),
-  );
-export const uploadWindow = inWindow('FILEUPLOAD_WINDOW', kinds.BULK_PAYMENT);
-export const [detailWindow] = ['FORM_FILE_VER', 'FORM_FILE_VER_PAYROLL'].map((form) =>
-  inWindow('FILE_TRANSACTION_DETAIL', { form, container: '' }),
+const ofFiles: Codes = { product: 'PAYMNT', subProduct: 'BULKPAY', function: 'BULKUP', page: 'BLK_UPLOAD' };
+const windows = () => import('./window');
+export const uploadWindow = ownWindow(
+  { id: 'FILEUPLOAD_WINDOW', forms: [{ ...kinds.BULK_PAYMENT, codes: ofFiles }], deleted: 'DELETE_FILE_SUCC' },
+  windows,
+);
+const ofReview = { container: '', codes: ofFiles };
+export const detailWindow = ownWindow(
+  {
+    id: 'FILE_TRANSACTION_DETAIL',
+    forms: [
+      { ...ofReview, form: 'FORM_FILE_VER' },
+      { ...ofReview, form: 'FORM_FILE_VER_PAYROLL' },
+    ],
+    deleted: 'DELETE_FILE_SUCC',
+  },
+  windows,
 );
 
 interface FileForm extends Opening {

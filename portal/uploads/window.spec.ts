@@ -7,7 +7,7 @@ import { uploadWindow } from '.';
 test('a file that is sent without a form of the bank’s counts once, also after a lost answer', async () => {
   const phone = await logIn();
   withoutForms();
-  await openForm(uploadWindow.form);
+  await openForm(uploadWindow.forms[0]);
   await shows(uploadWindow.id);
   screen.type({ TEMPLATE: 'T200' });
   screen.press('UPLOAD');

@@ -23,10 +23,11 @@ import type { ControllerReply } from '../../framework/core/request';
 import type { PickedFile } from '../../framework/forms/file-uploads';
 import type { UploadPanel } from '../../framework/forms/upload';
 
-const { id, form } = uploadWindow;
+const { id, forms } = uploadWindow;
+const [{ form }] = forms;
 const DETAIL = 'TEMPLATE_DETAIL';
 const FILE = 'FILEUPLOAD_NAME';
-const say = (key: string): string => text(`LBL_${key}`, form.form);
+const say = (key: string): string => text(`LBL_${key}`, form);
 const asForm = { headers: "{'Content-type' :'multipart/form-data'}" };
 
 const tell = (message: string): false => {
@@ -69,7 +70,7 @@ const upload: Step = async (fm) => {
 defineWindow({
   formId: id,
   title: say(id),
-  bundleKey: form.form,
+  bundleKey: form,
   width: 640,
   bar: { UPLOAD: say('UPLOAD') },
   items: [
@@ -90,7 +91,7 @@ defineWindow({
 defineWindow({
   formId: DETAIL,
   title: say(DETAIL),
-  bundleKey: form.form,
+  bundleKey: form,
   width: 640,
   bar: { CLOSE: say('CLOSE') },
   items: [{ itemId: 'LINES', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' }],

@@ -19,7 +19,7 @@ import { viewing } from '.';
 import type { ActionButtonConfig } from '../../../framework/forms/action-button';
 import type { FormManager } from '../../../framework/forms/manager';
 
-const { codes } = viewing.form;
+const { codes } = viewing;
 const json = (data: Row): Row => ({ JSON_DATA: JSON.stringify(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
 const common = (data: Row): Row => ({
   INPUT_VER_NO: '1',
@@ -51,7 +51,7 @@ export async function openBatch(mode: string, data: Row | string, title?: string
   const about =
     typeof data === 'string' ? { JSON_DATA: data, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' } : { BATCH_REF_NO: data.BATCH_REF_NO };
   const opening = await asDescribed({ form: 'FORM_VIEW_BATCH', container: 'CONTAINER_VIEW_BATCH' });
-  await VFLR.load(opening.form);
+  await VFLR.load(opening.form!);
   const [{ ACTIONS = [] }, { BATCH, response }] = await Promise.all([
     VYRFORMCONTAINER.loadMetadata(opening.container),
     ask<Row>(codes, 'BATCH_PAYMENTS', about),

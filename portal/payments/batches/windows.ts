@@ -11,8 +11,8 @@ const told = (...ids: string[]): ItemMetadata[] => ids.map((itemId) => ({ itemId
 const drawn = (itemId: string): ItemMetadata => ({ itemId, itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' });
 const needed = { requiredInd: 'Y' } as const;
 
-const { codes, form } = criteria.form;
-const kinds = ['CRIFT', 'CRRNTS', 'CRIBT', 'CRFCDD', 'CRMCQ'].map((rawKey) => ({ rawKey, rawValue: text(`LBL_${rawKey}`, form) }));
+const { codes, forms } = criteria;
+const kinds = ['CRIFT', 'CRRNTS', 'CRIBT', 'CRFCDD', 'CRMCQ'].map((rawKey) => ({ rawKey, rawValue: text(`LBL_${rawKey}`, forms[0].form) }));
 standIn(
   criteria,
   [
