@@ -95,7 +95,7 @@ export class processHandler {
       codes: window?.codes,
       params: { INPUT_REFERENCE_NO: row.TXN_REF_NUM, INPUT_VER_NO: row.INPUT_VER_NO, ...(window && { MODE: 'DELETE' }) },
       columns: listed,
-      done: window ? text(window.deleted) : named(row.ACTION_DISPVAL, 'LBL_DELT_SUBMIT_MSG'),
+      done: window?.deleted ? text(window.deleted) : named(row.ACTION_DISPVAL, 'LBL_DELT_SUBMIT_MSG'),
       failed: named(row.ACTION_DISPVAL, 'LBL_DEL_ERR_MSG'),
     });
   }

@@ -80,9 +80,9 @@ const frequencyGiven: Step = (fm) => {
   if (get(fm, 'EXEC_FREQ') === 'Select') change(fm, { empty: ['EXEC_FREQ'] });
 };
 
-defineForm({
-  formId: amendment.form,
-  on: join(savedTransaction, asFunction(amendment), {
+/** These rules also serve the app's own window for it. */
+export const amending = {
+  on: join(asFunction(amendment), {
     vyrchange: {
       EXEC_FREQ: (fm, frequency) =>
         change(fm, { ...noEnd, set: { FREQ_UNIT: '1' }, [frequency === 'E' ? 'disable' : 'enable']: ['FREQ_UNIT'] }),
@@ -91,22 +91,25 @@ defineForm({
     },
     vyrafterselect: { SI_LAST_PAY_DATE: (fm) => (isReversed(fm) ? undefined : countPayments(fm)) },
   }),
-  buttons: {
-    [amendment.container]: {
-      CLEAR: [async (fm) => ((await confirmed('ERR_MSG_CLEAR', 'LBL_MESSAGE')) ? change(fm, { empty: days, unmark: days }) : false)],
-      SAVE_TXN: [
-        frequencyGiven,
-        required({
-          EXEC_FREQ: 'EXEC_FREQ_MAND_ERROR',
-          FREQ_UNIT: 'SI_FREQ_UNIT_ERROR',
-          SI_NO_PAY: 'SI_NO_OF_PAY_ERROR',
-          SI_LAST_PAY_DATE: 'SI_LAST_PAY_DATE_ERROR',
-        }),
-        lastBeforeFirst,
-        submit,
-      ],
-    },
-  },
+  clear: [
+    async (fm) => ((await confirmed('ERR_MSG_CLEAR', 'LBL_MESSAGE')) ? change(fm, { empty: days, unmark: days }) : false),
+  ] satisfies Step[],
+  submit: [
+    frequencyGiven,
+    required({
+      EXEC_FREQ: 'EXEC_FREQ_MAND_ERROR',
+      FREQ_UNIT: 'SI_FREQ_UNIT_ERROR',
+      SI_NO_PAY: 'SI_NO_OF_PAY_ERROR',
+      SI_LAST_PAY_DATE: 'SI_LAST_PAY_DATE_ERROR',
+    }),
+    lastBeforeFirst,
+    submit,
+  ],
+};
+defineForm({
+  formId: amendment.form,
+  on: join(savedTransaction, amending.on),
+  buttons: { [amendment.container]: { CLEAR: amending.clear, SAVE_TXN: amending.submit } },
 });
 
 // ---- no further payment, or one less
@@ -119,10 +122,11 @@ const offerPayments: Rule = (fm) => {
     .slice(0, mostOffered);
   fillList(fm, 'SKIP_DATE', days, days);
 };
+export const ending = { on: asFunction(cancellation), submit: [submit] };
 defineForm({
   formId: cancellation.form,
-  on: join(savedTransaction, asFunction(cancellation)),
-  buttons: { [cancellation.container]: { SUBMIT: [submit] } },
+  on: join(savedTransaction, ending.on),
+  buttons: { [cancellation.container]: { SUBMIT: ending.submit } },
 });
 defineForm({
   formId: skipping.form,

@@ -23,7 +23,7 @@ import {
   withinIndia,
 } from './forms';
 import { crossBorder, crossPayment, declared, sepa, telegraphic } from './international';
-import { own, toAbroad, toBank, toCard, toCustomer as toAccount } from './windows';
+import { own, toAbroad, toBank, toCustomer as toAccount } from './windows';
 
 type Row = Record<string, string>;
 let phone: Phone;

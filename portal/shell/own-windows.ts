@@ -11,8 +11,8 @@ interface Naming {
   id: string;
   /** In whose place it stands. Its codes are those of the first. */
   forms: readonly [TransactionForm, ...TransactionForm[]];
-  /** Key of the text that says that such a payment is deleted. */
-  deleted: string;
+  /** Key of the text that says that such a payment is deleted, where it has one of its own. */
+  deleted?: string;
   /** Where the request for a stored one has another page or action than usual, and other words for what it is wanted for. */
   stored?: { PAGE_CODE_TYPE?: string; INPUT_ACTION?: string };
   modes?: Record<Mode, string>;

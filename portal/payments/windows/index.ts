@@ -1,4 +1,5 @@
 // Which payments have a window of the app's own. This loads with the page, and the windows when one opens.
+import { amendment, cancellation } from '../../bills';
 import { cardPayment, otherCard } from '../../cards';
 import { ownWindow } from '../../shell/own-windows';
 import { domestic, inBank, ownAccount, toCustomer as toCustomerAtOnce } from '../forms';
@@ -25,3 +26,7 @@ export const toCard = ownWindow(
   },
   () => import('./card'),
 );
+
+const standing = () => import('./standing');
+export const otherDays = ownWindow({ id: 'PAYMENT_FORM', forms: [amendment], stored: { PAGE_CODE_TYPE: 'AUTH_DETAIL' } }, standing);
+export const noMore = ownWindow({ id: 'CANCEL_FORM', forms: [cancellation], stored: { PAGE_CODE_TYPE: 'AUTH_CNDETAIL' } }, standing);

@@ -22,14 +22,14 @@ import { today } from '../core/transfer';
 import type { ItemMetadata } from '../../../framework/forms/items';
 import type { FormManager } from '../../../framework/forms/manager';
 
-const BUNDLE = 'PAYMNT_WINDOWS';
-const say = (key: string): string => text(`LBL_${key}`, BUNDLE);
+export const BUNDLE = 'PAYMNT_WINDOWS';
+export const say = (key: string): string => text(`LBL_${key}`, BUNDLE);
 export const PAYEE = 'BENE_ACC_NO';
 
 const [DEBIT, CREDIT] = AMOUNTS;
 
 export const item = (itemType: string, itemId: string, more: Partial<ItemMetadata> = {}): ItemMetadata => ({ itemId, itemType, ...more });
-const needed = { requiredInd: 'Y' } as const;
+export const needed = { requiredInd: 'Y' } as const;
 export const section = (itemId: string, ...children: ItemMetadata[]) => item('FIELD-SET', itemId, { children });
 const amount = (itemId: string, linkedCurrComp: string) =>
   item('AMOUNT', itemId, { ...needed, linkedCurrComp, integrallength: 13, appendCurrencyMode: 'SUFFIX' });
@@ -40,6 +40,7 @@ export const choices = (itemId: string, codes: readonly string[], more: Partial<
     addData: codes.map((rawKey) => ({ rawKey, rawValue: say(`${itemId}_${rawKey}`) })),
     ...more,
   });
+export const frequency = choices('EXEC_FREQ', ['D', 'W', 'M', 'E', 'Q', 'H', 'Y'], needed);
 export const purpose = item('TEXTAREA', 'PURPOSE', { maxLength: 140 });
 
 /** Field <- field of the record that the user chooses, which names the payee's account as if it were one's own. */
@@ -99,6 +100,9 @@ export interface PaymentWindow extends Pick<Form, 'on' | 'shown' | 'sent' | 'mas
   checks?: readonly Step[];
 }
 
+/** Its values don't come from another form, or from whoever shows it. */
+export const isFresh = (fm: FormManager): boolean => !isKept(fm) && !isReopened(fm) && !isViewMode(fm);
+
 /** Why nobody may go on with it. */
 function refusalOf({ refusal, SUBPRODUCT_LIST, INIT }: First, { subProduct }: Codes, isStored: boolean): string | undefined {
   if (isStored) return INIT?.ENTITLEMENT_CHECK_EDIT === 'SUCCESS' ? undefined : 'ERR_EDIT_ENTITLED_ACC';
@@ -139,7 +143,7 @@ async function begin(
 
 type Status = 'RA' | 'RB' | 'DR' | 'TMP';
 /** The status says what becomes of it. What goes on to be approved is read once more, and signed. */
-const sends =
+export const sends =
   ({ id, codes, modes }: OwnWindow, status: Status): Step =>
   (fm, button) => {
     const INPUT_MODE = get(fm, 'Mode_Obj') === 'edit' ? (modes?.EDIT ?? 'EDIT') : 'ADD';
@@ -199,7 +203,7 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
         item('RADIO_GROUP', 'SI_OPTION', { displayNmKey: '', rawKeys: ['ONCE', 'AGAIN'], rawValues: ['No', 'Yes'] }),
         item('DATE', 'INPUT_VALUE_DATE', needed),
         item('DATE', dates.first, needed),
-        choices(dates.frequency, ['D', 'W', 'M', 'E', 'Q', 'H', 'Y'], needed),
+        frequency,
         item('TEXT', dates.payments, { maxLength: 3, vType: 'NUMERIC' }),
         item('DATE', dates.last, needed),
         item('LABEL', 'CUT_OFF_TIME', { displayNmKey: '' }),
@@ -245,7 +249,7 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
           },
           vyrafterinitialized: {
             form: async (fm) => {
-              if (!isKept(fm) && !isReopened(fm) && !isViewMode(fm)) await begin(fm, window, table);
+              if (isFresh(fm)) await begin(fm, window, table);
               if (fm.destroyed) return;
               repetition.show(fm);
               // Shared rules wait for the values of a form.

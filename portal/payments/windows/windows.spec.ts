@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { binding, useBinding } from '../../../framework/core/binding';
 import { screen } from '../../../framework/forms/test-binding';
 import type { Phone } from '../../../sandbox/portal/test-client';
+import { amendment, cancellation } from '../../bills';
 import { cardPayment } from '../../cards';
 import { openForm } from '../../shell/open';
 import { EARH, type TransactionForm } from '../../shell/transactions';
@@ -82,6 +83,9 @@ test('only the amount that was typed is sent: the bank works out the other', asy
   expect(DETAIL).toMatchObject({ INPUT_CREDIT_AMOUNT: '100', INPUT_DEBIT_AMOUNT: '118.20' });
 });
 
+/** In its first version. */
+const chosen = (TXN_REF_NUM: unknown) => ({ SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM, INPUT_VER_NO: '1' }] }) });
+
 test('a card payment that was rejected comes back under its own names, and is sent again as the same', async () => {
   withoutForms();
   await openForm(cardPayment);
@@ -101,8 +105,7 @@ test('a card payment that was rejected comes back under its own names, and is se
   const approver = phone.another();
   await approver.login('KARIM');
   const { DETAIL } = await approver.ask('GET_TXN', { INPUT_REFERENCE_NO: reference });
-  const SELECTED_RECORDS = JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM: reference, INPUT_VER_NO: DETAIL.INPUT_VER_NO }] });
-  await approver.ask('REJECT_TXN', { SELECTED_RECORDS, OD_REJECT_REASON: 'More' });
+  await approver.ask('REJECT_TXN', { ...chosen(reference), OD_REJECT_REASON: 'More' });
   EARH.executeHandler('PAYMNT', 'CARDPAY', 'CRDPI', { ...DETAIL, FORM_ID: '' });
   await shows('CREDIT_CARD_PAYMENT');
   await holds({ INPUT_REFERENCE_NO: reference, INPUT_DEBIT_AMOUNT: '20.00', CARD_HOLDER_NAME: 'Amira Haddad' });
@@ -110,4 +113,32 @@ test('a card payment that was rejected comes back under its own names, and is se
   screen.press('SUBMIT');
   await signed();
   expect(screen.form.getModelData()).toMatchObject({ OD_REF_NO: reference, OD_AMOUNT: '30.00' });
+});
+
+test('a standing instruction gets other days, and is stopped, once somebody agrees', async () => {
+  withoutForms();
+  const rows = async (WIDGET_ID: string) =>
+    (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y' })).response.value.ALL_RECORDS;
+  const approver = phone.another();
+  await approver.login('KARIM');
+  const approve = async () => {
+    await signed();
+    const { OD_REF_NO } = screen.form.getModelData();
+    screen.press('CONF_CLOSE');
+    await approver.ask('AUTH_TXN', chosen(OD_REF_NO));
+  };
+
+  await openForm(amendment, (await rows('WGT_STANDING_INS'))[0]);
+  await shows('PAYMENT_FORM');
+  screen.type({ EXEC_FREQ: 'Q', SI_NO_PAY: '4' });
+  await holds({ SI_LAST_PAY_DATE: expect.stringMatching(/\d/) });
+  screen.press('SUBMIT');
+  await approve();
+  expect(await rows('WGT_STANDING_INS')).toMatchObject([{ EXEC_FREQ: 'Q', SI_NO_PAY: '4' }]);
+
+  await openForm(cancellation, (await rows('WGT_STANDING_INS'))[0]);
+  await shows('CANCEL_FORM');
+  screen.press('SUBMIT');
+  await approve();
+  expect(await rows('WGT_STANDING_INS')).toEqual([]);
 });

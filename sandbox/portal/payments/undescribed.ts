@@ -4,7 +4,8 @@ import type { Fields } from '../transactions';
 
 // The same bank, had it never described its payment forms: the portal then opens windows of its own at a desk.
 
-const forms = /FORM_(PAYMNT_CRIFT|PAYMNT_CRRNTS|PAYMNT_CRIBT_T|INTRABANK_FT|PAYMNT_CRTTT|PAYMENT_CBFT|CARDPYMNT_INIT|TP_CARD_PAYMENT)/;
+const forms =
+  /FORM_(PAYMNT_CRIFT|PAYMNT_CRRNTS|PAYMNT_CRIBT_T|INTRABANK_FT|PAYMNT_CRTTT|PAYMENT_CBFT|CARDPYMNT_INIT|TP_CARD_PAYMENT|RECPAY_AMNDSI|RECPAY_CNCLSI)/;
 const functions = /^(CRIFT|CRRNTS|CRIBT|CRTTT|CRDPI)$/;
 
 /** The account whose row has opened the window stands by itself, and the kinds of payment that the user may make. */
