@@ -2,11 +2,11 @@
 import { text } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, join, type Row, type Rule } from '../shell/form';
-import { sends } from '../shell/sends';
 import { defineWindow, listed } from '../shell/window';
 import { RateConversionUtil } from '../payments/core/amounts/rate';
 import { onlyChosenAmount } from '../payments/core/amounts/two-amounts';
 import { AMOUNTS } from '../payments/core/fields';
+import { item, needed, sends } from '../payments/windows/road';
 import { steps, toProvider } from './utility';
 import { utilityWindow } from '.';
 import type { ItemMetadata } from '../../framework/forms/items';
@@ -15,8 +15,6 @@ const { id, codes, forms } = utilityWindow;
 const [{ form }] = forms;
 const say = (key: string): string => text(`LBL_${key}`, form);
 
-const item = (itemType: string, itemId: string, more: Partial<ItemMetadata> = {}): ItemMetadata => ({ itemId, itemType, ...more });
-const needed = { requiredInd: 'Y' } as const;
 const beside = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
 const told = (itemId: string): ItemMetadata => item('STATIC_TEXTAREA', itemId);
 
@@ -60,5 +58,5 @@ defineWindow({
     vyrpostmodelload: { form: showLimits },
     vyrchange: { AMOUNT_TYPE: { reset: AMOUNTS }, INPUT_DEBIT_AMOUNT: (fm) => RateConversionUtil(fm, 'INPUT_DEBIT_AMOUNT') },
   }),
-  buttons: { [id]: { SUBMIT: [sends(utilityWindow), ...steps.SUBMIT], CLEAR: steps.CLEAR } },
+  buttons: { [id]: { SUBMIT: [sends(utilityWindow, 'RA'), ...steps.SUBMIT], CLEAR: steps.CLEAR } },
 });

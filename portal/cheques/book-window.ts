@@ -6,12 +6,11 @@ import { ask, refuse, text } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get, isViewMode } from '../shell/fields';
 import { change, join, pick, type Row, type Rule } from '../shell/form';
-import { isReopened } from '../shell/open';
 import { ownedBy } from '../shell/owned';
-import { isKept, opened } from '../shell/saved';
+import { opened } from '../shell/saved';
 import { clear, send } from '../shell/steps';
-import { sends } from '../shell/sends';
 import { defineWindow, listed } from '../shell/window';
+import { isFresh, needed, sends } from '../payments/windows/road';
 import { isMail, order } from './book';
 import { bookWindow } from '.';
 import type { ItemMetadata } from '../../framework/forms/items';
@@ -38,7 +37,7 @@ const showAccount: Rule = async (fm, { INPUT_DEBIT_ACC_NO }: Row) => {
 
 /** The account whose row opened the window, or the order that is to be changed, where the bank still lets the user. */
 const begin: Rule = async (fm) => {
-  if (isKept(fm) || isReopened(fm) || isViewMode(fm)) return;
+  if (!isFresh(fm)) return;
   if (get(fm, 'Mode_Obj') === 'edit') {
     const asked = { INPUT_MODE: 'CHEQUE_EDIT', INPUT_REFERENCE_NO: opened(fm).TXN_REF_NUM };
     const { SELECTED_DETAILS: [order] = [], ENTITLED_ACCOUNTS = [] } = await askBank('INIT_ACTION', asked);
@@ -53,7 +52,6 @@ const begin: Rule = async (fm) => {
   if (account && !first?.INPUT_DEBIT_ACC_NO) change(fm, { empty: ownedBy(fm, 'INPUT_DEBIT_VAL_M') });
 };
 
-const needed = { requiredInd: 'Y' } as const;
 const panel = (itemId: string, ...children: ItemMetadata[]): ItemMetadata => ({ itemId, itemType: 'PANEL', displayNmKey: '', children });
 const line = (itemId: string, more: Partial<ItemMetadata> = {}): ItemMetadata => ({ itemId, itemType: 'TEXT', maxLength: 35, ...more });
 
@@ -87,5 +85,5 @@ defineWindow({
     vyrafterselect: { INPUT_DEBIT_VAL_M: showAccount },
     vyrchange: { NO_BK: offerLeaves },
   }),
-  buttons: { [id]: { SUBMIT: [sends(bookWindow), send], CLEAR: [clear({ set: { CHE_DEL: 'AT_BRNCH' } })] } },
+  buttons: { [id]: { SUBMIT: [sends(bookWindow, 'RA'), send], CLEAR: [clear({ set: { CHE_DEL: 'AT_BRNCH' } })] } },
 });

@@ -7,7 +7,7 @@ import { isReopened } from '../shell/open';
 import { isKept } from '../shell/saved';
 import { ACCOUNT } from '../payments/core/account';
 import { AMOUNTS, get } from '../payments/core/fields';
-import { accountAtBank, cutOff, item, PAYEE, payeeAccount, paymentWindow, section } from '../payments/windows/road';
+import { accountAtBank, cutOff, item, needed, PAYEE, payeeAccount, paymentWindow, section } from '../payments/windows/road';
 import { isMail } from './book';
 import { place } from './draft-for-place';
 import { draftWindow, managersChequeWindow } from '.';
@@ -31,7 +31,6 @@ const offerBranches =
     offer(fm, 'collecBranch', COLLECTION_BRANCH_LIST, 'BRANCH_CODE', 'DESCRIPTION');
   };
 
-const needed = { requiredInd: 'Y' } as const;
 const panel = (itemId: string, ...children: ItemMetadata[]) => item('PANEL', itemId, { displayNmKey: '', children });
 const line = (itemId: string, maxLength = 35) => item('TEXT', itemId, { ...needed, maxLength });
 const choice = (itemId: string) => item('COMBO', itemId, { ...needed, includeSelectInd: 'Y' });
