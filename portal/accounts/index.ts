@@ -9,10 +9,7 @@ import './transactions';
 
 /** Where the bank doesn't describe these forms, windows stand in for them. */
 const inWindow = (id: string, form: string, container: string, [product, subProduct, page]: [string, string, string]) =>
-  ownWindow(
-    { id, forms: [{ form, container, codes: { product, subProduct, function: 'VSBLTY', page } }], deleted: '' },
-    () => import('./windows'),
-  );
+  ownWindow({ id, forms: [{ form, container, codes: { product, subProduct, function: 'VSBLTY', page } }] }, () => import('./windows'));
 export const accountWindow = inWindow('ACCOUNT_DETAIL_WIN', 'FORM_ACCSUM_DETAIL', 'CON_FORM_ACCSUM_DETAIL', [
   'CORESVS',
   'CASASVS',

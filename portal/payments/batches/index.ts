@@ -36,7 +36,7 @@ export const [criteria, viewing, adding, reason, confirmation] = (
     ['BATCH_REJECT_REASON', 'FORM_REJ_BAT', 'CONTAINER_REJ_BAT'],
     ['BATCH_CONFIRMATION', 'FORM_BATCH_CONFIRM', 'CONTAINER_BATCH_CONFIRM'],
   ] as const
-).map(([id, form, container]) => ownWindow({ id, forms: [{ form, container, codes }], deleted: '' }, () => import('./windows')));
+).map(([id, form, container]) => ownWindow({ id, forms: [{ form, container, codes }] }, () => import('./windows')));
 
 let shown: MultiView | undefined;
 defineList('WGT_BATCH_SUMMARY', {
