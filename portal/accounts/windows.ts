@@ -1,12 +1,12 @@
 // An account and a loan at a desk where the bank describes no forms for their details.
 import { binding } from '../../framework/core/binding';
 import { text } from '../shell/ask';
-import { standIn } from '../shell/stand-in';
-import { accountWindow, loanWindow } from '.';
+import { likeForm } from '../payments/windows/like-form';
+import { accountWindow, loanWindow } from '../payments/windows/others';
 import './detail';
 import './loans';
 import type { ItemMetadata } from '../../framework/forms/items';
-import type { OwnWindow } from '../shell/own-windows';
+import type { OwnWindow } from '../payments/windows/stand-in';
 
 const item = (itemType: string, itemId: string, more: Partial<ItemMetadata> = {}): ItemMetadata => ({ itemId, itemType, ...more });
 const section = (itemId: string, ...children: ItemMetadata[]): ItemMetadata => item('FIELD-SET', itemId, { children });
@@ -19,7 +19,7 @@ const option = (itemType: string, itemId: string, key: string, value = key): Ite
   item(itemType, itemId, { displayNmKey: '', rawKeys: [key], rawValues: [value] });
 const list = (itemId: string, widgetId: string): ItemMetadata => item('WIDGETPANEL', itemId, { displayNmKey: '', widgetId });
 
-standIn(
+likeForm(
   accountWindow,
   [
     section(
@@ -44,7 +44,7 @@ standIn(
   { tools: { help: () => binding().openHelp?.('Account_Details_Help.htm') } },
 );
 
-standIn(
+likeForm(
   loanWindow,
   [
     section(

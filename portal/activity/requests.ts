@@ -26,7 +26,7 @@ import { rejectreason } from './reason';
 import { refusalIn } from './refusals';
 import type { Params } from '../../framework/binding';
 import type { Row } from '../shell/form';
-import type { OwnWindow } from '../shell/own-windows';
+import type { OwnWindow } from '../payments/windows';
 
 interface Action {
   action: string;

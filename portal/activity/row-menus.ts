@@ -3,7 +3,7 @@ import { systemPreferences } from '../../framework/core/preferences';
 import { VMHR, type MenuCall } from '../../framework/core/registries';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
 import { text, told } from '../shell/ask';
-import { isInWindow } from '../shell/own-windows';
+import { isInWindow } from '../payments/windows';
 import { decidedWhereRead } from '../shell/transactions';
 import { ActionBtnListener, verifyApprovalLimit } from './approval';
 import { getEditTransaction, getViewTranDetails } from './dispatch';

@@ -3,7 +3,6 @@ import { VFLR, VMHR } from '../../framework/core/registries';
 import { same } from '../shell/fill';
 import { defineList, defineView } from '../shell/list';
 import { openForm, rowMenu, workspaceMenu, type Opener, type Opening } from '../shell/open';
-import { ownWindow } from '../shell/own-windows';
 import { findForm, openingSaved, transactionForm } from '../shell/transactions';
 import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
@@ -79,12 +78,6 @@ export const utilityPayment = transactionForm({
   exit: 'CANCEL',
   rules: () => import('./utility'),
 });
-
-/** Stands in for that form where the bank doesn't describe it. */
-export const utilityWindow = ownWindow(
-  { id: 'UTILITY_PAYMENT', forms: [utilityPayment], deleted: 'DELETE_UTIL_SUCC' },
-  () => import('./utility-window'),
-);
 
 // ---- standing instructions
 

@@ -2,8 +2,10 @@ import { expect, test } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
 import { holds, logIn, shows, signed, withoutForms } from '../test-bank';
+import '../payments';
 import '../payments/core/services';
-import { utilityPayment, utilityWindow } from '.';
+import { utilityWindow } from '../payments/windows/others';
+import { utilityPayment } from '.';
 
 test('without a form of the bank’s a provider is paid from the account, whichever amount is fixed', async () => {
   const phone = await logIn();

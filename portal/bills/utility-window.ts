@@ -8,7 +8,7 @@ import { onlyChosenAmount } from '../payments/core/amounts/two-amounts';
 import { AMOUNTS } from '../payments/core/fields';
 import { item, needed, sends } from '../payments/windows/road';
 import { steps, toProvider } from './utility';
-import { utilityWindow } from '.';
+import { utilityWindow } from '../payments/windows/others';
 import type { ItemMetadata } from '../../framework/forms/items';
 
 const { id, codes, forms } = utilityWindow;

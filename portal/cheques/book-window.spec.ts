@@ -3,7 +3,9 @@ import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
 import { EARH } from '../shell/transactions';
 import { connection, holds, logIn, says, shows, withoutForms } from '../test-bank';
-import { bookWindow, chequeBook } from '.';
+import '../payments';
+import { bookWindow } from '../payments/windows/others';
+import { chequeBook } from '.';
 
 const account = { INPUT_DEBIT_VAL: 'Operating account •••• 1901', INPUT_DEBIT: '001204821901', ACC_NAM: 'Operating account' };
 const collected = { NO_BK: '2', NO_LEV: '25', AUTH: 'Rosa Blum' };

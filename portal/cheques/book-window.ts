@@ -12,7 +12,7 @@ import { clear, send } from '../shell/steps';
 import { defineWindow, listed } from '../shell/window';
 import { isFresh, needed, sends } from '../payments/windows/road';
 import { isMail, order } from './book';
-import { bookWindow } from '.';
+import { bookWindow } from '../payments/windows/others';
 import type { ItemMetadata } from '../../framework/forms/items';
 import type { FormManager } from '../../framework/forms/manager';
 

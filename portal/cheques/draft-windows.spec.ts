@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { ModeBasedPaymentForm } from '../payments/core/forms';
+import '../payments';
 import '../payments/core/services';
+import { draftWindow, managersChequeWindow } from '../payments/windows/others';
 import { EARH } from '../shell/transactions';
 import { holds, logIn, shows, signed, withoutForms } from '../test-bank';
-import { draftWindow, managersChequeWindow } from '.';
 
 type Row = Record<string, string>;
 const account = { OD_PORTAL_ACC_NO: '001204821901', COD_COUNTRY: 'DE' };

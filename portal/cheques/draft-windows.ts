@@ -10,10 +10,10 @@ import { AMOUNTS, get } from '../payments/core/fields';
 import { accountAtBank, cutOff, item, needed, PAYEE, payeeAccount, paymentWindow, section } from '../payments/windows/road';
 import { isMail } from './book';
 import { place } from './draft-for-place';
-import { draftWindow, managersChequeWindow } from '.';
+import { draftWindow, managersChequeWindow } from '../payments/windows/others';
 import type { ItemMetadata } from '../../framework/forms/items';
 import type { FormManager } from '../../framework/forms/manager';
-import type { OwnWindow } from '../shell/own-windows';
+import type { OwnWindow } from '../payments/windows/stand-in';
 
 /** An amount says nothing before both currencies are known. */
 const accountsFirst: Rule = (fm, amount = '') => {

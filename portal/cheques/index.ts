@@ -3,7 +3,6 @@ import { VFLR, VMHR, type MenuCall } from '../../framework/core/registries';
 import { fromAccountRow } from '../shell/account-row';
 import { defineList, defineView } from '../shell/list';
 import { openForm, rowMenu, workspaceMenu, type Opening } from '../shell/open';
-import { ownWindow } from '../shell/own-windows';
 import { EARH, openingSaved, transactionForm } from '../shell/transactions';
 import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
@@ -29,12 +28,6 @@ export const chequeBook = transactionForm({
   rules: () => import('./book'),
 });
 
-/** Stands in for that form where the bank doesn't describe it. */
-export const bookWindow = ownWindow(
-  { id: 'INITIATE_CHEQUE_BOOK_WINDOW', forms: [chequeBook], deleted: 'Cheque Book Request txn no Deleted successfully' },
-  () => import('./book-window'),
-);
-
 const instrument = { exit: 'CANCEL' as const, set: { DEB_AMT_RADIO: 'IFT_DEBIT_AMOUNT' } };
 const draftCodes: Codes = { product: 'PAYMNT', subProduct: 'FRCYDD', function: 'CRFCDD', page: 'PMNT_INIT' };
 export const draft = transactionForm({
@@ -59,11 +52,6 @@ export const managersCheque = transactionForm({
   rules: () => import('./draft'),
   codes: { product: 'PAYMNT', subProduct: 'POPDMC', function: 'CRMCQ', page: 'PMNT_INIT' },
 });
-
-const windows = () => import('./draft-windows');
-/** One window for both forms of a draft. */
-export const draftWindow = ownWindow({ id: 'DEMAND_DRAFT', forms: [draft, draftForPlace], deleted: 'DELETE_DD_SUCC' }, windows);
-export const managersChequeWindow = ownWindow({ id: 'MANAGER_CHEQUE', forms: [managersCheque], deleted: 'DELETE_MC_SUCC' }, windows);
 
 export const stopCheque = transactionForm({
   form: 'FORM_STOP_CHQUE',

@@ -1,10 +1,12 @@
+import { binding } from '../../framework/core/binding';
 import { scriptFiles } from '../../framework/core/script-sets';
+import { standIns } from '../shell/open';
 import './batches';
 import './beneficiaries';
 import './forms';
 import './international';
 import './menus';
 import './sent';
-import './windows';
 
 scriptFiles.set('payment-templates.js', () => import('./core/templates/stored'));
+standIns.settle = async (opening) => (binding().code === 'jqm' ? opening : (await import('./windows')).asDescribed(opening));

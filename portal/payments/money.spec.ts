@@ -4,11 +4,11 @@ import { screen } from '../../framework/forms/test-binding';
 import type { Phone } from '../../sandbox/portal/test-client';
 import { answers } from '../shell/answers';
 import { openForm } from '../shell/open';
-import { findWindow, type OwnWindow } from '../shell/own-windows';
 import { EARH, findForm, type TransactionForm } from '../shell/transactions';
 import { connection, holds, logIn, says, shows, withoutForms } from '../test-bank';
 import { draft, managersCheque } from '../cheques';
 import './core/services';
+import '.';
 import {
   branchPayment,
   byBic,
@@ -23,7 +23,7 @@ import {
   withinIndia,
 } from './forms';
 import { crossBorder, crossPayment, declared, sepa, telegraphic } from './international';
-import { own, toAbroad, toBank, toCustomer as toAccount } from './windows';
+import { findWindow, own, toAbroad, toBank, toCustomer as toAccount, type OwnWindow } from './windows';
 
 type Row = Record<string, string>;
 let phone: Phone;

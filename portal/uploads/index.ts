@@ -2,7 +2,6 @@ import { TRB } from '../../framework/core/bundles';
 import { VFLR } from '../../framework/core/registries';
 import { text, type Codes } from '../shell/ask';
 import { openForm, workspaceMenu, type Opening } from '../shell/open';
-import { ownWindow } from '../shell/own-windows';
 import { EARH, openingSaved, transactionForm, VARH } from '../shell/transactions';
 import './lists';
 import type { Row } from '../shell/form';
@@ -41,33 +40,13 @@ const paymentFile = (kind: string, title: string): Opening & { form: string } =>
   extra: fromMenu,
 });
 
-const kinds: Record<string, Opening & { form: string }> = {
+export const kinds: Record<string, Opening & { form: string }> = {
   BULK_PAYMENT: paymentFile('BULKPAY', 'LBL_BULK_UPLOAD'),
   SAL_UPLOAD: paymentFile('SALPAY', 'LBL_FORM_PAYROLL_SARIE'),
   WPS_FILE_UPLOAD: paymentFile('WPSUP', 'LBL_WPS_UPLOAD'),
   CHEQUE_UPLOAD: paymentFile('CHQUPL', 'LBL_CHEQUE_UPLOAD'),
 };
 workspaceMenu({ ...kinds, FILE_UPLOAD: paymentFile('', 'LBL_FILE_UPLOAD') });
-
-/** Where the bank doesn't describe the forms for files of payments, these windows stand in for them. */
-const ofFiles: Codes = { product: 'PAYMNT', subProduct: 'BULKPAY', function: 'BULKUP', page: 'BLK_UPLOAD' };
-const windows = () => import('./window');
-export const uploadWindow = ownWindow(
-  { id: 'FILEUPLOAD_WINDOW', forms: [{ ...kinds.BULK_PAYMENT, codes: ofFiles }], deleted: 'DELETE_FILE_SUCC' },
-  windows,
-);
-const ofReview = { container: '', codes: ofFiles };
-export const detailWindow = ownWindow(
-  {
-    id: 'FILE_TRANSACTION_DETAIL',
-    forms: [
-      { ...ofReview, form: 'FORM_FILE_VER' },
-      { ...ofReview, form: 'FORM_FILE_VER_PAYROLL' },
-    ],
-    deleted: 'DELETE_FILE_SUCC',
-  },
-  windows,
-);
 
 interface FileForm extends Opening {
   form: string;

@@ -12,13 +12,13 @@ import { isComplete, type Row, type Rule, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
 import { drawRows } from '../shell/rows';
-import { standIn } from '../shell/stand-in';
 import { close } from '../shell/steps';
 import { defineWindow, drawnOnce } from '../shell/window';
 import { makeRoom, oneFile } from './core';
 import { codesOf } from './payment-file';
 import './review';
-import { detailWindow, uploadWindow } from '.';
+import { likeForm } from '../payments/windows/like-form';
+import { fileWindow, uploadWindow } from '../payments/windows/others';
 import type { ControllerReply } from '../../framework/core/request';
 import type { PickedFile } from '../../framework/forms/file-uploads';
 import type { UploadPanel } from '../../framework/forms/upload';
@@ -107,8 +107,8 @@ defineWindow({
 });
 
 const facts = ['FILE_NAME', 'UPLOADED_BY', 'UPLOAD_DATE', 'DEBIT_ACCOUNT', 'VALUE_DATE', 'AMOUNT', 'FILE_CHARGES', 'NO_OF_SUCCESS_TXN'];
-standIn(
-  detailWindow,
+likeForm(
+  fileWindow,
   [
     ...[...facts, 'NO_OF_FAILD_TXN', 'REJECT_REASON'].map((itemId) => ({ itemId, itemType: 'STATIC_TEXTAREA' })),
     { itemId: 'WGT_BULK_FILE_DETAIL', itemType: 'WIDGETPANEL', displayNmKey: '', widgetId: 'WGT_BULK_FILE_DETAIL' },

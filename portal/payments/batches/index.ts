@@ -4,7 +4,6 @@ import { VFLR } from '../../../framework/core/registries';
 import { text } from '../../shell/ask';
 import { defineList } from '../../shell/list';
 import { rowMenu, workspaceMenu, type Opening, type Run } from '../../shell/open';
-import { ownWindow } from '../../shell/own-windows';
 import type { Codes } from '../../shell/ask';
 import type { MultiView } from '../../../framework/views/multi-view';
 
@@ -26,17 +25,7 @@ const newOnes: Record<string, Opening> = {
 workspaceMenu(newOnes);
 defineList('WGT_NEW_BATCH', { click: newOnes });
 
-/** Where the bank doesn't describe these forms, windows stand in for them. */
-const codes: Codes = { product: 'PAYMNT', subProduct: 'BATTXN', function: 'BATTXN', page: 'BATCH_TXN' };
-export const [criteria, viewing, adding, reason, confirmation] = (
-  [
-    ['BATCH_SEARCH', 'FORM_ADD_BATCH', 'CONTAINER_ADD_BATCH'],
-    ['BATCH_DETAILS', 'FORM_VIEW_BATCH', 'CONTAINER_VIEW_BATCH'],
-    ['AddToBatch', 'FORM_ADD_TO_BATCH', 'CONTAINER_ADD_TO_BATCH'],
-    ['BATCH_REJECT_REASON', 'FORM_REJ_BAT', 'CONTAINER_REJ_BAT'],
-    ['BATCH_CONFIRMATION', 'FORM_BATCH_CONFIRM', 'CONTAINER_BATCH_CONFIRM'],
-  ] as const
-).map(([id, form, container]) => ownWindow({ id, forms: [{ form, container, codes }] }, () => import('./windows')));
+export const codes: Codes = { product: 'PAYMNT', subProduct: 'BATTXN', function: 'BATTXN', page: 'BATCH_TXN' };
 
 let shown: MultiView | undefined;
 defineList('WGT_BATCH_SUMMARY', {

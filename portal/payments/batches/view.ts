@@ -8,18 +8,16 @@ import { saysMore } from '../../../framework/forms/submission';
 import { agreed, ask, refuse, Refused, save, text, told } from '../../shell/ask';
 import { get } from '../../shell/fields';
 import { defineForm, isComplete, type Row, type Step } from '../../shell/form';
-import { openForm } from '../../shell/open';
-import { asDescribed } from '../../shell/own-windows';
+import { openForm, standIns } from '../../shell/open';
 import { showAccepted } from '../../shell/outcome';
 import { amountWithCurrency } from '../../shell/payment-data';
 import { drawRows, type RowColumn } from '../../shell/rows';
 import { opened } from '../../shell/saved';
 import { close } from '../../shell/steps';
-import { viewing } from '.';
+import { codes } from '.';
 import type { ActionButtonConfig } from '../../../framework/forms/action-button';
 import type { FormManager } from '../../../framework/forms/manager';
 
-const { codes } = viewing;
 const json = (data: Row): Row => ({ JSON_DATA: JSON.stringify(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
 const common = (data: Row): Row => ({
   INPUT_VER_NO: '1',
@@ -50,7 +48,7 @@ const modes: Record<string, Mode> = {
 export async function openBatch(mode: string, data: Row | string, title?: string, replaces?: FormManager): Promise<void> {
   const about =
     typeof data === 'string' ? { JSON_DATA: data, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' } : { BATCH_REF_NO: data.BATCH_REF_NO };
-  const opening = await asDescribed({ form: 'FORM_VIEW_BATCH', container: 'CONTAINER_VIEW_BATCH' });
+  const opening = await standIns.settle({ form: 'FORM_VIEW_BATCH', container: 'CONTAINER_VIEW_BATCH' });
   await VFLR.load(opening.form!);
   const [{ ACTIONS = [] }, { BATCH, response }] = await Promise.all([
     VYRFORMCONTAINER.loadMetadata(opening.container),

@@ -1,8 +1,8 @@
 // Batches at a desk where the bank describes no forms for them.
 import { text } from '../../shell/ask';
-import { standIn } from '../../shell/stand-in';
 import { listed } from '../../shell/window';
-import { adding, confirmation, criteria, reason, viewing } from '.';
+import { likeForm } from '../windows/like-form';
+import { adding, batchWindow, confirmation, criteria, reason } from '../windows/others';
 import './criteria';
 import './view';
 import type { ItemMetadata } from '../../../framework/forms/items';
@@ -13,7 +13,7 @@ const needed = { requiredInd: 'Y' } as const;
 
 const { codes, forms } = criteria;
 const kinds = ['CRIFT', 'CRRNTS', 'CRIBT', 'CRFCDD', 'CRMCQ'].map((rawKey) => ({ rawKey, rawValue: text(`LBL_${rawKey}`, forms[0].form) }));
-standIn(
+likeForm(
   criteria,
   [
     { itemId: 'SUB_PRODUCT_ADD_BATCH', itemType: 'COMBO', ...needed, includeSelectInd: 'Y', addData: kinds },
@@ -24,11 +24,11 @@ standIn(
   ],
   ['SEARCH', 'CLEAR'],
 );
-standIn(
-  viewing,
+likeForm(
+  batchWindow,
   [...told('BATCH_REFNO_VIEW_BATCH', 'BATCH_STATUS', 'BATCH_RULE', 'BATCH_TOTAL', 'BATCH_REASON'), drawn('BATCH_PAYMENTS')],
   ['CREATE', 'ADD', 'REMOVE', 'DEBATCH', 'CLOSE_BATCH', 'RELEASE', 'BTN_AUTH', 'BTN_REJ'],
 );
-standIn(adding, [drawn('OPEN_BATCHES')], ['ADD']);
-standIn(reason, [{ itemId: 'REJ_BAT', itemType: 'TEXTAREA', ...needed, maxLength: 200 }], ['SUBMIT', 'CLOSE']);
-standIn(confirmation, told('BATCH_REF_NO_CON', 'NO_TXN_CON', 'TOT_BAS_CCY_EQ_CON', 'MAX_BAS_CCY_EQ_CON', 'BAS_CCY_CON'), ['CLOSE']);
+likeForm(adding, [drawn('OPEN_BATCHES')], ['ADD']);
+likeForm(reason, [{ itemId: 'REJ_BAT', itemType: 'TEXTAREA', ...needed, maxLength: 200 }], ['SUBMIT', 'CLOSE']);
+likeForm(confirmation, told('BATCH_REF_NO_CON', 'NO_TXN_CON', 'TOT_BAS_CCY_EQ_CON', 'MAX_BAS_CCY_EQ_CON', 'BAS_CCY_CON'), ['CLOSE']);

@@ -1,9 +1,12 @@
-// Which payments have a window of the app's own. This loads with the page, and the windows when one opens.
+// Which payments have a window of the app's own. At a desk this table loads with the first form, and a window when it opens.
 import { amendment, cancellation } from '../../bills';
 import { cardPayment, otherCard } from '../../cards';
-import { ownWindow } from '../../shell/own-windows';
 import { domestic, inBank, ownAccount, toCustomer as toCustomerAtOnce } from '../forms';
 import { crossBorder, telegraphic } from '../international';
+import { ownWindow } from './stand-in';
+import './others';
+
+export * from './stand-in';
 
 const atHome = () => import('./at-home');
 export const own = ownWindow({ id: 'OWN_FUND_TRANSFER', forms: [ownAccount], deleted: 'DELETE_SELF_SUCC' }, atHome);

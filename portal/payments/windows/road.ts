@@ -6,7 +6,7 @@ import { ask, codeParams, refuse, text, type Codes } from '../../shell/ask';
 import { isViewMode } from '../../shell/fields';
 import { change, join, lookup, merge, pick, take, type Fill, type Form, type Row, type Step } from '../../shell/form';
 import { isReopened } from '../../shell/open';
-import { askStored, identityOf, type OwnWindow } from '../../shell/own-windows';
+import { askStored, identityOf, type OwnWindow } from './stand-in';
 import { isKept, opened, take as takeStored } from '../../shell/saved';
 import { aboveZero, clear, needs, send } from '../../shell/steps';
 import { takeOpened } from '../../shell/account';
@@ -214,6 +214,7 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
     enabled: repetition.enabled,
     shown: {
       ...Object.fromEntries(SI_FIELDS.map((field) => [field, (fm: FormManager) => isOn(fm, 'SI_OPTION')])),
+      ...Object.fromEntries(facts.map((fact) => [fact, (fm: FormManager) => get(fm, fact)])),
       CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isOn(fm, 'SI_OPTION'),
       SI_OPTION: () => !isSingle,
       [DEBIT]: (fm) => !arrives(fm),

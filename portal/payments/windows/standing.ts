@@ -3,7 +3,7 @@ import { amending, ending } from '../../bills/standing';
 import { text } from '../../shell/ask';
 import { get } from '../../shell/fields';
 import { join, type Rules, type Steps } from '../../shell/form';
-import { askStored, type OwnWindow } from '../../shell/own-windows';
+import { askStored, type OwnWindow } from './stand-in';
 import { opened, take } from '../../shell/saved';
 import { defineWindow } from '../../shell/window';
 import { noMore, otherDays } from '.';

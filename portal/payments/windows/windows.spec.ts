@@ -10,7 +10,7 @@ import { holds, logIn, says, shows, signed, withoutForms } from '../../test-bank
 import { domestic, inBank, ownAccount } from '../forms';
 import { telegraphic } from '../international';
 import '../core/services';
-import '.';
+import '..';
 
 let phone: Phone;
 beforeEach(async () => void (phone = await logIn()));

@@ -1,12 +1,12 @@
 // A window that does all that the form does in whose place it stands, in the words of its texts: only the fields are listed here.
-import { VABR, VFLR } from '../../framework/core/registries';
-import { text } from './ask';
-import { defineWindow, type Window } from './window';
-import type { ActionButtonConfig } from '../../framework/forms/action-button';
-import type { OwnWindow } from './own-windows';
+import { VABR, VFLR } from '../../../framework/core/registries';
+import { text } from '../../shell/ask';
+import { defineWindow, type Window } from '../../shell/window';
+import type { ActionButtonConfig } from '../../../framework/forms/action-button';
+import type { OwnWindow } from './stand-in';
 
 /** The file with the form's rules comes first. `actions` are its buttons, from left to right. */
-export function standIn(
+export function likeForm(
   { id, forms: [{ form, container }] }: OwnWindow,
   items: Window['items'],
   actions: readonly string[],

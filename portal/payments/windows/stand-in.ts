@@ -1,10 +1,10 @@
 // Payments whose fields stand in the app. At a desk such a window stands in for a form that the bank doesn't describe: nobody sees both.
-import { binding } from '../../framework/core/binding';
-import { VFLR } from '../../framework/core/registries';
-import { ask, type Codes } from './ask';
-import type { Row } from './form';
-import type { Opening } from './open';
-import type { TransactionForm } from './transactions';
+import { binding } from '../../../framework/core/binding';
+import { VFLR } from '../../../framework/core/registries';
+import { ask, type Codes } from '../../shell/ask';
+import type { Row } from '../../shell/form';
+import type { Opening } from '../../shell/open';
+import type { TransactionForm } from '../../shell/transactions';
 
 type Mode = 'VIEW' | 'EDIT';
 interface Naming {
@@ -33,8 +33,10 @@ export const findWindow = (id: string): OwnWindow | undefined => windows.find((w
 
 /** What the bank has said that it hasn't. */
 const undescribed = new Set<string>();
+/** A phone has only the bank's forms. */
 async function isDescribed(formId: string): Promise<boolean> {
-  const { VFR } = await import('../../framework/forms/definitions');
+  if (binding().code === 'jqm') return true;
+  const { VFR } = await import('../../../framework/forms/definitions');
   if (!undescribed.has(formId) && !(await VFR.isDescribed(formId))) undescribed.add(formId);
   return !undescribed.has(formId);
 }
@@ -42,7 +44,7 @@ async function isDescribed(formId: string): Promise<boolean> {
 /** How a form really opens. */
 export async function asDescribed(opening: Opening): Promise<Opening> {
   const own = windows.find(({ forms }) => forms.some(({ form }) => form === opening.form));
-  if (!own || binding().code === 'jqm' || (await isDescribed(opening.form!))) return opening;
+  if (!own || (await isDescribed(opening.form!))) return opening;
   const isPayment = own.forms.some(({ container }) => container === opening.container);
   return { ...opening, form: own.id, container: isPayment ? own.id : opening.container, sets: [], exit: opening.exit ?? 'CANCEL' };
 }
