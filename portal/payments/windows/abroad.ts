@@ -6,7 +6,8 @@ import { AMOUNTS, get } from '../core/fields';
 import { bankBetween } from '../core/payee/bank-between';
 import { chargedAccount } from '../international/charges';
 import { toAbroad } from '.';
-import { accountAtBank, choices, cutOff, item, PAYEE, paymentWindow, purpose, section } from './road';
+import { choices, item, purpose, section } from './items';
+import { accountAtBank, cutOff, PAYEE, paymentWindow } from './window';
 
 const { codes } = toAbroad;
 const ofBankBetween = ['BENE_BNK_BRNH', 'BENE_COUNTRY', 'BENE_BANK_SWIFT_CODE'];

@@ -2,7 +2,8 @@
 import { ask, refuse } from '../../shell/ask';
 import { get } from '../core/fields';
 import { own, toBank, toCustomer } from '.';
-import { accountAtBank, cutOff, PAYEE, payeeAccount, paymentWindow, purpose } from './road';
+import { purpose } from './items';
+import { accountAtBank, cutOff, PAYEE, payeeAccount, paymentWindow } from './window';
 import type { Step } from '../../shell/form';
 
 paymentWindow(own, {

@@ -6,7 +6,7 @@ import { pick, type Fill, type Row } from '../../shell/form';
 import { debitAccount } from '../core/account';
 import { formatAmount } from '../core/amounts/texts';
 import { toCard } from '.';
-import { paymentWindow } from './road';
+import { paymentWindow } from './window';
 
 /** Field <- field of a record of the stored payment. */
 const ofPayment: Fill = {
@@ -56,6 +56,8 @@ paymentWindow(toCard, {
   fill: { ...card, BENE_CURRENCY: 'CURRENCY', AVL_CREDIT_LMT: ({ AVL_CREDIT_LMT }) => formatAmount(AVL_CREDIT_LMT) },
   facts: ['CARD_HOLDER_NAME', 'AVL_CREDIT_LMT', 'BENE_CURRENCY'],
   isSingle: true,
+  // Whatever was typed was for another card.
+  on: { vyrafterselect: { CARDACCTNO: { empty: ['INPUT_DEBIT_AMOUNT'], unmark: ['INPUT_DEBIT_AMOUNT'] } } },
   masked: ['CARDACCTNO'],
   sent: { DEBIT_ACC_NUM: (chosen, data) => data.INPUT_DEBIT_ACC_NO || number(chosen), CARDACCTNO: number },
   reads({ SELECTED_DETAILS, CARD_INTERFACE, DEBIT_DETAILS, ENTITLEMENT_CHECK, SELECTED_DETAILS_DEBIT, VALUE_DATE }: Row) {

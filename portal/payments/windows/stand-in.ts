@@ -9,7 +9,7 @@ import type { TransactionForm } from '../../shell/transactions';
 type Mode = 'VIEW' | 'EDIT';
 interface Naming {
   id: string;
-  /** In whose place it stands. Its codes are those of the first. */
+  /** In whose place it stands, with the same codes. With the others a listed payment of its kind may have been made. */
   forms: readonly [TransactionForm, ...TransactionForm[]];
   /** Key of the text that says that such a payment is deleted, where it has one of its own. */
   deleted?: string;
@@ -43,7 +43,8 @@ async function isDescribed(formId: string): Promise<boolean> {
 
 /** How a form really opens. */
 export async function asDescribed(opening: Opening): Promise<Opening> {
-  const own = windows.find(({ forms }) => forms.some(({ form }) => form === opening.form));
+  const isListed = Boolean(opening.set?.Mode_Obj);
+  const own = windows.find(({ forms }) => forms.slice(0, isListed ? undefined : 1).some(({ form }) => form === opening.form));
   if (!own || (await isDescribed(opening.form!))) return opening;
   const isPayment = own.forms.some(({ container }) => container === opening.container);
   return { ...opening, form: own.id, container: isPayment ? own.id : opening.container, sets: [], exit: opening.exit ?? 'CANCEL' };

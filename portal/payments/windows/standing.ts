@@ -7,7 +7,8 @@ import { askStored, type OwnWindow } from './stand-in';
 import { opened, take } from '../../shell/saved';
 import { defineWindow } from '../../shell/window';
 import { noMore, otherDays } from '.';
-import { BUNDLE, frequency, isFresh, item, needed, say, section, sends } from './road';
+import { BUNDLE, frequency, item, needed, say, section } from './items';
+import { isFresh, sends } from './road';
 import type { ItemMetadata } from '../../../framework/forms/items';
 
 const first = item('STATIC_DATE', 'SI_FIRST_PAY_DATE');

@@ -45,7 +45,9 @@ const reaches: Record<string, (payee: Fields) => boolean> = {
 };
 export const isReached = (subProduct: string, payee: Fields): boolean => reaches[subProduct]?.(payee) ?? true;
 export const payees = ({ params, ledger, user }: Call): Fields[] =>
-  beneficiariesOf(ledger, user.gcif).filter((payee) => isReached(params.INPUT_SUB_PRODUCT, payee));
+  beneficiariesOf(ledger, user.gcif)
+    .filter((payee) => isReached(params.INPUT_SUB_PRODUCT, payee))
+    .map((payee) => ({ ...payee, CUT_OFF_TIME: '15:30' }));
 
 const kept: Record<string, Pair> = { Y: ['Keep for the next payment', 'الاحتفاظ به للدفعات القادمة'] };
 export const registration: Item[] = [
