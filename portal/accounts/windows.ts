@@ -1,6 +1,7 @@
 // An account and a loan at a desk where the bank describes no forms for their details.
 import { binding } from '../../framework/core/binding';
 import { text } from '../shell/ask';
+import { item, section, readOnly } from '../payments/windows/items';
 import { likeForm } from '../payments/windows/like-form';
 import { accountWindow, loanWindow } from '../payments/windows/others';
 import './detail';
@@ -8,9 +9,6 @@ import './loans';
 import type { ItemMetadata } from '../../framework/forms/items';
 import type { OwnWindow } from '../payments/windows/stand-in';
 
-const item = (itemType: string, itemId: string, more: Partial<ItemMetadata> = {}): ItemMetadata => ({ itemId, itemType, ...more });
-const section = (itemId: string, ...children: ItemMetadata[]): ItemMetadata => item('FIELD-SET', itemId, { children });
-const told = (...ids: string[]): ItemMetadata[] => ids.map((itemId) => item('STATIC_TEXTAREA', itemId));
 const amounts = (linkedCurrComp: string, ...ids: string[]): ItemMetadata[] =>
   ids.map((itemId) => item('STATIC_AMOUNT', itemId, { linkedCurrComp, appendCurrencyMode: 'SUFFIX' }));
 const choices = ({ forms: [{ form }] }: OwnWindow, itemId: string, ...keys: string[]): ItemMetadata =>
@@ -37,7 +35,7 @@ likeForm(
       list('ACCOUNT_TXN_SUM', 'WGT_ACCOUNT_TXN_SUM'),
       choices(accountWindow, 'FILTER_DOWNLOAD', 'PDF', 'XLS', 'OFX'),
     ),
-    section('ACCOUNT_FS', ...told('OD_ACC_NAME', 'OD_ACC_NO', 'OD_IBAN_ACC_NO', 'BANKNAME', 'BRANCH_NAME', 'COUNTRY')),
+    section('ACCOUNT_FS', ...readOnly('OD_ACC_NAME', 'OD_ACC_NO', 'OD_IBAN_ACC_NO', 'BANKNAME', 'BRANCH_NAME', 'COUNTRY')),
     item('HIDDEN', 'OD_CCY_CODE', { displayNmKey: '' }),
   ],
   ['STATEMENT'],
@@ -49,13 +47,13 @@ likeForm(
   [
     section(
       'LOAN_FS',
-      ...told('RES_FIRST_NAME', 'RES_LEGACY_NO', 'RES_LOAN_TYPE', 'RES_INT_RATE', 'RES_ACC_OPEN_DT', 'RES_CLOSE_DT'),
+      ...readOnly('RES_FIRST_NAME', 'RES_LEGACY_NO', 'RES_LOAN_TYPE', 'RES_INT_RATE', 'RES_ACC_OPEN_DT', 'RES_CLOSE_DT'),
       ...amounts('RES_CCY_CD', 'RES_OUTSTAND_LOAN_AMT', 'RES_LIMIT', 'RES_OVERDUE_AMT'),
     ),
     section(
       'LOAN_PAY_FS',
       ...amounts('RES_CCY_CD', 'RES_NXT_PAYMENT_AMT', 'RES_LST_PAYMENT_AMT'),
-      ...told('RES_NXT_PAYMENT_DT', 'RES_FRQ', 'RES_NO_INST_PAID', 'RES_TERM'),
+      ...readOnly('RES_NXT_PAYMENT_DT', 'RES_FRQ', 'RES_NO_INST_PAID', 'RES_TERM'),
       option('CHECKBOX_GROUP', 'OWN_DATES', 'OWN_DATES_Y', 'Y'),
       choices(loanWindow, 'FILTER_COMBO', 'Current Month', 'Last Month', 'Last 12 Months'),
       item('DATE', 'DATE1'),

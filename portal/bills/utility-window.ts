@@ -6,17 +6,16 @@ import { defineWindow, listed } from '../shell/window';
 import { RateConversionUtil } from '../payments/core/amounts/rate';
 import { onlyChosenAmount } from '../payments/core/amounts/two-amounts';
 import { AMOUNTS } from '../payments/core/fields';
-import { item, needed, sends } from '../payments/windows/road';
+import { item, needed, panel, readOnly } from '../payments/windows/items';
+import { sends } from '../payments/windows/road';
 import { steps, toProvider } from './utility';
 import { utilityWindow } from '../payments/windows/others';
-import type { ItemMetadata } from '../../framework/forms/items';
 
 const { id, codes, forms } = utilityWindow;
 const [{ form }] = forms;
 const say = (key: string): string => text(`LBL_${key}`, form);
 
 const beside = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
-const told = (itemId: string): ItemMetadata => item('STATIC_TEXTAREA', itemId);
 
 /** The day and the limit come with the window's first question. */
 const showLimits: Rule = (fm, { VALUE_DATE, USED_PAY_LIMIT, AVAIL_PAY_LIMIT, BASE_CURRENCY = '' }: Row = {}) => {
@@ -38,16 +37,16 @@ defineWindow({
   bar: { SUBMIT: say('SUBMIT'), CLEAR: say('CLEAR') },
   items: [
     listed('DEBIT_ACC_NUM_CONFIRM', 'WGT_OWN_ACCOUNTS', 'INPUT_ORG_ACC_NO', codes),
-    told('DEBIT_AVAL_BAL'),
+    ...readOnly('DEBIT_AVAL_BAL'),
     item('COMBO', 'UTILITY_SERVICE_PROVIDER_NAME', { ...needed, includeSelectInd: 'Y' }),
     item('TEXT', 'UTILITY_ACC_NUMBER', { ...needed, maxLength: 32 }),
     item('STATIC_AMOUNT', 'UTILITY_AMOUNTDUE', beside('UTILITY_AMOUNTCCY')),
     item('RADIO_GROUP', 'AMOUNT_TYPE', { rawKeys: ['CREDIT_AMOUNT', 'DEBIT_AMOUNT'], rawValues: ['C', 'D'] }),
     item('AMOUNT', 'INPUT_CREDIT_AMOUNT', { ...needed, ...beside('CURRENCY') }),
     item('AMOUNT', 'INPUT_DEBIT_AMOUNT', { ...needed, ...beside('INPUT_DEBIT_CURRENCY') }),
-    told('RATE_CONV_11'),
+    ...readOnly('RATE_CONV_11'),
     item('DATE', 'INPUT_VALUE_DATE', needed),
-    item('PANEL', 'DLY_PYMNT_LIMITS', { displayNmKey: '', children: [told('USED_PAY_LMT_UTIL'), told('AVAIL_PAY_LMT_UTIL')] }),
+    panel('DLY_PYMNT_LIMITS', ...readOnly('USED_PAY_LMT_UTIL', 'AVAIL_PAY_LMT_UTIL')),
     item('TEXT', 'payRef', { maxLength: 35 }),
   ],
   ...toProvider,

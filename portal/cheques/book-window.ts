@@ -10,7 +10,8 @@ import { ownedBy } from '../shell/owned';
 import { opened } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { defineWindow, listed } from '../shell/window';
-import { isFresh, needed, sends } from '../payments/windows/road';
+import { item, needed, panel, readOnly } from '../payments/windows/items';
+import { isFresh, sends } from '../payments/windows/road';
 import { isMail, order } from './book';
 import { bookWindow } from '../payments/windows/others';
 import type { ItemMetadata } from '../../framework/forms/items';
@@ -52,8 +53,7 @@ const begin: Rule = async (fm) => {
   if (account && !first?.INPUT_DEBIT_ACC_NO) change(fm, { empty: ownedBy(fm, 'INPUT_DEBIT_VAL_M') });
 };
 
-const panel = (itemId: string, ...children: ItemMetadata[]): ItemMetadata => ({ itemId, itemType: 'PANEL', displayNmKey: '', children });
-const line = (itemId: string, more: Partial<ItemMetadata> = {}): ItemMetadata => ({ itemId, itemType: 'TEXT', maxLength: 35, ...more });
+const line = (itemId: string, more: Partial<ItemMetadata> = {}) => item('TEXT', itemId, { maxLength: 35, ...more });
 
 defineWindow({
   formId: id,
@@ -63,11 +63,11 @@ defineWindow({
   bar: { SUBMIT: say('SUBMIT'), CLEAR: say('CLEAR') },
   items: [
     listed('INPUT_DEBIT_VAL_M', 'WGT_CHEQUE_LKUP', 'INPUT_ORG_ACC_NO', codes),
-    ...['ACC_NAM', 'ACC_TYP', 'CC'].map((itemId) => ({ itemId, itemType: 'STATIC_TEXTAREA' })),
-    { itemId: 'NO_BK', itemType: 'SPINNER', ...needed },
-    { itemId: 'NO_LEV', itemType: 'COMBO', ...needed, includeSelectInd: 'Y' },
-    { itemId: 'CHE_DEL', itemType: 'RADIO_GROUP', rawKeys: ['AT_BRNCH', 'BY_MAIL'], rawValues: ['AT_BRNCH', 'BY_MAIL'] },
-    panel('FORM_CHEQUES_CHQREQ_BRANCH', { itemId: 'COL', itemType: 'STATIC_TEXTAREA' }, line('AUTH', needed)),
+    ...readOnly('ACC_NAM', 'ACC_TYP', 'CC'),
+    item('SPINNER', 'NO_BK', needed),
+    item('COMBO', 'NO_LEV', { ...needed, includeSelectInd: 'Y' }),
+    item('RADIO_GROUP', 'CHE_DEL', { rawKeys: ['AT_BRNCH', 'BY_MAIL'], rawValues: ['AT_BRNCH', 'BY_MAIL'] }),
+    panel('FORM_CHEQUES_CHQREQ_BRANCH', ...readOnly('COL'), line('AUTH', needed)),
     panel(
       'FORM_CHEQUES_CHQREQ_ADD',
       line('MAILINGADDRESS', needed),

@@ -1,26 +1,19 @@
 // Drafts and manager's cheques at a desk where the bank describes no forms for them: payments that somebody collects, or gets by mail.
 import { preferences } from '../../framework/core/preferences';
-import { ask, refuse } from '../shell/ask';
+import { ask } from '../shell/ask';
 import { offer } from '../shell/choices';
-import { change, join, type Fill, type Row, type Rule, type Rules } from '../shell/form';
+import { join, type Fill, type Row, type Rule, type Rules } from '../shell/form';
 import { isReopened } from '../shell/open';
 import { isKept } from '../shell/saved';
-import { ACCOUNT } from '../payments/core/account';
-import { AMOUNTS, get } from '../payments/core/fields';
-import { accountAtBank, cutOff, item, needed, PAYEE, payeeAccount, paymentWindow, section } from '../payments/windows/road';
+import { get } from '../payments/core/fields';
+import { item, needed, panel, section } from '../payments/windows/items';
+import { accountAtBank, cutOff, payeeAccount, paymentWindow } from '../payments/windows/window';
 import { isMail } from './book';
 import { place } from './draft-for-place';
 import { draftWindow, managersChequeWindow } from '../payments/windows/others';
 import type { ItemMetadata } from '../../framework/forms/items';
 import type { FormManager } from '../../framework/forms/manager';
 import type { OwnWindow } from '../payments/windows/stand-in';
-
-/** An amount says nothing before both currencies are known. */
-const accountsFirst: Rule = (fm, amount = '') => {
-  if (!amount || (get(fm, ACCOUNT) && get(fm, PAYEE))) return;
-  change(fm, { empty: AMOUNTS });
-  refuse('DEBIT_BENE_MAND_ERROR', 'LBL_MESSAGE');
-};
 
 /** The branches come with what a new one begins with. */
 const offerBranches =
@@ -31,7 +24,6 @@ const offerBranches =
     offer(fm, 'collecBranch', COLLECTION_BRANCH_LIST, 'BRANCH_CODE', 'DESCRIPTION');
   };
 
-const panel = (itemId: string, ...children: ItemMetadata[]) => item('PANEL', itemId, { displayNmKey: '', children });
 const line = (itemId: string, maxLength = 35) => item('TEXT', itemId, { ...needed, maxLength });
 const choice = (itemId: string) => item('COMBO', itemId, { ...needed, includeSelectInd: 'Y' });
 const isMailed = (fm: FormManager): boolean => isMail(get(fm, 'DELIVERY_METHOD'));
@@ -71,7 +63,6 @@ const instrumentWindow = (window: OwnWindow, { fill, places = [], address = [], 
       {
         vyrpreinitialize: { form: ({ model: { md } }) => void (md.DELIVERY_METHOD ||= 'AT_BRNCH') },
         vyrafterinitialized: { form: offerBranches(window) },
-        vyrchange: Object.fromEntries([['AMOUNT_TYPE', { empty: AMOUNTS }], ...AMOUNTS.map((field) => [field, accountsFirst])]),
       },
       on,
     ),

@@ -17,6 +17,7 @@ import { defineWindow, drawnOnce } from '../shell/window';
 import { makeRoom, oneFile } from './core';
 import { codesOf } from './payment-file';
 import './review';
+import { item, needed, readOnly } from '../payments/windows/items';
 import { likeForm } from '../payments/windows/like-form';
 import { fileWindow, uploadWindow } from '../payments/windows/others';
 import type { ControllerReply } from '../../framework/core/request';
@@ -74,9 +75,9 @@ defineWindow({
   width: 640,
   bar: { UPLOAD: say('UPLOAD') },
   items: [
-    { itemId: 'TEMPLATE', itemType: 'COMBO', includeSelectInd: 'Y', requiredInd: 'Y' },
-    { itemId: DETAIL, itemType: 'HYPERLINK' },
-    { itemId: FILE, itemType: 'UPLOADPANEL', maxFileSize: 5242880 },
+    item('COMBO', 'TEMPLATE', { ...needed, includeSelectInd: 'Y' }),
+    item('HYPERLINK', DETAIL),
+    item('UPLOADPANEL', FILE, { maxFileSize: 5242880 }),
   ],
   on: {
     vyrafterinitialized: {
@@ -94,7 +95,7 @@ defineWindow({
   bundleKey: form,
   width: 640,
   bar: { CLOSE: say('CLOSE') },
-  items: [{ itemId: 'LINES', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' }],
+  items: [item('EXTERNAL_PLUGIN', 'LINES', { displayNmKey: '' })],
   on: {
     vyrexternalplugin: {
       LINES: drawnOnce(({ additionalConfig: { rows } }) => {
@@ -110,8 +111,8 @@ const facts = ['FILE_NAME', 'UPLOADED_BY', 'UPLOAD_DATE', 'DEBIT_ACCOUNT', 'VALU
 likeForm(
   fileWindow,
   [
-    ...[...facts, 'NO_OF_FAILD_TXN', 'REJECT_REASON'].map((itemId) => ({ itemId, itemType: 'STATIC_TEXTAREA' })),
-    { itemId: 'WGT_BULK_FILE_DETAIL', itemType: 'WIDGETPANEL', displayNmKey: '', widgetId: 'WGT_BULK_FILE_DETAIL' },
+    ...readOnly(...facts, 'NO_OF_FAILD_TXN', 'REJECT_REASON'),
+    item('WIDGETPANEL', 'WGT_BULK_FILE_DETAIL', { displayNmKey: '', widgetId: 'WGT_BULK_FILE_DETAIL' }),
   ],
   [],
 );
