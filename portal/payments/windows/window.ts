@@ -130,7 +130,10 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
       SI_OPTION: () => !isSingle,
       [DEBIT]: (fm) => !arrives(fm),
       [CREDIT]: arrives,
-      CONVERTED: (fm) => get(fm, 'BENE_CURRENCY') && get(fm, 'BENE_CURRENCY') !== get(fm, 'INPUT_DEBIT_CURRENCY'),
+      CONVERTED: (fm) => {
+        const [from, to] = [get(fm, 'INPUT_DEBIT_CURRENCY'), get(fm, 'BENE_CURRENCY')];
+        return from && to && from !== to;
+      },
       INPUT_AVAILABLE_BAL: (fm) => get(fm, 'INPUT_AVAILABLE_BAL'),
       INPUT_REFERENCE_NO: (fm) => get(fm, 'INPUT_REFERENCE_NO') && !isViewMode(fm),
       ...shown,
@@ -150,7 +153,7 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
         repetition.on,
         eitherAmount ? eitherWay : {},
         lookup(account, { params, fill: ofAccount }),
-        lookup(payee, { params: (fm) => ({ ...params(), INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') }), fill }),
+        lookup(payee, { params: (fm) => ({ ...params(), INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') }), fill, owns: CREDIT }),
         {
           vyrpreinitialize: {
             form: (fm) =>

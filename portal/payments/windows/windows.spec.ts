@@ -69,6 +69,31 @@ test.each([
   expect(screen.container?.itemId).toBe('wrapper-owner_PAYMENTS_TO_FERQ_CUSTOMERS');
 });
 
+test.each([
+  ['READY_BATCH', 'RB', signed],
+  ['SAVE_AS_DRAFT', 'DR', () => shows('CONTAINER_VYR_CONFIRM')],
+  [
+    'SAVE_TEMP',
+    'TMP',
+    async () => {
+      await shows('CONT_PAYMNT_TEMPLATE');
+      screen.type({ INPUT_TMPLT_NAME: 'Rent', INPUT_TMPLT_DESCPTN: 'The hall' });
+      screen.press('SAVE_TEMP');
+      await shows('CONTAINER_VYR_CONFIRM');
+    },
+  ],
+])('%s leaves it at the bank as %s', async (button, status, goOn) => {
+  withoutForms();
+  await openForm(inBank);
+  await shows('PAYMENTS_TO_FERQ_CUSTOMERS');
+  await holds({ CURRENT_BUSINESS_DATE: expect.any(String) });
+  screen.type({ INPUT_DEBIT_ORG_ACC_NO: account.INPUT_DEBIT_ORG_ACC_NO, BENE_ACC_NO: payment.BENE_ACC_NO, INPUT_DEBIT_AMOUNT: '10' });
+  Object.assign(screen.form.model.md, account);
+  screen.press(button);
+  await goOn();
+  expect(screen.form.getModelData()).toMatchObject({ OD_STATUS: status });
+});
+
 test('only the amount that was typed is sent: the bank works out the other', async () => {
   withoutForms();
   await openForm(telegraphic);

@@ -1,6 +1,6 @@
 import type { Answer, Share } from '../share';
 import { refuse } from '../refusals';
-import { findTransaction, header, statusNames, transactionRow } from '../transactions';
+import { findTransaction, header, statusNames, transactionRow, type Fields } from '../transactions';
 import type { Pair } from '../words';
 import { frequencies } from './sections';
 import { begin } from './shared';
@@ -13,7 +13,8 @@ const card: Answer = (call) => {
   if (!INPUT_MODE) return begin(call);
   const found = findTransaction(call.ledger, call.user, INPUT_REFERENCE_NO);
   if (!found) return refuse('UNKNOWN_TXN');
-  const known = transactionRow(found);
+  const data = transactionRow(found);
+  const known: Fields = { ...data, DEBIT_ACC_NUM: data.INPUT_DEBIT_ORG_ACC_NO ?? data.DEBIT_ACC_NUM };
   if (INPUT_MODE !== 'CARD_MODIFY') return { success: 'true', INPUT_MODE, DETAIL: known, ...header(found, statusNames[found.status]) };
   return {
     success: 'true',
