@@ -2,20 +2,7 @@
 import { answerTo } from '../shell/answers';
 import { ask, codeParams, text, told } from '../shell/ask';
 import { offer } from '../shell/choices';
-import {
-  change,
-  defineButtons,
-  defineForm,
-  join,
-  lookup,
-  pick,
-  readFrom,
-  type Fill,
-  type Patch,
-  type Row,
-  type Rule,
-  type Rules,
-} from '../shell/form';
+import { change, defineButtons, defineForm, join, lookup, pick, readFrom, type Fill, type Patch, type Row, type Rule } from '../shell/form';
 import { opened } from '../shell/saved';
 import { preferences } from '../../framework/core/preferences';
 import { get, isOn, isViewMode } from '../payments/core/fields';
@@ -79,7 +66,7 @@ const needsPlace: Rule = (fm, city) => {
 };
 
 /** Where it is paid out, for a registered beneficiary. */
-export const place: Rules = {
+export const place = {
   // The lists of places come with the currency: also for a draft that is read, mended or made of a template.
   vyrafterinitialized: { form: loadPaymentCountry },
   vyrafterselect: { BENE_ACC_NO: otherCurrency(({ INPUT_DEBIT_CURRENCY }) => INPUT_DEBIT_CURRENCY) },

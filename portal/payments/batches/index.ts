@@ -1,26 +1,25 @@
 // Payments that are approved and released together: what opens a batch. The rules come with the forms.
 import { CommManager } from '../../../framework/core/message-bus';
 import { VFLR } from '../../../framework/core/registries';
-import { text } from '../../shell/ask';
+import { text, type Codes } from '../../shell/ask';
 import { defineList } from '../../shell/list';
 import { rowMenu, workspaceMenu, type Opening, type Run } from '../../shell/open';
-import type { Codes } from '../../shell/ask';
 import type { MultiView } from '../../../framework/views/multi-view';
 
-const search = () => import('./criteria');
+const criteria = () => import('./criteria');
 const view = () => import('./view');
 VFLR.registerFiles({
-  FORM_ADD_BATCH: search,
+  FORM_ADD_BATCH: criteria,
   FORM_VIEW_BATCH: view,
   FORM_REJ_BAT: view,
   FORM_ADD_TO_BATCH: view,
   FORM_BATCH_CONFIRM: view,
 });
 
-const newBatch: Opening = { form: 'FORM_ADD_BATCH', container: 'CONTAINER_ADD_BATCH', exit: 'CLOSE' };
+const search: Opening = { form: 'FORM_ADD_BATCH', container: 'CONTAINER_ADD_BATCH', exit: 'CLOSE' };
 const newOnes: Record<string, Opening> = {
-  CREATE_NEW_BATCH: { ...newBatch, extra: 'CREATE' },
-  ADD_TO_BATCH: { ...newBatch, extra: 'ADD', title: () => text('Add To Batch') },
+  CREATE_NEW_BATCH: { ...search, extra: 'CREATE' },
+  ADD_TO_BATCH: { ...search, extra: 'ADD', title: () => text('Add To Batch') },
 };
 workspaceMenu(newOnes);
 defineList('WGT_NEW_BATCH', { click: newOnes });

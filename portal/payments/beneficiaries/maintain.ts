@@ -103,20 +103,17 @@ const domesticBank = join(
 );
 
 /** A bank may let the currency be chosen from its list of those in which accounts are kept. */
-const currencies = join(
-  ...(['LOOKUPCUR', 'LOOKUPCURDD'].map((field) =>
-    lookup(field, {
-      params: () => ({
-        INPUT_FUNCTION_CODE: 'INITBENE',
-        INPUT_ADD_PRODUCT: 'PAYMNT',
-        INPUT_ADD_SUB_PRODUCT: 'BENE',
-        INPUT_ADD_FUNCTION_CODE: 'INITBENE',
-        BALANCE_REQUIRED: true,
-      }),
-      fill: { [field]: 'COD_CCY' },
+const currency = (field: string): Rules =>
+  lookup(field, {
+    params: () => ({
+      INPUT_FUNCTION_CODE: 'INITBENE',
+      INPUT_ADD_PRODUCT: 'PAYMNT',
+      INPUT_ADD_SUB_PRODUCT: 'BENE',
+      INPUT_ADD_FUNCTION_CODE: 'INITBENE',
+      BALANCE_REQUIRED: true,
     }),
-  ) as [Rules, Rules]),
-);
+    fill: { [field]: 'COD_CCY' },
+  });
 
 const telegraphic = [
   'IBAN_ACCT_NUMBER',
@@ -305,7 +302,7 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
       TEL_BY_NAME: (fm) => get(fm, 'USER_OPTION') === 'NAME',
       TEL_BY_IDENTIFIER: (fm) => get(fm, 'USER_OPTION') === 'IDENTIFIER',
     },
-    on: join(domesticBank, instrumentBank('DD'), instrumentBank('MC'), currencies, abroad, byName, {
+    on: join(domesticBank, instrumentBank('DD'), instrumentBank('MC'), currency('LOOKUPCUR'), currency('LOOKUPCURDD'), abroad, byName, {
       vyrpremodelload: {
         form: () => ({
           INPUT_ACTION: 'INIT_ACTION',
