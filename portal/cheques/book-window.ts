@@ -12,7 +12,7 @@ import { clear, send } from '../shell/steps';
 import { defineWindow, listed } from '../shell/window';
 import { item, needed, panel, readOnly } from '../payments/windows/items';
 import { isFresh, sends } from '../payments/windows/road';
-import { isMail, order } from './book';
+import { deliveredAs, order } from './book';
 import { bookWindow } from '../payments/windows/others';
 import type { ItemMetadata } from '../../framework/forms/items';
 import type { FormManager } from '../../framework/forms/manager';
@@ -79,8 +79,7 @@ defineWindow({
     ),
   ],
   shown: order.shown,
-  on: join(order.on, {
-    vyrpreinitialize: { form: (fm) => void (fm.model.md.CHE_DEL = isMail(get(fm, 'CHE_DEL')) ? 'BY_MAIL' : 'AT_BRNCH') },
+  on: join(order.on, deliveredAs('AT_BRNCH', 'BY_MAIL'), {
     vyrafterinitialized: { form: [begin, (fm) => (isViewMode(fm) ? undefined : offerLeaves(fm, get(fm, 'NO_BK')))] },
     vyrafterselect: { INPUT_DEBIT_VAL_M: showAccount },
     vyrchange: { NO_BK: offerLeaves },

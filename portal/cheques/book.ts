@@ -4,7 +4,7 @@ import { chosenAccount } from '../shell/account';
 import { answerTo, ifAnswered } from '../shell/answers';
 import { ask } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
-import { change, defineForm, join, pick, type Fill, type Row, type Rule } from '../shell/form';
+import { change, defineForm, join, pick, type Fill, type Row, type Rule, type Rules } from '../shell/form';
 import { savedTransaction } from '../shell/saved';
 import { clear, moveTo } from '../shell/steps';
 import { accountOfBook, chequeBook } from '.';
@@ -34,8 +34,11 @@ const takeAccount: Rule = async (fm, number = '') => {
   change(fm, { set: Object.fromEntries(known) });
 };
 
-/** Some banks write the way of delivery as a code. */
 export const isMail = (delivery: string): boolean => /^by.mail$/i.test(delivery);
+/** An order from a desk without this form says its way of delivery in codes. Whoever reads it may have the form, or not. */
+export const deliveredAs = (atBranch: string, byMail: string): Rules => ({
+  vyrafterinitialized: { form: (fm) => change(fm, { set: { CHE_DEL: isMail(get(fm, 'CHE_DEL')) ? byMail : atBranch } }) },
+});
 
 const hidden = ['REF_NO', 'REQ_TYPE', 'SUBMITTED_ON', 'STATUS', 'REQ_DET', 'AVAIL_BALNCE'];
 const notes = ['NOTES_MAND', 'MAND', 'CONMAND'];
@@ -62,7 +65,7 @@ export const order = {
 defineForm({
   formId: chequeBook.form,
   ...order,
-  on: join(savedTransaction, order.on, { vyrchange: { INPUT_DEBIT_VAL_M: takeAccount } }),
+  on: join(savedTransaction, order.on, deliveredAs('At Branch', 'By Mail'), { vyrchange: { INPUT_DEBIT_VAL_M: takeAccount } }),
   buttons: {
     [chequeBook.container]: { SUBMIT: [moveTo('CONTAINER_CHQPCF', 'view')], CLEAR: [clear({ set: { CHE_DEL: 'At Branch' } })] },
     CONTAINER_CHQPCF: { BACK: [moveTo(chequeBook.container)] },
