@@ -1,11 +1,12 @@
 // One account: who and where it is, its balances, and what it moved in a period that the user chooses.
 import { isEmpty } from '../../framework/core/vyr';
-import { ask, request, save, text, type Codes } from '../shell/ask';
+import { ask, request, save, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, defineForm, pick, same, type Fill, type Form, type Ids, type Patch, type Row, type Rule, type Step } from '../shell/form';
 import { showAccepted } from '../shell/outcome';
 import { needs } from '../shell/steps';
 import { openPaper } from './paper';
+import { areTurned } from './period';
 import type { FormManager } from '../../framework/forms/manager';
 
 interface AccountKind {
@@ -52,7 +53,7 @@ const virtual: AccountKind = {
 };
 
 const LIST = 'ACCOUNT_TXN_SUM';
-const DATES = ['FILTER_FROMDATE', 'FILTER_TODATE'];
+const DATES = ['FILTER_FROMDATE', 'FILTER_TODATE'] as const;
 
 const balances: Fill = {
   CURRENT_BAL: 'CURRBAL',
@@ -88,25 +89,8 @@ const listRequest = ({ sentForList, marks, dates }: AccountKind, { additionalCon
 });
 
 const showTransactions: Rule = (fm) => fm.reloadData(LIST);
-const isTurned = (fm: FormManager): boolean => {
-  const [from, to] = DATES.map((field) =>
-    Number(
-      String(fm.model.getValue(field) ?? '')
-        .split('/')
-        .reverse()
-        .join(''),
-    ),
-  );
-  return Boolean(to) && from > to;
-};
-const refuseTurned = (fm: FormManager): false => {
-  change(fm, { mark: { FILTER_TODATE: text('ERR_DATES_TURNED') } });
-  return false;
-};
 const bothDates: Rule = (fm) => {
-  if (isTurned(fm)) return void refuseTurned(fm);
-  change(fm, { unmark: DATES });
-  if (DATES.every((field) => fm.model.getValue(field))) fm.reloadData(LIST);
+  if (!areTurned(fm, DATES) && DATES.every((field) => fm.model.getValue(field))) fm.reloadData(LIST);
 };
 
 const byPeriod: Patch = { empty: ['RADIO_SECOND', ...DATES], unmark: [...DATES, 'FILTER_DOWNLOAD'] };
@@ -126,7 +110,7 @@ export function showConfirmSuccessWindow({ DataList: [entry] }: Row): void {
 const orderStatement =
   (kind: AccountKind): Step =>
   async (fm) => {
-    if (isTurned(fm)) return refuseTurned(fm);
+    if (areTurned(fm, DATES)) return false;
     const format = fm.model.getValue('FILTER_DOWNLOAD');
     const reply = await save<Row>({ ...kind.codes, function: 'ACCSTMT', isUnlisted: true }, 'STMT_REQUEST', {
       ...listRequest(kind, fm),

@@ -1,29 +1,37 @@
 // A loan, what is left of it, and what has been paid.
-import { defineForm } from '../shell/form';
-import { get } from '../shell/fields';
+import { defineForm, type Rule } from '../shell/form';
+import { get, isOn } from '../shell/fields';
 import { opened } from '../shell/saved';
-import { withinPeriod } from './period';
+import { areTurned, betweenDays, withinPeriod, type Days } from './period';
+import type { FormManager } from '../../framework/forms/manager';
 
 const LIST = 'LOAN_TXN_SUM';
+const PERIOD = 'FILTER_COMBO';
+/** In place of a period, the user may name the days. */
+const [OWN, ...DAYS] = ['OWN_DATES', 'DATE1', 'DATE2'] as const satisfies [string, ...Days];
+
+const hasOwnDays = (fm: FormManager): boolean => isOn(fm, OWN);
+const reload: Rule = (fm) => void ((hasOwnDays(fm) && areTurned(fm, DAYS)) || fm.reloadData(LIST));
 
 for (const formId of ['FORM_LOANISS_DETAIL', 'FORM_LOANINQ_DETAIL']) {
   defineForm({
     formId,
+    shown: { [PERIOD]: (fm) => !hasOwnDays(fm), ...Object.fromEntries(DAYS.map((day) => [day, hasOwnDays])) },
     on: {
       vyrpreinitialize: {
         form(fm) {
-          fm.model.md.FILTER_COMBO = 'Current Month';
-          return { FILTER_COMBO: { mode: 'edit' } };
+          fm.model.md[PERIOD] = 'Current Month';
+          return Object.fromEntries([PERIOD, OWN, ...DAYS].map((field) => [field, { mode: 'edit' }]));
         },
       },
       vyrbeforeload: {
         [LIST]: (fm, params) =>
-          Object.assign(params, withinPeriod(fm, 'FILTER_COMBO', 'res_Txn_Dt'), {
+          Object.assign(params, hasOwnDays(fm) ? betweenDays(fm, DAYS, 'res_Txn_Dt') : withinPeriod(fm, PERIOD, 'res_Txn_Dt'), {
             LOAN_AC_NO_PORTAL: get(fm, 'RES_LEGACY_NO'),
             OD_PORTAL_ACC_ID: opened(fm).OD_PORTAL_ACC_ID || get(fm, 'OD_PORTAL_ACC_ID'),
           }),
       },
-      vyrchange: { FILTER_COMBO: (fm) => fm.reloadData(LIST) },
+      vyrchange: Object.fromEntries([PERIOD, OWN, ...DAYS].map((field) => [field, reload])),
     },
   });
 }

@@ -1,18 +1,40 @@
+// The transactions in a form are those of a period that the bank names, or of the user's own days.
+import { firstDay, lastDay } from '../../framework/views/filters';
+import { text } from '../shell/ask';
 import { get } from '../shell/fields';
+import { change, type Row } from '../shell/form';
 import type { FormManager } from '../../framework/forms/manager';
-import type { Row } from '../shell/form';
+
+export type Days = readonly [from: string, to: string];
+
+const numberOf = (day: string): number => Number(day.split('/').reverse().join(''));
+
+/** Whether the last of two days comes before the first; then it says so. */
+export function areTurned(fm: FormManager, days: Days): boolean {
+  const [from, to] = days.map((field) => numberOf(get(fm, field)));
+  const isTurned = Boolean(to) && from > to;
+  change(fm, isTurned ? { mark: { [days[1]]: text('ERR_DATES_TURNED') } } : { unmark: days });
+  return isTurned;
+}
+
+const condition = (column: string, constraint: string, from: string, to: string): Row => ({
+  IS_FILTER_FORM: 'true',
+  COLUMN_COUNT: '1',
+  FILTER1_FIELD: column,
+  FILTER1_VALUE_TXT: '',
+  FILTER1_VALUE_DATE: from,
+  FILTER1_VALUE_DATE2: to,
+  FILTER1_CONSTRAINT: constraint,
+});
 
 /** What a list in a form is asked with for the period that the form's field names. Nothing while none is chosen. */
 export function withinPeriod(fm: FormManager, field: string, column: string): Row {
   const period = get(fm, field);
-  if (!period || period === 'Select') return {};
-  return {
-    IS_FILTER_FORM: 'true',
-    COLUMN_COUNT: '1',
-    FILTER1_FIELD: column,
-    FILTER1_VALUE_TXT: '',
-    FILTER1_VALUE_DATE: period,
-    FILTER1_VALUE_DATE2: period,
-    FILTER1_CONSTRAINT: period,
-  };
+  return period && period !== 'Select' ? condition(column, period, period, period) : {};
+}
+
+/** The same for days of the user's own: one end may be open. */
+export function betweenDays(fm: FormManager, days: Days, column: string): Row {
+  const [from, to] = days.map((field) => get(fm, field));
+  return from || to ? condition(column, 'range', from || firstDay, to || lastDay) : {};
 }

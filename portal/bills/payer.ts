@@ -88,8 +88,8 @@ export async function showDue(fm: FormManager): Promise<void> {
   });
 }
 
-/** The bank is told that the biller's amount is the fixed one. */
+/** The bank is told that the biller's amount is the fixed one, unless the user has chosen the other. */
 export const asBill: Step = (fm) => {
   for (const field of ['INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT']) fm.model.md[field] = withoutCommas(get(fm, field));
-  Object.assign(fm.model.md, { AMOUNT_TYPE: 'C', INPUT_CREDIT_AMOUNT_CURR: get(fm, 'CURRENCY') });
+  Object.assign(fm.model.md, { AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'C', INPUT_CREDIT_AMOUNT_CURR: get(fm, 'CURRENCY') });
 };

@@ -2,7 +2,7 @@
 import { ask, askRows, refuse, text } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get, isViewMode, isZero } from '../shell/fields';
-import { change, defineForm, join, lookup, type Fill, type Row, type Rule, type Step } from '../shell/form';
+import { change, defineForm, join, lookup, type Fill, type Form, type Row, type Rule, type Step, type Steps } from '../shell/form';
 import { ownedBy } from '../shell/owned';
 import { firstValues } from '../shell/saved';
 import { aboveZero, clear, required, send } from '../shell/steps';
@@ -188,8 +188,8 @@ async function begin(fm: FormManager): Promise<void> {
   if (chosen) change(fm, { set: { [PROVIDER]: chosen } });
 }
 
-defineForm({
-  formId,
+/** How a provider is paid, also where the bank doesn't describe the form. */
+export const toProvider: Omit<Form, 'formId' | 'buttons'> = {
   masked: ['CARDACCTNO', 'DEBITCARDACCTNO'],
   sent: { CARDACCTNO: (card: string) => String(card ?? '').split('-')[0] },
   enabled: repetition.enabled,
@@ -222,16 +222,15 @@ defineForm({
       vyrprevalidate: { form: withinLimits({ amount: AMOUNT, provider: PROVIDER, online: ['Y'] }) },
     },
   ),
-  buttons: {
-    [container]: {
-      SUBMIT: [payerGiven, aboveZero({ [AMOUNT]: 'ERR_INVAL_CRDT_AMT' }), asBill, schedule, send],
-      CLEAR: [
-        clear({
-          set: { ...identity, SI_OPTION: 'N', PAYMNT_TYPE: 'DebitAccount', UTILITY_AMOUNTDUE: '--', PARTIAL_PAY: 'No' },
-          hide: [...SI_FIELDS, ...rateFields],
-        }),
-        begin,
-      ],
-    },
-  },
-});
+};
+export const steps: Record<'SUBMIT' | 'CLEAR', Steps> = {
+  SUBMIT: [payerGiven, aboveZero({ [AMOUNT]: 'ERR_INVAL_CRDT_AMT' }), asBill, schedule, send],
+  CLEAR: [
+    clear({
+      set: { ...identity, SI_OPTION: 'N', PAYMNT_TYPE: 'DebitAccount', UTILITY_AMOUNTDUE: '--', PARTIAL_PAY: 'No' },
+      hide: [...SI_FIELDS, ...rateFields],
+    }),
+    begin,
+  ],
+};
+defineForm({ formId, ...toProvider, buttons: { [container]: steps } });

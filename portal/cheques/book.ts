@@ -4,7 +4,7 @@ import { chosenAccount } from '../shell/account';
 import { answerTo, ifAnswered } from '../shell/answers';
 import { ask } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
-import { change, defineForm, join, pick, type Fill, type Row, type Rule } from '../shell/form';
+import { change, defineForm, join, pick, type Fill, type Row, type Rule, type Rules } from '../shell/form';
 import { savedTransaction } from '../shell/saved';
 import { clear, moveTo } from '../shell/steps';
 import { accountOfBook, chequeBook } from '.';
@@ -34,6 +34,12 @@ const takeAccount: Rule = async (fm, number = '') => {
   change(fm, { set: Object.fromEntries(known) });
 };
 
+export const isMail = (delivery: string): boolean => /^by.mail$/i.test(delivery);
+/** An order from a desk without this form says its way of delivery in codes. Whoever reads it may have the form, or not. */
+export const deliveredAs = (atBranch: string, byMail: string): Rules => ({
+  vyrafterinitialized: { form: (fm) => change(fm, { set: { CHE_DEL: isMail(get(fm, 'CHE_DEL')) ? byMail : atBranch } }) },
+});
+
 const hidden = ['REF_NO', 'REQ_TYPE', 'SUBMITTED_ON', 'STATUS', 'REQ_DET', 'AVAIL_BALNCE'];
 const notes = ['NOTES_MAND', 'MAND', 'CONMAND'];
 function settings(fm: FormManager): Row {
@@ -48,15 +54,18 @@ function settings(fm: FormManager): Row {
   };
 }
 
-const isCollected = (fm: FormManager): boolean => get(fm, 'CHE_DEL') !== 'By Mail';
+const isCollected = (fm: FormManager): boolean => !isMail(get(fm, 'CHE_DEL'));
+
+/** What an order asks and how it begins, also where the bank doesn't describe the form. */
+export const order = {
+  shown: { FORM_CHEQUES_CHQREQ_BRANCH: isCollected, FORM_CHEQUES_CHQREQ_ADD: (fm: FormManager) => !isCollected(fm) },
+  on: join(chosenAccount(accountOfBook), { vyrpreinitialize: { form: settings } }),
+};
 
 defineForm({
   formId: chequeBook.form,
-  shown: { FORM_CHEQUES_CHQREQ_BRANCH: isCollected, FORM_CHEQUES_CHQREQ_ADD: (fm) => !isCollected(fm) },
-  on: join(savedTransaction, chosenAccount(accountOfBook), {
-    vyrpreinitialize: { form: settings },
-    vyrchange: { INPUT_DEBIT_VAL_M: takeAccount },
-  }),
+  ...order,
+  on: join(savedTransaction, order.on, deliveredAs('At Branch', 'By Mail'), { vyrchange: { INPUT_DEBIT_VAL_M: takeAccount } }),
   buttons: {
     [chequeBook.container]: { SUBMIT: [moveTo('CONTAINER_CHQPCF', 'view')], CLEAR: [clear({ set: { CHE_DEL: 'At Branch' } })] },
     CONTAINER_CHQPCF: { BACK: [moveTo(chequeBook.container)] },

@@ -65,6 +65,14 @@ const needsPlace: Rule = (fm, city) => {
   void told({ dialogType: 'ERROR', title: text('LBL_MESSAGE'), message: text(message) });
 };
 
+/** Where it is paid out, for a registered beneficiary. */
+export const place = {
+  // The lists of places come with the currency: also for a draft that is read, mended or made of a template.
+  vyrafterinitialized: { form: loadPaymentCountry },
+  vyrafterselect: { BENE_ACC_NO: otherCurrency(({ INPUT_DEBIT_CURRENCY }) => INPUT_DEBIT_CURRENCY) },
+  vyrchange: { Address1: [{ reset: ['Address2'] }, loadPaymentCity], Address2: needsPlace },
+};
+
 const registered: Fill = {
   BENE_ACC_NO: 'BENE_ACC_NO',
   BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY',
@@ -120,20 +128,10 @@ const { actions, ...rules } = instrument({
     BENE_INFO_REGISTERED_FCY: (fm) => !isTyped(fm),
     BENE_ALIAS_NAME: (fm) => isTyped(fm) && get(fm, 'pay_reg_flag') === 'Y',
   },
-  on: join(beneficiary, currencies, lookup('CORP_BRANCH_LOOKUP', { fill: branch }), {
+  on: join(beneficiary, currencies, lookup('CORP_BRANCH_LOOKUP', { fill: branch }), place, {
     vyrpostmodelload: { form: takeOpened },
-    // The lists of places come with the currency: also for a draft that is read, mended or made of a template.
-    vyrafterinitialized: { form: loadPaymentCountry },
-    vyrafterselect: {
-      BENE_ACC_NO: otherCurrency(({ INPUT_DEBIT_CURRENCY }) => INPUT_DEBIT_CURRENCY),
-      BENE_CCY: otherCurrency(({ ISO_ALPHA_CURRENCY_CODE }) => ISO_ALPHA_CURRENCY_CODE),
-    },
-    vyrchange: {
-      payee_type: noPayee,
-      pay_reg_flag: { reset: ['BENE_ALIAS_NAME'] },
-      Address1: [{ reset: ['Address2'] }, loadPaymentCity],
-      Address2: needsPlace,
-    },
+    vyrafterselect: { BENE_CCY: otherCurrency(({ ISO_ALPHA_CURRENCY_CODE }) => ISO_ALPHA_CURRENCY_CODE) },
+    vyrchange: { payee_type: noPayee, pay_reg_flag: { reset: ['BENE_ALIAS_NAME'] } },
   }),
 });
 const isOwnAddress = (fm: FormManager): boolean => !get(fm, 'CORP_BRANCH_LOOKUP');

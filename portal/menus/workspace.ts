@@ -4,7 +4,7 @@ import { frameworkText, PRB } from '../../framework/core/bundles';
 import { tellMetadataFailure } from '../../framework/forms/dialogs';
 import { ModeBasedPaymentForm } from '../payments/core/forms';
 import { ask, text } from '../shell/ask';
-import { openDocument } from '../shell/download';
+import { openDocument, openFile } from '../shell/download';
 import { inWindow, type Opener, type Opening, type Run } from '../shell/open';
 import { opens, waitingWorkspaceMenu } from './waiting';
 import type { Row } from '../shell/form';
@@ -33,6 +33,20 @@ const bankDocument =
     return name ? openDocument(name) : tellMetadataFailure();
   };
 
+/** How payments are ordered on paper, as the bank prints it. */
+const paperTemplates: Run = () =>
+  openFile(
+    {
+      PAGE_CODE_TYPE: 'STATIC_TEMPLATE',
+      PRODUCT_NAME: 'CUSER',
+      INPUT_SUB_PRODUCT: 'CUSER',
+      INPUT_FUNCTION_CODE: 'VSBLTY',
+      INPUT_ACTION: 'STATIC_TEMPLATE',
+      EXPORT_FORMAT: 'STATIC_TEMPLATE_PDF',
+    },
+    'ExportServiceServlet',
+  );
+
 /** Counts transactions, in the text of the menu entry itself. */
 const count =
   (what: Row, key: string, otherwise: string): Run =>
@@ -50,6 +64,7 @@ waitingWorkspaceMenu({
   LQDY_REJECTED: count({ COMBO_SELECT_VALUE: 'REJECTED_ITM', TRANSACTON_TYPE: 'LQDY' }, 'LBL_REJECTED', 'Rejected'),
   VYR_HELP: bankDocument('IPAD_DOC_NAME'),
   CIRCULAR_CHARGE: bankDocument('DOC_NAME'),
+  STATIC_TEMPLATE: paperTemplates,
   CHATS: { form: 'CHAT_FORM_PARENT', container: 'CHAT_WINDOW_MAIN' },
 
   PAYMNT_DFT: opens('FORM_PAYMNT_CUKRNT', () => ModeBasedPaymentForm.callPaymentForm(undefined, 'FORM_PAYMNT_CUKRNT', '', 'init')),

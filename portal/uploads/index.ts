@@ -31,7 +31,7 @@ VFLR.registerFiles({
 /** Forms that send files read which menu they come from. */
 const fromMenu: Opening['extra'] = (_row, call) => ({ configObject: call, MODE: 'init' });
 
-const paymentFile = (kind: string, title: string): Opening => ({
+const paymentFile = (kind: string, title: string): Opening & { form: string } => ({
   form: 'FORM_PAYMNT_FILE_UPLOAD',
   container: 'PAYMNT_UPLOAD_CONTAINER',
   exit: 'CANCEL',
@@ -40,7 +40,7 @@ const paymentFile = (kind: string, title: string): Opening => ({
   extra: fromMenu,
 });
 
-const kinds: Record<string, Opening> = {
+export const kinds: Record<string, Opening & { form: string }> = {
   BULK_PAYMENT: paymentFile('BULKPAY', 'LBL_BULK_UPLOAD'),
   SAL_UPLOAD: paymentFile('SALPAY', 'LBL_FORM_PAYROLL_SARIE'),
   WPS_FILE_UPLOAD: paymentFile('WPSUP', 'LBL_WPS_UPLOAD'),

@@ -12,7 +12,7 @@ import { reply, type PortalEnv } from './portal-env';
 import { refuse } from './refusals';
 import { helpServlet, printScript, signScript, windowServlet } from './servlets/bank-pages';
 import { controllerServlet } from './servlets/controller';
-import { documentServlet } from './servlets/documents';
+import { documentServlet, paperTemplates } from './servlets/documents';
 import { exportServlet } from './servlets/export';
 import { handshakeServlet } from './servlets/handshake';
 import { imageServlet } from './servlets/images';
@@ -77,7 +77,7 @@ export function portal({ payloadEncryption = false, meddle, ledger = openLedger(
   app.post('/telvori/jsps/:name', windowServlet);
   app.post('/PdfGenerateServlet', accountPage(ledger));
   app.post('/DownloadFile', downloadServlet(ledger));
-  app.post('/ExportServiceServlet', transactionPage(ledger), paymentPage(ledger), exportServlet(ledger));
+  app.post('/ExportServiceServlet', paperTemplates(ledger), transactionPage(ledger), paymentPage(ledger), exportServlet(ledger));
   app.post('/ReportDownloadServlet', alertReport(ledger), loanReport(ledger));
   app.post('/FileAttachDownloadServlet', reportServlet(ledger));
   if (payloadEncryption) app.use(encryptedPayload);

@@ -1,7 +1,7 @@
 // Payments that are approved and released together: what opens a batch. The rules come with the forms.
 import { CommManager } from '../../../framework/core/message-bus';
 import { VFLR } from '../../../framework/core/registries';
-import { text } from '../../shell/ask';
+import { text, type Codes } from '../../shell/ask';
 import { defineList } from '../../shell/list';
 import { rowMenu, workspaceMenu, type Opening, type Run } from '../../shell/open';
 import type { MultiView } from '../../../framework/views/multi-view';
@@ -23,6 +23,8 @@ const newOnes: Record<string, Opening> = {
 };
 workspaceMenu(newOnes);
 defineList('WGT_NEW_BATCH', { click: newOnes });
+
+export const codes: Codes = { product: 'PAYMNT', subProduct: 'BATTXN', function: 'BATTXN', page: 'BATCH_TXN' };
 
 let shown: MultiView | undefined;
 defineList('WGT_BATCH_SUMMARY', {

@@ -1,21 +1,24 @@
 // The payments of a batch, or those that could make one, and what is done with them.
 import { CommManager } from '../../../framework/core/message-bus';
 import { preferences } from '../../../framework/core/preferences';
+import { VFLR } from '../../../framework/core/registries';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
+import { isResponseGiven, isSignatureRefused, VYRREAUTHENTICATION } from '../../../framework/forms/signing';
 import { saysMore } from '../../../framework/forms/submission';
-import { agreed, ask, refuse, Refused, save, text, told, type Codes } from '../../shell/ask';
+import { agreed, ask, refuse, Refused, save, text, told } from '../../shell/ask';
+import { get } from '../../shell/fields';
 import { defineForm, isComplete, type Row, type Step } from '../../shell/form';
-import { openForm } from '../../shell/open';
+import { openForm, standIns } from '../../shell/open';
 import { showAccepted } from '../../shell/outcome';
 import { amountWithCurrency } from '../../shell/payment-data';
 import { drawRows, type RowColumn } from '../../shell/rows';
 import { opened } from '../../shell/saved';
 import { close } from '../../shell/steps';
 import { barOf, usualWindow } from '../../shell/window';
+import { codes } from '.';
 import type { ActionButtonConfig } from '../../../framework/forms/action-button';
 import type { FormManager } from '../../../framework/forms/manager';
 
-const codes: Codes = { product: 'PAYMNT', subProduct: 'BATTXN', function: 'BATTXN', page: 'BATCH_TXN' };
 const json = (data: Row): Row => ({ JSON_DATA: JSON.stringify(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
 const common = (data: Row): Row => ({
   INPUT_VER_NO: '1',
@@ -46,16 +49,17 @@ const modes: Record<string, Mode> = {
 export async function openBatch(mode: string, data: Row | string, title?: string, replaces?: FormManager): Promise<void> {
   const about =
     typeof data === 'string' ? { JSON_DATA: data, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' } : { BATCH_REF_NO: data.BATCH_REF_NO };
+  const opening = await standIns.settle({ form: 'FORM_VIEW_BATCH', container: 'CONTAINER_VIEW_BATCH' });
+  await VFLR.load(opening.form!);
   const [{ ACTIONS = [] }, { BATCH, response }] = await Promise.all([
-    VYRFORMCONTAINER.loadMetadata('CONTAINER_VIEW_BATCH'),
+    VYRFORMCONTAINER.loadMetadata(opening.container),
     ask<Row>(codes, 'BATCH_PAYMENTS', about),
   ]);
   const row: Row = BATCH ?? (typeof data === 'string' ? {} : data);
   const { buttons, statuses } = modes[mode];
   const isPossible = !statuses || statuses.includes(row.OD_BATCH_STATUS);
   await openForm({
-    form: 'FORM_VIEW_BATCH',
-    container: 'CONTAINER_VIEW_BATCH',
+    ...opening,
     exit: 'CLOSE',
     title: title && text(title),
     extra: { MODE: mode, DATA: data, PAYMENTS: response.value.ALL_RECORDS, TITLE: title },
@@ -68,6 +72,8 @@ export async function openBatch(mode: string, data: Row | string, title?: string
       BATCH_REASON: row.OD_REJECT_REASON,
       ...(row.BASE_CCY && { BATCH_TOTAL: amountWithCurrency(row.DB_TOT_AMT, row.BASE_CCY) }),
     },
+    // Nobody else has to approve it: whoever closes it signs.
+    prepare: (fm) => void (mode === 'CLOSE' && row.ZERO_FLAG === 'Y' && VYRREAUTHENTICATION.addReauthForm(fm, { AUTH_TYPE: 'O' })),
   });
 }
 
@@ -125,6 +131,7 @@ function showBatch(reply: Row, [{ OD_SUBPRODUCT_CODE }]: Row[]): Promise<void> {
   return openForm({
     form: 'FORM_BATCH_CONFIRM',
     container: 'CONTAINER_BATCH_CONFIRM',
+    exit: 'CUSTOM',
     mode: 'view',
     extra: { SUB_PROD: OD_SUBPRODUCT_CODE, RESPONSE: reply },
     set: {
@@ -209,6 +216,7 @@ const operate =
       if (error instanceof Refused) await showAsItIs(fm);
       throw error;
     });
+    if (isSignatureRefused(reply)) return VYRREAUTHENTICATION.validateAttempts(reply);
     VYRFORMCONTAINER.closeForm(fm);
     if (reply.REJECT_REASON)
       return void told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message: text(reply.REJECT_REASON, 'COMMON') });
@@ -235,6 +243,10 @@ const reject = operate({
   status: 'RO',
   data: (fm) => ({ ...decision, REJECT_REASON: fm.model.getValue('REJ_BAT') }),
 });
+const closing = { action: 'CLOSE_TXN', data: () => ({ BATCH_ACTION: 'CloseBatch' }) };
+const closeBatch = operate({ ...closing, status: 'CL' });
+const closeSigned = operate({ ...closing, mode: 'ZEROAUTH', status: 'AUT', more: (fm) => ({ RSA_TOKEN_VAL: get(fm, 'PARAM2') }) });
+
 const askReason: Step = async (fm, button: ActionButtonConfig) => {
   const { BATCH_REFNO_VIEW_BATCH, BATCH_VER_NO } = fm.getModelData();
   await close(fm, button);
@@ -264,7 +276,7 @@ defineForm({
       REMOVE: [remove],
       BTN_REJ: [askReason],
       DEBATCH: [operate({ action: 'DEBATCH_TXN', mode: 'DEBATCH', status: 'DT' })],
-      CLOSE_BATCH: [operate({ action: 'CLOSE_TXN', status: 'CL', data: () => ({ BATCH_ACTION: 'CloseBatch' }) })],
+      CLOSE_BATCH: [isResponseGiven, (fm) => (get(fm, 'PARAM2') ? closeSigned : closeBatch)(fm)],
       RELEASE: [operate({ action: 'RELEASE_TXN', status: 'RR_BAT', message: 'TXN_CONF_BATTXN_MSG_BATCH_AUTH_BY_OD' })],
       BTN_AUTH: [operate({ action: 'AUTHORIZE_TXN', status: 'AUT', data: () => ({ ...decision, REJECT_REASON: '' }) })],
     },

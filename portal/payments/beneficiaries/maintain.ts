@@ -102,6 +102,19 @@ const domesticBank = join(
   { vyrafterselect: { BANK_NAME2: { empty: ['BENE_CITY', 'BRANCH_NAME3'], unmark: ['BENE_CITY'] } } },
 );
 
+/** A bank may let the currency be chosen from its list of those in which accounts are kept. */
+const currency = (field: string): Rules =>
+  lookup(field, {
+    params: () => ({
+      INPUT_FUNCTION_CODE: 'INITBENE',
+      INPUT_ADD_PRODUCT: 'PAYMNT',
+      INPUT_ADD_SUB_PRODUCT: 'BENE',
+      INPUT_ADD_FUNCTION_CODE: 'INITBENE',
+      BALANCE_REQUIRED: true,
+    }),
+    fill: { [field]: 'COD_CCY' },
+  });
+
 const telegraphic = [
   'IBAN_ACCT_NUMBER',
   'LOOKUPCUR',
@@ -288,7 +301,7 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
       TEL_BY_NAME: (fm) => get(fm, 'USER_OPTION') === 'NAME',
       TEL_BY_IDENTIFIER: (fm) => get(fm, 'USER_OPTION') === 'IDENTIFIER',
     },
-    on: join(domesticBank, instrumentBank('DD'), instrumentBank('MC'), abroad, byName, {
+    on: join(domesticBank, instrumentBank('DD'), instrumentBank('MC'), currency('LOOKUPCUR'), currency('LOOKUPCURDD'), abroad, byName, {
       vyrpremodelload: {
         form: () => ({
           INPUT_ACTION: 'INIT_ACTION',

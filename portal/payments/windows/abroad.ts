@@ -1,23 +1,14 @@
 // A payment abroad, perhaps through a bank in between.
-import { refuse } from '../../shell/ask';
-import { change, join, type Rule } from '../../shell/form';
-import { ACCOUNT } from '../core/account';
-import { AMOUNTS, get } from '../core/fields';
+import { join } from '../../shell/form';
+import { get } from '../core/fields';
 import { bankBetween } from '../core/payee/bank-between';
 import { chargedAccount } from '../international/charges';
 import { toAbroad } from '.';
 import { choices, item, purpose, section } from './items';
-import { accountAtBank, cutOff, PAYEE, paymentWindow } from './window';
+import { accountAtBank, cutOff, paymentWindow } from './window';
 
 const { codes } = toAbroad;
 const ofBankBetween = ['BENE_BNK_BRNH', 'BENE_COUNTRY', 'BENE_BANK_SWIFT_CODE'];
-
-/** Whatever is typed before both accounts are known has no currency. */
-const accountsFirst: Rule = (fm, amount: string) => {
-  if (!amount || (get(fm, ACCOUNT) && get(fm, PAYEE))) return;
-  change(fm, { empty: AMOUNTS });
-  refuse('DEBIT_BENE_MAND_ERROR', 'LBL_MESSAGE');
-};
 
 paymentWindow(toAbroad, {
   payees: ['WGT_PAYEES', 'ACCO_NAME'],
@@ -44,6 +35,5 @@ paymentWindow(toAbroad, {
       params: (fm) => ({ BENE_CURRENCY: get(fm, 'BENE_CURRENCY'), BENE_SWIFT_CODE: get(fm, 'BENE_BANK_BIC'), BENE_DEF_BNK_NAME: '' }),
     }),
     chargedAccount(['OUR']),
-    { vyrchange: Object.fromEntries([['AMOUNT_TYPE', { empty: AMOUNTS }], ...AMOUNTS.map((field) => [field, accountsFirst])]) },
   ),
 });

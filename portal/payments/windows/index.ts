@@ -4,6 +4,7 @@ import { cardPayment, otherCard } from '../../cards';
 import { domestic, inBank, ownAccount, toCustomer as toCustomerAtOnce } from '../forms';
 import { crossBorder, telegraphic } from '../international';
 import { ownWindow } from './stand-in';
+import './others';
 
 export * from './stand-in';
 

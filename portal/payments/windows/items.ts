@@ -7,7 +7,11 @@ export const say = (key: string): string => text(`LBL_${key}`, BUNDLE);
 
 export const item = (itemType: string, itemId: string, more: Partial<ItemMetadata> = {}): ItemMetadata => ({ itemId, itemType, ...more });
 export const needed = { requiredInd: 'Y' } as const;
+/** What can only be read. */
+export const readOnly = (...ids: string[]): ItemMetadata[] => ids.map((itemId) => item('STATIC_TEXTAREA', itemId));
 export const section = (itemId: string, ...children: ItemMetadata[]) => item('FIELD-SET', itemId, { children });
+/** Fields that come and go together. */
+export const panel = (itemId: string, ...children: ItemMetadata[]) => item('PANEL', itemId, { displayNmKey: '', children });
 export const amount = (itemId: string, linkedCurrComp: string) =>
   item('AMOUNT', itemId, { ...needed, linkedCurrComp, integrallength: 13, appendCurrencyMode: 'SUFFIX' });
 

@@ -1,7 +1,7 @@
 // A payment window, made from a short table: the rest is the same for all.
-import { codeParams, text } from '../../shell/ask';
+import { codeParams, refuse, text } from '../../shell/ask';
 import { get, isOn, isViewMode } from '../../shell/fields';
-import { join, lookup, merge, type Fill, type Form, type Row, type Step } from '../../shell/form';
+import { change, join, lookup, merge, type Fill, type Form, type Row, type Rule, type Rules, type Step } from '../../shell/form';
 import { aboveZero, clear, needs, send } from '../../shell/steps';
 import { defineWindow, listed } from '../../shell/window';
 import { ACCOUNT, debitAccount } from '../core/account';
@@ -74,6 +74,14 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
   const repetition = scheduleRules({ off: 'No', limitBox: 'PAY_LIMIT' });
   const params = () => ({ ...codeParams(codes), BALANCE_REQUIRED: true });
 
+  /** Whatever is typed before both accounts are known has no currency. */
+  const accountsFirst: Rule = (fm, typed: string) => {
+    if (!typed || (get(fm, account) && get(fm, payee))) return;
+    change(fm, { empty: AMOUNTS });
+    refuse('DEBIT_BENE_MAND_ERROR', 'LBL_MESSAGE');
+  };
+  const eitherWay: Rules = { vyrchange: { AMOUNT_TYPE: { empty: AMOUNTS }, [DEBIT]: accountsFirst, [CREDIT]: accountsFirst } };
+
   const as = (status: Status) => sends(window, status);
   const isPaid: Step = (fm, button) => aboveZero({ [arrives(fm) ? CREDIT : DEBIT]: 'ERR_INVAL_DEBT_AMT' })(fm, button);
   const right: Step[] = [otherAccount, isPaid, ...checks];
@@ -143,6 +151,7 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
       join(
         openDays,
         repetition.on,
+        eitherAmount ? eitherWay : {},
         lookup(account, { params, fill: ofAccount }),
         lookup(payee, { params: (fm) => ({ ...params(), INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') }), fill, owns: CREDIT }),
         {

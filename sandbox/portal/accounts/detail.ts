@@ -4,6 +4,7 @@ import { dateOrder, daysFromNow } from '../dates';
 import { refuse } from '../refusals';
 import type { Answer, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
+import type { Pair } from '../words';
 import { ownAccounts } from './balances';
 import { balanceColumn, grouped } from './transactions';
 
@@ -28,6 +29,16 @@ const columns: Column[] = [
   balanceColumn,
 ];
 
+const choices: Record<'periods' | 'formats', Record<string, Pair>> = {
+  periods: {
+    DT1: ['Today', 'اليوم'],
+    DT2: ['A week', 'أسبوع'],
+    DT3: ['A month', 'شهر'],
+    DT4: ['Three months', 'ثلاثة أشهر'],
+    DT5: ['A year', 'سنة'],
+  },
+  formats: { PDF: ['PDF', 'PDF'], XLS: ['Excel', 'Excel'], CSV: ['CSV', 'CSV'], OFX: ['OFX, for accounting', 'OFX للمحاسبة'] },
+};
 const items: Item[] = [
   [
     'FIELD-SET',
@@ -64,21 +75,7 @@ const items: Item[] = [
     {
       items: [
         ['RADIO_GROUP', 'RADIO_FIRST', undefined, { choices: { PERIOD: ['Of a period', 'خلال فترة'] } }],
-        [
-          'COMBO',
-          'FILTER_COMBO',
-          ['Period', 'الفترة'],
-          {
-            includeSelectInd: 'Y',
-            choices: {
-              DT1: ['Today', 'اليوم'],
-              DT2: ['A week', 'أسبوع'],
-              DT3: ['A month', 'شهر'],
-              DT4: ['Three months', 'ثلاثة أشهر'],
-              DT5: ['A year', 'سنة'],
-            },
-          },
-        ],
+        ['COMBO', 'FILTER_COMBO', ['Period', 'الفترة'], { includeSelectInd: 'Y', choices: choices.periods }],
         ['RADIO_GROUP', 'RADIO_SECOND', undefined, { choices: { DATES: ['Between two dates', 'بين تاريخين'] } }],
         [
           'PANEL',
@@ -92,12 +89,7 @@ const items: Item[] = [
           },
         ],
         ['WIDGETPANEL', 'ACCOUNT_TXN_SUM', undefined, { widgetId: 'WGT_ACCOUNT_TXN_SUM' }],
-        [
-          'COMBO',
-          'FILTER_DOWNLOAD',
-          ['Statement as', 'كشف بصيغة'],
-          { includeSelectInd: 'Y', choices: { PDF: ['PDF', 'PDF'], XLS: ['Excel', 'Excel'], CSV: ['CSV', 'CSV'] } },
-        ],
+        ['COMBO', 'FILTER_DOWNLOAD', ['Statement as', 'كشف بصيغة'], { includeSelectInd: 'Y', choices: choices.formats }],
       ],
     },
   ],
@@ -159,6 +151,11 @@ export const accountDetail: Share[] = [
     replies: { 'STMT_REQUEST ACCSTMT': statementOrder },
     functions: { ACCSTMT: { PRODUCT: 'CORESVS', SUBPROD: 'CASASVS', FUNCTION: 'ACCSTMT' } },
     texts: {
+      // For the window that stands in for the form.
+      FORM_ACCSUM_DETAIL: {
+        LBL_ACCOUNT_DETAIL_WIN: ['Account', 'الحساب'],
+        ...Object.fromEntries(Object.entries({ ...choices.periods, ...choices.formats }).map(([key, label]) => [`LBL_${key}`, label])),
+      },
       CUSER: { TXN_CONF_ACCSTMT_AH: ['Your statement is ready.', 'كشفك جاهز.'] },
       CASH: { ERR_NO_FORMAT: ['Choose first how you want the statement.', 'اختر أولاً صيغة الكشف.'] },
     },

@@ -163,7 +163,10 @@ const loan = form({
             RES_NO_INST_PAID: ['Instalments paid', 'الأقساط المدفوعة'],
             RES_TERM: ['Of', 'من أصل'],
           }),
+          ['CHECKBOX_GROUP', 'OWN_DATES', undefined, { choices: { Y: ['Between two dates', 'بين تاريخين'] } }],
           ['COMBO', 'FILTER_COMBO', ['Period', 'الفترة'], choices],
+          ['DATE', 'DATE1', ['From', 'من']],
+          ['DATE', 'DATE2', ['To', 'إلى']],
           ['WIDGETPANEL', 'LOAN_TXN_SUM', undefined, { widgetId: 'WGT_LOAN_TXN' }],
         ],
       },
@@ -234,6 +237,12 @@ export const holdingForms: Share[] = [
       'GET_DETAILS LOANS': details(({ ledger, user }) => loanRows(ledger, user.gcif), 'OD_PORTAL_ACC_ID', 'LOAN_AC_NO_PORTAL', 'DataList'),
     },
     texts: {
+      // For the window that stands in for the form.
+      FORM_LOANISS_DETAIL: {
+        LBL_LOAN_DETAIL_WIN: ['Loan', 'القرض'],
+        LBL_OWN_DATES_Y: ['Between two dates', 'بين تاريخين'],
+        ...Object.fromEntries(Object.entries(periods).map(([key, { label }]) => [`LBL_${key}`, label])),
+      },
       CUSER: { TITLE_LOAN_DTL: ['Details', 'التفاصيل'], NO_DATA_MSG: ['The bank has no details of this.', 'لا توجد لدى البنك تفاصيل.'] },
     },
   },

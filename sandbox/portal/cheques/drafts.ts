@@ -27,7 +27,7 @@ const currencies: Record<string, Pair> = {
   JPY: ['Yen', 'ين ياباني'],
   EGP: ['Egyptian pound', 'جنيه مصري'],
 };
-const branches: Record<string, { name: Pair; address: [string, string] }> = {
+export const branches: Record<string, { name: Pair; address: [string, string] }> = {
   B001: { name: ['Main branch', 'الفرع الرئيسي'], address: ['Kaiserstrasse 20', '60311 Frankfurt'] },
   B002: { name: ['Harbour branch', 'فرع الميناء'], address: ['Am Sandtorkai 4', '20457 Hamburg'] },
 };

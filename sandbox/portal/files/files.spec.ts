@@ -1,6 +1,8 @@
 import { crc32, inflateRawSync } from 'node:zlib';
 import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import { expect, test } from 'vitest';
+import { accounts } from '../data/accounts';
+import { toOfx } from './ofx';
 import { toPdf } from './pdf';
 import { toXlsx } from './xlsx';
 
@@ -42,4 +44,10 @@ test('a PDF holds the rows', async () => {
   const pdf = await getDocument({ data: new Uint8Array(await toPdf(table)) }).promise;
   const { items } = await (await pdf.getPage(1)).getTextContent();
   expect(items.map((item) => ('str' in item ? item.str : '')).join('|')).toMatch(/-1\.50.*3,000/);
+});
+
+test('a statement for accounting software stays readable, whatever its texts hold', () => {
+  const line = { TXN_AMOUNT: '-12.50', TRANSACTION_DATE: '02/12/2026', TXN_REF_NUM: 'S1', DESCRIPTION: 'A & B <Co>', BALANCE_AMT: '7.00' };
+  const file = String(toOfx([{ account: accounts[0], lines: [line] }], ['20261201', '20261231'], 'ar_SA'));
+  expect(file).toContain('<TRNAMT>-12.50</TRNAMT><FITID>S1</FITID><MEMO>A &#38; B &#60;Co&#62;</MEMO>');
 });

@@ -51,6 +51,7 @@ export const workspaceMenus: Share[] = [
       entries: {
         PAYMNT_DFT: { label: ['Transfer in the United Kingdom', 'تحويل داخل المملكة المتحدة'], needs: 'SAVE_TXN' },
         ONLINE_BULK_PAYMNT: { label: ['Several payments at once', 'مدفوعات متعددة'], needs: 'SAVE_TXN' },
+        STATIC_TEMPLATE: ['Templates on paper', 'نماذج ورقية'],
       },
     },
     BATCHES: {

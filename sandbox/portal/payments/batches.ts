@@ -3,6 +3,7 @@ import { chosenRows } from '../chosen-rows';
 import { people } from '../data/companies';
 import { refusals, refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
+import { refuseSignature } from '../signature';
 import { transactionRow, type Fields, type Transaction } from '../transactions';
 import { words, type Pair } from '../words';
 import { approve, euroOf, mayApprove, paymentsIn, place, release, totalOf, waitingForBatch, type Batch, type BatchStatus } from './batch';
@@ -43,6 +44,8 @@ const paymentRow = (payment: Transaction): Fields => ({
   RULE_NAME: payment.functionCode,
   OD_SUBPRODUCT_CODE: payment.functionCode,
 });
+/** Below 50 EUR whoever closes a batch signs, and nobody else has to approve it. */
+const isSmall = (payments: Transaction[]): boolean => totalOf(payments) < 50_00;
 function batchRow({ ledger, user }: Call, batch: Batch): Fields {
   const payments = paymentsIn(ledger, batch);
   return {
@@ -58,6 +61,7 @@ function batchRow({ ledger, user }: Call, batch: Batch): Fields {
     DB_TOT_AMT: euroText(totalOf(payments)),
     BASE_CCY: 'EUR',
     MAX_BCCY_AMT: euroText(Math.max(0, ...payments.map(euroOf))),
+    ZERO_FLAG: isSmall(payments) ? 'Y' : 'N',
     BATCH_MAKER: people.find(({ id }) => id === batch.maker)?.name,
     OD_REJECT_REASON: batch.reason ?? '',
     AUTH_FLAG: mayApprove(ledger, user, batch) ? 'Y' : 'N',
@@ -115,6 +119,10 @@ interface Operation {
   right: 'make' | 'approve';
   run(call: Call, batch: Batch): object | void;
 }
+const approved = ({ ledger, user }: Call, batch: Batch): object | undefined => {
+  const refused = approve(ledger, user, batch);
+  return refused ? { success: 'true', REJECT_REASON: `BATCH_${refused}` } : undefined;
+};
 const failed = (code: Parameters<typeof refuse>[0] | undefined) => (code ? refuse(code) : undefined);
 
 const operations: Record<string, Operation> = {
@@ -144,16 +152,22 @@ const operations: Record<string, Operation> = {
   CLOSE_TXN: {
     from: ['OP'],
     right: 'make',
-    run: ({ user }, batch) =>
-      void Object.assign(batch, { version: batch.version + 1, status: 'CL', maker: user.id, approvedBy: [], reason: undefined }),
+    run(call, batch) {
+      const { params, ledger, user } = call;
+      const isSigned = isSmall(paymentsIn(ledger, batch));
+      const refusal = isSigned && refuseSignature({ ...call, data: { PARAM2: params.RSA_TOKEN_VAL } }, 'PAYMNT');
+      if (refusal) return refusal;
+      Object.assign(batch, { version: batch.version + 1, status: 'CL', maker: user.id, approvedBy: [], reason: undefined });
+      return isSigned ? approved(call, batch) : undefined;
+    },
   },
   AUTHORIZE_TXN: {
     from: ['CL', 'IO'],
     right: 'approve',
-    run({ ledger, user }, batch) {
+    run(call, batch) {
+      const { ledger, user } = call;
       if (!mayApprove(ledger, user, batch)) return refuse(batch.approvedBy.includes(user.id) ? 'APPROVED_BEFORE' : 'OWN_TRANSACTION');
-      const refused = approve(ledger, user, batch);
-      return refused ? { success: 'true', REJECT_REASON: `BATCH_${refused}` } : undefined;
+      return approved(call, batch);
     },
   },
   REJECT_TXN: {
@@ -312,7 +326,15 @@ export const batches: Share[] = [
     },
     texts: {
       WGT_NEW_BATCH: Object.fromEntries(Object.entries(newOnes).map(([id, label]) => [`LBL_${id}`, label])),
+      FORM_ADD_BATCH: {
+        LBL_BATCH_SEARCH: ['Payments for a batch', 'مدفوعات للحزمة'],
+        ...Object.fromEntries(Object.entries(kinds).map(([kind, name]) => [`LBL_${kind}`, name])),
+      },
+      FORM_ADD_TO_BATCH: { LBL_AddToBatch: ['To which batch?', 'إلى أي حزمة؟'] },
+      FORM_REJ_BAT: { LBL_BATCH_REJECT_REASON: ['Why do you reject it?', 'لماذا ترفضها؟'] },
+      FORM_BATCH_CONFIRM: { LBL_BATCH_CONFIRMATION: ['The batch is ready', 'الحزمة جاهزة'] },
       FORM_VIEW_BATCH: {
+        LBL_BATCH_DETAILS: ['Payments', 'المدفوعات'],
         LBL_TO: ['To', 'إلى'],
         LBL_ACCOUNT: ['Account', 'الحساب'],
         LBL_AMOUNT: ['Amount', 'المبلغ'],

@@ -1,3 +1,4 @@
+import { withoutOtherForms } from '../cheques/undescribed';
 import type { Meddle } from '../meddle';
 import type { Fields } from '../transactions';
 
@@ -33,7 +34,8 @@ const firstOfCard = ({ CURRENT_BUSINESS_DATE: INPUT_VALUE_DATE, ...account }: Fi
   };
 };
 
-export const withoutPaymentForms: Meddle = (params, answer) => {
+export const withoutPaymentForms: Meddle = (params, described) => {
+  const answer = withoutOtherForms(params, described);
   const { INPUT_ACTION, FORM_ID, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE, INPUT_MODE, MODE } = params;
   if (INPUT_ACTION === 'GET_FORM_METADATA' && forms.test(FORM_ID)) return JSON.stringify({ response: { value: {} } });
   if (INPUT_ACTION === 'INIT_ACTION' && functions.test(INPUT_FUNCTION_CODE) && !INPUT_MODE) {

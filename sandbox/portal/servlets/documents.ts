@@ -22,7 +22,32 @@ const documents: Record<string, [title: Words, headings: Words[], ...rows: Words
     [words('Domestic transfer', 'تحويل محلي'), words('0.50', '0.50')],
     [words('Payment at a branch', 'دفع لدى الفرع'), words('5.00', '5.00')],
   ],
+  'PaymentTemplates.pdf': [
+    words('Payments on paper', 'الدفع بنموذج ورقي'),
+    [words('Payment', 'نوع الدفع'), words('Write down', 'اكتب')],
+    [
+      words('Domestic transfer', 'تحويل محلي'),
+      words('Your account, name and IBAN of the payee, amount', 'حسابك، اسم المستفيد ورقم الآيبان، المبلغ'),
+    ],
+    [
+      words('Transfer abroad', 'تحويل إلى الخارج'),
+      words('The same, BIC of the payee’s bank, who pays the charges', 'ما سبق، رمز BIC لبنك المستفيد، ومن يتحمل الرسوم'),
+    ],
+    [
+      words('Draft', 'شيك مصرفي'),
+      words('Your account, whom it is for, amount, who collects it', 'حسابك، اسم المستفيد، المبلغ، ومن يستلمه'),
+    ],
+  ],
 };
+
+/** One of them is asked for as lists are. */
+export const paperTemplates =
+  (ledger: Ledger): Servlet =>
+  (c, next) => {
+    if (c.var.params.EXPORT_FORMAT !== 'STATIC_TEMPLATE_PDF') return next();
+    c.var.params.DOWNLOAD_FILENAME = 'PaymentTemplates.pdf';
+    return documentServlet(ledger)(c, next);
+  };
 
 /** Those, and what somebody of the same company has sent. */
 export const documentServlet =

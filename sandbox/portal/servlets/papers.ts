@@ -1,6 +1,7 @@
 import { cycleTable } from '../cards/cycles';
 import { daysFromNow } from '../dates';
 import { toCsv } from '../files/csv';
+import { toOfx, type Book } from '../files/ofx';
 import { toPdf } from '../files/pdf';
 import type { Table } from '../files/table';
 import { toXlsx } from '../files/xlsx';
@@ -71,12 +72,12 @@ export const downloadServlet =
       const table = cycleTable(ledger, user, number, reference);
       return table ? pdfReply(c, await toPdf(table), reference) : c.notFound();
     }
-    if (kind === 'STATEMENT')
-      return statementReply(
-        c,
-        statementTable(ledger, user, number.split('+'), reference.split('+'), !['CSV', 'XLS'].includes(format)),
-        format,
-      );
+    if (kind === 'STATEMENT') {
+      const books = booksOf(ledger, user, number.split('+'), reference.split('+'));
+      if (format === 'OFX')
+        return fileReply(c, toOfx(books, reference.replaceAll('-', '').split('+'), user.language), 'ofx', 'application/x-ofx');
+      return statementReply(c, statementTable(books, user, !['CSV', 'XLS'].includes(format)), format);
+    }
     const line = findLine(ledger, user, number, reference);
     if (!line || line.PAPER !== kind) return c.notFound();
     if (kind === 'CHEQUE') return c.body(cheque(line), 200, { 'content-type': 'image/svg+xml' });
@@ -121,21 +122,20 @@ function framed(lines: Fields[], { number, currency }: Account): Fields[] {
   ];
 }
 
-/** The statements of several accounts, one after the other, each from its first day to its last. */
-function statementTable(
-  { accounts, transactions }: Ledger,
-  { gcif, language }: User,
-  numbers: string[],
-  period: string[],
-  isPaper: boolean,
-): Table {
-  const own = accounts.filter((account) => account.gcif === gcif && numbers.includes(account.number));
-  const rows = own.flatMap((account) => {
-    const lines = statement(account, transactions)
-      .filter(({ TRANSACTION_DATE }) => isWithin(String(TRANSACTION_DATE), period))
-      .toReversed();
-    return (isPaper ? framed(lines, account) : lines).map((line) => [account.name, ...columns.map((column) => line[column])]);
-  });
+/** Several accounts, each from its first day to its last. */
+const booksOf = ({ accounts, transactions }: Ledger, { gcif, language }: User, numbers: string[], period: string[]): Book[] =>
+  accounts
+    .filter((account) => account.gcif === gcif && numbers.includes(account.number))
+    .map((account) => {
+      const lines = statement(account, transactions).filter(({ TRANSACTION_DATE }) => isWithin(String(TRANSACTION_DATE), period));
+      return { account, lines: localised(lines.toReversed(), language) as Fields[] };
+    });
+
+/** Their statements, one after the other. */
+function statementTable(books: Book[], { language }: User, isPaper: boolean): Table {
+  const rows = books.flatMap(({ account, lines }) =>
+    (isPaper ? framed(lines, account) : lines).map((line) => [account.name, ...columns.map((column) => line[column])]),
+  );
   return {
     title: `${companies[gcif].in(language)}, ${words('Statement', 'كشف الحساب').in(language)}`,
     headings: ['ACCOUNT' as const, ...columns].map((column) => label[column].in(language)),
@@ -153,18 +153,18 @@ const makers: Record<string, [make: (table: Table) => Buffer | Promise<Buffer>, 
 };
 async function statementReply(c: Parameters<Servlet>[0], table: Table, format: string): Promise<Response> {
   const [make, ending, type] = makers[format] ?? makers.PDF;
-  return c.body(new Uint8Array(await make(table)), 200, {
-    'content-type': type,
-    'content-disposition': `inline; filename="statement.${ending}"`,
-  });
+  return fileReply(c, await make(table), ending, type);
 }
+const fileReply = (c: Parameters<Servlet>[0], file: Buffer, ending: string, type: string): Response =>
+  c.body(new Uint8Array(file), 200, { 'content-type': type, 'content-disposition': `inline; filename="statement.${ending}"` });
 
 /** The transactions of an account's last thirty days. */
 export const accountPage =
   (ledger: Ledger): Servlet =>
   (c) => {
     const days = [-30, 0].map((ago) => daysFromNow(ago).split('/').reverse().join('-'));
-    return statementReply(c, statementTable(ledger, c.var.session.user!, [c.var.params.ACCT_NBR], days, true), 'PDF');
+    const user = c.var.session.user!;
+    return statementReply(c, statementTable(booksOf(ledger, user, [c.var.params.ACCT_NBR], days), user, true), 'PDF');
   };
 
 const pdfReply = (c: Parameters<Servlet>[0], file: Buffer, name: string): Response =>

@@ -241,6 +241,13 @@ const templateList = (widget: string, rows: Rows): Share =>
     rows,
   });
 
+/** What the bank does with a file of each kind. */
+export const kindAnswers: Record<string, Answer> = Object.assign(
+  {},
+  ...Object.entries(kinds).map(([subProduct, name]) => paymentFiles({ formId: 'FORM_PAYMNT_FILE_UPLOAD', subProduct, name, isWhole })),
+);
+export const wholeFile = { TEMPLATE_ID: 'T200', TEMPLATE_NAME: templates[1].name, lines: layout([firstLine], columns) };
+
 /** Each for one way to pay. */
 const byCountry: [form: string, container: string, title: Pair][] = [
   ['FORM_DOMESTIC_UPLOAD', 'DOMESTIC_UPLOAD', ['Upload domestic payments', 'تحميل مدفوعات محلية']],
@@ -298,12 +305,7 @@ export const paymentFile: Share[] = [
       ]),
     ),
     replies: {
-      ...Object.assign(
-        {},
-        ...Object.entries(kinds).map(([subProduct, name]) =>
-          paymentFiles({ formId: 'FORM_PAYMNT_FILE_UPLOAD', subProduct, name, isWhole }),
-        ),
-      ),
+      ...kindAnswers,
       'INIT_ACTION BULKUP': beginUpload,
       'INIT_FILE BULKUP': (call) => ({ success: 'true', DETAIL: dates(), ...uploadLimits(call) }),
       'TXNTYPE_LOAD BULKUP': ({ params }) => ({

@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest';
+import { screen } from '../../framework/forms/test-binding';
+import { openForm } from '../shell/open';
+import { holds, logIn, shows, signed, withoutForms } from '../test-bank';
+import '../payments';
+import '../payments/core/services';
+import { utilityWindow } from '../payments/windows/others';
+import { utilityPayment } from '.';
+
+test('without a form of the bank’s a provider is paid from the account, whichever amount is fixed', async () => {
+  const phone = await logIn();
+  withoutForms();
+  const rows = async (WIDGET_ID: string): Promise<Record<string, string>[]> =>
+    (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y' })).response.value.ALL_RECORDS;
+  await openForm(utilityPayment);
+  await shows(utilityWindow.id);
+  await holds({ INPUT_VALUE_DATE: expect.any(String), AVAIL_PAY_LMT_UTIL: expect.stringMatching(/\.\d\dEUR$/) });
+  const payroll = (await rows('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === 'Payroll')!;
+  screen.type({ DEBIT_ACC_NUM_CONFIRM: payroll.INPUT_ORG_ACC_NO });
+  screen.form.handlerEvent('vyrafterselect', 'DEBIT_ACC_NUM_CONFIRM', payroll);
+  screen.type({ UTILITY_SERVICE_PROVIDER_NAME: 'City Power~Energy~ELEC~~Y~~50000.00~1.00~~Y~CPW~Electricity~ELEC~~ELEC' });
+  await holds({ CURRENCY: 'EUR' });
+  screen.type({ UTILITY_ACC_NUMBER: '440871200', AMOUNT_TYPE: 'D', INPUT_DEBIT_AMOUNT: '1085' });
+  await holds({ INPUT_CREDIT_AMOUNT: '1000.00' });
+  screen.press('SUBMIT');
+  await signed();
+  const [sent] = await rows('WGT_ACTSUM_PENDAUTH');
+  expect(sent).toMatchObject({ TXN_AMOUNT: '1085.00', TXN_CCY: 'USD', TXN_CREDIT_AMOUNT: '1000.00', AMOUNT_TYPE: 'D' });
+});

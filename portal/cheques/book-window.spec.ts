@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest';
+import { screen } from '../../framework/forms/test-binding';
+import { openForm } from '../shell/open';
+import { EARH } from '../shell/transactions';
+import { connection, holds, logIn, says, shows, withoutForms } from '../test-bank';
+import '../payments';
+import { bookWindow } from '../payments/windows/others';
+import { chequeBook } from '.';
+
+const account = { INPUT_DEBIT_VAL: 'Operating account •••• 1901', INPUT_DEBIT: '001204821901', ACC_NAM: 'Operating account' };
+const collected = { NO_BK: '2', NO_LEV: '25', AUTH: 'Rosa Blum' };
+
+test('an order without a form of the bank’s is sent once, also after a lost answer, and opens again to be changed', async () => {
+  const phone = await logIn();
+  withoutForms();
+  await openForm({ ...chequeBook, set: account });
+  await shows(bookWindow.id);
+  await holds({ INPUT_DEBIT_VAL_M: account.INPUT_DEBIT_VAL });
+  screen.type(collected);
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  connection.lostAnswers = 1;
+  screen.type({ PARAM2: '123456' });
+  screen.press('CONFIRM_PRECONFIRM');
+  await says('it counts only once');
+  screen.press('CONFIRM_PRECONFIRM');
+  await shows('CONTAINER_VYR_CONFIRM');
+  const { OD_REF_NO } = screen.form.getModelData();
+
+  const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_PENDAUTH' });
+  const orders = response.value.ALL_RECORDS.filter(({ ACTION }: Record<string, string>) => ACTION === 'CHQREQ');
+  expect(orders).toMatchObject([{ TXN_REF_NUM: OD_REF_NO, TXN_MORE: expect.stringContaining('We collect them') }]);
+  EARH.executeHandler('CORESVS', 'CHEQUES', 'CHQREQ', orders[0]);
+  await shows(bookWindow.id);
+  await holds({ ...collected, INPUT_REFERENCE_NO: OD_REF_NO });
+});

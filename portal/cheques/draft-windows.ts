@@ -1,0 +1,78 @@
+// Drafts and manager's cheques at a desk where the bank describes no forms for them: payments that somebody collects, or gets by mail.
+import { preferences } from '../../framework/core/preferences';
+import { ask } from '../shell/ask';
+import { offer } from '../shell/choices';
+import { join, type Fill, type Row, type Rule, type Rules } from '../shell/form';
+import { isReopened } from '../shell/open';
+import { isKept } from '../shell/saved';
+import { get } from '../payments/core/fields';
+import { item, needed, panel, section } from '../payments/windows/items';
+import { accountAtBank, cutOff, payeeAccount, paymentWindow } from '../payments/windows/window';
+import { isMail } from './book';
+import { place } from './draft-for-place';
+import { draftWindow, managersChequeWindow } from '../payments/windows/others';
+import type { ItemMetadata } from '../../framework/forms/items';
+import type { FormManager } from '../../framework/forms/manager';
+import type { OwnWindow } from '../payments/windows/stand-in';
+
+/** The branches come with what a new one begins with. */
+const offerBranches =
+  ({ codes }: OwnWindow): Rule =>
+  async (fm) => {
+    if (isKept(fm) || isReopened(fm)) return;
+    const { COLLECTION_BRANCH_LIST } = await ask<Row>(codes, 'INIT_ACTION', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang() });
+    offer(fm, 'collecBranch', COLLECTION_BRANCH_LIST, 'BRANCH_CODE', 'DESCRIPTION');
+  };
+
+const line = (itemId: string, maxLength = 35) => item('TEXT', itemId, { ...needed, maxLength });
+const choice = (itemId: string) => item('COMBO', itemId, { ...needed, includeSelectInd: 'Y' });
+const isMailed = (fm: FormManager): boolean => isMail(get(fm, 'DELIVERY_METHOD'));
+
+interface Instrument {
+  fill: Fill;
+  /** Where it is paid out, for those that aren't paid out everywhere. */
+  places?: ItemMetadata[];
+  /** Further lines of the address that it is sent to. */
+  address?: ItemMetadata[];
+  on?: Rules;
+}
+const instrumentWindow = (window: OwnWindow, { fill, places = [], address = [], on = {} }: Instrument): void =>
+  paymentWindow(window, {
+    payees: ['WGT_DRAFT_PAYEES', 'ACCO_NAME'],
+    fill: { ...fill, CUT_OFF_TIME: cutOff('LBL_CUT_OFF_STAT1') },
+    facts: ['BENE_ACC_NAME', 'BENE_BANK', 'BENE_CURRENCY'],
+    eitherAmount: true,
+    sections: [
+      ...places,
+      section(
+        'DRAFT_DELIVERY',
+        item('RADIO_GROUP', 'DELIVERY_METHOD', { displayNmKey: '', rawKeys: ['AT_BRNCH', 'BY_MAIL'], rawValues: ['AT_BRNCH', 'BY_MAIL'] }),
+        panel('DELIVERY_BRANCH', choice('collecBranch'), line('authPerson'), line('icNo', 20)),
+        panel(
+          'DELIVERY_MAIL',
+          line('AddressLine1', 70),
+          item('TEXT', 'AddressLine2', { maxLength: 70 }),
+          line('MAIL_PINCODE', 10),
+          line('MAIL_STATE'),
+          ...address,
+        ),
+      ),
+    ],
+    shown: { DELIVERY_BRANCH: (fm) => !isMailed(fm), DELIVERY_MAIL: isMailed },
+    on: join(
+      {
+        vyrpreinitialize: { form: ({ model: { md } }) => void (md.DELIVERY_METHOD ||= 'AT_BRNCH') },
+        vyrafterinitialized: { form: offerBranches(window) },
+      },
+      on,
+    ),
+  });
+
+instrumentWindow(draftWindow, {
+  fill: { ...accountAtBank, CITY: 'INPUT_DEBIT_BANK_CITY' },
+  places: [section('DRAFT_PLACE', choice('Address1'), choice('Address2'))],
+  address: [line('COUNTRY')],
+  // The currency comes with the first values, or with those of a stored draft.
+  on: { ...place, vyrafterinitialized: {}, vyrpostmodelload: place.vyrafterinitialized },
+});
+instrumentWindow(managersChequeWindow, { fill: payeeAccount });

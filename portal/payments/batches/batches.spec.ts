@@ -1,0 +1,41 @@
+import { expect, test, vi } from 'vitest';
+import { screen } from '../../../framework/forms/test-binding';
+import { jsonData } from '../../../framework/forms/submission';
+import { businessDay } from '../../../sandbox/portal/payments/days';
+import { save } from '../../shell/ask';
+import { logIn, says, shows } from '../../test-bank';
+import '../core/services';
+import { ownAccount } from '../forms';
+import { openBatch } from './view';
+import type { Row } from '../../shell/form';
+
+test('whoever closes a batch that nobody else has to approve signs it', async () => {
+  const phone = await logIn();
+  const payment = {
+    INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901',
+    BENE_ACC_NO: 'Tax reserve •••• 9077',
+    INPUT_DEBIT_CURRENCY: 'EUR',
+    INPUT_DEBIT_AMOUNT: '10.00',
+    INPUT_CREDIT_AMOUNT: '10.00',
+    AMOUNT_TYPE: 'D',
+    INPUT_VALUE_DATE: businessDay(),
+    PARAM2: '123456',
+    BATCH_MODE: 'yes',
+  };
+  const { TXN_HEADER_DATA } = await save<Row>(ownAccount.codes, 'SAVE_TXN', jsonData(payment));
+  const rows = [{ TXN_REF_NUM: TXN_HEADER_DATA.TXN_HEADER_DATA.OD_REF_NO, INPUT_VER_NO: '1' }];
+  const codes = { ...ownAccount.codes, subProduct: 'BATTXN', function: 'BATTXN' };
+  await openBatch('CLOSE', await save<Row>(codes, 'TXN_BATCH', jsonData({ SELECTED_RECORDS: rows })));
+  await shows('CONTAINER_VIEW_BATCH');
+
+  screen.press('CLOSE_BATCH');
+  await vi.waitFor(() => expect(screen.field('PARAM2')?.message).toBeTruthy());
+  screen.type({ PARAM2: '111111' });
+  screen.press('CLOSE_BATCH');
+  await says('2');
+  screen.type({ PARAM2: '123456' });
+  screen.press('CLOSE_BATCH');
+  await shows('CONTAINER_VYR_CONFIRM');
+  const batch = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_BATCH_SUMMARY' });
+  expect(batch.response.value.ALL_RECORDS).toMatchObject([{ OD_BATCH_STATUS: 'RR' }]);
+});

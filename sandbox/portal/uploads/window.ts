@@ -1,0 +1,59 @@
+import { storeFile } from '../answers/uploads';
+import { value } from '../answers/metadata';
+import { demoSecrets } from '../data/companies';
+import type { Answer, Share } from '../share';
+import type { Fields } from '../transactions';
+import type { Pair } from '../words';
+import { kindAnswers, wholeFile } from './payment-file';
+
+// Files of payments that come with the template in one request, where the bank has no form for them.
+
+const upload: Answer = (call) => {
+  const { response: stored } = storeFile(call) as { response: Fields };
+  if (stored.success !== 'true') return { success: 'true', RECORDS: [{ ERROR: 'FILE' }] };
+  const { INPUT_SUB_PRODUCT: subProduct, FORM_DATAS } = call.params;
+  const data = { ...(JSON.parse(FORM_DATAS) as Fields), TEMP_NAME: wholeFile.TEMPLATE_ID, FILEUPLOAD_NAME: [stored] };
+  const read = kindAnswers[`SUBMIT_FILE ${subProduct}`]({ ...call, data }) as Fields;
+  if (!read.INPUT_REFERENCE_NO) return read;
+  // Nobody signs here: two others still have to read it.
+  const signed = { refNo: read.INPUT_REFERENCE_NO, PARAM2: demoSecrets.oneTimePassword };
+  const { INPUT_REFERENCE_NO, INPUT_TXN_STATUS, HEADER_VALUE } = kindAnswers[`CONFIRM_SUBMIT ${subProduct}`]({
+    ...call,
+    data: signed,
+  }) as Fields;
+  return { success: 'true', HEADER_VALUE, RECORDS: [{ STATUS: 'SUCCESS', FILE_STATUS: INPUT_TXN_STATUS, REF_NO: INPUT_REFERENCE_NO }] };
+};
+
+const { lines, ...template } = wholeFile;
+/** The others are those of the form. */
+const labels: Record<string, Pair> = {
+  FILEUPLOAD_WINDOW: ['Upload a file', 'تحميل ملف'],
+  TEMPLATE: ['What it holds', 'محتوى الملف'],
+  TEMPLATE_DETAIL: ['How it must look', 'الشكل المطلوب'],
+  POSITION: ['Line', 'السطر'],
+  CONTENT: ['Holds', 'يحتوي'],
+  UPLOAD: ['Send', 'إرسال'],
+  CLOSE: ['Close', 'إغلاق'],
+};
+
+export const uploadWindow: Share = {
+  replies: {
+    'INIT_FILE_UPLOAD BULKUP': () => value({ ALL_RECORDS: [template] }),
+    'GET_TEMPLATE_DETAIL BULKUP': () => value({ ALL_RECORDS: lines }),
+    'UPLOAD_FILE BULKUP': upload,
+  },
+  texts: {
+    FORM_FILE_VER: { LBL_FILE_TRANSACTION_DETAIL: ['File of payments', 'ملف مدفوعات'] },
+    FORM_PAYMNT_FILE_UPLOAD: Object.fromEntries(Object.entries(labels).map(([key, label]) => [`LBL_${key}`, label])),
+    CASH: {
+      LBL_TXN_CONF_BULKUP: [
+        'The bank has the file. Someone else must check it, then it has to be approved.',
+        'استلم البنك الملف. يجب أن يتحقق منه شخص آخر ثم يُعتمد.',
+      ],
+      DELETE_FILE_SUCC: ['The file was deleted.', 'حُذف الملف.'],
+      LBL_TXN_MSG_BULKUP: ['File of payments', 'ملف مدفوعات'],
+      'Please select a Template': ['Please select a Template', 'يرجى اختيار محتوى الملف'],
+      'Please select a file to upload': ['Please select a file to upload', 'يرجى اختيار ملف للتحميل'],
+    },
+  },
+};
