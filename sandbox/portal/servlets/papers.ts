@@ -132,7 +132,7 @@ const booksOf = ({ accounts, transactions }: Ledger, { gcif, language }: User, n
     });
 
 /** Their statements, one after the other. */
-function statementTable(books: Book[], { language }: User, isPaper: boolean): Table {
+function statementTable(books: Book[], { gcif, language }: User, isPaper: boolean): Table {
   const rows = books.flatMap(({ account, lines }) =>
     (isPaper ? framed(lines, account) : lines).map((line) => [account.name, ...columns.map((column) => line[column])]),
   );
