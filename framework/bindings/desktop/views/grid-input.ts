@@ -74,12 +74,12 @@ export function listenForInput(view: GridView): void {
 
   grid.addEventListener('keydown', (event) => {
     const { item, index = -1, section } = grid.getEventContext(event);
-    if (section !== 'body' || !item) return;
+    // In a box or on a button inside a cell the keys are theirs: no arrow leads from there to another row.
+    if (section !== 'body' || !item || (event.target as Element).closest('button, input')) return;
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
     // Space is a click: the component makes it one. With Ctrl the arrows pass rows without choosing them.
     if (step && !event.ctrlKey) return choice?.move(index + step, event);
-    // Enter on a button inside a cell presses that.
-    if (event.key !== 'Enter' || (event.target as Element).closest('button, input')) return;
+    if (event.key !== 'Enter') return;
     if (isGroup(item)) return clickGroup(view, item, grid);
     view.raise(VWEC.ROW_CHOSEN, item);
     const first = view.places.find(({ isHidden }) => !isHidden);
