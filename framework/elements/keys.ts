@@ -7,9 +7,7 @@ export function tabKeys(event: KeyboardEvent): void {
   const forward = direction === 'rtl' ? 'ArrowLeft' : 'ArrowRight';
   const at = tabs.indexOf(document.activeElement as HTMLElement);
   const along: Record<string, number> =
-    flexDirection === 'column'
-      ? { ArrowUp: at - 1, ArrowDown: at + 1 }
-      : { ArrowLeft: at - 1, ArrowRight: at - 1, [forward]: at + 1 };
+    flexDirection === 'column' ? { ArrowUp: at - 1, ArrowDown: at + 1 } : { ArrowLeft: at - 1, ArrowRight: at - 1, [forward]: at + 1 };
   const steps: Record<string, number> = { ...along, Home: 0, End: -1 };
   if (!(event.key in steps)) return;
   event.preventDefault();

@@ -54,7 +54,7 @@ test('a bank that refuses to look has not said that nothing matches', () => {
   for (const Kind of [LookupInWindow, vyrEditableLookup]) {
     const { field, control } = draw<LookupField>(Kind);
     control.value = 'Tax';
-    document.body.replaceChildren(field.element);
+    document.body.replaceChildren(field['element']);
     control.focus();
     vi.spyOn(field['lookup'], 'search').mockImplementation((_, show) => {
       field['lookup'].processResponse({ success: 'false', ERR_MESS: 'Closed until 8.' });
@@ -62,7 +62,7 @@ test('a bank that refuses to look has not said that nothing matches', () => {
     });
     control.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
     control.dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowDown' }));
-    expect(field.element.textContent).toContain('Closed until 8.');
+    expect(field['element'].textContent).toContain('Closed until 8.');
   }
 });
 
