@@ -65,8 +65,10 @@ export function listenForInput(view: GridView): void {
     if (target.closest('.grid-toggle') && item.HAS_ROWS) return turn(view, item);
     // With Shift the browser has marked the text of all rows between.
     if (event.shiftKey) getSelection()?.empty();
-    if (choice) choice.click(index, event);
-    else if (view.config.appEvents.isHeard(VWEC.ROW_CHOSEN)) grid.selectedItems = [item];
+    // Who may choose only one row, and clicks on it again, still wants it: only its own box takes it back.
+    const isKept = view.config.md.FLD_SELECTION_TYPE === 'SINGLE' && choice?.has(item) && !target.closest('input');
+    if (!isKept) choice?.click(index, event);
+    if (!choice && view.config.appEvents.isHeard(VWEC.ROW_CHOSEN)) grid.selectedItems = [item];
     view.raise(VWEC.ROW_CLICK, choice?.rows ?? [item], view);
     const id = column?.path ?? target.closest<HTMLElement>('[data-column]')?.dataset.column;
     if (id) report(id, item, Boolean(target.closest('.grid-link')));
