@@ -77,6 +77,8 @@ interface ContainerReply {
 }
 
 const containers = new Map<string, ContainerMetadata>();
+/** Like the usual forms that stand in them. */
+const usual = new Map<string, ContainerMetadata>();
 const open: FormContainer[] = [];
 /** Buttons that a way back may press, the best first. */
 const waysBack = [BACK_PRECONFIRM_ACTION, CANCEL_REAUTH_ACTION, 'CANCEL', 'CLOSE', 'CONF_CLOSE', 'BACK'];
@@ -95,6 +97,11 @@ export const VYRFORMCONTAINER = {
   /** A container that the app describes itself: the server isn't asked for it. */
   addContainer(metadata: ContainerMetadata): void {
     containers.set(metadata.CONTAINER_ID, metadata);
+  },
+
+  /** One that the bank may describe otherwise. */
+  addUsualContainer(metadata: ContainerMetadata): void {
+    usual.set(metadata.CONTAINER_ID, metadata);
   },
 
   /** Opens a container with the form that its metadata names. */
@@ -139,7 +146,14 @@ export const VYRFORMCONTAINER = {
     const known = containers.get(containerId);
     if (known) return Promise.resolve(known);
     return new Promise((resolve, reject) => {
-      const refuse = () => reject(new Error(`The server sent no description of the container "${containerId}".`));
+      const settle = (received = usual.get(containerId)) => {
+        if (!received) return reject(new Error(`The server sent no description of the container "${containerId}".`));
+        const { ACTIONS, ENTL_FUNCTIONS } = received;
+        // One gap in these lists would keep the whole form away.
+        const container = { ...received, ACTIONS: ACTIONS?.filter(isObject), ENTL_FUNCTIONS: ENTL_FUNCTIONS?.filter(isObject) };
+        containers.set(containerId, container);
+        resolve(container);
+      };
       ajax<ControllerReply<ContainerReply>>({
         params: {
           INPUT_ACTION: 'GET_FORM_CONTAINER_METADATA',
@@ -149,16 +163,8 @@ export const VYRFORMCONTAINER = {
           PRODUCT_NAME: 'CUSER',
           FORM_CONTAINER_ID: containerId,
         },
-        success(reply) {
-          const received = withoutGaps(reply?.response?.value?.HEADER_FORM_CONTAINER_METADATA?.[containerId]);
-          if (!received) return refuse();
-          const { ACTIONS, ENTL_FUNCTIONS } = received;
-          // One gap in these lists would keep the whole form away.
-          const container = { ...received, ACTIONS: ACTIONS?.filter(isObject), ENTL_FUNCTIONS: ENTL_FUNCTIONS?.filter(isObject) };
-          containers.set(containerId, container);
-          resolve(container);
-        },
-        failure: refuse,
+        success: (reply) => settle(withoutGaps(reply?.response?.value?.HEADER_FORM_CONTAINER_METADATA?.[containerId])),
+        failure: () => settle(),
       });
     });
   },

@@ -55,12 +55,15 @@ function getAdditionalData(formMeta: { children?: ItemMetadata[] }, register: Re
 }
 
 const definitions = new Map<string, FormDefinition>();
+/** They serve where the bank has no description of its own, or can't be asked: the portal must always be able to say what became of a thing. */
+const usual = new Map<string, FormDefinition>();
 /** Two forms that need one definition at the same time share its request. */
 const pending = new Map<string, Promise<FormDefinition>>();
 
 const requestDefinition = (formId: string, isQuiet: boolean): Promise<FormDefinition> =>
   new Promise((resolve, reject) => {
-    const refuse = () => reject(new Error(`The server sent no definition of the form "${formId}".`));
+    const settle = (definition = usual.get(formId)) =>
+      definition ? resolve(definition) : reject(new Error(`The server sent no definition of the form "${formId}".`));
     ajax<ControllerReply<{ HEADER_FORM_METADATA?: unknown }>>({
       params: {
         INPUT_ACTION: 'GET_FORM_METADATA',
@@ -73,17 +76,16 @@ const requestDefinition = (formId: string, isQuiet: boolean): Promise<FormDefini
       },
       success: (reply) => {
         const raw = reply?.response?.value?.HEADER_FORM_METADATA;
-        const definition = raw ? withoutGaps(decode<FormDefinition>(explodeMD(raw))) : undefined;
-        if (definition) resolve(definition);
-        else refuse();
+        settle(raw ? withoutGaps(decode<FormDefinition>(explodeMD(raw))) : undefined);
       },
-      failure: refuse,
+      failure: () => settle(),
     });
   });
 
 /** Form definitions by form ID, kept for the life of the page. */
 export const VFR = {
   addFormDef: (formId: string, definition: FormDefinition): void => void definitions.set(formId, definition),
+  addUsualDef: (formId: string, definition: FormDefinition): void => void usual.set(formId, definition),
   getFormDef: (formId: string): FormDefinition | undefined => definitions.get(formId),
   getFormMeta: (): ReadonlyMap<string, FormDefinition> => definitions,
   replaceAll,

@@ -1,8 +1,21 @@
 import { expect, test, vi } from 'vitest';
 import { systemPreferences } from '../../framework/core/preferences';
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { screen } from '../../framework/forms/test-binding';
-import { logIn, says } from '../test-bank';
+import '../payments/batches/view';
+import { connection, logIn, says, shows } from '../test-bank';
 import { actOnSeveral } from './several';
+import './workflow';
+
+test.each(['CONTAINER_VYR_CONFIRM', 'ACT_SUMRY_CONFCON_ID', 'CONTAINER_BATCH_CONFIRM'])(
+  'what the bank has done is told in %s also when it can no longer be asked for that window',
+  async (container) => {
+    await logIn();
+    connection.lostAnswers = Infinity;
+    VYRFORMCONTAINER.getWindow(container);
+    await shows(container);
+  },
+);
 
 const oneByOne = 'Please approve one transaction at a time.';
 

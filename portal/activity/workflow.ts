@@ -8,6 +8,7 @@ import { processDialog } from './dialogs';
 import { multiselectconfirm, showOutcomes, singleselectconfirm } from './outcome';
 import { multitranselect } from './pre-confirmation';
 import './row-menus';
+import './usual-windows';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
 
 provideServices({

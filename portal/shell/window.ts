@@ -35,6 +35,21 @@ export const barOf = (CONTAINER_ID: string, bar: Record<string, string>): Action
     ACTION_TYPE: /(^|_)(CANCEL|CLOSE|BACK|CLEAR|LEAVE|REJECT)$/.test(ACTION_ID) ? 'NEGATIVE' : 'POSITIVE',
   }));
 
+interface UsualWindow {
+  formId: string;
+  title?: string;
+  items: ItemMetadata[];
+  /** Container ID -> its buttons. */
+  containers: Record<string, ActionButtonRecord[]>;
+}
+
+/** A window that the portal opens by itself, in one container or several. The bank may describe it otherwise. Its labels are those of the bank's texts for the form. */
+export function usualWindow({ formId, title, items, containers }: UsualWindow): void {
+  VFR.addUsualDef(formId, { formId, formTitle: title, bundleKey: formId, children: items.map(withDefaults) });
+  for (const [CONTAINER_ID, ACTIONS] of Object.entries(containers))
+    VYRFORMCONTAINER.addUsualContainer({ CONTAINER_ID, FORM_ID: formId, BUNDLE_KEY: formId, EXIT_ACTION: 'CUSTOM', ACTIONS });
+}
+
 /** Its container has the form's ID, for `buttons` and `openForm` alike. */
 export function defineWindow({ title, items, bar, bundleKey, totalColumns, width, tools, ...form }: Window): void {
   const { formId } = form;

@@ -11,6 +11,7 @@ import { amountWithCurrency } from '../../shell/payment-data';
 import { drawRows, type RowColumn } from '../../shell/rows';
 import { opened } from '../../shell/saved';
 import { close } from '../../shell/steps';
+import { barOf, usualWindow } from '../../shell/window';
 import type { ActionButtonConfig } from '../../../framework/forms/action-button';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -275,4 +276,12 @@ defineForm({
   buttons: { CONTAINER_ADD_TO_BATCH: { ADD: [add] } },
 });
 defineForm({ formId: 'FORM_REJ_BAT', buttons: { CONTAINER_REJ_BAT: { SUBMIT: [(fm) => isComplete(fm), reject], CLOSE: [close] } } });
+
+const fields = ['BATCH_REF_NO_CON', 'NO_TXN_CON', 'TOT_BAS_CCY_EQ_CON', 'MAX_BAS_CCY_EQ_CON', 'BAS_CCY_CON'];
+usualWindow({
+  formId: 'FORM_BATCH_CONFIRM',
+  title: label('LBL_BATCH'),
+  items: fields.map((itemId) => ({ itemId, itemType: 'STATIC' })),
+  containers: { CONTAINER_BATCH_CONFIRM: barOf('CONTAINER_BATCH_CONFIRM', { CLOSE: text('LBL_DONE', 'CUSER') }) },
+});
 defineForm({ formId: 'FORM_BATCH_CONFIRM', buttons: { CONTAINER_BATCH_CONFIRM: { CLOSE: [close] } } });

@@ -21,7 +21,7 @@ export const activityTexts: Share = {
       LBL_SUCES: ['Done', 'تم'],
       LBL_ERROR_TITLE: ['That did not work', 'تعذر ذلك'],
       LBL_DONE: ['Done', 'تم'],
-      LBL_OUTCOME: ['What became of them', 'ما آلت إليه'],
+      LBL_OUTCOME: ['Outcome', 'النتيجة'],
       LBL_DELETE_TXN: ['Delete this transaction for good?', 'هل تريد حذف هذه المعاملة نهائياً؟'],
       LBL_DELT_SUBMIT_MSG: ['was deleted.', 'تم حذفها.'],
       LBL_DEL_ERR_MSG: ['could not be deleted.', 'تعذر حذفها.'],

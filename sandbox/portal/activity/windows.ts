@@ -52,18 +52,10 @@ const reason: Share[] = [
 ];
 
 const afterwards: Share[] = [
-  form({ id: 'ASW_MULTI_CONFIRM_FORM', title: ['Outcome', 'النتيجة'], items: [['EXTERNAL_PLUGIN', 'OUTCOMES']] }),
   form({
     id: 'ACT_SMRY_DELCONFIRM_FORM',
     title: ['Deleted', 'تم الحذف'],
     items: [['WIDGETPANEL', 'ACT_SUMRY_MT_DELCON_WGT', undefined, { widgetId: 'WGT_ACTSUM_DELCONWIN' }]],
-  }),
-  container({
-    id: 'ACT_SUMRY_CONFCON_ID',
-    form: 'ASW_MULTI_CONFIRM_FORM',
-    codes,
-    exit: 'CUSTOM',
-    buttons: { CLOSE: { label: ['Done', 'تم'] } },
   }),
 ];
 

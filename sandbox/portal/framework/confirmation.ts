@@ -29,7 +29,5 @@ const confirmation: Share[] = [
     exit: 'CUSTOM',
     buttons: { CONF_CLOSE: { label: ['Done', 'تم'] } },
   }),
-  // Its form and its buttons come from the transaction that is shown in it.
-  container({ id: 'PRE_CONFIRM_WIN', form: 'VYR_CONFIRM_FORM', codes, exit: 'CUSTOM', buttons: {} }),
 ];
 export default confirmation;

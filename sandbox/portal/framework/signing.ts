@@ -1,4 +1,4 @@
-import { container, form, needed } from '../build';
+import { form, needed } from '../build';
 import type { Share } from '../share';
 
 /** Where the user proves to be there, below what is being sent or in a container of its own. */
@@ -16,13 +16,6 @@ const signing: Share[] = [
         needed({ maxLength: 6, vType: 'NUMERIC' }),
       ],
     ],
-  }),
-  container({
-    id: 'REAUTH_FORM_CONT',
-    form: 'TXN_SIGNING_MAINFORM',
-    codes: ['CUSER', 'CUSER', 'VSBLTY', 'CONFIRM'],
-    exit: 'CUSTOM',
-    buttons: {},
   }),
 ];
 export default signing;

@@ -1,0 +1,66 @@
+// What stands between a press and its outcome, for transactions of every kind, where the bank has no windows of its own for it.
+import { frameworkText, TRB } from '../../framework/core/bundles';
+import {
+  CONFIRMATION_FORM,
+  CONFIRMATION_HEADER_FORM,
+  PRE_CONFIRM_WIN,
+  REAUTH_FORM_CONT,
+  REAUTH_PARAM,
+  REAUTH_RESPONSE,
+  TXN_HEADER_FORM,
+  TXN_HEADER_FORM_LEFT_ALIGNED,
+  TXN_SIGNING_FORM,
+} from '../../framework/forms/container-constants';
+import { text } from '../shell/ask';
+import { barOf, usualWindow } from '../shell/window';
+import type { ActionButtonRecord } from '../../framework/forms/action-button';
+
+const outcome = text('LBL_OUTCOME', TRB.CUSER);
+const done = text('LBL_DONE', TRB.CUSER);
+
+const status = [
+  { itemId: 'OD_REF_NO', itemType: 'STATIC', displayNmKey: 'TXN_REF_NUM' },
+  { itemId: 'MESSAGE', itemType: 'STATIC', displayNmKey: 'STATUS' },
+  { itemId: 'OD_REJECT_REASON', itemType: 'STATIC', plainLbl: text('LBL_REJECT_REASON') },
+];
+for (const formId of [TXN_HEADER_FORM, TXN_HEADER_FORM_LEFT_ALIGNED]) usualWindow({ formId, items: status, containers: {} });
+
+usualWindow({
+  formId: CONFIRMATION_HEADER_FORM,
+  title: outcome,
+  items: status,
+  // The summary's form and buttons are those of the transaction in it.
+  containers: { [CONFIRMATION_FORM]: barOf(CONFIRMATION_FORM, { CONF_CLOSE: done }), [PRE_CONFIRM_WIN]: [] },
+});
+
+usualWindow({
+  formId: TXN_SIGNING_FORM,
+  title: frameworkText('LBL_SUBMIT_REAUTH'),
+  items: [
+    { itemId: 'AUTH_TYPE', itemType: 'HIDDEN' },
+    { itemId: REAUTH_PARAM, itemType: 'HIDDEN' },
+    { itemId: REAUTH_RESPONSE, itemType: 'PASSWORD', requiredInd: 'Y' },
+  ],
+  containers: { [REAUTH_FORM_CONT]: [] },
+});
+
+/** Whoever signs for what they decide needs the bank's own window: it says with what. */
+const decisions = { AUTHORIZE: 'AUTH_TXN', REJECT: 'REJECT_TXN', VERIFY: 'VERIFY', DELETE: 'DEL_TXN', RELEASE: 'TXN_SEND' };
+const decide = (container: string, decision: string, ACTION_CODE: string): ActionButtonRecord[] =>
+  barOf(container, { [decision]: '', M_CLOSE: frameworkText('LBL_BACK') }).map((button) =>
+    button.ACTION_ID === decision ? { ...button, ACTION_CODE, EVENT_ID: ACTION_CODE, REQUEST_TYPE: 'CONFIRM' } : button,
+  );
+usualWindow({
+  formId: 'ASW_MULTI_SEL_PRECON_FORM',
+  items: [{ itemId: 'WGT_ASW_MULTI_PRECON', itemType: 'WIDGETPANEL', widgetId: 'WGT_ASW_MULTI_PRECON' }],
+  containers: Object.fromEntries(
+    Object.entries(decisions).map(([decision, action]) => [`ASW_PRECON_${decision}`, decide(`ASW_PRECON_${decision}`, decision, action)]),
+  ),
+});
+
+usualWindow({
+  formId: 'ASW_MULTI_CONFIRM_FORM',
+  title: outcome,
+  items: [{ itemId: 'OUTCOMES', itemType: 'EXTERNAL_PLUGIN' }],
+  containers: { ACT_SUMRY_CONFCON_ID: barOf('ACT_SUMRY_CONFCON_ID', { CLOSE: done }) },
+});
