@@ -19,9 +19,9 @@ const outcome = text('LBL_OUTCOME', TRB.CUSER);
 const done = text('LBL_DONE', TRB.CUSER);
 
 const status = [
-  { itemId: 'OD_REF_NO', itemType: 'STATIC', displayNmKey: 'TXN_REF_NUM' },
-  { itemId: 'MESSAGE', itemType: 'STATIC', displayNmKey: 'STATUS' },
-  { itemId: 'OD_REJECT_REASON', itemType: 'STATIC', plainLbl: text('LBL_REJECT_REASON') },
+  { itemId: 'OD_REF_NO', itemType: 'TEXT', displayNmKey: 'TXN_REF_NUM' },
+  { itemId: 'MESSAGE', itemType: 'TEXT', displayNmKey: 'STATUS' },
+  { itemId: 'OD_REJECT_REASON', itemType: 'TEXT', plainLbl: text('LBL_REJECT_REASON') },
 ];
 for (const formId of [TXN_HEADER_FORM, TXN_HEADER_FORM_LEFT_ALIGNED]) usualWindow({ formId, items: status, containers: {} });
 

@@ -281,7 +281,7 @@ const fields = ['BATCH_REF_NO_CON', 'NO_TXN_CON', 'TOT_BAS_CCY_EQ_CON', 'MAX_BAS
 usualWindow({
   formId: 'FORM_BATCH_CONFIRM',
   title: label('LBL_BATCH'),
-  items: fields.map((itemId) => ({ itemId, itemType: 'STATIC' })),
+  items: fields.map((itemId) => ({ itemId, itemType: 'TEXT' })),
   containers: { CONTAINER_BATCH_CONFIRM: barOf('CONTAINER_BATCH_CONFIRM', { CLOSE: text('LBL_DONE', 'CUSER') }) },
 });
 defineForm({ formId: 'FORM_BATCH_CONFIRM', buttons: { CONTAINER_BATCH_CONFIRM: { CLOSE: [close] } } });
