@@ -13,6 +13,7 @@ import { tellMetadataFailure } from './dialogs';
 import { FormManager } from './manager';
 import type { ModelData } from './model';
 import { toFormManager, type PendingForm } from './pending';
+import { Usual } from './usual';
 import type { BarItem, FormContainer, Params } from '../binding';
 import type { ActionButtonRecord, ActionItem } from './action-button';
 import type { FormListener } from './events';
@@ -77,8 +78,7 @@ interface ContainerReply {
 }
 
 const containers = new Map<string, ContainerMetadata>();
-/** Like the usual forms that stand in them. */
-const usual = new Map<string, ContainerMetadata>();
+export const usualContainers = new Usual<ContainerMetadata>();
 const open: FormContainer[] = [];
 /** Buttons that a way back may press, the best first. */
 const waysBack = [BACK_PRECONFIRM_ACTION, CANCEL_REAUTH_ACTION, 'CANCEL', 'CLOSE', 'CONF_CLOSE', 'BACK'];
@@ -97,11 +97,6 @@ export const VYRFORMCONTAINER = {
   /** A container that the app describes itself: the server isn't asked for it. */
   addContainer(metadata: ContainerMetadata): void {
     containers.set(metadata.CONTAINER_ID, metadata);
-  },
-
-  /** One that the bank may describe otherwise. */
-  addUsualContainer(metadata: ContainerMetadata): void {
-    usual.set(metadata.CONTAINER_ID, metadata);
   },
 
   /** Opens a container with the form that its metadata names. */
@@ -146,7 +141,7 @@ export const VYRFORMCONTAINER = {
     const known = containers.get(containerId);
     if (known) return Promise.resolve(known);
     return new Promise((resolve, reject) => {
-      const settle = (received = usual.get(containerId)) => {
+      const settle = (received: ContainerMetadata | undefined) => {
         if (!received) return reject(new Error(`The server sent no description of the container "${containerId}".`));
         const { ACTIONS, ENTL_FUNCTIONS } = received;
         // One gap in these lists would keep the whole form away.
@@ -163,8 +158,9 @@ export const VYRFORMCONTAINER = {
           PRODUCT_NAME: 'CUSER',
           FORM_CONTAINER_ID: containerId,
         },
-        success: (reply) => settle(withoutGaps(reply?.response?.value?.HEADER_FORM_CONTAINER_METADATA?.[containerId])),
-        failure: () => settle(),
+        success: (reply) =>
+          settle(withoutGaps(reply?.response?.value?.HEADER_FORM_CONTAINER_METADATA?.[containerId]) ?? usualContainers.find(containerId)),
+        failure: ({ status }) => settle(usualContainers.find(containerId, status)),
       });
     });
   },

@@ -2,6 +2,7 @@ import { ajax, type ControllerReply } from '../core/request';
 import { binding } from '../core/binding';
 import { withoutGaps } from '../core/lists';
 import { decode, encode, isObject, isString } from '../core/vyr';
+import { Usual } from './usual';
 import type { FormDefinition, ItemMetadata } from './items';
 
 /** The server shortens the keys that every item carries. Patterns, tried in this order. */
@@ -55,14 +56,13 @@ function getAdditionalData(formMeta: { children?: ItemMetadata[] }, register: Re
 }
 
 const definitions = new Map<string, FormDefinition>();
-/** They serve where the bank has no description of its own, or can't be asked: the portal must always be able to say what became of a thing. */
-const usual = new Map<string, FormDefinition>();
+export const usualForms = new Usual<FormDefinition>();
 /** Two forms that need one definition at the same time share its request. */
 const pending = new Map<string, Promise<FormDefinition>>();
 
 const requestDefinition = (formId: string, isQuiet: boolean): Promise<FormDefinition> =>
   new Promise((resolve, reject) => {
-    const settle = (definition = usual.get(formId)) =>
+    const settle = (definition: FormDefinition | undefined) =>
       definition ? resolve(definition) : reject(new Error(`The server sent no definition of the form "${formId}".`));
     ajax<ControllerReply<{ HEADER_FORM_METADATA?: unknown }>>({
       params: {
@@ -76,16 +76,15 @@ const requestDefinition = (formId: string, isQuiet: boolean): Promise<FormDefini
       },
       success: (reply) => {
         const raw = reply?.response?.value?.HEADER_FORM_METADATA;
-        settle(raw ? withoutGaps(decode<FormDefinition>(explodeMD(raw))) : undefined);
+        settle((raw && withoutGaps(decode<FormDefinition>(explodeMD(raw)))) || usualForms.find(formId));
       },
-      failure: () => settle(),
+      failure: ({ status }) => settle(usualForms.find(formId, status)),
     });
   });
 
 /** Form definitions by form ID, kept for the life of the page. */
 export const VFR = {
   addFormDef: (formId: string, definition: FormDefinition): void => void definitions.set(formId, definition),
-  addUsualDef: (formId: string, definition: FormDefinition): void => void usual.set(formId, definition),
   getFormDef: (formId: string): FormDefinition | undefined => definitions.get(formId),
   getFormMeta: (): ReadonlyMap<string, FormDefinition> => definitions,
   replaceAll,

@@ -17,6 +17,13 @@ test.each(['CONTAINER_VYR_CONFIRM', 'ACT_SUMRY_CONFCON_ID', 'CONTAINER_BATCH_CON
   },
 );
 
+test('a decision waits for the window of the bank, which may ask for a signature', async () => {
+  await logIn();
+  connection.lostAnswers = Infinity;
+  VYRFORMCONTAINER.getWindow('ASW_PRECON_RELEASE');
+  await says('could not do this now');
+});
+
 const oneByOne = 'Please approve one transaction at a time.';
 
 test.each([

@@ -29,8 +29,8 @@ usualWindow({
   formId: CONFIRMATION_HEADER_FORM,
   title: outcome,
   items: status,
-  // The summary's form and buttons are those of the transaction in it.
-  containers: { [CONFIRMATION_FORM]: barOf(CONFIRMATION_FORM, { CONF_CLOSE: done }), [PRE_CONFIRM_WIN]: [] },
+  containers: { [CONFIRMATION_FORM]: barOf(CONFIRMATION_FORM, { CONF_CLOSE: done }) },
+  tellsOutcome: true,
 });
 
 usualWindow({
@@ -41,7 +41,8 @@ usualWindow({
     { itemId: REAUTH_PARAM, itemType: 'HIDDEN' },
     { itemId: REAUTH_RESPONSE, itemType: 'PASSWORD', requiredInd: 'Y' },
   ],
-  containers: { [REAUTH_FORM_CONT]: [] },
+  // Their buttons are those of what is signed or read in them.
+  containers: { [REAUTH_FORM_CONT]: [], [PRE_CONFIRM_WIN]: [] },
 });
 
 /** Whoever signs for what they decide needs the bank's own window: it says with what. */
@@ -63,4 +64,5 @@ usualWindow({
   title: outcome,
   items: [{ itemId: 'OUTCOMES', itemType: 'EXTERNAL_PLUGIN' }],
   containers: { ACT_SUMRY_CONFCON_ID: barOf('ACT_SUMRY_CONFCON_ID', { CLOSE: done }) },
+  tellsOutcome: true,
 });

@@ -1,6 +1,6 @@
 // A window whose fields and buttons stand in the code, where the bank has no description of them.
-import { VYRFORMCONTAINER, type WindowTools } from '../../framework/forms/containers';
-import { VFR } from '../../framework/forms/definitions';
+import { usualContainers, VYRFORMCONTAINER, type WindowTools } from '../../framework/forms/containers';
+import { usualForms, VFR } from '../../framework/forms/definitions';
 import { defineForm, type Form, type Row } from './form';
 import type { ActionButtonRecord } from '../../framework/forms/action-button';
 import type { FormDefinition, ItemMetadata } from '../../framework/forms/items';
@@ -41,13 +41,18 @@ interface UsualWindow {
   items: ItemMetadata[];
   /** Container ID -> its buttons. */
   containers: Record<string, ActionButtonRecord[]>;
+  /** It shows also when the bank can't be asked how. */
+  tellsOutcome?: boolean;
 }
 
 /** A window that the portal opens by itself, in one container or several. The bank may describe it otherwise. Its labels are those of the bank's texts for the form. */
-export function usualWindow({ formId, title, items, containers }: UsualWindow): void {
-  VFR.addUsualDef(formId, { formId, formTitle: title, bundleKey: formId, children: items.map(withDefaults) });
-  for (const [CONTAINER_ID, ACTIONS] of Object.entries(containers))
-    VYRFORMCONTAINER.addUsualContainer({ CONTAINER_ID, FORM_ID: formId, BUNDLE_KEY: formId, EXIT_ACTION: 'CUSTOM', ACTIONS });
+export function usualWindow({ formId, title, items, containers, tellsOutcome }: UsualWindow): void {
+  const children = items.map(withDefaults);
+  usualForms.add(formId, { formId, formTitle: title, bundleKey: formId, children }, tellsOutcome);
+  for (const [CONTAINER_ID, ACTIONS] of Object.entries(containers)) {
+    const container = { CONTAINER_ID, FORM_ID: formId, BUNDLE_KEY: formId, EXIT_ACTION: 'CUSTOM', ACTIONS } as const;
+    usualContainers.add(CONTAINER_ID, container, tellsOutcome);
+  }
 }
 
 /** Its container has the form's ID, for `buttons` and `openForm` alike. */

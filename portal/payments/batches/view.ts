@@ -283,5 +283,6 @@ usualWindow({
   title: label('LBL_BATCH'),
   items: fields.map((itemId) => ({ itemId, itemType: 'TEXT' })),
   containers: { CONTAINER_BATCH_CONFIRM: barOf('CONTAINER_BATCH_CONFIRM', { CLOSE: text('LBL_DONE', 'CUSER') }) },
+  tellsOutcome: true,
 });
 defineForm({ formId: 'FORM_BATCH_CONFIRM', buttons: { CONTAINER_BATCH_CONFIRM: { CLOSE: [close] } } });
