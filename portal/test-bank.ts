@@ -49,8 +49,8 @@ vi.stubGlobal('fetch', async () => new Response());
 localStorage.setItem('appUrl', 'https://bank.test/');
 await loadDetailsFromXML();
 
-/** The connection breaks before the next answers arrive; the bank has got the requests. */
-export const connection = { lostAnswers: 0 };
+/** The connection breaks before the next answers arrive, or none ever comes; the bank has got the requests. */
+export const connection = { lostAnswers: 0, isStuck: false };
 
 let ledger = openLedger();
 afterEach(() => expect(faultsIn(ledger)).toEqual([]));
@@ -58,7 +58,8 @@ afterEach(() => expect(faultsIn(ledger)).toEqual([]));
 /** Logs in at a bank of the test's own, with nothing on the screen. */
 export async function logIn(user = 'AMIRA'): Promise<Phone> {
   while (screen.container) screen.container.close();
-  screen.dialogs.length = connection.lostAnswers = 0;
+  screen.dialogs.length = 0;
+  Object.assign(connection, { lostAnswers: 0, isStuck: false });
   stored.delete('unanswered');
   ledger = openLedger();
   const bank = portal({ ledger });
@@ -68,7 +69,7 @@ export async function logIn(user = 'AMIRA'): Promise<Phone> {
     const { pathname, search } = new URL(url);
     const reply = await bank.request(pathname + search, { ...init, headers: { ...init.headers, cookie: phone['cookie'] } });
     if (connection.lostAnswers && connection.lostAnswers--) throw new Error('The connection is gone.');
-    return reply;
+    return connection.isStuck ? new Promise(() => {}) : reply;
   });
   evaluateMetadata(await phone.post('MetadataServlet', {}));
   return phone;

@@ -162,6 +162,7 @@ export const VYRFORMCONTAINER = {
           settle(withoutGaps(reply?.response?.value?.HEADER_FORM_CONTAINER_METADATA?.[containerId]) ?? usualContainers.find(containerId)),
         failure: ({ status }) => settle(usualContainers.find(containerId, status)),
       });
+      usualContainers.whenOverdue(containerId, (usual) => containers.has(containerId) || settle(usual));
     });
   },
 
