@@ -3,6 +3,7 @@ import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import type { Params } from '../binding';
 import { frameworkText } from '../core/bundles';
 import { Dialog } from '../core/dialog';
+import { onceTold } from '../core/told';
 import { clone, encode, getRandomNumber, isArray } from '../core/vyr';
 import { fillPlaceholders } from './fill-placeholders';
 import { forget, noteKnown, remembered, type Memory } from './unanswered';
@@ -43,9 +44,14 @@ export class Intention {
     forget(this.memory, this.memory);
   }
 
-  end(): void {
+  /**
+   * The bank has answered. What it has done is over once people have been told: until then they would do it again. What was refused they may, and
+   * what names its own target is another deed the next time.
+   */
+  end(isRefused: boolean): void {
     this.isUnanswered = false;
-    forget(this.memory);
+    if (isRefused || this.memory.about) forget(this.memory);
+    else onceTold(() => this.isUnanswered || forget(this.memory));
   }
 
   /** Whether the same form sends the same once more. No field tells of rows that a form draws itself. */
