@@ -25,7 +25,7 @@ const stored = new Map<string, string>();
 vi.stubGlobal('localStorage', { getItem: (name: string) => stored.get(name) ?? null, setItem: stored.set.bind(stored) });
 beforeEach(() => {
   stored.clear();
-  Object.assign(readingTime, { outcome: 0 });
+  Object.assign(readingTime, { outcome: 0, question: 0 });
 });
 afterEach(() => expect(questions).toEqual([]));
 
@@ -128,6 +128,18 @@ test('what the bank has done is over when its user could read that, not when the
   page.dispatchEvent(new Event('visibilitychange'));
   await told();
   expect(idOf(await new Form().press())).not.toBe(idOf(first));
+});
+
+test('a press that was meant for the button before is no answer', async () => {
+  const first = await new Form().press();
+  first!.failure(noAnswer);
+  readingTime.question = Infinity;
+  const next = new Form().press(same);
+  await vi.waitFor(() => expect(questions).toHaveLength(1));
+  expect(sent.at(-1)).toBe(first);
+  readingTime.question = 0;
+  questions[0][further]!();
+  expect(idOf(await next)).not.toBe(idOf(first));
 });
 
 test('whoever has said that theirs is a further one is asked no more once a list shows the earlier', async () => {

@@ -163,7 +163,7 @@ export const screen = {
   },
 };
 
-Object.assign(readingTime, { outcome: 0 });
+Object.assign(readingTime, { outcome: 0, question: 0 });
 PLCR.registerCmp({ COMP_TYPE: 'FORM_WRAPPER' }, Wrapper);
 PLCR.registerCmp({ COMP_TYPE: 'FORM_CONTAINER', LAYOUT: 'APP' }, Container);
 PLCR.registerCmp({ COMP_TYPE: 'FORM_CONTAINER', LAYOUT: 'WINDOW' }, Container);
