@@ -122,7 +122,8 @@ async function change(params: Texts): Promise<ControllerReply> {
   if (!reply || !saysAnything(reply))
     throw new Error(say('The bank has not answered, but may have done it. Ask again on the watch: it is carried out only once.'));
   // What stops a further attempt at the door says nothing about the first one.
-  if (!isAgain || reply.success !== 'false') intention.end();
+  const isRefused = reply.success === 'false';
+  if (!isAgain || !isRefused) intention.end(isRefused);
   return reply;
 }
 

@@ -59,8 +59,8 @@ const upload: Step = async (fm) => {
   intention.expectAnswer();
   const reply = await sendFile<Outcome>(getController(), { ...params, REQUEST_ID: intention.id }, { file });
   if (!reply) throw new Unanswered();
-  intention.end();
   const { ERROR, STATUS, FILE_STATUS: status, REF_NO: reference } = reply.RECORDS?.[0] ?? {};
+  intention.end(STATUS !== 'SUCCESS');
   if (ERROR) return tell('Please select a file to upload');
   if (STATUS !== 'SUCCESS') throw new Refused(reply);
   VYRFORMCONTAINER.closeForm(fm);
