@@ -23,10 +23,13 @@ test('every application layout leads from one workspace to another', async ({ pa
   await logIn(page);
   for (const [layout, go] of Object.entries(looks)) {
     atBank.meddle = (_, answer) => answer.replaceAll('"MENULAYOUT"', JSON.stringify(layout));
-    await page.reload();
+    // The address would lead back to the workspace.
+    await page.goto(page.url().split('#')[0]);
     await go();
     await expect(page.getByRole('tabpanel', { name: 'Alerts' }).first().getByRole('heading', { name: 'Alerts' }), layout).toBeVisible();
   }
+  await page.goBack();
+  await expect(page.getByRole('button', { name: 'Alerts' })).toBeVisible();
 });
 
 test('widgets are moved, closed and collapsed by key, and found so after a reload', async ({ page }) => {

@@ -1,6 +1,6 @@
 import { URLhashencryption } from '../../core/client-metadata/url-hash';
 import { PLHFR } from '../../core/registries';
-import { HashManager } from '../responsive/hash-state';
+import { HashManager } from '../desktop/hash-state';
 import { TabHeader } from '../responsive/header';
 import { Viewport } from '../responsive/viewport';
 

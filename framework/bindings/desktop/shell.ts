@@ -1,6 +1,7 @@
 import { html, render } from 'lit';
 import type { MenuEntry } from '../../binding';
 import { frameworkText, getTextFromBundle } from '../../core/bundles';
+import { URLhashencryption } from '../../core/client-metadata/url-hash';
 import { Component } from '../../core/component';
 import { LOGGER } from '../../core/logger';
 import { CommManager } from '../../core/message-bus';
@@ -10,10 +11,12 @@ import { isPrimitive } from '../../core/vyr';
 import { workspaceMetadata, type WorkspaceRecord } from '../../core/workspaces';
 import { showLoading } from '../../elements/loading';
 import { ownPage } from './bank-page';
+import { HashManager } from './hash-state';
 import { Header } from './header';
 import type { Bar } from './icon-bar';
 import { startTimer } from './session';
 import { Tabs, type Place, type Tab } from './tabs';
+import { keepInAddress } from './way-back';
 import { titleOf, Workspace } from './workspace';
 
 export interface Look {
@@ -34,7 +37,7 @@ const looks: Record<string, Look> = {
   APP: { place: 'foot', bar: 'arch' },
   TABLE_TOP: { place: 'foot', bar: 'line' },
 };
-export const master = 'MASTER_PANEL';
+const master = 'MASTER_PANEL';
 
 type WorkspaceTab = Tab & { record?: WorkspaceRecord };
 const tabOf = (record: WorkspaceRecord): WorkspaceTab => {
@@ -74,13 +77,13 @@ export class ApplicationContainer extends Component {
     return looks[preferences.getLayout()] ?? looks.TAB;
   }
 
-  /** Where the user goes on; nothing for the first workspace. */
-  protected get startsIn(): string | undefined {
-    return undefined;
+  protected makeHash(): HashManager {
+    return new HashManager({ password: URLhashencryption.getGeneratedPassword() });
   }
 
   override initialize(): void {
     const layout = preferences.getLayout();
+    const hash = this.makeHash();
     const { place, bar, hasCards = false } = this.look;
     const tabs = workspaceMetadata.getWorkspaces().map(tabOf);
     if (hasCards) tabs.unshift({ id: master, label: frameworkText('LBL_MASTER_LABEL') });
@@ -102,7 +105,9 @@ export class ApplicationContainer extends Component {
     showLoading();
     // The page may show only cards, which ask the bank for nothing.
     startTimer();
-    if (!this.startsIn || !workspaces.select(this.startsIn)) workspaces.select();
+    const { WORKSPACE_ID: before } = hash.getHashData();
+    if (!before || !workspaces.select(String(before))) workspaces.select();
+    keepInAddress(hash, tabs[0]?.id ?? '', openWorkspace);
   }
 }
 
