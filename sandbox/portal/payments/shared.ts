@@ -1,6 +1,6 @@
 import { accountLabel } from '../account-label';
 import { value } from '../answers/metadata';
-import { dailyLimits, dealQuote, findAccount } from '../booking';
+import { convert, dailyLimits, findAccount, sumOfParts } from '../booking';
 import { container, list } from '../build';
 import type { Account } from '../data/accounts';
 import { dateOrder, daysFromNow } from '../dates';
@@ -11,7 +11,7 @@ import { findTransaction, header, transactionRow, moveTransaction, visibleTo, ty
 import { words, type Pair } from '../words';
 import { businessDay, holidays, nextBusinessDay } from './days';
 import { deals } from './deals';
-import { euroText, paid, quote, received } from './rates';
+import { euroText, quote } from './rates';
 
 // What the bank answers about every kind of payment.
 
@@ -66,15 +66,23 @@ export const begin: Answer = ({ params, ledger, user }) => {
   return done({ ...dates(), INPUT_VALUE_DATE: businessDay(), ...(account && debitFields(account)) });
 };
 
-export const exchange: Answer = ({ params, user }) => {
+export const exchange: Answer = ({ params, user, ledger }) => {
   const { INPUT_DEBIT_CURRENCY: debit, INPUT_CREDIT_AMOUNT_CURR: credit } = params;
-  const quoted = dealQuote(user.gcif, debit, credit, params) ?? quote(debit, credit);
-  const { side, rate } = quoted;
   const { INPUT_DEBIT_AMOUNT: taken = '', INPUT_CREDIT_AMOUNT: given } = params;
+  const typed = given ? unitsOf(given, credit) : unitsOf(taken, debit);
+  const parts = convert(ledger, user.gcif, [debit, credit], params, typed, Boolean(given));
+  const sum = sumOfParts(parts);
+  const { side } = quote(debit, credit);
+  const each = parts.map((part) => ({ DEAL_REF: part.deal, DEAL_RATE: part.rate, DEBIT_AMOUNT: amountText(part.taken, debit) }));
   return done({
-    INPUT_DEBIT_AMOUNT: given ? amountText(paid(unitsOf(given, credit), debit, credit, quoted), debit) : exactText(taken, debit),
-    INPUT_CREDIT_AMOUNT: given ? exactText(given, credit) : amountText(received(unitsOf(taken, debit), debit, credit, quoted), credit),
-    TXN_CHARGES: { BASE_CCY: side, [side === 'D' ? 'BAS_DEB_RATE' : 'PAY_BAS_RATE']: rate, TXN_CHARGES: {} },
+    INPUT_DEBIT_AMOUNT: given ? amountText(sum.taken, debit) : exactText(taken, debit),
+    INPUT_CREDIT_AMOUNT: given ? exactText(given, credit) : amountText(sum.given, credit),
+    TXN_CHARGES: {
+      BASE_CCY: side,
+      [side === 'D' ? 'BAS_DEB_RATE' : 'PAY_BAS_RATE']: parts[0].rate,
+      TXN_CHARGES: {},
+      ...(parts.length > 1 && { CONTRACTS: each }),
+    },
   });
 };
 
@@ -177,6 +185,10 @@ const problems: Record<string, Pair> = {
     'Your Deal is Expiring on {0}. Please provide a valid Deal Reference.': 'تنتهي صفقتك في {0}. أدخل مرجع صفقة سارية.',
   }),
   LBL_RATE1: ['1 {0} = {1} {2}', '1 {0} = {1} {2}'],
+  LBL_RATE_DEAL: ['{0} {1} at {2} ({3})', '{0} {1} بسعر {2} ({3})'],
+  LBL_RATE_REST: ['{0} {1} at {2} (the bank’s own rate)', '{0} {1} بسعر {2} (سعر البنك)'],
+  LBL_ERR_RECORD_SELECT: ['Choose a booked rate in the last row first.', 'اختر أولاً سعراً محجوزاً في الصف الأخير.'],
+  LBL_ERR_MAX_LIMIT: ['No more booked rates can be used for this payment.', 'لا يمكن استخدام أسعار محجوزة أخرى لهذا الدفع.'],
   CONFIRMATION: ['Please note', 'يرجى الانتباه'],
   LBL_CONFIRMATION: ['Please confirm', 'يرجى التأكيد'],
   DEBIT_ACC_DRAFT_ERROR: ['Choose the account to pay from first.', 'اختر أولاً الحساب الذي ستدفع منه.'],
