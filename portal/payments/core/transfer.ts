@@ -21,7 +21,7 @@ import {
   otherAccount,
   type References,
 } from './checks';
-import { markNoRecords } from './choices';
+import { getTtypeDescription, markNoRecords } from './choices';
 import { checkValueDateExceedsExpiryDate, convertAgain, initializeDealFields } from './deal/deal';
 import { AMOUNTS, get, isOn, isViewMode } from './fields';
 import { followCurrency, generateCutoffTimeMessages, getDailyPaymentsLimits, withinDayLimit } from './amounts/limits';
@@ -227,7 +227,7 @@ export function transfer(options: Transfer): TransferPattern {
       {
         vyrpreinitialize: { form: prepare },
         vyrpostmodelload: { form: [takeOpened(ACCOUNT, paying), loaded, completed] },
-        vyrafterinitialized: { form: [followCurrency, drawn] },
+        vyrafterinitialized: { form: [getTtypeDescription, followCurrency, drawn] },
         vyrafterselect: { [ACCOUNT]: [hostAccepts, debitChosen] },
         vyrchange: {
           SI_OPTION: [noDealRepeated, valueDate],

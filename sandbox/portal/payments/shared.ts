@@ -2,7 +2,7 @@ import { accountLabel } from '../account-label';
 import { value } from '../answers/metadata';
 import { convert, dailyLimits, findAccount, sumOfParts } from '../booking';
 import { container, list } from '../build';
-import type { Account } from '../data/accounts';
+import { ibanOf, type Account } from '../data/accounts';
 import { dateOrder, daysFromNow } from '../dates';
 import { amountText, exactText, unitsOf } from '../money';
 import { refuse } from '../refusals';
@@ -45,7 +45,9 @@ export const payingAccount = (account: Account): Fields => {
 };
 /** Whoever looks for the account that gets the money says which one pays. */
 const ownAccounts: Rows = ({ ledger, user, params }) =>
-  ledger.accounts.filter(({ gcif, number }) => gcif === user.gcif && number !== params.INPUT_DEBIT_ACC_NO).map(payingAccount);
+  ledger.accounts
+    .filter(({ gcif, number }) => gcif === user.gcif && number !== params.INPUT_DEBIT_ACC_NO)
+    .map((account) => ({ ...payingAccount(account), DEBT_IBAN_NUMBER: ibanOf(account.number), DEBT_BANK_BIC: 'CRVXDEFFXXX' }));
 
 /** The fields of a payment form that come from the account it pays from. */
 const debitFields = (account: Account): Fields => {
