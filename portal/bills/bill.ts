@@ -151,6 +151,12 @@ const begin: Rule = (fm) => {
   take(fm, WGT_REC, 'QUICKPAY');
 };
 
+/** A template stays one for its biller. */
+const keepBiller: Rule = (fm) =>
+  ['EDIT_TEMP', 'TEMPLATE_EDIT'].includes(opened(fm).MODE)
+    ? change(fm, { disable: ['BILLER_CHOICE', 'BILLER_ALIAS_NM', ...registeredBiller, ...typedBiller] })
+    : undefined;
+
 const payerGiven: Step = (fm, button) =>
   required(isCard(fm) ? { CARD_NO_MASK: 'COVERED_CARD_ACC_ERROR' } : { INPUT_DEBIT_ORG_ACC_NO: 'DEBIT_ACC_ERROR' })(fm, button);
 
@@ -186,7 +192,7 @@ defineForm({
   },
   on: join(shared.on, lookup('CARD_NO_MASK', { fill: cardFill }), {
     fills: { BILLER_ALIAS_NM: ofBiller },
-    vyrafterinitialized: { form: begin },
+    vyrafterinitialized: { form: [begin, keepBiller] },
     vyrpostmodelload: { form: (fm) => (get(fm, 'Mode_Obj') ? stored(fm) : showFacts(fm)) },
     vyrafterselect: { BILLER_ALIAS_NM: (fm, row) => take(fm, row, 'BILLER_ALIAS_NM'), CARD_NO_MASK: convertAgain },
     vyrclearlookup: { BILLER_ALIAS_NM: (fm) => forgetBiller(fm) },

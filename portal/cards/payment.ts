@@ -150,6 +150,7 @@ export function payCard({
       CREDIT_FIELD_SET: (fm) => get(fm, 'CARDACCTNO'),
       // Whoever signs sees both amounts.
       CARD_RATE_CONV: (fm) => get(fm, 'INPUT_DEBIT_AMOUNT') && get(fm, currency) && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, currency),
+      SP_AMOUNT: (fm) => get(fm, 'AMOUNT_OPTION') === 'Specific Amount',
       NOTES_MAND: (fm) => !isViewMode(fm),
       NOTES_COND: (fm) => !isViewMode(fm),
     },

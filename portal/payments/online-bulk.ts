@@ -8,7 +8,7 @@ import { jsonData } from '../../framework/forms/submission';
 import { multiselectconfirm } from '../activity/outcome';
 import { outcomesIn, withReferences } from '../activity/refusals';
 import { ifAnswered } from '../shell/answers';
-import { ask, codeParams, confirmed, refuse, request, saveNew, text, type Codes } from '../shell/ask';
+import { codeParams, confirmed, refuse, request, saveNew, text, type Codes } from '../shell/ask';
 import { fillList, offer } from '../shell/choices';
 import { change, defineForm, isComplete, join, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
@@ -19,6 +19,7 @@ import { launchTermsAndConditions } from '../shell/terms';
 import { askAuthType } from '../uploads/core';
 import { balanceOf, formatAmt } from './core/amounts/texts';
 import { getFuncForSubProd } from './core/codes';
+import { askContracts } from './core/deal/contracts';
 import { AMOUNTS, codesOf, get, isOn, isZero, valuesOf, withoutCommas } from './core/fields';
 import {
   amtChange as convertAmount,
@@ -210,17 +211,13 @@ async function offerDeals(fm: FormManager, kind: Kind): Promise<void> {
   if (kind.isCard || !credit) return;
   if (debit === credit) return change(fm, { empty: [field] });
   const reply = await ifAnswered(
-    ask<{ CONTRACTS?: { DEAL_REF: string; DEAL_RATE: string }[] }>(
-      { product: 'PAYMNT', subProduct: 'CNTRCT', function: 'VSBLTY', page: 'CONTRACT_DTLS' },
-      'GET_CONTRACT_RATES',
-      {
-        DEBIT_ACC: get(fm, 'INPUT_DEBIT_ORG_ACC_NO'),
-        DEBIT_CCY: get(fm, 'INPUT_DEBIT_CCY'),
-        PAYMENT_CCY: get(fm, `${kind.prefix}PAYMENT_CURRENCY`),
-        PAYMENT_AMOUNT: get(fm, 'INPUT_CREDIT_AMOUNT'),
-        DEBIT_AMOUNT: get(fm, `${kind.prefix}PAYMENT_AMOUNT`),
-      },
-    ),
+    askContracts({
+      DEBIT_ACC: get(fm, 'INPUT_DEBIT_ORG_ACC_NO'),
+      DEBIT_CCY: get(fm, 'INPUT_DEBIT_CCY'),
+      PAYMENT_CCY: get(fm, `${kind.prefix}PAYMENT_CURRENCY`),
+      PAYMENT_AMOUNT: get(fm, 'INPUT_CREDIT_AMOUNT'),
+      DEBIT_AMOUNT: get(fm, `${kind.prefix}PAYMENT_AMOUNT`),
+    }),
   );
   // A deal of other currencies is none for this payment.
   if (!reply || String(currenciesOf(fm, kind)) !== String([debit, credit])) return;

@@ -19,6 +19,9 @@ export const getCcySymbolObj = (): { CCY_SYMBOL_MD?: { CCY_CODE: string; CCY_SYM
 /** "Y": a payment asks for its amount once it is known from where and in which currency it is paid. */
 export const getHideAmtFldFlag = (): string => textOf('HIDE_AMT_FLD_FLAG');
 
+/** What a user may call a kind of transaction, by its code. */
+export const getTtypeDesc = (): Record<string, string[] | undefined> => recordOf('TTYPE_DESC');
+
 /** The longest payment details, by the debit account's unit and a suffix for the kind of transfer. */
 export const getftPayDetStr = (): Record<string, string | undefined> => recordOf('FT_PAY_DET_STR');
 

@@ -98,3 +98,13 @@ test('a standing instruction says the same in its dates and in their number', as
   expect(await repeat({ SI_NO_PAY: '2', SI_LAST_PAY_DATE: '31/10/2098' })).toMatchObject({ ERR_CODE: 'SCHEDULE' });
   expect(await repeat({ SI_NO_PAY: '2', SI_LAST_PAY_DATE: '28/02/2098' })).toMatchObject({ success: 'true' });
 });
+
+test('a payment keeps the rate that was signed, though an earlier one gives its deal back', async () => {
+  const dollars = { INPUT_DEBIT_AMOUNT: '2000.00', INPUT_CREDIT_AMOUNT_CURR: 'USD', DEAL_REF_NO: '45021' };
+  const sent = [await send({ ...dollars, INPUT_CREDIT_AMOUNT: '2190.00' }), await send({ ...dollars, INPUT_CREDIT_AMOUNT: '2170.00' })];
+  const [first, second] = sent.map(({ TXN_HEADER_DATA }) => TXN_HEADER_DATA.TXN_HEADER_DATA.OD_REF_NO as string);
+  const [, before] = await balances();
+  expect(await act('REJECT_TXN', first, { OD_REJECT_REASON: 'Twice' })).toBe('RO');
+  expect(await act('AUTH_TXN', second)).toBe('AO');
+  expect(Number((await balances())[1]) - Number(before)).toBe(2170);
+});

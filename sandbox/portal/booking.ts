@@ -4,15 +4,16 @@ import { refuseBill } from './bills/dues';
 import { masked, type Account } from './data/accounts';
 import type { Ledger, User } from './ledger';
 import { tellStopped } from './messages/events';
-import { amountText, unitsOf } from './money';
+import { amountText, amountWithCurrency, unitsOf } from './money';
 import { businessDay, isPaymentDay, lastOf, movedToOpenDay } from './payments/days';
 import { chargesOfTransfer } from './payments/charges';
-import { deals } from './payments/deals';
-import { inEuro, paid, received, type Quote } from './payments/rates';
+import { deals, type Deal } from './payments/deals';
+import { inEuro, paid, quote, received } from './payments/rates';
 import { chargesFor, sumOf } from './uploads/charges';
 import { dateOrder, dateText } from './dates';
 import type { RefusalCode } from './refusals';
 import type { Fields, Transaction } from './transactions';
+import { words, type Words } from './words';
 
 /** What a transfer has taken from one account and given to another, in smallest units. */
 export interface Booking {
@@ -22,6 +23,8 @@ export interface Booking {
   given: number;
   /** Of what is given. */
   currency: string;
+  /** At which rates it was converted. */
+  parts?: Part[];
   /** What a file has given to accounts at this bank. */
   payees?: readonly Credit[];
   /** What the bank keeps for its work, beside what is taken. */
@@ -50,15 +53,56 @@ export const findAccount = ({ accounts }: Ledger, gcif: string, named: unknown):
       [account.number, masked(account.number), accountLabel(account), accountLabel(account, 'arabic')].includes(String(named)),
   );
 
-/** The company's own rate for this payment, where it has booked one that still holds. */
-export function dealQuote(gcif: string, debit: string, credit: string, { DEAL_REF_NO, INPUT_VALUE_DATE }: Fields): Quote | undefined {
-  const deal = deals.get(String(DEAL_REF_NO ?? ''));
-  if (!deal || deal.gcif !== gcif || deal.debit !== debit || deal.credit !== credit) return undefined;
-  return dateOrder(deal.expires) < dateOrder(String(INPUT_VALUE_DATE || businessDay())) ? undefined : deal;
-}
-
 const isPayment = (each: Transaction) => takesMoney(each) && ['RV', 'RB', 'RA', 'IO', 'AO', 'AH'].includes(each.status);
 const isRepeated = ({ subProduct }: Pick<Transaction, 'subProduct'>) => subProduct === 'RECPAY';
+
+/** What is converted at one rate: a deal's, or the bank's own. */
+export interface Part {
+  deal?: string;
+  rate: string;
+  taken: number;
+  given: number;
+}
+const usedIn = ({ DEALS_USED }: Fields): Part[] => (DEALS_USED as Part[] | undefined) ?? [];
+type Currencies = [debit: string, credit: string];
+
+/** What the company has booked for two currencies and still holds on the payment's day, with what other payments have left of it. */
+export function openDeals({ transactions }: Ledger, gcif: string, [debit, credit]: Currencies, data: Fields): Map<string, Deal> {
+  const day = dateOrder(String(data.INPUT_VALUE_DATE || businessDay()));
+  const others = transactions.filter((each) => isPayment(each) && each.reference !== data.INPUT_REFERENCE_NO);
+  const used = others.flatMap((each) => usedIn(each.data));
+  return new Map(
+    [...deals]
+      .filter(([, deal]) => deal.gcif === gcif && deal.debit === debit && deal.credit === credit && dateOrder(deal.expires) >= day)
+      .map(([name, deal]): [string, Deal] => {
+        const taken = used.filter((part) => part.deal === name).reduce((sum, part) => sum + part.taken, 0);
+        return [name, { ...deal, amount: deal.amount - taken }];
+      })
+      .filter(([, { amount }]) => amount > 0),
+  );
+}
+
+/** The deals that a payment names go as far as they reach, in their order; the rest is at the bank's own rate. `isGiven`: what arrives is fixed. */
+export function convert(ledger: Ledger, gcif: string, currencies: Currencies, data: Fields, amount: number, isGiven: boolean): Part[] {
+  const open = openDeals(ledger, gcif, currencies, data);
+  const named = [...new Set(String(data.DEAL_REF_NO ?? '').split(','))].filter((name) => open.has(name));
+  const parts: Part[] = [];
+  let rest = amount;
+  for (const deal of [...named, undefined]) {
+    const { amount: left, ...quoted } = open.get(deal ?? '') ?? { ...quote(...currencies), amount: Infinity };
+    const needed = isGiven ? paid(rest, ...currencies, quoted) : rest;
+    const taken = Math.min(left, needed);
+    const given = isGiven && needed <= left ? rest : received(taken, ...currencies, quoted);
+    parts.push({ deal, rate: quoted.rate, taken, given });
+    rest -= isGiven ? given : taken;
+    if (!rest) break;
+  }
+  return parts;
+}
+export const sumOfParts = (parts: Part[]): Pick<Part, 'taken' | 'given'> => ({
+  taken: parts.reduce((sum, { taken }) => sum + taken, 0),
+  given: parts.reduce((sum, { given }) => sum + given, 0),
+});
 
 const dailyLimit = 100_000_00;
 /** A payroll is no single payment: files have a limit of their own. */
@@ -126,7 +170,8 @@ export function refusePayment(ledger: Ledger, user: User, subProduct: string, se
 const ofAnotherCustomer = ({ accounts }: Ledger, { PAYMENT_MODE, BENE_AC_NO, BENE_ACC_NO }: Fields): Account | undefined =>
   PAYMENT_MODE === 'BKSIBT' ? accounts.find(({ number }) => [BENE_AC_NO, BENE_ACC_NO].includes(number)) : undefined;
 
-export function bookingOf(ledger: Ledger, gcif: string, data: Fields): Booking | undefined {
+/** What the bank has taken on stays as it was signed, whatever becomes of the deals. */
+export function bookingOf(ledger: Ledger, gcif: string, data: Fields, isTaken = false): Booking | undefined {
   const debit =
     findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO) ??
     findAccount(ledger, gcif, data.INPUT_DEBIT_ORG_ACC_NO) ??
@@ -135,12 +180,22 @@ export function bookingOf(ledger: Ledger, gcif: string, data: Fields): Booking |
   if (!debit) return undefined;
   const credit = findAccount(ledger, gcif, data.BENE_ACC_NO) ?? ofAnotherCustomer(ledger, data);
   const currency = credit?.currency ?? String(data.INPUT_CREDIT_AMOUNT_CURR || debit.currency);
-  const quoted = dealQuote(gcif, debit.currency, currency, data);
-  const fixed = data.AMOUNT_TYPE === 'C' ? unitsOf(String(data.INPUT_CREDIT_AMOUNT), currency) : undefined;
-  const taken =
-    fixed === undefined ? unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), debit.currency) : paid(fixed, debit.currency, currency, quoted);
-  return { debit, taken, credit, given: fixed ?? received(taken, debit.currency, currency, quoted), currency };
+  const isGiven = data.AMOUNT_TYPE === 'C';
+  const fixed = isGiven
+    ? unitsOf(String(data.INPUT_CREDIT_AMOUNT), currency)
+    : unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), debit.currency);
+  const known = isTaken ? usedIn(data) : [];
+  const parts = known.length ? known : convert(ledger, gcif, [debit.currency, currency], data, fixed, isGiven);
+  return { debit, credit, currency, parts, ...sumOfParts(parts) };
 }
+
+const ratesText = (parts: Part[], currency: string): Words => {
+  const amounts = parts.map(({ taken }) => amountWithCurrency(amountText(taken, currency), currency));
+  return words(
+    parts.map(({ deal, rate }, place) => `${amounts[place]} at ${rate} (${deal ?? 'the bank’s own rate'})`).join(', '),
+    parts.map(({ deal, rate }, place) => `${amounts[place]} بسعر ${rate} (${deal ?? 'سعر البنك'})`).join('، '),
+  );
+};
 
 /** The payment with what will really leave: limits and approvals depend on it, so the form's own word doesn't count. */
 export function withAmountTaken(ledger: Ledger, gcif: string, data: Fields): Fields {
@@ -149,8 +204,16 @@ export function withAmountTaken(ledger: Ledger, gcif: string, data: Fields): Fie
   const {
     taken,
     debit: { currency },
+    parts = [],
   } = booking;
-  return { ...data, INPUT_DEBIT_AMOUNT: amountText(taken, currency), INPUT_DEBIT_CURRENCY: currency };
+  return {
+    ...data,
+    INPUT_DEBIT_AMOUNT: amountText(taken, currency),
+    INPUT_DEBIT_CURRENCY: currency,
+    DEALS_USED: undefined,
+    // Also where nothing was left of them, it stays with the rates that were signed. Whoever approves it reads those.
+    ...(Boolean(data.DEAL_REF_NO) && { DEALS_USED: parts, EXCHNG_RATE_DTLS: ratesText(parts, currency) }),
+  };
 }
 
 const numberHere = /^(?:DE\d{2}500604)?(\d{12})$/;
@@ -186,7 +249,7 @@ export function move(transaction: Transaction, booking: Booking): RefusalCode | 
 export function book(ledger: Ledger, transaction: Transaction): RefusalCode | undefined {
   const { data, gcif, product } = transaction;
   const isLater = dateOrder(String(data.INPUT_VALUE_DATE ?? '')) > dateOrder(businessDay());
-  const booking = bookingOf(ledger, gcif, data);
+  const booking = bookingOf(ledger, gcif, data, true);
   if (product !== 'PAYMNT' || !booking || isRepeated(transaction) || isLater) return undefined;
   const chargedTo = findAccount(ledger, gcif, data.CHARGE_ACC_NUMBER) ?? booking.debit;
   const refused = move(transaction, {

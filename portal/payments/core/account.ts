@@ -28,6 +28,7 @@ export const debitAccount: Fill = {
   UNIT_ID: 'UNIT_ID',
   CIF_NO: 'CIF_NO',
   STATUS_AS_OF: 'STATUS_AS_OF',
+  ...same('DEBT_IBAN_NUMBER', 'DEBT_BANK_BIC'),
   INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => formatAmount(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
 };
 /** Some forms also show what the account may not pay out, and by how much it may be overdrawn. */

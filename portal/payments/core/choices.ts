@@ -2,7 +2,9 @@
 import { PRB } from '../../../framework/core/bundles';
 import { maskCard } from '../../../framework/forms/card-numbers';
 import { fillList } from '../../shell/choices';
+import { get } from '../../shell/fields';
 import { pick, take, type Fill, type Row, type Rules } from '../../shell/form';
+import { getTtypeDesc } from '../../shell/preferences';
 import type { FormManager } from '../../../framework/forms/manager';
 
 export interface ChoiceList {
@@ -46,6 +48,12 @@ export function offerChoices(fm: FormManager, { field, key, text, isOfCards }: C
     rows.map((row) => show(joined(row, text))),
   );
   if (!rows.length) markNoRecords(fm, askedBy);
+}
+
+/** What this kind of transaction may be called. */
+export function getTtypeDescription(fm: FormManager): void {
+  const names = getTtypeDesc()[get(fm, 'TTYPE_CODE')];
+  if (names) fillList(fm, 'TTYPE_DESC', names, names);
 }
 
 export function markNoRecords(fm: FormManager, field: string): void {

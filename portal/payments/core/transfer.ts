@@ -10,6 +10,7 @@ import { launchTermsAndConditions } from '../../shell/terms';
 import { formatAmount } from './amounts/texts';
 import { payeeSent } from './payee/sent';
 import { noDealRepeated } from './deal/booked-rate';
+import { contracts } from './deal/contracts';
 import {
   amountsAboveZero,
   callInitiateErrorWin,
@@ -20,7 +21,7 @@ import {
   otherAccount,
   type References,
 } from './checks';
-import { markNoRecords } from './choices';
+import { getTtypeDescription, markNoRecords } from './choices';
 import { checkValueDateExceedsExpiryDate, convertAgain, initializeDealFields } from './deal/deal';
 import { AMOUNTS, get, isOn, isViewMode } from './fields';
 import { followCurrency, generateCutoffTimeMessages, getDailyPaymentsLimits, withinDayLimit } from './amounts/limits';
@@ -107,6 +108,7 @@ export function transfer(options: Transfer): TransferPattern {
   const checkDetails = checkPaymentDetails(references);
   const plain = codeParams(codes);
   const named = currency ? paymentCurrency(currency) : { shown: {}, sent: {}, on: {} };
+  const booked = currency ? contracts(currency) : { shown: {}, enabled: {}, sent: {}, on: {} };
   // These are only there to be read.
   const unsaved = currency ? [drop('EXCHNG_RATE_DTLS', 'INPUT_AVAILABLE_BAL')] : [];
   const repetition = scheduleRules({ off, limitBox, allowsSameDay, isEveryPeriod });
@@ -222,10 +224,10 @@ export function transfer(options: Transfer): TransferPattern {
     lookupParams: plain,
     refreshBalance,
     // Whoever signs reads when the payment leaves.
-    shown: { CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isOn(fm, 'SI_OPTION'), ...named.shown },
+    shown: { CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isOn(fm, 'SI_OPTION'), ...named.shown, ...booked.shown },
     // Which days there are depends on the account.
-    enabled: { ...repetition.enabled, ...Object.fromEntries(dates.map((field) => [field, (fm) => get(fm, ACCOUNT)])) },
-    sent: { ...(payees && payeeSent(payees[0], options.payeeBic)), ...named.sent },
+    enabled: { ...repetition.enabled, ...booked.enabled, ...Object.fromEntries(dates.map((field) => [field, (fm) => get(fm, ACCOUNT)])) },
+    sent: { ...(payees && payeeSent(payees[0], options.payeeBic)), ...named.sent, ...booked.sent },
     on: join(
       firstValues(codes, (fm) => ({ ...options.asks, ...openedAccount(fm) })),
       openDays,
@@ -236,7 +238,7 @@ export function transfer(options: Transfer): TransferPattern {
       {
         vyrpreinitialize: { form: prepare },
         vyrpostmodelload: { form: [takeOpened(ACCOUNT, paying), loaded, completed] },
-        vyrafterinitialized: { form: [followCurrency, drawn, showCharges] },
+        vyrafterinitialized: { form: [getTtypeDescription, followCurrency, drawn, showCharges] },
         vyrafterselect: { [ACCOUNT]: [hostAccepts, debitChosen] },
         vyrchange: {
           SI_OPTION: [noDealRepeated, valueDate],
@@ -250,6 +252,7 @@ export function transfer(options: Transfer): TransferPattern {
             launchTermsAndConditions(codes.product, codes.subProduct, codes.function, get(fm, 'INPUT_DEBIT_COUNTRY_COD')),
         },
       },
+      booked.on,
     ),
     buttons: {
       [container]: {

@@ -1,6 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { VMHR } from '../../../framework/core/registries';
 import { answersIn, sentData } from '../../../framework/forms/actions';
+import { FormManager } from '../../../framework/forms/manager';
 import { screen } from '../../../framework/forms/test-binding';
 import type { Phone } from '../../../sandbox/portal/test-client';
 import { answers } from '../../shell/answers';
@@ -417,4 +418,80 @@ test('a declared transfer that was stored can be sent, with the places and the c
   await holds({ BENE_CITY_ADH_BNL: 'Newcastle', PAYMENT_CURRENCY: 'GBP', INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
   expect(screen.field('INPUT_VALUE_DATE')?.enabled).toBe(true);
   await pay();
+});
+
+describe('a payment at rates that the company has booked', () => {
+  const ROWS = 'CONTRACT_DTLS_MULTIFORM';
+  const useDeal = (row: number, deal: string) => screen.form.model.updateValue('CONTRACT_REF', deal, false, row, ROWS);
+  const another = () => screen.form.handlerEvent('vyrclick', 'CONTRACT_ADD');
+  const isShown = (field: string) => !screen.field(field)!.hidden;
+  async function payDollars(amount: Record<string, string>): Promise<void> {
+    await open(declared);
+    await payFromOperating();
+    select('BENE_IDN_CODE_ADH', { SWIFT_CODE: 'HUDTUS33XXX', COUNTRY_CODE: 'US', LOCAL_CCY: 'USD', BANK_DESCRIPTION: 'Hudson Trust' });
+    screen.type({ BENE_ACC_NAME_ADH: 'Rosa Blum', BENE_ACC_NO_ADH: '000123456789', PAYMENT_CURRENCY: 'USD' });
+    screen.type(amount);
+    await answers(screen.form);
+    screen.type({ CONTRACT_APPLICABLE: 'Y' });
+    await answers(screen.form);
+  }
+
+  test('takes what each of them has left, and the rest at the bank’s own; whoever approves reads which', async () => {
+    const offered = vi.spyOn(FormManager.prototype, 'updateComboRawStore');
+    const choicesOf = (row: number) => offered.mock.calls.findLast(([field, , , at]) => field === 'CONTRACT_REF' && at === row)?.[1];
+    await payDollars({ INPUT_DEBIT_AMOUNT: '5000' });
+    another();
+    await says('Choose a booked rate in the last row first.');
+    screen.answer('okHandler');
+    useDeal(0, '45021');
+    another();
+    expect([choicesOf(0), choicesOf(1)]).toEqual([
+      ['45017', '45033', '45021'],
+      ['45017', '45033'],
+    ]);
+    useDeal(1, '45033');
+    // 2,000 at 1.0950, 1,500 at 1.1020, 1,500 at 1.0850.
+    await holds({ INPUT_CREDIT_AMOUNT: '5470.50', [ROWS]: { CONTRACT_REF: ['45021', '45033'], CONTRACT_RATE: ['1.0950', '1.1020'] } });
+    await pay();
+    const { TXN_MORE, TXN_CREDIT_AMOUNT } = await latest('WGT_ACTSUM_PENDAUTH');
+    expect([TXN_CREDIT_AMOUNT, TXN_MORE]).toEqual(['5470.50', expect.stringMatching(/2,000.00 EUR at 1.0950 \(45021\).*own rate/)]);
+
+    await payDollars({ PYMNT_AMT_RADIO: 'PYTAMT', INPUT_CREDIT_AMOUNT: '1100' });
+    expect(choicesOf(0)).toEqual(['45017']);
+    useDeal(0, '45017');
+    await holds({ INPUT_DEBIT_AMOUNT: '1000.00' });
+    expect(screen.field('CONTRACT_ADD')!.enabled).toBe(false);
+  });
+
+  test.each([
+    ['repeated', { SI_OPTION: 'Y' }, '1085.00', false],
+    ['on a day after they end', { INPUT_VALUE_DATE: '15/02/2028' }, '1085.00', false],
+    ['in the account’s own currency', { PAYMENT_CURRENCY: 'EUR' }, '1000.00', false],
+    ['without them after all', { CONTRACT_APPLICABLE: '' }, '1085.00', true],
+  ])('is at none of them %s', async (_, values, INPUT_CREDIT_AMOUNT, isOffered) => {
+    await payDollars({ INPUT_DEBIT_AMOUNT: '1000' });
+    useDeal(0, '45017');
+    await holds({ INPUT_CREDIT_AMOUNT: '1100.00' });
+    screen.type(values);
+    await answers(screen.form);
+    await holds({ INPUT_CREDIT_AMOUNT, CONTRACT_APPLICABLE: '', [ROWS]: { CONTRACT_REF: [''], CONTRACT_RATE: [''] } });
+    expect([isShown('CONTRACT_APPLICABLE'), isShown(ROWS)]).toEqual([isOffered, false]);
+    expect(sentData(screen.form).DEAL_REF_NO || '').toBe('');
+  });
+
+  test('that was a draft leaves out what another payment has used up since', async () => {
+    await payDollars({ INPUT_DEBIT_AMOUNT: '2000' });
+    useDeal(0, '45021');
+    await holds({ INPUT_CREDIT_AMOUNT: '2190.00' });
+    screen.press('SAVE_AS_DRAFT');
+    await shows('CONTAINER_VYR_CONFIRM');
+    const draft = await latest('WGT_ACTSUM_SAVEDRAFT');
+    await payDollars({ INPUT_DEBIT_AMOUNT: '2000' });
+    useDeal(0, '45021');
+    await holds({ INPUT_CREDIT_AMOUNT: '2190.00' });
+    await pay();
+    await openForm({ ...declared, set: { ...declared.set, ...draft } });
+    await shows(declared.container);
+    await holds({ INPUT_CREDIT_AMOUNT: '2170.00', CONTRACT_DTLS_MULTIFORM: { CONTRACT_REF: [''] } });
+  });
 });

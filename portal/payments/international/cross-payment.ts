@@ -1,10 +1,11 @@
 // A payment across a border, to a registered payee or to one who is typed in.
 import { ifAnswered } from '../../shell/answers';
-import { defineForm, join, type Rule } from '../../shell/form';
+import { defineButtons, defineForm, join, type Rule } from '../../shell/form';
 import { getCcyCutOffTime } from '../core/amounts/currency';
 import { get } from '../core/fields';
 import { toOthers } from '../core/to-others';
 import { checkAccount } from '../core/payee/beneficiary';
+import { templateDelete } from '../core/templates/stored';
 import { withTemplate } from './buttons';
 import { chargedAccount } from './charges';
 import { amountNeeds } from './needs';
@@ -40,3 +41,4 @@ defineForm({
     checkAccount('BENE_AC_NO', 'COUNTRY_CODE', { chosenBy: 'COUNTRY_NAME_E' }),
   ),
 });
+defineButtons({ CONTAIN_CROSSTEMP_DEL: { DELETE: [(_fm, button) => templateDelete(button)] } });

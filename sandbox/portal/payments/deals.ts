@@ -9,20 +9,14 @@ export interface Deal extends Quote {
   dealer: string;
   bookedOn: string;
   expires: string;
+  /** For how much it is, in the smallest units of the currency that is paid with. */
+  amount: number;
 }
 
+const nadia = { gcif: 'CEDAR', debit: 'EUR', credit: 'USD', side: 'D', dealer: 'Nadia Farouk', bookedOn: daysFromNow(-2) } as const;
+
 export const deals = new Map<string, Deal>([
-  [
-    '45017',
-    {
-      gcif: 'CEDAR',
-      debit: 'EUR',
-      credit: 'USD',
-      side: 'D',
-      rate: '1.1000',
-      dealer: 'Nadia Farouk',
-      bookedOn: daysFromNow(-2),
-      expires: daysFromNow(5),
-    },
-  ],
+  ['45017', { ...nadia, rate: '1.1000', expires: daysFromNow(5), amount: 10_000_00 }],
+  ['45021', { ...nadia, rate: '1.0950', expires: daysFromNow(9), amount: 2_000_00 }],
+  ['45033', { ...nadia, rate: '1.1020', expires: daysFromNow(9), amount: 1_500_00 }],
 ]);

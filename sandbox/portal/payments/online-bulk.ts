@@ -5,10 +5,10 @@ import { amountText } from '../money';
 import type { Answer, Call, Share } from '../share';
 import { refuseSignature } from '../signature';
 import type { Fields } from '../transactions';
+import { openDeals } from '../booking';
 import { sendEach } from '../uploads/each';
 import { words, type Pair, type Words } from '../words';
 import { businessDay } from './days';
-import { deals } from './deals';
 import { hidden } from './sections';
 import { accountLookup } from './shared';
 import { lookup } from './to-others';
@@ -261,11 +261,13 @@ export const onlineBulk: Share[] = [
         },
       }),
       'SUBMIT_BULK ONLBLK': send,
-      'GET_CONTRACT_RATES CNTRCT': ({ params, user }) => ({
+      'GET_CONTRACT_RATES CNTRCT': ({ params, user, ledger }) => ({
         success: 'true',
-        CONTRACTS: [...deals]
-          .filter(([, { gcif, debit, credit }]) => gcif === user.gcif && debit === params.DEBIT_CCY && credit === params.PAYMENT_CCY)
-          .map(([DEAL_REF, { rate }]) => ({ DEAL_REF, DEAL_RATE: rate })),
+        CONTRACTS: [...openDeals(ledger, user.gcif, [params.DEBIT_CCY, params.PAYMENT_CCY], params)].map(([DEAL_REF, { rate }]) => ({
+          DEAL_REF,
+          DEAL_RATE: rate,
+        })),
+        CONTRACT_MULTIFORM_COUNT: '5',
       }),
       'VALIDATE_PAY_LIMIT INDPAY': ({ params: { PAY_TYPE, INPUT_CREDIT_AMOUNT } }) => ({
         success: 'true',

@@ -42,8 +42,37 @@ const fixed: Record<'credit' | 'debit', Item> = {
 };
 /** Each above its amount, where the form has these side by side. */
 export const sides: Item[] = [fixed.credit, fixed.debit];
+/** Rates that the company has booked: a payment may use several. */
+export const bookedRates: Item[] = [
+  [
+    'CHECKBOX_GROUP',
+    'CONTRACT_APPLICABLE',
+    undefined,
+    { ...hidden, choices: { Y: ['Use rates that we have booked', 'استخدام أسعار حجزناها'] } },
+  ],
+  section(
+    'CONTRACT_DTLS_FLDST',
+    ['Booked rates', 'الأسعار المحجوزة'],
+    [
+      'FORM',
+      'CONTRACT_DTLS_MULTIFORM',
+      ['Booked rate', 'سعر محجوز'],
+      {
+        formInd: 'Y',
+        multiInd: true,
+        initialMultiplicity: '1',
+        items: [
+          ['COMBO', 'CONTRACT_REF', ['Deal reference', 'مرجع الصفقة'], { includeSelectInd: 'Y', choices: {} }],
+          ['STATIC', 'CONTRACT_RATE', ['Rate', 'السعر']],
+        ],
+      },
+    ],
+    ['BUTTON', 'CONTRACT_ADD', ['Add another', 'إضافة سعر آخر']],
+  ),
+];
+
 /** Each beside its amount. */
-export const eitherAmount = (currency: Item): Item =>
+export const eitherAmount = (currency: Item, ...more: Item[]): Item =>
   section(
     'PAY_AMOUNT',
     ['Amount', 'المبلغ'],
@@ -63,6 +92,7 @@ export const eitherAmount = (currency: Item): Item =>
       ['Debit amount', 'المبلغ المخصوم'],
       needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
     ],
+    ...more,
     ['PANEL', 'FORM_EXCHNG_RATE', undefined, { ...hidden, items: [['STATIC', 'EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']]] }],
   );
 

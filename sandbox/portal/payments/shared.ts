@@ -1,8 +1,8 @@
 import { accountLabel } from '../account-label';
 import { value } from '../answers/metadata';
-import { dailyLimits, dealQuote, findAccount } from '../booking';
+import { convert, dailyLimits, findAccount, sumOfParts } from '../booking';
 import { container, list } from '../build';
-import type { Account } from '../data/accounts';
+import { ibanOf, type Account } from '../data/accounts';
 import { dateOrder, daysFromNow } from '../dates';
 import { amountText, exactText, unitsOf } from '../money';
 import { refuse } from '../refusals';
@@ -12,7 +12,7 @@ import { words, type Pair } from '../words';
 import { businessDay, holidays, nextBusinessDay } from './days';
 import { deals } from './deals';
 import { chargesOfTransfer } from './charges';
-import { euroText, paid, quote, received, type Quote } from './rates';
+import { euroText, quote } from './rates';
 
 // What the bank answers about every kind of payment.
 
@@ -46,7 +46,9 @@ export const payingAccount = (account: Account): Fields => {
 };
 /** Whoever looks for the account that gets the money says which one pays. */
 const ownAccounts: Rows = ({ ledger, user, params }) =>
-  ledger.accounts.filter(({ gcif, number }) => gcif === user.gcif && number !== params.INPUT_DEBIT_ACC_NO).map(payingAccount);
+  ledger.accounts
+    .filter(({ gcif, number }) => gcif === user.gcif && number !== params.INPUT_DEBIT_ACC_NO)
+    .map((account) => ({ ...payingAccount(account), DEBT_IBAN_NUMBER: ibanOf(account.number), DEBT_BANK_BIC: 'CRVXDEFFXXX' }));
 
 /** The fields of a payment form that come from the account it pays from. */
 const debitFields = (account: Account): Fields => {
@@ -67,27 +69,33 @@ export const begin: Answer = ({ params, ledger, user }) => {
   return done({ ...dates(), INPUT_VALUE_DATE: businessDay(), ...(account && debitFields(account)) });
 };
 
-const rateRecord = ({ side, rate }: Quote): Fields => ({ BASE_CCY: side, [side === 'D' ? 'BAS_DEB_RATE' : 'PAY_BAS_RATE']: rate });
+const rateRecord = (debit: string, credit: string, rate: string): Fields => {
+  const { side } = quote(debit, credit);
+  return { BASE_CCY: side, [side === 'D' ? 'BAS_DEB_RATE' : 'PAY_BAS_RATE']: rate };
+};
 
-export const exchange: Answer = ({ params, user }) => {
+export const exchange: Answer = ({ params, user, ledger }) => {
   const { INPUT_DEBIT_CURRENCY: debit, INPUT_CREDIT_AMOUNT_CURR: credit } = params;
-  const quoted = dealQuote(user.gcif, debit, credit, params) ?? quote(debit, credit);
   const { INPUT_DEBIT_AMOUNT: taken = '', INPUT_CREDIT_AMOUNT: given } = params;
+  const typed = given ? unitsOf(given, credit) : unitsOf(taken, debit);
+  const parts = convert(ledger, user.gcif, [debit, credit], params, typed, Boolean(given));
+  const sum = sumOfParts(parts);
+  const each = parts.map((part) => ({ DEAL_REF: part.deal, DEAL_RATE: part.rate, DEBIT_AMOUNT: amountText(part.taken, debit) }));
   return done({
-    INPUT_DEBIT_AMOUNT: given ? amountText(paid(unitsOf(given, credit), debit, credit, quoted), debit) : exactText(taken, debit),
-    INPUT_CREDIT_AMOUNT: given ? exactText(given, credit) : amountText(received(unitsOf(taken, debit), debit, credit, quoted), credit),
-    TXN_CHARGES: { ...rateRecord(quoted), TXN_CHARGES: {} },
+    INPUT_DEBIT_AMOUNT: given ? amountText(sum.taken, debit) : exactText(taken, debit),
+    INPUT_CREDIT_AMOUNT: given ? exactText(given, credit) : amountText(sum.given, credit),
+    TXN_CHARGES: { ...rateRecord(debit, credit, parts[0].rate), TXN_CHARGES: {}, ...(parts.length > 1 && { CONTRACTS: each }) },
   });
 };
 
 /** What the payment costs, with the rate that it is paid at. */
-const costs: Answer = ({ params, data, user }) => {
+const costs: Answer = ({ params, data, ledger, user }) => {
   const [debit, credit] = [String(data.INPUT_DEBIT_CURRENCY), String(data.INPUT_CREDIT_AMOUNT_CURR)];
   const charges = chargesOfTransfer({ functionCode: params.INPUT_FUNCTION_CODE, data });
   const TXN_CHARGES = Object.fromEntries(charges.map(([charge, cents]) => [charge.in(user.language), euroText(cents)]));
-  return done({
-    TXN_CHARGES: { ...(debit !== credit && rateRecord(dealQuote(user.gcif, debit, credit, data) ?? quote(debit, credit))), TXN_CHARGES },
-  });
+  const rate = () =>
+    convert(ledger, user.gcif, [debit, credit], data, unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), debit), false)[0].rate;
+  return done({ TXN_CHARGES: { ...(debit !== credit && rateRecord(debit, credit, rate())), TXN_CHARGES } });
 };
 
 /** Where the bank's day has ended before ours begins, a payment leaves a day later. */
@@ -190,6 +198,10 @@ const problems: Record<string, Pair> = {
     'Your Deal is Expiring on {0}. Please provide a valid Deal Reference.': 'تنتهي صفقتك في {0}. أدخل مرجع صفقة سارية.',
   }),
   LBL_RATE1: ['1 {0} = {1} {2}', '1 {0} = {1} {2}'],
+  LBL_RATE_DEAL: ['{0} {1} at {2} ({3})', '{0} {1} بسعر {2} ({3})'],
+  LBL_RATE_REST: ['{0} {1} at {2} (the bank’s own rate)', '{0} {1} بسعر {2} (سعر البنك)'],
+  LBL_ERR_RECORD_SELECT: ['Choose a booked rate in the last row first.', 'اختر أولاً سعراً محجوزاً في الصف الأخير.'],
+  LBL_ERR_MAX_LIMIT: ['No more booked rates can be used for this payment.', 'لا يمكن استخدام أسعار محجوزة أخرى لهذا الدفع.'],
   CONFIRMATION: ['Please note', 'يرجى الانتباه'],
   LBL_CONFIRMATION: ['Please confirm', 'يرجى التأكيد'],
   DEBIT_ACC_DRAFT_ERROR: ['Choose the account to pay from first.', 'اختر أولاً الحساب الذي ستدفع منه.'],

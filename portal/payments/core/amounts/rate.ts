@@ -13,7 +13,13 @@ export interface TransactionCharges {
   BAS_DEB_RATE?: string;
   PAY_BAS_RATE?: string;
   TXN_CHARGES?: Record<string, string>;
+  /** Where several rates count: what each converts. The bank's own has no reference. */
+  CONTRACTS?: { DEAL_REF?: string; DEAL_RATE: string; DEBIT_AMOUNT: string }[];
 }
+
+/** The deals that a payment names in rows of their own, as the bank reads them: in their order, with commas between them. */
+export const contractsIn = ({ CONTRACT_APPLICABLE, CONTRACT_DTLS_MULTIFORM: rows }: Row): string =>
+  CONTRACT_APPLICABLE === 'Y' ? ((rows?.CONTRACT_REF ?? []) as string[]).filter(Boolean).join() : '';
 
 const DEBIT = 'INPUT_DEBIT_AMOUNT';
 const CREDIT = 'INPUT_CREDIT_AMOUNT';
@@ -69,6 +75,17 @@ function rateLine([debit, credit]: [string, string], [paid, received]: [string, 
     [formatAmt(received, credit), credit],
   ];
   const fill = (...values: string[]) => fillPlaceholders(text('LBL_RATE1'), ...values);
+  if (charges.CONTRACTS) {
+    const part = ({ DEAL_REF = '', DEAL_RATE, DEBIT_AMOUNT }: (typeof charges.CONTRACTS)[number]) =>
+      fillPlaceholders(
+        text(DEAL_REF ? 'LBL_RATE_DEAL' : 'LBL_RATE_REST'),
+        formatAmt(DEBIT_AMOUNT, debit),
+        debit,
+        rateText(DEAL_RATE),
+        DEAL_REF,
+      );
+    return charges.CONTRACTS.map(part).join(' · ');
+  }
   if (charges.BASE_CCY === 'D') return fill(debit, rateText(charges.BAS_DEB_RATE), credit, ...debitSide, ...creditSide);
   if (charges.BASE_CCY === 'C') return fill(credit, rateText(charges.PAY_BAS_RATE), debit, ...creditSide, ...debitSide);
   return '';
@@ -109,13 +126,15 @@ async function convert(fm: FormManager, changed: string, conversion: Conversion)
   }
   // What was typed here before belongs to another amount; without an answer it must not go out with this one.
   if (!isViewMode(fm)) change(fm, { empty: [other] });
-  const about = () => [withoutCommas(get(fm, changed)), ...currenciesOf(fm, conversion)];
+  const about = () => [withoutCommas(get(fm, changed)), ...currenciesOf(fm, conversion), contractsIn(fm.getModelData())];
   const reply = await answerTo(fm, about, () =>
     ask<RateReply>(codesOf(fm, 'PMNT_TRNFR'), 'GET_EXCHANGE_RATE', {
       [typed]: amount,
       INPUT_DEBIT_CURRENCY: currencies[0],
       INPUT_CREDIT_AMOUNT_CURR: currencies[1],
-      DEAL_REF_NO: get(fm, 'DEAL_REF_NO'),
+      DEAL_REF_NO: contractsIn(fm.getModelData()) || get(fm, 'DEAL_REF_NO'),
+      // What a payment has taken of a deal is its own when it is changed.
+      INPUT_REFERENCE_NO: get(fm, 'INPUT_REFERENCE_NO'),
       INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE'),
     }),
   );

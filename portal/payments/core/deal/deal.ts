@@ -18,7 +18,8 @@ export function initializeDealFields(fm: FormManager, settings: Record<string, I
   const own: Record<string, ItemSettings> = isViewMode(fm)
     ? { DEAL_FLAG: { hideLabel: false } }
     : { BROKER_NAME: { disabled: true, allowSpaces: true }, DEAL_FLAG: { hideLabel: true } };
-  return Object.assign(settings, own);
+  // The form's own button adds a row, as long as there are deals.
+  return Object.assign(settings, own, { CONTRACT_DTLS_MULTIFORM: { readOnly: true }, CONTRACT_RATE: { readOnly: true } });
 }
 
 /** What is only true of the bank's own rate. */

@@ -2,7 +2,7 @@ import { container, form, list, needed, type Codes, type Item } from '../../buil
 import { bankRow, banks } from '../../data/banks';
 import type { Share } from '../../share';
 import type { Pair } from '../../words';
-import { eitherAmount, from, hidden, references, section, when } from '../sections';
+import { bookedRates, eitherAmount, from, hidden, references, section, when } from '../sections';
 import { charges, lookup } from '../to-others';
 import { countryNames } from './cross-payment';
 import { declarationOf, limitOfDeclaration } from './declaration';
@@ -17,7 +17,12 @@ export const declaredTransfer: Share[] = [
   form({
     id: 'FORM_LLDTRANSFER_FT',
     title: ['Declared transfer', 'تحويل مع إقرار'],
-    about: { to: 'BENE_ACC_NAME_ADH', account: 'BENE_ACC_NO_ADH', bank: 'BENE_BANK_ADH' },
+    about: {
+      to: 'BENE_ACC_NAME_ADH',
+      account: 'BENE_ACC_NO_ADH',
+      bank: 'BENE_BANK_ADH',
+      also: ['EXCHNG_RATE_DTLS', 'EXEC_FREQ', 'FREQ_UNIT', 'SI_NO_PAY', 'SI_LAST_PAY_DATE'],
+    },
     items: [
       from,
       section(
@@ -73,7 +78,7 @@ export const declaredTransfer: Share[] = [
         ['TEXT', 'BENE_ACC_NO_ADH', ['Account number', 'رقم الحساب'], needed({ maxLength: 34 })],
         ['TEXT', 'BENE_ADDNL_INFO_ADH', ['What this bank also needs', 'معلومات إضافية يطلبها البنك'], { ...hidden, maxLength: 70 }],
       ),
-      eitherAmount(choice('PAYMENT_CURRENCY', ['Currency', 'العملة'])),
+      eitherAmount(choice('PAYMENT_CURRENCY', ['Currency', 'العملة']), ...bookedRates),
       declarationOf('FOREIGN'),
       section('PAY_HOW', ['Charges', 'الرسوم'], ...charges),
       when('N', 'Y'),
