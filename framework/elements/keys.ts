@@ -2,12 +2,12 @@
 export function tabKeys(event: KeyboardEvent): void {
   const strip = event.currentTarget as HTMLElement;
   const tabs = [...strip.querySelectorAll<HTMLElement>('[role=tab]')].filter((tab) => tab.checkVisibility());
-  const forward = getComputedStyle(strip).direction === 'rtl' ? 'ArrowLeft' : 'ArrowRight';
+  // A strip at the side of a wide window lies above on a narrow one.
+  const { direction, flexDirection } = getComputedStyle(strip);
+  const forward = direction === 'rtl' ? 'ArrowLeft' : 'ArrowRight';
   const at = tabs.indexOf(document.activeElement as HTMLElement);
   const along: Record<string, number> =
-    strip.ariaOrientation === 'vertical'
-      ? { ArrowUp: at - 1, ArrowDown: at + 1 }
-      : { ArrowLeft: at - 1, ArrowRight: at - 1, [forward]: at + 1 };
+    flexDirection === 'column' ? { ArrowUp: at - 1, ArrowDown: at + 1 } : { ArrowLeft: at - 1, ArrowRight: at - 1, [forward]: at + 1 };
   const steps: Record<string, number> = { ...along, Home: 0, End: -1 };
   if (!(event.key in steps)) return;
   event.preventDefault();

@@ -1,4 +1,4 @@
-import { readNumber } from '../../platform/numbers';
+import { latinDigits, readNumber } from '../../platform/numbers';
 import { globalCurrency } from '../core/client-metadata/global-currency';
 import { preferences, systemPreferences } from '../core/preferences';
 import { isDate, isEmpty, isString } from '../core/vyr';
@@ -103,8 +103,9 @@ export function readDate(typed: string): string | undefined {
   const picker = getUserDateFormat();
   const [separator] = picker.replace(/[a-z]/g, '');
   const widths = picker.split(separator).map(digitsOf);
-  const [, ...together] = new RegExp(`^${widths.map((width) => `(\\d{${width}})`).join('')}$`).exec(typed) ?? [];
-  const parts = together.length ? together : typed.split(/\s*[./-]\s*|\s+/);
+  const plain = latinDigits(typed.trim());
+  const [, ...together] = new RegExp(`^${widths.map((width) => `(\\d{${width}})`).join('')}$`).exec(plain) ?? [];
+  const parts = together.length ? together : plain.split(/\s*[./-]\s*|\s+/);
   return convertDateFormat(picker, parts.join(separator), TRANSFER);
 }
 

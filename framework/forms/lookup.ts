@@ -1,4 +1,5 @@
 import type { Params, Row } from '../binding';
+import { frameworkText } from '../core/bundles';
 import { preferences, systemPreferences } from '../core/preferences';
 import { ajax, type ControllerReply } from '../core/request';
 import { decode, isString } from '../core/vyr';
@@ -47,6 +48,8 @@ export function asFilterRow(params: Params, typed: string, { dsKeyColumnId, colu
 export class Lookup {
   recordCount = 0;
   lookupdata: Row[] = [];
+  /** Why there are no candidates, where the bank didn't look for any. */
+  refusal = '';
   private lastSearch = 0;
 
   /** `limit`: how many candidates are wanted. */
@@ -90,7 +93,9 @@ export class Lookup {
 
   /** A reply without records gives an empty list. */
   processResponse(reply: LookupReply | string | undefined): void {
-    const value = (isString(reply) ? decode<LookupReply>(reply) : reply)?.response?.value;
+    const read = isString(reply) ? decode<LookupReply>(reply) : reply;
+    const value = read?.response?.value;
+    this.refusal = value ? '' : [read?.ERR_MESS ?? frameworkText('SYSERROR')].flat().join(' ');
     this.lookupdata = (value?.ALL_RECORDS ?? []).filter((row) => row !== null);
     this.recordCount = Number(value?.TOTAL_COUNT ?? 0);
   }

@@ -24,6 +24,7 @@ test.each<[title: string, isSingle: boolean, steps: Step[], chosen: number[]]>([
     [(c) => c.click(2), (c) => c.move(3), (c) => c.move(4, { shiftKey: true })],
     [3, 4],
   ],
+  ['an arrow key that reaches no row leaves the choice', false, [(c) => c.click(8), (c) => c.click(9), (c) => c.move(10)], [8, 9]],
   ['only one row, also with Shift', true, [(c) => c.click(1), (c) => c.click(4, { shiftKey: true })], [4]],
   ['rows that are not here can not be chosen', false, [(c) => c.run(8, 12)], [8, 9]],
 ])('%s', (_, isSingle, steps, chosen) => {

@@ -51,8 +51,9 @@ export class RowChoice {
     this.changed(true);
   }
 
-  /** An arrow key goes on to that row alone; with Shift the run follows it. */
+  /** An arrow key goes on to that row alone; with Shift the run follows it. On a heading, and past the last row, all stays. */
   move(index: number, { shiftKey }: Partial<Keys> = {}): void {
+    if (!this.rowAt(index)) return;
     if (!shiftKey || this.isSingle || this.anchor < 0) this.chosen.clear();
     this.click(index, { shiftKey });
   }

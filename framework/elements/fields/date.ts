@@ -1,5 +1,4 @@
 import { html } from 'lit';
-import { latinDigits } from '../../../platform/numbers';
 import { frameworkText } from '../../core/bundles';
 import { isDate } from '../../core/vyr';
 import type { Choice } from '../../forms/choices';
@@ -56,7 +55,7 @@ export class vyrDateField extends Field {
 
   /** Day/month/year; the empty text while what was typed is no date. */
   getValue(): string {
-    return readDate(latinDigits(this.control.value.trim())) ?? '';
+    return readDate(this.control.value) ?? '';
   }
 
   override get isMisread(): boolean {

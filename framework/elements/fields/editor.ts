@@ -1,9 +1,17 @@
-import { html, render } from 'lit';
+import { html, nothing, render } from 'lit';
+import { frameworkText } from '../../core/bundles';
 import { cleanMarkup } from '../../core/markup-cleaner';
 import { Field } from './field';
 import type { DrawnConfig } from './item';
 
-const tools = { bold: 'B', italic: 'I', underline: 'U', insertUnorderedList: '•' } as const;
+/** What stands on each tool, and its name. The first three show whether they hold where the cursor stands. */
+const tools = {
+  bold: ['B', 'LBL_BOLD', 'Bold'],
+  italic: ['I', 'LBL_ITALIC', 'Italic'],
+  underline: ['U', 'LBL_UNDERLINED', 'Underlined'],
+  insertUnorderedList: ['•', 'LBL_BULLETS', 'List'],
+} as const;
+const styles = Object.keys(tools).slice(0, 3);
 
 /** A new list takes the caret to the start of its line: it goes back to where the user was typing. */
 function run(command: string): void {
@@ -23,6 +31,7 @@ export class vyrHtmlEditor extends Field {
     const press = (command: string) => {
       this.area.focus();
       run(command);
+      this.showState();
     };
     // A finger on a tool leaves the selection in the text.
     const keepSelection = (event: Event) => event.preventDefault();
@@ -31,8 +40,17 @@ export class vyrHtmlEditor extends Field {
         <div class="editor">
           <div class="editor-tools" ?hidden=${this.isReadOnly}>
             ${Object.entries(tools).map(
-              ([command, sign]) =>
-                html` <button type="button" class=${command} @mousedown=${keepSelection} @click=${() => press(command)}>${sign}</button>`,
+              ([command, [sign, key, name]]) =>
+                html` <button
+                  type="button"
+                  class=${command}
+                  aria-label=${frameworkText(key, name)}
+                  aria-pressed=${styles.includes(command) ? 'false' : nothing}
+                  @mousedown=${keepSelection}
+                  @click=${() => press(command)}
+                >
+                  ${sign}
+                </button>`,
             )}
           </div>
           <div
@@ -40,15 +58,25 @@ export class vyrHtmlEditor extends Field {
             role="textbox"
             aria-multiline="true"
             aria-label=${this.label}
-            dir="auto"
             contenteditable=${this.isReadOnly ? 'false' : 'true'}
           ></div>
         </div>`,
       this.element,
     );
     this.area = this.element.querySelector<HTMLElement>('.editor-text')!;
+    for (const event of ['input', 'keyup', 'pointerup', 'focus']) this.area.addEventListener(event, () => this.showState());
     this.area.addEventListener('blur', () => this.getValue() !== (this.modelValue ?? '') && this.syncModelData());
     this.showModelValue();
+  }
+
+  private showState(): void {
+    this.turnToText();
+    for (const command of styles) this.element.querySelector(`.${command}`)!.ariaPressed = String(document.queryCommandState(command));
+  }
+
+  /** A text runs as its own language does; before there is one, the cursor waits where the page's own begins. */
+  private turnToText(): void {
+    this.area.dir = this.area.textContent?.trim() ? 'auto' : '';
   }
 
   getValue(): string {
@@ -57,6 +85,7 @@ export class vyrHtmlEditor extends Field {
 
   setValue(value: unknown): void {
     this.area.innerHTML = cleanMarkup(String(value ?? ''));
+    this.turnToText();
     this.clearInvalid();
   }
 

@@ -40,7 +40,7 @@ export class LookupInWindow extends LookupField {
       const only = this.lookup.getSingleRecord();
       if (only) this.choose(only);
       else if (this.lookup.lookupdata.length) this.openWindow(typed);
-      else this.markInvalid(frameworkText('FILTER_NO_DATA_MSG'));
+      else this.markInvalid(this.lookup.refusal || frameworkText('FILTER_NO_DATA_MSG'));
     });
   }
 

@@ -50,6 +50,22 @@ test('the only match for a text comes too late once the box says something else'
   expect(answered()).toBe('Blue Harbour');
 });
 
+test('a bank that refuses to look has not said that nothing matches', () => {
+  for (const Kind of [LookupInWindow, vyrEditableLookup]) {
+    const { field, control } = draw<LookupField>(Kind);
+    control.value = 'Tax';
+    document.body.replaceChildren(field['element']);
+    control.focus();
+    vi.spyOn(field['lookup'], 'search').mockImplementation((_, show) => {
+      field['lookup'].processResponse({ success: 'false', ERR_MESS: 'Closed until 8.' });
+      show();
+    });
+    control.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+    control.dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowDown' }));
+    expect(field['element'].textContent).toContain('Closed until 8.');
+  }
+});
+
 test('only a record that was chosen counts, not its name', () => {
   const { field, type } = draw(vyrEditableLookup);
   const taken = [true, false];

@@ -119,6 +119,7 @@ export class vyrEditableLookup extends LookupField {
     const only = mayTake && this.lookup.getSingleRecord();
     if (only) return this.suggestions.take(only);
     if (this.lookup.lookupdata.length) this.clearInvalid();
+    else if (this.lookup.refusal) this.markInvalid(this.lookup.refusal);
     this.suggestions.show(this.lookup.lookupdata);
   }
 

@@ -31,7 +31,11 @@ export abstract class ReadField extends Field {
 
   setValue(value: unknown): void {
     this.value = value;
-    this.show(isEmpty(value) ? NOTHING : this.format(value));
+    this.show(this.saysNothing(value) ? NOTHING : this.format(value));
+  }
+
+  protected saysNothing(value: unknown): boolean {
+    return isEmpty(value);
   }
 
   override validate(): boolean {
@@ -74,6 +78,11 @@ export class vyrStaticText extends ReadField {
     super(config);
     this.element.classList.toggle('brief', ['vyr-displayfield', 'vyr-staticfield'].includes(this.xtype));
     this.setValue(this.modelValue);
+  }
+
+  /** The text "0" is a value that somebody gave; the number is what stands where nobody did. */
+  protected override saysNothing(value: unknown): boolean {
+    return super.saysNothing(value) || value === 0 || value === false;
   }
 
   /** Where the value is the key of a list entry, people read the entry. */

@@ -67,7 +67,7 @@ const table = (data: ExportData): TemplateResult =>
 
 const paper = `
   body { font: 11px system-ui, sans-serif; }
-  table { width: 100%; border-collapse: collapse; }
+  table { width: 100%; border-collapse: collapse; font: inherit; }
   th, td { padding: 4px 6px; border-bottom: 1px solid #bbb; text-align: start; }
   .numeric { text-align: right; white-space: nowrap; }
   thead { display: table-header-group; }

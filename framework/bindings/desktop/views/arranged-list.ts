@@ -174,6 +174,8 @@ export abstract class ArrangedList implements View {
   /** What else a column's menu offers. */
   menuOf?(column: Column): MenuEntry[];
 
+  columnOf = (id: string): Column => this.columns.find(({ COL_ID }) => COL_ID === id)!;
+
   /** In the user's order. */
   get places(): readonly Placed[] {
     return this.layout.places;
@@ -184,7 +186,7 @@ export abstract class ArrangedList implements View {
     const { FLD_GROUP_HEADER_REQD: hasTitles, FLD_BUNDLE_KEY = '' } = this.config.md;
     const runs: (ColumnRun & { group?: string })[] = [];
     for (const place of places) {
-      const group = hasTitles === 'Y' ? this.columns.find(({ COL_ID }) => COL_ID === place.id)!.group : undefined;
+      const group = hasTitles === 'Y' ? this.columnOf(place.id).group : undefined;
       if (group && runs.at(-1)?.group === group) runs.at(-1)!.places.push(place);
       else runs.push({ group, title: group && (PRB.getBundleValue(FLD_BUNDLE_KEY, `LBL_${group}`) ?? group), places: [place] });
     }
@@ -275,7 +277,7 @@ export abstract class ArrangedList implements View {
   }
 
   protected exported(rows: Row[]): ExportData {
-    const columns = this.layout.shown.map(({ id }) => this.columns.find(({ COL_ID }) => COL_ID === id)!);
+    const columns = this.layout.shown.map(({ id }) => this.columnOf(id));
     return { title: this.title, columns: columns.map((column) => ({ ...column, LIST_DATA: titleOf(column, this.currency) })), rows };
   }
 

@@ -76,7 +76,7 @@ function columnBoxes(view: ArrangedList): TemplateResult {
         @change=${({ target }: Event) => turn(places, (target as HTMLInputElement).checked)}
       />${title}</label
     >`;
-  const boxOf = (place: Placed) => box(view.columns.find(({ COL_ID }) => COL_ID === place.id)!.LIST_DATA, [place]);
+  const boxOf = (place: Placed) => box(view.columnOf(place.id).LIST_DATA, [place]);
   // Columns of one title may stand apart in the list.
   const draw = () => {
     const runs = view.runsOf(view.places);

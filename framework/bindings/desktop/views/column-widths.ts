@@ -4,11 +4,13 @@ import { formatCell, isNumeric, type Column } from '../../../views/columns';
 import { titleOf } from './arranged-list';
 
 /** Beside a text: the cell's padding, and a little for what the browser rounds. */
-const AROUND = 19;
+const AROUND = 15;
 /** Beside a title: also the button of the column's menu, and perhaps the sign of the order. */
-const [BESIDE_TITLE, SIGN] = [46, 16];
+const [BESIDE_TITLE, SIGN] = [42, 16];
 /** As the style sheet has it: three capitals in small letters, and the gap before them. */
 const CURRENCY = 34;
+/** A text takes no more than this of the others' room, nor does the title above it. A little less may let all columns be seen. */
+const [LONGEST_TEXT, STILL_READABLE] = [170, 130];
 
 let pen: CanvasRenderingContext2D | null | undefined;
 let family = '';
@@ -22,22 +24,27 @@ function widthOf(text: string, font: string): number {
   return pen.measureText(text).width;
 }
 
-/** Figures, dates and account numbers must be read whole. Texts may be cut: the tooltip has them. */
+/** Figures, dates and account numbers must be read whole. Long texts may be cut: the tooltip has them. */
 export class ColumnWidths {
-  private readonly widest = new Map<string, number>();
-  /** Columns in which other texts stand, too. */
-  private readonly mixed = new Set<string>();
+  private readonly figures = new Map<string, number>();
+  private readonly texts = new Map<string, number>();
   /** Values that look alike are as wide: each kind is measured once. */
   private readonly known = new Set<string>();
+  private longest = LONGEST_TEXT;
 
   constructor(private readonly columns: readonly Column[]) {}
 
-  /** `usual` is the width of a text. */
-  of(column: Column, isSorted: boolean, usual: number): string {
-    const width = this.widest.get(column.COL_ID) ?? 0;
-    if (!width && !isNumeric(column)) return `${usual}px`;
+  of(column: Column, isSorted: boolean): number {
     const title = Math.ceil(widthOf(titleOf(column), '600 13px')) + BESIDE_TITLE + (isSorted ? SIGN : 0);
-    return `${Math.max(width, title, this.mixed.has(column.COL_ID) ? usual : 0)}px`;
+    const text = Math.min(this.longest, Math.max(title, this.texts.get(column.COL_ID) ?? 0));
+    return Math.max(this.figures.get(column.COL_ID) ?? 0, isNumeric(column) ? title : text);
+  }
+
+  /** Where the columns have no room even so, the list is pulled sideways, and its texts can be read. */
+  fitInto(room: number, total: () => number): void {
+    this.longest = LONGEST_TEXT;
+    while (total() > room && this.longest > STILL_READABLE) this.longest -= 2;
+    if (total() > room) this.longest = LONGEST_TEXT;
   }
 
   /** True when a column has to become wider for these rows. */
@@ -51,15 +58,12 @@ export class ColumnWidths {
     const kind = [id, value.replace(/\d/g, '0'), row[linked]].join();
     if (!value || this.known.has(kind)) return false;
     this.known.add(kind);
-    const isFigures = isNumeric(column) || type.startsWith('date') || /^[\d\s–-]+$/.test(value);
-    if (!isFigures && !namesAccount(value)) {
-      this.mixed.add(id);
-      return false;
-    }
     const { text, currency } = formatCell(column, row);
     const width = Math.ceil(widthOf(text.replace(/\d/g, '0'), '14px')) + AROUND + (currency ? CURRENCY : 0);
-    if (width <= (this.widest.get(id) ?? 0)) return false;
-    this.widest.set(id, width);
-    return true;
+    const isWhole = isNumeric(column) || type.startsWith('date') || /^[\d\s–-]+$/.test(value) || namesAccount(value);
+    const widest = isWhole ? this.figures : this.texts;
+    const before = widest.get(id) ?? 0;
+    widest.set(id, Math.max(width, before));
+    return width > before && (isWhole || before < LONGEST_TEXT);
   }
 }

@@ -5,18 +5,10 @@ import { isDate } from '../../../core/vyr';
 import { openCalendar } from '../../../elements/fields/calendar';
 import { icon } from '../../../elements/icons';
 import { DateLimits } from '../../../forms/date-rules';
-import {
-  convertDateFormat,
-  convertDateValueToUserPreferedFmt,
-  convertStringToDateObject,
-  formatAmount,
-  getUserDateFormat,
-  readAmount,
-} from '../../../forms/formats';
+import { convertDateValueToUserPreferedFmt, convertStringToDateObject, formatAmount, readAmount, readDate } from '../../../forms/formats';
 import { choicesOf, type Column } from '../../../views/columns';
 import { enteredFor, type Condition, type Filter, type Operand } from '../../../views/filters';
 
-const readDate = (typed: string): string | undefined => convertDateFormat(getUserDateFormat(), latinDigits(typed.trim()), 'dd/mm/yy');
 const isCount = /^[1-9]\d{0,3}$/;
 
 /** The value that the bank gets; nothing for what can't be read. */

@@ -115,16 +115,16 @@ function cellRenderer(view: GridView, column: Column, isFirst: boolean): Rendere
   };
 }
 
-function dataColumn(view: GridView, column: Column, { isHidden, width }: Placed, isFirst: boolean): TemplateResult {
+function dataColumn(view: GridView, column: Column, place: Placed, isFirst: boolean): TemplateResult {
   const headerRenderer = keep(column, 'head', () => (root) => drawHeader(view, column, root));
   const renderer = keep(column, isFirst ? 'first' : 'other', () => cellRenderer(view, column, isFirst));
   return html` <vaadin-grid-column
     path=${column.COL_ID}
     resizable
-    ?hidden=${isHidden || view.isNarrow}
+    ?hidden=${place.isHidden || view.isNarrow}
     ?frozen=${column.isFixed}
-    .width=${width ?? view.widths.of(column, column.COL_ID === view.shown.sort.sort, isFirst ? 170 : 120)}
-    .flexGrow=${width ? 0 : column.share}
+    .width=${view.widthOf(place)}
+    .flexGrow=${place.width ? 0 : column.share}
     .textAlign=${isNumeric(column) ? 'end' : 'start'}
     .headerRenderer=${headerRenderer}
     .renderer=${renderer}
@@ -134,13 +134,11 @@ function dataColumn(view: GridView, column: Column, { isHidden, width }: Placed,
 /** What names a row for those who don't see it. */
 const nameOf = (view: GridView, row: Row): string => {
   const { id } = view.places.find(({ isHidden }) => !isHidden)!;
-  return cellText(
-    view.cellOf(
-      view.columns.find(({ COL_ID }) => COL_ID === id)!,
-      row,
-    ),
-  );
+  return cellText(view.cellOf(view.columnOf(id), row));
 };
+
+/** That of the boxes, and that of the menus. */
+export const SMALL_COLUMN = 40;
 
 function choiceColumn(view: GridView): TemplateResult | '' {
   const { choice } = view;
@@ -170,7 +168,13 @@ function choiceColumn(view: GridView): TemplateResult | '' {
           />`,
       root,
     );
-  return html`<vaadin-grid-column frozen width="40px" flex-grow="0" .headerRenderer=${all} .renderer=${box}></vaadin-grid-column>`;
+  return html`<vaadin-grid-column
+    frozen
+    width="${SMALL_COLUMN}px"
+    flex-grow="0"
+    .headerRenderer=${all}
+    .renderer=${box}
+  ></vaadin-grid-column>`;
 }
 
 function menuColumn(view: GridView): TemplateResult | '' {
@@ -194,7 +198,7 @@ function menuColumn(view: GridView): TemplateResult | '' {
           </button>`,
       root,
     );
-  return html`<vaadin-grid-column frozen width="40px" flex-grow="0" .renderer=${button}></vaadin-grid-column>`;
+  return html`<vaadin-grid-column frozen width="${SMALL_COLUMN}px" flex-grow="0" .renderer=${button}></vaadin-grid-column>`;
 }
 
 /** The first values of a row in one column; the others show when the mouse rests there. */
@@ -222,13 +226,7 @@ function narrowColumn(view: GridView): TemplateResult {
 
 /** The columns in their order. */
 export function drawColumns(view: GridView, places: readonly Placed[]): TemplateResult {
-  const draw = (place: Placed) =>
-    dataColumn(
-      view,
-      view.columns.find(({ COL_ID }) => COL_ID === place.id)!,
-      place,
-      place === places[0],
-    );
+  const draw = (place: Placed) => dataColumn(view, view.columnOf(place.id), place, place === places[0]);
   return html` ${choiceColumn(view)}${menuColumn(view)}${view.narrow.length ? narrowColumn(view) : ''}
   ${view.runsOf(places).map(({ title, places: run }) => (title ? html`<vaadin-grid-column-group header=${title}>${run.map(draw)}</vaadin-grid-column-group>` : run.map(draw)))}`;
 }

@@ -65,8 +65,10 @@ export function listenForInput(view: GridView): void {
     if (target.closest('.grid-toggle') && item.HAS_ROWS) return turn(view, item);
     // With Shift the browser has marked the text of all rows between.
     if (event.shiftKey) getSelection()?.empty();
-    if (choice) choice.click(index, event);
-    else if (view.config.appEvents.isHeard(VWEC.ROW_CHOSEN)) grid.selectedItems = [item];
+    // Who may choose only one row, and clicks on it again, still wants it: only its own box takes it back.
+    const isKept = view.config.md.FLD_SELECTION_TYPE === 'SINGLE' && choice?.has(item) && !target.closest('input');
+    if (!isKept) choice?.click(index, event);
+    if (!choice && view.config.appEvents.isHeard(VWEC.ROW_CHOSEN)) grid.selectedItems = [item];
     view.raise(VWEC.ROW_CLICK, choice?.rows ?? [item], view);
     const id = column?.path ?? target.closest<HTMLElement>('[data-column]')?.dataset.column;
     if (id) report(id, item, Boolean(target.closest('.grid-link')));
@@ -74,12 +76,12 @@ export function listenForInput(view: GridView): void {
 
   grid.addEventListener('keydown', (event) => {
     const { item, index = -1, section } = grid.getEventContext(event);
-    if (section !== 'body' || !item) return;
+    // In a box or on a button inside a cell the keys are theirs: no arrow leads from there to another row.
+    if (section !== 'body' || !item || (event.target as Element).closest('button, input')) return;
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
     // Space is a click: the component makes it one. With Ctrl the arrows pass rows without choosing them.
     if (step && !event.ctrlKey) return choice?.move(index + step, event);
-    // Enter on a button inside a cell presses that.
-    if (event.key !== 'Enter' || (event.target as Element).closest('button, input')) return;
+    if (event.key !== 'Enter') return;
     if (isGroup(item)) return clickGroup(view, item, grid);
     view.raise(VWEC.ROW_CHOSEN, item);
     const first = view.places.find(({ isHidden }) => !isHidden);

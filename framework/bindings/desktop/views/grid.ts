@@ -9,6 +9,7 @@ import { waiting } from '../../../elements/states';
 import type { CellChoice } from '../../../views/cell-choice';
 import { cellText, takeLabels, type Sort } from '../../../views/columns';
 import { GridRows, isGroup, type Grouping } from '../../../views/grid-rows';
+import type { Placed } from '../../../views/grid-state';
 import { whyBroken } from '../../../views/group-order';
 import type { ListPage } from '../../../views/list-data';
 import { VWEC } from '../../../views/multi-view';
@@ -17,7 +18,7 @@ import { idOf } from '../../../views/row-choice';
 import { ArrangedList, type ListOptions } from './arranged-list';
 import { ColumnWidths } from './column-widths';
 import { chooseCells } from './grid-cells';
-import { drawColumns, groupName } from './grid-columns';
+import { drawColumns, groupName, SMALL_COLUMN } from './grid-columns';
 import { GridFeed, type InnerGrid } from './grid-feed';
 import { GridInfo } from './grid-info';
 import { listenForInput } from './grid-input';
@@ -86,7 +87,14 @@ export class GridView extends ArrangedList {
     this.listen();
   }
 
+  /** The user's own width, or what the column needs. */
+  widthOf = (place: Placed): string => place.width ?? `${this.widths.of(this.columnOf(place.id), place.id === this.shown.sort.sort)}px`;
+
   private drawColumns(): void {
+    const small = [this.choice, this.hasMenu].filter(Boolean).length * SMALL_COLUMN;
+    this.widths.fitInto(this.config.appendTO.clientWidth - small, () =>
+      this.layout.shown.reduce((sum, place) => sum + parseInt(this.widthOf(place), 10), 0),
+    );
     render(drawColumns(this, this.layout.drawn), this.grid);
   }
 
@@ -140,7 +148,7 @@ export class GridView extends ArrangedList {
   private fit(): void {
     if (this.grid.closest('.moving')) return this.fitting.delay(150);
     const isNarrow = this.needsNarrow();
-    if (isNarrow === this.isNarrow) return;
+    if (isNarrow === this.isNarrow) return this.drawColumns();
     this.isNarrow = isNarrow;
     this.draw();
   }

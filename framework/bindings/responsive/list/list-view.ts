@@ -261,8 +261,6 @@ export class listView extends ArrangedList {
     };
   }
 
-  columnOf = (id: string): Column => this.columns.find(({ COL_ID }) => COL_ID === id)!;
-
   private sortMark(column: string): string {
     const { sort, dir } = this.source.sort;
     return column !== sort ? 'none' : dir === 'DESC' ? 'descending' : 'ascending';

@@ -62,7 +62,7 @@ export class AboutYouComponent {
   private confirmed = false;
   /** Whoever comes back from a later step finds what was entered. Without it, going on would begin a second application. */
   protected readonly opening = injectLoading(
-    () => (this.isOpen() ? this.application.getAppInfoDetails(this.application.getAppRefNumber()) : of({ corpcustbasicdtls: undefined })),
+    () => (this.opened() ? this.application.getAppInfoDetails(this.opened()) : of({ corpcustbasicdtls: undefined })),
     ({ corpcustbasicdtls: saved }) => saved && this.recall(saved),
     'later',
   );
@@ -92,14 +92,9 @@ export class AboutYouComponent {
   }
 
   private save(details: BasicDetails): Observable<unknown> {
-    if (!this.isOpen())
-      return this.application.createApplication(details).pipe(tap(({ context }) => this.common.setCurrentContext(context)));
-    return this.network.call(
-      format(APIUrl.Common.BASIC_DETAILS, this.application.getAppRefNumber()),
-      'PUT',
-      {},
-      { corpcustbasicdtls: details },
-    );
+    const opened = this.opened();
+    if (!opened) return this.application.createApplication(details).pipe(tap(({ context }) => this.common.setCurrentContext(context)));
+    return this.network.call(format(APIUrl.Common.BASIC_DETAILS, opened), 'PUT', {}, { corpcustbasicdtls: details });
   }
 
   private details(): BasicDetails {
@@ -119,8 +114,8 @@ export class AboutYouComponent {
     inject(DestroyRef).onDestroy(() => this.common.getAuthToken() && this.session.removeItem(key));
   }
 
-  /** A code opens the application while this screen stands; before that only a new one can be started. */
-  private isOpen = () => !!this.application.getAppRefNumber() && !!this.common.getAuthToken();
+  /** The application that a code has opened, maybe while this screen stands; before that only a new one can be started. */
+  private opened = () => this.common.getAuthToken() && this.application.getAppRefNumber();
 
   private recall({ name, mobile, email, companyName, tradeLicenseNumber }: Partial<BasicDetails>): void {
     this.dropCaptcha(); // a robot would not have come past the code
