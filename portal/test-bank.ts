@@ -8,7 +8,7 @@ import { screen } from '../framework/forms/test-binding';
 import { portal } from '../sandbox/portal';
 import { faultsIn } from '../sandbox/portal/audit';
 import { openLedger } from '../sandbox/portal/ledger';
-import { withoutPaymentForms } from '../sandbox/portal/payments/undescribed';
+import { describesNoForms } from '../sandbox/portal/undescribed';
 import { Phone } from '../sandbox/portal/test-client';
 import './activity';
 
@@ -84,7 +84,7 @@ export function withoutForms(): void {
   const answer = globalThis.fetch;
   vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
     const reply = await answer(url, init);
-    return new Response(withoutPaymentForms(Object.fromEntries(new URLSearchParams(String(init.body))), await reply.text()), reply);
+    return new Response(describesNoForms(Object.fromEntries(new URLSearchParams(String(init.body))), await reply.text()), reply);
   });
   useBinding({ ...phone, code: 'ext' });
 }

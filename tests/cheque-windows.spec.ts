@@ -1,6 +1,6 @@
 import { devices, type Page } from '@playwright/test';
 import { demoSecrets } from '../sandbox/portal/data/companies';
-import { withoutPaymentForms } from '../sandbox/portal/payments/undescribed';
+import { describesNoForms } from '../sandbox/portal/undescribed';
 import { expect, test } from './fixtures';
 import { logIn } from './portal-login';
 
@@ -25,7 +25,7 @@ test('a bank without forms for cheques gets a draft and a cheque book ordered, a
   baseURL,
   atBank,
 }) => {
-  atBank.meddle = withoutPaymentForms;
+  atBank.meddle = describesNoForms;
   await logIn(page);
   await begin(page, 'Draft');
   const draft = page.getByRole('dialog', { name: 'Draft' });

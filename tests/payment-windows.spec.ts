@@ -1,6 +1,6 @@
 import { devices, type Page } from '@playwright/test';
 import { demoSecrets } from '../sandbox/portal/data/companies';
-import { withoutPaymentForms } from '../sandbox/portal/payments/undescribed';
+import { describesNoForms } from '../sandbox/portal/undescribed';
 import { expect, test } from './fixtures';
 import { logIn } from './portal-login';
 
@@ -19,7 +19,7 @@ const sign = async (page: Page) => {
 };
 
 test('a bank without payment forms has its payments read, rejected, mended and approved at a desk', async ({ page, browser, atBank }) => {
-  atBank.meddle = withoutPaymentForms;
+  atBank.meddle = describesNoForms;
   const approver = await (await browser.newContext()).newPage();
   await logIn(approver, 'karim');
   await approver.getByRole('tab', { name: 'Approvals' }).click();

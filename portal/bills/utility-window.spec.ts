@@ -18,7 +18,9 @@ test('without a form of the bank’s a provider is paid from the account, whiche
   const payroll = (await rows('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === 'Payroll')!;
   screen.type({ DEBIT_ACC_NUM_CONFIRM: payroll.INPUT_ORG_ACC_NO });
   screen.form.handlerEvent('vyrafterselect', 'DEBIT_ACC_NUM_CONFIRM', payroll);
-  screen.type({ UTILITY_SERVICE_PROVIDER_NAME: 'City Power~Energy~Electricity~~Y~~50000.00~1.00~~Y~CPW~Electricity~Electricity~~Electricity' });
+  screen.type({
+    UTILITY_SERVICE_PROVIDER_NAME: 'City Power~Energy~Electricity~~Y~~50000.00~1.00~~Y~CPW~Electricity~Electricity~~Electricity',
+  });
   await holds({ CURRENCY: 'EUR' });
   screen.type({ UTILITY_ACC_NUMBER: '440871200', AMOUNT_TYPE: 'D', INPUT_DEBIT_AMOUNT: '1085' });
   await holds({ INPUT_CREDIT_AMOUNT: '1000.00' });

@@ -131,7 +131,6 @@ function showBatch(reply: Row, [{ OD_SUBPRODUCT_CODE }]: Row[]): Promise<void> {
   return openForm({
     form: 'FORM_BATCH_CONFIRM',
     container: 'CONTAINER_BATCH_CONFIRM',
-    exit: 'CUSTOM',
     mode: 'view',
     extra: { SUB_PROD: OD_SUBPRODUCT_CODE, RESPONSE: reply },
     set: {

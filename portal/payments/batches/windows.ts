@@ -3,7 +3,7 @@ import { text } from '../../shell/ask';
 import { listed } from '../../shell/window';
 import { item, needed, readOnly } from '../windows/items';
 import { likeForm } from '../windows/like-form';
-import { adding, batchWindow, confirmation, criteria, reason } from '../windows/others';
+import { adding, batchWindow, criteria, reason } from '../windows/others';
 import './criteria';
 import './view';
 
@@ -29,4 +29,3 @@ likeForm(
 );
 likeForm(adding, [drawn('OPEN_BATCHES')], ['ADD']);
 likeForm(reason, [item('TEXTAREA', 'REJ_BAT', { ...needed, maxLength: 200 })], ['SUBMIT', 'CLOSE']);
-likeForm(confirmation, readOnly('BATCH_REF_NO_CON', 'NO_TXN_CON', 'TOT_BAS_CCY_EQ_CON', 'MAX_BAS_CCY_EQ_CON', 'BAS_CCY_CON'), ['CLOSE']);

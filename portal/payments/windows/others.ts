@@ -42,7 +42,6 @@ export const criteria = ofBatches('BATCH_SEARCH', 'FORM_ADD_BATCH', 'CONTAINER_A
 export const batchWindow = ofBatches('BATCH_DETAILS', 'FORM_VIEW_BATCH', 'CONTAINER_VIEW_BATCH');
 export const adding = ofBatches('AddToBatch', 'FORM_ADD_TO_BATCH', 'CONTAINER_ADD_TO_BATCH');
 export const reason = ofBatches('BATCH_REJECT_REASON', 'FORM_REJ_BAT', 'CONTAINER_REJ_BAT');
-export const confirmation = ofBatches('BATCH_CONFIRMATION', 'FORM_BATCH_CONFIRM', 'CONTAINER_BATCH_CONFIRM');
 
 const details = () => import('../../accounts/windows');
 const ofAccounts: Codes = { product: 'CORESVS', subProduct: 'CASASVS', function: 'VSBLTY', page: 'ACCOUNT_DETAIL_VIEW' };

@@ -332,7 +332,6 @@ export const batches: Share[] = [
       },
       FORM_ADD_TO_BATCH: { LBL_AddToBatch: ['To which batch?', 'إلى أي حزمة؟'] },
       FORM_REJ_BAT: { LBL_BATCH_REJECT_REASON: ['Why do you reject it?', 'لماذا ترفضها؟'] },
-      FORM_BATCH_CONFIRM: { LBL_BATCH_CONFIRMATION: ['The batch is ready', 'الحزمة جاهزة'] },
       FORM_VIEW_BATCH: {
         LBL_BATCH_DETAILS: ['Payments', 'المدفوعات'],
         LBL_TO: ['To', 'إلى'],

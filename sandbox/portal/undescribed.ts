@@ -1,18 +1,21 @@
-import { withoutOtherForms } from '../cheques/undescribed';
-import type { Meddle } from '../meddle';
-import type { Fields } from '../transactions';
+import type { Meddle } from './meddle';
+import type { Fields } from './transactions';
 
-// The same bank, had it never described its payment forms: the portal then opens windows of its own at a desk.
+// The same bank, had it never described these forms: the portal then opens windows of its own at a desk.
 
-const forms =
-  /FORM_(PAYMNT_CRIFT|PAYMNT_CRRNTS|PAYMNT_CRIBT_T|INTRABANK_FT|PAYMNT_CRTTT|PAYMENT_CBFT|CARDPYMNT_INIT|TP_CARD_PAYMENT|RECPAY_AMNDSI|RECPAY_CNCLSI)/;
-const functions = /^(CRIFT|CRRNTS|CRIBT|CRTTT|CRDPI)$/;
+const payments = /PAYMNT_(CRIFT|CRRNTS|CRIBT_T|CRTTT|FR?CYDD|CRMCQ|UTIL(?!_))|INTRABANK_FT|PAYMENT_CBFT|CARDPYMNT_INIT|TP_CARD_PAYMENT/;
+const instructions = /RECPAY_(AMNDSI|CNCLSI)/;
+const batches = /(ADD|VIEW|ADD_TO)_BATCH|REJ_BAT|BATCH_CONFIRM/;
+const others = /CHEQUES_CHQREQ|PAYMNT_FILE_UPLOAD|FILE_VER|ACCSUM_DETAIL|LOANISS_DETAIL/;
+const forms = new RegExp(`FORM_(${[payments, instructions, batches, others].map(({ source }) => source).join('|')})`);
+const functions = /^(CRIFT|CRRNTS|CRIBT|CRTTT|CRDPI|CRFCDD|CRMCQ)$/;
 
 /** The account whose row has opened the window stands by itself, and the kinds of payment that the user may make. */
-const firstValues = ({ CURRENT_BUSINESS_DATE, ...account }: Fields, subProduct: string): Fields => ({
+const firstValues = ({ CURRENT_BUSINESS_DATE, COLLECTION_BRANCH_LIST, ...account }: Fields, subProduct: string): Fields => ({
   success: 'true',
   SUBPRODUCT_LIST: [subProduct],
   CURRENT_BUSINESS_DATE,
+  COLLECTION_BRANCH_LIST,
   DEBIT_DETAILS: account.INPUT_DEBIT_ACC_NO ? [account] : [],
 });
 /** The same for cards, which have names of their own. */
@@ -34,8 +37,7 @@ const firstOfCard = ({ CURRENT_BUSINESS_DATE: INPUT_VALUE_DATE, ...account }: Fi
   };
 };
 
-export const withoutPaymentForms: Meddle = (params, described) => {
-  const answer = withoutOtherForms(params, described);
+export const describesNoForms: Meddle = (params, answer) => {
   const { INPUT_ACTION, FORM_ID, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE, INPUT_MODE, MODE } = params;
   if (INPUT_ACTION === 'GET_FORM_METADATA' && forms.test(FORM_ID)) return JSON.stringify({ response: { value: {} } });
   if (INPUT_ACTION === 'INIT_ACTION' && functions.test(INPUT_FUNCTION_CODE) && !INPUT_MODE) {
@@ -44,6 +46,6 @@ export const withoutPaymentForms: Meddle = (params, described) => {
   }
   if (INPUT_ACTION === 'GET_TXN' && MODE === 'EDIT')
     return JSON.stringify({ ...JSON.parse(answer), INIT: { ENTITLEMENT_CHECK_EDIT: 'SUCCESS' } });
-  // Nor does it say with which form a payment was made.
-  return answer.replaceAll(new RegExp(`"FORM_ID":"${forms.source}"`, 'g'), '"FORM_ID":""');
+  // Nor does it say with which form something was made.
+  return answer.replaceAll(new RegExp(`"FORM_ID":"${forms.source}\\w*"`, 'g'), '"FORM_ID":""');
 };
