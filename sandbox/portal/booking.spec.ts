@@ -108,3 +108,11 @@ test('a payment keeps the rate that was signed, though an earlier one gives its 
   expect(await act('AUTH_TXN', second)).toBe('AO');
   expect(Number((await balances())[1]) - Number(before)).toBe(2170);
 });
+
+test('what a payment costs is told with the same rates as its amounts, also where a deal is too small for it', async () => {
+  const data = { INPUT_DEBIT_CURRENCY: 'EUR', INPUT_CREDIT_AMOUNT_CURR: 'USD', INPUT_DEBIT_AMOUNT: '5000.00', DEAL_REF_NO: '45021' };
+  const { TXN_CHARGES } = await maker.ask('GET_EXCHANGE_RATE', { ...codes, ...data });
+  expect(TXN_CHARGES.CONTRACTS).toHaveLength(2);
+  const asked = { ...codes, JSON_DATA: JSON.stringify(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' };
+  expect(await maker.ask('GET_TXN_CHRG_DTLS', asked)).toMatchObject({ TXN_CHARGES });
+});

@@ -1,6 +1,6 @@
 import { accountLabel } from '../account-label';
 import { value } from '../answers/metadata';
-import { convert, dailyLimits, findAccount, sumOfParts } from '../booking';
+import { convert, dailyLimits, findAccount, sumOfParts, type Part } from '../booking';
 import { container, list } from '../build';
 import { ibanOf, type Account } from '../data/accounts';
 import { dateOrder, daysFromNow } from '../dates';
@@ -69,10 +69,12 @@ export const begin: Answer = ({ params, ledger, user }) => {
   return done({ ...dates(), INPUT_VALUE_DATE: businessDay(), ...(account && debitFields(account)) });
 };
 
-const rateRecord = (debit: string, credit: string, rate: string): Fields => {
+/** The rate of a payment. Where several count, what each converts. */
+function rateRecord(parts: Part[], debit: string, credit: string): Fields {
   const { side } = quote(debit, credit);
-  return { BASE_CCY: side, [side === 'D' ? 'BAS_DEB_RATE' : 'PAY_BAS_RATE']: rate };
-};
+  const each = parts.map((part) => ({ DEAL_REF: part.deal, DEAL_RATE: part.rate, DEBIT_AMOUNT: amountText(part.taken, debit) }));
+  return { BASE_CCY: side, [side === 'D' ? 'BAS_DEB_RATE' : 'PAY_BAS_RATE']: parts[0].rate, ...(parts.length > 1 && { CONTRACTS: each }) };
+}
 
 export const exchange: Answer = ({ params, user, ledger }) => {
   const { INPUT_DEBIT_CURRENCY: debit, INPUT_CREDIT_AMOUNT_CURR: credit } = params;
@@ -80,22 +82,22 @@ export const exchange: Answer = ({ params, user, ledger }) => {
   const typed = given ? unitsOf(given, credit) : unitsOf(taken, debit);
   const parts = convert(ledger, user.gcif, [debit, credit], params, typed, Boolean(given));
   const sum = sumOfParts(parts);
-  const each = parts.map((part) => ({ DEAL_REF: part.deal, DEAL_RATE: part.rate, DEBIT_AMOUNT: amountText(part.taken, debit) }));
   return done({
     INPUT_DEBIT_AMOUNT: given ? amountText(sum.taken, debit) : exactText(taken, debit),
     INPUT_CREDIT_AMOUNT: given ? exactText(given, credit) : amountText(sum.given, credit),
-    TXN_CHARGES: { ...rateRecord(debit, credit, parts[0].rate), TXN_CHARGES: {}, ...(parts.length > 1 && { CONTRACTS: each }) },
+    TXN_CHARGES: { ...rateRecord(parts, debit, credit), TXN_CHARGES: {} },
   });
 };
 
 /** What the payment costs, with the rate that it is paid at. */
-const costs: Answer = ({ params, data, ledger, user }) => {
+const costs: Answer = ({ params, data, user, ledger }) => {
   const [debit, credit] = [String(data.INPUT_DEBIT_CURRENCY), String(data.INPUT_CREDIT_AMOUNT_CURR)];
   const charges = chargesOfTransfer({ functionCode: params.INPUT_FUNCTION_CODE, data });
   const TXN_CHARGES = Object.fromEntries(charges.map(([charge, cents]) => [charge.in(user.language), euroText(cents)]));
-  const rate = () =>
-    convert(ledger, user.gcif, [debit, credit], data, unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), debit), false)[0].rate;
-  return done({ TXN_CHARGES: { ...(debit !== credit && rateRecord(debit, credit, rate())), TXN_CHARGES } });
+  const isGiven = data.AMOUNT_TYPE === 'C';
+  const fixed = isGiven ? unitsOf(String(data.INPUT_CREDIT_AMOUNT), credit) : unitsOf(String(data.INPUT_DEBIT_AMOUNT), debit);
+  const rates = () => rateRecord(convert(ledger, user.gcif, [debit, credit], data, fixed, isGiven), debit, credit);
+  return done({ TXN_CHARGES: { ...(debit !== credit && rates()), TXN_CHARGES } });
 };
 
 /** Where the bank's day has ended before ours begins, a payment leaves a day later. */
