@@ -81,13 +81,20 @@ test('the lists beside a form show at once what it has changed at the bank', asy
   await expect(widget(page, 'Requests')).toContainText('Payroll');
 });
 
-test('whoever approves several payments at once reads what they are, and finds them again behind a figure', async ({ page }) => {
+test('on a magnified page, too, whoever approves several payments reads what they are, and finds them again behind a figure', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 640, height: 400 });
   await logIn(page, 'karim');
   await page.getByRole('tab', { name: 'Approvals' }).click();
   const waiting = widget(page, 'All that waits');
-  for (const payee of ['Anatolia Packaging', 'Tax reserve']) await waiting.getByText(payee).click();
+  for (const payee of ['Anatolia Packaging', 'Tax reserve']) await waiting.getByRole('checkbox', { name: `Select: ${payee}` }).click();
+  // The box has the focus: no arrow chooses other payments from there.
+  await page.keyboard.press('ArrowUp');
   await expect(waiting.getByText('2 selected')).toBeVisible();
-  await waiting.getByRole('button', { name: 'Approve', exact: true }).click();
+  const approve = waiting.getByRole('button', { name: 'Approve', exact: true });
+  await expect(approve).toBeInViewport({ ratio: 1 });
+  await approve.click();
   const question = page.getByRole('dialog', { name: 'Approve?' });
   await expect(question.getByRole('article')).toContainText([
     /DE44500105175407324931.*Elbmark Bank.*Operating account.*Invoice 2026-118/s,
