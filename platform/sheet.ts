@@ -63,20 +63,30 @@ export interface Answer {
   text: string;
 }
 
+/** In milliseconds. What is pressed sooner was meant for something that stood in the same place before. */
+const readingTime = 500;
+
 /** Asks on a dark sheet from below, which no page of ours looks like: what is on it comes from the device. */
 export function ask({ title, message = '', buttons, input }: Question): Promise<Answer> {
   const text = element('input', { placeholder: input ?? '', ariaLabel: input ?? '', autocomplete: 'off', hidden: !input });
-  const labels = buttons.map((label, index) => element('button', { textContent: label, value: String(index + 1) }));
+  const labels = buttons.map((label, index) => element('button', { textContent: label, value: String(index + 1), ariaDisabled: 'true' }));
+  const form = element('form', { method: 'dialog' }, text, ...labels);
+  const wait = (event: Event): void => event.preventDefault();
+  form.addEventListener('submit', wait);
   const sheet = element(
     'dialog',
     { className: 'device-sheet', ariaLabel: title || message || 'Device' },
     element('small', { textContent: 'Device' }),
     element('h2', { dir: 'auto', textContent: title, hidden: !title }),
     element('p', { dir: 'auto', textContent: message, hidden: !message }),
-    element('form', { method: 'dialog' }, text, ...labels),
+    form,
   );
   document.body.append(sheet);
   sheet.showModal();
+  setTimeout(() => {
+    form.removeEventListener('submit', wait);
+    for (const button of labels) button.ariaDisabled = null;
+  }, readingTime);
   return new Promise((resolve) => {
     sheet.addEventListener('close', () => {
       sheet.remove();

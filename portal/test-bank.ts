@@ -51,8 +51,8 @@ vi.stubGlobal('fetch', async () => new Response());
 localStorage.setItem('appUrl', 'https://bank.test/');
 await loadDetailsFromXML();
 
-/** The connection breaks before the next answers arrive; the bank has got the requests. */
-export const connection = { lostAnswers: 0 };
+/** The connection breaks before the next answers arrive, or none ever comes; the bank has got the requests. */
+export const connection = { lostAnswers: 0, isStuck: false };
 
 const phone = binding();
 let ledger = openLedger();
@@ -62,7 +62,8 @@ afterEach(() => expect(faultsIn(ledger)).toEqual([]));
 export async function logIn(user = 'AMIRA'): Promise<Phone> {
   while (screen.container) screen.container.close();
   useBinding(phone);
-  screen.dialogs.length = connection.lostAnswers = 0;
+  screen.dialogs.length = 0;
+  Object.assign(connection, { lostAnswers: 0, isStuck: false });
   stored.delete('unanswered');
   ledger = openLedger();
   const bank = portal({ ledger });
@@ -72,7 +73,7 @@ export async function logIn(user = 'AMIRA'): Promise<Phone> {
     const { pathname, search } = new URL(url);
     const reply = await bank.request(pathname + search, { ...init, headers: { ...init.headers, cookie: client['cookie'] } });
     if (connection.lostAnswers && connection.lostAnswers--) throw new Error('The connection is gone.');
-    return reply;
+    return connection.isStuck ? new Promise(() => {}) : reply;
   });
   evaluateMetadata(await client.post('MetadataServlet', {}));
   return client;

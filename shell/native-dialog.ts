@@ -3,6 +3,7 @@ import type { DialogConfig, DialogWindow } from '../framework/binding';
 import { PRB } from '../framework/core/bundles';
 import { PLCR } from '../framework/core/component-registry';
 import { textMarkup } from '../framework/core/safe-html';
+import { readingTime } from '../framework/core/told';
 import { NativeDialog } from '../platform';
 import { say } from './texts';
 
@@ -54,8 +55,11 @@ export class VyrDialog implements DialogWindow {
       message: asText(config.message),
       buttons: buttons.map((button, at) => [config.buttonText1, config.buttonText2][at] ?? labelOf(button)),
     };
+    const shownAt = performance.now();
     const { index } = await NativeDialog.confirm(question);
     if (!this.isOpen) return;
+    // Nobody has read it: the press was meant for what stood there before.
+    if (performance.now() - shownAt < readingTime.outcome) return this.ask();
     const pressed = buttons[index - 1]?.[0];
     (pressed ? config[pressed] : (config.closeHandler ?? config.close_Handler))?.call(config);
   }

@@ -52,8 +52,12 @@ test.describe('without an answer', () => {
     const outcome = page.locator('#wrapper-owner_CONTAINER_VYR_CONFIRM');
     const same = page.getByRole('button', { name: 'The same one' });
     await pay(same);
-    await same.tap();
-    await expect(outcome.getByText(/The bank has had this since .* Sent for approval\./)).toBeVisible();
+    // Sooner than anybody reads, a press is no answer.
+    await press(
+      page.locator('dialog[open]').last(),
+      'The same one',
+      seen(outcome.getByText(/The bank has had this since .* Sent for approval\./)),
+    );
     await press(outcome, 'Done', () => expect(outcome).toBeHidden({ timeout: 1500 }));
     await openWorkspace(page, 'Activity');
     await expect(made).toHaveCount(1);

@@ -1,6 +1,7 @@
 import type { DialogConfig, DialogWindow } from '../binding';
 import { frameworkText, PRB, TRB } from './bundles';
 import { PLCR } from './component-registry';
+import { noteTold } from './told';
 
 /** A message or question in the loaded binding's own kind of window. */
 export class Dialog implements DialogWindow {
@@ -14,6 +15,7 @@ export class Dialog implements DialogWindow {
 
   show(): void {
     this.window?.show();
+    noteTold();
   }
 
   close(): void {

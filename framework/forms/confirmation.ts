@@ -11,6 +11,7 @@ import { fillPlaceholders } from './fill-placeholders';
 import { FormManager } from './manager';
 import { productService } from './product-services';
 import { getLocaleTimeFromFormattedString } from './time-zones';
+import { soon } from './usual';
 import type { ControllerReply } from '../core/request';
 import type { FormDefinition } from './items';
 import type { ActionButtonConfig } from './action-button';
@@ -72,39 +73,37 @@ export function ConfirmMsgWin(reply: ControllerReply): void {
   if (headers.length > 1) productService('showOutcomes')(reply);
   else if (headers[0]) showHeader(headers[0]);
   // Without a word the user would send it once more.
-  else if (reply.SUBMIT_SUCCESS === 'Y')
-    tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_MESSAGE'), message: frameworkText('LBL_SENT_NO_DETAILS') });
+  else if (reply.SUBMIT_SUCCESS === 'Y') tellSent();
 }
 
+const tellSent = (): void =>
+  tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_MESSAGE'), message: frameworkText('LBL_SENT_NO_DETAILS') });
+
 const showHeader = (header: TransactionHeader): void =>
-  openConfirmation({ formId: CONFIRMATION_HEADER_FORM, modelData: { ...header } }, {}, [header]);
+  openConfirmation({ formId: CONFIRMATION_HEADER_FORM, modelData: { ...header } }, {}, header, tellSent);
 
 /** What the bank has nothing to say about leaves no empty line. */
 const emptyNames = (header: TransactionHeader, { children = [] }: FormDefinition): string[] =>
   [...Object.keys(header), ...children.map(({ itemId }) => itemId)].filter((name) => isEmpty((header as Record<string, unknown>)[name]));
 
 /** What the bank has done must be told even when the form for it can't be had. */
-function openConfirmation(form: { formId: string; modelData: object }, config: ContainerConfig, headers: TransactionHeader[]): void {
-  void Promise.all([VFR.getFormMetadata(form.formId), VYRFORMCONTAINER.loadMetadata(CONFIRMATION_FORM)]).then(
-    ([definition]) => {
-      const formObj = new FormManager({ ...form, mode: DEFAULT_FORM_MODE, additionalConfig: {} });
-      const known = form.formId === CONFIRMATION_HEADER_FORM ? definition : {};
-      if (headers[0]) formObj.setVisibleFields(emptyNames(headers[0], known), false);
-      VYRFORMCONTAINER.getWindowByFormObj(formObj, CONFIRMATION_FORM, config);
-    },
-    () => showMessage(headers),
-  );
+function openConfirmation(
+  form: { formId: string; modelData: object },
+  config: ContainerConfig,
+  header: TransactionHeader | undefined,
+  otherwise: () => void,
+): void {
+  void Promise.all([soon(VFR.getFormMetadata(form.formId)), VYRFORMCONTAINER.loadMetadata(CONFIRMATION_FORM)]).then(([definition]) => {
+    const formObj = new FormManager({ ...form, mode: DEFAULT_FORM_MODE, additionalConfig: {} });
+    const known = form.formId === CONFIRMATION_HEADER_FORM ? definition : {};
+    if (header) formObj.setVisibleFields(emptyNames(header, known), false);
+    VYRFORMCONTAINER.getWindowByFormObj(formObj, CONFIRMATION_FORM, config);
+  }, otherwise);
 }
 
-function showMessage(headers: TransactionHeader[]): void {
-  const lines = headers.map(
-    ({ OD_REF_NO = '', MESSAGE = '', OD_REJECT_REASON = '' }) => `<li><b>${OD_REF_NO}</b> ${MESSAGE} ${OD_REJECT_REASON}</li>`,
-  );
-  tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_MESSAGE'), message: `<ul>${lines.join('')}</ul>` });
-}
-
-/** Shows the reply in the form that the button names for it. */
+/** Shows the reply in the form that the button names for it. Its header tells the same in fewer words. */
 export function TFDCustomConfirm(config: ActionButtonConfig, reply: ControllerReply): void {
   const formId = config.eventPreProcessors?.[CONFIRM_FORM_ID] ?? '';
-  openConfirmation({ formId, modelData: reply }, config as ContainerConfig, [headerOf(reply) ?? {}]);
+  const header = headerOf(reply);
+  openConfirmation({ formId, modelData: reply }, config as ContainerConfig, header, () => (header ? showHeader(header) : tellSent()));
 }

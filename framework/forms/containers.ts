@@ -3,6 +3,7 @@ import { PRB } from '../core/bundles';
 import { PLCR } from '../core/component-registry';
 import { VFLR } from '../core/registries';
 import { ajax, type ControllerReply } from '../core/request';
+import { noteTold } from '../core/told';
 import { withoutGaps } from '../core/lists';
 import { isEmpty, isObject } from '../core/vyr';
 import { buttonBars } from './buttons';
@@ -162,6 +163,7 @@ export const VYRFORMCONTAINER = {
           settle(withoutGaps(reply?.response?.value?.HEADER_FORM_CONTAINER_METADATA?.[containerId]) ?? usualContainers.find(containerId)),
         failure: ({ status }) => settle(usualContainers.find(containerId, status)),
       });
+      usualContainers.whenOverdue(containerId, (usual) => containers.has(containerId) || settle(usual));
     });
   },
 
@@ -199,6 +201,7 @@ export const VYRFORMCONTAINER = {
     });
     open.push(container);
     container.pauseActions?.(buttonBars.isPaused());
+    formObj.registerListener('initialized', noteTold);
     if (!customTitle) formObj.registerListener('initialized', () => container.setTitle?.(formObj.formTitle));
   },
 

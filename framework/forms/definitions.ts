@@ -65,10 +65,13 @@ const pending = new Map<string, Promise<FormDefinition>>();
 
 const requestDefinition = (formId: string, isQuiet: boolean): Promise<FormDefinition> =>
   new Promise((resolve, reject) => {
-    const settle = (definition: FormDefinition | undefined, reply?: ControllerReply) => {
-      if (definition) return resolve(definition);
+    const settle = (received: FormDefinition | undefined, reply?: ControllerReply) => {
       const isUnknown = reply?.response && String(reply.success) !== 'false';
-      reject(new (isUnknown ? Undescribed : Error)(`The server sent no definition of the form "${formId}".`));
+      if (!received) return reject(new (isUnknown ? Undescribed : Error)(`The server sent no definition of the form "${formId}".`));
+      const definition = { ...received, children: tidy(received.children ?? [], binding().hidesUnmarkedItems) };
+      getAdditionalData(definition, definitions);
+      definitions.set(formId, definition);
+      resolve(definition);
     };
     ajax<ControllerReply<{ HEADER_FORM_METADATA?: unknown }>>({
       params: {
@@ -86,6 +89,7 @@ const requestDefinition = (formId: string, isQuiet: boolean): Promise<FormDefini
       },
       failure: ({ status }) => settle(usualForms.find(formId, status)),
     });
+    usualForms.whenOverdue(formId, (usual) => definitions.has(formId) || settle(usual));
   });
 
 /** Form definitions by form ID, kept for the life of the page. */
@@ -104,11 +108,7 @@ export const VFR = {
     const request = pending.get(formId) ?? requestDefinition(formId, isQuiet);
     pending.set(formId, request);
     try {
-      const received = await request;
-      const definition = { ...received, children: tidy(received.children ?? [], binding().hidesUnmarkedItems) };
-      getAdditionalData(definition, definitions);
-      definitions.set(formId, definition);
-      return definition;
+      return await request;
     } finally {
       pending.delete(formId);
     }

@@ -3,6 +3,7 @@ import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import type { Params } from '../binding';
 import { frameworkText } from '../core/bundles';
 import { Dialog } from '../core/dialog';
+import { onceTold, readingTime } from '../core/told';
 import { clone, encode, getRandomNumber, isArray } from '../core/vyr';
 import { fillPlaceholders } from './fill-placeholders';
 import { forget, noteKnown, remembered, type Memory } from './unanswered';
@@ -43,9 +44,14 @@ export class Intention {
     forget(this.memory, this.memory);
   }
 
-  end(): void {
+  /**
+   * The bank has answered. What it has done is over once people have been told: until then they would do it again. What was refused they may, and
+   * what names its own target is another deed the next time.
+   */
+  end(isRefused: boolean): void {
     this.isUnanswered = false;
-    forget(this.memory);
+    if (isRefused || this.memory.about) forget(this.memory);
+    else onceTold(() => this.isUnanswered || forget(this.memory));
   }
 
   /** Whether the same form sends the same once more. No field tells of rows that a form draws itself. */
@@ -57,7 +63,7 @@ export class Intention {
 }
 
 /** Nothing for whoever leaves the question. */
-async function isTheSame({ sentOn }: Memory): Promise<boolean | undefined> {
+async function isTheSame(earlier: Memory): Promise<boolean | undefined> {
   const { clockText } = await import('./time-zones');
   const question = frameworkText(
     'MSG_SENT_BEFORE',
@@ -66,13 +72,14 @@ async function isTheSame({ sentOn }: Memory): Promise<boolean | undefined> {
   return new Promise((resolve) => {
     const answer = (isSame?: boolean) => () => {
       dialog.close();
-      resolve(isSame);
+      // What is pressed sooner was meant for a button that stood in the same place before.
+      resolve(performance.now() - shownAt < readingTime.question ? isTheSame(earlier) : isSame);
     };
     const dialog = new Dialog({
       dialogType: 'WARNING',
       dialogStyle: 'YES_NO',
       title: frameworkText('LBL_CONFIRMATION'),
-      message: fillPlaceholders(question, clockText(new Date(sentOn))),
+      message: fillPlaceholders(question, clockText(new Date(earlier.sentOn))),
       // The last button has the focus: a key that is pressed too soon must not pay twice.
       buttonText1: frameworkText('LBL_A_FURTHER_ONE', 'A further one'),
       buttonText2: frameworkText('LBL_THE_SAME_ONE', 'The same one'),
@@ -81,6 +88,7 @@ async function isTheSame({ sentOn }: Memory): Promise<boolean | undefined> {
       closeHandler: answer(),
     });
     dialog.show();
+    const shownAt = performance.now();
   });
 }
 

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { DialogConfig, Params } from '../binding';
+import { noteTold, readingTime } from '../core/told';
 import { intentionOf, type Intention } from './intention';
 import { jsonData, saysMore, submitOnce } from './submission';
 import { noteListed } from './unanswered';
@@ -22,7 +23,10 @@ vi.mock('../core/dialog', () => ({
 
 const stored = new Map<string, string>();
 vi.stubGlobal('localStorage', { getItem: (name: string) => stored.get(name) ?? null, setItem: stored.set.bind(stored) });
-beforeEach(() => stored.clear());
+beforeEach(() => {
+  stored.clear();
+  Object.assign(readingTime, { outcome: 0, question: 0 });
+});
 afterEach(() => expect(questions).toEqual([]));
 
 const [further, same] = ['yesHandler', 'noHandler'] as const;
@@ -63,6 +67,11 @@ class Form {
 const idOf = (request?: Sent) => request?.params.REQUEST_ID;
 const noAnswer = { responseText: '<html>' };
 const done = { success: 'true', SUBMIT_SUCCESS: 'Y' };
+/** Whatever tells the outcome has opened, and stood there for a moment. */
+const told = (): Promise<void> => {
+  noteTold();
+  return new Promise((read) => setTimeout(read, 5));
+};
 
 test.each<[string, (form: Form) => Promise<Sent | undefined>, boolean | undefined]>([
   ['press again', (form) => form.press(), true],
@@ -101,7 +110,36 @@ test.each([
 ])('%j leaves the outcome open: %s', async (reply, isOpen) => {
   const first = await new Form().press();
   first!.success(reply);
+  await told();
   expect(idOf(await new Form().press(isOpen ? same : undefined)) === idOf(first)).toBe(isOpen);
+});
+
+test('what the bank has done is over when its user could read that, not when the answer came', async () => {
+  const first = await new Form().press();
+  first!.success(done);
+  expect(idOf(await new Form().press(same))).toBe(idOf(first));
+  // Now the answer stands in a window behind another.
+  const page = Object.assign(new EventTarget(), { hidden: true });
+  vi.stubGlobal('document', page);
+  sent.at(-1)!.success(done);
+  await told();
+  expect(await new Form().press('closeHandler')).toBeUndefined();
+  page.hidden = false;
+  page.dispatchEvent(new Event('visibilitychange'));
+  await told();
+  expect(idOf(await new Form().press())).not.toBe(idOf(first));
+});
+
+test('a press that was meant for the button before is no answer', async () => {
+  const first = await new Form().press();
+  first!.failure(noAnswer);
+  readingTime.question = Infinity;
+  const next = new Form().press(same);
+  await vi.waitFor(() => expect(questions).toHaveLength(1));
+  expect(sent.at(-1)).toBe(first);
+  readingTime.question = 0;
+  questions[0][further]!();
+  expect(idOf(await next)).not.toBe(idOf(first));
 });
 
 test('whoever has said that theirs is a further one is asked no more once a list shows the earlier', async () => {
@@ -110,10 +148,11 @@ test('whoever has said that theirs is a further one is asked no more once a list
   const listed = [{ OD_REQUEST_ID: idOf(first) }];
   // Nobody may have read it.
   noteListed(listed);
-  (await new Form().press(further))!.success(done);
-  noteListed([{}, { OD_REQUEST_ID: 'other' }]);
-  (await new Form().press(further))!.success(done);
-  noteListed(listed);
+  for (const others of [[{}, { OD_REQUEST_ID: 'other' }], listed]) {
+    (await new Form().press(further))!.success(done);
+    await told();
+    noteListed(others);
+  }
   expect(idOf(await new Form().press())).not.toBe(idOf(first));
 });
 

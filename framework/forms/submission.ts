@@ -41,7 +41,7 @@ export function submitOnce(submission: Submission): void {
     }
     // A wrong password or an ended session stops a further attempt at the door: that says nothing about what was sent before. Nor does an
     // answer about an attempt that followed it.
-    if (!(isRefused && isAgain) && lastAttempts.get(intention) === submission) intention.end();
+    if (!(isRefused && isAgain) && lastAttempts.get(intention) === submission) intention.end(Boolean(isRefused));
     answered(reply);
   };
   // Of several things that are sent together, each has an ID of its own.

@@ -1,5 +1,6 @@
 import { useBinding } from '../core/binding';
 import { PLCR } from '../core/component-registry';
+import { readingTime } from '../core/told';
 import { buttonBars } from './buttons';
 import { VYRFORMCONTAINER } from './containers';
 import { selectValue } from './choices';
@@ -173,6 +174,7 @@ export const screen = {
   },
 };
 
+Object.assign(readingTime, { outcome: 0, question: 0 });
 PLCR.registerCmp({ COMP_TYPE: 'FORM_WRAPPER' }, Wrapper);
 PLCR.registerCmp({ COMP_TYPE: 'FORM_CONTAINER', LAYOUT: 'APP' }, Container);
 PLCR.registerCmp({ COMP_TYPE: 'FORM_CONTAINER', LAYOUT: 'WINDOW' }, Container);

@@ -1,3 +1,10 @@
+/** Until people have been told what was done, they believe that nothing was, and do it again. */
+const patience = 1500;
+
+/** Only what comes in that time. */
+export const soon = <Asked>(asked: Promise<Asked>): Promise<Asked> =>
+  Promise.race([asked, new Promise<never>((_, refuse) => setTimeout(() => refuse(new Error('The bank takes too long.')), patience))]);
+
 /** Descriptions of the portal's own, for what the bank may describe otherwise. */
 export class Usual<Description> {
   private readonly known = new Map<string, { description: Description; tellsOutcome: boolean }>();
@@ -14,5 +21,11 @@ export class Usual<Description> {
     const found = this.known.get(id);
     const hasNone = status >= 200 && status < 500;
     return found && (hasNone || found.tellsOutcome) ? found.description : undefined;
+  }
+
+  /** An outcome waits for the bank's description only so long. */
+  whenOverdue(id: string, use: (description: Description) => void): void {
+    const found = this.known.get(id);
+    if (found?.tellsOutcome) setTimeout(() => use(found.description), patience);
   }
 }

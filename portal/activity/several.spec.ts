@@ -7,15 +7,16 @@ import { connection, logIn, says, shows } from '../test-bank';
 import { actOnSeveral } from './several';
 import './workflow';
 
-test.each(['CONTAINER_VYR_CONFIRM', 'ACT_SUMRY_CONFCON_ID', 'CONTAINER_BATCH_CONFIRM'])(
-  'what the bank has done is told in %s also when it can no longer be asked for that window',
-  async (container) => {
-    await logIn();
-    connection.lostAnswers = Infinity;
-    VYRFORMCONTAINER.getWindow(container);
-    await shows(container);
-  },
-);
+test.each([
+  ['CONTAINER_VYR_CONFIRM', { lostAnswers: Infinity }],
+  ['ACT_SUMRY_CONFCON_ID', { isStuck: true }],
+  ['CONTAINER_BATCH_CONFIRM', { lostAnswers: Infinity }],
+])('what the bank has done is told in %s also when it can’t be asked for that window: %j', async (container, fault) => {
+  await logIn();
+  Object.assign(connection, fault);
+  VYRFORMCONTAINER.getWindow(container);
+  await shows(container);
+});
 
 test('a decision waits for the window of the bank, which may ask for a signature', async () => {
   await logIn();

@@ -1,5 +1,6 @@
 import type { BarItem } from '../../binding';
 import { preferences } from '../../core/preferences';
+import { readingTime } from '../../core/told';
 import { acceptedChars, getValidatedOrder, type ButtonPlace } from '../../forms/button-order';
 
 const create = (tag: string, id: string, className: string): HTMLElement => Object.assign(document.createElement(tag), { id, className });
@@ -18,6 +19,8 @@ export class ActionBar {
     this.element = this.constructTemplate(getValidatedOrder(preferences.getActionButtonOrder().trim()));
     this.element.hidden = !items.length;
     for (const item of items) this.generateBbarBtn(item);
+    // What is there to be read has nothing but a way out.
+    if (items.length === 1 && !this.actions.length) this.waitForReader();
     // Counted here: a style sheet that counts makes the browser look at the whole page anew whenever anything on it changes.
     this.element.classList.toggle(
       'many-buttons',
@@ -28,6 +31,18 @@ export class ActionBar {
   pause(paused: boolean): void {
     // Disabled ones would lose the focus of whoever pressed by keyboard.
     for (const button of this.actions) button.ariaDisabled = String(paused);
+  }
+
+  /** What is pressed sooner was meant for a button that stood in the same place before. */
+  private waitForReader(): void {
+    const button = this.element.querySelector('button')!;
+    const wait = (event: Event): void => event.stopPropagation();
+    button.ariaDisabled = 'true';
+    this.element.addEventListener('click', wait, true);
+    setTimeout(() => {
+      button.ariaDisabled = null;
+      this.element.removeEventListener('click', wait, true);
+    }, readingTime.outcome);
   }
 
   private constructTemplate(order: string): HTMLElement {
