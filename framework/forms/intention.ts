@@ -16,7 +16,7 @@ const kindOf = ({ INPUT_PRODUCT, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE, INPUT_A
 
 const makeId = (): string => `${Date.now()}-${getRandomNumber()}`;
 
-/** What somebody wants of the bank, until an answer says what became of it. The bank carries out an ID once, however often that arrives. */
+/** What somebody wants of the bank, until they have been told what became of it. The bank carries out an ID once, however often that arrives. */
 export class Intention {
   readonly id: string;
   /** The bank may have it, and nobody knows. */
