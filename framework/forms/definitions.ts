@@ -66,10 +66,8 @@ const pending = new Map<string, Promise<FormDefinition>>();
 const requestDefinition = (formId: string, isQuiet: boolean): Promise<FormDefinition> =>
   new Promise((resolve, reject) => {
     const settle = (received: FormDefinition | undefined, reply?: ControllerReply) => {
-      if (!received) {
-        const isUnknown = reply?.response && String(reply.success) !== 'false';
-        return reject(new (isUnknown ? Undescribed : Error)(`The server sent no definition of the form "${formId}".`));
-      }
+      const isUnknown = reply?.response && String(reply.success) !== 'false';
+      if (!received) return reject(new (isUnknown ? Undescribed : Error)(`The server sent no definition of the form "${formId}".`));
       const definition = { ...received, children: tidy(received.children ?? [], binding().hidesUnmarkedItems) };
       getAdditionalData(definition, definitions);
       definitions.set(formId, definition);

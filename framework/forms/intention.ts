@@ -48,7 +48,7 @@ export class Intention {
    * The bank has answered. What it has done is over once people have been told: until then they would do it again. What was refused they may, and
    * what names its own target is another deed the next time.
    */
-  end(isRefused: boolean): void {
+  end(isRefused = false): void {
     this.isUnanswered = false;
     if (isRefused || this.memory.about) forget(this.memory);
     else onceTold(() => this.isUnanswered || forget(this.memory));
