@@ -26,7 +26,8 @@ async function upload(page: Page, entry: string, name: string): Promise<void> {
 async function send(page: Page): Promise<void> {
   await page.getByLabel('One-time password').fill(demoSecrets.oneTimePassword);
   await page.getByRole('button', { name: 'Send', exact: true }).click();
-  await expect(page.getByText('To be checked')).toBeVisible();
+  // The list behind it says the same.
+  await expect(page.getByRole('dialog', { name: 'Receipt' }).getByText('To be checked')).toBeVisible();
 }
 const as = async (browser: Browser, baseURL: string | undefined, user: string, device = desk): Promise<Page> => {
   const page = await (await browser.newContext({ ...device, baseURL })).newPage();
