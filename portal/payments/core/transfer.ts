@@ -11,6 +11,7 @@ import { formatAmount } from './amounts/texts';
 import { payeeSent } from './payee/sent';
 import { noDealRepeated } from './deal/booked-rate';
 import { contracts } from './deal/contracts';
+import { extras } from './extras';
 import {
   amountsAboveZero,
   callInitiateErrorWin,
@@ -253,6 +254,7 @@ export function transfer(options: Transfer): TransferPattern {
         },
       },
       booked.on,
+      extras(codes),
     ),
     buttons: {
       [container]: {
