@@ -36,6 +36,7 @@ function takeLanguage(): void {
   const root = document.documentElement;
   root.lang = preferences.getPrimaryLang().slice(0, 2);
   root.dir = preferences.isLangDirectionRTL() ? 'rtl' : 'ltr';
+  sessionStorage.setItem('portalLanguage', preferences.getPrimaryLang());
   // Phones are registered, and asked then for the language of the login page. A computer learns it here.
   if (localStorage.getItem('isdeviceprovisioned') !== 'Y') {
     localStorage.setItem('loginLanguage', preferences.isLangDirectionRTL() ? 'ar_SA' : 'en_US');

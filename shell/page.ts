@@ -50,12 +50,12 @@ function neverComeBack(): void {
 }
 
 /** Every page of the app awaits this before its own script runs. */
-export async function startPage(): Promise<void> {
+export async function startPage(language?: string): Promise<void> {
   logErrors();
   neverComeBack();
   // Whoever plugs a phone in can read its console.
   setLogging(import.meta.env.MODE === 'development');
-  const [settings] = await Promise.allSettled([loadDetailsFromXML(), applyLanguage()]);
+  const [settings] = await Promise.allSettled([loadDetailsFromXML(), applyLanguage(language)]);
   if (settings.status === 'rejected') {
     document.body.textContent = say('The app cannot start. Please install it again.');
     throw settings.reason;

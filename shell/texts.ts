@@ -35,11 +35,12 @@ function translatePage(): void {
     for (const element of document.querySelectorAll(`[${name}]`)) element.setAttribute(name, say(element.getAttribute(name)!));
 }
 
-export const isArabic = (): boolean => localStorage.getItem('loginLanguage') === 'ar_SA';
+const chosenLanguage = (): string | null => localStorage.getItem('loginLanguage');
+export const isArabic = (language = chosenLanguage()): boolean => language === 'ar_SA';
 
-/** Brings the page into the language that was chosen at the registration. */
-export async function applyLanguage(): Promise<void> {
-  if (!isArabic()) return;
+/** Brings the page into the language that was chosen at the registration, or into another. */
+export async function applyLanguage(language?: string): Promise<void> {
+  if (!isArabic(language)) return;
   ({ arabic } = await import('./arabic'));
   lang_bundle_object = labels();
   const root = document.documentElement;

@@ -36,6 +36,15 @@ test.each([
   expect(pressed.map((time) => time - start)).toEqual(taken);
 });
 
+test('a form that could not be drawn can only be left', () => {
+  const pressed: string[] = [];
+  for (const id of ['APPROVE', 'LEAVE']) VABR.registerHandler(id, 'BOX', () => void pressed.push(id));
+  const unread = Object.assign(new FormManager({ formId: 'FORM' }), { failed: true });
+  const items = buttonBars.getBbarMenu(box({ ACTIONS: [button('APPROVE'), button('LEAVE', { ACTION_TYPE: 'NEGATIVE' })] }), unread);
+  for (const item of items.slice(0, 2)) item.handler(item);
+  expect(pressed).toEqual(['LEAVE']);
+});
+
 test('the bar has the buttons that the user may press, in their order, and a way out that stays', () => {
   setBundles({ PELMOR: { TFD_CLOSE: 'Close', TFD_CANCEL: 'Cancel' }, BOX: { LBL_SEND: 'Send' } });
   const codes = { PRODUCT_CODE: 'PAYMNT', SUBPRODUCT_CODE: 'BKSRNT' };

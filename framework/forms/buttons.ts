@@ -99,6 +99,8 @@ export const buttonBars = {
 
   /** A press on one of the server's buttons. */
   actionButtonHandler(item: ActionItem): void {
+    // Nobody approves what they can't read: only the ways out work.
+    if (item.formObj.failed && (item.eventId || item.cls !== NEGATIVE_BUTTON)) return;
     // What sends nothing works at once.
     if (!item.eventId) return void this.runAction(item);
     if (this.isPaused()) return;

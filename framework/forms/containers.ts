@@ -200,7 +200,9 @@ export const VYRFORMCONTAINER = {
       },
     });
     open.push(container);
-    container.pauseActions?.(buttonBars.isPaused());
+    const pause = () => container.pauseActions?.(buttonBars.isPaused() || formObj.failed);
+    pause();
+    for (const event of ['failed', 'initialized']) formObj.registerListener(event, pause);
     formObj.registerListener('initialized', noteTold);
     if (!customTitle) formObj.registerListener('initialized', () => container.setTitle?.(formObj.formTitle));
   },
@@ -213,7 +215,7 @@ export const VYRFORMCONTAINER = {
 
   /** In every open container, those behind the front one too. */
   pauseActions(paused: boolean): void {
-    for (const container of open) container.pauseActions?.(paused);
+    for (const container of open) container.pauseActions?.(paused || container.formObj.failed);
   },
 
   /** Closes the container that shows this form, if one still does; or the form to which the user went back while it was being sent. */

@@ -67,6 +67,8 @@ export class FormManager extends UploadOperations {
   pushFormRequestQueue: SubForm[] = [];
   /** The form and every sub-form asked for are on screen. */
   initialized = false;
+  /** It couldn't be drawn: there is nothing to read, and so nothing to decide. */
+  failed = false;
   destroyed = false;
   /** What the user wants with it, once it has been sent. It goes along into the form that takes its place. */
   intention?: Intention;
@@ -158,8 +160,11 @@ export class FormManager extends UploadOperations {
 
   /** Opens the form once, and again after a failure: asks the listener, loads the model, draws the items and then the sub-forms. */
   open(): Promise<void> {
+    this.failed = false;
     return (this.opening ??= this.build().catch((error) => {
       this.opening = undefined;
+      this.failed = true;
+      this.raiseEvent('failed');
       this.reportFailure(this.formId, error, () => void this.open());
     }));
   }

@@ -3,7 +3,7 @@ import type { GridState } from './grid-state';
 import type { ListSource } from './list-data';
 import type { ViewMetadata } from './metadata';
 
-export type ExportFormat = 'XLS' | 'PDF' | 'CSV' | 'RTF';
+export type ExportFormat = 'XLS' | 'PDF' | 'CSV' | 'RTF' | 'MT940' | 'VARPT';
 
 /** These say where the list stands, or how its rows travel. */
 const isAboutPage = /^(__LISTVIEW_REQUEST|INPUT_PRODUCT|LAYOUT_ID|WORKSPACE_ID|forceCallbacks|REFRESH_DATA)$/;

@@ -1,5 +1,6 @@
 import { VFLR } from '../../framework/core/registries';
 import './aggregation';
+import './bank-files';
 import './holding-rows';
 import './holdings';
 import './portfolio-lists';

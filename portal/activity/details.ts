@@ -70,19 +70,21 @@ export function dynamicFormCallBack({ response, fm, containerConfig, additionalC
 /** Opens a product's form for a listed transaction, with what the bank knows of it now. */
 export async function callFormFW(
   transaction: Row,
-  formId: string,
+  wanted: string,
   mode = 'view',
   { sets = [], fill, set }: Partial<Opening> = {},
 ): Promise<void> {
   const widget: ActivityWidget = transaction.widObj;
   const { TXN_REF_NUM: INPUT_REFERENCE_NO, INPUT_VER_NO, PRODUCT } = transaction;
-  const own = findWindow(formId);
+  const own = findWindow(wanted);
   try {
     const response = await (own
       ? askStored(own, transaction, 'VIEW')
       : ask({ ...activityCodes, page: 'TXN_DETAILS' }, 'GET_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO }));
     await new Promise<void>((loaded) => VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), ...sets], () => loaded()));
-    await VFLR.load(formId);
+    await VFLR.load(wanted);
+    // Nobody should have to approve what they can't read: where the bank doesn't describe the form, the one that fits all shows it.
+    const formId = (await VFR.isDescribed(wanted)) ? wanted : GENERIC_FORM;
     const status = headerOf(response)?.OD_STATUS ?? (own && transaction.STATUS);
     const details = response.DETAIL as Row | undefined;
     // What the user decides about is what they see here, not what the list showed before.

@@ -1,7 +1,7 @@
 // Opens a listed transaction in the form of its product. The products register their forms; nobody here knows them.
 import { frameworkText } from '../../framework/core/bundles';
 import { own } from '../../framework/core/vyr';
-import { text, told } from '../shell/ask';
+import { ask, showFailure, text, told } from '../shell/ask';
 import { EARH, VARH } from '../shell/transactions';
 import { GENERIC_DETAILS, showDetails } from './details';
 import type { ActivityWidget } from './records';
@@ -38,6 +38,7 @@ const anyPayment = ['PAYMNT', 'PAYMNT', 'PAYMENT_MODE'] as const;
 function placeOf(transaction: Row, byMode: Record<string, string>): [product: string, subProduct: string, functionCode: string] {
   const { PRODUCT, SUB_PRODUCT, ACTION, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE } = transaction;
   if (SUB_PRODUCT === 'RECPAY' && EARH.has(PRODUCT, SUB_PRODUCT, ACTION)) return [PRODUCT, SUB_PRODUCT, ACTION];
+  if (SUB_PRODUCT === 'TINVREQ') return [PRODUCT, SUB_PRODUCT, ACTION];
   const subProduct = subProductOf(transaction);
   const functionCode = own(byMode, subProduct);
   // A standing instruction has codes of its own: its data names the form that it was made with.
@@ -56,6 +57,20 @@ EARH.registerHandler(...anyPayment, (transaction: Row): void => change(placeOf(t
 VARH.registerHandler(...anyPayment, (transaction: Row): void =>
   show(VARH.executeHandler(...placeOf(transaction, viewFunctions), transaction), transaction),
 );
+
+/** A payment that the bank looks into is listed under the codes of that: what it is, its details say. It is only read. */
+VARH.registerHandler('PAYMNT', 'TINVREQ', 'TINVINIT', async (transaction: Row): Promise<void> => {
+  const { TXN_REF_NUM: INPUT_REFERENCE_NO, INPUT_VER_NO, SUB_PRODUCT: subProduct, ACTION } = transaction;
+  const codes = { product: 'PAYMNT', subProduct, function: ACTION, page: 'PMNT_TRNFR' };
+  try {
+    const { DETAIL } = await ask<{ DETAIL: Row }>(codes, 'GET_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO, MODE: 'VIEW' });
+    const { PAYMENT_MODE } = DETAIL;
+    const payment = { ...transaction, PAYMENT_MODE, SUB_PRODUCT: PAYMENT_MODE, FORM_ID: DETAIL.FORM_ID, TXN_INV: 'Y', allowed: [] };
+    VARH.executeHandler(...anyPayment, payment);
+  } catch (error) {
+    showFailure(error);
+  }
+});
 
 /** Until a payment has a form of its own, approvers read it in the one that fits all. */
 for (const [subProduct, functionCode] of Object.entries(viewFunctions)) {

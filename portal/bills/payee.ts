@@ -4,9 +4,10 @@ import { answerTo } from '../shell/answers';
 import { ask, confirmed, text } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get } from '../shell/fields';
-import { change, defineForm, join, type Row, type Rule, type Step } from '../shell/form';
+import { change, defineForm, isComplete, join, type Row, type Rule, type Step } from '../shell/form';
 import { opened, savedTransaction } from '../shell/saved';
 import { send } from '../shell/steps';
+import { askReason } from '../uploads/decisions';
 import { billers, utilityPayee } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -98,6 +99,12 @@ for (const [formId, container] of [
       vyrpostmodelload: { form: offerProviders },
       vyrchange: { PAYEE_NICKNAME: nicknameTyped, UTILITY_PROVIDER_NAME: providerChosen, UTILITY_TYPE: typeChosen },
     }),
-    buttons: { [container]: { SUBMIT: [send], CLEAR: [empty] } },
+    buttons: {
+      [container]: {
+        SUBMIT: [send],
+        CLEAR: [empty],
+        REJECT: [(fm) => isComplete(fm), askReason('FORM_REJECT_REASON_BENE', 'CONTAINER_PAY_REJ_REASON')],
+      },
+    },
   });
 }

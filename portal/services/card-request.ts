@@ -57,6 +57,15 @@ async function takeCountry(fm: FormManager, card: string): Promise<void> {
   if (country) change(fm, { set: { COUNTRY_CODE: country.COD_COUNTRY, COUNTRY_NAME: country.COUNTRY_NAME } });
 }
 
+/** Where the bank counts the customer. Only some banks let one user ask for several. */
+const takeCustomer: Rule = async (fm, customer: string) => {
+  const kind = get(fm, 'CRD_REQ_TYPE');
+  const question = { CARD_REQ_TYPE: kind, CIF_NO: customer };
+  const reply = await answerTo(fm, ['CIF_NO'], () => ifAnswered(ask<Row>({ ...codes, subProduct: kind }, 'GET_COUNTRY_FORCIF', question)));
+  const country = reply?.CNTRY_LIST?.[0]?.COD_COUNTRY;
+  if (country) change(fm, { set: { COUNTRY_CODE: country, INPUT_DEBIT_COUNTRY_COD: country } });
+};
+
 /** What a chosen card fills, and which countries its bank knows. */
 const takeCard: Rule = async (fm, id) => {
   const { cards, products } = offered.get(fm) ?? { cards: [], products: [] };
@@ -143,7 +152,7 @@ defineForm({
       vyrpreinitialize: { form: { ...unused, least: { CRD_HLDR_ID_EXP_DATE: tomorrow() } } },
       vyrpostmodelload: { form: takeHolder },
       vyrafterinitialized: { form: loadChoices },
-      vyrchange: { CRD_CARD_NO: takeCard, CRD_REQ_TYPE: otherKind },
+      vyrchange: { CRD_CARD_NO: takeCard, CRD_REQ_TYPE: otherKind, CIF_NO: takeCustomer },
       vyrclick: { CRD_FILE_HYPERLINK: openStored },
     },
   ),

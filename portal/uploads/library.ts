@@ -127,5 +127,6 @@ defineForm({
     },
     CONTAINER_BENEUPLOAD_DEL: { DELETE: [remove], CLOSE: [leave] },
     CONTAINER_REJREASON_BENEUPLOAD: { SUBMIT: [reject('OD_REJECT_REASON')] },
+    CONTAINER_PAY_REJ_REASON: { SUBMIT: [reject('OD_REJECT_REASON')] },
   },
 });

@@ -10,6 +10,7 @@ VFLR.registerFiles({
   UPDATE_CONTACT: () => import('./contact'),
   VIEW_CONTACT_DETAILS: () => import('./contact'),
   INIT_DISABLE_CORP: () => import('./administration'),
+  CHANGE_CORPORATE_FORM: () => import('./company'),
 });
 
 // ---- who of the company may use the portal

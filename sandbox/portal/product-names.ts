@@ -1,4 +1,4 @@
-// Forms keep what was chosen, such as a fund, by its name or by a code. Whoever reads it later does so in their own language.
+// Forms keep what was chosen, such as a fund or a country, by its name or by a code. Whoever reads it later does so in their own language.
 import { words, type Pair, type Words } from './words';
 
 const names = new Map<string, Words>();
@@ -17,7 +17,17 @@ export function codeName(code: string, ...pair: Pair): Words {
 }
 
 /** Only these hold such names: the same words elsewhere were typed by somebody. */
-const fields = new Set(['FUND_NAME', 'ST_FUND_NAME', 'SERVICE_CATEGORY', 'DEPOSIT_NAME']);
+const fields = new Set([
+  'FUND_NAME',
+  'ST_FUND_NAME',
+  'SERVICE_CATEGORY',
+  'DEPOSIT_NAME',
+  'COUNTRY',
+  'COUNTRY_NAME',
+  'BENE_COUNTRY',
+  'BENE_BANK_COUNTRY',
+  'INPUT_BENE_COUNTRY',
+]);
 export const nameIn = (field: string, value: unknown): Words | undefined => (fields.has(field) ? names.get(String(value)) : undefined);
 const codeFields = new Set(['PURPOSE', 'LOAN_TR_BASE_RATE_NR']);
 export const codeNameIn = (field: string, value: unknown): Words | undefined =>

@@ -15,6 +15,7 @@ import { handleTransactionCharges } from './amounts/charges';
 import { clearDealRateFields } from './deal/deal';
 import { getLastPaymentDay } from './schedule/days';
 import { scheduleRules, SIFieldValidation } from './schedule/rules';
+import { extras } from './extras';
 import { oneOfTwoAmounts } from './amounts/two-amounts';
 import { join } from '../../shell/form';
 import { applyValueDate } from './schedule/value-date';
@@ -31,6 +32,8 @@ const fields = [
   'INPUT_CREDIT_AMOUNT',
   'SI_OPTION',
   'PYMNT_AMT_RADIO',
+  'SENDER_SHARE',
+  'BENE_SHARE',
   'CHARGE1',
   'CHARGE2',
   'CHARGE3',
@@ -40,7 +43,7 @@ defineWindow({
   formId: 'ANY_PAYMENT',
   title: 'Payment',
   bar: { CLOSE: 'Close' },
-  on: join(scheduleRules({ off: 'N', limitBox: '' }).on, oneOfTwoAmounts()),
+  on: join(scheduleRules({ off: 'N', limitBox: '' }).on, oneOfTwoAmounts(), extras(ownAccount.codes)),
   items: fields.map((itemId): ItemMetadata => ({ itemId, itemType: 'TEXT', editableInd: 'Y', visibleInd: 'Y' })),
 });
 
@@ -55,6 +58,17 @@ const schedule = { SI_FIRST_PAY_DATE: '01/05/2024', SI_LAST_PAY_DATE: '01/06/202
 type Row = [what: string, act: (fm: FormManager) => unknown, before: object, after: object];
 
 test.each<Row>([
+  ...[
+    ['12.5', '12.5', '87.5'],
+    ['100', '100', '0'],
+    ['100.5', '', ''],
+    ['0.0', '', ''],
+  ].map(([share, SENDER_SHARE, BENE_SHARE]): Row => [
+    `the payee bears what is left of the charges: ${share} %`,
+    () => screen.type({ SENDER_SHARE: share }),
+    { BENE_SHARE: '' },
+    { SENDER_SHARE, BENE_SHARE },
+  ]),
   [
     'a standing instruction begins on the next business day',
     () => screen.type({ SI_OPTION: 'Y' }),

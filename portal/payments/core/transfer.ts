@@ -10,7 +10,8 @@ import { launchTermsAndConditions } from '../../shell/terms';
 import { formatAmount } from './amounts/texts';
 import { payeeSent } from './payee/sent';
 import { noDealRepeated } from './deal/booked-rate';
-import { contracts } from './deal/contracts';
+import { contracts, dropUnused } from './deal/contracts';
+import { extras } from './extras';
 import {
   amountsAboveZero,
   callInitiateErrorWin,
@@ -253,10 +254,11 @@ export function transfer(options: Transfer): TransferPattern {
         },
       },
       booked.on,
+      extras(codes),
     ),
     buttons: {
       [container]: {
-        SUBMIT: [schedule, otherAccount, amountsAboveZero, cutOff, askCharges, send],
+        SUBMIT: [schedule, otherAccount, amountsAboveZero, cutOff, askCharges, dropUnused, send],
         SAVE_AS_DRAFT: [...unsaved, currency ? schedule : asSchedule, needs('DEBIT_ACC_DRAFT_ERROR', ACCOUNT), otherAccount, send],
         SAVE_TEMP: [
           ...unsaved,

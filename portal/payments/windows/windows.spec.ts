@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { binding, useBinding } from '../../../framework/core/binding';
 import { screen } from '../../../framework/forms/test-binding';
 import type { Phone } from '../../../sandbox/portal/test-client';
+import { getViewTranDetails } from '../../activity/dispatch';
 import { amendment, cancellation } from '../../bills';
 import { cardPayment } from '../../cards';
 import { openForm } from '../../shell/open';
@@ -39,6 +40,16 @@ test.each<[string, TransactionForm, string, () => void]>([
 });
 
 const row = { PRODUCT: 'PAYMNT', SUB_PRODUCT: 'BKSIFT', ACTION: 'CRIFT', TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1' };
+
+test('on a phone, whoever decides reads a payment without a form in the one that fits all', async () => {
+  withoutForms();
+  useBinding({ ...binding(), code: 'jqm' });
+  getViewTranDetails({}, { ...row, PAYMENT_MODE: 'BKSIFT' });
+  await shows('TXN_ACT_SUMRY_CON_ID');
+  await holds({ TXN_TO: 'Tax reserve', TXN_AMOUNT: '12500.00' });
+  expect(screen.form.formId).toBe('VYR_GEN_TXN_DTLS_FORM');
+});
+
 test.each([
   ['INIT_ACTION', { SUBPRODUCT_LIST: ['BKSRNT'] }, 'You can’t make such payments', () => openForm(ownAccount)],
   ['GET_TXN', { INIT: {} }, 'You can’t change this payment', () => EARH.executeHandler('PAYMNT', 'BKSIFT', 'CRIFT', row)],

@@ -37,8 +37,10 @@ export const stopCheque: Share[] = [
     id: 'FORM_STOP_CHQUE',
     title: ['Stop a cheque', 'إيقاف شيك'],
     about: {
-      to: ['ACCOUNT_NO', 'DEBIT_ACCOUNT_NO'],
-      from: [],
+      // To whom it was written, or which it is.
+      to: ['CHEQUE_NAME', 'FROM'],
+      account: [],
+      from: ['ACCOUNT_NO', 'DEBIT_ACCOUNT_NO'],
       amount: 'CHEQ_AMT',
       purpose: 'REASON_CODE',
       also: ['FROM', 'TO', 'NO_OF_CHQ', 'CHEQUE_NAME', 'DATE', 'MONTH', 'YEAR'],

@@ -1,13 +1,13 @@
 import type { Fields } from '../transactions';
-import { words } from '../words';
+import { productName } from '../product-names';
 
 export const countries = {
-  DE: words('Germany', 'ألمانيا'),
-  GB: words('United Kingdom', 'المملكة المتحدة'),
-  AE: words('United Arab Emirates', 'الإمارات العربية المتحدة'),
-  FR: words('France', 'فرنسا'),
-  IN: words('India', 'الهند'),
-  US: words('United States', 'الولايات المتحدة'),
+  DE: productName('Germany', 'ألمانيا'),
+  GB: productName('United Kingdom', 'المملكة المتحدة'),
+  AE: productName('United Arab Emirates', 'الإمارات العربية المتحدة'),
+  FR: productName('France', 'فرنسا'),
+  IN: productName('India', 'الهند'),
+  US: productName('United States', 'الولايات المتحدة'),
 };
 export type Country = keyof typeof countries;
 

@@ -297,12 +297,10 @@ export const library: Share[] = [
     title: ['Why do you reject it?', 'لماذا ترفضه؟'],
     items: [['TEXTAREA', 'OD_REJECT_REASON', ['Reason for the rejection', 'سبب الرفض'], needed({ maxLength: 200 })]],
   }),
-  container({
-    id: 'CONTAINER_REJREASON_BENEUPLOAD',
-    form: 'FORM_REJECT_REASON_BENE',
-    codes,
-    buttons: { SUBMIT: { label: ['Reject', 'رفض'], action: 'REJECT_TXN' } },
-  }),
+  // The second is for a payee that was kept by hand.
+  ...['CONTAINER_REJREASON_BENEUPLOAD', 'CONTAINER_PAY_REJ_REASON'].map((id) =>
+    container({ id, form: 'FORM_REJECT_REASON_BENE', codes, buttons: { SUBMIT: { label: ['Reject', 'رفض'], action: 'REJECT_TXN' } } }),
+  ),
   {
     functions: { BENEUP_FLAG: { PRODUCT: 'PAYMNT', SUBPROD: 'BENEUP', FUNCTION: 'VSBLTY' } },
     replies: { ...kept, 'LIB_UPLOAD BENEUP': register, 'LIB_CANCEL BENEUP': kept['CANCEL_TXN BENEUP'] },

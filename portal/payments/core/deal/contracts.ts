@@ -2,7 +2,7 @@
 // the rows, and the rest at its own rate.
 import { answers, answerTo, ifAnswered } from '../../../shell/answers';
 import { ask, refuse } from '../../../shell/ask';
-import { change, type Row, type Rule, type Rules, type Sent } from '../../../shell/form';
+import { change, type Row, type Rule, type Rules, type Sent, type Step } from '../../../shell/form';
 import { contractsIn, convertTyped, currenciesOf } from '../amounts/rate';
 import { get, isOn, isViewMode } from '../fields';
 import { crosses } from './booked-rate';
@@ -95,6 +95,11 @@ const add: Rule = (fm) => {
   fm.addNext(ROWS);
   choose(fm, '', row);
   offerRest(fm);
+};
+
+/** A row that was set back to "Select" says nothing to who reads the summary. */
+export const dropUnused: Step = (fm) => {
+  for (let row = chosen(fm).length - 1; row >= 0; row--) if (chosen(fm).length > 1 && !chosen(fm)[row]) fm.removeAt(row, ROWS);
 };
 
 /** For forms with a field for the payment's currency. Where the bank's form has no CONTRACT_APPLICABLE, nothing happens. */

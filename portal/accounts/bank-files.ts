@@ -1,0 +1,21 @@
+// Files for programs that read a company's accounts, where the bank lists their tools above one of its lists.
+import { binding } from '../../framework/core/binding';
+import { frameworkText } from '../../framework/core/bundles';
+import { VACTH } from '../../framework/core/registries';
+import type { Params, View } from '../../framework/binding';
+import type { ViewMetadata } from '../../framework/views/metadata';
+
+interface Pressed extends ViewMetadata {
+  isDataAvailable: boolean;
+  baseParams?: Params;
+}
+
+for (const format of ['MT940', 'VARPT'] as const) {
+  VACTH.registerHandler(format, async ({ isDataAvailable, baseParams = {}, ...md }: Pressed) => {
+    const { tell } = await import('../../framework/forms/dialogs');
+    if (!isDataAvailable)
+      return tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_MESSAGE'), message: frameworkText('NO_DATA_MSG') });
+    const view = { source: { params: () => baseParams } } as unknown as View;
+    binding().requestFile?.({ format, widgetId: String(baseParams.WIDGET_ID ?? md.WIDGET_ID ?? ''), md, view });
+  });
+}

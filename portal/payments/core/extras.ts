@@ -1,0 +1,52 @@
+// Fields that only some banks have in their transfers: nothing is asked or checked for them where the form lacks them.
+import { numutil } from '../../../framework/core/decimal';
+import { answerTo, ifAnswered } from '../../shell/answers';
+import { ask, text, type Codes } from '../../shell/ask';
+import { change, type Row, type Rule, type Rules } from '../../shell/form';
+import { paymentUtility } from '../../shell/payment-data';
+import { get, isOn, isViewMode, isZero, withoutCommas } from './fields';
+
+/** Both sides bear the charges: what one doesn't bear is the other's. In percent. */
+const shareOf =
+  (side: string, other: string): Rule =>
+  (fm, typed) => {
+    const share = withoutCommas(String(typed ?? ''));
+    if (!share || !get(fm, side)) return;
+    const rest = numutil.sub('100', share).replace(/\.?0+$/, '');
+    // The other side's has just been worked out.
+    if (get(fm, other) === rest) return;
+    const limit = rest.startsWith('-') ? 'MAX' : isZero(share) ? 'MIN' : undefined;
+    change(fm, limit ? { empty: [side] } : { unmark: [other], set: { [other]: rest } });
+    if (limit) fm.markInvalid(side, text(`ERR_${side}_${limit}`));
+  };
+
+/** Whether the account may pay again and again. */
+const mayRepeat: Rule = async (fm) => {
+  const account = get(fm, 'INPUT_DEBIT_ACC_NO');
+  if (!fm.findField('SI_ENTL_CHECK') || !account || !isOn(fm, 'SI_OPTION')) return;
+  const codes: Codes = { product: 'PAYMNT', subProduct: 'RECPAY', function: 'RECUR', page: 'CONT_VALID' };
+  const reply = await answerTo(fm, ['INPUT_DEBIT_ACC_NO'], () =>
+    ifAnswered(ask<{ STATUS?: string }>(codes, 'SI_VAL', { ACC_NO: account })),
+  );
+  if (reply) change(fm, { set: { SI_ENTL_CHECK: reply.STATUS === 'VALID' ? 'VALID' : 'NOT_VALID' } });
+};
+
+const describeCompany =
+  (codes: Codes): Rule =>
+  async (fm) => {
+    if (!fm.findField('CORPORATE_DETAILS') || isViewMode(fm)) return;
+    const about = { REQ_FUNCTION_CODE: codes.function, REQ_PRODUCT_CODE: codes.product, REQ_SUB_PRODUCT_CODE: codes.subProduct };
+    const question = { REQ_DATA: JSON.stringify(about), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'REQ_DATA' };
+    const reply = await ifAnswered(ask<Row>(paymentUtility, 'GET_CORPORATE_DETAIL', question));
+    if (reply?.CORPORATE_DETAILS && !fm.destroyed) change(fm, { set: { CORPORATE_DETAILS: reply.CORPORATE_DETAILS } });
+  };
+
+export const extras = (codes: Codes): Rules => ({
+  vyrafterinitialized: { form: describeCompany(codes) },
+  vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: mayRepeat },
+  vyrchange: {
+    SI_OPTION: mayRepeat,
+    SENDER_SHARE: shareOf('SENDER_SHARE', 'BENE_SHARE'),
+    BENE_SHARE: shareOf('BENE_SHARE', 'SENDER_SHARE'),
+  },
+});
