@@ -64,14 +64,24 @@ export interface Answer {
 }
 
 /** In milliseconds. What is pressed sooner was meant for something that stood in the same place before. */
-const readingTime = 500;
+const readingTime = 800;
 
 /** Asks on a dark sheet from below, which no page of ours looks like: what is on it comes from the device. */
 export function ask({ title, message = '', buttons, input }: Question): Promise<Answer> {
   const text = element('input', { placeholder: input ?? '', ariaLabel: input ?? '', autocomplete: 'off', hidden: !input });
   const labels = buttons.map((label, index) => element('button', { textContent: label, value: String(index + 1), ariaDisabled: 'true' }));
   const form = element('form', { method: 'dialog' }, text, ...labels);
-  const wait = (event: Event): void => event.preventDefault();
+  let timer: ReturnType<typeof setTimeout>;
+  const end = (): void => {
+    form.removeEventListener('submit', wait);
+    for (const button of labels) button.ariaDisabled = null;
+  };
+  // Whoever presses in haste goes on doing so.
+  const wait = (event?: Event): void => {
+    event?.preventDefault();
+    clearTimeout(timer);
+    timer = setTimeout(end, readingTime);
+  };
   form.addEventListener('submit', wait);
   const sheet = element(
     'dialog',
@@ -83,10 +93,7 @@ export function ask({ title, message = '', buttons, input }: Question): Promise<
   );
   document.body.append(sheet);
   sheet.showModal();
-  setTimeout(() => {
-    form.removeEventListener('submit', wait);
-    for (const button of labels) button.ariaDisabled = null;
-  }, readingTime);
+  wait();
   return new Promise((resolve) => {
     sheet.addEventListener('close', () => {
       sheet.remove();

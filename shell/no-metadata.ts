@@ -16,5 +16,7 @@ export function showNoMetadata(askAgain: () => void): void {
       <button class="quiet" @click=${logOut}>${say('Log out')}</button>
     </section>
   `;
-  render(content, document.querySelector('main')!);
+  // Where the failure has ended the login, nothing is left of the page.
+  const main = document.querySelector('main');
+  if (main) render(content, main);
 }

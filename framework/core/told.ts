@@ -1,7 +1,7 @@
 // Whoever has not read what the bank has done believes that nothing was done, and does it again.
 
 /** In milliseconds, what people take at the least. Those in unit tests need none. */
-export const readingTime = { outcome: 500, question: 800 };
+export const readingTime = { outcome: 800, question: 800 };
 
 let untold: (() => void)[] = [];
 /** Runs it once people have been told what the bank has just done. */

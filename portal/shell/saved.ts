@@ -40,7 +40,8 @@ const savedRequest = (fm: FormManager): Row | false | undefined =>
   isSaved(fm) ? !isReopened(fm) && VYRFORMCONTAINERUTIL.getTxnDetails(fm.additionalConfig) : undefined;
 
 /** Fills the form with what the bank has sent. */
-export function take(fm: FormManager, reply: Row = {}): false | void {
+export function take(fm: FormManager, answer?: Row | null): false | void {
+  const reply = answer ?? {};
   if (!securityCheck(fm, reply)) return false;
   // Whether it waits in a batch was said by a button, and is said anew by the next.
   delete reply.DETAIL?.BATCH_MODE;

@@ -33,16 +33,22 @@ export class ActionBar {
     for (const button of this.actions) button.ariaDisabled = String(paused);
   }
 
-  /** What is pressed sooner was meant for a button that stood in the same place before. */
+  /** What is pressed sooner was meant for a button that stood in the same place before, and so is what follows it in haste. */
   private waitForReader(): void {
     const button = this.element.querySelector('button')!;
-    const wait = (event: Event): void => event.stopPropagation();
-    button.ariaDisabled = 'true';
-    this.element.addEventListener('click', wait, true);
-    setTimeout(() => {
+    let timer: ReturnType<typeof setTimeout>;
+    const end = (): void => {
       button.ariaDisabled = null;
       this.element.removeEventListener('click', wait, true);
-    }, readingTime.outcome);
+    };
+    const wait = (event?: Event): void => {
+      event?.stopPropagation();
+      clearTimeout(timer);
+      timer = setTimeout(end, readingTime.outcome);
+    };
+    button.ariaDisabled = 'true';
+    this.element.addEventListener('click', wait, true);
+    wait();
   }
 
   private constructTemplate(order: string): HTMLElement {

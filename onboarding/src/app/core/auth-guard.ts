@@ -2,9 +2,11 @@ import { inject } from '@angular/core';
 import { type CanActivateFn, Router } from '@angular/router';
 import { ScreenId } from './models';
 import { AboutYouService } from './services/about-you-service';
+import { OtpService } from './services/otp-service';
 import { SessionStorageService } from './services/session-storage-service';
 
-const hasApplication = () => !!inject(AboutYouService).getAppRefNumber();
+/** A code has opened it here. One that was only looked up has a number, too. */
+const hasApplication = () => !!inject(AboutYouService).getAppRefNumber() && !!inject(SessionStorageService).getItem('auth-token');
 /** One was opened here and is closed again. Only the landing page makes room for a new one. */
 const hadApplication = () => !!inject(SessionStorageService).getItem('had-application');
 const open = (screen: string) => inject(Router).parseUrl(`/${screen}`);
@@ -14,3 +16,11 @@ export const AuthGuard: CanActivateFn = () => hasApplication() || open(hadApplic
 
 /** For the first questions: answered again on the way back, they would begin a second application. */
 export const FirstGuard: CanActivateFn = () => hasApplication() || !hadApplication() || open(ScreenId.RESUME_BACK);
+
+/** Back in the browser first closes the window for a code: without the screen below it, the code opens nothing. */
+export const CodeGuard: CanActivateFn = () => {
+  const otp = inject(OtpService);
+  if (!otp.getOtpModelStatus() || inject(Router).currentNavigation()?.trigger === 'imperative') return true;
+  otp.setOtpOpen(false);
+  return false;
+};

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { switchMap } from 'rxjs';
 import { Device } from '@capacitor/device';
 import { IconComponent } from '../../core/controls/icon.component';
 import { environment } from '../../core/environment';
@@ -42,9 +43,10 @@ export class SelfieTimeComponent {
 
   protected initiateEFR(): void {
     this.hasFailed.set(false);
-    this.requests.send(this.bank.load([EMIRATES_ID]), ({ [EMIRATES_ID]: card }) => {
-      void this.check(card.documentdownload?.[0]?.fileContent ?? '');
-    });
+    const checked = this.bank
+      .load([EMIRATES_ID])
+      .pipe(switchMap(({ [EMIRATES_ID]: card }) => this.check(card.documentdownload?.[0]?.fileContent ?? '')));
+    this.requests.send(checked, () => undefined);
   }
 
   protected CreateCrmlead(reason: string): void {
