@@ -11,6 +11,8 @@ import { TMM, type ViewRecord } from './model';
 export const VWEC = {
   /** column ID, cell value, record */
   CELL_CLICK: 'cellclick',
+  /** Asked before a click in a column: whether it opens something. */
+  OPENS: 'opens',
   /** element ID, column ID, cell value, record, browser event */
   CONTEXT_CLICK: 'contextclick',
   /** system view ID, view definition */

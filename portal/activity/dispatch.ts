@@ -64,9 +64,9 @@ VARH.registerHandler('PAYMNT', 'TINVREQ', 'TINVINIT', async (transaction: Row): 
   const codes = { product: 'PAYMNT', subProduct, function: ACTION, page: 'PMNT_TRNFR' };
   try {
     const { DETAIL } = await ask<{ DETAIL: Row }>(codes, 'GET_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO, MODE: 'VIEW' });
-    const { PAYMENT_MODE } = DETAIL;
-    const payment = { ...transaction, PAYMENT_MODE, SUB_PRODUCT: PAYMENT_MODE, FORM_ID: DETAIL.FORM_ID, TXN_INV: 'Y', allowed: [] };
-    VARH.executeHandler(...anyPayment, payment);
+    const { PAYMENT_MODE, FORM_ID } = DETAIL;
+    const kind = { PAYMENT_MODE, SUB_PRODUCT: PAYMENT_MODE, ACTION: own(viewFunctions, PAYMENT_MODE) ?? ACTION, FORM_ID };
+    VARH.executeHandler(...anyPayment, { ...transaction, ...kind, TXN_INV: 'Y', allowed: [] });
   } catch (error) {
     showFailure(error);
   }

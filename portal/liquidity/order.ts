@@ -54,7 +54,7 @@ function drawOrder(structure: Structure): HTMLElement {
         ({ INSTR_SUB_ACC_NAME: from, INSTR_MASTER_ACC_NAME: to, INSTR_SWP_TYPE: type }, index) =>
           html` <li>
             <span
-              ><bdi>${from}</bdi><small>${ways[type] ?? '→'} <bdi>${to}</bdi></small></span
+              ><bdi>${from}</bdi><small><i>${ways[type] ?? '→'}</i> <bdi>${to}</bdi></small></span
             >${arrow(index, -1, '▲', 'LBL_MOVE_UP')}${arrow(index, 1, '▼', 'LBL_MOVE_DOWN')}
           </li>`,
       ),

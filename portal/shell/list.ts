@@ -63,6 +63,10 @@ for (const [event, operation] of Object.entries(clicks)) {
   });
 }
 
+VWEH.registerHandler(ANY_WIDGET, VWEC.OPENS, function (this: MultiView) {
+  return handlers.has(this) && !this.isHeard(VWEC.CELL_CLICK) && !this.isHeard(VWEC.ROW_CHOSEN);
+});
+
 type Handler = (this: MultiView, ...event: never[]) => unknown;
 
 export interface ListRules {
@@ -83,6 +87,9 @@ export function defineList(widgetId: string, { click = {}, params, on = {} }: Li
       const entry = click[columnId] ?? click.row;
       if (entry) void opener(entry)({ viewId: this.viewId, record: { ...recordOf(row), that: this } });
       else handlers.get(this)?.processCellClick?.(columnId, value, row);
+    },
+    [VWEC.OPENS](columnId: string) {
+      return Boolean(click[columnId] ?? click.row) || handlers.has(this);
     },
     [VWEC.CONTEXT_CLICK](...event: unknown[]) {
       const handler = handlers.get(this);

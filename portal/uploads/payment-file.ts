@@ -248,7 +248,7 @@ export function paymentFile(file: PaymentFile): void {
       account,
       {
         vyrpreinitialize: { form: (fm) => change(fm, { set: { DEBIT_TYPE: 'Single', ...(!isKnown(fm) && { TI_DISC: 'DISC' }) } }) },
-        vyrpremodelload: { form: (fm) => (isSaved(fm) ? undefined : firstRequest(fm, asks?.(fm))) },
+        vyrpremodelload: { form: (fm) => (isSaved(fm) || !codesOf(fm).subProduct ? undefined : firstRequest(fm, asks?.(fm))) },
         vyrafterinitialized: { form: start },
         vyrchange: {
           TXN_TYPE: [(fm, key) => change(fm, { set: { TXN_TYPE_KEY: key } }), offerTemplates],
@@ -281,9 +281,12 @@ const fileKinds: Record<string, FileKind> = {
   WPSUP: { types: ['SIF'], refusal: 'WPS_FORMAT_ERR', anyCase: true },
 };
 
-const chooseKind: Rule = (fm, kind) => {
+const chooseKind: Rule = async (fm, kind) => {
   if (!Object.hasOwn(fileKinds, kind)) return;
   change(fm, { set: { SUBPRODUCT_CODE: kind } });
+  // Until now the bank couldn't say from which day on it pays.
+  const { DETAIL } = await ask<{ DETAIL?: Row }>(codesOf(fm), 'INIT_ACTION', always);
+  Object.assign(fm.model.md, DETAIL);
   dropOtherFiles(fm, fileKinds[kind]);
   return loadTypes(fm);
 };

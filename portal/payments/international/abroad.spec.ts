@@ -452,7 +452,11 @@ describe('a payment at rates that the company has booked', () => {
     useDeal(1, '45033');
     // 2,000 at 1.0950, 1,500 at 1.1020, 1,500 at 1.0850.
     await holds({ INPUT_CREDIT_AMOUNT: '5470.50', [ROWS]: { CONTRACT_REF: ['45021', '45033'], CONTRACT_RATE: ['1.0950', '1.1020'] } });
-    await pay();
+    another();
+    screen.press('SUBMIT');
+    await shows('PRE_CONFIRM_WIN');
+    await holds({ [ROWS]: { CONTRACT_REF: ['45021', '45033'] } });
+    await signed();
     const { TXN_MORE, TXN_CREDIT_AMOUNT } = await latest('WGT_ACTSUM_PENDAUTH');
     expect([TXN_CREDIT_AMOUNT, TXN_MORE]).toEqual(['5470.50', expect.stringMatching(/2,000.00 EUR at 1.0950 \(45021\).*own rate/)]);
 

@@ -215,7 +215,7 @@ const paper: Answer = (call) => {
       `<tr><td>${item.ITEM_DESCRIPTION}</td><td>${item.QUANTITY} ${item.UOM}</td><td>${amountWithCurrency(String(item.TOTAL_AMOUNT), invoice.currency)}</td></tr>`,
   );
   return done({
-    DETAIL: `<h2>${invoice.number}</h2><p>${say(SUPPLIER_NAME)} → ${say(BUYER_NAME)}</p><table>${rows.join('')}</table><p><b>${amountWithCurrency(amountText(invoice.amount, invoice.currency), invoice.currency)}</b></p>`,
+    DETAIL: `<h2>${invoice.number}</h2><p>${say(SUPPLIER_NAME)} ${words('→', '←').in(language)} ${say(BUYER_NAME)}</p><table>${rows.join('')}</table><p><b>${amountWithCurrency(amountText(invoice.amount, invoice.currency), invoice.currency)}</b></p>`,
   });
 };
 

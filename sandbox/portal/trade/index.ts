@@ -12,7 +12,7 @@ interface Library {
   containers: readonly [approve: string, reject: string];
   menu: readonly [approve: string, reject: string];
   fields: Record<string, Pair>;
-  entries: Record<string, string>[];
+  entries: Fields[];
 }
 
 const kind: Pair = ['What for', 'نوع الطلب'];
@@ -38,7 +38,7 @@ const libraries: Library[] = [
         SHORT_DESC: 'Allows several shipments',
         CLAUSE_CAT: 'Shipment',
         CLAUSE_TEXT: 'Partial shipments are allowed.',
-        MAINTNCE_TYPE: 'New',
+        MAINTNCE_TYPE: words('New', 'جديد'),
       },
     ],
   },
@@ -67,7 +67,7 @@ const libraries: Library[] = [
         BANK_ADDRESS: 'Quayside 3',
         CITY: 'Newcastle',
         BANK_COUNTRY: 'GB',
-        MAINTNCE_TYPE: 'New',
+        MAINTNCE_TYPE: words('New', 'جديد'),
       },
     ],
   },
@@ -94,7 +94,7 @@ const libraries: Library[] = [
         BENE_ADDRESS: 'Liman 5',
         BENE_ADDRESS_CITY: 'Izmir',
         BENE_COUNTRY: 'TR',
-        MAINTNCE_TYPE: 'Change',
+        MAINTNCE_TYPE: words('Change', 'تعديل'),
       },
     ],
   },
@@ -112,7 +112,7 @@ function shareOf({
 }: Library): Share[] {
   const widget = `WGT_${codes[1]}_PENDING`;
   const decided = (ledger: object): Set<string> => decisions.get(ledger) ?? decisions.set(ledger, new Set()).get(ledger)!;
-  const waiting: (ledger: object) => Fields[] = (ledger) => entries.filter((entry) => !decided(ledger).has(entry[id]));
+  const waiting: (ledger: object) => Fields[] = (ledger) => entries.filter((entry) => !decided(ledger).has(String(entry[id])));
   const find: Answer = ({ params, ledger }) => {
     const entry = waiting(ledger).find((each) => each[id] === params.REFERENCE_NO);
     return entry ? { success: 'true', PARENT_VALUES: [entry] } : refuse('UNKNOWN_TXN');

@@ -38,6 +38,9 @@ export function openMenuOf(view: ArrangedList, row: Row, event: MouseEvent, at =
   else view.raise(VWEC.CONTEXT_CLICK, '', '', '', recordOf(row), event);
 }
 
+/** Whether a click there shows more than the row. */
+const opens = (view: ArrangedList, id: string): boolean => view.config.appEvents.getMVObj().describe(VWEC.OPENS, id) === 'true';
+
 /** Tells the widget of a click, at most once in a while. */
 export function reporter(view: ArrangedList): (id: string, row: Row, isLink: boolean) => void {
   let last = 0;
@@ -66,11 +69,15 @@ export function listenForInput(view: GridView): void {
     // With Shift the browser has marked the text of all rows between.
     if (event.shiftKey) getSelection()?.empty();
     // Who may choose only one row, and clicks on it again, still wants it: only its own box takes it back.
-    const isKept = view.config.md.FLD_SELECTION_TYPE === 'SINGLE' && choice?.has(item) && !target.closest('input');
-    if (!isKept) choice?.click(index, event);
+    const isSingle = view.config.md.FLD_SELECTION_TYPE === 'SINGLE';
+    const isBox = target.closest('input');
+    const isKept = isSingle && choice?.has(item) && !isBox;
+    const id = column?.path ?? target.closest<HTMLElement>('[data-column]')?.dataset.column;
+    // Whoever opens one of several rows wants to read it: only its box, and the keys, choose it.
+    const isRead = !isSingle && !isBox && id && !(event.shiftKey || event.ctrlKey || event.metaKey) && opens(view, id);
+    if (!isKept && !isRead) choice?.click(index, event);
     if (!choice && view.config.appEvents.isHeard(VWEC.ROW_CHOSEN)) grid.selectedItems = [item];
     view.raise(VWEC.ROW_CLICK, choice?.rows ?? [item], view);
-    const id = column?.path ?? target.closest<HTMLElement>('[data-column]')?.dataset.column;
     if (id) report(id, item, Boolean(target.closest('.grid-link')));
   });
 

@@ -14,6 +14,8 @@ export const groups: ViewTemplate = ({ first }) => (first ? html`` : html`<div c
 
 const counts = ['TXN_PENDING_COUNT', 'READY_FOR_RELEASE'];
 const product = 'OD_PRODUCT_CODE';
+/** Some rows have a code there, and the name beside it. */
+const nameOf = (row: Row): unknown => row.PRODUCT_NAME ?? row[product];
 
 const count = (columnId: string, columns: readonly Column[], row: Row): TemplateResult => {
   const label = columns.find(({ COL_ID }) => COL_ID === columnId)?.LIST_DATA ?? columnId;
@@ -25,7 +27,7 @@ const count = (columnId: string, columns: readonly Column[], row: Row): Template
             type="button"
             data-single-click="true"
             data-column-id=${columnId}
-            aria-label="${row[product]}, ${label}: ${row[columnId]}"
+            aria-label="${nameOf(row)}, ${label}: ${row[columnId]}"
           >
             ${row[columnId]}
           </button>`
@@ -41,7 +43,7 @@ export const transactionSummary: ViewTemplate = ({ columns, rows, first }) => {
     ${rows.map(
       (row, index) =>
         html` <li data-item-id="vq-tpl-record" data-row-index=${first + index}>
-          <div><h3>${row[product]}</h3></div>
+          <div><h3>${nameOf(row)}</h3></div>
           ${counts.map((id) => count(id, columns, row))}
         </li>`,
     )}
