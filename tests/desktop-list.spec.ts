@@ -41,6 +41,15 @@ test('groups open level by level, and a row has its menu', async ({ page }) => {
   await expect(page.getByRole('dialog')).toContainText('Online banking');
 });
 
+test('the menu of a row stays beside it when the columns get other widths', async ({ page }) => {
+  await logIn(page, 'karim');
+  await page.getByRole('tab', { name: 'Activity', exact: true }).click();
+  await page.getByRole('button', { name: /would you like to do\?.*Gulf Freight/ }).click();
+  await page.setViewportSize({ width: 1200, height: 720 });
+  await page.waitForTimeout(400);
+  await page.getByRole('menuitem', { name: 'Details' }).click({ timeout: 5000 });
+});
+
 test.describe('when the bank fails', () => {
   test.use({ expectedComplaint: /ERR_INTERNET_DISCONNECTED|503/ });
 

@@ -89,12 +89,12 @@ function groupTitle(view: GridView, model: GridItemModel<Row>): TemplateResult {
 const link = ({ COL_ID }: Column, cell: Cell): TemplateResult =>
   html`<button type="button" role="link" class="grid-link" tabindex="-1" data-column=${COL_ID}>${drawCell(cell)}</button>`;
 
-const kept = new WeakMap<Column, Record<string, Renderer>>();
+const kept = new WeakMap<Column | GridView, Record<string, Renderer>>();
 
 /** The component empties each cell that another function draws, and whoever was in it loses his place. */
-function keep(column: Column, name: string, make: () => Renderer): Renderer {
-  if (!kept.has(column)) kept.set(column, {});
-  return (kept.get(column)![name] ??= make());
+function keep(owner: Column | GridView, name: string, make: () => Renderer): Renderer {
+  if (!kept.has(owner)) kept.set(owner, {});
+  return (kept.get(owner)![name] ??= make());
 }
 
 function cellRenderer(view: GridView, column: Column, isFirst: boolean): Renderer {
@@ -172,8 +172,8 @@ function choiceColumn(view: GridView): TemplateResult | '' {
     frozen
     width="${SMALL_COLUMN}px"
     flex-grow="0"
-    .headerRenderer=${all}
-    .renderer=${box}
+    .headerRenderer=${keep(view, 'all', () => all)}
+    .renderer=${keep(view, 'box', () => box)}
   ></vaadin-grid-column>`;
 }
 
@@ -198,7 +198,12 @@ function menuColumn(view: GridView): TemplateResult | '' {
           </button>`,
       root,
     );
-  return html`<vaadin-grid-column frozen width="${SMALL_COLUMN}px" flex-grow="0" .renderer=${button}></vaadin-grid-column>`;
+  return html`<vaadin-grid-column
+    frozen
+    width="${SMALL_COLUMN}px"
+    flex-grow="0"
+    .renderer=${keep(view, 'menu', () => button)}
+  ></vaadin-grid-column>`;
 }
 
 /** The first values of a row in one column; the others show when the mouse rests there. */
@@ -221,7 +226,11 @@ function narrowColumn(view: GridView): TemplateResult {
       root,
     );
   };
-  return html`<vaadin-grid-column ?hidden=${!view.isNarrow} .headerRenderer=${headerRenderer} .renderer=${renderer}></vaadin-grid-column>`;
+  return html`<vaadin-grid-column
+    ?hidden=${!view.isNarrow}
+    .headerRenderer=${keep(view, 'columns', () => headerRenderer)}
+    .renderer=${keep(view, 'narrow', () => renderer)}
+  ></vaadin-grid-column>`;
 }
 
 /** The columns in their order. */
