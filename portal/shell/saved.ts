@@ -1,7 +1,7 @@
 // What a form begins with: the bank's first values for a new transaction, or a transaction that the bank has.
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { VYRFORMCONTAINERUTIL } from '../../framework/forms/transaction-utility';
-import { codeParams, request, text, told, type Codes } from './ask';
+import { codeParams, Refused, request, showFailure, text, told, type Codes } from './ask';
 import { get, isViewMode } from './fields';
 import { isReopened } from './open';
 import type { Row, Rules } from './form';
@@ -29,6 +29,15 @@ export function securityCheck(fm: FormManager, reply: Row = {}): boolean {
   if (!isRefused && !isOther) return true;
   VYRFORMCONTAINER.closeForm(fm);
   secError(reply.ERR_SECURITY);
+  return false;
+}
+
+/** False, with the form closed, where the bank has refused the form's first question, or not answered it. */
+export function isBegun(fm: FormManager, reply?: Row | null): reply is Row {
+  // Where no answer came, the failure itself is handed on.
+  if (reply && !('responseText' in reply) && String(reply.success) !== 'false') return true;
+  VYRFORMCONTAINER.closeForm(fm);
+  showFailure(new Refused(reply ?? undefined));
   return false;
 }
 

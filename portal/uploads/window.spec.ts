@@ -3,7 +3,7 @@ import { screen } from '../../framework/forms/test-binding';
 import { connection, logIn, says, shows, withoutForms } from '../test-bank';
 import { openForm } from '../shell/open';
 import '../payments';
-import { uploadWindow } from '../payments/windows/others';
+import { uploadWindow } from '../payments/windows';
 
 test('a file that is sent without a form of the bank’s counts once, also after a lost answer', async () => {
   const phone = await logIn();

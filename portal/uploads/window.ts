@@ -5,10 +5,13 @@ import { sentData } from '../../framework/forms/actions';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { sendFile } from '../../framework/forms/file-post';
 import { intentionOf } from '../../framework/forms/intention';
+import { fileWindow, uploadWindow } from '../payments/windows';
+import { describeWindow } from '../payments/windows/describe';
 import { askRows, Refused, request, text, told, Unanswered } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get } from '../shell/fields';
 import { isComplete, type Row, type Rule, type Step } from '../shell/form';
+import { item, needed, readOnly, wordsOf } from '../shell/items';
 import { openForm } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
 import { drawRows } from '../shell/rows';
@@ -16,19 +19,15 @@ import { close } from '../shell/steps';
 import { defineWindow, drawnOnce } from '../shell/window';
 import { makeRoom, oneFile } from './core';
 import { codesOf } from './payment-file';
-import './review';
-import { item, needed, readOnly } from '../payments/windows/items';
-import { likeForm } from '../payments/windows/like-form';
-import { fileWindow, uploadWindow } from '../payments/windows/others';
+import { reading } from './review';
 import type { ControllerReply } from '../../framework/core/request';
 import type { PickedFile } from '../../framework/forms/file-uploads';
 import type { UploadPanel } from '../../framework/forms/upload';
 
-const { id, forms } = uploadWindow;
-const [{ form }] = forms;
+const [{ form }] = uploadWindow.forms;
 const DETAIL = 'TEMPLATE_DETAIL';
 const FILE = 'FILEUPLOAD_NAME';
-const say = (key: string): string => text(`LBL_${key}`, form);
+const say = wordsOf(form);
 const asForm = { headers: "{'Content-type' :'multipart/form-data'}" };
 
 const tell = (message: string): false => {
@@ -68,12 +67,8 @@ const upload: Step = async (fm) => {
   showAccepted({ reference, status, functionCode: codes.function, message, kind, at: reply.HEADER_VALUE?.TXN_PROCESS_DATE_TIME });
 };
 
-defineWindow({
-  formId: id,
-  title: say(id),
-  bundleKey: form,
+describeWindow(uploadWindow, {
   width: 640,
-  bar: { UPLOAD: say('UPLOAD') },
   items: [
     item('COMBO', 'TEMPLATE', { ...needed, includeSelectInd: 'Y' }),
     item('HYPERLINK', DETAIL),
@@ -86,7 +81,7 @@ defineWindow({
     vyrclick: { [DETAIL]: showTemplate },
     beforefileadd: { [FILE]: makeRoom() },
   },
-  buttons: { [id]: { UPLOAD: [(fm) => isComplete(fm), oneFile(), upload] } },
+  steps: { UPLOAD: [(fm) => isComplete(fm), oneFile(), upload] },
 });
 
 defineWindow({
@@ -94,7 +89,7 @@ defineWindow({
   title: say(DETAIL),
   bundleKey: form,
   width: 640,
-  bar: { CLOSE: say('CLOSE') },
+  bar: ['CLOSE'],
   items: [item('EXTERNAL_PLUGIN', 'LINES', { displayNmKey: '' })],
   on: {
     vyrexternalplugin: {
@@ -108,11 +103,10 @@ defineWindow({
 });
 
 const facts = ['FILE_NAME', 'UPLOADED_BY', 'UPLOAD_DATE', 'DEBIT_ACCOUNT', 'VALUE_DATE', 'AMOUNT', 'FILE_CHARGES', 'NO_OF_SUCCESS_TXN'];
-likeForm(
-  fileWindow,
-  [
+describeWindow(fileWindow, {
+  items: [
     ...readOnly(...facts, 'NO_OF_FAILD_TXN', 'REJECT_REASON'),
     item('WIDGETPANEL', 'WGT_BULK_FILE_DETAIL', { displayNmKey: '', widgetId: 'WGT_BULK_FILE_DETAIL' }),
   ],
-  [],
-);
+  ...reading,
+});

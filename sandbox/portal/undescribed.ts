@@ -8,6 +8,7 @@ const instructions = /RECPAY_(AMNDSI|CNCLSI)/;
 const batches = /(ADD|VIEW|ADD_TO)_BATCH|REJ_BAT|BATCH_CONFIRM/;
 const others = /CHEQUES_CHQREQ|PAYMNT_FILE_UPLOAD|FILE_VER|ACCSUM_DETAIL|LOANISS_DETAIL/;
 const forms = new RegExp(`FORM_(${[payments, instructions, batches, others].map(({ source }) => source).join('|')})`);
+const containers = /CONTAINER_((ADD|VIEW|ADD_TO)_BATCH|REJ_BAT|BATCH_CONFIRM)|CON_FORM_(ACCSUM|ISLAM_LOANSUM)_DETAIL/;
 const functions = /^(CRIFT|CRRNTS|CRIBT|CRTTT|CRDPI|CRFCDD|CRMCQ)$/;
 
 /** The account whose row has opened the window stands by itself, and the kinds of payment that the user may make. */
@@ -38,8 +39,9 @@ const firstOfCard = ({ CURRENT_BUSINESS_DATE: INPUT_VALUE_DATE, ...account }: Fi
 };
 
 export const describesNoForms: Meddle = (params, answer) => {
-  const { INPUT_ACTION, FORM_ID, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE, INPUT_MODE, MODE } = params;
-  if (INPUT_ACTION === 'GET_FORM_METADATA' && forms.test(FORM_ID)) return JSON.stringify({ response: { value: {} } });
+  const { INPUT_ACTION, FORM_ID, FORM_CONTAINER_ID, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE, INPUT_MODE, MODE } = params;
+  const isUnknown = INPUT_ACTION === 'GET_FORM_METADATA' ? forms.test(FORM_ID) : containers.test(FORM_CONTAINER_ID);
+  if (isUnknown) return JSON.stringify({ response: { value: {} } });
   if (INPUT_ACTION === 'INIT_ACTION' && functions.test(INPUT_FUNCTION_CODE) && !INPUT_MODE) {
     const known = JSON.parse(answer);
     return JSON.stringify(INPUT_FUNCTION_CODE === 'CRDPI' ? firstOfCard(known) : firstValues(known, INPUT_SUB_PRODUCT));
