@@ -89,6 +89,15 @@ export function withoutForms(): void {
   useBinding({ ...phone, code: 'ext' });
 }
 
+/** What the bank answers to one action, in place of its own word; an error is an answer that never comes. Until the next login. */
+export function answers(action: string, change: (reply: Record<string, unknown>) => unknown): void {
+  const answer = globalThis.fetch;
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
+    const reply = await answer(url, init);
+    return new URLSearchParams(String(init.body)).get('INPUT_ACTION') === action ? Response.json(await change(await reply.json())) : reply;
+  });
+}
+
 /** A busy machine takes longer to load a form's files than the usual second. */
 const patiently = (expectation: () => void): Promise<void> => vi.waitFor(expectation, 10_000);
 
