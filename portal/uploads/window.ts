@@ -7,7 +7,7 @@ import { sendFile } from '../../framework/forms/file-post';
 import { intentionOf } from '../../framework/forms/intention';
 import { fileWindow, uploadWindow } from '../payments/windows';
 import { describeWindow } from '../payments/windows/describe';
-import { askRows, Refused, request, text, told, Unanswered } from '../shell/ask';
+import { askRows, refuse, Refused, request, text, Unanswered } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get } from '../shell/fields';
 import { isComplete, type Row, type Rule, type Step } from '../shell/form';
@@ -30,14 +30,9 @@ const FILE = 'FILEUPLOAD_NAME';
 const say = wordsOf(form);
 const asForm = { headers: "{'Content-type' :'multipart/form-data'}" };
 
-const tell = (message: string): false => {
-  void told({ dialogType: 'ERROR', title: 'ERROR', message: text(message) });
-  return false;
-};
-
 const showTemplate: Rule = async (fm) => {
   const TEMPLATE = get(fm, 'TEMPLATE').trim();
-  if (!TEMPLATE) return tell('Please select a Template');
+  if (!TEMPLATE) return refuse('Please select a Template');
   const rows = await askRows(codesOf(fm), 'GET_TEMPLATE_DETAIL', { ...asForm, TEMPLATE_VALUE: TEMPLATE, TEMPLATE });
   await openForm({ form: DETAIL, container: DETAIL, mode: 'view', extra: { rows } });
 };
@@ -50,7 +45,7 @@ interface Outcome extends ControllerReply {
 const upload: Step = async (fm) => {
   const files = (fm.findField(FILE) as UploadPanel | undefined)?.store as readonly PickedFile[] | undefined;
   const file = files?.at(-1)?.file;
-  if (!file) return tell('Please select a file to upload');
+  if (!file) return refuse('Please select a file to upload');
   const codes = codesOf(fm);
   const params = { ...request(codes, 'UPLOAD_FILE', asForm), FORM_DATAS: JSON.stringify({ ...sentData(fm), [FILE]: undefined }) };
   const intention = await intentionOf(fm, params);
@@ -60,7 +55,7 @@ const upload: Step = async (fm) => {
   if (!reply) throw new Unanswered();
   const { ERROR, STATUS, FILE_STATUS: status, REF_NO: reference } = reply.RECORDS?.[0] ?? {};
   intention.end(STATUS !== 'SUCCESS');
-  if (ERROR) return tell('Please select a file to upload');
+  if (ERROR) return refuse('Please select a file to upload');
   if (STATUS !== 'SUCCESS') throw new Refused(reply);
   VYRFORMCONTAINER.closeForm(fm);
   const [message, kind] = ['LBL_TXN_CONF_BULKUP', 'LBL_TXN_MSG_BULKUP'].map((key) => text(key, TRB.CASH));
