@@ -107,6 +107,14 @@ export const shows = (containerId: string): Promise<void> =>
     expect(screen.form.initialized).toBe(true);
   });
 export const says = (text: string): Promise<void> => patiently(() => expect(JSON.stringify(screen.dialogs.at(-1) ?? '')).toContain(text));
+/** The first answer gets lost, and the user presses again: that must count once. */
+export async function pressTwice(button: string): Promise<void> {
+  connection.lostAnswers = 1;
+  screen.press(button);
+  await says('counts only once');
+  screen.answer('noHandler');
+  screen.press(button);
+}
 /** The form's values, once the bank's answers are in. */
 export const holds = (values: Record<string, unknown>): Promise<void> =>
   patiently(() => expect(screen.form.getModelData()).toMatchObject(values));

@@ -46,8 +46,9 @@ export async function asDescribed(opening: Opening): Promise<Opening> {
   const isListed = Boolean(opening.set?.Mode_Obj);
   const own = windows.find(({ forms }) => forms.slice(0, isListed ? undefined : 1).some(({ form }) => form === opening.form));
   if (!own || (await isDescribed(opening.form!))) return opening;
-  const isPayment = own.forms.some(({ container }) => container === opening.container);
-  return { ...opening, form: own.id, container: isPayment ? own.id : opening.container, sets: [], exit: opening.exit ?? 'CANCEL' };
+  // Whoever reads or approves it does so in the container for all transactions.
+  const hasOwnBar = own.forms.some(({ container }) => container === opening.container);
+  return { ...opening, form: own.id, container: hasOwnBar ? own.id : opening.container, sets: [], exit: opening.exit ?? 'CANCEL' };
 }
 
 /** Whether a listed payment opens in such a window. A bank that has forms says with which it was made. */
