@@ -1,5 +1,5 @@
 import { accountLabel } from '../account-label';
-import { forPhones, list, workspace, workspaceMenu } from '../build';
+import { forPhones, startList, startMenu, workspace, workspaceMenu } from '../build';
 import { dateOrder, daysFromNow } from '../dates';
 import { amountText, amountWithCurrency, unitsOf } from '../money';
 import { businessDay } from '../payments/days';
@@ -302,20 +302,7 @@ export const invoices: Share[] = [
     ),
     texts,
   },
-  list({
-    widget: 'WGT_INVOICE_SERVICES',
-    title: ['New', 'جديد'],
-    codes: ['EIPPRP', 'EIPINQ', 'PAYINV'],
-    columns: [],
-    rows: () => [],
-    kind: 'APP',
-    additionalData: ({ user }) => ({
-      ICON_CONFIG: {
-        BUNDLE_KEY: 'WGT_INVOICE_SERVICES',
-        ICONS: user.rights.includes('make') ? Object.keys(services).map((id) => ({ ICON_ID: id, LABEL: id, ICON_CLS: `${id}_CLS` })) : [],
-      },
-    }),
-  }),
+  startList({ widget: 'WGT_INVOICE_SERVICES', title: ['New', 'جديد'], codes: ['EIPPRP', 'EIPINQ', 'PAYINV'], icons: services }),
   forPhones(
     workspace(
       'INVOICES',
@@ -337,11 +324,5 @@ export const invoices: Share[] = [
     ),
     'WGT_INVOICE_SERVICES',
   ),
-  workspaceMenu('INVOICES', {
-    NEW_INVOICE: {
-      label: ['New', 'جديد'],
-      entries: Object.fromEntries(Object.entries(services).map(([id, label]) => [id, { label, needs: 'SAVE_TXN' }])),
-    },
-  }),
-  { texts: { WGT_INVOICE_SERVICES: Object.fromEntries(Object.entries(services).map(([id, label]) => [`LBL_${id}`, label])) } },
+  workspaceMenu('INVOICES', { NEW_INVOICE: { label: ['New', 'جديد'], entries: startMenu(services) } }),
 ];
