@@ -6,7 +6,6 @@ import { payees } from './payees';
 import { sadad } from './sadad';
 import { billPayments } from './payments';
 import { standing } from './standing';
-import { utilityWindow } from './window';
 
 /** What a company starts here. A phone shows icons where a desk has a menu. */
 const services: Record<string, Pair> = {
@@ -25,7 +24,6 @@ export const bills: Share[] = [
   ...standing,
   ...sadad,
   ...invoices,
-  utilityWindow,
   startList({
     widget: 'WGT_BILL_SERVICES',
     title: ['Pay and register', 'السداد والتسجيل'],

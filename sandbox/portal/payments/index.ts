@@ -14,7 +14,6 @@ import { severalAtOnce } from './several';
 import { paymentBasics } from './shared';
 import { shortTransfer } from './short';
 import { transfersToOthers } from './to-others';
-import { paymentWindows } from './windows';
 import { wires } from './wires';
 
 export const payments: Share[] = [
@@ -33,7 +32,6 @@ export const payments: Share[] = [
   ...batches,
   ...sentPayments,
   ...onlineBulk,
-  paymentWindows,
   forPhones(
     workspace(
       'PAYMENTS',

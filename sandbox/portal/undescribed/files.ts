@@ -5,7 +5,7 @@ import { demoSecrets } from '../data/companies';
 import type { Answer, Share } from '../share';
 import type { Fields } from '../transactions';
 import type { Pair } from '../words';
-import { kindAnswers, wholeFile } from './payment-file';
+import { kindAnswers, wholeFile } from '../uploads/payment-file';
 
 // Files of payments that come with the template in one request, where the bank has no form for them.
 
@@ -37,7 +37,7 @@ const texts: Record<string, Pair> = {
   CLOSE: ['Close', 'إغلاق'],
 };
 
-export const uploadWindow: Share = {
+export const files: Share = {
   replies: {
     'INIT_FILE_UPLOAD BULKUP': () => value({ ALL_RECORDS: [template] }),
     'GET_TEMPLATE_DETAIL BULKUP': () => value({ ALL_RECORDS: lines }),

@@ -5,7 +5,7 @@ import { begin as firstValues, payingAccount } from '../payments/shared';
 import type { Answer, Share } from '../share';
 import { findTransaction, type Fields } from '../transactions';
 import { words, type Pair } from '../words';
-import { branches } from './drafts';
+import { branches } from '../cheques/drafts';
 
 // What the portal asks where the bank has no forms for cheque books and drafts, and the words of its windows.
 
@@ -73,7 +73,7 @@ const draftTexts: Record<string, Pair> = {
   COUNTRY: ['Country', 'البلد'],
 };
 
-export const chequeWindows: Share[] = [
+export const cheques: Share[] = [
   list({
     widget: 'WGT_CHEQUE_LKUP',
     title: ['Accounts', 'الحسابات'],

@@ -30,7 +30,7 @@ const texts: Record<string, Pair> = {
   AVAIL_PAY_LMT_UTIL: ['Available payment limit', 'المتبقي من حد اليوم'],
 };
 
-export const utilityWindow: Share = {
+export const providers: Share = {
   replies: { 'INIT_ACTION CRUTIL': first },
   texts: {
     FORM_PAYMNT_UTIL: labels(texts),

@@ -3,8 +3,8 @@ import type { Answer, Share } from '../share';
 import { refuse } from '../refusals';
 import { findTransaction, header, statusNames, transactionRow, type Fields } from '../transactions';
 import type { Pair } from '../words';
-import { frequencies } from './sections';
-import { begin } from './shared';
+import { frequencies } from '../payments/sections';
+import { begin } from '../payments/shared';
 
 // What the payment windows need whose fields stand in the app: their texts, and the older requests that only they make.
 
@@ -100,7 +100,7 @@ const texts: Record<string, Pair> = {
   CLEAR: ['Clear', 'مسح'],
 };
 
-export const paymentWindows: Share = {
+export const payments: Share = {
   replies: { 'INIT_ACTION CRD_INT': card },
   texts: {
     PAYMNT_WINDOWS: labels(texts),
