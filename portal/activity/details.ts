@@ -12,7 +12,7 @@ import { VYRFORMCONTAINERUTIL } from '../../framework/forms/transaction-utility'
 import { agreed, ask, showFailure, text } from '../shell/ask';
 import { defineForm, pick, type Row, type Step } from '../shell/form';
 import { getFormContainerArray, type Opening } from '../shell/open';
-import { asDescribed, askStored, findWindow } from '../payments/windows';
+import { asDescribed, findWindow, storedIn } from '../payments/windows';
 import { EARH } from '../shell/transactions';
 import { verifyApprovalLimit } from './approval';
 import { actionBtnSelector, usualButtons } from './detail-buttons';
@@ -79,7 +79,7 @@ export async function callFormFW(
   const own = findWindow(wanted);
   try {
     const response = await (own
-      ? askStored(own, transaction, 'VIEW')
+      ? ask(...storedIn(own, transaction, 'VIEW'))
       : ask({ ...activityCodes, page: 'TXN_DETAILS' }, 'GET_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO }));
     await new Promise<void>((loaded) => VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), ...sets], () => loaded()));
     await VFLR.load(wanted);

@@ -1,9 +1,13 @@
 // Fields that only some banks have in their transfers: nothing is asked or checked for them where the form lacks them.
+import { binding } from '../../../framework/core/binding';
 import { numutil } from '../../../framework/core/decimal';
 import { answerTo, ifAnswered } from '../../shell/answers';
 import { ask, text, type Codes } from '../../shell/ask';
 import { change, type Row, type Rule, type Rules } from '../../shell/form';
 import { paymentUtility } from '../../shell/payment-data';
+import { launchTermsAndConditions } from '../../shell/terms';
+import { showCharges } from './amounts/charges';
+import { getTtypeDescription } from './choices';
 import { get, isOn, isViewMode, isZero, withoutCommas } from './fields';
 
 /** Both sides bear the charges: what one doesn't bear is the other's. In percent. */
@@ -41,12 +45,21 @@ const describeCompany =
     if (reply?.CORPORATE_DETAILS && !fm.destroyed) change(fm, { set: { CORPORATE_DETAILS: reply.CORPORATE_DETAILS } });
   };
 
+const acceptTerms: Rule = (fm, accepted) =>
+  accepted ? change(fm, { unmark: [binding().code === 'jqm' ? 'TI_DISC' : 'TERMS_N_COND'] }) : undefined;
+const showTerms =
+  ({ product, subProduct, function: functionCode }: Codes): Rule =>
+  (fm) =>
+    launchTermsAndConditions(product, subProduct, functionCode, get(fm, 'INPUT_DEBIT_COUNTRY_COD'));
+
 export const extras = (codes: Codes): Rules => ({
-  vyrafterinitialized: { form: describeCompany(codes) },
+  vyrafterinitialized: { form: [getTtypeDescription, showCharges, describeCompany(codes)] },
   vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: mayRepeat },
   vyrchange: {
     SI_OPTION: mayRepeat,
     SENDER_SHARE: shareOf('SENDER_SHARE', 'BENE_SHARE'),
     BENE_SHARE: shareOf('BENE_SHARE', 'SENDER_SHARE'),
+    TI_DISC: acceptTerms,
   },
+  vyrclick: { TI_DISC_ONE: showTerms(codes) },
 });
