@@ -219,7 +219,7 @@ export function transfer(options: Transfer): TransferPattern {
       ...(currency && payeeCountry(fm) && { INPUT_BENE_COUNTRY: payeeCountry(fm) }),
     }),
     fill: paying,
-    owns: [...balances, 'INPUT_AVAL_CREDIT', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT', 'DEBIT_CURR'],
+    owns: [...balances, 'INPUT_AVAL_CREDIT', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT', 'DEBIT_CURR', 'SI_ENTL_CHECK'],
   });
   return {
     lookupParams: plain,
