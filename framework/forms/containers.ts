@@ -132,7 +132,8 @@ export const VYRFORMCONTAINER = {
   getFormContainerMetadata(containerId: string, formObj?: FormManager, config: ContainerConfig = {}): void {
     const open = async ({ FORM_ID }: ContainerMetadata): Promise<void> => {
       if (!formObj) await VFLR.load(FORM_ID);
-      this.renderWindow(containerId, formObj ?? this.getFormObj(FORM_ID, { ...config }), config);
+      // The row whose menu opens a form is no answer of its user.
+      this.renderWindow(containerId, formObj ?? this.getFormObj(FORM_ID, { ...config, contextMenuConfig: undefined }), config);
     };
     void this.loadMetadata(containerId).then(open).catch(tellMetadataFailure);
   },
