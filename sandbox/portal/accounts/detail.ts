@@ -6,7 +6,7 @@ import type { Answer, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
 import type { Pair } from '../words';
 import { ownAccounts } from './balances';
-import { balanceColumn, grouped, statementTools } from './transactions';
+import { balanceColumn, grouped } from './transactions';
 
 const withCurrency = { linkedCurrComp: 'OD_CCY_CODE', appendCurrencyMode: 'SUFFIX' };
 
@@ -145,7 +145,6 @@ export const accountDetail: Share[] = [
     codes: ['CORESVS', 'CASASVS', 'VSBLTY'],
     columns,
     rows,
-    tools: statementTools,
     more: grouped,
   }),
   {

@@ -17,8 +17,6 @@ export const grouped = {
   TEMPLATE_CONFIG: 'telvori/UITemplates/{FRAMEWORK}/customGroupingGrid.vqtpl',
   FLD_RECORDS_PER_PAGE: '25',
 };
-/** For programs that read a company's accounts. */
-export const statementTools: Record<string, Pair> = { MT940: ['Save as MT940', 'حفظ بصيغة MT940'] };
 export const balanceColumn: Column = ['BALANCE_AMT', ['Balance', 'الرصيد'], 'amount', withCurrency];
 
 const findLine = ({ ledger, user, params }: Call): Fields | undefined => {
@@ -61,7 +59,7 @@ export const transactions: Share[] = [
     codes: ['CORESVS', 'CASASVS', 'VSBLTY'],
     rows: mainAccount,
     menu,
-    tools: statementTools,
+    tools: { MT940: ['Save as MT940', 'حفظ بصيغة MT940'] },
     columns: [
       ['DESCRIPTION', ['Description', 'الوصف'], 'string', { FLD_WIDTH_SHARE: '2' }],
       ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', withCurrency],

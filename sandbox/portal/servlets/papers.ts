@@ -159,7 +159,10 @@ async function statementReply(c: Parameters<Servlet>[0], table: Table, format: s
   return fileReply(c, await make(table), ending, type);
 }
 const fileReply = (c: Parameters<Servlet>[0], file: Buffer, ending: string, type: string): Response =>
-  c.body(new Uint8Array(file), 200, { 'content-type': type, 'content-disposition': `inline; filename="statement.${ending}"` });
+  c.body(new Uint8Array(file), 200, {
+    'content-type': type,
+    'content-disposition': `${ending === 'pdf' ? 'inline' : 'attachment'}; filename="statement.${ending}"`,
+  });
 
 const lastThirtyDays = (): string[] => [-30, 0].map((ago) => daysFromNow(ago).split('/').reverse().join('-'));
 
@@ -203,7 +206,7 @@ export const statementFile =
     const period = days.length ? [days[0], days.at(-1)!] : lastThirtyDays();
     // The network has no Arabic letters.
     if (params.EXPORT_FORMAT === 'MT940')
-      return fileReply(c, toMt940(booksOf(ledger, { ...user, language: 'en_US' }, numbers, period)), 'sta', 'text/plain; charset=us-ascii');
+      return fileReply(c, toMt940(booksOf(ledger, { ...user, language: 'en_US' }, numbers, period)), 'sta', 'application/x-mt940');
     return statementReply(c, statementTable(booksOf(ledger, user, numbers, period), user, true), 'PDF');
   };
 
