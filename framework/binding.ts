@@ -399,6 +399,6 @@ export interface Binding {
   showNotice?(config: NoticeConfig): void;
   /** A line at the page's foot, on the desktop: this one, or none. */
   showAtFoot?(notice?: FootNotice): void;
-  /** Only where pages open beside the portal. */
-  openNewWindow?(path: string, name: string, features: string): void;
+  /** Only where pages open beside the portal. `null` where the browser wants a press of the user's first. */
+  openNewWindow?(path: string, name: string, features: string): Window | null | undefined | void;
 }
