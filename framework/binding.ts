@@ -177,6 +177,8 @@ export interface FormWrapper {
   addForm(form: ProcessedForm): void | Promise<void>;
   /** The form can't be had. `retry` asks for it again. */
   showFailure?(retry: () => void): void;
+  /** The bank hasn't said what the form holds. `retry` asks again; the fields wait until then. */
+  showUnanswered(retry: () => void): void;
   /** Shows many values at once. Without it, or when it answers false, the manager sets field by field. */
   setValues?(entries: readonly FieldEntry[]): boolean;
   doLayout?(): void;

@@ -58,7 +58,7 @@ export async function takeSignature(signature: Signature): Promise<void> {
   current = undefined;
   try {
     if (signature.SIGNED_DATA) return void (await signing.approveDelegate(signing, signing, signature));
-    if (!signature.CANCEL) void told({ dialogType: 'ERROR', title: frameworkText('LBL_ERROR', 'Error'), message: text('DSA_APPLET_FAIL', TRB.COMMON) });
+    if (!signature.CANCEL) void told({ dialogType: 'ERROR', title: 'Error', message: text('DSA_APPLET_FAIL', TRB.COMMON) });
     signing.givenUp?.();
     await release(signing);
   } catch (error) {
