@@ -10,7 +10,7 @@ const [BESIDE_TITLE, SIGN] = [42, 16];
 /** As the style sheet has it: three capitals in small letters, and the gap before them. */
 const CURRENCY = 34;
 /** A text takes no more than this of the others' room, nor does the title above it. A little less may let all columns be seen. */
-const [LONGEST_TEXT, STILL_READABLE] = [170, 130];
+const [LONGEST_TEXT, STILL_READABLE] = [210, 130];
 
 let pen: CanvasRenderingContext2D | null | undefined;
 let family = '';
