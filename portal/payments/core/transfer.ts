@@ -11,7 +11,7 @@ import { formatAmount } from './amounts/texts';
 import { payeeSent } from './payee/sent';
 import { noDealRepeated } from './deal/booked-rate';
 import { contracts, dropUnused } from './deal/contracts';
-import { extras } from './extras';
+import { extras, shares } from './extras';
 import {
   amountsAboveZero,
   callInitiateErrorWin,
@@ -225,7 +225,7 @@ export function transfer(options: Transfer): TransferPattern {
     lookupParams: plain,
     refreshBalance,
     // Whoever signs reads when the payment leaves.
-    shown: { CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isOn(fm, 'SI_OPTION'), ...named.shown, ...booked.shown },
+    shown: { CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isOn(fm, 'SI_OPTION'), ...shares, ...named.shown, ...booked.shown },
     // Which days there are depends on the account.
     enabled: { ...repetition.enabled, ...booked.enabled, ...Object.fromEntries(dates.map((field) => [field, (fm) => get(fm, ACCOUNT)])) },
     sent: { ...(payees && payeeSent(payees[0], options.payeeBic)), ...named.sent, ...booked.sent },
