@@ -259,13 +259,16 @@ const templateFrames: Share[] = [
     codes: ['PAYMNT', 'BKSIFT', 'CRIFT', 'TEMPLATE'],
     buttons: { EDIT_TEMP: { label: ['Save', 'حفظ'] } },
   }),
-  container({
-    id: 'CONTAINER_TEMPLATE_DEL',
-    form: 'FORM_PAYMNT_CRIFT',
-    bundle: 'TEMPLATE_FRAMES',
-    codes: ['PAYMNT', 'BKSIFT', 'CRIFT', 'TEMPLATE'],
-    buttons: { DELETE: { label: ['Delete', 'حذف'] } },
-  }),
+  // Some forms have one of their own.
+  ...['CONTAINER_TEMPLATE_DEL', 'CONTAIN_CROSSTEMP_DEL', 'CONTAIN_TMPDD_DEL', 'CONTAIN_TMPMG_DEL', 'CONTAINER_CRDPI_DEL'].map((id) =>
+    container({
+      id,
+      form: 'FORM_PAYMNT_CRIFT',
+      bundle: 'TEMPLATE_FRAMES',
+      codes: ['PAYMNT', 'BKSIFT', 'CRIFT', 'TEMPLATE'],
+      buttons: { DELETE: { label: ['Delete', 'حذف'] } },
+    }),
+  ),
   { scriptSets: { IMPL_PAYMNT_TEMPLATES: ['payment-templates.js'] } },
 ];
 
