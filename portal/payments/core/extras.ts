@@ -9,6 +9,7 @@ import { launchTermsAndConditions } from '../../shell/terms';
 import { showCharges } from './amounts/charges';
 import { getTtypeDescription } from './choices';
 import { get, isOn, isViewMode, isZero, withoutCommas } from './fields';
+import type { States } from '../../shell/shown';
 
 /** Both sides bear the charges: what one doesn't bear is the other's. In percent. */
 const shareOf =
@@ -23,6 +24,11 @@ const shareOf =
     change(fm, limit ? { empty: [side] } : { unmark: [other], set: { [other]: rest } });
     if (limit) fm.markInvalid(side, text(`ERR_${side}_${limit}`));
   };
+
+/** Nobody else has a share in charges that one side bears alone. */
+export const shares: States = Object.fromEntries(
+  ['FORM_CHARGES_SHARE', 'SENDER_SHARE', 'BENE_SHARE'].map((field) => [field, (fm) => get(fm, 'CHARGES_TO') === 'SHA']),
+);
 
 /** Whether the account may pay again and again. Whoever wants that learns it before they fill in the rest. */
 const mayRepeat: Rule = async (fm) => {
