@@ -14,6 +14,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { merge, startWith, switchMap } from 'rxjs';
 import { IconComponent } from '../controls/icon.component';
 import { Accepts } from './accepts';
+import { AlternateNationalityFilter } from './alternate-nationality-filter.pipe';
 import { lastBirthday } from './checks';
 import { checksOf, type DateRange, type Field, type Fields } from './fields';
 import { headingLevel } from './heading-level';
@@ -43,6 +44,7 @@ interface Shown {
   selector: 'onb-fields',
   imports: [
     Accepts,
+    AlternateNationalityFilter,
     IconComponent,
     MatCheckbox,
     MatDatepicker,
