@@ -92,8 +92,18 @@ test('a file that does not arrive can be asked for again, the first as well as t
 
   await loseOne(/chunk-.*\.js/);
   await start.click();
-  await page.getByRole('dialog').getByRole('button', { name: 'Try again' }).click();
+  const again = page.getByRole('dialog').getByRole('button', { name: 'Try again' });
+  await again.click();
   await expect(page.getByLabel('Company name')).toBeVisible();
+
+  await page.route(/chunk-.*\.js/, () => undefined, { times: 1 }); // on a line that is dead, but not cut
+  await page.goto('/onboarding/#/resume');
+  for (const _ of ['the same file', 'a new page']) {
+    await expect(page.locator('dialog.spinner')).toHaveAttribute('open');
+    await page.clock.runFor(20_000);
+    await again.click();
+  }
+  await expect(page.getByRole('button', { name: 'Continue' })).toBeVisible();
 });
 
 test('two presses, a lost answer and a mistyped address make one application', async ({ context }) => {
