@@ -39,7 +39,10 @@ test('an applicant resumes on the open step, by mobile and by reference number',
   await startApplication(page);
   const reference = /\d{6,8}/.exec(await page.getByText('reference number').first().innerText())![0];
   await page.goto('/onboarding/#/resume');
-  await expect(page.getByRole('textbox', { name: 'Mobile number' })).toHaveValue(applicant.mobile);
+  const mobile = page.getByRole('textbox', { name: 'Mobile number' });
+  await expect(mobile).toHaveValue(applicant.mobile);
+  await mobile.fill(`00971${applicant.mobile}`); // as some keyboards suggest it, in one piece
+  await expect(mobile).toHaveValue(applicant.mobile);
   await page.getByRole('button', { name: 'Continue' }).click();
   await enterCode(page, 'Can you apply online?');
 

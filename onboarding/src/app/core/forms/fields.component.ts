@@ -36,6 +36,8 @@ interface Shown {
   field: Field;
   control: FormControl;
   options: readonly Option[];
+  /** What another field has chosen already. */
+  taken: unknown;
   optional: boolean;
 }
 
@@ -112,6 +114,7 @@ export class FieldsComponent {
         label: field.label ?? `${this.family()}.${name}`,
         control: this.group().controls[name] as FormControl,
         options: typeof field.list === 'function' ? field.list(values) : this.lists.of(field.list)(),
+        taken: field.except && values[field.except],
         optional: !checksOf(field, values).some((check) => check === Validators.required || check === Validators.requiredTrue),
       }));
   });

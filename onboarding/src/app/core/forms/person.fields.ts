@@ -14,6 +14,12 @@ export const emiratesId = (error: Field['error']): Field<string> => ({
   most: 18,
 });
 
+export const passportNumber = (error: Field['error']): Field<string> => ({
+  ...text(error, Validators.pattern(pattern.passportRegex)),
+  only: /[A-Za-z0-9]/,
+  most: 12,
+});
+
 export const mobile = (error: Field['error']): Field<string> => phone(error, Validators.pattern(pattern.mobileNumberRegex));
 
 const anotherThan =
