@@ -29,7 +29,7 @@ export const debitLookup = ({ form: { codes }, currency }: Transfer): Rules =>
       ...(currency && payeeCountry(fm) && { INPUT_BENE_COUNTRY: payeeCountry(fm) }),
     }),
     fill: paying({ currency }),
-    owns: [...balances, 'INPUT_AVAL_CREDIT', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT', 'DEBIT_CURR'],
+    owns: [...balances, 'INPUT_AVAL_CREDIT', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT', 'DEBIT_CURR', 'SI_ENTL_CHECK'],
   });
 
 /** The day's limit and cut-off count for single payments. */

@@ -14,7 +14,7 @@ import { noDealRepeated } from './deal/booked-rate';
 import { contracts, dropUnused } from './deal/contracts';
 import { initializeDealFields } from './deal/deal';
 import { askDayLimits, debitLookup, debitRules, paying, type DebitRules } from './debit';
-import { extras } from './extras';
+import { extras, shares } from './extras';
 import { AMOUNTS, get, isOn, isViewMode } from './fields';
 import { payeeType } from './payee/beneficiary';
 import { payeeSent } from './payee/sent';
@@ -145,7 +145,7 @@ export function transfer(options: Transfer): TransferPattern {
     lookupParams: codeParams(codes),
     refreshBalance: debit.refreshBalance,
     // Whoever signs reads when the payment leaves.
-    shown: { CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isOn(fm, 'SI_OPTION'), ...named.shown, ...booked.shown },
+    shown: { CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isOn(fm, 'SI_OPTION'), ...shares, ...named.shown, ...booked.shown },
     // Which days there are depends on the account.
     enabled: { ...repetition.enabled, ...booked.enabled, ...Object.fromEntries(dates.map((field) => [field, (fm) => get(fm, ACCOUNT)])) },
     sent: { ...(payees && payeeSent(payees[0], options.payeeBic)), ...named.sent, ...booked.sent },
