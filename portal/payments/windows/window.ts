@@ -11,7 +11,7 @@ import { openDays } from '../core/schedule/value-date';
 import { templateForm } from '../core/templates/form';
 import { today } from '../core/transfer';
 import { amountRules } from './amounts';
-import { beginning, type First, type Sides } from './begin';
+import { firstPaymentValues, type First, type Sides } from './first-values';
 import { describeWindow } from './describe';
 import { BUNDLE, fieldsOf, type Shown } from './items';
 import { PAYEE } from './payees';
@@ -66,7 +66,7 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
     sent: { ...amounts.sent, SI: (_, { SI_OPTION }) => SI_OPTION || 'No', ...sent },
     on: merge(
       join(
-        beginning(window, asked, reads),
+        firstPaymentValues(window, asked, reads),
         openDays,
         repetition.on,
         amounts.on,
