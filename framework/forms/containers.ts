@@ -6,7 +6,7 @@ import { VFLR } from '../core/registries';
 import { ajax, type ControllerReply } from '../core/request';
 import { noteTold } from '../core/told';
 import { withoutGaps } from '../core/lists';
-import { isEmpty, isObject, isString } from '../core/vyr';
+import { isEmpty, isObject } from '../core/vyr';
 import { buttonBars } from './buttons';
 import { BACK_PRECONFIRM_ACTION, CANCEL_REAUTH_ACTION, TXN_HEADER_FORM, TXN_HEADER_FORM_LEFT_ALIGNED } from './container-constants';
 import { DEFAULT_FORM_MODE, DIR_TOP } from './constants';
@@ -133,7 +133,8 @@ export const VYRFORMCONTAINER = {
   getFormContainerMetadata(containerId: string, formObj?: FormManager, config: ContainerConfig = {}): void {
     const open = async ({ FORM_ID }: ContainerMetadata): Promise<void> => {
       if (!formObj) await VFLR.load(FORM_ID);
-      this.renderWindow(containerId, formObj ?? this.getFormObj(FORM_ID, textsOf(config)), config);
+      // The row whose menu opens a form is no answer of its user, and leads to the whole list: that can't be copied.
+      this.renderWindow(containerId, formObj ?? this.getFormObj(FORM_ID, { ...config, contextMenuConfig: undefined }), config);
     };
     void this.loadMetadata(containerId).then(open).catch(tellMetadataFailure);
   },
@@ -251,9 +252,6 @@ export const VYRFORMCONTAINER = {
     return /^[A-Z0-9]+(_[A-Z0-9]+)+$/.test(text) ? '' : text;
   },
 };
-
-/** What a new form may hold of its container. The row that it was opened from leads to the whole list: that can't be copied, nor sent. */
-const textsOf = (config: ContainerConfig): ModelData => Object.fromEntries(Object.entries(config).filter(([, value]) => isString(value)));
 
 function addHeader(formObj: FormManager, config: ContainerConfig, align?: string): void {
   if (config.isTxnHdrReqd === 'Y') VYRFORMCONTAINER.getTxnHdrForm(formObj, align);

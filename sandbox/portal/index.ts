@@ -21,7 +21,7 @@ import { metadataServlet } from './servlets/metadata';
 import { KeyPair } from './servlets/public-key';
 import { downloadServlet, paymentPage, transactionPage } from './servlets/papers';
 import { reportServlet } from './servlets/report';
-import { accountPage } from './servlets/statements';
+import { accountPage, listedStatements } from './servlets/statements';
 import { termsServlet } from './servlets/terms';
 import { storePicture, userPicture } from './servlets/user-picture';
 import { watchServlet } from './servlets/watch';
@@ -78,7 +78,14 @@ export function portal({ payloadEncryption = false, meddle, ledger = openLedger(
   app.post('/telvori/jsps/:name', windowServlet);
   app.post('/PdfGenerateServlet', accountPage(ledger));
   app.post('/DownloadFile', downloadServlet(ledger));
-  app.post('/ExportServiceServlet', paperTemplates(ledger), transactionPage(ledger), paymentPage(ledger), exportServlet(ledger));
+  app.post(
+    '/ExportServiceServlet',
+    paperTemplates(ledger),
+    transactionPage(ledger),
+    paymentPage(ledger),
+    listedStatements(ledger),
+    exportServlet(ledger),
+  );
   app.post('/ReportDownloadServlet', alertReport(ledger), loanReport(ledger));
   app.post('/FileAttachDownloadServlet', reportServlet(ledger));
   if (payloadEncryption) app.use(encryptedPayload);

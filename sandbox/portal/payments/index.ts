@@ -7,6 +7,7 @@ import { branchPayment } from './branch-payment';
 import { directDebit } from './direct-debit';
 import { domesticTransfer } from './domestic';
 import { paymentsAbroad } from './international';
+import { oneAmount } from './one-amount';
 import { onlineBulk } from './online-bulk';
 import { ownAccountTransfer } from './own-account';
 import { sentPayments } from './sent';
@@ -27,6 +28,7 @@ export const payments: Share[] = [
   ...severalAtOnce,
   ...directDebit,
   ...shortTransfer,
+  oneAmount,
   ...beneficiaries,
   ...branchPayment,
   ...batches,

@@ -7,7 +7,7 @@ import type { Ledger, User } from '../ledger';
 import type { PortalEnv, Servlet } from '../portal-env';
 import { findTransaction, transactionRow, type Fields } from '../transactions';
 import { localised, words, type Language, type Words } from '../words';
-import { label, statementFile } from './statements';
+import { label, statementReply } from './statements';
 
 const findLine = ({ accounts, transactions }: Ledger, { gcif, language }: User, number: string, reference: string): Fields | undefined => {
   const account = accounts.find((each) => each.gcif === gcif && each.number === number);
@@ -53,7 +53,7 @@ export const downloadServlet =
       const table = cycleTable(ledger, user, number, reference);
       return table ? pdfReply(c, await toPdf(table), reference) : c.notFound();
     }
-    if (kind === 'STATEMENT') return statementFile(c, ledger, number.split('+'), reference.split('+'), format);
+    if (kind === 'STATEMENT') return statementReply(c, ledger, number.split('+'), reference.split('+'), format);
     const line = findLine(ledger, user, number, reference);
     if (!line || line.PAPER !== kind) return c.notFound();
     if (kind === 'CHEQUE') return c.body(cheque(line), 200, { 'content-type': 'image/svg+xml' });

@@ -1,13 +1,17 @@
+import type { Context, MiddlewareHandler } from 'hono';
 import { signed } from '../accounts/detail-view';
 import { ibanOf, type Account } from '../data/accounts';
 import { companies } from '../data/companies';
 import { statement } from '../data/statements';
 import { daysFromNow } from '../dates';
+import { toMt940 } from '../files/mt940';
 import { toOfx, type Book } from '../files/ofx';
 import type { Table } from '../files/table';
 import type { Ledger, User } from '../ledger';
+import { pageOf } from '../lists';
 import { amountText } from '../money';
-import type { Servlet } from '../portal-env';
+import type { PortalEnv, Servlet } from '../portal-env';
+import { rows } from '../registry';
 import type { Fields } from '../transactions';
 import { localised, words } from '../words';
 import { makers } from './export';
@@ -75,32 +79,37 @@ const booksOf = ({ accounts, transactions }: Ledger, { gcif, language }: User, n
 
 /** Their statements, one after the other. */
 function statementTable(books: Book[], { gcif, language }: User, isPaper: boolean): Table {
-  const rows = books.flatMap(({ account, lines }) =>
+  const lines = books.flatMap(({ account, lines }) =>
     (isPaper ? framed(lines, account) : lines).map((line) => [account.name, ...columns.map((column) => line[column])]),
   );
   return {
     title: `${companies[gcif].in(language)}, ${words('Statement', 'كشف الحساب').in(language)}`,
     headings: ['ACCOUNT' as const, ...columns].map((column) => label[column].in(language)),
     isNumber: [false, false, false, false, true, true, false],
-    rows: (localised(rows, language) as unknown[][]).map((row) => row.map(String)),
+    rows: (localised(lines, language) as unknown[][]).map((row) => row.map(String)),
     language,
   };
 }
 const columns = ['TRANSACTION_DATE', 'DESCRIPTION', 'TXN_REF_NUM', 'TXN_AMOUNT', 'BALANCE_AMT', 'OD_CCY_CODE'] as const;
 
-const fileReply = (c: Parameters<Servlet>[0], file: Buffer, ending: string, type: string): Response =>
-  c.body(new Uint8Array(file), 200, { 'content-type': type, 'content-disposition': `inline; filename="statement.${ending}"` });
+const fileReply = (c: Context<PortalEnv>, file: Buffer, ending: string, type: string): Response =>
+  c.body(new Uint8Array(file), 200, {
+    'content-type': type,
+    'content-disposition': `${ending === 'pdf' ? 'inline' : 'attachment'}; filename="statement.${ending}"`,
+  });
 
 /** For people, or for the software that does a company's accounts. */
-export async function statementFile(
-  c: Parameters<Servlet>[0],
+export async function statementReply(
+  c: Context<PortalEnv>,
   ledger: Ledger,
   numbers: string[],
   period: string[],
   format: string,
 ): Promise<Response> {
   const user = c.var.session.user!;
-  const books = booksOf(ledger, user, numbers, period);
+  // The network of the banks has no Arabic letters.
+  const books = booksOf(ledger, format === 'MT940' ? { ...user, language: 'en_US' } : user, numbers, period);
+  if (format === 'MT940') return fileReply(c, toMt940(books), 'sta', 'application/x-mt940');
   if (format === 'OFX') {
     const days = period.map((day) => day.replaceAll('-', ''));
     return fileReply(c, toOfx(books, days, user.language), 'ofx', 'application/x-ofx');
@@ -109,10 +118,28 @@ export async function statementFile(
   return fileReply(c, await make(statementTable(books, user, !['CSV', 'XLS'].includes(format))), ending, type);
 }
 
+const lastThirtyDays = (): string[] => [-30, 0].map((ago) => daysFromNow(ago).split('/').reverse().join('-'));
+
 /** The transactions of an account's last thirty days. */
 export const accountPage =
   (ledger: Ledger): Servlet =>
-  (c) => {
-    const days = [-30, 0].map((ago) => daysFromNow(ago).split('/').reverse().join('-'));
-    return statementFile(c, ledger, [c.var.params.ACCT_NBR], days, 'PDF');
+  (c) =>
+    statementReply(c, ledger, [c.var.params.ACCT_NBR], lastThirtyDays(), 'PDF');
+
+/**
+ * What stands in a list, as whole statements: its accounts, from the first day on show to the last. No line between them is missing, whatever
+ * the user sees of them, or balances would not add up. A list of accounts gives their last thirty days.
+ */
+export const listedStatements =
+  (ledger: Ledger): MiddlewareHandler<PortalEnv> =>
+  async (c, next) => {
+    const { params, session } = c.var;
+    const user = session.user!;
+    const find = rows.get(params.WIDGET_ID);
+    if (!/^(MT940|VARPT)$/.test(params.EXPORT_FORMAT) || !find) return next();
+    const all = { ...params, start: '0', limit: '1000000' };
+    const { ALL_RECORDS: found } = pageOf(find({ params, data: {}, user, ledger }), all, user.language);
+    const numbers = found.map((row) => String(row.ACCOUNT_NUMBER ?? row.OD_PORTAL_ACC_NO));
+    const days = found.flatMap(({ TRANSACTION_DATE: date }) => (date ? String(date).split('/').reverse().join('-') : [])).sort();
+    return statementReply(c, ledger, numbers, days.length ? [days[0], days.at(-1)!] : lastThirtyDays(), params.EXPORT_FORMAT);
   };

@@ -17,6 +17,10 @@ const forms = new Set(
     .flat()
     .map((name) => `FORM_${name}`),
 );
+const containers = new Set([
+  ...['ADD_BATCH', 'VIEW_BATCH', 'ADD_TO_BATCH', 'REJ_BAT', 'BATCH_CONFIRM'].map((name) => `CONTAINER_${name}`),
+  ...['ACCSUM_DETAIL', 'ISLAM_LOANSUM_DETAIL'].map((name) => `CON_FORM_${name}`),
+]);
 /** Of payments, by function code. Cards have first values of their own. */
 const begun = ['CRIFT', 'CRRNTS', 'CRIBT', 'CRTTT', 'CRDPI', 'CRFCDD', 'CRMCQ'];
 
@@ -48,8 +52,9 @@ const firstOfCard = ({ CURRENT_BUSINESS_DATE: INPUT_VALUE_DATE, ...account }: Fi
 };
 
 export const describesNoForms: Meddle = (params, answer) => {
-  const { INPUT_ACTION, FORM_ID, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE, INPUT_MODE, MODE } = params;
-  if (INPUT_ACTION === 'GET_FORM_METADATA' && forms.has(FORM_ID)) return JSON.stringify({ response: { value: {} } });
+  const { INPUT_ACTION, FORM_ID, FORM_CONTAINER_ID, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE, INPUT_MODE, MODE } = params;
+  const isUnknown = INPUT_ACTION === 'GET_FORM_METADATA' ? forms.has(FORM_ID) : containers.has(FORM_CONTAINER_ID);
+  if (isUnknown) return JSON.stringify({ response: { value: {} } });
   if (INPUT_ACTION === 'INIT_ACTION' && begun.includes(INPUT_FUNCTION_CODE) && !INPUT_MODE) {
     const known = JSON.parse(answer);
     return JSON.stringify(INPUT_FUNCTION_CODE === 'CRDPI' ? firstOfCard(known) : firstValues(known, INPUT_SUB_PRODUCT));
