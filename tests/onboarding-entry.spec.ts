@@ -101,7 +101,8 @@ test('a file that does not arrive can be asked for again, the first as well as t
 
   await page.route(/chunk-.*\.js/, () => undefined, { times: 1 }); // on a line that is dead, but not cut
   await page.goto('/onboarding/#/resume');
-  for (const _ of ['the same file', 'a new page']) {
+  // First the same file, then a new page.
+  for (let tries = 0; tries < 2; tries++) {
     await expect(page.locator('dialog.spinner')).toHaveAttribute('open');
     await page.clock.runFor(20_000);
     await again.click();
