@@ -7,7 +7,7 @@ import { formOfFunction } from '../shell/transactions';
 import { getEditTransaction } from '../activity/dispatch';
 import { processHandler } from '../activity/requests';
 import { takeSignature } from '../activity/signing';
-import { connection, holds, logIn, says, shows } from '../test-bank';
+import { answers, holds, logIn, pressTwice, says, shows } from '../test-bank';
 import { daysFromNow } from '../../sandbox/portal/dates';
 import { nextBusinessDay } from '../../sandbox/portal/payments/days';
 import { approve, balances, choose, decide, rowsOf } from './test-investor';
@@ -200,14 +200,19 @@ test.each([
   await says(`It is too late for today. Do it on ${nextBusinessDay()}?`);
   screen.answer('yesHandler');
   await holds({ [day]: nextBusinessDay() });
-  connection.lostAnswers = 1;
-  screen.press('AUTHORIZE');
-  await says('counts only once');
-  screen.answer('noHandler');
-  screen.press('AUTHORIZE');
+  await pressTwice('AUTHORIZE');
   await shows('CONTAINER_VYR_CONFIRM');
   const status = functionCode === 'WHDRWL' ? 'IO' : 'AH';
   expect(screen.form.getModelData()).toMatchObject({ OD_STATUS: status });
+});
+
+test('a deposit of which the bank says nothing can’t be changed, and the user is told', async () => {
+  const phone = await logIn();
+  const [data] = await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D');
+  answers('INIT_ACTION', () => Promise.reject(new Error('The connection is gone.')));
+  await openForm(formOfFunction('AMSTIR')!, data);
+  await says('The bank did not answer');
+  expect(screen.container).toBeUndefined();
 });
 
 test('instructions that lead to another bank are signed digitally', async () => {

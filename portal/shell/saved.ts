@@ -1,7 +1,7 @@
 // What a form begins with: the bank's first values for a new transaction, or a transaction that the bank has.
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { VYRFORMCONTAINERUTIL } from '../../framework/forms/transaction-utility';
-import { codeParams, request, text, told, type Codes } from './ask';
+import { codeParams, Refused, request, showFailure, text, told, type Codes } from './ask';
 import { get, isViewMode } from './fields';
 import { isReopened } from './open';
 import type { Row, Rules } from './form';
@@ -32,6 +32,17 @@ export function securityCheck(fm: FormManager, reply: Row = {}): boolean {
   return false;
 }
 
+/** Where no answer came, a form's first question gets the failure itself. */
+const isAnswer = (reply?: Row | null): reply is Row => Boolean(reply && !('responseText' in reply) && String(reply.success) !== 'false');
+
+/** False, with the form closed, where the bank has refused the form's first question, or not answered it. */
+export function isBegun(fm: FormManager, reply?: Row | null): reply is Row {
+  if (isAnswer(reply)) return true;
+  VYRFORMCONTAINER.closeForm(fm);
+  showFailure(new Refused(reply ?? undefined));
+  return false;
+}
+
 /** Nobody has typed anything yet, and the bank has nothing of it: only here may a form's first values stand. */
 export const isNew = (fm: FormManager): boolean => !isKept(fm) && !isSaved(fm) && !isViewMode(fm);
 
@@ -43,10 +54,12 @@ const savedRequest = (fm: FormManager): Row | false | undefined =>
 export function take(fm: FormManager, answer?: Row | null): false | void {
   const reply = answer ?? {};
   if (!securityCheck(fm, reply)) return false;
+  // Nobody changes or reads a transaction that isn't there.
+  if (isSaved(fm) && !isBegun(fm, answer)) return false;
   // Whether it waits in a batch was said by a button, and is said anew by the next.
   delete reply.DETAIL?.BATCH_MODE;
   if (reply.DETAIL) VYRFORMCONTAINERUTIL.setTxnDetails(fm, reply as never);
-  else if (String(reply.success) !== 'false') fm.model.applyModelData({ ...reply, success: undefined }, true);
+  else if (isAnswer(reply)) fm.model.applyModelData({ ...reply, success: undefined }, true);
 }
 
 /** For forms that ask the bank for nothing else. */

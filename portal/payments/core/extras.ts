@@ -1,10 +1,15 @@
 // Fields that only some banks have in their transfers: nothing is asked or checked for them where the form lacks them.
+import { binding } from '../../../framework/core/binding';
 import { numutil } from '../../../framework/core/decimal';
 import { answerTo, ifAnswered } from '../../shell/answers';
 import { ask, text, type Codes } from '../../shell/ask';
 import { change, type Row, type Rule, type Rules } from '../../shell/form';
 import { paymentUtility } from '../../shell/payment-data';
+import { launchTermsAndConditions } from '../../shell/terms';
+import { showCharges } from './amounts/charges';
+import { getTtypeDescription } from './choices';
 import { get, isOn, isViewMode, isZero, withoutCommas } from './fields';
+import type { States } from '../../shell/shown';
 
 /** Both sides bear the charges: what one doesn't bear is the other's. In percent. */
 const shareOf =
@@ -19,6 +24,11 @@ const shareOf =
     change(fm, limit ? { empty: [side] } : { unmark: [other], set: { [other]: rest } });
     if (limit) fm.markInvalid(side, text(`ERR_${side}_${limit}`));
   };
+
+/** Nobody else has a share in charges that one side bears alone. */
+export const shares: States = Object.fromEntries(
+  ['FORM_CHARGES_SHARE', 'SENDER_SHARE', 'BENE_SHARE'].map((field) => [field, (fm) => get(fm, 'CHARGES_TO') === 'SHA']),
+);
 
 /** Whether the account may pay again and again. Whoever wants that learns it before they fill in the rest. */
 const mayRepeat: Rule = async (fm) => {
@@ -52,12 +62,21 @@ const describeCompany =
     fm.firstData = { ...fm.firstData, CORPORATE_DETAILS };
   };
 
+const acceptTerms: Rule = (fm, accepted) =>
+  accepted ? change(fm, { unmark: [binding().code === 'jqm' ? 'TI_DISC' : 'TERMS_N_COND'] }) : undefined;
+const showTerms =
+  ({ product, subProduct, function: functionCode }: Codes): Rule =>
+  (fm) =>
+    launchTermsAndConditions(product, subProduct, functionCode, get(fm, 'INPUT_DEBIT_COUNTRY_COD'));
+
 export const extras = (codes: Codes): Rules => ({
-  vyrafterinitialized: { form: [describeCompany(codes), mayRepeat] },
+  vyrafterinitialized: { form: [getTtypeDescription, showCharges, describeCompany(codes), mayRepeat] },
   vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: mayRepeat },
   vyrchange: {
     SI_OPTION: [{ empty: ['SI_ENTL_CHECK'] }, mayRepeat],
     SENDER_SHARE: shareOf('SENDER_SHARE', 'BENE_SHARE'),
     BENE_SHARE: shareOf('BENE_SHARE', 'SENDER_SHARE'),
+    TI_DISC: acceptTerms,
   },
+  vyrclick: { TI_DISC_ONE: showTerms(codes) },
 });

@@ -5,6 +5,7 @@ import { containers, events, forms, functions, recordFor, rowMenus, widgets } fr
 import type { Answer, Call, Container, Widget } from '../share';
 import { isAllowed, type Fields } from '../transactions';
 import { words } from '../words';
+import { fillDetailForm } from './detail-forms';
 import { findOwnView } from './own-views';
 
 /** The reply's shape for all that describes lists and forms. */
@@ -135,4 +136,5 @@ export const metadataAnswers: Record<string, Answer> = {
   GET_FORM_METADATA: formMetadata,
   GET_FORM_CONTAINER_METADATA: containerMetadata,
   GET_EVENT_DTLS: eventDetails,
+  GET_DETAIL_FORM_RESPONSE: fillDetailForm,
 };

@@ -15,7 +15,6 @@ import { severalAtOnce } from './several';
 import { paymentBasics } from './shared';
 import { shortTransfer } from './short';
 import { transfersToOthers } from './to-others';
-import { paymentWindows } from './windows';
 import { wires } from './wires';
 
 export const payments: Share[] = [
@@ -35,7 +34,6 @@ export const payments: Share[] = [
   ...batches,
   ...sentPayments,
   ...onlineBulk,
-  paymentWindows,
   forPhones(
     workspace(
       'PAYMENTS',

@@ -93,7 +93,12 @@ export const eitherAmount = (currency: Item, ...more: Item[]): Item =>
       needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
     ],
     ...more,
-    ['PANEL', 'FORM_EXCHNG_RATE', undefined, { ...hidden, items: [['STATIC', 'EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']]] }],
+    [
+      'PANEL',
+      'FORM_EXCHNG_RATE',
+      undefined,
+      { ...hidden, items: [['STATIC_TEXTAREA', 'EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']]] },
+    ],
   );
 
 /** Forms write the choice between one payment and many in their own way. */

@@ -206,6 +206,8 @@ const problems: Record<string, Pair> = {
     'Please enter the Debit Amount greater than Zero.': 'أدخل مبلغاً أكبر من الصفر.',
     'Please enter the Credit Amount greater than Zero.': 'أدخل مبلغاً أكبر من الصفر.',
     'Your Deal is Expiring on {0}. Please provide a valid Deal Reference.': 'تنتهي صفقتك في {0}. أدخل مرجع صفقة سارية.',
+    'This booked rate has ended or is used up: {0}. The amounts are worked out without it.':
+      'انتهى هذا السعر المحجوز أو استُنفد: {0}. احتُسبت المبالغ بدونه.',
   }),
   LBL_RATE1: ['1 {0} = {1} {2}', '1 {0} = {1} {2}'],
   LBL_RATE_DEAL: ['{0} {1} at {2} ({3})', '{0} {1} بسعر {2} ({3})'],
@@ -269,13 +271,16 @@ const templateFrames: Share[] = [
     codes: ['PAYMNT', 'BKSIFT', 'CRIFT', 'TEMPLATE'],
     buttons: { EDIT_TEMP: { label: ['Save', 'حفظ'] } },
   }),
-  container({
-    id: 'CONTAINER_TEMPLATE_DEL',
-    form: 'FORM_PAYMNT_CRIFT',
-    bundle: 'TEMPLATE_FRAMES',
-    codes: ['PAYMNT', 'BKSIFT', 'CRIFT', 'TEMPLATE'],
-    buttons: { DELETE: { label: ['Delete', 'حذف'] } },
-  }),
+  // Some forms have one of their own.
+  ...['CONTAINER_TEMPLATE_DEL', 'CONTAIN_CROSSTEMP_DEL', 'CONTAIN_TMPDD_DEL', 'CONTAIN_TMPMG_DEL', 'CONTAINER_CRDPI_DEL'].map((id) =>
+    container({
+      id,
+      form: 'FORM_PAYMNT_CRIFT',
+      bundle: 'TEMPLATE_FRAMES',
+      codes: ['PAYMNT', 'BKSIFT', 'CRIFT', 'TEMPLATE'],
+      buttons: { DELETE: { label: ['Delete', 'حذف'] } },
+    }),
+  ),
   { scriptSets: { IMPL_PAYMNT_TEMPLATES: ['payment-templates.js'] } },
 ];
 
