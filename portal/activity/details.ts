@@ -12,7 +12,7 @@ import { VYRFORMCONTAINERUTIL } from '../../framework/forms/transaction-utility'
 import { agreed, ask, Refused, showFailure, text } from '../shell/ask';
 import { defineForm, pick, type Row, type Step } from '../shell/form';
 import { getFormContainerArray, type Opening } from '../shell/open';
-import { asDescribed, askStored, findWindow } from '../payments/windows';
+import { asDescribed, findWindow, storedIn } from '../payments/windows';
 import { EARH } from '../shell/transactions';
 import { verifyApprovalLimit } from './approval';
 import { actionBtnSelector, usualButtons } from './detail-buttons';
@@ -79,7 +79,7 @@ export async function callFormFW(
   const own = findWindow(wanted);
   try {
     const response = await (own
-      ? askStored(own, transaction, 'VIEW')
+      ? ask(...storedIn(own, transaction, 'VIEW'))
       : ask({ ...activityCodes, page: 'TXN_DETAILS' }, 'GET_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO }));
     // Without its details there is nothing to decide on.
     if (!response.DETAIL) throw new Refused();
