@@ -104,6 +104,7 @@ export const eitherAmount = (currency: Item, ...more: Item[]): Item =>
 /** Forms write the choice between one payment and many in their own way. */
 export const days = (once = 'No', again = 'Yes'): Item[] => [
   ['RADIO_GROUP', 'SI_OPTION', ['How often', 'التكرار'], { choices: { [once]: ['Once', 'مرة واحدة'], [again]: ['Recurring', 'متكررة'] } }],
+  ['HIDDEN', 'SI_ENTL_CHECK'],
   ['DATE', 'INPUT_VALUE_DATE', ['Pay on', 'تاريخ الدفع'], needed({ addData: closedDays })],
   ['DATE', 'SI_FIRST_PAY_DATE', ['First payment', 'الدفعة الأولى'], needed(hidden)],
   ['COMBO', 'EXEC_FREQ', ['Repeat', 'التكرار كل'], needed({ ...hidden, choices: frequencies, includeSelectInd: 'Y' })],

@@ -229,6 +229,7 @@ const system = (...entries: [string, Pair][]): Item => [
   ['Clearing service', 'خدمة المقاصة'],
   { choices: Object.fromEntries(entries), includeSelectInd: 'Y' },
 ];
+export const ofAccount: Item = ['STATIC', 'BENE_CURRENCY', ['Currency of the account', 'عملة الحساب']];
 export const letter = { payee: ['ADHOC', 'REGIS'], repeats: ['N', 'Y'] } as const;
 
 export const transfersToOthers: Share[] = [
@@ -240,7 +241,7 @@ export const transfersToOthers: Share[] = [
     payee: ['Adhoc', 'Registered'],
     repeats: ['No', 'Yes'],
     bank: [],
-    amount: [['STATIC', 'BENE_CURRENCY', ['Currency of the account', 'عملة الحساب']]],
+    amount: [ofAccount],
     deal: listedDeal,
   }),
   ...toOthers({
