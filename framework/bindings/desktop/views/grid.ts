@@ -83,6 +83,8 @@ export class GridView extends ArrangedList {
     this.drawColumns();
     // The component makes its inside when it enters the page: once, with the columns that it holds by then.
     render(html`${this.dateForm}${this.grid}${this.info.element}${this.actions?.element}`, this.config.appendTO);
+    // For columns that were hidden from the start it would draw all of them again.
+    this.grid._debouncerHiddenChanged?.cancel();
     this.isBuilt = true;
     this.listen();
   }
