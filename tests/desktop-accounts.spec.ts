@@ -1,8 +1,7 @@
-import { devices, type Page } from '@playwright/test';
+import { type Page } from '@playwright/test';
 import { expect, test } from './fixtures';
-import { logIn } from './portal-login';
+import { colleague, desk, logIn } from './portal-login';
 
-const desk = { ...devices['Desktop Chrome'], hasTouch: false, isMobile: false };
 test.use(desk);
 
 const service = async (page: Page, name: string) => {
@@ -23,9 +22,8 @@ test('accounts gathered under a name are there when the group is opened again', 
   await expect(group.getByRole('region', { name: 'In this group' })).toContainText('Tax reserve');
 });
 
-test('whoever approves hears of a new request and reads the documents that came with it', async ({ page, browser, baseURL }) => {
-  const approver = await (await browser.newContext({ ...desk, baseURL })).newPage();
-  await logIn(approver, 'karim');
+test('whoever approves hears of a new request and reads the documents that came with it', async ({ page, browser }) => {
+  const approver = await colleague(browser, 'karim');
   await approver.getByRole('tab', { name: 'Alerts', exact: true }).click();
   await expect(approver.getByText('Tax reserve waits for approval')).toBeVisible();
 

@@ -103,6 +103,7 @@ const makeField = (config: ItemConfig, owner?: Field): Field => new (kinds[confi
 
 class Wrapper implements FormWrapper {
   items: Field[] = [];
+  showUnanswered = (retry: () => void) => void (screen.askAgain = retry);
   getFormView = () => ({}) as HTMLElement;
   addForm({ formData, formConfig }: ProcessedForm): void {
     const items = formData.items.map((config) => makeField(config));
@@ -139,6 +140,8 @@ export const screen = {
   dialogs: [] as DialogConfig[],
   upload: undefined as UploadProgressSettings | undefined,
   widgets: [] as OpenWidget[],
+  /** Offered in place of a form whose values were lost. */
+  askAgain: undefined as (() => void) | undefined,
 
   get container(): Container | undefined {
     return VYRFORMCONTAINER.getActiveFormContainer() as Container | undefined;

@@ -1,4 +1,4 @@
-import { asListed, describeTransactions } from '../about';
+import { describeTransactions } from '../about';
 import { accountLabel } from '../account-label';
 import { waitsFor } from '../approvals';
 import { findAccount } from '../booking';
@@ -24,6 +24,7 @@ import {
   type Transaction,
 } from '../transactions';
 import { words } from '../words';
+import { asListed } from './as-listed';
 
 const isSigned = (button?: ActionRecord): boolean => button?.EVENT_PREPROCESSORS.REAUTH === 'Y';
 const checkSignature = (call: Call, button?: ActionRecord): object | undefined =>

@@ -1,4 +1,4 @@
-import { container, form, list, needed, rowMenu, type Codes, type Item } from '../build';
+import { container, form, labels, list, needed, rowMenu, startList, type Codes, type Item } from '../build';
 import { chosenRows } from '../chosen-rows';
 import { people } from '../data/companies';
 import { refusals, refuse } from '../refusals';
@@ -303,20 +303,7 @@ export const batches: Share[] = [
     BATCH_CL_IO_AUTHORIZE: { label: ['Approve or reject', 'اعتماد أو رفض'], needs: 'AUTH_TXN' },
   }),
   // What the menu offers at a desk. A phone has none.
-  list({
-    widget: 'WGT_NEW_BATCH',
-    title: ['New', 'جديد'],
-    codes: listCodes,
-    columns: [],
-    rows: () => [],
-    kind: 'APP',
-    additionalData: ({ user }) => ({
-      ICON_CONFIG: {
-        BUNDLE_KEY: 'WGT_NEW_BATCH',
-        ICONS: user.rights.includes('make') ? Object.keys(newOnes).map((id) => ({ ICON_ID: id, LABEL: id, ICON_CLS: `${id}_CLS` })) : [],
-      },
-    }),
-  }),
+  startList({ widget: 'WGT_NEW_BATCH', title: ['New', 'جديد'], codes: listCodes, icons: newOnes }),
   {
     replies: {
       'BATCH_PAYMENTS BATTXN': payments,
@@ -325,11 +312,7 @@ export const batches: Share[] = [
       ...Object.fromEntries(Object.entries(operations).map(([action, operation]) => [`${action} BATTXN`, operate(operation)])),
     },
     texts: {
-      WGT_NEW_BATCH: Object.fromEntries(Object.entries(newOnes).map(([id, label]) => [`LBL_${id}`, label])),
-      FORM_ADD_BATCH: {
-        LBL_BATCH_SEARCH: ['Payments for a batch', 'مدفوعات للحزمة'],
-        ...Object.fromEntries(Object.entries(kinds).map(([kind, name]) => [`LBL_${kind}`, name])),
-      },
+      FORM_ADD_BATCH: { LBL_BATCH_SEARCH: ['Payments for a batch', 'مدفوعات للحزمة'], ...labels(kinds) },
       FORM_ADD_TO_BATCH: { LBL_AddToBatch: ['To which batch?', 'إلى أي حزمة؟'] },
       FORM_REJ_BAT: { LBL_BATCH_REJECT_REASON: ['Why do you reject it?', 'لماذا ترفضها؟'] },
       FORM_VIEW_BATCH: {

@@ -1,6 +1,7 @@
 import { cycleTable } from '../cards/cycles';
 import { daysFromNow } from '../dates';
 import { toCsv } from '../files/csv';
+import { toMt940 } from '../files/mt940';
 import { toOfx, type Book } from '../files/ofx';
 import { toPdf } from '../files/pdf';
 import type { Table } from '../files/table';
@@ -11,8 +12,10 @@ import { companies } from '../data/companies';
 import { statement } from '../data/statements';
 import { amountText } from '../money';
 import type { Ledger, User } from '../ledger';
+import { pageOf } from '../lists';
 import type { MiddlewareHandler } from 'hono';
 import type { PortalEnv, Servlet } from '../portal-env';
+import { rows as listed } from '../registry';
 import { localised, words, type Language, type Words } from '../words';
 import { findTransaction, transactionRow, type Fields } from '../transactions';
 
@@ -156,15 +159,19 @@ async function statementReply(c: Parameters<Servlet>[0], table: Table, format: s
   return fileReply(c, await make(table), ending, type);
 }
 const fileReply = (c: Parameters<Servlet>[0], file: Buffer, ending: string, type: string): Response =>
-  c.body(new Uint8Array(file), 200, { 'content-type': type, 'content-disposition': `inline; filename="statement.${ending}"` });
+  c.body(new Uint8Array(file), 200, {
+    'content-type': type,
+    'content-disposition': `${ending === 'pdf' ? 'inline' : 'attachment'}; filename="statement.${ending}"`,
+  });
+
+const lastThirtyDays = (): string[] => [-30, 0].map((ago) => daysFromNow(ago).split('/').reverse().join('-'));
 
 /** The transactions of an account's last thirty days. */
 export const accountPage =
   (ledger: Ledger): Servlet =>
   (c) => {
-    const days = [-30, 0].map((ago) => daysFromNow(ago).split('/').reverse().join('-'));
     const user = c.var.session.user!;
-    return statementReply(c, statementTable(booksOf(ledger, user, [c.var.params.ACCT_NBR], days), user, true), 'PDF');
+    return statementReply(c, statementTable(booksOf(ledger, user, [c.var.params.ACCT_NBR], lastThirtyDays()), user, true), 'PDF');
   };
 
 const pdfReply = (c: Parameters<Servlet>[0], file: Buffer, name: string): Response =>
@@ -179,6 +186,28 @@ export const transactionPage =
     const user = c.var.session.user!;
     const line = findLine(ledger, user, ACCOUNT_NUMBER, MSG_LINE);
     return line ? pdfReply(c, await page(line, UNIQUE_LEGNO ? 'SWIFT' : 'PDF', user.language), MSG_LINE) : c.notFound();
+  };
+
+/**
+ * What stands in a list, as whole statements: its accounts, from the first day on show to the last. No line between them is missing, whatever
+ * the user sees of them, or balances would not add up. A list of accounts gives their last thirty days.
+ */
+export const statementFile =
+  (ledger: Ledger): MiddlewareHandler<PortalEnv> =>
+  async (c, next) => {
+    const { params, session } = c.var;
+    const user = session.user!;
+    const find = listed.get(params.WIDGET_ID);
+    if (!/^(MT940|VARPT)$/.test(params.EXPORT_FORMAT) || !find) return next();
+    const all = { ...params, start: '0', limit: '1000000' };
+    const { ALL_RECORDS: found } = pageOf(find({ params, data: {}, user, ledger }), all, user.language);
+    const numbers = found.map((row) => String(row.ACCOUNT_NUMBER ?? row.OD_PORTAL_ACC_NO));
+    const days = found.flatMap(({ TRANSACTION_DATE: date }) => (date ? String(date).split('/').reverse().join('-') : [])).sort();
+    const period = days.length ? [days[0], days.at(-1)!] : lastThirtyDays();
+    // The network has no Arabic letters.
+    if (params.EXPORT_FORMAT === 'MT940')
+      return fileReply(c, toMt940(booksOf(ledger, { ...user, language: 'en_US' }, numbers, period)), 'sta', 'application/x-mt940');
+    return statementReply(c, statementTable(booksOf(ledger, user, numbers, period), user, true), 'PDF');
   };
 
 /** A payment as the bank confirms it. */

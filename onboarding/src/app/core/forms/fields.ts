@@ -36,6 +36,8 @@ export interface Field<T = unknown> {
   checks: readonly ValidatorFn[] | ((values: Values) => readonly ValidatorFn[]);
   /** A list of the bank's by name, fixed options, or a function of the group's values (a signal will do). */
   list?: OptionListName | readonly Option[] | ((values: Values) => readonly Option[]);
+  /** Another field of the group, whose choice this one's list leaves out. */
+  except?: string;
   /** Shown and checked only while true. What was entered stays. */
   when?: (values: Values) => boolean;
   /** Text key, when it is not `family.name`. */
@@ -105,8 +107,6 @@ export const date = (error: Field['error'], range?: Field['range']): Field<strin
   checks: [Validators.required, ...(range ? [ranges[range]] : [])],
   range,
 });
-/** Of somebody who signs. */
-export const birthday = (error: string): Field<string> => date({ required: error, age: 'Fields.TOO_YOUNG' }, 'adult');
 export const select = (error: Field['error'], list: Field['list'], start = ''): Field<string> => ({
   kind: 'select',
   start,
