@@ -10,6 +10,7 @@ import { drawCell } from '../../../elements/widgets/cells';
 import { cellText, formatCell, isNumeric, MENU_COLUMN, type Cell, type Column } from '../../../views/columns';
 import { isGroup, readGroup } from '../../../views/grid-rows';
 import type { Placed } from '../../../views/grid-state';
+import { hasRowMenu } from '../../../views/context-menu';
 import { titleOf } from './arranged-list';
 import { VWEC } from '../../../views/multi-view';
 import type { GridView } from './grid';
@@ -186,7 +187,7 @@ function menuColumn(view: GridView): TemplateResult | '' {
   if (!view.hasMenu) return '';
   const button: Renderer = (root, _, { item }) =>
     render(
-      isGroup(item) || item[MENU_COLUMN] === 'N'
+      isGroup(item) || item[MENU_COLUMN] === 'N' || !hasRowMenu(view.config.appEvents, item)
         ? ''
         : html` <button
             type="button"
