@@ -1,15 +1,15 @@
 // How the details of an account and a loan look where the bank doesn't describe their forms.
 import { binding } from '../../framework/core/binding';
 import { text } from '../shell/ask';
-import { choices, item, readOnly, section, wordsOf } from '../shell/items';
+import { choices, inCurrency, item, readOnly, section, wordsOf } from '../shell/items';
 import { usualWindow } from '../shell/window';
 import type { ItemMetadata } from '../../framework/forms/items';
 
 const ACCOUNT = 'FORM_ACCSUM_DETAIL';
 const LOAN = 'FORM_LOANISS_DETAIL';
 
-const amounts = (linkedCurrComp: string, ...ids: string[]): ItemMetadata[] =>
-  ids.map((itemId) => item('STATIC_AMOUNT', itemId, { linkedCurrComp, appendCurrencyMode: 'SUFFIX' }));
+const amounts = (currency: string, ...ids: string[]): ItemMetadata[] =>
+  ids.map((itemId) => item('STATIC_AMOUNT', itemId, inCurrency(currency)));
 const option = (itemType: string, itemId: string, key: string, value = key): ItemMetadata =>
   item(itemType, itemId, { displayNmKey: '', rawKeys: [key], rawValues: [value] });
 const list = (itemId: string, widgetId: string): ItemMetadata => item('WIDGETPANEL', itemId, { displayNmKey: '', widgetId });

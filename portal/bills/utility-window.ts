@@ -1,7 +1,7 @@
 // Pays a provider at a desk where the bank describes no form for it: by the same rules, from an account, in either currency.
 import { get } from '../shell/fields';
 import { change, join, type Row, type Rule } from '../shell/form';
-import { item, listed, needed, panel, readOnly } from '../shell/items';
+import { inCurrency, item, listed, needed, panel, readOnly } from '../shell/items';
 import { RateConversionUtil } from '../payments/core/amounts/rate';
 import { onlyChosenAmount } from '../payments/core/amounts/two-amounts';
 import { AMOUNTS } from '../payments/core/fields';
@@ -9,8 +9,6 @@ import { utilityWindow } from '../payments/windows';
 import { describeWindow } from '../payments/windows/describe';
 import { sends } from '../payments/windows/road';
 import { steps, toProvider } from './utility';
-
-const beside = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
 
 /** The day and the limit come with the window's first question. */
 const showLimits: Rule = (fm, { VALUE_DATE, USED_PAY_LIMIT, AVAIL_PAY_LIMIT, BASE_CURRENCY = '' }: Row = {}) => {
@@ -30,10 +28,10 @@ describeWindow(utilityWindow, {
     ...readOnly('DEBIT_AVAL_BAL'),
     item('COMBO', 'UTILITY_SERVICE_PROVIDER_NAME', { ...needed, includeSelectInd: 'Y' }),
     item('TEXT', 'UTILITY_ACC_NUMBER', { ...needed, maxLength: 32 }),
-    item('STATIC_AMOUNT', 'UTILITY_AMOUNTDUE', beside('UTILITY_AMOUNTCCY')),
+    item('STATIC_AMOUNT', 'UTILITY_AMOUNTDUE', inCurrency('UTILITY_AMOUNTCCY')),
     item('RADIO_GROUP', 'AMOUNT_TYPE', { rawKeys: ['CREDIT_AMOUNT', 'DEBIT_AMOUNT'], rawValues: ['C', 'D'] }),
-    item('AMOUNT', 'INPUT_CREDIT_AMOUNT', { ...needed, ...beside('CURRENCY') }),
-    item('AMOUNT', 'INPUT_DEBIT_AMOUNT', { ...needed, ...beside('INPUT_DEBIT_CURRENCY') }),
+    item('AMOUNT', 'INPUT_CREDIT_AMOUNT', { ...needed, ...inCurrency('CURRENCY') }),
+    item('AMOUNT', 'INPUT_DEBIT_AMOUNT', { ...needed, ...inCurrency('INPUT_DEBIT_CURRENCY') }),
     ...readOnly('RATE_CONV_11'),
     item('DATE', 'INPUT_VALUE_DATE', needed),
     panel('DLY_PYMNT_LIMITS', ...readOnly('USED_PAY_LMT_UTIL', 'AVAIL_PAY_LMT_UTIL')),

@@ -7,7 +7,7 @@ import { formOfFunction } from '../shell/transactions';
 import { getEditTransaction } from '../activity/dispatch';
 import { processHandler } from '../activity/requests';
 import { takeSignature } from '../activity/signing';
-import { answers, holds, logIn, pressTwice, says, shows } from '../test-bank';
+import { holds, logIn, pressTwice, says, shows } from '../test-bank';
 import { daysFromNow } from '../../sandbox/portal/dates';
 import { nextBusinessDay } from '../../sandbox/portal/payments/days';
 import { approve, balances, choose, decide, rowsOf } from './test-investor';
@@ -204,15 +204,6 @@ test.each([
   await shows('CONTAINER_VYR_CONFIRM');
   const status = functionCode === 'WHDRWL' ? 'IO' : 'AH';
   expect(screen.form.getModelData()).toMatchObject({ OD_STATUS: status });
-});
-
-test('a deposit of which the bank says nothing can’t be changed, and the user is told', async () => {
-  const phone = await logIn();
-  const [data] = await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D');
-  answers('INIT_ACTION', () => Promise.reject(new Error('The connection is gone.')));
-  await openForm(formOfFunction('AMSTIR')!, data);
-  await says('The bank did not answer');
-  expect(screen.container).toBeUndefined();
 });
 
 test('instructions that lead to another bank are signed digitally', async () => {

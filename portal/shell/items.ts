@@ -10,6 +10,11 @@ export const section = (itemId: string, ...children: ItemMetadata[]) => item('FI
 /** Fields that come and go together. */
 export const panel = (itemId: string, ...children: ItemMetadata[]) => item('PANEL', itemId, { displayNmKey: '', children });
 
+/** What the form draws itself: see `vyrexternalplugin`. */
+export const drawn = (itemId: string) => item('EXTERNAL_PLUGIN', itemId, { displayNmKey: '' });
+/** For amounts: the field that holds their currency, which shows behind them. */
+export const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
+
 /** What the bundle of a form calls its codes. */
 export const wordsOf =
   (bundle: string) =>

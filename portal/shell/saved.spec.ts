@@ -6,13 +6,10 @@ import { EARH } from './transactions';
 
 const row = { PRODUCT: 'PAYMNT', SUB_PRODUCT: 'BKSIFT', ACTION: 'CRIFT', TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1' };
 
-test.each([
-  ['is lost', () => Promise.reject(new Error('The connection is gone.'))],
-  ['is empty', () => null],
-])('nobody changes a payment of which the bank’s answer %s', async (_, answer) => {
+test('nobody changes a payment that the bank refuses to show', async () => {
   await logIn();
-  answers('GET_TXN', answer);
+  answers('GET_TXN', () => ({ success: 'false', ERR_MESS: 'It belongs to another company.' }));
   EARH.executeHandler(row.PRODUCT, row.SUB_PRODUCT, row.ACTION, row);
-  await says('The bank did not answer');
+  await says('It belongs to another company.');
   expect(screen.container).toBeUndefined();
 });

@@ -32,15 +32,12 @@ export function securityCheck(fm: FormManager, reply: Row = {}): boolean {
   return false;
 }
 
-/** Where no answer came, a form's first question gets the failure itself. */
-const isAnswer = (reply?: Row | null): reply is Row => Boolean(reply && !('responseText' in reply) && String(reply.success) !== 'false');
-
-/** False, with the form closed, where the bank has refused the form's first question, or not answered it. */
-export function isBegun(fm: FormManager, reply?: Row | null): reply is Row {
-  if (isAnswer(reply)) return true;
+/** Whether the bank refuses what the form must begin with: then it says why, and the form closes. */
+export function isRefused(fm: FormManager, reply: Row): boolean {
+  if (String(reply.success) !== 'false') return false;
   VYRFORMCONTAINER.closeForm(fm);
-  showFailure(new Refused(reply ?? undefined));
-  return false;
+  showFailure(new Refused(reply));
+  return true;
 }
 
 /** Nobody has typed anything yet, and the bank has nothing of it: only here may a form's first values stand. */
@@ -51,15 +48,12 @@ const savedRequest = (fm: FormManager): Row | false | undefined =>
   isSaved(fm) ? !isReopened(fm) && VYRFORMCONTAINERUTIL.getTxnDetails(fm.additionalConfig) : undefined;
 
 /** Fills the form with what the bank has sent. */
-export function take(fm: FormManager, answer?: Row | null): false | void {
-  const reply = answer ?? {};
-  if (!securityCheck(fm, reply)) return false;
-  // Nobody changes or reads a transaction that isn't there.
-  if (isSaved(fm) && !isBegun(fm, answer)) return false;
+export function take(fm: FormManager, reply: Row = {}): false | void {
+  if (!securityCheck(fm, reply) || (isSaved(fm) && isRefused(fm, reply))) return false;
   // Whether it waits in a batch was said by a button, and is said anew by the next.
   delete reply.DETAIL?.BATCH_MODE;
   if (reply.DETAIL) VYRFORMCONTAINERUTIL.setTxnDetails(fm, reply as never);
-  else if (isAnswer(reply)) fm.model.applyModelData({ ...reply, success: undefined }, true);
+  else if (String(reply.success) !== 'false') fm.model.applyModelData({ ...reply, success: undefined }, true);
 }
 
 /** For forms that ask the bank for nothing else. */

@@ -11,7 +11,7 @@ import { askRows, refuse, Refused, request, text, Unanswered } from '../shell/as
 import { offer } from '../shell/choices';
 import { get } from '../shell/fields';
 import { isComplete, type Row, type Rule, type Step } from '../shell/form';
-import { item, needed, readOnly, wordsOf } from '../shell/items';
+import { drawn, item, needed, readOnly, wordsOf } from '../shell/items';
 import { openForm } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
 import { drawRows } from '../shell/rows';
@@ -85,7 +85,7 @@ defineWindow({
   bundleKey: form,
   width: 640,
   bar: ['CLOSE'],
-  items: [item('EXTERNAL_PLUGIN', 'LINES', { displayNmKey: '' })],
+  items: [drawn('LINES')],
   on: {
     vyrexternalplugin: {
       LINES: drawnOnce(({ additionalConfig: { rows } }) => {

@@ -1,10 +1,8 @@
 // How the forms of batches look where the bank doesn't describe them.
 import { text } from '../../shell/ask';
-import { choices, item, listed, needed, readOnly, wordsOf } from '../../shell/items';
+import { choices, drawn, item, listed, needed, readOnly, wordsOf } from '../../shell/items';
 import { usualWindow } from '../../shell/window';
 import { codes } from '.';
-
-const drawn = (itemId: string) => item('EXTERNAL_PLUGIN', itemId, { displayNmKey: '' });
 
 const SEARCH = 'FORM_ADD_BATCH';
 usualWindow({

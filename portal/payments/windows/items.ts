@@ -1,10 +1,10 @@
 // The fields of the payment windows, with their texts.
 import { text } from '../../shell/ask';
-import { choices, item, listed, needed, readOnly, section } from '../../shell/items';
+import { choices, inCurrency, item, listed, needed, readOnly, section } from '../../shell/items';
 import { AMOUNTS } from '../core/fields';
 import type { ItemMetadata } from '../../../framework/forms/items';
 import type { Codes } from '../../shell/ask';
-import type { Sides } from './begin';
+import type { Sides } from './first-values';
 
 const [DEBIT, CREDIT] = AMOUNTS;
 export const BUNDLE = 'PAYMNT_WINDOWS';
@@ -15,8 +15,7 @@ export const coded = (itemId: string, codes: readonly string[], more?: Partial<I
 export const frequency = coded('EXEC_FREQ', ['D', 'W', 'M', 'E', 'Q', 'H', 'Y'], needed);
 export const purpose = item('TEXTAREA', 'PURPOSE', { maxLength: 140 });
 
-const amount = (itemId: string, linkedCurrComp: string) =>
-  item('AMOUNT', itemId, { ...needed, linkedCurrComp, integrallength: 13, appendCurrencyMode: 'SUFFIX' });
+const amount = (itemId: string, currency: string) => item('AMOUNT', itemId, { ...needed, ...inCurrency(currency), integrallength: 13 });
 const oneOf = (itemId: string, labels: string[], values: string[]) =>
   item('RADIO_GROUP', itemId, { displayNmKey: '', rawKeys: labels, rawValues: values });
 

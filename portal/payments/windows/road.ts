@@ -4,7 +4,7 @@ import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
 import { refuse } from '../../shell/ask';
 import { get, isViewMode } from '../../shell/fields';
 import { isReopened } from '../../shell/open';
-import { isBegun, isKept } from '../../shell/saved';
+import { isKept, isRefused } from '../../shell/saved';
 import { saveFields } from '../../shell/window';
 import { identityOf, type OwnWindow } from './stand-in';
 import type { Params } from '../../../framework/binding';
@@ -26,8 +26,8 @@ interface Beginning {
 export const begins = ({ first, stored, takes }: Beginning): Rules => ({
   vyrpremodelload: { form: (fm) => isFresh(fm) && (isStored(fm) ? stored : first)?.(fm) },
   vyrpostmodelload: {
-    form(fm, reply?: Row) {
-      if (!isBegun(fm, reply)) return false;
+    form(fm, reply: Row) {
+      if (isRefused(fm, reply)) return false;
       const refusal = takes(fm, reply, isStored(fm));
       if (!refusal) return undefined;
       VYRFORMCONTAINER.closeForm(fm);

@@ -2,7 +2,7 @@
 import { amending, ending } from '../../bills/standing';
 import { request, text } from '../../shell/ask';
 import { join, type Rules, type Steps } from '../../shell/form';
-import { item, needed, readOnly, section } from '../../shell/items';
+import { inCurrency, item, needed, readOnly, section } from '../../shell/items';
 import { opened, take } from '../../shell/saved';
 import { noMore, otherDays } from '.';
 import { describeWindow } from './describe';
@@ -14,7 +14,7 @@ import type { ItemMetadata } from '../../../framework/forms/items';
 const facts = ['SI_REF_NO', 'INPUT_DEBIT_ORG_ACC_NO', 'BENE_ACC_NAME', 'BENE_ACC_NO'];
 
 function instructionWindow(window: OwnWindow, days: ItemMetadata[], on: Rules, submit: Steps, clear?: Steps): void {
-  const amount = item('STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', { linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' });
+  const amount = item('STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', inCurrency('INPUT_DEBIT_CURRENCY'));
   describeWindow(window, {
     bundleKey: BUNDLE,
     items: [section('SI_WHO', ...readOnly(...facts), amount), section('PAY_WHEN', item('STATIC_DATE', 'SI_FIRST_PAY_DATE'), ...days)],
