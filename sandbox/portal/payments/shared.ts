@@ -1,6 +1,6 @@
 import { accountLabel } from '../account-label';
 import { value } from '../answers/metadata';
-import { convert, dailyLimits, findAccount, sumOfParts, type Part } from '../booking';
+import { dailyLimits, findAccount } from '../booking';
 import { container, list } from '../build';
 import { ibanOf, savings, type Account } from '../data/accounts';
 import { addresses, companies } from '../data/companies';
@@ -10,6 +10,7 @@ import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
 import { findTransaction, header, transactionRow, moveTransaction, visibleTo, type Fields } from '../transactions';
 import { words, type Pair } from '../words';
+import { convert, sumOfParts, type Part } from './conversion';
 import { businessDay, holidays, nextBusinessDay } from './days';
 import { deals } from './deals';
 import { chargesOfTransfer } from './charges';

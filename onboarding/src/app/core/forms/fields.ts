@@ -76,8 +76,9 @@ export const text = (error: Field['error'], ...more: ValidatorFn[]): Field<strin
 });
 /** A reference that stands on a document or in a letter. Any character may enter, and digits arrive as the bank writes them. */
 export const code = (error: Field['error'], ...more: ValidatorFn[]): Field<string> => ({ ...text(error, ...more), only: /./ });
+/** Addresses without a dot after the @ exist inside companies alone: no code would arrive there. */
 export const email = (error: Field['error'], ...more: ValidatorFn[]): Field<string> => ({
-  ...text(error, Validators.email, ...more),
+  ...text(error, Validators.email, Validators.pattern(/\.[^.@]{2,}$/), ...more),
   kind: 'email',
 });
 export const area = (error: Field['error'], ...more: ValidatorFn[]): Field<string> => ({

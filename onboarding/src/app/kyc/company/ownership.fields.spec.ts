@@ -16,3 +16,13 @@ test('the shareholders own no more than the whole company, however their shares 
   rows.remove(1);
   expect(first.hasError('total')).toBe(false);
 });
+
+test('a second nationality is another than the first, whichever was chosen last', () => {
+  const { nationality_2: first, alternate_nationality: second } = shareholderRows(1).at(0).controls;
+  second.setValue('LB');
+  expect(second.valid).toBe(true);
+  first.setValue('LB');
+  expect(second.valid).toBe(false);
+  first.setValue('AE');
+  expect(second.valid).toBe(true);
+});
