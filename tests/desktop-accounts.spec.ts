@@ -1,4 +1,6 @@
+import { readFile } from 'node:fs/promises';
 import { type Page } from '@playwright/test';
+import { read } from 'mt940-js';
 import { expect, test } from './fixtures';
 import { colleague, desk, logIn } from './portal-login';
 
@@ -73,4 +75,15 @@ test('each kind of account opens from its row, and its statement is of the days 
   await account.getByRole('button', { name: 'Order statement' }).click();
   const text = await (await (await file).createReadStream()).toArray().then((parts) => Buffer.concat(parts).toString());
   expect(text.trim().split('\n').length).toBeLessThan(12);
+});
+
+test('an accounting program reads the transactions on show, up to the balance that the user sees', async ({ page }) => {
+  await logIn(page);
+  const account = page.locator('.column').getByRole('region', { name: 'Operating account' });
+  await expect(account.getByRole('row').nth(1)).toBeVisible();
+  await account.locator('.view-menu').click();
+  const file = page.waitForEvent('download');
+  await page.getByRole('menuitem', { name: 'Save as MT940' }).click();
+  const days = await read(await readFile(await (await file).path()));
+  expect(days.at(-1)!.closingBalance).toMatchObject({ isCredit: true, value: 48250.75, currency: 'EUR' });
 });

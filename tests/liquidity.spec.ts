@@ -249,7 +249,7 @@ test('on a phone the approver rejects a structure, and its maker reads why and m
   await approver.getByLabel('Reason for the rejection').fill('Keep some');
   await approver.getByRole('button', { name: 'Reject' }).last().tap();
   await approver.getByRole('button', { name: 'OK' }).tap();
-  await expect(approver.getByText('Cedar Logistics')).toBeVisible();
+  await expect(approver.getByText('Payroll •••• 7730')).toBeVisible();
   await expect(approver.getByText('Evening')).toBeHidden();
 
   const maker = await onPhone('amira', 'Activity', 'Rejected');

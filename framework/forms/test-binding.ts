@@ -1,6 +1,6 @@
+import { readingTime } from '../../platform/reading-time';
 import { useBinding } from '../core/binding';
 import { PLCR } from '../core/component-registry';
-import { readingTime } from '../core/told';
 import { buttonBars } from './buttons';
 import { VYRFORMCONTAINER } from './containers';
 import { selectValue } from './choices';
@@ -177,7 +177,7 @@ export const screen = {
   },
 };
 
-Object.assign(readingTime, { outcome: 0, question: 0 });
+readingTime.least = 0;
 PLCR.registerCmp({ COMP_TYPE: 'FORM_WRAPPER' }, Wrapper);
 PLCR.registerCmp({ COMP_TYPE: 'FORM_CONTAINER', LAYOUT: 'APP' }, Container);
 PLCR.registerCmp({ COMP_TYPE: 'FORM_CONTAINER', LAYOUT: 'WINDOW' }, Container);

@@ -4,7 +4,7 @@ import { LOGGER } from '../core/logger';
 import { VMHR, type MenuCall } from '../core/registries';
 import { VYRDOWNLOADMGR, downloadProvider } from '../core/script-sets';
 import { openDetailForm } from './detail-form';
-import { TMM, type MenuNode } from './model';
+import { TMM, type AppEvents, type MenuNode } from './model';
 
 export { VMHR };
 
@@ -35,6 +35,9 @@ export function openScreen(viewId: string, data: Row, that?: unknown): boolean {
   VMHR.getCondition(viewId)!({ data, that });
   return true;
 }
+
+/** Whether anything opens from the rows of that view: the bank's menu, or a screen. */
+export const opensFromRows = (viewId: string): boolean => Boolean(TMM.getContextMenuList(viewId)?.length) || opensScreen(viewId);
 
 /** What the view's own rule allows. One that fails allows nothing, and the list still stands. */
 function allowedItems(viewId: string, row: Row): string[] | undefined {
@@ -70,6 +73,10 @@ export function offeredTree(viewId: string, row: Row): MenuNode[] {
       .filter((node) => node.child_nodes.length > 0 || doesSomething(node));
   return prune(childrenOf(viewId));
 }
+
+/** Whether the row's menu opens with anything in it: one that is always empty would be a riddle. */
+export const hasRowMenu = ({ viewId, hasOwnMenus }: AppEvents, row: Row): boolean =>
+  hasOwnMenus || opensScreen(viewId) || offeredTree(viewId, row).length > 0;
 
 export const findItem = (viewId: string, menuId: string): MenuNode | undefined =>
   childrenOf(viewId).find(({ menu_id }) => menu_id === menuId);

@@ -24,7 +24,7 @@ async function open(phone: Phone, menuId: string, widget: string, name: string, 
 test('units are bought with yen for dollars, changed for another fund, and sold', async () => {
   const phone = await logIn();
   await open(phone, 'INV_MF_INIT', 'WGT_FUNDS', 'Bonds World', subscription.container);
-  await holds({ FUND_CODE: 'BONDS', MIN_INV_AMT: '1000.00' });
+  await holds({ FUND_CODE: 'Bonds', MIN_INV_AMT: '1000.00' });
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Machinery imports');
   // 1,000 of one currency are not 1,000 of another.
   screen.type({ INPUT_DEBIT_AMOUNT: '10000' });
@@ -37,7 +37,7 @@ test('units are bought with yen for dollars, changed for another fund, and sold'
   expect(await balances(phone)).toMatchObject({ 'Machinery imports': '5801000' });
 
   await open(phone, 'INVST_MF_SWITCH', 'WGT_FUND_HOLDINGS', 'Bonds World', exchange.container);
-  screen.type({ ST_FUND_CODE: 'SHARES' });
+  screen.type({ ST_FUND_CODE: 'Shares' });
   await expect
     .poll(() => {
       screen.type({ ST_FUND_NAME: 'Shares Europe' });

@@ -1,6 +1,6 @@
 // Where the bank has branches and cash machines, by city.
 import { get } from '../shell/fields';
-import { change, defineForm } from '../shell/form';
+import { change, defineForm, isComplete } from '../shell/form';
 
 const none = 'NO_DATA';
 
@@ -12,7 +12,8 @@ function locator(formId: string, field: string, button: string, results: string)
     on: {
       vyrafterinitialized: { form: (fm) => (city === none ? undefined : change(fm, { set: { [field]: city } })) },
       vyrclick: {
-        [button](fm) {
+        async [button](fm) {
+          if (!(await isComplete(fm))) return;
           city = get(fm, field) || none;
           fm.reloadData(results);
         },

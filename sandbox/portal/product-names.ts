@@ -18,7 +18,9 @@ export function codeName(code: string, ...pair: Pair): Words {
 
 /** Only these hold such names: the same words elsewhere were typed by somebody. */
 const fields = new Set([
+  'FUND_CODE',
   'FUND_NAME',
+  'ST_FUND_CODE',
   'ST_FUND_NAME',
   'SERVICE_CATEGORY',
   'DEPOSIT_NAME',

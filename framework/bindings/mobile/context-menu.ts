@@ -1,8 +1,7 @@
 import { frameworkText } from '../../core/bundles';
 import type { Row } from '../../binding';
-import { findItem, labelOf, offeredItems, openScreen, opensScreen, runItem } from '../../views/context-menu';
+import { findItem, labelOf, offeredItems, openScreen, opensFromRows, opensScreen, runItem } from '../../views/context-menu';
 import type { MenuNode } from '../../views/metadata';
-import { TMM } from '../../views/model';
 import type { MultiView } from '../../views/multi-view';
 import { openMenu } from './menu';
 
@@ -17,7 +16,7 @@ export interface MenuOptions {
 /** The menu of a list's row. */
 export const contextMenuRenderer = {
   /** False when the view has no menu. */
-  processAppRequest: (viewId: string): boolean => Boolean(TMM.getContextMenuList(viewId)?.length) || opensScreen(viewId),
+  processAppRequest: opensFromRows,
 
   /** Whether the row offers anything at all. A list shows its menu button only then. */
   validateContextMenu: (viewId: string, row: Row): boolean => opensScreen(viewId) || offeredItems(viewId, row).length > 0,

@@ -51,6 +51,7 @@ abstract class Group extends Field {
     const options = this.rawKeys.slice(0, this.rawValues.length);
     render(
       html` <fieldset
+        class=${!this.label && options.length === 1 ? 'says-itself' : ''}
         role=${this.type === 'radio' ? 'radiogroup' : 'group'}
         aria-required=${this.isNeeded && this.type === 'radio' ? 'true' : nothing}
       >

@@ -53,6 +53,10 @@ export class vyrWidgetPanel extends Item {
     this.widget.refresh();
   }
 
+  focus(): void {
+    this.element.scrollIntoView({ block: 'center' });
+  }
+
   private get widgetId(): string {
     return String(this.config.widgetId ?? this.itemId);
   }

@@ -5,7 +5,7 @@ import { change, type Form, type Row, type Rule, type Step } from '../../shell/f
 import { aboveZero } from '../../shell/steps';
 import { AMOUNTS } from '../core/fields';
 import type { FormManager } from '../../../framework/forms/manager';
-import type { Sides } from './begin';
+import type { Sides } from './first-values';
 
 const [DEBIT, CREDIT] = AMOUNTS;
 

@@ -4,7 +4,7 @@ import { choices, inCurrency, item, listed, needed, readOnly, section } from '..
 import { AMOUNTS } from '../core/fields';
 import type { ItemMetadata } from '../../../framework/forms/items';
 import type { Codes } from '../../shell/ask';
-import type { Sides } from './begin';
+import type { Sides } from './first-values';
 
 const [DEBIT, CREDIT] = AMOUNTS;
 export const BUNDLE = 'PAYMNT_WINDOWS';

@@ -11,13 +11,12 @@ import { openDays } from '../core/schedule/value-date';
 import { templateForm } from '../core/templates/form';
 import { today } from '../core/transfer';
 import { amountRules } from './amounts';
-import { beginning, type First, type Sides } from './begin';
+import { firstPaymentValues, type First, type Sides } from './first-values';
 import { describeWindow } from './describe';
 import { BUNDLE, fieldsOf, type Shown } from './items';
 import { PAYEE } from './payees';
 import { sends, type Status } from './road';
 import type { FormManager } from '../../../framework/forms/manager';
-import type { States } from '../../shell/shown';
 import type { OwnWindow } from './stand-in';
 
 interface PaymentWindow extends Partial<Sides>, Shown, Pick<Form, 'on' | 'shown' | 'sent' | 'masked'> {
@@ -33,12 +32,7 @@ interface PaymentWindow extends Partial<Sides>, Shown, Pick<Form, 'on' | 'shown'
 const dates = { first: 'SI_FIRST_PAY_DATE', frequency: 'EXEC_FREQ', last: 'SI_LAST_PAY_DATE', payments: 'SI_NO_PAY' };
 const repetition = scheduleRules({ off: 'No', limitBox: 'PAY_LIMIT' });
 
-const isFilled =
-  (field: string) =>
-  (fm: FormManager): unknown =>
-    get(fm, field);
-const shownIf = (isSo: (field: string) => States[string], fields: readonly string[]): States =>
-  Object.fromEntries(fields.map((field) => [field, isSo(field)]));
+const isRepeated = (fm: FormManager): boolean => isOn(fm, 'SI_OPTION');
 const isConverted = (fm: FormManager): boolean => {
   const [from, to] = [get(fm, 'INPUT_DEBIT_CURRENCY'), get(fm, 'BENE_CURRENCY')];
   return Boolean(from && to) && from !== to;
@@ -61,9 +55,9 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
     enabled: repetition.enabled,
     shown: {
       ...amounts.shown,
-      ...shownIf(() => (fm) => isOn(fm, 'SI_OPTION'), SI_FIELDS),
-      ...shownIf(isFilled, [...facts, 'INPUT_AVAILABLE_BAL']),
-      CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isOn(fm, 'SI_OPTION'),
+      ...Object.fromEntries(SI_FIELDS.map((field) => [field, isRepeated])),
+      ...Object.fromEntries([...facts, 'INPUT_AVAILABLE_BAL'].map((field) => [field, (fm: FormManager) => get(fm, field)])),
+      CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isRepeated(fm),
       SI_OPTION: () => !isSingle,
       CONVERTED: isConverted,
       INPUT_REFERENCE_NO: (fm) => get(fm, 'INPUT_REFERENCE_NO') && !isViewMode(fm),
@@ -72,7 +66,7 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
     sent: { ...amounts.sent, SI: (_, { SI_OPTION }) => SI_OPTION || 'No', ...sent },
     on: merge(
       join(
-        beginning(window, asked, reads),
+        firstPaymentValues(window, asked, reads),
         openDays,
         repetition.on,
         amounts.on,

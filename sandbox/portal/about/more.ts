@@ -3,12 +3,11 @@ import { amountText, amountWithCurrency } from '../money';
 import { chargesOfTransfer } from '../payments/charges';
 import { abouts } from '../registry';
 import type { Fields, Transaction } from '../transactions';
-import { Words, words, type Pair } from '../words';
+import { inBoth, words, type Pair, type Words } from '../words';
 import { fieldsAbout } from './fields';
 import type { SentForm } from './sent-form';
 
 type Line = readonly [label: Pair | undefined, value: Pair];
-const inBoth = (text: Words | string): Pair => (text instanceof Words ? [text.english, text.arabic] : [text, text]);
 
 /** Of what changes something, only what becomes different is read, with both values. */
 function changesIn(form: SentForm, data: Fields, before: Fields): Line[] {

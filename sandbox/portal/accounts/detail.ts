@@ -151,7 +151,7 @@ export const accountDetail: Share[] = [
     replies: { 'STMT_REQUEST ACCSTMT': statementOrder },
     functions: { ACCSTMT: { PRODUCT: 'CORESVS', SUBPROD: 'CASASVS', FUNCTION: 'ACCSTMT' } },
     texts: {
-      // For the window that stands in for the form.
+      // For a bank that doesn't describe the form.
       FORM_ACCSUM_DETAIL: { LBL_ACCOUNT_DETAIL_WIN: ['Account', 'الحساب'], ...labels({ ...choices.periods, ...choices.formats }) },
       CUSER: { TXN_CONF_ACCSTMT_AH: ['Your statement is ready.', 'كشفك جاهز.'] },
       CASH: { ERR_NO_FORMAT: ['Choose first how you want the statement.', 'اختر أولاً صيغة الكشف.'] },

@@ -141,27 +141,37 @@ const file = (): Transaction => ({
   data: { BENE_ACC_NAME: 'invoices-june.csv', INPUT_DEBIT_AMOUNT: '48210.00', INPUT_DEBIT_CURRENCY: 'EUR' },
 });
 
-/** A loan between two of the company's own firms. Its agreement is signed on paper, too. */
-const loan = (): Transaction => ({
-  reference: `T${String(seeds.length + 2).padStart(6, '0')}`,
-  version: 1,
-  status: 'RA',
-  gcif: 'CEDAR',
-  maker: 'AMIRA',
-  madeOn: daysFromNow(0),
-  product: 'LQDY',
-  subProduct: 'ICLOAN',
-  functionCode: 'INLOAN',
-  name: words('Loan agreement', 'اتفاقية قرض'),
-  data: {
-    BENE_ACC_NAME: 'Cedar Logistics',
-    INPUT_DEBIT_ORG_ACC_NO: '001204821901',
-    INPUT_DEBIT_AMOUNT: '60000.00',
-    INPUT_DEBIT_CURRENCY: 'EUR',
-    INPUT_VALUE_DATE: businessDay(),
-    payRef: 'Working capital',
-  },
-});
+/** What one account of the company may lend to another. Its agreement is signed on paper, too. */
+function loanAgreement(): Transaction {
+  const [lender, borrower] = ['001204820466', '001204827730'].map((id) => accounts.find(({ number }) => number === id)!);
+  return {
+    reference: `T${String(seeds.length + 2).padStart(6, '0')}`,
+    version: 1,
+    status: 'RA',
+    gcif: 'CEDAR',
+    maker: 'AMIRA',
+    madeOn: daysFromNow(0),
+    product: 'LQDY',
+    subProduct: 'ETLOAN',
+    functionCode: 'BILOAN',
+    formId: 'FORM_LQDY_ICLA',
+    name: words('Loan agreement', 'اتفاقية قرض'),
+    data: {
+      AGRMNT_HEADER_ACC_NO: accountLabel(lender),
+      AGRMNT_PORTAL_HDR_ACC_ID: lender.number,
+      AGRMNT_PRTCPNT_ACC_NO: accountLabel(borrower),
+      AGRMNT_PORTAL_PPT_ACC_ID: borrower.number,
+      AGRMNT_START_DATE: businessDay(),
+      AGRMNT_END_DATE: daysFromNow(365),
+      AGRMNT_NOT_PERIOD_DAYS: '10',
+      AGRMNT_LIMIT_AMOUNT: '60000.00',
+      AGRMNT_CCY: lender.currency,
+      AGRMNT_LIMIT_BREACH_TYPE: 'REJECT',
+      AGRMNT_HANDLING_TYPE: 'SETTLE',
+      AGRMNT_PARTIAL_REPAY_TYPE: 'Y',
+    },
+  };
+}
 
 const firstRent = movedToOpenDay(daysFromNow(-30));
 /** Rent, paid each month. */
@@ -193,4 +203,4 @@ const standingInstruction = (): Transaction => ({
   },
 });
 
-export const seededTransactions = (): Transaction[] => [...payments(), file(), loan(), standingInstruction()];
+export const seededTransactions = (): Transaction[] => [...payments(), file(), loanAgreement(), standingInstruction()];

@@ -13,7 +13,8 @@ import type { Fields, Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
 
 export interface Fund {
-  code: string;
+  /** The kind, which forms show and keep as it reads. */
+  code: Words;
   name: Words;
   currency: string;
   /** Price of one unit, and the least that can be put in or taken out, in smallest units of the currency. */
@@ -22,7 +23,7 @@ export interface Fund {
   /** Money-market funds have forms of their own. */
   isMoneyMarket: boolean;
 }
-const fund = (code: string, name: Pair, currency: string, nav: number, least: number, isMoneyMarket = false): Fund => ({
+const fund = (code: Words, name: Pair, currency: string, nav: number, least: number, isMoneyMarket = false): Fund => ({
   code,
   name: productName(...name),
   currency,
@@ -30,13 +31,16 @@ const fund = (code: string, name: Pair, currency: string, nav: number, least: nu
   least,
   isMoneyMarket,
 });
+const shares = productName('Shares', 'أسهم');
+const bonds = productName('Bonds', 'سندات');
+export const cash = productName('Cash', 'نقد');
 export const funds: Fund[] = [
-  fund('SHARES', ['Shares Europe', 'أسهم أوروبا'], 'EUR', 12_50, 500_00),
-  fund('SHARES', ['Shares Japan', 'أسهم اليابان'], 'JPY', 1250, 100_000),
-  fund('BONDS', ['Bonds World', 'سندات العالم'], 'USD', 101_35, 1_000_00),
-  fund('BONDS', ['Bonds Gulf', 'سندات الخليج'], 'KWD', 10_250, 300_000),
-  fund('CASH', ['Money market euro', 'سوق النقد باليورو'], 'EUR', 10_40, 1_000_00, true),
-  fund('CASH', ['Money market dollar', 'سوق النقد بالدولار'], 'USD', 10_15, 1_000_00, true),
+  fund(shares, ['Shares Europe', 'أسهم أوروبا'], 'EUR', 12_50, 500_00),
+  fund(shares, ['Shares Japan', 'أسهم اليابان'], 'JPY', 1250, 100_000),
+  fund(bonds, ['Bonds World', 'سندات العالم'], 'USD', 101_35, 1_000_00),
+  fund(bonds, ['Bonds Gulf', 'سندات الخليج'], 'KWD', 10_250, 300_000),
+  fund(cash, ['Money market euro', 'سوق النقد باليورو'], 'EUR', 10_40, 1_000_00, true),
+  fund(cash, ['Money market dollar', 'سوق النقد بالدولار'], 'USD', 10_15, 1_000_00, true),
 ];
 
 /** Its balance counts ten-thousandths of a unit. */
@@ -55,7 +59,7 @@ const holding = (gcif: string, number: string, of: Fund, paysTo: string, balance
   number,
   name: of.name,
   type,
-  currency: `${of.code} ${of.name.english}`,
+  currency: `${of.code.english} ${of.name.english}`,
   balance,
   overdraft: 0,
   fund: of,
@@ -77,8 +81,10 @@ export const unitsFor = (amount: number, { nav }: Fund): number => share(amount,
 export const holdingsOf = ({ funds: all }: Ledger, gcif: string): Holding[] => all.filter((each) => each.gcif === gcif && each.balance > 0);
 export const findHolding = (ledger: Ledger, gcif: string, number: unknown): Holding | undefined =>
   holdingsOf(ledger, gcif).find((each) => each.number === number);
-export const findFund = (code: unknown, name: unknown): Fund | undefined =>
-  funds.find((each) => each.code === code && [each.name.english, each.name.arabic].includes(String(name)));
+const reads = ({ english, arabic }: Words, text: unknown): boolean => [english, arabic].includes(String(text));
+export const isOfKind = ({ code }: Fund, kind: unknown): boolean => reads(code, kind);
+export const findFund = (kind: unknown, name: unknown): Fund | undefined =>
+  funds.find((each) => isOfKind(each, kind) && reads(each.name, name));
 
 function holdingIn(ledger: Ledger, gcif: string, of: Fund, paysTo: string): Holding {
   const known = ledger.funds.find((each) => each.gcif === gcif && each.fund === of);

@@ -13,6 +13,7 @@ import { words, type Pair, type Words } from '../words';
 import { accountLabel } from '../account-label';
 import {
   buy,
+  cash,
   findFund,
   findHolding,
   funds,
@@ -105,7 +106,7 @@ const account = ([widgetProductCode, widgetSubProductCode, widgetFunctionCode]: 
 
 /** Without a folio it is the company's first purchase. */
 const fundOf = (ledger: Ledger, gcif: string, data: Fields): Fund | undefined =>
-  data.FOLIO_ID ? findHolding(ledger, gcif, data.FOLIO_ID)?.fund : findFund('CASH', data.FUND_NAME);
+  data.FOLIO_ID ? findHolding(ledger, gcif, data.FOLIO_ID)?.fund : findFund(cash.english, data.FUND_NAME);
 const purchaseOf = (data: Fields, { currency }: Fund): Order =>
   data.INVST_UNITS_TXT ? { units: tenThousandths(data.INVST_UNITS_TXT) } : { amount: unitsOf(String(data.INVST_AMOUNT_TXT), currency) };
 function refusePurchase({ ledger, user, data }: Call): Words[] {

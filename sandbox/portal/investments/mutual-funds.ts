@@ -8,7 +8,7 @@ import { received } from '../payments/rates';
 import { refusals } from '../refusals';
 import type { Answer, Call, Share } from '../share';
 import type { Pair } from '../words';
-import { buy, findFund, findHolding, funds, holdingRows, sell, type Fund } from './funds';
+import { buy, cash, findFund, findHolding, funds, holdingRows, isOfKind, sell, type Fund } from './funds';
 import { accountsFor } from './time-deposits';
 
 const codes: Codes = ['INVST', 'INVSTMF', 'MFKING', 'SUBMF'];
@@ -57,7 +57,7 @@ const begin: Answer = ({ user }) => ({
 });
 const names: Answer = ({ params }) => ({
   success: 'true',
-  FUND_DETAILS: mutual.filter(({ code }) => code === params.FUND_CODE).map(fundRow),
+  FUND_DETAILS: mutual.filter((each) => isOfKind(each, params.FUND_CODE)).map(fundRow),
 });
 
 const fixed = (labels: Record<string, Pair>): Item[] => Object.entries(labels).map(([id, label]) => ['STATIC', id, label]);
@@ -181,7 +181,7 @@ export const mutualFunds: Share[] = [
   list({
     widget: 'WGT_FUND_HOLDINGS',
     title: ['Your funds', 'صناديقك'],
-    rows: ({ ledger, user }) => holdingRows(ledger, user.gcif).filter(({ FUND_CODE }) => FUND_CODE !== 'CASH'),
+    rows: ({ ledger, user }) => holdingRows(ledger, user.gcif).filter(({ FUND_CODE }) => FUND_CODE !== cash),
     menu: {
       INVST_MF_REDEEM: { label: ['Sell', 'بيع'], needs: 'SAVE_TXN' },
       INVST_MF_SWITCH: { label: ['Change into another', 'التحويل إلى آخر'], needs: 'SAVE_TXN' },

@@ -182,8 +182,7 @@ effects.set('AMLOAN', (ledger, { data, gcif }) => {
 effects.set('INLOAN', (ledger, transaction) => {
   const { data, gcif } = transaction;
   const [debit, credit] = [data.LOAN_TR_PORTAL_FROM_ACC_ID, data.LOAN_TR_PORTAL_TO_ACC_ID].map((id) => findAccount(ledger, gcif, id));
-  // The first one was there before anybody drew a loan here.
-  if (!debit || !credit) return undefined;
+  if (!debit || !credit) return 'INVALID_DATA';
   const taken = unitsOf(String(data.LOAN_TR_AMOUNT), debit.currency);
   if (debit.currency !== credit.currency || taken <= 0) return 'INVALID_DATA';
   // Others may have been approved since it was sent.

@@ -5,7 +5,7 @@ import { refusals, refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
 import { refuseSignature } from '../signature';
 import { transactionRow, type Fields, type Transaction } from '../transactions';
-import { words, type Pair } from '../words';
+import { inBoth, words, type Pair } from '../words';
 import { approve, euroOf, mayApprove, paymentsIn, place, release, totalOf, waitingForBatch, type Batch, type BatchStatus } from './batch';
 import { euroText } from './rates';
 import { accountLookup } from './shared';
@@ -326,7 +326,7 @@ export const batches: Share[] = [
         LBL_PAYMENTS: ['Payments', 'عدد المدفوعات'],
         LBL_NONE: ['No such payments are ready for a batch.', 'لا توجد مدفوعات من هذا النوع جاهزة لحزمة.'],
       },
-      COMMON: { BATCH_FUNDS: [refusals.FUNDS.english, refusals.FUNDS.arabic] },
+      COMMON: { BATCH_FUNDS: inBoth(refusals.FUNDS) },
       CASH: {
         TXN_CONF_BATTXN_RT: ['The payments are out of the batch.', 'أُخرجت المدفوعات من الحزمة.'],
         TXN_CONF_BATTXN_DT: ['The batch is dissolved. Its payments wait for another.', 'أُلغيت الحزمة. مدفوعاتها بانتظار حزمة أخرى.'],

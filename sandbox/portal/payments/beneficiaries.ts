@@ -1,5 +1,5 @@
 import { container, form, list, needed, rowMenu, startList, type Codes, type Item } from '../build';
-import { bankRow, banks, countries } from '../data/banks';
+import { bankRow, banks, countryNames } from '../data/banks';
 import { effects } from '../effects';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
@@ -19,7 +19,6 @@ const currencies: Record<string, Pair> = {
   AED: ['Dirham', 'درهم إماراتي'],
   INR: ['Rupee', 'روبية'],
 };
-const countryNames = Object.fromEntries(Object.entries(countries).map(([code, { english, arabic }]) => [code, [english, arabic] as const]));
 const choice = (choices: Record<string, Pair>) => ({ choices, includeSelectInd: 'Y' });
 
 const person = (name: Pair): Item =>

@@ -1,6 +1,6 @@
 import { accountLabel } from '../account-label';
 import { value } from '../answers/metadata';
-import { convert, dailyLimits, findAccount, sumOfParts, type Part } from '../booking';
+import { dailyLimits, findAccount } from '../booking';
 import { container, list } from '../build';
 import { ibanOf, savings, type Account } from '../data/accounts';
 import { addresses, companies } from '../data/companies';
@@ -10,6 +10,7 @@ import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
 import { findTransaction, header, transactionRow, moveTransaction, visibleTo, type Fields } from '../transactions';
 import { words, type Pair } from '../words';
+import { convert, sumOfParts, type Part } from './conversion';
 import { businessDay, holidays, nextBusinessDay } from './days';
 import { deals } from './deals';
 import { chargesOfTransfer } from './charges';
@@ -210,8 +211,9 @@ const problems: Record<string, Pair> = {
       'انتهى هذا السعر المحجوز أو استُنفد: {0}. احتُسبت المبالغ بدونه.',
   }),
   LBL_RATE1: ['1 {0} = {1} {2}', '1 {0} = {1} {2}'],
-  LBL_RATE_DEAL: ['{0} {1} at {2} ({3})', '{0} {1} بسعر {2} ({3})'],
-  LBL_RATE_REST: ['{0} {1} at {2} (the bank’s own rate)', '{0} {1} بسعر {2} (سعر البنك)'],
+  // Each amount stands by itself, or its currency would turn the whole line around.
+  LBL_RATE_DEAL: ['{0} {1} at {2} ({3})', '\u2066{0} {1}\u2069 بسعر {2} ({3})'],
+  LBL_RATE_REST: ['{0} {1} at {2} (the bank’s own rate)', '\u2066{0} {1}\u2069 بسعر {2} (سعر البنك)'],
   LBL_ERR_RECORD_SELECT: ['Choose a booked rate in the last row first.', 'اختر أولاً سعراً محجوزاً في الصف الأخير.'],
   LBL_ERR_MAX_LIMIT: ['No more booked rates can be used for this payment.', 'لا يمكن استخدام أسعار محجوزة أخرى لهذا الدفع.'],
   CONFIRMATION: ['Please note', 'يرجى الانتباه'],

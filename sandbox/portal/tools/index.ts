@@ -97,7 +97,7 @@ function locator(kind: 'BRANCH' | 'ATM', title: Pair, places: typeof branches): 
       id: `FORM_LOCATE_${kind}`,
       title,
       items: [
-        ['COMBO', `${kind}_LIST`, ['City', 'المدينة'], { choices: cities, includeSelectInd: 'Y' }],
+        ['COMBO', `${kind}_LIST`, ['City', 'المدينة'], needed({ choices: cities, includeSelectInd: 'Y' })],
         ['BUTTON', `${kind}_SEARCH_BTN`, ['Search', 'بحث']],
         ['WIDGETPANEL', `${kind}_SEARCH_RESULT`, undefined, { widgetId: widget }],
       ],

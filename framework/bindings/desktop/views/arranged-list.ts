@@ -5,6 +5,7 @@ import { choosesRows, RowActions } from '../../../elements/widgets/row-actions';
 import { tell } from '../../../forms/dialogs';
 import { getBankCurrency } from '../../../forms/formats';
 import { byPriority, formatCell, toColumns, type Cell, type Column } from '../../../views/columns';
+import { opensFromRows } from '../../../views/context-menu';
 import { referenceCurrency } from '../../../views/currency';
 import { defaultRange, type DateFilterConfig } from '../../../views/date-filter';
 import type { DateRange, Filter } from '../../../views/filters';
@@ -115,7 +116,7 @@ export abstract class ArrangedList implements View {
       appEvents,
       md: { VIEW_ID = '' },
     } = this.config;
-    return !appEvents.isHeard(VWEC.ROW_CHOSEN) && (appEvents.hasOwnMenus || Boolean(TMM.getContextMenuList(VIEW_ID)?.length));
+    return !appEvents.isHeard(VWEC.ROW_CHOSEN) && (appEvents.hasOwnMenus || opensFromRows(VIEW_ID));
   }
 
   /** In a list of properties each row names the column that its value is drawn like. */
@@ -179,6 +180,10 @@ export abstract class ArrangedList implements View {
   /** In the user's order. */
   get places(): readonly Placed[] {
     return this.layout.places;
+  }
+
+  get shownPlaces(): readonly Placed[] {
+    return this.layout.shown;
   }
 
   /** Neighbours that belong together stand below a common title, where the view has such titles. */

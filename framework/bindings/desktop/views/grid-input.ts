@@ -1,6 +1,6 @@
 import type { Row } from '../../../binding';
 import { isGroup, readGroup } from '../../../views/grid-rows';
-import { TMM } from '../../../views/model';
+import { opensFromRows } from '../../../views/context-menu';
 import { VWEC } from '../../../views/multi-view';
 import { idOf } from '../../../views/row-choice';
 import { openRowMenu } from '../row-menu';
@@ -34,7 +34,7 @@ export function openMenuOf(view: ArrangedList, row: Row, event: MouseEvent, at =
     appEvents,
     md: { VIEW_ID = '' },
   } = view.config;
-  if (view.hasMenu && TMM.getContextMenuList(VIEW_ID)?.length) openRowMenu(appEvents, row, at);
+  if (view.hasMenu && opensFromRows(VIEW_ID)) openRowMenu(appEvents, row, at);
   else view.raise(VWEC.CONTEXT_CLICK, '', '', '', recordOf(row), event);
 }
 
@@ -91,7 +91,7 @@ export function listenForInput(view: GridView): void {
     if (event.key !== 'Enter') return;
     if (isGroup(item)) return clickGroup(view, item, grid);
     view.raise(VWEC.ROW_CHOSEN, item);
-    const first = view.places.find(({ isHidden }) => !isHidden);
+    const [first] = view.shownPlaces;
     if (view.config.appEvents.enableEnterkey && first) report(first.id, item, false);
   });
 

@@ -7,7 +7,7 @@ import { cards } from '../../../elements/widgets/cards';
 import { DataView } from '../../../elements/widgets/data-view';
 import { reportClick, reportInput } from '../../../elements/widgets/template-events';
 import { cellText, formatCell, placesOf } from '../../../views/columns';
-import { offeredTree } from '../../../views/context-menu';
+import { hasRowMenu } from '../../../views/context-menu';
 import type { ListPage } from '../../../views/list-data';
 import { VWEC } from '../../../views/multi-view';
 import { templateName, viewTemplates } from '../../../views/templates';
@@ -45,7 +45,7 @@ export class TemplateView extends DataView {
   told = (row: Row) => ({ data: row, json: row });
 
   private menuOf(row: Row): TemplateResult | '' {
-    if (!offeredTree(this.appEvents.viewId, row).length) return '';
+    if (!hasRowMenu(this.appEvents, row)) return '';
     const [first] = placesOf(this.columns).shown;
     const name = first ? cellText(formatCell(first, row)) : '';
     return html` <button

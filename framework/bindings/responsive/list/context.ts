@@ -1,7 +1,7 @@
 import type { Row } from '../../../binding';
 import { frameworkText } from '../../../core/bundles';
 import { fillText } from '../../../core/safe-html';
-import { labelOf, offeredTree, opensScreen, runItem } from '../../../views/context-menu';
+import { hasRowMenu, labelOf, offeredTree, runItem } from '../../../views/context-menu';
 import { TMM, type AppEvents, type MenuNode } from '../../../views/model';
 
 // What a row can be used for, as markup for templates: pictures in the row, or a button with a menu.
@@ -41,8 +41,7 @@ const button = (icon: string, name: string): string =>
     icon,
   );
 
-const hasMenu = ({ viewId, hasOwnMenus }: AppEvents, row: Row): boolean =>
-  row.DISABLED_CONTEXT_IND !== 'Y' && (hasOwnMenus || opensScreen(viewId) || offeredTree(viewId, row).length > 0);
+const hasMenu = (that: AppEvents, row: Row): boolean => row.DISABLED_CONTEXT_IND !== 'Y' && hasRowMenu(that, row);
 
 /** `name` tells the row apart for those who only hear it. */
 export function contextMarkup(that: AppEvents, row: Row, { type, icon, name }: Record<'type' | 'icon' | 'name', string>): string {

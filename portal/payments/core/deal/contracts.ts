@@ -51,6 +51,8 @@ async function offer(fm: FormManager): Promise<void> {
   if (isViewMode(fm) || !fm.findField(CHOICE)) return;
   await answers(fm);
   if (!mayUse(fm)) return;
+  // What a stored payment uses stands in its fields, even if the bank doesn't answer.
+  offerRest(fm);
   const about = (): Row => {
     const [DEBIT_CCY, PAYMENT_CCY] = currenciesOf(fm);
     const [DEBIT_ACC, INPUT_VALUE_DATE] = [get(fm, 'INPUT_DEBIT_ORG_ACC_NO'), get(fm, 'INPUT_VALUE_DATE')];

@@ -1,10 +1,9 @@
 import { container, form, list, needed, type Codes, type Item } from '../../build';
-import { bankRow, banks } from '../../data/banks';
+import { bankRow, banks, countryNames } from '../../data/banks';
 import type { Share } from '../../share';
 import type { Pair } from '../../words';
 import { bookedRates, costs, eitherAmount, from, hidden, references, section, when } from '../sections';
 import { chargesBorne, lookup } from '../to-others';
-import { countryNames } from './cross-payment';
 import { declarationOf, limitOfDeclaration } from './declaration';
 
 // Transfers abroad to somebody who is typed in, with a declaration.

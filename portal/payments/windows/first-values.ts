@@ -29,7 +29,7 @@ export interface Sides {
   fill: Fill;
 }
 
-export const beginning = (window: OwnWindow, { account, ofAccount, payee, fill }: Sides, reads: (reply: Row) => First): Rules =>
+export const firstPaymentValues = (window: OwnWindow, { account, ofAccount, payee, fill }: Sides, reads: (reply: Row) => First): Rules =>
   begins({
     stored: (fm) => request(...storedIn(window, opened(fm), 'EDIT')),
     first(fm) {
