@@ -177,6 +177,8 @@ export interface FormWrapper {
   addForm(form: ProcessedForm): void | Promise<void>;
   /** The form can't be had. `retry` asks for it again. */
   showFailure?(retry: () => void): void;
+  /** The bank hasn't said what the form holds. `retry` asks again; the fields wait until then. */
+  showUnanswered(retry: () => void): void;
   /** Shows many values at once. Without it, or when it answers false, the manager sets field by field. */
   setValues?(entries: readonly FieldEntry[]): boolean;
   doLayout?(): void;
@@ -399,6 +401,6 @@ export interface Binding {
   showNotice?(config: NoticeConfig): void;
   /** A line at the page's foot, on the desktop: this one, or none. */
   showAtFoot?(notice?: FootNotice): void;
-  /** Only where pages open beside the portal. */
-  openNewWindow?(path: string, name: string, features: string): void;
+  /** Only where pages open beside the portal. `null` where the browser wants a press of the user's first. */
+  openNewWindow?(path: string, name: string, features: string): Window | null | undefined | void;
 }

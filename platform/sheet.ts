@@ -1,3 +1,5 @@
+import { waitForReader } from './reading-time';
+
 /** Plain elements, so that a page needs nothing more to ask: the login page has to stay small. */
 const styles = new CSSStyleSheet();
 styles.replaceSync(`
@@ -63,26 +65,11 @@ export interface Answer {
   text: string;
 }
 
-/** In milliseconds. What is pressed sooner was meant for something that stood in the same place before. */
-const readingTime = 800;
-
 /** Asks on a dark sheet from below, which no page of ours looks like: what is on it comes from the device. */
 export function ask({ title, message = '', buttons, input }: Question): Promise<Answer> {
   const text = element('input', { placeholder: input ?? '', ariaLabel: input ?? '', autocomplete: 'off', hidden: !input });
-  const labels = buttons.map((label, index) => element('button', { textContent: label, value: String(index + 1), ariaDisabled: 'true' }));
+  const labels = buttons.map((label, index) => element('button', { textContent: label, value: String(index + 1) }));
   const form = element('form', { method: 'dialog' }, text, ...labels);
-  let timer: ReturnType<typeof setTimeout>;
-  const end = (): void => {
-    form.removeEventListener('submit', wait);
-    for (const button of labels) button.ariaDisabled = null;
-  };
-  // Whoever presses in haste goes on doing so.
-  const wait = (event?: Event): void => {
-    event?.preventDefault();
-    clearTimeout(timer);
-    timer = setTimeout(end, readingTime);
-  };
-  form.addEventListener('submit', wait);
   const sheet = element(
     'dialog',
     { className: 'device-sheet', ariaLabel: title || message || 'Device' },
@@ -93,7 +80,7 @@ export function ask({ title, message = '', buttons, input }: Question): Promise<
   );
   document.body.append(sheet);
   sheet.showModal();
-  wait();
+  waitForReader(form);
   return new Promise((resolve) => {
     sheet.addEventListener('close', () => {
       sheet.remove();

@@ -89,6 +89,15 @@ export function withoutForms(): void {
   useBinding({ ...phone, code: 'ext' });
 }
 
+/** What the bank answers to one action, in place of its own word; an error is an answer that never comes. Until the next login. */
+export function answers(action: string, change: (reply: Record<string, unknown>) => unknown): void {
+  const answer = globalThis.fetch;
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
+    const reply = await answer(url, init);
+    return new URLSearchParams(String(init.body)).get('INPUT_ACTION') === action ? Response.json(await change(await reply.json())) : reply;
+  });
+}
+
 /** A busy machine takes longer to load a form's files than the usual second. */
 const patiently = (expectation: () => void): Promise<void> => vi.waitFor(expectation, 10_000);
 
@@ -98,6 +107,14 @@ export const shows = (containerId: string): Promise<void> =>
     expect(screen.form.initialized).toBe(true);
   });
 export const says = (text: string): Promise<void> => patiently(() => expect(JSON.stringify(screen.dialogs.at(-1) ?? '')).toContain(text));
+/** The first answer gets lost, and the user presses again: that must count once. */
+export async function pressTwice(button: string): Promise<void> {
+  connection.lostAnswers = 1;
+  screen.press(button);
+  await says('counts only once');
+  screen.answer('noHandler');
+  screen.press(button);
+}
 /** The form's values, once the bank's answers are in. */
 export const holds = (values: Record<string, unknown>): Promise<void> =>
   patiently(() => expect(screen.form.getModelData()).toMatchObject(values));

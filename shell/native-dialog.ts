@@ -3,8 +3,8 @@ import type { DialogConfig, DialogWindow } from '../framework/binding';
 import { PRB } from '../framework/core/bundles';
 import { PLCR } from '../framework/core/component-registry';
 import { textMarkup } from '../framework/core/safe-html';
-import { readingTime } from '../framework/core/told';
 import { NativeDialog } from '../platform';
+import { readingTime } from '../platform/reading-time';
 import { say } from './texts';
 
 type Handler = 'okHandler' | 'cancelHandler' | 'yesHandler' | 'noHandler' | 'close_Handler';
@@ -59,7 +59,7 @@ export class VyrDialog implements DialogWindow {
     const { index } = await NativeDialog.confirm(question);
     if (!this.isOpen) return;
     // Nobody has read it: the press was meant for what stood there before.
-    if (performance.now() - shownAt < readingTime.outcome) return this.ask();
+    if (performance.now() - shownAt < readingTime.least) return this.ask();
     const pressed = buttons[index - 1]?.[0];
     (pressed ? config[pressed] : (config.closeHandler ?? config.close_Handler))?.call(config);
   }

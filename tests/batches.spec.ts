@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { demoSecrets } from '../sandbox/portal/data/companies';
 import { expect, test } from './fixtures';
-import { logIn, openWorkspace } from './portal-login';
+import { colleague, logIn, openWorkspace } from './portal-login';
 
 const seen = (what: Locator) => () => expect(what).toBeVisible({ timeout: 1500 });
 const press = (from: Locator, name: string, done: () => Promise<void>): Promise<void> =>
@@ -19,7 +19,7 @@ async function choose(page: Page, row: string, item: string): Promise<void> {
   await page.getByRole('dialog').getByText(item, { exact: true }).tap();
 }
 
-test('payments wait for a batch, leave it or go with it, and are approved and released as one', async ({ page, browser, baseURL }) => {
+test('payments wait for a batch, leave it or go with it, and are approved and released as one', async ({ page, browser }) => {
   test.slow();
   page.setDefaultTimeout(15_000);
   const outcome = shownIn(page, 'CONTAINER_VYR_CONFIRM');
@@ -67,16 +67,14 @@ test('payments wait for a batch, leave it or go with it, and are approved and re
   await press(view, 'Close the batch', seen(outcome));
   await done(page, 'The batch is closed.');
 
-  const other = await (await browser.newContext({ baseURL })).newPage();
-  await logIn(other, 'KARIM');
+  const other = await colleague(browser, 'KARIM');
   await openWorkspace(other, 'Payments');
   await other.getByRole('tab', { name: 'Batches' }).tap();
   const decided = shownIn(other, 'CONTAINER_VIEW_BATCH');
   await choose(other, 'BT00001', 'Approve or reject');
   await expect(decided.getByText('110.00 EUR')).toBeVisible();
 
-  const late = await (await browser.newContext({ baseURL })).newPage();
-  await logIn(late, 'LAYLA');
+  const late = await colleague(browser, 'LAYLA');
   await openWorkspace(late, 'المدفوعات');
   await late.getByRole('tab', { name: 'الحزم' }).tap();
   const tooLate = shownIn(late, 'CONTAINER_VIEW_BATCH');

@@ -1,10 +1,10 @@
-import { devices, type Page } from '@playwright/test';
+import { type Page } from '@playwright/test';
 import { demoSecrets } from '../sandbox/portal/data/companies';
 import { expect, test } from './fixtures';
-import { logIn } from './portal-login';
+import { desk, logIn } from './portal-login';
 
 // A list may ask for its rows while its user logs out.
-test.use({ ...devices['Desktop Chrome'], hasTouch: false, isMobile: false, expectedComplaint: /403/ });
+test.use({ ...desk, expectedComplaint: /403/ });
 
 // The bank in this process then gives every browser the same portal.
 const give = (framework: string) => void (process.env.FRAMEWORK = framework);

@@ -1,8 +1,9 @@
-import { devices, type Page } from '@playwright/test';
+import { readFile } from 'node:fs/promises';
+import { type Page } from '@playwright/test';
+import { read } from 'mt940-js';
 import { expect, test } from './fixtures';
-import { logIn } from './portal-login';
+import { colleague, desk, logIn } from './portal-login';
 
-const desk = { ...devices['Desktop Chrome'], hasTouch: false, isMobile: false };
 test.use(desk);
 
 const service = async (page: Page, name: string) => {
@@ -23,9 +24,8 @@ test('accounts gathered under a name are there when the group is opened again', 
   await expect(group.getByRole('region', { name: 'In this group' })).toContainText('Tax reserve');
 });
 
-test('whoever approves hears of a new request and reads the documents that came with it', async ({ page, browser, baseURL }) => {
-  const approver = await (await browser.newContext({ ...desk, baseURL })).newPage();
-  await logIn(approver, 'karim');
+test('whoever approves hears of a new request and reads the documents that came with it', async ({ page, browser }) => {
+  const approver = await colleague(browser, 'karim');
   await approver.getByRole('tab', { name: 'Alerts', exact: true }).click();
   await expect(approver.getByText('Tax reserve waits for approval')).toBeVisible();
 
@@ -75,4 +75,15 @@ test('each kind of account opens from its row, and its statement is of the days 
   await account.getByRole('button', { name: 'Order statement' }).click();
   const text = await (await (await file).createReadStream()).toArray().then((parts) => Buffer.concat(parts).toString());
   expect(text.trim().split('\n').length).toBeLessThan(12);
+});
+
+test('an accounting program reads the transactions on show, up to the balance that the user sees', async ({ page }) => {
+  await logIn(page);
+  const account = page.locator('.column').getByRole('region', { name: 'Operating account' });
+  await expect(account.getByRole('row').nth(1)).toBeVisible();
+  await account.locator('.view-menu').click();
+  const file = page.waitForEvent('download');
+  await page.getByRole('menuitem', { name: 'Save as MT940' }).click();
+  const days = await read(await readFile(await (await file).path()));
+  expect(days.at(-1)!.closingBalance).toMatchObject({ isCredit: true, value: 48250.75, currency: 'EUR' });
 });

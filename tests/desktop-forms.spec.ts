@@ -1,8 +1,8 @@
-import { devices, type Locator, type Page } from '@playwright/test';
+import { type Locator, type Page } from '@playwright/test';
 import { expect, test } from './fixtures';
-import { logIn } from './portal-login';
+import { desk, logIn } from './portal-login';
 
-test.use({ ...devices['Desktop Chrome'], hasTouch: false, isMobile: false });
+test.use(desk);
 
 async function openForm(page: Page, entry: string) {
   await logIn(page);

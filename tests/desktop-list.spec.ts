@@ -1,9 +1,8 @@
-import { devices } from '@playwright/test';
 import { readFile } from 'node:fs/promises';
 import { expect, test } from './fixtures';
-import { logIn } from './portal-login';
+import { desk, logIn } from './portal-login';
 
-test.use({ ...devices['Desktop Chrome'], hasTouch: false, isMobile: false });
+test.use(desk);
 
 const range = '.grid-info';
 

@@ -1,18 +1,14 @@
-import { devices } from '@playwright/test';
 import { expect, test } from './fixtures';
-import { logIn } from './portal-login';
+import { colleague, desk, logIn } from './portal-login';
 
-const desk = { ...devices['Desktop Chrome'], hasTouch: false, isMobile: false };
 test.use(desk);
 
 test('an urgent alert comes while the treasurer writes, leaves her word alone, and stays away once it was read', async ({
   page,
   browser,
-  baseURL,
 }) => {
   await logIn(page);
-  const approver = await (await browser.newContext({ ...desk, baseURL })).newPage();
-  await logIn(approver, 'karim');
+  const approver = await colleague(browser, 'karim');
   await approver.getByRole('tab', { name: 'Alerts', exact: true }).click();
   await approver.getByRole('link', { name: /Anatolia Packaging waits/ }).click();
   await approver.getByRole('dialog', { name: 'Alert' }).getByRole('button', { name: 'Reject' }).click();

@@ -1,8 +1,8 @@
-import { devices, type Page } from '@playwright/test';
+import { type Page } from '@playwright/test';
 import { expect, test } from './fixtures';
-import { logIn } from './portal-login';
+import { desk, logIn } from './portal-login';
 
-test.use({ ...devices['Desktop Chrome'], hasTouch: false, isMobile: false });
+test.use(desk);
 
 const titles = (page: Page, column: number) => page.locator('.column').nth(column).locator(':scope > * > header h2');
 

@@ -1,9 +1,9 @@
-import { devices, type Page } from '@playwright/test';
+import { type Page } from '@playwright/test';
 import { expect, test } from './fixtures';
 import { demoSecrets } from '../sandbox/portal/data/companies';
-import { logIn } from './portal-login';
+import { desk, logIn } from './portal-login';
 
-test.use({ ...devices['Desktop Chrome'], hasTouch: false, isMobile: false });
+test.use(desk);
 
 const widget = (page: Page, name: string) => page.locator('.column').getByRole('region', { name });
 const tool = (page: Page, name: string, of: string) => widget(page, of).getByRole('button', { name: `${name}: ${of}` });

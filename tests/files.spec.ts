@@ -1,10 +1,9 @@
-import { devices, type Browser, type Page } from '@playwright/test';
+import { devices, type Page } from '@playwright/test';
 import { demoSecrets } from '../sandbox/portal/data/companies';
 import { samples } from '../sandbox/portal/uploads/samples';
 import { expect, test } from './fixtures';
-import { logIn, openWorkspace } from './portal-login';
+import { colleague, desk, logIn, openWorkspace } from './portal-login';
 
-const desk = { ...devices['Desktop Chrome'], hasTouch: false, isMobile: false };
 test.use(desk);
 
 const sample = (name: string) => ({ name, mimeType: 'text/plain', buffer: Buffer.from(samples[name].make()) });
@@ -29,16 +28,10 @@ async function send(page: Page): Promise<void> {
   // The list behind it says the same.
   await expect(page.getByRole('dialog', { name: 'Receipt' }).getByText('To be checked')).toBeVisible();
 }
-const as = async (browser: Browser, baseURL: string | undefined, user: string, device = desk): Promise<Page> => {
-  const page = await (await browser.newContext({ ...device, baseURL })).newPage();
-  await logIn(page, user);
-  return page;
-};
 
 test('a payroll of 5,000: its clerk reads what it pays, one checks it at a desk, another signs it on the phone', async ({
   page,
   browser,
-  baseURL,
 }) => {
   await logIn(page);
   await upload(page, 'Upload salaries', 'salaries.txt');
@@ -46,14 +39,14 @@ test('a payroll of 5,000: its clerk reads what it pays, one checks it at a desk,
   await expect(page.getByText('105.10 EUR')).toBeVisible();
   await send(page);
 
-  const karim = await as(browser, baseURL, 'karim');
+  const karim = await colleague(browser, 'karim');
   await karim.getByRole('tab', { name: 'Files', exact: true }).click();
   await karim.getByText('salaries.txt').click();
   await expect(karim.getByText('Anna Becker').first()).toBeVisible();
   await karim.getByRole('button', { name: 'Checked' }).click();
   await expect(karim.getByText('Sent for approval.')).toBeVisible();
 
-  const layla = await as(browser, baseURL, 'layla', devices['Pixel 7']);
+  const layla = await colleague(browser, 'layla', devices['Pixel 7']);
   await openWorkspace(layla, 'الملفات');
   await layla.getByRole('tab', { name: 'للاعتماد' }).tap();
   await layla.locator('.vq-menu').first().tap();
@@ -63,7 +56,7 @@ test('a payroll of 5,000: its clerk reads what it pays, one checks it at a desk,
   await expect(layla.getByText('اعتُمدت.')).toBeVisible();
 });
 
-test('a file with wrong lines says which, and goes back to its clerk with a reason', async ({ page, browser, baseURL }) => {
+test('a file with wrong lines says which, and goes back to its clerk with a reason', async ({ page, browser }) => {
   await logIn(page);
   await upload(page, 'Upload payments', 'three-wrong.txt');
   await expect(page.getByText('There is no such account number')).toBeVisible();
@@ -72,7 +65,7 @@ test('a file with wrong lines says which, and goes back to its clerk with a reas
   await page.getByRole('tab', { name: 'Alerts', exact: true }).click();
   await expect(page.getByRole('link', { name: '3 of 10 lines of three-wrong.txt' })).toBeVisible();
 
-  const karim = await as(browser, baseURL, 'karim');
+  const karim = await colleague(browser, 'karim');
   await karim.getByRole('tab', { name: 'Files', exact: true }).click();
   await karim.getByText('three-wrong.txt').click();
   await karim.getByRole('button', { name: 'Reject' }).click();

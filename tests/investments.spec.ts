@@ -1,8 +1,7 @@
-import { devices, type Page } from '@playwright/test';
+import { type Page } from '@playwright/test';
 import { expect, test } from './fixtures';
-import { logIn } from './portal-login';
+import { colleague, desk, logIn } from './portal-login';
 
-const desk = { ...devices['Desktop Chrome'], hasTouch: false, isMobile: false };
 test.use(desk);
 
 async function pick(page: Page, field: string, text: string): Promise<void> {
@@ -12,11 +11,7 @@ async function pick(page: Page, field: string, text: string): Promise<void> {
   await list.getByRole('button', { name: 'Select', exact: true }).click();
 }
 
-test('money that is parked for three months shows in the portfolio once somebody else has approved it', async ({
-  page,
-  browser,
-  baseURL,
-}) => {
+test('money that is parked for three months shows in the portfolio once somebody else has approved it', async ({ page, browser }) => {
   await logIn(page);
   await page.getByRole('tab', { name: 'Investments', exact: true }).click();
   await page.getByRole('menuitem', { name: 'Book a deposit' }).click();
@@ -37,8 +32,7 @@ test('money that is parked for three months shows in the portfolio once somebody
   await expect(page.getByText('Sent for approval.')).toBeVisible();
   await page.getByRole('button', { name: 'Done' }).click();
 
-  const approver = await (await browser.newContext({ ...desk, baseURL })).newPage();
-  await logIn(approver, 'karim');
+  const approver = await colleague(browser, 'karim');
   await approver.getByRole('tab', { name: 'Activity', exact: true }).click();
   await approver.getByRole('tab', { name: 'To approve', exact: true }).click();
   await approver.getByRole('button', { name: /would you like to do\?.*Fixed deposit/ }).click();

@@ -1,8 +1,7 @@
 import { devices, type Browser, type Page } from '@playwright/test';
 import { expect, test } from './fixtures';
-import { logIn, openWorkspace } from './portal-login';
+import { colleague, desk, logIn, openWorkspace } from './portal-login';
 
-const desk = { ...devices['Desktop Chrome'], hasTouch: false, isMobile: false };
 test.use({ ...desk, expectedComplaint: /503/ });
 
 /** After a press the buttons below a form take no other for three seconds. Here that time has always passed. */
@@ -16,8 +15,7 @@ async function enter(page: Page, user: string): Promise<Page> {
   await expect(page.getByText('As of')).toBeVisible();
   return page;
 }
-const approver = async (browser: Browser, baseURL?: string): Promise<Page> =>
-  enter(await (await browser.newContext({ ...desk, baseURL })).newPage(), 'karim');
+const approver = async (browser: Browser): Promise<Page> => enter(await (await browser.newContext()).newPage(), 'karim');
 
 const dialog = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true });
 const press = (page: Page, window: string, button: string) =>
@@ -44,7 +42,6 @@ async function choose(page: Page, row: string, item: string): Promise<void> {
 test('a structure is put together, ordered, signed by someone else, and paused; lost answers make no second one', async ({
   page,
   browser,
-  baseURL,
   atBank,
 }) => {
   const { meddle } = atBank;
@@ -79,7 +76,7 @@ test('a structure is put together, ordered, signed by someone else, and paused; 
   await expect(page.getByText(/^The bank has had this since/)).toBeVisible();
   await press(page, 'Confirmation', 'Done');
 
-  const other = await approver(browser, baseURL);
+  const other = await approver(browser);
   await other.getByRole('tab', { name: 'To approve' }).click();
   await expect(other.getByText('Evening', { exact: true })).toHaveCount(1);
   await choose(other, 'Evening', 'Approve');
@@ -118,9 +115,9 @@ test('a structure is put together, ordered, signed by someone else, and paused; 
   await expect(page.getByText(/^The bank has had this since/)).toBeVisible();
 });
 
-test('a loan is drawn under an agreement, and the positions show it', async ({ page, browser, baseURL }) => {
+test('a loan is drawn under an agreement, and the positions show it', async ({ page, browser }) => {
   await enter(page, 'amira');
-  const other = await approver(browser, baseURL);
+  const other = await approver(browser);
   const sign = async (window: string, row: string) => {
     await press(page, window, 'Continue');
     await page.getByLabel('One-time password').fill('123456');
@@ -204,7 +201,7 @@ test('a loan is drawn under an agreement, and the positions show it', async ({ p
   await expect(dialog(page, 'Account')).toContainText('001204829077');
 });
 
-test('a calendar for sweeps is made by one, and approved in its window by another', async ({ page, browser, baseURL }) => {
+test('a calendar for sweeps is made by one, and approved in its window by another', async ({ page, browser }) => {
   await enter(page, 'amira');
   await page.getByRole('menuitem', { name: 'Calendars' }).click();
   await page.getByRole('menuitem', { name: 'New', exact: true }).last().click();
@@ -216,7 +213,7 @@ test('a calendar for sweeps is made by one, and approved in its window by anothe
   await press(page, 'New calendar', 'Submit');
   await page.getByRole('button', { name: 'OK' }).click();
 
-  const other = await approver(browser, baseURL);
+  const other = await approver(browser);
   await other.getByRole('menuitem', { name: 'Calendars' }).click();
   await other.getByRole('menuitem', { name: 'All', exact: true }).click();
   const window = dialog(other, 'Sweep calendars');
@@ -230,10 +227,9 @@ test('a calendar for sweeps is made by one, and approved in its window by anothe
   await expect(window.getByText('PAYDAYS')).toBeVisible();
 });
 
-test('on a phone the approver rejects a structure, and its maker reads why and mends it', async ({ page, browser, baseURL }) => {
+test('on a phone the approver rejects a structure, and its maker reads why and mends it', async ({ page, browser }) => {
   const onPhone = async (user: string, workspace: string, tab: string): Promise<Page> => {
-    const phone = await (await browser.newContext({ ...devices['Pixel 7'], baseURL })).newPage();
-    await logIn(phone, user);
+    const phone = await colleague(browser, user, devices['Pixel 7']);
     await openWorkspace(phone, workspace);
     await phone.getByRole('tab', { name: tab }).tap();
     return phone;

@@ -39,7 +39,10 @@ test('an applicant resumes on the open step, by mobile and by reference number',
   await startApplication(page);
   const reference = /\d{6,8}/.exec(await page.getByText('reference number').first().innerText())![0];
   await page.goto('/onboarding/#/resume');
-  await expect(page.getByRole('textbox', { name: 'Mobile number' })).toHaveValue(applicant.mobile);
+  const mobile = page.getByRole('textbox', { name: 'Mobile number' });
+  await expect(mobile).toHaveValue(applicant.mobile);
+  await mobile.fill(`00971${applicant.mobile}`); // as some keyboards suggest it, in one piece
+  await expect(mobile).toHaveValue(applicant.mobile);
   await page.getByRole('button', { name: 'Continue' }).click();
   await enterCode(page, 'Can you apply online?');
 
@@ -92,8 +95,20 @@ test('a file that does not arrive can be asked for again, the first as well as t
 
   await loseOne(/chunk-.*\.js/);
   await start.click();
-  await page.getByRole('dialog').getByRole('button', { name: 'Try again' }).click();
+  const again = page.getByRole('dialog').getByRole('button', { name: 'Try again' });
+  await again.click();
   await expect(page.getByLabel('Company name')).toBeVisible();
+
+  await page.route(/chunk-.*\.js/, () => undefined, { times: 1 }); // on a line that is dead, but not cut
+  await page.goto('/onboarding/#/resume');
+  const waitInVain = async () => {
+    await expect(page.locator('dialog.spinner')).toHaveAttribute('open');
+    await page.clock.runFor(20_000);
+    await again.click();
+  };
+  await waitInVain(); // the browser goes on waiting for the same file
+  await waitInVain(); // a new page asks for it anew
+  await expect(page.getByRole('button', { name: 'Continue' })).toBeVisible();
 });
 
 test('two presses, a lost answer and a mistyped address make one application', async ({ context }) => {

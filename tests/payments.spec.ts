@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { demoSecrets } from '../sandbox/portal/data/companies';
 import { expect, test } from './fixtures';
-import { logIn, openWorkspace } from './portal-login';
+import { colleague, logIn, openWorkspace } from './portal-login';
 
 /** Opens a row's menu and chooses from it. */
 async function choose(page: Page, row: string, item: string): Promise<void> {
@@ -168,11 +168,7 @@ test('a press right after typing counts, and waits for the rate', async ({ page 
   await expect(page.locator('#wrapper-owner_PRE_CONFIRM_WIN').getByText('1,085.00 USD')).toBeVisible();
 });
 
-test('whoever signs or approves a payment to several people sees each of them, with account and amount', async ({
-  page,
-  browser,
-  baseURL,
-}) => {
+test('whoever signs or approves a payment to several people sees each of them, with account and amount', async ({ page, browser }) => {
   await logIn(page);
   await openWorkspace(page, 'Payments');
   await choose(page, 'Operating account •••• 1901', 'Pay several in Germany');
@@ -187,8 +183,7 @@ test('whoever signs or approves a payment to several people sees each of them, w
   await summary.getByLabel('One-time password').fill(demoSecrets.oneTimePassword);
   await press(summary, 'Confirm', seen(page.locator('#wrapper-owner_CONTAINER_VYR_CONFIRM')));
 
-  const other = await (await browser.newContext({ baseURL })).newPage();
-  await logIn(other, 'KARIM');
+  const other = await colleague(browser, 'KARIM');
   await openWorkspace(other, 'Activity');
   await other.locator('.vq-row', { hasText: 'Anatolia Packaging 10.55' }).getByRole('button', { name: 'Details' }).tap();
   await expect(payee(other)).toContainText('DE44500105175407324931');

@@ -1,5 +1,7 @@
-import { expect, type Page } from '@playwright/test';
+import { devices, expect, type Browser, type Page } from '@playwright/test';
 import { demoSecrets } from '../sandbox/portal/data/companies';
+
+export const desk = { ...devices['Desktop Chrome'], hasTouch: false, isMobile: false };
 
 /** Logs in on a phone that is registered already, and waits for the first workspace. */
 export async function logIn(page: Page, user = 'amira'): Promise<void> {
@@ -14,6 +16,13 @@ export async function logIn(page: Page, user = 'amira'): Promise<void> {
   await page.getByRole('button', { name: 'Continue' }).click();
   // The whole portal loads here: on a busy machine that takes longer than other steps.
   await expect(page.locator('#application-container')).toBeVisible({ timeout: 15_000 });
+}
+
+/** Somebody else at the same bank. Without another device they have one like the test's own. */
+export async function colleague(browser: Browser, user: string, device = {}): Promise<Page> {
+  const page = await (await browser.newContext(device)).newPage();
+  await logIn(page, user);
+  return page;
 }
 
 /** Chooses a workspace in the menu, as the user does. */

@@ -1,8 +1,8 @@
-import { devices, type Page } from '@playwright/test';
+import { type Page } from '@playwright/test';
 import { expect, test } from './fixtures';
-import { logIn } from './portal-login';
+import { desk, logIn } from './portal-login';
 
-test.use({ ...devices['Desktop Chrome'], hasTouch: false, isMobile: false, expectedComplaint: /403/ });
+test.use({ ...desk, expectedComplaint: /403/ });
 
 const balance = (page: Page) => page.getByRole('row', { name: /Payroll.*USD/ }).first();
 

@@ -30,10 +30,10 @@ const lock = 'portal-window';
  */
 export async function mayEnter(): Promise<boolean> {
   const { locks } = navigator as Partial<Navigator>;
+  const isExpected = !locks || sessionStorage.getItem(entered) || (await locks.query()).held?.some(({ name }) => name === lock);
   // Held as long as the window is open, also while the browser lets it sleep.
-  const others = (await locks?.query())?.held?.filter(({ name }) => name === lock) ?? [];
   void locks?.request(lock, { mode: 'shared' }, () => new Promise(() => {}));
-  if (locks && !sessionStorage.getItem(entered) && !others.length) return false;
+  if (!isExpected) return false;
   markEntered();
   return true;
 }

@@ -1,7 +1,6 @@
-// Whoever has not read what the bank has done believes that nothing was done, and does it again.
+import { readingTime } from '../../platform/reading-time';
 
-/** In milliseconds, what people take at the least. Those in unit tests need none. */
-export const readingTime = { outcome: 800, question: 800 };
+// Whoever has not read what the bank has done believes that nothing was done, and does it again.
 
 let untold: (() => void)[] = [];
 /** Runs it once people have been told what the bank has just done. */
@@ -13,7 +12,7 @@ function onceSeen(run: () => void): void {
   setTimeout(() => {
     if (!document?.hidden) run();
     else document.addEventListener('visibilitychange', () => onceSeen(run), { once: true });
-  }, readingTime.outcome);
+  }, readingTime.least);
 }
 
 /** A window or a message has opened: after an answer, that is what tells it. */

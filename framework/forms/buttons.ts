@@ -1,5 +1,6 @@
 import { frameworkText } from '../core/bundles';
 import { binding } from '../core/binding';
+import { tellGap } from '../core/logger';
 import { VABR } from '../core/registries';
 import { isEmpty, isFunction, own } from '../core/vyr';
 import { NEGATIVE_BUTTON, toActionConfig, toActionItem, type ActionItem } from './action-button';
@@ -126,6 +127,7 @@ export const buttonBars = {
   /** Answers `false`, perhaps later, when a handler of the button's own has stopped it. */
   runAction(item: ActionItem): unknown {
     const hasHandler = isFunction(VABR.getHandler(item.buttonId, item.containerId));
+    if (isEmpty(item.eventId) && !hasHandler) tellGap(`Button ${item.buttonId} does nothing: its record in ACTIONS has no EVENT_ID.`);
     return isEmpty(item.eventId) || hasHandler ? this.actionCustomHandler(item) : this.actionDefaultHandler(item);
   },
 

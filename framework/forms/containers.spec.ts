@@ -28,8 +28,12 @@ test('the server describes a container once, and is asked again after a failure'
   VYRFORMCONTAINER.getWindow('A');
   await vi.waitFor(() => expect(screen.dialogs).toMatchObject([{ title: 'ERR_ERROR_CODE', message: 'ERR_SORRY_MSG_FOR_FAIL' }]));
   offers('A');
-  VYRFORMCONTAINER.getWindow('A', { EXIT_ACTION: 'CLOSE' });
+  // A row knows its list, and the list its rows.
+  const record: { list?: unknown } = {};
+  record.list = [record];
+  VYRFORMCONTAINER.getWindow('A', { EXIT_ACTION: 'CLOSE', contextMenuConfig: { record } });
   await vi.waitFor(() => expect(screen.container?.itemId).toBe('wrapper-owner_A'));
+  expect(screen.form.getModelData()).toEqual({ EXIT_ACTION: 'CLOSE' });
   VYRFORMCONTAINER.getWindow('A');
   expect(screen.form.getModelData()).toEqual({});
   expect(bank.asked).toHaveLength(2);

@@ -1,6 +1,7 @@
 import { binding } from '../core/binding';
 import { PRB } from '../core/bundles';
 import { PLCR } from '../core/component-registry';
+import { tellGap } from '../core/logger';
 import { VFLR } from '../core/registries';
 import { ajax, type ControllerReply } from '../core/request';
 import { noteTold } from '../core/told';
@@ -132,7 +133,8 @@ export const VYRFORMCONTAINER = {
   getFormContainerMetadata(containerId: string, formObj?: FormManager, config: ContainerConfig = {}): void {
     const open = async ({ FORM_ID }: ContainerMetadata): Promise<void> => {
       if (!formObj) await VFLR.load(FORM_ID);
-      this.renderWindow(containerId, formObj ?? this.getFormObj(FORM_ID, { ...config }), config);
+      // The row whose menu opens a form is no answer of its user, and leads to the whole list: that can't be copied.
+      this.renderWindow(containerId, formObj ?? this.getFormObj(FORM_ID, { ...config, contextMenuConfig: undefined }), config);
     };
     void this.loadMetadata(containerId).then(open).catch(tellMetadataFailure);
   },
@@ -179,7 +181,10 @@ export const VYRFORMCONTAINER = {
     const items = buttonBars.getBbarMenu(record, formObj, config);
     const LAYOUT = (config.formConRenderType ?? record.CONTEXT_FORM_RENDER) === 'APP' ? 'APP' : 'WINDOW';
     const Renderer = PLCR.getCmp({ COMP_TYPE: 'FORM_CONTAINER', LAYOUT });
-    if (!Renderer) return;
+    if (!Renderer)
+      return tellGap(
+        'No form opens: setJsFilesLoaderMetadata names no files for "WSPACE_FORM_CONTAINER_FRAMEWORK_VYR" and "FORM_FRAMEWORK".',
+      );
     if (config.replaces) {
       formObj.model.isTouched = true;
       formObj.intention = config.replaces.intention;

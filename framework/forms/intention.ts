@@ -1,9 +1,10 @@
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import { readingTime } from '../../platform/reading-time';
 import type { Params } from '../binding';
 import { frameworkText } from '../core/bundles';
 import { Dialog } from '../core/dialog';
-import { onceTold, readingTime } from '../core/told';
+import { onceTold } from '../core/told';
 import { clone, encode, getRandomNumber, isArray } from '../core/vyr';
 import { fillPlaceholders } from './fill-placeholders';
 import { forget, noteKnown, remembered, type Memory } from './unanswered';
@@ -73,7 +74,7 @@ async function isTheSame(earlier: Memory): Promise<boolean | undefined> {
     const answer = (isSame?: boolean) => () => {
       dialog.close();
       // What is pressed sooner was meant for a button that stood in the same place before.
-      resolve(performance.now() - shownAt < readingTime.question ? isTheSame(earlier) : isSame);
+      resolve(performance.now() - shownAt < readingTime.least ? isTheSame(earlier) : isSame);
     };
     const dialog = new Dialog({
       dialogType: 'WARNING',

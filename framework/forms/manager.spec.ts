@@ -65,6 +65,7 @@ class Item implements FormItem {
 
 let drawn: string[];
 class Wrapper implements FormWrapper {
+  showUnanswered = () => {};
   items: Item[] = [];
   getFormView = () => ({}) as HTMLElement;
   async addForm({ formData, formConfig }: ProcessedForm) {

@@ -163,8 +163,7 @@ export class FormManager extends UploadOperations {
     this.failed = false;
     return (this.opening ??= this.build().catch((error) => {
       this.opening = undefined;
-      this.failed = true;
-      this.raiseEvent('failed');
+      this.setFailed(true);
       this.reportFailure(this.formId, error, () => void this.open());
     }));
   }
@@ -176,14 +175,25 @@ export class FormManager extends UploadOperations {
     if (!wanted) return this.model.serializeModelState();
     const { drawn } = this;
     this.loading = new Promise((done) => {
-      const take = (isLoaded: boolean) => async (reply: unknown) => {
+      const success = async (reply: unknown): Promise<void> => {
+        // An empty answer, or a page of some server in between, says nothing.
+        if (!isObject(reply)) return failure();
         // The listener looks for fields, and fills lists in them.
         if (drawn) await drawn;
         this.loading = undefined;
         done();
-        this.takeModelData(reply, isLoaded);
+        this.takeModelData(reply);
       };
-      ajax({ params: { ...params, ...wanted }, success: take(true), failure: take(false) });
+      const failure = async (): Promise<void> => {
+        if (drawn) await drawn;
+        this.setFailed(true);
+        this.wrapperPanel?.showUnanswered(() => {
+          this.setFailed(false);
+          ask();
+        });
+      };
+      const ask = () => ajax({ params: { ...params, ...wanted }, success, failure });
+      ask();
     });
   }
 
@@ -328,11 +338,17 @@ export class FormManager extends UploadOperations {
     this.handlerEvent('vyrchange', fieldName, value, ...row);
   }
 
-  private takeModelData(reply: unknown, loaded: boolean): void {
+  /** Its buttons depend on it. */
+  private setFailed(failed: boolean): void {
+    this.failed = failed;
+    this.raiseEvent('failed');
+  }
+
+  private takeModelData(reply: unknown): void {
     if (this.destroyed) return;
     try {
       const data = this.callHandler('vyrpostmodelload', this.formId, this, reply);
-      if (loaded && !isEmpty(data)) this.model.applyModelData(data as ModelData, true);
+      if (!isEmpty(data)) this.model.applyModelData(data as ModelData, true);
     } finally {
       this.model.serializeModelState();
     }

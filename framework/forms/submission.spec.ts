@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { readingTime } from '../../platform/reading-time';
 import type { DialogConfig, Params } from '../binding';
-import { noteTold, readingTime } from '../core/told';
+import { noteTold } from '../core/told';
 import { intentionOf, type Intention } from './intention';
 import { jsonData, saysMore, submitOnce } from './submission';
 import { noteListed } from './unanswered';
@@ -25,7 +26,7 @@ const stored = new Map<string, string>();
 vi.stubGlobal('localStorage', { getItem: (name: string) => stored.get(name) ?? null, setItem: stored.set.bind(stored) });
 beforeEach(() => {
   stored.clear();
-  Object.assign(readingTime, { outcome: 0, question: 0 });
+  readingTime.least = 0;
 });
 afterEach(() => expect(questions).toEqual([]));
 
@@ -133,11 +134,11 @@ test('what the bank has done is over when its user could read that, not when the
 test('a press that was meant for the button before is no answer', async () => {
   const first = await new Form().press();
   first!.failure(noAnswer);
-  readingTime.question = Infinity;
+  readingTime.least = Infinity;
   const next = new Form().press(same);
   await vi.waitFor(() => expect(questions).toHaveLength(1));
   expect(sent.at(-1)).toBe(first);
-  readingTime.question = 0;
+  readingTime.least = 0;
   questions[0][further]!();
   expect(idOf(await next)).not.toBe(idOf(first));
 });

@@ -1,6 +1,6 @@
+import { readingTime } from '../../platform/reading-time';
 import { useBinding } from '../core/binding';
 import { PLCR } from '../core/component-registry';
-import { readingTime } from '../core/told';
 import { buttonBars } from './buttons';
 import { VYRFORMCONTAINER } from './containers';
 import { selectValue } from './choices';
@@ -103,6 +103,7 @@ const makeField = (config: ItemConfig, owner?: Field): Field => new (kinds[confi
 
 class Wrapper implements FormWrapper {
   items: Field[] = [];
+  showUnanswered = (retry: () => void) => void (screen.askAgain = retry);
   getFormView = () => ({}) as HTMLElement;
   addForm({ formData, formConfig }: ProcessedForm): void {
     const items = formData.items.map((config) => makeField(config));
@@ -139,6 +140,8 @@ export const screen = {
   dialogs: [] as DialogConfig[],
   upload: undefined as UploadProgressSettings | undefined,
   widgets: [] as OpenWidget[],
+  /** Offered in place of a form whose values were lost. */
+  askAgain: undefined as (() => void) | undefined,
 
   get container(): Container | undefined {
     return VYRFORMCONTAINER.getActiveFormContainer() as Container | undefined;
@@ -174,7 +177,7 @@ export const screen = {
   },
 };
 
-Object.assign(readingTime, { outcome: 0, question: 0 });
+readingTime.least = 0;
 PLCR.registerCmp({ COMP_TYPE: 'FORM_WRAPPER' }, Wrapper);
 PLCR.registerCmp({ COMP_TYPE: 'FORM_CONTAINER', LAYOUT: 'APP' }, Container);
 PLCR.registerCmp({ COMP_TYPE: 'FORM_CONTAINER', LAYOUT: 'WINDOW' }, Container);

@@ -1,5 +1,6 @@
 import type { Row } from '../binding';
 import { frameworkText } from '../core/bundles';
+import { VFLR } from '../core/registries';
 import { ajax, type ControllerReply } from '../core/request';
 import { tell } from '../forms/dialogs';
 import type { ModelData } from '../forms/model';
@@ -30,7 +31,7 @@ export function openDetailForm({ viewId: sViewID, menuId, formId, containerId }:
     },
     async success(reply) {
       if (!reply || String(reply.success) === 'false') return tellFailure();
-      const { VYRFORMCONTAINER } = await import('../forms/containers');
+      const [{ VYRFORMCONTAINER }] = await Promise.all([import('../forms/containers'), VFLR.load(formId)]);
       VYRFORMCONTAINER.getWindowByFormId(formId, containerId, reply.DETAIL_FORM_DETAIL?.DETAIL_FORM_DATA?.[0] ?? '', record);
     },
     failure: tellFailure,

@@ -3,15 +3,15 @@ import { binding } from '../../framework/core/binding';
 import { frameworkText } from '../../framework/core/bundles';
 import { VACTH } from '../../framework/core/registries';
 import type { Params, View } from '../../framework/binding';
-import type { ViewMetadata } from '../../framework/views/metadata';
+import type { ViewRecord } from '../../framework/views/metadata';
 
-interface Pressed extends ViewMetadata {
+interface Pressed extends ViewRecord {
   isDataAvailable: boolean;
   baseParams?: Params;
 }
 
 for (const format of ['MT940', 'VARPT'] as const) {
-  VACTH.registerHandler(format, async ({ isDataAvailable, baseParams = {}, ...md }: Pressed) => {
+  VACTH.registerHandler(format, async ({ isDataAvailable, baseParams = {}, VIEW_MD: md = {} }: Pressed) => {
     const { tell } = await import('../../framework/forms/dialogs');
     if (!isDataAvailable)
       return tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_MESSAGE'), message: frameworkText('NO_DATA_MSG') });

@@ -7,6 +7,7 @@ import { showAccepted } from '../shell/outcome';
 import { needs } from '../shell/steps';
 import { openPaper } from './paper';
 import { areTurned } from './period';
+import './windows';
 import type { FormManager } from '../../framework/forms/manager';
 
 interface AccountKind {

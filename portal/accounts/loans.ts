@@ -3,6 +3,7 @@ import { defineForm, type Rule } from '../shell/form';
 import { get, isOn } from '../shell/fields';
 import { opened } from '../shell/saved';
 import { areTurned, betweenDays, withinPeriod, type Days } from './period';
+import './windows';
 import type { FormManager } from '../../framework/forms/manager';
 
 const LIST = 'LOAN_TXN_SUM';

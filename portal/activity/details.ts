@@ -9,10 +9,10 @@ import { VFR } from '../../framework/forms/definitions';
 import { askUser } from '../../framework/forms/dialogs';
 import { FormManager } from '../../framework/forms/manager';
 import { VYRFORMCONTAINERUTIL } from '../../framework/forms/transaction-utility';
-import { agreed, ask, showFailure, text } from '../shell/ask';
+import { agreed, ask, Refused, showFailure, text } from '../shell/ask';
 import { defineForm, pick, type Row, type Step } from '../shell/form';
 import { getFormContainerArray, type Opening } from '../shell/open';
-import { asDescribed, askStored, findWindow } from '../payments/windows';
+import { asDescribed, findWindow, storedIn } from '../payments/windows';
 import { EARH } from '../shell/transactions';
 import { verifyApprovalLimit } from './approval';
 import { actionBtnSelector, usualButtons } from './detail-buttons';
@@ -79,16 +79,18 @@ export async function callFormFW(
   const own = findWindow(wanted);
   try {
     const response = await (own
-      ? askStored(own, transaction, 'VIEW')
+      ? ask(...storedIn(own, transaction, 'VIEW'))
       : ask({ ...activityCodes, page: 'TXN_DETAILS' }, 'GET_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO }));
+    // Without its details there is nothing to decide on.
+    if (!response.DETAIL) throw new Refused();
     await new Promise<void>((loaded) => VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), ...sets], () => loaded()));
     await VFLR.load(wanted);
     // Nobody should have to approve what they can't read: where the bank doesn't describe the form, the one that fits all shows it.
     const formId = (await VFR.isDescribed(wanted)) ? wanted : GENERIC_FORM;
     const status = headerOf(response)?.OD_STATUS ?? (own && transaction.STATUS);
-    const details = response.DETAIL as Row | undefined;
+    const details = response.DETAIL as Row;
     // What the user decides about is what they see here, not what the list showed before.
-    const additionalConfig = { ...transaction, STATUS: status, INPUT_VER_NO: details?.INPUT_VER_NO ?? INPUT_VER_NO };
+    const additionalConfig = { ...transaction, STATUS: status, INPUT_VER_NO: details.INPUT_VER_NO ?? INPUT_VER_NO };
     const exit = { ActivitySum_Exit_Widget_Id_jqm: widget?.widgetId, ActivitySum_Product_Code_jqm: PRODUCT };
     const fm = new FormManager({ formId, mode, modelData: { ...pick(transaction, fill), ...set, ...exit } });
     fm.addForm({ formId: LINKS_FORM, direction: 'BOTTOM' });

@@ -3,6 +3,7 @@ import { frameworkText } from '../../framework/core/bundles';
 import { own } from '../../framework/core/vyr';
 import { ask, showFailure, text, told } from '../shell/ask';
 import { EARH, VARH } from '../shell/transactions';
+import { usualButtons } from './detail-buttons';
 import { GENERIC_DETAILS, showDetails } from './details';
 import type { ActivityWidget } from './records';
 import type { Row } from '../shell/form';
@@ -59,7 +60,7 @@ VARH.registerHandler(...anyPayment, (transaction: Row): void =>
 );
 
 /** A payment that the bank looks into is listed under the codes of that: what it is, its details say. It is only read. */
-VARH.registerHandler('PAYMNT', 'TINVREQ', 'TINVINIT', async (transaction: Row): Promise<void> => {
+async function showInvestigated(transaction: Row): Promise<void> {
   const { TXN_REF_NUM: INPUT_REFERENCE_NO, INPUT_VER_NO, SUB_PRODUCT: subProduct, ACTION } = transaction;
   const codes = { product: 'PAYMNT', subProduct, function: ACTION, page: 'PMNT_TRNFR' };
   try {
@@ -70,7 +71,11 @@ VARH.registerHandler('PAYMNT', 'TINVREQ', 'TINVINIT', async (transaction: Row): 
   } catch (error) {
     showFailure(error);
   }
-});
+}
+/** Whoever still decides on the request reads that, and why it was made. */
+VARH.registerHandler('PAYMNT', 'TINVREQ', 'TINVINIT', (transaction: Row) =>
+  own(usualButtons, transaction.STATUS) ? GENERIC_DETAILS : showInvestigated(transaction),
+);
 
 /** Until a payment has a form of its own, approvers read it in the one that fits all. */
 for (const [subProduct, functionCode] of Object.entries(viewFunctions)) {

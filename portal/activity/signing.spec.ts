@@ -1,7 +1,18 @@
 import { expect, test, vi } from 'vitest';
+import { binding } from '../../framework/core/binding';
 import { screen } from '../../framework/forms/test-binding';
-import { logIn } from '../test-bank';
+import { logIn, says } from '../test-bank';
 import { sign, takeSignature, type Signature } from './signing';
+
+const codes = {
+  INPUT_PRODUCT: 'LQDY',
+  PRODUCT_NAME: 'LQDY',
+  INPUT_SUB_PRODUCT: 'SWPS',
+  INPUT_FUNCTION_CODE: 'CRSTAM',
+  PAGE_CODE_TYPE: 'STR',
+  INPUT_REFERENCE_NO: 'L000001',
+  INPUT_VER_NO: '1',
+};
 
 test.each<[Signature, approves: boolean, complaints: number]>([
   [{ SIGNED_DATA: 'abc' }, true, 0],
@@ -10,18 +21,23 @@ test.each<[Signature, approves: boolean, complaints: number]>([
 ])('the answer %o goes on with the approval: %s', async (signature, approves, complaints) => {
   await logIn('KARIM');
   const approveDelegate = vi.fn();
-  const codes = {
-    INPUT_PRODUCT: 'LQDY',
-    PRODUCT_NAME: 'LQDY',
-    INPUT_SUB_PRODUCT: 'SWPS',
-    INPUT_FUNCTION_CODE: 'CRSTAM',
-    PAGE_CODE_TYPE: 'STR',
-  };
   const request = vi.spyOn(globalThis, 'fetch');
-  sign({ ...codes, INPUT_REFERENCE_NO: 'L000001', INPUT_VER_NO: '1', approveDelegate }, 'Everything goes up');
+  sign({ ...codes, approveDelegate }, 'Everything goes up');
   await takeSignature(signature);
   expect(approveDelegate).toHaveBeenCalledTimes(approves ? 1 : 0);
   expect(screen.dialogs).toHaveLength(complaints);
   // What isn't signed is free for others again.
   expect(request.mock.calls.some(([, init]) => String(init?.body).includes('CANCEL_TXN'))).toBe(!approves);
+});
+
+test('a page that the browser holds back opens with the next press, and closing it gives up', async () => {
+  await logIn('KARIM');
+  const openNewWindow = vi.fn().mockReturnValueOnce(null).mockReturnValue({ closed: true });
+  Object.assign(binding(), { openNewWindow });
+  const givenUp = vi.fn();
+  sign({ ...codes, approveDelegate: vi.fn(), givenUp }, 'Everything goes up');
+  await says('digital signature');
+  screen.answer('yesHandler');
+  await expect.poll(() => givenUp.mock.calls.length, { timeout: 3000 }).toBe(1);
+  expect(openNewWindow).toHaveBeenCalledTimes(2);
 });

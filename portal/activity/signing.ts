@@ -3,7 +3,7 @@ import { binding } from '../../framework/core/binding';
 import { frameworkText, TRB } from '../../framework/core/bundles';
 import { getDomainUrl } from '../../framework/core/hybrid-config';
 import { workspaceMetadata } from '../../framework/core/workspaces';
-import { Refused, save, showFailure, text, told } from '../shell/ask';
+import { agreed, Refused, save, showFailure, text, told } from '../shell/ask';
 import { formOfFunction } from '../shell/transactions';
 import { isDesktop } from './widgets';
 import type { Params } from '../../framework/binding';
@@ -39,7 +39,7 @@ const features =
   'height=201px,width=442px,toolbar=no,location=no,modal=true,directories=no,status=no,menubar=no,scrollbars=no,resizable=no,border=thin,top=200,left=200';
 
 /** One at a time: the transaction, and the text that is to be signed. */
-let current: { signing: Signing; data: string } | undefined;
+let current: { signing: Signing; data: string; page?: Window } | undefined;
 
 /** The bank holds the transaction for whoever is signing it. */
 function release(signing: Signing): Promise<unknown> {
@@ -73,11 +73,34 @@ function hear({ origin, source, data }: MessageEvent<{ dsa?: 'ready' | 'answer';
   if (data?.dsa === 'answer') void takeSignature(data.answer ?? {});
 }
 
+/** Whoever closes the page without an answer has given up. What it said last may still be on its way. */
+function watch(wasClosed = false): void {
+  const watched = current;
+  if (!watched?.page) return;
+  setTimeout(() => {
+    if (current !== watched) return;
+    if (wasClosed && watched.page?.closed) void takeSignature({ CANCEL: 'Y' });
+    else watch(watched.page?.closed);
+  }, 500);
+}
+
+/** Browsers open a page only soon after a press: when the bank took longer to ask for the signature, the user is asked for another. */
+async function openPage(): Promise<void> {
+  const page = binding().openNewWindow?.(`${workspaceMetadata.getContextRoot()}/telvori/jsps/SORVDSASign.jsp`, 'ConfirmWindow', features);
+  if (page === null) {
+    const message = frameworkText('MSG_SIGN_NOW', 'This needs your digital signature. Open the page for it now?');
+    return (await agreed({ title: text('LBL_MESSAGE'), message })) ? openPage() : takeSignature({ CANCEL: 'Y' });
+  }
+  if (!page || !current) return;
+  current.page = page;
+  watch();
+}
+
 export function sign(signing: Signing, data: string): void {
   current = { signing, data };
   // The same function is only ever registered once.
   globalThis.addEventListener?.('message', hear);
-  binding().openNewWindow?.(`${workspaceMetadata.getContextRoot()}/telvori/jsps/SORVDSASign.jsp`, 'ConfirmWindow', features);
+  void openPage();
 }
 
 /** What the bank wants to be signed before it approves; nothing where it wants no signature. */

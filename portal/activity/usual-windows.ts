@@ -12,8 +12,7 @@ import {
   TXN_SIGNING_FORM,
 } from '../../framework/forms/container-constants';
 import { text } from '../shell/ask';
-import { barOf, usualWindow } from '../shell/window';
-import type { ActionButtonRecord } from '../../framework/forms/action-button';
+import { usualWindow } from '../shell/window';
 
 const outcome = text('LBL_OUTCOME', TRB.CUSER);
 const done = text('LBL_DONE', TRB.CUSER);
@@ -29,7 +28,7 @@ usualWindow({
   formId: CONFIRMATION_HEADER_FORM,
   title: outcome,
   items: status,
-  containers: { [CONFIRMATION_FORM]: barOf(CONFIRMATION_FORM, { CONF_CLOSE: done }) },
+  containers: { [CONFIRMATION_FORM]: { CONF_CLOSE: done } },
   tellsOutcome: true,
 });
 
@@ -47,15 +46,14 @@ usualWindow({
 
 /** Whoever signs for what they decide needs the bank's own window: it says with what. */
 const decisions = { AUTHORIZE: 'AUTH_TXN', REJECT: 'REJECT_TXN', VERIFY: 'VERIFY', DELETE: 'DEL_TXN', RELEASE: 'TXN_SEND' };
-const decide = (container: string, decision: string, ACTION_CODE: string): ActionButtonRecord[] =>
-  barOf(container, { [decision]: '', M_CLOSE: frameworkText('LBL_BACK') }).map((button) =>
-    button.ACTION_ID === decision ? { ...button, ACTION_CODE, EVENT_ID: ACTION_CODE, REQUEST_TYPE: 'CONFIRM' } : button,
-  );
 usualWindow({
   formId: 'ASW_MULTI_SEL_PRECON_FORM',
   items: [{ itemId: 'WGT_ASW_MULTI_PRECON', itemType: 'WIDGETPANEL', widgetId: 'WGT_ASW_MULTI_PRECON' }],
   containers: Object.fromEntries(
-    Object.entries(decisions).map(([decision, action]) => [`ASW_PRECON_${decision}`, decide(`ASW_PRECON_${decision}`, decision, action)]),
+    Object.entries(decisions).map(([decision, action]) => [
+      `ASW_PRECON_${decision}`,
+      { [decision]: { ACTION_CODE: action, EVENT_ID: action, REQUEST_TYPE: 'CONFIRM' }, M_CLOSE: frameworkText('LBL_BACK') },
+    ]),
   ),
 });
 
@@ -63,6 +61,6 @@ usualWindow({
   formId: 'ASW_MULTI_CONFIRM_FORM',
   title: outcome,
   items: [{ itemId: 'OUTCOMES', itemType: 'EXTERNAL_PLUGIN' }],
-  containers: { ACT_SUMRY_CONFCON_ID: barOf('ACT_SUMRY_CONFCON_ID', { CLOSE: done }) },
+  containers: { ACT_SUMRY_CONFCON_ID: { CLOSE: done } },
   tellsOutcome: true,
 });

@@ -4,7 +4,7 @@ import { openForm } from '../shell/open';
 import { holds, logIn, shows, signed, withoutForms } from '../test-bank';
 import '../payments';
 import '../payments/core/services';
-import { utilityWindow } from '../payments/windows/others';
+import { utilityWindow } from '../payments/windows';
 import { utilityPayment } from '.';
 
 test('without a form of the bank’s a provider is paid from the account, whichever amount is fixed', async () => {

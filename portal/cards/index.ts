@@ -10,6 +10,7 @@ const payment = () => import('./payment');
 export const cardPayment = transactionForm({
   form: 'FORM_CARDPYMNT_INIT',
   container: 'CONTAINER_CRDPI',
+  deletes: 'CONTAINER_CRDPI_DEL',
   set: { DEB_AMT_RADIO: 'DEBAMT' },
   codes: { product: 'PAYMNT', subProduct: 'CARDPAY', function: 'CRDPI', page: 'CRD_INT' },
   sets: ['IMPL_ACCSERV_PAYMNT_FORM_FT', 'IMPL_CARD_PAY'],

@@ -2,7 +2,20 @@
 import { chosenAccount } from '../shell/account';
 import { codeParams, text, told } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
-import { change, defineForm, join, lookup, take, type Fill, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
+import {
+  change,
+  defineForm,
+  join,
+  lookup,
+  take,
+  type Fill,
+  type Patch,
+  type Row,
+  type Rule,
+  type Rules,
+  type Sent,
+  type Step,
+} from '../shell/form';
 import { firstValues, opened } from '../shell/saved';
 import { aboveZero, clear, needs, required, send } from '../shell/steps';
 import { balanceShown, formatAmount } from '../payments/core/amounts/texts';
@@ -32,9 +45,10 @@ interface CardPayment {
 }
 
 /** Cards are chosen by their number and name, as accounts of older payments; the bank is sent the number. */
-export const number = (chosen = ''): string => chosen.split('-')[0];
+const numberIn = (chosen = ''): string => chosen.split('-')[0];
+export const byNumber: Sent = { DEBIT_ACC_NUM: (chosen, data) => data.INPUT_DEBIT_ACC_NO || numberIn(chosen), CARDACCTNO: numberIn };
 
-export const account = {
+export const paidFrom = {
   shown: ['DEBIT_ACC_NUM', 'INPUT_DEBIT_ORG_ACC_NO'],
   number: 'INPUT_DEBIT_ACC_NO',
   name: 'DEBIT_ACC_NAME',
@@ -75,13 +89,13 @@ const cardFields = [
   'PAY_DUE_DATE',
   'CURRENCY',
 ];
-export const card: Fill = {
+export const paidCard: Fill = {
   ...Object.fromEntries(cardFields.map((field) => [field, field])),
   CREDIT_CCY: 'CURRENCY',
   INPUT_CREDIT_AMOUNT_CURR: 'CURRENCY',
 };
 
-const ownCard = (typed: string): Rules => lookup('CARDACCTNO', { fill: card, clear: { empty: [typed] } });
+const ownCard = (typed: string): Rules => lookup('CARDACCTNO', { fill: paidCard, clear: { empty: [typed] } });
 
 const openedFrom = (fm: FormManager): Row | false =>
   get(fm, 'exdata') === 'ACCOUNT_CARDPAY' && { PREDATA_MODE: 'ACCOUNT_CARDPAY', INPUT_DEBIT_ACC_NO: opened(fm).OD_PORTAL_ACC_NO };
@@ -114,7 +128,7 @@ export function payCard({
   const { codes, container } = form;
   const repetition = scheduleRules({ off, limitBox: 'DAILY_PAYLIMIT_CARD_PAY', allowsSameDay: true });
 
-  const payer = chosenAccount(account, {
+  const payer = chosenAccount(paidFrom, {
     params: () => ({ ...codeParams(codes), sort: true }),
     fill: { DEBIT_AVAL_BAL: ({ INPUT_AVAILABLE_BAL }) => formatAmount(INPUT_AVAILABLE_BAL) },
     clear: accountGone,
@@ -143,7 +157,7 @@ export function payCard({
 
   defineForm({
     formId: form.form,
-    sent: { DEBIT_ACC_NUM: (chosen, data) => data.INPUT_DEBIT_ACC_NO || number(chosen), CARDACCTNO: number },
+    sent: byNumber,
     masked: ['CARDACCTNO'],
     enabled: { ...repetition.enabled, INPUT_VALUE_DATE: (fm) => get(fm, 'DEBIT_ACC_NUM') },
     shown: {

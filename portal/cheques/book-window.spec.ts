@@ -4,7 +4,7 @@ import { openForm } from '../shell/open';
 import { EARH } from '../shell/transactions';
 import { connection, holds, logIn, says, shows, withoutForms } from '../test-bank';
 import '../payments';
-import { bookWindow } from '../payments/windows/others';
+import { bookWindow } from '../payments/windows';
 import { chequeBook } from '.';
 
 const account = { INPUT_DEBIT_VAL: 'Operating account •••• 1901', INPUT_DEBIT: '001204821901', ACC_NAM: 'Operating account' };

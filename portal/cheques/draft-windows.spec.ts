@@ -3,7 +3,7 @@ import { screen } from '../../framework/forms/test-binding';
 import { ModeBasedPaymentForm } from '../payments/core/forms';
 import '../payments';
 import '../payments/core/services';
-import { draftWindow, managersChequeWindow } from '../payments/windows/others';
+import { draftWindow, managersChequeWindow } from '../payments/windows';
 import { EARH } from '../shell/transactions';
 import { holds, logIn, shows, signed, withoutForms } from '../test-bank';
 

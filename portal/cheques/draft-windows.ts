@@ -6,14 +6,14 @@ import { join, type Fill, type Row, type Rule, type Rules } from '../shell/form'
 import { isReopened } from '../shell/open';
 import { isKept } from '../shell/saved';
 import { get } from '../payments/core/fields';
-import { item, needed, panel, section } from '../payments/windows/items';
-import { accountAtBank, cutOff, payeeAccount, paymentWindow } from '../payments/windows/window';
+import { draftWindow, managersChequeWindow, type OwnWindow } from '../payments/windows';
+import { accountAtBank, cutOff, payeeAccount } from '../payments/windows/payees';
+import { paymentWindow } from '../payments/windows/window';
+import { item, needed, panel, section } from '../shell/items';
 import { isMail } from './book';
 import { place } from './draft-for-place';
-import { draftWindow, managersChequeWindow } from '../payments/windows/others';
 import type { ItemMetadata } from '../../framework/forms/items';
 import type { FormManager } from '../../framework/forms/manager';
-import type { OwnWindow } from '../payments/windows/stand-in';
 
 /** The branches come with what a new one begins with. */
 const offerBranches =
@@ -72,7 +72,6 @@ instrumentWindow(draftWindow, {
   fill: { ...accountAtBank, CITY: 'INPUT_DEBIT_BANK_CITY' },
   places: [section('DRAFT_PLACE', choice('Address1'), choice('Address2'))],
   address: [line('COUNTRY')],
-  // The currency comes with the first values, or with those of a stored draft.
-  on: { ...place, vyrafterinitialized: {}, vyrpostmodelload: place.vyrafterinitialized },
+  on: place,
 });
 instrumentWindow(managersChequeWindow, { fill: payeeAccount });

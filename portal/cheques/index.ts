@@ -34,6 +34,7 @@ export const draft = transactionForm({
   ...instrument,
   form: 'FORM_PAYMNT_FCYDD',
   container: 'CONTAINER_FCYDD',
+  deletes: 'CONTAIN_TMPDD_DEL',
   codes: draftCodes,
   rules: () => import('./draft'),
 });
@@ -42,6 +43,7 @@ export const draftForPlace = transactionForm({
   ...instrument,
   form: 'FORM_PAYMNT_FRCYDD',
   container: 'CONTAINER_FCYDD',
+  deletes: 'CONTAIN_TMPDD_DEL',
   codes: draftCodes,
   rules: () => import('./draft-for-place'),
 });
@@ -49,6 +51,7 @@ export const managersCheque = transactionForm({
   ...instrument,
   form: 'FORM_PAYMNT_CRMCQ',
   container: 'CONTAINER_POPDMC',
+  deletes: 'CONTAIN_TMPMG_DEL',
   rules: () => import('./draft'),
   codes: { product: 'PAYMNT', subProduct: 'POPDMC', function: 'CRMCQ', page: 'PMNT_INIT' },
 });

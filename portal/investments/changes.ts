@@ -6,7 +6,8 @@ import { fillList } from '../shell/choices';
 import { get, isViewMode } from '../shell/fields';
 import { change, join, type Row, type Rules, type Step } from '../shell/form';
 import { aboveZero, close } from '../shell/steps';
-import { defineWindow, listed } from '../shell/window';
+import { inCurrency, listed } from '../shell/items';
+import { defineWindow } from '../shell/window';
 import { withinDeposit } from './amount';
 import { settlementAccounts } from './settlement';
 import { beginning, codesOf, say, submit, toolsOf, type DepositWindow } from './windows';
@@ -16,7 +17,6 @@ import type { ItemMetadata } from '../../framework/forms/items';
 import type { FormManager } from '../../framework/forms/manager';
 
 const AMOUNT = 'INPUT_DEBIT_AMOUNT';
-const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
 const hidden = (...ids: string[]): ItemMetadata[] => ids.map((itemId) => ({ itemId, itemType: 'HIDDEN', displayNmKey: '' }));
 
 /** An account of the company, found by its number or name. */

@@ -3,7 +3,7 @@ import { screen } from '../../framework/forms/test-binding';
 import { VMHR } from '../../framework/core/registries';
 import { openForm } from '../shell/open';
 import { formOfFunction } from '../shell/transactions';
-import { holds, logIn, says, shows, signed } from '../test-bank';
+import { connection, holds, logIn, says, shows, signed } from '../test-bank';
 import { approve, balances, choose, rowsOf } from './test-investor';
 import { interestChoices, lastDay } from './term';
 import { booking, redemption } from '.';
@@ -63,6 +63,29 @@ test('a deposit is booked at the rate that was read, and gives its money back in
   expect(await balances(phone)).toMatchObject({ 'Tax reserve': '215600.00' });
   expect(await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).toHaveLength(3);
 }, 30_000);
+
+test('nobody takes money out of a deposit before the bank has said what is in it, and in which currency', async () => {
+  const phone = await logIn();
+  const data = (await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).find(({ DEPOSIT_ID }: Row) => DEPOSIT_ID === 'D50042')!;
+  const open = async (): Promise<void> => {
+    await VMHR.executeHandler('DEPOSIT_REDEEM', { menuId: 'DEPOSIT_REDEEM', record: { data } });
+    await shows(redemption.container);
+  };
+  await open();
+  await holds({ REDEEM_AMT_FULL: '80000.00' });
+  screen.container!.close();
+  connection.lostAnswers = 1;
+  await open();
+  await expect.poll(() => screen.form.failed).toBe(true);
+  screen.type({ SELECT_AMT_PARTIAL: 'PARTIAL_AMOUNT', REDEEM_AMT_FULL: '1000', TI_DISC: 'DISC' });
+  screen.press('SUBMIT');
+  screen.askAgain!();
+  await holds({ REDEEM_AMT_FULL: '80000.00' });
+  screen.type({ SELECT_AMT_PARTIAL: 'PARTIAL_AMOUNT', REDEEM_AMT_FULL: '1000', TI_DISC: 'DISC' });
+  screen.press('SUBMIT');
+  await signed();
+  expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_AMOUNT: '1000', TXN_CCY: 'USD' });
+});
 
 test('money on call is added to, called without notice after a warning, and its interest goes elsewhere', async () => {
   const phone = await logIn();

@@ -79,7 +79,7 @@ const check: Rule = async (fm) => {
 /** Whoever came from a fund's row buys that one. */
 const isFixed = (fm: FormManager): boolean => get(fm, 'MODE') === 'INIT';
 const clearOrder: Step = (fm, button) =>
-  clear({ unmark: ['INVEST_ACCOUNT'] }, undefined, undefined, isFixed(fm) ? ['FUND_CODE', 'FUND_NAME'] : [])(fm, button);
+  clear({ unmark: ['INVEST_ACCOUNT'], kept: isFixed(fm) ? ['FUND_CODE', 'FUND_NAME'] : [] })(fm, button);
 
 defineForm({
   formId: subscription.form,

@@ -5,6 +5,7 @@ import { ask } from '../shell/ask';
 import { fillList, offer as offerRows } from '../shell/choices';
 import { get, isViewMode, valuesOf, withoutCommas } from '../shell/fields';
 import { change, isComplete as isRight, join, type Row, type Rule, type Step } from '../shell/form';
+import { inCurrency } from '../shell/items';
 import { aboveZero } from '../shell/steps';
 import { defineWindow } from '../shell/window';
 import { account, leave, lookupParams, sending } from './changes';
@@ -23,7 +24,6 @@ const levels = levelsWith('CCY_DESC');
 const { on, begin, chosen } = selection(levels);
 
 const AMOUNT = 'INPUT_DEBIT_AMOUNT';
-const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
 const OTHER = 'OFF_TENURE';
 
 const days: Record<string, number> = { D: 1, W: 7, M: 30, Y: 365 };

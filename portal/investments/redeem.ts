@@ -25,17 +25,6 @@ const choice: Rule = (fm, kind) => {
 
 const check = withinDeposit(AMOUNT, most);
 
-const askAboutDeposit = (fm: FormManager): Promise<Row> =>
-  ask<Row>(codes, 'INIT_ACTION', { INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') });
-/** What the form begins with may have been lost on its way: without it nobody knows how much there is, or where it goes. */
-const known: Step = async (fm) => {
-  if (get(fm, 'DEPOSIT_CCY')) return;
-  const deposit = Object.entries(await askAboutDeposit(fm)).filter(([name]) => name !== 'success' && !get(fm, name));
-  change(fm, { set: Object.fromEntries(deposit) });
-  if (!isApart('SAME_AS_ACCOUNT')(fm)) change(fm, { set: { INT_ACC_NUM: get(fm, 'PPL_ACC_NUM') } });
-  if (get(fm, ALL)) takeAll(fm);
-};
-
 /** The bank reads the amount, and whether one account gets all, under other names. The order gets a reference of its own. */
 const asSent: Step = (fm) =>
   change(fm, {
@@ -52,7 +41,7 @@ const begin: Rule = (fm) => {
 /** Both go to the account that the bank has for the money: whoever signs or approves reads which. */
 const toAgreed: Rule = async (fm, same) => {
   if (!same || isViewMode(fm)) return;
-  const { PPL_ACC_NUM } = await askAboutDeposit(fm);
+  const { PPL_ACC_NUM } = await ask<Row>(codes, 'INIT_ACTION', { INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') });
   if (!isApart('SAME_AS_ACCOUNT')(fm)) change(fm, { set: { PPL_ACC_NUM, INT_ACC_NUM: PPL_ACC_NUM }, unmark: CREDITED });
 };
 
@@ -84,7 +73,7 @@ defineForm({
   ),
   buttons: {
     [container]: {
-      SUBMIT: [known, check, accepted, asSent, send],
+      SUBMIT: [check, accepted, asSent, send],
       CLEAR: [clear({}, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'), (fm) => fm.initiateModel()],
     },
   },

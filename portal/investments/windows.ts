@@ -9,7 +9,7 @@ import { agreed, Refused, request, save, saveNew, text, told } from '../shell/as
 import { get } from '../shell/fields';
 import { change, isComplete, join, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { showAccepted } from '../shell/outcome';
-import { opened, savedTransaction, take } from '../shell/saved';
+import { isRefused, opened, savedTransaction, take } from '../shell/saved';
 import { activityLists } from '../shell/transactions';
 import { depositCodes, type DepositFunction } from '.';
 import type { Codes } from '../shell/ask';
@@ -121,7 +121,9 @@ export const beginning = (window: DepositWindow): Rules =>
         },
       },
       vyrpostmodelload: {
-        form: async (fm, reply: Row = {}) => {
+        form: async (fm, reply: Row) => {
+          // With its messages it says more.
+          if (!reply.MESSAGES && isRefused(fm, reply)) return;
           if (reply.DETAIL) return take(fm, reply);
           if (reply.INVST_DETAILS) fm.model.applyModelData(reply.INVST_DETAILS, true);
           await answerMessages(fm, reply.MESSAGES, window);

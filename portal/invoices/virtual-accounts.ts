@@ -43,7 +43,7 @@ defineForm({
         ),
         moveTo('CONT_EIP_REG_VIR_CONF', 'view'),
       ],
-      CLEAR: [clear({}, undefined, undefined, ['EIP_CORPORATE_NAME'])],
+      CLEAR: [clear({ kept: ['EIP_CORPORATE_NAME'] })],
     },
     CONT_EIP_REG_VIR_CONF: { BACK: [moveTo(registerVirtual.container)] },
   },

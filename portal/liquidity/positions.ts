@@ -179,7 +179,7 @@ function drawPosition(name: string): HTMLElement {
     const { title, groups, panel, other } = views[shown];
     const button = (label: string, click: (event: Event) => void) => html`<button type="button" @click=${click}>${label}</button>`;
     render(
-      html` <section class="positions" id=${panel} aria-label=${say(title)}>
+      html` <div class="positions" id=${panel}>
         ${other ? html`<h3>${say(title)}</h3>` : ''}
         <header>
           ${other ? button(say(views[other].title), () => void load(other)) : ''}${button(currency, menu)}
@@ -193,7 +193,7 @@ function drawPosition(name: string): HTMLElement {
         </header>
         ${rowsIn(reply[groups]).map(group)}
         ${reply.LAST_UPDATED ? html`<p>${say('CASHPOS_LAST_UPDATED')} ${getLocaleTimeFromFormattedString(reply.LAST_UPDATED)}</p>` : ''}
-      </section>`,
+      </div>`,
       element,
     );
   }

@@ -42,7 +42,7 @@ export const refresh =
   };
 
 export const print = (element: string) => (): void =>
-  binding().openNewWindow?.(
+  void binding().openNewWindow?.(
     `${workspaceMetadata.getContextRoot()}/telvori/jsps/PrintConfirm.jsp?elementIdForConfirmationMsg=${element}`,
     '',
     '',

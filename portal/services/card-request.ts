@@ -47,23 +47,27 @@ const takeHolder: Rule = (fm, reply: Row = {}) => {
   if (known) change(fm, { set: pick(known, same(...COUNTRIES)) });
 };
 
-/** In which country the bank keeps the card: the request goes there. */
-async function takeCountry(fm: FormManager, card: string): Promise<void> {
-  change(fm, { empty: ['COUNTRY_CODE', 'COUNTRY_NAME'] });
-  if (!card) return;
-  const question = { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), PORTAL_ACC_NUMBER: card };
-  const reply = await answerTo(fm, ['CRD_CARD_NO'], () => ifAnswered(ask<Row>(codes, 'GET_COUNTRY_INFO_FOR_ACCOUNT', question)));
-  const country = reply?.CNTRY_LIST?.at(-1);
-  if (country) change(fm, { set: { COUNTRY_CODE: country.COD_COUNTRY, COUNTRY_NAME: country.COUNTRY_NAME } });
-}
-
-/** Where the bank counts the customer. Only some banks let one user ask for several. */
-const takeCustomer: Rule = async (fm, customer: string) => {
-  const kind = get(fm, 'CRD_REQ_TYPE');
-  const question = { CARD_REQ_TYPE: kind, CIF_NO: customer };
-  const reply = await answerTo(fm, ['CIF_NO'], () => ifAnswered(ask<Row>({ ...codes, subProduct: kind }, 'GET_COUNTRY_FORCIF', question)));
-  const country = reply?.CNTRY_LIST?.[0]?.COD_COUNTRY;
-  if (country) change(fm, { set: { COUNTRY_CODE: country, INPUT_DEBIT_COUNTRY_COD: country } });
+const COUNTRY = ['COUNTRY_CODE', 'COUNTRY_NAME', 'INPUT_DEBIT_COUNTRY_COD'];
+/**
+ * Where the request goes: to the country of the customer, at banks that let one user ask for several, otherwise to that of the card. The bank
+ * tells the customer's only for a kind of request.
+ */
+const takeCountry: Rule = async (fm) => {
+  const asked = ['CIF_NO', 'CRD_REQ_TYPE', 'CRD_CARD_NO'];
+  const [customer, kind, card] = asked.map((field) => get(fm, field));
+  change(fm, { empty: COUNTRY });
+  if (customer ? !kind : !card) return;
+  const reply = await answerTo(fm, asked, () =>
+    ifAnswered(
+      customer
+        ? ask<Row>({ ...codes, subProduct: kind }, 'GET_COUNTRY_FORCIF', { CARD_REQ_TYPE: kind, CIF_NO: customer })
+        : ask<Row>(codes, 'GET_COUNTRY_INFO_FOR_ACCOUNT', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), PORTAL_ACC_NUMBER: card }),
+    ),
+  );
+  const country = reply?.CNTRY_LIST?.at(customer ? 0 : -1);
+  if (!country) return;
+  const { COD_COUNTRY: code, COUNTRY_NAME = '' } = country;
+  change(fm, { set: { COUNTRY_CODE: code, COUNTRY_NAME, ...(customer && { INPUT_DEBIT_COUNTRY_COD: code }) } });
 };
 
 /** What a chosen card fills, and which countries its bank knows. */
@@ -72,7 +76,6 @@ const takeCard: Rule = async (fm, id) => {
   const known = cards.find(({ OD_PORTAL_ACC_ID }) => OD_PORTAL_ACC_ID === id);
   if (known) change(fm, { set: { ...pick(known, card), CRD_CARD_NO_HIDDEN: known.OD_ORG_CRD_NO } });
   change(fm, { set: { CRD_CARD_PRODUCT: products.findLast(({ KEY }) => KEY === id)?.VALUE ?? '' } });
-  await takeCountry(fm, id);
   const reply = await ifAnswered(
     ask<Row>(codes, 'GET_COUNTRY_INFO', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), REQ_TYPE: get(fm, 'CRD_REQ_TYPE') }),
   );
@@ -152,7 +155,7 @@ defineForm({
       vyrpreinitialize: { form: { ...unused, least: { CRD_HLDR_ID_EXP_DATE: tomorrow() } } },
       vyrpostmodelload: { form: takeHolder },
       vyrafterinitialized: { form: loadChoices },
-      vyrchange: { CRD_CARD_NO: takeCard, CRD_REQ_TYPE: otherKind, CIF_NO: takeCustomer },
+      vyrchange: { CRD_CARD_NO: [takeCard, takeCountry], CRD_REQ_TYPE: [otherKind, takeCountry], CIF_NO: takeCountry },
       vyrclick: { CRD_FILE_HYPERLINK: openStored },
     },
   ),

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { VMHR } from '../../framework/core/registries';
 import { getEditTransaction } from '../activity/dispatch';
+import { answers } from '../shell/answers';
 import { openForm } from '../shell/open';
 import { holds, logIn, says, shows } from '../test-bank';
 import { loanPayment, overdraft } from '.';
@@ -115,6 +116,23 @@ test('whoever reads a card request, before it is sent or to approve it, reads wh
     TXN_MORE: 'What you need: Another limit · New limit: 8,000.00 EUR',
     fileDetail: [{ FILE_NAME: 'income.zip', FILE_DESC: 'Our papers' }, { FILE_NAME: 'rent.ZIP' }],
   });
+});
+
+test('a card request goes to the country of the customer that it names, in whichever order it is filled in', async () => {
+  const phone = await logIn();
+  const [data] = await rowsOf(phone, 'WGT_CARD_SUMMARY_D');
+  await VMHR.executeHandler('CONTEXT_CARD_REQUEST', { menuId: '', record: { data } });
+  await shows('CONT_CRD_REQ');
+  await holds({ COUNTRY_CODE: 'DE', COUNTRY_NAME: 'Germany' });
+  screen.type({ CIF_NO: 'CEDAR-AE' });
+  screen.type({ CRD_REQ_TYPE: 'AOCLMT' });
+  const there = { COUNTRY_CODE: 'AE', INPUT_DEBIT_COUNTRY_COD: 'AE', COUNTRY_NAME: 'United Arab Emirates' };
+  await holds(there);
+  screen.type({ CRD_CARD_NO: 'C1234' });
+  await answers(screen.form);
+  await holds(there);
+  screen.type({ CIF_NO: '' });
+  await holds({ COUNTRY_CODE: 'DE', INPUT_DEBIT_COUNTRY_COD: '' });
 });
 
 test('whoever changes a rejected request sends what they typed last', async () => {

@@ -1,7 +1,7 @@
 // What a form begins with: the bank's first values for a new transaction, or a transaction that the bank has.
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { VYRFORMCONTAINERUTIL } from '../../framework/forms/transaction-utility';
-import { codeParams, request, text, told, type Codes } from './ask';
+import { codeParams, Refused, request, showFailure, text, told, type Codes } from './ask';
 import { get, isViewMode } from './fields';
 import { isReopened } from './open';
 import type { Row, Rules } from './form';
@@ -32,6 +32,14 @@ export function securityCheck(fm: FormManager, reply: Row = {}): boolean {
   return false;
 }
 
+/** Whether the bank refuses what the form must begin with: then it says why, and the form closes. */
+export function isRefused(fm: FormManager, reply: Row): boolean {
+  if (String(reply.success) !== 'false') return false;
+  VYRFORMCONTAINER.closeForm(fm);
+  showFailure(new Refused(reply));
+  return true;
+}
+
 /** Nobody has typed anything yet, and the bank has nothing of it: only here may a form's first values stand. */
 export const isNew = (fm: FormManager): boolean => !isKept(fm) && !isSaved(fm) && !isViewMode(fm);
 
@@ -40,9 +48,8 @@ const savedRequest = (fm: FormManager): Row | false | undefined =>
   isSaved(fm) ? !isReopened(fm) && VYRFORMCONTAINERUTIL.getTxnDetails(fm.additionalConfig) : undefined;
 
 /** Fills the form with what the bank has sent. */
-export function take(fm: FormManager, answer?: Row | null): false | void {
-  const reply = answer ?? {};
-  if (!securityCheck(fm, reply)) return false;
+export function take(fm: FormManager, reply: Row = {}): false | void {
+  if (!securityCheck(fm, reply) || (isSaved(fm) && isRefused(fm, reply))) return false;
   // Whether it waits in a batch was said by a button, and is said anew by the next.
   delete reply.DETAIL?.BATCH_MODE;
   if (reply.DETAIL) VYRFORMCONTAINERUTIL.setTxnDetails(fm, reply as never);

@@ -3,7 +3,7 @@ import { defaultActionBtnHandler } from '../../framework/forms/actions';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { confirmed, refuse, text } from './ask';
 import { get, isZero } from './fields';
-import { change, isComplete, pick, same, type Patch, type Step } from './form';
+import { change, isComplete, pick, same, type Ids, type Patch, type Step } from './form';
 import { reopen } from './open';
 import { choicesIn, ownedBy } from './owned';
 
@@ -29,7 +29,7 @@ export const moveTo =
  * fields that could be filled in, but hold what the bank has said. Forms ask in one of two ways.
  */
 export const clear =
-  (defaults: Patch = {}, question = 'ERR_MSG_CLEAR', title = 'LBL_MESSAGE', kept: readonly string[] = []): Step =>
+  ({ kept = [], ...defaults }: Patch & { kept?: Ids } = {}, question = 'ERR_MSG_CLEAR', title = 'LBL_MESSAGE'): Step =>
   async (fm) => {
     if (!(await confirmed(question, title))) return false;
     const known = pick(fm.getModelData(), same(...kept));

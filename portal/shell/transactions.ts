@@ -30,6 +30,8 @@ export const signedWhenApproved = new Set<string>();
 export interface TransactionForm extends Opening {
   form: string;
   codes: Codes;
+  /** Where one of its templates is deleted, unless that is where all are. */
+  deletes?: string;
   /** The file with its rules. */
   rules?: () => Promise<unknown>;
   /** Of a form that exists in several kinds: what the files in its script sets stand for. With the file the bank chooses the kind. */

@@ -1,34 +1,22 @@
-// A window whose fields and buttons stand in the code, where the bank has no description of them.
+// Windows whose fields and buttons stand in the code: those that only the app knows, and those that the bank may describe itself.
 import { usualContainers, VYRFORMCONTAINER, type WindowTools } from '../../framework/forms/containers';
 import { usualForms, VFR } from '../../framework/forms/definitions';
 import { defineForm, type Form, type Row } from './form';
 import type { ActionButtonRecord } from '../../framework/forms/action-button';
 import type { FormDefinition, ItemMetadata } from '../../framework/forms/items';
 import type { FormManager } from '../../framework/forms/manager';
-import type { Codes } from './ask';
+
+/** The buttons, from left to right, by action ID: their labels, or what else is special about them. The others have their labels in the window's bundle. */
+type Bar = readonly string[] | Record<string, string | Partial<ActionButtonRecord>>;
 
 export interface Window extends Form, Pick<FormDefinition, 'bundleKey' | 'totalColumns'> {
   title: string;
   items: ItemMetadata[];
-  /** Action ID -> label, from left to right. */
-  bar: Record<string, string>;
+  bar: Bar;
   /** On the desktop: pixels, and what its header offers. */
   width?: number;
   tools?: WindowTools;
 }
-
-/** A field that takes a row of one of the bank's lists, which is searched by a column. */
-export const listed = (itemId: string, widgetId: string, dsKeyColumnId: string, codes: Omit<Codes, 'page'>): ItemMetadata => ({
-  itemId,
-  itemType: 'EDITABLE_LOOKUP',
-  requiredInd: 'Y',
-  widgetId,
-  widgetProductCode: codes.product,
-  widgetSubProductCode: codes.subProduct,
-  widgetFunctionCode: codes.function,
-  dsKeyColumnId,
-  columnType: 'string',
-});
 
 /** Unless an item says otherwise it shows, takes the user's values, and is labelled with the text of its own ID. */
 const withDefaults = (item: ItemMetadata): ItemMetadata => ({
@@ -39,37 +27,19 @@ const withDefaults = (item: ItemMetadata): ItemMetadata => ({
   ...(item.children && { children: item.children.map(withDefaults) }),
 });
 
-/** Buttons that the app describes itself, from left to right: action ID -> label. Also for `frame` of an opening that has others than usual. */
-export const barOf = (CONTAINER_ID: string, bar: Record<string, string>): ActionButtonRecord[] =>
-  Object.entries(bar).map(([ACTION_ID, LABEL], index) => ({
+const asRecord = (button: string | Partial<ActionButtonRecord>) => (typeof button === 'string' ? { LABEL: button } : button);
+
+/** Also for `frame` of an opening that has other buttons than usual. */
+export const barOf = (CONTAINER_ID: string, bar: Bar): ActionButtonRecord[] =>
+  (Array.isArray(bar) ? bar.map((id) => [id, {}]) : Object.entries(bar)).map(([ACTION_ID, button], index) => ({
     ACTION_ID,
-    LABEL,
     CONTAINER_ID,
     POSITION: String(index + 1),
     ACTION_TYPE: /(^|_)(CANCEL|CLOSE|BACK|CLEAR|LEAVE|REJECT)$/.test(ACTION_ID) ? 'NEGATIVE' : 'POSITIVE',
+    ...asRecord(button),
   }));
 
-interface UsualWindow {
-  formId: string;
-  title?: string;
-  items: ItemMetadata[];
-  /** Container ID -> its buttons. */
-  containers: Record<string, ActionButtonRecord[]>;
-  /** It shows also when the bank can't be asked how. */
-  tellsOutcome?: boolean;
-}
-
-/** A window that the portal opens by itself, in one container or several. The bank may describe it otherwise. Its labels are those of the bank's texts for the form. */
-export function usualWindow({ formId, title, items, containers, tellsOutcome }: UsualWindow): void {
-  const children = items.map(withDefaults);
-  usualForms.add(formId, { formId, formTitle: title, bundleKey: formId, children }, tellsOutcome);
-  for (const [CONTAINER_ID, ACTIONS] of Object.entries(containers)) {
-    const container = { CONTAINER_ID, FORM_ID: formId, BUNDLE_KEY: formId, EXIT_ACTION: 'CUSTOM', ACTIONS } as const;
-    usualContainers.add(CONTAINER_ID, container, tellsOutcome);
-  }
-}
-
-/** Its container has the form's ID, for `buttons` and `openForm` alike. */
+/** Only the app knows it: the bank is never asked for it. Its container has the form's ID, for `buttons` and `openForm` alike. */
 export function defineWindow({ title, items, bar, bundleKey, totalColumns, width, tools, ...form }: Window): void {
   const { formId } = form;
   VFR.addFormDef(formId, { formId, formTitle: title, bundleKey, totalColumns, children: items.map(withDefaults) });
@@ -84,6 +54,27 @@ export function defineWindow({ title, items, bar, bundleKey, totalColumns, width
     ACTIONS: barOf(formId, bar),
   });
   defineForm(form);
+}
+
+interface UsualWindow extends Pick<Window, 'formId' | 'items' | 'tools'> {
+  title?: string;
+  /** Container ID -> its buttons. */
+  containers: Record<string, Bar>;
+  /** It shows also when the bank can't be asked how. */
+  tellsOutcome?: boolean;
+}
+
+/** How one of the bank's forms looks, in one container or several, unless the bank describes it. Its rules are the same either way: see `defineForm`. */
+export function usualWindow({ formId, title, items, tools, containers, tellsOutcome }: UsualWindow): void {
+  usualForms.add(formId, { formId, formTitle: title, bundleKey: formId, children: items.map(withDefaults) }, tellsOutcome);
+  for (const [CONTAINER_ID, bar] of Object.entries(containers)) {
+    const ACTIONS = barOf(CONTAINER_ID, bar);
+    usualContainers.add(
+      CONTAINER_ID,
+      { CONTAINER_ID, FORM_ID: formId, BUNDLE_KEY: formId, EXIT_ACTION: 'CUSTOM', tools, ACTIONS },
+      tellsOutcome,
+    );
+  }
 }
 
 /** What such a window sends its data with. */

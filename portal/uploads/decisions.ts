@@ -62,8 +62,12 @@ export const remove: Step = (fm, button) => decide(fm, button, 'DELETE');
 /** What was typed as a signature goes along; a rejection moves no money and asks for none. */
 export const askReason =
   (form: string, container: string): Step =>
-  (fm) =>
-    openForm({ form, container, exit: 'CANCEL', extra: () => ({ ...opened(fm), ...signatureOf(fm.getModelData()), detail: fm }) });
+  (fm) => {
+    const [row, values] = [opened(fm), fm.getModelData()];
+    // A form that no list's row has opened says itself what it shows.
+    const decided = row.OD_REF_NO || row.TXN_REF_NUM ? row : values;
+    return openForm({ form, container, exit: 'CANCEL', extra: () => ({ ...decided, ...signatureOf(values), detail: fm }) });
+  };
 /** `field` holds the reason. */
 export const reject =
   (field: string): Step =>

@@ -1,7 +1,7 @@
 // A file of payments, as those read it who check and approve it: somebody else than its maker says that it is right, then others sign it.
 import { VYRREAUTHENTICATION } from '../../framework/forms/signing';
 import { get } from '../shell/fields';
-import { defineForm, same, type Fill, type Row, type Rules } from '../shell/form';
+import { defineForm, same, type Fill, type Form, type Row, type Rules } from '../shell/form';
 import { openForm, type Opening } from '../shell/open';
 import { amountWithCurrency } from '../shell/payment-data';
 import { opened } from '../shell/saved';
@@ -73,13 +73,13 @@ export async function openFile(mode: Mode, row: Row, list?: ActivityWidget): Pro
 const ofFile = (fm: FormManager): Row => ({ INPUT_REF_NO: get(fm, 'REF_NO') || opened(fm).OD_D_REF_NO });
 /** The bank calls the list of a file's lines otherwise in some forms. */
 const lines: Rules = { vyrbeforeload: { WGT_BULK_FILE_DETAIL: ofFile, FILE_DET_WIDGET: ofFile, FILE_TXN: ofFile } };
-for (const formId of ['FORM_FILE_VER', 'FORM_FILE_VER_PAYROLL', 'FORM_FILE_VER_WPS', 'FORM_PAYROLL_DTL']) {
-  defineForm({
-    formId,
-    on: lines,
-    shown: { REJECT_REASON: (fm) => get(fm, 'REJECT_REASON'), NO_OF_FAILD_TXN: (fm) => Number(get(fm, 'NO_OF_FAILD_TXN')) },
-  });
-}
+/** What is read of a file, also where the bank doesn't describe the form. */
+export const reading: Pick<Form, 'on' | 'shown'> = {
+  on: lines,
+  shown: { REJECT_REASON: (fm) => get(fm, 'REJECT_REASON'), NO_OF_FAILD_TXN: (fm) => Number(get(fm, 'NO_OF_FAILD_TXN')) },
+};
+for (const formId of ['FORM_FILE_VER', 'FORM_FILE_VER_PAYROLL', 'FORM_FILE_VER_WPS', 'FORM_PAYROLL_DTL'])
+  defineForm({ formId, ...reading });
 const why = [askReason('FORM_REJREASON_FILEUPLOAD', 'CONTAINER_REJREASON_UPLOAD')];
 const checks = { ACCEPT: [accept], REJECT: why };
 const approval = { AUTHORIZE: [accept], REJECT: why };

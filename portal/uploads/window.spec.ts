@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
-import { connection, logIn, says, shows, withoutForms } from '../test-bank';
+import { logIn, pressTwice, says, shows, withoutForms } from '../test-bank';
 import { openForm } from '../shell/open';
 import '../payments';
-import { uploadWindow } from '../payments/windows/others';
+import { uploadWindow } from '../payments/windows';
 
 test('a file that is sent without a form of the bank’s counts once, also after a lost answer', async () => {
   const phone = await logIn();
@@ -17,11 +17,7 @@ test('a file that is sent without a form of the bank’s counts once, also after
 
   const lines = ['001204821901;04/01/2027', 'DE75500700100000100000;Anna Becker;100.00'];
   screen.uploads('FILEUPLOAD_NAME').add(new File([lines.join('\n')], 'pay.txt'));
-  connection.lostAnswers = 1;
-  screen.press('UPLOAD');
-  await says('it counts only once');
-  screen.answer('noHandler');
-  screen.press('UPLOAD');
+  await pressTwice('UPLOAD');
   await says('Someone else must check it');
   const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_FILE_UPLOAD_LIST' });
   expect(response.value.ALL_RECORDS).toHaveLength(1);

@@ -5,10 +5,13 @@ import { sentData } from '../../framework/forms/actions';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { sendFile } from '../../framework/forms/file-post';
 import { intentionOf } from '../../framework/forms/intention';
-import { askRows, Refused, request, text, told, Unanswered } from '../shell/ask';
+import { fileWindow, uploadWindow } from '../payments/windows';
+import { describeWindow } from '../payments/windows/describe';
+import { askRows, refuse, Refused, request, text, Unanswered } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get } from '../shell/fields';
 import { isComplete, type Row, type Rule, type Step } from '../shell/form';
+import { drawn, item, needed, readOnly, wordsOf } from '../shell/items';
 import { openForm } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
 import { drawRows } from '../shell/rows';
@@ -16,29 +19,20 @@ import { close } from '../shell/steps';
 import { defineWindow, drawnOnce } from '../shell/window';
 import { makeRoom, oneFile } from './core';
 import { codesOf } from './payment-file';
-import './review';
-import { item, needed, readOnly } from '../payments/windows/items';
-import { likeForm } from '../payments/windows/like-form';
-import { fileWindow, uploadWindow } from '../payments/windows/others';
+import { reading } from './review';
 import type { ControllerReply } from '../../framework/core/request';
 import type { PickedFile } from '../../framework/forms/file-uploads';
 import type { UploadPanel } from '../../framework/forms/upload';
 
-const { id, forms } = uploadWindow;
-const [{ form }] = forms;
+const [{ form }] = uploadWindow.forms;
 const DETAIL = 'TEMPLATE_DETAIL';
 const FILE = 'FILEUPLOAD_NAME';
-const say = (key: string): string => text(`LBL_${key}`, form);
+const say = wordsOf(form);
 const asForm = { headers: "{'Content-type' :'multipart/form-data'}" };
-
-const tell = (message: string): false => {
-  void told({ dialogType: 'ERROR', title: 'ERROR', message: text(message) });
-  return false;
-};
 
 const showTemplate: Rule = async (fm) => {
   const TEMPLATE = get(fm, 'TEMPLATE').trim();
-  if (!TEMPLATE) return tell('Please select a Template');
+  if (!TEMPLATE) return refuse('Please select a Template');
   const rows = await askRows(codesOf(fm), 'GET_TEMPLATE_DETAIL', { ...asForm, TEMPLATE_VALUE: TEMPLATE, TEMPLATE });
   await openForm({ form: DETAIL, container: DETAIL, mode: 'view', extra: { rows } });
 };
@@ -51,7 +45,7 @@ interface Outcome extends ControllerReply {
 const upload: Step = async (fm) => {
   const files = (fm.findField(FILE) as UploadPanel | undefined)?.store as readonly PickedFile[] | undefined;
   const file = files?.at(-1)?.file;
-  if (!file) return tell('Please select a file to upload');
+  if (!file) return refuse('Please select a file to upload');
   const codes = codesOf(fm);
   const params = { ...request(codes, 'UPLOAD_FILE', asForm), FORM_DATAS: JSON.stringify({ ...sentData(fm), [FILE]: undefined }) };
   const intention = await intentionOf(fm, params);
@@ -61,19 +55,15 @@ const upload: Step = async (fm) => {
   if (!reply) throw new Unanswered();
   const { ERROR, STATUS, FILE_STATUS: status, REF_NO: reference } = reply.RECORDS?.[0] ?? {};
   intention.end(STATUS !== 'SUCCESS');
-  if (ERROR) return tell('Please select a file to upload');
+  if (ERROR) return refuse('Please select a file to upload');
   if (STATUS !== 'SUCCESS') throw new Refused(reply);
   VYRFORMCONTAINER.closeForm(fm);
   const [message, kind] = ['LBL_TXN_CONF_BULKUP', 'LBL_TXN_MSG_BULKUP'].map((key) => text(key, TRB.CASH));
   showAccepted({ reference, status, functionCode: codes.function, message, kind, at: reply.HEADER_VALUE?.TXN_PROCESS_DATE_TIME });
 };
 
-defineWindow({
-  formId: id,
-  title: say(id),
-  bundleKey: form,
+describeWindow(uploadWindow, {
   width: 640,
-  bar: { UPLOAD: say('UPLOAD') },
   items: [
     item('COMBO', 'TEMPLATE', { ...needed, includeSelectInd: 'Y' }),
     item('HYPERLINK', DETAIL),
@@ -86,7 +76,7 @@ defineWindow({
     vyrclick: { [DETAIL]: showTemplate },
     beforefileadd: { [FILE]: makeRoom() },
   },
-  buttons: { [id]: { UPLOAD: [(fm) => isComplete(fm), oneFile(), upload] } },
+  steps: { UPLOAD: [(fm) => isComplete(fm), oneFile(), upload] },
 });
 
 defineWindow({
@@ -94,8 +84,8 @@ defineWindow({
   title: say(DETAIL),
   bundleKey: form,
   width: 640,
-  bar: { CLOSE: say('CLOSE') },
-  items: [item('EXTERNAL_PLUGIN', 'LINES', { displayNmKey: '' })],
+  bar: ['CLOSE'],
+  items: [drawn('LINES')],
   on: {
     vyrexternalplugin: {
       LINES: drawnOnce(({ additionalConfig: { rows } }) => {
@@ -108,11 +98,10 @@ defineWindow({
 });
 
 const facts = ['FILE_NAME', 'UPLOADED_BY', 'UPLOAD_DATE', 'DEBIT_ACCOUNT', 'VALUE_DATE', 'AMOUNT', 'FILE_CHARGES', 'NO_OF_SUCCESS_TXN'];
-likeForm(
-  fileWindow,
-  [
+describeWindow(fileWindow, {
+  items: [
     ...readOnly(...facts, 'NO_OF_FAILD_TXN', 'REJECT_REASON'),
     item('WIDGETPANEL', 'WGT_BULK_FILE_DETAIL', { displayNmKey: '', widgetId: 'WGT_BULK_FILE_DETAIL' }),
   ],
-  [],
-);
+  ...reading,
+});

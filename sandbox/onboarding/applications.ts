@@ -2,7 +2,7 @@ import { randomInt, randomUUID } from 'node:crypto';
 import { HTTPException } from 'hono/http-exception';
 import type { ApplicationContext } from '../../onboarding/src/app/core/models/constants';
 import type { ApplicationRow, BasicDetails, CodeSent, DocumentRecord } from '../../onboarding/src/app/core/models/records';
-import { readings } from './readings';
+import { sampleCard } from './readings';
 
 export interface Application {
   reference: string;
@@ -94,9 +94,9 @@ export class Applications {
     return application;
   }
 
-  /** An account and its signatory's ID card name an application together. Here everybody carries the sample card. */
+  /** An account and its signatory's ID card name an application together. */
   ofAccount(account: unknown, card: unknown): Application {
-    const isHolder = String(card).replace(/-/g, '') === readings['EMIRATES_ID'].fields!['identityCardNumber'];
+    const isHolder = String(card).replace(/-/g, '') === sampleCard.identityCardNumber;
     const found = this.all.find(({ records }) => {
       const customer = records['corpCustCif'] as { accountNumber?: string } | undefined;
       return isHolder && account && customer?.accountNumber === account;

@@ -2,7 +2,7 @@ import { deflateSync, crc32 } from 'node:zlib';
 import UTIF from 'utif2';
 import type { DocumentRecord, EntityDocument, UploadReply } from '../../onboarding/src/app/core/models/records';
 import { type Application, refuse } from './applications';
-import { readings } from './readings';
+import { readingsOf } from './readings';
 
 const accepted = ['application/json', 'text/plain', 'application/pdf', 'image/png', 'image/jpg', 'image/jpeg', 'image/tiff'];
 
@@ -60,17 +60,22 @@ export async function store(application: Application, form: FormData): Promise<U
   return keep(application, type, [...files('document'), ...files('file'), ...picture]);
 }
 
-async function keep({ documents }: Application, type: string, files: readonly File[]): Promise<UploadReply> {
+async function keep(application: Application, type: string, files: readonly File[]): Promise<UploadReply> {
   if (!type || !files.length) return refuse(400, { message: 'A document needs its type and a file' });
   if (files.some((file) => !accepted.includes(file.type))) return refuse(415, { message: 'Files of this type are not accepted' });
   if (files.some((file) => /refused/i.test(file.name))) return { message: 'Cannot upload: business reason' };
-  documents.set(type, read(type, '0', await Promise.all(files.map(stored))));
+  application.documents.set(type, read(application, type, '0', await Promise.all(files.map(stored))));
   return { message: 'Success' };
 }
 
-const read = (type: string, checkBoxEnabled: '0' | '1', documentdownload: readonly StoredFile[]): DocumentRecord => ({
+const read = (
+  { records }: Application,
+  type: string,
+  checkBoxEnabled: '0' | '1',
+  documentdownload: readonly StoredFile[],
+): DocumentRecord => ({
   corpcustdocdtls: { checkBoxEnabled },
-  ocrResp: Object.entries(readings[type]?.shown ?? {}).map(([text, value]) => ({ text, value })),
+  ocrResp: Object.entries(readingsOf(records.corpcustbasicdtls)[type]?.shown ?? {}).map(([text, value]) => ({ text, value })),
   documentdownload,
 });
 
@@ -79,7 +84,7 @@ export function giveSamples(application: Application): void {
   const sheet = png(new Uint8Array(60 * 80 * 4).fill(230), 60, 80).toString('base64');
   for (const type of missingDocuments(application)) {
     const file = { fileName: `${type}.png`, fileContent: `data:image/png;base64,${sheet}`, inventoryNumber: crypto.randomUUID() };
-    application.documents.set(type, read(type, '1', [file]));
+    application.documents.set(type, read(application, type, '1', [file]));
   }
 }
 

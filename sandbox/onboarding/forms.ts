@@ -37,11 +37,16 @@ export function formOf(application: Application): Record<string, unknown> {
   };
 }
 
-/** The company logs in to online banking with its customer number. */
-function registration({ records }: Application) {
+/** The company logs in to online banking with its customer number. Mostly whoever applies is its user, too. */
+function registration({ records, documents }: Application) {
   const { customerNumber } = (records['corpCustCif'] ?? {}) as { customerNumber?: string };
-  const { companyName: customerName } = records.corpcustbasicdtls;
-  return { customerName, ...(records['corpcustibbasic'] as object), ...(customerNumber && { CORPORATEID: customerNumber }) };
+  const { companyName: customerName, name, mobile, email } = records.corpcustbasicdtls;
+  const { firstName, lastName } = partsOf(name);
+  const user = { FIRSTNAME: firstName, LASTNAME: lastName, EMAILADDRESS: email };
+  const card = { EMIRATESIDNUMBER: readOf(documents, 'EMIRATES_ID', 'ID number') };
+  const inCharge = { APPOINTEDPERSONNAME: name, CONTACTNUMBER: mobile, OTHERSEMAILADDRESS: email, NAME: name, ...card };
+  const saved = records['corpcustibbasic'] as object;
+  return { customerName, ...user, ...inCharge, ...saved, ...(customerNumber && { CORPORATEID: customerNumber }) };
 }
 
 /** The bank opens a case for every company that applies, says how it counts it, and who looks after it. The licence tells its business activity. */
@@ -56,11 +61,11 @@ const knownOfCompany = ({ reference, context, documents }: Application) => ({
   ...(documents.has('TRADE_LICENSE') && { SIC_CODE: '5229' }),
 });
 
-/** The account will have the company's name, and whoever applies sends the instructions. The card says who that is. */
+/** The account will have the company's name, and mostly whoever applies sends the instructions. The card says who that is. */
 function knownForIndemnity({ records, documents }: Application) {
   const { companyName, name, mobile } = records.corpcustbasicdtls;
   const pid = readOf(documents, 'EMIRATES_ID', 'ID number');
-  return { accountTitle: companyName, applicantName: name, mobileNumber: `+971 ${mobile}`, pid, AUTHORIZEDPERSONEMIRATESID: pid };
+  return { accountTitle: companyName, applicantName: name, mobileNumber: `+971 ${mobile}`, pid };
 }
 
 const readOf = (documents: Application['documents'], type: string, text: string) =>

@@ -7,7 +7,7 @@ import { correct, documentList, fromInventory, pngOf, store, storedDocument } fr
 import { carryOver, formOf } from './forms';
 import { Guesses } from './guesses';
 import { listOf, textOf } from './lists';
-import { readings } from './readings';
+import { readingsOf } from './readings';
 import { seed } from './seeds';
 import { summaryOf } from './stages';
 import { standIns } from './stand-ins';
@@ -168,12 +168,15 @@ function addDocuments(api: Hono<Env>): void {
 }
 
 function addReadings(api: Hono<Env>): void {
-  api.on(['GET', 'POST'], '/readings/trade-license', (c) => c.json(readings['TRADE_LICENSE'].fields));
+  api.on(['GET', 'POST'], '/readings/trade-license', (c) =>
+    c.json(readingsOf(c.var.application.records.corpcustbasicdtls)['TRADE_LICENSE']?.fields),
+  );
   /** The phone names a picture after what it shows. */
   api.post('/readings', async (c) => {
     const file = (await c.req.formData()).get('file');
     const type = file instanceof File ? file.name.replace(/\.\w+$/, '') : '';
-    return c.json((readings[type] ?? readings['EMIRATES_ID']).fields ?? {});
+    const readings = readingsOf(c.var.application.records.corpcustbasicdtls);
+    return c.json((readings[type] ?? readings['EMIRATES_ID'])?.fields ?? {});
   });
   /** Corrections come as the address's parameters, for identity documents encoded once more. */
   api.get('/readings', (c) => {

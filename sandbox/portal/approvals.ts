@@ -50,6 +50,9 @@ export function approvedBy({ deeds = [] }: Transaction): Deed[] {
 export const payingFunctions = new Set<string>();
 export const takesMoney = ({ product, functionCode }: Pick<Transaction, 'product' | 'functionCode'>): boolean =>
   product === 'PAYMNT' || payingFunctions.has(functionCode);
+/** It has taken money, or will once it is approved. */
+export const holdsMoney = (transaction: Transaction): boolean =>
+  takesMoney(transaction) && ['RV', 'RB', 'RA', 'IO', 'AO', 'AH'].includes(transaction.status);
 
 function approvalsNeeded(transaction: Transaction, colleagues?: Colleagues): number {
   const { INPUT_DEBIT_AMOUNT: amount = '', INPUT_DEBIT_CURRENCY: currency = 'EUR' } = transaction.data;

@@ -1,19 +1,18 @@
 import { accountLabel } from './account-label';
-import { takesMoney } from './approvals';
+import { holdsMoney } from './approvals';
 import { refuseBill } from './bills/dues';
 import { masked, type Account } from './data/accounts';
 import type { Ledger, User } from './ledger';
 import { tellStopped } from './messages/events';
-import { amountText, amountWithCurrency, unitsOf } from './money';
+import { amountText, unitsOf } from './money';
 import { businessDay, isPaymentDay, lastOf, movedToOpenDay } from './payments/days';
 import { chargesOfTransfer } from './payments/charges';
-import { deals, type Deal } from './payments/deals';
-import { inEuro, paid, quote, received } from './payments/rates';
+import { convert, partsIn, ratesText, sumOfParts, type Part } from './payments/conversion';
+import { inEuro, paid, received } from './payments/rates';
 import { chargesFor, sumOf } from './uploads/charges';
 import { dateOrder, dateText } from './dates';
 import type { RefusalCode } from './refusals';
 import type { Fields, Transaction } from './transactions';
-import { words, type Words } from './words';
 
 /** What a transfer has taken from one account and given to another, in smallest units. */
 export interface Booking {
@@ -53,56 +52,7 @@ export const findAccount = ({ accounts }: Ledger, gcif: string, named: unknown):
       [account.number, masked(account.number), accountLabel(account), accountLabel(account, 'arabic')].includes(String(named)),
   );
 
-const isPayment = (each: Transaction) => takesMoney(each) && ['RV', 'RB', 'RA', 'IO', 'AO', 'AH'].includes(each.status);
 const isRepeated = ({ subProduct }: Pick<Transaction, 'subProduct'>) => subProduct === 'RECPAY';
-
-/** What is converted at one rate: a deal's, or the bank's own. */
-export interface Part {
-  deal?: string;
-  rate: string;
-  taken: number;
-  given: number;
-}
-const usedIn = ({ DEALS_USED }: Fields): Part[] => (DEALS_USED as Part[] | undefined) ?? [];
-type Currencies = [debit: string, credit: string];
-
-/** What the company has booked for two currencies and still holds on the payment's day, with what other payments have left of it. */
-export function openDeals({ transactions }: Ledger, gcif: string, [debit, credit]: Currencies, data: Fields): Map<string, Deal> {
-  const day = dateOrder(String(data.INPUT_VALUE_DATE || businessDay()));
-  const others = transactions.filter((each) => isPayment(each) && each.reference !== data.INPUT_REFERENCE_NO);
-  const used = others.flatMap((each) => usedIn(each.data));
-  return new Map(
-    [...deals]
-      .filter(([, deal]) => deal.gcif === gcif && deal.debit === debit && deal.credit === credit && dateOrder(deal.expires) >= day)
-      .map(([name, deal]): [string, Deal] => {
-        const taken = used.filter((part) => part.deal === name).reduce((sum, part) => sum + part.taken, 0);
-        return [name, { ...deal, amount: deal.amount - taken }];
-      })
-      .filter(([, { amount }]) => amount > 0),
-  );
-}
-
-/** The deals that a payment names go as far as they reach, in their order; the rest is at the bank's own rate. `isGiven`: what arrives is fixed. */
-export function convert(ledger: Ledger, gcif: string, currencies: Currencies, data: Fields, amount: number, isGiven: boolean): Part[] {
-  const open = openDeals(ledger, gcif, currencies, data);
-  const named = [...new Set(String(data.DEAL_REF_NO ?? '').split(','))].filter((name) => open.has(name));
-  const parts: Part[] = [];
-  let rest = amount;
-  for (const deal of [...named, undefined]) {
-    const { amount: left, ...quoted } = open.get(deal ?? '') ?? { ...quote(...currencies), amount: Infinity };
-    const needed = isGiven ? paid(rest, ...currencies, quoted) : rest;
-    const taken = Math.min(left, needed);
-    const given = isGiven && needed <= left ? rest : received(taken, ...currencies, quoted);
-    parts.push({ deal, rate: quoted.rate, taken, given });
-    rest -= isGiven ? given : taken;
-    if (!rest) break;
-  }
-  return parts;
-}
-export const sumOfParts = (parts: Part[]): Pick<Part, 'taken' | 'given'> => ({
-  taken: parts.reduce((sum, { taken }) => sum + taken, 0),
-  given: parts.reduce((sum, { given }) => sum + given, 0),
-});
 
 const dailyLimit = 100_000_00;
 /** A payroll is no single payment: files have a limit of their own. */
@@ -118,7 +68,7 @@ export function dailyLimits(
   const today = transactions.filter(
     (each) =>
       each.gcif === gcif &&
-      isPayment(each) &&
+      holdsMoney(each) &&
       !isRepeated(each) &&
       Boolean(each.lines) === isFile &&
       each.madeOn === dateText(new Date()) &&
@@ -184,18 +134,10 @@ export function bookingOf(ledger: Ledger, gcif: string, data: Fields, isTaken = 
   const fixed = isGiven
     ? unitsOf(String(data.INPUT_CREDIT_AMOUNT), currency)
     : unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), debit.currency);
-  const known = isTaken ? usedIn(data) : [];
+  const known = isTaken ? partsIn(data) : [];
   const parts = known.length ? known : convert(ledger, gcif, [debit.currency, currency], data, fixed, isGiven);
   return { debit, credit, currency, parts, ...sumOfParts(parts) };
 }
-
-const ratesText = (parts: Part[], currency: string): Words => {
-  const amounts = parts.map(({ taken }) => amountWithCurrency(amountText(taken, currency), currency));
-  return words(
-    parts.map(({ deal, rate }, place) => `${amounts[place]} at ${rate} (${deal ?? 'the bank’s own rate'})`).join(', '),
-    parts.map(({ deal, rate }, place) => `${amounts[place]} بسعر ${rate} (${deal ?? 'سعر البنك'})`).join('، '),
-  );
-};
 
 /** The payment with what will really leave: limits and approvals depend on it, so the form's own word doesn't count. */
 export function withAmountTaken(ledger: Ledger, gcif: string, data: Fields): Fields {

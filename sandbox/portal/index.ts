@@ -19,8 +19,9 @@ import { imageServlet } from './servlets/images';
 import { loginServlet, openServlet } from './servlets/login';
 import { metadataServlet } from './servlets/metadata';
 import { KeyPair } from './servlets/public-key';
-import { accountPage, downloadServlet, paymentPage, transactionPage } from './servlets/papers';
+import { downloadServlet, paymentPage, transactionPage } from './servlets/papers';
 import { reportServlet } from './servlets/report';
+import { accountPage, listedStatements } from './servlets/statements';
 import { termsServlet } from './servlets/terms';
 import { storePicture, userPicture } from './servlets/user-picture';
 import { watchServlet } from './servlets/watch';
@@ -77,7 +78,14 @@ export function portal({ payloadEncryption = false, meddle, ledger = openLedger(
   app.post('/telvori/jsps/:name', windowServlet);
   app.post('/PdfGenerateServlet', accountPage(ledger));
   app.post('/DownloadFile', downloadServlet(ledger));
-  app.post('/ExportServiceServlet', paperTemplates(ledger), transactionPage(ledger), paymentPage(ledger), exportServlet(ledger));
+  app.post(
+    '/ExportServiceServlet',
+    paperTemplates(ledger),
+    transactionPage(ledger),
+    paymentPage(ledger),
+    listedStatements(ledger),
+    exportServlet(ledger),
+  );
   app.post('/ReportDownloadServlet', alertReport(ledger), loanReport(ledger));
   app.post('/FileAttachDownloadServlet', reportServlet(ledger));
   if (payloadEncryption) app.use(encryptedPayload);

@@ -56,7 +56,7 @@ export const refusals = {
     'The two amounts do not belong together at the bank’s rate. Please enter the amount again.',
     'المبلغان غير متوافقين وفق سعر البنك. يرجى إدخال المبلغ من جديد.',
   ),
-  RATE_CHANGED: words(
+  ASKS_APPROVER: words(
     'The bank has a question about this one. Please approve it by itself.',
     'لدى البنك سؤال حول هذا الطلب. يرجى اعتماده على حدة.',
   ),

@@ -24,6 +24,10 @@ export const replies = all('replies');
 export const help = all('help');
 export const scriptSets = all('scriptSets');
 
+/** A company may have a record of its own kind: their two IDs, with a blank between. */
+export const recordFor = <T>(records: Map<string, T>, id: string, gcif: string): T | undefined =>
+  records.get(`${id} ${gcif}`) ?? records.get(id);
+
 /** Several shares may add to the same menu inside a menu, and say more of the same item. */
 function merged(nodes: MenuNode[]): MenuNode[] {
   const items = new Map<string, MenuNode>();

@@ -39,6 +39,9 @@ export interface FormItem extends Fields {
   children?: FormItem[];
 }
 
+/** Also those inside others. */
+export const itemsOf = (children: FormItem[]): FormItem[] => children.flatMap((item) => [item, ...itemsOf(item.children ?? [])]);
+
 export interface FormDefinition {
   formTitle: Words;
   bundleKey: string;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fieldsAbout } from './about';
+import { fieldsAbout } from './about/fields';
 import { containers, forms, widgets, workspaces } from './registry';
 import type { Widget } from './share';
 import { Phone } from './test-client';

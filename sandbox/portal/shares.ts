@@ -33,6 +33,7 @@ import { services } from './services';
 import type { Share } from './share';
 import { tools } from './tools';
 import { trade } from './trade';
+import { undescribed } from './undescribed/shares';
 import { uploads } from './uploads';
 import { user } from './user';
 
@@ -47,6 +48,7 @@ export const shares: Share[] = [
   ...menus,
   ...activity,
   ...underHeading(['Paying', 'الدفع'], [...payments, ...uploads, ...bills, ...cards, ...cheques]),
+  ...undescribed,
   ...underHeading(['Partners', 'الشركاء'], [...invoices, ...trade]),
   ...underHeading(['Treasury', 'الخزينة'], [...liquidity, ...investments, ...rates]),
   ...underHeading(['Company', 'الشركة'], [...reports, ...tools, ...user, ...services]),

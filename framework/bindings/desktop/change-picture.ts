@@ -43,9 +43,14 @@ export function changePicture(changed: () => void): void {
     save.disabled = !file;
     draw();
   };
+  /** Only its name was that of a picture: every page would show a broken one. */
+  const refuse = () => {
+    save.disabled = true;
+    draw(texts.LBL_NOT_UPDATED);
+  };
   const content = (trouble: string) =>
     html` <div class="change-picture">
-      ${preview ? html`<img src=${preview} alt="" />` : userPicture()}
+      ${preview ? html`<img src=${preview} alt="" @error=${refuse} />` : userPicture()}
       <label>${texts.LBL_PICTURE_FILE}<input type="file" accept="image/png,image/jpeg" autofocus @change=${choose} /></label>
       <p class="error" role="alert">${trouble}</p>
     </div>`;

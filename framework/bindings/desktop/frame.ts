@@ -12,6 +12,7 @@ import { firstView, loadView } from '../../views/view-choice';
 import type { Apps } from '../../views/widget-loader';
 import { backToPlace, maximise } from './maximise';
 import { formTool } from './toolbar';
+import { drawHeader } from './views/header';
 
 /** As the style sheet draws them: a list's rows, and what stands above and below these. */
 const [row, headAndFoot] = [32, 66];
@@ -71,8 +72,7 @@ export class desktopFrame extends portlet {
     super.showView(extraParams);
     const element = this.getItem(0).getLayer();
     showLastingActions(element, this.widgetMD, this.viewConf);
-    // The widget may have left the page by then.
-    void import('./views/header').then(({ drawHeader }) => element.isConnected && drawHeader(this));
+    drawHeader(this);
   }
 
   /** The view that the user saw last comes first. */

@@ -12,9 +12,10 @@ test.each<[string, string[], HashData]>([
   ['an empty address forgets them', ['#a=1', ''], { empty: true }],
   ['what follows is no longer empty', ['#a=1', '', '#b=2'], { b: '2' }],
   ['a value ends at the next sign', ['#a=1=2&c'], { a: '1', c: undefined }],
-])('%s', (_, hashes, published) => {
+])('%s', async (_, hashes, published) => {
   const state = new HashManager();
   hashes.forEach(go);
+  await state.isRead;
   expect(state.getHashData()).toEqual(published);
 });
 
@@ -22,8 +23,11 @@ test('the address of a login is read only with its own password', async () => {
   const heard = vi.fn();
   const state = new HashManager({ password: 'one' });
   CommManager.registerHandler('hashupdated', 'test', undefined, heard);
-  state.setHash({ name: 'الحسابات & more=1' });
-  expect(location.hash).toMatch(/^#[0-9a-f]+$/);
+  await state.setHash({ name: 'الحسابات & more=1' });
+  expect(location.hash).toMatch(/^#[\w+/=]+$/);
+  expect(location.hash).not.toContain('name');
   await vi.waitFor(() => expect(heard).toHaveBeenCalledWith({ name: 'الحسابات & more=1' }, 'hashupdated'));
-  expect(new HashManager({ password: 'two' }).getHashData()).toEqual({ empty: true });
+  const other = new HashManager({ password: 'two' });
+  await other.isRead;
+  expect(other.getHashData()).toEqual({ empty: true });
 });

@@ -105,9 +105,11 @@ export class ApplicationContainer extends Component {
     showLoading();
     // The page may show only cards, which ask the bank for nothing.
     startTimer();
-    const { WORKSPACE_ID: before } = hash.getHashData();
-    if (!before || !workspaces.select(String(before))) workspaces.select();
-    keepInAddress(hash, tabs[0]?.id ?? '', openWorkspace);
+    void hash.isRead.then(() => {
+      const { WORKSPACE_ID: before } = hash.getHashData();
+      if (!before || !workspaces.select(String(before))) workspaces.select();
+      keepInAddress(hash, tabs[0]?.id ?? '', openWorkspace);
+    });
   }
 }
 

@@ -91,12 +91,15 @@ export class Tabs<Kind extends Tab = Tab> {
       ),
       this.strip,
     );
-    this.reveal(this.strip.querySelector('[aria-selected=true]')!);
+    // With the next frame: asked now, the browser would lay out a page that is still being filled.
+    requestAnimationFrame(() => this.reveal());
   }
 
   /** Only the strip scrolls: what holds it stays where it is. */
-  private reveal(tab: Element): void {
-    const [inner, outer] = [tab, this.strip].map((element) => element.getBoundingClientRect());
+  private reveal(): void {
+    const [inner, outer] = [this.strip.querySelector('[aria-selected=true]')!, this.strip].map((element) =>
+      element.getBoundingClientRect(),
+    );
     if (inner.left < outer.left + 48 || inner.right > outer.right - 48)
       this.strip.scrollLeft += inner.left + inner.width / 2 - outer.left - outer.width / 2;
     if (inner.top < outer.top || inner.bottom > outer.bottom) this.strip.scrollTop += inner.top - outer.top - outer.height / 2;

@@ -8,7 +8,7 @@ export function keepInAddress(hash: HashManager, first: string, open: (workspace
   let shown = String(hash.getHashData().WORKSPACE_ID || first);
   CommManager.registerHandler('onWorkspaceSwitch', 'vyr.HashManager', undefined, ({ CURRENT_WORKSPACE_ID }: Record<string, string>) => {
     shown = CURRENT_WORKSPACE_ID;
-    if (shown !== (hash.getHashData().WORKSPACE_ID ?? first)) hash.updateHash({ WORKSPACE_ID: shown });
+    if (shown !== (hash.getHashData().WORKSPACE_ID ?? first)) void hash.updateHash({ WORKSPACE_ID: shown });
   });
   CommManager.registerHandler('hashupdated', 'viewport', undefined, ({ WORKSPACE_ID = first }: HashData) => {
     if (!WORKSPACE_ID || WORKSPACE_ID === shown) return;
@@ -20,6 +20,6 @@ export function keepInAddress(hash: HashManager, first: string, open: (workspace
     };
     if (!leaveUppermost()) leaveForms(document.body, leave);
     // Also while the user is asked whether a form may go.
-    if (stays) hash.updateHash({ WORKSPACE_ID: shown });
+    if (stays) void hash.updateHash({ WORKSPACE_ID: shown });
   });
 }

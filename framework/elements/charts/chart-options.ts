@@ -264,13 +264,15 @@ export const shapeOf = (chartType: string): string => otherNames[chartType] ?? c
 
 export function chartOptions(chartType: string, data: ChartData, look: ChartLook): EChartsCoreOption {
   const draw = drawings[shapeOf(chartType)] ?? drawings.BAR;
+  // Below a ring there is room for a second line: paged names would be cut at the edge of a phone.
+  const isRound = ['PIE', 'DONUT'].includes(shapeOf(chartType)) && data.categories.length <= colours.length;
   const showsNames = !['AGAUGE', 'LGAUGE', 'POLE', 'HLED', 'VLED'].includes(shapeOf(chartType));
   return {
     color: colours,
     textStyle: { fontFamily: look.font, color: look.text },
     legend: {
       show: showsNames,
-      type: 'scroll',
+      type: isRound ? 'plain' : 'scroll',
       bottom: 0,
       icon: 'circle',
       textStyle: { color: look.text },

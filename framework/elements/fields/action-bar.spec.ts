@@ -2,11 +2,15 @@
 import { expect, test, vi } from 'vitest';
 import { ActionBar } from './action-bar';
 
-test('an outcome is not closed by a press that was meant for the button before', () => {
+test('an outcome stands through hasty presses that were meant for the button before', () => {
   vi.useFakeTimers();
   const close = vi.fn();
   const { element } = new ActionBar('OUTCOME', [{ itemId: 'CLOSE', text: 'Done', handler: close }]);
   const press = (): void => element.querySelector('button')!.click();
+  for (let presses = 0; presses < 3; presses++) {
+    press();
+    vi.advanceTimersByTime(500);
+  }
   press();
   expect(close).not.toHaveBeenCalled();
   vi.runAllTimers();

@@ -1,6 +1,6 @@
+import { waitForReader } from '../../../platform/reading-time';
 import type { BarItem } from '../../binding';
 import { preferences } from '../../core/preferences';
-import { readingTime } from '../../core/told';
 import { acceptedChars, getValidatedOrder, type ButtonPlace } from '../../forms/button-order';
 
 const create = (tag: string, id: string, className: string): HTMLElement => Object.assign(document.createElement(tag), { id, className });
@@ -20,7 +20,7 @@ export class ActionBar {
     this.element.hidden = !items.length;
     for (const item of items) this.generateBbarBtn(item);
     // What is there to be read has nothing but a way out.
-    if (items.length === 1 && !this.actions.length) this.waitForReader();
+    if (items.length === 1 && !this.actions.length) waitForReader(this.element);
     // Counted here: a style sheet that counts makes the browser look at the whole page anew whenever anything on it changes.
     this.element.classList.toggle(
       'many-buttons',
@@ -31,24 +31,6 @@ export class ActionBar {
   pause(paused: boolean): void {
     // Disabled ones would lose the focus of whoever pressed by keyboard.
     for (const button of this.actions) button.ariaDisabled = String(paused);
-  }
-
-  /** What is pressed sooner was meant for a button that stood in the same place before, and so is what follows it in haste. */
-  private waitForReader(): void {
-    const button = this.element.querySelector('button')!;
-    let timer: ReturnType<typeof setTimeout>;
-    const end = (): void => {
-      button.ariaDisabled = null;
-      this.element.removeEventListener('click', wait, true);
-    };
-    const wait = (event?: Event): void => {
-      event?.stopPropagation();
-      clearTimeout(timer);
-      timer = setTimeout(end, readingTime.outcome);
-    };
-    button.ariaDisabled = 'true';
-    this.element.addEventListener('click', wait, true);
-    wait();
   }
 
   private constructTemplate(order: string): HTMLElement {

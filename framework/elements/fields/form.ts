@@ -70,6 +70,18 @@ export class formWrapper implements FormWrapper {
     offerRetry(this.placeholder, retry);
   }
 
+  showUnanswered(retry: () => void): void {
+    const parts = [...this.element.querySelectorAll<HTMLElement>(':scope > .form-part')];
+    const hold = (isHeld: boolean): void => parts.forEach((part) => (part.hidden = isHeld));
+    hold(true);
+    this.element.append(this.placeholder);
+    offerRetry(this.placeholder, retry);
+    void this.config.fm.loading?.then(() => {
+      this.placeholder.remove();
+      hold(false);
+    });
+  }
+
   destroy(): void {
     this.items = [];
     this.element.remove();

@@ -2,6 +2,7 @@
 import { expect, test, vi } from 'vitest';
 import { FormModel } from '../../forms/model';
 import type { DrawnConfig } from './item';
+import { useFieldRules } from './rules';
 import { vyrTextField } from './text';
 
 test('what a rule writes into a field while the user presses their way there is typed over', async () => {
@@ -17,4 +18,18 @@ test('what a rule writes into a field while the user presses their way there is 
   // An answer that comes later must not take what they type.
   field.setValue('100022');
   expect(isMarked()).toBe(false);
+});
+
+test.each([
+  ['٠١٥١ ٥٥٥-٠١٠٠', '0151 555-0100'],
+  ['DE۴۴۵', 'DE445'],
+  ['شارع النيل ٥', 'شارع النيل ٥'],
+])('%s reaches the bank as %s', (typed, sent) => {
+  useFieldRules({ sync: {}, cover: () => ({ update: () => {}, close: () => {} }) });
+  const model = new FormModel({ preData: { TO: '' } });
+  const field = new vyrTextField({ itemId: 'TO', model, fm: { handlerEvent: () => {}, clearInvalid: () => {} } } as unknown as DrawnConfig);
+  const control = field.getFormField() as HTMLInputElement;
+  control.value = typed;
+  control.dispatchEvent(new Event('change'));
+  expect([control.value, model.getValue('TO')]).toEqual([sent, sent]);
 });

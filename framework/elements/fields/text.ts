@@ -8,6 +8,7 @@ import type { DrawnConfig } from './item';
 
 const isType = ({ vType = '' }: DrawnConfig, type: string): boolean => vType.trim().toUpperCase() === type;
 const isNumeric = (config: DrawnConfig): boolean => isType(config, 'NUMERIC');
+const ARABIC_LETTER = /[\u0620-\u064a\u0671-\u06d3]/;
 /** The bank has no input type for them, only these names. */
 const telephones = /((mobile|phone|fax)(_?no|_?number)?(_code)?|^(pne|fx)_no|_ph_no|^(off|res)ph)$/i;
 function keyboard(config: DrawnConfig): string {
@@ -61,6 +62,14 @@ export class vyrTextField extends TypedField {
         ?readonly=${this.isReadOnly}
       />`,
     );
+  }
+
+  /** Account and telephone numbers may be typed in any digits, but the bank reads Latin ones. What is written in Arabic stays so. */
+  override syncModelData(): void {
+    const { control } = this;
+    const plain = latinDigits(control.value);
+    if (plain !== control.value && !ARABIC_LETTER.test(plain)) control.value = plain;
+    super.syncModelData();
   }
 }
 

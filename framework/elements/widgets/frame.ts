@@ -6,7 +6,7 @@ import { PLCR } from '../../core/component-registry';
 import { LOGGER } from '../../core/logger';
 import { VYRDOWNLOADMGR, downloadProvider } from '../../core/script-sets';
 import type { WidgetRecord } from '../../core/workspaces';
-import { failed } from '../../elements/states';
+import { failed } from '../states';
 import { TMM, type ViewMetadata } from '../../views/model';
 import { MultiView, VWEC } from '../../views/multi-view';
 import { readMultiWidget } from '../../views/multi-widget';

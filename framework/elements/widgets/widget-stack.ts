@@ -2,7 +2,7 @@ import { html, render } from 'lit';
 import type { WidgetContainer } from '../../binding';
 import { CommManager } from '../../core/message-bus';
 import type { WidgetRecord } from '../../core/workspaces';
-import { noWidget, offerRetry, waiting } from '../../elements/states';
+import { noWidget, offerRetry, waiting } from '../states';
 import type { MultiView } from '../../views/multi-view';
 import { Apps } from '../../views/widget-loader';
 import { widgetTitle } from './frame';

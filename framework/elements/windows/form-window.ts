@@ -42,13 +42,10 @@ export class FormWindow implements FormContainer {
     formObj.registerListener('initialized', () => void this.settle());
   }
 
-  /** The form may stand there before its values: nobody types what these would replace. */
+  /** The form may stand there before its values. */
   private async settle(): Promise<void> {
     const { element } = this.window;
-    const content = element.querySelector<HTMLElement>('.window-content')!;
-    content.inert = Boolean(this.formObj.loading);
     await this.formObj.loading;
-    content.inert = false;
     element.classList.remove('opening');
     enterForm(element);
   }

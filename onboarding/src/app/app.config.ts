@@ -4,7 +4,7 @@ import { provideRouter, TitleStrategy, withHashLocation, withInMemoryScrolling, 
 import { provideTranslateService } from '@ngx-translate/core';
 import { routes } from './app.routes';
 import { ScreenTitle } from './core/header/screen-title';
-import { offerScreen } from './core/missing-screen';
+import { MissingScreens } from './core/missing-screens';
 import type { ApplicationContext } from './core/models';
 import { CommonService } from './core/services/common-service';
 import { EnvironmentVariableService } from './core/services/environment-variable-service';
@@ -27,7 +27,7 @@ export const config: ApplicationConfig = {
       routes,
       withHashLocation(), // inside the phone's shell no server answers for made-up paths
       withInMemoryScrolling({ scrollPositionRestoration: 'top' }),
-      withNavigationErrorHandler(offerScreen),
+      withNavigationErrorHandler(({ url }) => inject(MissingScreens).offer(url)),
     ),
     { provide: TitleStrategy, useExisting: ScreenTitle },
     provideTranslateService(),

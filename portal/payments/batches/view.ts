@@ -1,21 +1,20 @@
 // The payments of a batch, or those that could make one, and what is done with them.
 import { CommManager } from '../../../framework/core/message-bus';
 import { preferences } from '../../../framework/core/preferences';
-import { VFLR } from '../../../framework/core/registries';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
 import { isResponseGiven, isSignatureRefused, VYRREAUTHENTICATION } from '../../../framework/forms/signing';
 import { saysMore } from '../../../framework/forms/submission';
 import { agreed, ask, refuse, Refused, save, text, told } from '../../shell/ask';
 import { get } from '../../shell/fields';
 import { defineForm, isComplete, type Row, type Step } from '../../shell/form';
-import { openForm, standIns } from '../../shell/open';
+import { openForm } from '../../shell/open';
 import { showAccepted } from '../../shell/outcome';
 import { amountWithCurrency } from '../../shell/payment-data';
 import { drawRows, type RowColumn } from '../../shell/rows';
 import { opened } from '../../shell/saved';
 import { close } from '../../shell/steps';
-import { barOf, usualWindow } from '../../shell/window';
 import { codes } from '.';
+import './windows';
 import type { ActionButtonConfig } from '../../../framework/forms/action-button';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -49,17 +48,16 @@ const modes: Record<string, Mode> = {
 export async function openBatch(mode: string, data: Row | string, title?: string, replaces?: FormManager): Promise<void> {
   const about =
     typeof data === 'string' ? { JSON_DATA: data, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' } : { BATCH_REF_NO: data.BATCH_REF_NO };
-  const opening = await standIns.settle({ form: 'FORM_VIEW_BATCH', container: 'CONTAINER_VIEW_BATCH' });
-  await VFLR.load(opening.form!);
   const [{ ACTIONS = [] }, { BATCH, response }] = await Promise.all([
-    VYRFORMCONTAINER.loadMetadata(opening.container),
+    VYRFORMCONTAINER.loadMetadata('CONTAINER_VIEW_BATCH'),
     ask<Row>(codes, 'BATCH_PAYMENTS', about),
   ]);
   const row: Row = BATCH ?? (typeof data === 'string' ? {} : data);
   const { buttons, statuses } = modes[mode];
   const isPossible = !statuses || statuses.includes(row.OD_BATCH_STATUS);
   await openForm({
-    ...opening,
+    form: 'FORM_VIEW_BATCH',
+    container: 'CONTAINER_VIEW_BATCH',
     exit: 'CLOSE',
     title: title && text(title),
     extra: { MODE: mode, DATA: data, PAYMENTS: response.value.ALL_RECORDS, TITLE: title },
@@ -159,7 +157,12 @@ const findOpen: Step = async (fm) => {
   if (!SEARCH_RESULT) {
     return refuse('Please create new batch for this fund transfer. There is no existing batch for this fund transfer', 'LBL_MESSAGE');
   }
-  return openForm({ form: 'FORM_ADD_TO_BATCH', container: 'CONTAINER_ADD_TO_BATCH', extra: () => ({ SEARCH_RESULT, rows, from: fm }) });
+  return openForm({
+    form: 'FORM_ADD_TO_BATCH',
+    container: 'CONTAINER_ADD_TO_BATCH',
+    exit: 'CLOSE',
+    extra: () => ({ SEARCH_RESULT, rows, from: fm }),
+  });
 };
 const add: Step = async (fm, button) => {
   const [batch] = chosenIn(fm);
@@ -287,13 +290,4 @@ defineForm({
   buttons: { CONTAINER_ADD_TO_BATCH: { ADD: [add] } },
 });
 defineForm({ formId: 'FORM_REJ_BAT', buttons: { CONTAINER_REJ_BAT: { SUBMIT: [(fm) => isComplete(fm), reject], CLOSE: [close] } } });
-
-const fields = ['BATCH_REF_NO_CON', 'NO_TXN_CON', 'TOT_BAS_CCY_EQ_CON', 'MAX_BAS_CCY_EQ_CON', 'BAS_CCY_CON'];
-usualWindow({
-  formId: 'FORM_BATCH_CONFIRM',
-  title: label('LBL_BATCH'),
-  items: fields.map((itemId) => ({ itemId, itemType: 'TEXT' })),
-  containers: { CONTAINER_BATCH_CONFIRM: barOf('CONTAINER_BATCH_CONFIRM', { CLOSE: text('LBL_DONE', 'CUSER') }) },
-  tellsOutcome: true,
-});
 defineForm({ formId: 'FORM_BATCH_CONFIRM', buttons: { CONTAINER_BATCH_CONFIRM: { CLOSE: [close] } } });

@@ -1,31 +1,46 @@
-// Batches at a desk where the bank describes no forms for them.
+// How the forms of batches look where the bank doesn't describe them.
 import { text } from '../../shell/ask';
-import { listed } from '../../shell/window';
-import { item, needed, readOnly } from '../windows/items';
-import { likeForm } from '../windows/like-form';
-import { adding, batchWindow, criteria, reason } from '../windows/others';
-import './criteria';
-import './view';
+import { choices, drawn, item, listed, needed, readOnly, wordsOf } from '../../shell/items';
+import { usualWindow } from '../../shell/window';
+import { codes } from '.';
 
-const drawn = (itemId: string) => item('EXTERNAL_PLUGIN', itemId, { displayNmKey: '' });
-
-const { codes, forms } = criteria;
-const kinds = ['CRIFT', 'CRRNTS', 'CRIBT', 'CRFCDD', 'CRMCQ'].map((rawKey) => ({ rawKey, rawValue: text(`LBL_${rawKey}`, forms[0].form) }));
-likeForm(
-  criteria,
-  [
-    item('COMBO', 'SUB_PRODUCT_ADD_BATCH', { ...needed, includeSelectInd: 'Y', addData: kinds }),
+const SEARCH = 'FORM_ADD_BATCH';
+usualWindow({
+  formId: SEARCH,
+  title: text('LBL_BATCH_SEARCH', SEARCH),
+  items: [
+    choices('SUB_PRODUCT_ADD_BATCH', ['CRIFT', 'CRRNTS', 'CRIBT', 'CRFCDD', 'CRMCQ'], wordsOf(SEARCH), needed),
     { ...listed('ACC_NO_ADD_BATCH', 'WGT_OWN_ACCOUNTS', 'INPUT_ORG_ACC_NO', codes), requiredInd: 'N' },
     item('TEXT', 'TXN_CURR_ADD_BATCH', { maxLength: 3 }),
     item('TEXT', 'TXN_REF_ADD_BATCH', { maxLength: 10 }),
     item('DATE', 'PYT_DATE_ADD_BATCH'),
   ],
-  ['SEARCH', 'CLEAR'],
-);
-likeForm(
-  batchWindow,
-  [...readOnly('BATCH_REFNO_VIEW_BATCH', 'BATCH_STATUS', 'BATCH_RULE', 'BATCH_TOTAL', 'BATCH_REASON'), drawn('BATCH_PAYMENTS')],
-  ['CREATE', 'ADD', 'REMOVE', 'DEBATCH', 'CLOSE_BATCH', 'RELEASE', 'BTN_AUTH', 'BTN_REJ'],
-);
-likeForm(adding, [drawn('OPEN_BATCHES')], ['ADD']);
-likeForm(reason, [item('TEXTAREA', 'REJ_BAT', { ...needed, maxLength: 200 })], ['SUBMIT', 'CLOSE']);
+  containers: { CONTAINER_ADD_BATCH: ['SEARCH', 'CLEAR'] },
+});
+usualWindow({
+  formId: 'FORM_VIEW_BATCH',
+  title: text('LBL_BATCH_DETAILS', 'FORM_VIEW_BATCH'),
+  items: [...readOnly('BATCH_REFNO_VIEW_BATCH', 'BATCH_STATUS', 'BATCH_RULE', 'BATCH_TOTAL', 'BATCH_REASON'), drawn('BATCH_PAYMENTS')],
+  containers: { CONTAINER_VIEW_BATCH: ['CREATE', 'ADD', 'REMOVE', 'DEBATCH', 'CLOSE_BATCH', 'RELEASE', 'BTN_AUTH', 'BTN_REJ'] },
+});
+usualWindow({
+  formId: 'FORM_ADD_TO_BATCH',
+  title: text('LBL_AddToBatch', 'FORM_ADD_TO_BATCH'),
+  items: [drawn('OPEN_BATCHES')],
+  containers: { CONTAINER_ADD_TO_BATCH: ['ADD'] },
+});
+usualWindow({
+  formId: 'FORM_REJ_BAT',
+  title: text('LBL_BATCH_REJECT_REASON', 'FORM_REJ_BAT'),
+  items: [item('TEXTAREA', 'REJ_BAT', { ...needed, maxLength: 200 })],
+  containers: { CONTAINER_REJ_BAT: ['SUBMIT', 'CLOSE'] },
+});
+usualWindow({
+  formId: 'FORM_BATCH_CONFIRM',
+  title: text('LBL_BATCH', 'FORM_VIEW_BATCH'),
+  items: ['BATCH_REF_NO_CON', 'NO_TXN_CON', 'TOT_BAS_CCY_EQ_CON', 'MAX_BAS_CCY_EQ_CON', 'BAS_CCY_CON'].map((itemId) =>
+    item('TEXT', itemId),
+  ),
+  containers: { CONTAINER_BATCH_CONFIRM: { CLOSE: text('LBL_DONE', 'CUSER') } },
+  tellsOutcome: true,
+});

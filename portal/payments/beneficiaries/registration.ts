@@ -41,9 +41,7 @@ const takeBack =
 const empty =
   (defaults: Row): Step =>
   (fm, button) =>
-    isChange(fm)
-      ? change(fm, { reset: details })
-      : clear({ set: defaults }, undefined, undefined, ['BENE_COMBO', 'PAYMENT_VALUE'])(fm, button);
+    isChange(fm) ? change(fm, { reset: details }) : clear({ set: defaults, kept: ['BENE_COMBO', 'PAYMENT_VALUE'] })(fm, button);
 
 /** `before` prepares and checks what is sent. `defaults` is what an empty form begins with. */
 export const registrationButtons = (container: string, before: Steps, defaults: Row = {}): Buttons => ({

@@ -1,10 +1,15 @@
 // Fields that only some banks have in their transfers: nothing is asked or checked for them where the form lacks them.
+import { binding } from '../../../framework/core/binding';
 import { numutil } from '../../../framework/core/decimal';
 import { answerTo, ifAnswered } from '../../shell/answers';
 import { ask, text, type Codes } from '../../shell/ask';
 import { change, type Row, type Rule, type Rules } from '../../shell/form';
 import { paymentUtility } from '../../shell/payment-data';
+import { launchTermsAndConditions } from '../../shell/terms';
+import { showCharges } from './amounts/charges';
+import { getTtypeDescription } from './choices';
 import { get, isOn, isViewMode, isZero, withoutCommas } from './fields';
+import type { States } from '../../shell/shown';
 
 /** Both sides bear the charges: what one doesn't bear is the other's. In percent. */
 const shareOf =
@@ -20,15 +25,27 @@ const shareOf =
     if (limit) fm.markInvalid(side, text(`ERR_${side}_${limit}`));
   };
 
-/** Whether the account may pay again and again. */
+/** Nobody else has a share in charges that one side bears alone. */
+export const shares: States = Object.fromEntries(
+  ['FORM_CHARGES_SHARE', 'SENDER_SHARE', 'BENE_SHARE'].map((field) => [field, (fm) => get(fm, 'CHARGES_TO') === 'SHA']),
+);
+
+/** Whether the account may pay again and again. Whoever wants that learns it before they fill in the rest. */
 const mayRepeat: Rule = async (fm) => {
+  if (!fm.findField('SI_ENTL_CHECK') || isViewMode(fm)) return;
+  change(fm, { unmark: ['SI_OPTION'] });
   const account = get(fm, 'INPUT_DEBIT_ACC_NO');
-  if (!fm.findField('SI_ENTL_CHECK') || !account || !isOn(fm, 'SI_OPTION')) return;
+  if (!account || !isOn(fm, 'SI_OPTION')) return;
   const codes: Codes = { product: 'PAYMNT', subProduct: 'RECPAY', function: 'RECUR', page: 'CONT_VALID' };
-  const reply = await answerTo(fm, ['INPUT_DEBIT_ACC_NO'], () =>
+  const reply = await answerTo(fm, ['INPUT_DEBIT_ACC_NO', 'SI_OPTION'], () =>
     ifAnswered(ask<{ STATUS?: string }>(codes, 'SI_VAL', { ACC_NO: account })),
   );
-  if (reply) change(fm, { set: { SI_ENTL_CHECK: reply.STATUS === 'VALID' ? 'VALID' : 'NOT_VALID' } });
+  if (!reply) return;
+  const isValid = reply.STATUS === 'VALID';
+  change(fm, {
+    set: { SI_ENTL_CHECK: isValid ? 'VALID' : 'NOT_VALID' },
+    ...(!isValid && { mark: { SI_OPTION: text('ERR_SI_ENTL_CHECK') } }),
+  });
 };
 
 const describeCompany =
@@ -38,15 +55,28 @@ const describeCompany =
     const about = { REQ_FUNCTION_CODE: codes.function, REQ_PRODUCT_CODE: codes.product, REQ_SUB_PRODUCT_CODE: codes.subProduct };
     const question = { REQ_DATA: JSON.stringify(about), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'REQ_DATA' };
     const reply = await ifAnswered(ask<Row>(paymentUtility, 'GET_CORPORATE_DETAIL', question));
-    if (reply?.CORPORATE_DETAILS && !fm.destroyed) change(fm, { set: { CORPORATE_DETAILS: reply.CORPORATE_DETAILS } });
+    if (!reply?.CORPORATE_DETAILS || fm.destroyed) return;
+    const { CORPORATE_DETAILS } = reply;
+    change(fm, { set: { CORPORATE_DETAILS } });
+    // Whoever empties the form still is who they are.
+    fm.firstData = { ...fm.firstData, CORPORATE_DETAILS };
   };
 
+const acceptTerms: Rule = (fm, accepted) =>
+  accepted ? change(fm, { unmark: [binding().code === 'jqm' ? 'TI_DISC' : 'TERMS_N_COND'] }) : undefined;
+const showTerms =
+  ({ product, subProduct, function: functionCode }: Codes): Rule =>
+  (fm) =>
+    launchTermsAndConditions(product, subProduct, functionCode, get(fm, 'INPUT_DEBIT_COUNTRY_COD'));
+
 export const extras = (codes: Codes): Rules => ({
-  vyrafterinitialized: { form: describeCompany(codes) },
+  vyrafterinitialized: { form: [getTtypeDescription, showCharges, describeCompany(codes), mayRepeat] },
   vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: mayRepeat },
   vyrchange: {
-    SI_OPTION: mayRepeat,
+    SI_OPTION: [{ empty: ['SI_ENTL_CHECK'] }, mayRepeat],
     SENDER_SHARE: shareOf('SENDER_SHARE', 'BENE_SHARE'),
     BENE_SHARE: shareOf('BENE_SHARE', 'SENDER_SHARE'),
+    TI_DISC: acceptTerms,
   },
+  vyrclick: { TI_DISC_ONE: showTerms(codes) },
 });

@@ -19,7 +19,8 @@ export const ModeBasedPaymentForm = {
   callPaymentForm(data: Row = {}, formId = '', mode = '', kind = 'init', formMode = ''): void {
     const form = findForm(formId);
     if (!form) return tellMetadataFailure();
-    const container = kind.startsWith('TEMPLATE') ? templateContainers[mode] : undefined;
+    const own = mode === 'view' ? form.deletes : undefined;
+    const container = kind.startsWith('TEMPLATE') ? (own ?? templateContainers[mode]) : undefined;
     const isPayment = kind.startsWith('TEMPLATE') || data.CLONE_PAY === 'YES';
     void openForm({
       ...form,

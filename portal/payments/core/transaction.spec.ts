@@ -55,6 +55,7 @@ test('a transaction with a file is shown, changed, signed at the second attempt,
   screen.press('CONFIRM_PRECONFIRM');
   await says('Attempts left: 2');
   screen.answer('okHandler');
+  expect(screen.form.getModelData().PARAM2).toBe('');
   screen.type({ PARAM2: '123456' });
   screen.press('CONFIRM_PRECONFIRM');
   await shows('CONTAINER_VYR_CONFIRM');

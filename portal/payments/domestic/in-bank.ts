@@ -1,9 +1,9 @@
 // A transfer to another customer of the bank. The bank knows the account, and so its currency; the form exists in two kinds.
 import { answers, answerTo } from '../../shell/answers';
 import { ask, askRows, codeParams, text } from '../../shell/ask';
-import { change, defineForm, join, merge, type Fill, type Row, type Rule, type Rules } from '../../shell/form';
+import { change, defineForm, join, merge, readFrom, type Fill, type Row, type Rule, type Rules } from '../../shell/form';
 import { accountKey, choices } from '../core/choices';
-import { get, isViewMode, isZero, valuesOf } from '../core/fields';
+import { get, isViewMode, valuesOf } from '../core/fields';
 import { listedDeals } from '../core/deal/listed';
 import { toOthers } from '../core/to-others';
 import { beneficiaryFields, noteAccount } from '../core/payee/beneficiary';
@@ -105,35 +105,42 @@ export function checkAtBank({ plain = false } = {}): void {
   });
 }
 
-/** Some payments must say for which business they are. Only the bank knows which: by the amount that arrives, and by whom it is for. */
+/** Some payments must say for which business they are. Only the bank knows which: by whom they are for, and what arrives. */
 const askActivity: Rule = async (fm) => {
   if (!fm.findField('ECONOMIC_ACTIVITY') || isViewMode(fm)) return;
   await answers(fm);
-  const about = ['INPUT_CREDIT_AMOUNT', 'INPUT_CREDIT_AMOUNT_CURR', 'BENE_ACC_NO'];
-  if (isZero(get(fm, 'INPUT_CREDIT_AMOUNT')) || !get(fm, 'BENE_ACC_NO')) return;
+  const payee = get(fm, 'payee_type') === payees[0] ? 'BENE_AC_NO' : 'BENE_ACC_NO';
+  if (!get(fm, payee)) return change(fm, { set: { ptrFlag: '' } });
+  const about = ['INPUT_CREDIT_AMOUNT', 'INPUT_CREDIT_AMOUNT_CURR', payee];
   const reply = await answerTo(fm, about, () =>
-    ask<{ ptrFlag?: string }>(codes, 'ECO_ACT_ACC', { ...valuesOf(fm, about), IGNORE_MASKING: true }),
+    ask<{ ptrFlag?: string }>(codes, 'ECO_ACT_ACC', {
+      ...valuesOf(fm, ['INPUT_CREDIT_AMOUNT', 'INPUT_CREDIT_AMOUNT_CURR']),
+      BENE_ACC_NO: get(fm, payee),
+      IGNORE_MASKING: true,
+    }),
   );
-  if (!reply) return;
-  const field = ['ECONOMIC_ACTIVITY'];
-  change(fm, reply.ptrFlag === 'Y' ? { show: field } : { hide: field, empty: [...field, 'economicActivity'] });
+  if (reply) change(fm, { set: { ptrFlag: reply.ptrFlag } });
+};
+const activity: Rules = {
+  vyrafterselect: { BENE_ACC_NO: askActivity },
+  vyrclearlookup: { BENE_ACC_NO: askActivity },
+  vyrchange: {
+    payee_type: askActivity,
+    BENE_AC_NO: askActivity,
+    INPUT_DEBIT_AMOUNT: askActivity,
+    INPUT_CREDIT_AMOUNT: askActivity,
+    DEB_AMT_RADIO: { empty: ['ECONOMIC_ACTIVITY'] },
+  },
 };
 
 /** Only the chosen amount can be typed, and an economic activity may go with it. */
 export function typeOneAmount(): void {
   const pattern = toOthers({ form: inBank, off: 'N', limitBox: 'DAILY_PAYMNT_LIMIT', references: { limit: '_A2T' }, payees, fill });
-  const activity: Rules = {
-    vyrafterselect: { BENE_ACC_NO: askActivity },
-    vyrchange: {
-      INPUT_DEBIT_AMOUNT: askActivity,
-      INPUT_CREDIT_AMOUNT: askActivity,
-      ECONOMIC_ACTIVITY: (fm, chosen: string) => fm.model.setValue('economicActivity', chosen),
-      DEB_AMT_RADIO: { empty: ['ECONOMIC_ACTIVITY', 'economicActivity'], hide: ['ECONOMIC_ACTIVITY'] },
-    },
-  };
   defineForm({
     ...pattern,
     formId,
+    sent: { ...pattern.sent, ...readFrom({ economicActivity: 'ECONOMIC_ACTIVITY' }) },
+    shown: { ...pattern.shown, ECONOMIC_ACTIVITY: (fm) => get(fm, 'ptrFlag') === 'Y' },
     enabled: { ...pattern.enabled, ...onlyChosenAmount },
     on: join(merge(pattern.on, oneOfTwoAmounts()), accountChecked, activity, {
       vyrbeforeload: {

@@ -420,6 +420,23 @@ test('a declared transfer that was stored can be sent, with the places and the c
   await pay();
 });
 
+test('whoever signs a declared transfer reads what their share of the charges is', async () => {
+  await open(declared);
+  await payFromOperating();
+  select('BENE_IDN_CODE_ADH', { SWIFT_CODE: 'HUDTUS33XXX', COUNTRY_CODE: 'US', LOCAL_CCY: 'USD', BANK_DESCRIPTION: 'Hudson Trust' });
+  screen.type({ BENE_ACC_NAME_ADH: 'Rosa Blum', BENE_ACC_NO_ADH: '000123456789', PAYMENT_CURRENCY: 'EUR', CHARGES_TO: 'SHA' });
+  screen.type({ INPUT_DEBIT_AMOUNT: '10', SENDER_SHARE: '60' });
+  await answers(screen.form);
+  expect(answersIn(screen.form)).toMatchObject({ SENDER_SHARE: '60', BENE_SHARE: '40' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  await holds({ CHARGE1: '7.50', CHARGE2: '6.00' });
+  screen.press('BACK_PRECONFIRM');
+  await shows(declared.container);
+  screen.type({ CHARGES_TO: 'OUR' });
+  expect(answersIn(screen.form)).toMatchObject({ SENDER_SHARE: '', BENE_SHARE: '' });
+});
+
 describe('a payment at rates that the company has booked', () => {
   const ROWS = 'CONTRACT_DTLS_MULTIFORM';
   const useDeal = (row: number, deal: string) => screen.form.model.updateValue('CONTRACT_REF', deal, false, row, ROWS);
@@ -497,5 +514,6 @@ describe('a payment at rates that the company has booked', () => {
     await openForm({ ...declared, set: { ...declared.set, ...draft } });
     await shows(declared.container);
     await holds({ INPUT_CREDIT_AMOUNT: '2170.00', CONTRACT_DTLS_MULTIFORM: { CONTRACT_REF: [''] } });
+    await says('ended or is used up: 45021');
   });
 });

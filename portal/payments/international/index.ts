@@ -44,6 +44,7 @@ export const sepa = transactionForm({
 export const crossPayment = transactionForm({
   form: 'FORM_CROSS_PAYMENT',
   container: 'CONTAINER_CROSS_PAYMENT',
+  deletes: 'CONTAIN_CROSSTEMP_DEL',
   codes: codes('UKCBFT', 'UKTTT'),
   set,
   rules: () => import('./cross-payment'),

@@ -6,7 +6,7 @@ import { EARH, findForm, formOfFunction } from '../../shell/transactions';
 import { cloneTransactionForm } from '../menus';
 
 const recall = () => import('./recall');
-VFLR.registerFiles({ CANCEL_SIGNING_FORM: recall, FORM_TXN_ADV: () => import('./advice') });
+VFLR.registerFiles({ CANCEL_SIGNING_FORM: recall, FORM_SERVICE_INVESTIGATION: recall, FORM_TXN_ADV: () => import('./advice') });
 
 const callBack =
   (type: 'RCTXN' | 'CNTXN'): Run =>

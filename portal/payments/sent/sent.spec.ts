@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { VMHR } from '../../../framework/core/registries';
 import { screen } from '../../../framework/forms/test-binding';
+import { openDetailForm } from '../../../framework/views/detail-form';
 import type { Phone } from '../../../sandbox/portal/test-client';
 import { holds, logIn, says, shows } from '../../test-bank';
 import '../core/services';
@@ -65,6 +66,15 @@ test('a payment that was cancelled gives its money back once somebody else has a
   await karim.login('KARIM');
   await karim.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM, INPUT_VER_NO: '1' }] }) });
   expect(Number(await balance()) - before).toBe(1150);
+});
+
+test('whoever asks the bank where a payment is says what is wrong, in a form that the bank fills', async () => {
+  const payment = (await rowsOf('WGT_TRANS_HIST')).find(({ TXN_TO }) => TXN_TO === 'Investment reserve')!;
+  const [formId, containerId] = ['FORM_SERVICE_INVESTIGATION', 'CONT_SERVICE_INVESTIGATION_TXN'];
+  openDetailForm({ viewId: 'PAYMENT_TRANSACTION_VIEW', menuId: 'INVESTIGATE_PAYMENT', formId, containerId }, payment);
+  await shows(containerId);
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('CNRC_REASON')?.message).toBe('Say what is wrong.'));
 });
 
 test.each<[object, string, string | undefined]>([

@@ -3,9 +3,11 @@ import { join } from '../../shell/form';
 import { get } from '../core/fields';
 import { bankBetween } from '../core/payee/bank-between';
 import { chargedAccount } from '../international/charges';
+import { item, readOnly, section } from '../../shell/items';
 import { toAbroad } from '.';
-import { choices, item, purpose, section } from './items';
-import { accountAtBank, cutOff, paymentWindow } from './window';
+import { coded, purpose } from './items';
+import { accountAtBank, cutOff } from './payees';
+import { paymentWindow } from './window';
 
 const { codes } = toAbroad;
 const ofBankBetween = ['BENE_BNK_BRNH', 'BENE_COUNTRY', 'BENE_BANK_SWIFT_CODE'];
@@ -16,12 +18,8 @@ paymentWindow(toAbroad, {
   facts: ['BENE_ACC_NAME', 'BENE_BANK', 'BENE_BANK_BIC', 'BENE_CURRENCY'],
   eitherAmount: true,
   sections: [
-    section(
-      'PAY_THROUGH',
-      item('COMBO', 'BANK_NAME', { includeSelectInd: 'Y' }),
-      ...ofBankBetween.map((field) => item('STATIC_TEXTAREA', field)),
-    ),
-    section('PAY_CHARGES', choices('CHARGES_TO', ['OUR', 'BEN', 'SHA']), item('STATIC_TEXTAREA', 'CHARGE_ACC_NUMBER')),
+    section('PAY_THROUGH', item('COMBO', 'BANK_NAME', { includeSelectInd: 'Y' }), ...readOnly(...ofBankBetween)),
+    section('PAY_CHARGES', coded('CHARGES_TO', ['OUR', 'BEN', 'SHA']), ...readOnly('CHARGE_ACC_NUMBER')),
   ],
   references: [purpose],
   shown: {

@@ -3,7 +3,8 @@ import { ask, refuse } from '../../shell/ask';
 import { get } from '../core/fields';
 import { own, toBank, toCustomer } from '.';
 import { purpose } from './items';
-import { accountAtBank, cutOff, PAYEE, payeeAccount, paymentWindow } from './window';
+import { accountAtBank, cutOff, PAYEE, payeeAccount } from './payees';
+import { paymentWindow } from './window';
 import type { Step } from '../../shell/form';
 
 paymentWindow(own, {

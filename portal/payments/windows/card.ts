@@ -1,6 +1,6 @@
 // Pays one of the company's cards. The bank's older requests have words of their own for accounts and cards.
 import { isEmpty } from '../../../framework/core/vyr';
-import { account, card, number } from '../../cards/payment';
+import { byNumber, paidCard, paidFrom } from '../../cards/payment';
 import { fillFrom } from '../../shell/account-row';
 import { pick, type Fill, type Row } from '../../shell/form';
 import { debitAccount } from '../core/account';
@@ -50,16 +50,16 @@ const ofOpened: Fill = {
 
 paymentWindow(toCard, {
   account: 'DEBIT_ACC_NUM',
-  ofAccount: { ...fillFrom(account, 1), INPUT_AVAILABLE_BAL: debitAccount.INPUT_AVAILABLE_BAL },
+  ofAccount: { ...fillFrom(paidFrom, 1), INPUT_AVAILABLE_BAL: debitAccount.INPUT_AVAILABLE_BAL },
   payee: 'CARDACCTNO',
   payees: ['WGT_CARDS_TO_PAY', 'CARDACCTNO'],
-  fill: { ...card, BENE_CURRENCY: 'CURRENCY', AVL_CREDIT_LMT: ({ AVL_CREDIT_LMT }) => formatAmount(AVL_CREDIT_LMT) },
+  fill: { ...paidCard, BENE_CURRENCY: 'CURRENCY', AVL_CREDIT_LMT: ({ AVL_CREDIT_LMT }) => formatAmount(AVL_CREDIT_LMT) },
   facts: ['CARD_HOLDER_NAME', 'AVL_CREDIT_LMT', 'BENE_CURRENCY'],
   isSingle: true,
   // Whatever was typed was for another card.
   on: { vyrafterselect: { CARDACCTNO: { empty: ['INPUT_DEBIT_AMOUNT'], unmark: ['INPUT_DEBIT_AMOUNT'] } } },
   masked: ['CARDACCTNO'],
-  sent: { DEBIT_ACC_NUM: (chosen, data) => data.INPUT_DEBIT_ACC_NO || number(chosen), CARDACCTNO: number },
+  sent: byNumber,
   reads({ SELECTED_DETAILS, CARD_INTERFACE, DEBIT_DETAILS, ENTITLEMENT_CHECK, SELECTED_DETAILS_DEBIT, VALUE_DATE }: Row) {
     if (SELECTED_DETAILS) {
       const DETAIL = {

@@ -1,10 +1,12 @@
-// Which payments have a window of the app's own. At a desk this table loads with the first form, and a window when it opens.
-import { amendment, cancellation } from '../../bills';
+// Which transactions have a window of the app's own. At a desk this table loads with the first form, and a window when it opens.
+import { amendment, cancellation, utilityPayment } from '../../bills';
 import { cardPayment, otherCard } from '../../cards';
+import { chequeBook, draft, draftForPlace, managersCheque } from '../../cheques';
+import { kinds } from '../../uploads';
 import { domestic, inBank, ownAccount, toCustomer as toCustomerAtOnce } from '../forms';
 import { crossBorder, telegraphic } from '../international';
 import { ownWindow } from './stand-in';
-import './others';
+import type { Codes } from '../../shell/ask';
 
 export * from './stand-in';
 
@@ -33,3 +35,33 @@ export const toCard = ownWindow(
 const standing = () => import('./standing');
 export const otherDays = ownWindow({ id: 'PAYMENT_FORM', forms: [amendment], stored: { PAGE_CODE_TYPE: 'AUTH_DETAIL' } }, standing);
 export const noMore = ownWindow({ id: 'CANCEL_FORM', forms: [cancellation], stored: { PAGE_CODE_TYPE: 'AUTH_CNDETAIL' } }, standing);
+
+// ---- windows that stand beside their products
+
+export const utilityWindow = ownWindow(
+  { id: 'UTILITY_PAYMENT', forms: [utilityPayment], deleted: 'DELETE_UTIL_SUCC' },
+  () => import('../../bills/utility-window'),
+);
+const drafts = () => import('../../cheques/draft-windows');
+export const draftWindow = ownWindow({ id: 'DEMAND_DRAFT', forms: [draft, draftForPlace], deleted: 'DELETE_DD_SUCC' }, drafts);
+export const managersChequeWindow = ownWindow({ id: 'MANAGER_CHEQUE', forms: [managersCheque], deleted: 'DELETE_MC_SUCC' }, drafts);
+export const bookWindow = ownWindow(
+  { id: 'INITIATE_CHEQUE_BOOK_WINDOW', forms: [chequeBook], deleted: 'Cheque Book Request txn no Deleted successfully' },
+  () => import('../../cheques/book-window'),
+);
+
+const files = () => import('../../uploads/window');
+const ofFiles: Codes = { product: 'PAYMNT', subProduct: 'BULKPAY', function: 'BULKUP', page: 'BLK_UPLOAD' };
+const review = { container: '', codes: ofFiles };
+export const uploadWindow = ownWindow({ id: 'FILEUPLOAD_WINDOW', forms: [{ ...kinds.BULK_PAYMENT, codes: ofFiles }] }, files);
+export const fileWindow = ownWindow(
+  {
+    id: 'FILE_TRANSACTION_DETAIL',
+    forms: [
+      { ...review, form: 'FORM_FILE_VER' },
+      { ...review, form: 'FORM_FILE_VER_PAYROLL' },
+    ],
+    deleted: 'DELETE_FILE_SUCC',
+  },
+  files,
+);

@@ -1,25 +1,59 @@
 // The fields of the payment windows, with their texts.
 import { text } from '../../shell/ask';
+import { choices, inCurrency, item, listed, needed, readOnly, section } from '../../shell/items';
+import { AMOUNTS } from '../core/fields';
 import type { ItemMetadata } from '../../../framework/forms/items';
+import type { Codes } from '../../shell/ask';
+import type { Sides } from './first-values';
 
+const [DEBIT, CREDIT] = AMOUNTS;
 export const BUNDLE = 'PAYMNT_WINDOWS';
-export const say = (key: string): string => text(`LBL_${key}`, BUNDLE);
 
-export const item = (itemType: string, itemId: string, more: Partial<ItemMetadata> = {}): ItemMetadata => ({ itemId, itemType, ...more });
-export const needed = { requiredInd: 'Y' } as const;
-/** What can only be read. */
-export const readOnly = (...ids: string[]): ItemMetadata[] => ids.map((itemId) => item('STATIC_TEXTAREA', itemId));
-export const section = (itemId: string, ...children: ItemMetadata[]) => item('FIELD-SET', itemId, { children });
-/** Fields that come and go together. */
-export const panel = (itemId: string, ...children: ItemMetadata[]) => item('PANEL', itemId, { displayNmKey: '', children });
-export const amount = (itemId: string, linkedCurrComp: string) =>
-  item('AMOUNT', itemId, { ...needed, linkedCurrComp, integrallength: 13, appendCurrencyMode: 'SUFFIX' });
-
-export const choices = (itemId: string, codes: readonly string[], more: Partial<ItemMetadata> = {}) =>
-  item('COMBO', itemId, {
-    includeSelectInd: 'Y',
-    addData: codes.map((rawKey) => ({ rawKey, rawValue: say(`${itemId}_${rawKey}`) })),
-    ...more,
-  });
-export const frequency = choices('EXEC_FREQ', ['D', 'W', 'M', 'E', 'Q', 'H', 'Y'], needed);
+/** A choice whose codes have texts of their own. */
+export const coded = (itemId: string, codes: readonly string[], more?: Partial<ItemMetadata>): ItemMetadata =>
+  choices(itemId, codes, (code) => text(`LBL_${itemId}_${code}`, BUNDLE), more);
+export const frequency = coded('EXEC_FREQ', ['D', 'W', 'M', 'E', 'Q', 'H', 'Y'], needed);
 export const purpose = item('TEXTAREA', 'PURPOSE', { maxLength: 140 });
+
+const amount = (itemId: string, currency: string) => item('AMOUNT', itemId, { ...needed, ...inCurrency(currency), integrallength: 13 });
+const oneOf = (itemId: string, labels: string[], values: string[]) =>
+  item('RADIO_GROUP', itemId, { displayNmKey: '', rawKeys: labels, rawValues: values });
+
+/** Where these windows differ in what they show. */
+export interface Shown {
+  /** The bank's list of those who can be paid, and the column that names them. */
+  payees: readonly [widget: string, column: string];
+  /** What is shown of the payee. */
+  facts: readonly string[];
+  /** The user types what leaves, or what arrives. */
+  eitherAmount?: true;
+  sections?: ItemMetadata[];
+  references?: ItemMetadata[];
+}
+
+export const fieldsOf = (
+  codes: Codes,
+  { account, payee, payees, facts, eitherAmount, sections = [], references = [] }: Pick<Sides, 'account' | 'payee'> & Shown,
+): ItemMetadata[] => [
+  ...readOnly('INPUT_REFERENCE_NO'),
+  section('PAY_FROM', listed(account, 'WGT_OWN_ACCOUNTS', 'INPUT_ORG_ACC_NO', codes), ...readOnly('INPUT_AVAILABLE_BAL')),
+  section('PAY_TO', listed(payee, ...payees, codes), ...readOnly(...facts)),
+  section(
+    'PAY_AMOUNT',
+    ...(eitherAmount ? [oneOf('AMOUNT_TYPE', ['LEAVES', 'ARRIVES'], ['D', 'C']), amount(CREDIT, 'BENE_CURRENCY')] : []),
+    amount(DEBIT, 'INPUT_DEBIT_CURRENCY'),
+    item('LABEL', 'CONVERTED'),
+  ),
+  section(
+    'PAY_WHEN',
+    oneOf('SI_OPTION', ['ONCE', 'AGAIN'], ['No', 'Yes']),
+    item('DATE', 'INPUT_VALUE_DATE', needed),
+    item('DATE', 'SI_FIRST_PAY_DATE', needed),
+    frequency,
+    item('TEXT', 'SI_NO_PAY', { maxLength: 3, vType: 'NUMERIC' }),
+    item('DATE', 'SI_LAST_PAY_DATE', needed),
+    item('LABEL', 'CUT_OFF_TIME', { displayNmKey: '' }),
+  ),
+  ...sections,
+  section('PAY_REFERENCES', item('TEXT', 'CUST_REF', { maxLength: 16 }), ...references),
+];

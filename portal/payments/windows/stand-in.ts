@@ -1,7 +1,7 @@
-// Payments whose fields stand in the app. At a desk such a window stands in for a form that the bank doesn't describe: nobody sees both.
+// Windows of the app's own, with requests of their own. At a desk such a window stands in for a form that the bank doesn't describe: nobody sees both.
 import { binding } from '../../../framework/core/binding';
 import { VFLR } from '../../../framework/core/registries';
-import { ask, type Codes } from '../../shell/ask';
+import type { Codes } from '../../shell/ask';
 import type { Row } from '../../shell/form';
 import type { Opening } from '../../shell/open';
 import type { TransactionForm } from '../../shell/transactions';
@@ -20,7 +20,7 @@ interface Naming {
 export interface OwnWindow extends Naming {
   codes: Codes;
 }
-const windows: OwnWindow[] = [];
+export const windows: OwnWindow[] = [];
 
 /** Its file comes when one opens. */
 export function ownWindow(naming: Naming, load: () => Promise<unknown>): OwnWindow {
@@ -46,8 +46,9 @@ export async function asDescribed(opening: Opening): Promise<Opening> {
   const isListed = Boolean(opening.set?.Mode_Obj);
   const own = windows.find(({ forms }) => forms.slice(0, isListed ? undefined : 1).some(({ form }) => form === opening.form));
   if (!own || (await isDescribed(opening.form!))) return opening;
-  const isPayment = own.forms.some(({ container }) => container === opening.container);
-  return { ...opening, form: own.id, container: isPayment ? own.id : opening.container, sets: [], exit: opening.exit ?? 'CANCEL' };
+  // Whoever reads or approves it does so in the container for all transactions.
+  const hasOwnBar = own.forms.some(({ container }) => container === opening.container);
+  return { ...opening, form: own.id, container: hasOwnBar ? own.id : opening.container, sets: [], exit: opening.exit ?? 'CANCEL' };
 }
 
 /** Whether a listed payment opens in such a window. A bank that has forms says with which it was made. */
@@ -63,13 +64,10 @@ export const identityOf = ({ TXN_REF_NUM, REFERENCE_NO, INPUT_REFERENCE_NO, OD_R
   INPUT_VER_NO: INPUT_VER_NO ?? OD_VERSION_NO,
 });
 
-export const askStored = ({ codes, stored, modes }: OwnWindow, row: Row, mode: Mode): Promise<Row> => {
+/** What is asked for a transaction that the bank has: for `ask`, or for `request`. */
+export const storedIn = ({ codes, stored, modes }: OwnWindow, row: Row, mode: Mode): [Codes, string, Row] => {
   // A standing instruction has codes of its own.
   const { SUB_PRODUCT: subProduct = codes.subProduct, ACTION = codes.function } = row;
-  return ask({ ...codes, subProduct, function: ACTION }, 'GET_TXN', {
-    ...identityOf(row),
-    MODE: mode,
-    ...(modes && { INPUT_MODE: modes[mode] }),
-    ...stored,
-  });
+  const own = { ...codes, subProduct, function: ACTION };
+  return [own, 'GET_TXN', { ...identityOf(row), MODE: mode, ...(modes && { INPUT_MODE: modes[mode] }), ...stored }];
 };

@@ -1,42 +1,26 @@
 // Gives a standing instruction other days, or ends it.
 import { amending, ending } from '../../bills/standing';
-import { text } from '../../shell/ask';
-import { get } from '../../shell/fields';
+import { request, text } from '../../shell/ask';
 import { join, type Rules, type Steps } from '../../shell/form';
-import { askStored, type OwnWindow } from './stand-in';
+import { inCurrency, item, needed, readOnly, section } from '../../shell/items';
 import { opened, take } from '../../shell/saved';
-import { defineWindow } from '../../shell/window';
 import { noMore, otherDays } from '.';
-import { BUNDLE, frequency, item, needed, say, section } from './items';
-import { isFresh, sends } from './road';
+import { describeWindow } from './describe';
+import { BUNDLE, frequency } from './items';
+import { begins, sends } from './road';
+import { storedIn, type OwnWindow } from './stand-in';
 import type { ItemMetadata } from '../../../framework/forms/items';
 
-const first = item('STATIC_DATE', 'SI_FIRST_PAY_DATE');
+const facts = ['SI_REF_NO', 'INPUT_DEBIT_ORG_ACC_NO', 'BENE_ACC_NAME', 'BENE_ACC_NO'];
 
 function instructionWindow(window: OwnWindow, days: ItemMetadata[], on: Rules, submit: Steps, clear?: Steps): void {
-  const { id } = window;
-  defineWindow({
-    formId: id,
-    title: say(id),
+  const amount = item('STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', inCurrency('INPUT_DEBIT_CURRENCY'));
+  describeWindow(window, {
     bundleKey: BUNDLE,
-    width: 760,
-    bar: { SUBMIT: say(`${id}_SUBMIT`), ...(clear && { CLEAR: say('CLEAR') }) },
-    items: [
-      section(
-        'SI_WHO',
-        ...['SI_REF_NO', 'INPUT_DEBIT_ORG_ACC_NO', 'BENE_ACC_NAME', 'BENE_ACC_NO'].map((fact) => item('STATIC_TEXTAREA', fact)),
-        item('STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', { linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' }),
-      ),
-      section('PAY_WHEN', first, ...days),
-    ],
-    on: join(on, {
-      vyrafterinitialized: {
-        form: async (fm) => {
-          if (isFresh(fm) && get(fm, 'Mode_Obj') === 'edit') take(fm, await askStored(window, opened(fm), 'EDIT'));
-        },
-      },
-    }),
-    buttons: { [id]: { SUBMIT: [sends(window, 'RA'), ...submit], CLEAR: clear ?? [] } },
+    items: [section('SI_WHO', ...readOnly(...facts), amount), section('PAY_WHEN', item('STATIC_DATE', 'SI_FIRST_PAY_DATE'), ...days)],
+    on: join(begins({ stored: (fm) => request(...storedIn(window, opened(fm), 'EDIT')), takes: (fm, reply) => void take(fm, reply) }), on),
+    bar: { SUBMIT: text(`LBL_${window.id}_SUBMIT`, BUNDLE), ...(clear && { CLEAR: {} }) },
+    steps: { SUBMIT: [sends(window, 'RA'), ...submit], ...(clear && { CLEAR: clear }) },
   });
 }
 
@@ -53,7 +37,7 @@ instructionWindow(
 );
 instructionWindow(
   noMore,
-  [{ ...frequency, mode: 'view' }, item('STATIC_TEXTAREA', 'SI_NO_PAY'), item('STATIC_DATE', 'SI_LAST_PAY_DATE')],
+  [{ ...frequency, mode: 'view' }, ...readOnly('SI_NO_PAY'), item('STATIC_DATE', 'SI_LAST_PAY_DATE')],
   ending.on,
   ending.submit,
 );

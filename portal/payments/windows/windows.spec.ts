@@ -7,7 +7,7 @@ import { amendment, cancellation } from '../../bills';
 import { cardPayment } from '../../cards';
 import { openForm } from '../../shell/open';
 import { EARH, type TransactionForm } from '../../shell/transactions';
-import { holds, logIn, says, shows, signed, withoutForms } from '../../test-bank';
+import { answers, holds, logIn, says, shows, signed, withoutForms } from '../../test-bank';
 import { domestic, inBank, ownAccount } from '../forms';
 import { telegraphic } from '../international';
 import '../core/services';
@@ -16,14 +16,6 @@ import '..';
 let phone: Phone;
 beforeEach(async () => void (phone = await logIn()));
 
-/** What the bank answers to one action, in place of its own word. */
-function answers(action: string, change: (reply: Record<string, unknown>) => unknown): void {
-  const answer = globalThis.fetch;
-  vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
-    const reply = await answer(url, init);
-    return new URLSearchParams(String(init.body)).get('INPUT_ACTION') === action ? Response.json(change(await reply.json())) : reply;
-  });
-}
 const atDesk = () => useBinding({ ...binding(), code: 'ext' });
 
 // The page keeps what the bank has said about a form.
@@ -52,6 +44,7 @@ test('on a phone, whoever decides reads a payment without a form in the one that
 
 test.each([
   ['INIT_ACTION', { SUBPRODUCT_LIST: ['BKSRNT'] }, 'You can’t make such payments', () => openForm(ownAccount)],
+  ['INIT_ACTION', { success: 'false' }, 'The bank did not answer', () => openForm(ownAccount)],
   ['GET_TXN', { INIT: {} }, 'You can’t change this payment', () => EARH.executeHandler('PAYMNT', 'BKSIFT', 'CRIFT', row)],
 ])('whoever may not is told so, and has no window left (%s)', async (action, said, message, open) => {
   withoutForms();

@@ -1,4 +1,4 @@
-import { container, form, list, rowMenu, type Codes, type Column, type Item } from '../build';
+import { container, form, labels, list, rowMenu, type Codes, type Column, type Item } from '../build';
 import { statement } from '../data/statements';
 import { dateOrder, daysFromNow } from '../dates';
 import { refuse } from '../refusals';
@@ -151,11 +151,8 @@ export const accountDetail: Share[] = [
     replies: { 'STMT_REQUEST ACCSTMT': statementOrder },
     functions: { ACCSTMT: { PRODUCT: 'CORESVS', SUBPROD: 'CASASVS', FUNCTION: 'ACCSTMT' } },
     texts: {
-      // For the window that stands in for the form.
-      FORM_ACCSUM_DETAIL: {
-        LBL_ACCOUNT_DETAIL_WIN: ['Account', 'الحساب'],
-        ...Object.fromEntries(Object.entries({ ...choices.periods, ...choices.formats }).map(([key, label]) => [`LBL_${key}`, label])),
-      },
+      // For a bank that doesn't describe the form.
+      FORM_ACCSUM_DETAIL: { LBL_ACCOUNT_DETAIL_WIN: ['Account', 'الحساب'], ...labels({ ...choices.periods, ...choices.formats }) },
       CUSER: { TXN_CONF_ACCSTMT_AH: ['Your statement is ready.', 'كشفك جاهز.'] },
       CASH: { ERR_NO_FORMAT: ['Choose first how you want the statement.', 'اختر أولاً صيغة الكشف.'] },
     },

@@ -237,7 +237,7 @@ export const holdingForms: Share[] = [
       'GET_DETAILS LOANS': details(({ ledger, user }) => loanRows(ledger, user.gcif), 'OD_PORTAL_ACC_ID', 'LOAN_AC_NO_PORTAL', 'DataList'),
     },
     texts: {
-      // For the window that stands in for the form.
+      // For a bank that doesn't describe the form.
       FORM_LOANISS_DETAIL: {
         LBL_LOAN_DETAIL_WIN: ['Loan', 'القرض'],
         LBL_OWN_DATES_Y: ['Between two dates', 'بين تاريخين'],

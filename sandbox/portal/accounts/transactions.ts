@@ -59,6 +59,7 @@ export const transactions: Share[] = [
     codes: ['CORESVS', 'CASASVS', 'VSBLTY'],
     rows: mainAccount,
     menu,
+    tools: { MT940: ['Save as MT940', 'حفظ بصيغة MT940'] },
     columns: [
       ['DESCRIPTION', ['Description', 'الوصف'], 'string', { FLD_WIDTH_SHARE: '2' }],
       ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', withCurrency],

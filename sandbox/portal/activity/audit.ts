@@ -6,19 +6,21 @@ import { amountWithCurrency } from '../money';
 import type { Rows, Share } from '../share';
 import { statusNames, type Fields, type Transaction } from '../transactions';
 import { choices } from '../user/administration';
-import { words, type Words } from '../words';
+import { inBoth, words, type Pair, type Words } from '../words';
 import { deedNames } from './answers';
 
 const day = 24 * 60 * 60 * 1000;
 const days: Record<string, number> = { AUDIT_DATA_7D: 7, AUDIT_DATA_30D: 30, AUDIT_DATA_13M: 396 };
 
-const line = (label: Words, value: Words): Words => words(`${label.english}: ${value.english}`, `${label.arabic}: ${value.arabic}`);
-const same = (text: unknown): Words => words(String(text), String(text));
+function line(label: Pair, value: unknown): Words {
+  const [english, arabic] = inBoth(value);
+  return words(`${label[0]}: ${english}`, `${label[1]}: ${arabic}`);
+}
 
 function aboutLines({ about: { TXN_TO: to, TXN_AMOUNT: amount, TXN_CCY: currency } = {} }: Transaction): Words[] {
   return [
-    ...(to ? [line(words('To', 'إلى'), to instanceof Object ? (to as Words) : same(to))] : []),
-    ...(amount ? [line(words('Amount', 'المبلغ'), same(amountWithCurrency(String(amount), String(currency))))] : []),
+    ...(to ? [line(['To', 'إلى'], to)] : []),
+    ...(amount ? [line(['Amount', 'المبلغ'], amountWithCurrency(String(amount), String(currency)))] : []),
   ];
 }
 
@@ -30,7 +32,7 @@ interface Entry {
   on: Date;
   row: Fields;
 }
-const nameOf = (user: string): Words => people.find(({ id }) => id === user)?.name ?? same(user);
+const nameOf = (user: string): Words => people.find(({ id }) => id === user)?.name ?? words(user, user);
 const shared = ({ on, by, action }: Pick<Deed, 'on' | 'by' | 'action'>): Fields => ({
   AUDIT_DATE: dateText(on),
   AUDIT_TIME: on.toISOString().slice(11, 19),
@@ -54,7 +56,7 @@ const trail: Rows = ({ ledger, user, params: { COMBO_SELECT_VALUE: period } }) =
           AUDIT_ID: `${id}-${deed.action}`,
           TXN_REF_NUM: id,
           ACTION_DISPVAL: words(...choices[isDisabling ? 'DISABLE_USER' : 'ENABLE_USER']),
-          AUDIT_DETAILS: [line(words('User', 'المستخدم'), nameOf(target)), line(words('Reason', 'السبب'), same(reason))],
+          AUDIT_DETAILS: [line(['User', 'المستخدم'], nameOf(target)), line(['Reason', 'السبب'], reason)],
         },
       };
     });
@@ -71,8 +73,8 @@ const trail: Rows = ({ ledger, user, params: { COMBO_SELECT_VALUE: period } }) =
       TXN_REF_NUM: transaction.reference,
       ACTION_DISPVAL: transaction.name,
       AUDIT_DETAILS: [
-        line(words('Status after it', 'الحالة بعدها'), statusNames[deed.status]),
-        ...(deed.reason ? [line(words('Reason', 'السبب'), same(deed.reason))] : []),
+        line(['Status after it', 'الحالة بعدها'], statusNames[deed.status]),
+        ...(deed.reason ? [line(['Reason', 'السبب'], deed.reason)] : []),
         ...aboutLines(transaction),
       ],
     },

@@ -94,10 +94,9 @@ const dayAndPurpose: Column[] = [
 const about: Column[] = [['TXN_FROM', from], ...dayAndPurpose];
 /** The number would take the room from what differs in each row. */
 const aboutInRow: Column[] = [['TXN_FROM_NAME', from], ...dayAndPurpose];
-const kind: Column[] = [
-  ['ACTION_DISPVAL', ['Kind', 'النوع']],
-  ['MAKER_NAME', ['Made by', 'أنشأها']],
-];
+const what: Column = ['ACTION_DISPVAL', ['Kind', 'النوع']];
+const maker: Column = ['MAKER_NAME', ['Made by', 'أنشأها']];
+const kind: Column[] = [what, maker];
 const payeesAccount: Column[] = [
   ['TXN_TO_ACC', ['Account', 'الحساب']],
   ['TXN_TO_BANK', ['Bank', 'البنك']],
@@ -196,14 +195,14 @@ const everything: Menu = {
 };
 const product: Column = ['PRODUCT_DESC', ['Product', 'المنتج']];
 const status: Column = ['STATUS_DESC', ['Status', 'الحالة']];
-/** For a desk: one list for all products, with a group for each. */
+/** For a desk: one list for all products, with a group for each. A narrow screen has no room for its makers beside the whole kinds. */
 const desktopList = list({
   widget: 'WGT_ACTIVITY_LIST',
   view: 'ACTIVITY_LIST_VIEW',
   title: ['All that waits', 'كل ما ينتظر'],
   kind: 'GROUP',
   rows: allThatWaits(everything),
-  columns: [...main, ...aboutInRow, status, ...kind, ...placed([product, ...more], { place: 'details' })],
+  columns: [...main, ...aboutInRow, status, what, ...placed([maker, product, ...more], { place: 'details' })],
   menu: Object.fromEntries(Object.entries(everything).map(([id, { label }]) => [id, label])),
   more: {
     FLD_GROUPING_COLUMNS: ['PRODUCT_DESC'],

@@ -1,10 +1,11 @@
 import { ownViews } from '../framework/views';
 import type { User } from '../ledger';
 import { refuse } from '../refusals';
-import { containers, events, forms, functions, rowMenus, widgets } from '../registry';
+import { containers, events, forms, functions, recordFor, rowMenus, widgets } from '../registry';
 import type { Answer, Call, Container, Widget } from '../share';
 import { isAllowed, type Fields } from '../transactions';
 import { words } from '../words';
+import { fillDetailForm } from './detail-forms';
 import { findOwnView } from './own-views';
 
 /** The reply's shape for all that describes lists and forms. */
@@ -31,8 +32,8 @@ function shorten(item: unknown): unknown {
   return Object.fromEntries(Object.entries(item).map(([key, inner]) => [shortKeys[key] ?? key, shorten(inner)]));
 }
 
-const formMetadata: Answer = ({ params }) => {
-  const definition = forms.get(params.FORM_ID);
+const formMetadata: Answer = ({ params, user }) => {
+  const definition = recordFor(forms, params.FORM_ID, user.gcif);
   return value(definition && { HEADER_FORM_METADATA: shorten(definition) });
 };
 
@@ -135,4 +136,5 @@ export const metadataAnswers: Record<string, Answer> = {
   GET_FORM_METADATA: formMetadata,
   GET_FORM_CONTAINER_METADATA: containerMetadata,
   GET_EVENT_DTLS: eventDetails,
+  GET_DETAIL_FORM_RESPONSE: fillDetailForm,
 };

@@ -1,4 +1,4 @@
-import { asListed, describeTransactions } from '../about';
+import { describeTransactions } from '../about';
 import { accountLabel } from '../account-label';
 import { waitsFor } from '../approvals';
 import { findAccount } from '../booking';
@@ -24,6 +24,7 @@ import {
   type Transaction,
 } from '../transactions';
 import { words } from '../words';
+import { asListed } from './as-listed';
 
 const isSigned = (button?: ActionRecord): boolean => button?.EVENT_PREPROCESSORS.REAUTH === 'Y';
 const checkSignature = (call: Call, button?: ActionRecord): object | undefined =>
@@ -94,7 +95,7 @@ const move: Answer = (call) => {
   const act = (row: Fields) => {
     if (params.INPUT_ACTION === 'AUTH_TXN' && !isSigned(button) && needsSignature(findTransaction(ledger, user, row.TXN_REF_NUM)))
       return moveOutcome(ledger, user, row.TXN_REF_NUM, 'UNSIGNED');
-    if (questionAbout(waiting(row))) return moveOutcome(ledger, user, row.TXN_REF_NUM, 'RATE_CHANGED');
+    if (questionAbout(waiting(row))) return moveOutcome(ledger, user, row.TXN_REF_NUM, 'ASKS_APPROVER');
     if (toSign(waiting(row))) return moveOutcome(ledger, user, row.TXN_REF_NUM, 'UNSIGNED');
     const moved = moveTransaction(ledger, user, params.INPUT_ACTION, row, reason);
     return typeof moved === 'string' ? moveOutcome(ledger, user, row.TXN_REF_NUM, moved) : outcomeOf(moved);

@@ -1,4 +1,4 @@
-import { forPhones, list, workspace, workspaceMenu } from '../build';
+import { forPhones, startList, startMenu, workspace, workspaceMenu } from '../build';
 import type { Share } from '../share';
 import type { Pair } from '../words';
 import { invoices } from './invoices';
@@ -6,7 +6,6 @@ import { payees } from './payees';
 import { sadad } from './sadad';
 import { billPayments } from './payments';
 import { standing } from './standing';
-import { utilityWindow } from './window';
 
 /** What a company starts here. A phone shows icons where a desk has a menu. */
 const services: Record<string, Pair> = {
@@ -25,20 +24,11 @@ export const bills: Share[] = [
   ...standing,
   ...sadad,
   ...invoices,
-  utilityWindow,
-  list({
+  startList({
     widget: 'WGT_BILL_SERVICES',
     title: ['Pay and register', 'السداد والتسجيل'],
     codes: ['PAYMNT', 'UTILPAY', 'CRUTIL'],
-    columns: [],
-    rows: () => [],
-    kind: 'APP',
-    additionalData: ({ user }) => ({
-      ICON_CONFIG: {
-        BUNDLE_KEY: 'WGT_BILL_SERVICES',
-        ICONS: user.rights.includes('make') ? Object.keys(services).map((id) => ({ ICON_ID: id, LABEL: id, ICON_CLS: `${id}_CLS` })) : [],
-      },
-    }),
+    icons: services,
   }),
   forPhones(
     workspace(
@@ -54,11 +44,5 @@ export const bills: Share[] = [
     'WGT_BILL_SERVICES',
     'WGT_CARD_SERVICES',
   ),
-  workspaceMenu('BILLS', {
-    NEW_BILL: {
-      label: ['New', 'جديد'],
-      entries: Object.fromEntries(Object.entries(services).map(([id, label]) => [id, { label, needs: 'SAVE_TXN' }])),
-    },
-  }),
-  { texts: { WGT_BILL_SERVICES: Object.fromEntries(Object.entries(services).map(([id, label]) => [`LBL_${id}`, label])) } },
+  workspaceMenu('BILLS', { NEW_BILL: { label: ['New', 'جديد'], entries: startMenu(services) } }),
 ];

@@ -5,7 +5,7 @@ import { hidden, section } from '../payments/sections';
 import { refuse } from '../refusals';
 import type { Answer, Rows, Share } from '../share';
 import { header, saveTransaction, transactionRow, visibleTo, type Fields } from '../transactions';
-import { words, type Pair } from '../words';
+import { inBoth, words, type Pair } from '../words';
 import { findPayee, isNameTaken, keepPayee, payeeForm, payeesOf } from './library';
 import { findService, services, type Service } from './providers';
 
@@ -16,9 +16,7 @@ export const kinds: Record<string, Pair> = {
   JOMPAY: ['A member of the billers’ network', 'عضو في شبكة المفوترين'],
 };
 export const countryChoice = {
-  choices: Object.fromEntries(
-    [...new Set(services.map(({ country }) => country))].map((code) => [code, [countries[code].english, countries[code].arabic] as const]),
-  ),
+  choices: Object.fromEntries([...new Set(services.map(({ country }) => country))].map((code) => [code, inBoth(countries[code])])),
   includeSelectInd: 'Y',
 };
 

@@ -57,6 +57,8 @@ interface ListData {
   kind?: string;
   /** Items of a row's menu by menu ID. */
   menu?: Menu;
+  /** At a desk, what can be done with the whole list beside the usual: by tool ID. */
+  tools?: Record<string, Pair>;
   /** Further fields of the view record. */
   more?: Fields;
   additionalData?: Answer;
@@ -74,6 +76,7 @@ export function list({
   view = `${widget}_VIEW`,
   kind = 'LIST',
   menu = {},
+  tools,
   more,
   additionalData,
 }: ListData): Share {
@@ -94,6 +97,7 @@ export function list({
     FLD_TOTAL_RESULT_IND: 'Y',
     FLD_TOOLS_LIST: 'refresh,collapse',
     FLD_COLUMN_LIST: columns.map(column),
+    ...(tools && { FLD_CUSTOM_TOOLS_LIST: JSON.stringify(Object.keys(tools).map((MENU_ID) => ({ MENU_ID }))) }),
     ...more,
   };
   const labels = Object.fromEntries(columns.map(([id, label]) => [`LBL_${id}`, label]));
@@ -102,7 +106,7 @@ export function list({
     rowMenus: { [widget]: nodesOf(menu) },
     rows: { [widget]: rows },
     additionalData: additionalData && { [widget]: additionalData },
-    texts: { [widget]: { ...labels, [view]: title, [widget]: title }, PELMOR: labelsOf(menu) },
+    texts: { [widget]: { ...labels, ...tools, [view]: title, [widget]: title }, PELMOR: labelsOf(menu) },
   };
 }
 

@@ -1,4 +1,4 @@
-import { container, form, list, needed, workspaceMenu, type Codes, type Item } from '../build';
+import { container, form, labels, needed, startList, startMenu, workspaceMenu, type Codes, type Item } from '../build';
 import { countries } from '../data/banks';
 import { from, hidden, references, section, when } from '../payments/sections';
 import type { Share } from '../share';
@@ -132,26 +132,8 @@ export const otherCards: Share[] = [
       CLEAR: { label: ['Clear', 'مسح'], negative: true },
     },
   }),
-  list({
-    widget: 'WGT_CARD_SERVICES',
-    title: ['Pay a card', 'سداد بطاقة'],
-    codes: ['PAYMNT', 'CARDPAY', 'CRDPI'],
-    columns: [],
-    rows: () => [],
-    kind: 'APP',
-    additionalData: ({ user }) => ({
-      ICON_CONFIG: {
-        BUNDLE_KEY: 'WGT_CARD_SERVICES',
-        ICONS: user.rights.includes('make') ? Object.keys(services).map((id) => ({ ICON_ID: id, LABEL: id, ICON_CLS: `${id}_CLS` })) : [],
-      },
-    }),
-  }),
-  workspaceMenu('BILLS', {
-    NEW_BILL: {
-      label: ['New', 'جديد'],
-      entries: Object.fromEntries(Object.entries(services).map(([id, label]) => [id, { label, needs: 'SAVE_TXN' }])),
-    },
-  }),
+  startList({ widget: 'WGT_CARD_SERVICES', title: ['Pay a card', 'سداد بطاقة'], codes: ['PAYMNT', 'CARDPAY', 'CRDPI'], icons: services }),
+  workspaceMenu('BILLS', { NEW_BILL: { label: ['New', 'جديد'], entries: startMenu(services) } }),
   {
     replies: {
       'GET_ADHOC_COUNTRY_LIST CRDPI': () => ({
@@ -166,10 +148,9 @@ export const otherCards: Share[] = [
     },
     texts: {
       CASH: {
-        ...Object.fromEntries(Object.entries(cards).map(([kind, label]) => [`LBL_${kind}`, label])),
+        ...labels(cards),
         ERR_CARD_PAY_ERROR: ['Your company has not agreed with the bank on paying this:', 'لم تتفق شركتك مع البنك على سداد:'],
       },
-      WGT_CARD_SERVICES: Object.fromEntries(Object.entries(services).map(([id, label]) => [`LBL_${id}`, label])),
     },
   },
 ];

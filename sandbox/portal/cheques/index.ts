@@ -5,6 +5,5 @@ import { chequeLists } from './lists';
 import { positivePay } from './positive-pay';
 import { chequePrint } from './print';
 import { stopCheque } from './stop';
-import { chequeWindows } from './windows';
 
-export const cheques: Share[] = [...chequeBook, ...drafts, ...stopCheque, ...chequePrint, ...positivePay, ...chequeLists, ...chequeWindows];
+export const cheques: Share[] = [...chequeBook, ...drafts, ...stopCheque, ...chequePrint, ...positivePay, ...chequeLists];

@@ -251,7 +251,7 @@ export const chequePrint: Share[] = [
       ['WIDGETPANEL', 'WGT_INSTRUMENT_DETAILS', undefined, { widgetId: 'WGT_INSTRUMENT_DETAILS' }],
     ],
   }),
-  container({ id: 'CONTAINER_INSTR_DETAILS', form: 'FORM_INSTRUMENT_DETAILS', codes: printCodes, buttons: {} }),
+  container({ id: 'CONTAINER_INSTR_DETAILS', form: 'FORM_INSTRUMENT_DETAILS', codes: printCodes, exit: 'CLOSE', buttons: {} }),
   list({
     widget: 'WGT_PRINT_DETAILS',
     title: ['Cheques to print', 'شيكات للطباعة'],

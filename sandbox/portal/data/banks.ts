@@ -1,4 +1,5 @@
 import type { Fields } from '../transactions';
+import { choicesOf } from '../build/texts';
 import { productName } from '../product-names';
 
 export const countries = {
@@ -10,6 +11,7 @@ export const countries = {
   US: productName('United States', 'الولايات المتحدة'),
 };
 export type Country = keyof typeof countries;
+export const countryNames = choicesOf(countries);
 
 export interface Bank {
   name: string;

@@ -15,6 +15,12 @@ export const companies: Record<string, Words> = {
   HARBOUR: words('Harbour Foods', 'الميناء للأغذية'),
 };
 
+/** As payments abroad name whoever pays. */
+export const addresses: Record<string, string> = {
+  CEDAR: '4 Hafenstrasse\n20457 Hamburg, Germany',
+  HARBOUR: '11 Quay Road\nHull HU1 2AB, United Kingdom',
+};
+
 /** Each company has a maker and two approvers; one of them may also make, but not approve what they made. */
 export const people: readonly Person[] = [
   { id: 'AMIRA', gcif: 'CEDAR', name: words('Amira Haddad', 'أميرة حداد'), rights: ['make'], language: 'en_US' },

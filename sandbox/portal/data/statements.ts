@@ -2,7 +2,7 @@ import { chargesOn, creditsOf } from '../booking';
 import { dateOrder, dateText, timeText } from '../dates';
 import { amountText } from '../money';
 import type { Fields, Transaction } from '../transactions';
-import { words, Words } from '../words';
+import { inBoth, words, type Words } from '../words';
 import { current, type Account } from './accounts';
 import { companies } from './companies';
 
@@ -91,7 +91,7 @@ const isSame = ({ number }: Account, other?: Account): boolean => other?.number 
 
 /** A list may cut the end. */
 const beginningWith = (other: unknown, name: Words): Words => {
-  const [english, arabic] = other instanceof Words ? [other.english, other.arabic] : [other, other].map(String);
+  const [english, arabic] = inBoth(other);
   return other ? words(`${english}, ${name.english}`, `\u2068${arabic}\u2069، ${name.arabic}`) : name;
 };
 

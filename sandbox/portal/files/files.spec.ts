@@ -1,7 +1,9 @@
 import { crc32, inflateRawSync } from 'node:zlib';
+import { read } from 'mt940-js';
 import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import { expect, test } from 'vitest';
 import { accounts } from '../data/accounts';
+import { toMt940 } from './mt940';
 import { toOfx } from './ofx';
 import { toPdf } from './pdf';
 import { toXlsx } from './xlsx';
@@ -50,4 +52,33 @@ test('a statement for accounting software stays readable, whatever its texts hol
   const line = { TXN_AMOUNT: '-12.50', TRANSACTION_DATE: '02/12/2026', TXN_REF_NUM: 'S1', DESCRIPTION: 'A & B <Co>', BALANCE_AMT: '7.00' };
   const file = String(toOfx([{ account: accounts[0], lines: [line] }], ['20261201', '20261231'], 'ar_SA'));
   expect(file).toContain('<TRNAMT>-12.50</TRNAMT><FITID>S1</FITID><MEMO>A &#38; B &#60;Co&#62;</MEMO>');
+});
+
+test('other programs read a bank statement: each day goes on where the last one ended, whatever its texts hold', async () => {
+  const line = (TRANSACTION_DATE: string, TXN_AMOUNT: string, BALANCE_AMT: string, DESCRIPTION: string) => ({
+    TRANSACTION_DATE,
+    VALUE_DATE: TRANSACTION_DATE,
+    TXN_AMOUNT,
+    BALANCE_AMT,
+    DESCRIPTION,
+    TXN_REF_NUM: 'S1',
+  });
+  const lines = [
+    line('31/12/2026', '-3.500', '-1.250', 'Café\r\n:62F:C261231KWD9999,000'),
+    line('01/01/2027', '2.000', '0.750', `شركة Nile ${'x'.repeat(60)}:20:-`),
+    line('01/01/2027', '-0.750', '0.000', '-'),
+  ];
+  const account = accounts.find(({ currency }) => currency === 'KWD')!;
+  const days = await read(toMt940([{ account, lines }]));
+  const signed = (isCredit: boolean, amount: number) => (isCredit ? amount : -amount);
+  const balances = days.map(({ openingBalance: before, closingBalance: after, transactions }) => [
+    signed(before!.isCredit, before!.value),
+    ...transactions.map(({ isCredit, amount }) => signed(isCredit, amount)),
+    signed(after!.isCredit, after!.value),
+  ]);
+  expect(balances).toEqual([
+    [2.25, -3.5, -1.25],
+    [-1.25, 2, -0.75, 0],
+  ]);
+  expect(days[0].transactions[0].description).toBe('Cafe :62F:C261231KWD9999,000');
 });

@@ -14,6 +14,10 @@ const texts: Share = {
         'This needs a digital signature: approve it at a computer.',
         'يتطلب هذا توقيعاً رقمياً: يرجى اعتماده من جهاز كمبيوتر.',
       ],
+      MSG_SIGN_NOW: [
+        'This needs your digital signature. Open the page for it now?',
+        'يتطلب هذا توقيعك الرقمي. هل تريد فتح صفحة التوقيع الآن؟',
+      ],
       MSG_SENT_BEFORE: [
         'At {0} you sent a transaction of this kind, and the bank has not answered. Is this the same one, or a further one?',
         'في {0} أرسلت معاملة من هذا النوع ولم يرد البنك بعد. هل هذه هي المعاملة نفسها أم معاملة إضافية؟',

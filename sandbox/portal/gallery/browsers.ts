@@ -22,18 +22,18 @@ const cash: Share[] = [
       ['PIECES', ['Pieces', 'العدد'], 'number'],
       ['WORTH', ['Worth', 'القيمة'], 'amount', { LINKED_SOURCE_CCY: 'CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
     ],
+    tools: { GALLERY_ADD_NOTE: ['Add a row', 'إضافة صف'] },
     rows: () => ['100', '50', '20'].map((NOTE) => ({ NOTE, PIECES: '0', WORTH: '0', CCY: 'EUR' })),
     more: {
       ...ownFile('ROW', 'gallery-cash'),
       FLD_SELECTION_TYPE: 'MULTIPLE',
-      FLD_CUSTOM_TOOLS_LIST: JSON.stringify([{ MENU_ID: 'GALLERY_ADD_NOTE', DISPLAY_NAME: 'GALLERY_ADD_NOTE' }]),
       FLD_BBAR_BUTTONS: {
         POSITIVE_BUTTONS: [],
         NEGATIVE_BUTTONS: [{ FLD_BBAR_BTN_ID: 'TAKE_OUT', FLD_BTN_DISPLAY_NM: 'TAKE_OUT', FLD_CHANNEL_ID: 'A' }],
       },
     },
   }),
-  { texts: { WGT_GALLERY_CASH: { GALLERY_ADD_NOTE: ['Add a row', 'إضافة صف'], TAKE_OUT: ['Take out', 'إزالة'] } } },
+  { texts: { WGT_GALLERY_CASH: { TAKE_OUT: ['Take out', 'إزالة'] } } },
 ];
 
 const visit: Share[] = [

@@ -1,7 +1,7 @@
 import { list, workspace, type Column } from '../build';
 import { amountText } from '../money';
 import type { Share } from '../share';
-import { words, type Pair } from '../words';
+import { inBoth, words, type Pair } from '../words';
 
 const months: Pair[] = [
   ['Jan', 'يناير'],
@@ -29,7 +29,7 @@ function chart(widget: string, title: Pair, type: string, series: ('INCOME' | 'S
     rows: () => chartRows,
     columns: [
       ['MONTH', ['Month', 'الشهر'], 'string', { FLD_X_SERIES_IND: 'Y' }],
-      ...series.map((id): Column => [id, [names[id].english, names[id].arabic], 'amount', { FLD_Y_SERIES_IND: 'Y' }]),
+      ...series.map((id): Column => [id, inBoth(names[id]), 'amount', { FLD_Y_SERIES_IND: 'Y' }]),
     ],
     more: { FLD_CHART_TYPE: type, ...more },
     additionalData: ({ user: { language } }) => ({

@@ -1,4 +1,4 @@
-import { atDesk, list, workspace } from '../build';
+import { atDesk, iconList, workspace } from '../build';
 import type { Share } from '../share';
 import type { Pair } from '../words';
 import { appStrip } from './apps';
@@ -14,20 +14,7 @@ const services: Record<string, Pair> = {
 
 export const icons: Share[] = [
   ...appStrip,
-  list({
-    widget: 'WGT_GALLERY_ICONS',
-    title: ['Services', 'الخدمات'],
-    columns: [],
-    rows: () => [],
-    kind: 'APP',
-    additionalData: () => ({
-      ICON_CONFIG: {
-        BUNDLE_KEY: 'GALLERY_ICONS',
-        ICONS: Object.keys(services).map((ICON_ID) => ({ ICON_ID, LABEL: ICON_ID, ICON_CLS: `${ICON_ID}_CLS` })),
-      },
-    }),
-  }),
-  { texts: { GALLERY_ICONS: Object.fromEntries(Object.entries(services).map(([id, label]) => [`LBL_${id}`, label])) } },
+  iconList({ widget: 'WGT_GALLERY_ICONS', title: ['Services', 'الخدمات'], icons: services, bundle: 'GALLERY_ICONS' }),
   atDesk(
     workspace(
       'GALLERY_ICONS_WS',

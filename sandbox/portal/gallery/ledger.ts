@@ -1,6 +1,6 @@
+import { detailForms } from '../answers/detail-forms';
 import { atDesk, container, form, list, workspace, type Column, type Item } from '../build';
 import { dateText } from '../dates';
-import { refuse } from '../refusals';
 import type { Answer, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
 import { pageOf } from '../lists';
@@ -79,15 +79,10 @@ const menu = {
 const more = { FLD_SELECTION_TYPE: 'MULTIPLE', FLD_GROUP_HEADER_REQD: 'Y', FLD_TOOLS_LIST: 'refresh,collapse,excel,csv,print' };
 
 /** More than the list has: who booked it. */
-const detail: Answer = ({ data }) => {
-  const booking = bookings.find(({ REF_NO }) => REF_NO === (data.record as Fields | undefined)?.REF_NO);
-  return booking
-    ? {
-        success: 'true',
-        DETAIL_FORM_DETAIL: { DETAIL_FORM_DATA: [{ ...booking, CHANNEL: words('Online banking', 'الخدمات المصرفية الإلكترونية') }] },
-      }
-    : refuse('UNKNOWN_TXN');
-};
+detailForms.set(details, ({ REF_NO }) => {
+  const booking = bookings.find((each) => each.REF_NO === REF_NO);
+  return booking && { ...booking, CHANNEL: words('Online banking', 'الخدمات المصرفية الإلكترونية') };
+});
 
 export const ledger: Share[] = [
   form({
@@ -122,7 +117,7 @@ export const ledger: Share[] = [
     more: { FLD_SELECTION_TYPE: 'MULTIPLE', FLD_GROUPING_COLUMNS: ['CCY'] },
   }),
   {
-    replies: { 'INIT_DATA_ACTION LEDGRP': grouped, 'GET_DETAIL_FORM_RESPONSE VSBLTY': detail },
+    replies: { 'INIT_DATA_ACTION LEDGRP': grouped },
     texts: {
       WGT_LEDGER: { LBL_PAYMENT: ['Payment', 'الدفعة'], LBL_MONEY: ['Money', 'المال'], LBL_DATES: ['Dates', 'التواريخ'] },
       PELMOR: Object.fromEntries(columns.map(([id, label]) => [`LBL_${id}`, label])),

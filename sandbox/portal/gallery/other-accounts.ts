@@ -60,6 +60,7 @@ export const otherAccounts: Share[] = [
     columns,
     rows: accounts('VASVS'),
     menu: { VA_ACCOUNT_DETAIL: ['Details', 'التفاصيل'] },
+    tools: { VARPT: ['Report of all virtual accounts', 'تقرير بجميع الحسابات الافتراضية'] },
   }),
   list({
     widget: 'WGT_GALLERY_CARDS',

@@ -1,5 +1,5 @@
 import { waitsFor } from '../approvals';
-import { container, form, needed, type Codes, type Item } from '../build';
+import { choicesOf, container, form, needed, type Codes, type Item } from '../build';
 import type { Account } from '../data/accounts';
 import { dateOrder, daysFromNow } from '../dates';
 import { effects } from '../effects';
@@ -260,12 +260,7 @@ export const depositChanges: Share[] = [
       day('CALL_DATE'),
       amount('CCY_CODE'),
       to(call),
-      [
-        'COMBO',
-        'CALLNOTICE_PERIOD',
-        ['Notice', 'مهلة الإشعار'],
-        needed({ choices: Object.fromEntries(Object.entries(notices).map(([key, { english, arabic }]) => [key, [english, arabic]])) }),
-      ],
+      ['COMBO', 'CALLNOTICE_PERIOD', ['Notice', 'مهلة الإشعار'], needed({ choices: choicesOf(notices) })],
     ],
     { ...fromDeposit, also: ['BOOKING_REFERENCE_NO', 'CALLNOTICE_PERIOD'] },
   ),

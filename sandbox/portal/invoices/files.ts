@@ -1,4 +1,4 @@
-import { container, form, list, needed, type Button, type Codes } from '../build';
+import { choicesOf, container, form, list, needed, type Button, type Codes } from '../build';
 import { unconfirmed } from '../cheques/unconfirmed';
 import { companies, people } from '../data/companies';
 import { daysFromNow } from '../dates';
@@ -94,7 +94,7 @@ interface Kind {
   /** As whom the company sends it. */
   as: 'seller' | 'buyer';
 }
-const companyNames = Object.fromEntries(Object.entries(companies).map(([gcif, { english, arabic }]) => [gcif, [english, arabic] as Pair]));
+const companyNames = choicesOf(companies);
 function fileOf({ subProduct, id, container: containerId, name, as }: Kind): Share[] {
   const codes: Codes = ['EIPPRP', subProduct, 'INPYUL', 'EIPINFUP'];
   const other = as === 'seller' ? 'buyer' : 'seller';

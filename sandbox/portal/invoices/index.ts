@@ -1,5 +1,5 @@
 import { accountLabel } from '../account-label';
-import { forPhones, list, workspace, workspaceMenu } from '../build';
+import { forPhones, startList, startMenu, workspace, workspaceMenu } from '../build';
 import { dateOrder, daysFromNow } from '../dates';
 import { amountText, amountWithCurrency, unitsOf } from '../money';
 import { businessDay } from '../payments/days';
@@ -210,12 +210,13 @@ const paper: Answer = (call) => {
   const { BUYER_NAME, SUPPLIER_NAME } = invoiceRow(call, invoice);
   const { language } = call.user;
   const say = (text: unknown) => (text as { in(each: typeof language): string }).in(language).replace(/[<&]/g, '');
+  // In Arabic, too, the currency stands behind the amount.
+  const money = (amount: string) => `<bdi>${amountWithCurrency(amount, invoice.currency)}</bdi>`;
   const rows = linesOf(invoice).map(
-    (item) =>
-      `<tr><td>${item.ITEM_DESCRIPTION}</td><td>${item.QUANTITY} ${item.UOM}</td><td>${amountWithCurrency(String(item.TOTAL_AMOUNT), invoice.currency)}</td></tr>`,
+    (item) => `<tr><td>${item.ITEM_DESCRIPTION}</td><td>${item.QUANTITY} ${item.UOM}</td><td>${money(String(item.TOTAL_AMOUNT))}</td></tr>`,
   );
   return done({
-    DETAIL: `<h2>${invoice.number}</h2><p>${say(SUPPLIER_NAME)} ${words('→', '←').in(language)} ${say(BUYER_NAME)}</p><table>${rows.join('')}</table><p><b>${amountWithCurrency(amountText(invoice.amount, invoice.currency), invoice.currency)}</b></p>`,
+    DETAIL: `<h2>${invoice.number}</h2><p>${say(SUPPLIER_NAME)} ${words('→', '←').in(language)} ${say(BUYER_NAME)}</p><table>${rows.join('')}</table><p><b>${money(amountText(invoice.amount, invoice.currency))}</b></p>`,
   });
 };
 
@@ -302,20 +303,7 @@ export const invoices: Share[] = [
     ),
     texts,
   },
-  list({
-    widget: 'WGT_INVOICE_SERVICES',
-    title: ['New', 'جديد'],
-    codes: ['EIPPRP', 'EIPINQ', 'PAYINV'],
-    columns: [],
-    rows: () => [],
-    kind: 'APP',
-    additionalData: ({ user }) => ({
-      ICON_CONFIG: {
-        BUNDLE_KEY: 'WGT_INVOICE_SERVICES',
-        ICONS: user.rights.includes('make') ? Object.keys(services).map((id) => ({ ICON_ID: id, LABEL: id, ICON_CLS: `${id}_CLS` })) : [],
-      },
-    }),
-  }),
+  startList({ widget: 'WGT_INVOICE_SERVICES', title: ['New', 'جديد'], codes: ['EIPPRP', 'EIPINQ', 'PAYINV'], icons: services }),
   forPhones(
     workspace(
       'INVOICES',
@@ -337,11 +325,5 @@ export const invoices: Share[] = [
     ),
     'WGT_INVOICE_SERVICES',
   ),
-  workspaceMenu('INVOICES', {
-    NEW_INVOICE: {
-      label: ['New', 'جديد'],
-      entries: Object.fromEntries(Object.entries(services).map(([id, label]) => [id, { label, needs: 'SAVE_TXN' }])),
-    },
-  }),
-  { texts: { WGT_INVOICE_SERVICES: Object.fromEntries(Object.entries(services).map(([id, label]) => [`LBL_${id}`, label])) } },
+  workspaceMenu('INVOICES', { NEW_INVOICE: { label: ['New', 'جديد'], entries: startMenu(services) } }),
 ];

@@ -43,8 +43,8 @@ const terms: Item[] = [
     needed({ linkedCurrComp: 'AGRMNT_CCY', appendCurrencyMode: 'SUFFIX' }),
   ],
   ['HIDDEN', 'AGRMNT_CCY'],
-  ['COMBO', 'AGRMNT_LIMIT_BREACH_TYPE', ['Beyond the limit', 'عند تجاوز الحد'], needed({ choices: limits })],
-  ['COMBO', 'AGRMNT_HANDLING_TYPE', ['When a loan is due', 'عند استحقاق القرض'], needed({ choices: ways })],
+  ['COMBO', 'AGRMNT_LIMIT_BREACH_TYPE', ['Beyond the limit', 'عند تجاوز الحد'], needed({ includeSelectInd: 'Y', choices: limits })],
+  ['COMBO', 'AGRMNT_HANDLING_TYPE', ['When a loan is due', 'عند استحقاق القرض'], needed({ includeSelectInd: 'Y', choices: ways })],
   panel(
     'SETTLE_INFO_FS_COMPFORM1',
     ['TEXT', 'AGRMNT_DAYS', ['It goes on for days', 'يمتد أياماً'], number],

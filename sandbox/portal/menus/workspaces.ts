@@ -3,14 +3,14 @@ import { stillToApprove } from '../approvals';
 import type { Answer, Share } from '../share';
 import { visibleTo, type Transaction } from '../transactions';
 
-/** What waits for this very user, or what was rejected; of one product, where the request names it. */
+/** What waits for this very user, or what was rejected; of one product, where the request names it. Liquidity has lists of its own. */
 const count: Answer = ({ params: { COMBO_SELECT_VALUE: which, TRANSACTON_TYPE: product }, ledger, user }) => {
   const isCounted = (each: Transaction) =>
     which === 'REJECTED_ITM'
       ? each.status === 'RO' && visibleTo(user, each)
       : ['RA', 'IO'].includes(each.status) && stillToApprove(each).some(({ id }) => id === user.id);
   const counted = ledger.transactions.filter(
-    (each) => each.gcif === user.gcif && (!product || each.product === product) && isCounted(each),
+    (each) => each.gcif === user.gcif && (product ? each.product === product : each.product !== 'LQDY') && isCounted(each),
   );
   return { response: { value: { TOTAL_COUNT: String(counted.length) } } };
 };

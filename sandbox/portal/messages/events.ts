@@ -4,7 +4,7 @@ import type { Ledger } from '../ledger';
 import { amountWithCurrency } from '../money';
 import { refusals, type RefusalCode } from '../refusals';
 import { transactionRow, type Status, type Transaction } from '../transactions';
-import { Words, words, type Pair } from '../words';
+import { inBoth, Words, words, type Pair } from '../words';
 import { nextId, type Alert, type Channel, type EventId, type Messages } from './store';
 
 export const events: Record<EventId, { name: Pair; isUrgent?: true; isNotification?: true }> = {
@@ -41,17 +41,15 @@ function subjectOf(transaction: Transaction): Pair {
   if (!amount || !to) {
     const sum = TXN_AMOUNT && TXN_CCY ? amountWithCurrency(String(TXN_AMOUNT), String(TXN_CCY)) : '';
     // A file is known by what it pays: its name would leave no room for what became of it.
-    const about = [transaction.lines && sum ? '' : TXN_TO, sum]
-      .filter(Boolean)
-      .map((text) => (text instanceof Words ? [text.english, text.arabic] : [String(text), String(text)]));
-    if (!about.length) return [name.english, name.arabic];
+    const about = [transaction.lines && sum ? '' : TXN_TO, sum].filter(Boolean).map(inBoth);
+    if (!about.length) return inBoth(name);
     return [
       `${name.english} (${about.map(([english]) => english).join(', ')})`,
       `${name.arabic} (${about.map(([, arabic]) => `\u2068${arabic}\u2069`).join('، ')})`,
     ];
   }
   const payee = TXN_TO || to;
-  const [english, arabic] = payee instanceof Words ? [payee.english, payee.arabic] : [String(payee), String(payee)];
+  const [english, arabic] = inBoth(payee);
   const sum = amountWithCurrency(String(amount), String(currency));
   return [`${sum} to ${english}`, `مبلغ \u2068${sum}\u2069 إلى \u2068${arabic}\u2069`];
 }

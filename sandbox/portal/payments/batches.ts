@@ -1,11 +1,11 @@
-import { container, form, list, needed, rowMenu, type Codes, type Item } from '../build';
+import { container, form, labels, list, needed, rowMenu, startList, type Codes, type Item } from '../build';
 import { chosenRows } from '../chosen-rows';
 import { people } from '../data/companies';
 import { refusals, refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
 import { refuseSignature } from '../signature';
 import { transactionRow, type Fields, type Transaction } from '../transactions';
-import { words, type Pair } from '../words';
+import { inBoth, words, type Pair } from '../words';
 import { approve, euroOf, mayApprove, paymentsIn, place, release, totalOf, waitingForBatch, type Batch, type BatchStatus } from './batch';
 import { euroText } from './rates';
 import { accountLookup } from './shared';
@@ -303,20 +303,7 @@ export const batches: Share[] = [
     BATCH_CL_IO_AUTHORIZE: { label: ['Approve or reject', 'اعتماد أو رفض'], needs: 'AUTH_TXN' },
   }),
   // What the menu offers at a desk. A phone has none.
-  list({
-    widget: 'WGT_NEW_BATCH',
-    title: ['New', 'جديد'],
-    codes: listCodes,
-    columns: [],
-    rows: () => [],
-    kind: 'APP',
-    additionalData: ({ user }) => ({
-      ICON_CONFIG: {
-        BUNDLE_KEY: 'WGT_NEW_BATCH',
-        ICONS: user.rights.includes('make') ? Object.keys(newOnes).map((id) => ({ ICON_ID: id, LABEL: id, ICON_CLS: `${id}_CLS` })) : [],
-      },
-    }),
-  }),
+  startList({ widget: 'WGT_NEW_BATCH', title: ['New', 'جديد'], codes: listCodes, icons: newOnes }),
   {
     replies: {
       'BATCH_PAYMENTS BATTXN': payments,
@@ -325,11 +312,7 @@ export const batches: Share[] = [
       ...Object.fromEntries(Object.entries(operations).map(([action, operation]) => [`${action} BATTXN`, operate(operation)])),
     },
     texts: {
-      WGT_NEW_BATCH: Object.fromEntries(Object.entries(newOnes).map(([id, label]) => [`LBL_${id}`, label])),
-      FORM_ADD_BATCH: {
-        LBL_BATCH_SEARCH: ['Payments for a batch', 'مدفوعات للحزمة'],
-        ...Object.fromEntries(Object.entries(kinds).map(([kind, name]) => [`LBL_${kind}`, name])),
-      },
+      FORM_ADD_BATCH: { LBL_BATCH_SEARCH: ['Payments for a batch', 'مدفوعات للحزمة'], ...labels(kinds) },
       FORM_ADD_TO_BATCH: { LBL_AddToBatch: ['To which batch?', 'إلى أي حزمة؟'] },
       FORM_REJ_BAT: { LBL_BATCH_REJECT_REASON: ['Why do you reject it?', 'لماذا ترفضها؟'] },
       FORM_VIEW_BATCH: {
@@ -343,7 +326,7 @@ export const batches: Share[] = [
         LBL_PAYMENTS: ['Payments', 'عدد المدفوعات'],
         LBL_NONE: ['No such payments are ready for a batch.', 'لا توجد مدفوعات من هذا النوع جاهزة لحزمة.'],
       },
-      COMMON: { BATCH_FUNDS: [refusals.FUNDS.english, refusals.FUNDS.arabic] },
+      COMMON: { BATCH_FUNDS: inBoth(refusals.FUNDS) },
       CASH: {
         TXN_CONF_BATTXN_RT: ['The payments are out of the batch.', 'أُخرجت المدفوعات من الحزمة.'],
         TXN_CONF_BATTXN_DT: ['The batch is dissolved. Its payments wait for another.', 'أُلغيت الحزمة. مدفوعاتها بانتظار حزمة أخرى.'],

@@ -1,5 +1,5 @@
-import { container, form, list, needed, rowMenu, type Codes, type Item } from '../build';
-import { bankRow, banks, countries } from '../data/banks';
+import { container, form, list, needed, rowMenu, startList, type Codes, type Item } from '../build';
+import { bankRow, banks, countryNames } from '../data/banks';
 import { effects } from '../effects';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
@@ -19,7 +19,6 @@ const currencies: Record<string, Pair> = {
   AED: ['Dirham', 'درهم إماراتي'],
   INR: ['Rupee', 'روبية'],
 };
-const countryNames = Object.fromEntries(Object.entries(countries).map(([code, { english, arabic }]) => [code, [english, arabic] as const]));
 const choice = (choices: Record<string, Pair>) => ({ choices, includeSelectInd: 'Y' });
 
 const person = (name: Pair): Item =>
@@ -381,20 +380,7 @@ export const beneficiaries: Share[] = [
     CNTX_INIT_BENEFI_DEL: { label: ['Delete', 'حذف'], needs: 'SAVE_TXN' },
   }),
   // What the menu offers at a desk. A phone has none.
-  list({
-    widget: 'WGT_NEW_PAYEE',
-    title: ['New beneficiary', 'مستفيد جديد'],
-    codes: ['PAYMNT', 'BENE', 'CRBENE'],
-    columns: [],
-    rows: () => [],
-    kind: 'APP',
-    additionalData: ({ user }) => ({
-      ICON_CONFIG: {
-        BUNDLE_KEY: 'WGT_NEW_PAYEE',
-        ICONS: user.rights.includes('make') ? Object.keys(newPayees).map((id) => ({ ICON_ID: id, LABEL: id, ICON_CLS: `${id}_CLS` })) : [],
-      },
-    }),
-  }),
+  startList({ widget: 'WGT_NEW_PAYEE', title: ['New beneficiary', 'مستفيد جديد'], codes: ['PAYMNT', 'BENE', 'CRBENE'], icons: newPayees }),
   {
     replies: {
       'VIEW_INIT_ACTION CRBENE': (call) => {
@@ -412,7 +398,6 @@ export const beneficiaries: Share[] = [
       'CARD_VALIDATION CRDPI': cardDetails,
     },
     texts: {
-      WGT_NEW_PAYEE: Object.fromEntries(Object.entries(newPayees).map(([id, label]) => [`LBL_${id}`, label])),
       CASH: {
         ERR_MSG_BENEID_INVALID: ['Another beneficiary has this short name.', 'هذا الاسم المختصر مستخدم لمستفيد آخر.'],
         ERR_MSG_ALIASNAME_INVALID: ['Another beneficiary has this name.', 'هذا الاسم مستخدم لمستفيد آخر.'],

@@ -8,7 +8,12 @@ const ours: Charge = [words('The transfer', 'التحويل'), 12_50];
 const theirs: Charge = [words('The bank abroad', 'البنك في الخارج'), 10_00];
 /** By the two sides' agreement on who pays. */
 const borne: Record<string, Charge[]> = { OUR: [ours, theirs], SHA: [ours] };
+const abroad = ['CRTTT', 'CRLLD'];
 
-/** For whoever pays. */
-export const chargesOfTransfer = ({ functionCode, data }: Pick<Transaction, 'functionCode' | 'data'>): Charge[] =>
-  (functionCode === 'CRTTT' && borne[String(data.CHARGES_TO).toUpperCase()]) || [];
+/** For whoever pays. They may have agreed on a share of all of them. */
+export function chargesOfTransfer({ functionCode, data }: Pick<Transaction, 'functionCode' | 'data'>): Charge[] {
+  if (!abroad.includes(functionCode)) return [];
+  const share = data.CHARGES_TO === 'SHA' && Number(data.SENDER_SHARE);
+  if (!share) return borne[String(data.CHARGES_TO).toUpperCase()] ?? [];
+  return borne.OUR.map(([name, cents]) => [name, Math.round((cents * share) / 100)]);
+}

@@ -7,6 +7,7 @@ import { branchPayment } from './branch-payment';
 import { directDebit } from './direct-debit';
 import { domesticTransfer } from './domestic';
 import { paymentsAbroad } from './international';
+import { oneAmount } from './one-amount';
 import { onlineBulk } from './online-bulk';
 import { ownAccountTransfer } from './own-account';
 import { sentPayments } from './sent';
@@ -14,7 +15,6 @@ import { severalAtOnce } from './several';
 import { paymentBasics } from './shared';
 import { shortTransfer } from './short';
 import { transfersToOthers } from './to-others';
-import { paymentWindows } from './windows';
 import { wires } from './wires';
 
 export const payments: Share[] = [
@@ -28,12 +28,12 @@ export const payments: Share[] = [
   ...severalAtOnce,
   ...directDebit,
   ...shortTransfer,
+  oneAmount,
   ...beneficiaries,
   ...branchPayment,
   ...batches,
   ...sentPayments,
   ...onlineBulk,
-  paymentWindows,
   forPhones(
     workspace(
       'PAYMENTS',

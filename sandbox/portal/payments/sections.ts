@@ -93,12 +93,18 @@ export const eitherAmount = (currency: Item, ...more: Item[]): Item =>
       needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
     ],
     ...more,
-    ['PANEL', 'FORM_EXCHNG_RATE', undefined, { ...hidden, items: [['STATIC', 'EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']]] }],
+    [
+      'PANEL',
+      'FORM_EXCHNG_RATE',
+      undefined,
+      { ...hidden, items: [['STATIC_TEXTAREA', 'EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']]] },
+    ],
   );
 
 /** Forms write the choice between one payment and many in their own way. */
 export const days = (once = 'No', again = 'Yes'): Item[] => [
   ['RADIO_GROUP', 'SI_OPTION', ['How often', 'التكرار'], { choices: { [once]: ['Once', 'مرة واحدة'], [again]: ['Recurring', 'متكررة'] } }],
+  ['HIDDEN', 'SI_ENTL_CHECK'],
   ['DATE', 'INPUT_VALUE_DATE', ['Pay on', 'تاريخ الدفع'], needed({ addData: closedDays })],
   ['DATE', 'SI_FIRST_PAY_DATE', ['First payment', 'الدفعة الأولى'], needed(hidden)],
   ['COMBO', 'EXEC_FREQ', ['Repeat', 'التكرار كل'], needed({ ...hidden, choices: frequencies, includeSelectInd: 'Y' })],

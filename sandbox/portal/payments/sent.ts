@@ -1,15 +1,42 @@
-import { container, form, list, needed } from '../build';
+import { detailForms } from '../answers/detail-forms';
+import { container, form, list, needed, type Item } from '../build';
 import { effects } from '../effects';
+import type { Ledger } from '../ledger';
 import type { Rows, Share } from '../share';
-import { header, isPayment, transactionRow, visibleTo, type Transaction } from '../transactions';
+import { findTransaction, header, isPayment, transactionRow, visibleTo, type Transaction } from '../transactions';
 import { words } from '../words';
 import { takeBack } from './recall';
 
 // What a company has approved, whether it has left or still waits for its day, and what can be done about it.
 
 for (const type of ['RCTXN', 'CNTXN']) effects.set(type, takeBack);
+/** Somebody at the bank looks into it. */
+effects.set('TINVINIT', () => undefined);
+
+const aboutPayment: Item[] = [
+  ['STATIC', 'PAID_TO', ['Paid to', 'المستفيد']],
+  ['STATIC', 'PAID_TO_ACC', ['Account', 'الحساب']],
+  ['STATIC_AMOUNT', 'PAID_AMOUNT', ['Amount', 'المبلغ'], { linkedCurrComp: 'PAID_CCY', appendCurrencyMode: 'SUFFIX' }],
+  ['STATIC', 'PAID_ON', ['On', 'في']],
+];
+const told = { to: 'PAID_TO', account: 'PAID_TO_ACC', amount: 'PAID_AMOUNT', on: 'PAID_ON', purpose: 'CNRC_REASON' };
+const inquiry = 'FORM_SERVICE_INVESTIGATION';
+detailForms.set(inquiry, ({ REFERENCE_NO }, { ledger, user }) => {
+  const payment = findTransaction(ledger, user, REFERENCE_NO);
+  if (!payment) return undefined;
+  const { TXN_TO: PAID_TO, TXN_TO_ACC: PAID_TO_ACC, TXN_AMOUNT: PAID_AMOUNT, TXN_CCY: PAID_CCY, TXN_DATE: PAID_ON } = payment.about ?? {};
+  return { FUNCTION_CODE: 'TINVINIT', REFERENCE_NO, PAID_TO, PAID_TO_ACC, PAID_AMOUNT, PAID_CCY, PAID_ON };
+});
 
 const isSent = (each: Transaction): boolean => isPayment(each) && ['AO', 'AH'].includes(each.status);
+const investigated = {
+  SUB_PRODUCT: 'TINVREQ',
+  ACTION: 'TINVINIT',
+  STATUS_DESC: words('Released. The bank looks into it', 'مصروفة، قيد البحث لدى البنك'),
+};
+/** Whether somebody has asked the bank where this payment is. */
+const isAskedFor = ({ transactions }: Ledger, { reference }: Transaction): boolean =>
+  transactions.some(({ functionCode, status, data }) => functionCode === 'TINVINIT' && status === 'AH' && data.REFERENCE_NO === reference);
 const sent: Rows = ({ ledger, user }) =>
   ledger.transactions
     .filter((each) => isSent(each) && visibleTo(user, each))
@@ -23,12 +50,13 @@ const sent: Rows = ({ ledger, user }) =>
       OD_STATUS_CODE: each.status,
       TXN_TYPE_DESC: each.name,
       VIEW_ADVICE_FLAG: 'Y',
+      ...(isAskedFor(ledger, each) && investigated),
       MENUS_AVAILABLE: [
         'VIEW_DETAILS_READYREL_VIEW',
         ...(user.rights.includes('make')
           ? [
               ...(each.data.PAYMENT_MODE && each.subProduct !== 'RECPAY' ? ['CNTX_PAY_AGAIN'] : []),
-              each.status === 'AH' ? 'CNTX_RECALL_PAYMENT' : 'CNTX_CANCEL_PAYMENT',
+              ...(each.status === 'AH' ? ['CNTX_RECALL_PAYMENT', 'INVESTIGATE_PAYMENT'] : ['CNTX_CANCEL_PAYMENT']),
             ]
           : []),
         ...(each.status === 'AH' ? ['CNTX_VIEW_ADVICE'] : []),
@@ -55,20 +83,32 @@ export const sentPayments: Share[] = [
       CNTX_PAY_AGAIN: ['Pay again', 'الدفع مجدداً'],
       CNTX_RECALL_PAYMENT: ['Call it back', 'استرداد'],
       CNTX_CANCEL_PAYMENT: ['Cancel it', 'إلغاء'],
+      INVESTIGATE_PAYMENT: {
+        label: ['Ask the bank where it is', 'سؤال البنك عنها'],
+        container: 'CONT_SERVICE_INVESTIGATION_TXN',
+        form: inquiry,
+        needs: 'SAVE_TXN',
+      },
       CNTX_VIEW_ADVICE: ['Send the advice', 'إرسال الإشعار'],
     },
   }),
   form({
     id: 'CANCEL_SIGNING_FORM',
     title: ['Take a payment back', 'استرداد دفعة'],
-    about: { to: 'PAID_TO', account: 'PAID_TO_ACC', amount: 'PAID_AMOUNT', on: 'PAID_ON', purpose: 'CNRC_REASON' },
-    items: [
-      ['STATIC', 'PAID_TO', ['Paid to', 'المستفيد']],
-      ['STATIC', 'PAID_TO_ACC', ['Account', 'الحساب']],
-      ['STATIC_AMOUNT', 'PAID_AMOUNT', ['Amount', 'المبلغ'], { linkedCurrComp: 'PAID_CCY', appendCurrencyMode: 'SUFFIX' }],
-      ['STATIC', 'PAID_ON', ['On', 'في']],
-      ['TEXTAREA', 'CNRC_REASON', ['Reason', 'السبب'], needed({ maxLength: 140 })],
-    ],
+    about: told,
+    items: [...aboutPayment, ['TEXTAREA', 'CNRC_REASON', ['Reason', 'السبب'], needed({ maxLength: 140 })]],
+  }),
+  form({
+    id: inquiry,
+    title: ['Where is this payment?', 'أين هذه الدفعة؟'],
+    about: told,
+    items: [...aboutPayment, ['TEXTAREA', 'CNRC_REASON', ['What is wrong', 'ما المشكلة'], needed({ maxLength: 140 })]],
+  }),
+  container({
+    id: 'CONT_SERVICE_INVESTIGATION_TXN',
+    form: inquiry,
+    codes: ['PAYMNT', 'TINVREQ', 'TINVINIT', 'PMNT_TRNFR'],
+    buttons: { SUBMIT: { label: ['Send', 'إرسال'], action: 'SAVE_TXN', sign: true } },
   }),
   // The app asks for both in the first, and says for which.
   ...(['RCTXN', 'CNTXN'] as const).map((type) =>
@@ -109,6 +149,8 @@ export const sentPayments: Share[] = [
         LBL_CONFIRM_CANCEL: ['Cancel this payment?', 'هل تريد إلغاء هذه الدفعة؟'],
         ERR_RECALL_REASON: ['Say why you call it back.', 'اذكر سبب الاسترداد.'],
         ERR_REANSON_CANCEL: ['Say why you cancel it.', 'اذكر سبب الإلغاء.'],
+        ERR_SERVINV_REASON: ['Say what is wrong.', 'اذكر المشكلة.'],
+        LBL_SERVINV_REASON: ['The text', 'النص'],
         LBL_RECALL_REASON: ['The reason', 'السبب'],
         LBL_CANCEL_REASON: ['The reason', 'السبب'],
         ERR_REMARKS_MAXLENGTH: ['has at most 140 characters.', 'لا يزيد على 140 حرفاً.'],

@@ -1,14 +1,16 @@
 import { accountLabel } from '../account-label';
 import { value } from '../answers/metadata';
-import { convert, dailyLimits, findAccount, sumOfParts, type Part } from '../booking';
+import { dailyLimits, findAccount } from '../booking';
 import { container, list } from '../build';
-import { ibanOf, type Account } from '../data/accounts';
+import { ibanOf, savings, type Account } from '../data/accounts';
+import { addresses, companies } from '../data/companies';
 import { dateOrder, daysFromNow } from '../dates';
 import { amountText, exactText, unitsOf } from '../money';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
 import { findTransaction, header, transactionRow, moveTransaction, visibleTo, type Fields } from '../transactions';
 import { words, type Pair } from '../words';
+import { convert, sumOfParts, type Part } from './conversion';
 import { businessDay, holidays, nextBusinessDay } from './days';
 import { deals } from './deals';
 import { chargesOfTransfer } from './charges';
@@ -162,7 +164,14 @@ const deal: Answer = ({ params: { DEAL_REF_NO, INPUT_DEBIT_CURRENCY: debit, INPU
   return done({ DEAL_RATE: found.rate, EXP_DATE: found.expires, DEALER_NAME: found.dealer, DEAL_BOOKED_DATE: found.bookedOn });
 };
 
+/** Savings accounts pay only once at a time. */
+const mayRepeat: Answer = ({ params, ledger, user }) => {
+  const account = findAccount(ledger, user.gcif, params.ACC_NO);
+  return done({ STATUS: account && account.type !== savings ? 'VALID' : 'NOT_VALID' });
+};
+
 const ofEveryone: Record<string, Answer> = {
+  GET_CORPORATE_DETAIL: ({ user: { gcif } }) => done({ CORPORATE_DETAILS: `${companies[gcif].english}\n${addresses[gcif]}` }),
   GET_PAYMENT_DATE: () => done(dates()),
   GET_UTIL_DAILY_LIMITS: limits,
   IS_CUTOFFTIME_EXCEEDED: ({ data }) => {
@@ -198,10 +207,13 @@ const problems: Record<string, Pair> = {
     'Please enter the Debit Amount greater than Zero.': 'أدخل مبلغاً أكبر من الصفر.',
     'Please enter the Credit Amount greater than Zero.': 'أدخل مبلغاً أكبر من الصفر.',
     'Your Deal is Expiring on {0}. Please provide a valid Deal Reference.': 'تنتهي صفقتك في {0}. أدخل مرجع صفقة سارية.',
+    'This booked rate has ended or is used up: {0}. The amounts are worked out without it.':
+      'انتهى هذا السعر المحجوز أو استُنفد: {0}. احتُسبت المبالغ بدونه.',
   }),
   LBL_RATE1: ['1 {0} = {1} {2}', '1 {0} = {1} {2}'],
-  LBL_RATE_DEAL: ['{0} {1} at {2} ({3})', '{0} {1} بسعر {2} ({3})'],
-  LBL_RATE_REST: ['{0} {1} at {2} (the bank’s own rate)', '{0} {1} بسعر {2} (سعر البنك)'],
+  // Each amount stands by itself, or its currency would turn the whole line around.
+  LBL_RATE_DEAL: ['{0} {1} at {2} ({3})', '\u2066{0} {1}\u2069 بسعر {2} ({3})'],
+  LBL_RATE_REST: ['{0} {1} at {2} (the bank’s own rate)', '\u2066{0} {1}\u2069 بسعر {2} (سعر البنك)'],
   LBL_ERR_RECORD_SELECT: ['Choose a booked rate in the last row first.', 'اختر أولاً سعراً محجوزاً في الصف الأخير.'],
   LBL_ERR_MAX_LIMIT: ['No more booked rates can be used for this payment.', 'لا يمكن استخدام أسعار محجوزة أخرى لهذا الدفع.'],
   CONFIRMATION: ['Please note', 'يرجى الانتباه'],
@@ -215,6 +227,10 @@ const problems: Record<string, Pair> = {
   EXEC_FREQ_MAND_ERROR: ['Choose how often to pay.', 'اختر عدد مرات الدفع.'],
   VALUE_OF_EXEC_MAND_ERROR: ['Enter how many periods lie between two payments.', 'أدخل عدد الفترات بين دفعتين.'],
   SI_FREQ_UNIT_ERROR: ['Enter how many periods lie between two payments.', 'أدخل عدد الفترات بين دفعتين.'],
+  ERR_SI_ENTL_CHECK: [
+    'This account can’t make recurring payments. Pay once, or choose another account.',
+    'لا يمكن لهذا الحساب تنفيذ دفعات متكررة. ادفع مرة واحدة أو اختر حساباً آخر.',
+  ],
   SI_PAYMNT_ERROR_1: ['The last payment must come after the first.', 'يجب أن تكون الدفعة الأخيرة بعد الأولى.'],
   SI_PAYMNT_ERROR_2: ['The first payment must come before the last.', 'يجب أن تكون الدفعة الأولى قبل الأخيرة.'],
   LBL_BATCH_NOT_POSSIBLE: ['A standing instruction can’t wait in a batch.', 'لا يمكن إضافة تعليمات دائمة إلى حزمة.'],
@@ -257,13 +273,16 @@ const templateFrames: Share[] = [
     codes: ['PAYMNT', 'BKSIFT', 'CRIFT', 'TEMPLATE'],
     buttons: { EDIT_TEMP: { label: ['Save', 'حفظ'] } },
   }),
-  container({
-    id: 'CONTAINER_TEMPLATE_DEL',
-    form: 'FORM_PAYMNT_CRIFT',
-    bundle: 'TEMPLATE_FRAMES',
-    codes: ['PAYMNT', 'BKSIFT', 'CRIFT', 'TEMPLATE'],
-    buttons: { DELETE: { label: ['Delete', 'حذف'] } },
-  }),
+  // Some forms have one of their own.
+  ...['CONTAINER_TEMPLATE_DEL', 'CONTAIN_CROSSTEMP_DEL', 'CONTAIN_TMPDD_DEL', 'CONTAIN_TMPMG_DEL', 'CONTAINER_CRDPI_DEL'].map((id) =>
+    container({
+      id,
+      form: 'FORM_PAYMNT_CRIFT',
+      bundle: 'TEMPLATE_FRAMES',
+      codes: ['PAYMNT', 'BKSIFT', 'CRIFT', 'TEMPLATE'],
+      buttons: { DELETE: { label: ['Delete', 'حذف'] } },
+    }),
+  ),
   { scriptSets: { IMPL_PAYMNT_TEMPLATES: ['payment-templates.js'] } },
 ];
 
@@ -274,6 +293,7 @@ export const paymentBasics: Share[] = [
     replies: Object.fromEntries([
       ...Object.entries(ofPayments).map(([action, answer]) => [`${action} PAYMNT`, answer]),
       ...Object.entries(ofEveryone).map(([action, answer]) => [`${action} VSBLTY`, answer]),
+      ['SI_VAL RECUR', mayRepeat],
     ]),
     texts: { CASH: problems },
   },

@@ -104,18 +104,13 @@ const dealLabel: Pair = ['Deal reference', 'مرجع الصفقة'];
 const typedDeal = deal(['TEXT', 'DEAL_REF_NO', dealLabel, needed({ ...hidden, maxLength: 10, vType: 'dealNo' })]);
 export const listedDeal = deal(['EDITABLE_LOOKUP', 'DEAL_REF_NO', dealLabel, needed({ ...hidden, ...lookup('WGT_DEALS', 'DEAL_REF_NO') })]);
 
-export const charges: Item[] = [
+/** `shared`: what it means that both sides pay. */
+export const chargesBorne = (shared: Pair): Item[] => [
   [
     'COMBO',
     'CHARGES_TO',
     ['Charges', 'الرسوم'],
-    {
-      choices: {
-        OUR: ['We pay', 'علينا'],
-        SHA: ['Each pays their own', 'كل طرف يدفع رسومه'],
-        BEN: ['The beneficiary pays', 'على المستفيد'],
-      },
-    },
+    { choices: { OUR: ['We pay', 'علينا'], SHA: shared, BEN: ['The beneficiary pays', 'على المستفيد'] } },
   ],
   [
     'EDITABLE_LOOKUP',
@@ -124,6 +119,7 @@ export const charges: Item[] = [
     { ...hidden, ...lookup('WGT_OWN_ACCOUNTS', 'INPUT_ORG_ACC_NO') },
   ],
 ];
+export const charges = chargesBorne(['Each pays their own', 'كل طرف يدفع رسومه']);
 export const currency = (...codes: string[]): Item => [
   'COMBO',
   'PAYMENT_CURRENCY',
@@ -233,6 +229,7 @@ const system = (...entries: [string, Pair][]): Item => [
   ['Clearing service', 'خدمة المقاصة'],
   { choices: Object.fromEntries(entries), includeSelectInd: 'Y' },
 ];
+export const ofAccount: Item = ['STATIC', 'BENE_CURRENCY', ['Currency of the account', 'عملة الحساب']];
 export const letter = { payee: ['ADHOC', 'REGIS'], repeats: ['N', 'Y'] } as const;
 
 export const transfersToOthers: Share[] = [
@@ -244,7 +241,7 @@ export const transfersToOthers: Share[] = [
     payee: ['Adhoc', 'Registered'],
     repeats: ['No', 'Yes'],
     bank: [],
-    amount: [['STATIC', 'BENE_CURRENCY', ['Currency of the account', 'عملة الحساب']]],
+    amount: [ofAccount],
     deal: listedDeal,
   }),
   ...toOthers({

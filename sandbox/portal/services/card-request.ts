@@ -1,7 +1,8 @@
-import { container, form, needed, rowMenu, workspaceMenu, type Codes, type Item } from '../build';
+import { container, form, list, needed, rowMenu, workspaceMenu, type Codes, type Item } from '../build';
+import { companies } from '../data/companies';
 import { cardRows } from '../data/holdings';
 import { effects } from '../effects';
-import type { Answer, Share } from '../share';
+import type { Answer, Rows, Share } from '../share';
 import { words, type Pair } from '../words';
 
 const codes: Codes = ['CORESVS', 'AOCSCR', 'CRDINIT', 'CRDREQ'];
@@ -28,6 +29,14 @@ const begin: Answer = ({ user, ledger }) => ({
   })),
   CARD_PRODUCT_MAP: { CARD_PROD_LIST: cardRows(ledger, user.gcif).map((row) => ({ KEY: row.OD_PORTAL_ACC_ID, VALUE: row.CARD_NAME })) },
 });
+
+/** Where the bank has counted the company as a customer, with a number for each country. */
+const customers: Record<string, Pair> = { DE: countries.DE, AE: countries.AE };
+const customerRows: Rows = ({ user: { gcif } }) =>
+  Object.entries(customers).map(([code, [english, arabic]]) => ({
+    CIF_NO: `${gcif}-${code}`,
+    CUSTOMER: words(`${companies[gcif].english}, ${english}`, `${companies[gcif].arabic}، ${arabic}`),
+  }));
 
 const country = (id: string, label: Pair): Item => ['COMBO', id, label, needed({ choices: countries, includeSelectInd: 'Y' })];
 const section = (id: string, label: Pair, ...items: Item[]): Item => ['FIELD-SET', id, label, { ...later, items }];
@@ -59,16 +68,30 @@ export const cardRequest: Share[] = [
           },
         }),
       ],
+      [
+        'EDITABLE_LOOKUP',
+        'CIF_NO',
+        ['Customer number', 'رقم العميل'],
+        {
+          widgetId: 'WGT_CUSTOMER_NUMBERS',
+          widgetProductCode: codes[0],
+          widgetSubProductCode: codes[1],
+          widgetFunctionCode: codes[2],
+          dsKeyColumnId: 'CIF_NO',
+          columnType: 'string',
+        },
+      ],
       ['COMBO', 'CRD_CARD_NO', ['Card', 'البطاقة'], needed({ includeSelectInd: 'Y' })],
       ['STATIC', 'CRD_HOLDER_NM', ['Holder', 'حامل البطاقة']],
       ['STATIC', 'CRD_STAT', ['Status', 'الحالة']],
       ['STATIC_AMOUNT', 'CRD_TOT_CREDIT_LMT', ['Limit', 'الحد'], inCurrency],
       ['STATIC_AMOUNT', 'CRD_AVAL_CREDIT_LMT', ['Left to spend', 'المتبقي للإنفاق'], inCurrency],
+      ['STATIC', 'COUNTRY_NAME', ['Country of the request', 'بلد الطلب']],
       ['HIDDEN', 'CRD_CCY'],
       ['HIDDEN', 'CRD_CARD_NO_HIDDEN'],
       ['HIDDEN', 'CRD_CARD_PRODUCT'],
       ['HIDDEN', 'COUNTRY_CODE'],
-      ['HIDDEN', 'COUNTRY_NAME'],
+      ['HIDDEN', 'INPUT_DEBIT_COUNTRY_COD'],
       section(
         'CRD_NEW_LIMIT_FS',
         ['New limit', 'الحد الجديد'],
@@ -112,6 +135,16 @@ export const cardRequest: Share[] = [
       CLEAR: { label: ['Clear', 'مسح'], negative: true },
     },
   }),
+  list({
+    widget: 'WGT_CUSTOMER_NUMBERS',
+    title: ['Customer numbers', 'أرقام العميل'],
+    codes: [codes[0], codes[1], codes[2]],
+    rows: customerRows,
+    columns: [
+      ['CIF_NO', ['Number', 'الرقم']],
+      ['CUSTOMER', ['Customer', 'العميل']],
+    ],
+  }),
   rowMenu('WGT_CARD_SUMMARY_D', { CONTEXT_CARD_REQUEST: { label: ['Request a change', 'طلب تعديل'], needs: 'SAVE_TXN' } }),
   workspaceMenu('ACCOUNTS', {
     ACCOUNT_SERVICES: {
@@ -120,8 +153,18 @@ export const cardRequest: Share[] = [
     },
   }),
   {
+    functions: Object.fromEntries(
+      ['AOCLMT', 'AOCCARD'].map((kind) => [`CARD_${kind}`, { PRODUCT: codes[0], SUBPROD: kind, FUNCTION: codes[2] }]),
+    ),
     replies: {
       'REQ_TYPE CRDINIT': begin,
+      'GET_COUNTRY_FORCIF CRDINIT': ({ params: { CIF_NO = '' } }) => {
+        const code = CIF_NO.split('-')[1];
+        return {
+          success: 'true',
+          CNTRY_LIST: Object.hasOwn(customers, code) ? [{ COD_COUNTRY: code, COUNTRY_NAME: words(...customers[code]) }] : [],
+        };
+      },
       'GET_COUNTRY_INFO_FOR_ACCOUNT CRDINIT': () => ({
         success: 'true',
         CNTRY_LIST: [{ COD_COUNTRY: 'DE', COUNTRY_NAME: words(...countries.DE) }],

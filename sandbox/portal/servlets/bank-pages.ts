@@ -25,8 +25,9 @@ const signing = {
   code: words('One-time password', 'كلمة المرور لمرة واحدة'),
   cancel: words('Cancel', 'إلغاء'),
 };
+/** It opens in a small window. */
 const signingPage = (language: Language): string => `
-  <p id="text"></p><p><label>${signing.code.in(language)} <input id="code" autocomplete="off"></label></p>
+  <style>h1{display:none}body{margin:12px!important;font-size:14px!important}p{margin:0 0 8px}</style><p id="text"></p><p><label>${signing.code.in(language)} <input id="code" autocomplete="off"></label></p>
   <button id="sign">${signing.title.in(language)}</button> <button id="cancel">${signing.cancel.in(language)}</button><script src="sign-window.js"></script>`;
 
 /** The panel of each view of cash positions. */

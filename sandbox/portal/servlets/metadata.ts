@@ -6,7 +6,7 @@ import { appContainersOf } from '../gallery/apps';
 import type { Ledger, User } from '../ledger';
 import { decimalPlaces, defaultCurrency } from '../money';
 import type { Servlet } from '../portal-env';
-import { scriptSets, workspaceMenus, workspaces } from '../registry';
+import { recordFor, scriptSets, workspaceMenus, workspaces } from '../registry';
 import type { MenuNode } from '../share';
 import { bundlesIn } from '../texts';
 import { isAllowed } from '../transactions';
@@ -68,7 +68,11 @@ const searchItems = ({ WORKSPACE_ID, MENUS, CHILD_LAYOUTS }: Searched): object[]
 
 /** What the app's stores hold after a login, by the setter that takes it. */
 function metadataFor(user: User, ledger: Ledger, userAgent?: string): Record<string, unknown> {
-  const sets = Object.entries({ ...known.scriptSets, ...Object.fromEntries(scriptSets) });
+  const own = [...scriptSets.keys()].filter((key) => !key.includes(' '));
+  const sets = Object.entries({
+    ...known.scriptSets,
+    ...Object.fromEntries(own.map((key) => [key, recordFor(scriptSets, key, user.gcif)!])),
+  });
   const { DEVICE } = systemPreferencesFor(userAgent);
   const shown = [
     ...firstIs(user.settings.WORKSPACE).map(([id, record]) => ({ ...record, MENUS: menuFor(user, workspaceMenus.get(id)) })),

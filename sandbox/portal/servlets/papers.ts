@@ -1,20 +1,13 @@
+import type { MiddlewareHandler } from 'hono';
 import { cycleTable } from '../cards/cycles';
-import { daysFromNow } from '../dates';
-import { toCsv } from '../files/csv';
-import { toOfx, type Book } from '../files/ofx';
+import { statement } from '../data/statements';
 import { toPdf } from '../files/pdf';
 import type { Table } from '../files/table';
-import { toXlsx } from '../files/xlsx';
-import { signed } from '../accounts/detail-view';
-import { ibanOf, type Account } from '../data/accounts';
-import { companies } from '../data/companies';
-import { statement } from '../data/statements';
-import { amountText } from '../money';
 import type { Ledger, User } from '../ledger';
-import type { MiddlewareHandler } from 'hono';
 import type { PortalEnv, Servlet } from '../portal-env';
-import { localised, words, type Language, type Words } from '../words';
 import { findTransaction, transactionRow, type Fields } from '../transactions';
+import { localised, words, type Language, type Words } from '../words';
+import { label, statementReply } from './statements';
 
 const findLine = ({ accounts, transactions }: Ledger, { gcif, language }: User, number: string, reference: string): Fields | undefined => {
   const account = accounts.find((each) => each.gcif === gcif && each.number === number);
@@ -22,18 +15,6 @@ const findLine = ({ accounts, transactions }: Ledger, { gcif, language }: User, 
   return line && (localised({ ...line, ACCOUNT: account.name }, language) as Fields);
 };
 
-const label = {
-  ACCOUNT: words('Account', 'الحساب'),
-  ACCOUNT_NUMBER: words('Number', 'الرقم'),
-  TRANSACTION_DATE: words('Date', 'التاريخ'),
-  VALUE_DATE: words('Value date', 'تاريخ القيد'),
-  DESCRIPTION: words('Description', 'الوصف'),
-  PAYMENT_DETAILS: words('Purpose', 'الغرض'),
-  TXN_AMOUNT: words('Amount', 'المبلغ'),
-  OD_CCY_CODE: words('Currency', 'العملة'),
-  BALANCE_AMT: words('Balance', 'الرصيد'),
-  TXN_REF_NUM: words('Reference', 'المرجع'),
-};
 const titles = {
   CREDIT: words('Credit advice', 'إشعار دائن'),
   DEBIT: words('Debit advice', 'إشعار مدين'),
@@ -72,99 +53,11 @@ export const downloadServlet =
       const table = cycleTable(ledger, user, number, reference);
       return table ? pdfReply(c, await toPdf(table), reference) : c.notFound();
     }
-    if (kind === 'STATEMENT') {
-      const books = booksOf(ledger, user, number.split('+'), reference.split('+'));
-      if (format === 'OFX')
-        return fileReply(c, toOfx(books, reference.replaceAll('-', '').split('+'), user.language), 'ofx', 'application/x-ofx');
-      return statementReply(c, statementTable(books, user, !['CSV', 'XLS'].includes(format)), format);
-    }
+    if (kind === 'STATEMENT') return statementReply(c, ledger, number.split('+'), reference.split('+'), format);
     const line = findLine(ledger, user, number, reference);
     if (!line || line.PAPER !== kind) return c.notFound();
     if (kind === 'CHEQUE') return c.body(cheque(line), 200, { 'content-type': 'image/svg+xml' });
     return pdfReply(c, await page(line, kind as keyof typeof titles, user.language), reference);
-  };
-
-/** A month, "yyyy-mm", or the first and the last day. */
-const isWithin = (date: string, [first, last = `${first}-31`]: string[]): boolean => {
-  const day = date.split('/').reverse().join('-');
-  return day >= first && day <= last;
-};
-
-/** On paper, what was there before and what came and went add up to what is there now. */
-function framed(lines: Fields[], { number, currency }: Account): Fields[] {
-  const [first, last] = [lines[0], lines.at(-1)];
-  if (!first || !last) return [];
-  const units = lines.map(({ TXN_AMOUNT }) => signed(TXN_AMOUNT, currency));
-  const together = (isIn: boolean) =>
-    amountText(
-      units.filter((each) => each >= 0 === isIn).reduce((sum, each) => sum + each, 0),
-      currency,
-    );
-  const row = (fields: Fields): Fields => ({
-    TRANSACTION_DATE: '',
-    TXN_REF_NUM: '',
-    TXN_AMOUNT: '',
-    BALANCE_AMT: '',
-    OD_CCY_CODE: currency,
-    ...fields,
-  });
-  return [
-    row({
-      TRANSACTION_DATE: first.TRANSACTION_DATE,
-      DESCRIPTION: words('Balance before', 'الرصيد قبلها'),
-      TXN_REF_NUM: ibanOf(number),
-      BALANCE_AMT: amountText(signed(first.BALANCE_AMT, currency) - units[0], currency),
-    }),
-    ...lines,
-    row({ DESCRIPTION: words('In', 'دائن'), TXN_AMOUNT: together(true) }),
-    row({ DESCRIPTION: words('Out', 'مدين'), TXN_AMOUNT: together(false) }),
-    row({ TRANSACTION_DATE: last.TRANSACTION_DATE, DESCRIPTION: words('Balance after', 'الرصيد بعدها'), BALANCE_AMT: last.BALANCE_AMT }),
-  ];
-}
-
-/** Several accounts, each from its first day to its last. */
-const booksOf = ({ accounts, transactions }: Ledger, { gcif, language }: User, numbers: string[], period: string[]): Book[] =>
-  accounts
-    .filter((account) => account.gcif === gcif && numbers.includes(account.number))
-    .map((account) => {
-      const lines = statement(account, transactions).filter(({ TRANSACTION_DATE }) => isWithin(String(TRANSACTION_DATE), period));
-      return { account, lines: localised(lines.toReversed(), language) as Fields[] };
-    });
-
-/** Their statements, one after the other. */
-function statementTable(books: Book[], { gcif, language }: User, isPaper: boolean): Table {
-  const rows = books.flatMap(({ account, lines }) =>
-    (isPaper ? framed(lines, account) : lines).map((line) => [account.name, ...columns.map((column) => line[column])]),
-  );
-  return {
-    title: `${companies[gcif].in(language)}, ${words('Statement', 'كشف الحساب').in(language)}`,
-    headings: ['ACCOUNT' as const, ...columns].map((column) => label[column].in(language)),
-    isNumber: [false, false, false, false, true, true, false],
-    rows: (localised(rows, language) as unknown[][]).map((row) => row.map(String)),
-    language,
-  };
-}
-const columns = ['TRANSACTION_DATE', 'DESCRIPTION', 'TXN_REF_NUM', 'TXN_AMOUNT', 'BALANCE_AMT', 'OD_CCY_CODE'] as const;
-
-const makers: Record<string, [make: (table: Table) => Buffer | Promise<Buffer>, ending: string, type: string]> = {
-  PDF: [toPdf, 'pdf', 'application/pdf'],
-  CSV: [toCsv, 'csv', 'text/csv; charset=utf-8'],
-  XLS: [toXlsx, 'xlsx', 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet'],
-};
-async function statementReply(c: Parameters<Servlet>[0], table: Table, format: string): Promise<Response> {
-  const [make, ending, type] = makers[format] ?? makers.PDF;
-  return fileReply(c, await make(table), ending, type);
-}
-const fileReply = (c: Parameters<Servlet>[0], file: Buffer, ending: string, type: string): Response =>
-  c.body(new Uint8Array(file), 200, { 'content-type': type, 'content-disposition': `inline; filename="statement.${ending}"` });
-
-/** The transactions of an account's last thirty days. */
-export const accountPage =
-  (ledger: Ledger): Servlet =>
-  (c) => {
-    const days = [-30, 0].map((ago) => daysFromNow(ago).split('/').reverse().join('-'));
-    const user = c.var.session.user!;
-    return statementReply(c, statementTable(booksOf(ledger, user, [c.var.params.ACCT_NBR], days), user, true), 'PDF');
   };
 
 const pdfReply = (c: Parameters<Servlet>[0], file: Buffer, name: string): Response =>

@@ -5,6 +5,5 @@ import { fileLines } from './lines';
 import { paymentFile } from './payment-file';
 import { review } from './review';
 import { virtualAccounts } from './virtual-accounts';
-import { uploadWindow } from './window';
 
-export const uploads: Share[] = [...paymentFile, ...imports, ...library, ...review, ...virtualAccounts, ...fileLines, uploadWindow];
+export const uploads: Share[] = [...paymentFile, ...imports, ...library, ...review, ...virtualAccounts, ...fileLines];

@@ -1,4 +1,4 @@
-import { container, form, list, needed, workspaceMenu, type Codes, type Item } from '../build';
+import { container, form, list, needed, startMenu, workspaceMenu, type Codes, type Item } from '../build';
 import { closedDays, dates, accountLookup } from '../payments/shared';
 import type { Answer, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
@@ -268,7 +268,7 @@ export const paymentFile: Share[] = [
         FILE_UPLOAD: { label: ['Upload a file', 'تحميل ملف'], needs: 'SAVE_TXN' },
         BY_COUNTRY: {
           label: ['At home and abroad', 'محلي ودولي'],
-          entries: Object.fromEntries(byCountry.map(([, id, label]) => [id, { label, needs: 'SAVE_TXN' }])),
+          entries: startMenu(Object.fromEntries(byCountry.map(([, id, label]) => [id, label]))),
         },
       },
     },

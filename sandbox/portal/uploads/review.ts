@@ -2,7 +2,7 @@ import { container, form, list, needed, workspace, type Button, type Codes, type
 import { productNames, waitsFor } from '../approvals';
 import type { Rows, Share } from '../share';
 import { isPayment, statusNames, type Status } from '../transactions';
-import type { Pair } from '../words';
+import { inBoth, type Pair } from '../words';
 import { allLines, filesAt } from './files';
 
 // Where files are checked, approved and released, and what is read there.
@@ -166,9 +166,7 @@ export const review: Share[] = [
   {
     texts: {
       CASH: {
-        ...Object.fromEntries(
-          Object.entries(statusNames).map(([status, { english, arabic }]) => [`FILE_${status}`, [english, arabic] as Pair]),
-        ),
+        ...Object.fromEntries(Object.entries(statusNames).map(([status, name]) => [`FILE_${status}`, inBoth(name)])),
         FILE_CHECKED: ['Checked by you, for others to approve', 'تحققتَ منه، بانتظار اعتماد غيرك'],
       },
     },

@@ -3,7 +3,7 @@ import { unconfirmed } from '../cheques/unconfirmed';
 import { refuse } from '../refusals';
 import type { Answer, Share } from '../share';
 import type { Fields } from '../transactions';
-import { words, Words, type Pair } from '../words';
+import { inBoth, words, Words, type Pair } from '../words';
 import { recordsIn } from './read';
 
 // Files of virtual accounts, each for one of the company's entities.
@@ -91,7 +91,7 @@ export const virtualAccounts: Share[] = [
         'HIDDEN',
         'ENTITY_CODE_KEYVALUE',
         ['Entity', 'الكيان'],
-        { choices: Object.fromEntries(entities.map(({ code, name: { english, arabic } }) => [code, [english, arabic] as Pair])) },
+        { choices: Object.fromEntries(entities.map(({ code, name }) => [code, inBoth(name)])) },
       ],
     ],
   }),

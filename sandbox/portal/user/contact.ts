@@ -1,4 +1,4 @@
-import { container, form, list, type Item } from '../build';
+import { container, form, labels, list, type Item } from '../build';
 import { demoSecrets } from '../data/companies';
 import { refuse } from '../refusals';
 import type { Answer, Share } from '../share';
@@ -112,7 +112,7 @@ export const contact: Share[] = [
     texts: {
       COMMON: { LBL_INVALID_RESPONSE: ['Enter the one-time password.', 'أدخل كلمة المرور لمرة واحدة.'] },
       CUSER: {
-        ...Object.fromEntries(Object.entries(fields).map(([id, label]) => [`LBL_${id}`, label])),
+        ...labels(fields),
         LBL_CUST_REF: ['Customer reference', 'مرجع العميل'],
         LBL_UPDATE_CONTACT_MSG: ['Your contact information has been updated successfully.', 'تم تحديث بيانات الاتصال بنجاح.'],
         LBL_INVALID_TOKEN_MSG: [

@@ -1,6 +1,7 @@
 import { workspace } from '../build';
 import type { Share } from '../share';
 import { administration } from './administration';
+import { otherCompany } from './company';
 import { contact } from './contact';
 import { password } from './password';
 import { preferences } from './preferences';
@@ -10,6 +11,7 @@ export const user: Share[] = [
   ...preferences,
   ...contact,
   ...administration,
+  ...otherCompany,
   workspace(
     'PEOPLE',
     ['People', 'الأشخاص'],

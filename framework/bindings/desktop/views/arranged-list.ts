@@ -182,6 +182,10 @@ export abstract class ArrangedList implements View {
     return this.layout.places;
   }
 
+  get shownPlaces(): readonly Placed[] {
+    return this.layout.shown;
+  }
+
   /** Neighbours that belong together stand below a common title, where the view has such titles. */
   runsOf(places: readonly Placed[]): ColumnRun[] {
     const { FLD_GROUP_HEADER_REQD: hasTitles, FLD_BUNDLE_KEY = '' } = this.config.md;

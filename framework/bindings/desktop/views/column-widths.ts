@@ -9,8 +9,8 @@ const AROUND = 15;
 const [BESIDE_TITLE, SIGN] = [42, 16];
 /** As the style sheet has it: three capitals in small letters, and the gap before them. */
 const CURRENCY = 34;
-/** A text takes no more than this of the others' room, nor does the title above it. A little less may let all columns be seen. */
-const [LONGEST_TEXT, STILL_READABLE] = [170, 130];
+/** A text takes no more than this of the others' room, nor does the title above it. Less may let all columns be seen. */
+const [LONGEST_TEXT, READABLE, STILL_READABLE] = [210, 170, 130];
 
 let pen: CanvasRenderingContext2D | null | undefined;
 let family = '';
@@ -44,7 +44,7 @@ export class ColumnWidths {
   fitInto(room: number, total: () => number): void {
     this.longest = LONGEST_TEXT;
     while (total() > room && this.longest > STILL_READABLE) this.longest -= 2;
-    if (total() > room) this.longest = LONGEST_TEXT;
+    if (total() > room) this.longest = READABLE;
   }
 
   /** True when a column has to become wider for these rows. */

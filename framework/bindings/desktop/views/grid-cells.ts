@@ -1,35 +1,25 @@
 import { withoutFormula } from '../../../../platform/formulas';
-import { cellText, formatCell } from '../../../views/columns';
+import { cellText } from '../../../views/columns';
 import { CellChoice, type CellPlace } from '../../../views/cell-choice';
 import type { GridView } from './grid';
 
 /** Single cells can be chosen, and copied into a spreadsheet. */
 export function chooseCells(view: GridView): CellChoice {
   const { grid } = view;
-  const shown = () => view.places.filter(({ isHidden }) => !isHidden);
   const placeOf = (event: Event): CellPlace | undefined => {
     const { column, index, section } = grid.getEventContext(event);
-    const at = shown().findIndex(({ id }) => id === column?.path);
+    const at = view.shownPlaces.findIndex(({ id }) => id === column?.path);
     return section === 'body' && index !== undefined && at >= 0 ? [index, at] : undefined;
   };
   const choice = new CellChoice(() => grid.generateCellPartNames());
   const textOf = ([row, column]: CellPlace) => {
     const item = view.rowAt(row);
-    const { id } = shown()[column];
-    return item
-      ? withoutFormula(
-          cellText(
-            formatCell(
-              view.columns.find(({ COL_ID }) => COL_ID === id)!,
-              item,
-            ),
-          ),
-        )
-      : '';
+    const { id } = view.shownPlaces[column];
+    return item ? withoutFormula(cellText(view.cellOf(view.columnOf(id), item))) : '';
   };
 
   grid.cellPartNameGenerator = ({ path }, { index }) =>
-    choice.has([index, shown().findIndex(({ id }) => id === path)]) ? 'chosen-cell' : '';
+    choice.has([index, view.shownPlaces.findIndex(({ id }) => id === path)]) ? 'chosen-cell' : '';
   grid.addEventListener('click', (event) => {
     const place = placeOf(event);
     if (event.shiftKey) getSelection()?.empty();

@@ -13,9 +13,14 @@ import type { Placed } from '../../../views/grid-state';
 import { hasRowMenu } from '../../../views/context-menu';
 import { titleOf } from './arranged-list';
 import { VWEC } from '../../../views/multi-view';
-import { openColumnMenu, openColumnsMenu } from './column-menu';
 import type { GridView } from './grid';
 import { openMenuOf } from './grid-input';
+
+// A column's menu, with its filters and their calendar, loads when the first one opens.
+const openColumnMenu = async (view: GridView, column: Column, at: HTMLElement): Promise<void> =>
+  (await import('./column-menu')).openColumnMenu(view, column, at);
+const openColumnsMenu = async (view: GridView, label: string, at: HTMLElement): Promise<HTMLElement> =>
+  (await import('./column-menu')).openColumnsMenu(view, label, at);
 
 type Renderer = (root: HTMLElement, column: GridColumn, model: GridItemModel<Row>) => void;
 
@@ -134,7 +139,7 @@ function dataColumn(view: GridView, column: Column, place: Placed, isFirst: bool
 
 /** What names a row for those who don't see it. */
 const nameOf = (view: GridView, row: Row): string => {
-  const { id } = view.places.find(({ isHidden }) => !isHidden)!;
+  const [{ id }] = view.shownPlaces;
   return cellText(view.cellOf(view.columnOf(id), row));
 };
 

@@ -13,6 +13,7 @@ export interface Inside {
   _getRenderedRows(): { index: number }[];
   _dataProviderController: { getFlatIndexContext(index: number): { item?: Row } };
   $: { table: HTMLElement };
+  _debouncerHiddenChanged?: { cancel(): void };
   _swapColumnOrders(one: GridColumn, other: GridColumn): void;
 }
 export type InnerGrid = Grid<Row> & Inside;

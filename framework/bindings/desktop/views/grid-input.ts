@@ -91,7 +91,7 @@ export function listenForInput(view: GridView): void {
     if (event.key !== 'Enter') return;
     if (isGroup(item)) return clickGroup(view, item, grid);
     view.raise(VWEC.ROW_CHOSEN, item);
-    const first = view.places.find(({ isHidden }) => !isHidden);
+    const [first] = view.shownPlaces;
     if (view.config.appEvents.enableEnterkey && first) report(first.id, item, false);
   });
 

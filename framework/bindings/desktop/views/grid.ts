@@ -81,8 +81,18 @@ export class GridView extends ArrangedList {
     if (this.isBuilt || !this.config.appendTO.isConnected) return;
     this.isNarrow = this.needsNarrow();
     this.drawColumns();
-    // The component makes its inside when it enters the page: once, with the columns that it holds by then.
+    Object.assign(this.grid, {
+      columnReorderingAllowed: true,
+      pageSize: this.source.perPage,
+      itemHasChildrenPath: 'HAS_ROWS',
+      accessibleName: this.title,
+      // Also asked for rows that aren't here yet.
+      getItemId: (row?: Row) => row && idOf(row),
+    });
+    // The component makes its inside when it enters the page: once, with the columns and settings that it has by then.
     render(html`${this.dateForm}${this.grid}${this.info.element}${this.actions?.element}`, this.config.appendTO);
+    // For columns that were hidden from the start it would draw all of them again.
+    this.grid._debouncerHiddenChanged?.cancel();
     this.isBuilt = true;
     this.listen();
   }
@@ -121,14 +131,6 @@ export class GridView extends ArrangedList {
 
   private listen(): void {
     const { grid, layout } = this;
-    Object.assign(grid, {
-      columnReorderingAllowed: true,
-      pageSize: this.source.perPage,
-      itemHasChildrenPath: 'HAS_ROWS',
-      accessibleName: this.title,
-      // Also asked for rows that aren't here yet.
-      getItemId: (row?: Row) => row && idOf(row),
-    });
     grid.addEventListener('column-reorder', ({ detail }) => {
       layout.reorder(detail.columns.map(({ path }) => path ?? ''));
       this.cells?.clear();

@@ -94,6 +94,19 @@ test('a US owner brings questions for every person, also for those added later',
   expect(form.personInfo.at(0).value.is_green_card_holder).toBe('No');
 });
 
+test('a company was incorporated in one country, whichever tab asks', () => {
+  const { frmAccountInformation, frmFatcaParticulars, frmCRS } = open();
+  const country = frmAccountInformation.controls.country_of_incorporation;
+  const isInUs = frmFatcaParticulars.controls.entity_incorporated_in_us;
+  const again = frmCRS.controls.country_of_incorporation;
+  isInUs.setValue('No');
+  country.setValue('US');
+  expect([isInUs.valid, again.value, again.valid]).toEqual([false, 'US', true]);
+  isInUs.setValue('Yes');
+  again.setValue('AE');
+  expect([isInUs.valid, again.valid]).toEqual([true, false]);
+});
+
 test('the tax record holds the first controlling person, and the answer to the undertaking', () => {
   const persons = ['LB', 'FR'].map((country_of_tax_residence) => ({ country_of_tax_residence, tin: '12345' }));
   const record = corpcustcrs({ legal_name: 'Cedar', entity_type: '0', crsControlPerson: persons }, { consent: 'No' });

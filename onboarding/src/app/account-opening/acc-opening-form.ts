@@ -1,6 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { FormControl, type FormGroup } from '@angular/forms';
 import { concat, defer, distinctUntilChanged, skip, startWith } from 'rxjs';
+import { mustAgree } from '../core/forms/checks';
 import { Draft, type DraftValues } from '../core/forms/draft';
 import { groupOf, type Values } from '../core/forms/fields';
 import { answersOf, fill } from '../core/forms/fill';
@@ -124,6 +125,13 @@ export class AccOpeningForm {
   );
 
   constructor() {
+    const { country_of_incorporation: country } = this.frmAccountInformation.controls;
+    mustAgree(
+      this.frmFatcaParticulars.controls.entity_incorporated_in_us,
+      country,
+      (isInUs, told) => (isInUs === 'Yes') === (told === 'US'),
+    );
+    mustAgree(this.frmCRS.controls.country_of_incorporation, country, (again, told) => again === told);
     this.personInfo.valueChanges.subscribe(() => {
       this.fillPicked();
       // Who can still be picked for one person follows from all of them.

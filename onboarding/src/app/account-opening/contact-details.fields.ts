@@ -1,11 +1,11 @@
 import { Validators } from '@angular/forms';
 import { email, type Fields, phone, select, text } from '../core/forms/fields';
+import { mobile } from '../core/forms/person.fields';
 import { pattern } from '../core/models';
 
 const error = (name: string) => `AccountInformation.Validation.ENTER_VALID_${name}`;
 /** Offices have landlines, of eight digits, or mobile phones. */
 const line = Validators.pattern(/^[2-9]\d{7,8}$/);
-const mobile = () => phone(error('MOBILE_NO'), Validators.pattern(pattern.mobileNumberRegex));
 
 export const contactFields = {
   city: { ...select(error('CITY_NAME'), 'cityTypeLovList'), heading: 'ContactDetails.ADDRESS' },
@@ -13,7 +13,7 @@ export const contactFields = {
   street_name: { ...text(error('STREET_NAME')), most: 60, fills: 'address-line1' },
   building_name: { ...text(error('BUILDING_NAME')), most: 60, fills: 'address-line2' },
   email: { ...email(error('EMAIL')), heading: 'ContactDetails.COMPANY', most: 80, fills: 'email' },
-  mobile_number: mobile(),
+  mobile_number: mobile(error('MOBILE_NO')),
   po_box_no: { ...text(error('PO_BOX_NO')), only: /\d/, most: 10 },
   office_phone: phone(error('OFFICE_PHONE'), line),
   office_fax_no: { ...phone(error('OFFICE_FAX_NO'), line), hint: 'ContactDetails.office_fax_no_hint' },
@@ -23,6 +23,6 @@ export const contactFields = {
     most: 80,
     fills: 'name',
   },
-  bank_mobile: mobile(),
+  bank_mobile: mobile(error('MOBILE_NO')),
   designation: { ...text(error('DESIGNATIONS'), Validators.pattern(pattern.titleRegEx)), most: 60, fills: 'organization-title' },
 } satisfies Fields;

@@ -1,7 +1,8 @@
 import { Validators } from '@angular/forms';
 import { inFuture, inPast, notBefore, ofAge } from '../core/forms/checks';
-import { area, date, type Field, type Fields, optional, select, text, type Values, yesNo } from '../core/forms/fields';
+import { area, date, type Field, type Fields, select, text, type Values, yesNo } from '../core/forms/fields';
 import type { Option } from '../core/forms/options';
+import { passportNumber, secondNationality } from '../core/forms/person.fields';
 import { DefaultValue, pattern } from '../core/models';
 
 const error = (name: string) => `PersonalInformation.Validation.${name}`;
@@ -29,12 +30,7 @@ export function personFields(persons: (values: Values) => readonly Option[], isU
     },
     full_name: { ...name('ENTER_VALID_FULL_NAME'), fills: 'name' },
     family_name: name('ENTER_VALID_FAMILY_NAME'),
-    passport_number: {
-      ...text(error('ENTER_VALID_PASSPORT_NUMBER'), Validators.pattern(pattern.passportRegex)),
-      heading: 'PersonalInformation.PASSPORT',
-      only: /[A-Za-z0-9]/,
-      most: 12,
-    },
+    passport_number: { ...passportNumber(error('ENTER_VALID_PASSPORT_NUMBER')), heading: 'PersonalInformation.PASSPORT' },
     passport_date_of_issuance: date(error('ENTER_VALID_DATE_OF_ISSUANCE'), 'past'),
     country_of_issuance: country('ENTER_VALID_COUNTRY_OF_ISSUANCE'),
     passport_expiry_date: {
@@ -43,7 +39,7 @@ export function personFields(persons: (values: Values) => readonly Option[], isU
     },
     gender: { ...select(error('ENTER_VALID_GENDER'), 'genderLovList'), heading: 'PersonalInformation.PARTICULARS' },
     nationality: country('ENTER_VALID_NATIONALITY'),
-    alternate_nationality: optional(country('ENTER_VALID_ALTERNATE_NATIONALITY')),
+    alternate_nationality: secondNationality('nationality'),
     country_of_residence: country('ENTER_VALID_COUNTRY_OF_RESIDENCE'),
     country_of_birth: country('ENTER_VALID_COUNTRY_OF_BIRTH'),
     date_of_birth: {

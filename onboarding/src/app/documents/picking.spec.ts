@@ -18,4 +18,5 @@ test('a file that takes long never replaces one that was picked after it', async
   conversion.complete();
   expect(await slow).toBe(false);
   expect(picking.waiting('PP')).toEqual([newer]);
+  expect(await picking.pick('SIGNATURE', [newer]), 'a signature is a picture').toBe(false);
 });

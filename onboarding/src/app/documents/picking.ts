@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { environment } from '../core/environment';
-import { Message } from '../core/models';
+import { DocumentTypeConstant, Message } from '../core/models';
 import { AboutYouService } from '../core/services/about-you-service';
 import { DocumentSubmissionService } from '../core/services/document-submission-service';
 import { fileOf } from '../core/services/files';
@@ -51,7 +51,8 @@ export class Picking {
       this.documents.addDocument({ documentType: type, documentTitle: type, document });
       return true;
     } catch (reason) {
-      if (isNewest()) this.messages.showMessage(reason === Refusal.tooLarge ? Refusal.tooLarge : Refusal.unreadable);
+      const refusal = Object.values(Refusal).find((known) => known === reason);
+      if (isNewest()) this.messages.showMessage(refusal ?? Refusal.unreadable);
       return false;
     }
   }
@@ -69,6 +70,7 @@ export class Picking {
   }
 
   private async prepare(type: string, picked: File, most: number): Promise<File> {
+    if (type === DocumentTypeConstant.SIGNATURE && !picked.type.startsWith('image/')) throw Refusal.noPicture;
     const file = picked.type === 'image/tiff' ? await this.convert(type, picked) : picked;
     const canShrink = pictures.includes(file.type);
     if (file.size > most && !canShrink) throw Refusal.tooLarge;

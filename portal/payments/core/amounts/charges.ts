@@ -1,7 +1,7 @@
 // What a payment costs, and who bears it.
 import { encode } from '../../../../framework/core/vyr';
-import { ask } from '../../../shell/ask';
-import { change, type Row } from '../../../shell/form';
+import { ask, type Codes } from '../../../shell/ask';
+import { change, type Row, type Step } from '../../../shell/form';
 import { get, isViewMode } from '../fields';
 import type { FormManager } from '../../../../framework/forms/manager';
 import type { TransactionCharges } from './rate';
@@ -53,4 +53,17 @@ export function handleTransactionCharges(fm: FormManager, reply?: Row): void {
       fm.setLabel(row, name);
       change(fm, { set: { [row]: Number(amount) >= 0 && amount !== '' ? amount : '--' }, show: [row] });
     });
+}
+
+// ---- in transfers, what the payment costs is read before it is signed, where the form has a place for it
+
+const hasPlace = (fm: FormManager): boolean => Boolean(fm.findField('FORM_TXN_CHARGES'));
+export const askCharges =
+  ({ product, subProduct, function: functionCode }: Codes): Step =>
+  (fm) =>
+    hasPlace(fm) ? getTxnChargesDtls('PMNT_TRNFR', product, subProduct, functionCode, fm) : undefined;
+export function showCharges(fm: FormManager): void {
+  if (!hasPlace(fm)) return;
+  if (isViewMode(fm)) handleTransactionCharges(fm);
+  else change(fm, { hide: ['FORM_TXN_CHARGES'] });
 }

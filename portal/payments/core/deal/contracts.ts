@@ -1,7 +1,8 @@
 // Several rates that the company has booked, for one payment across two currencies. The bank converts what is left of each, in the order of
 // the rows, and the rest at its own rate.
+import { fillPlaceholders } from '../../../../framework/forms/fill-placeholders';
 import { answers, answerTo, ifAnswered } from '../../../shell/answers';
-import { ask, refuse } from '../../../shell/ask';
+import { ask, refuse, text, told } from '../../../shell/ask';
 import { change, type Row, type Rule, type Rules, type Sent, type Step } from '../../../shell/form';
 import { contractsIn, convertTyped, currenciesOf } from '../amounts/rate';
 import { get, isOn, isViewMode } from '../fields';
@@ -12,6 +13,7 @@ import type { States } from '../../../shell/shown';
 const CHOICE = 'CONTRACT_APPLICABLE';
 const ROWS = 'CONTRACT_DTLS_MULTIFORM';
 const ADD = 'CONTRACT_ADD';
+const GONE = 'This booked rate has ended or is used up: {0}. The amounts are worked out without it.';
 
 interface Contracts {
   CONTRACTS?: { DEAL_REF: string; DEAL_RATE: string }[];
@@ -49,6 +51,8 @@ async function offer(fm: FormManager): Promise<void> {
   if (isViewMode(fm) || !fm.findField(CHOICE)) return;
   await answers(fm);
   if (!mayUse(fm)) return;
+  // What a stored payment uses stands in its fields, even if the bank doesn't answer.
+  offerRest(fm);
   const about = (): Row => {
     const [DEBIT_CCY, PAYMENT_CCY] = currenciesOf(fm);
     const [DEBIT_ACC, INPUT_VALUE_DATE] = [get(fm, 'INPUT_DEBIT_ORG_ACC_NO'), get(fm, 'INPUT_VALUE_DATE')];
@@ -64,7 +68,11 @@ async function offer(fm: FormManager): Promise<void> {
   const before = chosen(fm);
   before.forEach((deal, row) => choose(fm, offered(fm).includes(deal) ? deal : '', row));
   offerRest(fm);
-  if (String(before) !== String(chosen(fm))) await convertTyped(fm);
+  const gone = before.filter((deal) => deal && !chosen(fm).includes(deal));
+  if (!gone.length) return;
+  await convertTyped(fm);
+  const message = fillPlaceholders(text(GONE), gone.join(', '));
+  void told({ title: text('LBL_MESSAGE'), message });
 }
 
 /** Takes all deals out: the amounts that they made go at once. */

@@ -15,7 +15,7 @@ export const COMMON: Record<string, Pair> = {
   LBL_PICTURE_FILE: ['A picture of you (PNG or JPEG)', 'صورتك (PNG أو JPEG)'],
   LBL_UPDATE: ['Your picture', 'صورتك'],
   LBL_UPDATE_SUCCESS: ['Your new picture is in place.', 'تم حفظ صورتك الجديدة.'],
-  LBL_NOT_UPDATED: ['The bank did not take the picture.', 'لم يقبل البنك الصورة.'],
+  LBL_NOT_UPDATED: ['This file can’t be your picture.', 'لا يصلح هذا الملف صورةً لك.'],
   VALIDATION_ERRORS: ['Please check', 'يرجى التحقق'],
   LBL_ERROR: ['Something went wrong', 'حدث خطأ'],
   LBL_WARN: ['Please note', 'تنبيه'],

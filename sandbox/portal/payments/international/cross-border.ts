@@ -3,7 +3,7 @@ import type { Share } from '../../share';
 import type { Pair } from '../../words';
 import { costs, hidden, section } from '../sections';
 import { charges, currencyNames, lookup, registration, toOthers, typedPayee } from '../to-others';
-import { countryNames } from './cross-payment';
+import { countryNames } from '../../data/banks';
 import { declarationOf, limitOfDeclaration } from './declaration';
 import { codes } from './telegraphic';
 

@@ -1,16 +1,12 @@
 import { needed, type Codes, type Item } from '../../build';
-import { countries } from '../../data/banks';
+import { countryNames } from '../../data/banks';
 import type { Share } from '../../share';
-import type { Pair } from '../../words';
 import { hidden, section } from '../sections';
 import { charges, currency, toOthers } from '../to-others';
 
 // Payments across a border, also to a bank whose code nobody knows.
 
 const codes: Codes = ['PAYMNT', 'UKCBFT', 'UKTTT', 'PMNT_TRNFR', 'UKTT'];
-export const countryNames = Object.fromEntries(
-  Object.entries(countries).map(([code, { english, arabic }]) => [code, [english, arabic] as Pair]),
-);
 
 export const bank: Item[] = [
   ['TEXT', 'SWIFT_CODE', ['BIC', 'رمز BIC'], { maxLength: 11 }],

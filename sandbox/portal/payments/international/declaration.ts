@@ -3,7 +3,7 @@ import type { Answer } from '../../share';
 import type { Pair } from '../../words';
 import { inEuro } from '../rates';
 import { hidden } from '../sections';
-import { countryNames } from './cross-payment';
+import { countryNames } from '../../data/banks';
 
 // What must be reported of larger payments abroad.
 

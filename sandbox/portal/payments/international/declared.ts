@@ -1,10 +1,9 @@
 import { container, form, list, needed, type Codes, type Item } from '../../build';
-import { bankRow, banks } from '../../data/banks';
+import { bankRow, banks, countryNames } from '../../data/banks';
 import type { Share } from '../../share';
 import type { Pair } from '../../words';
-import { bookedRates, eitherAmount, from, hidden, references, section, when } from '../sections';
-import { charges, lookup } from '../to-others';
-import { countryNames } from './cross-payment';
+import { bookedRates, costs, eitherAmount, from, hidden, references, section, when } from '../sections';
+import { chargesBorne, lookup } from '../to-others';
 import { declarationOf, limitOfDeclaration } from './declaration';
 
 // Transfers abroad to somebody who is typed in, with a declaration.
@@ -12,6 +11,7 @@ import { declarationOf, limitOfDeclaration } from './declaration';
 const codes: Codes = ['PAYMNT', 'LLDFT', 'CRLLD', 'PMNT_TRNFR', 'LLDT'];
 const choice = (id: string, label: Pair, more = {}): Item => ['COMBO', id, label, needed({ includeSelectInd: 'Y', ...more })];
 const bank: Pair = ['Bank', 'البنك'];
+const share = (id: string, label: Pair): Item => ['RATE', id, label, needed({ ...hidden, integrallength: 3, decimallength: 2 })];
 
 export const declaredTransfer: Share[] = [
   form({
@@ -80,7 +80,16 @@ export const declaredTransfer: Share[] = [
       ),
       eitherAmount(choice('PAYMENT_CURRENCY', ['Currency', 'العملة']), ...bookedRates),
       declarationOf('FOREIGN'),
-      section('PAY_HOW', ['Charges', 'الرسوم'], ...charges),
+      section('PAY_HOW', ['Charges', 'الرسوم'], ...chargesBorne(['We share them', 'نتقاسمها']), [
+        'PANEL',
+        'FORM_CHARGES_SHARE',
+        undefined,
+        {
+          ...hidden,
+          items: [share('SENDER_SHARE', ['Our share', 'حصتنا']), share('BENE_SHARE', ['Share of the beneficiary', 'حصة المستفيد'])],
+        },
+      ]),
+      costs,
       when('N', 'Y'),
       references,
     ],
@@ -107,5 +116,15 @@ export const declaredTransfer: Share[] = [
       ['CITY', ['City', 'المدينة']],
     ],
   }),
-  { replies: { 'LLD_LIMIT_VALIDATION CRLLD': limitOfDeclaration } },
+  {
+    replies: { 'LLD_LIMIT_VALIDATION CRLLD': limitOfDeclaration },
+    texts: {
+      CASH: {
+        ERR_SENDER_SHARE_MAX: ['A share is 100 percent at most.', 'لا تزيد الحصة على 100 بالمئة.'],
+        ERR_SENDER_SHARE_MIN: ['For no share, choose that the beneficiary pays.', 'إن لم تكن لكم حصة فاختر أن الرسوم على المستفيد.'],
+        ERR_BENE_SHARE_MAX: ['A share is 100 percent at most.', 'لا تزيد الحصة على 100 بالمئة.'],
+        ERR_BENE_SHARE_MIN: ['For no share, choose that you pay.', 'إن لم تكن للمستفيد حصة فاختر أن الرسوم عليكم.'],
+      },
+    },
+  },
 ];

@@ -1,4 +1,4 @@
-import { rowMenu, workspaceMenu } from '../../build';
+import { rowMenu, startMenu, workspaceMenu } from '../../build';
 import type { Share } from '../../share';
 import type { Pair } from '../../words';
 import { crossBorderTransfer } from './cross-border';
@@ -7,9 +7,6 @@ import { declaredTransfer } from './declared';
 import { remoteTransfer } from './remote';
 import { sepaTransfer } from './sepa';
 import { telegraphicTransfer } from './telegraphic';
-
-const offered = (entries: Record<string, Pair>) =>
-  Object.fromEntries(Object.entries(entries).map(([key, label]) => [key, { label, needs: 'SAVE_TXN' }]));
 
 const titles: Record<string, Pair> = {
   TELTRF: ['Telegraphic transfer', 'حوالة خارجية'],
@@ -28,7 +25,7 @@ export const paymentsAbroad: Share[] = [
     NEW_PAYMENT: {
       label: ['New', 'جديد'],
       // Each says when to take it.
-      entries: offered({
+      entries: startMenu({
         PAYMNT_SEPACR: titles.SEPACR,
         PAYMNT_TELTRF: ['Telegraphic transfer (abroad, the usual way)', 'حوالة خارجية (الطريقة المعتادة)'],
         PAYMNT_UKCBFT: ['Cross-border payment (abroad, also without a BIC)', 'دفع عبر الحدود (حتى دون رمز BIC)'],
@@ -39,11 +36,11 @@ export const paymentsAbroad: Share[] = [
   }),
   rowMenu(
     'WGT_OWN_ACCOUNTS',
-    offered({ CNTX_TELTRF_TRANSFER: titles.TELTRF, CNTX_SEPA_TRANSFER: titles.SEPACR, CNTX_CROSS_TRANSFER: titles.UKCBFT }),
+    startMenu({ CNTX_TELTRF_TRANSFER: titles.TELTRF, CNTX_SEPA_TRANSFER: titles.SEPACR, CNTX_CROSS_TRANSFER: titles.UKCBFT }),
   ),
   rowMenu(
     'WGT_BENEFICIARIES',
-    offered({
+    startMenu({
       CNTX_INIT_TELTRF_FT: ['Pay by telegraphic transfer', 'الدفع بحوالة خارجية'],
       CNTX_INIT_CBFT_FT: ['Pay across the border', 'الدفع عبر الحدود'],
       CNTX_INIT_SEPA_FT: ['Pay in the euro area', 'الدفع في منطقة اليورو'],

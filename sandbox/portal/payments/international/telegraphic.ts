@@ -116,7 +116,16 @@ export const telegraphicTransfer: Share[] = [
     typed: payee,
     amount: [everyCurrency],
     deal: listedDeal,
-    more: [bankInBetween, section('PAY_HOW', ['Charges', 'الرسوم'], ...charges), costs],
+    more: [
+      section(
+        'PAY_AS',
+        ['Who pays', 'الدافع'],
+        ['STATIC_TEXTAREA', 'CORPORATE_DETAILS', ['As the beneficiary reads it', 'كما يقرؤها المستفيد']],
+      ),
+      bankInBetween,
+      section('PAY_HOW', ['Charges', 'الرسوم'], ...charges),
+      costs,
+    ],
   }),
   list({
     widget: 'WGT_COUNTRIES_ABROAD',

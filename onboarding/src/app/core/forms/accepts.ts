@@ -13,6 +13,8 @@ import { optimizeMobileNumber } from './wire';
 })
 export class Accepts {
   readonly onbAccepts = input<RegExp>();
+  /** The digits of a telephone number. The browser counts none: it would cut off the end of one that begins with the country's code. */
+  readonly most = input<number>();
   private readonly field: HTMLInputElement = inject(ElementRef).nativeElement;
   private readonly control = inject(NgControl);
 
@@ -39,10 +41,11 @@ export class Accepts {
   }
 
   protected clean(): void {
-    const { maxLength, type, value } = this.field;
+    const { type, value } = this.field;
+    const most = this.most() ?? Infinity;
     let text = this.accepted(value);
     // The country's code stands beside the field. Longer numbers, and those that begin with 0, were written for elsewhere.
-    if (type === 'tel' && (text.length > maxLength || text.startsWith('0'))) text = optimizeMobileNumber(text);
+    if (type === 'tel' && (text.length > most || text.startsWith('0'))) text = optimizeMobileNumber(text);
     if (text !== value) this.control.control?.setValue(text);
   }
 

@@ -1,4 +1,4 @@
-import type { ValidatorFn } from '@angular/forms';
+import type { FormControl, ValidatorFn } from '@angular/forms';
 import { startOfToday, subYears } from 'date-fns';
 import { FieldValidation } from '../models';
 import { dateOf } from './wire';
@@ -31,3 +31,13 @@ export const ofAge: ValidatorFn = ({ value }) => {
   const born = dateOf(value);
   return born && born > lastBirthday() ? { age: true } : null;
 };
+
+/** For a question that `other` has answered already, in other words: it is marked for as long as the two disagree. */
+export function mustAgree(
+  control: FormControl<string>,
+  other: FormControl<string>,
+  agrees: (answer: string, told: string) => boolean,
+): void {
+  control.addValidators(({ value }) => (value && other.value && !agrees(value, other.value) ? { disagrees: true } : null));
+  other.valueChanges.subscribe(() => control.updateValueAndValidity());
+}

@@ -14,6 +14,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { merge, startWith, switchMap } from 'rxjs';
 import { IconComponent } from '../controls/icon.component';
 import { Accepts } from './accepts';
+import { AlternateNationalityFilter } from './alternate-nationality-filter.pipe';
 import { lastBirthday } from './checks';
 import { checksOf, type DateRange, type Field, type Fields } from './fields';
 import { headingLevel } from './heading-level';
@@ -35,6 +36,8 @@ interface Shown {
   field: Field;
   control: FormControl;
   options: readonly Option[];
+  /** What another field has chosen already. */
+  taken: unknown;
   optional: boolean;
 }
 
@@ -43,6 +46,7 @@ interface Shown {
   selector: 'onb-fields',
   imports: [
     Accepts,
+    AlternateNationalityFilter,
     IconComponent,
     MatCheckbox,
     MatDatepicker,
@@ -110,6 +114,7 @@ export class FieldsComponent {
         label: field.label ?? `${this.family()}.${name}`,
         control: this.group().controls[name] as FormControl,
         options: typeof field.list === 'function' ? field.list(values) : this.lists.of(field.list)(),
+        taken: field.except && values[field.except],
         optional: !checksOf(field, values).some((check) => check === Validators.required || check === Validators.requiredTrue),
       }));
   });

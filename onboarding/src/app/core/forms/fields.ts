@@ -36,6 +36,8 @@ export interface Field<T = unknown> {
   checks: readonly ValidatorFn[] | ((values: Values) => readonly ValidatorFn[]);
   /** A list of the bank's by name, fixed options, or a function of the group's values (a signal will do). */
   list?: OptionListName | readonly Option[] | ((values: Values) => readonly Option[]);
+  /** Another field of the group, whose choice this one's list leaves out. */
+  except?: string;
   /** Shown and checked only while true. What was entered stays. */
   when?: (values: Values) => boolean;
   /** Text key, when it is not `family.name`. */
@@ -74,8 +76,9 @@ export const text = (error: Field['error'], ...more: ValidatorFn[]): Field<strin
 });
 /** A reference that stands on a document or in a letter. Any character may enter, and digits arrive as the bank writes them. */
 export const code = (error: Field['error'], ...more: ValidatorFn[]): Field<string> => ({ ...text(error, ...more), only: /./ });
+/** Addresses without a dot after the @ exist inside companies alone: no code would arrive there. */
 export const email = (error: Field['error'], ...more: ValidatorFn[]): Field<string> => ({
-  ...text(error, Validators.email, ...more),
+  ...text(error, Validators.email, Validators.pattern(/\.[^.@]{2,}$/), ...more),
   kind: 'email',
 });
 export const area = (error: Field['error'], ...more: ValidatorFn[]): Field<string> => ({
@@ -105,8 +108,6 @@ export const date = (error: Field['error'], range?: Field['range']): Field<strin
   checks: [Validators.required, ...(range ? [ranges[range]] : [])],
   range,
 });
-/** Of somebody who signs. */
-export const birthday = (error: string): Field<string> => date({ required: error, age: 'Fields.TOO_YOUNG' }, 'adult');
 export const select = (error: Field['error'], list: Field['list'], start = ''): Field<string> => ({
   kind: 'select',
   start,

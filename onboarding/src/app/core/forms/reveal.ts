@@ -19,7 +19,8 @@ export function injectReveal(): (form?: AbstractControl) => void {
 }
 
 function lead(field: HTMLElement | null): void {
-  const target = field?.matches('mat-radio-group, mat-checkbox') ? field.querySelector<HTMLElement>('input') : field;
+  const input = (state = '') => field?.querySelector<HTMLElement>(`input${state}`);
+  const target = field?.matches('mat-radio-group, mat-checkbox') ? (input(':checked') ?? input()) : field;
   target?.focus({ preventScroll: true });
   target?.scrollIntoView({ behavior: 'smooth', block: 'center' });
 }

@@ -90,7 +90,7 @@ export class IndemnityFormComponent {
       indemnityDate: shownDate(saved.acceptanceDate) || shownDate(new Date().toISOString()), // the bank's day, which is UTC's
       accountTitle: saved.accountTitle ?? '',
       customerSignature: saved.applicantName ?? '',
-      authorizedPersonName: saved.authorizedPersonName ?? saved.applicantName ?? '',
+      authorizedPersonName: saved.authorizedPerson ?? saved.applicantName ?? '',
       authorizedPersonEmiratesID: saved.pid ?? '',
       authorizedPersonMobileNo: optimizeMobileNumber(saved.mobileNumber),
       insViaEmailCheck: String(saved.insViaEmailCheck) === '1',
@@ -112,7 +112,7 @@ export class IndemnityFormComponent {
       acceptanceDate: sentDate(form.indemnityDate),
       accountTitle: form.accountTitle,
       applicantName: form.customerSignature,
-      authorizedPersonName: form.authorizedPersonName,
+      authorizedPerson: form.authorizedPersonName,
       pid: form.authorizedPersonEmiratesID,
       mobileNumber: form.authorizedPersonMobileNo,
       insViaEmailCheck: flag(form.insViaEmailCheck),

@@ -9,6 +9,8 @@ export interface Indemnity {
   acceptanceDate?: string;
   accountTitle?: string;
   applicantName?: string;
+  /** Who may send instructions, when it is sent. */
+  authorizedPerson?: string;
   pid?: string;
   mobileNumber?: string;
   insViaEmailCheck?: string | number;

@@ -1,5 +1,6 @@
 import { Validators } from '@angular/forms';
-import { check, date, type Fields, optional, phone, text } from '../forms/fields';
+import { check, date, type Fields, optional, text } from '../forms/fields';
+import { emiratesId, mobile } from '../forms/person.fields';
 import { pattern } from '../models';
 
 const error = (name: string) => `IndemnityForm.VALIDATION.ENTER_VALID_${name}`;
@@ -15,6 +16,6 @@ export const indemnityFields = {
     fills: 'name',
   },
   authorizedPersonName: { ...optional(text('')), heading: 'IndemnityForm.AUTHORIZED_PERSON', most: 80 },
-  authorizedPersonEmiratesID: { ...text(error('AUTHORIZED_EMIRATEID')), only: /[\d-]/, most: 18 },
-  authorizedPersonMobileNo: optional(phone('')),
+  authorizedPersonEmiratesID: emiratesId(error('AUTHORIZED_EMIRATEID')),
+  authorizedPersonMobileNo: optional(mobile('AboutYouPage.Validation.ENTER_VALID_UAE_NUMBER')),
 } satisfies Fields;

@@ -1,4 +1,5 @@
 import type { PDFDocumentLoadingTask } from 'pdfjs-dist/legacy/build/pdf.mjs';
+import { inTime } from '../in-time';
 
 const workerSrc = 'assets/pdf/pdf.worker.min.mjs';
 
@@ -6,7 +7,7 @@ const workerSrc = 'assets/pdf/pdf.worker.min.mjs';
 export async function pdfReader(): Promise<(data: ArrayBuffer) => PDFDocumentLoadingTask> {
   // Had it to do without its second file once, it would never ask for that again.
   const arrived = fetch(workerSrc).then((file) => (file.ok ? file.blob() : Promise.reject(new Error(`${workerSrc} is missing`))));
-  const [{ getDocument, GlobalWorkerOptions }] = await Promise.all([import('pdfjs-dist/legacy/build/pdf.mjs'), arrived]);
+  const [{ getDocument, GlobalWorkerOptions }] = await inTime(Promise.all([import('pdfjs-dist/legacy/build/pdf.mjs'), arrived]));
   GlobalWorkerOptions.workerSrc = workerSrc;
   return (data) => getDocument({ data, standardFontDataUrl: 'assets/pdf/fonts/', isEvalSupported: false });
 }

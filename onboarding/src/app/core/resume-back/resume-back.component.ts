@@ -5,7 +5,8 @@ import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-
 import { TranslatePipe } from '@ngx-translate/core';
 import { Device } from '@capacitor/device';
 import { FieldsComponent } from '../forms/fields.component';
-import { type Fields, groupOf, phone, text } from '../forms/fields';
+import { type Fields, groupOf, text } from '../forms/fields';
+import { mobile } from '../forms/person.fields';
 import { injectReveal } from '../forms/reveal';
 import { PageHeadingComponent } from '../header/page-heading.component';
 import { type ApplicationRow, Message, pattern } from '../models';
@@ -42,7 +43,7 @@ export class ResumeBackComponent {
   protected readonly selectedOption = signal<Way>('mobile');
   protected readonly fields = {
     mobile: {
-      ...phone(errors('ENTER_VALID_UAE_NUMBER', 'NUMBER_NOT_FOUND'), Validators.pattern(pattern.mobileNumberRegex)),
+      ...mobile(errors('ENTER_VALID_UAE_NUMBER', 'NUMBER_NOT_FOUND')),
       when: () => this.selectedOption() === 'mobile',
       fills: 'tel-national',
     },

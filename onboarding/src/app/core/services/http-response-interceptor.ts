@@ -2,6 +2,7 @@ import { HttpErrorResponse, type HttpEvent, type HttpHandlerFn, type HttpInterce
 import { inject, Injectable } from '@angular/core';
 import { defer, from, map, type Observable, of, retry, switchMap, throwError, timeout, timer } from 'rxjs';
 import { environment } from '../environment';
+import { patience } from '../in-time';
 import { CommonService } from './common-service';
 import { CertificateChecker } from './device-plugins';
 import { EnvironmentVariableService } from './environment-variable-service';
@@ -60,12 +61,9 @@ export class HttpResponseInterceptor {
   }
 }
 
-/** Milliseconds. Pictures and scans take their time on a phone. */
-const patience = { plain: 20_000, files: 180_000 };
-
 /** A request without an answer fails as one that reached no server, so that whatever waits for it can go on. */
 const tooLate = 'No answer in time';
-const inTime = (request: HttpRequest<unknown>, answer: Observable<HttpEvent<unknown>>): Observable<HttpEvent<unknown>> =>
+const answerInTime = (request: HttpRequest<unknown>, answer: Observable<HttpEvent<unknown>>): Observable<HttpEvent<unknown>> =>
   answer.pipe(
     timeout({
       each: request.body instanceof FormData ? patience.files : patience.plain,
@@ -83,6 +81,6 @@ const isBrief = (failure: unknown) =>
 
 /** For `withInterceptors`. */
 export const httpResponseInterceptor: HttpInterceptorFn = (request, next) => {
-  const answer = inTime(request, inject(HttpResponseInterceptor).intercept(request, next));
+  const answer = answerInTime(request, inject(HttpResponseInterceptor).intercept(request, next));
   return request.method === 'GET' ? answer.pipe(askAgain) : answer;
 };

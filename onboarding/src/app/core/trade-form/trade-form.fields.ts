@@ -15,7 +15,7 @@ export const tradeFields = (entityTypes: () => readonly Option[]) =>
     },
     company_name: { ...text(error('COMPANY_NAME'), Validators.pattern(pattern.companyNameRegex)), most: 70, fills: 'organization' },
     entityType: select(error('SELECT_TYPE'), entityTypes),
-    incorporationDate: date(error('INCORPORATION_DATE')),
+    incorporationDate: date(error('INCORPORATION_DATE'), 'past'),
     expiryDate: {
       ...date(error('EXPIRY_DATE')),
       checks: ({ incorporationDate }: Values) => [Validators.required, notBefore(incorporationDate)],

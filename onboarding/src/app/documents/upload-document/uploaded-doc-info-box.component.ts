@@ -14,6 +14,7 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { date, type Field, groupOf, text } from '../../core/forms/fields';
 import { FieldsComponent } from '../../core/forms/fields.component';
+import { emiratesId, passportNumber } from '../../core/forms/person.fields';
 import { injectReveal } from '../../core/forms/reveal';
 import { shownDate } from '../../core/forms/wire';
 import type { DocumentRecord } from '../../core/models';
@@ -112,11 +113,15 @@ export class UploadedDocInfoBoxComponent {
   }
 }
 
+/** Later forms take these over as they are. */
+const numbers: Readonly<Record<string, (error: string) => Field<string>>> = { 'ID number': emiratesId, 'Passport number': passportNumber };
+
 function formOf(readings: Readings) {
   const fields: Record<string, Field> = Object.fromEntries(
     readings.map(({ text: label, value }, row) => {
       const day = shownDate(value);
-      return [`row${row}`, day ? { ...date(missing), start: day, label } : { ...text(missing), start: value, label }];
+      const field = day ? date(missing) : (numbers[label] ?? text)(missing);
+      return [`row${row}`, { ...field, start: day || value, label }];
     }),
   );
   return { fields, group: groupOf(fields) };

@@ -1,10 +1,11 @@
 import { type ValidatorFn, Validators } from '@angular/forms';
 import { amount, area, choice, date, email, type Fields, multi, optional, phone, select, text, type Values } from '../../core/forms/fields';
 import type { Option } from '../../core/forms/options';
+import { emiratesId } from '../../core/forms/person.fields';
 import { pattern } from '../../core/models';
 
 const error = (name: string) => `DirectForm.VALIDATION.${name}`;
-const { accountNumberRegEx, companyNameRegex, decimalRegex, emiratesId, formNameRegex, nameRegex } = pattern;
+const { accountNumberRegEx, companyNameRegex, decimalRegex, formNameRegex, nameRegex } = pattern;
 const between = (least: number, most: number) => [Validators.pattern(decimalRegex), Validators.min(least), Validators.max(most)] as const;
 
 /** Whoever has this profile approves payments alone, up to a limit of its own. */
@@ -83,7 +84,7 @@ export const detailFields = {
     fills: 'name',
   },
   contactNumber: { ...phone(error('OTHER_ERROR_CONTACT_NUMBER'), Validators.pattern(/^[2-9]\d{7,8}$/)), fills: 'tel-national' },
-  emiratesIDNumber: { ...text(error('OTHER_ERROR_EMIRATES_ID'), Validators.pattern(emiratesId)), only: /[\d-]/, most: 18 },
+  emiratesIDNumber: emiratesId(error('OTHER_ERROR_EMIRATES_ID')),
   emailAddress: { ...email(error('USER_ERROR_EMAIL_ADDRESS')), most: 80, fills: 'email' },
   completeMailingAddress: { ...area(error('OTHER_ERROR_MAILING_ADDRESS')), most: 200, fills: 'street-address' },
   title: { ...select(error('OTHER_ERROR_TITLE'), 'salutationLovList'), heading: 'DirectForm.OTHERS.AUTH_SIGN' },

@@ -4,6 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type Fields, groupOf, text } from '../../core/forms/fields';
 import { FieldsComponent } from '../../core/forms/fields.component';
+import { emiratesId } from '../../core/forms/person.fields';
 import { injectReveal } from '../../core/forms/reveal';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';
 import { pattern } from '../../core/models';
@@ -48,12 +49,7 @@ export class RegisterQovaDirectComponent {
       only: /\d/,
       most: 16,
     },
-    emirates_id: {
-      ...text('RegisterQovaDirect.ENTER_VALID_EMIRATES_ID', Validators.pattern(pattern.emiratesId)),
-      hint: 'RegisterQovaDirect.emirates_id_hint',
-      only: /[\d-]/,
-      most: 18,
-    },
+    emirates_id: { ...emiratesId('RegisterQovaDirect.ENTER_VALID_EMIRATES_ID'), hint: 'RegisterQovaDirect.emirates_id_hint' },
   } satisfies Fields;
   protected readonly frm_register_qova_direct = groupOf(this.fields);
   protected readonly isUnknown = signal(false);

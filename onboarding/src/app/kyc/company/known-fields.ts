@@ -23,7 +23,7 @@ export function toldFields(saved: Readonly<Record<string, Values | undefined>>):
   const [licence, account] = [of('corpcustotherissuer'), of('corpcustaccinfo')];
   const company = licence['entityName'] ?? of('corpcustbasicdtls')['companyName'];
   return {
-    basicForm: { incorporate_date: licence['issueDate'] },
+    basicForm: { incorporate_date: licence['issueDate'] ?? account['tradeLicenseIssueDate'] },
     bankingForm: {
       ...renamed(of('corpcustkycent'), bankingNames),
       preferred_lang: account['preferredLanguage'],

@@ -17,7 +17,7 @@ import { basicFields } from './basic-details.fields';
 import { type KycEntityInfo, KycEntityService } from './kyc-entity-service';
 import { knownFields } from './known-fields';
 import { customerFields, otherInfoFields, supplierFields } from './other-info.fields';
-import { managerFields, ownershipFields, shareholderFields } from './ownership.fields';
+import { managerFields, ownershipFields, shareholderRows } from './ownership.fields';
 import * as records from './records';
 import { moreCustomersFields, moreSuppliersFields, sectionbFields, termsFields } from './section-b.fields';
 
@@ -35,7 +35,7 @@ export class KycEntityForm {
   readonly ownershipFields = ownershipFields(computed(() => personOptions(this.persons())));
 
   readonly managementPersonInfo = new Rows(managerFields, mostRows);
-  readonly shareHolderInfo = new Rows(shareholderFields, mostRows);
+  readonly shareHolderInfo = shareholderRows(mostRows);
   readonly suppliersInfo = new Rows(supplierFields, mostRows);
   readonly customersInfo = new Rows(customerFields, mostRows);
   readonly additionalSuppliersInfo = noneYet(new Rows(moreSuppliersFields, mostRows));

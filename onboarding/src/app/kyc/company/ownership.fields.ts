@@ -1,19 +1,9 @@
-import { Validators } from '@angular/forms';
-import {
-  amount,
-  area,
-  birthday,
-  code,
-  date,
-  type Field,
-  type Fields,
-  optional,
-  select,
-  text,
-  type Values,
-  yesNo,
-} from '../../core/forms/fields';
+import { type FormArray, type FormGroup, type ValidatorFn, Validators } from '@angular/forms';
+import { amount, area, code, date, type Field, type Fields, optional, select, text, type Values, yesNo } from '../../core/forms/fields';
+import { birthday, secondNationality } from '../../core/forms/person.fields';
+import { Rows } from '../../core/forms/rows';
 import { DefaultValue, pattern } from '../../core/models';
+import { sumOf } from '../shared/activity';
 
 const error = (name: string) => `Management&ShareholdersInfo.Validation.${name}`;
 const country = (name: string, start = '') => select(error(name), 'countryLovList', start);
@@ -22,7 +12,7 @@ const { formNameRegex, percentageRegex, tinRegex, titleRegEx } = pattern;
 export const managerFields = {
   name: { ...optional(text(error('ENTER_VALID_NAME'), Validators.pattern(formNameRegex))), most: 80 },
   nationality: country('VALID_SELECT_NATIONALITY'),
-  other_nationality: { ...optional(country('ENTER_VALID_NATIONALITY')), when: (values: Values) => !!values['nationality'] },
+  other_nationality: { ...secondNationality('nationality'), when: (values: Values) => !!values['nationality'] },
   dob_1: optional(date(error('ENTER_VALID_DOB'), 'past')),
   title: { ...text(error('ENTER_VALID_TITLE'), Validators.pattern(titleRegEx)), most: 60 },
   pep_1: select(error('ENTER_VALID_PEP_STATUS'), 'pepStatusLovList', '3'),
@@ -30,18 +20,40 @@ export const managerFields = {
   establishment_years: { ...amount(error('ENTER_VALID_YRS_OF_ESTABLISHMENT'), Validators.pattern(pattern.numberOnlyRegex)), most: 3 },
 } satisfies Fields;
 
+/** Nobody owns more than the whole company, nor do all together. */
+const withinWhole: ValidatorFn = ({ parent }) => {
+  const shareholders = (parent?.parent as FormArray<FormGroup> | undefined)?.getRawValue() ?? [];
+  return sumOf(shareholders.map(({ shareholder_1: share }) => share)) > 100 ? { total: true } : null;
+};
+
 export const shareholderFields = {
   full_name: { ...text(error('ENTER_VALID_FULL_NAME'), Validators.pattern(formNameRegex)), most: 80 },
   dob_2: date(error('ENTER_VALID_DOB'), 'past'),
   country_of_birth: country('ENTER_VALID_COUNTRY_OF_BIRTH'),
   nationality_2: country('VALID_SELECT_NATIONALITY'),
-  alternate_nationality: optional(country('ENTER_VALID_NATIONALITY')),
+  alternate_nationality: secondNationality('nationality_2'),
   country_of_residence_2: country('ENTER_VALID_COUNTRY_OF_RESIDENCE'),
-  shareholder_1: { ...amount(error('ENTER_VALID_SHAREHOLDER'), Validators.pattern(percentageRegex)), most: 6 },
+  shareholder_1: {
+    ...amount(
+      { required: error('ENTER_VALID_SHAREHOLDER'), total: error('TOTAL_SHARES') },
+      Validators.pattern(percentageRegex),
+      withinWhole,
+    ),
+    most: 6,
+  },
   pep_2: select(error('ENTER_VALID_PEP_STATUS'), 'pepStatusLovList'),
   physical_address: { ...area(error('ENTER_VALID_ADDRESS')), most: 200 },
   tin: { ...optional(code(error('ENTER_VALID_TIN'), Validators.pattern(tinRegex))), most: 20 },
 } satisfies Fields;
+
+export function shareholderRows(most: number): Rows<typeof shareholderFields> {
+  const rows = new Rows(shareholderFields, most);
+  // What one of them may own follows from the others.
+  rows.valueChanges.subscribe(() => {
+    for (const { controls } of rows.controls) controls.shareholder_1.updateValueAndValidity({ emitEvent: false });
+  });
+  return rows;
+}
 
 const hasAttorney = (values: Values) => values['power_of_attorney'] === 'Yes';
 const ofAttorney = <T>(field: Field<T>) => ({ ...field, when: hasAttorney });

@@ -1,5 +1,6 @@
 import { Validators } from '@angular/forms';
-import { amount, birthday, date, type Field, type Fields, optional, select, text, type Values, yesNo } from '../../core/forms/fields';
+import { amount, date, type Field, type Fields, optional, select, text, type Values, yesNo } from '../../core/forms/fields';
+import { birthday } from '../../core/forms/person.fields';
 import { DefaultValue, pattern } from '../../core/models';
 
 const error = (name: string) => `KycFormIndividual.ValidationMessages.${name}`;

@@ -1,10 +1,11 @@
+import { labels } from '../build';
 import { storeFile } from '../answers/uploads';
 import { value } from '../answers/metadata';
 import { demoSecrets } from '../data/companies';
 import type { Answer, Share } from '../share';
 import type { Fields } from '../transactions';
 import type { Pair } from '../words';
-import { kindAnswers, wholeFile } from './payment-file';
+import { kindAnswers, wholeFile } from '../uploads/payment-file';
 
 // Files of payments that come with the template in one request, where the bank has no form for them.
 
@@ -26,7 +27,7 @@ const upload: Answer = (call) => {
 
 const { lines, ...template } = wholeFile;
 /** The others are those of the form. */
-const labels: Record<string, Pair> = {
+const texts: Record<string, Pair> = {
   FILEUPLOAD_WINDOW: ['Upload a file', 'تحميل ملف'],
   TEMPLATE: ['What it holds', 'محتوى الملف'],
   TEMPLATE_DETAIL: ['How it must look', 'الشكل المطلوب'],
@@ -36,7 +37,7 @@ const labels: Record<string, Pair> = {
   CLOSE: ['Close', 'إغلاق'],
 };
 
-export const uploadWindow: Share = {
+export const files: Share = {
   replies: {
     'INIT_FILE_UPLOAD BULKUP': () => value({ ALL_RECORDS: [template] }),
     'GET_TEMPLATE_DETAIL BULKUP': () => value({ ALL_RECORDS: lines }),
@@ -44,7 +45,7 @@ export const uploadWindow: Share = {
   },
   texts: {
     FORM_FILE_VER: { LBL_FILE_TRANSACTION_DETAIL: ['File of payments', 'ملف مدفوعات'] },
-    FORM_PAYMNT_FILE_UPLOAD: Object.fromEntries(Object.entries(labels).map(([key, label]) => [`LBL_${key}`, label])),
+    FORM_PAYMNT_FILE_UPLOAD: labels(texts),
     CASH: {
       LBL_TXN_CONF_BULKUP: [
         'The bank has the file. Someone else must check it, then it has to be approved.',

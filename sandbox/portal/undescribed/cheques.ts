@@ -1,11 +1,11 @@
 import { findAccount } from '../booking';
-import { list, type Column } from '../build';
+import { labels, list, type Column } from '../build';
 import { ownAccounts } from '../accounts/balances';
 import { begin as firstValues, payingAccount } from '../payments/shared';
 import type { Answer, Share } from '../share';
 import { findTransaction, type Fields } from '../transactions';
 import { words, type Pair } from '../words';
-import { branches } from './drafts';
+import { branches } from '../cheques/drafts';
 
 // What the portal asks where the bank has no forms for cheque books and drafts, and the words of its windows.
 
@@ -42,7 +42,7 @@ const columns: Column[] = [
   ['INPUT_DEBIT_CURRENCY', ['Currency', 'العملة']],
 ];
 /** The others are those of the form. */
-const bookLabels: Record<string, Pair> = {
+const bookTexts: Record<string, Pair> = {
   INITIATE_CHEQUE_BOOK_WINDOW: ['Cheque book', 'دفتر شيكات'],
   ACC_TYP: ['Type', 'النوع'],
   CC: ['Currency', 'العملة'],
@@ -54,7 +54,7 @@ const bookLabels: Record<string, Pair> = {
   STATE: ['City', 'المدينة'],
   COUNTRY_CODE: ['Country', 'البلد'],
 };
-const draftLabels: Record<string, Pair> = {
+const draftTexts: Record<string, Pair> = {
   DEMAND_DRAFT: ['Draft', 'شيك مصرفي'],
   MANAGER_CHEQUE: ['Manager’s cheque', 'شيك مصرفي مصدق'],
   Address1: ['Payable in', 'بلد الدفع'],
@@ -72,9 +72,8 @@ const draftLabels: Record<string, Pair> = {
   MAIL_STATE: ['City', 'المدينة'],
   COUNTRY: ['Country', 'البلد'],
 };
-const inBundle = (pairs: Record<string, Pair>) => Object.fromEntries(Object.entries(pairs).map(([key, pair]) => [`LBL_${key}`, pair]));
 
-export const chequeWindows: Share[] = [
+export const cheques: Share[] = [
   list({
     widget: 'WGT_CHEQUE_LKUP',
     title: ['Accounts', 'الحسابات'],
@@ -91,8 +90,8 @@ export const chequeWindows: Share[] = [
       'LOAD_ACC_DTLS CHQREQ': account,
     },
     texts: {
-      FORM_CHEQUES_CHQREQ: inBundle(bookLabels),
-      PAYMNT_WINDOWS: inBundle(draftLabels),
+      FORM_CHEQUES_CHQREQ: labels(bookTexts),
+      PAYMNT_WINDOWS: labels(draftTexts),
       CASH: {
         DELETE_DD_SUCC: ['The draft was deleted.', 'حُذف الشيك المصرفي.'],
         DELETE_MC_SUCC: ['The manager’s cheque was deleted.', 'حُذف الشيك المصرفي المصدق.'],

@@ -1,3 +1,4 @@
+import { labels } from '../build';
 import { dailyLimits } from '../booking';
 import { businessDay } from '../payments/days';
 import { euroText } from '../payments/rates';
@@ -20,7 +21,7 @@ const first: Answer = (call) => {
 };
 
 /** The others are those of the form. */
-const labels: Record<string, Pair> = {
+const texts: Record<string, Pair> = {
   UTILITY_PAYMENT: ['Payment to a provider', 'سداد لمزود خدمة'],
   AMOUNT_TYPE: ['Which amount is fixed', 'المبلغ الثابت'],
   CREDIT_AMOUNT: ['What the provider gets', 'ما يتلقاه المزود'],
@@ -29,10 +30,10 @@ const labels: Record<string, Pair> = {
   AVAIL_PAY_LMT_UTIL: ['Available payment limit', 'المتبقي من حد اليوم'],
 };
 
-export const utilityWindow: Share = {
+export const providers: Share = {
   replies: { 'INIT_ACTION CRUTIL': first },
   texts: {
-    FORM_PAYMNT_UTIL: Object.fromEntries(Object.entries(labels).map(([key, label]) => [`LBL_${key}`, label])),
+    FORM_PAYMNT_UTIL: labels(texts),
     CASH: { DELETE_UTIL_SUCC: ['The payment to a provider was deleted.', 'حُذف السداد لمزود الخدمة.'] },
   },
 };

@@ -1,9 +1,10 @@
+import { labels } from '../build';
 import type { Answer, Share } from '../share';
 import { refuse } from '../refusals';
 import { findTransaction, header, statusNames, transactionRow, type Fields } from '../transactions';
 import type { Pair } from '../words';
-import { frequencies } from './sections';
-import { begin } from './shared';
+import { frequencies } from '../payments/sections';
+import { begin } from '../payments/shared';
 
 // What the payment windows need whose fields stand in the app: their texts, and the older requests that only they make.
 
@@ -35,7 +36,7 @@ const card: Answer = (call) => {
   };
 };
 
-const labels: Record<string, Pair> = {
+const texts: Record<string, Pair> = {
   OWN_FUND_TRANSFER: ['Transfer between accounts', 'تحويل بين الحسابات'],
   DOMESTIC_FUND_TRANSFER: ['Domestic transfer', 'تحويل محلي'],
   PAYMENTS_TO_FERQ_CUSTOMERS: ['Transfer within the bank', 'تحويل داخل البنك'],
@@ -99,10 +100,10 @@ const labels: Record<string, Pair> = {
   CLEAR: ['Clear', 'مسح'],
 };
 
-export const paymentWindows: Share = {
+export const payments: Share = {
   replies: { 'INIT_ACTION CRD_INT': card },
   texts: {
-    PAYMNT_WINDOWS: Object.fromEntries(Object.entries(labels).map(([key, label]) => [`LBL_${key}`, label])),
+    PAYMNT_WINDOWS: labels(texts),
     CASH: {
       ERR_NO_ENTITLED_ACC: ['You can’t make such payments.', 'لا يمكنك إجراء هذا النوع من الدفعات.'],
       ERR_EDIT_ENTITLED_ACC: ['You can’t change this payment any more.', 'لم يعد بإمكانك تعديل هذه الدفعة.'],

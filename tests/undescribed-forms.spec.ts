@@ -1,33 +1,62 @@
-import { devices, type Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { demoSecrets } from '../sandbox/portal/data/companies';
 import { describesNoForms } from '../sandbox/portal/undescribed';
 import { expect, test } from './fixtures';
-import { logIn } from './portal-login';
+import { colleague, desk, logIn } from './portal-login';
 
-const desk = { ...devices['Desktop Chrome'], hasTouch: false, isMobile: false };
 test.use(desk);
+test.beforeEach(({ atBank }) => void (atBank.meddle = describesNoForms));
 
-const begin = async (page: Page, entry: string) => {
-  await page.getByRole('region', { name: 'Balances' }).getByText('Operating account').click({ button: 'right' });
+const list = (page: Page, name: string) => page.locator('.column').getByRole('region', { name });
+const choose = async (page: Page, from: string, row: string, entry: string) => {
+  await list(page, from).getByText(row).first().click({ button: 'right' });
   await page.getByRole('menuitem', { name: entry, exact: true }).click();
 };
 const sign = async (page: Page) => {
-  await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByLabel('One-time password').fill(demoSecrets.oneTimePassword);
   await page.getByRole('button', { name: 'Confirm' }).click();
   await expect(page.getByText('Sent for approval.')).toBeVisible();
   await page.getByRole('button', { name: 'Done' }).click();
 };
 
+test('a bank without payment forms has its payments read, rejected, mended and approved at a desk', async ({ page, browser }) => {
+  const approver = await colleague(browser, 'karim');
+  await approver.getByRole('tab', { name: 'Approvals' }).click();
+  await choose(approver, 'All that waits', 'Tax reserve', 'Reject');
+  const read = approver.getByRole('dialog', { name: 'Transfer between accounts' });
+  await expect(read).toContainText('12,500.00 EUR');
+  await read.getByRole('button', { name: 'Reject' }).click();
+  await approver.getByRole('dialog', { name: 'Reject?' }).getByRole('button', { name: 'Reject' }).click();
+  await approver.getByRole('textbox', { name: 'Reason' }).fill('Half of it is enough');
+  await approver.getByRole('dialog', { name: 'Reason' }).getByRole('button', { name: 'Reject' }).click();
+  await approver.getByRole('button', { name: 'Done' }).click();
+
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Activity' }).click();
+  await page.getByRole('tab', { name: 'Rejected' }).click();
+  await choose(page, 'Rejected', 'Tax reserve', 'Change');
+  const form = page.getByRole('dialog', { name: 'Transfer between accounts' });
+  await expect(form.getByLabel('Amount', { exact: true })).toHaveValue('12,500.00');
+  await form.getByLabel('Amount', { exact: true }).fill('6250');
+  await form.getByRole('button', { name: 'Continue' }).click();
+  await sign(page);
+
+  await list(approver, 'All that waits')
+    .getByRole('button', { name: /Refresh/ })
+    .click();
+  await choose(approver, 'All that waits', 'Tax reserve', 'Approve');
+  await expect(read).toContainText('6,250.00 EUR');
+  await read.getByRole('button', { name: 'Approve', exact: true }).click();
+  await approver.getByRole('dialog', { name: 'Approve?' }).getByRole('button', { name: 'Approve' }).click();
+  await expect(approver.getByText('Approved.')).toBeVisible();
+});
+
 test('a bank without forms for cheques gets a draft and a cheque book ordered, and its customers read what they approve', async ({
   page,
   browser,
-  baseURL,
-  atBank,
 }) => {
-  atBank.meddle = describesNoForms;
   await logIn(page);
-  await begin(page, 'Draft');
+  await choose(page, 'Balances', 'Operating account', 'Draft');
   const draft = page.getByRole('dialog', { name: 'Draft' });
   await draft.getByRole('button', { name: /Pay to/ }).click();
   const payees = page.getByRole('dialog', { name: 'Pay to' });
@@ -39,9 +68,10 @@ test('a bank without forms for cheques gets a draft and a cheque book ordered, a
   await draft.getByLabel('Branch').selectOption('Harbour branch');
   await draft.getByLabel('Who collects it').fill('Rosa Blum');
   await draft.getByLabel('Number of their ID').fill('L01X00T47');
+  await page.getByRole('button', { name: 'Continue' }).click();
   await sign(page);
 
-  await begin(page, 'Order a cheque book');
+  await choose(page, 'Balances', 'Operating account', 'Order a cheque book');
   const book = page.getByRole('dialog', { name: 'Cheque book' });
   await book.getByRole('textbox', { name: 'Number of books' }).fill('4');
   await book.getByRole('textbox', { name: 'Number of books' }).press('Tab');
@@ -49,10 +79,10 @@ test('a bank without forms for cheques gets a draft and a cheque book ordered, a
   await expect(book.getByLabel('Cheques in each').locator('option', { hasText: '25' })).toHaveCount(0);
   await book.getByLabel('Cheques in each').selectOption('50');
   await book.getByLabel('Who collects them').fill('Rosa Blum');
+  await page.getByRole('button', { name: 'Continue' }).click();
   await sign(page);
 
-  const approver = await (await browser.newContext({ ...desk, baseURL })).newPage();
-  await logIn(approver, 'karim');
+  const approver = await colleague(browser, 'karim');
   await approver.getByRole('tab', { name: 'Activity', exact: true }).click();
   const read = async (row: string, ...facts: string[]) => {
     await approver.getByText(row).first().click({ button: 'right' });

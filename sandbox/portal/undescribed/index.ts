@@ -1,14 +1,28 @@
-import type { Meddle } from './meddle';
-import type { Fields } from './transactions';
+import type { Meddle } from '../meddle';
+import type { Fields } from '../transactions';
 
 // The same bank, had it never described these forms: the portal then opens windows of its own at a desk.
 
-const payments = /PAYMNT_(CRIFT|CRRNTS|CRIBT_T|CRTTT|FR?CYDD|CRMCQ|UTIL(?!_))|INTRABANK_FT|PAYMENT_CBFT|CARDPYMNT_INIT|TP_CARD_PAYMENT/;
-const instructions = /RECPAY_(AMNDSI|CNCLSI)/;
-const batches = /(ADD|VIEW|ADD_TO)_BATCH|REJ_BAT|BATCH_CONFIRM/;
-const others = /CHEQUES_CHQREQ|PAYMNT_FILE_UPLOAD|FILE_VER|ACCSUM_DETAIL|LOANISS_DETAIL/;
-const forms = new RegExp(`FORM_(${[payments, instructions, batches, others].map(({ source }) => source).join('|')})`);
-const functions = /^(CRIFT|CRRNTS|CRIBT|CRTTT|CRDPI|CRFCDD|CRMCQ)$/;
+/** For these the portal has windows of its own. */
+const forms = new Set(
+  [
+    ['PAYMNT_CRIFT', 'PAYMNT_CRRNTS', 'PAYMNT_CRIBT_T', 'PAYMNT_CRTTT', 'INTRABANK_FT', 'PAYMENT_CBFT', 'PAYMNT_UTIL'],
+    ['CARDPYMNT_INIT', 'TP_CARD_PAYMENT'],
+    ['PAYMNT_FCYDD', 'PAYMNT_FRCYDD', 'PAYMNT_CRMCQ', 'CHEQUES_CHQREQ'],
+    ['RECPAY_AMNDSI', 'RECPAY_CNCLSI'],
+    ['ADD_BATCH', 'VIEW_BATCH', 'ADD_TO_BATCH', 'REJ_BAT', 'BATCH_CONFIRM'],
+    ['PAYMNT_FILE_UPLOAD', 'FILE_VER', 'FILE_VER_PAYROLL'],
+    ['ACCSUM_DETAIL', 'LOANISS_DETAIL'],
+  ]
+    .flat()
+    .map((name) => `FORM_${name}`),
+);
+const containers = new Set([
+  ...['ADD_BATCH', 'VIEW_BATCH', 'ADD_TO_BATCH', 'REJ_BAT', 'BATCH_CONFIRM'].map((name) => `CONTAINER_${name}`),
+  ...['ACCSUM_DETAIL', 'ISLAM_LOANSUM_DETAIL'].map((name) => `CON_FORM_${name}`),
+]);
+/** Of payments, by function code. Cards have first values of their own. */
+const begun = ['CRIFT', 'CRRNTS', 'CRIBT', 'CRTTT', 'CRDPI', 'CRFCDD', 'CRMCQ'];
 
 /** The account whose row has opened the window stands by itself, and the kinds of payment that the user may make. */
 const firstValues = ({ CURRENT_BUSINESS_DATE, COLLECTION_BRANCH_LIST, ...account }: Fields, subProduct: string): Fields => ({
@@ -38,14 +52,15 @@ const firstOfCard = ({ CURRENT_BUSINESS_DATE: INPUT_VALUE_DATE, ...account }: Fi
 };
 
 export const describesNoForms: Meddle = (params, answer) => {
-  const { INPUT_ACTION, FORM_ID, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE, INPUT_MODE, MODE } = params;
-  if (INPUT_ACTION === 'GET_FORM_METADATA' && forms.test(FORM_ID)) return JSON.stringify({ response: { value: {} } });
-  if (INPUT_ACTION === 'INIT_ACTION' && functions.test(INPUT_FUNCTION_CODE) && !INPUT_MODE) {
+  const { INPUT_ACTION, FORM_ID, FORM_CONTAINER_ID, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE, INPUT_MODE, MODE } = params;
+  const isUnknown = INPUT_ACTION === 'GET_FORM_METADATA' ? forms.has(FORM_ID) : containers.has(FORM_CONTAINER_ID);
+  if (isUnknown) return JSON.stringify({ response: { value: {} } });
+  if (INPUT_ACTION === 'INIT_ACTION' && begun.includes(INPUT_FUNCTION_CODE) && !INPUT_MODE) {
     const known = JSON.parse(answer);
     return JSON.stringify(INPUT_FUNCTION_CODE === 'CRDPI' ? firstOfCard(known) : firstValues(known, INPUT_SUB_PRODUCT));
   }
   if (INPUT_ACTION === 'GET_TXN' && MODE === 'EDIT')
     return JSON.stringify({ ...JSON.parse(answer), INIT: { ENTITLEMENT_CHECK_EDIT: 'SUCCESS' } });
   // Nor does it say with which form something was made.
-  return answer.replaceAll(new RegExp(`"FORM_ID":"${forms.source}\\w*"`, 'g'), '"FORM_ID":""');
+  return answer.replaceAll(/"FORM_ID":"(\w+)"/g, (field, id: string) => (forms.has(id) ? '"FORM_ID":""' : field));
 };

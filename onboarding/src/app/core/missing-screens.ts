@@ -1,0 +1,39 @@
+import { effect, inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { patience } from './in-time';
+import { MessageService } from './services/message-service';
+
+/** A screen whose files did not arrive can be asked for again. */
+@Injectable({ providedIn: 'root' })
+export class MissingScreens {
+  private readonly messages = inject(MessageService);
+  private readonly router = inject(Router);
+  private missing = '';
+
+  /** For the app's frame: on a line that is dead but not cut, the files neither arrive nor fail. */
+  giveUpLateOnes(): void {
+    effect((onCleanup) => {
+      const opening = this.router.currentNavigation();
+      if (!opening) return;
+      const late = setTimeout(() => {
+        opening.abort();
+        this.offer(this.router.serializeUrl(opening.finalUrl ?? opening.extractedUrl));
+      }, patience.plain);
+      onCleanup(() => clearTimeout(late));
+    });
+  }
+
+  /**
+   * Some browsers remember for as long as the page stands that a file failed, and a new release takes the old files away: where asking
+   * again is in vain, the next press loads a new page.
+   */
+  offer(url: string): void {
+    const inVain = url === this.missing && navigator.onLine;
+    this.missing = url;
+    this.messages.offerAgain(() => {
+      if (!inVain) return void this.router.navigateByUrl(url);
+      location.hash = url;
+      location.reload();
+    });
+  }
+}

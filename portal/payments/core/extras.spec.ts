@@ -1,0 +1,75 @@
+import { expect, test, vi } from 'vitest';
+import { sentData } from '../../../framework/forms/actions';
+import { screen } from '../../../framework/forms/test-binding';
+import type { Phone } from '../../../sandbox/portal/test-client';
+import { openForm } from '../../shell/open';
+import type { TransactionForm } from '../../shell/transactions';
+import { holds, logIn, shows } from '../../test-bank';
+import '..';
+import { inBank } from '../forms';
+import { telegraphic } from '../international';
+
+type Row = Record<string, string>;
+let phone: Phone;
+
+async function open(user: string, form: TransactionForm): Promise<void> {
+  phone = await logIn(user);
+  await openForm(form);
+  await shows(form.container);
+}
+async function choose(field: string, name: string): Promise<void> {
+  const { widgetId } = screen.field(field)!.config as unknown as Row;
+  const codes = { PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'BKSIBT', INPUT_FUNCTION_CODE: 'CRIBT' };
+  const { response } = await phone.ask('INIT_DATA_ACTION', { ...codes, WIDGET_ID: widgetId, limit: '100' });
+  const row = response.value.ALL_RECORDS.find(({ ACCO_NAME }: Row) => ACCO_NAME === name);
+  screen.type({ [field]: row[field] ?? row.INPUT_ORG_ACC_NO });
+  screen.form.handlerEvent('vyrafterselect', field, row);
+}
+
+test('an account that can pay only once says so as soon as it is to pay again, whichever is chosen first', async () => {
+  await open('AMIRA', telegraphic);
+  const refusal = () => screen.field('SI_OPTION')?.message;
+  await choose('INPUT_DEBIT_ORG_ACC_NO', 'Tax reserve');
+  screen.type({ SI_OPTION: 'Yes' });
+  await holds({ SI_ENTL_CHECK: 'NOT_VALID' });
+  expect(refusal()).toMatch('Pay once, or choose another account.');
+  await choose('INPUT_DEBIT_ORG_ACC_NO', 'Payroll');
+  await holds({ SI_ENTL_CHECK: 'VALID' });
+  expect(refusal()).toBeFalsy();
+  await choose('INPUT_DEBIT_ORG_ACC_NO', 'Tax reserve');
+  await holds({ SI_ENTL_CHECK: 'NOT_VALID' });
+  screen.type({ SI_OPTION: 'No' });
+  expect([refusal() || '', screen.form.getModelData().SI_ENTL_CHECK]).toEqual(['', '']);
+});
+
+test('whoever empties a payment abroad is still named as its payer', async () => {
+  await open('AMIRA', telegraphic);
+  const payer = { CORPORATE_DETAILS: expect.stringContaining('Cedar Trading') };
+  await holds(payer);
+  screen.type({ payRef: 'Hops' });
+  screen.press('CLEAR');
+  await vi.waitFor(() => screen.answer('yesHandler'));
+  await holds({ payRef: '', ...payer });
+});
+
+test('a payment names the business that it is for while the bank asks for it, also of somebody new', async () => {
+  await open('BEN', inBank);
+  const business = () => {
+    const { ECONOMIC_ACTIVITY, economicActivity } = sentData(screen.form);
+    return [ECONOMIC_ACTIVITY, economicActivity];
+  };
+  await choose('INPUT_DEBIT_ORG_ACC_NO', 'Main account');
+  await choose('BENE_ACC_NO', 'Cedar Trading');
+  screen.type({ INPUT_DEBIT_AMOUNT: '20000' });
+  await holds({ ptrFlag: 'Y' });
+  screen.type({ ECONOMIC_ACTIVITY: 'FOOD' });
+  expect(business()).toEqual(['FOOD', 'FOOD']);
+  screen.type({ INPUT_DEBIT_AMOUNT: '200' });
+  await holds({ ptrFlag: 'N' });
+  expect(business()).toEqual(['', '']);
+  screen.type({ payee_type: 'Adhoc', BENE_AC_NAME: 'Cedar', BENE_AC_NO: '001204827730' });
+  await holds({ INPUT_CREDIT_AMOUNT_CURR: 'USD' });
+  screen.type({ INPUT_DEBIT_AMOUNT: '20000' });
+  await holds({ ptrFlag: 'Y' });
+  expect(business()).toEqual(['FOOD', 'FOOD']);
+});

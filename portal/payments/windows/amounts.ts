@@ -1,0 +1,35 @@
+// The amount of a payment window: what leaves the account or, where the user may choose, what arrives. The bank works out the other.
+import { refuse } from '../../shell/ask';
+import { get } from '../../shell/fields';
+import { change, type Form, type Row, type Rule, type Step } from '../../shell/form';
+import { aboveZero } from '../../shell/steps';
+import { AMOUNTS } from '../core/fields';
+import type { FormManager } from '../../../framework/forms/manager';
+import type { Sides } from './first-values';
+
+const [DEBIT, CREDIT] = AMOUNTS;
+
+interface AmountRules extends Required<Pick<Form, 'on' | 'shown' | 'sent'>> {
+  isPaid: Step;
+}
+export function amountRules({ account, payee }: Sides, isChosen = false): AmountRules {
+  const arrives = ({ AMOUNT_TYPE }: Row): boolean => isChosen && AMOUNT_TYPE === 'C';
+  const isArriving = (fm: FormManager): boolean => arrives(fm.getModelData());
+  /** Whatever is typed before both accounts are known has no currency. */
+  const accountsFirst: Rule = (fm, typed: string) => {
+    if (!typed || (get(fm, account) && get(fm, payee))) return;
+    change(fm, { empty: AMOUNTS });
+    refuse('DEBIT_BENE_MAND_ERROR', 'LBL_MESSAGE');
+  };
+  return {
+    on: isChosen ? { vyrchange: { AMOUNT_TYPE: { empty: AMOUNTS }, [DEBIT]: accountsFirst, [CREDIT]: accountsFirst } } : {},
+    shown: { [DEBIT]: (fm) => !isArriving(fm), [CREDIT]: isArriving },
+    // The other amount may be one of before, and would contradict this one.
+    sent: {
+      [DEBIT]: (typed, data) => (arrives(data) ? '' : typed),
+      [CREDIT]: (typed, data) => (arrives(data) ? typed : ''),
+      AMOUNT_TYPE: (_, data) => (arrives(data) ? 'C' : 'D'),
+    },
+    isPaid: (fm, button) => aboveZero({ [isArriving(fm) ? CREDIT : DEBIT]: 'ERR_INVAL_DEBT_AMT' })(fm, button),
+  };
+}

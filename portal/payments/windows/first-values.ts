@@ -1,0 +1,56 @@
+// What a payment's window begins with: the stored payment, or the bank's day with the account or the payee whose row has opened it.
+import { preferences } from '../../../framework/core/preferences';
+import { takeOpened } from '../../shell/account';
+import { request } from '../../shell/ask';
+import { get } from '../../shell/fields';
+import { change, pick, take, type Fill, type Row, type Rules } from '../../shell/form';
+import { opened, take as takeStored } from '../../shell/saved';
+import { AMOUNTS } from '../core/fields';
+import { begins } from './road';
+import { storedIn, type OwnWindow } from './stand-in';
+
+/** What the bank says to begin with. */
+export interface First {
+  /** Key of the text that says why there is no such payment now. */
+  refusal?: string;
+  SUBPRODUCT_LIST?: string[];
+  CURRENT_BUSINESS_DATE?: string;
+  /** Records of accounts. The first one pays. */
+  DEBIT_DETAILS?: Row[];
+  DETAIL?: Row;
+  INIT?: { ENTITLEMENT_CHECK_EDIT?: string };
+}
+
+/** Where a window keeps the account that pays and the payee, and what their records fill. */
+export interface Sides {
+  account: string;
+  ofAccount: Fill;
+  payee: string;
+  fill: Fill;
+}
+
+export const firstPaymentValues = (window: OwnWindow, { account, ofAccount, payee, fill }: Sides, reads: (reply: Row) => First): Rules =>
+  begins({
+    stored: (fm) => request(...storedIn(window, opened(fm), 'EDIT')),
+    first(fm) {
+      const { OD_PORTAL_ACC_NO: INPUT_DEBIT_ACC_NO } = opened(fm);
+      return request(window.codes, 'INIT_ACTION', {
+        INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
+        ...(INPUT_DEBIT_ACC_NO && { PREDATA_MODE: get(fm, 'exdata'), INPUT_DEBIT_ACC_NO }),
+      });
+    },
+    takes(fm, reply, isStored) {
+      const { refusal, SUBPRODUCT_LIST, CURRENT_BUSINESS_DATE, DEBIT_DETAILS: [paying] = [], DETAIL, INIT } = reads(reply);
+      if (isStored) return INIT?.ENTITLEMENT_CHECK_EDIT === 'SUCCESS' ? void takeStored(fm, { DETAIL }) : 'ERR_EDIT_ENTITLED_ACC';
+      if (refusal) return refusal;
+      if (![SUBPRODUCT_LIST].flat().includes(window.codes.subProduct)) return 'ERR_NO_ENTITLED_ACC';
+      change(fm, {
+        set: { CURRENT_BUSINESS_DATE, INPUT_VALUE_DATE: CURRENT_BUSINESS_DATE },
+        // One that is made of an earlier payment has its own amount.
+        empty: get(fm, 'CLONE_PAY') === 'YES' ? AMOUNTS : [],
+      });
+      if (paying) takeOpened(account, ofAccount)(fm, paying);
+      const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [details] = [] } = opened(fm);
+      if (parent && details) take(fm, payee, pick({ ...parent, ...details }, fill));
+    },
+  });

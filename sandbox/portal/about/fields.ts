@@ -1,0 +1,26 @@
+import { abouts, forms } from '../registry';
+import { itemsOf, type About } from '../share';
+
+export type Part = Exclude<keyof About, 'name' | 'before'>;
+
+/** What payment forms call these things, as a rule. */
+const usual: Required<Pick<About, Part>> = {
+  to: ['BENE_ACC_NAME', 'BENE_AC_NAME', 'BENE_ACC_NO'],
+  account: ['BENE_AC_NO', 'BENE_ACC_NO'],
+  bank: ['BENE_BANK_NAME', 'BENE_BANK'],
+  provider: [],
+  bic: ['BRNCH_ADC_SORT_CODE', 'IFSC_CODE', 'BENE_BANK_BIC', 'SWIFT_CODE', 'BENE_IDN_CODE_ADH'],
+  from: ['INPUT_DEBIT_ORG_ACC_NO', 'DEBIT_ACC_NUM', 'INPUT_DEBIT_ACC_NO'],
+  on: ['SI_FIRST_PAY_DATE', 'INPUT_VALUE_DATE'],
+  amount: 'INPUT_DEBIT_AMOUNT',
+  credit: 'INPUT_CREDIT_AMOUNT',
+  purpose: ['payRef', 'PURPOSE'],
+  also: ['EXEC_FREQ', 'FREQ_UNIT', 'SI_NO_PAY', 'SI_LAST_PAY_DATE'],
+};
+
+/** The form's fields that tell this, the one that counts most first. */
+export const fieldsAbout = (formId: string, part: Part): string[] => {
+  const names = [abouts.get(formId)?.[part] ?? usual[part]].flat() as string[];
+  const form = forms.get(formId);
+  return form && part === 'also' ? names.filter((name) => itemsOf(form.children).some(({ itemId }) => itemId === name)) : names;
+};

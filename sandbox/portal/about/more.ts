@@ -1,0 +1,40 @@
+import type { Ledger } from '../ledger';
+import { amountText, amountWithCurrency } from '../money';
+import { chargesOfTransfer } from '../payments/charges';
+import { abouts } from '../registry';
+import type { Fields, Transaction } from '../transactions';
+import { inBoth, words, type Pair, type Words } from '../words';
+import { fieldsAbout } from './fields';
+import type { SentForm } from './sent-form';
+
+type Line = readonly [label: Pair | undefined, value: Pair];
+
+/** Of what changes something, only what becomes different is read, with both values. */
+function changesIn(form: SentForm, data: Fields, before: Fields): Line[] {
+  const names = (['to', 'account', 'bank', 'also'] as const).flatMap((part) => fieldsAbout(form.id, part));
+  const changed = names.filter((name) => String(data[name] ?? '') !== String(before[name] ?? ''));
+  return [...new Set(changed)].map((name) => {
+    const [now, then] = [inBoth(form.text(name)), inBoth(form.text(name, before))];
+    return [form.label(name), [`${now[0] || '–'} (before: ${then[0] || '–'})`, `${now[1] || '–'} (سابقاً: ${then[1] || '–'})`]];
+  });
+}
+
+/** The first purpose has a place of its own. */
+function restOf(form: SentForm): Line[] {
+  const names = new Set([...form.filled('purpose').slice(1), ...form.filled('also')]);
+  return [...names].map((name) => [form.label(name), inBoth(form.textWithCurrency(name))]);
+}
+
+function chargesFor(transaction: Transaction): Line[] {
+  const cents = chargesOfTransfer(transaction).reduce((sum, [, each]) => sum + each, 0);
+  return cents ? [[['Charges', 'الرسوم'], inBoth(amountWithCurrency(amountText(cents, 'EUR'), 'EUR'))]] : [];
+}
+
+/** Whatever else must be known to decide. A choice may have no label: what was chosen says enough. */
+export function moreAbout(ledger: Ledger, transaction: Transaction, form: SentForm): Words {
+  const { data } = transaction;
+  const before = abouts.get(form.id)?.before?.(ledger, data);
+  const lines = [...(before ? changesIn(form, data, before) : restOf(form)), ...chargesFor(transaction)];
+  const textIn = (language: 0 | 1) => lines.map(([label, value]) => `${label ? `${label[language]}: ` : ''}${value[language]}`).join(' · ');
+  return words(textIn(0), textIn(1));
+}

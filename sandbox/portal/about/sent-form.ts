@@ -1,0 +1,116 @@
+import { accountLabel } from '../account-label';
+import { findAccount } from '../booking';
+import type { Account } from '../data/accounts';
+import type { Ledger } from '../ledger';
+import { amountWithCurrency, defaultCurrency } from '../money';
+import { codeNameIn, nameIn } from '../product-names';
+import { findSubmission, forms, madeWith } from '../registry';
+import { itemsOf, type FormItem } from '../share';
+import { bundleText } from '../texts';
+import type { Fields, Transaction } from '../transactions';
+import { Words, words, type Pair } from '../words';
+import { fieldsAbout, type Part } from './fields';
+
+const usualCurrency: Record<string, string> = {
+  INPUT_DEBIT_AMOUNT: 'INPUT_DEBIT_CURRENCY',
+  INPUT_CREDIT_AMOUNT: 'INPUT_CREDIT_AMOUNT_CURR',
+};
+
+/** Whoever approves the payment of a card needs to recognise it, not to know its number. */
+const withoutCardNumber = (text: string): string =>
+  text.replace(/^\d{9,15}(\d{4})(?:-(.+))?$/, (_, end, name = '') => `${name} •••• ${end}`.trim());
+
+/** A payment to several people names each, with what they get. */
+const payeesText = (payees: Fields[]): string => payees.map(({ ACCOUNT_NAME, TRAN_AMT }) => `${ACCOUNT_NAME} ${TRAN_AMT}`).join(', ');
+
+function formOf({ product: PRODUCT, subProduct: SUBPROD, functionCode: FUNCTION, formId, data }: Transaction): string {
+  return formId ?? findSubmission(madeWith({ PRODUCT, SUBPROD, FUNCTION }, data), 'SAVE_TXN')?.container.FORM_ID ?? '';
+}
+
+/** What a form has told the bank, as people read it in their own language, whoever filled it in. */
+export class SentForm {
+  readonly id: string;
+  private readonly items: Map<string, FormItem>;
+  private readonly bundle: string;
+
+  constructor(
+    private readonly ledger: Ledger,
+    private readonly transaction: Transaction,
+  ) {
+    this.id = formOf(transaction);
+    const { children = [], bundleKey = '' } = forms.get(this.id) ?? {};
+    this.items = new Map(itemsOf(children).map((item) => [item.itemId, item]));
+    this.bundle = bundleKey;
+  }
+
+  /** The fields that tell this, if they hold something. */
+  filled(part: Part): string[] {
+    return fieldsAbout(this.id, part).filter((name) => this.transaction.data[name]);
+  }
+
+  label(name: string): Pair | undefined {
+    const label = bundleText(this.bundle, `LBL_${name}`);
+    return label[0] === `LBL_${name}` ? undefined : label;
+  }
+
+  account(name = ''): Account | undefined {
+    return findAccount(this.ledger, this.transaction.gcif, this.transaction.data[name]);
+  }
+
+  /** Fields that name no other currency show the bank's own. */
+  currency(name = ''): unknown {
+    const { data } = this.transaction;
+    const { itemType, linkedCurrComp } = (this.items.get(name) ?? {}) as Partial<FormItem>;
+    const own = itemType === 'AMOUNT' && !linkedCurrComp ? defaultCurrency : undefined;
+    return data[String(linkedCurrComp)] ?? data[usualCurrency[name]] ?? own;
+  }
+
+  /** An amount says nothing without its currency. */
+  textWithCurrency(name: string): Words | string {
+    const currency = this.items.get(name)?.itemType.endsWith('AMOUNT') && this.currency(name);
+    return currency ? amountWithCurrency(String(this.transaction.data[name]), String(currency)) : this.text(name);
+  }
+
+  /** What a field says; or said, where the data are earlier ones. */
+  text(name = '', data = this.transaction.data): Words | string {
+    const held = data[name];
+    if (held instanceof Words) return held;
+    const value = Array.isArray(held) ? payeesText(held as Fields[]) : String(held ?? '');
+    return (
+      this.marked(name, value) ??
+      this.accountName(value) ??
+      this.chosen(name, value) ??
+      this.knownName(name, value) ??
+      withoutCardNumber(value)
+    );
+  }
+
+  /** Of a group of boxes or circles. */
+  private marked(name: string, value: string): Words | undefined {
+    const { itemType, rawKeys, rawValues } = (this.items.get(name) ?? {}) as {
+      itemType?: string;
+      rawKeys?: string[];
+      rawValues?: string[];
+    };
+    if (!itemType?.endsWith('_GROUP')) return undefined;
+    return words(...bundleText(this.bundle, `LBL_${rawKeys?.[rawValues?.indexOf(value) ?? -1] ?? value}`));
+  }
+
+  private accountName(value: string): Words | undefined {
+    const account = value && findAccount(this.ledger, this.transaction.gcif, value);
+    return account ? words(accountLabel(account), accountLabel(account, 'arabic')) : undefined;
+  }
+
+  /** Some lists come later, with the answers to what the form asks: a hidden field beside them then has the names. */
+  private chosen(name: string, value: string): Words | undefined {
+    const item = this.items.get(name);
+    if (!item || !['COMBO', 'HIDDEN'].includes(item.itemType)) return undefined;
+    return (item.addData as { rawKey: string; rawValue: Words }[] | undefined)?.find(({ rawKey }) => rawKey === value)?.rawValue;
+  }
+
+  private knownName(name: string, value: string): Words | undefined {
+    const { gcif } = this.transaction;
+    const own = this.ledger.accounts.find((each) => each.gcif === gcif && each.name.english === value);
+    return own?.name ?? nameIn(name, value) ?? codeNameIn(name, value);
+  }
+}

@@ -1,0 +1,37 @@
+import { needed, type Item } from '../build';
+import type { Share } from '../share';
+import { limitOfDeclaration } from './international/declaration';
+import { sides } from './sections';
+import { letter, listedDeal, ofAccount, toOthers } from './to-others';
+
+const activity: Item = [
+  'COMBO',
+  'ECONOMIC_ACTIVITY',
+  ['What your company does', 'نشاط شركتك'],
+  needed({
+    includeSelectInd: 'Y',
+    choices: { TRADE: ['Trade', 'تجارة'], FOOD: ['Food and fishing', 'أغذية وصيد'], OTHER: ['Something else', 'نشاط آخر'] },
+  }),
+];
+
+const id = 'FORM_PAYMNT_CRIBT_T';
+const [{ forms, texts }] = toOthers({
+  id,
+  container: 'CONTAINER_CRIBT',
+  title: ['Transfer within the bank', 'تحويل داخل البنك'],
+  codes: ['PAYMNT', 'BKSIBT', 'CRIBT', 'PMNT_TRNFR', 'INBT'],
+  payee: ['Adhoc', 'Registered'],
+  repeats: letter.repeats,
+  bank: [],
+  amount: [['PANEL', 'PAY_CURRENCY', undefined, { items: [ofAccount, ...listedDeal] }], ...sides],
+  deal: [],
+  more: [activity],
+});
+
+/** One company has the transfer within the bank in another kind: only one of its amounts can be typed, and large ones name a business. */
+export const oneAmount: Share = {
+  forms: { [`${id} HARBOUR`]: forms![id] },
+  texts,
+  scriptSets: { 'IMPL_PAYMNT_CRIBT HARBOUR': ['in-bank-one-amount.js'] },
+  replies: { 'ECO_ACT_ACC CRIBT': limitOfDeclaration },
+};

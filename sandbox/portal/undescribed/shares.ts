@@ -1,0 +1,8 @@
+import type { Share } from '../share';
+import { cheques } from './cheques';
+import { files } from './files';
+import { payments } from './payments';
+import { providers } from './providers';
+
+/** What the portal's own windows ask, and their words. */
+export const undescribed: Share[] = [payments, files, providers, ...cheques];

@@ -1,0 +1,33 @@
+import { container, form, needed, rowMenu, type Codes } from '../build';
+import { effects } from '../effects';
+import type { Share } from '../share';
+
+const codes: Codes = ['ADMIN', 'ADMIN', 'CHGCORP', 'CORP'];
+
+// The bank asks the other company by hand.
+effects.set('CHGCORP', () => undefined);
+
+/** Who works for several companies asks for each. */
+export const otherCompany: Share[] = [
+  form({
+    id: 'CHANGE_CORPORATE_FORM',
+    title: ['Another company', 'شركة أخرى'],
+    about: { to: 'CORPORATE_NAME', account: 'CORPORATE_ID' },
+    items: [
+      ['TEXT', 'CORPORATE_ID', ['Corporate ID', 'رقم الشركة'], needed({ maxLength: 20, vType: 'ALPHANUMERIC' })],
+      ['TEXT', 'CORPORATE_NAME', ['Name of the company', 'اسم الشركة'], needed({ maxLength: 60, allowSpaces: true })],
+    ],
+  }),
+  container({
+    id: 'CHANGE_CORPORATE_CONT',
+    form: 'CHANGE_CORPORATE_FORM',
+    codes,
+    buttons: {
+      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
+      CLEAR: { label: ['Clear', 'مسح'], negative: true },
+    },
+  }),
+  rowMenu('WGT_MY_CONTACT', {
+    CHANGE_CORPORATE: { label: ['Work for another company', 'العمل لشركة أخرى'], container: 'CHANGE_CORPORATE_CONT', needs: 'SAVE_TXN' },
+  }),
+];
