@@ -3,10 +3,24 @@ import type { Account } from '../data/accounts';
 import { dateOrder, dateText } from '../dates';
 import type { Ledger, User } from '../ledger';
 import { unitsOf } from '../money';
+import { codeName } from '../product-names';
 import type { Fields, Transaction } from '../transactions';
 import { words, type Words } from '../words';
 
 type Agreement = Fields & { gcif: string };
+
+const periods = [
+  ['ON', 'overnight', 'ليلة واحدة'],
+  ['3M', 'three months', 'ثلاثة أشهر'],
+];
+/** What the interest of loans in that currency follows, by code. */
+export const baseRatesOf = (currency: string): Record<string, Words> =>
+  Object.fromEntries(
+    periods.map(([period, english, arabic]) => {
+      const code = `${currency}${period}`;
+      return [code, codeName(code, `${currency}, ${english}`, `${currency}، ${arabic}`)];
+    }),
+  );
 
 export const agreementsOf = ({ ledger, user }: { ledger: Ledger; user: Pick<User, 'gcif'> }) =>
   ledger.liquidity.agreements.filter(({ gcif }) => gcif === user.gcif);

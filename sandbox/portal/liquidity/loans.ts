@@ -4,13 +4,12 @@ import { container, form, list, needed, rowMenu, workspaceMenu, type Item } from
 import { daysFromNow } from '../dates';
 import { effects } from '../effects';
 import { amountText, unitsOf } from '../money';
-import { codeName } from '../product-names';
 import { refusals, refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
 import type { Fields, Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
 import { drawn } from './loan-details';
-import { added, agreementsOf, holdsOn, isUnder, lentBy, partiesTo, roomFor } from './lending';
+import { added, agreementsOf, baseRatesOf, holdsOn, isUnder, lentBy, partiesTo, roomFor } from './lending';
 
 const accounts = {
   widgetId: 'WGT_LOAN_ACCOUNTS',
@@ -102,7 +101,11 @@ const beginAmendment: Answer = (call) => {
     ({ gcif, functionCode, status, data }) =>
       gcif === user.gcif && functionCode === 'AMLOAN' && ['RA', 'IO'].includes(status) && data.AGRMNT_ID === found.AGRMNT_ID,
   );
-  return { success: 'true', INIT_DATA: lists, ...(pending ? { PENDING_TXN_REF_NUM: pending.reference } : { AGRMNT_DTLS: found }) };
+  return {
+    success: 'true',
+    INIT_DATA: lists,
+    ...(pending ? { PENDING_TXN_REF_NUM: pending.reference } : { AGRMNT_DTLS: inWords(ledger, found) }),
+  };
 };
 
 /** What the bank proposes for loans under an agreement: from either side to the other. */
@@ -140,6 +143,11 @@ const criteria = (ledger: Call['ledger'], agreement: Fields): Fields[] => {
     },
   ];
 };
+/** An agreement keeps its accounts as they were named to whoever made it. */
+const inWords = (ledger: Call['ledger'], agreement: Fields & { gcif: string }): Fields & { gcif: string } => {
+  const [lender, borrower] = partiesTo(ledger, agreement).map((account) => words(accountLabel(account), accountLabel(account, 'arabic')));
+  return { ...agreement, AGRMNT_HEADER_ACC_NO: lender, AGRMNT_PRTCPNT_ACC_NO: borrower };
+};
 const agreementRow = (ledger: Call['ledger'], agreement: Fields & { gcif: string }): Fields => ({
   ...agreement,
   LENT_NOW: amountText(Math.abs(lentBy(ledger, partiesTo(ledger, agreement)[0], isUnder(agreement))), String(agreement.AGRMNT_CCY)),
@@ -149,21 +157,17 @@ const agreementRow = (ledger: Call['ledger'], agreement: Fields & { gcif: string
   CRITERIA: criteria(ledger, agreement),
 });
 
-export const agreementRows: Rows = (call) => agreementsOf(call).map((agreement) => agreementRow(call.ledger, agreement));
+export const agreementRows: Rows = (call) =>
+  agreementsOf(call).map((agreement) => agreementRow(call.ledger, inWords(call.ledger, agreement)));
 
 const baseRates: Answer = ({ params, ledger, user }) => {
   const { currency } = findAccount(ledger, user.gcif, params.PORTAL_FROM_ACC_ID) ?? {};
   return {
     success: 'true',
-    BASE_RATE_LIST: currency
-      ? [
-          ['ON', 'overnight', 'ليلة واحدة'],
-          ['3M', 'three months', 'ثلاثة أشهر'],
-        ].map(([code, english, arabic]) => ({
-          BASE_RATE_CODE: `${currency}${code}`,
-          BASE_RATE_DESC: codeName(`${currency}${code}`, `${currency}, ${english}`, `${currency}، ${arabic}`),
-        }))
-      : [],
+    BASE_RATE_LIST: Object.entries(currency ? baseRatesOf(currency) : {}).map(([BASE_RATE_CODE, BASE_RATE_DESC]) => ({
+      BASE_RATE_CODE,
+      BASE_RATE_DESC,
+    })),
   };
 };
 
@@ -399,7 +403,7 @@ export const loans: Share[] = [
       'GET_LOAN_DTLS LOANS': drawn,
       'INIT_ACTION LOAN_TR': (call) => {
         const found = agreementsOf(call).find(({ AGRMNT_ID }) => AGRMNT_ID === call.params.AGREEMENT_ID);
-        return { success: 'true', ...(found && { CRITERIA: criteria(call.ledger, found) }) };
+        return { success: 'true', ...(found && { CRITERIA: criteria(call.ledger, inWords(call.ledger, found)) }) };
       },
     },
     texts: {
