@@ -33,7 +33,6 @@ async function calculate(fm: FormManager): Promise<void> {
         FX_RATE_CONV_AMT: `1 ${to} = ${REVERSE_RATE} ${from}`,
       },
       show: ['FX_RATE_APP', ...results],
-      focus: results.at(-1),
     });
   } catch (error) {
     showFailure(error);
