@@ -36,7 +36,7 @@ async function fillOthers(page: Page): Promise<void> {
 }
 
 test.describe('with a user ID that somebody has', () => {
-  test.use({ expectedComplaint: /409/ });
+  test.use({ expectedComplaint: /409|500/ });
 
   test('an applicant signs the terms, registers a user for online banking and gets the account number', async ({ page }) => {
     await startApplication(page);
@@ -70,8 +70,13 @@ test.describe('with a user ID that somebody has', () => {
     await expect(page.getByLabel('Company name')).toHaveValue('Cedar Trading');
     await next(page);
     await fillUser(page);
+    await page.route('**/user-id', (route) => route.fulfill({ status: 500 }), { times: 1 });
     await next(page);
-    await expect(page.getByText('Somebody already has this user ID')).toBeVisible();
+    await next(page, 'OK');
+    const taken = page.getByText('Somebody already has this user ID');
+    await expect(taken, 'the bank has said nothing').toBeHidden();
+    await next(page);
+    await expect(taken).toBeVisible();
     await field(page, 'User ID').fill('amira.h');
     await next(page);
     await fillOthers(page);

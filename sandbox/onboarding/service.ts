@@ -119,7 +119,7 @@ function addRecords(api: Hono<Env>): void {
       saves.set(place, order);
       return true;
     };
-    const before = records.corpcustbasicdtls;
+    const before = { ...records };
     for (const [name, value] of Object.entries(sent)) {
       const isObject = value && typeof value === 'object' && !Array.isArray(value);
       if (!isObject) records[name] = isNewest(name) ? value : records[name];
@@ -129,7 +129,7 @@ function addRecords(api: Hono<Env>): void {
           ...Object.fromEntries(Object.entries(value).filter(([member]) => isNewest(`${name}.${member}`))),
         };
     }
-    carryOver(records, before);
+    carryOver(records, before, Object.keys(sent));
   };
   api.get('/applications/:reference/records/:name', (c) => {
     const name = c.req.param('name');
