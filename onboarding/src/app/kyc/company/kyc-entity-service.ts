@@ -48,7 +48,7 @@ export class KycEntityService {
 
   getKycPowerOfAttorneyDetails(): Observable<readonly Person[]> {
     const reply = this.network.readForm(APIUrl.Common.GET_AO_1_PERS, this.application.getAppRefNumber());
-    return reply.pipe(map(({ persons }) => ((persons ?? []) as readonly Person[]).filter(Boolean)));
+    return reply.pipe(map(({ persons }) => (persons ?? []) as readonly Person[]));
   }
 
   putForm(answers: DraftValues): Observable<unknown> {
