@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures';
 import { enterCode, giveDocuments, startApplication } from './onboarding-start';
+import { logIn } from './portal-login';
 
 const next = (page: Page, name = 'Continue') => page.getByRole('button', { name, exact: true }).click();
 const field = (page: Page, name: string) => page.getByRole('textbox', { name });
@@ -14,7 +15,7 @@ async function fillUser(page: Page): Promise<void> {
   await field(page, 'First name').fill('Amira');
   await field(page, 'Last name').fill('Haddad');
   await field(page, 'E-mail address').fill('amira@cedar.example');
-  await field(page, 'User ID').fill('demo');
+  await field(page, 'User ID').fill('amira');
   await choose(page, 'What may the user do', 'Checker', 'Self Authorization');
   await field(page, 'Largest payment approved alone').fill('5000');
   await page.getByLabel('With the phone app').check();
@@ -95,6 +96,9 @@ test.describe('with a user ID that somebody has', () => {
     await expect(page).toHaveURL(/\/index\.html$/);
     await page.goBack();
     await expect(page, 'nobody else finds the account').toHaveURL(/resume/);
+
+    await logIn(page, 'amira.h');
+    await expect(page.getByText('Business account').first(), 'the portal has the new account').toBeVisible();
   });
 });
 

@@ -129,7 +129,7 @@ function controllingPerson({ records }: Application) {
 
 const licenceName = ({ corpcustotherissuer: licence }: Application['records']) => member(licence, 'entityName') as string | undefined;
 /** As the licence has it. Whoever begins an application often writes it shorter. */
-const legalName = (records: Application['records']) => licenceName(records) ?? records.corpcustbasicdtls.companyName;
+export const legalName = (records: Application['records']) => licenceName(records) ?? records.corpcustbasicdtls.companyName;
 
 /** A corrected name of the applicant or the company counts everywhere but in what was just `sent`: the forms may have taken the old one over. */
 export function carryOver(records: Application['records'], before: Application['records'], sent: readonly string[]): void {

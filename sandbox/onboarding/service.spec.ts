@@ -7,7 +7,7 @@ let service: ReturnType<typeof onboardingService>;
 let token: string;
 
 beforeEach(() => {
-  service = onboardingService();
+  service = onboardingService({ isTaken: (userId) => userId === 'demo', welcome: () => undefined });
   token = '';
 });
 
