@@ -81,8 +81,13 @@ export class SentForm {
       this.accountName(value) ??
       this.chosen(name, value) ??
       this.knownName(name, value) ??
-      withoutCardNumber(value)
+      (this.isCard(name) ? withoutCardNumber(value) : value)
     );
+  }
+
+  /** A payee's account can be as long as a card's number, but it is read whole. */
+  private isCard(name: string): boolean {
+    return /card/i.test(`${this.id} ${name}`);
   }
 
   /** Of a group of boxes or circles. */
