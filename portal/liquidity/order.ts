@@ -27,9 +27,10 @@ export const tryOut = (structure: Structure): Promise<void> =>
 interface Ordered {
   structure: Structure;
   agreed(): unknown;
+  moved(): void;
 }
 
-function drawOrder(structure: Structure): HTMLElement {
+function drawOrder({ structure, moved }: Ordered): HTMLElement {
   const element = document.createElement('ol');
   element.className = 'run-order';
   const draw = (): void => {
@@ -41,6 +42,7 @@ function drawOrder(structure: Structure): HTMLElement {
         ?disabled=${!order[index + by]}
         @click=${() => {
           moveInstruction(structure, order[index], by);
+          moved();
           draw();
           // The focus goes along with what was moved, or to its other arrow at an end.
           const buttons = element.children[index + by].querySelectorAll('button');
@@ -76,7 +78,7 @@ defineWindow({
     { itemId: 'ORDER', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
   ],
   bar: { SUBMIT: say('LBL_SUBMIT'), TRY: say('LBL_TRY'), CANCEL: say('LBL_CANCEL') },
-  on: { vyrexternalplugin: { ORDER: drawnOnce((fm) => drawOrder((fm.additionalConfig as Ordered).structure)) } },
+  on: { vyrexternalplugin: { ORDER: drawnOnce((fm) => drawOrder(fm.additionalConfig as Ordered)) } },
   buttons: {
     [WINDOW]: {
       SUBMIT: [
@@ -91,5 +93,4 @@ defineWindow({
   },
 });
 
-export const askOrder = (structure: Structure, agreed: () => unknown): Promise<void> =>
-  openForm({ form: WINDOW, container: WINDOW, exit: 'CUSTOM', extra: { structure, agreed } satisfies Ordered });
+export const askOrder = (ordered: Ordered): Promise<void> => openForm({ form: WINDOW, container: WINDOW, exit: 'CUSTOM', extra: ordered });

@@ -53,7 +53,12 @@ const send =
     if (isPausing || isWhole(managed(fm))) return deliver(functionCode === 'CRSTCN' ? functionCode : 'CRSTSU', 'SAVE_TXN');
     if (!structure.INSTR_LIST.length) return tellProblem(say('ERR_INSTR_MANDAT_CHK'));
     if (status === 'DR' || structure.INSTR_LIST.length === 1) return deliver(functionCode, 'MNG_STR_SAVE_TXN');
-    return askOrder(structure, () => deliver(functionCode, 'MULTI_INSTR_SAVE_TXN', { INSTR_LIST: orderIn(structure) }));
+    return askOrder({
+      structure,
+      agreed: () => deliver(functionCode, 'MULTI_INSTR_SAVE_TXN', { INSTR_LIST: orderIn(structure) }),
+      // In another order it is another structure than what was sent before.
+      moved: () => void (fm.intention = undefined),
+    });
   };
 
 /** The bank keeps a structure for one user at a time. */

@@ -66,9 +66,9 @@ export class SentForm {
   }
 
   /** An amount says nothing without its currency. */
-  textWithCurrency(name: string): Words | string {
-    const currency = this.items.get(name)?.itemType.endsWith('AMOUNT') && this.currency(name);
-    return currency ? amountWithCurrency(String(this.transaction.data[name]), String(currency)) : this.text(name);
+  textWithCurrency(name: string, data = this.transaction.data): Words | string {
+    const currency = data[name] && this.items.get(name)?.itemType.endsWith('AMOUNT') && this.currency(name);
+    return currency ? amountWithCurrency(String(data[name]), String(currency)) : this.text(name, data);
   }
 
   /** What a field says; or said, where the data are earlier ones. */
