@@ -62,7 +62,7 @@ export class SentForm {
     const { data } = this.transaction;
     const { itemType, linkedCurrComp } = (this.items.get(name) ?? {}) as Partial<FormItem>;
     const own = itemType === 'AMOUNT' && !linkedCurrComp ? defaultCurrency : undefined;
-    return data[String(linkedCurrComp)] ?? data[usualCurrency[name]] ?? own;
+    return data[String(linkedCurrComp)] || data[usualCurrency[name]] || own;
   }
 
   /** An amount says nothing without its currency. */
