@@ -9,7 +9,7 @@ import { change, defineForm, join, lookup, pick, same, type Row, type Rule, type
 import { isReopened } from '../shell/open';
 import { firstValues, isNew } from '../shell/saved';
 import { clear } from '../shell/steps';
-import { say, tellProblem } from './codes';
+import { help, say, tellProblem } from './codes';
 import { drawdown } from '.';
 import { letGo, saves, unlessSame } from './two-accounts';
 import type { FormManager } from '../../framework/forms/manager';
@@ -146,5 +146,6 @@ defineForm({
     },
   ),
   buttons: { [drawdown.container]: { ...saves, CLEAR: [clear()] } },
+  help: help.loans,
   cancelled: letGo('INLOAN'),
 });
