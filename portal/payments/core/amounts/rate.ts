@@ -168,15 +168,20 @@ export const noRate = (fm: FormManager): void => {
   change(fm, own ? { hide: own.boxes, empty: own.lines } : { hide: boxes });
 };
 
-/** Works the other amount out again, for another account, date or deal. What was typed in one currency isn't meant in another. */
+/** For another account, payee or card. What was typed in one currency isn't meant in another, and has to be typed anew. */
+function convertAgain(fm: FormManager, typed: string, conversion: Conversion): void | Promise<void> {
+  const side = typed === DEBIT ? 0 : 1;
+  const [before, now] = [typedIn.get(fm)?.[side], currenciesOf(fm, conversion)[side]];
+  if (!before || !now || before === now) return convert(fm, typed, conversion);
+  change(fm, { empty: [...AMOUNTS, ...conversion.lines], hide: conversion.boxes });
+}
+export const convertCardAgain = (fm: FormManager, typed: string): void | Promise<void> =>
+  get(fm, typed) ? convertAgain(fm, typed, cardConversion) : undefined;
+
+/** Works the other amount out again, for another account, date or deal. */
 export function convertTyped(fm: FormManager): void | Promise<void> {
   const typed = get(fm, 'AMOUNT_TYPE') === 'C' ? CREDIT : DEBIT;
-  if (!get(fm, typed).trim()) return;
-  const side = typed === DEBIT ? 0 : 1;
-  const [before, now] = [typedIn.get(fm)?.[side], currenciesOf(fm)[side]];
-  if (!before || !now || before === now) return RateConversion(fm, typed);
-  change(fm, { empty: AMOUNTS });
-  noRate(fm);
+  if (get(fm, typed).trim()) return convertAgain(fm, typed, conversionOf(fm));
 }
 
 /** Asks for the rate of a payment that has its amounts already. */
