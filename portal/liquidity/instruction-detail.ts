@@ -72,7 +72,7 @@ export function timesOf(instruction: Row, { STR_START_DATE, STR_END_DATE }: Row)
   return [
     frequency,
     time !== say('LBL_EXEC_MODE_1') && time,
-    closed !== say('LBL_HOLIDAY_N') && `${say('LBL_INSTR_HOLIDAY_OPTION')}: ${closed}`,
+    closed && closed !== say('LBL_HOLIDAY_N') && `${say('LBL_INSTR_HOLIDAY_OPTION')}: ${closed}`,
     ...(instruction.INSTR_EXE_FREQ === 'O' ? [] : [day('INSTR_START_DATE', STR_START_DATE), day('INSTR_END_DATE', STR_END_DATE)]),
   ]
     .filter(Boolean)

@@ -136,6 +136,7 @@ defineWindow({
         { itemId: 'STR_SUSP_START_DATE', itemType: 'DATE', requiredInd: 'Y' },
         { itemId: 'STR_SUSP_END_DATE', itemType: 'DATE' },
         { itemId: 'VIEW', itemType: 'COMBO', startsRow: true, addData: choicesOf('MNG_STR_WIN_VIEW_', ['DIAG_VIEW', 'LIST_VIEW']) },
+        { itemId: 'SUB_PROD_CODE', itemType: 'TEXT', mode: 'view' },
         { itemId: 'LBL_STR_STATUS', itemType: 'TEXT', mode: 'view' },
       ],
     },
@@ -159,6 +160,7 @@ defineWindow({
   shown: {
     OD_REJECT_REASON: (fm) => get(fm, 'OD_REJECT_REASON'),
     CHANGE: (fm) => get(fm, 'CHANGE'),
+    SUB_PROD_CODE: (fm) => get(fm, 'SUB_PROD_CODE'),
     INFO_MSG_OF_AMEND_INSTR: (fm) => get(fm, 'IS_AMENDED'),
     LBL_STR_STATUS: isPausable,
     PORTAL_SUSPEND_FLG: isPausable,
@@ -228,6 +230,8 @@ export async function showStructure(what: Managed, title = say('MNG_STR_WIN_TITL
       // A pause that is over says nothing about the next one.
       ...(what.mode === 'AMEND' && structure.SUSPEND_FLG !== 'Y' && { STR_SUSP_START_DATE: '', STR_SUSP_END_DATE: '' }),
       CHANGE: changedDetails(what),
+      // Each sweep may be a loan, or change the currency: whoever decides must know.
+      SUB_PROD_CODE: what.init.SUB_PROD_LIST?.find(({ SUB_PROD_CODE: kind }: Row) => kind === structure.SUB_PROD_CODE)?.SUB_PROD_DESC,
       PORTAL_SUSPEND_FLG: structure.PORTAL_SUSPEND_FLG || structure.SUSPEND_FLG || 'N',
       // Whoever decides reads every instruction; others see how the accounts hang together.
       VIEW: what.mode === 'DECIDE' ? 'LIST_VIEW' : 'DIAG_VIEW',
