@@ -15,6 +15,7 @@ import { letGo, saves, unlessSame } from './two-accounts';
 import type { FormManager } from '../../framework/forms/manager';
 
 const [AGREEMENT, TEMPLATE, FROM, TO] = ['LOAN_TR_AGRMNT_ID', 'LOAN_TR_CRITERIA_TEMP_COMBO_ID', 'LOAN_TR_FROM_ACC_NO', 'LOAN_TR_TO_ACC_NO'];
+const BASE_RATE = 'LOAN_TR_BASE_RATE_NR';
 const { codes } = drawdown;
 
 /** What the agreement proposes, by the template's ID. */
@@ -24,7 +25,7 @@ async function offerBaseRates(fm: FormManager): Promise<boolean> {
   const { BASE_RATE_LIST: rates = [] } = await ask<Row>(codes, 'GET_BASE_RATE_ACTION', {
     PORTAL_FROM_ACC_ID: get(fm, 'LOAN_TR_PORTAL_FROM_ACC_ID'),
   });
-  offer(fm, 'LOAN_TR_BASE_RATE_NR', rates, 'BASE_RATE_CODE', 'BASE_RATE_DESC');
+  offer(fm, BASE_RATE, rates, 'BASE_RATE_CODE', 'BASE_RATE_DESC');
   return rates.length > 0;
 }
 async function askBaseRates(fm: FormManager): Promise<void> {
@@ -55,9 +56,9 @@ const offerAgain: Rule = async (fm) => {
   if (found) takeTemplates(fm, found);
 };
 
-/** Another agreement has other accounts and other terms. */
+/** Another agreement has other accounts, other terms, and perhaps another currency with its own rates. */
 const beginAnew: Rule = (fm, row: Row = {}) => {
-  change(fm, { empty: [TEMPLATE, FROM, TO, 'LOAN_TR_CCY', 'LOAN_TR_PORTAL_FROM_ACC_ID', 'LOAN_TR_PORTAL_TO_ACC_ID'] });
+  change(fm, { empty: [TEMPLATE, FROM, TO, BASE_RATE, 'LOAN_TR_CCY', 'LOAN_TR_PORTAL_FROM_ACC_ID', 'LOAN_TR_PORTAL_TO_ACC_ID'] });
   takeTemplates(fm, row);
 };
 

@@ -3,6 +3,7 @@ import { faultsIn } from '../audit';
 import { openLedger } from '../ledger';
 import { daysFromNow } from '../dates';
 import { balanceAfter, balanceExpected } from './ahead';
+import { added } from './lending';
 import type { Instruction } from './records';
 import { nextRun, plan, runSweeps, tryOut } from './sweeps';
 
@@ -30,6 +31,12 @@ test('what moves between the accounts of a company is expected there, but not sw
     [12_500_00, 0],
   ]);
 });
+
+test('a loan for a month that begins on the 31st is due before the next month', () =>
+  expect([
+    added('31/01/2027', { LOAN_TR_MONTHS: '1' }, 'LOAN_TR'),
+    added('31/12/2027', { LOAN_TR_DAYS: '1', LOAN_TR_YEARS: '1' }, 'LOAN_TR'),
+  ]).toEqual(['28/02/2027', '01/01/2029']));
 
 const instruction = (fields: object): Instruction => ({
   INSTR_ID: 1,
