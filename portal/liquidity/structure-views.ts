@@ -10,7 +10,7 @@ import { change, codesFor, mayAmend, say } from './codes';
 import { openInstruction, type Instructed } from './instruction';
 import { amountsOf, briefAmountsOf, changesBetween, differences, showInstruction, timesOf } from './instruction-detail';
 import { showLoans } from './loan-detail';
-import { isChanging, isLive, isWhole, judgeStart, managed, take, type Managed } from './managed';
+import { isChanging, isLive, isWhole, judgeDates, managed, take, type Managed } from './managed';
 import { onSide } from './sides';
 import { findInstruction, inOrder, isNew, putInstruction, removeAccount, removeInstruction, visibleIn, type Structure } from './structure';
 import { hasOwnTerms, termsIn } from './terms';
@@ -25,7 +25,7 @@ const workingCopy = codesFor('CRSTRC');
 /** With other instructions it is another structure than what was sent before. */
 function redraw(fm: FormManager): Promise<void> {
   fm.intention = undefined;
-  judgeStart(fm);
+  judgeDates(fm);
   const isAmended = isLive(managed(fm)) && managed(fm).structure.INSTR_LIST.some(changeTo);
   patch(fm, { set: { IS_AMENDED: isAmended ? 'Y' : '' } });
   return draw(fm);

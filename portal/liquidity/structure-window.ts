@@ -11,22 +11,13 @@ import { approve, reject, remove as deleteTransaction } from './approval';
 import { change, choicesOf, codesFor, mayManage, say, showSaved, submit, tellProblem, tools, type LiquidityFunction } from './codes';
 import { openInstruction } from './instruction';
 import { mend } from './manage';
-import { details, isChanging, isLive, isWhole, judgeStart, managed, take, type Managed } from './managed';
+import { details, isChanging, isLive, isWhole, judgeDates, managed, take, type Managed } from './managed';
 import { askOrder, orderIn, tryOut } from './order';
 import { changedDetails, changeTo, draw, instructed, isCurrent, placeOf } from './structure-views';
 import { amendmentOf, hasBegun, isPause } from './structure';
-import { datesFit } from './two-accounts';
 import type { FormManager } from '../../framework/forms/manager';
 
 const WINDOW = 'MNG_STR_WIN';
-
-const judgeDates = datesFit([
-  ['STR_END_DATE', 'STR_START_DATE', 'follow', 'ERR_STR_DATES_COMP_CHK'],
-  ['STR_SUSP_START_DATE', 'STR_START_DATE', 'follow', 'ERR_STRSTART_SUSPSTART_COMP_CHK'],
-  ['STR_SUSP_START_DATE', 'STR_END_DATE', 'precede', 'ERR_STREND_SUSPSTART_COMP_CHK'],
-  ['STR_SUSP_END_DATE', 'STR_END_DATE', 'precede', 'ERR_STREND_SUSPEND_COMP_CHK'],
-  ['STR_SUSP_END_DATE', 'STR_SUSP_START_DATE', 'follow', 'ERR_SUSPSTART_SUSPEND_COMP_CHK'],
-]);
 
 const send =
   (status: 'RA' | 'DR'): Step =>
@@ -177,8 +168,9 @@ defineWindow({
     vyrexternalplugin: { STRUCTURE: placeOf },
     vyrchange: {
       VIEW: (fm) => draw(fm),
-      ...Object.fromEntries(['STR_END_DATE', 'STR_SUSP_START_DATE', 'STR_SUSP_END_DATE'].map((field) => [field, judgeDates])),
-      STR_START_DATE: [judgeDates, judgeStart],
+      ...Object.fromEntries(
+        ['STR_START_DATE', 'STR_END_DATE', 'STR_SUSP_START_DATE', 'STR_SUSP_END_DATE'].map((field) => [field, judgeDates]),
+      ),
     },
   },
   buttons: {
