@@ -289,6 +289,10 @@ test('the items of an accepted order become those of an invoice, which its selle
   await submit();
   expect(await approve('DANA')).toBeUndefined();
 
+  // What is invoiced already can't be invoiced again by mistake.
+  const left = await rows('WGT_OPEN_ORDERS', phone, { RELATIONSHIP_ID: 'R1', CURRENCY: 'EUR' });
+  expect(left.map(({ PO_NUMBER }) => PO_NUMBER)).toEqual(['PO-301']);
+
   await open('RECPAY_AMD_INV_VIEW', 'WGT_REC_INV_EIPPRP', 'HF-3000');
   await shows(amendedInvoice.container);
   await holds({ INVOICE_AMOUNT: '1287.00', PO_NUMBER: 'PO-302' });

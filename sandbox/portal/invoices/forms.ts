@@ -128,6 +128,7 @@ const [buyer, supplier]: Pair[] = [
 
 // ---- what is added to a list of items
 
+const fromCatalogue = from('WGT_CATALOGUE', 'ITEM_CODE');
 const item = (
   id: string,
   containerId: string,
@@ -142,8 +143,9 @@ const item = (
     title: ['Item', 'الصنف'],
     buttons: { ADD: { label: ['Add', 'إضافة'] }, CLEAR: clear },
     items: [
-      ['EDITABLE_LOOKUP', f.code, ['Item', 'الصنف'], needed(from('WGT_CATALOGUE', 'ITEM_CODE'))],
-      ...(isTyped ? [['TEXT', 'ITEM_CODE_TXT', ['Or its code', 'أو رمزه'], { maxLength: 20 }] as Item] : []),
+      // Of what the catalogue lacks, a code of one's own is typed instead.
+      ['EDITABLE_LOOKUP', f.code, ['Item', 'الصنف'], isTyped ? fromCatalogue : needed(fromCatalogue)],
+      ...(isTyped ? [['TEXT', 'ITEM_CODE_TXT', ['Or the code of another', 'أو رمز صنف آخر'], { maxLength: 20 }] as Item] : []),
       isTyped ? ['TEXT', f.name, ['Description', 'الوصف'], needed({ maxLength: 60 })] : ['STATIC', f.name, ['Description', 'الوصف']],
       isTyped
         ? ['AMOUNT', f.price, ['Price', 'السعر'], needed({ ...amountIn(f.currency), integrallength: 9 })]

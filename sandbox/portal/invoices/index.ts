@@ -14,6 +14,7 @@ import {
   findInvoice,
   findOrder,
   nameOf,
+  notInvoiced,
   paidOtherwise,
   programmes,
   waitingFor,
@@ -69,16 +70,15 @@ const days: Answer = ({ params: { RECORD, INVOICE_DATE, INVOICE_DUE_DATE } }) =>
 const orderItems: Answer = ({ params: { WCH_PO_NO }, ledger, user }) => {
   const wanted = WCH_PO_NO.split(',').map((each) => findOrder(ledger, user.gcif, each));
   return done({
-    DETAIL: wanted.flatMap(
-      (order) =>
-        order?.items.map((item) => ({
-          TAX_AMT: '0',
-          DISC_PERC: '0.00',
-          DISC_AMTT: '0.00',
-          ...item,
-          PO_NUMBER: order.number,
-          PO_DATE: order.date,
-        })) ?? [],
+    DETAIL: wanted.flatMap((order) =>
+      (order ? notInvoiced(ledger, order) : []).map((item) => ({
+        TAX_AMT: '0',
+        DISC_PERC: '0.00',
+        DISC_AMTT: '0.00',
+        ...item,
+        PO_NUMBER: order!.number,
+        PO_DATE: order!.date,
+      })),
     ),
   });
 };

@@ -14,6 +14,7 @@ import {
   isKnownTo,
   itemsFor,
   nameOf,
+  notInvoiced,
   paymentsOf,
   programmes,
   seenBy,
@@ -580,7 +581,11 @@ export const openOrders = ({ ledger, user, params: { RELATIONSHIP_ID, CURRENCY }
         each.programme.id === findProgramme(RELATIONSHIP_ID)?.id &&
         each.currency === CURRENCY,
     )
-    .map((each) => orderRow({ ledger, user }, each));
+    .flatMap((each) => {
+      const items = notInvoiced(ledger, each);
+      const PO_AMOUNT = amountText(sumOf(items, each.currency), each.currency);
+      return items.length ? [{ ...orderRow({ ledger, user }, each), PO_AMOUNT }] : [];
+    });
 
 export function paymentRows(call: Call): Fields[] {
   const invoice = invoiceOf(call);
