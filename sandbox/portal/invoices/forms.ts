@@ -120,7 +120,13 @@ const invoiceItems = (counterparty: Pair, currency: Item, isNew: boolean): Item[
 const choosable: Item = ['COMBO', 'INV_CURR', ['Currency', 'العملة'], needed({ ...hidden, includeSelectInd: 'Y' })];
 /** Nothing is paid yet: what stands in the field for an account is a company. */
 const noAccount: About = { from: [] };
-const aboutInvoice: About = { ...noAccount, to: 'BUYER_NAME', amount: 'INVOICE_AMOUNT', on: 'INVOICE_DUE_DATE', also: ['INVOICE_NUMBER'] };
+const aboutInvoice: About = {
+  ...noAccount,
+  to: 'BUYER_NAME',
+  amount: 'INVOICE_AMOUNT',
+  on: 'INVOICE_DUE_DATE',
+  also: ['INVOICE_NUMBER', 'AMEND_REMARKS'],
+};
 const [buyer, supplier]: Pair[] = [
   ['Buyer', 'المشتري'],
   ['Supplier', 'المورد'],
@@ -530,7 +536,7 @@ export const invoiceForms: Share[] = [
     container: 'CONTAINER_RNP_PO_AMD',
     codes: ['EIPPRP', 'EPINPO', 'AMPOS', 'R_PO_AMD'],
     title: ['Changed order', 'تعديل أمر شراء'],
-    about: aboutOrder('SUPPLIER_NAME', 'PO_NUMBER'),
+    about: aboutOrder('SUPPLIER_NAME', 'PO_NUMBER', 'PO_COMPLETION_DATE', 'AMEND_PO_REMARKS'),
     items: amendedOrder('AMEND_PO_REMARKS', 'PO_COMPLETION_DATE'),
     buttons: submit,
   }),
@@ -553,7 +559,7 @@ export const invoiceForms: Share[] = [
     container: 'CONTAINER_EIP_PO_AMD',
     codes: ['EIP', 'EIPP', 'CNRAMEND', 'PO_AMD'],
     title: ['Changed order', 'تعديل أمر شراء'],
-    about: aboutOrder('SUPPLIER_NAME', 'PO_NUMBER'),
+    about: aboutOrder('SUPPLIER_NAME', 'PO_NUMBER', 'PO_COMPL_DATE', 'AMEND_PO_REMARKS'),
     items: amendedOrder('AMEND_PO_REMARKS', 'PO_COMPL_DATE'),
     buttons: submit,
   }),

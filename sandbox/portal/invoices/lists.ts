@@ -189,6 +189,8 @@ interface Listed {
 const group = (as: Listed['as'], several: string[] = []) => ({
   kind: 'GROUP',
   more: {
+    // What is open goes into other people's tables.
+    FLD_TOOLS_LIST: 'refresh,collapse,print,excel',
     FLD_GROUPING_COLUMNS: [as === 'buyer' ? 'SUPPLIER_NAME' : 'BUYER_NAME'],
     ...(several.length && {
       FLD_SELECTION_TYPE: 'MULTIPLE',
