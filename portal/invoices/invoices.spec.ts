@@ -400,6 +400,8 @@ test('a rejection needs its reason, and the other company reads it', async () =>
   await open('EIP_VW_REJ_REASN', 'WGT_EIPP_INVOICE_SUMM', 'EM-502');
   await shows('CONTAINER_EIP_VIEW_REJECT');
   await holds({ EIP_REASN_REJ: 'Not ordered', EIP_RMKS_REJ: 'See our mail' });
+  phone = await as('BEN');
+  expect(await row('WGT_EIP_OWN_INVOICES', 'EM-502')).toMatchObject({ REJECT_REASON: 'Not ordered', REJECT_REMARKS: 'See our mail' });
 });
 
 test('several invoices of one seller are paid together; single items only of one', async () => {

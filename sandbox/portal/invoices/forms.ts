@@ -407,7 +407,16 @@ const view = (id: string, containerId: string, title: Pair, ...items: Item[]): S
     items: [...(facts.length ? [['FIELD-SET', 'FACTS', undefined, { items: facts }] as Item] : []), ...others],
   });
 };
-const documents: Item = ['PANEL', 'DOCUMENTS_PANEL', undefined, { ...hidden, items: [['EXTERNAL_PLUGIN', 'DOCUMENTS']] }];
+/** What the other company has said, and what it has sent with it. */
+const fromOther: Item[] = [
+  [
+    'PANEL',
+    'REFUSAL_PANEL',
+    undefined,
+    { ...hidden, items: statics(['REJECT_REASON', 'Why rejected', 'سبب الرفض'], ['REJECT_REMARKS', 'Remarks', 'ملاحظات']) },
+  ],
+  ['PANEL', 'DOCUMENTS_PANEL', undefined, { ...hidden, items: [['EXTERNAL_PLUGIN', 'DOCUMENTS']] }],
+];
 const invoiceFacts = statics(
   ['INVOICE_NUMBER', 'Invoice', 'الفاتورة'],
   ['SUPPLIER_NAME', 'Supplier', 'المورد'],
@@ -752,7 +761,7 @@ export const invoiceForms: Share[] = [
     'CONT_EIPPRP_INV_DTLS',
     ['Invoice', 'الفاتورة'],
     ...invoiceFacts,
-    documents,
+    ...fromOther,
     list('INVOICE_ITEMS', 'WGT_INVOICE_ITEMS'),
   ),
   ...view(
@@ -760,7 +769,7 @@ export const invoiceForms: Share[] = [
     'CONT_REC_INV_DTLS',
     ['Invoice', 'الفاتورة'],
     ...invoiceFacts,
-    documents,
+    ...fromOther,
     list('INVOICE_ITEMS', 'WGT_INVOICE_ITEMS'),
   ),
   ...view('FORM_TRAN_AMENDHISTORY', 'CONT_TRAN_R_AMD', ['Changes', 'التعديلات'], ['EXTERNAL_PLUGIN', 'AMENDMENTS']),
@@ -822,7 +831,7 @@ export const invoiceForms: Share[] = [
       ['PO_COMPLETION_DATE', 'Complete by', 'تاريخ الإنجاز'],
       ['PO_VALIDITY_DATE', 'Valid until', 'صالح حتى'],
     ),
-    documents,
+    ...fromOther,
     list('PURC_ORD_BREAKUP_DET', 'WGT_ORDER_ITEMS'),
   ),
   ...view(
@@ -836,7 +845,7 @@ export const invoiceForms: Share[] = [
       ['PURCH_ORD_DATE', 'Ordered on', 'تاريخ الطلب'],
       ['PURCH_ORD_COMP_DATE', 'Complete by', 'تاريخ الإنجاز'],
     ),
-    documents,
+    ...fromOther,
     list('R_PO_DETAIL', 'WGT_ORDER_ITEMS'),
   ),
   ...view(
@@ -852,7 +861,7 @@ export const invoiceForms: Share[] = [
       ['PO_DATE', 'Ordered on', 'تاريخ الطلب'],
       ['PURCHASE_ORDER_COMPLETION_DATE', 'Complete by', 'تاريخ الإنجاز'],
     ),
-    documents,
+    ...fromOther,
     list('PO_DET_WIDGET', 'WGT_ORDER_ITEMS'),
   ),
   ...view(

@@ -35,7 +35,7 @@ const codesOf: Record<Product, readonly [string, string, string]> = { RP: ['EIPP
 const title = (of: Pair, id: string): Pair => [`${of[0]} - ${id}`, `${of[1]} - ${id}`];
 
 /** The parties and the programme, under all the names that the lists know. */
-function parties({ programme: { id, name, buyer, seller }, currency, papers = [] }: Order, gcif: string): Fields {
+function parties({ programme: { id, name, buyer, seller }, currency, papers = [], refusal }: Order, gcif: string): Fields {
   const [BUYER_NAME, SUPPLIER_NAME] = [nameOf(buyer), nameOf(seller)];
   return {
     PROGRAM_ID: id,
@@ -61,6 +61,8 @@ function parties({ programme: { id, name, buyer, seller }, currency, papers = []
     ENTITY_CODE: seller,
     CURRENCY: currency,
     INV_CCY: currency,
+    REJECT_REASON: refusal?.reason ?? '',
+    REJECT_REMARKS: refusal?.remarks ?? '',
     DOCUMENTS: papers.map(({ title: FILE_NAME, names }) => ({ FILE_NAME, ENCRYPT_FILENM: names[gcif] })),
   };
 }
