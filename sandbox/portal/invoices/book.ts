@@ -116,6 +116,10 @@ export interface Invoice extends Document {
   paidBefore: number;
 }
 
+export const movedByBank: Record<string, Pair> = {
+  AC: ['Account Transfer', 'تحويل من الحساب'],
+  DM: ['Direct debit under a mandate', 'خصم مباشر بموجب تفويض'],
+};
 export const paidOtherwise: Record<string, Pair> = {
   X: ['Cheque', 'شيك'],
   C: ['Cash', 'نقد'],

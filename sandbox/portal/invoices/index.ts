@@ -13,6 +13,7 @@ import {
   dueOn,
   findInvoice,
   findOrder,
+  movedByBank,
   nameOf,
   notInvoiced,
   paidOtherwise,
@@ -135,10 +136,6 @@ const modes: Record<string, Pair> = {
   Online: ['The bank moves the money', 'يحوّل البنك المبلغ'],
   Offline: ['It has been paid otherwise', 'سُدد بوسيلة أخرى'],
 };
-const online: Record<string, Pair> = {
-  AC: ['Account Transfer', 'تحويل من الحساب'],
-  DM: ['Direct debit under a mandate', 'خصم مباشر بموجب تفويض'],
-};
 const choices = (entries: Record<string, Pair>, ...left: string[]): Fields[] =>
   Object.entries(entries)
     .filter(([r7]) => !left.includes(r7))
@@ -162,7 +159,7 @@ const beginPayment =
     done({
       DETAIL: {
         MODES: choices(modes),
-        PAYMNT_MODE: choices({ ...online, ...paidOtherwise }, isBuyer ? 'DM' : 'AC'),
+        PAYMNT_MODE: choices({ ...movedByBank, ...paidOtherwise }, isBuyer ? 'DM' : 'AC'),
         CURRENT_BUSINESS_DATE: businessDay(),
       },
     });

@@ -13,8 +13,10 @@ import {
   isBeingDecided,
   isKnownTo,
   itemsFor,
+  movedByBank,
   nameOf,
   notInvoiced,
+  paidOtherwise,
   paymentsOf,
   programmes,
   seenBy,
@@ -604,7 +606,7 @@ export function paymentRows(call: Call): Fields[] {
       PAYMENT_DATE: data.PAYMENT_DATE,
       PAYMENT_AMT: amountText(share.amount, currency),
       PAYMENT_CCY: currency,
-      PAYMENT_MODE: data.PAYMENT_MODE ?? data.EIP_PAYMENT_MODE,
+      PAYMENT_MODE: words(...(paidOtherwise[String(data.PAYMENT_MODE)] ?? movedByBank[String(data.PAYON_MODE)] ?? movedByBank.AC)),
       REMARKS: data.PAYMENT_REMARKS ?? data.EIP_PAYMENT_REMARKS,
       STATUS_DESC:
         at !== 'AH'
