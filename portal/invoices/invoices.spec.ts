@@ -5,7 +5,7 @@ import { VMHR, VWEH } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
-import { holds, logIn, says, shows, signed } from '../test-bank';
+import { answers, holds, logIn, says, shows, signed } from '../test-bank';
 import '../payments/core/services';
 import {
   acceptInvoice,
@@ -584,6 +584,24 @@ test('what a buyer has paid from another bank counts for each invoice, until its
     ['176.00', '176.00'],
     ['1324.00', '1324.00'],
   ]);
+});
+
+test('while the bank has not said what is to pay, no amount is too much', async () => {
+  await becomes('AMIRA');
+  let isLost = true;
+  answers('GET_INV_AMOUNTS', (reply) => {
+    if (isLost) throw new Error('The connection is gone.');
+    return reply;
+  });
+  await open('RECPAY_PAY_INVOICE', 'WGT_PAY_INV_EIPPRP', 'HF-0995');
+  await shows(payInvoice.container);
+  await holds({ PAYMENT_DATE: expect.any(String) });
+  await payAmount(paysInvoice, screen.form, '10');
+  screen.press('SUBMIT');
+  await says('Ask the bank again?');
+  isLost = false;
+  screen.answer('yesHandler');
+  await holds({ PAY_AMT_INV: '10.00' });
 });
 
 test('a list that is out of date opens no form in vain', async () => {
