@@ -165,7 +165,7 @@ export const timeDeposits: Share[] = [
       to: 'SERVICE_CATEGORY',
       on: 'BOOKING_DATE',
       purpose: 'REMARKS',
-      also: ['SERVICE_CCY', 'EXCHNG_RATE_DTLS', 'RATE', 'MATURITY_DATE', 'AUTO_RENEW', 'PPL_ACC_NUM', 'INT_ACC_NUM'],
+      also: ['SERVICE_CCY', 'EXCHNG_RATE_DTLS', 'RATE', 'MATURITY_DATE', 'AUTO_RENEW', 'INTEREST_FREQ', 'PPL_ACC_NUM', 'INT_ACC_NUM'],
     },
     items: [
       section(
