@@ -72,8 +72,15 @@ test('a structure is put together, ordered, signed by someone else, and paused; 
   await press(page, 'Order', 'Try it');
   await expect(dialog(page, 'What it would move now').locator('tbody tr')).toHaveText([/Payroll.*7,900.00 USD/s, /Tax.*215,600.00 EUR/s]);
   await press(page, 'What it would move now', 'Close');
-  await pressTwice('Order', 'Submit', 'MULTI_INSTR_SAVE_TXN', 'No');
-  await expect(page.getByText(/^The bank has had this since/)).toBeVisible();
+  const reorder = () => dialog(page, 'Order').getByRole('button', { name: 'Up: Tax reserve' }).click();
+  await pressTwice('Order', 'Submit', 'MULTI_INSTR_SAVE_TXN', 'No', reorder);
+  // In another order it may be another structure: only its maker knows.
+  const known = page.getByText(/^The bank has had this since/);
+  // Sooner than anybody reads, a press is no answer.
+  await expect(async () => {
+    await page.getByRole('button', { name: 'The same one' }).click();
+    await expect(known).toBeVisible({ timeout: 1500 });
+  }).toPass();
   await press(page, 'Confirmation', 'Done');
 
   const other = await approver(browser);

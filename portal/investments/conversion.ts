@@ -20,7 +20,8 @@ const question = (fm: FormManager): Row => ({
   unitId: get(fm, 'EXTERNAL_UNIT_ID'),
   debitCurrency: get(fm, 'INPUT_DEBIT_CURRENCY'),
   debitorcredit: 'DEBIT',
-  pymntCurrency: get(fm, 'SERVICE_CCY'),
+  // A deposit that is there already says its currency otherwise.
+  pymntCurrency: get(fm, 'SERVICE_CCY') || get(fm, 'CCY_CODE'),
 });
 /** What the amount is in the deposit's currency. The last question counts, whichever answer comes last. */
 export const convert: Rule = async (fm) => {

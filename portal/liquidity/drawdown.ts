@@ -10,7 +10,7 @@ import { isReopened } from '../shell/open';
 import { ownedBy } from '../shell/owned';
 import { firstValues, isNew } from '../shell/saved';
 import { clear } from '../shell/steps';
-import { say, tellProblem } from './codes';
+import { help, say, tellProblem } from './codes';
 import { drawdown } from '.';
 import { letGo, saves, unlessSame } from './two-accounts';
 import type { FormManager } from '../../framework/forms/manager';
@@ -154,5 +154,6 @@ defineForm({
     },
   ),
   buttons: { [drawdown.container]: { ...saves, CLEAR: [clear()] } },
+  help: help.loans,
   cancelled: letGo('INLOAN'),
 });

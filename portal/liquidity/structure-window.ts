@@ -8,7 +8,7 @@ import { change as patch, isComplete, pick, same, type Row, type Step } from '..
 import { openForm } from '../shell/open';
 import { defineWindow } from '../shell/window';
 import { approve, reject, remove as deleteTransaction } from './approval';
-import { change, choicesOf, codesFor, mayManage, say, showSaved, submit, tellProblem, tools, type LiquidityFunction } from './codes';
+import { change, choicesOf, codesFor, help, mayManage, say, showSaved, submit, tellProblem, tools, type LiquidityFunction } from './codes';
 import { openInstruction } from './instruction';
 import { mend } from './manage';
 import { details, isChanging, isLive, isWhole, judgeStart, managed, take, type Managed } from './managed';
@@ -53,7 +53,12 @@ const send =
     if (isPausing || isWhole(managed(fm))) return deliver(functionCode === 'CRSTCN' ? functionCode : 'CRSTSU', 'SAVE_TXN');
     if (!structure.INSTR_LIST.length) return tellProblem(say('ERR_INSTR_MANDAT_CHK'));
     if (status === 'DR' || structure.INSTR_LIST.length === 1) return deliver(functionCode, 'MNG_STR_SAVE_TXN');
-    return askOrder(structure, () => deliver(functionCode, 'MULTI_INSTR_SAVE_TXN', { INSTR_LIST: orderIn(structure) }));
+    return askOrder({
+      structure,
+      agreed: () => deliver(functionCode, 'MULTI_INSTR_SAVE_TXN', { INSTR_LIST: orderIn(structure) }),
+      // In another order it is another structure than what was sent before.
+      moved: () => void (fm.intention = undefined),
+    });
   };
 
 /** The bank keeps a structure for one user at a time. */
@@ -138,6 +143,7 @@ defineWindow({
     { itemId: 'STRUCTURE', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
   ],
   tools,
+  help: help.sweeps,
   bar: {
     SUBMIT: say('LBL_SUBMIT'),
     DRAFT: say('LBL_SAVE_AS_DRAFT'),

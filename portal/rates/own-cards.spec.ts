@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
-import { logIn } from '../test-bank';
+import { screen } from '../../framework/forms/test-binding';
+import { openForm } from '../shell/open';
+import { connection, holds, logIn, says } from '../test-bank';
 import type { Row } from '../shell/form';
 
 const layla = await logIn('LAYLA');
@@ -61,4 +63,26 @@ test('an approval is for the rates that the approver has seen, and only what is 
   await send(amira, 'LIB_DELETE', await seen());
   await send(layla, 'LIB_REJECT', await seen());
   expect(await published()).toEqual(['999']);
+});
+
+test('a rate that is added after a lost answer is not taken for the card that was sent before', async () => {
+  await logIn('AMIRA');
+  await openForm({ form: 'newbaseCCYId', container: 'newbaseCCYId' });
+  await holds({ ROWS: '1' });
+  screen.press('ADD');
+  await holds({ ROWS: '0' });
+  const rate = async (QUOTE_CCY: string) => {
+    screen.type({ QUOTE_CCY });
+    await holds({ CCY_RATE: expect.stringMatching(/\d/) });
+    screen.form.handlerEvent('vyrclick', 'ADD_CCYRATE');
+  };
+  screen.type({ RATE_CARD: 'Spring', BASE_CCY: 'EUR' });
+  await rate('USD');
+  connection.lostAnswers = 1;
+  screen.press('SUBMIT');
+  await says('counts only once');
+  screen.answer('okHandler');
+  await rate('JPY');
+  screen.press('SUBMIT');
+  await says('Is this the same one, or a further one?');
 });

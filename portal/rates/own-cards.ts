@@ -41,6 +41,8 @@ const tableOf = (fm: FormManager): Table => {
 };
 function put(fm: FormManager, rows: readonly Row[]): void {
   const table = tableOf(fm);
+  // With other rates it is another card than what was sent before.
+  fm.intention = undefined;
   table.rows.splice(0, Infinity, ...rows);
   table.chosen.clear();
   table.drawn?.redraw();
@@ -51,7 +53,9 @@ const draw =
   (columns: (fm: FormManager) => RowColumn[], none: string): Rule =>
   (fm) => {
     const table = tableOf(fm);
-    table.drawn ??= drawRows({ columns: columns(fm), rows: table.rows, none: say(none), ticks: { chosen: table.chosen } });
+    // Whoever decides on a card decides on all of it.
+    const ticks = opened(fm).isRead ? undefined : { chosen: table.chosen };
+    table.drawn ??= drawRows({ columns: columns(fm), rows: table.rows, none: say(none), ticks });
     return table.drawn.element;
   };
 const rateColumns = (): RowColumn[] => [
@@ -94,7 +98,7 @@ async function openCard(fm: FormManager, { RATECARD_NAME, BASE_CCY, STATUS }: Ro
   return openForm({
     form: window,
     container: window,
-    extra: { ...opened(fm), card, summary: fm },
+    extra: { ...opened(fm), card, summary: fm, isRead: window !== EDITOR },
     set: { RATE_CARD: card.RATECARD_NAME, BASE_CCY: card.BASE_CCY, CARD_ID: card.CARD_ID },
   });
 }

@@ -259,7 +259,7 @@ export const loans: Share[] = [
   form({
     id: 'FORM_LQDY_ICLA_AMEND',
     title: ['Change of a loan agreement', 'تعديل اتفاقية قرض'],
-    about,
+    about: { ...about, before: ({ liquidity }, data) => liquidity.agreements.find(({ AGRMNT_ID }) => AGRMNT_ID === data.AGRMNT_ID) },
     items: [
       ['STATIC', 'AGRMNT_ID', ['Agreement', 'الاتفاقية']],
       ['STATIC', 'AGRMNT_HEADER_ACC_NO', ['Lender', 'المقرض']],
@@ -285,10 +285,15 @@ export const loans: Share[] = [
         'LOAN_TR_AGRMNT_ID',
         'LOAN_TR_BASE_RATE_NR',
         'LOAN_TR_TENOR_FIXED_RATE',
+        'LOAN_TR_RATE_REFRESH_FREQ',
         'LOAN_TR_DAYS',
         'LOAN_TR_MONTHS',
         'LOAN_TR_YEARS',
         'LOAN_TR_REPAYMENT_TERMS',
+        'LOAN_TR_TENOR_PRTL_REPAYMNT',
+        'LOAN_TR_POST_INTEREST',
+        'LOAN_TR_INTEREST_POSTING_OPTION',
+        'LOAN_TR_POSTING_CYCLE',
       ],
     },
     items: [
