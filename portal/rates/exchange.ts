@@ -1,4 +1,5 @@
 import { TRB } from '../../framework/core/bundles';
+import { toUsersDate } from '../../framework/forms/formats';
 import { fillList } from '../shell/choices';
 import { get } from '../shell/fields';
 import { change } from '../shell/form';
@@ -15,7 +16,7 @@ const RATES = 'fxRatesGridId';
 
 function showCard(fm: FormManager): void {
   const [reply, card] = [opened(fm), get(fm, CARD)];
-  change(fm, { set: { selectRateCurrencyId: baseOf(reply, card), LAST_UPDATED: card ? reply.LAST_UPDATE : '' } });
+  change(fm, { set: { selectRateCurrencyId: baseOf(reply, card), LAST_UPDATED: card ? toUsersDate(reply.LAST_UPDATE ?? '') : '' } });
   fill(fm, ratesOf(reply, card));
 }
 function offerCards(fm: FormManager): void {

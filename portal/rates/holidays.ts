@@ -1,5 +1,6 @@
 // The days on which the bank, a branch of it or a currency's banks do nothing.
 import { TRB } from '../../framework/core/bundles';
+import { toUsersDate } from '../../framework/forms/formats';
 import { askRows } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { firstOf, get } from '../shell/fields';
@@ -24,7 +25,7 @@ async function showDays(fm: FormManager): Promise<void> {
   // Another calendar has been chosen meanwhile.
   if (firstOf(fm, ...fields) !== chosen) return;
   fill(fm, rows);
-  change(fm, { set: { LAST_UPDATED: rows[0]?.LAST_UPDATE ?? '' } });
+  change(fm, { set: { LAST_UPDATED: toUsersDate(rows[0]?.LAST_UPDATE ?? '') } });
 }
 
 /** One calendar shows at a time. */
@@ -64,7 +65,7 @@ defineWindow({
     vyrexternalplugin: {
       [DAYS]: (fm) =>
         tableIn(fm, DAYS, [
-          { id: 'HOLIDAY_DATE', label: say('LBL_DATE') },
+          { id: 'HOLIDAY_DATE', label: say('LBL_DATE'), isDate: true },
           { id: 'HOLIDAY_DESC', label: say('LBL_HOLIDAY') },
         ]),
     },

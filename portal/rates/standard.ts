@@ -1,5 +1,6 @@
 // Standard rates of a currency on a day: a row for each term, a column for each base rate.
 import { TRB } from '../../framework/core/bundles';
+import { toUsersDate } from '../../framework/forms/formats';
 import { answerTo } from '../shell/answers';
 import { ask } from '../shell/ask';
 import { fillList } from '../shell/choices';
@@ -23,12 +24,12 @@ async function showRates(fm: FormManager): Promise<void> {
   );
   if (!reply) return;
   fill(fm, reply.STANDARD_RATE);
-  change(fm, { set: { LAST_UPDATED: reply.LAST_UPDATE ?? '' } });
+  change(fm, { set: { LAST_UPDATED: toUsersDate(reply.LAST_UPDATE ?? '') } });
 }
 
 function offerDates(fm: FormManager): Promise<void> {
   const dates = Object.values<string>(opened(fm).CCY_DATE_MAP?.[get(fm, CURRENCY)] ?? {});
-  fillList(fm, DATE, dates, dates);
+  fillList(fm, DATE, dates, dates.map(toUsersDate));
   if (!dates.includes(get(fm, DATE))) change(fm, { empty: [DATE] });
   return showRates(fm);
 }
