@@ -1,5 +1,4 @@
 import { TRB } from '../../framework/core/bundles';
-import { toUsersDate } from '../../framework/forms/formats';
 import { fillList } from '../shell/choices';
 import { get } from '../shell/fields';
 import { change } from '../shell/form';
@@ -16,7 +15,7 @@ const RATES = 'fxRatesGridId';
 
 function showCard(fm: FormManager): void {
   const [reply, card] = [opened(fm), get(fm, CARD)];
-  change(fm, { set: { selectRateCurrencyId: baseOf(reply, card), LAST_UPDATED: card ? toUsersDate(reply.LAST_UPDATE ?? '') : '' } });
+  change(fm, { set: { selectRateCurrencyId: baseOf(reply, card), LAST_UPDATED: card ? reply.LAST_UPDATE : '' } });
   fill(fm, ratesOf(reply, card));
 }
 function offerCards(fm: FormManager): void {
@@ -39,7 +38,7 @@ defineWindow({
     { itemId: CARD, itemType: 'COMBO', includeSelectInd: 'Y' },
     { itemId: 'selectRateCurrencyId', itemType: 'TEXT', mode: 'view' },
     { itemId: RATES, itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
-    { itemId: 'LAST_UPDATED', itemType: 'TEXT', mode: 'view' },
+    { itemId: 'LAST_UPDATED', itemType: 'STATIC_DATE' },
   ],
   tools: { refresh: refresh(formId, offerCards), print: print(RATES) },
   on: {

@@ -1,6 +1,5 @@
 // The days on which the bank, a branch of it or a currency's banks do nothing.
 import { TRB } from '../../framework/core/bundles';
-import { toUsersDate } from '../../framework/forms/formats';
 import { askRows } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { firstOf, get } from '../shell/fields';
@@ -25,7 +24,7 @@ async function showDays(fm: FormManager): Promise<void> {
   // Another calendar has been chosen meanwhile.
   if (firstOf(fm, ...fields) !== chosen) return;
   fill(fm, rows);
-  change(fm, { set: { LAST_UPDATED: toUsersDate(rows[0]?.LAST_UPDATE ?? '') } });
+  change(fm, { set: { LAST_UPDATED: rows[0]?.LAST_UPDATE ?? '' } });
 }
 
 /** One calendar shows at a time. */
@@ -57,7 +56,7 @@ defineWindow({
   items: [
     ...fields.map((itemId) => ({ itemId, itemType: 'COMBO', includeSelectInd: 'Y' as const })),
     { itemId: DAYS, itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
-    { itemId: 'LAST_UPDATED', itemType: 'TEXT', mode: 'view' },
+    { itemId: 'LAST_UPDATED', itemType: 'STATIC_DATE' },
   ],
   tools: { refresh: refresh(formId, showDays) },
   on: {

@@ -24,7 +24,7 @@ async function showRates(fm: FormManager): Promise<void> {
   );
   if (!reply) return;
   fill(fm, reply.STANDARD_RATE);
-  change(fm, { set: { LAST_UPDATED: toUsersDate(reply.LAST_UPDATE ?? '') } });
+  change(fm, { set: { LAST_UPDATED: reply.LAST_UPDATE ?? '' } });
 }
 
 function offerDates(fm: FormManager): Promise<void> {
@@ -53,7 +53,7 @@ defineWindow({
     { itemId: CURRENCY, itemType: 'COMBO', includeSelectInd: 'Y' },
     { itemId: DATE, itemType: 'COMBO', includeSelectInd: 'Y' },
     { itemId: RATES, itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
-    { itemId: 'LAST_UPDATED', itemType: 'TEXT', mode: 'view' },
+    { itemId: 'LAST_UPDATED', itemType: 'STATIC_DATE' },
   ],
   tools: { refresh: refresh(formId, offerCurrencies), print: print(RATES) },
   on: {

@@ -2,7 +2,7 @@
 import { html, render } from 'lit';
 import { live } from 'lit/directives/live.js';
 import { binding } from '../../framework/core/binding';
-import { toUsersDate } from '../../framework/forms/formats';
+import { formatNumberIn, toUsersDate } from '../../framework/forms/formats';
 import './rows.css';
 import type { MenuEntry } from '../../framework/binding';
 import type { Row } from './form';
@@ -13,7 +13,7 @@ export interface RowColumn {
   isNumeric?: boolean;
   /** A day of the bank's, perhaps with the time. */
   isDate?: boolean;
-  /** What a row shows; its value, where nothing else is said. */
+  /** What a row shows; its value, where nothing else is said, as the user writes numbers and days. */
   text?(row: Row): string;
   /** What a click on it opens. */
   open?(row: Row): void;
@@ -45,7 +45,7 @@ export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnR
 
   const cell = (row: Row, { id, label, isNumeric, isDate, edit, problem: judge, open, text }: RowColumn) => {
     const value = String(row[id] ?? '');
-    const shown = text?.(row) ?? (isDate ? toUsersDate(value) : value);
+    const shown = text?.(row) ?? (isDate ? toUsersDate(value) : isNumeric ? formatNumberIn(value) : value);
     const problem = judge?.(row);
     const take = ({ target }: Event) => {
       edit!(row, (target as HTMLInputElement).value);
