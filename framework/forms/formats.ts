@@ -35,6 +35,9 @@ export const formatterFactory: Record<string, AmountFormatter> = { US: usFormatt
 
 const userFormatter = (): AmountFormatter => formatterFactory[preferences.getAmountFormat()] ?? usFormatter;
 
+/** Amounts with their currencies, within a sentence: in an Arabic one they would change sides. */
+export const leftToRight = (text: string): string => (preferences.isLangDirectionRTL() ? `\u2066${text}\u2069` : text);
+
 /** In the user's format. Group commas may still stand in the amount. */
 export const formatAmount = (amount: string | number, decimalPlaces?: number | string): string =>
   userFormatter()(String(amount).replaceAll(',', ''), decimalPlaces);

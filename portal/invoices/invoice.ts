@@ -1,5 +1,6 @@
 // An invoice: its items, and what they come to. After every change all sums are worked out again, from what stands there.
 import { convertStringToDateObjectWithoutTime } from '../../framework/forms/formats';
+import { isAnswered } from '../shell/answers';
 import { ask, type Codes } from '../shell/ask';
 import { get, isOn } from '../shell/fields';
 import { change, defineForm, isComplete, join, lookup, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
@@ -459,7 +460,8 @@ const shown = {
   ...Object.fromEntries(early.map((field) => [field, (fm: FormManager) => isOn(fm, 'EARLY_PAY_CHECKBOX')])),
   ...Object.fromEntries(late.map((field) => [field, (fm: FormManager) => isOn(fm, 'LATE_PAY_CHECKBOX')])),
 };
-const submit = [isSettled, hasItems, hasAmount, hasTerms, send];
+// Without the bank's answer a form lacks what nobody has forgotten.
+const submit = [isAnswered, isSettled, hasItems, hasAmount, hasTerms, send];
 
 for (const [form, side] of [
   [newInvoice, 'seller'],
