@@ -258,9 +258,11 @@ const orderDecided = namedBy('ACTION_TYPE', ['Accept an order', 'قبول أمر
 
 // ---- payments
 
+/** Those that the portal writes itself are texts. */
+const isDay = (id: string): boolean => /DATE$|^EARLY_UNTIL$|^LATE_AFTER$/.test(id) && !/^PAY_DATE$|_REJ_DATE$/.test(id);
 const statics = (...fields: [id: string, english: string, arabic: string, currency?: string][]): Item[] =>
   fields.map(([id, english, arabic, currency]): Item =>
-    currency ? ['STATIC_AMOUNT', id, [english, arabic], amountIn(currency)] : ['STATIC', id, [english, arabic]],
+    currency ? ['STATIC_AMOUNT', id, [english, arabic], amountIn(currency)] : [isDay(id) ? 'STATIC_DATE' : 'STATIC', id, [english, arabic]],
   );
 const record = (panel: string, field: string, ...more: Item[]): Item => [
   'PANEL',
