@@ -101,13 +101,13 @@ test('a file that does not arrive can be asked for again, the first as well as t
 
   await page.route(/chunk-.*\.js/, () => undefined, { times: 1 }); // on a line that is dead, but not cut
   await page.goto('/onboarding/#/resume');
-  const waitInVain = async () => {
+  const wait = async () => {
     await expect(page.locator('dialog.spinner')).toHaveAttribute('open');
     await page.clock.runFor(20_000);
-    await again.click();
   };
-  await waitInVain(); // the browser goes on waiting for the same file
-  await waitInVain(); // a new page asks for it anew
+  await wait();
+  await again.click();
+  await wait(); // for the same file, in vain: a new page asks for it anew
   await expect(page.getByRole('button', { name: 'Continue' })).toBeVisible();
 });
 
@@ -142,7 +142,7 @@ test('an applicant who comes back to the first form corrects the same applicatio
   await page.goto('/onboarding/#/about-you');
   await expect(page.getByLabel('Company name')).toHaveValue(applicant.company);
   const email = page.getByRole('textbox', { name: 'E-mail address' });
-  await email.fill('office@cedar.example');
+  await email.fill('\u200eoffice@cedar.example'); // copied with a mark that nobody sees
   await page.getByRole('button', { name: 'Continue' }).click();
   await enterCode(page, 'Can you apply online?');
   await expect(page.getByText(text)).toBeVisible();

@@ -27,7 +27,7 @@ export const config: ApplicationConfig = {
       routes,
       withHashLocation(), // inside the phone's shell no server answers for made-up paths
       withInMemoryScrolling({ scrollPositionRestoration: 'top' }),
-      withNavigationErrorHandler(({ url }) => inject(MissingScreens).offer(url)),
+      withNavigationErrorHandler(({ url }) => void inject(MissingScreens).offer(url)),
     ),
     { provide: TitleStrategy, useExisting: ScreenTitle },
     provideTranslateService(),

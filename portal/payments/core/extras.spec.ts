@@ -72,4 +72,7 @@ test('a payment names the business that it is for while the bank asks for it, al
   screen.type({ INPUT_DEBIT_AMOUNT: '20000' });
   await holds({ ptrFlag: 'Y' });
   expect(business()).toEqual(['FOOD', 'FOOD']);
+  screen.press('CLEAR');
+  await vi.waitFor(() => screen.answer('yesHandler'));
+  await vi.waitFor(() => expect(screen.field('ECONOMIC_ACTIVITY')?.hidden).toBe(true));
 });

@@ -3,7 +3,7 @@ import { answers, answerTo } from '../../shell/answers';
 import { ask, askRows, codeParams, text } from '../../shell/ask';
 import { change, defineForm, join, merge, readFrom, type Fill, type Row, type Rule, type Rules } from '../../shell/form';
 import { accountKey, choices } from '../core/choices';
-import { get, isViewMode, valuesOf } from '../core/fields';
+import { firstOf, get, isViewMode, valuesOf } from '../core/fields';
 import { listedDeals } from '../core/deal/listed';
 import { toOthers } from '../core/to-others';
 import { beneficiaryFields, noteAccount } from '../core/payee/beneficiary';
@@ -140,7 +140,7 @@ export function typeOneAmount(): void {
     ...pattern,
     formId,
     sent: { ...pattern.sent, ...readFrom({ economicActivity: 'ECONOMIC_ACTIVITY' }) },
-    shown: { ...pattern.shown, ECONOMIC_ACTIVITY: (fm) => get(fm, 'ptrFlag') === 'Y' },
+    shown: { ...pattern.shown, ECONOMIC_ACTIVITY: (fm) => get(fm, 'ptrFlag') === 'Y' && firstOf(fm, 'BENE_ACC_NO', 'BENE_AC_NO') },
     enabled: { ...pattern.enabled, ...onlyChosenAmount },
     on: join(merge(pattern.on, oneOfTwoAmounts()), accountChecked, activity, {
       vyrbeforeload: {

@@ -15,7 +15,7 @@ function changesIn(form: SentForm, data: Fields, before: Fields): Line[] {
   const names = (['to', 'account', 'bank', 'also'] as const).flatMap((part) => fieldsAbout(form.id, part));
   const changed = names.filter((name) => String(data[name] ?? '') !== String(before[name] ?? ''));
   return [...new Set(changed)].map((name) => {
-    const [now, then] = [inBoth(form.text(name)), inBoth(form.text(name, before))];
+    const [now, then] = [inBoth(form.textWithCurrency(name)), inBoth(form.textWithCurrency(name, before))];
     return [form.label(name), [`${now[0] || '–'} (before: ${then[0] || '–'})`, `${now[1] || '–'} (سابقاً: ${then[1] || '–'})`]];
   });
 }

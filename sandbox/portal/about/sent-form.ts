@@ -62,13 +62,13 @@ export class SentForm {
     const { data } = this.transaction;
     const { itemType, linkedCurrComp } = (this.items.get(name) ?? {}) as Partial<FormItem>;
     const own = itemType === 'AMOUNT' && !linkedCurrComp ? defaultCurrency : undefined;
-    return data[String(linkedCurrComp)] ?? data[usualCurrency[name]] ?? own;
+    return data[String(linkedCurrComp)] || data[usualCurrency[name]] || own;
   }
 
   /** An amount says nothing without its currency. */
-  textWithCurrency(name: string): Words | string {
-    const currency = this.items.get(name)?.itemType.endsWith('AMOUNT') && this.currency(name);
-    return currency ? amountWithCurrency(String(this.transaction.data[name]), String(currency)) : this.text(name);
+  textWithCurrency(name: string, data = this.transaction.data): Words | string {
+    const currency = data[name] && this.items.get(name)?.itemType.endsWith('AMOUNT') && this.currency(name);
+    return currency ? amountWithCurrency(String(data[name]), String(currency)) : this.text(name, data);
   }
 
   /** What a field says; or said, where the data are earlier ones. */

@@ -7,7 +7,7 @@ import { checkForm } from '../form-check';
 import type { Ledger } from '../ledger';
 import { outcomeOf } from '../outcome';
 import { nameIn } from '../product-names';
-import { refuse } from '../refusals';
+import { refuse, type RefusalCode } from '../refusals';
 import { abouts, asksApprover, checks, findButton, findSubmission, formIn, madeWith } from '../registry';
 import { functionOf, type ActionRecord, type Answer, type Call } from '../share';
 import { refuseSignature, unsignedText } from '../signature';
@@ -74,6 +74,16 @@ const save: Answer = (sent) => {
   return typeof saved === 'string' ? refuse(saved) : { success: 'true', SUBMIT_SUCCESS: 'Y', ...outcomeOf(saved) };
 };
 
+/** What an approver has to answer or to sign first: alone it is asked for, among others this one is left out. */
+function openPoint(call: Call, { TXN_REF_NUM }: Fields): { ask: object; code: RefusalCode } | undefined {
+  const found = call.params.INPUT_ACTION === 'AUTH_TXN' ? findTransaction(call.ledger, call.user, TXN_REF_NUM) : undefined;
+  if (!found || !waitsFor(call.user, found)) return undefined;
+  const question = asksApprover.get(found.functionCode)?.(found);
+  if (question) return { ask: { success: 'false', REPLY_TYPE: 'WARN', MESSAGES: [question] }, code: 'ASKS_APPROVER' };
+  const text = unsignedText(call, found);
+  return text && { ask: { success: 'true', DSA_DATA_STRING: text }, code: 'UNSIGNED' };
+}
+
 /** Acts on each chosen transaction by itself: one that is refused holds up no other. */
 const move: Answer = (call) => {
   const { params, data, ledger, user } = call;
@@ -82,23 +92,17 @@ const move: Answer = (call) => {
   const button = findButton(params.INPUT_ACTION, params.EVENT_ID) ?? findSubmission(functionOf(params), params.INPUT_ACTION)?.action;
   const refusal = checkSignature(call, button);
   if (refusal) return refusal;
-  const waiting = ({ TXN_REF_NUM }: Fields) => {
-    const found = params.INPUT_ACTION === 'AUTH_TXN' ? findTransaction(ledger, user, TXN_REF_NUM) : undefined;
-    return found && waitsFor(user, found) ? found : undefined;
-  };
-  const questionAbout = (found?: Transaction) => found && asksApprover.get(found.functionCode)?.(found);
-  const toSign = (found?: Transaction) => found && unsignedText(call, found);
-  const single = chosen.length === 1 ? waiting(chosen[0]) : undefined;
-  if (questionAbout(single)) return { success: 'false', REPLY_TYPE: 'WARN', MESSAGES: [questionAbout(single)] };
-  if (toSign(single)) return { success: 'true', DSA_DATA_STRING: toSign(single) };
+  const asked = chosen.length === 1 && openPoint(call, chosen[0]);
+  if (asked) return asked.ask;
   const reason = String(params.OD_REJECT_REASON ?? params.REJECT_REASON ?? data.OD_REJECT_REASON ?? '');
+  const moved = (row: Fields): Transaction | RefusalCode => {
+    const isUnsigned = params.INPUT_ACTION === 'AUTH_TXN' && !isSigned(button);
+    if (isUnsigned && needsSignature(findTransaction(ledger, user, row.TXN_REF_NUM))) return 'UNSIGNED';
+    return openPoint(call, row)?.code ?? moveTransaction(ledger, user, params.INPUT_ACTION, row, reason);
+  };
   const act = (row: Fields) => {
-    if (params.INPUT_ACTION === 'AUTH_TXN' && !isSigned(button) && needsSignature(findTransaction(ledger, user, row.TXN_REF_NUM)))
-      return moveOutcome(ledger, user, row.TXN_REF_NUM, 'UNSIGNED');
-    if (questionAbout(waiting(row))) return moveOutcome(ledger, user, row.TXN_REF_NUM, 'ASKS_APPROVER');
-    if (toSign(waiting(row))) return moveOutcome(ledger, user, row.TXN_REF_NUM, 'UNSIGNED');
-    const moved = moveTransaction(ledger, user, params.INPUT_ACTION, row, reason);
-    return typeof moved === 'string' ? moveOutcome(ledger, user, row.TXN_REF_NUM, moved) : outcomeOf(moved);
+    const outcome = moved(row);
+    return typeof outcome === 'string' ? moveOutcome(ledger, user, row.TXN_REF_NUM, outcome) : outcomeOf(outcome);
   };
   return { success: 'true', RECORDS: chosen.map(act) };
 };

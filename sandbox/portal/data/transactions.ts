@@ -161,7 +161,7 @@ function loanAgreement(): Transaction {
       AGRMNT_PORTAL_HDR_ACC_ID: lender.number,
       AGRMNT_PRTCPNT_ACC_NO: accountLabel(borrower),
       AGRMNT_PORTAL_PPT_ACC_ID: borrower.number,
-      AGRMNT_START_DATE: businessDay(),
+      AGRMNT_START_DATE: daysFromNow(0),
       AGRMNT_END_DATE: daysFromNow(365),
       AGRMNT_NOT_PERIOD_DAYS: '10',
       AGRMNT_LIMIT_AMOUNT: '60000.00',

@@ -13,7 +13,10 @@ import {
   isBeingDecided,
   isKnownTo,
   itemsFor,
+  movedByBank,
   nameOf,
+  notInvoiced,
+  paidOtherwise,
   paymentsOf,
   programmes,
   seenBy,
@@ -25,7 +28,7 @@ import {
   type Order,
   type Product,
 } from './book';
-import { leftOfMeans } from './requests';
+import { leftOfMeans, unconfirmedFor } from './requests';
 import { dateOrder } from '../dates';
 import { daysAfter } from '../investments/terms';
 import { lineUnits } from './sums';
@@ -34,7 +37,7 @@ const codesOf: Record<Product, readonly [string, string, string]> = { RP: ['EIPP
 const title = (of: Pair, id: string): Pair => [`${of[0]} - ${id}`, `${of[1]} - ${id}`];
 
 /** The parties and the programme, under all the names that the lists know. */
-function parties({ programme: { id, name, buyer, seller }, currency, papers = [] }: Order, gcif: string): Fields {
+function parties({ programme: { id, name, buyer, seller }, currency, papers = [], refusal }: Order, gcif: string): Fields {
   const [BUYER_NAME, SUPPLIER_NAME] = [nameOf(buyer), nameOf(seller)];
   return {
     PROGRAM_ID: id,
@@ -60,6 +63,8 @@ function parties({ programme: { id, name, buyer, seller }, currency, papers = []
     ENTITY_CODE: seller,
     CURRENCY: currency,
     INV_CCY: currency,
+    REJECT_REASON: refusal?.reason ?? '',
+    REJECT_REMARKS: refusal?.remarks ?? '',
     DOCUMENTS: papers.map(({ title: FILE_NAME, names }) => ({ FILE_NAME, ENCRYPT_FILENM: names[gcif] })),
   };
 }
@@ -74,9 +79,7 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
   const waiting = waitingFor(seen, invoice);
   const planned = state === 'Paid' ? payments.find((each) => each.due)?.due : undefined;
   const isDecided = isBeingDecided(ledger, user.gcif, invoice);
-  const reported = bookOf(ledger)
-    .means.filter((each) => each.reportedFor?.includes(reference))
-    .reduce((sum, each) => sum + leftOfMeans(ledger, each), 0);
+  const reported = unconfirmedFor(seen, bookOf(ledger).means, invoice);
   const isReported = left > 0 && reported > 0;
   const isPast = left + penalty > 0 && dateOrder(due) < Date.now() - 24 * 60 * 60 * 1000;
   return {
@@ -163,6 +166,7 @@ export function orderRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, order:
     STATUS_DESC: inBoth(isDecided ? 'Decision waits' : status),
     DECISION_IND: isDecided ? 'Y' : 'N',
     AMENDPO_COUNT: String(waiting.length),
+    CHANGES_READ: String(changes.length),
     WHTHER_FINANCED: 'No',
     AMENDED_IND: changes.length ? 'Y' : 'N',
     REJECTED_IND: refusal ? 'Y' : 'N',
@@ -189,6 +193,8 @@ interface Listed {
 const group = (as: Listed['as'], several: string[] = []) => ({
   kind: 'GROUP',
   more: {
+    // What is open goes into other people's tables.
+    FLD_TOOLS_LIST: 'refresh,collapse,print,excel',
     FLD_GROUPING_COLUMNS: [as === 'buyer' ? 'SUPPLIER_NAME' : 'BUYER_NAME'],
     ...(several.length && {
       FLD_SELECTION_TYPE: 'MULTIPLE',
@@ -581,7 +587,11 @@ export const openOrders = ({ ledger, user, params: { RELATIONSHIP_ID, CURRENCY }
         each.programme.id === findProgramme(RELATIONSHIP_ID)?.id &&
         each.currency === CURRENCY,
     )
-    .map((each) => orderRow({ ledger, user }, each));
+    .flatMap((each) => {
+      const items = notInvoiced(ledger, each);
+      const PO_AMOUNT = amountText(sumOf(items, each.currency), each.currency);
+      return items.length ? [{ ...orderRow({ ledger, user }, each), PO_AMOUNT }] : [];
+    });
 
 export function paymentRows(call: Call): Fields[] {
   const invoice = invoiceOf(call);
@@ -596,7 +606,7 @@ export function paymentRows(call: Call): Fields[] {
       PAYMENT_DATE: data.PAYMENT_DATE,
       PAYMENT_AMT: amountText(share.amount, currency),
       PAYMENT_CCY: currency,
-      PAYMENT_MODE: data.PAYMENT_MODE ?? data.EIP_PAYMENT_MODE,
+      PAYMENT_MODE: words(...(paidOtherwise[String(data.PAYMENT_MODE)] ?? movedByBank[String(data.PAYON_MODE)] ?? movedByBank.AC)),
       REMARKS: data.PAYMENT_REMARKS ?? data.EIP_PAYMENT_REMARKS,
       STATUS_DESC:
         at !== 'AH'

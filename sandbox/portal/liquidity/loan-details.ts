@@ -4,15 +4,15 @@ import { amountText, amountWithCurrency, unitsOf } from '../money';
 import type { Answer, Call } from '../share';
 import type { Fields } from '../transactions';
 import { words } from '../words';
-import { agreementsOf, isUnder, lentBy } from './lending';
+import { agreementsOf, baseRatesOf, isUnder, lentBy } from './lending';
 
 const disclaimer = words(
   'The bank works out no taxes for loans between your companies. Please ask your tax adviser.',
   'لا يحتسب البنك ضرائب على القروض بين شركاتك. يرجى استشارة مستشارك الضريبي.',
 );
 
-/** A loan as its window shows it. */
-const loanOf = (currency: string, amount: number, about: Fields): Fields => {
+/** A loan as its window shows it. What sweeps have lent follows the overnight rate. */
+const loanOf = (currency: string, amount: number, about: Fields, baseRate = `${currency}ON`): Fields => {
   const shown = amountWithCurrency(amountText(amount, currency), currency);
   return {
     CONTEXT: 'Y',
@@ -23,7 +23,12 @@ const loanOf = (currency: string, amount: number, about: Fields): Fields => {
     POSTING_CYCLE: 'M',
     COD_DEF_ACCR_CYCLE: 'D',
     INTEREST_TYPES: [
-      { AMT_FROM_TO: `0 – ${shown}`, COD_BASERATE: `${currency}ON`, AMT_OFFSET_RATE: '0.50', AMT_MIN_MAX_RATE: '0.00 – 9.00' },
+      {
+        AMT_FROM_TO: `0 – ${shown}`,
+        COD_BASERATE: baseRatesOf(currency)[baseRate],
+        AMT_OFFSET_RATE: '0.50',
+        AMT_MIN_MAX_RATE: '0.00 – 9.00',
+      },
     ],
     ...about,
   };
@@ -74,17 +79,22 @@ export const drawn: Answer = (call) => {
       : drawdowns.flatMap(({ reference, booking, data }) => {
           const left = booking!.taken - Number(data.LOAN_PAID_BACK ?? 0);
           return left
-            ? loanOf(booking!.currency, left, {
-                LOAN_ID: reference,
-                FROM_ACC: data.LOAN_TR_FROM_ACC_NO,
-                TO_ACC: data.LOAN_TR_TO_ACC_NO,
-                POST_INTEREST: data.LOAN_TR_POST_INTEREST === 'Y' ? 'YES' : 'NO',
-                DAT_FIRST_POSTING: data.LOAN_DUE_ON,
-                FLG_INCO_VARIANT: 'L',
-                TAX_RATE: '0.00 %',
-                DISCLAIMER_TEXT: disclaimer,
-                ...limitsOf(ledger, booking!.debit, agreement),
-              })
+            ? loanOf(
+                booking!.currency,
+                left,
+                {
+                  LOAN_ID: reference,
+                  FROM_ACC: data.LOAN_TR_FROM_ACC_NO,
+                  TO_ACC: data.LOAN_TR_TO_ACC_NO,
+                  POST_INTEREST: data.LOAN_TR_POST_INTEREST === 'Y' ? 'YES' : 'NO',
+                  DAT_FIRST_POSTING: data.LOAN_DUE_ON,
+                  FLG_INCO_VARIANT: 'L',
+                  TAX_RATE: '0.00 %',
+                  DISCLAIMER_TEXT: disclaimer,
+                  ...limitsOf(ledger, booking!.debit, agreement),
+                },
+                String(data.LOAN_TR_BASE_RATE_NR),
+              )
             : [];
         });
   return { success: 'true', LOANS_LIST: details, LOANS_DTLS_LIST: details };

@@ -1,6 +1,6 @@
 import { effect, inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { patience } from './in-time';
+import { inTime, patience } from './in-time';
 import { MessageService } from './services/message-service';
 
 /** A screen whose files did not arrive can be asked for again. */
@@ -17,7 +17,7 @@ export class MissingScreens {
       if (!opening) return;
       const late = setTimeout(() => {
         opening.abort();
-        this.offer(this.router.serializeUrl(opening.finalUrl ?? opening.extractedUrl));
+        void this.offer(this.router.serializeUrl(opening.finalUrl ?? opening.extractedUrl));
       }, patience.plain);
       onCleanup(() => clearTimeout(late));
     });
@@ -25,15 +25,19 @@ export class MissingScreens {
 
   /**
    * Some browsers remember for as long as the page stands that a file failed, and a new release takes the old files away: where asking
-   * again is in vain, the next press loads a new page.
+   * again was in vain, a new page is loaded, if there is a line to load it.
    */
-  offer(url: string): void {
-    const inVain = url === this.missing && navigator.onLine;
+  async offer(url: string): Promise<void> {
+    const inVain = url === this.missing;
     this.missing = url;
-    this.messages.offerAgain(() => {
-      if (!inVain) return void this.router.navigateByUrl(url);
-      location.hash = url;
-      location.reload();
-    });
+    if (!inVain || !(await isServerThere())) return this.messages.offerAgain(() => void this.router.navigateByUrl(url));
+    location.hash = url;
+    location.reload();
   }
 }
+
+const isServerThere = () =>
+  inTime(fetch(location.href, { cache: 'no-store' })).then(
+    ({ ok }) => ok,
+    () => false,
+  );
