@@ -178,6 +178,7 @@ test('a loan is drawn under an agreement, and the positions show it', async ({ p
   const drawdown = dialog(page, 'Loan drawdown');
   await drawdown.getByLabel('Terms').selectOption('Lend');
   await expect(drawdown.getByRole('textbox', { name: 'From' })).toHaveValue(/Tax reserve/);
+  await lookUp('Loan drawdown', 'To', 'Operating');
   await drawdown.getByLabel('Amount').fill('15600');
   await drawdown.getByLabel('For days').fill('30');
   await drawdown.getByLabel('Base rate').selectOption('EUR, overnight');

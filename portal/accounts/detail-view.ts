@@ -82,7 +82,8 @@ defineWindow({
     { itemId: 'LST_INFO_UPD_DTT', itemType: 'TEXT' },
   ],
   bar,
-  tools: { print: (fm) => binding().printForm?.(fm, say('TITLE_ACC_DTL')), help: () => binding().openHelp?.('Account_Details_Help.htm') },
+  tools: { print: (fm) => binding().printForm?.(fm, say('TITLE_ACC_DTL')) },
+  help: 'Account_Details_Help.htm',
   on: {
     vyrexternalplugin: {
       TRANSACTIONS(fm) {

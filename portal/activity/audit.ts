@@ -1,5 +1,4 @@
 // Who did what: in this session, or in a longer period.
-import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
@@ -55,7 +54,7 @@ defineWindow({
   bundleKey: 'CUSER',
   width: 1100,
   bar: { CLOSE: say('LBL_CLOSE') },
-  tools: { help: () => binding().openHelp?.('View_Audit_Help.htm') },
+  help: 'View_Audit_Help.htm',
   items: [
     { itemId: 'COMBO_SELECT_VALUE', itemType: 'COMBO', displayNmKey: 'AUDIT_PERIOD' },
     { itemId: LIST, itemType: 'WIDGETPANEL', widgetId: LIST, headerInd: 'Y', displayNmKey: '' },

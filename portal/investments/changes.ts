@@ -167,7 +167,8 @@ for (const [formId, { title, button = 'LBL_SUBMIT', help, items, on, steps, ...w
     title: say(title),
     bundleKey: TRB.INVST,
     width: 860,
-    tools: toolsOf(say(title), help),
+    tools: toolsOf(say(title)),
+    help,
     bar: { SUBMIT: say(button), CANCEL: say('LBL_CANCEL') },
     items: [...facts, ...items(depositCodes(window.code))],
     shown: {

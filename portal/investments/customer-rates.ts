@@ -43,6 +43,7 @@ defineWindow({
     { itemId: 'LAST_UPDATE', itemType: 'TEXT', mode: 'view' },
   ],
   tools: { refresh: (fm: FormManager) => void askRates(fm).catch(showFailure), print: print('RATECARD_ID') },
+  help: 'Customer_Rates_Help.htm',
   on: join(
     {
       vyrpremodelload: {

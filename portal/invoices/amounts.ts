@@ -127,8 +127,8 @@ export const price =
     const taken = rows.map((row) => {
       const now = DETAIL.find(({ INVOICE_REF_NUMBER }) => INVOICE_REF_NUMBER === row.INVOICE_REF_NUMBER) ?? {};
       const typed = refusedIn(paid, fm, row);
-      // Whoever pays all of it pays all of it on another day, too.
-      const isAll = row.PAYMENT_AMT_INV ? row.PAYMENT_AMT_INV === row.OUT_STANDING_AMT : paid.isInFull;
+      // Whoever pays all of it pays all of it on another day, too. What may be paid already isn't paid again unasked.
+      const isAll = row.PAYMENT_AMT_INV ? row.PAYMENT_AMT_INV === row.OUT_STANDING_AMT : paid.isInFull && !isSome(row.REPORTED_AMT);
       Object.assign(row, {
         GROSS_AMT: now.CURRENT_OUTSTANDING_AMT,
         DISC_AMT: now.EARLY_PYMNT_DISC,

@@ -5,7 +5,7 @@ import { toUsersDate } from '../../framework/forms/formats';
 import { openForm } from '../shell/open';
 import { defineWindow } from '../shell/window';
 import { amountIn, given, sweepTypes } from './amounts';
-import { say, tools } from './codes';
+import { help, say, tools } from './codes';
 import { sentence } from './schedule';
 import { termsIn } from './terms';
 import type { MenuEntry } from '../../framework/binding';
@@ -104,6 +104,7 @@ defineWindow({
   bundleKey: TRB.LQDY,
   width: 620,
   tools,
+  help: help.sweeps,
   items: shown.map((itemId) => ({ itemId, itemType: 'TEXT' })),
   shown: Object.fromEntries(unlessEmpty.map((name) => [name, (fm) => fm.model.getValue(name)])),
   bar: { FIRST: '', SECOND: '', CLOSE: say('LBL_CLOSE') },

@@ -9,7 +9,7 @@ import { openForm } from '../shell/open';
 import { close } from '../shell/steps';
 import { defineWindow } from '../shell/window';
 import { amountFields, limitFields, MOST_ALLOWED, problemsIn, sweepTypes, withoutOthers } from './amounts';
-import { asJson, change, choicesOf, codesFor, say, tools, type LiquidityFunction } from './codes';
+import { asJson, change, choicesOf, codesFor, help, say, tools, type LiquidityFunction } from './codes';
 import { statusOf } from './instruction-detail';
 import { datesFit, unlessSame } from './two-accounts';
 import { frequencies, hasOptions, isNeeded, scheduleFields, toForm, toServer } from './schedule';
@@ -321,6 +321,7 @@ for (const [formId, bar] of Object.entries(bars)) {
     on,
     width: 760,
     tools,
+    help: help.sweeps,
     totalColumns: '2',
     buttons: {
       [formId]: { SAVE: [(fm) => isComplete(fm), save()], TERMINATE: [terminate], CANCEL: [(fm) => opened(fm).givenUp?.(), close] },

@@ -4,7 +4,7 @@ import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { openForm } from '../shell/open';
 import { defineWindow, drawnOnce } from '../shell/window';
-import { say, tools } from './codes';
+import { help, say, tools } from './codes';
 import { inOrder, moveInstruction, type Structure } from './structure';
 import { simulation } from '.';
 import type { Tried } from './simulation';
@@ -73,6 +73,7 @@ defineWindow({
   bundleKey: TRB.LQDY,
   width: 620,
   tools,
+  help: help.sweeps,
   items: [
     { itemId: 'MSG_INSTR_PRI_DEFALUT', itemType: 'LABEL', displayNmKey: 'MSG_INSTR_PRI_DEFALUT' },
     { itemId: 'ORDER', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },

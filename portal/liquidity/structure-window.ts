@@ -8,7 +8,7 @@ import { change as patch, isComplete, pick, same, type Row, type Step } from '..
 import { openForm } from '../shell/open';
 import { defineWindow } from '../shell/window';
 import { approve, reject, remove as deleteTransaction } from './approval';
-import { change, choicesOf, codesFor, mayManage, say, showSaved, submit, tellProblem, tools, type LiquidityFunction } from './codes';
+import { change, choicesOf, codesFor, help, mayManage, say, showSaved, submit, tellProblem, tools, type LiquidityFunction } from './codes';
 import { openInstruction } from './instruction';
 import { mend } from './manage';
 import { details, isChanging, isLive, isWhole, judgeDates, managed, take, type Managed } from './managed';
@@ -135,6 +135,7 @@ defineWindow({
     { itemId: 'STRUCTURE', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
   ],
   tools,
+  help: help.sweeps,
   bar: {
     SUBMIT: say('LBL_SUBMIT'),
     DRAFT: say('LBL_SAVE_AS_DRAFT'),

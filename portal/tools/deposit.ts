@@ -48,7 +48,6 @@ const showRates: Rule = (fm) => {
   }
   change(fm, { show: [RATES] });
   fm.reloadData(RATES);
-  fm.setFocus(RATES);
 };
 
 const asked = [TYPE, CURRENCY, TENOR, AMOUNT];
@@ -57,7 +56,7 @@ async function calculate(fm: FormManager): Promise<void> {
   if (!(await isComplete(fm))) return;
   try {
     const reply = await answerTo(fm, asked, () => ask<Row>(codes, 'CALCULATE_DEPOSIT', valuesOf(fm, asked)));
-    if (reply) change(fm, { set: Object.fromEntries(results.map((field) => [field, reply[field]])), show: results, focus: results.at(-1) });
+    if (reply) change(fm, { set: Object.fromEntries(results.map((field) => [field, reply[field]])), show: results });
   } catch (error) {
     showFailure(error);
   }

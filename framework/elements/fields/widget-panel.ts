@@ -53,10 +53,6 @@ export class vyrWidgetPanel extends Item {
     this.widget.refresh();
   }
 
-  focus(): void {
-    this.element.scrollIntoView({ block: 'center' });
-  }
-
   private get widgetId(): string {
     return String(this.config.widgetId ?? this.itemId);
   }

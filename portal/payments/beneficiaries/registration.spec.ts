@@ -3,7 +3,7 @@ import { VMHR } from '../../../framework/core/registries';
 import { sentData } from '../../../framework/forms/actions';
 import { screen } from '../../../framework/forms/test-binding';
 import { openForm } from '../../shell/open';
-import { holds, logIn, pressTwice, says, shows, signed } from '../../test-bank';
+import { holds, logIn, pressTwice, says, shows, signed, withoutForms } from '../../test-bank';
 import '../core/services';
 import { beneficiaryAbroad, beneficiaryAcrossBorder, cardBeneficiary, newBeneficiary } from '.';
 import type { Phone } from '../../../sandbox/portal/test-client';
@@ -202,7 +202,11 @@ test('the bank tells whose card it is; one of another bank needs that bank', asy
   await holds({ PAY_TYPE: 'TCRDPAY', PAYMENT_VALUE: 'TCRDPAY', ACCOUNT_NO_ECRDPAY: '' });
 });
 
-test('one form keeps every kind: each has its own fields, and the bank gets them under common names', async () => {
+test.each([
+  ['the bank describes', () => {}],
+  ['only the portal knows', withoutForms],
+])('one form, that %s, keeps every kind: each has its own fields, and the bank gets them under common names', async (_who, begin) => {
+  begin();
   await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
   await shows('BENE_INITIATE');
   screen.type({ PAYMENT_VALUE: 'TELTRF', USER_OPTION: 'GENERIC', SWIFT_ADDR1: 'hudtus33x', MAIL_ADD: 'toys@lake' });

@@ -116,6 +116,14 @@ export interface Invoice extends Document {
   paidBefore: number;
 }
 
+export const paidOtherwise: Record<string, Pair> = {
+  X: ['Cheque', 'شيك'],
+  C: ['Cash', 'نقد'],
+  N: ['Credit note', 'إشعار دائن'],
+  E: ['Transfer from another bank', 'تحويل من بنك آخر'],
+  T: ['Clearing', 'مقاصة'],
+  O: ['Other', 'أخرى'],
+};
 /** What has been paid otherwise, and may settle invoices: a cheque, a credit note. */
 export interface Means {
   kind: string;
@@ -126,8 +134,8 @@ export interface Means {
   amount: number;
   currency: string;
   date: string;
-  /** The invoices that a buyer says it is for, until the seller agrees. */
-  reportedFor?: string[];
+  /** What a buyer says it is for, until the seller agrees: invoices, with what each gets. */
+  reportedFor?: Record<string, number>;
 }
 
 /** What a buyer has only reported settles nothing for that buyer. */

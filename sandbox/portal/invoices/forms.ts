@@ -5,6 +5,7 @@ import { hidden, section } from '../payments/sections';
 import type { About, Share } from '../share';
 import type { Fields } from '../transactions';
 import { words, type Pair, type Words } from '../words';
+import { paidOtherwise } from './book';
 
 const clear: Button = { label: ['Clear', 'مسح'], negative: true };
 const goOn: Button = { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true };
@@ -278,7 +279,7 @@ const settled = (isBuyer: boolean): Item[] => [
       undefined,
       { ...hidden, items: [['COMBO', 'PAYON_MODE', ['How', 'الطريقة'], needed({ includeSelectInd: 'Y' })]] },
     ],
-    ['COMBO', 'PAYMENT_MODE', ['What', 'الوسيلة'], needed({ ...hidden, includeSelectInd: 'Y' })],
+    ['COMBO', 'PAYMENT_MODE', ['What', 'الوسيلة'], needed({ ...hidden, choices: paidOtherwise, includeSelectInd: 'Y' })],
     ...(isBuyer
       ? [
           [
@@ -366,10 +367,20 @@ const settled = (isBuyer: boolean): Item[] => [
 const aboutPayment: About = {
   to: 'OTHER_PARTY',
   amount: ['INPUT_DEBIT_AMOUNT', 'PAY_AMT_INV'],
+  credit: 'PAY_AMT_INV',
   from: ['SEL_DEBIT_ACC_NO', 'EIP_SEL_DEBIT_ACC_NO'],
   on: 'PAYMENT_DATE',
   purpose: ['PAYMENT_REMARKS', 'EIP_PAYMENT_REMARKS'],
-  also: ['INVOICE_NUMBERS'],
+  // Where no account of one's own pays, what does so is the decision.
+  also: [
+    'INVOICE_NUMBERS',
+    'PAYMENT_MODE',
+    ...['CHQ', 'CASH', 'CREDIT', 'EFT', 'ECS', 'OTHER'].map((kind) => `PAY_REF_${kind}_LKUP`),
+    'DEBIT_UMR',
+    'EIP_PAYMENT_MODE',
+    'EIP_EXT_DEBIT_ACC_NO',
+    'EIP_DEBIT_BANK_REF_CODE',
+  ],
 };
 const paying = { SUBMIT: goOn, SAVE_AS_DRAFT: draft, CLEAR: clear };
 

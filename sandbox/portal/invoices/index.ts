@@ -7,7 +7,19 @@ import { refuse } from '../refusals';
 import type { Answer, Call, Share } from '../share';
 import { findTransaction, type Fields } from '../transactions';
 import { words, type Pair } from '../words';
-import { bookOf, currenciesFor, dueOn, findInvoice, findOrder, nameOf, programmes, waitingFor, type Change, type Product } from './book';
+import {
+  bookOf,
+  currenciesFor,
+  dueOn,
+  findInvoice,
+  findOrder,
+  nameOf,
+  paidOtherwise,
+  programmes,
+  waitingFor,
+  type Change,
+  type Product,
+} from './book';
 import { invoiceFiles, marketUploads } from './files';
 import { invoiceForms } from './forms';
 import { invoiceLists, invoiceRow, linesOf, openOrders, orderRow, paymentRows } from './lists';
@@ -79,6 +91,7 @@ const wholeInvoice: Answer = (call) => {
     DETAIL: {
       INVOICE_REF_NUMBER: invoice.reference,
       STATUS: invoice.status,
+      CHANGES_READ: String(invoice.changes.length),
       INVOICE_NUMBER: number,
       INVOICE_DATE: date,
       INVOICE_DUE_DATE: due,
@@ -126,14 +139,6 @@ const online: Record<string, Pair> = {
   AC: ['Account Transfer', 'تحويل من الحساب'],
   DM: ['Direct debit under a mandate', 'خصم مباشر بموجب تفويض'],
 };
-const offline: Record<string, Pair> = {
-  X: ['Cheque', 'شيك'],
-  C: ['Cash', 'نقد'],
-  N: ['Credit note', 'إشعار دائن'],
-  E: ['Transfer from another bank', 'تحويل من بنك آخر'],
-  T: ['Clearing', 'مقاصة'],
-  O: ['Other', 'أخرى'],
-};
 const choices = (entries: Record<string, Pair>, ...left: string[]): Fields[] =>
   Object.entries(entries)
     .filter(([r7]) => !left.includes(r7))
@@ -157,7 +162,7 @@ const beginPayment =
     done({
       DETAIL: {
         MODES: choices(modes),
-        PAYMNT_MODE: choices({ ...online, ...offline }, isBuyer ? 'DM' : 'AC'),
+        PAYMNT_MODE: choices({ ...online, ...paidOtherwise }, isBuyer ? 'DM' : 'AC'),
         CURRENT_BUSINESS_DATE: businessDay(),
       },
     });

@@ -25,7 +25,7 @@ import {
   type Order,
   type Product,
 } from './book';
-import { leftOfMeans } from './requests';
+import { leftOfMeans, unconfirmedFor } from './requests';
 import { dateOrder } from '../dates';
 import { daysAfter } from '../investments/terms';
 import { lineUnits } from './sums';
@@ -74,9 +74,7 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
   const waiting = waitingFor(seen, invoice);
   const planned = state === 'Paid' ? payments.find((each) => each.due)?.due : undefined;
   const isDecided = isBeingDecided(ledger, user.gcif, invoice);
-  const reported = bookOf(ledger)
-    .means.filter((each) => each.reportedFor?.includes(reference))
-    .reduce((sum, each) => sum + leftOfMeans(ledger, each), 0);
+  const reported = unconfirmedFor(seen, bookOf(ledger).means, invoice);
   const isReported = left > 0 && reported > 0;
   const isPast = left + penalty > 0 && dateOrder(due) < Date.now() - 24 * 60 * 60 * 1000;
   return {
@@ -163,6 +161,7 @@ export function orderRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, order:
     STATUS_DESC: inBoth(isDecided ? 'Decision waits' : status),
     DECISION_IND: isDecided ? 'Y' : 'N',
     AMENDPO_COUNT: String(waiting.length),
+    CHANGES_READ: String(changes.length),
     WHTHER_FINANCED: 'No',
     AMENDED_IND: changes.length ? 'Y' : 'N',
     REJECTED_IND: refusal ? 'Y' : 'N',

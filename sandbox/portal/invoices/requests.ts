@@ -121,19 +121,22 @@ const createInvoice: Request = ({ ledger, gcif, data }) => {
   };
 };
 
-const amendInvoice: Request = ({ ledger, gcif, data }) => {
+const amendInvoice = ([false, true] as const).map((isApproval): Request => (asked) => {
+  const { ledger, gcif, data } = asked;
   const invoice = findInvoice(ledger, gcif, data.INVOICE_REF_NUMBER);
   const sent = invoice && invoiceOf(data, invoice);
   if (!sent || invoice.programme.seller !== gcif) return 'INVALID_DATA';
   if (invoice.status !== 'Raised') return 'OTHER_STATUS';
   if (isTaken(ledger, invoice.programme.id, sent.number, 'invoices', invoice)) return 'NUMBER_TAKEN';
+  const problem = claim(asked, [invoice], isApproval);
+  if (problem) return problem;
   const noted = amended(invoice, sent.amount, textOf(data, 'AMEND_REMARKS'));
   return () =>
     void Object.assign(invoice, sent, {
       papers: documentsOf(ledger, gcif, invoice.programme, data.DOC_UPLOAD, invoice.papers),
       changes: [noted, ...invoice.changes],
     });
-};
+}) as [Request, Request];
 
 /** What comes with an invoice or an order is for both companies: each has the file under a name of its own. */
 function documentsOf(ledger: Ledger, gcif: string, { buyer, seller }: Programme, files: unknown, known: Papers = []): Papers {
@@ -157,6 +160,18 @@ function describe(data: Fields, gcif: string, documents: readonly Order[], party
   Object.assign(data, { [party]: nameOf(other), [numbers]: documents.map(({ number }) => number).join(', ') });
 }
 
+/** Whoever changes documents or decides on them has read them as they are, and does it alone: a second request would undo the first. */
+function claim({ ledger, gcif, data, reference }: Asked, documents: readonly Order[], isApproval: boolean): RefusalCode | undefined {
+  if (!isApproval && documents.some((each) => isBeingDecided(ledger, gcif, each, reference))) return 'DECISION_WAITS';
+  // Terms and items may change where the amount doesn't.
+  const decided = documents.map((each): Decided => ({ document: each.reference, changes: each.changes.length }));
+  const isAsRead = isApproval
+    ? JSON.stringify(data.DECIDED) === JSON.stringify(decided)
+    : !data.CHANGES_READ || data.CHANGES_READ === String(documents[0].changes.length);
+  if (!isAsRead) return 'PRICE_CHANGED';
+  data.DECIDED = decided;
+}
+
 type Side = 'buyer' | 'seller';
 const isInvoice = (document: Order | Invoice): document is Invoice => 'paidBefore' in document;
 /** Moves documents from one state to another, all or none of them, as long as they are what the request was signed for. */
@@ -167,7 +182,8 @@ const decide = (
   stateFor: (data: Fields) => Status | undefined,
   [party, numbers, total]: readonly [party: string, numbers: string, total: string],
 ) =>
-  ([false, true] as const).map((isApproval): Request => ({ ledger, gcif, data, reference }) => {
+  ([false, true] as const).map((isApproval): Request => (asked) => {
+    const { ledger, gcif, data } = asked;
     const rows = rowsOf(data.PO_ACCEPTANCE_RECORD ?? data.CHOSEN);
     const chosen = rows.map((row) => find(ledger, gcif, textOf(row, 'INVOICE_REF_NUMBER', 'PO_REF_NO', 'PURODR_REF_NUMBER', 'PO_NO')));
     const status = stateFor(data);
@@ -179,7 +195,6 @@ const decide = (
       )
     )
       return 'OTHER_STATUS';
-    if (!isApproval && documents.some((each) => isBeingDecided(ledger, gcif, each, reference))) return 'DECISION_WAITS';
     const isAsShown = documents.every((each, index) => {
       const shown = (...names: string[]): number => unitsOf(textOf(rows[index], ...names), each.currency);
       return (
@@ -187,10 +202,8 @@ const decide = (
         shown('PAID_AMOUNT') === (isInvoice(each) ? dueOn(seenBy(ledger, gcif), each).paid : 0)
       );
     });
-    // Terms and items may change where the amount doesn't.
-    const decided = documents.map((each): Decided => ({ document: each.reference, changes: each.changes.length }));
-    if (!isAsShown || (isApproval && JSON.stringify(data.DECIDED) !== JSON.stringify(decided))) return 'PRICE_CHANGED';
-    data.DECIDED = decided;
+    const problem = claim(asked, documents, isApproval) ?? (isAsShown ? undefined : 'PRICE_CHANGED');
+    if (problem) return problem;
     describe(data, gcif, documents, party, numbers);
     const sum = documents.reduce(
       (all, each) => all + (status === 'Written off' ? dueOn(seenBy(ledger, gcif), each as Invoice).left : each.amount),
@@ -246,16 +259,19 @@ const createOrder: Request = ({ ledger, gcif, data }) => {
     orders.push({ ...sent, programme, papers, date, reference: next('P', orders), status: 'Raised', changes: [] });
   };
 };
-const amendOrder: Request = ({ ledger, gcif, data }) => {
+const amendOrder = ([false, true] as const).map((isApproval): Request => (asked) => {
+  const { ledger, gcif, data } = asked;
   const order = findOrder(ledger, gcif, data.PO_REF_NO);
   if (order?.programme.buyer !== gcif) return 'INVALID_DATA';
   const sent = orderOf(data, order.currency, itemsIn(data.ITEM_RECORDS));
   if (!isSummed(data, sent) || !isNumber.test(sent.number) || !(dateOrder(sent.due) >= dateOrder(order.date))) return 'INVALID_DATA';
   if (order.status !== 'Raised') return 'OTHER_STATUS';
   if (isTaken(ledger, order.programme.id, sent.number, 'orders', order)) return 'NUMBER_TAKEN';
+  const problem = claim(asked, [order], isApproval);
+  if (problem) return problem;
   const noted = amended(order, sent.amount, textOf(data, 'AMEND_PO_REMARKS'));
   return () => void Object.assign(order, sent, { changes: [noted, ...order.changes] });
-};
+}) as [Request, Request];
 
 // ---- payments
 
@@ -267,6 +283,16 @@ export const leftOfMeans = (ledger: Ledger, { reference, amount }: Means, except
   ledger.transactions
     .filter((each) => each.data.PAYMENT_REF_NO === reference && isUnderWay(each) && each.reference !== except)
     .reduce((sum, { data }) => sum - rowsOf(data.INVOICE_SHARES).reduce((used, share) => used + Number(share.amount), 0), amount);
+
+/** What buyers say to have paid for an invoice elsewhere, as long as its seller hasn't settled it with that. */
+export const unconfirmedFor = (seen: Ledger, means: readonly Means[], invoice: Invoice): number =>
+  means.reduce((sum, each) => {
+    const settled = paymentsOf(seen, invoice)
+      .filter(({ transaction: { data } }) => data.PAYMENT_REF_NO === each.reference)
+      .reduce((all, { share }) => all + share.amount, 0);
+    const reported = each.reportedFor?.[invoice.reference] ?? 0;
+    return sum + Math.max(0, Math.min(reported - settled, leftOfMeans(seen, each)));
+  }, 0);
 
 function transfer(transaction: Transaction, debit: Account, taken: number, credit: Account, amount: number, currency: string): void {
   const given = credit.currency === debit.currency ? taken : received(amount, currency, credit.currency);
@@ -417,7 +443,7 @@ const pay =
           amount: total,
           currency,
           date: day,
-          reportedFor: shares.map(({ invoice }) => invoice),
+          reportedFor: Object.fromEntries(shares.map((share) => [share.invoice, share.amount])),
         });
       }
       if (!debit) return;
@@ -478,15 +504,15 @@ audits.push((ledger) =>
 
 export const requests: Record<string, readonly [sent: Request, approved?: Request]> = {
   CRINV: [createInvoice],
-  AMINV: [amendInvoice],
+  AMINV: amendInvoice,
   ACINV: decide(findInvoice, 'buyer', ['Raised'], answer, ['SUPPLIER_NAME', 'INVOICE_NUMBERS', 'TOT_INVOICE_AMT']),
   CNRACINV: decide(findInvoice, 'buyer', ['Raised'], answer, ['SUPP_NAME', 'INVOICE_NUMBERS', 'TOT_INV_AMT']),
   CNINV: decide(findInvoice, 'seller', ['Raised'], () => 'Cancelled', ['BUYER_NAME', 'INVOICE_NUMBERS', 'TOT_AMT_INVOICES']),
   WRINV: decide(findInvoice, 'seller', ['Accepted'], () => 'Written off', ['BUYER_NAME', 'INVOICE_NO', 'OUTSTAND_AMOUNT']),
   CRPOS: [createOrder],
   CNRPO: [createOrder],
-  AMPOS: [amendOrder],
-  CNRAMEND: [amendOrder],
+  AMPOS: amendOrder,
+  CNRAMEND: amendOrder,
   ACPOS: decide(findOrder, 'seller', ['Raised'], answer, ['BUYER_NAME', 'PO_NUMBERS', 'TOT_AMT_PO']),
   CNRCANPO: cancelOrder,
   INPYTX: [pay(false), pay(true)],
