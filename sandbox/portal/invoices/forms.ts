@@ -120,7 +120,13 @@ const invoiceItems = (counterparty: Pair, currency: Item, isNew: boolean): Item[
 const choosable: Item = ['COMBO', 'INV_CURR', ['Currency', 'العملة'], needed({ ...hidden, includeSelectInd: 'Y' })];
 /** Nothing is paid yet: what stands in the field for an account is a company. */
 const noAccount: About = { from: [] };
-const aboutInvoice: About = { ...noAccount, to: 'BUYER_NAME', amount: 'INVOICE_AMOUNT', on: 'INVOICE_DUE_DATE', also: ['INVOICE_NUMBER'] };
+const aboutInvoice: About = {
+  ...noAccount,
+  to: 'BUYER_NAME',
+  amount: 'INVOICE_AMOUNT',
+  on: 'INVOICE_DUE_DATE',
+  also: ['INVOICE_NUMBER', 'AMEND_REMARKS'],
+};
 const [buyer, supplier]: Pair[] = [
   ['Buyer', 'المشتري'],
   ['Supplier', 'المورد'],
@@ -128,6 +134,7 @@ const [buyer, supplier]: Pair[] = [
 
 // ---- what is added to a list of items
 
+const fromCatalogue = from('WGT_CATALOGUE', 'ITEM_CODE');
 const item = (
   id: string,
   containerId: string,
@@ -142,8 +149,9 @@ const item = (
     title: ['Item', 'الصنف'],
     buttons: { ADD: { label: ['Add', 'إضافة'] }, CLEAR: clear },
     items: [
-      ['EDITABLE_LOOKUP', f.code, ['Item', 'الصنف'], needed(from('WGT_CATALOGUE', 'ITEM_CODE'))],
-      ...(isTyped ? [['TEXT', 'ITEM_CODE_TXT', ['Or its code', 'أو رمزه'], { maxLength: 20 }] as Item] : []),
+      // Of what the catalogue lacks, a code of one's own is typed instead.
+      ['EDITABLE_LOOKUP', f.code, ['Item', 'الصنف'], isTyped ? fromCatalogue : needed(fromCatalogue)],
+      ...(isTyped ? [['TEXT', 'ITEM_CODE_TXT', ['Or the code of another', 'أو رمز صنف آخر'], { maxLength: 20 }] as Item] : []),
       isTyped ? ['TEXT', f.name, ['Description', 'الوصف'], needed({ maxLength: 60 })] : ['STATIC', f.name, ['Description', 'الوصف']],
       isTyped
         ? ['AMOUNT', f.price, ['Price', 'السعر'], needed({ ...amountIn(f.currency), integrallength: 9 })]
@@ -250,9 +258,11 @@ const orderDecided = namedBy('ACTION_TYPE', ['Accept an order', 'قبول أمر
 
 // ---- payments
 
+/** Those that the portal writes itself are texts. */
+const isDay = (id: string): boolean => /DATE$|^EARLY_UNTIL$|^LATE_AFTER$/.test(id) && !/^PAY_DATE$|_REJ_DATE$/.test(id);
 const statics = (...fields: [id: string, english: string, arabic: string, currency?: string][]): Item[] =>
   fields.map(([id, english, arabic, currency]): Item =>
-    currency ? ['STATIC_AMOUNT', id, [english, arabic], amountIn(currency)] : ['STATIC', id, [english, arabic]],
+    currency ? ['STATIC_AMOUNT', id, [english, arabic], amountIn(currency)] : [isDay(id) ? 'STATIC_DATE' : 'STATIC', id, [english, arabic]],
   );
 const record = (panel: string, field: string, ...more: Item[]): Item => [
   'PANEL',
@@ -399,7 +409,16 @@ const view = (id: string, containerId: string, title: Pair, ...items: Item[]): S
     items: [...(facts.length ? [['FIELD-SET', 'FACTS', undefined, { items: facts }] as Item] : []), ...others],
   });
 };
-const documents: Item = ['PANEL', 'DOCUMENTS_PANEL', undefined, { ...hidden, items: [['EXTERNAL_PLUGIN', 'DOCUMENTS']] }];
+/** What the other company has said, and what it has sent with it. */
+const fromOther: Item[] = [
+  [
+    'PANEL',
+    'REFUSAL_PANEL',
+    undefined,
+    { ...hidden, items: statics(['REJECT_REASON', 'Why rejected', 'سبب الرفض'], ['REJECT_REMARKS', 'Remarks', 'ملاحظات']) },
+  ],
+  ['PANEL', 'DOCUMENTS_PANEL', undefined, { ...hidden, items: [['EXTERNAL_PLUGIN', 'DOCUMENTS']] }],
+];
 const invoiceFacts = statics(
   ['INVOICE_NUMBER', 'Invoice', 'الفاتورة'],
   ['SUPPLIER_NAME', 'Supplier', 'المورد'],
@@ -528,7 +547,7 @@ export const invoiceForms: Share[] = [
     container: 'CONTAINER_RNP_PO_AMD',
     codes: ['EIPPRP', 'EPINPO', 'AMPOS', 'R_PO_AMD'],
     title: ['Changed order', 'تعديل أمر شراء'],
-    about: aboutOrder('SUPPLIER_NAME', 'PO_NUMBER'),
+    about: aboutOrder('SUPPLIER_NAME', 'PO_NUMBER', 'PO_COMPLETION_DATE', 'AMEND_PO_REMARKS'),
     items: amendedOrder('AMEND_PO_REMARKS', 'PO_COMPLETION_DATE'),
     buttons: submit,
   }),
@@ -551,7 +570,7 @@ export const invoiceForms: Share[] = [
     container: 'CONTAINER_EIP_PO_AMD',
     codes: ['EIP', 'EIPP', 'CNRAMEND', 'PO_AMD'],
     title: ['Changed order', 'تعديل أمر شراء'],
-    about: aboutOrder('SUPPLIER_NAME', 'PO_NUMBER'),
+    about: aboutOrder('SUPPLIER_NAME', 'PO_NUMBER', 'PO_COMPL_DATE', 'AMEND_PO_REMARKS'),
     items: amendedOrder('AMEND_PO_REMARKS', 'PO_COMPL_DATE'),
     buttons: submit,
   }),
@@ -744,7 +763,7 @@ export const invoiceForms: Share[] = [
     'CONT_EIPPRP_INV_DTLS',
     ['Invoice', 'الفاتورة'],
     ...invoiceFacts,
-    documents,
+    ...fromOther,
     list('INVOICE_ITEMS', 'WGT_INVOICE_ITEMS'),
   ),
   ...view(
@@ -752,7 +771,7 @@ export const invoiceForms: Share[] = [
     'CONT_REC_INV_DTLS',
     ['Invoice', 'الفاتورة'],
     ...invoiceFacts,
-    documents,
+    ...fromOther,
     list('INVOICE_ITEMS', 'WGT_INVOICE_ITEMS'),
   ),
   ...view('FORM_TRAN_AMENDHISTORY', 'CONT_TRAN_R_AMD', ['Changes', 'التعديلات'], ['EXTERNAL_PLUGIN', 'AMENDMENTS']),
@@ -814,7 +833,7 @@ export const invoiceForms: Share[] = [
       ['PO_COMPLETION_DATE', 'Complete by', 'تاريخ الإنجاز'],
       ['PO_VALIDITY_DATE', 'Valid until', 'صالح حتى'],
     ),
-    documents,
+    ...fromOther,
     list('PURC_ORD_BREAKUP_DET', 'WGT_ORDER_ITEMS'),
   ),
   ...view(
@@ -828,7 +847,7 @@ export const invoiceForms: Share[] = [
       ['PURCH_ORD_DATE', 'Ordered on', 'تاريخ الطلب'],
       ['PURCH_ORD_COMP_DATE', 'Complete by', 'تاريخ الإنجاز'],
     ),
-    documents,
+    ...fromOther,
     list('R_PO_DETAIL', 'WGT_ORDER_ITEMS'),
   ),
   ...view(
@@ -844,7 +863,7 @@ export const invoiceForms: Share[] = [
       ['PO_DATE', 'Ordered on', 'تاريخ الطلب'],
       ['PURCHASE_ORDER_COMPLETION_DATE', 'Complete by', 'تاريخ الإنجاز'],
     ),
-    documents,
+    ...fromOther,
     list('PO_DET_WIDGET', 'WGT_ORDER_ITEMS'),
   ),
   ...view(

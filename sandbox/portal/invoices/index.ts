@@ -13,7 +13,9 @@ import {
   dueOn,
   findInvoice,
   findOrder,
+  movedByBank,
   nameOf,
+  notInvoiced,
   paidOtherwise,
   programmes,
   waitingFor,
@@ -69,16 +71,15 @@ const days: Answer = ({ params: { RECORD, INVOICE_DATE, INVOICE_DUE_DATE } }) =>
 const orderItems: Answer = ({ params: { WCH_PO_NO }, ledger, user }) => {
   const wanted = WCH_PO_NO.split(',').map((each) => findOrder(ledger, user.gcif, each));
   return done({
-    DETAIL: wanted.flatMap(
-      (order) =>
-        order?.items.map((item) => ({
-          TAX_AMT: '0',
-          DISC_PERC: '0.00',
-          DISC_AMTT: '0.00',
-          ...item,
-          PO_NUMBER: order.number,
-          PO_DATE: order.date,
-        })) ?? [],
+    DETAIL: wanted.flatMap((order) =>
+      (order ? notInvoiced(ledger, order) : []).map((item) => ({
+        TAX_AMT: '0',
+        DISC_PERC: '0.00',
+        DISC_AMTT: '0.00',
+        ...item,
+        PO_NUMBER: order!.number,
+        PO_DATE: order!.date,
+      })),
     ),
   });
 };
@@ -135,10 +136,6 @@ const modes: Record<string, Pair> = {
   Online: ['The bank moves the money', 'يحوّل البنك المبلغ'],
   Offline: ['It has been paid otherwise', 'سُدد بوسيلة أخرى'],
 };
-const online: Record<string, Pair> = {
-  AC: ['Account Transfer', 'تحويل من الحساب'],
-  DM: ['Direct debit under a mandate', 'خصم مباشر بموجب تفويض'],
-};
 const choices = (entries: Record<string, Pair>, ...left: string[]): Fields[] =>
   Object.entries(entries)
     .filter(([r7]) => !left.includes(r7))
@@ -162,7 +159,7 @@ const beginPayment =
     done({
       DETAIL: {
         MODES: choices(modes),
-        PAYMNT_MODE: choices({ ...online, ...paidOtherwise }, isBuyer ? 'DM' : 'AC'),
+        PAYMNT_MODE: choices({ ...movedByBank, ...paidOtherwise }, isBuyer ? 'DM' : 'AC'),
         CURRENT_BUSINESS_DATE: businessDay(),
       },
     });

@@ -13,7 +13,10 @@ import {
   isBeingDecided,
   isKnownTo,
   itemsFor,
+  movedByBank,
   nameOf,
+  notInvoiced,
+  paidOtherwise,
   paymentsOf,
   programmes,
   seenBy,
@@ -34,7 +37,7 @@ const codesOf: Record<Product, readonly [string, string, string]> = { RP: ['EIPP
 const title = (of: Pair, id: string): Pair => [`${of[0]} - ${id}`, `${of[1]} - ${id}`];
 
 /** The parties and the programme, under all the names that the lists know. */
-function parties({ programme: { id, name, buyer, seller }, currency, papers = [] }: Order, gcif: string): Fields {
+function parties({ programme: { id, name, buyer, seller }, currency, papers = [], refusal }: Order, gcif: string): Fields {
   const [BUYER_NAME, SUPPLIER_NAME] = [nameOf(buyer), nameOf(seller)];
   return {
     PROGRAM_ID: id,
@@ -60,6 +63,8 @@ function parties({ programme: { id, name, buyer, seller }, currency, papers = []
     ENTITY_CODE: seller,
     CURRENCY: currency,
     INV_CCY: currency,
+    REJECT_REASON: refusal?.reason ?? '',
+    REJECT_REMARKS: refusal?.remarks ?? '',
     DOCUMENTS: papers.map(({ title: FILE_NAME, names }) => ({ FILE_NAME, ENCRYPT_FILENM: names[gcif] })),
   };
 }
@@ -188,6 +193,8 @@ interface Listed {
 const group = (as: Listed['as'], several: string[] = []) => ({
   kind: 'GROUP',
   more: {
+    // What is open goes into other people's tables.
+    FLD_TOOLS_LIST: 'refresh,collapse,print,excel',
     FLD_GROUPING_COLUMNS: [as === 'buyer' ? 'SUPPLIER_NAME' : 'BUYER_NAME'],
     ...(several.length && {
       FLD_SELECTION_TYPE: 'MULTIPLE',
@@ -580,7 +587,11 @@ export const openOrders = ({ ledger, user, params: { RELATIONSHIP_ID, CURRENCY }
         each.programme.id === findProgramme(RELATIONSHIP_ID)?.id &&
         each.currency === CURRENCY,
     )
-    .map((each) => orderRow({ ledger, user }, each));
+    .flatMap((each) => {
+      const items = notInvoiced(ledger, each);
+      const PO_AMOUNT = amountText(sumOf(items, each.currency), each.currency);
+      return items.length ? [{ ...orderRow({ ledger, user }, each), PO_AMOUNT }] : [];
+    });
 
 export function paymentRows(call: Call): Fields[] {
   const invoice = invoiceOf(call);
@@ -595,7 +606,7 @@ export function paymentRows(call: Call): Fields[] {
       PAYMENT_DATE: data.PAYMENT_DATE,
       PAYMENT_AMT: amountText(share.amount, currency),
       PAYMENT_CCY: currency,
-      PAYMENT_MODE: data.PAYMENT_MODE ?? data.EIP_PAYMENT_MODE,
+      PAYMENT_MODE: words(...(paidOtherwise[String(data.PAYMENT_MODE)] ?? movedByBank[String(data.PAYON_MODE)] ?? movedByBank.AC)),
       REMARKS: data.PAYMENT_REMARKS ?? data.EIP_PAYMENT_REMARKS,
       STATUS_DESC:
         at !== 'AH'
