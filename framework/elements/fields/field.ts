@@ -196,7 +196,12 @@ export abstract class Field extends Item implements FormField {
   private drawProblem(): void {
     if (this.isValid && !this.validationHolder) return;
     this.validationHolder ??= this.makeHolder();
-    this.validationHolder.textContent = this.problem;
+    if (this.validationHolder.textContent !== this.problem) {
+      // It is read with its field when the user comes there. Whoever is there has to be told, or just leaves: then nothing has the focus.
+      const isHere = [this.control, document.body].includes(document.activeElement as HTMLElement);
+      this.validationHolder.role = isHere ? 'alert' : null;
+      this.validationHolder.textContent = this.problem;
+    }
     this.element.classList.toggle('vyr-form-bg', !this.isValid);
     if (!this.control) return;
     this.control.ariaInvalid = this.isValid ? null : 'true';

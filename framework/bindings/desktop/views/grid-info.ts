@@ -59,9 +59,7 @@ export class GridInfo {
       this.grid.focus();
       this.view.clearFilters();
     };
-    return html`<button type="button" class="grid-extra" @click=${clear}>
-      ${frameworkText('LBL_CLEAR_FILTERS')}
-    </button>`;
+    return html`<button type="button" class="grid-extra" @click=${clear}>${frameworkText('LBL_CLEAR_FILTERS')}</button>`;
   }
 
   private extraButton(): TemplateResult | '' {
