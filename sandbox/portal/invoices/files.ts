@@ -38,7 +38,11 @@ function sumsOf(ledger: Ledger, gcif: string, lines: ReturnType<Reader>[]): Word
     sums.set(currency, (sums.get(currency) ?? 0) + unitsOf(amount, currency));
   }
   const all = [...sums].map(([currency, units]) => amountWithCurrency(amountText(units, currency), currency)).join(', ');
-  return words(`${lines.length} lines, ${all}`, `عدد الأسطر ${lines.length}، \u2068${all}\u2069`);
+  const rejected = lines.filter(({ data }) => data.INV_ACTION === 'R').length;
+  return words(
+    `Lines: ${lines.length}, ${all}${rejected ? `, rejected: ${rejected}` : ''}`,
+    `الأسطر: ${lines.length}، \u2068${all}\u2069${rejected ? `، المرفوضة: ${rejected}` : ''}`,
+  );
 }
 
 const unlikeTemplate: Pair = ['This can’t be carried out. Please compare it with the template.', 'لا يمكن تنفيذه. يرجى مقارنته بالقالب.'];

@@ -904,7 +904,7 @@ export const invoiceForms: Share[] = [
     container: 'CONT_EIP_ADHOC_VAP',
     codes: ['EIP', 'EIPP', 'EIPPAYDOC', 'ADHOC_VAP'],
     title: ['Pay into a virtual account', 'الدفع إلى حساب افتراضي'],
-    about: { to: 'SUPPLIER_NAME', account: 'VIRTUAL_ACC_NO', amount: 'PAYMENT_AMOUNT', from: 'ACCOUNT_SELECTION' },
+    about: { to: 'SUPPLIER_NAME', account: 'VIRTUAL_ACC_NO', credit: 'PAYMENT_AMOUNT', from: 'ACCOUNT_SELECTION' },
     items: [
       ['STATIC', 'VIRTUAL_ACC_NO', ['Virtual account', 'الحساب الافتراضي']],
       ['STATIC', 'SUPPLIER_NAME', ['Supplier', 'المورد']],

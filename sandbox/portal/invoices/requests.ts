@@ -476,14 +476,11 @@ const payVirtual =
     const amount = unitsOf(textOf(data, 'PAYMENT_AMOUNT'), currency);
     if (!to || !debit || amount <= 0) return 'INVALID_DATA';
     const taken = paid(amount, debit.currency, currency);
+    if (unitsOf(textOf(data, 'INPUT_DEBIT_AMOUNT'), debit.currency) !== taken) return 'RATE';
     const { limit, used } = dailyLimits(ledger, { gcif }, reference);
     if (used + inEuro(amountText(taken, debit.currency), debit.currency) > limit) return 'DAILY_LIMIT';
-    if (isApproval && debit.balance + debit.overdraft < taken) return 'FUNDS';
-    Object.assign(data, {
-      SUPPLIER_NAME: to.name,
-      INPUT_DEBIT_AMOUNT: amountText(taken, debit.currency),
-      INPUT_DEBIT_CURRENCY: debit.currency,
-    });
+    if (isApproval && lacks(debit, taken)) return 'FUNDS';
+    Object.assign(data, { SUPPLIER_NAME: to.name, INPUT_DEBIT_CURRENCY: debit.currency });
     return (transaction) => transfer(transaction, debit, taken, accountOf(ledger, 'HARBOUR', currency), amount, currency);
   };
 
