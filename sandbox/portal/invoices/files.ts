@@ -12,7 +12,8 @@ import type { Answer, Share } from '../share';
 import { findTransaction, statusNames, transactionRow, visibleTo, type Fields, type Status, type Transaction } from '../transactions';
 import { inBoth, words, Words, type Pair } from '../words';
 import { currenciesFor, findInvoice, itemsFor, nameOf, programmes, sumOf } from './book';
-import { requests, type Request } from './requests';
+import type { Request } from './request';
+import { requests } from './requests';
 import { lineUnits } from './sums';
 
 // Files of invoices, one a line, that a company sends to its customers or has from its suppliers.
