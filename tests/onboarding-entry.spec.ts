@@ -142,7 +142,7 @@ test('an applicant who comes back to the first form corrects the same applicatio
   await page.goto('/onboarding/#/about-you');
   await expect(page.getByLabel('Company name')).toHaveValue(applicant.company);
   const email = page.getByRole('textbox', { name: 'E-mail address' });
-  await email.fill('office@cedar.example');
+  await email.fill('\u200eoffice@cedar.example'); // copied with a mark that nobody sees
   await page.getByRole('button', { name: 'Continue' }).click();
   await enterCode(page, 'Can you apply online?');
   await expect(page.getByText(text)).toBeVisible();

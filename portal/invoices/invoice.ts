@@ -214,7 +214,7 @@ defineForm({
           ticks: { chosen },
           columns: [
             { id: 'PO_NUMBER', label: say('LBL_ORDER') },
-            { id: 'PO_DATE', label: say('LBL_DATE') },
+            { id: 'PO_DATE', label: say('LBL_DATE'), isDate: true },
             {
               id: 'PO_AMOUNT',
               label: say('LBL_INVOICE_AMT'),

@@ -33,9 +33,9 @@ export function checkAccount(
   { chosenBy = country, countryFirst, wrongAccount = 'Please Enter Valid Account Number' }: Check = {},
 ): Rules {
   const check: Rule = async (fm) => {
-    const [account, place] = [get(fm, field).trim().toUpperCase(), get(fm, country)];
+    const [account, place] = [get(fm, field).replace(/\s/g, '').toUpperCase(), get(fm, country)];
     if (!account) return;
-    // As the bank writes it, whatever was typed.
+    // As the bank writes it, whatever was typed: with the blanks of a letter, a long one couldn't be checked.
     if (account !== get(fm, field)) change(fm, { set: { [field]: account } });
     if (!place && countryFirst) {
       change(fm, { reset: [field] });

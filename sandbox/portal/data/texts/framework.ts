@@ -196,7 +196,7 @@ export const PELMOR: Record<string, Pair> = {
   ERR_INVALID_NUMBER_OF_LINES: ['These are too many lines.', 'عدد الأسطر كبير جداً.'],
   ERR_ONLY_ALPHANUMERIC: ['Only letters A to Z and digits, without spaces.', 'أحرف لاتينية وأرقام فقط، بدون مسافات.'],
   ERR_ONLY_ALPHANUMERIC_SPACES: ['Only letters A to Z, digits and spaces.', 'أحرف لاتينية وأرقام ومسافات فقط.'],
-  ERR_NUMERIC: ['Only digits, without spaces.', 'أرقام فقط، بدون مسافات.'],
+  ERR_NUMERIC: ['Only digits.', 'أرقام فقط.'],
   ERR_NUMERIC_SPACES: ['Only digits and spaces.', 'أرقام ومسافات فقط.'],
   ERR_ALPHA_NUM_SPECIAL: ['Only letters A to Z, digits and , - . _', 'أحرف لاتينية وأرقام و , - . _ فقط'],
   ERR_ALPHA_NUM_SPECIAL_SPACES: ['Only letters A to Z, digits, spaces and , - . _', 'أحرف لاتينية وأرقام ومسافات و , - . _ فقط'],

@@ -30,9 +30,11 @@ export const [buyer, supplier]: Pair[] = [
   ['Buyer', 'المشتري'],
   ['Supplier', 'المورد'],
 ];
+/** Those that the portal writes itself are texts. */
+const isDay = (id: string): boolean => /DATE$|^EARLY_UNTIL$|^LATE_AFTER$/.test(id) && !/^PAY_DATE$|_REJ_DATE$/.test(id);
 export const statics = (...fields: [id: string, english: string, arabic: string, currency?: string][]): Item[] =>
   fields.map(([id, english, arabic, currency]): Item =>
-    currency ? ['STATIC_AMOUNT', id, [english, arabic], amountIn(currency)] : ['STATIC', id, [english, arabic]],
+    currency ? ['STATIC_AMOUNT', id, [english, arabic], amountIn(currency)] : [isDay(id) ? 'STATIC_DATE' : 'STATIC', id, [english, arabic]],
   );
 
 // ---- what is added to a list of items

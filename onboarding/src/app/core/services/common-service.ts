@@ -210,7 +210,7 @@ export class CommonService {
 
   /** The company's registration for online banking. Once it is there, the bank adds the ID that the company logs in with. */
   getRegistration({ appRefNo }: AppRefNoRequest): Observable<{ corpcustibbasic?: Record<string, string> }> {
-    return this.network.call(format(APIUrl.OnlineBanking.GET_REGISTRATION, appRefNo), 'GET');
+    return this.network.readForm(APIUrl.OnlineBanking.GET_REGISTRATION, appRefNo);
   }
 
   /** What follows the customer number: online banking, unless the company has said that it does without. */

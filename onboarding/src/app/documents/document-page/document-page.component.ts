@@ -117,6 +117,12 @@ export class DocumentPageComponent {
 
   /** What the bank holds stays in sight until the bank has deleted it. */
   protected documentDeleted(type: string): void {
+    if (!this.slot().isConfirmed) return this.remove(type);
+    const { button, ...question } = Message.deleteDocument;
+    this.messages.showMessage({ ...question, button: [{ ...button[0], press: () => this.remove(type) }, ...button.slice(1)] });
+  }
+
+  private remove(type: string): void {
     this.requests.send(this.bank.remove(type).pipe(switchMap(() => this.load())), (records) => this.show(records));
   }
 
