@@ -3,7 +3,7 @@ import { VMHR } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
-import { holds, logIn, says, shows, signed } from '../test-bank';
+import { holds, logIn, says, shows, signed, withoutForms } from '../test-bank';
 import { lastOf, movedToOpenDay } from '../../sandbox/portal/payments/days';
 import '../payments/core/services';
 import {
@@ -221,9 +221,14 @@ test('of two changes of one biller, the later approval would undo the first, and
   expect((await rows('WGT_BILLERS'))[0].PAYEE_NICKNAME).toBe('Warehouse power');
 });
 
-test('the older form takes no name twice, and asks for the services of another provider', async () => {
-  await openForm(utilityPayee);
-  await shows(utilityPayee.container);
+const payeeWindow = { form: 'BILLER_INITIATE', container: 'BILLER_INITIATE' };
+test.each([
+  ['older form', utilityPayee, () => {}],
+  ['window that only the portal knows', payeeWindow, withoutForms],
+])('the %s takes no name twice, and asks for the services of another provider', async (_name, opening, begin) => {
+  begin();
+  await openForm(opening);
+  await shows(opening.container);
   screen.type({ PAYEE_NICKNAME: 'Sales phones' });
   await holds({ PAYEE_NICKNAME: '' });
   screen.type({ PAYEE_NICKNAME: 'Depot phones', UTILITY_PROVIDER_NAME: 'Nordlicht Telecom' });
