@@ -68,7 +68,7 @@ test.each<[what: string, form: TransactionForm, first: Row[], then: Row]>([
   [
     'the schedule of what is paid once',
     ownAccount,
-    [{ SI_OPTION: 'Y' }, { SI_FIRST_PAY_DATE: '15/02/2028', EXEC_FREQ: 'M', SI_NO_PAY: '3' }],
+    [{ SI_OPTION: 'Y' }, { SI_FIRST_PAY_DATE: '15/02/2028', EXEC_FREQ: 'M', FREQ_UNIT: '2', SI_NO_PAY: '3' }],
     { SI_OPTION: 'N' },
   ],
 ])('%s', async (_, form, first, then) => {

@@ -23,8 +23,10 @@ async function pay(page: Page): Promise<void> {
   const form = page.getByRole('dialog', { name: 'Transfer between accounts' });
   await form.getByTitle('Select Pay to').click();
   const accounts = page.getByRole('dialog', { name: 'Pay to' });
-  await accounts.getByText('Payroll').click();
-  await accounts.getByRole('button', { name: 'Select', exact: true }).click();
+  // The keys alone do, and show which account it will be.
+  await accounts.getByLabel('Select: Payroll').press('Space');
+  await expect(accounts.getByLabel('Select: Payroll')).toBeChecked();
+  await accounts.getByRole('button', { name: 'Select', exact: true }).press('Enter');
   await form.getByLabel('Debit amount', { exact: true }).fill('77');
   await form.getByLabel('Debit amount', { exact: true }).press('Tab');
   await expect(form.getByLabel('Credit amount', { exact: true })).toHaveValue('83.55');
@@ -111,6 +113,14 @@ test('classic: a row of boxes filters a list, a payment is made, and the page sa
   await page.keyboard.press('Tab');
   await expect(balances.getByRole('button', { name: /^Available: =/ })).toBeVisible();
   await expect(balances.getByLabel('Filter: Number')).toBeFocused();
+
+  await page.getByRole('tab', { name: 'Invoices', exact: true }).click();
+  const invoices = widget(page, 'Received');
+  await invoices.getByLabel('Select: HF-1001').check();
+  // Whoever reads another one doesn't pay it, too.
+  await invoices.getByRole('button', { name: 'HF-1002', exact: true }).press('Enter');
+  await page.getByRole('dialog', { name: 'Invoice' }).getByRole('button', { name: 'Close' }).last().click();
+  await expect(invoices.locator('.vq-selected p')).toHaveText('1 selected');
   await pay(page);
   await logOut(page);
 });

@@ -53,6 +53,10 @@ test('a report is put together, stays open while the bank refuses it, and become
   await form.getByLabel('Column', { exact: true }).selectOption('Currency');
   await form.getByLabel('Value').fill('EUR');
   await form.getByRole('button', { name: 'Add condition' }).click();
+  // What is typed counts without that, too.
+  await form.getByLabel('Column', { exact: true }).selectOption('Available');
+  await form.getByLabel('Condition').selectOption('>');
+  await form.getByLabel('Value').fill('100,000');
   await form.getByRole('button', { name: 'Save and run' }).click();
   await confirm();
   await expect(form).toContainText('Choose a report.');
@@ -72,7 +76,7 @@ test('a report is put together, stays open while the bank refuses it, and become
   const [file] = await Promise.all([page.waitForEvent('download'), page.getByRole('menuitem', { name: 'Download' }).click()]);
   expect(file.suggestedFilename()).toBe('Euros41001.csv');
   const lines = (await readFile(await file.path(), 'utf8')).trim().split('\r\n');
-  expect(lines.slice(1).map((line) => line.split(',')[2])).toEqual(['EUR', 'EUR']);
+  expect(lines.slice(1).map((line) => line.split(',')[2])).toEqual(['EUR']);
 
   const advice = page.context().waitForEvent('response', (response) => response.url().endsWith('ReportDownloadServlet'));
   await page.getByRole('link', { name: 'Debit advice' }).first().click();

@@ -72,8 +72,15 @@ test('a structure is put together, ordered, signed by someone else, and paused; 
   await press(page, 'Order', 'Try it');
   await expect(dialog(page, 'What it would move now').locator('tbody tr')).toHaveText([/Payroll.*7,900.00 USD/s, /Tax.*215,600.00 EUR/s]);
   await press(page, 'What it would move now', 'Close');
-  await pressTwice('Order', 'Submit', 'MULTI_INSTR_SAVE_TXN', 'No');
-  await expect(page.getByText(/^The bank has had this since/)).toBeVisible();
+  const reorder = () => dialog(page, 'Order').getByRole('button', { name: 'Up: Tax reserve' }).click();
+  await pressTwice('Order', 'Submit', 'MULTI_INSTR_SAVE_TXN', 'No', reorder);
+  // In another order it may be another structure: only its maker knows.
+  const known = page.getByText(/^The bank has had this since/);
+  // Sooner than anybody reads, a press is no answer.
+  await expect(async () => {
+    await page.getByRole('button', { name: 'The same one' }).click();
+    await expect(known).toBeVisible({ timeout: 1500 });
+  }).toPass();
   await press(page, 'Confirmation', 'Done');
 
   const other = await approver(browser);
@@ -171,6 +178,7 @@ test('a loan is drawn under an agreement, and the positions show it', async ({ p
   const drawdown = dialog(page, 'Loan drawdown');
   await drawdown.getByLabel('Terms').selectOption('Lend');
   await expect(drawdown.getByRole('textbox', { name: 'From' })).toHaveValue(/Tax reserve/);
+  await lookUp('Loan drawdown', 'To', 'Operating');
   await drawdown.getByLabel('Amount').fill('15600');
   await drawdown.getByLabel('For days').fill('30');
   await drawdown.getByLabel('Base rate').selectOption('EUR, overnight');

@@ -23,7 +23,10 @@ test('settings hold from the next page on, and those for one login only until it
   await expect(page.getByRole('heading', { level: 1, name: 'Payments' })).toBeVisible();
 });
 
-test('a calculated deposit never stands beside another amount', async ({ page }) => {
+test('a calculated deposit never stands beside another amount, and what is pressed then counts though the page grows shorter', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 360, height: 520 });
   await logIn(page);
   await openWorkspace(page, 'Tools');
   await page.getByRole('combobox', { name: 'Deposit' }).selectOption('Fixed deposit');
@@ -33,6 +36,7 @@ test('a calculated deposit never stands beside another amount', async ({ page })
   await page.getByRole('button', { name: 'Calculate' }).tap();
   await expect(page.getByText('10,112.50')).toBeVisible();
   await page.getByRole('textbox', { name: 'Amount' }).fill('20000');
+  await page.getByText('10,112.50').evaluate((result) => result.scrollIntoView({ block: 'end' }));
   await page.getByRole('button', { name: 'Show rates' }).tap();
   await expect(page.getByText('10,112.50')).toBeHidden();
   await expect(page.getByRole('cell', { name: '4.50 %' })).toBeVisible();

@@ -1,7 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { VYRFORMCONTAINER } from './containers';
+import { helpWith, VYRFORMCONTAINER, type WindowTools } from './containers';
 import { VFR } from './definitions';
 import { VYREVENTMANAGER } from './event-metadata';
+import { HelpRegistry } from './help-files';
 import { FormManager } from './manager';
 import { screen } from './test-binding';
 import type { Params } from '../binding';
@@ -78,6 +79,18 @@ test('the way back leaves a form whose close button leads nowhere', async () => 
   expect(screen.container).toBeDefined();
   screen.container?.config.goBack();
   expect(screen.container).toBeUndefined();
+});
+
+test('a window opens the help of its form, and of one action where that has its own', async () => {
+  const files = HelpRegistry.getInstance();
+  files.registerHelpFile('D', 'FORM', 'Form.htm');
+  files.registerHelpFile('D', 'FORM', 'SEND', 'Sending.htm');
+  offers('D');
+  VYRFORMCONTAINER.getWindow('D');
+  await vi.waitFor(() => expect(screen.container?.itemId).toBe('wrapper-owner_D'));
+  const window = screen.container!.config.config.tools as WindowTools;
+  for (const { help } of [window, helpWith('D', 'FORM', 'SEND'), helpWith('D', 'FORM', 'SAVE')]) help!(screen.form);
+  expect(screen.helpFiles).toEqual(['Form.htm', 'Sending.htm', 'Form.htm']);
 });
 
 test('an event that the page knows is not asked for again, by whatever key', () => {

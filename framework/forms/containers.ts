@@ -12,6 +12,7 @@ import { BACK_PRECONFIRM_ACTION, CANCEL_REAUTH_ACTION, TXN_HEADER_FORM, TXN_HEAD
 import { DEFAULT_FORM_MODE, DIR_TOP } from './constants';
 import { VFR } from './definitions';
 import { tellMetadataFailure } from './dialogs';
+import { HelpRegistry } from './help-files';
 import { FormManager } from './manager';
 import type { ModelData } from './model';
 import { toFormManager, type PendingForm } from './pending';
@@ -197,7 +198,7 @@ export const VYRFORMCONTAINER = {
       title: customTitle || (VFR.getFormDef(formObj.formId)?.formTitle ?? ''),
       formObj,
       items,
-      config: { ...record, ...config },
+      config: { ...record, ...config, tools: { ...(config.tools ?? record.tools), ...helpWith(containerId, formObj.formId) } },
       goBack: () => goBack(container, items),
       onClose() {
         forget(container);
@@ -252,6 +253,12 @@ export const VYRFORMCONTAINER = {
     return /^[A-Z0-9]+(_[A-Z0-9]+)+$/.test(text) ? '' : text;
   },
 };
+
+/** What a window's header offers where the bank has a page that explains its form. */
+export function helpWith(containerId: string, formId: string, actionId?: string): WindowTools {
+  const file = HelpRegistry.getInstance().getHelpFile(containerId, formId, actionId);
+  return file ? { help: () => binding().openHelp?.(file) } : {};
+}
 
 function addHeader(formObj: FormManager, config: ContainerConfig, align?: string): void {
   if (config.isTxnHdrReqd === 'Y') VYRFORMCONTAINER.getTxnHdrForm(formObj, align);

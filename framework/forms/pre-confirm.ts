@@ -15,7 +15,7 @@ import {
   YES_FLAG,
 } from './container-constants';
 import { DEFAULT_FORM_MODE } from './constants';
-import { VYRFORMCONTAINER, type ContainerConfig } from './containers';
+import { helpWith, VYRFORMCONTAINER, type ContainerConfig } from './containers';
 import { allItems } from './item-tree';
 import { FormManager } from './manager';
 import { VYRREAUTHENTICATION } from './signing';
@@ -44,6 +44,7 @@ export const preConfirmProcessor = {
     keepTransactionForm(formObj, pressed);
     const config = this.isTxnHeaderReqd({ replaces: txnForm, txnHeaderLabelAlign: pressed.txnHeaderLabelAlign });
     config.ACTIONS = this.getActionButtons(pressed, modelData);
+    config.tools = helpWith(pressed.containerId, txnForm.formId, pressed.buttonId);
     VYRFORMCONTAINER.setCustomTitle([pressed.containerId, pressed.subProdCode, pressed.actionCode].join('_'));
     VYRFORMCONTAINER.getWindowByFormObj(formObj, PRE_CONFIRM_WIN, config);
   },

@@ -140,6 +140,7 @@ export const screen = {
   dialogs: [] as DialogConfig[],
   upload: undefined as UploadProgressSettings | undefined,
   widgets: [] as OpenWidget[],
+  helpFiles: [] as (string | undefined)[],
   /** Offered in place of a form whose values were lost. */
   askAgain: undefined as (() => void) | undefined,
 
@@ -193,4 +194,5 @@ useBinding({
   openWidget: (request) => void screen.widgets.push(request),
   leaveContainer: (container) => container.close(),
   leavePortal() {},
+  openHelp: (file) => void screen.helpFiles.push(file),
 });

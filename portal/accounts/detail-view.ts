@@ -82,7 +82,8 @@ defineWindow({
     { itemId: 'LST_INFO_UPD_DTT', itemType: 'TEXT' },
   ],
   bar,
-  tools: { print: (fm) => binding().printForm?.(fm, say('TITLE_ACC_DTL')), help: () => binding().openHelp?.('Account_Details_Help.htm') },
+  tools: { print: (fm) => binding().printForm?.(fm, say('TITLE_ACC_DTL')) },
+  help: 'Account_Details_Help.htm',
   on: {
     vyrexternalplugin: {
       TRANSACTIONS(fm) {
@@ -90,7 +91,12 @@ defineWindow({
           drawn.set(
             fm,
             drawRows({
-              columns: columns.map((column) => ({ ...column, label: say(column.label) })),
+              columns: columns.map(({ id, label, isNumeric }) => ({
+                id,
+                label: say(label),
+                isNumeric,
+                text: (row) => String(row[id] ?? ''),
+              })),
               rows: tableOf(recordsIn(fm)),
               none: '',
             }).element,

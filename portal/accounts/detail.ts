@@ -143,6 +143,7 @@ function accountForm(formId: string, container: string, kind: AccountKind): void
       },
     },
     buttons: { [container]: { STATEMENT: [needs('ERR_NO_FORMAT', 'FILTER_DOWNLOAD'), orderStatement(kind)] } },
+    help: 'Account_Details_Help.htm',
   });
 }
 

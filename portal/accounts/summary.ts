@@ -19,7 +19,7 @@ export class AccountSummaryCellClickHandler {
     this.multiView = multiView;
   }
 
-  /** A click on a cell only selects the row. */
+  readonly onlyChooses = true;
   processCellClick(): void {}
 
   generateContext(_elementId: string, _columnId: string, _value: unknown, { data }: { data: Row }): void {

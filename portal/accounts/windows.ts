@@ -1,5 +1,4 @@
 // How the details of an account and a loan look where the bank doesn't describe their forms.
-import { binding } from '../../framework/core/binding';
 import { text } from '../shell/ask';
 import { choices, inCurrency, item, readOnly, section, wordsOf } from '../shell/items';
 import { usualWindow } from '../shell/window';
@@ -37,7 +36,6 @@ usualWindow({
     item('HIDDEN', 'OD_CCY_CODE', { displayNmKey: '' }),
   ],
   containers: { CON_FORM_ACCSUM_DETAIL: ['STATEMENT'] },
-  tools: { help: () => binding().openHelp?.('Account_Details_Help.htm') },
 });
 
 usualWindow({

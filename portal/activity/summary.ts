@@ -53,6 +53,7 @@ const ofLiquidity =
 /** `opens`: the item of a row's menu elsewhere that a press stands for. */
 const menuFrom = (entriesFor: (row: Row) => MenuEntry[], opens = '') =>
   class {
+    readonly onlyChooses = !opens;
     processCellClick(_columnId: string, _value: unknown, { data }: { data: Row }): void {
       if (opens) VMHR.executeHandler(opens, { menuId: opens, record: { data } } as never);
     }

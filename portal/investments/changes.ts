@@ -9,6 +9,7 @@ import { aboveZero, close } from '../shell/steps';
 import { inCurrency, listed } from '../shell/items';
 import { defineWindow } from '../shell/window';
 import { withinDeposit } from './amount';
+import { convert, RATE_TEXT } from './conversion';
 import { settlementAccounts } from './settlement';
 import { beginning, codesOf, say, submit, toolsOf, type DepositWindow } from './windows';
 import { depositCodes } from '.';
@@ -146,11 +147,15 @@ const windows: Record<string, Change> = {
       account('INPUT_DEBIT_ORG_ACC_NO', codes),
       { itemId: 'AVAIL_BALANCE', itemType: 'STATIC_AMOUNT', ...inCurrency('INPUT_DEBIT_CURRENCY') },
       { itemId: AMOUNT, itemType: 'AMOUNT', requiredInd: 'Y', ...inCurrency('INPUT_DEBIT_CURRENCY') },
+      { itemId: RATE_TEXT, itemType: 'STATIC_TEXTAREA' },
       ...hidden('INPUT_DEBIT_ACC_NO'),
     ],
-    on: chosenAccount(
-      { shown: 'INPUT_DEBIT_ORG_ACC_NO', number: 'INPUT_DEBIT_ACC_NO', currency: 'INPUT_DEBIT_CURRENCY', available: 'AVAIL_BALANCE' },
-      { params: lookupParams(topUp) },
+    on: join(
+      chosenAccount(
+        { shown: 'INPUT_DEBIT_ORG_ACC_NO', number: 'INPUT_DEBIT_ACC_NO', currency: 'INPUT_DEBIT_CURRENCY', available: 'AVAIL_BALANCE' },
+        { params: lookupParams(topUp) },
+      ),
+      { vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: convert }, vyrchange: { [AMOUNT]: convert } },
     ),
     steps: [aboveZero({ [AMOUNT]: 'ERR_INVALID_PYMNT_AMT' })],
   },
@@ -162,11 +167,12 @@ for (const [formId, { title, button = 'LBL_SUBMIT', help, items, on, steps, ...w
     title: say(title),
     bundleKey: TRB.INVST,
     width: 860,
-    tools: toolsOf(say(title), help),
+    tools: toolsOf(say(title)),
+    help,
     bar: { SUBMIT: say(button), CANCEL: say('LBL_CANCEL') },
     items: [...facts, ...items(depositCodes(window.code))],
     shown: {
-      ...Object.fromEntries(['INSURANCE_AMOUNT', 'BUSINESS_DATE'].map((field) => [field, (fm: FormManager) => get(fm, field)])),
+      ...Object.fromEntries(['INSURANCE_AMOUNT', 'BUSINESS_DATE', RATE_TEXT].map((field) => [field, (fm: FormManager) => get(fm, field)])),
       // Money on call has no last day.
       AUTO_RENEW: (fm) => get(fm, 'DEPOSIT_TYPE') !== '8',
     },

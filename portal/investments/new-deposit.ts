@@ -143,7 +143,8 @@ defineWindow({
   title: say('WINDOW_TITLE_INITIATEINVESTMENT'),
   bundleKey: TRB.INVST,
   width: 860,
-  tools: toolsOf(say('WINDOW_TITLE_INITIATEINVESTMENT'), 'Initiate_Investment_Help.htm'),
+  tools: toolsOf(say('WINDOW_TITLE_INITIATEINVESTMENT')),
+  help: 'Initiate_Investment_Help.htm',
   bar: { SUBMIT: say('LBL_SUBMIT'), CANCEL: say('LBL_CANCEL') },
   items: [
     {

@@ -17,11 +17,8 @@ import type { FormManager } from '../../framework/forms/manager';
 
 export const say = (key: string): string => text(key, TRB.INVST);
 
-/** What the header offers. Not every window has a page of help. */
-export const toolsOf = (title: string, help?: string): WindowTools => ({
-  print: (fm) => binding().printForm?.(fm, title),
-  ...(help && { help: () => binding().openHelp?.(help) }),
-});
+/** What the header offers. */
+export const toolsOf = (title: string): WindowTools => ({ print: (fm) => binding().printForm?.(fm, title) });
 
 export interface DepositWindow {
   code: DepositFunction;

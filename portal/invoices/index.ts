@@ -51,7 +51,17 @@ export const newOrder = made('FORM_RP_PO', 'CONTAINER_RP_PO', codes('RCANDPY', '
 export const amendedOrder = made('FORM_RNP_PO_AMD', 'CONTAINER_RNP_PO_AMD', codes('EIPPRP', 'EPINPO', 'AMPOS', 'R_PO_AMD'), orders, {
   mode: 'edit',
   fill: {
-    ...same('PO_REF_NO', 'PO_NUMBER', 'PO_DATE', 'PO_COMPLETION_DATE', 'SUPPLIER_NAME', 'SUPPLIER_ID', 'BUYER_ID', 'RELATIONSHIP_ID'),
+    ...same(
+      'CHANGES_READ',
+      'PO_REF_NO',
+      'PO_NUMBER',
+      'PO_DATE',
+      'PO_COMPLETION_DATE',
+      'SUPPLIER_NAME',
+      'SUPPLIER_ID',
+      'BUYER_ID',
+      'RELATIONSHIP_ID',
+    ),
     ORDER_CCY: 'PO_CCY',
     PO_NUMBER_BEFORE: 'PO_NUMBER',
   },
@@ -62,7 +72,7 @@ export const amendedPresentedOrder = made('FORM_EIP_PO_AMD', 'CONTAINER_EIP_PO_A
   mode: 'edit',
   extra: (row) => row,
   fill: {
-    ...same('PO_REF_NO', 'PO_NUMBER', 'PROGRAM_ID', 'BUYER_ID', 'SUPPLIER_NAME'),
+    ...same('CHANGES_READ', 'PO_REF_NO', 'PO_NUMBER', 'PROGRAM_ID', 'BUYER_ID', 'SUPPLIER_NAME'),
     INPUT_PO_DATE: 'PO_DATE',
     PO_COMPL_DATE: 'PO_COMPLETION_DATE',
     SUPLER_ID: 'SUPPLIER_ID',

@@ -5,7 +5,7 @@ import { VMHR, VWEH } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
-import { holds, logIn, says, shows, signed } from '../test-bank';
+import { answers, holds, logIn, says, shows, signed } from '../test-bank';
 import '../payments/core/services';
 import {
   acceptInvoice,
@@ -289,6 +289,10 @@ test('the items of an accepted order become those of an invoice, which its selle
   await submit();
   expect(await approve('DANA')).toBeUndefined();
 
+  // What is invoiced already can't be invoiced again by mistake.
+  const left = await rows('WGT_OPEN_ORDERS', phone, { RELATIONSHIP_ID: 'R1', CURRENCY: 'EUR' });
+  expect(left.map(({ PO_NUMBER }) => PO_NUMBER)).toEqual(['PO-301']);
+
   await open('RECPAY_AMD_INV_VIEW', 'WGT_REC_INV_EIPPRP', 'HF-3000');
   await shows(amendedInvoice.container);
   await holds({ INVOICE_AMOUNT: '1287.00', PO_NUMBER: 'PO-302' });
@@ -302,6 +306,34 @@ test('the items of an accepted order become those of an invoice, which its selle
 
   phone = await as('AMIRA');
   expect(await row('WGT_PAY_INV_EIPPRP', 'HF-3000')).toMatchObject({ INVOICE_AMT: '1200.00', AMENDED_IND: 'Y' });
+});
+
+test('of two people who change the same invoice or order, nobody undoes what the other has done', async () => {
+  const invoice = await row('WGT_REC_INV_EIPPRP', 'HF-1004');
+  const change = (menuId: string, data: object) => VMHR.executeHandler(menuId, { menuId, record: { data } });
+  change('RECPAY_AMD_INV_VIEW', invoice);
+  await shows(amendedInvoice.container);
+  await holds({ INVOICE_AMOUNT: '14445.61' });
+  await submit();
+  change('RECPAY_AMD_INV_VIEW', invoice);
+  await shows(amendedInvoice.container);
+  await holds({ INVOICE_AMOUNT: '14445.61' });
+  await refused('waits for approval already');
+  await shows(amendedInvoice.container);
+  expect(await approve('DANA')).toBeUndefined();
+  await refused('changed since');
+
+  await becomes('AMIRA');
+  const order = await row('WGT_PAY_PUR_EIPPRP', 'PO-302');
+  await open('AMEND_PO_VIEW', 'WGT_PAY_PUR_EIPPRP', 'PO-302');
+  await shows(amendedOrder.container);
+  await holds({ ORDER_AMOUNT: '1287.00' });
+  await submit();
+  expect(await approve('KARIM')).toBeUndefined();
+  change('AMEND_PO_VIEW', order);
+  await shows(amendedOrder.container);
+  await holds({ ORDER_AMOUNT: '1287.00' });
+  await refused('changed since');
 });
 
 test('a presented order is sent once its list is complete, and changed under another free number', async () => {
@@ -368,6 +400,8 @@ test('a rejection needs its reason, and the other company reads it', async () =>
   await open('EIP_VW_REJ_REASN', 'WGT_EIPP_INVOICE_SUMM', 'EM-502');
   await shows('CONTAINER_EIP_VIEW_REJECT');
   await holds({ EIP_REASN_REJ: 'Not ordered', EIP_RMKS_REJ: 'See our mail' });
+  phone = await as('BEN');
+  expect(await row('WGT_EIP_OWN_INVOICES', 'EM-502')).toMatchObject({ REJECT_REASON: 'Not ordered', REJECT_REMARKS: 'See our mail' });
 });
 
 test('several invoices of one seller are paid together; single items only of one', async () => {
@@ -515,6 +549,60 @@ test.each([
     expect(await row(widget, number, await as(maker))).toMatchObject({ STATUS });
   },
 );
+
+test('what a buyer has paid from another bank counts for each invoice, until its seller settles it with that', async () => {
+  await becomes('AMIRA');
+  const both = [await row('WGT_EIPP_INVOICE_SUMM', 'EM-501'), await row('WGT_EIPP_INVOICE_SUMM', 'EM-503')];
+  (VWEH.getHandler('WGT_EIPP_INVOICE_SUMM', 'bbuttonclick') as (...args: unknown[]) => void)('EIP_INV_PAY', both);
+  await shows(payPresented.container);
+  await holds({ PAY_AMT_INV: '1600.00' });
+  screen.type({ EIP_PAYMENT_MODE: 'OT', EIP_EXT_DEBIT_ACC_NO: '12345678', EIP_DEBIT_BANK_REF_CODE: 'ELMKDEHH' });
+  await submit();
+  expect(await approve('KARIM')).toBeUndefined();
+  await becomes('BEN');
+  await open('RECPAY_REC_PAY_INVOICE', 'WGT_EIP_OWN_INVOICES', 'EM-503');
+  await shows(settleInvoice.container);
+  screen.type({ PAY_MODE: 'Offline', PAYMENT_MODE: 'E' });
+  await choose('PAY_REF_EFT_LKUP', 'WGT_PAYMENT_MEANS', '12345678', { PAY_TYPE: 'E', SUPPLIER_ID: 'HARBOUR', BUYER_ID: 'CEDAR' });
+  await payAmount(settlesInvoice, screen.form, '100');
+  await submit();
+  const buyer = await as('AMIRA');
+  const open_ = async () => {
+    const seen = await rows('WGT_EIPP_INVOICE_SUMM', buyer);
+    return ['EM-503', 'EM-501'].map((number) => {
+      const { OUT_STANDING_AMT, REPORTED_AMT } = seen.find(({ INVOICE_NUMBER }) => INVOICE_NUMBER === number)!;
+      return [OUT_STANDING_AMT, REPORTED_AMT];
+    });
+  };
+  // Until the seller's own approver agrees, the buyer has been told nothing.
+  expect(await open_()).toEqual([
+    ['276.00', '276.00'],
+    ['1324.00', '1324.00'],
+  ]);
+  expect(await approve('DANA')).toBeUndefined();
+  expect(await open_()).toEqual([
+    ['176.00', '176.00'],
+    ['1324.00', '1324.00'],
+  ]);
+});
+
+test('while the bank has not said what is to pay, no amount is too much', async () => {
+  await becomes('AMIRA');
+  let isLost = true;
+  answers('GET_INV_AMOUNTS', (reply) => {
+    if (isLost) throw new Error('The connection is gone.');
+    return reply;
+  });
+  await open('RECPAY_PAY_INVOICE', 'WGT_PAY_INV_EIPPRP', 'HF-0995');
+  await shows(payInvoice.container);
+  await holds({ PAYMENT_DATE: expect.any(String) });
+  await payAmount(paysInvoice, screen.form, '10');
+  screen.press('SUBMIT');
+  await says('Ask the bank again?');
+  isLost = false;
+  screen.answer('yesHandler');
+  await holds({ PAY_AMT_INV: '10.00' });
+});
 
 test('a list that is out of date opens no form in vain', async () => {
   const stale = { invoice: await row('WGT_REC_INV_EIPPRP', 'HF-1004'), payment: await row('WGT_REC_INV_EIPPRP', 'HF-0995') };

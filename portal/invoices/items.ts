@@ -1,6 +1,6 @@
 // The items of an invoice or an order: a table in the form, and the small form that adds to it.
 import { binding } from '../../framework/core/binding';
-import { formatAmount, readAmount } from '../../framework/forms/formats';
+import { formatNumber, readAmount } from '../../framework/forms/formats';
 import { formatAmt } from '../payments/core/amounts/texts';
 import { text, told } from '../shell/ask';
 import { get, isViewMode, isZero } from '../shell/fields';
@@ -101,7 +101,7 @@ export function setRows(fm: FormManager, table: ItemTable, rows: readonly Row[])
 }
 
 /** A price may have more places than its currency. */
-const asWritten = (number: unknown): string => formatAmount(String(number || 0), String(number ?? '').split('.')[1]?.length ?? 0);
+const asWritten = (number: unknown): string => formatNumber(String(number || 0));
 
 function columnsOf(fm: FormManager, table: ItemTable): RowColumn[] {
   const { names, isInvoice } = table;

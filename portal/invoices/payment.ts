@@ -161,7 +161,7 @@ function settles(order: TransactionForm, label?: string): Paid {
   /** What the other way needs is gone. */
   const switchMode: Rule = (fm) => {
     const gone = [
-      ...(isByAccount(fm) ? [] : accountFields),
+      ...(isByAccount(fm) ? [] : ['PAYMENT_D_CCY', ...accountFields]),
       ...(isByMandate(fm) ? [] : mandateFields),
       ...(isOffline(fm) ? [] : ['PAYMENT_MODE']),
       ...(isOnline(fm) ? [] : ['PAYON_MODE']),

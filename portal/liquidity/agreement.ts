@@ -6,7 +6,7 @@ import { change, defineForm, join, lookup, type Ids, type Row, type Rule, type R
 import { firstValues } from '../shell/saved';
 import { clear } from '../shell/steps';
 import type { States } from '../shell/shown';
-import { say, tellProblem } from './codes';
+import { help, say, tellProblem } from './codes';
 import { agreement, amendment } from '.';
 import { dayOf } from './structure';
 import { daysBetween, letGo, saves, unlessSame } from './two-accounts';
@@ -123,6 +123,7 @@ for (const { form: formId, container, codes } of [agreement, amendment]) {
       on,
     ),
     buttons: { [container]: { ...saves, CLEAR: [clear()] } },
+    help: help.loans,
     cancelled: letGo('BILOAN'),
   });
 }

@@ -95,8 +95,5 @@ export function showSaved({ function: functionCode }: Codes, reply: Row, version
 export const tellProblem = (message: string): void => void told({ dialogType: 'ERROR', title: say('ERR_ERROR_CODE'), message });
 
 /** What the header of a window offers beside closing it. */
-export const toolsWith = (helpPage: string): WindowTools => ({
-  print: (fm) => binding().printForm?.(fm),
-  help: () => binding().openHelp?.(helpPage),
-});
-export const tools = toolsWith('SweepStructure_Help.htm');
+export const tools: WindowTools = { print: (fm) => binding().printForm?.(fm) };
+export const help = { sweeps: 'SweepStructure_Help.htm', loans: 'AmendLoan_Help.html' };

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { FormManager } from '../../framework/forms/manager';
 import { jsonData } from '../../framework/forms/submission';
+import { screen } from '../../framework/forms/test-binding';
 import { codeParams } from '../shell/ask';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
@@ -18,4 +19,17 @@ test('a loan that is taken up again finds the rates that its own was chosen from
   await shows(drawdown.container);
   await vi.waitFor(() => expect(offered).toHaveBeenCalledWith('LOAN_TR_BASE_RATE_NR', ['EURON', 'EUR3M'], expect.anything()));
   await holds(loan);
+});
+
+test('a proposal brings its own accounts, and nothing of those chosen before stays', async () => {
+  await logIn();
+  await openForm({ ...drawdown, mode: 'edit' });
+  await shows(drawdown.container);
+  const proposal = { TEMPLATE_ID: 'LEND', LOAN_TR_FROM_ACC_NO: 'Tax reserve', LOAN_TR_PORTAL_FROM_ACC_ID: '001204829077' };
+  const chosen = { LOAN_TR_PORTAL_ACC_ID: '001204829019', LOAN_TR_HOST_ACC_ID: 'H1', ACC_CIF: '100' };
+  screen.form.handlerEvent('vyrafterselect', 'LOAN_TR_AGRMNT_ID', { LOAN_TR_AGRMNT_ID: 'A1', CRITERIA: [proposal] });
+  screen.form.handlerEvent('vyrafterselect', 'LOAN_TR_FROM_ACC_NO', chosen);
+  await holds({ LOAN_TR_PORTAL_FROM_ACC_ID: '001204829019', LOAN_TR_HOST_FROM_ACC_ID: 'H1', FROM_ACC_CIF: '100' });
+  screen.type({ LOAN_TR_CRITERIA_TEMP_COMBO_ID: 'LEND' });
+  await holds({ LOAN_TR_PORTAL_FROM_ACC_ID: '001204829077', LOAN_TR_HOST_FROM_ACC_ID: '', FROM_ACC_CIF: '' });
 });

@@ -5,16 +5,18 @@ import { offer } from '../shell/choices';
 import { ifAnswered } from '../shell/answers';
 import { ask } from '../shell/ask';
 import { get } from '../shell/fields';
-import { change, defineForm, join, lookup, pick, same, type Row, type Rule, type Rules } from '../shell/form';
+import { change, defineForm, join, lookup, pick, same, type Ids, type Row, type Rule, type Rules } from '../shell/form';
 import { isReopened } from '../shell/open';
+import { ownedBy } from '../shell/owned';
 import { firstValues, isNew } from '../shell/saved';
 import { clear } from '../shell/steps';
-import { say, tellProblem } from './codes';
+import { help, say, tellProblem } from './codes';
 import { drawdown } from '.';
 import { letGo, saves, unlessSame } from './two-accounts';
 import type { FormManager } from '../../framework/forms/manager';
 
 const [AGREEMENT, TEMPLATE, FROM, TO] = ['LOAN_TR_AGRMNT_ID', 'LOAN_TR_CRITERIA_TEMP_COMBO_ID', 'LOAN_TR_FROM_ACC_NO', 'LOAN_TR_TO_ACC_NO'];
+const BASE_RATE = 'LOAN_TR_BASE_RATE_NR';
 const { codes } = drawdown;
 
 /** What the agreement proposes, by the template's ID. */
@@ -24,7 +26,7 @@ async function offerBaseRates(fm: FormManager): Promise<boolean> {
   const { BASE_RATE_LIST: rates = [] } = await ask<Row>(codes, 'GET_BASE_RATE_ACTION', {
     PORTAL_FROM_ACC_ID: get(fm, 'LOAN_TR_PORTAL_FROM_ACC_ID'),
   });
-  offer(fm, 'LOAN_TR_BASE_RATE_NR', rates, 'BASE_RATE_CODE', 'BASE_RATE_DESC');
+  offer(fm, BASE_RATE, rates, 'BASE_RATE_CODE', 'BASE_RATE_DESC');
   return rates.length > 0;
 }
 async function askBaseRates(fm: FormManager): Promise<void> {
@@ -55,9 +57,11 @@ const offerAgain: Rule = async (fm) => {
   if (found) takeTemplates(fm, found);
 };
 
-/** Another agreement has other accounts and other terms. */
+const ofAccounts = (fm: FormManager): Ids => [FROM, TO].flatMap((field) => ownedBy(fm, field));
+
+/** Another agreement has other accounts, other terms, and perhaps another currency with its own rates. */
 const beginAnew: Rule = (fm, row: Row = {}) => {
-  change(fm, { empty: [TEMPLATE, FROM, TO, 'LOAN_TR_CCY', 'LOAN_TR_PORTAL_FROM_ACC_ID', 'LOAN_TR_PORTAL_TO_ACC_ID'] });
+  change(fm, { empty: [TEMPLATE, FROM, TO, BASE_RATE, ...ofAccounts(fm)] });
   takeTemplates(fm, row);
 };
 
@@ -66,16 +70,21 @@ const propose: Rule = async (fm, id) => {
   const chosen = proposals.get(fm)?.find(({ TEMPLATE_ID }) => TEMPLATE_ID === id);
   if (!chosen) return;
   const terms = Object.keys(chosen).filter((field) => field.startsWith('LOAN_TR_'));
-  change(fm, { set: pick(chosen, same(...terms)) });
+  change(fm, { empty: ofAccounts(fm), set: pick(chosen, same(...terms)) });
   await askBaseRates(fm);
 };
 
-const account = (field: string, id: string, other: string): Rules =>
+const account = (field: string, side: 'FROM' | 'TO', other: string): Rules =>
   join(
-    // The amount is in the currency of the account that lends.
     lookup(field, {
       params: (fm) => ({ __LOOKUP_NAME: field, AGREEMENT_ID: get(fm, AGREEMENT) }),
-      fill: { [id]: 'ACC_ID', ...(field === FROM && { LOAN_TR_CCY: 'INSTR_CCY_CODE' }) },
+      fill: {
+        [`LOAN_TR_PORTAL_${side}_ACC_ID`]: 'LOAN_TR_PORTAL_ACC_ID',
+        [`LOAN_TR_HOST_${side}_ACC_ID`]: 'LOAN_TR_HOST_ACC_ID',
+        [`${side}_ACC_CIF`]: 'ACC_CIF',
+        // The amount is in the currency of the account that lends.
+        ...(side === 'FROM' && { LOAN_TR_CCY: 'INSTR_CCY_CODE' }),
+      },
     }),
     { vyrafterselect: { [field]: { empty: [TEMPLATE] } }, vyrchange: { [field]: unlessSame(field, other, 'ERR_FROMACC_TOACC_EQUAL_CHK') } },
   );
@@ -134,8 +143,8 @@ defineForm({
   on: join(
     firstValues(codes, ({ additionalConfig: row }) => (row?.AGREEMENT_ID ? { AGREEMENT_ID: row.AGREEMENT_ID } : {})),
     lookup(AGREEMENT, { fill: { [AGREEMENT]: 'LOAN_TR_AGRMNT_ID', TENOR_MAX_DAYS: 'TENOR_MAX_DAYS' } }),
-    account(FROM, 'LOAN_TR_PORTAL_FROM_ACC_ID', TO),
-    account(TO, 'LOAN_TR_PORTAL_TO_ACC_ID', FROM),
+    account(FROM, 'FROM', TO),
+    account(TO, 'TO', FROM),
     {
       // Begun from an agreement, it knows that already.
       vyrpostmodelload: { form: begin },
@@ -146,5 +155,6 @@ defineForm({
     },
   ),
   buttons: { [drawdown.container]: { ...saves, CLEAR: [clear()] } },
+  help: help.loans,
   cancelled: letGo('INLOAN'),
 });

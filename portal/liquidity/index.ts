@@ -87,7 +87,7 @@ decided('SWPS', ['CRSTRC', 'CRSTAM', 'AMLOSR', 'CRSTSU', 'CRSTCN'], manage);
 // ---- loans between the company's own firms
 
 const loan = (functionCode: string, page: string) => ({ product: 'LQDY', subProduct: 'ETLOAN', function: functionCode, page });
-const frame = { tools: { print: (fm: FormManager) => binding().printForm?.(fm), help: () => binding().openHelp?.('AmendLoan_Help.html') } };
+const frame = { tools: { print: (fm: FormManager) => binding().printForm?.(fm) } };
 const agreementRules = () => import('./agreement');
 
 export const agreement = transactionForm({

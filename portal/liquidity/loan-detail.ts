@@ -7,11 +7,10 @@ import { pick, type Row } from '../shell/form';
 import { openForm } from '../shell/open';
 import { drawRows, type RowColumn } from '../shell/rows';
 import { defineWindow, drawnOnce } from '../shell/window';
-import { say, toolsWith } from './codes';
+import { help, say, tools } from './codes';
 import type { FormManager } from '../../framework/forms/manager';
 
 const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'LOANS' };
-const tools = toolsWith('AmendLoan_Help.html');
 const [LIST, DETAIL] = ['VIEW_DTLS_WIN', 'AMEND_LOAN_WINDOW'];
 
 /** Field -> the text that stands for the bank's code. */
@@ -42,6 +41,7 @@ defineWindow({
   bundleKey: TRB.LQDY,
   width: 760,
   tools,
+  help: help.loans,
   bar: { CLOSE: say('LBL_CLOSE') },
   items: [
     section('GEN_ACC', ['LOAN_ID', 'FROM_ACC', 'TO_ACC', 'LOAN_AMOUNT']),
@@ -74,6 +74,7 @@ defineWindow({
   bundleKey: TRB.LQDY,
   width: 620,
   tools,
+  help: help.loans,
   bar: { CLOSE: say('LBL_CLOSE') },
   items: [{ itemId: 'LOANS', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' }],
   on: {

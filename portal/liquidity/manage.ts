@@ -32,6 +32,12 @@ export async function initiateSweep(): Promise<void> {
   });
 }
 
+/** The bank says for which changes the user has a right to all of its accounts. */
+const mayChange = (structure: Structure): boolean => {
+  const rights = ['CRSTAM', 'AMLOSR', 'CRSTSU', 'CRSTCN'].map((change) => structure[`ALL_ACC_ENTITLED_FOR_${change}`]);
+  return rights.includes('Y') || !rights.includes('N');
+};
+
 /** Reads a live structure in order to change it. What speaks against that is said, and there is no answer. */
 async function fetchToChange(id: string, group: string, more: Row = {}): Promise<Managed | void> {
   if (!entitlement.getListOfEntitledActions('LQDY', 'MNG_STR_WIN').length) return tellProblem(say('ERR_NOT_ENTITLED'));
@@ -44,6 +50,7 @@ async function fetchToChange(id: string, group: string, more: Row = {}): Promise
   const { STRUC_DATA: structure, INIT_DATA: init = {}, PARTICIPATING_ACC_LIST: participating } = reply;
   if (structure.INSTR_LIST.some(({ GROUPSWEEPRULE }: Row) => GROUPSWEEPRULE)) return tellProblem(say('ERR_GROUP_SWEEP'));
   if (reply.MANAGE_STR_NA) return tellProblem(reply.MANAGE_STR_NA);
+  if (!mayChange(structure)) return tellProblem(say('ERR_NOT_ENTITLED'));
   if (!structure.ENTITLED_HOST_ACC_IDS_LIST?.length) return tellProblem(say('ERR_ATLEAST_ONE_ACC_ENTL_CHK_FAIL'));
   return { structure, init, participating, functionCode: amendmentOf(structure), mode: 'AMEND' };
 }

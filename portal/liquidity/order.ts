@@ -4,7 +4,7 @@ import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { openForm } from '../shell/open';
 import { defineWindow, drawnOnce } from '../shell/window';
-import { say, tools } from './codes';
+import { help, say, tools } from './codes';
 import { inOrder, moveInstruction, type Structure } from './structure';
 import { simulation } from '.';
 import type { Tried } from './simulation';
@@ -27,9 +27,10 @@ export const tryOut = (structure: Structure): Promise<void> =>
 interface Ordered {
   structure: Structure;
   agreed(): unknown;
+  moved(): void;
 }
 
-function drawOrder(structure: Structure): HTMLElement {
+function drawOrder({ structure, moved }: Ordered): HTMLElement {
   const element = document.createElement('ol');
   element.className = 'run-order';
   const draw = (): void => {
@@ -41,6 +42,7 @@ function drawOrder(structure: Structure): HTMLElement {
         ?disabled=${!order[index + by]}
         @click=${() => {
           moveInstruction(structure, order[index], by);
+          moved();
           draw();
           // The focus goes along with what was moved, or to its other arrow at an end.
           const buttons = element.children[index + by].querySelectorAll('button');
@@ -71,12 +73,13 @@ defineWindow({
   bundleKey: TRB.LQDY,
   width: 620,
   tools,
+  help: help.sweeps,
   items: [
     { itemId: 'MSG_INSTR_PRI_DEFALUT', itemType: 'LABEL', displayNmKey: 'MSG_INSTR_PRI_DEFALUT' },
     { itemId: 'ORDER', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
   ],
   bar: { SUBMIT: say('LBL_SUBMIT'), TRY: say('LBL_TRY'), CANCEL: say('LBL_CANCEL') },
-  on: { vyrexternalplugin: { ORDER: drawnOnce((fm) => drawOrder((fm.additionalConfig as Ordered).structure)) } },
+  on: { vyrexternalplugin: { ORDER: drawnOnce((fm) => drawOrder(fm.additionalConfig as Ordered)) } },
   buttons: {
     [WINDOW]: {
       SUBMIT: [
@@ -91,5 +94,4 @@ defineWindow({
   },
 });
 
-export const askOrder = (structure: Structure, agreed: () => unknown): Promise<void> =>
-  openForm({ form: WINDOW, container: WINDOW, exit: 'CUSTOM', extra: { structure, agreed } satisfies Ordered });
+export const askOrder = (ordered: Ordered): Promise<void> => openForm({ form: WINDOW, container: WINDOW, exit: 'CUSTOM', extra: ordered });

@@ -133,3 +133,22 @@ test('what one wants to hear of is kept, and holds; a change is asked about on l
   await move(karim, 'REJECT_TXN', 'T000002');
   expect(await alertsOf(amira)).toEqual([]);
 });
+
+test('a change that is taken back after a lost answer is taken back at the bank, too', async () => {
+  const amira = await logIn();
+  await openForm({ form: 'MANAGE_ALERTS_FORM', container: 'MANAGE_ALERTS' });
+  await shows('MANAGE_ALERTS');
+  await expect.poll(() => screen.form.getModelData()).toMatchObject({ STOPPED: 'PORTAL' });
+  connection.lostAnswers = 1;
+  screen.type({ STOPPED: '' });
+  screen.press('SAVE');
+  await says('No answer');
+  screen.answer('okHandler');
+  screen.type({ STOPPED: 'PORTAL' });
+  screen.press('SAVE');
+  await says('From now on');
+  const karim = amira.another();
+  await karim.login('KARIM');
+  await move(karim, 'REJECT_TXN', 'T000002');
+  expect(await alertsOf(amira)).toHaveLength(1);
+});

@@ -3,7 +3,7 @@ import { TRB } from '../../framework/core/bundles';
 import { systemPreferences } from '../../framework/core/preferences';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { jsonData } from '../../framework/forms/submission';
-import { agreed, request, save, text, told, type Codes } from '../shell/ask';
+import { agreed, ask, request, save, text, told, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, defineForm, isComplete, type Row, type Step } from '../shell/form';
 import type { ControllerReply } from '../../framework/core/request';
@@ -16,8 +16,13 @@ interface Subscription {
   EVENT_ID: string;
   CHANNEL: string;
 }
+type Answer = ControllerReply<{ ALL_RECORDS?: Subscription[] }>;
+const listed = (reply?: Answer): Subscription[] => reply?.response?.value?.ALL_RECORDS ?? [];
+
 /** What the bank has. */
 const before = new WeakMap<FormManager, Subscription[]>();
+/** A change that it hasn't answered, and may have. */
+const unanswered = new WeakMap<FormManager, string>();
 
 const chosen = (fm: FormManager): Subscription[] =>
   fm
@@ -38,11 +43,19 @@ export const changeOf = (known: readonly Subscription[], now: readonly Subscript
 });
 
 const changeIn = (fm: FormManager) => changeOf(before.get(fm) ?? [], chosen(fm));
-const isChanged = (fm: FormManager): boolean => Object.values(changeIn(fm)).some((records) => records.length > 0);
+const isChanged = (fm: FormManager): boolean => unanswered.has(fm) || Object.values(changeIn(fm)).some((records) => records.length > 0);
 
-function take(fm: FormManager, reply?: ControllerReply<{ ALL_RECORDS?: Subscription[] }>): void {
-  const known = reply?.response?.value?.ALL_RECORDS ?? [];
+/** Whoever takes such a change back changes what the bank may have by now: it has to be asked. */
+async function askAnew(fm: FormManager): Promise<void> {
+  if (!unanswered.has(fm) || unanswered.get(fm) === JSON.stringify(changeIn(fm))) return;
+  before.set(fm, listed(await ask<Answer>(codes, 'INIT_ACTION')));
+  unanswered.delete(fm);
+}
+
+function take(fm: FormManager, reply?: Answer): void {
+  const known = listed(reply);
   before.set(fm, known);
+  unanswered.delete(fm);
   change(fm, {
     set: Object.fromEntries(
       known.map(({ EVENT_ID }) => [
@@ -65,10 +78,15 @@ const refuse = (message: string): false => {
 const send: Step = async (fm) => {
   if (!(await isComplete(fm))) return refuse(say('LBL_FORM_INVALID'));
   if (systemPreferences.isSimulationModeOperation()) return refuse(text('LBL_SIMULATION_MODE_FEATURE_NO_SUPPORT', TRB.COMMON));
-  const now = chosen(fm);
-  const { REQ_STATUS } = await save<Row>(codes, 'SAVE_MNG_ALERTS', jsonData({ ALERT_SUBSCRIPTION: changeIn(fm) }));
-  if (REQ_STATUS !== 'STATUS_SUCCESS') return refuse(say('LBL_ALERT_ERR'));
-  before.set(fm, now);
+  await askAnew(fm);
+  if (isChanged(fm)) {
+    const [now, ALERT_SUBSCRIPTION] = [chosen(fm), changeIn(fm)];
+    unanswered.set(fm, JSON.stringify(ALERT_SUBSCRIPTION));
+    const { REQ_STATUS } = await save<Row>(codes, 'SAVE_MNG_ALERTS', jsonData({ ALERT_SUBSCRIPTION }));
+    unanswered.delete(fm);
+    if (REQ_STATUS !== 'STATUS_SUCCESS') return refuse(say('LBL_ALERT_ERR'));
+    before.set(fm, now);
+  }
   VYRFORMCONTAINER.closeForm(fm);
   await told({ title: say('LBL_MESSAGE_TITLE'), message: say('LBL_ALERT_SAVE') });
 };

@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest';
-import { logIn } from '../test-bank';
+import { screen } from '../../framework/forms/test-binding';
+import { openForm } from '../shell/open';
+import { connection, holds, logIn, says } from '../test-bank';
 import type { Row } from '../shell/form';
 
 const layla = await logIn('LAYLA');
-const { chosenCard, problemWithName, readRate } = await import('./own-cards');
+const { besideBefore, chosenCard, problemWithName, readRate } = await import('./own-cards');
 
 test.each([
   ['1.23456', '1.23456'],
@@ -36,6 +38,12 @@ test.each([
   [[{ STATUS: 'D' }], { STATUS: 'D' }],
 ])('of %o to be approved: %o', (chosen, card) => expect(chosenCard(chosen, approval)).toEqual(card));
 
+test('whoever approves other rates reads what they were, and which are gone', () => {
+  const rates = (all: Record<string, string>) => Object.entries(all).map(([QUOTE_CCY, QUOTE_RATE]) => ({ QUOTE_CCY, QUOTE_RATE }));
+  const read = besideBefore(rates({ USD: '1.2', JPY: '160' }), rates({ USD: '1.1', KWD: '0.33' }));
+  expect(read.map((row) => Object.values(row).join(' '))).toEqual(['USD 1.2 1.1', 'JPY 160 –', 'KWD – 0.33']);
+});
+
 test('an approval is for the rates that the approver has seen, and only what is approved is published', async () => {
   const amira = layla.another();
   await amira.login('AMIRA');
@@ -61,4 +69,26 @@ test('an approval is for the rates that the approver has seen, and only what is 
   await send(amira, 'LIB_DELETE', await seen());
   await send(layla, 'LIB_REJECT', await seen());
   expect(await published()).toEqual(['999']);
+});
+
+test('a rate that is added after a lost answer is not taken for the card that was sent before', async () => {
+  await logIn('AMIRA');
+  await openForm({ form: 'newbaseCCYId', container: 'newbaseCCYId' });
+  await holds({ ROWS: '1' });
+  screen.press('ADD');
+  await holds({ ROWS: '0' });
+  const rate = async (QUOTE_CCY: string) => {
+    screen.type({ QUOTE_CCY });
+    await holds({ CCY_RATE: expect.stringMatching(/\d/) });
+    screen.form.handlerEvent('vyrclick', 'ADD_CCYRATE');
+  };
+  screen.type({ RATE_CARD: 'Spring', BASE_CCY: 'EUR' });
+  await rate('USD');
+  connection.lostAnswers = 1;
+  screen.press('SUBMIT');
+  await says('counts only once');
+  screen.answer('okHandler');
+  await rate('JPY');
+  screen.press('SUBMIT');
+  await says('Is this the same one, or a further one?');
 });

@@ -9,6 +9,7 @@ import { jsonData } from '../../framework/forms/submission';
 import { agreed, Refused, save, told, Unanswered, type Codes } from '../shell/ask';
 import { change, isComplete, type Row } from '../shell/form';
 import { openForm } from '../shell/open';
+import { addTypedFilter } from './definition';
 import type { FormManager } from '../../framework/forms/manager';
 
 type Receiver = 'refreshAvailableReports' | 'refreshGeneratedReports' | 'loadReportEmptyApp';
@@ -83,7 +84,7 @@ function definitionIn(fm: FormManager): Row {
 const send =
   (name: 'save' | 'saveAndRun' | 'run') =>
   async (fm: FormManager): Promise<Row | undefined> =>
-    (await isComplete(fm)) ? perform(name, fm.getModelData(), definitionIn(fm)) : undefined;
+    addTypedFilter(fm) && (await isComplete(fm)) ? perform(name, fm.getModelData(), definitionIn(fm)) : undefined;
 
 export async function remove({
   REPORT_ID,

@@ -1,6 +1,7 @@
 // The form in which a report is put together: which rows it has, in which order, and who gets it.
 import { frameworkText } from '../../framework/core/bundles';
-import { conditionsOf } from '../../framework/views/filters';
+import { convertDateValueToUserPreferedFmt, formatNumberIn, readAmount } from '../../framework/forms/formats';
+import { conditionsOf, type Operand } from '../../framework/views/filters';
 import { request, told } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get } from '../shell/fields';
@@ -103,7 +104,19 @@ function updateRecord(fm: FormManager): void {
   });
 }
 
-const isDay = (fm: FormManager): boolean => criteriaOf(columnOf(fm)).find(({ type }) => type === get(fm, CRITERIA))?.operands[0] === 'date';
+const criterionOf = (fm: FormManager, column = get(fm, COLUMN), criterion = get(fm, CRITERIA)) =>
+  criteriaOf(columnOf(fm, column)).find(({ type }) => type === criterion);
+const isDay = (fm: FormManager): boolean => criterionOf(fm)?.operands[0] === 'date';
+/** The bank gets a plain number, whatever way its user writes them. */
+const typedValue = (fm: FormManager): string => {
+  const typed = get(fm, isDay(fm) ? DAY : VALUE).trim();
+  return criterionOf(fm)?.operands[0] === 'number' ? (readAmount(typed, true) ?? '') : typed;
+};
+const writers: Partial<Record<Operand, (value: string) => string>> = { date: convertDateValueToUserPreferedFmt, number: formatNumberIn };
+const writeValue = (fm: FormManager, { filterColumn, filterCriteriaToSend, data }: FilterRow): string => {
+  const kind = criterionOf(fm, filterColumn, filterCriteriaToSend)?.operands[0];
+  return (kind && writers[kind]?.(data)) ?? data;
+};
 const askForValue: Rule = (fm) =>
   change(fm, isDay(fm) ? { show: [DAY], hide: [VALUE], empty: [VALUE] } : { show: [VALUE], hide: [DAY], empty: [DAY] });
 
@@ -119,16 +132,22 @@ const offerCriteria: Rule = (fm) => {
   return change(fm, isDay(fm) ? { show: [DAY], hide: [VALUE] } : { show: [VALUE], hide: [DAY] });
 };
 
-const addFilter: Rule = (fm) => {
+/** False where it isn't complete, which it says. */
+function addFilter(fm: FormManager): boolean {
   const { filters } = reportOf(fm);
-  const [filterColumn, filterCriteriaToSend] = [get(fm, COLUMN).trim(), get(fm, CRITERIA)];
-  const data = get(fm, isDay(fm) ? DAY : VALUE).trim();
-  if (!filterColumn || !filterCriteriaToSend || !data) return showError(frameworkText('MSG_FILTER_INCOMPLETE'));
-  const label = criteriaOf(columnOf(fm)).find(({ type }) => type === filterCriteriaToSend)!.label;
-  filters.push({ filterColumn, filterCriteriaToSend, filterCriteriaToDisplay: sign(label), data });
+  const [filterColumn, criterion, data] = [get(fm, COLUMN).trim(), criterionOf(fm), typedValue(fm)];
+  if (!filterColumn || !criterion || !data) {
+    showError(frameworkText('MSG_FILTER_INCOMPLETE'));
+    return false;
+  }
+  filters.push({ filterColumn, filterCriteriaToSend: criterion.type, filterCriteriaToDisplay: sign(criterion.label), data });
   updateRecord(fm);
-  return change(fm, { reset: [COLUMN, CRITERIA, VALUE, DAY] });
-};
+  change(fm, { reset: [COLUMN, CRITERIA, VALUE, DAY] });
+  return true;
+}
+
+/** A condition that still stands in the fields is meant, too: without it the report would have all rows. */
+export const addTypedFilter = (fm: FormManager): boolean => ![COLUMN, VALUE, DAY].some((field) => get(fm, field).trim()) || addFilter(fm);
 
 function drawFilters(fm: FormManager): HTMLElement {
   const report = reportOf(fm);
@@ -144,7 +163,7 @@ function drawFilters(fm: FormManager): HTMLElement {
         text: ({ filterColumn }) => columnOf(fm, filterColumn)?.COLUMN_NAME ?? filterColumn,
       },
       { id: 'filterCriteriaToDisplay', label: frameworkText('LBL_CONDITION') },
-      { id: 'data', label: frameworkText('LBL_VALUE') },
+      { id: 'data', label: frameworkText('LBL_VALUE'), text: (row) => writeValue(fm, row as FilterRow) },
     ],
     rows: report.filters,
     none: frameworkText('LBL_NO_FILTERS'),
@@ -164,7 +183,7 @@ defineForm({
     vyrpostmodelload: { form: (fm, reply) => take(fm, reply) },
     vyrafterinitialized: { form: begin },
     vyrexternalplugin: { REPORT_FILTER_GRID: drawFilters },
-    vyrclick: { REPORT_FILTER_ADD_BTN: addFilter },
+    vyrclick: { REPORT_FILTER_ADD_BTN: (fm) => void addFilter(fm) },
     vyrchange: {
       REPORT_NAME: (fm, name = '') =>
         change(fm, validateString(name) ? { unmark: ['REPORT_NAME'] } : { mark: { REPORT_NAME: frameworkText('MSG_REPORT_NAME') } }),

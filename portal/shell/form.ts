@@ -1,5 +1,6 @@
 // A form's behaviour is data: a table of rules by event and field, and a list of steps for each button.
 import { VABR, VFLR } from '../../framework/core/registries';
+import { HelpRegistry } from '../../framework/forms/help-files';
 import { answers, isAnswered, run } from './answers';
 import { showFailure } from './ask';
 import { isViewMode } from './fields';
@@ -260,6 +261,8 @@ export interface Form {
   carried?: Ids;
   on?: Rules;
   buttons?: Buttons;
+  /** The page of the bank's help that explains it, wherever it has buttons. */
+  help?: string;
   /** What is done when the user gives the form up, as on its summary. */
   cancelled?(fm: FormManager): unknown;
 }
@@ -268,7 +271,7 @@ const lock = (field: string): Patch => ({ disable: [field], unmark: [field] });
 
 /** Importing a file that calls this is all that a form needs to work. */
 export function defineForm(form: Form): void {
-  const { formId, sent = {}, masked = [], shown = {}, enabled = {}, carried = [], on = {}, buttons = {}, cancelled } = form;
+  const { formId, sent = {}, masked = [], shown = {}, enabled = {}, carried = [], on = {}, buttons = {}, help, cancelled } = form;
   const { fills, owns, ...table } = join({ vyrprevalidate: { form: (fm) => (hasRefusals(fm) ? false : undefined) } }, on);
   VFLR.registerListener(
     formId,
@@ -300,6 +303,7 @@ export function defineForm(form: Form): void {
     },
   );
   defineButtons(buttons);
+  if (help) for (const container of Object.keys(buttons)) HelpRegistry.getInstance().registerHelpFile(container, formId, help);
 }
 
 /** For containers that show more than one form. */

@@ -15,12 +15,16 @@ const recordOf = (row: RowRecord | Row): RowRecord => ((row as RowRecord).data ?
 
 /** Views may bring a class of their own for clicks: those of one widget can differ. */
 interface CellClickHandler {
+  /** A click shows nothing more of a row. */
+  onlyChooses?: boolean;
   setMultiView?(widget: MultiView): void;
   setVdf?(definition: ViewRecord): void;
   processCellClick?(...click: unknown[]): void;
   generateContext?(...click: unknown[]): void;
 }
 const handlers = new WeakMap<MultiView, CellClickHandler>();
+
+const opensRows = (widget: MultiView): boolean => handlers.has(widget) && !handlers.get(widget)!.onlyChooses;
 
 export function takeHandler(widget: MultiView, viewId: string, definition: ViewRecord): void {
   const Handler = TCCHF.getHandler(viewId);
@@ -64,7 +68,7 @@ for (const [event, operation] of Object.entries(clicks)) {
 }
 
 VWEH.registerHandler(ANY_WIDGET, VWEC.OPENS, function (this: MultiView) {
-  return handlers.has(this) && !this.isHeard(VWEC.CELL_CLICK) && !this.isHeard(VWEC.ROW_CHOSEN);
+  return opensRows(this) && !this.isHeard(VWEC.CELL_CLICK) && !this.isHeard(VWEC.ROW_CHOSEN);
 });
 
 type Handler = (this: MultiView, ...event: never[]) => unknown;
@@ -89,7 +93,7 @@ export function defineList(widgetId: string, { click = {}, params, on = {} }: Li
       else handlers.get(this)?.processCellClick?.(columnId, value, row);
     },
     [VWEC.OPENS](columnId: string) {
-      return Boolean(click[columnId] ?? click.row) || handlers.has(this);
+      return Boolean(click[columnId] ?? click.row) || opensRows(this);
     },
     [VWEC.CONTEXT_CLICK](...event: unknown[]) {
       const handler = handlers.get(this);

@@ -1,4 +1,5 @@
 // What an amount is worth in another currency, at the bank's rate.
+import { formatNumberIn } from '../../framework/forms/formats';
 import { answerTo } from '../shell/answers';
 import { askRates, showFailure, text } from '../shell/ask';
 import { get } from '../shell/fields';
@@ -28,9 +29,9 @@ async function calculate(fm: FormManager): Promise<void> {
     const { CONVERTED_AMOUNT, SRC_TRG_RATE, REVERSE_RATE } = reply;
     change(fm, {
       set: {
-        FX_RATE_SELL_RATE: `${text('MSG_CONVERTED_AMOUNT')} ${CONVERTED_AMOUNT}`,
-        FX_RATE_BUY_RATE: `1 ${from} = ${SRC_TRG_RATE} ${to}`,
-        FX_RATE_CONV_AMT: `1 ${to} = ${REVERSE_RATE} ${from}`,
+        FX_RATE_SELL_RATE: `${text('MSG_CONVERTED_AMOUNT')} ${formatNumberIn(String(CONVERTED_AMOUNT))}`,
+        FX_RATE_BUY_RATE: `1 ${from} = ${formatNumberIn(String(SRC_TRG_RATE))} ${to}`,
+        FX_RATE_CONV_AMT: `1 ${to} = ${formatNumberIn(String(REVERSE_RATE))} ${from}`,
       },
       show: ['FX_RATE_APP', ...results],
     });

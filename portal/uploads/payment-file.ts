@@ -182,7 +182,8 @@ const showTemplate: Rule = (fm) => {
   const TEMP_NAME = get(fm, 'TEMP_NAME');
   if (!TEMP_NAME.trim()) return change(fm, { mark: { TEMP_NAME: text('MAND_TEMP_NAME') }, focus: 'TEMP_NAME' });
   const hide = [get(fm, 'TXN_TYPE') === 'WPS' ? 'TEMP_WIDGET' : 'TEMP_WIDGET_WPS'];
-  return openForm({ form: 'FRM_PAYROLL_SARIETEMP', container: 'CONTAINER_TEMPLATE', mode: 'view', extra: { TEMP_NAME }, first: { hide } });
+  const container = fm.formId === 'FORM_PAYROLL_SARIE' ? 'CONTAINER_SARIETEMP' : 'CONTAINER_TEMPLATE';
+  return openForm({ form: 'FRM_PAYROLL_SARIETEMP', container, mode: 'view', extra: { TEMP_NAME }, first: { hide } });
 };
 
 const register: Step = async (fm, button) => {

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { VMHR } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
+import { demoSecrets } from '../../sandbox/portal/data/companies';
 import { openForm } from '../shell/open';
 import { holds, logIn, says, shows } from '../test-bank';
 import '.';
@@ -27,6 +28,8 @@ test('a user is shut out once a second administrator has agreed', async () => {
 
   const amira = phone.another();
   await amira.login('AMIRA');
+  const watch = phone.another();
+  await watch.post('PortalLoginServlet', { transactionCode: 'logn', customerID: 'CEDAR', userNo: 'AMIRA', rsapin: demoSecrets.password });
   const karim = phone.another();
   await karim.login('KARIM');
   const codes = {
@@ -41,6 +44,7 @@ test('a user is shut out once a second administrator has agreed', async () => {
   expect((await rowsOf(karim, 'AUDIT_LIST_VIEW'))[0].TXN_REF_NUM).toMatch(/^U/);
   // The login answers in this browser, too: a colleague may use it next.
   expect(await amira.login('AMIRA')).toMatchObject({ ERR_CODE: 'USER_SHUT_OUT' });
+  expect(await watch.watch({ LOGINID: 'AMIRA', GCIF: 'CEDAR', VIEW_ID: 'ACCT_LIST_VIEW' })).toMatchObject({ ERR_CODE: 'SESSION_ENDED' });
 });
 
 test('new contact details count once they are signed', async () => {

@@ -174,7 +174,8 @@ const chargesOf = (transaction: Transaction, currency: string): number => {
   const { lines } = transaction;
   return paid(sumOf(lines ? chargesFor(lines.filter(({ FAULT }) => !FAULT).length) : chargesOfTransfer(transaction)), currency, 'EUR');
 };
-const lacks = ({ balance, overdraft }: Account, units: number): boolean => balance + overdraft < units;
+/** Nobody has to approve what the account can't pay. */
+export const lacks = ({ balance, overdraft }: Account, units: number): boolean => balance + overdraft < units;
 
 /** Moves money for a transaction of any product, unless the account that it leaves lacks it. */
 export function move(transaction: Transaction, booking: Booking): RefusalCode | undefined {
@@ -187,12 +188,14 @@ export function move(transaction: Transaction, booking: Booking): RefusalCode | 
   return undefined;
 }
 
+/** A payment for a day after the one that the bank is paying on now. */
+export const isForLater = ({ INPUT_VALUE_DATE }: Fields): boolean => dateOrder(String(INPUT_VALUE_DATE ?? '')) > dateOrder(businessDay());
+
 /** Moves the money of an approved payment. One for a later day, or for many days, moves nothing yet. */
 export function book(ledger: Ledger, transaction: Transaction): RefusalCode | undefined {
   const { data, gcif, product } = transaction;
-  const isLater = dateOrder(String(data.INPUT_VALUE_DATE ?? '')) > dateOrder(businessDay());
   const booking = bookingOf(ledger, gcif, data, true);
-  if (product !== 'PAYMNT' || !booking || isRepeated(transaction) || isLater) return undefined;
+  if (product !== 'PAYMNT' || !booking || isRepeated(transaction) || isForLater(data)) return undefined;
   const chargedTo = findAccount(ledger, gcif, data.CHARGE_ACC_NUMBER) ?? booking.debit;
   const refused = move(transaction, {
     ...booking,

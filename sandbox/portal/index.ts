@@ -41,8 +41,8 @@ export interface PortalOptions {
 /** Says so in plain: where a session has ended, so may its key. */
 const needsLogin: MiddlewareHandler<PortalEnv> = async (c, next) => {
   const { session } = c.var;
-  // Whoever was shut out meanwhile is logged out: the browser may serve somebody else.
-  if (session.user?.isDisabled) session.user = undefined;
+  // Whoever was shut out meanwhile is logged out, on the watch, too: the browser may serve somebody else.
+  for (const login of ['user', 'watchUser'] as const) if (session[login]?.isDisabled) session[login] = undefined;
   const { user, watchUser } = session;
   const mayPass = new Map([
     ['PortalLoginServlet', true],

@@ -1,16 +1,16 @@
-import { html } from 'lit';
-import { frameworkText } from '../../core/bundles';
+import { html, type TemplateResult } from 'lit';
 import { userName, userPicture } from '../../elements/user-picture';
-import { openPanel } from './dialog';
+import { popup } from './popup';
 
-export function showUserPicture(): void {
-  openPanel({
-    id: 'popupUserImg',
-    kind: 'popup',
-    label: frameworkText('LBL_USER'),
-    isTitled: false,
-    content: html`<div class="vq-user-info-max">
+class userPicturePopup extends popup {
+  populateBusinessData(): TemplateResult {
+    return html`<div class="vq-user-info-max">
       ${userPicture('vq-maximize-userimg')}<strong><bdi>${userName()}</bdi></strong>
-    </div>`,
-  });
+    </div>`;
+  }
+}
+
+export function showUserPicture({ currentTarget }: Event): void {
+  const POPUP_DETAILS = { POPUP_ID: 'popupUserImg', POPUP_HEIGHT: 480, ROUNDED_CORNERS: 'Y' };
+  new userPicturePopup({ elem: currentTarget as HTMLElement, popupConfigData: { POPUP_DETAILS } }).raiseEvent('vyrtap');
 }

@@ -3,6 +3,7 @@ import { LOGGER } from '../../core/logger';
 import { VFCR } from '../../core/registries';
 import { DEFAULT_FORM_MODE } from '../../forms/constants';
 import type { ItemConfig, ItemSettings } from '../../forms/items';
+import { afterPress } from '../press';
 
 /** An item's configuration as its class gets it. */
 export interface DrawnConfig extends ItemConfig {
@@ -53,12 +54,16 @@ export abstract class Item implements FormItem {
 
   showItem(): void {
     this.hidden = false;
-    this.element.classList.remove(HIDDEN);
+    afterPress(() => this.drawHidden());
   }
 
   hideItem(): void {
     this.hidden = true;
-    this.element.classList.add(HIDDEN);
+    afterPress(() => this.drawHidden());
+  }
+
+  private drawHidden(): void {
+    this.element.classList.toggle(HIDDEN, this.hidden);
   }
 
   addClass(names: string): void {

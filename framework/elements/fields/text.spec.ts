@@ -24,10 +24,16 @@ test.each([
   ['٠١٥١ ٥٥٥-٠١٠٠', '0151 555-0100'],
   ['DE۴۴۵', 'DE445'],
   ['شارع النيل ٥', 'شارع النيل ٥'],
-])('%s reaches the bank as %s', (typed, sent) => {
+  ['4111 1111 1111 ١١١١', '4111111111111111', 'NUMERIC'],
+])('%s reaches the bank as %s', (typed, sent, vType = '') => {
   useFieldRules({ sync: {}, cover: () => ({ update: () => {}, close: () => {} }) });
   const model = new FormModel({ preData: { TO: '' } });
-  const field = new vyrTextField({ itemId: 'TO', model, fm: { handlerEvent: () => {}, clearInvalid: () => {} } } as unknown as DrawnConfig);
+  const field = new vyrTextField({
+    itemId: 'TO',
+    vType,
+    model,
+    fm: { handlerEvent: () => {}, clearInvalid: () => {} },
+  } as unknown as DrawnConfig);
   const control = field.getFormField() as HTMLInputElement;
   control.value = typed;
   control.dispatchEvent(new Event('change'));

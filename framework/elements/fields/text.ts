@@ -64,10 +64,13 @@ export class vyrTextField extends TypedField {
     );
   }
 
-  /** Account and telephone numbers may be typed in any digits, but the bank reads Latin ones. What is written in Arabic stays so. */
+  /**
+   * Account and telephone numbers may be typed in any digits, but the bank reads Latin ones. What is written in Arabic stays so. A number is
+   * often typed as a card or a letter shows it, in groups.
+   */
   override syncModelData(): void {
-    const { control } = this;
-    const plain = latinDigits(control.value);
+    const { control, config } = this;
+    const plain = latinDigits(isNumeric(config) ? control.value.replace(/\s/g, '') : control.value);
     if (plain !== control.value && !ARABIC_LETTER.test(plain)) control.value = plain;
     super.syncModelData();
   }

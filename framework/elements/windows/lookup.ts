@@ -30,8 +30,11 @@ export function openLookup({ widgetId, title, params, choose }: LookupRequest): 
   const window = openWindow({ title, width: 635, content, bar });
   const widget = showWidget(content, { WIDGET_ID: widgetId }, { extraParamsHandler: params });
   widget.registerListener(VWEC.ROW_CHOSEN, take);
-  widget.registerListener(VWEC.ROW_CLICK, ([row]: readonly Row[]) => {
+  const mark = ([row]: readonly Row[]) => {
     marked = row;
     button.disabled = !row;
-  });
+  };
+  widget.registerListener(VWEC.ROW_CLICK, mark);
+  // Another order or filter takes the mark away.
+  widget.registerListener(VWEC.CHOICE, mark);
 }

@@ -23,6 +23,7 @@ import { choicesIn, ownedBy } from '../../shell/owned';
 import { close, send } from '../../shell/steps';
 import { bankByName } from '../bank-by-name';
 import { findBank } from '../banks';
+import './window';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const typeOf = (fm: FormManager): string => get(fm, 'PAYMENT_VALUE');
@@ -102,8 +103,8 @@ const domesticBank = join(
   { vyrafterselect: { BANK_NAME2: { empty: ['BENE_CITY', 'BRANCH_NAME3'], unmark: ['BENE_CITY'] } } },
 );
 
-/** A bank may let the currency be chosen from its list of those in which accounts are kept. */
-const currency = (field: string): Rules =>
+/** The currency may be chosen from the bank's list of those in which accounts are kept. */
+const currencies = ['ACCT_CURRENCY1', 'LOOKUPCUR1', 'LOOKUPCUR', 'LOOKUPCURDD', 'LOOKUPCURMC'].map((field) =>
   lookup(field, {
     params: () => ({
       INPUT_FUNCTION_CODE: 'INITBENE',
@@ -113,7 +114,8 @@ const currency = (field: string): Rules =>
       BALANCE_REQUIRED: true,
     }),
     fill: { [field]: 'COD_CCY' },
-  });
+  }),
+);
 
 const telegraphic = [
   'IBAN_ACCT_NUMBER',
@@ -301,7 +303,7 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
       TEL_BY_NAME: (fm) => get(fm, 'USER_OPTION') === 'NAME',
       TEL_BY_IDENTIFIER: (fm) => get(fm, 'USER_OPTION') === 'IDENTIFIER',
     },
-    on: join(domesticBank, instrumentBank('DD'), instrumentBank('MC'), currency('LOOKUPCUR'), currency('LOOKUPCURDD'), abroad, byName, {
+    on: join(domesticBank, instrumentBank('DD'), instrumentBank('MC'), ...currencies, abroad, byName, {
       vyrpremodelload: {
         form: () => ({
           INPUT_ACTION: 'INIT_ACTION',

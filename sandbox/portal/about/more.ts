@@ -1,6 +1,7 @@
 import type { Ledger } from '../ledger';
 import { amountText, amountWithCurrency } from '../money';
 import { chargesOfTransfer } from '../payments/charges';
+import { payeeToKeep } from '../payments/library';
 import { abouts } from '../registry';
 import type { Fields, Transaction } from '../transactions';
 import { inBoth, words, type Pair, type Words } from '../words';
@@ -14,7 +15,7 @@ function changesIn(form: SentForm, data: Fields, before: Fields): Line[] {
   const names = (['to', 'account', 'bank', 'also'] as const).flatMap((part) => fieldsAbout(form.id, part));
   const changed = names.filter((name) => String(data[name] ?? '') !== String(before[name] ?? ''));
   return [...new Set(changed)].map((name) => {
-    const [now, then] = [inBoth(form.text(name)), inBoth(form.text(name, before))];
+    const [now, then] = [inBoth(form.textWithCurrency(name)), inBoth(form.textWithCurrency(name, before))];
     return [form.label(name), [`${now[0] || '–'} (before: ${then[0] || '–'})`, `${now[1] || '–'} (سابقاً: ${then[1] || '–'})`]];
   });
 }
@@ -25,16 +26,29 @@ function restOf(form: SentForm): Line[] {
   return [...names].map((name) => [form.label(name), inBoth(form.textWithCurrency(name))]);
 }
 
-function chargesFor(transaction: Transaction): Line[] {
+function charges(transaction: Transaction): Line[] {
   const cents = chargesOfTransfer(transaction).reduce((sum, [, each]) => sum + each, 0);
   return cents ? [[['Charges', 'الرسوم'], inBoth(amountWithCurrency(amountText(cents, 'EUR'), 'EUR'))]] : [];
 }
+
+/** The first line names them, each with the amount. */
+const accountsOfSeveral = ({ data: { BENE_BATCH: payees } }: Transaction): Line[] =>
+  Array.isArray(payees) ? (payees as Fields[]).map(({ ACCOUNT_NAME, ACCOUNT_NO }) => [inBoth(ACCOUNT_NAME), inBoth(ACCOUNT_NO)]) : [];
+
+/** From then on the payee can be chosen for any payment. */
+const registered = (transaction: Transaction): Line[] =>
+  payeeToKeep(transaction) ? [[undefined, ['Becomes a registered beneficiary', 'يصبح مستفيداً مسجلاً']]] : [];
 
 /** Whatever else must be known to decide. A choice may have no label: what was chosen says enough. */
 export function moreAbout(ledger: Ledger, transaction: Transaction, form: SentForm): Words {
   const { data } = transaction;
   const before = abouts.get(form.id)?.before?.(ledger, data);
-  const lines = [...(before ? changesIn(form, data, before) : restOf(form)), ...chargesFor(transaction)];
+  const lines = [
+    ...accountsOfSeveral(transaction),
+    ...(before ? changesIn(form, data, before) : restOf(form)),
+    ...charges(transaction),
+    ...registered(transaction),
+  ];
   const textIn = (language: 0 | 1) => lines.map(([label, value]) => `${label ? `${label[language]}: ` : ''}${value[language]}`).join(' · ');
   return words(textIn(0), textIn(1));
 }

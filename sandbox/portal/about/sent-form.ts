@@ -62,13 +62,13 @@ export class SentForm {
     const { data } = this.transaction;
     const { itemType, linkedCurrComp } = (this.items.get(name) ?? {}) as Partial<FormItem>;
     const own = itemType === 'AMOUNT' && !linkedCurrComp ? defaultCurrency : undefined;
-    return data[String(linkedCurrComp)] ?? data[usualCurrency[name]] ?? own;
+    return data[String(linkedCurrComp)] || data[usualCurrency[name]] || own;
   }
 
   /** An amount says nothing without its currency. */
-  textWithCurrency(name: string): Words | string {
-    const currency = this.items.get(name)?.itemType.endsWith('AMOUNT') && this.currency(name);
-    return currency ? amountWithCurrency(String(this.transaction.data[name]), String(currency)) : this.text(name);
+  textWithCurrency(name: string, data = this.transaction.data): Words | string {
+    const currency = data[name] && this.items.get(name)?.itemType.endsWith('AMOUNT') && this.currency(name);
+    return currency ? amountWithCurrency(String(data[name]), String(currency)) : this.text(name, data);
   }
 
   /** What a field says; or said, where the data are earlier ones. */
@@ -81,8 +81,13 @@ export class SentForm {
       this.accountName(value) ??
       this.chosen(name, value) ??
       this.knownName(name, value) ??
-      withoutCardNumber(value)
+      (this.isCard(name) ? withoutCardNumber(value) : value)
     );
+  }
+
+  /** A payee's account can be as long as a card's number, but it is read whole. */
+  private isCard(name: string): boolean {
+    return /card/i.test(`${this.id} ${name}`);
   }
 
   /** Of a group of boxes or circles. */

@@ -1,5 +1,6 @@
 import { approvedBy, stillToApprove, type Deed } from '../approvals';
 import { chosenRows } from '../chosen-rows';
+import { isForLater } from '../booking';
 import { companies, people } from '../data/companies';
 import { dateText, timeText } from '../dates';
 import { amountWithCurrency } from '../money';
@@ -70,7 +71,8 @@ const tooLate = ['JPY', 'KWD'];
 const cutOff: Answer = ({ params, ledger, user }) => {
   const CCY_CUTOFF_DATA = chosenRows(params.SELECTED_RECORDS).map(({ TXN_REF_NUM }) => {
     const transaction = findTransaction(ledger, user, TXN_REF_NUM);
-    const isLate = transaction?.product === 'PAYMNT' && tooLate.includes(String(transaction.data.INPUT_DEBIT_CURRENCY));
+    const isLate =
+      transaction?.product === 'PAYMNT' && tooLate.includes(String(transaction.data.INPUT_DEBIT_CURRENCY)) && !isForLater(transaction.data);
     return { TXN_REF_NUM, TXN_TYPE: transaction?.name ?? '', CCY_CUTOFF_FLAG: isLate ? 'Y' : 'N' };
   });
   // What is rejected leaves on no day.

@@ -113,7 +113,7 @@ export const browsers: Share[] = [
     widget: 'WGT_GALLERY_STATUS',
     title: ['How things stand', 'وضع المعاملات'],
     kind: 'TEMPLATE',
-    rows: standing,
+    rows: (call) => [{ SUB_REC: standing(call) }],
     columns: [],
     more: ownFile('STATUS', 'gallery-status'),
   }),

@@ -1,4 +1,5 @@
 import { waitsFor } from '../approvals';
+import { lacks } from '../booking';
 import { choicesOf, container, form, needed, type Codes, type Item } from '../build';
 import type { Account } from '../data/accounts';
 import { dateOrder, daysFromNow } from '../dates';
@@ -7,12 +8,12 @@ import type { Ledger } from '../ledger';
 import { amountText, unitsOf } from '../money';
 import { outcomeOf } from '../outcome';
 import { nextBusinessDay } from '../payments/days';
-import { refuse } from '../refusals';
+import { refusals, refuse } from '../refusals';
 import type { About, Answer, Call, Share } from '../share';
 import { digitallySigned, unsignedText } from '../signature';
 import { findTransaction, moveTransaction, type Fields, type Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
-import { findDeposit, onDay, putIn, settleInterest, takeOut, type AtEnd, type Deposit } from './deposits';
+import { findDeposit, noteArriving, onDay, putIn, settleInterest, takeOut, type AtEnd, type Deposit } from './deposits';
 import { findPlace, isElsewhere, placeLabel } from './places';
 import { accountsFor, atEnd } from './time-deposits';
 import { daysAfter, percent } from './terms';
@@ -174,6 +175,11 @@ effects.set(
     },
   ),
 );
+const refuseTopUp = ({ ledger, user, data }: Call): Words[] => {
+  const debit = findPlace(ledger, user.gcif, data.INPUT_DEBIT_ACC_NO);
+  if (!debit || !(amountIn(data, debit.currency) > 0)) return [refusals.INVALID_DATA];
+  return lacks(debit, amountIn(data, debit.currency)) ? [refusals.FUNDS] : [];
+};
 const amendTerms = onDay(
   ({ BUSINESS_DATE }) => String(BUSINESS_DATE || daysFromNow(0)),
   (ledger, { gcif, data }) => {
@@ -218,6 +224,22 @@ function window(id: string, title: Pair, [first, ...others]: Codes[], items: Ite
     ...others.map((codes) => container({ id: `${id}_${codes[2]}`, form: id, codes, buttons, bundle: id })),
   ];
 }
+/** What holds until then, for whoever approves other instructions. */
+function instructionsBefore(ledger: Ledger, data: Fields): Fields | undefined {
+  const deposit = ledger.deposits.find(({ number }) => number === data.BOOKING_REFERENCE_NO);
+  if (!deposit) return undefined;
+  /** An account may be named in another language than before. */
+  const before = (field: string, number: string) => {
+    const place = findPlace(ledger, deposit.gcif, number)!;
+    return place === findPlace(ledger, deposit.gcif, data[field]) ? data[field] : placeLabel(place);
+  };
+  return {
+    ...data,
+    AUTO_RENEW: data.AUTO_RENEW && deposit.atEnd,
+    PPL_ACC_NUM: before('PPL_ACC_NUM', deposit.principalTo),
+    INT_ACC_NUM: before('INT_ACC_NUM', deposit.interestTo),
+  };
+}
 /** Money that leaves a deposit. */
 const fromDeposit: About = { to: 'PPL_ACC_NUM', account: [], from: 'DEPOSIT_NAME' };
 
@@ -237,7 +259,7 @@ export const depositChanges: Share[] = [
       to(amend),
       ['EDITABLE_LOOKUP', 'INT_ACC_NUM', ['The interest goes to', 'حساب الفائدة'], needed(accountsFor(amend))],
     ],
-    { on: 'BUSINESS_DATE', also: ['AUTO_RENEW', 'PPL_ACC_NUM', 'INT_ACC_NUM'] },
+    { on: 'BUSINESS_DATE', also: ['AUTO_RENEW', 'PPL_ACC_NUM', 'INT_ACC_NUM'], before: instructionsBefore },
   ),
   ...window(
     'RedeemFormPanelId',
@@ -273,7 +295,9 @@ export const depositChanges: Share[] = [
       ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', ['From', 'من'], needed(accountsFor(topUp))],
       ['STATIC_AMOUNT', 'AVAIL_BALANCE', ['Available', 'المتاح'], inCurrency('INPUT_DEBIT_CURRENCY')],
       amount('INPUT_DEBIT_CURRENCY'),
+      ['STATIC', 'EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']],
     ],
+    { also: ['EXCHNG_RATE_DTLS'] },
   ),
   {
     replies: Object.fromEntries(
@@ -285,6 +309,10 @@ export const depositChanges: Share[] = [
         ...['AMSTIR', 'CALL', 'REDEEM'].map((change) => [`${change}_UPDATE_AUTH ${kind}`, approve]),
       ]),
     ),
+    checks: {
+      CDTPUP: refuseTopUp,
+      ...Object.fromEntries(['WHDRWL', 'DECALL'].map((code) => [code, noteArriving('BOOKING_REFERENCE_NO')])),
+    },
     asksApprover: Object.fromEntries(['AMSTIR', 'AMCDSI', 'WHDRWL', 'DECALL'].map((code) => [code, asksApprover])),
     texts: {
       INVST: {

@@ -6,12 +6,13 @@ import { equivalent } from '../data/holdings';
 import { dateOrder, dateText, daysFromNow } from '../dates';
 import type { Effect } from '../effects';
 import type { Ledger, User } from '../ledger';
-import { amountText } from '../money';
+import { amountText, unitsOf } from '../money';
 import { lastOf } from '../payments/days';
 import { received } from '../payments/rates';
 import { productName } from '../product-names';
 import { tellStopped } from '../messages/events';
 import { refusals, type RefusalCode } from '../refusals';
+import type { Call } from '../share';
 import type { Fields, Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
 import { daysAfter, daysBetween, depositRate, interestOn, percent } from './terms';
@@ -216,6 +217,17 @@ export function takeOut(
     currency: to.currency,
   });
 }
+
+/** Whoever decides on money that shall leave a deposit reads what reaches an account in another currency. */
+export const noteArriving =
+  (deposit: string) =>
+  ({ ledger, user: { gcif }, data }: Call): Words[] => {
+    const [from, to] = [findDeposit(ledger, gcif, data[deposit]), findPlace(ledger, gcif, data.PPL_ACC_NUM)];
+    if (!from || !to || from.currency === to.currency) return [];
+    const units = received(unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), from.currency), from.currency, to.currency);
+    Object.assign(data, { INPUT_CREDIT_AMOUNT: amountText(units, to.currency), INPUT_CREDIT_AMOUNT_CURR: to.currency });
+    return [];
+  };
 
 /** Only who makes transactions may begin one from it. */
 export const depositRow = (each: Deposit, { rights }: Pick<User, 'rights'>, wanted = 'EUR'): Fields => {

@@ -10,6 +10,13 @@ export const help: Share = {
         'اختر بالترتيب: تعرض كل قائمة ما يتوفر لدى البنك. السعر خاص بهذا المبلغ وهذه المدة.',
       ],
     ],
+    'Customer_Rates_Help.htm': [
+      ['Your rates', 'أسعارك'],
+      [
+        'Choose from left to right. The rates hold for your company on the day shown below them.',
+        'اختر بالترتيب. تسري الأسعار على شركتك في اليوم المبين أسفلها.',
+      ],
+    ],
     'Initiate_Call_CD_Help.htm': [
       ['Money on call', 'سحب وديعة تحت الطلب'],
       ['The money arrives once the days of notice are over.', 'يصل المبلغ بعد انتهاء أيام الإشعار.'],

@@ -217,7 +217,7 @@ export const offers: Share[] = [
     about: {
       to: 'SERVICE_CATEGORY',
       on: 'BOOKING_DATE',
-      also: ['SERVICE_CCY', 'EXCHNG_RATE_DTLS', 'RATE', 'MATURITY_DATE', 'PPL_ACC_NUM', 'INT_ACC_NUM'],
+      also: ['SERVICE_CCY', 'EXCHNG_RATE_DTLS', 'RATE', 'MATURITY_DATE', 'AUTO_RENEW', 'PPL_ACC_NUM', 'INT_ACC_NUM'],
     },
     items: [
       choice('COUNTRY_ID', ['Country', 'البلد']),

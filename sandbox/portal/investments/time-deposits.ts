@@ -1,3 +1,4 @@
+import { lacks } from '../booking';
 import { container, form, list, needed, rowMenu, type Codes, type Item } from '../build';
 import { dateOrder, daysFromNow } from '../dates';
 import { effects } from '../effects';
@@ -8,7 +9,7 @@ import { accountLookup } from '../payments/shared';
 import { refusals } from '../refusals';
 import type { Answer, Call, Share } from '../share';
 import type { Pair, Words } from '../words';
-import { depositRow, findDeposit, putIn, takeOut } from './deposits';
+import { depositRow, findDeposit, noteArriving, putIn, takeOut } from './deposits';
 import { offered, orderedDeposit } from './products';
 import { findPlace, placeLabel } from './places';
 import { depositCurrencies } from './terms';
@@ -70,7 +71,7 @@ const begin: Answer = () => ({
 export const refuseOrder = ({ ledger, user, data }: Call): Words[] => {
   const order = dateOrder(String(data.BOOKING_DATE)) >= dateOrder(daysFromNow(0)) ? orderedDeposit(ledger, user.gcif, data) : 'DEPOSIT';
   if (typeof order === 'string') return [refusals[order]];
-  return order.debit.balance + order.debit.overdraft < order.taken ? [refusals.FUNDS] : [];
+  return lacks(order.debit, order.taken) ? [refusals.FUNDS] : [];
 };
 
 effects.set('BOOKING', (ledger, transaction) => {
@@ -165,7 +166,7 @@ export const timeDeposits: Share[] = [
       to: 'SERVICE_CATEGORY',
       on: 'BOOKING_DATE',
       purpose: 'REMARKS',
-      also: ['SERVICE_CCY', 'EXCHNG_RATE_DTLS', 'RATE', 'MATURITY_DATE', 'AUTO_RENEW', 'PPL_ACC_NUM', 'INT_ACC_NUM'],
+      also: ['SERVICE_CCY', 'EXCHNG_RATE_DTLS', 'RATE', 'MATURITY_DATE', 'AUTO_RENEW', 'INTEREST_FREQ', 'PPL_ACC_NUM', 'INT_ACC_NUM'],
     },
     items: [
       section(
@@ -277,7 +278,7 @@ export const timeDeposits: Share[] = [
   {
     sentBy: { CONTAINER_TE_REDEEM: () => 'FORM_DEPOSIT_REDEEM' },
     replies: { 'INIT_ACTION INVSTDB': begin, 'GET_DETAIL INVSTDB': detailsOf, 'INIT_ACTION INVSTRED': beginRedemption },
-    checks: { BOOKING: refuseOrder },
+    checks: { BOOKING: refuseOrder, DPREDEM: noteArriving('INPUT_DEBIT_ACC_NO') },
     texts: {
       CASH: {
         RATE_APPLIED: ['Rate', 'السعر'],

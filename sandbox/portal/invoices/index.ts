@@ -7,10 +7,25 @@ import { refuse } from '../refusals';
 import type { Answer, Call, Share } from '../share';
 import { findTransaction, type Fields } from '../transactions';
 import { words, type Pair } from '../words';
-import { bookOf, currenciesFor, dueOn, findInvoice, findOrder, nameOf, programmes, waitingFor, type Change, type Product } from './book';
+import {
+  bookOf,
+  currenciesFor,
+  dueOn,
+  findInvoice,
+  findOrder,
+  movedByBank,
+  nameOf,
+  notInvoiced,
+  paidOtherwise,
+  programmes,
+  waitingFor,
+  type Change,
+  type Product,
+} from './book';
 import { invoiceFiles, marketUploads } from './files';
 import { invoiceForms } from './forms';
-import { invoiceLists, invoiceRow, linesOf, openOrders, orderRow, paymentRows } from './lists';
+import { invoiceLists } from './lists';
+import { invoiceRow, linesOf, openOrders, orderRow, paymentRows } from './rows';
 import { checks } from './requests';
 import { spelled } from './spellings';
 import { texts } from './texts';
@@ -57,16 +72,15 @@ const days: Answer = ({ params: { RECORD, INVOICE_DATE, INVOICE_DUE_DATE } }) =>
 const orderItems: Answer = ({ params: { WCH_PO_NO }, ledger, user }) => {
   const wanted = WCH_PO_NO.split(',').map((each) => findOrder(ledger, user.gcif, each));
   return done({
-    DETAIL: wanted.flatMap(
-      (order) =>
-        order?.items.map((item) => ({
-          TAX_AMT: '0',
-          DISC_PERC: '0.00',
-          DISC_AMTT: '0.00',
-          ...item,
-          PO_NUMBER: order.number,
-          PO_DATE: order.date,
-        })) ?? [],
+    DETAIL: wanted.flatMap((order) =>
+      (order ? notInvoiced(ledger, order) : []).map((item) => ({
+        TAX_AMT: '0',
+        DISC_PERC: '0.00',
+        DISC_AMTT: '0.00',
+        ...item,
+        PO_NUMBER: order!.number,
+        PO_DATE: order!.date,
+      })),
     ),
   });
 };
@@ -79,6 +93,7 @@ const wholeInvoice: Answer = (call) => {
     DETAIL: {
       INVOICE_REF_NUMBER: invoice.reference,
       STATUS: invoice.status,
+      CHANGES_READ: String(invoice.changes.length),
       INVOICE_NUMBER: number,
       INVOICE_DATE: date,
       INVOICE_DUE_DATE: due,
@@ -122,18 +137,6 @@ const modes: Record<string, Pair> = {
   Online: ['The bank moves the money', 'يحوّل البنك المبلغ'],
   Offline: ['It has been paid otherwise', 'سُدد بوسيلة أخرى'],
 };
-const online: Record<string, Pair> = {
-  AC: ['Account Transfer', 'تحويل من الحساب'],
-  DM: ['Direct debit under a mandate', 'خصم مباشر بموجب تفويض'],
-};
-const offline: Record<string, Pair> = {
-  X: ['Cheque', 'شيك'],
-  C: ['Cash', 'نقد'],
-  N: ['Credit note', 'إشعار دائن'],
-  E: ['Transfer from another bank', 'تحويل من بنك آخر'],
-  T: ['Clearing', 'مقاصة'],
-  O: ['Other', 'أخرى'],
-};
 const choices = (entries: Record<string, Pair>, ...left: string[]): Fields[] =>
   Object.entries(entries)
     .filter(([r7]) => !left.includes(r7))
@@ -157,7 +160,7 @@ const beginPayment =
     done({
       DETAIL: {
         MODES: choices(modes),
-        PAYMNT_MODE: choices({ ...online, ...offline }, isBuyer ? 'DM' : 'AC'),
+        PAYMNT_MODE: choices({ ...movedByBank, ...paidOtherwise }, isBuyer ? 'DM' : 'AC'),
         CURRENT_BUSINESS_DATE: businessDay(),
       },
     });

@@ -76,6 +76,7 @@ const said: Record<string, Pair> = {
   LBL_NOT_COVERED: ['Not enough is left of what this is settled with.', 'المتبقي من وسيلة السداد هذه غير كافٍ.'],
   LBL_PAY_AMT_MORE: ['This is more than is to pay.', 'هذا أكثر من المبلغ المستحق.'],
   PLS_SEL_PAY_DATE: ['Choose first when it is paid.', 'اختر أولاً تاريخ الدفع.'],
+  LBL_EIP_PAY_ITEMWISE: ['Single items can only be paid of one invoice.', 'لا يمكن سداد أصناف محددة إلا من فاتورة واحدة.'],
   LBL_NOTHING_TO_PAY: ['Enter the amount.', 'أدخل المبلغ.'],
   LBL_DATA_EXC: ['An account number has at most 32 digits.', 'لا يتجاوز رقم الحساب 32 رقماً.'],
   LBL_PLS_SELECT: ['Choose:', 'اختر:'],

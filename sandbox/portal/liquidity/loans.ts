@@ -1,5 +1,5 @@
 import { accountLabel } from '../account-label';
-import { findAccount, move } from '../booking';
+import { findAccount, lacks, move } from '../booking';
 import { container, form, list, needed, rowMenu, workspaceMenu, type Item } from '../build';
 import { daysFromNow } from '../dates';
 import { effects } from '../effects';
@@ -19,6 +19,7 @@ const accounts = {
   dsKeyColumnId: 'INSTR_ACC_NO',
   columnType: 'string',
 };
+const partyLookup = { ...accounts, widgetId: 'WGT_LOAN_PARTIES', dsKeyColumnId: 'LOAN_TR_ACC_NO' };
 const number = { maxLength: 4, vType: 'NUMERIC' };
 /** Only shows with certain answers. */
 const at = { visibleInd: 'N' };
@@ -80,13 +81,22 @@ const buttons = {
   CLEAR: { label: ['Clear', 'مسح'] as const, negative: true },
 };
 
+const accountRows: Rows = ({ ledger, user }) =>
+  ledger.accounts
+    .filter(({ gcif }) => gcif === user.gcif)
+    .map((account) => ({
+      INSTR_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')),
+      ACC_ID: account.number,
+      INSTR_CCY_CODE: account.currency,
+    }));
 /** For a loan, only the two of its agreement. */
-const accountRows: Rows = (call) => {
+const partyRows: Rows = (call) => {
   const agreement = agreementsOf(call).find(({ AGRMNT_ID }) => AGRMNT_ID === call.params.AGREEMENT_ID);
-  const offered = agreement ? partiesTo(call.ledger, agreement) : call.ledger.accounts.filter(({ gcif }) => gcif === call.user.gcif);
-  return offered.map((account) => ({
-    INSTR_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')),
-    ACC_ID: account.number,
+  return (agreement ? partiesTo(call.ledger, agreement) : []).map((account) => ({
+    LOAN_TR_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')),
+    LOAN_TR_PORTAL_ACC_ID: account.number,
+    LOAN_TR_HOST_ACC_ID: `H1${account.number}`,
+    ACC_CIF: account.gcif,
     INSTR_CCY_CODE: account.currency,
   }));
 };
@@ -208,6 +218,7 @@ function refuseLoan({ data, ledger, user }: Call): Words[] {
   if (taken <= 0) return [refusals.INVALID_DATA];
   if (!holdsOn(agreement!, daysFromNow(0))) return [words('The agreement doesn’t hold today.', 'الاتفاقية غير سارية اليوم.')];
   if (taken > roomFor(ledger, debit, agreement!)) return [refusals.LOAN_LIMIT];
+  if (lacks(debit, taken)) return [refusals.FUNDS];
   Object.assign(data, {
     LOAN_TR_CCY: debit.currency,
     INPUT_DEBIT_AMOUNT: amountText(taken, debit.currency),
@@ -249,7 +260,7 @@ export const loans: Share[] = [
   form({
     id: 'FORM_LQDY_ICLA_AMEND',
     title: ['Change of a loan agreement', 'تعديل اتفاقية قرض'],
-    about,
+    about: { ...about, before: ({ liquidity }, data) => liquidity.agreements.find(({ AGRMNT_ID }) => AGRMNT_ID === data.AGRMNT_ID) },
     items: [
       ['STATIC', 'AGRMNT_ID', ['Agreement', 'الاتفاقية']],
       ['STATIC', 'AGRMNT_HEADER_ACC_NO', ['Lender', 'المقرض']],
@@ -275,10 +286,15 @@ export const loans: Share[] = [
         'LOAN_TR_AGRMNT_ID',
         'LOAN_TR_BASE_RATE_NR',
         'LOAN_TR_TENOR_FIXED_RATE',
+        'LOAN_TR_RATE_REFRESH_FREQ',
         'LOAN_TR_DAYS',
         'LOAN_TR_MONTHS',
         'LOAN_TR_YEARS',
         'LOAN_TR_REPAYMENT_TERMS',
+        'LOAN_TR_TENOR_PRTL_REPAYMNT',
+        'LOAN_TR_POST_INTEREST',
+        'LOAN_TR_INTEREST_POSTING_OPTION',
+        'LOAN_TR_POSTING_CYCLE',
       ],
     },
     items: [
@@ -292,8 +308,8 @@ export const loans: Share[] = [
       panel(
         'DRAWDOWN_DETAILS_PANEL',
         ['COMBO', 'LOAN_TR_CRITERIA_TEMP_COMBO_ID', ['Terms', 'الشروط'], { includeSelectInd: 'Y' }],
-        ['EDITABLE_LOOKUP', 'LOAN_TR_FROM_ACC_NO', ['From', 'من'], needed(accounts)],
-        ['EDITABLE_LOOKUP', 'LOAN_TR_TO_ACC_NO', ['To', 'إلى'], needed(accounts)],
+        ['EDITABLE_LOOKUP', 'LOAN_TR_FROM_ACC_NO', ['From', 'من'], needed(partyLookup)],
+        ['EDITABLE_LOOKUP', 'LOAN_TR_TO_ACC_NO', ['To', 'إلى'], needed(partyLookup)],
         ['AMOUNT', 'LOAN_TR_AMOUNT', ['Amount', 'المبلغ'], needed({ linkedCurrComp: 'LOAN_TR_CCY', appendCurrencyMode: 'SUFFIX' })],
         ['HIDDEN', 'LOAN_TR_CCY'],
         ['TEXT', 'LOAN_TR_DAYS', ['For days', 'المدة بالأيام'], number],
@@ -344,6 +360,16 @@ export const loans: Share[] = [
     rows: accountRows,
     columns: [
       ['INSTR_ACC_NO', ['Account', 'الحساب']],
+      ['INSTR_CCY_CODE', ['Currency', 'العملة']],
+    ],
+  }),
+  list({
+    widget: 'WGT_LOAN_PARTIES',
+    title: ['Accounts', 'الحسابات'],
+    codes: ['LQDY', 'ETLOAN', 'INLOAN'],
+    rows: partyRows,
+    columns: [
+      ['LOAN_TR_ACC_NO', ['Account', 'الحساب']],
       ['INSTR_CCY_CODE', ['Currency', 'العملة']],
     ],
   }),

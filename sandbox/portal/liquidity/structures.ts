@@ -173,6 +173,7 @@ export const fetch =
       ...copyOf(ledger, found),
       EXISTING_INSTR_ID_LIST: found.INSTR_LIST.map(({ INSTR_ID }) => INSTR_ID).join(','),
       ENTITLED_HOST_ACC_IDS_LIST: own,
+      ...Object.fromEntries(['CRSTAM', 'AMLOSR', 'CRSTSU', 'CRSTCN'].map((change) => [`ALL_ACC_ENTITLED_FOR_${change}`, 'Y'])),
     };
     const MANAGE_STR_NA = isChanged ? whyNot(call, found) : undefined;
     if (isChanged && !MANAGE_STR_NA) {

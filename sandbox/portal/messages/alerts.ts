@@ -186,7 +186,7 @@ export const alerts: Share[] = [
     title: ['Alert', 'تنبيه'],
     items: [
       ['STATIC', 'PRODUCT', ['About', 'بشأن']],
-      ['STATIC', 'DATE_TIME', ['Received', 'الاستلام']],
+      ['STATIC_DATE', 'DATE_TIME', ['Received', 'الاستلام']],
       ['EXTERNAL_PLUGIN', 'DETAIL_MESSAGE'],
     ],
   }),

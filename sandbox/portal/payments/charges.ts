@@ -12,7 +12,8 @@ const abroad = ['CRTTT', 'CRLLD'];
 
 /** For whoever pays. They may have agreed on a share of all of them. */
 export function chargesOfTransfer({ functionCode, data }: Pick<Transaction, 'functionCode' | 'data'>): Charge[] {
-  if (!abroad.includes(functionCode)) return [];
+  // A standing instruction has a code of its own; what it repeats is in its form.
+  if (![functionCode, String(data.INPUT_FUNCTION_CODE)].some((code) => abroad.includes(code))) return [];
   const share = data.CHARGES_TO === 'SHA' && Number(data.SENDER_SHARE);
   if (!share) return borne[String(data.CHARGES_TO).toUpperCase()] ?? [];
   return borne.OUR.map(([name, cents]) => [name, Math.round((cents * share) / 100)]);

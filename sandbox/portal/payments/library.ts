@@ -106,13 +106,18 @@ const typedCard = (data: Fields): Fields => ({
   BENE_IDEN_CODE: data.BENE_IDN_CODE_ADH,
 });
 
-/** Whom a payment was also to register. */
+/** Whom a payment also registers. */
+export function payeeToKeep(transaction: Transaction): Fields | undefined {
+  const { data, functionCode } = transaction;
+  if (functionCode === 'CRDPI' && data.ADD_TO_REG_FLAG === 'Y' && data.BENE_ACC_NO_ADH) return typedCard(data);
+  const isKept = ['Y', 'Yes'].includes(String(data.pay_reg_flag)) && !['Registered', 'REGIS'].includes(String(data.payee_type));
+  return isKept ? typedPayee(transaction) : undefined;
+}
+
 export function keepPaid(ledger: Ledger, transaction: Transaction): void {
-  const { data, gcif } = transaction;
   keepTypedPayee(ledger, transaction);
-  if (transaction.functionCode === 'CRDPI' && data.ADD_TO_REG_FLAG === 'Y' && data.BENE_ACC_NO_ADH) add(ledger, gcif, typedCard(data));
-  if (['Y', 'Yes'].includes(String(data.pay_reg_flag)) && !['Registered', 'REGIS'].includes(String(data.payee_type)))
-    add(ledger, gcif, typedPayee(transaction));
+  const payee = payeeToKeep(transaction);
+  if (payee) add(ledger, transaction.gcif, payee);
 }
 
 /** Carries out what was approved: a new beneficiary, a change, a deletion. */

@@ -1,8 +1,9 @@
 import type { Share } from '../share';
+import { beneficiaries } from './beneficiaries';
 import { cheques } from './cheques';
 import { files } from './files';
 import { payments } from './payments';
 import { providers } from './providers';
 
 /** What the portal's own windows ask, and their words. */
-export const undescribed: Share[] = [payments, files, providers, ...cheques];
+export const undescribed: Share[] = [...beneficiaries, payments, files, providers, ...cheques];

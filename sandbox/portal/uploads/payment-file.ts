@@ -290,7 +290,9 @@ export const paymentFile: Share[] = [
       ['WIDGETPANEL', 'TEMP_WIDGET_WPS', undefined, { widgetId: 'WGT_TEMPLATE_COLUMNS_WPS' }],
     ],
   }),
-  container({ id: 'CONTAINER_TEMPLATE', form: 'FRM_PAYROLL_SARIETEMP', codes, exit: 'CLOSE', buttons: {} }),
+  ...['CONTAINER_TEMPLATE', 'CONTAINER_SARIETEMP'].map((id) =>
+    container({ id, form: 'FRM_PAYROLL_SARIETEMP', codes, exit: 'CLOSE', buttons: {} }),
+  ),
   templateList('WGT_TEMPLATE_COLUMNS', ({ params }) => layout(isWhole({ TEMP_NAME: params.TEMPLATE_NAME }) ? [firstLine] : [], columns)),
   templateList('WGT_TEMPLATE_COLUMNS_WPS', () =>
     layout([], [['“EDR”', '«EDR»'], ...columns], [['“SCR”, then the sum of all', '«SCR» ثم المجموع']]),

@@ -257,8 +257,9 @@ class AppStore {
   private async save(): Promise<void> {
     const input = this.window.element.querySelector<HTMLInputElement>('[name=WORKSPACE_NAME]')!;
     input.required = true;
+    input.value = this.name = this.name.trim();
     if (!input.reportValidity()) return;
-    await this.wait(() => saveDesign(this.workspaceId, this.name.trim(), getLayoutData(this.design)), 'LBL_CREATE_UPDATE_MSG_FIN');
+    await this.wait(() => saveDesign(this.workspaceId, this.name, getLayoutData(this.design)), 'LBL_CREATE_UPDATE_MSG_FIN');
   }
 
   remove(): void {

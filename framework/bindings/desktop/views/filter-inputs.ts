@@ -5,7 +5,7 @@ import { isDate } from '../../../core/vyr';
 import { openCalendar } from '../../../elements/fields/calendar';
 import { icon } from '../../../elements/icons';
 import { DateLimits } from '../../../forms/date-rules';
-import { convertDateValueToUserPreferedFmt, convertStringToDateObject, formatAmount, readAmount, readDate } from '../../../forms/formats';
+import { convertDateValueToUserPreferedFmt, convertStringToDateObject, formatNumber, readAmount, readDate } from '../../../forms/formats';
 import { choicesOf, type Column } from '../../../views/columns';
 import { enteredFor, type Condition, type Filter, type Operand } from '../../../views/filters';
 
@@ -17,11 +17,10 @@ const readers: Partial<Record<Operand | 'count', (typed: string) => string | und
   number: (typed) => readAmount(typed, true),
   count: (typed) => (isCount.test(latinDigits(typed.trim())) ? latinDigits(typed.trim()) : undefined),
 };
-/** All of its digits: a filter for 0.125 must not read as one for 0.12. */
-const amountText = (plain: string): string => formatAmount(plain, plain.split('.')[1]?.length ?? 0);
 const writers: Partial<Record<Operand | 'count', (value: string) => string>> = {
   date: convertDateValueToUserPreferedFmt,
-  number: amountText,
+  // All of its digits: a filter for 0.125 must not read as one for 0.12.
+  number: formatNumber,
 };
 /** A condition's value as the user reads it. */
 export const writeInput = (kind: Operand | 'count', value: string): string => value && (writers[kind]?.(value) ?? value);

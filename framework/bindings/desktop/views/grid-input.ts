@@ -39,7 +39,7 @@ export function openMenuOf(view: ArrangedList, row: Row, event: MouseEvent, at =
 }
 
 /** Whether a click there shows more than the row. */
-const opens = (view: ArrangedList, id: string): boolean => view.config.appEvents.getMVObj().describe(VWEC.OPENS, id) === 'true';
+export const opens = (view: ArrangedList, id: string): boolean => view.config.appEvents.getMVObj().describe(VWEC.OPENS, id) === 'true';
 
 /** Tells the widget of a click, at most once in a while. */
 export function reporter(view: ArrangedList): (id: string, row: Row, isLink: boolean) => void {
@@ -55,6 +55,30 @@ export function reporter(view: ArrangedList): (id: string, row: Row, isLink: boo
   };
 }
 
+interface Pressed {
+  row: Row;
+  index: number;
+  /** The column, where there is one. */
+  id?: string;
+  /** The row's own box, which only chooses it. */
+  isBox: boolean;
+  isLink: boolean;
+}
+
+/** What a click on a row does in any list: it chooses the row or opens it, and the widget hears of it. */
+export function pressRow(view: ArrangedList, report: ReturnType<typeof reporter>, pressed: Pressed, event: MouseEvent): void {
+  const { row, index, id, isBox, isLink } = pressed;
+  const { choice, config } = view;
+  // Who may choose only one row, and clicks on it again, still wants it: only its own box takes it back.
+  const isSingle = config.md.FLD_SELECTION_TYPE === 'SINGLE';
+  const isKept = isSingle && choice?.has(row) && !isBox;
+  // Whoever opens one of several rows wants to read it: only its box, and the keys, choose it.
+  const isRead = !isSingle && !isBox && id && !(event.shiftKey || event.ctrlKey || event.metaKey) && opens(view, id);
+  if (!isKept && !isRead) choice?.click(index, event);
+  view.raise(VWEC.ROW_CLICK, choice?.rows ?? [row], view);
+  if (id) report(id, row, isLink);
+}
+
 /** Clicks and keys choose rows, open groups and menus, and reach the widget as its events. */
 export function listenForInput(view: GridView): void {
   const { grid, choice, options } = view;
@@ -68,17 +92,10 @@ export function listenForInput(view: GridView): void {
     if (target.closest('.grid-toggle') && item.HAS_ROWS) return turn(view, item);
     // With Shift the browser has marked the text of all rows between.
     if (event.shiftKey) getSelection()?.empty();
-    // Who may choose only one row, and clicks on it again, still wants it: only its own box takes it back.
-    const isSingle = view.config.md.FLD_SELECTION_TYPE === 'SINGLE';
-    const isBox = target.closest('input');
-    const isKept = isSingle && choice?.has(item) && !isBox;
     const id = column?.path ?? target.closest<HTMLElement>('[data-column]')?.dataset.column;
-    // Whoever opens one of several rows wants to read it: only its box, and the keys, choose it.
-    const isRead = !isSingle && !isBox && id && !(event.shiftKey || event.ctrlKey || event.metaKey) && opens(view, id);
-    if (!isKept && !isRead) choice?.click(index, event);
     if (!choice && view.config.appEvents.isHeard(VWEC.ROW_CHOSEN)) grid.selectedItems = [item];
-    view.raise(VWEC.ROW_CLICK, choice?.rows ?? [item], view);
-    if (id) report(id, item, Boolean(target.closest('.grid-link')));
+    const [isBox, isLink] = ['input', '.grid-link'].map((mark) => Boolean(target.closest(mark)));
+    pressRow(view, report, { row: item, index, id, isBox, isLink }, event);
   });
 
   grid.addEventListener('keydown', (event) => {

@@ -2,6 +2,7 @@ import { html, render, type TemplateResult } from 'lit';
 import type { Row } from '../../../binding';
 import { frameworkText } from '../../../core/bundles';
 import { PLCR } from '../../../core/component-registry';
+import { isArray } from '../../../core/vyr';
 import { icon } from '../../../elements/icons';
 import { cards } from '../../../elements/widgets/cards';
 import { DataView } from '../../../elements/widgets/data-view';
@@ -19,9 +20,11 @@ export class TemplateView extends DataView {
     return this.config.widgetId;
   }
 
-  /** All at once: whoever decides about these rows must not miss one. */
-  protected override firstRows(): Promise<ListPage> {
-    return this.source.all();
+  /** All at once: whoever decides about these rows must not miss one. A single record may hold them all. */
+  protected override async firstRows(): Promise<ListPage> {
+    const page = await this.source.all();
+    const held = page.rows.length === 1 && page.rows[0].SUB_REC;
+    return isArray(held) && held.length ? { ...page, rows: held as Row[] } : page;
   }
 
   protected draw({ rows }: ListPage): void {

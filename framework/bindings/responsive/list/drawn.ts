@@ -5,8 +5,10 @@ import { keepTogether } from '../../../elements/account-numbers';
 import { cellText, choicesOf, formatCell, isNumeric, type Column } from '../../../views/columns';
 import { conditionsOf, enteredFor, type Condition, type Filter, type Operand } from '../../../views/filters';
 import { readGroup } from '../../../views/grid-rows';
+import { VWEC } from '../../../views/multi-view';
 import { titleOf } from '../../desktop/views/arranged-list';
 import { writeInput } from '../../desktop/views/filter-inputs';
+import { opens } from '../../desktop/views/grid-input';
 import type { listView } from './list-view';
 
 const classes = (...names: unknown[]): string => names.filter(Boolean).join(' ');
@@ -24,6 +26,10 @@ export interface Place {
   isFirst: boolean;
 }
 
+/** Whether pressing a row does something that its box doesn't do: the keys need a place for it. */
+const isPressed = (list: listView, id: string): boolean =>
+  opens(list, id) || (!list.choice && list.config.appEvents.getMVObj().isHeard(VWEC.ROW_CLICK));
+
 export function cell(list: listView, { column, isHidden, isFirst }: Place, row: Row, index: number): Params {
   const drawn = list.cellOf(column, row);
   return {
@@ -34,6 +40,7 @@ export function cell(list: listView, { column, isHidden, isFirst }: Place, row: 
     rowValue: keepTogether(cellText(drawn)),
     isLink: column.isLink,
     isFirst,
+    isPressed: isFirst && isPressed(list, column.COL_ID),
   };
 }
 

@@ -5,11 +5,13 @@ import { DelayedTask } from '../../../core/delayed-task';
 import { LOGGER } from '../../../core/logger';
 import { workspaceMetadata } from '../../../core/workspaces';
 import { failed, waiting } from '../../../elements/states';
+import { choosesRows } from '../../../elements/widgets/row-actions';
 import { cellText, takeLabels, type Column } from '../../../views/columns';
 import { GridRows, isGroup, type Grouping } from '../../../views/grid-rows';
 import { listFields, NoRows, refusalIn, type ListPage } from '../../../views/list-data';
 import type { ViewMetadata } from '../../../views/model';
 import { templateName } from '../../../views/templates';
+import { VWEC } from '../../../views/multi-view';
 import { nameRow } from '../../../views/row-choice';
 import { ArrangedList } from '../../desktop/views/arranged-list';
 import { writeValues, type Change } from '../cell-values';
@@ -32,8 +34,11 @@ function fields(md: ViewMetadata, widgetId: string): Params {
 /** These portals know two more words for the same. */
 const selections: Record<string, string> = { ROWSINGLE: 'SINGLE', ROWMULTI: 'MULTIPLE' };
 function withSelection(config: ViewConfig): ViewConfig {
-  const FLD_SELECTION_TYPE = selections[config.md.FLD_SELECTION_TYPE ?? ''];
-  return FLD_SELECTION_TYPE ? { ...config, md: { ...config.md, FLD_SELECTION_TYPE } } : config;
+  const { md, appEvents } = config;
+  // Where a row is looked up, its box shows which one it will be, and the keys reach it.
+  const usual = !choosesRows(md) && appEvents.isHeard(VWEC.ROW_CHOSEN) ? 'SINGLE' : undefined;
+  const FLD_SELECTION_TYPE = selections[md.FLD_SELECTION_TYPE ?? ''] ?? usual;
+  return FLD_SELECTION_TYPE ? { ...config, md: { ...md, FLD_SELECTION_TYPE } } : config;
 }
 
 /** Rows as the list's template draws them, one page at a time. A row may hold others, which the user opens. */
@@ -163,6 +168,8 @@ export class listView extends ArrangedList {
       ask();
     };
     render(failed(retry, refusalIn(error)), this.notice);
+    // It stands below the rows: whoever pressed something in them must see it.
+    if (this.place.contains(document.activeElement)) this.notice.scrollIntoView({ block: 'nearest' });
     if (!(error instanceof NoRows)) throw error;
   }
 

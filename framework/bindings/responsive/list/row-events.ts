@@ -3,7 +3,7 @@ import { frameworkText } from '../../../core/bundles';
 import { isGroup } from '../../../views/grid-rows';
 import { VWEC } from '../../../views/multi-view';
 import { openColumnMenu, openColumnsMenu, pin } from '../../desktop/views/column-menu';
-import { openMenuOf, reporter } from '../../desktop/views/grid-input';
+import { openMenuOf, pressRow, reporter } from '../../desktop/views/grid-input';
 import type { Change } from '../cell-values';
 import { runAction } from './context';
 import type { listView } from './list-view';
@@ -59,14 +59,18 @@ export function listenTo(list: listView, place: HTMLElement): void {
     if (!found || (target.matches('input, select, textarea') && !target.closest('.vq-rowselection'))) return;
     const { column, row, index } = found;
     if (isGroup(row)) return list.open.turn(row);
-    list.choice?.click(index, event);
-    if (target.closest('.vq-rowselection')) return;
-    list.raise(VWEC.ROW_CLICK, list.choice?.rows ?? [row], list);
-    report(column, row, Boolean(target.closest('.vq-link')));
+    const isBox = Boolean(target.closest('.vq-rowselection'));
+    pressRow(list, report, { row, index, id: isBox ? undefined : column, isBox, isLink: Boolean(target.closest('.vq-link')) }, event);
   });
 
   place.addEventListener('dblclick', ({ target }) => {
     const found = placeOf(list, target as Element);
+    if (found && !isGroup(found.row)) list.raise(VWEC.ROW_CHOSEN, found.row);
+  });
+
+  // With the keys Enter on its box takes a row, as a double click does.
+  place.addEventListener('keydown', ({ target, key }) => {
+    const found = key === 'Enter' && (target as Element).closest('.vq-rowselection') && placeOf(list, target as Element);
     if (found && !isGroup(found.row)) list.raise(VWEC.ROW_CHOSEN, found.row);
   });
 

@@ -77,7 +77,8 @@ export function scheduleRules({ off, limitBox, allowsSameDay = false, isEveryPer
   on: Rules;
   show(fm: FormManager): void;
 } {
-  const fields = isEveryPeriod ? SI_FIELDS : [...SI_FIELDS, 'FREQ_UNIT'];
+  const all = [...SI_FIELDS, 'FREQ_UNIT'];
+  const fields = isEveryPeriod ? SI_FIELDS : all;
   const repeated: Patch = { show: fields, hide: [limitBox, ...limitFields, 'CUT_OFF_TIME', 'INPUT_VALUE_DATE'] };
   const once: Patch = { hide: fields, show: ['INPUT_VALUE_DATE'] };
 
@@ -94,7 +95,7 @@ export function scheduleRules({ off, limitBox, allowsSameDay = false, isEveryPer
       const set = { FREQ_UNIT: '1', SI_FIRST_PAY_DATE: get(fm, 'NEXT_BUSINESS_DATE') };
       return change(fm, { empty: ['INPUT_VALUE_DATE'], set, unmark: ['INPUT_VALUE_DATE'] });
     }
-    change(fm, { empty: SI_FIELDS, unmark: SI_FIELDS, set: { INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') }, show: [limitBox] });
+    change(fm, { empty: all, unmark: fields, set: { INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') }, show: [limitBox] });
   }
   function firstDate(fm: FormManager): void {
     if (isReversed(fm, { sameDay: !allowsSameDay })) {
