@@ -24,7 +24,8 @@ import {
 } from './book';
 import { invoiceFiles, marketUploads } from './files';
 import { invoiceForms } from './forms';
-import { invoiceLists, invoiceRow, linesOf, openOrders, orderRow, paymentRows } from './lists';
+import { invoiceLists } from './lists';
+import { invoiceRow, linesOf, openOrders, orderRow, paymentRows } from './rows';
 import { checks } from './requests';
 import { spelled } from './spellings';
 import { texts } from './texts';
