@@ -550,6 +550,15 @@ test.each([
   },
 );
 
+test('whoever approves the write-off of an overdue invoice reads the sum that was signed, with its penalty', async () => {
+  await open('INVOICE_DEBIT_WRTE_OFF', 'WGT_REC_INV_EIPPRP', 'HF-0990');
+  await shows(writeOff.container);
+  await holds({ OUTSTAND_AMOUNT: '883.00' });
+  screen.type({ REMARKS: 'Agreed' });
+  await submit();
+  expect((await rows('WGT_ACTSUM_PENDAUTH', await as('DANA')))[0].TXN_AMOUNT).toBe('883.00');
+});
+
 test('what a buyer has paid from another bank counts for each invoice, until its seller settles it with that', async () => {
   await becomes('AMIRA');
   const both = [await row('WGT_EIPP_INVOICE_SUMM', 'EM-501'), await row('WGT_EIPP_INVOICE_SUMM', 'EM-503')];
