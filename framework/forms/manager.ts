@@ -112,6 +112,10 @@ export class FormManager extends UploadOperations {
     this.register.set(`${event}|${fieldName}`, { event, fieldName, handler: handler as HandlerRecord['handler'], mScope });
   }
 
+  hasHandler(event: FormEvent, fieldName: string): boolean {
+    return this.register.has(`${event}|${fieldName}`);
+  }
+
   /** Calls the handler with the manager, the event, the field and the further arguments; nothing without a handler. */
   handlerEvent(event: FormEvent, fieldName: string, ...args: unknown[]): unknown {
     return this.call(event, fieldName, [this, event, fieldName, ...args]);
