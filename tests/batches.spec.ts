@@ -68,6 +68,8 @@ test('payments wait for a batch, leave it or go with it, and are approved and re
   await done(page, 'The batch is closed.');
 
   const other = await colleague(browser, 'KARIM');
+  await openWorkspace(other, 'Alerts');
+  await expect(other.getByText('Batch BT00001 (230.00 EUR) waits for approval')).toBeVisible();
   await openWorkspace(other, 'Payments');
   await other.getByRole('tab', { name: 'Batches' }).tap();
   const decided = shownIn(other, 'CONTAINER_VIEW_BATCH');

@@ -109,6 +109,27 @@ test('on a magnified page, too, whoever approves several payments reads what the
   await expect(page.getByRole('dialog', { name: 'Ready to release' }).getByText('Tax reserve')).toBeVisible();
 });
 
+test('by keyboard alone, whoever approves is read what is asked and what became of it, and goes on in the list', async ({ page }) => {
+  await logIn(page, 'karim');
+  await page.getByRole('tab', { name: 'Approvals' }).click();
+  const waiting = widget(page, 'All that waits');
+  await waiting.getByRole('checkbox', { name: 'Select: Anatolia Packaging' }).focus();
+  await page.keyboard.press('Space');
+  await waiting.getByRole('button', { name: 'Approve', exact: true }).press('Enter');
+  const question = page.getByRole('dialog', { name: 'Approve?' });
+  await expect(question.locator(':focus')).toContainText(/Anatolia Packaging.*8,740.60 EUR/s);
+  const approve = question.getByRole('button', { name: 'Approve' });
+  await expect(approve).toBeEnabled();
+  await approve.press('Enter');
+  const outcome = page.getByRole('dialog', { name: 'Outcome' });
+  await expect(outcome.locator(':focus')).toContainText('Approved.');
+  const done = outcome.getByRole('button', { name: 'Done' });
+  await expect(done).toBeEnabled();
+  await done.press('Enter');
+  await expect(outcome).toBeHidden();
+  await expect(waiting.locator('vaadin-grid')).toBeFocused();
+});
+
 test('menus open and close by key, one inside the other', async ({ page }) => {
   await logIn(page);
   const bar = page.getByRole('main').getByRole('menubar');

@@ -35,6 +35,7 @@ test('every field takes its value, says what is wrong with it, and keeps it on t
   await field('Amount').fill('1234.5');
   await field('Correction').fill('-1.2345');
   await expect(field('Amount')).toHaveValue('1,234.500');
+  await expect(field('Amount')).toHaveAccessibleDescription('KWD');
   await field('Value date').fill(daysFromNow(3));
   await expect(form.getByText('Correction is too precise. It can have at most 3 decimals.')).toBeVisible();
   await field('Correction').fill('-1.25');

@@ -29,6 +29,14 @@ test.describe('when the application is opened on another phone', () => {
   });
 });
 
+test('an empty answer opens no form, whose empty fields would replace what was saved', async ({ page }) => {
+  await page.route('**/forms/SMF_KYC_ENTITY', (route) => route.fulfill({ json: {} }), { times: 1 });
+  await openScreen(page, 'kyc/company', { corpcustkycentform: { basicForm: { nature_of_business: ['27'], all_others: 'Old maps' } } });
+  await page.getByRole('button', { name: 'OK' }).click();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByLabel('Describe your business')).toHaveValue('Old maps');
+});
+
 const signatory = {
   frm_personal_info: {
     ...{ salutation: '1', firstName: 'Amira', lastName: 'Haddad', nationality: 'LB', countryOfResidence: 'AE', residentStatus: '1' },

@@ -127,6 +127,9 @@ test('two presses, a lost answer and a mistyped address make one application', a
   await next.evaluate((button: HTMLButtonElement) => button.addEventListener('click', () => button.click(), { once: true }));
   await giveDetails(page, { ...applicant, email: 'amria@cedar.example' });
   await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await page.route('**/api/applications', (route) => route.fulfill({ json: {} }), { times: 1 }); // without its number
+  await next.click();
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
   await next.click();
   await page.getByRole('dialog').getByRole('button', { name: 'Back' }).click();
   await page.getByRole('textbox', { name: 'E-mail address' }).fill(applicant.email);
@@ -142,7 +145,7 @@ test('an applicant who comes back to the first form corrects the same applicatio
   await page.goto('/onboarding/#/about-you');
   await expect(page.getByLabel('Company name')).toHaveValue(applicant.company);
   const email = page.getByRole('textbox', { name: 'E-mail address' });
-  await email.fill('office@cedar.example');
+  await email.fill('\u200eoffice@cedar.example'); // copied with a mark that nobody sees
   await page.getByRole('button', { name: 'Continue' }).click();
   await enterCode(page, 'Can you apply online?');
   await expect(page.getByText(text)).toBeVisible();

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures';
 import { enterCode, giveDocuments, startApplication } from './onboarding-start';
+import { logIn } from './portal-login';
 
 const next = (page: Page, name = 'Continue') => page.getByRole('button', { name, exact: true }).click();
 const field = (page: Page, name: string) => page.getByRole('textbox', { name });
@@ -14,7 +15,7 @@ async function fillUser(page: Page): Promise<void> {
   await field(page, 'First name').fill('Amira');
   await field(page, 'Last name').fill('Haddad');
   await field(page, 'E-mail address').fill('amira@cedar.example');
-  await field(page, 'User ID').fill('demo');
+  await field(page, 'User ID').fill('amira');
   await choose(page, 'What may the user do', 'Checker', 'Self Authorization');
   await field(page, 'Largest payment approved alone').fill('5000');
   await page.getByLabel('With the phone app').check();
@@ -36,7 +37,7 @@ async function fillOthers(page: Page): Promise<void> {
 }
 
 test.describe('with a user ID that somebody has', () => {
-  test.use({ expectedComplaint: /409/ });
+  test.use({ expectedComplaint: /409|500/ });
 
   test('an applicant signs the terms, registers a user for online banking and gets the account number', async ({ page }) => {
     await startApplication(page);
@@ -70,8 +71,13 @@ test.describe('with a user ID that somebody has', () => {
     await expect(page.getByLabel('Company name')).toHaveValue('Cedar Trading');
     await next(page);
     await fillUser(page);
+    await page.route('**/user-id', (route) => route.fulfill({ status: 500 }), { times: 1 });
     await next(page);
-    await expect(page.getByText('Somebody already has this user ID')).toBeVisible();
+    await next(page, 'OK');
+    const taken = page.getByText('Somebody already has this user ID');
+    await expect(taken, 'the bank has said nothing').toBeHidden();
+    await next(page);
+    await expect(taken).toBeVisible();
     await field(page, 'User ID').fill('amira.h');
     await next(page);
     await fillOthers(page);
@@ -90,6 +96,9 @@ test.describe('with a user ID that somebody has', () => {
     await expect(page).toHaveURL(/\/index\.html$/);
     await page.goBack();
     await expect(page, 'nobody else finds the account').toHaveURL(/resume/);
+
+    await logIn(page, 'amira.h');
+    await expect(page.getByText('Business account').first(), 'the portal has the new account').toBeVisible();
   });
 });
 

@@ -5,6 +5,7 @@ import {
   convertDateValueToUserPreferedFmt,
   convertStringToDateObject,
   euroFormatter,
+  formatNumberIn,
   getCurrBasedFormattedAmount,
   indianFormatter,
   readDate,
@@ -42,6 +43,20 @@ test.each([
   globalCurrency.setCurrDecimalPlaceList({ KWD: '3', JPY: '0' });
   systemPreferences.setSystemPreferences({ DEFAULT_BANK_CCY: 'JPY' });
   expect(getCurrBasedFormattedAmount(currency, amount)).toBe(expected);
+});
+
+test.each([
+  ['1.234 KWD', '1,234 KWD'],
+  ['-48,250.75', '-48.250,75'],
+  ['7,415,000', '7.415.000'],
+  // Written for this user already, or no number at all.
+  ['48.250,75 EUR', '48.250,75 EUR'],
+  ['12,50', '12,50'],
+  ['1.2.3', '1.2.3'],
+  ['--', '--'],
+])('who writes 1.234,5 reads "%s" of the bank as "%s"', (text, shown) => {
+  preferences.setPreferences({ AMOUNT: 'EURO' });
+  expect(formatNumberIn(text)).toBe(shown);
 });
 
 test.each(['31/04/2021', '15/13/2021', '1/4/21', '1/4', 'a/b/c'])('no calendar has the day %s', (text) => {

@@ -35,6 +35,9 @@ export const formatterFactory: Record<string, AmountFormatter> = { US: usFormatt
 
 const userFormatter = (): AmountFormatter => formatterFactory[preferences.getAmountFormat()] ?? usFormatter;
 
+/** Amounts with their currencies, within a sentence: in an Arabic one they would change sides. */
+export const leftToRight = (text: string): string => (preferences.isLangDirectionRTL() ? `\u2066${text}\u2069` : text);
+
 /** In the user's format. Group commas may still stand in the amount. */
 export const formatAmount = (amount: string | number, decimalPlaces?: number | string): string =>
   userFormatter()(String(amount).replaceAll(',', ''), decimalPlaces);
@@ -42,8 +45,9 @@ export const formatAmount = (amount: string | number, decimalPlaces?: number | s
 /** The same with all the places that it has, for rates, prices and percentages. */
 export const formatNumber = (number: string | number): string => formatAmount(number, String(number).split('.')[1]?.length ?? 0);
 
-/** The same for the plain number that a text of the bank begins with, such as "1.234 KWD": to some it would be a thousand times as much. */
-export const formatNumberIn = (text: string): string => text.replace(/^-?\d+(\.\d+)?(?= |$)/, (number) => formatNumber(number));
+/** The same for the number that a text of the bank begins with, such as "1.234 KWD": to some it would read as a thousand times as much. */
+export const formatNumberIn = (text: string): string =>
+  text.replace(/^-?(\d{1,3}(,\d{3})+|\d+)(\.\d+)?(?= |$)/, (number) => formatNumber(number));
 
 /** The plain decimal text of an amount as the user typed it, or nothing when it can't be told for sure. */
 export const readAmount = (typed: string, negative = false): string | undefined =>

@@ -91,7 +91,12 @@ defineWindow({
           drawn.set(
             fm,
             drawRows({
-              columns: columns.map((column) => ({ ...column, label: say(column.label) })),
+              columns: columns.map(({ id, label, isNumeric }) => ({
+                id,
+                label: say(label),
+                isNumeric,
+                text: (row) => String(row[id] ?? ''),
+              })),
               rows: tableOf(recordsIn(fm)),
               none: '',
             }).element,

@@ -1,11 +1,11 @@
 // The lists and charts of the portfolio: what their requests carry, what a press opens, and what a row offers.
 import { TRB } from '../../framework/core/bundles';
 import { CommManager } from '../../framework/core/message-bus';
-import { preferences } from '../../framework/core/preferences';
 import { VMHR } from '../../framework/core/registries';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
 import { defineList, type ListRules } from '../shell/list';
 import { entitled } from '../shell/menus/entitled';
+import { leftToRight } from '../../framework/forms/formats';
 import { convertAmountToUserFormat } from './amounts';
 import { accountDetails, cardDetails, externalDetails } from './menu';
 import { portfolioConst } from './portfolio';
@@ -73,7 +73,7 @@ export interface Chart {
 export function titleWithTotal(title: string, { ccy = '', totalSum = '' }: Chart['additionalData'], words = ''): string {
   if (!totalSum) return title;
   const total = convertAmountToUserFormat(ccy, totalSum.replaceAll(',', ''));
-  return preferences.isLangDirectionRTL() ? `${title} - ${words}\u2066${total} ${ccy}\u2069` : `${title} - ${words}${total} ${ccy}`;
+  return `${title} - ${words}${leftToRight(`${total} ${ccy}`)}`;
 }
 
 export function showTotal(widget: MultiView, chart: Chart, words?: string): void {

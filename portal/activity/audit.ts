@@ -1,6 +1,7 @@
 // Who did what: in this session, or in a longer period.
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { toUsersDate } from '../../framework/forms/formats';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
 import { text } from '../shell/ask';
 import { fillList } from '../shell/choices';
@@ -76,7 +77,7 @@ defineWindow({
     vyrexternalplugin: {
       ENTRY: ({ additionalConfig: { TXN_REF_NUM, ACTION_DESC, ACTION_DISPVAL, USER_NM, AUDIT_DATE, AUDIT_TIME, AUDIT_DETAILS } }) =>
         drawSteps(
-          [{ mark: 'done', title: ACTION_DESC, lines: [`${USER_NM} · ${AUDIT_DATE} ${AUDIT_TIME}`, ...AUDIT_DETAILS] }],
+          [{ mark: 'done', title: ACTION_DESC, lines: [`${USER_NM} · ${toUsersDate(AUDIT_DATE)} ${AUDIT_TIME}`, ...AUDIT_DETAILS] }],
           `${TXN_REF_NUM} · ${ACTION_DISPVAL}`,
         ),
     },

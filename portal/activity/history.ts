@@ -2,6 +2,7 @@
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { workspaceMetadata } from '../../framework/core/workspaces';
+import { toUsersDate } from '../../framework/forms/formats';
 import { text } from '../shell/ask';
 import { openForm } from '../shell/open';
 import { defineWindow } from '../shell/window';
@@ -49,7 +50,7 @@ defineWindow({
 const toStep = ({ ACTION_DESC, ACTION_BY_USER_NM, ACTION_DATE, STATUS_DESC, REASON }: HistoryEntry): Step => ({
   mark: REASON ? 'refused' : 'done',
   title: ACTION_DESC,
-  lines: [`${ACTION_BY_USER_NM} · ${ACTION_DATE}`, STATUS_DESC, REASON],
+  lines: [`${ACTION_BY_USER_NM} · ${toUsersDate(ACTION_DATE)}`, STATUS_DESC, REASON],
 });
 
 /** Without a text of its own, a code says nothing to the user. */
@@ -63,7 +64,11 @@ export function generateviewHistory(reply: ControllerReply, subProduct: string, 
 const messageIn = (approvers: readonly Approver[]): string | undefined => (approvers.length === 1 ? approvers[0].DISPLAY_MSG : undefined);
 
 const toSteps = (approvers: readonly Approver[], mark: Step['mark']): Step[] =>
-  approvers.map(({ USER_NM = '', ACTION_DATE, DISPLAY_MSG }) => ({ mark, title: DISPLAY_MSG ?? USER_NM, lines: [ACTION_DATE] }));
+  approvers.map(({ USER_NM = '', ACTION_DATE = '', DISPLAY_MSG }) => ({
+    mark,
+    title: DISPLAY_MSG ?? USER_NM,
+    lines: [toUsersDate(ACTION_DATE)],
+  }));
 
 /** Who has approved, then who still has to. Where nobody has, a message stands in the place of the names. */
 export function auth_render({ AUTHORISERS = [], PENDING_APPROVERS = [] }: ApproverDetails): HTMLElement {

@@ -3,7 +3,8 @@ import { VMHR } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
-import { holds, logIn, says, shows, signed } from '../test-bank';
+import { holds, logIn, says, shows, signed, withoutForms } from '../test-bank';
+import { lastOf, movedToOpenDay } from '../../sandbox/portal/payments/days';
 import '../payments/core/services';
 import {
   accountBill,
@@ -220,9 +221,14 @@ test('of two changes of one biller, the later approval would undo the first, and
   expect((await rows('WGT_BILLERS'))[0].PAYEE_NICKNAME).toBe('Warehouse power');
 });
 
-test('the older form takes no name twice, and asks for the services of another provider', async () => {
-  await openForm(utilityPayee);
-  await shows(utilityPayee.container);
+const payeeWindow = { form: 'BILLER_INITIATE', container: 'BILLER_INITIATE' };
+test.each([
+  ['older form', utilityPayee, () => {}],
+  ['window that only the portal knows', payeeWindow, withoutForms],
+])('the %s takes no name twice, and asks for the services of another provider', async (_name, opening, begin) => {
+  begin();
+  await openForm(opening);
+  await shows(opening.container);
   screen.type({ PAYEE_NICKNAME: 'Sales phones' });
   await holds({ PAYEE_NICKNAME: '' });
   screen.type({ PAYEE_NICKNAME: 'Depot phones', UTILITY_PROVIDER_NAME: 'Nordlicht Telecom' });
@@ -243,7 +249,7 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   await holds({ EXEC_FREQ: 'M', BENE_ACC_NAME: 'Warehouse rent' });
   screen.type({ EXEC_FREQ: 'Q', SI_NO_PAY: '4' });
   await holds({ SI_LAST_PAY_DATE: expect.stringMatching(/\d/) });
-  const { SI_LAST_PAY_DATE } = screen.form.getModelData();
+  const { SI_FIRST_PAY_DATE, SI_LAST_PAY_DATE } = screen.form.getModelData();
   const sent = vi.spyOn(globalThis, 'fetch');
   screen.press('SAVE_TXN');
   await sign();
@@ -252,13 +258,16 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   await approve();
   expect(await only()).toMatchObject({ EXEC_FREQ: 'Q', SI_NO_PAY: '4', SI_LAST_PAY_DATE });
 
-  await openForm(skipping, await only());
-  await shows(skipping.container);
-  screen.type({ SKIP_DATE: SI_LAST_PAY_DATE });
-  await confirm();
-  expect((await rows('WGT_ACTSUM_PENDAUTH'))[0].TXN_DATE).toBe(SI_LAST_PAY_DATE);
-  await approve();
-  expect((await only()).SKIPPED).toBe(SI_LAST_PAY_DATE);
+  const leftOut = [3, 4].map((payment) => movedToOpenDay(lastOf(SI_FIRST_PAY_DATE as string, 'Q', 1, payment)!));
+  for (const SKIP_DATE of leftOut) {
+    await openForm(skipping, await only());
+    await shows(skipping.container);
+    screen.type({ SKIP_DATE });
+    await confirm();
+    expect((await rows('WGT_ACTSUM_PENDAUTH'))[0].TXN_DATE).toBe(SKIP_DATE);
+    await approve();
+  }
+  expect((await only()).SKIPPED).toBe(leftOut.join(', '));
 
   for (const form of [amendment, cancellation]) {
     await openForm(form, await only());

@@ -27,7 +27,7 @@ function gridOf(fm: FormManager): Invoices {
   return grids.get(fm)!;
 }
 const columnsOf = (): RowColumn[] => [
-  ...['INVOICE_NUMBER', 'DUE_DATE'].map((id) => ({ id, label: text(`LBL_${id}`) })),
+  ...['INVOICE_NUMBER', 'DUE_DATE'].map((id) => ({ id, label: text(`LBL_${id}`), isDate: id === 'DUE_DATE' })),
   ...Object.entries(amountIn).map(([currency, id]) => ({
     id,
     label: text(`LBL_${id}`),

@@ -9,6 +9,7 @@ import { opened, savedTransaction } from '../shell/saved';
 import { send } from '../shell/steps';
 import { askReason } from '../uploads/decisions';
 import { billers, utilityPayee } from '.';
+import './payee-window';
 import type { FormManager } from '../../framework/forms/manager';
 
 const askPayees = <Reply extends object>(action: string, more: Row): Promise<Reply> =>

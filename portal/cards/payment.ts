@@ -21,7 +21,7 @@ import { aboveZero, clear, needs, required, send } from '../shell/steps';
 import { balanceShown, formatAmount } from '../payments/core/amounts/texts';
 import { callInitiateErrorWin } from '../payments/core/checks';
 import { generateCutoffTimeMessages, getDailyPaymentsLimits, limitFields, withinDayLimit } from '../payments/core/amounts/limits';
-import { RateConversionCard } from '../payments/core/amounts/rate';
+import { convertCardAgain, RateConversionCard } from '../payments/core/amounts/rate';
 import { noSchedule, schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
 import { openDays } from '../payments/core/schedule/value-date';
 import { templateForm } from '../payments/core/templates/form';
@@ -135,6 +135,7 @@ export function payCard({
     orOpened: true,
   });
   const convert = (fm: FormManager) => (get(fm, typed) ? RateConversionCard(fm, typed) : undefined);
+  const convertAgain = (fm: FormManager) => convertCardAgain(fm, typed);
   const amountTyped: Rule = (fm) => {
     if (get(fm, 'DEBIT_ACC_NUM') || get(fm, 'CARDACCTNO')) return convert(fm);
     void told({ dialogType: 'ERROR', title: text('MESSAGE'), message: text('Please select one of Debit/Credit number') });
@@ -172,7 +173,7 @@ export function payCard({
       vyrpreinitialize: { form: prepare },
       vyrpostmodelload: { form: [balanceShown('DEBIT_AVAL_BAL'), loaded, repetition.show, dated] },
       vyrafterinitialized: { form: [repetition.show, convert] },
-      vyrafterselect: { DEBIT_ACC_NUM: [hostAccepts, dateOffered, convert, dated], CARDACCTNO: convert },
+      vyrafterselect: { DEBIT_ACC_NUM: [hostAccepts, dateOffered, convertAgain, dated], CARDACCTNO: convertAgain },
       vyrchange: { [typed]: amountTyped, INPUT_VALUE_DATE: dated },
     }),
     buttons: {

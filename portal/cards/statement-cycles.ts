@@ -58,7 +58,7 @@ defineWindow({
         drawRows({
           rows: cycles,
           none: text('LBL_NO_STATEMENTS'),
-          columns: ['START_DT', 'END_DT'].map((id) => ({ id, label: text(`LBL_${id}`) })),
+          columns: ['START_DT', 'END_DT'].map((id) => ({ id, label: text(`LBL_${id}`), isDate: true })),
           menu: (cycle) => [{ label: text('LBL_DOWNLOAD'), run: () => void download(row, cycle).catch(showFailure) }],
         }).element,
     },

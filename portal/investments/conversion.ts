@@ -1,4 +1,5 @@
 // What a deposit in another currency than the account's will hold.
+import { leftToRight } from '../../framework/forms/formats';
 import { askRates, text, told } from '../shell/ask';
 import { get, isViewMode, withoutCommas } from '../shell/fields';
 import { change, type Row, type Rule } from '../shell/form';
@@ -37,8 +38,8 @@ export const convert: Rule = async (fm) => {
     return void told({ dialogType: 'ERROR', title: text('ERR_ERROR_CODE'), message: ERROR_STATUS });
   }
   const lines = [
-    `${text('RATE_APPLIED')}: 1 ${from} = ${rate} ${to}`,
-    `${text('CALC_AMT')}: ${formatAmt(amount, from)} ${from} = ${formatAmt(PAYMENT_AMOUNT, to)} ${to}`,
+    `${text('RATE_APPLIED')}: ${leftToRight(`1 ${from} = ${rate} ${to}`)}`,
+    `${text('CALC_AMT')}: ${leftToRight(`${formatAmt(amount, from)} ${from} = ${formatAmt(PAYMENT_AMOUNT, to)} ${to}`)}`,
   ];
   const read = lines.join('\n');
   change(fm, { set: { BASE_CCY: from, CDFLAG: 'D', EXCHANGE_RATE: rate, [RATE_TEXT]: read, [ON_PHONES]: read } });

@@ -40,7 +40,7 @@ defineWindow({
   items: [
     ...levels.map(([itemId]) => ({ itemId, itemType: 'COMBO', includeSelectInd: 'Y' as const })),
     { itemId: 'RATECARD_ID', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
-    { itemId: 'LAST_UPDATE', itemType: 'TEXT', mode: 'view' },
+    { itemId: 'LAST_UPDATE', itemType: 'STATIC_DATE' },
   ],
   tools: { refresh: (fm: FormManager) => void askRates(fm).catch(showFailure), print: print('RATECARD_ID') },
   help: 'Customer_Rates_Help.htm',

@@ -1,6 +1,6 @@
 // The invoices of a payment, with what each gets: what they cost on its day, what is typed, and what leaves the account for it.
 import { readAmount } from '../../framework/forms/formats';
-import { ifAnswered } from '../shell/answers';
+import { ifAnswered, isAnswered } from '../shell/answers';
 import { ask } from '../shell/ask';
 import { get, isOn } from '../shell/fields';
 import { change, type Row, type Rules, type Step } from '../shell/form';
@@ -59,8 +59,10 @@ const problemOf = (amount: string | undefined, currency: string): string => {
 /** `typed` is how the user has said it, where that is another currency. */
 function take(fm: FormManager, row: Row, amount: string | undefined, typed: Omit<Typed, 'problem'>): void {
   const currency = currencyOf(fm);
-  const problem = problemOf(amount, currency) || (isMore(amount!, String(row.OUT_STANDING_AMT ?? '0')) ? say('LBL_PAY_AMT_MORE') : '');
-  if (problem) return void keep(row, typed.text, typed.currency, problem);
+  // What the bank hasn't said yet can't be too little.
+  const isKnown = row.OUT_STANDING_AMT !== undefined;
+  const problem = problemOf(amount, currency) || (isKnown && isMore(amount!, String(row.OUT_STANDING_AMT)) ? say('LBL_PAY_AMT_MORE') : '');
+  if (problem || !isKnown) return void keep(row, typed.text, typed.currency, problem);
   refused.delete(row);
   row.PAYMENT_AMT_INV = inCurrency(amount!, currency);
 }
@@ -127,6 +129,9 @@ export const price =
     const taken = rows.map((row) => {
       const now = DETAIL.find(({ INVOICE_REF_NUMBER }) => INVOICE_REF_NUMBER === row.INVOICE_REF_NUMBER) ?? {};
       const typed = refusedIn(paid, fm, row);
+      // The list that the form was opened from may be older.
+      const { PAID_AMOUNT = row.PAID_AMOUNT, REPORTED_AMT = row.REPORTED_AMT } = now;
+      Object.assign(row, { PAID_AMOUNT, REPORTED_AMT });
       // Whoever pays all of it pays all of it on another day, too. What may be paid already isn't paid again unasked.
       const isAll = row.PAYMENT_AMT_INV ? row.PAYMENT_AMT_INV === row.OUT_STANDING_AMT : paid.isInFull && !isSome(row.REPORTED_AMT);
       Object.assign(row, {
@@ -158,6 +163,7 @@ export function payItems(paid: Paid, fm: FormManager, row: Row, sum: string): Pr
 export const isPaying =
   (paid: Paid): Step =>
   async (fm) => {
+    if (!(await isAnswered(fm))) return false;
     // Without an answer it is asked once more.
     await counting.get(fm)?.catch(() => count(paid, fm));
     const rows = rowsIn(fm, paid.field);

@@ -98,7 +98,7 @@ const documents = (fm: FormManager): HTMLElement =>
 for (const formId of new Set([...Object.keys(lists), ...Object.keys(begins)])) {
   defineForm({
     formId,
-    shown: { DOCUMENTS_PANEL: (fm) => documentsOf(fm).length },
+    shown: { DOCUMENTS_PANEL: (fm) => documentsOf(fm).length, REFUSAL_PANEL: (fm) => opened(fm).REJECT_REASON },
     on: {
       vyrpreinitialize: { form: (fm) => begins[formId]?.(fm, opened(fm)) },
       vyrexternalplugin: { DOCUMENTS: documents },

@@ -1,5 +1,6 @@
 // An invoice: its items, and what they come to. After every change all sums are worked out again, from what stands there.
 import { convertStringToDateObjectWithoutTime } from '../../framework/forms/formats';
+import { isAnswered } from '../shell/answers';
 import { ask, type Codes } from '../shell/ask';
 import { get, isOn } from '../shell/fields';
 import { change, defineForm, isComplete, join, lookup, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
@@ -213,7 +214,7 @@ defineForm({
           ticks: { chosen },
           columns: [
             { id: 'PO_NUMBER', label: say('LBL_ORDER') },
-            { id: 'PO_DATE', label: say('LBL_DATE') },
+            { id: 'PO_DATE', label: say('LBL_DATE'), isDate: true },
             {
               id: 'PO_AMOUNT',
               label: say('LBL_INVOICE_AMT'),
@@ -459,7 +460,8 @@ const shown = {
   ...Object.fromEntries(early.map((field) => [field, (fm: FormManager) => isOn(fm, 'EARLY_PAY_CHECKBOX')])),
   ...Object.fromEntries(late.map((field) => [field, (fm: FormManager) => isOn(fm, 'LATE_PAY_CHECKBOX')])),
 };
-const submit = [isSettled, hasItems, hasAmount, hasTerms, send];
+// Without the bank's answer a form lacks what nobody has forgotten.
+const submit = [isAnswered, isSettled, hasItems, hasAmount, hasTerms, send];
 
 for (const [form, side] of [
   [newInvoice, 'seller'],

@@ -5,7 +5,7 @@ import { VMHR, VWEH } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
-import { holds, logIn, says, shows, signed } from '../test-bank';
+import { answers, holds, logIn, says, shows, signed } from '../test-bank';
 import '../payments/core/services';
 import {
   acceptInvoice,
@@ -289,6 +289,10 @@ test('the items of an accepted order become those of an invoice, which its selle
   await submit();
   expect(await approve('DANA')).toBeUndefined();
 
+  // What is invoiced already can't be invoiced again by mistake.
+  const left = await rows('WGT_OPEN_ORDERS', phone, { RELATIONSHIP_ID: 'R1', CURRENCY: 'EUR' });
+  expect(left.map(({ PO_NUMBER }) => PO_NUMBER)).toEqual(['PO-301']);
+
   await open('RECPAY_AMD_INV_VIEW', 'WGT_REC_INV_EIPPRP', 'HF-3000');
   await shows(amendedInvoice.container);
   await holds({ INVOICE_AMOUNT: '1287.00', PO_NUMBER: 'PO-302' });
@@ -396,6 +400,8 @@ test('a rejection needs its reason, and the other company reads it', async () =>
   await open('EIP_VW_REJ_REASN', 'WGT_EIPP_INVOICE_SUMM', 'EM-502');
   await shows('CONTAINER_EIP_VIEW_REJECT');
   await holds({ EIP_REASN_REJ: 'Not ordered', EIP_RMKS_REJ: 'See our mail' });
+  phone = await as('BEN');
+  expect(await row('WGT_EIP_OWN_INVOICES', 'EM-502')).toMatchObject({ REJECT_REASON: 'Not ordered', REJECT_REMARKS: 'See our mail' });
 });
 
 test('several invoices of one seller are paid together; single items only of one', async () => {
@@ -544,15 +550,29 @@ test.each([
   },
 );
 
+test('whoever approves the write-off of an overdue invoice reads the sum that was signed, with its penalty', async () => {
+  await open('INVOICE_DEBIT_WRTE_OFF', 'WGT_REC_INV_EIPPRP', 'HF-0990');
+  await shows(writeOff.container);
+  await holds({ OUTSTAND_AMOUNT: '883.00' });
+  screen.type({ REMARKS: 'Agreed' });
+  await submit();
+  expect((await rows('WGT_ACTSUM_PENDAUTH', await as('DANA')))[0].TXN_AMOUNT).toBe('883.00');
+});
+
 test('what a buyer has paid from another bank counts for each invoice, until its seller settles it with that', async () => {
   await becomes('AMIRA');
   const both = [await row('WGT_EIPP_INVOICE_SUMM', 'EM-501'), await row('WGT_EIPP_INVOICE_SUMM', 'EM-503')];
-  (VWEH.getHandler('WGT_EIPP_INVOICE_SUMM', 'bbuttonclick') as (...args: unknown[]) => void)('EIP_INV_PAY', both);
+  const press = VWEH.getHandler('WGT_EIPP_INVOICE_SUMM', 'bbuttonclick') as (...args: unknown[]) => void;
+  press('EIP_INV_PAY', both);
   await shows(payPresented.container);
   await holds({ PAY_AMT_INV: '1600.00' });
   screen.type({ EIP_PAYMENT_MODE: 'OT', EIP_EXT_DEBIT_ACC_NO: '12345678', EIP_DEBIT_BANK_REF_CODE: 'ELMKDEHH' });
   await submit();
   expect(await approve('KARIM')).toBeUndefined();
+  // A colleague's list may be older: the form knows, and pays nothing twice unasked.
+  press('EIP_INV_PAY', both);
+  await shows(payPresented.container);
+  await holds({ PAY_AMT_INV: '0.00' });
   await becomes('BEN');
   await open('RECPAY_REC_PAY_INVOICE', 'WGT_EIP_OWN_INVOICES', 'EM-503');
   await shows(settleInvoice.container);
@@ -578,6 +598,24 @@ test('what a buyer has paid from another bank counts for each invoice, until its
     ['176.00', '176.00'],
     ['1324.00', '1324.00'],
   ]);
+});
+
+test('while the bank has not said what is to pay, no amount is too much', async () => {
+  await becomes('AMIRA');
+  let isLost = true;
+  answers('GET_INV_AMOUNTS', (reply) => {
+    if (isLost) throw new Error('The connection is gone.');
+    return reply;
+  });
+  await open('RECPAY_PAY_INVOICE', 'WGT_PAY_INV_EIPPRP', 'HF-0995');
+  await shows(payInvoice.container);
+  await holds({ PAYMENT_DATE: expect.any(String) });
+  await payAmount(paysInvoice, screen.form, '10');
+  screen.press('SUBMIT');
+  await says('Ask the bank again?');
+  isLost = false;
+  screen.answer('yesHandler');
+  await holds({ PAY_AMT_INV: '10.00' });
 });
 
 test('a list that is out of date opens no form in vain', async () => {

@@ -1,5 +1,6 @@
 // A buyer's order, new or changed. The bank knows two kinds of each, with other names for the same fields.
 import { convertStringToDateObject } from '../../framework/forms/formats';
+import { isAnswered } from '../shell/answers';
 import { ask, request } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get } from '../shell/fields';
@@ -170,7 +171,7 @@ function define(
     ),
     buttons: {
       [order.container]: {
-        SUBMIT: [isSettled, hasItems, isComplete, ...submit, { set: { OD_TXN_TYPE: 'B' } }, send],
+        SUBMIT: [isAnswered, isSettled, hasItems, isComplete, ...submit, { set: { OD_TXN_TYPE: 'B' } }, send],
         CLEAR: [clear(), (fm) => setRows(fm, table, [])],
         ...buttons,
       },

@@ -1,7 +1,6 @@
 // How much an instruction moves: what each kind of sweep asks for, and what is wrong with it.
 import { numutil } from '../../framework/core/decimal';
-import { preferences } from '../../framework/core/preferences';
-import { getCurrBasedFormattedAmount } from '../../framework/forms/formats';
+import { getCurrBasedFormattedAmount, leftToRight } from '../../framework/forms/formats';
 import { withoutCommas } from '../shell/fields';
 import type { Row } from '../shell/form';
 
@@ -101,11 +100,8 @@ const isGiven = (amount: unknown): boolean => /[1-9]/.test(String(amount ?? ''))
 /** Those of the fields that say something. */
 export const given = (instruction: Row, fields: readonly string[] = []): string[] => fields.filter((field) => isGiven(instruction[field]));
 /** "10,000.00 EUR": all amounts are in the currency of the sub account. */
-export function amountIn({ INSTR_SUB_CCY_CODE: currency = '', ...instruction }: Row, field: string): string {
-  const amount = `${getCurrBasedFormattedAmount(currency, String(instruction[field]))} ${currency}`;
-  // Within an Arabic sentence the currency would change sides.
-  return preferences.isLangDirectionRTL() ? `\u2066${amount}\u2069` : amount;
-}
+export const amountIn = ({ INSTR_SUB_CCY_CODE: currency = '', ...instruction }: Row, field: string): string =>
+  leftToRight(`${getCurrBasedFormattedAmount(currency, String(instruction[field]))} ${currency}`);
 
 /** The bank gets no amounts of a kind of sweep that the user has given up. */
 export const withoutOthers = (values: Row): Row => ({

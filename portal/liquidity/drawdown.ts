@@ -16,6 +16,7 @@ import { letGo, saves, unlessSame } from './two-accounts';
 import type { FormManager } from '../../framework/forms/manager';
 
 const [AGREEMENT, TEMPLATE, FROM, TO] = ['LOAN_TR_AGRMNT_ID', 'LOAN_TR_CRITERIA_TEMP_COMBO_ID', 'LOAN_TR_FROM_ACC_NO', 'LOAN_TR_TO_ACC_NO'];
+const BASE_RATE = 'LOAN_TR_BASE_RATE_NR';
 const { codes } = drawdown;
 
 /** What the agreement proposes, by the template's ID. */
@@ -25,7 +26,7 @@ async function offerBaseRates(fm: FormManager): Promise<boolean> {
   const { BASE_RATE_LIST: rates = [] } = await ask<Row>(codes, 'GET_BASE_RATE_ACTION', {
     PORTAL_FROM_ACC_ID: get(fm, 'LOAN_TR_PORTAL_FROM_ACC_ID'),
   });
-  offer(fm, 'LOAN_TR_BASE_RATE_NR', rates, 'BASE_RATE_CODE', 'BASE_RATE_DESC');
+  offer(fm, BASE_RATE, rates, 'BASE_RATE_CODE', 'BASE_RATE_DESC');
   return rates.length > 0;
 }
 async function askBaseRates(fm: FormManager): Promise<void> {
@@ -58,9 +59,9 @@ const offerAgain: Rule = async (fm) => {
 
 const ofAccounts = (fm: FormManager): Ids => [FROM, TO].flatMap((field) => ownedBy(fm, field));
 
-/** Another agreement has other accounts and other terms. */
+/** Another agreement has other accounts, other terms, and perhaps another currency with its own rates. */
 const beginAnew: Rule = (fm, row: Row = {}) => {
-  change(fm, { empty: [TEMPLATE, FROM, TO, ...ofAccounts(fm)] });
+  change(fm, { empty: [TEMPLATE, FROM, TO, BASE_RATE, ...ofAccounts(fm)] });
   takeTemplates(fm, row);
 };
 

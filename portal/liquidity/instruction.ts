@@ -82,8 +82,10 @@ const toValues = (record: Row): Row =>
     INSTR_STATUS: statusOf(record),
   });
 
+const withoutLimits: Row = Object.fromEntries(limitFields.map((field) => [field, '']));
 const judgeAmounts: Rule = (fm) => {
-  const found = problemsIn(fm.getModelData());
+  // Limits that nobody sees any more can't be wrong, nor make an amount wrong.
+  const found = problemsIn({ ...fm.getModelData(), ...(!hasOwn(fm) && withoutLimits) });
   patch(fm, {
     unmark: [...amountFields, ...limitFields].filter((field) => !found[field]),
     mark: Object.fromEntries(Object.entries(found).map(([field, key]) => [field, say(key)])),
@@ -166,7 +168,7 @@ const save =
     const instruction: Row = {
       ...values,
       ...usualTerms(Object.keys(furtherTerms).filter((field) => !isOpen[field](fm))),
-      ...(!hasOwn(fm) && Object.fromEntries(limitFields.map((field) => [field, '']))),
+      ...(!hasOwn(fm) && withoutLimits),
       ...(functionCode !== 'CRSTRC' && { INSTR_TRACKER: 'N' }),
       ...(participating.length && { IS_SRCACC_NEW: newness(values.INSTR_SUB_ACC_NO), IS_TGTACC_NEW: newness(values.INSTR_MASTER_ACC_NO) }),
       ...mark,
@@ -293,7 +295,7 @@ const on: Rules = join(account('INSTR_SUB_ACC_NO', 'INSTR_MASTER_ACC_NO'), accou
   vyrafterinitialized: { form: [offerChoices, limitDates] },
   vyrafterselect: { INSTR_SUB_ACC_NO: [limitDates, judgeAmounts] },
   vyrchange: {
-    ...Object.fromEntries([...amountFields, ...limitFields, 'INSTR_SWP_TYPE'].map((field) => [field, judgeAmounts])),
+    ...Object.fromEntries([...amountFields, ...limitFields, 'INSTR_SWP_TYPE', 'TERMS'].map((field) => [field, judgeAmounts])),
     INSTR_START_DATE: [judgeEnd, judgePause],
     INSTR_END_DATE: [judgeEnd, judgePause],
     INSTR_SUSP_START_DATE: judgePause,

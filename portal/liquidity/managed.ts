@@ -4,6 +4,7 @@ import { get } from '../shell/fields';
 import { change, pick, same, type Row } from '../shell/form';
 import { say, type LiquidityFunction } from './codes';
 import { dayOf, type Structure } from './structure';
+import { datesFit } from './two-accounts';
 import type { FormManager } from '../../framework/forms/manager';
 
 /** It is made, or mended before its approval; a live one is changed; it is looked at; a transaction waits for a decision. */
@@ -31,12 +32,25 @@ export const isWhole = ({ functionCode }: Managed): boolean => ['CRSTSU', 'CRSTC
 export const details = ['STR_NAME', 'STR_START_DATE', 'STR_END_DATE', 'PORTAL_SUSPEND_FLG', 'STR_SUSP_START_DATE', 'STR_SUSP_END_DATE'];
 export const take = (fm: FormManager): Structure => Object.assign(managed(fm).structure, pick(fm.getModelData(), same(...details)));
 
-/** Nothing is swept before the structure's own first day. */
-export function judgeStart(fm: FormManager): void {
-  const start = get(fm, 'STR_START_DATE');
-  const early = managed(fm).structure.INSTR_LIST.find(
-    ({ INSTR_START_DATE, INSTR_TRACKER }) => INSTR_TRACKER !== 'T' && dayOf(INSTR_START_DATE) < dayOf(start),
-  );
-  const problem = early && `${say('ERR_INSTRSTART_STRSTART_CHK')} ${early.INSTR_SUB_ACC_NAME}, ${toUsersDate(early.INSTR_START_DATE)}`;
-  change(fm, problem ? { mark: { STR_START_DATE: problem } } : { unmark: ['STR_START_DATE'] });
+const datesOfItsOwn = datesFit([
+  ['STR_END_DATE', 'STR_START_DATE', 'follow', 'ERR_STR_DATES_COMP_CHK'],
+  ['STR_SUSP_START_DATE', 'STR_START_DATE', 'follow', 'ERR_STRSTART_SUSPSTART_COMP_CHK'],
+  ['STR_SUSP_START_DATE', 'STR_END_DATE', 'precede', 'ERR_STREND_SUSPSTART_COMP_CHK'],
+  ['STR_SUSP_END_DATE', 'STR_END_DATE', 'precede', 'ERR_STREND_SUSPEND_COMP_CHK'],
+  ['STR_SUSP_END_DATE', 'STR_SUSP_START_DATE', 'follow', 'ERR_SUSPSTART_SUSPEND_COMP_CHK'],
+]);
+/** Nothing is swept before the structure's own first day. What begins after its last would never run. */
+export function judgeDates(fm: FormManager): void {
+  datesOfItsOwn(fm);
+  const [start, end] = ['STR_START_DATE', 'STR_END_DATE'].map((field) => dayOf(get(fm, field)));
+  const problemWith = (message: string, isOutside: (day: number) => boolean): string | undefined => {
+    const found = managed(fm).structure.INSTR_LIST.find(
+      ({ INSTR_START_DATE, INSTR_TRACKER }) => INSTR_TRACKER !== 'T' && isOutside(dayOf(INSTR_START_DATE)),
+    );
+    return found && `${say(message)} ${found.INSTR_SUB_ACC_NAME}, ${toUsersDate(found.INSTR_START_DATE)}`;
+  };
+  const early = problemWith('ERR_INSTRSTART_STRSTART_CHK', (day) => day < start);
+  const late = problemWith('ERR_INSTRSTART_STREND_CHK', (day) => Boolean(end) && day > end);
+  change(fm, early ? { mark: { STR_START_DATE: early } } : { unmark: ['STR_START_DATE'] });
+  if (late && end >= start) change(fm, { mark: { STR_END_DATE: late } });
 }

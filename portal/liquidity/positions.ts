@@ -4,6 +4,7 @@ import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { systemPreferences } from '../../framework/core/preferences';
 import { workspaceMetadata } from '../../framework/core/workspaces';
+import { formatNumberIn } from '../../framework/forms/formats';
 import { getLocaleTimeFromFormattedString } from '../../framework/forms/time-zones';
 import { openAccount } from '../accounts/detail-view';
 import { ask, showFailure, text, told } from '../shell/ask';
@@ -84,7 +85,7 @@ const isAtDesk = (): boolean => systemPreferences.getChannel() === '3';
 const isZero = (amount: unknown): boolean => amount === '0.00';
 /** A nought that stands for "no rate" says less than a dash. */
 const total = (row: Row, field: string, isEquivalent: boolean): string =>
-  isEquivalent && isZero(row[field]) && row.rateExist !== 'true' ? NONE : String(row[field] ?? '');
+  isEquivalent && isZero(row[field]) && row.rateExist !== 'true' ? NONE : formatNumberIn(String(row[field] ?? ''));
 
 function drawPosition(name: string): HTMLElement {
   const element = document.createElement('div');
@@ -99,7 +100,9 @@ function drawPosition(name: string): HTMLElement {
     views[shown].columns.map((column) => html`<td><bdi>${total(row, column[at], column[0] === equivalent[0])}</bdi></td>`);
   /** Under a period stand accounts of all currencies. */
   const amount = (row: Row, field: string): TemplateResult =>
-    html`<bdi>${row[field]}${field === balance[1] && row.ccyCode ? html` <small>${row.ccyCode}</small>` : nothing}</bdi>`;
+    html`<bdi
+      >${formatNumberIn(String(row[field] ?? ''))}${field === balance[1] && row.ccyCode ? html` <small>${row.ccyCode}</small>` : nothing}</bdi
+    >`;
   const accountRow = (row: Row): TemplateResult =>
     html` <tr>
       <th scope="row">

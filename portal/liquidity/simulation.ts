@@ -18,7 +18,11 @@ function tableOf(fm: FormManager): DrawnRows & { rows: Row[] } {
     { id: 'TO', label: say('LBL_MASTER_ACC') },
     { id: 'AMOUNT', label: say('LBL_SWEEP'), isNumeric: true },
   ];
-  if (!tables.has(fm)) tables.set(fm, { ...drawRows({ columns, rows, none: say('LBL_NO_MOVES') }), rows });
+  if (!tables.has(fm)) {
+    const drawn = drawRows({ columns, rows, none: say('LBL_NO_MOVES') });
+    drawn.element.hidden = true;
+    tables.set(fm, { ...drawn, rows });
+  }
   return tables.get(fm)!;
 }
 
@@ -30,13 +34,17 @@ const orderOf = (fm: FormManager): Row[] | undefined => (opened(fm) as Tried).or
 
 const run = async (fm: FormManager): Promise<void> => {
   const [order, chosen] = [orderOf(fm), get(fm, STRUCTURE)];
+  const { rows, redraw, element } = tableOf(fm);
+  // Until the bank has answered, nobody may take the moves of another structure for those of this one, or none for an answer.
+  element.hidden = true;
   if (!order && !chosen) return;
   try {
     const about = order ? asJson({ INSTR_LIST: order }) : { [STRUCTURE]: chosen };
     const { MOVES: moves } = await ask<{ MOVES: Row[] }>(codesFor('CRSTAM'), 'SIMULATE_SWEEPS', about);
-    const { rows, redraw } = tableOf(fm);
+    if (get(fm, STRUCTURE) !== chosen) return;
     rows.splice(0, Infinity, ...moves);
     redraw();
+    element.hidden = false;
   } catch (error) {
     showFailure(error);
   }

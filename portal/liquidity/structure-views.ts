@@ -8,10 +8,9 @@ import { orgChart } from '../shell/org-chart';
 import { drawRows } from '../shell/rows';
 import { change, codesFor, mayAmend, say } from './codes';
 import { openInstruction, type Instructed } from './instruction';
-import { amountsOf, briefAmountsOf, changesBetween, differences, showInstruction } from './instruction-detail';
+import { amountsOf, briefAmountsOf, changesBetween, differences, showInstruction, timesOf } from './instruction-detail';
 import { showLoans } from './loan-detail';
-import { isChanging, isLive, isWhole, judgeStart, managed, take, type Managed } from './managed';
-import { sentence } from './schedule';
+import { isChanging, isLive, isWhole, judgeDates, managed, take, type Managed } from './managed';
 import { onSide } from './sides';
 import { findInstruction, inOrder, isNew, putInstruction, removeAccount, removeInstruction, visibleIn, type Structure } from './structure';
 import { hasOwnTerms, termsIn } from './terms';
@@ -26,7 +25,7 @@ const workingCopy = codesFor('CRSTRC');
 /** With other instructions it is another structure than what was sent before. */
 function redraw(fm: FormManager): Promise<void> {
   fm.intention = undefined;
-  judgeStart(fm);
+  judgeDates(fm);
   const isAmended = isLive(managed(fm)) && managed(fm).structure.INSTR_LIST.some(changeTo);
   patch(fm, { set: { IS_AMENDED: isAmended ? 'Y' : '' } });
   return draw(fm);
@@ -184,7 +183,7 @@ export async function draw(fm: FormManager): Promise<void> {
       { id: 'INSTR_SUB_ACC_NAME', label: say('LBL_SUB_ACC') },
       { id: 'INSTR_MASTER_ACC_NAME', label: say('LBL_MASTER_ACC') },
       { id: 'SWEEP', label: say('LBL_SWEEP'), text: amountsOf },
-      { id: 'WHEN', label: say('LBL_VIEW_EXEC_FREQ_VALUE'), text: sentence },
+      { id: 'WHEN', label: say('LBL_VIEW_EXEC_FREQ_VALUE'), text: (row: Row) => timesOf(row, structure) },
       ...(structure.INSTR_LIST.some(hasOwnTerms) ? [{ id: 'TERMS', label: say('LBL_TERMS'), text: termsIn }] : []),
       ...(structure.INSTR_LIST.some(changesIn) ? [{ id: 'INSTR_TRACKER', label: say('LBL_CHANGE'), text: changesIn }] : []),
     ];

@@ -11,22 +11,13 @@ import { approve, reject, remove as deleteTransaction } from './approval';
 import { change, choicesOf, codesFor, help, mayManage, say, showSaved, submit, tellProblem, tools, type LiquidityFunction } from './codes';
 import { openInstruction } from './instruction';
 import { mend } from './manage';
-import { details, isChanging, isLive, isWhole, judgeStart, managed, take, type Managed } from './managed';
+import { details, isChanging, isLive, isWhole, judgeDates, managed, take, type Managed } from './managed';
 import { askOrder, orderIn, tryOut } from './order';
 import { changedDetails, changeTo, draw, instructed, isCurrent, placeOf } from './structure-views';
 import { amendmentOf, hasBegun, isPause } from './structure';
-import { datesFit } from './two-accounts';
 import type { FormManager } from '../../framework/forms/manager';
 
 const WINDOW = 'MNG_STR_WIN';
-
-const judgeDates = datesFit([
-  ['STR_END_DATE', 'STR_START_DATE', 'follow', 'ERR_STR_DATES_COMP_CHK'],
-  ['STR_SUSP_START_DATE', 'STR_START_DATE', 'follow', 'ERR_STRSTART_SUSPSTART_COMP_CHK'],
-  ['STR_SUSP_START_DATE', 'STR_END_DATE', 'precede', 'ERR_STREND_SUSPSTART_COMP_CHK'],
-  ['STR_SUSP_END_DATE', 'STR_END_DATE', 'precede', 'ERR_STREND_SUSPEND_COMP_CHK'],
-  ['STR_SUSP_END_DATE', 'STR_SUSP_START_DATE', 'follow', 'ERR_SUSPSTART_SUSPEND_COMP_CHK'],
-]);
 
 const send =
   (status: 'RA' | 'DR'): Step =>
@@ -136,6 +127,7 @@ defineWindow({
         { itemId: 'STR_SUSP_START_DATE', itemType: 'DATE', requiredInd: 'Y' },
         { itemId: 'STR_SUSP_END_DATE', itemType: 'DATE' },
         { itemId: 'VIEW', itemType: 'COMBO', startsRow: true, addData: choicesOf('MNG_STR_WIN_VIEW_', ['DIAG_VIEW', 'LIST_VIEW']) },
+        { itemId: 'SUB_PROD_CODE', itemType: 'TEXT', mode: 'view' },
         { itemId: 'LBL_STR_STATUS', itemType: 'TEXT', mode: 'view' },
       ],
     },
@@ -160,6 +152,7 @@ defineWindow({
   shown: {
     OD_REJECT_REASON: (fm) => get(fm, 'OD_REJECT_REASON'),
     CHANGE: (fm) => get(fm, 'CHANGE'),
+    SUB_PROD_CODE: (fm) => get(fm, 'SUB_PROD_CODE'),
     INFO_MSG_OF_AMEND_INSTR: (fm) => get(fm, 'IS_AMENDED'),
     LBL_STR_STATUS: isPausable,
     PORTAL_SUSPEND_FLG: isPausable,
@@ -176,8 +169,9 @@ defineWindow({
     vyrexternalplugin: { STRUCTURE: placeOf },
     vyrchange: {
       VIEW: (fm) => draw(fm),
-      ...Object.fromEntries(['STR_END_DATE', 'STR_SUSP_START_DATE', 'STR_SUSP_END_DATE'].map((field) => [field, judgeDates])),
-      STR_START_DATE: [judgeDates, judgeStart],
+      ...Object.fromEntries(
+        ['STR_START_DATE', 'STR_END_DATE', 'STR_SUSP_START_DATE', 'STR_SUSP_END_DATE'].map((field) => [field, judgeDates]),
+      ),
     },
   },
   buttons: {
@@ -229,6 +223,8 @@ export async function showStructure(what: Managed, title = say('MNG_STR_WIN_TITL
       // A pause that is over says nothing about the next one.
       ...(what.mode === 'AMEND' && structure.SUSPEND_FLG !== 'Y' && { STR_SUSP_START_DATE: '', STR_SUSP_END_DATE: '' }),
       CHANGE: changedDetails(what),
+      // Each sweep may be a loan, or change the currency: whoever decides must know.
+      SUB_PROD_CODE: what.init.SUB_PROD_LIST?.find(({ SUB_PROD_CODE: kind }: Row) => kind === structure.SUB_PROD_CODE)?.SUB_PROD_DESC,
       PORTAL_SUSPEND_FLG: structure.PORTAL_SUSPEND_FLG || structure.SUSPEND_FLG || 'N',
       // Whoever decides reads every instruction; others see how the accounts hang together.
       VIEW: what.mode === 'DECIDE' ? 'LIST_VIEW' : 'DIAG_VIEW',

@@ -18,8 +18,8 @@ type DateRule = [field: string, other: string, must: 'follow' | 'precede', messa
 
 /** The first rule of a field that fails counts. */
 export const datesFit =
-  (rules: readonly DateRule[]): Rule =>
-  (fm) => {
+  (rules: readonly DateRule[]) =>
+  (fm: FormManager): void => {
     const found: Record<string, string> = {};
     for (const [field, other, must, message] of rules) {
       const [date, against] = [field, other].map((id) => dayOf(get(fm, id)));

@@ -445,7 +445,7 @@ const drawPayments = (fm: FormManager): HTMLElement =>
         text: ({ PAYMENT_AMOUNT, PAYMENT_CURRENCY }) => amountWithCurrency(PAYMENT_AMOUNT, PAYMENT_CURRENCY),
       },
       { id: 'INPUT_DEBIT_ORG_ACC_NO', label: label('LBL_FROM') },
-      { id: 'INPUT_VALUE_DATE', label: label('LBL_ON') },
+      { id: 'INPUT_VALUE_DATE', label: label('LBL_ON'), isDate: true },
     ],
   }).element;
 

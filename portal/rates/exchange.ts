@@ -38,7 +38,7 @@ defineWindow({
     { itemId: CARD, itemType: 'COMBO', includeSelectInd: 'Y' },
     { itemId: 'selectRateCurrencyId', itemType: 'TEXT', mode: 'view' },
     { itemId: RATES, itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
-    { itemId: 'LAST_UPDATED', itemType: 'TEXT', mode: 'view' },
+    { itemId: 'LAST_UPDATED', itemType: 'STATIC_DATE' },
   ],
   tools: { refresh: refresh(formId, offerCards), print: print(RATES) },
   on: {

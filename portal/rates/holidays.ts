@@ -56,7 +56,7 @@ defineWindow({
   items: [
     ...fields.map((itemId) => ({ itemId, itemType: 'COMBO', includeSelectInd: 'Y' as const })),
     { itemId: DAYS, itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
-    { itemId: 'LAST_UPDATED', itemType: 'TEXT', mode: 'view' },
+    { itemId: 'LAST_UPDATED', itemType: 'STATIC_DATE' },
   ],
   tools: { refresh: refresh(formId, showDays) },
   on: {
@@ -64,7 +64,7 @@ defineWindow({
     vyrexternalplugin: {
       [DAYS]: (fm) =>
         tableIn(fm, DAYS, [
-          { id: 'HOLIDAY_DATE', label: say('LBL_DATE') },
+          { id: 'HOLIDAY_DATE', label: say('LBL_DATE'), isDate: true },
           { id: 'HOLIDAY_DESC', label: say('LBL_HOLIDAY') },
         ]),
     },

@@ -5,7 +5,7 @@ import { connection, holds, logIn, says } from '../test-bank';
 import type { Row } from '../shell/form';
 
 const layla = await logIn('LAYLA');
-const { chosenCard, problemWithName, readRate } = await import('./own-cards');
+const { besideBefore, chosenCard, problemWithName, readRate } = await import('./own-cards');
 
 test.each([
   ['1.23456', '1.23456'],
@@ -37,6 +37,12 @@ test.each([
   [[{ STATUS: 'AO' }], 'DONE'],
   [[{ STATUS: 'D' }], { STATUS: 'D' }],
 ])('of %o to be approved: %o', (chosen, card) => expect(chosenCard(chosen, approval)).toEqual(card));
+
+test('whoever approves other rates reads what they were, and which are gone', () => {
+  const rates = (all: Record<string, string>) => Object.entries(all).map(([QUOTE_CCY, QUOTE_RATE]) => ({ QUOTE_CCY, QUOTE_RATE }));
+  const read = besideBefore(rates({ USD: '1.2', JPY: '160' }), rates({ USD: '1.1', KWD: '0.33' }));
+  expect(read.map((row) => Object.values(row).join(' '))).toEqual(['USD 1.2 1.1', 'JPY 160 –', 'KWD – 0.33']);
+});
 
 test('an approval is for the rates that the approver has seen, and only what is approved is published', async () => {
   const amira = layla.another();

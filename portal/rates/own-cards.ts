@@ -58,10 +58,21 @@ const draw =
     table.drawn ??= drawRows({ columns: columns(fm), rows: table.rows, none: say(none), ticks });
     return table.drawn.element;
   };
-const rateColumns = (): RowColumn[] => [
+const rateColumns = (fm: FormManager): RowColumn[] => [
   { id: 'QUOTE_CCY', label: say('LBL_QUOTE_CCY') },
   { id: 'QUOTE_RATE', label: say('LBL_CCY_RATE'), isNumeric: true },
+  ...(opened(fm).isRead && opened(fm).card.RATES_BEFORE ? [{ id: 'RATE_BEFORE', label: say('LBL_RATE_BEFORE'), isNumeric: true }] : []),
 ];
+/** Whoever approves a change reads what each rate was, and which are gone. */
+export function besideBefore(rates: readonly Row[], before: readonly Row[] = []): Row[] {
+  const known = (among: readonly Row[], { QUOTE_CCY }: Row) => among.find((rate) => rate.QUOTE_CCY === QUOTE_CCY);
+  return [
+    ...rates.map((rate) => ({ ...rate, RATE_BEFORE: known(before, rate)?.QUOTE_RATE ?? '–' })),
+    ...before
+      .filter((rate) => !known(rates, rate))
+      .map(({ QUOTE_CCY, QUOTE_RATE }) => ({ QUOTE_CCY, QUOTE_RATE: '–', RATE_BEFORE: QUOTE_RATE })),
+  ];
+}
 const hasRows = (fm: FormManager): boolean => Number(get(fm, 'ROWS')) > 0;
 
 // ---- all cards
@@ -99,7 +110,7 @@ async function openCard(fm: FormManager, { RATECARD_NAME, BASE_CCY, STATUS }: Ro
     form: window,
     container: window,
     extra: { ...opened(fm), card, summary: fm, isRead: window !== EDITOR },
-    set: { RATE_CARD: card.RATECARD_NAME, BASE_CCY: card.BASE_CCY, CARD_ID: card.CARD_ID },
+    set: { RATE_CARD: card.RATECARD_NAME, BASE_CCY: card.BASE_CCY, CARD_ID: card.CARD_ID, CARD_STATUS: say(`CARD_${card.STATUS}`) },
   });
 }
 
@@ -289,9 +300,13 @@ const shownCard = {
   title: say('LBL_OWN_RATES'),
   bundleKey: TRB.CUSER,
   width: 560,
-  items: [...['RATE_CARD', 'BASE_CCY'].map((itemId) => ({ itemId, itemType: 'TEXT', mode: 'view' as const })), rates, ...hidden],
+  items: [
+    ...['RATE_CARD', 'BASE_CCY', 'CARD_STATUS'].map((itemId) => ({ itemId, itemType: 'TEXT', mode: 'view' as const })),
+    rates,
+    ...hidden,
+  ],
   on: {
-    vyrafterinitialized: { form: (fm: FormManager) => put(fm, opened(fm).card.QUOTE_RATES) },
+    vyrafterinitialized: { form: (fm: FormManager) => put(fm, besideBefore(opened(fm).card.QUOTE_RATES, opened(fm).card.RATES_BEFORE)) },
     vyrexternalplugin: { quoteCCYRateId: draw(rateColumns, 'LBL_NO_QUOTE_RATES') },
   },
 };

@@ -1,5 +1,6 @@
 // Standard rates of a currency on a day: a row for each term, a column for each base rate.
 import { TRB } from '../../framework/core/bundles';
+import { toUsersDate } from '../../framework/forms/formats';
 import { answerTo } from '../shell/answers';
 import { ask } from '../shell/ask';
 import { fillList } from '../shell/choices';
@@ -28,7 +29,7 @@ async function showRates(fm: FormManager): Promise<void> {
 
 function offerDates(fm: FormManager): Promise<void> {
   const dates = Object.values<string>(opened(fm).CCY_DATE_MAP?.[get(fm, CURRENCY)] ?? {});
-  fillList(fm, DATE, dates, dates);
+  fillList(fm, DATE, dates, dates.map(toUsersDate));
   if (!dates.includes(get(fm, DATE))) change(fm, { empty: [DATE] });
   return showRates(fm);
 }
@@ -52,7 +53,7 @@ defineWindow({
     { itemId: CURRENCY, itemType: 'COMBO', includeSelectInd: 'Y' },
     { itemId: DATE, itemType: 'COMBO', includeSelectInd: 'Y' },
     { itemId: RATES, itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
-    { itemId: 'LAST_UPDATED', itemType: 'TEXT', mode: 'view' },
+    { itemId: 'LAST_UPDATED', itemType: 'STATIC_DATE' },
   ],
   tools: { refresh: refresh(formId, offerCurrencies), print: print(RATES) },
   on: {

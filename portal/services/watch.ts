@@ -1,4 +1,5 @@
 // The number with which the user's watch opens the bank. It is typed twice and leaves only sealed.
+import { LOGGER } from '../../framework/core/logger';
 import { encryptJS } from '../../framework/core/password-encryption';
 import { Watch } from '../../platform';
 import { askServlet, Refused, save, showFailure, text, told, type Codes } from '../shell/ask';
@@ -17,7 +18,8 @@ async function savePin(fm: FormManager): Promise<void> {
   if (!saltKey) throw new Refused();
   await save(codes, 'SET_WATCH_PIN', { PASSWORD: encryptJS(get(fm, 'PASSWORD'), saltKey), SALT_KEY: saltKey }, { about: saltKey });
   change(fm, { reset: FIELDS });
-  await Watch.send({ queue: 'pinUpdated', payload: { pin: 'changed' } });
+  // The bank has it, whether or not the watch is near.
+  await Watch.send({ queue: 'pinUpdated', payload: { pin: 'changed' } }).catch(LOGGER.error);
   void told({ title: text('LBL_MESSAGE'), message: text('MSG_WATCH_PIN') });
 }
 

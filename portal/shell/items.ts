@@ -6,6 +6,7 @@ export const item = (itemType: string, itemId: string, more: Partial<ItemMetadat
 export const needed = { requiredInd: 'Y' } as const;
 /** What can only be read. */
 export const readOnly = (...ids: string[]): ItemMetadata[] => ids.map((itemId) => item('STATIC_TEXTAREA', itemId));
+export const readDays = (...ids: string[]): ItemMetadata[] => ids.map((itemId) => item('STATIC_DATE', itemId));
 export const section = (itemId: string, ...children: ItemMetadata[]) => item('FIELD-SET', itemId, { children });
 /** Fields that come and go together. */
 export const panel = (itemId: string, ...children: ItemMetadata[]) => item('PANEL', itemId, { displayNmKey: '', children });

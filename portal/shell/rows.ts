@@ -2,6 +2,7 @@
 import { html, render } from 'lit';
 import { live } from 'lit/directives/live.js';
 import { binding } from '../../framework/core/binding';
+import { formatNumberIn, toUsersDate } from '../../framework/forms/formats';
 import './rows.css';
 import type { MenuEntry } from '../../framework/binding';
 import type { Row } from './form';
@@ -10,7 +11,9 @@ export interface RowColumn {
   id: string;
   label: string;
   isNumeric?: boolean;
-  /** What a row shows; its value, where nothing else is said. */
+  /** A day of the bank's, perhaps with the time. */
+  isDate?: boolean;
+  /** What a row shows; its value, where nothing else is said, as the user writes numbers and days. */
   text?(row: Row): string;
   /** What a click on it opens. */
   open?(row: Row): void;
@@ -40,7 +43,9 @@ export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnR
   const element = document.createElement('div');
   element.className = 'rows';
 
-  const cell = (row: Row, { id, label, isNumeric, edit, problem: judge, open, text = () => String(row[id] ?? '') }: RowColumn) => {
+  const cell = (row: Row, { id, label, isNumeric, isDate, edit, problem: judge, open, text }: RowColumn) => {
+    const value = String(row[id] ?? '');
+    const shown = text?.(row) ?? (isDate ? toUsersDate(value) : isNumeric ? formatNumberIn(value) : value);
     const problem = judge?.(row);
     const take = ({ target }: Event) => {
       edit!(row, (target as HTMLInputElement).value);
@@ -52,13 +57,13 @@ export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnR
           ? html`<input
                 aria-label=${label}
                 inputmode=${isNumeric ? 'decimal' : 'text'}
-                .value=${live(text(row))}
+                .value=${live(shown)}
                 aria-invalid=${Boolean(problem)}
                 @change=${take}
               />${problem ? html`<small>${problem}</small>` : ''}`
           : open
-            ? html`<button type="button" class="open" @click=${() => open(row)}><bdi>${text(row)}</bdi></button>`
-            : html`<bdi>${text(row)}</bdi>`
+            ? html`<button type="button" class="open" @click=${() => open(row)}><bdi>${shown}</bdi></button>`
+            : html`<bdi>${shown}</bdi>`
       }
     </td>`;
   };

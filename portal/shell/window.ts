@@ -2,6 +2,7 @@
 import { usualContainers, VYRFORMCONTAINER, type WindowTools } from '../../framework/forms/containers';
 import { usualForms, VFR } from '../../framework/forms/definitions';
 import { defineForm, type Form, type Row } from './form';
+import type { Codes } from './ask';
 import type { ActionButtonRecord } from '../../framework/forms/action-button';
 import type { FormDefinition, ItemMetadata } from '../../framework/forms/items';
 import type { FormManager } from '../../framework/forms/manager';
@@ -76,6 +77,18 @@ export function usualWindow({ formId, title, items, tools, containers, tellsOutc
     );
   }
 }
+
+/** The button that sends a transaction for approval, once its summary is confirmed and signed: for `containers`. */
+export const sending = (container: string, { product, subProduct, function: functionCode, page }: Codes): Partial<ActionButtonRecord> => ({
+  EVENT_ID: `${container}_SUBMIT`,
+  PRODUCT_CODE: product,
+  SUBPRODUCT_CODE: subProduct,
+  FUNCTION_CODE: functionCode,
+  PAGE_CODE: page,
+  ACTION_CODE: 'SAVE_TXN',
+  AUTH_TYPE: 'O',
+  EVENT_PREPROCESSORS: { PRECONFIRM: 'Y', REAUTH: 'Y' },
+});
 
 /** What such a window sends its data with. */
 export const saveFields = (status: string, data: Row, more: Row = {}): Row => ({

@@ -97,10 +97,16 @@ test.each([
       screen.uploads('UPLOAD_FILE').add(new File([lines.join('\n')], 'invoices.csv'));
       screen.press('SUBMIT');
     };
-    send([first, first]);
-    await says('Line 2 can’t be carried out');
-    screen.answer('okHandler');
-    screen.form.resetUploadPanel();
+    // A decimal comma must not make a hundred times as much.
+    for (const [lines, problem] of [
+      [[first, first], 'Line 2: Another one has this number'],
+      [[first.replace('11.35', '11,35')], 'Line 1: This can’t be carried out'],
+    ] as const) {
+      send([...lines]);
+      await says(problem);
+      screen.answer('okHandler');
+      screen.form.resetUploadPanel();
+    }
     send([first, 'HF-5002;KWD;04/01/2027;04/02/2027;Ice;1000;0.041']);
     await shows(`${container}_CONF`);
     expect(await linesIn(phone, 'FILE_UP_DETAILS')).toMatchObject([{ INVOICE_NUMBER: 'HF-5001' }, { ITEM: 'Ice', PRICE: '0.041' }]);
@@ -111,7 +117,7 @@ test.each([
     const rows = async (widget: string) =>
       (await other.ask('INIT_DATA_ACTION', { WIDGET_ID: widget, REFRESH_DATA: 'Y', limit: '99' })).response.value.ALL_RECORDS;
     const waiting = (await rows('WGT_ACTSUM_PENDAUTH')).slice(0, 1);
-    expect(waiting[0]).toMatchObject({ TXN_TO: 'invoices.csv' });
+    expect(waiting[0]).toMatchObject({ TXN_TO: 'invoices.csv', TXN_MORE: expect.stringContaining('Lines: 2, 34.05 EUR, 41.000 KWD') });
     expect(
       (await other.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }) })).RECORDS[0].ERR_CODE,
     ).toBeUndefined();
@@ -154,7 +160,7 @@ test.each([
     screen.uploads('UPLOAD_FILE').add(new File([line], 'market.csv'));
     screen.press('SUBMIT');
     if (line === right) continue;
-    await says('Line 1 can’t be carried out');
+    await says('Line 1: ');
     screen.answer('okHandler');
   }
   await shows('CONTAINER_EIP_UPLOAD_CONF');

@@ -11,7 +11,7 @@ import { askRows, refuse, Refused, request, text, Unanswered } from '../shell/as
 import { offer } from '../shell/choices';
 import { get } from '../shell/fields';
 import { isComplete, type Row, type Rule, type Step } from '../shell/form';
-import { drawn, item, needed, readOnly, wordsOf } from '../shell/items';
+import { drawn, item, needed, readDays, readOnly, wordsOf } from '../shell/items';
 import { openForm } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
 import { drawRows } from '../shell/rows';
@@ -97,10 +97,13 @@ defineWindow({
   buttons: { [DETAIL]: { CLOSE: [close] } },
 });
 
-const facts = ['FILE_NAME', 'UPLOADED_BY', 'UPLOAD_DATE', 'DEBIT_ACCOUNT', 'VALUE_DATE', 'AMOUNT', 'FILE_CHARGES', 'NO_OF_SUCCESS_TXN'];
 describeWindow(fileWindow, {
   items: [
-    ...readOnly(...facts, 'NO_OF_FAILD_TXN', 'REJECT_REASON'),
+    ...readOnly('FILE_NAME', 'UPLOADED_BY'),
+    ...readDays('UPLOAD_DATE'),
+    ...readOnly('DEBIT_ACCOUNT'),
+    ...readDays('VALUE_DATE'),
+    ...readOnly('AMOUNT', 'FILE_CHARGES', 'NO_OF_SUCCESS_TXN', 'NO_OF_FAILD_TXN', 'REJECT_REASON'),
     item('WIDGETPANEL', 'WGT_BULK_FILE_DETAIL', { displayNmKey: '', widgetId: 'WGT_BULK_FILE_DETAIL' }),
   ],
   ...reading,

@@ -60,6 +60,7 @@ export const codesPage = ({ all }: Applications) =>
         <h2>More to try</h2>
         <ul>
           ${Object.entries(knownLicences).map(([licence, context]) => html`<li>Trade licence ${licence}: ${context}</li>`)}
+          <li>Once registered for online banking, a new customer logs in to the portal with the demo users’ password and answer.</li>
           <li>A company with “blocked” in its name does not pass the name screening.</li>
           <li>A file with “refused” in its name is refused for a business reason.</li>
         </ul>

@@ -1,5 +1,7 @@
+import type { NewCustomer } from '../portal/new-customer';
 import { type Application, refuse } from './applications';
 import { missingDocuments } from './documents';
+import { legalName } from './forms';
 import { missingForm } from './stages';
 
 interface Customer {
@@ -46,3 +48,23 @@ export function advance(application: Application, ...names: Step[]): { corpCustC
 }
 
 export const openAccount = (application: Application) => advance(application, 'name-screening', 'customer', 'account');
+
+const profiles: Readonly<Record<string, NewCustomer['rights']>> = { 1: ['make'], 2: ['approve'], 4: ['make', 'approve'] };
+
+/** Whoever has an account, and has signed the registration for online banking. */
+export function customerOf({ records }: Application): NewCustomer | undefined {
+  const { customerNumber, accountNumber } = (records['corpCustCif'] ?? {}) as Customer;
+  const user = (records['corpcustibbasic'] ?? {}) as Record<string, string | undefined>;
+  if (!customerNumber || !accountNumber || !user['SIGNATURE'] || !user['USERID']) return undefined;
+  const { mobile, email } = records.corpcustbasicdtls;
+  const account = records['corpcustaccinfo'] as { preferredLanguage?: string } | undefined;
+  return {
+    ...{ corporateId: customerNumber, accountNumber, company: legalName(records), mobile: `+971 ${mobile}` },
+    loginId: user['USERID'],
+    name: `${user['FIRSTNAME']} ${user['LASTNAME']}`,
+    email: user['EMAILADDRESS'] ?? email,
+    address: user['COMPLETEMAILINGADDRESS'] ?? '',
+    language: account?.preferredLanguage === 'AR' ? 'ar_SA' : 'en_US',
+    rights: [...new Set((user['USERPROFILE'] ?? '').split(',').flatMap((profile) => profiles[profile] ?? []))],
+  };
+}

@@ -1,4 +1,3 @@
-import type { BasicDetails } from '../../onboarding/src/app/core/models/records';
 import type { Application } from './applications';
 
 /** Where the bank's forms read a field back under the name of a table column. */
@@ -40,13 +39,13 @@ export function formOf(application: Application): Record<string, unknown> {
 /** The company logs in to online banking with its customer number. Mostly whoever applies is its user, too. */
 function registration({ records, documents }: Application) {
   const { customerNumber } = (records['corpCustCif'] ?? {}) as { customerNumber?: string };
-  const { companyName: customerName, name, mobile, email } = records.corpcustbasicdtls;
+  const { name, mobile, email } = records.corpcustbasicdtls;
   const { firstName, lastName } = partsOf(name);
   const user = { FIRSTNAME: firstName, LASTNAME: lastName, EMAILADDRESS: email };
   const card = { EMIRATESIDNUMBER: readOf(documents, 'EMIRATES_ID', 'ID number') };
   const inCharge = { APPOINTEDPERSONNAME: name, CONTACTNUMBER: mobile, OTHERSEMAILADDRESS: email, NAME: name, ...card };
   const saved = records['corpcustibbasic'] as object;
-  return { customerName, ...user, ...inCharge, ...saved, ...(customerNumber && { CORPORATEID: customerNumber }) };
+  return { customerName: legalName(records), ...user, ...inCharge, ...saved, ...(customerNumber && { CORPORATEID: customerNumber }) };
 }
 
 /** The bank opens a case for every company that applies, says how it counts it, and who looks after it. The licence tells its business activity. */
@@ -63,9 +62,9 @@ const knownOfCompany = ({ reference, context, documents }: Application) => ({
 
 /** The account will have the company's name, and mostly whoever applies sends the instructions. The card says who that is. */
 function knownForIndemnity({ records, documents }: Application) {
-  const { companyName, name, mobile } = records.corpcustbasicdtls;
+  const { name, mobile } = records.corpcustbasicdtls;
   const pid = readOf(documents, 'EMIRATES_ID', 'ID number');
-  return { accountTitle: companyName, applicantName: name, mobileNumber: `+971 ${mobile}`, pid };
+  return { accountTitle: legalName(records), applicantName: name, mobileNumber: `+971 ${mobile}`, pid };
 }
 
 const readOf = (documents: Application['documents'], type: string, text: string) =>
@@ -128,14 +127,19 @@ function controllingPerson({ records }: Application) {
   };
 }
 
-/** A corrected name of the applicant or the company counts everywhere: the forms may have taken the old one over. */
-export function carryOver(records: Application['records'], before: BasicDetails): void {
-  const now = records.corpcustbasicdtls;
-  const [old, corrected] = [before, now].map(({ name, companyName }) => ({ name, companyName, ...partsOf(name) }));
-  if (old.name === now.name && old.companyName === now.companyName) return;
+const licenceName = ({ corpcustotherissuer: licence }: Application['records']) => member(licence, 'entityName') as string | undefined;
+/** As the licence has it. Whoever begins an application often writes it shorter. */
+export const legalName = (records: Application['records']) => licenceName(records) ?? records.corpcustbasicdtls.companyName;
+
+/** A corrected name of the applicant or the company counts everywhere but in what was just `sent`: the forms may have taken the old one over. */
+export function carryOver(records: Application['records'], before: Application['records'], sent: readonly string[]): void {
+  const [old, corrected] = [before, records].map(({ corpcustbasicdtls: { name } }) => ({ name, ...partsOf(name) }));
+  const companies = [before, records].map((all) => [all.corpcustbasicdtls.companyName, licenceName(all)]);
+  if (old.name === corrected.name && String(companies[0]) === String(companies[1])) return;
   const correct = (_: string, value: unknown) => {
     if (value && value === old.name) return corrected.name;
-    if (value && value === old.companyName) return corrected.companyName;
+    const company = companies[0].findIndex((name, index) => name && name === value && name !== companies[1][index]);
+    if (company >= 0) return companies[1][company];
     const isApplicant = ([first, last]: string[]) =>
       old.firstName && member(value, first) === old.firstName && member(value, last) === old.lastName;
     const parts = [
@@ -144,7 +148,9 @@ export function carryOver(records: Application['records'], before: BasicDetails)
     ].find(isApplicant);
     return parts ? { ...(value as object), [parts[0]]: corrected.firstName, [parts[1]]: corrected.lastName } : value;
   };
-  for (const [name, record] of Object.entries(records)) if (record !== now) records[name] = JSON.parse(JSON.stringify(record, correct));
+  for (const [name, record] of Object.entries(records)) {
+    if (record && !sent.includes(name)) records[name] = JSON.parse(JSON.stringify(record, correct));
+  }
 }
 const member = (value: unknown, name: string) => (value as Record<string, unknown> | null | undefined)?.[name];
 const partsOf = (name = '') => {

@@ -7,7 +7,7 @@ let service: ReturnType<typeof onboardingService>;
 let token: string;
 
 beforeEach(() => {
-  service = onboardingService();
+  service = onboardingService({ isTaken: (userId) => userId === 'demo', welcome: () => undefined });
   token = '';
 });
 
@@ -142,6 +142,9 @@ test('a corrected name reaches the records that have the old one', async () => {
   await send('PUT', `${records}/corpcustbasicdtls`, { corpcustbasicdtls: { name: 'Lina Haddad', companyName: 'Lina LLC' } });
   expect((await send('GET', `${records}/corpcustcrs`)).body.corpcustcrs).toEqual({ legalName: 'Lina LLC', city: '' });
   expect((await send('GET', `${records}/form`)).body.form).toEqual([{ firstName: 'Lina', lastName: 'Haddad' }, 'Lina Haddad']);
+  await send('PUT', records, { corpcustotherissuer: { entityName: 'Lina LLC' } });
+  await send('PUT', records, { corpcustotherissuer: { entityName: 'Lina Trading LLC' } });
+  expect((await send('GET', `${records}/corpcustcrs`)).body.corpcustcrs.legalName).toBe('Lina Trading LLC');
 });
 
 test('a session ends when the applicant leaves, or asks nothing for a while', async () => {

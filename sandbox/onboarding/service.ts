@@ -1,8 +1,9 @@
 import { type Context, Hono } from 'hono';
 import type { BasicDetails } from '../../onboarding/src/app/core/models/records';
+import type { NewCustomer } from '../portal/new-customer';
 import { type Application, Applications, refuse } from './applications';
 import { codesPage } from './codes-page';
-import { advance, isStep, openAccount } from './customer-number';
+import { advance, customerOf, isStep, openAccount } from './customer-number';
 import { correct, documentList, fromInventory, pngOf, store, storedDocument } from './documents';
 import { carryOver, formOf } from './forms';
 import { Guesses } from './guesses';
@@ -15,10 +16,14 @@ import { standIns } from './stand-ins';
 type Env = { Variables: { application: Application } };
 type Body = Record<string, unknown>;
 
-const takenUserIds = ['admin', 'demo', 'amira'];
+/** What the onboarding service asks of the portal's side of the bank. */
+export interface OnlineBanking {
+  isTaken(userId: string): boolean;
+  welcome(customer: NewCustomer): void;
+}
 
 /** Stands in for the bank's onboarding service. Its applications live and die with it. */
-export function onboardingService(): Hono {
+export function onboardingService(banking: OnlineBanking): Hono {
   const applications = new Applications();
   seed(applications);
   const app = new Hono();
@@ -26,7 +31,7 @@ export function onboardingService(): Hono {
   app.get('/onboarding/assets/appSettings.json', (c) => c.json({ BASE_API_URL: '/api', READERS: 'stand-ins.js' }));
   app.get('/onboarding/stand-ins.js', async (c) => c.body(await standIns(), 200, { 'content-type': 'text/javascript' }));
   app.route('/api', openToAll(applications));
-  app.route('/api', openToApplicants(applications));
+  app.route('/api', openToApplicants(applications, banking));
   return app;
 }
 
@@ -63,7 +68,7 @@ function openToAll(applications: Applications): Hono {
 }
 
 /** Everything else needs the token of a code that was accepted, and reaches only that code's application. */
-function openToApplicants(applications: Applications): Hono<Env> {
+function openToApplicants(applications: Applications, banking: OnlineBanking): Hono<Env> {
   const api = new Hono<Env>();
   api.use(async (c, next) => {
     c.set('application', applications.ofToken(c.req.header('authorization')?.replace('Bearer ', '')));
@@ -82,7 +87,7 @@ function openToApplicants(applications: Applications): Hono<Env> {
   api.get('/applications/:reference/document-list', (c) => c.json(documentList(c.var.application)));
   api.get('/applications/:reference/registry', (c) => c.json(registryRecord(c.var.application)));
   api.get('/applications/:reference/forms/:form', (c) => c.json(formOf(c.var.application)));
-  addRecords(api);
+  addRecords(api, banking);
   addDocuments(api);
   addReadings(api);
 
@@ -96,8 +101,7 @@ function openToApplicants(applications: Applications): Hono<Env> {
   });
   api.post('/applications/:reference/user-id', async (c) => {
     const { corpuseriddedupe: asked } = await c.req.json<{ corpuseriddedupe?: { validationValue?: string } }>();
-    const taken = takenUserIds.includes(String(asked?.validationValue).toLowerCase());
-    return taken ? refuse(409, { message: 'This user ID is taken' }) : c.json({});
+    return banking.isTaken(String(asked?.validationValue)) ? refuse(409, { message: 'This user ID is taken' }) : c.json({});
   });
   return api;
 }
@@ -110,7 +114,7 @@ const checkReference = (c: Context<Env>, reference: unknown) => {
  * Any record of the application, by its name: the fields of an object are merged, a list is replaced. Saves may arrive in another order
  * than they left; of each field the one that left last stays.
  */
-function addRecords(api: Hono<Env>): void {
+function addRecords(api: Hono<Env>, banking: OnlineBanking): void {
   const keep = (application: Application, sent: Body, order: number) => {
     if ('corpCustCif' in sent) refuse(403, { message: 'Only the bank gives out customer and account numbers' });
     const { records, saves } = application;
@@ -119,7 +123,7 @@ function addRecords(api: Hono<Env>): void {
       saves.set(place, order);
       return true;
     };
-    const before = records.corpcustbasicdtls;
+    const before = { ...records };
     for (const [name, value] of Object.entries(sent)) {
       const isObject = value && typeof value === 'object' && !Array.isArray(value);
       if (!isObject) records[name] = isNewest(name) ? value : records[name];
@@ -129,7 +133,9 @@ function addRecords(api: Hono<Env>): void {
           ...Object.fromEntries(Object.entries(value).filter(([member]) => isNewest(`${name}.${member}`))),
         };
     }
-    carryOver(records, before);
+    carryOver(records, before, Object.keys(sent));
+    const customer = customerOf(application);
+    if (customer) banking.welcome(customer);
   };
   api.get('/applications/:reference/records/:name', (c) => {
     const name = c.req.param('name');

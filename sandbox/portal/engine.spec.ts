@@ -13,6 +13,13 @@ const loggedIn = async (userNo: string) => {
   await phone.login(userNo);
   return phone;
 };
+const payments = {
+  PRODUCT_NAME: 'PAYMNT',
+  INPUT_SUB_PRODUCT: 'ONLBLK',
+  INPUT_FUNCTION_CODE: 'BLKTXN',
+  JSON_DATA: '{"PARAM2":"123456","PAYMENTS":[{"TXN_TYPE":"CBFT"}]}',
+  JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',
+};
 const headerOf = ({ TXN_HEADER_DATA }: { TXN_HEADER_DATA: { TXN_HEADER_DATA: object } }) => TXN_HEADER_DATA.TXN_HEADER_DATA;
 const chosen = (TXN_REF_NUM: string, INPUT_VER_NO = '1') => ({
   SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM, INPUT_VER_NO }] }),
@@ -32,6 +39,7 @@ test('what one user submits another approves, once', async () => {
 test.each([
   ['nobody approves what they made', 'LAYLA', 'AUTH_TXN', 'T000003', {}, 'OWN_TRANSACTION'],
   ["another company's transactions do not exist", 'DANA', 'AUTH_TXN', 'T000001', {}, 'UNKNOWN_TXN'],
+  ['who only approves pays nobody, not even several at once', 'KARIM', 'SUBMIT_BULK', '', payments, 'NOT_ENTITLED'],
   ['a rejection needs a reason', 'KARIM', 'REJECT_TXN', 'T000001', { OD_REJECT_REASON: ' ' }, 'REASON_MISSING'],
   ['an older version is not approved', 'KARIM', 'AUTH_TXN', 'T000001', chosen('T000001', '0'), 'ERR_CONCR_ACCESS'],
 ])('%s', async (_, user, action, reference, more, code) => {

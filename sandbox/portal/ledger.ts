@@ -85,17 +85,19 @@ export interface Ledger {
   messages: Messages;
 }
 
+export const userOf = (person: Person, contact: User['contact']): User => ({
+  ...person,
+  password: demoSecrets.password,
+  failures: 0,
+  removedApps: [],
+  workspaces: [],
+  settings: {},
+  contact,
+});
+
 export function openLedger(): Ledger {
   const ledger: Ledger = {
-    users: people.map((person) => ({
-      ...person,
-      password: demoSecrets.password,
-      failures: 0,
-      removedApps: [],
-      workspaces: [],
-      settings: {},
-      contact: contactOf(person),
-    })),
+    users: people.map((person) => userOf(person, contactOf(person))),
     userRequests: [],
     userDeeds: [],
     accounts: accounts.map((account) => ({ ...account })),

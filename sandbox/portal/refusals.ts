@@ -70,8 +70,8 @@ export const refusals = {
   ),
   NUMBER_TAKEN: words('Another one has this number already.', 'هذا الرقم مستخدم من قبل.'),
   PRICE_CHANGED: words(
-    'What this is about has changed since it was signed. Please look at it, and make it anew.',
-    'تغير ما يخص هذا الطلب منذ التوقيع. يرجى مراجعته وإنشاؤه من جديد.',
+    'What this is about has changed since it was signed. Please make it anew. If it waits for approval, it must be rejected first.',
+    'تغير ما يخص هذا الطلب منذ التوقيع. يرجى إنشاؤه من جديد. إذا كان بانتظار الاعتماد فيجب رفضه أولاً.',
   ),
   MANDATE: words(
     'The buyer has given no mandate with this number for such an amount.',

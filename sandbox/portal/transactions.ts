@@ -184,6 +184,7 @@ export function saveTransaction(
   codes: TransactionCodes,
   sent: Fields,
 ): Transaction | RefusalCode {
+  if (!isAllowed(user, action)) return 'NOT_ENTITLED';
   const isPaid = action === 'SAVE_TXN' && isPayment(codes);
   const known = findTransaction(ledger, user, sent.INPUT_REFERENCE_NO);
   const isFile = Boolean(known?.lines);
@@ -221,7 +222,7 @@ export function moveTransaction(
   const transaction = ofCompany(ledger, user, row.TXN_REF_NUM);
   const { from, to, right } = moves[action];
   if (!transaction) return 'UNKNOWN_TXN';
-  if (right === 'make' && transaction.maker !== user.id) return 'NOT_ENTITLED';
+  if (!user.rights.includes(right) || (right === 'make' && transaction.maker !== user.id)) return 'NOT_ENTITLED';
   if (right === 'approve' && transaction.maker === user.id) return 'OWN_TRANSACTION';
   if (action === 'REJECT_TXN' && !reason?.trim()) return 'REASON_MISSING';
   if (String(transaction.version) !== String(row.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';

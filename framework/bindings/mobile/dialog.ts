@@ -2,6 +2,7 @@ import { html, render, type TemplateResult } from 'lit';
 import { frameworkText } from '../../core/bundles';
 import { keepTogether } from '../../elements/account-numbers';
 import { icon } from '../../elements/icons';
+import { keepPlace } from '../../elements/keep-place';
 import { enterDialog } from './history';
 
 export interface PanelConfig {
@@ -43,6 +44,7 @@ const titleBar = (label: string, leave: () => void, isPage: boolean) =>
 export function openPanel(config: PanelConfig): Panel {
   const { label, kind = 'sheet', id, isTitled = true, mayLeave = () => true, onClosed } = config;
   const element = config.element ?? document.createElement('dialog');
+  const goBackToPlace = keepPlace(element);
   element.className = `panel ${kind}`;
   element.setAttribute('aria-label', label);
   if (id) element.id = id;
@@ -59,6 +61,7 @@ export function openPanel(config: PanelConfig): Panel {
       element.classList.remove('leaving');
       if (!config.element) element.remove();
       onClosed?.();
+      goBackToPlace();
     });
   };
   const leave = () => mayLeave() && close();

@@ -7,6 +7,7 @@ import {
   type AmountConfig,
 } from '../../forms/amount-rules';
 import { frameworkText } from '../../core/bundles';
+import { id } from '../../core/vyr';
 import { fillPlaceholders } from '../../forms/fill-placeholders';
 import { formatAmount, getDecimalPlaces, readAmount } from '../../forms/formats';
 import { Field } from './field';
@@ -54,8 +55,9 @@ export class vyrAmountField extends Field {
         allowNegative=${String(this.config.allowNegative ?? false)}
         ?readonly=${this.isReadOnly}
       />`,
-      html`<span class="currency" aria-hidden="true"></span>`,
+      html`<span class="currency" id=${id()} aria-hidden="true"></span>`,
     );
+    this.describeBy();
     this.element.classList.toggle('currency-first', this.config.appendCurrencyMode === 'PREFIX');
     // Only then is it known what whoever enters the field has marked.
     this.control.addEventListener('focus', () => queueMicrotask(() => this.showPlain()));

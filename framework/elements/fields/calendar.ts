@@ -106,7 +106,7 @@ function offerClearing(picker: DatePicker, clear: () => void): void {
   const cancel = picker.querySelector('[slot="cancel-button"]');
   if (!cancel) return;
   const button = cancel.cloneNode() as HTMLElement;
-  button.textContent = frameworkText('LBL_CLEAR_DATE', 'Clear');
+  button.textContent = frameworkText('LBL_CLEAR');
   button.addEventListener('click', () => {
     clear();
     picker.close();

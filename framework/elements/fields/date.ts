@@ -4,7 +4,7 @@ import { isDate } from '../../core/vyr';
 import type { Choice } from '../../forms/choices';
 import { DateLimits, type DateConfig, type DateValue, type Holiday } from '../../forms/date-rules';
 import { fillPlaceholders } from '../../forms/fill-placeholders';
-import { convertDateValueToUserPreferedFmt, convertStringToDateObject, readDate } from '../../forms/formats';
+import { convertDateValueToUserPreferedFmt, convertStringToDateObject, readDate, toUsersDate } from '../../forms/formats';
 import { icon } from '../icons';
 import { openCalendar } from './calendar';
 import { Field } from './field';
@@ -157,6 +157,6 @@ export class vyrStaticDateField extends ReadField {
   }
 
   protected override format(value: unknown): string {
-    return convertDateValueToUserPreferedFmt(value as DateValue);
+    return isDate(value) ? convertDateValueToUserPreferedFmt(value) : toUsersDate(String(value ?? ''));
   }
 }

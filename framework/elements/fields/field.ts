@@ -196,15 +196,23 @@ export abstract class Field extends Item implements FormField {
   private drawProblem(): void {
     if (this.isValid && !this.validationHolder) return;
     this.validationHolder ??= this.makeHolder();
-    this.validationHolder.textContent = this.problem;
-    this.element.classList.toggle('vyr-form-bg', !this.isValid);
-    for (const [name, value] of [
-      ['aria-invalid', 'true'],
-      ['aria-describedby', this.validationHolder.id],
-    ]) {
-      if (this.isValid) this.control?.removeAttribute(name);
-      else this.control?.setAttribute(name, value);
+    if (this.validationHolder.textContent !== this.problem) {
+      // It is read with its field when the user comes there. Whoever is there has to be told, or just leaves: then nothing has the focus.
+      const isHere = [this.control, document.body].includes(document.activeElement as HTMLElement);
+      this.validationHolder.role = isHere ? 'alert' : null;
+      this.validationHolder.textContent = this.problem;
     }
+    this.element.classList.toggle('vyr-form-bg', !this.isValid);
+    if (!this.control) return;
+    this.control.ariaInvalid = this.isValid ? null : 'true';
+    this.describeBy(this.isValid ? '' : this.validationHolder.id);
+  }
+
+  /** What belongs to the value, such as its currency, is always read with it. */
+  protected describeBy(problemId = ''): void {
+    const ids = [this.element.querySelector('.currency')?.id, problemId].filter(Boolean).join(' ');
+    if (ids) this.control.setAttribute('aria-describedby', ids);
+    else this.control.removeAttribute('aria-describedby');
   }
 
   private makeHolder(): HTMLElement {

@@ -5,6 +5,7 @@ import { systemButtons } from '../../core/registries';
 import { fitsNone } from '../../views/context-menu';
 import { AppMetadata, type AppEvents, type ButtonRecord, type ViewMetadata } from '../../views/model';
 import { VWEC } from '../../views/multi-view';
+import { hide } from '../keep-place';
 import './row-actions.css';
 
 /** What the bank offers below a view, for what is chosen in it. */
@@ -59,7 +60,8 @@ export class RowActions {
   }
 
   show(rows: readonly Row[]): void {
-    this.element.hidden = !rows.length;
+    if (rows.length) this.element.hidden = false;
+    else hide(this.element);
     render(
       html` <p role="status">${frameworkText('LBL_ROWS_CHOSEN').replace('{0}', String(rows.length))}</p>
         ${barButtons(this.md, this.appEvents, rows)}`,

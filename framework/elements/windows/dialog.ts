@@ -62,7 +62,7 @@ export class WindowDialog implements DialogWindow {
       id,
       title,
       bar,
-      ignoresEnter: true,
+      isMessage: true,
       content: html`<div class="message">${isString(message) ? unsafeHTML(textMarkup(message)) : message}</div>`,
       leave: () => {
         if (!closeHandler) return last.click();

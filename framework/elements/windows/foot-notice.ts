@@ -4,7 +4,7 @@ import type { FootNotice } from '../../binding';
 import { frameworkText } from '../../core/bundles';
 import { icon } from '../icons';
 import './foot-notice.css';
-import { showOnTop } from './on-top';
+import { onceKnown, showOnTop } from './on-top';
 
 const foot = document.createElement('section');
 Object.assign(foot, { className: 'foot-notice', role: 'status', popover: 'manual' });
@@ -25,7 +25,11 @@ export function showAtFoot(notice?: FootNotice): void {
     render('', foot);
     return foot.remove();
   }
-  const { title, lines, more, close } = notice;
+  onceKnown(foot, () => current === notice && draw(notice));
+  showOnTop(foot);
+}
+
+function draw({ title, lines, more, close }: FootNotice): void {
   const isOpen = foot.matches('.open');
   const line = ({ text, isOpened, read }: FootNotice['lines'][number]) => {
     const leave = () => {
@@ -49,5 +53,4 @@ export function showAtFoot(notice?: FootNotice): void {
       <button type="button" title=${frameworkText('TFD_CLOSE')} @click=${close}>${icon('close')}</button>`,
     foot,
   );
-  showOnTop(foot);
 }

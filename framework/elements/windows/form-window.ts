@@ -5,11 +5,21 @@ import { frameworkText } from '../../core/bundles';
 import { ActionBar } from '../fields/action-bar';
 import { openWindow, type OpenWindow } from './window';
 
-/** People open a form to fill it in. Whoever is somewhere in the window by now stays there. */
+/** People open a form to fill it in, or else to read it. Whoever is somewhere in the window by now stays there. */
 function enterForm(window: HTMLElement): void {
   if (document.activeElement !== window) return;
   const controls = window.querySelectorAll<HTMLInputElement>('.vyr-form :is(input, select, textarea):enabled:not([readonly])');
-  [...controls].find((control) => control.checkVisibility())?.focus({ preventScroll: true });
+  const first = [...controls].find((control) => control.checkVisibility());
+  if (first) first.focus({ preventScroll: true });
+  else readOut(window.querySelector('.window-content')!);
+}
+
+/** What takes the focus is read out, and the arrow keys scroll it. */
+function readOut(content: HTMLElement): void {
+  content.tabIndex = -1;
+  content.focus();
+  // Without it the browser itself decides whether there is anything to scroll, and so to enter.
+  content.addEventListener('blur', () => content.removeAttribute('tabindex'), { once: true });
 }
 
 /** A form in a window of its own, above the bar of its buttons. */

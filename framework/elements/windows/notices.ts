@@ -4,7 +4,7 @@ import { frameworkText } from '../../core/bundles';
 import { DelayedTask } from '../../core/delayed-task';
 import { icon, type IconName } from '../icons';
 import './notices.css';
-import { showOnTop } from './on-top';
+import { onceKnown, showOnTop } from './on-top';
 
 const stack = document.createElement('div');
 stack.className = 'notices';
@@ -63,11 +63,13 @@ export class Notice {
 
   /** Also when it is there already: a window that was opened since lies above it. */
   show(): void {
-    this.draw();
+    onceKnown(this.element, () => {
+      this.draw();
+      makeWay();
+      this.wait();
+    });
     if (!this.element.isConnected) stack.append(this.element);
     showOnTop(stack);
-    makeWay();
-    this.wait();
   }
 
   private wait(): void {

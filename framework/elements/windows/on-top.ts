@@ -7,3 +7,6 @@ export function showOnTop(element: HTMLElement): void {
   (window ?? document.body).append(element);
   element.showPopover();
 }
+
+/** Call it before the place comes into the page. Screen readers say what is written into a place that they know, not what comes with it. */
+export const onceKnown = (place: Element, write: () => void): void => void (place.isConnected ? write() : setTimeout(write, 100));

@@ -1,6 +1,8 @@
 import { html, render, type TemplateResult } from 'lit';
 import { frameworkText } from '../../core/bundles';
+import { id } from '../../core/vyr';
 import { icon, type IconName } from '../icons';
+import { keepPlace } from '../keep-place';
 import './window.css';
 
 /** In the order of the header. The close tool, which every window has, comes last. */
@@ -19,8 +21,11 @@ export interface WindowConfig {
   height?: number | string;
   /** False: the page behind it stays in use. */
   isModal?: boolean;
-  /** Enter presses none of its buttons, the space bar does: a key that was meant for the page before gives no answer. */
-  ignoresEnter?: boolean;
+  /**
+   * It is read as a whole when it opens. Enter presses none of its buttons, the space bar does: a key that was meant for the page
+   * before gives no answer.
+   */
+  isMessage?: boolean;
   /** What the close tool and Escape do, in place of closing the window. */
   leave?(): void;
   onClosed?(): void;
@@ -68,8 +73,9 @@ const rise = ({ style }: HTMLElement): void => void (style.zIndex = String(++upp
 
 /** Opens a window over the page. A modal one keeps the focus inside; closing it gives the focus back. */
 export function openWindow(config: WindowConfig): OpenWindow {
-  const { title, tools = {}, bar, isModal = true, ignoresEnter, leave = () => close(), onClosed } = config;
+  const { title, tools = {}, bar, isModal = true, isMessage, leave = () => close(), onClosed } = config;
   const element = document.createElement('dialog');
+  const goBackToPlace = keepPlace(element);
   const closed = new AbortController();
   const [header, content] = [document.createElement('header'), document.createElement('div')];
   element.className = 'window';
@@ -77,6 +83,7 @@ export function openWindow(config: WindowConfig): OpenWindow {
   element.style.width = toSize(config.width);
   element.style.height = toSize(config.height);
   content.className = 'window-content';
+  if (isMessage) element.setAttribute('aria-describedby', (content.id = id()));
   element.append(header, content, ...(bar ? [bar] : []));
 
   const setTitle = (text: string) => {
@@ -101,12 +108,13 @@ export function openWindow(config: WindowConfig): OpenWindow {
     element.close();
     element.remove();
     onClosed?.();
+    goBackToPlace();
   };
 
   element.addEventListener('keydown', (event) => {
     if (event.defaultPrevented) return;
     // A key that is still held down was meant for the page before.
-    if (event.key === 'Enter' && (ignoresEnter || event.repeat) && (event.target as Element).matches('button')) event.preventDefault();
+    if (event.key === 'Enter' && (isMessage || event.repeat) && (event.target as Element).matches('button')) event.preventDefault();
     if (event.key !== 'Escape') return;
     // The browser itself would close the window at the second Escape, whatever its content says.
     event.preventDefault();

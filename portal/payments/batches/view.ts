@@ -105,7 +105,7 @@ function drawPayments(fm: FormManager): HTMLElement {
     { id: 'TXN_TO_ACC', label: label('LBL_ACCOUNT') },
     { id: 'TXN_AMOUNT', label: label('LBL_AMOUNT'), isNumeric: true, text: money('TXN_AMOUNT', 'TXN_CCY') },
     { id: 'TXN_FROM', label: label('LBL_FROM') },
-    { id: 'TXN_DATE', label: label('LBL_ON') },
+    { id: 'TXN_DATE', label: label('LBL_ON'), isDate: true },
   ];
   return drawn(fm, columns, PAYMENTS, label('LBL_NONE'), Boolean(modes[MODE].isChosen));
 }

@@ -203,32 +203,35 @@ test('the bank tells whose card it is; one of another bank needs that bank', asy
 });
 
 test.each([
-  ['the bank describes', () => {}],
-  ['only the portal knows', withoutForms],
-])('one form, that %s, keeps every kind: each has its own fields, and the bank gets them under common names', async (_who, begin) => {
-  begin();
-  await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
-  await shows('BENE_INITIATE');
-  screen.type({ PAYMENT_VALUE: 'TELTRF', USER_OPTION: 'GENERIC', SWIFT_ADDR1: 'hudtus33x', MAIL_ADD: 'toys@lake' });
-  expect(['SWIFT_ADDR1', 'MAIL_ADD'].map((field) => screen.field(field)?.message)).toEqual([
-    'A BIC has 8 or 11 characters.',
-    'This is no e-mail address.',
-  ]);
-  // Another kind begins anew: nothing of the first goes out with it.
-  screen.type({ PAYMENT_VALUE: 'FRCYDD', BENE_NME: 'Lake Toys', MAIL_ADD: '' });
-  const { BANK_NAME, SWIFT_CODE, COUNTRY } = { BANK_NAME: 'Hudson Trust', SWIFT_CODE: 'HUDTUS33XXX', COUNTRY: 'United States' };
-  screen.form.handlerEvent('vyrafterselect', 'BANK_NAMEDD', { BANK_NAME, SWIFT_CODE, COUNTRY });
-  screen.type({ BENE_ACCT_NODD: '123456789', LOOKUPCURDD: 'USD' });
-  screen.press('SUBMIT');
-  await signed();
-  expect((await rows('WGT_BENE_WAITING'))[0]).toMatchObject({
-    BANK_NAME,
-    SWIFT_ADDR: SWIFT_CODE,
-    BENE_ACCT_NO: '123456789',
-    LOOKUPCUR1: 'USD',
-    SWIFT_ADDR1: '',
-  });
-});
+  ['the bank describes', 'FORM_PAYMNT_BENE', 'CONTAINER_PAYMNT_BENE', () => {}],
+  ['only the portal knows', 'BENE_INITIATE', 'BENE_INITIATE', withoutForms],
+])(
+  'one form, that %s, keeps every kind: each has its own fields, and the bank gets them under common names',
+  async (_, form, container, begin) => {
+    begin();
+    await openForm({ form, container });
+    await shows(container);
+    screen.type({ PAYMENT_VALUE: 'TELTRF', USER_OPTION: 'GENERIC', SWIFT_ADDR1: 'hudtus33x', MAIL_ADD: 'toys@lake' });
+    expect(['SWIFT_ADDR1', 'MAIL_ADD'].map((field) => screen.field(field)?.message)).toEqual([
+      'A BIC has 8 or 11 characters.',
+      'This is no e-mail address.',
+    ]);
+    // Another kind begins anew: nothing of the first goes out with it.
+    screen.type({ PAYMENT_VALUE: 'FRCYDD', BENE_NME: 'Lake Toys', MAIL_ADD: '' });
+    const { BANK_NAME, SWIFT_CODE, COUNTRY } = { BANK_NAME: 'Hudson Trust', SWIFT_CODE: 'HUDTUS33XXX', COUNTRY: 'United States' };
+    screen.form.handlerEvent('vyrafterselect', 'BANK_NAMEDD', { BANK_NAME, SWIFT_CODE, COUNTRY });
+    screen.type({ BENE_ACCT_NODD: '123456789', LOOKUPCURDD: 'USD' });
+    screen.press('SUBMIT');
+    await signed();
+    expect((await rows('WGT_BENE_WAITING'))[0]).toMatchObject({
+      BANK_NAME,
+      SWIFT_ADDR: SWIFT_CODE,
+      BENE_ACCT_NO: '123456789',
+      LOOKUPCUR1: 'USD',
+      SWIFT_ADDR1: '',
+    });
+  },
+);
 
 test('a bank abroad that is given in another way leaves nothing of the bank before', async () => {
   await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });

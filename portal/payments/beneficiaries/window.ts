@@ -1,7 +1,7 @@
 // How a beneficiary of any kind is registered where the bank describes no form for it.
 import { text } from '../../shell/ask';
 import { item, listed, needed, panel, readOnly, section } from '../../shell/items';
-import { usualWindow } from '../../shell/window';
+import { sending, usualWindow } from '../../shell/window';
 import { beneficiaries } from '../core/codes';
 import type { ItemMetadata } from '../../../framework/forms/items';
 
@@ -18,7 +18,6 @@ const instrument = (type: string, end: string) =>
     account(`BENE_ACCT_NO${end}`),
     currency(`LOOKUPCUR${end}`),
   );
-const { product, subProduct, function: functionCode, page } = beneficiaries;
 
 usualWindow({
   formId: WINDOW,
@@ -55,19 +54,5 @@ usualWindow({
       instrument('POPDMC', 'MC'),
     ),
   ],
-  containers: {
-    [WINDOW]: {
-      SUBMIT: {
-        EVENT_ID: WINDOW,
-        PRODUCT_CODE: product,
-        SUBPRODUCT_CODE: subProduct,
-        FUNCTION_CODE: functionCode,
-        PAGE_CODE: page,
-        ACTION_CODE: 'SAVE_TXN',
-        AUTH_TYPE: 'O',
-        EVENT_PREPROCESSORS: { PRECONFIRM: 'Y', REAUTH: 'Y' },
-      },
-      CANCEL: {},
-    },
-  },
+  containers: { [WINDOW]: { SUBMIT: sending(WINDOW, beneficiaries), CANCEL: {} } },
 });

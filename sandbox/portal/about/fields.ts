@@ -15,7 +15,8 @@ const usual: Required<Pick<About, Part>> = {
   amount: 'INPUT_DEBIT_AMOUNT',
   credit: 'INPUT_CREDIT_AMOUNT',
   purpose: ['payRef', 'PURPOSE'],
-  also: ['EXEC_FREQ', 'FREQ_UNIT', 'SI_NO_PAY', 'SI_LAST_PAY_DATE'],
+  // Where the payee bears them, less arrives.
+  also: ['CHARGES_TO', 'EXEC_FREQ', 'FREQ_UNIT', 'SI_NO_PAY', 'SI_LAST_PAY_DATE'],
 };
 
 /** The form's fields that tell this, the one that counts most first. */

@@ -26,12 +26,14 @@ function restOf(form: SentForm): Line[] {
   return [...names].map((name) => [form.label(name), inBoth(form.textWithCurrency(name))]);
 }
 
-/** Who bears them, because less may arrive, and what they cost the company. */
-function charges(transaction: Transaction, form: SentForm): Line[] {
+function charges(transaction: Transaction): Line[] {
   const cents = chargesOfTransfer(transaction).reduce((sum, [, each]) => sum + each, 0);
-  const texts = [form.text('CHARGES_TO'), cents ? amountWithCurrency(amountText(cents, 'EUR'), 'EUR') : ''];
-  return texts.filter(String).map((text) => [['Charges', 'الرسوم'], inBoth(text)]);
+  return cents ? [[['Charges', 'الرسوم'], inBoth(amountWithCurrency(amountText(cents, 'EUR'), 'EUR'))]] : [];
 }
+
+/** The first line names them, each with the amount. */
+const accountsOfSeveral = ({ data: { BENE_BATCH: payees } }: Transaction): Line[] =>
+  Array.isArray(payees) ? (payees as Fields[]).map(({ ACCOUNT_NAME, ACCOUNT_NO }) => [inBoth(ACCOUNT_NAME), inBoth(ACCOUNT_NO)]) : [];
 
 /** From then on the payee can be chosen for any payment. */
 const registered = (transaction: Transaction): Line[] =>
@@ -41,7 +43,12 @@ const registered = (transaction: Transaction): Line[] =>
 export function moreAbout(ledger: Ledger, transaction: Transaction, form: SentForm): Words {
   const { data } = transaction;
   const before = abouts.get(form.id)?.before?.(ledger, data);
-  const lines = [...(before ? changesIn(form, data, before) : restOf(form)), ...charges(transaction, form), ...registered(transaction)];
+  const lines = [
+    ...accountsOfSeveral(transaction),
+    ...(before ? changesIn(form, data, before) : restOf(form)),
+    ...charges(transaction),
+    ...registered(transaction),
+  ];
   const textIn = (language: 0 | 1) => lines.map(([label, value]) => `${label ? `${label[language]}: ` : ''}${value[language]}`).join(' · ');
   return words(textIn(0), textIn(1));
 }

@@ -72,10 +72,10 @@ const anyTransaction: Item[] = [
   ['STATIC_AMOUNT', 'TXN_AMOUNT', ['Amount', 'المبلغ'], suffix('TXN_CCY')],
   ['STATIC_AMOUNT', 'TXN_CREDIT_AMOUNT', ['Arrives', 'المبلغ المودع'], suffix('TXN_CREDIT_CCY')],
   ['STATIC', 'TXN_FROM', ['From', 'من']],
-  ['STATIC', 'TXN_DATE', ['On', 'في']],
+  ['STATIC_DATE', 'TXN_DATE', ['On', 'في']],
   ['STATIC', 'TXN_PURPOSE', ['Purpose', 'الغرض']],
   ['STATIC', 'TXN_MORE', ['Also', 'تفاصيل أخرى']],
-  ['STATIC', 'OD_MAKER_DATE', ['Made on', 'تاريخ الإنشاء']],
+  ['STATIC_DATE', 'OD_MAKER_DATE', ['Made on', 'تاريخ الإنشاء']],
   ['HIDDEN', 'TXN_CCY'],
   ['HIDDEN', 'TXN_CREDIT_CCY'],
 ];

@@ -61,13 +61,26 @@ export const instructionsOf = (ledger: Ledger, gcif: string): Fields[] =>
 export function changeInstruction(ledger: Ledger, { gcif, functionCode, data }: Transaction): RefusalCode | void {
   const refused = refuseInstructionChange(ledger, gcif, functionCode, data);
   if (refused) return refused;
-  const { EXEC_FREQ, FREQ_UNIT, SI_NO_PAY, SI_LAST_PAY_DATE, SKIP_DATE } = data;
+  const instruction = findInstruction(ledger, gcif, data)!.data;
   const changes: Record<string, Fields> = {
-    AMNDSI: { EXEC_FREQ, FREQ_UNIT, SI_NO_PAY, SI_LAST_PAY_DATE },
+    AMNDSI: daysIn(data),
     CNCLSI: { ENDED: 'Y' },
-    SKIPSI: { SKIPPED: SKIP_DATE },
+    // The payments that were left out before stay so.
+    SKIPSI: { SKIPPED: [instruction.SKIPPED, data.SKIP_DATE].filter(Boolean).join(', ') },
   };
-  Object.assign(findInstruction(ledger, gcif, data)!.data, changes[functionCode]);
+  Object.assign(instruction, changes[functionCode]);
+}
+
+const daysIn = ({ EXEC_FREQ, FREQ_UNIT, SI_NO_PAY, SI_LAST_PAY_DATE }: Fields): Fields => ({
+  EXEC_FREQ,
+  FREQ_UNIT: FREQ_UNIT || '1',
+  SI_NO_PAY,
+  SI_LAST_PAY_DATE,
+});
+/** A change of its days, as it would read without any. */
+export function unchangedDays(ledger: Ledger, data: Fields): Fields | undefined {
+  const instruction = instructionsIn(ledger).find((each) => numberOf(each) === data.SI_REF_NO);
+  return instruction && { ...data, ...daysIn(instruction.data) };
 }
 
 /** Only a day on which a payment leaves can be left out: one that falls on a closed day leaves on the next. The month's end stays its end. */

@@ -3,7 +3,7 @@ import { frequencies, hidden, section } from '../payments/sections';
 import { effects } from '../effects';
 import type { Share } from '../share';
 import type { Pair } from '../words';
-import { changeInstruction, instructionsOf } from './instructions';
+import { changeInstruction, instructionsOf, unchangedDays } from './instructions';
 
 const codes = (functionCode: string): Codes => ['PAYMNT', 'RECPAY', functionCode, 'SO_TRNFR'];
 const told = (id: string, label: Pair): Item => ['STATIC', id, label];
@@ -59,7 +59,7 @@ const change = (
       section(`${functionCode}_DAYS`, ['Days', 'المواعيد'], ...items),
       footer,
     ],
-    about: { to: 'BENE_ACC_NAME', on: ['SKIP_DATE', 'SI_FIRST_PAY_DATE'] },
+    about: { to: 'BENE_ACC_NAME', on: ['SKIP_DATE', 'SI_FIRST_PAY_DATE'], ...(functionCode === 'AMNDSI' && { before: unchangedDays }) },
   }),
   container({ id: containerId, form: id, codes: codes(functionCode), buttons }),
 ];

@@ -15,6 +15,8 @@ export interface Account {
   alias?: string;
   /** Interest that the bank has added to what was paid in. */
   earned?: number;
+  /** Opened while this bank runs: nothing happened on it before. */
+  isNew?: boolean;
 }
 
 export const current = words('Current account', 'حساب جار');

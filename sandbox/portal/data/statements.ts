@@ -128,11 +128,14 @@ export function statement(account: Account, transactions: readonly Transaction[]
   if (before?.state === state) return before.lines;
 
   // What the portal has booked since leaves the older lines as they were.
-  const history = historyOf(account, balance - own.reduce((sum, { units }) => sum + units, 0));
+  const history = account.isNew ? [] : historyOf(account, balance - own.reduce((sum, { units }) => sum + units, 0));
   // As long as before: a new line pushes the oldest out.
-  const all = [...own, ...history].sort((one, other) => other.on.getTime() - one.on.getTime()).slice(0, history.length);
-  const rest = balance - all.slice(0, -1).reduce((sum, { units }) => sum + units, 0);
-  all.push({ ...all.pop()!, text: words('Balance brought forward', 'الرصيد المرحّل'), units: rest, paper: '' });
+  const most = account.isNew ? own.length : history.length;
+  const all = [...own, ...history].sort((one, other) => other.on.getTime() - one.on.getTime()).slice(0, most);
+  if (!account.isNew) {
+    const rest = balance - all.slice(0, -1).reduce((sum, { units }) => sum + units, 0);
+    all.push({ ...all.pop()!, text: words('Balance brought forward', 'الرصيد المرحّل'), units: rest, paper: '' });
+  }
   let after = balance;
   const lines = all.map(({ reference, on, value, text, purpose, units, paper }) => {
     const line = {

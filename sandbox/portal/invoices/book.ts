@@ -116,6 +116,10 @@ export interface Invoice extends Document {
   paidBefore: number;
 }
 
+export const movedByBank: Record<string, Pair> = {
+  AC: ['Account Transfer', 'تحويل من الحساب'],
+  DM: ['Direct debit under a mandate', 'خصم مباشر بموجب تفويض'],
+};
 export const paidOtherwise: Record<string, Pair> = {
   X: ['Cheque', 'شيك'],
   C: ['Cash', 'نقد'],
@@ -297,6 +301,21 @@ export const findInvoice = (ledger: Ledger, gcif: string, named: unknown): Invoi
   bookOf(ledger).invoices.filter(concerns(gcif)).find(isNamed(named));
 export const findOrder = (ledger: Ledger, gcif: string, named: unknown): Order | undefined =>
   bookOf(ledger).orders.filter(concerns(gcif)).find(isNamed(named));
+
+/** What of an order no invoice asks for yet: nobody should pay for it twice. */
+export function notInvoiced(ledger: Ledger, { programme, number, items, currency }: Order): Fields[] {
+  const invoiced = new Map<unknown, number>();
+  for (const invoice of bookOf(ledger).invoices)
+    if (invoice.programme === programme && !['Rejected', 'Cancelled'].includes(invoice.status))
+      for (const { PO_NUMBER, ITEM_CODE, QUANTITY } of invoice.items)
+        if (PO_NUMBER === number) invoiced.set(ITEM_CODE, (invoiced.get(ITEM_CODE) ?? 0) + Number(QUANTITY));
+  return items.flatMap((item) => {
+    const taken = Math.min(invoiced.get(item.ITEM_CODE) ?? 0, Number(item.QUANTITY));
+    invoiced.set(item.ITEM_CODE, (invoiced.get(item.ITEM_CODE) ?? 0) - taken);
+    const rest = { ...item, QUANTITY: String(Number(item.QUANTITY) - taken) };
+    return rest.QUANTITY === '0' ? [] : [{ ...rest, TOTAL_AMOUNT: amountText(lineUnits(rest, currency), currency) }];
+  });
+}
 
 /** A document in a decision, with how often it had been changed by then. */
 export interface Decided {

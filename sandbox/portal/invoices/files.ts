@@ -3,15 +3,17 @@ import { unconfirmed } from '../cheques/unconfirmed';
 import { companies, people } from '../data/companies';
 import { daysFromNow } from '../dates';
 import { effects } from '../effects';
-import { amountText } from '../money';
+import { amountText, amountWithCurrency, unitsOf } from '../money';
 import { entities, registerFile } from '../uploads/virtual-accounts';
 import { recordsIn } from '../uploads/read';
 import type { Ledger } from '../ledger';
+import { refusals, type RefusalCode } from '../refusals';
 import type { Answer, Share } from '../share';
 import { findTransaction, statusNames, transactionRow, visibleTo, type Fields, type Status, type Transaction } from '../transactions';
-import { words, Words, type Pair } from '../words';
-import { currenciesFor, itemsFor, nameOf, programmes, sumOf } from './book';
-import { requests, type Request } from './requests';
+import { inBoth, words, Words, type Pair } from '../words';
+import { currenciesFor, findInvoice, itemsFor, nameOf, programmes, sumOf } from './book';
+import type { Request } from './request';
+import { requests } from './requests';
 import { lineUnits } from './sums';
 
 // Files of invoices, one a line, that a company sends to its customers or has from its suppliers.
@@ -23,52 +25,68 @@ const columns: Pair[] = [
   ['Due on', 'تاريخ الاستحقاق'],
   ['Item', 'الصنف'],
   ['Quantity', 'الكمية'],
-  ['Price', 'السعر'],
+  ['Price, such as 12.50', 'السعر، مثل 12.50'],
 ];
 
-/** What a line of a file asks for, as a form would. */
-type Reader = (gcif: string, data: Fields, cells: string[]) => { number: string; request: Request; data: Fields };
+/** What a line of a file asks for, as a form would, and what it is worth: what is only rejected costs nobody anything. */
+type Reader = (gcif: string, data: Fields, cells: string[]) => { number: string; request: Request; data: Fields; amount: string };
+
+/** Whoever approves a file reads how much it is about. */
+function sumsOf(ledger: Ledger, gcif: string, lines: ReturnType<Reader>[]): Words {
+  const sums = new Map<string, number>();
+  for (const { number, data, amount } of lines) {
+    const currency = String(data.INV_CURR ?? data.EIP_SELECT_CURRENCY ?? findInvoice(ledger, gcif, number)?.currency);
+    sums.set(currency, (sums.get(currency) ?? 0) + unitsOf(amount, currency));
+  }
+  const all = [...sums].map(([currency, units]) => amountWithCurrency(amountText(units, currency), currency)).join(', ');
+  const rejected = lines.filter(({ data }) => data.INV_ACTION === 'R').length;
+  return words(
+    `Lines: ${lines.length}, ${all}${rejected ? `, rejected: ${rejected}` : ''}`,
+    `الأسطر: ${lines.length}، \u2068${all}\u2069${rejected ? `، المرفوضة: ${rejected}` : ''}`,
+  );
+}
+
+const unlikeTemplate: Pair = ['This can’t be carried out. Please compare it with the template.', 'لا يمكن تنفيذه. يرجى مقارنته بالقالب.'];
 
 /** The bank's answers about a file whose lines are requests: all of them are carried out, or none. */
 function fileOfRequests({ codes, id, name, read }: { codes: Codes; id: string; name: Pair; read: Reader }): Record<string, Answer> {
   const [, subProduct, functionCode] = codes;
-  const wrongIn = (ledger: Ledger, gcif: string, lines: ReturnType<Reader>[]): number =>
-    lines.findIndex(
-      ({ number, request, data }, index) =>
-        !number || typeof request({ ledger, gcif, data }) === 'string' || lines.findIndex((each) => each.number === number) < index,
-    );
+  /** The first line that can't be carried out, and why. */
+  const wrongIn = (ledger: Ledger, gcif: string, lines: ReturnType<Reader>[]): { line: number; why: RefusalCode } | undefined => {
+    for (const [index, { number, request, data }] of lines.entries()) {
+      const found = request({ ledger, gcif, data });
+      const isRepeated = lines.findIndex((each) => each.number === number) < index;
+      const why = !number ? 'INVALID_DATA' : typeof found === 'string' ? found : isRepeated ? 'NUMBER_TAKEN' : undefined;
+      if (why) return { line: index + 1, why };
+    }
+    return undefined;
+  };
   const kept = unconfirmed({
     formId: id,
     codes,
     name: words(...name),
-    more: ({ data, ledger }) => {
+    more: ({ data, ledger, user: { gcif } }) => {
       const [file] = data.UPLOAD_FILE as Fields[];
       const stored = ledger.files.get(String(file.enryptedFileName))!;
       const records = recordsIn(stored.file.name, stored.content);
-      return { FILE_NAME: file.filename, FILE_LINES: records instanceof Words ? [] : records.map(({ cells }) => cells) };
+      const FILE_LINES = records instanceof Words ? [] : records.map(({ cells }) => cells);
+      const lines = FILE_LINES.map((cells) => read(gcif, data, cells));
+      return { FILE_NAME: file.filename, FILE_LINES, FILE_SUMS: sumsOf(ledger, gcif, lines) };
     },
   });
   effects.set(`${subProduct} ${functionCode}`, (ledger, { gcif, data }) => {
     const lines = (data.FILE_LINES as string[][]).map((cells) => read(gcif, data, cells));
-    if (wrongIn(ledger, gcif, lines) >= 0) return 'PRICE_CHANGED';
+    if (wrongIn(ledger, gcif, lines)) return 'PRICE_CHANGED';
     for (const { request, data: asked } of lines) (request({ ledger, gcif, data: asked }) as (transaction?: unknown) => void)();
   });
   return {
     ...kept,
     [`SUBMIT ${subProduct}`]: registerFile(kept[`SUBMIT ${subProduct}`], ({ ledger, user: { gcif }, data }, records) => {
-      const wrong = records.length
-        ? wrongIn(
-            ledger,
-            gcif,
-            records.map((cells) => read(gcif, data, cells)),
-          ) + 1
-        : 1;
-      return wrong
-        ? words(
-            `Line ${wrong} can’t be carried out. Please compare it with the template.`,
-            `لا يمكن تنفيذ السطر ${wrong}. يرجى مقارنته بالقالب.`,
-          )
-        : undefined;
+      const lines = records.map((cells) => read(gcif, data, cells));
+      const { line, why } = lines.length ? (wrongIn(ledger, gcif, lines) ?? {}) : { line: 1, why: 'INVALID_DATA' as const };
+      if (!why) return undefined;
+      const [english, arabic] = why === 'INVALID_DATA' ? unlikeTemplate : inBoth(refusals[why]);
+      return words(`Line ${line}: ${english}`, `السطر ${line}: ${arabic}`);
     }),
   };
 }
@@ -110,6 +128,7 @@ function fileOf({ subProduct, id, container: containerId, name, as }: Kind): Sha
     return {
       number: INVOICE_NUMBER,
       request: requests.CRINV[0],
+      amount: total,
       data: {
         RELATIONSHIP_ID: programme?.id,
         INVOICE_NUMBER,
@@ -129,7 +148,7 @@ function fileOf({ subProduct, id, container: containerId, name, as }: Kind): Sha
     form({
       id,
       title: name,
-      about: { to: 'FILE_NAME', from: [], amount: [], purpose: 'REMARKS', also: ['CIF_KEYVALUE'] },
+      about: { to: 'FILE_NAME', from: [], amount: [], purpose: 'REMARKS', also: ['CIF_KEYVALUE', 'FILE_SUMS'] },
       items: [
         ['COMBO', 'ENTITY_CODE', ['Entity', 'الكيان'], choice],
         ['COMBO', 'CIF', whom, choice],
@@ -140,6 +159,7 @@ function fileOf({ subProduct, id, container: containerId, name, as }: Kind): Sha
         ['TEXT', 'REMARKS', ['Note', 'ملاحظة'], { maxLength: 60 }],
         ['STATIC', 'FILE_ENCRYPTION', ['Encrypted', 'مشفر']],
         ['HIDDEN', 'FILE_NAME'],
+        ['HIDDEN', 'FILE_SUMS'],
         ['HIDDEN', 'CIF_KEYVALUE', whom, { choices: companyNames }],
       ],
     }),
@@ -235,16 +255,18 @@ const marketFiles: Record<string, MarketFile> = {
       const items = itemsFor(programme?.id, currency)
         .filter(({ ITEM_CODE, MAX_QTY }) => ITEM_CODE === code && /^\d+$/.test(QUANTITY) && Number(QUANTITY) <= Number(MAX_QTY))
         .map((item) => ({ ...item, QUANTITY }));
+      const amount = amountText(sumOf(items, currency), currency);
       return {
         number,
         request: requests.CNRPO[0],
+        amount,
         data: {
           EIP_RELATIONSHIP_ID: programme?.id,
           EIP_SELECT_CURRENCY: currency,
           EIP_PO_NUMBER: number,
           EIP_PO_DATE: daysFromNow(0),
           EIP_PO_COMPLETION_DATE: due,
-          ORDER_AMOUNT: amountText(sumOf(items, currency), currency),
+          ORDER_AMOUNT: amount,
           ITEM_RECORDS: items.map((item) => ({ ...item, TOTAL_AMOUNT: amountText(sumOf([item], currency), currency) })),
         },
       };
@@ -262,6 +284,7 @@ const marketFiles: Record<string, MarketFile> = {
     read: (_gcif, _data, [number, INVOICE_AMOUNT, INV_ACTION, REJECT_REASON]) => ({
       number,
       request: requests.CNRACINV[0],
+      amount: INV_ACTION === 'A' ? INVOICE_AMOUNT : '0',
       data: { INV_ACTION, REJECT_REASON, CHOSEN: [{ INVOICE_REF_NUMBER: number, INVOICE_AMOUNT }] },
     }),
   },
@@ -304,7 +327,7 @@ export const marketUploads: Share[] = [
   form({
     id: marketForm,
     title: ['File for the fish market', 'ملف لسوق السمك'],
-    about: { to: 'FILE_NAME', from: [], amount: [], purpose: 'REMARKS' },
+    about: { to: 'FILE_NAME', from: [], amount: [], purpose: 'REMARKS', also: ['FILE_SUMS'] },
     items: [
       [
         'COMBO',
@@ -318,6 +341,7 @@ export const marketUploads: Share[] = [
       ['TEXT', 'REMARKS', ['Note', 'ملاحظة']],
       ['STATIC', 'FILE_ENCRYPTION', ['Encrypted', 'مشفر']],
       ['HIDDEN', 'FILE_NAME'],
+      ['HIDDEN', 'FILE_SUMS'],
     ],
   }),
   container({ id: 'CONTAINER_EIP_UPLOAD', form: marketForm, codes: market, buttons }),

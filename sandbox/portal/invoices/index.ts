@@ -13,7 +13,9 @@ import {
   dueOn,
   findInvoice,
   findOrder,
+  movedByBank,
   nameOf,
+  notInvoiced,
   paidOtherwise,
   programmes,
   waitingFor,
@@ -22,7 +24,8 @@ import {
 } from './book';
 import { invoiceFiles, marketUploads } from './files';
 import { invoiceForms } from './forms';
-import { invoiceLists, invoiceRow, linesOf, openOrders, orderRow, paymentRows } from './lists';
+import { invoiceLists } from './lists';
+import { invoiceRow, linesOf, openOrders, orderRow, paymentRows } from './rows';
 import { checks } from './requests';
 import { spelled } from './spellings';
 import { texts } from './texts';
@@ -69,16 +72,15 @@ const days: Answer = ({ params: { RECORD, INVOICE_DATE, INVOICE_DUE_DATE } }) =>
 const orderItems: Answer = ({ params: { WCH_PO_NO }, ledger, user }) => {
   const wanted = WCH_PO_NO.split(',').map((each) => findOrder(ledger, user.gcif, each));
   return done({
-    DETAIL: wanted.flatMap(
-      (order) =>
-        order?.items.map((item) => ({
-          TAX_AMT: '0',
-          DISC_PERC: '0.00',
-          DISC_AMTT: '0.00',
-          ...item,
-          PO_NUMBER: order.number,
-          PO_DATE: order.date,
-        })) ?? [],
+    DETAIL: wanted.flatMap((order) =>
+      (order ? notInvoiced(ledger, order) : []).map((item) => ({
+        TAX_AMT: '0',
+        DISC_PERC: '0.00',
+        DISC_AMTT: '0.00',
+        ...item,
+        PO_NUMBER: order!.number,
+        PO_DATE: order!.date,
+      })),
     ),
   });
 };
@@ -135,10 +137,6 @@ const modes: Record<string, Pair> = {
   Online: ['The bank moves the money', 'يحوّل البنك المبلغ'],
   Offline: ['It has been paid otherwise', 'سُدد بوسيلة أخرى'],
 };
-const online: Record<string, Pair> = {
-  AC: ['Account Transfer', 'تحويل من الحساب'],
-  DM: ['Direct debit under a mandate', 'خصم مباشر بموجب تفويض'],
-};
 const choices = (entries: Record<string, Pair>, ...left: string[]): Fields[] =>
   Object.entries(entries)
     .filter(([r7]) => !left.includes(r7))
@@ -162,7 +160,7 @@ const beginPayment =
     done({
       DETAIL: {
         MODES: choices(modes),
-        PAYMNT_MODE: choices({ ...online, ...paidOtherwise }, isBuyer ? 'DM' : 'AC'),
+        PAYMNT_MODE: choices({ ...movedByBank, ...paidOtherwise }, isBuyer ? 'DM' : 'AC'),
         CURRENT_BUSINESS_DATE: businessDay(),
       },
     });
@@ -174,8 +172,11 @@ const amounts: Answer = ({ params: { INVOICE_REF_NUMBER, PAYMENT_DATE, INPUT_REF
         const { left, discount, penalty, toPay } = dueOn(ledger, invoice, PAYMENT_DATE || businessDay(), INPUT_REFERENCE_NO);
         const text = (units: number) => amountText(units, invoice.currency);
         const taken = (invoice.adjustments ?? []).reduce((sum, { ADJ_AMT }) => sum + unitsOf(String(ADJ_AMT), invoice.currency), 0);
+        const { PAID_AMOUNT, REPORTED_AMT } = invoiceRow({ ledger, user }, invoice);
         return {
           INVOICE_REF_NUMBER: invoice.reference,
+          PAID_AMOUNT,
+          REPORTED_AMT,
           ADJUSTMENT_AMT: text(taken),
           CURRENT_OUTSTANDING_AMT: text(left),
           EARLY_PYMNT_DISC: text(discount),

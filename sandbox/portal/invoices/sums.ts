@@ -2,9 +2,9 @@ import { decimalPlaces } from '../money';
 import type { Fields } from '../transactions';
 
 const scale = 1_000_000n;
-/** Millionths: prices may have more places than their currency. What is no number counts as nothing. */
+/** Millionths: prices may have more places than their currency. What is no number counts as nothing, as does 12,50: some would read 1250. */
 const exact = (text: unknown): bigint => {
-  const [, whole, fraction = ''] = /^(\d+)(?:\.(\d{1,6}))?$/.exec(String(text ?? '').replaceAll(',', '')) ?? [];
+  const [, whole, fraction = ''] = /^(\d+)(?:\.(\d{1,6}))?$/.exec(String(text ?? '')) ?? [];
   return whole ? BigInt(whole) * scale + BigInt(fraction.padEnd(6, '0')) : 0n;
 };
 /** Smallest units of the currency, to the nearest. */

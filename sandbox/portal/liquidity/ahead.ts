@@ -1,11 +1,29 @@
+import { bookingOf } from '../booking';
 import type { Account } from '../data/accounts';
 import { dateOrder } from '../dates';
 import type { Ledger } from '../ledger';
 import { unitsOf } from '../money';
+import type { Transaction } from '../transactions';
+
+const isAhead =
+  (day: string) =>
+  ({ booking, status, data }: Transaction): boolean =>
+    !booking && ['RA', 'IO', 'AO'].includes(status) && !(dateOrder(String(data.INPUT_VALUE_DATE)) > dateOrder(day));
 
 /** What approved and waiting payments will have left of an account. */
 export const balanceAfter = ({ transactions }: Ledger, account: Account, day: string): number =>
-  transactions.reduce((left, { data, status, booking }) => {
-    const isAhead = !booking && ['RA', 'IO', 'AO'].includes(status) && !(dateOrder(String(data.INPUT_VALUE_DATE)) > dateOrder(day));
-    return left - (isAhead && data.INPUT_DEBIT_ACC_NO === account.number ? unitsOf(String(data.INPUT_DEBIT_AMOUNT), account.currency) : 0);
-  }, account.balance);
+  transactions
+    .filter(isAhead(day))
+    .reduce(
+      (left, { data }) =>
+        left - (data.INPUT_DEBIT_ACC_NO === account.number ? unitsOf(String(data.INPUT_DEBIT_AMOUNT), account.currency) : 0),
+      account.balance,
+    );
+
+/** The same with what its company will have moved there from its other accounts. Nobody can spend that before. */
+export const balanceExpected = (ledger: Ledger, account: Account, day: string): number =>
+  ledger.transactions
+    .filter(({ gcif }) => gcif === account.gcif)
+    .filter(isAhead(day))
+    .map(({ gcif, data }) => bookingOf(ledger, gcif, data, true))
+    .reduce((sum, booking) => sum + (booking?.credit === account ? booking.given : 0), balanceAfter(ledger, account, day));

@@ -2,7 +2,9 @@ import { findAccount, type Booking } from '../booking';
 import type { Account } from '../data/accounts';
 import { dateOrder, dateText } from '../dates';
 import type { Ledger, User } from '../ledger';
+import { daysAfter } from '../investments/terms';
 import { unitsOf } from '../money';
+import { lastOf } from '../payments/days';
 import { codeName } from '../product-names';
 import type { Fields, Transaction } from '../transactions';
 import { words, type Words } from '../words';
@@ -86,11 +88,10 @@ export function noteMove(ledger: Ledger, gcif: string, madeOn: string, name: Wor
 }
 
 const repayment = words('Loan paid back', 'سداد قرض');
-/** The day after so many days, months and years: fields whose names begin alike. */
+/** The day after so many days, months and years: fields whose names begin alike. After the 31st of January comes the last of February. */
 export const added = (date: string, period: Fields, prefix: 'AGRMNT' | 'LOAN_TR'): string => {
-  const [day, month, year] = date.split('/').map(Number);
   const [days, months, years] = ['DAYS', 'MONTHS', 'YEARS'].map((unit) => Number(period[`${prefix}_${unit}`] || 0));
-  return dateText(new Date(Date.UTC(year + years, month - 1 + months, day + days)));
+  return daysAfter(lastOf(date, 'M', 1, years * 12 + months + 1)!, days);
 };
 
 /** Loans that are due go on, or are paid back as far as there is money: another day for the rest, if parts are allowed, or for all of it. */

@@ -8,7 +8,7 @@ import { received } from '../payments/rates';
 import type { Answer, Call, Share } from '../share';
 import type { Fields } from '../transactions';
 import { words, type Pair, type Words } from '../words';
-import { balanceAfter } from './ahead';
+import { balanceExpected } from './ahead';
 import { now } from './structures';
 
 /** Which firm of the company an account belongs to. */
@@ -31,7 +31,7 @@ const horizons: [name: string, days: number, text: Pair][] = [
 ];
 
 const balanceOn = (ledger: Ledger, account: Account, days: number): number =>
-  days ? balanceAfter(ledger, account, daysFromNow(days)) : account.balance;
+  days ? balanceExpected(ledger, account, daysFromNow(days)) : account.balance;
 
 const shown = (units: number, currency: string): string => amountText(units, currency).replace(/\B(?=(\d{3})+(?!\d))(?<!\.\d*)/g, ',');
 const grouped = (accounts: Account[], keyOf: (account: Account) => string): [string, Account[]][] =>

@@ -1,9 +1,23 @@
 import { dateOrder, daysFromNow } from '../dates';
 import type { Rows } from '../share';
 import { words } from '../words';
-import { isPaused, lastMove, nextDayOf } from './sweeps';
+import type { Ledger } from '../ledger';
+import type { Structure } from './records';
+import { isPaused, lastMove, nextDayOf, plan } from './sweeps';
 
 const statuses = { ACTIVE: words('Active', 'سارٍ'), SUSPENDED: words('Paused', 'موقوف'), TERMINATED: words('Ended', 'منتهٍ') };
+
+/** As long as it is paused, nothing runs. */
+function nextOf(ledger: Ledger, structure: Structure): string {
+  const next = nextDayOf(structure);
+  if (!isPaused(structure, dateOrder(next))) return next;
+  const end = String(structure.STR_SUSP_END_DATE ?? '');
+  const planned = structure.INSTR_LIST.map((row) => ({
+    ...row,
+    NEXT_ACTION_DATE: end && plan(ledger, structure, { ...row, LAST_ACTION_DATE: end }, end),
+  }));
+  return nextDayOf({ ...structure, INSTR_LIST: planned });
+}
 
 export const structureRows: Rows = ({ ledger, user }) =>
   ledger.liquidity.structures
@@ -19,6 +33,6 @@ export const structureRows: Rows = ({ ledger, user }) =>
         STATUS,
         STATUS_DESC: isToPause ? words(`Paused from ${from}`, `موقوف من ${from}`) : statuses[STATUS],
         LAST: lastMove(ledger, structure)?.madeOn ?? '',
-        NEXT: isOver ? '' : nextDayOf(structure),
+        NEXT: isOver ? '' : nextOf(ledger, structure),
       };
     });

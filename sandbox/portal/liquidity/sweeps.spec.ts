@@ -1,6 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { faultsIn } from '../audit';
 import { openLedger } from '../ledger';
+import { daysFromNow } from '../dates';
+import { balanceAfter, balanceExpected } from './ahead';
+import { added } from './lending';
 import type { Instruction } from './records';
 import { nextRun, plan, runSweeps, tryOut } from './sweeps';
 
@@ -15,6 +18,25 @@ test('a new day has its sweeps behind it, once, and the books balance', () => {
   expect(balances()).toEqual([200_000_00, operating + reserve - 200_000_00, 12_900_00]);
   expect(faultsIn(ledger)).toEqual([]);
 });
+
+test('what moves between the accounts of a company is expected there, but not swept before it has come', () => {
+  const ledger = openLedger();
+  const changes = ['Operating account', 'Tax reserve'].map((name) => {
+    const account = ledger.accounts.find((each) => each.name.english === name)!;
+    return [balanceExpected, balanceAfter].map((ahead) => ahead(ledger, account, daysFromNow(30)) - account.balance);
+  });
+  // 12,500.00 go from one to the other, and 8,740.60 to somebody else.
+  expect(changes).toEqual([
+    [-21_240_60, -21_240_60],
+    [12_500_00, 0],
+  ]);
+});
+
+test('a loan for a month that begins on the 31st is due before the next month', () =>
+  expect([
+    added('31/01/2027', { LOAN_TR_MONTHS: '1' }, 'LOAN_TR'),
+    added('31/12/2027', { LOAN_TR_DAYS: '1', LOAN_TR_YEARS: '1' }, 'LOAN_TR'),
+  ]).toEqual(['28/02/2027', '01/01/2029']));
 
 const instruction = (fields: object): Instruction => ({
   INSTR_ID: 1,

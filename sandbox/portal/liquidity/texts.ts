@@ -271,6 +271,7 @@ export const texts: Record<string, Pair> = {
   ],
   ERR_STR_DATES_COMP_CHK: ['It can’t end before it begins.', 'لا يمكن أن ينتهي قبل أن يبدأ.'],
   ERR_INSTRSTART_STRSTART_CHK: ['A sweep begins before that:', 'هناك ترحيل يبدأ قبل ذلك:'],
+  ERR_INSTRSTART_STREND_CHK: ['A sweep begins after that:', 'هناك ترحيل يبدأ بعد ذلك:'],
   ERR_STRSTART_SUSPSTART_COMP_CHK: ['The structure begins later.', 'يبدأ الهيكل لاحقاً.'],
   ERR_STREND_SUSPSTART_COMP_CHK: ['The structure ends before that.', 'ينتهي الهيكل قبل ذلك.'],
   ERR_STREND_SUSPEND_COMP_CHK: ['The structure ends before that.', 'ينتهي الهيكل قبل ذلك.'],
@@ -297,7 +298,10 @@ export const texts: Record<string, Pair> = {
   ERR_DR_MARGIN_GREATERTHAN_MAX_MIN_BAL_CHK: ['This goes beyond the range.', 'يتجاوز هذا النطاق.'],
   ERR_INSTR_TGT_BALANCE_ZERO_CHK: ['Enter an amount above zero, or sweep everything.', 'أدخل مبلغاً أكبر من الصفر أو رحّل كامل الرصيد.'],
   ERR_TRANSFER_AMOUNT_GREATERTHAN_CHK: ['Enter an amount above zero.', 'أدخل مبلغاً أكبر من الصفر.'],
-  ERR_RANGECHK_INSTR_TRANSFER_AMOUNT_SWEEPT_IN: ['The account doesn’t allow this amount.', 'لا يسمح الحساب بهذا المبلغ.'],
+  ERR_RANGECHK_INSTR_TRANSFER_AMOUNT_SWEEPT_IN: [
+    'This lies outside what you take at least and at most.',
+    'هذا خارج الحدين الأدنى والأقصى للخصم.',
+  ],
   ...Object.fromEntries(
     ['CR_TO', 'DR_FROM'].flatMap((way): [string, Pair][] => [
       [`ERR_MAX_AMT_${way}_SUB_AC_DEFAULT_CHK`, ['The account doesn’t allow this amount.', 'لا يسمح الحساب بهذا المبلغ.']],

@@ -27,8 +27,9 @@ export const transactionOf = (ledger: Ledger, user: User, id: unknown) => {
 };
 
 const bank = words('The bank', 'البنك');
-const productOf = ({ transactions }: Ledger, { about }: Alert) => {
-  const product = transactions.find(({ reference }) => reference === about)?.product;
+const productOf = ({ transactions, batches }: Ledger, { about }: Alert) => {
+  const isBatch = batches.some(({ reference }) => reference === about);
+  const product = isBatch ? 'PAYMNT' : transactions.find(({ reference }) => reference === about)?.product;
   return product ? (productNames[product] ?? product) : bank;
 };
 
@@ -186,7 +187,7 @@ export const alerts: Share[] = [
     title: ['Alert', 'تنبيه'],
     items: [
       ['STATIC', 'PRODUCT', ['About', 'بشأن']],
-      ['STATIC', 'DATE_TIME', ['Received', 'الاستلام']],
+      ['STATIC_DATE', 'DATE_TIME', ['Received', 'الاستلام']],
       ['EXTERNAL_PLUGIN', 'DETAIL_MESSAGE'],
     ],
   }),

@@ -2,6 +2,8 @@ import { approversOf, stillToApprove, type Deed } from '../approvals';
 import { dateOrder } from '../dates';
 import type { Ledger } from '../ledger';
 import { amountWithCurrency } from '../money';
+import { mayApprove, paymentsIn, totalOf, type Batch, type BatchStatus } from '../payments/batch';
+import { euroText } from '../payments/rates';
 import { refusals, type RefusalCode } from '../refusals';
 import { transactionRow, type Status, type Transaction } from '../transactions';
 import { inBoth, Words, words, type Pair } from '../words';
@@ -77,11 +79,15 @@ function tellRefusedLines(ledger: Ledger, { lines = [], data, maker, reference }
   tell(ledger, maker, 'FILE', title, reference, on);
 }
 
+/** What was to be done about it is done. Whoever is still asked hears of it anew. */
+function settle({ messages }: Ledger, reference: string): void {
+  for (const alert of messages.alerts)
+    if (['TO_APPROVE', 'STOPPED'].includes(alert.event) && alert.about === reference) alert.isRead = true;
+}
+
 function announce(ledger: Ledger, transaction: Transaction, { status, by, on, reason }: Omit<Deed, 'action'>): void {
   const { reference, maker } = transaction;
-  // What was to be done about it is done. Whoever is still asked hears of it anew.
-  for (const alert of ledger.messages.alerts)
-    if (['TO_APPROVE', 'STOPPED'].includes(alert.event) && alert.about === reference) alert.isRead = true;
+  settle(ledger, reference);
   if (status === 'RA' || status === 'IO') {
     for (const { id } of stillToApprove(transaction, ledger.users))
       tell(ledger, id, 'TO_APPROVE', titled(transaction, 'waits for approval', 'بانتظار الاعتماد'), reference, on);
@@ -98,6 +104,24 @@ function announce(ledger: Ledger, transaction: Transaction, { status, by, on, re
   tell(ledger, maker, event, titled(transaction, english + why, arabic + why), reference, on);
 }
 
+const madeOfBatch: Partial<Record<BatchStatus, (typeof made)['AO']>> = { RR: made.AO, RL: made.AH, RO: made.RO };
+
+/** Its payments wait for nobody by themselves: no list but that of the batches has it. */
+function announceBatch(ledger: Ledger, batch: Batch): void {
+  const { reference, status, maker, reason, approvedBy } = batch;
+  const sum = amountWithCurrency(euroText(totalOf(paymentsIn(ledger, batch))), 'EUR');
+  const titleOf = (english: string, arabic: string) =>
+    words(`Batch ${reference} (${sum}) ${english}`, `الحزمة \u2068${reference}\u2069 (\u2068${sum}\u2069) ${arabic}`);
+  settle(ledger, reference);
+  if (status === 'CL' || status === 'IO') {
+    for (const user of ledger.users.filter((each) => mayApprove(ledger, each, batch)))
+      tell(ledger, user.id, 'TO_APPROVE', titleOf('waits for approval', 'بانتظار الاعتماد'), reference);
+  }
+  const [event, english, arabic] = madeOfBatch[status] ?? [];
+  const why = status === 'RO' ? `: ${reason}` : '';
+  if (event && !approvedBy.includes(maker)) tell(ledger, maker, event, titleOf(english + why, arabic + why), reference);
+}
+
 /** An approved payment that could not leave: its maker has to do something. */
 export function tellStopped(ledger: Ledger, transaction: Transaction, refusal: RefusalCode): void {
   const { english, arabic } = refusals[refusal];
@@ -112,6 +136,7 @@ export function tellStopped(ledger: Ledger, transaction: Transaction, refusal: R
 
 /** How many deeds of a transaction were announced, and which reports. */
 const announced = new WeakMap<object, number>();
+const announcedStatus = new WeakMap<Batch, BatchStatus>();
 
 /** All that was done since the last call becomes alerts for those whom it concerns: whoever does something need not think of them. */
 export function announceAll(ledger: Ledger): void {
@@ -123,6 +148,11 @@ export function announceAll(ledger: Ledger): void {
       announce(ledger, transaction, { status, by: maker, on: new Date(Math.min(dateOrder(madeOn) + 34_200_000, Date.now())) });
     for (const deed of deeds.slice(before)) announce(ledger, transaction, deed);
     announced.set(transaction, deeds.length);
+  }
+  for (const batch of ledger.batches) {
+    if (announcedStatus.get(batch) === batch.status) continue;
+    announcedStatus.set(batch, batch.status);
+    announceBatch(ledger, batch);
   }
   for (const report of ledger.reports.written) {
     if (announced.has(report)) continue;

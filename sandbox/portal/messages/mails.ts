@@ -198,7 +198,7 @@ export const mails: Share[] = [
     items: [
       ['STATIC', 'SUBJECT', ['Subject', 'الموضوع']],
       ['STATIC', 'FROM_TO', ['With', 'مع']],
-      ['STATIC', 'DATE', ['Date', 'التاريخ']],
+      ['STATIC_DATE', 'DATE', ['Date', 'التاريخ']],
       ['STATIC', 'SUBPRODUCT', ['About', 'بشأن']],
       ['STATIC', 'TXN_REF_NUM', ['Reference', 'المرجع']],
       ['STATIC', 'OD_STATUS', ['Status', 'الحالة']],

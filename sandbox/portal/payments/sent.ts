@@ -17,7 +17,7 @@ const aboutPayment: Item[] = [
   ['STATIC', 'PAID_TO', ['Paid to', 'المستفيد']],
   ['STATIC', 'PAID_TO_ACC', ['Account', 'الحساب']],
   ['STATIC_AMOUNT', 'PAID_AMOUNT', ['Amount', 'المبلغ'], { linkedCurrComp: 'PAID_CCY', appendCurrencyMode: 'SUFFIX' }],
-  ['STATIC', 'PAID_ON', ['On', 'في']],
+  ['STATIC_DATE', 'PAID_ON', ['On', 'في']],
 ];
 const told = { to: 'PAID_TO', account: 'PAID_TO_ACC', amount: 'PAID_AMOUNT', on: 'PAID_ON', purpose: 'CNRC_REASON' };
 const inquiry = 'FORM_SERVICE_INVESTIGATION';

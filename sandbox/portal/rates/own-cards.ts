@@ -157,7 +157,12 @@ export const ownCards: Share = {
     }),
     'LIB_VIEW FXRTMT': (call) => {
       const card = find(call, call.params);
-      return { success: 'true', LIB_RECORDS_LIST: card ? [recordOf(card)] : [], ...(!card && { ERR_MSG_KEY: 'MSG_REC_FND' }) };
+      const before = card?.before && { RATES_BEFORE: card.before.rates };
+      return {
+        success: 'true',
+        LIB_RECORDS_LIST: card ? [{ ...recordOf(card), ...before }] : [],
+        ...(!card && { ERR_MSG_KEY: 'MSG_REC_FND' }),
+      };
     },
     'QUOTE_CCY_RATE FXRTMT': ({ params: { QUOTE_CCY, BASE_CCY = 'EUR' } }) => {
       const { side, rate } = quote(BASE_CCY, QUOTE_CCY);
@@ -175,6 +180,7 @@ export const ownCards: Share = {
       LBL_RATE_CARD: ['Name', 'الاسم'],
       LBL_BASE_CCY: ['Base currency', 'العملة الأساسية'],
       LBL_QUOTE_CCY: ['Currency', 'العملة'],
+      LBL_RATE_BEFORE: ['Before', 'سابقاً'],
       LBL_CCY_RATE: ['Rate', 'السعر'],
       LBL_CARD_STATUS: ['Status', 'الحالة'],
       CARD_AO: ['Approved', 'معتمدة'],

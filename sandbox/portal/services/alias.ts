@@ -41,6 +41,12 @@ const take: Answer = (call) => {
   return { success: 'true' };
 };
 
+/** All of the company reads these names when it pays. */
+const byMakers =
+  (change: Answer): Answer =>
+  (call) =>
+    call.user.rights.includes('make') ? change(call) : refuse('NOT_ENTITLED');
+
 const items: Item[] = [
   ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ACC_NO', ['Account', 'الحساب'], needed(accountLookup)],
   ['STATIC', 'INPUT_DEBIT_ACC_NAME', ['Name at the bank', 'الاسم لدى البنك']],
@@ -96,7 +102,7 @@ export const alias: Share[] = [
   }),
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_ACCOUNT_ALIAS: { label: ['Name this account', 'تسمية الحساب'], needs: 'SAVE_TXN' } }),
   {
-    replies: { 'LIB_CREATE ACC_ALIAS': give, 'LIB_MODIFY ACC_ALIAS': give, 'LIB_DELETE ACC_ALIAS': take },
+    replies: { 'LIB_CREATE ACC_ALIAS': byMakers(give), 'LIB_MODIFY ACC_ALIAS': byMakers(give), 'LIB_DELETE ACC_ALIAS': byMakers(take) },
     texts: {
       CASH: {
         VALIDATE_DEBIT_AC_NO: ['Choose an account.', 'اختر حساباً.'],

@@ -16,10 +16,11 @@ const forms = new Set(
   ]
     .flat()
     .map((name) => `FORM_${name}`)
-    .concat('BENE_INITIATE'),
+    .concat('BENE_INITIATE', 'BILLER_INITIATE'),
 );
 const containers = new Set([
   'BENE_INITIATE',
+  'BILLER_INITIATE',
   ...['ADD_BATCH', 'VIEW_BATCH', 'ADD_TO_BATCH', 'REJ_BAT', 'BATCH_CONFIRM'].map((name) => `CONTAINER_${name}`),
   ...['ACCSUM_DETAIL', 'ISLAM_LOANSUM_DETAIL'].map((name) => `CON_FORM_${name}`),
 ]);

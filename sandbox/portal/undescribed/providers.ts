@@ -34,6 +34,7 @@ export const providers: Share = {
   replies: { 'INIT_ACTION CRUTIL': first },
   texts: {
     FORM_PAYMNT_UTIL: labels(texts),
+    BILLER_INITIATE: labels({ BILLER_INITIATE: ['Payee', 'المستفيد من الفواتير'] }),
     CASH: { DELETE_UTIL_SUCC: ['The payment to a provider was deleted.', 'حُذف السداد لمزود الخدمة.'] },
   },
 };

@@ -130,7 +130,7 @@ const bills = (formId: string, functionCode: string, page: string, title: Pair):
 /** Such files name them themselves: they are read before the file is signed. */
 const named: Item[] = [
   ['STATIC', 'DEBIT_ACC_NO', ['Pay from', 'الدفع من'], hidden],
-  ['STATIC', 'PAY_ROLL_DATE', ['Pay on', 'تاريخ الدفع'], hidden],
+  ['STATIC_DATE', 'PAY_ROLL_DATE', ['Pay on', 'تاريخ الدفع'], hidden],
 ];
 const items = (templates: Record<string, Pair>): Item[] => [
   ['COMBO', 'TEMPLATE', ['What it holds', 'محتوى الملف'], needed({ includeSelectInd: 'Y', choices: templates })],
@@ -254,7 +254,7 @@ export const library: Share[] = [
       ['STATIC', 'NO_OF_SUCCESS_TXN', ['Will be registered', 'سيُسجل']],
       ['STATIC', 'NO_OF_REJECT_TXN', ['Lines with problems', 'أسطر بها مشاكل']],
       ['STATIC', 'UPLOAD_BY', ['Sent by', 'أرسلها']],
-      ['STATIC', 'UPLOAD_DATE', ['Sent on', 'تاريخ الإرسال']],
+      ['STATIC_DATE', 'UPLOAD_DATE', ['Sent on', 'تاريخ الإرسال']],
       ['STATIC', 'REF_NO', ['Reference', 'المرجع']],
       ['WIDGETPANEL', 'BENEUP_DET_WIDGET', undefined, { widgetId: 'BENEUP_DET_WIDGET', maxNumLines: '10' }],
     ],

@@ -13,6 +13,8 @@ export interface Inside {
   _getRenderedRows(): { index: number }[];
   _dataProviderController: { getFlatIndexContext(index: number): { item?: Row } };
   $: { table: HTMLElement };
+  /** The cell in which the user was last, or the first one. */
+  _itemsFocusable?: HTMLElement;
   _debouncerHiddenChanged?: { cancel(): void };
   _swapColumnOrders(one: GridColumn, other: GridColumn): void;
 }

@@ -54,9 +54,12 @@ export class GridInfo {
   /** The column that is filtered may be hidden. */
   private clearButton(): TemplateResult | '' {
     if (!this.view.isFiltered) return '';
-    return html`<button type="button" class="grid-extra" @click=${() => this.view.clearFilters()}>
-      ${frameworkText('LBL_CLEAR_FILTERS')}
-    </button>`;
+    const clear = () => {
+      // The button goes, and whoever works by key reads the rows.
+      this.grid.focus();
+      this.view.clearFilters();
+    };
+    return html`<button type="button" class="grid-extra" @click=${clear}>${frameworkText('LBL_CLEAR_FILTERS')}</button>`;
   }
 
   private extraButton(): TemplateResult | '' {

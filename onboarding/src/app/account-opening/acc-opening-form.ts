@@ -11,8 +11,9 @@ import { fillPerson, inForce, type Person, personOptions } from '../core/forms/p
 import { Rows } from '../core/forms/rows';
 import { showDate } from '../core/forms/show-date';
 import { type Save, sends, TabbedForm } from '../core/forms/tabbed-form';
-import { ID_TYPE_KYC_IND_DROPDOWN as idTypes } from '../core/models';
+import { ID_TYPE_KYC_IND_DROPDOWN as idTypes, legalNameOf } from '../core/models';
 import { MessageService } from '../core/services/message-service';
+import { TranslationService } from '../language';
 import { crsFields, crsForm } from '../tax/crs/crs.fields';
 import { declarationFields, declarationsForm } from '../tax/declarations/declarations.fields';
 import { fatcaFields, fatcaForm } from '../tax/fatca/fatca.fields';
@@ -49,6 +50,7 @@ export class AccOpeningForm {
   private readonly service = inject(AccountInformationOpenService);
   private readonly lists = inject(OptionLists);
   private readonly messages = inject(MessageService);
+  private readonly language = inject(TranslationService);
 
   readonly frmAccountInformation = groupOf(accountFields);
   readonly frmContactInformation = groupOf(contactFields);
@@ -162,9 +164,10 @@ export class AccOpeningForm {
     this.tabs.resume();
   }
 
-  private fillCompany({ corpcustotherissuer: licence, corpcustbasicdtls: applicant }: SavedForm): void {
+  private fillCompany(saved: SavedForm): void {
+    const { corpcustotherissuer: licence, corpcustbasicdtls: applicant } = saved;
     const known = {
-      company_name: licence?.entityName ?? applicant?.companyName,
+      company_name: legalNameOf(saved),
       entity_type: licence?.entityType,
       trade_license_number: licence?.pidNumber ?? applicant?.tradeLicenseNumber,
       trade_licence_issue_date: licence?.issueDate,
@@ -173,8 +176,12 @@ export class AccOpeningForm {
     fill(this.frmAccountInformation, accountFields, known, this.lists, Object.keys(known) as (keyof typeof known)[]);
   }
 
-  /** Mostly the applicant also signs and answers the bank's questions. Whoever does not can say so. */
+  /** Mostly the applicant also signs, answers the bank's questions, and reads its letters as this app. Whoever does not can say so. */
   private propose({ corpcustbasicdtls: applicant }: SavedForm, given: DraftValues): void {
+    if (!given['frm_acount_information']) {
+      const language = this.language.getSelectedLanguage().toUpperCase();
+      fill(this.frmAccountInformation, accountFields, { perffered_language: language }, this.lists);
+    }
     if (!given['frm_contact_information']) {
       const { name = '', mobile = '', email = '' } = applicant ?? {};
       this.frmContactInformation.patchValue({ email, mobile_number: mobile, full_name: name, bank_mobile: mobile });

@@ -32,7 +32,7 @@ export class AccountInformationOpenService {
   private readonly application = inject(AboutYouService);
 
   getAccountOpeningFormData({ appRefNo }: Pick<AppRefNoRequest, 'appRefNo'>): Observable<SavedForm> {
-    return this.network.call(format(APIUrl.Common.GET_ACC_OPEN, appRefNo), 'GET').pipe(map((saved) => saved as SavedForm));
+    return this.network.readForm(APIUrl.Common.GET_ACC_OPEN, appRefNo).pipe(map((saved) => saved as SavedForm));
   }
 
   getCorpCustAccInfo(): Observable<{ corpcustaccinfo?: object }> {

@@ -5,7 +5,7 @@ import { change, readFrom, type Rule, type Rules, type Sent } from '../../../she
 import { getHideAmtFldFlag } from '../../../shell/preferences';
 import { convertAgain } from '../deal/deal';
 import { AMOUNTS, codesOf, firstOf, get, isViewMode, withoutCommas } from '../fields';
-import { nameCurrency } from './rate';
+import { keepAmounts, nameCurrency } from './rate';
 import type { States } from '../../../shell/shown';
 import type { FormManager } from '../../../../framework/forms/manager';
 
@@ -60,6 +60,7 @@ export function paymentCurrency(field: string): { shown: States; sent: Sent; on:
   };
   const chosen: Rule = async (fm, currency) => {
     change(fm, { set: { BENE_CURRENCY: currency, INPUT_CREDIT_CCY: currency, INPUT_CREDIT_AMOUNT_CURR: currency } });
+    keepAmounts(fm);
     const { subProduct, function: functionCode } = codesOf(fm);
     await Promise.all([getCcyCutOffTime(fm, subProduct, functionCode), convertAgain(fm)]);
   };

@@ -4,7 +4,7 @@ import { answerTo } from '../../../shell/answers';
 import { ask, text } from '../../../shell/ask';
 import { change, type Row } from '../../../shell/form';
 import { formatAmt, isTooFine } from './texts';
-import { codesOf, firstOf, get, isViewMode, withoutCommas } from '../fields';
+import { AMOUNTS, codesOf, firstOf, get, isViewMode, withoutCommas } from '../fields';
 import type { FormManager } from '../../../../framework/forms/manager';
 
 /** The rate that a payment uses. `BASE_CCY` says on which side's currency it is quoted. */
@@ -110,10 +110,16 @@ interface RateReply {
   TXN_CHARGES: TransactionCharges;
 }
 
+/** In which currencies a form's amounts are. */
+const typedIn = new WeakMap<FormManager, [debit: string, credit: string]>();
+/** Whoever chooses the currency itself means the amount that stands there. */
+export const keepAmounts = (fm: FormManager): void => void typedIn.delete(fm);
+
 async function convert(fm: FormManager, changed: string, conversion: Conversion): Promise<void> {
   const typed = changed === CREDIT || changed === 'PAYMENT_AMOUNT' ? CREDIT : DEBIT;
   const amount = withoutCommas(get(fm, changed));
   const currencies = currenciesOf(fm, conversion);
+  typedIn.set(fm, currencies);
   if (!amount || currencies.includes('')) return;
   const other = typed === DEBIT ? CREDIT : DEBIT;
   // The bank would round it, and the user pay what nobody typed.
@@ -162,10 +168,20 @@ export const noRate = (fm: FormManager): void => {
   change(fm, own ? { hide: own.boxes, empty: own.lines } : { hide: boxes });
 };
 
+/** For another account, payee or card. What was typed in one currency isn't meant in another, and has to be typed anew. */
+function convertAgain(fm: FormManager, typed: string, conversion: Conversion): void | Promise<void> {
+  const side = typed === DEBIT ? 0 : 1;
+  const [before, now] = [typedIn.get(fm)?.[side], currenciesOf(fm, conversion)[side]];
+  if (!before || !now || before === now) return convert(fm, typed, conversion);
+  change(fm, { empty: [...AMOUNTS, ...conversion.lines], hide: conversion.boxes });
+}
+export const convertCardAgain = (fm: FormManager, typed: string): void | Promise<void> =>
+  get(fm, typed) ? convertAgain(fm, typed, cardConversion) : undefined;
+
 /** Works the other amount out again, for another account, date or deal. */
 export function convertTyped(fm: FormManager): void | Promise<void> {
   const typed = get(fm, 'AMOUNT_TYPE') === 'C' ? CREDIT : DEBIT;
-  if (get(fm, typed).trim()) return RateConversion(fm, typed);
+  if (get(fm, typed).trim()) return convertAgain(fm, typed, conversionOf(fm));
 }
 
 /** Asks for the rate of a payment that has its amounts already. */

@@ -21,7 +21,7 @@ export const declaredTransfer: Share[] = [
       to: 'BENE_ACC_NAME_ADH',
       account: 'BENE_ACC_NO_ADH',
       bank: 'BENE_BANK_ADH',
-      also: ['EXCHNG_RATE_DTLS', 'EXEC_FREQ', 'FREQ_UNIT', 'SI_NO_PAY', 'SI_LAST_PAY_DATE'],
+      also: ['EXCHNG_RATE_DTLS', 'CHARGES_TO', 'EXEC_FREQ', 'FREQ_UNIT', 'SI_NO_PAY', 'SI_LAST_PAY_DATE'],
     },
     items: [
       from,

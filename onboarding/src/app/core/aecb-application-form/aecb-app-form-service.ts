@@ -29,7 +29,7 @@ export class AecbAppFormService {
   readonly authorizedSignatory = ['ASK', 'SHARE', 'LATER'].map((name) => ({ title: `AecbApplicationForm.STATEMENT.${name}` }));
 
   getAecbAppFormData(reference: string): Observable<SavedConsent> {
-    return this.network.call(format(APIUrl.Common.GET_AECB, reference), 'GET') as Observable<SavedConsent>;
+    return this.network.readForm(APIUrl.Common.GET_AECB, reference) as Observable<SavedConsent>;
   }
 
   putAecbAppFormData(reference: string, given: AecbConsent): Observable<unknown> {

@@ -3,6 +3,9 @@ import { NgControl } from '@angular/forms';
 import { latinDigits } from '../../../../../platform/numbers';
 import { optimizeMobileNumber } from './wire';
 
+/** Copied texts often hold marks for their direction, which nobody would find once the form refuses them. */
+const unseen = /\p{Cf}/gu;
+
 /**
  * Lets only some characters into a field, typed or pasted: of a reference or a telephone number, never of a quantity, which would
  * become another one. Arabic digits arrive as the digits that the service knows.
@@ -49,8 +52,9 @@ export class Accepts {
     if (text !== value) this.control.control?.setValue(text);
   }
 
-  private accepted(text: string): string {
+  private accepted(typed: string): string {
     const only = this.onbAccepts();
+    const text = typed.replace(unseen, '');
     if (!only) return text;
     return [...latinDigits(text)].filter((character) => only.test(character)).join('');
   }

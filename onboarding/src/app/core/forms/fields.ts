@@ -159,7 +159,10 @@ export function groupOf<F extends Fields, More extends Parts = Record<never, nev
   for (const [name, field] of Object.entries(fields)) {
     const depends: ValidatorFn = (control) => Validators.compose([...checksOf(field, group.getRawValue())])?.(control) ?? null;
     const validators = isDependent(field) ? depends : [...checksOf(field, {})];
-    group.addControl(name, new FormControl({ value: field.start, disabled: !!field.locked }, { nonNullable: true, validators }));
+    const control = new FormControl({ value: field.start, disabled: !!field.locked }, { nonNullable: true, validators });
+    // So its view learns whether it must be filled, and tells screen readers.
+    control.hasValidator = (check) => checksOf(field, group.getRawValue()).includes(check);
+    group.addControl(name, control);
   }
   for (const [name, part] of Object.entries(more ?? {})) group.addControl(name, part);
 

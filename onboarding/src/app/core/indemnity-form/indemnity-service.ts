@@ -37,7 +37,7 @@ export class IndemnityService {
   private readonly network = inject(NetworkService);
 
   getIndemnity(reference: string): Observable<SavedIndemnity> {
-    return this.network.call(format(APIUrl.Common.GET_INDEMNITY, reference), 'GET') as Observable<SavedIndemnity>;
+    return this.network.readForm(APIUrl.Common.GET_INDEMNITY, reference) as Observable<SavedIndemnity>;
   }
 
   putIndemnity(reference: string, given: Indemnity): Observable<unknown> {

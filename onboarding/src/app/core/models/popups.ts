@@ -51,6 +51,7 @@ const button = (name: string, more: Partial<PopupButton> = {}): PopupButton => (
 export const ButtonsType = {
   OK: button('OK'),
   Cancel: button('CANCEL', { class: 'secondary' }),
+  Delete: button('DELETE'),
   VerifyConfirmationContinue: button('CONTINUE'),
   SessionTimeoutOK: button('OK', { route: ScreenId.LANDING_PAGE }),
   StartNew: button('START_NEW', { route: ScreenId.BASIC_DETAILS }),
@@ -83,6 +84,7 @@ export const Message = {
   bioinitialStageMessage: message('bioinitialStageMessage', 'biometrics', ButtonsType.StartNew, Cancel),
   ContinuOTPKeyfacts: message('ContinuOTPKeyfacts', 'confirmation', ButtonsType.KeyFactsCode, Cancel),
   crmDialogMessage: message('crmDialogMessage', 'oops'),
+  deleteDocument: message('deleteDocument', 'oops', ButtonsType.Delete, Cancel),
   detConfirmAck: message('detConfirmAck', 'confirmation', ButtonsType.ToDocuments),
   detConfirmAckMobileTL: message('detConfirmAckMobileTL', 'confirmation', ButtonsType.ToTradeDetails),
   detConfirmAckTL: message('detConfirmAckTL', 'confirmation', ButtonsType.ToTradeDetails),

@@ -118,6 +118,12 @@ export interface TradeLicenseDetails {
   issuingAuthority?: string;
 }
 
+/** The company's name as its licence has it. Whoever begins an application often writes it shorter. */
+export const legalNameOf = (saved: {
+  corpcustotherissuer?: Pick<TradeLicenseDetails, 'entityName'>;
+  corpcustbasicdtls?: Pick<Partial<BasicDetails>, 'companyName'>;
+}): string => saved.corpcustotherissuer?.entityName ?? saved.corpcustbasicdtls?.companyName ?? '';
+
 /** What the registry of trade licences holds about the company. */
 export const emptyRegistryRecord = {
   referenceNum: '',

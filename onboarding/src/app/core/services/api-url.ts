@@ -104,6 +104,7 @@ export const APIUrl = {
   TradeLicense: {
     TEMP_OCR: at<LicenceReading>('/readings/trade-license?{0}'),
     CREATE_CASE_CRM: at('/cases?{0}'),
+    /** A name of the company that is corrected here is corrected in every record that has it. */
     DETAILS: record<'corpcustotherissuer', TradeLicenseDetails>('corpcustotherissuer'),
     ENTITY_DOCUMENTS: at<{ corpentitydoclistresp: readonly EntityDocument[] }>('/applications/{0}/document-list'),
   },

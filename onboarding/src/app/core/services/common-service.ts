@@ -18,7 +18,7 @@ import { CommonUtilsService } from './common-utils-service';
 import { DocumentSubmissionService } from './document-submission-service';
 import { dataUrlOf } from './files';
 import { MessageService } from './message-service';
-import { NetworkService } from './network-service';
+import { having, NetworkService } from './network-service';
 import { SessionStorageService } from './session-storage-service';
 import { SpinnerService } from './spinner-service';
 
@@ -154,7 +154,7 @@ export class CommonService {
   }
 
   requestAuthToken(request: SignIn): Observable<{ token: string }> {
-    return this.network.call(APIUrl.Common.AUTH_SIGNIN, 'POST', {}, request);
+    return this.network.call(APIUrl.Common.AUTH_SIGNIN, 'POST', {}, request).pipe(having('token'));
   }
 
   getAuthToken(): string {
@@ -210,7 +210,7 @@ export class CommonService {
 
   /** The company's registration for online banking. Once it is there, the bank adds the ID that the company logs in with. */
   getRegistration({ appRefNo }: AppRefNoRequest): Observable<{ corpcustibbasic?: Record<string, string> }> {
-    return this.network.call(format(APIUrl.OnlineBanking.GET_REGISTRATION, appRefNo), 'GET');
+    return this.network.readForm(APIUrl.OnlineBanking.GET_REGISTRATION, appRefNo);
   }
 
   /** What follows the customer number: online banking, unless the company has said that it does without. */

@@ -117,6 +117,7 @@ export class DropDownInformationService {
 
   /** Rows say themselves which list they belong to; countries may also come under a name of their own. */
   private dispatch({ country, Data }: ListReply): void {
+    if (!country && !Data) throw new Error('An answer without a list');
     if (country) return this.deliver(FormLovList.COUNTRY, country.filter(Boolean));
     const given = Data && 'Data' in Data ? Data.Data : (Data as Rows | null | undefined);
     const rows = given?.filter(Boolean); // one empty row must not cost a whole form

@@ -1,6 +1,6 @@
 import { Injectable, signal } from '@angular/core';
 import { formMissing, Message, type PopupRecord, type ScreenKey, Warning } from '../models';
-import type { Failure } from './network-service';
+import { type Failure, isRefusal } from './network-service';
 
 /** The popups that lie over every screen; the root shows what stands here. */
 @Injectable({ providedIn: 'root' })
@@ -35,6 +35,5 @@ function warningFor({ status, error }: Partial<Failure>): PopupRecord {
   if (status === 409 && reason?.missingDocuments) return Warning.documentsMissing;
   if (status === 409 && reason?.missingForm) return formMissing(reason.missingForm);
   if (status === 403 && reason?.Response) return Message.crmDialogMessage; // the bank's staff decide
-  if (status && status >= 400 && status < 500) return Warning.refused;
-  return Message.apiCallIssue;
+  return isRefusal({ status }) ? Warning.refused : Message.apiCallIssue;
 }

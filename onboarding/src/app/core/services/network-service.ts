@@ -1,8 +1,8 @@
 import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, defer, type Observable, throwError } from 'rxjs';
+import { catchError, defer, type MonoTypeOperatorFunction, type Observable, tap, throwError } from 'rxjs';
 import { DocumentTypeConstant, type UploadReply } from '../models';
-import type { APIMethod, Endpoint } from './api-url';
+import { type APIMethod, type Endpoint, format } from './api-url';
 import { EnvironmentVariableService } from './environment-variable-service';
 
 /** What a failed request leaves. Hand it to `showWarning` of `MessageService` as it is. */
@@ -14,6 +14,15 @@ export interface Failure {
   /** The body of a reply that should have been JSON but was not. */
   text?: string;
 }
+
+/** The service heard the request and said no. Any other failure says nothing about what was asked. */
+export const isRefusal = ({ status = 0 }: Partial<Failure>): boolean => status >= 400 && status < 500 && status !== 401;
+
+/** For an answer without which nobody can go on: a success that lacks it is none. */
+export const having = <Reply>(member: keyof Reply): MonoTypeOperatorFunction<Reply> =>
+  tap((reply) => {
+    if (!reply?.[member]) throw new Error(`An answer without "${String(member)}"`);
+  });
 
 type Field = readonly [name: string, value: string | File];
 const stored = (type: string) =>
@@ -38,6 +47,17 @@ export class NetworkService {
     // The browser's store would open to whoever sits down next.
     const options = { headers, body, cache: 'no-store', ...more } as const;
     return defer(() => this.http.request<Reply>(method, this.settings.address(url), options)).pipe(catchError(failed));
+  }
+
+  /**
+   * What the service has of an application, as one of its forms. It always has something: a form that opened without it would save its
+   * empty fields over the answers given before.
+   */
+  readForm<Reply>(url: Endpoint<Reply, undefined>, reference: string): Observable<Reply> {
+    const refuseSilence = (saved: Reply) => {
+      if (!Object.keys(saved ?? {}).length) throw new Error('An empty answer');
+    };
+    return this.call(format(url, reference), 'GET').pipe(tap(refuseSilence));
   }
 
   /** Posts a form whose reply is a plain text, such as a converted picture. */

@@ -23,7 +23,7 @@ export class QovaDirectService {
   readonly isCompletedFlow = new BehaviorSubject(false);
 
   load(reference: string): Observable<SavedRegistration> {
-    return this.network.call(format(APIUrl.OnlineBanking.GET_REGISTRATION, reference), 'GET').pipe(
+    return this.network.readForm(APIUrl.OnlineBanking.GET_REGISTRATION, reference).pipe(
       map(({ corpcustibbasic, corpcustibform }) => ({ registration: corpcustibbasic ?? {}, answers: corpcustibform ?? {} })),
       tap(({ registration }) => this.isCompletedFlow.next(!!registration['SIGNATURE'])),
     );

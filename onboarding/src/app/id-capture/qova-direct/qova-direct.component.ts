@@ -20,7 +20,7 @@ import { ExistenceValidationModel, ExistenceValidationRequest, FormType } from '
 import { AboutYouService } from '../../core/services/about-you-service';
 import { DropDownInformationService } from '../../core/services/drop-down-information-service';
 import { MessageService } from '../../core/services/message-service';
-import type { Failure } from '../../core/services/network-service';
+import { type Failure, isRefusal } from '../../core/services/network-service';
 import { startPage } from '../../core/start-page';
 import { DocumentLinkComponent } from '../document-link.component';
 import { QovaDirectService, type Registration, type SavedRegistration } from './qova-direct-service';
@@ -173,8 +173,8 @@ export class QovaDirectComponent {
     request.corpuseriddedupe = Object.assign(new ExistenceValidationModel(), asked);
     return this.service.existenceValidation(request, this.application.getAppRefNumber()).pipe(
       catchError((failure: Failure) => {
-        // Without a connection or a session the bank has said nothing about the user ID.
-        throw failure.status && failure.status !== 401 ? new UserIdTaken() : failure;
+        // Whoever were told that a free one is taken would go on with a name that they did not want.
+        throw isRefusal(failure) ? new UserIdTaken() : failure;
       }),
     );
   }

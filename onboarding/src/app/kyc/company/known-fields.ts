@@ -1,6 +1,7 @@
 import type { Values } from '../../core/forms/fields';
 import { renamed } from '../../core/forms/fill';
 import { answerOf } from '../../core/forms/wire';
+import { legalNameOf } from '../../core/models';
 
 /** What the bank may know of the company already, by tab: each field with its name in the bank's record. */
 export const knownFields: Readonly<Record<string, Readonly<Record<string, string>>>> = {
@@ -21,7 +22,7 @@ export const knownFields: Readonly<Record<string, Readonly<Record<string, string
 export function toldFields(saved: Readonly<Record<string, Values | undefined>>): Readonly<Record<string, Values>> {
   const of = (name: string) => saved[name] ?? {};
   const [licence, account] = [of('corpcustotherissuer'), of('corpcustaccinfo')];
-  const company = licence['entityName'] ?? of('corpcustbasicdtls')['companyName'];
+  const company = legalNameOf(saved as object);
   return {
     basicForm: { incorporate_date: licence['issueDate'] ?? account['tradeLicenseIssueDate'] },
     bankingForm: {

@@ -111,7 +111,7 @@ export class KycEntityForm {
 
   /** What the bank knows counts, and is locked; then comes what the applicant entered before. */
   restore({ known, told, answers }: KycEntityInfo, persons: readonly Person[]): void {
-    this.persons.set(persons);
+    this.persons.set(persons.filter(Boolean));
     for (const [name, names] of Object.entries(knownFields)) this.fillKnown(name as keyof typeof this.parts, renamed(known, names));
     this.draft.restore(answers);
     for (const [name, values] of Object.entries(told)) this.fillEmpty(name as keyof typeof this.parts, values);

@@ -36,7 +36,7 @@ export class KycEntityService {
 
   GetKYCEntityInfo(): Observable<KycEntityInfo> {
     return this.network
-      .call(this.own(APIUrl.KycEntityForm.GET_KYC_ENITY_FORM), 'GET')
+      .readForm(APIUrl.KycEntityForm.GET_KYC_ENITY_FORM, this.application.getAppRefNumber())
       .pipe(
         map((saved) => ({
           known: (saved['corpcustkycent'] ?? {}) as Values,
@@ -47,8 +47,8 @@ export class KycEntityService {
   }
 
   getKycPowerOfAttorneyDetails(): Observable<readonly Person[]> {
-    const reply = this.network.call(this.own(APIUrl.Common.GET_AO_1_PERS), 'GET');
-    return reply.pipe(map(({ persons }) => ((persons ?? []) as readonly Person[]).filter(Boolean)));
+    const reply = this.network.readForm(APIUrl.Common.GET_AO_1_PERS, this.application.getAppRefNumber());
+    return reply.pipe(map(({ persons }) => (persons ?? []) as readonly Person[]));
   }
 
   putForm(answers: DraftValues): Observable<unknown> {

@@ -39,7 +39,7 @@ export class KycFormIndividualService {
 
   getKycEntityBankingFormDetails(): Observable<KycIndividualInfo> {
     return this.network
-      .call(this.own(APIUrl.Common.GET_KYC_IND), 'GET')
+      .readForm(APIUrl.Common.GET_KYC_IND, this.application.getAppRefNumber())
       .pipe(
         map(({ corpcustkycindform: answers, ...records }) => ({
           answers: (answers ?? {}) as KycIndividualInfo['answers'],

@@ -85,13 +85,14 @@ export class KycformIndividualComponent {
   }
 
   private async formsOf(persons: readonly Person[]): Promise<readonly KycIndividualForm[]> {
+    // Whoever is missing would count as gone, and lose all answers.
+    if (!persons.length || !persons.every(Boolean)) throw new Error('Who signs for the company came in part.');
     const forms = runInInjectionContext(this.injector, () => persons.map((person) => new KycIndividualForm(person, persons)));
     await Promise.all(forms.map(({ draft }) => draft.open()));
     return forms;
   }
 
   private restore({ answers, recordsOf, ids }: KycIndividualInfo, forms: readonly KycIndividualForm[]): void {
-    if (!forms.length) throw new Error('Nobody signs for the company: the answer came in part.');
     this.gone = [...new Set(ids)].filter((id) => !forms.some(({ person }) => person.ID === id));
     for (const form of forms) {
       form.restore(answers[form.person.ID], recordsOf(form.person.ID));

@@ -14,7 +14,7 @@ import { injectReveal } from '../../core/forms/reveal';
 import { showDate } from '../../core/forms/show-date';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';
 import { Journey } from '../../core/journey';
-import { FormType } from '../../core/models';
+import { FormType, legalNameOf } from '../../core/models';
 import { Requests } from '../../core/requests';
 import { DropDownInformationService } from '../../core/services/drop-down-information-service';
 import { numbered, StatementsComponent } from '../statements.component';
@@ -73,9 +73,10 @@ export class CrsSelfCertificationComponent {
   }
 
   /** What the bank knows of the person counts; then comes what was entered before. */
-  private restore({ corpcustbasicdtls: applicant, crscontrolpersoninfo: person, crscontrolpersonform: answers }: Saved): void {
+  private restore(saved: Saved): void {
+    const { crscontrolpersoninfo: person, crscontrolpersonform: answers } = saved;
     const { legal_name_of_entity_1: company, declaration_date: signed } = this.crsFormGroup.controls;
-    company.setValue(applicant?.companyName ?? '');
+    company.setValue(legalNameOf(saved));
     signed.setValue(showDate(new Date()));
     if (person) fill(this.crsFormGroup, personFields, savedPerson(person), this.lists, lockedFields);
     this.draft.restore(answers ?? {});

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import type { DraftValues } from '../../core/forms/draft';
-import type { BasicDetails } from '../../core/models';
+import type { BasicDetails, TradeLicenseDetails } from '../../core/models';
 import { AboutYouService } from '../../core/services/about-you-service';
 import { APIUrl, format, record } from '../../core/services/api-url';
 import { NetworkService } from '../../core/services/network-service';
@@ -16,6 +16,7 @@ export interface Saved {
   crscontrolpersoninfo?: ControlPerson;
   crscontrolpersonform?: DraftValues;
   corpcustbasicdtls?: Partial<BasicDetails>;
+  corpcustotherissuer?: TradeLicenseDetails;
 }
 
 /** What the bank keeps of the person who controls the company. */
@@ -25,9 +26,7 @@ export class SelfCertificationService {
   private readonly application = inject(AboutYouService);
 
   load(): Observable<Saved> {
-    return this.network
-      .call(format(APIUrl.Common.GET_ACC_OPEN, this.application.getAppRefNumber()), 'GET')
-      .pipe(map((saved) => saved as Saved));
+    return this.network.readForm(APIUrl.Common.GET_ACC_OPEN, this.application.getAppRefNumber()).pipe(map((saved) => saved as Saved));
   }
 
   putForm(answers: DraftValues): Observable<unknown> {

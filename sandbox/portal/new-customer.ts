@@ -1,0 +1,33 @@
+import { current } from './data/accounts';
+import { addresses, companies, type Person } from './data/companies';
+import { userOf, type Ledger } from './ledger';
+import { words, type Language } from './words';
+
+/** Whoever has opened an account and registered for online banking. */
+export interface NewCustomer {
+  corporateId: string;
+  loginId: string;
+  company: string;
+  /** The user's. */
+  name: string;
+  email: string;
+  mobile: string;
+  address: string;
+  accountNumber: string;
+  language: Language;
+  rights: Person['rights'];
+}
+
+/** Lets a new customer into the portal: with one user and one account, still empty. */
+export function welcome(ledger: Ledger, customer: NewCustomer): void {
+  const { corporateId: gcif, company, address, accountNumber, email, mobile } = customer;
+  if (ledger.users.some((user) => user.gcif === gcif)) return;
+  companies[gcif] = words(company, company);
+  addresses[gcif] = `${address}\nUnited Arab Emirates`;
+  const person: Person = { ...customer, id: customer.loginId.toUpperCase(), gcif, name: words(customer.name, customer.name) };
+  ledger.users.push(userOf(person, { CUST_REF: gcif, ADDR1: address, COUNTRY: 'AE', EMAILID: email, MOBILE: mobile }));
+  ledger.accounts.push({
+    ...{ gcif, number: accountNumber, name: words('Business account', 'حساب الأعمال'), type: current },
+    ...{ currency: 'AED', balance: 0, overdraft: 0, isNew: true },
+  });
+}
