@@ -29,4 +29,11 @@ test('in a chat somebody is chosen before anything is sent, and the answer arriv
   await page.getByLabel('Your message').fill('When is the cut-off today?');
   await page.getByRole('button', { name: 'Send' }).tap();
   await expect(page.getByRole('log')).toContainText(/When is the cut-off today\?.*Good question/s);
+  // What is meant for one of them never stands before another.
+  await page.getByLabel('Your message').fill('For Omar only');
+  for (const [name, typed] of Object.entries({ 'Nadia Farah': '', 'Omar Help desk': 'For Omar only' })) {
+    await page.getByRole('button', { name: 'Someone else' }).tap();
+    await page.getByText(name).tap();
+    await expect(page.getByLabel('Your message')).toHaveValue(typed);
+  }
 });

@@ -127,6 +127,9 @@ test('two presses, a lost answer and a mistyped address make one application', a
   await next.evaluate((button: HTMLButtonElement) => button.addEventListener('click', () => button.click(), { once: true }));
   await giveDetails(page, { ...applicant, email: 'amria@cedar.example' });
   await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await page.route('**/api/applications', (route) => route.fulfill({ json: {} }), { times: 1 }); // without its number
+  await next.click();
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
   await next.click();
   await page.getByRole('dialog').getByRole('button', { name: 'Back' }).click();
   await page.getByRole('textbox', { name: 'E-mail address' }).fill(applicant.email);

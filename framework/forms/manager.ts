@@ -72,6 +72,8 @@ export class FormManager extends UploadOperations {
   destroyed = false;
   /** What the user wants with it, once it has been sent. It goes along into the form that takes its place. */
   intention?: Intention;
+  /** What it is done to, where no reference says that. */
+  target?: string;
   /** Until the bank has said what the form holds. */
   loading?: Promise<void>;
   formTitle = '';
@@ -108,6 +110,10 @@ export class FormManager extends UploadOperations {
   registerHandler(event: string, second: unknown, third?: unknown, mScope?: unknown): void {
     const [fieldName, handler] = isString(second) ? [second, third] : [this.formId, second];
     this.register.set(`${event}|${fieldName}`, { event, fieldName, handler: handler as HandlerRecord['handler'], mScope });
+  }
+
+  hasHandler(event: FormEvent, fieldName: string): boolean {
+    return this.register.has(`${event}|${fieldName}`);
   }
 
   /** Calls the handler with the manager, the event, the field and the further arguments; nothing without a handler. */

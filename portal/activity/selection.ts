@@ -18,6 +18,10 @@ export function selectionRefusal(rows: readonly Row[]): string | undefined {
   return last.ENABLE_MULTI_SELECT === 'Y' ? undefined : 'LBL_MULTI_SELECT_ERR_MSG';
 }
 
+/** The same for rows that were chosen all at once. */
+export const refusalAmong = (rows: readonly Row[]): string | undefined =>
+  rows.map((_, at) => selectionRefusal(rows.slice(0, at + 1))).find(Boolean);
+
 /** A list whose rows can be chosen; the last chosen one is the last of its rows. */
 export interface SelectableList {
   getSelectedData(): Row[];

@@ -34,8 +34,20 @@ test.each([
 ])('several are approved at once at a desk where the bank says so: it says %s', async (_, MULTI_AUTH_ENABLE_FLAG, refusal) => {
   await logIn('KARIM');
   systemPreferences.setSystemPreferences({ CHANNEL: '3', MULTI_AUTH_ENABLE_FLAG });
-  const rows = ['T000001', 'T000002'].map((TXN_REF_NUM) => ({ TXN_REF_NUM, INPUT_VER_NO: '1', PRODUCT: 'PAYMNT' }));
+  const rows = ['T000001', 'T000002'].map((TXN_REF_NUM) => ({
+    TXN_REF_NUM,
+    INPUT_VER_NO: '1',
+    PRODUCT: 'PAYMNT',
+    ENABLE_MULTI_SELECT: 'Y',
+  }));
   actOnSeveral({} as never, 'BTN_PENDAUTH_AUTHORIZE', rows);
   if (refusal) await says(refusal);
   else await vi.waitFor(() => expect(screen.container).toBeDefined(), 10_000);
+});
+
+test('transactions of different countries aren’t decided together, also when all were chosen at once', async () => {
+  await logIn('KARIM');
+  const rows = ['DE', 'DE', 'AE'].map((COUNTRY_NAME, at) => ({ TXN_REF_NUM: `T00000${at}`, COUNTRY_NAME, ENABLE_MULTI_SELECT: 'Y' }));
+  actOnSeveral({} as never, 'BTN_PENDAUTH_AUTHORIZE', rows);
+  await says('Transactions of different countries can’t be handled together.');
 });

@@ -1,9 +1,11 @@
+import { TRB } from '../../framework/core/bundles';
 import { systemPreferences } from '../../framework/core/preferences';
 import { text, told } from '../shell/ask';
 import { decidedWhereRead } from '../shell/transactions';
 import { verifyApprovalLimit } from './approval';
 import { getViewTranDetails } from './dispatch';
 import { multitranselect } from './pre-confirmation';
+import { refusalAmong } from './selection';
 import { isDesktop } from './widgets';
 import type { ActivityWidget } from './records';
 import type { Row } from '../shell/form';
@@ -13,7 +15,8 @@ const actions: Record<string, string> = { BTN_PENDAUTH_AUTHORIZE: 'AUTHORIZE', B
 
 const isReadFirst = ({ PRODUCT, SUB_PRODUCT, ACTION }: Row): boolean => decidedWhereRead.has(`${PRODUCT}_${SUB_PRODUCT}_${ACTION}`);
 
-const refuse = (message: string): unknown => told({ dialogType: 'ERROR', title: text('LBL_MESSAGE'), message: text(message) });
+const refuse = (message: string, bundle?: string): unknown =>
+  told({ dialogType: 'ERROR', title: text('LBL_MESSAGE'), message: text(message, bundle) });
 
 /** Some banks want each transaction looked at by itself. The phone's lists have no such rule. */
 const mayApproveSeveral = (): boolean => !isDesktop() || !['', 'false'].includes(systemPreferences.getMultiAuthEnableFlag());
@@ -21,6 +24,8 @@ const mayApproveSeveral = (): boolean => !isDesktop() || !['', 'false'].includes
 /** What a button below a list does to all chosen rows: the same as a row's menu does to one. */
 export function actOnSeveral(widget: ActivityWidget, buttonId: string, rows: readonly Row[]): void {
   if (!rows.length) return;
+  const refusal = refusalAmong(rows);
+  if (refusal) return void refuse(refusal, TRB.CUSER);
   if (actions[buttonId] && rows.some(isReadFirst)) {
     if (rows.length === 1) return getViewTranDetails(widget, rows[0]);
     return void refuse('LBL_DECIDE_ONE_BY_ONE');

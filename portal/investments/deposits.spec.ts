@@ -97,10 +97,13 @@ test('money on call is added to, called without notice after a warning, and its 
   };
   await open('CDTPUP', 'TopupFormPanelId');
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Payroll');
+  screen.type({ INPUT_DEBIT_AMOUNT: '99999' });
+  screen.press('SUBMIT');
+  await says('There is not enough money in the account that this is paid from.');
   screen.type({ INPUT_DEBIT_AMOUNT: '1085' });
   screen.press('SUBMIT');
   await shows('CONTAINER_VYR_CONFIRM');
-  await approve(phone, 'KARIM');
+  expect((await approve(phone, 'KARIM')).TXN_MORE).toContain('1,085.00 USD = 1,000.00 EUR');
   expect(await balances(phone)).toMatchObject({ Payroll: '11815.00' });
 
   await open('DECALL', 'CallonCallFormPanelId');
@@ -111,8 +114,17 @@ test('money on call is added to, called without notice after a warning, and its 
   await says('Without notice the bank may charge for it.');
   screen.answer('yesHandler');
   await holds({ WARN_PASS: 'Y' });
+  await choose(phone, 'PPL_ACC_NUM', 'WGT_OWN_ACCOUNTS', 'Payroll');
   screen.press('SUBMIT');
   await shows('CONTAINER_VYR_CONFIRM');
-  await approve(phone, 'KARIM');
+  expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_CREDIT_AMOUNT: '6510.00', TXN_CREDIT_CCY: 'USD' });
   expect((await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).at(-1)).toMatchObject({ DEPOSIT_AMOUNT: '40000.00' });
+
+  await open('AMSTIR', 'AmendSSIFormPanelId');
+  await choose(phone, 'INT_ACC_NUM', 'WGT_OWN_ACCOUNTS', 'Operating');
+  screen.press('SUBMIT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect((await approve(phone, 'KARIM')).TXN_MORE).toBe(
+    'The interest goes to: Operating account •••• 1901 (before: Tax reserve •••• 9077)',
+  );
 });

@@ -550,15 +550,29 @@ test.each([
   },
 );
 
+test('whoever approves the write-off of an overdue invoice reads the sum that was signed, with its penalty', async () => {
+  await open('INVOICE_DEBIT_WRTE_OFF', 'WGT_REC_INV_EIPPRP', 'HF-0990');
+  await shows(writeOff.container);
+  await holds({ OUTSTAND_AMOUNT: '883.00' });
+  screen.type({ REMARKS: 'Agreed' });
+  await submit();
+  expect((await rows('WGT_ACTSUM_PENDAUTH', await as('DANA')))[0].TXN_AMOUNT).toBe('883.00');
+});
+
 test('what a buyer has paid from another bank counts for each invoice, until its seller settles it with that', async () => {
   await becomes('AMIRA');
   const both = [await row('WGT_EIPP_INVOICE_SUMM', 'EM-501'), await row('WGT_EIPP_INVOICE_SUMM', 'EM-503')];
-  (VWEH.getHandler('WGT_EIPP_INVOICE_SUMM', 'bbuttonclick') as (...args: unknown[]) => void)('EIP_INV_PAY', both);
+  const press = VWEH.getHandler('WGT_EIPP_INVOICE_SUMM', 'bbuttonclick') as (...args: unknown[]) => void;
+  press('EIP_INV_PAY', both);
   await shows(payPresented.container);
   await holds({ PAY_AMT_INV: '1600.00' });
   screen.type({ EIP_PAYMENT_MODE: 'OT', EIP_EXT_DEBIT_ACC_NO: '12345678', EIP_DEBIT_BANK_REF_CODE: 'ELMKDEHH' });
   await submit();
   expect(await approve('KARIM')).toBeUndefined();
+  // A colleague's list may be older: the form knows, and pays nothing twice unasked.
+  press('EIP_INV_PAY', both);
+  await shows(payPresented.container);
+  await holds({ PAY_AMT_INV: '0.00' });
   await becomes('BEN');
   await open('RECPAY_REC_PAY_INVOICE', 'WGT_EIP_OWN_INVOICES', 'EM-503');
   await shows(settleInvoice.container);

@@ -1,6 +1,7 @@
 // Conversations with people at the bank. One of three parts of the window shows at a time.
 import { html, render } from 'lit';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { toUsersDate } from '../../framework/forms/formats';
 import { jsonData } from '../../framework/forms/submission';
 import { askRows, save, type Codes } from '../shell/ask';
 import { get, valuesOf } from '../shell/fields';
@@ -26,7 +27,7 @@ async function refresh(fm: FormManager): Promise<void> {
     lines.map(
       (line) =>
         html`<li class=${line.IS_OWN === 'Y' ? 'own' : ''}>
-          ${line.MESSAGE}<small><bdi>${line.MESSAGE_TS}</bdi></small>
+          ${line.MESSAGE}<small><bdi>${toUsersDate(line.MESSAGE_TS ?? '')}</bdi></small>
         </li>`,
     ),
     element,
@@ -48,9 +49,13 @@ async function follow(fm: FormManager): Promise<void> {
   }
 }
 
+/** What isn't sent yet, by whom it is for: it never stands before somebody else. */
+const unsent = new WeakMap<FormManager, Map<unknown, string>>();
+const unsentIn = (fm: FormManager): Map<unknown, string> => unsent.get(fm) ?? unsent.set(fm, new Map()).get(fm)!;
+
 /** `SENDER_NUMBER` is the other one, as the bank's lists name them. */
 function converse(fm: FormManager, name: unknown, SENDER_NUMBER: unknown, RECEIVER_NUMBER: unknown): Promise<void> {
-  change(fm, { set: { SENDER_NUMBER, RECEIVER_NUMBER } });
+  change(fm, { set: { SENDER_NUMBER, RECEIVER_NUMBER, MESSAGE: unsentIn(fm).get(SENDER_NUMBER) ?? '' } });
   show(fm, 'CHAT_FORM');
   const title = String(name ?? '').replaceAll('@', ' ');
   setTitle(fm, title);
@@ -74,7 +79,8 @@ const list =
   (part: string): Step =>
   (fm) => {
     waiting.delete(fm);
-    change(fm, { empty: ['SENDER_NUMBER', 'RECEIVER_NUMBER'] });
+    if (get(fm, 'SENDER_NUMBER')) unsentIn(fm).set(get(fm, 'SENDER_NUMBER'), get(fm, 'MESSAGE'));
+    change(fm, { empty: ['SENDER_NUMBER', 'RECEIVER_NUMBER'], reset: ['MESSAGE'] });
     show(fm, part);
     setTitle(fm, fm.formTitle);
     fm.reloadData(part === 'USER_CHAT_FORM' ? 'WGT_USER_CHAT' : 'WGT_USER_MSG_CHAT');

@@ -133,9 +133,11 @@ test.each([
   ['DE', 'DE89370400440532013000', undefined],
   ['DE', 'DE89370400440532013001', 'No such account.'],
   ['GB', 'DE89370400440532013000', 'No such account.'],
+  ['DE', 'de89 3704 0044 0532 0130 00', undefined],
+  ['MT', 'MT85 MALT 0110 0001 2345 MTLC AST0 01S', 'No such account.'],
 ])('in %s the account %s says: %s', async (country, account, message) => {
   screen.type({ COUNTRY: country });
   screen.type({ ACCOUNT: account });
-  await holds({ ACCOUNT: message ? '' : account });
+  await holds({ ACCOUNT: message ? '' : 'DE89370400440532013000' });
   await vi.waitFor(() => expect(screen.field('ACCOUNT')?.message).toBe(message));
 });

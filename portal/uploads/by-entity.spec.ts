@@ -117,7 +117,7 @@ test.each([
     const rows = async (widget: string) =>
       (await other.ask('INIT_DATA_ACTION', { WIDGET_ID: widget, REFRESH_DATA: 'Y', limit: '99' })).response.value.ALL_RECORDS;
     const waiting = (await rows('WGT_ACTSUM_PENDAUTH')).slice(0, 1);
-    expect(waiting[0]).toMatchObject({ TXN_TO: 'invoices.csv', TXN_MORE: expect.stringContaining('2 lines, 34.05 EUR, 41.000 KWD') });
+    expect(waiting[0]).toMatchObject({ TXN_TO: 'invoices.csv', TXN_MORE: expect.stringContaining('Lines: 2, 34.05 EUR, 41.000 KWD') });
     expect(
       (await other.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }) })).RECORDS[0].ERR_CODE,
     ).toBeUndefined();

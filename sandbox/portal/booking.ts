@@ -174,7 +174,8 @@ const chargesOf = (transaction: Transaction, currency: string): number => {
   const { lines } = transaction;
   return paid(sumOf(lines ? chargesFor(lines.filter(({ FAULT }) => !FAULT).length) : chargesOfTransfer(transaction)), currency, 'EUR');
 };
-const lacks = ({ balance, overdraft }: Account, units: number): boolean => balance + overdraft < units;
+/** Nobody has to approve what the account can't pay. */
+export const lacks = ({ balance, overdraft }: Account, units: number): boolean => balance + overdraft < units;
 
 /** Moves money for a transaction of any product, unless the account that it leaves lacks it. */
 export function move(transaction: Transaction, booking: Booking): RefusalCode | undefined {

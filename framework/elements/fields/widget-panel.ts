@@ -39,10 +39,13 @@ export class vyrWidgetPanel extends Item {
     this.widget.registerListener(VWEC.CELL_CLICK, (columnId: string, value: unknown, record: Row) =>
       config.fm.callHandler('vyrwidgetcellclick', this.itemId, columnId, value, record, this.widgetId),
     );
-    this.widget.registerListener(VWEC.ROW_CLICK, (rows: Row[]) => {
-      if (this.chosen === undefined) this.tell('vyrwidgetselected', rows);
-      this.tell('vyrwidgetsingleclick', rows);
-    });
+    // Where the form does nothing with a row, the list needn't let the keys press it.
+    const isPressed = (['vyrwidgetselected', 'vyrwidgetsingleclick'] as const).some((event) => config.fm.hasHandler(event, this.itemId));
+    if (isPressed)
+      this.widget.registerListener(VWEC.ROW_CLICK, (rows: Row[]) => {
+        if (this.chosen === undefined) this.tell('vyrwidgetselected', rows);
+        this.tell('vyrwidgetsingleclick', rows);
+      });
     this.widget.registerListener(VWEC.ROW_CHANGE, (rows: Row[]) => {
       for (const row of rows) row.widgetId = this.widgetId;
       this.tell('vyrwidgetmodified', rows);

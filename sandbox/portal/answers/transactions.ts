@@ -59,8 +59,8 @@ const save: Answer = (sent) => {
   const { form, container } = submission;
   // A draft or a template may still lack something. A window of the app's own has other fields than the form.
   const complaints =
-    form && !params.INPUT_TXN_STATUS && ['SAVE_TXN', 'UPDATE_TXN'].includes(action)
-      ? [...checkForm(form, data), ...(checks.get(codes.FUNCTION)?.(call) ?? [])]
+    form && ['SAVE_TXN', 'UPDATE_TXN'].includes(action)
+      ? [...(params.INPUT_TXN_STATUS ? [] : checkForm(form, data)), ...(checks.get(codes.FUNCTION)?.(call) ?? [])]
       : [];
   if (complaints.length) return refuse('INVALID_DATA', { ERR_MESS: complaints });
   const refusal = checkSignature(call, submission.action);

@@ -1,4 +1,5 @@
 import { waitsFor } from '../approvals';
+import { lacks } from '../booking';
 import { choicesOf, container, form, needed, type Codes, type Item } from '../build';
 import type { Account } from '../data/accounts';
 import { dateOrder, daysFromNow } from '../dates';
@@ -7,7 +8,7 @@ import type { Ledger } from '../ledger';
 import { amountText, unitsOf } from '../money';
 import { outcomeOf } from '../outcome';
 import { nextBusinessDay } from '../payments/days';
-import { refuse } from '../refusals';
+import { refusals, refuse } from '../refusals';
 import type { About, Answer, Call, Share } from '../share';
 import { digitallySigned, unsignedText } from '../signature';
 import { findTransaction, moveTransaction, type Fields, type Transaction } from '../transactions';
@@ -174,6 +175,11 @@ effects.set(
     },
   ),
 );
+const refuseTopUp = ({ ledger, user, data }: Call): Words[] => {
+  const debit = findPlace(ledger, user.gcif, data.INPUT_DEBIT_ACC_NO);
+  if (!debit || !(amountIn(data, debit.currency) > 0)) return [refusals.INVALID_DATA];
+  return lacks(debit, amountIn(data, debit.currency)) ? [refusals.FUNDS] : [];
+};
 const amendTerms = onDay(
   ({ BUSINESS_DATE }) => String(BUSINESS_DATE || daysFromNow(0)),
   (ledger, { gcif, data }) => {
@@ -303,7 +309,10 @@ export const depositChanges: Share[] = [
         ...['AMSTIR', 'CALL', 'REDEEM'].map((change) => [`${change}_UPDATE_AUTH ${kind}`, approve]),
       ]),
     ),
-    checks: Object.fromEntries(['WHDRWL', 'DECALL'].map((code) => [code, noteArriving('BOOKING_REFERENCE_NO')])),
+    checks: {
+      CDTPUP: refuseTopUp,
+      ...Object.fromEntries(['WHDRWL', 'DECALL'].map((code) => [code, noteArriving('BOOKING_REFERENCE_NO')])),
+    },
     asksApprover: Object.fromEntries(['AMSTIR', 'AMCDSI', 'WHDRWL', 'DECALL'].map((code) => [code, asksApprover])),
     texts: {
       INVST: {

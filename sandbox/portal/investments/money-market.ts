@@ -1,4 +1,5 @@
-import { findAccount } from '../booking';
+import { findAccount, lacks } from '../booking';
+import { paid } from '../payments/rates';
 import { container, form, list, needed, type Codes, type Item } from '../build';
 import type { Account } from '../data/accounts';
 import { daysFromNow } from '../dates';
@@ -110,9 +111,11 @@ const fundOf = (ledger: Ledger, gcif: string, data: Fields): Fund | undefined =>
 const purchaseOf = (data: Fields, { currency }: Fund): Order =>
   data.INVST_UNITS_TXT ? { units: tenThousandths(data.INVST_UNITS_TXT) } : { amount: unitsOf(String(data.INVST_AMOUNT_TXT), currency) };
 function refusePurchase({ ledger, user, data }: Call): Words[] {
-  const fund = fundOf(ledger, user.gcif, data);
-  if (!fund) return [refusals.INVALID_DATA];
-  return valueOf(purchaseOf(data, fund), fund) < fund.least ? [refusals.FUND_LEAST] : [];
+  const [fund, debit] = [fundOf(ledger, user.gcif, data), findAccount(ledger, user.gcif, data.INPUT_DEBIT_ACC_NO)];
+  if (!fund || !debit) return [refusals.INVALID_DATA];
+  const value = valueOf(purchaseOf(data, fund), fund);
+  if (value < fund.least) return [refusals.FUND_LEAST];
+  return lacks(debit, paid(value, debit.currency, fund.currency)) ? [refusals.FUNDS] : [];
 }
 
 effects.set('SUBSCR', (ledger, transaction) => {

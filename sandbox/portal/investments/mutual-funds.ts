@@ -1,4 +1,4 @@
-import { findAccount } from '../booking';
+import { findAccount, lacks } from '../booking';
 import { container, form, list, needed, type Codes, type Item } from '../build';
 import { effects } from '../effects';
 import { amountText, unitsOf } from '../money';
@@ -47,7 +47,7 @@ const check = ({ ledger, user, data }: Call) => {
   if (!debit || !fund) return [];
   const taken = unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), debit.currency);
   if (taken <= 0 || received(taken, debit.currency, fund.currency) < fund.least) return [refusals.FUND_LEAST];
-  return taken > debit.balance + debit.overdraft ? [refusals.FUNDS] : [];
+  return lacks(debit, taken) ? [refusals.FUNDS] : [];
 };
 
 const begin: Answer = ({ user }) => ({

@@ -1,3 +1,4 @@
+import { lacks } from '../booking';
 import { container, form, list, needed, rowMenu, type Codes, type Item } from '../build';
 import { dateOrder, daysFromNow } from '../dates';
 import { effects } from '../effects';
@@ -70,7 +71,7 @@ const begin: Answer = () => ({
 export const refuseOrder = ({ ledger, user, data }: Call): Words[] => {
   const order = dateOrder(String(data.BOOKING_DATE)) >= dateOrder(daysFromNow(0)) ? orderedDeposit(ledger, user.gcif, data) : 'DEPOSIT';
   if (typeof order === 'string') return [refusals[order]];
-  return order.debit.balance + order.debit.overdraft < order.taken ? [refusals.FUNDS] : [];
+  return lacks(order.debit, order.taken) ? [refusals.FUNDS] : [];
 };
 
 effects.set('BOOKING', (ledger, transaction) => {

@@ -12,7 +12,8 @@ import type { Answer, Share } from '../share';
 import { findTransaction, statusNames, transactionRow, visibleTo, type Fields, type Status, type Transaction } from '../transactions';
 import { inBoth, words, Words, type Pair } from '../words';
 import { currenciesFor, findInvoice, itemsFor, nameOf, programmes, sumOf } from './book';
-import { requests, type Request } from './requests';
+import type { Request } from './request';
+import { requests } from './requests';
 import { lineUnits } from './sums';
 
 // Files of invoices, one a line, that a company sends to its customers or has from its suppliers.
@@ -38,7 +39,11 @@ function sumsOf(ledger: Ledger, gcif: string, lines: ReturnType<Reader>[]): Word
     sums.set(currency, (sums.get(currency) ?? 0) + unitsOf(amount, currency));
   }
   const all = [...sums].map(([currency, units]) => amountWithCurrency(amountText(units, currency), currency)).join(', ');
-  return words(`${lines.length} lines, ${all}`, `عدد الأسطر ${lines.length}، \u2068${all}\u2069`);
+  const rejected = lines.filter(({ data }) => data.INV_ACTION === 'R').length;
+  return words(
+    `Lines: ${lines.length}, ${all}${rejected ? `, rejected: ${rejected}` : ''}`,
+    `الأسطر: ${lines.length}، \u2068${all}\u2069${rejected ? `، المرفوضة: ${rejected}` : ''}`,
+  );
 }
 
 const unlikeTemplate: Pair = ['This can’t be carried out. Please compare it with the template.', 'لا يمكن تنفيذه. يرجى مقارنته بالقالب.'];

@@ -1,5 +1,5 @@
 import { accountLabel } from '../account-label';
-import { findAccount, move } from '../booking';
+import { findAccount, lacks, move } from '../booking';
 import { container, form, list, needed, rowMenu, workspaceMenu, type Item } from '../build';
 import { daysFromNow } from '../dates';
 import { effects } from '../effects';
@@ -218,6 +218,7 @@ function refuseLoan({ data, ledger, user }: Call): Words[] {
   if (taken <= 0) return [refusals.INVALID_DATA];
   if (!holdsOn(agreement!, daysFromNow(0))) return [words('The agreement doesn’t hold today.', 'الاتفاقية غير سارية اليوم.')];
   if (taken > roomFor(ledger, debit, agreement!)) return [refusals.LOAN_LIMIT];
+  if (lacks(debit, taken)) return [refusals.FUNDS];
   Object.assign(data, {
     LOAN_TR_CCY: debit.currency,
     INPUT_DEBIT_AMOUNT: amountText(taken, debit.currency),

@@ -204,10 +204,12 @@ function menuColumn(view: GridView): TemplateResult | '' {
           </button>`,
       root,
     );
+  const heading = (root: HTMLElement) => render(html`<span class="for-readers">${frameworkText('LBL_TOOL_MORE')}</span>`, root);
   return html`<vaadin-grid-column
     frozen
     width="${SMALL_COLUMN}px"
     flex-grow="0"
+    .headerRenderer=${keep(view, 'menus', () => heading)}
     .renderer=${keep(view, 'menu', () => button)}
   ></vaadin-grid-column>`;
 }

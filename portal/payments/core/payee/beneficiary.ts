@@ -26,6 +26,13 @@ interface Check {
   wrongAccount?: string;
 }
 
+/** As the bank writes it, whatever was typed: with the blanks of a letter, a long one couldn't be checked. */
+function plainAccount(fm: FormManager, field: string): string {
+  const account = get(fm, field).replace(/\s/g, '').toUpperCase();
+  if (account !== get(fm, field)) change(fm, { set: { [field]: account } });
+  return account;
+}
+
 /** Asks the bank about an account number that is typed in, and again for another country. A wrong one leaves its field, which says so. */
 export function checkAccount(
   field: string,
@@ -33,10 +40,8 @@ export function checkAccount(
   { chosenBy = country, countryFirst, wrongAccount = 'Please Enter Valid Account Number' }: Check = {},
 ): Rules {
   const check: Rule = async (fm) => {
-    const [account, place] = [get(fm, field).replace(/\s/g, '').toUpperCase(), get(fm, country)];
+    const [account, place] = [plainAccount(fm, field), get(fm, country)];
     if (!account) return;
-    // As the bank writes it, whatever was typed: with the blanks of a letter, a long one couldn't be checked.
-    if (account !== get(fm, field)) change(fm, { set: { [field]: account } });
     if (!place && countryFirst) {
       change(fm, { reset: [field] });
       return void told({ dialogType: 'ERROR', title: 'MESSAGE', message: text('Please check Country Name is available') });
@@ -160,7 +165,13 @@ export function beneficiary({ lookupParams, fill = {}, asks = [], typed, wrongAc
     vyrpostmodelload: { form: takeOpened },
     vyrprevalidate: { form: hasRightAccount },
     vyrafterselect: { BENE_ACC_NO: convertAgain },
-    vyrchange: { payee_type: otherPayee, pay_reg_flag: register, beneId: checkId, INPUT_CREDIT_AMOUNT_CURR: currencyChange },
+    vyrchange: {
+      payee_type: otherPayee,
+      BENE_AC_NO: (fm) => void plainAccount(fm, 'BENE_AC_NO'),
+      pay_reg_flag: register,
+      beneId: checkId,
+      INPUT_CREDIT_AMOUNT_CURR: currencyChange,
+    },
   });
 }
 

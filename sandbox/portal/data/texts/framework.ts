@@ -49,8 +49,8 @@ export const PELMOR: Record<string, Pair> = {
   LBL_EXIT_SUCCESS: ['Logged out', 'تم تسجيل الخروج'],
   LOGOUT_SUCCESS_MESSAGE: ['You are logged out. Goodbye!', 'تم تسجيل خروجك. إلى اللقاء!'],
   LOGOUT_FAILURE_MESSAGE: [
-    'The bank could not be told. You are still logged in; please try again.',
-    'تعذر إبلاغ البنك. ما زلت مسجلاً؛ يرجى المحاولة مرة أخرى.',
+    'The bank did not answer. You may still be logged in; please try again.',
+    'لم يرد البنك. ربما ما زلت مسجلاً؛ يرجى المحاولة مرة أخرى.',
   ],
   LBL_TRAN_MGR_ROLLBACK: ['Please wait: {0}', 'يرجى الانتظار: {0}'],
   LBL_TRAN_MGR_TRANSACTION: ['the transaction is being undone', 'يجري التراجع عن المعاملة'],

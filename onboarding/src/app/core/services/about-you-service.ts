@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { type Observable, tap } from 'rxjs';
 import type { ApplicationContext, BasicDetails, StageId, Summary } from '../models';
 import { APIUrl, format } from './api-url';
-import { NetworkService } from './network-service';
+import { having, NetworkService } from './network-service';
 import { SessionStorageService } from './session-storage-service';
 
 /** The application of the session. Its reference number keys every request; a one-time code opens it. */
@@ -29,9 +29,10 @@ export class AboutYouService {
   createApplication(details: BasicDetails): Observable<{ appRefNo: string; context: ApplicationContext }> {
     const draftKey = this.session.getItem('draft-key') || crypto.randomUUID();
     this.session.setItem('draft-key', draftKey); // the answer may get lost
-    return this.network
-      .call(APIUrl.Common.CREATE_APPLICATION, 'POST', {}, { corpcustbasicdtls: details, draftKey })
-      .pipe(tap(({ appRefNo }) => this.keep(appRefNo, details)));
+    return this.network.call(APIUrl.Common.CREATE_APPLICATION, 'POST', {}, { corpcustbasicdtls: details, draftKey }).pipe(
+      having('appRefNo'),
+      tap(({ appRefNo }) => this.keep(appRefNo, details)),
+    );
   }
 
   getAppInfoDetails(reference: string): Observable<{ corpcustbasicdtls?: Partial<BasicDetails> }> {

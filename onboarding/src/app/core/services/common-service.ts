@@ -18,7 +18,7 @@ import { CommonUtilsService } from './common-utils-service';
 import { DocumentSubmissionService } from './document-submission-service';
 import { dataUrlOf } from './files';
 import { MessageService } from './message-service';
-import { NetworkService } from './network-service';
+import { having, NetworkService } from './network-service';
 import { SessionStorageService } from './session-storage-service';
 import { SpinnerService } from './spinner-service';
 
@@ -154,7 +154,7 @@ export class CommonService {
   }
 
   requestAuthToken(request: SignIn): Observable<{ token: string }> {
-    return this.network.call(APIUrl.Common.AUTH_SIGNIN, 'POST', {}, request);
+    return this.network.call(APIUrl.Common.AUTH_SIGNIN, 'POST', {}, request).pipe(having('token'));
   }
 
   getAuthToken(): string {

@@ -1,6 +1,6 @@
 import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, defer, type Observable, tap, throwError } from 'rxjs';
+import { catchError, defer, type MonoTypeOperatorFunction, type Observable, tap, throwError } from 'rxjs';
 import { DocumentTypeConstant, type UploadReply } from '../models';
 import { type APIMethod, type Endpoint, format } from './api-url';
 import { EnvironmentVariableService } from './environment-variable-service';
@@ -17,6 +17,12 @@ export interface Failure {
 
 /** The service heard the request and said no. Any other failure says nothing about what was asked. */
 export const isRefusal = ({ status = 0 }: Partial<Failure>): boolean => status >= 400 && status < 500 && status !== 401;
+
+/** For an answer without which nobody can go on: a success that lacks it is none. */
+export const having = <Reply>(member: keyof Reply): MonoTypeOperatorFunction<Reply> =>
+  tap((reply) => {
+    if (!reply?.[member]) throw new Error(`An answer without "${String(member)}"`);
+  });
 
 type Field = readonly [name: string, value: string | File];
 const stored = (type: string) =>

@@ -19,7 +19,7 @@ import { type DocumentPage, pleaseUpload } from '../document-pages';
 import { DocumentSectionComponent } from '../document-section/document-section.component';
 import { DocumentTabsComponent } from '../document-section/document-tabs.component';
 import { Picking } from '../picking';
-import { type Records, Refused, StoredDocuments } from '../stored-documents';
+import { isStored, type Records, Refused, StoredDocuments } from '../stored-documents';
 import { UploadedDocInfoBoxComponent } from '../upload-document/uploaded-doc-info-box.component';
 import { stateOf } from './page-state';
 
@@ -174,6 +174,7 @@ export class DocumentPageComponent {
     this.requests.send(
       sent,
       (records) => {
+        if (!waiting.every(([type]) => isStored(records[type]))) throw new Error('The bank has not kept what it took.');
         this.types().forEach((type) => this.picking.drop(type));
         this.isChanged.set(true);
         this.show(records);

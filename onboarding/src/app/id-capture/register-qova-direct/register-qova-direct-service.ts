@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { APIUrl } from '../../core/services/api-url';
-import { NetworkService } from '../../core/services/network-service';
+import { having, NetworkService } from '../../core/services/network-service';
 
 @Injectable({ providedIn: 'root' })
 export class RegisterQovaDirectService {
@@ -9,6 +9,6 @@ export class RegisterQovaDirectService {
 
   /** The application behind an account, if the card is its signatory's. */
   findApplication(accountNumber: string, emiratesId: string): Observable<{ appRefNo: string }> {
-    return this.network.call(APIUrl.OnlineBanking.REGISTER, 'POST', {}, { accountNumber, emiratesId });
+    return this.network.call(APIUrl.OnlineBanking.REGISTER, 'POST', {}, { accountNumber, emiratesId }).pipe(having('appRefNo'));
   }
 }

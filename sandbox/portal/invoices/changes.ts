@@ -1,0 +1,242 @@
+// Companies write invoices and orders, change them and decide on them.
+import { dateOrder, dateText } from '../dates';
+import type { Ledger } from '../ledger';
+import { amountText, amountWithCurrency, unitsOf } from '../money';
+import type { RefusalCode } from '../refusals';
+import type { Fields } from '../transactions';
+import type { Pair } from '../words';
+import {
+  bookOf,
+  dueOn,
+  findInvoice,
+  findOrder,
+  findProgramme,
+  isBeingDecided,
+  paymentsOf,
+  seenBy,
+  sumOf,
+  taxOf,
+  type Change,
+  type Decided,
+  type Invoice,
+  type Order,
+  type Papers,
+  type Programme,
+  type Status,
+} from './book';
+import { describe, inOtherStatus, rowsOf, textOf, type Asked, type Request } from './request';
+import { itemsIn } from './spellings';
+
+const today = (): string => dateText(new Date());
+const change = (what: Pair, remarks = '', more: Partial<Change> = {}): Change => ({ on: today(), what, remarks, ...more });
+/** Items, days or terms may change where the amount doesn't. */
+function amended({ amount, currency }: Order, now: number, remarks: string): Change {
+  const [from, to] = [amount, now].map((units) => amountWithCurrency(amountText(units, currency), currency));
+  return from === to ? change(['Items or terms', 'الأصناف أو الشروط'], remarks) : change(['Amount', 'المبلغ'], remarks, { from, to });
+}
+const isNumber = /^[A-Za-z0-9/,.-]+$/;
+
+// ---- invoices
+
+/** Both companies must be able to trust the sums, whoever has worked them out. */
+function invoiceOf(
+  data: Fields,
+  before?: Invoice,
+): Omit<Invoice, 'reference' | 'status' | 'changes' | 'paidBefore' | 'programme'> | undefined {
+  const currency = before?.currency ?? textOf(data, 'INV_CURR', 'INV_CCY');
+  const units = (...names: string[]): number => unitsOf(textOf(data, ...names), currency);
+  const items = [...rowsOf(data.GRID_AFPO), ...rowsOf(data.GRID_AWPO)];
+  const gross = sumOf(items, currency);
+  const adjusted = rowsOf(data.GRID_ADJ_AMT).reduce((sum, { ADJ_AMT }) => sum + unitsOf(String(ADJ_AMT), currency), 0);
+  const [discount, tax, amount] = [
+    data.INV_DISC_AMT_FLAG === 'Y' ? units('DISC_AMOUNT') : units('DISC_AMT'),
+    data.TAX_AMOUNT ? units('TAX_AMOUNT') : taxOf(items, currency),
+    units('INVOICE_AMOUNT'),
+  ];
+  if (!items.length || discount < 0 || discount > gross || tax < 0 || amount <= 0 || gross - discount + tax - adjusted !== amount)
+    return undefined;
+  const terms = (flag: string, days: string, sum: string, rate: string) =>
+    data[flag] === 'Y'
+      ? { days: Number(data[days]) || 0, amount: units(sum) || Math.round((amount * Number(data[rate] || 0)) / 100) }
+      : undefined;
+  return {
+    number: textOf(data, 'INVOICE_NUMBER'),
+    currency,
+    date: textOf(data, 'INVOICE_DATE'),
+    due: textOf(data, 'INVOICE_DUE_DATE'),
+    items,
+    discount,
+    tax,
+    amount,
+    adjustments: rowsOf(data.GRID_ADJ_AMT),
+    early: terms('EARLY_PYMNT_FLAG', 'EARLY_PYMNT_DAYS', 'EARLY_PYMNT_DISC_AMT', 'EARLY_PYMNT_DISC_RATE'),
+    late: terms('LATE_PYMNT_FLAG', 'LATE_PYMNT_DAYS', 'LATE_PYMNT_PENALTY_AMT', 'LATE_PYMNT_PENALTY_RATE'),
+    orders: [...new Set(rowsOf(data.GRID_AFPO).map(({ PO_NUMBER }) => String(PO_NUMBER)))],
+  };
+}
+
+const next = (letter: string, list: unknown[]): string => `${letter}${String(list.length + 1).padStart(5, '0')}`;
+const isTaken = (ledger: Ledger, programme: unknown, number: string, list: 'invoices' | 'orders', except?: unknown): boolean =>
+  bookOf(ledger)[list].some((each) => each.programme.id === findProgramme(programme)?.id && each.number === number && each !== except);
+
+export const createInvoice: Request = ({ ledger, gcif, data }) => {
+  const programme = findProgramme(data.RELATIONSHIP_ID);
+  const sent = invoiceOf(data);
+  if (!programme || ![programme.seller, programme.buyer].includes(gcif) || !sent || dateOrder(sent.due) < dateOrder(sent.date))
+    return 'INVALID_DATA';
+  if (isTaken(ledger, programme.id, sent.number, 'invoices')) return 'NUMBER_TAKEN';
+  const { invoices } = bookOf(ledger);
+  // A buyer who enters what a supplier has sent on paper means to pay it.
+  const status = programme.buyer === gcif ? 'Accepted' : 'Raised';
+  return () => {
+    const papers = documentsOf(ledger, gcif, programme, data.DOC_UPLOAD);
+    invoices.push({ ...sent, programme, papers, reference: next('I', invoices), status, changes: [], paidBefore: 0 });
+  };
+};
+
+export const amendInvoice = ([false, true] as const).map((isApproval): Request => (asked) => {
+  const { ledger, gcif, data } = asked;
+  const invoice = findInvoice(ledger, gcif, data.INVOICE_REF_NUMBER);
+  const sent = invoice && invoiceOf(data, invoice);
+  if (!sent || invoice.programme.seller !== gcif) return 'INVALID_DATA';
+  if (invoice.status !== 'Raised') return inOtherStatus(isApproval);
+  if (isTaken(ledger, invoice.programme.id, sent.number, 'invoices', invoice)) return 'NUMBER_TAKEN';
+  const problem = claim(asked, [invoice], isApproval);
+  if (problem) return problem;
+  const noted = amended(invoice, sent.amount, textOf(data, 'AMEND_REMARKS'));
+  return () =>
+    void Object.assign(invoice, sent, {
+      papers: documentsOf(ledger, gcif, invoice.programme, data.DOC_UPLOAD, invoice.papers),
+      changes: [noted, ...invoice.changes],
+    });
+}) as [Request, Request];
+
+/** What comes with an invoice or an order is for both companies: each has the file under a name of its own. */
+function documentsOf(ledger: Ledger, gcif: string, { buyer, seller }: Programme, files: unknown, known: Papers = []): Papers {
+  const other = gcif === buyer ? seller : buyer;
+  return rowsOf(files).flatMap(({ enryptedFileName }) => {
+    const name = String(enryptedFileName);
+    const sent = ledger.files.get(name);
+    if (sent?.gcif !== gcif) return [];
+    const before = known.find(({ names }) => names[gcif] === name);
+    if (before) return [before];
+    const copy = crypto.randomUUID() + name.slice(name.lastIndexOf('.'));
+    ledger.files.set(copy, { ...sent, gcif: other });
+    return [{ title: sent.file.name, names: { [gcif]: name, [other]: copy } }];
+  });
+}
+
+/** Whoever changes documents or decides on them has read them as they are, and does it alone: a second request would undo the first. */
+function claim({ ledger, gcif, data, reference }: Asked, documents: readonly Order[], isApproval: boolean): RefusalCode | undefined {
+  if (!isApproval && documents.some((each) => isBeingDecided(ledger, gcif, each, reference))) return 'DECISION_WAITS';
+  // Terms and items may change where the amount doesn't.
+  const decided = documents.map((each): Decided => ({ document: each.reference, changes: each.changes.length }));
+  const isAsRead = isApproval
+    ? JSON.stringify(data.DECIDED) === JSON.stringify(decided)
+    : !data.CHANGES_READ || data.CHANGES_READ === String(documents[0].changes.length);
+  if (!isAsRead) return 'PRICE_CHANGED';
+  data.DECIDED = decided;
+}
+
+type Side = 'buyer' | 'seller';
+const isInvoice = (document: Order | Invoice): document is Invoice => 'paidBefore' in document;
+/** Moves documents from one state to another, all or none of them, as long as they are what the request was signed for. */
+export const decide = (
+  find: typeof findInvoice | typeof findOrder,
+  by: Side,
+  from: Status[],
+  stateFor: (data: Fields) => Status | undefined,
+  [party, numbers, total]: readonly [party: string, numbers: string, total: string],
+) =>
+  ([false, true] as const).map((isApproval): Request => (asked) => {
+    const { ledger, gcif, data } = asked;
+    const rows = rowsOf(data.PO_ACCEPTANCE_RECORD ?? data.CHOSEN);
+    const chosen = rows.map((row) => find(ledger, gcif, textOf(row, 'INVOICE_REF_NUMBER', 'PO_REF_NO', 'PURODR_REF_NUMBER', 'PO_NO')));
+    const status = stateFor(data);
+    if (!status || !chosen.length || chosen.some((each) => each?.programme[by] !== gcif)) return 'INVALID_DATA';
+    const documents = chosen as (Order | Invoice)[];
+    if (
+      documents.some(
+        (each) => !from.includes(each.status) || (isInvoice(each) && status !== 'Written off' && paymentsOf(ledger, each).length > 0),
+      )
+    )
+      return inOtherStatus(isApproval);
+    const isAsShown = documents.every((each, index) => {
+      const shown = (...names: string[]): number => unitsOf(textOf(rows[index], ...names), each.currency);
+      return (
+        shown('INVOICE_AMOUNT', 'TOTAL_PO_AMOUNT') === each.amount &&
+        shown('PAID_AMOUNT') === (isInvoice(each) ? dueOn(seenBy(ledger, gcif), each).paid : 0)
+      );
+    });
+    const problem = claim(asked, documents, isApproval) ?? (isAsShown ? undefined : 'PRICE_CHANGED');
+    if (problem) return problem;
+    describe(data, gcif, documents, party, numbers);
+    const costOf = (each: Order | Invoice): number => {
+      if (status !== 'Written off') return each.amount;
+      const { left, penalty } = dueOn(seenBy(ledger, gcif), each as Invoice);
+      return left + penalty;
+    };
+    const sum = documents.reduce((all, each) => all + costOf(each), 0);
+    data[total] = amountText(sum, documents[0].currency);
+    // Whoever approves an acceptance has no reason to read.
+    for (const field of ['REJECT_REASON', 'REJECT_REMARKS']) if (!textOf(data, field)) delete data[field];
+    const [reason, remarks] = [textOf(data, 'REJECT_REASON'), textOf(data, 'REJECT_REMARKS', 'REMARKS')];
+    return () =>
+      documents.forEach((each) =>
+        Object.assign(each, { status, ...(status === 'Rejected' && { refusal: { on: today(), reason, remarks } }) }),
+      );
+  }) as [Request, Request];
+export const answer = (data: Fields): Status | undefined => {
+  const said = textOf(data, 'INV_ACTION', 'ACTION_TYPE');
+  return said === 'A' ? 'Accepted' : said === 'R' && textOf(data, 'REJECT_REASON') ? 'Rejected' : undefined;
+};
+
+// ---- orders
+
+const cancelled = ['OTHER_PARTY', 'PO_NUMBERS', 'TOT_AMT_PO'] as const;
+const [byBuyer, bySeller] = [
+  decide(findOrder, 'buyer', ['Raised'], () => 'Cancelled', cancelled),
+  decide(findOrder, 'seller', ['Raised', 'Accepted'], () => 'Cancelled', cancelled),
+];
+/** Buyers take an order back until the seller has accepted it. */
+export const cancelOrder = ([0, 1] as const).map((step): Request => (request) => {
+  const found = byBuyer[step](request);
+  return found === 'INVALID_DATA' ? bySeller[step](request) : found;
+}) as [Request, Request];
+
+const orderOf = (data: Fields, currency: string, items: Fields[]) => ({
+  number: textOf(data, 'PO_NUMBER', 'EIP_PO_NUMBER'),
+  currency,
+  items,
+  amount: sumOf(items, currency),
+  due: textOf(data, 'PO_COMPLETION_DATE', 'EIP_PO_COMPLETION_DATE', 'PO_COMPL_DATE'),
+});
+/** Whoever approves it reads the sum, not the items. */
+const isSummed = (data: Fields, { amount, currency }: Pick<Order, 'amount' | 'currency'>): boolean =>
+  amount > 0 && unitsOf(textOf(data, 'ORDER_AMOUNT'), currency) === amount;
+export const createOrder: Request = ({ ledger, gcif, data }) => {
+  const programme = findProgramme(textOf(data, 'RELATIONSHIP_ID', 'EIP_RELATIONSHIP_ID'));
+  const sent = orderOf(data, textOf(data, 'PUR_ORD_CCY', 'PO_CCY', 'EIP_SELECT_CURRENCY'), itemsIn(data.ITEM_RECORDS));
+  const date = textOf(data, 'PO_DATE', 'EIP_PO_DATE');
+  if (programme?.buyer !== gcif || !isSummed(data, sent) || !isNumber.test(sent.number) || !(dateOrder(sent.due) >= dateOrder(date)))
+    return 'INVALID_DATA';
+  if (isTaken(ledger, programme.id, sent.number, 'orders')) return 'NUMBER_TAKEN';
+  const { orders } = bookOf(ledger);
+  return () => {
+    const papers = documentsOf(ledger, gcif, programme, data.DOCUMENT_UPLOAD1);
+    orders.push({ ...sent, programme, papers, date, reference: next('P', orders), status: 'Raised', changes: [] });
+  };
+};
+export const amendOrder = ([false, true] as const).map((isApproval): Request => (asked) => {
+  const { ledger, gcif, data } = asked;
+  const order = findOrder(ledger, gcif, data.PO_REF_NO);
+  if (order?.programme.buyer !== gcif) return 'INVALID_DATA';
+  const sent = orderOf(data, order.currency, itemsIn(data.ITEM_RECORDS));
+  if (!isSummed(data, sent) || !isNumber.test(sent.number) || !(dateOrder(sent.due) >= dateOrder(order.date))) return 'INVALID_DATA';
+  if (order.status !== 'Raised') return inOtherStatus(isApproval);
+  if (isTaken(ledger, order.programme.id, sent.number, 'orders', order)) return 'NUMBER_TAKEN';
+  const problem = claim(asked, [order], isApproval);
+  if (problem) return problem;
+  const noted = amended(order, sent.amount, textOf(data, 'AMEND_PO_REMARKS'));
+  return () => void Object.assign(order, sent, { changes: [noted, ...order.changes] });
+}) as [Request, Request];

@@ -1,0 +1,172 @@
+import { needed, type Item } from '../../build';
+import { hidden, section } from '../../payments/sections';
+import type { About, Share } from '../../share';
+import type { Pair } from '../../words';
+import { amountIn, buyer, clear, draft, from, goOn, item, noAccount, page, submit, supplier, usual } from './parts';
+
+const rate = { integrallength: 3, decimallength: 2 };
+
+const itemTable = (id: string, add?: string): Item[] => [
+  ['EXTERNAL_PLUGIN', id],
+  ...(add ? [['BUTTON', add, ['Add an item', 'إضافة صنف']] as Item] : []),
+  ['BUTTON', `${id}_DELETE`, ['Delete the chosen ones', 'حذف المحدد']],
+];
+const terms = (name: string, days: string, ...more: Item[]): Item =>
+  section(
+    name,
+    name.startsWith('EARLY') ? ['Early payment', 'السداد المبكر'] : ['Late payment', 'التأخر في السداد'],
+    [
+      'CHECKBOX_GROUP',
+      name.startsWith('EARLY') ? 'EARLY_PAY_CHECKBOX' : 'LATE_PAY_CHECKBOX',
+      undefined,
+      {
+        choices: {
+          Y: name.startsWith('EARLY')
+            ? ['Discount for early payment', 'خصم للسداد المبكر']
+            : ['Penalty for late payment', 'غرامة للتأخر في السداد'],
+        },
+      },
+    ],
+    [
+      'TEXT',
+      days,
+      name.startsWith('EARLY') ? ['Within so many days', 'خلال عدد من الأيام'] : ['After so many days', 'بعد عدد من الأيام'],
+      needed({ ...hidden, maxLength: 3, vType: 'NUMERIC' }),
+    ],
+    ...more,
+  );
+
+const invoiceItems = (counterparty: Pair, currency: Item, isNew: boolean): Item[] => [
+  section(
+    'INV_PARTIES',
+    ['For', 'الأطراف'],
+    ...(isNew
+      ? ([
+          ['COMBO', 'RELATIONSHIP_ID', ['Programme', 'البرنامج'], needed({ includeSelectInd: 'Y' })],
+          ['EDITABLE_LOOKUP', 'BUYER_NAME', counterparty, needed(from('WGT_COUNTERPARTIES', 'BUYER_NAME'))],
+        ] as Item[])
+      : ([['STATIC', 'BUYER_NAME', counterparty]] as Item[])),
+    currency,
+    ['TEXT', 'INVOICE_NUMBER', ['Invoice number', 'رقم الفاتورة'], needed({ maxLength: 20, vType: 'invoiceNo' })],
+    ['DATE', 'INVOICE_DATE', ['Issued on', 'تاريخ الإصدار'], needed()],
+    ['DATE', 'INVOICE_DUE_DATE', ['Due on', 'تاريخ الاستحقاق'], needed()],
+  ),
+  section(
+    'INV_ITEMS',
+    ['Items', 'الأصناف'],
+    ['EDITABLE_LOOKUP', 'PO_NUMBER', ['From an order', 'من أمر شراء'], from('WGT_OPEN_ORDERS', 'PO_NUMBER')],
+    ['BUTTON', 'PO_LOOKUP', ['Several orders', 'عدة أوامر شراء']],
+    ['PANEL', 'INV_PANEL_WPO_AI', undefined, { items: itemTable('GRID_AWPO', 'GRID_AWPO_ADD') }],
+    ['PANEL', 'INV_PANEL_FPO_AI', undefined, { ...hidden, items: itemTable('GRID_AFPO') }],
+  ),
+  section(
+    'INV_SUMS',
+    ['Sums', 'المبالغ'],
+    ['STATIC_AMOUNT', 'GROSS_INVOICE_AMOUNT', ['All items', 'مجموع الأصناف'], amountIn('GROSS_INVOICE_CCY')],
+    [
+      'RADIO_GROUP',
+      'DISCOUNT_MODE_RADIO',
+      ['Discount', 'الخصم'],
+      { choices: { DISC_PER: ['In percent', 'بالنسبة المئوية'], DISC_AMT: ['As an amount', 'كمبلغ'] } },
+    ],
+    ['RATE', 'DISC_RATE', ['Percent', 'النسبة'], { ...hidden, ...rate }],
+    ['STATIC_AMOUNT', 'DISC_AMT', ['Discount', 'الخصم'], { ...hidden, ...amountIn('DISC_AMOUNT_CCY') }],
+    ['AMOUNT', 'DISC_AMOUNT', ['Discount', 'الخصم'], { ...hidden, ...amountIn('DISC_AMOUNT_CCY') }],
+    ['AMOUNT', 'TAX_AMOUNT', ['Tax', 'الضريبة'], amountIn('TAX_CCY')],
+    ['STATIC_AMOUNT', 'INVOICE_AMOUNT', ['To pay', 'المبلغ المستحق'], amountIn('INVOICE_CCY')],
+  ),
+  terms(
+    'EARLY_TERMS',
+    'EARLY_PYMNT_DAYS',
+    ['RATE', 'EARLY_PYMNT_DISC_RATE', ['Percent', 'النسبة'], { ...hidden, ...rate }],
+    ['AMOUNT', 'EARLY_PYMNT_DISC_AMT', ['Discount', 'الخصم'], { ...hidden, ...amountIn('EARLY_PYMNT_DISC_CCY') }],
+  ),
+  terms(
+    'LATE_TERMS',
+    'LATE_PYMNT_DAYS',
+    ['RATE', 'LATE_PYMNT_PENALTY_RATE', ['Percent', 'النسبة'], { ...hidden, ...rate }],
+    ['AMOUNT', 'LATE_PYMNT_PENALTY_AMT', ['Penalty', 'الغرامة'], { ...hidden, ...amountIn('LATE_PYMNT_PENALTY_CCY') }],
+  ),
+  section(
+    'INV_PAPERS',
+    ['Documents', 'المستندات'],
+    ['UPLOADPANEL', 'DOC_UPLOAD', undefined, { fileTypes: 'pdf,png,jpg,jpeg', maxFileSize: 5242880 }],
+  ),
+];
+const choosable: Item = ['COMBO', 'INV_CURR', ['Currency', 'العملة'], needed({ ...hidden, includeSelectInd: 'Y' })];
+/** Nothing is paid yet: what stands in the field for an account is a company. */
+const aboutInvoice: About = {
+  ...noAccount,
+  to: 'BUYER_NAME',
+  amount: 'INVOICE_AMOUNT',
+  on: 'INVOICE_DUE_DATE',
+  also: ['INVOICE_NUMBER', 'AMEND_REMARKS'],
+};
+
+export const writtenInvoices: Share[] = [
+  ...page({
+    id: 'FORM_RECPAY_INVOICE',
+    container: 'CONTAINER_RECPAY_INVOICE',
+    codes: ['RCANDPY', 'RCINPO', 'CRINV', 'RP_AI'],
+    title: ['Invoice', 'فاتورة'],
+    about: aboutInvoice,
+    items: invoiceItems(buyer, choosable, true),
+    buttons: { SUBMIT: goOn, SAVE_AS_DRAFT: draft, CLEAR: clear },
+  }),
+  ...page({
+    id: 'FORM_RECPAY_INVOICE_EIPP',
+    container: 'CONTAINER_RECPAY_INVOICE_EIPP',
+    codes: ['RCANDPY', 'PYINPO', 'CRINV', 'RP_AI'],
+    title: ['Invoice to pay', 'فاتورة للسداد'],
+    about: aboutInvoice,
+    items: invoiceItems(supplier, choosable, true),
+    buttons: { SUBMIT: goOn, SAVE_AS_DRAFT: draft, CLEAR: clear },
+  }),
+  ...page({
+    id: 'FORM_RP_AMEND_INV',
+    container: 'CONTAINER_RECPAY_AMD_INV',
+    codes: ['RCANDPY', 'RCINPO', 'AMINV', 'RP_AI'],
+    title: ['Changed invoice', 'تعديل فاتورة'],
+    about: aboutInvoice,
+    buttons: submit,
+    items: [
+      ...invoiceItems(buyer, ['STATIC', 'INV_CCY', ['Currency', 'العملة']], false),
+      section(
+        'INV_ADJUSTED',
+        ['Adjustments', 'التسويات'],
+        ['EXTERNAL_PLUGIN', 'GRID_ADJ_AMT'],
+        ['BUTTON', 'GRID_ADJ_AMT_ADD', ['Take something off', 'خصم مبلغ']],
+      ),
+      ['TEXT', 'AMEND_REMARKS', ['Why', 'السبب'], { maxLength: 60 }],
+    ],
+  }),
+  ...item(
+    'FORM_RECPAY_AMD_INV_ADD_ITEM',
+    'CON_RECPAY_AMD_INV_ADDITEM',
+    usual,
+    [['AMOUNT', 'TAX_AMT', ['Tax', 'الضريبة'], amountIn('CURRENCY_ITEM')]],
+    true,
+  ),
+  ...page({
+    id: 'FORM_RECPAY_PO_LKUP',
+    container: 'CONT_RECPAY_PO_LKUP',
+    codes: ['RCANDPY', 'PYINPO', 'ITEMS', 'RP_AI'],
+    title: ['Orders', 'أوامر الشراء'],
+    items: [
+      ['STATIC', 'BUYER_NAME', buyer],
+      ['EXTERNAL_PLUGIN', 'PO_DTLS'],
+    ],
+    buttons: { SUBMIT: { label: ['Choose', 'اختيار'] } },
+  }),
+  ...page({
+    id: 'FORM_RECPAY_ADJUSTMENT',
+    container: 'CONT_RECPAY_ADJUSTMENT',
+    codes: ['RCANDPY', 'PYINPO', 'ITEMS', 'RP_AI'],
+    title: ['Adjustment', 'تسوية'],
+    buttons: { SUBMIT: { label: ['Add', 'إضافة'] } },
+    items: [
+      ['TEXT', 'ADJ_NATURE', ['What for', 'السبب'], { maxLength: 40 }],
+      ['AMOUNT', 'ADJ_AMT', ['Amount', 'المبلغ'], amountIn('ADJAMT_CCY')],
+    ],
+  }),
+];

@@ -1,0 +1,121 @@
+import { needed, type Item } from '../../build';
+import { hidden, section } from '../../payments/sections';
+import type { About, Share } from '../../share';
+import { amountIn, clear, draft, from, goOn, item, names, noAccount, page, submit, supplier, usual } from './parts';
+
+const order = (isEip: boolean): Item[] => {
+  const [programme, currency, date, done, number] = isEip
+    ? ['EIP_RELATIONSHIP_ID', 'EIP_SELECT_CURRENCY', 'EIP_PO_DATE', 'EIP_PO_COMPLETION_DATE', 'EIP_PO_NUMBER']
+    : ['RELATIONSHIP_ID', 'PUR_ORD_CCY', 'PO_DATE', 'PO_COMPLETION_DATE', 'PO_NUMBER'];
+  return [
+    section(
+      'ORDER_PARTIES',
+      ['For', 'الأطراف'],
+      ['COMBO', programme, ['Programme', 'البرنامج'], needed({ includeSelectInd: 'Y' })],
+      ...(isEip
+        ? ([
+            ['COMBO', 'EIP_CORPORATE_NAME', ['Company', 'الشركة'], hidden],
+            ['HIDDEN', 'OTHER_PARTY'],
+          ] as Item[])
+        : ([
+            ['COMBO', 'BUYER_ID', ['Company', 'الشركة'], hidden],
+            ['EDITABLE_LOOKUP', 'SUPPLIER_NAME', supplier, needed(from('WGT_COUNTERPARTIES', 'BUYER_NAME'))],
+          ] as Item[])),
+      ['COMBO', currency, ['Currency', 'العملة'], needed({ includeSelectInd: 'Y' })],
+      ['TEXT', number, ['Order number', 'رقم أمر الشراء'], needed({ maxLength: 20, vType: 'invoiceNo' })],
+      ['DATE', date, ['Ordered on', 'تاريخ الطلب'], needed()],
+      ['DATE', done, ['Complete by', 'تاريخ الإنجاز'], needed()],
+    ),
+    ...orderItems,
+    [
+      'PANEL',
+      'PURCHASE_ORDER_DETAILS',
+      undefined,
+      {
+        items: [
+          ...(isEip ? [] : [['DATE', 'PO_VALIDITY_DATE', ['Valid until', 'صالح حتى']] as Item]),
+          ['TEXTAREA', 'PO_REMARKS', ['Remarks', 'ملاحظات'], { maxLength: 140 }],
+        ],
+      },
+    ],
+    ['UPLOADPANEL', 'DOCUMENT_UPLOAD1', ['Document', 'المستند'], { fileTypes: 'pdf,png,jpg,jpeg', maxFileSize: 5242880 }],
+  ];
+};
+const orderItems: Item[] = [
+  section(
+    'ORDER_ITEMS',
+    ['Items', 'الأصناف'],
+    ['EXTERNAL_PLUGIN', 'ITEM_RECORDS'],
+    ['BUTTON', 'purchaseaddItem', ['Add an item', 'إضافة صنف']],
+    ['BUTTON', 'purchasedeleteItem', ['Delete the chosen ones', 'حذف المحدد']],
+    ['STATIC_AMOUNT', 'ORDER_AMOUNT', ['Total', 'المجموع'], amountIn('ORDER_CCY')],
+    ['BUTTON', 'purchaseOrderFinishOrderItem', ['The list is complete', 'القائمة مكتملة']],
+  ),
+];
+const amendedOrder = (remarks: string, done: string): Item[] => [
+  section(
+    'ORDER_PARTIES',
+    ['Order', 'أمر الشراء'],
+    ['STATIC', 'SUPPLIER_NAME', supplier],
+    ['TEXT', 'PO_NUMBER', ['Order number', 'رقم أمر الشراء'], needed({ maxLength: 20, vType: 'invoiceNo' })],
+    ['DATE', done, ['Complete by', 'تاريخ الإنجاز'], needed()],
+  ),
+  ...orderItems,
+  ['PANEL', 'PO_DETAIL', undefined, { items: [['TEXTAREA', remarks, ['Why', 'السبب'], { maxLength: 140 }]] }],
+];
+const aboutOrder = (to: string, ...also: string[]): About => ({ to, amount: 'ORDER_AMOUNT', also, ...noAccount });
+
+export const writtenOrders: Share[] = [
+  ...page({
+    id: 'FORM_RP_PO',
+    container: 'CONTAINER_RP_PO',
+    codes: ['RCANDPY', 'PYINPO', 'CRPOS', 'CRPO_PGCODE'],
+    title: ['Purchase order', 'أمر شراء'],
+    about: aboutOrder('SUPPLIER_NAME', 'PO_NUMBER', 'PO_COMPLETION_DATE'),
+    items: order(false),
+    buttons: {
+      SUBMIT: goOn,
+      SAVE_AS_DRAFT: draft,
+      SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
+      CLEAR: clear,
+    },
+  }),
+  ...item('FORM_RP_PO_ADD_ITEM', 'CON_RP_PO_ADDITEM', usual),
+  ...page({
+    id: 'FORM_RNP_PO_AMD',
+    container: 'CONTAINER_RNP_PO_AMD',
+    codes: ['EIPPRP', 'EPINPO', 'AMPOS', 'R_PO_AMD'],
+    title: ['Changed order', 'تعديل أمر شراء'],
+    about: aboutOrder('SUPPLIER_NAME', 'PO_NUMBER', 'PO_COMPLETION_DATE', 'AMEND_PO_REMARKS'),
+    items: amendedOrder('AMEND_PO_REMARKS', 'PO_COMPLETION_DATE'),
+    buttons: submit,
+  }),
+  ...page({
+    id: 'FORM_EIP_PO',
+    container: 'CONTAINER_EIP_PO',
+    codes: ['EIP', 'EIPP', 'CNRPO', 'EIP_PO'],
+    title: ['Purchase order', 'أمر شراء'],
+    about: aboutOrder('OTHER_PARTY', 'EIP_PO_NUMBER', 'EIP_PO_COMPLETION_DATE'),
+    items: order(true),
+    buttons: submit,
+  }),
+  ...item(
+    'FORM_EIP_PO_ADD_ITEM',
+    'CON_EIP_PO_ADDITEM',
+    names('EIP_ITEM_CODE', 'EIP_ITEM_DESCRIPTION', 'EIP_UNIT_PRICE', 'EIP_CURRENCY_ITEM', 'EIP_QUANTITY', 'EIP_UOM', 'EIP_TOTAL_AMOUNT'),
+  ),
+  ...page({
+    id: 'FORM_EIP_PO_AMD',
+    container: 'CONTAINER_EIP_PO_AMD',
+    codes: ['EIP', 'EIPP', 'CNRAMEND', 'PO_AMD'],
+    title: ['Changed order', 'تعديل أمر شراء'],
+    about: aboutOrder('SUPPLIER_NAME', 'PO_NUMBER', 'PO_COMPL_DATE', 'AMEND_PO_REMARKS'),
+    items: amendedOrder('AMEND_PO_REMARKS', 'PO_COMPL_DATE'),
+    buttons: submit,
+  }),
+  ...item(
+    'FORM_EIP_PO_AMD_ADD',
+    'CON_EIP_PO_AMD_ADD',
+    names('ITEM_CODE', 'ITEM_DESC', 'UNIT_PRICE', 'ITEM_CURRENCY', 'QUANTITY', 'UOM', 'TOTAL_AMT'),
+  ),
+];

@@ -1,0 +1,79 @@
+// What the forms of invoices and orders are made of.
+import { container, form, needed, type Button, type Codes, type Item } from '../../build';
+import { lookup } from '../../payments/to-others';
+import type { About, Share } from '../../share';
+import type { Pair } from '../../words';
+
+export const clear: Button = { label: ['Clear', 'مسح'], negative: true };
+export const goOn: Button = { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true };
+export const draft: Button = { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' };
+export const from = (widget: string, column: string) => lookup(widget, column, ['EIPPRP', 'EIPINQ', 'PAYINV', 'INV_VIEW']);
+export const amountIn = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
+export const submit = { SUBMIT: goOn, CLEAR: clear };
+
+interface Page {
+  id: string;
+  container: string;
+  codes: Codes;
+  title: Pair;
+  items: Item[];
+  about?: About;
+  buttons?: Record<string, Button>;
+}
+export const page = ({ id, container: containerId, codes, title, items, about, buttons = {} }: Page): Share[] => [
+  form({ id, title, items, about }),
+  container({ id: containerId, form: id, codes, buttons, exit: Object.keys(buttons).length ? 'CANCEL' : 'CLOSE' }),
+];
+
+export const noAccount: About = { from: [] };
+export const [buyer, supplier]: Pair[] = [
+  ['Buyer', 'المشتري'],
+  ['Supplier', 'المورد'],
+];
+/** Those that the portal writes itself are texts. */
+const isDay = (id: string): boolean => /DATE$|^EARLY_UNTIL$|^LATE_AFTER$/.test(id) && !/^PAY_DATE$|_REJ_DATE$/.test(id);
+export const statics = (...fields: [id: string, english: string, arabic: string, currency?: string][]): Item[] =>
+  fields.map(([id, english, arabic, currency]): Item =>
+    currency ? ['STATIC_AMOUNT', id, [english, arabic], amountIn(currency)] : [isDay(id) ? 'STATIC_DATE' : 'STATIC', id, [english, arabic]],
+  );
+
+// ---- what is added to a list of items
+
+const fromCatalogue = from('WGT_CATALOGUE', 'ITEM_CODE');
+export const item = (
+  id: string,
+  containerId: string,
+  f: Record<'code' | 'name' | 'price' | 'currency' | 'quantity' | 'unit' | 'total', string>,
+  more: Item[] = [],
+  isTyped = false,
+): Share[] =>
+  page({
+    id,
+    container: containerId,
+    codes: ['RCANDPY', 'PYINPO', 'ITEMS', 'RP_ITEM'],
+    title: ['Item', 'الصنف'],
+    buttons: { ADD: { label: ['Add', 'إضافة'] }, CLEAR: clear },
+    items: [
+      // Of what the catalogue lacks, a code of one's own is typed instead.
+      ['EDITABLE_LOOKUP', f.code, ['Item', 'الصنف'], isTyped ? fromCatalogue : needed(fromCatalogue)],
+      ...(isTyped ? [['TEXT', 'ITEM_CODE_TXT', ['Or the code of another', 'أو رمز صنف آخر'], { maxLength: 20 }] as Item] : []),
+      isTyped ? ['TEXT', f.name, ['Description', 'الوصف'], needed({ maxLength: 60 })] : ['STATIC', f.name, ['Description', 'الوصف']],
+      isTyped
+        ? ['AMOUNT', f.price, ['Price', 'السعر'], needed({ ...amountIn(f.currency), integrallength: 9 })]
+        : ['STATIC_AMOUNT', f.price, ['Price', 'السعر'], amountIn(f.currency)],
+      isTyped ? ['TEXT', f.unit, ['Unit', 'الوحدة'], { maxLength: 10 }] : ['STATIC', f.unit, ['Unit', 'الوحدة']],
+      ['TEXT', f.quantity, ['Quantity', 'الكمية'], { maxLength: 18 }],
+      ...more,
+      ['STATIC_AMOUNT', f.total, ['Amount', 'المبلغ'], amountIn(f.currency)],
+    ],
+  });
+export const names = (...[code, name, price, currency, quantity, unit, total]: string[]) => ({
+  code,
+  name,
+  price,
+  currency,
+  quantity,
+  unit,
+  total,
+});
+export const usual = names('ITEM_CODE', 'ITEM_DESCRIPTION', 'UNIT_PRICE', 'CURRENCY_ITEM', 'QUANTITY', 'UOM', 'TOTAL_AMOUNT');

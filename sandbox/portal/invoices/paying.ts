@@ -1,0 +1,254 @@
+// Payments of invoices, whoever makes them and with whatever.
+import { dailyLimits, findAccount, move } from '../booking';
+import { audits } from '../audit';
+import type { Account } from '../data/accounts';
+import { dateOrder } from '../dates';
+import type { Ledger } from '../ledger';
+import { onDay } from '../investments/deposits';
+import { tell } from '../messages/events';
+import { amountText, amountWithCurrency, unitsOf } from '../money';
+import { businessDay, isPaymentDay } from '../payments/days';
+import { inEuro, paid, received } from '../payments/rates';
+import type { RefusalCode } from '../refusals';
+import type { Fields, Transaction } from '../transactions';
+import { words } from '../words';
+import {
+  bookOf,
+  dueOn,
+  findInvoice,
+  isKnownTo,
+  isUnderWay,
+  nameOf,
+  paymentsOf,
+  waitingFor,
+  type Invoice,
+  type Means,
+  type Share,
+} from './book';
+import { describe, inOtherStatus, rowsOf, textOf, type Asked, type Request } from './request';
+
+/** The seller gets the money where it has the currency, else on its first account. */
+const accountOf = ({ accounts }: Ledger, gcif: string, currency: string): Account =>
+  accounts.find((account) => account.gcif === gcif && account.currency === currency) ?? accounts.find((account) => account.gcif === gcif)!;
+
+export const leftOfMeans = (ledger: Ledger, { reference, amount }: Means, except?: unknown): number =>
+  ledger.transactions
+    .filter((each) => each.data.PAYMENT_REF_NO === reference && isUnderWay(each) && each.reference !== except)
+    .reduce((sum, { data }) => sum - rowsOf(data.INVOICE_SHARES).reduce((used, share) => used + Number(share.amount), 0), amount);
+
+/** What buyers say to have paid for an invoice elsewhere, as long as its seller hasn't settled it with that. */
+export const unconfirmedFor = (seen: Ledger, means: readonly Means[], invoice: Invoice): number =>
+  means.reduce((sum, each) => {
+    const settled = paymentsOf(seen, invoice)
+      .filter(({ transaction: { data } }) => data.PAYMENT_REF_NO === each.reference)
+      .reduce((all, { share }) => all + share.amount, 0);
+    const reported = each.reportedFor?.[invoice.reference] ?? 0;
+    return sum + Math.max(0, Math.min(reported - settled, leftOfMeans(seen, each)));
+  }, 0);
+
+function transfer(transaction: Transaction, debit: Account, taken: number, credit: Account, amount: number, currency: string): void {
+  const given = credit.currency === debit.currency ? taken : received(amount, currency, credit.currency);
+  move(transaction, { debit, taken, credit, given, currency: credit.currency, isAgreed: true });
+}
+
+const lacks = ({ balance, overdraft }: Account, amount: number): boolean => balance + overdraft < amount;
+
+/** A mandate allows so much a day: whoever gave it hears of each day before the money leaves. */
+function tellCollected(ledger: Ledger, { data }: Transaction, invoices: Invoice[], total: number): void {
+  const [{ programme, currency }] = invoices;
+  const [numbers, sum, seller] = [
+    invoices.map(({ number }) => number).join(', '),
+    amountWithCurrency(amountText(total, currency), currency),
+    nameOf(programme.seller),
+  ];
+  const title = words(
+    `${seller.english} collects ${sum} on ${data.PAYMENT_DATE} for ${numbers}`,
+    `تحصّل ${seller.arabic} مبلغ \u2068${sum}\u2069 في ${data.PAYMENT_DATE} عن \u2068${numbers}\u2069`,
+  );
+  for (const { id, gcif } of ledger.users) if (gcif === programme.buyer) tell(ledger, id, 'MAIL', title);
+}
+
+/** Each invoice with what it gets: never more than it costs on that day. */
+function sharesIn(
+  { ledger, gcif, data, reference }: Asked,
+  day: string,
+  isApproval: boolean,
+): { invoices: Invoice[]; shares: Share[] } | RefusalCode {
+  const rows = rowsOf(data.EIP_INV_DTLS_RECORDS ?? data.INV_DTLS_GRID_PI);
+  const found = rows.map((row) => findInvoice(ledger, gcif, row.INVOICE_REF_NUMBER));
+  const [first] = found;
+  if (
+    !first ||
+    new Set(found).size < rows.length ||
+    found.some((each) => each?.programme.id !== first.programme.id || each.currency !== first.currency)
+  )
+    return 'INVALID_DATA';
+  const invoices = found as Invoice[];
+  if (invoices.some(({ status }) => status !== 'Accepted')) return inOtherStatus(isApproval);
+  // What a second one would have to pay depends on what becomes of the first.
+  if (invoices.some((invoice) => waitingFor(ledger, invoice, reference))) return 'PAYMENT_WAITS';
+  const shares = invoices.map((invoice, index): Share => {
+    const { left, discount, penalty, toPay } = dueOn(ledger, invoice, day, reference);
+    const amount = unitsOf(textOf(rows[index], 'PAYMENT_AMT_INV'), invoice.currency);
+    const settles = amount === toPay;
+    return {
+      invoice: invoice.reference,
+      amount,
+      settles,
+      discount: settles ? discount : 0,
+      penalty: settles ? penalty : Math.max(0, amount - left),
+    };
+  });
+  if (shares.some(({ amount }) => amount <= 0)) return 'INVALID_DATA';
+  const isTooMuch = (share: Share, index: number): boolean => share.amount > dueOn(ledger, invoices[index], day, reference).toPay;
+  return shares.some(isTooMuch) ? 'BILL_PAID' : { invoices, shares };
+}
+
+/** Whoever signs has seen the sum that leaves. Should the price change before the last approval, the payment must be made anew. */
+const isAsSigned = (data: Fields, shares: Share[]): boolean => {
+  const signed = data.INVOICE_SHARES && JSON.stringify(data.INVOICE_SHARES);
+  return !signed || signed === JSON.stringify(shares);
+};
+
+type Way = 'ACCOUNT' | 'MANDATE' | 'RECORD' | 'ELSEWHERE';
+const wayOf = ({ EIP_PAYMENT_MODE: presented, PAY_MODE, PAYON_MODE }: Fields): Way => {
+  if (presented) return presented === 'AT' ? 'ACCOUNT' : 'ELSEWHERE';
+  return PAY_MODE === 'Offline' ? 'RECORD' : PAYON_MODE === 'AC' ? 'ACCOUNT' : 'MANDATE';
+};
+const payingAccount = (ledger: Ledger, gcif: string, data: Fields): Account | undefined =>
+  findAccount(ledger, gcif, textOf(data, 'INPUT_DEBIT_ACC_NO', 'SEL_DEBIT_ACC_NO', 'EIP_SEL_DEBIT_ACC_NO'));
+
+export const pay =
+  (isApproval: boolean): Request =>
+  (asked) => {
+    const { ledger, gcif, data, reference } = asked;
+    const day = textOf(data, 'PAYMENT_DATE');
+    if (!isApproval) {
+      delete data.INVOICE_SHARES;
+      if (!isPaymentDay(day)) return 'PAYMENT_DATE';
+    }
+    const found = sharesIn(asked, dateOrder(day) < dateOrder(businessDay()) ? businessDay() : day, isApproval);
+    if (typeof found === 'string') return found;
+    const { invoices, shares } = found;
+    const [
+      {
+        programme: { buyer, seller },
+        currency,
+      },
+    ] = invoices;
+    if (!isAsSigned(data, shares)) return 'PRICE_CHANGED';
+    const total = shares.reduce((sum, { amount }) => sum + amount, 0);
+    const means = bookOf(ledger).means.find(
+      (each) => each.reference === data.PAYMENT_REF_NO && each.buyer === buyer && each.seller === seller && isKnownTo(gcif)(each),
+    );
+    const way = wayOf(data);
+    const [isByAccount, isByMandate] = [way === 'ACCOUNT', way === 'MANDATE'];
+    if (way === 'RECORD' && (means?.currency !== currency || total > leftOfMeans(ledger, means, reference))) return 'RECORD_USED';
+    if ((isByAccount && gcif !== buyer) || (isByMandate && gcif !== seller)) return 'INVALID_DATA';
+    const mandate = isByMandate
+      ? bookOf(ledger).mandates.find((each) => each.number === textOf(data, 'DEBIT_UMR') && each.buyer === buyer && each.seller === seller)
+      : undefined;
+    if (isByMandate && !mandate) return 'MANDATE';
+    const debit = isByAccount ? payingAccount(ledger, gcif, data) : mandate && findAccount(ledger, buyer, mandate.account);
+    if ((isByAccount || isByMandate) && !debit) return 'INVALID_DATA';
+    const taken = debit ? paid(total, debit.currency, currency) : 0;
+    // In several parts no more leaves than at once.
+    const collected = mandate
+      ? ledger.transactions
+          .filter(
+            (each) =>
+              each.gcif === seller &&
+              isUnderWay(each) &&
+              each.reference !== reference &&
+              each.data.DEBIT_UMR === mandate.number &&
+              each.data.PAYMENT_DATE === day,
+          )
+          .reduce(
+            (sum, { data: { INPUT_DEBIT_AMOUNT, INPUT_DEBIT_CURRENCY } }) =>
+              sum + paid(unitsOf(String(INPUT_DEBIT_AMOUNT), String(INPUT_DEBIT_CURRENCY)), debit!.currency, String(INPUT_DEBIT_CURRENCY)),
+            0,
+          )
+      : 0;
+    if (mandate && collected + taken > mandate.most) return 'MANDATE';
+    const isLater = dateOrder(day) > dateOrder(businessDay());
+    // The money must be there when it leaves.
+    if (isApproval && !isLater && debit && lacks(debit, taken)) return 'FUNDS';
+    if (isByAccount && unitsOf(textOf(data, 'INPUT_DEBIT_AMOUNT'), debit!.currency) !== taken) return 'RATE';
+    if (isByAccount) {
+      const { limit, used } = dailyLimits(ledger, { gcif }, reference);
+      if (used + inEuro(amountText(taken, debit!.currency), debit!.currency) > limit) return 'DAILY_LIMIT';
+    }
+    describe(data, gcif, invoices, 'OTHER_PARTY', 'INVOICE_NUMBERS');
+    // Where no account of one's own pays, what is settled is the one amount that there is to read.
+    Object.assign(data, {
+      INVOICE_SHARES: shares,
+      ...(isByAccount
+        ? { INPUT_DEBIT_CURRENCY: debit!.currency }
+        : { INPUT_DEBIT_AMOUNT: amountText(total, currency), INPUT_DEBIT_CURRENCY: currency }),
+    });
+    return (transaction) => {
+      // The buyer's word alone settles nothing: the seller finds it among what came in, and settles with it.
+      if (way === 'ELSEWHERE') {
+        delete data.INVOICE_SHARES;
+        bookOf(ledger).means.push({
+          kind: 'E',
+          reference: transaction.reference,
+          number: textOf(data, 'EIP_EXT_DEBIT_ACC_NO'),
+          buyer,
+          seller,
+          amount: total,
+          currency,
+          date: day,
+          reportedFor: Object.fromEntries(shares.map((share) => [share.invoice, share.amount])),
+        });
+      }
+      if (!debit) return;
+      // Approved too late for its day, it leaves now.
+      if (dateOrder(day) < dateOrder(businessDay()))
+        Object.assign(transaction, { data: { ...data, PAYMENT_DATE: businessDay() }, about: undefined });
+      const leave = () =>
+        lacks(debit, taken) ? 'FUNDS' : transfer(transaction, debit, taken, accountOf(ledger, seller, currency), total, currency);
+      if (isLater) onDay(() => day, leave)(ledger, transaction);
+      else leave();
+      if (mandate) tellCollected(ledger, transaction, invoices, total);
+    };
+  };
+
+// ---- virtual accounts: numbers that tell a seller who has paid
+
+export const register: Request = ({ ledger, gcif, data }) => {
+  const [number, name, nickname] = ['VIRTUAL_ACNT_NO', 'VR_SUPPLIER_NAME', 'VR_NICK_NAME'].map((field) => textOf(data, field));
+  const { virtual } = bookOf(ledger);
+  if (!/^\d{6,20}$/.test(number) || !nickname || !textOf(data, 'AUTHENTICATION_NO')) return 'INVALID_DATA';
+  if (virtual.some((each) => each.gcif === gcif && each.number === number)) return 'NUMBER_TAKEN';
+  return () => void virtual.push({ gcif, number, name, nickname });
+};
+export const payVirtual =
+  (isApproval: boolean): Request =>
+  ({ ledger, gcif, data, reference }) => {
+    const to = bookOf(ledger).virtual.find((each) => each.gcif === gcif && each.number === data.VIRTUAL_ACC_NO);
+    const debit = findAccount(ledger, gcif, textOf(data, 'INPUT_DEBIT_ACC_NO'));
+    const currency = textOf(data, 'PAYMENT_CURRENCY');
+    const amount = unitsOf(textOf(data, 'PAYMENT_AMOUNT'), currency);
+    if (!to || !debit || amount <= 0) return 'INVALID_DATA';
+    const taken = paid(amount, debit.currency, currency);
+    if (unitsOf(textOf(data, 'INPUT_DEBIT_AMOUNT'), debit.currency) !== taken) return 'RATE';
+    const { limit, used } = dailyLimits(ledger, { gcif }, reference);
+    if (used + inEuro(amountText(taken, debit.currency), debit.currency) > limit) return 'DAILY_LIMIT';
+    if (isApproval && lacks(debit, taken)) return 'FUNDS';
+    Object.assign(data, { SUPPLIER_NAME: to.name, INPUT_DEBIT_CURRENCY: debit.currency });
+    return (transaction) => transfer(transaction, debit, taken, accountOf(ledger, 'HARBOUR', currency), amount, currency);
+  };
+
+/** What an invoice costs is what was paid, what was let off, and what is still open. */
+audits.push((ledger) =>
+  bookOf(ledger).invoices.flatMap((invoice) => {
+    const shares = paymentsOf(ledger, invoice).map(({ share }) => share);
+    const [paidIn, letOff] = [
+      shares.reduce((sum, { amount, penalty }) => sum + amount - penalty, invoice.paidBefore),
+      shares.reduce((sum, { discount }) => sum + discount, 0),
+    ];
+    const isRight = shares.some(({ settles }) => settles) ? paidIn + letOff === invoice.amount : paidIn <= invoice.amount;
+    return isRight ? [] : [`${invoice.number}: costs ${invoice.amount}, and ${paidIn} was paid with ${letOff} let off.`];
+  }),
+);
