@@ -77,7 +77,7 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
         repetition.on,
         amounts.on,
         { vyrafterselect: { [account]: otherAccountChosen } },
-        lookup(account, { params, fill: ofAccount }),
+        lookup(account, { params, fill: ofAccount, clear: { empty: ['INPUT_DEBIT_AMOUNT'] } }),
         lookup(payee, {
           params: (fm) => ({ ...params(), INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') }),
           fill,
