@@ -1,6 +1,6 @@
+import parser from '@centrapay/swift-parser';
 import { readFile } from 'node:fs/promises';
 import { type Page } from '@playwright/test';
-import { read } from 'mt940-js';
 import { expect, test } from './fixtures';
 import { colleague, desk, logIn } from './portal-login';
 
@@ -84,6 +84,7 @@ test('an accounting program reads the transactions on show, up to the balance th
   await account.locator('.view-menu').click();
   const file = page.waitForEvent('download');
   await page.getByRole('menuitem', { name: 'Save as MT940' }).click();
-  const days = await read(await readFile(await (await file).path()));
-  expect(days.at(-1)!.closingBalance).toMatchObject({ isCredit: true, value: 48250.75, currency: 'EUR' });
+  const data = await readFile(await (await file).path(), 'utf8');
+  const { closingBalance, currency } = parser.parse({ type: 'mt940', data, validate: true }).at(-1)!;
+  expect([closingBalance.toNumber(), currency]).toEqual([48250.75, 'EUR']);
 });

@@ -14,7 +14,8 @@ function enterNearest(places: readonly Element[]): void {
   for (const place of places) {
     const entrances = ['vaadin-grid', 'button, a[href], input, select'].flatMap((kind) => [...place.querySelectorAll<HTMLElement>(kind)]);
     const next = entrances.find(isUsable);
-    if (next) return next.focus();
+    // Whoever works by mouse or finger sees the same rows as before.
+    if (next) return next.focus({ preventScroll: true });
   }
 }
 

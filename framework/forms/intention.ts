@@ -95,6 +95,8 @@ async function isTheSame(earlier: Memory): Promise<boolean | undefined> {
 
 export interface SentForm {
   intention?: Intention;
+  /** What it is done to, where no reference says that: a colleague whose access is asked about, for instance. */
+  target?: string;
   getModelData(): ModelData;
 }
 
@@ -102,7 +104,7 @@ export interface SentForm {
 export async function intentionOf(form: SentForm, params: Params): Promise<Intention | undefined> {
   const data = clone(form.getModelData());
   // What is changed names itself: it isn't taken for what was made anew.
-  const kind = kindOf(params, data.INPUT_REFERENCE_NO || '', data.INPUT_VER_NO || '');
+  const kind = kindOf(params, data.INPUT_REFERENCE_NO || '', data.INPUT_VER_NO || '', ...(form.target ? [form.target] : []));
   if (form.intention?.isRepeated(kind, data)) return form.intention;
   for (const earlier of remembered()
     .filter((other) => other.kind === kind)

@@ -72,6 +72,8 @@ export class FormManager extends UploadOperations {
   destroyed = false;
   /** What the user wants with it, once it has been sent. It goes along into the form that takes its place. */
   intention?: Intention;
+  /** What it is done to, where no reference says that. */
+  target?: string;
   /** Until the bank has said what the form holds. */
   loading?: Promise<void>;
   formTitle = '';

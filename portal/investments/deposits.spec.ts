@@ -31,7 +31,11 @@ test('a deposit is booked at the rate that was read, and gives its money back in
   await openForm(booking);
   await shows(booking.container);
   await holds({ TIDE_RADIO: 'TENOR_RADIO' });
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Machinery imports');
+  screen.type({ INPUT_DEBIT_AMOUNT: '8000000' });
+  // Nobody means as many euros as yen.
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Tax reserve');
+  expect(screen.form.getModelData()).toMatchObject({ INPUT_DEBIT_CURRENCY: 'EUR', INPUT_DEBIT_AMOUNT: '' });
   screen.type({ INPUT_DEBIT_AMOUNT: '50000', MONTHS: '3' });
   const { TENOR } = screen.form.getModelData();
   await choose(phone, 'SERVICE_CATEGORY', 'WGT_DEPOSIT_PRODUCTS', 'Fixed', { CURRENCY: 'EUR', AMOUNT: '50000', TENOR });
@@ -85,6 +89,19 @@ test('nobody takes money out of a deposit before the bank has said what is in it
   screen.press('SUBMIT');
   await signed();
   expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_AMOUNT: '1000', TXN_CCY: 'USD' });
+});
+
+test('whoever can not have what a form begins with can leave it', async () => {
+  const phone = await logIn();
+  const [data] = await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D');
+  connection.lostAnswers = 1;
+  await openForm(formOfFunction('CDTPUP')!, data);
+  await shows('TopupFormPanelId');
+  await expect.poll(() => screen.form.failed).toBe(true);
+  screen.container!.config.goBack!();
+  await expect.poll(() => screen.dialogs).toHaveLength(1);
+  screen.answer('yesHandler');
+  await expect.poll(() => screen.container).toBeUndefined();
 });
 
 test('money on call is added to, called without notice after a warning, and its interest goes elsewhere', async () => {

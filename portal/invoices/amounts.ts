@@ -129,6 +129,9 @@ export const price =
     const taken = rows.map((row) => {
       const now = DETAIL.find(({ INVOICE_REF_NUMBER }) => INVOICE_REF_NUMBER === row.INVOICE_REF_NUMBER) ?? {};
       const typed = refusedIn(paid, fm, row);
+      // The list that the form was opened from may be older.
+      const { PAID_AMOUNT = row.PAID_AMOUNT, REPORTED_AMT = row.REPORTED_AMT } = now;
+      Object.assign(row, { PAID_AMOUNT, REPORTED_AMT });
       // Whoever pays all of it pays all of it on another day, too. What may be paid already isn't paid again unasked.
       const isAll = row.PAYMENT_AMT_INV ? row.PAYMENT_AMT_INV === row.OUT_STANDING_AMT : paid.isInFull && !isSome(row.REPORTED_AMT);
       Object.assign(row, {

@@ -122,7 +122,7 @@ test.each([
   ['dinars from an account in euro', 'HF-1002', '1243.778', 'EUR', '3729.47', '0.000', 'Paid'],
   ['dinars, typed in euro', 'HF-1002', '3729.47', 'EUR', '3729.47', '0.000', 'Paid', 'EUR'],
   ['yen from yen', 'HF-1003', '173100', 'JPY', '173100', '0', 'Paid'],
-])('a buyer pays %s', async (_, number, amount, currency, leaves, open_, status, typedIn?: string) => {
+])('a buyer pays %s', async (_, number, amount, currency, leaves, toPay, status, typedIn?: string) => {
   phone = await logIn('AMIRA');
   await open('RECPAY_PAY_INVOICE', 'WGT_PAY_INV_EIPPRP', number);
   await shows(payInvoice.container);
@@ -144,8 +144,8 @@ test.each([
   await signed();
   expect((await row('WGT_PAY_INV_EIPPRP', number)).PAYINVOICE_COUNT).toBe('1');
   expect(await approve('KARIM')).toBeUndefined();
-  expect(await row('WGT_PAY_INV_EIPPRP', number)).toMatchObject({ OUT_STANDING_AMT: open_, STATUS: status });
-  expect(await row('WGT_REC_INV_EIPPRP', number, await as('BEN'))).toMatchObject({ OUT_STANDING_AMT: open_, STATUS: status });
+  expect(await row('WGT_PAY_INV_EIPPRP', number)).toMatchObject({ OUT_STANDING_AMT: toPay, STATUS: status });
+  expect(await row('WGT_REC_INV_EIPPRP', number, await as('BEN'))).toMatchObject({ OUT_STANDING_AMT: toPay, STATUS: status });
   expect((before - Number(await balance(account))).toFixed(2)).toBe(Number(leaves).toFixed(2));
 });
 
@@ -555,15 +555,29 @@ test.each([
   },
 );
 
+test('whoever approves the write-off of an overdue invoice reads the sum that was signed, with its penalty', async () => {
+  await open('INVOICE_DEBIT_WRTE_OFF', 'WGT_REC_INV_EIPPRP', 'HF-0990');
+  await shows(writeOff.container);
+  await holds({ OUTSTAND_AMOUNT: '883.00' });
+  screen.type({ REMARKS: 'Agreed' });
+  await submit();
+  expect((await rows('WGT_ACTSUM_PENDAUTH', await as('DANA')))[0].TXN_AMOUNT).toBe('883.00');
+});
+
 test('what a buyer has paid from another bank counts for each invoice, until its seller settles it with that', async () => {
   await becomes('AMIRA');
   const both = [await row('WGT_EIPP_INVOICE_SUMM', 'EM-501'), await row('WGT_EIPP_INVOICE_SUMM', 'EM-503')];
-  (VWEH.getHandler('WGT_EIPP_INVOICE_SUMM', 'bbuttonclick') as (...args: unknown[]) => void)('EIP_INV_PAY', both);
+  const press = VWEH.getHandler('WGT_EIPP_INVOICE_SUMM', 'bbuttonclick') as (...args: unknown[]) => void;
+  press('EIP_INV_PAY', both);
   await shows(payPresented.container);
   await holds({ PAY_AMT_INV: '1600.00' });
   screen.type({ EIP_PAYMENT_MODE: 'OT', EIP_EXT_DEBIT_ACC_NO: '12345678', EIP_DEBIT_BANK_REF_CODE: 'ELMKDEHH' });
   await submit();
   expect(await approve('KARIM')).toBeUndefined();
+  // A colleague's list may be older: the form knows, and pays nothing twice unasked.
+  press('EIP_INV_PAY', both);
+  await shows(payPresented.container);
+  await holds({ PAY_AMT_INV: '0.00' });
   await becomes('BEN');
   await open('RECPAY_REC_PAY_INVOICE', 'WGT_EIP_OWN_INVOICES', 'EM-503');
   await shows(settleInvoice.container);
@@ -572,7 +586,7 @@ test('what a buyer has paid from another bank counts for each invoice, until its
   await payAmount(settlesInvoice, screen.form, '100');
   await submit();
   const buyer = await as('AMIRA');
-  const open_ = async () => {
+  const toPay = async () => {
     const seen = await rows('WGT_EIPP_INVOICE_SUMM', buyer);
     return ['EM-503', 'EM-501'].map((number) => {
       const { OUT_STANDING_AMT, REPORTED_AMT } = seen.find(({ INVOICE_NUMBER }) => INVOICE_NUMBER === number)!;
@@ -580,12 +594,12 @@ test('what a buyer has paid from another bank counts for each invoice, until its
     });
   };
   // Until the seller's own approver agrees, the buyer has been told nothing.
-  expect(await open_()).toEqual([
+  expect(await toPay()).toEqual([
     ['276.00', '276.00'],
     ['1324.00', '1324.00'],
   ]);
   expect(await approve('DANA')).toBeUndefined();
-  expect(await open_()).toEqual([
+  expect(await toPay()).toEqual([
     ['176.00', '176.00'],
     ['1324.00', '1324.00'],
   ]);

@@ -32,6 +32,15 @@ const buttons = { SUBMIT: [decide()], REJECT: [decide('PWD_REJECT')], CLEAR: [cl
 
 defineForm({
   formId: administration.form,
-  on: { vyrpreinitialize: { form: (fm) => void (fm.model.md[WISH] = String(opened(fm).MODE).replace('_AUTH', '')) } },
+  on: {
+    vyrpreinitialize: {
+      form(fm) {
+        const { MODE, USER_NO } = opened(fm);
+        fm.model.md[WISH] = String(MODE).replace('_AUTH', '');
+        // What was asked about one colleague is never taken for what is asked about another.
+        fm.target = `${MODE} ${USER_NO}`;
+      },
+    },
+  },
   buttons: Object.fromEntries(administration.containers.map((container) => [container, buttons])),
 });

@@ -3,7 +3,7 @@ import { VMHR } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import { demoSecrets } from '../../sandbox/portal/data/companies';
 import { openForm } from '../shell/open';
-import { holds, logIn, says, shows } from '../test-bank';
+import { connection, holds, logIn, says, shows } from '../test-bank';
 import '.';
 import type { Phone } from '../../sandbox/portal/test-client';
 
@@ -45,6 +45,26 @@ test('a user is shut out once a second administrator has agreed', async () => {
   // The login answers in this browser, too: a colleague may use it next.
   expect(await amira.login('AMIRA')).toMatchObject({ ERR_CODE: 'USER_SHUT_OUT' });
   expect(await watch.watch({ LOGINID: 'AMIRA', GCIF: 'CEDAR', VIEW_ID: 'ACCT_LIST_VIEW' })).toMatchObject({ ERR_CODE: 'SESSION_ENDED' });
+});
+
+test('what was asked about one colleague, and not answered, is never taken for what is asked about another', async () => {
+  const phone = await logIn();
+  const users = await rowsOf(phone, 'WGT_CORP_ADMIN');
+  for (const user of ['KARIM', 'LAYLA']) {
+    const data = users.find(({ USER_NO }: { USER_NO: string }) => USER_NO === user);
+    connection.lostAnswers = user === 'KARIM' ? 1 : 0;
+    VMHR.executeHandler('CNTX_INIT_DISABLE', { record: { data } });
+    await vi.waitFor(() => expect(screen.form.getModelData().USR_NUM).toBe(user));
+    screen.type({ REASON: 'On leave' });
+    screen.press('SUBMIT');
+    if (user === 'LAYLA') await shows('CONTAINER_VYR_CONFIRM');
+    else await says('counts only once');
+    screen.container!.close();
+  }
+  expect((await rowsOf(phone, 'WGT_CORP_ADMIN_PENDNG')).map(({ OD_USER_NO }: { OD_USER_NO: string }) => OD_USER_NO)).toEqual([
+    'KARIM',
+    'LAYLA',
+  ]);
 });
 
 test('new contact details count once they are signed', async () => {

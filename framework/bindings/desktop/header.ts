@@ -49,7 +49,8 @@ export class Header {
   private draw(): void {
     render(
       html` <strong class="brand">${document.title.split(' – ').at(-1)}</strong>
-        ${withTitle.includes(preferences.getLayout()) ? html`<h1 id="wstitle">${this.title}</h1>` : ''} ${this.menu}
+        <h1 id="wstitle" class=${withTitle.includes(preferences.getLayout()) ? '' : 'for-readers'}>${this.title}</h1>
+        ${this.menu}
         <p @click=${openUserMenu}>
           <bdi>${preferences.getLoggedInUserName()}</bdi>
           <small>${frameworkText('LBL_LAST_LOGIN')} <bdi dir="ltr">${toUsersDate(preferences.getLastLoginDateTime())}</bdi></small>

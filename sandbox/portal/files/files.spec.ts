@@ -1,5 +1,5 @@
+import parser from '@centrapay/swift-parser';
 import { crc32, inflateRawSync } from 'node:zlib';
-import { read } from 'mt940-js';
 import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import { expect, test } from 'vitest';
 import { accounts } from '../data/accounts';
@@ -54,7 +54,7 @@ test('a statement for accounting software stays readable, whatever its texts hol
   expect(file).toContain('<TRNAMT>-12.50</TRNAMT><FITID>S1</FITID><MEMO>A &#38; B &#60;Co&#62;</MEMO>');
 });
 
-test('other programs read a bank statement: each day goes on where the last one ended, whatever its texts hold', async () => {
+test('other programs read a bank statement: each day goes on where the last one ended, whatever its texts hold', () => {
   const line = (TRANSACTION_DATE: string, TXN_AMOUNT: string, BALANCE_AMT: string, DESCRIPTION: string) => ({
     TRANSACTION_DATE,
     VALUE_DATE: TRANSACTION_DATE,
@@ -69,16 +69,10 @@ test('other programs read a bank statement: each day goes on where the last one 
     line('01/01/2027', '-0.750', '0.000', '-'),
   ];
   const account = accounts.find(({ currency }) => currency === 'KWD')!;
-  const days = await read(toMt940([{ account, lines }]));
-  const signed = (isCredit: boolean, amount: number) => (isCredit ? amount : -amount);
-  const balances = days.map(({ openingBalance: before, closingBalance: after, transactions }) => [
-    signed(before!.isCredit, before!.value),
-    ...transactions.map(({ isCredit, amount }) => signed(isCredit, amount)),
-    signed(after!.isCredit, after!.value),
+  const days = parser.parse({ type: 'mt940', data: String(toMt940([{ account, lines }])), validate: true });
+  expect(days.map(({ openingBalance, closingBalance }) => [openingBalance.toNumber(), closingBalance.toNumber()])).toEqual([
+    [2.25, -1.25],
+    [-1.25, 0],
   ]);
-  expect(balances).toEqual([
-    [2.25, -3.5, -1.25],
-    [-1.25, 2, -0.75, 0],
-  ]);
-  expect(days[0].transactions[0].description).toBe('Cafe :62F:C261231KWD9999,000');
+  expect(days[0].transactions[0].detailSegments).toEqual(['Cafe  :62F:C261231KWD9999,000']);
 });

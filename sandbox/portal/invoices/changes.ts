@@ -24,7 +24,7 @@ import {
   type Programme,
   type Status,
 } from './book';
-import { describe, rowsOf, textOf, type Asked, type Request } from './request';
+import { describe, inOtherStatus, rowsOf, textOf, type Asked, type Request } from './request';
 import { itemsIn } from './spellings';
 
 const today = (): string => dateText(new Date());
@@ -99,7 +99,7 @@ export const amendInvoice = ([false, true] as const).map((isApproval): Request =
   const invoice = findInvoice(ledger, gcif, data.INVOICE_REF_NUMBER);
   const sent = invoice && invoiceOf(data, invoice);
   if (!sent || invoice.programme.seller !== gcif) return 'INVALID_DATA';
-  if (invoice.status !== 'Raised') return 'OTHER_STATUS';
+  if (invoice.status !== 'Raised') return inOtherStatus(isApproval);
   if (isTaken(ledger, invoice.programme.id, sent.number, 'invoices', invoice)) return 'NUMBER_TAKEN';
   const problem = claim(asked, [invoice], isApproval);
   if (problem) return problem;
@@ -160,7 +160,7 @@ export const decide = (
         (each) => !from.includes(each.status) || (isInvoice(each) && status !== 'Written off' && paymentsOf(ledger, each).length > 0),
       )
     )
-      return 'OTHER_STATUS';
+      return inOtherStatus(isApproval);
     const isAsShown = documents.every((each, index) => {
       const shown = (...names: string[]): number => unitsOf(textOf(rows[index], ...names), each.currency);
       return (
@@ -171,10 +171,12 @@ export const decide = (
     const problem = claim(asked, documents, isApproval) ?? (isAsShown ? undefined : 'PRICE_CHANGED');
     if (problem) return problem;
     describe(data, gcif, documents, party, numbers);
-    const sum = documents.reduce(
-      (all, each) => all + (status === 'Written off' ? dueOn(seenBy(ledger, gcif), each as Invoice).left : each.amount),
-      0,
-    );
+    const costOf = (each: Order | Invoice): number => {
+      if (status !== 'Written off') return each.amount;
+      const { left, penalty } = dueOn(seenBy(ledger, gcif), each as Invoice);
+      return left + penalty;
+    };
+    const sum = documents.reduce((all, each) => all + costOf(each), 0);
     data[total] = amountText(sum, documents[0].currency);
     // Whoever approves an acceptance has no reason to read.
     for (const field of ['REJECT_REASON', 'REJECT_REMARKS']) if (!textOf(data, field)) delete data[field];
@@ -231,7 +233,7 @@ export const amendOrder = ([false, true] as const).map((isApproval): Request => 
   if (order?.programme.buyer !== gcif) return 'INVALID_DATA';
   const sent = orderOf(data, order.currency, itemsIn(data.ITEM_RECORDS));
   if (!isSummed(data, sent) || !isNumber.test(sent.number) || !(dateOrder(sent.due) >= dateOrder(order.date))) return 'INVALID_DATA';
-  if (order.status !== 'Raised') return 'OTHER_STATUS';
+  if (order.status !== 'Raised') return inOtherStatus(isApproval);
   if (isTaken(ledger, order.programme.id, sent.number, 'orders', order)) return 'NUMBER_TAKEN';
   const problem = claim(asked, [order], isApproval);
   if (problem) return problem;

@@ -172,8 +172,11 @@ const amounts: Answer = ({ params: { INVOICE_REF_NUMBER, PAYMENT_DATE, INPUT_REF
         const { left, discount, penalty, toPay } = dueOn(ledger, invoice, PAYMENT_DATE || businessDay(), INPUT_REFERENCE_NO);
         const text = (units: number) => amountText(units, invoice.currency);
         const taken = (invoice.adjustments ?? []).reduce((sum, { ADJ_AMT }) => sum + unitsOf(String(ADJ_AMT), invoice.currency), 0);
+        const { PAID_AMOUNT, REPORTED_AMT } = invoiceRow({ ledger, user }, invoice);
         return {
           INVOICE_REF_NUMBER: invoice.reference,
+          PAID_AMOUNT,
+          REPORTED_AMT,
           ADJUSTMENT_AMT: text(taken),
           CURRENT_OUTSTANDING_AMT: text(left),
           EARLY_PYMNT_DISC: text(discount),

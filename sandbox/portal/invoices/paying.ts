@@ -25,7 +25,7 @@ import {
   type Means,
   type Share,
 } from './book';
-import { describe, rowsOf, textOf, type Asked, type Request } from './request';
+import { describe, inOtherStatus, rowsOf, textOf, type Asked, type Request } from './request';
 
 /** The seller gets the money where it has the currency, else on its first account. */
 const accountOf = ({ accounts }: Ledger, gcif: string, currency: string): Account =>
@@ -69,7 +69,11 @@ function tellCollected(ledger: Ledger, { data }: Transaction, invoices: Invoice[
 }
 
 /** Each invoice with what it gets: never more than it costs on that day. */
-function sharesIn({ ledger, gcif, data, reference }: Asked, day: string): { invoices: Invoice[]; shares: Share[] } | RefusalCode {
+function sharesIn(
+  { ledger, gcif, data, reference }: Asked,
+  day: string,
+  isApproval: boolean,
+): { invoices: Invoice[]; shares: Share[] } | RefusalCode {
   const rows = rowsOf(data.EIP_INV_DTLS_RECORDS ?? data.INV_DTLS_GRID_PI);
   const found = rows.map((row) => findInvoice(ledger, gcif, row.INVOICE_REF_NUMBER));
   const [first] = found;
@@ -80,7 +84,7 @@ function sharesIn({ ledger, gcif, data, reference }: Asked, day: string): { invo
   )
     return 'INVALID_DATA';
   const invoices = found as Invoice[];
-  if (invoices.some(({ status }) => status !== 'Accepted')) return 'OTHER_STATUS';
+  if (invoices.some(({ status }) => status !== 'Accepted')) return inOtherStatus(isApproval);
   // What a second one would have to pay depends on what becomes of the first.
   if (invoices.some((invoice) => waitingFor(ledger, invoice, reference))) return 'PAYMENT_WAITS';
   const shares = invoices.map((invoice, index): Share => {
@@ -123,7 +127,7 @@ export const pay =
       delete data.INVOICE_SHARES;
       if (!isPaymentDay(day)) return 'PAYMENT_DATE';
     }
-    const found = sharesIn(asked, dateOrder(day) < dateOrder(businessDay()) ? businessDay() : day);
+    const found = sharesIn(asked, dateOrder(day) < dateOrder(businessDay()) ? businessDay() : day, isApproval);
     if (typeof found === 'string') return found;
     const { invoices, shares } = found;
     const [

@@ -13,6 +13,9 @@ export interface Asked {
 /** Why it can't be, or what carries it out. It is asked when a request is sent, and again when the last one approves it. */
 export type Request = (asked: Asked) => RefusalCode | ((transaction: Transaction) => void);
 
+/** Whoever approves must reject what has become pointless since it was signed; whoever sends it looks again. */
+export const inOtherStatus = (isApproval: boolean): RefusalCode => (isApproval ? 'PRICE_CHANGED' : 'OTHER_STATUS');
+
 export const textOf = (data: Fields, ...names: string[]): string => String(names.map((name) => data[name]).find(Boolean) ?? '').trim();
 export const rowsOf = (rows: unknown): Fields[] => (Array.isArray(rows) ? (rows as Fields[]) : []);
 

@@ -27,8 +27,9 @@ export const transactionOf = (ledger: Ledger, user: User, id: unknown) => {
 };
 
 const bank = words('The bank', 'البنك');
-const productOf = ({ transactions }: Ledger, { about }: Alert) => {
-  const product = transactions.find(({ reference }) => reference === about)?.product;
+const productOf = ({ transactions, batches }: Ledger, { about }: Alert) => {
+  const isBatch = batches.some(({ reference }) => reference === about);
+  const product = isBatch ? 'PAYMNT' : transactions.find(({ reference }) => reference === about)?.product;
   return product ? (productNames[product] ?? product) : bank;
 };
 

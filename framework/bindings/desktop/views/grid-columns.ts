@@ -139,8 +139,8 @@ function dataColumn(view: GridView, column: Column, place: Placed, isFirst: bool
 
 /** What names a row for those who don't see it. */
 const nameOf = (view: GridView, row: Row): string => {
-  const [{ id }] = view.shownPlaces;
-  return cellText(view.cellOf(view.columnOf(id), row));
+  const [first] = view.shownPlaces;
+  return first ? cellText(view.cellOf(view.columnOf(first.id), row)) : '';
 };
 
 /** That of the boxes, and that of the menus. */
@@ -204,10 +204,12 @@ function menuColumn(view: GridView): TemplateResult | '' {
           </button>`,
       root,
     );
+  const heading = (root: HTMLElement) => render(html`<span class="for-readers">${frameworkText('LBL_TOOL_MORE')}</span>`, root);
   return html`<vaadin-grid-column
     frozen
     width="${SMALL_COLUMN}px"
     flex-grow="0"
+    .headerRenderer=${keep(view, 'menus', () => heading)}
     .renderer=${keep(view, 'menu', () => button)}
   ></vaadin-grid-column>`;
 }

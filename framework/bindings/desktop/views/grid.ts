@@ -86,7 +86,7 @@ export class GridView extends ArrangedList {
       pageSize: this.source.perPage,
       itemHasChildrenPath: 'HAS_ROWS',
       accessibleName: this.title,
-      focus: () => this.grid._itemsFocusable?.focus(),
+      focus: (options?: FocusOptions) => this.grid._itemsFocusable?.focus(options),
       // Also asked for rows that aren't here yet.
       getItemId: (row?: Row) => row && idOf(row),
     });
