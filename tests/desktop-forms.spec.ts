@@ -95,6 +95,19 @@ test('a form is worked by key, and its window stays within reach', async ({ page
   await expect(title).toBeInViewport();
 });
 
+test('by key, too, whoever asks again for what a form begins with goes on in it', async ({ page, atBank }) => {
+  await logIn(page);
+  const { meddle } = atBank;
+  atBank.meddle = ({ INPUT_ACTION }, answer) => (INPUT_ACTION === 'INIT_ACTION' ? 'null' : answer);
+  await page.getByRole('region', { name: 'Balances' }).getByText('Operating account').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Transfer between accounts' }).click();
+  const form = page.getByRole('dialog', { name: 'Transfer between accounts' });
+  await expect(form.getByRole('button', { name: 'Try again' })).toBeVisible();
+  atBank.meddle = meddle;
+  await form.getByRole('button', { name: 'Try again' }).press('Enter');
+  await expect(form.getByLabel('Pay from', { exact: true })).toBeFocused();
+});
+
 test('the warning before a login ends takes the place of an open calendar', async ({ page }) => {
   await page.clock.install();
   const form = await openForm(page, 'Every kind of field');

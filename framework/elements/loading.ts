@@ -80,8 +80,7 @@ function lower(): void {
 /** Called once per page. */
 export function showLoading(): void {
   addEventListener('mousedown', () => (isPressed = sending === 0), true);
-  addEventListener('mouseup', endPress, true);
-  addEventListener('dragend', endPress, true);
+  for (const end of ['mouseup', 'dragend', 'contextmenu']) addEventListener(end, endPress, true);
   document.addEventListener('beforeLoad', (event) => {
     const { text, sent } = (event as CustomEvent<{ text: string; sent: number }>).detail;
     sending += sent;

@@ -9,9 +9,9 @@ const goOn = (): void => {
 // The click follows the release, and is to find everything where it was. Where there is none, nothing waits for it.
 const release = (): void => void setTimeout(goOn);
 
-// A finger's tap ends with these, too, and takes the focus with the first.
+// A finger's tap ends with these, too, and takes the focus with the first. The browser's own menu keeps the release to itself.
 addEventListener('mousedown', () => (isDown = true), true);
-for (const end of ['mouseup', 'dragend', 'blur'])
+for (const end of ['mouseup', 'dragend', 'contextmenu', 'blur'])
   addEventListener(end, ({ target }) => (end !== 'blur' || target === window ? release() : undefined), true);
 
 // Now that it has found its button, that works with the page as it is. What has gone meanwhile can't be meant any more.

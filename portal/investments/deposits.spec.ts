@@ -91,6 +91,19 @@ test('nobody takes money out of a deposit before the bank has said what is in it
   expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_AMOUNT: '1000', TXN_CCY: 'USD' });
 });
 
+test('whoever can not have what a form begins with can leave it', async () => {
+  const phone = await logIn();
+  const [data] = await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D');
+  connection.lostAnswers = 1;
+  await openForm(formOfFunction('CDTPUP')!, data);
+  await shows('TopupFormPanelId');
+  await expect.poll(() => screen.form.failed).toBe(true);
+  screen.container!.config.goBack!();
+  await expect.poll(() => screen.dialogs).toHaveLength(1);
+  screen.answer('yesHandler');
+  await expect.poll(() => screen.container).toBeUndefined();
+});
+
 test('money on call is added to, called without notice after a warning, and its interest goes elsewhere', async () => {
   const phone = await logIn();
   const open = async (functionCode: string, container: string) => {

@@ -302,6 +302,11 @@ test('the items of an accepted order become those of an invoice, which its selle
   screen.type({ DISC_AMOUNT: '87' });
   await holds({ INVOICE_AMOUNT: '1200.00' });
   await submit();
+  const [waiting] = await rows('WGT_ACTSUM_PENDAUTH', await as('DANA'));
+  expect(waiting).toMatchObject({
+    ACTION_DISPVAL: 'Changed invoice HF-3000',
+    TXN_MORE: expect.stringMatching(/^[^·]*1,200.00 EUR \(before: 1,287.00 EUR\)$/),
+  });
   expect(await approve('DANA')).toBeUndefined();
 
   phone = await as('AMIRA');

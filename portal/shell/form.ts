@@ -215,10 +215,12 @@ export async function runSteps(steps: Steps, button: ActionButtonConfig): Promis
 
 async function press(steps: Steps, button: ActionButtonConfig): Promise<false | void> {
   const { formObj } = button;
-  if (busy.has(formObj)) return;
+  // While it lacks what the bank has of it, only its ways out get here: they can't wait for answers that may never come.
+  const waits = !formObj.failed;
+  if (waits && busy.has(formObj)) return;
   busy.add(formObj);
   try {
-    await answers(formObj);
+    if (waits) await answers(formObj);
     return await runSteps(steps, button);
   } catch (error) {
     showFailure(error);

@@ -11,6 +11,7 @@ test.each<[string, string[], HashData]>([
   ['names keep their values', ['#a=1&b=2', '#b=3'], { a: '1', b: '3' }],
   ['an empty address forgets them', ['#a=1', ''], { empty: true }],
   ['what follows is no longer empty', ['#a=1', '', '#b=2'], { b: '2' }],
+  ['one that nobody can read says nothing, and the next counts', ['#a=%', '#b=2'], { b: '2' }],
   ['a value ends at the next sign', ['#a=1=2&c'], { a: '1', c: undefined }],
 ])('%s', async (_, hashes, published) => {
   const state = new HashManager();

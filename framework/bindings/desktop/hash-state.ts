@@ -68,19 +68,20 @@ export class HashManager {
   }
 
   async prepareData(): Promise<void> {
-    const text = await this.read();
-    this.retained = text ? { ...withoutMark(this.retained), ...pairsIn(text) } : { empty: true };
+    const data = await this.read();
+    this.retained = data ? { ...withoutMark(this.retained), ...data } : { empty: true };
     this.published = { ...this.retained };
   }
 
   /** An address that was kept from an earlier login can't be read, and says nothing. */
-  private async read(): Promise<string> {
+  private async read(): Promise<HashData | undefined> {
     const text = this.text.slice(this.text.indexOf('#') + 1);
+    if (!text) return undefined;
     try {
-      return text && ((await this.cipher?.decrypt(text)) ?? text);
+      return pairsIn((await this.cipher?.decrypt(text)) ?? text);
     } catch (error) {
       LOGGER.info('The address is of another login', error);
-      return '';
+      return undefined;
     }
   }
 }

@@ -5,9 +5,12 @@ import { frameworkText } from '../../core/bundles';
 import { ActionBar } from '../fields/action-bar';
 import { openWindow, type OpenWindow } from './window';
 
-/** People open a form to fill it in, or else to read it. Whoever is somewhere in the window by now stays there. */
+/**
+ * People open a form to fill it in, or else to read it. Whoever is somewhere in the window by now stays there, unless that was the button
+ * that asked again for a lost answer, and has gone.
+ */
 function enterForm(window: HTMLElement): void {
-  if (document.activeElement !== window) return;
+  if (![window, document.body].includes(document.activeElement as HTMLElement)) return;
   const controls = window.querySelectorAll<HTMLInputElement>('.vyr-form :is(input, select, textarea):enabled:not([readonly])');
   const first = [...controls].find((control) => control.checkVisibility());
   if (first) first.focus({ preventScroll: true });
