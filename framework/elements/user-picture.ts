@@ -20,7 +20,11 @@ export async function loadUserPicture(): Promise<void> {
     const reply = await fetch(`${getDomainUrl()}UserPictureServlet`, { credentials: 'include' });
     const bytes = new Uint8Array(await reply.arrayBuffer());
     if (!reply.ok || !bytes.length) return;
-    usePicture(`data:image/png;base64,${btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))}`);
+    const image = new Image();
+    image.src = `data:image/png;base64,${btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))}`;
+    // A refusal is no picture.
+    await image.decode();
+    usePicture(image.src);
   } catch {
     // The default picture stays.
   }

@@ -60,7 +60,7 @@ const receivedOn = (time: string): string =>
   fillPlaceholders(frameworkText('MSG_RECEIVED_BEFORE', 'The bank has had this since {0}.'), getLocaleTimeFromFormattedString(time));
 
 export const isKnown = (outcome: ControllerReply | null = {}): boolean =>
-  outcome !== null && Boolean(headerOf(outcome) ?? outcome.ERR_CODE ?? outcome.SUBMIT_SUCCESS ?? outcome.SIMULATION_SUCCESS_FLAG);
+  outcome !== null && [headerOf(outcome), outcome.ERR_CODE, outcome.SUBMIT_SUCCESS === 'Y', outcome.SIMULATION_SUCCESS_FLAG].some(Boolean);
 
 /** Whether the bank says what became of anything. A bare success could be about everything or nothing. */
 export const tellsOutcome = (reply: ControllerReply): boolean =>

@@ -1,5 +1,6 @@
 import type { Params } from '../binding';
 import { ajax, type ControllerReply, type RawReply } from '../core/request';
+import { tellGap } from '../core/logger';
 import { encode } from '../core/vyr';
 import { intentionTo, type Intention } from './intention';
 import { isSignatureRefused } from './signing-reply';
@@ -36,6 +37,10 @@ export function submitOnce(submission: Submission): void {
   const take = (reply?: ControllerReply | null) => {
     const isRefused = reply && (String(reply.success) === 'false' || isSignatureRefused(reply));
     if (!reply || !(isRefused || tells(reply))) {
+      if (reply)
+        tellGap(
+          `The reply to ${params['INPUT_ACTION']} doesn't say what became of it: TXN_HEADER_DATA is missing, or stands inside "response".`,
+        );
       intention.expectAnswer();
       return lost();
     }

@@ -127,7 +127,10 @@ export function columnsForDevice({ VIEW_MD }: ViewRecord = {}): ColumnRecord[] {
   const columns = VIEW_MD?.FLD_COLUMN_LIST ?? [];
   const device = systemPreferences.getDevice();
   const here = columns.filter(isFor(device));
-  if (columns.length && !here.some(({ FLD_VISIBLE_IND, FLD_HIDDEN_IND }) => FLD_VISIBLE_IND === 'Y' && FLD_HIDDEN_IND === 'N'))
+  if (
+    (columns.length || VIEW_MD?.FLD_VIEW_TYPE === 'LIST') &&
+    !here.some(({ FLD_VISIBLE_IND, FLD_HIDDEN_IND }) => FLD_VISIBLE_IND === 'Y' && FLD_HIDDEN_IND === 'N')
+  )
     tellGap(
       `View ${VIEW_MD?.VIEW_ID} shows no column: none has the FLD_CHANNEL_ID "A" or "${device}", FLD_VISIBLE_IND "Y" and FLD_HIDDEN_IND "N".`,
     );

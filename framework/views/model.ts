@@ -1,6 +1,7 @@
 import type { Params } from '../binding';
 import { Observable } from '../core/events';
 import { withoutGaps } from '../core/lists';
+import { tellGap } from '../core/logger';
 import { preferences, systemPreferences } from '../core/preferences';
 import { ajax, type ControllerReply, type RawReply, type RequestOptions } from '../core/request';
 import { AppMetadata, columnsForDevice } from './metadata';
@@ -73,8 +74,10 @@ class MultiViewModel extends Observable {
       params: { ...framework, ...params },
       success: (reply, options) => {
         if (reply && this.store(withoutGaps(reply.response?.value), options.params ?? {}))
-          successhandler?.call(scope, true, reply, options);
-        else missinghandler?.call(scope);
+          return successhandler?.call(scope, true, reply, options);
+        const { INPUT_ACTION, WIDGET_ID } = params;
+        tellGap(`Widget ${WIDGET_ID} stays away: the reply to ${INPUT_ACTION} has no VIEW_MD with a VIEW_ID in its response.value.`);
+        missinghandler?.call(scope);
       },
       failure: (reply, options) => failurehandler?.call(scope, true, reply, options),
     });

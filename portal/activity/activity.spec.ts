@@ -69,7 +69,8 @@ test('a transaction that the bank says nothing of is unknown, neither done nor r
   const done = { TXN_HEADER_DATA: { TXN_HEADER_DATA: { MESSAGE: 'Approved.' } } };
   const { RECORDS } = withReferences({ RECORDS: [null, done] }, asked);
   expect(RECORDS).toMatchObject([{ isUnknown: true }, { isUnknown: false }, { isUnknown: true }]);
-  expect([{}, { RECORDS: [null] }, { RECORDS: [null, done] }, done].map(tellsOutcome)).toEqual([false, false, true, true]);
+  expect([{}, { RECORDS: [null] }, { SUBMIT_SUCCESS: 'N' }].map(tellsOutcome)).not.toContain(true);
+  expect([{ RECORDS: [null, done] }, done, { ERR_CODE: '', SUBMIT_SUCCESS: 'Y' }].map(tellsOutcome)).not.toContain(false);
 });
 
 test('a deposit offers what its user may begin and the portal has a form for, always in the same order', () => {

@@ -55,9 +55,7 @@ function change(place: readonly [string, string, string], transaction: Row): voi
 }
 
 EARH.registerHandler(...anyPayment, (transaction: Row): void => change(placeOf(transaction, editFunctions), transaction));
-VARH.registerHandler(...anyPayment, (transaction: Row): void =>
-  show(VARH.executeHandler(...placeOf(transaction, viewFunctions), transaction), transaction),
-);
+VARH.registerHandler(...anyPayment, (transaction: Row): void => look(placeOf(transaction, viewFunctions), transaction));
 
 /** A payment that the bank looks into is listed under the codes of that: what it is, its details say. It is only read. */
 async function showInvestigated(transaction: Row): Promise<void> {
@@ -96,6 +94,10 @@ function show(entry: unknown, transaction: Row): void {
   if (form) void showDetails(entry as Opening, transaction);
 }
 
+/** Nobody should have to approve what they can't read. */
+const look = (place: readonly [string, string, string], transaction: Row): void =>
+  show(VARH.has(...place) ? VARH.executeHandler(...place, transaction) : GENERIC_DETAILS, transaction);
+
 export function getEditTransaction(row: Row): void {
   const name = row.PRODUCT === 'PAYMNT' ? anyPayment : ([row.PRODUCT, row.SUB_PRODUCT, row.ACTION] as const);
   change(name, row);
@@ -103,10 +105,8 @@ export function getEditTransaction(row: Row): void {
 
 export function getViewTranDetails(widget: ActivityWidget, row: Row): void {
   const transaction = { ...row, widObj: widget };
-  const place = [row.PRODUCT, row.SUB_PRODUCT, row.ACTION] as const;
   if (row.PRODUCT === 'PAYMNT') VARH.executeHandler(...anyPayment, transaction);
-  // Nobody should have to approve what they can't read.
-  else show(VARH.has(...place) ? VARH.executeHandler(...place, transaction) : GENERIC_DETAILS, transaction);
+  else look([row.PRODUCT, row.SUB_PRODUCT, row.ACTION], transaction);
 }
 
 export const ActionRenderer = { getEditTransaction, getViewTranDetails };

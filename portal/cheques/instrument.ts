@@ -9,7 +9,7 @@ import { amountsAboveZero, cutOff, forBatch, otherAccount } from '../payments/co
 import { getAdhocCountryList, getCcyCutOffTime } from '../payments/core/amounts/currency';
 import { AMOUNTS, get, isViewMode, isZero } from '../payments/core/fields';
 import { limitFields } from '../payments/core/amounts/limits';
-import { noRate, RateConversion } from '../payments/core/amounts/rate';
+import { convertTyped, noRate, RateConversion } from '../payments/core/amounts/rate';
 import { templateForm } from '../payments/core/templates/form';
 import { today, transfer } from '../payments/core/transfer';
 import { onlyChosenAmount, type Amount } from '../payments/core/amounts/two-amounts';
@@ -40,9 +40,11 @@ const choice =
     change(fm, typedAmount(amount));
     amountsGone(fm);
   };
-/** In one currency there is one amount, and no rate to book. */
+/** In one currency there is one amount, the one that was typed, and no rate to book. */
 function fitAmounts(fm: FormManager): void {
-  if (!crosses(fm)) change(fm, { ...noDeal, ...typedAmount(DEBIT), set: { ...noDeal.set, ...typedAmount(DEBIT).set } });
+  if (crosses(fm)) return;
+  void convertTyped(fm);
+  change(fm, { ...noDeal, ...typedAmount(DEBIT), set: { ...noDeal.set, ...typedAmount(DEBIT).set } });
 }
 
 /** The currency that is paid out. The questions to the bank read it under different names. */

@@ -34,6 +34,8 @@ test('each printed cheque has its own number, and a series must have one for all
 
   const approver = phone.another();
   await approver.login('KARIM');
+  const { response } = await approver.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_PENDAUTH' });
+  expect(response.value.ALL_RECORDS[0]).toMatchObject({ TXN_TO: expect.stringContaining('City Power 318.40'), TXN_AMOUNT: '5668.40' });
   const chosen = [{ TXN_REF_NUM: screen.form.getModelData().OD_REF_NO, INPUT_VER_NO: '1' }];
   await approver.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: chosen }) });
   const printed = await cheques(phone, 'WGT_CHQUPDATE_DETAILS');

@@ -111,6 +111,7 @@ defineForm({
       {
         fill: { STATUS_OF: 'STATUS_AS_OF', AVAIL_BALANCE_DISP: 'INPUT_AVAILABLE_BAL', AVAIL_CREDIT_DISP: 'INPUT_OVERDRAFT_LIMIT' },
         params: (fm) => ({ ...ofAccounts(fm), LOOKUP_SELECTED: Boolean(get(fm, PRODUCT)) }),
+        amount: AMOUNT,
         clear: { empty: [...CREDITED, RATE_TEXT], unmark: ['PPL_ACC_NUM', 'INT_ACC_NUM'] },
       },
     ),

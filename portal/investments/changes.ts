@@ -153,7 +153,7 @@ const windows: Record<string, Change> = {
     on: join(
       chosenAccount(
         { shown: 'INPUT_DEBIT_ORG_ACC_NO', number: 'INPUT_DEBIT_ACC_NO', currency: 'INPUT_DEBIT_CURRENCY', available: 'AVAIL_BALANCE' },
-        { params: lookupParams(topUp) },
+        { params: lookupParams(topUp), amount: AMOUNT },
       ),
       { vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: convert }, vyrchange: { [AMOUNT]: convert } },
     ),

@@ -31,7 +31,11 @@ test('a deposit is booked at the rate that was read, and gives its money back in
   await openForm(booking);
   await shows(booking.container);
   await holds({ TIDE_RADIO: 'TENOR_RADIO' });
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Machinery imports');
+  screen.type({ INPUT_DEBIT_AMOUNT: '8000000' });
+  // Nobody means as many euros as yen.
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Tax reserve');
+  expect(screen.form.getModelData()).toMatchObject({ INPUT_DEBIT_CURRENCY: 'EUR', INPUT_DEBIT_AMOUNT: '' });
   screen.type({ INPUT_DEBIT_AMOUNT: '50000', MONTHS: '3' });
   const { TENOR } = screen.form.getModelData();
   await choose(phone, 'SERVICE_CATEGORY', 'WGT_DEPOSIT_PRODUCTS', 'Fixed', { CURRENCY: 'EUR', AMOUNT: '50000', TENOR });

@@ -29,6 +29,9 @@ test('units are bought with yen for dollars, changed for another fund, and sold'
   // 1,000 of one currency are not 1,000 of another.
   screen.type({ INPUT_DEBIT_AMOUNT: '10000' });
   await expect.poll(() => screen.field('INPUT_DEBIT_AMOUNT')?.message).toBe('The fund takes no amount as small as this.');
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Operating account');
+  await holds({ INPUT_DEBIT_CURRENCY: 'EUR', INPUT_DEBIT_AMOUNT: '' });
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Machinery imports');
   screen.type({ INPUT_DEBIT_AMOUNT: '1614000', INVEST_ACCOUNT: 'I-CEDAR', TI_DISC: 'DISC' });
   await holds({ INPUT_CREDIT_AMOUNT: '10850.00' });
   screen.press('SUBMIT');

@@ -217,7 +217,7 @@ defineWindow({
     on,
     chosenAccount(
       { shown: 'INPUT_DEBIT_ORG_ACC_NO', number: 'INPUT_DEBIT_ACC_NO', currency: 'INPUT_DEBIT_CURRENCY', available: 'AVAIL_BALANCE' },
-      { params: lookupParams(window) },
+      { params: lookupParams(window), amount: AMOUNT },
     ),
     settlementAccounts(lookupParams(window)),
     {

@@ -122,7 +122,7 @@ test.each([
   ['dinars from an account in euro', 'HF-1002', '1243.778', 'EUR', '3729.47', '0.000', 'Paid'],
   ['dinars, typed in euro', 'HF-1002', '3729.47', 'EUR', '3729.47', '0.000', 'Paid', 'EUR'],
   ['yen from yen', 'HF-1003', '173100', 'JPY', '173100', '0', 'Paid'],
-])('a buyer pays %s', async (_, number, amount, currency, leaves, open_, status, typedIn?: string) => {
+])('a buyer pays %s', async (_, number, amount, currency, leaves, toPay, status, typedIn?: string) => {
   phone = await logIn('AMIRA');
   await open('RECPAY_PAY_INVOICE', 'WGT_PAY_INV_EIPPRP', number);
   await shows(payInvoice.container);
@@ -144,8 +144,8 @@ test.each([
   await signed();
   expect((await row('WGT_PAY_INV_EIPPRP', number)).PAYINVOICE_COUNT).toBe('1');
   expect(await approve('KARIM')).toBeUndefined();
-  expect(await row('WGT_PAY_INV_EIPPRP', number)).toMatchObject({ OUT_STANDING_AMT: open_, STATUS: status });
-  expect(await row('WGT_REC_INV_EIPPRP', number, await as('BEN'))).toMatchObject({ OUT_STANDING_AMT: open_, STATUS: status });
+  expect(await row('WGT_PAY_INV_EIPPRP', number)).toMatchObject({ OUT_STANDING_AMT: toPay, STATUS: status });
+  expect(await row('WGT_REC_INV_EIPPRP', number, await as('BEN'))).toMatchObject({ OUT_STANDING_AMT: toPay, STATUS: status });
   expect((before - Number(await balance(account))).toFixed(2)).toBe(Number(leaves).toFixed(2));
 });
 
@@ -302,6 +302,11 @@ test('the items of an accepted order become those of an invoice, which its selle
   screen.type({ DISC_AMOUNT: '87' });
   await holds({ INVOICE_AMOUNT: '1200.00' });
   await submit();
+  const [waiting] = await rows('WGT_ACTSUM_PENDAUTH', await as('DANA'));
+  expect(waiting).toMatchObject({
+    ACTION_DISPVAL: 'Changed invoice HF-3000',
+    TXN_MORE: expect.stringMatching(/^[^·]*1,200.00 EUR \(before: 1,287.00 EUR\)$/),
+  });
   expect(await approve('DANA')).toBeUndefined();
 
   phone = await as('AMIRA');
@@ -581,7 +586,7 @@ test('what a buyer has paid from another bank counts for each invoice, until its
   await payAmount(settlesInvoice, screen.form, '100');
   await submit();
   const buyer = await as('AMIRA');
-  const open_ = async () => {
+  const toPay = async () => {
     const seen = await rows('WGT_EIPP_INVOICE_SUMM', buyer);
     return ['EM-503', 'EM-501'].map((number) => {
       const { OUT_STANDING_AMT, REPORTED_AMT } = seen.find(({ INVOICE_NUMBER }) => INVOICE_NUMBER === number)!;
@@ -589,12 +594,12 @@ test('what a buyer has paid from another bank counts for each invoice, until its
     });
   };
   // Until the seller's own approver agrees, the buyer has been told nothing.
-  expect(await open_()).toEqual([
+  expect(await toPay()).toEqual([
     ['276.00', '276.00'],
     ['1324.00', '1324.00'],
   ]);
   expect(await approve('DANA')).toBeUndefined();
-  expect(await open_()).toEqual([
+  expect(await toPay()).toEqual([
     ['176.00', '176.00'],
     ['1324.00', '1324.00'],
   ]);

@@ -101,13 +101,17 @@ const save: Step = async (fm) => {
   reload();
 };
 
-const decision = ({ CAL_CODE, CAL_DESC, CAL_STATUS }: Row): Row => {
+/** With the days that were read: their maker may have sent others since. */
+const decision = ({ CAL_CODE, CAL_DESC, CAL_STATUS, DATES = [] }: Row): Row => {
   const status = CAL_STATUS === 'New' ? 'U' : 'M';
-  return { CAL_CODE, CAL_DESC, CAL_STATUS: status, STATUS: status, MODE: 'AUTH', TYPE: 'AUTH' };
+  return { CAL_CODE, CAL_DESC, CAL_STATUS: status, STATUS: status, MODE: 'AUTH', TYPE: 'AUTH', DATES: DATES.join(',') };
 };
 const approve: Step = async (fm) => {
-  await change(codes, 'LIB_AUTH', { ...decision(picked(fm).row), VERSION_NO: '1' });
-  reload();
+  try {
+    await change(codes, 'LIB_AUTH', { ...decision(picked(fm).row), VERSION_NO: '1' });
+  } finally {
+    reload();
+  }
 };
 export const rejectCalendar = (row: Row, done?: () => void): Promise<void> =>
   askReason({

@@ -29,6 +29,7 @@ const payer = {
 };
 const account = chosenAccount(payer, {
   params: () => codeParams(codes),
+  amount: 'INPUT_DEBIT_AMOUNT',
   fill: { INPUT_FROZEN_AMT: 'INPUT_FROZEN_AMT', INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE' },
 });
 

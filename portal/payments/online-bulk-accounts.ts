@@ -50,16 +50,6 @@ export function beneAccBeforeLoad(fm: FormManager, params: Row = {}): Row {
   );
 }
 
-const convert = (fm: FormManager, amount: string): Promise<void> => {
-  nameCurrency(fm, 'PAYMENT_CURRENCY');
-  return RateConversion(fm, amount);
-};
-/** What was typed stays; what it makes of the other amount depends on the currencies. */
-function convertTyped(fm: FormManager): void | Promise<void> {
-  const typed = AMOUNTS[get(fm, 'CDFLAG') === 'C' ? 1 : 0];
-  if (!isZero(get(fm, typed))) return convert(fm, typed);
-}
-
 /** Form field <- field of an account's row. */
 export const debitFill: Fill = {
   INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO',
@@ -109,7 +99,7 @@ export async function debitAccAfterSelect(
   fm.updateComboRawStore(chargeField, [account], [account]);
   offerCurrencies(fm, currencyField);
   const { product, subProduct, function: functionCode } = codesOf(fm);
-  await Promise.all([applyValueDate(fm, product, subProduct, functionCode), getAdhocCountryList(fm), convertTyped(fm)]);
+  await Promise.all([applyValueDate(fm, product, subProduct, functionCode), getAdhocCountryList(fm)]);
 }
 
 export function beneAccAfterSelect(fm: FormManager, row: Row, currencyField?: string): void {
@@ -154,7 +144,7 @@ export async function paymentCcyChange(fm: FormManager): Promise<void> {
   const currency = get(fm, 'PAYMENT_CURRENCY');
   change(fm, { set: { BENE_CURRENCY: currency, INPUT_CREDIT_CCY: currency } });
   const { subProduct, function: functionCode } = codesOf(fm);
-  await Promise.all([getCcyCutOffTime(fm, subProduct, functionCode), convertTyped(fm)]);
+  await getCcyCutOffTime(fm, subProduct, functionCode);
 }
 
 const fixes = (typed: string): Row =>
@@ -169,6 +159,7 @@ export function amtChange(fm: FormManager, field: string): void | Promise<void> 
   }
   const amount = get(fm, field);
   change(fm, { set: fixes(field) });
-  if (!isZero(amount)) return convert(fm, field);
+  nameCurrency(fm, 'PAYMENT_CURRENCY');
+  if (!isZero(amount)) return RateConversion(fm, field);
   change(fm, { hide: ['FORM_EXCHNG_RATE'], set: { INPUT_CREDIT_AMOUNT: amount } });
 }

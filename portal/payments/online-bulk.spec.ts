@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import type { Phone } from '../../sandbox/portal/test-client';
 import { openForm } from '../shell/open';
-import { connection, logIn, says, shows } from '../test-bank';
+import { connection, holds, logIn, says, shows } from '../test-bank';
 import '..';
 
 const rowsOf = async (phone: Phone, WIDGET_ID: string, more = {}) =>
@@ -20,18 +20,19 @@ const kinds = {
   CARDPAY: ['CRDPY_', 'WGT_BULK_CARDS', { INPUT_SUB_PRODUCT: 'CARDPAY', INPUT_FUNCTION_CODE: 'CRDPI' }],
 } as const;
 
+function choose(field: string, row: Record<string, string>, name: string): void {
+  screen.type({ [field]: name });
+  screen.form.handlerEvent('vyrafterselect', field, row);
+}
+
 async function add(phone: Phone, type: keyof typeof kinds, amount: string, payee = 0): Promise<void> {
   const [prefix, widget, codes] = kinds[type];
   const before = data()[`BLK_TXN_${type}_ADDED_MULTIFORM`]?.CURRENT_FORM_DATA?.length ?? 0;
   if (data().ONLINE_BULK_TXN_TYPE !== type) screen.type({ ONLINE_BULK_TXN_TYPE: type });
-  const choose = async (field: string, row: unknown, name: string) => {
-    screen.type({ [prefix + field]: name });
-    screen.form.handlerEvent('vyrafterselect', prefix + field, row);
-  };
   const [account] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
-  await choose('INPUT_DEBIT_ORG_ACC_NO', account, account.INPUT_ORG_ACC_NO);
+  choose(`${prefix}INPUT_DEBIT_ORG_ACC_NO`, account, account.INPUT_ORG_ACC_NO);
   const found = (await rowsOf(phone, widget, { PRODUCT_NAME: 'PAYMNT', INPUT_PRODUCT: 'PAYMNT', ...codes }))[payee];
-  await choose('BENE_ACC_NAME', found, found.ACCO_NAME);
+  choose(`${prefix}BENE_ACC_NAME`, found, found.ACCO_NAME);
   await vi.waitFor(() => expect(data()[`${prefix}INPUT_VALUE_DATE`]).toBeTruthy());
   if (!data()[`${prefix}PAYMENT_CURRENCY`])
     screen.type({ [`${prefix}PAYMENT_CURRENCY`]: (type === 'BKSIFT' ? account : found).INPUT_DEBIT_CURRENCY });
@@ -65,6 +66,20 @@ test('payments of all six kinds leave together, and each has an outcome of its o
   screen.container!.close();
   expect(data().BLK_TXN_MESRNT_ADDED_MULTIFORM.CURRENT_FORM_DATA).toHaveLength(1);
   expect(data().BLK_TXN_CBFT_ADDED_MULTIFORM.CURRENT_FORM_DATA).toHaveLength(0);
+});
+
+test('a card gets the amount that stands in the form, whichever account pays it', async () => {
+  const phone = await logIn();
+  await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
+  await shows('CONTAINER_BLKPYMT');
+  await add(phone, 'CARDPAY', '10');
+  const accounts: Record<string, string>[] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  const [card] = await rowsOf(phone, 'WGT_BULK_CARDS');
+  choose('CRDPY_BENE_ACC_NAME', card, card.ACCO_NAME);
+  screen.type({ CRDPY_PAYMENT_AMOUNT: '25' });
+  const inYen = accounts.find(({ INPUT_DEBIT_CURRENCY }) => INPUT_DEBIT_CURRENCY === 'JPY')!;
+  choose('CRDPY_INPUT_DEBIT_ORG_ACC_NO', inYen, inYen.INPUT_ORG_ACC_NO);
+  await holds({ CRDPY_PAYMENT_AMOUNT: '25', INPUT_CREDIT_AMOUNT: '25.00', INPUT_DEBIT_AMOUNT: '4035' });
 });
 
 test('a payment that was typed but not added stops the others, and none can be sent without a payment', async () => {

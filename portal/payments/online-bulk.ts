@@ -250,6 +250,25 @@ function chooseOnlyCurrency(fm: FormManager, kind: Kind): void {
   if (only) change(fm, { choose: { [`${kind.prefix}PAYMENT_CURRENCY`]: only } });
 }
 
+const amountTyped =
+  (kind: Kind) =>
+  (fm: FormManager, amount = ''): void | Promise<void> => {
+    const currency = get(fm, `${kind.prefix}PAYMENT_CURRENCY`);
+    if (!currency) {
+      if (amount)
+        change(fm, { empty: [`${kind.prefix}PAYMENT_AMOUNT`], mark: { [`${kind.prefix}PAYMENT_CURRENCY`]: text('ERR_BLK_VLD_SELECT') } });
+      return;
+    }
+    const typed = AMOUNTS[currency === get(fm, 'INPUT_DEBIT_CURRENCY') ? 0 : 1];
+    change(fm, { set: { PAYMENT_CURRENCY: currency, [typed]: withoutCommas(amount) } });
+    return convertAmount(fm, typed);
+  };
+/** For another account or rate: the amount is still what the payee gets. */
+function convertAgain(fm: FormManager, kind: Kind): void | Promise<void> {
+  const amount = get(fm, `${kind.prefix}PAYMENT_AMOUNT`);
+  if (amount) return amountTyped(kind)(fm, amount);
+}
+
 const takeAccount =
   (kind: Kind): Rule =>
   async (fm, row: Row) => {
@@ -269,7 +288,7 @@ const takeAccount =
     if (!kind.isCard || !['', 'SELF'].includes(get(fm, 'BENE_SUBPROD'))) clearFormFields(fm, [`${kind.prefix}PAYMENT_AMOUNT`, ...AMOUNTS]);
     if (kind.isWithinBank) offerCurrencies(fm, kind);
     else if (!kind.isCard) chooseOnlyCurrency(fm, kind);
-    await done;
+    await Promise.all([done, convertAgain(fm, kind)]);
     change(fm, { set: { [`${kind.prefix}INPUT_VALUE_DATE`]: get(fm, 'INPUT_VALUE_DATE') } });
     await offerDeals(fm, kind);
   };
@@ -314,20 +333,6 @@ const dropPayee =
     if (kind.isWithinBank) offerCurrencies(fm, kind);
   };
 
-const amountTyped =
-  (kind: Kind): Rule =>
-  (fm, amount = '') => {
-    const currency = get(fm, `${kind.prefix}PAYMENT_CURRENCY`);
-    if (!currency) {
-      if (amount)
-        change(fm, { empty: [`${kind.prefix}PAYMENT_AMOUNT`], mark: { [`${kind.prefix}PAYMENT_CURRENCY`]: text('ERR_BLK_VLD_SELECT') } });
-      return;
-    }
-    const typed = AMOUNTS[currency === get(fm, 'INPUT_DEBIT_CURRENCY') ? 0 : 1];
-    change(fm, { set: { PAYMENT_CURRENCY: currency, [typed]: withoutCommas(amount) } });
-    return convertAmount(fm, typed);
-  };
-
 const currencyChosen =
   (kind: Kind): Rule =>
   async (fm, currency = '') => {
@@ -346,8 +351,7 @@ const dealChosen =
   (kind: Kind): Rule =>
   (fm, deal = '') => {
     change(fm, { set: { DEAL_REF_NO: deal } });
-    const amount = get(fm, `${kind.prefix}PAYMENT_AMOUNT`);
-    return amount ? (amountTyped(kind) as (fm: FormManager, amount: string) => unknown)(fm, amount) : undefined;
+    return convertAgain(fm, kind);
   };
 
 const schemeChosen: Rule = (fm, scheme) => {

@@ -1,5 +1,6 @@
 // An account in a form: the one whose row opened it, or one that the user chooses. Rows and lookups say the same under different names.
 import { fillFrom, type AccountFields } from './account-row';
+import { get } from './fields';
 import { change, join, lookup, pick, take, type Fill, type Row, type Rule, type Rules } from './form';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -8,6 +9,8 @@ interface Choice {
   params?(fm: FormManager): Row;
   /** Further fields that the chosen account fills. */
   fill?: Fill;
+  /** The field with an amount in the account's currency. */
+  amount?: string;
   /** What else is done when the account is taken out again. */
   clear?: Rule;
   /** The form also opens from an account's row: the account then comes with the bank's first values. */
@@ -32,14 +35,24 @@ export const takeOpened =
     take(fm, field, Object.fromEntries(Object.entries(known).map(([to, value]) => [to, value || (reply[to] ?? '')])));
   };
 
+/** What was typed in the currency of one account isn't meant in that of another. It stands before the rules that take the account. */
+export const amountOfAccount = (field: string, amount: string): Rules => ({
+  vyrafterselect: {
+    [field]: (fm, { INPUT_DEBIT_CURRENCY: currency }: Row) =>
+      ['', currency].includes(get(fm, 'INPUT_DEBIT_CURRENCY')) ? undefined : change(fm, { empty: [amount] }),
+  },
+  vyrclearlookup: { [field]: { empty: [amount] } },
+});
+
 /** For a form's rules: the user chooses the account, with its balance, in the (first) field that shows it. */
 export function chosenAccount(
   fields: AccountFields & { shown: string | readonly string[] },
-  { params, fill, clear, orOpened }: Choice = {},
+  { params, fill, amount, clear, orOpened }: Choice = {},
 ): Rules {
   const [field] = [fields.shown].flat();
   const brought: Fill = { ...fillFrom(fields, 1), ...fill };
   return join(
+    amount ? amountOfAccount(field, amount) : {},
     lookup(field, { params: (fm) => ({ BALANCE_REQUIRED: true, ...params?.(fm) }), fill: brought, clear }),
     orOpened ? { vyrpostmodelload: { form: takeOpened(field, brought) } } : {},
   );

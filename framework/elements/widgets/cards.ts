@@ -26,7 +26,7 @@ export const cards: ViewTemplate = (data) => {
       .initIndex=${data.first + index}
     >
       <header>
-        <h3>${cell(name, row)}</h3>
+        <h3>${name ? cell(name, row) : ''}</h3>
         ${data.menuOf(row)}
       </header>
       ${value ? html`<p class="vq-value">${cell(value, row)}</p>` : ''}

@@ -10,6 +10,7 @@ import { beneficiaryFields, noteAccount } from '../core/payee/beneficiary';
 import { noRate } from '../core/amounts/rate';
 import { oneOfTwoAmounts, writtenAmounts, onlyChosenAmount } from '../core/amounts/two-amounts';
 import { inBank, ownAccount } from '../forms';
+import type { FormManager } from '../../../framework/forms/manager';
 
 const { codes, form: formId } = inBank;
 const payees = ['Adhoc', 'Registered'] as const;
@@ -121,7 +122,11 @@ const askActivity: Rule = async (fm) => {
   );
   if (reply) change(fm, { set: { ptrFlag: reply.ptrFlag } });
 };
+/** Whoever only reads a payment has what was said, not what was asked. */
+const hasActivity = (fm: FormManager): unknown =>
+  isViewMode(fm) ? get(fm, 'ECONOMIC_ACTIVITY') : get(fm, 'ptrFlag') === 'Y' && firstOf(fm, 'BENE_ACC_NO', 'BENE_AC_NO');
 const activity: Rules = {
+  vyrafterinitialized: { form: askActivity },
   vyrafterselect: { BENE_ACC_NO: askActivity },
   vyrclearlookup: { BENE_ACC_NO: askActivity },
   vyrchange: {
@@ -140,7 +145,7 @@ export function typeOneAmount(): void {
     ...pattern,
     formId,
     sent: { ...pattern.sent, ...readFrom({ economicActivity: 'ECONOMIC_ACTIVITY' }) },
-    shown: { ...pattern.shown, ECONOMIC_ACTIVITY: (fm) => get(fm, 'ptrFlag') === 'Y' && firstOf(fm, 'BENE_ACC_NO', 'BENE_AC_NO') },
+    shown: { ...pattern.shown, ECONOMIC_ACTIVITY: hasActivity },
     enabled: { ...pattern.enabled, ...onlyChosenAmount },
     on: join(merge(pattern.on, oneOfTwoAmounts()), accountChecked, activity, {
       vyrbeforeload: {

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { screen } from '../../../framework/forms/test-binding';
 import type { Phone } from '../../../sandbox/portal/test-client';
 import '../../activity/workflow';
+import { answers } from '../../shell/answers';
 import { holds, logIn, says, shows } from '../../test-bank';
 import '../core/services';
 import { ModeBasedPaymentForm } from '../core/forms';
@@ -46,6 +47,18 @@ test("one amount follows from the other, at the bank's rate or at a booked one",
 
   screen.type({ PYMNT_AMT_RADIO: 'PYTAMT', INPUT_CREDIT_AMOUNT: '16140' });
   await holds({ INPUT_DEBIT_AMOUNT: '100.00', AMOUNT_TYPE: 'C', DEB_AMT_RADIO: '1' });
+});
+
+test.each([
+  ['BENE_ACC_NO', 'Tax reserve', ''],
+  ['INPUT_DEBIT_ORG_ACC_NO', 'Investment reserve', '108.50'],
+])('where one amount is left of two, it is the one that was typed, if it is still meant (%s: %s)', async (field, account, left) => {
+  choose('BENE_ACC_NO', 'Payroll');
+  screen.type({ PYMNT_AMT_RADIO: 'PYTAMT', INPUT_CREDIT_AMOUNT: '108.50' });
+  await holds({ INPUT_DEBIT_AMOUNT: '100.00' });
+  choose(field, account);
+  await answers(screen.form);
+  await holds({ INPUT_DEBIT_AMOUNT: left, INPUT_CREDIT_AMOUNT: left, AMOUNT_TYPE: 'D' });
 });
 
 test.each(['Payroll', 'Tax reserve'])(

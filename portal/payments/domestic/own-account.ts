@@ -6,6 +6,7 @@ import { clear, drop, needs, send } from '../../shell/steps';
 import { otherAccount } from '../core/checks';
 import { accountKey, choices } from '../core/choices';
 import { bookedRate, crosses, dropDeal } from '../core/deal/booked-rate';
+import { convertTyped } from '../core/amounts/rate';
 import { checkDealData, clearDealRateFields, convertAgain } from '../core/deal/deal';
 import { AMOUNTS, get, isOn, isViewMode } from '../core/fields';
 import { limitFields } from '../core/amounts/limits';
@@ -16,10 +17,11 @@ import { amountChosen, onlyChosenAmount, writtenAmounts } from '../core/amounts/
 import { ownAccount } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
 
-/** Between accounts in one currency there is one amount, and no rate to book. */
+/** Between accounts in one currency there is one amount, the one that was typed, and no rate to book. */
 function fitAmounts(fm: FormManager): void {
   if (crosses(fm)) return;
   dropDeal(fm);
+  void convertTyped(fm);
   change(fm, { set: { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', AMOUNT_TYPE: 'D' } });
 }
 /** Both can be chosen; where nothing can, only the chosen one says something. */

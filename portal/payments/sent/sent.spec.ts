@@ -61,6 +61,11 @@ test('a payment that was cancelled gives its money back once somebody else has a
   screen.press('CONF_CLOSE');
   await cancel();
   await says('asked for this payment back already');
+  while (screen.container) screen.container.close();
+  const [data] = await rowsOf('WGT_ACTSUM_PENDAUTH');
+  VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', { menuId: 'VIEW_DETAILS_PENDAUTH_VIEW', record: { data } } as never);
+  await shows('TXN_ACT_SUMRY_CON_ID');
+  await holds({ TXN_TO: 'City Power', TXN_PURPOSE: 'Paid twice' });
 
   const karim = phone.another();
   await karim.login('KARIM');

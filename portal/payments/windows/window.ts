@@ -1,7 +1,8 @@
 // A payment window, made from a short table: the rest is the same for all.
+import { amountOfAccount } from '../../shell/account';
 import { codeParams } from '../../shell/ask';
 import { get, isOn, isViewMode } from '../../shell/fields';
-import { change, join, lookup, merge, type Form, type Row, type Rule, type Step } from '../../shell/form';
+import { join, lookup, merge, type Form, type Row, type Step } from '../../shell/form';
 import { clear, needs, send } from '../../shell/steps';
 import { ACCOUNT, debitAccount } from '../core/account';
 import { forBatch, otherAccount } from '../core/checks';
@@ -38,12 +39,6 @@ const isConverted = (fm: FormManager): boolean => {
   return Boolean(from && to) && from !== to;
 };
 
-/** What was typed in one currency isn't meant in another. */
-const otherAccountChosen: Rule = (fm, { INPUT_DEBIT_CURRENCY: currency }: Row) =>
-  get(fm, 'INPUT_DEBIT_CURRENCY') && get(fm, 'INPUT_DEBIT_CURRENCY') !== currency
-    ? change(fm, { empty: ['INPUT_DEBIT_AMOUNT'] })
-    : undefined;
-
 export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
   const asked = { account: ACCOUNT, ofAccount: debitAccount, payee: PAYEE, ...table };
   const { account, ofAccount, payee, fill, facts, isSingle, checks = [], reads = (reply) => reply, on = {}, shown, sent, masked } = asked;
@@ -76,7 +71,7 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
         openDays,
         repetition.on,
         amounts.on,
-        { vyrafterselect: { [account]: otherAccountChosen } },
+        amountOfAccount(account, 'INPUT_DEBIT_AMOUNT'),
         lookup(account, { params, fill: ofAccount }),
         lookup(payee, {
           params: (fm) => ({ ...params(), INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') }),

@@ -20,8 +20,9 @@ const usualCurrency: Record<string, string> = {
 const withoutCardNumber = (text: string): string =>
   text.replace(/^\d{9,15}(\d{4})(?:-(.+))?$/, (_, end, name = '') => `${name} •••• ${end}`.trim());
 
-/** A payment to several people names each, with what they get. */
-const payeesText = (payees: Fields[]): string => payees.map(({ ACCOUNT_NAME, TRAN_AMT }) => `${ACCOUNT_NAME} ${TRAN_AMT}`).join(', ');
+/** A payment to several people names each, with what they get; so do several cheques. */
+const payeesText = (payees: Fields[]): string =>
+  payees.map(({ ACCOUNT_NAME, PAYEE, TRAN_AMT, AMOUNT }) => `${ACCOUNT_NAME ?? PAYEE} ${TRAN_AMT ?? AMOUNT}`).join(', ');
 
 function formOf({ product: PRODUCT, subProduct: SUBPROD, functionCode: FUNCTION, formId, data }: Transaction): string {
   return formId ?? findSubmission(madeWith({ PRODUCT, SUBPROD, FUNCTION }, data), 'SAVE_TXN')?.container.FORM_ID ?? '';

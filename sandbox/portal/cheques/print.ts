@@ -1,7 +1,9 @@
 import { container, form, list, needed, type Codes, type Column } from '../build';
 import { accountLabel } from '../account-label';
 import { effects } from '../effects';
+import { amountText, unitsOf } from '../money';
 import { hidden, section } from '../payments/sections';
+import { codeName } from '../product-names';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
 import { findTransaction, saveTransaction, statusNames, type Fields } from '../transactions';
@@ -12,6 +14,7 @@ const printCodes: Codes = ['PAYMNT', 'CHQPRT', 'PRINT', 'PYMNT_SERV'];
 const updateCodes: Codes = ['PAYMNT', 'CQUPDT', 'UPDATE', 'PYMNT_SERV'];
 
 const locations: Record<string, Pair> = { HQ: ['Our head office', 'مقرنا الرئيسي'], BANK: ['At the bank', 'لدى البنك'] };
+for (const [code, name] of Object.entries(locations)) codeName(code, ...name);
 const outcomes: Record<string, Pair> = { PRINTED: ['Printed', 'مطبوع'], SPOILT: ['Spoilt', 'تالف'], LOST: ['Lost', 'مفقود'] };
 const stationery: Record<string, Pair> = { A4: ['A4, one cheque a page', 'A4، شيك في كل صفحة'], ROLL: ['Endless paper', 'ورق متصل'] };
 
@@ -78,12 +81,16 @@ const print: Answer = (call) => {
   if (complaints.length) return refuse('INVALID_DATA', { ERR_MESS: complaints });
   const [product, subProduct, functionCode] = printCodes;
   const name = words('Cheques to print', 'شيكات للطباعة');
+  // Whoever approves them answers for all that they are worth.
+  const { currency } = own(call, call.data.INPUT_DEBIT_ACCOUNT)!;
+  const units = rowsIn(call.data.WGT_REC).reduce((sum, { AMOUNT }) => sum + unitsOf(String(AMOUNT), currency), 0);
+  const total = { INPUT_DEBIT_AMOUNT: amountText(units, currency), INPUT_DEBIT_CURRENCY: currency };
   const saved = saveTransaction(
     call.ledger,
     call.user,
     'SAVE_TXN',
     { product, subProduct, functionCode, name, formId: 'FORM_REMOTE_CHEQUE' },
-    call.data,
+    { ...call.data, ...total },
   );
   return typeof saved === 'string' ? refuse(saved) : { success: 'true', INPUT_REFERENCE_NO: saved.reference, PRINT_STATUS: saved.status };
 };
@@ -167,9 +174,8 @@ export const chequePrint: Share[] = [
     id: 'FORM_REMOTE_CHEQUE',
     title: ['Print cheques', 'طباعة الشيكات'],
     about: {
-      to: ['INPUT_DEBIT_ACCOUNT', 'PORTAL_ACC_NO'],
-      from: [],
-      amount: [],
+      to: ['WGT_REC', 'WGT_REC_TO_UPDATE', 'INPUT_DEBIT_ACCOUNT'],
+      from: ['INPUT_DEBIT_ACCOUNT', 'PORTAL_ACC_NO'],
       also: ['FILE_NAME', 'PRINT_ACTION', 'TOTAL_RECORDS', 'PRINT_LOCATION', 'PRINT_STATUS', 'CHQ_UPDATE_TOTALREC'],
     },
     items: [

@@ -6,6 +6,7 @@ import { amountText, unitsOf } from '../money';
 import { received } from '../payments/rates';
 import { hidden, section } from '../payments/sections';
 import { accountLookup } from '../payments/shared';
+import { codeName } from '../product-names';
 import { refusals } from '../refusals';
 import type { Answer, Call, Share } from '../share';
 import type { Pair, Words } from '../words';
@@ -32,6 +33,7 @@ const often: Record<string, Pair> = {
   LBL_HYEARLY: ['Every six months', 'كل ستة أشهر'],
   LBL_YEARLY: ['Every year', 'كل سنة'],
 };
+for (const [code, name] of Object.entries(often)) codeName(code, ...name);
 
 export const accountsFor = ([widgetProductCode, widgetSubProductCode, widgetFunctionCode]: Codes) => ({
   ...accountLookup,

@@ -145,8 +145,17 @@ const items = (templates: Record<string, Pair>): Item[] => [
   ...counted,
   ...named,
 ];
+const registering: Record<string, Pair> = {
+  NO_OF_SUCCESS_TXN: ['Will be registered', 'سيُسجل'],
+  NO_OF_FAILD_TXN: ['Lines with problems', 'أسطر بها مشاكل'],
+};
 const upload = (id: string, containerId: string, title: Pair, of: Codes, templates: Record<string, Pair>): Share[] => [
-  form({ id, title, about: { ...about, purpose: 'NARRATION' }, items: items(templates) }),
+  form({
+    id,
+    title,
+    about: { ...about, purpose: 'NARRATION', also: [...about.also, ...Object.keys(registering)] },
+    items: [...items(templates), ...Object.entries(registering).map(([field, label]): Item => ['HIDDEN', field, label])],
+  }),
   container({
     id: containerId,
     form: id,

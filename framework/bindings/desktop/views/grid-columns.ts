@@ -139,8 +139,8 @@ function dataColumn(view: GridView, column: Column, place: Placed, isFirst: bool
 
 /** What names a row for those who don't see it. */
 const nameOf = (view: GridView, row: Row): string => {
-  const [{ id }] = view.shownPlaces;
-  return cellText(view.cellOf(view.columnOf(id), row));
+  const [first] = view.shownPlaces;
+  return first ? cellText(view.cellOf(view.columnOf(first.id), row)) : '';
 };
 
 /** That of the boxes, and that of the menus. */

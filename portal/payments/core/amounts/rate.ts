@@ -168,13 +168,18 @@ export const noRate = (fm: FormManager): void => {
   change(fm, own ? { hide: own.boxes, empty: own.lines } : { hide: boxes });
 };
 
-/** For another account, payee or card. What was typed in one currency isn't meant in another, and has to be typed anew. */
-function convertAgain(fm: FormManager, typed: string, conversion: Conversion): void | Promise<void> {
+/** Whether the amount still has its currency. What was typed in one isn't meant in another, and has to be typed anew. */
+export function keepsCurrency(fm: FormManager, typed: string, conversion = conversionOf(fm)): boolean {
   const side = typed === DEBIT ? 0 : 1;
   const [before, now] = [typedIn.get(fm)?.[side], currenciesOf(fm, conversion)[side]];
-  if (!before || !now || before === now) return convert(fm, typed, conversion);
-  change(fm, { empty: [...AMOUNTS, ...conversion.lines], hide: conversion.boxes });
+  if (!before || before === now) return true;
+  // Without an account or a payee it waits for the next.
+  if (now) change(fm, { empty: [...AMOUNTS, ...conversion.lines], hide: conversion.boxes });
+  return false;
 }
+/** For another account, payee or card. */
+const convertAgain = (fm: FormManager, typed: string, conversion: Conversion): void | Promise<void> =>
+  keepsCurrency(fm, typed, conversion) ? convert(fm, typed, conversion) : undefined;
 export const convertCardAgain = (fm: FormManager, typed: string): void | Promise<void> =>
   get(fm, typed) ? convertAgain(fm, typed, cardConversion) : undefined;
 

@@ -1,8 +1,9 @@
 import { needed, type Item } from '../../build';
 import { hidden, section } from '../../payments/sections';
 import type { About, Share } from '../../share';
-import type { Pair } from '../../words';
-import { amountIn, buyer, clear, draft, from, goOn, item, noAccount, page, submit, supplier, usual } from './parts';
+import { words, type Pair } from '../../words';
+import { bookOf } from '../book';
+import { amountIn, buyer, clear, draft, from, goOn, inFields, item, noAccount, page, submit, supplier, usual } from './parts';
 
 const rate = { integrallength: 3, decimallength: 2 };
 
@@ -95,12 +96,15 @@ const invoiceItems = (counterparty: Pair, currency: Item, isNew: boolean): Item[
 ];
 const choosable: Item = ['COMBO', 'INV_CURR', ['Currency', 'العملة'], needed({ ...hidden, includeSelectInd: 'Y' })];
 /** Nothing is paid yet: what stands in the field for an account is a company. */
-const aboutInvoice: About = {
-  ...noAccount,
-  to: 'BUYER_NAME',
-  amount: 'INVOICE_AMOUNT',
-  on: 'INVOICE_DUE_DATE',
-  also: ['INVOICE_NUMBER', 'AMEND_REMARKS'],
+const aboutInvoice: About = { ...noAccount, to: 'BUYER_NAME', amount: 'INVOICE_AMOUNT', on: 'INVOICE_DUE_DATE', also: ['INVOICE_NUMBER'] };
+const aboutChange: About = {
+  ...aboutInvoice,
+  name: ({ INVOICE_NUMBER }) => words(`Changed invoice ${INVOICE_NUMBER}`, `تعديل الفاتورة ${INVOICE_NUMBER}`),
+  purpose: 'AMEND_REMARKS',
+  before: (ledger, data) => {
+    const invoice = bookOf(ledger).invoices.find(({ reference }) => reference === data.INVOICE_REF_NUMBER);
+    return invoice && { ...data, ...inFields(invoice, 'INVOICE_NUMBER', 'INVOICE_DUE_DATE', 'INVOICE_AMOUNT') };
+  },
 };
 
 export const writtenInvoices: Share[] = [
@@ -127,7 +131,7 @@ export const writtenInvoices: Share[] = [
     container: 'CONTAINER_RECPAY_AMD_INV',
     codes: ['RCANDPY', 'RCINPO', 'AMINV', 'RP_AI'],
     title: ['Changed invoice', 'تعديل فاتورة'],
-    about: aboutInvoice,
+    about: aboutChange,
     buttons: submit,
     items: [
       ...invoiceItems(buyer, ['STATIC', 'INV_CCY', ['Currency', 'العملة']], false),

@@ -1,7 +1,9 @@
 import { needed, type Item } from '../../build';
 import { hidden, section } from '../../payments/sections';
 import type { About, Share } from '../../share';
-import { amountIn, clear, draft, from, goOn, item, names, noAccount, page, submit, supplier, usual } from './parts';
+import { words } from '../../words';
+import { bookOf } from '../book';
+import { amountIn, clear, draft, from, goOn, inFields, item, names, noAccount, page, submit, supplier, usual } from './parts';
 
 const order = (isEip: boolean): Item[] => {
   const [programme, currency, date, done, number] = isEip
@@ -64,6 +66,15 @@ const amendedOrder = (remarks: string, done: string): Item[] => [
   ['PANEL', 'PO_DETAIL', undefined, { items: [['TEXTAREA', remarks, ['Why', 'السبب'], { maxLength: 140 }]] }],
 ];
 const aboutOrder = (to: string, ...also: string[]): About => ({ to, amount: 'ORDER_AMOUNT', also, ...noAccount });
+const aboutChange = (done: string): About => ({
+  ...aboutOrder('SUPPLIER_NAME', 'PO_NUMBER', done),
+  name: ({ PO_NUMBER }) => words(`Changed order ${PO_NUMBER}`, `تعديل أمر الشراء ${PO_NUMBER}`),
+  purpose: 'AMEND_PO_REMARKS',
+  before: (ledger, data) => {
+    const order = bookOf(ledger).orders.find(({ reference }) => reference === data.PO_REF_NO);
+    return order && { ...data, ...inFields(order, 'PO_NUMBER', done, 'ORDER_AMOUNT') };
+  },
+});
 
 export const writtenOrders: Share[] = [
   ...page({
@@ -86,7 +97,7 @@ export const writtenOrders: Share[] = [
     container: 'CONTAINER_RNP_PO_AMD',
     codes: ['EIPPRP', 'EPINPO', 'AMPOS', 'R_PO_AMD'],
     title: ['Changed order', 'تعديل أمر شراء'],
-    about: aboutOrder('SUPPLIER_NAME', 'PO_NUMBER', 'PO_COMPLETION_DATE', 'AMEND_PO_REMARKS'),
+    about: aboutChange('PO_COMPLETION_DATE'),
     items: amendedOrder('AMEND_PO_REMARKS', 'PO_COMPLETION_DATE'),
     buttons: submit,
   }),
@@ -109,7 +120,7 @@ export const writtenOrders: Share[] = [
     container: 'CONTAINER_EIP_PO_AMD',
     codes: ['EIP', 'EIPP', 'CNRAMEND', 'PO_AMD'],
     title: ['Changed order', 'تعديل أمر شراء'],
-    about: aboutOrder('SUPPLIER_NAME', 'PO_NUMBER', 'PO_COMPL_DATE', 'AMEND_PO_REMARKS'),
+    about: aboutChange('PO_COMPL_DATE'),
     items: amendedOrder('AMEND_PO_REMARKS', 'PO_COMPL_DATE'),
     buttons: submit,
   }),

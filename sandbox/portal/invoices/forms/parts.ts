@@ -1,8 +1,11 @@
 // What the forms of invoices and orders are made of.
 import { container, form, needed, type Button, type Codes, type Item } from '../../build';
+import { amountText } from '../../money';
 import { lookup } from '../../payments/to-others';
 import type { About, Share } from '../../share';
+import type { Fields } from '../../transactions';
 import type { Pair } from '../../words';
+import type { Order } from '../book';
 
 export const clear: Button = { label: ['Clear', 'مسح'], negative: true };
 export const goOn: Button = { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true };
@@ -26,6 +29,12 @@ export const page = ({ id, container: containerId, codes, title, items, about, b
 ];
 
 export const noAccount: About = { from: [] };
+/** What a change is compared with, under the names that its form has for it. */
+export const inFields = ({ number, due, amount, currency }: Order, numberField: string, dueField: string, amountField: string): Fields => ({
+  [numberField]: number,
+  [dueField]: due,
+  [amountField]: amountText(amount, currency),
+});
 export const [buyer, supplier]: Pair[] = [
   ['Buyer', 'المشتري'],
   ['Supplier', 'المورد'],

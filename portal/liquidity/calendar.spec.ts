@@ -1,0 +1,33 @@
+import { expect, test, vi } from 'vitest';
+import { screen } from '../../framework/forms/test-binding';
+import { logIn, says, shows } from '../test-bank';
+import { openCalendar } from './calendar';
+
+const codes = { PRODUCT_NAME: 'LQDY', INPUT_SUB_PRODUCT: 'SWPS', INPUT_FUNCTION_CODE: 'LQCLVW', PAGE_CODE_TYPE: 'SWPCAL_DETAIL_VIEW' };
+
+test('only the days that an approver has read are approved, whatever their maker has sent since', async () => {
+  const phone = await logIn('KARIM');
+  const maker = phone.another();
+  await maker.login('AMIRA');
+  const save = (...days: string[]) =>
+    maker.ask('LIB_SAVE', {
+      ...codes,
+      JSON_DATA: JSON.stringify({ CAL_CODE: 'MONTHSTART', CAL_DESC: 'Pay days', DATES: days.map((SWP_DT) => ({ SWP_DT })) }),
+      JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',
+    });
+  const waiting = async () => (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_SWPCAL_PENDING' })).response.value.ALL_RECORDS;
+
+  await save('15/01/2028');
+  await openCalendar((await waiting())[0], 'DETAIL');
+  await shows('sweep_ManageCalendarWin');
+  await save('15/01/2028', '16/01/2028');
+  screen.press('AUTHORIZE');
+  await says('changed this transaction meanwhile');
+  expect(await waiting()).toHaveLength(1);
+
+  screen.container?.close();
+  await openCalendar((await waiting())[0], 'DETAIL');
+  await shows('sweep_ManageCalendarWin');
+  screen.press('AUTHORIZE');
+  await vi.waitFor(async () => expect(await waiting()).toEqual([]));
+});
