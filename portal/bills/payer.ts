@@ -5,7 +5,7 @@ import { get, valuesOf, withoutCommas } from '../shell/fields';
 import { change, join, type Patch, type Rule, type Rules, type Step } from '../shell/form';
 import { balanceShown, formatAmount, formatAmt } from '../payments/core/amounts/texts';
 import { generateCutoffTimeMessages, getDailyPaymentsLimits, withinDayLimit } from '../payments/core/amounts/limits';
-import { convertBillAgain, RateConversionUtil } from '../payments/core/amounts/rate';
+import { billAmountsStand, convertBillAgain, RateConversionUtil } from '../payments/core/amounts/rate';
 import { openDays } from '../payments/core/schedule/value-date';
 import { getEquivalentCurrency } from '../shell/preferences';
 import { askForBillOf } from './billers';
@@ -54,6 +54,7 @@ export const payingAccount = (amount: string, clear: Patch = {}): Rules =>
       orOpened: true,
     }),
     withinDayLimit,
+    billAmountsStand,
     { vyrafterselect: { DEBIT_ACC_NUM_CONFIRM: [convert(amount), dated] }, vyrpostmodelload: { form: balanceShown('DEBIT_AVAL_BAL') } },
   );
 

@@ -28,6 +28,10 @@ test('without a form of the bank’s a provider is paid from the account, whiche
   await holds({ CURRENCY: 'EUR' });
   screen.type({ UTILITY_ACC_NUMBER: '440871200', AMOUNT_TYPE: 'D', INPUT_DEBIT_AMOUNT: '161400' });
   await holds({ INPUT_CREDIT_AMOUNT: '1000.00' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  screen.press('BACK_PRECONFIRM');
+  await shows(utilityWindow.id);
   // What was to leave in yen isn't meant in dollars.
   payFrom('Payroll');
   await holds({ INPUT_DEBIT_AMOUNT: '', INPUT_CREDIT_AMOUNT: '' });

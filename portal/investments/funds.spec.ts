@@ -35,6 +35,15 @@ test('units are bought with yen for dollars, changed for another fund, and sold'
   screen.type({ INPUT_DEBIT_AMOUNT: '1614000', INVEST_ACCOUNT: 'I-CEDAR', TI_DISC: 'DISC' });
   await holds({ INPUT_CREDIT_AMOUNT: '10850.00' });
   screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  screen.press('BACK_PRECONFIRM');
+  await shows(subscription.container);
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Operating account');
+  await holds({ INPUT_DEBIT_CURRENCY: 'EUR', INPUT_DEBIT_AMOUNT: '' });
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Machinery imports');
+  screen.type({ INPUT_DEBIT_AMOUNT: '1614000', TI_DISC: 'DISC' });
+  await holds({ INPUT_CREDIT_AMOUNT: '10850.00' });
+  screen.press('SUBMIT');
   await signed();
   await approve(phone, 'KARIM');
   expect(await balances(phone)).toMatchObject({ 'Machinery imports': '5801000' });

@@ -8,7 +8,7 @@ import { byReference, firstValues, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { plainAmount } from '../payments/core/amounts/texts';
 import { amountArriving, arriving } from '../payments/core/amounts/leaving';
-import { keepsCurrency, RateConversion } from '../payments/core/amounts/rate';
+import { amountsStand, keepsCurrency, RateConversion } from '../payments/core/amounts/rate';
 import { isAbove, isNothing, judge, times } from './amount';
 import { acceptance, accepted } from './term';
 import { exchange, sale, subscription } from '.';
@@ -102,6 +102,7 @@ defineForm({
       alias: 'ACC_ALIAS_NAME',
       available: 'AVAIL_BALANCE',
     }),
+    amountsStand,
     {
       vyrpreinitialize: { form: (fm) => (isFixed(fm) ? { FUND_CODE: { disabled: true }, FUND_NAME: { disabled: true } } : undefined) },
       vyrafterselect: { [ACCOUNT]: [(fm) => keepsCurrency(fm, AMOUNT), check] },

@@ -176,14 +176,25 @@ test.each<[string, TransactionForm, string, string, string, Typed?]>([
   }
 });
 
+const changed = async (): Promise<void> => {
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  screen.press('BACK_PRECONFIRM');
+  await shows(telegraphic.container);
+};
 test.each([
   ['payee', 'INPUT_CREDIT_AMOUNT', 'BENE_ACC_NO', 'Malabar Spices'],
   ['account', 'INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_ORG_ACC_NO', 'Suppliers Kuwait'],
-])('another %s with another currency: what was typed in the one before is not paid in this one', async (_, amount, field, other) => {
-  await fillIn(telegraphic, 'Registered', ['Blue Harbour Hotels']);
-  screen.type({ [amount]: '1000' });
-  await answers(screen.form);
-  await choose(field, other);
-  await answers(screen.form);
-  await holds({ INPUT_DEBIT_AMOUNT: '', INPUT_CREDIT_AMOUNT: '' });
-});
+  ['account after the summary', 'INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_ORG_ACC_NO', 'Suppliers Kuwait', changed],
+])(
+  'another %s with another currency: what was typed in the one before is not paid in this one',
+  async (_, amount, field, other, first?) => {
+    await fillIn(telegraphic, 'Registered', ['Blue Harbour Hotels']);
+    screen.type({ [amount]: '1000' });
+    await answers(screen.form);
+    await first?.();
+    await choose(field, other);
+    await answers(screen.form);
+    await holds({ INPUT_DEBIT_AMOUNT: '', INPUT_CREDIT_AMOUNT: '' });
+  },
+);

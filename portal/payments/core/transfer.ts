@@ -8,7 +8,7 @@ import { ACCOUNT, getPurposeOfTransfer } from './account';
 import { askCharges } from './amounts/charges';
 import { paymentCurrency } from './amounts/currency';
 import { followCurrency, withinDayLimit } from './amounts/limits';
-import { showRate } from './amounts/rate';
+import { amountsStand, showRate } from './amounts/rate';
 import { amountsAboveZero, checkCustomerReference, checkPaymentDetails, cutOff, forBatch, otherAccount, type References } from './checks';
 import { noDealRepeated } from './deal/booked-rate';
 import { contracts, dropUnused } from './deal/contracts';
@@ -167,6 +167,7 @@ export function transfer(options: Transfer): TransferPattern {
           CUST_REF: checkCustomerReference(references),
         },
       },
+      amountsStand,
       debit.on,
       booked.on,
       extras(codes),

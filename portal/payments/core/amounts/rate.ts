@@ -2,7 +2,7 @@
 import { fillPlaceholders } from '../../../../framework/forms/fill-placeholders';
 import { answerTo } from '../../../shell/answers';
 import { ask, text } from '../../../shell/ask';
-import { change, type Row } from '../../../shell/form';
+import { change, type Row, type Rule, type Rules } from '../../../shell/form';
 import { formatAmt, isTooFine } from './texts';
 import { AMOUNTS, codesOf, firstOf, get, isViewMode, withoutCommas } from '../fields';
 import type { FormManager } from '../../../../framework/forms/manager';
@@ -114,6 +114,13 @@ interface RateReply {
 const typedIn = new WeakMap<FormManager, [debit: string, credit: string]>();
 /** Whoever chooses the currency itself means the amount that stands there. */
 export const keepAmounts = (fm: FormManager): void => void typedIn.delete(fm);
+const standing = (conversion?: Conversion): Rules => {
+  const note: Rule = (fm) => void typedIn.set(fm, currenciesOf(fm, conversion));
+  return { vyrafterinitialized: { form: note }, vyrpostmodelload: { form: note } };
+};
+/** A stored payment, and one that comes back from its summary, have their amounts already. It stands behind the rules that fill the form. */
+export const amountsStand = standing();
+export const billAmountsStand = standing(billConversion);
 
 async function convert(fm: FormManager, changed: string, conversion: Conversion): Promise<void> {
   const typed = changed === CREDIT || changed === 'PAYMENT_AMOUNT' ? CREDIT : DEBIT;
