@@ -333,12 +333,14 @@ test('of two people who change the same invoice or order, nobody undoes what the
   await open('AMEND_PO_VIEW', 'WGT_PAY_PUR_EIPPRP', 'PO-302');
   await shows(amendedOrder.container);
   await holds({ ORDER_AMOUNT: '1287.00' });
+  screen.type({ PO_NUMBER: 'PO-302-A' });
   await submit();
   expect(await approve('KARIM')).toBeUndefined();
+  // From a list that is older than that change: what the order holds now is read, so it may be changed.
   change('AMEND_PO_VIEW', order);
   await shows(amendedOrder.container);
-  await holds({ ORDER_AMOUNT: '1287.00' });
-  await refused('changed since');
+  await holds({ PO_NUMBER: 'PO-302-A', ORDER_AMOUNT: '1287.00', CHANGES_READ: '1' });
+  await submit();
 });
 
 test('a presented order is sent once its list is complete, and changed under another free number', async () => {

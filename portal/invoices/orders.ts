@@ -4,7 +4,7 @@ import { isAnswered } from '../shell/answers';
 import { ask, request } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get } from '../shell/fields';
-import { change, defineForm, join, lookup, type Row, type Rule, type Rules, type Step } from '../shell/form';
+import { change, defineForm, join, lookup, pick, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { isReopened } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
@@ -207,15 +207,16 @@ const begins =
       },
     });
 
-/** What the order holds now. A change that was sent before keeps its own. */
+/** What the order holds now, whatever the list said that it was chosen from. A change that was sent before keeps its own. */
 const present =
-  ({ order: { codes } }: Kind) =>
+  ({ order: { codes, fill } }: Kind) =>
   (table: ItemTable): Rules => ({
     vyrafterinitialized: {
       form: async (fm) => {
         if (get(fm, 'Mode_Obj') || isReopened(fm) || isRead(fm)) return;
         const { DETAIL } = await ask<{ DETAIL: Row }>(codes, 'GET_PO_DTLS', { PO_REF_NO: opened(fm).PO_REF_NO });
         if (Number(DETAIL.AMENDPO_COUNT) > 0) return leave(fm, 'LBL_WORK_FLOW');
+        change(fm, { set: pick({ ...opened(fm), ...DETAIL }, fill) });
         setRows(fm, table, DETAIL.ITEM_RECORDS);
       },
     },

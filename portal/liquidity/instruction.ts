@@ -169,6 +169,7 @@ const save =
       ...values,
       ...usualTerms(Object.keys(furtherTerms).filter((field) => !isOpen[field](fm))),
       ...(!hasOwn(fm) && withoutLimits),
+      ...(values.INSTR_SUSP_STATUS !== 'Y' && { INSTR_SUSP_START_DATE: '', INSTR_SUSP_END_DATE: '' }),
       ...(functionCode !== 'CRSTRC' && { INSTR_TRACKER: 'N' }),
       ...(participating.length && { IS_SRCACC_NEW: newness(values.INSTR_SUB_ACC_NO), IS_TGTACC_NEW: newness(values.INSTR_MASTER_ACC_NO) }),
       ...mark,

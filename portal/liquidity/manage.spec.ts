@@ -1,6 +1,8 @@
-import { test } from 'vitest';
-import { answers, logIn, says } from '../test-bank';
+import { expect, test } from 'vitest';
+import { screen } from '../../framework/forms/test-binding';
+import { answers, logIn, says, shows } from '../test-bank';
 import { manageStrHandler } from './manage';
+import { take } from './managed';
 
 const rights = (answer: string) =>
   Object.fromEntries(['CRSTAM', 'AMLOSR', 'CRSTSU', 'CRSTCN'].map((change) => [`ALL_ACC_ENTITLED_FOR_${change}`, answer]));
@@ -14,4 +16,15 @@ test.each<[why: string, structure: object, more: object, said: string]>([
   answers('STR_AMD_TI_DETAIL_ACTION', () => ({ success: 'true', STRUC_DATA: { INSTR_LIST: [], ...structure }, ...more }));
   await manageStrHandler('1', '1', 'Y');
   await says(said);
+});
+
+test('the days of a pause that was taken back don’t reach the bank', async () => {
+  await logIn();
+  await manageStrHandler('S1', 'G1', 'Y');
+  await shows('MNG_STR_WIN');
+  screen.type({ PORTAL_SUSPEND_FLG: 'Y' });
+  screen.type({ STR_SUSP_START_DATE: '10/01/2030' });
+  expect(take(screen.form)).toMatchObject({ STR_SUSP_START_DATE: '10/01/2030' });
+  screen.type({ PORTAL_SUSPEND_FLG: 'N' });
+  expect(take(screen.form)).toMatchObject({ STR_SUSP_START_DATE: '' });
 });

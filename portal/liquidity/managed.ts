@@ -30,7 +30,12 @@ export const isLive = ({ functionCode }: Managed): boolean => functionCode !== '
 export const isWhole = ({ functionCode }: Managed): boolean => ['CRSTSU', 'CRSTCN'].includes(functionCode);
 
 export const details = ['STR_NAME', 'STR_START_DATE', 'STR_END_DATE', 'PORTAL_SUSPEND_FLG', 'STR_SUSP_START_DATE', 'STR_SUSP_END_DATE'];
-export const take = (fm: FormManager): Structure => Object.assign(managed(fm).structure, pick(fm.getModelData(), same(...details)));
+/** The days of a pause that was taken back don't reach the bank. */
+export const take = (fm: FormManager): Structure => {
+  const values = fm.getModelData();
+  const noPause = values.PORTAL_SUSPEND_FLG !== 'Y' && { STR_SUSP_START_DATE: '', STR_SUSP_END_DATE: '' };
+  return Object.assign(managed(fm).structure, pick(values, same(...details)), noPause);
+};
 
 const datesOfItsOwn = datesFit([
   ['STR_END_DATE', 'STR_START_DATE', 'follow', 'ERR_STR_DATES_COMP_CHK'],

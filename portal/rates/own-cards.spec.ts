@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { preferences } from '../../framework/core/preferences';
 import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
 import { connection, holds, logIn, says } from '../test-bank';
@@ -44,10 +45,10 @@ test('whoever approves other rates reads what they were, and which are gone', ()
   expect(read.map((row) => Object.values(row).join(' '))).toEqual(['USD 1.2 1.1', 'JPY 160 –', 'KWD – 0.33']);
 });
 
+const codes = { INPUT_PRODUCT: 'CUSER', INPUT_SUB_PRODUCT: 'CUSER', INPUT_FUNCTION_CODE: 'FXRTMT' };
 test('an approval is for the rates that the approver has seen, and only what is approved is published', async () => {
   const amira = layla.another();
   await amira.login('AMIRA');
-  const codes = { INPUT_PRODUCT: 'CUSER', INPUT_SUB_PRODUCT: 'CUSER', INPUT_FUNCTION_CODE: 'FXRTMT' };
   const send = (phone: typeof layla, action: string, data: object) =>
     phone.ask(action, { ...codes, JSONVALUES: JSON.stringify(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSONVALUES' });
   const propose = (QUOTE_RATE: string) =>
@@ -69,6 +70,22 @@ test('an approval is for the rates that the approver has seen, and only what is 
   await send(amira, 'LIB_DELETE', await seen());
   await send(layla, 'LIB_REJECT', await seen());
   expect(await published()).toEqual(['999']);
+});
+
+test('the bank’s rate is offered as the user writes numbers, and sent as it is', async () => {
+  const amira = await logIn('AMIRA');
+  preferences.setPreferences({ AMOUNT: 'EURO' });
+  await openForm({ form: 'newbaseCCYId', container: 'newbaseCCYId' });
+  await holds({ ROWS: '1' });
+  screen.press('ADD');
+  await holds({ ROWS: '0' });
+  screen.type({ RATE_CARD: 'Summer', BASE_CCY: 'EUR' });
+  screen.type({ QUOTE_CCY: 'JPY' });
+  await holds({ CCY_RATE: '161,4000' });
+  screen.press('SUBMIT');
+  await says('Sent for approval');
+  const { LIB_RECORDS_LIST } = await amira.ask('LIB_VIEW', { ...codes, RATECARD_NAME: 'Summer' });
+  expect(LIB_RECORDS_LIST[0].QUOTE_RATES).toEqual([{ QUOTE_CCY: 'JPY', QUOTE_RATE: '161.4000' }]);
 });
 
 test('a rate that is added after a lost answer is not taken for the card that was sent before', async () => {

@@ -1,6 +1,6 @@
 // Exchange-rate cards that a company keeps itself. One person makes, changes or deletes them; another approves.
 import { TRB } from '../../framework/core/bundles';
-import { readAmount } from '../../framework/forms/formats';
+import { formatNumber, readAmount } from '../../framework/forms/formats';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { confirmed, ask, request, save, saveNew, showFailure, told, type Codes } from '../shell/ask';
 import { fillList } from '../shell/choices';
@@ -201,7 +201,7 @@ const defaultRate: Rule = async (fm, currency) => {
     return void refuse('LBL_SELECT_BASE_CCY');
   }
   const { QUOTE_RATE_MAP: [first] = [] } = await ask<Row>(codes, 'QUOTE_CCY_RATE', { QUOTE_CCY: currency, BASE_CCY: get(fm, 'BASE_CCY') });
-  if (first && get(fm, 'QUOTE_CCY') === currency) change(fm, { set: { CCY_RATE: first.QUOTE_RATE }, unmark: ['CCY_RATE'] });
+  if (first && get(fm, 'QUOTE_CCY') === currency) change(fm, { set: { CCY_RATE: formatNumber(first.QUOTE_RATE) }, unmark: ['CCY_RATE'] });
 };
 const addRate: Step = (fm) => {
   const [QUOTE_CCY, QUOTE_RATE] = [get(fm, 'QUOTE_CCY'), readRate(get(fm, 'CCY_RATE'))];

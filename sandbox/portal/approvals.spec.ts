@@ -71,3 +71,14 @@ test('ten approvers at once give each of fifty transactions exactly the approval
   expect(large.map((reference) => given.get(reference)?.length)).toEqual([2, 2]);
   expect([...new Set(small.map((reference) => given.get(reference)?.length))]).toEqual([1]);
 });
+
+test('whoever approves second may have read the list before the first approval', async () => {
+  const maker = new Phone();
+  const [first, second, third] = crowd.map(() => maker.another());
+  await Promise.all([maker.login('AMIRA'), ...[first, second, third].map((phone, index) => phone.login(crowd[index].id))]);
+  const TXN_REF_NUM = await make(maker, '24000.00');
+  const SELECTED_RECORDS = JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM, INPUT_VER_NO: '1' }] });
+  const outcomes = [];
+  for (const phone of [first, first, second, third]) outcomes.push((await phone.ask('AUTH_TXN', { SELECTED_RECORDS })).RECORDS[0].ERR_CODE);
+  expect(outcomes).toEqual([undefined, 'APPROVED_BEFORE', undefined, 'ERR_CONCR_ACCESS']);
+});

@@ -235,7 +235,9 @@ export function moveTransaction(
   if (status === 'RO') unbook(transaction);
   const reached = status === 'AO' && effectOf(transaction) ? 'AH' : status;
   const deeds = note(transaction, user, action, reached, reason);
-  return Object.assign(transaction, { status: reached, version: transaction.version + 1, reason, deeds });
+  // What others have yet to approve is still what they have read.
+  const version = transaction.version + (reached === 'IO' ? 0 : 1);
+  return Object.assign(transaction, { status: reached, version, reason, deeds });
 }
 
 /** One outcome among several: the app tells the user what became of each. */

@@ -127,8 +127,8 @@ const wholeOrder =
   ({ params: { PO_REF_NO }, ledger, user }) => {
     const order = findOrder(ledger, user.gcif, PO_REF_NO);
     if (!order) return refuse('UNKNOWN_TXN');
-    const { AMENDPO_COUNT } = orderRow({ ledger, user }, order);
-    return done({ DETAIL: { AMENDPO_COUNT, ITEM_RECORDS: way === undefined ? order.items : spelled(order.items, way) } });
+    const ITEM_RECORDS = way === undefined ? order.items : spelled(order.items, way);
+    return done({ DETAIL: { ...orderRow({ ledger, user }, order), ITEM_RECORDS } });
   };
 
 // ---- payments
