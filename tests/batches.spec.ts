@@ -2,22 +2,9 @@ import type { Locator, Page } from '@playwright/test';
 import { demoSecrets } from '../sandbox/portal/data/companies';
 import { expect, test } from './fixtures';
 import { colleague, logIn, openWorkspace } from './portal-login';
+import { choose, press, seen } from './portal-steps';
 
-const seen = (what: Locator) => () => expect(what).toBeVisible({ timeout: 1500 });
-const press = (from: Locator, name: string, done: () => Promise<void>): Promise<void> =>
-  expect(async () => {
-    await from
-      .getByRole('button', { name, exact: true })
-      .tap({ timeout: 1000 })
-      .catch(() => {});
-    await done();
-  }).toPass();
 const shownIn = (page: Page, container: string): Locator => page.locator(`#wrapper-owner_${container}`);
-
-async function choose(page: Page, row: string, item: string): Promise<void> {
-  await page.locator(`.vq-menu[aria-label$="${row}"]`).first().tap();
-  await page.getByRole('dialog').getByText(item, { exact: true }).tap();
-}
 
 test('payments wait for a batch, leave it or go with it, and are approved and released as one', async ({ page, browser }) => {
   test.slow();

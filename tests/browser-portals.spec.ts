@@ -2,6 +2,7 @@ import { type Page } from '@playwright/test';
 import { demoSecrets } from '../sandbox/portal/data/companies';
 import { expect, test } from './fixtures';
 import { desk, logIn } from './portal-login';
+import { widget } from './portal-steps';
 
 // A list may ask for its rows while its user logs out.
 test.use({ ...desk, expectedComplaint: /403/ });
@@ -9,8 +10,6 @@ test.use({ ...desk, expectedComplaint: /403/ });
 // The bank in this process then gives every browser the same portal.
 const give = (framework: string) => void (process.env.FRAMEWORK = framework);
 test.afterEach(() => void delete process.env.FRAMEWORK);
-
-const widget = (page: Page, name: string) => page.locator('.column').getByRole('region', { name });
 
 /** From an account's menu to the word that the payment waits for approval. */
 async function pay(page: Page): Promise<void> {

@@ -3,6 +3,7 @@ import { readFile } from 'node:fs/promises';
 import { type Page } from '@playwright/test';
 import { expect, test } from './fixtures';
 import { colleague, desk, logIn } from './portal-login';
+import { widget } from './portal-steps';
 
 test.use(desk);
 
@@ -79,7 +80,7 @@ test('each kind of account opens from its row, and its statement is of the days 
 
 test('an accounting program reads the transactions on show, up to the balance that the user sees', async ({ page }) => {
   await logIn(page);
-  const account = page.locator('.column').getByRole('region', { name: 'Operating account' });
+  const account = widget(page, 'Operating account');
   await expect(account.getByRole('row').nth(1)).toBeVisible();
   await account.locator('.view-menu').click();
   const file = page.waitForEvent('download');

@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import { expect, test } from './fixtures';
 import { desk, logIn } from './portal-login';
+import { widget } from './portal-steps';
 
 test.use(desk);
 
@@ -142,8 +143,7 @@ test('a column moves by key and stays there, a form above a list filters it, and
   page,
 }) => {
   await logIn(page);
-  const placeOf = async (name: string) =>
-    (await page.locator('.column').getByRole('region', { name: 'Balances' }).getByRole('button', { name, exact: true }).boundingBox())?.x;
+  const placeOf = async (name: string) => (await widget(page, 'Balances').getByRole('button', { name, exact: true }).boundingBox())?.x;
   const isFirst = async () => (await placeOf('Number'))! < (await placeOf('Available'))!;
   await page.getByRole('button', { name: 'More: Number' }).first().click();
   await page.getByRole('button', { name: 'Earlier' }).click();

@@ -2,10 +2,10 @@ import { type Page } from '@playwright/test';
 import { expect, test } from './fixtures';
 import { demoSecrets } from '../sandbox/portal/data/companies';
 import { desk, logIn } from './portal-login';
+import { widget } from './portal-steps';
 
 test.use(desk);
 
-const widget = (page: Page, name: string) => page.locator('.column').getByRole('region', { name });
 const tool = (page: Page, name: string, of: string) => widget(page, of).getByRole('button', { name: `${name}: ${of}` });
 const namesIn = (page: Page, column: number) => page.locator('.column').nth(column).getByRole('heading');
 

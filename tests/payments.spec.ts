@@ -2,23 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { demoSecrets } from '../sandbox/portal/data/companies';
 import { expect, test } from './fixtures';
 import { colleague, logIn, openWorkspace } from './portal-login';
-
-/** Opens a row's menu and chooses from it. */
-async function choose(page: Page, row: string, item: string): Promise<void> {
-  await page.locator(`.vq-menu[aria-label$="${row}"]`).first().tap();
-  await page.getByRole('dialog').getByText(item, { exact: true }).tap();
-}
-
-/** For three seconds after a press the form's buttons take no other; what a press opens may also cover them. */
-const press = (from: Locator, name: string, done: () => Promise<void>): Promise<void> =>
-  expect(async () => {
-    await from
-      .getByRole('button', { name, exact: true })
-      .tap({ timeout: 1000 })
-      .catch(() => {});
-    await done();
-  }).toPass();
-const seen = (what: Locator) => () => expect(what).toBeVisible({ timeout: 1500 });
+import { choose, press, seen } from './portal-steps';
 
 test.describe('without an answer', () => {
   test.use({ expectedComplaint: /503/ });

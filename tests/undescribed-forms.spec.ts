@@ -3,13 +3,13 @@ import { demoSecrets } from '../sandbox/portal/data/companies';
 import { describesNoForms } from '../sandbox/portal/undescribed';
 import { expect, test } from './fixtures';
 import { colleague, desk, logIn } from './portal-login';
+import { widget } from './portal-steps';
 
 test.use(desk);
 test.beforeEach(({ atBank }) => void (atBank.meddle = describesNoForms));
 
-const list = (page: Page, name: string) => page.locator('.column').getByRole('region', { name });
 const choose = async (page: Page, from: string, row: string, entry: string) => {
-  await list(page, from).getByText(row).first().click({ button: 'right' });
+  await widget(page, from).getByText(row).first().click({ button: 'right' });
   await page.getByRole('menuitem', { name: entry, exact: true }).click();
 };
 const sign = async (page: Page) => {
@@ -41,7 +41,7 @@ test('a bank without payment forms has its payments read, rejected, mended and a
   await form.getByRole('button', { name: 'Continue' }).click();
   await sign(page);
 
-  await list(approver, 'All that waits')
+  await widget(approver, 'All that waits')
     .getByRole('button', { name: /Refresh/ })
     .click();
   await choose(approver, 'All that waits', 'Tax reserve', 'Approve');

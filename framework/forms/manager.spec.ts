@@ -227,6 +227,19 @@ test('a reply that comes after the form was closed does no harm', async () => {
   expect(sent).toEqual({ NAME: 'Ann' });
 });
 
+test('a form that waits for a lost answer is ready once its values are loaded anew', async () => {
+  const fm = new FormManager({ formId: 'PAY' });
+  fm.registerHandler('vyrpremodelload', () => ({ INPUT_ACTION: 'INIT_ACTION' }));
+  fm.registerHandler('vyrpostmodelload', (_fm, reply) => reply as object);
+  const field = await open(fm);
+  await vi.waitFor(() => expect(fm.failed).toBe(true));
+  const { loading } = fm;
+  bank.answer = () => ({ NAME: 'Ann' });
+  fm.initiateModel();
+  await loading;
+  expect([fm.failed, field('NAME').value]).toEqual([false, 'Ann']);
+});
+
 test('what the bank says of a form is taken once its fields stand, however fast the answer comes', async () => {
   bank.answer = () => ({ success: 'true' });
   const fm = new FormManager({ formId: 'PAY' });

@@ -83,6 +83,7 @@ export class FormManager extends UploadOperations {
   private firstHeld?: ModelData;
   private opening?: Promise<void>;
   private drawn?: Promise<void>;
+  private askAgain?: () => void;
   private pushing = false;
 
   constructor({ formId, mode, modelData, additionalConfig, extraParams, listeners }: FormManagerConfig) {
@@ -174,8 +175,9 @@ export class FormManager extends UploadOperations {
     }));
   }
 
-  /** Asks the server for the form's data, with the parameters that the listener gives. */
+  /** Asks the server for the form's data, with the parameters that the listener gives. An answer that was lost is asked for again. */
   initiateModel(): void {
+    if (this.askAgain) return this.askAgain();
     const params: Params = { FORM_ID: this.formId, forceCallbacks: true };
     const wanted = this.callHandler('vyrpremodelload', this.formId, this, params);
     if (!wanted) return this.model.serializeModelState();
@@ -192,11 +194,13 @@ export class FormManager extends UploadOperations {
       };
       const failure = async (): Promise<void> => {
         if (drawn) await drawn;
-        this.setFailed(true);
-        this.wrapperPanel?.showUnanswered(() => {
+        this.askAgain = () => {
+          this.askAgain = undefined;
           this.setFailed(false);
           ask();
-        });
+        };
+        this.setFailed(true);
+        this.wrapperPanel?.showUnanswered(() => this.askAgain?.());
       };
       const ask = () => ajax({ params: { ...params, ...wanted }, success, failure });
       ask();

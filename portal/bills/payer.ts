@@ -5,7 +5,7 @@ import { get, valuesOf, withoutCommas } from '../shell/fields';
 import { change, join, type Patch, type Rule, type Rules, type Step } from '../shell/form';
 import { balanceShown, formatAmount, formatAmt } from '../payments/core/amounts/texts';
 import { generateCutoffTimeMessages, getDailyPaymentsLimits, withinDayLimit } from '../payments/core/amounts/limits';
-import { RateConversionUtil } from '../payments/core/amounts/rate';
+import { convertBillAgain, RateConversionUtil } from '../payments/core/amounts/rate';
 import { openDays } from '../payments/core/schedule/value-date';
 import { getEquivalentCurrency } from '../shell/preferences';
 import { askForBillOf } from './billers';
@@ -31,11 +31,11 @@ const account = {
 export const crosses = (fm: FormManager, currency = 'CURRENCY'): boolean =>
   Boolean(get(fm, 'INPUT_DEBIT_AMOUNT') && get(fm, currency)) && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, currency);
 
-/** What the other amount is depends on the account. */
+/** What the other amount is depends on the account. `amount` is the biller's; the user may have typed what leaves instead. */
 const convert =
   (amount: string): Rule =>
   (fm) =>
-    get(fm, amount) ? RateConversionUtil(fm, amount) : undefined;
+    convertBillAgain(fm, get(fm, 'AMOUNT_TYPE') === 'D' ? 'INPUT_DEBIT_AMOUNT' : amount);
 
 /** The day's limit and cut-off count once it is known who pays, and when. */
 export const dated: Rule = async (fm) => {

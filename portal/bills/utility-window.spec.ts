@@ -15,14 +15,23 @@ test('without a form of the bank’s a provider is paid from the account, whiche
   await openForm(utilityPayment);
   await shows(utilityWindow.id);
   await holds({ INPUT_VALUE_DATE: expect.any(String), AVAIL_PAY_LMT_UTIL: expect.stringMatching(/\.\d\dEUR$/) });
-  const payroll = (await rows('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === 'Payroll')!;
-  screen.type({ DEBIT_ACC_NUM_CONFIRM: payroll.INPUT_ORG_ACC_NO });
-  screen.form.handlerEvent('vyrafterselect', 'DEBIT_ACC_NUM_CONFIRM', payroll);
+  const accounts = await rows('WGT_OWN_ACCOUNTS');
+  const payFrom = (name: string) => {
+    const account = accounts.find(({ ACCO_NAME }) => ACCO_NAME === name)!;
+    screen.type({ DEBIT_ACC_NUM_CONFIRM: account.INPUT_ORG_ACC_NO });
+    screen.form.handlerEvent('vyrafterselect', 'DEBIT_ACC_NUM_CONFIRM', account);
+  };
+  payFrom('Machinery imports');
   screen.type({
     UTILITY_SERVICE_PROVIDER_NAME: 'City Power~Energy~Electricity~~Y~~50000.00~1.00~~Y~CPW~Electricity~Electricity~~Electricity',
   });
   await holds({ CURRENCY: 'EUR' });
-  screen.type({ UTILITY_ACC_NUMBER: '440871200', AMOUNT_TYPE: 'D', INPUT_DEBIT_AMOUNT: '1085' });
+  screen.type({ UTILITY_ACC_NUMBER: '440871200', AMOUNT_TYPE: 'D', INPUT_DEBIT_AMOUNT: '161400' });
+  await holds({ INPUT_CREDIT_AMOUNT: '1000.00' });
+  // What was to leave in yen isn't meant in dollars.
+  payFrom('Payroll');
+  await holds({ INPUT_DEBIT_AMOUNT: '', INPUT_CREDIT_AMOUNT: '' });
+  screen.type({ INPUT_DEBIT_AMOUNT: '1085' });
   await holds({ INPUT_CREDIT_AMOUNT: '1000.00' });
   screen.press('SUBMIT');
   await signed();

@@ -117,7 +117,8 @@ const leave: Step = async (fm) => {
 };
 defineForm({
   formId: 'FORM_BENEUPLOAD_DET',
-  shown: { ERROR_MESSAGE: (fm) => get(fm, 'ERROR_MESSAGE') },
+  // The window of a transaction's details says its status itself.
+  shown: { ERROR_MESSAGE: (fm) => get(fm, 'ERROR_MESSAGE'), STATUS: (fm) => opened(fm).BENE_FILE_STATUS },
   on: { vyrbeforeload: { BENEUP_DET_WIDGET: (fm) => ({ REFERNCE_NUM: opened(fm).BENE_REFERENCE_NO ?? opened(fm).TXN_REF_NUM }) } },
   buttons: {
     CONTAINER_BENEUPLOAD_DET: {

@@ -42,8 +42,13 @@ const ownForms: Record<string, TransactionForm> = {
   TCRDPAY: cardBeneficiary,
   ECRDPAY: cardBeneficiary,
 };
-const formOf = ({ PAYMENT_VALUE, SUB_PRODUCT, SUBPRODUCT_CODE }: Row): TransactionForm =>
-  ownForms[PAYMENT_VALUE || SUBPRODUCT_CODE || SUB_PRODUCT] ?? newBeneficiary;
+/** One form is for every kind, and calls its fields otherwise. */
+const ofEveryKind: Record<string, Opening> = {
+  FORM_PAYMNT_BENE: { form: 'FORM_PAYMNT_BENE', container: 'CONTAINER_PAYMNT_BENE', exit: 'CANCEL' },
+  BENE_INITIATE: { form: 'BENE_INITIATE', container: 'BENE_INITIATE', exit: 'CANCEL' },
+};
+const formOf = ({ FORM_ID, PAYMENT_VALUE, SUB_PRODUCT, SUBPRODUCT_CODE }: Row): Opening =>
+  ofEveryKind[FORM_ID] ?? ownForms[PAYMENT_VALUE || SUBPRODUCT_CODE || SUB_PRODUCT] ?? newBeneficiary;
 
 /** The bank's own title is for a new one. */
 const titled = (row: Row): Opening => ({ ...formOf(row), ...(row.INPUT_MODE === 'AUTH_EDIT' && { title: () => text('LBL_BENE_EDIT') }) });

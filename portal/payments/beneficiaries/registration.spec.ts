@@ -230,6 +230,13 @@ test.each([
       LOOKUPCUR1: 'USD',
       SWIFT_ADDR1: '',
     });
+
+    // Whoever approves it reads it in the form that it was made with: no other has its fields.
+    screen.press('CONF_CLOSE');
+    const [data] = await rows('WGT_ACTSUM_PENDAUTH');
+    VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', { menuId: 'VIEW_DETAILS_PENDAUTH_VIEW', record: { data } } as never);
+    await shows('TXN_ACT_SUMRY_CON_ID');
+    expect(screen.form.formId).toBe(form);
   },
 );
 

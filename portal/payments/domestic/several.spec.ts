@@ -52,6 +52,22 @@ test('who is ticked is paid, each with an amount of their own, in one transactio
   await holds({ LAST_DATE: '01/04/2028' });
 });
 
+test('what each gets is asked anew for an account in another currency', async () => {
+  await logIn();
+  await openForm(severalAtHome);
+  await vi.waitFor(() => expect(listOf(screen.form).payees.length).toBeGreaterThan(2));
+  const [payee] = listOf(screen.form).payees;
+  listOf(screen.form).chosen.add(payee);
+  payee.TRAN_AMT = '100';
+  const choose = (currency: string) =>
+    screen.form.handlerEvent('vyrafterselect', 'DEBIT_ACC_NO', { INPUT_ORG_ACC_NO: currency, INPUT_DEBIT_CURRENCY: currency });
+  choose('EUR');
+  await holds({ INPUT_DEBIT_AMOUNT: '100.00' });
+  choose('KWD');
+  await holds({ INPUT_DEBIT_AMOUNT: '0.000' });
+  expect([...listOf(screen.form).chosen]).toMatchObject([{ ACCOUNT_NO: payee.ACCOUNT_NO, TRAN_AMT: '' }]);
+});
+
 test('who is paid stays the same when their account is registered under another name by now', async () => {
   await logIn();
   const batch = [{ ACCOUNT_NAME: 'As it was', ACCOUNT_NO: 'DE44500105175407324931', TRAN_AMT: '10.10' }];

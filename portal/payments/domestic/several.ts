@@ -24,7 +24,8 @@ export interface Payee {
 interface Listed {
   payees: Payee[];
   chosen: Set<Payee>;
-  element?: HTMLElement;
+  /** In which the amounts are typed, as soon as an account is chosen. */
+  currency?: string;
 }
 const lists = new WeakMap<FormManager, Listed>();
 export const listOf = (fm: FormManager): Listed => lists.get(fm) ?? { payees: [], chosen: new Set() };
@@ -54,7 +55,7 @@ const load: Rule = async (fm) => {
     (payee) => !batch.some(({ ACCOUNT_NO, ACCOUNT_NAME }) => ACCOUNT_NO === payee.ACCOUNT_NO && ACCOUNT_NAME === payee.ACCOUNT_NAME),
   );
   const chosen = batch.map((payee) => ({ ...payee }));
-  lists.set(fm, { payees: [...chosen, ...others], chosen: new Set(chosen) });
+  lists.set(fm, { payees: [...chosen, ...others], chosen: new Set(chosen), currency: currencyOf(fm) });
   draw(fm);
 };
 
@@ -116,11 +117,14 @@ const isRepeated = (fm: FormManager): boolean => isOn(fm, 'SI');
 
 // ---- buttons
 
-/** Another account may count in another currency: the amounts are then seen as they will be sent. */
+/** Another account may count in another currency, in which nobody has said yet what each gets. */
 function recount(fm: FormManager): void {
-  const { payees, chosen } = listOf(fm);
-  for (const payee of payees) if (payee.TRAN_AMT) payee.TRAN_AMT = plainAmount(payee.TRAN_AMT, currencyOf(fm));
-  change(fm, { set: { INPUT_DEBIT_AMOUNT: totalOf([...chosen], currencyOf(fm)) } });
+  const [list, currency] = [listOf(fm), currencyOf(fm)];
+  const isMeant = (amount: string): boolean => (!list.currency || list.currency === currency) && !isTooFine(amount, currency);
+  for (const payee of list.payees)
+    if (payee.TRAN_AMT) payee.TRAN_AMT = isMeant(payee.TRAN_AMT) ? plainAmount(payee.TRAN_AMT, currency) : '';
+  list.currency = currency;
+  change(fm, { set: { INPUT_DEBIT_AMOUNT: totalOf([...list.chosen], currency) } });
   draw(fm);
 }
 

@@ -81,7 +81,7 @@ const print: Answer = (call) => {
   if (complaints.length) return refuse('INVALID_DATA', { ERR_MESS: complaints });
   const [product, subProduct, functionCode] = printCodes;
   const name = words('Cheques to print', 'شيكات للطباعة');
-  // Whoever approves them answers for all that they are worth.
+  // Whoever approves them answers for all that they are worth. Those that are printed again pay nothing more.
   const { currency } = own(call, call.data.INPUT_DEBIT_ACCOUNT)!;
   const units = rowsIn(call.data.WGT_REC).reduce((sum, { AMOUNT }) => sum + unitsOf(String(AMOUNT), currency), 0);
   const total = { INPUT_DEBIT_AMOUNT: amountText(units, currency), INPUT_DEBIT_CURRENCY: currency };
@@ -90,7 +90,7 @@ const print: Answer = (call) => {
     call.user,
     'SAVE_TXN',
     { product, subProduct, functionCode, name, formId: 'FORM_REMOTE_CHEQUE' },
-    { ...call.data, ...total },
+    { ...call.data, ...(call.data.PRINT_ACTION !== 'RP' && total) },
   );
   return typeof saved === 'string' ? refuse(saved) : { success: 'true', INPUT_REFERENCE_NO: saved.reference, PRINT_STATUS: saved.status };
 };

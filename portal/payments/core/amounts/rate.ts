@@ -182,6 +182,8 @@ const convertAgain = (fm: FormManager, typed: string, conversion: Conversion): v
   keepsCurrency(fm, typed, conversion) ? convert(fm, typed, conversion) : undefined;
 export const convertCardAgain = (fm: FormManager, typed: string): void | Promise<void> =>
   get(fm, typed) ? convertAgain(fm, typed, cardConversion) : undefined;
+export const convertBillAgain = (fm: FormManager, typed: string): void | Promise<void> =>
+  get(fm, typed) ? convertAgain(fm, typed, billConversion) : undefined;
 
 /** Works the other amount out again, for another account, date or deal. */
 export function convertTyped(fm: FormManager): void | Promise<void> {
