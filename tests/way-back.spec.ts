@@ -33,7 +33,7 @@ test('a logout that the bank did not hear of ends the login here', async ({ page
   await page.route('**/PortalLoginServlet', (route) => route.abort(), { times: 1 });
   await page.goBack();
   await page.getByRole('button', { name: 'OK' }).click();
-  await page.getByText('Your logout did not reach the bank').waitFor();
+  await page.getByText('Your logout may not have reached the bank').waitFor();
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(page).toHaveURL(/login\.html/);
   // The login page begins a session of its own.

@@ -53,6 +53,9 @@ export const formatNumberIn = (text: string): string =>
 export const readAmount = (typed: string, negative = false): string | undefined =>
   readNumber(typed, { format: preferences.getAmountFormat(), negative });
 
+/** A field with no more than that is typed over: beside it, 1000 would become 10000.00. */
+export const readsAsZero = (typed: string): boolean => Number(readAmount(typed)) === 0;
+
 /** The bank's own currency, for an amount that names none. */
 export const getBankCurrency = (): string => systemPreferences.getDefaultBankCCY() || globalCurrency.getDefaultCurrency() || '';
 

@@ -2,7 +2,7 @@
 import { html, render } from 'lit';
 import { live } from 'lit/directives/live.js';
 import { binding } from '../../framework/core/binding';
-import { formatNumberIn, toUsersDate } from '../../framework/forms/formats';
+import { formatNumberIn, readsAsZero, toUsersDate } from '../../framework/forms/formats';
 import './rows.css';
 import type { MenuEntry } from '../../framework/binding';
 import type { Row } from './form';
@@ -39,15 +39,23 @@ export interface DrawnRows {
   redraw(): void;
 }
 
+const markZero = ({ target }: Event): void => {
+  const input = target as HTMLInputElement;
+  if (readsAsZero(input.value)) input.select();
+};
+
 export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnRows {
   const element = document.createElement('div');
   element.className = 'rows';
+  /** What isn't taken yet stays, also where the bank answers meanwhile and the rows are drawn anew. */
+  let typing: { row: Row; id: string; text: string } | undefined;
 
   const cell = (row: Row, { id, label, isNumeric, isDate, edit, problem: judge, open, text }: RowColumn) => {
     const value = String(row[id] ?? '');
     const shown = text?.(row) ?? (isDate ? toUsersDate(value) : isNumeric ? formatNumberIn(value) : value);
     const problem = judge?.(row);
     const take = ({ target }: Event) => {
+      typing = undefined;
       edit!(row, (target as HTMLInputElement).value);
       redraw();
     };
@@ -57,8 +65,12 @@ export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnR
           ? html`<input
                 aria-label=${label}
                 inputmode=${isNumeric ? 'decimal' : 'text'}
-                .value=${live(shown)}
+                .value=${live(typing?.row === row && typing.id === id ? typing.text : shown)}
                 aria-invalid=${Boolean(problem)}
+                @focus=${markZero}
+                @click=${markZero}
+                @input=${({ target }: Event) => (typing = { row, id, text: (target as HTMLInputElement).value })}
+                @blur=${() => (typing = undefined)}
                 @change=${take}
               />${problem ? html`<small>${problem}</small>` : ''}`
           : open

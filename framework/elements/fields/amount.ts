@@ -9,7 +9,7 @@ import {
 import { frameworkText } from '../../core/bundles';
 import { id } from '../../core/vyr';
 import { fillPlaceholders } from '../../forms/fill-placeholders';
-import { formatAmount, getDecimalPlaces, readAmount } from '../../forms/formats';
+import { formatAmount, getDecimalPlaces, readsAsZero, readAmount } from '../../forms/formats';
 import { Field } from './field';
 import type { DrawnConfig } from './item';
 import { rules } from './rules';
@@ -61,6 +61,7 @@ export class vyrAmountField extends Field {
     this.element.classList.toggle('currency-first', this.config.appendCurrencyMode === 'PREFIX');
     // Only then is it known what whoever enters the field has marked.
     this.control.addEventListener('focus', () => queueMicrotask(() => this.showPlain()));
+    this.control.addEventListener('click', () => readsAsZero(this.control.value) && (this.control as HTMLInputElement).select());
     this.control.addEventListener('blur', () => this.format());
     this.updateSignDigits();
     this.showModelValue();
@@ -164,7 +165,7 @@ export class vyrAmountField extends Field {
     const control = this.control as HTMLInputElement;
     if (!this.getValue() || this.isReadOnly) return;
     // An amount that is marked as a whole is about to be typed over.
-    const isMarked = control.selectionStart === 0 && control.selectionEnd === control.value.length;
+    const isMarked = (control.selectionStart === 0 && control.selectionEnd === control.value.length) || readsAsZero(control.value);
     control.value = control.value.replaceAll(groupSeparator(), '');
     if (isMarked) control.select();
   }

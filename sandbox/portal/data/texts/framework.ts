@@ -45,7 +45,7 @@ export const PELMOR: Record<string, Pair> = {
     'استلم البنك ما أرسلته. راجع معاملاتك لمعرفة حالتها.',
   ],
   LBL_SIGNOUT_CONFIRM: ['Do you want to log out?', 'هل تريد تسجيل الخروج؟'],
-  LBL_EXIT_FAILURE: ['Your logout did not reach the bank', 'لم يصل تسجيل خروجك إلى البنك'],
+  LBL_EXIT_FAILURE: ['Your logout may not have reached the bank', 'ربما لم يصل تسجيل خروجك إلى البنك'],
   LBL_EXIT_SUCCESS: ['Logged out', 'تم تسجيل الخروج'],
   LOGOUT_SUCCESS_MESSAGE: ['You are logged out. Goodbye!', 'تم تسجيل خروجك. إلى اللقاء!'],
   LOGOUT_FAILURE_MESSAGE: [
