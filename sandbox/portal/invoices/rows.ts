@@ -78,6 +78,13 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
   const reported = unconfirmedFor(seen, bookOf(ledger).means, invoice);
   const isReported = left > 0 && reported > 0;
   const isPast = left + penalty > 0 && dateOrder(due) < Date.now() - 24 * 60 * 60 * 1000;
+  const notes: [boolean, string][] = [
+    [waiting > 0, 'Payment waits'],
+    [isDecided, 'Decision waits'],
+    [isReported, 'Reported'],
+    [isPast && status === 'Accepted', 'Overdue'],
+  ];
+  const [, standing] = notes.find(([holds]) => holds) ?? [true, state];
   return {
     ...parties(invoice, user.gcif),
     INVOICE_NUMBER: number,
@@ -89,19 +96,7 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
     INVOICE_DATE: date,
     INVOICE_DUE_DATE: due,
     STATUS: state,
-    STATUS_DESC: planned
-      ? words(`Paid on ${planned}`, `تُسدد في ${planned}`)
-      : inBoth(
-          waiting
-            ? 'Payment waits'
-            : isDecided
-              ? 'Decision waits'
-              : isReported
-                ? 'Reported'
-                : isPast && status === 'Accepted'
-                  ? 'Overdue'
-                  : state,
-        ),
+    STATUS_DESC: planned ? words(`Paid on ${planned}`, `تُسدد في ${planned}`) : inBoth(standing),
     DECISION_IND: isDecided ? 'Y' : 'N',
     INVOICETYPE: '',
     INVOICE_TYPE: '',
