@@ -155,7 +155,7 @@ const windows: Record<string, Change> = {
         { shown: 'INPUT_DEBIT_ORG_ACC_NO', number: 'INPUT_DEBIT_ACC_NO', currency: 'INPUT_DEBIT_CURRENCY', available: 'AVAIL_BALANCE' },
         { params: lookupParams(topUp), amount: AMOUNT },
       ),
-      { vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: convert }, vyrchange: { [AMOUNT]: convert } },
+      { vyrafterinitialized: { form: convert }, vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: convert }, vyrchange: { [AMOUNT]: convert } },
     ),
     steps: [aboveZero({ [AMOUNT]: 'ERR_INVALID_PYMNT_AMT' })],
   },

@@ -29,7 +29,7 @@ export const convert: Rule = async (fm) => {
   if (isViewMode(fm)) return;
   const params = question(fm);
   const { amount, debitCurrency: from, pymntCurrency: to } = params;
-  change(fm, { empty: [RATE_TEXT, ON_PHONES, 'EXCHANGE_RATE'] });
+  change(fm, { empty: [RATE_TEXT, ON_PHONES, 'EXCHANGE_RATE', 'BASE_CCY', 'CDFLAG'] });
   if (!from || !to || from === to || !(Number(amount) > 0)) return;
   const { ERROR_STATUS, EXCHANGE_RATE: rate, PAYMENT_AMOUNT = '' } = await askRates<Row>(params);
   if (JSON.stringify(question(fm)) !== JSON.stringify(params)) return;

@@ -173,7 +173,7 @@ const agreed = { [SAME]: 'D', DIVIDEND_OPTION: 'DR' };
 const pay: Rule = (fm) => {
   if (isViewMode(fm)) return undefined;
   const [amount, units] = [get(fm, 'INVST_AMOUNT_TXT'), get(fm, 'INVST_UNITS_TXT')];
-  return amountLeaving(fm, amount || (units && worthOf(fm, units)), get(fm, 'FUND_CURRENCY'), get(fm, 'DEBIT_CCY'));
+  return amountLeaving(fm, amount || (isNumber(units) ? worthOf(fm, units) : ''), get(fm, 'FUND_CURRENCY'), get(fm, 'DEBIT_CCY'));
 };
 
 const codesFrom: Record<string, string> = { MMFSearch: 'INVSACOP', Portfolio: 'SUBSCR' };

@@ -71,6 +71,8 @@ const price: Rule = async (fm) => {
   if (isViewMode(fm)) return;
   change(fm, { empty: PRICED });
   const asked = question(fm);
+  // Those of another deposit, or in another currency, would lead to the wrong term.
+  if (!asked.BOOK_PRD_CD) showRates(fm);
   const isAsked =
     asked.BOOK_PRD_CD &&
     asked.DEPOSIT_AMOUNT &&
@@ -221,6 +223,8 @@ defineWindow({
     ),
     settlementAccounts(lookupParams(window)),
     {
+      // What was sent back begins on another day, at the rate of that day.
+      vyrafterinitialized: { form: [price, convert] },
       vyrexternalplugin: { RATE_CARD: (fm) => rateCard(fm) },
       vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: [settleThere, price, convert] },
       vyrchange: {

@@ -173,8 +173,11 @@ const note = ({ deeds = [] }: Pick<Transaction, 'deeds'>, { id: by }: User, acti
 const ofCompany = ({ transactions }: Ledger, { gcif }: User, reference: unknown): Transaction | undefined =>
   transactions.find((transaction) => transaction.reference === reference && transaction.gcif === gcif);
 
+/** Orders for deposits by form stay as they were signed: once rejected, a new one takes their place. */
+const isFinal = ({ subProduct }: Transaction): boolean => ['INVSTDB', 'INVSTRED'].includes(subProduct);
 /** What its maker may still change or delete. A payment belongs to its batch from when it is in one. */
-export const isOpen = ({ status, batch }: Transaction): boolean => ['DR', 'RO', 'TMP'].includes(status) || (status === 'RB' && !batch);
+export const isOpen = (transaction: Transaction): boolean =>
+  !isFinal(transaction) && (['DR', 'RO', 'TMP'].includes(transaction.status) || (transaction.status === 'RB' && !transaction.batch));
 
 /** Saves what a form sent: a new transaction, or a newer version of one that its maker may still change. */
 export function saveTransaction(

@@ -6,7 +6,7 @@ import { equivalent } from '../data/holdings';
 import { dateOrder, dateText, daysFromNow } from '../dates';
 import type { Effect } from '../effects';
 import type { Ledger, User } from '../ledger';
-import { amountText, unitsOf } from '../money';
+import { amountText, amountWithCurrency, unitsOf } from '../money';
 import { lastOf } from '../payments/days';
 import { received } from '../payments/rates';
 import { productName } from '../product-names';
@@ -35,6 +35,8 @@ export interface Deposit extends Account {
   /** Accounts that get the money and its interest. */
   principalTo: string;
   interestTo: string;
+  /** How often its instructions have been changed. */
+  changes: number;
 }
 
 export const typeOf = ({ ends }: Deposit): 'TIMEDE' | 'CALLDE' => (ends ? 'TIMEDE' : 'CALLDE');
@@ -55,6 +57,7 @@ const deposit = (number: string, more: Opened): Deposit => {
     atEnd: 'SET_AS_INST',
     every: '',
     interestTo: more.principalTo,
+    changes: 0,
     ...more,
   };
 };
@@ -198,6 +201,15 @@ export function putIn(ledger: Ledger, transaction: Transaction, debit: Account, 
 }
 export const newDeposit = ({ deposits }: Ledger, more: Opened): Deposit => deposit(`D${50100 + deposits.length}`, more);
 
+const withdrawals = ['WHDRWL', 'DECALL'];
+/** What can still be taken out: some of it may be promised for a later day. */
+export function leftOf({ later }: Ledger, { number, currency, balance }: Deposit): number {
+  const promised = later.filter(
+    ({ transaction: { functionCode, data } }) => withdrawals.includes(functionCode) && data.BOOKING_REFERENCE_NO === number,
+  );
+  return promised.reduce((left, { transaction: { data } }) => left - unitsOf(String(data.INPUT_DEBIT_AMOUNT), currency), balance);
+}
+
 /** Takes money out of a deposit. What it has earned so far is paid first. */
 export function takeOut(
   ledger: Ledger,
@@ -207,7 +219,7 @@ export function takeOut(
   to: Account,
   interestTo: string,
 ): RefusalCode | undefined {
-  if (!(units > 0 && units <= from.balance)) return 'DEPOSIT_LESS';
+  if (!(units > 0 && units <= leftOf(ledger, from))) return 'DEPOSIT_LESS';
   settleInterest(ledger, from, undefined, interestTo);
   return move(transaction, {
     debit: from,
@@ -218,14 +230,27 @@ export function takeOut(
   });
 }
 
-/** Whoever decides on money that shall leave a deposit reads what reaches an account in another currency. */
-export const noteArriving =
+/** What reaches an account in another currency: whoever decides on money that shall leave a deposit reads it. */
+export function arrivingFrom(ledger: Ledger, from: Deposit, units: number, named: unknown): Fields {
+  const to = findPlace(ledger, from.gcif, named);
+  if (!to || from.currency === to.currency) return {};
+  return {
+    INPUT_CREDIT_AMOUNT: amountText(received(units, from.currency, to.currency), to.currency),
+    INPUT_CREDIT_AMOUNT_CURR: to.currency,
+  };
+}
+/** Refuses more than can be taken out of the deposit that this field names. */
+export const checkWithdrawal =
   (deposit: string) =>
   ({ ledger, user: { gcif }, data }: Call): Words[] => {
-    const [from, to] = [findDeposit(ledger, gcif, data[deposit]), findPlace(ledger, gcif, data.PPL_ACC_NUM)];
-    if (!from || !to || from.currency === to.currency) return [];
-    const units = received(unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), from.currency), from.currency, to.currency);
-    Object.assign(data, { INPUT_CREDIT_AMOUNT: amountText(units, to.currency), INPUT_CREDIT_AMOUNT_CURR: to.currency });
+    const from = findDeposit(ledger, gcif, data[deposit]);
+    if (!from) return [refusals.DEPOSIT_LESS];
+    const [units, left] = [unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), from.currency), leftOf(ledger, from)];
+    if (units > left) {
+      const most = amountWithCurrency(amountText(left, from.currency), from.currency);
+      return [words(`Of this deposit ${most} can still be taken out.`, `المتبقي القابل للسحب من هذه الوديعة هو ${most}.`)];
+    }
+    Object.assign(data, arrivingFrom(ledger, from, units, data.PPL_ACC_NUM));
     return [];
   };
 

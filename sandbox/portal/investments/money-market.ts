@@ -20,6 +20,7 @@ import {
   funds,
   holdingsOf,
   sell,
+  shareOf,
   unitsText,
   valueOf,
   worth,
@@ -133,11 +134,11 @@ effects.set('REDMPT', (ledger, transaction) => {
   const holding = findHolding(ledger, gcif, data.FOLIO_ID);
   const to = findAccount(ledger, gcif, data.SETTLEMENT_ACC_PORTAL_ID) ?? findAccount(ledger, gcif, data.SETTLEMENT_ACC_NO);
   if (!holding || !to) return 'FUND_LESS';
-  const { fund, balance } = holding;
+  const { fund } = holding;
   const order = data.REDEEM_UNITS_TXT
     ? { units: tenThousandths(data.REDEEM_UNITS_TXT) }
     : data.REDEEM_PERCENTAGE_TXT
-      ? { units: Math.floor((balance * Number(data.REDEEM_PERCENTAGE_TXT)) / 100) }
+      ? { units: shareOf(holding, data.REDEEM_PERCENTAGE_TXT) }
       : { amount: unitsOf(String(data.REDEEM_AMOUNT_TXT), fund.currency) };
   return sell(ledger, transaction, holding, order, to);
 });

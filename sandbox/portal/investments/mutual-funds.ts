@@ -93,7 +93,7 @@ export const mutualFunds: Share[] = [
   form({
     id: 'FORM_INVST_MF',
     title: ['Buy into a fund', 'شراء وحدات صندوق'],
-    about: { to: 'FUND_NAME', also: ['INPUT_CREDIT_AMOUNT'] },
+    about: { to: 'FUND_NAME', also: [] },
     items: [
       section(
         'FUND',
