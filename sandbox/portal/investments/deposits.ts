@@ -37,6 +37,10 @@ export interface Deposit extends Account {
   interestTo: string;
   /** How often its instructions have been changed. */
   changes: number;
+  /** Its very first day: one that begins anew has another since. */
+  opened: string;
+  /** What it has earned, by the day on which that was paid. */
+  interest: { day: string; units: number }[];
 }
 
 export const typeOf = ({ ends }: Deposit): 'TIMEDE' | 'CALLDE' => (ends ? 'TIMEDE' : 'CALLDE');
@@ -58,6 +62,8 @@ const deposit = (number: string, more: Opened): Deposit => {
     every: '',
     interestTo: more.principalTo,
     changes: 0,
+    opened: began,
+    interest: [],
     ...more,
   };
 };
@@ -137,8 +143,9 @@ export function settleInterest(ledger: Ledger, deposit: Deposit, day = dateText(
   const units = interestUntil(deposit, day);
   deposit.balance += units;
   deposit.earned! += units;
+  if (units) deposit.interest.push({ day, units });
   deposit.since = day;
-  payByItself(ledger, deposit, to, units, words('Interest', 'فائدة'), day);
+  payByItself(ledger, deposit, to, units, words('Interest paid from', 'فائدة مدفوعة من'), day);
 }
 
 /** The next day on which the bank does something about a deposit by itself. */
@@ -295,21 +302,23 @@ export const depositRows = (ledger: Ledger, user: User, wanted?: string): Fields
 export function depositLines(ledger: Ledger, gcif: string, number: unknown): Fields[] {
   const found = ledger.deposits.find((each) => each.gcif === gcif && each.number === number);
   if (!found) return [];
-  const { currency, began } = found;
+  const { currency, opened, interest } = found;
   const line = (TRANSACTION_DATE: string, DESCRIPTION: Words, units: number): Fields => ({
     TRANSACTION_DATE,
     DESCRIPTION,
     TXN_AMOUNT: amountText(units, currency),
     DEPOSIT_CCY: currency,
   });
+  const earned = interest.map(({ day, units }) => line(day, words('Interest earned', 'فائدة مكتسبة'), units));
   const booked = ledger.transactions.flatMap(({ booking, madeOn, name }) => {
     const units = booking?.debit === found ? -booking.taken : booking?.credit === found ? booking.given : 0;
     return units ? [line(madeOn, name, units)] : [];
   });
   const before = ledger.opening.get(found.number) ?? 0;
+  const day = ({ TRANSACTION_DATE }: Fields): number => dateOrder(String(TRANSACTION_DATE));
   return [
     line(daysFromNow(0), words('Interest so far', 'الفائدة حتى الآن'), interestUntil(found, daysFromNow(0))),
-    ...booked.toReversed(),
-    ...(before ? [line(began, words('Deposited', 'الإيداع'), before)] : []),
+    ...[...earned, ...booked].toSorted((one, other) => day(one) - day(other)).toReversed(),
+    ...(before ? [line(opened, words('Deposited', 'الإيداع'), before)] : []),
   ];
 }
