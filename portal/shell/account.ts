@@ -1,4 +1,5 @@
 // An account in a form: the one whose row opened it, or one that the user chooses. Rows and lookups say the same under different names.
+import { getBankCurrency } from '../../framework/forms/formats';
 import { fillFrom, type AccountFields } from './account-row';
 import { get } from './fields';
 import { change, join, lookup, pick, take, type Fill, type Row, type Rule, type Rules } from './form';
@@ -35,11 +36,14 @@ export const takeOpened =
     take(fm, field, Object.fromEntries(Object.entries(known).map(([to, value]) => [to, value || (reply[to] ?? '')])));
   };
 
-/** What was typed in the currency of one account isn't meant in that of another. It stands before the rules that take the account. */
+/**
+ * What was typed in the currency of one account isn't meant in that of another. Without an account the bank's own stands beside the amount.
+ * It stands before the rules that take the account.
+ */
 export const amountOfAccount = (field: string, amount: string): Rules => ({
   vyrafterselect: {
     [field]: (fm, { INPUT_DEBIT_CURRENCY: currency }: Row) =>
-      ['', currency].includes(get(fm, 'INPUT_DEBIT_CURRENCY')) ? undefined : change(fm, { empty: [amount] }),
+      ['', currency].includes(get(fm, 'INPUT_DEBIT_CURRENCY') || getBankCurrency()) ? undefined : change(fm, { empty: [amount] }),
   },
   vyrclearlookup: { [field]: { empty: [amount] } },
 });
