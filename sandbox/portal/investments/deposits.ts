@@ -209,13 +209,14 @@ export function putIn(ledger: Ledger, transaction: Transaction, debit: Account, 
 export const newDeposit = ({ deposits }: Ledger, more: Opened): Deposit => deposit(`D${50100 + deposits.length}`, more);
 
 const withdrawals = ['WHDRWL', 'DECALL'];
-/** What can still be taken out: some of it may be promised for a later day. */
-export function leftOf({ later }: Ledger, { number, currency, balance }: Deposit): number {
-  const promised = later.filter(
-    ({ transaction: { functionCode, data } }) => withdrawals.includes(functionCode) && data.BOOKING_REFERENCE_NO === number,
-  );
-  return promised.reduce((left, { transaction: { data } }) => left - unitsOf(String(data.INPUT_DEBIT_AMOUNT), currency), balance);
-}
+/** What has been approved, and leaves it on a later day. */
+const promised = ({ later }: Ledger, { number, currency }: Deposit): { day: string; units: number }[] =>
+  later
+    .filter(({ transaction: { functionCode, data } }) => withdrawals.includes(functionCode) && data.BOOKING_REFERENCE_NO === number)
+    .map(({ day, transaction: { data } }) => ({ day, units: unitsOf(String(data.INPUT_DEBIT_AMOUNT), currency) }));
+/** What can still be taken out. */
+export const leftOf = (ledger: Ledger, deposit: Deposit): number =>
+  promised(ledger, deposit).reduce((left, { units }) => left - units, deposit.balance);
 
 /** Takes money out of a deposit. What it has earned so far is paid first. */
 export function takeOut(
@@ -298,7 +299,7 @@ export const depositRow = (each: Deposit, { rights }: Pick<User, 'rights'>, want
 export const depositRows = (ledger: Ledger, user: User, wanted?: string): Fields[] =>
   ofCompany(ledger, user.gcif).map((each) => depositRow(each, user, wanted));
 
-/** All that went in and came out, the latest first. Together with what it began with it is what is there. */
+/** All that goes in and comes out, the latest first. Up to today it is together what is there. */
 export function depositLines(ledger: Ledger, gcif: string, number: unknown): Fields[] {
   const found = ledger.deposits.find((each) => each.gcif === gcif && each.number === number);
   if (!found) return [];
@@ -317,6 +318,7 @@ export function depositLines(ledger: Ledger, gcif: string, number: unknown): Fie
   const before = ledger.opening.get(found.number) ?? 0;
   const day = ({ TRANSACTION_DATE }: Fields): number => dateOrder(String(TRANSACTION_DATE));
   return [
+    ...promised(ledger, found).map(({ day, units }) => line(day, words('Will be taken out', 'سحب مرتقب'), -units)),
     line(daysFromNow(0), words('Interest so far', 'الفائدة حتى الآن'), interestUntil(found, daysFromNow(0))),
     ...[...earned, ...booked].toSorted((one, other) => day(one) - day(other)).toReversed(),
     ...(before ? [line(opened, words('Deposited', 'الإيداع'), before)] : []),
