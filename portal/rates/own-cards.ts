@@ -104,11 +104,19 @@ const reload = (fm: FormManager): void => fm.initiateModel();
 async function openCard(fm: FormManager, { RATECARD_NAME, BASE_CCY, STATUS }: Row, window: string, more: Row = {}): Promise<unknown> {
   const { LIB_RECORDS_LIST: [card] = [], ERR_MSG_KEY } = await ask<Row>(codes, 'LIB_VIEW', { RATECARD_NAME, BASE_CCY, STATUS, ...more });
   if (!card) return refuse(ERR_MSG_KEY || 'MSG_REC_FND');
+  const isRead = window !== EDITOR;
+  const withBefore = (now: string, before = now): string =>
+    isRead && now !== before ? `${now} (${say('LBL_RATE_BEFORE')}: ${before})` : now;
   return openForm({
     form: window,
     container: window,
-    extra: { ...opened(fm), card, summary: fm, isRead: window !== EDITOR },
-    set: { RATE_CARD: card.RATECARD_NAME, BASE_CCY: card.BASE_CCY, CARD_ID: card.CARD_ID, CARD_STATUS: say(`CARD_${card.STATUS}`) },
+    extra: { ...opened(fm), card, summary: fm, isRead },
+    set: {
+      RATE_CARD: withBefore(card.RATECARD_NAME, card.NAME_BEFORE),
+      BASE_CCY: withBefore(card.BASE_CCY, card.BASE_BEFORE),
+      CARD_ID: card.CARD_ID,
+      CARD_STATUS: say(`CARD_${card.STATUS}`),
+    },
   });
 }
 

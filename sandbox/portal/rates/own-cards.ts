@@ -163,7 +163,12 @@ export const ownCards: Share = {
     }),
     'LIB_VIEW FXRTMT': (call) => {
       const card = find(call, call.params);
-      const before = card?.before && { RATES_BEFORE: card.before.rates };
+      // Rates against another currency say nothing about these.
+      const before = card?.before && {
+        NAME_BEFORE: card.before.name,
+        BASE_BEFORE: card.before.base,
+        ...(card.before.base === card.base && { RATES_BEFORE: card.before.rates }),
+      };
       return {
         success: 'true',
         LIB_RECORDS_LIST: card ? [{ ...recordOf(card), ...before }] : [],
