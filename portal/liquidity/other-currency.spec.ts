@@ -17,9 +17,13 @@ test.each<[string, string, () => Promise<void>, string, string[]]>([
   const choose = (INSTR_CCY_CODE: string) => screen.form.handlerEvent('vyrafterselect', account, { INSTR_CCY_CODE });
   choose('EUR');
   screen.type(filled('9000'));
-  choose('EUR');
-  await holds(filled('9000'));
-  choose('JPY');
-  await holds(filled(''));
+  for (const [currency, amount] of [
+    ['EUR', '9000'],
+    ['JPY', ''],
+  ]) {
+    screen.form.handlerEvent('vyrclearlookup', account, '');
+    choose(currency);
+    await holds(filled(amount));
+  }
   expect(Object.values(screen.form.getModelData())).toContain('JPY');
 });

@@ -35,16 +35,23 @@ export const takeOpened =
     take(fm, field, Object.fromEntries(Object.entries(known).map(([to, value]) => [to, value || (reply[to] ?? '')])));
   };
 
+/** In which currency amounts were typed while no account is chosen: whoever looks for another one may find the same currency. */
+const typedIn = new WeakMap<FormManager, Record<string, string>>();
+
 /**
  * What was typed in the currency of one account isn't meant in that of another. It stands before the rules that take the account; `currency` is
  * the form's field for it, `column` that of the chosen row.
  */
 export function amountsOfAccount(field: string, amounts: Ids, currency = 'INPUT_DEBIT_CURRENCY', column = currency): Rules {
-  // Nothing is nothing in any currency.
-  const empty = (fm: FormManager): void => change(fm, { empty: amounts.filter((amount) => !isZero(get(fm, amount))) });
+  const known = (fm: FormManager): string => get(fm, currency) || (typedIn.get(fm)?.[currency] ?? '');
   return {
-    vyrafterselect: { [field]: (fm, row: Row) => (['', row[column]].includes(get(fm, currency)) ? undefined : empty(fm)) },
-    vyrclearlookup: { [field]: empty },
+    vyrafterselect: {
+      [field]: (fm, row: Row) => {
+        // Nothing is nothing in any currency.
+        if (!['', row[column]].includes(known(fm))) change(fm, { empty: amounts.filter((amount) => !isZero(get(fm, amount))) });
+      },
+    },
+    vyrclearlookup: { [field]: (fm) => void typedIn.set(fm, { ...typedIn.get(fm), [currency]: known(fm) }) },
   };
 }
 
