@@ -169,11 +169,15 @@ const isInstructionPaused = (row: Instruction, day: number): boolean =>
 export const calendarsOf = ({ liquidity: { calendars } }: Ledger, { gcif }: { gcif: string }): SweepCalendar[] =>
   calendars.filter((each) => each.gcif === gcif);
 
-/** The next day of an instruction in a live structure. Today counts, unless it has run today already; days outside the structure's own don't. */
+/** The next day of an instruction in a live structure. Today counts, unless it has run today already; days outside the structure's own or of a pause don't. */
 export function plan(ledger: Ledger, structure: Structure, row: Instruction, today = dateText(new Date())): string {
   const from = dateOrder(today) - (row.LAST_ACTION_DATE === today ? 0 : oneDay);
   const before = Math.max(from, (dateOrder(text(structure.STR_START_DATE)) || 0) - oneDay);
   const next = nextRun(row, dateText(new Date(before)), calendarsOf(ledger, structure));
+  if (next && isInstructionPaused(row, dateOrder(next))) {
+    const last = text(row.INSTR_SUSP_END_DATE);
+    return last && plan(ledger, structure, { ...row, LAST_ACTION_DATE: last }, last);
+  }
   return dateOrder(next) > dateOrder(text(structure.STR_END_DATE)) ? '' : next;
 }
 
