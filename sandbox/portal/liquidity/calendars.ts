@@ -105,7 +105,9 @@ const decide =
     if (!call.user.rights.includes('approve')) return refuse('NOT_ENTITLED');
     if (!calendar?.change || calendar.change.reason) return refuse('OTHER_STATUS');
     if (calendar.change.maker === call.user.id) return refuse('OWN_TRANSACTION');
-    if (call.params.DATES !== calendar.change.days.join(',')) return refuse('ERR_CONCR_ACCESS');
+    const { description, days } = calendar.change;
+    const { DATES, CAL_DESC = description } = call.params;
+    if (DATES !== days.join(',') || CAL_DESC !== description) return refuse('ERR_CONCR_ACCESS');
     apply(calendar, call.params.REJ_REASON, call.ledger);
     return { success: 'true' };
   };
