@@ -101,6 +101,17 @@ test.each([
   expect([before - payroll.balance, row.NEXT_ACTION_DATE]).toEqual([moved, next]);
 });
 
+test('once its last day is behind it, a structure is no longer paused', () => {
+  const ledger = openLedger();
+  const [structure] = ledger.liquidity.structures;
+  Object.assign(structure, { SUSPEND_FLG: 'Y', STR_SUSP_START_DATE: '02/01/2027', STR_SUSP_END_DATE: '03/01/2027' });
+  const states = ['03/01/2027', '04/01/2027'].map((day) => {
+    runSweeps(ledger, day);
+    return structure.SUSPEND_FLG;
+  });
+  expect(states).toEqual(['Y', 'N']);
+});
+
 const ends = (from: string, to: string) => ({ INSTR_SUB_ACC_NO: from, INSTR_MASTER_ACC_NO: to });
 
 test('an instruction waits for its structure and the end of its pause, and counts the day of its approval', () => {

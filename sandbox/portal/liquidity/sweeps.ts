@@ -195,6 +195,14 @@ export function replan(ledger: Ledger, { gcif, code }: SweepCalendar): void {
   }
 }
 
+/** A pause that is over is none: whoever changes the structure next isn't asked about it. */
+function endPauses(structure: Structure, day: number): void {
+  const isOver = (end: unknown): boolean => dateOrder(text(end)) < day;
+  if (isOver(structure.STR_SUSP_END_DATE)) Object.assign(structure, { SUSPEND_FLG: 'N', STR_SUSP_START_DATE: '', STR_SUSP_END_DATE: '' });
+  for (const row of structure.INSTR_LIST)
+    if (isOver(row.INSTR_SUSP_END_DATE)) Object.assign(row, { INSTR_SUSP_STATUS: 'N', INSTR_SUSP_START_DATE: '', INSTR_SUSP_END_DATE: '' });
+}
+
 function runStructure(ledger: Ledger, structure: Structure, today: string): void {
   const day = dateOrder(today);
   const due = structure.INSTR_LIST.filter((row) => dateOrder(text(row.NEXT_ACTION_DATE)) <= day);
@@ -218,6 +226,7 @@ export function runSweeps(ledger: Ledger, today = dateText(new Date())): void {
   settleLoans(ledger, today);
   for (const structure of ledger.liquidity.structures) {
     if (structure.STR_STATUS === 'T') continue;
+    endPauses(structure, dateOrder(today));
     try {
       runStructure(ledger, structure, today);
     } catch (error) {
