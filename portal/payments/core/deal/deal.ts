@@ -4,7 +4,8 @@ import { answerTo } from '../../../shell/answers';
 import { ask, text, told } from '../../../shell/ask';
 import { change, pick, same, type Row } from '../../../shell/form';
 import { AMOUNTS, get, isOn, isViewMode } from '../fields';
-import { convertTyped, currenciesOf } from '../amounts/rate';
+import { currenciesOf } from '../amounts/conversion';
+import { convertTyped } from '../amounts/rate';
 import type { FormManager } from '../../../../framework/forms/manager';
 import type { ItemSettings } from '../../../../framework/forms/items';
 
