@@ -3,7 +3,7 @@ import { VMHR } from '../../../framework/core/registries';
 import { screen } from '../../../framework/forms/test-binding';
 import { openDetailForm } from '../../../framework/views/detail-form';
 import type { Phone } from '../../../sandbox/portal/test-client';
-import { holds, logIn, says, shows } from '../../test-bank';
+import { answers, holds, logIn, says, shows } from '../../test-bank';
 import '../core/services';
 import '..';
 
@@ -26,7 +26,11 @@ async function open(menuId: string, payee: string): Promise<void> {
   VMHR.executeHandler(menuId, { menuId, record: { data } } as never);
 }
 
-test('a payment is made again with new amounts, on a new day, under a reference of its own', async () => {
+test('a payment is made again with new amounts, on a new day, under a reference of its own, also when it had been changed', async () => {
+  answers('GET_TXN', (reply) => {
+    const DETAIL = reply.DETAIL as Row;
+    return { ...reply, DETAIL: { ...DETAIL, Mode_Obj: 'edit', TXN_REF_NUM: DETAIL.INPUT_REFERENCE_NO } };
+  });
   await open('CNTX_PAY_AGAIN', 'City Power');
   await shows('FT_DOM_SBMT');
   await holds({
