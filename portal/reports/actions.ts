@@ -106,13 +106,14 @@ export async function remove({
 async function schedule(fm: FormManager): Promise<void> {
   const reply = await send('save')(fm);
   if (!reply) return;
-  const { REPORT_PROD_CODE, REPORT_SUB_PROD_CODE, REPORT_FUNC_CODE } = fm.getModelData();
+  const { REPORT_PROD_CODE, REPORT_SUB_PROD_CODE, REPORT_FUNC_CODE, IS_SCHEDULED } = fm.getModelData();
   // Saved once more, it is the same report.
   change(fm, { set: { REPORT_ID: reply.reportId } });
   await openForm({
     form: 'RPT_SCHEDULE_FORM',
     container: 'RPT_SCHEDULE_FORM',
     set: { REPORT_ID: reply.reportId, REPORT_PROD_CODE, REPORT_SUB_PROD_CODE, REPORT_FUNC_CODE },
+    extra: { IS_SCHEDULED },
   });
 }
 

@@ -7,7 +7,6 @@ const textOf = (value: unknown): string => String(value ?? '').trim();
 
 /** What was changed elsewhere since the form began, and hasn't been touched here, stands in the form as it is `now`. */
 export function takeNewer(fm: FormManager, fields: readonly string[], before: Row, now: Row): void {
-  const isNewer = (field: string) =>
-    textOf(now[field]) !== textOf(before[field]) && get(fm, field).trim() === textOf(before[field]);
+  const isNewer = (field: string) => textOf(now[field]) !== textOf(before[field]) && get(fm, field).trim() === textOf(before[field]);
   change(fm, { set: Object.fromEntries(fields.filter(isNewer).map((field) => [field, textOf(now[field])])) });
 }
