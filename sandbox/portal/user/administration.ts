@@ -1,6 +1,6 @@
 import { container, form, list, needed, type Codes } from '../build';
 import { daysFromNow } from '../dates';
-import { mostFailures } from '../ledger';
+import { mostFailures, type User } from '../ledger';
 import { refuse } from '../refusals';
 import type { Answer, Share } from '../share';
 import { words, type Pair } from '../words';
@@ -61,6 +61,14 @@ const administer: Answer = ({ data, user, ledger }) => {
   }
   if (!user.rights.includes('make')) return refuse('NOT_ENTITLED');
   if (waiting) return refused('A request about this user is waiting already.', 'يوجد طلب معلق بشأن هذا المستخدم.');
+  const isLeft = ({ id: other, gcif, rights, isDisabled: isOut }: User) =>
+    gcif === user.gcif && ![user.id, target.id].includes(other) && rights.includes('approve') && !isOut;
+  // It would wait for ever, and nobody could take it back.
+  if (!ledger.users.some(isLeft))
+    return refused(
+      'Nobody is left in your company who could decide on this. Please call the bank.',
+      'لا يوجد في شركتك من يمكنه البت في هذا. يرجى الاتصال بالبنك.',
+    );
   const id = `U${String(ledger.answered.size + 1).padStart(6, '0')}`;
   const request = {
     id,
