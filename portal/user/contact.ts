@@ -8,7 +8,7 @@ import { get } from '../shell/fields';
 import { change, defineForm, isComplete, type Row, type Rules, type Step } from '../shell/form';
 import { reopen } from '../shell/open';
 import { opened } from '../shell/saved';
-import { close } from '../shell/steps';
+import { close, mayLeave } from '../shell/steps';
 import { defineWindow } from '../shell/window';
 import { takeNewer } from './newer';
 import type { FormManager } from '../../framework/forms/manager';
@@ -58,7 +58,7 @@ defineWindow({
     ...fields.map((itemId) => ({ itemId, itemType: 'TEXT', maxLength: '60' })),
   ],
   on: details,
-  buttons: { [WINDOW]: { SAVE: [(fm) => isComplete(fm), catchUp, saveWindow], CANCEL: [close] } },
+  buttons: { [WINDOW]: { SAVE: [(fm) => isComplete(fm), catchUp, saveWindow], CANCEL: [mayLeave, close] } },
 });
 
 // ---- the form: the bank keeps the change until it is confirmed
