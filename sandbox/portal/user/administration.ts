@@ -38,7 +38,8 @@ const administer: Answer = ({ data, user, ledger }) => {
   if (!target) return refuse('INVALID_DATA');
   if (target === user) return refused('You can’t do this to yourself.', 'لا يمكنك فعل ذلك بنفسك.');
   if (String(data.MODE).endsWith('_AUTH')) {
-    if (!waiting || waiting.isDisabling !== isDisabling)
+    // Another request about the same user has other reasons, which nobody has read here.
+    if (!waiting || waiting.isDisabling !== isDisabling || waiting.reason !== data.REASON)
       return refused('Someone has decided on this already.', 'تم البت في هذا الطلب مسبقاً.');
     if (!user.rights.includes('approve')) return refuse('NOT_ENTITLED');
     if (waiting.maker === user.id) return refused('Someone else has to decide on what you asked for.', 'يجب أن يبت شخص آخر فيما طلبته.');
