@@ -1,4 +1,5 @@
-// In which currencies a form's amounts were typed. What was typed in one isn't meant in another, and has to be typed anew.
+// In which currencies a payment's two amounts were typed. What was typed in one isn't meant in another, and has to be typed anew. Where there is
+// one amount, in the currency of its account, `amountsOfAccount` does this.
 import { change, type Rule, type Rules } from '../../../shell/form';
 import { AMOUNTS } from '../fields';
 import { billConversion, conversionOf, currenciesOf, type Conversion } from './conversion';
