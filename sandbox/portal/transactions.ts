@@ -1,7 +1,7 @@
 import { approvedBy, approversOf, isLastApproval, type Deed } from './approvals';
 import { isInstructionChange, refuseInstructionChange } from './bills/instructions';
 import { refusePayment, unbook, withAmountTaken, type Booking } from './booking';
-import type { Right } from './data/companies';
+import { people, type Right } from './data/companies';
 import { dateText } from './dates';
 import { carryOut, effectOf } from './effects';
 import type { Ledger, User } from './ledger';
@@ -149,6 +149,7 @@ export const transactionRow = (transaction: Transaction): Fields => ({
   FORM_ID: transaction.formId,
   INPUT_HOST_CODE: transaction.functionCode,
   OD_MAKER_ID: transaction.maker,
+  MAKER_NAME: people.find(({ id }) => id === transaction.maker)?.name,
   OD_MAKER_DATE: transaction.madeOn,
   OD_REJECT_REASON: transaction.reason ?? '',
   OD_REQUEST_ID: transaction.requestId,
