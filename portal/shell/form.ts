@@ -275,7 +275,19 @@ const lock = (field: string): Patch => ({ disable: [field], unmark: [field] });
 
 /** Importing a file that calls this is all that a form needs to work. */
 export function defineForm(form: Form): void {
-  const { formId, sent = {}, masked = [], numbers = [], shown = {}, enabled = {}, carried = [], on = {}, buttons = {}, help, cancelled } = form;
+  const {
+    formId,
+    sent = {},
+    masked = [],
+    numbers = [],
+    shown = {},
+    enabled = {},
+    carried = [],
+    on = {},
+    buttons = {},
+    help,
+    cancelled,
+  } = form;
   const { fills, owns, ...table } = join({ vyrprevalidate: { form: (fm) => (hasRefusals(fm) ? false : undefined) } }, on);
   VFLR.registerListener(
     formId,

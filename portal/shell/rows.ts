@@ -90,12 +90,7 @@ export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnR
   const box = (row: Row) =>
     ticks
       ? html`<td class="tick">
-          <input
-            type="checkbox"
-            aria-label=${nameOf(row)}
-            .checked=${live(ticks.chosen.has(row))}
-            @change=${tick(row)}
-          />
+          <input type="checkbox" aria-label=${nameOf(row)} .checked=${live(ticks.chosen.has(row))} @change=${tick(row)} />
         </td>`
       : '';
 
