@@ -271,6 +271,9 @@ export interface Form {
   cancelled?(fm: FormManager): unknown;
 }
 
+/** Any payment in another currency may have them. */
+const bookedRates = ['DEAL_RATE', 'CONTRACT_RATE'];
+
 const lock = (field: string): Patch => ({ disable: [field], unmark: [field] });
 
 /** Importing a file that calls this is all that a form needs to work. */
@@ -300,7 +303,7 @@ export function defineForm(form: Form): void {
         // Enabling would unlock what is only read.
         if (!isViewMode(fm)) keepStates(fm, enabled, (field, isOpen) => change(fm, isOpen ? { enable: [field] } : lock(field)));
         maskCards(fm, masked);
-        fm.numberFields = numbers;
+        fm.numberFields = [...numbers, ...bookedRates];
         for (const [event, rules] of Object.entries(table)) {
           for (const [field, rule] of Object.entries(rules)) listen(fm, event as FormEvent, field, rule);
         }
