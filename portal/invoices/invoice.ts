@@ -434,6 +434,7 @@ const load = async (fm: FormManager): Promise<void> => {
   if (get(fm, 'Mode_Obj') || isReopened(fm) || isRead(fm)) return;
   const { DETAIL = {} } = await ask<{ DETAIL?: Row }>(asked(fm), 'GET_INVOICE_DTLS', { INVOICE_REF_NUMBER });
   if (DETAIL.STATUS && DETAIL.STATUS !== 'Raised') return leave(fm, 'LBL_UNACCEPT_INVCE');
+  if (DETAIL.DECISION_IND === 'Y') return leave(fm, 'LBL_DECISION_WAITS');
   // Discount and penalty were given as amounts, whatever they were typed as. A tax that isn't that of the items has been typed.
   const taxes = plus(...[...(DETAIL.GRID_AWPO ?? []), ...(DETAIL.GRID_AFPO ?? [])].map(({ TAX_AMT }: Row) => String(TAX_AMT ?? '')));
   fm.model.applyModelData(

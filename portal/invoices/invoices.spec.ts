@@ -321,14 +321,17 @@ test('of two people who change the same invoice or order, nobody undoes what the
   await holds({ INVOICE_AMOUNT: '14445.61' });
   await submit();
   change('RECPAY_AMD_INV_VIEW', invoice);
-  await shows(amendedInvoice.container);
-  await holds({ INVOICE_AMOUNT: '14445.61' });
-  await refused('waits for approval already');
-  await shows(amendedInvoice.container);
+  await says('waits for approval already');
+  screen.answer('okHandler');
+  await becomes('AMIRA');
+  const received = await row('WGT_PAY_INV_EIPPRP', 'HF-1004');
   expect(await approve('DANA')).toBeUndefined();
+  // Its amount is the same, but not what the buyer has read of it.
+  change('RECPAY_ACC_INV_VIEW', received);
+  await shows(acceptInvoice.container);
+  screen.type({ INV_ACTION: 'A' });
   await refused('changed since');
 
-  await becomes('AMIRA');
   const order = await row('WGT_PAY_PUR_EIPPRP', 'PO-302');
   await open('AMEND_PO_VIEW', 'WGT_PAY_PUR_EIPPRP', 'PO-302');
   await shows(amendedOrder.container);

@@ -127,13 +127,18 @@ function documentsOf(ledger: Ledger, gcif: string, { buyer, seller }: Programme,
 }
 
 /** Whoever changes documents or decides on them has read them as they are, and does it alone: a second request would undo the first. */
-function claim({ ledger, gcif, data, reference }: Asked, documents: readonly Order[], isApproval: boolean): RefusalCode | undefined {
+function claim(
+  { ledger, gcif, data, reference }: Asked,
+  documents: readonly Order[],
+  isApproval: boolean,
+  read: readonly unknown[] = [data.CHANGES_READ],
+): RefusalCode | undefined {
   if (!isApproval && documents.some((each) => isBeingDecided(ledger, gcif, each, reference))) return 'DECISION_WAITS';
   // Terms and items may change where the amount doesn't.
   const decided = documents.map((each): Decided => ({ document: each.reference, changes: each.changes.length }));
   const isAsRead = isApproval
     ? JSON.stringify(data.DECIDED) === JSON.stringify(decided)
-    : !data.CHANGES_READ || data.CHANGES_READ === String(documents[0].changes.length);
+    : decided.every(({ changes }, index) => !read[index] || read[index] === String(changes));
   if (!isAsRead) return 'PRICE_CHANGED';
   data.DECIDED = decided;
 }
@@ -168,7 +173,8 @@ export const decide = (
         shown('PAID_AMOUNT') === (isInvoice(each) ? dueOn(seenBy(ledger, gcif), each).paid : 0)
       );
     });
-    const problem = claim(asked, documents, isApproval) ?? (isAsShown ? undefined : 'PRICE_CHANGED');
+    const read = rows.map(({ CHANGES_READ }) => CHANGES_READ);
+    const problem = claim(asked, documents, isApproval, read) ?? (isAsShown ? undefined : 'PRICE_CHANGED');
     if (problem) return problem;
     describe(data, gcif, documents, party, numbers);
     const costOf = (each: Order | Invoice): number => {

@@ -13,6 +13,7 @@ import {
   dueOn,
   findInvoice,
   findOrder,
+  isBeingDecided,
   movedByBank,
   nameOf,
   notInvoiced,
@@ -93,6 +94,7 @@ const wholeInvoice: Answer = (call) => {
     DETAIL: {
       INVOICE_REF_NUMBER: invoice.reference,
       STATUS: invoice.status,
+      DECISION_IND: isBeingDecided(call.ledger, call.user.gcif, invoice) ? 'Y' : 'N',
       CHANGES_READ: String(invoice.changes.length),
       INVOICE_NUMBER: number,
       INVOICE_DATE: date,
