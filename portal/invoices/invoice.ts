@@ -4,7 +4,7 @@ import { isAnswered } from '../shell/answers';
 import { ask, type Codes } from '../shell/ask';
 import { get, isOn } from '../shell/fields';
 import { change, defineForm, isComplete, join, lookup, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
-import { isReopened, openForm } from '../shell/open';
+import { openForm } from '../shell/open';
 import { drawRows, type DrawnRows } from '../shell/rows';
 import { opened, savedTransaction } from '../shell/saved';
 import { clear, close, send } from '../shell/steps';
@@ -25,7 +25,7 @@ import {
   usual,
   type ItemTable,
 } from './items';
-import { leave, numbered } from './form-rules';
+import { hasOwn, leave, numbered } from './form-rules';
 import { programmeRules } from './programmes';
 import { agreedTo, refuse, say } from './say';
 import { inCurrency, isMore, less, over, percent, plus, rounded, times } from './sums';
@@ -428,10 +428,9 @@ const parties = ({ codes }: TransactionForm, SIDE: string): Rules =>
     { vyrafterselect: { BUYER_NAME: (fm) => change(fm, { set: { INPUT_RELID: get(fm, 'RELATIONSHIP_ID') } }) } },
   );
 
-/** An invoice that the buyer has: its present content, as long as the form hasn't any of its own. */
+/** An invoice that the buyer has: its present content. */
 const load = async (fm: FormManager): Promise<void> => {
-  const { INVOICE_REF_NUMBER } = opened(fm);
-  if (get(fm, 'Mode_Obj') || isReopened(fm) || isRead(fm)) return;
+  const INVOICE_REF_NUMBER = get(fm, 'INVOICE_REF_NUMBER') || opened(fm).INVOICE_REF_NUMBER;
   const { DETAIL = {} } = await ask<{ DETAIL?: Row }>(asked(fm), 'GET_INVOICE_DTLS', { INVOICE_REF_NUMBER });
   if (DETAIL.STATUS && DETAIL.STATUS !== 'Raised') return leave(fm, 'LBL_UNACCEPT_INVCE');
   if (DETAIL.DECISION_IND === 'Y') return leave(fm, 'LBL_DECISION_WAITS');
@@ -481,7 +480,7 @@ defineForm({
   shown,
   enabled,
   on: join(rules, {
-    vyrafterinitialized: { form: load },
+    vyrafterinitialized: { form: (fm) => (hasOwn(fm) ? undefined : load(fm)) },
     vyrexternalplugin: { GRID_ADJ_AMT: (fm) => adjustmentsOf(fm).element },
     vyrclick: { GRID_ADJ_AMT_ADD: openAdjustment },
   }),

@@ -24,7 +24,7 @@ import {
   type ItemTable,
   type Names,
 } from './items';
-import { leave, numbered } from './form-rules';
+import { hasOwn, leave, numbered } from './form-rules';
 import { partnersOf, programmeRules } from './programmes';
 import { refuse, say } from './say';
 import { inCurrency, plus, times } from './sums';
@@ -212,16 +212,16 @@ const begins =
       },
     });
 
-/** What the order holds now, whatever the list said that it was chosen from. A change that was sent before keeps its own. */
+/** What the order holds now, whatever the list said that it was chosen from. */
 const changes = ({ order: { codes, fill } }: Kind, table: ItemTable): Own => {
   const load = async (fm: FormManager): Promise<void> => {
-    if (get(fm, 'Mode_Obj') || isRead(fm)) return;
-    const { DETAIL } = await ask<{ DETAIL: Row }>(codes, 'GET_PO_DTLS', { PO_REF_NO: opened(fm).PO_REF_NO });
+    const PO_REF_NO = get(fm, 'PO_REF_NO') || opened(fm).PO_REF_NO;
+    const { DETAIL } = await ask<{ DETAIL: Row }>(codes, 'GET_PO_DTLS', { PO_REF_NO });
     if (Number(DETAIL.AMENDPO_COUNT) > 0) return leave(fm, 'LBL_WORK_FLOW');
     change(fm, { set: pick({ ...opened(fm), ...DETAIL }, fill) });
     setRows(fm, table, DETAIL.ITEM_RECORDS);
   };
-  return { on: { vyrafterinitialized: { form: (fm) => (isReopened(fm) ? undefined : load(fm)) } }, buttons: { CLEAR: [clear(), load] } };
+  return { on: { vyrafterinitialized: { form: (fm) => (hasOwn(fm) ? undefined : load(fm)) } }, buttons: { CLEAR: [clear(), load] } };
 };
 
 const order: Kind = {
