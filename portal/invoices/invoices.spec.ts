@@ -313,6 +313,21 @@ test('the items of an accepted order become those of an invoice, which its selle
   expect(await row('WGT_PAY_INV_EIPPRP', 'HF-3000')).toMatchObject({ INVOICE_AMT: '1200.00', AMENDED_IND: 'Y' });
 });
 
+test('an order that two people invoice at the same time is paid for once', async () => {
+  for (const INVOICE_NUMBER of ['HF-3001', 'HF-3002']) {
+    await openForm(newInvoice);
+    await shows(newInvoice.container);
+    await vi.waitFor(() => screen.type({ RELATIONSHIP_ID: 'R1' }));
+    await choose('BUYER_NAME', 'WGT_COUNTERPARTIES', 'CEDAR', { RELATIONSHIP_ID: 'R1' });
+    screen.type({ INV_CURR: 'EUR', INVOICE_NUMBER, INVOICE_DATE: '04/01/2027', INVOICE_DUE_DATE: '04/02/2027' });
+    await choose('PO_NUMBER', 'WGT_OPEN_ORDERS', 'PO-301', { RELATIONSHIP_ID: 'R1', CURRENCY: 'EUR' });
+    await holds({ INVOICE_AMOUNT: '4652.50' });
+    await submit();
+  }
+  expect(await approve('DANA')).toBeUndefined();
+  expect(await approve('DANA')).toBe('ORDER_INVOICED');
+});
+
 test('of two people who change the same invoice or order, nobody undoes what the other has done', async () => {
   const invoice = await row('WGT_REC_INV_EIPPRP', 'HF-1004');
   const change = (menuId: string, data: object) => VMHR.executeHandler(menuId, { menuId, record: { data } });

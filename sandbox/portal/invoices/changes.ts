@@ -12,6 +12,7 @@ import {
   findOrder,
   findProgramme,
   isBeingDecided,
+  isInvoicedTwice,
   paymentsOf,
   seenBy,
   sumOf,
@@ -85,6 +86,7 @@ export const createInvoice: Request = ({ ledger, gcif, data }) => {
   if (!programme || ![programme.seller, programme.buyer].includes(gcif) || !sent || dateOrder(sent.due) < dateOrder(sent.date))
     return 'INVALID_DATA';
   if (isTaken(ledger, programme.id, sent.number, 'invoices')) return 'NUMBER_TAKEN';
+  if (isInvoicedTwice(ledger, programme, sent.items)) return 'ORDER_INVOICED';
   const { invoices } = bookOf(ledger);
   // A buyer who enters what a supplier has sent on paper means to pay it.
   const status = programme.buyer === gcif ? 'Accepted' : 'Raised';
@@ -101,6 +103,7 @@ export const amendInvoice = ([false, true] as const).map((isApproval): Request =
   if (!sent || invoice.programme.seller !== gcif) return 'INVALID_DATA';
   if (invoice.status !== 'Raised') return inOtherStatus(isApproval);
   if (isTaken(ledger, invoice.programme.id, sent.number, 'invoices', invoice)) return 'NUMBER_TAKEN';
+  if (isInvoicedTwice(ledger, invoice.programme, sent.items, invoice)) return 'ORDER_INVOICED';
   const problem = claim(asked, [invoice], isApproval);
   if (problem) return problem;
   const noted = amended(invoice, sent.amount, textOf(data, 'AMEND_REMARKS'));
