@@ -30,10 +30,16 @@ import { itemsIn } from './spellings';
 
 const today = (): string => dateText(new Date());
 const change = (what: Pair, remarks = '', more: Partial<Change> = {}): Change => ({ on: today(), what, remarks, ...more });
-/** Items, days or terms may change where the amount doesn't. */
-function amended({ amount, currency }: Order, now: number, remarks: string): Change {
-  const [from, to] = [amount, now].map((units) => amountWithCurrency(amountText(units, currency), currency));
-  return from === to ? change(['Items or terms', 'الأصناف أو الشروط'], remarks) : change(['Amount', 'المبلغ'], remarks, { from, to });
+/** What the other company must read before it decides. Items or terms may change where neither amount nor day does. */
+function amended(before: Order | Invoice, now: Pick<Order, 'amount' | 'due'>, remarks: string): Change[] {
+  const sum = ({ amount }: typeof now) => amountWithCurrency(amountText(amount, before.currency), before.currency);
+  const due: Pair = isInvoice(before) ? ['Due on', 'تاريخ الاستحقاق'] : ['Complete by', 'تاريخ الإنجاز'];
+  const changed: [what: Pair, from: string, to: string][] = [
+    [['Amount', 'المبلغ'], sum(before), sum(now)],
+    [due, before.due, now.due],
+  ];
+  const found = changed.filter(([, from, to]) => from !== to).map(([what, from, to]) => change(what, remarks, { from, to }));
+  return found.length ? found : [change(['Items or terms', 'الأصناف أو الشروط'], remarks)];
 }
 const isNumber = /^[A-Za-z0-9/,.-]+$/;
 
@@ -106,11 +112,11 @@ export const amendInvoice = ([false, true] as const).map((isApproval): Request =
   if (isInvoicedTwice(ledger, invoice.programme, sent.items, invoice)) return 'ORDER_INVOICED';
   const problem = claim(asked, [invoice], isApproval);
   if (problem) return problem;
-  const noted = amended(invoice, sent.amount, textOf(data, 'AMEND_REMARKS'));
+  const noted = amended(invoice, sent, textOf(data, 'AMEND_REMARKS'));
   return () =>
     void Object.assign(invoice, sent, {
       papers: documentsOf(ledger, gcif, invoice.programme, data.DOC_UPLOAD, invoice.papers),
-      changes: [noted, ...invoice.changes],
+      changes: [...noted, ...invoice.changes],
     });
 }) as [Request, Request];
 
@@ -246,6 +252,6 @@ export const amendOrder = ([false, true] as const).map((isApproval): Request => 
   if (isTaken(ledger, order.programme.id, sent.number, 'orders', order)) return 'NUMBER_TAKEN';
   const problem = claim(asked, [order], isApproval);
   if (problem) return problem;
-  const noted = amended(order, sent.amount, textOf(data, 'AMEND_PO_REMARKS'));
-  return () => void Object.assign(order, sent, { changes: [noted, ...order.changes] });
+  const noted = amended(order, sent, textOf(data, 'AMEND_PO_REMARKS'));
+  return () => void Object.assign(order, sent, { changes: [...noted, ...order.changes] });
 }) as [Request, Request];

@@ -221,7 +221,8 @@ const paper: Answer = (call) => {
   // In Arabic, too, the currency stands behind the amount.
   const money = (amount: string) => `<bdi>${amountWithCurrency(amount, invoice.currency)}</bdi>`;
   const rows = linesOf(invoice).map(
-    (item) => `<tr><td>${item.ITEM_DESCRIPTION}</td><td>${item.QUANTITY} ${item.UOM}</td><td>${money(String(item.TOTAL_AMOUNT))}</td></tr>`,
+    (item) =>
+      `<tr><td>${item.ITEM_DESCRIPTION}</td><td><bdi>${item.QUANTITY} ${item.UOM}</bdi></td><td>${money(String(item.TOTAL_AMOUNT))}</td></tr>`,
   );
   return done({
     DETAIL: `<h2>${invoice.number}</h2><p>${say(SUPPLIER_NAME)} ${words('→', '←').in(language)} ${say(BUYER_NAME)}</p><table>${rows.join('')}</table><p><b>${money(amountText(invoice.amount, invoice.currency))}</b></p>`,
