@@ -191,6 +191,14 @@ async function refused(reason: string): Promise<void> {
   screen.answer('okHandler');
   screen.press('BACK_PRECONFIRM');
 }
+/** Back from the summary everything stands there as it was typed, also once the bank could have answered. */
+async function thinksAgain(container: string): Promise<void> {
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  screen.press('BACK_PRECONFIRM');
+  await shows(container);
+  await new Promise((done) => setTimeout(done, 100));
+}
 test('a seller settles with a cheque, and the bank collects the rest under a mandate', async () => {
   const settle = async (values: Record<string, string>, amount: string) => {
     await open('RECPAY_REC_PAY_INVOICE', 'WGT_REC_INV_EIPPRP', 'HF-0995');
@@ -251,6 +259,7 @@ test('an order is written, changed, accepted and becomes an invoice', async () =
   await holds({ ORDER_AMOUNT: '125.13', PO_NUMBER: 'PO-900' });
   await add('SAL-1', '10');
   await shows(amendedOrder.container);
+  await thinksAgain(amendedOrder.container);
   await holds({ ORDER_AMOUNT: '238.63' });
   await submit();
   expect((await row('WGT_PAY_PUR_EIPPRP', 'PO-900')).AMENDPO_COUNT).toBe('1');
@@ -300,6 +309,7 @@ test('the items of an accepted order become those of an invoice, which its selle
   screen.type({ DISC_AMOUNT: '1287.01' });
   expect(screen.field('DISC_AMOUNT')?.message).toMatch(/more than all items/);
   screen.type({ DISC_AMOUNT: '87' });
+  await thinksAgain(amendedInvoice.container);
   await holds({ INVOICE_AMOUNT: '1200.00' });
   await submit();
   const [waiting] = await rows('WGT_ACTSUM_PENDAUTH', await as('DANA'));

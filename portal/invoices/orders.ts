@@ -5,7 +5,6 @@ import { ask, request } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get } from '../shell/fields';
 import { change, defineForm, join, lookup, pick, type Row, type Rule, type Rules, type Step } from '../shell/form';
-import { isReopened } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { templateForm } from '../payments/core/templates/form';
@@ -261,7 +260,7 @@ define(order, (table) => ({
       vyrpremodelload: {
         form: (fm) => {
           const { TEMPLATE_REF_NO } = opened(fm);
-          return TEMPLATE_REF_NO && !isReopened(fm)
+          return TEMPLATE_REF_NO && !hasOwn(fm)
             ? request(newOrder.codes, 'VIEW_TEMP', { INPUT_REFERENCE_NO: TEMPLATE_REF_NO, INPUT_CUST_TYPE: 'C' })
             : undefined;
         },
