@@ -635,6 +635,17 @@ test('what a buyer has paid from another bank counts for each invoice, until its
   ]);
 });
 
+test('of two people who mean to pay the same part, the second reads first that it is paid', async () => {
+  await becomes('AMIRA');
+  let before: unknown;
+  answers('GET_INV_AMOUNTS', (reply) => (before ??= reply));
+  await pays();
+  await submit();
+  expect(await approve('KARIM')).toBeUndefined();
+  await pays();
+  await refused('changed since');
+});
+
 test('while the bank has not said what is to pay, no amount is too much', async () => {
   await becomes('AMIRA');
   let isLost = true;

@@ -301,7 +301,7 @@ const begin = async (fm: FormManager): Promise<void> => {
   });
   if (!isDivisible(fm)) binding().showNotice?.({ messages: say('LBL_EIP_PAY_ITEMWISE') });
   await price(presented)(fm);
-  await chooseItems(fm);
+  if (isOn(fm, 'ITEMWISE_PAYMENT')) await chooseItems(fm);
 };
 
 const isAccountNumber: Rule = (fm, number = '') => {
@@ -356,7 +356,11 @@ defineForm({
     },
   ),
   buttons: {
-    [payPresented.container]: { SUBMIT: [isPaying(presented), asPaid, send], SAVE_AS_DRAFT: [asPaid, send], CLEAR: [clear(), begin] },
+    [payPresented.container]: {
+      SUBMIT: [isPaying(presented), asPaid, send],
+      SAVE_AS_DRAFT: [asPaid, send],
+      CLEAR: [clear({ empty: [PAID_ITEMS] }), begin],
+    },
   },
 });
 

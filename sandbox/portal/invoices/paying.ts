@@ -20,6 +20,7 @@ import {
   isUnderWay,
   nameOf,
   paymentsOf,
+  seenBy,
   waitingFor,
   type Invoice,
   type Means,
@@ -87,6 +88,16 @@ function sharesIn(
   if (invoices.some(({ status }) => status !== 'Accepted')) return inOtherStatus(isApproval);
   // What a second one would have to pay depends on what becomes of the first.
   if (invoices.some((invoice) => waitingFor(ledger, invoice, reference))) return 'PAYMENT_WAITS';
+  // Two people may mean to pay the same part: the second has to read first what the other has paid, here or elsewhere.
+  const isAsRead = invoices.every((invoice, index) => {
+    const { PAID_AMOUNT, REPORTED_AMT } = rows[index];
+    const isStill = (read: unknown, units: number) => read === undefined || unitsOf(String(read || '0'), invoice.currency) === units;
+    return (
+      isStill(PAID_AMOUNT, dueOn(ledger, invoice, day, reference).paid) &&
+      isStill(REPORTED_AMT, unconfirmedFor(seenBy(ledger, gcif), bookOf(ledger).means, invoice))
+    );
+  });
+  if (!isApproval && !isAsRead) return 'PRICE_CHANGED';
   const shares = invoices.map((invoice, index): Share => {
     const { left, discount, penalty, toPay } = dueOn(ledger, invoice, day, reference);
     const amount = unitsOf(textOf(rows[index], 'PAYMENT_AMT_INV'), invoice.currency);
