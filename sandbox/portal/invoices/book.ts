@@ -116,6 +116,12 @@ export interface Invoice extends Document {
   paidBefore: number;
 }
 
+/** As forms name them. */
+export const termsOf = ({ early, late, currency }: Invoice): Fields => ({
+  ...(early && { EARLY_PYMNT_DAYS: String(early.days), EARLY_PYMNT_DISC_AMT: amountText(early.amount, currency) }),
+  ...(late && { LATE_PYMNT_DAYS: String(late.days), LATE_PYMNT_PENALTY_AMT: amountText(late.amount, currency) }),
+});
+
 export const movedByBank: Record<string, Pair> = {
   AC: ['Account Transfer', 'تحويل من الحساب'],
   DM: ['Direct debit under a mandate', 'خصم مباشر بموجب تفويض'],

@@ -182,7 +182,8 @@ export const decide = (
         shown('PAID_AMOUNT') === (isInvoice(each) ? dueOn(seenBy(ledger, gcif), each).paid : 0)
       );
     });
-    const read = rows.map(({ CHANGES_READ }) => CHANGES_READ);
+    // Whoever takes back what is their own needn't know each of its terms.
+    const read = ['Accepted', 'Rejected'].includes(status) ? rows.map(({ CHANGES_READ }) => CHANGES_READ) : [];
     const problem = claim(asked, documents, isApproval, read) ?? (isAsShown ? undefined : 'PRICE_CHANGED');
     if (problem) return problem;
     describe(data, gcif, documents, party, numbers);

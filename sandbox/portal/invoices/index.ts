@@ -19,6 +19,7 @@ import {
   notInvoiced,
   paidOtherwise,
   programmes,
+  termsOf,
   waitingFor,
   type Change,
   type Product,
@@ -109,18 +110,9 @@ const wholeInvoice: Answer = (call) => {
       DOC_UPLOAD: papers.map(({ title: filename, names }) => ({ state: 'done', filename, enryptedFileName: names[call.user.gcif] })),
       TAX_AMOUNT: text(tax),
       ...(discount && { DISCOUNT_MODE_RADIO: 'DISC_AMT', INV_DISC_AMT_FLAG: 'Y', DISC_AMOUNT: text(discount) }),
-      ...(early && {
-        EARLY_PAY_CHECKBOX: 'Y',
-        EARLY_PYMNT_FLAG: 'Y',
-        EARLY_PYMNT_DAYS: String(early.days),
-        EARLY_PYMNT_DISC_AMT: text(early.amount),
-      }),
-      ...(late && {
-        LATE_PAY_CHECKBOX: 'Y',
-        LATE_PYMNT_FLAG: 'Y',
-        LATE_PYMNT_DAYS: String(late.days),
-        LATE_PYMNT_PENALTY_AMT: text(late.amount),
-      }),
+      ...(early && { EARLY_PAY_CHECKBOX: 'Y', EARLY_PYMNT_FLAG: 'Y' }),
+      ...(late && { LATE_PAY_CHECKBOX: 'Y', LATE_PYMNT_FLAG: 'Y' }),
+      ...termsOf(invoice),
     },
   });
 };
