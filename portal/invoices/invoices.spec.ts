@@ -646,6 +646,24 @@ test('of two people who mean to pay the same part, the second reads first that i
   await refused('changed since');
 });
 
+test('a buyer pays also while its seller has yet to approve a settlement, which waits for that', async () => {
+  await open('RECPAY_REC_PAY_INVOICE', 'WGT_REC_INV_EIPPRP', 'HF-0995');
+  await shows(settleInvoice.container);
+  await holds({ PAYMENT_DATE: expect.any(String) });
+  screen.type({ PAY_MODE: 'Offline', PAYMENT_MODE: 'C' });
+  await choose('PAY_REF_CASH_LKUP', 'WGT_PAYMENT_MEANS', 'CD-31007', { PAY_TYPE: 'C', SUPPLIER_ID: 'HARBOUR', BUYER_ID: 'CEDAR' });
+  await payAmount(settlesInvoice, screen.form, '200');
+  await submit();
+  await becomes('AMIRA');
+  await pays();
+  await payAmount(paysInvoice, screen.form, '500');
+  await submit();
+  expect(await approve('DANA')).toBe('PAYMENT_WAITS');
+  expect(await approve('KARIM')).toBeUndefined();
+  expect(await approve('DANA')).toBeUndefined();
+  expect((await row('WGT_PAY_INV_EIPPRP', 'HF-0995')).OUT_STANDING_AMT).toBe('372.50');
+});
+
 test('while the bank has not said what is to pay, no amount is too much', async () => {
   await becomes('AMIRA');
   let isLost = true;

@@ -396,6 +396,10 @@ export const seenBy = (ledger: Ledger, gcif: string): Ledger => ({
   transactions: ledger.transactions.filter((each) => each.gcif === gcif || ['AO', 'AH'].includes(each.status)),
 });
 
+/** A seller waits for what its buyer is paying. No buyer waits until a seller has approved what it enters, and is overdue meanwhile. */
+export const countsFor = (ledger: Ledger, gcif: string, { programme }: Invoice): Ledger =>
+  gcif === programme.buyer ? seenBy(ledger, gcif) : ledger;
+
 /** How many payments of it somebody has yet to approve. */
 export const waitingFor = (ledger: Ledger, invoice: Invoice, except?: unknown): number =>
   paymentsOf(ledger, invoice, except).filter(({ transaction }) => transaction.status !== 'AH').length;

@@ -9,6 +9,7 @@ import { findTransaction, type Fields } from '../transactions';
 import { words, type Pair } from '../words';
 import {
   bookOf,
+  countsFor,
   currenciesFor,
   dueOn,
   findInvoice,
@@ -163,7 +164,8 @@ const amounts: Answer = ({ params: { INVOICE_REF_NUMBER, PAYMENT_DATE, INPUT_REF
     DETAIL: INVOICE_REF_NUMBER.split(',')
       .flatMap((each) => findInvoice(ledger, user.gcif, each) ?? [])
       .map((invoice) => {
-        const { left, discount, penalty, toPay } = dueOn(ledger, invoice, PAYMENT_DATE || businessDay(), INPUT_REFERENCE_NO);
+        const known = countsFor(ledger, user.gcif, invoice);
+        const { left, discount, penalty, toPay } = dueOn(known, invoice, PAYMENT_DATE || businessDay(), INPUT_REFERENCE_NO);
         const text = (units: number) => amountText(units, invoice.currency);
         const taken = (invoice.adjustments ?? []).reduce((sum, { ADJ_AMT }) => sum + unitsOf(String(ADJ_AMT), invoice.currency), 0);
         const { PAID_AMOUNT, REPORTED_AMT } = invoiceRow({ ledger, user }, invoice);
@@ -176,7 +178,7 @@ const amounts: Answer = ({ params: { INVOICE_REF_NUMBER, PAYMENT_DATE, INPUT_REF
           EARLY_PYMNT_DISC: text(discount),
           LATE_PAYMENT_PENALTY: text(penalty),
           OUTSTANDING_AMOUNT_TO_BE_PAID: text(toPay),
-          PAYINVOICE_COUNT: String(waitingFor(ledger, invoice, INPUT_REFERENCE_NO)),
+          PAYINVOICE_COUNT: String(waitingFor(known, invoice, INPUT_REFERENCE_NO)),
         };
       }),
   });
