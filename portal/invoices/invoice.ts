@@ -56,6 +56,8 @@ function total(fm: FormManager): void {
   const discount = isByRate(fm) ? byRate : isByAmount(fm) ? get(fm, 'DISC_AMOUNT') : '0';
   const tax = isOn(fm, 'TAX_TYPED') ? get(fm, 'TAX_AMOUNT') : money(plus(...rows.map(({ TAX_AMT }) => String(TAX_AMT ?? ''))));
   const amount = money(plus(less(gross, discount, ...rowsIn(fm, 'GRID_ADJ_AMT').map(({ ADJ_AMT }) => String(ADJ_AMT))), tax));
+  // What can't be read stays there to be mended: the tax of the items in its place would go out unnoticed.
+  const isTaxMisread = fm.findField('TAX_AMOUNT')?.isMisread;
   const [earlyRate, earlyAmount] = [get(fm, 'EARLY_PYMNT_DISC_RATE'), get(fm, 'EARLY_PYMNT_DISC_AMT')];
   const isEarlyByAmount = isOn(fm, 'EARLY_BY_AMOUNT');
   const early = !isOn(fm, 'EARLY_PYMNT_FLAG')
@@ -66,7 +68,7 @@ function total(fm: FormManager): void {
   change(fm, {
     set: {
       GROSS_INVOICE_AMOUNT: gross,
-      TAX_AMOUNT: tax,
+      ...(!isTaxMisread && { TAX_AMOUNT: tax }),
       INVOICE_AMOUNT: amount,
       INPUT_DEBIT_AMOUNT: amount,
       INPUT_DEBIT_CURRENCY: currency,
@@ -81,7 +83,7 @@ function total(fm: FormManager): void {
     ...judge({
       DISC_RATE: isByRate(fm) && isMore(rate, '100') && 'LBL_LARGE_DATA',
       DISC_AMOUNT: isByAmount(fm) && isMore(discount, gross) && 'DEBIT_DISCAMT_LARGE',
-      TAX_AMOUNT: isLarge(amount) && 'LBL_INVAMT_LARGE',
+      ...(!isTaxMisread && { TAX_AMOUNT: isLarge(amount) && 'LBL_INVAMT_LARGE' }),
       EARLY_PYMNT_DISC_RATE: !isEarlyByAmount && earlyRate && !isMore('100', earlyRate) && 'LBL_EARL_PAYMNT_DIS_PERC',
       EARLY_PYMNT_DISC_AMT: isEarlyByAmount && isMore(earlyAmount, amount) && 'LBL_EARLY_DISC_AMT_LARGE',
       LATE_PYMNT_PENALTY_RATE:
