@@ -371,6 +371,31 @@ test('of two people who change the same invoice or order, nobody undoes what the
   await submit();
 });
 
+test('whoever begins a change or an order anew leaves nothing behind of what was typed', async () => {
+  await open('RECPAY_AMD_INV_VIEW', 'WGT_REC_INV_EIPPRP', 'HF-1004');
+  await shows(amendedInvoice.container);
+  await holds({ INVOICE_AMOUNT: '14445.61' });
+  screen.type({ TAX_AMOUNT: '1000', EARLY_PAY_CHECKBOX: 'Y' });
+  await holds({ INVOICE_AMOUNT: '15445.61' });
+  const beginAnew = async () => {
+    screen.press('CLEAR');
+    await vi.waitFor(() => screen.answer('yesHandler'));
+  };
+  await beginAnew();
+  // The tax is again that of the items, and an early payment promises nothing.
+  await holds({ INVOICE_AMOUNT: '14445.61', TAX_TYPED: '', EARLY_PYMNT_FLAG: 'N' });
+  await submit();
+
+  await becomes('AMIRA');
+  await openForm(newOrder);
+  await shows(newOrder.container);
+  await holds({ PO_DATE: expect.stringMatching(/./) });
+  const { PO_DATE, BUYER_ID } = screen.form.getModelData();
+  screen.type({ PO_NUMBER: 'PO-900' });
+  await beginAnew();
+  await holds({ PO_NUMBER: '', PO_DATE, BUYER_ID });
+});
+
 test('a presented order is sent once its list is complete, and changed under another free number', async () => {
   phone = await logIn('AMIRA');
   await openForm(presentedOrder);
