@@ -323,19 +323,32 @@ test('the items of an accepted order become those of an invoice, which its selle
   expect(await row('WGT_PAY_INV_EIPPRP', 'HF-3000')).toMatchObject({ INVOICE_AMT: '1200.00', AMENDED_IND: 'Y' });
 });
 
-test('an order that two people invoice at the same time is paid for once', async () => {
-  for (const INVOICE_NUMBER of ['HF-3001', 'HF-3002']) {
-    await openForm(newInvoice);
-    await shows(newInvoice.container);
-    await vi.waitFor(() => screen.type({ RELATIONSHIP_ID: 'R1' }));
-    await choose('BUYER_NAME', 'WGT_COUNTERPARTIES', 'CEDAR', { RELATIONSHIP_ID: 'R1' });
-    screen.type({ INV_CURR: 'EUR', INVOICE_NUMBER, INVOICE_DATE: '04/01/2027', INVOICE_DUE_DATE: '04/02/2027' });
-    await choose('PO_NUMBER', 'WGT_OPEN_ORDERS', 'PO-301', { RELATIONSHIP_ID: 'R1', CURRENCY: 'EUR' });
-    await holds({ INVOICE_AMOUNT: '4652.50' });
-    await submit();
-  }
+const invoicesOrder = async (INVOICE_NUMBER: string): Promise<void> => {
+  await openForm(newInvoice);
+  await shows(newInvoice.container);
+  await vi.waitFor(() => screen.type({ RELATIONSHIP_ID: 'R1' }));
+  await choose('BUYER_NAME', 'WGT_COUNTERPARTIES', 'CEDAR', { RELATIONSHIP_ID: 'R1' });
+  screen.type({ INV_CURR: 'EUR', INVOICE_NUMBER, INVOICE_DATE: '04/01/2027', INVOICE_DUE_DATE: '04/02/2027' });
+  await choose('PO_NUMBER', 'WGT_OPEN_ORDERS', 'PO-301', { RELATIONSHIP_ID: 'R1', CURRENCY: 'EUR' });
+  await holds({ INVOICE_AMOUNT: '4652.50' });
+  await submit();
+};
+const cancelsOrder = async (): Promise<void> => {
+  const data = await row('WGT_REC_PUR_EIPPRP', 'PO-301');
+  VMHR.executeHandler('CANCEL_PO_MENU', { menuId: 'CANCEL_PO_MENU', record: { data } });
+  await shows(cancelOrder.container);
+  screen.type({ REMARKS: 'Sold out' });
+  await submit();
+};
+test.each([
+  ['is invoiced twice', () => invoicesOrder('HF-3001'), () => invoicesOrder('HF-3002'), 'ORDER_INVOICED'],
+  ['is invoiced, then cancelled', () => invoicesOrder('HF-3001'), cancelsOrder, 'PRICE_CHANGED'],
+  ['is cancelled, then invoiced', cancelsOrder, () => invoicesOrder('HF-3001'), 'PRICE_CHANGED'],
+])('an order that %s at the same time: only what is approved first holds', async (_, first, second, refusal) => {
+  await first();
+  await second();
   expect(await approve('DANA')).toBeUndefined();
-  expect(await approve('DANA')).toBe('ORDER_INVOICED');
+  expect(await approve('DANA')).toBe(refusal);
 });
 
 test('of two people who change the same invoice or order, nobody undoes what the other has done', async () => {

@@ -315,12 +315,23 @@ const ofOrder =
   (number: string) =>
   ({ PO_NUMBER }: Fields): boolean =>
     PO_NUMBER === number;
+const isAsked = ({ status }: Invoice): boolean => !['Rejected', 'Cancelled'].includes(status);
 /** What invoices ask for already of an order. */
 const invoicedOf = (ledger: Ledger, { programme, number }: Order, except?: Invoice): Quantities =>
   quantitiesIn(
     bookOf(ledger)
-      .invoices.filter((each) => each !== except && each.programme === programme && !['Rejected', 'Cancelled'].includes(each.status))
+      .invoices.filter((each) => each !== except && each.programme === programme && isAsked(each))
       .flatMap(({ items }) => items.filter(ofOrder(number))),
+  );
+
+/** Whoever has been asked to pay for an order can't lose it. */
+export const isInvoiced = (ledger: Ledger, { programme, number }: Order): boolean =>
+  bookOf(ledger).invoices.some((each) => each.programme === programme && each.orders.includes(number) && isAsked(each));
+
+/** An order may be taken back while its invoice still waits for approval. */
+export const isOrdered = (ledger: Ledger, programme: Programme, items: Fields[]): boolean =>
+  bookOf(ledger).orders.every(
+    (order) => order.programme !== programme || order.status === 'Accepted' || !items.some(ofOrder(order.number)),
   );
 
 /** Two may invoice an order while neither is approved: nobody should pay for it twice. */
