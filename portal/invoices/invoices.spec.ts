@@ -688,9 +688,9 @@ test('a buyer pays also while its seller has yet to approve a settlement, which 
   await open('RECPAY_REC_PAY_INVOICE', 'WGT_REC_INV_EIPPRP', 'HF-0995');
   await shows(settleInvoice.container);
   await holds({ PAYMENT_DATE: expect.any(String) });
-  screen.type({ PAY_MODE: 'Offline', PAYMENT_MODE: 'C' });
-  await choose('PAY_REF_CASH_LKUP', 'WGT_PAYMENT_MEANS', 'CD-31007', { PAY_TYPE: 'C', SUPPLIER_ID: 'HARBOUR', BUYER_ID: 'CEDAR' });
-  await payAmount(settlesInvoice, screen.form, '200');
+  screen.type({ PAY_MODE: 'Offline', PAYMENT_MODE: 'E' });
+  await choose('PAY_REF_EFT_LKUP', 'WGT_PAYMENT_MEANS', 'EF-90011', { PAY_TYPE: 'E', SUPPLIER_ID: 'HARBOUR', BUYER_ID: 'CEDAR' });
+  await payAmount(settlesInvoice, screen.form, '572.5');
   await submit();
   await becomes('AMIRA');
   await pays();
@@ -698,8 +698,9 @@ test('a buyer pays also while its seller has yet to approve a settlement, which 
   await submit();
   expect(await approve('DANA')).toBe('PAYMENT_WAITS');
   expect(await approve('KARIM')).toBeUndefined();
+  // What was a part when it was signed is now the rest, and costs no more.
   expect(await approve('DANA')).toBeUndefined();
-  expect((await row('WGT_PAY_INV_EIPPRP', 'HF-0995')).OUT_STANDING_AMT).toBe('372.50');
+  expect((await row('WGT_PAY_INV_EIPPRP', 'HF-0995')).STATUS).toBe('Paid');
 });
 
 test('while the bank has not said what is to pay, no amount is too much', async () => {

@@ -76,7 +76,7 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
   const planned = state === 'Paid' ? payments.find((each) => each.due)?.due : undefined;
   const isDecided = isBeingDecided(ledger, user.gcif, invoice);
   const reported = unconfirmedFor(seen, bookOf(ledger).means, invoice);
-  const isReported = left > 0 && reported > 0;
+  const isReported = left + penalty > 0 && reported > 0;
   const isPast = left + penalty > 0 && dateOrder(due) < Date.now() - 24 * 60 * 60 * 1000;
   const notes: [boolean, string][] = [
     [waiting > 0, 'Payment waits'],
