@@ -1,5 +1,5 @@
 import type { Params } from '../binding';
-import { frameworkText, TRB } from '../core/bundles';
+import { frameworkText, PRB, TRB } from '../core/bundles';
 import { toQueryString } from '../core/query-string';
 import { isArray, isEmpty } from '../core/vyr';
 import { CONFIRM_FORM_ID, CONFIRMATION_FORM, CONFIRMATION_HEADER_FORM } from './container-constants';
@@ -44,16 +44,30 @@ export const printAddress = ({ PAGE_CODE_TYPE, INPUT_PRODUCT, INPUT_SUB_PRODUCT,
 
 interface Outcome {
   TXN_HEADER_DATA?: { TXN_HEADER_DATA?: TransactionHeader };
+  ERR_CODE?: string;
+  ERR_MESS?: string | string[];
 }
 
-/** The header with its text; the portal has one for every function and status. */
+/** The bank's words, or those for its codes. Where a refused transaction stands isn't why it was refused. */
+function wordsIn({ TXN_HEADER_DATA, ERR_CODE, ERR_MESS = [] }: Outcome): string {
+  const { MESSAGE, OD_FUNCTION_ID, INPUT_TXN_STATUS, OD_STATUS = INPUT_TXN_STATUS } = TXN_HEADER_DATA?.TXN_HEADER_DATA ?? {};
+  const wordsFor = (code: string) => PRB.getBundleValue(TRB.CUSER, code);
+  if (MESSAGE) return MESSAGE;
+  if (ERR_CODE) return [ERR_MESS].flat().join(' ') || wordsFor(ERR_CODE) || frameworkText('SYSTEM_ERROR');
+  return wordsFor(`TXN_CONF_${OD_FUNCTION_ID}_${OD_STATUS}`) || frameworkText(`ACTIVITY_STATUS_${OD_STATUS}`, '');
+}
+
+export function messageIn(outcome: Outcome): string {
+  const time = outcome.TXN_HEADER_DATA?.TXN_HEADER_DATA?.RECEIVED_ON;
+  return time ? `${receivedOn(time)} ${wordsIn(outcome)}` : wordsIn(outcome);
+}
+
 export function headerOf(outcome: object): TransactionHeader | undefined {
   const header = (outcome as Outcome).TXN_HEADER_DATA?.TXN_HEADER_DATA;
   if (!header) return undefined;
-  const { RECEIVED_ON, ...said } = header;
-  const status = header.OD_STATUS ?? header.INPUT_TXN_STATUS;
-  const message = header.MESSAGE || TRB.getBundle(TRB.CUSER)[`TXN_CONF_${header.OD_FUNCTION_ID}_${status}`];
-  return { ...said, MESSAGE: RECEIVED_ON ? `${receivedOn(RECEIVED_ON)} ${message}` : message };
+  const { ...said } = header;
+  delete said.RECEIVED_ON;
+  return { ...said, MESSAGE: messageIn(outcome) };
 }
 
 const receivedOn = (time: string): string =>

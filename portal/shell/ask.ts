@@ -155,7 +155,7 @@ export function showFailure(error: unknown): void {
   LOGGER.error('An action failed', error);
   if (error instanceof Unanswered) return error.isUnlisted ? tellUnlisted() : productService('tellUnanswered')();
   const reply = error instanceof Refused ? error.reply : undefined;
-  if (reply?.ERR_MESS) populateErrMsgWin({ result: reply });
+  if (reply) populateErrMsgWin({ result: reply });
   else showErrorWin();
 }
 
