@@ -13,8 +13,13 @@ export interface Outcome {
   [member: string]: unknown;
 }
 
-export const outcomesIn = ({ RECORDS }: ControllerReply): Outcome[] =>
-  isArray(RECORDS) ? (RECORDS as (Outcome | null)[]).map((outcome) => outcome ?? {}) : [];
+/** For a single transaction the bank may answer without a list. */
+export const outcomesIn = (reply: ControllerReply): Outcome[] =>
+  isArray(reply.RECORDS)
+    ? (reply.RECORDS as (Outcome | null)[]).map((outcome) => outcome ?? {})
+    : headerOf(reply) || reply['ERR_CODE']
+      ? [reply]
+      : [];
 
 /** Why the bank refused; nothing when it did what it was asked. */
 export function refusalIn(reply: ControllerReply): string[] | undefined {
