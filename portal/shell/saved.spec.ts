@@ -6,11 +6,14 @@ import { EARH } from './transactions';
 
 const row = { PRODUCT: 'PAYMNT', SUB_PRODUCT: 'BKSIFT', ACTION: 'CRIFT', TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1' };
 
-test('nobody changes a payment that the bank refuses to show', async () => {
+test.each([
+  [{ success: 'false', ERR_MESS: 'It belongs to another company.' }, 'It belongs to another company.'],
+  [{ success: 'true' }, 'The bank could not finish this'],
+])('nobody changes a payment that the bank doesn’t show: %j', async (reply, message) => {
   await logIn();
-  answers('GET_TXN', () => ({ success: 'false', ERR_MESS: 'It belongs to another company.' }));
+  answers('GET_TXN', () => reply);
   EARH.executeHandler(row.PRODUCT, row.SUB_PRODUCT, row.ACTION, row);
-  await says('It belongs to another company.');
+  await says(message);
   expect(screen.container).toBeUndefined();
 });
 

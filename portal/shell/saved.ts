@@ -32,9 +32,9 @@ export function securityCheck(fm: FormManager, reply: Row = {}): boolean {
   return false;
 }
 
-/** Whether the bank refuses what the form must begin with: then it says why, and the form closes. */
-export function isRefused(fm: FormManager, reply: Row): boolean {
-  if (String(reply.success) !== 'false') return false;
+/** Whether the bank refuses what the form must begin with, or leaves it out: then the form closes, and the user reads why. */
+export function isRefused(fm: FormManager, reply: Row, isMissing = false): boolean {
+  if (String(reply.success) !== 'false' && !isMissing) return false;
   VYRFORMCONTAINER.closeForm(fm);
   showFailure(new Refused(reply));
   return true;
@@ -56,7 +56,7 @@ function named(fm: FormManager, reply: Row): Row {
 
 /** Fills the form with what the bank has sent. */
 export function take(fm: FormManager, reply: Row = {}): false | void {
-  if (!securityCheck(fm, reply) || (isSaved(fm) && isRefused(fm, reply))) return false;
+  if (!securityCheck(fm, reply) || (isSaved(fm) && isRefused(fm, reply, !reply.DETAIL))) return false;
   // Whether it waits in a batch was said by a button, and is said anew by the next.
   delete reply.DETAIL?.BATCH_MODE;
   if (reply.DETAIL) VYRFORMCONTAINERUTIL.setTxnDetails(fm, (isSaved(fm) ? named(fm, reply) : reply) as never);
