@@ -58,7 +58,9 @@ VFLR.registerFiles({ FORM_PAYMNT_BENE: maintain, BENE_INITIATE: maintain });
 
 const { product, subProduct, function: functionCode } = beneficiaries;
 EARH.registerHandler(product, subProduct, functionCode, (row: Row) => openForm(openingSaved(titled(row), 'edit'), row));
-VARH.registerHandler(product, subProduct, functionCode, (row: Row) => openingSaved(titled(row), 'view'));
+/** The record of one that shall be deleted names its kind and country otherwise than the form. */
+const ofRecord = ({ PAYMENT_VALUE: BENE_COMBO, COUNTRY_CODE: COUNTRY_NAME }: Row): Row => ({ BENE_COMBO, COUNTRY_NAME });
+VARH.registerHandler(product, subProduct, functionCode, (row: Row) => openingSaved({ ...titled(row), set: ofRecord(row) }, 'view'));
 
 const newOnes: Record<string, Opening> = {
   BENEFICIARY_REGISTRATION: newBeneficiary,
