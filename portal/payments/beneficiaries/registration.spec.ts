@@ -264,6 +264,12 @@ test.each([
     VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', { menuId: 'VIEW_DETAILS_PENDAUTH_VIEW', record: { data } } as never);
     await shows('TXN_ACT_SUMRY_CON_ID');
     expect(screen.form.formId).toBe(form);
+
+    // Whoever made it mends it there, with all that it holds.
+    await decide('REJECT_TXN');
+    getEditTransaction((await rows('WGT_ACTSUM_REJTRAN'))[0]);
+    await shows(container);
+    await holds({ PAYMENT_VALUE: 'FRCYDD', BENE_NME: 'Lake Toys', BENE_ACCT_NODD: '123456789' });
   },
 );
 
