@@ -96,10 +96,19 @@ export function chosenCard(chosen: readonly Row[], { several, refused = {} }: Ch
 }
 const withCard =
   (choice: Choice, act: (fm: FormManager, card: Row) => unknown): Step =>
-  (fm) => {
-    const card = chosenCard([...tableOf(fm).chosen], choice);
+  async (fm) => {
+    const chosen = [...tableOf(fm).chosen];
+    const listed = chosenCard(chosen, choice);
+    // A colleague may have changed it since the list was loaded.
+    const isOld = typeof listed === 'string' && chosen.length === 1;
+    const card = isOld ? chosenCard([await asItIsNow(chosen[0])], choice) : listed;
     return typeof card === 'string' ? refuse(card) : act(fm, card);
   };
+
+async function asItIsNow(card: Row): Promise<Row> {
+  const { CCY_STATUS = [] } = await ask<Row>(codes, 'INIT_ACTION');
+  return (CCY_STATUS as Row[]).find(({ CARD_ID }) => CARD_ID === card.CARD_ID) ?? card;
+}
 
 const reload = (fm: FormManager): void => fm.initiateModel();
 /** What the bank has now: somebody else may have changed it. */
