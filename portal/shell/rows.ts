@@ -2,6 +2,7 @@
 import { html, render } from 'lit';
 import { live } from 'lit/directives/live.js';
 import { binding } from '../../framework/core/binding';
+import { keepTogether } from '../../framework/elements/account-numbers';
 import { formatNumberIn, readsAsZero, toUsersDate } from '../../framework/forms/formats';
 import './rows.css';
 import type { MenuEntry } from '../../framework/binding';
@@ -52,7 +53,7 @@ export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnR
 
   const cell = (row: Row, { id, label, isNumeric, isDate, edit, problem: judge, open, text }: RowColumn) => {
     const value = String(row[id] ?? '');
-    const shown = text?.(row) ?? (isDate ? toUsersDate(value) : isNumeric ? formatNumberIn(value) : value);
+    const shown = keepTogether(text?.(row) ?? (isDate ? toUsersDate(value) : isNumeric ? formatNumberIn(value) : value));
     const problem = judge?.(row);
     const take = ({ target }: Event) => {
       typing = undefined;

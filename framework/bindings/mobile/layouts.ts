@@ -126,7 +126,7 @@ export class layoutContainer extends Component {
     if (tabs[0]) this.showLayout(tabs[0].itemId);
   }
 
-  private showLayout(layoutId: string): void {
+  showLayout(layoutId: string): void {
     for (const tab of this.getLayoutContainer().querySelectorAll<HTMLElement>('.layoutTab')) {
       const isShown = tab.id === `${layoutId}_CHILD_LIST`;
       tab.setAttribute('aria-selected', String(isShown));

@@ -1,5 +1,5 @@
 import { html, nothing, type TemplateResult } from 'lit';
-import { latinDigits } from '../../../platform/numbers';
+import { digitsAsStored, latinDigits } from '../../../platform/numbers';
 import { frameworkText } from '../../core/bundles';
 import { REAUTH_RESPONSE } from '../../forms/container-constants';
 import { maskText } from '../../forms/field-sync';
@@ -8,7 +8,6 @@ import type { DrawnConfig } from './item';
 
 const isType = ({ vType = '' }: DrawnConfig, type: string): boolean => vType.trim().toUpperCase() === type;
 const isNumeric = (config: DrawnConfig): boolean => isType(config, 'NUMERIC');
-const ARABIC_LETTER = /[\u0620-\u064a\u0671-\u06d3]/;
 /** The bank has no input type for them, only these names. */
 const telephones = /((mobile|phone|fax)(_?no|_?number)?(_code)?|^(pne|fx)_no|_ph_no|^(off|res)ph)$/i;
 function keyboard(config: DrawnConfig): string {
@@ -70,8 +69,8 @@ export class vyrTextField extends TypedField {
    */
   override syncModelData(): void {
     const { control, config } = this;
-    const plain = latinDigits(isNumeric(config) ? control.value.replace(/\s/g, '') : control.value);
-    if (plain !== control.value && !ARABIC_LETTER.test(plain)) control.value = plain;
+    const plain = digitsAsStored(isNumeric(config) ? control.value.replace(/\s/g, '') : control.value);
+    if (plain !== control.value) control.value = plain;
     super.syncModelData();
   }
 }

@@ -1,0 +1,5 @@
+/**
+ * A page that keeps its own history gives each sheet an entry there: the phone's way back then closes the sheet, and not what lies behind it.
+ * The result leaves the entry when the sheet is closed otherwise.
+ */
+export const wayBack = { enter: (_close: () => void): (() => void) => () => {} };
