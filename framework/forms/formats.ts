@@ -38,6 +38,9 @@ const userFormatter = (): AmountFormatter => formatterFactory[preferences.getAmo
 /** Amounts with their currencies, within a sentence: in an Arabic one they would change sides. */
 export const leftToRight = (text: string): string => (preferences.isLangDirectionRTL() ? `\u2066${text}\u2069` : text);
 
+/** Several things in one sentence. */
+export const enumerate = (things: readonly string[]): string => things.join(preferences.isLangDirectionRTL() ? '، ' : ', ');
+
 /** In the user's format. Group commas may still stand in the amount. */
 export const formatAmount = (amount: string | number, decimalPlaces?: number | string): string =>
   userFormatter()(String(amount).replaceAll(',', ''), decimalPlaces);

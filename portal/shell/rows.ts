@@ -45,6 +45,9 @@ const markZero = ({ target }: Event): void => {
   if (readsAsZero(input.value)) input.select();
 };
 
+/** Letters that would make a narrow column on a phone. */
+const longText = 40;
+
 export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnRows {
   const element = document.createElement('div');
   element.className = 'rows';
@@ -60,7 +63,7 @@ export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnR
       edit!(row, (target as HTMLInputElement).value);
       redraw();
     };
-    return html`<td class=${isNumeric ? 'numeric' : ''} data-label=${label}>
+    return html`<td class=${isNumeric ? 'numeric' : shown.length > longText ? 'long' : ''} data-label=${label}>
       ${
         edit
           ? html`<input

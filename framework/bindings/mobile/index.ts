@@ -35,7 +35,7 @@ useBinding({
   logOut: logoutUser,
   leavePortal,
   openWorkspace: (workspaceId, layoutId) =>
-    workspacehandler.activateWorkspace(workspaceId, undefined, ({ layouts }) => layoutId && layouts.showLayout(layoutId)),
+    workspacehandler.activateWorkspace(workspaceId, undefined, undefined, undefined, true, layoutId),
   showWorkspaceMenu,
   openMenu,
   openPage,
