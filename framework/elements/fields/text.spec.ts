@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { FormModel } from '../../forms/model';
 import type { DrawnConfig } from './item';
 import { useFieldRules } from './rules';
-import { vyrTextField } from './text';
+import { vyrPassword, vyrTextField } from './text';
 
 test('what a rule writes into a field while the user presses their way there is typed over', async () => {
   const field = new vyrTextField({ itemId: 'TO', model: new FormModel({ preData: { TO: '7' } }), fm: {} } as unknown as DrawnConfig);
@@ -38,4 +38,12 @@ test.each([
   control.value = typed;
   control.dispatchEvent(new Event('change'));
   expect([control.value, model.getValue('TO')]).toEqual([sent, sent]);
+});
+
+test('a one-time password may be typed in Arabic digits: the bank counts what is wrong', () => {
+  const field = new vyrPassword({ itemId: 'CODE', autocomplete: 'one-time-code', model: new FormModel(), fm: {} } as unknown as DrawnConfig);
+  const control = field.getFormField() as HTMLInputElement;
+  control.value = '١٢٣٤٥٦';
+  control.dispatchEvent(new Event('input'));
+  expect(field.getValue()).toBe('123456');
 });

@@ -8,6 +8,9 @@ import type { DrawnConfig } from './item';
 
 const isType = ({ vType = '' }: DrawnConfig, type: string): boolean => vType.trim().toUpperCase() === type;
 const isNumeric = (config: DrawnConfig): boolean => isType(config, 'NUMERIC');
+const ONE_TIME = 'one-time-code';
+/** The bank sends it in Latin digits, and counts what is wrong. */
+const isOneTime = ({ itemId, autocomplete }: DrawnConfig): boolean => itemId === REAUTH_RESPONSE || autocomplete === ONE_TIME;
 /** The bank has no input type for them, only these names. */
 const telephones = /((mobile|phone|fax)(_?no|_?number)?(_code)?|^(pne|fx)_no|_ph_no|^(off|res)ph)$/i;
 function keyboard(config: DrawnConfig): string {
@@ -35,7 +38,7 @@ abstract class TypedField extends Field {
   private refuseCharacters(): void {
     const control = this.control as HTMLInputElement;
     const { value, selectionStart } = control;
-    const allowed = maskText(this.config, isNumeric(this.config) ? latinDigits(value) : value);
+    const allowed = maskText(this.config, isNumeric(this.config) || isOneTime(this.config) ? latinDigits(value) : value);
     if (allowed === value) return;
     control.value = allowed;
     // Whoever types in the middle of a text goes on there.
@@ -85,7 +88,7 @@ export class vyrPassword extends TypedField {
         id="${this.itemId}_field"
         class="vyr-textbox"
         inputmode=${keyboard(config)}
-        autocomplete=${this.itemId === REAUTH_RESPONSE ? 'one-time-code' : String(config.autocomplete ?? 'off')}
+        autocomplete=${isOneTime(config) ? ONE_TIME : String(config.autocomplete ?? 'off')}
         ?readonly=${this.isReadOnly}
       />`,
     );
