@@ -36,9 +36,12 @@ abstract class TypedField extends Field {
   }
 
   private refuseCharacters(): void {
+    const { config } = this;
     const control = this.control as HTMLInputElement;
     const { value, selectionStart } = control;
-    const allowed = maskText(this.config, isNumeric(this.config) || isOneTime(this.config) ? latinDigits(value) : value);
+    // Where only some characters will do, digits of another script are digits, too: dropping them would make another number.
+    const isLatin = isNumeric(config) || isOneTime(config) || maskText(config, value) !== value;
+    const allowed = maskText(config, isLatin ? latinDigits(value) : value);
     if (allowed === value) return;
     control.value = allowed;
     // Whoever types in the middle of a text goes on there.
