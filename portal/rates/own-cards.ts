@@ -101,16 +101,23 @@ const withCard =
     return typeof card === 'string' ? refuse(card) : act(fm, card);
   };
 
+/** The old rates are those of the old base currency: whoever approves another reads both. */
+const besideOld = (now: string, before = now): string => (before === now ? now : `${now} (${say('LBL_RATE_BEFORE')}: ${before})`);
+
 const reload = (fm: FormManager): void => fm.initiateModel();
 /** What the bank has now: somebody else may have changed it. */
 async function openCard(fm: FormManager, { RATECARD_NAME, BASE_CCY, STATUS }: Row, window: string, more: Row = {}): Promise<unknown> {
   const { LIB_RECORDS_LIST: [card] = [], ERR_MSG_KEY } = await ask<Row>(codes, 'LIB_VIEW', { RATECARD_NAME, BASE_CCY, STATUS, ...more });
   if (!card) return refuse(ERR_MSG_KEY || 'MSG_REC_FND');
+  const isRead = window !== EDITOR;
+  const [name, base] = isRead
+    ? [besideOld(card.RATECARD_NAME, card.NAME_BEFORE), besideOld(card.BASE_CCY, card.BASE_BEFORE)]
+    : [card.RATECARD_NAME, card.BASE_CCY];
   return openForm({
     form: window,
     container: window,
-    extra: { ...opened(fm), card, summary: fm, isRead: window !== EDITOR },
-    set: { RATE_CARD: card.RATECARD_NAME, BASE_CCY: card.BASE_CCY, CARD_ID: card.CARD_ID, CARD_STATUS: say(`CARD_${card.STATUS}`) },
+    extra: { ...opened(fm), card, summary: fm, isRead },
+    set: { RATE_CARD: name, BASE_CCY: base, CARD_ID: card.CARD_ID, CARD_STATUS: say(`CARD_${card.STATUS}`) },
   });
 }
 

@@ -157,7 +157,7 @@ export const ownCards: Share = {
     }),
     'LIB_VIEW FXRTMT': (call) => {
       const card = find(call, call.params);
-      const before = card?.before && { RATES_BEFORE: card.before.rates };
+      const before = card?.before && { RATES_BEFORE: card.before.rates, BASE_BEFORE: card.before.base, NAME_BEFORE: card.before.name };
       return {
         success: 'true',
         LIB_RECORDS_LIST: card ? [{ ...recordOf(card), ...before }] : [],
