@@ -90,8 +90,7 @@ export function ask({ title, message = '', buttons, input }: Question): Promise<
   return new Promise((resolve) => {
     sheet.addEventListener('close', () => {
       sheet.remove();
-      leaveEntry();
-      resolve({ index: Number(sheet.returnValue), text: text.value });
+      void leaveEntry().then(() => resolve({ index: Number(sheet.returnValue), text: text.value }));
     });
   });
 }

@@ -87,7 +87,13 @@ function arrive(arrived: Placed | null): void {
 /** Called once per page, before the first workspace. */
 export function followHistory(handler: (move: Move) => void): void {
   onMove = handler;
-  wayBack.enter = enterDialog;
+  wayBack.enter = (close) => {
+    const leave = enterDialog(close);
+    return () => {
+      leave();
+      return new Promise(whenStill);
+    };
+  };
   const before = history.state as Placed | null;
   shown = before?.position === undefined ? { position: 0 } : before;
   history.replaceState(shown, '');
