@@ -265,5 +265,5 @@ test('on a phone the approver rejects a structure, and its maker reads why and m
   await maker.getByText('Change', { exact: true }).tap();
   await expect(maker.getByText('Keep some')).toBeVisible();
   await maker.getByRole('button', { name: 'Submit' }).tap();
-  await expect(maker.getByText(/Sent again/)).toBeVisible();
+  await expect(maker.getByText(/Sent with your changes/)).toBeVisible();
 });

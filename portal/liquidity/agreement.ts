@@ -1,5 +1,6 @@
 // An agreement on loans between two of the company's accounts: made anew, or changed. What happens when a loan is due is its main question.
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { amountsOfAccount } from '../shell/account';
 import { fillList } from '../shell/choices';
 import { get } from '../shell/fields';
 import { change, defineForm, join, lookup, type Ids, type Row, type Rule, type Rules } from '../shell/form';
@@ -77,12 +78,15 @@ const begin: Rule = (fm, reply: Row = {}) => {
     );
   offer('AGRMNT_LIMIT_BREACH_TYPE', 'LBL_LIMIT_BREACH_', limits);
   offer('AGRMNT_HANDLING_TYPE', 'LBL_HANDLING_', ways);
-  if (known) change(fm, { set: known });
+  // Its terms are the form's own now: whoever mends the change later finds theirs. The transaction that brought them is another one.
+  if (known) change(fm, { set: { ...known, INPUT_REFERENCE_NO: '', INPUT_VER_NO: '' } });
+  delete fm.model.md.AGRMNT_DTLS;
 };
 
 /** The limit is in the lender's currency. */
 const account = (field: string, id: string, other: string): Rules =>
   join(
+    field === HEADER ? amountsOfAccount(field, ['AGRMNT_LIMIT_AMOUNT'], 'AGRMNT_CCY', 'INSTR_CCY_CODE') : {},
     lookup(field, {
       params: () => ({
         __LOOKUP_NAME: field,

@@ -31,3 +31,37 @@ test('only the days that an approver has read are approved, whatever their maker
   screen.press('AUTHORIZE');
   await vi.waitFor(async () => expect(await waiting()).toEqual([]));
 });
+
+test('a calendar is changed as it is now, whatever the list still says, and not over somebody else’s change', async () => {
+  const phone = await logIn('AMIRA');
+  const rows = async () => (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_SWPCAL_MANAGE' })).response.value.ALL_RECORDS;
+  const [old] = await rows();
+  const addDay = async (day: string) => {
+    await openCalendar(old);
+    await shows('sweep_ManageCalendarWin');
+    screen.form.additionalConfig.days.add(day);
+  };
+  const other = phone.another();
+  await other.login('KARIM');
+  const approveIt = () =>
+    vi.waitFor(async () => {
+      const [{ CAL_CODE, DATES }] = (await other.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_SWPCAL_PENDING' })).response.value.ALL_RECORDS;
+      await other.ask('LIB_AUTH', { ...codes, CAL_CODE, DATES: DATES.join(',') });
+    });
+
+  for (const day of ['15/01/2028', '16/01/2028']) {
+    await addDay(day);
+    screen.press('SAVE');
+    await approveIt();
+  }
+  const [{ DATES, ...now }] = await rows();
+  expect(DATES).toEqual([...old.DATES, '15/01/2028', '16/01/2028']);
+
+  await addDay('18/01/2028');
+  const second = phone.another();
+  await second.login('LAYLA');
+  const JSON_DATA = JSON.stringify({ ...now, DATES: [{ SWP_DT: '17/01/2028' }] });
+  await second.ask('LIB_SAVE', { ...codes, JSON_DATA, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
+  screen.press('SAVE');
+  await says('waits for approval');
+});

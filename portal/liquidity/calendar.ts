@@ -4,12 +4,12 @@ import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { toUsersDate } from '../../framework/forms/formats';
 import { findWidget } from '../../framework/views/charts';
-import { ask, told, type Codes } from '../shell/ask';
+import { ask, told, Unanswered, type Codes } from '../shell/ask';
 import { isComplete, pick, same, type Row, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import { close } from '../shell/steps';
 import { barOf, defineWindow, drawnOnce } from '../shell/window';
-import { asJson, change, say } from './codes';
+import { asJson, change, say, tellProblem } from './codes';
 import { askReason } from './reason';
 import { dayOf } from './structure';
 import type { FormManager } from '../../framework/forms/manager';
@@ -31,6 +31,8 @@ interface Picked {
   /** In detail, it is only there to be decided on. */
   mode: 'ADD' | 'EDIT' | 'DETAIL';
   row: Row;
+  /** The code of a new one that the bank may have. */
+  unanswered?: string;
 }
 const picked = (fm: FormManager): Picked => fm.additionalConfig;
 
@@ -81,13 +83,25 @@ function drawDays(fm: FormManager): HTMLElement {
   return element;
 }
 
+/** Names the calendar as it was read: the bank refuses what would undo a change that came between. */
+async function submit(fm: FormManager): Promise<Row> {
+  const what = picked(fm);
+  const named = pick(fm.getModelData(), same('CAL_CODE', 'CAL_DESC'));
+  const send = (mode: Picked['mode'], { CHANGES_READ }: Row): Promise<Row> =>
+    change(codes, 'LIB_SAVE', { MODE: mode, ...asJson({ ...named, CHANGES_READ, DATES: [...what.days].map((SWP_DT) => ({ SWP_DT })) }) });
+  try {
+    const reply = await send(what.mode, what.row);
+    // What was corrected since belongs to the calendar that has got there after all.
+    const isOwn = reply.error === 'ERR_CAL_CODE_EXISTS_CHK' && what.unanswered === named.CAL_CODE;
+    return isOwn ? await send('EDIT', { CHANGES_READ: '0' }) : reply;
+  } catch (error) {
+    if (error instanceof Unanswered) what.unanswered = named.CAL_CODE;
+    throw error;
+  }
+}
+
 const save: Step = async (fm) => {
-  const { days, mode } = picked(fm);
-  const dates = [...days].map((SWP_DT) => ({ SWP_DT }));
-  const { error, INVALID_DATE: day = '' } = await change(codes, 'LIB_SAVE', {
-    MODE: mode,
-    ...asJson({ ...pick(fm.getModelData(), same('CAL_CODE', 'CAL_DESC')), DATES: dates }),
-  });
+  const { error, INVALID_DATE: day = '' } = await submit(fm);
   const words = say(error);
   // One text begins with the day, the other ends with it.
   const message =
@@ -149,9 +163,13 @@ defineWindow({
 
 /** Without a row, a new one. */
 export async function openCalendar(row: Row = {}, mode: Picked['mode'] = row.CAL_CODE ? 'EDIT' : 'ADD'): Promise<void> {
-  const { CAL_CODE = '', CAL_DESC = '', DATES = [], DATES_BEFORE: before = [] } = row;
-  const init = await ask<Row>(codes, 'VIEW_INIT_ACTION');
   const isRead = mode === 'DETAIL';
+  // The list may be older than the last change: what is changed is what the bank has now.
+  const about = mode === 'EDIT' && { CAL_CODE: row.CAL_CODE, TYPE: row.REJ_REASON ? 'REJ' : '' };
+  const init = await ask<Row>(codes, 'VIEW_INIT_ACTION', { ...about });
+  if (init.error) return tellProblem(say(init.error));
+  const now: Row = { ...row, ...init.CALENDAR };
+  const { CAL_CODE = '', CAL_DESC = '', DATES = [], DATES_BEFORE: before = [] } = now;
   await openForm({
     form: WINDOW,
     container: WINDOW,
@@ -159,7 +177,7 @@ export async function openCalendar(row: Row = {}, mode: Picked['mode'] = row.CAL
     title: say(`SWP_CAL_${mode}`),
     mode: isRead ? 'view' : undefined,
     set: { CAL_CODE, CAL_DESC },
-    extra: { days: new Set<string>(DATES), before: isRead ? before : [], init, mode, row } satisfies Picked,
+    extra: { days: new Set<string>(DATES), before: isRead ? before : [], init, mode, row: now } satisfies Picked,
     frame: isRead
       ? { ACTIONS: barOf(WINDOW, { AUTHORIZE: say('LBL_AUTHORIZE'), REJECT: say('LBL_REJECT'), CANCEL: say('LBL_CANCEL') }) }
       : undefined,

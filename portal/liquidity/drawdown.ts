@@ -1,6 +1,7 @@
 // A loan under an agreement: who lends to whom, for how long, and how it is paid back.
 import { add, differenceInCalendarDays } from 'date-fns';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { amountsOfAccount } from '../shell/account';
 import { offer } from '../shell/choices';
 import { ifAnswered } from '../shell/answers';
 import { ask } from '../shell/ask';
@@ -16,7 +17,7 @@ import { letGo, saves, unlessSame } from './two-accounts';
 import type { FormManager } from '../../framework/forms/manager';
 
 const [AGREEMENT, TEMPLATE, FROM, TO] = ['LOAN_TR_AGRMNT_ID', 'LOAN_TR_CRITERIA_TEMP_COMBO_ID', 'LOAN_TR_FROM_ACC_NO', 'LOAN_TR_TO_ACC_NO'];
-const BASE_RATE = 'LOAN_TR_BASE_RATE_NR';
+const [BASE_RATE, AMOUNT, CURRENCY] = ['LOAN_TR_BASE_RATE_NR', 'LOAN_TR_AMOUNT', 'LOAN_TR_CCY'];
 const { codes } = drawdown;
 
 /** What the agreement proposes, by the template's ID. */
@@ -61,7 +62,7 @@ const ofAccounts = (fm: FormManager): Ids => [FROM, TO].flatMap((field) => owned
 
 /** Another agreement has other accounts, other terms, and perhaps another currency with its own rates. */
 const beginAnew: Rule = (fm, row: Row = {}) => {
-  change(fm, { empty: [TEMPLATE, FROM, TO, BASE_RATE, ...ofAccounts(fm)] });
+  change(fm, { empty: [TEMPLATE, FROM, TO, AMOUNT, BASE_RATE, ...ofAccounts(fm)] });
   takeTemplates(fm, row);
 };
 
@@ -70,12 +71,14 @@ const propose: Rule = async (fm, id) => {
   const chosen = proposals.get(fm)?.find(({ TEMPLATE_ID }) => TEMPLATE_ID === id);
   if (!chosen) return;
   const terms = Object.keys(chosen).filter((field) => field.startsWith('LOAN_TR_'));
-  change(fm, { empty: ofAccounts(fm), set: pick(chosen, same(...terms)) });
+  const isOther = !['', chosen[CURRENCY]].includes(get(fm, CURRENCY));
+  change(fm, { empty: [...ofAccounts(fm), ...(isOther ? [AMOUNT] : [])], set: pick(chosen, same(...terms)) });
   await askBaseRates(fm);
 };
 
 const account = (field: string, side: 'FROM' | 'TO', other: string): Rules =>
   join(
+    side === 'FROM' ? amountsOfAccount(field, [AMOUNT], CURRENCY, 'INSTR_CCY_CODE') : {},
     lookup(field, {
       params: (fm) => ({ __LOOKUP_NAME: field, AGREEMENT_ID: get(fm, AGREEMENT) }),
       fill: {
@@ -83,7 +86,7 @@ const account = (field: string, side: 'FROM' | 'TO', other: string): Rules =>
         [`LOAN_TR_HOST_${side}_ACC_ID`]: 'LOAN_TR_HOST_ACC_ID',
         [`${side}_ACC_CIF`]: 'ACC_CIF',
         // The amount is in the currency of the account that lends.
-        ...(side === 'FROM' && { LOAN_TR_CCY: 'INSTR_CCY_CODE' }),
+        ...(side === 'FROM' && { [CURRENCY]: 'INSTR_CCY_CODE' }),
       },
     }),
     { vyrafterselect: { [field]: { empty: [TEMPLATE] } }, vyrchange: { [field]: unlessSame(field, other, 'ERR_FROMACC_TOACC_EQUAL_CHK') } },

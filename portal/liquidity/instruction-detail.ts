@@ -67,13 +67,14 @@ function termsOf(instruction: Row): Record<string, string> {
 /** When it runs, and what differs there from the usual and from the days of its structure. */
 export function timesOf(instruction: Row, { STR_START_DATE, STR_END_DATE }: Row): string {
   const { TIME_OF_DAY: time, INSTR_HOLIDAY_OPTION: closed, VIEW_EXEC_FREQ_VALUE: frequency } = termsOf(instruction);
-  const day = (name: string, of: string) =>
+  const day = (name: string, of = '') =>
     instruction[name] && instruction[name] !== of ? `${say(`LBL_${name}`)}: ${toUsersDate(instruction[name])}` : '';
   return [
     frequency,
     time !== say('LBL_EXEC_MODE_1') && time,
     closed && closed !== say('LBL_HOLIDAY_N') && `${say('LBL_INSTR_HOLIDAY_OPTION')}: ${closed}`,
     ...(instruction.INSTR_EXE_FREQ === 'O' ? [] : [day('INSTR_START_DATE', STR_START_DATE), day('INSTR_END_DATE', STR_END_DATE)]),
+    ...(instruction.INSTR_SUSP_STATUS === 'Y' ? [day('INSTR_SUSP_START_DATE'), day('INSTR_SUSP_END_DATE')] : []),
   ]
     .filter(Boolean)
     .join(' · ');

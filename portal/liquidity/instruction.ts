@@ -1,6 +1,7 @@
 // One instruction of a structure: which account gives to which, how much, and when. The same window defines it and changes it.
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { amountsOfAccount } from '../shell/account';
 import { agreed } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get } from '../shell/fields';
@@ -55,6 +56,7 @@ const account = (field: keyof typeof sides, other: keyof typeof sides): Rules =>
   const side = sides[field];
   return join(
     { vyrchange: { [field]: unlessSame(field, other, 'ERR_SUBACC_MASTERACC_EQUAL_CHK') } },
+    side === 'SUB' ? amountsOfAccount(field, [...amountFields, ...limitFields], 'INSTR_SUB_CCY_CODE', 'INSTR_CCY_CODE') : {},
     lookup(field, {
       params: (fm) => fitting(fm, side),
       fill: {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
-import { answers, logIn, says, shows } from '../test-bank';
+import { answers, holds, logIn, says, shows } from '../test-bank';
 import { manageStrHandler } from './manage';
 import { take } from './managed';
 
@@ -16,6 +16,17 @@ test.each<[why: string, structure: object, more: object, said: string]>([
   answers('STR_AMD_TI_DETAIL_ACTION', () => ({ success: 'true', STRUC_DATA: { INSTR_LIST: [], ...structure }, ...more }));
   await manageStrHandler('1', '1', 'Y');
   await says(said);
+});
+
+test('a structure that runs again isn’t shown as paused, though somebody once wanted that', async () => {
+  await logIn();
+  answers('STR_AMD_TI_DETAIL_ACTION', ({ STRUC_DATA, ...reply }) => ({
+    ...reply,
+    STRUC_DATA: { ...(STRUC_DATA as object), PORTAL_SUSPEND_FLG: 'Y' },
+  }));
+  await manageStrHandler('S1', 'G1', 'Y');
+  await shows('MNG_STR_WIN');
+  await holds({ PORTAL_SUSPEND_FLG: 'N' });
 });
 
 test('the days of a pause that was taken back don’t reach the bank', async () => {

@@ -136,12 +136,13 @@ const changedIn = (fm: FormManager, instruction: Row): string[] => {
   const [old, now] = [known, instruction].map(({ INSTR_PRIORITY }) => ({ PRIORITY: String(INSTR_PRIORITY) }));
   return [...changesBetween(old, now), ...(instruction.INSTR_TRACKER === 'N' ? differences(instruction, known) : [])];
 };
-/** What else an amendment changes. */
+/** What else an amendment changes. The days of a pause count as long as it goes on: one that begins or ends says so itself. */
 export function changedDetails({ structure, before }: Managed): string {
-  const detailsOf = ({ STR_NAME, STR_START_DATE = '', STR_END_DATE = '' }: Row) => ({
-    STR_NAME,
-    STR_START_DATE: toUsersDate(STR_START_DATE),
-    STR_END_DATE: toUsersDate(STR_END_DATE),
+  const isStillPaused = before?.SUSPEND_FLG === 'Y' && structure.PORTAL_SUSPEND_FLG === 'Y';
+  const dates = ['STR_START_DATE', 'STR_END_DATE', ...(isStillPaused ? ['STR_SUSP_START_DATE', 'STR_SUSP_END_DATE'] : [])];
+  const detailsOf = (row: Row) => ({
+    STR_NAME: row.STR_NAME,
+    ...Object.fromEntries(dates.map((name) => [name, toUsersDate(row[name] ?? '')])),
   });
   return before ? changesBetween(detailsOf(before), detailsOf(structure)).join(' · ') : '';
 }

@@ -225,7 +225,8 @@ export async function showStructure(what: Managed, title = say('MNG_STR_WIN_TITL
       CHANGE: changedDetails(what),
       // Each sweep may be a loan, or change the currency: whoever decides must know.
       SUB_PROD_CODE: what.init.SUB_PROD_LIST?.find(({ SUB_PROD_CODE: kind }: Row) => kind === structure.SUB_PROD_CODE)?.SUB_PROD_DESC,
-      PORTAL_SUSPEND_FLG: structure.PORTAL_SUSPEND_FLG || structure.SUSPEND_FLG || 'N',
+      // What somebody once wanted of a live one is over: only a transaction still wants it.
+      PORTAL_SUSPEND_FLG: (what.transaction && structure.PORTAL_SUSPEND_FLG) || structure.SUSPEND_FLG || 'N',
       // Whoever decides reads every instruction; others see how the accounts hang together.
       VIEW: what.mode === 'DECIDE' ? 'LIST_VIEW' : 'DIAG_VIEW',
       LBL_STR_STATUS: say(`LBL_STR_STATUS_${structure.SUSPEND_FLG === 'Y' ? 'S' : structure.STR_STATUS || 'A'}`),

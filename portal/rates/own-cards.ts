@@ -96,13 +96,22 @@ export function chosenCard(chosen: readonly Row[], { several, refused = {} }: Ch
 }
 const withCard =
   (choice: Choice, act: (fm: FormManager, card: Row) => unknown): Step =>
-  (fm) => {
-    const card = chosenCard([...tableOf(fm).chosen], choice);
+  async (fm) => {
+    const chosen = [...tableOf(fm).chosen];
+    const listed = chosenCard(chosen, choice);
+    // A colleague may have changed it since the list was loaded.
+    const isOld = typeof listed === 'string' && chosen.length === 1;
+    const card = isOld ? chosenCard([await asItIsNow(chosen[0])], choice) : listed;
     return typeof card === 'string' ? refuse(card) : act(fm, card);
   };
 
 /** The old rates are those of the old base currency: whoever approves another reads both. */
 const besideOld = (now: string, before = now): string => (before === now ? now : `${now} (${say('LBL_RATE_BEFORE')}: ${before})`);
+
+async function asItIsNow(card: Row): Promise<Row> {
+  const { CCY_STATUS = [] } = await ask<Row>(codes, 'INIT_ACTION');
+  return (CCY_STATUS as Row[]).find(({ CARD_ID }) => CARD_ID === card.CARD_ID) ?? card;
+}
 
 const reload = (fm: FormManager): void => fm.initiateModel();
 /** What the bank has now: somebody else may have changed it. */

@@ -1,7 +1,7 @@
 // An account in a form: the one whose row opened it, or one that the user chooses. Rows and lookups say the same under different names.
 import { fillFrom, type AccountFields } from './account-row';
-import { get } from './fields';
-import { change, join, lookup, pick, take, type Fill, type Row, type Rule, type Rules } from './form';
+import { get, isZero } from './fields';
+import { change, join, lookup, pick, take, type Fill, type Ids, type Row, type Rule, type Rules } from './form';
 import type { FormManager } from '../../framework/forms/manager';
 
 interface Choice {
@@ -35,14 +35,25 @@ export const takeOpened =
     take(fm, field, Object.fromEntries(Object.entries(known).map(([to, value]) => [to, value || (reply[to] ?? '')])));
   };
 
-/** What was typed in the currency of one account isn't meant in that of another. It stands before the rules that take the account. */
-export const amountOfAccount = (field: string, amount: string): Rules => ({
-  vyrafterselect: {
-    [field]: (fm, { INPUT_DEBIT_CURRENCY: currency }: Row) =>
-      ['', currency].includes(get(fm, 'INPUT_DEBIT_CURRENCY')) ? undefined : change(fm, { empty: [amount] }),
-  },
-  vyrclearlookup: { [field]: { empty: [amount] } },
-});
+/** In which currency amounts were typed while no account is chosen: whoever looks for another one may find the same currency. */
+const typedIn = new WeakMap<FormManager, Record<string, string>>();
+
+/**
+ * What was typed in the currency of one account isn't meant in that of another. It stands before the rules that take the account; `currency` is
+ * the form's field for it, `column` that of the chosen row.
+ */
+export function amountsOfAccount(field: string, amounts: Ids, currency = 'INPUT_DEBIT_CURRENCY', column = currency): Rules {
+  const known = (fm: FormManager): string => get(fm, currency) || (typedIn.get(fm)?.[currency] ?? '');
+  return {
+    vyrafterselect: {
+      [field]: (fm, row: Row) => {
+        // Nothing is nothing in any currency.
+        if (!['', row[column]].includes(known(fm))) change(fm, { empty: amounts.filter((amount) => !isZero(get(fm, amount))) });
+      },
+    },
+    vyrclearlookup: { [field]: (fm) => void typedIn.set(fm, { ...typedIn.get(fm), [currency]: known(fm) }) },
+  };
+}
 
 /** For a form's rules: the user chooses the account, with its balance, in the (first) field that shows it. */
 export function chosenAccount(
@@ -52,7 +63,7 @@ export function chosenAccount(
   const [field] = [fields.shown].flat();
   const brought: Fill = { ...fillFrom(fields, 1), ...fill };
   return join(
-    amount ? amountOfAccount(field, amount) : {},
+    amount ? amountsOfAccount(field, [amount]) : {},
     lookup(field, { params: (fm) => ({ BALANCE_REQUIRED: true, ...params?.(fm) }), fill: brought, clear }),
     orOpened ? { vyrpostmodelload: { form: takeOpened(field, brought) } } : {},
   );

@@ -26,11 +26,19 @@ export const refusals = {
     'Someone else has changed this transaction meanwhile. Please look at it again.',
     'قام شخص آخر بتغيير هذه المعاملة في هذه الأثناء. يرجى مراجعتها من جديد.',
   ),
+  SENT_BEFORE: words(
+    'You have sent this already, and it waits for approval. To change it, have it rejected first.',
+    'لقد أرسلت هذه المعاملة بالفعل وهي بانتظار الاعتماد. لتعديلها اطلب رفضها أولاً.',
+  ),
   OTHER_STATUS: words('This can’t be done with the transaction’s present status.', 'لا يمكن إجراء ذلك في الحالة الحالية للمعاملة.'),
   OWN_TRANSACTION: words('You made this transaction: someone else must approve it.', 'أنت من أنشأ هذه المعاملة: يجب أن يعتمدها شخص آخر.'),
   STRUCTURE_CHANGED: words(
     'The structure has changed since this was made, and this would undo that. Please make the change anew.',
     'تغير الهيكل بعد إعداد هذا الطلب، وسيُلغي الطلب ذلك التغيير. يرجى إعداد التعديل من جديد.',
+  ),
+  AGREEMENT_CHANGED: words(
+    'The agreement has changed since this was made, and this would undo that. Please make the change anew.',
+    'تغيرت الاتفاقية بعد إعداد هذا الطلب، وسيُلغي الطلب ذلك التغيير. يرجى إعداد التعديل من جديد.',
   ),
   UNSIGNED: words('This needs your signature.', 'تتطلب هذه المعاملة توقيعك.'),
   APPROVED_BEFORE: words(

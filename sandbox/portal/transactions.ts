@@ -1,7 +1,7 @@
 import { approvedBy, approversOf, isLastApproval, type Deed } from './approvals';
 import { isInstructionChange, refuseInstructionChange } from './bills/instructions';
 import { refusePayment, unbook, withAmountTaken, type Booking } from './booking';
-import type { Right } from './data/companies';
+import { people, type Right } from './data/companies';
 import { dateText } from './dates';
 import { carryOut, effectOf } from './effects';
 import type { Ledger, User } from './ledger';
@@ -149,6 +149,7 @@ export const transactionRow = (transaction: Transaction): Fields => ({
   FORM_ID: transaction.formId,
   INPUT_HOST_CODE: transaction.functionCode,
   OD_MAKER_ID: transaction.maker,
+  MAKER_NAME: people.find(({ id }) => id === transaction.maker)?.name,
   OD_MAKER_DATE: transaction.madeOn,
   OD_REJECT_REASON: transaction.reason ?? '',
   OD_REQUEST_ID: transaction.requestId,
@@ -175,6 +176,13 @@ const ofCompany = ({ transactions }: Ledger, { gcif }: User, reference: unknown)
 
 /** What its maker may still change or delete. A payment belongs to its batch from when it is in one. */
 export const isOpen = ({ status, batch }: Transaction): boolean => ['DR', 'RO', 'TMP'].includes(status) || (status === 'RB' && !batch);
+
+/** Whoever has lost the answer to their last change still sees the version before it, and corrects that. Nobody else has done anything since. */
+function isAsSeen({ version, deeds = [] }: Transaction, { id }: User, seen: unknown): boolean {
+  const since = version - Number(seen);
+  return since === 0 || (since > 0 && since < version && since <= deeds.length && deeds.slice(-since).every((deed) => isOwnSave(deed, id)));
+}
+const isOwnSave = ({ by, action }: Deed, user: string): boolean => by === user && Object.hasOwn(saves, action);
 
 /** Saves what a form sent: a new transaction, or a newer version of one that its maker may still change. */
 export function saveTransaction(
@@ -206,7 +214,8 @@ export function saveTransaction(
     return transaction;
   }
   if (!known || known.maker !== user.id) return 'UNKNOWN_TXN';
-  if (!isOpen(known) || String(known.version) !== String(data.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
+  if (!isAsSeen(known, user, data.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
+  if (!isOpen(known)) return known.status === 'RA' ? 'SENT_BEFORE' : 'ERR_CONCR_ACCESS';
   const deeds = note(known, user, action, status);
   return Object.assign(known, { ...codes, status, data, deeds, version: known.version + 1, reason: undefined, about: undefined });
 }

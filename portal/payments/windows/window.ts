@@ -1,5 +1,5 @@
 // A payment window, made from a short table: the rest is the same for all.
-import { amountOfAccount } from '../../shell/account';
+import { amountsOfAccount } from '../../shell/account';
 import { codeParams } from '../../shell/ask';
 import { get, isOn, isViewMode } from '../../shell/fields';
 import { join, lookup, merge, type Form, type Row, type Step } from '../../shell/form';
@@ -71,7 +71,7 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
         openDays,
         repetition.on,
         amounts.on,
-        amountOfAccount(account, 'INPUT_DEBIT_AMOUNT'),
+        amountsOfAccount(account, ['INPUT_DEBIT_AMOUNT']),
         lookup(account, { params, fill: ofAccount }),
         lookup(payee, {
           params: (fm) => ({ ...params(), INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') }),

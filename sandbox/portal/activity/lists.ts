@@ -1,14 +1,11 @@
 import { productNames, waitsFor } from '../approvals';
 import { list, type Column } from '../build';
-import { people } from '../data/companies';
 import type { User } from '../ledger';
 import type { Call, Rows, Share } from '../share';
 import { isAllowed, isOpen, transactionRow, visibleTo, type Fields, type Status, type Transaction } from '../transactions';
 import type { Pair } from '../words';
 
 const waiting: Status[] = ['RA', 'IO'];
-
-const nameOf = (id: string) => people.find((person) => person.id === id)?.name;
 
 /** Some lists are for one product. What waits for approval in liquidity stands in no other. */
 const ofProduct: Record<string, string> = { WGT_ACT_AUTH_LQDY: 'LQDY', WGT_ACT_AUTH_INVST: 'INVST', WGT_ACT_REJ_INVST: 'INVST' };
@@ -70,7 +67,6 @@ const rowsWith =
     visibleWith(call, statuses)
       .map((transaction) => ({
         ...listRow(transaction),
-        MAKER_NAME: nameOf(transaction.maker),
         MENUS_AVAILABLE: offered(menu, call.user, transaction),
         AUTH_ENTL_FLAG: waitsFor(call.user, transaction) ? 'Y' : 'N',
       }))
@@ -156,7 +152,6 @@ const allThatWaits =
       .map((each) => ({
         ...listRow(each),
         PRODUCT_DESC: productNames[each.product] ?? each.product,
-        MAKER_NAME: nameOf(each.maker),
         MENUS_AVAILABLE: offered(menu, user, each),
       }));
   };
@@ -226,7 +221,7 @@ const chosen: Rows = ({ data, ledger, user }) => {
   const references = Array.isArray(data.REFNOS) ? data.REFNOS : [];
   return references.flatMap((reference) => {
     const found = ledger.transactions.find((each) => each.reference === reference && each.gcif === user.gcif);
-    return found ? [{ ...transactionRow(found), MAKER_NAME: nameOf(found.maker) }] : [];
+    return found ? [transactionRow(found)] : [];
   });
 };
 const chosenList = (widget: string, menu = {}): Share =>

@@ -13,6 +13,8 @@ export interface SweepCalendar {
   code: string;
   description: string;
   days: string[];
+  /** How often other days were approved. */
+  changes: number;
   change?: { description: string; days: string[]; maker: string; reason?: string };
 }
 
@@ -21,7 +23,13 @@ export const seededCalendars = (): SweepCalendar[] => {
   const days = Array.from({ length: 12 }, (_, month) =>
     movedToOpenDay(dateText(new Date(Date.UTC(now.getUTCFullYear(), now.getUTCMonth() + month + 1, 1)))),
   );
-  return ['CEDAR', 'HARBOUR'].map((gcif) => ({ gcif, code: 'MONTHSTART', description: 'First working day of each month', days }));
+  return ['CEDAR', 'HARBOUR'].map((gcif) => ({
+    gcif,
+    code: 'MONTHSTART',
+    description: 'First working day of each month',
+    days,
+    changes: 1,
+  }));
 };
 
 const own = ({ ledger, user }: Pick<Call, 'ledger' | 'user'>) => ledger.liquidity.calendars.filter(({ gcif }) => gcif === user.gcif);
@@ -33,6 +41,7 @@ const row = (calendar: SweepCalendar, { description, days }: Pick<SweepCalendar,
   CAL_DESC: description,
   DATES: days,
   COUNT: days.length,
+  CHANGES_READ: String(calendar.changes),
   CAL_STATUS: statusOf(calendar),
   STATUS_DESC: statusOf(calendar) === 'New' ? words('New', 'جديد') : words('Changed', 'معدّل'),
   ...more,
@@ -51,6 +60,24 @@ const rowsWhere: Record<string, Rows> = {
     own(call).flatMap((each): Fields[] => (each.change?.reason ? [row(each, each.change, { REJ_REASON: each.change.reason })] : [])),
 };
 
+const waits = { success: 'true', error: 'ERR_CAL_WAITS' };
+/** Somebody else's change of it isn't approved yet. */
+const isTaken = ({ user }: Call, change?: SweepCalendar['change']): boolean =>
+  change !== undefined && !change.reason && change.maker !== user.id;
+
+/** What a change begins with, whatever the list still says: the days that hold, the user's own that wait, or those that were rejected. */
+const begin: Answer = (call) => {
+  const { CAL_CODE, TYPE } = call.params;
+  const known = find(call, CAL_CODE);
+  const isMended = known?.change && (TYPE === 'REJ' || !known.change.reason);
+  return {
+    success: 'true',
+    CURRENT_BUSINESS_DATE: businessDay(),
+    HOLIDAY_DAYS_LIST: holidays,
+    ...(known && (isTaken(call, known.change) ? waits : { CALENDAR: row(known, isMended ? known.change! : known) })),
+  };
+};
+
 const save: Answer = (call) => {
   const { params, data, ledger, user } = call;
   const days = ((data.DATES ?? []) as Fields[]).map(({ SWP_DT }) => String(SWP_DT));
@@ -58,11 +85,16 @@ const save: Answer = (call) => {
   if (!user.rights.includes('make')) return refuse('NOT_ENTITLED');
   if (!days.length) return { success: 'true', error: 'ERR_NO_DAYS' };
   if (params.MODE === 'ADD' && known) return { success: 'true', error: 'ERR_CAL_CODE_EXISTS_CHK' };
+  if (isTaken(call, known?.change)) return waits;
+  if (known && data.CHANGES_READ && data.CHANGES_READ !== String(known.changes)) return { success: 'true', error: 'ERR_CAL_CHANGED' };
   const tooFar = days.find((day) => dateOrder(day) > dateOrder(daysFromNow(730)));
   if (tooFar) return { success: 'true', error: 'ERR_MAXFORWARD_DATE_CHK', INVALID_DATE: tooFar };
   const change = { description: String(data.CAL_DESC), days, maker: user.id };
   if (known) known.change = change;
-  else ledger.liquidity.calendars.push({ gcif: user.gcif, code: String(data.CAL_CODE), description: change.description, days: [], change });
+  else {
+    const { description } = change;
+    ledger.liquidity.calendars.push({ gcif: user.gcif, code: String(data.CAL_CODE), description, days: [], changes: 0, change });
+  }
   return { success: 'true', error: 'SUCCESS' };
 };
 
@@ -73,7 +105,9 @@ const decide =
     if (!call.user.rights.includes('approve')) return refuse('NOT_ENTITLED');
     if (!calendar?.change || calendar.change.reason) return refuse('OTHER_STATUS');
     if (calendar.change.maker === call.user.id) return refuse('OWN_TRANSACTION');
-    if (call.params.DATES !== calendar.change.days.join(',')) return refuse('ERR_CONCR_ACCESS');
+    const { description, days } = calendar.change;
+    const { DATES, CAL_DESC = description } = call.params;
+    if (DATES !== days.join(',') || CAL_DESC !== description) return refuse('ERR_CONCR_ACCESS');
     apply(calendar, call.params.REJ_REASON, call.ledger);
     return { success: 'true' };
   };
@@ -117,11 +151,11 @@ export const sweepCalendars: Share[] = [
   {
     functions: { LQCLVW: { PRODUCT: 'LQDY', SUBPROD: 'SWPS', FUNCTION: 'LQCLVW' } },
     replies: {
-      'VIEW_INIT_ACTION SWPCAL_DETAIL_VIEW': () => ({ success: 'true', CURRENT_BUSINESS_DATE: businessDay(), HOLIDAY_DAYS_LIST: holidays }),
+      'VIEW_INIT_ACTION SWPCAL_DETAIL_VIEW': begin,
       'LIB_SAVE SWPCAL_DETAIL_VIEW': save,
       'LIB_AUTH SWPCAL_DETAIL_VIEW': decide((calendar, _, ledger) => {
         const { description, days } = calendar.change!;
-        Object.assign(calendar, { description, days, change: undefined });
+        Object.assign(calendar, { description, days, change: undefined, changes: calendar.changes + 1 });
         replan(ledger, calendar);
       }),
       'LIB_REJECT SWPCAL_DETAIL_VIEW': decide((calendar, reason) => void (calendar.change!.reason = reason)),
@@ -144,6 +178,14 @@ export const sweepCalendars: Share[] = [
         SUCCESS: ['Someone else in your company has to approve it.', 'يجب أن يعتمده شخص آخر في شركتك.'],
         ERR_NO_DAYS: ['Choose at least one day.', 'اختر يوماً واحداً على الأقل.'],
         ERR_CAL_CODE_EXISTS_CHK: ['There is a calendar with this code.', 'يوجد تقويم بهذا الرمز.'],
+        ERR_CAL_WAITS: [
+          'Somebody else’s change of this calendar waits for approval.',
+          'هناك تعديل من شخص آخر لهذا التقويم بانتظار الاعتماد.',
+        ],
+        ERR_CAL_CHANGED: [
+          'This calendar has changed since you opened it. Please open it again.',
+          'تغير هذا التقويم منذ أن فتحته. يرجى فتحه من جديد.',
+        ],
         ERR_MAXFORWARD_DATE_CHK: ['is too far ahead.', 'بعيد جداً.'],
         ERR_CALCODE_SAME_SWPDT_CHK: ['This day is there already:', 'هذا اليوم موجود بالفعل:'],
       },

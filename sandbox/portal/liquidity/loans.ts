@@ -103,14 +103,18 @@ const partyRows: Rows = (call) => {
 
 const lists = { LIMIT_BREACH_OPTIONS_LIST: Object.keys(limits), HANDLING_METHOD_TYPES_LIST: Object.keys(ways) };
 
+/** The change of an agreement that waits for approval. */
+const waitingFor = ({ ledger, user }: Call, agreement: Fields) =>
+  ledger.transactions.find(
+    ({ gcif, functionCode, status, data }) =>
+      gcif === user.gcif && functionCode === 'AMLOAN' && ['RA', 'IO'].includes(status) && data.AGRMNT_ID === agreement.AGRMNT_ID,
+  );
+
 const beginAmendment: Answer = (call) => {
-  const { params, ledger, user } = call;
+  const { params, ledger } = call;
   const found = agreementsOf(call).find(({ AGRMNT_ID }) => AGRMNT_ID === params.AGREEMENT_ID);
   if (!found) return refuse('INVALID_DATA');
-  const pending = ledger.transactions.find(
-    ({ gcif, functionCode, status, data }) =>
-      gcif === user.gcif && functionCode === 'AMLOAN' && ['RA', 'IO'].includes(status) && data.AGRMNT_ID === found.AGRMNT_ID,
-  );
+  const pending = waitingFor(call, found);
   return {
     success: 'true',
     INIT_DATA: lists,
@@ -181,15 +185,21 @@ const baseRates: Answer = ({ params, ledger, user }) => {
   };
 };
 
+/** What was agreed, without the transaction that has brought it: the next change is another one. */
+const termsOf = (data: Fields): Fields => Object.fromEntries(Object.entries(data).filter(([name]) => /^AGRMNT_(?!DTLS)/.test(name)));
 const agree = ({ liquidity: { agreements } }: Call['ledger'], { data, gcif }: Transaction): void => {
-  agreements.push({ ...data, gcif, AGRMNT_ID: `A${agreements.length + 1}` });
+  agreements.push({ ...termsOf(data), gcif, AGRMNT_ID: `A${agreements.length + 1}`, CHANGES_READ: '0' });
 };
 effects.set('BILOAN', agree);
 const known = ({ liquidity: { agreements } }: Call['ledger'], gcif: string, { AGRMNT_ID }: Fields) =>
   agreements.find((each) => each.gcif === gcif && each.AGRMNT_ID === AGRMNT_ID);
+/** A change holds all of the agreement as it was read. It must not undo what came between. */
+const isOutdated = (agreement: Fields, { CHANGES_READ: read }: Fields): boolean => Boolean(read) && read !== agreement.CHANGES_READ;
 effects.set('AMLOAN', (ledger, { data, gcif }) => {
   const agreement = known(ledger, gcif, data);
-  return agreement ? void Object.assign(agreement, data) : 'INVALID_DATA';
+  if (!agreement) return 'INVALID_DATA';
+  if (isOutdated(agreement, data)) return 'AGREEMENT_CHANGED';
+  Object.assign(agreement, termsOf(data), { CHANGES_READ: String(Number(agreement.CHANGES_READ) + 1) });
 });
 
 /** The money goes as soon as the loan is approved. */
@@ -234,9 +244,12 @@ function refuseAgreement({ data, ledger, user }: Call): Words[] {
 }
 
 /** Whoever approves a change reads whose agreement it is, whatever the form has sent. */
-function refuseAmendment({ data, ledger, user }: Call): Words[] {
+function refuseAmendment(call: Call): Words[] {
+  const { data, ledger, user } = call;
   const agreement = known(ledger, user.gcif, data);
   if (!agreement) return [refusals.INVALID_DATA];
+  if (waitingFor(call, agreement)) return [refusals.DECISION_WAITS];
+  if (isOutdated(agreement, data)) return [refusals.AGREEMENT_CHANGED];
   for (const name of ['AGRMNT_HEADER_ACC_NO', 'AGRMNT_PRTCPNT_ACC_NO', 'AGRMNT_CCY']) data[name] = agreement[name];
   return [];
 }

@@ -38,6 +38,11 @@ export const firstData = (call: Call): Fields => ({
 export const kindOf = ({ SUB_PROD_CODE }: Fields) => structureKinds[String(SUB_PROD_CODE)] ?? structureKinds.ACROSS;
 const refused = (...text: Pair) => ({ response: { VALIDATION_ERROR: words(...text) } });
 
+const notOpen = refused(
+  'This is no longer open at the bank. Look whether it was sent, and open it again.',
+  'لم يعد هذا مفتوحاً لدى البنك. تحقق مما إذا كان قد أُرسل ثم افتحه مجدداً.',
+);
+
 /** Money that comes back to where it left would be swept for ever. */
 function isCircle(rows: Instruction[], { INSTR_SUB_ACC_NO: from, INSTR_MASTER_ACC_NO: to }: Instruction): boolean {
   const above = (number: unknown, seen: unknown[]): unknown[] =>
@@ -60,11 +65,7 @@ export const takeInstruction: Answer = (call) => {
   const instruction = data as Instruction;
   const isFirst = params.ADD_MORE_SAVE_INSTR_FLG === 'ADD_MORE_ACC';
   const structure = isFirst ? { INSTR_LIST: [], SUB_PROD_CODE: data.SUB_PROD_CODE } : working.get(user.id);
-  if (!structure)
-    return refused(
-      'This is no longer open at the bank. Look whether it was sent, and open it again.',
-      'لم يعد هذا مفتوحاً لدى البنك. تحقق مما إذا كان قد أُرسل ثم افتحه مجدداً.',
-    );
+  if (!structure) return notOpen;
   if (![data.INSTR_SUB_ACC_NO, data.INSTR_MASTER_ACC_NO].every((number) => own.includes(String(number)))) return refuse('INVALID_DATA');
   const others = structure.INSTR_LIST.filter(({ INSTR_ID }) => params.MODE !== 'UPDATE' || String(INSTR_ID) !== params.INSTR_ID);
   if (isCircle(others, instruction))
@@ -216,7 +217,8 @@ export const save: Answer = (call) => {
   const { working } = ledger.liquidity;
   const copy = working.get(user.id);
   if (!user.rights.includes('make')) return refuse('NOT_ENTITLED');
-  if (!copy?.INSTR_LIST.length || (!String(data.STR_NAME ?? '').trim() && params.INPUT_TXN_STATUS !== 'DR')) return refuse('INVALID_DATA');
+  if (!copy) return notOpen;
+  if (!copy.INSTR_LIST.length || (!String(data.STR_NAME ?? '').trim() && params.INPUT_TXN_STATUS !== 'DR')) return refuse('INVALID_DATA');
   const order = params.INPUT_ACTION === 'MULTI_INSTR_SAVE_TXN' ? (data.INSTR_LIST as Instruction[]) : [];
   // What ends is what runs now: its approver reads nothing of changes that were never sent.
   const ending = params.INPUT_FUNCTION_CODE === 'CRSTCN' ? liveOf(ledger, user.gcif, copy) : undefined;
@@ -247,7 +249,7 @@ export const save: Answer = (call) => {
   };
   const transaction = saveTransaction(ledger, user, params.INPUT_TXN_STATUS === 'DR' ? 'DRAFT_TXN' : 'SAVE_TXN', codes, sent);
   if (typeof transaction === 'string') return refuse(transaction);
-  working.delete(user.id);
+  // The copy stays until they work on another: whoever lost this answer may still correct what they see, and send it.
   letGoOfAll(ledger, user);
   return { success: 'true', INPUT_REFERENCE_NO: transaction.reference, INPUT_TXN_STATUS: transaction.status, TXN_PROCESS_DATE_TIME: now() };
 };
@@ -315,6 +317,7 @@ function begin(ledger: Call['ledger'], { data, gcif }: Transaction): RefusalCode
     STR_GRPID,
     PORTAL_SUBPROD,
     SUSPEND_FLG,
+    PORTAL_SUSPEND_FLG: undefined,
     STR_STATUS,
     INPUT_VER_NO: String(Number(INPUT_VER_NO) + 1),
     INSTR_LIST,
@@ -329,17 +332,20 @@ const alter =
     const live = liveOf(ledger, gcif, wanted);
     if (!live || isOutdated(ledger, gcif, wanted)) return 'STRUCTURE_CHANGED';
     Object.assign(live, changes(wanted), { INPUT_VER_NO: String(Number(live.INPUT_VER_NO) + 1) });
+    // Other first and last days are other days for its instructions.
+    for (const row of live.INSTR_LIST) row.NEXT_ACTION_DATE = plan(ledger, live, row);
   };
 effects.set('CRSTRC', begin);
 effects.set('CRSTAM', begin);
 effects.set('AMLOSR', begin);
 effects.set(
   'CRSTSU',
-  alter(({ PORTAL_SUSPEND_FLG, STR_SUSP_START_DATE, STR_SUSP_END_DATE, STR_NAME, STR_END_DATE }) => ({
+  alter(({ PORTAL_SUSPEND_FLG, STR_SUSP_START_DATE, STR_SUSP_END_DATE, STR_NAME, STR_START_DATE, STR_END_DATE }) => ({
     SUSPEND_FLG: PORTAL_SUSPEND_FLG,
     STR_SUSP_START_DATE,
     STR_SUSP_END_DATE,
     STR_NAME,
+    STR_START_DATE,
     STR_END_DATE,
   })),
 );

@@ -101,17 +101,31 @@ test.each([
   expect([before - payroll.balance, row.NEXT_ACTION_DATE]).toEqual([moved, next]);
 });
 
+test('once its last day is behind it, a structure is no longer paused', () => {
+  const ledger = openLedger();
+  const [structure] = ledger.liquidity.structures;
+  Object.assign(structure, { SUSPEND_FLG: 'Y', STR_SUSP_START_DATE: '02/01/2027', STR_SUSP_END_DATE: '03/01/2027' });
+  const states = ['03/01/2027', '04/01/2027'].map((day) => {
+    runSweeps(ledger, day);
+    return structure.SUSPEND_FLG;
+  });
+  expect(states).toEqual(['Y', 'N']);
+});
+
 const ends = (from: string, to: string) => ({ INSTR_SUB_ACC_NO: from, INSTR_MASTER_ACC_NO: to });
 
-test('an instruction waits for its structure, and counts the day of its approval', () => {
+test('an instruction waits for its structure and the end of its pause, and counts the day of its approval', () => {
   const ledger = openLedger();
   const planned = (from: string, row: object = {}) =>
     plan(ledger, { gcif: 'CEDAR', STR_START_DATE: from, INSTR_LIST: [] }, instruction({ INSTR_EXE_FREQ: 'D', ...row }), '05/01/2027');
+  const paused = { INSTR_SUSP_STATUS: 'Y', INSTR_SUSP_START_DATE: '05/01/2027', INSTR_SUSP_END_DATE: '07/01/2027' };
   expect([planned('04/01/2027'), planned('04/01/2027', { LAST_ACTION_DATE: '05/01/2027' }), planned('01/02/2027')]).toEqual([
     '05/01/2027',
     '06/01/2027',
     '01/02/2027',
   ]);
+  const [endless, past] = [{ INSTR_SUSP_END_DATE: '' }, { INSTR_EXE_FREQ: 'O', INSTR_EXEC_DATE: '04/01/2027' }];
+  expect([{}, endless, past].map((more) => planned('04/01/2027', { ...paused, ...more }))).toEqual(['08/01/2027', '', '']);
 });
 
 // The operating account holds 48,250.75 EUR and may be overdrawn by 25,000.00.

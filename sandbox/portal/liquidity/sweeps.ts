@@ -169,11 +169,15 @@ const isInstructionPaused = (row: Instruction, day: number): boolean =>
 export const calendarsOf = ({ liquidity: { calendars } }: Ledger, { gcif }: { gcif: string }): SweepCalendar[] =>
   calendars.filter((each) => each.gcif === gcif);
 
-/** The next day of an instruction in a live structure. Today counts, unless it has run today already; days outside the structure's own don't. */
+/** The next day of an instruction in a live structure. Today counts, unless it has run today already; days outside the structure's own or of a pause don't. */
 export function plan(ledger: Ledger, structure: Structure, row: Instruction, today = dateText(new Date())): string {
   const from = dateOrder(today) - (row.LAST_ACTION_DATE === today ? 0 : oneDay);
   const before = Math.max(from, (dateOrder(text(structure.STR_START_DATE)) || 0) - oneDay);
   const next = nextRun(row, dateText(new Date(before)), calendarsOf(ledger, structure));
+  if (next && isInstructionPaused(row, dateOrder(next))) {
+    const last = text(row.INSTR_SUSP_END_DATE);
+    return last && plan(ledger, structure, { ...row, LAST_ACTION_DATE: last }, last);
+  }
   return dateOrder(next) > dateOrder(text(structure.STR_END_DATE)) ? '' : next;
 }
 
@@ -189,6 +193,14 @@ export function replan(ledger: Ledger, { gcif, code }: SweepCalendar): void {
     for (const row of structure.INSTR_LIST)
       if (row.INSTR_EXE_FREQ === 'C' && row.INSTR_CAL_CODE === code) row.NEXT_ACTION_DATE = plan(ledger, structure, row);
   }
+}
+
+/** A pause that is over is none: whoever changes the structure next isn't asked about it. */
+function endPauses(structure: Structure, day: number): void {
+  const isOver = (end: unknown): boolean => dateOrder(text(end)) < day;
+  if (isOver(structure.STR_SUSP_END_DATE)) Object.assign(structure, { SUSPEND_FLG: 'N', STR_SUSP_START_DATE: '', STR_SUSP_END_DATE: '' });
+  for (const row of structure.INSTR_LIST)
+    if (isOver(row.INSTR_SUSP_END_DATE)) Object.assign(row, { INSTR_SUSP_STATUS: 'N', INSTR_SUSP_START_DATE: '', INSTR_SUSP_END_DATE: '' });
 }
 
 function runStructure(ledger: Ledger, structure: Structure, today: string): void {
@@ -214,6 +226,7 @@ export function runSweeps(ledger: Ledger, today = dateText(new Date())): void {
   settleLoans(ledger, today);
   for (const structure of ledger.liquidity.structures) {
     if (structure.STR_STATUS === 'T') continue;
+    endPauses(structure, dateOrder(today));
     try {
       runStructure(ledger, structure, today);
     } catch (error) {

@@ -21,7 +21,10 @@ const months = Object.fromEntries(
 /** What became of each kind of transaction. */
 const outcomes: Record<string, Pair> = {
   RA: ['Sent. Someone else in your company has to approve it.', 'أُرسلت. يجب أن يعتمدها شخص آخر في شركتك.'],
-  EDIT_RA: ['Sent again. Someone else in your company has to approve it.', 'أُرسلت مجدداً. يجب أن يعتمدها شخص آخر في شركتك.'],
+  EDIT_RA: [
+    'Sent with your changes. Someone else in your company has to approve it.',
+    'أُرسلت مع تعديلاتك. يجب أن يعتمدها شخص آخر في شركتك.',
+  ],
   DR: ['Saved as a draft.', 'حُفظت كمسودة.'],
   AH: ['Approved. It holds from now on.', 'اعتُمدت وأصبحت سارية.'],
   IO: ['Approved by you. Someone else must approve it too.', 'تم اعتمادك. يجب أن يعتمدها شخص آخر أيضاً.'],

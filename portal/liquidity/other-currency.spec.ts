@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest';
+import { screen } from '../../framework/forms/test-binding';
+import { openForm } from '../shell/open';
+import { holds, logIn, shows } from '../test-bank';
+import { initiateSweep } from './manage';
+import { agreement, drawdown } from '.';
+
+test.each<[string, string, () => Promise<void>, string, string[]]>([
+  ['sweep', 'INITIATE_SWEEP_WINDOW', initiateSweep, 'INSTR_SUB_ACC_NO', ['INSTR_TRANSFER_AMOUNT', 'INSTR_SUB_MAX_DR_AMOUNT']],
+  ['loan agreement', agreement.container, () => openForm(agreement), 'AGRMNT_HEADER_ACC_NO', ['AGRMNT_LIMIT_AMOUNT']],
+  ['loan', drawdown.container, () => openForm(drawdown), 'LOAN_TR_FROM_ACC_NO', ['LOAN_TR_AMOUNT']],
+])('no figure of a %s stands for as much in another currency', async (_, container, open, account, amounts) => {
+  await logIn();
+  await open();
+  await shows(container);
+  const filled = (amount: string) => Object.fromEntries(amounts.map((field) => [field, amount]));
+  const choose = (INSTR_CCY_CODE: string) => screen.form.handlerEvent('vyrafterselect', account, { INSTR_CCY_CODE });
+  choose('EUR');
+  screen.type(filled('9000'));
+  for (const [currency, amount] of [
+    ['EUR', '9000'],
+    ['JPY', ''],
+  ]) {
+    screen.form.handlerEvent('vyrclearlookup', account, '');
+    choose(currency);
+    await holds(filled(amount));
+  }
+  expect(Object.values(screen.form.getModelData())).toContain('JPY');
+});
