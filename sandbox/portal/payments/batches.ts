@@ -62,7 +62,7 @@ function batchRow({ ledger, user }: Call, batch: Batch): Fields {
     BASE_CCY: 'EUR',
     MAX_BCCY_AMT: euroText(Math.max(0, ...payments.map(euroOf))),
     ZERO_FLAG: isSmall(payments) ? 'Y' : 'N',
-    BATCH_MAKER: people.find(({ id }) => id === batch.maker)?.name,
+    BATCH_MAKER: batch.status === 'OP' ? '' : people.find(({ id }) => id === batch.maker)?.name,
     OD_REJECT_REASON: batch.reason ?? '',
     AUTH_FLAG: mayApprove(ledger, user, batch) ? 'Y' : 'N',
   };
