@@ -2,8 +2,7 @@
 import { html, render } from 'lit';
 import { live } from 'lit/directives/live.js';
 import { binding } from '../../framework/core/binding';
-import { keepTogether } from '../../framework/elements/account-numbers';
-import { formatNumberIn, readsAsZero, toUsersDate } from '../../framework/forms/formats';
+import { formatNumberIn, keepTogether, readsAsZero, toUsersDate } from '../../framework/forms/formats';
 import './rows.css';
 import type { MenuEntry } from '../../framework/binding';
 import type { Row } from './form';

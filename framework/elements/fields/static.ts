@@ -1,10 +1,11 @@
 import { html, render } from 'lit';
 import { frameworkText } from '../../core/bundles';
 import { isEmpty } from '../../core/vyr';
+import { keepTogether } from '../../forms/formats';
 import { findChoice } from '../../forms/choices';
 import { getDisplayNameKey } from '../../forms/items';
 import { boundValue } from '../../forms/model';
-import { keepTogether, numberLength } from '../account-numbers';
+import { numberLength } from '../account-numbers';
 import { Field } from './field';
 import { isYes, Item, type DrawnConfig } from './item';
 

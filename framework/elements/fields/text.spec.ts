@@ -45,7 +45,12 @@ test.each([
 });
 
 test('a one-time password may be typed in Arabic digits: the bank counts what is wrong', () => {
-  const field = new vyrPassword({ itemId: 'CODE', autocomplete: 'one-time-code', model: new FormModel(), fm: {} } as unknown as DrawnConfig);
+  const field = new vyrPassword({
+    itemId: 'CODE',
+    autocomplete: 'one-time-code',
+    model: new FormModel(),
+    fm: {},
+  } as unknown as DrawnConfig);
   const control = field.getFormField() as HTMLInputElement;
   control.value = '١٢٣٤٥٦';
   control.dispatchEvent(new Event('input'));

@@ -52,6 +52,7 @@ export function moreAbout(ledger: Ledger, transaction: Transaction, form: SentFo
     ...charges(transaction),
     ...registered(transaction),
   ];
-  const textIn = (language: 0 | 1) => lines.map(([label, value]) => `${label ? `${label[language]}: ` : ''}${language ? apart(value[1]) : value[0]}`).join(' · ');
+  const textIn = (language: 0 | 1) =>
+    lines.map(([label, value]) => `${label ? `${label[language]}: ` : ''}${language ? apart(value[1]) : value[0]}`).join(' · ');
   return words(textIn(0), textIn(1));
 }
