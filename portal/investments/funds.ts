@@ -1,5 +1,5 @@
 // Buys into a fund, sells units of one, and changes one fund for another.
-import { chosenAccount } from '../shell/account';
+import { amountsOfAccount, chosenAccount } from '../shell/account';
 import { ask, refuse, text, told } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get, isViewMode } from '../shell/fields';
@@ -8,7 +8,7 @@ import { byReference, firstValues, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { plainAmount } from '../payments/core/amounts/texts';
 import { amountArriving, arriving } from '../payments/core/amounts/leaving';
-import { amountsStand, keepsCurrency, RateConversion } from '../payments/core/amounts/rate';
+import { RateConversion } from '../payments/core/amounts/rate';
 import { isAbove, isNothing, judge, times } from './amount';
 import { acceptance, accepted } from './term';
 import { exchange, sale, subscription } from '.';
@@ -93,6 +93,7 @@ defineForm({
     firstValues(codes),
     byReference(codes),
     acceptance,
+    amountsOfAccount(ACCOUNT, [AMOUNT, 'INPUT_CREDIT_AMOUNT']),
     chosenAccount({
       shown: ACCOUNT,
       number: 'INPUT_DEBIT_ACC_NO',
@@ -102,10 +103,9 @@ defineForm({
       alias: 'ACC_ALIAS_NAME',
       available: 'AVAIL_BALANCE',
     }),
-    amountsStand,
     {
       vyrpreinitialize: { form: (fm) => (isFixed(fm) ? { FUND_CODE: { disabled: true }, FUND_NAME: { disabled: true } } : undefined) },
-      vyrafterselect: { [ACCOUNT]: [(fm) => keepsCurrency(fm, AMOUNT), check] },
+      vyrafterselect: { [ACCOUNT]: check },
       vyrchange: { [AMOUNT]: check, FUND_NAME: check },
     },
   ),
