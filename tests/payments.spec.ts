@@ -31,6 +31,7 @@ test.describe('without an answer', () => {
     const question = page.getByText('it counts only once');
     await pay(question);
     // The way back leaves the question, and not the summary behind it.
+    await expect(page.getByRole('button', { name: 'Yes' })).toBeEnabled();
     await page.goBack();
     await expect(question).toBeHidden();
     await press(summary, 'Confirm', seen(question));
