@@ -29,7 +29,7 @@ export function personFields(persons: (values: Values) => readonly Option[], isU
       wide: true,
     },
     full_name: { ...name('ENTER_VALID_FULL_NAME'), fills: 'name' },
-    family_name: name('ENTER_VALID_FAMILY_NAME'),
+    family_name: { ...name('ENTER_VALID_FAMILY_NAME'), hint: 'Fields.ONE_NAME' },
     passport_number: { ...passportNumber(error('ENTER_VALID_PASSPORT_NUMBER')), heading: 'PersonalInformation.PASSPORT' },
     passport_date_of_issuance: date(error('ENTER_VALID_DATE_OF_ISSUANCE'), 'past'),
     country_of_issuance: country('ENTER_VALID_COUNTRY_OF_ISSUANCE'),

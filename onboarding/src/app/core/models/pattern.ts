@@ -2,13 +2,14 @@
 export const pattern = {
   accountNumberRegEx: /^\d{6,16}$/,
   applicationReferenceNumberRegex: /^\d{6,8}$/,
-  companyNameRegex: /^[\p{L}\p{N}][\p{L}\p{M}\p{N} &.,'’()/+-]*$/u,
+  companyNameRegex: /^['’‘]?[\p{L}\p{N}][\p{L}\p{M}\p{N} &.,'’‘()/+-]*$/u,
   decimalRegex: /^\d+(\.\d{1,2})?$/,
   emiratesId: /^784-?\d{4}-?\d{7}-?\d$/,
-  formNameRegex: /^\p{L}[\p{L}\p{M} .'’-]*$/u,
+  /** Some names begin with an apostrophe: ’t Hooft, ‘Abd al-Rahman. */
+  formNameRegex: /^['’‘]?\p{L}[\p{L}\p{M} .'’‘-]*$/u,
   /** After the country's code +971. */
   mobileNumberRegex: /^5\d{8}$/,
-  nameRegex: /^\p{L}[\p{L}\p{M} .,'’()&-]*$/u,
+  nameRegex: /^['’‘]?\p{L}[\p{L}\p{M} .,'’‘()&-]*$/u,
   numberOnlyRegex: /^\d+$/,
   passportRegex: /^[A-Za-z0-9]{6,12}$/,
   percentageRegex: /^(100(\.0{1,2})?|\d{1,2}(\.\d{1,2})?)$/,
