@@ -138,7 +138,9 @@ export class QovaDirectComponent {
     this.customerName = saved['customerName'] ?? '';
     this.accInfoForm.patchValue({ fullName: this.customerName });
     this.othersForm.patchValue({ directFormDate: showDate(new Date()) });
-    const known = ['fullName', 'requestType', 'qovaDirectService'] as const;
+    // What was chosen here can be chosen again until it is signed.
+    const isBegunHere = !this.service.isCompletedFlow.value && Object.keys(answers).length > 0;
+    const known = isBegunHere ? (['fullName'] as const) : (['fullName', 'requestType', 'qovaDirectService'] as const);
     fill(this.accInfoForm, accountFields, renamed(saved, accountNames), this.lists, known);
     fill(this.userInfoForm, this.userFields, renamed(saved, userNames), this.lists);
     fill(this.othersForm, othersFields, renamed(saved, othersNames), this.lists);
