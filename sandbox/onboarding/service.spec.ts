@@ -142,6 +142,11 @@ test('a corrected name reaches the records that have the old one', async () => {
   await send('PUT', `${records}/corpcustbasicdtls`, { corpcustbasicdtls: { name: 'Lina Haddad', companyName: 'Lina LLC' } });
   expect((await send('GET', `${records}/corpcustcrs`)).body.corpcustcrs).toEqual({ legalName: 'Lina LLC', city: '' });
   expect((await send('GET', `${records}/form`)).body.form).toEqual([{ firstName: 'Lina', lastName: 'Haddad' }, 'Lina Haddad']);
+  const signatory = (full_name: string) => ({ corpcustsignatories: { persons: [{ id: 'karim', full_name }] } });
+  await send('PUT', records, { ...signatory('Karim Asis'), corpcustkycindform: { karim: { firstName: 'Karim', lastName: 'Asis' } } });
+  await send('PUT', records, signatory('Karim Aziz'));
+  const { karim } = (await send('GET', `${records}/corpcustkycindform`)).body.corpcustkycindform;
+  expect(karim).toEqual({ firstName: 'Karim', lastName: 'Aziz' });
   await send('PUT', records, { corpcustotherissuer: { entityName: 'Lina LLC' } });
   await send('PUT', records, { corpcustotherissuer: { entityName: 'Lina Trading LLC' } });
   expect((await send('GET', `${records}/corpcustcrs`)).body.corpcustcrs.legalName).toBe('Lina Trading LLC');

@@ -61,7 +61,12 @@ export function personFields(persons: (values: Values) => readonly Option[], isU
     contact_person_tel_no: telephone('ENTER_VALID_TEL_NO'),
     contact_person_address: { ...area(error('ENTER_VALID_ADDRESS')), most: 200 },
     contact_person_relationship_type: { ...text(error('ENTER_VALID_RELATION_TYPE'), Validators.pattern(pattern.titleRegEx)), most: 40 },
-    is_us_passport_holder: { ...ofUsPerson(), heading: 'PersonalInformation.US_PERSON' },
+    is_us_passport_holder: {
+      ...ofUsPerson(),
+      error: { required: error('SELECT_VALID_OPTION'), pattern: error('US_PASSPORT') },
+      checks: ({ country_of_issuance: issued }: Values) => [Validators.required, Validators.pattern(issued === 'US' ? 'Yes' : '')],
+      heading: 'PersonalInformation.US_PERSON',
+    },
     is_green_card_holder: ofUsPerson(),
     is_tax_resident_in_us: ofUsPerson(),
     authorization_granted_to_us_person: ofUsPerson(),
