@@ -224,6 +224,11 @@ test('the account follows the customer number, and that the checked documents, t
   const forms = { corpcustotherissuer: { pidNumber: 'CN-1' }, corpcustkycindotherinfo: { applicant: {} } };
   const others = ['corpcustcrs', 'crscontrolpersoninfo', 'corpcustkycentsectionb', 'corpcustaecb', 'corpcustindemnity'];
   await send('PUT', `/applications/${reference}/records`, { ...forms, ...Object.fromEntries(others.map((name) => [name, {}])) });
+  const attorney = (authSignName: string) =>
+    send('PUT', `/applications/${reference}/records`, { corpcustkycentauthsign: { authSignName } });
+  await attorney('Somebody who left');
+  expect((await step('customer')).body.missingForm).toBe('KYC_ENTITY');
+  await attorney('');
   for (const name of ['name-screening', 'customer', 'account']) expect((await step(name)).status).toBe(200);
   const number = `/applications/${reference}/customer-number`;
   expect((await send('GET', number)).body.corpCustCif.accountNumber).toMatch(/^\d{12}$/);
