@@ -26,9 +26,9 @@ const press = (page: Page, name: string): Promise<void> =>
   page.locator('dialog[open]').last().getByRole('button', { name, exact: true }).tap();
 const answer = (page: Page): Locator => page.locator('#wrapper-owner_CONTAINER_VYR_CONFIRM');
 
-async function expectAnswer(page: Page, text: string): Promise<void> {
+async function expectAnswer(page: Page, text: string, done = 'Done'): Promise<void> {
   await expect(answer(page)).toContainText(text);
-  await press(page, 'Done');
+  await press(page, done);
   await expect(answer(page)).toBeHidden();
 }
 
@@ -68,7 +68,13 @@ test('a large payment needs two approvers, and then a signature to leave', async
   await expectAnswer(second, 'Released');
 });
 
-test('the maker reads why a payment was rejected, mends it and sends it again', async ({ page, browser }) => {
+test('the maker reads why a payment was rejected, mends it and sends it again, and it is approved from a list that is older than that', async ({
+  page,
+  browser,
+}) => {
+  const second = await colleague(browser, 'layla');
+  await openWorkspace(second, 'النشاط');
+  await expect(transaction(second, 'احتياطي الضرائب')).toContainText('12,500.00');
   const approver = await colleague(browser, 'karim');
   await openWorkspace(approver, 'Activity');
   await transaction(approver, 'Tax reserve').getByRole('button', { name: 'Reject' }).tap();
@@ -100,6 +106,11 @@ test('the maker reads why a payment was rejected, mends it and sends it again', 
 
   await approver.getByRole('button', { name: 'Refresh: To approve' }).tap();
   await expect(transaction(approver, 'Tax reserve')).toContainText('6,250.00');
+
+  await transaction(second, 'احتياطي الضرائب').getByRole('button', { name: 'اعتماد' }).tap();
+  await expect(second.locator('dialog[open]').getByText('6,250.00').first()).toBeVisible();
+  await press(second, 'اعتماد');
+  await expectAnswer(second, 'اعتُمدت', 'تم');
 });
 
 test('several are approved at once, and each has its own outcome', async ({ page, browser }) => {

@@ -12,17 +12,39 @@ const service = async (page: Page, name: string) => {
   await page.getByRole('menuitem', { name }).click();
 };
 
-test('accounts gathered under a name are there when the group is opened again', async ({ page }) => {
+test('accounts gathered under a name are there when the group is opened again, and nobody undoes what a colleague changes in it', async ({
+  page,
+  browser,
+}) => {
   await logIn(page);
   await service(page, 'Groups of accounts');
   await page.getByRole('button', { name: 'New group' }).click();
-  const group = page.getByRole('dialog', { name: 'Group of accounts' });
+  const groupOf = (user: Page) => user.getByRole('dialog', { name: 'Group of accounts' });
+  const change = async (user: Page) => {
+    await user.getByRole('button', { name: 'Reserves' }).click();
+    await user.getByRole('menuitem', { name: 'Change' }).click();
+    await expect(groupOf(user).getByRole('region', { name: 'In this group' })).toContainText('Tax reserve');
+  };
+  const group = groupOf(page);
   await group.getByLabel('Name').fill('Reserves');
   await group.getByRole('button', { name: /^Tax reserve/ }).click();
   await group.getByRole('button', { name: 'Save' }).click();
-  await page.getByRole('button', { name: 'Reserves' }).click();
-  await page.getByRole('menuitem', { name: 'Change' }).click();
-  await expect(group.getByRole('region', { name: 'In this group' })).toContainText('Tax reserve');
+  await change(page);
+
+  const other = await colleague(browser, 'karim');
+  await service(other, 'Groups of accounts');
+  await change(other);
+  await groupOf(other)
+    .getByRole('button', { name: /^Payroll/ })
+    .click();
+  await groupOf(other).getByRole('button', { name: 'Save' }).click();
+  await expect(groupOf(other)).toBeHidden();
+
+  await group.getByLabel('Description').fill('For bad days');
+  await group.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Someone else has changed this meanwhile.')).toBeVisible();
+  await page.getByRole('button', { name: 'OK' }).press('Space');
+  await expect(group.getByRole('region', { name: 'In this group' })).toContainText('Payroll');
 });
 
 test('whoever approves hears of a new request and reads the documents that came with it', async ({ page, browser }) => {

@@ -128,6 +128,14 @@ test('by keyboard alone, whoever approves is read what is asked and what became 
   await done.press('Enter');
   await expect(outcome).toBeHidden();
   await expect(waiting.locator('vaadin-grid')).toBeFocused();
+  await waiting
+    .getByRole('gridcell', { name: /^What would you like to do/ })
+    .first()
+    .focus();
+  await page.keyboard.press('Enter');
+  await expect(page.locator(':popover-open').getByRole('menuitem').first()).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(waiting.locator('vaadin-grid')).toBeFocused();
 });
 
 test('menus open and close by key, one inside the other', async ({ page }) => {

@@ -47,6 +47,9 @@ export const showErrorWin = (message?: string): void =>
     message: message || (PRB.getFWBundleValue('SYSERROR') ?? 'SYSERROR'),
   });
 
+/** For what the bank refuses without a reason. It has answered, so nobody may read that it hasn't. */
+export const unexplained = (): string => frameworkText('SYSTEM_ERROR', frameworkText('SYSERROR'));
+
 /** A submit's outcome: `ERR_MESS` says why the server refused it. */
 export interface RefusedAction {
   result?: { ERR_MESS?: string | string[] };

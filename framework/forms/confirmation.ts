@@ -1,5 +1,5 @@
 import type { Params } from '../binding';
-import { frameworkText, TRB } from '../core/bundles';
+import { frameworkText, PRB, TRB } from '../core/bundles';
 import { toQueryString } from '../core/query-string';
 import { isArray, isEmpty } from '../core/vyr';
 import { CONFIRM_FORM_ID, CONFIRMATION_FORM, CONFIRMATION_HEADER_FORM } from './container-constants';
@@ -46,13 +46,18 @@ interface Outcome {
   TXN_HEADER_DATA?: { TXN_HEADER_DATA?: TransactionHeader };
 }
 
-/** The header with its text; the portal has one for every function and status. */
+/** The portal has a text for every function and status. Where it lacks one, people read the status, or that the bank has it. */
+export const outcomeText = (functionId = '', status = '', bundle: string = TRB.CUSER): string =>
+  PRB.getBundleValue(bundle, `TXN_CONF_${functionId}_${status}`) ??
+  frameworkText(`ACTIVITY_STATUS_${status}`, frameworkText('LBL_SENT_NO_DETAILS'));
+
+/** The header with its text. */
 export function headerOf(outcome: object): TransactionHeader | undefined {
   const header = (outcome as Outcome).TXN_HEADER_DATA?.TXN_HEADER_DATA;
   if (!header) return undefined;
   const { RECEIVED_ON, ...said } = header;
   const status = header.OD_STATUS ?? header.INPUT_TXN_STATUS;
-  const message = header.MESSAGE || TRB.getBundle(TRB.CUSER)[`TXN_CONF_${header.OD_FUNCTION_ID}_${status}`];
+  const message = header.MESSAGE || outcomeText(header.OD_FUNCTION_ID, status);
   return { ...said, MESSAGE: RECEIVED_ON ? `${receivedOn(RECEIVED_ON)} ${message}` : message };
 }
 

@@ -68,7 +68,7 @@ async function isTheSame(earlier: Memory): Promise<boolean | undefined> {
   const { clockText } = await import('./time-zones');
   const question = frameworkText(
     'MSG_SENT_BEFORE',
-    'At {0} you sent a transaction of this kind, and the bank has not answered. Is this the same one, or a further one?',
+    'At {0} you sent a transaction of this kind, and the bank has not answered. If the bank has it, it stays as you sent it then. Is this the same one, or a further one?',
   );
   return new Promise((resolve) => {
     const answer = (isSame?: boolean) => () => {

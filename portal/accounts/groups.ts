@@ -1,7 +1,7 @@
 // Groups of accounts: the list of those there are, and the window in which one is made or changed.
-import { TRB } from '../../framework/core/bundles';
+import { frameworkText, TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { agreed, ask, save, text, type Codes } from '../shell/ask';
+import { agreed, ask, save, text, told, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, isComplete, type Row, type Rule, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
@@ -66,9 +66,25 @@ const checkName: Rule = (fm, name = '') => {
   change(fm, problem ? { mark: { ACC_GRP_NM: say(problem) } } : { unmark: ['ACC_GRP_NM'] });
 };
 
+/** A colleague may have changed the group since it was opened. What is sent holds all of it, and would undo that. */
+async function isOutdated(fm: FormManager): Promise<boolean> {
+  const { mAccGrpId, inside, before } = groupIn(fm);
+  if (!mAccGrpId) return false;
+  const { ACCOUNT_DETAILS = [], ACC_GR_DESC = '' } = await ask<Row>(codes, 'LIB_VIEW', { ACC_GRP_ID: mAccGrpId });
+  const now = stateOf(ACCOUNT_DETAILS[0]?.ACC_GR_NAME ?? groupIn(fm).name, ACC_GR_DESC, ACCOUNT_DETAILS);
+  // The bank may have this change already, and its answer was lost.
+  return now !== before && now !== stateOf(get(fm, 'ACC_GRP_NM'), get(fm, 'ACC_GRP_DESC'), inside);
+}
+
 const submit: Step = async (fm) => {
-  const { mAccGrpId, inside, summary } = groupIn(fm) as Group & { summary: FormManager };
+  const { mAccGrpId, name, inside, summary } = groupIn(fm) as Group & { summary: FormManager };
   if (!(await isComplete(fm))) return;
+  if (await isOutdated(fm)) {
+    const message = frameworkText('MSG_CHANGED_MEANWHILE', 'Someone else has changed this meanwhile. Here it is as it is now.');
+    await told({ dialogType: 'WARNING', title: text('LBL_MESSAGE'), message });
+    VYRFORMCONTAINER.closeForm(fm);
+    return openGroup(summary, { mAccGrpId, ACC_GR_NAME: name });
+  }
   await save(codes, mAccGrpId ? 'LIB_MODIFY' : 'LIB_CREATE', {
     ...(mAccGrpId && { ACC_GRP_ID: mAccGrpId }),
     ACC_GRP_NM: get(fm, 'ACC_GRP_NM'),

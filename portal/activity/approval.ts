@@ -1,5 +1,6 @@
 // What an approver is told before an action on listed transactions begins.
 import { TRB } from '../../framework/core/bundles';
+import { fillText } from '../../framework/core/safe-html';
 import { askUser } from '../../framework/forms/dialogs';
 import { ask, showFailure, text } from '../shell/ask';
 import { multitranselect } from './pre-confirmation';
@@ -19,6 +20,8 @@ interface CutOff {
   CCY_CUTOFF_FLAG: string;
   TXN_REF_NUM: string;
   TXN_TYPE: string;
+  /** Whom it is for: lists at a desk have no room for references. */
+  TXN_TO?: string;
 }
 type CutOffReply = ControllerReply & { CCY_CUTOFF_BREACH?: string; CCY_CUTOFF_DATA?: CutOff[] };
 
@@ -26,7 +29,9 @@ type CutOffReply = ControllerReply & { CCY_CUTOFF_BREACH?: string; CCY_CUTOFF_DA
 export function cutOffWarning(reply?: CutOffReply): string | undefined {
   if (reply?.CCY_CUTOFF_BREACH !== 'Y') return undefined;
   const late = (reply.CCY_CUTOFF_DATA ?? []).filter(({ CCY_CUTOFF_FLAG }) => CCY_CUTOFF_FLAG === 'Y');
-  const lines = late.map(({ TXN_REF_NUM, TXN_TYPE }) => `<br/>${TXN_REF_NUM} - ${TXN_TYPE}`);
+  const lines = late.map(({ TXN_REF_NUM, TXN_TYPE, TXN_TO }) =>
+    fillText('<br/>{0}', [TXN_REF_NUM, TXN_TYPE, TXN_TO].filter(Boolean).join(' - ')),
+  );
   return `${text('ERR_CUTOFF_TIME', TRB.CUSER)}<br/>${lines.join('')}`;
 }
 
@@ -56,6 +61,8 @@ export async function verifyApprovalLimit(
   try {
     const question = { SELECTED_RECORDS: selectedRecords(chosen), APPROVAL_ACTION: action };
     const reply = await ask<CutOffReply>(activityCodes, 'CHECK_CUTOFF', question);
+    for (const each of reply.CCY_CUTOFF_DATA ?? [])
+      each.TXN_TO ??= records.find(({ data }) => data.TXN_REF_NUM === each.TXN_REF_NUM)?.data.TXN_TO;
     // What is rejected leaves on no day.
     if (buttonId === buttonFor.REJECT) listener.performAction();
     else new actionBtnProcessHandler(listener).success(reply);

@@ -31,6 +31,8 @@ interface Approver {
 interface ApproverDetails {
   AUTHORISERS?: Approver[];
   PENDING_APPROVERS?: Approver[];
+  /** The transaction: on paper nothing else would tell which one it is. */
+  about?: string;
 }
 
 const HISTORY = 'TXN_HISTORY_WINDOW';
@@ -71,9 +73,10 @@ const toSteps = (approvers: readonly Approver[], mark: Step['mark']): Step[] =>
   }));
 
 /** Who has approved, then who still has to. Where nobody has, a message stands in the place of the names. */
-export function auth_render({ AUTHORISERS = [], PENDING_APPROVERS = [] }: ApproverDetails): HTMLElement {
+export function auth_render({ AUTHORISERS = [], PENDING_APPROVERS = [], about = '' }: ApproverDetails): HTMLElement {
   const area = document.createElement('div');
   area.id = PANEL;
+  if (about) area.append(Object.assign(document.createElement('p'), { textContent: about }));
   const given = toSteps(AUTHORISERS, messageIn(AUTHORISERS) ? 'waiting' : 'done');
   const pending = toSteps(PENDING_APPROVERS, messageIn(PENDING_APPROVERS) ? 'done' : 'waiting');
   area.append(drawSteps(given, say('LBL_APPROVED_BY')), drawSteps(pending, say('LBL_STILL_TO_APPROVE')));
@@ -99,7 +102,7 @@ defineWindow({
   on: { vyrexternalplugin: { APPROVERS: ({ additionalConfig }) => auth_render(additionalConfig) } },
 });
 
-export function generateViewApprover(reply: ControllerReply): void {
+export function generateViewApprover(reply: ControllerReply, about = ''): void {
   const details = reply.APPROVER_DETAILS as ApproverDetails | string | undefined;
-  void openForm({ form: APPROVERS, container: APPROVERS, extra: typeof details === 'object' ? details : {} });
+  void openForm({ form: APPROVERS, container: APPROVERS, extra: { ...(typeof details === 'object' && details), about } });
 }

@@ -1,6 +1,7 @@
 // What the user is about to do to the chosen transactions, before anything is sent.
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
+import { VWEH } from '../../framework/core/registries';
 import { own } from '../../framework/core/vyr';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { FormManager } from '../../framework/forms/manager';
@@ -82,8 +83,21 @@ export const multitranselect = {
   },
 };
 
+/** The transactions as people have read them here last, by their references. */
+const read = new Map<unknown, Row>();
+VWEH.registerHandler(LIST, VWEC.LOAD, (rows: Row[]) => rows.forEach((row) => read.set(row.TXN_REF_NUM, row)));
+
+/** Somebody may have mended it since the list before was loaded: what is decided about is what stands here. */
+function asRead(listed: Row): Row {
+  const { STATUS, INPUT_VER_NO } = read.get(listed.TXN_REF_NUM) ?? {};
+  return INPUT_VER_NO && STATUS === listed.STATUS ? { ...listed, INPUT_VER_NO } : listed;
+}
+
 /** With the row itself, which stays here: it knows what people call the transaction. */
-const toSend = (record: ActivityRecord): SelectedRecord => ({ ...selectedRecord(fieldsOf(record), authorised()), row: record.data });
+const toSend = (record: ActivityRecord): SelectedRecord => ({
+  ...selectedRecord(asRead(fieldsOf(record)), authorised()),
+  row: record.data,
+});
 
 const send: Step = async (fm, button) => {
   if (!isResponseGiven(fm)) return false;

@@ -230,11 +230,11 @@ export class processHandler {
   }
 
   private async showApprovers({ PAGE_CODE: page }: EventDetails, reference: unknown): Promise<void> {
-    const { INPUT_VER_NO, ACTION_DISPVAL } = this.row;
+    const { INPUT_VER_NO, ACTION_DISPVAL, TXN_TO } = this.row;
     try {
       const reply = await ask({ ...activityCodes, page }, 'VIEW_APPROVE_DETAIL', { INPUT_REF_NO: reference, INPUT_VER_NO });
       LOGGER.info('Approver details', reply);
-      generateViewApprover(reply);
+      generateViewApprover(reply, [TXN_TO, ACTION_DISPVAL, reference].filter(Boolean).join(' · '));
     } catch {
       processDialog(say('LBL_ERROR_TITLE'), named(ACTION_DISPVAL, 'LBL_VIEWHIS_ERR_MSG'));
     }

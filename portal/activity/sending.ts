@@ -1,6 +1,6 @@
 // Sends what the user confirmed for one listed transaction or for several, and shows what became of each.
 import { TRB } from '../../framework/core/bundles';
-import { populateErrMsgWin, showErrorWin } from '../../framework/core/dialog';
+import { populateErrMsgWin, showErrorWin, unexplained } from '../../framework/core/dialog';
 import { tellsOutcome } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { tell } from '../../framework/forms/dialogs';
@@ -57,7 +57,7 @@ export function sendConfirmed(confirmed: Confirmed): Promise<void> {
     const isQuestion = records.length === 1 && asksFirst(reply, { ...first.row, ...first }, reloadList);
     if (String(reply.success) === 'false' && !isQuestion) {
       const reasons = reasonsIn(reply);
-      return reasons.length ? populateErrMsgWin({ result: { ERR_MESS: reasons } }) : showErrorWin();
+      return reasons.length ? populateErrMsgWin({ result: { ERR_MESS: reasons } }) : showErrorWin(unexplained());
     }
     VYRFORMCONTAINER.closeForm(formObj);
     if (behind) VYRFORMCONTAINER.closeForm(behind);

@@ -1,5 +1,6 @@
 // Conversations with people at the bank. One of three parts of the window shows at a time.
 import { html, render } from 'lit';
+import { binding } from '../../framework/core/binding';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { toUsersDate } from '../../framework/forms/formats';
 import { jsonData } from '../../framework/forms/submission';
@@ -57,6 +58,8 @@ const unsentIn = (fm: FormManager): Map<unknown, string> => unsent.get(fm) ?? un
 function converse(fm: FormManager, name: unknown, SENDER_NUMBER: unknown, RECEIVER_NUMBER: unknown): Promise<void> {
   change(fm, { set: { SENDER_NUMBER, RECEIVER_NUMBER, MESSAGE: unsentIn(fm).get(SENDER_NUMBER) ?? '' } });
   show(fm, 'CHAT_FORM');
+  // A phone's keyboard would cover what there is to read.
+  if (binding().code !== 'jqm') change(fm, { focus: 'MESSAGE' });
   const title = String(name ?? '').replaceAll('@', ' ');
   setTitle(fm, title);
   const element = drawn.get(fm)!;

@@ -8,7 +8,7 @@ import { fillList } from '../shell/choices';
 import { get, valuesOf } from '../shell/fields';
 import { change, defineForm, isComplete, type Buttons, type Form, type Row, type Step } from '../shell/form';
 import { opened } from '../shell/saved';
-import { close } from '../shell/steps';
+import { close, mayLeave } from '../shell/steps';
 import { defineWindow } from '../shell/window';
 import { mailCodes } from './codes';
 import { deleteMails, refreshLists } from './lists';
@@ -78,7 +78,7 @@ defineForm(mailForm('REPLY_MAIL_FORM', 'REPLY_MAIL_FORM_CONTAINER'));
 
 const WINDOW = 'COMPOSE_DETAIL';
 defineWindow({
-  ...mailForm(WINDOW, WINDOW, { CANCEL: [(fm) => !fm.isTouched || confirmed('ERR_MSG_CANCEL', 'LBL_MESSAGE'), close] }),
+  ...mailForm(WINDOW, WINDOW, { CANCEL: [mayLeave, close] }),
   title: say('LBL_CONTACTBANK'),
   bundleKey: TRB.CUSER,
   width: 560,

@@ -6,7 +6,7 @@ import { systemPreferences } from '../../framework/core/preferences';
 import { fillText } from '../../framework/core/safe-html';
 import { workspaceMetadata } from '../../framework/core/workspaces';
 import { jsonData } from '../../framework/forms/submission';
-import { agreed, Refused, save, told, Unanswered, type Codes } from '../shell/ask';
+import { agreed, Refused, save, showFailure, told, Unanswered, type Codes } from '../shell/ask';
 import { change, isComplete, type Row } from '../shell/form';
 import { openForm } from '../shell/open';
 import { addTypedFilter } from './definition';
@@ -49,6 +49,7 @@ const codesIn = ({ REPORT_PROD_CODE, REPORT_SUB_PROD_CODE, REPORT_FUNC_CODE }: R
   subProduct: REPORT_SUB_PROD_CODE,
   function: REPORT_FUNC_CODE,
   page: 'RDF_CODE',
+  isUnlisted: true,
 });
 
 const isSimulated = (reply?: object): boolean => Boolean((reply as Row | undefined)?.LBL_SIMULATION_MODE_SUCCESS_MESSAGE);
@@ -65,10 +66,14 @@ export async function perform(name: keyof typeof actions, about: Row, data: Row)
     for (const event of tells) CommManager.raiseEvent(event);
     return reply;
   } catch (error) {
+    // The bank may have done it: then the lists show that.
+    if (error instanceof Unanswered) {
+      showFailure(error);
+      for (const event of tells) if (event !== 'loadReportEmptyApp') CommManager.raiseEvent(event);
+      return undefined;
+    }
     const reply = error instanceof Refused ? error.reply : undefined;
-    // Without an answer nobody knows whether it has failed.
-    const reason =
-      error instanceof Unanswered ? frameworkText('SYSERROR') : [reply?.ERR_MESS ?? frameworkText(failed)].flat().join('<br/>');
+    const reason = [reply?.ERR_MESS ?? frameworkText(failed)].flat().join('<br/>');
     void told({ dialogType: 'ERROR', title, message: inWords(reason, reply) });
     return undefined;
   }
@@ -106,13 +111,14 @@ export async function remove({
 async function schedule(fm: FormManager): Promise<void> {
   const reply = await send('save')(fm);
   if (!reply) return;
-  const { REPORT_PROD_CODE, REPORT_SUB_PROD_CODE, REPORT_FUNC_CODE } = fm.getModelData();
+  const { REPORT_PROD_CODE, REPORT_SUB_PROD_CODE, REPORT_FUNC_CODE, IS_SCHEDULED } = fm.getModelData();
   // Saved once more, it is the same report.
   change(fm, { set: { REPORT_ID: reply.reportId } });
   await openForm({
     form: 'RPT_SCHEDULE_FORM',
     container: 'RPT_SCHEDULE_FORM',
     set: { REPORT_ID: reply.reportId, REPORT_PROD_CODE, REPORT_SUB_PROD_CODE, REPORT_FUNC_CODE },
+    extra: { IS_SCHEDULED },
   });
 }
 

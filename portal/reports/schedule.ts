@@ -4,12 +4,13 @@ import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { agreed } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, isComplete, type Ids, type Rule, type Step } from '../shell/form';
+import { opened } from '../shell/saved';
 import { defineWindow } from '../shell/window';
 import { perform } from './actions';
 import type { FormManager } from '../../framework/forms/manager';
 
 const formId = 'RPT_SCHEDULE_FORM';
-const [WEEKDAY, DAY] = ['RPT_SCH_RUNS_EVERY', 'RPT_SCH_FREQ_MONTHLY_DATE'];
+const [WEEKDAY, DAY, NOTE] = ['RPT_SCH_RUNS_EVERY', 'RPT_SCH_FREQ_MONTHLY_DATE', 'NOTE_SCHEDULED'];
 
 /** How often, by field: its code, and which day it doesn't need. */
 const frequencies: Record<string, [code: string, unused: Ids]> = {
@@ -25,13 +26,21 @@ const choose =
   (fm, value) =>
     value ? change(fm, { reset: frequencies[field][1], empty: fields.filter((other) => other !== field) }) : undefined;
 
-const start = (fm: FormManager): void =>
+const isScheduled = (fm: FormManager): boolean => opened(fm).IS_SCHEDULED === 'Y';
+
+/** The bank doesn't say how often it writes a report already. So nothing is chosen then: a press alone must not change it to every day. */
+function start(fm: FormManager): void {
   change(fm, {
     reset: frequencies.RPT_SCH_FREQ_DAILY[1],
-    set: { RPT_SCH_FREQ_DAILY: 'DLY', RPT_SCH_FREQ_WEEKLY: '', RPT_SCH_FREQ_MONTHLY: '' },
+    set: { RPT_SCH_FREQ_DAILY: isScheduled(fm) ? '' : 'DLY', RPT_SCH_FREQ_WEEKLY: '', RPT_SCH_FREQ_MONTHLY: '' },
   });
+  const note = 'The bank writes this report already. What you choose here takes the place of that.';
+  fm.updateField('', NOTE, frameworkText('MSG_REPORT_SCHEDULED', note));
+}
 
 const schedule: Step = async (fm) => {
+  if (!fields.some((field) => get(fm, field)))
+    return change(fm, { mark: { [fields[0]]: frameworkText('MSG_SCHEDULE_FREQUENCY', 'Please choose how often.') }, focus: fields[0] });
   const isMissing = (frequency: string, field: string) => get(fm, frequency) && !get(fm, field);
   const missing = [isMissing('RPT_SCH_FREQ_WEEKLY', WEEKDAY) && WEEKDAY, isMissing('RPT_SCH_FREQ_MONTHLY', DAY) && DAY].find(Boolean);
   if (missing) return change(fm, { mark: { [missing]: frameworkText('MSG_SCHEDULE_DAY') } });
@@ -58,6 +67,7 @@ defineWindow({
   bundleKey: PRB.getFWBundleKey(),
   width: 460,
   items: [
+    { itemId: NOTE, itemType: 'LABEL' },
     ...fields.map((itemId) => ({
       itemId,
       itemType: 'RADIO_GROUP',
@@ -77,6 +87,7 @@ defineWindow({
     { itemId: DAY, itemType: 'COMBO', includeSelectInd: 'Y', addData: days.map((rawKey) => ({ rawKey, rawValue: rawKey })) },
   ],
   bar: { SCHEDULE: frameworkText('LBL_SCHEDULE'), RESET: frameworkText('LBL_RESET'), CANCEL: frameworkText('LBL_CANCEL') },
+  shown: { [NOTE]: isScheduled },
   enabled: { [WEEKDAY]: (fm) => get(fm, 'RPT_SCH_FREQ_WEEKLY'), [DAY]: (fm) => get(fm, 'RPT_SCH_FREQ_MONTHLY') },
   on: { vyrafterinitialized: { form: start }, vyrchange: Object.fromEntries(fields.map((field) => [field, choose(field)])) },
   buttons: { [formId]: { SCHEDULE: [schedule], RESET: [start], CANCEL: [leave] } },

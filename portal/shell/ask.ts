@@ -1,6 +1,6 @@
 // What a form asks the bank, and what it tells or asks the user.
 import { frameworkText, TRB } from '../../framework/core/bundles';
-import { Dialog, populateErrMsgWin, showErrorWin } from '../../framework/core/dialog';
+import { Dialog, populateErrMsgWin, showErrorWin, unexplained } from '../../framework/core/dialog';
 import { fetchPinned } from '../../framework/core/fetch-pinned';
 import { getDomainUrl, pelmorHybridUtil } from '../../framework/core/hybrid-config';
 import { LOGGER } from '../../framework/core/logger';
@@ -156,7 +156,7 @@ export function showFailure(error: unknown): void {
   if (error instanceof Unanswered) return error.isUnlisted ? tellUnlisted() : productService('tellUnanswered')();
   const reply = error instanceof Refused ? error.reply : undefined;
   if (reply?.ERR_MESS) populateErrMsgWin({ result: reply });
-  else showErrorWin();
+  else showErrorWin(reply && unexplained());
 }
 
 /** A text of the portal; a missing one shows its key. */

@@ -85,21 +85,18 @@ export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnR
     else ticks!.chosen.delete(row);
     ticks!.changed?.();
   };
+  /** As people read it, whatever the bank calls it. */
+  const nameOf = (row: Row): string => columns[0].text?.(row) ?? String(row[columns[0].id] ?? '');
   const box = (row: Row) =>
     ticks
       ? html`<td class="tick">
-          <input
-            type="checkbox"
-            aria-label=${columns[0].text?.(row) ?? String(row[columns[0].id] ?? '')}
-            .checked=${live(ticks.chosen.has(row))}
-            @change=${tick(row)}
-          />
+          <input type="checkbox" aria-label=${nameOf(row)} .checked=${live(ticks.chosen.has(row))} @change=${tick(row)} />
         </td>`
       : '';
 
   const menuButton = (row: Row) => {
     const entries = menu?.(row) ?? [];
-    const title = String(row[columns[0].id] ?? '');
+    const title = nameOf(row);
     return entries.length
       ? html`<button
           type="button"

@@ -44,7 +44,7 @@ test.each([
   ['SERVICES', 'TXN_PENDING_COUNT', 'WGT_SERVICE_AUTH'],
   ['SERVICES', 'READY_FOR_RELEASE', 'WGT_ACTSUM_READYREL'],
   ['LQDY', 'READY_FOR_RELEASE', 'WGT_ACT_AUTH_LQDY'],
-  ['constructor', 'TXN_PENDING_COUNT', undefined],
+  ['EIP', 'TXN_PENDING_COUNT', 'WGT_ACTSUM_PENDAUTH'],
 ])('%s, %s: %s', (PRODUCT_CODE, COLUMN_ID, widget) => expect(listBehind({ PRODUCT_CODE, COLUMN_ID })).toBe(widget));
 
 test('a grouped list gets dates and times apart, however often it is drawn', () => {

@@ -14,6 +14,8 @@ export const send: Step = (_fm, button) => defaultActionBtnHandler(button);
 export const sendFiles: Step = (fm) => fm.isUploadPanelValid() && fm.sendFiles();
 
 export const close: Step = (fm) => VYRFORMCONTAINER.closeForm(fm);
+/** Stands before `close` where something may have been typed: nobody gives that up by mistake. */
+export const mayLeave: Step = (fm) => !fm.isTouched || confirmed('ERR_MSG_CANCEL', 'LBL_MESSAGE');
 
 /**
  * Goes on with the same form in another container: only to be read, where it is confirmed or withdrawn by buttons of its own, or back

@@ -3,13 +3,14 @@ import { TRB } from '../../framework/core/bundles';
 import { preferences } from '../../framework/core/preferences';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { refreshLists } from '../accounts/refresh';
-import { request, save, text, told, type Codes } from '../shell/ask';
+import { ask, request, save, text, told, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, defineForm, isComplete, type Row, type Rules, type Step } from '../shell/form';
 import { reopen } from '../shell/open';
 import { opened } from '../shell/saved';
-import { close } from '../shell/steps';
+import { close, mayLeave } from '../shell/steps';
 import { defineWindow } from '../shell/window';
+import { takeNewer } from './newer';
 import type { FormManager } from '../../framework/forms/manager';
 
 const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'CONT_D1', isUnlisted: true };
@@ -19,10 +20,15 @@ const say = (key: string): string => text(key, TRB.CUSER);
 const fields = ['ADDR1', 'ADDR2', 'RESAREA', 'CITY', 'PROVINCE', 'COUNTRY', 'ZIPCODE', 'EMAILID', 'MOBILE', 'OFFPH', 'RESPH', 'FAX'];
 const entered = (fm: FormManager): Row => Object.fromEntries(['CUST_REF', ...fields].map((field) => [field, get(fm, field)]));
 
+const recordIn = (reply: Row = {}): Row => [reply.ALL_RECORDS ?? []].flat()[0] ?? {};
+
 const details: Rules = {
   vyrpremodelload: { form: (fm) => !opened(fm).DATA_MODIFIED && request(codes, 'INIT_ACTION', language()) },
-  vyrpostmodelload: { form: (fm, reply: Row = {}) => (opened(fm).DATA_MODIFIED ? undefined : [reply.ALL_RECORDS ?? []].flat()[0]) },
+  vyrpostmodelload: { form: (fm, reply?: Row) => (opened(fm).DATA_MODIFIED ? undefined : recordIn(reply)) },
 };
+
+/** The bank takes all details at once, also those that were changed in another window meanwhile. */
+const catchUp: Step = async (fm) => takeNewer(fm, fields, fm.firstData, recordIn(await ask<Row>(codes, 'INIT_ACTION', language())));
 
 // ---- the window
 
@@ -52,7 +58,7 @@ defineWindow({
     ...fields.map((itemId) => ({ itemId, itemType: 'TEXT', maxLength: '60' })),
   ],
   on: details,
-  buttons: { [WINDOW]: { SAVE: [(fm) => isComplete(fm), saveWindow], CANCEL: [close] } },
+  buttons: { [WINDOW]: { SAVE: [(fm) => isComplete(fm), catchUp, saveWindow], CANCEL: [mayLeave, close] } },
 });
 
 // ---- the form: the bank keeps the change until it is confirmed
@@ -92,7 +98,7 @@ defineForm({
   on: details,
   shown: { PARAM2: isSigned },
   buttons: {
-    [EDIT]: { SUBMIT: [(fm) => isComplete(fm), handOver] },
+    [EDIT]: { SUBMIT: [(fm) => isComplete(fm), catchUp, handOver] },
     [CONFIRM]: {
       CONFIRM: [confirm],
       BACK: [(fm) => reopen(fm, { container: EDIT, mode: 'edit', extra: { DATA_MODIFIED: true }, set: { PARAM2: '' } })],

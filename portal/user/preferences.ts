@@ -3,13 +3,15 @@ import { binding } from '../../framework/core/binding';
 import { frameworkText, TRB } from '../../framework/core/bundles';
 import { workspaceMetadata } from '../../framework/core/workspaces';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { confirmed, request, save, text, told, type Codes } from '../shell/ask';
+import { ask, confirmed, request, save, text, told, type Codes } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get, isOn } from '../shell/fields';
 import { change, defineForm, isComplete, type Row, type Rules, type Step } from '../shell/form';
 import { opened } from '../shell/saved';
 import { close } from '../shell/steps';
 import { defineWindow } from '../shell/window';
+import { takeNewer } from './newer';
+import type { Params } from '../../framework/binding';
 import type { ControllerReply } from '../../framework/core/request';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -46,19 +48,26 @@ function offerAll(fm: FormManager): void {
   }
 }
 
+const wanted = (types: readonly string[]): Params => ({
+  ...asMap({ PREFERENCE_TYPES: Object.fromEntries(types.map((type) => [type, 'Y'])) }),
+  WSLIST: workspaceMetadata.getWorkspacesDetail(),
+});
+const codesIn = ({ USER_PREF = {} }: Known, types: readonly string[]): Row =>
+  Object.fromEntries(types.map((type) => [type, USER_PREF[type]?.CODE ?? '']));
+
+/** Another window may have changed some of them since. */
+const catchUp =
+  (...types: string[]): Step =>
+  async (fm) =>
+    takeNewer(fm, types, codesIn(known(fm), types), codesIn(await ask<Known>(own, 'GET_USER_PREF', wanted(types)), types));
+
 const rules = (...types: string[]): Rules => ({
-  vyrpremodelload: {
-    form: () =>
-      request(own, 'GET_USER_PREF', {
-        ...asMap({ PREFERENCE_TYPES: Object.fromEntries(types.map((type) => [type, 'Y'])) }),
-        WSLIST: workspaceMetadata.getWorkspacesDetail(),
-      }),
-  },
+  vyrpremodelload: { form: () => request(own, 'GET_USER_PREF', wanted(types)) },
   vyrpostmodelload: {
     form(fm, reply: Known = {}) {
       fm.additionalConfig = reply;
       offerAll(fm);
-      change(fm, { set: Object.fromEntries(types.map((type) => [type, reply.USER_PREF?.[type]?.CODE ?? ''])) });
+      change(fm, { set: codesIn(reply, types) });
       offerCurrencies(fm);
     },
   },
@@ -85,7 +94,7 @@ const saveSettings: Step = async (fm) => {
 defineForm({
   formId: 'UPDATE_PREF_FORM',
   on: rules(...settings),
-  buttons: { UPDATE_PREF_FORM_CONTAINER: { SAVE: [(fm) => isComplete(fm), saveSettings] } },
+  buttons: { UPDATE_PREF_FORM_CONTAINER: { SAVE: [(fm) => isComplete(fm), catchUp(...settings), saveSettings] } },
 });
 
 // ---- the desktop's window for rates and currency
@@ -111,7 +120,7 @@ defineWindow({
   on: rules('LANGUAGE', 'RATECARD', 'EQUICURR'),
   buttons: {
     [WINDOW]: {
-      SAVE: [(fm) => isComplete(fm), saveWindow],
+      SAVE: [(fm) => isComplete(fm), catchUp('RATECARD', 'EQUICURR'), saveWindow],
       CANCEL: [() => confirmed('CANCEL_CONFIRMATION', 'LBL_CONFIRMATION', TRB.CUSER), close],
     },
   },

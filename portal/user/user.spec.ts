@@ -67,11 +67,13 @@ test('what was asked about one colleague, and not answered, is never taken for w
   ]);
 });
 
-test('new contact details count once they are signed', async () => {
+test('new contact details count once they are signed, and undo nothing that another window has changed meanwhile', async () => {
   const phone = await logIn();
   await openForm({ container: 'CONTAINER_EDIT_CONTACTS' });
   await shows('CONTAINER_EDIT_CONTACTS');
   await holds({ CITY: 'Hamburg' });
+  const [contact] = await rowsOf(phone, 'WGT_MY_CONTACT');
+  await phone.ask('ACTION_SAVE', { ...contact, CITY: 'Kiel', MOBILE: '+44 7700 900111', PAGE_CODE_TYPE: 'CONT_D1' });
   screen.type({ CITY: 'Bremen' });
   screen.press('SUBMIT');
   await shows('CONTAINER_CONFIRM_CONTACTS');
@@ -81,11 +83,11 @@ test('new contact details count once they are signed', async () => {
   screen.press('CONFIRM');
   await says('not right');
   screen.answer('okHandler');
-  expect(await rowsOf(phone, 'WGT_MY_CONTACT')).toMatchObject([{ CITY: 'Hamburg' }]);
+  expect(await rowsOf(phone, 'WGT_MY_CONTACT')).toMatchObject([{ CITY: 'Kiel' }]);
   screen.type({ PARAM2: '123456' });
   screen.press('CONFIRM');
   await says('updated successfully');
-  expect(await rowsOf(phone, 'WGT_MY_CONTACT')).toMatchObject([{ CITY: 'Bremen' }]);
+  expect(await rowsOf(phone, 'WGT_MY_CONTACT')).toMatchObject([{ CITY: 'Bremen', MOBILE: '+44 7700 900111' }]);
 });
 
 test('another rate card takes away a currency that it has no rate for', async () => {

@@ -23,6 +23,7 @@ export const productNames: Record<string, Words> = {
   RCANDPY: words('Invoices and orders', 'الفواتير وأوامر الشراء'),
   EIPPRP: words('Payments of invoices', 'مدفوعات الفواتير'),
   EIP: words('Presented invoices', 'الفواتير المعروضة'),
+  ADMIN: words('People', 'الأشخاص'),
 };
 
 /** From this amount on, in euro cents, two people must approve what takes money out of an account. */

@@ -2,6 +2,7 @@ import { html, render } from 'lit';
 import { frameworkText } from '../../core/bundles';
 import { isEmpty } from '../../core/vyr';
 import { findChoice } from '../../forms/choices';
+import { formatNumberIn } from '../../forms/formats';
 import { getDisplayNameKey } from '../../forms/items';
 import { boundValue } from '../../forms/model';
 import { keepTogether, numberLength } from '../account-numbers';
@@ -87,7 +88,8 @@ export class vyrStaticText extends ReadField {
 
   /** Where the value is the key of a list entry, people read the entry. */
   protected override format(value: unknown): string {
-    return findChoice(this.config.addData ?? [], value)?.rawValue ?? super.format(value);
+    const text = findChoice(this.config.addData ?? [], value)?.rawValue ?? super.format(value);
+    return this.config.fm.numberFields.includes(this.itemId) ? formatNumberIn(text) : text;
   }
 }
 

@@ -2,6 +2,7 @@ import type { FormContainer, FormContainerConfig } from '../../binding';
 import type { WindowTools } from '../../forms/containers';
 import type { FormManager } from '../../forms/manager';
 import { frameworkText } from '../../core/bundles';
+import { id } from '../../core/vyr';
 import { ActionBar } from '../fields/action-bar';
 import { openWindow, type OpenWindow } from './window';
 
@@ -13,8 +14,16 @@ function enterForm(window: HTMLElement): void {
   if (![window, document.body].includes(document.activeElement as HTMLElement)) return;
   const controls = window.querySelectorAll<HTMLInputElement>('.vyr-form :is(input, select, textarea):enabled:not([readonly])');
   const first = [...controls].find((control) => control.checkVisibility());
+  if (first?.autocomplete === 'one-time-code') describe(first);
   if (first) first.focus({ preventScroll: true });
   else readOut(window.querySelector('.window-content')!);
+}
+
+/** Where nothing is asked for but a signature, what is signed is read with the field: whoever doesn't see it would sign unread. */
+function describe(signature: HTMLElement): void {
+  const parts = [...signature.closest('.vyr-form')!.children].filter((part) => !part.contains(signature));
+  for (const part of parts) part.id ||= id();
+  signature.setAttribute('aria-describedby', parts.map((part) => part.id).join(' '));
 }
 
 /** What takes the focus is read out, and the arrow keys scroll it. */

@@ -44,7 +44,7 @@ test('on a phone, whoever decides reads a payment without a form in the one that
 
 test.each([
   ['INIT_ACTION', { SUBPRODUCT_LIST: ['BKSRNT'] }, 'You can’t make such payments', () => openForm(ownAccount)],
-  ['INIT_ACTION', { success: 'false' }, 'The bank did not answer', () => openForm(ownAccount)],
+  ['INIT_ACTION', { success: 'false' }, 'The bank could not finish this', () => openForm(ownAccount)],
   ['GET_TXN', { INIT: {} }, 'You can’t change this payment', () => EARH.executeHandler('PAYMNT', 'BKSIFT', 'CRIFT', row)],
 ])('whoever may not is told so, and has no window left (%s)', async (action, said, message, open) => {
   withoutForms();

@@ -10,11 +10,11 @@ const pending = 'WGT_ACTSUM_PENDAUTH';
 const ready = 'WGT_ACTSUM_READYREL';
 const liquidity = 'WGT_ACT_AUTH_LQDY';
 
-/** Product -> the lists of what waits for approval and of what is ready for release. */
-const lists = new Map<unknown, [pending: string, ready: string]>(
+/** Those of most products, for approval and for release: a count must always lead to what it counts. */
+const usual = [pending, ready] as const;
+/** Some products have lists of their own. */
+const lists = new Map<unknown, readonly [pending: string, ready: string]>(
   Object.entries({
-    PAYMNT: [pending, ready],
-    CORESVS: [pending, ready],
     SERVICES: ['WGT_SERVICE_AUTH', ready],
     LOANS: [pending, pending],
     INVST: [pending, pending],
@@ -23,14 +23,14 @@ const lists = new Map<unknown, [pending: string, ready: string]>(
   }),
 );
 
-export function listBehind({ PRODUCT_CODE, COLUMN_ID }: Row): string | undefined {
-  return lists.get(PRODUCT_CODE)?.[COLUMN_ID === 'READY_FOR_RELEASE' ? 1 : 0];
+export function listBehind({ PRODUCT_CODE, COLUMN_ID }: Row): string {
+  return (lists.get(PRODUCT_CODE) ?? usual)[COLUMN_ID === 'READY_FOR_RELEASE' ? 1 : 0];
 }
 
 /** Called with the row whose count was tapped; also when the summary is drawn, which asks for nothing. */
 VMHR.registerHandler('WGT_TRANS_PENDING', (row: Row) => {
+  if (!row.PRODUCT_CODE) return;
   const widgetId = listBehind(row);
-  if (!widgetId) return;
   VYRDOWNLOADMGR.requestScripts(getFormContainerArray(), () =>
     binding().openWidget({ renderTo: 'INLINE', widgetId, extraParams: { ACT_SUM_PRODUCT_CODE: row.PRODUCT_CODE }, width: 1200 }),
   );

@@ -66,10 +66,18 @@ export class SentForm {
     return data[String(linkedCurrComp)] || data[usualCurrency[name]] || own;
   }
 
+  /** Readers write days in different orders: with the name of its month it is the same day for all of them. */
+  private day(name: string, value: unknown): Words | undefined {
+    const [, day, month, year] = (this.items.get(name)?.itemType.endsWith('DATE') && /^(\d+)\/(\d+)\/(\d+)$/.exec(String(value))) || [];
+    const write = (language: string) =>
+      new Date(Number(year), Number(month) - 1, Number(day)).toLocaleDateString(language, { dateStyle: 'long' });
+    return day ? words(write('en-GB'), write('ar-u-nu-latn')) : undefined;
+  }
+
   /** An amount says nothing without its currency. */
   textWithCurrency(name: string, data = this.transaction.data): Words | string {
     const currency = data[name] && this.items.get(name)?.itemType.endsWith('AMOUNT') && this.currency(name);
-    return currency ? amountWithCurrency(String(data[name]), String(currency)) : this.text(name, data);
+    return currency ? amountWithCurrency(String(data[name]), String(currency)) : (this.day(name, data[name]) ?? this.text(name, data));
   }
 
   /** What a field says; or said, where the data are earlier ones. */

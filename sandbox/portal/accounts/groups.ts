@@ -3,6 +3,7 @@ import { accountRow } from '../data/accounts';
 import type { Ledger } from '../ledger';
 import { refuse } from '../refusals';
 import type { Answer, Call, Share } from '../share';
+import { words } from '../words';
 import { ownAccounts } from './balances';
 
 interface Group {
@@ -51,6 +52,11 @@ const keep: Answer = (call) => {
     groups.some((group) => group.id !== id && group.name === name)
   )
     return refuse('INVALID_DATA');
+  // In two groups it would count twice in their totals.
+  if (groups.some((group) => group.id !== id && group.accounts.some((number) => accounts.includes(number))))
+    return refuse('INVALID_DATA', {
+      ERR_MESS: [words('Another group has one of these accounts meanwhile.', 'أصبح أحد هذه الحسابات في مجموعة أخرى.')],
+    });
   const known = groups.find((group) => group.id === id);
   if (known) Object.assign(known, { name, description, accounts });
   else kept.get(call.ledger)!.push({ id: `G${kept.get(call.ledger)!.length + 1}`, gcif: call.user.gcif, name, description, accounts });
@@ -72,6 +78,12 @@ export const groups: Share[] = [
       'LIB_MODIFY ACGRMT': keep,
     },
     texts: {
+      PELMOR: {
+        MSG_CHANGED_MEANWHILE: [
+          'Someone else has changed this meanwhile. Here it is as it is now.',
+          'قام شخص آخر بتغيير هذا في هذه الأثناء. إليك ما هو عليه الآن.',
+        ],
+      },
       CUSER: {
         TITLE_ACC_GROUPS: ['Groups of accounts', 'مجموعات الحسابات'],
         TITLE_ACC_GROUP: ['Group of accounts', 'مجموعة حسابات'],

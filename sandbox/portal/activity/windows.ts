@@ -75,6 +75,7 @@ const anyTransaction: Item[] = [
   ['STATIC_DATE', 'TXN_DATE', ['On', 'في']],
   ['STATIC', 'TXN_PURPOSE', ['Purpose', 'الغرض']],
   ['STATIC', 'TXN_MORE', ['Also', 'تفاصيل أخرى']],
+  ['STATIC', 'MAKER_NAME', ['Made by', 'أنشأها']],
   ['STATIC_DATE', 'OD_MAKER_DATE', ['Made on', 'تاريخ الإنشاء']],
   ['HIDDEN', 'TXN_CCY'],
   ['HIDDEN', 'TXN_CREDIT_CCY'],

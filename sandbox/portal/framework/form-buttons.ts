@@ -19,8 +19,8 @@ const texts: Share = {
         'يتطلب هذا توقيعك الرقمي. هل تريد فتح صفحة التوقيع الآن؟',
       ],
       MSG_SENT_BEFORE: [
-        'At {0} you sent a transaction of this kind, and the bank has not answered. Is this the same one, or a further one?',
-        'في {0} أرسلت معاملة من هذا النوع ولم يرد البنك بعد. هل هذه هي المعاملة نفسها أم معاملة إضافية؟',
+        'At {0} you sent a transaction of this kind, and the bank has not answered. If the bank has it, it stays as you sent it then. Is this the same one, or a further one?',
+        'في {0} أرسلت معاملة من هذا النوع ولم يرد البنك بعد. إذا كانت قد وصلت إليه فستبقى كما أرسلتها حينها. هل هذه هي المعاملة نفسها أم معاملة إضافية؟',
       ],
       LBL_THE_SAME_ONE: ['The same one', 'المعاملة نفسها'],
       LBL_A_FURTHER_ONE: ['A further one', 'معاملة إضافية'],

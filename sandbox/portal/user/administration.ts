@@ -1,6 +1,6 @@
 import { container, form, list, needed, type Codes } from '../build';
 import { daysFromNow } from '../dates';
-import { mostFailures } from '../ledger';
+import { mostFailures, type User } from '../ledger';
 import { refuse } from '../refusals';
 import type { Answer, Share } from '../share';
 import { words, type Pair } from '../words';
@@ -38,7 +38,8 @@ const administer: Answer = ({ data, user, ledger }) => {
   if (!target) return refuse('INVALID_DATA');
   if (target === user) return refused('You can’t do this to yourself.', 'لا يمكنك فعل ذلك بنفسك.');
   if (String(data.MODE).endsWith('_AUTH')) {
-    if (!waiting || waiting.isDisabling !== isDisabling)
+    // Another request about the same user has other reasons, which nobody has read here.
+    if (!waiting || waiting.isDisabling !== isDisabling || waiting.reason !== data.REASON)
       return refused('Someone has decided on this already.', 'تم البت في هذا الطلب مسبقاً.');
     if (!user.rights.includes('approve')) return refuse('NOT_ENTITLED');
     if (waiting.maker === user.id) return refused('Someone else has to decide on what you asked for.', 'يجب أن يبت شخص آخر فيما طلبته.');
@@ -61,6 +62,14 @@ const administer: Answer = ({ data, user, ledger }) => {
   }
   if (!user.rights.includes('make')) return refuse('NOT_ENTITLED');
   if (waiting) return refused('A request about this user is waiting already.', 'يوجد طلب معلق بشأن هذا المستخدم.');
+  const isLeft = ({ id: other, gcif, rights, isDisabled: isOut }: User) =>
+    gcif === user.gcif && ![user.id, target.id].includes(other) && rights.includes('approve') && !isOut;
+  // It would wait for ever, and nobody could take it back.
+  if (!ledger.users.some(isLeft))
+    return refused(
+      'Nobody is left in your company who could decide on this. Please call the bank.',
+      'لا يوجد في شركتك من يمكنه البت في هذا. يرجى الاتصال بالبنك.',
+    );
   const id = `U${String(ledger.answered.size + 1).padStart(6, '0')}`;
   const request = {
     id,

@@ -11,8 +11,9 @@ effects.set('CHGCORP', () => undefined);
 export const otherCompany: Share[] = [
   form({
     id: 'CHANGE_CORPORATE_FORM',
-    title: ['Another company', 'شركة أخرى'],
-    about: { to: 'CORPORATE_NAME', account: 'CORPORATE_ID' },
+    // Whoever approves it reads this as its kind.
+    title: ['Work for another company', 'العمل لشركة أخرى'],
+    about: { to: 'CORPORATE_NAME', also: ['CORPORATE_ID'] },
     items: [
       ['TEXT', 'CORPORATE_ID', ['Corporate ID', 'رقم الشركة'], needed({ maxLength: 20, vType: 'ALPHANUMERIC' })],
       ['TEXT', 'CORPORATE_NAME', ['Name of the company', 'اسم الشركة'], needed({ maxLength: 60, allowSpaces: true })],

@@ -2,7 +2,7 @@ import type { Row } from '../../../binding';
 import { isGroup, readGroup } from '../../../views/grid-rows';
 import { opensFromRows } from '../../../views/context-menu';
 import { VWEC } from '../../../views/multi-view';
-import { idOf } from '../../../views/row-choice';
+import { idOf, type Keys } from '../../../views/row-choice';
 import { openRowMenu } from '../row-menu';
 import type { ArrangedList } from './arranged-list';
 import type { GridView } from './grid';
@@ -65,8 +65,12 @@ interface Pressed {
   isLink: boolean;
 }
 
+/** The link or the menu in the cell that has the focus. */
+const buttonAt = (event: Event): HTMLElement | null | undefined =>
+  (event.composedPath()[0] as Element).querySelector('slot')?.assignedElements()[0]?.querySelector<HTMLElement>('button:not(:disabled)');
+
 /** What a click on a row does in any list: it chooses the row or opens it, and the widget hears of it. */
-export function pressRow(view: ArrangedList, report: ReturnType<typeof reporter>, pressed: Pressed, event: MouseEvent): void {
+export function pressRow(view: ArrangedList, report: ReturnType<typeof reporter>, pressed: Pressed, event: Keys): void {
   const { row, index, id, isBox, isLink } = pressed;
   const { choice, config } = view;
   // Who may choose only one row, and clicks on it again, still wants it: only its own box takes it back.
@@ -98,8 +102,22 @@ export function listenForInput(view: GridView): void {
     pressRow(view, report, { row: item, index, id, isBox, isLink }, event);
   });
 
+  // Enter presses what a cell holds, as Space does. Otherwise the component would only lead into the cell, and no arrow key out of it.
+  grid.addEventListener(
+    'keydown',
+    (event) => {
+      const button = event.key === 'Enter' && event.target === grid && grid.getEventContext(event).section === 'body' && buttonAt(event);
+      if (!button) return;
+      event.stopPropagation();
+      // The same key must not press the first item of a menu that opens.
+      event.preventDefault();
+      button.click();
+    },
+    { capture: true },
+  );
+
   grid.addEventListener('keydown', (event) => {
-    const { item, index = -1, section } = grid.getEventContext(event);
+    const { item, index = -1, section, column } = grid.getEventContext(event);
     // In a box or on a button inside a cell the keys are theirs: no arrow leads from there to another row.
     if (section !== 'body' || !item || (event.target as Element).closest('button, input')) return;
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
@@ -107,6 +125,9 @@ export function listenForInput(view: GridView): void {
     if (step && !event.ctrlKey) return choice?.move(index + step, event);
     if (event.key !== 'Enter') return;
     if (isGroup(item)) return clickGroup(view, item, grid);
+    // Rows that nobody chooses do the same as when they are clicked.
+    if (!choice && !view.config.appEvents.isHeard(VWEC.ROW_CHOSEN))
+      return pressRow(view, report, { row: item, index, id: column?.path ?? undefined, isBox: false, isLink: false }, event);
     view.raise(VWEC.ROW_CHOSEN, item);
     const [first] = view.shownPlaces;
     if (view.config.appEvents.enableEnterkey && first) report(first.id, item, false);

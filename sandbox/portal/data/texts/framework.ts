@@ -25,6 +25,7 @@ export const PELMOR: Record<string, Pair> = {
     'تعذر تحميل جزء من الصفحة. هل تريد إعادة تحميل الصفحة كلها؟ سيضيع عندئذ ما كتبته ولم ترسله.',
   ],
   LBL_MESSAGE: ['Message', 'رسالة'],
+  LBL_DETAILS: ['Details', 'التفاصيل'],
   LBL_WARN: ['Please note', 'تنبيه'],
   LBL_CONFIRMATION: ['Please confirm', 'يرجى التأكيد'],
   LBL_RECEIPT: ['Receipt', 'إيصال'],
