@@ -131,16 +131,19 @@ const licenceName = ({ corpcustotherissuer: licence }: Application['records']) =
 /** As the licence has it. Whoever begins an application often writes it shorter. */
 export const legalName = (records: Application['records']) => licenceName(records) ?? records.corpcustbasicdtls.companyName;
 
-/** A corrected name of a person or the company counts everywhere but in what was just `sent`: the forms may have taken the old one over. */
+/** What was corrected of a person's or the company's name, or of how to reach the applicant, counts everywhere but in what was just `sent`: the forms may have taken the old one over. */
 export function carryOver(records: Application['records'], before: Application['records'], sent: readonly string[]): void {
   const people = correctedNames(before, records);
-  const companies = [before, records].map((all) => [all.corpcustbasicdtls.companyName, licenceName(all)]);
-  if (!people.length && String(companies[0]) === String(companies[1])) return;
+  const [told, now] = [before, records].map((all) => {
+    const { companyName, mobile, email } = all.corpcustbasicdtls;
+    return [companyName, licenceName(all), mobile, email];
+  });
+  if (!people.length && String(told) === String(now)) return;
   const correct = (_: string, value: unknown) => {
     const person = people.find(({ old }) => value === old.name);
     if (person) return person.corrected.name;
-    const company = companies[0].findIndex((name, index) => name && name === value && name !== companies[1][index]);
-    if (company >= 0) return companies[1][company];
+    const place = told.findIndex((text, index) => text && text === value && text !== now[index]);
+    if (place >= 0) return now[place];
     for (const { old, corrected } of people) {
       const isPerson = ([first, last]: string[]) =>
         old.firstName && member(value, first) === old.firstName && member(value, last) === old.lastName;

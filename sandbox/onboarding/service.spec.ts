@@ -133,14 +133,18 @@ test('a save that was held up on its way takes the place of no newer one', async
   expect((await send('GET', record)).body.corpcustkycentform).toEqual({ banking: 'new', basic: 'only here' });
 });
 
-test('a corrected name reaches the records that have the old one', async () => {
+test('a corrected name or number reaches the records that have the old one', async () => {
   const records = `/applications/${await start({ name: 'Lina Hadad' })}/records`;
   await send('PUT', records, {
     corpcustcrs: { legalName: 'Lina Trading', city: '' },
     form: [{ firstName: 'Lina', lastName: 'Hadad' }, 'Lina Hadad'],
+    corpcustcontactdtls: { mobile: details.mobile },
   });
-  await send('PUT', `${records}/corpcustbasicdtls`, { corpcustbasicdtls: { name: 'Lina Haddad', companyName: 'Lina LLC' } });
+  await send('PUT', `${records}/corpcustbasicdtls`, {
+    corpcustbasicdtls: { name: 'Lina Haddad', companyName: 'Lina LLC', mobile: '551112222' },
+  });
   expect((await send('GET', `${records}/corpcustcrs`)).body.corpcustcrs).toEqual({ legalName: 'Lina LLC', city: '' });
+  expect((await send('GET', `${records}/corpcustcontactdtls`)).body.corpcustcontactdtls.mobile).toBe('551112222');
   expect((await send('GET', `${records}/form`)).body.form).toEqual([{ firstName: 'Lina', lastName: 'Haddad' }, 'Lina Haddad']);
   const signatory = (full_name: string) => ({ corpcustsignatories: { persons: [{ id: 'karim', full_name }] } });
   await send('PUT', records, { ...signatory('Karim Asis'), corpcustkycindform: { karim: { firstName: 'Karim', lastName: 'Asis' } } });
