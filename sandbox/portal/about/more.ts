@@ -12,7 +12,7 @@ type Line = readonly [label: Pair | undefined, value: Pair];
 
 /** Of what changes something, only what becomes different is read, with both values. */
 function changesIn(form: SentForm, data: Fields, before: Fields): Line[] {
-  const names = (['to', 'account', 'bank', 'amount', 'on', 'also'] as const).flatMap((part) => fieldsAbout(form.id, part));
+  const names = (['to', 'account', 'bank', 'provider', 'amount', 'on', 'also'] as const).flatMap((part) => fieldsAbout(form.id, part));
   const changed = names.filter((name) => String(data[name] ?? '') !== String(before[name] ?? ''));
   return [...new Set(changed)].map((name) => {
     const [now, then] = [inBoth(form.textWithCurrency(name)), inBoth(form.textWithCurrency(name, before))];
