@@ -47,6 +47,9 @@ export const showErrorWin = (message?: string): void =>
     message: message || (PRB.getFWBundleValue('SYSERROR') ?? 'SYSERROR'),
   });
 
+/** For what the bank refuses without a reason. It has answered, so nobody may read that it hasn't. */
+export const unexplained = (): string => frameworkText('SYSTEM_ERROR', frameworkText('SYSERROR'));
+
 /** A submit's outcome: `ERR_MESS` says why the server refused it. */
 export interface RefusedAction {
   result?: { ERR_MESS?: string | string[] };
@@ -60,9 +63,8 @@ export function populateErrMsgWin<Form, Action extends RefusedAction>(
 ): void {
   const errors = action.result?.ERR_MESS || [];
   const reasons = Array.isArray(errors) ? errors.filter(Boolean) : errors;
-  // It did answer: nobody may read that it didn't.
   if (!reasons.length)
-    return showError({ title: frameworkText('LBL_ERROR'), message: frameworkText('SYSTEM_ERROR') }, () => failure?.(form as Form, action));
+    return showError({ title: frameworkText('LBL_ERROR'), message: unexplained() }, () => failure?.(form as Form, action));
   const message = Array.isArray(reasons) ? `<ul>${reasons.map((reason) => `<li>${reason}</li>`).join('')}</ul>` : reasons;
   showError({ title: TRB.getBundle(TRB.COMMON).VALIDATION_ERRORS, message: `<b>${message}</b>`, cls: 'portal_neg_btn' }, () =>
     failure?.(form as Form, action),

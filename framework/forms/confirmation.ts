@@ -1,6 +1,8 @@
 import type { Params } from '../binding';
 import { frameworkText, PRB, TRB } from '../core/bundles';
+import { unexplained } from '../core/dialog';
 import { toQueryString } from '../core/query-string';
+import { downloadProvider, VYRDOWNLOADMGR } from '../core/script-sets';
 import { isArray, isEmpty } from '../core/vyr';
 import { CONFIRM_FORM_ID, CONFIRMATION_FORM, CONFIRMATION_HEADER_FORM } from './container-constants';
 import { DEFAULT_FORM_MODE } from './constants';
@@ -48,13 +50,17 @@ interface Outcome {
   ERR_MESS?: string | string[];
 }
 
+/** The portal has a text for every function and status. Where it lacks one, people read the status, or that the bank has it. */
+export const outcomeText = (functionId = '', status = '', bundle: string = TRB.CUSER): string =>
+  PRB.getBundleValue(bundle, `TXN_CONF_${functionId}_${status}`) ??
+  frameworkText(`ACTIVITY_STATUS_${status}`, frameworkText('LBL_SENT_NO_DETAILS'));
+
 /** The bank's words, or those for its codes. Where a refused transaction stands isn't why it was refused. */
 function wordsIn({ TXN_HEADER_DATA, ERR_CODE, ERR_MESS = [] }: Outcome): string {
   const { MESSAGE, OD_FUNCTION_ID, INPUT_TXN_STATUS, OD_STATUS = INPUT_TXN_STATUS } = TXN_HEADER_DATA?.TXN_HEADER_DATA ?? {};
-  const wordsFor = (code: string) => PRB.getBundleValue(TRB.CUSER, code);
   if (MESSAGE) return MESSAGE;
-  if (ERR_CODE) return [ERR_MESS].flat().join(' ') || wordsFor(ERR_CODE) || frameworkText('SYSTEM_ERROR');
-  return wordsFor(`TXN_CONF_${OD_FUNCTION_ID}_${OD_STATUS}`) || frameworkText(`ACTIVITY_STATUS_${OD_STATUS}`, '');
+  if (ERR_CODE) return [ERR_MESS].flat().join(' ') || PRB.getBundleValue(TRB.CUSER, ERR_CODE) || unexplained();
+  return outcomeText(OD_FUNCTION_ID, OD_STATUS);
 }
 
 export function messageIn(outcome: Outcome): string {
@@ -100,6 +106,10 @@ const showHeader = (header: TransactionHeader): void =>
 const emptyNames = (header: TransactionHeader, { children = [] }: FormDefinition): string[] =>
   [...Object.keys(header), ...children.map(({ itemId }) => itemId)].filter((name) => isEmpty((header as Record<string, unknown>)[name]));
 
+/** Whoever deletes something from its row's menu may not have opened any form yet. */
+const formScripts = (): Promise<void> =>
+  new Promise((loaded) => VYRDOWNLOADMGR.requestScripts(downloadProvider.getMergedArray(['FORM_CONTAINER']), () => loaded()));
+
 /** What the bank has done must be told even when the form for it can't be had. */
 function openConfirmation(
   form: { formId: string; modelData: object },
@@ -107,7 +117,8 @@ function openConfirmation(
   header: TransactionHeader | undefined,
   otherwise: () => void,
 ): void {
-  void Promise.all([soon(VFR.getFormMetadata(form.formId)), VYRFORMCONTAINER.loadMetadata(CONFIRMATION_FORM)]).then(([definition]) => {
+  const wanted = [soon(VFR.getFormMetadata(form.formId)), VYRFORMCONTAINER.loadMetadata(CONFIRMATION_FORM), formScripts()] as const;
+  void Promise.all(wanted).then(([definition]) => {
     const formObj = new FormManager({ ...form, mode: DEFAULT_FORM_MODE, additionalConfig: {} });
     const known = form.formId === CONFIRMATION_HEADER_FORM ? definition : {};
     if (header) formObj.setVisibleFields(emptyNames(header, known), false);

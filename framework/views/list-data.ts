@@ -1,4 +1,5 @@
 import type { Params, Row } from '../binding';
+import { unexplained } from '../core/dialog';
 import { LOGGER } from '../core/logger';
 import { systemPreferences } from '../core/preferences';
 import { ajax, type ControllerReply } from '../core/request';
@@ -173,7 +174,7 @@ export class ListSource {
           return resolve(read);
         }
         LOGGER.error(`Unable to get the busniss Data for the widget${this.widgetId} of list type${this.md.FLD_LIST_TYPE}`);
-        reject(new NoRows([reply?.ERR_MESS ?? []].flat().join(' ')));
+        reject(new NoRows([reply ? (reply.ERR_MESS ?? unexplained()) : []].flat().join(' ')));
       };
       ajax<ControllerReply<ListValue>>({
         params: { ...params, ...page },

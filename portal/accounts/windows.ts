@@ -1,6 +1,6 @@
 // How the details of an account and a loan look where the bank doesn't describe their forms.
 import { text } from '../shell/ask';
-import { choices, inCurrency, item, readOnly, section, wordsOf } from '../shell/items';
+import { combo, inCurrency, item, readOnly, section, wordsOf } from '../shell/items';
 import { usualWindow } from '../shell/window';
 import type { ItemMetadata } from '../../framework/forms/items';
 
@@ -25,12 +25,12 @@ usualWindow({
     section(
       'STATEMENT_FS',
       option('RADIO_GROUP', 'RADIO_FIRST', 'PERIOD'),
-      choices('FILTER_COMBO', ['DT1', 'DT2', 'DT3', 'DT4', 'DT5'], wordsOf(ACCOUNT)),
+      combo('FILTER_COMBO', ['DT1', 'DT2', 'DT3', 'DT4', 'DT5'], wordsOf(ACCOUNT)),
       option('RADIO_GROUP', 'RADIO_SECOND', 'DATES'),
       item('DATE', 'FILTER_FROMDATE'),
       item('DATE', 'FILTER_TODATE'),
       list('ACCOUNT_TXN_SUM', 'WGT_ACCOUNT_TXN_SUM'),
-      choices('FILTER_DOWNLOAD', ['PDF', 'XLS', 'OFX'], wordsOf(ACCOUNT)),
+      combo('FILTER_DOWNLOAD', ['PDF', 'XLS', 'OFX'], wordsOf(ACCOUNT)),
     ),
     section('ACCOUNT_FS', ...readOnly('OD_ACC_NAME', 'OD_ACC_NO', 'OD_IBAN_ACC_NO', 'BANKNAME', 'BRANCH_NAME', 'COUNTRY')),
     item('HIDDEN', 'OD_CCY_CODE', { displayNmKey: '' }),
@@ -52,7 +52,7 @@ usualWindow({
       ...amounts('RES_CCY_CD', 'RES_NXT_PAYMENT_AMT', 'RES_LST_PAYMENT_AMT'),
       ...readOnly('RES_NXT_PAYMENT_DT', 'RES_FRQ', 'RES_NO_INST_PAID', 'RES_TERM'),
       option('CHECKBOX_GROUP', 'OWN_DATES', 'OWN_DATES_Y', 'Y'),
-      choices('FILTER_COMBO', ['Current Month', 'Last Month', 'Last 12 Months'], wordsOf(LOAN)),
+      combo('FILTER_COMBO', ['Current Month', 'Last Month', 'Last 12 Months'], wordsOf(LOAN)),
       item('DATE', 'DATE1'),
       item('DATE', 'DATE2'),
       list('LOAN_TXN_SUM', 'WGT_LOAN_TXN'),

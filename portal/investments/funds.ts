@@ -1,5 +1,5 @@
 // Buys into a fund, sells units of one, and changes one fund for another.
-import { chosenAccount } from '../shell/account';
+import { amountsOfAccount, chosenAccount } from '../shell/account';
 import { ask, refuse, text, told } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get, isViewMode } from '../shell/fields';
@@ -8,7 +8,7 @@ import { byReference, firstValues, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { plainAmount } from '../payments/core/amounts/texts';
 import { amountArriving, arriving } from '../payments/core/amounts/leaving';
-import { amountsStand, keepsCurrency, RateConversion } from '../payments/core/amounts/rate';
+import { RateConversion } from '../payments/core/amounts/rate';
 import { isAbove, isNothing, judge, times } from './amount';
 import { acceptance, accepted } from './term';
 import { exchange, sale, subscription } from '.';
@@ -93,6 +93,7 @@ defineForm({
     firstValues(codes),
     byReference(codes),
     acceptance,
+    amountsOfAccount(ACCOUNT, [AMOUNT, 'INPUT_CREDIT_AMOUNT']),
     chosenAccount({
       shown: ACCOUNT,
       number: 'INPUT_DEBIT_ACC_NO',
@@ -102,10 +103,9 @@ defineForm({
       alias: 'ACC_ALIAS_NAME',
       available: 'AVAIL_BALANCE',
     }),
-    amountsStand,
     {
       vyrpreinitialize: { form: (fm) => (isFixed(fm) ? { FUND_CODE: { disabled: true }, FUND_NAME: { disabled: true } } : undefined) },
-      vyrafterselect: { [ACCOUNT]: [(fm) => keepsCurrency(fm, AMOUNT), check] },
+      vyrafterselect: { [ACCOUNT]: check },
       vyrchange: { [AMOUNT]: check, FUND_NAME: check },
     },
   ),
@@ -166,6 +166,7 @@ function selling({ choice, amount, least: [least, currency], into }: Sale): { on
 const sold = selling({ choice: 'REDEEM', amount: 'REDEEM_AMOUNT', least: ['MIN_REDEEM_AMOUNT', 'FUND_CURR'], into: 'SETTLEMENT_CURRENCY' });
 defineForm({
   formId: sale.form,
+  numbers: ['UNIT_HELD', 'LOCKED_UNIT'],
   shown: { ...readOnly, ...arriving.shown, REDEEM_AMOUNT: (fm) => get(fm, 'REDEEM') === 'PARTIAL_AMT' },
   carried: arriving.carried,
   on: join(savedTransaction, acceptance, sold.on),
@@ -179,6 +180,7 @@ const another: Step = (fm) =>
     : undefined;
 defineForm({
   formId: exchange.form,
+  numbers: ['UNIT_HELD', 'LOCKED_UNIT'],
   carried: arriving.carried,
   shown: { ...readOnly, ...arriving.shown, MIN_SWITCH_AMT: () => false, SWITCH_AMOUNT: (fm) => get(fm, 'SWITCH') === 'PARTIAL_AMT' },
   on: join(

@@ -103,7 +103,8 @@ export function bankByName({ country, state, city, stateCity, bank, more, copies
     const chosen = get(fm, copies.state[0]);
     change(fm, hasStates ? { show: inState, hide: [city] } : { hide: inState, show: [city] });
     if (label) fm.setLabel(label, mandatoryLabel(text(hasStates ? 'LBL_BENE_STATE' : 'LBL_BENE_CITY')));
-    if (isViewMode(fm)) return;
+    // Whoever signs reads what was said.
+    if (isViewMode(fm)) return get(fm, more) ? change(fm, { show: [more] }) : undefined;
     await Promise.all([
       regioncategorycheck(fm, code, more),
       hasStates ? states(fm) : cities(fm, city),

@@ -6,7 +6,8 @@ import { formatAmount } from './core/amounts/texts';
 import { instSubProd, payCcyExp } from './core/codes';
 import { AMOUNTS, codesOf, get, isZero, withoutCommas } from './core/fields';
 import { getAdhocCountryList, getCcyCutOffTime, offerCurrencies, payeeCountry } from './core/amounts/currency';
-import { nameCurrency, noRate, RateConversion } from './core/amounts/rate';
+import { nameCurrency } from './core/amounts/conversion';
+import { noRate, RateConversion } from './core/amounts/rate';
 import { applyValueDate } from './core/schedule/value-date';
 import type { FormManager } from '../../framework/forms/manager';
 

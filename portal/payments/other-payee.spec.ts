@@ -10,7 +10,7 @@ import { EARH, type TransactionForm } from '../shell/transactions';
 import { holds, logIn, shows } from '../test-bank';
 import '.';
 import './core/services';
-import { byBic, domestic, inBank, ukDomestic, wireAbroad, wireAtHome, withinIndia } from './forms';
+import { byBic, domestic, inBank, toCustomer, ukDomestic, wireAbroad, wireAtHome, withinIndia } from './forms';
 import { crossPayment, sepa, telegraphic } from './international';
 
 type Row = Record<string, string>;
@@ -183,13 +183,22 @@ const changed = async (): Promise<void> => {
   await shows(telegraphic.container);
 };
 test.each([
-  ['payee', 'INPUT_CREDIT_AMOUNT', 'BENE_ACC_NO', 'Malabar Spices'],
-  ['account', 'INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_ORG_ACC_NO', 'Suppliers Kuwait'],
-  ['account after the summary', 'INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_ORG_ACC_NO', 'Suppliers Kuwait', changed],
+  ['payee', telegraphic, 'Blue Harbour Hotels', 'INPUT_CREDIT_AMOUNT', 'BENE_ACC_NO', 'Malabar Spices'],
+  ['payee at the bank', toCustomer, 'Harbour Foods', 'INPUT_CREDIT_AMOUNT', 'BENE_ACC_NO', 'Harbour Foods, reserve'],
+  ['account', telegraphic, 'Blue Harbour Hotels', 'INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_ORG_ACC_NO', 'Suppliers Kuwait'],
+  [
+    'account after the summary',
+    telegraphic,
+    'Blue Harbour Hotels',
+    'INPUT_DEBIT_AMOUNT',
+    'INPUT_DEBIT_ORG_ACC_NO',
+    'Suppliers Kuwait',
+    changed,
+  ],
 ])(
   'another %s with another currency: what was typed in the one before is not paid in this one',
-  async (_, amount, field, other, first?) => {
-    await fillIn(telegraphic, 'Registered', ['Blue Harbour Hotels']);
+  async (_, form, payee, amount, field, other, first?) => {
+    await fillIn(form, 'Registered', [payee]);
     screen.type({ [amount]: '1000' });
     await answers(screen.form);
     await first?.();
@@ -198,3 +207,12 @@ test.each([
     await holds({ INPUT_DEBIT_AMOUNT: '', INPUT_CREDIT_AMOUNT: '' });
   },
 );
+
+test('what was typed for the account stays when the bank says in which currency a typed payee is paid', async () => {
+  await openForm(inBank);
+  await shows(inBank.container);
+  await choose('INPUT_DEBIT_ORG_ACC_NO', 'Operating account');
+  screen.type({ INPUT_DEBIT_AMOUNT: '1000' });
+  screen.type(rosa('Adhoc', '002310450017'));
+  await holds({ INPUT_DEBIT_AMOUNT: '1000.00', INPUT_CREDIT_AMOUNT: '846.02', INPUT_CREDIT_AMOUNT_CURR: 'GBP' });
+});

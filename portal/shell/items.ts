@@ -22,7 +22,7 @@ export const wordsOf =
   (code: string): string =>
     text(`LBL_${code}`, bundle);
 /** A choice among codes, each with a text. */
-export const choices = (itemId: string, codes: readonly string[], wordOf: (code: string) => string, more: Partial<ItemMetadata> = {}) =>
+export const combo = (itemId: string, codes: readonly string[], wordOf: (code: string) => string, more: Partial<ItemMetadata> = {}) =>
   item('COMBO', itemId, { includeSelectInd: 'Y', addData: codes.map((rawKey) => ({ rawKey, rawValue: wordOf(rawKey) })), ...more });
 
 /** Takes a row of one of the bank's lists, which is searched by a column. */

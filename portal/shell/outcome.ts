@@ -1,9 +1,8 @@
 import { html } from 'lit';
 import { frameworkText, TRB } from '../../framework/core/bundles';
 import { Dialog } from '../../framework/core/dialog';
-import { ConfirmMsgWin, headerOf } from '../../framework/forms/confirmation';
+import { ConfirmMsgWin, headerOf, outcomeText } from '../../framework/forms/confirmation';
 import { getLocaleTimeFromFormattedString } from '../../framework/forms/time-zones';
-import { text } from './ask';
 import type { ControllerReply } from '../../framework/core/request';
 
 interface Accepted {
@@ -27,7 +26,7 @@ interface Accepted {
 export function showAccepted({ bundle = TRB.CUSER, reason = '', ...accepted }: Accepted, reply?: ControllerReply): void {
   if (reply && headerOf(reply)) return ConfirmMsgWin(reply);
   const { reference, status, functionCode, at, kind } = accepted;
-  const message = accepted.message ?? text(`TXN_CONF_${functionCode}_${status}`, bundle);
+  const message = accepted.message ?? outcomeText(functionCode, status, bundle);
   if (at || kind) return showReceipt({ ...accepted, message });
   const header = { OD_REF_NO: reference, OD_STATUS: status, OD_FUNCTION_ID: functionCode, OD_REJECT_REASON: reason, MESSAGE: message };
   ConfirmMsgWin({ TXN_HEADER_DATA: { TXN_HEADER_DATA: header } });

@@ -44,7 +44,7 @@ export function isRefused(fm: FormManager, reply: Row, isMissing = false): boole
 export const isNew = (fm: FormManager): boolean => !isKept(fm) && !isSaved(fm) && !isViewMode(fm);
 
 /** What asks for the transaction; nothing for a new one. */
-const savedRequest = (fm: FormManager): Row | false | undefined =>
+export const savedRequest = (fm: FormManager): Row | false | undefined =>
   isSaved(fm) ? !isReopened(fm) && VYRFORMCONTAINERUTIL.getTxnDetails(fm.additionalConfig) : undefined;
 
 /** The bank need not repeat which transaction it was asked for. Sent without its reference, a change would be a further payment. */

@@ -1,6 +1,6 @@
 // How the forms of batches look where the bank doesn't describe them.
 import { text } from '../../shell/ask';
-import { choices, drawn, item, listed, needed, readOnly, wordsOf } from '../../shell/items';
+import { combo, drawn, item, listed, needed, readOnly, wordsOf } from '../../shell/items';
 import { usualWindow } from '../../shell/window';
 import { codes } from '.';
 
@@ -9,9 +9,9 @@ usualWindow({
   formId: SEARCH,
   title: text('LBL_BATCH_SEARCH', SEARCH),
   items: [
-    choices('SUB_PRODUCT_ADD_BATCH', ['CRIFT', 'CRRNTS', 'CRIBT', 'CRFCDD', 'CRMCQ'], wordsOf(SEARCH), needed),
+    combo('SUB_PRODUCT_ADD_BATCH', ['CRIFT', 'CRRNTS', 'CRIBT', 'CRFCDD', 'CRMCQ'], wordsOf(SEARCH), needed),
     { ...listed('ACC_NO_ADD_BATCH', 'WGT_OWN_ACCOUNTS', 'INPUT_ORG_ACC_NO', codes), requiredInd: 'N' },
-    item('TEXT', 'TXN_CURR_ADD_BATCH', { maxLength: 3 }),
+    item('TEXT', 'TXN_CURR_ADD_BATCH', { maxLength: 3, vType: 'ALPHANUMERICTOUPPER' }),
     item('TEXT', 'TXN_REF_ADD_BATCH', { maxLength: 10 }),
     item('DATE', 'PYT_DATE_ADD_BATCH'),
   ],

@@ -28,7 +28,8 @@ export const ModeBasedPaymentForm = {
       sets: [...(form.sets ?? []), ...(container ? ['IMPL_PAYMNT_TEMPLATES'] : [])],
       exit: formMode === 'view' ? 'CLOSE' : 'CANCEL',
       mode: formMode === 'view' ? 'view' : undefined,
-      set: { ...form.set, ...(isPayment && data), ...(mode === 'INIT' && identity), exdata: kind },
+      // One that had been changed says so. The form would load that one anew, and change it instead of making another.
+      set: { ...form.set, ...(isPayment && data), ...(mode === 'INIT' && identity), exdata: kind, Mode_Obj: '' },
       extra: { ...data, MODE: mode },
     });
   },

@@ -8,7 +8,8 @@ import { ACCOUNT, getPurposeOfTransfer } from './account';
 import { askCharges } from './amounts/charges';
 import { paymentCurrency } from './amounts/currency';
 import { followCurrency, withinDayLimit } from './amounts/limits';
-import { amountsStand, showRate } from './amounts/rate';
+import { showRate } from './amounts/rate';
+import { amountsStand } from './amounts/typed-in';
 import { amountsAboveZero, checkCustomerReference, checkPaymentDetails, cutOff, forBatch, otherAccount, type References } from './checks';
 import { noDealRepeated } from './deal/booked-rate';
 import { contracts, dropUnused } from './deal/contracts';
@@ -130,6 +131,8 @@ export function transfer(options: Transfer): TransferPattern {
   function loaded(fm: FormManager, reply: Row = {}): void {
     show(fm);
     if (get(fm, 'CLONE_PAY') !== 'YES') return;
+    // Kept with a draft or a template, it would take away the new amounts, too.
+    delete fm.model.md.CLONE_PAY;
     change(fm, {
       set: { INPUT_DEBIT_AMOUNT: '0', INPUT_CREDIT_AMOUNT: '0', INPUT_VALUE_DATE: reply.CURRENT_BUSINESS_DATE },
       unmark: [...AMOUNTS, 'INPUT_VALUE_DATE'],

@@ -4,6 +4,8 @@ import { ask, askRows, codeParams, text } from '../../shell/ask';
 import { change, defineForm, join, merge, readFrom, type Fill, type Row, type Rule, type Rules } from '../../shell/form';
 import { accountKey, choices } from '../core/choices';
 import { firstOf, get, isViewMode, valuesOf } from '../core/fields';
+import { dropDeal } from '../core/deal/booked-rate';
+import { convertAgain } from '../core/deal/deal';
 import { listedDeals } from '../core/deal/listed';
 import { toOthers } from '../core/to-others';
 import { beneficiaryFields, noteAccount } from '../core/payee/beneficiary';
@@ -35,12 +37,14 @@ const checkedAtBank =
     const isWrong = known.Flag === 'false';
     if (!isWrong && known.CROSS_HOST_ALLOW !== 'Y') return;
     noteAccount(fm, !isWrong);
-    change(
-      fm,
-      isWrong
-        ? { set: { ACC_VALID_FLG: 'N' }, mark: { [field]: text('ERR_MSG_BENE_ACCTNO_INVALID') } }
-        : { set: { ACC_VALID_FLG: 'Y' }, unmark: [field], choose: { INPUT_CREDIT_AMOUNT_CURR: known.Currency } },
-    );
+    if (isWrong) return change(fm, { set: { ACC_VALID_FLG: 'N' }, mark: { [field]: text('ERR_MSG_BENE_ACCTNO_INVALID') } });
+    const { Currency = '' } = known;
+    change(fm, {
+      set: { ACC_VALID_FLG: 'Y', INPUT_CREDIT_AMOUNT_CURR: Currency, BENE_CURRENCY: Currency, BENE_CCY: Currency },
+      unmark: [field],
+    });
+    dropDeal(fm);
+    return convertAgain(fm);
   };
 const accountChecked: Rules = {
   vyrchange: { BENE_AC_NO: checkedAtBank('BENE_AC_NO') },

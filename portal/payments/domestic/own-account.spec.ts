@@ -3,7 +3,7 @@ import { screen } from '../../../framework/forms/test-binding';
 import type { Phone } from '../../../sandbox/portal/test-client';
 import '../../activity/workflow';
 import { answers } from '../../shell/answers';
-import { holds, logIn, says, shows } from '../../test-bank';
+import { holds, logIn, says, shows, signed } from '../../test-bank';
 import '../core/services';
 import { ModeBasedPaymentForm } from '../core/forms';
 import { contextTemplateForm, openTemplateForm } from '../menus';
@@ -19,13 +19,17 @@ function choose(field: string, name: string): void {
   screen.form.handlerEvent('vyrafterselect', field, row);
 }
 
+async function open(): Promise<void> {
+  ModeBasedPaymentForm.callPaymentForm({ OD_PORTAL_ACC_NO: '001204821901' }, 'FORM_PAYMNT_CRIFT', 'INIT', 'SELF_PREDATA');
+  await shows('CONTAINER_CRIFT');
+  await holds({ INPUT_DEBIT_CURRENCY: 'EUR' });
+}
+
 beforeEach(async () => {
   phone = await logIn();
   const codes = { PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'BKSIFT', INPUT_FUNCTION_CODE: 'CRIFT' };
   accounts = (await phone.ask('INIT_DATA_ACTION', { ...codes, WIDGET_ID: 'WGT_OWN_ACCOUNTS' })).response.value.ALL_RECORDS;
-  ModeBasedPaymentForm.callPaymentForm({ OD_PORTAL_ACC_NO: '001204821901' }, 'FORM_PAYMNT_CRIFT', 'INIT', 'SELF_PREDATA');
-  await shows('CONTAINER_CRIFT');
-  await holds({ INPUT_DEBIT_CURRENCY: 'EUR' });
+  await open();
 });
 
 test("one amount follows from the other, at the bank's rate or at a booked one", async () => {
@@ -87,6 +91,21 @@ test('between accounts in one currency there is one amount, and the deal of anot
   await holds({ INPUT_CREDIT_AMOUNT: '1000.00', DEAL_REF_NO: '' });
   screen.press('SUBMIT');
   await shows('PRE_CONFIRM_WIN');
+});
+
+test('a booked rate that another payment has used up is refused: nobody signs its name beside the rate of the bank', async () => {
+  const useDeal = (amount: string): void => {
+    choose('BENE_ACC_NO', 'Payroll');
+    screen.type({ INPUT_DEBIT_AMOUNT: amount, DEAL_FLAG: 'Y', DEAL_REF_NO: '45021' });
+  };
+  useDeal('2000');
+  await holds({ INPUT_CREDIT_AMOUNT: '2190.00' });
+  screen.press('SUBMIT');
+  await signed();
+  screen.press('CONF_CLOSE');
+  await open();
+  useDeal('100');
+  await vi.waitFor(() => expect(screen.field('DEAL_REF_NO')?.message).toContain('used up'));
 });
 
 test('the days of a standing instruction follow from the first, and it goes out as one', async () => {

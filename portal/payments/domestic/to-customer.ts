@@ -3,8 +3,10 @@ import { change, defineForm, join, lookup } from '../../shell/form';
 import { get } from '../core/fields';
 import { transfer } from '../core/transfer';
 import { beneficiaryFields } from '../core/payee/beneficiary';
+import { currencyGone } from '../core/amounts/currency';
 import { oneOfTwoAmounts, onlyChosenAmount } from '../core/amounts/two-amounts';
 import { toCustomer } from '../forms';
+import type { FormManager } from '../../../framework/forms/manager';
 
 const shared = transfer({ form: toCustomer, off: 'N', currency: 'PAYMENT_CURRENCY', limitBox: 'FORM_LIMIT_CUTOFF', references: {} });
 const payee = lookup('BENE_ACC_NO', {
@@ -12,12 +14,16 @@ const payee = lookup('BENE_ACC_NO', {
   fill: { ...beneficiaryFields, INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY' },
 });
 
+function currencyOfPayee(fm: FormManager): void {
+  const [before, now] = [get(fm, 'PAYMENT_CURRENCY'), get(fm, 'BENE_CURRENCY')];
+  if (before && before !== now) currencyGone(fm);
+  change(fm, { choose: { PAYMENT_CURRENCY: now } });
+}
+
 defineForm({
   ...shared,
   formId: toCustomer.form,
   sent: { ...shared.sent, PAYMENT_MODE: () => toCustomer.codes.subProduct },
   enabled: { ...shared.enabled, ...onlyChosenAmount },
-  on: join(shared.on, payee, oneOfTwoAmounts(), {
-    vyrafterselect: { BENE_ACC_NO: (fm) => change(fm, { choose: { PAYMENT_CURRENCY: get(fm, 'BENE_CURRENCY') } }) },
-  }),
+  on: join(shared.on, payee, oneOfTwoAmounts(), { vyrafterselect: { BENE_ACC_NO: currencyOfPayee } }),
 });

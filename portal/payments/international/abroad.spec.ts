@@ -472,7 +472,10 @@ describe('a payment at rates that the company has booked', () => {
     another();
     screen.press('SUBMIT');
     await shows('PRE_CONFIRM_WIN');
-    await holds({ [ROWS]: { CONTRACT_REF: ['45021', '45033'] } });
+    await holds({
+      [ROWS]: { CONTRACT_REF: ['45021', '45033'] },
+      EXCHNG_RATE_DTLS: expect.stringMatching(/\(45021\).*\(45033\).*own rate/),
+    });
     await signed();
     const { TXN_MORE, TXN_CREDIT_AMOUNT } = await latest('WGT_ACTSUM_PENDAUTH');
     expect([TXN_CREDIT_AMOUNT, TXN_MORE]).toEqual(['5470.50', expect.stringMatching(/2,000.00 EUR at 1.0950 \(45021\).*own rate/)]);

@@ -5,7 +5,7 @@ import { bankByName, regioncategorycheck } from '../bank-by-name';
 import { showDialog } from '../core/checks';
 import { convertAgain } from '../core/deal/deal';
 import { get, isViewMode } from '../core/fields';
-import { offerCurrencies } from '../core/amounts/currency';
+import { currencyGone, offerCurrencies } from '../core/amounts/currency';
 import { noRate } from '../core/amounts/rate';
 import { transfer } from '../core/transfer';
 import { checkAccount } from '../core/payee/beneficiary';
@@ -20,7 +20,9 @@ const isByName = (fm: FormManager): boolean => get(fm, 'BANK_DET') === 'BANK_NAM
 
 /** The payment may be in the currency of either side. */
 const currencies = (fm: FormManager): void => {
+  const chosen = get(fm, 'PAYMENT_CURRENCY');
   offerCurrencies(fm);
+  if (chosen && !get(fm, 'PAYMENT_CURRENCY')) currencyGone(fm);
   noRate(fm);
 };
 
@@ -133,7 +135,7 @@ defineForm({
     {
       vyrpreinitialize: { form: begin },
       vyrafterinitialized: { form: takeStored },
-      vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: (fm) => offerCurrencies(fm), BENE_IDN_CODE_ADH: codeChosen, BENE_BANK_ADH_BNL: currencies },
+      vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: currencies, BENE_IDN_CODE_ADH: codeChosen, BENE_BANK_ADH_BNL: currencies },
       vyrchange: { BANK_DET: otherWay },
     },
     chargedAccount(charged),

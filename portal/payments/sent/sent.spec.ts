@@ -3,7 +3,8 @@ import { VMHR } from '../../../framework/core/registries';
 import { screen } from '../../../framework/forms/test-binding';
 import { openDetailForm } from '../../../framework/views/detail-form';
 import type { Phone } from '../../../sandbox/portal/test-client';
-import { holds, logIn, says, shows } from '../../test-bank';
+import { EARH } from '../../shell/transactions';
+import { answers, holds, logIn, says, shows } from '../../test-bank';
 import '../core/services';
 import '..';
 
@@ -26,7 +27,11 @@ async function open(menuId: string, payee: string): Promise<void> {
   VMHR.executeHandler(menuId, { menuId, record: { data } } as never);
 }
 
-test('a payment is made again with new amounts, on a new day, under a reference of its own', async () => {
+test('a payment is made again with new amounts, on a new day, under a reference of its own, also when it had been changed', async () => {
+  answers('GET_TXN', (reply) => {
+    const DETAIL = reply.DETAIL as Row;
+    return { ...reply, DETAIL: { ...DETAIL, Mode_Obj: 'edit', TXN_REF_NUM: DETAIL.INPUT_REFERENCE_NO } };
+  });
   await open('CNTX_PAY_AGAIN', 'City Power');
   await shows('FT_DOM_SBMT');
   await holds({
@@ -36,6 +41,16 @@ test('a payment is made again with new amounts, on a new day, under a reference 
     INPUT_DEBIT_AMOUNT: '0',
     INPUT_CREDIT_AMOUNT: '0',
   });
+  // What is typed now is kept with a draft.
+  screen.type({ INPUT_DEBIT_AMOUNT: '75' });
+  screen.press('SAVE_AS_DRAFT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  const { OD_REF_NO } = screen.form.getModelData();
+  screen.press('CONF_CLOSE');
+  const row = (await rowsOf('WGT_ACTSUM_SAVEDRAFT')).find(({ TXN_REF_NUM }) => TXN_REF_NUM === OD_REF_NO)!;
+  EARH.executeHandler(row.PRODUCT, row.SUB_PRODUCT, row.ACTION, row);
+  await shows('FT_DOM_SBMT');
+  await holds({ INPUT_REFERENCE_NO: OD_REF_NO, INPUT_DEBIT_AMOUNT: '75' });
 });
 
 test('a payment that was cancelled gives its money back once somebody else has approved that, and is asked back only once', async () => {

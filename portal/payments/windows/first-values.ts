@@ -49,6 +49,7 @@ export const firstPaymentValues = (window: OwnWindow, { account, ofAccount, paye
         // One that is made of an earlier payment has its own amount.
         empty: get(fm, 'CLONE_PAY') === 'YES' ? AMOUNTS : [],
       });
+      delete fm.model.md.CLONE_PAY;
       if (paying) takeOpened(account, ofAccount)(fm, paying);
       const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [details] = [] } = opened(fm);
       if (parent && details) take(fm, payee, pick({ ...parent, ...details }, fill));

@@ -1,6 +1,6 @@
 // The fields of the payment windows, with their texts.
 import { text } from '../../shell/ask';
-import { choices, inCurrency, item, listed, needed, readOnly, section } from '../../shell/items';
+import { combo, inCurrency, item, listed, needed, readOnly, section } from '../../shell/items';
 import { AMOUNTS } from '../core/fields';
 import type { ItemMetadata } from '../../../framework/forms/items';
 import type { Codes } from '../../shell/ask';
@@ -11,7 +11,7 @@ export const BUNDLE = 'PAYMNT_WINDOWS';
 
 /** A choice whose codes have texts of their own. */
 export const coded = (itemId: string, codes: readonly string[], more?: Partial<ItemMetadata>): ItemMetadata =>
-  choices(itemId, codes, (code) => text(`LBL_${itemId}_${code}`, BUNDLE), more);
+  combo(itemId, codes, (code) => text(`LBL_${itemId}_${code}`, BUNDLE), more);
 export const frequency = coded('EXEC_FREQ', ['D', 'W', 'M', 'E', 'Q', 'H', 'Y'], needed);
 export const purpose = item('TEXTAREA', 'PURPOSE', { maxLength: 140 });
 

@@ -10,7 +10,7 @@ import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
 import { findTransaction, header, transactionRow, moveTransaction, visibleTo, type Fields } from '../transactions';
 import { words, type Pair } from '../words';
-import { convert, sumOfParts, type Part } from './conversion';
+import { convert, openDeals, sumOfParts, type Part } from './conversion';
 import { businessDay, holidays, nextBusinessDay } from './days';
 import { deals } from './deals';
 import { chargesOfTransfer } from './charges';
@@ -153,13 +153,17 @@ const limits: Answer = ({ ledger, user, data }) => {
   });
 };
 
-const deal: Answer = ({ params: { DEAL_REF_NO, INPUT_DEBIT_CURRENCY: debit, INPUT_CREDIT_AMOUNT_CURR: credit }, user }) => {
+const deal: Answer = ({ params, user, ledger }) => {
+  const { DEAL_REF_NO, INPUT_DEBIT_CURRENCY: debit, INPUT_CREDIT_AMOUNT_CURR: credit } = params;
   const found = deals.get(DEAL_REF_NO);
   if (found?.gcif !== user.gcif) return done({ ERR_MSG: words('The bank knows no such deal.', 'لا يعرف البنك هذه الصفقة.') });
   if (found.debit !== debit || found.credit !== credit) {
     return done({
       ERR_MSG: words(`This deal is for ${found.debit} to ${found.credit}.`, `هذه الصفقة للتحويل من ${found.debit} إلى ${found.credit}.`),
     });
+  }
+  if (!openDeals(ledger, user.gcif, [debit, credit], params).has(DEAL_REF_NO)) {
+    return done({ ERR_MSG: words('This deal has ended or is used up.', 'انتهت هذه الصفقة أو استُنفدت.') });
   }
   return done({ DEAL_RATE: found.rate, EXP_DATE: found.expires, DEALER_NAME: found.dealer, DEAL_BOOKED_DATE: found.bookedOn });
 };

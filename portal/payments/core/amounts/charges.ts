@@ -1,12 +1,13 @@
 // What a payment costs, and who bears it.
 import { encode } from '../../../../framework/core/vyr';
+import { sentData } from '../../../../framework/forms/actions';
 import { ask, type Codes } from '../../../shell/ask';
 import { change, type Row, type Step } from '../../../shell/form';
 import { get, isViewMode } from '../fields';
 import type { FormManager } from '../../../../framework/forms/manager';
 import type { TransactionCharges } from './rate';
 
-/** Asks what the payment, as it stands, would cost. */
+/** Asks what the payment would cost, as it would be sent: only there the booked rates stand where the bank reads them. */
 export async function getTxnChargesDtls(
   page: string,
   product: string,
@@ -14,7 +15,7 @@ export async function getTxnChargesDtls(
   functionCode: string,
   fm: FormManager,
 ): Promise<void> {
-  const data: Row = { ...fm.getModelData() };
+  const data: Row = { ...sentData(fm) };
   delete data.RATE_CONV_11;
   delete data.RATE_CONV_12;
   const { TXN_CHARGES } = await ask<{ TXN_CHARGES?: TransactionCharges }>(

@@ -5,7 +5,9 @@ import { change, readFrom, type Rule, type Rules, type Sent } from '../../../she
 import { getHideAmtFldFlag } from '../../../shell/preferences';
 import { convertAgain } from '../deal/deal';
 import { AMOUNTS, codesOf, firstOf, get, isViewMode, withoutCommas } from '../fields';
-import { keepAmounts, nameCurrency } from './rate';
+import { nameCurrency } from './conversion';
+import { noRate } from './rate';
+import { keepAmounts } from './typed-in';
 import type { States } from '../../../shell/shown';
 import type { FormManager } from '../../../../framework/forms/manager';
 
@@ -31,6 +33,12 @@ export function offerCurrencies(fm: FormManager, field = 'PAYMENT_CURRENCY'): vo
   const chosen = get(fm, field);
   fm.updateComboRawStore(field, known, known);
   change(fm, known.includes(chosen) ? { set: { [field]: chosen } } : { empty: [field], unmark: [field] });
+}
+
+/** For when another account or bank takes the payment's currency away: what was typed in it isn't meant in the next. */
+export function currencyGone(fm: FormManager): void {
+  change(fm, { empty: get(fm, 'AMOUNT_TYPE') === 'C' ? AMOUNTS : ['INPUT_CREDIT_AMOUNT'] });
+  noRate(fm);
 }
 
 /** Offers the countries to which this account may pay. */

@@ -1,10 +1,13 @@
 // The exchange rate between a payment's two amounts: the user types one, the bank works out the other.
 import { fillPlaceholders } from '../../../../framework/forms/fill-placeholders';
+import { formatNumberIn } from '../../../../framework/forms/formats';
 import { answerTo } from '../../../shell/answers';
 import { ask, text } from '../../../shell/ask';
-import { change, type Row, type Rule, type Rules } from '../../../shell/form';
+import { change, type Row } from '../../../shell/form';
+import { billConversion, cardConversion, conversionOf, currenciesOf, namedConversion, type Conversion } from './conversion';
 import { formatAmt, isTooFine } from './texts';
-import { AMOUNTS, codesOf, firstOf, get, isViewMode, withoutCommas } from '../fields';
+import { keepsCurrency, noteCurrencies } from './typed-in';
+import { codesOf, get, isViewMode, withoutCommas } from '../fields';
 import type { FormManager } from '../../../../framework/forms/manager';
 
 /** The rate that a payment uses. `BASE_CCY` says on which side's currency it is quoted. */
@@ -24,49 +27,8 @@ export const contractsIn = ({ CONTRACT_APPLICABLE, CONTRACT_DTLS_MULTIFORM: rows
 const DEBIT = 'INPUT_DEBIT_AMOUNT';
 const CREDIT = 'INPUT_CREDIT_AMOUNT';
 
-interface Conversion {
-  /** Where the currencies stand: the first that has a value counts. */
-  debitCurrency: string[];
-  creditCurrency: string[];
-  /** What shows the rate; a form has only some of them. */
-  boxes: string[];
-  lines: string[];
-}
-
-const transferConversion: Conversion = {
-  debitCurrency: ['INPUT_DEBIT_AMOUNT_CURR', 'INPUT_DEBIT_CURRENCY'],
-  creditCurrency: ['INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY'],
-  boxes: ['DEFAULT_RATE_CONV', 'OWN_RATE_CONV', 'RATE_CONV_P', 'RATE_CONV', 'RATE_CONV_11'],
-  lines: ['RATE_CONV_11', 'RATE_CONV_12'],
-};
-const cardConversion: Conversion = {
-  ...transferConversion,
-  creditCurrency: ['CREDIT_CCY', 'CURRENCY', 'INPUT_CREDIT_AMOUNT_CURR'],
-  boxes: ['CARD_RATE_CONV', 'RATE_CONV', 'RATE_CONV_11'],
-};
-const billConversion: Conversion = {
-  ...transferConversion,
-  debitCurrency: ['INPUT_DEBIT_CURRENCY', 'BASE_CURRENCY'],
-  creditCurrency: ['CURRENCY', 'CONV_CURRENCY'],
-  boxes: ['UTIL_RATE_CONV', 'RATE_CONV', 'RATE_CONV_11'],
-};
-const named = new WeakMap<FormManager, Conversion>();
-/** For forms that keep the currency of the payment in a field of its own: they show the rate elsewhere, too. */
-export const nameCurrency = (fm: FormManager, currency: string): void =>
-  void named.set(fm, {
-    debitCurrency: ['INPUT_DEBIT_CURRENCY'],
-    creditCurrency: [currency],
-    boxes: ['FORM_EXCHNG_RATE', 'EXCHNG_RATE_DTLS'],
-    lines: ['EXCHNG_RATE_DTLS'],
-  });
-const conversionOf = (fm: FormManager): Conversion => named.get(fm) ?? transferConversion;
-
-export function currenciesOf(fm: FormManager, { debitCurrency, creditCurrency } = conversionOf(fm)): [debit: string, credit: string] {
-  return [firstOf(fm, ...debitCurrency), firstOf(fm, ...creditCurrency)];
-}
-
 /** The rate with all its digits: cut to a currency's places, it would contradict the amounts beside it. */
-const rateText = (rate = ''): string => rate.replace(/(\.\d*?)0+$/, '$1').replace(/\.$/, '');
+const rateText = (rate = ''): string => formatNumberIn(rate.replace(/(\.\d*?)0+$/, '$1').replace(/\.$/, ''));
 
 /** "1 EUR = 1.085 USD" and what it makes of the amount; empty where the bank names no side. */
 function rateLine([debit, credit]: [string, string], [paid, received]: [string, string], charges: TransactionCharges): string {
@@ -110,23 +72,11 @@ interface RateReply {
   TXN_CHARGES: TransactionCharges;
 }
 
-/** In which currencies a form's amounts are. */
-const typedIn = new WeakMap<FormManager, [debit: string, credit: string]>();
-/** Whoever chooses the currency itself means the amount that stands there. */
-export const keepAmounts = (fm: FormManager): void => void typedIn.delete(fm);
-const standing = (conversion?: Conversion): Rules => {
-  const note: Rule = (fm) => void typedIn.set(fm, currenciesOf(fm, conversion));
-  return { vyrafterinitialized: { form: note }, vyrpostmodelload: { form: note } };
-};
-/** A stored payment, and one that comes back from its summary, have their amounts already. It stands behind the rules that fill the form. */
-export const amountsStand = standing();
-export const billAmountsStand = standing(billConversion);
-
 async function convert(fm: FormManager, changed: string, conversion: Conversion): Promise<void> {
   const typed = changed === CREDIT || changed === 'PAYMENT_AMOUNT' ? CREDIT : DEBIT;
   const amount = withoutCommas(get(fm, changed));
   const currencies = currenciesOf(fm, conversion);
-  typedIn.set(fm, currencies);
+  noteCurrencies(fm, conversion);
   if (!amount || currencies.includes('')) return;
   const other = typed === DEBIT ? CREDIT : DEBIT;
   // The bank would round it, and the user pay what nobody typed.
@@ -171,19 +121,10 @@ export const RateConversionUtil = (fm: FormManager, changed: string): Promise<vo
 const boxes = ['RATE_CONV', 'RATE_CONV_P', 'RATE_CONV_11', 'RATE_CONV_12', 'RATE_CONV_13', 'DEFAULT_RATE_CONV'];
 /** The rate of other amounts, or of another payee, says nothing any more. */
 export const noRate = (fm: FormManager): void => {
-  const own = named.get(fm);
+  const own = namedConversion(fm);
   change(fm, own ? { hide: own.boxes, empty: own.lines } : { hide: boxes });
 };
 
-/** Whether the amount still has its currency. What was typed in one isn't meant in another, and has to be typed anew. */
-export function keepsCurrency(fm: FormManager, typed: string, conversion = conversionOf(fm)): boolean {
-  const side = typed === DEBIT ? 0 : 1;
-  const [before, now] = [typedIn.get(fm)?.[side], currenciesOf(fm, conversion)[side]];
-  if (!before || before === now) return true;
-  // Without an account or a payee it waits for the next.
-  if (now) change(fm, { empty: [...AMOUNTS, ...conversion.lines], hide: conversion.boxes });
-  return false;
-}
 /** For another account, payee or card. */
 const convertAgain = (fm: FormManager, typed: string, conversion: Conversion): void | Promise<void> =>
   keepsCurrency(fm, typed, conversion) ? convert(fm, typed, conversion) : undefined;

@@ -2,7 +2,8 @@
 import { change, decides, join, type Patch, type Rule, type Rules, type Sent } from '../../../shell/form';
 import { ofDeal, ownRateTexts, validateDealReferenceNoAtHostSystem } from './deal';
 import { isOn } from '../fields';
-import { convertTyped, currenciesOf } from '../amounts/rate';
+import { currenciesOf } from '../amounts/conversion';
+import { convertTyped } from '../amounts/rate';
 import type { FormManager } from '../../../../framework/forms/manager';
 import type { States } from '../../../shell/shown';
 

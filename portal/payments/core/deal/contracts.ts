@@ -4,7 +4,8 @@ import { fillPlaceholders } from '../../../../framework/forms/fill-placeholders'
 import { answers, answerTo, ifAnswered } from '../../../shell/answers';
 import { ask, refuse, text, told } from '../../../shell/ask';
 import { change, type Row, type Rule, type Rules, type Sent, type Step } from '../../../shell/form';
-import { contractsIn, convertTyped, currenciesOf } from '../amounts/rate';
+import { currenciesOf } from '../amounts/conversion';
+import { contractsIn, convertTyped } from '../amounts/rate';
 import { get, isOn, isViewMode } from '../fields';
 import { crosses } from './booked-rate';
 import type { FormManager } from '../../../../framework/forms/manager';

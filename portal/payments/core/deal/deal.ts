@@ -3,8 +3,9 @@ import { fillPlaceholders } from '../../../../framework/forms/fill-placeholders'
 import { answerTo } from '../../../shell/answers';
 import { ask, text, told } from '../../../shell/ask';
 import { change, pick, same, type Row } from '../../../shell/form';
-import { AMOUNTS, get, isOn, isViewMode } from '../fields';
-import { convertTyped, currenciesOf } from '../amounts/rate';
+import { AMOUNTS, get, isOn, isViewMode, valuesOf } from '../fields';
+import { currenciesOf } from '../amounts/conversion';
+import { convertTyped } from '../amounts/rate';
 import type { FormManager } from '../../../../framework/forms/manager';
 import type { ItemSettings } from '../../../../framework/forms/items';
 
@@ -62,7 +63,13 @@ export async function validateDealReferenceNoAtHostSystem(fm: FormManager): Prom
   if (!reference) return;
   const [debit, credit] = currenciesOf(fm);
   if (!credit) return change(fm, { mark: { INPUT_CREDIT_AMOUNT_CURR: text('LBL_PLS_SELECT_PAYMENT_CCY') } });
-  const more: Row = { DEAL_REF_NO: reference, INPUT_DEBIT_CURRENCY: debit, INPUT_CREDIT_AMOUNT_CURR: credit };
+  const more: Row = {
+    DEAL_REF_NO: reference,
+    INPUT_DEBIT_CURRENCY: debit,
+    INPUT_CREDIT_AMOUNT_CURR: credit,
+    // What a payment has taken of a deal is its own when it is changed.
+    ...valuesOf(fm, ['INPUT_REFERENCE_NO', 'INPUT_VALUE_DATE']),
+  };
   const deal = await answerTo(fm, ['DEAL_REF_NO'], () => ask<Deal>(postLoads, 'VALIDATE_DEAL_REF', more));
   if (!deal) return;
   const { ERR_MSG } = deal;

@@ -4,6 +4,8 @@ import { text, told } from '../../../shell/ask';
 import { change, join, lookup, pick, take, type Fill, type Rule, type Rules, type Step } from '../../../shell/form';
 import { ownedBy } from '../../../shell/owned';
 import { opened } from '../../../shell/saved';
+import { convertTyped } from '../amounts/rate';
+import { isFirstCurrency } from '../amounts/typed-in';
 import { clearDealRateFields, convertAgain } from '../deal/deal';
 import { BIC_OF_PAYEE } from './sent';
 import { AMOUNTS, get, isOn, valuesOf } from '../fields';
@@ -175,11 +177,15 @@ export function beneficiary({ lookupParams, fill = {}, asks = [], typed, wrongAc
   });
 }
 
-/** Another currency makes the amounts meaningless, and a deal that was booked for the old one. */
-export function currencyChange(fm: FormManager, currency: string): void {
-  change(fm, { empty: AMOUNTS, hide: ['DEFAULT_RATE_CONV'], set: { BENE_CURRENCY: currency, BENE_CCY: currency } });
-  if (!isOn(fm, 'DEAL_FLAG') || !get(fm, 'DEAL_REF_NO')) return;
-  clearDealRateFields(fm);
+/** Another currency makes the amounts meaningless, and a deal that was booked for the old one. What was typed before the first has waited for it. */
+export function currencyChange(fm: FormManager, currency: string): void | Promise<void> {
+  change(fm, {
+    empty: isFirstCurrency(fm) ? [] : AMOUNTS,
+    hide: ['DEFAULT_RATE_CONV'],
+    set: { BENE_CURRENCY: currency, BENE_CCY: currency },
+  });
+  if (isOn(fm, 'DEAL_FLAG') && get(fm, 'DEAL_REF_NO')) clearDealRateFields(fm);
+  return convertTyped(fm);
 }
 
 /** A bank of the chosen country; without one there is nothing to list. */

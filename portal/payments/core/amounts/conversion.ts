@@ -1,0 +1,45 @@
+// Where a form keeps the currencies of its two amounts, and what shows the rate between them.
+import { firstOf } from '../fields';
+import type { FormManager } from '../../../../framework/forms/manager';
+
+export interface Conversion {
+  /** Where the currencies stand: the first that has a value counts. */
+  debitCurrency: string[];
+  creditCurrency: string[];
+  /** What shows the rate; a form has only some of them. */
+  boxes: string[];
+  lines: string[];
+}
+
+const transferConversion: Conversion = {
+  debitCurrency: ['INPUT_DEBIT_AMOUNT_CURR', 'INPUT_DEBIT_CURRENCY'],
+  creditCurrency: ['INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY'],
+  boxes: ['DEFAULT_RATE_CONV', 'OWN_RATE_CONV', 'RATE_CONV_P', 'RATE_CONV', 'RATE_CONV_11'],
+  lines: ['RATE_CONV_11', 'RATE_CONV_12'],
+};
+export const cardConversion: Conversion = {
+  ...transferConversion,
+  creditCurrency: ['CREDIT_CCY', 'CURRENCY', 'INPUT_CREDIT_AMOUNT_CURR'],
+  boxes: ['CARD_RATE_CONV', 'RATE_CONV', 'RATE_CONV_11'],
+};
+export const billConversion: Conversion = {
+  ...transferConversion,
+  debitCurrency: ['INPUT_DEBIT_CURRENCY', 'BASE_CURRENCY'],
+  creditCurrency: ['CURRENCY', 'CONV_CURRENCY'],
+  boxes: ['UTIL_RATE_CONV', 'RATE_CONV', 'RATE_CONV_11'],
+};
+const named = new WeakMap<FormManager, Conversion>();
+/** For forms that keep the currency of the payment in a field of its own: they show the rate elsewhere, too. */
+export const nameCurrency = (fm: FormManager, currency: string): void =>
+  void named.set(fm, {
+    debitCurrency: ['INPUT_DEBIT_CURRENCY'],
+    creditCurrency: [currency],
+    boxes: ['FORM_EXCHNG_RATE', 'EXCHNG_RATE_DTLS'],
+    lines: ['EXCHNG_RATE_DTLS'],
+  });
+export const namedConversion = (fm: FormManager): Conversion | undefined => named.get(fm);
+export const conversionOf = (fm: FormManager): Conversion => named.get(fm) ?? transferConversion;
+
+export function currenciesOf(fm: FormManager, { debitCurrency, creditCurrency } = conversionOf(fm)): [debit: string, credit: string] {
+  return [firstOf(fm, ...debitCurrency), firstOf(fm, ...creditCurrency)];
+}
