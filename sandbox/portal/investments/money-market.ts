@@ -112,7 +112,12 @@ const fundOf = (ledger: Ledger, gcif: string, data: Fields): Fund | undefined =>
   data.FOLIO_ID ? findHolding(ledger, gcif, data.FOLIO_ID)?.fund : findFund(cash.english, data.FUND_NAME);
 const purchaseOf = (data: Fields, { currency }: Fund): Order =>
   data.INVST_UNITS_TXT ? { units: tenThousandths(data.INVST_UNITS_TXT) } : { amount: unitsOf(String(data.INVST_AMOUNT_TXT), currency) };
+/** Rounded, it would be another order than the one that was signed. */
+const isTooFine = (units: unknown): boolean => /\.\d{4}0*[1-9]/.test(String(units));
+const tooFine = words('The fund counts at most four decimals of a unit.', 'يحتسب الصندوق أربع منازل عشرية للوحدة على الأكثر.');
+
 function refusePurchase({ ledger, user, data }: Call): Words[] {
+  if (isTooFine(data.INVST_UNITS_TXT)) return [tooFine];
   const [fund, debit] = [fundOf(ledger, user.gcif, data), findAccount(ledger, user.gcif, data.INPUT_DEBIT_ACC_NO)];
   if (!fund || !debit) return [refusals.INVALID_DATA];
   const value = valueOf(purchaseOf(data, fund), fund);
@@ -142,6 +147,7 @@ function saleIn(ledger: Ledger, gcif: string, data: Fields): { from: Holding; or
   return { from, order, to };
 }
 const refuseRedemption = ({ ledger, user, data }: Call): Words[] => {
+  if (isTooFine(data.REDEEM_UNITS_TXT)) return [tooFine];
   const sale = saleIn(ledger, user.gcif, data);
   const refused = sale ? refuseSale(sale.from, sale.order, sale.to) : 'FUND_LESS';
   return refused ? [refusals[refused]] : [];
@@ -315,9 +321,9 @@ export const moneyMarket: Share[] = [
         ['AMOUNT', 'REDEEM_AMOUNT_TXT', ['Amount', 'المبلغ'], inCurrency('FUND_CURRENCY')],
       ),
       ['EDITABLE_LOOKUP', 'SETTLEMENT_ACC_NO', ['The money goes to', 'حساب المبلغ'], needed(account(redeem))],
+      money('INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], 'INPUT_DEBIT_CURRENCY'),
       money('INPUT_CREDIT_AMOUNT', ['Reaches the account', 'يصل إلى الحساب'], 'INPUT_CREDIT_AMOUNT_CURR'),
-      ['HIDDEN', 'INPUT_CREDIT_AMOUNT_CURR'],
-      ...hiddenOnes('SETTLEMENT_ACC_PORTAL_ID', 'INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_CURRENCY'),
+      ...hiddenOnes('INPUT_CREDIT_AMOUNT_CURR', 'SETTLEMENT_ACC_PORTAL_ID', 'INPUT_DEBIT_CURRENCY'),
       ['TEXTAREA', 'REMARKS', ['Remark', 'ملاحظة'], { maxLength: 120 }],
       [
         'CHECKBOX_GROUP',
