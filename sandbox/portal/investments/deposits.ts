@@ -241,7 +241,8 @@ export function takeOut(
 /** What reaches an account in another currency: whoever decides on money that shall leave a deposit reads it. */
 export function arrivingFrom(ledger: Ledger, from: Deposit, units: number, named: unknown): Fields {
   const to = findPlace(ledger, from.gcif, named);
-  if (!to || from.currency === to.currency) return {};
+  // A mended order may still name what would have reached another account.
+  if (!to || from.currency === to.currency) return { INPUT_CREDIT_AMOUNT: undefined, INPUT_CREDIT_AMOUNT_CURR: undefined };
   return {
     INPUT_CREDIT_AMOUNT: amountText(received(units, from.currency, to.currency), to.currency),
     INPUT_CREDIT_AMOUNT_CURR: to.currency,

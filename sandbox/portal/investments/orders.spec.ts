@@ -96,3 +96,18 @@ test('money from a deposit goes where its approver has read, whatever instructio
   expect([await approve(karim, await read(karim, others)), await approve(karim, await read(karim, order))]).toEqual(['AH', 'AH']);
   expect(ledger.transactions.find(({ reference }) => reference === order)?.booking?.credit?.number).toBe('001204829077');
 });
+
+test('an order that is mended for another account says no more what would have reached the first', async () => {
+  const order = await send(call, 'D50055', {
+    INPUT_DEBIT_AMOUNT: '1000',
+    CALLNOTICE_PERIOD: '2',
+    PPL_ACC_NUM: 'Investment reserve •••• 0466',
+  });
+  const { TXN_REF_NUM, INPUT_VER_NO, TXN_CREDIT_AMOUNT } = await read(karim, order);
+  expect(TXN_CREDIT_AMOUNT).toBe('1085.00');
+  const SELECTED_RECORDS = JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM, INPUT_VER_NO }] });
+  await karim.ask('REJECT_TXN', { SELECTED_RECORDS, OD_REJECT_REASON: 'Not there' });
+  const { INVST_DETAILS } = await maker.ask('INIT_TXN_EDIT', { ...call, INPUT_REFERENCE_NO: order });
+  await maker.ask('UPDATE_TXN', { ...INVST_DETAILS, ...call, INPUT_TXN_STATUS: 'RA', PPL_ACC_NUM: 'Tax reserve •••• 9077' });
+  expect(await read(karim, order)).toMatchObject({ TXN_TO: 'Tax reserve •••• 9077', TXN_CREDIT_AMOUNT: '' });
+});
