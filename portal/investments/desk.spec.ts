@@ -46,7 +46,7 @@ test('a deposit is narrowed down step by step, and its rate is for just these va
   await choose(phone, 'INT_ACC_NUM', 'WGT_OWN_ACCOUNTS', 'Operating');
   screen.press('SUBMIT');
   await shows('CONTAINER_VYR_CONFIRM');
-  expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_TO: 'Fixed deposit', TXN_AMOUNT: '1000.5', TXN_CCY: 'KWD' });
+  expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_TO: 'Fixed deposit', TXN_AMOUNT: '1000.500', TXN_CCY: 'KWD' });
   expect(await balances(phone)).toMatchObject({ 'Suppliers Kuwait': '8869.915' });
   expect((await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).at(-1)).toMatchObject({ DEPOSIT_AMOUNT: '1000.500', INTEREST_RATE: '4.00' });
 });
@@ -170,7 +170,7 @@ test('money on call that was sent back comes as it was, and begins on the day of
   await shows('CONTAINER_VYR_CONFIRM');
   await getEditTransaction(await decide(phone, 'REJECT_TXN', 'KARIM'));
   await expect.poll(() => screen.container?.itemId).not.toContain('CONTAINER_VYR_CONFIRM');
-  await holds({ BOOKING_TYPE: 'TOD', PROD_CCY: 'CALL', INPUT_DEBIT_AMOUNT: '2000.5', RATE: '1.60' });
+  await holds({ BOOKING_TYPE: 'TOD', PROD_CCY: 'CALL', INPUT_DEBIT_AMOUNT: '2000.50', RATE: '1.60' });
   screen.press('UPDATE');
   await shows('CONTAINER_VYR_CONFIRM');
   await approve(phone, 'KARIM');

@@ -1,5 +1,5 @@
 import { waitsFor } from '../approvals';
-import { lacks } from '../booking';
+import { asTaken, lacks } from '../booking';
 import { choicesOf, container, form, needed, type Codes, type Item } from '../build';
 import type { Account } from '../data/accounts';
 import { dateOrder, daysFromNow } from '../dates';
@@ -215,8 +215,10 @@ effects.set(
 );
 const refuseTopUp = ({ ledger, user, data }: Call): Words[] => {
   const debit = findPlace(ledger, user.gcif, data.INPUT_DEBIT_ACC_NO);
-  if (!debit || !(amountIn(data, debit.currency) > 0)) return [refusals.INVALID_DATA];
-  return lacks(debit, amountIn(data, debit.currency)) ? [refusals.FUNDS] : [];
+  const units = debit ? amountIn(data, debit.currency) : 0;
+  if (!debit || !(units > 0)) return [refusals.INVALID_DATA];
+  Object.assign(data, asTaken(units, debit.currency));
+  return lacks(debit, units) ? [refusals.FUNDS] : [];
 };
 const amendTerms = onDay(
   ({ BUSINESS_DATE }) => String(BUSINESS_DATE || daysFromNow(0)),

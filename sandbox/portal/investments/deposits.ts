@@ -1,5 +1,5 @@
 // Deposits: accounts whose money stays for a while and earns interest. What goes in and comes out is booked as between any two accounts.
-import { move } from '../booking';
+import { asTaken, move } from '../booking';
 import { findPlace } from './places';
 import type { Account } from '../data/accounts';
 import { equivalent } from '../data/holdings';
@@ -259,7 +259,7 @@ export const checkWithdrawal =
       const most = amountWithCurrency(amountText(left, from.currency), from.currency);
       return [words(`Of this deposit ${most} can still be taken out.`, `المتبقي القابل للسحب من هذه الوديعة هو ${most}.`)];
     }
-    Object.assign(data, arrivingFrom(ledger, from, units, data.PPL_ACC_NUM));
+    Object.assign(data, asTaken(units, from.currency), arrivingFrom(ledger, from, units, data.PPL_ACC_NUM));
     return [];
   };
 

@@ -1,4 +1,4 @@
-import { findAccount, lacks } from '../booking';
+import { asTaken, findAccount, lacks } from '../booking';
 import { paid } from '../payments/rates';
 import { container, form, list, needed, type Codes, type Item } from '../build';
 import type { Account } from '../data/accounts';
@@ -122,7 +122,9 @@ function refusePurchase({ ledger, user, data }: Call): Words[] {
   if (!fund || !debit) return [refusals.INVALID_DATA];
   const value = valueOf(purchaseOf(data, fund), fund);
   if (value < fund.least) return [refusals.FUND_LEAST];
-  return lacks(debit, paid(value, debit.currency, fund.currency)) ? [refusals.FUNDS] : [];
+  const taken = paid(value, debit.currency, fund.currency);
+  Object.assign(data, asTaken(taken, debit.currency));
+  return lacks(debit, taken) ? [refusals.FUNDS] : [];
 }
 
 effects.set('SUBSCR', (ledger, transaction) => {
@@ -150,7 +152,10 @@ const refuseRedemption = ({ ledger, user, data }: Call): Words[] => {
   if (isTooFine(data.REDEEM_UNITS_TXT)) return [tooFine];
   const sale = saleIn(ledger, user.gcif, data);
   const refused = sale ? refuseSale(sale.from, sale.order, sale.to) : 'FUND_LESS';
-  return refused ? [refusals[refused]] : [];
+  if (!sale || refused) return [refusals[refused ?? 'FUND_LESS']];
+  const { fund } = sale.from;
+  Object.assign(data, asTaken(valueOf(sale.order, fund), fund.currency));
+  return [];
 };
 effects.set('REDMPT', (ledger, transaction) => {
   const sale = saleIn(ledger, transaction.gcif, transaction.data);

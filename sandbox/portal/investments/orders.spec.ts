@@ -53,16 +53,16 @@ test('what is promised for a later day can’t be promised again', async () => {
 });
 
 const places = { PPL_ACC_NUM: 'Tax reserve •••• 9077', INT_ACC_NUM: 'Tax reserve •••• 9077', TI_DISC: 'DISC' };
-async function redeem(data: object): Promise<string> {
-  const JSON_DATA = JSON.stringify({
+/** Forms send their data together, signed. */
+const sign = (kind: ReturnType<typeof codes>, data: object): Promise<string> =>
+  save(kind, { JSON_DATA: JSON.stringify({ PARAM2: '123456', ...data }), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
+const redeem = (data: object): Promise<string> =>
+  sign(codes('INVSTRED', 'DPREDEM', 'PGTIDE'), {
     INPUT_DEBIT_ACC_NO: 'D50042',
     INPUT_DEBIT_CURRENCY: 'USD',
     ADD_FLD1: 'CHECK_SFA',
-    PARAM2: '123456',
     ...data,
   });
-  return save(codes('INVSTRED', 'DPREDEM', 'PGTIDE'), { JSON_DATA, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
-}
 
 test('who approves all of a deposit approves what is there by then', async () => {
   const all = await redeem({ ...places, SELECT_AMT_RADIO: 'FULL_AMOUNT', REDEEM_AMT_FULL: '80000.00', INPUT_DEBIT_AMOUNT: '80000.00' });
@@ -110,4 +110,22 @@ test('an order that is mended for another account says no more what would have r
   const { INVST_DETAILS } = await maker.ask('INIT_TXN_EDIT', { ...call, INPUT_REFERENCE_NO: order });
   await maker.ask('UPDATE_TXN', { ...INVST_DETAILS, ...call, INPUT_TXN_STATUS: 'RA', PPL_ACC_NUM: 'Tax reserve •••• 9077' });
   expect(await read(karim, order)).toMatchObject({ TXN_TO: 'Tax reserve •••• 9077', TXN_CREDIT_AMOUNT: '' });
+});
+
+test('a large order is read as large, and needs two people, whatever else its request says', async () => {
+  const INPUT_DEBIT_CURRENCY = 'JPY';
+  const payer = {
+    INPUT_DEBIT_ACC_NO: '001204829077',
+    INPUT_DEBIT_ORG_ACC_NO: 'Tax reserve •••• 9077',
+    SETTL_PORTAL_ACC_ID: '001204829077',
+  };
+  const wanted = { FOLIO_ID: 'F70012', INVST_AMOUNT_TXT: '150000', TRMSCONDITIONS_CHECKBOX: 'Y' };
+  const part = { SELECT_AMT_PARTIAL: 'PARTIAL_AMOUNT', REDEEM_AMT_FULL: '1', INPUT_DEBIT_AMOUNT: '70000' };
+  const orders = [
+    await sign(codes('MMF', 'SUBSCR', 'MMFSUB'), { ...payer, ...wanted, INPUT_DEBIT_AMOUNT: '1', INPUT_DEBIT_CURRENCY }),
+    await redeem({ ...places, ...part, INPUT_DEBIT_CURRENCY }),
+  ];
+  const seen = await Promise.all(orders.map((order) => read(karim, order)));
+  expect(seen.map(({ TXN_AMOUNT, TXN_CCY }) => `${TXN_AMOUNT} ${TXN_CCY}`)).toEqual(['150000.00 EUR', '70000.00 USD']);
+  for (const order of seen) expect(await approve(karim, order)).toBe('IO');
 });

@@ -1,4 +1,4 @@
-import { lacks } from '../booking';
+import { asTaken, lacks } from '../booking';
 import { container, form, list, needed, rowMenu, type Codes, type Item } from '../build';
 import { dateOrder, daysFromNow } from '../dates';
 import { effects } from '../effects';
@@ -79,6 +79,7 @@ const begin: Answer = () => ({
 export const refuseOrder = ({ ledger, user, data }: Call): Words[] => {
   const order = dateOrder(String(data.BOOKING_DATE)) >= dateOrder(daysFromNow(0)) ? orderedDeposit(ledger, user.gcif, data) : 'DEPOSIT';
   if (typeof order === 'string') return [refusals[order]];
+  Object.assign(data, asTaken(order.taken, order.debit.currency));
   return lacks(order.debit, order.taken) ? [refusals.FUNDS] : [];
 };
 
@@ -100,6 +101,14 @@ effects.set('DPREDEM', (ledger, transaction) => {
     data.SELECT_AMT_RADIO === 'FULL_AMOUNT' ? leftOf(ledger, deposit) : unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), deposit.currency);
   return takeOut(ledger, transaction, deposit, units, account, other.number);
 });
+
+const checkRedemption = (call: Call): Words[] => {
+  const complaints = checkWithdrawal('INPUT_DEBIT_ACC_NO')(call);
+  const { INPUT_DEBIT_AMOUNT: REDEEM_AMT_FULL, INPUT_DEBIT_CURRENCY: DEPOSIT_CCY } = call.data;
+  // They are read under these names.
+  Object.assign(call.data, { REDEEM_AMT_FULL, DEPOSIT_CCY });
+  return complaints;
+};
 
 /** What there is to take, and where it would go. */
 const beginRedemption: Answer = ({ ledger, user, params }) => {
@@ -292,7 +301,7 @@ export const timeDeposits: Share[] = [
   {
     sentBy: { CONTAINER_TE_REDEEM: () => 'FORM_DEPOSIT_REDEEM' },
     replies: { 'INIT_ACTION INVSTDB': begin, 'GET_DETAIL INVSTDB': detailsOf, 'INIT_ACTION INVSTRED': beginRedemption },
-    checks: { BOOKING: refuseOrder, DPREDEM: checkWithdrawal('INPUT_DEBIT_ACC_NO') },
+    checks: { BOOKING: refuseOrder, DPREDEM: checkRedemption },
     texts: {
       CASH: {
         RATE_APPLIED: ['Rate', 'السعر'],
