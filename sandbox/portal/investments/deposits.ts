@@ -30,6 +30,10 @@ export interface Deposit extends Account {
   ends: string;
   notice: number;
   atEnd: AtEnd;
+  /** In days, as it was ordered: it begins anew for as long, also where its approval took some of them. */
+  term: number;
+  /** Hundredths of a percent that the product gives beside the usual rate. */
+  margin: number;
   /** How often interest is paid before the end, as payments call it. */
   every: string;
   /** Accounts that get the money and its interest. */
@@ -59,6 +63,8 @@ const deposit = (number: string, more: Opened): Deposit => {
     since: began,
     notice: 0,
     atEnd: 'SET_AS_INST',
+    term: more.ends ? daysBetween(began, more.ends) : 0,
+    margin: 0,
     every: '',
     interestTo: more.principalTo,
     changes: 0,
@@ -155,11 +161,10 @@ function nextDay({ since, every, ends }: Deposit): string {
 }
 
 function end(ledger: Ledger, deposit: Deposit): void {
-  const { began, ends, atEnd, principalTo, currency } = deposit;
+  const { ends, atEnd, principalTo, currency, term, margin } = deposit;
   if (atEnd === 'SET_AS_INST')
     return payByItself(ledger, deposit, principalTo, deposit.balance, words('Paid back from', 'استرداد من'), ends);
-  const term = daysBetween(began, ends);
-  Object.assign(deposit, { began: ends, ends: daysAfter(ends, term), rate: depositRate(currency, term) });
+  Object.assign(deposit, { began: ends, ends: daysAfter(ends, term), rate: depositRate(currency, term) + margin });
 }
 
 /** For what is approved before its day. */
