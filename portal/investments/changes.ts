@@ -171,6 +171,7 @@ for (const [formId, { title, button = 'LBL_SUBMIT', help, items, on, steps, ...w
     help,
     bar: { SUBMIT: say(button), CANCEL: say('LBL_CANCEL') },
     items: [...facts, ...items(depositCodes(window.code))],
+    numbers: ['RATE'],
     shown: {
       ...Object.fromEntries(['INSURANCE_AMOUNT', 'BUSINESS_DATE', RATE_TEXT].map((field) => [field, (fm: FormManager) => get(fm, field)])),
       // Money on call has no last day.

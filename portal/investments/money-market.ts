@@ -10,7 +10,7 @@ import { isNew, opened, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { plainAmount } from '../payments/core/amounts/texts';
 import { amountArriving, amountLeaving, arriving } from '../payments/core/amounts/leaving';
-import { isAbove, isNothing, plainNumber, times } from './amount';
+import { isAbove, isNothing, times } from './amount';
 import { moneyMarketDetails, ofPurchase, ofWithdrawal, purchase, withdrawal } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -37,7 +37,6 @@ function oneWay(ways: readonly Way[]): { on: Rules; enabled: States; begin: Patc
     (way: Way): Rule =>
     (fm, value) => {
       if (!value || isViewMode(fm)) return;
-      plainNumber(fm, way.field, value);
       change(fm, choose(way, way.field));
       judge(fm, way);
     };
@@ -74,6 +73,7 @@ const asMoney =
 
 defineForm({
   formId: moneyMarketDetails.form!,
+  numbers: ['UNITS'],
   buttons: {
     [moneyMarketDetails.container]: {
       SUBSCRIBE: [
@@ -192,6 +192,7 @@ const shownWith = (ways: Record<string, string>) =>
 
 defineForm({
   formId: purchase.form,
+  numbers: ['INVST_UNITS_TXT'],
   shown: {
     ...Object.fromEntries(
       [SETTLES, 'SETTL_BRANCH', 'SETTL_CCY', 'SETTL_ACC_NAME', 'SETTL_ACC_ALIAS_NAME', 'SETTL_ACC_TYPE'].map((field) => [
@@ -284,6 +285,7 @@ const soldFor = (fm: FormManager): string => {
 
 defineForm({
   formId: withdrawal.form,
+  numbers: ['UNITS', 'REDEEM_UNITS_TXT', 'REDEEM_PERCENTAGE_TXT'],
   shown: {
     ...shownWith({
       REDEEM_TYPE_COMP1: 'REDEEM_UNITS_TXT',

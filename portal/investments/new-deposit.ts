@@ -205,6 +205,7 @@ defineWindow({
     AUTO_RENEW: forTime,
     INSURANCE_AMOUNT: (fm) => get(fm, 'INSURANCE_AMOUNT'),
   },
+  numbers: ['RATE'],
   // A term that the bank has no name for can't begin anew.
   enabled: { AUTO_RENEW: (fm) => get(fm, 'TENOR') !== OTHER },
   carried: ['SERVICE_CATEGORY', 'SERVICE_CCY', 'MATURITY_DATE'],

@@ -77,6 +77,7 @@ export const refusals = {
     'يتجاوز هذا المبلغ المتبقي من الفاتورة. ربما سددها شخص آخر في هذه الأثناء.',
   ),
   NUMBER_TAKEN: words('Another one has this number already.', 'هذا الرقم مستخدم من قبل.'),
+  ORDER_INVOICED: words('Another invoice asks for these items of the order already.', 'توجد فاتورة أخرى تطالب بهذه الأصناف من أمر الشراء.'),
   PRICE_CHANGED: words(
     'What this is about has changed since it was signed. Please make it anew. If it waits for approval, it must be rejected first.',
     'تغير ما يخص هذا الطلب منذ التوقيع. يرجى إنشاؤه من جديد. إذا كان بانتظار الاعتماد فيجب رفضه أولاً.',

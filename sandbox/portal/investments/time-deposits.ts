@@ -175,7 +175,7 @@ export const timeDeposits: Share[] = [
     codes: ['INVST', 'INVSTDB', 'BOOKING'],
     columns: [
       ['SERVICE_CATEGORY', ['Deposit', 'الوديعة']],
-      ['RATE', ['Percent a year', 'بالمئة سنوياً']],
+      ['RATE', ['Percent a year', 'بالمئة سنوياً'], 'float'],
     ],
     rows: ({ params: { CURRENCY, SERVICE_CCY = CURRENCY, AMOUNT = '', TENOR } }) =>
       offered(SERVICE_CCY, received(unitsOf(AMOUNT, CURRENCY), CURRENCY, SERVICE_CCY), Number(TENOR)),
