@@ -1,6 +1,8 @@
 import type { Params } from '../binding';
 import { frameworkText, PRB, TRB } from '../core/bundles';
+import { unexplained } from '../core/dialog';
 import { toQueryString } from '../core/query-string';
+import { downloadProvider, VYRDOWNLOADMGR } from '../core/script-sets';
 import { isArray, isEmpty } from '../core/vyr';
 import { CONFIRM_FORM_ID, CONFIRMATION_FORM, CONFIRMATION_HEADER_FORM } from './container-constants';
 import { DEFAULT_FORM_MODE } from './constants';
@@ -44,6 +46,8 @@ export const printAddress = ({ PAGE_CODE_TYPE, INPUT_PRODUCT, INPUT_SUB_PRODUCT,
 
 interface Outcome {
   TXN_HEADER_DATA?: { TXN_HEADER_DATA?: TransactionHeader };
+  ERR_CODE?: string;
+  ERR_MESS?: string | string[];
 }
 
 /** The portal has a text for every function and status. Where it lacks one, people read the status, or that the bank has it. */
@@ -51,14 +55,25 @@ export const outcomeText = (functionId = '', status = '', bundle: string = TRB.C
   PRB.getBundleValue(bundle, `TXN_CONF_${functionId}_${status}`) ??
   frameworkText(`ACTIVITY_STATUS_${status}`, frameworkText('LBL_SENT_NO_DETAILS'));
 
-/** The header with its text. */
+/** The bank's words, or those for its codes. Where a refused transaction stands isn't why it was refused. */
+function wordsIn({ TXN_HEADER_DATA, ERR_CODE, ERR_MESS = [] }: Outcome): string {
+  const { MESSAGE, OD_FUNCTION_ID, INPUT_TXN_STATUS, OD_STATUS = INPUT_TXN_STATUS } = TXN_HEADER_DATA?.TXN_HEADER_DATA ?? {};
+  if (MESSAGE) return MESSAGE;
+  if (ERR_CODE) return [ERR_MESS].flat().join(' ') || PRB.getBundleValue(TRB.CUSER, ERR_CODE) || unexplained();
+  return outcomeText(OD_FUNCTION_ID, OD_STATUS);
+}
+
+export function messageIn(outcome: Outcome): string {
+  const time = outcome.TXN_HEADER_DATA?.TXN_HEADER_DATA?.RECEIVED_ON;
+  return time ? `${receivedOn(time)} ${wordsIn(outcome)}` : wordsIn(outcome);
+}
+
 export function headerOf(outcome: object): TransactionHeader | undefined {
   const header = (outcome as Outcome).TXN_HEADER_DATA?.TXN_HEADER_DATA;
   if (!header) return undefined;
-  const { RECEIVED_ON, ...said } = header;
-  const status = header.OD_STATUS ?? header.INPUT_TXN_STATUS;
-  const message = header.MESSAGE || outcomeText(header.OD_FUNCTION_ID, status);
-  return { ...said, MESSAGE: RECEIVED_ON ? `${receivedOn(RECEIVED_ON)} ${message}` : message };
+  const { ...said } = header;
+  delete said.RECEIVED_ON;
+  return { ...said, MESSAGE: messageIn(outcome) };
 }
 
 const receivedOn = (time: string): string =>
@@ -91,6 +106,10 @@ const showHeader = (header: TransactionHeader): void =>
 const emptyNames = (header: TransactionHeader, { children = [] }: FormDefinition): string[] =>
   [...Object.keys(header), ...children.map(({ itemId }) => itemId)].filter((name) => isEmpty((header as Record<string, unknown>)[name]));
 
+/** Whoever deletes something from its row's menu may not have opened any form yet. */
+const formScripts = (): Promise<void> =>
+  new Promise((loaded) => VYRDOWNLOADMGR.requestScripts(downloadProvider.getMergedArray(['FORM_CONTAINER']), () => loaded()));
+
 /** What the bank has done must be told even when the form for it can't be had. */
 function openConfirmation(
   form: { formId: string; modelData: object },
@@ -98,7 +117,8 @@ function openConfirmation(
   header: TransactionHeader | undefined,
   otherwise: () => void,
 ): void {
-  void Promise.all([soon(VFR.getFormMetadata(form.formId)), VYRFORMCONTAINER.loadMetadata(CONFIRMATION_FORM)]).then(([definition]) => {
+  const wanted = [soon(VFR.getFormMetadata(form.formId)), VYRFORMCONTAINER.loadMetadata(CONFIRMATION_FORM), formScripts()] as const;
+  void Promise.all(wanted).then(([definition]) => {
     const formObj = new FormManager({ ...form, mode: DEFAULT_FORM_MODE, additionalConfig: {} });
     const known = form.formId === CONFIRMATION_HEADER_FORM ? definition : {};
     if (header) formObj.setVisibleFields(emptyNames(header, known), false);

@@ -35,12 +35,23 @@ export const formatterFactory: Record<string, AmountFormatter> = { US: usFormatt
 
 const userFormatter = (): AmountFormatter => formatterFactory[preferences.getAmountFormat()] ?? usFormatter;
 
-/** Amounts with their currencies, within a sentence: in an Arabic one they would change sides. */
-export const leftToRight = (text: string): string => (preferences.isLangDirectionRTL() ? `\u2066${text}\u2069` : text);
+/** Amounts with their currencies, within a sentence: in an Arabic one they would change sides, and lines. */
+export const leftToRight = (text: string): string =>
+  preferences.isLangDirectionRTL() ? `\u2066${text.replace(/(\d) (?=[A-Z]{3}\b)/g, '$1\u00a0')}\u2069` : text;
+
+/** The dots of a hidden account number and the digits behind them stand in one piece. */
+export const keepTogether = (text: string): string => text.replace(/([•*]) +(?=[\d•*])/g, '$1\u00a0');
+
+/** Several things in one sentence. */
+export const enumerate = (things: readonly string[]): string => things.join(preferences.isLangDirectionRTL() ? '، ' : ', ');
+
+/** Commas that group digits. Any other is none of ours: without it, "12,50" would be a hundred times as much. */
+const GROUPED = /^-?\d+(,\d{2,3})*,\d{3}(\.\d*)?$/;
+export const ungrouped = (amount: string): string => (GROUPED.test(amount) ? amount.replaceAll(',', '') : amount);
 
 /** In the user's format. Group commas may still stand in the amount. */
 export const formatAmount = (amount: string | number, decimalPlaces?: number | string): string =>
-  userFormatter()(String(amount).replaceAll(',', ''), decimalPlaces);
+  userFormatter()(ungrouped(String(amount)), decimalPlaces);
 
 /** The same with all the places that it has, for rates, prices and percentages. */
 export const formatNumber = (number: string | number): string => formatAmount(number, String(number).split('.')[1]?.length ?? 0);

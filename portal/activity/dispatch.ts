@@ -30,7 +30,10 @@ const viewFunctions: Record<string, string> = { ...functions, SEPACR: 'CRSEPT', 
 
 /** Every kind of biller is paid with the same form. */
 const billers = ['ONLINE', 'OFFLINE', 'PREPAID', 'UTIL_INITIATE'];
-const subProductOf = ({ PAYMENT_MODE: mode = '' }: Row): string => (billers.includes(mode.toUpperCase()) ? 'UTILPAY' : mode);
+const subProductOf = ({ PAYMENT_MODE, SUB_PRODUCT }: Row): string => {
+  const mode = String(PAYMENT_MODE || SUB_PRODUCT || '');
+  return billers.includes(mode.toUpperCase()) ? 'UTILPAY' : mode;
+};
 
 /** Payments stand in the registries once more under this name, which leads on to the form of their mode. */
 const anyPayment = ['PAYMNT', 'PAYMNT', 'PAYMENT_MODE'] as const;
@@ -47,9 +50,9 @@ function placeOf(transaction: Row, byMode: Record<string, string>): [product: st
   return [PRODUCT, subProduct, functionCode ?? ACTION];
 }
 
-/** A product may have no form yet, though the bank lists its transactions. */
+/** A product may have no form yet, though the bank lists its transactions. A deletion has nothing to change: its form would look like that of a new record. */
 function change(place: readonly [string, string, string], transaction: Row): void {
-  if (EARH.has(...place)) return void EARH.executeHandler(...place, transaction);
+  if (EARH.has(...place) && transaction.INPUT_MODE !== 'AUTH_DELETE') return void EARH.executeHandler(...place, transaction);
   const message = frameworkText('MSG_NO_FORM', 'This can not be changed here. You can delete it and make a new one.');
   void told({ title: text('LBL_MESSAGE'), message });
 }
