@@ -116,6 +116,7 @@ export const amendInvoice = ([false, true] as const).map((isApproval): Request =
   if (!sent || invoice.programme.seller !== gcif) return 'INVALID_DATA';
   if (invoice.status !== 'Raised') return inOtherStatus(isApproval);
   if (isTaken(ledger, invoice.programme.id, sent.number, 'invoices', invoice)) return 'NUMBER_TAKEN';
+  if (!isOrdered(ledger, invoice.programme, sent.items)) return 'PRICE_CHANGED';
   if (isInvoicedTwice(ledger, invoice.programme, sent.items, invoice)) return 'ORDER_INVOICED';
   const problem = claim(asked, [invoice], isApproval);
   if (problem) return problem;
