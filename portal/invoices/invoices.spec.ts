@@ -518,6 +518,21 @@ test('what was rejected is mended in its own form, with its items', async () => 
   expect((await row('WGT_PAY_INV_EIPPRP', 'HF-1001')).STATUS).toBe('Paid');
 });
 
+test('a decision that was sent back can be sent again', async () => {
+  phone = await logIn('AMIRA');
+  await open('RECPAY_ACC_INV_VIEW', 'WGT_PAY_INV_EIPPRP', 'HF-1004');
+  await shows(acceptInvoice.container);
+  screen.type({ INV_ACTION: 'A' });
+  await submit();
+  expect(await approve('KARIM', 'REJECT_TXN')).toBeUndefined();
+  await openForm(openingSaved(acceptInvoice, 'edit'), (await rows('WGT_ACTSUM_REJTRAN'))[0]);
+  await shows(acceptInvoice.container);
+  await holds({ INV_ACTION: 'A' });
+  await submit();
+  expect(await approve('KARIM')).toBeUndefined();
+  expect((await row('WGT_PAY_INV_EIPPRP', 'HF-1004')).STATUS).toBe('Accepted');
+});
+
 test('a virtual account is registered, then paid into', async () => {
   phone = await logIn('AMIRA');
   await openForm(registerVirtual);
