@@ -2,7 +2,9 @@ import { expect, test } from 'vitest';
 import { daysFromNow } from '../dates';
 import { effects } from '../effects';
 import { openLedger } from '../ledger';
+import type { Call } from '../share';
 import type { Fields } from '../transactions';
+import { chart } from './charts';
 import type { Instruction } from './records';
 import { lastMove } from './sweeps';
 import '.';
@@ -33,4 +35,16 @@ test('what an instruction has moved stays its own when one before it ends', () =
     ['TB', daysFromNow(-1)],
     ['RB', undefined],
   ]);
+});
+
+test('a sweep that ends stands in the chart beside the opposite one that takes its place', () => {
+  const ledger = openLedger();
+  const [{ INSTR_SUB_ACC_NO: one, INSTR_MASTER_ACC_NO: other }] = ledger.liquidity.structures[0].INSTR_LIST;
+  const INSTR_LIST = [
+    { INSTR_SUB_ACC_NO: one, INSTR_MASTER_ACC_NO: other, INSTR_TRACKER: 'T' },
+    { INSTR_SUB_ACC_NO: other, INSTR_MASTER_ACC_NO: one, INSTR_TRACKER: 'N' },
+  ];
+  const { ORGVIEW_CHART_LIST: trees } = chart({ ledger, user: { gcif: 'CEDAR' }, data: { INSTR_LIST } } as unknown as Call) as Fields;
+  const [taker] = trees as Fields[];
+  expect(JSON.stringify(taker).match(/"INSTR_TRACKER":"."/g)).toEqual(['"INSTR_TRACKER":"N"', '"INSTR_TRACKER":"T"']);
 });
