@@ -14,7 +14,8 @@ export const numbered = (characters: RegExp, message: string): Rules => ({
   vyrpreinitialize: {
     form: () => {
       vTypeRegistry.setVtype('invoiceNo', characters, characters, say(message));
-      vTypeRegistry.setVtype('discrate', /[0-9.]/, /[0-9.]/, say('Please enter the valid Number.'));
+      // A comma that went by itself would make 25 of 2,5.
+      vTypeRegistry.setVtype('discrate', /^\d*\.?\d*$/, /[\d.,٫٬]/, say('Please enter the valid Number.'));
     },
   },
 });

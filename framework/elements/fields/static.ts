@@ -1,11 +1,12 @@
 import { html, render } from 'lit';
 import { frameworkText } from '../../core/bundles';
 import { isEmpty } from '../../core/vyr';
+import { keepTogether } from '../../forms/formats';
 import { findChoice } from '../../forms/choices';
 import { formatNumberIn } from '../../forms/formats';
 import { getDisplayNameKey } from '../../forms/items';
 import { boundValue } from '../../forms/model';
-import { keepTogether, numberLength } from '../account-numbers';
+import { numberLength } from '../account-numbers';
 import { Field } from './field';
 import { isYes, Item, type DrawnConfig } from './item';
 

@@ -85,6 +85,7 @@ export const PELMOR: Record<string, Pair> = {
   LBL_DELETE_MSG_FIN: ['The workspace is deleted. The page now begins anew.', 'تم حذف مساحة العمل. ستبدأ الصفحة من جديد.'],
   LBL_DELETE_WORKSPACE: ['Delete this workspace?', 'هل تريد حذف مساحة العمل هذه؟'],
   LBL_SEARCH: ['Search', 'بحث'],
+  LBL_ALL: ['All', 'الكل'],
   LBL_NOTHING_FOUND: ['Nothing has this name.', 'لا يوجد ما يحمل هذا الاسم.'],
   LBL_CATALOGUE: ['What the bank offers', 'ما يقدمه البنك'],
   LBL_CATEGORY: ['About', 'الموضوع'],
