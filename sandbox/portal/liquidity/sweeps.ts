@@ -54,7 +54,8 @@ export function nextRun(row: Instruction, after: string, calendars: readonly Swe
   const option = row.INSTR_HOLIDAY_OPTION || row.EXE_FREQ_DAILY_UNIT1;
   // Whoever asks on a Sunday still has Saturday's before them, if that waits for Monday.
   const first = Math.max(from - 7 * oneDay, dateOrder(text(row.INSTR_START_DATE)) || 0);
-  for (let day = first; day < first + 800 * oneDay; day += oneDay) {
+  // A yearly day may fall on weekends twice in a row.
+  for (let day = first; day < first + 1200 * oneDay; day += oneDay) {
     if (!isPlanned(row, day, calendars)) continue;
     const planned = dateText(new Date(day));
     const isKept = isOpen(planned) || option === 'U';
