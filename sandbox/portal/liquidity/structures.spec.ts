@@ -10,10 +10,10 @@ import { lastMove } from './sweeps';
 import '.';
 
 /** The demo's structure, with other instructions, as somebody else approves it. */
-function approve(change: (rows: Instruction[]) => Fields[]) {
+function approve(change: (rows: Instruction[]) => Fields[] = (rows) => rows, more: Fields = {}) {
   const ledger = openLedger();
   const [live] = ledger.liquidity.structures;
-  const STRUC_DATA = { ...live, INSTR_LIST: change(live.INSTR_LIST) };
+  const STRUC_DATA = { ...live, ...more, INSTR_LIST: change(live.INSTR_LIST) };
   const refused = effects.get('CRSTAM')!(ledger, { ...ledger.transactions[0], gcif: live.gcif, data: { STRUC_DATA } });
   return { ledger, live, refused };
 }
@@ -28,6 +28,11 @@ test.each<[string, (rows: Instruction[]) => Fields[], string | undefined]>([
     undefined,
   ],
 ])('%s', (_, change, refusal) => expect(approve(change).refused).toBe(refusal));
+
+test('a pause that ended while its prolongation waited for approval goes on', () => {
+  const { live } = approve(undefined, { PORTAL_SUSPEND_FLG: 'Y', STR_SUSP_END_DATE: daysFromNow(5) });
+  expect([live.SUSPEND_FLG, live.STR_SUSP_END_DATE]).toEqual(['Y', daysFromNow(5)]);
+});
 
 test('what an instruction has moved stays its own when one before it ends', () => {
   const { ledger, live } = approve(([first, ...others]) => [{ ...first, INSTR_TRACKER: 'T' }, ...others]);

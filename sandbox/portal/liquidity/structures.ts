@@ -337,7 +337,8 @@ function begin(ledger: Call['ledger'], { data, gcif }: Transaction): RefusalCode
     STR_ID,
     STR_GRPID,
     PORTAL_SUBPROD,
-    SUSPEND_FLG,
+    // A pause that was prolonged may have ended before this was approved: what was approved holds.
+    SUSPEND_FLG: structure.PORTAL_SUSPEND_FLG || SUSPEND_FLG,
     PORTAL_SUSPEND_FLG: undefined,
     STR_STATUS,
     INPUT_VER_NO: String(Number(INPUT_VER_NO) + 1),
