@@ -1,4 +1,5 @@
 import { waitForReader } from './reading-time';
+import { wayBack } from './way-back';
 
 /** Plain elements, so that a page needs nothing more to ask: the login page has to stay small. */
 const styles = new CSSStyleSheet();
@@ -52,6 +53,10 @@ function element<Name extends keyof HTMLElementTagNameMap>(
   return made;
 }
 
+const arabic = { Device: 'الجهاز', OK: 'موافق' };
+/** No page hands its texts over to the device. */
+const say = (word: keyof typeof arabic): string => (document.documentElement.lang.startsWith('ar') ? arabic[word] : word);
+
 export interface Question {
   title: string;
   message?: string;
@@ -72,8 +77,8 @@ export function ask({ title, message = '', buttons, input }: Question): Promise<
   const form = element('form', { method: 'dialog' }, text, ...labels);
   const sheet = element(
     'dialog',
-    { className: 'device-sheet', ariaLabel: title || message || 'Device' },
-    element('small', { textContent: 'Device' }),
+    { className: 'device-sheet', ariaLabel: title || message || say('Device') },
+    element('small', { textContent: say('Device') }),
     element('h2', { dir: 'auto', textContent: title, hidden: !title }),
     element('p', { dir: 'auto', textContent: message, hidden: !message }),
     form,
@@ -81,16 +86,17 @@ export function ask({ title, message = '', buttons, input }: Question): Promise<
   document.body.append(sheet);
   sheet.showModal();
   waitForReader(form);
+  const leaveEntry = wayBack.enter(() => sheet.close());
   return new Promise((resolve) => {
     sheet.addEventListener('close', () => {
       sheet.remove();
-      resolve({ index: Number(sheet.returnValue), text: text.value });
+      void leaveEntry().then(() => resolve({ index: Number(sheet.returnValue), text: text.value }));
     });
   });
 }
 
 export const notice = async (title: string, message: string): Promise<void> => {
-  await ask({ title, message, buttons: ['OK'] });
+  await ask({ title, message, buttons: [say('OK')] });
 };
 
 let busy: HTMLDialogElement | undefined;

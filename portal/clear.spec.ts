@@ -28,7 +28,8 @@ test.each(clearing.map(({ FORM_ID, CONTAINER_ID }) => [FORM_ID, CONTAINER_ID]))(
   await answers(screen.form);
   const held = { ...screen.form.getModelData() };
   screen.press('CLEAR');
-  await vi.waitFor(() => expect(screen.dialogs).not.toEqual([]));
+  // What the form before this one asked about a record that doesn't exist may be refused only now.
+  await vi.waitFor(() => expect(screen.dialogs.at(-1)).toHaveProperty('yesHandler'));
   screen.answer('yesHandler');
   await answers(screen.form);
   const left = screen.form.getModelData();

@@ -34,6 +34,8 @@ async function pay(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Confirm' }).click();
   await expect(page.getByText('Sent for approval.')).toBeVisible();
   await page.getByRole('button', { name: 'Done' }).click();
+  // The list behind it has been drawn anew.
+  await expect(page.getByRole('button', { name: /^What would you like to do\? Operating account/ }).first()).toBeFocused();
 }
 
 async function logOut(page: Page): Promise<void> {

@@ -118,3 +118,13 @@ test('the warning before a login ends takes the place of an open calendar', asyn
   await warning.getByRole('button', { name: 'OK' }).click();
   await expect(warning).toBeHidden();
 });
+
+test('what is done from a row’s menu is told also when no form was open before', async ({ page }) => {
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Payments', exact: true }).click();
+  await page.getByRole('tab', { name: 'Beneficiaries', exact: true }).click();
+  await page.getByText('Warehouse rent').first().click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Delete', exact: true }).click();
+  await page.getByRole('button', { name: 'Yes', exact: true }).click();
+  await expect(page.getByRole('dialog', { name: 'Confirmation' })).toContainText('deleted once somebody else has approved it');
+});

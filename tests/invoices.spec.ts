@@ -85,6 +85,13 @@ test.describe('at a desk', () => {
     await page.getByRole('button', { name: 'Yes' }).click();
     await expect(form.getByLabel('Quantity')).toHaveCount(38);
     await expect(form.getByText('14,359.81 EUR')).toHaveCount(2);
+    // A tax that can't be read stays to be mended: none at all would go out in its place.
+    const tax = form.getByRole('textbox', { name: 'Tax', exact: true });
+    await tax.fill('310,05');
+    await form.getByLabel('Quantity').first().fill('4');
+    await form.getByLabel('Quantity').first().press('Tab');
+    await expect(form.getByText('14,359.81 EUR')).toHaveCount(0);
+    await expect(tax).toHaveValue('310,05');
   });
 
   test('another quantity in an order is another total, and the list has to be called complete again', async ({ page }) => {

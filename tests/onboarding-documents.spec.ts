@@ -60,6 +60,15 @@ test.describe('when something goes wrong', () => {
     await press(page, 'OK');
     await press(page, 'Delete this document');
     await expect(page.getByText('licence.pdf'), 'the bank kept what it had').toBeVisible();
+
+    await page.route('**/api/documents', (route) => route.fulfill({ json: {} }), { times: 1 });
+    await give(page, 'photo');
+    await press(page, 'Upload');
+    await expect(message(page), 'the bank still shows the other file').toContainText('That did not work');
+    await press(page, 'OK');
+    await press(page, 'Upload');
+    await expect(page.getByRole('button', { name: 'Confirm and continue' })).toBeVisible();
+    await expect(page.getByText('photo.png')).toBeVisible();
   });
 });
 

@@ -52,4 +52,8 @@ test('the controlling person certifies two entities, with a break and without a 
     declarationCapacity: 'Controlling person',
   });
   await expect(page).toHaveURL(/kyc.company/);
+
+  await page.goBack();
+  await expect(page.getByLabel('Place of birth'), 'who mistyped it can correct it').toBeEnabled();
+  await expect(page.getByLabel('First name')).toBeDisabled();
 });

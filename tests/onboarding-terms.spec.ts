@@ -91,6 +91,8 @@ test.describe('with a user ID that somebody has', () => {
     await expect(page.getByLabel('Company name')).toBeDisabled();
     await next(page);
     await expect(page.getByRole('combobox', { name: 'What may the user do' })).toHaveText('Checker · Self Authorization');
+    await next(page);
+    await expect(field(page, 'A single payment'), 'the user ID is their own').toHaveValue('20000');
     await page.goto('/onboarding/#/account-number');
     await next(page, 'Go to the start page');
     await expect(page).toHaveURL(/\/index\.html$/);

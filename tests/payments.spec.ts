@@ -28,7 +28,13 @@ test.describe('without an answer', () => {
     const made = page.locator('.vq-row', { hasText: '77.00' });
 
     atBank.meddle = ({ INPUT_ACTION }, answer) => (INPUT_ACTION === 'SAVE_TXN' ? undefined : answer);
-    await pay(page.getByText('it counts only once'));
+    const question = page.getByText('it counts only once');
+    await pay(question);
+    // The way back leaves the question, and not the summary behind it.
+    await expect(page.getByRole('button', { name: 'Yes' })).toBeEnabled();
+    await page.goBack();
+    await expect(question).toBeHidden();
+    await press(summary, 'Confirm', seen(question));
     await page.getByRole('button', { name: 'Yes' }).tap();
     await expect(made).toHaveCount(1);
 

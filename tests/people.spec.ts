@@ -1,5 +1,6 @@
 import { expect, test } from './fixtures';
 import { logIn, openWorkspace } from './portal-login';
+import { choose, press, seen } from './portal-steps';
 
 test('settings hold from the next page on, and those for one login only until its end', async ({ page }) => {
   await logIn(page);
@@ -40,4 +41,24 @@ test('a calculated deposit never stands beside another amount, and what is press
   await page.getByRole('button', { name: 'Show rates' }).tap();
   await expect(page.getByText('10,112.50')).toBeHidden();
   await expect(page.getByRole('cell', { name: '4.50 %' })).toBeVisible();
+});
+
+test.describe('without an answer', () => {
+  test.use({ expectedComplaint: /503/ });
+
+  test('a request about a colleague is found where it waits', async ({ page, atBank }) => {
+    atBank.meddle = ({ INPUT_ACTION }, answer) => (INPUT_ACTION === 'CORP_TXN' ? undefined : answer);
+    await logIn(page);
+    await openWorkspace(page, 'People');
+    await page.getByRole('tab', { name: 'Users' }).tap();
+    await choose(page, 'KARIM', 'Shut out');
+    await page.getByLabel('Reason').fill('Has left');
+    const question = page.getByText('Look now whether it is listed?');
+    await press(page.locator('#wrapper-owner_CON_DISABLE_CORP'), 'Submit', seen(question));
+    await press(
+      page.locator('dialog[open]').last(),
+      'Yes',
+      seen(page.getByRole('region', { name: 'Waiting requests' }).getByText('KARIM')),
+    );
+  });
 });

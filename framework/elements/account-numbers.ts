@@ -1,7 +1,4 @@
-// A number that is read digit by digit has to stand in one piece.
-
-/** The dots of a hidden account number, and the digits behind them. */
-export const keepTogether = (text: string): string => text.replace(/([•*]) +(?=[\d•*])/g, '$1\u00a0');
+// A number that is read digit by digit has to be seen whole.
 
 /** How many letters the style sheet has to find room for, where the text is such a number and nothing else. */
 export const numberLength = (text: string): number | undefined => (/^(?=.*\d{4})[\dA-Z•*-]{9,34}$/.test(text) ? text.length : undefined);

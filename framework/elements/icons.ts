@@ -41,5 +41,5 @@ export type IconName = keyof typeof outlines;
 export const icon = (name: IconName): TemplateResult =>
   html` <svg class="icon icon-${name}" viewBox="0 0 24 24" aria-hidden="true">${svg`<path d=${outlines[name]} />`}</svg>`;
 
-/** What stands for something that has no picture. In Arabic nearly every name begins with its article. */
-export const initialOf = (label: string): string => [...label.replace(/^ال(?=.)/, '')][0];
+/** What stands for something that has no picture. In Arabic nearly every name begins with its article, in Dutch some with an apostrophe. */
+export const initialOf = (label: string): string => [...label.replace(/^(ال|[^\p{L}\p{N}]+)(?=.)/u, '')][0];

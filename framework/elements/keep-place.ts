@@ -10,10 +10,15 @@ function placesAround(start: Element | null): Element[] {
 
 const isUsable = (element: HTMLElement): boolean => element.checkVisibility({ visibilityProperty: true }) && !element.matches(':disabled');
 
-function enterNearest(places: readonly Element[]): void {
+const nameOf = (control: Element | null): string => control?.ariaLabel || control?.textContent?.trim() || '';
+
+/** `name` is what was pressed: the list around it may have been drawn anew, and then has it again. */
+function enterNearest(places: readonly Element[], name = ''): void {
   for (const place of places) {
-    const entrances = ['vaadin-grid', 'button, a[href], input, select'].flatMap((kind) => [...place.querySelectorAll<HTMLElement>(kind)]);
-    const next = entrances.find(isUsable);
+    const usable = (kind: string) => [...place.querySelectorAll<HTMLElement>(kind)].filter(isUsable);
+    const [grid] = usable('vaadin-grid');
+    const controls = grid ? [] : usable('button, a[href], input, select');
+    const next = grid ?? controls.find((control) => name && nameOf(control) === name) ?? controls[0];
     // Whoever works by mouse or finger sees the same rows as before.
     if (next) return next.focus({ preventScroll: true });
   }
@@ -32,6 +37,7 @@ export function hide(element: HTMLElement): void {
  */
 export function keepPlace(window: Element): () => void {
   const places = placesAround(document.activeElement);
+  const name = nameOf(document.activeElement);
   if (places.length) openedFrom.set(window, places[0]);
-  return () => document.activeElement === document.body && enterNearest(places);
+  return () => document.activeElement === document.body && enterNearest(places, name);
 }

@@ -133,7 +133,7 @@ async function send(config: ActionButtonConfig): Promise<void> {
       sending.delete(formObj);
       // The bank carries out nothing that isn't signed: the way out needs no answer.
       if (isCancel(config) && config.containerId === REAUTH_FORM_CONT) return leave(formObj);
-      productService('tellUnanswered')();
+      productService('tellUnanswered')({ product: config.productCode, subProduct: config.subProdCode });
     },
   });
 }

@@ -1,3 +1,4 @@
+import { latinDigits } from '../../platform/numbers';
 import { frameworkText } from '../core/bundles';
 import { isEmpty } from '../core/vyr';
 
@@ -46,6 +47,6 @@ export function selectValue(choices: readonly Choice[], value: unknown, selected
 
 /** What an auto-suggest box offers while the user types. */
 export function suggestChoices(choices: readonly Choice[], typed: string): Choice[] {
-  const text = typed.trim().toLocaleLowerCase();
-  return choices.filter(({ rawValue }) => String(rawValue).toLocaleLowerCase().includes(text));
+  const plain = (text: string) => latinDigits(text).toLocaleLowerCase();
+  return choices.filter(({ rawValue }) => plain(String(rawValue)).includes(plain(typed.trim())));
 }

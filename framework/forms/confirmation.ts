@@ -1,6 +1,7 @@
 import type { Params } from '../binding';
 import { frameworkText, PRB, TRB } from '../core/bundles';
 import { toQueryString } from '../core/query-string';
+import { downloadProvider, VYRDOWNLOADMGR } from '../core/script-sets';
 import { isArray, isEmpty } from '../core/vyr';
 import { CONFIRM_FORM_ID, CONFIRMATION_FORM, CONFIRMATION_HEADER_FORM } from './container-constants';
 import { DEFAULT_FORM_MODE } from './constants';
@@ -91,6 +92,10 @@ const showHeader = (header: TransactionHeader): void =>
 const emptyNames = (header: TransactionHeader, { children = [] }: FormDefinition): string[] =>
   [...Object.keys(header), ...children.map(({ itemId }) => itemId)].filter((name) => isEmpty((header as Record<string, unknown>)[name]));
 
+/** Whoever deletes something from its row's menu may not have opened any form yet. */
+const formScripts = (): Promise<void> =>
+  new Promise((loaded) => VYRDOWNLOADMGR.requestScripts(downloadProvider.getMergedArray(['FORM_CONTAINER']), () => loaded()));
+
 /** What the bank has done must be told even when the form for it can't be had. */
 function openConfirmation(
   form: { formId: string; modelData: object },
@@ -98,7 +103,8 @@ function openConfirmation(
   header: TransactionHeader | undefined,
   otherwise: () => void,
 ): void {
-  void Promise.all([soon(VFR.getFormMetadata(form.formId)), VYRFORMCONTAINER.loadMetadata(CONFIRMATION_FORM)]).then(([definition]) => {
+  const wanted = [soon(VFR.getFormMetadata(form.formId)), VYRFORMCONTAINER.loadMetadata(CONFIRMATION_FORM), formScripts()] as const;
+  void Promise.all(wanted).then(([definition]) => {
     const formObj = new FormManager({ ...form, mode: DEFAULT_FORM_MODE, additionalConfig: {} });
     const known = form.formId === CONFIRMATION_HEADER_FORM ? definition : {};
     if (header) formObj.setVisibleFields(emptyNames(header, known), false);

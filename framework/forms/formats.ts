@@ -35,8 +35,15 @@ export const formatterFactory: Record<string, AmountFormatter> = { US: usFormatt
 
 const userFormatter = (): AmountFormatter => formatterFactory[preferences.getAmountFormat()] ?? usFormatter;
 
-/** Amounts with their currencies, within a sentence: in an Arabic one they would change sides. */
-export const leftToRight = (text: string): string => (preferences.isLangDirectionRTL() ? `\u2066${text}\u2069` : text);
+/** Amounts with their currencies, within a sentence: in an Arabic one they would change sides, and lines. */
+export const leftToRight = (text: string): string =>
+  preferences.isLangDirectionRTL() ? `\u2066${text.replace(/(\d) (?=[A-Z]{3}\b)/g, '$1\u00a0')}\u2069` : text;
+
+/** The dots of a hidden account number and the digits behind them stand in one piece. */
+export const keepTogether = (text: string): string => text.replace(/([•*]) +(?=[\d•*])/g, '$1\u00a0');
+
+/** Several things in one sentence. */
+export const enumerate = (things: readonly string[]): string => things.join(preferences.isLangDirectionRTL() ? '، ' : ', ');
 
 /** In the user's format. Group commas may still stand in the amount. */
 export const formatAmount = (amount: string | number, decimalPlaces?: number | string): string =>

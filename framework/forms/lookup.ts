@@ -1,3 +1,4 @@
+import { digitsAsStored } from '../../platform/numbers';
 import type { Params, Row } from '../binding';
 import { frameworkText } from '../core/bundles';
 import { preferences, systemPreferences } from '../core/preferences';
@@ -77,7 +78,7 @@ export class Lookup {
       start: 0,
       limit: this.limit,
     };
-    if (typed) Object.assign(params, this.filterBy(params, typed, this.item));
+    if (typed) Object.assign(params, this.filterBy(params, digitsAsStored(typed), this.item));
     const more = fm.handlerEvent('vyrbeforeload', itemId, params) as Params | false | undefined;
     // Something else must be chosen first, and the form has said so.
     if (more === false) return;

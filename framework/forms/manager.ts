@@ -63,6 +63,8 @@ export class FormManager extends UploadOperations {
   preInitConfig: Record<string, ItemSettings> = {};
   /** Fields that hold the number of a card, and show its last digits. */
   cardFields: readonly string[] = [];
+  /** Fields of text that hold a number which is no money, such as units or percent. People type and read it in their own way of writing. */
+  numberFields: readonly string[] = [];
   /** Sub-forms that wait to be built, one after another. */
   pushFormRequestQueue: SubForm[] = [];
   /** The form and every sub-form asked for are on screen. */

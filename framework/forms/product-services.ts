@@ -11,8 +11,8 @@ export interface ProductServices {
   getConfirmationWindow(reply: ControllerReply): void;
   /** Shows several outcomes, each on a line of its own. */
   showOutcomes(reply: ControllerReply): void;
-  /** Tells that nobody knows whether the bank has what was sent, and offers the way to the user's transactions. */
-  tellUnanswered(): void;
+  /** Tells that nobody knows whether the bank has what was sent, and offers the way to the list that would show it. */
+  tellUnanswered(sent?: { product?: string; subProduct?: string }): void;
   /** Gives a registered beneficiary the fields of one that was typed in. */
   RegisterToAdhocConversion(formObj: FormManager): void;
   /** Asks for a template's name and saves the form under it. */

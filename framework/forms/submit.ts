@@ -33,6 +33,6 @@ export async function submitForm(fm: FormManager, { params, success, failure }: 
       if (isDone) success(undefined, { result });
       else if (result.ERR_CODE || result.success === 'false') failure?.(undefined, { result });
     },
-    lost: productService('tellUnanswered'),
+    lost: () => productService('tellUnanswered')({ product: String(sent.INPUT_PRODUCT) }),
   });
 }

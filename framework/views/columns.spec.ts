@@ -31,6 +31,13 @@ test.each([
   expect(cellText(formatCell(column, { C: value, CCY: 'KWD' }))).toBe(text);
 });
 
+test('to whom a point means thousands, a number of units has its comma, too', () => {
+  preferences.setPreferences({ AMOUNT: 'EURO' });
+  const [column] = toColumns([{ FLD_COLUMN_ID: 'C', FLD_DATA_TYPE: 'float' }]);
+  expect(formatCell(column, { C: '4000.000' }).text).toBe('4.000,000');
+  preferences.setPreferences({ AMOUNT: 'US' });
+});
+
 test('columns find their title and their place', () => {
   const record = (key: string, FLD_VISIBLE_IND: string, FLD_HIDDEN_IND: string) => ({
     FLD_COLUMN_ID: key,

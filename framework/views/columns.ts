@@ -1,7 +1,7 @@
 import type { Row } from '../binding';
 import { frameworkText, PRB } from '../core/bundles';
 import { isEmpty } from '../core/vyr';
-import { convertDateValueToUserPreferedFmt, getCurrBasedFormattedAmount, toUsersDate } from '../forms/formats';
+import { convertDateValueToUserPreferedFmt, formatNumber, getCurrBasedFormattedAmount, toUsersDate } from '../forms/formats';
 import type { ColumnRecord, ViewMetadata } from './metadata';
 
 /** A column as lists draw it. */
@@ -138,7 +138,12 @@ export const isNumeric = ({ DATA_TYPE }: Pick<Column, 'DATA_TYPE'>): boolean =>
   [...amountTypes, 'number', 'rate', 'percentage'].includes(DATA_TYPE);
 export const isYesOrNo = ({ DATA_TYPE }: Pick<Column, 'DATA_TYPE'>): boolean => ['bool', 'boolean'].includes(DATA_TYPE);
 
-const number = (text: string): Cell => ({ kind: 'number', text: text.replace(/^(-?)\./, '$10.'), isNegative: text.startsWith('-') });
+/** A whole one may be a number of something, such as a line's, and stays as it is. The point of another is a thousand to some. */
+const number = (text: string): Cell => ({
+  kind: 'number',
+  text: /^-?\d*\.\d+$/.test(text) ? formatNumber(text) : text,
+  isNegative: text.startsWith('-'),
+});
 const translated = (bundle: string, key: string): string =>
   PRB.getBundleValue(bundle, `LBL_${key}`) ?? PRB.getFWBundleValue(`LBL_${key}`) ?? `?LBL_${key}?`;
 

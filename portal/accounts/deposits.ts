@@ -20,6 +20,7 @@ const actions = ['AMEND_SETTLEMENT_INSTRUCTIONS', 'INITIATE_REDEMPTION', 'INITIA
 for (const formId of ['FORM_DPACSVS_DETAIL', 'FORM_ISL_DPACSVS_DETAIL']) {
   defineForm({
     formId,
+    numbers: ['INTEREST_RATE'],
     shown: { INS_CST: (fm) => fm.model.getValue('INS_CST') },
     on: {
       vyrpreinitialize: { form: () => ({ SYS_OPTION: { mode: 'edit' } }) },

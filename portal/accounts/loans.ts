@@ -17,6 +17,7 @@ const reload: Rule = (fm) => void ((hasOwnDays(fm) && areTurned(fm, DAYS)) || fm
 for (const formId of ['FORM_LOANISS_DETAIL', 'FORM_LOANINQ_DETAIL']) {
   defineForm({
     formId,
+    numbers: ['RES_INT_RATE'],
     shown: { [PERIOD]: (fm) => !hasOwnDays(fm), ...Object.fromEntries(DAYS.map((day) => [day, hasOwnDays])) },
     on: {
       vyrpreinitialize: {

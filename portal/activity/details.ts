@@ -39,7 +39,9 @@ async function buttonsFor(transaction: Row, status = '', details: Row = {}): Pro
   const special = actionBtnSelector(PRODUCT, SUB_PRODUCT, ACTION);
   const wanted: readonly string[] = transaction.allowed ?? (Object.keys(special).length ? special : usualButtons)[status] ?? [];
   // A standing instruction has codes of its own: its data names the form that it was made with.
-  const canEdit = EARH.has(PRODUCT, details.INPUT_SUB_PRODUCT ?? SUB_PRODUCT, details.INPUT_FUNCTION_CODE ?? ACTION);
+  const canEdit =
+    details.INPUT_MODE !== 'AUTH_DELETE' &&
+    EARH.has(PRODUCT, details.INPUT_SUB_PRODUCT ?? SUB_PRODUCT, details.INPUT_FUNCTION_CODE ?? ACTION);
   const { ACTIONS = [] } = await VYRFORMCONTAINER.loadMetadata(CONTAINER);
   const mayDecide = transaction.AUTH_ENTL_FLAG !== 'N';
   return ACTIONS.filter(
@@ -166,7 +168,7 @@ const edit: Step = (fm, button: ActionButtonConfig) => {
   const data = fm.getModelData();
   const { INPUT_FUNCTION_CODE: FUNCTION, INPUT_PRODUCT } = data;
   if (FUNCTION === 'CNTXN' || FUNCTION === 'RCTXN') return EditcancelHandler();
-  const opened: Row = fm.additionalConfig;
+  const { widObj, ...opened } = fm.additionalConfig as Row;
   const source = INPUT_PRODUCT === 'PAYMNT' ? { ...data, PRODUCT: INPUT_PRODUCT, SUB_PRODUCT: data.INPUT_SUB_PRODUCT } : opened;
   const { PRODUCT, SUB_PRODUCT, ACTION, INPUT_HOST_CODE, TXN_REF_NUM, INPUT_VER_NO } = source;
   Object.assign(button, {
@@ -181,9 +183,10 @@ const edit: Step = (fm, button: ActionButtonConfig) => {
     FORM_ID: source.FORM_ID,
     ...(opened.PAYMENT_MODE && { PAYMENT_MODE: opened.PAYMENT_MODE }),
   });
-  multitranselect.rememberWidget(opened.widObj);
+  multitranselect.rememberWidget(widObj);
   VYRFORMCONTAINER.closeForm(fm);
-  EARH.executeHandler(PRODUCT, SUB_PRODUCT, button.FUNCTION as string, button);
+  // One function may have several forms: what the row says tells which, as from its menu.
+  EARH.executeHandler(PRODUCT, SUB_PRODUCT, button.FUNCTION as string, { ...opened, ...button });
 };
 
 const cancel: Step = (_, button) => {

@@ -47,9 +47,9 @@ function placeOf(transaction: Row, byMode: Record<string, string>): [product: st
   return [PRODUCT, subProduct, functionCode ?? ACTION];
 }
 
-/** A product may have no form yet, though the bank lists its transactions. */
+/** A product may have no form yet, though the bank lists its transactions. A deletion has nothing to change: its form would look like that of a new record. */
 function change(place: readonly [string, string, string], transaction: Row): void {
-  if (EARH.has(...place)) return void EARH.executeHandler(...place, transaction);
+  if (EARH.has(...place) && transaction.INPUT_MODE !== 'AUTH_DELETE') return void EARH.executeHandler(...place, transaction);
   const message = frameworkText('MSG_NO_FORM', 'This can not be changed here. You can delete it and make a new one.');
   void told({ title: text('LBL_MESSAGE'), message });
 }

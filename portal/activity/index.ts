@@ -3,6 +3,7 @@ import { binding } from '../../framework/core/binding';
 import { frameworkText } from '../../framework/core/bundles';
 import { VFLR, VMHR, VWEH, type MenuCall } from '../../framework/core/registries';
 import { scriptFiles, VYRDOWNLOADMGR } from '../../framework/core/script-sets';
+import { own } from '../../framework/core/vyr';
 import { workspaceMetadata } from '../../framework/core/workspaces';
 import { askUser } from '../../framework/forms/dialogs';
 import { provideServices } from '../../framework/forms/product-services';
@@ -23,19 +24,22 @@ scriptFiles.set('transactions.js', async () => {
   activityLists.reload = () => multitranselect.activityWidReload();
 });
 
-/** Leaves all forms for the workspace that lists what waits for approval. */
-async function showTransactions(): Promise<void> {
+/** Where products and sub-products show what was sent, if not in the list of all transactions. */
+const ownLists: Record<string, string> = { ADMIN: 'WGT_CORP_ADMIN_PENDNG', BATTXN: 'WGT_BATCH_SUMMARY', LQDY: 'WGT_ACT_AUTH_LQDY' };
+
+/** Leaves all forms for the page that has the list. */
+async function showSent(widget: string): Promise<void> {
   const { VYRFORMCONTAINER } = await import('../../framework/forms/containers');
-  const { getWorkspaces, getWidgetsByWorkspaceId } = workspaceMetadata;
-  const listed = getWorkspaces().find(({ WORKSPACE_ID }) =>
-    getWidgetsByWorkspaceId(WORKSPACE_ID).some(({ WIDGET_ID }) => WIDGET_ID === 'WGT_ACTSUM_PENDAUTH'),
-  );
   for (let form; (form = VYRFORMCONTAINER.getActiveFormContainer());) form.close();
-  if (listed) binding().openWorkspace?.(listed.WORKSPACE_ID);
+  const { getWorkspaces, getLayoutsForWS, getAppByLayoutId } = workspaceMetadata;
+  for (const { WORKSPACE_ID } of getWorkspaces()) {
+    const layout = getLayoutsForWS(WORKSPACE_ID).find(({ LAYOUT_ID }) => getAppByLayoutId(WORKSPACE_ID, LAYOUT_ID, widget));
+    if (layout) return binding().openWorkspace?.(WORKSPACE_ID, layout.LAYOUT_ID);
+  }
 }
 
 provideServices({
-  tellUnanswered: () =>
+  tellUnanswered: ({ product = '', subProduct = '' } = {}) =>
     askUser(
       {
         dialogType: 'WARNING',
@@ -43,10 +47,10 @@ provideServices({
         title: frameworkText('LBL_UNANSWERED', 'No answer from the bank'),
         message: frameworkText(
           'MSG_UNANSWERED',
-          'The bank may have what you sent, or not. If you send the same again, it counts only once. Look at your transactions now?',
+          'The bank may have what you sent, or not. If you send the same again, it counts only once. Look now whether it is listed?',
         ),
       },
-      () => void showTransactions(),
+      () => void showSent(own(ownLists, subProduct) ?? own(ownLists, product) ?? 'WGT_ACTSUM_PENDAUTH'),
     ),
 });
 

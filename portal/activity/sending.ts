@@ -45,7 +45,7 @@ export function sendConfirmed(confirmed: Confirmed): Promise<void> {
   const { formObj, actionCode, pageCode, eventId, requestType } = button;
   const [first] = records;
   const lost = (): void => {
-    showFailure(new Unanswered());
+    showFailure(new Unanswered({ product: first.PRODUCT }));
     reloadList();
   };
   const show = async (reply: ControllerReply): Promise<void> => {

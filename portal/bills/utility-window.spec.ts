@@ -40,5 +40,12 @@ test('without a form of the bank’s a provider is paid from the account, whiche
   screen.press('SUBMIT');
   await signed();
   const [sent] = await rows('WGT_ACTSUM_PENDAUTH');
-  expect(sent).toMatchObject({ TXN_AMOUNT: '1085.00', TXN_CCY: 'USD', TXN_CREDIT_AMOUNT: '1000.00', AMOUNT_TYPE: 'D' });
+  // Whoever mends it needs this form’s window again, not the form for bills.
+  expect(sent).toMatchObject({
+    FORM_ID: utilityPayment.form,
+    TXN_AMOUNT: '1085.00',
+    TXN_CCY: 'USD',
+    TXN_CREDIT_AMOUNT: '1000.00',
+    AMOUNT_TYPE: 'D',
+  });
 });

@@ -115,6 +115,7 @@ const cardFields = [
     ...Object.entries(copies.REGIS).flat(),
     ...Object.entries(copies.ADHOC).flat(),
     'BENE_CURRENCY',
+    'LOCAL_CCY',
     'PAYMENT_CURRENCY',
     'INPUT_CREDIT_CCY',
     'INPUT_BENE_COUNTRY_COD',
@@ -154,7 +155,8 @@ const shared = transfer({ form: otherCard, off: 'N', currency: 'PAYMENT_CURRENCY
 /** Registered cards stand among the payees. */
 const card = lookup('BENE_ACC_NO', {
   params: (fm) => ({ ...shared.lookupParams, INPUT_DEBIT_COUNTRY: get(fm, 'INPUT_DEBIT_COUNTRY_COD') }),
-  fill: { ...beneficiaryFields, INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY' },
+  // The card's own currency is offered again after another one was chosen.
+  fill: { ...beneficiaryFields, INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY', LOCAL_CCY: beneficiaryFields.BENE_CURRENCY },
 });
 defineForm({
   formId,

@@ -74,6 +74,7 @@ const isEnding = (fm: FormManager): boolean => get(fm, 'TYPE') === 'REDEEM';
 
 defineForm({
   formId,
+  numbers: ['RATE'],
   shown: {
     EXCHNG_RATE_PANEL: (fm) => get(fm, RATE_TEXT),
     FORM_EXCHNG_RATE: (fm) => get(fm, RATE_TEXT),

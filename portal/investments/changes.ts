@@ -155,7 +155,7 @@ const windows: Record<string, Change> = {
         { shown: 'INPUT_DEBIT_ORG_ACC_NO', number: 'INPUT_DEBIT_ACC_NO', currency: 'INPUT_DEBIT_CURRENCY', available: 'AVAIL_BALANCE' },
         { params: lookupParams(topUp), amount: AMOUNT },
       ),
-      { vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: convert }, vyrchange: { [AMOUNT]: convert } },
+      { vyrafterinitialized: { form: convert }, vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: convert }, vyrchange: { [AMOUNT]: convert } },
     ),
     steps: [aboveZero({ [AMOUNT]: 'ERR_INVALID_PYMNT_AMT' })],
   },
@@ -171,6 +171,7 @@ for (const [formId, { title, button = 'LBL_SUBMIT', help, items, on, steps, ...w
     help,
     bar: { SUBMIT: say(button), CANCEL: say('LBL_CANCEL') },
     items: [...facts, ...items(depositCodes(window.code))],
+    numbers: ['RATE'],
     shown: {
       ...Object.fromEntries(['INSURANCE_AMOUNT', 'BUSINESS_DATE', RATE_TEXT].map((field) => [field, (fm: FormManager) => get(fm, field)])),
       // Money on call has no last day.

@@ -1,5 +1,5 @@
 // What a deposit in another currency than the account's will hold.
-import { leftToRight } from '../../framework/forms/formats';
+import { formatNumber, leftToRight } from '../../framework/forms/formats';
 import { askRates, text, told } from '../shell/ask';
 import { get, isViewMode, withoutCommas } from '../shell/fields';
 import { change, type Row, type Rule } from '../shell/form';
@@ -29,7 +29,7 @@ export const convert: Rule = async (fm) => {
   if (isViewMode(fm)) return;
   const params = question(fm);
   const { amount, debitCurrency: from, pymntCurrency: to } = params;
-  change(fm, { empty: [RATE_TEXT, ON_PHONES, 'EXCHANGE_RATE'] });
+  change(fm, { empty: [RATE_TEXT, ON_PHONES, 'EXCHANGE_RATE', 'BASE_CCY', 'CDFLAG'] });
   if (!from || !to || from === to || !(Number(amount) > 0)) return;
   const { ERROR_STATUS, EXCHANGE_RATE: rate, PAYMENT_AMOUNT = '' } = await askRates<Row>(params);
   if (JSON.stringify(question(fm)) !== JSON.stringify(params)) return;
@@ -38,7 +38,7 @@ export const convert: Rule = async (fm) => {
     return void told({ dialogType: 'ERROR', title: text('ERR_ERROR_CODE'), message: ERROR_STATUS });
   }
   const lines = [
-    `${text('RATE_APPLIED')}: ${leftToRight(`1 ${from} = ${rate} ${to}`)}`,
+    `${text('RATE_APPLIED')}: ${leftToRight(`1 ${from} = ${formatNumber(rate)} ${to}`)}`,
     `${text('CALC_AMT')}: ${leftToRight(`${formatAmt(amount, from)} ${from} = ${formatAmt(PAYMENT_AMOUNT, to)} ${to}`)}`,
   ];
   const read = lines.join('\n');

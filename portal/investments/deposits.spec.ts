@@ -31,9 +31,11 @@ test('a deposit is booked at the rate that was read, and gives its money back in
   await openForm(booking);
   await shows(booking.container);
   await holds({ TIDE_RADIO: 'TENOR_RADIO' });
+  // Nobody means as many yen as euros, which stand there before an account is chosen.
+  screen.type({ INPUT_DEBIT_AMOUNT: '5000' });
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Machinery imports');
+  expect(screen.form.getModelData()).toMatchObject({ INPUT_DEBIT_CURRENCY: 'JPY', INPUT_DEBIT_AMOUNT: '' });
   screen.type({ INPUT_DEBIT_AMOUNT: '8000000' });
-  // Nobody means as many euros as yen.
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Tax reserve');
   expect(screen.form.getModelData()).toMatchObject({ INPUT_DEBIT_CURRENCY: 'EUR', INPUT_DEBIT_AMOUNT: '' });
   screen.type({ INPUT_DEBIT_AMOUNT: '50000', MONTHS: '3' });

@@ -177,6 +177,36 @@ test('money on call that was sent back comes as it was, and begins on the day of
   expect(await coming(phone)).toMatchObject({ DEPOSIT_NAME: 'Call deposit', DEPOSIT_AMOUNT: '2000.50', MATURITY_DATE: '' });
 });
 
+test('money on call can be approved at another rate, too', async () => {
+  const phone = await logIn();
+  await chooseDeposit('GBP', { PROD_ID: 'On call', PROD_CCY: 'CALL' });
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_DEPOSIT_ACCOUNTS', 'Tax reserve');
+  screen.type({ INPUT_DEBIT_AMOUNT: '5000' });
+  await holds({ RATE: '3.70' });
+  screen.press('SUBMIT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  await approveAs(phone, 'KARIM', 'Call deposit');
+  await says('The rate has changed from 3.70 to 3.75 percent.');
+  screen.answer('yesHandler');
+  await holds({ RATE: '3.75' });
+  screen.press('AUTHORIZE');
+  await expect.poll(() => coming(phone)).toMatchObject({ DEPOSIT_CCY: 'GBP', INTEREST_RATE: '3.75' });
+});
+
+test('a deposit for the next day that was sent back has the rate and the days of the next day, still', async () => {
+  const phone = await logIn();
+  await chooseDeposit('EUR', { BOOKING_TYPE: 'TOM' });
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_DEPOSIT_ACCOUNTS', 'Tax reserve');
+  screen.type({ TENOR: '3M', INPUT_DEBIT_AMOUNT: '5000' });
+  await holds({ BOOKING_DATE: nextBusinessDay() });
+  const { MATURITY_DATE } = screen.form.getModelData();
+  screen.press('SUBMIT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  await getEditTransaction(await decide(phone, 'REJECT_TXN', 'KARIM'));
+  await expect.poll(() => screen.container?.itemId).not.toContain('CONTAINER_VYR_CONFIRM');
+  await holds({ BOOKING_TYPE: 'TOM', BOOKING_DATE: nextBusinessDay(), MATURITY_DATE, RATE: '2.20' });
+});
+
 const change = async (phone: Phone, functionCode: string, number: string): Promise<void> => {
   const data = (await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).find(({ DEPOSIT_ID }) => DEPOSIT_ID === number)!;
   const opening = formOfFunction(functionCode)!;

@@ -166,6 +166,7 @@ function selling({ choice, amount, least: [least, currency], into }: Sale): { on
 const sold = selling({ choice: 'REDEEM', amount: 'REDEEM_AMOUNT', least: ['MIN_REDEEM_AMOUNT', 'FUND_CURR'], into: 'SETTLEMENT_CURRENCY' });
 defineForm({
   formId: sale.form,
+  numbers: ['UNIT_HELD', 'LOCKED_UNIT'],
   shown: { ...readOnly, ...arriving.shown, REDEEM_AMOUNT: (fm) => get(fm, 'REDEEM') === 'PARTIAL_AMT' },
   carried: arriving.carried,
   on: join(savedTransaction, acceptance, sold.on),
@@ -179,6 +180,7 @@ const another: Step = (fm) =>
     : undefined;
 defineForm({
   formId: exchange.form,
+  numbers: ['UNIT_HELD', 'LOCKED_UNIT'],
   carried: arriving.carried,
   shown: { ...readOnly, ...arriving.shown, MIN_SWITCH_AMT: () => false, SWITCH_AMOUNT: (fm) => get(fm, 'SWITCH') === 'PARTIAL_AMT' },
   on: join(

@@ -9,7 +9,7 @@ import { isNew, opened, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { plainAmount } from '../payments/core/amounts/texts';
 import { amountArriving, amountLeaving, arriving } from '../payments/core/amounts/leaving';
-import { isAbove, isNothing, plainNumber, times } from './amount';
+import { isAbove, isNothing, times } from './amount';
 import { moneyMarketDetails, ofPurchase, ofWithdrawal, purchase, withdrawal } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -36,7 +36,6 @@ function oneWay(ways: readonly Way[]): { on: Rules; enabled: States; begin: Patc
     (way: Way): Rule =>
     (fm, value) => {
       if (!value || isViewMode(fm)) return;
-      plainNumber(fm, way.field, value);
       change(fm, choose(way, way.field));
       judge(fm, way);
     };
@@ -73,6 +72,7 @@ const asMoney =
 
 defineForm({
   formId: moneyMarketDetails.form!,
+  numbers: ['UNITS'],
   buttons: {
     [moneyMarketDetails.container]: {
       SUBSCRIBE: [
@@ -173,7 +173,7 @@ const agreed = { [SAME]: 'D', DIVIDEND_OPTION: 'DR' };
 const pay: Rule = (fm) => {
   if (isViewMode(fm)) return undefined;
   const [amount, units] = [get(fm, 'INVST_AMOUNT_TXT'), get(fm, 'INVST_UNITS_TXT')];
-  return amountLeaving(fm, amount || (units && worthOf(fm, units)), get(fm, 'FUND_CURRENCY'), get(fm, 'DEBIT_CCY'));
+  return amountLeaving(fm, amount || (isNumber(units) ? worthOf(fm, units) : ''), get(fm, 'FUND_CURRENCY'), get(fm, 'DEBIT_CCY'));
 };
 
 const codesFrom: Record<string, string> = { MMFSearch: 'INVSACOP', Portfolio: 'SUBSCR' };
@@ -191,6 +191,7 @@ const shownWith = (ways: Record<string, string>) =>
 
 defineForm({
   formId: purchase.form,
+  numbers: ['INVST_UNITS_TXT'],
   shown: {
     ...Object.fromEntries(
       [SETTLES, 'SETTL_BRANCH', 'SETTL_CCY', 'SETTL_ACC_NAME', 'SETTL_ACC_ALIAS_NAME', 'SETTL_ACC_TYPE'].map((field) => [
@@ -280,6 +281,7 @@ const soldFor = (fm: FormManager): string => {
 
 defineForm({
   formId: withdrawal.form,
+  numbers: ['UNITS', 'REDEEM_UNITS_TXT', 'REDEEM_PERCENTAGE_TXT'],
   shown: {
     ...shownWith({
       REDEEM_TYPE_COMP1: 'REDEEM_UNITS_TXT',

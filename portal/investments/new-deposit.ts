@@ -71,6 +71,8 @@ const price: Rule = async (fm) => {
   if (isViewMode(fm)) return;
   change(fm, { empty: PRICED });
   const asked = question(fm);
+  // Those of another deposit, or in another currency, would lead to the wrong term.
+  if (!asked.BOOK_PRD_CD) showRates(fm);
   const isAsked =
     asked.BOOK_PRD_CD &&
     asked.DEPOSIT_AMOUNT &&
@@ -203,6 +205,7 @@ defineWindow({
     AUTO_RENEW: forTime,
     INSURANCE_AMOUNT: (fm) => get(fm, 'INSURANCE_AMOUNT'),
   },
+  numbers: ['RATE'],
   // A term that the bank has no name for can't begin anew.
   enabled: { AUTO_RENEW: (fm) => get(fm, 'TENOR') !== OTHER },
   carried: ['SERVICE_CATEGORY', 'SERVICE_CCY', 'MATURITY_DATE'],
@@ -221,6 +224,8 @@ defineWindow({
     ),
     settlementAccounts(lookupParams(window)),
     {
+      // What was sent back begins on another day, at the rate of that day.
+      vyrafterinitialized: { form: [price, convert] },
       vyrexternalplugin: { RATE_CARD: (fm) => rateCard(fm) },
       vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: [settleThere, price, convert] },
       vyrchange: {

@@ -5,7 +5,7 @@ import { preferences } from '../../framework/core/preferences';
 import { sentData } from '../../framework/forms/actions';
 import { ConfirmMsgWin } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER, type WindowTools } from '../../framework/forms/containers';
-import { agreed, Refused, request, save, saveNew, text, told } from '../shell/ask';
+import { agreed, Refused, request, saveNew, text, told } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, isComplete, join, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { showAccepted } from '../shell/outcome';
@@ -176,10 +176,10 @@ export const submit =
     const codes = codesOf(fm, window);
     const data = valuesFor(fm, codes, window);
     const isEdited = get(fm, 'Mode_Obj').toLowerCase() === 'edit';
-    const sending = isEdited
-      ? save<Row>(codes, 'UPDATE_TXN', { ...data, UPDATE_TYPE: 'TXN_DTLS', INPUT_CUST_TYPE: 'C', INPUT_CONFIRMATION: 'C' })
-      : saveNew<Row>(fm, codes, 'SAVE_TXN', data);
-    const reply = await sending.catch(questionsIn);
+    const [action, more] = isEdited
+      ? ['UPDATE_TXN', { UPDATE_TYPE: 'TXN_DTLS', INPUT_CUST_TYPE: 'C', INPUT_CONFIRMATION: 'C' }]
+      : ['SAVE_TXN', {}];
+    const reply = await saveNew<Row>(fm, codes, action, { ...data, ...more }).catch(questionsIn);
     if (reply.MESSAGES) {
       await answerMessages(fm, reply.MESSAGES, window);
       return false;

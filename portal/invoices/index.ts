@@ -98,7 +98,16 @@ const numbers = (field: string, id: string): Fill => ({
       .join(', '),
 });
 const invoices: Fill = {
-  ...chosen('CHOSEN', 'INVOICE_NUMBER', 'INVOICE_REF_NUMBER', 'INVOICE_AMOUNT', 'PAID_AMOUNT', 'CURRENCY', 'INVOICE_DUE_DATE'),
+  ...chosen(
+    'CHOSEN',
+    'INVOICE_NUMBER',
+    'INVOICE_REF_NUMBER',
+    'INVOICE_AMOUNT',
+    'PAID_AMOUNT',
+    'CURRENCY',
+    'INVOICE_DUE_DATE',
+    'CHANGES_READ',
+  ),
   ...numbers('INVOICE_NUMBERS', 'INVOICE_NUMBER'),
 };
 const rows = (row: Row): Row => ({ record_data: all(row) });
@@ -157,7 +166,7 @@ export const writeOff = made('FORM_INVOICE_WRTE_OFF', 'CONT_INVOICE_WRTOFF', cod
   },
 });
 const order = (field: string): Fill => ({
-  ...chosen(field, 'PO_NUMBER', 'PO_REF_NO', 'PURODR_REF_NUMBER', 'TOTAL_PO_AMOUNT', 'CURRENCY', 'PO_COMPLETION_DATE'),
+  ...chosen(field, 'PO_NUMBER', 'PO_REF_NO', 'PURODR_REF_NUMBER', 'TOTAL_PO_AMOUNT', 'CURRENCY', 'PO_COMPLETION_DATE', 'CHANGES_READ'),
   ...numbers('PO_NUMBERS', 'PO_NUMBER'),
 });
 export const acceptOrder = made('FORM_ACC_REJ_PO_RNP', 'CONT_ACC_REJ_PO_RNP', codes('RCANDPY', 'RCINPO', 'ACPOS', 'ACRJPO'), decision, {

@@ -4,7 +4,7 @@ import { isAnswered } from '../shell/answers';
 import { ask, type Codes } from '../shell/ask';
 import { get, isOn } from '../shell/fields';
 import { change, defineForm, isComplete, join, lookup, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
-import { isReopened, openForm } from '../shell/open';
+import { openForm } from '../shell/open';
 import { drawRows, type DrawnRows } from '../shell/rows';
 import { opened, savedTransaction } from '../shell/saved';
 import { clear, close, send } from '../shell/steps';
@@ -25,7 +25,7 @@ import {
   usual,
   type ItemTable,
 } from './items';
-import { leave, numbered } from './form-rules';
+import { hasOwn, leave, numbered } from './form-rules';
 import { programmeRules } from './programmes';
 import { agreedTo, refuse, say } from './say';
 import { inCurrency, isMore, less, over, percent, plus, rounded, times } from './sums';
@@ -56,6 +56,8 @@ function total(fm: FormManager): void {
   const discount = isByRate(fm) ? byRate : isByAmount(fm) ? get(fm, 'DISC_AMOUNT') : '0';
   const tax = isOn(fm, 'TAX_TYPED') ? get(fm, 'TAX_AMOUNT') : money(plus(...rows.map(({ TAX_AMT }) => String(TAX_AMT ?? ''))));
   const amount = money(plus(less(gross, discount, ...rowsIn(fm, 'GRID_ADJ_AMT').map(({ ADJ_AMT }) => String(ADJ_AMT))), tax));
+  // What can't be read stays there to be mended: the tax of the items in its place would go out unnoticed.
+  const isTaxMisread = fm.findField('TAX_AMOUNT')?.isMisread;
   const [earlyRate, earlyAmount] = [get(fm, 'EARLY_PYMNT_DISC_RATE'), get(fm, 'EARLY_PYMNT_DISC_AMT')];
   const isEarlyByAmount = isOn(fm, 'EARLY_BY_AMOUNT');
   const early = !isOn(fm, 'EARLY_PYMNT_FLAG')
@@ -66,7 +68,7 @@ function total(fm: FormManager): void {
   change(fm, {
     set: {
       GROSS_INVOICE_AMOUNT: gross,
-      TAX_AMOUNT: tax,
+      ...(!isTaxMisread && { TAX_AMOUNT: tax }),
       INVOICE_AMOUNT: amount,
       INPUT_DEBIT_AMOUNT: amount,
       INPUT_DEBIT_CURRENCY: currency,
@@ -81,7 +83,7 @@ function total(fm: FormManager): void {
     ...judge({
       DISC_RATE: isByRate(fm) && isMore(rate, '100') && 'LBL_LARGE_DATA',
       DISC_AMOUNT: isByAmount(fm) && isMore(discount, gross) && 'DEBIT_DISCAMT_LARGE',
-      TAX_AMOUNT: isLarge(amount) && 'LBL_INVAMT_LARGE',
+      ...(!isTaxMisread && { TAX_AMOUNT: isLarge(amount) && 'LBL_INVAMT_LARGE' }),
       EARLY_PYMNT_DISC_RATE: !isEarlyByAmount && earlyRate && !isMore('100', earlyRate) && 'LBL_EARL_PAYMNT_DIS_PERC',
       EARLY_PYMNT_DISC_AMT: isEarlyByAmount && isMore(earlyAmount, amount) && 'LBL_EARLY_DISC_AMT_LARGE',
       LATE_PYMNT_PENALTY_RATE:
@@ -428,12 +430,12 @@ const parties = ({ codes }: TransactionForm, SIDE: string): Rules =>
     { vyrafterselect: { BUYER_NAME: (fm) => change(fm, { set: { INPUT_RELID: get(fm, 'RELATIONSHIP_ID') } }) } },
   );
 
-/** An invoice that the buyer has: its present content, as long as the form hasn't any of its own. */
+/** An invoice that the buyer has: its present content. */
 const load = async (fm: FormManager): Promise<void> => {
-  const { INVOICE_REF_NUMBER } = opened(fm);
-  if (get(fm, 'Mode_Obj') || isReopened(fm) || isRead(fm)) return;
+  const INVOICE_REF_NUMBER = get(fm, 'INVOICE_REF_NUMBER') || opened(fm).INVOICE_REF_NUMBER;
   const { DETAIL = {} } = await ask<{ DETAIL?: Row }>(asked(fm), 'GET_INVOICE_DTLS', { INVOICE_REF_NUMBER });
   if (DETAIL.STATUS && DETAIL.STATUS !== 'Raised') return leave(fm, 'LBL_UNACCEPT_INVCE');
+  if (DETAIL.DECISION_IND === 'Y') return leave(fm, 'LBL_DECISION_WAITS');
   // Discount and penalty were given as amounts, whatever they were typed as. A tax that isn't that of the items has been typed.
   const taxes = plus(...[...(DETAIL.GRID_AWPO ?? []), ...(DETAIL.GRID_AFPO ?? [])].map(({ TAX_AMT }: Row) => String(TAX_AMT ?? '')));
   fm.model.applyModelData(
@@ -480,7 +482,7 @@ defineForm({
   shown,
   enabled,
   on: join(rules, {
-    vyrafterinitialized: { form: load },
+    vyrafterinitialized: { form: (fm) => (hasOwn(fm) ? undefined : load(fm)) },
     vyrexternalplugin: { GRID_ADJ_AMT: (fm) => adjustmentsOf(fm).element },
     vyrclick: { GRID_ADJ_AMT_ADD: openAdjustment },
   }),

@@ -191,6 +191,14 @@ async function refused(reason: string): Promise<void> {
   screen.answer('okHandler');
   screen.press('BACK_PRECONFIRM');
 }
+/** Back from the summary everything stands there as it was typed, also once the bank could have answered. */
+async function thinksAgain(container: string): Promise<void> {
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  screen.press('BACK_PRECONFIRM');
+  await shows(container);
+  await new Promise((done) => setTimeout(done, 100));
+}
 test('a seller settles with a cheque, and the bank collects the rest under a mandate', async () => {
   const settle = async (values: Record<string, string>, amount: string) => {
     await open('RECPAY_REC_PAY_INVOICE', 'WGT_REC_INV_EIPPRP', 'HF-0995');
@@ -251,6 +259,7 @@ test('an order is written, changed, accepted and becomes an invoice', async () =
   await holds({ ORDER_AMOUNT: '125.13', PO_NUMBER: 'PO-900' });
   await add('SAL-1', '10');
   await shows(amendedOrder.container);
+  await thinksAgain(amendedOrder.container);
   await holds({ ORDER_AMOUNT: '238.63' });
   await submit();
   expect((await row('WGT_PAY_PUR_EIPPRP', 'PO-900')).AMENDPO_COUNT).toBe('1');
@@ -300,6 +309,7 @@ test('the items of an accepted order become those of an invoice, which its selle
   screen.type({ DISC_AMOUNT: '1287.01' });
   expect(screen.field('DISC_AMOUNT')?.message).toMatch(/more than all items/);
   screen.type({ DISC_AMOUNT: '87' });
+  await thinksAgain(amendedInvoice.container);
   await holds({ INVOICE_AMOUNT: '1200.00' });
   await submit();
   const [waiting] = await rows('WGT_ACTSUM_PENDAUTH', await as('DANA'));
@@ -313,6 +323,21 @@ test('the items of an accepted order become those of an invoice, which its selle
   expect(await row('WGT_PAY_INV_EIPPRP', 'HF-3000')).toMatchObject({ INVOICE_AMT: '1200.00', AMENDED_IND: 'Y' });
 });
 
+test('an order that two people invoice at the same time is paid for once', async () => {
+  for (const INVOICE_NUMBER of ['HF-3001', 'HF-3002']) {
+    await openForm(newInvoice);
+    await shows(newInvoice.container);
+    await vi.waitFor(() => screen.type({ RELATIONSHIP_ID: 'R1' }));
+    await choose('BUYER_NAME', 'WGT_COUNTERPARTIES', 'CEDAR', { RELATIONSHIP_ID: 'R1' });
+    screen.type({ INV_CURR: 'EUR', INVOICE_NUMBER, INVOICE_DATE: '04/01/2027', INVOICE_DUE_DATE: '04/02/2027' });
+    await choose('PO_NUMBER', 'WGT_OPEN_ORDERS', 'PO-301', { RELATIONSHIP_ID: 'R1', CURRENCY: 'EUR' });
+    await holds({ INVOICE_AMOUNT: '4652.50' });
+    await submit();
+  }
+  expect(await approve('DANA')).toBeUndefined();
+  expect(await approve('DANA')).toBe('ORDER_INVOICED');
+});
+
 test('of two people who change the same invoice or order, nobody undoes what the other has done', async () => {
   const invoice = await row('WGT_REC_INV_EIPPRP', 'HF-1004');
   const change = (menuId: string, data: object) => VMHR.executeHandler(menuId, { menuId, record: { data } });
@@ -321,14 +346,17 @@ test('of two people who change the same invoice or order, nobody undoes what the
   await holds({ INVOICE_AMOUNT: '14445.61' });
   await submit();
   change('RECPAY_AMD_INV_VIEW', invoice);
-  await shows(amendedInvoice.container);
-  await holds({ INVOICE_AMOUNT: '14445.61' });
-  await refused('waits for approval already');
-  await shows(amendedInvoice.container);
+  await says('waits for approval already');
+  screen.answer('okHandler');
+  await becomes('AMIRA');
+  const received = await row('WGT_PAY_INV_EIPPRP', 'HF-1004');
   expect(await approve('DANA')).toBeUndefined();
+  // Its amount is the same, but not what the buyer has read of it.
+  change('RECPAY_ACC_INV_VIEW', received);
+  await shows(acceptInvoice.container);
+  screen.type({ INV_ACTION: 'A' });
   await refused('changed since');
 
-  await becomes('AMIRA');
   const order = await row('WGT_PAY_PUR_EIPPRP', 'PO-302');
   await open('AMEND_PO_VIEW', 'WGT_PAY_PUR_EIPPRP', 'PO-302');
   await shows(amendedOrder.container);
@@ -605,6 +633,35 @@ test('what a buyer has paid from another bank counts for each invoice, until its
     ['176.00', '176.00'],
     ['1324.00', '1324.00'],
   ]);
+});
+
+test('of two people who mean to pay the same part, the second reads first that it is paid', async () => {
+  await becomes('AMIRA');
+  let before: unknown;
+  answers('GET_INV_AMOUNTS', (reply) => (before ??= reply));
+  await pays();
+  await submit();
+  expect(await approve('KARIM')).toBeUndefined();
+  await pays();
+  await refused('changed since');
+});
+
+test('a buyer pays also while its seller has yet to approve a settlement, which waits for that', async () => {
+  await open('RECPAY_REC_PAY_INVOICE', 'WGT_REC_INV_EIPPRP', 'HF-0995');
+  await shows(settleInvoice.container);
+  await holds({ PAYMENT_DATE: expect.any(String) });
+  screen.type({ PAY_MODE: 'Offline', PAYMENT_MODE: 'C' });
+  await choose('PAY_REF_CASH_LKUP', 'WGT_PAYMENT_MEANS', 'CD-31007', { PAY_TYPE: 'C', SUPPLIER_ID: 'HARBOUR', BUYER_ID: 'CEDAR' });
+  await payAmount(settlesInvoice, screen.form, '200');
+  await submit();
+  await becomes('AMIRA');
+  await pays();
+  await payAmount(paysInvoice, screen.form, '500');
+  await submit();
+  expect(await approve('DANA')).toBe('PAYMENT_WAITS');
+  expect(await approve('KARIM')).toBeUndefined();
+  expect(await approve('DANA')).toBeUndefined();
+  expect((await row('WGT_PAY_INV_EIPPRP', 'HF-0995')).OUT_STANDING_AMT).toBe('372.50');
 });
 
 test('while the bank has not said what is to pay, no amount is too much', async () => {

@@ -5,7 +5,6 @@ import { ask, request } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get } from '../shell/fields';
 import { change, defineForm, join, lookup, pick, type Row, type Rule, type Rules, type Step } from '../shell/form';
-import { isReopened } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { templateForm } from '../payments/core/templates/form';
@@ -24,7 +23,7 @@ import {
   type ItemTable,
   type Names,
 } from './items';
-import { leave, numbered } from './form-rules';
+import { hasOwn, leave, numbered } from './form-rules';
 import { partnersOf, programmeRules } from './programmes';
 import { refuse, say } from './say';
 import { inCurrency, plus, times } from './sums';
@@ -91,9 +90,14 @@ const dayOf = (fm: FormManager, field: string): number => {
   return date instanceof Date ? Math.floor((date.getTime() - date.getTimezoneOffset() * 60_000) / day) : NaN;
 };
 
+interface Own {
+  on: Rules;
+  submit?: readonly Step[];
+  buttons?: Record<string, readonly Step[]>;
+}
 function define(
   { order, names, item, programme, partner, currency, date, done, least, isFinished }: Kind,
-  own: (table: ItemTable) => { on: Rules; submit?: readonly Step[]; buttons?: Record<string, readonly Step[]> },
+  own: (table: ItemTable) => Own,
 ): void {
   const table: ItemTable = {
     field: 'ITEM_RECORDS',
@@ -207,20 +211,17 @@ const begins =
       },
     });
 
-/** What the order holds now, whatever the list said that it was chosen from. A change that was sent before keeps its own. */
-const present =
-  ({ order: { codes, fill } }: Kind) =>
-  (table: ItemTable): Rules => ({
-    vyrafterinitialized: {
-      form: async (fm) => {
-        if (get(fm, 'Mode_Obj') || isReopened(fm) || isRead(fm)) return;
-        const { DETAIL } = await ask<{ DETAIL: Row }>(codes, 'GET_PO_DTLS', { PO_REF_NO: opened(fm).PO_REF_NO });
-        if (Number(DETAIL.AMENDPO_COUNT) > 0) return leave(fm, 'LBL_WORK_FLOW');
-        change(fm, { set: pick({ ...opened(fm), ...DETAIL }, fill) });
-        setRows(fm, table, DETAIL.ITEM_RECORDS);
-      },
-    },
-  });
+/** What the order holds now, whatever the list said that it was chosen from. */
+const changes = ({ order: { codes, fill } }: Kind, table: ItemTable): Own => {
+  const load = async (fm: FormManager): Promise<void> => {
+    const PO_REF_NO = get(fm, 'PO_REF_NO') || opened(fm).PO_REF_NO;
+    const { DETAIL } = await ask<{ DETAIL: Row }>(codes, 'GET_PO_DTLS', { PO_REF_NO });
+    if (Number(DETAIL.AMENDPO_COUNT) > 0) return leave(fm, 'LBL_WORK_FLOW');
+    change(fm, { set: pick({ ...opened(fm), ...DETAIL }, fill) });
+    setRows(fm, table, DETAIL.ITEM_RECORDS);
+  };
+  return { on: { vyrafterinitialized: { form: (fm) => (hasOwn(fm) ? undefined : load(fm)) } }, buttons: { CLEAR: [clear(), load] } };
+};
 
 const order: Kind = {
   order: newOrder,
@@ -259,7 +260,7 @@ define(order, (table) => ({
       vyrpremodelload: {
         form: (fm) => {
           const { TEMPLATE_REF_NO } = opened(fm);
-          return TEMPLATE_REF_NO && !isReopened(fm)
+          return TEMPLATE_REF_NO && !hasOwn(fm)
             ? request(newOrder.codes, 'VIEW_TEMP', { INPUT_REFERENCE_NO: TEMPLATE_REF_NO, INPUT_CUST_TYPE: 'C' })
             : undefined;
         },
@@ -284,7 +285,7 @@ const presentedKind: Kind = {
 define(presentedKind, (table) => ({ on: begins(presentedKind)(table) }));
 
 const amended: Kind = { ...order, order: amendedOrder, least: 0 };
-define(amended, (table) => ({ on: present(amended)(table) }));
+define(amended, (table) => changes(amended, table));
 
 /** Only another number can be taken; the order has its own already. */
 const isNumberFree: Step = async (fm) => {
@@ -305,4 +306,4 @@ const amendedPresented: Kind = {
   date: 'INPUT_PO_DATE',
   done: 'PO_COMPL_DATE',
 };
-define(amendedPresented, (table) => ({ on: present(amendedPresented)(table), submit: [isNumberFree] }));
+define(amendedPresented, (table) => ({ ...changes(amendedPresented, table), submit: [isNumberFree] }));

@@ -242,19 +242,26 @@ const presented: Paid = {
 };
 const recount: Rule = (fm) => count(presented, fm);
 
-/** The items of the one invoice: what is ticked is what is paid. */
+/** The items of the one invoice: what is ticked is what is paid. Which those are stands in the form, for whoever comes back to it. */
+const PAID_ITEMS = 'PAID_ITEMS';
 const itemPlaces = new WeakMap<FormManager, HTMLElement>();
 const itemPlace = (fm: FormManager): HTMLElement => itemPlaces.get(fm) ?? itemPlaces.set(fm, document.createElement('div')).get(fm)!;
-const chooseItems: Rule = async (fm) => {
+const chooseItems = async (fm: FormManager): Promise<void> => {
   const place = itemPlace(fm);
   place.replaceChildren();
   const [invoice] = rowsIn(fm, presented.field);
-  if (!isOn(fm, 'ITEMWISE_PAYMENT')) return void draw(presented, fm);
+  if (!isOn(fm, 'ITEMWISE_PAYMENT')) {
+    change(fm, { empty: [PAID_ITEMS] });
+    return void draw(presented, fm);
+  }
   const { DETAIL } = await ask<{ DETAIL: { GRID_DATA: Row[] } }>(payPresented.codes, 'GET_INV_ITEMS', {
     INVOICE_REF_NUMBER: invoice.INVOICE_REF_NUMBER,
   });
-  const chosen = new Set<Row>();
+  const before = get(fm, PAID_ITEMS).split(',');
+  const chosen = new Set(DETAIL.GRID_DATA.filter((_, index) => before.includes(String(index))));
   const changed = (): void => {
+    const indexes = DETAIL.GRID_DATA.flatMap((row, index) => (chosen.has(row) ? [index] : []));
+    change(fm, { set: { [PAID_ITEMS]: indexes.join(',') } });
     const sum = inCurrency(
       plus(...[...chosen].flatMap(({ TOTAL_AMOUNT, TAX_AMT }) => [String(TOTAL_AMOUNT), String(TAX_AMT ?? '0')])),
       currencyOf(fm),
@@ -294,6 +301,7 @@ const begin = async (fm: FormManager): Promise<void> => {
   });
   if (!isDivisible(fm)) binding().showNotice?.({ messages: say('LBL_EIP_PAY_ITEMWISE') });
   await price(presented)(fm);
+  if (isOn(fm, 'ITEMWISE_PAYMENT')) await chooseItems(fm);
 };
 
 const isAccountNumber: Rule = (fm, number = '') => {
@@ -348,7 +356,11 @@ defineForm({
     },
   ),
   buttons: {
-    [payPresented.container]: { SUBMIT: [isPaying(presented), asPaid, send], SAVE_AS_DRAFT: [asPaid, send], CLEAR: [clear(), begin] },
+    [payPresented.container]: {
+      SUBMIT: [isPaying(presented), asPaid, send],
+      SAVE_AS_DRAFT: [asPaid, send],
+      CLEAR: [clear({ empty: [PAID_ITEMS] }), begin],
+    },
   },
 });
 

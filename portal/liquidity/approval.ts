@@ -147,7 +147,7 @@ defineWindow({
   width: 420,
   items: [
     { itemId: 'ABOUT', itemType: 'TEXT', mode: 'view', displayNmKey: '' },
-    { itemId: 'TXN_SIGN_OTP', itemType: 'PASSWORD', requiredInd: 'Y', maxLength: 10 },
+    { itemId: 'TXN_SIGN_OTP', itemType: 'PASSWORD', autocomplete: 'one-time-code', requiredInd: 'Y', maxLength: 10 },
   ],
   bar: { CONFIRM: say('LBL_AUTHORIZE'), CANCEL: say('LBL_CANCEL') },
   buttons: { [SIGN]: { CONFIRM: [(fm) => isComplete(fm), confirm], CANCEL: [giveUp] } },

@@ -1,7 +1,7 @@
 // One instruction to be read: what it moves, when, and whether it runs now.
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { toUsersDate } from '../../framework/forms/formats';
+import { enumerate, toUsersDate } from '../../framework/forms/formats';
 import { openForm } from '../shell/open';
 import { defineWindow } from '../shell/window';
 import { amountIn, given, sweepTypes } from './amounts';
@@ -27,7 +27,7 @@ const sweepWith = ({ INSTR_SWP_TYPE: type }: Row, amounts: string): string =>
 export function amountsOf(instruction: Row): string {
   const isOne = sweepTypes[instruction.INSTR_SWP_TYPE]?.length === 1;
   const said = amountsIn(instruction).map((field) => (isOne ? '' : `${say(`LBL_${field}`)} `) + amountIn(instruction, field));
-  return sweepWith(instruction, said.join(', '));
+  return sweepWith(instruction, enumerate(said));
 }
 /** The same where there is little room: margins are left to the details. */
 export const briefAmountsOf = (instruction: Row): string =>

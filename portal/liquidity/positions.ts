@@ -4,7 +4,7 @@ import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { systemPreferences } from '../../framework/core/preferences';
 import { workspaceMetadata } from '../../framework/core/workspaces';
-import { formatNumberIn } from '../../framework/forms/formats';
+import { formatNumberIn, keepTogether } from '../../framework/forms/formats';
 import { getLocaleTimeFromFormattedString } from '../../framework/forms/time-zones';
 import { openAccount } from '../accounts/detail-view';
 import { ask, showFailure, text, told } from '../shell/ask';
@@ -106,7 +106,7 @@ function drawPosition(name: string): HTMLElement {
   const accountRow = (row: Row): TemplateResult =>
     html` <tr>
       <th scope="row">
-        ${row.AccountName ? html`${row.AccountName}<br />` : nothing}<small
+        ${row.AccountName ? html`${keepTogether(row.AccountName)}<br />` : nothing}<small
           ><bdi>${row.Account}</bdi> · ${row.BankName}, ${row.BranchName}</small
         >
       </th>

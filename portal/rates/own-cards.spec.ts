@@ -88,8 +88,8 @@ test('the bank’s rate is offered as the user writes numbers, and sent as it is
   expect(LIB_RECORDS_LIST[0].QUOTE_RATES).toEqual([{ QUOTE_CCY: 'JPY', QUOTE_RATE: '161.4000' }]);
 });
 
-test('a rate that is added after a lost answer is not taken for the card that was sent before', async () => {
-  await logIn('AMIRA');
+test('a new card that is corrected after a lost answer stands at the bank as it was corrected, once', async () => {
+  const amira = await logIn('AMIRA');
   await openForm({ form: 'newbaseCCYId', container: 'newbaseCCYId' });
   await holds({ ROWS: '1' });
   screen.press('ADD');
@@ -106,6 +106,25 @@ test('a rate that is added after a lost answer is not taken for the card that wa
   await says('counts only once');
   screen.answer('okHandler');
   await rate('JPY');
+  screen.type({ RATE_CARD: 'Early spring' });
   screen.press('SUBMIT');
-  await says('Is this the same one, or a further one?');
+  await says('Sent for approval');
+  const { CCY_STATUS } = await amira.ask('INIT_ACTION', codes);
+  expect(CCY_STATUS.map(({ RATECARD_NAME, QUOTE_RATES }: Row) => `${RATECARD_NAME} ${QUOTE_RATES.length}`)).toEqual([
+    'Budget 2027 2',
+    'Early spring 2',
+  ]);
+});
+
+test('nobody undoes the rates of a colleague with a change that began before', async () => {
+  const amira = await logIn('AMIRA');
+  const colleague = amira.another();
+  await colleague.login('LAYLA');
+  const [CARD_READ] = (await amira.ask('LIB_VIEW', { ...codes, RATECARD_NAME: 'Budget 2027' })).LIB_RECORDS_LIST;
+  const change = (phone: typeof amira, QUOTE_RATE: string) => {
+    const card = { CARD_ID: '1', RATE_CARD: 'Budget 2027', BASE_CCY: 'EUR', QUOTE_RATES: [{ QUOTE_CCY: 'USD', QUOTE_RATE }], CARD_READ };
+    return phone.ask('LIB_MODIFY', { ...codes, JSONVALUES: JSON.stringify(card), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSONVALUES' });
+  };
+  expect(await change(colleague, '1.2')).toMatchObject({ success: 'true' });
+  expect(await change(amira, '1.3')).toMatchObject({ success: 'false', ERR_CODE: 'ERR_CONCR_ACCESS' });
 });

@@ -2,7 +2,7 @@
 import { TRB } from '../../framework/core/bundles';
 import { formatNumber, readAmount } from '../../framework/forms/formats';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { confirmed, ask, request, save, saveNew, showFailure, told, type Codes } from '../shell/ask';
+import { confirmed, ask, request, save, showFailure, told, Unanswered, type Codes } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get } from '../shell/fields';
 import { change, type Row, type Rule, type Step } from '../shell/form';
@@ -41,8 +41,6 @@ const tableOf = (fm: FormManager): Table => {
 };
 function put(fm: FormManager, rows: readonly Row[]): void {
   const table = tableOf(fm);
-  // With other rates it is another card than what was sent before.
-  fm.intention = undefined;
   table.rows.splice(0, Infinity, ...rows);
   table.chosen.clear();
   table.drawn?.redraw();
@@ -115,11 +113,19 @@ const reload = (fm: FormManager): void => fm.initiateModel();
 async function openCard(fm: FormManager, { RATECARD_NAME, BASE_CCY, STATUS }: Row, window: string, more: Row = {}): Promise<unknown> {
   const { LIB_RECORDS_LIST: [card] = [], ERR_MSG_KEY } = await ask<Row>(codes, 'LIB_VIEW', { RATECARD_NAME, BASE_CCY, STATUS, ...more });
   if (!card) return refuse(ERR_MSG_KEY || 'MSG_REC_FND');
+  const isRead = window !== EDITOR;
+  const withBefore = (now: string, before = now): string =>
+    isRead && now !== before ? `${now} (${say('LBL_RATE_BEFORE')}: ${before})` : now;
   return openForm({
     form: window,
     container: window,
-    extra: { ...opened(fm), card, summary: fm, isRead: window !== EDITOR },
-    set: { RATE_CARD: card.RATECARD_NAME, BASE_CCY: card.BASE_CCY, CARD_ID: card.CARD_ID, CARD_STATUS: say(`CARD_${card.STATUS}`) },
+    extra: { ...opened(fm), card, summary: fm, isRead },
+    set: {
+      RATE_CARD: withBefore(card.RATECARD_NAME, card.NAME_BEFORE),
+      BASE_CCY: withBefore(card.BASE_CCY, card.BASE_BEFORE),
+      CARD_ID: card.CARD_ID,
+      CARD_STATUS: say(`CARD_${card.STATUS}`),
+    },
   });
 }
 
@@ -233,12 +239,26 @@ const removeRates = (fm: FormManager): void => {
   );
 };
 
+/** New cards that the bank may have, by the name that they were sent with. */
+const unanswered = new WeakMap<FormManager, string>();
+/** What arrived after all is changed from then on: its name is taken, and it may hold other rates by now. */
+async function idOf(fm: FormManager): Promise<string> {
+  const name = unanswered.get(fm);
+  if (!name) return get(fm, 'CARD_ID');
+  const { CCY_STATUS: cards = [] } = await ask<Row>(codes, 'INIT_ACTION');
+  return cards.find(({ RATECARD_NAME, STATUS }: Row) => RATECARD_NAME === name && ['RA', 'AO'].includes(STATUS))?.CARD_ID ?? '';
+}
+
 const send: Step = async (fm) => {
   const { rows } = tableOf(fm);
   if (!rows.length) return refuse('LBL_NO_QUOTE_RATES');
-  const [RATE_CARD, BASE_CCY, CARD_ID] = ['RATE_CARD', 'BASE_CCY', 'CARD_ID'].map((field) => get(fm, field));
-  const data = { TYPE: 'Submit', ...json({ RATE_CARD: RATE_CARD.trim(), BASE_CCY, CARD_ID, QUOTE_RATES: rows }) };
-  await (CARD_ID ? save(codes, 'LIB_MODIFY', data) : saveNew(fm, codes, 'LIB_CREATE', data));
+  const [RATE_CARD, BASE_CCY] = [get(fm, 'RATE_CARD').trim(), get(fm, 'BASE_CCY')];
+  const CARD_ID = await idOf(fm);
+  const card = { RATE_CARD, BASE_CCY, CARD_ID, QUOTE_RATES: rows, CARD_READ: opened(fm).card };
+  await save(codes, CARD_ID ? 'LIB_MODIFY' : 'LIB_CREATE', { TYPE: 'Submit', ...json(card) }).catch((error) => {
+    if (error instanceof Unanswered && !CARD_ID) unanswered.set(fm, RATE_CARD);
+    throw error;
+  });
   VYRFORMCONTAINER.closeForm(fm);
   reload(opened(fm).summary);
   await told({ title: say('LBL_OWN_RATES'), message: say('MSG_CARD_SENT') });

@@ -1,6 +1,6 @@
 // An account in a form: the one whose row opened it, or one that the user chooses. Rows and lookups say the same under different names.
-import { fillFrom, type AccountFields } from './account-row';
 import { getBankCurrency } from '../../framework/forms/formats';
+import { fillFrom, type AccountFields } from './account-row';
 import { get, isZero } from './fields';
 import { change, join, lookup, pick, take, type Fill, type Ids, type Row, type Rule, type Rules } from './form';
 import type { FormManager } from '../../framework/forms/manager';
@@ -44,8 +44,8 @@ const typedIn = new WeakMap<FormManager, Record<string, string>>();
  * the form's field for it, `column` that of the chosen row.
  */
 export function amountsOfAccount(field: string, amounts: Ids, currency = 'INPUT_DEBIT_CURRENCY', column = currency): Rules {
-  // Before there is an account, the bank's own currency stands beside the amount.
-  const known = (fm: FormManager): string => get(fm, currency) || typedIn.get(fm)?.[currency] || getBankCurrency();
+  // Before any account is chosen, the bank's own currency stands beside an amount.
+  const known = (fm: FormManager): string => get(fm, currency) || (typedIn.get(fm)?.[currency] ?? getBankCurrency());
   return {
     vyrafterselect: {
       [field]: (fm, row: Row) => {

@@ -71,7 +71,7 @@ export const postServlet = <Reply extends object>(path: string, params: Params):
 
 /** Nobody knows whether the bank has carried out what was sent. */
 export class Unanswered extends Error {
-  constructor(readonly isUnlisted = false) {
+  constructor(readonly about: Partial<Codes> = {}) {
     super('The bank did not answer.');
   }
 }
@@ -88,7 +88,7 @@ async function saved<Reply extends object>(
     submitOnce({
       ...what,
       answered: (reply) => (String(reply.success) === 'false' ? reject(new Refused(reply)) : resolve(reply as Reply)),
-      lost: () => reject(new Unanswered(codes.isUnlisted)),
+      lost: () => reject(new Unanswered(codes)),
     }),
   );
 }
@@ -153,7 +153,7 @@ const tellUnlisted = (): void =>
 export function showFailure(error: unknown): void {
   if (error instanceof Withdrawn) return;
   LOGGER.error('An action failed', error);
-  if (error instanceof Unanswered) return error.isUnlisted ? tellUnlisted() : productService('tellUnanswered')();
+  if (error instanceof Unanswered) return error.about.isUnlisted ? tellUnlisted() : productService('tellUnanswered')(error.about);
   const reply = error instanceof Refused ? error.reply : undefined;
   if (reply?.ERR_MESS) populateErrMsgWin({ result: reply });
   else showErrorWin(reply && unexplained());

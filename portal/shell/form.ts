@@ -252,6 +252,8 @@ export interface Form {
   sent?: Sent;
   /** Fields with the number of a card: whoever only reads the form sees its last digits. */
   masked?: Ids;
+  /** Fields of text with numbers that are no money, such as units: people type and read them in their own way of writing, and the form holds plain ones. */
+  numbers?: Ids;
   /**
    * Field -> when it shows. Other fields show as the bank describes them, unless a rule hides them. What doesn't show isn't asked: neither
    * those who sign or approve nor the bank get an answer. It stays in the form, for when the question comes back.
@@ -269,11 +271,26 @@ export interface Form {
   cancelled?(fm: FormManager): unknown;
 }
 
+/** Any payment in another currency may have them. */
+const bookedRates = ['DEAL_RATE', 'CONTRACT_RATE'];
+
 const lock = (field: string): Patch => ({ disable: [field], unmark: [field] });
 
 /** Importing a file that calls this is all that a form needs to work. */
 export function defineForm(form: Form): void {
-  const { formId, sent = {}, masked = [], shown = {}, enabled = {}, carried = [], on = {}, buttons = {}, help, cancelled } = form;
+  const {
+    formId,
+    sent = {},
+    masked = [],
+    numbers = [],
+    shown = {},
+    enabled = {},
+    carried = [],
+    on = {},
+    buttons = {},
+    help,
+    cancelled,
+  } = form;
   const { fills, owns, ...table } = join({ vyrprevalidate: { form: (fm) => (hasRefusals(fm) ? false : undefined) } }, on);
   VFLR.registerListener(
     formId,
@@ -286,6 +303,7 @@ export function defineForm(form: Form): void {
         // Enabling would unlock what is only read.
         if (!isViewMode(fm)) keepStates(fm, enabled, (field, isOpen) => change(fm, isOpen ? { enable: [field] } : lock(field)));
         maskCards(fm, masked);
+        fm.numberFields = [...numbers, ...bookedRates];
         for (const [event, rules] of Object.entries(table)) {
           for (const [field, rule] of Object.entries(rules)) listen(fm, event as FormEvent, field, rule);
         }

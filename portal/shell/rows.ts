@@ -2,7 +2,7 @@
 import { html, render } from 'lit';
 import { live } from 'lit/directives/live.js';
 import { binding } from '../../framework/core/binding';
-import { formatNumberIn, readsAsZero, toUsersDate } from '../../framework/forms/formats';
+import { formatNumberIn, keepTogether, readsAsZero, toUsersDate } from '../../framework/forms/formats';
 import './rows.css';
 import type { MenuEntry } from '../../framework/binding';
 import type { Row } from './form';
@@ -44,6 +44,9 @@ const markZero = ({ target }: Event): void => {
   if (readsAsZero(input.value)) input.select();
 };
 
+/** Letters that would make a narrow column on a phone. */
+const longText = 40;
+
 export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnRows {
   const element = document.createElement('div');
   element.className = 'rows';
@@ -52,14 +55,14 @@ export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnR
 
   const cell = (row: Row, { id, label, isNumeric, isDate, edit, problem: judge, open, text }: RowColumn) => {
     const value = String(row[id] ?? '');
-    const shown = text?.(row) ?? (isDate ? toUsersDate(value) : isNumeric ? formatNumberIn(value) : value);
+    const shown = keepTogether(text?.(row) ?? (isDate ? toUsersDate(value) : isNumeric ? formatNumberIn(value) : value));
     const problem = judge?.(row);
     const take = ({ target }: Event) => {
       typing = undefined;
       edit!(row, (target as HTMLInputElement).value);
       redraw();
     };
-    return html`<td class=${isNumeric ? 'numeric' : ''} data-label=${label}>
+    return html`<td class=${isNumeric ? 'numeric' : shown.length > longText ? 'long' : ''} data-label=${label}>
       ${
         edit
           ? html`<input
@@ -85,21 +88,18 @@ export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnR
     else ticks!.chosen.delete(row);
     ticks!.changed?.();
   };
+  /** As people read it, whatever the bank calls it. */
+  const nameOf = (row: Row): string => columns[0].text?.(row) ?? String(row[columns[0].id] ?? '');
   const box = (row: Row) =>
     ticks
       ? html`<td class="tick">
-          <input
-            type="checkbox"
-            aria-label=${columns[0].text?.(row) ?? String(row[columns[0].id] ?? '')}
-            .checked=${live(ticks.chosen.has(row))}
-            @change=${tick(row)}
-          />
+          <input type="checkbox" aria-label=${nameOf(row)} .checked=${live(ticks.chosen.has(row))} @change=${tick(row)} />
         </td>`
       : '';
 
   const menuButton = (row: Row) => {
     const entries = menu?.(row) ?? [];
-    const title = String(row[columns[0].id] ?? '');
+    const title = nameOf(row);
     return entries.length
       ? html`<button
           type="button"

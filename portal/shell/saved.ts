@@ -44,7 +44,7 @@ export function isRefused(fm: FormManager, reply: Row): boolean {
 export const isNew = (fm: FormManager): boolean => !isKept(fm) && !isSaved(fm) && !isViewMode(fm);
 
 /** What asks for the transaction; nothing for a new one. */
-const savedRequest = (fm: FormManager): Row | false | undefined =>
+export const savedRequest = (fm: FormManager): Row | false | undefined =>
   isSaved(fm) ? !isReopened(fm) && VYRFORMCONTAINERUTIL.getTxnDetails(fm.additionalConfig) : undefined;
 
 /** Fills the form with what the bank has sent. */

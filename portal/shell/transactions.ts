@@ -38,14 +38,15 @@ export interface TransactionForm extends Opening {
   kinds?: Record<string, () => Promise<unknown>>;
 }
 const forms = new Map<string, TransactionForm>();
+/** One form may make transactions of several functions. */
+const byFunction = new Map<string, TransactionForm>();
 /** Several forms may make transactions of one function. The bank says with which of them this one was made. */
 const madeWith = ({ FORM_ID }: Row, form: TransactionForm): TransactionForm => forms.get(FORM_ID) ?? form;
 export const findForm = (formId: string): TransactionForm | undefined => forms.get(formId);
 /** The form that such a container shows. */
 export const formIn = (container: string): TransactionForm | undefined => [...forms.values()].find((form) => form.container === container);
 /** The form that a transaction or template was made with, where it says nothing of that itself. */
-export const formOfFunction = (functionCode: string): TransactionForm | undefined =>
-  [...forms.values()].findLast(({ codes }) => codes.function === functionCode);
+export const formOfFunction = (functionCode: string): TransactionForm | undefined => byFunction.get(functionCode);
 
 /**
  * Names a form, how it opens and what it is for, once for all who need to know. The activity lists open its transactions: in its own
@@ -56,6 +57,7 @@ export function transactionForm<Form extends TransactionForm>(form: Form): Form 
   if (form.rules) VFLR.registerFiles({ [form.form]: form.rules });
   for (const [name, load] of Object.entries(form.kinds ?? {})) scriptFiles.set(name, load);
   forms.set(form.form, form);
+  byFunction.set(functionCode, form);
   EARH.registerHandler(product, subProduct, functionCode, (row: Row) => openForm(openingSaved(madeWith(row, form), 'edit'), row));
   VARH.registerHandler(product, subProduct, functionCode, (row: Row) => openingSaved(madeWith(row, form), 'view'));
   return form;

@@ -215,7 +215,7 @@ const confirm =
 
 const withdraw = async (fm: FormManager, action: string, more: Params = {}): Promise<void> => {
   const { codes, isUnanswered } = pendingIn(fm);
-  if (isUnanswered) throw new Unanswered();
+  if (isUnanswered) throw new Unanswered(codes);
   await save(codes, action, { ...about(fm), ...more });
 };
 

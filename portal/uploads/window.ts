@@ -52,7 +52,7 @@ const upload: Step = async (fm) => {
   if (!intention) return false;
   intention.expectAnswer();
   const reply = await sendFile<Outcome>(getController(), { ...params, REQUEST_ID: intention.id }, { file });
-  if (!reply) throw new Unanswered();
+  if (!reply) throw new Unanswered(codes);
   const { ERROR, STATUS, FILE_STATUS: status, REF_NO: reference } = reply.RECORDS?.[0] ?? {};
   intention.end(STATUS !== 'SUCCESS');
   if (ERROR) return refuse('Please select a file to upload');

@@ -131,27 +131,48 @@ const licenceName = ({ corpcustotherissuer: licence }: Application['records']) =
 /** As the licence has it. Whoever begins an application often writes it shorter. */
 export const legalName = (records: Application['records']) => licenceName(records) ?? records.corpcustbasicdtls.companyName;
 
-/** A corrected name of the applicant or the company counts everywhere but in what was just `sent`: the forms may have taken the old one over. */
+/** What was corrected of a person's or the company's name, or of how to reach the applicant, counts everywhere but in what was just `sent`: the forms may have taken the old one over. */
 export function carryOver(records: Application['records'], before: Application['records'], sent: readonly string[]): void {
-  const [old, corrected] = [before, records].map(({ corpcustbasicdtls: { name } }) => ({ name, ...partsOf(name) }));
-  const companies = [before, records].map((all) => [all.corpcustbasicdtls.companyName, licenceName(all)]);
-  if (old.name === corrected.name && String(companies[0]) === String(companies[1])) return;
+  const people = correctedNames(before, records);
+  const [told, now] = [before, records].map((all) => {
+    const { companyName, mobile, email } = all.corpcustbasicdtls;
+    return [companyName, licenceName(all), mobile, email];
+  });
+  if (!people.length && String(told) === String(now)) return;
   const correct = (_: string, value: unknown) => {
-    if (value && value === old.name) return corrected.name;
-    const company = companies[0].findIndex((name, index) => name && name === value && name !== companies[1][index]);
-    if (company >= 0) return companies[1][company];
-    const isApplicant = ([first, last]: string[]) =>
-      old.firstName && member(value, first) === old.firstName && member(value, last) === old.lastName;
-    const parts = [
-      ['firstName', 'lastName'],
-      ['first_name', 'last_name'],
-    ].find(isApplicant);
-    return parts ? { ...(value as object), [parts[0]]: corrected.firstName, [parts[1]]: corrected.lastName } : value;
+    const person = people.find(({ old }) => value === old.name);
+    if (person) return person.corrected.name;
+    const place = told.findIndex((text, index) => text && text === value && text !== now[index]);
+    if (place >= 0) return now[place];
+    for (const { old, corrected } of people) {
+      const isPerson = ([first, last]: string[]) =>
+        old.firstName && member(value, first) === old.firstName && member(value, last) === old.lastName;
+      const parts = [
+        ['firstName', 'lastName'],
+        ['first_name', 'last_name'],
+      ].find(isPerson);
+      if (parts) return { ...(value as object), [parts[0]]: corrected.firstName, [parts[1]]: corrected.lastName };
+    }
+    return value;
   };
   for (const [name, record] of Object.entries(records)) {
     if (record && !sent.includes(name)) records[name] = JSON.parse(JSON.stringify(record, correct));
   }
 }
+
+/** Two persons may have one name: then nobody knows whose it is elsewhere. */
+function correctedNames(before: Application['records'], after: Application['records']) {
+  const [old, corrected] = [before, after].map(namesIn);
+  return [...old]
+    .filter(([id, name]) => name && corrected.get(id) && corrected.get(id) !== name && ![...corrected.values()].includes(name))
+    .map(([id, name]) => ({ old: { name, ...partsOf(name) }, corrected: { name: corrected.get(id), ...partsOf(corrected.get(id)) } }));
+}
+
+/** By person; the form for signatories names the applicant again, as the bank knows them. */
+const namesIn = ({ corpcustbasicdtls: { name }, corpcustsignatories: signatories }: Application['records']): Map<string, string> => {
+  const { persons = [] } = (signatories ?? {}) as { persons?: readonly Record<string, string>[] };
+  return new Map([...persons.map((person) => [person['id'], person['full_name']] as const), ['applicant', name]]);
+};
 const member = (value: unknown, name: string) => (value as Record<string, unknown> | null | undefined)?.[name];
 const partsOf = (name = '') => {
   const [firstName, ...others] = name.split(' ');

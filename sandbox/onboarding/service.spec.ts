@@ -133,15 +133,24 @@ test('a save that was held up on its way takes the place of no newer one', async
   expect((await send('GET', record)).body.corpcustkycentform).toEqual({ banking: 'new', basic: 'only here' });
 });
 
-test('a corrected name reaches the records that have the old one', async () => {
+test('a corrected name or number reaches the records that have the old one', async () => {
   const records = `/applications/${await start({ name: 'Lina Hadad' })}/records`;
   await send('PUT', records, {
     corpcustcrs: { legalName: 'Lina Trading', city: '' },
     form: [{ firstName: 'Lina', lastName: 'Hadad' }, 'Lina Hadad'],
+    corpcustcontactdtls: { mobile: details.mobile },
   });
-  await send('PUT', `${records}/corpcustbasicdtls`, { corpcustbasicdtls: { name: 'Lina Haddad', companyName: 'Lina LLC' } });
+  await send('PUT', `${records}/corpcustbasicdtls`, {
+    corpcustbasicdtls: { name: 'Lina Haddad', companyName: 'Lina LLC', mobile: '551112222' },
+  });
   expect((await send('GET', `${records}/corpcustcrs`)).body.corpcustcrs).toEqual({ legalName: 'Lina LLC', city: '' });
+  expect((await send('GET', `${records}/corpcustcontactdtls`)).body.corpcustcontactdtls.mobile).toBe('551112222');
   expect((await send('GET', `${records}/form`)).body.form).toEqual([{ firstName: 'Lina', lastName: 'Haddad' }, 'Lina Haddad']);
+  const signatory = (full_name: string) => ({ corpcustsignatories: { persons: [{ id: 'karim', full_name }] } });
+  await send('PUT', records, { ...signatory('Karim Asis'), corpcustkycindform: { karim: { firstName: 'Karim', lastName: 'Asis' } } });
+  await send('PUT', records, signatory('Karim Aziz'));
+  const { karim } = (await send('GET', `${records}/corpcustkycindform`)).body.corpcustkycindform;
+  expect(karim).toEqual({ firstName: 'Karim', lastName: 'Aziz' });
   await send('PUT', records, { corpcustotherissuer: { entityName: 'Lina LLC' } });
   await send('PUT', records, { corpcustotherissuer: { entityName: 'Lina Trading LLC' } });
   expect((await send('GET', `${records}/corpcustcrs`)).body.corpcustcrs.legalName).toBe('Lina Trading LLC');
@@ -219,6 +228,11 @@ test('the account follows the customer number, and that the checked documents, t
   const forms = { corpcustotherissuer: { pidNumber: 'CN-1' }, corpcustkycindotherinfo: { applicant: {} } };
   const others = ['corpcustcrs', 'crscontrolpersoninfo', 'corpcustkycentsectionb', 'corpcustaecb', 'corpcustindemnity'];
   await send('PUT', `/applications/${reference}/records`, { ...forms, ...Object.fromEntries(others.map((name) => [name, {}])) });
+  const attorney = (authSignName: string) =>
+    send('PUT', `/applications/${reference}/records`, { corpcustkycentauthsign: { authSignName } });
+  await attorney('Somebody who left');
+  expect((await step('customer')).body.missingForm).toBe('KYC_ENTITY');
+  await attorney('');
   for (const name of ['name-screening', 'customer', 'account']) expect((await step(name)).status).toBe(200);
   const number = `/applications/${reference}/customer-number`;
   expect((await send('GET', number)).body.corpCustCif.accountNumber).toMatch(/^\d{12}$/);

@@ -54,7 +54,20 @@ function holds(application: Application, proof: string): boolean {
 }
 
 export const missingForm = (application: Application): ScreenKey | undefined =>
-  roadOf(application).find(([screen, proof]) => forms.includes(screen) && !holds(application, proof))?.[0];
+  roadOf(application).find(
+    ([screen, proof]) => forms.includes(screen) && (!holds(application, proof) || namesStranger(application, screen)),
+  )?.[0];
+
+/** Whoever holds a power of attorney was one of the company's persons when the form was filled in, and may have been taken off since. */
+function namesStranger(application: Application, screen: ScreenKey): boolean {
+  const { corpcustkycentauthsign: company, corpcustkycindaddlinfo: signatories } = application.records;
+  const attorneys: Partial<Record<ScreenKey, readonly unknown[]>> = {
+    KYC_ENTITY: [member(company, 'authSignName')],
+    KYC_INDIVIDUAL: Object.values(signatories ?? {}).map((answers) => member(answers, 'nameOnGPA')),
+  };
+  const names = personsOf(application).map(({ NAME }) => NAME);
+  return !!attorneys[screen]?.some((attorney) => attorney && !names.includes(attorney as string));
+}
 
 export function summaryOf(application: Application): { corpcustsummary: Summary } {
   const road = roadOf(application);

@@ -2,6 +2,7 @@ import { Hono, type MiddlewareHandler } from 'hono';
 import { describeTransactions } from './about';
 import { loanReport } from './activity/inquiry';
 import { settleDeposits } from './investments/deposits';
+import { keepOrdersTrue } from './investments/orders-now';
 import { openLedger, type Ledger } from './ledger';
 import { runSweeps } from './liquidity/sweeps';
 import { meddling, type Meddle } from './meddle';
@@ -93,6 +94,7 @@ export function portal({ payloadEncryption = false, meddle, ledger = openLedger(
   app.use((_, next) => {
     runSweeps(ledger);
     settleDeposits(ledger);
+    keepOrdersTrue(ledger);
     describeTransactions(ledger);
     return next();
   });

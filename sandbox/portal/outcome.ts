@@ -1,4 +1,4 @@
-import { header, transactionRow, type Status, type Transaction } from './transactions';
+import { header, isOpen, transactionRow, type Status, type Transaction } from './transactions';
 import { words, type Words } from './words';
 
 const nextStep: Partial<Record<Status, Words>> = {
@@ -18,8 +18,12 @@ const nextStep: Partial<Record<Status, Words>> = {
 
 /** Where templates of other kinds are found again, by function code. */
 export const templatePlaces = new Map<string, Words>();
-const nextStepOf = ({ status, functionCode }: Transaction): Words | undefined =>
-  (status === 'TMP' && templatePlaces.get(functionCode)) || nextStep[status];
+const madeAnew = words('Whoever made it can make a new one.', 'يمكن لمن أنشأها إعداد طلب جديد.');
+const nextStepOf = (transaction: Transaction): Words | undefined => {
+  const { status, functionCode } = transaction;
+  if (status === 'RO' && !isOpen(transaction)) return madeAnew;
+  return (status === 'TMP' && templatePlaces.get(functionCode)) || nextStep[status];
+};
 
 /** What became of a transaction: also whom it is for, how much it is, and what comes next. */
 export function outcomeOf(transaction: Transaction) {

@@ -77,6 +77,7 @@ export const refusals = {
     'يتجاوز هذا المبلغ المتبقي من الفاتورة. ربما سددها شخص آخر في هذه الأثناء.',
   ),
   NUMBER_TAKEN: words('Another one has this number already.', 'هذا الرقم مستخدم من قبل.'),
+  ORDER_INVOICED: words('Another invoice asks for these items of the order already.', 'توجد فاتورة أخرى تطالب بهذه الأصناف من أمر الشراء.'),
   PRICE_CHANGED: words(
     'What this is about has changed since it was signed. Please make it anew. If it waits for approval, it must be rejected first.',
     'تغير ما يخص هذا الطلب منذ التوقيع. يرجى إنشاؤه من جديد. إذا كان بانتظار الاعتماد فيجب رفضه أولاً.',
@@ -115,6 +116,14 @@ export const refusals = {
   DEPOSIT: words(
     'The bank does not take this deposit any more. Please choose its term, amount and product again.',
     'لم يعد البنك يقبل هذه الوديعة. يرجى اختيار المدة والمبلغ والمنتج من جديد.',
+  ),
+  DEPOSIT_WAITS: words(
+    'Someone has given other instructions for this deposit already. They must be carried out or rejected first.',
+    'سبق تقديم تعليمات أخرى لهذه الوديعة. يجب تنفيذها أو رفضها أولاً.',
+  ),
+  DEPOSIT_CHANGED: words(
+    'The instructions for this deposit have changed since this was begun, and this would undo that. Please make the change anew.',
+    'تغيرت تعليمات هذه الوديعة منذ بدء هذا الطلب، وسيُلغي الطلب ذلك التغيير. يرجى إعداد التعديل من جديد.',
   ),
   LOAN_LESS: words('This is more than is left of the loan.', 'المبلغ أكبر من المتبقي من القرض.'),
   OVERDRAWN: words('The account is overdrawn by more than this limit.', 'السحب على المكشوف في هذا الحساب أكبر من هذا الحد.'),

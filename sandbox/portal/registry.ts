@@ -47,16 +47,16 @@ const joined = (kind: 'rowMenus' | 'workspaceMenus'): Map<string, MenuNode[]> =>
 export const rowMenus = joined('rowMenus');
 export const workspaceMenus = joined('workspaceMenus');
 
-const rightsIn = (kind: 'rights' | 'makersRights'): Record<string, Record<string, string[]>> => {
+const rightsIn = (...kinds: ('rights' | 'makersRights')[]): Record<string, Record<string, string[]>> => {
   const all: Record<string, Record<string, string[]>> = {};
-  for (const [product, contexts] of shares.flatMap((share) => Object.entries(share[kind] ?? {}))) {
+  for (const [product, contexts] of shares.flatMap((share) => kinds.flatMap((kind) => Object.entries(share[kind] ?? {})))) {
     for (const [context, actions] of Object.entries(contexts)) ((all[product] ??= {})[context] ??= []).push(...actions);
   }
   return all;
 };
-/** What everyone may do, by product and context; and what only those may who make transactions. */
+/** What everyone may do, by product and context; and what those may who make transactions. */
 export const rights = rightsIn('rights');
-export const makersRights = rightsIn('makersRights');
+export const makersRights = rightsIn('rights', 'makersRights');
 
 export const functionKey = ({ PRODUCT, SUBPROD, FUNCTION }: FunctionCodes): string => [PRODUCT, SUBPROD, FUNCTION].join('_');
 

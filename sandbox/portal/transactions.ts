@@ -174,8 +174,11 @@ const note = ({ deeds = [] }: Pick<Transaction, 'deeds'>, { id: by }: User, acti
 const ofCompany = ({ transactions }: Ledger, { gcif }: User, reference: unknown): Transaction | undefined =>
   transactions.find((transaction) => transaction.reference === reference && transaction.gcif === gcif);
 
+/** Orders for deposits by form stay as they were signed: once rejected, a new one takes their place. */
+const isFinal = ({ subProduct }: Transaction): boolean => ['INVSTDB', 'INVSTRED'].includes(subProduct);
 /** What its maker may still change or delete. A payment belongs to its batch from when it is in one. */
-export const isOpen = ({ status, batch }: Transaction): boolean => ['DR', 'RO', 'TMP'].includes(status) || (status === 'RB' && !batch);
+export const isOpen = (transaction: Transaction): boolean =>
+  !isFinal(transaction) && (['DR', 'RO', 'TMP'].includes(transaction.status) || (transaction.status === 'RB' && !transaction.batch));
 
 /** Whoever has lost the answer to their last change still sees the version before it, and corrects that. Nobody else has done anything since. */
 function isAsSeen({ version, deeds = [] }: Transaction, { id }: User, seen: unknown): boolean {

@@ -1,6 +1,6 @@
 import { html, render, type TemplateResult } from 'lit';
 import { frameworkText } from '../../core/bundles';
-import { keepTogether } from '../../elements/account-numbers';
+import { keepTogether } from '../../forms/formats';
 import { icon } from '../../elements/icons';
 import { keepPlace } from '../../elements/keep-place';
 import { enterDialog } from './history';

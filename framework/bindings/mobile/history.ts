@@ -1,3 +1,5 @@
+import { wayBack } from '../../../platform/way-back';
+
 // Every history entry of the page is made and left here: one for each workspace, one for each open dialog, sheet or form.
 
 /** An entry of the page's history, as the browser keeps it. */
@@ -85,6 +87,13 @@ function arrive(arrived: Placed | null): void {
 /** Called once per page, before the first workspace. */
 export function followHistory(handler: (move: Move) => void): void {
   onMove = handler;
+  wayBack.enter = (close) => {
+    const leave = enterDialog(close);
+    return () => {
+      leave();
+      return new Promise(whenStill);
+    };
+  };
   const before = history.state as Placed | null;
   shown = before?.position === undefined ? { position: 0 } : before;
   history.replaceState(shown, '');

@@ -34,7 +34,8 @@ useBinding({
   leaveContainer: (open) => open.close(),
   logOut: logoutUser,
   leavePortal,
-  openWorkspace: (workspaceId) => workspacehandler.activateWorkspace(workspaceId),
+  openWorkspace: (workspaceId, layoutId) =>
+    workspacehandler.activateWorkspace(workspaceId, undefined, undefined, undefined, true, layoutId),
   showWorkspaceMenu,
   openMenu,
   openPage,

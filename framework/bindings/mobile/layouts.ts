@@ -76,17 +76,17 @@ export class layoutContainer extends Component {
     return (this.items[0] as layer).getLayer();
   }
 
-  /** The element must be in the page: the first layout's widgets start at once. */
-  showTabs(): void {
+  /** The element must be in the page: the widgets of the layout that shows first start at once. */
+  showTabs(first?: string): void {
     const bundle = workspaceMetadata.getWorkSpaceById(this.workspaceID)?.BUNDLE_KEY ?? PRB.getFWBundleKey();
     const tabs = this.layouts.map(({ LAYOUT_ID: itemId, LAYOUT_DISPLAY_NM: name }) => ({
       itemId,
       itemLabel: getTextFromBundle(bundle, name),
     }));
-    this.initiateTabControls(this.getLayoutContainer(), tabs);
+    this.initiateTabControls(this.getLayoutContainer(), tabs, first);
   }
 
-  initiateTabControls(parentContainer: HTMLElement, tabs: TabItem[]): void {
+  initiateTabControls(parentContainer: HTMLElement, tabs: TabItem[], first = tabs[0]?.itemId): void {
     const strip = parentContainer.querySelector<HTMLElement>('.tabLayoutWrapper')!;
     strip.hidden = tabs.length < 2;
     render(
@@ -123,7 +123,7 @@ export class layoutContainer extends Component {
       }),
     );
     parentContainer.append(holder.getLayer());
-    if (tabs[0]) this.showLayout(tabs[0].itemId);
+    if (first) this.showLayout(first);
   }
 
   private showLayout(layoutId: string): void {

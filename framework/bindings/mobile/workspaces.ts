@@ -48,7 +48,7 @@ export type WorkspaceCallback = (this: unknown, container: workspaceContainer) =
 let host: WorkspaceHost;
 let current: workspaceContainer | undefined;
 
-function build(workspaceId: string, callback?: WorkspaceCallback, scope?: unknown): void {
+function build(workspaceId: string, callback?: WorkspaceCallback, scope?: unknown, layoutId?: string): void {
   const Workspace = PLCR.getCmp({ COMP_TYPE: 'WORKSPACE_CONTAINER' })!;
   const prevWs = current?.workspaceId;
   workspaceMetadata.setCurrentWorkspaceId(workspaceId);
@@ -58,7 +58,7 @@ function build(workspaceId: string, callback?: WorkspaceCallback, scope?: unknow
   workspaceMetadata.setCurrentWorkspace(shown);
   host.getContent().replaceChildren(shown.getElement());
   left?.destroy();
-  shown.layouts.showTabs();
+  shown.layouts.showTabs(layoutId);
   const record = workspaceMetadata.getWorkSpaceById(workspaceId);
   host.workspaceShown(record ? titleOf(record) : '', workspaceId === idAt(0));
   callback?.call(scope, shown);
@@ -84,13 +84,14 @@ export const workspacehandler = {
     loadInitialWorkspace();
   },
 
-  /** A position in the menu counts more than the ID. Without hashing, going back steps over the workspace. */
+  /** A position in the menu counts more than the ID. Without hashing, going back steps over the workspace. It begins with its first layout unless another is named. */
   activateWorkspace(
     workspaceId: string,
     index?: number | null,
     callBackFn?: WorkspaceCallback,
     scope?: object,
     hashingRequired = true,
+    layoutId?: string,
   ): void {
     const id = typeof index === 'number' ? idAt(index) : workspaceId;
     if (systemPreferences.isNavigationEnabled()) {
@@ -98,7 +99,7 @@ export const workspacehandler = {
       const entry = { workspaceId: entryId, index: index ?? undefined, hashingRequired: hashingRequired ? ('Y' as const) : ('N' as const) };
       pushEntry(entry, `#${entryId}`, scope);
     }
-    this.createWorkspace(id, index, callBackFn, scope);
+    this.createWorkspace(id, index, callBackFn, scope, 'forward', layoutId);
   },
 
   createWorkspace(
@@ -107,9 +108,10 @@ export const workspacehandler = {
     callBackFn?: WorkspaceCallback,
     scope?: unknown,
     direction: Move['direction'] = 'forward',
+    layoutId?: string,
   ): void {
     const id = typeof index === 'number' ? idAt(index) : workspaceId;
-    slide(direction, () => build(id, callBackFn, scope));
+    slide(direction, () => build(id, callBackFn, scope, layoutId));
   },
 
   /** A workspace that isn't in the menu is called after what it shows. */

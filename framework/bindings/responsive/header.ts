@@ -58,12 +58,13 @@ export class TabHeader extends Component {
     render(userPicture(), this.item('vq_picedit'));
   }
 
-  /** The further down the page, the less of it. Near the top it stays as it is, so that it never flickers. */
+  /** The further down the page, the less of it. What it loses moves the page: it grows again only well above, or both would never rest. */
   private shrink(): void {
     const { classList } = this.place.querySelector('.vq-al-tab__header') ?? this.place;
     if (scrollY > 0 && scrollY <= 200) return;
-    classList.toggle('vq-nav-minimal', scrollY > 400);
-    classList.toggle('vq-nav-medium', scrollY > 200 && scrollY <= 400);
+    const isMinimal = scrollY > (classList.contains('vq-nav-minimal') ? 300 : 400);
+    classList.toggle('vq-nav-minimal', isMinimal);
+    classList.toggle('vq-nav-medium', scrollY > 200 && !isMinimal);
   }
 
   showTitle(title: string): void {

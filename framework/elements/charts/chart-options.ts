@@ -275,6 +275,8 @@ export function chartOptions(chartType: string, data: ChartData, look: ChartLook
       type: isRound ? 'plain' : 'scroll',
       bottom: 0,
       icon: 'circle',
+      // Beside its own name, not nearer to the next one.
+      align: look.isRTL ? 'right' : 'left',
       textStyle: { color: look.text },
       pageIconColor: look.text,
       pageTextStyle: { color: look.muted },

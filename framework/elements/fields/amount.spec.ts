@@ -1,7 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest';
+import { preferences } from '../../core/preferences';
 import { FormModel } from '../../forms/model';
-import { vyrAmountField } from './amount';
+import { vyrAmountField, vyrNumberField } from './amount';
 import type { DrawnConfig } from './item';
 import { useFieldRules } from './rules';
 
@@ -27,4 +28,16 @@ test("the form never holds an amount other than the one on the screen, and is he
   // Refused by a rule of the form, which says nothing about it.
   expect(type('13')).toEqual(['13.00', '7', false]);
   expect(type('14')).toEqual(['14.00', '14', true]);
+});
+
+test('to whom a point means thousands, units keep their comma, however often they are changed', () => {
+  preferences.setPreferences({ AMOUNT: 'EURO' });
+  const model = new FormModel({ preData: { UNITS: '1000.125' } });
+  const fm = { handlerEvent: () => {}, clearInvalid: () => field.clearInvalid() };
+  const field: vyrNumberField = new vyrNumberField({ itemId: 'UNITS', xtype: 'vyr-numberfield', model, fm } as unknown as DrawnConfig);
+  const control = field.getFormField();
+  expect(control.value).toBe('1.000,125');
+  control.value = control.value.replace('1.000', '20');
+  control.dispatchEvent(new Event('change'));
+  expect(model.getValue('UNITS')).toBe('20.125');
 });

@@ -9,7 +9,7 @@ import {
 import { frameworkText } from '../../core/bundles';
 import { id } from '../../core/vyr';
 import { fillPlaceholders } from '../../forms/fill-placeholders';
-import { formatAmount, getDecimalPlaces, readsAsZero, readAmount } from '../../forms/formats';
+import { formatAmount, formatNumberIn, getDecimalPlaces, readsAsZero, readAmount } from '../../forms/formats';
 import { Field } from './field';
 import type { DrawnConfig } from './item';
 import { rules } from './rules';
@@ -182,6 +182,19 @@ export class vyrAmountField extends Field {
   }
 }
 
+/** A number of something else than money, with as many places as were typed. */
+export class vyrNumberField extends vyrAmountField {
+  protected override readonly example = '1.5';
+
+  protected override get lengths(): AmountConfig {
+    return this.config;
+  }
+
+  override updateSignDigits(): void {
+    this.signdigits = '0';
+  }
+}
+
 /** A number in percent. It may be finer than any money. */
 export class vyrRateField extends vyrAmountField {
   protected override readonly example = '1.5';
@@ -208,7 +221,7 @@ export class StaticRateField extends ReadField {
   }
 
   protected override format(rate: unknown): string {
-    return `${String(rate)} %`;
+    return `${formatNumberIn(String(rate))} %`;
   }
 }
 

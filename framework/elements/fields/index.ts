@@ -5,7 +5,7 @@ import { VFCR } from '../../core/registries';
 import { measureTextWith } from '../../forms/text-width';
 import { makeMonth } from '../month';
 import { vyrButton, vyrHyperlink } from './actions';
-import { StaticAmountField, StaticRateField, vyrAmountField, vyrRateField } from './amount';
+import { StaticAmountField, StaticRateField, vyrAmountField, vyrNumberField, vyrRateField } from './amount';
 import { vyrDateField, vyrStaticDateField } from './date';
 import { vyrImagePanel, vyrLogo, vyrTitle } from './display';
 import { vyrHtmlEditor } from './editor';
@@ -42,6 +42,7 @@ const fields: Record<string, Class<DrawnConfig, FormItem>> = {
   'vyr-hidden': vyrHiddenField,
   'vyr-amountfield': vyrAmountField,
   'vyr-staticamountfield': StaticAmountField,
+  'vyr-numberfield': vyrNumberField,
   'vyr-ratefield': vyrRateField,
   'vyr-staticratefield': StaticRateField,
   'vyr-datefield': vyrDateField,

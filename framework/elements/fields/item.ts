@@ -100,6 +100,7 @@ export function makeItem(config: DrawnConfig, owner?: FormItem): FormItem | unde
   const kind = readKinds[config.xtype];
   if (kind) Object.assign(config, { xtype: kind, mode: DEFAULT_FORM_MODE });
   if (config.mode === DEFAULT_FORM_MODE && config.xtype === 'vyr-ratefield') config.xtype = 'vyr-staticratefield';
+  if (config.xtype === 'vyr-textfield' && config.fm.numberFields.includes(config.itemId)) config.xtype = 'vyr-numberfield';
   const isText = config.mode === DEFAULT_FORM_MODE && readAsText.has(config.xtype);
   const ItemClass = VFCR.getFormCmp({ COMP_TYPE: isText ? 'vyr-statictextarea' : config.xtype });
   if (ItemClass) return new ItemClass(Object.assign(config, { owner }));

@@ -1,10 +1,12 @@
 import { html, render } from 'lit';
 import { frameworkText } from '../../core/bundles';
 import { isEmpty } from '../../core/vyr';
+import { keepTogether } from '../../forms/formats';
 import { findChoice } from '../../forms/choices';
+import { formatNumberIn } from '../../forms/formats';
 import { getDisplayNameKey } from '../../forms/items';
 import { boundValue } from '../../forms/model';
-import { keepTogether, numberLength } from '../account-numbers';
+import { numberLength } from '../account-numbers';
 import { Field } from './field';
 import { isYes, Item, type DrawnConfig } from './item';
 
@@ -87,7 +89,8 @@ export class vyrStaticText extends ReadField {
 
   /** Where the value is the key of a list entry, people read the entry. */
   protected override format(value: unknown): string {
-    return findChoice(this.config.addData ?? [], value)?.rawValue ?? super.format(value);
+    const text = findChoice(this.config.addData ?? [], value)?.rawValue ?? super.format(value);
+    return this.config.fm.numberFields.includes(this.itemId) ? formatNumberIn(text) : text;
   }
 }
 

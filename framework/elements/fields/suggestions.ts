@@ -1,6 +1,6 @@
 import { html, render } from 'lit';
 import { id } from '../../core/vyr';
-import { keepTogether } from '../account-numbers';
+import { keepTogether } from '../../forms/formats';
 import { rules } from './rules';
 
 /** The list under a text box that offers what the typed text may mean. Arrow keys, Enter and Escape work as in a menu. */

@@ -1,9 +1,10 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest';
+import { VFVR } from '../../forms/field-sync';
 import { FormModel } from '../../forms/model';
 import type { DrawnConfig } from './item';
 import { useFieldRules } from './rules';
-import { vyrTextField } from './text';
+import { vyrPassword, vyrTextField } from './text';
 
 test('what a rule writes into a field while the user presses their way there is typed over', async () => {
   const field = new vyrTextField({ itemId: 'TO', model: new FormModel({ preData: { TO: '7' } }), fm: {} } as unknown as DrawnConfig);
@@ -25,8 +26,10 @@ test.each([
   ['DE۴۴۵', 'DE445'],
   ['شارع النيل ٥', 'شارع النيل ٥'],
   ['4111 1111 1111 ١١١١', '4111111111111111', 'NUMERIC'],
+  ['AR-٢٠٢٧!', 'AR-2027', 'SIMPLE'],
 ])('%s reaches the bank as %s', (typed, sent, vType = '') => {
   useFieldRules({ sync: {}, cover: () => ({ update: () => {}, close: () => {} }) });
+  VFVR.setVtype('SIMPLE', /^/, /[A-Z0-9-]/, '');
   const model = new FormModel({ preData: { TO: '' } });
   const field = new vyrTextField({
     itemId: 'TO',
@@ -36,6 +39,20 @@ test.each([
   } as unknown as DrawnConfig);
   const control = field.getFormField() as HTMLInputElement;
   control.value = typed;
+  control.dispatchEvent(new Event('input'));
   control.dispatchEvent(new Event('change'));
   expect([control.value, model.getValue('TO')]).toEqual([sent, sent]);
+});
+
+test('a one-time password may be typed in Arabic digits: the bank counts what is wrong', () => {
+  const field = new vyrPassword({
+    itemId: 'CODE',
+    autocomplete: 'one-time-code',
+    model: new FormModel(),
+    fm: {},
+  } as unknown as DrawnConfig);
+  const control = field.getFormField() as HTMLInputElement;
+  control.value = '١٢٣٤٥٦';
+  control.dispatchEvent(new Event('input'));
+  expect(field.getValue()).toBe('123456');
 });

@@ -1,5 +1,5 @@
 import { html, nothing, type TemplateResult } from 'lit';
-import { latinDigits } from '../../../platform/numbers';
+import { digitsAsStored, latinDigits } from '../../../platform/numbers';
 import { frameworkText } from '../../core/bundles';
 import { REAUTH_RESPONSE } from '../../forms/container-constants';
 import { maskText } from '../../forms/field-sync';
@@ -8,7 +8,9 @@ import type { DrawnConfig } from './item';
 
 const isType = ({ vType = '' }: DrawnConfig, type: string): boolean => vType.trim().toUpperCase() === type;
 const isNumeric = (config: DrawnConfig): boolean => isType(config, 'NUMERIC');
-const ARABIC_LETTER = /[\u0620-\u064a\u0671-\u06d3]/;
+const ONE_TIME = 'one-time-code';
+/** The bank sends it in Latin digits, and counts what is wrong. */
+const isOneTime = ({ itemId, autocomplete }: DrawnConfig): boolean => itemId === REAUTH_RESPONSE || autocomplete === ONE_TIME;
 /** The bank has no input type for them, only these names. */
 const telephones = /((mobile|phone|fax)(_?no|_?number)?(_code)?|^(pne|fx)_no|_ph_no|^(off|res)ph)$/i;
 function keyboard(config: DrawnConfig): string {
@@ -34,9 +36,12 @@ abstract class TypedField extends Field {
   }
 
   private refuseCharacters(): void {
+    const { config } = this;
     const control = this.control as HTMLInputElement;
     const { value, selectionStart } = control;
-    const allowed = maskText(this.config, isNumeric(this.config) ? latinDigits(value) : value);
+    // Where only some characters will do, digits of another script are digits, too: dropping them would make another number.
+    const isLatin = isNumeric(config) || isOneTime(config) || maskText(config, value) !== value;
+    const allowed = maskText(config, isLatin ? latinDigits(value) : value);
     if (allowed === value) return;
     control.value = allowed;
     // Whoever types in the middle of a text goes on there.
@@ -70,8 +75,8 @@ export class vyrTextField extends TypedField {
    */
   override syncModelData(): void {
     const { control, config } = this;
-    const plain = latinDigits(isNumeric(config) ? control.value.replace(/\s/g, '') : control.value);
-    if (plain !== control.value && !ARABIC_LETTER.test(plain)) control.value = plain;
+    const plain = digitsAsStored(isNumeric(config) ? control.value.replace(/\s/g, '') : control.value);
+    if (plain !== control.value) control.value = plain;
     super.syncModelData();
   }
 }
@@ -86,7 +91,7 @@ export class vyrPassword extends TypedField {
         id="${this.itemId}_field"
         class="vyr-textbox"
         inputmode=${keyboard(config)}
-        autocomplete=${this.itemId === REAUTH_RESPONSE ? 'one-time-code' : String(config.autocomplete ?? 'off')}
+        autocomplete=${isOneTime(config) ? ONE_TIME : String(config.autocomplete ?? 'off')}
         ?readonly=${this.isReadOnly}
       />`,
     );

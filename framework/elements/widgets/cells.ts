@@ -1,6 +1,7 @@
 import { html, type TemplateResult } from 'lit';
 import type { Row } from '../../binding';
-import { keepTogether, namesAccount, numberLength } from '../account-numbers';
+import { keepTogether } from '../../forms/formats';
+import { namesAccount, numberLength } from '../account-numbers';
 import { formatCell, type Cell, type Column } from '../../views/columns';
 
 const isArabic = /[\u0590-\u08ff]/;

@@ -98,14 +98,23 @@ const money =
   (row: Row): string =>
     amountWithCurrency(row[amount], row[currency]);
 
+/** Only in another currency it says more than what leaves. */
+const arrives = (row: Row): string =>
+  row.TXN_CREDIT_CCY && row.TXN_CREDIT_CCY !== row.TXN_CCY ? money('TXN_CREDIT_AMOUNT', 'TXN_CREDIT_CCY')(row) : '';
+
 function drawPayments(fm: FormManager): HTMLElement {
-  const { MODE, PAYMENTS } = opened(fm);
+  const { MODE, PAYMENTS } = opened(fm) as { MODE: string; PAYMENTS: Row[] };
+  /** What none of them has would be an empty column at a desk. */
+  const given = (column: RowColumn): RowColumn[] => (PAYMENTS.some((row) => column.text?.(row) ?? row[column.id]) ? [column] : []);
   const columns: RowColumn[] = [
     { id: 'TXN_TO', label: label('LBL_TO') },
     { id: 'TXN_TO_ACC', label: label('LBL_ACCOUNT') },
+    ...given({ id: 'TXN_TO_BANK', label: label('LBL_BANK') }),
     { id: 'TXN_AMOUNT', label: label('LBL_AMOUNT'), isNumeric: true, text: money('TXN_AMOUNT', 'TXN_CCY') },
+    ...given({ id: 'TXN_CREDIT_AMOUNT', label: label('LBL_ARRIVES'), isNumeric: true, text: arrives }),
     { id: 'TXN_FROM', label: label('LBL_FROM') },
     { id: 'TXN_DATE', label: label('LBL_ON'), isDate: true },
+    ...given({ id: 'TXN_PURPOSE', label: label('LBL_PURPOSE') }),
   ];
   return drawn(fm, columns, PAYMENTS, label('LBL_NONE'), Boolean(modes[MODE].isChosen));
 }

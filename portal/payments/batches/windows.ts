@@ -11,7 +11,7 @@ usualWindow({
   items: [
     combo('SUB_PRODUCT_ADD_BATCH', ['CRIFT', 'CRRNTS', 'CRIBT', 'CRFCDD', 'CRMCQ'], wordsOf(SEARCH), needed),
     { ...listed('ACC_NO_ADD_BATCH', 'WGT_OWN_ACCOUNTS', 'INPUT_ORG_ACC_NO', codes), requiredInd: 'N' },
-    item('TEXT', 'TXN_CURR_ADD_BATCH', { maxLength: 3 }),
+    item('TEXT', 'TXN_CURR_ADD_BATCH', { maxLength: 3, vType: 'ALPHANUMERICTOUPPER' }),
     item('TEXT', 'TXN_REF_ADD_BATCH', { maxLength: 10 }),
     item('DATE', 'PYT_DATE_ADD_BATCH'),
   ],

@@ -47,8 +47,9 @@ const ofEveryKind: Record<string, Opening> = {
   FORM_PAYMNT_BENE: { form: 'FORM_PAYMNT_BENE', container: 'CONTAINER_PAYMNT_BENE', exit: 'CANCEL' },
   BENE_INITIATE: { form: 'BENE_INITIATE', container: 'BENE_INITIATE', exit: 'CANCEL' },
 };
-const formOf = ({ FORM_ID, PAYMENT_VALUE, SUB_PRODUCT, SUBPRODUCT_CODE }: Row): Opening =>
-  ofEveryKind[FORM_ID] ?? ownForms[PAYMENT_VALUE || SUBPRODUCT_CODE || SUB_PRODUCT] ?? newBeneficiary;
+/** Where the bank describes neither, it doesn't say which one it was: only these call the name so. */
+const formOf = ({ FORM_ID, BENE_NME, PAYMENT_VALUE, SUB_PRODUCT, SUBPRODUCT_CODE }: Row): Opening =>
+  ofEveryKind[FORM_ID || (BENE_NME && 'BENE_INITIATE')] ?? ownForms[PAYMENT_VALUE || SUBPRODUCT_CODE || SUB_PRODUCT] ?? newBeneficiary;
 
 /** The bank's own title is for a new one. */
 const titled = (row: Row): Opening => ({ ...formOf(row), ...(row.INPUT_MODE === 'AUTH_EDIT' && { title: () => text('LBL_BENE_EDIT') }) });
@@ -58,7 +59,9 @@ VFLR.registerFiles({ FORM_PAYMNT_BENE: maintain, BENE_INITIATE: maintain });
 
 const { product, subProduct, function: functionCode } = beneficiaries;
 EARH.registerHandler(product, subProduct, functionCode, (row: Row) => openForm(openingSaved(titled(row), 'edit'), row));
-VARH.registerHandler(product, subProduct, functionCode, (row: Row) => openingSaved(titled(row), 'view'));
+/** The record of one that shall be deleted names its kind and country otherwise than the form. */
+const ofRecord = ({ PAYMENT_VALUE: BENE_COMBO, COUNTRY_CODE: COUNTRY_NAME }: Row): Row => ({ BENE_COMBO, COUNTRY_NAME });
+VARH.registerHandler(product, subProduct, functionCode, (row: Row) => openingSaved({ ...titled(row), set: ofRecord(row) }, 'view'));
 
 const newOnes: Record<string, Opening> = {
   BENEFICIARY_REGISTRATION: newBeneficiary,

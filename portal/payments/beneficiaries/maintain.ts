@@ -4,7 +4,7 @@ import { beneficiaries } from '../core/codes';
 import { get, isViewMode } from '../core/fields';
 import { deleteRecord } from '../core/payee/register';
 import { answerTo } from '../../shell/answers';
-import { agreed, text, told } from '../../shell/ask';
+import { agreed, ask, request, text, told } from '../../shell/ask';
 import { fillList } from '../../shell/choices';
 import {
   change,
@@ -20,6 +20,7 @@ import {
   type Step,
 } from '../../shell/form';
 import { choicesIn, ownedBy } from '../../shell/owned';
+import { savedRequest, take } from '../../shell/saved';
 import { close, send } from '../../shell/steps';
 import { bankByName } from '../bank-by-name';
 import { findBank } from '../banks';
@@ -268,14 +269,23 @@ const ownAccount: Rule = async (fm, account = '') => {
   });
 };
 
-/** What the bank keeps of an unfinished one goes. A registered one stays: whoever stops looking at it doesn't want it deleted. */
+/** What the bank keeps of an unfinished one goes. A registered or a rejected one stays: whoever stops looking at it doesn't want it deleted. */
 const stop: Step = async (fm, button) => {
   if (!isViewMode(fm) && !(await agreed({ title: text('LBL_MESSAGE'), message: text('ERR_MSG_CANCEL') }))) return false;
   const reference = get(fm, 'OD_REF_NO');
-  if (reference && !get(fm, 'INPUT_MODE').startsWith('AUTH'))
+  if (reference && !get(fm, 'Mode_Obj') && !get(fm, 'INPUT_MODE').startsWith('AUTH'))
     void deleteRecord(beneficiaries, reference, fm.getModelData(), { INPUT_CUST_TYPE: 'C' }).catch(() => {});
   return close(fm, button);
 };
+
+const ofKinds = { ...beneficiaries, function: 'INITBENE', page: 'BENE_FORM' };
+function offerKinds(fm: FormManager, { TYPES = [] }: Row): void {
+  const codes = (TYPES as Row[]).map(({ INPUT_SUB_PRODUCT }) => String(INPUT_SUB_PRODUCT));
+  const names = codes.map((code) => text(`LBL_COMBO_VALUE_${code}`));
+  const chosen = get(fm, 'PAYMENT_VALUE');
+  fillList(fm, 'PAYMENT_VALUE', codes, names);
+  if (chosen) change(fm, { set: { PAYMENT_VALUE: chosen } });
+}
 
 const sets: Record<string, Ids> = {
   BKSIBT: ['SET_BKSIBT'],
@@ -304,26 +314,12 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
       TEL_BY_IDENTIFIER: (fm) => get(fm, 'USER_OPTION') === 'IDENTIFIER',
     },
     on: join(domesticBank, instrumentBank('DD'), instrumentBank('MC'), ...currencies, abroad, byName, {
-      vyrpremodelload: {
-        form: () => ({
-          INPUT_ACTION: 'INIT_ACTION',
-          INPUT_FUNCTION_CODE: 'INITBENE',
-          INPUT_MODE: 'INITIATE',
-          PAGE_CODE_TYPE: 'BENE_FORM',
-          PRODUCT_NAME: 'PAYMNT',
-          INPUT_PRODUCT: 'PAYMNT',
-          INPUT_SUB_PRODUCT: 'BENE',
-        }),
-      },
-      vyrpostmodelload: {
-        form(fm, { TYPES = [] }) {
-          const codes = (TYPES as Row[]).map(({ INPUT_SUB_PRODUCT }) => String(INPUT_SUB_PRODUCT));
-          fillList(
-            fm,
-            'PAYMENT_VALUE',
-            codes,
-            codes.map((code) => text(`LBL_COMBO_VALUE_${code}`)),
-          );
+      vyrpremodelload: { form: (fm) => savedRequest(fm) ?? request(ofKinds, 'INIT_ACTION', { INPUT_MODE: 'INITIATE' }) },
+      vyrpostmodelload: { form: (fm, reply: Row) => (reply.DETAIL ? take(fm, reply) : offerKinds(fm, reply)) },
+      // One that was rejected has its kind, but no list of them.
+      vyrafterinitialized: {
+        form: async (fm) => {
+          if (get(fm, 'Mode_Obj') && !isViewMode(fm)) offerKinds(fm, await ask<Row>(ofKinds, 'INIT_ACTION', { INPUT_MODE: 'INITIATE' }));
         },
       },
       vyrclick: {

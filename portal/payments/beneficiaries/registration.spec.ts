@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { VMHR } from '../../../framework/core/registries';
 import { sentData } from '../../../framework/forms/actions';
 import { screen } from '../../../framework/forms/test-binding';
+import { getEditTransaction } from '../../activity/dispatch';
 import { openForm } from '../../shell/open';
 import { holds, logIn, pressTwice, says, shows, signed, withoutForms } from '../../test-bank';
 import '../core/services';
@@ -22,13 +23,14 @@ async function confirm(container: string): Promise<void> {
   screen.type({ PARAM2: '123456' });
   screen.press('SUBMIT_REAUTH');
 }
-async function approve(): Promise<void> {
+async function decide(action: 'AUTH_TXN' | 'REJECT_TXN'): Promise<void> {
   const approver = phone.another();
   await approver.login('KARIM');
   const waiting = await rows('WGT_BENE_WAITING', approver);
   expect(waiting).toHaveLength(1);
-  await approver.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }) });
+  await approver.ask(action, { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }), OD_REJECT_REASON: 'No' });
 }
+const approve = (): Promise<void> => decide('AUTH_TXN');
 
 const sails = {
   BENE_COMBO: 'BKSRNT',
@@ -106,6 +108,31 @@ test('a registered beneficiary is changed in what may change, and deleted, each 
   await holds({ MESSAGE: expect.stringContaining('once somebody else has approved') });
   await approve();
   expect(await power()).toBeUndefined();
+});
+
+test('a rejected change is mended and still changes the same beneficiary; a rejected deletion opens no form', async () => {
+  const power = async () => (await rows('WGT_BENEFICIARIES')).find(({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME === 'City Power');
+  void VMHR.executeHandler('CNTX_INIT_BENEFI_EDIT', { record: { data: await power() } } as never);
+  await shows('CONT_PAYMNT_BENE_CREATION');
+  screen.type({ ADD_LINE_1: 'Turbine Street 4' });
+  await confirm('CONT_PAYMNT_BENE_CREATION');
+  await shows('CONTAINER_VYR_CONFIRM');
+  await decide('REJECT_TXN');
+  getEditTransaction((await rows('WGT_ACTSUM_REJTRAN'))[0]);
+  await shows('CONT_PAYMNT_BENE_CREATION');
+  screen.type({ PNE_NO: '+49 30 1' });
+  await confirm('CONT_PAYMNT_BENE_CREATION');
+  await shows('CONTAINER_VYR_CONFIRM');
+  await approve();
+  expect(await power()).toMatchObject({ ADD_LINE_1: 'Turbine Street 4', PNE_NO: '+49 30 1' });
+
+  void VMHR.executeHandler('CNTX_INIT_BENEFI_DEL', { record: { data: await power() } } as never);
+  await says('Delete this beneficiary?');
+  screen.answer('yesHandler');
+  await holds({ MESSAGE: expect.stringContaining('once somebody else has approved') });
+  await decide('REJECT_TXN');
+  getEditTransaction((await rows('WGT_ACTSUM_REJTRAN'))[0]);
+  await says('can not be changed here');
 });
 
 test.each([
@@ -237,6 +264,12 @@ test.each([
     VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', { menuId: 'VIEW_DETAILS_PENDAUTH_VIEW', record: { data } } as never);
     await shows('TXN_ACT_SUMRY_CON_ID');
     expect(screen.form.formId).toBe(form);
+
+    // Whoever made it mends it there, with all that it holds.
+    await decide('REJECT_TXN');
+    getEditTransaction((await rows('WGT_ACTSUM_REJTRAN'))[0]);
+    await shows(container);
+    await holds({ PAYMENT_VALUE: 'FRCYDD', BENE_NME: 'Lake Toys', BENE_ACCT_NODD: '123456789' });
   },
 );
 

@@ -10,13 +10,16 @@ import type { SentForm } from './sent-form';
 
 type Line = readonly [label: Pair | undefined, value: Pair];
 
+/** Among Arabic words an amount would otherwise stand behind its currency. */
+const apart = (text: string): string => `\u2068${text || '–'}\u2069`;
+
 /** Of what changes something, only what becomes different is read, with both values. */
 function changesIn(form: SentForm, data: Fields, before: Fields): Line[] {
-  const names = (['to', 'account', 'bank', 'amount', 'on', 'also'] as const).flatMap((part) => fieldsAbout(form.id, part));
+  const names = (['to', 'account', 'bank', 'provider', 'amount', 'on', 'also'] as const).flatMap((part) => fieldsAbout(form.id, part));
   const changed = names.filter((name) => String(data[name] ?? '') !== String(before[name] ?? ''));
   return [...new Set(changed)].map((name) => {
     const [now, then] = [inBoth(form.textWithCurrency(name)), inBoth(form.textWithCurrency(name, before))];
-    return [form.label(name), [`${now[0] || '–'} (before: ${then[0] || '–'})`, `${now[1] || '–'} (سابقاً: ${then[1] || '–'})`]];
+    return [form.label(name), [`${now[0] || '–'} (before: ${then[0] || '–'})`, `${apart(now[1])} (سابقاً: ${apart(then[1])})`]];
   });
 }
 
@@ -49,6 +52,7 @@ export function moreAbout(ledger: Ledger, transaction: Transaction, form: SentFo
     ...charges(transaction),
     ...registered(transaction),
   ];
-  const textIn = (language: 0 | 1) => lines.map(([label, value]) => `${label ? `${label[language]}: ` : ''}${value[language]}`).join(' · ');
+  const textIn = (language: 0 | 1) =>
+    lines.map(([label, value]) => `${label ? `${label[language]}: ` : ''}${language ? apart(value[1]) : value[0]}`).join(' · ');
   return words(textIn(0), textIn(1));
 }

@@ -32,6 +32,8 @@ interface MenuItem {
   needs?: string;
   /** Only what a form has sent can go back into one. */
   opensForm?: true;
+  /** Only for what its maker may still change or delete. */
+  mends?: true;
   /** Where the transaction must stand, in a list that shows several kinds. */
   at?: Status[];
   /** For transactions of one product alone. */
@@ -42,14 +44,15 @@ type Menu = Record<string, MenuItem>;
 const offered = (menu: Menu, user: User, transaction: Transaction): string[] => {
   const isMadeWithForm = Boolean(transaction.deeds ?? transaction.data.PAYMENT_MODE);
   return Object.keys(menu).filter((id) => {
-    const { needs = '', opensForm, at = [transaction.status], of = transaction.product } = menu[id];
+    const { needs = '', opensForm, mends, at = [transaction.status], of = transaction.product } = menu[id];
     return (
       of === transaction.product &&
       at.includes(transaction.status) &&
       isAllowed(user, needs) &&
       (needs !== 'AUTH_TXN' || waitsFor(user, transaction)) &&
       (needs !== 'REJECT_TXN' || transaction.maker !== user.id) &&
-      (!opensForm || isMadeWithForm)
+      (!opensForm || isMadeWithForm) &&
+      (!mends || isOpen(transaction))
     );
   });
 };
@@ -161,7 +164,8 @@ const template = (name: string): Fields => ({ TEMPLATE_ID: name, TEMPLATE_CONFIG
 const details: Pair = ['Details', 'التفاصيل'];
 const approvers: Pair = ['Approvers', 'المعتمدون'];
 const history: Pair = ['History', 'السجل'];
-const change = { label: ['Change', 'تعديل'] as Pair, opensForm: true as const };
+const change = { label: ['Change', 'تعديل'] as Pair, opensForm: true as const, mends: true as const };
+const remove = { label: ['Delete', 'حذف'] as Pair, mends: true as const };
 const reject = { label: ['Reject', 'رفض'] as Pair, needs: 'REJECT_TXN' };
 
 /** The bar below a list. A button goes by the name of the menu item that does the same to one row. */
@@ -182,7 +186,7 @@ const everything: Menu = {
   SEND_REL_READYREL_VIEW: { label: ['Release', 'صرف'], needs: 'TXN_SEND', at: ['AO'] },
   REJECT_PENDAUTH_VIEW: { ...reject, at: [...waiting, 'AO'] },
   EDIT_REJTRAN_VIEW: { ...change, at: ['DR', 'RO', 'RB'] },
-  DELETE_ACTIVITY_LIST: { label: ['Delete', 'حذف'], needs: 'DEL_TXN', at: ['DR', 'RO', 'RB'] },
+  DELETE_ACTIVITY_LIST: { ...remove, needs: 'DEL_TXN', at: ['DR', 'RO', 'RB'] },
   VIEW_DETAILS_PENDAUTH_VIEW: { label: details },
   VIEW_WF_REJTRAN_VIEW: { label: approvers },
   VIEW_HIS_REJTRAN_VIEW: { label: history },
@@ -265,7 +269,7 @@ const rejected = (widget: string): Share =>
     statuses: ['RO'],
     menu: {
       EDIT_REJTRAN_VIEW: change,
-      DELETE_REJTRAN_VIEW: { label: ['Delete', 'حذف'] },
+      DELETE_REJTRAN_VIEW: remove,
       VIEW_HIS_REJTRAN_VIEW: { label: history },
       VIEW_WF_REJTRAN_VIEW: { label: approvers },
     },

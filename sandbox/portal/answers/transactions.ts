@@ -43,6 +43,9 @@ const besides = [
   'INPUT_SUB_PRODUCT',
   'INPUT_FUNCTION_CODE',
   'INPUT_LANGUAGE_ID',
+  // Others read what is kept.
+  'csrf',
+  'csrfRequest',
 ];
 const valuesIn = ({ params, data }: Call): Fields =>
   params.JSON_TO_HASH_MAP_SUPPORT_FLAG ? data : Object.fromEntries(Object.entries(params).filter(([name]) => !besides.includes(name)));

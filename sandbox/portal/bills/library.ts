@@ -134,7 +134,13 @@ export function payeeForm(ledger: Ledger, payee: Payee): Fields {
             : [],
         );
   const own = ownFields[payee.isOlder ? 'older' : 'newer'].map((name) => [name, row[name] ?? '']);
-  return { REFERENCE_NO: payee.reference, ...Object.fromEntries([...own, ...answers]), ...(payee.isOlder && { UTILITY_TYPE: payee.type }) };
+  return {
+    REFERENCE_NO: payee.reference,
+    ...Object.fromEntries([...own, ...answers]),
+    ...(payee.isOlder && { UTILITY_TYPE: payee.type }),
+    // A member of the network is named in a field of its own.
+    ...(row.JOMPAY_REF1 ? { BILLER_NAME: '', BILLER_TYPE: '' } : {}),
+  };
 }
 
 export const isNameTaken = ({ payees }: Ledger, gcif: string, name: unknown, except?: unknown): boolean =>

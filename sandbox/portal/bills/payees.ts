@@ -3,7 +3,7 @@ import { countries } from '../data/banks';
 import { effects } from '../effects';
 import { hidden, section } from '../payments/sections';
 import { refuse } from '../refusals';
-import type { Answer, Rows, Share } from '../share';
+import type { About, Answer, Rows, Share } from '../share';
 import { header, saveTransaction, transactionRow, visibleTo, type Fields } from '../transactions';
 import { inBoth, words, type Pair } from '../words';
 import { findPayee, isNameTaken, keepPayee, payeeForm, payeesOf } from './library';
@@ -69,12 +69,25 @@ const buttons = {
   SUBMIT: { label: ['Continue', 'متابعة'] as Pair, action: 'SAVE_TXN', preconfirm: true, sign: true },
   CLEAR: { label: ['Clear', 'مسح'] as Pair, negative: true },
 };
+/** Whoever approves a change reads what it changes. */
+const changeable = (title: Pair): About => ({
+  name: ({ INPUT_MODE }) => words(...(INPUT_MODE === 'AUTH_EDIT' ? (['Change of a biller', 'تعديل مفوتر'] as const) : title)),
+  before: (ledger, { INPUT_MODE, REFERENCE_NO }) => {
+    const known = INPUT_MODE === 'AUTH_EDIT' && ledger.payees.find(({ reference }) => reference === REFERENCE_NO);
+    return known ? payeeForm(ledger, known) : undefined;
+  },
+});
 const olderForm = (id: string, containerId: string): Share[] => [
   form({
     id,
     title: ['Payee', 'المستفيد من الفواتير'],
     items: older,
-    about: { to: 'PAYEE_NICKNAME', account: 'UTILITY_ACC_NUMBER', provider: 'UTILITY_PROVIDER_NAME' },
+    about: {
+      ...changeable(['Payee', 'المستفيد من الفواتير']),
+      to: 'PAYEE_NICKNAME',
+      account: 'UTILITY_ACC_NUMBER',
+      provider: 'UTILITY_PROVIDER_NAME',
+    },
   }),
   container({ id: containerId, form: id, codes, buttons }),
 ];
@@ -182,6 +195,7 @@ export const payees: Share[] = [
     title: ['Biller', 'مفوتر'],
     items: registration,
     about: {
+      ...changeable(['Biller', 'مفوتر']),
       to: 'BILLER_ALIAS',
       account: ['JOMPAY_REF1', 'DATA_FLD1', 'UTILITY_ACC_NUMBER'],
       provider: ['JOMPAY_BILLER_NAME', 'BILLER_NAME'],

@@ -3,7 +3,7 @@ import { lacks } from '../booking';
 import { choicesOf, container, form, needed, type Codes, type Item } from '../build';
 import type { Account } from '../data/accounts';
 import { dateOrder, daysFromNow } from '../dates';
-import { effects } from '../effects';
+import { effects, type Effect } from '../effects';
 import type { Ledger } from '../ledger';
 import { amountText, unitsOf } from '../money';
 import { outcomeOf } from '../outcome';
@@ -13,7 +13,7 @@ import type { About, Answer, Call, Share } from '../share';
 import { digitallySigned, unsignedText } from '../signature';
 import { findTransaction, moveTransaction, type Fields, type Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
-import { findDeposit, noteArriving, onDay, putIn, settleInterest, takeOut, type AtEnd, type Deposit } from './deposits';
+import { checkWithdrawal, findDeposit, leftOf, onDay, putIn, settleInterest, takeOut, type AtEnd, type Deposit } from './deposits';
 import { findPlace, isElsewhere, placeLabel } from './places';
 import { accountsFor, atEnd } from './time-deposits';
 import { daysAfter, percent } from './terms';
@@ -43,6 +43,7 @@ const detailsOf = (ledger: Ledger, deposit: Deposit): Fields => {
     TENOR_UNIT: 'D',
     PU_CODE: '001',
     LE_CODE: 'CRVX',
+    CHANGES_READ: String(deposit.changes),
   };
 };
 const noticeKeys = ['2', '7', '0'];
@@ -57,22 +58,26 @@ const begun = (call: Call, deposit: Deposit | undefined, more: Fields = {}): obj
       }
     : refuse('DEPOSIT_LESS');
 const begin: Answer = (call) => begun(call, findDeposit(call.ledger, call.user.gcif, call.params.BOOKING_REFERENCE_NO));
+/** What somebody had filled in. What the bank says of the deposit is as it is now, and a day that has passed is today. */
 const beginAgain: Answer = (call) => {
   const { data, reference, version } = findTransaction(call.ledger, call.user, call.params.INPUT_REFERENCE_NO) ?? {};
-  const before = data && { ...data, PRINCIPAL_AMOUNT: undefined, INPUT_REFERENCE_NO: reference, INPUT_VER_NO: String(version) };
-  return before
-    ? begun(
-        call,
-        findDeposit(call.ledger, call.user.gcif, data.BOOKING_REFERENCE_NO),
-        Object.fromEntries(Object.entries(before).filter(([, value]) => value !== undefined)),
-      )
-    : refuse('UNKNOWN_TXN');
+  if (!data) return refuse('UNKNOWN_TXN');
+  const isOutdated = (name: string): boolean =>
+    ['PRINCIPAL_AMOUNT', 'RATE'].includes(name) || (dayFields.includes(name) && !(dateOrder(String(data[name])) > Date.now()));
+  const before = Object.entries(data).filter(([name, value]) => value !== undefined && !isOutdated(name));
+  return begun(call, findDeposit(call.ledger, call.user.gcif, data.BOOKING_REFERENCE_NO), {
+    ...Object.fromEntries(before),
+    INPUT_REFERENCE_NO: reference,
+    INPUT_VER_NO: String(version),
+  });
 };
 
 // ---- what the bank asks before it takes something
 
 const days: Record<string, string> = { DECALL: 'CALL_DATE', WHDRWL: 'WITHDRAW_DATE', CDTPUP: 'TOPUP_DATE' };
-const dayOf = (functionCode: string): string => days[functionCode] ?? 'BUSINESS_DATE';
+const ofInstructions = 'BUSINESS_DATE';
+const dayFields = [...Object.values(days), ofInstructions];
+const dayOf = (functionCode: string): string => days[functionCode] ?? ofInstructions;
 const warn = (ERR_CODE: string, ERR_MESS: Words, DATA = {}) => ({ ERR_CODE, MSG_TYPE: 'WARN', WINDOW_TYPE: 'YES_NO', ERR_MESS, DATA });
 const tooLate = (day: unknown): object | undefined => {
   const next = nextBusinessDay();
@@ -146,7 +151,7 @@ const about = (ledger: Ledger, gcif: string, data: Fields): [Deposit | undefined
 ];
 const amountIn = (data: Fields, currency: string): number => unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), currency);
 
-const withdraw = onDay(
+const takeOutOnDay = onDay(
   ({ CALL_DATE, CALLNOTICE_PERIOD, WITHDRAW_DATE }) =>
     CALL_DATE ? daysAfter(String(CALL_DATE), Number(CALLNOTICE_PERIOD ?? 0)) : String(WITHDRAW_DATE),
   (ledger, transaction) => {
@@ -157,6 +162,12 @@ const withdraw = onDay(
       : 'DEPOSIT_LESS';
   },
 );
+/** What others have been promised by then can't leave a second time: nobody shall learn that only on the day. */
+const withdraw: Effect = (ledger, transaction) => {
+  const { gcif, data } = transaction;
+  const deposit = findDeposit(ledger, gcif, data.BOOKING_REFERENCE_NO);
+  return deposit && amountIn(data, deposit.currency) <= leftOf(ledger, deposit) ? takeOutOnDay(ledger, transaction) : 'DEPOSIT_LESS';
+};
 effects.set('WHDRWL', withdraw);
 effects.set('DECALL', withdraw);
 effects.set(
@@ -186,6 +197,7 @@ const amendTerms = onDay(
     const [deposit, principal, interest] = about(ledger, gcif, data);
     if (!deposit || !principal || !interest) return 'DEPOSIT_LESS';
     Object.assign(deposit, {
+      changes: deposit.changes + 1,
       principalTo: principal.number,
       interestTo: interest.number,
       atEnd: (data.AUTO_RENEW || deposit.atEnd) as AtEnd,
@@ -193,7 +205,21 @@ const amendTerms = onDay(
     return undefined;
   },
 );
-for (const code of ['AMSTIR', 'AMCDSI']) effects.set(code, amendTerms);
+const amending = ['AMSTIR', 'AMCDSI'];
+for (const code of amending) effects.set(code, amendTerms);
+/** They name all instructions, also those that nobody wanted to change: the later ones would undo the earlier. */
+const refuseTerms = ({ ledger, user, data }: Call): Words[] => {
+  const isUnderWay = ledger.transactions.some(
+    ({ gcif, functionCode, status, due, data: { BOOKING_REFERENCE_NO } }) =>
+      gcif === user.gcif &&
+      amending.includes(functionCode) &&
+      BOOKING_REFERENCE_NO === data.BOOKING_REFERENCE_NO &&
+      (['RA', 'IO'].includes(status) || due),
+  );
+  if (isUnderWay) return [refusals.DEPOSIT_WAITS];
+  const deposit = findDeposit(ledger, user.gcif, data.BOOKING_REFERENCE_NO);
+  return deposit && data.CHANGES_READ === String(deposit.changes) ? [] : [refusals.DEPOSIT_CHANGED];
+};
 
 // ---- the windows themselves stand in the app: the bank knows what their fields are called
 
@@ -311,7 +337,8 @@ export const depositChanges: Share[] = [
     ),
     checks: {
       CDTPUP: refuseTopUp,
-      ...Object.fromEntries(['WHDRWL', 'DECALL'].map((code) => [code, noteArriving('BOOKING_REFERENCE_NO')])),
+      ...Object.fromEntries(amending.map((code) => [code, refuseTerms])),
+      ...Object.fromEntries(['WHDRWL', 'DECALL'].map((code) => [code, checkWithdrawal('BOOKING_REFERENCE_NO')])),
     },
     asksApprover: Object.fromEntries(['AMSTIR', 'AMCDSI', 'WHDRWL', 'DECALL'].map((code) => [code, asksApprover])),
     texts: {

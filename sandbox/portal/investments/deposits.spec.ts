@@ -2,7 +2,8 @@ import { expect, test } from 'vitest';
 import { faultsIn } from '../audit';
 import { daysFromNow } from '../dates';
 import { openLedger } from '../ledger';
-import { settleDeposits } from './deposits';
+import { unitsOf } from '../money';
+import { depositLines, settleDeposits } from './deposits';
 import { daysAfter } from './terms';
 
 const day = daysFromNow(0);
@@ -16,6 +17,9 @@ test.each([
   expect(ledger.deposits.find((each) => each.number === number)).toMatchObject(expected);
   const paid = ledger.transactions.filter(({ booking }) => booking?.debit.number === number);
   expect(new Set(paid.map(({ booking }) => booking!.credit?.number))).toEqual(new Set(paidTo ? [paidTo] : []));
+  // All that went in and came out is what is there.
+  const lines = depositLines(ledger, 'HARBOUR', number).map(({ TXN_AMOUNT }) => unitsOf(String(TXN_AMOUNT), 'GBP'));
+  expect(lines.reduce((sum, units) => sum + units)).toBe(expected.balance);
   expect(faultsIn(ledger)).toEqual([]);
 });
 

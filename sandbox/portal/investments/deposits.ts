@@ -6,7 +6,7 @@ import { equivalent } from '../data/holdings';
 import { dateOrder, dateText, daysFromNow } from '../dates';
 import type { Effect } from '../effects';
 import type { Ledger, User } from '../ledger';
-import { amountText, unitsOf } from '../money';
+import { amountText, amountWithCurrency, unitsOf } from '../money';
 import { lastOf } from '../payments/days';
 import { received } from '../payments/rates';
 import { productName } from '../product-names';
@@ -35,6 +35,12 @@ export interface Deposit extends Account {
   /** Accounts that get the money and its interest. */
   principalTo: string;
   interestTo: string;
+  /** How often its instructions have been changed. */
+  changes: number;
+  /** Its very first day: one that begins anew has another since. */
+  opened: string;
+  /** What it has earned, by the day on which that was paid. */
+  interest: { day: string; units: number }[];
 }
 
 export const typeOf = ({ ends }: Deposit): 'TIMEDE' | 'CALLDE' => (ends ? 'TIMEDE' : 'CALLDE');
@@ -55,6 +61,9 @@ const deposit = (number: string, more: Opened): Deposit => {
     atEnd: 'SET_AS_INST',
     every: '',
     interestTo: more.principalTo,
+    changes: 0,
+    opened: began,
+    interest: [],
     ...more,
   };
 };
@@ -134,8 +143,9 @@ export function settleInterest(ledger: Ledger, deposit: Deposit, day = dateText(
   const units = interestUntil(deposit, day);
   deposit.balance += units;
   deposit.earned! += units;
+  if (units) deposit.interest.push({ day, units });
   deposit.since = day;
-  payByItself(ledger, deposit, to, units, words('Interest', 'فائدة'), day);
+  payByItself(ledger, deposit, to, units, words('Interest paid from', 'فائدة مدفوعة من'), day);
 }
 
 /** The next day on which the bank does something about a deposit by itself. */
@@ -198,6 +208,16 @@ export function putIn(ledger: Ledger, transaction: Transaction, debit: Account, 
 }
 export const newDeposit = ({ deposits }: Ledger, more: Opened): Deposit => deposit(`D${50100 + deposits.length}`, more);
 
+const withdrawals = ['WHDRWL', 'DECALL'];
+/** What has been approved, and leaves it on a later day. */
+const promised = ({ later }: Ledger, { number, currency }: Deposit): { day: string; units: number }[] =>
+  later
+    .filter(({ transaction: { functionCode, data } }) => withdrawals.includes(functionCode) && data.BOOKING_REFERENCE_NO === number)
+    .map(({ day, transaction: { data } }) => ({ day, units: unitsOf(String(data.INPUT_DEBIT_AMOUNT), currency) }));
+/** What can still be taken out. */
+export const leftOf = (ledger: Ledger, deposit: Deposit): number =>
+  promised(ledger, deposit).reduce((left, { units }) => left - units, deposit.balance);
+
 /** Takes money out of a deposit. What it has earned so far is paid first. */
 export function takeOut(
   ledger: Ledger,
@@ -207,7 +227,7 @@ export function takeOut(
   to: Account,
   interestTo: string,
 ): RefusalCode | undefined {
-  if (!(units > 0 && units <= from.balance)) return 'DEPOSIT_LESS';
+  if (!(units > 0 && units <= leftOf(ledger, from))) return 'DEPOSIT_LESS';
   settleInterest(ledger, from, undefined, interestTo);
   return move(transaction, {
     debit: from,
@@ -218,14 +238,27 @@ export function takeOut(
   });
 }
 
-/** Whoever decides on money that shall leave a deposit reads what reaches an account in another currency. */
-export const noteArriving =
+/** What reaches an account in another currency: whoever decides on money that shall leave a deposit reads it. */
+export function arrivingFrom(ledger: Ledger, from: Deposit, units: number, named: unknown): Fields {
+  const to = findPlace(ledger, from.gcif, named);
+  if (!to || from.currency === to.currency) return {};
+  return {
+    INPUT_CREDIT_AMOUNT: amountText(received(units, from.currency, to.currency), to.currency),
+    INPUT_CREDIT_AMOUNT_CURR: to.currency,
+  };
+}
+/** Refuses more than can be taken out of the deposit that this field names. */
+export const checkWithdrawal =
   (deposit: string) =>
   ({ ledger, user: { gcif }, data }: Call): Words[] => {
-    const [from, to] = [findDeposit(ledger, gcif, data[deposit]), findPlace(ledger, gcif, data.PPL_ACC_NUM)];
-    if (!from || !to || from.currency === to.currency) return [];
-    const units = received(unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), from.currency), from.currency, to.currency);
-    Object.assign(data, { INPUT_CREDIT_AMOUNT: amountText(units, to.currency), INPUT_CREDIT_AMOUNT_CURR: to.currency });
+    const from = findDeposit(ledger, gcif, data[deposit]);
+    if (!from) return [refusals.DEPOSIT_LESS];
+    const [units, left] = [unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), from.currency), leftOf(ledger, from)];
+    if (units > left) {
+      const most = amountWithCurrency(amountText(left, from.currency), from.currency);
+      return [words(`Of this deposit ${most} can still be taken out.`, `المتبقي القابل للسحب من هذه الوديعة هو ${most}.`)];
+    }
+    Object.assign(data, arrivingFrom(ledger, from, units, data.PPL_ACC_NUM));
     return [];
   };
 
@@ -266,25 +299,28 @@ export const depositRow = (each: Deposit, { rights }: Pick<User, 'rights'>, want
 export const depositRows = (ledger: Ledger, user: User, wanted?: string): Fields[] =>
   ofCompany(ledger, user.gcif).map((each) => depositRow(each, user, wanted));
 
-/** All that went in and came out, the latest first. Together with what it began with it is what is there. */
+/** All that goes in and comes out, the latest first. Up to today it is together what is there. */
 export function depositLines(ledger: Ledger, gcif: string, number: unknown): Fields[] {
   const found = ledger.deposits.find((each) => each.gcif === gcif && each.number === number);
   if (!found) return [];
-  const { currency, began } = found;
+  const { currency, opened, interest } = found;
   const line = (TRANSACTION_DATE: string, DESCRIPTION: Words, units: number): Fields => ({
     TRANSACTION_DATE,
     DESCRIPTION,
     TXN_AMOUNT: amountText(units, currency),
     DEPOSIT_CCY: currency,
   });
+  const earned = interest.map(({ day, units }) => line(day, words('Interest earned', 'فائدة مكتسبة'), units));
   const booked = ledger.transactions.flatMap(({ booking, madeOn, name }) => {
     const units = booking?.debit === found ? -booking.taken : booking?.credit === found ? booking.given : 0;
     return units ? [line(madeOn, name, units)] : [];
   });
   const before = ledger.opening.get(found.number) ?? 0;
+  const day = ({ TRANSACTION_DATE }: Fields): number => dateOrder(String(TRANSACTION_DATE));
   return [
+    ...promised(ledger, found).map(({ day, units }) => line(day, words('Will be taken out', 'سحب مرتقب'), -units)),
     line(daysFromNow(0), words('Interest so far', 'الفائدة حتى الآن'), interestUntil(found, daysFromNow(0))),
-    ...booked.toReversed(),
-    ...(before ? [line(began, words('Deposited', 'الإيداع'), before)] : []),
+    ...[...earned, ...booked].toSorted((one, other) => day(one) - day(other)).toReversed(),
+    ...(before ? [line(opened, words('Deposited', 'الإيداع'), before)] : []),
   ];
 }

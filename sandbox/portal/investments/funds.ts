@@ -76,6 +76,8 @@ export const unitsText = (units: number): string => (units / 10_000).toFixed(4);
 /** Exact, whatever the size. */
 const share = (units: number, times: number, of: number): number => Number((BigInt(units) * BigInt(times)) / BigInt(of));
 export const worth = (units: number, { nav }: Fund): number => share(units, nav, 10_000);
+/** Units that are so many percent of a holding. */
+export const shareOf = ({ balance }: Holding, percent: unknown): number => Math.floor((balance * Number(percent)) / 100);
 export const unitsFor = (amount: number, { nav }: Fund): number => share(amount, 10_000, nav);
 
 export const holdingsOf = ({ funds: all }: Ledger, gcif: string): Holding[] => all.filter((each) => each.gcif === gcif && each.balance > 0);
@@ -126,15 +128,22 @@ function unitsWorth(amount: number, of: Fund): number {
   return worth(units, of) < amount ? units + 1 : units;
 }
 
+const unitsIn = (order: Order, of: Fund): number => ('units' in order ? order.units : unitsWorth(order.amount, of));
+/** Why it can't be sold now, or not for this. */
+export function refuseSale({ fund, balance, locked }: Holding, order: Order, to: Account | Fund): RefusalCode | undefined {
+  const units = unitsIn(order, fund);
+  if (!(units > 0 && units <= balance - locked)) return 'FUND_LESS';
+  if (to === fund) return 'SAME_ACCOUNT';
+  return 'nav' in to && received(valueOf(order, fund), fund.currency, to.currency) < to.least ? 'FUND_LEAST' : undefined;
+}
+
 /** Sells units, or moves what they are worth into another fund. */
 export function sell(ledger: Ledger, transaction: Transaction, from: Holding, order: Order, to: Account | Fund): RefusalCode | undefined {
-  const amount = valueOf(order, from.fund);
-  const units = 'units' in order ? order.units : unitsWorth(amount, from.fund);
-  if (!(units > 0 && units <= from.balance - from.locked)) return 'FUND_LESS';
+  const unsold = refuseSale(from, order, to);
+  if (unsold) return unsold;
+  const units = unitsIn(order, from.fund);
   const isFund = 'nav' in to;
-  if (to === from.fund) return 'SAME_ACCOUNT';
-  const there = received(amount, from.fund.currency, to.currency);
-  if (isFund && there < to.least) return 'FUND_LEAST';
+  const there = received(valueOf(order, from.fund), from.fund.currency, to.currency);
   const credit = isFund ? holdingIn(ledger, transaction.gcif, to, from.paysTo) : to;
   const invested = share(from.invested, units, from.balance);
   const refused = move(transaction, {

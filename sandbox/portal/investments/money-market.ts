@@ -19,7 +19,9 @@ import {
   findHolding,
   funds,
   holdingsOf,
+  refuseSale,
   sell,
+  shareOf,
   unitsText,
   valueOf,
   worth,
@@ -128,18 +130,25 @@ effects.set('SUBSCR', (ledger, transaction) => {
   return refused;
 });
 
-effects.set('REDMPT', (ledger, transaction) => {
-  const { gcif, data } = transaction;
-  const holding = findHolding(ledger, gcif, data.FOLIO_ID);
+function saleIn(ledger: Ledger, gcif: string, data: Fields): { from: Holding; order: Order; to: Account } | undefined {
+  const from = findHolding(ledger, gcif, data.FOLIO_ID);
   const to = findAccount(ledger, gcif, data.SETTLEMENT_ACC_PORTAL_ID) ?? findAccount(ledger, gcif, data.SETTLEMENT_ACC_NO);
-  if (!holding || !to) return 'FUND_LESS';
-  const { fund, balance } = holding;
+  if (!from || !to) return undefined;
   const order = data.REDEEM_UNITS_TXT
     ? { units: tenThousandths(data.REDEEM_UNITS_TXT) }
     : data.REDEEM_PERCENTAGE_TXT
-      ? { units: Math.floor((balance * Number(data.REDEEM_PERCENTAGE_TXT)) / 100) }
-      : { amount: unitsOf(String(data.REDEEM_AMOUNT_TXT), fund.currency) };
-  return sell(ledger, transaction, holding, order, to);
+      ? { units: shareOf(from, data.REDEEM_PERCENTAGE_TXT) }
+      : { amount: unitsOf(String(data.REDEEM_AMOUNT_TXT), from.fund.currency) };
+  return { from, order, to };
+}
+const refuseRedemption = ({ ledger, user, data }: Call): Words[] => {
+  const sale = saleIn(ledger, user.gcif, data);
+  const refused = sale ? refuseSale(sale.from, sale.order, sale.to) : 'FUND_LESS';
+  return refused ? [refusals[refused]] : [];
+};
+effects.set('REDMPT', (ledger, transaction) => {
+  const sale = saleIn(ledger, transaction.gcif, transaction.data);
+  return sale ? sell(ledger, transaction, sale.from, sale.order, sale.to) : 'FUND_LESS';
 });
 
 const fixed = (labels: Record<string, Pair>): Item[] => Object.entries(labels).map(([id, label]) => ['STATIC', id, label]);
@@ -320,7 +329,7 @@ export const moneyMarket: Share[] = [
   }),
   container({ id: 'FUND_REDEMPTION_CONTR', form: 'FUND_REDEMPTION', codes: redeem, buttons: sent }),
   {
-    checks: { SUBSCR: refusePurchase },
+    checks: { SUBSCR: refusePurchase, REDMPT: refuseRedemption },
     functions: { INVSACOP: { PRODUCT: 'INVST', SUBPROD: 'MMF', FUNCTION: 'INVSACOP' } },
     texts: {
       investment: {

@@ -1,14 +1,30 @@
 import { findAccount, lacks } from '../booking';
 import { container, form, list, needed, type Codes, type Item } from '../build';
+import type { Account } from '../data/accounts';
 import { effects } from '../effects';
+import type { Ledger } from '../ledger';
 import { amountText, unitsOf } from '../money';
 import { hidden, section } from '../payments/sections';
 import { exchange } from '../payments/shared';
 import { received } from '../payments/rates';
 import { refusals } from '../refusals';
 import type { Answer, Call, Share } from '../share';
+import type { Fields } from '../transactions';
 import type { Pair } from '../words';
-import { buy, cash, findFund, findHolding, funds, holdingRows, isOfKind, sell, type Fund } from './funds';
+import {
+  buy,
+  cash,
+  findFund,
+  findHolding,
+  funds,
+  holdingRows,
+  isOfKind,
+  refuseSale,
+  sell,
+  type Fund,
+  type Holding,
+  type Order,
+} from './funds';
 import { accountsFor } from './time-deposits';
 
 const codes: Codes = ['INVST', 'INVSTMF', 'MFKING', 'SUBMF'];
@@ -24,6 +40,20 @@ const fundRow = ({ code, name, currency, nav, least }: Fund) => ({
   MIN_INVST_AMT: amountText(least, currency),
 });
 
+interface Sale {
+  from: Holding;
+  order: Order;
+  to: Account | Fund;
+}
+/** What shall be sold, for money or for units of another fund. */
+function saleIn(ledger: Ledger, gcif: string, data: Fields): Sale | undefined {
+  const from = findHolding(ledger, gcif, data.INVEST_ACCOUNT);
+  const to = data.ST_FUND_CODE ? findFund(data.ST_FUND_CODE, data.ST_FUND_NAME) : findAccount(ledger, gcif, from?.paysTo);
+  if (!from || !to) return undefined;
+  const amount = unitsOf(String(data.INPUT_DEBIT_AMOUNT), from.fund.currency);
+  return { from, order: data.AMT_TYPE === 'FULL_AMT' ? { units: from.balance - from.locked } : { amount }, to };
+}
+
 effects.set('MFKING', (ledger, transaction) => {
   const { gcif, data, formId } = transaction;
   if (formId === 'FORM_INVST_MF') {
@@ -32,17 +62,18 @@ effects.set('MFKING', (ledger, transaction) => {
       ? buy(ledger, transaction, debit, fund, { taken: unitsOf(String(data.INPUT_DEBIT_AMOUNT), debit.currency) })
       : 'INVALID_DATA';
   }
-  const holding = findHolding(ledger, gcif, data.INVEST_ACCOUNT);
-  if (!holding) return 'FUND_LESS';
-  const { fund, balance, locked, paysTo } = holding;
-  const order =
-    data.AMT_TYPE === 'FULL_AMT' ? { units: balance - locked } : { amount: unitsOf(String(data.INPUT_DEBIT_AMOUNT), fund.currency) };
-  const to = formId === 'FORM_INVST_MF_SWITCH' ? findFund(data.ST_FUND_CODE, data.ST_FUND_NAME) : findAccount(ledger, gcif, paysTo);
-  return to ? sell(ledger, transaction, holding, order, to) : 'INVALID_DATA';
+  const sale = saleIn(ledger, gcif, data);
+  return sale ? sell(ledger, transaction, sale.from, sale.order, sale.to) : 'FUND_LESS';
 });
 
+/** Nobody has to approve what can't be done. */
 const check = ({ ledger, user, data }: Call) => {
-  const debit = data.INPUT_DEBIT_ORG_ACC_NO ? findAccount(ledger, user.gcif, data.INPUT_DEBIT_ACC_NO) : undefined;
+  if (!data.INPUT_DEBIT_ORG_ACC_NO) {
+    const sale = saleIn(ledger, user.gcif, data);
+    const refused = sale ? refuseSale(sale.from, sale.order, sale.to) : 'FUND_LESS';
+    return refused ? [refusals[refused]] : [];
+  }
+  const debit = findAccount(ledger, user.gcif, data.INPUT_DEBIT_ACC_NO);
   const fund = findFund(data.FUND_CODE, data.FUND_NAME);
   if (!debit || !fund) return [];
   const taken = unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), debit.currency);
@@ -93,7 +124,7 @@ export const mutualFunds: Share[] = [
   form({
     id: 'FORM_INVST_MF',
     title: ['Buy into a fund', 'شراء وحدات صندوق'],
-    about: { to: 'FUND_NAME', also: ['INPUT_CREDIT_AMOUNT'] },
+    about: { to: 'FUND_NAME', also: [] },
     items: [
       section(
         'FUND',

@@ -10,7 +10,7 @@ import { codeName } from '../product-names';
 import { refusals } from '../refusals';
 import type { Answer, Call, Share } from '../share';
 import type { Pair, Words } from '../words';
-import { depositRow, findDeposit, noteArriving, putIn, takeOut } from './deposits';
+import { checkWithdrawal, depositRow, findDeposit, leftOf, putIn, takeOut } from './deposits';
 import { offered, orderedDeposit } from './products';
 import { findPlace, placeLabel } from './places';
 import { depositCurrencies } from './terms';
@@ -91,7 +91,7 @@ effects.set('DPREDEM', (ledger, transaction) => {
   const [account, other] = [findPlace(ledger, gcif, to), findPlace(ledger, gcif, interestTo)];
   if (!account || !other) return 'INVALID_DATA';
   const units =
-    data.SELECT_AMT_RADIO === 'FULL_AMOUNT' ? deposit.balance : unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), deposit.currency);
+    data.SELECT_AMT_RADIO === 'FULL_AMOUNT' ? leftOf(ledger, deposit) : unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), deposit.currency);
   return takeOut(ledger, transaction, deposit, units, account, other.number);
 });
 
@@ -104,6 +104,7 @@ const beginRedemption: Answer = ({ ledger, user, params }) => {
     success: 'true',
     ...depositRow(deposit, user),
     MAX_REDEEM: amountText(deposit.balance, deposit.currency),
+    MAXIMUM_REDEEM_AMOUNT: amountText(leftOf(ledger, deposit), deposit.currency),
     PPL_ACC_NUM,
     INT_ACC_NUM,
   };
@@ -115,13 +116,14 @@ const detailsOf: Answer = ({ ledger, user, params }) => {
   if (!deposit?.ends) return { success: 'false', ERR_CODE: 'DEPOSIT_LESS', ERR_MESS: [refusals.DEPOSIT_LESS] };
   const { name, number, currency, principalTo, interestTo } = deposit;
   const { DEPOSIT_AMOUNT, INTEREST_RATE, INTEREST_EARNED, START_DATE, MATURITY_DATE } = depositRow(deposit, user);
+  const left = amountText(leftOf(ledger, deposit), currency);
   return {
     success: 'true',
     DETAIL: {
       SERVICE_CATEGORY: name,
       SERVICE_CCY: currency,
       INPUT_DEBIT_ORG_ACC_NO: number,
-      INPUT_DEBIT_AMOUNT: DEPOSIT_AMOUNT,
+      INPUT_DEBIT_AMOUNT: left,
       INPUT_DEBIT_CURRENCY: currency,
       RATE: INTEREST_RATE,
       BOOKING_DATE: START_DATE,
@@ -134,7 +136,7 @@ const detailsOf: Answer = ({ ledger, user, params }) => {
       DEPOSIT_CCY: currency,
       INTEREST_EARNED,
       MAX_REDEEM: DEPOSIT_AMOUNT,
-      REDEEM_AMT_FULL: DEPOSIT_AMOUNT,
+      REDEEM_AMT_FULL: left,
       SELECT_AMT_RADIO: 'FULL_AMOUNT',
     },
   };
@@ -156,7 +158,7 @@ export const timeDeposits: Share[] = [
     codes: ['INVST', 'INVSTDB', 'BOOKING'],
     columns: [
       ['SERVICE_CATEGORY', ['Deposit', 'الوديعة']],
-      ['RATE', ['Percent a year', 'بالمئة سنوياً']],
+      ['RATE', ['Percent a year', 'بالمئة سنوياً'], 'float'],
     ],
     rows: ({ params: { CURRENCY, SERVICE_CCY = CURRENCY, AMOUNT = '', TENOR } }) =>
       offered(SERVICE_CCY, received(unitsOf(AMOUNT, CURRENCY), CURRENCY, SERVICE_CCY), Number(TENOR)),
@@ -280,7 +282,7 @@ export const timeDeposits: Share[] = [
   {
     sentBy: { CONTAINER_TE_REDEEM: () => 'FORM_DEPOSIT_REDEEM' },
     replies: { 'INIT_ACTION INVSTDB': begin, 'GET_DETAIL INVSTDB': detailsOf, 'INIT_ACTION INVSTRED': beginRedemption },
-    checks: { BOOKING: refuseOrder, DPREDEM: noteArriving('INPUT_DEBIT_ACC_NO') },
+    checks: { BOOKING: refuseOrder, DPREDEM: checkWithdrawal('INPUT_DEBIT_ACC_NO') },
     texts: {
       CASH: {
         RATE_APPLIED: ['Rate', 'السعر'],

@@ -116,6 +116,12 @@ export interface Invoice extends Document {
   paidBefore: number;
 }
 
+/** As forms name them. */
+export const termsOf = ({ early, late, currency }: Invoice): Fields => ({
+  ...(early && { EARLY_PYMNT_DAYS: String(early.days), EARLY_PYMNT_DISC_AMT: amountText(early.amount, currency) }),
+  ...(late && { LATE_PYMNT_DAYS: String(late.days), LATE_PYMNT_PENALTY_AMT: amountText(late.amount, currency) }),
+});
+
 export const movedByBank: Record<string, Pair> = {
   AC: ['Account Transfer', 'تحويل من الحساب'],
   DM: ['Direct debit under a mandate', 'خصم مباشر بموجب تفويض'],
@@ -302,13 +308,35 @@ export const findInvoice = (ledger: Ledger, gcif: string, named: unknown): Invoi
 export const findOrder = (ledger: Ledger, gcif: string, named: unknown): Order | undefined =>
   bookOf(ledger).orders.filter(concerns(gcif)).find(isNamed(named));
 
-/** What of an order no invoice asks for yet: nobody should pay for it twice. */
-export function notInvoiced(ledger: Ledger, { programme, number, items, currency }: Order): Fields[] {
-  const invoiced = new Map<unknown, number>();
-  for (const invoice of bookOf(ledger).invoices)
-    if (invoice.programme === programme && !['Rejected', 'Cancelled'].includes(invoice.status))
-      for (const { PO_NUMBER, ITEM_CODE, QUANTITY } of invoice.items)
-        if (PO_NUMBER === number) invoiced.set(ITEM_CODE, (invoiced.get(ITEM_CODE) ?? 0) + Number(QUANTITY));
+type Quantities = Map<unknown, number>;
+const quantitiesIn = (items: Fields[]): Quantities =>
+  items.reduce<Quantities>((all, { ITEM_CODE, QUANTITY }) => all.set(ITEM_CODE, (all.get(ITEM_CODE) ?? 0) + Number(QUANTITY)), new Map());
+const ofOrder =
+  (number: string) =>
+  ({ PO_NUMBER }: Fields): boolean =>
+    PO_NUMBER === number;
+/** What invoices ask for already of an order. */
+const invoicedOf = (ledger: Ledger, { programme, number }: Order, except?: Invoice): Quantities =>
+  quantitiesIn(
+    bookOf(ledger)
+      .invoices.filter((each) => each !== except && each.programme === programme && !['Rejected', 'Cancelled'].includes(each.status))
+      .flatMap(({ items }) => items.filter(ofOrder(number))),
+  );
+
+/** Two may invoice an order while neither is approved: nobody should pay for it twice. */
+export const isInvoicedTwice = (ledger: Ledger, programme: Programme, items: Fields[], except?: Invoice): boolean =>
+  bookOf(ledger)
+    .orders.filter((order) => order.programme === programme)
+    .some((order) => {
+      const [before, ordered] = [invoicedOf(ledger, order, except), quantitiesIn(order.items)];
+      const asked = quantitiesIn(items.filter(ofOrder(order.number)));
+      return [...asked].some(([code, quantity]) => before.has(code) && before.get(code)! + quantity > (ordered.get(code) ?? 0));
+    });
+
+/** What of an order no invoice asks for yet. */
+export function notInvoiced(ledger: Ledger, order: Order): Fields[] {
+  const { items, currency } = order;
+  const invoiced = invoicedOf(ledger, order);
   return items.flatMap((item) => {
     const taken = Math.min(invoiced.get(item.ITEM_CODE) ?? 0, Number(item.QUANTITY));
     invoiced.set(item.ITEM_CODE, (invoiced.get(item.ITEM_CODE) ?? 0) - taken);
@@ -367,6 +395,10 @@ export const seenBy = (ledger: Ledger, gcif: string): Ledger => ({
   ...ledger,
   transactions: ledger.transactions.filter((each) => each.gcif === gcif || ['AO', 'AH'].includes(each.status)),
 });
+
+/** A seller waits for what its buyer is paying. No buyer waits until a seller has approved what it enters, and is overdue meanwhile. */
+export const countsFor = (ledger: Ledger, gcif: string, { programme }: Invoice): Ledger =>
+  gcif === programme.buyer ? seenBy(ledger, gcif) : ledger;
 
 /** How many payments of it somebody has yet to approve. */
 export const waitingFor = (ledger: Ledger, invoice: Invoice, except?: unknown): number =>

@@ -12,6 +12,7 @@ import {
   findOrder,
   findProgramme,
   isBeingDecided,
+  isInvoicedTwice,
   paymentsOf,
   seenBy,
   sumOf,
@@ -29,10 +30,16 @@ import { itemsIn } from './spellings';
 
 const today = (): string => dateText(new Date());
 const change = (what: Pair, remarks = '', more: Partial<Change> = {}): Change => ({ on: today(), what, remarks, ...more });
-/** Items, days or terms may change where the amount doesn't. */
-function amended({ amount, currency }: Order, now: number, remarks: string): Change {
-  const [from, to] = [amount, now].map((units) => amountWithCurrency(amountText(units, currency), currency));
-  return from === to ? change(['Items or terms', 'الأصناف أو الشروط'], remarks) : change(['Amount', 'المبلغ'], remarks, { from, to });
+/** What the other company must read before it decides. Items or terms may change where neither amount nor day does. */
+function amended(before: Order | Invoice, now: Pick<Order, 'amount' | 'due'>, remarks: string): Change[] {
+  const sum = ({ amount }: typeof now) => amountWithCurrency(amountText(amount, before.currency), before.currency);
+  const due: Pair = isInvoice(before) ? ['Due on', 'تاريخ الاستحقاق'] : ['Complete by', 'تاريخ الإنجاز'];
+  const changed: [what: Pair, from: string, to: string][] = [
+    [['Amount', 'المبلغ'], sum(before), sum(now)],
+    [due, before.due, now.due],
+  ];
+  const found = changed.filter(([, from, to]) => from !== to).map(([what, from, to]) => change(what, remarks, { from, to }));
+  return found.length ? found : [change(['Items or terms', 'الأصناف أو الشروط'], remarks)];
 }
 const isNumber = /^[A-Za-z0-9/,.-]+$/;
 
@@ -85,6 +92,7 @@ export const createInvoice: Request = ({ ledger, gcif, data }) => {
   if (!programme || ![programme.seller, programme.buyer].includes(gcif) || !sent || dateOrder(sent.due) < dateOrder(sent.date))
     return 'INVALID_DATA';
   if (isTaken(ledger, programme.id, sent.number, 'invoices')) return 'NUMBER_TAKEN';
+  if (isInvoicedTwice(ledger, programme, sent.items)) return 'ORDER_INVOICED';
   const { invoices } = bookOf(ledger);
   // A buyer who enters what a supplier has sent on paper means to pay it.
   const status = programme.buyer === gcif ? 'Accepted' : 'Raised';
@@ -101,13 +109,14 @@ export const amendInvoice = ([false, true] as const).map((isApproval): Request =
   if (!sent || invoice.programme.seller !== gcif) return 'INVALID_DATA';
   if (invoice.status !== 'Raised') return inOtherStatus(isApproval);
   if (isTaken(ledger, invoice.programme.id, sent.number, 'invoices', invoice)) return 'NUMBER_TAKEN';
+  if (isInvoicedTwice(ledger, invoice.programme, sent.items, invoice)) return 'ORDER_INVOICED';
   const problem = claim(asked, [invoice], isApproval);
   if (problem) return problem;
-  const noted = amended(invoice, sent.amount, textOf(data, 'AMEND_REMARKS'));
+  const noted = amended(invoice, sent, textOf(data, 'AMEND_REMARKS'));
   return () =>
     void Object.assign(invoice, sent, {
       papers: documentsOf(ledger, gcif, invoice.programme, data.DOC_UPLOAD, invoice.papers),
-      changes: [noted, ...invoice.changes],
+      changes: [...noted, ...invoice.changes],
     });
 }) as [Request, Request];
 
@@ -127,13 +136,18 @@ function documentsOf(ledger: Ledger, gcif: string, { buyer, seller }: Programme,
 }
 
 /** Whoever changes documents or decides on them has read them as they are, and does it alone: a second request would undo the first. */
-function claim({ ledger, gcif, data, reference }: Asked, documents: readonly Order[], isApproval: boolean): RefusalCode | undefined {
+function claim(
+  { ledger, gcif, data, reference }: Asked,
+  documents: readonly Order[],
+  isApproval: boolean,
+  read: readonly unknown[] = [data.CHANGES_READ],
+): RefusalCode | undefined {
   if (!isApproval && documents.some((each) => isBeingDecided(ledger, gcif, each, reference))) return 'DECISION_WAITS';
   // Terms and items may change where the amount doesn't.
   const decided = documents.map((each): Decided => ({ document: each.reference, changes: each.changes.length }));
   const isAsRead = isApproval
     ? JSON.stringify(data.DECIDED) === JSON.stringify(decided)
-    : !data.CHANGES_READ || data.CHANGES_READ === String(documents[0].changes.length);
+    : decided.every(({ changes }, index) => !read[index] || read[index] === String(changes));
   if (!isAsRead) return 'PRICE_CHANGED';
   data.DECIDED = decided;
 }
@@ -168,7 +182,9 @@ export const decide = (
         shown('PAID_AMOUNT') === (isInvoice(each) ? dueOn(seenBy(ledger, gcif), each).paid : 0)
       );
     });
-    const problem = claim(asked, documents, isApproval) ?? (isAsShown ? undefined : 'PRICE_CHANGED');
+    // Whoever takes back what is their own needn't know each of its terms.
+    const read = ['Accepted', 'Rejected'].includes(status) ? rows.map(({ CHANGES_READ }) => CHANGES_READ) : [];
+    const problem = claim(asked, documents, isApproval, read) ?? (isAsShown ? undefined : 'PRICE_CHANGED');
     if (problem) return problem;
     describe(data, gcif, documents, party, numbers);
     const costOf = (each: Order | Invoice): number => {
@@ -237,6 +253,6 @@ export const amendOrder = ([false, true] as const).map((isApproval): Request => 
   if (isTaken(ledger, order.programme.id, sent.number, 'orders', order)) return 'NUMBER_TAKEN';
   const problem = claim(asked, [order], isApproval);
   if (problem) return problem;
-  const noted = amended(order, sent.amount, textOf(data, 'AMEND_PO_REMARKS'));
-  return () => void Object.assign(order, sent, { changes: [noted, ...order.changes] });
+  const noted = amended(order, sent, textOf(data, 'AMEND_PO_REMARKS'));
+  return () => void Object.assign(order, sent, { changes: [...noted, ...order.changes] });
 }) as [Request, Request];

@@ -9,15 +9,18 @@ import { findTransaction, type Fields } from '../transactions';
 import { words, type Pair } from '../words';
 import {
   bookOf,
+  countsFor,
   currenciesFor,
   dueOn,
   findInvoice,
   findOrder,
+  isBeingDecided,
   movedByBank,
   nameOf,
   notInvoiced,
   paidOtherwise,
   programmes,
+  termsOf,
   waitingFor,
   type Change,
   type Product,
@@ -93,6 +96,7 @@ const wholeInvoice: Answer = (call) => {
     DETAIL: {
       INVOICE_REF_NUMBER: invoice.reference,
       STATUS: invoice.status,
+      DECISION_IND: isBeingDecided(call.ledger, call.user.gcif, invoice) ? 'Y' : 'N',
       CHANGES_READ: String(invoice.changes.length),
       INVOICE_NUMBER: number,
       INVOICE_DATE: date,
@@ -107,18 +111,9 @@ const wholeInvoice: Answer = (call) => {
       DOC_UPLOAD: papers.map(({ title: filename, names }) => ({ state: 'done', filename, enryptedFileName: names[call.user.gcif] })),
       TAX_AMOUNT: text(tax),
       ...(discount && { DISCOUNT_MODE_RADIO: 'DISC_AMT', INV_DISC_AMT_FLAG: 'Y', DISC_AMOUNT: text(discount) }),
-      ...(early && {
-        EARLY_PAY_CHECKBOX: 'Y',
-        EARLY_PYMNT_FLAG: 'Y',
-        EARLY_PYMNT_DAYS: String(early.days),
-        EARLY_PYMNT_DISC_AMT: text(early.amount),
-      }),
-      ...(late && {
-        LATE_PAY_CHECKBOX: 'Y',
-        LATE_PYMNT_FLAG: 'Y',
-        LATE_PYMNT_DAYS: String(late.days),
-        LATE_PYMNT_PENALTY_AMT: text(late.amount),
-      }),
+      ...(early && { EARLY_PAY_CHECKBOX: 'Y', EARLY_PYMNT_FLAG: 'Y' }),
+      ...(late && { LATE_PAY_CHECKBOX: 'Y', LATE_PYMNT_FLAG: 'Y' }),
+      ...termsOf(invoice),
     },
   });
 };
@@ -169,7 +164,8 @@ const amounts: Answer = ({ params: { INVOICE_REF_NUMBER, PAYMENT_DATE, INPUT_REF
     DETAIL: INVOICE_REF_NUMBER.split(',')
       .flatMap((each) => findInvoice(ledger, user.gcif, each) ?? [])
       .map((invoice) => {
-        const { left, discount, penalty, toPay } = dueOn(ledger, invoice, PAYMENT_DATE || businessDay(), INPUT_REFERENCE_NO);
+        const known = countsFor(ledger, user.gcif, invoice);
+        const { left, discount, penalty, toPay } = dueOn(known, invoice, PAYMENT_DATE || businessDay(), INPUT_REFERENCE_NO);
         const text = (units: number) => amountText(units, invoice.currency);
         const taken = (invoice.adjustments ?? []).reduce((sum, { ADJ_AMT }) => sum + unitsOf(String(ADJ_AMT), invoice.currency), 0);
         const { PAID_AMOUNT, REPORTED_AMT } = invoiceRow({ ledger, user }, invoice);
@@ -182,7 +178,7 @@ const amounts: Answer = ({ params: { INVOICE_REF_NUMBER, PAYMENT_DATE, INPUT_REF
           EARLY_PYMNT_DISC: text(discount),
           LATE_PAYMENT_PENALTY: text(penalty),
           OUTSTANDING_AMOUNT_TO_BE_PAID: text(toPay),
-          PAYINVOICE_COUNT: String(waitingFor(ledger, invoice, INPUT_REFERENCE_NO)),
+          PAYINVOICE_COUNT: String(waitingFor(known, invoice, INPUT_REFERENCE_NO)),
         };
       }),
   });
@@ -219,7 +215,8 @@ const paper: Answer = (call) => {
   // In Arabic, too, the currency stands behind the amount.
   const money = (amount: string) => `<bdi>${amountWithCurrency(amount, invoice.currency)}</bdi>`;
   const rows = linesOf(invoice).map(
-    (item) => `<tr><td>${item.ITEM_DESCRIPTION}</td><td>${item.QUANTITY} ${item.UOM}</td><td>${money(String(item.TOTAL_AMOUNT))}</td></tr>`,
+    (item) =>
+      `<tr><td>${item.ITEM_DESCRIPTION}</td><td><bdi>${item.QUANTITY} ${item.UOM}</bdi></td><td>${money(String(item.TOTAL_AMOUNT))}</td></tr>`,
   );
   return done({
     DETAIL: `<h2>${invoice.number}</h2><p>${say(SUPPLIER_NAME)} ${words('→', '←').in(language)} ${say(BUYER_NAME)}</p><table>${rows.join('')}</table><p><b>${money(amountText(invoice.amount, invoice.currency))}</b></p>`,

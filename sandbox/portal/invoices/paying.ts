@@ -14,12 +14,14 @@ import type { Fields, Transaction } from '../transactions';
 import { words } from '../words';
 import {
   bookOf,
+  countsFor,
   dueOn,
   findInvoice,
   isKnownTo,
   isUnderWay,
   nameOf,
   paymentsOf,
+  seenBy,
   waitingFor,
   type Invoice,
   type Means,
@@ -86,9 +88,20 @@ function sharesIn(
   const invoices = found as Invoice[];
   if (invoices.some(({ status }) => status !== 'Accepted')) return inOtherStatus(isApproval);
   // What a second one would have to pay depends on what becomes of the first.
-  if (invoices.some((invoice) => waitingFor(ledger, invoice, reference))) return 'PAYMENT_WAITS';
+  const known = countsFor(ledger, gcif, first);
+  if (invoices.some((invoice) => waitingFor(known, invoice, reference))) return 'PAYMENT_WAITS';
+  // Two people may mean to pay the same part: the second has to read first what the other has paid, here or elsewhere.
+  const isAsRead = invoices.every((invoice, index) => {
+    const { PAID_AMOUNT, REPORTED_AMT } = rows[index];
+    const isStill = (read: unknown, units: number) => read === undefined || unitsOf(String(read || '0'), invoice.currency) === units;
+    return (
+      isStill(PAID_AMOUNT, dueOn(known, invoice, day, reference).paid) &&
+      isStill(REPORTED_AMT, unconfirmedFor(seenBy(ledger, gcif), bookOf(ledger).means, invoice))
+    );
+  });
+  if (!isApproval && !isAsRead) return 'PRICE_CHANGED';
   const shares = invoices.map((invoice, index): Share => {
-    const { left, discount, penalty, toPay } = dueOn(ledger, invoice, day, reference);
+    const { left, discount, penalty, toPay } = dueOn(known, invoice, day, reference);
     const amount = unitsOf(textOf(rows[index], 'PAYMENT_AMT_INV'), invoice.currency);
     const settles = amount === toPay;
     return {
@@ -100,7 +113,7 @@ function sharesIn(
     };
   });
   if (shares.some(({ amount }) => amount <= 0)) return 'INVALID_DATA';
-  const isTooMuch = (share: Share, index: number): boolean => share.amount > dueOn(ledger, invoices[index], day, reference).toPay;
+  const isTooMuch = (share: Share, index: number): boolean => share.amount > dueOn(known, invoices[index], day, reference).toPay;
   return shares.some(isTooMuch) ? 'BILL_PAID' : { invoices, shares };
 }
 
@@ -243,7 +256,8 @@ export const payVirtual =
 /** What an invoice costs is what was paid, what was let off, and what is still open. */
 audits.push((ledger) =>
   bookOf(ledger).invoices.flatMap((invoice) => {
-    const shares = paymentsOf(ledger, invoice).map(({ share }) => share);
+    // What waits is judged once it is approved.
+    const shares = paymentsOf(seenBy(ledger, invoice.programme.buyer), invoice).map(({ share }) => share);
     const [paidIn, letOff] = [
       shares.reduce((sum, { amount, penalty }) => sum + amount - penalty, invoice.paidBefore),
       shares.reduce((sum, { discount }) => sum + discount, 0),

@@ -117,6 +117,7 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
     REPORTED_AMT: isReported ? text(reported) : '',
     PAST_DATE_FLG: isPast ? 'Y' : 'N',
     PAYINVOICE_COUNT: String(waiting),
+    CHANGES_READ: String(changes.length),
     AMENDED_IND: changes.length ? 'Y' : 'N',
     REJECTED_IND: refusal ? 'Y' : 'N',
     ORDER_IND: orders.length ? 'Y' : 'N',

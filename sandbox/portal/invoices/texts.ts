@@ -83,6 +83,10 @@ const said: Record<string, Pair> = {
   LBL_EIP_SEL_DEBIT_ACC_NO: ['the account to pay from', 'الحساب الذي ستدفع منه'],
   'Please Enter the Valid characters': ['Use only letters, digits and spaces.', 'استخدم الحروف والأرقام والمسافات فقط.'],
   LBL_UNACCEPT_INVCE: ['Only an invoice that nobody has accepted yet can be changed.', 'لا يمكن تعديل فاتورة بعد قبولها.'],
+  LBL_DECISION_WAITS: [
+    'A change of this invoice or a decision on it waits for approval already.',
+    'يوجد تعديل لهذه الفاتورة أو قرار بشأنها بانتظار الاعتماد.',
+  ],
   LBL_WORK_FLOW: ['A change of this order waits for approval already.', 'يوجد تعديل لأمر الشراء بانتظار الاعتماد.'],
   'Selected record already pending for Authorization. Please Authorize/Reject the transaction to proceed further': [
     'A payment of this invoice waits for approval already.',

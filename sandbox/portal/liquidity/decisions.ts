@@ -92,7 +92,7 @@ const sign: Answer = (call) => {
   const left = mostAttempts - wrong - 1;
   return {
     response: {
-      VALIDATION_ERROR: words(`This password is wrong. You can try ${left} more.`, `كلمة المرور خاطئة. يمكنك المحاولة ${left} أخرى.`),
+      VALIDATION_ERROR: words(`This password is wrong. You can try ${left} more.`, `كلمة المرور خاطئة. المحاولات المتبقية: ${left}.`),
     },
   };
 };

@@ -220,7 +220,12 @@ export const save: Answer = (call) => {
   if (!copy) return notOpen;
   if (!copy.INSTR_LIST.length || (!String(data.STR_NAME ?? '').trim() && params.INPUT_TXN_STATUS !== 'DR')) return refuse('INVALID_DATA');
   const order = params.INPUT_ACTION === 'MULTI_INSTR_SAVE_TXN' ? (data.INSTR_LIST as Instruction[]) : [];
-  const INSTR_LIST = copy.INSTR_LIST.map((row) => ({ ...row, ...order.find(({ INSTR_ID }) => String(INSTR_ID) === String(row.INSTR_ID)) }));
+  // What ends is what runs now: its approver reads nothing of changes that were never sent.
+  const ending = params.INPUT_FUNCTION_CODE === 'CRSTCN' ? liveOf(ledger, user.gcif, copy) : undefined;
+  const INSTR_LIST = (ending ?? copy).INSTR_LIST.map((row) => ({
+    ...row,
+    ...order.find(({ INSTR_ID }) => String(INSTR_ID) === String(row.INSTR_ID)),
+  }));
   const STRUC_DATA = {
     ...copy,
     ...Object.fromEntries(saved.filter((field) => field in data).map((field) => [field, data[field]])),

@@ -62,7 +62,7 @@ function batchRow({ ledger, user }: Call, batch: Batch): Fields {
     BASE_CCY: 'EUR',
     MAX_BCCY_AMT: euroText(Math.max(0, ...payments.map(euroOf))),
     ZERO_FLAG: isSmall(payments) ? 'Y' : 'N',
-    BATCH_MAKER: people.find(({ id }) => id === batch.maker)?.name,
+    BATCH_MAKER: batch.status === 'OP' ? '' : people.find(({ id }) => id === batch.maker)?.name,
     OD_REJECT_REASON: batch.reason ?? '',
     AUTH_FLAG: mayApprove(ledger, user, batch) ? 'Y' : 'N',
   };
@@ -215,7 +215,7 @@ export const batches: Share[] = [
     items: [
       ['COMBO', 'SUB_PRODUCT_ADD_BATCH', ['Kind of payment', 'نوع الدفع'], needed({ choices: kinds, includeSelectInd: 'Y' })],
       ['EDITABLE_LOOKUP', 'ACC_NO_ADD_BATCH', ['Paid from', 'مدفوعة من'], accountLookup],
-      ['TEXT', 'TXN_CURR_ADD_BATCH', ['Currency', 'العملة'], { maxLength: 3 }],
+      ['TEXT', 'TXN_CURR_ADD_BATCH', ['Currency', 'العملة'], { maxLength: 3, vType: 'ALPHANUMERICTOUPPER' }],
       ['TEXT', 'TXN_REF_ADD_BATCH', ['Reference', 'المرجع'], { maxLength: 10 }],
       ['DATE', 'PYT_DATE_ADD_BATCH', ['Paid on', 'تاريخ الدفع']],
     ],
@@ -294,7 +294,7 @@ export const batches: Share[] = [
   }),
   rowMenu('WGT_BATCH_SUMMARY', {
     BATCH_DETAILS: ['Details', 'التفاصيل'],
-    BATCH_OP_CLOSE: { label: ['Close', 'إغلاق'], needs: 'SAVE_TXN' },
+    BATCH_OP_CLOSE: { label: ['Close', 'إغلاق الحزمة'], needs: 'SAVE_TXN' },
     BATCH_OP_REMOVE: { label: ['Take payments out', 'إخراج مدفوعات'], needs: 'SAVE_TXN' },
     BATCH_OP_DE: { label: ['Dissolve', 'إلغاء الحزمة'], needs: 'SAVE_TXN' },
     BATCH_RO_REMOVE: { label: ['Take payments out', 'إخراج مدفوعات'], needs: 'SAVE_TXN' },
@@ -320,6 +320,9 @@ export const batches: Share[] = [
         LBL_TO: ['To', 'إلى'],
         LBL_ACCOUNT: ['Account', 'الحساب'],
         LBL_AMOUNT: ['Amount', 'المبلغ'],
+        LBL_BANK: ['Bank', 'البنك'],
+        LBL_ARRIVES: ['Arrives', 'المبلغ المودع'],
+        LBL_PURPOSE: ['Purpose', 'الغرض'],
         LBL_FROM: ['From', 'من'],
         LBL_ON: ['On', 'في'],
         LBL_BATCH: ['Batch', 'الحزمة'],

@@ -313,7 +313,7 @@ export const transfersToOthers: Share[] = [
     codes: ['PAYMNT', 'BKSIBT', 'CRIBT'],
     columns: [
       ['DEAL_REF_NO', dealLabel],
-      ['DEAL_RATE', ['Rate', 'السعر']],
+      ['DEAL_RATE', ['Rate', 'السعر'], 'float'],
       ['EXP_DATE', ['Until', 'حتى'], 'date'],
     ],
     rows: ({ params: { DEBIT_CCY, CREDIT_CCY }, user }) =>

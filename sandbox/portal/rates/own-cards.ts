@@ -105,8 +105,14 @@ const create: Answer = ({ ledger, user, data }) => {
   ledger.rateCards.push(card);
   return done(card);
 };
+/** A colleague's change would be undone by one that began before it. */
+function isOutdated(call: Call): boolean {
+  const [card, read] = [find(call, call.data), call.data.CARD_READ as Fields | undefined];
+  return Boolean(card && read) && card!.maker !== call.user.id && !isAsSeen(card!, { ...read, STATUS: card!.status });
+}
 const modify: Answer = (call) => {
   const content = contentIn(call.data);
+  if (isOutdated(call)) return refuse('ERR_CONCR_ACCESS');
   const isTaken = own(call.ledger, call.user).some(({ id, name }) => name === content?.name && String(id) !== String(call.data.CARD_ID));
   if (!content || isTaken) return refuse('INVALID_DATA');
   return change(
@@ -157,7 +163,12 @@ export const ownCards: Share = {
     }),
     'LIB_VIEW FXRTMT': (call) => {
       const card = find(call, call.params);
-      const before = card?.before && { RATES_BEFORE: card.before.rates };
+      // Rates against another currency say nothing about these.
+      const before = card?.before && {
+        NAME_BEFORE: card.before.name,
+        BASE_BEFORE: card.before.base,
+        ...(card.before.base === card.base && { RATES_BEFORE: card.before.rates }),
+      };
       return {
         success: 'true',
         LIB_RECORDS_LIST: card ? [{ ...recordOf(card), ...before }] : [],

@@ -31,6 +31,8 @@ const texts: Record<string, Pair> = {
 };
 
 export const providers: Share = {
+  /** Bills have the same codes, and a form that the bank does describe. */
+  sentBy: { CONT_BILL_PAY: ({ UTILITY_SERVICE_PROVIDER_NAME }) => (UTILITY_SERVICE_PROVIDER_NAME ? 'FORM_PAYMNT_UTIL' : 'FORM_BILL_PAY') },
   replies: { 'INIT_ACTION CRUTIL': first },
   texts: {
     FORM_PAYMNT_UTIL: labels(texts),

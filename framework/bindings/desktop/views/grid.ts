@@ -24,6 +24,9 @@ import { GridInfo } from './grid-info';
 import { listenForInput } from './grid-input';
 import './grid.css';
 
+/** By how much the style sheet moves a first column that begins with text. */
+const EDGE = 10;
+
 export interface GridOptions extends ListOptions {
   grouping?: Grouping;
 }
@@ -98,11 +101,20 @@ export class GridView extends ArrangedList {
     this.listen();
   }
 
+  /** What stands before the user's columns: boxes and menus. */
+  private get small(): number {
+    return [this.choice, this.hasMenu].filter(Boolean).length * SMALL_COLUMN;
+  }
+
   /** The user's own width, or what the column needs. */
-  widthOf = (place: Placed): string => place.width ?? `${this.widths.of(this.columnOf(place.id), place.id === this.shown.sort.sort)}px`;
+  widthOf = (place: Placed): string => {
+    const edge = this.small || place.id !== this.layout.shown[0]?.id ? 0 : EDGE;
+    return place.width ?? `${this.widths.of(this.columnOf(place.id), place.id === this.shown.sort.sort) + edge}px`;
+  };
 
   private drawColumns(): void {
-    const small = [this.choice, this.hasMenu].filter(Boolean).length * SMALL_COLUMN;
+    const { small } = this;
+    this.grid.classList.toggle('begins-with-text', !small);
     this.widths.fitInto(this.config.appendTO.clientWidth - small, () =>
       this.layout.shown.reduce((sum, place) => sum + parseInt(this.widthOf(place), 10), 0),
     );

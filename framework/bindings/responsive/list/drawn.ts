@@ -1,7 +1,7 @@
 // The parts of a list, as its template is given them.
 import type { Params, Row } from '../../../binding';
 import { frameworkText } from '../../../core/bundles';
-import { keepTogether } from '../../../elements/account-numbers';
+import { keepTogether } from '../../../forms/formats';
 import { cellText, choicesOf, formatCell, isNumeric, type Column } from '../../../views/columns';
 import { conditionsOf, enteredFor, type Condition, type Filter, type Operand } from '../../../views/filters';
 import { readGroup } from '../../../views/grid-rows';

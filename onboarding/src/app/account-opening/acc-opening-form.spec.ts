@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { EMPTY } from 'rxjs';
+import { EMPTY, lastValueFrom, of } from 'rxjs';
 import { DropDownInformationService } from '../core/services/drop-down-information-service';
 import { MessageService } from '../core/services/message-service';
+import { KycFormIndividualService } from '../kyc/individual/kyc-form-individual-service';
 import { AccOpeningForm } from './acc-opening-form';
 import { AccountInformationOpenService, type SavedForm } from './account-information-open-service';
 import { corpcustcontactdtls, corpcustcrs } from './records';
@@ -16,6 +17,8 @@ const saved: SavedForm = {
   ],
 };
 
+const forgetGone = vi.fn(() => of(null));
+
 function open(more: SavedForm = {}): AccOpeningForm {
   TestBed.configureTestingModule({
     providers: [
@@ -23,7 +26,8 @@ function open(more: SavedForm = {}): AccOpeningForm {
       provideTranslateService(),
       { provide: DropDownInformationService, useValue: new Proxy({}, { get: () => EMPTY }) },
       { provide: MessageService, useValue: {} },
-      { provide: AccountInformationOpenService, useValue: {} },
+      { provide: AccountInformationOpenService, useValue: { putPersonalInformation: () => of({}) } },
+      { provide: KycFormIndividualService, useValue: { forgetGone } },
     ],
   });
   const form = TestBed.inject(AccOpeningForm);
@@ -105,6 +109,18 @@ test('a company was incorporated in one country, whichever tab asks', () => {
   isInUs.setValue('Yes');
   again.setValue('AE');
   expect([isInUs.valid, again.valid]).toEqual([true, false]);
+});
+
+test('what later forms hold about a signatory goes as soon as they are taken off', async () => {
+  const form = open();
+  const save = () => lastValueFrom(form.tabs.tabs[3].save!()!.request);
+  form.personInfo.add();
+  form.personInfo.at(1).patchValue({ person: 'karim' });
+  await save();
+  expect(forgetGone).not.toHaveBeenCalled();
+  form.personInfo.remove(1);
+  await save();
+  expect(forgetGone).toHaveBeenCalledOnce();
 });
 
 test('the tax record holds the first controlling person, and the answer to the undertaking', () => {

@@ -1,6 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { FormControl, type FormGroup } from '@angular/forms';
-import { concat, defer, distinctUntilChanged, skip, startWith } from 'rxjs';
+import { concat, defer, distinctUntilChanged, EMPTY, type Observable, skip, startWith } from 'rxjs';
 import { mustAgree } from '../core/forms/checks';
 import { Draft, type DraftValues } from '../core/forms/draft';
 import { groupOf, type Values } from '../core/forms/fields';
@@ -14,6 +14,7 @@ import { type Save, sends, TabbedForm } from '../core/forms/tabbed-form';
 import { ID_TYPE_KYC_IND_DROPDOWN as idTypes, legalNameOf } from '../core/models';
 import { MessageService } from '../core/services/message-service';
 import { TranslationService } from '../language';
+import { KycFormIndividualService } from '../kyc/individual/kyc-form-individual-service';
 import { crsFields, crsForm } from '../tax/crs/crs.fields';
 import { declarationFields, declarationsForm } from '../tax/declarations/declarations.fields';
 import { fatcaFields, fatcaForm } from '../tax/fatca/fatca.fields';
@@ -48,6 +49,7 @@ const knownFields = Object.keys(knownOfPerson) as (keyof typeof knownOfPerson)[]
 @Injectable()
 export class AccOpeningForm {
   private readonly service = inject(AccountInformationOpenService);
+  private readonly signatories = inject(KycFormIndividualService);
   private readonly lists = inject(OptionLists);
   private readonly messages = inject(MessageService);
   private readonly language = inject(TranslationService);
@@ -117,7 +119,12 @@ export class AccOpeningForm {
         form: this.frmPersonalInformation,
         save: () => {
           const persons = answersOf(signatureFields, this.frmPersonalInformation);
-          return sends(records.corpcustsignatories(this.personFields, persons), (record) => this.service.putPersonalInformation(record));
+          return sends(records.corpcustsignatories(this.personFields, persons), (record) =>
+            concat(
+              this.service.putPersonalInformation(record),
+              defer(() => this.forgetGone(record.persons)),
+            ),
+          );
         },
       },
       { title: 'CRSSelfCertificationForm.TITLE', form: this.frmCRS },
@@ -220,6 +227,11 @@ export class AccOpeningForm {
       const known = { NAME: '', ...person, ...inForce(person?.DOCUMENTS?.[idTypes.PASSPORT]) };
       fillPerson(row, this.personFields, known, knownOfPerson, this.lists, knownFields);
     }
+  }
+
+  /** A later form may hold answers about somebody who was taken off here, and is not always opened again. */
+  private forgetGone(left: readonly { id: string }[]): Observable<unknown> {
+    return this.persons().every(({ ID }) => left.some(({ id }) => id === ID)) ? EMPTY : this.signatories.forgetGone();
   }
 
   /** Ends the form, so everything entered must have arrived before. */

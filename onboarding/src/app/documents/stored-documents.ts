@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { concatMap, forkJoin, from, last, map, type Observable, switchMap, tap } from 'rxjs';
+import { concatMap, forkJoin, from, map, type Observable, reduce, switchMap, tap } from 'rxjs';
 import { type DocumentRecord, DocumentTypeConstant, type EntityDocument, UploadFileMethod, type UploadReply } from '../core/models';
+import { textOf } from '../core/forms/wire';
 import { AboutYouService } from '../core/services/about-you-service';
 import { DocumentSubmissionService } from '../core/services/document-submission-service';
 import { fileOf } from '../core/services/files';
@@ -27,6 +28,10 @@ export class Refused extends Error {}
 export const isStored = (record: DocumentRecord | undefined): record is DocumentRecord =>
   !!record?.corpcustdocdtls && record.ResponseMessage !== 'No Data Found' && !!record.documentdownload?.length;
 
+/** Whether the bank holds what it was just sent. Where it `said` nothing, the document from `before` may still stand there. */
+export const isKept = (record: DocumentRecord | undefined, before: DocumentRecord | undefined, said: boolean): boolean =>
+  isStored(record) && (said || textOf(record) !== textOf(before));
+
 /** What the bank holds of the open application, type by type. */
 @Injectable({ providedIn: 'root' })
 export class StoredDocuments {
@@ -45,13 +50,18 @@ export class StoredDocuments {
     return forkJoin(Object.fromEntries(types.map((type) => [type, this.read(type)]))).pipe(tap(refuseSilence));
   }
 
-  /** One after another, for weak connections. A card's two sides go together or not at all. */
-  upload(files: Readonly<Record<string, readonly File[]>>, held: Records): Observable<unknown> {
-    if (files[EMIRATES_ID] || files[EMIRATES_ID_BACK]) return this.uploadCard(files, held);
-    return from(Object.entries(files)).pipe(
-      concatMap(([type, document]) => this.send(type, document)),
+  /**
+   * One after another, for weak connections. A card's two sides go together or not at all. False where an answer came without a word: it
+   * says nothing about what the bank has kept.
+   */
+  upload(files: Readonly<Record<string, readonly File[]>>, held: Records): Observable<boolean> {
+    const isCard = files[EMIRATES_ID] || files[EMIRATES_ID_BACK];
+    const replies: Observable<UploadReply | null> = isCard
+      ? this.uploadCard(files, held)
+      : from(Object.entries(files)).pipe(concatMap(([type, document]) => this.send(type, document)));
+    return replies.pipe(
       tap(refuse),
-      last(),
+      reduce((said, reply) => said && !!reply?.message, true),
     );
   }
 
@@ -102,7 +112,7 @@ export class StoredDocuments {
     return this.documents.uploadOtherDocument(form);
   }
 
-  private uploadCard(picked: Readonly<Record<string, readonly File[]>>, held: Records): Observable<unknown> {
+  private uploadCard(picked: Readonly<Record<string, readonly File[]>>, held: Records): Observable<UploadReply | null> {
     const side = async (type: string) => {
       const stored = held[type]?.documentdownload?.[0];
       return picked[type]?.[0] ?? (await fileOf(stored!.fileContent, stored!.fileName));
@@ -118,7 +128,6 @@ export class StoredDocuments {
         form.append('appRef', this.application.getAppRefNumber());
         return this.documents.emiratesIdUpload(form);
       }),
-      tap(refuse),
     );
   }
 }

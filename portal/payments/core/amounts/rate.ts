@@ -1,5 +1,6 @@
 // The exchange rate between a payment's two amounts: the user types one, the bank works out the other.
 import { fillPlaceholders } from '../../../../framework/forms/fill-placeholders';
+import { formatNumberIn } from '../../../../framework/forms/formats';
 import { answerTo } from '../../../shell/answers';
 import { ask, text } from '../../../shell/ask';
 import { change, type Row } from '../../../shell/form';
@@ -27,7 +28,7 @@ const DEBIT = 'INPUT_DEBIT_AMOUNT';
 const CREDIT = 'INPUT_CREDIT_AMOUNT';
 
 /** The rate with all its digits: cut to a currency's places, it would contradict the amounts beside it. */
-const rateText = (rate = ''): string => rate.replace(/(\.\d*?)0+$/, '$1').replace(/\.$/, '');
+const rateText = (rate = ''): string => formatNumberIn(rate.replace(/(\.\d*?)0+$/, '$1').replace(/\.$/, ''));
 
 /** "1 EUR = 1.085 USD" and what it makes of the amount; empty where the bank names no side. */
 function rateLine([debit, credit]: [string, string], [paid, received]: [string, string], charges: TransactionCharges): string {

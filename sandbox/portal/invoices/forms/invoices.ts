@@ -2,7 +2,7 @@ import { needed, type Item } from '../../build';
 import { hidden, section } from '../../payments/sections';
 import type { About, Share } from '../../share';
 import { words, type Pair } from '../../words';
-import { bookOf } from '../book';
+import { bookOf, termsOf } from '../book';
 import { amountIn, buyer, clear, draft, from, goOn, inFields, item, noAccount, page, submit, supplier, usual } from './parts';
 
 const rate = { integrallength: 3, decimallength: 2 };
@@ -12,7 +12,7 @@ const itemTable = (id: string, add?: string): Item[] => [
   ...(add ? [['BUTTON', add, ['Add an item', 'إضافة صنف']] as Item] : []),
   ['BUTTON', `${id}_DELETE`, ['Delete the chosen ones', 'حذف المحدد']],
 ];
-const terms = (name: string, days: string, ...more: Item[]): Item =>
+const termSection = (name: string, days: string, ...more: Item[]): Item =>
   section(
     name,
     name.startsWith('EARLY') ? ['Early payment', 'السداد المبكر'] : ['Late payment', 'التأخر في السداد'],
@@ -76,13 +76,13 @@ const invoiceItems = (counterparty: Pair, currency: Item, isNew: boolean): Item[
     ['AMOUNT', 'TAX_AMOUNT', ['Tax', 'الضريبة'], amountIn('TAX_CCY')],
     ['STATIC_AMOUNT', 'INVOICE_AMOUNT', ['To pay', 'المبلغ المستحق'], amountIn('INVOICE_CCY')],
   ),
-  terms(
+  termSection(
     'EARLY_TERMS',
     'EARLY_PYMNT_DAYS',
     ['RATE', 'EARLY_PYMNT_DISC_RATE', ['Percent', 'النسبة'], { ...hidden, ...rate }],
     ['AMOUNT', 'EARLY_PYMNT_DISC_AMT', ['Discount', 'الخصم'], { ...hidden, ...amountIn('EARLY_PYMNT_DISC_CCY') }],
   ),
-  terms(
+  termSection(
     'LATE_TERMS',
     'LATE_PYMNT_DAYS',
     ['RATE', 'LATE_PYMNT_PENALTY_RATE', ['Percent', 'النسبة'], { ...hidden, ...rate }],
@@ -96,14 +96,28 @@ const invoiceItems = (counterparty: Pair, currency: Item, isNew: boolean): Item[
 ];
 const choosable: Item = ['COMBO', 'INV_CURR', ['Currency', 'العملة'], needed({ ...hidden, includeSelectInd: 'Y' })];
 /** Nothing is paid yet: what stands in the field for an account is a company. */
-const aboutInvoice: About = { ...noAccount, to: 'BUYER_NAME', amount: 'INVOICE_AMOUNT', on: 'INVOICE_DUE_DATE', also: ['INVOICE_NUMBER'] };
+const terms = ['EARLY_PYMNT_DISC_AMT', 'EARLY_PYMNT_DAYS', 'LATE_PYMNT_PENALTY_AMT', 'LATE_PYMNT_PENALTY_RATE', 'LATE_PYMNT_DAYS'];
+const aboutInvoice: About = {
+  ...noAccount,
+  to: 'BUYER_NAME',
+  amount: 'INVOICE_AMOUNT',
+  on: 'INVOICE_DUE_DATE',
+  also: ['INVOICE_NUMBER', ...terms],
+};
 const aboutChange: About = {
   ...aboutInvoice,
   name: ({ INVOICE_NUMBER }) => words(`Changed invoice ${INVOICE_NUMBER}`, `تعديل الفاتورة ${INVOICE_NUMBER}`),
   purpose: 'AMEND_REMARKS',
   before: (ledger, data) => {
     const invoice = bookOf(ledger).invoices.find(({ reference }) => reference === data.INVOICE_REF_NUMBER);
-    return invoice && { ...data, ...inFields(invoice, 'INVOICE_NUMBER', 'INVOICE_DUE_DATE', 'INVOICE_AMOUNT') };
+    return (
+      invoice && {
+        ...data,
+        ...Object.fromEntries(terms.map((field) => [field, ''])),
+        ...termsOf(invoice),
+        ...inFields(invoice, 'INVOICE_NUMBER', 'INVOICE_DUE_DATE', 'INVOICE_AMOUNT'),
+      }
+    );
   },
 };
 

@@ -39,6 +39,7 @@ export class EligibilityCheckComponent {
 
   private readonly answers = toSignal(this.group.valueChanges, { initialValue: this.group.getRawValue() });
   private readonly asked = signal(false);
+  private hasRecord = false;
   protected readonly refused = computed(() => this.asked() && this.group.valid && !isEligible(this.answers()));
 
   constructor() {
@@ -46,22 +47,27 @@ export class EligibilityCheckComponent {
     this.restore();
   }
 
-  /** Only a company that may apply leaves a record: the step counts as done by it. */
+  /** Only a company that may apply leaves a record: the step counts as done by it. One that is there already must not tell otherwise. */
   protected continue(): void {
     if (this.group.invalid) return this.reveal(this.group);
     this.asked.set(true);
-    if (!isEligible(this.group.getRawValue())) return;
+    const mayApply = isEligible(this.group.getRawValue());
+    if (!mayApply && !this.hasRecord) return;
 
     const answers = Object.fromEntries(Object.entries(this.group.getRawValue()).map(([name, answer]) => [name, flag(answer)]));
-    this.requests.send(this.service.save(this.reference, answers), () => this.journey.next());
+    this.requests.send(this.service.save(this.reference, answers), () => {
+      this.hasRecord = true;
+      if (mayApply) this.journey.next();
+    });
   }
 
   private restore(): void {
     const kept = this.session.getItem(answersKey);
-    if (kept) return this.group.patchValue(JSON.parse(kept) as Record<string, string>);
+    if (kept) this.group.patchValue(JSON.parse(kept) as Record<string, string>);
     this.service.load(this.reference).subscribe({
       next: ({ corpcusteligibility: saved = {} }) => {
-        if (this.group.dirty) return;
+        this.hasRecord = Object.keys(saved).length > 0;
+        if (kept || this.group.dirty) return;
         this.group.patchValue(Object.fromEntries(Object.entries(saved).map(([name, answer]) => [name, answerOf(answer)])));
       },
       error: () => undefined, // the questions can be answered again

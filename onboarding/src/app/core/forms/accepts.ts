@@ -12,7 +12,13 @@ const unseen = /\p{Cf}/gu;
  */
 @Directive({
   selector: 'input[onbAccepts]',
-  host: { '[attr.inputmode]': 'keyboard()', '(beforeinput)': 'refuse($event)', '(paste)': 'paste($event)', '(input)': 'clean()' },
+  host: {
+    '[attr.inputmode]': 'keyboard()',
+    '(beforeinput)': 'refuse($event)',
+    '(paste)': 'paste($event)',
+    '(input)': 'clean()',
+    '(change)': 'trim()',
+  },
 })
 export class Accepts {
   readonly onbAccepts = input<RegExp>();
@@ -50,6 +56,12 @@ export class Accepts {
     // The country's code stands beside the field. Longer numbers, and those that begin with 0, were written for elsewhere.
     if (type === 'tel' && (text.length > most || text.startsWith('0'))) text = optimizeMobileNumber(text);
     if (text !== value) this.control.control?.setValue(text);
+  }
+
+  /** Blanks around a copied name, or two within it, cannot be seen, and the form would refuse it for no reason. */
+  protected trim(): void {
+    const text = this.field.value.trim().replace(/\s+/g, ' ');
+    if (text !== this.field.value) this.control.control?.setValue(text);
   }
 
   private accepted(typed: string): string {

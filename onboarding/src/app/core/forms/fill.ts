@@ -45,7 +45,8 @@ export function putBack(group: FormGroup, fields: Fields, answers: Values, lists
 }
 
 /** A row for each one that was entered; the first row stays when there is none. */
-function putBackRows(rows: AnyRows, answers: readonly Values[], lists: OptionLists): void {
+function putBackRows(rows: AnyRows, saved: readonly Values[], lists: OptionLists): void {
+  const answers = saved.filter(Boolean); // one empty row would hide all others
   rows.resize(answers.length);
   answers.forEach((row, index) => putBack(rows.at(index), rows.fields, row, lists));
 }

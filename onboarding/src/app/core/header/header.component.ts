@@ -45,7 +45,8 @@ export class HeaderComponent {
     const reference = this.application.getAppRefNumber();
     if (!reference) return this.summary.set({ completionPercentage: 0, pendingStages: 0, completionStageSl: 0 });
     this.application.getSummary(reference).subscribe({
-      next: ({ corpcustsummary: read }) => {
+      next: (reply) => {
+        const read = reply?.corpcustsummary;
         const completionPercentage = whole(read?.completionPercentage);
         if (!read || !(completionPercentage > 0)) return;
         this.summary.set({

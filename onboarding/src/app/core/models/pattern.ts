@@ -2,13 +2,18 @@
 export const pattern = {
   accountNumberRegEx: /^\d{6,16}$/,
   applicationReferenceNumberRegex: /^\d{6,8}$/,
-  companyNameRegex: /^[\p{L}\p{N}][\p{L}\p{M}\p{N} &.,'’()/+-]*$/u,
+  /**
+   * Companies are called “Noon!” or “2XL @ Home – Café”: any sign will do that stands in a text, beside a letter or a digit. Only what a
+   * spreadsheet would take for a formula cannot begin one.
+   */
+  companyNameRegex: /^(?![+@-])(?=.*[\p{L}\p{N}])[\p{L}\p{M}\p{N}\p{P} +]*$/u,
   decimalRegex: /^\d+(\.\d{1,2})?$/,
   emiratesId: /^784-?\d{4}-?\d{7}-?\d$/,
-  formNameRegex: /^\p{L}[\p{L}\p{M} .'’-]*$/u,
+  /** Some names begin with an apostrophe: ’t Hooft, ‘Abd al-Rahman. */
+  formNameRegex: /^['’‘]?\p{L}[\p{L}\p{M} .'’‘-]*$/u,
   /** After the country's code +971. */
   mobileNumberRegex: /^5\d{8}$/,
-  nameRegex: /^\p{L}[\p{L}\p{M} .,'’()&-]*$/u,
+  nameRegex: /^['’‘]?\p{L}[\p{L}\p{M} .,'’‘()&-]*$/u,
   numberOnlyRegex: /^\d+$/,
   passportRegex: /^[A-Za-z0-9]{6,12}$/,
   percentageRegex: /^(100(\.0{1,2})?|\d{1,2}(\.\d{1,2})?)$/,

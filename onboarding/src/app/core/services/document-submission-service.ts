@@ -285,13 +285,17 @@ export class DocumentSubmissionService {
 
   private stored(template: Endpoint<DocumentRecord, undefined>, reference: string, type = ''): Observable<DocumentRecord> {
     const url = template.replace(/APPREFNO/gi, () => reference).replace(/DOC_TYPE/gi, () => type);
-    return this.network.call(url as Endpoint<DocumentRecord, undefined>, 'GET');
+    return this.network.call(url as Endpoint<DocumentRecord, undefined>, 'GET').pipe(map(withoutGaps));
   }
 
   private ofApplication<Template extends string>(template: Template): Template {
     return format(template, this.application.getAppRefNumber());
   }
 }
+
+/** One empty row hides neither the file nor what was read from it. */
+const withoutGaps = (record: DocumentRecord): DocumentRecord =>
+  record && { ...record, ocrResp: record.ocrResp?.filter(Boolean), documentdownload: record.documentdownload?.filter(Boolean) };
 
 /** The request goes out now, whether or not anybody listens; whoever listens later still gets the reply. */
 function sentAtOnce<Reply>(request: Observable<Reply>): Observable<Reply> {

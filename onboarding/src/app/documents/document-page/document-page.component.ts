@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { forkJoin, type Observable, of, switchMap } from 'rxjs';
+import { forkJoin, map, type Observable, of, switchMap } from 'rxjs';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';
 import { ScreenTitle } from '../../core/header/screen-title';
 import { Layout } from '../../core/layout';
@@ -19,7 +19,7 @@ import { type DocumentPage, pleaseUpload } from '../document-pages';
 import { DocumentSectionComponent } from '../document-section/document-section.component';
 import { DocumentTabsComponent } from '../document-section/document-tabs.component';
 import { Picking } from '../picking';
-import { isStored, type Records, Refused, StoredDocuments } from '../stored-documents';
+import { isKept, type Records, Refused, StoredDocuments } from '../stored-documents';
 import { UploadedDocInfoBoxComponent } from '../upload-document/uploaded-doc-info-box.component';
 import { stateOf } from './page-state';
 
@@ -170,11 +170,14 @@ export class DocumentPageComponent {
     const waiting = this.types()
       .map((type) => [type, this.picking.waiting(type)] as const)
       .filter(([, files]) => files.length);
-    const sent = this.bank.upload(Object.fromEntries(waiting), this.records()).pipe(switchMap(() => this.load()));
+    const held = this.records();
+    const sent = this.bank
+      .upload(Object.fromEntries(waiting), held)
+      .pipe(switchMap((said) => this.load().pipe(map((records) => ({ records, said })))));
     this.requests.send(
       sent,
-      (records) => {
-        if (!waiting.every(([type]) => isStored(records[type]))) throw new Error('The bank has not kept what it took.');
+      ({ records, said }) => {
+        if (!waiting.every(([type]) => isKept(records[type], held[type], said))) throw new Error('The bank has not kept what it took.');
         this.types().forEach((type) => this.picking.drop(type));
         this.isChanged.set(true);
         this.show(records);

@@ -1,9 +1,9 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { from, switchMap } from 'rxjs';
+import { from, map, switchMap } from 'rxjs';
 import { environment } from '../../core/environment';
-import { DocumentTypeConstant, Message, type UploadReply } from '../../core/models';
+import { DocumentTypeConstant, Message } from '../../core/models';
 import { Requests } from '../../core/requests';
 import { AboutYouService } from '../../core/services/about-you-service';
 import { DetUploadDocService } from '../../core/services/det-upload-doc-service';
@@ -93,9 +93,11 @@ export class UploadDocumentComponent {
     let content = '';
     const sent = from(dataUrlOf(this.signature())).pipe(
       switchMap((signature) => this.documents.uploadDocumentsMobile((content = signature), SIGNATURE, reference, issuer)),
+      switchMap((reply) => this.documents.getDocumentsDetails(reference, SIGNATURE).pipe(map((record) => ({ reply, record })))),
     );
-    this.requests.send(sent, (reply: UploadReply) => {
+    this.requests.send(sent, ({ reply, record }) => {
       if (isRefused(reply)) return this.messages.showMessage(Message.fileUploadBlockEventMessage);
+      if (!record?.documentdownload?.length) throw new Error('The bank has not kept the signature.');
       this.picking.drop(SIGNATURE);
       this.messages.showMessage(Message.signatureConfirmAck);
       this.uploadedFiles.emit(content);

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { MatCheckbox } from '@angular/material/checkbox';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, EMPTY, forkJoin, type Observable, of, switchMap } from 'rxjs';
+import { catchError, EMPTY, forkJoin, type Observable, of, switchMap, tap } from 'rxjs';
 import { Draft } from '../../core/forms/draft';
 import { DraftNoteComponent } from '../../core/forms/draft-note.component';
 import { groupOf } from '../../core/forms/fields';
@@ -36,6 +36,10 @@ import {
 } from './registration.fields';
 
 class UserIdTaken extends Error {}
+/** Once the registration was signed, its own user ID is no longer free either: the answer to it may have got lost. */
+function refuseOthers({ SIGNATURE: signature, USERID: own }: Registration, userId: string): void {
+  if (!signature || own !== userId) throw new UserIdTaken();
+}
 const notes = (family: string, ...names: string[]) => names.map((name) => `DirectForm.${family}.${name}`);
 
 /** What the bank has of a record's part; nothing, unless it has all of it. */
@@ -134,7 +138,9 @@ export class QovaDirectComponent {
     this.customerName = saved['customerName'] ?? '';
     this.accInfoForm.patchValue({ fullName: this.customerName });
     this.othersForm.patchValue({ directFormDate: showDate(new Date()) });
-    const known = ['fullName', 'requestType', 'qovaDirectService'] as const;
+    // What was chosen here can be chosen again until it is signed.
+    const isBegunHere = !this.service.isCompletedFlow.value && Object.keys(answers).length > 0;
+    const known = isBegunHere ? (['fullName'] as const) : (['fullName', 'requestType', 'qovaDirectService'] as const);
     fill(this.accInfoForm, accountFields, renamed(saved, accountNames), this.lists, known);
     fill(this.userInfoForm, this.userFields, renamed(saved, userNames), this.lists);
     fill(this.othersForm, othersFields, renamed(saved, othersNames), this.lists);
@@ -171,10 +177,12 @@ export class QovaDirectComponent {
     const request = new ExistenceValidationRequest();
     const asked = { validationType: 'USERCREATION', validationValue: userId };
     request.corpuseriddedupe = Object.assign(new ExistenceValidationModel(), asked);
-    return this.service.existenceValidation(request, this.application.getAppRefNumber()).pipe(
+    const reference = this.application.getAppRefNumber();
+    return this.service.existenceValidation(request, reference).pipe(
       catchError((failure: Failure) => {
         // Whoever were told that a free one is taken would go on with a name that they did not want.
-        throw isRefusal(failure) ? new UserIdTaken() : failure;
+        if (!isRefusal(failure)) throw failure;
+        return this.service.load(reference).pipe(tap(({ registration }) => refuseOthers(registration, userId)));
       }),
     );
   }

@@ -22,7 +22,12 @@ const tokens = ['PHONE', 'DEVICE'].map((value) => ({ value, name: `DirectForm.TO
 export const userFields = (profiles: () => readonly Option[]) =>
   ({
     firstName: { ...text(error('USER_ERROR_FIRST_NAME'), Validators.pattern(formNameRegex)), most: 40, fills: 'given-name' },
-    lastName: { ...text(error('USER_ERROR_LAST_NAME'), Validators.pattern(formNameRegex)), most: 40, fills: 'family-name' },
+    lastName: {
+      ...text(error('USER_ERROR_LAST_NAME'), Validators.pattern(formNameRegex)),
+      hint: 'Fields.ONE_NAME',
+      most: 40,
+      fills: 'family-name',
+    },
     emailAddress: { ...email(error('USER_ERROR_EMAIL_ADDRESS')), most: 80, fills: 'email' },
     userId: {
       ...text(
@@ -57,6 +62,12 @@ export const subscriptionFields = {
   subscriptionSecondary: subscription('OTHER_ERROR_SUBSCRIPTION_SECONDARY', Validators.maxLength(8)),
 } satisfies Fields;
 
+/** For one payment, beside the limit for all of them. */
+const notAbove =
+  (all: unknown): ValidatorFn =>
+  ({ value }) =>
+    all && Number(value) > Number(all) ? { exceeds: true } : null;
+
 export const detailFields = {
   maxOnlineTransactionAmount: {
     ...amount(
@@ -69,14 +80,18 @@ export const detailFields = {
     ),
     heading: 'DirectForm.OTHERS.LIMITS',
   },
-  maxIndividualOnlineTransactionAmount: amount(
-    {
-      required: error('OTHER_ERROR_MAX_INDIVIDUAL_TRANSACTION'),
-      min: error('OTHER_ERROR_MIN_ONLINE_INDV_TRANSACTION'),
-      max: error('OTHER_ERROR_MAX_ONLINE_INDV_TRANSACTION'),
-    },
-    ...between(1000, 5_000_000),
-  ),
+  maxIndividualOnlineTransactionAmount: {
+    ...amount(
+      {
+        required: error('OTHER_ERROR_MAX_INDIVIDUAL_TRANSACTION'),
+        min: error('OTHER_ERROR_MIN_ONLINE_INDV_TRANSACTION'),
+        max: error('OTHER_ERROR_MAX_ONLINE_INDV_TRANSACTION'),
+        exceeds: error('OTHER_ERROR_EXCEED_ONLINE_INDV_TRANSACTION'),
+      },
+      Validators.pattern(decimalRegex),
+    ),
+    checks: ({ maxOnlineTransactionAmount: all }: Values) => [Validators.required, ...between(1000, 5_000_000), notAbove(all)],
+  },
   appointedPersonName: {
     ...text(error('OTHER_ERROR_APPOINTED_PERSON'), Validators.pattern(nameRegex)),
     heading: 'DirectForm.OTHERS.APPOINTED_PERSON',

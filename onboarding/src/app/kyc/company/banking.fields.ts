@@ -27,7 +27,7 @@ export const bankingFields = {
   prefCurrency: optional(select('KycFormIndividual.ValidationMessages.selectAnOption', 'accountCurrencyLovList')),
   chequebook: yesNo(error('ALLOW_CHEQUEBOOK')),
   pep: select(error('PEP'), 'pepStatusLovList'),
-  shareholder: yesNo(error('OWNER_SHAREHOLDER')),
+  shareholder: yesNo({ required: error('OWNER_SHAREHOLDER'), disagrees: 'BankingInformation.Validation.OTHER_OWNER' }),
   hawala_trading: yesNo(error('HAWALA_TRADING')),
   reg_no: { ...optional(code(error('REG_NO'))), when: (values: Values) => values['hawala_trading'] === 'Yes', most: 30 },
 } satisfies Fields;

@@ -1,6 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import type { FormGroup } from '@angular/forms';
+import { FormControl, type FormGroup } from '@angular/forms';
 import { concat, defer } from 'rxjs';
+import { mustAgree } from '../../core/forms/checks';
 import { Draft } from '../../core/forms/draft';
 import { groupOf, type Values } from '../../core/forms/fields';
 import { answersOf, fill, renamed } from '../../core/forms/fill';
@@ -115,7 +116,16 @@ export class KycEntityForm {
     for (const [name, names] of Object.entries(knownFields)) this.fillKnown(name as keyof typeof this.parts, renamed(known, names));
     this.draft.restore(answers);
     for (const [name, values] of Object.entries(told)) this.fillEmpty(name as keyof typeof this.parts, values);
+    this.compareOwner(told['bankingForm']?.['shareholder']);
     this.tabs.resume();
+  }
+
+  /** The tax form has asked for it before, and may have been corrected since. */
+  private compareOwner(told: unknown): void {
+    const { shareholder } = this.bankingForm.controls;
+    mustAgree(shareholder, new FormControl(String(told ?? ''), { nonNullable: true }), (answer, other) => answer === other);
+    shareholder.updateValueAndValidity();
+    if (shareholder.hasError('disagrees')) shareholder.markAsTouched();
   }
 
   private fillKnown(part: keyof typeof this.parts, known: Values): void {

@@ -17,5 +17,5 @@ export const bankingFields = {
   pepStatus: choose('pepStatusLovList'),
   signer: choose('signerOrNotLovList'),
   chequeBook: yesNo(error('selectAnOption')),
-  usPerson: yesNo(error('selectAnOption')),
+  usPerson: yesNo({ required: error('selectAnOption'), disagrees: error('usNational') }),
 } satisfies Fields;

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { concat, last, map, type Observable } from 'rxjs';
+import { concat, forkJoin, last, map, type Observable, switchMap, tap } from 'rxjs';
 import type { DraftValues } from '../../core/forms/draft';
+import type { Person } from '../../core/forms/persons';
 import { AboutYouService } from '../../core/services/about-you-service';
 import { APIUrl, type Endpoint, format, record } from '../../core/services/api-url';
 import { NetworkService } from '../../core/services/network-service';
@@ -49,15 +50,27 @@ export class KycFormIndividualService {
       );
   }
 
+  /** Whoever no longer signs for the company leaves the application, with all answers. */
+  forgetGone(): Observable<unknown> {
+    return forkJoin([this.getKycEntityBankingFormDetails(), this.getKycPowerOfAttorneyDetails()]).pipe(
+      switchMap(([{ ids }, persons]) => this.forget([...new Set(ids)].filter((id) => !persons.some(({ ID }) => ID === id)))),
+    );
+  }
+
   /** The bank adds to its records, so an empty entry takes the place of what it has about a person. */
-  forget(ids: readonly string[]): Observable<unknown> {
+  private forget(ids: readonly string[]): Observable<unknown> {
     const nothing = Object.fromEntries(ids.map((id) => [id, {}]));
     const names = ids.length ? [formName, ...tabRecords] : [];
     return concat(...names.map((name) => this.put(record(name), { [name]: nothing }))).pipe(last(null, null));
   }
 
-  /** The application's persons. */
-  getKycPowerOfAttorneyDetails = () => this.company.getKycPowerOfAttorneyDetails();
+  /** The application's persons. Whoever is missing would count as gone, and lose all answers. */
+  getKycPowerOfAttorneyDetails(): Observable<readonly Person[]> {
+    const refuseParts = (persons: readonly Person[]) => {
+      if (!persons.length || !persons.every(Boolean)) throw new Error('Who signs for the company came in part.');
+    };
+    return this.company.getKycPowerOfAttorneyDetails().pipe(tap(refuseParts));
+  }
 
   putForm(id: string, answers: DraftValues): Observable<unknown> {
     return this.put(formRecord, { corpcustkycindform: { [id]: answers } });

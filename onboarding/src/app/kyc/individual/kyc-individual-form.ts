@@ -1,5 +1,6 @@
 import { inject, signal } from '@angular/core';
 import { concat, defer, merge } from 'rxjs';
+import { mustAgree } from '../../core/forms/checks';
 import { Draft, type DraftValues } from '../../core/forms/draft';
 import { groupOf } from '../../core/forms/fields';
 import { answersOf, fill, renamed } from '../../core/forms/fill';
@@ -141,6 +142,8 @@ export class KycIndividualForm {
       this.service.putForm(person.ID, (this.answers = { ...this.answers, ...changed })),
     );
     addUp(this.activity, activityKinds, activityTotals);
+    const { usPerson } = this.banking.controls;
+    mustAgree(usPerson, this.personal.controls.nationality, (answer, nationality) => answer === 'Yes' || nationality !== 'US');
     this.activity.controls.iAmA.valueChanges.subscribe(() => this.employment.updateValueAndValidity());
     this.employment.controls.nameOnGPA.valueChanges.subscribe((name) => this.onNameSelected(name));
   }

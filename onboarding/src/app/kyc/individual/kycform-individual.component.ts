@@ -53,8 +53,6 @@ export class KycformIndividualComponent {
   protected readonly form = computed((): KycIndividualForm | undefined => this.forms()[this.selected()]);
   protected readonly parts = { activityKinds, activityTotals };
 
-  /** Those who were taken off the signatories after they had answered. */
-  private gone: readonly string[] = [];
   private readonly service = inject(KycFormIndividualService);
   private readonly lists = inject(DropDownInformationService);
   private readonly requests = inject(Requests);
@@ -79,21 +77,18 @@ export class KycformIndividualComponent {
     this.form()!.submitted.set(true);
     this.messages.showMessage(confirmation);
     const next = this.forms().findIndex((form) => !form.submitted());
-    if (next < 0) return this.requests.send(this.service.forget(this.gone), () => this.journey.next());
+    if (next < 0) return this.requests.send(this.service.forgetGone(), () => this.journey.next());
     this.selected.set(next);
     window.scrollTo({ top: 0 });
   }
 
   private async formsOf(persons: readonly Person[]): Promise<readonly KycIndividualForm[]> {
-    // Whoever is missing would count as gone, and lose all answers.
-    if (!persons.length || !persons.every(Boolean)) throw new Error('Who signs for the company came in part.');
     const forms = runInInjectionContext(this.injector, () => persons.map((person) => new KycIndividualForm(person, persons)));
     await Promise.all(forms.map(({ draft }) => draft.open()));
     return forms;
   }
 
-  private restore({ answers, recordsOf, ids }: KycIndividualInfo, forms: readonly KycIndividualForm[]): void {
-    this.gone = [...new Set(ids)].filter((id) => !forms.some(({ person }) => person.ID === id));
+  private restore({ answers, recordsOf }: KycIndividualInfo, forms: readonly KycIndividualForm[]): void {
     for (const form of forms) {
       form.restore(answers[form.person.ID], recordsOf(form.person.ID));
       if (this.isPreview) form.activity.controls.iAmA.disable();

@@ -18,7 +18,7 @@ export const personalFields = {
   salutation: select(error('selectAnOption'), 'salutationLovList'),
   firstName: name(),
   middleName: optional(name()),
-  lastName: name(),
+  lastName: { ...name(), hint: 'Fields.ONE_NAME' },
   nationality: country(),
   countryOfResidence: country(),
   residentStatus: select(error('selectAnOption'), 'getResidentStatusLovList', DefaultValue.RESIDENT_STATUS),

@@ -1,8 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import type { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { defer, forkJoin, switchMap } from 'rxjs';
-import { Draft } from '../../core/forms/draft';
+import { Draft, type DraftValues } from '../../core/forms/draft';
 import { DraftNoteComponent } from '../../core/forms/draft-note.component';
 import { groupOf } from '../../core/forms/fields';
 import { FieldsComponent } from '../../core/forms/fields.component';
@@ -55,7 +56,7 @@ export class CrsSelfCertificationComponent {
   protected readonly draft = new Draft(
     'controller',
     { crsFormGroup: { form: this.crsFormGroup, fields: crsFormFields, family: 'CRSControlPersonetails' } },
-    (changed) => this.service.putForm(changed),
+    (changed) => this.service.putForm(this.entered(changed)),
   );
 
   protected readonly opening = injectOpening(
@@ -72,13 +73,21 @@ export class CrsSelfCertificationComponent {
     this.requests.send(everything, () => this.journey.next());
   }
 
+  /** Whoever mistyped something can correct it, also once the bank has it. Only what the bank knew by itself is locked. */
+  private entered({ crsFormGroup: answers }: DraftValues): DraftValues {
+    const { controls } = this.crsFormGroup as FormGroup;
+    return { crsFormGroup: Object.fromEntries(Object.entries(answers ?? {}).filter(([name]) => controls[name].enabled)) };
+  }
+
   /** What the bank knows of the person counts; then comes what was entered before. */
   private restore(saved: Saved): void {
     const { crscontrolpersoninfo: person, crscontrolpersonform: answers } = saved;
     const { legal_name_of_entity_1: company, declaration_date: signed } = this.crsFormGroup.controls;
     company.setValue(legalNameOf(saved));
     signed.setValue(showDate(new Date()));
-    if (person) fill(this.crsFormGroup, personFields, savedPerson(person), this.lists, lockedFields);
+    const entered = answers?.['crsFormGroup'] ?? {};
+    const locks = lockedFields.filter((name) => !entered[name]);
+    if (person) fill(this.crsFormGroup, personFields, savedPerson(person), this.lists, locks);
     this.draft.restore(answers ?? {});
   }
 }

@@ -58,7 +58,7 @@ export const lockedFields = [
 
 /** Of several addresses of one type the last one counts. */
 export function savedPerson({ crscontrolpersonaddress: addresses = [], ...person }: ControlPerson): Values {
-  const known = addresses.filter(({ addressType }) => addressTypes.includes(addressType));
+  const known = addresses.filter((address) => addressTypes.includes(address?.addressType));
   const fields = known.map((address) => renamed({ ...address }, addressNames[address.addressType]));
   return Object.assign(renamed(person as Values, names), ...fields) as Values;
 }

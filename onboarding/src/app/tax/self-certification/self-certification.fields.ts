@@ -29,7 +29,7 @@ const addressFields = {
 export const personFields = {
   first_name: { ...name('FIRST_NAME', 'given-name'), heading: `${family}.PERSON` },
   middle_name: optional(name('MIDDLE_NAME', 'additional-name')),
-  last_name: name('LAST_NAME', 'family-name'),
+  last_name: { ...name('LAST_NAME', 'family-name'), hint: 'Fields.ONE_NAME' },
   date_of_birth: date(error('DATE_OF_BIRTH'), 'past'),
   place_of_birth: name('PLACE_OF_BIRTH'),
   country_of_birth: select(error('COUNTRY_OF_BIRTH'), 'countryLovList'),

@@ -1,0 +1,82 @@
+// What waits for approval names what a deposit or a fund held when it was made. Until it is decided on, it says what is there now.
+import type { Ledger } from '../ledger';
+import { amountText } from '../money';
+import { received } from '../payments/rates';
+import type { Fields, Transaction } from '../transactions';
+import { arrivingFrom, findDeposit, leftOf } from './deposits';
+import { findHolding, holdingRow, shareOf, unitsText, worth, type Holding } from './funds';
+import { findPlace } from './places';
+
+type Now = (ledger: Ledger, transaction: Transaction) => Fields | undefined;
+
+/** Whoever mends an order may have seen to the money first. */
+const inPayer: Now = (ledger, { gcif, data }) => {
+  const payer = findPlace(ledger, gcif, data.INPUT_DEBIT_ACC_NO);
+  if (!payer) return undefined;
+  return { [data.AVAIL_BAL ? 'AVAIL_BAL' : 'AVAIL_BALANCE']: amountText(payer.balance + payer.overdraft, payer.currency) };
+};
+
+const inDeposit: Now = (ledger, transaction) => {
+  const deposit = findDeposit(ledger, transaction.gcif, transaction.data.BOOKING_REFERENCE_NO);
+  return deposit && { PRINCIPAL_AMOUNT: amountText(deposit.balance, deposit.currency), ...inPayer(ledger, transaction) };
+};
+const fromDeposit: Now = (ledger, { gcif, data }) => {
+  const deposit = findDeposit(ledger, gcif, data.INPUT_DEBIT_ACC_NO);
+  if (!deposit) return undefined;
+  const MAX_REDEEM = amountText(deposit.balance, deposit.currency);
+  if (data.SELECT_AMT_RADIO !== 'FULL_AMOUNT') return { MAX_REDEEM };
+  const left = leftOf(ledger, deposit);
+  const all = amountText(left, deposit.currency);
+  return { MAX_REDEEM, INPUT_DEBIT_AMOUNT: all, REDEEM_AMT_FULL: all, ...arrivingFrom(ledger, deposit, left, data.PPL_ACC_NUM) };
+};
+
+const sold = ({ fund }: Holding, units: number, data: Fields): Fields => {
+  const [amount, currency] = [worth(units, fund), String(data.INPUT_CREDIT_AMOUNT_CURR ?? '')];
+  return {
+    INPUT_DEBIT_AMOUNT: amountText(amount, fund.currency),
+    ...(currency && { INPUT_CREDIT_AMOUNT: amountText(received(amount, fund.currency, currency), currency) }),
+  };
+};
+const ofFund: Now = (ledger, transaction) => {
+  const { gcif, data, formId } = transaction;
+  if (formId === 'FORM_INVST_MF') return inPayer(ledger, transaction);
+  const holding = findHolding(ledger, gcif, data.INVEST_ACCOUNT);
+  if (!holding) return undefined;
+  const { UNIT_HELD, CLR_HELD_UNIT, MV_CLEAR_HELD_UNIT, LOCKED_UNIT } = holdingRow(holding);
+  return {
+    ...{ UNIT_HELD, CLR_HELD_UNIT, MV_CLEAR_HELD_UNIT, LOCKED_UNIT },
+    ...(data.AMT_TYPE === 'FULL_AMT' && sold(holding, holding.balance - holding.locked, data)),
+  };
+};
+const ofMoneyMarket: Now = (ledger, { gcif, data }) => {
+  const holding = findHolding(ledger, gcif, data.FOLIO_ID);
+  if (!holding) return undefined;
+  const { REDEEM_PERCENTAGE_TXT: percent } = data;
+  return { UNITS: unitsText(holding.balance), ...(Boolean(percent) && sold(holding, shareOf(holding, percent), data)) };
+};
+
+const kinds: Record<string, Now> = {
+  ...Object.fromEntries(['AMSTIR', 'AMCDSI', 'WHDRWL', 'DECALL', 'CDTPUP'].map((code) => [code, inDeposit])),
+  ...Object.fromEntries(['BOKING', 'CBKING', 'SUBSCR'].map((code) => [code, inPayer])),
+  DPREDEM: fromDeposit,
+  MFKING: ofFund,
+  REDMPT: ofMoneyMarket,
+};
+
+/** Forms write amounts with and without separators. */
+const plain = (amount: unknown): number => Number(String(amount).replaceAll(',', ''));
+
+/** Run before each request. Nobody decides on another amount than the one they have read: who has approved that approves this one anew. */
+export function keepOrdersTrue(ledger: Ledger): void {
+  for (const transaction of ledger.transactions) {
+    const { status, data, functionCode, deeds = [] } = transaction;
+    const now = ['RA', 'IO', 'RO'].includes(status) ? kinds[functionCode]?.(ledger, transaction) : undefined;
+    const isSame = ([name, value]: [string, unknown]): boolean => data[name] === value || plain(data[name]) === plain(value);
+    if (!now || Object.entries(now).every(isSame)) continue;
+    Object.assign(transaction, { data: { ...data, ...now }, about: undefined });
+    if (status === 'RO' || !('INPUT_DEBIT_AMOUNT' in now) || isSame(['INPUT_DEBIT_AMOUNT', now.INPUT_DEBIT_AMOUNT])) continue;
+    transaction.version += 1;
+    if (status !== 'IO') continue;
+    Object.assign(transaction, { status: 'RA', deeds: [...deeds, { action: 'UPDATE_TXN', by: 'BANK', on: new Date(), status: 'RA' }] });
+  }
+}

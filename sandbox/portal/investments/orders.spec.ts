@@ -1,0 +1,86 @@
+// One order for a deposit, and what becomes of another that waits.
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { portal } from '..';
+import { faultsIn } from '../audit';
+import { openLedger } from '../ledger';
+import { Phone } from '../test-client';
+
+let ledger = openLedger();
+let [maker, karim, layla] = [] as Phone[];
+beforeEach(async () => {
+  ledger = openLedger();
+  maker = new Phone(portal({ ledger }));
+  [karim, layla] = [maker.another(), maker.another()];
+  await Promise.all([maker.login('AMIRA'), karim.login('KARIM'), layla.login('LAYLA')]);
+});
+afterEach(() => expect(faultsIn(ledger)).toEqual([]));
+
+const codes = (INPUT_SUB_PRODUCT: string, INPUT_FUNCTION_CODE: string, PAGE_CODE_TYPE: string) => ({
+  PRODUCT_NAME: 'invst',
+  INPUT_PRODUCT: 'INVST',
+  INPUT_SUB_PRODUCT,
+  INPUT_FUNCTION_CODE,
+  PAGE_CODE_TYPE,
+});
+const call = codes('CALLDE', 'DECALL', 'INVST_WIDR');
+const terms = codes('TIMEDE', 'AMSTIR', 'INVST_AMSI');
+
+/** The reference, or why not. */
+async function send(kind: ReturnType<typeof codes>, deposit: string, typed: object): Promise<string> {
+  const { INVST_DETAILS } = await maker.ask('INIT_ACTION', { ...kind, BOOKING_REFERENCE_NO: deposit });
+  return save(kind, { ...INVST_DETAILS, INPUT_TXN_STATUS: 'RA', ...typed });
+}
+async function save(kind: ReturnType<typeof codes>, data: Record<string, string>): Promise<string> {
+  const { TXN_HEADER_DATA, ERR_MESS } = await maker.ask('SAVE_TXN', { ...data, ...kind });
+  return TXN_HEADER_DATA ? TXN_HEADER_DATA.TXN_HEADER_DATA.OD_REF_NO : String(ERR_MESS);
+}
+const read = async (phone: Phone, reference: string) => (await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: reference })).DETAIL;
+async function approve(phone: Phone, { TXN_REF_NUM, INPUT_VER_NO }: Record<string, string>): Promise<string> {
+  const SELECTED_RECORDS = JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM, INPUT_VER_NO }] });
+  const [{ ERR_CODE, TXN_HEADER_DATA }] = (await phone.ask('AUTH_TXN', { SELECTED_RECORDS })).RECORDS;
+  return ERR_CODE ?? TXN_HEADER_DATA.TXN_HEADER_DATA.OD_STATUS;
+}
+
+test('what is promised for a later day can’t be promised again', async () => {
+  const withdraw = (INPUT_DEBIT_AMOUNT: string) =>
+    send(call, 'D50055', { INPUT_DEBIT_AMOUNT, INPUT_DEBIT_CURRENCY: 'EUR', CALLNOTICE_PERIOD: '2' });
+  const [first, second, third] = [await withdraw('19000'), await withdraw('19000'), await withdraw('8000')];
+  expect(await approve(karim, await read(karim, first))).toBe('AH');
+  expect(await approve(karim, await read(karim, second))).toBe('AH');
+  expect(await approve(karim, await read(karim, third))).toBe('DEPOSIT_LESS');
+  expect(await withdraw('7000.01')).toBe('Of this deposit 7,000.00 EUR can still be taken out.');
+  expect(await withdraw('7000')).toMatch(/^T\d+$/);
+});
+
+test('who approves all of a deposit approves what is there by then', async () => {
+  const redeem = async (data: object): Promise<string> => {
+    const JSON_DATA = JSON.stringify({
+      INPUT_DEBIT_ACC_NO: 'D50042',
+      INPUT_DEBIT_CURRENCY: 'USD',
+      ADD_FLD1: 'CHECK_SFA',
+      PARAM2: '123456',
+      ...data,
+    });
+    return save(codes('INVSTRED', 'DPREDEM', 'PGTIDE'), { JSON_DATA, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
+  };
+  const places = { PPL_ACC_NUM: 'Tax reserve •••• 9077', INT_ACC_NUM: 'Tax reserve •••• 9077', TI_DISC: 'DISC' };
+  const all = await redeem({ ...places, SELECT_AMT_RADIO: 'FULL_AMOUNT', REDEEM_AMT_FULL: '80000.00', INPUT_DEBIT_AMOUNT: '80000.00' });
+  const part = await redeem({ ...places, SELECT_AMT_PARTIAL: 'PARTIAL_AMOUNT', REDEEM_AMT_FULL: '10000', INPUT_DEBIT_AMOUNT: '10000' });
+  const before = await read(karim, all);
+  expect(await approve(karim, before)).toBe('IO');
+  expect(await approve(layla, await read(layla, part))).toBe('AH');
+  expect(await approve(layla, before)).toBe('ERR_CONCR_ACCESS');
+  const now = await read(layla, all);
+  expect(now).toMatchObject({ TXN_AMOUNT: '70000.00', TXN_CREDIT_AMOUNT: '64516.13' });
+  expect([await approve(layla, now), await approve(karim, now)]).toEqual(['IO', 'AH']);
+  expect(ledger.deposits.find(({ number }) => number === 'D50042')).toMatchObject({ balance: 0 });
+});
+
+test('later instructions for a deposit undo no earlier ones', async () => {
+  const { INVST_DETAILS } = await maker.ask('INIT_ACTION', { ...terms, BOOKING_REFERENCE_NO: 'D50017' });
+  const first = await send(terms, 'D50017', { AUTO_RENEW: 'RENEW_ALL' });
+  expect(await send(terms, 'D50017', {})).toContain('Someone has given other instructions for this deposit already.');
+  expect(await approve(karim, await read(karim, first))).toBe('AH');
+  expect(await save(terms, { ...INVST_DETAILS, INPUT_TXN_STATUS: 'RA' })).toContain('have changed since this was begun');
+  expect(await send(terms, 'D50017', { INT_ACC_NUM: 'Payroll •••• 7730' })).toMatch(/^T\d+$/);
+});
