@@ -229,3 +229,15 @@ test('what was typed beside the currency of the bank is not paid in that of the 
   await choose('BENE_ACC_NO', 'Harbour Foods, reserve');
   await holds({ INPUT_CREDIT_AMOUNT: '', INPUT_CREDIT_AMOUNT_CURR: 'GBP' });
 });
+
+test.each([
+  ['Operating account', '8000.00'],
+  ['Machinery imports', ''],
+])('8,000 euros that were typed before the account are paid from the %s as such, or typed anew', async (account, left) => {
+  await openForm(inBank);
+  await shows(inBank.container);
+  screen.type({ INPUT_DEBIT_AMOUNT: '8000' });
+  await choose('INPUT_DEBIT_ORG_ACC_NO', account);
+  await answers(screen.form);
+  await holds({ INPUT_DEBIT_AMOUNT: left });
+});
