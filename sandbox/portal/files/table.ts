@@ -1,4 +1,4 @@
-import { inGroups } from '../money';
+import { amountFor, dayFor, type Settings } from '../reader';
 import type { Language } from '../words';
 
 /** A list as the bank writes it into a file. */
@@ -10,29 +10,21 @@ export interface Table {
   rows: string[][];
   language: Language;
   /** Of whoever reads it. */
-  settings?: Record<string, string>;
+  settings?: Settings;
 }
 
 export const isNumberText = (text: string): boolean => /^-?\d+(\.\d+)?$/.test(text);
 export const isArabic = (language: Language): boolean => language === 'ar_SA';
 
-const day = /^(\d\d)\/(\d\d)\/(\d{4})(?= |$)/;
-const orders: Record<string, string> = { 'm/d/Y': '$2/$1/$3', 'Y-m-d': '$3-$2-$1' };
+/** Spreadsheets add up what is written plainly. */
+export const rowsFor = ({ rows, settings = {} }: Table): string[][] => rows.map((cells) => cells.map((text) => dayFor(settings, text)));
 
-/** With days as the reader writes them: a spreadsheet, too, would take 01/06 for another one. */
-export function rowsFor({ rows, settings }: Table): string[][] {
-  const order = orders[settings?.DATE_FORMAT ?? ''];
-  return order ? rows.map((cells) => cells.map((text) => text.replace(day, order))) : rows;
-}
+const isAmount = /^-?\d+\.\d+( [A-Z]{3})?$/;
 
-const amount = /^-?\d+\.\d+(?= [A-Z]{3}$|$)/;
-const swapped: Record<string, string> = { ',': '.', '.': ',' };
-
-/** On paper nobody adds up, and 415.000 would be a thousand times as much to some. */
-export function paperRowsFor(table: Table): string[][] {
-  const written = (text: string) =>
-    table.settings?.AMOUNT === 'EURO' ? inGroups(text).replace(/[,.]/g, (sign) => swapped[sign]) : inGroups(text);
-  return rowsFor(table).map((cells) =>
-    cells.map((text, index) => (table.isNumber[index] && isNumberText(text) ? written(text) : text.replace(amount, written))),
+/** On paper nobody adds up. */
+export const paperRowsFor = (table: Table): string[][] =>
+  rowsFor(table).map((cells) =>
+    cells.map((text, index) =>
+      isAmount.test(text) || (table.isNumber[index] && isNumberText(text)) ? amountFor(table.settings ?? {}, text) : text,
+    ),
   );
-}
