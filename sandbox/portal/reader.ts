@@ -18,6 +18,6 @@ export const amountFor = ({ AMOUNT }: Settings, amount: string): string => {
   return AMOUNT === 'EURO' ? grouped.replace(/[,.]/g, (sign) => swapped[sign]) : grouped;
 };
 
-/** The sum in a sentence of ours. Behind a colon stands what somebody has typed. */
+/** Sums in a sentence of ours. Behind a colon stands what somebody has typed. */
 export const sentenceFor = (settings: Settings, text: string): string =>
-  text.replace(/^([^:]*?)(\d[\d,]*(?:\.\d+)?)(?= [A-Z]{3}\b)/, (_, before: string, amount: string) => before + amountFor(settings, amount));
+  text.replace(/^[^:]*/, (ours) => ours.replace(/\d[\d,]*(\.\d+)?(?= [A-Z]{3}\b)/g, (amount) => amountFor(settings, amount)));
