@@ -70,6 +70,15 @@ test('a draft at a booked rate names its deal before anything else', async () =>
   await vi.waitFor(() => expect(focus).toHaveBeenCalledWith('DEAL_REF_NO'));
 });
 
+test('without its booked rate a payment keeps its amount, at the rate of the bank', async () => {
+  findBankByCountry({});
+  await open({ ...accounts, INPUT_DEBIT_CURRENCY: 'EUR', INPUT_CREDIT_AMOUNT_CURR: 'USD' });
+  screen.type({ INPUT_CREDIT_AMOUNT: '1100', DEAL_FLAG: 'Y', DEAL_REF_NO: '45017' });
+  await holds({ INPUT_DEBIT_AMOUNT: '1000.00' });
+  screen.type({ DEAL_FLAG: '' });
+  await holds({ INPUT_CREDIT_AMOUNT: '1100.00', INPUT_DEBIT_AMOUNT: '1013.82', DEAL_REF_NO: '' });
+});
+
 test('the amount decides whether the clearing service can be chosen', async () => {
   chooseClearing();
   await open({ ...accounts, INPUT_DEBIT_CURRENCY: 'EUR', INPUT_CREDIT_AMOUNT_CURR: 'EUR' });

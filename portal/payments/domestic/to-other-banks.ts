@@ -5,7 +5,8 @@ import { opened } from '../../shell/saved';
 import { required, send } from '../../shell/steps';
 import { otherAccount, type References } from '../core/checks';
 import { choices } from '../core/choices';
-import { clearDealRateFields, convertAgain, validateDealReferenceNoAtHostSystem } from '../core/deal/deal';
+import { bookedRate } from '../core/deal/booked-rate';
+import { convertAgain } from '../core/deal/deal';
 import { AMOUNTS, get, isOn, valuesOf } from '../core/fields';
 import { asSchedule } from '../core/schedule/rules';
 import { getEquivalentCurrency } from '../../shell/preferences';
@@ -96,9 +97,6 @@ const registerCard: Rule = (fm, flag: string) => {
   change(fm, flag === 'Y' ? { show: fields } : { hide: fields });
 };
 
-/** Without a deal the payment is at the bank's own rate again. */
-const dealChosen: Rule = (fm) => (isOn(fm, 'DEAL_FLAG') || !get(fm, 'DEAL_REF_NO') ? undefined : clearDealRateFields(fm));
-
 const isSingle = (fm: FormManager): boolean => !isOn(fm, 'SI_OPTION');
 const isNewCard = (fm: FormManager): boolean => isPaid('Card')(fm) && !get(fm, 'BANK_NAMEE');
 
@@ -148,6 +146,7 @@ export function findBankByCountry(references: References): void {
     on: join(
       shared.on,
       registered,
+      bookedRate.on,
       beneficiaryList,
       bankLookup('BENE_BANK_NAME', bank),
       bankLookup('BENE_BANK_NAME_CARD', bankOfCard),
@@ -156,11 +155,9 @@ export function findBankByCountry(references: References): void {
         vyrafterselect: { COUNTRY_LKP: setCountryLookupFields, BENE_BANK_NAME: { unmark: ['BENE_AC_NO', 'BENE_AC_NAME'] } },
         vyrchange: {
           payee_type: cardGone,
-          DEAL_FLAG: dealChosen,
           ACCO_NAME: convertAgain,
           pay_reg_flag: { hide: ['BENE_ALIAS_NAME'] },
           CARD_ADD_FLAG: registerCard,
-          DEAL_REF_NO: validateDealReferenceNoAtHostSystem,
           DEB_AMT_RADIO: [amountChosen('INPUT_DEBIT_AMOUNT'), noRate],
           PYMNT_AMT_RADIO: [
             // Back from a confirmation that was refused, both amounts are typed anew.
