@@ -146,6 +146,17 @@ test.each(newPayees)('somebody new is paid %s, and whoever approves reads who', 
   expect(await latest('WGT_ACTSUM_PENDAUTH')).toMatchObject({ TXN_TO: 'Rosa Blum', TXN_TO_BANK: bank, TXN_DATE: day, FORM_ID: form.form });
 });
 
+test('an amount stays when its booked rate is taken out of the list, at the rate of the bank', async () => {
+  await open(telegraphic);
+  await payFromOperating();
+  select('BENE_ACC_NO', (await payees()).find(({ ACCO_NAME }) => ACCO_NAME === 'Hudson Packaging')!);
+  screen.type({ INPUT_CREDIT_AMOUNT: '1100', DEAL_FLAG: 'Y' });
+  select('DEAL_REF_NO', { DEAL_REF_NO: '45017' });
+  await holds({ INPUT_DEBIT_AMOUNT: '1000.00' });
+  screen.form.handlerEvent('vyrclearlookup', 'DEAL_REF_NO');
+  await holds({ INPUT_CREDIT_AMOUNT: '1100.00', INPUT_DEBIT_AMOUNT: '1013.82', DEALER_NAME: '' });
+});
+
 test('an account at another bank pays whom the company pays abroad, and says that the rate is not the bank’s', async () => {
   VMHR.executeHandler('REMOTEFT', { menuId: 'REMOTEFT', record: { data: { OD_PORTAL_ACC_NO: 'X002' } } } as never);
   await shows(remote.container);

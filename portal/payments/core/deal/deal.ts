@@ -60,7 +60,8 @@ interface Deal {
 /** Asks the host for the deal, and works out the amounts with its rate; without it they are at the bank's own. */
 export async function validateDealReferenceNoAtHostSystem(fm: FormManager): Promise<void> {
   const reference = get(fm, 'DEAL_REF_NO');
-  if (!reference) return;
+  // Whoever takes it out reads the bank's own rate again.
+  if (!reference) return convertTyped(fm);
   const [debit, credit] = currenciesOf(fm);
   if (!credit) return change(fm, { mark: { INPUT_CREDIT_AMOUNT_CURR: text('LBL_PLS_SELECT_PAYMENT_CCY') } });
   const more: Row = {

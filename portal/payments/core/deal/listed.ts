@@ -1,7 +1,7 @@
 // The company's deals for a payment's account and currencies, to choose from.
 import { text, type Codes } from '../../../shell/ask';
 import { change, type Row, type Rules } from '../../../shell/form';
-import { clearDealRateFields, validateDealReferenceNoAtHostSystem } from './deal';
+import { ofDeal, validateDealReferenceNoAtHostSystem } from './deal';
 import { firstOf, get, valuesOf } from '../fields';
 import type { FormManager } from '../../../../framework/forms/manager';
 
@@ -25,5 +25,5 @@ export const listedDeals = ({ product, subProduct, function: functionCode }: Cod
   vyrafterselect: {
     DEAL_REF_NO: [(fm, { DEAL_REF_NO }: Row) => change(fm, { set: { DEAL_REF_NO } }), validateDealReferenceNoAtHostSystem],
   },
-  vyrclearlookup: { DEAL_REF_NO: clearDealRateFields },
+  vyrclearlookup: { DEAL_REF_NO: [{ empty: ['DEAL_REF_NO', ...ofDeal] }, validateDealReferenceNoAtHostSystem] },
 });
