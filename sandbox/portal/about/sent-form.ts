@@ -54,8 +54,23 @@ export class SentForm {
     return label[0] === `LBL_${name}` ? undefined : label;
   }
 
+  /** Some forms keep an account's number and name together. */
+  private find(value: unknown): Account | undefined {
+    const { ledger, transaction } = this;
+    return findAccount(ledger, transaction.gcif, value) ?? findAccount(ledger, transaction.gcif, /^(\d{12})-/.exec(String(value))?.[1]);
+  }
   account(name = ''): Account | undefined {
-    return findAccount(this.ledger, this.transaction.gcif, this.transaction.data[name]);
+    return this.find(this.transaction.data[name]);
+  }
+
+  /** What these sections tell, but for how it was found. */
+  namesIn(sections: string[]): string[] {
+    return itemsOf(sections.flatMap((id) => this.items.get(id)?.children ?? []))
+      .filter(({ itemId, itemType }) => !['PANEL', 'BUTTON'].includes(itemType) && itemId !== 'SELECT_INTER_BANK')
+      .map(({ itemId }) => itemId);
+  }
+  filledIn(sections: string[]): string[] {
+    return this.namesIn(sections).filter((name) => this.transaction.data[name]);
   }
 
   /** Fields that name no other currency show the bank's own. */
@@ -111,7 +126,7 @@ export class SentForm {
   }
 
   private accountName(value: string): Words | undefined {
-    const account = value && findAccount(this.ledger, this.transaction.gcif, value);
+    const account = value && this.find(value);
     return account ? words(accountLabel(account), accountLabel(account, 'arabic')) : undefined;
   }
 
