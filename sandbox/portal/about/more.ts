@@ -20,7 +20,9 @@ function changesIn(form: SentForm, data: Fields, before: Fields): Line[] {
   const names = (['to', 'account', 'bank', 'provider', 'bic', 'amount', 'on', 'also'] as const).flatMap((part) =>
     fieldsAbout(form.id, part),
   );
-  const changed = [...names, ...form.namesIn(between)].filter((name) => String(data[name] ?? '') !== String(before[name] ?? ''));
+  const changed = [...names, ...form.namesIn(between)].filter((name) =>
+    Array.isArray(data[name]) ? form.text(name) !== form.text(name, before) : String(data[name] ?? '') !== String(before[name] ?? ''),
+  );
   return [...new Set(changed)].map((name) => {
     const [now, then] = [inBoth(form.textWithCurrency(name)), inBoth(form.textWithCurrency(name, before))];
     return [form.label(name), [`${now[0] || '–'} (before: ${then[0] || '–'})`, `${apart(now[1])} (سابقاً: ${apart(then[1])})`]];
