@@ -8,7 +8,7 @@ import { FormManager } from '../../framework/forms/manager';
 import { isResponseGiven, VYRREAUTHENTICATION } from '../../framework/forms/signing';
 import { VWEC } from '../../framework/views/multi-view';
 import { showFailure, text, told } from '../shell/ask';
-import { defineForm, type Buttons, type Row, type Step } from '../shell/form';
+import { defineForm, type Buttons, type Row, type Rule, type Step } from '../shell/form';
 import { signedWhenApproved } from '../shell/transactions';
 import './chosen-rows';
 import { rejectreason } from './reason';
@@ -70,6 +70,7 @@ export const multitranselect = {
     this.activityWidRef = widget;
     for (const record of records) record.widObj ??= widget;
     const [first] = records.map(fieldsOf);
+    read.clear();
     void VYRFORMCONTAINER.loadMetadata(container).then(({ ACTIONS = [] }) => {
       const fm = new FormManager({
         formId: FORM,
@@ -85,18 +86,30 @@ export const multitranselect = {
   },
 };
 
-/** The transactions as people have read them here last, by their references. */
+/** The transactions as people read them in the open window, by their references. */
 const read = new Map<unknown, Row>();
-VWEH.registerHandler(LIST, VWEC.LOAD, (rows: Row[]) => rows.forEach((row) => read.set(row.TXN_REF_NUM, row)));
+/** Nobody decides on what they can't read: its buttons wait for the list. */
+let unread: FormManager | undefined;
+VWEH.registerHandler(LIST, VWEC.LOAD, (rows: Row[]) => {
+  rows.forEach((row) => read.set(row.TXN_REF_NUM, row));
+  if (!rows.length) return;
+  unread?.setFailed(false);
+  unread = undefined;
+});
+const waitForList: Rule = (fm) => {
+  if (read.size) return;
+  unread = fm;
+  fm.setFailed(true);
+};
 
 /** Of many the bank sends the first ones: the others stand below when the user has asked for them. */
-let unread = 0;
+let below = 0;
 VWEH.registerHandler(LIST, VWEC.REPLY, ({ response }: ControllerReply<ListValue>, start: number) => {
   const { ALL_RECORDS, TOTAL_COUNT } = response?.value ?? {};
-  unread = Number(TOTAL_COUNT ?? 0) - start - (ALL_RECORDS?.length ?? 0);
+  below = Number(TOTAL_COUNT ?? 0) - start - (ALL_RECORDS?.length ?? 0);
 });
 const allRead: Step = () => {
-  if (!(unread > 0)) return undefined;
+  if (!(below > 0)) return undefined;
   void told({
     title: text('LBL_MESSAGE'),
     message: frameworkText('MSG_READ_ALL', 'Please read all of them first. Some are not shown yet.'),
@@ -156,5 +169,8 @@ const buttons: Buttons = Object.fromEntries(
 defineForm({
   formId: FORM,
   buttons,
-  on: { vyrbeforeload: { [LIST]: (fm) => chosenTransactions(chosenIn(fm).map((record) => fieldsOf(record).TXN_REF_NUM)) } },
+  on: {
+    vyrafterinitialized: { form: waitForList },
+    vyrbeforeload: { [LIST]: (fm) => chosenTransactions(chosenIn(fm).map((record) => fieldsOf(record).TXN_REF_NUM)) },
+  },
 });

@@ -65,8 +65,10 @@ test('nobody decides on transactions that they have not been shown yet', async (
   }));
   actOnSeveral({} as never, 'BTN_PENDAUTH_AUTHORIZE', rows);
   await shows('ASW_PRECON_AUTHORIZE');
-  const listed = VWEH.getHandler('WGT_ASW_MULTI_PRECON', VWEC.REPLY) as (reply: object, start: number) => void;
-  listed({ response: { value: { ALL_RECORDS: [{}], TOTAL_COUNT: '2' } } }, 0);
+  const raise = (event: string, ...args: unknown[]) =>
+    (VWEH.getHandler('WGT_ASW_MULTI_PRECON', event) as (...args: unknown[]) => void)(...args);
+  raise(VWEC.REPLY, { response: { value: { ALL_RECORDS: rows.slice(0, 1), TOTAL_COUNT: '2' } } }, 0);
+  raise(VWEC.LOAD, rows.slice(0, 1));
   screen.press('AUTHORIZE');
   await says('Please read all of them first. Some are not shown yet.');
 });

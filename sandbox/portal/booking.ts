@@ -139,7 +139,12 @@ export function bookingOf(ledger: Ledger, gcif: string, data: Fields, isTaken = 
   return { debit, credit, currency, parts, ...sumOfParts(parts) };
 }
 
-/** The payment with what will really leave: limits and approvals depend on it, so the form's own word doesn't count. */
+/** What will really leave: limits and approvals depend on it, so the form's own word doesn't count. */
+export const asTaken = (units: number, currency: string): Fields => ({
+  INPUT_DEBIT_AMOUNT: amountText(units, currency),
+  INPUT_DEBIT_CURRENCY: currency,
+});
+
 export function withAmountTaken(ledger: Ledger, gcif: string, data: Fields): Fields {
   const booking = bookingOf(ledger, gcif, data);
   if (!booking) return data;
@@ -150,8 +155,7 @@ export function withAmountTaken(ledger: Ledger, gcif: string, data: Fields): Fie
   } = booking;
   return {
     ...data,
-    INPUT_DEBIT_AMOUNT: amountText(taken, currency),
-    INPUT_DEBIT_CURRENCY: currency,
+    ...asTaken(taken, currency),
     DEALS_USED: undefined,
     // Also where nothing was left of them, it stays with the rates that were signed. Whoever approves it reads those.
     ...(Boolean(data.DEAL_REF_NO) && { DEALS_USED: parts, EXCHNG_RATE_DTLS: ratesText(parts, currency) }),
