@@ -1,8 +1,10 @@
 // What people read of a transaction of any kind. Lists, details and alerts take it from here, so that none says less than another.
 import type { Column, Item } from '../build';
+import type { User } from '../ledger';
 import { amountWithCurrency } from '../money';
+import { dayFor, sentenceFor } from '../reader';
 import { transactionRow, type Fields, type Transaction } from '../transactions';
-import { localised, words, type Language, type Pair } from '../words';
+import { localised, words, type Pair } from '../words';
 
 const beside = (currency: string) => ({ LINKED_SOURCE_CCY: currency, FLD_APPEND_CURRENCY_MODE: 'SUFFIX' });
 
@@ -48,14 +50,18 @@ export const toldItems: Item[] = [
   ...all.flatMap((column): Item[] => (currencyOf(column) ? [['HIDDEN', currencyOf(column)]] : [])),
 ];
 
-/** As texts. */
-export function toldLines(transaction: Transaction, language: Language): [label: string, text: string][] {
+/** As texts, in the reader's own way of writing. */
+export function toldLines(
+  transaction: Transaction,
+  { language, settings }: Pick<User, 'language' | 'settings'>,
+): [label: string, text: string][] {
   const row = localised(transactionRow(transaction), language) as Fields;
   const columns: Column[] = [...all, maker, ['STATUS_DESC', ['Status', 'الحالة']], reference];
   return columns.flatMap((column): [string, string][] => {
-    const [id, title] = column;
-    const currency = row[currencyOf(column)];
-    if (!row[id]) return [];
-    return [[words(...title).in(language), currency ? amountWithCurrency(String(row[id]), String(currency)) : String(row[id])]];
+    const [id, title, type] = column;
+    const [text, currency] = [String(row[id] ?? ''), row[currencyOf(column)]];
+    if (!text) return [];
+    const sum = currency ? sentenceFor(settings, amountWithCurrency(text, String(currency))) : text;
+    return [[words(...title).in(language), type === 'date' ? dayFor(settings, text) : sum]];
   });
 }
