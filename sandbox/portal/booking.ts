@@ -5,7 +5,7 @@ import { masked, type Account } from './data/accounts';
 import type { Ledger, User } from './ledger';
 import { tellStopped } from './messages/events';
 import { amountText, unitsOf } from './money';
-import { businessDay, isPaymentDay, lastOf, movedToOpenDay } from './payments/days';
+import { businessDay, isPaymentDay, isTooLate, lastOf, movedToOpenDay, nextBusinessDay } from './payments/days';
 import { chargesOfTransfer } from './payments/charges';
 import { convert, partsIn, ratesText, sumOfParts, type Part } from './payments/conversion';
 import { inEuro, paid, received } from './payments/rates';
@@ -139,7 +139,7 @@ export function bookingOf(ledger: Ledger, gcif: string, data: Fields, isTaken = 
   return { debit, credit, currency, parts, ...sumOfParts(parts) };
 }
 
-/** The payment with what will really leave: limits and approvals depend on it, so the form's own word doesn't count. */
+/** The payment with what will really leave, and when: limits and approvals depend on it, so the form's own word doesn't count. */
 export function withAmountTaken(ledger: Ledger, gcif: string, data: Fields): Fields {
   const booking = bookingOf(ledger, gcif, data);
   if (!booking) return data;
@@ -150,6 +150,7 @@ export function withAmountTaken(ledger: Ledger, gcif: string, data: Fields): Fie
   } = booking;
   return {
     ...data,
+    ...(isTooLate(data.INPUT_CREDIT_AMOUNT_CURR, data.INPUT_VALUE_DATE) && { INPUT_VALUE_DATE: nextBusinessDay() }),
     INPUT_DEBIT_AMOUNT: amountText(taken, currency),
     INPUT_DEBIT_CURRENCY: currency,
     DEALS_USED: undefined,
