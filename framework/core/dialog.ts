@@ -55,14 +55,17 @@ export interface RefusedAction {
   result?: { ERR_MESS?: string | string[] };
 }
 
-/** Shows why the server refused a form; OK then calls back with (form, action). */
+/** Shows why the server refused a form, as far as it says so; OK then calls back with (form, action). */
 export function populateErrMsgWin<Form, Action extends RefusedAction>(
   action: Action,
   failure?: (form: Form, action: Action) => void,
   form?: Form,
 ): void {
-  const errors = action.result?.ERR_MESS ?? '';
-  const message = Array.isArray(errors) ? `<ul>${errors.map((error) => `<li>${error}</li>`).join('')}</ul>` : errors;
+  const errors = action.result?.ERR_MESS || [];
+  const reasons = Array.isArray(errors) ? errors.filter(Boolean) : errors;
+  if (!reasons.length)
+    return showError({ title: frameworkText('LBL_ERROR'), message: unexplained() }, () => failure?.(form as Form, action));
+  const message = Array.isArray(reasons) ? `<ul>${reasons.map((reason) => `<li>${reason}</li>`).join('')}</ul>` : reasons;
   showError({ title: TRB.getBundle(TRB.COMMON).VALIDATION_ERRORS, message: `<b>${message}</b>`, cls: 'portal_neg_btn' }, () =>
     failure?.(form as Form, action),
   );

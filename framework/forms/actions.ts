@@ -1,6 +1,6 @@
 import type { Params } from '../binding';
 import { TRB } from '../core/bundles';
-import { populateErrMsgWin, showErrorWin, unexplained } from '../core/dialog';
+import { populateErrMsgWin } from '../core/dialog';
 import type { ControllerReply } from '../core/request';
 import { isArray, isEmpty, isString, own } from '../core/vyr';
 import { addedParams, type ActionButtonConfig } from './action-button';
@@ -157,6 +157,5 @@ function showOutcome(config: ActionButtonConfig, reply: ControllerReply): void {
 function showRefusal({ ERR_MESS, ERR_MSG, ERR_MESSAGE, VALIDATION_ERROR, response }: ControllerReply): void {
   const given = [ERR_MESS, VALIDATION_ERROR, response?.VALIDATION_ERROR, ERR_MSG, ERR_MESSAGE];
   const reasons = given.find((reason) => !isEmpty(reason));
-  if (isString(reasons) || isArray(reasons)) populateErrMsgWin({ result: { ERR_MESS: reasons as string | string[] } });
-  else showErrorWin(unexplained());
+  populateErrMsgWin({ result: { ERR_MESS: isString(reasons) || isArray(reasons) ? (reasons as string | string[]) : [] } });
 }

@@ -1,5 +1,6 @@
 import type { Params } from '../binding';
 import { frameworkText, PRB, TRB } from '../core/bundles';
+import { unexplained } from '../core/dialog';
 import { toQueryString } from '../core/query-string';
 import { downloadProvider, VYRDOWNLOADMGR } from '../core/script-sets';
 import { isArray, isEmpty } from '../core/vyr';
@@ -45,6 +46,8 @@ export const printAddress = ({ PAGE_CODE_TYPE, INPUT_PRODUCT, INPUT_SUB_PRODUCT,
 
 interface Outcome {
   TXN_HEADER_DATA?: { TXN_HEADER_DATA?: TransactionHeader };
+  ERR_CODE?: string;
+  ERR_MESS?: string | string[];
 }
 
 /** The portal has a text for every function and status. Where it lacks one, people read the status, or that the bank has it. */
@@ -52,14 +55,25 @@ export const outcomeText = (functionId = '', status = '', bundle: string = TRB.C
   PRB.getBundleValue(bundle, `TXN_CONF_${functionId}_${status}`) ??
   frameworkText(`ACTIVITY_STATUS_${status}`, frameworkText('LBL_SENT_NO_DETAILS'));
 
-/** The header with its text. */
+/** The bank's words, or those for its codes. Where a refused transaction stands isn't why it was refused. */
+function wordsIn({ TXN_HEADER_DATA, ERR_CODE, ERR_MESS = [] }: Outcome): string {
+  const { MESSAGE, OD_FUNCTION_ID, INPUT_TXN_STATUS, OD_STATUS = INPUT_TXN_STATUS } = TXN_HEADER_DATA?.TXN_HEADER_DATA ?? {};
+  if (MESSAGE) return MESSAGE;
+  if (ERR_CODE) return [ERR_MESS].flat().join(' ') || PRB.getBundleValue(TRB.CUSER, ERR_CODE) || unexplained();
+  return outcomeText(OD_FUNCTION_ID, OD_STATUS);
+}
+
+export function messageIn(outcome: Outcome): string {
+  const time = outcome.TXN_HEADER_DATA?.TXN_HEADER_DATA?.RECEIVED_ON;
+  return time ? `${receivedOn(time)} ${wordsIn(outcome)}` : wordsIn(outcome);
+}
+
 export function headerOf(outcome: object): TransactionHeader | undefined {
   const header = (outcome as Outcome).TXN_HEADER_DATA?.TXN_HEADER_DATA;
   if (!header) return undefined;
-  const { RECEIVED_ON, ...said } = header;
-  const status = header.OD_STATUS ?? header.INPUT_TXN_STATUS;
-  const message = header.MESSAGE || outcomeText(header.OD_FUNCTION_ID, status);
-  return { ...said, MESSAGE: RECEIVED_ON ? `${receivedOn(RECEIVED_ON)} ${message}` : message };
+  const { ...said } = header;
+  delete said.RECEIVED_ON;
+  return { ...said, MESSAGE: messageIn(outcome) };
 }
 
 const receivedOn = (time: string): string =>

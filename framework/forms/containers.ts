@@ -149,7 +149,9 @@ export const VYRFORMCONTAINER = {
         if (!received) return reject(new Error(`The server sent no description of the container "${containerId}".`));
         const { ACTIONS, ENTL_FUNCTIONS } = received;
         // One gap in these lists would keep the whole form away.
-        const container = { ...received, ACTIONS: ACTIONS?.filter(isObject), ENTL_FUNCTIONS: ENTL_FUNCTIONS?.filter(isObject) };
+        // A button's own rules are found by its container.
+        const buttons = ACTIONS?.filter(isObject).map((button) => ({ ...button, CONTAINER_ID: button.CONTAINER_ID || containerId }));
+        const container = { ...received, ACTIONS: buttons, ENTL_FUNCTIONS: ENTL_FUNCTIONS?.filter(isObject) };
         containers.set(containerId, container);
         resolve(container);
       };
@@ -189,6 +191,7 @@ export const VYRFORMCONTAINER = {
     if (config.replaces) {
       formObj.model.isTouched = true;
       formObj.intention = config.replaces.intention;
+      formObj.target ??= config.replaces.target;
       this.closeForm(config.replaces);
     }
 

@@ -1,5 +1,6 @@
 import { ajax, type ControllerReply } from '../core/request';
 import { withoutGaps } from '../core/lists';
+import { tellGap } from '../core/logger';
 import { encode } from '../core/vyr';
 import { tellMetadataFailure } from './dialogs';
 import type { Params } from '../binding';
@@ -55,7 +56,10 @@ export const VYREVENTMANAGER = {
       },
       success: (reply) => {
         const event = withoutGaps(reply?.response?.value?.HEADER_EVENT_DTLS_METADATA);
-        if (!event) return tellMetadataFailure();
+        if (!event) {
+          tellGap(`An action stops: the reply to GET_EVENT_DTLS has no HEADER_EVENT_DTLS_METADATA for ${encode(wanted)}.`);
+          return tellMetadataFailure();
+        }
         this.allEventDetails.push(event);
         callback.call(scope, event);
       },

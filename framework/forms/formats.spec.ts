@@ -5,6 +5,7 @@ import {
   convertDateValueToUserPreferedFmt,
   convertStringToDateObject,
   euroFormatter,
+  formatAmount,
   formatNumberIn,
   getCurrBasedFormattedAmount,
   indianFormatter,
@@ -33,6 +34,11 @@ test.each([
 
 test.each(['', '-', '.', '12a', '1.2.3', '1,000'])('"%s" is no decimal text', (amount) => {
   expect(() => usFormatter(amount)).toThrow();
+});
+
+test('a comma that groups no digits is never left out', () => {
+  expect(formatAmount('12,34,567.5')).toBe('1,234,567.50');
+  for (const amount of ['12,50', '1.234,50']) expect(() => formatAmount(amount)).toThrow();
 });
 
 test.each([

@@ -45,9 +45,13 @@ export const keepTogether = (text: string): string => text.replace(/([•*]) +(?
 /** Several things in one sentence. */
 export const enumerate = (things: readonly string[]): string => things.join(preferences.isLangDirectionRTL() ? '، ' : ', ');
 
+/** Commas that group digits. Any other is none of ours: without it, "12,50" would be a hundred times as much. */
+const GROUPED = /^-?\d+(,\d{2,3})*,\d{3}(\.\d*)?$/;
+export const ungrouped = (amount: string): string => (GROUPED.test(amount) ? amount.replaceAll(',', '') : amount);
+
 /** In the user's format. Group commas may still stand in the amount. */
 export const formatAmount = (amount: string | number, decimalPlaces?: number | string): string =>
-  userFormatter()(String(amount).replaceAll(',', ''), decimalPlaces);
+  userFormatter()(ungrouped(String(amount)), decimalPlaces);
 
 /** The same with all the places that it has, for rates, prices and percentages. */
 export const formatNumber = (number: string | number): string => formatAmount(number, String(number).split('.')[1]?.length ?? 0);

@@ -351,7 +351,7 @@ export class FormManager extends UploadOperations {
   }
 
   /** Its buttons depend on it. */
-  private setFailed(failed: boolean): void {
+  setFailed(failed: boolean): void {
     this.failed = failed;
     this.raiseEvent('failed');
   }

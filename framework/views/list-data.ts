@@ -188,7 +188,7 @@ export class ListSource {
 /** A server that doesn't count its rows has more as long as its pages are full. */
 function toPage({ ALL_RECORDS, TOTAL_COUNT, ADDITIONAL_DATA }: ListValue, { start, limit }: { start: number; limit: number }): ListPage {
   // An empty list may come as null, and so may a row.
-  const records = ALL_RECORDS ?? [];
+  const records = [ALL_RECORDS ?? []].flat();
   const rows = records.filter((row) => row !== null);
   const next = start + records.length;
   const counted = Number(TOTAL_COUNT ?? NaN);

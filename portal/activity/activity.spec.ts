@@ -69,6 +69,12 @@ test('a transaction that the bank says nothing of is unknown, neither done nor r
   const done = { TXN_HEADER_DATA: { TXN_HEADER_DATA: { MESSAGE: 'Approved.' } } };
   const { RECORDS } = withReferences({ RECORDS: [null, done] }, asked);
   expect(RECORDS).toMatchObject([{ isUnknown: true }, { isUnknown: false }, { isUnknown: true }]);
+  const third = { TXN_HEADER_DATA: { TXN_HEADER_DATA: { OD_REF_NO: 'T3' } } };
+  expect(withReferences({ RECORDS: [third] }, asked).RECORDS).toMatchObject([
+    { isUnknown: true },
+    { isUnknown: true },
+    { isUnknown: false },
+  ]);
   expect([{}, { RECORDS: [null] }, { SUBMIT_SUCCESS: 'N' }].map(tellsOutcome)).not.toContain(true);
   expect([{ RECORDS: [null, done] }, done, { ERR_CODE: '', SUBMIT_SUCCESS: 'Y' }].map(tellsOutcome)).not.toContain(false);
 });

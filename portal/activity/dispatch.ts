@@ -30,7 +30,10 @@ const viewFunctions: Record<string, string> = { ...functions, SEPACR: 'CRSEPT', 
 
 /** Every kind of biller is paid with the same form. */
 const billers = ['ONLINE', 'OFFLINE', 'PREPAID', 'UTIL_INITIATE'];
-const subProductOf = ({ PAYMENT_MODE: mode = '' }: Row): string => (billers.includes(mode.toUpperCase()) ? 'UTILPAY' : mode);
+const subProductOf = ({ PAYMENT_MODE, SUB_PRODUCT }: Row): string => {
+  const mode = String(PAYMENT_MODE || SUB_PRODUCT || '');
+  return billers.includes(mode.toUpperCase()) ? 'UTILPAY' : mode;
+};
 
 /** Payments stand in the registries once more under this name, which leads on to the form of their mode. */
 const anyPayment = ['PAYMNT', 'PAYMNT', 'PAYMENT_MODE'] as const;

@@ -8,7 +8,7 @@ import { FormManager } from '../../framework/forms/manager';
 import { isResponseGiven, VYRREAUTHENTICATION } from '../../framework/forms/signing';
 import { VWEC } from '../../framework/views/multi-view';
 import { showFailure, text } from '../shell/ask';
-import { defineForm, type Buttons, type Row, type Step } from '../shell/form';
+import { defineForm, type Buttons, type Row, type Rule, type Step } from '../shell/form';
 import { signedWhenApproved } from '../shell/transactions';
 import './chosen-rows';
 import { rejectreason } from './reason';
@@ -68,6 +68,7 @@ export const multitranselect = {
     this.activityWidRef = widget;
     for (const record of records) record.widObj ??= widget;
     const [first] = records.map(fieldsOf);
+    read.clear();
     void VYRFORMCONTAINER.loadMetadata(container).then(({ ACTIONS = [] }) => {
       const fm = new FormManager({
         formId: FORM,
@@ -83,9 +84,21 @@ export const multitranselect = {
   },
 };
 
-/** The transactions as people have read them here last, by their references. */
+/** The transactions as people read them in the open window, by their references. */
 const read = new Map<unknown, Row>();
-VWEH.registerHandler(LIST, VWEC.LOAD, (rows: Row[]) => rows.forEach((row) => read.set(row.TXN_REF_NUM, row)));
+/** Nobody decides on what they can't read: its buttons wait for the list. */
+let unread: FormManager | undefined;
+VWEH.registerHandler(LIST, VWEC.LOAD, (rows: Row[]) => {
+  rows.forEach((row) => read.set(row.TXN_REF_NUM, row));
+  if (!rows.length) return;
+  unread?.setFailed(false);
+  unread = undefined;
+});
+const waitForList: Rule = (fm) => {
+  if (read.size) return;
+  unread = fm;
+  fm.setFailed(true);
+};
 
 /** Somebody may have mended it since the list before was loaded: what is decided about is what stands here. */
 function asRead(listed: Row): Row {
@@ -135,5 +148,8 @@ const buttons: Buttons = Object.fromEntries(
 defineForm({
   formId: FORM,
   buttons,
-  on: { vyrbeforeload: { [LIST]: (fm) => chosenTransactions(chosenIn(fm).map((record) => fieldsOf(record).TXN_REF_NUM)) } },
+  on: {
+    vyrafterinitialized: { form: waitForList },
+    vyrbeforeload: { [LIST]: (fm) => chosenTransactions(chosenIn(fm).map((record) => fieldsOf(record).TXN_REF_NUM)) },
+  },
 });

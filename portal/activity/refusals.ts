@@ -1,7 +1,7 @@
 // The bank answers for each transaction by itself: the request as a whole succeeds even when it refuses some, or all, of them.
-import { frameworkText, TRB } from '../../framework/core/bundles';
+import { frameworkText } from '../../framework/core/bundles';
 import { isArray } from '../../framework/core/vyr';
-import { headerOf, isKnown } from '../../framework/forms/confirmation';
+import { headerOf, isKnown, messageIn } from '../../framework/forms/confirmation';
 import type { ControllerReply } from '../../framework/core/request';
 import type { SelectedRecord } from './records';
 
@@ -13,25 +13,31 @@ export interface Outcome {
   [member: string]: unknown;
 }
 
-export const outcomesIn = ({ RECORDS }: ControllerReply): Outcome[] =>
-  isArray(RECORDS) ? (RECORDS as (Outcome | null)[]).map((outcome) => outcome ?? {}) : [];
-
-const messageOf = (outcome: Outcome): string => headerOf(outcome)?.MESSAGE ?? TRB.getBundle(TRB.CUSER)[outcome.ERR_CODE ?? ''];
+/** For a single transaction the bank may answer without a list. */
+export const outcomesIn = (reply: ControllerReply): Outcome[] =>
+  isArray(reply.RECORDS)
+    ? (reply.RECORDS as (Outcome | null)[]).map((outcome) => outcome ?? {})
+    : headerOf(reply) || reply['ERR_CODE']
+      ? [reply]
+      : [];
 
 /** Why the bank refused; nothing when it did what it was asked. */
 export function refusalIn(reply: ControllerReply): string[] | undefined {
   const refused = outcomesIn(reply).filter(({ ERR_CODE }) => ERR_CODE);
-  return refused.length ? refused.map(messageOf) : undefined;
+  return refused.length ? refused.map(messageIn) : undefined;
 }
 
-/** The bank need not say which transaction a refusal is about: the answers come in the order of the request. */
+/** The bank need not say which transaction a refusal is about: those answers come in the order of the request. */
 export function withReferences(reply: ControllerReply, asked: readonly SelectedRecord[]): ControllerReply {
   const outcomes = outcomesIn(reply);
   if (!outcomes.length) return reply;
+  const answerTo = (reference: unknown) =>
+    reference ? outcomes.find((each) => String(headerOf(each)?.OD_REF_NO) === String(reference)) : undefined;
+  const named = new Set(asked.map(({ TXN_REF_NUM }) => answerTo(TXN_REF_NUM)));
   const RECORDS = asked.map(({ TXN_REF_NUM: OD_REF_NO, row }, index) => {
-    const outcome = outcomes[index] ?? {};
+    const outcome = answerTo(OD_REF_NO) ?? ((!named.has(outcomes[index]) && outcomes[index]) || {});
     const isUnknown = !isKnown(outcome);
-    const MESSAGE = isUnknown ? frameworkText('LBL_UNANSWERED', 'No answer from the bank') : messageOf(outcome);
+    const MESSAGE = isUnknown ? frameworkText('LBL_UNANSWERED', 'No answer from the bank') : messageIn(outcome);
     const header = { OD_REF_NO, name: row?.TXN_TO || row?.ACTION_DISPVAL, ...headerOf(outcome), MESSAGE };
     return { ...outcome, isUnknown, TXN_HEADER_DATA: { TXN_HEADER_DATA: header } };
   });

@@ -1,6 +1,6 @@
 // Sends what the user confirmed for one listed transaction or for several, and shows what became of each.
 import { TRB } from '../../framework/core/bundles';
-import { populateErrMsgWin, showErrorWin, unexplained } from '../../framework/core/dialog';
+import { populateErrMsgWin } from '../../framework/core/dialog';
 import { tellsOutcome } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { tell } from '../../framework/forms/dialogs';
@@ -55,10 +55,7 @@ export function sendConfirmed(confirmed: Confirmed): Promise<void> {
       return signature && sendConfirmed({ ...confirmed, more: { ...more, ...signature } });
     }
     const isQuestion = records.length === 1 && asksFirst(reply, { ...first.row, ...first }, reloadList);
-    if (String(reply.success) === 'false' && !isQuestion) {
-      const reasons = reasonsIn(reply);
-      return reasons.length ? populateErrMsgWin({ result: { ERR_MESS: reasons } }) : showErrorWin(unexplained());
-    }
+    if (String(reply.success) === 'false' && !isQuestion) return populateErrMsgWin({ result: { ERR_MESS: reasonsIn(reply) } });
     VYRFORMCONTAINER.closeForm(formObj);
     if (behind) VYRFORMCONTAINER.closeForm(behind);
     if (isQuestion) return;

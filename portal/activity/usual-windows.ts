@@ -12,6 +12,7 @@ import {
   TXN_SIGNING_FORM,
 } from '../../framework/forms/container-constants';
 import { text } from '../shell/ask';
+import { inCurrency, item, needed, readDays, readOnly } from '../shell/items';
 import { usualWindow } from '../shell/window';
 
 const outcome = text('LBL_OUTCOME', TRB.CUSER);
@@ -55,6 +56,35 @@ usualWindow({
       { [decision]: { ACTION_CODE: action, EVENT_ID: action, REQUEST_TYPE: 'CONFIRM' }, M_CLOSE: frameworkText('LBL_BACK') },
     ]),
   ),
+});
+
+usualWindow({
+  formId: 'FORM_REJECTION_REASON',
+  title: text('LBL_FORM_REJECTION_REASON'),
+  items: [item('TEXTAREA', 'OD_REJECT_REASON', { ...needed, maxLength: 200 })],
+  containers: { REJECT_REASON_CONFCON_ID: ['SUBMIT', 'CLOSE'] },
+});
+
+/** What the bank tells of every transaction, whatever its form calls it: nobody should have to decide on what they can't read. */
+usualWindow({
+  formId: 'VYR_GEN_TXN_DTLS_FORM',
+  items: [
+    ...readOnly('ACTION_DISPVAL', 'TXN_TO', 'TXN_TO_ACC', 'TXN_TO_BANK', 'TXN_PROVIDER', 'TXN_TO_BIC'),
+    item('STATIC_AMOUNT', 'TXN_AMOUNT', inCurrency('TXN_CCY')),
+    item('STATIC_AMOUNT', 'TXN_CREDIT_AMOUNT', inCurrency('TXN_CREDIT_CCY')),
+    ...readOnly('TXN_FROM'),
+    ...readDays('TXN_DATE'),
+    ...readOnly('TXN_PURPOSE', 'TXN_MORE', 'MAKER_NAME'),
+    ...readDays('OD_MAKER_DATE'),
+    item('HIDDEN', 'TXN_CCY'),
+    item('HIDDEN', 'TXN_CREDIT_CCY'),
+  ],
+  containers: {
+    TXN_ACT_SUMRY_CON_ID: [
+      ...['AUTHORIZE', 'RELEASE', 'REJECT', 'EDIT_TXN', 'DELETE_TXN'],
+      ...['CNTX_INIT_TRANSACTIO', 'CNTX_TEMP_EDIT', 'CNTX_TEMP_DELETE'],
+    ],
+  },
 });
 
 usualWindow({

@@ -6,6 +6,7 @@ import { get, isViewMode, valuesOf, withoutCommas } from '../shell/fields';
 import { change, defineForm, join, lookup, same, type Patch, type Row, type Rule } from '../shell/form';
 import { byReference, firstValues, isNew } from '../shell/saved';
 import { aboveZero, clear, send } from '../shell/steps';
+import { arriving } from '../payments/core/amounts/leaving';
 import { convert, RATE_TEXT } from './conversion';
 import { CREDITED, isApart, settlementAccounts } from './settlement';
 import { acceptance, accepted, byLength, givenByUser, term } from './term';
@@ -84,6 +85,7 @@ defineForm({
     TRANS_FEE: () => false,
     BAL_TO_DATE: isEnding,
     MATURITY_AMOUNT: isEnding,
+    ...arriving.shown,
     ...Object.fromEntries(
       ['TI_DISC', 'TERMS_N_COND', 'AVAIL_BALANCE', 'TIDE_RADIO', 'MATURITY', 'YEARS', 'MONTHS', 'DAYS'].map((field) => [field, isEntered]),
     ),

@@ -90,7 +90,7 @@ test('nobody takes money out of a deposit before the bank has said what is in it
   screen.type({ SELECT_AMT_PARTIAL: 'PARTIAL_AMOUNT', REDEEM_AMT_FULL: '1000', TI_DISC: 'DISC' });
   screen.press('SUBMIT');
   await signed();
-  expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_AMOUNT: '1000', TXN_CCY: 'USD' });
+  expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_AMOUNT: '1000.00', TXN_CCY: 'USD' });
 });
 
 test('whoever can not have what a form begins with can leave it', async () => {

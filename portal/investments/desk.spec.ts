@@ -9,7 +9,7 @@ import { processHandler } from '../activity/requests';
 import { takeSignature } from '../activity/signing';
 import { holds, logIn, pressTwice, says, shows } from '../test-bank';
 import { daysFromNow } from '../../sandbox/portal/dates';
-import { nextBusinessDay } from '../../sandbox/portal/payments/days';
+import { nextDay } from '../../sandbox/portal/investments/terms';
 import { approve, balances, choose, decide, rowsOf } from './test-investor';
 import '.';
 import type { Phone } from '../../sandbox/portal/test-client';
@@ -46,7 +46,7 @@ test('a deposit is narrowed down step by step, and its rate is for just these va
   await choose(phone, 'INT_ACC_NUM', 'WGT_OWN_ACCOUNTS', 'Operating');
   screen.press('SUBMIT');
   await shows('CONTAINER_VYR_CONFIRM');
-  expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_TO: 'Fixed deposit', TXN_AMOUNT: '1000.5', TXN_CCY: 'KWD' });
+  expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_TO: 'Fixed deposit', TXN_AMOUNT: '1000.500', TXN_CCY: 'KWD' });
   expect(await balances(phone)).toMatchObject({ 'Suppliers Kuwait': '8869.915' });
   expect((await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).at(-1)).toMatchObject({ DEPOSIT_AMOUNT: '1000.500', INTEREST_RATE: '4.00' });
 });
@@ -108,11 +108,11 @@ test('what is too late for today begins on the next day, whoever hears of it, an
   screen.press('SUBMIT');
   await says('It is too late for today.');
   screen.answer('yesHandler');
-  await holds({ BOOKING_DATE: nextBusinessDay(), INPUT_DEBIT_AMOUNT: '900000', RATE: '0.50' });
+  await holds({ BOOKING_DATE: nextDay(), INPUT_DEBIT_AMOUNT: '900000', RATE: '0.50' });
   screen.press('SUBMIT');
   await shows('CONTAINER_VYR_CONFIRM');
   await approve(phone, 'KARIM');
-  expect(await coming(phone)).toMatchObject({ DEPOSIT_NAME: `Fixed deposit, begins on ${nextBusinessDay()}`, DEPOSIT_AMOUNT: '900000' });
+  expect(await coming(phone)).toMatchObject({ DEPOSIT_NAME: `Fixed deposit, begins on ${nextDay()}`, DEPOSIT_AMOUNT: '900000' });
   expect(await balances(phone)).toMatchObject({ 'Machinery imports': '7415000' });
 
   await chooseDeposit('AED');
@@ -128,9 +128,9 @@ test('what is too late for today begins on the next day, whoever hears of it, an
   screen.press('AUTHORIZE');
   await says('It is too late for today.');
   screen.answer('yesHandler');
-  await holds({ RATE: '4.45', BOOKING_DATE: nextBusinessDay() });
+  await holds({ RATE: '4.45', BOOKING_DATE: nextDay() });
   screen.press('AUTHORIZE');
-  await expect.poll(() => coming(phone)).toMatchObject({ DEPOSIT_CCY: 'AED', INTEREST_RATE: '4.45', START_DATE: nextBusinessDay() });
+  await expect.poll(() => coming(phone)).toMatchObject({ DEPOSIT_CCY: 'AED', INTEREST_RATE: '4.45', START_DATE: nextDay() });
 });
 
 test('money stays until any day within a range, and goes to another bank when it is ended early', async () => {
@@ -170,7 +170,7 @@ test('money on call that was sent back comes as it was, and begins on the day of
   await shows('CONTAINER_VYR_CONFIRM');
   await getEditTransaction(await decide(phone, 'REJECT_TXN', 'KARIM'));
   await expect.poll(() => screen.container?.itemId).not.toContain('CONTAINER_VYR_CONFIRM');
-  await holds({ BOOKING_TYPE: 'TOD', PROD_CCY: 'CALL', INPUT_DEBIT_AMOUNT: '2000.5', RATE: '1.60' });
+  await holds({ BOOKING_TYPE: 'TOD', PROD_CCY: 'CALL', INPUT_DEBIT_AMOUNT: '2000.50', RATE: '1.60' });
   screen.press('UPDATE');
   await shows('CONTAINER_VYR_CONFIRM');
   await approve(phone, 'KARIM');
@@ -198,13 +198,13 @@ test('a deposit for the next day that was sent back has the rate and the days of
   await chooseDeposit('EUR', { BOOKING_TYPE: 'TOM' });
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_DEPOSIT_ACCOUNTS', 'Tax reserve');
   screen.type({ TENOR: '3M', INPUT_DEBIT_AMOUNT: '5000' });
-  await holds({ BOOKING_DATE: nextBusinessDay() });
+  await holds({ BOOKING_DATE: nextDay() });
   const { MATURITY_DATE } = screen.form.getModelData();
   screen.press('SUBMIT');
   await shows('CONTAINER_VYR_CONFIRM');
   await getEditTransaction(await decide(phone, 'REJECT_TXN', 'KARIM'));
   await expect.poll(() => screen.container?.itemId).not.toContain('CONTAINER_VYR_CONFIRM');
-  await holds({ BOOKING_TYPE: 'TOM', BOOKING_DATE: nextBusinessDay(), MATURITY_DATE, RATE: '2.20' });
+  await holds({ BOOKING_TYPE: 'TOM', BOOKING_DATE: nextDay(), MATURITY_DATE, RATE: '2.20' });
 });
 
 const change = async (phone: Phone, functionCode: string, number: string): Promise<void> => {
@@ -227,9 +227,9 @@ test.each([
   await shows('CONTAINER_VYR_CONFIRM');
   screen.press('CONF_CLOSE');
   await approveAs(phone, 'KARIM', what);
-  await says(`It is too late for today. Do it on ${nextBusinessDay()}?`);
+  await says(`It is too late for today. Do it on ${nextDay()}?`);
   screen.answer('yesHandler');
-  await holds({ [day]: nextBusinessDay() });
+  await holds({ [day]: nextDay() });
   await pressTwice('AUTHORIZE');
   await shows('CONTAINER_VYR_CONFIRM');
   const status = functionCode === 'WHDRWL' ? 'IO' : 'AH';

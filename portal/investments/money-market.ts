@@ -1,7 +1,8 @@
 // Money-market funds: a holding, more of it, or less. An order is in units, an amount or a share: one of them at a time.
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { usFormatter } from '../../framework/forms/formats';
 import { text } from '../shell/ask';
-import { get, isViewMode } from '../shell/fields';
+import { get, isViewMode, withoutCommas } from '../shell/fields';
 import { change, defineForm, join, lookup, pick, same, type Fill, type Patch, type Rule, type Rules, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import type { States } from '../shell/shown';
@@ -274,9 +275,12 @@ const sold = oneWay([
           : undefined,
   },
 ]);
+/** Units are sold no finer than they are held: what is beyond that stays. */
+const shareOf = (units: string, percent: string): string =>
+  withoutCommas(usFormatter(times(times(units, percent), '0.01'), units.split('.')[1]?.length ?? 0));
 const soldFor = (fm: FormManager): string => {
   const [amount, share, units] = ['REDEEM_AMOUNT_TXT', 'REDEEM_PERCENTAGE_TXT', 'REDEEM_UNITS_TXT'].map((field) => get(fm, field));
-  return amount || worthOf(fm, units || times(times(get(fm, 'UNITS'), share), '0.01'));
+  return amount || worthOf(fm, units || shareOf(get(fm, 'UNITS'), share));
 };
 
 defineForm({
@@ -292,10 +296,12 @@ defineForm({
       ['ACCEPTANCE_BOX', 'REDEEM_UNITS_RADIO', 'REDEEM_PERCENTAGE_RADIO', 'REDEEM_AMOUNT_RADIO'].map((field) => [field, isEntered]),
     ),
     REMARKS: (fm) => isEntered(fm) || get(fm, 'REMARKS'),
+    // Whoever signs for units or a share reads what they are worth.
+    INPUT_DEBIT_AMOUNT: (fm) => isViewMode(fm) && !get(fm, 'REDEEM_AMOUNT_TXT'),
     ...arriving.shown,
   },
   enabled: sold.enabled,
-  carried: arriving.carried,
+  carried: ['INPUT_DEBIT_AMOUNT', ...arriving.carried],
   on: join(
     savedTransaction,
     sold.on,

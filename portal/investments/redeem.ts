@@ -4,6 +4,7 @@ import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, join, type Patch, type Row, type Rule, type Step } from '../shell/form';
 import { firstValues, isNew } from '../shell/saved';
 import { clear, send } from '../shell/steps';
+import { amountArriving, arriving } from '../payments/core/amounts/leaving';
 import { withinDeposit } from './amount';
 import { CREDITED, isApart, settlementAccounts } from './settlement';
 import { acceptance, accepted } from './term';
@@ -41,8 +42,9 @@ const begin: Rule = (fm) => {
 /** Both go to the account that the bank has for the money: whoever signs or approves reads which. */
 const toAgreed: Rule = async (fm, same) => {
   if (!same || isViewMode(fm)) return;
-  const { PPL_ACC_NUM } = await ask<Row>(codes, 'INIT_ACTION', { INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') });
-  if (!isApart('SAME_AS_ACCOUNT')(fm)) change(fm, { set: { PPL_ACC_NUM, INT_ACC_NUM: PPL_ACC_NUM }, unmark: CREDITED });
+  const { PPL_ACC_NUM, SETTLEMENT_CURRENCY } = await ask<Row>(codes, 'INIT_ACTION', { INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') });
+  if (!isApart('SAME_AS_ACCOUNT')(fm))
+    change(fm, { set: { PPL_ACC_NUM, INT_ACC_NUM: PPL_ACC_NUM, SETTLEMENT_CURRENCY }, unmark: CREDITED });
 };
 
 defineForm({
@@ -54,15 +56,17 @@ defineForm({
     TERMS_N_COND: isEntered,
     [ALL]: isEntered,
     [PART]: isEntered,
+    ...arriving.shown,
   },
   enabled: { [AMOUNT]: (fm) => get(fm, PART) === 'PARTIAL_AMOUNT' },
-  carried: ['PPL_ACC_NUM', 'INT_ACC_NUM'],
+  carried: ['PPL_ACC_NUM', 'INT_ACC_NUM', ...arriving.carried],
   on: join(
     firstValues(codes, (fm) => ({ INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') })),
     acceptance,
     settlementAccounts(() => ({ CRITERIA_TYPE: 'ACC' })),
     {
       vyrpostmodelload: { form: begin },
+      vyrafterselect: { PPL_ACC_NUM: (fm, row: Row) => change(fm, { set: { SETTLEMENT_CURRENCY: row.INPUT_DEBIT_CURRENCY } }) },
       vyrchange: {
         SAME_AS_ACCOUNT: toAgreed,
         [ALL]: choice,
@@ -73,7 +77,7 @@ defineForm({
   ),
   buttons: {
     [container]: {
-      SUBMIT: [check, accepted, asSent, send],
+      SUBMIT: [check, accepted, asSent, (fm) => amountArriving(fm, get(fm, 'SETTLEMENT_CURRENCY')), send],
       CLEAR: [clear({}, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'), (fm) => fm.initiateModel()],
     },
   },

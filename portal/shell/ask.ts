@@ -1,6 +1,6 @@
 // What a form asks the bank, and what it tells or asks the user.
 import { frameworkText, TRB } from '../../framework/core/bundles';
-import { Dialog, populateErrMsgWin, showErrorWin, unexplained } from '../../framework/core/dialog';
+import { Dialog, populateErrMsgWin, showErrorWin } from '../../framework/core/dialog';
 import { fetchPinned } from '../../framework/core/fetch-pinned';
 import { getDomainUrl, pelmorHybridUtil } from '../../framework/core/hybrid-config';
 import { LOGGER } from '../../framework/core/logger';
@@ -155,8 +155,8 @@ export function showFailure(error: unknown): void {
   LOGGER.error('An action failed', error);
   if (error instanceof Unanswered) return error.about.isUnlisted ? tellUnlisted() : productService('tellUnanswered')(error.about);
   const reply = error instanceof Refused ? error.reply : undefined;
-  if (reply?.ERR_MESS) populateErrMsgWin({ result: reply });
-  else showErrorWin(reply && unexplained());
+  if (reply) populateErrMsgWin({ result: reply });
+  else showErrorWin();
 }
 
 /** A text of the portal; a missing one shows its key. */

@@ -1,15 +1,28 @@
 import { expect, test } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import '../payments';
-import { answers, logIn, says } from '../test-bank';
+import { answers, holds, logIn, says } from '../test-bank';
 import { EARH } from './transactions';
 
 const row = { PRODUCT: 'PAYMNT', SUB_PRODUCT: 'BKSIFT', ACTION: 'CRIFT', TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1' };
 
-test('nobody changes a payment that the bank refuses to show', async () => {
+test.each([
+  [{ success: 'false', ERR_MESS: 'It belongs to another company.' }, 'It belongs to another company.'],
+  [{ success: 'true' }, 'The bank could not finish this'],
+])('nobody changes a payment that the bank doesn’t show: %j', async (reply, message) => {
   await logIn();
-  answers('GET_TXN', () => ({ success: 'false', ERR_MESS: 'It belongs to another company.' }));
+  answers('GET_TXN', () => reply);
   EARH.executeHandler(row.PRODUCT, row.SUB_PRODUCT, row.ACTION, row);
-  await says('It belongs to another company.');
+  await says(message);
   expect(screen.container).toBeUndefined();
+});
+
+test('a mended payment stays the same one, also where the bank doesn’t repeat its reference', async () => {
+  await logIn();
+  answers('GET_TXN', ({ DETAIL, ...reply }) => ({
+    ...reply,
+    DETAIL: { ...(DETAIL as object), INPUT_REFERENCE_NO: undefined, INPUT_VER_NO: undefined },
+  }));
+  EARH.executeHandler(row.PRODUCT, row.SUB_PRODUCT, row.ACTION, row);
+  await holds({ INPUT_REFERENCE_NO: row.TXN_REF_NUM, INPUT_VER_NO: row.INPUT_VER_NO });
 });

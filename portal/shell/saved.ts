@@ -25,16 +25,16 @@ export function secError(reason?: string): void {
 export function securityCheck(fm: FormManager, reply: Row = {}): boolean {
   const isRefused = isSaved(fm) && reply.ERR_SECURITY === 'SECURITY_ERROR';
   const reference = reply.DETAIL?.INPUT_REFERENCE_NO;
-  const isOther = Boolean(reference) && Boolean(fm.additionalConfig) && reference !== fm.additionalConfig.TXN_REF_NUM;
+  const isOther = Boolean(reference) && Boolean(fm.additionalConfig) && String(reference) !== String(fm.additionalConfig.TXN_REF_NUM);
   if (!isRefused && !isOther) return true;
   VYRFORMCONTAINER.closeForm(fm);
   secError(reply.ERR_SECURITY);
   return false;
 }
 
-/** Whether the bank refuses what the form must begin with: then it says why, and the form closes. */
-export function isRefused(fm: FormManager, reply: Row): boolean {
-  if (String(reply.success) !== 'false') return false;
+/** Whether the bank refuses what the form must begin with, or leaves it out: then the form closes, and the user reads why. */
+export function isRefused(fm: FormManager, reply: Row, isMissing = false): boolean {
+  if (String(reply.success) !== 'false' && !isMissing) return false;
   VYRFORMCONTAINER.closeForm(fm);
   showFailure(new Refused(reply));
   return true;
@@ -47,12 +47,19 @@ export const isNew = (fm: FormManager): boolean => !isKept(fm) && !isSaved(fm) &
 export const savedRequest = (fm: FormManager): Row | false | undefined =>
   isSaved(fm) ? !isReopened(fm) && VYRFORMCONTAINERUTIL.getTxnDetails(fm.additionalConfig) : undefined;
 
+/** The bank need not repeat which transaction it was asked for. Sent without its reference, a change would be a further payment. */
+function named(fm: FormManager, reply: Row): Row {
+  const { TXN_REF_NUM, INPUT_VER_NO } = opened(fm);
+  const { INPUT_REFERENCE_NO = TXN_REF_NUM, INPUT_VER_NO: version = INPUT_VER_NO } = reply.DETAIL;
+  return { ...reply, DETAIL: { ...reply.DETAIL, INPUT_REFERENCE_NO, INPUT_VER_NO: version } };
+}
+
 /** Fills the form with what the bank has sent. */
 export function take(fm: FormManager, reply: Row = {}): false | void {
-  if (!securityCheck(fm, reply) || (isSaved(fm) && isRefused(fm, reply))) return false;
+  if (!securityCheck(fm, reply) || (isSaved(fm) && isRefused(fm, reply, !reply.DETAIL))) return false;
   // Whether it waits in a batch was said by a button, and is said anew by the next.
   delete reply.DETAIL?.BATCH_MODE;
-  if (reply.DETAIL) VYRFORMCONTAINERUTIL.setTxnDetails(fm, reply as never);
+  if (reply.DETAIL) VYRFORMCONTAINERUTIL.setTxnDetails(fm, (isSaved(fm) ? named(fm, reply) : reply) as never);
   else if (String(reply.success) !== 'false') fm.model.applyModelData({ ...reply, success: undefined }, true);
 }
 

@@ -139,7 +139,13 @@ export function bookingOf(ledger: Ledger, gcif: string, data: Fields, isTaken = 
   return { debit, credit, currency, parts, ...sumOfParts(parts) };
 }
 
-/** The payment with what will really leave, and when: limits and approvals depend on it, so the form's own word doesn't count. */
+/** What will really leave: limits and approvals depend on it, so the form's own word doesn't count. */
+export const asTaken = (units: number, currency: string): Fields => ({
+  INPUT_DEBIT_AMOUNT: amountText(units, currency),
+  INPUT_DEBIT_CURRENCY: currency,
+});
+
+/** The payment with that, and with the day on which it leaves. */
 export function withAmountTaken(ledger: Ledger, gcif: string, data: Fields): Fields {
   const booking = bookingOf(ledger, gcif, data);
   if (!booking) return data;
@@ -151,8 +157,7 @@ export function withAmountTaken(ledger: Ledger, gcif: string, data: Fields): Fie
   return {
     ...data,
     ...(isTooLate(data.INPUT_CREDIT_AMOUNT_CURR, data.INPUT_VALUE_DATE) && { INPUT_VALUE_DATE: nextBusinessDay() }),
-    INPUT_DEBIT_AMOUNT: amountText(taken, currency),
-    INPUT_DEBIT_CURRENCY: currency,
+    ...asTaken(taken, currency),
     DEALS_USED: undefined,
     // Also where nothing was left of them, it stays with the rates that were signed. Whoever approves it reads those.
     ...(Boolean(data.DEAL_REF_NO) && { DEALS_USED: parts, EXCHNG_RATE_DTLS: ratesText(parts, currency) }),

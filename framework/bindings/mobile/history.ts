@@ -1,6 +1,5 @@
-import { wayBack } from '../../../platform/way-back';
-
 // Every history entry of the page is made and left here: one for each workspace, one for each open dialog, sheet or form.
+import { wayBack } from '../../../platform/way-back';
 
 /** An entry of the page's history, as the browser keeps it. */
 export interface Entry {

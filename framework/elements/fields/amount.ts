@@ -9,7 +9,7 @@ import {
 import { frameworkText } from '../../core/bundles';
 import { id } from '../../core/vyr';
 import { fillPlaceholders } from '../../forms/fill-placeholders';
-import { formatAmount, formatNumberIn, getDecimalPlaces, readsAsZero, readAmount } from '../../forms/formats';
+import { formatAmount, formatNumberIn, getDecimalPlaces, readsAsZero, readAmount, ungrouped } from '../../forms/formats';
 import { Field } from './field';
 import type { DrawnConfig } from './item';
 import { rules } from './rules';
@@ -87,13 +87,7 @@ export class vyrAmountField extends Field {
   }
 
   setValue(amount: unknown): void {
-    this.fill(
-      this.write(
-        String(amount ?? '')
-          .trim()
-          .replaceAll(',', ''),
-      ),
-    );
+    this.fill(this.write(ungrouped(String(amount ?? '').trim())));
     this.clearInvalid();
   }
 

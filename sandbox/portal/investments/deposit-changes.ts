@@ -1,5 +1,5 @@
 import { waitsFor } from '../approvals';
-import { lacks } from '../booking';
+import { asTaken, lacks } from '../booking';
 import { choicesOf, container, form, needed, type Codes, type Item } from '../build';
 import type { Account } from '../data/accounts';
 import { dateOrder, daysFromNow } from '../dates';
@@ -7,8 +7,7 @@ import { effects, type Effect } from '../effects';
 import type { Ledger } from '../ledger';
 import { amountText, unitsOf } from '../money';
 import { outcomeOf } from '../outcome';
-import { nextBusinessDay } from '../payments/days';
-import { refusals, refuse } from '../refusals';
+import { refusals, refuse, type RefusalCode } from '../refusals';
 import type { About, Answer, Call, Share } from '../share';
 import { digitallySigned, unsignedText } from '../signature';
 import { findTransaction, moveTransaction, type Fields, type Transaction } from '../transactions';
@@ -16,7 +15,7 @@ import { words, type Pair, type Words } from '../words';
 import { checkWithdrawal, findDeposit, leftOf, onDay, putIn, settleInterest, takeOut, type AtEnd, type Deposit } from './deposits';
 import { findPlace, isElsewhere, placeLabel } from './places';
 import { accountsFor, atEnd } from './time-deposits';
-import { daysAfter, percent } from './terms';
+import { daysAfter, nextDay, percent } from './terms';
 
 const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
 const notices: Record<string, Words> = { 2: words('Two days', 'يومان'), 7: words('Seven days', 'سبعة أيام'), 0: words('At once', 'فوراً') };
@@ -57,11 +56,39 @@ const begun = (call: Call, deposit: Deposit | undefined, more: Fields = {}): obj
         INVST_DETAILS: { ...detailsOf(call.ledger, deposit), ...(!deposit.ends && withNotices), ...more },
       }
     : refuse('DEPOSIT_LESS');
-const begin: Answer = (call) => begun(call, findDeposit(call.ledger, call.user.gcif, call.params.BOOKING_REFERENCE_NO));
+const amending = ['AMSTIR', 'AMCDSI'];
+const isAmended = ({ transactions }: Ledger, company: string, number: unknown): boolean =>
+  transactions.some(
+    ({ gcif, functionCode, status, due, data }) =>
+      gcif === company &&
+      amending.includes(functionCode) &&
+      data.BOOKING_REFERENCE_NO === number &&
+      (['RA', 'IO'].includes(status) || Boolean(due)),
+  );
+/** Instructions name all that shall hold, also what nobody wanted to change: the later ones would undo the earlier. */
+function refusedTerms(ledger: Ledger, gcif: string, { BOOKING_REFERENCE_NO: number, CHANGES_READ }: Fields): RefusalCode | undefined {
+  if (isAmended(ledger, gcif, number)) return 'DEPOSIT_WAITS';
+  return CHANGES_READ === String(findDeposit(ledger, gcif, number)?.changes) ? undefined : 'DEPOSIT_CHANGED';
+}
+
+/** Nobody fills in what can't be sent. */
+const begin: Answer = (call) => {
+  const {
+    ledger,
+    user: { gcif },
+    params: { INPUT_FUNCTION_CODE: code, BOOKING_REFERENCE_NO: number },
+  } = call;
+  return amending.includes(code) && isAmended(ledger, gcif, number)
+    ? refuse('DEPOSIT_WAITS')
+    : begun(call, findDeposit(ledger, gcif, number));
+};
 /** What somebody had filled in. What the bank says of the deposit is as it is now, and a day that has passed is today. */
 const beginAgain: Answer = (call) => {
-  const { data, reference, version } = findTransaction(call.ledger, call.user, call.params.INPUT_REFERENCE_NO) ?? {};
-  if (!data) return refuse('UNKNOWN_TXN');
+  const found = findTransaction(call.ledger, call.user, call.params.INPUT_REFERENCE_NO);
+  if (!found) return refuse('UNKNOWN_TXN');
+  const { data, reference, version, functionCode } = found;
+  const refused = amending.includes(functionCode) && refusedTerms(call.ledger, call.user.gcif, data);
+  if (refused) return refuse(refused);
   const isOutdated = (name: string): boolean =>
     ['PRINCIPAL_AMOUNT', 'RATE'].includes(name) || (dayFields.includes(name) && !(dateOrder(String(data[name])) > Date.now()));
   const before = Object.entries(data).filter(([name, value]) => value !== undefined && !isOutdated(name));
@@ -80,7 +107,7 @@ const dayFields = [...Object.values(days), ofInstructions];
 const dayOf = (functionCode: string): string => days[functionCode] ?? ofInstructions;
 const warn = (ERR_CODE: string, ERR_MESS: Words, DATA = {}) => ({ ERR_CODE, MSG_TYPE: 'WARN', WINDOW_TYPE: 'YES_NO', ERR_MESS, DATA });
 const tooLate = (day: unknown): object | undefined => {
-  const next = nextBusinessDay();
+  const next = nextDay();
   return dateOrder(String(day || daysFromNow(0))) > Date.now()
     ? undefined
     : warn('WARN_CUTOFF_VALIDATION', words(`It is too late for today. Do it on ${next}?`, `فات موعد اليوم. هل يُنفذ في ${next}؟`), {
@@ -188,8 +215,10 @@ effects.set(
 );
 const refuseTopUp = ({ ledger, user, data }: Call): Words[] => {
   const debit = findPlace(ledger, user.gcif, data.INPUT_DEBIT_ACC_NO);
-  if (!debit || !(amountIn(data, debit.currency) > 0)) return [refusals.INVALID_DATA];
-  return lacks(debit, amountIn(data, debit.currency)) ? [refusals.FUNDS] : [];
+  const units = debit ? amountIn(data, debit.currency) : 0;
+  if (!debit || !(units > 0)) return [refusals.INVALID_DATA];
+  Object.assign(data, asTaken(units, debit.currency));
+  return lacks(debit, units) ? [refusals.FUNDS] : [];
 };
 const amendTerms = onDay(
   ({ BUSINESS_DATE }) => String(BUSINESS_DATE || daysFromNow(0)),
@@ -205,20 +234,10 @@ const amendTerms = onDay(
     return undefined;
   },
 );
-const amending = ['AMSTIR', 'AMCDSI'];
 for (const code of amending) effects.set(code, amendTerms);
-/** They name all instructions, also those that nobody wanted to change: the later ones would undo the earlier. */
 const refuseTerms = ({ ledger, user, data }: Call): Words[] => {
-  const isUnderWay = ledger.transactions.some(
-    ({ gcif, functionCode, status, due, data: { BOOKING_REFERENCE_NO } }) =>
-      gcif === user.gcif &&
-      amending.includes(functionCode) &&
-      BOOKING_REFERENCE_NO === data.BOOKING_REFERENCE_NO &&
-      (['RA', 'IO'].includes(status) || due),
-  );
-  if (isUnderWay) return [refusals.DEPOSIT_WAITS];
-  const deposit = findDeposit(ledger, user.gcif, data.BOOKING_REFERENCE_NO);
-  return deposit && data.CHANGES_READ === String(deposit.changes) ? [] : [refusals.DEPOSIT_CHANGED];
+  const refused = refusedTerms(ledger, user.gcif, data);
+  return refused ? [refusals[refused]] : [];
 };
 
 // ---- the windows themselves stand in the app: the bank knows what their fields are called

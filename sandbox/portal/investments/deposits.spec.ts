@@ -1,9 +1,10 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { faultsIn } from '../audit';
 import { daysFromNow } from '../dates';
 import { openLedger } from '../ledger';
 import { unitsOf } from '../money';
-import { depositLines, settleDeposits } from './deposits';
+import { depositLines, putIn, settleDeposits } from './deposits';
+import { orderedDeposit, type Order } from './products';
 import { daysAfter } from './terms';
 
 const day = daysFromNow(0);
@@ -21,6 +22,26 @@ test.each([
   const lines = depositLines(ledger, 'HARBOUR', number).map(({ TXN_AMOUNT }) => unitsOf(String(TXN_AMOUNT), 'GBP'));
   expect(lines.reduce((sum, units) => sum + units)).toBe(expected.balance);
   expect(faultsIn(ledger)).toEqual([]);
+});
+
+test('a deposit that was approved some days late begins anew for the whole term, at the rate of its product', () => {
+  const ledger = openLedger();
+  const [INPUT_DEBIT_ACC_NO, SERVICE_CATEGORY] = ['001204829077', 'Short deposit'];
+  const order = {
+    INPUT_DEBIT_ACC_NO,
+    SERVICE_CATEGORY,
+    SERVICE_CCY: 'EUR',
+    INPUT_DEBIT_AMOUNT: '30000',
+    RATE: '2.15',
+    AUTO_RENEW: 'RENEW_PRINC_ONLY',
+  };
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const ordered = orderedDeposit(ledger, 'CEDAR', { ...order, BOOKING_DATE: daysFromNow(-3), MATURITY_DATE: daysFromNow(7) }) as Order;
+  putIn(ledger, { ...ledger.transactions[0] }, ordered.debit, ordered.taken, ordered.deposit);
+  vi.setSystemTime(Date.now() + 7 * 24 * 60 * 60 * 1000);
+  settleDeposits(ledger);
+  vi.useRealTimers();
+  expect(ordered.deposit).toMatchObject({ balance: 30_000_00, began: daysFromNow(7), ends: daysFromNow(17), rate: 215 });
 });
 
 test('interest that is paid every month comes on each of the days that have passed', () => {

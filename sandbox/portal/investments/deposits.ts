@@ -1,5 +1,5 @@
 // Deposits: accounts whose money stays for a while and earns interest. What goes in and comes out is booked as between any two accounts.
-import { move } from '../booking';
+import { asTaken, move } from '../booking';
 import { findPlace } from './places';
 import type { Account } from '../data/accounts';
 import { equivalent } from '../data/holdings';
@@ -30,6 +30,10 @@ export interface Deposit extends Account {
   ends: string;
   notice: number;
   atEnd: AtEnd;
+  /** In days, as it was ordered: it begins anew for as long, also where its approval took some of them. */
+  term: number;
+  /** Hundredths of a percent that the product gives beside the usual rate. */
+  margin: number;
   /** How often interest is paid before the end, as payments call it. */
   every: string;
   /** Accounts that get the money and its interest. */
@@ -59,6 +63,8 @@ const deposit = (number: string, more: Opened): Deposit => {
     since: began,
     notice: 0,
     atEnd: 'SET_AS_INST',
+    term: more.ends ? daysBetween(began, more.ends) : 0,
+    margin: 0,
     every: '',
     interestTo: more.principalTo,
     changes: 0,
@@ -155,11 +161,10 @@ function nextDay({ since, every, ends }: Deposit): string {
 }
 
 function end(ledger: Ledger, deposit: Deposit): void {
-  const { began, ends, atEnd, principalTo, currency } = deposit;
+  const { ends, atEnd, principalTo, currency, term, margin } = deposit;
   if (atEnd === 'SET_AS_INST')
     return payByItself(ledger, deposit, principalTo, deposit.balance, words('Paid back from', 'استرداد من'), ends);
-  const term = daysBetween(began, ends);
-  Object.assign(deposit, { began: ends, ends: daysAfter(ends, term), rate: depositRate(currency, term) });
+  Object.assign(deposit, { began: ends, ends: daysAfter(ends, term), rate: depositRate(currency, term) + margin });
 }
 
 /** For what is approved before its day. */
@@ -241,7 +246,8 @@ export function takeOut(
 /** What reaches an account in another currency: whoever decides on money that shall leave a deposit reads it. */
 export function arrivingFrom(ledger: Ledger, from: Deposit, units: number, named: unknown): Fields {
   const to = findPlace(ledger, from.gcif, named);
-  if (!to || from.currency === to.currency) return {};
+  // A mended order may still name what would have reached another account.
+  if (!to || from.currency === to.currency) return { INPUT_CREDIT_AMOUNT: undefined, INPUT_CREDIT_AMOUNT_CURR: undefined };
   return {
     INPUT_CREDIT_AMOUNT: amountText(received(units, from.currency, to.currency), to.currency),
     INPUT_CREDIT_AMOUNT_CURR: to.currency,
@@ -258,7 +264,7 @@ export const checkWithdrawal =
       const most = amountWithCurrency(amountText(left, from.currency), from.currency);
       return [words(`Of this deposit ${most} can still be taken out.`, `المتبقي القابل للسحب من هذه الوديعة هو ${most}.`)];
     }
-    Object.assign(data, arrivingFrom(ledger, from, units, data.PPL_ACC_NUM));
+    Object.assign(data, asTaken(units, from.currency), arrivingFrom(ledger, from, units, data.PPL_ACC_NUM));
     return [];
   };
 

@@ -1,4 +1,4 @@
-import { findAccount, lacks } from '../booking';
+import { asTaken, findAccount, lacks } from '../booking';
 import { paid } from '../payments/rates';
 import { container, form, list, needed, type Codes, type Item } from '../build';
 import type { Account } from '../data/accounts';
@@ -112,12 +112,19 @@ const fundOf = (ledger: Ledger, gcif: string, data: Fields): Fund | undefined =>
   data.FOLIO_ID ? findHolding(ledger, gcif, data.FOLIO_ID)?.fund : findFund(cash.english, data.FUND_NAME);
 const purchaseOf = (data: Fields, { currency }: Fund): Order =>
   data.INVST_UNITS_TXT ? { units: tenThousandths(data.INVST_UNITS_TXT) } : { amount: unitsOf(String(data.INVST_AMOUNT_TXT), currency) };
+/** Rounded, it would be another order than the one that was signed. */
+const isTooFine = (units: unknown): boolean => /\.\d{4}0*[1-9]/.test(String(units));
+const tooFine = words('The fund counts at most four decimals of a unit.', 'يحتسب الصندوق أربع منازل عشرية للوحدة على الأكثر.');
+
 function refusePurchase({ ledger, user, data }: Call): Words[] {
+  if (isTooFine(data.INVST_UNITS_TXT)) return [tooFine];
   const [fund, debit] = [fundOf(ledger, user.gcif, data), findAccount(ledger, user.gcif, data.INPUT_DEBIT_ACC_NO)];
   if (!fund || !debit) return [refusals.INVALID_DATA];
   const value = valueOf(purchaseOf(data, fund), fund);
   if (value < fund.least) return [refusals.FUND_LEAST];
-  return lacks(debit, paid(value, debit.currency, fund.currency)) ? [refusals.FUNDS] : [];
+  const taken = paid(value, debit.currency, fund.currency);
+  Object.assign(data, asTaken(taken, debit.currency));
+  return lacks(debit, taken) ? [refusals.FUNDS] : [];
 }
 
 effects.set('SUBSCR', (ledger, transaction) => {
@@ -142,9 +149,13 @@ function saleIn(ledger: Ledger, gcif: string, data: Fields): { from: Holding; or
   return { from, order, to };
 }
 const refuseRedemption = ({ ledger, user, data }: Call): Words[] => {
+  if (isTooFine(data.REDEEM_UNITS_TXT)) return [tooFine];
   const sale = saleIn(ledger, user.gcif, data);
   const refused = sale ? refuseSale(sale.from, sale.order, sale.to) : 'FUND_LESS';
-  return refused ? [refusals[refused]] : [];
+  if (!sale || refused) return [refusals[refused ?? 'FUND_LESS']];
+  const { fund } = sale.from;
+  Object.assign(data, asTaken(valueOf(sale.order, fund), fund.currency));
+  return [];
 };
 effects.set('REDMPT', (ledger, transaction) => {
   const sale = saleIn(ledger, transaction.gcif, transaction.data);
@@ -315,9 +326,9 @@ export const moneyMarket: Share[] = [
         ['AMOUNT', 'REDEEM_AMOUNT_TXT', ['Amount', 'المبلغ'], inCurrency('FUND_CURRENCY')],
       ),
       ['EDITABLE_LOOKUP', 'SETTLEMENT_ACC_NO', ['The money goes to', 'حساب المبلغ'], needed(account(redeem))],
+      money('INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], 'INPUT_DEBIT_CURRENCY'),
       money('INPUT_CREDIT_AMOUNT', ['Reaches the account', 'يصل إلى الحساب'], 'INPUT_CREDIT_AMOUNT_CURR'),
-      ['HIDDEN', 'INPUT_CREDIT_AMOUNT_CURR'],
-      ...hiddenOnes('SETTLEMENT_ACC_PORTAL_ID', 'INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_CURRENCY'),
+      ...hiddenOnes('INPUT_CREDIT_AMOUNT_CURR', 'SETTLEMENT_ACC_PORTAL_ID', 'INPUT_DEBIT_CURRENCY'),
       ['TEXTAREA', 'REMARKS', ['Remark', 'ملاحظة'], { maxLength: 120 }],
       [
         'CHECKBOX_GROUP',

@@ -1,4 +1,4 @@
-import { findAccount, lacks } from '../booking';
+import { asTaken, findAccount, lacks } from '../booking';
 import { container, form, list, needed, type Codes, type Item } from '../build';
 import type { Account } from '../data/accounts';
 import { effects } from '../effects';
@@ -21,6 +21,7 @@ import {
   isOfKind,
   refuseSale,
   sell,
+  valueOf,
   type Fund,
   type Holding,
   type Order,
@@ -71,12 +72,16 @@ const check = ({ ledger, user, data }: Call) => {
   if (!data.INPUT_DEBIT_ORG_ACC_NO) {
     const sale = saleIn(ledger, user.gcif, data);
     const refused = sale ? refuseSale(sale.from, sale.order, sale.to) : 'FUND_LESS';
-    return refused ? [refusals[refused]] : [];
+    if (!sale || refused) return [refusals[refused ?? 'FUND_LESS']];
+    const { fund } = sale.from;
+    Object.assign(data, asTaken(valueOf(sale.order, fund), fund.currency));
+    return [];
   }
   const debit = findAccount(ledger, user.gcif, data.INPUT_DEBIT_ACC_NO);
   const fund = findFund(data.FUND_CODE, data.FUND_NAME);
-  if (!debit || !fund) return [];
+  if (!debit || !fund) return [refusals.INVALID_DATA];
   const taken = unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), debit.currency);
+  Object.assign(data, asTaken(taken, debit.currency));
   if (taken <= 0 || received(taken, debit.currency, fund.currency) < fund.least) return [refusals.FUND_LEAST];
   return lacks(debit, taken) ? [refusals.FUNDS] : [];
 };

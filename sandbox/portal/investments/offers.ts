@@ -3,7 +3,6 @@ import { dateOrder, daysFromNow, timeText } from '../dates';
 import { waitsFor } from '../approvals';
 import { effects } from '../effects';
 import { amountText, amountWithCurrency, unitsOf } from '../money';
-import { nextBusinessDay } from '../payments/days';
 import { received } from '../payments/rates';
 import { refusals, refuse } from '../refusals';
 import type { Answer, Share } from '../share';
@@ -12,7 +11,7 @@ import { words, type Pair, type Words } from '../words';
 import { onDay, putIn } from './deposits';
 import { limitsIn, newRate, orderedDeposit, products, rateOf, riseOf } from './products';
 import { accountsFor, atEnd, refuseOrder } from './time-deposits';
-import { daysAfter, daysBetween, depositCurrencies, percent, tenors } from './terms';
+import { daysAfter, daysBetween, depositCurrencies, nextDay, percent, tenors } from './terms';
 
 const time: Codes = ['INVST', 'TIMEDE', 'BOKING', 'INVT_TD'];
 const onCall: Codes = ['INVST', 'CALLDE', 'CBKING', 'INVT_TD'];
@@ -133,7 +132,7 @@ function priceFrom(data: Fields, first: string, more = 0): Fields {
     MATURITY_DATE: product.type === '8' ? '' : daysAfter(first, days),
   };
 }
-const price: Answer = ({ params }) => priceFrom(params, params.BOOKING_TYPE === 'TOM' ? nextBusinessDay() : daysFromNow(0));
+const price: Answer = ({ params }) => priceFrom(params, params.BOOKING_TYPE === 'TOM' ? nextDay() : daysFromNow(0));
 
 // ---- what has changed since
 
@@ -145,7 +144,7 @@ const isTooLate = ({ CCY_CODE, BOOKING_DATE }: Fields, when: keyof typeof closed
 /** Whoever makes it is offered the next day, with what holds then. */
 const offerNextDay: Answer = ({ params }) => {
   if (!isTooLate(params, 'order')) return undefined;
-  const next = nextBusinessDay();
+  const next = nextDay();
   const ERR_MESS = words(`It is too late for today. Begin on ${next}?`, `فات موعد اليوم. هل تبدأ في ${next}؟`);
   const DATA = { ...priceFrom(params, next), NEXT_BUSINESS_DATE: next };
   const ERR_CODE = 'ERR_CUTOFF_VALIDATION_ERROR_TD';
@@ -160,7 +159,7 @@ const rateChanged = ({ data }: Transaction): object | undefined => {
   );
   return NEW_RATE ? { ERR_CODE: 'TIMEDE_RATE_CHANGED', MSG_TYPE: 'WARN', WINDOW_TYPE: 'YES_NO', ERR_MESS, DATA: { NEW_RATE } } : undefined;
 };
-const nextDayFor = (data: Fields): Fields => priceFrom(data, nextBusinessDay(), riseOf(data));
+const nextDayFor = (data: Fields): Fields => priceFrom(data, nextDay(), riseOf(data));
 
 /** An approver takes over the new rate, and the next day where it is too late for this one. Nothing else can change. */
 const agree: Answer = (call) => {

@@ -52,18 +52,19 @@ test('what is promised for a later day can’t be promised again', async () => {
   expect(await withdraw('7000')).toMatch(/^T\d+$/);
 });
 
+const places = { PPL_ACC_NUM: 'Tax reserve •••• 9077', INT_ACC_NUM: 'Tax reserve •••• 9077', TI_DISC: 'DISC' };
+/** Forms send their data together, signed. */
+const sign = (kind: ReturnType<typeof codes>, data: object): Promise<string> =>
+  save(kind, { JSON_DATA: JSON.stringify({ PARAM2: '123456', ...data }), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
+const redeem = (data: object): Promise<string> =>
+  sign(codes('INVSTRED', 'DPREDEM', 'PGTIDE'), {
+    INPUT_DEBIT_ACC_NO: 'D50042',
+    INPUT_DEBIT_CURRENCY: 'USD',
+    ADD_FLD1: 'CHECK_SFA',
+    ...data,
+  });
+
 test('who approves all of a deposit approves what is there by then', async () => {
-  const redeem = async (data: object): Promise<string> => {
-    const JSON_DATA = JSON.stringify({
-      INPUT_DEBIT_ACC_NO: 'D50042',
-      INPUT_DEBIT_CURRENCY: 'USD',
-      ADD_FLD1: 'CHECK_SFA',
-      PARAM2: '123456',
-      ...data,
-    });
-    return save(codes('INVSTRED', 'DPREDEM', 'PGTIDE'), { JSON_DATA, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
-  };
-  const places = { PPL_ACC_NUM: 'Tax reserve •••• 9077', INT_ACC_NUM: 'Tax reserve •••• 9077', TI_DISC: 'DISC' };
   const all = await redeem({ ...places, SELECT_AMT_RADIO: 'FULL_AMOUNT', REDEEM_AMT_FULL: '80000.00', INPUT_DEBIT_AMOUNT: '80000.00' });
   const part = await redeem({ ...places, SELECT_AMT_PARTIAL: 'PARTIAL_AMOUNT', REDEEM_AMT_FULL: '10000', INPUT_DEBIT_AMOUNT: '10000' });
   const before = await read(karim, all);
@@ -79,8 +80,52 @@ test('who approves all of a deposit approves what is there by then', async () =>
 test('later instructions for a deposit undo no earlier ones', async () => {
   const { INVST_DETAILS } = await maker.ask('INIT_ACTION', { ...terms, BOOKING_REFERENCE_NO: 'D50017' });
   const first = await send(terms, 'D50017', { AUTO_RENEW: 'RENEW_ALL' });
-  expect(await send(terms, 'D50017', {})).toContain('Someone has given other instructions for this deposit already.');
+  const waits = 'Someone has given other instructions for this deposit already.';
+  expect(String((await maker.ask('INIT_ACTION', { ...terms, BOOKING_REFERENCE_NO: 'D50017' })).ERR_MESS)).toContain(waits);
+  expect(await save(terms, { ...INVST_DETAILS, INPUT_TXN_STATUS: 'RA' })).toContain(waits);
   expect(await approve(karim, await read(karim, first))).toBe('AH');
   expect(await save(terms, { ...INVST_DETAILS, INPUT_TXN_STATUS: 'RA' })).toContain('have changed since this was begun');
   expect(await send(terms, 'D50017', { INT_ACC_NUM: 'Payroll •••• 7730' })).toMatch(/^T\d+$/);
+});
+
+test('money from a deposit goes where its approver has read, whatever instructions came since', async () => {
+  const INPUT_DEBIT_ACC_NO = 'D50017';
+  const part = { SELECT_AMT_PARTIAL: 'PARTIAL_AMOUNT', REDEEM_AMT_FULL: '1000', INPUT_DEBIT_AMOUNT: '1000' };
+  const order = await redeem({ ...places, ...part, INPUT_DEBIT_ACC_NO, INPUT_DEBIT_CURRENCY: 'EUR' });
+  const others = await send(terms, INPUT_DEBIT_ACC_NO, { PPL_ACC_NUM: 'Suppliers Gulf •••• 3318' });
+  expect([await approve(karim, await read(karim, others)), await approve(karim, await read(karim, order))]).toEqual(['AH', 'AH']);
+  expect(ledger.transactions.find(({ reference }) => reference === order)?.booking?.credit?.number).toBe('001204829077');
+});
+
+test('an order that is mended for another account says no more what would have reached the first', async () => {
+  const order = await send(call, 'D50055', {
+    INPUT_DEBIT_AMOUNT: '1000',
+    CALLNOTICE_PERIOD: '2',
+    PPL_ACC_NUM: 'Investment reserve •••• 0466',
+  });
+  const { TXN_REF_NUM, INPUT_VER_NO, TXN_CREDIT_AMOUNT } = await read(karim, order);
+  expect(TXN_CREDIT_AMOUNT).toBe('1085.00');
+  const SELECTED_RECORDS = JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM, INPUT_VER_NO }] });
+  await karim.ask('REJECT_TXN', { SELECTED_RECORDS, OD_REJECT_REASON: 'Not there' });
+  const { INVST_DETAILS } = await maker.ask('INIT_TXN_EDIT', { ...call, INPUT_REFERENCE_NO: order });
+  await maker.ask('UPDATE_TXN', { ...INVST_DETAILS, ...call, INPUT_TXN_STATUS: 'RA', PPL_ACC_NUM: 'Tax reserve •••• 9077' });
+  expect(await read(karim, order)).toMatchObject({ TXN_TO: 'Tax reserve •••• 9077', TXN_CREDIT_AMOUNT: '' });
+});
+
+test('a large order is read as large, and needs two people, whatever else its request says', async () => {
+  const INPUT_DEBIT_CURRENCY = 'JPY';
+  const payer = {
+    INPUT_DEBIT_ACC_NO: '001204829077',
+    INPUT_DEBIT_ORG_ACC_NO: 'Tax reserve •••• 9077',
+    SETTL_PORTAL_ACC_ID: '001204829077',
+  };
+  const wanted = { FOLIO_ID: 'F70012', INVST_AMOUNT_TXT: '150000', TRMSCONDITIONS_CHECKBOX: 'Y' };
+  const part = { SELECT_AMT_PARTIAL: 'PARTIAL_AMOUNT', REDEEM_AMT_FULL: '1', INPUT_DEBIT_AMOUNT: '70000' };
+  const orders = [
+    await sign(codes('MMF', 'SUBSCR', 'MMFSUB'), { ...payer, ...wanted, INPUT_DEBIT_AMOUNT: '1', INPUT_DEBIT_CURRENCY }),
+    await redeem({ ...places, ...part, INPUT_DEBIT_CURRENCY }),
+  ];
+  const seen = await Promise.all(orders.map((order) => read(karim, order)));
+  expect(seen.map(({ TXN_AMOUNT, TXN_CCY }) => `${TXN_AMOUNT} ${TXN_CCY}`)).toEqual(['150000.00 EUR', '70000.00 USD']);
+  for (const order of seen) expect(await approve(karim, order)).toBe('IO');
 });

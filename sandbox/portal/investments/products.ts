@@ -84,7 +84,7 @@ const frequencies: Record<string, string> = {
 const productNamed = (named: unknown): Product | undefined =>
   products.find(({ code, name }) => [code, name.english, name.arabic].includes(String(named)));
 
-interface Order {
+export interface Order {
   debit: Account;
   taken: number;
   deposit: Deposit;
@@ -117,6 +117,8 @@ export function orderedDeposit(ledger: Ledger, gcif: string, data: Fields): Orde
       name: wanted.name,
       rate,
       ends,
+      term: days,
+      margin: wanted.margin,
       principalTo,
       interestTo,
       notice: Number(data.CALLNOTICE_PERIOD ?? 0),

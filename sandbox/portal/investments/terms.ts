@@ -1,5 +1,6 @@
 // What the bank gives for money that stays with it. Whoever names a rate or works out interest asks here.
-import { dateOrder, dateText } from '../dates';
+import { dateOrder, dateText, daysFromNow } from '../dates';
+import { movedToOpenDay } from '../payments/days';
 import { words, type Words } from '../words';
 
 /** Hundredths of a percent a year, by currency. */
@@ -31,3 +32,5 @@ export const interestOn = (units: number, rate: number, days: number): number =>
 const oneDay = 24 * 60 * 60 * 1000;
 export const daysBetween = (first: string, last: string): number => Math.round((dateOrder(last) - dateOrder(first)) / oneDay);
 export const daysAfter = (first: string, days: number): string => dateText(new Date(dateOrder(first) + days * oneDay));
+/** Where it is too late for today: deposits begin on any day, so on a Saturday that is Monday. */
+export const nextDay = (): string => movedToOpenDay(daysFromNow(1));

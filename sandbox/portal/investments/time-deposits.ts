@@ -1,4 +1,4 @@
-import { lacks } from '../booking';
+import { asTaken, lacks } from '../booking';
 import { container, form, list, needed, rowMenu, type Codes, type Item } from '../build';
 import { dateOrder, daysFromNow } from '../dates';
 import { effects } from '../effects';
@@ -10,7 +10,7 @@ import { codeName } from '../product-names';
 import { refusals } from '../refusals';
 import type { Answer, Call, Share } from '../share';
 import type { Pair, Words } from '../words';
-import { checkWithdrawal, depositRow, findDeposit, leftOf, putIn, takeOut } from './deposits';
+import { arrivingFrom, checkWithdrawal, depositRow, findDeposit, leftOf, putIn, takeOut } from './deposits';
 import { offered, orderedDeposit } from './products';
 import { findPlace, placeLabel } from './places';
 import { depositCurrencies } from './terms';
@@ -57,6 +57,12 @@ export const settlement = (codes: Codes, title: Pair, ...before: Item[]): Item =
     },
   ]);
 
+/** Of what leaves a deposit, where the account has another currency. */
+const arrives: Item[] = [
+  ['STATIC_AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Reaches the account', 'يصل إلى الحساب'], inCurrency('INPUT_CREDIT_AMOUNT_CURR')],
+  ['HIDDEN', 'INPUT_CREDIT_AMOUNT_CURR'],
+];
+
 const submit = { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true } as const;
 const clear = { label: ['Clear', 'مسح'], negative: true } as const;
 
@@ -73,6 +79,7 @@ const begin: Answer = () => ({
 export const refuseOrder = ({ ledger, user, data }: Call): Words[] => {
   const order = dateOrder(String(data.BOOKING_DATE)) >= dateOrder(daysFromNow(0)) ? orderedDeposit(ledger, user.gcif, data) : 'DEPOSIT';
   if (typeof order === 'string') return [refusals[order]];
+  Object.assign(data, asTaken(order.taken, order.debit.currency));
   return lacks(order.debit, order.taken) ? [refusals.FUNDS] : [];
 };
 
@@ -86,27 +93,36 @@ effects.set('DPREDEM', (ledger, transaction) => {
   const deposit = findDeposit(ledger, gcif, data.INPUT_DEBIT_ACC_NO);
   // Money on call needs notice.
   if (!deposit?.ends) return 'DEPOSIT_LESS';
-  const isSame = data.ADD_FLD1 === 'CHECK_SFA';
-  const [to, interestTo] = isSame ? [deposit.principalTo, deposit.principalTo] : [data.PPL_ACC_NUM, data.INT_ACC_NUM];
-  const [account, other] = [findPlace(ledger, gcif, to), findPlace(ledger, gcif, interestTo)];
+  // The deposit may have got other instructions since: the accounts that were read count.
+  const agreed = data.ADD_FLD1 === 'CHECK_SFA' ? deposit.principalTo : undefined;
+  const [account, other] = [data.PPL_ACC_NUM, data.INT_ACC_NUM].map((named) => findPlace(ledger, gcif, named || agreed));
   if (!account || !other) return 'INVALID_DATA';
   const units =
     data.SELECT_AMT_RADIO === 'FULL_AMOUNT' ? leftOf(ledger, deposit) : unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), deposit.currency);
   return takeOut(ledger, transaction, deposit, units, account, other.number);
 });
 
+const checkRedemption = (call: Call): Words[] => {
+  const complaints = checkWithdrawal('INPUT_DEBIT_ACC_NO')(call);
+  const { INPUT_DEBIT_AMOUNT: REDEEM_AMT_FULL, INPUT_DEBIT_CURRENCY: DEPOSIT_CCY } = call.data;
+  // They are read under these names.
+  Object.assign(call.data, { REDEEM_AMT_FULL, DEPOSIT_CCY });
+  return complaints;
+};
+
 /** What there is to take, and where it would go. */
 const beginRedemption: Answer = ({ ledger, user, params }) => {
   const deposit = findDeposit(ledger, user.gcif, params.INPUT_DEBIT_ACC_NO);
   if (!deposit) return { success: 'false', ERR_CODE: 'DEPOSIT_LESS', ERR_MESS: [refusals.DEPOSIT_LESS] };
-  const [PPL_ACC_NUM, INT_ACC_NUM] = [deposit.principalTo, deposit.interestTo].map((to) => placeLabel(findPlace(ledger, user.gcif, to)!));
+  const [principal, interest] = [deposit.principalTo, deposit.interestTo].map((to) => findPlace(ledger, user.gcif, to)!);
   return {
     success: 'true',
     ...depositRow(deposit, user),
     MAX_REDEEM: amountText(deposit.balance, deposit.currency),
     MAXIMUM_REDEEM_AMOUNT: amountText(leftOf(ledger, deposit), deposit.currency),
-    PPL_ACC_NUM,
-    INT_ACC_NUM,
+    PPL_ACC_NUM: placeLabel(principal),
+    INT_ACC_NUM: placeLabel(interest),
+    SETTLEMENT_CURRENCY: principal.currency,
   };
 };
 
@@ -138,6 +154,7 @@ const detailsOf: Answer = ({ ledger, user, params }) => {
       MAX_REDEEM: DEPOSIT_AMOUNT,
       REDEEM_AMT_FULL: left,
       SELECT_AMT_RADIO: 'FULL_AMOUNT',
+      ...arrivingFrom(ledger, deposit, unitsOf(left, currency), principalTo),
     },
   };
 };
@@ -181,6 +198,7 @@ export const timeDeposits: Share[] = [
         ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency('INPUT_DEBIT_CURRENCY'))],
         ['COMBO', 'SERVICE_CCY', ['Currency of the deposit', 'عملة الوديعة'], needed({ includeSelectInd: 'Y' })],
         ['PANEL', 'EXCHNG_RATE_PANEL', undefined, { ...hidden, items: [['STATIC', 'EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']]] }],
+        ...arrives,
         ...['INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_CURRENCY', 'INPUT_DEBIT_COUNTRY'].map((id): Item => ['HIDDEN', id]),
       ),
       section(
@@ -250,6 +268,7 @@ export const timeDeposits: Share[] = [
         ['RADIO_GROUP', 'SELECT_AMT_RADIO', undefined, { choices: { FULL_AMOUNT: ['All of it', 'كامل المبلغ'] } }],
         ['RADIO_GROUP', 'SELECT_AMT_PARTIAL', undefined, { choices: { PARTIAL_AMOUNT: ['A part of it', 'جزء منه'] } }],
         ['AMOUNT', 'REDEEM_AMT_FULL', ['Amount', 'المبلغ'], needed(inCurrency('DEPOSIT_CCY'))],
+        ...arrives,
       ),
       settlement(
         redemption,
@@ -282,7 +301,7 @@ export const timeDeposits: Share[] = [
   {
     sentBy: { CONTAINER_TE_REDEEM: () => 'FORM_DEPOSIT_REDEEM' },
     replies: { 'INIT_ACTION INVSTDB': begin, 'GET_DETAIL INVSTDB': detailsOf, 'INIT_ACTION INVSTRED': beginRedemption },
-    checks: { BOOKING: refuseOrder, DPREDEM: checkWithdrawal('INPUT_DEBIT_ACC_NO') },
+    checks: { BOOKING: refuseOrder, DPREDEM: checkRedemption },
     texts: {
       CASH: {
         RATE_APPLIED: ['Rate', 'السعر'],
