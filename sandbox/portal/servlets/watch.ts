@@ -38,7 +38,7 @@ const views: Record<string, WatchAnswer> = {
   STMT_DETAIL_VIEW: statementOf,
   ALERT_VIEW: (ledger, user) => ({
     ALL_RECORDS: alertsOf(ledger, user).map((alert) => {
-      const { MSG_ID: MESSAGE_ID, MSG_TITLE: SUBJECT, DATE_TIME: ALERT_DATE, SEVERITY } = alertRow(ledger, alert);
+      const { MSG_ID: MESSAGE_ID, MSG_TITLE: SUBJECT, DATE_TIME: ALERT_DATE, SEVERITY } = alertRow(ledger, alert, user);
       const transaction = transactionOf(ledger, user, alert.id);
       return { ...(transaction && transactionRow(transaction)), MESSAGE_ID, SUBJECT, ALERT_DATE, SEVERITY };
     }),
