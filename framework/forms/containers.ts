@@ -191,6 +191,7 @@ export const VYRFORMCONTAINER = {
     if (config.replaces) {
       formObj.model.isTouched = true;
       formObj.intention = config.replaces.intention;
+      formObj.target ??= config.replaces.target;
       this.closeForm(config.replaces);
     }
 

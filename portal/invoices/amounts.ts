@@ -167,9 +167,12 @@ export const isPaying =
     // Without an answer it is asked once more.
     await counting.get(fm)?.catch(() => count(paid, fm));
     const rows = rowsIn(fm, paid.field);
-    const wrong = rows.find((row) => refusedIn(paid, fm, row)?.problem);
-    if (wrong) return refuse(`${wrong.INVOICE_NUMBER}: ${refusedIn(paid, fm, wrong)!.problem}`);
-    return rows.length && rows.every(({ PAYMENT_AMT_INV }) => isSome(PAYMENT_AMT_INV)) ? undefined : refuse(say('LBL_NOTHING_TO_PAY'));
+    const problemIn = (row: Row): string =>
+      refusedIn(paid, fm, row)?.problem || (isSome(row.PAYMENT_AMT_INV) ? '' : say('LBL_NOTHING_TO_PAY'));
+    // Of several, one may get nothing because it has been reported as paid: the sum of the others doesn't show which.
+    const wrong = rows.find(problemIn);
+    if (wrong) return refuse(`${wrong.INVOICE_NUMBER}: ${problemIn(wrong)}`);
+    return rows.length ? undefined : refuse(say('LBL_NOTHING_TO_PAY'));
   };
 
 // ---- what shows

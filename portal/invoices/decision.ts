@@ -1,7 +1,7 @@
 // Accepts or rejects what the other company has sent, or takes back what was sent to it.
 import { convertStringToDateObject, getCurrBasedFormattedAmount } from '../../framework/forms/formats';
 import { ask } from '../shell/ask';
-import { get } from '../shell/fields';
+import { get, isOn } from '../shell/fields';
 import { change, defineForm, join, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { drawRows } from '../shell/rows';
 import { opened, savedTransaction } from '../shell/saved';
@@ -42,6 +42,9 @@ const draw =
       ],
     }).element;
 
+/** A name that no transaction of the bank's has: what was sent back brings all of its own. */
+const PROGRAM_ENDED = 'PROGRAM_ENDED';
+
 interface Decision {
   order: TransactionForm;
   /** Where the chosen rows stand, how many there are, and their sum. */
@@ -67,7 +70,7 @@ function define({ order: { form: formId, container }, records, count, total, act
       });
   };
   const isDecided: Step = (fm) => {
-    if (get(fm, 'MESSAGE')) return refuse(get(fm, 'MESSAGE'));
+    if (isOn(fm, PROGRAM_ENDED)) return refuse(say('LBL_PROGRAM_ENDED'));
     if (!action || get(fm, action) === 'A') return;
     if (!isRejected(fm)) return (change(fm, { mark: { [action]: say('LBL_SEL_DECISION') }, focus: action }), false);
     const missing = ['REJECT_REASON', 'REJECT_REMARKS'].find((field) => !get(fm, field).trim());
@@ -105,7 +108,7 @@ const isStill: Rule = async (fm) => {
     RELATIONSHIP_ID: PROGRAM_ID || first.PROGRAM_ID,
   });
   const ends = convertStringToDateObject(PROG_EXP_DATE);
-  change(fm, { set: { MESSAGE: ends instanceof Date && ends < new Date() ? say('LBL_PROGRAM_ENDED') : '' } });
+  change(fm, { set: { [PROGRAM_ENDED]: ends instanceof Date && ends < new Date() ? 'Y' : '' } });
 };
 
 define({ order: acceptInvoice, records: 'CHOSEN', count: 'NUM_INVOICE', total: 'TOT_INVOICE_AMT', action: 'INV_ACTION' });

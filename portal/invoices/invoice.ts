@@ -107,8 +107,9 @@ export const typedItems = table('GRID_AWPO');
 const orderedItems = table('GRID_AFPO');
 /** Where the items come from shows in what there is, whatever somebody types into the field for orders. */
 const isOrdered = (fm: FormManager): boolean => rowsIn(fm, orderedItems.field).length > 0;
+const orderFields = ['PO_NUMBER', 'PO_NO_LIST', 'PO_DATE', 'PO_AMOUNT', 'PO_CCY'];
 function takeItems(fm: FormManager): void {
-  if (get(fm, 'PO_NUMBER') && !isOrdered(fm)) change(fm, { empty: ['PO_NUMBER', 'PO_NO_LIST', 'PO_DATE', 'PO_AMOUNT', 'PO_CCY'] });
+  if (get(fm, 'PO_NUMBER') && !isOrdered(fm)) change(fm, { empty: orderFields });
   total(fm);
 }
 
@@ -237,16 +238,7 @@ defineForm({
 const emptyBody = (fm: FormManager): void => {
   for (const each of [typedItems, orderedItems]) if (rowsIn(fm, each.field).length) setRows(fm, each, []);
   change(fm, {
-    reset: [
-      'DISCOUNT_MODE_RADIO',
-      'DISC_RATE',
-      'DISC_AMOUNT',
-      'EARLY_PAY_CHECKBOX',
-      'LATE_PAY_CHECKBOX',
-      'PO_NUMBER',
-      'PO_NO_LIST',
-      'TAX_TYPED',
-    ],
+    reset: ['DISCOUNT_MODE_RADIO', 'DISC_RATE', 'DISC_AMOUNT', 'EARLY_PAY_CHECKBOX', 'LATE_PAY_CHECKBOX', ...orderFields, 'TAX_TYPED'],
   });
   flags(fm);
   total(fm);
@@ -438,10 +430,12 @@ const load = async (fm: FormManager): Promise<void> => {
   if (DETAIL.DECISION_IND === 'Y') return leave(fm, 'LBL_DECISION_WAITS');
   // Discount and penalty were given as amounts, whatever they were typed as. A tax that isn't that of the items has been typed.
   const taxes = plus(...[...(DETAIL.GRID_AWPO ?? []), ...(DETAIL.GRID_AFPO ?? [])].map(({ TAX_AMT }: Row) => String(TAX_AMT ?? '')));
-  fm.model.applyModelData(
-    { ...DETAIL, TAX_TYPED: less(DETAIL.TAX_AMOUNT, taxes)[0] ? 'Y' : '', EARLY_BY_AMOUNT: 'Y', PO_NO_LIST: DETAIL.PO_NUMBER },
-    true,
-  );
+  fm.model.applyModelData(DETAIL, true);
+  // Whoever begins anew may have typed what the invoice has none of: that mustn't stay behind what shows.
+  change(fm, {
+    set: { TAX_TYPED: less(DETAIL.TAX_AMOUNT, taxes)[0] ? 'Y' : '', EARLY_BY_AMOUNT: 'Y', PO_NO_LIST: DETAIL.PO_NUMBER ?? '' },
+  });
+  flags(fm);
   for (const each of [typedItems, orderedItems]) setRows(fm, each, DETAIL[each.field] ?? []);
   setAdjustments(fm, DETAIL.GRID_ADJ_AMT ?? []);
 };

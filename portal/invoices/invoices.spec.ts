@@ -323,19 +323,32 @@ test('the items of an accepted order become those of an invoice, which its selle
   expect(await row('WGT_PAY_INV_EIPPRP', 'HF-3000')).toMatchObject({ INVOICE_AMT: '1200.00', AMENDED_IND: 'Y' });
 });
 
-test('an order that two people invoice at the same time is paid for once', async () => {
-  for (const INVOICE_NUMBER of ['HF-3001', 'HF-3002']) {
-    await openForm(newInvoice);
-    await shows(newInvoice.container);
-    await vi.waitFor(() => screen.type({ RELATIONSHIP_ID: 'R1' }));
-    await choose('BUYER_NAME', 'WGT_COUNTERPARTIES', 'CEDAR', { RELATIONSHIP_ID: 'R1' });
-    screen.type({ INV_CURR: 'EUR', INVOICE_NUMBER, INVOICE_DATE: '04/01/2027', INVOICE_DUE_DATE: '04/02/2027' });
-    await choose('PO_NUMBER', 'WGT_OPEN_ORDERS', 'PO-301', { RELATIONSHIP_ID: 'R1', CURRENCY: 'EUR' });
-    await holds({ INVOICE_AMOUNT: '4652.50' });
-    await submit();
-  }
+const invoicesOrder = async (INVOICE_NUMBER: string): Promise<void> => {
+  await openForm(newInvoice);
+  await shows(newInvoice.container);
+  await vi.waitFor(() => screen.type({ RELATIONSHIP_ID: 'R1' }));
+  await choose('BUYER_NAME', 'WGT_COUNTERPARTIES', 'CEDAR', { RELATIONSHIP_ID: 'R1' });
+  screen.type({ INV_CURR: 'EUR', INVOICE_NUMBER, INVOICE_DATE: '04/01/2027', INVOICE_DUE_DATE: '04/02/2027' });
+  await choose('PO_NUMBER', 'WGT_OPEN_ORDERS', 'PO-301', { RELATIONSHIP_ID: 'R1', CURRENCY: 'EUR' });
+  await holds({ INVOICE_AMOUNT: '4652.50' });
+  await submit();
+};
+const cancelsOrder = async (): Promise<void> => {
+  const data = await row('WGT_REC_PUR_EIPPRP', 'PO-301');
+  VMHR.executeHandler('CANCEL_PO_MENU', { menuId: 'CANCEL_PO_MENU', record: { data } });
+  await shows(cancelOrder.container);
+  screen.type({ REMARKS: 'Sold out' });
+  await submit();
+};
+test.each([
+  ['is invoiced twice', () => invoicesOrder('HF-3001'), () => invoicesOrder('HF-3002'), 'ORDER_INVOICED'],
+  ['is invoiced, then cancelled', () => invoicesOrder('HF-3001'), cancelsOrder, 'PRICE_CHANGED'],
+  ['is cancelled, then invoiced', cancelsOrder, () => invoicesOrder('HF-3001'), 'PRICE_CHANGED'],
+])('an order that %s at the same time: only what is approved first holds', async (_, first, second, refusal) => {
+  await first();
+  await second();
   expect(await approve('DANA')).toBeUndefined();
-  expect(await approve('DANA')).toBe('ORDER_INVOICED');
+  expect(await approve('DANA')).toBe(refusal);
 });
 
 test('of two people who change the same invoice or order, nobody undoes what the other has done', async () => {
@@ -369,6 +382,31 @@ test('of two people who change the same invoice or order, nobody undoes what the
   await shows(amendedOrder.container);
   await holds({ PO_NUMBER: 'PO-302-A', ORDER_AMOUNT: '1287.00', CHANGES_READ: '1' });
   await submit();
+});
+
+test('whoever begins a change or an order anew leaves nothing behind of what was typed', async () => {
+  await open('RECPAY_AMD_INV_VIEW', 'WGT_REC_INV_EIPPRP', 'HF-1004');
+  await shows(amendedInvoice.container);
+  await holds({ INVOICE_AMOUNT: '14445.61' });
+  screen.type({ TAX_AMOUNT: '1000', EARLY_PAY_CHECKBOX: 'Y' });
+  await holds({ INVOICE_AMOUNT: '15445.61' });
+  const beginAnew = async () => {
+    screen.press('CLEAR');
+    await vi.waitFor(() => screen.answer('yesHandler'));
+  };
+  await beginAnew();
+  // The tax is again that of the items, and an early payment promises nothing.
+  await holds({ INVOICE_AMOUNT: '14445.61', TAX_TYPED: '', EARLY_PYMNT_FLAG: 'N' });
+  await submit();
+
+  await becomes('AMIRA');
+  await openForm(newOrder);
+  await shows(newOrder.container);
+  await holds({ PO_DATE: expect.stringMatching(/./) });
+  const { PO_DATE, BUYER_ID } = screen.form.getModelData();
+  screen.type({ PO_NUMBER: 'PO-900' });
+  await beginAnew();
+  await holds({ PO_NUMBER: '', PO_DATE, BUYER_ID });
 });
 
 test('a presented order is sent once its list is complete, and changed under another free number', async () => {
@@ -478,6 +516,21 @@ test('what was rejected is mended in its own form, with its items', async () => 
   await submit();
   expect(await approve('KARIM')).toBeUndefined();
   expect((await row('WGT_PAY_INV_EIPPRP', 'HF-1001')).STATUS).toBe('Paid');
+});
+
+test('a decision that was sent back can be sent again', async () => {
+  phone = await logIn('AMIRA');
+  await open('RECPAY_ACC_INV_VIEW', 'WGT_PAY_INV_EIPPRP', 'HF-1004');
+  await shows(acceptInvoice.container);
+  screen.type({ INV_ACTION: 'A' });
+  await submit();
+  expect(await approve('KARIM', 'REJECT_TXN')).toBeUndefined();
+  await openForm(openingSaved(acceptInvoice, 'edit'), (await rows('WGT_ACTSUM_REJTRAN'))[0]);
+  await shows(acceptInvoice.container);
+  await holds({ INV_ACTION: 'A' });
+  await submit();
+  expect(await approve('KARIM')).toBeUndefined();
+  expect((await row('WGT_PAY_INV_EIPPRP', 'HF-1004')).STATUS).toBe('Accepted');
 });
 
 test('a virtual account is registered, then paid into', async () => {
@@ -650,9 +703,9 @@ test('a buyer pays also while its seller has yet to approve a settlement, which 
   await open('RECPAY_REC_PAY_INVOICE', 'WGT_REC_INV_EIPPRP', 'HF-0995');
   await shows(settleInvoice.container);
   await holds({ PAYMENT_DATE: expect.any(String) });
-  screen.type({ PAY_MODE: 'Offline', PAYMENT_MODE: 'C' });
-  await choose('PAY_REF_CASH_LKUP', 'WGT_PAYMENT_MEANS', 'CD-31007', { PAY_TYPE: 'C', SUPPLIER_ID: 'HARBOUR', BUYER_ID: 'CEDAR' });
-  await payAmount(settlesInvoice, screen.form, '200');
+  screen.type({ PAY_MODE: 'Offline', PAYMENT_MODE: 'E' });
+  await choose('PAY_REF_EFT_LKUP', 'WGT_PAYMENT_MEANS', 'EF-90011', { PAY_TYPE: 'E', SUPPLIER_ID: 'HARBOUR', BUYER_ID: 'CEDAR' });
+  await payAmount(settlesInvoice, screen.form, '572.5');
   await submit();
   await becomes('AMIRA');
   await pays();
@@ -660,8 +713,9 @@ test('a buyer pays also while its seller has yet to approve a settlement, which 
   await submit();
   expect(await approve('DANA')).toBe('PAYMENT_WAITS');
   expect(await approve('KARIM')).toBeUndefined();
+  // What was a part when it was signed is now the rest, and costs no more.
   expect(await approve('DANA')).toBeUndefined();
-  expect((await row('WGT_PAY_INV_EIPPRP', 'HF-0995')).OUT_STANDING_AMT).toBe('372.50');
+  expect((await row('WGT_PAY_INV_EIPPRP', 'HF-0995')).STATUS).toBe('Paid');
 });
 
 test('while the bank has not said what is to pay, no amount is too much', async () => {

@@ -24,7 +24,7 @@ import {
   type Names,
 } from './items';
 import { hasOwn, leave, numbered } from './form-rules';
-import { partnersOf, programmeRules } from './programmes';
+import { partnersOf, programmeRules, todayFor } from './programmes';
 import { refuse, say } from './say';
 import { inCurrency, plus, times } from './sums';
 import type { TransactionForm } from '../shell/transactions';
@@ -176,40 +176,43 @@ function define(
     buttons: {
       [order.container]: {
         SUBMIT: [isAnswered, isSettled, hasItems, isComplete, ...submit, { set: { OD_TXN_TYPE: 'B' } }, send],
-        CLEAR: [clear(), (fm) => setRows(fm, table, [])],
         ...buttons,
       },
     },
   });
 }
 
-/** A new order begins today, in a programme in which the company buys. */
-const begins =
-  ({ order: { codes }, programme, partner, currency, date }: Kind) =>
-  (table: ItemTable): Rules =>
-    programmeRules({
-      codes,
-      programme,
-      currency,
-      params: { SIDE: 'buyer' },
-      gone: ['SUPPLIER_NAME', 'SUPPLIER_ID'],
-      hasItems: (fm) => rowsIn(fm, table.field).length > 0,
-      begin: (fm) => setRows(fm, table, []),
-      loaded(fm, { CURRENT_BUSINESS_DATE: today }) {
-        const partners = partnersOf(fm);
-        fillList(
-          fm,
-          partner,
-          partners.map(({ COUNTER_PARTY_CIF }) => COUNTER_PARTY_CIF),
-          partners.map(({ COUNTER_PARTY_CIF, BUYER_NAME }) => `${BUYER_NAME} - ${COUNTER_PARTY_CIF}`),
-        );
-        change(fm, {
-          ...(partners.length && { set: { [partner]: get(fm, partner) || partners[0].COUNTER_PARTY_CIF } }),
-          // Days of an earlier order may have passed.
-          choose: { [date]: get(fm, date) || today },
-        });
-      },
+/** A new order begins today, for the first of the companies that there are. */
+const first =
+  ({ partner, date }: Kind) =>
+  (fm: FormManager): void => {
+    const partners = partnersOf(fm);
+    fillList(
+      fm,
+      partner,
+      partners.map(({ COUNTER_PARTY_CIF }) => COUNTER_PARTY_CIF),
+      partners.map(({ COUNTER_PARTY_CIF, BUYER_NAME }) => `${BUYER_NAME} - ${COUNTER_PARTY_CIF}`),
+    );
+    change(fm, {
+      ...(partners.length && { set: { [partner]: get(fm, partner) || partners[0].COUNTER_PARTY_CIF } }),
+      // Days of an earlier order may have passed.
+      choose: { [date]: get(fm, date) || todayFor(fm) },
     });
+  };
+/** It is written in a programme in which the company buys. */
+const begins = (kind: Kind, table: ItemTable): Own => ({
+  on: programmeRules({
+    codes: kind.order.codes,
+    programme: kind.programme,
+    currency: kind.currency,
+    params: { SIDE: 'buyer' },
+    gone: ['SUPPLIER_NAME', 'SUPPLIER_ID'],
+    hasItems: (fm) => rowsIn(fm, table.field).length > 0,
+    begin: (fm) => setRows(fm, table, []),
+    loaded: first(kind),
+  }),
+  buttons: { CLEAR: [clear(), (fm) => setRows(fm, table, []), first(kind)] },
+});
 
 /** What the order holds now, whatever the list said that it was chosen from. */
 const changes = ({ order: { codes, fill } }: Kind, table: ItemTable): Own => {
@@ -243,7 +246,7 @@ const isValid: Rule = (fm) =>
   );
 define(order, (table) => ({
   on: join(
-    begins(order)(table),
+    begins(order, table).on,
     lookup('SUPPLIER_NAME', {
       params: (fm) => ({ RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID') }),
       fill: {
@@ -267,7 +270,7 @@ define(order, (table) => ({
       },
     },
   ),
-  buttons: { SAVE_AS_DRAFT: [isSettled, send], SAVE_TEMP: [isSettled, templateForm] },
+  buttons: { ...begins(order, table).buttons, SAVE_AS_DRAFT: [isSettled, send], SAVE_TEMP: [isSettled, templateForm] },
 }));
 
 const presentedKind: Kind = {
@@ -282,7 +285,7 @@ const presentedKind: Kind = {
   least: 0,
   isFinished: true,
 };
-define(presentedKind, (table) => ({ on: begins(presentedKind)(table) }));
+define(presentedKind, (table) => begins(presentedKind, table));
 
 const amended: Kind = { ...order, order: amendedOrder, least: 0 };
 define(amended, (table) => changes(amended, table));

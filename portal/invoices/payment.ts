@@ -217,7 +217,7 @@ function settles(order: TransactionForm, label?: string): Paid {
         SUBMIT: [isPaying(paid), isCovered, send],
         SAVE_AS_DRAFT: [send],
         CLEAR: [
-          clear({ set: { CLRFLG: 'Y' } }),
+          clear({ reset: ['PAYMENT_D_CCY', ...accountFields], set: { CLRFLG: 'Y' } }),
           (fm) => {
             for (const row of rowsIn(fm, paid.field)) row.PAYMENT_AMT_INV = '';
             return load(fm);

@@ -15,6 +15,7 @@ interface Reply {
 const replies = new WeakMap<FormManager, Reply>();
 /** Those that the company could trade with in its programmes. */
 export const partnersOf = (fm: FormManager): Row[] => replies.get(fm)?.DETAIL.INPUT_CIF ?? [];
+export const todayFor = (fm: FormManager): string => replies.get(fm)?.CURRENT_BUSINESS_DATE ?? '';
 
 interface Chosen {
   codes: Codes;
@@ -26,7 +27,7 @@ interface Chosen {
   hasItems(fm: FormManager): boolean;
   /** Empties the items, and what was worked out from them. */
   begin(fm: FormManager): void;
-  loaded?(fm: FormManager, reply: Reply): void;
+  loaded?(fm: FormManager): void;
 }
 
 /** Items have a price only in their programme and currency: whoever chooses another is asked, and then begins anew. */
@@ -52,7 +53,7 @@ export function programmeRules({ codes, programme, currency, gone = [], params =
     change(fm, { set: { [`${programme}_BEFORE`]: get(fm, programme), [`${currency}_BEFORE`]: get(fm, currency) } });
     if (reply.PROG_DATE)
       change(fm, { set: { PROG_EFFECTIVE_DATE: reply.PROG_DATE.EFFECTIVE_DATE, PROG_EXP_DATE: reply.PROG_DATE.EXP_DATE } });
-    if (!isRead(fm)) loaded?.(fm, reply);
+    if (!isRead(fm)) loaded?.(fm);
   };
   const another =
     (field: string, reset: readonly string[], then?: (fm: FormManager) => void): Rule =>

@@ -79,7 +79,11 @@ const begin: Rule = (fm, reply: Row = {}) => {
   offer('AGRMNT_LIMIT_BREACH_TYPE', 'LBL_LIMIT_BREACH_', limits);
   offer('AGRMNT_HANDLING_TYPE', 'LBL_HANDLING_', ways);
   // Its terms are the form's own now: whoever mends the change later finds theirs. The transaction that brought them is another one.
-  if (known) change(fm, { set: { ...known, INPUT_REFERENCE_NO: '', INPUT_VER_NO: '' } });
+  if (known) {
+    change(fm, { set: { ...known, INPUT_REFERENCE_NO: '', INPUT_VER_NO: '' } });
+    // Whoever has lost the answer about one agreement isn't asked whether the change of another is the same.
+    fm.target = known.AGRMNT_ID;
+  }
   delete fm.model.md.AGRMNT_DTLS;
 };
 

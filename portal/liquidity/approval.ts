@@ -35,6 +35,13 @@ const named = ({ ACTION, INPUT_REFERENCE_NO, INPUT_VER_NO }: Decided): Row => ({
 /** The bank holds a transaction for whoever decides on it. */
 const release = (transaction: Decided): void => void change(codesFor(transaction.ACTION), 'CANCEL_TXN', named(transaction)).catch(() => {});
 
+/** What was refused has changed since its list was read, or somebody else has decided: the list must not offer it again. */
+const decideOn: typeof settle = (...request) =>
+  settle(...request).catch((error: unknown) => {
+    activityLists.reload();
+    throw error;
+  });
+
 function tell(
   { ACTION: functionCode, INPUT_REFERENCE_NO: reference, KIND: kind }: Decided,
   status: string,
@@ -63,7 +70,7 @@ interface Signed {
 
 /** Sends an approval. What the bank wants besides, it says in its answer: a password, a printed agreement, a digital signature. */
 async function authorizeLqdy(transaction: Decided, action: string, more: Row): Promise<boolean> {
-  const reply = await settle(
+  const reply = await decideOn(
     codesFor(transaction.ACTION),
     action,
     { ...named(transaction), INIT_AUTH: 'TRUE', ...more },
@@ -171,7 +178,7 @@ export async function reject(row: Row): Promise<boolean> {
           tell(
             transaction,
             'RO',
-            await settle(
+            await decideOn(
               codesFor(transaction.ACTION),
               'REJECT_TXN',
               { ...named(transaction), REJECT_REASON: reason },
@@ -195,7 +202,7 @@ export async function remove(row: Row): Promise<boolean> {
   tell(
     transaction,
     'DE',
-    await settle(codesFor(transaction.ACTION), 'DELETE_DEL_TXN_SUMMARY', { ...named(transaction), INPUT_MODE: 'DELETE' }),
+    await decideOn(codesFor(transaction.ACTION), 'DELETE_DEL_TXN_SUMMARY', { ...named(transaction), INPUT_MODE: 'DELETE' }),
     'DEL_MSG',
   );
   return true;

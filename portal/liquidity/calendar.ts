@@ -7,7 +7,7 @@ import { findWidget } from '../../framework/views/charts';
 import { ask, told, Unanswered, type Codes } from '../shell/ask';
 import { isComplete, pick, same, type Row, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
-import { close } from '../shell/steps';
+import { close, mayLeave } from '../shell/steps';
 import { barOf, defineWindow, drawnOnce } from '../shell/window';
 import { asJson, change, say, tellProblem } from './codes';
 import { askReason } from './reason';
@@ -75,6 +75,7 @@ function drawDays(fm: FormManager): HTMLElement {
     choose(day) {
       const text = dayText(day);
       if (!days.delete(text) && isOpen(text)) days.add(text);
+      fm.model.isTouched = true;
       tell();
     },
   });
@@ -156,7 +157,7 @@ defineWindow({
       SAVE: [(fm) => isComplete(fm), save],
       AUTHORIZE: [approve, close],
       REJECT: [(fm) => rejectCalendar(picked(fm).row, () => VYRFORMCONTAINER.closeForm(fm))],
-      CANCEL: [close],
+      CANCEL: [mayLeave, close],
     },
   },
 });

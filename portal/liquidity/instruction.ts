@@ -7,7 +7,7 @@ import { fillList } from '../shell/choices';
 import { get } from '../shell/fields';
 import { change as patch, isComplete, join, lookup, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
-import { close } from '../shell/steps';
+import { close, mayLeave } from '../shell/steps';
 import { defineWindow } from '../shell/window';
 import { amountFields, limitFields, MOST_ALLOWED, problemsIn, sweepTypes, withoutOthers } from './amounts';
 import { asJson, change, choicesOf, codesFor, help, say, tools, type LiquidityFunction } from './codes';
@@ -327,7 +327,11 @@ for (const [formId, bar] of Object.entries(bars)) {
     help: help.sweeps,
     totalColumns: '2',
     buttons: {
-      [formId]: { SAVE: [(fm) => isComplete(fm), save()], TERMINATE: [terminate], CANCEL: [(fm) => opened(fm).givenUp?.(), close] },
+      [formId]: {
+        SAVE: [(fm) => isComplete(fm), save()],
+        TERMINATE: [terminate],
+        CANCEL: [mayLeave, (fm) => opened(fm).givenUp?.(), close],
+      },
     },
   });
 }

@@ -17,11 +17,14 @@ test.each<[string, string, () => Promise<void>, string, string[]]>([
   const choose = (INSTR_CCY_CODE: string) => screen.form.handlerEvent('vyrafterselect', account, { INSTR_CCY_CODE });
   choose('EUR');
   screen.type(filled('9000'));
-  for (const [currency, amount] of [
+  // The last one is typed while no account is chosen: the bank's own currency stands beside it.
+  for (const [currency, amount, typed] of [
     ['EUR', '9000'],
     ['JPY', ''],
+    ['JPY', '', '8000'],
   ]) {
     screen.form.handlerEvent('vyrclearlookup', account, '');
+    if (typed) screen.type(filled(typed));
     choose(currency);
     await holds(filled(amount));
   }

@@ -1,7 +1,7 @@
 // An account in a form: the one whose row opened it, or one that the user chooses. Rows and lookups say the same under different names.
 import { getBankCurrency } from '../../framework/forms/formats';
 import { fillFrom, type AccountFields } from './account-row';
-import { get, isZero } from './fields';
+import { get, isZero, valuesOf, withoutCommas } from './fields';
 import { change, join, lookup, pick, take, type Fill, type Ids, type Row, type Rule, type Rules } from './form';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -36,24 +36,34 @@ export const takeOpened =
     take(fm, field, Object.fromEntries(Object.entries(known).map(([to, value]) => [to, value || (reply[to] ?? '')])));
   };
 
-/** In which currency amounts were typed while no account is chosen: whoever looks for another one may find the same currency. */
-const typedIn = new WeakMap<FormManager, Record<string, string>>();
+/** What stood in which currency when an account was taken out: whoever looks for another one may find the same currency. */
+const left = new WeakMap<FormManager, Record<string, { currency: string; typed: Record<string, string> }>>();
+const numberIn = (amount = ''): number => Number(withoutCommas(amount));
 
 /**
  * What was typed in the currency of one account isn't meant in that of another. It stands before the rules that take the account; `currency` is
  * the form's field for it, `column` that of the chosen row.
  */
 export function amountsOfAccount(field: string, amounts: Ids, currency = 'INPUT_DEBIT_CURRENCY', column = currency): Rules {
-  // Before any account is chosen, the bank's own currency stands beside an amount.
-  const known = (fm: FormManager): string => get(fm, currency) || (typedIn.get(fm)?.[currency] ?? getBankCurrency());
+  // While no account is chosen, the bank's own currency stands beside whatever is typed.
+  const currencyOf = (fm: FormManager, amount: string): string => {
+    const earlier = left.get(fm)?.[currency];
+    const isLeft = earlier && numberIn(earlier.typed[amount]) === numberIn(get(fm, amount));
+    return get(fm, currency) || (isLeft ? earlier.currency : getBankCurrency());
+  };
   return {
     vyrafterselect: {
       [field]: (fm, row: Row) => {
         // Nothing is nothing in any currency.
-        if (!['', row[column]].includes(known(fm))) change(fm, { empty: amounts.filter((amount) => !isZero(get(fm, amount))) });
+        const isOther = (amount: string) => !isZero(get(fm, amount)) && !['', row[column]].includes(currencyOf(fm, amount));
+        change(fm, { empty: amounts.filter(isOther) });
       },
     },
-    vyrclearlookup: { [field]: (fm) => void typedIn.set(fm, { ...typedIn.get(fm), [currency]: known(fm) }) },
+    vyrclearlookup: {
+      [field]: (fm) => {
+        if (get(fm, currency)) left.set(fm, { ...left.get(fm), [currency]: { currency: get(fm, currency), typed: valuesOf(fm, amounts) } });
+      },
+    },
   };
 }
 

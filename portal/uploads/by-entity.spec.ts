@@ -97,10 +97,12 @@ test.each([
       screen.uploads('UPLOAD_FILE').add(new File([lines.join('\n')], 'invoices.csv'));
       screen.press('SUBMIT');
     };
-    // A decimal comma must not make a hundred times as much.
+    // A decimal comma must neither make a hundred times as much nor, where commas part the cells, cost the cents.
     for (const [lines, problem] of [
       [[first, first], 'Line 2: Another one has this number'],
       [[first.replace('11.35', '11,35')], 'Line 1: This can’t be carried out'],
+      [['', first.replace('11.35', '11,35').replaceAll(';', ',')], 'Line 2: This can’t be carried out'],
+      [[first.replace('04/02/2027', '31/02/2027')], 'Line 1: This can’t be carried out'],
     ] as const) {
       send([...lines]);
       await says(problem);

@@ -36,6 +36,10 @@ export const refusals = {
     'The structure has changed since this was made, and this would undo that. Please make the change anew.',
     'تغير الهيكل بعد إعداد هذا الطلب، وسيُلغي الطلب ذلك التغيير. يرجى إعداد التعديل من جديد.',
   ),
+  NEVER_RUNS: words(
+    'One of these sweeps would never run: its days are over, or the bank is closed then. It needs other days.',
+    'لن تُنفذ إحدى عمليات الترحيل هذه أبداً: انقضت أيامها أو أن البنك مغلق فيها. تحتاج إلى أيام أخرى.',
+  ),
   AGREEMENT_CHANGED: words(
     'The agreement has changed since this was made, and this would undo that. Please make the change anew.',
     'تغيرت الاتفاقية بعد إعداد هذا الطلب، وسيُلغي الطلب ذلك التغيير. يرجى إعداد التعديل من جديد.',

@@ -295,18 +295,23 @@ export function bookOf({ transactions }: Pick<Ledger, 'transactions'>): Book {
 /** Where a buyer or a seller stands: the other's name, and each code that forms ask for. */
 export const nameOf = (gcif: string) => companies[gcif];
 
-const isNamed =
-  (wanted: unknown) =>
-  ({ reference, number }: Document): boolean =>
-    wanted === reference || wanted === number;
 export const concerns =
   (gcif: string) =>
   ({ programme: { buyer, seller } }: Document): boolean =>
     [buyer, seller].includes(gcif);
-export const findInvoice = (ledger: Ledger, gcif: string, named: unknown): Invoice | undefined =>
-  bookOf(ledger).invoices.filter(concerns(gcif)).find(isNamed(named));
-export const findOrder = (ledger: Ledger, gcif: string, named: unknown): Order | undefined =>
-  bookOf(ledger).orders.filter(concerns(gcif)).find(isNamed(named));
+/**
+ * By the bank's own reference or by the companies' number. Two sellers may have the same number, and one may look like a reference: whoever
+ * has only a number says in which programme, or it is one of the market's.
+ */
+function find<Kind extends Document>(documents: Kind[], gcif: string, named: unknown, programme?: unknown): Kind | undefined {
+  const own = documents.filter(concerns(gcif));
+  const isWithin = ({ id, product }: Programme) => (programme ? id === findProgramme(programme)?.id : product === 'EIP');
+  return own.find(({ reference }) => reference === named) ?? own.find((each) => each.number === named && isWithin(each.programme));
+}
+export const findInvoice = (ledger: Ledger, gcif: string, named: unknown, programme?: unknown): Invoice | undefined =>
+  find(bookOf(ledger).invoices, gcif, named, programme);
+export const findOrder = (ledger: Ledger, gcif: string, named: unknown, programme?: unknown): Order | undefined =>
+  find(bookOf(ledger).orders, gcif, named, programme);
 
 type Quantities = Map<unknown, number>;
 const quantitiesIn = (items: Fields[]): Quantities =>
@@ -315,12 +320,23 @@ const ofOrder =
   (number: string) =>
   ({ PO_NUMBER }: Fields): boolean =>
     PO_NUMBER === number;
+const isAsked = ({ status }: Invoice): boolean => !['Rejected', 'Cancelled'].includes(status);
 /** What invoices ask for already of an order. */
 const invoicedOf = (ledger: Ledger, { programme, number }: Order, except?: Invoice): Quantities =>
   quantitiesIn(
     bookOf(ledger)
-      .invoices.filter((each) => each !== except && each.programme === programme && !['Rejected', 'Cancelled'].includes(each.status))
+      .invoices.filter((each) => each !== except && each.programme === programme && isAsked(each))
       .flatMap(({ items }) => items.filter(ofOrder(number))),
+  );
+
+/** Whoever has been asked to pay for an order can't lose it. */
+export const isInvoiced = (ledger: Ledger, { programme, number }: Order): boolean =>
+  bookOf(ledger).invoices.some((each) => each.programme === programme && each.orders.includes(number) && isAsked(each));
+
+/** An order may be taken back while its invoice still waits for approval. */
+export const isOrdered = (ledger: Ledger, programme: Programme, items: Fields[]): boolean =>
+  bookOf(ledger).orders.every(
+    (order) => order.programme !== programme || order.status === 'Accepted' || !items.some(ofOrder(order.number)),
   );
 
 /** Two may invoice an order while neither is approved: nobody should pay for it twice. */

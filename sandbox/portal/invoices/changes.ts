@@ -12,7 +12,9 @@ import {
   findOrder,
   findProgramme,
   isBeingDecided,
+  isInvoiced,
   isInvoicedTwice,
+  isOrdered,
   paymentsOf,
   seenBy,
   sumOf,
@@ -41,7 +43,8 @@ function amended(before: Order | Invoice, now: Pick<Order, 'amount' | 'due'>, re
   const found = changed.filter(([, from, to]) => from !== to).map(([what, from, to]) => change(what, remarks, { from, to }));
   return found.length ? found : [change(['Items or terms', 'الأصناف أو الشروط'], remarks)];
 }
-const isNumber = /^[A-Za-z0-9/,.-]+$/;
+/** As the forms take them; files are checked only here. */
+const isNumber = { order: /^[A-Za-z0-9/,.-]+$/, invoice: /^[A-Za-z0-9/.-]+$/ };
 
 // ---- invoices
 
@@ -62,15 +65,19 @@ function invoiceOf(
   ];
   if (!items.length || discount < 0 || discount > gross || tax < 0 || amount <= 0 || gross - discount + tax - adjusted !== amount)
     return undefined;
+  const [number, date, due] = [textOf(data, 'INVOICE_NUMBER'), textOf(data, 'INVOICE_DATE'), textOf(data, 'INVOICE_DUE_DATE')];
+  // A day that there isn't is neither before nor after another.
+  if (!isNumber.invoice.test(number) || !(dateOrder(due) >= dateOrder(date))) return undefined;
+  if (items.some((item) => !textOf(item, 'ITEM_DESCRIPTION', 'ITEM_CODE'))) return undefined;
   const terms = (flag: string, days: string, sum: string, rate: string) =>
     data[flag] === 'Y'
       ? { days: Number(data[days]) || 0, amount: units(sum) || Math.round((amount * Number(data[rate] || 0)) / 100) }
       : undefined;
   return {
-    number: textOf(data, 'INVOICE_NUMBER'),
+    number,
     currency,
-    date: textOf(data, 'INVOICE_DATE'),
-    due: textOf(data, 'INVOICE_DUE_DATE'),
+    date,
+    due,
     items,
     discount,
     tax,
@@ -89,9 +96,9 @@ const isTaken = (ledger: Ledger, programme: unknown, number: string, list: 'invo
 export const createInvoice: Request = ({ ledger, gcif, data }) => {
   const programme = findProgramme(data.RELATIONSHIP_ID);
   const sent = invoiceOf(data);
-  if (!programme || ![programme.seller, programme.buyer].includes(gcif) || !sent || dateOrder(sent.due) < dateOrder(sent.date))
-    return 'INVALID_DATA';
+  if (!programme || ![programme.seller, programme.buyer].includes(gcif) || !sent) return 'INVALID_DATA';
   if (isTaken(ledger, programme.id, sent.number, 'invoices')) return 'NUMBER_TAKEN';
+  if (!isOrdered(ledger, programme, sent.items)) return 'PRICE_CHANGED';
   if (isInvoicedTwice(ledger, programme, sent.items)) return 'ORDER_INVOICED';
   const { invoices } = bookOf(ledger);
   // A buyer who enters what a supplier has sent on paper means to pay it.
@@ -109,6 +116,7 @@ export const amendInvoice = ([false, true] as const).map((isApproval): Request =
   if (!sent || invoice.programme.seller !== gcif) return 'INVALID_DATA';
   if (invoice.status !== 'Raised') return inOtherStatus(isApproval);
   if (isTaken(ledger, invoice.programme.id, sent.number, 'invoices', invoice)) return 'NUMBER_TAKEN';
+  if (!isOrdered(ledger, invoice.programme, sent.items)) return 'PRICE_CHANGED';
   if (isInvoicedTwice(ledger, invoice.programme, sent.items, invoice)) return 'ORDER_INVOICED';
   const problem = claim(asked, [invoice], isApproval);
   if (problem) return problem;
@@ -169,12 +177,12 @@ export const decide = (
     const status = stateFor(data);
     if (!status || !chosen.length || chosen.some((each) => each?.programme[by] !== gcif)) return 'INVALID_DATA';
     const documents = chosen as (Order | Invoice)[];
-    if (
-      documents.some(
-        (each) => !from.includes(each.status) || (isInvoice(each) && status !== 'Written off' && paymentsOf(ledger, each).length > 0),
-      )
-    )
-      return inOtherStatus(isApproval);
+    /** What has followed from it can't be undone so. */
+    const isPast = (each: Order | Invoice): boolean =>
+      isInvoice(each)
+        ? status !== 'Written off' && paymentsOf(ledger, each).length > 0
+        : status === 'Cancelled' && isInvoiced(ledger, each);
+    if (documents.some((each) => !from.includes(each.status) || isPast(each))) return inOtherStatus(isApproval);
     const isAsShown = documents.every((each, index) => {
       const shown = (...names: string[]): number => unitsOf(textOf(rows[index], ...names), each.currency);
       return (
@@ -234,7 +242,7 @@ export const createOrder: Request = ({ ledger, gcif, data }) => {
   const programme = findProgramme(textOf(data, 'RELATIONSHIP_ID', 'EIP_RELATIONSHIP_ID'));
   const sent = orderOf(data, textOf(data, 'PUR_ORD_CCY', 'PO_CCY', 'EIP_SELECT_CURRENCY'), itemsIn(data.ITEM_RECORDS));
   const date = textOf(data, 'PO_DATE', 'EIP_PO_DATE');
-  if (programme?.buyer !== gcif || !isSummed(data, sent) || !isNumber.test(sent.number) || !(dateOrder(sent.due) >= dateOrder(date)))
+  if (programme?.buyer !== gcif || !isSummed(data, sent) || !isNumber.order.test(sent.number) || !(dateOrder(sent.due) >= dateOrder(date)))
     return 'INVALID_DATA';
   if (isTaken(ledger, programme.id, sent.number, 'orders')) return 'NUMBER_TAKEN';
   const { orders } = bookOf(ledger);
@@ -248,7 +256,7 @@ export const amendOrder = ([false, true] as const).map((isApproval): Request => 
   const order = findOrder(ledger, gcif, data.PO_REF_NO);
   if (order?.programme.buyer !== gcif) return 'INVALID_DATA';
   const sent = orderOf(data, order.currency, itemsIn(data.ITEM_RECORDS));
-  if (!isSummed(data, sent) || !isNumber.test(sent.number) || !(dateOrder(sent.due) >= dateOrder(order.date))) return 'INVALID_DATA';
+  if (!isSummed(data, sent) || !isNumber.order.test(sent.number) || !(dateOrder(sent.due) >= dateOrder(order.date))) return 'INVALID_DATA';
   if (order.status !== 'Raised') return inOtherStatus(isApproval);
   if (isTaken(ledger, order.programme.id, sent.number, 'orders', order)) return 'NUMBER_TAKEN';
   const problem = claim(asked, [order], isApproval);

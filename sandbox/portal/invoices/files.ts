@@ -48,16 +48,28 @@ function sumsOf(ledger: Ledger, gcif: string, lines: ReturnType<Reader>[]): Word
 
 const unlikeTemplate: Pair = ['This can’t be carried out. Please compare it with the template.', 'لا يمكن تنفيذه. يرجى مقارنته بالقالب.'];
 
+interface FileOfRequests {
+  codes: Codes;
+  id: string;
+  name: Pair;
+  columns: readonly Pair[];
+  read: Reader;
+}
 /** The bank's answers about a file whose lines are requests: all of them are carried out, or none. */
-function fileOfRequests({ codes, id, name, read }: { codes: Codes; id: string; name: Pair; read: Reader }): Record<string, Answer> {
+function fileOfRequests({ codes, id, name, columns, read }: FileOfRequests): Record<string, Answer> {
   const [, subProduct, functionCode] = codes;
+  /** Where a comma parts cells, it parts a price or a name, too: what is then left over shows that the line says something else. */
+  const readLine: Reader = (gcif, data, cells) => ({
+    ...read(gcif, data, cells),
+    ...(cells.slice(columns.length).some(Boolean) && { number: '' }),
+  });
   /** The first line that can't be carried out, and why. */
-  const wrongIn = (ledger: Ledger, gcif: string, lines: ReturnType<Reader>[]): { line: number; why: RefusalCode } | undefined => {
+  const wrongIn = (ledger: Ledger, gcif: string, lines: ReturnType<Reader>[]): { index: number; why: RefusalCode } | undefined => {
     for (const [index, { number, request, data }] of lines.entries()) {
       const found = request({ ledger, gcif, data });
       const isRepeated = lines.findIndex((each) => each.number === number) < index;
       const why = !number ? 'INVALID_DATA' : typeof found === 'string' ? found : isRepeated ? 'NUMBER_TAKEN' : undefined;
-      if (why) return { line: index + 1, why };
+      if (why) return { index, why };
     }
     return undefined;
   };
@@ -70,21 +82,22 @@ function fileOfRequests({ codes, id, name, read }: { codes: Codes; id: string; n
       const stored = ledger.files.get(String(file.enryptedFileName))!;
       const records = recordsIn(stored.file.name, stored.content);
       const FILE_LINES = records instanceof Words ? [] : records.map(({ cells }) => cells);
-      const lines = FILE_LINES.map((cells) => read(gcif, data, cells));
+      const lines = FILE_LINES.map((cells) => readLine(gcif, data, cells));
       return { FILE_NAME: file.filename, FILE_LINES, FILE_SUMS: sumsOf(ledger, gcif, lines) };
     },
   });
   effects.set(`${subProduct} ${functionCode}`, (ledger, { gcif, data }) => {
-    const lines = (data.FILE_LINES as string[][]).map((cells) => read(gcif, data, cells));
+    const lines = (data.FILE_LINES as string[][]).map((cells) => readLine(gcif, data, cells));
     if (wrongIn(ledger, gcif, lines)) return 'PRICE_CHANGED';
     for (const { request, data: asked } of lines) (request({ ledger, gcif, data: asked }) as (transaction?: unknown) => void)();
   });
   return {
     ...kept,
     [`SUBMIT ${subProduct}`]: registerFile(kept[`SUBMIT ${subProduct}`], ({ ledger, user: { gcif }, data }, records) => {
-      const lines = records.map((cells) => read(gcif, data, cells));
-      const { line, why } = lines.length ? (wrongIn(ledger, gcif, lines) ?? {}) : { line: 1, why: 'INVALID_DATA' as const };
+      const lines = records.map(({ cells }) => readLine(gcif, data, cells));
+      const { index = 0, why } = lines.length ? (wrongIn(ledger, gcif, lines) ?? {}) : { why: 'INVALID_DATA' as const };
       if (!why) return undefined;
+      const line = records[index]?.line ?? 1;
       const [english, arabic] = why === 'INVALID_DATA' ? unlikeTemplate : inBoth(refusals[why]);
       return words(`Line ${line}: ${english}`, `السطر ${line}: ${arabic}`);
     }),
@@ -172,7 +185,7 @@ function fileOf({ subProduct, id, container: containerId, name, as }: Kind): Sha
         [`${subProduct} FLAG`]: { PRODUCT: codes[0], SUBPROD: subProduct, FUNCTION: 'VSBLTY' },
       },
       replies: {
-        ...fileOfRequests({ codes, id, name, read }),
+        ...fileOfRequests({ codes, id, name, columns, read }),
         [`INIT_ACTION ${subProduct}`]: ({ user }) => ({
           success: 'true',
           ENTITY_LIST: entities
@@ -289,8 +302,8 @@ const marketFiles: Record<string, MarketFile> = {
     }),
   },
 };
-const marketReplies = Object.entries(marketFiles).flatMap(([functionCode, { name, read }]) =>
-  Object.entries(fileOfRequests({ codes: [market[0], market[1], functionCode, market[3]], id: marketForm, name, read })).map(
+const marketReplies = Object.entries(marketFiles).flatMap(([functionCode, { name, columns, read }]) =>
+  Object.entries(fileOfRequests({ codes: [market[0], market[1], functionCode, market[3]], id: marketForm, name, columns, read })).map(
     ([key, answer]) => [key.replace(market[1], functionCode), answer] as const,
   ),
 );

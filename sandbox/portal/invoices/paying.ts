@@ -117,10 +117,14 @@ function sharesIn(
   return shares.some(isTooMuch) ? 'BILL_PAID' : { invoices, shares };
 }
 
-/** Whoever signs has seen the sum that leaves. Should the price change before the last approval, the payment must be made anew. */
+/**
+ * Whoever signs has seen the sum that leaves. Should the price change before the last approval, the payment must be made anew. A part that has
+ * become the rest, because the other company has paid meanwhile, costs what it did.
+ */
 const isAsSigned = (data: Fields, shares: Share[]): boolean => {
-  const signed = data.INVOICE_SHARES && JSON.stringify(data.INVOICE_SHARES);
-  return !signed || signed === JSON.stringify(shares);
+  const signed = data.INVOICE_SHARES as Share[] | undefined;
+  const asBefore = shares.map((share, index) => ({ ...share, settles: share.settles && signed?.[index]?.settles }));
+  return !signed || JSON.stringify(signed) === JSON.stringify(asBefore);
 };
 
 type Way = 'ACCOUNT' | 'MANDATE' | 'RECORD' | 'ELSEWHERE';

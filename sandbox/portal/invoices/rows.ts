@@ -76,7 +76,7 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
   const planned = state === 'Paid' ? payments.find((each) => each.due)?.due : undefined;
   const isDecided = isBeingDecided(ledger, user.gcif, invoice);
   const reported = unconfirmedFor(seen, bookOf(ledger).means, invoice);
-  const isReported = left > 0 && reported > 0;
+  const isReported = left + penalty > 0 && reported > 0;
   const isPast = left + penalty > 0 && dateOrder(due) < Date.now() - 24 * 60 * 60 * 1000;
   const notes: [boolean, string][] = [
     [waiting > 0, 'Payment waits'],
@@ -171,7 +171,7 @@ export function orderRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, order:
 // ---- what stands behind one of them
 
 const named = ({ INVOICE_NUMBER, INVOICE_REF_NO, CNR_REF_NO }: Call['params']): string => INVOICE_NUMBER || INVOICE_REF_NO || CNR_REF_NO;
-export const invoiceOf = ({ ledger, user, params }: Call) => findInvoice(ledger, user.gcif, named(params));
+export const invoiceOf = ({ ledger, user, params }: Call) => findInvoice(ledger, user.gcif, named(params), params.RELATIONSHIP_ID);
 export const orderOf = ({ ledger, user, params: { CNR_PO_NO, PO_REF_NO, PO_NO, PURCHASE_ORDER_NUMBER } }: Call) =>
   findOrder(ledger, user.gcif, CNR_PO_NO || PO_REF_NO || PO_NO || PURCHASE_ORDER_NUMBER);
 /** The items with what each comes to, less its own discount. */

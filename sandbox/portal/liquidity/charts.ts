@@ -37,14 +37,14 @@ export const accountsFor: Rows = (call) =>
     .map(accountDetails)
     .filter((row) => !call.params.INSTR_CCY_CODE || row.INSTR_CCY_CODE === call.params.INSTR_CCY_CODE);
 
-/** The accounts as trees: whatever takes money and gives none stands on top. */
+/** The accounts as trees: whatever takes money and gives none stands on top. What ends with a change may have its opposite beside it. */
 export const chart: Answer = (call) => {
   const instructions = (call.data.INSTR_LIST ?? []) as Instruction[];
+  const drawn = new Set<unknown>();
   const nodeOf = (number: unknown, instDetail: Fields | string, above: unknown[]): Fields => {
     const account = findAccount(call.ledger, call.user.gcif, number)!;
-    const below = instructions.filter(
-      ({ INSTR_MASTER_ACC_NO, INSTR_SUB_ACC_NO }) => INSTR_MASTER_ACC_NO === number && !above.includes(INSTR_SUB_ACC_NO),
-    );
+    const below = above.includes(number) ? [] : instructions.filter(({ INSTR_MASTER_ACC_NO }) => INSTR_MASTER_ACC_NO === number);
+    drawn.add(number);
     return {
       text: {
         ...accountDetails(account),
@@ -59,9 +59,13 @@ export const chart: Answer = (call) => {
       children: below.map((each) => nodeOf(each.INSTR_SUB_ACC_NO, each, [...above, number])),
     };
   };
-  const tops = new Set(instructions.map(({ INSTR_MASTER_ACC_NO }) => INSTR_MASTER_ACC_NO));
-  for (const { INSTR_SUB_ACC_NO } of instructions) tops.delete(INSTR_SUB_ACC_NO);
-  return { success: 'true', ORGVIEW_CHART_LIST: [...tops].map((number) => nodeOf(number, ' ', [])) };
+  const takers = [...new Set(instructions.map(({ INSTR_MASTER_ACC_NO }) => INSTR_MASTER_ACC_NO))];
+  const treesOf = (rows: Instruction[]): Fields[] =>
+    takers
+      .filter((number) => !drawn.has(number) && !rows.some(({ INSTR_SUB_ACC_NO }) => INSTR_SUB_ACC_NO === number))
+      .map((number) => nodeOf(number, ' ', []));
+  const trees = [...treesOf(instructions), ...treesOf(instructions.filter(({ INSTR_TRACKER }) => INSTR_TRACKER !== 'T'))];
+  return { success: 'true', ORGVIEW_CHART_LIST: trees };
 };
 
 interface ChartNode {

@@ -34,12 +34,9 @@ const loanOf = (currency: string, amount: number, about: Fields, baseRate = `${c
   };
 };
 
-/** What the sweeps of one instruction have lent, and not brought back. */
-function sweptLoans({ ledger, user, params }: Call): Fields[] {
-  const sweeps = ledger.transactions.filter(
-    ({ gcif, booking, data }) =>
-      gcif === user.gcif && booking && data.SWEPT_BY === [params.STR_ID, params.STR_GRP_ID, params.INSTR_ID].join('_'),
-  );
+/** What the sweeps of one instruction have lent, or all that fall under an agreement, and not brought back. */
+function sweptLoans({ ledger, user }: Call, isMeant: (data: Fields) => boolean): Fields[] {
+  const sweeps = ledger.transactions.filter(({ gcif, booking, data }) => gcif === user.gcif && booking && data.SWEPT_BY && isMeant(data));
   const [{ booking, data } = { booking: undefined, data: {} as Fields }] = sweeps;
   const parties = booking ? [booking.debit, booking.credit!] : [];
   return parties.flatMap((from) => {
@@ -73,29 +70,33 @@ export const drawn: Answer = (call) => {
   const { params, ledger } = call;
   const agreement = agreementsOf(call).find(({ AGRMNT_ID }) => AGRMNT_ID === params.AGREEMENT_ID);
   const drawdowns = agreement ? ledger.transactions.filter((each) => each.functionCode === 'INLOAN' && isUnder(agreement)(each)) : [];
-  const details =
+  const isSwept = ({ SWEPT_BY, LOAN_TR_AGRMNT_ID }: Fields): boolean =>
     params.LOAN_FOR === 'INST'
-      ? sweptLoans(call)
-      : drawdowns.flatMap(({ reference, booking, data }) => {
-          const left = booking!.taken - Number(data.LOAN_PAID_BACK ?? 0);
-          return left
-            ? loanOf(
-                booking!.currency,
-                left,
-                {
-                  LOAN_ID: reference,
-                  FROM_ACC: data.LOAN_TR_FROM_ACC_NO,
-                  TO_ACC: data.LOAN_TR_TO_ACC_NO,
-                  POST_INTEREST: data.LOAN_TR_POST_INTEREST === 'Y' ? 'YES' : 'NO',
-                  DAT_FIRST_POSTING: data.LOAN_DUE_ON,
-                  FLG_INCO_VARIANT: 'L',
-                  TAX_RATE: '0.00 %',
-                  DISCLAIMER_TEXT: disclaimer,
-                  ...limitsOf(ledger, booking!.debit, agreement),
-                },
-                String(data.LOAN_TR_BASE_RATE_NR),
-              )
-            : [];
-        });
+      ? SWEPT_BY === [params.STR_ID, params.STR_GRP_ID, params.INSTR_ID].join('_')
+      : Boolean(agreement) && LOAN_TR_AGRMNT_ID === agreement!.AGRMNT_ID;
+  const details = [
+    ...drawdowns.flatMap(({ reference, booking, data }) => {
+      const left = booking!.taken - Number(data.LOAN_PAID_BACK ?? 0);
+      return left
+        ? loanOf(
+            booking!.currency,
+            left,
+            {
+              LOAN_ID: reference,
+              FROM_ACC: data.LOAN_TR_FROM_ACC_NO,
+              TO_ACC: data.LOAN_TR_TO_ACC_NO,
+              POST_INTEREST: data.LOAN_TR_POST_INTEREST === 'Y' ? 'YES' : 'NO',
+              DAT_FIRST_POSTING: data.LOAN_DUE_ON,
+              FLG_INCO_VARIANT: 'L',
+              TAX_RATE: '0.00 %',
+              DISCLAIMER_TEXT: disclaimer,
+              ...limitsOf(ledger, booking!.debit, agreement),
+            },
+            String(data.LOAN_TR_BASE_RATE_NR),
+          )
+        : [];
+    }),
+    ...sweptLoans(call, isSwept),
+  ];
   return { success: 'true', LOANS_LIST: details, LOANS_DTLS_LIST: details };
 };

@@ -23,8 +23,8 @@ export const structureRows: Rows = ({ ledger, user }) =>
   ledger.liquidity.structures
     .filter(({ gcif }) => gcif === user.gcif)
     .map((structure) => {
-      const isOver = structure.STR_STATUS === 'T';
       const today = dateOrder(daysFromNow(0));
+      const isOver = structure.STR_STATUS === 'T' || dateOrder(String(structure.STR_END_DATE)) < today;
       const STATUS = isOver ? 'TERMINATED' : isPaused(structure, today) ? 'SUSPENDED' : 'ACTIVE';
       const from = String(structure.STR_SUSP_START_DATE ?? '');
       const isToPause = !isOver && structure.SUSPEND_FLG === 'Y' && dateOrder(from) > today;

@@ -12,7 +12,7 @@ import { keyOf, ownAccounts } from './charts';
 import { heldByOther, keepAll, letGoOfAll, take } from './holds';
 import { agreementBetween } from './lending';
 import { side, structureKinds, type Instruction, type Structure } from './records';
-import { calendarsOf, plan } from './sweeps';
+import { calendarsOf, endedId, plan, renameMoves } from './sweeps';
 
 /** What a window must know before it opens. */
 export const firstData = (call: Call): Fields => ({
@@ -67,8 +67,11 @@ export const takeInstruction: Answer = (call) => {
   const structure = isFirst ? { INSTR_LIST: [], SUB_PROD_CODE: data.SUB_PROD_CODE } : working.get(user.id);
   if (!structure) return notOpen;
   if (![data.INSTR_SUB_ACC_NO, data.INSTR_MASTER_ACC_NO].every((number) => own.includes(String(number)))) return refuse('INVALID_DATA');
-  const others = structure.INSTR_LIST.filter(({ INSTR_ID }) => params.MODE !== 'UPDATE' || String(INSTR_ID) !== params.INSTR_ID);
-  if (isCircle(others, instruction))
+  // What ends with this change is no longer in the way of what takes its place.
+  const others = structure.INSTR_LIST.filter(
+    ({ INSTR_ID, INSTR_TRACKER }) => INSTR_TRACKER !== 'T' && (params.MODE !== 'UPDATE' || String(INSTR_ID) !== params.INSTR_ID),
+  );
+  if (data.INSTR_TRACKER !== 'T' && isCircle(others, instruction))
     return refused('The money would come back to the account that it leaves.', 'سيعود المال إلى الحساب الذي خرج منه.');
   const { mustShare, makesLoans } = kindOf(structure);
   const [sub, master] = [data.INSTR_SUB_ACC_NO, data.INSTR_MASTER_ACC_NO].map((number) => findAccount(call.ledger, user.gcif, number)!);
@@ -239,6 +242,8 @@ export const save: Answer = (call) => {
       return refuse('STRUCTURE_CHANGED');
   }
   const functionCode = params.INPUT_FUNCTION_CODE;
+  if (params.INPUT_TXN_STATUS !== 'DR' && effects.get(functionCode) === begin && hasIdle(ledger, { ...STRUC_DATA, gcif: user.gcif }))
+    return refuse('NEVER_RUNS');
   const about = {
     BENE_ACC_NAME: data.STR_NAME,
     INPUT_VALUE_DATE: functionCode === 'CRSTSU' ? data.STR_SUSP_START_DATE : data.STR_START_DATE,
@@ -285,17 +290,30 @@ export const readTransaction: Answer = (call) => {
   };
 };
 
+/** Whether something new in it would never run: its days may have passed while it waited for approval. What runs already may be given a last day. */
+function hasIdle(ledger: Call['ledger'], structure: Structure): boolean {
+  const known = liveOf(ledger, structure.gcif, structure)?.INSTR_LIST.map(({ INSTR_ID }) => String(INSTR_ID)) ?? [];
+  return structure.INSTR_LIST.some((row) => {
+    const { INSTR_ID, INSTR_TRACKER: mark, INSTR_SUSP_STATUS: paused, INSTR_EXEC_MODE: mode, INSTR_EXE_FREQ: frequency } = row;
+    const isNew = !known.includes(String(INSTR_ID)) || (mark === 'N' && frequency === 'O');
+    const isPlanned = !['6', '8'].includes(String(mode));
+    return isNew && mark !== 'T' && paused !== 'Y' && isPlanned && !plan(ledger, structure, row);
+  });
+}
+
 /** Approved changes hold from now on; instructions that were ended are gone. */
 function begin(ledger: Call['ledger'], { data, gcif }: Transaction): RefusalCode | void {
   const { structures } = ledger.liquidity;
   const structure = data.STRUC_DATA as Structure;
   if (isOutdated(ledger, gcif, structure)) return 'STRUCTURE_CHANGED';
+  if (hasIdle(ledger, { ...structure, gcif })) return 'NEVER_RUNS';
   const known = liveOf(ledger, gcif, structure);
   // The bank has gone on sweeping while this waited.
   const lastRun = ({ INSTR_ID }: Instruction) =>
     known?.INSTR_LIST.find((row) => String(row.INSTR_ID) === String(INSTR_ID))?.LAST_ACTION_DATE;
-  const rows = structure.INSTR_LIST.map((row) => ({ ...row, LAST_ACTION_DATE: lastRun(row) }));
-  const INSTR_LIST = without(rows, ({ INSTR_TRACKER }) => INSTR_TRACKER === 'T').map((row) => ({
+  const rows: Instruction[] = structure.INSTR_LIST.map((row) => ({ ...row, LAST_ACTION_DATE: lastRun(row) }));
+  const left = rows.filter(({ INSTR_TRACKER }) => INSTR_TRACKER !== 'T');
+  const INSTR_LIST = without(rows, (row) => !left.includes(row)).map((row) => ({
     INSTR_SUSP_STATUS: 'N',
     ...row,
     OLD_INSTR_PRIORITY: row.INSTR_PRIORITY,
@@ -319,14 +337,16 @@ function begin(ledger: Call['ledger'], { data, gcif }: Transaction): RefusalCode
     STR_ID,
     STR_GRPID,
     PORTAL_SUBPROD,
-    SUSPEND_FLG,
+    // A pause that was prolonged may have ended before this was approved: what was approved holds.
+    SUSPEND_FLG: structure.PORTAL_SUSPEND_FLG || SUSPEND_FLG,
     PORTAL_SUSPEND_FLG: undefined,
     STR_STATUS,
     INPUT_VER_NO: String(Number(INPUT_VER_NO) + 1),
     INSTR_LIST,
   };
-  if (known) Object.assign(known, live);
-  else structures.push(live);
+  if (!known) return void structures.push(live);
+  Object.assign(known, live);
+  renameMoves(ledger, known, new Map(rows.map((row) => [row.INSTR_ID, left.indexOf(row) + 1 || endedId])));
 }
 const alter =
   (changes: (structure: Fields) => Fields) =>

@@ -54,7 +54,8 @@ export function nextRun(row: Instruction, after: string, calendars: readonly Swe
   const option = row.INSTR_HOLIDAY_OPTION || row.EXE_FREQ_DAILY_UNIT1;
   // Whoever asks on a Sunday still has Saturday's before them, if that waits for Monday.
   const first = Math.max(from - 7 * oneDay, dateOrder(text(row.INSTR_START_DATE)) || 0);
-  for (let day = first; day < first + 800 * oneDay; day += oneDay) {
+  // A yearly day may fall on weekends twice in a row.
+  for (let day = first; day < first + 1200 * oneDay; day += oneDay) {
     if (!isPlanned(row, day, calendars)) continue;
     const planned = dateText(new Date(day));
     const isKept = isOpen(planned) || option === 'U';
@@ -128,9 +129,20 @@ export function noteLastNight(ledger: Ledger): void {
 /** Which instruction a sweep belongs to. */
 export const nameOf = ({ STR_ID, STR_GRPID }: Fields, { INSTR_ID }: Fields): string => [STR_ID, STR_GRPID, INSTR_ID].join('_');
 
+/** What ended instructions have moved remains their structure's. */
+export const endedId = 'ended';
+/** Instructions get other IDs when one before them ends. What they have moved stays theirs. */
+export function renameMoves(ledger: Ledger, structure: Structure, ids: Map<unknown, unknown>): void {
+  const names = new Map([...ids].map((pair) => pair.map((INSTR_ID) => nameOf(structure, { INSTR_ID })) as [string, string]));
+  for (const { data } of ledger.transactions) {
+    const name = names.get(text(data.SWEPT_BY));
+    if (name) data.SWEPT_BY = name;
+  }
+}
+
 /** What a structure has moved last, or one of its instructions. */
 export const lastMove = (ledger: Ledger, structure: Structure, row?: Instruction): Transaction | undefined => {
-  const names = (row ? [row] : structure.INSTR_LIST).map((each) => nameOf(structure, each));
+  const names = (row ? [row] : [...structure.INSTR_LIST, { INSTR_ID: endedId }]).map((each) => nameOf(structure, each));
   return ledger.transactions.findLast(({ gcif, data }) => gcif === structure.gcif && names.includes(text(data.SWEPT_BY)));
 };
 

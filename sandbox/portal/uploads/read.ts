@@ -17,7 +17,7 @@ export interface ReadFile {
   day?: string;
 }
 
-interface Record {
+export interface FileRecord {
   /** Where it stands in the file, as an editor counts. */
   line: number;
   cells: string[];
@@ -27,7 +27,7 @@ const entities: { [name: string]: string } = { amp: '&', lt: '<', gt: '>', quot:
 const plain = (text: string): string => text.replace(/&(amp|lt|gt|quot|apos);/g, (_, name) => entities[name]).trim();
 
 /** Elements that hold nothing but texts are its records. */
-const inXml = (text: string): Record[] => {
+const inXml = (text: string): FileRecord[] => {
   let [line, from] = [1, 0];
   return [...text.matchAll(/<([\w:-]+)[^<>]*>\s*((?:<([\w:-]+)[^<>]*>[^<]*<\/\3>\s*)+)<\/\1>/g)].map(({ 2: inside, index }) => {
     line += text.slice(from, index).split('\n').length - 1;
@@ -37,7 +37,7 @@ const inXml = (text: string): Record[] => {
 };
 
 /** A table as text. Most programs write commas, some whatever the country's decimal sign leaves free. */
-function inTable(text: string): Record[] {
+function inTable(text: string): FileRecord[] {
   const separator = ['\t', ';', '|'].find((sign) => text.includes(sign)) ?? ',';
   return text
     .split(/\r\n?|\n/)
@@ -101,7 +101,7 @@ export function textIn(content: ArrayBuffer): string {
 }
 
 /** The lines of any file that holds a table, or why there are none. */
-export function recordsIn(fileName: string, content: string): Record[] | Words {
+export function recordsIn(fileName: string, content: string): FileRecord[] | Words {
   // What stands for bytes that are no text. One of them in a name, and somebody else would be paid.
   if (/[\0\uFFFD]/.test(content)) return refusals.unreadable;
   const records = (typeOf(fileName) === 'xml' ? inXml : inTable)(content);
@@ -109,7 +109,7 @@ export function recordsIn(fileName: string, content: string): Record[] | Words {
 }
 
 /** The file's last line tells whether all others are there, so it counts those that aren't paid, too. */
-function isWholeSum(records: Record[], totals: Record[], currency: string): boolean {
+function isWholeSum(records: FileRecord[], totals: FileRecord[], currency: string): boolean {
   const amounts = records.map(({ cells }) => amountIn(cells[2] ?? '', currency));
   const known = amounts.reduce<number>((sum, amount = 0) => sum + amount, 0);
   const total = totals.length === 1 ? amountIn(totals[0].cells[1] ?? '', currency) : undefined;

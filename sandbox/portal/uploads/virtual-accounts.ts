@@ -4,7 +4,7 @@ import { refuse } from '../refusals';
 import type { Answer, Share } from '../share';
 import type { Fields } from '../transactions';
 import { inBoth, words, Words, type Pair } from '../words';
-import { recordsIn } from './read';
+import { recordsIn, type FileRecord } from './read';
 
 // Files of virtual accounts, each for one of the company's entities.
 
@@ -39,19 +39,13 @@ const kept = unconfirmed({
 });
 /** Takes a file that holds a table; `problem` says what is wrong with its lines. */
 export const registerFile =
-  (keep: Answer, problem: (call: Parameters<Answer>[0], records: string[][]) => Words | undefined = () => undefined): Answer =>
+  (keep: Answer, problem: (call: Parameters<Answer>[0], records: FileRecord[]) => Words | undefined = () => undefined): Answer =>
   (call) => {
     const [file] = Array.isArray(call.data.UPLOAD_FILE) ? (call.data.UPLOAD_FILE as Fields[]) : [];
     const stored = call.ledger.files.get(String(file?.enryptedFileName));
     if (stored?.gcif !== call.user.gcif) return refuse('FILE');
     const records = recordsIn(stored.file.name, stored.content);
-    const found =
-      records instanceof Words
-        ? records
-        : problem(
-            call,
-            records.map(({ cells }) => cells),
-          );
+    const found = records instanceof Words ? records : problem(call, records);
     return found ? refuse('INVALID_DATA', { ERR_MESS: [found] }) : keep(call);
   };
 

@@ -1,5 +1,6 @@
 // In which currencies a payment's two amounts were typed. What was typed in one isn't meant in another, and has to be typed anew. Where there is
 // one amount, in the currency of its account, `amountsOfAccount` does this.
+import { getBankCurrency } from '../../../../framework/forms/formats';
 import { change, type Rule, type Rules } from '../../../shell/form';
 import { AMOUNTS } from '../fields';
 import { billConversion, conversionOf, currenciesOf, type Conversion } from './conversion';
@@ -24,7 +25,9 @@ export const isFirstCurrency = (fm: FormManager): boolean => !typedIn.get(fm)?.[
 /** Whether the amount still has its currency. */
 export function keepsCurrency(fm: FormManager, typed: string, conversion = conversionOf(fm)): boolean {
   const side = typed === AMOUNTS[0] ? 0 : 1;
-  const [before, now] = [typedIn.get(fm)?.[side], currenciesOf(fm, conversion)[side]];
+  const known = typedIn.get(fm);
+  // Before there is an account or a payee, the bank's own currency stands beside the amount.
+  const [before, now] = [known && (known[side] || getBankCurrency()), currenciesOf(fm, conversion)[side]];
   if (!before || before === now) return true;
   // Without an account or a payee it waits for the next.
   if (now) change(fm, { empty: [...AMOUNTS, ...conversion.lines], hide: conversion.boxes });
