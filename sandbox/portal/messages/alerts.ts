@@ -1,16 +1,16 @@
 import { value } from '../answers/metadata';
+import { toldLines } from '../activity/told';
 import { productNames, waitsFor } from '../approvals';
 import { chosenRows } from '../chosen-rows';
 import { container, form, list, type Column } from '../build';
 import { timeText } from '../dates';
 import type { Ledger, User } from '../ledger';
 import { pageOf } from '../lists';
-import { amountWithCurrency } from '../money';
-import { dayFor, sentenceFor } from '../reader';
+import { sentenceFor } from '../reader';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
-import { transactionRow, type Fields, type Transaction } from '../transactions';
-import { localised, words, type Pair } from '../words';
+import type { Fields, Transaction } from '../transactions';
+import { words, type Pair } from '../words';
 import { announceAll, isNotification, isUrgent } from './events';
 import { of, type Alert } from './store';
 
@@ -94,16 +94,6 @@ const toEach =
 // ---- details
 
 const escaped = (text: unknown): string => String(text ?? '').replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
-const labels: Record<string, Pair> = {
-  TXN_TO: ['To', 'إلى'],
-  TXN_SUM: ['Amount', 'المبلغ'],
-  TXN_FROM: ['From', 'من'],
-  TXN_DATE: ['On', 'في'],
-  TXN_PURPOSE: ['Purpose', 'الغرض'],
-  STATUS_DESC: ['Status', 'الحالة'],
-  TXN_REF_NUM: ['Reference', 'المرجع'],
-};
-
 /** The first that their maker has to see to. */
 function refusedLines({ user }: Call, { lines = [] }: Transaction): string[] {
   const line = words('Line', 'السطر').in(user.language);
@@ -117,12 +107,9 @@ function refusedLines({ user }: Call, { lines = [] }: Transaction): string[] {
 function textOf(call: Call, alert: Alert): string {
   const { ledger, user } = call;
   const transaction = transactionOf(ledger, user, alert.id);
-  const about = localised(transaction ? transactionRow(transaction) : {}, user.language) as Fields;
-  if (about.TXN_AMOUNT) about.TXN_SUM = sentenceFor(user.settings, amountWithCurrency(String(about.TXN_AMOUNT), String(about.TXN_CCY)));
-  if (about.TXN_DATE) about.TXN_DATE = dayFor(user.settings, String(about.TXN_DATE));
-  const lines = Object.entries(labels)
-    .filter(([field]) => about[field])
-    .map(([field, label]) => `<tr><th>${words(...label).in(user.language)}</th><td><bdi>${escaped(about[field])}</bdi></td></tr>`);
+  const lines = (transaction ? toldLines(transaction, user) : []).map(
+    ([label, text]) => `<tr><th>${label}</th><td><bdi>${escaped(text)}</bdi></td></tr>`,
+  );
   if (transaction && alert.event === 'FILE') lines.push(...refusedLines(call, transaction));
   return `<p>${escaped(titleFor(user, alert))}</p>${lines.length ? `<table>${lines.join('')}</table>` : ''}`;
 }
