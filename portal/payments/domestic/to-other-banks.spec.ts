@@ -72,11 +72,20 @@ test('a draft at a booked rate names its deal before anything else', async () =>
 
 test('without its booked rate a payment keeps its amount, at the rate of the bank', async () => {
   findBankByCountry({});
-  await open({ ...accounts, INPUT_DEBIT_CURRENCY: 'EUR', INPUT_CREDIT_AMOUNT_CURR: 'USD' });
+  await open({ ...accounts, INPUT_DEBIT_CURRENCY: 'EUR', INPUT_CREDIT_AMOUNT_CURR: 'USD', REQ_COUNTRY_CODE: 'DE' });
   screen.type({ INPUT_CREDIT_AMOUNT: '1100', DEAL_FLAG: 'Y', DEAL_REF_NO: '45017' });
   await holds({ INPUT_DEBIT_AMOUNT: '1000.00' });
+  const isAtOwnRate = () => holds({ INPUT_CREDIT_AMOUNT: '1100.00', INPUT_DEBIT_AMOUNT: '1013.82', DEAL_REF_NO: '' });
+  screen.type({ INPUT_VALUE_DATE: '04/02/2030' });
+  await says('Expiring');
+  screen.answer('okHandler');
+  await isAtOwnRate();
+  expect([screen.field('DEAL_REF_NO')!.hidden, screen.field('DEAL_REF_NO')!.message]).toEqual([false, expect.stringContaining('Expiring')]);
+
+  screen.type({ INPUT_VALUE_DATE: '', DEAL_REF_NO: '45017' });
+  await holds({ INPUT_DEBIT_AMOUNT: '1000.00' });
   screen.type({ DEAL_FLAG: '' });
-  await holds({ INPUT_CREDIT_AMOUNT: '1100.00', INPUT_DEBIT_AMOUNT: '1013.82', DEAL_REF_NO: '' });
+  await isAtOwnRate();
 });
 
 test('the amount decides whether the clearing service can be chosen', async () => {

@@ -149,7 +149,10 @@ test.each(newPayees)('somebody new is paid %s, and whoever approves reads who', 
 test('an amount stays when its booked rate is taken out of the list, at the rate of the bank', async () => {
   await open(telegraphic);
   await payFromOperating();
-  select('BENE_ACC_NO', (await payees()).find(({ ACCO_NAME }) => ACCO_NAME === 'Hudson Packaging')!);
+  select(
+    'BENE_ACC_NO',
+    (await payees()).find(({ ACCO_NAME }) => ACCO_NAME === 'Hudson Packaging')!,
+  );
   screen.type({ INPUT_CREDIT_AMOUNT: '1100', DEAL_FLAG: 'Y' });
   select('DEAL_REF_NO', { DEAL_REF_NO: '45017' });
   await holds({ INPUT_DEBIT_AMOUNT: '1000.00' });

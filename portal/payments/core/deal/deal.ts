@@ -85,7 +85,7 @@ export async function validateDealReferenceNoAtHostSystem(fm: FormManager): Prom
 export const convertAgain = (fm: FormManager): void | Promise<void> =>
   isOn(fm, 'DEAL_FLAG') && get(fm, 'DEAL_REF_NO') ? validateDealReferenceNoAtHostSystem(fm) : convertTyped(fm);
 
-/** A deal that ends before the payment leaves is taken out. */
+/** A deal that ends before the payment leaves is taken out, and another asked for. The amount that was typed stays, at the bank's own rate. */
 export async function checkValueDateExceedsExpiryDate(fm: FormManager): Promise<void> {
   const [reference, valueDate, expiry] = ['DEAL_REF_NO', 'INPUT_VALUE_DATE', 'EXP_DATE'].map((id) => get(fm, id));
   if (!reference || !valueDate) return;
@@ -98,6 +98,6 @@ export async function checkValueDateExceedsExpiryDate(fm: FormManager): Promise<
   if (dealExpiryFlag !== 'true') return;
   const message = fillPlaceholders(text('Your Deal is Expiring on {0}. Please provide a valid Deal Reference.'), expiry);
   await told({ dialogType: 'ERROR', title: 'Message', message });
-  clearDealRateFields(fm);
-  change(fm, { mark: { DEAL_REF_NO: message } });
+  change(fm, { empty: ['DEAL_REF_NO', ...ofDeal], mark: { DEAL_REF_NO: message }, show: ownRateTexts });
+  await convertTyped(fm);
 }
