@@ -26,8 +26,8 @@ export const isFirstCurrency = (fm: FormManager): boolean => !typedIn.get(fm)?.[
 export function keepsCurrency(fm: FormManager, typed: string, conversion = conversionOf(fm)): boolean {
   const side = typed === AMOUNTS[0] ? 0 : 1;
   const [noted, now] = [typedIn.get(fm)?.[side], currenciesOf(fm, conversion)[side]];
-  // Before an account is chosen, the bank's own currency stands beside what it is to pay. What the payee gets waits for the first one.
-  const before = noted === '' && side === 0 ? getBankCurrency() : noted;
+  // Before an account or a payee is chosen, the bank's own currency stands beside the amount.
+  const before = noted === '' ? getBankCurrency() : noted;
   if (!before || before === now) return true;
   // Without an account or a payee it waits for the next.
   if (now) change(fm, { empty: [...AMOUNTS, ...conversion.lines], hide: conversion.boxes });
