@@ -24,13 +24,13 @@ const currenciesIn = (row: Row): string =>
     .filter(([column, value]) => /CCY|CURR/.test(column) && /^[A-Z]{3}$/.test(String(value)))
     .join();
 
-/** One row for each currency that the list offers. */
+/** One row for each currency that the list offers. The bank's own, which stands beside all amounts at first, is mostly the first of them. */
 async function rowsOf(lookup: Lookup): Promise<Row[]> {
   await new Promise<void>((done) => {
     lookup.search('', done);
     setTimeout(done, 500);
   });
-  return [...new Map(lookup.lookupdata.map((row) => [currenciesIn(row), row])).values()].slice(0, 3);
+  return [...new Map(lookup.lookupdata.map((row) => [currenciesIn(row), row])).values()].slice(0, 3).reverse();
 }
 
 const opened = new Map([...containers.values()].map(({ FORM_ID, CONTAINER_ID }) => [FORM_ID, CONTAINER_ID]));

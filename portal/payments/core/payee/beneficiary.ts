@@ -177,7 +177,7 @@ export function beneficiary({ lookupParams, fill = {}, asks = [], typed, wrongAc
   });
 }
 
-/** Another currency makes the amounts meaningless, and a deal that was booked for the old one. What was typed before the first has waited for it. */
+/** Another currency makes the amounts meaningless, and a deal that was booked for the old one. What was typed for the account before the first stays. */
 export function currencyChange(fm: FormManager, currency: string): void | Promise<void> {
   change(fm, {
     empty: isFirstCurrency(fm) ? [] : AMOUNTS,
