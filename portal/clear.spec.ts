@@ -13,6 +13,7 @@ import { logIn } from './test-bank';
 /** These say more about something that is chosen in the form, and go with it. */
 const ofChoices = [
   ...['ACC_NAM', 'DEBIT_AVAIL_BAL', 'INPUT_DEBIT_ACC_NAME', 'INPUT_DEBIT_ACC_TYPE', 'ALIAS_NAME', 'INVOICES'],
+  ...['DEBIT_ACC_TYPE', 'DEBIT_ACC_BRANCH'],
   ...['UTILITY_SERVICE_PROVIDER_NAME', 'SERVICE_DESCRIPTION', 'UTILITY_ACC_NUMBER', 'INPUT_DEBIT_AMOUNT', 'DISC_AMT'],
 ];
 const readIn = (items: readonly ItemMetadata[]): string[] =>

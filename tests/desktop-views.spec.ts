@@ -23,6 +23,7 @@ test('a user puts a workspace together, changes it and deletes it', async ({ pag
   await page.getByRole('button', { name: 'Design a workspace' }).click();
   await store.getByLabel('Workspace').selectOption('Morning');
   await store.getByRole('combobox', { name: 'Columns' }).selectOption('2');
+  await expect(store.getByRole('separator')).toHaveAttribute('aria-valuenow', '50');
   await store.getByRole('button', { name: 'Remove: Drafts' }).click();
   await store.getByRole('button', { name: 'Save' }).click();
   await confirm();

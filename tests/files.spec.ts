@@ -82,3 +82,17 @@ test('a file with wrong lines says which, and goes back to its clerk with a reas
   await page.getByRole('menuitem', { name: 'Change' }).click();
   await expect(page.getByLabel('Pay from')).toHaveValue(/Tax reserve/);
 });
+
+test.describe('without an answer', () => {
+  test.use({ expectedComplaint: /503/ });
+
+  test('a payroll is found where it waits, so that nobody is paid twice', async ({ page, atBank }) => {
+    atBank.meddle = ({ INPUT_ACTION }, answer) => (INPUT_ACTION === 'CONFIRM_SUBMIT' ? undefined : answer);
+    await logIn(page);
+    await upload(page, 'Upload salaries', 'salaries.txt');
+    await page.getByLabel('One-time password').fill(demoSecrets.oneTimePassword);
+    await page.getByRole('button', { name: 'Send', exact: true }).click();
+    await page.getByRole('dialog', { name: 'No answer from the bank' }).getByRole('button', { name: 'Yes' }).click();
+    await expect(page.getByRole('region', { name: 'Files to check' }).getByText('salaries.txt')).toBeVisible();
+  });
+});

@@ -105,3 +105,26 @@ test('whoever was taken off the signatories leaves no answers behind', async ({ 
   expect([records.corpcustkycindform.gone, records.corpcustkycindbasicdtls.gone]).toEqual([{}, {}]);
   expect(records.corpcustkycindform.applicant).toMatchObject({ frm_other_info: { sourceOfWealth: '1' } });
 });
+
+test('nobody signs for answers that were corrected but not sent again', async ({ page }) => {
+  const saved = { insViaEmailCheck: '1', insViaSmsCheck: '1', acceptanceDate: '05-03-2026', pid: '784-1988-1234567-1' };
+  const reference = await openScreen(page, 'indemnity', { corpcustindemnity: saved });
+  const isKept = page.waitForResponse(/corpcustindemnityform/);
+  await page.getByLabel('Instructions by SMS').uncheck();
+  await isKept;
+
+  await page.goto('/onboarding/#/terms');
+  await page.getByRole('region', { name: 'Terms' }).press('End');
+  await page.getByRole('checkbox', { name: 'I have read the terms' }).check();
+  await page.locator('input[type=file]').setInputFiles({ name: 'me.png', mimeType: 'image/png', buffer: await page.screenshot() });
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  for (const name of ['Use this part', 'Use this signature', 'OK', 'Sign with a code']) await press(name);
+  await expect(page.getByRole('dialog')).toContainText('Please send a form again');
+  await press('Continue');
+  await press('Sign and continue');
+  await expect(page).toHaveURL(/minimum-balance/);
+
+  const headers = { authorization: `Bearer ${await signIn(page, reference)}` };
+  const records = await (await page.request.get(`/api/applications/${reference}/forms/any`, { headers })).json();
+  expect(records).toMatchObject({ corpcustindemnity: { insViaSmsCheck: '0' }, corpcustchangedforms: { indemnity: '0' } });
+});

@@ -100,6 +100,7 @@ const tellsOf = (config: ActionButtonConfig) =>
 
 async function send(config: ActionButtonConfig): Promise<void> {
   const { formObj } = config;
+  const data = { ...sentData(formObj), ...config.values };
   const params: Params = {
     PAGE_CODE_TYPE: config.pageCode,
     INPUT_ACTION: config.actionCode,
@@ -114,7 +115,7 @@ async function send(config: ActionButtonConfig): Promise<void> {
     TXN_STATUS: statusOf(config),
     ...paramsBehind(formObj),
     ...addedParams(config),
-    ...jsonData({ ...sentData(formObj), ...config.values }),
+    ...jsonData(data),
   };
   sending.add(formObj);
   // Two drafts do no harm, and the later one holds all that was typed.
@@ -133,7 +134,8 @@ async function send(config: ActionButtonConfig): Promise<void> {
       sending.delete(formObj);
       // The bank carries out nothing that isn't signed: the way out needs no answer.
       if (isCancel(config) && config.containerId === REAUTH_FORM_CONT) return leave(formObj);
-      productService('tellUnanswered')({ product: config.productCode, subProduct: config.subProdCode });
+      const { productCode: product, subProdCode: subProduct, functionCode } = config;
+      productService('tellUnanswered')({ product, subProduct, function: functionCode, data });
     },
   });
 }

@@ -1,3 +1,4 @@
+import type { Row } from '../binding';
 import type { ControllerReply } from '../core/request';
 import type { ActionButtonConfig } from './action-button';
 import type { FormManager } from './manager';
@@ -12,7 +13,7 @@ export interface ProductServices {
   /** Shows several outcomes, each on a line of its own. */
   showOutcomes(reply: ControllerReply): void;
   /** Tells that nobody knows whether the bank has what was sent, and offers the way to the list that would show it. */
-  tellUnanswered(sent?: { product?: string; subProduct?: string }): void;
+  tellUnanswered(sent?: { product?: string; subProduct?: string; function?: string; data?: Row }): void;
   /** Gives a registered beneficiary the fields of one that was typed in. */
   RegisterToAdhocConversion(formObj: FormManager): void;
   /** Asks for a template's name and saves the form under it. */

@@ -2,7 +2,7 @@ import { beforeAll, expect, test } from 'vitest';
 import { setBundles } from '../core/bundles';
 import { globalCurrency } from '../core/client-metadata/global-currency';
 import { preferences } from '../core/preferences';
-import { byPriority, cellText, formatCell, getSortable, placesOf, toColumns } from './columns';
+import { byPriority, cellText, formatCell, getSortable, nameCurrencies, placesOf, toColumns } from './columns';
 
 beforeAll(() => {
   setBundles({ ACC: { LBL_NAME: 'Account', PLAIN: 'Plain title' } });
@@ -36,6 +36,15 @@ test('to whom a point means thousands, a number of units has its comma, too', ()
   const [column] = toColumns([{ FLD_COLUMN_ID: 'C', FLD_DATA_TYPE: 'float' }]);
   expect(formatCell(column, { C: '4000.000' }).text).toBe('4.000,000');
   preferences.setPreferences({ AMOUNT: 'US' });
+});
+
+test('amounts name their currency while its column is not on show', () => {
+  const columns = toColumns([{ FLD_COLUMN_ID: 'C', FLD_DATA_TYPE: 'amount', LINKED_SOURCE_CCY: 'CCY' }, { FLD_COLUMN_ID: 'CCY' }]);
+  const textWith = (shown: string[]) => {
+    nameCurrencies(columns, columns, shown);
+    return cellText(formatCell(columns[0], { C: '1200', CCY: 'KWD' }));
+  };
+  expect([textWith(['C']), textWith(['C', 'CCY'])]).toEqual(['1,200.000 KWD', '1,200.000']);
 });
 
 test('columns find their title and their place', () => {

@@ -16,6 +16,8 @@ export interface Column {
   FLD_APPEND_CURRENCY_MODE: string;
   /** The row's field that names an amount's currency. */
   LINKED_SOURCE_CCY: string;
+  /** Nothing else on show names the currency. */
+  needsCurrency?: boolean;
   SORTABLE_IND: unknown;
   /** All values that the column can have, where they are few. */
   choices?: readonly string[];
@@ -97,6 +99,17 @@ export function placesOf(columns: readonly Column[]): ColumnPlaces {
 
 /** Whether users of a computer may have it in the list at all. Without more it stands there only when both marks say so. */
 export const isOffered = ({ VISIBLE_IND, HIDDEN_IND }: Column): boolean => VISIBLE_IND === 'Y' || HIDDEN_IND === 'N';
+
+/** A currency has a column of its own, which may not be on show: then it stands beside the amounts, or nobody knows what they are. */
+export function nameCurrencies(columns: readonly Column[], all: readonly Column[], shown: readonly string[]): void {
+  for (const column of columns) {
+    const { LINKED_SOURCE_CCY: currency, DATA_TYPE } = column;
+    column.needsCurrency =
+      DATA_TYPE !== 'eqamt' && !showsCurrency(column) && !shown.includes(currency) && all.some(({ COL_ID }) => COL_ID === currency);
+  }
+}
+
+const showsCurrency = ({ FLD_APPEND_CURRENCY_MODE: mode }: Column): boolean => !['', 'N', 'NONE'].includes(mode);
 
 export interface Sort {
   /** Column ID. */
@@ -186,9 +199,10 @@ const amount = (text: string, column: Column, row: Row): Cell => ({
   ...amountParts(column, row, text),
 });
 
-function amountParts({ LINKED_SOURCE_CCY, FLD_APPEND_CURRENCY_MODE: mode }: Column, row: Row, amount: string) {
-  const currency = String(row[LINKED_SOURCE_CCY] ?? '');
-  const shown = currency && !['', 'N', 'NONE'].includes(mode) ? { currency, isCurrencyFirst: mode === 'PREFIX' } : {};
+function amountParts(column: Column, row: Row, amount: string) {
+  const currency = String(row[column.LINKED_SOURCE_CCY] ?? '');
+  const isShown = currency && (column.needsCurrency || showsCurrency(column));
+  const shown = isShown ? { currency, isCurrencyFirst: column.FLD_APPEND_CURRENCY_MODE === 'PREFIX' } : {};
   return { text: formatted(currency, amount), ...shown };
 }
 

@@ -19,7 +19,7 @@ export interface ListPage {
   next?: number;
 }
 
-interface ListValue {
+export interface ListValue {
   ALL_RECORDS?: (Row | null)[] | null;
   TOTAL_COUNT?: number | string;
   ADDITIONAL_DATA?: Params;

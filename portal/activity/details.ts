@@ -62,7 +62,9 @@ export function dynamicFormCallBack({ response, fm, containerConfig, additionalC
   const header = headerOf(response);
   if (!header) containerConfig.isTxnHdrReqd = 'N';
   fm.additionalConfig = additionalConfig;
-  if (!header?.OD_REJECT_REASON) fm.registerListener('initialized', () => fm.setVisibleFields(['OD_REJECT_REASON'], false));
+  const told: Row = { ...(response.DETAIL as Row | undefined), ...header };
+  const untold = ['OD_REJECT_REASON', 'MAKER_NAME', 'TXN_CHANGES'].filter((field) => !told[field]);
+  fm.registerListener('initialized', () => fm.setVisibleFields(untold, false));
   // One form may stand for what is new, and for what shall go.
   VYRFORMCONTAINER.setCustomTitle(additionalConfig.ACTION_DISPVAL || text(`LBL_${fm.formId}`));
   VYRFORMCONTAINER.getWindowByFormObj(fm, CONTAINER, containerConfig);

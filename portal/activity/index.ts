@@ -24,8 +24,16 @@ scriptFiles.set('transactions.js', async () => {
   activityLists.reload = () => multitranselect.activityWidReload();
 });
 
-/** Where products and sub-products show what was sent, if not in the list of all transactions. */
-const ownLists: Record<string, string> = { ADMIN: 'WGT_CORP_ADMIN_PENDNG', BATTXN: 'WGT_BATCH_SUMMARY', LQDY: 'WGT_ACT_AUTH_LQDY' };
+/** Where products, sub-products and functions show what was sent, if not in the list of all transactions. */
+const ownLists: Record<string, string> = {
+  ADMIN: 'WGT_CORP_ADMIN_PENDNG',
+  BATTXN: 'WGT_BATCH_SUMMARY',
+  LQDY: 'WGT_ACT_AUTH_LQDY',
+  // A file is checked before anybody may approve it. Whoever didn't find it would pay everybody in it again.
+  BULKUP: 'WGT_FILE_UPLOAD_LIST',
+  PURCUP: 'WGT_PENDVER_FUPLD_EIP',
+  CRBENUP: 'WGT_BENEUPLOAD_PENDAUTH',
+};
 
 /** Leaves all forms for the page that has the list. */
 async function showSent(widget: string): Promise<void> {
@@ -39,7 +47,7 @@ async function showSent(widget: string): Promise<void> {
 }
 
 provideServices({
-  tellUnanswered: ({ product = '', subProduct = '' } = {}) =>
+  tellUnanswered: ({ product = '', subProduct = '', function: functionCode = '', data } = {}) =>
     askUser(
       {
         dialogType: 'WARNING',
@@ -50,7 +58,12 @@ provideServices({
           'The bank may have what you sent, or not. If you send the same again, it counts only once. Look now whether it is listed?',
         ),
       },
-      () => void showSent(own(ownLists, subProduct) ?? own(ownLists, product) ?? 'WGT_ACTSUM_PENDAUTH'),
+      () =>
+        void showSent(
+          data?.BATCH_MODE === 'yes'
+            ? 'WGT_ACTIVITY_LIST'
+            : ([functionCode, subProduct, product].map((code) => own(ownLists, code)).find(Boolean) ?? 'WGT_ACTSUM_PENDAUTH'),
+        ),
     ),
 });
 

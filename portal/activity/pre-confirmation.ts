@@ -1,13 +1,13 @@
 // What the user is about to do to the chosen transactions, before anything is sent.
 import { binding } from '../../framework/core/binding';
-import { TRB } from '../../framework/core/bundles';
+import { frameworkText, TRB } from '../../framework/core/bundles';
 import { VWEH } from '../../framework/core/registries';
 import { own } from '../../framework/core/vyr';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { FormManager } from '../../framework/forms/manager';
 import { isResponseGiven, VYRREAUTHENTICATION } from '../../framework/forms/signing';
 import { VWEC } from '../../framework/views/multi-view';
-import { showFailure, text } from '../shell/ask';
+import { showFailure, text, told } from '../shell/ask';
 import { defineForm, type Buttons, type Row, type Rule, type Step } from '../shell/form';
 import { signedWhenApproved } from '../shell/transactions';
 import './chosen-rows';
@@ -24,6 +24,8 @@ import {
 } from './records';
 import { sendConfirmed } from './sending';
 import { activityWidgetOf, chosenTransactions, isPending } from './widgets';
+import type { ControllerReply } from '../../framework/core/request';
+import type { ListValue } from '../../framework/views/list-data';
 
 const FORM = 'ASW_MULTI_SEL_PRECON_FORM';
 const LIST = 'WGT_ASW_MULTI_PRECON';
@@ -100,6 +102,21 @@ const waitForList: Rule = (fm) => {
   fm.setFailed(true);
 };
 
+/** Of many the bank sends the first ones: the others stand below when the user has asked for them. */
+let below = 0;
+VWEH.registerHandler(LIST, VWEC.REPLY, ({ response }: ControllerReply<ListValue>, start: number) => {
+  const { ALL_RECORDS, TOTAL_COUNT } = response?.value ?? {};
+  below = Number(TOTAL_COUNT ?? 0) - start - (ALL_RECORDS?.length ?? 0);
+});
+const allRead: Step = () => {
+  if (!(below > 0)) return undefined;
+  void told({
+    title: text('LBL_MESSAGE'),
+    message: frameworkText('MSG_READ_ALL', 'Please read all of them first. Some are not shown yet.'),
+  });
+  return false;
+};
+
 /** Somebody may have mended it since the list before was loaded: what is decided about is what stands here. */
 function asRead(listed: Row): Row {
   const { STATUS, INPUT_VER_NO } = read.get(listed.TXN_REF_NUM) ?? {};
@@ -141,7 +158,11 @@ const leave: Step = (fm, button) => {
 const buttons: Buttons = Object.fromEntries(
   Object.values(containers).map((container) => [
     container,
-    { AUTHORIZE: [send], RELEASE: [send], VERIFY: [send], DELETE: [send], REJECT: [askForReason], M_CLOSE: [leave] },
+    {
+      ...Object.fromEntries(['AUTHORIZE', 'RELEASE', 'VERIFY', 'DELETE'].map((button) => [button, [allRead, send]])),
+      REJECT: [allRead, askForReason],
+      M_CLOSE: [leave],
+    },
   ]),
 );
 

@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { systemPreferences } from '../../framework/core/preferences';
+import { VWEH } from '../../framework/core/registries';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { screen } from '../../framework/forms/test-binding';
+import { VWEC } from '../../framework/views/multi-view';
 import '../payments/batches/view';
 import { connection, logIn, says, shows } from '../test-bank';
 import { actOnSeveral } from './several';
@@ -50,4 +52,23 @@ test('transactions of different countries aren’t decided together, also when a
   const rows = ['DE', 'DE', 'AE'].map((COUNTRY_NAME, at) => ({ TXN_REF_NUM: `T00000${at}`, COUNTRY_NAME, ENABLE_MULTI_SELECT: 'Y' }));
   actOnSeveral({} as never, 'BTN_PENDAUTH_AUTHORIZE', rows);
   await says('Transactions of different countries can’t be handled together.');
+});
+
+test('nobody decides on transactions that they have not been shown yet', async () => {
+  await logIn('KARIM');
+  systemPreferences.setSystemPreferences({ CHANNEL: '5' });
+  const rows = ['T000001', 'T000002'].map((TXN_REF_NUM) => ({
+    TXN_REF_NUM,
+    INPUT_VER_NO: '1',
+    PRODUCT: 'PAYMNT',
+    ENABLE_MULTI_SELECT: 'Y',
+  }));
+  actOnSeveral({} as never, 'BTN_PENDAUTH_AUTHORIZE', rows);
+  await shows('ASW_PRECON_AUTHORIZE');
+  const raise = (event: string, ...args: unknown[]) =>
+    (VWEH.getHandler('WGT_ASW_MULTI_PRECON', event) as (...args: unknown[]) => void)(...args);
+  raise(VWEC.REPLY, { response: { value: { ALL_RECORDS: rows.slice(0, 1), TOTAL_COUNT: '2' } } }, 0);
+  raise(VWEC.LOAD, rows.slice(0, 1));
+  screen.press('AUTHORIZE');
+  await says('Please read all of them first. Some are not shown yet.');
 });

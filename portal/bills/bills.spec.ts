@@ -139,6 +139,18 @@ test('a card pays a bill, on the day that the form offers', async () => {
   });
 });
 
+test.each([
+  [billPayment, 'INPUT_DEBIT_ORG_ACC_NO', 'BILLER_ALIAS_NM'],
+  [nicknamePayment, 'DEBIT_ACC_NUM_CONFIRM', 'UTILITY_NICKNAME'],
+])('the cut-off of a bill is that of its own currency, not of the account that pays it (%#)', async (form, account, biller) => {
+  await openForm(form);
+  await shows(form.container);
+  await from(account, 'Machinery imports');
+  await holds({ CUT_OFF_TIME: expect.stringContaining('JPY') });
+  await choose(biller, 'WGT_BILLERS', 'PAYEE_NICKNAME', 'Dubai office');
+  await holds({ CUT_OFF_TIME: '' });
+});
+
 test('nothing of the biller before goes out with the next', async () => {
   await openForm(billPayment);
   await shows(billPayment.container);

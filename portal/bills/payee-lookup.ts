@@ -34,6 +34,7 @@ export const billOfPayee = [
   'UTILITY_BILL_NO',
   'BILL_DUE_DATE',
   'CURRENCY',
+  'INPUT_CREDIT_AMOUNT_CURR',
   'INPUT_CREDIT_AMOUNT',
   'INPUT_DEBIT_AMOUNT',
 ];

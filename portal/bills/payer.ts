@@ -4,7 +4,7 @@ import { answerTo } from '../shell/answers';
 import { get, valuesOf, withoutCommas } from '../shell/fields';
 import { change, join, type Patch, type Rule, type Rules, type Step } from '../shell/form';
 import { balanceShown, formatAmount, formatAmt } from '../payments/core/amounts/texts';
-import { generateCutoffTimeMessages, getDailyPaymentsLimits, withinDayLimit } from '../payments/core/amounts/limits';
+import { followCurrency, generateCutoffTimeMessages, getDailyPaymentsLimits, withinDayLimit } from '../payments/core/amounts/limits';
 import { convertBillAgain, RateConversionUtil } from '../payments/core/amounts/rate';
 import { billAmountsStand } from '../payments/core/amounts/typed-in';
 import { openDays } from '../payments/core/schedule/value-date';
@@ -56,7 +56,11 @@ export const payingAccount = (amount: string, clear: Patch = {}): Rules =>
     }),
     withinDayLimit,
     billAmountsStand,
-    { vyrafterselect: { DEBIT_ACC_NUM_CONFIRM: [convert(amount), dated] }, vyrpostmodelload: { form: balanceShown('DEBIT_AVAL_BAL') } },
+    {
+      vyrafterinitialized: { form: followCurrency },
+      vyrafterselect: { DEBIT_ACC_NUM_CONFIRM: [convert(amount), dated] },
+      vyrpostmodelload: { form: balanceShown('DEBIT_AVAL_BAL') },
+    },
   );
 
 /** What is typed is what the biller gets, in its own currency. */
@@ -78,6 +82,7 @@ export async function showDue(fm: FormManager): Promise<void> {
       UTILITY_AMOUNTDUE: bill.UTIL_BILL_AMOUNT ? formatAmt(bill.UTIL_BILL_AMOUNT, currency) : '--',
       UTILITY_AMOUNTCCY: currency,
       CURRENCY: currency,
+      INPUT_CREDIT_AMOUNT_CURR: currency,
       UTILITY_MINIMUMAMOUNT: bill.BILL_MIN_AMOUNT || bill.MIN_AMOUNT || get(fm, 'MIN_AMOUNT'),
       UTILITY_MAXIMUMAMOUNT: bill.UTIL_BILL_AMOUNT || bill.MAX_AMOUNT || get(fm, 'MAX_AMOUNT'),
       ONLINEFLAG: bill.ONLINE_FLAG ?? get(fm, 'ONLINE_FLAG'),

@@ -1,4 +1,5 @@
 // What the bank has for a company: for each country, branch, product, currency and legal entity, and for the day on which the money shall start.
+import { formatNumberIn } from '../../framework/forms/formats';
 import { cascade, type Level } from '../shell/choices';
 import { get, valuesOf } from '../shell/fields';
 import { change, pick, same } from '../shell/form';
@@ -84,7 +85,7 @@ export function showRates(fm: FormManager, data?: Row): void {
     { id: 'C0', label: say('LBL_TENOR') },
     ...numbers(ColHeader.count).map((column) => ({
       id: `C${column}`,
-      label: ColHeader[`C${column}`] ?? say('LBL_RATE_RER_DEPOSIT_AMT'),
+      label: formatNumberIn(ColHeader[`C${column}`] ?? '') || say('LBL_RATE_RER_DEPOSIT_AMT'),
       isNumeric: true,
     })),
   ];

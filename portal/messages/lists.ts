@@ -2,6 +2,7 @@
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { emptyFn } from '../../framework/core/vyr';
+import { formatNumber } from '../../framework/forms/formats';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
 import { ask, save, showFailure, text, told, type Codes } from '../shell/ask';
 import { defineList } from '../shell/list';
@@ -40,7 +41,7 @@ function showCount({ portlet }: Apps, countFrom: (before: number) => number): vo
   };
   const count = countFrom(before);
   headers.set(portlet, { title, count });
-  portlet.setTitle(count > 0 ? `${title} (${count.toLocaleString('en')})` : title);
+  portlet.setTitle(count > 0 ? `${title} (${formatNumber(count)})` : title);
 }
 
 /** The bank knows how many there are on all pages. */

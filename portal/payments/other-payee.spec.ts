@@ -217,6 +217,19 @@ test('what was typed for the account stays when the bank says in which currency 
   await holds({ INPUT_DEBIT_AMOUNT: '1000.00', INPUT_CREDIT_AMOUNT: '846.02', INPUT_CREDIT_AMOUNT_CURR: 'GBP' });
 });
 
+test('what was typed beside the currency of the bank is not paid in that of the payee', async () => {
+  await openForm(inBank);
+  await shows(inBank.container);
+  await choose('INPUT_DEBIT_ORG_ACC_NO', 'Suppliers Kuwait');
+  screen.type({ INPUT_CREDIT_AMOUNT: '100' });
+  await choose('BENE_ACC_NO', 'Harbour Foods');
+  await holds({ INPUT_CREDIT_AMOUNT: '100.00', INPUT_DEBIT_AMOUNT: '33.350' });
+  screen.form.handlerEvent('vyrclearlookup', 'BENE_ACC_NO');
+  screen.type({ INPUT_CREDIT_AMOUNT: '100' });
+  await choose('BENE_ACC_NO', 'Harbour Foods, reserve');
+  await holds({ INPUT_CREDIT_AMOUNT: '', INPUT_CREDIT_AMOUNT_CURR: 'GBP' });
+});
+
 test.each([
   ['Operating account', '8000.00'],
   ['Machinery imports', ''],

@@ -113,7 +113,7 @@ test('whoever reads a card request, before it is sent or to approve it, reads wh
   const row = await signAndApprove(phone, 'CONFIRM_PRECONFIRM');
   expect(row).toMatchObject({
     TXN_TO: '•••• 1234 Amira Haddad',
-    TXN_MORE: 'What you need: Another limit · New limit: 8,000.00 EUR',
+    TXN_MORE: 'What you need: Another limit · Limit: 5,000.00 EUR · New limit: 8,000.00 EUR',
     fileDetail: [{ FILE_NAME: 'income.zip', FILE_DESC: 'Our papers' }, { FILE_NAME: 'rent.ZIP' }],
   });
 });

@@ -67,6 +67,7 @@ const outdated = { hide: results };
 
 defineForm({
   formId: 'FORM_DEPT_CALC',
+  numbers: ['UDC3_RATE'],
   on: {
     vyrpreinitialize: { form: () => Object.fromEntries([RATES, ...results].map((field) => [field, { hidden: true }])) },
     vyrchange: { [TYPE]: offerTerms, [CURRENCY]: [outdated, { hide: [RATES] }], [TENOR]: outdated, [AMOUNT]: outdated },

@@ -1,9 +1,10 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { logIn, pressTwice, says, shows, withoutForms } from '../test-bank';
 import { openForm } from '../shell/open';
 import '../payments';
-import { uploadWindow } from '../payments/windows';
+import { fileWindow, uploadWindow } from '../payments/windows';
+import { openFile } from './review';
 
 test('a file that is sent without a form of the bank’s counts once, also after a lost answer', async () => {
   const phone = await logIn();
@@ -21,4 +22,11 @@ test('a file that is sent without a form of the bank’s counts once, also after
   await says('Someone else must check it');
   const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_FILE_UPLOAD_LIST' });
   expect(response.value.ALL_RECORDS).toHaveLength(1);
+});
+
+test.each(['BULKPAY', 'SALPAY'])('whoever checks a file reads it, also where the bank describes no form for it (%s)', async (kind) => {
+  await logIn();
+  withoutForms();
+  await openFile('FILE_VERIFY', { OD_SUBPROD_CODE: kind, OD_FILE_AMOUNT: '300.00', OD_TXN_CY: 'EUR' });
+  await vi.waitFor(() => expect(screen.form.formId).toBe(fileWindow.id));
 });

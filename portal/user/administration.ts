@@ -3,6 +3,7 @@ import { defineForm, isComplete, type Step } from '../shell/form';
 import { clear, drop, send } from '../shell/steps';
 import { opened } from '../shell/saved';
 import { administration } from '.';
+import type { FormManager } from '../../framework/forms/manager';
 
 const codes = {
   actionCode: 'CORP_TXN',
@@ -30,8 +31,12 @@ const decide =
   };
 const buttons = { SUBMIT: [decide()], REJECT: [decide('PWD_REJECT')], CLEAR: [clear()] };
 
+const isAsked = (fm: FormManager): boolean => String(opened(fm).MODE).endsWith('_AUTH');
+
 defineForm({
   formId: administration.form,
+  // Whoever decides must know who wants it.
+  shown: { OD_MAKER_ID: isAsked, OD_MAKER_DATE: isAsked },
   on: {
     vyrpreinitialize: {
       form(fm) {

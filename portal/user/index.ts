@@ -25,7 +25,7 @@ const ask = (container: string, MODE: string): Opening => ({
   container,
   mode: 'edit',
   exit: 'CANCEL',
-  fill: { GRP_RIM: 'OD_GCIF', USR_NUM: 'USER_NO', LOGN_ID: 'LOGIN_ID' },
+  fill: { GRP_RIM: 'OD_GCIF', USR_NUM: 'USER_NO', LOGN_ID: 'LOGIN_ID', USER_NAME: 'USER_NAME' },
   extra: ({ USER_NO, LOGIN_ID, REQ_COUNTRY_CODE, OD_GCIF }) => ({
     USER_NO,
     LOGIN_ID,
@@ -39,7 +39,16 @@ const decide = (container: string, EVENT_ID: string): Opening => ({
   form: administration.form,
   container,
   mode: 'view',
-  fill: { GRP_RIM: 'OD_GCIF', USR_NUM: 'OD_USER_NO', LOGN_ID: 'OD_LOGIN_ID', REASON: 'OD_REASON', COMNTS: 'OD_COMMENT' },
+  fill: {
+    GRP_RIM: 'OD_GCIF',
+    USR_NUM: 'OD_USER_NO',
+    LOGN_ID: 'OD_LOGIN_ID',
+    USER_NAME: 'USER_NAME',
+    REASON: 'OD_REASON',
+    COMNTS: 'OD_COMMENT',
+    OD_MAKER_ID: 'OD_MAKER_ID',
+    OD_MAKER_DATE: 'OD_MAKER_DATE',
+  },
   extra: (row) => ({
     USER_NO: row.OD_USER_NO,
     LOGIN_ID: row.OD_LOGIN_ID,

@@ -5,7 +5,7 @@ import { masked, type Account } from './data/accounts';
 import type { Ledger, User } from './ledger';
 import { tellStopped } from './messages/events';
 import { amountText, unitsOf } from './money';
-import { businessDay, isPaymentDay, lastOf, movedToOpenDay } from './payments/days';
+import { businessDay, isPaymentDay, isTooLate, lastOf, movedToOpenDay, nextBusinessDay } from './payments/days';
 import { chargesOfTransfer } from './payments/charges';
 import { convert, partsIn, ratesText, sumOfParts, type Part } from './payments/conversion';
 import { inEuro, paid, received } from './payments/rates';
@@ -145,6 +145,7 @@ export const asTaken = (units: number, currency: string): Fields => ({
   INPUT_DEBIT_CURRENCY: currency,
 });
 
+/** The payment with that, and with the day on which it leaves. */
 export function withAmountTaken(ledger: Ledger, gcif: string, data: Fields): Fields {
   const booking = bookingOf(ledger, gcif, data);
   if (!booking) return data;
@@ -155,6 +156,7 @@ export function withAmountTaken(ledger: Ledger, gcif: string, data: Fields): Fie
   } = booking;
   return {
     ...data,
+    ...(isTooLate(data.INPUT_CREDIT_AMOUNT_CURR, data.INPUT_VALUE_DATE) && { INPUT_VALUE_DATE: nextBusinessDay() }),
     ...asTaken(taken, currency),
     DEALS_USED: undefined,
     // Also where nothing was left of them, it stays with the rates that were signed. Whoever approves it reads those.

@@ -1,6 +1,7 @@
 import type { Context, Handler } from 'hono';
 import type { User } from './ledger';
 import type { Session } from './sessions';
+import { sentenceFor } from './reader';
 import { localised } from './words';
 
 /** A request's fields, decrypted where they came encrypted. */
@@ -8,6 +9,11 @@ export type Params = Record<string, string>;
 export type PortalEnv = { Variables: { session: Session; params: Params; file?: File } };
 export type Servlet = Handler<PortalEnv>;
 
-/** Answers in the user's language. */
-export const reply = (c: Context<PortalEnv>, value: unknown, user: User | undefined = c.var.session.user) =>
-  c.json(localised(value, user?.language ?? 'en_US') as object);
+/** Answers in the user's language. Why something is refused may name sums. */
+export function reply(c: Context<PortalEnv>, value: unknown, user: User | undefined = c.var.session.user) {
+  const answer = localised(value, user?.language ?? 'en_US') as { ERR_MESS?: string | string[] };
+  const why = answer?.ERR_MESS;
+  if (!why || !user) return c.json(answer);
+  const written = (text: string) => sentenceFor(user.settings, text);
+  return c.json({ ...answer, ERR_MESS: Array.isArray(why) ? why.map(written) : written(why) });
+}

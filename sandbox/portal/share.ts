@@ -121,6 +121,8 @@ export interface About {
   purpose?: FieldNames;
   /** Whatever else must be known to decide. Shown with the labels that the fields have in the form. */
   also?: readonly string[];
+  /** What no field says by itself. */
+  note?: (data: Fields) => Pair | undefined;
   /** What it changes, as it is until then. Of all fields above only those that become others are read, with both values. */
   before?: (ledger: Ledger, data: Fields) => Fields | undefined;
 }

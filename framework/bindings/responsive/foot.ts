@@ -1,5 +1,6 @@
 import type { Params } from '../../binding';
 import { preferences, systemPreferences } from '../../core/preferences';
+import { formatNumber } from '../../forms/formats';
 import type { ViewMetadata } from '../../views/model';
 import { pagesAround } from '../../views/pages';
 
@@ -14,8 +15,6 @@ export function rowsPerPage({ FLD_RECORDS_PER_PAGE: size }: ViewMetadata): numbe
 
 export const pageCount = (total: number, perPage: number): number => Math.ceil(total / perPage);
 
-const count = (rows: number): string => rows.toLocaleString('en');
-
 interface Place {
   page: number;
   total: number;
@@ -27,7 +26,11 @@ interface Place {
 /** What stands below rows that come page by page: which these are, where the view says how many there are, and the way to the others. */
 export function footOf({ FLD_TOTAL_RESULT_IND: showsTotal }: ViewMetadata, { page, total, perPage, leansBack }: Place): Params {
   const pages = pageCount(total, perPage);
-  const shown = { from: count((page - 1) * perPage + 1), to: count(Math.min(page * perPage, total)), total: count(total) };
+  const shown = {
+    from: formatNumber((page - 1) * perPage + 1),
+    to: formatNumber(Math.min(page * perPage, total)),
+    total: formatNumber(total),
+  };
   return {
     currentPage: page,
     previousPage: page - 1,

@@ -1,5 +1,5 @@
 import type { EChartsCoreOption } from 'echarts/core';
-import { formatAmount } from '../../forms/formats';
+import { formatAmount, formatNumber } from '../../forms/formats';
 import type { ChartData, ReferenceLine } from '../../views/charts';
 
 /** What the page's theme and language give a chart. */
@@ -43,7 +43,7 @@ const categoryAxis = ({ categories }: ChartData, { muted, line }: ChartLook): Op
 
 const valueAxis = ({ language, muted, line }: ChartLook): Options => {
   const short = new Intl.NumberFormat(`${language}-u-nu-latn`, { notation: 'compact' });
-  const formatter = (value: number) => short.format(value);
+  const formatter = (value: number) => short.format(value).replace(/\d+(\.\d+)?/, (digits) => formatNumber(digits));
   return {
     type: 'value',
     splitNumber: 4,

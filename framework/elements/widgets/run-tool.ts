@@ -7,6 +7,7 @@ import { preferences, systemPreferences } from '../../core/preferences';
 import { safeHtml } from '../../core/safe-html';
 import { emptyFn } from '../../core/vyr';
 import { askUser } from '../../forms/dialogs';
+import { formatNumber } from '../../forms/formats';
 import type { FormManager } from '../../forms/manager';
 import { cellText, formatCell, isNumeric } from '../../views/columns';
 import type { ExportFormat } from '../../views/export';
@@ -145,7 +146,7 @@ function askBeforePrint(view: Source, call: ToolCall, print: () => void): void {
   const question = { dialogType: 'WARNING', title: frameworkText('LBL_WARN') } as const;
   if (!isLong) return askUser({ ...question, message: frameworkText('PRINT_SUGGEST_WARN_MSG') }, print);
   const seconds = Math.ceil(rows / perSecond / 10) * 10;
-  const message = frameworkText('LBL_LONG_PRINT').replace('{0}', rows.toLocaleString('en')).replace('{1}', String(seconds));
+  const message = frameworkText('LBL_LONG_PRINT').replace('{0}', formatNumber(rows)).replace('{1}', String(seconds));
   if (!requestFile) return askUser({ ...question, message }, print);
   const then = (run: () => void) => () => {
     dialog.close();

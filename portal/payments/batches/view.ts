@@ -67,6 +67,7 @@ export async function openBatch(mode: string, data: Row | string, title?: string
       BATCH_VER_NO: row.OD_VERSION_NO,
       BATCH_STATUS: row.BATCH_STATUS,
       BATCH_RULE: row.RULE_NAME,
+      BATCH_MAKER: row.BATCH_MAKER,
       BATCH_REASON: row.OD_REJECT_REASON,
       ...(row.BASE_CCY && { BATCH_TOTAL: amountWithCurrency(row.DB_TOT_AMT, row.BASE_CCY) }),
     },
@@ -102,6 +103,9 @@ const money =
 const arrives = (row: Row): string =>
   row.TXN_CREDIT_CCY && row.TXN_CREDIT_CCY !== row.TXN_CCY ? money('TXN_CREDIT_AMOUNT', 'TXN_CREDIT_CCY')(row) : '';
 
+/** At a desk there is no room for another column. */
+const bankOf = ({ TXN_TO_BANK, TXN_TO_BIC }: Row): string => [TXN_TO_BANK, TXN_TO_BIC].filter(Boolean).join(' ');
+
 function drawPayments(fm: FormManager): HTMLElement {
   const { MODE, PAYMENTS } = opened(fm) as { MODE: string; PAYMENTS: Row[] };
   /** What none of them has would be an empty column at a desk. */
@@ -109,12 +113,13 @@ function drawPayments(fm: FormManager): HTMLElement {
   const columns: RowColumn[] = [
     { id: 'TXN_TO', label: label('LBL_TO') },
     { id: 'TXN_TO_ACC', label: label('LBL_ACCOUNT') },
-    ...given({ id: 'TXN_TO_BANK', label: label('LBL_BANK') }),
+    ...given({ id: 'TXN_TO_BANK', label: label('LBL_BANK'), text: bankOf }),
     { id: 'TXN_AMOUNT', label: label('LBL_AMOUNT'), isNumeric: true, text: money('TXN_AMOUNT', 'TXN_CCY') },
     ...given({ id: 'TXN_CREDIT_AMOUNT', label: label('LBL_ARRIVES'), isNumeric: true, text: arrives }),
     { id: 'TXN_FROM', label: label('LBL_FROM') },
     { id: 'TXN_DATE', label: label('LBL_ON'), isDate: true },
     ...given({ id: 'TXN_PURPOSE', label: label('LBL_PURPOSE') }),
+    ...given({ id: 'TXN_MORE', label: label('LBL_MORE') }),
   ];
   return drawn(fm, columns, PAYMENTS, label('LBL_NONE'), Boolean(modes[MODE].isChosen));
 }
@@ -277,7 +282,10 @@ const filled =
 defineForm({
   formId: 'FORM_VIEW_BATCH',
   shown: Object.fromEntries(
-    ['BATCH_REFNO_VIEW_BATCH', 'BATCH_STATUS', 'BATCH_RULE', 'BATCH_TOTAL', 'BATCH_REASON'].map((field) => [field, filled(field)]),
+    ['BATCH_REFNO_VIEW_BATCH', 'BATCH_STATUS', 'BATCH_RULE', 'BATCH_TOTAL', 'BATCH_MAKER', 'BATCH_REASON'].map((field) => [
+      field,
+      filled(field),
+    ]),
   ),
   on: { vyrexternalplugin: { BATCH_PAYMENTS: drawPayments } },
   buttons: {

@@ -20,7 +20,10 @@ usualWindow({
 usualWindow({
   formId: 'FORM_VIEW_BATCH',
   title: text('LBL_BATCH_DETAILS', 'FORM_VIEW_BATCH'),
-  items: [...readOnly('BATCH_REFNO_VIEW_BATCH', 'BATCH_STATUS', 'BATCH_RULE', 'BATCH_TOTAL', 'BATCH_REASON'), drawn('BATCH_PAYMENTS')],
+  items: [
+    ...readOnly('BATCH_REFNO_VIEW_BATCH', 'BATCH_STATUS', 'BATCH_RULE', 'BATCH_TOTAL', 'BATCH_MAKER', 'BATCH_REASON'),
+    drawn('BATCH_PAYMENTS'),
+  ],
   containers: { CONTAINER_VIEW_BATCH: ['CREATE', 'ADD', 'REMOVE', 'DEBATCH', 'CLOSE_BATCH', 'RELEASE', 'BTN_AUTH', 'BTN_REJ'] },
 });
 usualWindow({

@@ -8,7 +8,7 @@ import type { Row } from '../../shell/form';
 const templateContainers: Record<string, string> = { EDIT_TEMP: 'CONTAINER_TEMPLATE_EDIT', view: 'CONTAINER_TEMPLATE_DEL' };
 
 /** What a new payment must not take over from the one that it is made from. */
-const identity: Row = { INPUT_REFERENCE_NO: '', INPUT_VER_NO: '', INPUT_TXN_STATUS: '' };
+const identity: Row = { INPUT_REFERENCE_NO: '', INPUT_VER_NO: '', INPUT_TXN_STATUS: '', TXN_REF_NUM: '', OD_REF_NO: '', OD_REQUEST_ID: '' };
 
 /**
  * Opens a payment form with what is known already. `kind` says what `data` is: an account's row for "SELF_PREDATA" and the other

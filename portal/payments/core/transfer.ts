@@ -13,7 +13,7 @@ import { amountsStand } from './amounts/typed-in';
 import { amountsAboveZero, checkCustomerReference, checkPaymentDetails, cutOff, forBatch, otherAccount, type References } from './checks';
 import { noDealRepeated } from './deal/booked-rate';
 import { contracts, dropUnused } from './deal/contracts';
-import { initializeDealFields } from './deal/deal';
+import { convertAgain, initializeDealFields } from './deal/deal';
 import { askDayLimits, debitLookup, debitRules, paying, type DebitRules } from './debit';
 import { extras, shares } from './extras';
 import { AMOUNTS, get, isOn, isViewMode } from './fields';
@@ -141,7 +141,9 @@ export function transfer(options: Transfer): TransferPattern {
   async function drawn(fm: FormManager): Promise<void> {
     if (!isKept(fm)) return;
     show(fm);
-    await Promise.all([showRate(fm), getPurposeOfTransfer(fm), !isViewMode(fm) && askDayLimits(fm)]);
+    // Whoever comes back from the summary may have been refused there because the rate had changed.
+    const rate = isViewMode(fm) ? showRate : convertAgain;
+    await Promise.all([rate(fm), getPurposeOfTransfer(fm), !isViewMode(fm) && askDayLimits(fm)]);
   }
 
   return {

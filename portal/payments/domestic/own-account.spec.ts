@@ -3,7 +3,7 @@ import { screen } from '../../../framework/forms/test-binding';
 import type { Phone } from '../../../sandbox/portal/test-client';
 import '../../activity/workflow';
 import { answers } from '../../shell/answers';
-import { holds, logIn, says, shows, signed } from '../../test-bank';
+import { answers as bankAnswers, holds, logIn, says, shows, signed } from '../../test-bank';
 import '../core/services';
 import { ModeBasedPaymentForm } from '../core/forms';
 import { contextTemplateForm, openTemplateForm } from '../menus';
@@ -106,6 +106,22 @@ test('a booked rate that another payment has used up is refused: nobody signs it
   await open();
   useDeal('100');
   await vi.waitFor(() => expect(screen.field('DEAL_REF_NO')?.message).toContain('used up'));
+});
+
+test('a booked rate that has ended by one day is accepted for an earlier one; whoever comes back from the summary gets the rate of now', async () => {
+  choose('BENE_ACC_NO', 'Payroll');
+  const { CURRENT_BUSINESS_DATE } = screen.form.getModelData();
+  screen.type({ INPUT_DEBIT_AMOUNT: '1000', INPUT_VALUE_DATE: '04/02/2030', DEAL_FLAG: 'Y', DEAL_REF_NO: '45017' });
+  await vi.waitFor(() => expect(screen.field('DEAL_REF_NO')?.message).toContain('has ended'));
+  screen.type({ INPUT_VALUE_DATE: CURRENT_BUSINESS_DATE });
+  await holds({ INPUT_CREDIT_AMOUNT: '1100.00', DEALER_NAME: 'Nadia Farouk' });
+
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  bankAnswers('GET_EXCHANGE_RATE', (reply) => ({ ...reply, INPUT_CREDIT_AMOUNT: '1092.50' }));
+  screen.press('BACK_PRECONFIRM');
+  await shows('CONTAINER_CRIFT');
+  await holds({ INPUT_DEBIT_AMOUNT: '1000.00', INPUT_CREDIT_AMOUNT: '1092.50' });
 });
 
 test('the days of a standing instruction follow from the first, and it goes out as one', async () => {

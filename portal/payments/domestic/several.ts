@@ -1,5 +1,5 @@
 // Pays several beneficiaries from one account in one transaction: the user ticks them and types what each gets.
-import { getDecimalPlaces, readAmount } from '../../../framework/forms/formats';
+import { getBankCurrency, getDecimalPlaces, readAmount } from '../../../framework/forms/formats';
 import { chosenAccount } from '../../shell/account';
 import { askRows, codeParams, refuse, text, told } from '../../shell/ask';
 import { get, isOn, isViewMode } from '../../shell/fields';
@@ -24,14 +24,15 @@ export interface Payee {
 interface Listed {
   payees: Payee[];
   chosen: Set<Payee>;
-  /** In which the amounts are typed, as soon as an account is chosen. */
+  /** In which the amounts are typed. */
   currency?: string;
 }
 const lists = new WeakMap<FormManager, Listed>();
 export const listOf = (fm: FormManager): Listed => lists.get(fm) ?? { payees: [], chosen: new Set() };
 
 const { codes } = severalAtHome;
-const currencyOf = (fm: FormManager): string => get(fm, 'INPUT_DEBIT_CURRENCY');
+/** Before there is an account, the bank's own stands beside the total. */
+const currencyOf = (fm: FormManager): string => get(fm, 'INPUT_DEBIT_CURRENCY') || getBankCurrency();
 const saved = (fm: FormManager): Payee[] => fm.model.getValue<Payee[]>('BENE_BATCH') ?? [];
 
 /** In the currency's own places, so that no cent is lost on the way. */

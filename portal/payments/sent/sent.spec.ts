@@ -37,6 +37,7 @@ test('a payment is made again with new amounts, on a new day, under a reference 
   await holds({
     BENE_ACC_NO: 'DE89370400440532013000',
     INPUT_REFERENCE_NO: '',
+    TXN_REF_NUM: '',
     INPUT_VER_NO: '',
     INPUT_DEBIT_AMOUNT: '0',
     INPUT_CREDIT_AMOUNT: '0',

@@ -29,6 +29,8 @@ export function amountRules({ account, payee }: Sides, isChosen = false): Amount
       [DEBIT]: (typed, data) => (arrives(data) ? '' : typed),
       [CREDIT]: (typed, data) => (arrives(data) ? typed : ''),
       AMOUNT_TYPE: (_, data) => (arrives(data) ? 'C' : 'D'),
+      // The bank's own forms say it here, too, and these begin with their values.
+      DEB_AMT_RADIO: (radio, data) => (radio && arrives(data) ? '1' : radio),
     },
     isPaid: (fm, button) => aboveZero({ [isArriving(fm) ? CREDIT : DEBIT]: 'ERR_INVAL_DEBT_AMT' })(fm, button),
   };

@@ -43,7 +43,7 @@ async function isDescribed(formId: string): Promise<boolean> {
 
 /** How a form really opens. */
 export async function asDescribed(opening: Opening): Promise<Opening> {
-  const isListed = Boolean(opening.set?.Mode_Obj);
+  const isListed = Boolean(opening.set?.Mode_Obj) || opening.mode === 'view';
   const own = windows.find(({ forms }) => forms.slice(0, isListed ? undefined : 1).some(({ form }) => form === opening.form));
   if (!own || (await isDescribed(opening.form!))) return opening;
   // Whoever reads or approves it does so in the container for all transactions.

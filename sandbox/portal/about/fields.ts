@@ -1,7 +1,7 @@
 import { abouts, forms } from '../registry';
 import { itemsOf, type About } from '../share';
 
-export type Part = Exclude<keyof About, 'name' | 'before'>;
+export type Part = Exclude<keyof About, 'name' | 'note' | 'before'>;
 
 /** What payment forms call these things, as a rule. */
 const usual: Required<Pick<About, Part>> = {
@@ -15,8 +15,18 @@ const usual: Required<Pick<About, Part>> = {
   amount: 'INPUT_DEBIT_AMOUNT',
   credit: 'INPUT_CREDIT_AMOUNT',
   purpose: ['payRef', 'PURPOSE'],
-  // Where the payee bears them, less arrives.
-  also: ['CHARGES_TO', 'EXEC_FREQ', 'FREQ_UNIT', 'SI_NO_PAY', 'SI_LAST_PAY_DATE'],
+  also: [
+    // By which way the money finds the payee's account.
+    ...['ABA_NUMBER', 'BENE_ADDNL_INFO', 'BENE_ADDNL_INFO_ADH', 'SEL_PAYMENT_TYPE', 'TST_OPTION'],
+    // Whose bill a provider takes it for, and what is paid of it.
+    ...['JPV_REF2', 'JOMPAY_REF2', 'TAX_PERIOD', 'CHARGES_PLN', 'CHARGES_PHONE', 'ADMIN_FEE_TAX'],
+    ...[2, 3, 4, 5].flatMap((position) => [`UPV_DATA_FLD${position}`, `DATA_FLD${position}`]),
+    ...['RADIO_AMOUNT', 'REQUEST_TYPE_RADIO'],
+    // Where the payee bears them, less arrives.
+    'CHARGES_TO',
+    ...['EXEC_FREQ', 'FREQ_UNIT', 'SI_NO_PAY', 'SI_LAST_PAY_DATE', 'AMT_CAP'],
+    'CUST_REF',
+  ],
 };
 
 /** The form's fields that tell this, the one that counts most first. */

@@ -1,5 +1,7 @@
+import { bookingOf } from '../booking';
 import type { Ledger } from '../ledger';
-import type { Fields, Transaction } from '../transactions';
+import { amountText } from '../money';
+import { isPayment, type Fields, type Transaction } from '../transactions';
 import type { Part } from './fields';
 import { moreAbout } from './more';
 import { SentForm } from './sent-form';
@@ -14,6 +16,15 @@ const documentsIn = (data: Fields): Fields[] =>
         : [],
     );
 
+/** Some windows ask only what leaves. What the bank makes of it in another currency must be read, too. */
+function converted(ledger: Ledger, transaction: Transaction): Fields {
+  const { gcif, data, lines } = transaction;
+  const booking = isPayment(transaction) && !lines ? bookingOf(ledger, gcif, data, true) : undefined;
+  return booking && booking.currency !== booking.debit.currency
+    ? { TXN_CREDIT_AMOUNT: amountText(booking.given, booking.currency), TXN_CREDIT_CCY: booking.currency }
+    : { TXN_CREDIT_AMOUNT: '', TXN_CREDIT_CCY: '' };
+}
+
 /** What everybody reads of a transaction, under the same names for every form. */
 function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
   const { data } = transaction;
@@ -21,6 +32,7 @@ function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
   const first = (part: Part) => form.filled(part)[0];
   const say = (part: Part) => form.text(first(part));
   const documents = documentsIn(data);
+  const { changes, more } = moreAbout(ledger, transaction, form);
   return {
     // Also over what a form had sent along of an earlier one.
     fileDetail: documents.length ? documents : undefined,
@@ -33,11 +45,13 @@ function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
     TXN_FROM_NAME: form.account(first('from'))?.name ?? say('from'),
     TXN_DATE: data[first('on')] ?? '',
     TXN_PURPOSE: say('purpose'),
-    TXN_MORE: moreAbout(ledger, transaction, form),
+    TXN_MORE: more,
+    TXN_CHANGES: changes,
     TXN_AMOUNT: data[first('amount')] ?? '',
     TXN_CCY: form.currency(first('amount')) ?? '',
-    TXN_CREDIT_AMOUNT: data[first('credit')] ?? '',
-    TXN_CREDIT_CCY: form.currency(first('credit')) ?? '',
+    ...(first('credit')
+      ? { TXN_CREDIT_AMOUNT: data[first('credit')], TXN_CREDIT_CCY: form.currency(first('credit')) ?? '' }
+      : converted(ledger, transaction)),
   };
 }
 

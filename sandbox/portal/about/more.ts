@@ -13,10 +13,16 @@ type Line = readonly [label: Pair | undefined, value: Pair];
 /** Among Arabic words an amount would otherwise stand behind its currency. */
 const apart = (text: string): string => `\u2068${text || '–'}\u2069`;
 
+const between = ['PAY_THROUGH', 'INTER_BANK_DETAILS', 'BENE_BETWEEN'];
+
 /** Of what changes something, only what becomes different is read, with both values. */
 function changesIn(form: SentForm, data: Fields, before: Fields): Line[] {
-  const names = (['to', 'account', 'bank', 'provider', 'amount', 'on', 'also'] as const).flatMap((part) => fieldsAbout(form.id, part));
-  const changed = names.filter((name) => String(data[name] ?? '') !== String(before[name] ?? ''));
+  const names = (['to', 'account', 'bank', 'provider', 'bic', 'amount', 'on', 'also'] as const).flatMap((part) =>
+    fieldsAbout(form.id, part),
+  );
+  const changed = [...names, ...form.namesIn(between)].filter((name) =>
+    Array.isArray(data[name]) ? form.text(name) !== form.text(name, before) : String(data[name] ?? '') !== String(before[name] ?? ''),
+  );
   return [...new Set(changed)].map((name) => {
     const [now, then] = [inBoth(form.textWithCurrency(name)), inBoth(form.textWithCurrency(name, before))];
     return [form.label(name), [`${now[0] || '–'} (before: ${then[0] || '–'})`, `${apart(now[1])} (سابقاً: ${apart(then[1])})`]];
@@ -29,10 +35,30 @@ function restOf(form: SentForm): Line[] {
   return [...names].map((name) => [form.label(name), inBoth(form.textWithCurrency(name))]);
 }
 
-function charges(transaction: Transaction): Line[] {
+function charges(transaction: Transaction, form: SentForm): Line[] {
   const cents = chargesOfTransfer(transaction).reduce((sum, [, each]) => sum + each, 0);
-  return cents ? [[['Charges', 'الرسوم'], inBoth(amountWithCurrency(amountText(cents, 'EUR'), 'EUR'))]] : [];
+  if (!cents) return [];
+  const bearer = form.account('CHARGE_ACC_NUMBER');
+  const other = bearer && bearer !== form.account(form.filled('from')[0]);
+  return [
+    [['Charges', 'الرسوم'], inBoth(amountWithCurrency(amountText(cents, 'EUR'), 'EUR'))],
+    ...(other ? [[form.label('CHARGE_ACC_NUMBER'), inBoth(form.text('CHARGE_ACC_NUMBER'))] as const] : []),
+  ];
 }
+
+/** The money passes through a bank that somebody chose, or will for each payment to this beneficiary. */
+const through = (form: SentForm): Line[] => {
+  const told = form.filledIn(between).map((name) => inBoth(form.text(name)));
+  const joined = (language: 0 | 1) => told.map((each) => each[language]).join(', ');
+  return told.length
+    ? [
+        [
+          ['Through another bank', 'عبر بنك آخر'],
+          [joined(0), joined(1)],
+        ],
+      ]
+    : [];
+};
 
 /** The first line names them, each with the amount. */
 const accountsOfSeveral = ({ data: { BENE_BATCH: payees } }: Transaction): Line[] =>
@@ -42,17 +68,28 @@ const accountsOfSeveral = ({ data: { BENE_BATCH: payees } }: Transaction): Line[
 const registered = (transaction: Transaction): Line[] =>
   payeeToKeep(transaction) ? [[undefined, ['Becomes a registered beneficiary', 'يصبح مستفيداً مسجلاً']]] : [];
 
-/** Whatever else must be known to decide. A choice may have no label: what was chosen says enough. */
-export function moreAbout(ledger: Ledger, transaction: Transaction, form: SentForm): Words {
-  const { data } = transaction;
-  const before = abouts.get(form.id)?.before?.(ledger, data);
-  const lines = [
-    ...accountsOfSeveral(transaction),
-    ...(before ? changesIn(form, data, before) : restOf(form)),
-    ...charges(transaction),
-    ...registered(transaction),
-  ];
-  const textIn = (language: 0 | 1) =>
-    lines.map(([label, value]) => `${label ? `${label[language]}: ` : ''}${language ? apart(value[1]) : value[0]}`).join(' · ');
+const textOf = (lines: Line[]): Words => {
+  const textIn = (language: 0 | 1) => {
+    const texts = lines.map(([label, value]) => `${label ? `${label[language]}: ` : ''}${language ? apart(value[1]) : value[0]}`);
+    // Some forms hold the same twice: as it is registered, and as it is paid.
+    return [...new Set(texts)].join(' · ');
+  };
   return words(textIn(0), textIn(1));
+};
+
+/** What becomes different, and whatever else must be known to decide. A choice may have no label: what was chosen says enough. */
+export function moreAbout(ledger: Ledger, transaction: Transaction, form: SentForm): { changes?: Words; more: Words } {
+  const { data } = transaction;
+  const about = abouts.get(form.id);
+  const before = about?.before?.(ledger, data);
+  const changes = before && changesIn(form, data, before);
+  const note = about?.note?.(data);
+  const more = textOf([
+    ...accountsOfSeveral(transaction),
+    ...(changes ?? [...restOf(form), ...through(form)]),
+    ...charges(transaction, form),
+    ...registered(transaction),
+    ...(note ? [[undefined, note] as const] : []),
+  ]);
+  return { changes: changes?.length ? textOf(changes) : undefined, more };
 }

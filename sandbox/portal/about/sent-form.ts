@@ -21,8 +21,12 @@ const withoutCardNumber = (text: string): string =>
   text.replace(/^\d{9,15}(\d{4})(?:-(.+))?$/, (_, end, name = '') => `${name} •••• ${end}`.trim());
 
 /** A payment to several people names each, with what they get; so do several cheques. */
-const payeesText = (payees: Fields[]): string =>
-  payees.map(({ ACCOUNT_NAME, PAYEE, TRAN_AMT, AMOUNT }) => `${ACCOUNT_NAME ?? PAYEE} ${TRAN_AMT ?? AMOUNT}`).join(', ');
+const payeeText = ({ ACCOUNT_NAME, PAYEE, TRAN_AMT, AMOUNT }: Fields): string => `${ACCOUNT_NAME ?? PAYEE} ${TRAN_AMT ?? AMOUNT}`;
+/** Forms spell what is ordered or invoiced in two ways. */
+const itemText = ({ ITEM_DESCRIPTION, itemDesc, QUANTITY, quantity, UNIT_PRICE, unitPrice }: Fields): string =>
+  `${ITEM_DESCRIPTION ?? itemDesc} ${QUANTITY ?? quantity} × ${UNIT_PRICE ?? unitPrice}`;
+const rowsText = (rows: Fields[]): string =>
+  rows.map((row) => (row.ITEM_DESCRIPTION || row.itemDesc ? itemText(row) : payeeText(row))).join(', ');
 
 function formOf({ product: PRODUCT, subProduct: SUBPROD, functionCode: FUNCTION, formId, data }: Transaction): string {
   return formId ?? findSubmission(madeWith({ PRODUCT, SUBPROD, FUNCTION }, data), 'SAVE_TXN')?.container.FORM_ID ?? '';
@@ -54,8 +58,23 @@ export class SentForm {
     return label[0] === `LBL_${name}` ? undefined : label;
   }
 
+  /** Some forms keep an account's number and name together. */
+  private find(value: unknown): Account | undefined {
+    const { ledger, transaction } = this;
+    return findAccount(ledger, transaction.gcif, value) ?? findAccount(ledger, transaction.gcif, /^(\d{12})-/.exec(String(value))?.[1]);
+  }
   account(name = ''): Account | undefined {
-    return findAccount(this.ledger, this.transaction.gcif, this.transaction.data[name]);
+    return this.find(this.transaction.data[name]);
+  }
+
+  /** What these sections tell, but for how it was found. */
+  namesIn(sections: string[]): string[] {
+    return itemsOf(sections.flatMap((id) => this.items.get(id)?.children ?? []))
+      .filter(({ itemId, itemType }) => !['PANEL', 'BUTTON'].includes(itemType) && itemId !== 'SELECT_INTER_BANK')
+      .map(({ itemId }) => itemId);
+  }
+  filledIn(sections: string[]): string[] {
+    return this.namesIn(sections).filter((name) => this.transaction.data[name]);
   }
 
   /** Fields that name no other currency show the bank's own. */
@@ -84,7 +103,7 @@ export class SentForm {
   text(name = '', data = this.transaction.data): Words | string {
     const held = data[name];
     if (held instanceof Words) return held;
-    const value = Array.isArray(held) ? payeesText(held as Fields[]) : String(held ?? '');
+    const value = Array.isArray(held) ? rowsText(held as Fields[]) : String(held ?? '');
     return (
       this.marked(name, value) ??
       this.accountName(value) ??
@@ -111,7 +130,7 @@ export class SentForm {
   }
 
   private accountName(value: string): Words | undefined {
-    const account = value && findAccount(this.ledger, this.transaction.gcif, value);
+    const account = value && this.find(value);
     return account ? words(accountLabel(account), accountLabel(account, 'arabic')) : undefined;
   }
 

@@ -71,8 +71,8 @@ const tooLate = ['JPY', 'KWD'];
 const cutOff: Answer = ({ params, ledger, user }) => {
   const CCY_CUTOFF_DATA = chosenRows(params.SELECTED_RECORDS).map(({ TXN_REF_NUM }) => {
     const transaction = findTransaction(ledger, user, TXN_REF_NUM);
-    const isLate =
-      transaction?.product === 'PAYMNT' && tooLate.includes(String(transaction.data.INPUT_DEBIT_CURRENCY)) && !isForLater(transaction.data);
+    const { INPUT_CREDIT_AMOUNT_CURR: paid, INPUT_DEBIT_CURRENCY: ofAccount } = transaction?.data ?? {};
+    const isLate = transaction?.product === 'PAYMNT' && tooLate.includes(String(paid || ofAccount)) && !isForLater(transaction.data);
     return { TXN_REF_NUM, TXN_TYPE: transaction?.name ?? '', CCY_CUTOFF_FLAG: isLate ? 'Y' : 'N' };
   });
   // What is rejected leaves on no day.

@@ -103,6 +103,7 @@ export const loanReport =
       isNumber: [false, true, false, false],
       rows: [[NAME, AMOUNT, CURRENCY, START_DATE]],
       language: user!.language,
+      settings: user!.settings,
     };
     return c.body(new Uint8Array(await toPdf(table)), 200, {
       'content-type': 'application/pdf',

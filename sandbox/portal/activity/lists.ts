@@ -4,6 +4,7 @@ import type { User } from '../ledger';
 import type { Call, Rows, Share } from '../share';
 import { isAllowed, isOpen, transactionRow, visibleTo, type Fields, type Status, type Transaction } from '../transactions';
 import type { Pair } from '../words';
+import { about, arrivingAndMore, dayAndPurpose, from, madeOn, main, maker, payeesAccount, reference, what } from './told';
 
 const waiting: Status[] = ['RA', 'IO'];
 
@@ -75,39 +76,14 @@ const rowsWith =
       }))
       .toReversed();
 
-const beside = (currency: string) => ({ LINKED_SOURCE_CCY: currency, FLD_APPEND_CURRENCY_MODE: 'SUFFIX' });
 /** A computer has room in the row for what a phone shows in the details. */
 const wide = { FLD_CHANNEL_ID: '1' };
 const narrow = { FLD_CHANNEL_ID: '5', place: 'details' } as const;
 
-/** Whoever decides reads here who gets how much, from which account, when and for what. */
-const main: Column[] = [
-  ['TXN_TO', ['To', 'إلى']],
-  ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', beside('TXN_CCY')],
-];
-const from: Pair = ['From', 'من'];
-const dayAndPurpose: Column[] = [
-  ['TXN_DATE', ['On', 'في'], 'date'],
-  ['TXN_PURPOSE', ['Purpose', 'الغرض']],
-];
-const about: Column[] = [['TXN_FROM', from], ...dayAndPurpose];
 /** The number would take the room from what differs in each row. */
 const aboutInRow: Column[] = [['TXN_FROM_NAME', from], ...dayAndPurpose];
-const what: Column = ['ACTION_DISPVAL', ['Kind', 'النوع']];
-const maker: Column = ['MAKER_NAME', ['Made by', 'أنشأها']];
 const kind: Column[] = [what, maker];
-const payeesAccount: Column[] = [
-  ['TXN_TO_ACC', ['Account', 'الحساب']],
-  ['TXN_TO_BANK', ['Bank', 'البنك']],
-  ['TXN_PROVIDER', ['Provider', 'المزود']],
-  ['TXN_TO_BIC', ['Code of the bank', 'رمز البنك']],
-];
-const rest: Column[] = [
-  ['TXN_CREDIT_AMOUNT', ['Arrives', 'المبلغ المودع'], 'amount', beside('TXN_CREDIT_CCY')],
-  ['TXN_MORE', ['Also', 'تفاصيل أخرى']],
-  ['OD_MAKER_DATE', ['Made on', 'تاريخ الإنشاء'], 'date'],
-  ['TXN_REF_NUM', ['Reference', 'المرجع']],
-];
+const rest: Column[] = [...arrivingAndMore, madeOn, reference];
 const more: Column[] = [...payeesAccount, ...rest];
 const placed = (columns: Column[], settings: NonNullable<Column[3]>): Column[] =>
   columns.map(([id, title, type, own]) => [id, title, type, { ...own, ...settings }]);
@@ -235,8 +211,8 @@ const chosenList = (widget: string, menu = {}): Share =>
     kind: 'TEMPLATE',
     rows: chosen,
     menu,
-    columns: [...main, ...payeesAccount, ...about, ...rest.slice(0, 2), ...kind],
-    more: { FLD_TOOLS_LIST: '', FLD_RECORDS_PER_PAGE: '50', ...template('chosenTransactions') },
+    columns: [...main, ...payeesAccount, ...about, ...arrivingAndMore, ...kind, madeOn],
+    more: { FLD_TOOLS_LIST: '', FLD_RECORDS_PER_PAGE: '200', ...template('chosenTransactions') },
   });
 
 const toApprove = (widget: string): Share =>

@@ -1,5 +1,6 @@
-import { container, form, needed, type Codes, type Item } from '../build';
+import { container, form, needed, type Codes } from '../build';
 import type { Share } from '../share';
+import { toldItems } from './told';
 
 const codes: Codes = ['CUSER', 'CUSER', 'VSBLTY', 'ACTVY_LIST_VIEW'];
 const back = { label: ['Back', 'رجوع'] as const, negative: true };
@@ -59,30 +60,8 @@ const afterwards: Share[] = [
   }),
 ];
 
-const suffix = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
-
-/** What every kind of transaction tells. */
-const anyTransaction: Item[] = [
-  ['STATIC', 'ACTION_DISPVAL', ['Kind', 'النوع']],
-  ['STATIC', 'TXN_TO', ['To', 'إلى']],
-  ['STATIC', 'TXN_TO_ACC', ['Account', 'الحساب']],
-  ['STATIC', 'TXN_TO_BANK', ['Bank', 'البنك']],
-  ['STATIC', 'TXN_PROVIDER', ['Provider', 'المزود']],
-  ['STATIC', 'TXN_TO_BIC', ['Code of the bank', 'رمز البنك']],
-  ['STATIC_AMOUNT', 'TXN_AMOUNT', ['Amount', 'المبلغ'], suffix('TXN_CCY')],
-  ['STATIC_AMOUNT', 'TXN_CREDIT_AMOUNT', ['Arrives', 'المبلغ المودع'], suffix('TXN_CREDIT_CCY')],
-  ['STATIC', 'TXN_FROM', ['From', 'من']],
-  ['STATIC_DATE', 'TXN_DATE', ['On', 'في']],
-  ['STATIC', 'TXN_PURPOSE', ['Purpose', 'الغرض']],
-  ['STATIC', 'TXN_MORE', ['Also', 'تفاصيل أخرى']],
-  ['STATIC', 'MAKER_NAME', ['Made by', 'أنشأها']],
-  ['STATIC_DATE', 'OD_MAKER_DATE', ['Made on', 'تاريخ الإنشاء']],
-  ['HIDDEN', 'TXN_CCY'],
-  ['HIDDEN', 'TXN_CREDIT_CCY'],
-];
-
 const details: Share[] = [
-  form({ id: 'VYR_GEN_TXN_DTLS_FORM', title: ['Transaction', 'المعاملة'], items: anyTransaction }),
+  form({ id: 'VYR_GEN_TXN_DTLS_FORM', title: ['Transaction', 'المعاملة'], items: toldItems }),
   container({
     id: 'TXN_ACT_SUMRY_CON_ID',
     form: 'VYR_GEN_TXN_DTLS_FORM',

@@ -2,7 +2,7 @@ import type { Answer, MenuNode, Rows, Share, Widget } from '../share';
 import type { Fields } from '../transactions';
 import { words, type Pair } from '../words';
 
-type ColumnType = 'string' | 'date' | 'amount' | 'eqamt' | 'float' | 'number';
+type ColumnType = 'string' | 'date' | 'amount' | 'eqamt' | 'float' | 'number' | 'percentage';
 /** A column is shown in the row, only in its details, or not at all. */
 type ColumnPlace = 'row' | 'details' | 'never';
 export type Column = [id: string, title: Pair, type?: ColumnType, more?: { place?: ColumnPlace; [field: string]: unknown }];

@@ -50,5 +50,6 @@ export function cycleTable(ledger: Ledger, user: User, number: string, period: s
     isNumber: [false, false, true],
     rows,
     language: user.language,
+    settings: user.settings,
   };
 }

@@ -16,7 +16,7 @@ export const chequeBook: Share[] = [
   form({
     id: 'FORM_CHEQUES_CHQREQ',
     title: ['Cheque book', 'دفتر شيكات'],
-    about: { to: 'INPUT_DEBIT_VAL_M', also: ['NO_BK', 'NO_LEV', 'CHE_DEL', 'AUTH', 'MAILINGADDRESS'] },
+    about: { to: 'INPUT_DEBIT_VAL_M', also: ['NO_BK', 'NO_LEV', 'CHE_DEL', 'COL', 'AUTH', 'AUTH_ID', 'MAILINGADDRESS'] },
     items: [
       ['EDITABLE_LOOKUP', 'INPUT_DEBIT_VAL_M', ['Account', 'الحساب'], needed(accountLookup)],
       ['STATIC', 'ACC_NAM', ['Name', 'الاسم']],

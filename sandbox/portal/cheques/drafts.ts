@@ -245,7 +245,11 @@ const payees: Rows = ({ ledger, user }) =>
 const about = {
   to: ['BENE_ACC_NAME', 'BENE_AC_NAME', 'REG_BENE_NAME'],
   account: [],
-  also: ['DELIVERY_METHOD', '_delMethod', 'AUTH_NAME', 'authPerson', 'DEL_ADDR1', 'DEL_STATE', 'delAddress1', 'Delivery_City'],
+  also: [
+    ...['DELIVERY_METHOD', 'COLL_BRANCH', 'AUTH_NAME', 'AUTH_ID', 'DEL_ADDR1', 'DEL_PINCODE', 'DEL_STATE'],
+    ...['_delMethod', 'CORP_BRANCH_LOOKUP', 'authPerson', 'icNo', 'delAddress1', 'Delivery_Pin', 'Delivery_City', 'Delivery_Country'],
+    'CUST_REF',
+  ],
 };
 
 /** Drafts and manager's cheques: the money leaves when they are approved, and nothing of it reaches an account here. */

@@ -96,8 +96,10 @@ const abroad: Record<string, Fields> = {
   'Nile Textiles': { BENE_ACC_NO: 'EG380019000500000000263180002', BENE_BANK: 'Delta Trade Bank', payRef: 'Cotton, order 5521' },
   'Gulf Freight': { BENE_ACC_NO: 'KW81CBKU0000000000001234560101', BENE_BANK: 'Salmiya Commercial', payRef: 'Shipping, June' },
 };
-const internationalTransfer = (to: string, amount: string, currency: string): Fields => ({
+const internationalTransfer = (from: string, to: string, amount: string, currency: string): Fields => ({
   ...abroad[to],
+  INPUT_DEBIT_ORG_ACC_NO: accountLabel(accounts.find(({ number }) => number === from)!),
+  INPUT_DEBIT_ACC_NO: from,
   INPUT_CREDIT_AMOUNT: amount,
   INPUT_CREDIT_AMOUNT_CURR: currency,
   INPUT_VALUE_DATE: businessDay(),
@@ -121,7 +123,7 @@ const payments = (): Transaction[] =>
       INPUT_DEBIT_CURRENCY: currency,
       ...(functionCode === 'CRIFT' && ownTransfer(from, to, amount, currency)),
       ...(functionCode === 'CRRNTS' && domesticTransfer(gcif, from, to, amount, currency)),
-      ...(functionCode === 'CRTTT' && internationalTransfer(to, amount, currency)),
+      ...(functionCode === 'CRTTT' && internationalTransfer(from, to, amount, currency)),
       ...(TEMPLATE_NAME && { TEMPLATE_NAME }),
     },
   }));

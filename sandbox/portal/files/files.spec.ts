@@ -6,6 +6,7 @@ import { accounts } from '../data/accounts';
 import { toMt940 } from './mt940';
 import { toOfx } from './ofx';
 import { toPdf } from './pdf';
+import { paperRowsFor, rowsFor } from './table';
 import { toXlsx } from './xlsx';
 
 const table = {
@@ -40,6 +41,19 @@ test('a spreadsheet is an archive that others can unpack, with numbers as number
   const sheet = unpack(toXlsx(table))['xl/worksheets/sheet1.xml'];
   expect(sheet).toContain('A &amp; B &lt;Co&gt;');
   expect(sheet).toContain('<v>-1.50</v>');
+});
+
+test('days and amounts are read as their reader writes them, and spreadsheets still add up', () => {
+  const rows = [
+    ['01/06/2026 09:15', '415.000'],
+    ['9870.415 KWD', '-1200'],
+  ];
+  const settings = { DATE_FORMAT: 'm/d/Y', AMOUNT: 'EURO' };
+  expect(paperRowsFor({ ...table, rows, settings })).toEqual([
+    ['06/01/2026 09:15', '415,000'],
+    ['9.870,415 KWD', '-1.200'],
+  ]);
+  expect(rowsFor({ ...table, rows, settings })[0]).toEqual(['06/01/2026 09:15', '415.000']);
 });
 
 test('a PDF holds the rows', async () => {

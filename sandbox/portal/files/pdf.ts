@@ -1,7 +1,6 @@
 import { createRequire } from 'node:module';
 import PDFDocument from 'pdfkit';
-import { inGroups } from '../money';
-import { isArabic, isNumberText, type Table } from './table';
+import { isArabic, paperRowsFor, type Table } from './table';
 
 const fonts = createRequire(import.meta.url);
 const [regular, bold] = ['DejaVuSansCondensed', 'DejaVuSansCondensed-Bold'].map((name) =>
@@ -34,8 +33,9 @@ function share(wanted: readonly number[], total: number): number[] {
   return widths.map((width) => width + rest);
 }
 
-export async function toPdf({ title, headings, isNumber, rows: plain, language }: Table): Promise<Buffer> {
-  const rows = plain.map((cells) => cells.map((text, index) => (isNumber[index] && isNumberText(text) ? inGroups(text) : text)));
+export async function toPdf(table: Table): Promise<Buffer> {
+  const { title, headings, isNumber, language } = table;
+  const rows = paperRowsFor(table);
   const doc = new PDFDocument({ size: 'A4', layout: 'landscape', margin, info: { Title: title } });
   const parts: Buffer[] = [];
   doc.on('data', (part: Buffer) => parts.push(part));

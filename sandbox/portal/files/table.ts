@@ -1,3 +1,4 @@
+import { amountFor, dayFor, type Settings } from '../reader';
 import type { Language } from '../words';
 
 /** A list as the bank writes it into a file. */
@@ -8,7 +9,22 @@ export interface Table {
   isNumber: boolean[];
   rows: string[][];
   language: Language;
+  /** Of whoever reads it. */
+  settings?: Settings;
 }
 
 export const isNumberText = (text: string): boolean => /^-?\d+(\.\d+)?$/.test(text);
 export const isArabic = (language: Language): boolean => language === 'ar_SA';
+
+/** Spreadsheets add up what is written plainly. */
+export const rowsFor = ({ rows, settings = {} }: Table): string[][] => rows.map((cells) => cells.map((text) => dayFor(settings, text)));
+
+const isAmount = /^-?\d+\.\d+( [A-Z]{3})?$/;
+
+/** On paper nobody adds up. */
+export const paperRowsFor = (table: Table): string[][] =>
+  rowsFor(table).map((cells) =>
+    cells.map((text, index) =>
+      isAmount.test(text) || (table.isNumber[index] && isNumberText(text)) ? amountFor(table.settings ?? {}, text) : text,
+    ),
+  );

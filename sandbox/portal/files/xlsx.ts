@@ -1,5 +1,5 @@
 import { crc32, deflateRawSync } from 'node:zlib';
-import { isArabic, isNumberText, type Table } from './table';
+import { isArabic, isNumberText, rowsFor, type Table } from './table';
 
 /** Files in one: the least that a reader of such archives asks for. */
 function zip(files: Record<string, string>): Buffer {
@@ -50,7 +50,8 @@ const relation = (type: string, target: string) =>
     `<Relationships xmlns="${packages}/relationships"><Relationship Id="rId1" Type="${relations}/${type}" Target="${target}"/></Relationships>`,
   );
 
-export function toXlsx({ title, headings, isNumber, rows, language }: Table): Buffer {
+export function toXlsx(table: Table): Buffer {
+  const { title, headings, isNumber, language } = table;
   const view = `<sheetViews><sheetView workbookViewId="0"${isArabic(language) ? ' rightToLeft="1"' : ''}/></sheetViews>`;
   const name = escaped(title.replace(/[\\/?*[\]:"]/g, ' ').slice(0, 31)) || 'List';
   return zip({
@@ -63,7 +64,9 @@ export function toXlsx({ title, headings, isNumber, rows, language }: Table): Bu
     ),
     'xl/_rels/workbook.xml.rels': relation('worksheet', 'worksheets/sheet1.xml'),
     'xl/worksheets/sheet1.xml': xml(
-      `<worksheet xmlns="${main}">${view}<sheetData>${row(headings)}${rows.map((cells) => row(cells, isNumber)).join('')}</sheetData></worksheet>`,
+      `<worksheet xmlns="${main}">${view}<sheetData>${row(headings)}${rowsFor(table)
+        .map((cells) => row(cells, isNumber))
+        .join('')}</sheetData></worksheet>`,
     ),
   });
 }

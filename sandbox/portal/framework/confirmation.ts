@@ -6,6 +6,12 @@ const headerItems: Item[] = [
   ['STATIC', 'MESSAGE', ['Status', 'الحالة']],
   ['STATIC', 'OD_REJECT_REASON', ['Reason', 'السبب']],
 ];
+/** The form below shows what shall be. Whoever decides also asks who wants it, and what it was until then. */
+const savedItems: Item[] = [
+  ...headerItems,
+  ['STATIC', 'MAKER_NAME', ['Made by', 'أنشأها']],
+  ['STATIC', 'TXN_CHANGES', ['What changes', 'ما يتغير']],
+];
 
 /** After an action: first what it was about, last what is to do. */
 const outcomeItems: Item[] = [
@@ -19,8 +25,8 @@ const codes: Parameters<typeof container>[0]['codes'] = ['CUSER', 'CUSER', 'VSBL
 
 /** What stands above a saved transaction, and what the user reads once one was sent. */
 const confirmation: Share[] = [
-  form({ id: 'TXN_HEADER_FORM', title: ['Transaction', 'المعاملة'], items: headerItems }),
-  form({ id: 'TXN_HEADER_FORM_LEFT_ALIGNED', title: ['Transaction', 'المعاملة'], items: headerItems }),
+  form({ id: 'TXN_HEADER_FORM', title: ['Transaction', 'المعاملة'], items: savedItems }),
+  form({ id: 'TXN_HEADER_FORM_LEFT_ALIGNED', title: ['Transaction', 'المعاملة'], items: savedItems }),
   form({ id: 'VYR_CONFIRM_FORM', title: ['Confirmation', 'تأكيد'], items: outcomeItems }),
   container({
     id: 'CONTAINER_VYR_CONFIRM',

@@ -38,6 +38,7 @@ const texts: Share = {
         'This can not be changed here. You can delete it and make a new one.',
         'لا يمكن تعديل هذا هنا. يمكنك حذفه وإنشاء معاملة جديدة.',
       ],
+      MSG_READ_ALL: ['Please read all of them first. Some are not shown yet.', 'يرجى قراءتها كلها أولاً. بعضها لم يُعرض بعد.'],
       LBL_NOT_ANSWERED: ['Something is missing', 'هناك ما ينقص'],
       MSG_NOT_ANSWERED: [
         'The bank has not answered a question about this form, so it can not go on yet. Nothing has been sent. Ask the bank again?',

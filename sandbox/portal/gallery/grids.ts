@@ -66,7 +66,7 @@ const holdingColumns: Column[] = [
   ['KIND', ['Kind', 'النوع'], 'combo' as 'string'],
   ['AMOUNT', ['Amount', 'المبلغ'], 'amount', money],
   ['EQUIV_AMT', ['Worth', 'القيمة'], 'eqamt' as 'amount', { LINKED_SOURCE_CCY: 'EQUIV_CCY' }],
-  ['CHANGE', ['This year', 'هذا العام'], 'percentage' as 'number'],
+  ['CHANGE', ['This year', 'هذا العام'], 'percentage'],
   ['RISK', ['Risk', 'المخاطر'], 'translated' as 'string'],
   ['IS_OPEN', ['Open', 'مفتوح'], 'bool' as 'string'],
   ['VALUED_ON', ['Valued on', 'تاريخ التقييم'], 'datetime' as 'date'],

@@ -12,6 +12,7 @@ import type { About, Answer, Call, Share } from '../share';
 import { digitallySigned, unsignedText } from '../signature';
 import { findTransaction, moveTransaction, type Fields, type Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
+import { beforeItsEnd } from './before-its-end';
 import { checkWithdrawal, findDeposit, leftOf, onDay, putIn, settleInterest, takeOut, type AtEnd, type Deposit } from './deposits';
 import { findPlace, isElsewhere, placeLabel } from './places';
 import { accountsFor, atEnd } from './time-deposits';
@@ -317,7 +318,7 @@ export const depositChanges: Share[] = [
       to(redeem),
       ['STATIC_AMOUNT', 'INSURANCE_AMOUNT', ['Insurance', 'التأمين'], inCurrency('CCY_CODE')],
     ],
-    { ...fromDeposit, also: ['BOOKING_REFERENCE_NO'] },
+    { ...fromDeposit, also: ['BOOKING_REFERENCE_NO', 'PRINCIPAL_AMOUNT', 'MATURITY_DATE', 'INSURANCE_AMOUNT'], note: beforeItsEnd },
   ),
   ...window(
     'CallonCallFormPanelId',
@@ -329,7 +330,7 @@ export const depositChanges: Share[] = [
       to(call),
       ['COMBO', 'CALLNOTICE_PERIOD', ['Notice', 'مهلة الإشعار'], needed({ choices: choicesOf(notices) })],
     ],
-    { ...fromDeposit, also: ['BOOKING_REFERENCE_NO', 'CALLNOTICE_PERIOD'] },
+    { ...fromDeposit, also: ['BOOKING_REFERENCE_NO', 'PRINCIPAL_AMOUNT', 'CALLNOTICE_PERIOD'] },
   ),
   ...window(
     'TopupFormPanelId',

@@ -3,7 +3,7 @@ import type { Ledger } from '../ledger';
 import { amountText } from '../money';
 import { received } from '../payments/rates';
 import type { Fields, Transaction } from '../transactions';
-import { arrivingFrom, findDeposit, leftOf } from './deposits';
+import { arrivingFrom, depositRow, findDeposit, leftOf } from './deposits';
 import { findHolding, holdingRow, shareOf, unitsText, worth, type Holding } from './funds';
 import { findPlace } from './places';
 
@@ -23,11 +23,17 @@ const inDeposit: Now = (ledger, transaction) => {
 const fromDeposit: Now = (ledger, { gcif, data }) => {
   const deposit = findDeposit(ledger, gcif, data.INPUT_DEBIT_ACC_NO);
   if (!deposit) return undefined;
-  const MAX_REDEEM = amountText(deposit.balance, deposit.currency);
-  if (data.SELECT_AMT_RADIO !== 'FULL_AMOUNT') return { MAX_REDEEM };
+  const { INTEREST_EARNED, DEPOSIT_AMOUNT: MAX_REDEEM } = depositRow(deposit, { rights: [] });
+  if (data.SELECT_AMT_RADIO !== 'FULL_AMOUNT') return { MAX_REDEEM, INTEREST_EARNED };
   const left = leftOf(ledger, deposit);
   const all = amountText(left, deposit.currency);
-  return { MAX_REDEEM, INPUT_DEBIT_AMOUNT: all, REDEEM_AMT_FULL: all, ...arrivingFrom(ledger, deposit, left, data.PPL_ACC_NUM) };
+  return {
+    MAX_REDEEM,
+    INTEREST_EARNED,
+    INPUT_DEBIT_AMOUNT: all,
+    REDEEM_AMT_FULL: all,
+    ...arrivingFrom(ledger, deposit, left, data.PPL_ACC_NUM),
+  };
 };
 
 const sold = ({ fund }: Holding, units: number, data: Fields): Fields => {

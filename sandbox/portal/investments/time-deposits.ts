@@ -10,6 +10,7 @@ import { codeName } from '../product-names';
 import { refusals } from '../refusals';
 import type { Answer, Call, Share } from '../share';
 import type { Pair, Words } from '../words';
+import { beforeItsEnd } from './before-its-end';
 import { arrivingFrom, checkWithdrawal, depositRow, findDeposit, leftOf, putIn, takeOut } from './deposits';
 import { offered, orderedDeposit } from './products';
 import { findPlace, placeLabel } from './places';
@@ -187,7 +188,17 @@ export const timeDeposits: Share[] = [
       to: 'SERVICE_CATEGORY',
       on: 'BOOKING_DATE',
       purpose: 'REMARKS',
-      also: ['SERVICE_CCY', 'EXCHNG_RATE_DTLS', 'RATE', 'MATURITY_DATE', 'AUTO_RENEW', 'INTEREST_FREQ', 'PPL_ACC_NUM', 'INT_ACC_NUM'],
+      also: [
+        'SERVICE_CCY',
+        'EXCHNG_RATE_DTLS',
+        'RATE',
+        'MATURITY_DATE',
+        'AUTO_RENEW',
+        'INTEREST_FREQ',
+        'CHECK_SAME_FUND_ACC',
+        'PPL_ACC_NUM',
+        'INT_ACC_NUM',
+      ],
     },
     items: [
       section(
@@ -250,7 +261,14 @@ export const timeDeposits: Share[] = [
   form({
     id: 'FORM_DEPOSIT_REDEEM',
     title: ['Money from a deposit', 'استرداد من وديعة'],
-    about: { to: 'PPL_ACC_NUM', account: [], from: 'DEPOSIT_NAME', amount: 'REDEEM_AMT_FULL', also: ['INPUT_DEBIT_ACC_NO', 'INT_ACC_NUM'] },
+    about: {
+      to: 'PPL_ACC_NUM',
+      account: [],
+      from: 'DEPOSIT_NAME',
+      amount: 'REDEEM_AMT_FULL',
+      also: ['INPUT_DEBIT_ACC_NO', 'MAX_REDEEM', 'MATURITY_DATE', 'INTEREST_EARNED', 'INT_ACC_NUM'],
+      note: beforeItsEnd,
+    },
     items: [
       section(
         'REDEEM_FROM',

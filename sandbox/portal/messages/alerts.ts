@@ -1,15 +1,16 @@
 import { value } from '../answers/metadata';
+import { toldLines } from '../activity/told';
 import { productNames, waitsFor } from '../approvals';
 import { chosenRows } from '../chosen-rows';
 import { container, form, list, type Column } from '../build';
 import { timeText } from '../dates';
 import type { Ledger, User } from '../ledger';
 import { pageOf } from '../lists';
-import { amountWithCurrency } from '../money';
+import { sentenceFor } from '../reader';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
-import { transactionRow, type Fields, type Transaction } from '../transactions';
-import { localised, words, type Pair } from '../words';
+import type { Fields, Transaction } from '../transactions';
+import { words, type Pair } from '../words';
 import { announceAll, isNotification, isUrgent } from './events';
 import { of, type Alert } from './store';
 
@@ -33,10 +34,12 @@ const productOf = ({ transactions, batches }: Ledger, { about }: Alert) => {
   return product ? (productNames[product] ?? product) : bank;
 };
 
+export const titleFor = ({ settings, language }: User, { title }: Alert): string => sentenceFor(settings, title.in(language));
+
 /** Every list of alerts shows the same rows. */
-export const alertRow = (ledger: Ledger, alert: Alert): Fields => ({
+export const alertRow = (ledger: Ledger, alert: Alert, user: User): Fields => ({
   MSG_ID: alert.id,
-  MSG_TITLE: alert.title,
+  MSG_TITLE: titleFor(user, alert),
   SEVERITY: isUrgent(alert) ? 'High' : 'Medium',
   PRODUCT: productOf(ledger, alert),
   DATE_TIME: timeText(alert.on),
@@ -57,7 +60,7 @@ const alertsIn = ({ ledger, user, params }: Call): Alert[] => {
 const rows: Rows = (call) => {
   const { ledger, user } = call;
   ledger.messages.listed.set(user.id, alertsOf(ledger, user).length);
-  return alertsIn(call).map((alert) => alertRow(ledger, alert));
+  return alertsIn(call).map((alert) => alertRow(ledger, alert, user));
 };
 const unread: Answer = (call) => ({ UNREAD_COUNT: String(alertsIn(call).filter(isUnread).length) });
 
@@ -77,7 +80,7 @@ const urgent: Answer = ({ ledger, user }) =>
   value({
     ALL_RECORDS: alertsOf(ledger, user)
       .filter((alert) => isUrgent(alert) && isUnread(alert) && !alert.isShown)
-      .map((alert) => alertRow(ledger, alert)),
+      .map((alert) => alertRow(ledger, alert, user)),
   });
 
 /** Does something to each alert that a request names. */
@@ -91,16 +94,6 @@ const toEach =
 // ---- details
 
 const escaped = (text: unknown): string => String(text ?? '').replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
-const labels: Record<string, Pair> = {
-  TXN_TO: ['To', 'إلى'],
-  TXN_SUM: ['Amount', 'المبلغ'],
-  TXN_FROM: ['From', 'من'],
-  TXN_DATE: ['On', 'في'],
-  TXN_PURPOSE: ['Purpose', 'الغرض'],
-  STATUS_DESC: ['Status', 'الحالة'],
-  TXN_REF_NUM: ['Reference', 'المرجع'],
-};
-
 /** The first that their maker has to see to. */
 function refusedLines({ user }: Call, { lines = [] }: Transaction): string[] {
   const line = words('Line', 'السطر').in(user.language);
@@ -114,13 +107,11 @@ function refusedLines({ user }: Call, { lines = [] }: Transaction): string[] {
 function textOf(call: Call, alert: Alert): string {
   const { ledger, user } = call;
   const transaction = transactionOf(ledger, user, alert.id);
-  const about = localised(transaction ? transactionRow(transaction) : {}, user.language) as Fields;
-  if (about.TXN_AMOUNT) about.TXN_SUM = amountWithCurrency(String(about.TXN_AMOUNT), String(about.TXN_CCY));
-  const lines = Object.entries(labels)
-    .filter(([field]) => about[field])
-    .map(([field, label]) => `<tr><th>${words(...label).in(user.language)}</th><td><bdi>${escaped(about[field])}</bdi></td></tr>`);
+  const lines = (transaction ? toldLines(transaction, user) : []).map(
+    ([label, text]) => `<tr><th>${label}</th><td><bdi>${escaped(text)}</bdi></td></tr>`,
+  );
   if (transaction && alert.event === 'FILE') lines.push(...refusedLines(call, transaction));
-  return `<p>${escaped(alert.title.in(user.language))}</p>${lines.length ? `<table>${lines.join('')}</table>` : ''}`;
+  return `<p>${escaped(titleFor(user, alert))}</p>${lines.length ? `<table>${lines.join('')}</table>` : ''}`;
 }
 
 const details: Answer = (call) => {
@@ -131,7 +122,7 @@ const details: Answer = (call) => {
   return value({
     ALL_RECORDS: [
       {
-        ...alertRow(ledger, alert),
+        ...alertRow(ledger, alert, user),
         DETAIL_MESSAGE: textOf(call, alert),
         TXN_REF_NUM: transaction?.reference ?? '',
         // Somebody else may have decided meanwhile.

@@ -6,7 +6,7 @@ import { refuse } from '../refusals';
 import type { Answer, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
 import { words, type Pair } from '../words';
-import { alertRow, alertsOf } from './alerts';
+import { alertRow, alertsOf, titleFor } from './alerts';
 import { tell } from './events';
 import { nextId, of, type Mail } from './store';
 
@@ -47,8 +47,8 @@ const trashed: Rows = ({ ledger, user }) => {
   const thrown = [
     ...of(mails, user.id, 'trash').map(mailRow),
     ...of(alerts, user.id, 'trash').map((alert) => ({
-      ...alertRow(ledger, alert),
-      MAIL_SUBJECT: alert.title,
+      ...alertRow(ledger, alert, user),
+      MAIL_SUBJECT: titleFor(user, alert),
       MAIL_DATE: timeText(alert.on),
       MESSAGE_STR_TS: timeText(alert.on),
       FROM_TO: words('The bank', 'البنك'),

@@ -70,10 +70,12 @@ const places = (kind: 'city' | 'state', country: string, state = '') => {
 
 /** What the library of beneficiaries answers about banks and accounts, by mode. */
 export const bankAnswers: Record<string, Answer> = {
-  VALIDATE_ACCNO_THIRD({ params: { BENE_CNTY, INPUT_REFERENCE_NO } }) {
+  VALIDATE_ACCNO_THIRD({ params: { BENE_CNTY, INPUT_REFERENCE_NO }, ledger }) {
     // Forms send the country's code or its name.
     const code = Object.entries(countries).find(([known, name]) => [known, name.english, name.arabic].includes(BENE_CNTY))?.[0] ?? '';
-    return { success: 'true', HOST_RESP: isAccount(code, INPUT_REFERENCE_NO) ? 'SUCCESS' : 'FAILURE' };
+    // The bank's own customers pay each other by the short number.
+    const isHere = code === 'DE' && ledger.accounts.some(({ number }) => number === INPUT_REFERENCE_NO.replaceAll(' ', ''));
+    return { success: 'true', HOST_RESP: isHere || isAccount(code, INPUT_REFERENCE_NO) ? 'SUCCESS' : 'FAILURE' };
   },
   FETCH_STATE_DETAILS: ({ params: { COUNTRY_NAME } }) => ({ success: 'true', STATE_DETAILS: places('state', COUNTRY_NAME) }),
   FETCH_CITY_DETAILS: ({ params: { COUNTRY_NAME, STATE_NAME } }) => ({

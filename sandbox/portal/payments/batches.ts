@@ -203,6 +203,7 @@ const about: Item[] = [
   ['STATIC', 'BATCH_STATUS', ['Status', 'الحالة']],
   ['STATIC', 'BATCH_RULE', ['Kind', 'النوع']],
   ['STATIC', 'BATCH_TOTAL', ['Total', 'المجموع']],
+  ['STATIC', 'BATCH_MAKER', ['Closed by', 'أغلقها']],
   ['STATIC', 'BATCH_REASON', ['Rejected because', 'سبب الرفض']],
 ];
 const back = { label: ['Back', 'رجوع'] as Pair, negative: true };
@@ -321,6 +322,7 @@ export const batches: Share[] = [
         LBL_ACCOUNT: ['Account', 'الحساب'],
         LBL_AMOUNT: ['Amount', 'المبلغ'],
         LBL_BANK: ['Bank', 'البنك'],
+        LBL_MORE: ['Also', 'تفاصيل أخرى'],
         LBL_ARRIVES: ['Arrives', 'المبلغ المودع'],
         LBL_PURPOSE: ['Purpose', 'الغرض'],
         LBL_FROM: ['From', 'من'],

@@ -237,7 +237,10 @@ const newPayees: Record<string, Pair> = {
 
 const changed: Pair = ['Change of a beneficiary', 'تعديل مستفيد'];
 /** What can be changed must be read as well. */
-const details = ['ALIAS_NAME', 'COUNTRY_CODE', 'LOOKUPCUR1', 'ADD_LINE_1', 'ADD_LINE_2', 'TAX_ID', 'PNE_NO', 'MAIL_ADD'];
+const details = [
+  ...['BENE_ROUTING_NO', 'BENE_ADDNL_INFO', 'ALIAS_NAME', 'LOOKUPCUR1'],
+  ...['ADD_LINE_1', 'ADD_LINE_2', 'TAX_ID', 'PNE_NO', 'MAIL_ADD'],
+];
 
 /** A form, and the container in which what it registers is read once more. */
 const registration = (id: string, containerId: string, title: Pair, items: Item[]): Share[] => [
@@ -250,7 +253,10 @@ const registration = (id: string, containerId: string, title: Pair, items: Item[
       to: ['ACCOUNT_NAME', 'ALIAS_NAME'],
       account: 'ACCOUNT_NO',
       bank: 'BANK_NAME',
+      bic: 'BENE_IDEN_CODE',
       also: details,
+      // A bank that was typed in may have no code that tells where it is.
+      note: ({ BENE_IDEN_CODE, COUNTRY_CODE }) => (BENE_IDEN_CODE || !COUNTRY_CODE ? undefined : countryNames[String(COUNTRY_CODE)]),
       before: ({ beneficiaries }, { INPUT_MODE, OD_REF_NO }) =>
         INPUT_MODE === 'AUTH_EDIT' ? beneficiaries.find(({ reference }) => reference === OD_REF_NO)?.data : undefined,
     },

@@ -20,6 +20,11 @@ function nextOpenDay(from: number): string {
 export const businessDay = (): string => nextOpenDay(Date.now());
 export const nextBusinessDay = (): string => nextOpenDay(dateOrder(businessDay()) + oneDay);
 
+/** Where the bank's day has ended before ours begins, a payment leaves a day later. */
+const closedToday = ['JPY'];
+export const isTooLate = (currency: unknown, valueDate: unknown): boolean =>
+  closedToday.includes(String(currency)) && dateOrder(String(valueDate)) <= dateOrder(businessDay());
+
 /** Whether the bank pays on this day: it is open then, and the day isn't over. */
 export const isPaymentDay = (day: string): boolean => isOpen(new Date(dateOrder(day))) && dateOrder(day) >= dateOrder(dateText(new Date()));
 

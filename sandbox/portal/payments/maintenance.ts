@@ -1,6 +1,6 @@
 import { container, form, list, needed, type Codes, type Item } from '../build';
 import { bankRow, banks, countries, routingKinds } from '../data/banks';
-import type { Share } from '../share';
+import type { About, Share } from '../share';
 import type { Pair } from '../words';
 import { hidden, section } from './sections';
 
@@ -97,13 +97,21 @@ const items: Item[] = [
   ),
 ];
 
+const about: About = {
+  to: 'BENE_NME',
+  account: 'BENE_ACCT_NO',
+  bank: 'BANK_NAME',
+  bic: ['SWIFT_ADDR', 'SWIFT_ADDR1'],
+  also: ['BENE_CNTY', 'LOOKUPCUR1', 'TAX_ID', 'MAIL_ADD'],
+  note: ({ PAYMENT_VALUE }) => types[String(PAYMENT_VALUE)],
+};
 const buttons = {
   SUBMIT: { label: ['Register', 'تسجيل'] as Pair, action: 'SAVE_TXN', preconfirm: true, sign: true },
   CANCEL: { label: ['Stop', 'إيقاف'] as Pair, negative: true },
 };
 /** One form for all kinds of beneficiaries; the header's menu at a desk opens it under another name. */
 const both = (id: string, containerId: string): Share[] => [
-  form({ id, title: ['Beneficiary', 'مستفيد'], items, about: { to: 'BENE_NME', account: 'BENE_ACCT_NO', bank: 'BANK_NAME' } }),
+  form({ id, title: ['Beneficiary', 'مستفيد'], items, about }),
   container({ id: containerId, form: id, codes, exit: 'CUSTOM', buttons }),
 ];
 

@@ -11,7 +11,7 @@ import type { Answer, Call, Rows, Share } from '../share';
 import { findTransaction, header, transactionRow, moveTransaction, visibleTo, type Fields } from '../transactions';
 import { words, type Pair } from '../words';
 import { convert, openDeals, sumOfParts, type Part } from './conversion';
-import { businessDay, holidays, nextBusinessDay } from './days';
+import { businessDay, holidays, isTooLate, nextBusinessDay } from './days';
 import { deals } from './deals';
 import { chargesOfTransfer } from './charges';
 import { euroText, quote } from './rates';
@@ -102,10 +102,6 @@ const costs: Answer = ({ params, data, user, ledger }) => {
   return done({ TXN_CHARGES: { ...(debit !== credit && rates()), TXN_CHARGES } });
 };
 
-/** Where the bank's day has ended before ours begins, a payment leaves a day later. */
-const closedToday = ['JPY'];
-const isTooLate = (currency: unknown, valueDate: unknown) =>
-  closedToday.includes(String(currency)) && dateOrder(String(valueDate)) <= dateOrder(businessDay());
 const tooLate = (currency: unknown) =>
   words(
     `It is too late for payments in ${currency} today. This one leaves on ${nextBusinessDay()}.`,

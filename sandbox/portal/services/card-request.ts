@@ -51,7 +51,10 @@ export const cardRequest: Share[] = [
     title: ['Card request', 'طلب بطاقة'],
     about: {
       to: 'CRD_CARD_NO_HIDDEN',
-      also: ['CRD_REQ_TYPE', 'CRD_NEW_LIMIT', 'CRD_REASON', 'CRD_HLDR_NM_ON_CRD'],
+      also: [
+        ...['CRD_REQ_TYPE', 'CRD_TOT_CREDIT_LMT', 'CRD_NEW_LIMIT', 'CRD_REASON'],
+        ...['CRD_HLDR_NM_ON_CRD', 'CRD_HLDR_ADDR1', 'CRD_HLDR_ADDR2', 'CRD_HLDR_CITY'],
+      ],
       purpose: 'CRD_ATTACHMENTS_DETAILS',
     },
     items: [

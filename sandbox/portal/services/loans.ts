@@ -25,7 +25,7 @@ export const loans: Share[] = [
   form({
     id: 'FORM_LOAN_REQ',
     title: ['Loan request', 'طلب قرض'],
-    about: { to: 'LN_LOAN_TYPE', amount: 'LN_LOAN_AMT_EXP', also: ['LN_TENOR_B', 'LN_TURNOVER'] },
+    about: { to: 'LN_LOAN_TYPE', amount: 'LN_LOAN_AMT_EXP', also: ['LN_TENOR_B', 'LN_TENOR_E', 'LN_TURNOVER'] },
     items: [
       [
         'COMBO',

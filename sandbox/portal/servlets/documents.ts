@@ -54,7 +54,7 @@ export const documentServlet =
   (ledger: Ledger): Servlet =>
   async (c) => {
     const { DOWNLOAD_FILENAME: name = '' } = c.var.params;
-    const { language, gcif } = c.var.session.user!;
+    const { language, gcif, settings } = c.var.session.user!;
     const sent = ledger.files.get(name);
     if (sent?.gcif === gcif) {
       // Never opened by the browser itself: nobody has looked into it.
@@ -65,6 +65,6 @@ export const documentServlet =
     }
     if (!Object.hasOwn(documents, name)) return c.text('The bank has no such document.', 404);
     const [title, headings, ...rows] = localised(documents[name], language) as [string, string[], ...string[][]];
-    const file = await toPdf({ title, headings, rows, isNumber: [false, name === 'Charges.pdf'], language });
+    const file = await toPdf({ title, headings, rows, isNumber: [false, name === 'Charges.pdf'], language, settings });
     return c.body(new Uint8Array(file), 200, { 'content-type': 'application/pdf', 'content-disposition': `inline; filename="${name}"` });
   };

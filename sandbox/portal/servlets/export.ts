@@ -72,6 +72,7 @@ export const exportServlet =
       isNumber,
       rows: found.map((row) => columns.map((column) => valueOf(row, column))),
       language: user.language,
+      settings: user.settings,
     };
     const name = encodeURIComponent(`${table.title}.${maker.ending}`);
     return c.body(new Uint8Array(await maker.make(table)), 200, {

@@ -6,7 +6,7 @@ import type { Table } from '../files/table';
 import type { Ledger, User } from '../ledger';
 import type { PortalEnv, Servlet } from '../portal-env';
 import { findTransaction, transactionRow, type Fields } from '../transactions';
-import { localised, words, type Language, type Words } from '../words';
+import { localised, words, type Words } from '../words';
 import { label, statementReply } from './statements';
 
 const findLine = ({ accounts, transactions }: Ledger, { gcif, language }: User, number: string, reference: string): Fields | undefined => {
@@ -22,12 +22,13 @@ const titles = {
   PDF: words('Transaction', 'الحركة'),
 };
 
-const page = (line: Fields, title: keyof typeof titles, language: Language): Promise<Buffer> =>
+const page = (line: Fields, title: keyof typeof titles, { language, settings }: User): Promise<Buffer> =>
   toPdf({
     title: titles[title].in(language),
     headings: ['', ''],
     isNumber: [false, false],
     language,
+    settings,
     rows: Object.entries(label).flatMap(([field, name]) => (line[field] ? [[name.in(language), String(line[field])]] : [])),
   } satisfies Table);
 
@@ -57,7 +58,7 @@ export const downloadServlet =
     const line = findLine(ledger, user, number, reference);
     if (!line || line.PAPER !== kind) return c.notFound();
     if (kind === 'CHEQUE') return c.body(cheque(line), 200, { 'content-type': 'image/svg+xml' });
-    return pdfReply(c, await page(line, kind as keyof typeof titles, user.language), reference);
+    return pdfReply(c, await page(line, kind as keyof typeof titles, user), reference);
   };
 
 const pdfReply = (c: Parameters<Servlet>[0], file: Buffer, name: string): Response =>
@@ -71,7 +72,7 @@ export const transactionPage =
     if (EXPORT_FORMAT !== 'TRANSPDF') return next();
     const user = c.var.session.user!;
     const line = findLine(ledger, user, ACCOUNT_NUMBER, MSG_LINE);
-    return line ? pdfReply(c, await page(line, UNIQUE_LEGNO ? 'SWIFT' : 'PDF', user.language), MSG_LINE) : c.notFound();
+    return line ? pdfReply(c, await page(line, UNIQUE_LEGNO ? 'SWIFT' : 'PDF', user), MSG_LINE) : c.notFound();
   };
 
 /** A payment as the bank confirms it. */
@@ -99,6 +100,7 @@ export const paymentPage =
       headings: ['', ''],
       isNumber: [false, false],
       language: user.language,
+      settings: user.settings,
       rows: rows.map(([name, value]) => [name.in(user.language), String(value ?? '')]),
     });
     return pdfReply(c, file, payment.reference);

@@ -10,7 +10,7 @@ export const reportServlet =
     const report = ledger.reports.written.find(({ id, owner }) => id === params.TRANS_REF_NO_DOWNLOAD && owner === session.user!.id);
     if (!report) return c.notFound();
     const maker = makers[report.format];
-    return c.body(new Uint8Array(await maker.make(report.table)), 200, {
+    return c.body(new Uint8Array(await maker.make({ ...report.table, settings: session.user!.settings })), 200, {
       'content-type': maker.type,
       'content-disposition': `attachment; filename="${report.name}${report.id}.${maker.ending}"`,
     });

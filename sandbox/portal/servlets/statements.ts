@@ -78,7 +78,7 @@ const booksOf = ({ accounts, transactions }: Ledger, { gcif, language }: User, n
     });
 
 /** Their statements, one after the other. */
-function statementTable(books: Book[], { gcif, language }: User, isPaper: boolean): Table {
+function statementTable(books: Book[], { gcif, language, settings }: User, isPaper: boolean): Table {
   const lines = books.flatMap(({ account, lines }) =>
     (isPaper ? framed(lines, account) : lines).map((line) => [account.name, ...columns.map((column) => line[column])]),
   );
@@ -88,6 +88,7 @@ function statementTable(books: Book[], { gcif, language }: User, isPaper: boolea
     isNumber: [false, false, false, false, true, true, false],
     rows: (localised(lines, language) as unknown[][]).map((row) => row.map(String)),
     language,
+    settings,
   };
 }
 const columns = ['TRANSACTION_DATE', 'DESCRIPTION', 'TXN_REF_NUM', 'TXN_AMOUNT', 'BALANCE_AMT', 'OD_CCY_CODE'] as const;

@@ -1,3 +1,4 @@
+import { waitsFor } from '../approvals';
 import { bookingOf } from '../booking';
 import { accountRow } from '../data/accounts';
 import { statement } from '../data/statements';
@@ -19,12 +20,26 @@ import {
   visibleTo,
   type Fields,
   type Status,
+  type Transaction,
 } from '../transactions';
 
 type WatchAnswer = (ledger: Ledger, user: User, params: Params) => object;
 
 const rowsWith = ({ transactions }: Ledger, user: User, status: Status): Fields[] =>
   transactions.filter((transaction) => transaction.status === status && visibleTo(user, transaction)).map(transactionRow);
+
+/** What each watch has shown last of a transaction. It names no version when somebody decides there. */
+const shown = new WeakMap<User, Map<unknown, unknown>>();
+function show(user: User, transactions: Transaction[]): Fields[] {
+  const versions = shown.get(user) ?? new Map<unknown, unknown>();
+  shown.set(user, versions);
+  return transactions.map((each) => {
+    versions.set(each.reference, each.version);
+    return transactionRow(each);
+  });
+}
+const waitingFor = ({ transactions }: Ledger, user: User): Transaction[] =>
+  transactions.filter((each) => ['RA', 'IO'].includes(each.status) && waitsFor(user, each));
 
 const statementOf: WatchAnswer = ({ accounts, transactions }, user, params) => {
   const account = accounts.find(({ gcif, number }) => gcif === user.gcif && number === params.UNMASKING_ACC_NO);
@@ -38,15 +53,16 @@ const views: Record<string, WatchAnswer> = {
   STMT_DETAIL_VIEW: statementOf,
   ALERT_VIEW: (ledger, user) => ({
     ALL_RECORDS: alertsOf(ledger, user).map((alert) => {
-      const { MSG_ID: MESSAGE_ID, MSG_TITLE: SUBJECT, DATE_TIME: ALERT_DATE, SEVERITY } = alertRow(ledger, alert);
+      const { MSG_ID: MESSAGE_ID, MSG_TITLE: SUBJECT, DATE_TIME: ALERT_DATE, SEVERITY } = alertRow(ledger, alert, user);
       const transaction = transactionOf(ledger, user, alert.id);
-      return { ...(transaction && transactionRow(transaction)), MESSAGE_ID, SUBJECT, ALERT_DATE, SEVERITY };
+      return { ...show(user, transaction ? [transaction] : [])[0], MESSAGE_ID, SUBJECT, ALERT_DATE, SEVERITY };
     }),
   }),
-  PENDAUTH_VIEW: (ledger, user) => ({ PendAuthMetaData: rowsWith(ledger, user, 'RA') }),
+  PENDAUTH_VIEW: (ledger, user) => ({ PendAuthMetaData: show(user, waitingFor(ledger, user)) }),
   PENDAUTH_VIEW_FOR_NOTIFICATION: (ledger, user, { MESSAGE_ID }) => ({
-    PendAuthForNotificationMetaData: rowsWith(ledger, user, 'RA').filter(
-      ({ TXN_REF_NUM }) => TXN_REF_NUM === transactionOf(ledger, user, MESSAGE_ID)?.reference,
+    PendAuthForNotificationMetaData: show(
+      user,
+      waitingFor(ledger, user).filter((each) => each === transactionOf(ledger, user, MESSAGE_ID)),
     ),
   }),
   TEMPLATE_VIEW: (ledger, user) => ({ ALL_RECORDS: rowsWith(ledger, user, 'TMP') }),
@@ -68,14 +84,14 @@ const initiate: WatchAnswer = (ledger, user, params) => {
   return typeof saved === 'string' ? refuse(saved) : { success: 'true', ...header(saved) };
 };
 
-/** The watch names no version: it has just shown the transaction. */
 const decide: WatchAnswer = (ledger, user, { REFERENCE, INPUT_ACTION, OD_REJECT_REASON }) => {
   if (INPUT_ACTION !== 'AUTH_TXN' && INPUT_ACTION !== 'REJECT_TXN') return refuse('UNKNOWN_ACTION');
   if (!isAllowed(user, INPUT_ACTION)) return refuse('NOT_ENTITLED');
   const found = findTransaction(ledger, user, REFERENCE);
   // Nobody can sign on a watch.
   if (INPUT_ACTION === 'AUTH_TXN' && needsSignature(found)) return refuse('UNSIGNED');
-  const moved = moveTransaction(ledger, user, INPUT_ACTION, { TXN_REF_NUM: REFERENCE, INPUT_VER_NO: found?.version }, OD_REJECT_REASON);
+  const INPUT_VER_NO = shown.get(user)?.get(REFERENCE);
+  const moved = moveTransaction(ledger, user, INPUT_ACTION, { TXN_REF_NUM: REFERENCE, INPUT_VER_NO }, OD_REJECT_REASON);
   return typeof moved === 'string' ? refuse(moved) : { success: 'true', ...header(moved) };
 };
 

@@ -127,11 +127,11 @@ export const tools: Share[] = [
     title: ['Rates', 'الأسعار'],
     columns: [
       ['TENOR', ['Term', 'المدة']],
-      ['RATE', ['A year', 'سنوياً']],
+      ['RATE', ['A year', 'سنوياً'], 'percentage'],
     ],
     rows: ({ params: { DEP_TYPE, DEP_CURR } }) =>
       Object.hasOwn(types, DEP_TYPE) && types[DEP_TYPE].currencies.includes(DEP_CURR)
-        ? Object.entries(tenors).map(([tenor, { name }]) => ({ TENOR: name, RATE: `${percent(rateOf(DEP_TYPE, DEP_CURR, tenor))} %` }))
+        ? Object.entries(tenors).map(([tenor, { name }]) => ({ TENOR: name, RATE: percent(rateOf(DEP_TYPE, DEP_CURR, tenor)) }))
         : [],
   }),
   form({

@@ -131,7 +131,7 @@ export const administration: Share[] = [
     title: ['Waiting requests', 'الطلبات المعلقة'],
     codes: ['ADMIN', 'ADMIN', 'INTADMN'],
     columns: [
-      ['OD_LOGIN_ID', ['User', 'المستخدم']],
+      ['USER_NAME', ['User', 'المستخدم']],
       ['KIND', ['Request', 'الطلب']],
       ['OD_MAKER_ID', ['Asked by', 'الطالب']],
       ['OD_MAKER_DATE', ['On', 'في'], 'date'],
@@ -141,6 +141,7 @@ export const administration: Share[] = [
       ledger.userRequests
         .filter(({ gcif }) => gcif === user.gcif)
         .map((each) => {
+          const nameOf = (id: string) => ledger.users.find((person) => person.id === id)?.name;
           const OD_TXN_TYPE = each.isDisabling ? 'DISABLE_USER' : 'ENABLE_USER';
           return {
             OD_USER_NO: each.user,
@@ -148,7 +149,8 @@ export const administration: Share[] = [
             REQ_COUNTRY_CODE: 'DE',
             OD_GCIF: each.gcif,
             OD_MAKER_DATE: each.madeOn,
-            OD_MAKER_ID: each.maker,
+            OD_MAKER_ID: nameOf(each.maker),
+            USER_NAME: nameOf(each.user),
             OD_REASON: each.reason,
             OD_COMMENT: each.comment,
             OD_TXN_TYPE,
@@ -170,8 +172,11 @@ export const administration: Share[] = [
       ['STATIC', 'GRP_RIM', ['Company', 'الشركة']],
       ['STATIC', 'USR_NUM', ['Number', 'الرقم']],
       ['STATIC', 'LOGN_ID', ['User', 'المستخدم']],
+      ['STATIC', 'USER_NAME', ['Name', 'الاسم']],
       ['TEXT', 'REASON', ['Reason', 'السبب'], needed({ maxLength: 60 })],
       ['TEXTAREA', 'COMNTS', ['Comment', 'ملاحظة'], { maxLength: 200 }],
+      ['STATIC', 'OD_MAKER_ID', ['Asked by', 'الطالب']],
+      ['STATIC_DATE', 'OD_MAKER_DATE', ['On', 'في']],
     ],
   }),
   container({ id: 'CON_DISABLE_CORP', form: 'INIT_DISABLE_CORP', codes, buttons: ask }),

@@ -210,7 +210,7 @@ class AppStore {
     if (this.board?.columns.length !== columns.length) {
       const row = document.createElement('div');
       const widened = (wide: number[]) => this.change({ ...this.design, shares: wide });
-      this.board = { row, columns: columns.length > 1 ? makeColumns(row, shares, widened) : [row] };
+      this.board = { row, columns: columns.length > 1 ? makeColumns(row, percentages(shares), widened) : [row] };
       row.classList.add('store-board');
     }
     this.board.columns.forEach((column, at) =>

@@ -4,7 +4,7 @@ import { preferences, systemPreferences } from '../../../core/preferences';
 import { choosesRows, RowActions } from '../../../elements/widgets/row-actions';
 import { tell } from '../../../forms/dialogs';
 import { getBankCurrency } from '../../../forms/formats';
-import { byPriority, formatCell, toColumns, type Cell, type Column } from '../../../views/columns';
+import { byPriority, formatCell, nameCurrencies, toColumns, type Cell, type Column } from '../../../views/columns';
 import { opensFromRows } from '../../../views/context-menu';
 import { referenceCurrency } from '../../../views/currency';
 import { defaultRange, type DateFilterConfig } from '../../../views/date-filter';
@@ -65,6 +65,7 @@ export abstract class ArrangedList implements View {
       // Who hasn't chosen another one gets the one from the settings, also when that changes.
       currency: this.currency === preferences.getEquivalentCurrency() ? '' : this.currency,
     }));
+    this.nameCurrencies();
     this.restore(this.layout.saved);
     if (forgets) this.layout.forget();
     if (md.FLD_GLOBAL_DATE_FILTER_IND === 'Y') this.dateForm = this.makeDateForm(md.DATE_FILTER as DateFilterConfig);
@@ -200,7 +201,22 @@ export abstract class ArrangedList implements View {
 
   hide(columnIds: readonly string[], isHidden: boolean): void {
     for (const id of columnIds) this.layout.hide(id, isHidden);
+    this.nameCurrencies();
     this.draw();
+  }
+
+  private nameCurrencies(): void {
+    const { columns, narrow, layout } = this;
+    nameCurrencies(
+      columns,
+      columns,
+      layout.shown.map(({ id }) => id),
+    );
+    nameCurrencies(
+      narrow,
+      columns,
+      narrow.map(({ COL_ID }) => COL_ID),
+    );
   }
 
   /** Fixed columns stay among themselves. */

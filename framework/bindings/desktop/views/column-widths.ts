@@ -37,7 +37,9 @@ export class ColumnWidths {
   of(column: Column, isSorted: boolean): number {
     const title = Math.ceil(widthOf(titleOf(column), '600 13px')) + BESIDE_TITLE + (isSorted ? SIGN : 0);
     const text = Math.min(this.longest, Math.max(title, this.texts.get(column.COL_ID) ?? 0));
-    return Math.max(this.figures.get(column.COL_ID) ?? 0, isNumeric(column) ? title : text);
+    // Measured before the user hid the column of currencies, or showed it again.
+    const figures = (this.figures.get(column.COL_ID) ?? 0) + (column.needsCurrency ? CURRENCY : 0);
+    return Math.max(figures, isNumeric(column) ? title : text);
   }
 
   /** Where the columns have no room even so, the list is pulled sideways, and its texts can be read. */
@@ -59,7 +61,7 @@ export class ColumnWidths {
     if (!value || this.known.has(kind)) return false;
     this.known.add(kind);
     const { text, currency } = formatCell(column, row);
-    const width = Math.ceil(widthOf(text.replace(/\d/g, '0'), '14px')) + AROUND + (currency ? CURRENCY : 0);
+    const width = Math.ceil(widthOf(text.replace(/\d/g, '0'), '14px')) + AROUND + (currency && !column.needsCurrency ? CURRENCY : 0);
     const isWhole = isNumeric(column) || type.startsWith('date') || /^[\d\s–-]+$/.test(value) || namesAccount(value);
     const widest = isWhole ? this.figures : this.texts;
     const before = widest.get(id) ?? 0;

@@ -3,10 +3,9 @@ import { frameworkText } from '../../../core/bundles';
 import { DelayedTask } from '../../../core/delayed-task';
 import { safeHtml } from '../../../core/safe-html';
 import { failed } from '../../../elements/states';
+import { formatNumber } from '../../../forms/formats';
 import type { GridRows } from '../../../views/grid-rows';
 import type { GridFeed, InnerGrid } from './grid-feed';
-
-const count = (rows: number): string => rows.toLocaleString('en');
 
 interface Filterable {
   readonly whyEmpty: string;
@@ -75,10 +74,10 @@ export class GridInfo {
     if (this.feed.isFailed) return failed(() => this.feed.retry(), this.feed.reason);
     if (this.feed.isLoading) return frameworkText('LOADING_MSG');
     if (!total) return safeHtml(this.view.whyEmpty) as unknown as TemplateResult;
-    if (held !== undefined) return held ? html`${frameworkText('DISPLAYING')} <bdi>${count(held)}</bdi>` : '';
+    if (held !== undefined) return held ? html`${frameworkText('DISPLAYING')} <bdi>${formatNumber(held)}</bdi>` : '';
     // The grid is about to find out.
     if (last < first) return '';
-    const seen = `${count(first + 1)} - ${count(last + 1)}`;
-    return html`${frameworkText('DISPLAYING')} <bdi dir="ltr">${seen}</bdi> ${frameworkText('OF')} <bdi>${count(total)}</bdi>`;
+    const seen = `${formatNumber(first + 1)} - ${formatNumber(last + 1)}`;
+    return html`${frameworkText('DISPLAYING')} <bdi dir="ltr">${seen}</bdi> ${frameworkText('OF')} <bdi>${formatNumber(total)}</bdi>`;
   }
 }

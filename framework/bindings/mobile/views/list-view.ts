@@ -3,6 +3,7 @@ import type { Row, ViewConfig } from '../../../binding';
 import { frameworkText, PRB } from '../../../core/bundles';
 import { getRandomNumber } from '../../../core/vyr';
 import { DataView } from '../../../elements/widgets/data-view';
+import { formatNumber } from '../../../forms/formats';
 import { inPages } from '../../../views/groups';
 import { failed } from '../../../elements/states';
 import type { ListPage } from '../../../views/list-data';
@@ -149,7 +150,6 @@ export class ListView extends DataView {
     const held = this.surface!.rows.length;
     const { perPage } = this.source;
     const isDone = held >= this.total;
-    const count = (rows: number) => rows.toLocaleString('en');
     this.end.className = 'vq-end';
     render(
       this.total <= perPage
@@ -165,7 +165,7 @@ export class ListView extends DataView {
             >
               ${moreLabel(this.md.VIEW_ID)}
             </button>
-            <p class="muted" role="status"><bdi dir="ltr">${count(held)} / ${count(this.total)}</bdi></p>`,
+            <p class="muted" role="status"><bdi dir="ltr">${formatNumber(held)} / ${formatNumber(this.total)}</bdi></p>`,
       this.end,
     );
   }

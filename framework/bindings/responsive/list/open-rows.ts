@@ -1,5 +1,6 @@
 import type { Row } from '../../../binding';
 import { frameworkText } from '../../../core/bundles';
+import { formatNumber } from '../../../forms/formats';
 import { isGroup, type GridRows } from '../../../views/grid-rows';
 import type { ListPage } from '../../../views/list-data';
 
@@ -17,8 +18,6 @@ interface Config {
   changed(): void;
   failed(again: () => void, error: unknown): void;
 }
-
-const count = (rows: number): string => rows.toLocaleString('en');
 
 /** Rows that hold others, as far as the user has opened them. */
 export class OpenRows {
@@ -54,7 +53,8 @@ export class OpenRows {
   lines = (rows: readonly Row[], level = 0): Line[] =>
     rows.flatMap((row) => {
       const { rows: inner, total } = this.held.get(row) ?? { rows: [], total: 0 };
-      const more = inner.length < total ? [{ row, level, more: `${count(inner.length)} ${frameworkText('OF')} ${count(total)}` }] : [];
+      const more =
+        inner.length < total ? [{ row, level, more: `${formatNumber(inner.length)} ${frameworkText('OF')} ${formatNumber(total)}` }] : [];
       return [{ row, level }, ...this.lines(inner, level + 1), ...more];
     });
 

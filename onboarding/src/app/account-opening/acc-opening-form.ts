@@ -234,14 +234,8 @@ export class AccOpeningForm {
     return this.persons().every(({ ID }) => left.some(({ id }) => id === ID)) ? EMPTY : this.signatories.forgetGone();
   }
 
-  /** Ends the form, so everything entered must have arrived before. */
   private certify(): Save {
     const record = records.corpcustcrs(answersOf(crsFields, this.frmCRS), answersOf(declarationFields, this.frmDeclrations));
-    return sends(record, () =>
-      concat(
-        defer(() => this.draft.keep()),
-        this.service.putCRS(record),
-      ),
-    );
+    return sends(record, () => this.draft.end(this.service.putCRS(record)));
   }
 }

@@ -8,10 +8,17 @@ import { answerTo, ifAnswered, run } from '../../../shell/answers';
 import { ask, type Codes } from '../../../shell/ask';
 import { change, type Row, type Rules } from '../../../shell/form';
 import { amountWithCurrency } from '../../../shell/payment-data';
-import { AMOUNTS, firstOf, get, isOn, isViewMode, withoutCommas } from '../fields';
+import { AMOUNTS, get, isOn, isViewMode, withoutCommas } from '../fields';
+import { conversionOf, currenciesOf } from './conversion';
 import type { FormManager } from '../../../../framework/forms/manager';
 
 const postLoads: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'POST_LOADS' };
+
+/** What the payee gets, wherever this form keeps it. */
+const currencyPaid = (fm: FormManager): string => currenciesOf(fm)[1];
+/** The bank knows it by one name, as in the payment itself: without that it answers for the currency of the account. */
+const paidIn = (fm: FormManager): Row => (currencyPaid(fm) ? { INPUT_CREDIT_AMOUNT_CURR: currencyPaid(fm) } : {});
+const ofCurrency = (fm: FormManager): string[] => [...conversionOf(fm).creditCurrency, 'INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY'];
 
 /** What such a question carries: the payment as it stands. */
 export const getPostLoadsDefaultParam = (fm: FormManager, action: string): Row => ({
@@ -25,7 +32,7 @@ export const getPostLoadsDefaultParam = (fm: FormManager, action: string): Row =
   REQ_PRODUCT_CD: get(fm, 'INPUT_PRODUCT'),
   REQ_SUBPROD_CD: get(fm, 'INPUT_SUB_PRODUCT'),
   REQ_FUNCTION_CD: get(fm, 'INPUT_FUNCTION_CODE'),
-  JSON_DATA: encode(fm.getModelData()),
+  JSON_DATA: encode({ ...fm.getModelData(), ...paidIn(fm) }),
   JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',
   MULTI_COUNTRY_FLAG: 'Y',
 });
@@ -53,15 +60,13 @@ export async function getDailyPaymentsLimits(fm: FormManager): Promise<void> {
   if (limits.BASE_CURRENCY && limits.USED_PAY_LIMIT) setPaymentLimits(fm, limits);
 }
 
-const ofCurrency = ['INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY'];
-
 /** The bank would refuse it once it is signed. Where neither amount is in the currency of the limit, only the bank can tell. */
 function isWithinLimit(fm: FormManager): boolean {
   const left = get(fm, 'AVAIL_PAY_LIMIT');
   if (!left || isOn(fm, 'SI_OPTION') || isViewMode(fm)) return true;
   const [shown, currency] = left.split(' ');
   const most = readAmount(shown, true);
-  const currencies = [get(fm, 'INPUT_DEBIT_CURRENCY'), firstOf(fm, ...ofCurrency)];
+  const currencies = [get(fm, 'INPUT_DEBIT_CURRENCY'), currencyPaid(fm)];
   const inCurrency = AMOUNTS[currencies.indexOf(currency)];
   if (!inCurrency || !most || !(numutil.compare2Num(withoutCommas(get(fm, inCurrency)), most) > 0)) return true;
   const typed = AMOUNTS[get(fm, 'AMOUNT_TYPE') === 'C' ? 1 : 0];
@@ -76,7 +81,7 @@ export const withinDayLimit: Rules = { vyrprevalidate: { form: isWithinLimit } }
 export async function generateCutoffTimeMessages(fm: FormManager): Promise<void> {
   if (fm.model.getValue('PAYMNT_TYPE') === undefined) fm.model.setValue('PAYMNT_TYPE', get(fm, 'DFT_PAYTYPE'));
   if (isOn(fm, 'SI_OPTION')) return change(fm, { hide: ['CUT_OFF_TIME'] });
-  const about = [...ofCurrency, 'INPUT_VALUE_DATE', 'INPUT_DEBIT_ACC_NO'];
+  const about = [...ofCurrency(fm), 'INPUT_VALUE_DATE', 'INPUT_DEBIT_ACC_NO'];
   const answer = await answerTo(fm, about, () => askAbout<{ CUTOFF_DETAILS?: { MESSAGE?: string } }>(fm, 'IS_CUTOFFTIME_EXCEEDED'));
   if (!answer) return;
   const message = answer.CUTOFF_DETAILS?.MESSAGE;
@@ -87,7 +92,10 @@ export async function generateCutoffTimeMessages(fm: FormManager): Promise<void>
 export function followCurrency(fm: FormManager): void {
   if (isViewMode(fm)) return;
   // A choice fills one field after the other: the bank is asked about the last state.
-  const now = (): string => ofCurrency.map((field) => get(fm, field)).join();
+  const now = (): string =>
+    ofCurrency(fm)
+      .map((field) => get(fm, field))
+      .join();
   let known = now();
   const ask = (): void => {
     if (now() === known) return;

@@ -25,9 +25,9 @@ export const isFirstCurrency = (fm: FormManager): boolean => !typedIn.get(fm)?.[
 /** Whether the amount still has its currency. */
 export function keepsCurrency(fm: FormManager, typed: string, conversion = conversionOf(fm)): boolean {
   const side = typed === AMOUNTS[0] ? 0 : 1;
-  const [noted, now] = [typedIn.get(fm)?.[side], currenciesOf(fm, conversion)[side]];
-  // Before an account or a payee is chosen, the bank's own currency stands beside the amount.
-  const before = noted === '' ? getBankCurrency() : noted;
+  const known = typedIn.get(fm);
+  // Before there is an account or a payee, the bank's own currency stands beside the amount.
+  const [before, now] = [known && (known[side] || getBankCurrency()), currenciesOf(fm, conversion)[side]];
   if (!before || before === now) return true;
   // Without an account or a payee it waits for the next.
   if (now) change(fm, { empty: [...AMOUNTS, ...conversion.lines], hide: conversion.boxes });

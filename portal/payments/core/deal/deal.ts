@@ -87,7 +87,9 @@ export const convertAgain = (fm: FormManager): void | Promise<void> =>
 /** A deal that ends before the payment leaves is taken out. */
 export async function checkValueDateExceedsExpiryDate(fm: FormManager): Promise<void> {
   const [reference, valueDate, expiry] = ['DEAL_REF_NO', 'INPUT_VALUE_DATE', 'EXP_DATE'].map((id) => get(fm, id));
-  if (!reference || !valueDate || !expiry) return;
+  if (!reference || !valueDate) return;
+  // One that was refused for another day may be for this one.
+  if (!expiry) return validateDealReferenceNoAtHostSystem(fm);
   const { dealExpiryFlag } = await ask<{ dealExpiryFlag?: string }>(postLoads, 'DEAL_EXPIRY_DATE_CHECK', {
     INPUT_VALUE_DATE: valueDate,
     EXP_DEAL_DATE: expiry,

@@ -5,7 +5,7 @@ import { change, join, lookup, pick, take, type Fill, type Rule, type Rules, typ
 import { ownedBy } from '../../../shell/owned';
 import { opened } from '../../../shell/saved';
 import { convertTyped } from '../amounts/rate';
-import { isFirstCurrency } from '../amounts/typed-in';
+import { isFirstCurrency, keepAmounts } from '../amounts/typed-in';
 import { clearDealRateFields, convertAgain } from '../deal/deal';
 import { BIC_OF_PAYEE } from './sent';
 import { AMOUNTS, get, isOn, valuesOf } from '../fields';
@@ -177,12 +177,15 @@ export function beneficiary({ lookupParams, fill = {}, asks = [], typed, wrongAc
   });
 }
 
-/** Another currency makes the amounts meaningless, and a deal that was booked for the old one. What was typed for the account before the first stays. */
+/** Another currency makes the amounts meaningless, and a deal that was booked for the old one. What was typed before the first has waited for it. */
 export function currencyChange(fm: FormManager, currency: string): void | Promise<void> {
+  const isFirst = isFirstCurrency(fm);
+  if (isFirst) keepAmounts(fm);
   change(fm, {
-    empty: isFirstCurrency(fm) ? [] : AMOUNTS,
+    empty: isFirst ? [] : AMOUNTS,
     hide: ['DEFAULT_RATE_CONV'],
-    set: { BENE_CURRENCY: currency, BENE_CCY: currency },
+    // Some forms have a second field for it, others only what the payee's record says.
+    set: { BENE_CURRENCY: currency, BENE_CCY: currency, ...(get(fm, 'PAYMENT_CURRENCY') && { PAYMENT_CURRENCY: currency }) },
   });
   if (isOn(fm, 'DEAL_FLAG') && get(fm, 'DEAL_REF_NO')) clearDealRateFields(fm);
   return convertTyped(fm);

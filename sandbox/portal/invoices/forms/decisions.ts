@@ -33,7 +33,7 @@ export const decisions: Share[] = [
       name: invoiceDecided,
       to: 'SUPPLIER_NAME',
       amount: 'TOT_INVOICE_AMT',
-      also: ['INVOICE_NUMBERS', 'INV_ACTION', 'REJECT_REASON'],
+      also: ['INVOICE_NUMBERS', 'INV_ACTION', 'REJECT_REASON', 'REJECT_REMARKS'],
     },
     items: decision(
       'INV_ACTION',
@@ -57,7 +57,7 @@ export const decisions: Share[] = [
       name: invoiceDecided,
       to: 'SUPP_NAME',
       amount: 'TOT_INV_AMT',
-      also: ['INVOICE_NUMBERS', 'INV_ACTION', 'REJECT_REASON'],
+      also: ['INVOICE_NUMBERS', 'INV_ACTION', 'REJECT_REASON', 'REJECT_REMARKS'],
     },
     items: decision(
       'INV_ACTION',
@@ -77,7 +77,7 @@ export const decisions: Share[] = [
       name: orderDecided,
       to: 'BUYER_NAME',
       amount: 'TOT_AMT_PO',
-      also: ['PO_NUMBERS', 'ACTION_TYPE', 'REJECT_REASON'],
+      also: ['PO_NUMBERS', 'ACTION_TYPE', 'REJECT_REASON', 'REJECT_REMARKS'],
     },
     items: decision(
       'ACTION_TYPE',

@@ -108,6 +108,7 @@ const aboutChange: About = {
   ...aboutInvoice,
   name: ({ INVOICE_NUMBER }) => words(`Changed invoice ${INVOICE_NUMBER}`, `تعديل الفاتورة ${INVOICE_NUMBER}`),
   purpose: 'AMEND_REMARKS',
+  also: [...aboutInvoice.also!, 'GRID_AFPO', 'GRID_AWPO'],
   before: (ledger, data) => {
     const invoice = bookOf(ledger).invoices.find(({ reference }) => reference === data.INVOICE_REF_NUMBER);
     return (
@@ -116,6 +117,8 @@ const aboutChange: About = {
         ...Object.fromEntries(terms.map((field) => [field, ''])),
         ...termsOf(invoice),
         ...inFields(invoice, 'INVOICE_NUMBER', 'INVOICE_DUE_DATE', 'INVOICE_AMOUNT'),
+        GRID_AFPO: invoice.items.filter(({ PO_NUMBER }) => PO_NUMBER),
+        GRID_AWPO: invoice.items.filter(({ PO_NUMBER }) => !PO_NUMBER),
       }
     );
   },

@@ -67,12 +67,12 @@ const amendedOrder = (remarks: string, done: string): Item[] => [
 ];
 const aboutOrder = (to: string, ...also: string[]): About => ({ to, amount: 'ORDER_AMOUNT', also, ...noAccount });
 const aboutChange = (done: string): About => ({
-  ...aboutOrder('SUPPLIER_NAME', 'PO_NUMBER', done),
+  ...aboutOrder('SUPPLIER_NAME', 'PO_NUMBER', done, 'ITEM_RECORDS'),
   name: ({ PO_NUMBER }) => words(`Changed order ${PO_NUMBER}`, `تعديل أمر الشراء ${PO_NUMBER}`),
   purpose: 'AMEND_PO_REMARKS',
   before: (ledger, data) => {
     const order = bookOf(ledger).orders.find(({ reference }) => reference === data.PO_REF_NO);
-    return order && { ...data, ...inFields(order, 'PO_NUMBER', done, 'ORDER_AMOUNT') };
+    return order && { ...data, ...inFields(order, 'PO_NUMBER', done, 'ORDER_AMOUNT'), ITEM_RECORDS: order.items };
   },
 });
 

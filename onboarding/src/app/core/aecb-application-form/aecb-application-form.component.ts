@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { from, switchMap } from 'rxjs';
 import { Draft } from '../forms/draft';
 import { DraftNoteComponent } from '../forms/draft-note.component';
 import { groupOf } from '../forms/fields';
@@ -72,8 +71,7 @@ export class AecbApplicationFormComponent {
     if (this.frm_aecb_app_form.invalid) return this.reveal(this.frm_aecb_app_form);
     const { name, dateOfSignature } = this.frm_aecb_app_form.getRawValue();
     const consent = { concentCheck: '1', warrantyCheck: '1', signDate: sentDate(dateOfSignature), authsignatoryName: name };
-    const sent = from(this.draft.keep()).pipe(switchMap(() => this.service.putAecbAppFormData(this.reference, consent)));
-    this.requests.send(sent, () => this.journey.next());
+    this.requests.send(this.draft.end(this.service.putAecbAppFormData(this.reference, consent)), () => this.journey.next());
   }
 
   private restore({ corpcustaecb: signed, corpcustaecbform: answers, persons }: SavedConsent): void {

@@ -1,6 +1,7 @@
 import { DOCUMENT, inject, signal } from '@angular/core';
 import { FormControl, type FormGroup } from '@angular/forms';
-import { auditTime, finalize, fromEvent, lastValueFrom, merge, type Observable, Subscription, tap } from 'rxjs';
+import { auditTime, concat, defer, finalize, fromEvent, lastValueFrom, merge, type Observable, Subscription, takeLast, tap } from 'rxjs';
+import { ChangedForms } from '../services/changed-forms';
 import { MessageService } from '../services/message-service';
 import type { Failure } from '../services/network-service';
 import { SessionStorageService } from '../services/session-storage-service';
@@ -47,6 +48,7 @@ export class Draft {
   private readonly document = inject(DOCUMENT);
   private readonly messages = inject(MessageService);
   private readonly device = inject(UnsentAnswers);
+  private readonly changedForms = inject(ChangedForms);
   private readonly changed = new Set<string>();
   private readonly session = inject(SessionStorageService);
   private application?: string | null;
@@ -59,6 +61,8 @@ export class Draft {
   private possible: Record<string, readonly Values[]> = {};
   private last: Promise<void> = Promise.resolve();
   private watching = false;
+  /** The bank knows that answers have changed since the form was sent. */
+  private marked = false;
   private retry?: ReturnType<typeof setTimeout>;
   private wait = retries.first;
 
@@ -130,6 +134,19 @@ export class Draft {
     return this.last;
   }
 
+  /** Sends the form: `last` is the record that ends it, so everything entered must have arrived before. */
+  end(last: Observable<unknown>): Observable<unknown> {
+    const unmark = defer(() => {
+      this.marked = false;
+      return this.changedForms.remove(this.name);
+    });
+    return concat(
+      defer(() => this.keep()),
+      last,
+      unmark,
+    ).pipe(takeLast(1));
+  }
+
   /** The older answer counts after all, with those to the questions that only it asks. */
   takeBack(outdated: Outdated): void {
     const { form, fields } = this.parts[outdated.part];
@@ -172,7 +189,11 @@ export class Draft {
     clearTimeout(this.retry);
     const late = setTimeout(() => this.state.set('late'), patience);
     try {
-      await lastValueFrom(this.send(answers), { defaultValue: null });
+      const mark = !this.marked && names.some((name) => textOf(answers[name]) !== textOf(this.taken[name]));
+      // Side by side: a page that closes has no time for one after the other.
+      const requests = [this.send(answers), ...(mark ? [this.changedForms.add(this.name)] : [])];
+      await Promise.all(requests.map((request) => lastValueFrom(request, { defaultValue: null })));
+      this.marked ||= mark;
       Object.assign(this.taken, answers);
       names.forEach((name) => (this.possible[name] = [answers[name]]));
       this.wait = retries.first;

@@ -29,10 +29,10 @@ export interface IdentityDocument {
   ISSUECOUNTRY?: string;
 }
 
-/** Two of one name are told apart by their birthdays. */
+/** Two of one name are told apart by their birthdays, which keep their order also within an Arabic line. */
 export function labelOf({ ID, NAME, DATEOFBIRTH }: Person, persons: readonly Person[]): string {
   const hasNamesake = persons.some((other) => other.NAME === NAME && other.ID !== ID);
-  return hasNamesake && DATEOFBIRTH ? `${NAME} (${shownDate(DATEOFBIRTH)})` : NAME;
+  return hasNamesake && DATEOFBIRTH ? `${NAME} (\u2066${shownDate(DATEOFBIRTH)}\u2069)` : NAME;
 }
 
 /** What a power of attorney offers instead of typing a person again. */

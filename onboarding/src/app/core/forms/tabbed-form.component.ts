@@ -1,4 +1,15 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  Injector,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SpinnerService } from '../services/spinner-service';
@@ -36,7 +47,7 @@ import type { TabbedForm } from './tabbed-form';
     <form (submit)="$event.preventDefault(); go()" novalidate>
       <div>
         <p class="place">{{ 'Fields.SECTION' | translate: { number: form().selected() + 1, count: form().tabs.length } }}</p>
-        <h2>{{ tab().title | translate }}</h2>
+        <h2 #heading tabindex="-1">{{ tab().title | translate }}</h2>
       </div>
       @if (tab().fields; as fields) {
         <onb-fields [family]="tab().family ?? ''" [fields]="fields" [group]="tab().form" />
@@ -67,6 +78,8 @@ export class TabbedFormComponent {
   protected readonly isLast = computed(() => this.form().selected() === this.form().tabs.length - 1);
   private readonly spinner = inject(SpinnerService);
   private readonly reveal = injectReveal();
+  private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
+  private readonly injector = inject(Injector);
 
   protected async go(): Promise<void> {
     if (!this.isLast()) return this.show(await this.underSpinner(this.form().next()));
@@ -85,9 +98,10 @@ export class TabbedFormComponent {
     return step.finally(() => this.spinner.hide());
   }
 
-  /** A new tab is read from its top; one that stays leads to what is missing. */
+  /** A new tab is read from its top, also by keys and screen readers; one that stays leads to what is missing. */
   private show(moved: boolean): void {
     if (!moved) return this.reveal();
     window.scrollTo({ top: 0 });
+    afterNextRender(() => this.heading().nativeElement.focus({ preventScroll: true }), { injector: this.injector });
   }
 }

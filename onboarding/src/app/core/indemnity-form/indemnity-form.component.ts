@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { from, switchMap } from 'rxjs';
 import { Draft } from '../forms/draft';
 import { DraftNoteComponent } from '../forms/draft-note.component';
 import { groupOf } from '../forms/fields';
@@ -118,7 +117,6 @@ export class IndemnityFormComponent {
       insViaEmailCheck: flag(form.insViaEmailCheck),
       insViaSmsCheck: flag(form.insViaSmsCheck),
     };
-    const sent = from(this.draft.keep()).pipe(switchMap(() => this.service.putIndemnity(this.reference, given)));
-    this.requests.send(sent, () => this.journey.next());
+    this.requests.send(this.draft.end(this.service.putIndemnity(this.reference, given)), () => this.journey.next());
   }
 }

@@ -128,6 +128,9 @@ export const Warning = {
 /** Leads to what the bank still has to know before it opens the account. */
 export const formMissing = (screen: ScreenKey): PopupRecord =>
   message('formMissing', 'oops', button('CONTINUE', { route: ScreenId[screen] }), Cancel);
+/** Leads to a form that was corrected, but not sent again. */
+export const formChanged = (screen: ScreenKey): PopupRecord =>
+  message('formChanged', 'oops', button('CONTINUE', { route: ScreenId[screen] }), Cancel);
 
 const verification = (name: string, ...button: PopupButton[]): PopupRecord => ({
   title: `${name}.VERIFY_TITLE`,

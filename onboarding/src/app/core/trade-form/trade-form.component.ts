@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, defer, forkJoin, map, type Observable, of, switchMap } from 'rxjs';
+import { catchError, forkJoin, map, type Observable, of, switchMap } from 'rxjs';
 import { TranslationService } from '../../language';
 import { Draft } from '../forms/draft';
 import { DraftNoteComponent } from '../forms/draft-note.component';
@@ -79,8 +79,7 @@ export class TradeFormComponent {
       issueDate: sentDate(incorporationDate),
       expiryDate: sentDate(expiryDate),
     };
-    const sent = defer(() => this.draft.keep()).pipe(switchMap(() => this.licences.saveTradeLicense(details)));
-    this.requests.send(sent, () => this.journey.next());
+    this.requests.send(this.draft.end(this.licences.saveTradeLicense(details)), () => this.journey.next());
   }
 
   /** What was saved; before that, what the bank read from the licence. Without a reading the applicant types it. */

@@ -5,9 +5,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../../core/controls/icon.component';
 import { GoBack } from '../../core/header/go-back';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';
-import { DocumentTypeConstant, Message, StageId } from '../../core/models';
+import { DocumentTypeConstant, formChanged, Message, StageId } from '../../core/models';
 import { Requests } from '../../core/requests';
 import { AboutYouService } from '../../core/services/about-you-service';
+import { ChangedForms } from '../../core/services/changed-forms';
 import { DetUploadDocService } from '../../core/services/det-upload-doc-service';
 import { DocumentSubmissionService } from '../../core/services/document-submission-service';
 import { MessageService } from '../../core/services/message-service';
@@ -26,6 +27,7 @@ import { isReadToEnd, teleDescList, termsList } from './terms';
 })
 export class DigitalTermsConditionsComponent {
   private readonly application = inject(AboutYouService);
+  private readonly changedForms = inject(ChangedForms);
   private readonly documents = inject(DocumentSubmissionService);
   private readonly messages = inject(MessageService);
   private readonly requests = inject(Requests);
@@ -75,7 +77,10 @@ export class DigitalTermsConditionsComponent {
   }
 
   onSuccessfulDigitalTerms(): void {
-    this.application.setStageId(StageId.DTC);
-    this.messages.showMessage(Message.otpConfirmMessageSentSucessMessagePhnDTC);
+    this.requests.send(this.changedForms.first(), (changed) => {
+      if (changed) return this.messages.showMessage(formChanged(changed));
+      this.application.setStageId(StageId.DTC);
+      this.messages.showMessage(Message.otpConfirmMessageSentSucessMessagePhnDTC);
+    });
   }
 }

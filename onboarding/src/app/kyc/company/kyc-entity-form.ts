@@ -1,6 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { FormControl, type FormGroup } from '@angular/forms';
-import { concat, defer } from 'rxjs';
+import { concat } from 'rxjs';
 import { mustAgree } from '../../core/forms/checks';
 import { Draft } from '../../core/forms/draft';
 import { groupOf, type Values } from '../../core/forms/fields';
@@ -183,18 +183,12 @@ export class KycEntityForm {
     );
   }
 
-  /** Ends the form, so everything entered must have arrived before. */
   private updateSectionB(): Save {
     const { additionalSuppliersInfo, additionalCustomersInfo, buyingAndSellingTermsInfo, ...profile } = answersOf(
       sectionbFields,
       this.sectionbForm,
     );
     const record = records.corpcustkycentsectionb(profile, additionalSuppliersInfo, additionalCustomersInfo, buyingAndSellingTermsInfo);
-    return sends(record, () =>
-      concat(
-        defer(() => this.draft.keep()),
-        this.service.putSectionB(record),
-      ),
-    );
+    return sends(record, () => this.draft.end(this.service.putSectionB(record)));
   }
 }

@@ -14,6 +14,7 @@ import { injectLoading } from '../../core/loading';
 import { ButtonsType, FormType, PopupMessageImage, type PopupRecord } from '../../core/models';
 import { NotLoadedComponent } from '../../core/not-loaded.component';
 import { Requests } from '../../core/requests';
+import { ChangedForms } from '../../core/services/changed-forms';
 import { DropDownInformationService } from '../../core/services/drop-down-information-service';
 import { MessageService } from '../../core/services/message-service';
 import { ActivityGridComponent } from '../shared/activity-grid.component';
@@ -54,6 +55,7 @@ export class KycformIndividualComponent {
   protected readonly parts = { activityKinds, activityTotals };
 
   private readonly service = inject(KycFormIndividualService);
+  private readonly changedForms = inject(ChangedForms);
   private readonly lists = inject(DropDownInformationService);
   private readonly requests = inject(Requests);
   private readonly messages = inject(MessageService);
@@ -77,7 +79,10 @@ export class KycformIndividualComponent {
     this.form()!.submitted.set(true);
     this.messages.showMessage(confirmation);
     const next = this.forms().findIndex((form) => !form.submitted());
-    if (next < 0) return this.requests.send(this.service.forgetGone(), () => this.journey.next());
+    if (next < 0) {
+      const allSent = this.service.forgetGone().pipe(switchMap(() => this.changedForms.remove('person')));
+      return this.requests.send(allSent, () => this.journey.next());
+    }
     this.selected.set(next);
     window.scrollTo({ top: 0 });
   }

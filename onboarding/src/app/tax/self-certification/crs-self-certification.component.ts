@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { defer, forkJoin, switchMap } from 'rxjs';
+import { forkJoin } from 'rxjs';
 import { Draft, type DraftValues } from '../../core/forms/draft';
 import { DraftNoteComponent } from '../../core/forms/draft-note.component';
 import { groupOf } from '../../core/forms/fields';
@@ -69,8 +69,7 @@ export class CrsSelfCertificationComponent {
   protected submit(): void {
     if (this.crsFormGroup.invalid) return this.reveal(this.crsFormGroup);
     const person = crscontrolpersoninfo(answersOf(crsFormFields, this.crsFormGroup));
-    const everything = defer(() => this.draft.keep()).pipe(switchMap(() => this.service.putPerson(person)));
-    this.requests.send(everything, () => this.journey.next());
+    this.requests.send(this.draft.end(this.service.putPerson(person)), () => this.journey.next());
   }
 
   /** Whoever mistyped something can correct it, also once the bank has it. Only what the bank knew by itself is locked. */

@@ -1,0 +1,12 @@
+import type { Fields } from '../transactions';
+import type { Pair } from '../words';
+
+const plain = (amount: unknown): number => Number(String(amount).replaceAll(',', ''));
+
+/** Whoever approves money from a time deposit reads what becomes of the deposit. */
+export function beforeItsEnd({ MATURITY_DATE, WITHDRAW_DATE, INPUT_DEBIT_AMOUNT, ...data }: Fields): Pair | undefined {
+  if (!MATURITY_DATE || MATURITY_DATE === WITHDRAW_DATE) return undefined;
+  return plain(INPUT_DEBIT_AMOUNT) < plain(data.MAX_REDEEM ?? data.PRINCIPAL_AMOUNT)
+    ? ['A part leaves before the last day', 'يُسترد جزء قبل آخر يوم']
+    : ['The deposit ends before its last day', 'تنتهي الوديعة قبل آخر يوم'];
+}
