@@ -22,6 +22,8 @@ export function drawMoves({ left, right, nameOf, allLabel }: Moves): HTMLElement
     from.rows.splice(0, from.rows.length, ...from.rows.filter((row) => !rows.includes(row)));
     draw();
   };
+  /** Elsewhere a double click takes an entry. Its second half would take the one that has moved up to the same place. */
+  const takeOne = (from: Side, to: Side, row: Row) => (event: MouseEvent) => event.detail < 2 && take(from, to, [row])();
   const list = (from: Side, to: Side): TemplateResult =>
     html` <section aria-label=${from.title}>
       <header>
@@ -32,7 +34,7 @@ export function drawMoves({ left, right, nameOf, allLabel }: Moves): HTMLElement
         ${from.rows.map(
           (row) =>
             html`<li>
-              <button type="button" aria-description=${to.title} @click=${take(from, to, [row])}><bdi>${nameOf(row)}</bdi></button>
+              <button type="button" aria-description=${to.title} @click=${takeOne(from, to, row)}><bdi>${nameOf(row)}</bdi></button>
             </li>`,
         )}
       </ul>

@@ -1,4 +1,5 @@
 // What the user is about to do to the chosen transactions, before anything is sent.
+import { readingTime } from '../../platform/reading-time';
 import { binding } from '../../framework/core/binding';
 import { frameworkText, TRB } from '../../framework/core/bundles';
 import { VWEH } from '../../framework/core/registries';
@@ -93,7 +94,9 @@ let unread: FormManager | undefined;
 VWEH.registerHandler(LIST, VWEC.LOAD, (rows: Row[]) => {
   rows.forEach((row) => read.set(row.TXN_REF_NUM, row));
   if (!rows.length) return;
-  unread?.setFailed(false);
+  // Whoever pressed while they waited hasn't seen yet what has come.
+  const fm = unread;
+  setTimeout(() => fm?.setFailed(false), readingTime.least);
   unread = undefined;
 });
 const waitForList: Rule = (fm) => {

@@ -69,6 +69,8 @@ test('nobody decides on transactions that they have not been shown yet', async (
     (VWEH.getHandler('WGT_ASW_MULTI_PRECON', event) as (...args: unknown[]) => void)(...args);
   raise(VWEC.REPLY, { response: { value: { ALL_RECORDS: rows.slice(0, 1), TOTAL_COUNT: '2' } } }, 0);
   raise(VWEC.LOAD, rows.slice(0, 1));
+  // The buttons wait for whoever reads the list.
+  await vi.waitFor(() => expect(screen.form.failed).toBe(false));
   screen.press('AUTHORIZE');
   await says('Please read all of them first. Some are not shown yet.');
 });

@@ -21,15 +21,22 @@ test('a loan that is taken up again finds the rates that its own was chosen from
   await holds(loan);
 });
 
-test('a proposal brings its own accounts, and nothing of those chosen before stays', async () => {
+test('a proposal brings its own accounts and currency, and nothing of those before stays', async () => {
   await logIn();
   await openForm({ ...drawdown, mode: 'edit' });
   await shows(drawdown.container);
-  const proposal = { TEMPLATE_ID: 'LEND', LOAN_TR_FROM_ACC_NO: 'Tax reserve', LOAN_TR_PORTAL_FROM_ACC_ID: '001204829077' };
+  const proposal = {
+    TEMPLATE_ID: 'LEND',
+    LOAN_TR_FROM_ACC_NO: 'Tax reserve',
+    LOAN_TR_PORTAL_FROM_ACC_ID: '001204829077',
+    LOAN_TR_CCY: 'USD',
+  };
   const chosen = { LOAN_TR_PORTAL_ACC_ID: '001204829019', LOAN_TR_HOST_ACC_ID: 'H1', ACC_CIF: '100' };
   screen.form.handlerEvent('vyrafterselect', 'LOAN_TR_AGRMNT_ID', { LOAN_TR_AGRMNT_ID: 'A1', CRITERIA: [proposal] });
   screen.form.handlerEvent('vyrafterselect', 'LOAN_TR_FROM_ACC_NO', chosen);
   await holds({ LOAN_TR_PORTAL_FROM_ACC_ID: '001204829019', LOAN_TR_HOST_FROM_ACC_ID: 'H1', FROM_ACC_CIF: '100' });
+  // Until then, the bank's own currency stands beside it.
+  screen.type({ LOAN_TR_AMOUNT: '5000' });
   screen.type({ LOAN_TR_CRITERIA_TEMP_COMBO_ID: 'LEND' });
-  await holds({ LOAN_TR_PORTAL_FROM_ACC_ID: '001204829077', LOAN_TR_HOST_FROM_ACC_ID: '', FROM_ACC_CIF: '' });
+  await holds({ LOAN_TR_PORTAL_FROM_ACC_ID: '001204829077', LOAN_TR_HOST_FROM_ACC_ID: '', FROM_ACC_CIF: '', LOAN_TR_AMOUNT: '' });
 });

@@ -1,7 +1,7 @@
 // A loan under an agreement: who lends to whom, for how long, and how it is paid back.
 import { add, differenceInCalendarDays } from 'date-fns';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { amountsOfAccount } from '../shell/account';
+import { amountsOfAccount, emptyOtherCurrency } from '../shell/account';
 import { offer } from '../shell/choices';
 import { ifAnswered } from '../shell/answers';
 import { ask } from '../shell/ask';
@@ -71,8 +71,8 @@ const propose: Rule = async (fm, id) => {
   const chosen = proposals.get(fm)?.find(({ TEMPLATE_ID }) => TEMPLATE_ID === id);
   if (!chosen) return;
   const terms = Object.keys(chosen).filter((field) => field.startsWith('LOAN_TR_'));
-  const isOther = !['', chosen[CURRENCY]].includes(get(fm, CURRENCY));
-  change(fm, { empty: [...ofAccounts(fm), ...(isOther ? [AMOUNT] : [])], set: pick(chosen, same(...terms)) });
+  emptyOtherCurrency(fm, [AMOUNT], CURRENCY, chosen[CURRENCY]);
+  change(fm, { empty: ofAccounts(fm), set: pick(chosen, same(...terms)) });
   await askBaseRates(fm);
 };
 

@@ -76,8 +76,9 @@ const searches: Record<Kind, Search> = {
       ...toSame('BENE_BANK_NAME', 'BANK_NAME', 'BANK_NAME_E'),
       ...toSame('BRANCH_NAME', 'BRANCH_NAME', 'BRANCH_NAME_E'),
       ...toSame('BENE_BANK_CITY', 'CITY_NAME', 'CITY_NAME_E'),
-      ...toSame('BENE_COUNTRY', 'COUNTRY_NAME', 'COUNTRY_NAME_E'),
-      COUNTRY_CODE: 'COUNTRY_CODE',
+      COUNTRY_NAME: 'BENE_COUNTRY',
+      // Where people choose the country themselves, a form has its code.
+      ...toSame('COUNTRY_CODE', 'COUNTRY_CODE', 'COUNTRY_NAME_E'),
     },
   },
   INTER_BIC: { ...byBic, container: 'CONTAINER_INTER_BIC_CODE', fill: between },

@@ -40,25 +40,25 @@ export const takeOpened =
 const left = new WeakMap<FormManager, Record<string, { currency: string; typed: Record<string, string> }>>();
 const numberIn = (amount = ''): number => Number(withoutCommas(amount));
 
-/**
- * What was typed in the currency of one account isn't meant in that of another. It stands before the rules that take the account; `currency` is
- * the form's field for it, `column` that of the chosen row.
- */
-export function amountsOfAccount(field: string, amounts: Ids, currency = 'INPUT_DEBIT_CURRENCY', column = currency): Rules {
+/** What was typed in one currency isn't meant in another: as the account's is about to be `next`, amounts in any other go. */
+export function emptyOtherCurrency(fm: FormManager, amounts: Ids, currency: string, next = ''): void {
+  const earlier = left.get(fm)?.[currency];
   // While no account is chosen, the bank's own currency stands beside whatever is typed.
-  const currencyOf = (fm: FormManager, amount: string): string => {
-    const earlier = left.get(fm)?.[currency];
+  const currencyOf = (amount: string): string => {
     const isLeft = earlier && numberIn(earlier.typed[amount]) === numberIn(get(fm, amount));
     return get(fm, currency) || (isLeft ? earlier.currency : getBankCurrency());
   };
+  // Nothing is nothing in any currency.
+  change(fm, { empty: amounts.filter((amount) => !isZero(get(fm, amount)) && !['', next].includes(currencyOf(amount))) });
+}
+
+/**
+ * The same for an account that the user chooses. It stands before the rules that take the account; `currency` is the form's field for it, `column`
+ * that of the chosen row.
+ */
+export function amountsOfAccount(field: string, amounts: Ids, currency = 'INPUT_DEBIT_CURRENCY', column = currency): Rules {
   return {
-    vyrafterselect: {
-      [field]: (fm, row: Row) => {
-        // Nothing is nothing in any currency.
-        const isOther = (amount: string) => !isZero(get(fm, amount)) && !['', row[column]].includes(currencyOf(fm, amount));
-        change(fm, { empty: amounts.filter(isOther) });
-      },
-    },
+    vyrafterselect: { [field]: (fm, row: Row) => emptyOtherCurrency(fm, amounts, currency, row[column]) },
     vyrclearlookup: {
       [field]: (fm) => {
         if (get(fm, currency)) left.set(fm, { ...left.get(fm), [currency]: { currency: get(fm, currency), typed: valuesOf(fm, amounts) } });

@@ -112,6 +112,8 @@ export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnR
   };
 
   function redraw(): void {
+    const entered = document.activeElement as HTMLInputElement;
+    const before = entered?.value;
     render(
       rows.length
         ? html` <table>
@@ -134,6 +136,8 @@ export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnR
         : html`<p class="nothing">${none}</p>`,
       element,
     );
+    // Whoever was here before the amounts types in place of a zero, too.
+    if (element.contains(entered) && entered.value !== before && readsAsZero(entered.value)) entered.select();
   }
   redraw();
   return { element, redraw };

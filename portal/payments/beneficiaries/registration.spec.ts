@@ -301,6 +301,8 @@ test('a bank across a border is found by its BIC, or typed in where nobody knows
   screen.form.handlerEvent('vyrwidgetsingleclick', 'BANK_REF_WGT', [tyne]);
   await shows('CONT_PAYMNT_BENE_UKCBFT');
   expect(seen()).toEqual(['BANK_NAME']);
+  // The bank takes no country but those that its form offers.
+  expect(sentData(screen.form)).toMatchObject({ COUNTRY_NAME: 'United Kingdom', COUNTRY_NAME_E: 'GB' });
 
   screen.type({ BENE_IDEN_CODE: '' });
   expect(seen()).toEqual(['BANK_NAME_E']);
