@@ -137,8 +137,9 @@ export function payCard({
   const convert = (fm: FormManager) => (get(fm, typed) ? RateConversionCard(fm, typed) : undefined);
   const convertAgain = (fm: FormManager) => convertCardAgain(fm, typed);
   const amountTyped: Rule = (fm) => {
-    if (get(fm, 'DEBIT_ACC_NUM') || get(fm, 'CARDACCTNO')) return convert(fm);
-    void told({ dialogType: 'ERROR', title: text('MESSAGE'), message: text('Please select one of Debit/Credit number') });
+    if (!get(fm, 'DEBIT_ACC_NUM') && !get(fm, 'CARDACCTNO'))
+      void told({ dialogType: 'ERROR', title: text('MESSAGE'), message: text('Please select one of Debit/Credit number') });
+    return convert(fm);
   };
   const prepare: Rule = (fm) =>
     void Object.assign(fm.model.md, {

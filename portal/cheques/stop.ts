@@ -1,7 +1,9 @@
 // Stops cheques before somebody presents them: a run of numbers, or one cheque that is described. The bank keeps the request until it is confirmed.
 import { preferences } from '../../framework/core/preferences';
+import { getBankCurrency } from '../../framework/forms/formats';
 import { jsonData } from '../../framework/forms/submission';
 import { sentData } from '../../framework/forms/actions';
+import { amountsOfAccount } from '../shell/account';
 import { answerTo } from '../shell/answers';
 import { ask, refuse, saveNew } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
@@ -38,7 +40,8 @@ const takeAccount: Rule = async (fm, number = '') => {
   );
   if (!record) return;
   const { CC, DEBIT_BRANCH, ...known } = pick(record, account);
-  change(fm, { set: { ...known, ...(CC && { CC }), ...(DEBIT_BRANCH && { DEBIT_BRANCH }) } });
+  const isOther = CC && CC !== (get(fm, 'CC') || getBankCurrency());
+  change(fm, { empty: isOther ? ['CHEQ_AMT'] : [], set: { ...known, ...(CC && { CC }), ...(DEBIT_BRANCH && { DEBIT_BRANCH }) } });
 };
 
 const isRun = (fm: FormManager): boolean => ['', 'Sequence'].includes(get(fm, 'CHEQUE_TYPE'));
@@ -101,13 +104,18 @@ defineForm({
     PAYEE_NAME: isOne,
     ...Object.fromEntries(described.map((field) => [field, isOne])),
   },
-  on: join(savedTransaction, lookup('DEBIT_ACCOUNT_NO', { fill: account, clear: noAccount }), {
-    vyrpreinitialize: { form: settings },
-    vyrpostmodelload: {
-      form: (fm) => (isViewMode(fm) ? change(fm, { set: { DEBIT_ACCOUNT_NO_M: get(fm, 'DEBIT_ACCOUNT_NO') } }) : undefined),
+  on: join(
+    savedTransaction,
+    amountsOfAccount('DEBIT_ACCOUNT_NO', ['CHEQ_AMT'], 'CC', 'INPUT_DEBIT_CURRENCY'),
+    lookup('DEBIT_ACCOUNT_NO', { fill: account, clear: noAccount }),
+    {
+      vyrpreinitialize: { form: settings },
+      vyrpostmodelload: {
+        form: (fm) => (isViewMode(fm) ? change(fm, { set: { DEBIT_ACCOUNT_NO_M: get(fm, 'DEBIT_ACCOUNT_NO') } }) : undefined),
+      },
+      vyrchange: { DEBIT_ACCOUNT_NO_M: takeAccount, CHEQUE_TYPE: otherType, FROM: firstNumber, TO: lastNumber },
     },
-    vyrchange: { DEBIT_ACCOUNT_NO_M: takeAccount, CHEQUE_TYPE: otherType, FROM: firstNumber, TO: lastNumber },
-  }),
+  ),
   buttons: {
     [container]: {
       SUBMIT: [completeRun, (fm) => isComplete(fm), keepAtBank],

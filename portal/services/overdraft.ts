@@ -45,7 +45,7 @@ defineForm({
         country: 'COUNTRY_NAME',
         countryCode: 'COUNTRY_CODE',
       },
-      { fill: { CUR_OD_LMT: ({ INPUT_OVERDRAFT_LIMIT = '' }) => INPUT_OVERDRAFT_LIMIT.split(' ')[0] } },
+      { fill: { CUR_OD_LMT: ({ INPUT_OVERDRAFT_LIMIT = '' }) => INPUT_OVERDRAFT_LIMIT.split(' ')[0] }, amount: 'NEW_OD_LMT' },
     ),
   ),
   buttons: {

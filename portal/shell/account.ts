@@ -75,7 +75,7 @@ export function chosenAccount(
   const [field] = [fields.shown].flat();
   const brought: Fill = { ...fillFrom(fields, 1), ...fill };
   return join(
-    amount ? amountsOfAccount(field, [amount]) : {},
+    amount ? amountsOfAccount(field, [amount], [fields.currency ?? []].flat()[0], 'INPUT_DEBIT_CURRENCY') : {},
     lookup(field, { params: (fm) => ({ BALANCE_REQUIRED: true, ...params?.(fm) }), fill: brought, clear }),
     orOpened ? { vyrpostmodelload: { form: takeOpened(field, brought) } } : {},
   );

@@ -1,6 +1,6 @@
 // Lets a creditor in the euro area collect an amount from one of the company's accounts.
 import { preferences } from '../../../framework/core/preferences';
-import { takeOpened } from '../../shell/account';
+import { amountsOfAccount, takeOpened } from '../../shell/account';
 import { refuse } from '../../shell/ask';
 import { get } from '../../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Row, type Rule } from '../../shell/form';
@@ -34,6 +34,7 @@ defineForm({
   formId,
   on: join(
     firstValues(codes, (fm) => ({ INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ...openedAccount(fm) })),
+    amountsOfAccount('INPUT_DEBIT_ORG_ACC_NO', ['INPUT_DEBIT_AMOUNT']),
     lookup('INPUT_DEBIT_ORG_ACC_NO', {
       params: () => ({ ...params, BALANCE_REQUIRED: true }),
       fill: account,

@@ -1,4 +1,5 @@
 // A transfer to a registered customer of the bank: the money arrives in the currency of their account.
+import { getBankCurrency } from '../../../framework/forms/formats';
 import { change, defineForm, join, lookup } from '../../shell/form';
 import { get } from '../core/fields';
 import { transfer } from '../core/transfer';
@@ -15,8 +16,8 @@ const payee = lookup('BENE_ACC_NO', {
 });
 
 function currencyOfPayee(fm: FormManager): void {
-  const [before, now] = [get(fm, 'PAYMENT_CURRENCY'), get(fm, 'BENE_CURRENCY')];
-  if (before && before !== now) currencyGone(fm);
+  const [before, now] = [get(fm, 'PAYMENT_CURRENCY') || getBankCurrency(), get(fm, 'BENE_CURRENCY')];
+  if (before !== now) currencyGone(fm);
   change(fm, { choose: { PAYMENT_CURRENCY: now } });
 }
 

@@ -1,0 +1,67 @@
+// What is typed beside one currency never stands beside another because an account, a payee, a card or a fund was chosen, in any form and order.
+import { expect, test, vi } from 'vitest';
+import { getLinkedCurrency, type AmountConfig } from '../framework/forms/amount-rules';
+import { allItems } from '../framework/forms/item-tree';
+import { Lookup } from '../framework/forms/lookup';
+import { screen } from '../framework/forms/test-binding';
+import { containers, forms } from '../sandbox/portal/registry';
+import '.';
+import { answers } from './shell/answers';
+import { withoutCommas } from './shell/fields';
+import { openForm } from './shell/open';
+import { findForm, formIn } from './shell/transactions';
+import { logIn } from './test-bank';
+import type { Row } from '../framework/binding';
+
+/** These open for a deposit that the company has. */
+const ofDeposits = ['RedeemFormPanelId', 'CallonCallFormPanelId', 'TopupFormPanelId'];
+const itemsOf = (xtype: string) =>
+  allItems(screen.form.wrapperPanel?.items).flatMap(({ itemId, config, ...item }) =>
+    config && item.xtype === xtype ? { itemId, config } : [],
+  );
+const currenciesIn = (row: Row): string =>
+  Object.entries(row)
+    .filter(([column, value]) => /CCY|CURR/.test(column) && /^[A-Z]{3}$/.test(String(value)))
+    .join();
+
+/** One row for each currency that the list offers. The bank's own, which stands beside all amounts at first, is mostly the first of them. */
+async function rowsOf(lookup: Lookup): Promise<Row[]> {
+  await new Promise<void>((done) => {
+    lookup.search('', done);
+    setTimeout(done, 500);
+  });
+  return [...new Map(lookup.lookupdata.map((row) => [currenciesIn(row), row])).values()].slice(0, 3).reverse();
+}
+
+const opened = new Map([...containers.values()].map(({ FORM_ID, CONTAINER_ID }) => [FORM_ID, CONTAINER_ID]));
+const asksAmount = ([form]: [string, string]): boolean =>
+  !ofDeposits.includes(form) && JSON.stringify(forms.get(form) ?? '').includes('"vyr-amountfield"');
+test.each([...opened].filter(asksAmount))('%s', async (form, container) => {
+  await logIn('LAYLA');
+  await openForm({ ...(formIn(container) ?? findForm(form)), container, form });
+  await vi.waitFor(() => expect(screen.form?.initialized).toBe(true), 10_000);
+  await answers(screen.form);
+  const lookups = itemsOf('vyr-editablelookup');
+  // Small enough for every form in every currency: large ones are asked about.
+  let typed = 10;
+  const wrong: string[] = [];
+  for (const { itemId: amount, config } of itemsOf('vyr-amountfield')) {
+    const currency = () => getLinkedCurrency(config as AmountConfig, screen.form.model);
+    // The second time all the others are chosen, too.
+    for (const { itemId, config: list } of [...lookups, ...lookups]) {
+      if (itemId === config.linkedCurrComp) continue;
+      const lookup = new Lookup(list);
+      for (const row of await rowsOf(lookup)) {
+        screen.type({ [amount]: String(++typed) });
+        await answers(screen.form);
+        const before = currency();
+        screen.type({ [itemId]: row[lookup.filterColId] });
+        screen.form.handlerEvent('vyrafterselect', itemId, row);
+        await answers(screen.form);
+        const stands = Number(withoutCommas(String(screen.form.getModelData()[amount]))) === typed;
+        if (stands && currency() !== before) wrong.push(`${amount}: ${before} -> ${currency()} with ${itemId}`);
+      }
+    }
+  }
+  expect(wrong).toEqual([]);
+});
