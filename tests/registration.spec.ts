@@ -108,17 +108,21 @@ test('what the watch asks for again, because the answer was lost, is done once',
   await logIn(page, 'karim');
   const panel = await context.newPage();
   await panel.goto('/device.html');
-  await panel.getByLabel('Request').selectOption('submit_transaction');
+  const queues = panel.getByRole('region', { name: 'Watch queues' });
+  const request = panel.getByLabel('Request');
+  const send = () => panel.getByRole('button', { name: 'Send' }).click();
+  await request.selectOption('getPendingTransactions');
+  await send();
+  await expect(queues).toContainText('pendingtransactions');
+  await request.selectOption('submit_transaction');
   await panel.getByLabel('TXN_REF_NUM').fill('T000001');
   await panel.getByLabel('INPUT_ACTION').fill('AUTH_TXN');
-  const approve = () => panel.getByRole('button', { name: 'Send' }).click();
 
   atBank.meddle = ({ REFERENCE }, answer) => (REFERENCE ? '' : answer);
-  await approve();
+  await send();
   await expect(page.getByRole('dialog', { name: 'Watch' })).toContainText('carried out only once');
   atBank.meddle = (_, answer) => answer;
-  await approve();
-  const queues = panel.getByRole('region', { name: 'Watch queues' });
+  await send();
   await queues.getByText('transactionStatusResponseListener').click();
   await expect(queues).toContainText('RECEIVED_ON');
 });
