@@ -13,7 +13,7 @@ async function measureHome(page: Page): Promise<void> {
 
   await slowDown(page);
   // A good third of it is the grid's own drawing. On a processor that isn't slowed down all of it takes a sixth of a second.
-  report('Desktop, from opening to the first rows', await timeHome(page, firstRow), 700, 'ms');
+  report('Desktop, from opening to the first rows', await timeHome(page, firstRow), 600, 'ms');
 }
 
 /** From the press on a workspace's name to its widgets' frames. */
