@@ -27,6 +27,12 @@ test('a decision waits for the window of the bank, which may ask for a signature
   await says('could not do this now');
 });
 
+const payments = ['T000001', 'T000002'].map((TXN_REF_NUM) => ({
+  TXN_REF_NUM,
+  INPUT_VER_NO: '1',
+  PRODUCT: 'PAYMNT',
+  ENABLE_MULTI_SELECT: 'Y',
+}));
 const oneByOne = 'Please approve one transaction at a time.';
 
 test.each([
@@ -36,13 +42,7 @@ test.each([
 ])('several are approved at once at a desk where the bank says so: it says %s', async (_, MULTI_AUTH_ENABLE_FLAG, refusal) => {
   await logIn('KARIM');
   systemPreferences.setSystemPreferences({ CHANNEL: '3', MULTI_AUTH_ENABLE_FLAG });
-  const rows = ['T000001', 'T000002'].map((TXN_REF_NUM) => ({
-    TXN_REF_NUM,
-    INPUT_VER_NO: '1',
-    PRODUCT: 'PAYMNT',
-    ENABLE_MULTI_SELECT: 'Y',
-  }));
-  actOnSeveral({} as never, 'BTN_PENDAUTH_AUTHORIZE', rows);
+  actOnSeveral({} as never, 'BTN_PENDAUTH_AUTHORIZE', payments);
   if (refusal) await says(refusal);
   else await vi.waitFor(() => expect(screen.container).toBeDefined(), 10_000);
 });
@@ -57,18 +57,12 @@ test('transactions of different countries aren’t decided together, also when a
 test('nobody decides on transactions that they have not been shown yet', async () => {
   await logIn('KARIM');
   systemPreferences.setSystemPreferences({ CHANNEL: '5' });
-  const rows = ['T000001', 'T000002'].map((TXN_REF_NUM) => ({
-    TXN_REF_NUM,
-    INPUT_VER_NO: '1',
-    PRODUCT: 'PAYMNT',
-    ENABLE_MULTI_SELECT: 'Y',
-  }));
-  actOnSeveral({} as never, 'BTN_PENDAUTH_AUTHORIZE', rows);
+  actOnSeveral({} as never, 'BTN_PENDAUTH_AUTHORIZE', payments);
   await shows('ASW_PRECON_AUTHORIZE');
   const raise = (event: string, ...args: unknown[]) =>
     (VWEH.getHandler('WGT_ASW_MULTI_PRECON', event) as (...args: unknown[]) => void)(...args);
-  raise(VWEC.REPLY, { response: { value: { ALL_RECORDS: rows.slice(0, 1), TOTAL_COUNT: '2' } } }, 0);
-  raise(VWEC.LOAD, rows.slice(0, 1));
+  raise(VWEC.REPLY, { response: { value: { ALL_RECORDS: payments.slice(0, 1), TOTAL_COUNT: '2' } } }, 0);
+  raise(VWEC.LOAD, payments.slice(0, 1));
   // The buttons wait for whoever reads the list.
   await vi.waitFor(() => expect(screen.form.failed).toBe(false));
   screen.press('AUTHORIZE');

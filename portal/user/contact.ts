@@ -10,7 +10,7 @@ import { reopen } from '../shell/open';
 import { opened } from '../shell/saved';
 import { close, mayLeave } from '../shell/steps';
 import { defineWindow } from '../shell/window';
-import { takeNewer } from './newer';
+import { takeNewer } from './newer-values';
 import type { FormManager } from '../../framework/forms/manager';
 
 const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'CONT_D1', isUnlisted: true };

@@ -10,7 +10,7 @@ import { change, defineForm, isComplete, type Row, type Rules, type Step } from 
 import { opened } from '../shell/saved';
 import { close } from '../shell/steps';
 import { defineWindow } from '../shell/window';
-import { takeNewer } from './newer';
+import { takeNewer } from './newer-values';
 import type { Params } from '../../framework/binding';
 import type { ControllerReply } from '../../framework/core/request';
 import type { FormManager } from '../../framework/forms/manager';

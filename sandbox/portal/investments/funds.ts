@@ -1,6 +1,6 @@
 // Funds that companies may buy, and what they have of them. A holding is an account that counts units: buying and selling is booked like a payment.
 import { accountLabel } from '../account-label';
-import { move } from '../booking';
+import { asTaken, move } from '../booking';
 import type { Account } from '../data/accounts';
 import { equivalent } from '../data/holdings';
 import { dateText } from '../dates';
@@ -8,7 +8,7 @@ import type { Ledger } from '../ledger';
 import { amountText } from '../money';
 import { paid, received } from '../payments/rates';
 import { productName } from '../product-names';
-import type { RefusalCode } from '../refusals';
+import { refusals, type RefusalCode } from '../refusals';
 import type { Fields, Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
 
@@ -130,17 +130,34 @@ function unitsWorth(amount: number, of: Fund): number {
 
 const unitsIn = (order: Order, of: Fund): number => ('units' in order ? order.units : unitsWorth(order.amount, of));
 /** Why it can't be sold now, or not for this. */
-export function refuseSale({ fund, balance, locked }: Holding, order: Order, to: Account | Fund): RefusalCode | undefined {
+function refuseSale({ from: { fund, balance, locked }, order, to }: Sale): RefusalCode | undefined {
   const units = unitsIn(order, fund);
   if (!(units > 0 && units <= balance - locked)) return 'FUND_LESS';
   if (to === fund) return 'SAME_ACCOUNT';
   return 'nav' in to && received(valueOf(order, fund), fund.currency, to.currency) < to.least ? 'FUND_LEAST' : undefined;
 }
 
+/** What shall be sold, for money or for units of another fund. */
+export interface Sale {
+  from: Holding;
+  order: Order;
+  to: Account | Fund;
+}
+/** Nobody has to approve what can't be done. What can be counts as taken for what it is worth. */
+export function checkSale(data: Fields, sale?: Sale): Words[] {
+  const refused = sale ? refuseSale(sale) : 'FUND_LESS';
+  if (!sale || refused) return [refusals[refused ?? 'FUND_LESS']];
+  const { fund } = sale.from;
+  Object.assign(data, asTaken(valueOf(sale.order, fund), fund.currency));
+  return [];
+}
+
 /** Sells units, or moves what they are worth into another fund. */
-export function sell(ledger: Ledger, transaction: Transaction, from: Holding, order: Order, to: Account | Fund): RefusalCode | undefined {
-  const unsold = refuseSale(from, order, to);
+export function sell(ledger: Ledger, transaction: Transaction, sale?: Sale): RefusalCode | undefined {
+  if (!sale) return 'FUND_LESS';
+  const unsold = refuseSale(sale);
   if (unsold) return unsold;
+  const { from, order, to } = sale;
   const units = unitsIn(order, from.fund);
   const isFund = 'nav' in to;
   const there = received(valueOf(order, from.fund), from.fund.currency, to.currency);

@@ -15,11 +15,11 @@ import { accountLabel } from '../account-label';
 import {
   buy,
   cash,
+  checkSale,
   findFund,
   findHolding,
   funds,
   holdingsOf,
-  refuseSale,
   sell,
   shareOf,
   unitsText,
@@ -28,6 +28,7 @@ import {
   type Fund,
   type Holding,
   type Order,
+  type Sale,
 } from './funds';
 
 const subscribe: Codes = ['INVST', 'MMF', 'SUBSCR', 'MMFSUB'];
@@ -137,7 +138,7 @@ effects.set('SUBSCR', (ledger, transaction) => {
   return refused;
 });
 
-function saleIn(ledger: Ledger, gcif: string, data: Fields): { from: Holding; order: Order; to: Account } | undefined {
+function saleIn(ledger: Ledger, gcif: string, data: Fields): Sale | undefined {
   const from = findHolding(ledger, gcif, data.FOLIO_ID);
   const to = findAccount(ledger, gcif, data.SETTLEMENT_ACC_PORTAL_ID) ?? findAccount(ledger, gcif, data.SETTLEMENT_ACC_NO);
   if (!from || !to) return undefined;
@@ -150,17 +151,9 @@ function saleIn(ledger: Ledger, gcif: string, data: Fields): { from: Holding; or
 }
 const refuseRedemption = ({ ledger, user, data }: Call): Words[] => {
   if (isTooFine(data.REDEEM_UNITS_TXT)) return [tooFine];
-  const sale = saleIn(ledger, user.gcif, data);
-  const refused = sale ? refuseSale(sale.from, sale.order, sale.to) : 'FUND_LESS';
-  if (!sale || refused) return [refusals[refused ?? 'FUND_LESS']];
-  const { fund } = sale.from;
-  Object.assign(data, asTaken(valueOf(sale.order, fund), fund.currency));
-  return [];
+  return checkSale(data, saleIn(ledger, user.gcif, data));
 };
-effects.set('REDMPT', (ledger, transaction) => {
-  const sale = saleIn(ledger, transaction.gcif, transaction.data);
-  return sale ? sell(ledger, transaction, sale.from, sale.order, sale.to) : 'FUND_LESS';
-});
+effects.set('REDMPT', (ledger, transaction) => sell(ledger, transaction, saleIn(ledger, transaction.gcif, transaction.data)));
 
 const fixed = (labels: Record<string, Pair>): Item[] => Object.entries(labels).map(([id, label]) => ['STATIC', id, label]);
 const money = (id: string, label: Pair, currency = 'FUND_CURRENCY'): Item => ['STATIC_AMOUNT', id, label, inCurrency(currency)];

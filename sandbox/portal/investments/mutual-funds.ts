@@ -1,6 +1,5 @@
 import { asTaken, findAccount, lacks } from '../booking';
 import { container, form, list, needed, type Codes, type Item } from '../build';
-import type { Account } from '../data/accounts';
 import { effects } from '../effects';
 import type { Ledger } from '../ledger';
 import { amountText, unitsOf } from '../money';
@@ -11,21 +10,7 @@ import { refusals } from '../refusals';
 import type { Answer, Call, Share } from '../share';
 import type { Fields } from '../transactions';
 import type { Pair } from '../words';
-import {
-  buy,
-  cash,
-  findFund,
-  findHolding,
-  funds,
-  holdingRows,
-  isOfKind,
-  refuseSale,
-  sell,
-  valueOf,
-  type Fund,
-  type Holding,
-  type Order,
-} from './funds';
+import { buy, cash, checkSale, findFund, findHolding, funds, holdingRows, isOfKind, sell, type Fund, type Sale } from './funds';
 import { accountsFor } from './time-deposits';
 
 const codes: Codes = ['INVST', 'INVSTMF', 'MFKING', 'SUBMF'];
@@ -41,12 +26,6 @@ const fundRow = ({ code, name, currency, nav, least }: Fund) => ({
   MIN_INVST_AMT: amountText(least, currency),
 });
 
-interface Sale {
-  from: Holding;
-  order: Order;
-  to: Account | Fund;
-}
-/** What shall be sold, for money or for units of another fund. */
 function saleIn(ledger: Ledger, gcif: string, data: Fields): Sale | undefined {
   const from = findHolding(ledger, gcif, data.INVEST_ACCOUNT);
   const to = data.ST_FUND_CODE ? findFund(data.ST_FUND_CODE, data.ST_FUND_NAME) : findAccount(ledger, gcif, from?.paysTo);
@@ -63,20 +42,12 @@ effects.set('MFKING', (ledger, transaction) => {
       ? buy(ledger, transaction, debit, fund, { taken: unitsOf(String(data.INPUT_DEBIT_AMOUNT), debit.currency) })
       : 'INVALID_DATA';
   }
-  const sale = saleIn(ledger, gcif, data);
-  return sale ? sell(ledger, transaction, sale.from, sale.order, sale.to) : 'FUND_LESS';
+  return sell(ledger, transaction, saleIn(ledger, gcif, data));
 });
 
 /** Nobody has to approve what can't be done. */
 const check = ({ ledger, user, data }: Call) => {
-  if (!data.INPUT_DEBIT_ORG_ACC_NO) {
-    const sale = saleIn(ledger, user.gcif, data);
-    const refused = sale ? refuseSale(sale.from, sale.order, sale.to) : 'FUND_LESS';
-    if (!sale || refused) return [refusals[refused ?? 'FUND_LESS']];
-    const { fund } = sale.from;
-    Object.assign(data, asTaken(valueOf(sale.order, fund), fund.currency));
-    return [];
-  }
+  if (!data.INPUT_DEBIT_ORG_ACC_NO) return checkSale(data, saleIn(ledger, user.gcif, data));
   const debit = findAccount(ledger, user.gcif, data.INPUT_DEBIT_ACC_NO);
   const fund = findFund(data.FUND_CODE, data.FUND_NAME);
   if (!debit || !fund) return [refusals.INVALID_DATA];
