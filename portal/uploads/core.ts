@@ -8,7 +8,7 @@ import { jsonData } from '../../framework/forms/submission';
 import { ifAnswered } from '../shell/answers';
 import { ask, confirmed, Refused, save, saveNew, text, told, Unanswered, type Codes } from '../shell/ask';
 import { change, defineButtons, type Row, type Rule, type Step } from '../shell/form';
-import { reopen } from '../shell/open';
+import { reopen, type Answered } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
 import type { Params } from '../../framework/binding';
 import type { ControllerReply } from '../../framework/core/request';
@@ -133,20 +133,22 @@ export async function showUpload(
   button: ActionButtonConfig,
   container: string,
   codes: Codes,
-  reply: Row,
+  sent: Answered,
   prepare?: (fm: FormManager) => void,
 ): Promise<void> {
+  const { reply, held } = sent;
   // Without it nothing could be confirmed, nor taken back.
   if (!reply.INPUT_REFERENCE_NO) throw new Refused(reply);
   const pending: PendingUpload = {
     codes,
     reference: reply.INPUT_REFERENCE_NO,
     container: button.containerId,
-    held: { ...fm.getModelData() },
+    held,
     sent: { getModelData: () => ({}) },
   };
   const extra = { ...fm.additionalConfig, BACKCONFIRM: undefined, PRECONFIRM: 'Y', pending };
-  return reopen(fm, { container, mode: 'view', exit: 'CUSTOM', set: { ...reply.DETAIL, refNo: pending.reference }, extra, prepare });
+  const set = { ...reply.DETAIL, refNo: pending.reference };
+  return reopen(fm, { container, mode: 'view', exit: 'CUSTOM', set, extra, prepare }, sent);
 }
 
 const about = (fm: FormManager): Row => {

@@ -3,7 +3,7 @@ import { TWMC, TWMH } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import type { Phone } from '../../sandbox/portal/test-client';
 import { samples } from '../../sandbox/portal/uploads/samples';
-import { connection, holds, logIn, says, shows } from '../test-bank';
+import { answers, connection, holds, logIn, says, shows } from '../test-bank';
 import '.';
 
 const containers: Record<string, string> = {
@@ -158,6 +158,22 @@ test('a file comes back for corrections with all that the form held, and stays t
   screen.press('SUBMIT');
   await shows('PAYMNT_UPLOAD_CONF_CONTAINER');
   expect(screen.form.getModelData().refNo).toBe(reference);
+});
+
+test('whoever types another account while the bank reads the file signs, and gets back, what the bank has read', async () => {
+  await logIn();
+  for (const action of ['SUBMIT_FILE', 'REAUTHENTICATE_TXN'])
+    answers(action, (reply) => {
+      screen.type({ DEBIT_ACC_NO: 'Operating account •••• 1901' });
+      addFile('other.txt');
+      return reply;
+    });
+  await confirmed('three-wrong.txt');
+  const read = { DEBIT_ACC_NO: 'Tax reserve •••• 9077', FILEUPLOAD_NAME: [{ filename: 'three-wrong.txt' }] };
+  expect(screen.form.getModelData()).toMatchObject(read);
+  screen.press('BACK');
+  await shows('PAYMNT_UPLOAD_CONTAINER');
+  expect(screen.form.getModelData()).toMatchObject(read);
 });
 
 const balance = async (phone: Phone, account: string): Promise<number> => {

@@ -20,7 +20,7 @@ import {
   type Rules,
   type Step,
 } from '../shell/form';
-import { openForm } from '../shell/open';
+import { asSent, openForm } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { sendFiles } from '../shell/steps';
 import {
@@ -189,10 +189,8 @@ const showTemplate: Rule = (fm) => {
 const register: Step = async (fm, button) => {
   const codes = codesOf(fm);
   const { confirmation } = formsByContainer.get(button.containerId)!;
-  const reply = await save<Row>(codes, 'SUBMIT_FILE', { ...jsonData(sentData(fm)) });
-  // Sent once more, it is still the same file, and no longer the one that the bank had before.
-  Object.assign(fm.model.md, { refNo: reply.INPUT_REFERENCE_NO, Mode_Obj: undefined });
-  await showFindings(fm, button, confirmation, codes, reply);
+  const sent = await asSent(fm, save<Row>(codes, 'SUBMIT_FILE', jsonData(sentData(fm))));
+  await showFindings(fm, button, confirmation, codes, sent);
 };
 const formsByContainer = new Map<string, PaymentFile>();
 
