@@ -21,7 +21,7 @@ import { makeRoom, oneFile } from './core';
 import { codesOf } from './payment-file';
 import { reading } from './review';
 import type { ControllerReply } from '../../framework/core/request';
-import type { PickedFile } from '../../framework/forms/file-uploads';
+import { changeOf, type PickedFile } from '../../framework/forms/file-uploads';
 import type { UploadPanel } from '../../framework/forms/upload';
 
 const [{ form }] = uploadWindow.forms;
@@ -46,6 +46,12 @@ const upload: Step = async (fm) => {
   const files = (fm.findField(FILE) as UploadPanel | undefined)?.store as readonly PickedFile[] | undefined;
   const file = files?.at(-1)?.file;
   if (!file) return refuse('Please select a file to upload');
+  const change = await changeOf(file);
+  if (change) {
+    fm.resetUploadPanel();
+    fm.markInvalid(FILE, change);
+    return false;
+  }
   const codes = codesOf(fm);
   const params = { ...request(codes, 'UPLOAD_FILE', asForm), FORM_DATAS: JSON.stringify({ ...sentData(fm), [FILE]: undefined }) };
   const intention = await intentionOf(fm, params);
