@@ -41,6 +41,17 @@ test('a template says which files it takes: one that was picked before goes, and
   expect(screen.field('FILE_TYPES')).toMatchObject({ hidden: false, value: 'txt, xml' });
 });
 
+test('whoever chooses another kind may send its files, with the template that was chosen before', async () => {
+  await logIn();
+  await open('FILE_UPLOAD');
+  screen.type({ FILE_UPLOAD_COMBO: 'BULKPAY', TXN_TYPE: 'DOM', TEMP_NAME: 'T100' });
+  await holds({ FILE_TYPES: 'txt, xml' });
+  screen.type({ FILE_UPLOAD_COMBO: 'WPSUP' });
+  await holds({ FILE_TYPES: 'SIF' });
+  addFile('salary.sif');
+  expect(screen.form.uploadReady()[0].count).toBe(1);
+});
+
 /** Chooses a file and what it needs, and goes on. */
 async function upload(name: string, template = 'T100', entry = 'SAL_UPLOAD'): Promise<void> {
   await open(entry);
