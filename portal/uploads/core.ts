@@ -113,6 +113,8 @@ export async function askAuthType(record: Row): Promise<string> {
 interface PendingUpload {
   codes: Codes;
   reference: string;
+  /** What has been read here. Taken up again in another window, it may have become another file. */
+  version: string;
   /** Where its form stood. */
   container: string;
   /** All that the form held, without what the bank has found since and what it was signed with. */
@@ -142,6 +144,7 @@ export async function showUpload(
   const pending: PendingUpload = {
     codes,
     reference: reply.INPUT_REFERENCE_NO,
+    version: reply.INPUT_VER_NO || '1',
     container: button.containerId,
     held,
     sent: { getModelData: () => ({}) },
@@ -188,7 +191,7 @@ const confirm =
     if (!isResponseGiven(fm)) return false;
     const pending = pendingIn(fm);
     const { codes } = pending;
-    const sent = { ...about(fm), INPUT_VER_NO: '1', ...request, ...signed(fm) };
+    const sent = { ...about(fm), INPUT_VER_NO: pending.version, ...request, ...signed(fm) };
     const reply = await saveNew<Row>(pending.sent, codes, 'CONFIRM_SUBMIT', sent).catch((error) => {
       pending.isUnanswered ||= error instanceof Unanswered;
       throw error;

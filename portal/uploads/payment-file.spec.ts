@@ -187,6 +187,21 @@ test('whoever types another account while the bank reads the file signs, and get
   expect(screen.form.getModelData()).toMatchObject(read);
 });
 
+test('nobody signs a file in whose place another window has put a further one', async () => {
+  const amira = await logIn();
+  const refNo = await confirmed('three-wrong.txt');
+  const { FILEUPLOAD_NAME } = screen.form.getModelData();
+  const other = { refNo, FILEUPLOAD_NAME, TEMP_NAME: 'T100', DEBIT_ACC_NO: 'Operating account •••• 1901' };
+  await amira.ask('SUBMIT_FILE', { ...codes, JSON_DATA: JSON.stringify(other), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
+  await send('Someone else has changed');
+  screen.answer('okHandler');
+  screen.press('BACK');
+  await shows('PAYMNT_UPLOAD_CONTAINER');
+  screen.press('SUBMIT');
+  await shows('PAYMNT_UPLOAD_CONF_CONTAINER');
+  await send(refNo);
+});
+
 const balance = async (phone: Phone, account: string): Promise<number> => {
   const asked = {
     PRODUCT_NAME: 'PAYMNT',
