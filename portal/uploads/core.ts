@@ -62,11 +62,11 @@ export function dropOtherFiles(fm: FormManager, kind: FileKind): void {
   refuseFile(kind);
 }
 
-/** For `beforefileadd` of a form that sends one file: what the bank has had, and perhaps refused, or didn't get makes room for another. */
+/** For `beforefileadd` of a form that sends one file: one that has left, whatever became of it, makes room for another. */
 export const makeRoom =
   (field?: string): Rule =>
   (fm) => {
-    if (filesIn(fm, field).every(({ state }) => state === 'done' || state === 'failed')) fm.resetUploadPanel();
+    if (filesIn(fm, field).every(({ state }) => state !== 'queued')) fm.resetUploadPanel();
     return true;
   };
 
