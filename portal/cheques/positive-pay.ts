@@ -3,11 +3,11 @@ import { TRB } from '../../framework/core/bundles';
 import { encode } from '../../framework/core/vyr';
 import { confirmed, saveNew, text, told } from '../shell/ask';
 import { get } from '../shell/fields';
-import { change, defineForm, isComplete, type Row, type Step } from '../shell/form';
+import { change, defineForm, isComplete, join, type Row, type Step } from '../shell/form';
 import { asSent } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { required, sendFiles } from '../shell/steps';
-import { confirmationButtons, filesIn, oneFile, showUpload } from '../uploads/core';
+import { confirmationButtons, filesIn, makeRoom, oneFile, showUpload } from '../uploads/core';
 import { positivePay } from '.';
 
 const CONFIRMATION = 'CONTAINER_POSPY';
@@ -52,7 +52,7 @@ const cleared: Step = (fm) => {
 
 defineForm({
   formId: form,
-  on: savedTransaction,
+  on: join(savedTransaction, { beforefileadd: { FILE_UPLOAD: makeRoom('FILE_UPLOAD') } }),
   buttons: {
     [container]: {
       SUBMIT: [
