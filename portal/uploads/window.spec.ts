@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { loadMaskManager } from '../../framework/core/load-mask';
 import { screen } from '../../framework/forms/test-binding';
 import { logIn, pressTwice, says, shows, withoutForms } from '../test-bank';
 import { openForm } from '../shell/open';
@@ -18,7 +19,10 @@ test('a file that is sent without a form of the bank’s counts once, also after
 
   const lines = ['001204821901;04/01/2027', 'DE75500700100000100000;Anna Becker;100.00'];
   screen.uploads('FILEUPLOAD_NAME').add(new File([lines.join('\n')], 'pay.txt'));
+  const waiting = vi.spyOn(loadMaskManager, 'showLoadMask');
   await pressTwice('UPLOAD');
+  // Nobody takes the file out, or chooses another, while this one is on its way.
+  expect(waiting).toHaveBeenCalled();
   await says('Someone else must check it');
   const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_FILE_UPLOAD_LIST' });
   expect(response.value.ALL_RECORDS).toHaveLength(1);

@@ -1,5 +1,6 @@
 // Files of payments at a desk where the bank describes no forms for them: the window that sends one with its template, and the one that shows it.
-import { TRB } from '../../framework/core/bundles';
+import { frameworkText, TRB } from '../../framework/core/bundles';
+import { loadMaskManager } from '../../framework/core/load-mask';
 import { getController } from '../../framework/core/request';
 import { sentData } from '../../framework/forms/actions';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
@@ -57,7 +58,12 @@ const upload: Step = async (fm) => {
   const intention = await intentionOf(fm, params);
   if (!intention) return false;
   intention.expectAnswer();
-  const reply = await sendFile<Outcome>(getController(), { ...params, REQUEST_ID: intention.id }, { file });
+  // A file goes its own way. Until the bank has answered, nobody may take it out or choose another: the receipt is for this one.
+  const requestID = intention.id;
+  loadMaskManager.showLoadMask({ requestID, text: frameworkText('ProgressUploadingWaitMsg') }, {});
+  const reply = await sendFile<Outcome>(getController(), { ...params, REQUEST_ID: requestID }, { file }).finally(() =>
+    loadMaskManager.hideLoadMask({ requestID }),
+  );
   if (!reply) throw new Unanswered(codes);
   const { ERROR, STATUS, FILE_STATUS: status, REF_NO: reference } = reply.RECORDS?.[0] ?? {};
   intention.end(STATUS !== 'SUCCESS');
