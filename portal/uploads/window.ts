@@ -65,13 +65,14 @@ const upload: Step = async (fm) => {
     loadMaskManager.hideLoadMask({ requestID }),
   );
   if (!reply) throw new Unanswered(codes);
-  const { ERROR, STATUS, FILE_STATUS: status, REF_NO: reference } = reply.RECORDS?.[0] ?? {};
+  const [outcome = {}] = reply.RECORDS ?? [];
+  const { ERROR, STATUS, FILE_STATUS: status, REF_NO: reference } = outcome;
   intention.end(STATUS !== 'SUCCESS');
   if (ERROR) return refuse('Please select a file to upload');
   if (STATUS !== 'SUCCESS') throw new Refused(reply);
   VYRFORMCONTAINER.closeForm(fm);
   const [message, kind] = ['LBL_TXN_CONF_BULKUP', 'LBL_TXN_MSG_BULKUP'].map((key) => text(key, TRB.CASH));
-  showAccepted({ reference, status, functionCode: codes.function, message, kind, at: reply.HEADER_VALUE?.TXN_PROCESS_DATE_TIME });
+  showAccepted({ reference, status, functionCode: codes.function, message, kind, at: reply.HEADER_VALUE?.TXN_PROCESS_DATE_TIME }, outcome);
 };
 
 describeWindow(uploadWindow, {
@@ -86,7 +87,8 @@ describeWindow(uploadWindow, {
       form: async (fm) => offer(fm, 'TEMPLATE', await askRows(codesOf(fm), 'INIT_FILE_UPLOAD', asForm), 'TEMPLATE_ID', 'TEMPLATE_NAME'),
     },
     vyrclick: { [DETAIL]: showTemplate },
-    beforefileadd: { [FILE]: makeRoom() },
+    // A corrected file may have the name and the size of the one before, whose answer was lost.
+    beforefileadd: { [FILE]: [(fm) => void (fm.intention = undefined), makeRoom()] },
   },
   steps: { UPLOAD: [(fm) => isComplete(fm), oneFile(), upload] },
 });
