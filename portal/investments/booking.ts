@@ -122,7 +122,7 @@ defineForm({
     settlementAccounts(ofAccounts, ACCOUNT),
     {
       vyrpostmodelload: { form: (fm) => (isNew(fm) ? change(fm, begin) : undefined) },
-      vyrafterinitialized: { form: (fm) => void priced.set(fm, price(fm)) },
+      vyrafterinitialized: { form: [(fm) => void priced.set(fm, price(fm)), convert] },
       vyrafterselect: { [ACCOUNT]: [outdated, convert] },
       vyrchange: {
         [AMOUNT]: [outdated, convert],

@@ -97,7 +97,8 @@ const checkDays: Rule = (fm, typed) => {
 };
 
 const paidFrom = new WeakMap<FormManager, string>();
-/** All goes back to the account that pays, until the user names another. */
+const notePayer: Rule = (fm) => void paidFrom.set(fm, get(fm, 'INPUT_DEBIT_ORG_ACC_NO'));
+/** All goes back to the account that pays, until the user names another: also in an order that was sent back. */
 const settleThere: Rule = (fm) => {
   const [before, now] = [paidFrom.get(fm) ?? '', get(fm, 'INPUT_DEBIT_ORG_ACC_NO')];
   paidFrom.set(fm, now);
@@ -225,7 +226,7 @@ defineWindow({
     settlementAccounts(lookupParams(window)),
     {
       // What was sent back begins on another day, at the rate of that day.
-      vyrafterinitialized: { form: [price, convert] },
+      vyrafterinitialized: { form: [notePayer, price, convert] },
       vyrexternalplugin: { RATE_CARD: (fm) => rateCard(fm) },
       vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: [settleThere, price, convert] },
       vyrchange: {

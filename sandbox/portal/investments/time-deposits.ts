@@ -1,4 +1,4 @@
-import { asTaken, lacks } from '../booking';
+import { lacks } from '../booking';
 import { container, form, list, needed, rowMenu, type Codes, type Item } from '../build';
 import { dateOrder, daysFromNow } from '../dates';
 import { effects } from '../effects';
@@ -11,7 +11,7 @@ import { refusals } from '../refusals';
 import type { Answer, Call, Share } from '../share';
 import type { Pair, Words } from '../words';
 import { beforeItsEnd } from './before-its-end';
-import { arrivingFrom, checkWithdrawal, depositRow, findDeposit, leftOf, putIn, takeOut } from './deposits';
+import { arrivingFrom, asPutIn, checkWithdrawal, depositRow, findDeposit, leftOf, putIn, takeOut } from './deposits';
 import { offered, orderedDeposit } from './products';
 import { findPlace, placeLabel } from './places';
 import { depositCurrencies } from './terms';
@@ -80,7 +80,7 @@ const begin: Answer = () => ({
 export const refuseOrder = ({ ledger, user, data }: Call): Words[] => {
   const order = dateOrder(String(data.BOOKING_DATE)) >= dateOrder(daysFromNow(0)) ? orderedDeposit(ledger, user.gcif, data) : 'DEPOSIT';
   if (typeof order === 'string') return [refusals[order]];
-  Object.assign(data, asTaken(order.taken, order.debit.currency));
+  Object.assign(data, asPutIn(order.taken, order.debit.currency, order.deposit.currency));
   return lacks(order.debit, order.taken) ? [refusals.FUNDS] : [];
 };
 
