@@ -2,6 +2,7 @@
 import { frameworkText, TRB } from '../../framework/core/bundles';
 import { loadMaskManager } from '../../framework/core/load-mask';
 import { getController } from '../../framework/core/request';
+import { requestEvents } from '../../framework/core/request-events';
 import { sentData } from '../../framework/forms/actions';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { sendFile } from '../../framework/forms/file-post';
@@ -15,6 +16,7 @@ import { isComplete, type Row, type Rule, type Step } from '../shell/form';
 import { drawn, item, needed, readDays, readOnly, wordsOf } from '../shell/items';
 import { openForm } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
+import { opened } from '../shell/saved';
 import { drawRows } from '../shell/rows';
 import { close } from '../shell/steps';
 import { defineWindow, drawnOnce } from '../shell/window';
@@ -38,6 +40,12 @@ const showTemplate: Rule = async (fm) => {
   await openForm({ form: DETAIL, container: DETAIL, mode: 'view', extra: { rows } });
 };
 
+/** What was rejected, or kept as a draft, is sent again under its reference: it would otherwise stay where it is, and could be sent once more. */
+const mended: Rule = (fm) => {
+  const { TXN_REF_NUM: INPUT_REFERENCE_NO, INPUT_VER_NO } = opened(fm);
+  if (get(fm, 'Mode_Obj')) Object.assign(fm.model.md, { INPUT_REFERENCE_NO, INPUT_VER_NO });
+};
+
 interface Outcome extends ControllerReply {
   RECORDS?: Row[];
   HEADER_VALUE?: { TXN_PROCESS_DATE_TIME?: string };
@@ -59,11 +67,13 @@ const upload: Step = async (fm) => {
   if (!intention) return false;
   intention.expectAnswer();
   // A file goes its own way. Until the bank has answered, nobody may take it out or choose another: the receipt is for this one.
-  const requestID = intention.id;
+  const [requestID, sent] = [intention.id, { ...params, REQUEST_ID: intention.id }];
   loadMaskManager.showLoadMask({ requestID, text: frameworkText('ProgressUploadingWaitMsg') }, {});
-  const reply = await sendFile<Outcome>(getController(), { ...params, REQUEST_ID: requestID }, { file }).finally(() =>
-    loadMaskManager.hideLoadMask({ requestID }),
-  );
+  const reply = await sendFile<Outcome>(getController(), sent, { file }).finally(() => {
+    loadMaskManager.hideLoadMask({ requestID });
+    // Lists show what became of it.
+    requestEvents.raise('requestcomplete', { params: sent });
+  });
   if (!reply) throw new Unanswered(codes);
   const [outcome = {}] = reply.RECORDS ?? [];
   const { ERROR, STATUS, FILE_STATUS: status, REF_NO: reference } = outcome;
@@ -83,6 +93,7 @@ describeWindow(uploadWindow, {
     item('UPLOADPANEL', FILE, { maxFileSize: 5242880 }),
   ],
   on: {
+    vyrpreinitialize: { form: mended },
     vyrafterinitialized: {
       form: async (fm) => offer(fm, 'TEMPLATE', await askRows(codesOf(fm), 'INIT_FILE_UPLOAD', asForm), 'TEMPLATE_ID', 'TEMPLATE_NAME'),
     },
