@@ -14,7 +14,7 @@ import { asJson, change, choicesOf, codesFor, help, say, tools, type LiquidityFu
 import { statusOf } from './instruction-detail';
 import { datesFit, unlessSame } from './two-accounts';
 import { frequencies, hasOptions, isNeeded, scheduleFields, toForm, toServer } from './schedule';
-import { kept, nameOf, numberOf, otherSide, sides, type Side } from './sides';
+import { kept, nameOf, numberOf, ofAccount, otherSide, sides, type Side } from './sides';
 import { dayOf, findInstruction, hasBegun, putInstruction, type Structure } from './structure';
 import { furtherTerms, hasOwnTerms, usualTerms } from './terms';
 import { catchUp, changeCopy } from './working-copy';
@@ -64,6 +64,7 @@ const account = (field: keyof typeof sides, other: keyof typeof sides): Rules =>
         ...Object.fromEntries(Object.entries(kept(side)).map(([from, to]) => [to, from])),
         ...(side === 'SUB' && { [MOST_ALLOWED]: 'MAX_TXN_AMT' }),
       },
+      owns: ofAccount(side),
     }),
   );
 };

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { answers, holds, logIn, says, shows } from '../test-bank';
-import { manageStrHandler } from './manage';
+import { amendInstruction, manageStrHandler } from './manage';
 import { take } from './managed';
+import type { Structure } from './structure';
 
 const rights = (answer: string) =>
   Object.fromEntries(['CRSTAM', 'AMLOSR', 'CRSTSU', 'CRSTCN'].map((change) => [`ALL_ACC_ENTITLED_FOR_${change}`, answer]));
@@ -38,4 +39,18 @@ test('the days of a pause that was taken back don’t reach the bank', async () 
   expect(take(screen.form)).toMatchObject({ STR_SUSP_START_DATE: '10/01/2030' });
   screen.type({ PORTAL_SUSPEND_FLG: 'N' });
   expect(take(screen.form)).toMatchObject({ STR_SUSP_START_DATE: '' });
+});
+
+test('an instruction with another account keeps nothing that the bank knows of the one before', async () => {
+  await logIn();
+  answers('STR_AMD_TI_DETAIL_ACTION', ({ STRUC_DATA, ...reply }) => {
+    const structure = STRUC_DATA as Structure;
+    Object.assign(structure.INSTR_LIST[0], { INSTR_ICL_ID: 'A7', INSTR_ICL_TRACKING: 'Y' });
+    return { ...reply, STRUC_DATA: structure };
+  });
+  await amendInstruction('S1', 'G1', 1);
+  await shows('AMEND_SWEEP_WINDOW');
+  const { MASTER_AC_SRNO } = screen.form.getModelData();
+  screen.form.handlerEvent('vyrafterselect', 'INSTR_SUB_ACC_NO', { INSTR_ACC_NO: '001204829077' });
+  await holds({ SUB_ACC_NO: '001204829077', SUB_AC_SRNO: '', INSTR_ICL_ID: '', INSTR_ICL_TRACKING: '', MASTER_AC_SRNO });
 });
