@@ -15,7 +15,7 @@ import { statusOf } from './instruction-detail';
 import { datesFit, unlessSame } from './two-accounts';
 import { frequencies, hasOptions, isNeeded, scheduleFields, toForm, toServer } from './schedule';
 import { kept, nameOf, numberOf, ofAccount, otherSide, sides, type Side } from './sides';
-import { dayOf, findInstruction, hasBegun, putInstruction, type Structure } from './structure';
+import { dayOf, findInstruction, hasBegun, isNew, putInstruction, type Structure } from './structure';
 import { furtherTerms, hasOwnTerms, usualTerms } from './terms';
 import { catchUp, changeCopy } from './working-copy';
 import type { FormManager } from '../../framework/forms/manager';
@@ -124,10 +124,11 @@ const nextDay = (fm: FormManager): string => {
   return init.ALL_HOST_DATES_MAP?.[get(fm, 'SUB_ACC_HOST_ID')]?.DAT_NEXTDAY ?? init.NEXT_BUSINESS_DATE;
 };
 const [START, PAUSE] = ['INSTR_START_DATE', 'INSTR_SUSP_START_DATE'];
-/** What began before that can't begin otherwise. */
+/** What the bank has run since before that can't begin otherwise. What only waited to be sent can. */
 const isOpenDate = (field: string) => (fm: FormManager) => {
-  const { structure } = opened(fm);
-  return !structure || !hasBegun(findInstruction(structure, get(fm, 'INSTR_ID'))?.[field], nextDay(fm));
+  const { structure, isLive } = opened(fm);
+  const id = get(fm, 'INSTR_ID');
+  return !structure || !isLive || isNew(structure, id) || !hasBegun(findInstruction(structure, id)?.[field], nextDay(fm));
 };
 const limitDates: Rule = (fm) => {
   const limited = [START, 'INSTR_END_DATE', 'INSTR_EXEC_DATE'].filter((field) => field !== START || isOpenDate(START)(fm));

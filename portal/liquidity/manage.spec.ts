@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { answers, holds, logIn, says, shows } from '../test-bank';
+import { openInstruction } from './instruction';
 import { amendInstruction, manageStrHandler } from './manage';
-import { take } from './managed';
+import { managed, take, type Managed } from './managed';
+import { showStructure } from './structure-window';
 import type { Structure } from './structure';
 
 const rights = (answer: string) =>
@@ -53,4 +55,20 @@ test('an instruction with another account keeps nothing that the bank knows of t
   const { MASTER_AC_SRNO } = screen.form.getModelData();
   screen.form.handlerEvent('vyrafterselect', 'INSTR_SUB_ACC_NO', { INSTR_ACC_NO: '001204829077' });
   await holds({ SUB_ACC_NO: '001204829077', SUB_AC_SRNO: '', INSTR_ICL_ID: '', INSTR_ICL_TRACKING: '', MASTER_AC_SRNO });
+});
+
+test.each([
+  ['what runs keeps its first day', true],
+  ['what was never approved may begin later than it was to', false],
+])('%s', async (_, isLive) => {
+  await logIn();
+  await manageStrHandler('S1', 'G1', 'Y');
+  await shows('MNG_STR_WIN');
+  const found: Managed = isLive ? managed(screen.form) : { ...managed(screen.form), functionCode: 'CRSTRC', mode: 'DEFINE' };
+  await showStructure(found);
+  await shows('MNG_STR_WIN');
+  expect(screen.field('STR_START_DATE')?.config.mode).toBe(isLive ? 'view' : 'edit');
+  await openInstruction({ ...found, isLive, taken() {} }, found.structure.INSTR_LIST[0]);
+  await shows(isLive ? 'AMEND_SWEEP_WINDOW' : 'INITIATE_SWEEP_WINDOW');
+  expect(screen.field('INSTR_START_DATE')?.enabled).toBe(!isLive);
 });

@@ -89,11 +89,12 @@ const isPaused = (fm: FormManager): boolean => isPausable(fm) && get(fm, 'PORTAL
 /** What has begun can't begin on another day. */
 const settings = (fm: FormManager): Row => {
   const { structure, init, mode } = managed(fm);
+  const isRunning = isLive(managed(fm)) && hasBegun(structure.STR_START_DATE, init.NEXT_BUSINESS_DATE);
   const isRenamed = mode === 'DEFINE' || mayManage(`AMEND_${amendmentOf(structure)}`);
   const read = { mode: 'view' };
   return {
     VIEW: { mode: 'edit' },
-    ...(hasBegun(structure.STR_START_DATE, init.NEXT_BUSINESS_DATE) && { STR_START_DATE: read }),
+    ...(isRunning && { STR_START_DATE: read }),
     ...(!isRenamed && { STR_NAME: read, STR_END_DATE: read }),
   };
 };
