@@ -92,11 +92,7 @@ const settings = (fm: FormManager): Row => {
   const isRunning = isLive(managed(fm)) && hasBegun(structure.STR_START_DATE, init.NEXT_BUSINESS_DATE);
   const isRenamed = mode === 'DEFINE' || mayManage(`AMEND_${amendmentOf(structure)}`);
   const read = { mode: 'view' };
-  return {
-    VIEW: { mode: 'edit' },
-    ...(isRunning && { STR_START_DATE: read }),
-    ...(!isRenamed && { STR_NAME: read, STR_END_DATE: read }),
-  };
+  return { VIEW: { mode: 'edit' }, ...(isRunning && { STR_START_DATE: read }), ...(!isRenamed && { STR_NAME: read, STR_END_DATE: read }) };
 };
 
 defineWindow({
