@@ -8,6 +8,7 @@ import { showAccepted } from '../shell/outcome';
 import { activityLists } from '../shell/transactions';
 import { saveFields } from '../shell/window';
 import { amendmentOf } from './structure';
+import { mustBeOpen } from './working-copy';
 import type { WindowTools } from '../../framework/forms/containers';
 import type { FormManager } from '../../framework/forms/manager';
 import type { Row } from '../shell/form';
@@ -74,6 +75,7 @@ export const asJson = (record: Row): Row => ({
 
 /** Sends a form's record to be approved ("RA"), or keeps it as a draft ("DR"): two of these do no harm, and the later one holds all that was typed. */
 export async function submit(fm: FormManager, codes: Codes, action: string, status: string, record: Row, more: Row = {}): Promise<Row> {
+  mustBeOpen();
   const { STR_ID, STR_GRPID } = record;
   // Whoever has lost the answer about one structure isn't asked whether another is the same.
   if (STR_ID) fm.target = [STR_ID, STR_GRPID].join('_');

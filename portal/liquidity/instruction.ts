@@ -17,7 +17,7 @@ import { frequencies, hasOptions, isNeeded, scheduleFields, toForm, toServer } f
 import { kept, nameOf, numberOf, ofAccount, otherSide, sides, type Side } from './sides';
 import { dayOf, findInstruction, hasBegun, isNew, putInstruction, type Structure } from './structure';
 import { furtherTerms, hasOwnTerms, usualTerms } from './terms';
-import { catchUp, changeCopy } from './working-copy';
+import { catchUp, changeCopy, openCopy } from './working-copy';
 import type { FormManager } from '../../framework/forms/manager';
 import type { ItemMetadata } from '../../framework/forms/items';
 
@@ -194,7 +194,7 @@ const save =
         // What was changed since the last press changes the instruction that the bank may have by now. It is no second one.
         await catchUp(structure);
         await changeCopy(structure, ask, (own) => putInstruction(own, instruction));
-      } else await ask();
+      } else await openCopy(ask);
     }
     submitted.set(fm, sent.JSON_DATA);
     await deliver?.(instruction, fm);
