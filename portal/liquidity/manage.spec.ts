@@ -1,8 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { answers, holds, logIn, says, shows } from '../test-bank';
 import { openInstruction } from './instruction';
-import { amendInstruction, manageStrHandler } from './manage';
+import { amendInstruction, initiateSweep, manageStrHandler, mend } from './manage';
 import { managed, take, type Managed } from './managed';
 import { showStructure } from './structure-window';
 import type { Structure } from './structure';
@@ -71,4 +71,29 @@ test.each([
   await openInstruction({ ...found, isLive, taken() {} }, found.structure.INSTR_LIST[0]);
   await shows(isLive ? 'AMEND_SWEEP_WINDOW' : 'INITIATE_SWEEP_WINDOW');
   expect(screen.field('INSTR_START_DATE')?.enabled).toBe(!isLive);
+});
+
+test('a structure that is mended after a lost answer is sent without a question', async () => {
+  await logIn();
+  const sent: string[] = [];
+  answers('MNG_STR_SAVE_TXN', (reply) => {
+    sent.push(String(reply.INPUT_REFERENCE_NO));
+    return sent.length > 1 ? reply : Promise.reject(new Error('It never comes.'));
+  });
+  await initiateSweep();
+  await shows('INITIATE_SWEEP_WINDOW');
+  const choose = (field: string, INSTR_ACC_NO: string) =>
+    screen.form.handlerEvent('vyrafterselect', field, { INSTR_ACC_NO, INSTR_CCY_CODE: 'EUR' });
+  choose('INSTR_SUB_ACC_NO', '001204829077');
+  choose('INSTR_MASTER_ACC_NO', '001204821901');
+  screen.type({ INSTR_SUB_ACC_NO: 'Tax reserve', INSTR_MASTER_ACC_NO: 'Operating account' });
+  screen.press('SAVE');
+  await shows('MNG_STR_WIN');
+  screen.type({ STR_NAME: 'Evening' });
+  screen.press('SUBMIT');
+  await says('counts only once');
+  await mend({ ACTION: 'CRSTRC', INPUT_REFERENCE_NO: sent[0], INPUT_VER_NO: '1' });
+  screen.type({ STR_NAME: 'Night' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(sent).toHaveLength(2));
 });
