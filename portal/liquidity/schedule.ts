@@ -61,6 +61,8 @@ export function toServer(values: Row): Row {
 
 export const toForm = (record: Row): Row => ({
   ...record,
+  // The only day of a single sweep is no last day for whoever makes it a daily one.
+  ...(record.INSTR_EXE_FREQ === 'O' && { INSTR_END_DATE: '' }),
   ...Object.fromEntries(Object.entries(shapeOf(record)).map(([from, field]) => [field, record[from as keyof Shape]])),
 });
 

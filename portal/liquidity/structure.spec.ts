@@ -113,7 +113,7 @@ test.each([
     'The 22nd of December',
   ],
   [
-    { INSTR_EXE_FREQ: 'O', INSTR_EXEC_DATE: '05/01/2027' },
+    { INSTR_EXE_FREQ: 'O', INSTR_EXEC_DATE: '05/01/2027', INSTR_END_DATE: '' },
     { INSTR_START_DATE: '05/01/2027', INSTR_END_DATE: '05/01/2027' },
     'Once, on 05/01/2027',
   ],
