@@ -97,3 +97,14 @@ test('a structure that is mended after a lost answer is sent without a question'
   screen.press('SUBMIT');
   await vi.waitFor(() => expect(sent).toHaveLength(2));
 });
+
+test('who mends the end of a structure can’t enter a day that the bank wouldn’t wait for', async () => {
+  await logIn();
+  await manageStrHandler('S1', 'G1', 'Y');
+  await shows('MNG_STR_WIN');
+  const modeOf = (field: string) => screen.field(field)?.config.mode;
+  expect(modeOf('STR_END_DATE')).toBe('edit');
+  await showStructure({ ...managed(screen.form), functionCode: 'CRSTCN', mode: 'DEFINE' });
+  await shows('MNG_STR_WIN');
+  expect(['STR_NAME', 'STR_END_DATE', 'PORTAL_SUSPEND_FLG'].map(modeOf)).toEqual(['view', 'view', 'view']);
+});
