@@ -78,9 +78,13 @@ const toRecord = (values: Row): Row =>
     },
     { ...withoutOthers(toServer(values)), TERMS: undefined, INSTR_STATUS: undefined },
   );
+/** The days of a pause count as long as it is wanted: those of one that is over say nothing about the next. */
+const pauseIn = ({ INSTR_SUSP_STATUS: isPaused }: Row): Row =>
+  isPaused === 'Y' ? {} : { INSTR_SUSP_START_DATE: '', INSTR_SUSP_END_DATE: '' };
 const toValues = (record: Row): Row =>
   Object.entries(sides).reduce((row: Row, [field, side]) => ({ ...row, [field]: record[nameOf(side)], [numberOf(side)]: record[field] }), {
     ...toForm(record),
+    ...pauseIn(record),
     TERMS: hasOwnTerms(record) ? 'Y' : 'N',
     INSTR_STATUS: statusOf(record),
   });
@@ -128,7 +132,9 @@ const [START, PAUSE] = ['INSTR_START_DATE', 'INSTR_SUSP_START_DATE'];
 const isOpenDate = (field: string) => (fm: FormManager) => {
   const { structure, isLive } = opened(fm);
   const id = get(fm, 'INSTR_ID');
-  return !structure || !isLive || isNew(structure, id) || !hasBegun(findInstruction(structure, id)?.[field], nextDay(fm));
+  if (!structure || !isLive || isNew(structure, id)) return true;
+  const known = findInstruction(structure, id) ?? {};
+  return !hasBegun({ ...known, ...pauseIn(known) }[field], nextDay(fm));
 };
 const limitDates: Rule = (fm) => {
   const limited = [START, 'INSTR_END_DATE', 'INSTR_EXEC_DATE'].filter((field) => field !== START || isOpenDate(START)(fm));
@@ -173,7 +179,7 @@ const save =
       ...values,
       ...usualTerms(Object.keys(furtherTerms).filter((field) => !isOpen[field](fm))),
       ...(!hasOwn(fm) && withoutLimits),
-      ...(values.INSTR_SUSP_STATUS !== 'Y' && { INSTR_SUSP_START_DATE: '', INSTR_SUSP_END_DATE: '' }),
+      ...pauseIn(values),
       ...(functionCode !== 'CRSTRC' && { INSTR_TRACKER: 'N' }),
       ...(participating.length && { IS_SRCACC_NEW: newness(values.INSTR_SUB_ACC_NO), IS_TGTACC_NEW: newness(values.INSTR_MASTER_ACC_NO) }),
       ...mark,

@@ -108,3 +108,17 @@ test('who mends the end of a structure canâ€™t enter a day that the bank wouldnâ
   await shows('MNG_STR_WIN');
   expect(['STR_NAME', 'STR_END_DATE', 'PORTAL_SUSPEND_FLG'].map(modeOf)).toEqual(['view', 'view', 'view']);
 });
+
+test('an instruction may pause again from another day than it once did', async () => {
+  await logIn();
+  await manageStrHandler('S1', 'G1', 'Y');
+  await shows('MNG_STR_WIN');
+  const { structure, ...found } = managed(screen.form);
+  const before = { INSTR_SUSP_START_DATE: '01/02/2020', INSTR_SUSP_END_DATE: '05/02/2020' };
+  Object.assign(structure.INSTR_LIST[0], { INSTR_SUSP_STATUS: 'N', ...before });
+  await openInstruction({ ...found, structure, isLive: true, taken() {} }, structure.INSTR_LIST[0]);
+  await shows('AMEND_SWEEP_WINDOW');
+  screen.type({ INSTR_SUSP_STATUS: 'Y' });
+  await holds({ INSTR_SUSP_START_DATE: '', INSTR_SUSP_END_DATE: '' });
+  expect(screen.field('INSTR_SUSP_START_DATE')?.enabled).toBe(true);
+});
