@@ -292,6 +292,17 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   expect(await decideLast()).toBe('INSTRUCTION_ENDED');
 });
 
+test('no change of its days ends a standing instruction before today', async () => {
+  await openForm(amendment, (await rows('WGT_STANDING_INS'))[0]);
+  await shows(amendment.container);
+  screen.type({ EXEC_FREQ: 'W', SI_NO_PAY: '2' });
+  screen.press('SAVE_TXN');
+  await shows('PRE_CONFIRM_WIN');
+  screen.type({ PARAM2: '123456' });
+  screen.press('CONFIRM_PRECONFIRM');
+  await says('do not fit together');
+});
+
 test('a member of the national network is read once more, and may be mended before it is sent', async () => {
   await openForm(sadadBiller);
   await shows(sadadBiller.container);

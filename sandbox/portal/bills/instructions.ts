@@ -1,6 +1,6 @@
 import { accountLabel } from '../account-label';
 import { findAccount } from '../booking';
-import { dateOrder } from '../dates';
+import { dateOrder, dateText } from '../dates';
 import type { Ledger } from '../ledger';
 import { lastOf, movedToOpenDay } from '../payments/days';
 import type { RefusalCode } from '../refusals';
@@ -96,8 +96,12 @@ export function refuseInstructionChange(ledger: Ledger, gcif: string, functionCo
   if (!instruction) return 'INSTRUCTION_ENDED';
   const payments = Number(data.SI_NO_PAY);
   const isInOrder: Record<string, () => boolean> = {
+    // Whoever wants no further payment stops the instruction.
     AMNDSI: () =>
-      payments >= 1 && payments <= 999 && dateOrder(String(data.SI_LAST_PAY_DATE)) >= dateOrder(String(instruction.data.SI_FIRST_PAY_DATE)),
+      payments >= 1 &&
+      payments <= 999 &&
+      dateOrder(String(data.SI_LAST_PAY_DATE)) >=
+        Math.max(dateOrder(String(instruction.data.SI_FIRST_PAY_DATE)), dateOrder(dateText(new Date()))),
     SKIPSI: () => dateOrder(String(data.SKIP_DATE)) > Date.now() && isPaidOn(String(data.SKIP_DATE), instruction.data),
     CNCLSI: () => true,
   };
