@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { preferences } from '../../framework/core/preferences';
 import { VMHR } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
@@ -99,11 +100,12 @@ test.each([
       screen.type({ UTILITY_SERVICE_PROVIDER_NAME: cityPower });
       await holds({ CURRENCY: 'EUR' });
       screen.type({ UTILITY_ACC_NUMBER: '440871200' });
-      await holds({ UTILITY_AMOUNTDUE: '1,284.60' });
+      await holds({ UTILITY_AMOUNTDUE: '1284.60' });
       screen.type({ INPUT_CREDIT_AMOUNT: '1284.60' });
     },
   ],
-])('$form pays a bill once, in its own currency', async (form, fill) => {
+])('$form pays a bill once, in its own currency, also for those who write 1.234,56', async (form, fill) => {
+  preferences.setPreferences({ AMOUNT: 'EURO' });
   await openForm(form);
   await shows(form.container);
   await holds({ INPUT_VALUE_DATE: expect.any(String) });
@@ -367,7 +369,7 @@ test('the bills to come are paid by a standing instruction, which others can loo
   screen.type({ UTILITY_SERVICE_PROVIDER_NAME: cityPower });
   await holds({ CURRENCY: 'EUR' });
   screen.type({ UTILITY_ACC_NUMBER: '440871200' });
-  await holds({ UTILITY_AMOUNTDUE: '1,284.60' });
+  await holds({ UTILITY_AMOUNTDUE: '1284.60' });
   screen.type({ INPUT_CREDIT_AMOUNT: '400', SI_OPTION: 'Y', SI_FIRST_PAY_DATE: '15/02/2028', EXEC_FREQ: 'M', SI_NO_PAY: '3' });
   await holds({ SI_LAST_PAY_DATE: expect.stringMatching(/04\/2028/) });
   await confirm();

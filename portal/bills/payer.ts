@@ -3,7 +3,7 @@ import { chosenAccount } from '../shell/account';
 import { answerTo } from '../shell/answers';
 import { get, valuesOf, withoutCommas } from '../shell/fields';
 import { change, join, type Patch, type Rule, type Rules, type Step } from '../shell/form';
-import { balanceShown, formatAmount, formatAmt } from '../payments/core/amounts/texts';
+import { balanceShown, formatAmount, plainAmount } from '../payments/core/amounts/texts';
 import { followCurrency, generateCutoffTimeMessages, getDailyPaymentsLimits, withinDayLimit } from '../payments/core/amounts/limits';
 import { convertBillAgain, RateConversionUtil } from '../payments/core/amounts/rate';
 import { billAmountsStand } from '../payments/core/amounts/typed-in';
@@ -66,7 +66,7 @@ export const payingAccount = (amount: string, clear: Patch = {}): Rules =>
 /** What is typed is what the biller gets, in its own currency. */
 export function takeAmount(fm: FormManager, field: string, value = ''): void | Promise<void> {
   if (!value) return change(fm, { unmark: [field], empty: ['INPUT_DEBIT_AMOUNT'], hide: rateFields });
-  change(fm, { set: { [field]: withoutCommas(formatAmt(value, get(fm, 'CURRENCY'))) } });
+  change(fm, { set: { [field]: plainAmount(value, get(fm, 'CURRENCY')) } });
   return RateConversionUtil(fm, field);
 }
 
@@ -79,7 +79,7 @@ export async function showDue(fm: FormManager): Promise<void> {
   const currency = bill.BILL_CCY || getEquivalentCurrency();
   change(fm, {
     set: {
-      UTILITY_AMOUNTDUE: bill.UTIL_BILL_AMOUNT ? formatAmt(bill.UTIL_BILL_AMOUNT, currency) : '--',
+      UTILITY_AMOUNTDUE: bill.UTIL_BILL_AMOUNT ? plainAmount(bill.UTIL_BILL_AMOUNT, currency) : '--',
       UTILITY_AMOUNTCCY: currency,
       CURRENCY: currency,
       INPUT_CREDIT_AMOUNT_CURR: currency,
