@@ -294,15 +294,22 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   expect(await decideLast()).toBe('INSTRUCTION_ENDED');
 });
 
-test('no change of its days ends a standing instruction before today', async () => {
-  await openForm(amendment, (await rows('WGT_STANDING_INS'))[0]);
-  await shows(amendment.container);
-  screen.type({ EXEC_FREQ: 'W', SI_NO_PAY: '2' });
-  screen.press('SAVE_TXN');
-  await shows('PRE_CONFIRM_WIN');
-  screen.type({ PARAM2: '123456' });
-  screen.press('CONFIRM_PRECONFIRM');
+test('no change of its days ends a standing instruction before today, or undoes another that waits', async () => {
+  const ask = async (days: Record<string, string>): Promise<void> => {
+    await openForm(amendment, (await rows('WGT_STANDING_INS'))[0]);
+    await shows(amendment.container);
+    screen.type(days);
+    screen.press('SAVE_TXN');
+    await shows('PRE_CONFIRM_WIN');
+    screen.type({ PARAM2: '123456' });
+    screen.press('CONFIRM_PRECONFIRM');
+  };
+  await ask({ EXEC_FREQ: 'W', SI_NO_PAY: '2' });
   await says('do not fit together');
+  await ask({ EXEC_FREQ: 'Q', SI_NO_PAY: '4' });
+  await shows('CONTAINER_VYR_CONFIRM');
+  await ask({ SI_NO_PAY: '12' });
+  await says('already');
 });
 
 test('a member of the national network is read once more, and may be mended before it is sent', async () => {

@@ -59,7 +59,7 @@ export const instructionsOf = (ledger: Ledger, gcif: string): Fields[] =>
 
 /** Carries out what was approved: other days, no further payment at all, or the next one left out. Meanwhile it may have been stopped, or changed. */
 export function changeInstruction(ledger: Ledger, { gcif, functionCode, data }: Transaction): RefusalCode | void {
-  const refused = refuseInstructionChange(ledger, gcif, functionCode, data);
+  const refused = refuseNow(ledger, gcif, functionCode, data);
   if (refused) return refused;
   const instruction = findInstruction(ledger, gcif, data)!.data;
   const changes: Record<string, Fields> = {
@@ -90,8 +90,14 @@ function isPaidOn(day: string, { SI_FIRST_PAY_DATE, EXEC_FREQ, FREQ_UNIT, SI_NO_
   ).some((asked) => asked && day === (EXEC_FREQ === 'E' ? asked : movedToOpenDay(asked)));
 }
 
-/** Why a change can't be taken. */
+/** Why a change can't be taken. It names all days, also those that nobody wanted to change: the later one would undo the earlier. */
 export function refuseInstructionChange(ledger: Ledger, gcif: string, functionCode: string, data: Fields): RefusalCode | undefined {
+  const isWaiting = ledger.transactions.some(
+    (each) => each.gcif === gcif && each.functionCode === 'AMNDSI' && each.status === 'RA' && each.data.SI_REF_NO === data.SI_REF_NO,
+  );
+  return functionCode === 'AMNDSI' && isWaiting ? 'INSTRUCTION_WAITS' : refuseNow(ledger, gcif, functionCode, data);
+}
+function refuseNow(ledger: Ledger, gcif: string, functionCode: string, data: Fields): RefusalCode | undefined {
   const instruction = findInstruction(ledger, gcif, data);
   if (!instruction) return 'INSTRUCTION_ENDED';
   const payments = Number(data.SI_NO_PAY);
