@@ -133,6 +133,7 @@ test('a card pays a bill, on the day that the form offers', async () => {
   screen.type({ BILLPAY_MODE: 'BILLPAY_CARD' });
   await choose('CARD_NO_MASK', 'WGT_CARDS_TO_PAY', 'CARD_HOLDER_NAME', 'Amira Haddad');
   await choose('BILLER_ALIAS_NM', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Waste collection');
+  expect(['INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'].filter((day) => !screen.field(day)?.enabled)).toEqual([]);
   await confirm();
   expect((await rows('WGT_ACTSUM_PENDAUTH'))[0]).toMatchObject({
     TXN_FROM: 'Travel card •••• 1234',

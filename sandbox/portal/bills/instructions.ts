@@ -36,7 +36,8 @@ const taken = [
 export function instructionRow(ledger: Ledger, transaction: Transaction): Fields {
   const { data, about, reference, gcif, name } = transaction;
   const account = findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO) ?? findAccount(ledger, gcif, data.INPUT_DEBIT_ORG_ACC_NO);
-  const label = account ? words(accountLabel(account), accountLabel(account, 'arabic')) : '';
+  // A card pays, too.
+  const label = account ? words(accountLabel(account), accountLabel(account, 'arabic')) : (about?.TXN_FROM ?? '');
   return {
     ...Object.fromEntries(taken.map((field) => [field, data[field] ?? ''])),
     SI_REF_NO: numberOf(transaction),
