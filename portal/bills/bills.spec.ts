@@ -4,7 +4,7 @@ import { VMHR } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
-import { holds, logIn, says, shows, signed, withoutForms } from '../test-bank';
+import { answers, holds, logIn, says, shows, signed, withoutForms } from '../test-bank';
 import { lastOf, movedToOpenDay } from '../../sandbox/portal/payments/days';
 import '../payments/core/services';
 import {
@@ -152,6 +152,19 @@ test.each([
   await holds({ CUT_OFF_TIME: expect.stringContaining('JPY') });
   await choose(biller, 'WGT_BILLERS', 'PAYEE_NICKNAME', 'Dubai office');
   await holds({ CUT_OFF_TIME: '' });
+});
+
+test('what is due is offered, but never written over what was typed before it was known', async () => {
+  await openForm(nicknamePayment);
+  await shows(nicknamePayment.container);
+  await from('DEBIT_ACC_NUM_CONFIRM');
+  let arrive = (): void => {};
+  const late = new Promise<void>((done) => (arrive = done));
+  answers('GET_BILL_DTLS', (reply) => late.then(() => reply));
+  await choose('UTILITY_NICKNAME', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Head office power');
+  screen.type({ PAYMENT_AMOUNT: '500' });
+  arrive();
+  await holds({ BILL_AMOUNT: '1284.60', PAYMENT_AMOUNT: '500.00', PAYMENT_AMOUNT_CCY: 'EUR' });
 });
 
 test('nothing of the biller before goes out with the next', async () => {

@@ -71,11 +71,14 @@ export function takeAmount(fm: FormManager, field: string, value = ''): void | P
 }
 
 const customer = ['PROVIDER_CODE', 'SERVICE_TYPE_CODE', 'UTILITY_ACC_NUMBER'];
-/** What the provider wants from its customer now. Nothing due reads "--"; what it takes at all stays known. */
-export async function showDue(fm: FormManager): Promise<void> {
+/**
+ * What the provider wants from its customer now. Nothing due reads "--"; what it takes at all stays known. Answers whether it is still about this
+ * customer.
+ */
+export async function takeDue(fm: FormManager): Promise<boolean> {
   change(fm, { set: { UTILITY_ACC_NUMBER: get(fm, 'UTILITY_ACC_NUMBER').trim() } });
   const bill = await answerTo(fm, customer, () => askForBillOf(valuesOf(fm, customer)));
-  if (!bill) return;
+  if (!bill) return false;
   const currency = bill.BILL_CCY || getEquivalentCurrency();
   change(fm, {
     set: {
@@ -93,7 +96,9 @@ export async function showDue(fm: FormManager): Promise<void> {
       BILL_DUE_DATE: bill.BILL_DUE_DATE ?? '',
     },
   });
+  return true;
 }
+export const showDue = async (fm: FormManager): Promise<void> => void (await takeDue(fm));
 
 /** The bank is told that the biller's amount is the fixed one, unless the user has chosen the other. */
 export const asBill: Step = (fm) => {
