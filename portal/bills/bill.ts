@@ -93,10 +93,16 @@ function take(fm: FormManager, biller: Row, source: 'BILLER_ALIAS_NM' | 'QUICKPA
   billerAfterSelect(fm, biller, source);
   billKnown(fm);
 }
-const askForBill: Rule = async (fm) => {
-  await getBillDtls(fm);
-  return billKnown(fm);
-};
+async function askForBill(fm: FormManager): Promise<void> {
+  const hadBill = isPresented(fm);
+  if (!(await getBillDtls(fm))) return;
+  // What another customer owes isn't meant for this one.
+  if (hadBill && !isPresented(fm)) {
+    change(fm, { empty: ['INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT'] });
+    noRate(fm);
+  }
+  billKnown(fm);
+}
 
 /** Beside the question, where the summary and the bank look for it. */
 const answered =
@@ -220,7 +226,7 @@ defineForm({
       JOMPAY_BILLER_CODE: checkJompayBillerName,
       JOMPAY_REF1: async (fm, reference) => {
         await checkJompayRef(fm, reference, 'JOMPAY_REF1');
-        return getBillDtls(fm).then(() => billKnown(fm));
+        return askForBill(fm);
       },
       BILLER_ALIAS: (fm, alias) => billerAliasNameCheck(fm, alias, 'BILLER_ALIAS'),
     },

@@ -167,6 +167,19 @@ test('what is due is offered, but never written over what was typed before it wa
   await holds({ BILL_AMOUNT: '1284.60', PAYMENT_AMOUNT: '500.00', PAYMENT_AMOUNT_CCY: 'EUR' });
 });
 
+test('the bill of a mistyped number leaves with it', async () => {
+  await openForm(billPayment);
+  await shows(billPayment.container);
+  screen.type({ BILLER_CHOICE: 'ADHOC', BILLER_COUNTRY: 'DE', BILLPAY_TYPE: 'BILLPAY' });
+  screen.type({ BILLER_NAME: 'City Power' });
+  await vi.waitFor(() => expect(screen.form.getModelData().BILLER_DTLS).toBeTruthy());
+  screen.type({ BILLER_TYPE: 'Electricity' });
+  screen.type({ DATA_FLD1: '440871200' });
+  await holds({ INPUT_CREDIT_AMOUNT: '1284.60' });
+  screen.type({ DATA_FLD1: '440871201' });
+  await holds({ BILL_AVAILABLE: 'N', INPUT_CREDIT_AMOUNT: '' });
+});
+
 test('nothing of the biller before goes out with the next', async () => {
   await openForm(billPayment);
   await shows(billPayment.container);
