@@ -8,6 +8,7 @@ import '../payments/batches/view';
 import { connection, logIn, says, shows } from '../test-bank';
 import { actOnSeveral } from './several';
 import './workflow';
+import type { Row } from '../shell/form';
 
 test.each([
   ['CONTAINER_VYR_CONFIRM', { lostAnswers: Infinity }],
@@ -54,17 +55,35 @@ test('transactions of different countries aren’t decided together, also when a
   await says('Transactions of different countries can’t be handled together.');
 });
 
+const raise = (event: string, ...args: unknown[]) =>
+  (VWEH.getHandler('WGT_ASW_MULTI_PRECON', event) as (...args: unknown[]) => void)(...args);
+
 test('nobody decides on transactions that they have not been shown yet', async () => {
   await logIn('KARIM');
   systemPreferences.setSystemPreferences({ CHANNEL: '5' });
   actOnSeveral({} as never, 'BTN_PENDAUTH_AUTHORIZE', payments);
   await shows('ASW_PRECON_AUTHORIZE');
-  const raise = (event: string, ...args: unknown[]) =>
-    (VWEH.getHandler('WGT_ASW_MULTI_PRECON', event) as (...args: unknown[]) => void)(...args);
   raise(VWEC.REPLY, { response: { value: { ALL_RECORDS: payments.slice(0, 1), TOTAL_COUNT: '2' } } }, 0);
   raise(VWEC.LOAD, payments.slice(0, 1));
   // The buttons wait for whoever reads the list.
   await vi.waitFor(() => expect(screen.form.failed).toBe(false));
   screen.press('AUTHORIZE');
   await says('Please read all of them first. Some are not shown yet.');
+});
+
+test('a file is verified also when a payment was chosen before it', async () => {
+  const phone = await logIn('KARIM');
+  const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTIVITY_LIST' });
+  const listed: Row[] = response.value.ALL_RECORDS;
+  const rows = ['CRIFT', 'INVFILE'].map((code) => listed.find(({ ACTION }) => ACTION === code)!);
+  actOnSeveral({} as never, 'BTN_ACTIVITY_VERIFY', rows);
+  await shows('ASW_PRECON_VERIFY');
+  raise(VWEC.REPLY, { response: { value: { ALL_RECORDS: rows, TOTAL_COUNT: '2' } } }, 0);
+  raise(VWEC.LOAD, rows);
+  await vi.waitFor(() => expect(screen.form.failed).toBe(false));
+  screen.press('VERIFY');
+  await vi.waitFor(async () => {
+    const { VIEWHISTORY_DETAILS: deeds } = await phone.ask('VIEW_HISTORY', { INPUT_REF_NO: rows[1].TXN_REF_NUM });
+    expect(deeds[0].ACTION_DESC).toBe('Check');
+  });
 });
