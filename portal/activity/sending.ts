@@ -51,7 +51,7 @@ export function sendConfirmed(confirmed: Confirmed): Promise<void> {
   const { formObj, actionCode, pageCode, eventId, requestType } = button;
   const [first] = records;
   const lost = (): void => {
-    showFailure(new Unanswered({ product: first.PRODUCT }));
+    showFailure(new Unanswered({ product: first.PRODUCT, function: actionCode }));
     reloadList();
   };
   const show = async (reply: ControllerReply): Promise<void> => {

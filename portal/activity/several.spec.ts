@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import { binding } from '../../framework/core/binding';
 import { systemPreferences } from '../../framework/core/preferences';
 import { VWEH } from '../../framework/core/registries';
+import { workspaceMetadata } from '../../framework/core/workspaces';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { screen } from '../../framework/forms/test-binding';
 import { VWEC } from '../../framework/views/multi-view';
@@ -8,6 +10,7 @@ import '../payments/batches/view';
 import { connection, logIn, says, shows } from '../test-bank';
 import { actOnSeveral } from './several';
 import './workflow';
+import type { Phone } from '../../sandbox/portal/test-client';
 import type { Row } from '../shell/form';
 
 test.each([
@@ -71,19 +74,40 @@ test('nobody decides on transactions that they have not been shown yet', async (
   await says('Please read all of them first. Some are not shown yet.');
 });
 
-test('a file is verified also when a payment was chosen before it', async () => {
-  const phone = await logIn('KARIM');
+/** Chooses these of the user's transactions, and reads them in the window that opens. */
+async function choose(phone: Phone, functions: string[], button: string, container: string): Promise<Row[]> {
   const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTIVITY_LIST' });
   const listed: Row[] = response.value.ALL_RECORDS;
-  const rows = ['CRIFT', 'INVFILE'].map((code) => listed.find(({ ACTION }) => ACTION === code)!);
-  actOnSeveral({} as never, 'BTN_ACTIVITY_VERIFY', rows);
-  await shows('ASW_PRECON_VERIFY');
-  raise(VWEC.REPLY, { response: { value: { ALL_RECORDS: rows, TOTAL_COUNT: '2' } } }, 0);
+  const rows = functions.map((each) => listed.find(({ ACTION, STATUS }) => each === `${ACTION} ${STATUS}`)!);
+  actOnSeveral({} as never, button, rows);
+  await shows(container);
+  raise(VWEC.REPLY, { response: { value: { ALL_RECORDS: rows, TOTAL_COUNT: String(rows.length) } } }, 0);
   raise(VWEC.LOAD, rows);
   await vi.waitFor(() => expect(screen.form.failed).toBe(false));
+  return rows;
+}
+
+test('a file is verified also when a payment was chosen before it', async () => {
+  const phone = await logIn('KARIM');
+  const [, file] = await choose(phone, ['CRIFT RA', 'INVFILE RV'], 'BTN_ACTIVITY_VERIFY', 'ASW_PRECON_VERIFY');
   screen.press('VERIFY');
   await vi.waitFor(async () => {
-    const { VIEWHISTORY_DETAILS: deeds } = await phone.ask('VIEW_HISTORY', { INPUT_REF_NO: rows[1].TXN_REF_NUM });
+    const { VIEWHISTORY_DETAILS: deeds } = await phone.ask('VIEW_HISTORY', { INPUT_REF_NO: file.TXN_REF_NUM });
     expect(deeds[0].ACTION_DESC).toBe('Check');
   });
+});
+
+test('whoever gets no answer to a release is led to what is still to be released', async () => {
+  const phone = await logIn('KARIM');
+  const openWorkspace = vi.fn();
+  Object.assign(binding(), { openWorkspace });
+  await choose(phone, ['CRRNTS AO'], 'BTN_READYREL_RELEASE', 'ASW_PRECON_RELEASE');
+  screen.type({ PARAM2: '123456' });
+  connection.lostAnswers = 1;
+  screen.press('RELEASE');
+  await says('Look now whether it is listed?');
+  screen.answer('yesHandler');
+  await vi.waitFor(() => expect(openWorkspace).toHaveBeenCalledOnce());
+  const [workspace, layout] = openWorkspace.mock.calls[0];
+  expect(workspaceMetadata.getAppByLayoutId(workspace, layout, 'WGT_ACTSUM_READYREL')).toBeDefined();
 });
