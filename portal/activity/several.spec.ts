@@ -87,14 +87,31 @@ async function choose(phone: Phone, functions: string[], button: string, contain
   return rows;
 }
 
+test('of two decisions that are begun on a slow line one is asked about, and none lies over the other', async () => {
+  await logIn('KARIM');
+  systemPreferences.setSystemPreferences({ CHANNEL: '5' });
+  const answer = globalThis.fetch;
+  let arrive = () => {};
+  const late = new Promise<void>((arrived) => (arrive = arrived));
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
+    if (/CHECK_CUTOFF.*T000001/.test(String(init.body))) await late;
+    return answer(url, init);
+  });
+  for (const payment of payments) actOnSeveral({} as never, 'BTN_PENDAUTH_AUTHORIZE', [payment]);
+  await shows('ASW_PRECON_AUTHORIZE');
+  const asked = screen.container;
+  arrive();
+  await new Promise((done) => setTimeout(done, 300));
+  expect(screen.container).toBe(asked);
+});
+
 test('a file is verified also when a payment was chosen before it', async () => {
   const phone = await logIn('KARIM');
   const [, file] = await choose(phone, ['CRIFT RA', 'INVFILE RV'], 'BTN_ACTIVITY_VERIFY', 'ASW_PRECON_VERIFY');
   screen.press('VERIFY');
-  await vi.waitFor(async () => {
-    const { VIEWHISTORY_DETAILS: deeds } = await phone.ask('VIEW_HISTORY', { INPUT_REF_NO: file.TXN_REF_NUM });
-    expect(deeds[0].ACTION_DESC).toBe('Check');
-  });
+  await shows('ACTIVITY_OUTCOMES');
+  const { VIEWHISTORY_DETAILS: deeds } = await phone.ask('VIEW_HISTORY', { INPUT_REF_NO: file.TXN_REF_NUM });
+  expect(deeds[0].ACTION_DESC).toBe('Check');
 });
 
 test('whoever gets no answer to a release is led to what is still to be released', async () => {
