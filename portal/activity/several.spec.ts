@@ -87,22 +87,42 @@ async function choose(phone: Phone, functions: string[], button: string, contain
   return rows;
 }
 
-test('of two decisions that are begun on a slow line one is asked about, and none lies over the other', async () => {
-  await logIn('KARIM');
-  systemPreferences.setSystemPreferences({ CHANNEL: '5' });
+/** Requests of this kind wait until the answer is called. */
+function hold(kind: RegExp): () => Promise<void> {
   const answer = globalThis.fetch;
   let arrive = () => {};
   const late = new Promise<void>((arrived) => (arrive = arrived));
   vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
-    if (/CHECK_CUTOFF.*T000001/.test(String(init.body))) await late;
+    if (kind.test(String(init.body))) await late;
     return answer(url, init);
   });
+  const pause = (time = 0) => new Promise((done) => setTimeout(done, time));
+  return async () => {
+    await pause();
+    arrive();
+    await pause(300);
+  };
+}
+
+test('of two decisions that are begun on a slow line one is asked about, and none lies over the other', async () => {
+  await logIn('KARIM');
+  systemPreferences.setSystemPreferences({ CHANNEL: '5' });
+  const arrive = hold(/CHECK_CUTOFF.*T000001/);
   for (const payment of payments) actOnSeveral({} as never, 'BTN_PENDAUTH_AUTHORIZE', [payment]);
   await shows('ASW_PRECON_AUTHORIZE');
   const asked = screen.container;
-  arrive();
-  await new Promise((done) => setTimeout(done, 300));
+  await arrive();
   expect(screen.container).toBe(asked);
+});
+
+test('whoever goes back from a rejection is not asked later why they reject it', async () => {
+  const phone = await logIn('KARIM');
+  await choose(phone, ['CRIFT RA'], 'BTN_PENDAUTH_REJECT', 'ASW_PRECON_REJECT');
+  const arrive = hold(/GET_EVENT_DTLS/);
+  screen.press('REJECT');
+  screen.container!.close();
+  await arrive();
+  expect(screen.container?.itemId).toBeUndefined();
 });
 
 test('a file is verified also when a payment was chosen before it', async () => {
