@@ -20,7 +20,7 @@ import { Requests } from '../../core/requests';
 import { DropDownInformationService } from '../../core/services/drop-down-information-service';
 import { numbered, StatementsComponent } from '../statements.component';
 import { ControlMatrixComponent } from './control-matrix.component';
-import { crscontrolpersoninfo, lockedFields, savedPerson } from './record';
+import { answersAbout, crscontrolpersoninfo, lockedFields, nameOf, savedPerson } from './record';
 import { crsFormFields, deligenceFields, entityFields, personFields, signatureFields } from './self-certification.fields';
 import { type Saved, SelfCertificationService } from './self-certification-service';
 
@@ -48,6 +48,8 @@ export class CrsSelfCertificationComponent {
   private readonly requests = inject(Requests);
   private readonly journey = inject(Journey);
   private readonly reveal = injectReveal();
+  /** As the bank names the person, unless the applicant did. */
+  private named = nameOf();
 
   protected readonly parts = { personFields, deligenceFields, entityFields, signatureFields };
   protected readonly certifiesList = numbered('CRSControlPersonetails.CERTIFIES_', 3);
@@ -72,21 +74,29 @@ export class CrsSelfCertificationComponent {
     this.requests.send(this.draft.end(this.service.putPerson(person)), () => this.journey.next());
   }
 
-  /** Whoever mistyped something can correct it, also once the bank has it. Only what the bank knew by itself is locked. */
+  /**
+   * Whoever mistyped something can correct it, also once the bank has it. Only what the bank knew by itself is locked, and its name
+   * says whom the answers are about.
+   */
   private entered({ crsFormGroup: answers }: DraftValues): DraftValues {
     const { controls } = this.crsFormGroup as FormGroup;
-    return { crsFormGroup: Object.fromEntries(Object.entries(answers ?? {}).filter(([name]) => controls[name].enabled)) };
+    return {
+      crsFormGroup: Object.fromEntries(Object.entries(answers ?? {}).filter(([name]) => controls[name].enabled)),
+      about: this.named,
+    };
   }
 
   /** What the bank knows of the person counts; then comes what was entered before. */
   private restore(saved: Saved): void {
-    const { crscontrolpersoninfo: person, crscontrolpersonform: answers } = saved;
+    const { crscontrolpersoninfo: person } = saved;
+    const answers = answersAbout(person, saved.crscontrolpersonform);
     const { legal_name_of_entity_1: company, declaration_date: signed } = this.crsFormGroup.controls;
     company.setValue(legalNameOf(saved));
     signed.setValue(showDate(new Date()));
-    const entered = answers?.['crsFormGroup'] ?? {};
+    const entered = answers['crsFormGroup'] ?? {};
     const locks = lockedFields.filter((name) => !entered[name]);
     if (person) fill(this.crsFormGroup, personFields, savedPerson(person), this.lists, locks);
-    this.draft.restore(answers ?? {});
+    if (locks.includes('first_name')) this.named = nameOf(person);
+    this.draft.restore(answers);
   }
 }

@@ -1,3 +1,4 @@
+import type { DraftValues } from '../../core/forms/draft';
 import type { Values } from '../../core/forms/fields';
 import { recordOf, renamed } from '../../core/forms/fill';
 import { flag } from '../../core/forms/wire';
@@ -22,7 +23,7 @@ export interface ControlPerson {
   dateOfBirth?: string;
   placeOfBirth?: string;
   countryOfBirth?: string;
-  crscontrolpersonaddress?: readonly AddressRow[];
+  crscontrolpersonaddress?: readonly AddressRow[] | null;
 }
 
 const names = {
@@ -57,10 +58,19 @@ export const lockedFields = [
 ];
 
 /** Of several addresses of one type the last one counts. */
-export function savedPerson({ crscontrolpersonaddress: addresses = [], ...person }: ControlPerson): Values {
-  const known = addresses.filter((address) => addressTypes.includes(address?.addressType));
+export function savedPerson({ crscontrolpersonaddress: addresses, ...person }: ControlPerson): Values {
+  const known = (addresses ?? []).filter((address) => addressTypes.includes(address?.addressType));
   const fields = known.map((address) => renamed({ ...address }, addressNames[address.addressType]));
   return Object.assign(renamed(person as Values, names), ...fields) as Values;
+}
+
+export const nameOf = (person?: ControlPerson | null) => ({ first_name: person?.firstName ?? '', last_name: person?.lastName ?? '' });
+
+/** Another person may control the company by now, who was born elsewhere and lives elsewhere: nothing stays of the one before. */
+export function answersAbout(person: ControlPerson | null | undefined, kept: DraftValues | null | undefined): DraftValues {
+  const [before, now] = [kept?.['about'], nameOf(person)];
+  const isAnother = (['first_name', 'last_name'] as const).some((name) => before?.[name] && now[name] && before[name] !== now[name]);
+  return (!isAnother && kept) || {};
 }
 
 export function crscontrolpersoninfo(answers: CrsFormValues) {
