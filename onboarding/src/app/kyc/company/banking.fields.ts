@@ -25,7 +25,7 @@ export const bankingFields = {
     most: 20,
   },
   prefCurrency: optional(select('KycFormIndividual.ValidationMessages.selectAnOption', 'accountCurrencyLovList')),
-  chequebook: yesNo(error('ALLOW_CHEQUEBOOK')),
+  chequebook: yesNo({ required: error('ALLOW_CHEQUEBOOK'), disagrees: 'BankingInformation.Validation.OTHER_CHEQUEBOOK' }),
   pep: select(error('PEP'), 'pepStatusLovList'),
   shareholder: yesNo({ required: error('OWNER_SHAREHOLDER'), disagrees: 'BankingInformation.Validation.OTHER_OWNER' }),
   hawala_trading: yesNo(error('HAWALA_TRADING')),
