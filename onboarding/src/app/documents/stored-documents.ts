@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { concatMap, forkJoin, from, map, type Observable, reduce, switchMap, tap } from 'rxjs';
+import { concatMap, forkJoin, from, map, type Observable, of, reduce, switchMap, tap } from 'rxjs';
 import { type DocumentRecord, DocumentTypeConstant, type EntityDocument, UploadFileMethod, type UploadReply } from '../core/models';
 import { textOf } from '../core/forms/wire';
 import { AboutYouService } from '../core/services/about-you-service';
+import { ChangedForms } from '../core/services/changed-forms';
 import { DocumentSubmissionService } from '../core/services/document-submission-service';
 import { fileOf } from '../core/services/files';
 import { TradeLicenseService } from '../core/services/trade-license-service';
@@ -38,6 +39,7 @@ export class StoredDocuments {
   private readonly documents = inject(DocumentSubmissionService);
   private readonly application = inject(AboutYouService);
   private readonly licences = inject(TradeLicenseService);
+  private readonly changedForms = inject(ChangedForms);
 
   list(): Observable<readonly EntityDocument[]> {
     return this.licences
@@ -69,12 +71,13 @@ export class StoredDocuments {
     const record = { checkBoxEnabled: '1' };
     const reference = this.application.getAppRefNumber();
     const cards = types.filter((type) => type !== EMIRATES_ID_BACK); // the front stands for the card
-    return forkJoin(
+    const confirmed = forkJoin(
       cards.map((type) => {
         if (isPassport(type)) return this.documents.updatePassportConfirmation(reference, type, record);
         return this.documents.updateConfirmation(reference, type, { corpcustdocdtls: record });
       }),
     );
+    return confirmed.pipe(switchMap(() => this.askAgain(types)));
   }
 
   /** Takes the rows of `ocrResp` that the applicant corrected, by their names. */
@@ -82,12 +85,16 @@ export class StoredDocuments {
     const docType = type === EMIRATES_ID_BACK ? EMIRATES_ID : type; // what was read belongs to the whole card
     // Typed text may hold any sign, and only the way of picked files sends each of them as it is.
     this.documents.fileUploadMethod.set(UploadFileMethod.SELECT_METHOD);
-    return this.documents.sendOCRUpdatedDataforDB({ docType, ...corrected }, docType);
+    return this.documents.sendOCRUpdatedDataforDB({ docType, ...corrected }, docType).pipe(switchMap(() => this.askAgain([type])));
   }
 
   remove(type: string): Observable<unknown> {
     return this.documents.deleteDocument(this.application.getAppRefNumber(), type);
   }
+
+  /** The forms about signatories hold what stood in the passport before. */
+  private askAgain = (types: readonly string[]): Observable<unknown> =>
+    types.includes(PASSPORT) ? this.changedForms.add('account') : of(null);
 
   private read(type: string): Observable<DocumentRecord> {
     const reference = this.application.getAppRefNumber();
