@@ -73,8 +73,10 @@ const readOf = (documents: Application['documents'], type: string, text: string)
 /** Whoever applies signs for the company. The bank has read that person's documents. The account-opening form names the others. */
 export function personsOf(application: Application) {
   const applicant = applicantOf(application);
-  const { persons } = (application.records['corpcustsignatories'] ?? {}) as { persons?: readonly Record<string, string>[] };
-  return [applicant, ...(persons ?? []).filter((person) => person['id'] !== applicant.ID).map(signatory)];
+  const { persons = [] } = (application.records['corpcustsignatories'] ?? {}) as { persons?: readonly Record<string, string>[] };
+  const isApplicant = (person: Record<string, string>) => person['id'] === applicant.ID;
+  const told = { SECONDNATIONALITY: persons.find(isApplicant)?.['alternate_nationality'] };
+  return [{ ...applicant, ...told }, ...persons.filter((person) => !isApplicant(person)).map(signatory)];
 }
 
 const signatory = (person: Record<string, string>) => ({
@@ -84,6 +86,7 @@ const signatory = (person: Record<string, string>) => ({
   GENDER: person['gender'],
   COUNTRYOFBIRTH: person['country_of_birth'],
   NATIONALITY: person['nationality'],
+  SECONDNATIONALITY: person['alternate_nationality'],
   COUNTRYOFRESIDENCE: person['country_of_residence'],
   DATEOFBIRTH: person['date_of_birth'],
   DOCUMENTS: {

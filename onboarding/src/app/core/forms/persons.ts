@@ -14,6 +14,7 @@ export interface Person {
   GENDER?: string;
   /** Country codes. */
   NATIONALITY?: string;
+  SECONDNATIONALITY?: string;
   COUNTRYOFBIRTH?: string;
   COUNTRYOFRESIDENCE?: string;
   DATEOFBIRTH?: string;

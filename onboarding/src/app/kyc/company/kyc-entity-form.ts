@@ -18,7 +18,7 @@ import { basicFields } from './basic-details.fields';
 import { type KycEntityInfo, KycEntityService } from './kyc-entity-service';
 import { knownFields } from './known-fields';
 import { customerFields, otherInfoFields, supplierFields } from './other-info.fields';
-import { managerFields, ownershipFields, shareholderRows } from './ownership.fields';
+import { managerFields, mustAdmitUsOwners, ownershipFields, shareholderRows } from './ownership.fields';
 import * as records from './records';
 import { moreCustomersFields, moreSuppliersFields, sectionbFields, termsFields } from './section-b.fields';
 
@@ -107,6 +107,7 @@ export class KycEntityForm {
   constructor() {
     addUp(this.accActivityForm, activityKinds, activityTotals);
     followTurnover(this.accActivityForm);
+    mustAdmitUsOwners(this.bankingForm.controls.shareholder, this.shareHolderInfo);
     this.managementAndShareholdersForm.controls.name_2.valueChanges.subscribe((name) => this.onNameSelected(name));
   }
 

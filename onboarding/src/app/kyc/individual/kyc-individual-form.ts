@@ -143,7 +143,11 @@ export class KycIndividualForm {
     );
     addUp(this.activity, activityKinds, activityTotals);
     const { usPerson } = this.banking.controls;
-    mustAgree(usPerson, this.personal.controls.nationality, (answer, nationality) => answer === 'Yes' || nationality !== 'US');
+    mustAgree(
+      usPerson,
+      this.personal.controls.nationality,
+      (answer, nationality) => answer === 'Yes' || ![nationality, person.SECONDNATIONALITY].includes('US'),
+    );
     this.activity.controls.iAmA.valueChanges.subscribe(() => this.employment.updateValueAndValidity());
     this.employment.controls.nameOnGPA.valueChanges.subscribe((name) => this.onNameSelected(name));
   }
