@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { concatMap, forkJoin, from, map, type Observable, of, reduce, switchMap, tap } from 'rxjs';
+import { concatMap, forkJoin, from, map, type Observable, reduce, switchMap, tap } from 'rxjs';
 import { type DocumentRecord, DocumentTypeConstant, type EntityDocument, UploadFileMethod, type UploadReply } from '../core/models';
 import { textOf } from '../core/forms/wire';
 import { AboutYouService } from '../core/services/about-you-service';
@@ -77,7 +77,8 @@ export class StoredDocuments {
         return this.documents.updateConfirmation(reference, type, { corpcustdocdtls: record });
       }),
     );
-    return confirmed.pipe(switchMap(() => this.askAgain(types)));
+    // The forms about signatories may hold what stood in another passport.
+    return types.includes(PASSPORT) ? confirmed.pipe(switchMap(() => this.changedForms.add('account'))) : confirmed;
   }
 
   /** Takes the rows of `ocrResp` that the applicant corrected, by their names. */
@@ -85,16 +86,12 @@ export class StoredDocuments {
     const docType = type === EMIRATES_ID_BACK ? EMIRATES_ID : type; // what was read belongs to the whole card
     // Typed text may hold any sign, and only the way of picked files sends each of them as it is.
     this.documents.fileUploadMethod.set(UploadFileMethod.SELECT_METHOD);
-    return this.documents.sendOCRUpdatedDataforDB({ docType, ...corrected }, docType).pipe(switchMap(() => this.askAgain([type])));
+    return this.documents.sendOCRUpdatedDataforDB({ docType, ...corrected }, docType);
   }
 
   remove(type: string): Observable<unknown> {
     return this.documents.deleteDocument(this.application.getAppRefNumber(), type);
   }
-
-  /** The forms about signatories hold what stood in the passport before. */
-  private askAgain = (types: readonly string[]): Observable<unknown> =>
-    types.includes(PASSPORT) ? this.changedForms.add('account') : of(null);
 
   private read(type: string): Observable<DocumentRecord> {
     const reference = this.application.getAppRefNumber();
