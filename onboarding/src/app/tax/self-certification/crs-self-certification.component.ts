@@ -20,7 +20,7 @@ import { Requests } from '../../core/requests';
 import { DropDownInformationService } from '../../core/services/drop-down-information-service';
 import { numbered, StatementsComponent } from '../statements.component';
 import { ControlMatrixComponent } from './control-matrix.component';
-import { answersAbout, crscontrolpersoninfo, lockedFields, nameOf, savedPerson } from './record';
+import { answersAbout, crscontrolpersoninfo, lockedFields, savedPerson } from './record';
 import { crsFormFields, deligenceFields, entityFields, personFields, signatureFields } from './self-certification.fields';
 import { type Saved, SelfCertificationService } from './self-certification-service';
 
@@ -48,8 +48,6 @@ export class CrsSelfCertificationComponent {
   private readonly requests = inject(Requests);
   private readonly journey = inject(Journey);
   private readonly reveal = injectReveal();
-  /** As the bank names the person, unless the applicant did. */
-  private named = nameOf();
 
   protected readonly parts = { personFields, deligenceFields, entityFields, signatureFields };
   protected readonly certifiesList = numbered('CRSControlPersonetails.CERTIFIES_', 3);
@@ -75,15 +73,13 @@ export class CrsSelfCertificationComponent {
   }
 
   /**
-   * Whoever mistyped something can correct it, also once the bank has it. Only what the bank knew by itself is locked, and its name
-   * says whom the answers are about.
+   * Whoever mistyped something can correct it, also once the bank has it. Only what the bank knew by itself is locked, and says whom the
+   * answers are about.
    */
-  private entered({ crsFormGroup: answers }: DraftValues): DraftValues {
+  private entered({ crsFormGroup: answers = {} }: DraftValues): DraftValues {
     const { controls } = this.crsFormGroup as FormGroup;
-    return {
-      crsFormGroup: Object.fromEntries(Object.entries(answers ?? {}).filter(([name]) => controls[name].enabled)),
-      about: this.named,
-    };
+    const those = (areOpen: boolean) => Object.fromEntries(Object.entries(answers).filter(([name]) => controls[name].enabled === areOpen));
+    return { crsFormGroup: those(true), about: those(false) };
   }
 
   /** What the bank knows of the person counts; then comes what was entered before. */
@@ -96,7 +92,6 @@ export class CrsSelfCertificationComponent {
     const entered = answers['crsFormGroup'] ?? {};
     const locks = lockedFields.filter((name) => !entered[name]);
     if (person) fill(this.crsFormGroup, personFields, savedPerson(person), this.lists, locks);
-    if (locks.includes('first_name')) this.named = nameOf(person);
     this.draft.restore(answers);
   }
 }

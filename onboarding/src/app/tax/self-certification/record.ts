@@ -64,12 +64,13 @@ export function savedPerson({ crscontrolpersonaddress: addresses, ...person }: C
   return Object.assign(renamed(person as Values, names), ...fields) as Values;
 }
 
-export const nameOf = (person?: ControlPerson | null) => ({ first_name: person?.firstName ?? '', last_name: person?.lastName ?? '' });
-
 /** Another person may control the company by now, who was born elsewhere and lives elsewhere: nothing stays of the one before. */
 export function answersAbout(person: ControlPerson | null | undefined, kept: DraftValues | null | undefined): DraftValues {
-  const [before, now] = [kept?.['about'], nameOf(person)];
-  const isAnother = (['first_name', 'last_name'] as const).some((name) => before?.[name] && now[name] && before[name] !== now[name]);
+  const before = kept?.['about'];
+  const isAnother = (['first_name', 'last_name'] as const).some((name) => {
+    const now = person?.[names[name]];
+    return before?.[name] && now && before[name] !== now;
+  });
   return (!isAnother && kept) || {};
 }
 
