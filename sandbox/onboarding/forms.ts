@@ -129,7 +129,6 @@ function controllingPerson({ records }: Application) {
   const controller = partsOf(named || name);
   const certified = records['crscontrolpersoninfo'] as Partial<typeof controller> | undefined;
   const isOfAnother =
-    named &&
     certified?.firstName &&
     (certified.firstName !== controller.firstName || (controller.lastName && certified.lastName !== controller.lastName));
   const home = { addressType: 'CA', addressLine1: 'Marina Heights 1204', addressLine2: 'Dubai Marina, Dubai', country: 'AE' };
