@@ -77,18 +77,19 @@ test('two signatories of one name have records of their own, and one who becomes
   expect(record).toMatchObject({ namesake: { nameOfEmployer: '', salary: '', purposeOfAccOpening: '1' } });
 });
 
-test('a US owner of whom one form knows is not denied in the next', async ({ page }) => {
+test('a US owner of whom one form knows is not denied in the next, nor a cheque book ordered that nobody wants', async ({ page }) => {
   const basicForm = {
     ...{ nature_of_business: ['1'], country_of_operations: 'AE', country_of_headquarters: 'AE' },
     ...{ residency_status: '1', incorporate_date: '05 Mar 2020' },
   };
   await openScreen(page, 'kyc/company', {
     corpcustfatca: { ownedByUSPerson: '1' },
-    corpcustkycentform: { basicForm, bankingForm: { shareholder: 'No' } },
+    corpcustaccinfo: { chequeBook: '0' },
+    corpcustkycentform: { basicForm, bankingForm: { shareholder: 'No', chequebook: 'Yes' } },
   });
   const contradiction = page.getByText('you answered otherwise');
-  await expect(contradiction).toBeVisible();
-  await answer(page.locator('main'), { 'Does a US person own': ['Yes'] });
+  await expect(contradiction).toHaveCount(2);
+  await answer(page.locator('main'), { 'Does a US person own': ['Yes'], 'Do you want a cheque book': ['No'] });
   await expect(contradiction).toBeHidden();
 });
 

@@ -31,7 +31,7 @@ export function formOf(application: Application): Record<string, unknown> {
     persons: personsOf(application),
     corpcustindemnity: { ...knownForIndemnity(application), ...(records['corpcustindemnity'] as object) },
     corpcustaddInfo: { corpcustcrs: records['corpcustcrs'] },
-    crscontrolpersoninfo: { ...controllingPerson(application), ...(records['crscontrolpersoninfo'] as object) },
+    crscontrolpersoninfo: controllingPerson(application),
     corpcustibbasic: registration(application),
   };
 }
@@ -73,8 +73,10 @@ const readOf = (documents: Application['documents'], type: string, text: string)
 /** Whoever applies signs for the company. The bank has read that person's documents. The account-opening form names the others. */
 export function personsOf(application: Application) {
   const applicant = applicantOf(application);
-  const { persons } = (application.records['corpcustsignatories'] ?? {}) as { persons?: readonly Record<string, string>[] };
-  return [applicant, ...(persons ?? []).filter((person) => person['id'] !== applicant.ID).map(signatory)];
+  const { persons = [] } = (application.records['corpcustsignatories'] ?? {}) as { persons?: readonly Record<string, string>[] };
+  const isApplicant = (person: Record<string, string>) => person['id'] === applicant.ID;
+  const told = { SECONDNATIONALITY: persons.find(isApplicant)?.['alternate_nationality'] };
+  return [{ ...applicant, ...told }, ...persons.filter((person) => !isApplicant(person)).map(signatory)];
 }
 
 const signatory = (person: Record<string, string>) => ({
@@ -84,6 +86,7 @@ const signatory = (person: Record<string, string>) => ({
   GENDER: person['gender'],
   COUNTRYOFBIRTH: person['country_of_birth'],
   NATIONALITY: person['nationality'],
+  SECONDNATIONALITY: person['alternate_nationality'],
   COUNTRYOFRESIDENCE: person['country_of_residence'],
   DATEOFBIRTH: person['date_of_birth'],
   DOCUMENTS: {
@@ -116,15 +119,21 @@ function applicantOf({ records, documents }: Application) {
   };
 }
 
-/** Whoever applies also controls the company. The bank knows where that person lives, though not to which address letters go. */
+/**
+ * Mostly whoever applies also controls the company, and the bank knows where that person lives, though not to which address letters go.
+ * Of somebody else whom the tax answers name it knows the name alone, until that person has certified the rest.
+ */
 function controllingPerson({ records }: Application) {
-  return {
-    ...partsOf(records.corpcustbasicdtls.name),
-    dateOfBirth: '05-03-1988',
-    crscontrolpersonaddress: [
-      { addressType: 'CA', addressLine1: 'Marina Heights 1204', addressLine2: 'Dubai Marina, Dubai', country: 'AE' },
-    ],
-  };
+  const { name } = records.corpcustbasicdtls;
+  const named = member(records['corpcustcrs'], 'controlPersonName') as string | undefined;
+  const controller = partsOf(named || name);
+  const certified = records['crscontrolpersoninfo'] as Partial<typeof controller> | undefined;
+  const isOfAnother =
+    certified?.firstName &&
+    (certified.firstName !== controller.firstName || (controller.lastName && certified.lastName !== controller.lastName));
+  const home = { addressType: 'CA', addressLine1: 'Marina Heights 1204', addressLine2: 'Dubai Marina, Dubai', country: 'AE' };
+  const known = { dateOfBirth: '05-03-1988', crscontrolpersonaddress: [home] };
+  return { ...controller, ...((!named || named === name) && known), ...(!isOfAnother && certified) };
 }
 
 const licenceName = ({ corpcustotherissuer: licence }: Application['records']) => member(licence, 'entityName') as string | undefined;

@@ -247,3 +247,13 @@ test('the account follows the customer number, and that the checked documents, t
   expect((await send('PUT', `/applications/${blocked}/customer-number`, {})).status).toBe(403);
   expect((await send('GET', `/applications?app_ref_num=${blocked}`)).body[0]).toMatchObject({ STATUS: 'CRMEX', STAGE_ID: '' });
 });
+
+test('the controlling person is whom the tax answers name, with nothing that another one has certified', async () => {
+  const reference = await start({ name: 'Lina Aziz' });
+  const tell = (records: object) => send('PUT', `/applications/${reference}/records`, records);
+  const controller = async () => (await send('GET', `/applications/${reference}/forms/any`)).body.crscontrolpersoninfo;
+  await tell({ crscontrolpersoninfo: { firstName: 'Lina', lastName: 'Aziz', placeOfBirth: 'Beirut' } });
+  expect(await controller()).toMatchObject({ placeOfBirth: 'Beirut' });
+  await tell({ corpcustcrs: { controlPersonName: 'Khalid Omar' } });
+  expect(await controller()).toEqual({ firstName: 'Khalid', lastName: 'Omar' });
+});

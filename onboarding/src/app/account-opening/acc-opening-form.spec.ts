@@ -123,6 +123,17 @@ test('what later forms hold about a signatory goes as soon as they are taken off
   expect(forgetGone).toHaveBeenCalledOnce();
 });
 
+test.each([
+  ['a correction', { full_name: 'Kareem Aziz' }, true],
+  ['a person typed over another', { full_name: 'Rima Saleh', date_of_birth: '01 Feb 1991' }, false],
+])('%s is known to later forms: %s', (_, typed, isKnown) => {
+  const personInfo = [{ id: 'karim', person: '', full_name: 'Karim Aziz', date_of_birth: '05 Mar 1988' }];
+  const form = open({ corpcustaccopenform: { frm_personal_information: { personInfo } } });
+  form.personInfo.at(0).patchValue(typed);
+  form.tabs.tabs[3].save!();
+  expect(form.personInfo.at(0).controls.id.value === 'karim').toBe(isKnown);
+});
+
 test('the tax record holds the first controlling person, and the answer to the undertaking', () => {
   const persons = ['LB', 'FR'].map((country_of_tax_residence) => ({ country_of_tax_residence, tin: '12345' }));
   const record = corpcustcrs({ legal_name: 'Cedar', entity_type: '0', crsControlPerson: persons }, { consent: 'No' });

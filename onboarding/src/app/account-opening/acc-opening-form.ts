@@ -11,6 +11,7 @@ import { fillPerson, inForce, type Person, personOptions } from '../core/forms/p
 import { Rows } from '../core/forms/rows';
 import { showDate } from '../core/forms/show-date';
 import { type Save, sends, TabbedForm } from '../core/forms/tabbed-form';
+import { shownDate } from '../core/forms/wire';
 import { ID_TYPE_KYC_IND_DROPDOWN as idTypes, legalNameOf } from '../core/models';
 import { MessageService } from '../core/services/message-service';
 import { TranslationService } from '../language';
@@ -118,6 +119,7 @@ export class AccOpeningForm {
         title: 'PersonalInformation.TITLE',
         form: this.frmPersonalInformation,
         save: () => {
+          this.tellReplaced();
           const persons = answersOf(signatureFields, this.frmPersonalInformation);
           return sends(records.corpcustsignatories(this.personFields, persons), (record) =>
             concat(
@@ -226,6 +228,19 @@ export class AccOpeningForm {
       const person = this.persons().find(({ ID }) => ID === id);
       const known = { NAME: '', ...person, ...inForce(person?.DOCUMENTS?.[idTypes.PASSPORT]) };
       fillPerson(row, this.personFields, known, knownOfPerson, this.lists, knownFields);
+    }
+  }
+
+  /**
+   * Some type another person over one whom they named before. Whoever has another name and another birthday is somebody else, of whom
+   * later forms know nothing yet.
+   */
+  private tellReplaced(): void {
+    for (const { controls } of this.personInfo.controls) {
+      const before = this.persons().find(({ ID }) => ID === controls.id.value);
+      const isCorrected =
+        !before || before.NAME === controls.full_name.value || shownDate(before.DATEOFBIRTH) === controls.date_of_birth.value;
+      if (!isCorrected) controls.id.setValue(crypto.randomUUID());
     }
   }
 

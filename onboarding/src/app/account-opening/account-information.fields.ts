@@ -2,6 +2,7 @@ import { type ValidatorFn, Validators } from '@angular/forms';
 import { notBefore } from '../core/forms/checks';
 import { date, type Fields, select, text, type Values, yesNo } from '../core/forms/fields';
 import { DefaultValue, pattern } from '../core/models';
+import { ofExpired } from '../core/trade-form/trade-form.fields';
 
 const error = (name: string) => `AccountInformation.Validation.ENTER_VALID_${name}`;
 const answer = 'PersonalInformation.Validation.SELECT_VALID_OPTION';
@@ -24,6 +25,7 @@ export const accountFields = {
   trade_licence_expiry_date: {
     ...date(error('EXPIRY_DATE')),
     checks: ({ trade_licence_issue_date: issued }: Values) => [Validators.required, notBefore(issued)],
+    hint: ofExpired('trade_licence_expiry_date'),
   },
   country_of_incorporation: select(error('COUNTRY_OF_INCORPORATIONS'), 'countryLovList', DefaultValue.COUNTRY),
   acount_type_required: {

@@ -3,6 +3,7 @@ import { concatMap, forkJoin, from, map, type Observable, reduce, switchMap, tap
 import { type DocumentRecord, DocumentTypeConstant, type EntityDocument, UploadFileMethod, type UploadReply } from '../core/models';
 import { textOf } from '../core/forms/wire';
 import { AboutYouService } from '../core/services/about-you-service';
+import { ChangedForms } from '../core/services/changed-forms';
 import { DocumentSubmissionService } from '../core/services/document-submission-service';
 import { fileOf } from '../core/services/files';
 import { TradeLicenseService } from '../core/services/trade-license-service';
@@ -38,6 +39,7 @@ export class StoredDocuments {
   private readonly documents = inject(DocumentSubmissionService);
   private readonly application = inject(AboutYouService);
   private readonly licences = inject(TradeLicenseService);
+  private readonly changedForms = inject(ChangedForms);
 
   list(): Observable<readonly EntityDocument[]> {
     return this.licences
@@ -69,12 +71,14 @@ export class StoredDocuments {
     const record = { checkBoxEnabled: '1' };
     const reference = this.application.getAppRefNumber();
     const cards = types.filter((type) => type !== EMIRATES_ID_BACK); // the front stands for the card
-    return forkJoin(
+    const confirmed = forkJoin(
       cards.map((type) => {
         if (isPassport(type)) return this.documents.updatePassportConfirmation(reference, type, record);
         return this.documents.updateConfirmation(reference, type, { corpcustdocdtls: record });
       }),
     );
+    // The forms about signatories may hold what stood in another passport.
+    return types.includes(PASSPORT) ? confirmed.pipe(switchMap(() => this.changedForms.add('account'))) : confirmed;
   }
 
   /** Takes the rows of `ocrResp` that the applicant corrected, by their names. */

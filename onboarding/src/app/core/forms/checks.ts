@@ -1,7 +1,7 @@
 import type { FormControl, ValidatorFn } from '@angular/forms';
 import { startOfToday, subYears } from 'date-fns';
 import { FieldValidation } from '../models';
-import { dateOf } from './wire';
+import { dateOf, hasPassed } from './wire';
 
 /** Blanks alone are no answer. */
 export const notBlank: ValidatorFn = ({ value }) => (value && !String(value).trim() ? { whitespace: true } : null);
@@ -19,10 +19,7 @@ export const inPast: ValidatorFn = ({ value }) => {
   return date && date > startOfToday() ? { range: true } : null;
 };
 
-export const inFuture: ValidatorFn = ({ value }) => {
-  const date = dateOf(value);
-  return date && date < startOfToday() ? { range: true } : null;
-};
+export const inFuture: ValidatorFn = ({ value }) => (hasPassed(value) ? { range: true } : null);
 
 /** The youngest who may sign for a company were born on this day. */
 export const lastBirthday = (): Date => subYears(startOfToday(), FieldValidation.DATE_OF_BIRTH);

@@ -33,6 +33,7 @@ interface Shown {
   name: string;
   id: string;
   label: string;
+  hint: string;
   field: Field;
   control: FormControl;
   options: readonly Option[];
@@ -112,6 +113,7 @@ export class FieldsComponent {
         field,
         id: `${this.id}-${name}`,
         label: field.label ?? `${this.family()}.${name}`,
+        hint: (typeof field.hint === 'function' ? field.hint(values) : field.hint) ?? '',
         control: this.group().controls[name] as FormControl,
         options: typeof field.list === 'function' ? field.list(values) : this.lists.of(field.list)(),
         taken: field.except && values[field.except],

@@ -42,7 +42,8 @@ export interface Field<T = unknown> {
   when?: (values: Values) => boolean;
   /** Text key, when it is not `family.name`. */
   label?: string;
-  hint?: string;
+  /** Text key; as a function, that for the group's present values, or nothing. */
+  hint?: string | ((values: Values) => string);
   /** Text key of a heading above this field and those that follow. */
   heading?: string;
   /** The most characters that the field takes. More cannot be typed; a number, or a reference that was pasted, keeps them and is marked. */

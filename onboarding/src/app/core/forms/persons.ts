@@ -1,10 +1,9 @@
 import type { FormGroup } from '@angular/forms';
-import { startOfToday } from 'date-fns';
 import type { Fields, Values } from './fields';
 import { fill, renamed } from './fill';
 import type { OptionLists } from './option-lists';
 import type { Option } from './options';
-import { dateOf, shownDate } from './wire';
+import { hasPassed, shownDate } from './wire';
 
 /** A person of the application: an applicant, a signatory, a controlling person. */
 export interface Person {
@@ -15,6 +14,7 @@ export interface Person {
   GENDER?: string;
   /** Country codes. */
   NATIONALITY?: string;
+  SECONDNATIONALITY?: string;
   COUNTRYOFBIRTH?: string;
   COUNTRYOFRESIDENCE?: string;
   DATEOFBIRTH?: string;
@@ -42,10 +42,7 @@ export const personOptions = (persons: readonly Person[]): readonly Option[] =>
 export const nameOf = (persons: readonly Person[], id: string): string => persons.find(({ ID }) => ID === id)?.NAME ?? '';
 
 /** Of an expired document nothing is taken over: there must be a new one, which the bank has not read yet. */
-export function inForce(document: IdentityDocument = {}): IdentityDocument {
-  const last = dateOf(shownDate(document.EXPIRYDATE));
-  return last && last < startOfToday() ? {} : document;
-}
+export const inForce = (document: IdentityDocument = {}): IdentityDocument => (hasPassed(shownDate(document.EXPIRYDATE)) ? {} : document);
 
 /**
  * Fills in what the application knows of a person, or of a document; `names` gives each field's source. Nothing stays of the one

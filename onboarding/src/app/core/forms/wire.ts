@@ -1,4 +1,4 @@
-import { format, isValid, parse } from 'date-fns';
+import { format, isValid, parse, startOfToday } from 'date-fns';
 import { enUS } from 'date-fns/locale/en-US';
 import { latinDigits } from '../../../../../platform/numbers';
 import { showDate } from './show-date';
@@ -18,6 +18,12 @@ const read = (text: string, pattern: string) => parse(text, pattern, new Date(0,
 export function dateOf(text: unknown): Date | null {
   const date = read(String(text ?? ''), shown);
   return isValid(date) ? date : null;
+}
+
+/** The last valid day of a document lies behind us. */
+export function hasPassed(text: unknown): boolean {
+  const date = dateOf(text);
+  return !!date && date < startOfToday();
 }
 
 /** "05 Mar 2024" goes out as "05-03-2024". */

@@ -1,11 +1,13 @@
 import { inject, Injectable } from '@angular/core';
-import { EMPTY, map, type Observable } from 'rxjs';
+import { EMPTY, map, type Observable, switchMap } from 'rxjs';
 import type { ScreenKey } from '../models';
 import { AboutYouService } from './about-you-service';
 import { format, record } from './api-url';
 import { NetworkService } from './network-service';
 
-const marks = record<'corpcustchangedforms', Readonly<Record<string, '0' | '1'>>>('corpcustchangedforms');
+type Marks = Readonly<Record<string, '0' | '1'>>;
+const marks = record<'corpcustchangedforms', Marks>('corpcustchangedforms');
+const formOf = (draft: string) => draft.split('.')[0];
 
 /** Where each draft is entered that the terms cover. The drafts of all signatories, whose names go on with an ID, are one form. */
 const screens: Readonly<Record<string, ScreenKey>> = {
@@ -18,6 +20,9 @@ const screens: Readonly<Record<string, ScreenKey>> = {
   indemnity: 'INDEMNITY',
 };
 
+/** What these take over from the form, or ask once more, may be different once that was corrected. */
+const followers: Readonly<Record<string, readonly string[]>> = { licence: ['account'], account: ['controller', 'company', 'person'] };
+
 /**
  * The forms with answers that have changed since the applicant sent them. The bank acts on what was sent, so nobody signs before they
  * are sent again. It also keeps this list: the applicant may go on elsewhere.
@@ -27,23 +32,26 @@ export class ChangedForms {
   private readonly network = inject(NetworkService);
   private readonly application = inject(AboutYouService);
 
-  add = (draft: string): Observable<unknown> => this.mark(draft, '1');
-  remove = (draft: string): Observable<unknown> => this.mark(draft, '0');
+  add = (draft: string): Observable<unknown> => this.mark({ [formOf(draft)]: '1' });
+
+  /** The form was sent. If it had changed, those that follow from it are to be sent again. */
+  remove(draft: string): Observable<unknown> {
+    const form = formOf(draft);
+    const later = followers[form];
+    if (!later) return this.mark({ [form]: '0' });
+    const again = Object.fromEntries(later.map((one) => [one, '1'] as const));
+    return this.read().pipe(switchMap((marked) => this.mark({ ...(marked[form] === '1' && again), [form]: '0' })));
+  }
 
   /** The first screen, in their order, that the applicant must send again. */
   first(): Observable<ScreenKey | undefined> {
-    return this.network.call(this.own(), 'GET').pipe(
-      map((reply) => {
-        const isChanged = (form: string) => reply?.corpcustchangedforms?.[form] === '1';
-        return Object.entries(screens).find(([form]) => isChanged(form))?.[1];
-      }),
-    );
+    return this.read().pipe(map((marked) => Object.entries(screens).find(([form]) => marked[form] === '1')?.[1]));
   }
 
-  private mark(draft: string, mark: '0' | '1'): Observable<unknown> {
-    const [form] = draft.split('.');
-    return screens[form] ? this.network.call(this.own(), 'PUT', {}, { corpcustchangedforms: { [form]: mark } }) : EMPTY;
-  }
+  private read = (): Observable<Marks> => this.network.call(this.own(), 'GET').pipe(map((reply) => reply?.corpcustchangedforms ?? {}));
+
+  private mark = (forms: Marks): Observable<unknown> =>
+    Object.keys(forms).every((form) => screens[form]) ? this.network.call(this.own(), 'PUT', {}, { corpcustchangedforms: forms }) : EMPTY;
 
   private own = () => format(marks, this.application.getAppRefNumber());
 }

@@ -7,6 +7,7 @@ import { environment } from '../environment';
 import { Message, OCRInfoModel, UploadFileMethod } from '../models';
 import { AboutYouService } from './about-you-service';
 import { format } from './api-url';
+import { ChangedForms } from './changed-forms';
 import { CommonService } from './common-service';
 import { DocumentSubmissionService } from './document-submission-service';
 import { DropDownInformationService } from './drop-down-information-service';
@@ -272,4 +273,17 @@ describe('option lists', () => {
     server.match(() => true)[0].flush(null, { status: 404, statusText: 'Not found' });
     expect([lists.kycIndividualGetCall(), lists.kycIndividualLovError()]).toEqual([false, true]);
   });
+});
+
+test('what a corrected form told is asked again in those that took it over, and only then', () => {
+  const url = '/api/applications/100002/records/corpcustchangedforms';
+  const send = (account: string) => {
+    use(ChangedForms).remove('account').subscribe();
+    server.expectOne({ url, method: 'GET' }).flush({ corpcustchangedforms: { account } });
+    const marks = server.expectOne({ url, method: 'PUT' });
+    marks.flush({});
+    return marks.request.body.corpcustchangedforms;
+  };
+  expect(send('1')).toEqual({ account: '0', controller: '1', company: '1', person: '1' });
+  expect(send('0')).toEqual({ account: '0' });
 });

@@ -1,10 +1,17 @@
 import { Validators } from '@angular/forms';
 import { notBefore } from '../forms/checks';
-import { date, type Fields, select, text, type Values } from '../forms/fields';
+import { date, type Field, type Fields, select, text, type Values } from '../forms/fields';
 import type { Option } from '../forms/options';
+import { hasPassed } from '../forms/wire';
 import { pattern } from '../models';
 
 const error = (name: string) => `TradeForm.Validation.ENTER_VALID_${name}`;
+
+/** The bank keeps what stands on the licence, also of an old one. But whoever gives that must know that it will not do. */
+export const ofExpired =
+  (expiryDate: string): Field['hint'] =>
+  (values) =>
+    hasPassed(values[expiryDate]) ? 'Fields.LICENCE_EXPIRED' : '';
 
 export const tradeFields = (entityTypes: () => readonly Option[]) =>
   ({
@@ -19,5 +26,6 @@ export const tradeFields = (entityTypes: () => readonly Option[]) =>
     expiryDate: {
       ...date(error('EXPIRY_DATE')),
       checks: ({ incorporationDate }: Values) => [Validators.required, notBefore(incorporationDate)],
+      hint: ofExpired('expiryDate'),
     },
   }) satisfies Fields;

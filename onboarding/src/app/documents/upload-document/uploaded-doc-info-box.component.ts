@@ -16,7 +16,7 @@ import { date, type Field, groupOf, text } from '../../core/forms/fields';
 import { FieldsComponent } from '../../core/forms/fields.component';
 import { emiratesId, passportNumber } from '../../core/forms/person.fields';
 import { injectReveal } from '../../core/forms/reveal';
-import { shownDate } from '../../core/forms/wire';
+import { hasPassed, shownDate } from '../../core/forms/wire';
 import type { DocumentRecord } from '../../core/models';
 
 type Readings = NonNullable<DocumentRecord['ocrResp']>;
@@ -44,6 +44,9 @@ const missing = 'UploadDocumentInfoBox.ENTER_AS_PRINTED';
             <dt>{{ row.text | translate }}</dt>
             <dd>
               <bdi>{{ row.text === 'Entity type' ? (row.value | translate) : row.value }}</bdi>
+              @if (row.text === 'Valid until' && isOver(row.value)) {
+                <p>{{ 'UploadDocumentInfoBox.EXPIRED' | translate }}</p>
+              }
             </dd>
           </div>
         }
@@ -75,6 +78,11 @@ const missing = 'UploadDocumentInfoBox.ENTER_AS_PRINTED';
       font-weight: 600;
       overflow-wrap: anywhere;
     }
+    dd p {
+      margin: 0;
+      color: var(--color-error);
+      font-size: 14px;
+    }
     dl + button {
       margin: var(--space-s) -12px -8px;
     }
@@ -96,6 +104,7 @@ export class UploadedDocInfoBoxComponent {
   private readonly injector = inject(Injector);
   private readonly reveal = injectReveal();
   protected readonly form = signal(formOf([]));
+  protected readonly isOver = (day: string) => hasPassed(shownDate(day));
 
   protected open(): void {
     this.form.set(formOf(this.docData()));

@@ -25,9 +25,13 @@ export const bankingFields = {
     most: 20,
   },
   prefCurrency: optional(select('KycFormIndividual.ValidationMessages.selectAnOption', 'accountCurrencyLovList')),
-  chequebook: yesNo(error('ALLOW_CHEQUEBOOK')),
+  chequebook: yesNo({ required: error('ALLOW_CHEQUEBOOK'), disagrees: 'BankingInformation.Validation.OTHER_CHEQUEBOOK' }),
   pep: select(error('PEP'), 'pepStatusLovList'),
-  shareholder: yesNo({ required: error('OWNER_SHAREHOLDER'), disagrees: 'BankingInformation.Validation.OTHER_OWNER' }),
+  shareholder: yesNo({
+    required: error('OWNER_SHAREHOLDER'),
+    listed: 'BankingInformation.Validation.US_SHAREHOLDER',
+    disagrees: 'BankingInformation.Validation.OTHER_OWNER',
+  }),
   hawala_trading: yesNo(error('HAWALA_TRADING')),
   reg_no: { ...optional(code(error('REG_NO'))), when: (values: Values) => values['hawala_trading'] === 'Yes', most: 30 },
 } satisfies Fields;

@@ -18,7 +18,7 @@ import { basicFields } from './basic-details.fields';
 import { type KycEntityInfo, KycEntityService } from './kyc-entity-service';
 import { knownFields } from './known-fields';
 import { customerFields, otherInfoFields, supplierFields } from './other-info.fields';
-import { managerFields, ownershipFields, shareholderRows } from './ownership.fields';
+import { managerFields, mustAdmitUsOwners, ownershipFields, shareholderRows } from './ownership.fields';
 import * as records from './records';
 import { moreCustomersFields, moreSuppliersFields, sectionbFields, termsFields } from './section-b.fields';
 
@@ -107,6 +107,7 @@ export class KycEntityForm {
   constructor() {
     addUp(this.accActivityForm, activityKinds, activityTotals);
     followTurnover(this.accActivityForm);
+    mustAdmitUsOwners(this.bankingForm.controls.shareholder, this.shareHolderInfo);
     this.managementAndShareholdersForm.controls.name_2.valueChanges.subscribe((name) => this.onNameSelected(name));
   }
 
@@ -116,16 +117,15 @@ export class KycEntityForm {
     for (const [name, names] of Object.entries(knownFields)) this.fillKnown(name as keyof typeof this.parts, renamed(known, names));
     this.draft.restore(answers);
     for (const [name, values] of Object.entries(told)) this.fillEmpty(name as keyof typeof this.parts, values);
-    this.compareOwner(told['bankingForm']?.['shareholder']);
+    for (const name of ['shareholder', 'chequebook'] as const) this.compare(this.bankingForm.controls[name], told['bankingForm']?.[name]);
     this.tabs.resume();
   }
 
-  /** The tax form has asked for it before, and may have been corrected since. */
-  private compareOwner(told: unknown): void {
-    const { shareholder } = this.bankingForm.controls;
-    mustAgree(shareholder, new FormControl(String(told ?? ''), { nonNullable: true }), (answer, other) => answer === other);
-    shareholder.updateValueAndValidity();
-    if (shareholder.hasError('disagrees')) shareholder.markAsTouched();
+  /** The account-opening form has asked for it before, and may have been corrected since. */
+  private compare(control: FormControl<string>, told: unknown): void {
+    mustAgree(control, new FormControl(String(told ?? ''), { nonNullable: true }), (answer, other) => answer === other);
+    control.updateValueAndValidity();
+    if (control.hasError('disagrees')) control.markAsTouched();
   }
 
   private fillKnown(part: keyof typeof this.parts, known: Values): void {

@@ -1,4 +1,5 @@
-import { shareholderRows } from './ownership.fields';
+import { FormControl } from '@angular/forms';
+import { mustAdmitUsOwners, shareholderRows } from './ownership.fields';
 
 test('the shareholders own no more than the whole company, however their shares come about', () => {
   const rows = shareholderRows(3);
@@ -25,4 +26,14 @@ test('a second nationality is another than the first, whichever was chosen last'
   expect(second.valid).toBe(false);
   first.setValue('AE');
   expect(second.valid).toBe(true);
+});
+
+test('nobody denies a US shareholder whom they have listed, also with a second passport', () => {
+  const rows = shareholderRows(2);
+  const answer = new FormControl('No', { nonNullable: true });
+  mustAdmitUsOwners(answer, rows);
+  rows.at(0).patchValue({ nationality_2: 'LB', alternate_nationality: 'US' });
+  expect(answer.hasError('listed')).toBe(true);
+  rows.at(0).patchValue({ alternate_nationality: 'CA' });
+  expect(answer.valid).toBe(true);
 });

@@ -1,4 +1,4 @@
-import { type FormArray, type FormGroup, type ValidatorFn, Validators } from '@angular/forms';
+import { type FormArray, type FormControl, type FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import { amount, area, code, date, type Field, type Fields, optional, select, text, type Values, yesNo } from '../../core/forms/fields';
 import { birthday, secondNationality } from '../../core/forms/person.fields';
 import { Rows } from '../../core/forms/rows';
@@ -53,6 +53,13 @@ export function shareholderRows(most: number): Rows<typeof shareholderFields> {
     for (const { controls } of rows.controls) controls.shareholder_1.updateValueAndValidity({ emitEvent: false });
   });
   return rows;
+}
+
+/** Whoever lists a US national among the shareholders cannot deny it elsewhere. */
+export function mustAdmitUsOwners(answer: FormControl<string>, rows: Rows<typeof shareholderFields>): void {
+  const isListed = () => rows.getRawValue().some((row) => [row.nationality_2, row.alternate_nationality].includes('US'));
+  answer.addValidators(({ value }) => (value === 'No' && isListed() ? { listed: true } : null));
+  rows.valueChanges.subscribe(() => answer.updateValueAndValidity({ emitEvent: false }));
 }
 
 const hasAttorney = (values: Values) => values['power_of_attorney'] === 'Yes';

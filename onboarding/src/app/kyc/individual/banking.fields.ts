@@ -16,6 +16,6 @@ export const bankingFields = {
   otherServices: choose('getOtherSerTypeLovList'),
   pepStatus: choose('pepStatusLovList'),
   signer: choose('signerOrNotLovList'),
-  chequeBook: yesNo(error('selectAnOption')),
+  chequeBook: yesNo({ required: error('selectAnOption'), disagrees: 'BankingInformation.Validation.OTHER_CHEQUEBOOK' }),
   usPerson: yesNo({ required: error('selectAnOption'), disagrees: error('usNational') }),
 } satisfies Fields;

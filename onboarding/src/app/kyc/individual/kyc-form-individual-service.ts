@@ -1,7 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { concat, forkJoin, last, map, type Observable, switchMap, tap } from 'rxjs';
 import type { DraftValues } from '../../core/forms/draft';
+import type { Values } from '../../core/forms/fields';
 import type { Person } from '../../core/forms/persons';
+import { answerOf } from '../../core/forms/wire';
 import { AboutYouService } from '../../core/services/about-you-service';
 import { APIUrl, type Endpoint, format, record } from '../../core/services/api-url';
 import { NetworkService } from '../../core/services/network-service';
@@ -27,6 +29,8 @@ export interface KycIndividualInfo {
   answers: Readonly<Record<string, DraftValues>>;
   /** What the bank has of one signatory, by tab. */
   recordsOf: (id: string) => readonly unknown[];
+  /** What the company has said about a cheque book. */
+  chequeBook: string;
   /** Everybody about whom the bank has something, also those who no longer sign for the company. */
   ids: readonly string[];
 }
@@ -45,6 +49,7 @@ export class KycFormIndividualService {
         map(({ corpcustkycindform: answers, ...records }) => ({
           answers: (answers ?? {}) as KycIndividualInfo['answers'],
           recordsOf: (id) => tabRecords.map((name) => (records[name] as Readonly<Record<string, unknown>> | undefined)?.[id]),
+          chequeBook: answerOf((records['corpcustaccinfo'] as Values | undefined)?.['chequeBook']),
           ids: [answers, ...tabRecords.map((name) => records[name])].flatMap(idsIn),
         })),
       );

@@ -143,16 +143,22 @@ export class KycIndividualForm {
     );
     addUp(this.activity, activityKinds, activityTotals);
     const { usPerson } = this.banking.controls;
-    mustAgree(usPerson, this.personal.controls.nationality, (answer, nationality) => answer === 'Yes' || nationality !== 'US');
+    mustAgree(
+      usPerson,
+      this.personal.controls.nationality,
+      (answer, nationality) => answer === 'Yes' || ![nationality, person.SECONDNATIONALITY].includes('US'),
+    );
     this.activity.controls.iAmA.valueChanges.subscribe(() => this.employment.updateValueAndValidity());
     this.employment.controls.nameOnGPA.valueChanges.subscribe((name) => this.onNameSelected(name));
   }
 
   /**
    * What the applicant entered before, and over it what the bank knows, which is locked. `records` are those that the bank has, by tab:
-   * whatever has changed since, here or in what the bank knows, has to be submitted again.
+   * whatever has changed since, here or in what the bank knows, has to be submitted again. Nobody gets a cheque book that the company
+   * does not want.
    */
-  restore(answers: DraftValues | undefined, records: readonly unknown[]): void {
+  restore(answers: DraftValues | undefined, records: readonly unknown[], ofCompany: string): void {
+    this.banking.controls.chequeBook.addValidators(({ value }) => (value === 'Yes' && ofCompany === 'No' ? { disagrees: true } : null));
     this.propose();
     this.draft.restore((this.answers = answers ?? {}));
     fill(this.personal, personalFields, renamed({ ...this.person }, ofPerson), this.lists, knownOfPerson);

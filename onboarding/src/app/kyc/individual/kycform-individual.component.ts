@@ -93,9 +93,9 @@ export class KycformIndividualComponent {
     return forms;
   }
 
-  private restore({ answers, recordsOf }: KycIndividualInfo, forms: readonly KycIndividualForm[]): void {
+  private restore({ answers, recordsOf, chequeBook }: KycIndividualInfo, forms: readonly KycIndividualForm[]): void {
     for (const form of forms) {
-      form.restore(answers[form.person.ID], recordsOf(form.person.ID));
+      form.restore(answers[form.person.ID], recordsOf(form.person.ID), chequeBook);
       if (this.isPreview) form.activity.controls.iAmA.disable();
       const watching = form.draft.watch();
       this.destroyed.onDestroy(() => watching.unsubscribe());

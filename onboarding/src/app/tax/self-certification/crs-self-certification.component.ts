@@ -20,7 +20,7 @@ import { Requests } from '../../core/requests';
 import { DropDownInformationService } from '../../core/services/drop-down-information-service';
 import { numbered, StatementsComponent } from '../statements.component';
 import { ControlMatrixComponent } from './control-matrix.component';
-import { crscontrolpersoninfo, lockedFields, savedPerson } from './record';
+import { answersAbout, crscontrolpersoninfo, lockedFields, savedPerson } from './record';
 import { crsFormFields, deligenceFields, entityFields, personFields, signatureFields } from './self-certification.fields';
 import { type Saved, SelfCertificationService } from './self-certification-service';
 
@@ -72,21 +72,26 @@ export class CrsSelfCertificationComponent {
     this.requests.send(this.draft.end(this.service.putPerson(person)), () => this.journey.next());
   }
 
-  /** Whoever mistyped something can correct it, also once the bank has it. Only what the bank knew by itself is locked. */
-  private entered({ crsFormGroup: answers }: DraftValues): DraftValues {
+  /**
+   * Whoever mistyped something can correct it, also once the bank has it. Only what the bank knew by itself is locked, and says whom the
+   * answers are about.
+   */
+  private entered({ crsFormGroup: answers = {} }: DraftValues): DraftValues {
     const { controls } = this.crsFormGroup as FormGroup;
-    return { crsFormGroup: Object.fromEntries(Object.entries(answers ?? {}).filter(([name]) => controls[name].enabled)) };
+    const those = (areOpen: boolean) => Object.fromEntries(Object.entries(answers).filter(([name]) => controls[name].enabled === areOpen));
+    return { crsFormGroup: those(true), about: those(false) };
   }
 
   /** What the bank knows of the person counts; then comes what was entered before. */
   private restore(saved: Saved): void {
-    const { crscontrolpersoninfo: person, crscontrolpersonform: answers } = saved;
+    const { crscontrolpersoninfo: person } = saved;
+    const answers = answersAbout(person, saved.crscontrolpersonform);
     const { legal_name_of_entity_1: company, declaration_date: signed } = this.crsFormGroup.controls;
     company.setValue(legalNameOf(saved));
     signed.setValue(showDate(new Date()));
-    const entered = answers?.['crsFormGroup'] ?? {};
+    const entered = answers['crsFormGroup'] ?? {};
     const locks = lockedFields.filter((name) => !entered[name]);
     if (person) fill(this.crsFormGroup, personFields, savedPerson(person), this.lists, locks);
-    this.draft.restore(answers ?? {});
+    this.draft.restore(answers);
   }
 }

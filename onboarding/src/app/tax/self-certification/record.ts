@@ -1,3 +1,4 @@
+import type { DraftValues } from '../../core/forms/draft';
 import type { Values } from '../../core/forms/fields';
 import { recordOf, renamed } from '../../core/forms/fill';
 import { flag } from '../../core/forms/wire';
@@ -22,7 +23,7 @@ export interface ControlPerson {
   dateOfBirth?: string;
   placeOfBirth?: string;
   countryOfBirth?: string;
-  crscontrolpersonaddress?: readonly AddressRow[];
+  crscontrolpersonaddress?: readonly AddressRow[] | null;
 }
 
 const names = {
@@ -57,10 +58,20 @@ export const lockedFields = [
 ];
 
 /** Of several addresses of one type the last one counts. */
-export function savedPerson({ crscontrolpersonaddress: addresses = [], ...person }: ControlPerson): Values {
-  const known = addresses.filter((address) => addressTypes.includes(address?.addressType));
+export function savedPerson({ crscontrolpersonaddress: addresses, ...person }: ControlPerson): Values {
+  const known = (addresses ?? []).filter((address) => addressTypes.includes(address?.addressType));
   const fields = known.map((address) => renamed({ ...address }, addressNames[address.addressType]));
   return Object.assign(renamed(person as Values, names), ...fields) as Values;
+}
+
+/** Another person may control the company by now, who was born elsewhere and lives elsewhere: nothing stays of the one before. */
+export function answersAbout(person: ControlPerson | null | undefined, kept: DraftValues | null | undefined): DraftValues {
+  const before = kept?.['about'];
+  const isAnother = (['first_name', 'last_name'] as const).some((name) => {
+    const now = person?.[names[name]];
+    return before?.[name] && now && before[name] !== now;
+  });
+  return (!isAnother && kept) || {};
 }
 
 export function crscontrolpersoninfo(answers: CrsFormValues) {

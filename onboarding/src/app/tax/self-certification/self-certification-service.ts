@@ -13,7 +13,8 @@ const personRecord = record('crscontrolpersoninfo');
 
 /** What the bank has of the application when the page opens. */
 export interface Saved {
-  crscontrolpersoninfo?: ControlPerson;
+  /** Nothing, where the bank does not know who it is. */
+  crscontrolpersoninfo?: ControlPerson | null;
   crscontrolpersonform?: DraftValues;
   corpcustbasicdtls?: Partial<BasicDetails>;
   corpcustotherissuer?: TradeLicenseDetails;
