@@ -325,11 +325,14 @@ function adjustmentsOf(fm: FormManager): DrawnRows & { rows: Row[] } {
   if (!adjustments.has(fm)) adjustments.set(fm, { rows, ...drawRows({ rows, none: say('LBL_NO_ADJUSTMENTS'), columns, menu }) });
   return adjustments.get(fm)!;
 }
+function drawAdjustments(fm: FormManager): void {
+  const shown = adjustments.get(fm);
+  shown?.rows.splice(0, Infinity, ...rowsIn(fm, 'GRID_ADJ_AMT'));
+  shown?.redraw();
+}
 const setAdjustments = (fm: FormManager, rows: readonly Row[]): void => {
   fm.model.md.GRID_ADJ_AMT = [...rows];
-  const shown = adjustments.get(fm);
-  shown?.rows.splice(0, Infinity, ...rows);
-  shown?.redraw();
+  drawAdjustments(fm);
   total(fm);
 };
 const openAdjustment: Rule = (fm) =>
@@ -378,7 +381,10 @@ const rules: Rules = join(
   itemRules(typedItems, typedButtons),
   itemRules(orderedItems, orderedButtons),
   {
-    vyrbeforeload: { PO_NUMBER: (fm) => listParams(fm) },
+    // The orders are those in one currency: the mark goes once it is chosen.
+    vyrbeforeload: {
+      PO_NUMBER: (fm) => (currencyOf(fm) ? listParams(fm) : (change(fm, { mark: { PO_NUMBER: say('LBL_SELECT_PROGRAM') } }), false)),
+    },
     vyrafterselect: { PO_NUMBER: chooseOrder },
     vyrclick: { PO_LOOKUP: openOrders },
     vyrchange: {
@@ -476,7 +482,8 @@ defineForm({
   shown,
   enabled,
   on: join(rules, {
-    vyrafterinitialized: { form: (fm) => (hasOwn(fm) ? undefined : load(fm)) },
+    // A change that the bank has is here only now.
+    vyrafterinitialized: { form: (fm) => (hasOwn(fm) ? drawAdjustments(fm) : load(fm)) },
     vyrexternalplugin: { GRID_ADJ_AMT: (fm) => adjustmentsOf(fm).element },
     vyrclick: { GRID_ADJ_AMT_ADD: openAdjustment },
   }),

@@ -89,7 +89,7 @@ const records = [...ways.flatMap(({ lookup: field, fill }) => [field, ...Object.
 const findRecord = ({ kind, lookup: field, reference, fill, used }: Way): Rules =>
   lookup(field, {
     params(fm) {
-      if (!get(fm, 'PAYMENT_DATE') && kind !== 'T') return change(fm, { mark: { PAYMENT_DATE: say('PLS_SEL_PAY_DATE') } });
+      if (!get(fm, 'PAYMENT_DATE') && kind !== 'T') return (change(fm, { mark: { PAYMENT_DATE: say('PLS_SEL_PAY_DATE') } }), false);
       return {
         PAYMENT_DATE: get(fm, 'PAYMENT_DATE'),
         PAYMENT_D_CCY: currencyOf(fm),
