@@ -108,8 +108,18 @@ const orderedItems = table('GRID_AFPO');
 /** Where the items come from shows in what there is, whatever somebody types into the field for orders. */
 const isOrdered = (fm: FormManager): boolean => rowsIn(fm, orderedItems.field).length > 0;
 const orderFields = ['PO_NUMBER', 'PO_NO_LIST', 'PO_DATE', 'PO_AMOUNT', 'PO_CCY'];
+/** Of several orders, one whose last item has gone isn't asked for any more. */
+function nameOrders(fm: FormManager): void {
+  const before = get(fm, 'PO_NO_LIST').split(/, */);
+  const rows = rowsIn(fm, orderedItems.field);
+  const left = before.filter((number) => rows.some(({ PO_NUMBER }) => PO_NUMBER === number));
+  if (!left.length || left.length === before.length) return;
+  const PO_DATE = rows.find(({ PO_NUMBER }) => PO_NUMBER === left[0])!.PO_DATE;
+  change(fm, { set: { PO_NO_LIST: left.join(','), PO_NUMBER: orderText(left), ...(left[0] !== before[0] && { PO_DATE, PO_AMOUNT: '' }) } });
+}
 function takeItems(fm: FormManager): void {
-  if (get(fm, 'PO_NUMBER') && !isOrdered(fm)) change(fm, { empty: orderFields });
+  if (isOrdered(fm)) nameOrders(fm);
+  else if (get(fm, 'PO_NUMBER')) change(fm, { empty: orderFields });
   total(fm);
 }
 
