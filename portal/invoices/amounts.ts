@@ -169,10 +169,15 @@ export const isPaying =
     const rows = rowsIn(fm, paid.field);
     const problemIn = (row: Row): string =>
       refusedIn(paid, fm, row)?.problem || (isSome(row.PAYMENT_AMT_INV) ? '' : say('LBL_NOTHING_TO_PAY'));
+    // What others have paid since it was chosen can't get anything, and doesn't keep the rest from being paid.
+    const isPaid = (row: Row): boolean => row.OUT_STANDING_AMT !== undefined && !isSome(row.OUT_STANDING_AMT) && !refusedIn(paid, fm, row);
+    const open = rows.filter((row) => !isPaid(row));
     // Of several, one may get nothing because it has been reported as paid: the sum of the others doesn't show which.
-    const wrong = rows.find(problemIn);
+    const wrong = (open.length ? open : rows).find(problemIn);
     if (wrong) return refuse(`${wrong.INVOICE_NUMBER}: ${problemIn(wrong)}`);
-    return rows.length ? undefined : refuse(say('LBL_NOTHING_TO_PAY'));
+    if (!rows.length) return refuse(say('LBL_NOTHING_TO_PAY'));
+    if (open.length < rows.length)
+      change(fm, { set: { [paid.field]: open, INVOICE_NUMBERS: open.map(({ INVOICE_NUMBER }) => INVOICE_NUMBER).join(', ') } });
   };
 
 // ---- what shows

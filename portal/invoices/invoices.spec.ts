@@ -496,6 +496,25 @@ test('several invoices of one seller are paid together; single items only of one
   for (const number of ['EM-501', 'EM-503']) expect((await row('WGT_EIPP_INVOICE_SUMM', number)).STATUS).toBe('Paid');
 });
 
+test('of several invoices, one that a colleague has paid meanwhile leaves the others to be paid', async () => {
+  phone = await logIn('AMIRA');
+  const chosen = [await row('WGT_EIPP_INVOICE_SUMM', 'EM-501'), await row('WGT_EIPP_INVOICE_SUMM', 'EM-503')];
+  for (const [each, PAY_AMT_INV] of [
+    [chosen.slice(1), '276.00'],
+    [chosen, '1324.00'],
+  ] as const) {
+    (VWEH.getHandler('WGT_EIPP_INVOICE_SUMM', 'bbuttonclick') as (...args: unknown[]) => void)('EIP_INV_PAY', [...each]);
+    await shows(payPresented.container);
+    await holds({ PAY_AMT_INV });
+    screen.type({ EIP_PAYMENT_MODE: 'AT' });
+    await choose('EIP_SEL_DEBIT_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Tax reserve');
+    await holds({ INPUT_DEBIT_AMOUNT: PAY_AMT_INV });
+    await submit();
+    expect(await approve('KARIM')).toBeUndefined();
+  }
+  expect(await row('WGT_EIPP_INVOICE_SUMM', 'EM-501')).toMatchObject({ STATUS: 'Paid' });
+});
+
 test('what was rejected is mended in its own form, with its items', async () => {
   phone = await logIn('AMIRA');
   await open('RECPAY_PAY_INVOICE', 'WGT_PAY_INV_EIPPRP', 'HF-1001');
