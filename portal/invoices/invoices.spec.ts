@@ -29,7 +29,7 @@ import {
 import { typedItems } from './invoice';
 import { rowsIn } from './items';
 import { payAmount } from './amounts';
-import { paysInvoice, settlesInvoice } from './payment';
+import { paysInvoice, presented, settlesInvoice } from './payment';
 import { inCurrency, less, over, percent, plus, times } from './sums';
 import type { Phone } from '../../sandbox/portal/test-client';
 
@@ -513,6 +513,17 @@ test('of several invoices, one that a colleague has paid meanwhile leaves the ot
     expect(await approve('KARIM')).toBeUndefined();
   }
   expect(await row('WGT_EIPP_INVOICE_SUMM', 'EM-501')).toMatchObject({ STATUS: 'Paid' });
+});
+
+test('an amount that can’t be taken is kept in no draft, which would come back with the whole invoice', async () => {
+  phone = await logIn('AMIRA');
+  await open('EIP_INV_PAY', 'WGT_EIPP_INVOICE_SUMM', 'EM-501');
+  await shows(payPresented.container);
+  await holds({ PAY_AMT_INV: '1324.00' });
+  screen.type({ EIP_PAYMENT_MODE: 'OT' });
+  await payAmount(presented, screen.form, '1.000,00');
+  screen.press('SAVE_AS_DRAFT');
+  await says('EM-501: This is no valid number.');
 });
 
 test('what was rejected is mended in its own form, with its items', async () => {

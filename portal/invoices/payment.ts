@@ -12,7 +12,7 @@ import { clear, send } from '../shell/steps';
 import { findBank } from '../payments/banks';
 import { formatAmt } from '../payments/core/amounts/texts';
 import { payInvoice, payPresented, settleInvoice } from '.';
-import { count, currencyOf, draw, isPaying, payItems, price, pricedInvoices, type Paid } from './amounts';
+import { count, currencyOf, draw, isPaying, isReadable, payItems, price, pricedInvoices, type Paid } from './amounts';
 import { isRead, rowsIn } from './items';
 import { refuse, say } from './say';
 import { inCurrency, isMore, less, plus } from './sums';
@@ -215,7 +215,7 @@ function settles(order: TransactionForm, label?: string): Paid {
     buttons: {
       [container]: {
         SUBMIT: [isPaying(paid), isCovered, send],
-        SAVE_AS_DRAFT: [send],
+        SAVE_AS_DRAFT: [isReadable(paid), send],
         CLEAR: [
           clear({ reset: ['PAYMENT_D_CCY', ...accountFields], set: { CLRFLG: 'Y' } }),
           (fm) => {
@@ -233,7 +233,7 @@ function settles(order: TransactionForm, label?: string): Paid {
 
 const isHere = (fm: FormManager): boolean => get(fm, 'EIP_PAYMENT_MODE') === 'AT';
 const isElsewhere = (fm: FormManager): boolean => Boolean(get(fm, 'EIP_PAYMENT_MODE')) && !isHere(fm);
-const presented: Paid = {
+export const presented: Paid = {
   order: payPresented,
   field: 'EIP_INV_DTLS_RECORDS',
   panel: 'EIP_INV_DTLS_PANEL',
@@ -358,7 +358,7 @@ defineForm({
   buttons: {
     [payPresented.container]: {
       SUBMIT: [isPaying(presented), asPaid, send],
-      SAVE_AS_DRAFT: [asPaid, send],
+      SAVE_AS_DRAFT: [isReadable(presented), asPaid, send],
       CLEAR: [clear({ empty: [PAID_ITEMS] }), begin],
     },
   },
