@@ -42,7 +42,8 @@ const refused = new WeakMap<Row, Typed>();
 function keep(row: Row, text: string, currency: string, problem = ''): Typed {
   const typed = { text, currency, problem };
   refused.set(row, typed);
-  row.PAYMENT_AMT_INV = '';
+  // Without any amount it would be paid in full on another day.
+  row.PAYMENT_AMT_INV = '0';
   return typed;
 }
 
@@ -159,6 +160,16 @@ export function payItems(paid: Paid, fm: FormManager, row: Row, sum: string): Pr
   row.PAYMENT_AMT_INV = inCurrency(isMore(sum, toPay) ? toPay : sum, currencyOf(fm));
   return count(paid, fm);
 }
+
+/** Whoever begins anew finds the amounts of the first time. */
+export const untype =
+  (paid: Paid): Step =>
+  (fm) => {
+    for (const row of rowsIn(fm, paid.field)) {
+      refused.delete(row);
+      row.PAYMENT_AMT_INV = '';
+    }
+  };
 
 /** Whether all that stands in the table can be paid. An amount that can't would come back as the whole invoice, once it has been a draft. */
 export const isReadable =

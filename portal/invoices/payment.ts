@@ -12,7 +12,7 @@ import { clear, send } from '../shell/steps';
 import { findBank } from '../payments/banks';
 import { formatAmt } from '../payments/core/amounts/texts';
 import { payInvoice, payPresented, settleInvoice } from '.';
-import { count, currencyOf, draw, isPaying, isReadable, payItems, price, pricedInvoices, type Paid } from './amounts';
+import { count, currencyOf, draw, isPaying, isReadable, payItems, price, pricedInvoices, untype, type Paid } from './amounts';
 import { isRead, rowsIn } from './items';
 import { refuse, say } from './say';
 import { inCurrency, isMore, less, plus } from './sums';
@@ -216,13 +216,7 @@ function settles(order: TransactionForm, label?: string): Paid {
       [container]: {
         SUBMIT: [isPaying(paid), isCovered, send],
         SAVE_AS_DRAFT: [isReadable(paid), send],
-        CLEAR: [
-          clear({ reset: ['PAYMENT_D_CCY', ...accountFields], set: { CLRFLG: 'Y' } }),
-          (fm) => {
-            for (const row of rowsIn(fm, paid.field)) row.PAYMENT_AMT_INV = '';
-            return load(fm);
-          },
-        ],
+        CLEAR: [clear({ reset: ['PAYMENT_D_CCY', ...accountFields], set: { CLRFLG: 'Y' } }), untype(paid), load],
       },
     },
   });
@@ -359,7 +353,7 @@ defineForm({
     [payPresented.container]: {
       SUBMIT: [isPaying(presented), asPaid, send],
       SAVE_AS_DRAFT: [isReadable(presented), asPaid, send],
-      CLEAR: [clear({ empty: [PAID_ITEMS] }), begin],
+      CLEAR: [clear({ empty: [PAID_ITEMS] }), untype(presented), begin],
     },
   },
 });
