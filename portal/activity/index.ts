@@ -31,7 +31,7 @@ const ownLists: Record<string, string> = {
   LQDY: 'WGT_ACT_AUTH_LQDY',
   // A file is checked before anybody may approve it. Whoever didn't find it would pay everybody in it again.
   BULKUP: 'WGT_FILE_UPLOAD_LIST',
-  PURCUP: 'WGT_PENDVER_FUPLD_EIP',
+  EIPFILUP: 'WGT_PENDVER_FUPLD_EIP',
   CRBENUP: 'WGT_BENEUPLOAD_PENDAUTH',
   // What hasn't been released still stands there. Among what is to be approved it never does.
   TXN_SEND: 'WGT_ACTSUM_READYREL',

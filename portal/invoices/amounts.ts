@@ -42,7 +42,8 @@ const refused = new WeakMap<Row, Typed>();
 function keep(row: Row, text: string, currency: string, problem = ''): Typed {
   const typed = { text, currency, problem };
   refused.set(row, typed);
-  row.PAYMENT_AMT_INV = '';
+  // Without any amount it would be paid in full on another day.
+  row.PAYMENT_AMT_INV = '0';
   return typed;
 }
 
@@ -160,19 +161,40 @@ export function payItems(paid: Paid, fm: FormManager, row: Row, sum: string): Pr
   return count(paid, fm);
 }
 
-export const isPaying =
+/** Whoever begins anew finds the amounts of the first time. */
+export const untype =
+  (paid: Paid): Step =>
+  (fm) => {
+    for (const row of rowsIn(fm, paid.field)) {
+      refused.delete(row);
+      row.PAYMENT_AMT_INV = '';
+    }
+  };
+
+/** Whether all that stands in the table can be paid. An amount that can't would come back as the whole invoice, once it has been a draft. */
+export const isReadable =
   (paid: Paid): Step =>
   async (fm) => {
     if (!(await isAnswered(fm))) return false;
     // Without an answer it is asked once more.
     await counting.get(fm)?.catch(() => count(paid, fm));
+    const wrong = rowsIn(fm, paid.field).find((row) => refusedIn(paid, fm, row)?.problem);
+    return wrong ? refuse(`${wrong.INVOICE_NUMBER}: ${refusedIn(paid, fm, wrong)!.problem}`) : undefined;
+  };
+
+export const isPaying =
+  (paid: Paid): Step =>
+  async (fm, button) => {
+    if ((await isReadable(paid)(fm, button)) === false) return false;
     const rows = rowsIn(fm, paid.field);
-    const problemIn = (row: Row): string =>
-      refusedIn(paid, fm, row)?.problem || (isSome(row.PAYMENT_AMT_INV) ? '' : say('LBL_NOTHING_TO_PAY'));
+    // What others have paid since it was chosen can't get anything, and doesn't keep the rest from being paid.
+    const open = rows.filter(({ OUT_STANDING_AMT }) => OUT_STANDING_AMT === undefined || isSome(OUT_STANDING_AMT));
     // Of several, one may get nothing because it has been reported as paid: the sum of the others doesn't show which.
-    const wrong = rows.find(problemIn);
-    if (wrong) return refuse(`${wrong.INVOICE_NUMBER}: ${problemIn(wrong)}`);
-    return rows.length ? undefined : refuse(say('LBL_NOTHING_TO_PAY'));
+    const wrong = (open.length ? open : rows).find(({ PAYMENT_AMT_INV }) => !isSome(PAYMENT_AMT_INV));
+    if (wrong) return refuse(`${wrong.INVOICE_NUMBER}: ${say('LBL_NOTHING_TO_PAY')}`);
+    if (!rows.length) return refuse(say('LBL_NOTHING_TO_PAY'));
+    if (open.length < rows.length)
+      change(fm, { set: { [paid.field]: open, INVOICE_NUMBERS: open.map(({ INVOICE_NUMBER }) => INVOICE_NUMBER).join(', ') } });
   };
 
 // ---- what shows

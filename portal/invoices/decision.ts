@@ -14,33 +14,44 @@ import type { TransactionForm } from '../shell/transactions';
 import type { FormManager } from '../../framework/forms/manager';
 
 /** What is decided on, with its amounts. */
+const table = (fm: FormManager, field: string): HTMLElement =>
+  drawRows({
+    rows: rowsIn(fm, field),
+    none: '',
+    columns: [
+      get(fm, 'PO_NUMBERS') ? { id: 'PO_NUMBER', label: say('LBL_ORDER') } : { id: 'INVOICE_NUMBER', label: say('LBL_INVOICE') },
+      {
+        id: 'INVOICE_AMOUNT',
+        label: say('LBL_INVOICE_AMT'),
+        isNumeric: true,
+        text: ({ INVOICE_AMOUNT, TOTAL_PO_AMOUNT, CURRENCY }) =>
+          `${getCurrBasedFormattedAmount(CURRENCY, INVOICE_AMOUNT ?? TOTAL_PO_AMOUNT)} ${CURRENCY}`,
+      },
+      ...(get(fm, 'PO_NUMBERS')
+        ? []
+        : [
+            {
+              id: 'PAID_AMOUNT',
+              label: say('LBL_PAID'),
+              isNumeric: true,
+              text: ({ PAID_AMOUNT, CURRENCY }: Row) => getCurrBasedFormattedAmount(CURRENCY, PAID_AMOUNT),
+            },
+          ]),
+    ],
+  }).element;
+const places = new WeakMap<FormManager, HTMLElement>();
+/** A decision that the bank has is here only after the form is drawn. */
+const redraw =
+  (field: string) =>
+  (fm: FormManager): void =>
+    places.get(fm)?.replaceChildren(table(fm, field));
 const draw =
   (field: string): Rule =>
-  (fm) =>
-    drawRows({
-      rows: rowsIn(fm, field),
-      none: '',
-      columns: [
-        get(fm, 'PO_NUMBERS') ? { id: 'PO_NUMBER', label: say('LBL_ORDER') } : { id: 'INVOICE_NUMBER', label: say('LBL_INVOICE') },
-        {
-          id: 'INVOICE_AMOUNT',
-          label: say('LBL_INVOICE_AMT'),
-          isNumeric: true,
-          text: ({ INVOICE_AMOUNT, TOTAL_PO_AMOUNT, CURRENCY }) =>
-            `${getCurrBasedFormattedAmount(CURRENCY, INVOICE_AMOUNT ?? TOTAL_PO_AMOUNT)} ${CURRENCY}`,
-        },
-        ...(get(fm, 'PO_NUMBERS')
-          ? []
-          : [
-              {
-                id: 'PAID_AMOUNT',
-                label: say('LBL_PAID'),
-                isNumeric: true,
-                text: ({ PAID_AMOUNT, CURRENCY }: Row) => getCurrBasedFormattedAmount(CURRENCY, PAID_AMOUNT),
-              },
-            ]),
-      ],
-    }).element;
+  (fm) => {
+    places.set(fm, document.createElement('div'));
+    redraw(field)(fm);
+    return places.get(fm);
+  };
 
 /** A name that no transaction of the bank's has: what was sent back brings all of its own. */
 const PROGRAM_ENDED = 'PROGRAM_ENDED';
@@ -92,7 +103,7 @@ function define({ order: { form: formId, container }, records, count, total, act
       {
         vyrpreinitialize: { form: () => ({ REJECT_REMARKS: { allowSpaces: true } }) },
         vyrexternalplugin: { [panel]: draw(records) },
-        vyrafterinitialized: { form: sum },
+        vyrafterinitialized: { form: [sum, redraw(records)] },
       },
       more,
     ),

@@ -108,8 +108,18 @@ const orderedItems = table('GRID_AFPO');
 /** Where the items come from shows in what there is, whatever somebody types into the field for orders. */
 const isOrdered = (fm: FormManager): boolean => rowsIn(fm, orderedItems.field).length > 0;
 const orderFields = ['PO_NUMBER', 'PO_NO_LIST', 'PO_DATE', 'PO_AMOUNT', 'PO_CCY'];
+/** Of several orders, one whose last item has gone isn't asked for any more. */
+function nameOrders(fm: FormManager): void {
+  const before = get(fm, 'PO_NO_LIST').split(/, */);
+  const rows = rowsIn(fm, orderedItems.field);
+  const left = before.filter((number) => rows.some(({ PO_NUMBER }) => PO_NUMBER === number));
+  if (!left.length || left.length === before.length) return;
+  const PO_DATE = rows.find(({ PO_NUMBER }) => PO_NUMBER === left[0])!.PO_DATE;
+  change(fm, { set: { PO_NO_LIST: left.join(','), PO_NUMBER: orderText(left), ...(left[0] !== before[0] && { PO_DATE, PO_AMOUNT: '' }) } });
+}
 function takeItems(fm: FormManager): void {
-  if (get(fm, 'PO_NUMBER') && !isOrdered(fm)) change(fm, { empty: orderFields });
+  if (isOrdered(fm)) nameOrders(fm);
+  else if (get(fm, 'PO_NUMBER')) change(fm, { empty: orderFields });
   total(fm);
 }
 
@@ -325,11 +335,14 @@ function adjustmentsOf(fm: FormManager): DrawnRows & { rows: Row[] } {
   if (!adjustments.has(fm)) adjustments.set(fm, { rows, ...drawRows({ rows, none: say('LBL_NO_ADJUSTMENTS'), columns, menu }) });
   return adjustments.get(fm)!;
 }
+function drawAdjustments(fm: FormManager): void {
+  const shown = adjustments.get(fm);
+  shown?.rows.splice(0, Infinity, ...rowsIn(fm, 'GRID_ADJ_AMT'));
+  shown?.redraw();
+}
 const setAdjustments = (fm: FormManager, rows: readonly Row[]): void => {
   fm.model.md.GRID_ADJ_AMT = [...rows];
-  const shown = adjustments.get(fm);
-  shown?.rows.splice(0, Infinity, ...rows);
-  shown?.redraw();
+  drawAdjustments(fm);
   total(fm);
 };
 const openAdjustment: Rule = (fm) =>
@@ -378,7 +391,10 @@ const rules: Rules = join(
   itemRules(typedItems, typedButtons),
   itemRules(orderedItems, orderedButtons),
   {
-    vyrbeforeload: { PO_NUMBER: (fm) => listParams(fm) },
+    // The orders are those in one currency: the mark goes once it is chosen.
+    vyrbeforeload: {
+      PO_NUMBER: (fm) => (currencyOf(fm) ? listParams(fm) : (change(fm, { mark: { PO_NUMBER: say('LBL_SELECT_PROGRAM') } }), false)),
+    },
     vyrafterselect: { PO_NUMBER: chooseOrder },
     vyrclick: { PO_LOOKUP: openOrders },
     vyrchange: {
@@ -476,7 +492,8 @@ defineForm({
   shown,
   enabled,
   on: join(rules, {
-    vyrafterinitialized: { form: (fm) => (hasOwn(fm) ? undefined : load(fm)) },
+    // A change that the bank has is here only now.
+    vyrafterinitialized: { form: (fm) => (hasOwn(fm) ? drawAdjustments(fm) : load(fm)) },
     vyrexternalplugin: { GRID_ADJ_AMT: (fm) => adjustmentsOf(fm).element },
     vyrclick: { GRID_ADJ_AMT_ADD: openAdjustment },
   }),

@@ -29,7 +29,7 @@ import {
 import { typedItems } from './invoice';
 import { rowsIn } from './items';
 import { payAmount } from './amounts';
-import { paysInvoice, settlesInvoice } from './payment';
+import { paysInvoice, presented, settlesInvoice } from './payment';
 import { inCurrency, less, over, percent, plus, times } from './sums';
 import type { Phone } from '../../sandbox/portal/test-client';
 
@@ -494,6 +494,36 @@ test('several invoices of one seller are paid together; single items only of one
   await submit();
   expect(await approve('KARIM')).toBeUndefined();
   for (const number of ['EM-501', 'EM-503']) expect((await row('WGT_EIPP_INVOICE_SUMM', number)).STATUS).toBe('Paid');
+});
+
+test('of several invoices, one that a colleague has paid meanwhile leaves the others to be paid', async () => {
+  phone = await logIn('AMIRA');
+  const chosen = [await row('WGT_EIPP_INVOICE_SUMM', 'EM-501'), await row('WGT_EIPP_INVOICE_SUMM', 'EM-503')];
+  for (const [each, PAY_AMT_INV] of [
+    [chosen.slice(1), '276.00'],
+    [chosen, '1324.00'],
+  ] as const) {
+    (VWEH.getHandler('WGT_EIPP_INVOICE_SUMM', 'bbuttonclick') as (...args: unknown[]) => void)('EIP_INV_PAY', [...each]);
+    await shows(payPresented.container);
+    await holds({ PAY_AMT_INV });
+    screen.type({ EIP_PAYMENT_MODE: 'AT' });
+    await choose('EIP_SEL_DEBIT_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Tax reserve');
+    await holds({ INPUT_DEBIT_AMOUNT: PAY_AMT_INV });
+    await submit();
+    expect(await approve('KARIM')).toBeUndefined();
+  }
+  expect(await row('WGT_EIPP_INVOICE_SUMM', 'EM-501')).toMatchObject({ STATUS: 'Paid' });
+});
+
+test('an amount that can’t be taken is kept in no draft, which would come back with the whole invoice', async () => {
+  phone = await logIn('AMIRA');
+  await open('EIP_INV_PAY', 'WGT_EIPP_INVOICE_SUMM', 'EM-501');
+  await shows(payPresented.container);
+  await holds({ PAY_AMT_INV: '1324.00' });
+  screen.type({ EIP_PAYMENT_MODE: 'OT' });
+  await payAmount(presented, screen.form, '1.000,00');
+  screen.press('SAVE_AS_DRAFT');
+  await says('EM-501: This is no valid number.');
 });
 
 test('what was rejected is mended in its own form, with its items', async () => {

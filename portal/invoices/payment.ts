@@ -12,7 +12,7 @@ import { clear, send } from '../shell/steps';
 import { findBank } from '../payments/banks';
 import { formatAmt } from '../payments/core/amounts/texts';
 import { payInvoice, payPresented, settleInvoice } from '.';
-import { count, currencyOf, draw, isPaying, payItems, price, pricedInvoices, type Paid } from './amounts';
+import { count, currencyOf, draw, isPaying, isReadable, payItems, price, pricedInvoices, untype, type Paid } from './amounts';
 import { isRead, rowsIn } from './items';
 import { refuse, say } from './say';
 import { inCurrency, isMore, less, plus } from './sums';
@@ -89,7 +89,7 @@ const records = [...ways.flatMap(({ lookup: field, fill }) => [field, ...Object.
 const findRecord = ({ kind, lookup: field, reference, fill, used }: Way): Rules =>
   lookup(field, {
     params(fm) {
-      if (!get(fm, 'PAYMENT_DATE') && kind !== 'T') return change(fm, { mark: { PAYMENT_DATE: say('PLS_SEL_PAY_DATE') } });
+      if (!get(fm, 'PAYMENT_DATE') && kind !== 'T') return (change(fm, { mark: { PAYMENT_DATE: say('PLS_SEL_PAY_DATE') } }), false);
       return {
         PAYMENT_DATE: get(fm, 'PAYMENT_DATE'),
         PAYMENT_D_CCY: currencyOf(fm),
@@ -215,14 +215,8 @@ function settles(order: TransactionForm, label?: string): Paid {
     buttons: {
       [container]: {
         SUBMIT: [isPaying(paid), isCovered, send],
-        SAVE_AS_DRAFT: [send],
-        CLEAR: [
-          clear({ reset: ['PAYMENT_D_CCY', ...accountFields], set: { CLRFLG: 'Y' } }),
-          (fm) => {
-            for (const row of rowsIn(fm, paid.field)) row.PAYMENT_AMT_INV = '';
-            return load(fm);
-          },
-        ],
+        SAVE_AS_DRAFT: [isReadable(paid), send],
+        CLEAR: [clear({ reset: ['PAYMENT_D_CCY', ...accountFields], set: { CLRFLG: 'Y' } }), untype(paid), load],
       },
     },
   });
@@ -233,7 +227,7 @@ function settles(order: TransactionForm, label?: string): Paid {
 
 const isHere = (fm: FormManager): boolean => get(fm, 'EIP_PAYMENT_MODE') === 'AT';
 const isElsewhere = (fm: FormManager): boolean => Boolean(get(fm, 'EIP_PAYMENT_MODE')) && !isHere(fm);
-const presented: Paid = {
+export const presented: Paid = {
   order: payPresented,
   field: 'EIP_INV_DTLS_RECORDS',
   panel: 'EIP_INV_DTLS_PANEL',
@@ -358,8 +352,8 @@ defineForm({
   buttons: {
     [payPresented.container]: {
       SUBMIT: [isPaying(presented), asPaid, send],
-      SAVE_AS_DRAFT: [asPaid, send],
-      CLEAR: [clear({ empty: [PAID_ITEMS] }), begin],
+      SAVE_AS_DRAFT: [isReadable(presented), asPaid, send],
+      CLEAR: [clear({ empty: [PAID_ITEMS] }), untype(presented), begin],
     },
   },
 });

@@ -14,9 +14,13 @@ export const EARH = new HandlerRegistry<TransactionKind, Entry, object>(() => ({
 /** What opens a transaction to look at it. */
 export const VARH = new HandlerRegistry<TransactionKind, Entry, object>(() => ({}));
 
-/** How a form opens for a transaction that the bank has. Its row becomes the form's additional configuration. */
+/**
+ * How a form opens for a transaction that the bank has. Its row becomes the form's additional configuration, and fills nothing: a new
+ * transaction is filled from the row of another list, which calls its fields otherwise.
+ */
 export const openingSaved = (opening: Opening, mode: string): Opening => ({
   ...opening,
+  fill: undefined,
   mode: mode.toUpperCase() === 'VIEW' ? 'view' : opening.mode,
   set: { ...opening.set, Mode_Obj: mode },
   extra: (row) => row,

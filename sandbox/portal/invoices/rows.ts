@@ -11,6 +11,7 @@ import {
   findOrder,
   inBoth,
   isBeingDecided,
+  isInvoiced,
   isKnownTo,
   movedByBank,
   nameOf,
@@ -162,9 +163,7 @@ export function orderRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, order:
     WHTHER_FINANCED: 'No',
     AMENDED_IND: changes.length ? 'Y' : 'N',
     REJECTED_IND: refusal ? 'Y' : 'N',
-    INVOICED_IND: bookOf(ledger).invoices.some(({ orders, programme }) => programme === order.programme && orders.includes(number))
-      ? 'Y'
-      : 'N',
+    INVOICED_IND: isInvoiced(ledger, order) ? 'Y' : 'N',
   };
 }
 

@@ -53,7 +53,9 @@ export const fileLines: Share[] = [
       })),
     columns: [
       ['INVOICE_NUMBER', ['Invoice', 'الفاتورة']],
-      ['PRICE', ['Price', 'السعر'], 'amount', { LINKED_SOURCE_CCY: 'CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      // It may have more places than its currency.
+      ['PRICE', ['Price', 'السعر']],
+      ['CURRENCY', ['Currency', 'العملة']],
       ['QUANTITY', ['Quantity', 'الكمية'], 'number'],
       ['ITEM', ['Item', 'الصنف']],
       ['DUE', ['Due on', 'تاريخ الاستحقاق'], 'date'],

@@ -1,0 +1,80 @@
+import { expect, test, vi } from 'vitest';
+import { VMHR } from '../../framework/core/registries';
+import { screen } from '../../framework/forms/test-binding';
+import { openForm } from '../shell/open';
+import { openingSaved } from '../shell/transactions';
+import { holds, logIn, shows, signed } from '../test-bank';
+import '../payments/core/services';
+import { acceptInvoice, amendedInvoice } from '.';
+import type { RowTable } from '../shell/rows';
+
+// The bank's own code needs Node, which has no page: here tables are only what they say.
+class Place {
+  textContent = '';
+  replaceChildren = ({ textContent }: Place) => void (this.textContent = textContent);
+}
+vi.mock('../shell/rows', () => ({
+  drawRows({ rows, columns }: RowTable) {
+    const element = new Place();
+    const redraw = () =>
+      void (element.textContent = rows.flatMap((row) => columns.map(({ id, text }) => text?.(row) ?? String(row[id]))).join(' '));
+    redraw();
+    return { element, redraw };
+  },
+}));
+
+test.each([
+  [
+    'an acceptance',
+    'AMIRA',
+    'KARIM',
+    acceptInvoice,
+    ['RECPAY_ACC_INV_VIEW', 'WGT_PAY_INV_EIPPRP'],
+    'CHOSEN',
+    'HF-1004',
+    () => screen.type({ INV_ACTION: 'A' }),
+  ],
+  [
+    'a change that takes something off',
+    'BEN',
+    'DANA',
+    amendedInvoice,
+    ['RECPAY_AMD_INV_VIEW', 'WGT_REC_INV_EIPPRP'],
+    'GRID_ADJ_AMT',
+    'Broken',
+    async () => {
+      await holds({ INVOICE_AMOUNT: '14445.61' });
+      screen.form.handlerEvent('vyrclick', 'GRID_ADJ_AMT_ADD');
+      await shows('CONT_RECPAY_ADJUSTMENT');
+      screen.type({ ADJ_NATURE: 'Broken', ADJ_AMT: '5' });
+      screen.press('SUBMIT');
+      await shows(amendedInvoice.container);
+      await holds({ INVOICE_AMOUNT: '14440.61' });
+    },
+  ],
+] as const)('%s that was sent back shows what it is about, though drawn before the bank answers', async (...row) => {
+  const [, maker, approver, form, [menuId, widget], table, text, fill] = row;
+  const phone = await logIn(maker);
+  const listed = async (WIDGET_ID: string, of = phone) =>
+    (await of.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y', limit: '99' })).response.value.ALL_RECORDS as Record<
+      string,
+      string
+    >[];
+  const data = (await listed(widget)).find(({ INVOICE_NUMBER }) => INVOICE_NUMBER === 'HF-1004')!;
+  VMHR.executeHandler(menuId, { menuId, record: { data } });
+  await shows(form.container);
+  await fill();
+  screen.press('SUBMIT');
+  await signed();
+  const other = phone.another();
+  await other.login(approver);
+  const [waiting] = await listed('WGT_ACTSUM_PENDAUTH', other);
+  await other.ask('REJECT_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [waiting] }), OD_REJECT_REASON: 'Wrong' });
+
+  await openForm(openingSaved(form, 'edit'), (await listed('WGT_ACTSUM_REJTRAN'))[0]);
+  vi.stubGlobal('document', { createElement: () => new Place() });
+  const drawn = screen.form.handlerEvent('vyrexternalplugin', table) as Place;
+  vi.stubGlobal('document', undefined);
+  expect(drawn.textContent).not.toContain(text);
+  await vi.waitFor(() => expect(drawn.textContent).toContain(text));
+});
