@@ -8,6 +8,7 @@ import { byReference, firstValues, isNew } from '../shell/saved';
 import { aboveZero, clear, send } from '../shell/steps';
 import { arriving } from '../payments/core/amounts/leaving';
 import { convert, RATE_TEXT } from './conversion';
+import { following } from './following';
 import { CREDITED, isApart, settlementAccounts } from './settlement';
 import { acceptance, accepted, byLength, givenByUser, term } from './term';
 import { booking, wholeRedemption } from '.';
@@ -101,7 +102,7 @@ defineForm({
       {
         shown: ACCOUNT,
         number: 'INPUT_DEBIT_ACC_NO',
-        currency: ['INPUT_DEBIT_CURRENCY', 'DEBIT_CURRENCY', 'SERVICE_CCY'],
+        currency: ['INPUT_DEBIT_CURRENCY', 'DEBIT_CURRENCY'],
         name: 'ACC_NAME',
         alias: 'ACC_ALIAS_NAME',
         type: 'ACC_TYPE',
@@ -118,11 +119,12 @@ defineForm({
         clear: { empty: [...CREDITED, RATE_TEXT], unmark: ['PPL_ACC_NUM', 'INT_ACC_NUM'] },
       },
     ),
+    following(ACCOUNT, 'INPUT_DEBIT_CURRENCY', ['SERVICE_CCY']),
     lookup(PRODUCT, { params: ofProducts, fill: same(PRODUCT, ...ofProduct) }),
     settlementAccounts(ofAccounts, ACCOUNT),
     {
       vyrpostmodelload: { form: (fm) => (isNew(fm) ? change(fm, begin) : undefined) },
-      vyrafterinitialized: { form: (fm) => void priced.set(fm, price(fm)) },
+      vyrafterinitialized: { form: [(fm) => void priced.set(fm, price(fm)), convert] },
       vyrafterselect: { [ACCOUNT]: [outdated, convert] },
       vyrchange: {
         [AMOUNT]: [outdated, convert],

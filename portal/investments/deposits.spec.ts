@@ -35,9 +35,11 @@ test('a deposit is booked at the rate that was read, and gives its money back in
   screen.type({ INPUT_DEBIT_AMOUNT: '5000' });
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Machinery imports');
   expect(screen.form.getModelData()).toMatchObject({ INPUT_DEBIT_CURRENCY: 'JPY', INPUT_DEBIT_AMOUNT: '' });
-  screen.type({ INPUT_DEBIT_AMOUNT: '8000000' });
+  // Whoever wants a deposit in pounds wants it from any account.
+  screen.type({ INPUT_DEBIT_AMOUNT: '8000000', SERVICE_CCY: 'GBP' });
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Tax reserve');
-  expect(screen.form.getModelData()).toMatchObject({ INPUT_DEBIT_CURRENCY: 'EUR', INPUT_DEBIT_AMOUNT: '' });
+  expect(screen.form.getModelData()).toMatchObject({ INPUT_DEBIT_CURRENCY: 'EUR', INPUT_DEBIT_AMOUNT: '', SERVICE_CCY: 'GBP' });
+  screen.type({ SERVICE_CCY: 'EUR' });
   screen.type({ INPUT_DEBIT_AMOUNT: '50000', MONTHS: '3' });
   const { TENOR } = screen.form.getModelData();
   await choose(phone, 'SERVICE_CATEGORY', 'WGT_DEPOSIT_PRODUCTS', 'Fixed', { CURRENCY: 'EUR', AMOUNT: '50000', TENOR });

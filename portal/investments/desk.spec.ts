@@ -1,6 +1,6 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
-import { systemPreferences } from '../../framework/core/preferences';
+import { preferences, systemPreferences } from '../../framework/core/preferences';
 import { VMHR } from '../../framework/core/registries';
 import { openForm } from '../shell/open';
 import { formOfFunction } from '../shell/transactions';
@@ -66,12 +66,14 @@ test('whoever approves a deposit agrees to the rate that holds by now, and reads
   await karim.login('KARIM');
   // He now sits before the screen.
   phone['cookie'] = karim['cookie'];
+  preferences.setPreferences({ AMOUNT: 'EURO' });
+  onTestFinished(() => preferences.setPreferences({ AMOUNT: 'US' }));
   const data = (await rowsOf(phone, 'WGT_ACTSUM_PENDAUTH')).find(({ TXN_TO }) => TXN_TO === 'Fixed deposit')!;
   expect(data.TXN_MORE).toContain('Currency of the deposit: GBP');
   await new processHandler().authTranAjaxRequest({}, { data });
   await says('The rate has changed from 4.30 to 4.35 percent.');
   screen.answer('yesHandler');
-  await holds({ RATE: '4.35', SERVICE_CCY: 'GBP' });
+  await holds({ RATE: '4.35', SERVICE_CCY: 'GBP', EXCHNG_RATE_DTLS: expect.stringContaining('5.000,00 EUR = 4.230,12 GBP') });
   // Whoever leaves it undecided lets go of it.
   const asked = vi.spyOn(globalThis, 'fetch');
   screen.press('LEAVE');
@@ -171,6 +173,8 @@ test('money on call that was sent back comes as it was, and begins on the day of
   await getEditTransaction(await decide(phone, 'REJECT_TXN', 'KARIM'));
   await expect.poll(() => screen.container?.itemId).not.toContain('CONTAINER_VYR_CONFIRM');
   await holds({ BOOKING_TYPE: 'TOD', PROD_CCY: 'CALL', INPUT_DEBIT_AMOUNT: '2000.50', RATE: '1.60' });
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_DEPOSIT_ACCOUNTS', 'Operating');
+  await holds({ RATE: '1.60', PPL_ACC_NUM: 'Operating account •••• 1901', INT_ACC_NUM: 'Operating account •••• 1901' });
   screen.press('UPDATE');
   await shows('CONTAINER_VYR_CONFIRM');
   await approve(phone, 'KARIM');

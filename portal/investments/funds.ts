@@ -8,7 +8,7 @@ import { byReference, firstValues, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { plainAmount } from '../payments/core/amounts/texts';
 import { amountArriving, arriving } from '../payments/core/amounts/leaving';
-import { RateConversion } from '../payments/core/amounts/rate';
+import { getExchgRate, RateConversion } from '../payments/core/amounts/rate';
 import { isAbove, isNothing, judge, times } from './amount';
 import { acceptance, accepted } from './term';
 import { exchange, sale, subscription } from '.';
@@ -105,6 +105,8 @@ defineForm({
     }),
     {
       vyrpreinitialize: { form: (fm) => (isFixed(fm) ? { FUND_CODE: { disabled: true }, FUND_NAME: { disabled: true } } : undefined) },
+      // Whoever only reads it has the rate in their own way of writing.
+      vyrafterinitialized: { form: (fm) => (isViewMode(fm) ? getExchgRate(fm) : undefined) },
       vyrafterselect: { [ACCOUNT]: check },
       vyrchange: { [AMOUNT]: check, FUND_NAME: check },
     },

@@ -10,6 +10,7 @@ import { aboveZero } from '../shell/steps';
 import { defineWindow } from '../shell/window';
 import { account, leave, lookupParams, sending } from './changes';
 import { convert, RATE_TEXT } from './conversion';
+import { following } from './following';
 import { levelsWith, PRICED, rateCard, selection, showOffer, showRates } from './offer';
 import { plainNumber } from './amount';
 import { settlementAccounts } from './settlement';
@@ -23,7 +24,7 @@ const codes = depositCodes('BOKING');
 const levels = levelsWith('CCY_DESC');
 const { on, begin, chosen } = selection(levels);
 
-const AMOUNT = 'INPUT_DEBIT_AMOUNT';
+const [PAYER, AMOUNT] = ['INPUT_DEBIT_ORG_ACC_NO', 'INPUT_DEBIT_AMOUNT'];
 const OTHER = 'OFF_TENURE';
 
 const days: Record<string, number> = { D: 1, W: 7, M: 30, Y: 365 };
@@ -96,15 +97,6 @@ const checkDays: Rule = (fm, typed) => {
   return false;
 };
 
-const paidFrom = new WeakMap<FormManager, string>();
-/** All goes back to the account that pays, until the user names another. */
-const settleThere: Rule = (fm) => {
-  const [before, now] = [paidFrom.get(fm) ?? '', get(fm, 'INPUT_DEBIT_ORG_ACC_NO')];
-  paidFrom.set(fm, now);
-  const following = ['PPL_ACC_NUM', 'INT_ACC_NUM'].filter((field) => ['', before].includes(get(fm, field)));
-  change(fm, { set: Object.fromEntries(following.map((field) => [field, now])), unmark: following });
-};
-
 const withRate: Step = async (fm) => {
   // What is wrong says more than that there is no rate for it.
   if (!(await isRight(fm))) return false;
@@ -163,7 +155,7 @@ defineWindow({
       itemType: 'PANEL',
       displayNmKey: '',
       children: [
-        account('INPUT_DEBIT_ORG_ACC_NO', codes),
+        account(PAYER, codes),
         { itemId: 'AVAIL_BALANCE', itemType: 'STATIC_AMOUNT', ...inCurrency('INPUT_DEBIT_CURRENCY') },
         { itemId: AMOUNT, itemType: 'AMOUNT', requiredInd: 'Y', ...inCurrency('INPUT_DEBIT_CURRENCY') },
         { itemId: RATE_TEXT, itemType: 'STATIC_TEXTAREA' },
@@ -219,15 +211,16 @@ defineWindow({
     beginning(window),
     on,
     chosenAccount(
-      { shown: 'INPUT_DEBIT_ORG_ACC_NO', number: 'INPUT_DEBIT_ACC_NO', currency: 'INPUT_DEBIT_CURRENCY', available: 'AVAIL_BALANCE' },
+      { shown: PAYER, number: 'INPUT_DEBIT_ACC_NO', currency: 'INPUT_DEBIT_CURRENCY', available: 'AVAIL_BALANCE' },
       { params: lookupParams(window), amount: AMOUNT },
     ),
     settlementAccounts(lookupParams(window)),
+    following(PAYER, PAYER, ['PPL_ACC_NUM', 'INT_ACC_NUM']),
     {
       // What was sent back begins on another day, at the rate of that day.
       vyrafterinitialized: { form: [price, convert] },
       vyrexternalplugin: { RATE_CARD: (fm) => rateCard(fm) },
-      vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: [settleThere, price, convert] },
+      vyrafterselect: { [PAYER]: [price, convert] },
       vyrchange: {
         ...Object.fromEntries(levels.map(([field]) => [field, [settle, price, convert]])),
         TENOR: [chooseTenor, price],

@@ -2,7 +2,6 @@
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { toUsersDate } from '../../framework/forms/formats';
 import { findWidget } from '../../framework/views/charts';
 import { ask, told, Unanswered, type Codes } from '../shell/ask';
 import { isComplete, pick, same, type Row, type Step } from '../shell/form';
@@ -11,6 +10,7 @@ import { close, mayLeave } from '../shell/steps';
 import { barOf, defineWindow, drawnOnce } from '../shell/window';
 import { asJson, change, say, tellProblem } from './codes';
 import { askReason } from './reason';
+import { listed } from './schedule';
 import { dayOf } from './structure';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -36,11 +36,6 @@ interface Picked {
 }
 const picked = (fm: FormManager): Picked => fm.additionalConfig;
 
-const listed = (days: readonly string[]): string =>
-  days
-    .toSorted((one, other) => dayOf(one) - dayOf(other))
-    .map(toUsersDate)
-    .join(' · ');
 /** Whoever approves other days must see which. */
 function drawChange({ days, before }: Picked): HTMLElement {
   const isChange = before.length > 0;

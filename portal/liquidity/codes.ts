@@ -8,6 +8,7 @@ import { showAccepted } from '../shell/outcome';
 import { activityLists } from '../shell/transactions';
 import { saveFields } from '../shell/window';
 import { amendmentOf } from './structure';
+import { mustBeOpen } from './working-copy';
 import type { WindowTools } from '../../framework/forms/containers';
 import type { FormManager } from '../../framework/forms/manager';
 import type { Row } from '../shell/form';
@@ -74,9 +75,10 @@ export const asJson = (record: Row): Row => ({
 
 /** Sends a form's record to be approved ("RA"), or keeps it as a draft ("DR"): two of these do no harm, and the later one holds all that was typed. */
 export async function submit(fm: FormManager, codes: Codes, action: string, status: string, record: Row, more: Row = {}): Promise<Row> {
-  const { STR_ID, STR_GRPID } = record;
-  // Whoever has lost the answer about one structure isn't asked whether another is the same.
-  if (STR_ID) fm.target = [STR_ID, STR_GRPID].join('_');
+  mustBeOpen();
+  const { STR_ID, STR_GRPID, INPUT_REFERENCE_NO, INPUT_VER_NO } = record;
+  // Whoever has lost the answer about one structure isn't asked whether another is the same, nor whether a mended one is.
+  if (STR_ID || INPUT_REFERENCE_NO) fm.target = [STR_ID, STR_GRPID, INPUT_REFERENCE_NO, INPUT_VER_NO].join('_');
   const language = { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), odTxnType: 'T' };
   const sent = saveFields(status, record, { ...language, ...validation, ...more });
   return accepted(await (status === 'DR' ? save<Reply>(codes, action, sent) : saveNew<Reply>(fm, codes, action, sent)));

@@ -40,3 +40,17 @@ test('a proposal brings its own accounts and currency, and nothing of those befo
   screen.type({ LOAN_TR_CRITERIA_TEMP_COMBO_ID: 'LEND' });
   await holds({ LOAN_TR_PORTAL_FROM_ACC_ID: '001204829077', LOAN_TR_HOST_FROM_ACC_ID: '', FROM_ACC_CIF: '', LOAN_TR_AMOUNT: '' });
 });
+
+test('a rate that the chosen account doesn’t have is asked for again', async () => {
+  await logIn();
+  await openForm({ ...drawdown, mode: 'edit' });
+  await shows(drawdown.container);
+  screen.form.handlerEvent('vyrafterselect', 'LOAN_TR_AGRMNT_ID', { LOAN_TR_AGRMNT_ID: 'A1' });
+  screen.type({ LOAN_TR_BASE_RATE_NR: 'USD3M' });
+  const choose = (number: string) => screen.form.handlerEvent('vyrafterselect', 'LOAN_TR_FROM_ACC_NO', { LOAN_TR_PORTAL_ACC_ID: number });
+  choose('001204829077');
+  await holds({ LOAN_TR_BASE_RATE_NR: '' });
+  screen.type({ LOAN_TR_BASE_RATE_NR: 'EUR3M' });
+  choose('001204821901');
+  await holds({ LOAN_TR_PORTAL_FROM_ACC_ID: '001204821901', LOAN_TR_BASE_RATE_NR: 'EUR3M' });
+});

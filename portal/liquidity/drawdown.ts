@@ -27,6 +27,8 @@ async function offerBaseRates(fm: FormManager): Promise<boolean> {
   const { BASE_RATE_LIST: rates = [] } = await ask<Row>(codes, 'GET_BASE_RATE_ACTION', {
     PORTAL_FROM_ACC_ID: get(fm, 'LOAN_TR_PORTAL_FROM_ACC_ID'),
   });
+  // A list would put its first rate in the place of one that it lacks.
+  if (!rates.some(({ BASE_RATE_CODE }: Row) => BASE_RATE_CODE === get(fm, BASE_RATE))) change(fm, { empty: [BASE_RATE] });
   offer(fm, BASE_RATE, rates, 'BASE_RATE_CODE', 'BASE_RATE_DESC');
   return rates.length > 0;
 }

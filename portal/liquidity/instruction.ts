@@ -14,10 +14,10 @@ import { asJson, change, choicesOf, codesFor, help, say, tools, type LiquidityFu
 import { statusOf } from './instruction-detail';
 import { datesFit, unlessSame } from './two-accounts';
 import { frequencies, hasOptions, isNeeded, scheduleFields, toForm, toServer } from './schedule';
-import { kept, nameOf, numberOf, otherSide, sides, type Side } from './sides';
-import { dayOf, findInstruction, hasBegun, putInstruction, type Structure } from './structure';
+import { kept, nameOf, numberOf, ofAccount, otherSide, sides, type Side } from './sides';
+import { dayOf, findInstruction, hasBegun, isNew, putInstruction, type Structure } from './structure';
 import { furtherTerms, hasOwnTerms, usualTerms } from './terms';
-import { catchUp, changeCopy } from './working-copy';
+import { catchUp, changeCopy, openCopy } from './working-copy';
 import type { FormManager } from '../../framework/forms/manager';
 import type { ItemMetadata } from '../../framework/forms/items';
 
@@ -64,6 +64,7 @@ const account = (field: keyof typeof sides, other: keyof typeof sides): Rules =>
         ...Object.fromEntries(Object.entries(kept(side)).map(([from, to]) => [to, from])),
         ...(side === 'SUB' && { [MOST_ALLOWED]: 'MAX_TXN_AMT' }),
       },
+      owns: ofAccount(side),
     }),
   );
 };
@@ -77,9 +78,13 @@ const toRecord = (values: Row): Row =>
     },
     { ...withoutOthers(toServer(values)), TERMS: undefined, INSTR_STATUS: undefined },
   );
+/** The days of a pause count as long as it is wanted: those of one that is over say nothing about the next. */
+const pauseIn = ({ INSTR_SUSP_STATUS: isPaused }: Row): Row =>
+  isPaused === 'Y' ? {} : { INSTR_SUSP_START_DATE: '', INSTR_SUSP_END_DATE: '' };
 const toValues = (record: Row): Row =>
   Object.entries(sides).reduce((row: Row, [field, side]) => ({ ...row, [field]: record[nameOf(side)], [numberOf(side)]: record[field] }), {
     ...toForm(record),
+    ...pauseIn(record),
     TERMS: hasOwnTerms(record) ? 'Y' : 'N',
     INSTR_STATUS: statusOf(record),
   });
@@ -123,10 +128,13 @@ const nextDay = (fm: FormManager): string => {
   return init.ALL_HOST_DATES_MAP?.[get(fm, 'SUB_ACC_HOST_ID')]?.DAT_NEXTDAY ?? init.NEXT_BUSINESS_DATE;
 };
 const [START, PAUSE] = ['INSTR_START_DATE', 'INSTR_SUSP_START_DATE'];
-/** What began before that can't begin otherwise. */
+/** What the bank has run since before that can't begin otherwise. What only waited to be sent can. */
 const isOpenDate = (field: string) => (fm: FormManager) => {
-  const { structure } = opened(fm);
-  return !structure || !hasBegun(findInstruction(structure, get(fm, 'INSTR_ID'))?.[field], nextDay(fm));
+  const { structure, isLive } = opened(fm);
+  const id = get(fm, 'INSTR_ID');
+  if (!structure || !isLive || isNew(structure, id)) return true;
+  const known = findInstruction(structure, id) ?? {};
+  return !hasBegun({ ...known, ...pauseIn(known) }[field], nextDay(fm));
 };
 const limitDates: Rule = (fm) => {
   const limited = [START, 'INSTR_END_DATE', 'INSTR_EXEC_DATE'].filter((field) => field !== START || isOpenDate(START)(fm));
@@ -171,7 +179,7 @@ const save =
       ...values,
       ...usualTerms(Object.keys(furtherTerms).filter((field) => !isOpen[field](fm))),
       ...(!hasOwn(fm) && withoutLimits),
-      ...(values.INSTR_SUSP_STATUS !== 'Y' && { INSTR_SUSP_START_DATE: '', INSTR_SUSP_END_DATE: '' }),
+      ...pauseIn(values),
       ...(functionCode !== 'CRSTRC' && { INSTR_TRACKER: 'N' }),
       ...(participating.length && { IS_SRCACC_NEW: newness(values.INSTR_SUB_ACC_NO), IS_TGTACC_NEW: newness(values.INSTR_MASTER_ACC_NO) }),
       ...mark,
@@ -192,7 +200,7 @@ const save =
         // What was changed since the last press changes the instruction that the bank may have by now. It is no second one.
         await catchUp(structure);
         await changeCopy(structure, ask, (own) => putInstruction(own, instruction));
-      } else await ask();
+      } else await openCopy(ask);
     }
     submitted.set(fm, sent.JSON_DATA);
     await deliver?.(instruction, fm);

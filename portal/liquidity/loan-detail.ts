@@ -1,6 +1,7 @@
 // The loans that belong to a sweep instruction or to an agreement, and one of them with its interest.
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { formatNumberIn, toUsersDate } from '../../framework/forms/formats';
 import { ask, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
 import { pick, type Row } from '../shell/form';
@@ -19,14 +20,20 @@ const interest: Record<string, (loan: Row) => string> = {
   INT_POST_ALLOW: ({ POST_INTEREST }) => say(`LBL_${POST_INTEREST}`),
   INT_POST_OPT: ({ INTEREST_POSTING_OPTION }) => say(`LBL_INT_POST_OPT_${INTEREST_POSTING_OPTION}`),
   INT_POST_CYCLE: ({ POSTING_CYCLE }) => say(`LBL_POSTING_CYCLE_${POSTING_CYCLE}`),
-  NXT_PST_DT: ({ DAT_FIRST_POSTING }) => DAT_FIRST_POSTING,
+  NXT_PST_DT: ({ DAT_FIRST_POSTING }) => toUsersDate(DAT_FIRST_POSTING ?? ''),
   INT_ACCR_CYCLE: ({ COD_DEF_ACCR_CYCLE }) => say(`LBL_INT_ACCR_CYC_${COD_DEF_ACCR_CYCLE}`),
 };
+/** "0.00 – 9.00": the numbers at both ends. */
+const rangeIn = (field: string) => (row: Row) =>
+  String(row[field] ?? '')
+    .split(/( [-–] )/)
+    .map(formatNumberIn)
+    .join('');
 const bands = (): RowColumn[] => [
-  { id: 'AMT_FROM_TO', label: say('LBL_AMT_FRMTO_HEAD') },
+  { id: 'AMT_FROM_TO', label: say('LBL_AMT_FRMTO_HEAD'), text: rangeIn('AMT_FROM_TO') },
   { id: 'COD_BASERATE', label: say('LBL_ITI_BASERATE') },
   { id: 'AMT_OFFSET_RATE', label: say('LBL_ITI_OFF_RATE'), isNumeric: true },
-  { id: 'AMT_MIN_MAX_RATE', label: say('LBL_MIN_MAX_INT_HEAD'), isNumeric: true },
+  { id: 'AMT_MIN_MAX_RATE', label: say('LBL_MIN_MAX_INT_HEAD'), isNumeric: true, text: rangeIn('AMT_MIN_MAX_RATE') },
 ];
 const isTaxed = (fm: FormManager): boolean => get(fm, 'FLG_INCO_VARIANT') === 'L';
 const section = (itemId: string, children: string[]) => ({
@@ -51,6 +58,7 @@ defineWindow({
     section('TAX_CALC', ['TAX_RATE']),
     { itemId: 'DISCLAIMER_TEXT', itemType: 'STATIC_TEXTAREA' },
   ],
+  numbers: ['LOAN_AMOUNT', 'LIMIT_AMOUNT', 'LIMIT_LEFT', 'TAX_RATE'],
   shown: { LIM_DTLS: (fm) => get(fm, 'LIMIT_AMOUNT'), TAX_CALC: isTaxed, DISCLAIMER_TEXT: isTaxed },
   on: {
     vyrexternalplugin: {

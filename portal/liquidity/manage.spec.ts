@@ -1,8 +1,11 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { answers, holds, logIn, says, shows } from '../test-bank';
-import { manageStrHandler } from './manage';
-import { take } from './managed';
+import { openInstruction } from './instruction';
+import { amendInstruction, initiateSweep, manageStrHandler, mend } from './manage';
+import { managed, take, type Managed } from './managed';
+import { showStructure } from './structure-window';
+import type { Structure } from './structure';
 
 const rights = (answer: string) =>
   Object.fromEntries(['CRSTAM', 'AMLOSR', 'CRSTSU', 'CRSTCN'].map((change) => [`ALL_ACC_ENTITLED_FOR_${change}`, answer]));
@@ -38,4 +41,84 @@ test('the days of a pause that was taken back don’t reach the bank', async () 
   expect(take(screen.form)).toMatchObject({ STR_SUSP_START_DATE: '10/01/2030' });
   screen.type({ PORTAL_SUSPEND_FLG: 'N' });
   expect(take(screen.form)).toMatchObject({ STR_SUSP_START_DATE: '' });
+});
+
+test('an instruction with another account keeps nothing that the bank knows of the one before', async () => {
+  await logIn();
+  answers('STR_AMD_TI_DETAIL_ACTION', ({ STRUC_DATA, ...reply }) => {
+    const structure = STRUC_DATA as Structure;
+    Object.assign(structure.INSTR_LIST[0], { INSTR_ICL_ID: 'A7', INSTR_ICL_TRACKING: 'Y' });
+    return { ...reply, STRUC_DATA: structure };
+  });
+  await amendInstruction('S1', 'G1', 1);
+  await shows('AMEND_SWEEP_WINDOW');
+  const { MASTER_AC_SRNO } = screen.form.getModelData();
+  screen.form.handlerEvent('vyrafterselect', 'INSTR_SUB_ACC_NO', { INSTR_ACC_NO: '001204829077' });
+  await holds({ SUB_ACC_NO: '001204829077', SUB_AC_SRNO: '', INSTR_ICL_ID: '', INSTR_ICL_TRACKING: '', MASTER_AC_SRNO });
+});
+
+test.each([
+  ['what runs keeps its first day', true],
+  ['what was never approved may begin later than it was to', false],
+])('%s', async (_, isLive) => {
+  await logIn();
+  await manageStrHandler('S1', 'G1', 'Y');
+  await shows('MNG_STR_WIN');
+  const found: Managed = isLive ? managed(screen.form) : { ...managed(screen.form), functionCode: 'CRSTRC', mode: 'DEFINE' };
+  await showStructure(found);
+  await shows('MNG_STR_WIN');
+  expect(screen.field('STR_START_DATE')?.config.mode).toBe(isLive ? 'view' : 'edit');
+  await openInstruction({ ...found, isLive, taken() {} }, found.structure.INSTR_LIST[0]);
+  await shows(isLive ? 'AMEND_SWEEP_WINDOW' : 'INITIATE_SWEEP_WINDOW');
+  expect(screen.field('INSTR_START_DATE')?.enabled).toBe(!isLive);
+});
+
+test('a structure that is mended after a lost answer is sent without a question', async () => {
+  await logIn();
+  const sent: string[] = [];
+  answers('MNG_STR_SAVE_TXN', (reply) => {
+    sent.push(String(reply.INPUT_REFERENCE_NO));
+    return sent.length > 1 ? reply : Promise.reject(new Error('It never comes.'));
+  });
+  await initiateSweep();
+  await shows('INITIATE_SWEEP_WINDOW');
+  const choose = (field: string, INSTR_ACC_NO: string) =>
+    screen.form.handlerEvent('vyrafterselect', field, { INSTR_ACC_NO, INSTR_CCY_CODE: 'EUR' });
+  choose('INSTR_SUB_ACC_NO', '001204829077');
+  choose('INSTR_MASTER_ACC_NO', '001204821901');
+  screen.type({ INSTR_SUB_ACC_NO: 'Tax reserve', INSTR_MASTER_ACC_NO: 'Operating account' });
+  screen.press('SAVE');
+  await shows('MNG_STR_WIN');
+  screen.type({ STR_NAME: 'Evening' });
+  screen.press('SUBMIT');
+  await says('counts only once');
+  await mend({ ACTION: 'CRSTRC', INPUT_REFERENCE_NO: sent[0], INPUT_VER_NO: '1' });
+  screen.type({ STR_NAME: 'Night' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(sent).toHaveLength(2));
+});
+
+test('who mends the end of a structure can’t enter a day that the bank wouldn’t wait for', async () => {
+  await logIn();
+  await manageStrHandler('S1', 'G1', 'Y');
+  await shows('MNG_STR_WIN');
+  const modeOf = (field: string) => screen.field(field)?.config.mode;
+  expect(modeOf('STR_END_DATE')).toBe('edit');
+  await showStructure({ ...managed(screen.form), functionCode: 'CRSTCN', mode: 'DEFINE' });
+  await shows('MNG_STR_WIN');
+  expect(['STR_NAME', 'STR_END_DATE', 'PORTAL_SUSPEND_FLG'].map(modeOf)).toEqual(['view', 'view', 'view']);
+});
+
+test('an instruction may pause again from another day than it once did', async () => {
+  await logIn();
+  await manageStrHandler('S1', 'G1', 'Y');
+  await shows('MNG_STR_WIN');
+  const { structure, ...found } = managed(screen.form);
+  const before = { INSTR_SUSP_START_DATE: '01/02/2020', INSTR_SUSP_END_DATE: '05/02/2020' };
+  Object.assign(structure.INSTR_LIST[0], { INSTR_SUSP_STATUS: 'N', ...before });
+  await openInstruction({ ...found, structure, isLive: true, taken() {} }, structure.INSTR_LIST[0]);
+  await shows('AMEND_SWEEP_WINDOW');
+  screen.type({ INSTR_SUSP_STATUS: 'Y' });
+  await holds({ INSTR_SUSP_START_DATE: '', INSTR_SUSP_END_DATE: '' });
+  expect(screen.field('INSTR_SUSP_START_DATE')?.enabled).toBe(true);
 });

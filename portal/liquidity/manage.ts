@@ -6,6 +6,7 @@ import { change, codesFor, kindOf, say, showSaved, submit, tellProblem } from '.
 import { openInstruction } from './instruction';
 import { amendmentOf, findInstruction, putInstruction, type Structure } from './structure';
 import { release, showStructure } from './structure-window';
+import { openCopy } from './working-copy';
 import type { FormManager } from '../../framework/forms/manager';
 import type { Row } from '../shell/form';
 import type { Managed } from './managed';
@@ -41,12 +42,11 @@ const mayChange = (structure: Structure): boolean => {
 /** Reads a live structure in order to change it. What speaks against that is said, and there is no answer. */
 async function fetchToChange(id: string, group: string, more: Row = {}): Promise<Managed | void> {
   if (!entitlement.getListOfEntitledActions('LQDY', 'MNG_STR_WIN').length) return tellProblem(say('ERR_NOT_ENTITLED'));
-  const reply = await ask<Row>(codesFor('CRSTAM'), 'STR_AMD_TI_DETAIL_ACTION', {
-    SUMMARY_SELECTED_STR_ID: id,
-    STR_GRPID: group,
-    MODE_SELECTED: 'Y',
-    ...more,
-  });
+  const about = { SUMMARY_SELECTED_STR_ID: id, STR_GRPID: group, MODE_SELECTED: 'Y', ...more };
+  const reply = await openCopy(
+    () => ask<Row>(codesFor('CRSTAM'), 'STR_AMD_TI_DETAIL_ACTION', about),
+    ({ MANAGE_STR_NA }) => !MANAGE_STR_NA,
+  );
   const { STRUC_DATA: structure, INIT_DATA: init = {}, PARTICIPATING_ACC_LIST: participating } = reply;
   if (structure.INSTR_LIST.some(({ GROUPSWEEPRULE }: Row) => GROUPSWEEPRULE)) return tellProblem(say('ERR_GROUP_SWEEP'));
   if (reply.MANAGE_STR_NA) return tellProblem(reply.MANAGE_STR_NA);
@@ -149,6 +149,8 @@ export async function viewTransaction(row: Row): Promise<void> {
 export async function mend(row: Row, replaces?: FormManager): Promise<void> {
   const { ACTION, INPUT_VER_NO, TXN_REF_NUM, INPUT_REFERENCE_NO = TXN_REF_NUM } = row;
   await change(codesFor('CRSTAM'), 'PRE_EDIT_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO });
-  const transaction = await fetchTransaction(row, 'EDIT_GET_TXN', { INPUT_MODE: 'EDIT', GENUINE_INPUT_FUNCTION_CODE: ACTION });
+  const transaction = await openCopy(() =>
+    fetchTransaction(row, 'EDIT_GET_TXN', { INPUT_MODE: 'EDIT', GENUINE_INPUT_FUNCTION_CODE: ACTION }),
+  );
   await showStructure({ ...transaction, mode: 'DEFINE' }, transaction.transaction?.KIND, replaces);
 }

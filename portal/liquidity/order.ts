@@ -6,6 +6,7 @@ import { openForm } from '../shell/open';
 import { defineWindow, drawnOnce } from '../shell/window';
 import { help, say, tools } from './codes';
 import { inOrder, moveInstruction, type Structure } from './structure';
+import { mustBeOpen } from './working-copy';
 import { simulation } from '.';
 import type { Tried } from './simulation';
 import './liquidity.css';
@@ -21,8 +22,10 @@ export const orderIn = (structure: Structure): Row[] =>
   inOrder(structure).map(({ INSTR_ID }, index) => ({ INSTR_ID, INSTR_PRIORITY: index + 1 }));
 
 /** What the sweeps would move now, before they are sent. */
-export const tryOut = (structure: Structure): Promise<void> =>
-  openForm({ ...simulation, extra: { order: orderIn(structure) } satisfies Tried });
+export async function tryOut(structure: Structure): Promise<void> {
+  mustBeOpen();
+  await openForm({ ...simulation, extra: { order: orderIn(structure) } satisfies Tried });
+}
 
 interface Ordered {
   structure: Structure;

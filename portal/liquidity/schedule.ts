@@ -2,6 +2,7 @@
 import { preferences } from '../../framework/core/preferences';
 import { toUsersDate } from '../../framework/forms/formats';
 import { say } from './codes';
+import { dayOf } from './structure';
 import type { Row } from '../shell/form';
 
 /** Field of the bank's record <- field of the form. What isn't named stays empty. */
@@ -60,6 +61,8 @@ export function toServer(values: Row): Row {
 
 export const toForm = (record: Row): Row => ({
   ...record,
+  // The only day of a single sweep is no last day for whoever makes it a daily one.
+  ...(record.INSTR_EXE_FREQ === 'O' && { INSTR_END_DATE: '' }),
   ...Object.fromEntries(Object.entries(shapeOf(record)).map(([from, field]) => [field, record[from as keyof Shape]])),
 });
 
@@ -100,3 +103,16 @@ export function sentence(record: Row): string {
   const make = (language === 'zh' && chinese[name]) || words[name];
   return make ? make().filter(Boolean).join(' ') : '';
 }
+
+/** Days one after another. */
+export const listed = (days: readonly string[]): string =>
+  days
+    .toSorted((one, other) => dayOf(one) - dayOf(other))
+    .map(toUsersDate)
+    .join(' · ');
+
+/** The calendars that instructions refer to by their codes, each with its name and days. */
+export const calendarsIn = (rows: readonly Row[], calendars: readonly Row[] = []): string[] =>
+  calendars
+    .filter(({ CAL_CODE }) => rows.some(({ INSTR_CAL_CODE }) => INSTR_CAL_CODE === CAL_CODE))
+    .map(({ CAL_CODE, CAL_DESC, DATES = [] }) => `${CAL_CODE}, ${CAL_DESC}: ${listed(DATES)}`);

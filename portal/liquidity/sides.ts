@@ -15,6 +15,9 @@ export const kept = (side: Side): Record<string, string> => ({
   REVERSAL_ALLOWED: `${side}_REVERSAL_ALLOWED`,
   BAL_TYPES: `${side}_BAL_TYPES`,
 });
+/** What the bank has added to an instruction that it knows: its own number of the account, and the loan agreement with the other one. */
+export const ofAccount = (side: Side): string[] => [`${side}_AC_SRNO`, 'INSTR_ICL_ID', 'INSTR_ICL_TRACKING', 'VIEW_TRACK_END_DATE'];
+
 /** The field shows the account's name, which is kept beside the number. */
 export const [nameOf, numberOf] = [(side: Side) => `INSTR_${side}_ACC_NAME`, (side: Side) => `${side}_ACC_NO`];
 

@@ -11,6 +11,7 @@ import { openInstruction, type Instructed } from './instruction';
 import { amountsOf, briefAmountsOf, changesBetween, differences, showInstruction, timesOf } from './instruction-detail';
 import { showLoans } from './loan-detail';
 import { isChanging, isLive, isWhole, judgeDates, managed, take, type Managed } from './managed';
+import { calendarsIn } from './schedule';
 import { onSide } from './sides';
 import { findInstruction, inOrder, isNew, putInstruction, removeAccount, removeInstruction, visibleIn, type Structure } from './structure';
 import { hasOwnTerms, termsIn } from './terms';
@@ -188,13 +189,15 @@ export async function draw(fm: FormManager): Promise<void> {
       ...(structure.INSTR_LIST.some(hasOwnTerms) ? [{ id: 'TERMS', label: say('LBL_TERMS'), text: termsIn }] : []),
       ...(structure.INSTR_LIST.some(changesIn) ? [{ id: 'INSTR_TRACKER', label: say('LBL_CHANGE'), text: changesIn }] : []),
     ];
+    const rows = managed(fm).mode === 'DECIDE' ? inOrder(structure) : visibleIn(structure);
+    const calendars = calendarsIn(rows, managed(fm).init.CAL_LIST).map((text) => {
+      const line = document.createElement('p');
+      line.textContent = text;
+      return line;
+    });
     return place.replaceChildren(
-      drawRows({
-        columns,
-        rows: managed(fm).mode === 'DECIDE' ? inOrder(structure) : visibleIn(structure),
-        none: say('LBL_NO_INSTR'),
-        menu: (row) => instructionMenu(fm, row),
-      }).element,
+      drawRows({ columns, rows, none: say('LBL_NO_INSTR'), menu: (row) => instructionMenu(fm, row) }).element,
+      ...calendars,
     );
   }
   const data = { JSON_INSTR_DATA: JSON.stringify(structure), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_INSTR_DATA' };

@@ -86,15 +86,18 @@ const decide =
 const isPausable = (fm: FormManager): boolean => isLive(managed(fm));
 const isPaused = (fm: FormManager): boolean => isPausable(fm) && get(fm, 'PORTAL_SUSPEND_FLG') === 'Y';
 
-/** What has begun can't begin on another day. */
+/** What has begun can't begin on another day. A structure that ends does so with the approval, whatever else somebody would enter. */
 const settings = (fm: FormManager): Row => {
-  const { structure, init, mode } = managed(fm);
-  const isRenamed = mode === 'DEFINE' || mayManage(`AMEND_${amendmentOf(structure)}`);
+  const { structure, init, mode, functionCode } = managed(fm);
+  const isEnding = functionCode === 'CRSTCN';
+  const isRunning = isLive(managed(fm)) && hasBegun(structure.STR_START_DATE, init.NEXT_BUSINESS_DATE);
+  const isRenamed = !isEnding && (mode === 'DEFINE' || mayManage(`AMEND_${amendmentOf(structure)}`));
   const read = { mode: 'view' };
   return {
     VIEW: { mode: 'edit' },
-    ...(hasBegun(structure.STR_START_DATE, init.NEXT_BUSINESS_DATE) && { STR_START_DATE: read }),
+    ...((isRunning || isEnding) && { STR_START_DATE: read }),
     ...(!isRenamed && { STR_NAME: read, STR_END_DATE: read }),
+    ...(isEnding && { PORTAL_SUSPEND_FLG: read }),
   };
 };
 

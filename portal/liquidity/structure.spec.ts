@@ -1,7 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { logIn } from '../test-bank';
 import { problemsIn } from './amounts';
-import { addSuffix, sentence, toForm, toServer } from './schedule';
+import { addSuffix, calendarsIn, sentence, toForm, toServer } from './schedule';
 import { isNew, isPause, moveInstruction, removeAccount, removeInstruction, visibleIn, type Structure } from './structure';
 
 beforeAll(async () => void (await logIn()));
@@ -113,7 +113,7 @@ test.each([
     'The 22nd of December',
   ],
   [
-    { INSTR_EXE_FREQ: 'O', INSTR_EXEC_DATE: '05/01/2027' },
+    { INSTR_EXE_FREQ: 'O', INSTR_EXEC_DATE: '05/01/2027', INSTR_END_DATE: '' },
     { INSTR_START_DATE: '05/01/2027', INSTR_END_DATE: '05/01/2027' },
     'Once, on 05/01/2027',
   ],
@@ -137,6 +137,14 @@ test('days have the endings that people say', () => {
     '22nd',
     '31st',
   ]);
+});
+
+test('whoever reads a schedule by a calendar reads its name and its days', () => {
+  const calendars = [
+    { CAL_CODE: 'PAY', CAL_DESC: 'Pay days', DATES: ['15/02/2027', '29/01/2027'] },
+    { CAL_CODE: 'TAX', CAL_DESC: 'Tax days', DATES: ['10/01/2027'] },
+  ];
+  expect(calendarsIn([{ INSTR_CAL_CODE: 'PAY' }, {}], calendars)).toEqual(['PAY, Pay days: 29/01/2027 · 15/02/2027']);
 });
 
 test('in Arabic the weekday comes first', async () => {

@@ -1,7 +1,10 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { screen } from '../../framework/forms/test-binding';
 import { Refused, Unanswered } from '../shell/ask';
+import { logIn, says, shows } from '../test-bank';
+import { manageStrHandler } from './manage';
 import { removeInstruction, type Structure } from './structure';
-import { catchUp, changeCopy } from './working-copy';
+import { catchUp, changeCopy, mustBeOpen } from './working-copy';
 
 test.each([
   ['had made it', undefined, true, ['b', 'c']],
@@ -16,4 +19,25 @@ test.each([
   await expect(changeCopy(structure, ask, (own) => removeInstruction(own, 1))).rejects.toThrow();
   expect([await catchUp(structure), await catchUp(structure)]).toEqual([hasChanged, false]);
   expect(structure.INSTR_LIST.map(({ name }) => name)).toEqual(left);
+});
+
+test('what another window has opened since isn’t sent in the place of this structure', async () => {
+  await logIn();
+  const open = async () => {
+    await manageStrHandler('S1', 'G1', 'Y');
+    await shows('MNG_STR_WIN');
+    screen.type({ STR_NAME: 'Evening' });
+  };
+  await open();
+  const other = new BroadcastChannel('structure');
+  other.postMessage('');
+  await vi.waitFor(() => expect(mustBeOpen).toThrow());
+  for (const button of ['SUBMIT', 'ADD']) {
+    screen.press(button);
+    await says('another window');
+    screen.dialogs.length = 0;
+  }
+  await open();
+  expect(mustBeOpen).not.toThrow();
+  other.close();
 });

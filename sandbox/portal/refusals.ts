@@ -117,6 +117,10 @@ export const refusals = {
   FUND_LESS: words('These are more units than can be sold now.', 'عدد الوحدات أكبر مما يمكن بيعه الآن.'),
   FUND_LEAST: words('The fund takes no amount as small as this.', 'لا يقبل الصندوق مبلغاً بهذا الصغر.'),
   DEPOSIT_LESS: words('This is more than is left of the deposit.', 'المبلغ أكبر من المتبقي من الوديعة.'),
+  DEPOSIT_ENDS: words(
+    'Someone has asked for all of this deposit already. That must be approved or rejected first.',
+    'سبق طلب استرداد كامل هذه الوديعة. يجب اعتماد ذلك الطلب أو رفضه أولاً.',
+  ),
   DEPOSIT: words(
     'The bank does not take this deposit any more. Please choose its term, amount and product again.',
     'لم يعد البنك يقبل هذه الوديعة. يرجى اختيار المدة والمبلغ والمنتج من جديد.',

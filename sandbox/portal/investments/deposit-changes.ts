@@ -1,5 +1,5 @@
 import { waitsFor } from '../approvals';
-import { asTaken, lacks } from '../booking';
+import { lacks } from '../booking';
 import { choicesOf, container, form, needed, type Codes, type Item } from '../build';
 import type { Account } from '../data/accounts';
 import { dateOrder, daysFromNow } from '../dates';
@@ -13,7 +13,7 @@ import { digitallySigned, unsignedText } from '../signature';
 import { findTransaction, moveTransaction, type Fields, type Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
 import { beforeItsEnd } from './before-its-end';
-import { checkWithdrawal, findDeposit, leftOf, onDay, putIn, settleInterest, takeOut, type AtEnd, type Deposit } from './deposits';
+import { asPutIn, checkWithdrawal, findDeposit, leftOf, onDay, putIn, settleInterest, takeOut, type AtEnd, type Deposit } from './deposits';
 import { findPlace, isElsewhere, placeLabel } from './places';
 import { accountsFor, atEnd } from './time-deposits';
 import { daysAfter, nextDay, percent } from './terms';
@@ -215,10 +215,11 @@ effects.set(
   ),
 );
 const refuseTopUp = ({ ledger, user, data }: Call): Words[] => {
+  const [deposit] = about(ledger, user.gcif, data);
   const debit = findPlace(ledger, user.gcif, data.INPUT_DEBIT_ACC_NO);
   const units = debit ? amountIn(data, debit.currency) : 0;
-  if (!debit || !(units > 0)) return [refusals.INVALID_DATA];
-  Object.assign(data, asTaken(units, debit.currency));
+  if (!deposit || !debit || !(units > 0)) return [refusals.INVALID_DATA];
+  Object.assign(data, asPutIn(units, debit.currency, deposit.currency));
   return lacks(debit, units) ? [refusals.FUNDS] : [];
 };
 const amendTerms = onDay(

@@ -199,6 +199,11 @@ export function settleDeposits(ledger: Ledger): void {
   }
 }
 
+/** What such an order takes, and what its approver reads of the rate: not in the words and the way of writing of whoever made it. */
+export const asPutIn = (taken: number, from: string, to: string): Fields => {
+  const sums = [amountWithCurrency(amountText(taken, from), from), amountWithCurrency(amountText(received(taken, from, to), to), to)];
+  return { ...asTaken(taken, from), EXCHNG_RATE_DTLS: from === to ? undefined : sums.join(' = ') };
+};
 /** Puts money from an account into a new deposit, or into one that there is. */
 export function putIn(ledger: Ledger, transaction: Transaction, debit: Account, taken: number, into: Deposit): RefusalCode | undefined {
   const refused = move(transaction, {

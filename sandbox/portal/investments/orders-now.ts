@@ -18,18 +18,26 @@ const inPayer: Now = (ledger, { gcif, data }) => {
 
 const inDeposit: Now = (ledger, transaction) => {
   const deposit = findDeposit(ledger, transaction.gcif, transaction.data.BOOKING_REFERENCE_NO);
-  return deposit && { PRINCIPAL_AMOUNT: amountText(deposit.balance, deposit.currency), ...inPayer(ledger, transaction) };
+  return (
+    deposit && {
+      PRINCIPAL_AMOUNT: amountText(deposit.balance, deposit.currency),
+      ...(deposit.ends && { MATURITY_DATE: deposit.ends }),
+      ...inPayer(ledger, transaction),
+    }
+  );
 };
 const fromDeposit: Now = (ledger, { gcif, data }) => {
   const deposit = findDeposit(ledger, gcif, data.INPUT_DEBIT_ACC_NO);
   if (!deposit) return undefined;
-  const { INTEREST_EARNED, DEPOSIT_AMOUNT: MAX_REDEEM } = depositRow(deposit, { rights: [] });
-  if (data.SELECT_AMT_RADIO !== 'FULL_AMOUNT') return { MAX_REDEEM, INTEREST_EARNED };
+  // It may have begun anew meanwhile.
+  const { INTEREST_EARNED, DEPOSIT_AMOUNT: MAX_REDEEM, MATURITY_DATE } = depositRow(deposit, { rights: [] });
+  if (data.SELECT_AMT_RADIO !== 'FULL_AMOUNT') return { MAX_REDEEM, INTEREST_EARNED, MATURITY_DATE };
   const left = leftOf(ledger, deposit);
   const all = amountText(left, deposit.currency);
   return {
     MAX_REDEEM,
     INTEREST_EARNED,
+    MATURITY_DATE,
     INPUT_DEBIT_AMOUNT: all,
     REDEEM_AMT_FULL: all,
     ...arrivingFrom(ledger, deposit, left, data.PPL_ACC_NUM),

@@ -66,6 +66,8 @@ const redeem = (data: object): Promise<string> =>
 
 test('who approves all of a deposit approves what is there by then', async () => {
   const all = await redeem({ ...places, SELECT_AMT_RADIO: 'FULL_AMOUNT', REDEEM_AMT_FULL: '80000.00', INPUT_DEBIT_AMOUNT: '80000.00' });
+  const again = await redeem({ ...places, SELECT_AMT_RADIO: 'FULL_AMOUNT', REDEEM_AMT_FULL: '80000.00', INPUT_DEBIT_AMOUNT: '80000.00' });
+  expect(again).toContain('Someone has asked for all of this deposit already.');
   const part = await redeem({ ...places, SELECT_AMT_PARTIAL: 'PARTIAL_AMOUNT', REDEEM_AMT_FULL: '10000', INPUT_DEBIT_AMOUNT: '10000' });
   const before = await read(karim, all);
   expect(await approve(karim, before)).toBe('IO');

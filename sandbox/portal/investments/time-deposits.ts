@@ -1,4 +1,4 @@
-import { asTaken, lacks } from '../booking';
+import { lacks } from '../booking';
 import { container, form, list, needed, rowMenu, type Codes, type Item } from '../build';
 import { dateOrder, daysFromNow } from '../dates';
 import { effects } from '../effects';
@@ -9,9 +9,10 @@ import { accountLookup } from '../payments/shared';
 import { codeName } from '../product-names';
 import { refusals } from '../refusals';
 import type { Answer, Call, Share } from '../share';
+import type { Fields } from '../transactions';
 import type { Pair, Words } from '../words';
 import { beforeItsEnd } from './before-its-end';
-import { arrivingFrom, checkWithdrawal, depositRow, findDeposit, leftOf, putIn, takeOut } from './deposits';
+import { arrivingFrom, asPutIn, checkWithdrawal, depositRow, findDeposit, leftOf, putIn, takeOut } from './deposits';
 import { offered, orderedDeposit } from './products';
 import { findPlace, placeLabel } from './places';
 import { depositCurrencies } from './terms';
@@ -80,7 +81,7 @@ const begin: Answer = () => ({
 export const refuseOrder = ({ ledger, user, data }: Call): Words[] => {
   const order = dateOrder(String(data.BOOKING_DATE)) >= dateOrder(daysFromNow(0)) ? orderedDeposit(ledger, user.gcif, data) : 'DEPOSIT';
   if (typeof order === 'string') return [refusals[order]];
-  Object.assign(data, asTaken(order.taken, order.debit.currency));
+  Object.assign(data, asPutIn(order.taken, order.debit.currency, order.deposit.currency));
   return lacks(order.debit, order.taken) ? [refusals.FUNDS] : [];
 };
 
@@ -89,6 +90,7 @@ effects.set('BOOKING', (ledger, transaction) => {
   return typeof order === 'string' ? order : putIn(ledger, transaction, order.debit, order.taken, order.deposit);
 });
 
+const takesAll = ({ SELECT_AMT_RADIO }: Fields): boolean => SELECT_AMT_RADIO === 'FULL_AMOUNT';
 effects.set('DPREDEM', (ledger, transaction) => {
   const { gcif, data } = transaction;
   const deposit = findDeposit(ledger, gcif, data.INPUT_DEBIT_ACC_NO);
@@ -98,12 +100,22 @@ effects.set('DPREDEM', (ledger, transaction) => {
   const agreed = data.ADD_FLD1 === 'CHECK_SFA' ? deposit.principalTo : undefined;
   const [account, other] = [data.PPL_ACC_NUM, data.INT_ACC_NUM].map((named) => findPlace(ledger, gcif, named || agreed));
   if (!account || !other) return 'INVALID_DATA';
-  const units =
-    data.SELECT_AMT_RADIO === 'FULL_AMOUNT' ? leftOf(ledger, deposit) : unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), deposit.currency);
+  const units = takesAll(data) ? leftOf(ledger, deposit) : unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), deposit.currency);
   return takeOut(ledger, transaction, deposit, units, account, other.number);
 });
 
+/** A second order for all of it could only fail, and that its approver would learn. */
+const isEnding = ({ ledger, user, data: { INPUT_DEBIT_ACC_NO: number } }: Call): boolean =>
+  ledger.transactions.some(
+    ({ gcif, functionCode, status, data }) =>
+      gcif === user.gcif &&
+      functionCode === 'DPREDEM' &&
+      ['RA', 'IO'].includes(status) &&
+      data.INPUT_DEBIT_ACC_NO === number &&
+      takesAll(data),
+  );
 const checkRedemption = (call: Call): Words[] => {
+  if (takesAll(call.data) && isEnding(call)) return [refusals.DEPOSIT_ENDS];
   const complaints = checkWithdrawal('INPUT_DEBIT_ACC_NO')(call);
   const { INPUT_DEBIT_AMOUNT: REDEEM_AMT_FULL, INPUT_DEBIT_CURRENCY: DEPOSIT_CCY } = call.data;
   // They are read under these names.

@@ -129,7 +129,8 @@ export const sweepCalendars: Share[] = [
   ...Object.entries(tabs).map(([widget, title]) =>
     list({
       widget,
-      title,
+      // On a phone it stands alone, below other things to approve.
+      title: widget === 'WGT_SWPCAL_PENDING' ? ['Sweep calendars', 'تقاويم الترحيل'] : title,
       rows: rowsWhere[widget],
       codes: ['LQDY', 'SWPS', 'LQCLVW'],
       columns: widget.endsWith('REJECTED') ? [...columns, ['REJ_REASON', ['Reason', 'السبب']]] : columns,

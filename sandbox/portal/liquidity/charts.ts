@@ -4,6 +4,7 @@ import type { Account } from '../data/accounts';
 import { companies } from '../data/companies';
 import { dateOrder, dateText } from '../dates';
 import { amountText, amountWithCurrency } from '../money';
+import { dayFor, sentenceFor } from '../reader';
 import type { Answer, Call, Rows } from '../share';
 import type { Fields } from '../transactions';
 import { words, type Pair, type Words } from '../words';
@@ -82,7 +83,8 @@ function loanOf({ ledger, user }: Call, { INSTR_ICL_ID, INSTR_MASTER_ACC_NO }: I
   const master = findAccount(ledger, user.gcif, INSTR_MASTER_ACC_NO);
   if (!agreement || !master) return {};
   const lent = lentBy(ledger, master, isUnder(agreement));
-  const amount = (units: number) => amountWithCurrency(amountText(Math.max(0, units), master.currency), master.currency);
+  const amount = (units: number) =>
+    sentenceFor(user.settings, amountWithCurrency(amountText(Math.max(0, units), master.currency), master.currency));
   return { LOAN_TYPE: 'Y', LENDING_AMT: amount(lent), BORROWING_AMT: amount(-lent) };
 }
 
@@ -156,9 +158,12 @@ export const properties: Rows = (call) => {
   const row = structure?.INSTR_LIST.find(({ INSTR_ID }) => String(INSTR_ID) === params.NBR_INSTRID);
   if (!structure || !row) return [];
   const currency = String(row.INSTR_SUB_CCY_CODE);
+  // The list only shows texts: these are written as their reader writes days and amounts.
+  const amount = (text: string) => sentenceFor(user.settings, text);
   const shown = (name: string) => {
     if (name === 'INSTR_SWP_TYPE') return words(...texts[`LBL_SWP_TYPE_${row[name]}`]);
-    return /AMOUNT|BALANCE|MARGIN/.test(name) ? amountWithCurrency(String(row[name]), currency) : row[name];
+    if (/AMOUNT|BALANCE|MARGIN/.test(name)) return amount(amountWithCurrency(String(row[name]), currency));
+    return name.endsWith('_DATE') ? dayFor(user.settings, String(row[name])) : row[name];
   };
   const last = lastMove(ledger, structure, row);
   const loan = loanOf(call, row);
@@ -171,7 +176,7 @@ export const properties: Rows = (call) => {
       ? [
           {
             PARTICULARS: words('Moved last', 'آخر ترحيل'),
-            VALUE: `${amountWithCurrency(amountText(last.booking!.taken, last.booking!.debit.currency), last.booking!.debit.currency)}, ${last.madeOn}`,
+            VALUE: `${amount(amountWithCurrency(amountText(last.booking!.taken, last.booking!.debit.currency), last.booking!.debit.currency))}, ${dayFor(user.settings, last.madeOn)}`,
           },
         ]
       : []),

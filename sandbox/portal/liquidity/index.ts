@@ -1,5 +1,5 @@
 import { help } from './help';
-import { list, workspace, workspaceMenu, type Column } from '../build';
+import { forPhones, list, workspace, workspaceMenu, type Column } from '../build';
 import type { Share } from '../share';
 import { sweepCalendars } from './calendars';
 import { accountsFor, allStructures, chart, chartTexts, properties } from './charts';
@@ -64,17 +64,20 @@ export const liquidity: Share[] = [
       ['INSTR_CCY_CODE', ['Currency', 'العملة']],
     ],
   }),
-  workspace(
-    'LIQUIDITY',
-    ['Liquidity', 'السيولة'],
-    [
-      [['Cash today', 'النقد اليوم'], 'WGT_CURRENT_DAY'],
-      [['All companies', 'كل الشركات'], 'WGT_CROSS_ENTITY'],
-      [['Ahead', 'المتوقع'], 'WGT_PROJECTED_CURRENCY_VIEW'],
-      [['Structures', 'الهياكل'], 'WGT_SWEEP_STRUCTURES', 'WGT_STR_ORG', 'WGT_INSTR_PROPERTY'],
-      [['Loans', 'القروض'], 'WGT_LOAN_AGREEMENTS'],
-      [['To approve', 'للاعتماد'], 'WGT_ACT_AUTH_LQDY'],
-    ],
+  forPhones(
+    workspace(
+      'LIQUIDITY',
+      ['Liquidity', 'السيولة'],
+      [
+        [['Cash today', 'النقد اليوم'], 'WGT_CURRENT_DAY'],
+        [['All companies', 'كل الشركات'], 'WGT_CROSS_ENTITY'],
+        [['Ahead', 'المتوقع'], 'WGT_PROJECTED_CURRENCY_VIEW'],
+        [['Structures', 'الهياكل'], 'WGT_SWEEP_STRUCTURES', 'WGT_STR_ORG', 'WGT_INSTR_PROPERTY'],
+        [['Loans', 'القروض'], 'WGT_LOAN_AGREEMENTS'],
+        [['To approve', 'للاعتماد'], 'WGT_ACT_AUTH_LQDY', 'WGT_SWPCAL_PENDING'],
+      ],
+    ),
+    'WGT_SWPCAL_PENDING',
   ),
   workspaceMenu('LIQUIDITY', { CASHCON_SEARCH: ['Find an account', 'البحث عن حساب'] }),
   decisions,

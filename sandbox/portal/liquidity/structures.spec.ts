@@ -4,7 +4,7 @@ import { effects } from '../effects';
 import { openLedger } from '../ledger';
 import type { Call } from '../share';
 import type { Fields } from '../transactions';
-import { chart } from './charts';
+import { chart, properties } from './charts';
 import type { Instruction } from './records';
 import { lastMove } from './sweeps';
 import '.';
@@ -52,4 +52,13 @@ test('a sweep that ends stands in the chart beside the opposite one that takes i
   const { ORGVIEW_CHART_LIST: trees } = chart({ ledger, user: { gcif: 'CEDAR' }, data: { INSTR_LIST } } as unknown as Call) as Fields;
   const [taker] = trees as Fields[];
   expect(JSON.stringify(taker).match(/"INSTR_TRACKER":"."/g)).toEqual(['"INSTR_TRACKER":"N"', '"INSTR_TRACKER":"T"']);
+});
+
+test('what is told of a sweep stands as its reader writes days and amounts', () => {
+  const ledger = openLedger();
+  const user = { gcif: 'CEDAR', settings: { AMOUNT: 'EURO', DATE_FORMAT: 'Y-m-d' } };
+  const params = { NBR_STRCID: 'S1', NBR_STRGRPID: 'G1', NBR_INSTRID: '2' };
+  const values = (properties({ ledger, user, params } as unknown as Call) as Fields[]).map(({ VALUE }) => VALUE);
+  expect(values).toContain('200.000,00 EUR');
+  expect(values).toContain(daysFromNow(-90).split('/').reverse().join('-'));
 });

@@ -32,7 +32,7 @@ export const firstData = (call: Call): Fields => ({
   SUB_PROD_INT_EXEC_MODE_MAP: { WITHIN: '1,8', ACROSS: '1', LOANS: '1' },
   CAL_LIST: calendarsOf(call.ledger, call.user)
     .filter(({ days }) => days.length)
-    .map(({ code, description }) => ({ CAL_CODE: code, CAL_DESC: description })),
+    .map(({ code, description, days }) => ({ CAL_CODE: code, CAL_DESC: description, DATES: days })),
 });
 
 export const kindOf = ({ SUB_PROD_CODE }: Fields) => structureKinds[String(SUB_PROD_CODE)] ?? structureKinds.ACROSS;

@@ -268,6 +268,10 @@ export const texts: Record<string, Pair> = {
     'The bank has now confirmed your last change. Look at the structure before you go on.',
     'أكد البنك الآن آخر تعديل لك. راجع الهيكل قبل أن تتابع.',
   ],
+  ERR_OPEN_ELSEWHERE: [
+    'You have opened another structure in another window, and the bank keeps only that one open. Nothing was sent. Please open this one again.',
+    'فتحت هيكلاً آخر في نافذة أخرى، ولا يُبقي البنك مفتوحاً سوى ذلك الهيكل. لم يُرسل شيء. يرجى فتح هذا الهيكل من جديد.',
+  ],
   ERR_GROUP_SWEEP: [
     'The bank sweeps this structure together with others. Please ask the bank to change it.',
     'يُرحّل البنك هذا الهيكل مع غيره. يرجى طلب التعديل من البنك.',

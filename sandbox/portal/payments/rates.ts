@@ -27,7 +27,8 @@ const scaled = (rate: string): bigint => {
   const [whole, fraction = ''] = rate.split('.');
   return BigInt(whole + fraction.slice(0, 6).padEnd(6, '0'));
 };
-const divide = (dividend: bigint, divisor: bigint): bigint => (dividend * 2n + divisor) / (divisor * 2n);
+/** To the nearest, also for what is owed. */
+const divide = (dividend: bigint, divisor: bigint): bigint => (dividend * 2n + (dividend < 0n ? -divisor : divisor)) / (divisor * 2n);
 const rateText = (value: bigint): string => {
   const digits = String(value).padStart(7, '0');
   return `${digits.slice(0, -6)}.${digits.slice(-6, -2)}`;
