@@ -1,6 +1,7 @@
 // What is typed beside one currency never stands beside another because an account, a payee, a card or a fund was chosen, in any form and order.
 import { expect, test, vi } from 'vitest';
 import { getLinkedCurrency, type AmountConfig } from '../framework/forms/amount-rules';
+import { FormManager } from '../framework/forms/manager';
 import { allItems } from '../framework/forms/item-tree';
 import { Lookup } from '../framework/forms/lookup';
 import { screen } from '../framework/forms/test-binding';
@@ -24,6 +25,10 @@ const currenciesIn = (row: Row): string =>
     .filter(([column, value]) => /CCY|CURR/.test(column) && /^[A-Z]{3}$/.test(String(value)))
     .join();
 
+/** Lists that the bank has filled since the form was opened: accounts and cards may stand there, too. */
+const fill = vi.spyOn(FormManager.prototype, 'updateComboRawStore');
+const keysOf = (field: string): readonly string[] => fill.mock.calls.findLast(([name]) => name === field)?.[1] ?? [];
+
 /** One row for each currency that the list offers. The bank's own, which stands beside all amounts at first, is mostly the first of them. */
 async function rowsOf(lookup: Lookup): Promise<Row[]> {
   await new Promise<void>((done) => {
@@ -37,6 +42,7 @@ const opened = new Map([...containers.values()].map(({ FORM_ID, CONTAINER_ID }) 
 const asksAmount = ([form]: [string, string]): boolean =>
   !ofDeposits.includes(form) && JSON.stringify(forms.get(form) ?? '').includes('"vyr-amountfield"');
 test.each([...opened].filter(asksAmount))('%s', async (form, container) => {
+  fill.mockClear();
   await logIn('LAYLA');
   await openForm({ ...(formIn(container) ?? findForm(form)), container, form });
   await vi.waitFor(() => expect(screen.form?.initialized).toBe(true), 10_000);
@@ -47,20 +53,29 @@ test.each([...opened].filter(asksAmount))('%s', async (form, container) => {
   const wrong: string[] = [];
   for (const { itemId: amount, config } of itemsOf('vyr-amountfield')) {
     const currency = () => getLinkedCurrency(config as AmountConfig, screen.form.model);
+    const choose = async (itemId: string, act: () => void): Promise<void> => {
+      screen.type({ [amount]: String(++typed) });
+      await answers(screen.form);
+      const before = currency();
+      act();
+      await answers(screen.form);
+      const stands = Number(withoutCommas(String(screen.form.getModelData()[amount]))) === typed;
+      if (stands && currency() !== before) wrong.push(`${amount}: ${before} -> ${currency()} with ${itemId}`);
+    };
     // The second time all the others are chosen, too.
     for (const { itemId, config: list } of [...lookups, ...lookups]) {
       if (itemId === config.linkedCurrComp) continue;
       const lookup = new Lookup(list);
       for (const row of await rowsOf(lookup)) {
-        screen.type({ [amount]: String(++typed) });
-        await answers(screen.form);
-        const before = currency();
-        screen.type({ [itemId]: row[lookup.filterColId] });
-        screen.form.handlerEvent('vyrafterselect', itemId, row);
-        await answers(screen.form);
-        const stands = Number(withoutCommas(String(screen.form.getModelData()[amount]))) === typed;
-        if (stands && currency() !== before) wrong.push(`${amount}: ${before} -> ${currency()} with ${itemId}`);
+        await choose(itemId, () => {
+          screen.type({ [itemId]: row[lookup.filterColId] });
+          screen.form.handlerEvent('vyrafterselect', itemId, row);
+        });
       }
+    }
+    for (const { itemId } of itemsOf('vyr-combobox')) {
+      if (itemId === config.linkedCurrComp) continue;
+      for (const key of keysOf(itemId).slice(0, 3)) await choose(itemId, () => screen.type({ [itemId]: key }));
     }
   }
   expect(wrong).toEqual([]);

@@ -16,6 +16,16 @@ export interface PickedFile extends FileRecord {
   error?: string;
 }
 
+/** Nothing as long as the file is the one that was chosen: the browser reads no other, however often it is sent. */
+export const changeOf = (file: File): Promise<string | undefined> =>
+  file
+    .slice(0, 1)
+    .arrayBuffer()
+    .then(
+      () => undefined,
+      () => fillPlaceholders(frameworkText('ERR_FILE_CHANGED', '{0} has changed since you chose it. Choose it again.'), file.name),
+    );
+
 const megabytes = (bytes: number): string => String(Math.round((bytes / 1024 / 1024) * 10) / 10);
 
 /**
@@ -132,7 +142,7 @@ export class FileUploads implements Pick<UploadPanel, 'store' | 'removeAll' | 'r
     const { success, ...names } = reply?.response ?? {};
     if (String(success) === 'true') Object.assign(record, { state: 'done', pctComplete: 100, ...names });
     else if (stopping.signal.aborted) Object.assign(record, { state: 'stopped', pctComplete: 0 });
-    else Object.assign(record, { state: 'failed', pctComplete: 0, error: reasonOf(reply?.ERR_MESS) });
+    else Object.assign(record, { state: 'failed', pctComplete: 0, error: (await changeOf(record.file!)) ?? reasonOf(reply?.ERR_MESS) });
     this.report();
   }
 

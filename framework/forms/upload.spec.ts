@@ -81,6 +81,15 @@ test.each([
   expect(panel('TWO').store).toHaveLength(1);
 });
 
+test('a file that was saved anew since it was chosen has to be chosen again: the line isn’t to blame', async () => {
+  bank.answer = async ({ file }) => {
+    vi.spyOn(file, 'slice').mockReturnValue({ arrayBuffer: () => Promise.reject(new Error('NotReadableError')) } as never);
+    return undefined;
+  };
+  expect(await fm.sendFiles()).toBe(false);
+  expect(panel('TWO').store).toMatchObject([{ state: 'failed', error: 'c.png has changed since you chose it. Choose it again.' }]);
+});
+
 test('only a list of names clears panels', () => {
   expect(fm.clearUploadPanel('ONE' as never)).toEqual({});
   expect(Object.keys(fm.clearUploadPanel(['ONE']))).toEqual(['ONE']);

@@ -68,6 +68,20 @@ test('rows that come while the menu of one is open wait until it is closed', asy
   expect(taken).toHaveBeenCalledOnce();
 });
 
+test('rows that come when their widget has gone are told to nobody: another like it may wait for its own', async () => {
+  const appEvents = new MultiView({ widgetId: 'W' });
+  const told = vi.fn();
+  for (const event of [VWEC.REPLY, VWEC.LOAD]) appEvents.registerListener(event, told);
+  let arrive = () => {};
+  ajax.mockImplementation((options: RequestOptions<object>) => {
+    arrive = () => options.success?.({ response: { value: { ALL_RECORDS: [{ A: 1 }] } } }, options);
+  });
+  void new ListSource({ md, widgetId: 'W', appEvents }).page(0);
+  appEvents.raiseEvent(VWEC.VQAPPONDESTROY);
+  arrive();
+  expect(told).not.toHaveBeenCalled();
+});
+
 test('all rows are read however few the bank sends at a time, and a reply without rows is a failure', async () => {
   const source = new ListSource({ md, widgetId: 'W' });
   expect((await source.all()).rows).toHaveLength(7);

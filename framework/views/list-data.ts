@@ -165,6 +165,8 @@ export class ListSource {
     delete this.extraParams.REFRESH_DATA;
     return new Promise((resolve, reject) => {
       const take = (reply?: ControllerReply<ListValue>): void => {
+        // Its widget's handlers would take the rows for those of the one that stands in its place by now.
+        if (this.appEvents?.hasLeft) return;
         const own = reply && this.appEvents?.raiseEvent(VWEC.REPLY, reply, page.start).find(Boolean);
         const value = (own as ListValue | undefined) ?? reply?.response?.value;
         if (value) {

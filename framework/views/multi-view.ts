@@ -110,6 +110,8 @@ export class MultiView extends Observable {
   enableEnterkey = false;
   /** The view on show. The widget's frame sets it. */
   viewObj?: View;
+  /** The widget is no longer on the page. */
+  hasLeft = false;
   /** Over when the menu of a row is closed. */
   private rowMenu?: Promise<void>;
 
@@ -183,6 +185,7 @@ export class MultiView extends Observable {
 
   /** The answers of the listeners, then that of the widget's registered handler. */
   override raiseEvent(event: string, ...args: unknown[]): unknown[] {
+    this.hasLeft ||= event === VWEC.VQAPPONDESTROY;
     const answers = super.raiseEvent(event, ...args);
     const handler = VWEH.getHandler(this.widgetId, event) ?? VWEH.getHandler(ANY_WIDGET, event);
     if (!isFunction(handler)) return answers;

@@ -61,6 +61,7 @@ export async function verifyApprovalLimit(
   try {
     const question = { SELECTED_RECORDS: selectedRecords(chosen), APPROVAL_ACTION: action };
     const reply = await ask<CutOffReply>(activityCodes, 'CHECK_CUTOFF', question);
+    if (replaces?.destroyed || multitranselect.isOpen()) return;
     reply.CCY_CUTOFF_DATA = reply.CCY_CUTOFF_DATA?.filter(Boolean);
     for (const each of reply.CCY_CUTOFF_DATA ?? [])
       each.TXN_TO ??= records.find(({ data }) => data.TXN_REF_NUM === each.TXN_REF_NUM)?.data.TXN_TO;

@@ -24,7 +24,7 @@ scriptFiles.set('transactions.js', async () => {
   activityLists.reload = () => multitranselect.activityWidReload();
 });
 
-/** Where products, sub-products and functions show what was sent, if not in the list of all transactions. */
+/** Where products, sub-products, functions and decisions show what was sent, if not in the list of all transactions. */
 const ownLists: Record<string, string> = {
   ADMIN: 'WGT_CORP_ADMIN_PENDNG',
   BATTXN: 'WGT_BATCH_SUMMARY',
@@ -33,6 +33,8 @@ const ownLists: Record<string, string> = {
   BULKUP: 'WGT_FILE_UPLOAD_LIST',
   PURCUP: 'WGT_PENDVER_FUPLD_EIP',
   CRBENUP: 'WGT_BENEUPLOAD_PENDAUTH',
+  // What hasn't been released still stands there. Among what is to be approved it never does.
+  TXN_SEND: 'WGT_ACTSUM_READYREL',
 };
 
 /** Leaves all forms for the page that has the list. */

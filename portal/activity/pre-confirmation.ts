@@ -60,6 +60,9 @@ export const multitranselect = {
     reload(this.activityWidRef);
   },
 
+  /** On a slow line a second one may be asked for before the first is there. Lying over each other, they would be taken for each other. */
+  isOpen: (): boolean => VYRFORMCONTAINER.getActiveFormContainer()?.formObj.formId === FORM,
+
   /** `replaces` is the form that led here, if one did. */
   getPreConfirmationWindow(widget: ActivityWidget, buttonId: string, records: ActivityRecord[], replaces?: FormManager): void {
     // Whoever approves what moves money without further payments signs for it.
@@ -71,8 +74,9 @@ export const multitranselect = {
     this.activityWidRef = widget;
     for (const record of records) record.widObj ??= widget;
     const [first] = records.map(fieldsOf);
-    read.clear();
     void VYRFORMCONTAINER.loadMetadata(container).then(({ ACTIONS = [] }) => {
+      if (this.isOpen()) return;
+      read.clear();
       const fm = new FormManager({
         formId: FORM,
         mode: 'view',

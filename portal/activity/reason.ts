@@ -46,6 +46,8 @@ export class rejectreason {
   }
 
   private open(eventDetails: EventDetails, formId: string, container: string): void {
+    // Whoever has gone back meanwhile may be about to reject another one.
+    if (this.replaces?.destroyed) return;
     const additionalConfig = Object.assign(this.list, { PARAM1: this.confirmed?.PARAM1, eventDetails });
     const form = new FormManager({ formId, mode: 'edit', additionalConfig });
     VYRFORMCONTAINER.getWindowByFormObj(form, container, { EXIT_ACTION: 'CUSTOM', replaces: this.replaces });

@@ -6,6 +6,7 @@ import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { tell } from '../../framework/forms/dialogs';
 import { isSignatureRefused, VYRREAUTHENTICATION } from '../../framework/forms/signing';
 import { jsonData, submitOnce } from '../../framework/forms/submission';
+import { isAvailable } from '../../framework/views/context-menu';
 import { codeParams, showFailure, text, Unanswered } from '../shell/ask';
 import { asksFirst, reasonsIn } from './agreements';
 import { multiselectconfirm } from './outcome';
@@ -28,16 +29,21 @@ interface Confirmed {
   more?: Params;
 }
 
-/** Files are verified where they were uploaded: under their own codes, which are those of the first one. */
-const verification = ({ TXN_REF_NUM, SUB_PRODUCT, ACTION }: SelectedRecord): Params => ({
-  ...codeParams({ product: 'COLREC', subProduct: SUB_PRODUCT, function: ACTION }),
-  PAGE_CODE_TYPE: 'FILE_VERIFY',
-  SUB_PRODUCT,
-  INPUT_TXN_STATUS: 'RA',
-  INPUT_REFERENCE_NO: TXN_REF_NUM,
-  MODE: 'FILE_VERIFY',
-  ACTION_KEY: 'ACCEPT',
-});
+const canBeVerified = ({ row }: SelectedRecord): boolean => isAvailable(row ?? {}, 'VERIFY_ACTIVITY_LIST') !== false;
+
+/** Files are verified where they were uploaded: under their own codes, which are those of the first one. Payments may be chosen before it. */
+function verification(records: readonly SelectedRecord[]): Params {
+  const { TXN_REF_NUM, SUB_PRODUCT, ACTION } = records.find(canBeVerified) ?? records[0];
+  return {
+    ...codeParams({ product: 'COLREC', subProduct: SUB_PRODUCT, function: ACTION }),
+    PAGE_CODE_TYPE: 'FILE_VERIFY',
+    SUB_PRODUCT,
+    INPUT_TXN_STATUS: 'RA',
+    INPUT_REFERENCE_NO: TXN_REF_NUM,
+    MODE: 'FILE_VERIFY',
+    ACTION_KEY: 'ACCEPT',
+  };
+}
 
 /** Done when the bank has answered. The form closes only then: after a wrong password the user tries again. */
 export function sendConfirmed(confirmed: Confirmed): Promise<void> {
@@ -45,7 +51,7 @@ export function sendConfirmed(confirmed: Confirmed): Promise<void> {
   const { formObj, actionCode, pageCode, eventId, requestType } = button;
   const [first] = records;
   const lost = (): void => {
-    showFailure(new Unanswered({ product: first.PRODUCT }));
+    showFailure(new Unanswered({ product: first.PRODUCT, function: actionCode }));
     reloadList();
   };
   const show = async (reply: ControllerReply): Promise<void> => {
@@ -79,7 +85,7 @@ export function sendConfirmed(confirmed: Confirmed): Promise<void> {
         REQUEST_TYPE: requestType,
         SELECTED_RECORDS: selectedRecords(records),
         ...(records.length === 1 && { INPUT_VER_NO: first.INPUT_VER_NO }),
-        ...(actionCode === 'VERIFY' && verification(first)),
+        ...(actionCode === 'VERIFY' && verification(records)),
         ...jsonData(formObj.getModelData()),
         ...more,
       },

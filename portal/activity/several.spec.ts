@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import { binding } from '../../framework/core/binding';
 import { systemPreferences } from '../../framework/core/preferences';
 import { VWEH } from '../../framework/core/registries';
+import { workspaceMetadata } from '../../framework/core/workspaces';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { screen } from '../../framework/forms/test-binding';
 import { VWEC } from '../../framework/views/multi-view';
@@ -8,6 +10,8 @@ import '../payments/batches/view';
 import { connection, logIn, says, shows } from '../test-bank';
 import { actOnSeveral } from './several';
 import './workflow';
+import type { Phone } from '../../sandbox/portal/test-client';
+import type { Row } from '../shell/form';
 
 test.each([
   ['CONTAINER_VYR_CONFIRM', { lostAnswers: Infinity }],
@@ -54,17 +58,93 @@ test('transactions of different countries aren’t decided together, also when a
   await says('Transactions of different countries can’t be handled together.');
 });
 
+const raise = (event: string, ...args: unknown[]) =>
+  (VWEH.getHandler('WGT_ASW_MULTI_PRECON', event) as (...args: unknown[]) => void)(...args);
+
 test('nobody decides on transactions that they have not been shown yet', async () => {
   await logIn('KARIM');
   systemPreferences.setSystemPreferences({ CHANNEL: '5' });
   actOnSeveral({} as never, 'BTN_PENDAUTH_AUTHORIZE', payments);
   await shows('ASW_PRECON_AUTHORIZE');
-  const raise = (event: string, ...args: unknown[]) =>
-    (VWEH.getHandler('WGT_ASW_MULTI_PRECON', event) as (...args: unknown[]) => void)(...args);
   raise(VWEC.REPLY, { response: { value: { ALL_RECORDS: payments.slice(0, 1), TOTAL_COUNT: '2' } } }, 0);
   raise(VWEC.LOAD, payments.slice(0, 1));
   // The buttons wait for whoever reads the list.
   await vi.waitFor(() => expect(screen.form.failed).toBe(false));
   screen.press('AUTHORIZE');
   await says('Please read all of them first. Some are not shown yet.');
+});
+
+/** Chooses these of the user's transactions, and reads them in the window that opens. */
+async function choose(phone: Phone, functions: string[], button: string, container: string): Promise<Row[]> {
+  const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTIVITY_LIST' });
+  const listed: Row[] = response.value.ALL_RECORDS;
+  const rows = functions.map((each) => listed.find(({ ACTION, STATUS }) => each === `${ACTION} ${STATUS}`)!);
+  actOnSeveral({} as never, button, rows);
+  await shows(container);
+  raise(VWEC.REPLY, { response: { value: { ALL_RECORDS: rows, TOTAL_COUNT: String(rows.length) } } }, 0);
+  raise(VWEC.LOAD, rows);
+  await vi.waitFor(() => expect(screen.form.failed).toBe(false));
+  return rows;
+}
+
+/** Requests of this kind wait until the answer is called. */
+function hold(kind: RegExp): () => Promise<void> {
+  const answer = globalThis.fetch;
+  let arrive = () => {};
+  const late = new Promise<void>((arrived) => (arrive = arrived));
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
+    if (kind.test(String(init.body))) await late;
+    return answer(url, init);
+  });
+  const pause = (time = 0) => new Promise((done) => setTimeout(done, time));
+  return async () => {
+    await pause();
+    arrive();
+    await pause(300);
+  };
+}
+
+test('of two decisions that are begun on a slow line one is asked about, and none lies over the other', async () => {
+  await logIn('KARIM');
+  systemPreferences.setSystemPreferences({ CHANNEL: '5' });
+  const arrive = hold(/CHECK_CUTOFF.*T000001/);
+  for (const payment of payments) actOnSeveral({} as never, 'BTN_PENDAUTH_AUTHORIZE', [payment]);
+  await shows('ASW_PRECON_AUTHORIZE');
+  const asked = screen.container;
+  await arrive();
+  expect(screen.container).toBe(asked);
+});
+
+test('whoever goes back from a rejection is not asked later why they reject it', async () => {
+  const phone = await logIn('KARIM');
+  await choose(phone, ['CRIFT RA'], 'BTN_PENDAUTH_REJECT', 'ASW_PRECON_REJECT');
+  const arrive = hold(/GET_EVENT_DTLS/);
+  screen.press('REJECT');
+  screen.container!.close();
+  await arrive();
+  expect(screen.container?.itemId).toBeUndefined();
+});
+
+test('a file is verified also when a payment was chosen before it', async () => {
+  const phone = await logIn('KARIM');
+  const [, file] = await choose(phone, ['CRIFT RA', 'INVFILE RV'], 'BTN_ACTIVITY_VERIFY', 'ASW_PRECON_VERIFY');
+  screen.press('VERIFY');
+  await shows('ACTIVITY_OUTCOMES');
+  const { VIEWHISTORY_DETAILS: deeds } = await phone.ask('VIEW_HISTORY', { INPUT_REF_NO: file.TXN_REF_NUM });
+  expect(deeds[0].ACTION_DESC).toBe('Check');
+});
+
+test('whoever gets no answer to a release is led to what is still to be released', async () => {
+  const phone = await logIn('KARIM');
+  const openWorkspace = vi.fn();
+  Object.assign(binding(), { openWorkspace });
+  await choose(phone, ['CRRNTS AO'], 'BTN_READYREL_RELEASE', 'ASW_PRECON_RELEASE');
+  screen.type({ PARAM2: '123456' });
+  connection.lostAnswers = 1;
+  screen.press('RELEASE');
+  await says('Look now whether it is listed?');
+  screen.answer('yesHandler');
+  await vi.waitFor(() => expect(openWorkspace).toHaveBeenCalledOnce());
+  const [workspace, layout] = openWorkspace.mock.calls[0];
+  expect(workspaceMetadata.getAppByLayoutId(workspace, layout, 'WGT_ACTSUM_READYREL')).toBeDefined();
 });

@@ -8,7 +8,7 @@ import { aboveZero, clear, required } from '../shell/steps';
 import { firstOf, get, isOn } from '../payments/core/fields';
 import { getBillerDtls } from './billers';
 import { noRate, RateConversion } from '../payments/core/amounts/rate';
-import { transfer } from '../payments/core/transfer';
+import { dates, transfer } from '../payments/core/transfer';
 import { amountTyped } from '../payments/core/amounts/two-amounts';
 import {
   aliasToBillerMap,
@@ -35,6 +35,7 @@ const { container, form: formId } = billPayment;
 const ACCOUNT = 'INPUT_DEBIT_ORG_ACC_NO';
 const isTyped = (fm: FormManager): boolean => get(fm, 'BILLER_CHOICE') === 'ADHOC';
 const isCard = (fm: FormManager): boolean => get(fm, 'BILLPAY_MODE') === 'BILLPAY_CARD';
+const hasPayer = (fm: FormManager): string => firstOf(fm, ACCOUNT, 'CARD_NO_MASK');
 const isPresented = (fm: FormManager): boolean => get(fm, 'BILL_AVAILABLE') === 'Y';
 const isCategory =
   (field: string, category: string) =>
@@ -92,10 +93,16 @@ function take(fm: FormManager, biller: Row, source: 'BILLER_ALIAS_NM' | 'QUICKPA
   billerAfterSelect(fm, biller, source);
   billKnown(fm);
 }
-const askForBill: Rule = async (fm) => {
-  await getBillDtls(fm);
-  return billKnown(fm);
-};
+async function askForBill(fm: FormManager): Promise<void> {
+  const hadBill = isPresented(fm);
+  if (!(await getBillDtls(fm))) return;
+  // What another customer owes isn't meant for this one.
+  if (hadBill && !isPresented(fm)) {
+    change(fm, { empty: ['INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT'] });
+    noRate(fm);
+  }
+  billKnown(fm);
+}
 
 /** Beside the question, where the summary and the bank look for it. */
 const answered =
@@ -168,7 +175,7 @@ defineForm({
   sent: { ...shared.sent, CARD_NO_MASK: (card: string) => String(card ?? '').split('-')[0] },
   enabled: {
     ...shared.enabled,
-    INPUT_VALUE_DATE: (fm) => firstOf(fm, ACCOUNT, 'CARD_NO_MASK'),
+    ...Object.fromEntries(dates.map((field) => [field, hasPayer])),
     // A whole bill is paid as it is. What no bill tells, or a part of one, is typed.
     INPUT_CREDIT_AMOUNT: (fm) => !isPresented(fm) || isOn(fm, 'PARTIAL_PAYMENT'),
   },
@@ -219,7 +226,7 @@ defineForm({
       JOMPAY_BILLER_CODE: checkJompayBillerName,
       JOMPAY_REF1: async (fm, reference) => {
         await checkJompayRef(fm, reference, 'JOMPAY_REF1');
-        return getBillDtls(fm).then(() => billKnown(fm));
+        return askForBill(fm);
       },
       BILLER_ALIAS: (fm, alias) => billerAliasNameCheck(fm, alias, 'BILLER_ALIAS'),
     },

@@ -221,10 +221,11 @@ const saidOfBiller = [
   'JOMPAY_BILLER_CODE',
   'JOMPAY_REF1',
 ];
-/** The same for a biller that is typed in. */
-export async function getBillDtls(fm: FormManager): Promise<void> {
+/** The same for a biller that is typed in. Answers whether it is still about this one. */
+export async function getBillDtls(fm: FormManager): Promise<boolean> {
   const bill = await answerTo(fm, [...saidOfBiller, 'DATA_FLD1'], () =>
     askForBillOf({ ...valuesOf(fm, saidOfBiller), BILL_REFERENCE: get(fm, 'DATA_FLD1') }),
   );
   if (bill) updateBillDetails(fm, bill);
+  return Boolean(bill);
 }

@@ -1,9 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { preferences } from '../../framework/core/preferences';
 import { VMHR } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
-import { holds, logIn, says, shows, signed, withoutForms } from '../test-bank';
+import { answers, holds, logIn, says, shows, signed, withoutForms } from '../test-bank';
 import { lastOf, movedToOpenDay } from '../../sandbox/portal/payments/days';
 import '../payments/core/services';
 import {
@@ -99,11 +100,12 @@ test.each([
       screen.type({ UTILITY_SERVICE_PROVIDER_NAME: cityPower });
       await holds({ CURRENCY: 'EUR' });
       screen.type({ UTILITY_ACC_NUMBER: '440871200' });
-      await holds({ UTILITY_AMOUNTDUE: '1,284.60' });
+      await holds({ UTILITY_AMOUNTDUE: '1284.60' });
       screen.type({ INPUT_CREDIT_AMOUNT: '1284.60' });
     },
   ],
-])('$form pays a bill once, in its own currency', async (form, fill) => {
+])('$form pays a bill once, in its own currency, also for those who write 1.234,56', async (form, fill) => {
+  preferences.setPreferences({ AMOUNT: 'EURO' });
   await openForm(form);
   await shows(form.container);
   await holds({ INPUT_VALUE_DATE: expect.any(String) });
@@ -131,6 +133,7 @@ test('a card pays a bill, on the day that the form offers', async () => {
   screen.type({ BILLPAY_MODE: 'BILLPAY_CARD' });
   await choose('CARD_NO_MASK', 'WGT_CARDS_TO_PAY', 'CARD_HOLDER_NAME', 'Amira Haddad');
   await choose('BILLER_ALIAS_NM', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Waste collection');
+  expect(['INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'].filter((day) => !screen.field(day)?.enabled)).toEqual([]);
   await confirm();
   expect((await rows('WGT_ACTSUM_PENDAUTH'))[0]).toMatchObject({
     TXN_FROM: 'Travel card •••• 1234',
@@ -149,6 +152,32 @@ test.each([
   await holds({ CUT_OFF_TIME: expect.stringContaining('JPY') });
   await choose(biller, 'WGT_BILLERS', 'PAYEE_NICKNAME', 'Dubai office');
   await holds({ CUT_OFF_TIME: '' });
+});
+
+test('what is due is offered, but never written over what was typed before it was known', async () => {
+  await openForm(nicknamePayment);
+  await shows(nicknamePayment.container);
+  await from('DEBIT_ACC_NUM_CONFIRM');
+  let arrive = (): void => {};
+  const late = new Promise<void>((done) => (arrive = done));
+  answers('GET_BILL_DTLS', (reply) => late.then(() => reply));
+  await choose('UTILITY_NICKNAME', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Head office power');
+  screen.type({ PAYMENT_AMOUNT: '500' });
+  arrive();
+  await holds({ BILL_AMOUNT: '1284.60', PAYMENT_AMOUNT: '500.00', PAYMENT_AMOUNT_CCY: 'EUR' });
+});
+
+test('the bill of a mistyped number leaves with it', async () => {
+  await openForm(billPayment);
+  await shows(billPayment.container);
+  screen.type({ BILLER_CHOICE: 'ADHOC', BILLER_COUNTRY: 'DE', BILLPAY_TYPE: 'BILLPAY' });
+  screen.type({ BILLER_NAME: 'City Power' });
+  await vi.waitFor(() => expect(screen.form.getModelData().BILLER_DTLS).toBeTruthy());
+  screen.type({ BILLER_TYPE: 'Electricity' });
+  screen.type({ DATA_FLD1: '440871200' });
+  await holds({ INPUT_CREDIT_AMOUNT: '1284.60' });
+  screen.type({ DATA_FLD1: '440871201' });
+  await holds({ BILL_AVAILABLE: 'N', INPUT_CREDIT_AMOUNT: '' });
 });
 
 test('nothing of the biller before goes out with the next', async () => {
@@ -292,6 +321,24 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   expect(await decideLast()).toBe('INSTRUCTION_ENDED');
 });
 
+test('no change of its days ends a standing instruction before today, or undoes another that waits', async () => {
+  const ask = async (days: Record<string, string>): Promise<void> => {
+    await openForm(amendment, (await rows('WGT_STANDING_INS'))[0]);
+    await shows(amendment.container);
+    screen.type(days);
+    screen.press('SAVE_TXN');
+    await shows('PRE_CONFIRM_WIN');
+    screen.type({ PARAM2: '123456' });
+    screen.press('CONFIRM_PRECONFIRM');
+  };
+  await ask({ EXEC_FREQ: 'W', SI_NO_PAY: '2' });
+  await says('do not fit together');
+  await ask({ EXEC_FREQ: 'Q', SI_NO_PAY: '4' });
+  await shows('CONTAINER_VYR_CONFIRM');
+  await ask({ SI_NO_PAY: '12' });
+  await says('already');
+});
+
 test('a member of the national network is read once more, and may be mended before it is sent', async () => {
   await openForm(sadadBiller);
   await shows(sadadBiller.container);
@@ -356,7 +403,7 @@ test('the bills to come are paid by a standing instruction, which others can loo
   screen.type({ UTILITY_SERVICE_PROVIDER_NAME: cityPower });
   await holds({ CURRENCY: 'EUR' });
   screen.type({ UTILITY_ACC_NUMBER: '440871200' });
-  await holds({ UTILITY_AMOUNTDUE: '1,284.60' });
+  await holds({ UTILITY_AMOUNTDUE: '1284.60' });
   screen.type({ INPUT_CREDIT_AMOUNT: '400', SI_OPTION: 'Y', SI_FIRST_PAY_DATE: '15/02/2028', EXEC_FREQ: 'M', SI_NO_PAY: '3' });
   await holds({ SI_LAST_PAY_DATE: expect.stringMatching(/04\/2028/) });
   await confirm();

@@ -3,7 +3,7 @@ import { chosenAccount } from '../shell/account';
 import { answerTo } from '../shell/answers';
 import { get, valuesOf, withoutCommas } from '../shell/fields';
 import { change, join, type Patch, type Rule, type Rules, type Step } from '../shell/form';
-import { balanceShown, formatAmount, formatAmt } from '../payments/core/amounts/texts';
+import { balanceShown, formatAmount, plainAmount } from '../payments/core/amounts/texts';
 import { followCurrency, generateCutoffTimeMessages, getDailyPaymentsLimits, withinDayLimit } from '../payments/core/amounts/limits';
 import { convertBillAgain, RateConversionUtil } from '../payments/core/amounts/rate';
 import { billAmountsStand } from '../payments/core/amounts/typed-in';
@@ -66,20 +66,23 @@ export const payingAccount = (amount: string, clear: Patch = {}): Rules =>
 /** What is typed is what the biller gets, in its own currency. */
 export function takeAmount(fm: FormManager, field: string, value = ''): void | Promise<void> {
   if (!value) return change(fm, { unmark: [field], empty: ['INPUT_DEBIT_AMOUNT'], hide: rateFields });
-  change(fm, { set: { [field]: withoutCommas(formatAmt(value, get(fm, 'CURRENCY'))) } });
+  change(fm, { set: { [field]: plainAmount(value, get(fm, 'CURRENCY')) } });
   return RateConversionUtil(fm, field);
 }
 
 const customer = ['PROVIDER_CODE', 'SERVICE_TYPE_CODE', 'UTILITY_ACC_NUMBER'];
-/** What the provider wants from its customer now. Nothing due reads "--"; what it takes at all stays known. */
-export async function showDue(fm: FormManager): Promise<void> {
+/**
+ * What the provider wants from its customer now. Nothing due reads "--"; what it takes at all stays known. Answers whether it is still about this
+ * customer.
+ */
+export async function takeDue(fm: FormManager): Promise<boolean> {
   change(fm, { set: { UTILITY_ACC_NUMBER: get(fm, 'UTILITY_ACC_NUMBER').trim() } });
   const bill = await answerTo(fm, customer, () => askForBillOf(valuesOf(fm, customer)));
-  if (!bill) return;
+  if (!bill) return false;
   const currency = bill.BILL_CCY || getEquivalentCurrency();
   change(fm, {
     set: {
-      UTILITY_AMOUNTDUE: bill.UTIL_BILL_AMOUNT ? formatAmt(bill.UTIL_BILL_AMOUNT, currency) : '--',
+      UTILITY_AMOUNTDUE: bill.UTIL_BILL_AMOUNT ? plainAmount(bill.UTIL_BILL_AMOUNT, currency) : '--',
       UTILITY_AMOUNTCCY: currency,
       CURRENCY: currency,
       INPUT_CREDIT_AMOUNT_CURR: currency,
@@ -93,7 +96,9 @@ export async function showDue(fm: FormManager): Promise<void> {
       BILL_DUE_DATE: bill.BILL_DUE_DATE ?? '',
     },
   });
+  return true;
 }
+export const showDue = async (fm: FormManager): Promise<void> => void (await takeDue(fm));
 
 /** The bank is told that the biller's amount is the fixed one, unless the user has chosen the other. */
 export const asBill: Step = (fm) => {

@@ -1,4 +1,5 @@
 // Pays what a registered biller wants now: from the menu, or from the row of the account that pays.
+import { emptyOtherCurrency } from '../shell/account';
 import { answerTo } from '../shell/answers';
 import { refuse, text } from '../shell/ask';
 import { get, isViewMode, isZero, valuesOf, withoutCommas } from '../shell/fields';
@@ -8,7 +9,7 @@ import { clear, required, send } from '../shell/steps';
 import { askForBillOf } from './billers';
 import { withinLimits } from './limits';
 import { billOfPayee, payee, payeeGone, payeeLookup } from './payee-lookup';
-import { asBill, crosses, payingAccount, showDue, takeAmount } from './payer';
+import { asBill, crosses, payingAccount, takeAmount, takeDue } from './payer';
 import { accountBill, nicknamePayment } from '.';
 import './print';
 import type { FormManager } from '../../framework/forms/manager';
@@ -19,9 +20,13 @@ const nothingPaid: Patch = { ...payeeGone, empty: [...payeeGone.empty!, AMOUNT, 
 /** A bill that leaves no choice is paid as it is. */
 const isFixed = (fm: FormManager): boolean => get(fm, 'BILL_PRESENT') === 'Y' && get(fm, 'AMOUNT_INPUT') === 'N';
 
+/** The whole bill is offered, unless the user has typed another amount before the answer came. */
 async function getAmountDue(fm: FormManager): Promise<void> {
-  await showDue(fm);
-  change(fm, { set: { PAYMENT_AMOUNT_CCY: get(fm, 'CURRENCY'), [AMOUNT]: get(fm, 'BILL_AMOUNT') } });
+  if (!(await takeDue(fm))) return;
+  const currency = get(fm, 'CURRENCY');
+  emptyOtherCurrency(fm, [AMOUNT], 'PAYMENT_AMOUNT_CCY', currency);
+  const isOffered = isFixed(fm) || isZero(get(fm, AMOUNT));
+  change(fm, { set: { PAYMENT_AMOUNT_CCY: currency, ...(isOffered && { [AMOUNT]: get(fm, 'BILL_AMOUNT') }) } });
   if (get(fm, AMOUNT)) await takeAmount(fm, AMOUNT, get(fm, AMOUNT));
 }
 const payeeChosen: Rule = [{ empty: [...billOfPayee, AMOUNT], unmark: [AMOUNT] }, getAmountDue];
@@ -153,7 +158,7 @@ defineForm({
     payeeLookup('UTILITY_NICKNAME', payee, noBill),
     {
       vyrafterselect: { UTILITY_NICKNAME: [{ empty: [...billOfPayee, 'TAX_PERIOD'] }, utilPayInquiryAPI] },
-      vyrchange: { [AMOUNT]: (fm, amount) => takeAmount(fm, AMOUNT, amount), TAX_PERIOD: utilPayInquiryAPI },
+      vyrchange: { [AMOUNT]: (fm, amount) => takeAmount(fm, AMOUNT, amount), TAX_PERIOD: [{ empty: [AMOUNT] }, utilPayInquiryAPI] },
       vyrprevalidate: { form: withinLimits({ amount: AMOUNT, provider: 'UTILITY_NICKNAME', online: ['Y'] }) },
     },
   ),

@@ -4,7 +4,7 @@ import { ask, Refused, text, type Codes } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, isComplete, join, type Row, type Rule, type Step } from '../shell/form';
-import { openForm, reopen } from '../shell/open';
+import { asSent, openForm, reopen } from '../shell/open';
 import { savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { createRecord, modifyRecord } from '../payments/core/payee/register';
@@ -49,14 +49,11 @@ const aliasFree: Step = (fm) => {
 /** The bank keeps it until the user has read it once more. */
 const keep: Step = async (fm) => {
   if (!(await isComplete(fm))) return false;
-  const reply = (await (isChange(fm) ? modifyRecord : createRecord)(codes, fm)) as Row;
+  const sent = await asSent<Row>(fm, (isChange(fm) ? modifyRecord : createRecord)(codes, fm));
+  const { reply } = sent;
   if (!reply.OD_REF_NO) throw new Refused(reply);
-  return reopen(fm, {
-    container: CONFIRMATION,
-    mode: 'view',
-    exit: 'CANCEL',
-    set: { OD_REF_NO: reply.OD_REF_NO, INPUT_STATUS: reply.INPUT_STATUS },
-  });
+  const set = { OD_REF_NO: reply.OD_REF_NO, INPUT_STATUS: reply.INPUT_STATUS };
+  return reopen(fm, { container: CONFIRMATION, mode: 'view', exit: 'CANCEL', set }, sent);
 };
 
 /** Opens a registered biller to be changed. */

@@ -8,7 +8,7 @@ import { openForm } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { close, required } from '../shell/steps';
 import { defaultActionBtnHandler } from '../../framework/forms/actions';
-import { calcMaturityDate, countPayments, dayOf, isReversed, lastDay } from '../payments/core/schedule/days';
+import { calcMaturityDate, countPayments, dayOf, getNextDate, isReversed, lastDay } from '../payments/core/schedule/days';
 import { missingInSchedule } from '../payments/core/schedule/rules';
 import { formLabelHideDisplay } from './standing-panel';
 import { amendment, cancellation, skipping } from '.';
@@ -76,6 +76,8 @@ const counted: Rule = (fm, payments: string) => {
   change(fm, { empty: ['SI_LAST_PAY_DATE'], unmark: ['SI_LAST_PAY_DATE'] });
   if (payments && !missingInSchedule(fm)) calcMaturityDate(fm);
 };
+/** The payments are counted from the first, long ago: a few of them at shorter intervals would all be over, and nothing would be paid any more. */
+const endsLater: Rule = (fm) => change(fm, { least: { SI_LAST_PAY_DATE: getNextDate() } });
 const frequencyGiven: Step = (fm) => {
   if (get(fm, 'EXEC_FREQ') === 'Select') change(fm, { empty: ['EXEC_FREQ'] });
 };
@@ -83,6 +85,7 @@ const frequencyGiven: Step = (fm) => {
 /** These rules also serve the app's own window for it. */
 export const amending = {
   on: join(asFunction(amendment), {
+    vyrafterinitialized: { form: endsLater },
     vyrchange: {
       EXEC_FREQ: (fm, frequency) =>
         change(fm, { ...noEnd, set: { FREQ_UNIT: '1' }, [frequency === 'E' ? 'disable' : 'enable']: ['FREQ_UNIT'] }),

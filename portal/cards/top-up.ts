@@ -1,4 +1,5 @@
 // Loads money onto one of the company's prepaid cards, from one of its accounts.
+import { emptyOtherCurrency } from '../shell/account';
 import { answerTo } from '../shell/answers';
 import { askRows, text } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
@@ -68,7 +69,11 @@ async function offerCards(fm: FormManager): Promise<void> {
   );
   if (found) offer(fm, found);
 }
-const cardChosen: Rule = (fm, key: string) => change(fm, { set: pick(key ? chosenRow(fm, cards, key) : {}, card) });
+const cardChosen: Rule = (fm, key: string) => {
+  const chosen = key ? chosenRow(fm, cards, key) : {};
+  emptyOtherCurrency(fm, ['INPUT_CREDIT_AMOUNT'], 'CURRENCY', chosen.CURRENCY);
+  change(fm, { set: pick(chosen, card) });
+};
 
 const prepaidCard: Rules = {
   vyrpostmodelload: { form: offerCards },

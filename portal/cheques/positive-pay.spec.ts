@@ -19,12 +19,14 @@ test('a file counts once it is confirmed, under the reference that it got first'
   const { refNo } = screen.form.getModelData();
   screen.press('BACK');
   await shows('CONTAINER_POSPAY');
+  // The corrected file takes the place of the first.
+  screen.uploads('FILE_UPLOAD').add(new File(['b'], 'corrected.csv'));
   screen.press('SUBMIT');
   await shows('CONTAINER_POSPY');
   screen.press('CONFIRM');
   await says('Positive Pay File Upload has been submitted successfully');
   await says(refNo);
-  expect((await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: refNo })).DETAIL).toMatchObject({ STATUS: 'RA', TXN_TO: 'march.csv' });
+  expect((await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: refNo })).DETAIL).toMatchObject({ STATUS: 'RA', TXN_TO: 'corrected.csv' });
 });
 
 test.each([

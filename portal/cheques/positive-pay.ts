@@ -3,10 +3,11 @@ import { TRB } from '../../framework/core/bundles';
 import { encode } from '../../framework/core/vyr';
 import { confirmed, saveNew, text, told } from '../shell/ask';
 import { get } from '../shell/fields';
-import { change, defineForm, isComplete, type Row, type Step } from '../shell/form';
+import { change, defineForm, isComplete, join, type Row, type Step } from '../shell/form';
+import { asSent } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { required, sendFiles } from '../shell/steps';
-import { confirmationButtons, filesIn, oneFile, showUpload } from '../uploads/core';
+import { confirmationButtons, filesIn, makeRoom, oneFile, showUpload } from '../uploads/core';
 import { positivePay } from '.';
 
 const CONFIRMATION = 'CONTAINER_POSPY';
@@ -17,7 +18,7 @@ const register: Step = async (fm, button) => {
   const [file] = filesIn(fm, 'FILE_UPLOAD');
   if (!file) return false;
   const { filename, enryptedFileName, attachmentRefNumber, filesize } = file;
-  const reply = await saveNew<Row>(fm, codes, 'SUBMIT', {
+  const registered = saveNew<Row>(fm, codes, 'SUBMIT', {
     INPUT_VER_NO: '1',
     MODE: 'VIEW',
     ATTACH_FILE_REFNO: attachmentRefNumber,
@@ -34,7 +35,8 @@ const register: Step = async (fm, button) => {
     JSONVALUES: encode(data),
     JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSONVALUES',
   });
-  if (reply.FILE_STATUS !== 'FAIL') return showUpload(fm, button, CONFIRMATION, codes, reply);
+  const sent = await asSent(fm, registered);
+  if (sent.reply.FILE_STATUS !== 'FAIL') return showUpload(fm, button, CONFIRMATION, codes, sent);
   await told({ title: text('Error'), message: text('Invalid File.Please Upload again.') });
   fm.reset();
   fm.resetUploadPanel();
@@ -50,7 +52,7 @@ const cleared: Step = (fm) => {
 
 defineForm({
   formId: form,
-  on: savedTransaction,
+  on: join(savedTransaction, { beforefileadd: { FILE_UPLOAD: makeRoom('FILE_UPLOAD') } }),
   buttons: {
     [container]: {
       SUBMIT: [

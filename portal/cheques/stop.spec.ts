@@ -53,6 +53,8 @@ test('a run that was read once more is stopped with its approval, for good', asy
   const { refNo } = screen.form.getModelData();
   screen.press('CONFIRM');
   await says('Sent for approval.');
+  const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_PENDAUTH' });
+  expect(response.value.ALL_RECORDS[0].TXN_TO).toMatch(/100020 – 100021/);
   expect(await decide(phone, refNo, 'AUTH_TXN', '3')).toBe('AH');
   expect(await decide(phone, refNo, 'REJECT_TXN', '4')).toBe('OTHER_STATUS');
   screen.answer('close_Handler');

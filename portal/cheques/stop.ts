@@ -8,6 +8,7 @@ import { answerTo } from '../shell/answers';
 import { ask, refuse, saveNew } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, isComplete, join, lookup, pick, type Fill, type Patch, type Row, type Rule, type Step } from '../shell/form';
+import { asSent } from '../shell/open';
 import { isKept, opened, savedTransaction } from '../shell/saved';
 import { clear } from '../shell/steps';
 import { confirmationButtons, showUpload } from '../uploads/core';
@@ -89,7 +90,7 @@ const completeRun: Step = (fm) => {
   countCheques(fm);
 };
 const keepAtBank: Step = async (fm, button) =>
-  showUpload(fm, button, CONFIRMATION, codes, await saveNew<Row>(fm, codes, button.actionCode ?? '', jsonData(sentData(fm))));
+  showUpload(fm, button, CONFIRMATION, codes, await asSent(fm, saveNew<Row>(fm, codes, button.actionCode ?? '', jsonData(sentData(fm)))));
 
 defineForm({
   formId: form,

@@ -17,7 +17,7 @@ import { drawRows } from '../shell/rows';
 import { opened } from '../shell/saved';
 import { launchTermsAndConditions } from '../shell/terms';
 import { askAuthType } from '../uploads/core';
-import { balanceOf, formatAmt } from './core/amounts/texts';
+import { balanceOf, plainAmount } from './core/amounts/texts';
 import { getFuncForSubProd } from './core/codes';
 import { askContracts } from './core/deal/contracts';
 import { AMOUNTS, codesOf, get, isOn, isZero, valuesOf, withoutCommas } from './core/fields';
@@ -342,7 +342,7 @@ const currencyChosen =
     clearFormFields(fm, [amount]);
     change(fm, { set: { CLEAR_AMTS: 'N', [`${kind.prefix}INPUT_CREDIT_CCY`]: currency } });
     const least = kind.isCard && currency && get(fm, 'BENE_SUBPROD') === 'SELF' && get(fm, 'MINIMUM_AMOUNT');
-    if (least) change(fm, { choose: { [amount]: formatAmt(least, currency) } });
+    if (least) change(fm, { choose: { [amount]: plainAmount(least, currency) } });
     await Promise.all([done, offerDeals(fm, kind)]);
   };
 

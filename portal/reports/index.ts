@@ -110,6 +110,8 @@ async function show(kind: 'FORM' | 'EMPTY', about: Row = {}): Promise<void> {
   }
   widget.vmd.VIEW_MD.FLD_VIEW_TYPE = kind;
   widget.portlet?.showView(about);
+  // On a small screen whoever has pressed a button below the long form would be left amid the lists after it.
+  if (kind === 'EMPTY') widget.portlet?.getItem(0).getLayer().scrollIntoView({ block: 'center' });
 }
 
 const receivers: Record<string, () => unknown> = {

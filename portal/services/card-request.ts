@@ -1,6 +1,7 @@
 // A request about one of the company's cards: another limit, a replacement, a card for one more person.
 import { preferences } from '../../framework/core/preferences';
 import { attachments } from '../uploads/attachments';
+import { emptyOtherCurrency } from '../shell/account';
 import { answerTo, ifAnswered } from '../shell/answers';
 import { agreed, ask, text } from '../shell/ask';
 import { openDocument } from '../shell/download';
@@ -74,6 +75,7 @@ const takeCountry: Rule = async (fm) => {
 const takeCard: Rule = async (fm, id) => {
   const { cards, products } = offered.get(fm) ?? { cards: [], products: [] };
   const known = cards.find(({ OD_PORTAL_ACC_ID }) => OD_PORTAL_ACC_ID === id);
+  if (known) emptyOtherCurrency(fm, ['CRD_NEW_LIMIT'], 'CRD_CCY', known.CCY);
   if (known) change(fm, { set: { ...pick(known, card), CRD_CARD_NO_HIDDEN: known.OD_ORG_CRD_NO } });
   change(fm, { set: { CRD_CARD_PRODUCT: products.findLast(({ KEY }) => KEY === id)?.VALUE ?? '' } });
   const reply = await ifAnswered(

@@ -90,11 +90,28 @@ const reopened = new WeakSet<FormManager>();
 /** The form holds what the user has typed: nothing that the bank has takes its place. */
 export const isReopened = (fm: FormManager): boolean => reopened.has(fm);
 
-/** Shows an open form in another container, or otherwise than before, with all that it holds; to be read, with all that it says. It takes its own place. */
-export async function reopen(fm: FormManager, changes: Partial<Opening>): Promise<void> {
+/** What goes on from a form that is only read now. */
+const answersIn = (fm: FormManager): Row => fm.listenerScope?.getAnswers?.(fm.getModelData()) || fm.getModelData();
+
+/** What the bank has answered, with what the form held when it was asked, and what counts of that. */
+export interface Answered<Reply = Row> {
+  reply: Reply;
+  held: Row;
+  counts: Row;
+}
+/** For a form that is read once more when the bank has it: what somebody types while the bank answers, it doesn't have. */
+export async function asSent<Reply>(fm: FormManager, answer: Promise<Reply>): Promise<Answered<Reply>> {
+  const [held, counts] = [{ ...fm.getModelData() }, { ...answersIn(fm) }];
+  return { held, counts, reply: await answer };
+}
+
+/**
+ * Shows an open form in another container, or otherwise than before, with all that it holds; to be read, with all that it says, or has said
+ * when it was sent. It takes its own place.
+ */
+export async function reopen(fm: FormManager, changes: Partial<Opening>, sent?: Answered<unknown>): Promise<void> {
   const { offerTheSame } = await import('./choices');
-  const held = fm.getModelData();
-  const data = (changes.mode === 'view' && fm.listenerScope?.getAnswers?.(held)) || held;
+  const data = sent?.counts ?? (changes.mode === 'view' ? answersIn(fm) : fm.getModelData());
   const opening = { container: '', form: fm.formId, ...openings.get(fm), extra: fm.additionalConfig, ...changes };
   return openForm({
     ...opening,

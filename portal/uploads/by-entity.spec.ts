@@ -3,8 +3,8 @@ import { TWMC, TWMH } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import '../invoices';
 import type { Phone } from '../../sandbox/portal/test-client';
-import { openForm } from '../shell/open';
-import { EARH } from '../shell/transactions';
+import { openForm, type Opening } from '../shell/open';
+import { EARH, VARH } from '../shell/transactions';
 import { holds, logIn, says, shows } from '../test-bank';
 import { virtualAccounts } from '.';
 
@@ -174,6 +174,10 @@ test.each([
     (await karim.ask('INIT_DATA_ACTION', { WIDGET_ID: id, REFRESH_DATA: 'Y', limit: '99' })).response.value.ALL_RECORDS;
   expect(await rows('WGT_PENDAUTH_FUPLD_EIP')).toMatchObject([{ OD_FILE_NAME: 'market.csv', ACTION: UPLOAD_TYPE }]);
   const waiting = (await rows('WGT_ACTSUM_PENDAUTH')).slice(0, 1);
+  // Whoever approves it reads its lines.
+  await openForm(VARH.executeHandler('EIP', 'EIPFILUP', UPLOAD_TYPE, waiting[0]) as Opening, waiting[0]);
+  await shows('CONTAINER_EIP_UPLOAD');
+  expect(await linesIn(karim, 'FILEUPLOAD_DET_WIDGET')).toMatchObject([{ NUMBER: right.split(';')[0] }]);
   expect(
     (await karim.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }) })).RECORDS[0].ERR_CODE,
   ).toBeUndefined();

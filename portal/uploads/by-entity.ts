@@ -5,7 +5,7 @@ import { ask, confirmed, refuse, request, saveNew, text } from '../shell/ask';
 import { fillList, offer } from '../shell/choices';
 import { get } from '../shell/fields';
 import { change, defineForm, isComplete, join, type Row, type Rule, type Step } from '../shell/form';
-import { openForm } from '../shell/open';
+import { asSent, openForm } from '../shell/open';
 import { drawRows } from '../shell/rows';
 import { opened, savedTransaction } from '../shell/saved';
 import { close, sendFiles } from '../shell/steps';
@@ -121,7 +121,7 @@ export function uploadByEntity({ form, container, codes }: TransactionForm, name
   };
 
   const register: Step = async (fm, button) =>
-    showUpload(fm, button, confirmation, codes, await saveNew<Row>(fm, codes, 'SUBMIT', jsonData(sentData(fm))));
+    showUpload(fm, button, confirmation, codes, await asSent(fm, saveNew<Row>(fm, codes, 'SUBMIT', jsonData(sentData(fm)))));
 
   defineForm({
     formId: form,

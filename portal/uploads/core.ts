@@ -8,7 +8,7 @@ import { jsonData } from '../../framework/forms/submission';
 import { ifAnswered } from '../shell/answers';
 import { ask, confirmed, Refused, save, saveNew, text, told, Unanswered, type Codes } from '../shell/ask';
 import { change, defineButtons, type Row, type Rule, type Step } from '../shell/form';
-import { reopen } from '../shell/open';
+import { reopen, type Answered } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
 import type { Params } from '../../framework/binding';
 import type { ControllerReply } from '../../framework/core/request';
@@ -62,11 +62,11 @@ export function dropOtherFiles(fm: FormManager, kind: FileKind): void {
   refuseFile(kind);
 }
 
-/** For `beforefileadd` of a form that sends one file: what the bank has had, and perhaps refused, makes room for another. */
+/** For `beforefileadd` of a form that sends one file: one that has left, whatever became of it, makes room for another. */
 export const makeRoom =
   (field?: string): Rule =>
   (fm) => {
-    if (filesIn(fm, field).every(({ state }) => state === 'done')) fm.resetUploadPanel();
+    if (filesIn(fm, field).every(({ state }) => state !== 'queued')) fm.resetUploadPanel();
     return true;
   };
 
@@ -113,6 +113,8 @@ export async function askAuthType(record: Row): Promise<string> {
 interface PendingUpload {
   codes: Codes;
   reference: string;
+  /** What has been read here. Taken up again in another window, it may have become another file. */
+  version: string;
   /** Where its form stood. */
   container: string;
   /** All that the form held, without what the bank has found since and what it was signed with. */
@@ -133,20 +135,23 @@ export async function showUpload(
   button: ActionButtonConfig,
   container: string,
   codes: Codes,
-  reply: Row,
+  sent: Answered,
   prepare?: (fm: FormManager) => void,
 ): Promise<void> {
+  const { reply, held } = sent;
   // Without it nothing could be confirmed, nor taken back.
   if (!reply.INPUT_REFERENCE_NO) throw new Refused(reply);
   const pending: PendingUpload = {
     codes,
     reference: reply.INPUT_REFERENCE_NO,
+    version: reply.INPUT_VER_NO || '1',
     container: button.containerId,
-    held: { ...fm.getModelData() },
+    held,
     sent: { getModelData: () => ({}) },
   };
   const extra = { ...fm.additionalConfig, BACKCONFIRM: undefined, PRECONFIRM: 'Y', pending };
-  return reopen(fm, { container, mode: 'view', exit: 'CUSTOM', set: { ...reply.DETAIL, refNo: pending.reference }, extra, prepare });
+  const set = { ...reply.DETAIL, refNo: pending.reference };
+  return reopen(fm, { container, mode: 'view', exit: 'CUSTOM', set, extra, prepare }, sent);
 }
 
 const about = (fm: FormManager): Row => {
@@ -186,7 +191,7 @@ const confirm =
     if (!isResponseGiven(fm)) return false;
     const pending = pendingIn(fm);
     const { codes } = pending;
-    const sent = { ...about(fm), INPUT_VER_NO: '1', ...request, ...signed(fm) };
+    const sent = { ...about(fm), INPUT_VER_NO: pending.version, ...request, ...signed(fm) };
     const reply = await saveNew<Row>(pending.sent, codes, 'CONFIRM_SUBMIT', sent).catch((error) => {
       pending.isUnanswered ||= error instanceof Unanswered;
       throw error;

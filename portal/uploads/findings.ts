@@ -5,6 +5,7 @@ import { setPaymentLimits, type Limits } from '../payments/core/amounts/limits';
 import { codeParams, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, type Row, type Rules } from '../shell/form';
+import type { Answered } from '../shell/open';
 import { isPreconfirm } from '../shell/saved';
 import { askAuthType, showUpload } from './core';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
@@ -16,10 +17,13 @@ export async function showFindings(
   button: ActionButtonConfig,
   container: string,
   codes: Codes,
-  reply: Row,
+  sent: Answered,
 ): Promise<void> {
-  const AUTH_TYPE = await askAuthType({ ...codeParams(codes), INPUT_REFERENCE_NO: reply.INPUT_REFERENCE_NO });
-  await showUpload(fm, button, container, codes, reply, (next) => {
+  const { INPUT_REFERENCE_NO } = sent.reply;
+  // Sent once more, it is still the same file, and no longer the one that the bank had before.
+  for (const data of [fm.model.md, sent.held, sent.counts]) Object.assign(data, { refNo: INPUT_REFERENCE_NO, Mode_Obj: undefined });
+  const AUTH_TYPE = await askAuthType({ ...codeParams(codes), INPUT_REFERENCE_NO });
+  await showUpload(fm, button, container, codes, sent, (next) => {
     next.addForm({ formId: 'FORM_UPLOAD_SUMMARY', mode: 'view', direction: 'TOP' });
     if (AUTH_TYPE) VYRREAUTHENTICATION.addReauthForm(next, { AUTH_TYPE });
   });

@@ -143,14 +143,18 @@ const invoiceFile = (form: string, container: string, subProduct: string) =>
   });
 export const invoicesToCollect = invoiceFile('FORM_EIPP_UPLOAD', 'CONTAINER_EIPP_UPLOAD', 'EPFUPL');
 export const invoicesToPay = invoiceFile('FORM_EIPP_PAY_UPLOAD', 'CONTAINER_EIPP_PAY_UPLOAD', 'PYFUPL');
-export const marketFile = transactionForm({
-  form: 'FORM_EIP_UPLOAD',
-  container: 'CONTAINER_EIP_UPLOAD',
-  codes: { product: 'EIP', subProduct: 'EIPFILUP', function: 'PURCUP', page: 'EIP_INFUP' },
-  exit: 'CANCEL',
-  mode: 'edit',
-  rules: () => import('./market'),
-});
+const forMarket = (functionCode: string) =>
+  transactionForm({
+    form: 'FORM_EIP_UPLOAD',
+    container: 'CONTAINER_EIP_UPLOAD',
+    codes: { product: 'EIP', subProduct: 'EIPFILUP', function: functionCode, page: 'EIP_INFUP' },
+    exit: 'CANCEL',
+    mode: 'edit',
+    rules: () => import('./market'),
+  });
+/** Decisions on invoices. Whoever approves them reads there which are accepted, and which are not. */
+forMarket('ACCINVUP');
+export const marketFile = forMarket('PURCUP');
 const byEntity = { VIRTUAL_ACCT_UPLOAD: virtualAccounts, EIPP_FILEUPLOAD: invoicesToCollect, EIPP_PAY_FILEUPLOAD: invoicesToPay };
 workspaceMenu(
   Object.fromEntries(

@@ -4,7 +4,7 @@ import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { confirmed, request, saveNew, text, told } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, defineForm, isComplete, join, same, type Fill, type Row, type Step } from '../shell/form';
-import { openForm, type Run } from '../shell/open';
+import { asSent, openForm, type Run } from '../shell/open';
 import { isPreconfirm, opened, savedTransaction } from '../shell/saved';
 import { sendFiles } from '../shell/steps';
 import { confirmationButtons, filesIn, getFileEncryptionFlag, makeRoom, oneFile, setEncryptionIndicator } from './core';
@@ -26,7 +26,7 @@ function library({ form, container, codes, question, isGeneric }: LibraryForm): 
     const [file] = filesIn(fm);
     if (!file) return false;
     const { filename, enryptedFileName, attachmentRefNumber, filesize } = file;
-    const reply = await saveNew<Row>(fm, codes, 'LIB_UPLOAD', {
+    const registered = saveNew<Row>(fm, codes, 'LIB_UPLOAD', {
       INPUT_REFERENCE_NO: get(fm, 'refNo') || get(fm, 'INPUT_REFERENCE_NO'),
       INPUT_VER_NO: '1',
       MODE: 'VIEW',
@@ -38,8 +38,7 @@ function library({ form, container, codes, question, isGeneric }: LibraryForm): 
       TEMPLATE: get(fm, 'TEMPLATE'),
       NARRATION: get(fm, 'NARRATION'),
     });
-    Object.assign(fm.model.md, { refNo: reply.INPUT_REFERENCE_NO, Mode_Obj: undefined });
-    await showFindings(fm, button, confirmation, codes, reply);
+    await showFindings(fm, button, confirmation, codes, await asSent(fm, registered));
   };
   /** The template of a form that came back from its confirmation stays. */
   const cleared: Step = (fm) => {

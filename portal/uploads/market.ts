@@ -7,7 +7,7 @@ import { ask, confirmed, request, saveNew } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get } from '../shell/fields';
 import { change, defineForm, isComplete, join, type Row, type Rule, type Step } from '../shell/form';
-import { openForm } from '../shell/open';
+import { asSent, openForm } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { sendFiles } from '../shell/steps';
 import { confirmationButtons, getFileEncryptionFlag, makeRoom, oneFile, showUpload, takeFile } from './core';
@@ -66,7 +66,7 @@ const isShort = (remarks = ''): boolean =>
 
 const register: Step = async (fm, button) => {
   const own = { ...codes, function: get(fm, 'UPLOAD_TYPE') };
-  return showUpload(fm, button, confirmation, own, await saveNew<Row>(fm, own, 'SUBMIT', jsonData(sentData(fm))));
+  return showUpload(fm, button, confirmation, own, await asSent(fm, saveNew<Row>(fm, own, 'SUBMIT', jsonData(sentData(fm)))));
 };
 defineForm({
   formId: form,

@@ -3,7 +3,7 @@ import { TWMC, TWMH } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import type { Phone } from '../../sandbox/portal/test-client';
 import { samples } from '../../sandbox/portal/uploads/samples';
-import { connection, holds, logIn, says, shows } from '../test-bank';
+import { answers, connection, holds, logIn, says, shows } from '../test-bank';
 import '.';
 
 const containers: Record<string, string> = {
@@ -39,6 +39,17 @@ test('a template says which files it takes: one that was picked before goes, and
   await says('txt, xml');
   expect(screen.form.uploadReady()[0].count).toBe(0);
   expect(screen.field('FILE_TYPES')).toMatchObject({ hidden: false, value: 'txt, xml' });
+});
+
+test('whoever chooses another kind may send its files, with the template that was chosen before', async () => {
+  await logIn();
+  await open('FILE_UPLOAD');
+  screen.type({ FILE_UPLOAD_COMBO: 'BULKPAY', TXN_TYPE: 'DOM', TEMP_NAME: 'T100' });
+  await holds({ FILE_TYPES: 'txt, xml' });
+  screen.type({ FILE_UPLOAD_COMBO: 'WPSUP' });
+  await holds({ FILE_TYPES: 'SIF' });
+  addFile('salary.sif');
+  expect(screen.form.uploadReady()[0].count).toBe(1);
 });
 
 /** Chooses a file and what it needs, and goes on. */
@@ -158,6 +169,37 @@ test('a file comes back for corrections with all that the form held, and stays t
   screen.press('SUBMIT');
   await shows('PAYMNT_UPLOAD_CONF_CONTAINER');
   expect(screen.form.getModelData().refNo).toBe(reference);
+});
+
+test('whoever types another account while the bank reads the file signs, and gets back, what the bank has read', async () => {
+  await logIn();
+  for (const action of ['SUBMIT_FILE', 'REAUTHENTICATE_TXN'])
+    answers(action, (reply) => {
+      screen.type({ DEBIT_ACC_NO: 'Operating account •••• 1901' });
+      addFile('other.txt');
+      return reply;
+    });
+  await confirmed('three-wrong.txt');
+  const read = { DEBIT_ACC_NO: 'Tax reserve •••• 9077', FILEUPLOAD_NAME: [{ filename: 'three-wrong.txt' }] };
+  expect(screen.form.getModelData()).toMatchObject(read);
+  screen.press('BACK');
+  await shows('PAYMNT_UPLOAD_CONTAINER');
+  expect(screen.form.getModelData()).toMatchObject(read);
+});
+
+test('nobody signs a file in whose place another window has put a further one', async () => {
+  const amira = await logIn();
+  const refNo = await confirmed('three-wrong.txt');
+  const { FILEUPLOAD_NAME } = screen.form.getModelData();
+  const other = { refNo, FILEUPLOAD_NAME, TEMP_NAME: 'T100', DEBIT_ACC_NO: 'Operating account •••• 1901' };
+  await amira.ask('SUBMIT_FILE', { ...codes, JSON_DATA: JSON.stringify(other), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
+  await send('Someone else has changed');
+  screen.answer('okHandler');
+  screen.press('BACK');
+  await shows('PAYMNT_UPLOAD_CONTAINER');
+  screen.press('SUBMIT');
+  await shows('PAYMNT_UPLOAD_CONF_CONTAINER');
+  await send(refNo);
 });
 
 const balance = async (phone: Phone, account: string): Promise<number> => {

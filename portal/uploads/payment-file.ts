@@ -4,6 +4,7 @@ import { sentData } from '../../framework/forms/actions';
 import { jsonData } from '../../framework/forms/submission';
 import { balanceOf } from '../payments/core/amounts/texts';
 import { getTxnChargesDtls } from '../payments/core/amounts/charges';
+import { answerTo } from '../shell/answers';
 import { ask, codeParams, confirmed, request, save, text, type Codes } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get } from '../shell/fields';
@@ -20,7 +21,7 @@ import {
   type Rules,
   type Step,
 } from '../shell/form';
-import { openForm } from '../shell/open';
+import { asSent, openForm } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { sendFiles } from '../shell/steps';
 import {
@@ -131,8 +132,8 @@ const firstRequest = (fm: FormManager, more: Row = {}): Row => {
 };
 
 async function loadTypes(fm: FormManager): Promise<void> {
-  const { TXN_TYPES } = await ask<Row>(codesOf(fm), 'TXNTYPE_LOAD', always);
-  offer(fm, 'TXN_TYPE', TXN_TYPES, 'TXN_TYPE', 'TXN_TYPE_DESC');
+  const reply = await answerTo(fm, ['SUBPRODUCT_CODE'], () => ask<Row>(codesOf(fm), 'TXNTYPE_LOAD', always));
+  if (reply) offer(fm, 'TXN_TYPE', reply.TXN_TYPES, 'TXN_TYPE', 'TXN_TYPE_DESC');
 }
 
 const loadTemplates =
@@ -164,8 +165,11 @@ const readable = <Kind extends FileKind | undefined>(fm: FormManager, kind: Kind
 const adjustToTemplate = async (fm: FormManager, kind?: FileKind): Promise<void> => {
   const TEMPLATE_NAME = get(fm, 'TEMP_NAME');
   if (!TEMPLATE_NAME) return;
-  const { FIELD_DETAIL = {} } = await ask<Row>(codesOf(fm), 'INIT_UPLOAD', { ...always, TEMPLATE_NAME });
-  if (TEMPLATE_NAME !== get(fm, 'TEMP_NAME')) return;
+  const reply = await answerTo(fm, ['SUBPRODUCT_CODE', 'TEMP_NAME'], () =>
+    ask<Row>(codesOf(fm), 'INIT_UPLOAD', { ...always, TEMPLATE_NAME }),
+  );
+  if (!reply) return;
+  const { FIELD_DETAIL = {} } = reply;
   templateOf.set(fm, FIELD_DETAIL);
   change(fm, { set: { FILE_TYPES: FIELD_DETAIL.FILE_TYPES } });
   if (kind) dropOtherFiles(fm, readable(fm, kind));
@@ -189,10 +193,8 @@ const showTemplate: Rule = (fm) => {
 const register: Step = async (fm, button) => {
   const codes = codesOf(fm);
   const { confirmation } = formsByContainer.get(button.containerId)!;
-  const reply = await save<Row>(codes, 'SUBMIT_FILE', { ...jsonData(sentData(fm)) });
-  // Sent once more, it is still the same file, and no longer the one that the bank had before.
-  Object.assign(fm.model.md, { refNo: reply.INPUT_REFERENCE_NO, Mode_Obj: undefined });
-  await showFindings(fm, button, confirmation, codes, reply);
+  const sent = await asSent(fm, save<Row>(codes, 'SUBMIT_FILE', jsonData(sentData(fm))));
+  await showFindings(fm, button, confirmation, codes, sent);
 };
 const formsByContainer = new Map<string, PaymentFile>();
 
@@ -284,12 +286,15 @@ const fileKinds: Record<string, FileKind> = {
 
 const chooseKind: Rule = async (fm, kind) => {
   if (!Object.hasOwn(fileKinds, kind)) return;
-  change(fm, { set: { SUBPRODUCT_CODE: kind } });
+  // The bank may read the same template in other files.
+  change(fm, { set: { SUBPRODUCT_CODE: kind }, empty: ['FILE_TYPES'] });
   // Until now the bank couldn't say from which day on it pays.
-  const { DETAIL } = await ask<{ DETAIL?: Row }>(codesOf(fm), 'INIT_ACTION', always);
-  Object.assign(fm.model.md, DETAIL);
+  const reply = await answerTo(fm, ['SUBPRODUCT_CODE'], () => ask<{ DETAIL?: Row }>(codesOf(fm), 'INIT_ACTION', always));
+  if (!reply) return;
+  Object.assign(fm.model.md, reply.DETAIL);
   dropOtherFiles(fm, fileKinds[kind]);
-  return loadTypes(fm);
+  await loadTypes(fm);
+  return adjustToTemplate(fm, fileKinds[kind]);
 };
 
 paymentFile({

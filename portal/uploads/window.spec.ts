@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest';
+import { loadMaskManager } from '../../framework/core/load-mask';
 import { screen } from '../../framework/forms/test-binding';
-import { logIn, pressTwice, says, shows, withoutForms } from '../test-bank';
+import { connection, logIn, pressTwice, says, shows, withoutForms } from '../test-bank';
 import { openForm } from '../shell/open';
+import { EARH } from '../shell/transactions';
 import '../payments';
 import { fileWindow, uploadWindow } from '../payments/windows';
 import { openFile } from './review';
@@ -18,10 +20,57 @@ test('a file that is sent without a form of the bank’s counts once, also after
 
   const lines = ['001204821901;04/01/2027', 'DE75500700100000100000;Anna Becker;100.00'];
   screen.uploads('FILEUPLOAD_NAME').add(new File([lines.join('\n')], 'pay.txt'));
+  const waiting = vi.spyOn(loadMaskManager, 'showLoadMask');
   await pressTwice('UPLOAD');
-  await says('Someone else must check it');
+  // Nobody takes the file out, or chooses another, while this one is on its way.
+  expect(waiting).toHaveBeenCalled();
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect(screen.form.getModelData().MESSAGE).toContain('The bank has had this since');
   const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_FILE_UPLOAD_LIST' });
   expect(response.value.ALL_RECORDS).toHaveLength(1);
+});
+
+test('a file that was corrected after a lost answer isn’t taken for the one before, even with its name and size', async () => {
+  await logIn();
+  withoutForms();
+  await openForm(uploadWindow.forms[0]);
+  await shows(uploadWindow.id);
+  screen.type({ TEMPLATE: 'T200' });
+  const choose = (amount: string) => {
+    const lines = ['001204821901;04/01/2027', `DE75500700100000100000;Anna Becker;${amount}`];
+    screen.form.resetUploadPanel();
+    screen.uploads('FILEUPLOAD_NAME').add(new File([lines.join('\n')], 'pay.txt'));
+    screen.press('UPLOAD');
+  };
+  connection.lostAnswers = 1;
+  choose('100.00');
+  await says('counts only once');
+  screen.answer('noHandler');
+  choose('900.00');
+  await says('the same one, or a further one');
+});
+
+test('a rejected file is replaced, not sent beside it', async () => {
+  const amira = await logIn();
+  withoutForms();
+  const send = async (name: string): Promise<void> => {
+    await shows(uploadWindow.id);
+    screen.type({ TEMPLATE: 'T200' });
+    screen.uploads('FILEUPLOAD_NAME').add(new File(['001204821901;04/01/2027\nDE75500700100000100000;Anna Becker;100.00'], name));
+    screen.press('UPLOAD');
+    await says('Someone else must check it');
+    screen.dialogs.length = 0;
+  };
+  const files = async () => (await amira.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_FILE_UPLOAD_LIST' })).response.value.ALL_RECORDS;
+  await openForm(uploadWindow.forms[0]);
+  await send('wrong.txt');
+  const [file] = await files();
+  const karim = amira.another();
+  await karim.login('KARIM');
+  await karim.ask('REJECT_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [file] }), OD_REJECT_REASON: 'Wrong' });
+  await EARH.executeHandler('PAYMNT', 'BULKPAY', 'BULKUP', (await amira.ask('GET_TXN', { INPUT_REFERENCE_NO: file.TXN_REF_NUM })).DETAIL);
+  await send('right.txt');
+  expect(await files()).toMatchObject([{ TXN_REF_NUM: file.TXN_REF_NUM, OD_FILE_NAME: 'right.txt' }]);
 });
 
 test.each(['BULKPAY', 'SALPAY'])('whoever checks a file reads it, also where the bank describes no form for it (%s)', async (kind) => {

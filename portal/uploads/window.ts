@@ -1,6 +1,8 @@
 // Files of payments at a desk where the bank describes no forms for them: the window that sends one with its template, and the one that shows it.
-import { TRB } from '../../framework/core/bundles';
+import { frameworkText, TRB } from '../../framework/core/bundles';
+import { loadMaskManager } from '../../framework/core/load-mask';
 import { getController } from '../../framework/core/request';
+import { requestEvents } from '../../framework/core/request-events';
 import { sentData } from '../../framework/forms/actions';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { sendFile } from '../../framework/forms/file-post';
@@ -14,6 +16,7 @@ import { isComplete, type Row, type Rule, type Step } from '../shell/form';
 import { drawn, item, needed, readDays, readOnly, wordsOf } from '../shell/items';
 import { openForm } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
+import { opened } from '../shell/saved';
 import { drawRows } from '../shell/rows';
 import { close } from '../shell/steps';
 import { defineWindow, drawnOnce } from '../shell/window';
@@ -21,7 +24,7 @@ import { makeRoom, oneFile } from './core';
 import { codesOf } from './payment-file';
 import { reading } from './review';
 import type { ControllerReply } from '../../framework/core/request';
-import type { PickedFile } from '../../framework/forms/file-uploads';
+import { changeOf, type PickedFile } from '../../framework/forms/file-uploads';
 import type { UploadPanel } from '../../framework/forms/upload';
 
 const [{ form }] = uploadWindow.forms;
@@ -37,6 +40,12 @@ const showTemplate: Rule = async (fm) => {
   await openForm({ form: DETAIL, container: DETAIL, mode: 'view', extra: { rows } });
 };
 
+/** What was rejected, or kept as a draft, is sent again under its reference: it would otherwise stay where it is, and could be sent once more. */
+const mended: Rule = (fm) => {
+  const { TXN_REF_NUM: INPUT_REFERENCE_NO, INPUT_VER_NO } = opened(fm);
+  if (get(fm, 'Mode_Obj')) Object.assign(fm.model.md, { INPUT_REFERENCE_NO, INPUT_VER_NO });
+};
+
 interface Outcome extends ControllerReply {
   RECORDS?: Row[];
   HEADER_VALUE?: { TXN_PROCESS_DATE_TIME?: string };
@@ -46,20 +55,34 @@ const upload: Step = async (fm) => {
   const files = (fm.findField(FILE) as UploadPanel | undefined)?.store as readonly PickedFile[] | undefined;
   const file = files?.at(-1)?.file;
   if (!file) return refuse('Please select a file to upload');
+  const change = await changeOf(file);
+  if (change) {
+    fm.resetUploadPanel();
+    fm.markInvalid(FILE, change);
+    return false;
+  }
   const codes = codesOf(fm);
   const params = { ...request(codes, 'UPLOAD_FILE', asForm), FORM_DATAS: JSON.stringify({ ...sentData(fm), [FILE]: undefined }) };
   const intention = await intentionOf(fm, params);
   if (!intention) return false;
   intention.expectAnswer();
-  const reply = await sendFile<Outcome>(getController(), { ...params, REQUEST_ID: intention.id }, { file });
+  // A file goes its own way. Until the bank has answered, nobody may take it out or choose another: the receipt is for this one.
+  const [requestID, sent] = [intention.id, { ...params, REQUEST_ID: intention.id }];
+  loadMaskManager.showLoadMask({ requestID, text: frameworkText('ProgressUploadingWaitMsg') }, {});
+  const reply = await sendFile<Outcome>(getController(), sent, { file }).finally(() => {
+    loadMaskManager.hideLoadMask({ requestID });
+    // Lists show what became of it.
+    requestEvents.raise('requestcomplete', { params: sent });
+  });
   if (!reply) throw new Unanswered(codes);
-  const { ERROR, STATUS, FILE_STATUS: status, REF_NO: reference } = reply.RECORDS?.[0] ?? {};
+  const [outcome = {}] = reply.RECORDS ?? [];
+  const { ERROR, STATUS, FILE_STATUS: status, REF_NO: reference } = outcome;
   intention.end(STATUS !== 'SUCCESS');
   if (ERROR) return refuse('Please select a file to upload');
   if (STATUS !== 'SUCCESS') throw new Refused(reply);
   VYRFORMCONTAINER.closeForm(fm);
   const [message, kind] = ['LBL_TXN_CONF_BULKUP', 'LBL_TXN_MSG_BULKUP'].map((key) => text(key, TRB.CASH));
-  showAccepted({ reference, status, functionCode: codes.function, message, kind, at: reply.HEADER_VALUE?.TXN_PROCESS_DATE_TIME });
+  showAccepted({ reference, status, functionCode: codes.function, message, kind, at: reply.HEADER_VALUE?.TXN_PROCESS_DATE_TIME }, outcome);
 };
 
 describeWindow(uploadWindow, {
@@ -70,11 +93,13 @@ describeWindow(uploadWindow, {
     item('UPLOADPANEL', FILE, { maxFileSize: 5242880 }),
   ],
   on: {
+    vyrpreinitialize: { form: mended },
     vyrafterinitialized: {
       form: async (fm) => offer(fm, 'TEMPLATE', await askRows(codesOf(fm), 'INIT_FILE_UPLOAD', asForm), 'TEMPLATE_ID', 'TEMPLATE_NAME'),
     },
     vyrclick: { [DETAIL]: showTemplate },
-    beforefileadd: { [FILE]: makeRoom() },
+    // A corrected file may have the name and the size of the one before, whose answer was lost.
+    beforefileadd: { [FILE]: [(fm) => void (fm.intention = undefined), makeRoom()] },
   },
   steps: { UPLOAD: [(fm) => isComplete(fm), oneFile(), upload] },
 });

@@ -6,7 +6,7 @@ import { refreshLists } from '../accounts/refresh';
 import { ask, request, save, text, told, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, defineForm, isComplete, type Row, type Rules, type Step } from '../shell/form';
-import { reopen } from '../shell/open';
+import { asSent, reopen } from '../shell/open';
 import { opened } from '../shell/saved';
 import { close, mayLeave } from '../shell/steps';
 import { defineWindow } from '../shell/window';
@@ -70,8 +70,9 @@ const CONFIRM = 'CONTAINER_CONFIRM_CONTACTS';
 const isSigned = (fm: FormManager): boolean => ![undefined, '', 'S'].includes(opened(fm).AUTH_TYPE);
 
 const handOver: Step = async (fm) => {
-  const { AUTH_TYPE } = await save<Row>(codes, 'SAVE_CONTACT', { ...language(), MODE: 'SUBMIT', ...entered(fm) });
-  await reopen(fm, { container: CONFIRM, mode: 'view', extra: { AUTH_TYPE, DATA_MODIFIED: true }, set: { PARAM2: '' } });
+  const sent = await asSent(fm, save<Row>(codes, 'SAVE_CONTACT', { ...language(), MODE: 'SUBMIT', ...entered(fm) }));
+  const extra = { AUTH_TYPE: sent.reply.AUTH_TYPE, DATA_MODIFIED: true };
+  await reopen(fm, { container: CONFIRM, mode: 'view', extra, set: { PARAM2: '' } }, sent);
 };
 
 const confirm: Step = async (fm) => {

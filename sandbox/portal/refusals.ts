@@ -107,6 +107,10 @@ export const refusals = {
     'This beneficiary has changed since this was begun, and this would undo that. Please make the change anew.',
     'تغيرت بيانات هذا المستفيد منذ بدء هذا الطلب، وسيُلغي الطلب ذلك التغيير. يرجى إعداد التعديل من جديد.',
   ),
+  INSTRUCTION_WAITS: words(
+    'Someone has asked for other days of this standing instruction already. That must be approved or rejected first.',
+    'سبق أن طُلب تعديل مواعيد هذه التعليمات الدائمة. يجب اعتماد ذلك الطلب أو رفضه أولاً.',
+  ),
   PAYMENT_WAITS: words('A payment of this invoice waits for approval already.', 'توجد دفعة لهذه الفاتورة بانتظار الاعتماد.'),
   RECORD_USED: words('Not enough is left of what this is settled with.', 'المتبقي من وسيلة السداد هذه غير كافٍ.'),
   RECALLED: words(

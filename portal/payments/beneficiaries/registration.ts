@@ -1,7 +1,7 @@
 // How a beneficiary is registered: the bank keeps it provisionally, the user reads it once more, and confirms or changes it.
 import { Refused } from '../../shell/ask';
 import { change, isComplete, type Buttons, type Row, type Steps, type Step } from '../../shell/form';
-import { reopen } from '../../shell/open';
+import { asSent, reopen } from '../../shell/open';
 import { clear, send } from '../../shell/steps';
 import { beneficiaries } from '../core/codes';
 import { get } from '../core/fields';
@@ -18,9 +18,11 @@ const keepProvisionally =
   async (fm) => {
     if (!(await isComplete(fm))) return false;
     change(fm, { set: { SUB_PRODUCT: get(fm, 'PAYMENT_VALUE') } });
-    const reply = await (isChange(fm) ? modifyRecord : createRecord)(beneficiaries, fm, awaitsApproval);
+    const sent = await asSent(fm, (isChange(fm) ? modifyRecord : createRecord)(beneficiaries, fm, awaitsApproval));
+    const { reply } = sent;
     if (!isAccepted(reply)) throw new Refused(reply);
-    return reopen(fm, { container, mode: 'view', exit: 'CUSTOM', set: { OD_REF_NO: reply.OD_REF_NO ?? get(fm, 'OD_REF_NO') } });
+    const set = { OD_REF_NO: reply.OD_REF_NO ?? get(fm, 'OD_REF_NO') };
+    return reopen(fm, { container, mode: 'view', exit: 'CUSTOM', set }, sent);
   };
 
 /** The bank drops what it kept, and the user goes on where they were. */

@@ -28,7 +28,7 @@ import type { FormManager } from '../../../framework/forms/manager';
 import type { States } from '../../shell/shown';
 import type { TransactionForm } from '../../shell/transactions';
 
-const dates = ['INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'];
+export const dates = ['INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'];
 
 /** An account whose row the form was opened from. */
 export const openedAccount = (fm: FormManager): Row | false => {

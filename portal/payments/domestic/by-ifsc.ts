@@ -4,7 +4,7 @@ import { answers, answerTo, ifAnswered } from '../../shell/answers';
 import { ask, text, told } from '../../shell/ask';
 import { numutil } from '../../../framework/core/decimal';
 import { change, defineForm, join, merge, pick, take, type Fill, type Row, type Rule, type Step } from '../../shell/form';
-import { opened } from '../../shell/saved';
+import { isNew, opened } from '../../shell/saved';
 import { drop, required, send } from '../../shell/steps';
 import { otherAccount } from '../core/checks';
 import { getCcyCutOffTime } from '../core/amounts/currency';
@@ -57,9 +57,14 @@ const pattern = toOthers({
 
 function begin(fm: FormManager): void {
   const { md } = fm.model;
-  md.SEL_PAYMENT_TYPE ||= 'NEFT';
+  if (isNew(fm)) md.SEL_PAYMENT_TYPE ||= 'NEFT';
   md.INPUT_DEBIT_COUNTRY_COD ||= opened(fm).COD_COUNTRY;
 }
+/** A payment that was made with several others says it under their name. */
+const takeSystem: Rule = (fm, reply?: Row) => {
+  const { SEL_PAYMENT_TYPE, PAYMENT_TYPE } = reply?.DETAIL ?? fm.model.md;
+  return SEL_PAYMENT_TYPE || !PAYMENT_TYPE ? undefined : change(fm, { set: { SEL_PAYMENT_TYPE: PAYMENT_TYPE } });
+};
 const isInstant = (fm: FormManager): boolean => get(fm, 'SEL_PAYMENT_TYPE') === 'IMPS';
 const cutOff: Rule = (fm) =>
   get(fm, 'BENE_CURRENCY') && get(fm, 'INPUT_VALUE_DATE') ? ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function)) : undefined;
@@ -67,7 +72,11 @@ const cutOff: Rule = (fm) =>
 /** What is instant has no cut-off and needs no purpose. */
 const typeChosen: Rule = (fm, type: string) => {
   const unknown = ['CUT_OFF_TIME', 'PAYMENT_PURPOSE_CODE', ...(binding().code === 'jqm' ? ['CUT_OFF_STAT_AUTH'] : [])];
-  change(fm, { set: { payDetails2: type, SEL_PAYMENT_TYPE_M: type }, [type === 'IMPS' ? 'hide' : 'show']: unknown });
+  // The record must not name another system beside it, such as the one that the amount alone would take.
+  change(fm, {
+    set: { payDetails2: type, SEL_PAYMENT_TYPE_M: type, ...(type && { PAYMENT_TYPE: type }) },
+    [type === 'IMPS' ? 'hide' : 'show']: unknown,
+  });
 };
 
 /** A large payment may go through another system. Whoever wants it to be instant has chosen. */
@@ -96,6 +105,7 @@ defineForm({
   formId,
   on: join(pattern.on, {
     vyrpreinitialize: { form: begin },
+    vyrpostmodelload: { form: takeSystem },
     vyrafterselect: { INPUT_VALUE_DATE: cutOff, BENE_ACC_NO: cutOff },
     vyrchange: {
       PAYMENT_CURRENCY: cutOff,

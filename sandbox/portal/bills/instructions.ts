@@ -1,6 +1,6 @@
 import { accountLabel } from '../account-label';
 import { findAccount } from '../booking';
-import { dateOrder } from '../dates';
+import { dateOrder, dateText } from '../dates';
 import type { Ledger } from '../ledger';
 import { lastOf, movedToOpenDay } from '../payments/days';
 import type { RefusalCode } from '../refusals';
@@ -36,7 +36,8 @@ const taken = [
 export function instructionRow(ledger: Ledger, transaction: Transaction): Fields {
   const { data, about, reference, gcif, name } = transaction;
   const account = findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO) ?? findAccount(ledger, gcif, data.INPUT_DEBIT_ORG_ACC_NO);
-  const label = account ? words(accountLabel(account), accountLabel(account, 'arabic')) : '';
+  // A card pays, too.
+  const label = account ? words(accountLabel(account), accountLabel(account, 'arabic')) : (about?.TXN_FROM ?? '');
   return {
     ...Object.fromEntries(taken.map((field) => [field, data[field] ?? ''])),
     SI_REF_NO: numberOf(transaction),
@@ -59,7 +60,7 @@ export const instructionsOf = (ledger: Ledger, gcif: string): Fields[] =>
 
 /** Carries out what was approved: other days, no further payment at all, or the next one left out. Meanwhile it may have been stopped, or changed. */
 export function changeInstruction(ledger: Ledger, { gcif, functionCode, data }: Transaction): RefusalCode | void {
-  const refused = refuseInstructionChange(ledger, gcif, functionCode, data);
+  const refused = refuseNow(ledger, gcif, functionCode, data);
   if (refused) return refused;
   const instruction = findInstruction(ledger, gcif, data)!.data;
   const changes: Record<string, Fields> = {
@@ -90,14 +91,24 @@ function isPaidOn(day: string, { SI_FIRST_PAY_DATE, EXEC_FREQ, FREQ_UNIT, SI_NO_
   ).some((asked) => asked && day === (EXEC_FREQ === 'E' ? asked : movedToOpenDay(asked)));
 }
 
-/** Why a change can't be taken. */
+/** Why a change can't be taken. It names all days, also those that nobody wanted to change: the later one would undo the earlier. */
 export function refuseInstructionChange(ledger: Ledger, gcif: string, functionCode: string, data: Fields): RefusalCode | undefined {
+  const isWaiting = ledger.transactions.some(
+    (each) => each.gcif === gcif && each.functionCode === 'AMNDSI' && each.status === 'RA' && each.data.SI_REF_NO === data.SI_REF_NO,
+  );
+  return functionCode === 'AMNDSI' && isWaiting ? 'INSTRUCTION_WAITS' : refuseNow(ledger, gcif, functionCode, data);
+}
+function refuseNow(ledger: Ledger, gcif: string, functionCode: string, data: Fields): RefusalCode | undefined {
   const instruction = findInstruction(ledger, gcif, data);
   if (!instruction) return 'INSTRUCTION_ENDED';
   const payments = Number(data.SI_NO_PAY);
   const isInOrder: Record<string, () => boolean> = {
+    // Whoever wants no further payment stops the instruction.
     AMNDSI: () =>
-      payments >= 1 && payments <= 999 && dateOrder(String(data.SI_LAST_PAY_DATE)) >= dateOrder(String(instruction.data.SI_FIRST_PAY_DATE)),
+      payments >= 1 &&
+      payments <= 999 &&
+      dateOrder(String(data.SI_LAST_PAY_DATE)) >=
+        Math.max(dateOrder(String(instruction.data.SI_FIRST_PAY_DATE)), dateOrder(dateText(new Date()))),
     SKIPSI: () => dateOrder(String(data.SKIP_DATE)) > Date.now() && isPaidOn(String(data.SKIP_DATE), instruction.data),
     CNCLSI: () => true,
   };

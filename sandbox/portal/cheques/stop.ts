@@ -3,6 +3,7 @@ import { container, form, needed, rowMenu, type Codes } from '../build';
 import { hidden, section } from '../payments/sections';
 import { accountLookup } from '../payments/shared';
 import type { Call, Share } from '../share';
+import type { Fields } from '../transactions';
 import { words, type Pair, type Words } from '../words';
 import { whyNotStopped } from './series';
 import { unconfirmed } from './unconfirmed';
@@ -23,6 +24,9 @@ function check({ data, ledger, user }: Call): Words[] {
     : [words('There is no such day. Check the date on the cheque.', 'هذا التاريخ غير صحيح. تحقق من تاريخ الشيك.')];
 }
 
+/** Lists have one place for what is stopped, and a whole run must be read there. Its numbers keep their order among Arabic words. */
+const named = ({ data: { FROM, TO } }: Call): Fields => ({ CHEQUES: FROM && TO && FROM !== TO ? `\u2066${FROM} – ${TO}\u2069` : FROM });
+
 const reasons: Record<string, Pair> = {
   LOST: ['Lost', 'مفقود'],
   STOLEN: ['Stolen', 'مسروق'],
@@ -38,7 +42,7 @@ export const stopCheque: Share[] = [
     title: ['Stop a cheque', 'إيقاف شيك'],
     about: {
       // To whom it was written, or which it is.
-      to: ['CHEQUE_NAME', 'FROM'],
+      to: ['CHEQUE_NAME', 'CHEQUES'],
       account: [],
       from: ['ACCOUNT_NO', 'DEBIT_ACCOUNT_NO'],
       amount: 'CHEQ_AMT',
@@ -139,7 +143,7 @@ export const stopCheque: Share[] = [
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_STOP_CHEQUE_BOOK: { label: ['Stop a cheque', 'إيقاف شيك'], needs: 'SAVE_TXN' } }),
   {
     checks: { STCQINIT: check },
-    replies: unconfirmed({ formId: 'FORM_STOP_CHQUE', codes, name: words('Stop a cheque', 'إيقاف شيك'), check }),
+    replies: unconfirmed({ formId: 'FORM_STOP_CHQUE', codes, name: words('Stop a cheque', 'إيقاف شيك'), check, more: named }),
     texts: {
       CASH: {
         FROM_CHQ_VAL: ['The first number must be above zero.', 'يجب أن يكون الرقم الأول أكبر من الصفر.'],

@@ -18,6 +18,10 @@ interface Kind {
   more?: (call: Call) => Fields;
 }
 
+/** Its maker may have sent something else under this reference, in another window. */
+export const isAsRead = ({ params }: Call, { version }: Transaction): boolean =>
+  !params.INPUT_VER_NO || params.INPUT_VER_NO === String(version);
+
 /** What the bank keeps until its maker confirms it is a draft of theirs. */
 export function unconfirmed({
   formId,
@@ -39,6 +43,7 @@ export function unconfirmed({
     return {
       success: 'true',
       INPUT_REFERENCE_NO: saved.reference,
+      INPUT_VER_NO: String(saved.version),
       INPUT_TXN_STATUS: saved.status,
       HEADER_VALUE: { TXN_PROCESS_DATE_TIME: timeText(new Date()) },
     };
@@ -52,6 +57,7 @@ export function unconfirmed({
     },
     [`CONFIRM_SUBMIT ${subProduct}`]: (call) => {
       const known = kept(call);
+      if (known && !isAsRead(call, known)) return refuse('ERR_CONCR_ACCESS');
       return known?.status === 'DR' ? save(call, 'SAVE_TXN', known.data, known) : refuse('UNKNOWN_TXN');
     },
     [`BACK_TXN ${subProduct}`]: () => ({ success: 'true' }),

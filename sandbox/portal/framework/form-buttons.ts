@@ -49,6 +49,7 @@ const texts: Share = {
       ERR_ABOVE_DAY_LIMIT: ['Today only {0} can still be paid.', 'لا يمكن دفع أكثر من {0} اليوم.'],
       ERR_FILE_TYPE: ['{0} can’t be sent. Choose one of these kinds: {1}.', 'لا يمكن إرسال {0}. اختر أحد هذه الأنواع: {1}.'],
       ERR_FILE_EMPTY: ['{0} is empty.', 'الملف {0} فارغ.'],
+      ERR_FILE_CHANGED: ['{0} has changed since you chose it. Choose it again.', 'تغيّر الملف {0} بعد اختياره. اختره من جديد.'],
       ERR_FILE_NOT_SENT: ['The bank lacks a file. Send it again or take it out.', 'لم يصل ملف إلى البنك. أعد إرساله أو احذفه.'],
       LBL_FILE_DONE: ['Sent', 'أُرسل'],
       LBL_FILE_STOPPED: ['Stopped', 'أُوقف الإرسال'],

@@ -22,7 +22,8 @@ const upload: Answer = (call) => {
     ...call,
     data: signed,
   }) as Fields;
-  return { success: 'true', HEADER_VALUE, RECORDS: [{ STATUS: 'SUCCESS', FILE_STATUS: INPUT_TXN_STATUS, REF_NO: INPUT_REFERENCE_NO }] };
+  const outcome = { STATUS: 'SUCCESS', FILE_STATUS: INPUT_TXN_STATUS, REF_NO: INPUT_REFERENCE_NO, INPUT_REFERENCE_NO };
+  return { success: 'true', INPUT_REFERENCE_NO, HEADER_VALUE, RECORDS: [outcome] };
 };
 
 const { lines, ...template } = wholeFile;

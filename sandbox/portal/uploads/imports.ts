@@ -2,6 +2,7 @@ import { accountLabel } from '../account-label';
 import { findAccount } from '../booking';
 import { container, form, list, type Codes } from '../build';
 import { chosenRows } from '../chosen-rows';
+import { isAsRead } from '../cheques/unconfirmed';
 import { timeText } from '../dates';
 import { refuse } from '../refusals';
 import type { Answer, Rows, Share } from '../share';
@@ -33,9 +34,11 @@ const kept = paymentFiles({
   isWhole: templateDetails.isWhole,
 });
 
-const makeDrafts: Answer = ({ params, ledger, user }) => {
+const makeDrafts: Answer = (call) => {
+  const { params, ledger, user } = call;
   const file = findTransaction(ledger, user, params.INPUT_REFERENCE_NO);
   if (file?.status !== 'DR' || !file.lines) return refuse('UNKNOWN_TXN');
+  if (!isAsRead(call, file)) return refuse('ERR_CONCR_ACCESS');
   const good = file.lines.filter(({ FAULT }) => !FAULT);
   if (good.length > mostPayments) {
     return refuse('INVALID_DATA', {
