@@ -7,7 +7,7 @@ import { balanceShown, formatAmount, plainAmount } from '../payments/core/amount
 import { followCurrency, generateCutoffTimeMessages, getDailyPaymentsLimits, withinDayLimit } from '../payments/core/amounts/limits';
 import { convertBillAgain, RateConversionUtil } from '../payments/core/amounts/rate';
 import { billAmountsStand } from '../payments/core/amounts/typed-in';
-import { openDays } from '../payments/core/schedule/value-date';
+import { openDays, renewDays } from '../payments/core/schedule/value-date';
 import { getEquivalentCurrency } from '../shell/preferences';
 import { askForBillOf } from './billers';
 import type { FormManager } from '../../framework/forms/manager';
@@ -59,7 +59,7 @@ export const payingAccount = (amount: string, clear: Patch = {}): Rules =>
     {
       vyrafterinitialized: { form: followCurrency },
       vyrafterselect: { DEBIT_ACC_NUM_CONFIRM: [convert(amount), dated] },
-      vyrpostmodelload: { form: balanceShown('DEBIT_AVAL_BAL') },
+      vyrpostmodelload: { form: [balanceShown('DEBIT_AVAL_BAL'), renewDays] },
     },
   );
 

@@ -1,8 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import '../payments/core/services';
+import { answers } from '../shell/answers';
 import { openForm } from '../shell/open';
-import { holds, logIn, says, shows, signed } from '../test-bank';
+import { openingSaved } from '../shell/transactions';
+import { answers as bankAnswers, holds, logIn, says, shows, signed } from '../test-bank';
 import { cardPayment, cardTopUp, otherCard } from '.';
 import { payFromAccount, payOntoCard } from './payment';
 
@@ -59,6 +61,12 @@ test('a prepaid card gets the amount that was typed, and the account pays in its
   await approver.login('KARIM');
   const waiting = (await rows('WGT_ACTSUM_PENDAUTH', approver)).slice(0, 1);
   expect(waiting[0]).toMatchObject({ TXN_TO: 'Drivers', TXN_AMOUNT: '100.00', TXN_CREDIT_AMOUNT: '398.30', TXN_CREDIT_CCY: 'AED' });
+  // Whoever decides reads what was signed, though the rate has moved.
+  bankAnswers('GET_EXCHANGE_RATE', (reply) => ({ ...reply, INPUT_DEBIT_AMOUNT: '105.00' }));
+  await openForm(openingSaved(cardTopUp, 'view'), waiting[0]);
+  await holds({ INPUT_CREDIT_AMOUNT: '398.30', RATE_CONV_11: expect.stringContaining('3.983') });
+  await answers(screen.form);
+  await holds({ INPUT_DEBIT_AMOUNT: '100.00' });
   await approver.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }) });
   expect(await rows('WGT_ED_CARD_SUMMARY')).toContainEqual(
     expect.objectContaining({ PREPAID_CARD_NAME: 'Drivers', AVAILABLE_BALANCE: '518.80' }),

@@ -21,9 +21,9 @@ import { aboveZero, clear, needs, required, send } from '../shell/steps';
 import { balanceShown, formatAmount } from '../payments/core/amounts/texts';
 import { callInitiateErrorWin } from '../payments/core/checks';
 import { generateCutoffTimeMessages, getDailyPaymentsLimits, limitFields, withinDayLimit } from '../payments/core/amounts/limits';
-import { convertCardAgain, RateConversionCard } from '../payments/core/amounts/rate';
+import { convertCardAgain, RateConversionCard, showRate } from '../payments/core/amounts/rate';
 import { noSchedule, schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
-import { openDays } from '../payments/core/schedule/value-date';
+import { openDays, renewDays } from '../payments/core/schedule/value-date';
 import { templateForm } from '../payments/core/templates/form';
 import { templateDelete } from '../payments/core/templates/stored';
 import { today } from '../payments/core/transfer';
@@ -172,8 +172,9 @@ export function payCard({
     },
     on: join(firstValues(codes, openedFrom), openDays, repetition.on, payer, choice, withinDayLimit, {
       vyrpreinitialize: { form: prepare },
-      vyrpostmodelload: { form: [balanceShown('DEBIT_AVAL_BAL'), loaded, repetition.show, dated] },
-      vyrafterinitialized: { form: [repetition.show, convert] },
+      vyrpostmodelload: { form: [balanceShown('DEBIT_AVAL_BAL'), loaded, repetition.show, dated, renewDays] },
+      // Whoever only reads it sees the rate that it was made with: today's may be another.
+      vyrafterinitialized: { form: [repetition.show, (fm) => (isViewMode(fm) ? showRate(fm) : convert(fm))] },
       vyrafterselect: { DEBIT_ACC_NUM: [hostAccepts, dateOffered, convertAgain, dated], CARDACCTNO: convertAgain },
       vyrchange: { [typed]: amountTyped, INPUT_VALUE_DATE: dated },
     }),

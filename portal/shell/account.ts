@@ -57,7 +57,13 @@ export function emptyOtherCurrency(fm: FormManager, amounts: Ids, currency: stri
  * that of the chosen row.
  */
 export function amountsOfAccount(field: string, amounts: Ids, currency = 'INPUT_DEBIT_CURRENCY', column = currency): Rules {
+  /** Typed again, even the same figure is meant in the currency that stands beside it now. */
+  const typedAnew =
+    (amount: string): Rule =>
+    (fm) =>
+      void delete left.get(fm)?.[currency]?.typed[amount];
   return {
+    vyrchange: Object.fromEntries(amounts.map((amount) => [amount, typedAnew(amount)])),
     vyrafterselect: { [field]: (fm, row: Row) => emptyOtherCurrency(fm, amounts, currency, row[column]) },
     vyrclearlookup: {
       [field]: (fm) => {

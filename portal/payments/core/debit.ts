@@ -72,7 +72,7 @@ export function debitRules({ form: { codes }, references, balanceField = 'INPUT_
   async function chosen(fm: FormManager): Promise<void> {
     const date = get(fm, 'INPUT_VALUE_DATE') || get(fm, 'CURRENT_BUSINESS_DATE');
     change(fm, { set: { INPUT_VALUE_DATE: date } });
-    if (!isOn(fm, 'SI_OPTION')) await applyValueDate(fm, codes.product, codes.subProduct, codes.function);
+    await applyValueDate(fm, codes.product, codes.subProduct, codes.function);
     if (get(fm, 'payRef')) checkPaymentDetails(references)(fm, get(fm, 'payRef'));
     await Promise.all([askDayLimits(fm), convertAgain(fm), getPurposeOfTransfer(fm)]);
   }

@@ -11,6 +11,7 @@ import { followCurrency, withinDayLimit } from './amounts/limits';
 import { showRate } from './amounts/rate';
 import { amountsStand } from './amounts/typed-in';
 import { amountsAboveZero, checkCustomerReference, checkPaymentDetails, cutOff, forBatch, otherAccount, type References } from './checks';
+import { standingInstruction } from './codes';
 import { noDealRepeated } from './deal/booked-rate';
 import { contracts, dropUnused } from './deal/contracts';
 import { convertAgain, initializeDealFields } from './deal/deal';
@@ -130,6 +131,8 @@ export function transfer(options: Transfer): TransferPattern {
   }
   function loaded(fm: FormManager, reply: Row = {}): void {
     show(fm);
+    // Regular payments share a code, which leads to no form. Whoever makes a single one of it must find that again.
+    if (get(fm, 'PAYMENT_MODE') === standingInstruction.subProdCode) fm.model.setValue('PAYMENT_MODE', codes.subProduct);
     if (get(fm, 'CLONE_PAY') !== 'YES') return;
     // Kept with a draft or a template, it would take away the new amounts, too.
     delete fm.model.md.CLONE_PAY;

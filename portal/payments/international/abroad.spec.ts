@@ -412,6 +412,11 @@ test('a large payment abroad is declared; what no longer applies is not', async 
   await holds({ LLD_FLAG: 'N' });
   expect(answersIn(screen.form)).toMatchObject({ IS_SENDER_BENE: '', SENDER_NATIONALITY: '' });
   await vi.waitFor(() => expect(isShown('FORM_PAYMNT_CBFT_LLD')).toBe(false));
+  // The day of a single payment says nothing about a regular one.
+  screen.type({ INPUT_VALUE_DATE: '15/02/2028' });
+  await holds({ LLD_FLAG: 'Y' });
+  screen.type({ SI_OPTION: 'Yes' });
+  await holds({ LLD_FLAG: 'N' });
 });
 
 test('a declared transfer that was stored can be sent, with the places and the currency that it was made with', async () => {

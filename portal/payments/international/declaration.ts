@@ -2,7 +2,7 @@
 import { answers, answerTo } from '../../shell/answers';
 import { ask, type Codes } from '../../shell/ask';
 import { change, type Ids, type Rule, type Rules } from '../../shell/form';
-import { firstOf, get, isZero, withoutCommas } from '../core/fields';
+import { firstOf, get, isOn, isZero, withoutCommas } from '../core/fields';
 import { dayOf } from '../core/schedule/days';
 import type { FormManager } from '../../../framework/forms/manager';
 import type { States } from '../../shell/shown';
@@ -27,10 +27,10 @@ export function declaration({ codes, foreign }: Declaration): { shown: States; o
   const isForeignPayee = (fm: FormManager): boolean => !isToSelf(fm) && isForeign('BENE_NATIONALITY')(fm);
   const all = (fields: Ids, holds: (fm: FormManager) => boolean): States => Object.fromEntries(fields.map((field) => [field, holds]));
 
-  /** A payment for a later day always needs one. Of those that leave now the bank tells by their amount. */
+  /** A single payment for a later day always needs one. Of all others the bank tells by their amount. */
   const isNeeded = async (fm: FormManager): Promise<boolean> => {
     const [day, today] = [dayOf(get(fm, 'INPUT_VALUE_DATE')), dayOf(get(fm, 'CURRENT_BUSINESS_DATE'))];
-    if (day && today && day > today) return true;
+    if (day && today && day > today && !isOn(fm, 'SI_OPTION')) return true;
     const { ptrFlag } = await ask<{ ptrFlag?: string }>(codes, 'LLD_LIMIT_VALIDATION', {
       INPUT_CREDIT_AMOUNT_CURR: firstOf(fm, 'INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY'),
       INPUT_CREDIT_AMOUNT: withoutCommas(get(fm, 'INPUT_CREDIT_AMOUNT')),
@@ -41,7 +41,8 @@ export function declaration({ codes, foreign }: Declaration): { shown: States; o
   const judge: Rule = async (fm) => {
     await answers(fm);
     const needed =
-      !isZero(get(fm, 'INPUT_CREDIT_AMOUNT')) && (await answerTo(fm, ['INPUT_CREDIT_AMOUNT', 'INPUT_VALUE_DATE'], () => isNeeded(fm)));
+      !isZero(get(fm, 'INPUT_CREDIT_AMOUNT')) &&
+      (await answerTo(fm, ['INPUT_CREDIT_AMOUNT', 'INPUT_VALUE_DATE', 'SI_OPTION'], () => isNeeded(fm)));
     if (needed !== undefined) change(fm, { set: { LLD_FLAG: needed ? 'Y' : 'N' } });
   };
   return {
@@ -57,6 +58,7 @@ export function declaration({ codes, foreign }: Declaration): { shown: States; o
         INPUT_DEBIT_AMOUNT: judge,
         INPUT_CREDIT_AMOUNT: judge,
         INPUT_VALUE_DATE: judge,
+        SI_OPTION: judge,
         // Another rate makes another amount.
         DEAL_FLAG: judge,
         DEAL_REF_NO: judge,

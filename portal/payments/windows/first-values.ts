@@ -6,6 +6,7 @@ import { get } from '../../shell/fields';
 import { change, pick, take, type Fill, type Row, type Rules } from '../../shell/form';
 import { opened, take as takeStored } from '../../shell/saved';
 import { AMOUNTS } from '../core/fields';
+import { notBefore } from '../core/schedule/value-date';
 import { begins } from './road';
 import { storedIn, type OwnWindow } from './stand-in';
 
@@ -18,7 +19,8 @@ export interface First {
   /** Records of accounts. The first one pays. */
   DEBIT_DETAILS?: Row[];
   DETAIL?: Row;
-  INIT?: { ENTITLEMENT_CHECK_EDIT?: string };
+  /** Comes with a stored payment. */
+  INIT?: { ENTITLEMENT_CHECK_EDIT?: string; CURRENT_BUSINESS_DATE?: string };
 }
 
 /** Where a window keeps the account that pays and the payee, and what their records fill. */
@@ -41,7 +43,13 @@ export const firstPaymentValues = (window: OwnWindow, { account, ofAccount, paye
     },
     takes(fm, reply, isStored) {
       const { refusal, SUBPRODUCT_LIST, CURRENT_BUSINESS_DATE, DEBIT_DETAILS: [paying] = [], DETAIL, INIT } = reads(reply);
-      if (isStored) return INIT?.ENTITLEMENT_CHECK_EDIT === 'SUCCESS' ? void takeStored(fm, { DETAIL }) : 'ERR_EDIT_ENTITLED_ACC';
+      if (isStored) {
+        if (INIT?.ENTITLEMENT_CHECK_EDIT !== 'SUCCESS') return 'ERR_EDIT_ENTITLED_ACC';
+        takeStored(fm, { DETAIL });
+        if (!INIT.CURRENT_BUSINESS_DATE) return undefined;
+        change(fm, { set: { CURRENT_BUSINESS_DATE: INIT.CURRENT_BUSINESS_DATE } });
+        return notBefore(fm, INIT.CURRENT_BUSINESS_DATE);
+      }
       if (refusal) return refusal;
       if (![SUBPRODUCT_LIST].flat().includes(window.codes.subProduct)) return 'ERR_NO_ENTITLED_ACC';
       change(fm, {

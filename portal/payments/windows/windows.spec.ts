@@ -112,19 +112,27 @@ test('only the amount that was typed is sent: the bank works out the other', asy
   expect(DETAIL).toMatchObject({ INPUT_CREDIT_AMOUNT: '100', INPUT_DEBIT_AMOUNT: '118.20' });
 });
 
-test('an amount is asked anew for an account in another currency, also when there was none in between', async () => {
-  withoutForms();
-  await openForm(ownAccount);
-  await shows('OWN_FUND_TRANSFER');
-  await holds({ CURRENT_BUSINESS_DATE: expect.any(String) });
-  const choose = (currency: string) =>
-    screen.form.handlerEvent('vyrafterselect', 'INPUT_DEBIT_ORG_ACC_NO', { INPUT_ORG_ACC_NO: currency, INPUT_DEBIT_CURRENCY: currency });
-  choose('EUR');
-  screen.type({ INPUT_DEBIT_AMOUNT: '10' });
-  screen.form.handlerEvent('vyrclearlookup', 'INPUT_DEBIT_ORG_ACC_NO');
-  choose('JPY');
-  await holds({ INPUT_DEBIT_CURRENCY: 'JPY', INPUT_DEBIT_AMOUNT: '' });
-});
+test.each([
+  ['EUR', [], 'JPY'],
+  // Without an account the euros of the bank stand beside it.
+  ['JPY', ['', '10'], 'JPY'],
+])(
+  'an amount is asked anew for an account in another currency, also when there was none in between (%s, %s, %s)',
+  async (first, again, then) => {
+    withoutForms();
+    await openForm(ownAccount);
+    await shows('OWN_FUND_TRANSFER');
+    await holds({ CURRENT_BUSINESS_DATE: expect.any(String) });
+    const choose = (currency: string) =>
+      screen.form.handlerEvent('vyrafterselect', 'INPUT_DEBIT_ORG_ACC_NO', { INPUT_ORG_ACC_NO: currency, INPUT_DEBIT_CURRENCY: currency });
+    choose(first);
+    screen.type({ INPUT_DEBIT_AMOUNT: '10' });
+    screen.form.handlerEvent('vyrclearlookup', 'INPUT_DEBIT_ORG_ACC_NO');
+    for (const amount of again) screen.type({ INPUT_DEBIT_AMOUNT: amount });
+    choose(then);
+    await holds({ INPUT_DEBIT_CURRENCY: then, INPUT_DEBIT_AMOUNT: '' });
+  },
+);
 
 /** In its first version. */
 const chosen = (TXN_REF_NUM: unknown) => ({ SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM, INPUT_VER_NO: '1' }] }) });

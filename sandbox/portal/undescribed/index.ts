@@ -1,3 +1,4 @@
+import { businessDay } from '../payments/days';
 import type { Meddle } from '../meddle';
 import type { Fields } from '../transactions';
 
@@ -63,7 +64,7 @@ export const describesNoForms: Meddle = (params, answer) => {
     return JSON.stringify(INPUT_FUNCTION_CODE === 'CRDPI' ? firstOfCard(known) : firstValues(known, INPUT_SUB_PRODUCT));
   }
   if (INPUT_ACTION === 'GET_TXN' && MODE === 'EDIT')
-    return JSON.stringify({ ...JSON.parse(answer), INIT: { ENTITLEMENT_CHECK_EDIT: 'SUCCESS' } });
+    return JSON.stringify({ ...JSON.parse(answer), INIT: { ENTITLEMENT_CHECK_EDIT: 'SUCCESS', CURRENT_BUSINESS_DATE: businessDay() } });
   // Nor does it say with which form something was made.
   return answer.replaceAll(/"FORM_ID":"(\w+)"/g, (field, id: string) => (forms.has(id) ? '"FORM_ID":""' : field));
 };

@@ -5,7 +5,7 @@ import { answerTo } from '../../../shell/answers';
 import { ask, refuse } from '../../../shell/ask';
 import { change, type Row, type Rule, type Rules } from '../../../shell/form';
 import { boundValueDate, paymentUtility, type PaymentDates } from '../../../shell/payment-data';
-import { get, isOn, valuesOf } from '../fields';
+import { codesOf, get, isOn, isViewMode, valuesOf } from '../fields';
 import { dayOf, getLastPaymentDay } from './days';
 import type { FormManager } from '../../../../framework/forms/manager';
 
@@ -35,7 +35,16 @@ export const openDays: Rules = {
   vyrchange: { INPUT_VALUE_DATE: openDay },
 };
 
-/** Gives the value date its bounds, and the first day that the bank works where the chosen one isn't later. */
+/** A payment whose day has passed leaves on the bank's next one. */
+export function notBefore(fm: FormManager, next: string): void {
+  const [chosen, first] = [dayOf(get(fm, 'INPUT_VALUE_DATE')), dayOf(next)];
+  if (chosen && first && chosen <= first) change(fm, { set: { INPUT_VALUE_DATE: next } });
+}
+
+/**
+ * Takes the days of the account: each has its own, and a draft still has those of the day on which it was kept. A single payment leaves on the
+ * first of them where the chosen one isn't later.
+ */
 export async function applyValueDate(fm: FormManager, product: string, subProduct: string, functionCode: string): Promise<void> {
   const asked = ['INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_CURRENCY'];
   const dates = await answerTo(fm, asked, () =>
@@ -51,16 +60,21 @@ export async function applyValueDate(fm: FormManager, product: string, subProduc
   if (!dates) return;
   boundValueDate(fm, dates);
   const { CURRENT_BUSINESS_DATE, NEXT_BUSINESS_DATE, FUTURE_DATE } = dates;
-  const [chosen, current] = [dayOf(get(fm, 'INPUT_VALUE_DATE')), dayOf(CURRENT_BUSINESS_DATE)];
-  if (!chosen || !current || chosen > current) return;
-  change(fm, {
-    set: {
-      CURRENT_BUSINESS_DATE,
-      NEXT_BUSINESS_DATE,
-      FUTURE_DATE,
-      INPUT_VALUE_DATE: CURRENT_BUSINESS_DATE,
-      // A single payment that had one would read as if it left on that day.
-      ...(isOn(fm, 'SI_OPTION') && { SI_FIRST_PAY_DATE: NEXT_BUSINESS_DATE }),
-    },
-  });
+  change(fm, { set: { CURRENT_BUSINESS_DATE, NEXT_BUSINESS_DATE, FUTURE_DATE } });
+  if (isOn(fm, 'SI_OPTION')) {
+    // A day that was chosen stays.
+    if (!get(fm, 'SI_FIRST_PAY_DATE')) change(fm, { set: { SI_FIRST_PAY_DATE: NEXT_BUSINESS_DATE } });
+    return;
+  }
+  notBefore(fm, CURRENT_BUSINESS_DATE);
 }
+
+/** For forms that don't ask for the days of each account: a payment that the bank has kept comes with those of then. */
+export const renewDays: Rule = async (fm, reply: Row = {}) => {
+  if (!reply.DETAIL || isViewMode(fm) || !get(fm, 'INPUT_DEBIT_ACC_NO')) return;
+  const { product, subProduct, function: functionCode } = codesOf(fm);
+  const kept = get(fm, 'INPUT_VALUE_DATE');
+  await applyValueDate(fm, product, subProduct, functionCode);
+  const day = get(fm, 'INPUT_VALUE_DATE');
+  if (day !== kept) fm.handlerEvent('vyrchange', 'INPUT_VALUE_DATE', day);
+};
