@@ -6,7 +6,7 @@ import { change, defineForm, join, lookup, type Fill, type Form, type Row, type 
 import { ownedBy } from '../shell/owned';
 import { firstValues } from '../shell/saved';
 import { aboveZero, clear, required, send } from '../shell/steps';
-import { formatAmount } from '../payments/core/amounts/texts';
+import { balancesSent, formatAmount } from '../payments/core/amounts/texts';
 import { markNoRecords } from '../payments/core/choices';
 import { schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
 import { clearSubForms, fetchSubFormMap, hideSubForms, showSubForm } from './sub-forms';
@@ -191,7 +191,7 @@ async function begin(fm: FormManager): Promise<void> {
 /** How a provider is paid, also where the bank doesn't describe the form. */
 export const toProvider: Omit<Form, 'formId' | 'buttons'> = {
   masked: ['CARDACCTNO', 'DEBITCARDACCTNO'],
-  sent: { CARDACCTNO: (card: string) => String(card ?? '').split('-')[0] },
+  sent: { ...balancesSent, CARDACCTNO: (card: string) => String(card ?? '').split('-')[0] },
   enabled: repetition.enabled,
   shown: {
     UTIL_RATE_CONV: (fm) => crosses(fm),

@@ -18,7 +18,7 @@ import {
 } from '../shell/form';
 import { firstValues, opened } from '../shell/saved';
 import { aboveZero, clear, needs, required, send } from '../shell/steps';
-import { balanceShown, formatAmount } from '../payments/core/amounts/texts';
+import { balancesSent, balanceShown, formatAmount } from '../payments/core/amounts/texts';
 import { callInitiateErrorWin } from '../payments/core/checks';
 import { generateCutoffTimeMessages, getDailyPaymentsLimits, limitFields, withinDayLimit } from '../payments/core/amounts/limits';
 import { convertCardAgain, RateConversionCard, showRate } from '../payments/core/amounts/rate';
@@ -159,7 +159,7 @@ export function payCard({
 
   defineForm({
     formId: form.form,
-    sent: byNumber,
+    sent: { ...balancesSent, ...byNumber },
     masked: ['CARDACCTNO'],
     enabled: { ...repetition.enabled, INPUT_VALUE_DATE: (fm) => get(fm, 'DEBIT_ACC_NUM') },
     shown: {

@@ -7,7 +7,7 @@ import { change, defineForm, join, lookup, type Fill, type Row, type Rule } from
 import { firstValues } from '../../shell/saved';
 import { aboveZero, clear, needs, send } from '../../shell/steps';
 import { accountWithLimits } from '../core/account';
-import { balanceShown } from '../core/amounts/texts';
+import { balancesSent, balanceShown } from '../core/amounts/texts';
 import { callInitiateErrorWin, otherAccount } from '../core/checks';
 import { openedAccount } from '../core/transfer';
 import { directDebit } from '../forms';
@@ -32,6 +32,7 @@ const creditorFirst: Rule = (fm, amount: string) => {
 const params = { INPUT_SUB_PRODUCT: codes.subProduct, INPUT_FUNCTION_CODE: codes.function };
 defineForm({
   formId,
+  sent: balancesSent,
   on: join(
     firstValues(codes, (fm) => ({ INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ...openedAccount(fm) })),
     amountsOfAccount('INPUT_DEBIT_ORG_ACC_NO', ['INPUT_DEBIT_AMOUNT']),

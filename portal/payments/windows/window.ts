@@ -2,10 +2,13 @@
 import { amountsOfAccount } from '../../shell/account';
 import { codeParams } from '../../shell/ask';
 import { get, isOn, isViewMode } from '../../shell/fields';
-import { join, lookup, merge, type Form, type Row, type Step } from '../../shell/form';
+import { change, join, lookup, merge, type Form, type Row, type Rule, type Step } from '../../shell/form';
+import { isReopened } from '../../shell/open';
+import { isKept, isNew } from '../../shell/saved';
 import { clear, needs, send } from '../../shell/steps';
 import { ACCOUNT, debitAccount } from '../core/account';
 import { forBatch, otherAccount } from '../core/checks';
+import { balancesSent, formatAmount } from '../core/amounts/texts';
 import { askSchedule } from '../core/schedule/asked';
 import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from '../core/schedule/rules';
 import { openDays } from '../core/schedule/value-date';
@@ -39,6 +42,12 @@ const isConverted = (fm: FormManager): boolean => {
   return Boolean(from && to) && from !== to;
 };
 
+/** It comes as the bank writes it. One that was chosen here is written for its user already. */
+const balanceRead: Rule = (fm) => {
+  if (isKept(fm) || isReopened(fm) || isNew(fm)) return;
+  change(fm, { set: { INPUT_AVAILABLE_BAL: formatAmount(get(fm, 'INPUT_AVAILABLE_BAL'), get(fm, 'INPUT_DEBIT_CURRENCY')) } });
+};
+
 export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
   const asked = { account: ACCOUNT, ofAccount: debitAccount, payee: PAYEE, ...table };
   const { account, ofAccount, payee, fill, facts, isSingle, checks = [], reads = (reply) => reply, on = {}, shown, sent, masked } = asked;
@@ -64,7 +73,7 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
       INPUT_REFERENCE_NO: (fm) => get(fm, 'INPUT_REFERENCE_NO') && !isViewMode(fm),
       ...shown,
     },
-    sent: { ...amounts.sent, SI: (_, { SI_OPTION }) => SI_OPTION || 'No', ...sent },
+    sent: { ...balancesSent, ...amounts.sent, SI: (_, { SI_OPTION }) => SI_OPTION || 'No', ...sent },
     on: merge(
       join(
         firstPaymentValues(window, asked, reads),
@@ -87,7 +96,7 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
                 AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'D',
               }),
           },
-          vyrafterinitialized: { form: repetition.show },
+          vyrafterinitialized: { form: [repetition.show, balanceRead] },
         },
         on,
       ),

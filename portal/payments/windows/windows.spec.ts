@@ -1,5 +1,6 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { binding, useBinding } from '../../../framework/core/binding';
+import { preferences } from '../../../framework/core/preferences';
 import { screen } from '../../../framework/forms/test-binding';
 import type { Phone } from '../../../sandbox/portal/test-client';
 import { getViewTranDetails } from '../../activity/dispatch';
@@ -192,4 +193,24 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   screen.press('SUBMIT');
   await approve();
   expect(await rows('WGT_STANDING_INS')).toEqual([]);
+});
+
+test('whoever decides reads the balance in their own way of writing, not in the maker’s', async () => {
+  withoutForms();
+  await openForm(ownAccount);
+  await shows('OWN_FUND_TRANSFER');
+  await holds({ CURRENT_BUSINESS_DATE: expect.any(String) });
+  onTestFinished(() => preferences.setPreferences({ AMOUNT: 'US' }));
+  preferences.setPreferences({ AMOUNT: 'EURO' });
+  const yen = { INPUT_ORG_ACC_NO: 'Machinery imports', INPUT_DEBIT_ACC_NO: '001204826149', INPUT_DEBIT_CURRENCY: 'JPY' };
+  screen.form.handlerEvent('vyrafterselect', 'INPUT_DEBIT_ORG_ACC_NO', { ...yen, INPUT_AVAILABLE_BAL: '415000 JPY' });
+  await holds({ INPUT_AVAILABLE_BAL: '415.000 JPY' });
+  screen.type({ BENE_ACC_NO: '001204821901', INPUT_DEBIT_AMOUNT: '10' });
+  screen.press('SUBMIT');
+  await signed();
+  const TXN_REF_NUM = screen.form.getModelData().OD_REF_NO;
+  preferences.setPreferences({ AMOUNT: 'US' });
+  getViewTranDetails({}, { ...row, TXN_REF_NUM });
+  await shows('TXN_ACT_SUMRY_CON_ID');
+  await holds({ INPUT_AVAILABLE_BAL: '415,000 JPY' });
 });

@@ -1,10 +1,10 @@
 // Amounts as texts: what the bank is sent, and what people read.
 import { LOGGER } from '../../../../framework/core/logger';
-import { getCurrBasedFormattedAmount, getDecimalPlaces, usFormatter } from '../../../../framework/forms/formats';
+import { getCurrBasedFormattedAmount, getDecimalPlaces, readAmount, usFormatter } from '../../../../framework/forms/formats';
 import { getccyAffix, getCcySymbolObj } from '../../../shell/preferences';
 import { withoutCommas } from '../fields';
 import { get } from '../../../shell/fields';
-import { change, type Row, type Rule } from '../../../shell/form';
+import { change, type Row, type Rule, type Sent } from '../../../shell/form';
 
 /** With all decimal places of the currency and nothing else, however the user writes amounts. */
 export const plainAmount = (amount: string, currency: string): string =>
@@ -28,6 +28,10 @@ export function formatAmount(text = '', currency = ''): string | undefined {
     return text;
   }
 }
+
+/** As the bank writes it: whoever approves the payment reads the balance, too, and may write numbers otherwise than its maker. */
+const asBankWrites = (balance?: string): string | undefined => balance?.replace(/^\S+/, (amount) => readAmount(amount, true) ?? amount);
+export const balancesSent: Sent = { INPUT_AVAILABLE_BAL: asBankWrites, DEBIT_AVAL_BAL: asBankWrites };
 
 /** In a payment that the bank has, the balance as the bank writes it becomes one for people to read. */
 export const balanceShown =
