@@ -4,7 +4,7 @@ import { offer } from '../../shell/choices';
 import { change, same, type Fill } from '../../shell/form';
 import { ownedBy } from '../../shell/owned';
 import { formatAmount } from './amounts/texts';
-import { AMOUNTS, codesOf, get } from './fields';
+import { AMOUNTS, codesOf, get, isViewMode } from './fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
 export const ACCOUNT = 'INPUT_DEBIT_ORG_ACC_NO';
@@ -43,6 +43,8 @@ export async function getPurposeOfTransfer(fm: FormManager): Promise<void> {
   const chosen = get(fm, 'PURPOSE');
   offer(fm, 'PURPOSE', PURPOSE_LIST, 'CODE', 'DESCRIPTION');
   if (PURPOSE_LIST.some(({ CODE }) => CODE === chosen)) fm.model.setValue('PURPOSE', chosen);
+  // One that this account can't have would be sent, though the list shows none.
+  else if (PURPOSE_LIST.length && !isViewMode(fm)) change(fm, { empty: ['PURPOSE'] });
 }
 
 /** Takes it out, with all that came from it. */

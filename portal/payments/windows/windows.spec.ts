@@ -6,6 +6,7 @@ import type { Phone } from '../../../sandbox/portal/test-client';
 import { getViewTranDetails } from '../../activity/dispatch';
 import { amendment, cancellation } from '../../bills';
 import { cardPayment } from '../../cards';
+import { answers as formAnswers } from '../../shell/answers';
 import { openForm } from '../../shell/open';
 import { EARH, type TransactionForm } from '../../shell/transactions';
 import { answers, holds, logIn, says, shows, signed, withoutForms } from '../../test-bank';
@@ -213,4 +214,19 @@ test('whoever decides reads the balance in their own way of writing, not in the 
   getViewTranDetails({}, { ...row, TXN_REF_NUM });
   await shows('TXN_ACT_SUMRY_CON_ID');
   await holds({ INPUT_AVAILABLE_BAL: '415,000 JPY' });
+});
+
+test.each([
+  ['that no longer serves leaves', () => ({ success: 'true', INTER_BANK_LIST: [] }), ['', '']],
+  ['stays where the bank doesn’t answer', () => Promise.reject(new Error('Gone.')), ['Hudson Trust', 'HUDTUS33XXX']],
+])('the bank in between of a kept payment %s', async (_, says, [BANK_NAME, BENE_BANK_SWIFT_CODE]) => {
+  withoutForms();
+  const kept = { ...account, BENE_BANK_BIC: 'TYUNGB2LXXX', BANK_NAME: 'Hudson Trust', BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX' };
+  const INIT = { ENTITLEMENT_CHECK_EDIT: 'SUCCESS' };
+  answers('GET_TXN', () => ({ success: 'true', DETAIL: kept, INIT }));
+  answers('INTER_BANK', says);
+  EARH.executeHandler('PAYMNT', 'TELTRF', 'CRTTT', { ...row, SUB_PRODUCT: 'TELTRF', ACTION: 'CRTTT' });
+  await shows('CROSS_BORDER_TRANSFER');
+  await formAnswers(screen.form);
+  await holds({ BANK_NAME, BENE_BANK_SWIFT_CODE });
 });
