@@ -3,7 +3,7 @@ import { screen } from '../../../framework/forms/test-binding';
 import { openForm } from '../../shell/open';
 import type { Phone } from '../../../sandbox/portal/test-client';
 import { answers, holds, logIn, says, shows } from '../../test-bank';
-import { domestic } from '../forms';
+import { domestic, ukDomestic } from '../forms';
 import { chooseClearing } from './through-clearing';
 import { findBankByCountry } from './to-other-banks';
 
@@ -69,6 +69,15 @@ test('a purpose that another account can’t have does not stay behind an empty 
   const tax = { INPUT_ORG_ACC_NO: 'Tax reserve', INPUT_DEBIT_ACC_NO: '001204829077', INPUT_DEBIT_CURRENCY: 'EUR' };
   screen.form.handlerEvent('vyrafterselect', 'INPUT_DEBIT_ORG_ACC_NO', tax);
   await holds({ PURPOSE: '' });
+});
+
+test('a payment system that is taken back is not sent', async () => {
+  await openForm({ ...ukDomestic, set: { ...ukDomestic.set, ...accounts } });
+  await shows(ukDomestic.container);
+  screen.type({ TST_OPTION: 'FPS' });
+  await holds({ tstOptionValue: 'FPS' });
+  screen.type({ TST_OPTION: '' });
+  await holds({ tstOptionValue: '' });
 });
 
 test('a draft at a booked rate names its deal before anything else', async () => {
