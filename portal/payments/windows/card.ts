@@ -4,7 +4,7 @@ import { byNumber, paidCard, paidFrom } from '../../cards/payment';
 import { fillFrom } from '../../shell/account-row';
 import { pick, type Fill, type Row } from '../../shell/form';
 import { debitAccount } from '../core/account';
-import { formatAmount } from '../core/amounts/texts';
+import { cardBalanceSent, formatAmount } from '../core/amounts/texts';
 import { toCard } from '.';
 import { paymentWindow } from './window';
 
@@ -59,7 +59,7 @@ paymentWindow(toCard, {
   // Whatever was typed was for another card.
   on: { vyrafterselect: { CARDACCTNO: { empty: ['INPUT_DEBIT_AMOUNT'], unmark: ['INPUT_DEBIT_AMOUNT'] } } },
   masked: ['CARDACCTNO'],
-  sent: byNumber,
+  sent: { ...byNumber, ...cardBalanceSent },
   reads({ SELECTED_DETAILS, CARD_INTERFACE, DEBIT_DETAILS, ENTITLEMENT_CHECK, SELECTED_DETAILS_DEBIT, VALUE_DATE }: Row) {
     if (SELECTED_DETAILS) {
       const DETAIL = {
@@ -67,7 +67,7 @@ paymentWindow(toCard, {
         ...pick(CARD_INTERFACE?.[0] ?? {}, ofCard),
         ...pick(DEBIT_DETAILS ?? {}, ofDebit),
       };
-      return { DETAIL, INIT: { ENTITLEMENT_CHECK_EDIT: 'SUCCESS' } };
+      return { DETAIL, INIT: { ENTITLEMENT_CHECK_EDIT: 'SUCCESS', CURRENT_BUSINESS_DATE: VALUE_DATE?.INPUT_VALUE_DATE } };
     }
     return {
       refusal: VALUE_DATE?.RESULT_CD && 'Please try after sometime',

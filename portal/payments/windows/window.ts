@@ -42,10 +42,13 @@ const isConverted = (fm: FormManager): boolean => {
   return Boolean(from && to) && from !== to;
 };
 
-/** It comes as the bank writes it. One that was chosen here is written for its user already. */
-const balanceRead: Rule = (fm) => {
+/** Balance <- its currency. */
+const balances = Object.entries({ INPUT_AVAILABLE_BAL: 'INPUT_DEBIT_CURRENCY', AVL_CREDIT_LMT: 'BENE_CURRENCY' });
+/** They come as the bank writes them. Those that were chosen here are written for their user already. */
+const balancesRead: Rule = (fm) => {
   if (isKept(fm) || isReopened(fm) || isNew(fm)) return;
-  change(fm, { set: { INPUT_AVAILABLE_BAL: formatAmount(get(fm, 'INPUT_AVAILABLE_BAL'), get(fm, 'INPUT_DEBIT_CURRENCY')) } });
+  const known = balances.filter(([field]) => get(fm, field));
+  change(fm, { set: Object.fromEntries(known.map(([field, currency]) => [field, formatAmount(get(fm, field), get(fm, currency))])) });
 };
 
 export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
@@ -96,7 +99,7 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
                 AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'D',
               }),
           },
-          vyrafterinitialized: { form: [repetition.show, balanceRead] },
+          vyrafterinitialized: { form: [repetition.show, balancesRead] },
         },
         on,
       ),

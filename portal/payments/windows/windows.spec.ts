@@ -230,3 +230,15 @@ test.each([
   await formAnswers(screen.form);
   await holds({ BANK_NAME, BENE_BANK_SWIFT_CODE });
 });
+
+test('a rejected card payment whose day has passed leaves on the bank’s day of now', async () => {
+  withoutForms();
+  const [VALUE_DATE, SELECTED_DETAILS] = [
+    { INPUT_VALUE_DATE: '10/01/2028' },
+    { REFERENCE_NO: 'T000001', VER_NO: '1', VALUE_DATE: '21/12/2020' },
+  ];
+  answers('INIT_ACTION', () => ({ success: 'true', VALUE_DATE, SELECTED_DETAILS }));
+  EARH.executeHandler('PAYMNT', 'CARDPAY', 'CRDPI', { ...row, SUB_PRODUCT: 'CARDPAY', ACTION: 'CRDPI' });
+  await shows('CREDIT_CARD_PAYMENT');
+  await holds({ INPUT_VALUE_DATE: '10/01/2028' });
+});

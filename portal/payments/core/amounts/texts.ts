@@ -32,6 +32,7 @@ export function formatAmount(text = '', currency = ''): string | undefined {
 /** As the bank writes it: whoever approves the payment reads the balance, too, and may write numbers otherwise than its maker. */
 const asBankWrites = (balance?: string): string | undefined => balance?.replace(/^\S+/, (amount) => readAmount(amount, true) ?? amount);
 export const balancesSent: Sent = { INPUT_AVAILABLE_BAL: asBankWrites, DEBIT_AVAL_BAL: asBankWrites };
+export const cardBalanceSent: Sent = { AVL_CREDIT_LMT: asBankWrites };
 
 /** In a payment that the bank has, the balance as the bank writes it becomes one for people to read. */
 export const balanceShown =
