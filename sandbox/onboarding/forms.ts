@@ -148,7 +148,11 @@ export function carryOver(records: Application['records'], before: Application['
     return [companyName, licenceName(all), mobile, email];
   });
   if (!people.length && String(told) === String(now)) return;
+  // A company may bear its owner's name: then nobody knows whose it is elsewhere.
+  const companies = told.slice(0, 2);
+  const ofBoth = [...namesIn(before).values()].filter((name) => companies.includes(name));
   const correct = (_: string, value: unknown) => {
+    if (ofBoth.includes(value as string)) return value;
     const person = people.find(({ old }) => value === old.name);
     if (person) return person.corrected.name;
     const place = told.findIndex((text, index) => text && text === value && text !== now[index]);

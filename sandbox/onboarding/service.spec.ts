@@ -156,6 +156,13 @@ test('a corrected name or number reaches the records that have the old one', asy
   expect((await send('GET', `${records}/corpcustcrs`)).body.corpcustcrs.legalName).toBe('Lina Trading LLC');
 });
 
+test('a company that bore its owner’s name gives no other name to its owner', async () => {
+  const records = `/applications/${await start({ name: 'Lina Haddad', companyName: 'Lina Haddad' })}/records`;
+  await send('PUT', records, { corpcustotherissuer: { entityName: 'Lina Haddad' } });
+  await send('PUT', records, { corpcustotherissuer: { entityName: 'Lina Haddad Trading' } });
+  expect((await send('GET', `${records}/corpcustbasicdtls`)).body.corpcustbasicdtls.name).toBe('Lina Haddad');
+});
+
 test('a session ends when the applicant leaves, or asks nothing for a while', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const summary = `/applications/${await start()}/summary`;
