@@ -126,7 +126,7 @@ test('what later forms hold about a signatory goes as soon as they are taken off
 test('whoever is typed over somebody named a moment ago does not pass for that person', async () => {
   const form = open({ persons: undefined });
   const nameOne = async (full_name: string, date_of_birth: string) => {
-    form.personInfo.at(0).patchValue({ full_name, date_of_birth, passport_number: full_name });
+    form.personInfo.at(0).patchValue({ full_name, date_of_birth });
     await lastValueFrom(form.tabs.tabs[3].save!()!.request, { defaultValue: null });
     return form.personInfo.at(0).controls.id.value;
   };

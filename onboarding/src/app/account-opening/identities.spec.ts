@@ -9,10 +9,12 @@ test.each([
   ['a corrected birthday', [{ ...karim, birthday: '06 Mar 1988' }], ['karim']],
   ['a new passport', [{ ...karim, passport: 'A2' }], ['karim']],
   ['a namesake', [{ ...karim, birthday: '07 Apr 1960', passport: 'A2' }], ['new']],
+  ['a twin', [{ ...karim, name: 'Kamal Aziz', passport: 'A2' }], ['new']],
   ['another person', [typedOver(karim, { ...rima, name: 'Omar Nasser', birthday: '12 Nov 1979' }), rima], ['new', 'rima']],
   ['the second person, who is first by now', [typedOver(karim, rima)], ['rima']],
   ['both in another order', [typedOver(karim, rima), typedOver(rima, karim)], ['rima', 'karim']],
   ['one who was taken off and entered again', [rima, { ...karim, id: 'row' }], ['rima', 'karim']],
+  ['one who was entered again under a corrected name', [{ ...karim, id: 'row', name: 'Kareem Aziz' }], ['karim']],
 ])('later forms know %s by the right answers', (_, now, ids) => {
   expect(idsOf(now, [karim, rima]).map((id) => (id in { karim, rima } ? id : 'new'))).toEqual(ids);
 });

@@ -1,7 +1,7 @@
-import { type Person } from '../core/forms/persons';
+import type { Values } from '../core/forms/fields';
+import type { Person } from '../core/forms/persons';
 import { shownDate } from '../core/forms/wire';
 import { ID_TYPE_KYC_IND_DROPDOWN as idTypes } from '../core/models';
-import type { Values } from '../core/forms/fields';
 import { idOf } from './records';
 
 /** What tells a person from others. Later forms keep their answers under the ID. */
@@ -29,14 +29,19 @@ export function idsOf(now: readonly Identity[], before: readonly Identity[]): re
   const taken = new Set(now.filter(stays).map(({ id }) => id));
   return now.map((one) => {
     if (stays(one)) return one.id;
-    const known = before.find(({ id, name, birthday }) => !taken.has(id) && name === one.name && birthday && birthday === one.birthday);
+    const known = before.find((other) => !taken.has(other.id) && isSame(other, one));
     const id = known?.id ?? (isKnown(one) ? crypto.randomUUID() : one.id);
     taken.add(id);
     return id;
   });
 }
 
-/** Nobody corrects a name and a birthday at once. A namesake has another birthday and another passport. */
+/** Nobody corrects two of the three at once. Brothers may share a birthday, and others a name. */
 const isCorrected = (before: Identity, now: Identity) =>
-  before.birthday === now.birthday ||
-  (before.name === now.name && (!before.birthday || !before.passport || before.passport === now.passport));
+  [before.name !== now.name, before.birthday !== now.birthday, !!before.passport && before.passport !== now.passport].filter(Boolean)
+    .length < 2;
+
+const isSame = (before: Identity, now: Identity) =>
+  !!before.birthday &&
+  before.birthday === now.birthday &&
+  (before.name === now.name || (!!before.passport && before.passport === now.passport));
