@@ -123,6 +123,16 @@ test('what later forms hold about a signatory goes as soon as they are taken off
   expect(forgetGone).toHaveBeenCalledOnce();
 });
 
+test('a person whom the bank no longer knows stays, and gives an ID to nobody else', () => {
+  const personInfo = [{ id: 'row', person: 'gone', full_name: 'Lina Haddad', date_of_birth: '05 Mar 1988' }];
+  const form = open({ corpcustaccopenform: { frm_personal_information: { personInfo } } });
+  const { id, person, full_name } = form.personInfo.at(0).controls;
+  expect([id.value, person.value, full_name.value]).toEqual(['gone', 'OTHER', 'Lina Haddad']);
+  form.personInfo.at(0).patchValue({ full_name: 'Rima Saleh', date_of_birth: '01 Feb 1991' });
+  form.tabs.tabs[3].save!();
+  expect(id.value).not.toBe('gone');
+});
+
 test('whoever is typed over somebody named a moment ago does not pass for that person', async () => {
   const form = open({ persons: undefined });
   const nameOne = async (full_name: string, date_of_birth: string) => {

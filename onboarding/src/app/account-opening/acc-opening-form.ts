@@ -174,9 +174,22 @@ export class AccOpeningForm {
     this.known = this.persons().map(identityOf);
     this.fillCompany(saved);
     this.draft.restore(given);
+    this.keepUnknown();
     this.propose(saved, given);
     this.carryOver(given);
     this.tabs.resume();
+  }
+
+  /** Somebody whom the bank offered before may be none of its persons by now. They stay, as if they had been entered here. */
+  private keepUnknown(): void {
+    for (const row of this.personInfo.controls) {
+      const { id, person } = row.controls;
+      if (!person.value || person.value === someoneElse.value || this.persons().some(({ ID }) => ID === person.value)) continue;
+      id.setValue(person.value);
+      this.picked.set(row, someoneElse.value);
+      person.setValue(someoneElse.value);
+      this.known = [...this.known, identityIn(row.getRawValue())];
+    }
   }
 
   private fillCompany(saved: SavedForm): void {
