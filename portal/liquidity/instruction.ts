@@ -168,50 +168,52 @@ const offerChoices: Rule = (fm) => {
 /** What the bank has taken of an open window. */
 const submitted = new WeakMap<FormManager, string>();
 
-const save =
-  (mark: Row = {}): Step =>
-  async (fm) => {
-    const { functionCode, structure, participating = [], taken, deliver } = opened(fm);
-    const values = toRecord(fm.getModelData());
-    const newness = (account: string): string => (participating.includes(account) ? 'N' : 'Y');
-    // Whoever approves a change reads what is new in it.
-    const instruction: Row = {
-      ...values,
-      ...usualTerms(Object.keys(furtherTerms).filter((field) => !isOpen[field](fm))),
-      ...(!hasOwn(fm) && withoutLimits),
-      ...pauseIn(values),
-      ...(functionCode !== 'CRSTRC' && { INSTR_TRACKER: 'N' }),
-      ...(participating.length && { IS_SRCACC_NEW: newness(values.INSTR_SUB_ACC_NO), IS_TGTACC_NEW: newness(values.INSTR_MASTER_ACC_NO) }),
-      ...mark,
-    };
-    const sent = asJson(instruction);
-    const ask = () => {
-      const isKnown = structure && findInstruction(structure, instruction.INSTR_ID);
-      return change(codesFor(functionCode), 'INSTR_SUBMIT', {
-        ADD_MORE_SAVE_INSTR_FLG: isKnown ? 'UPDATE_SAVE_CHANGES' : structure ? 'SAVE_CHANGES' : 'ADD_MORE_ACC',
-        MODE: isKnown ? 'UPDATE' : 'ADD',
-        ...(isKnown && { INSTR_ID: instruction.INSTR_ID }),
-        ...sent,
-      });
-    };
-    // Pressed again because a later answer was lost: the bank may have finished with its working copy.
-    if (submitted.get(fm) !== sent.JSON_DATA) {
-      if (structure) {
-        // What was changed since the last press changes the instruction that the bank may have by now. It is no second one.
-        await catchUp(structure);
-        await changeCopy(structure, ask, (own) => putInstruction(own, instruction));
-      } else await openCopy(ask);
-    }
-    submitted.set(fm, sent.JSON_DATA);
-    await deliver?.(instruction, fm);
-    VYRFORMCONTAINER.closeForm(fm);
-    await taken(instruction);
+/** It reaches the bank's working copy first, and then the window that led here. */
+async function hand(fm: FormManager, instruction: Row): Promise<void> {
+  const { functionCode, structure, taken, deliver } = opened(fm);
+  const sent = asJson(instruction);
+  const ask = () => {
+    const isKnown = structure && findInstruction(structure, instruction.INSTR_ID);
+    return change(codesFor(functionCode), 'INSTR_SUBMIT', {
+      ADD_MORE_SAVE_INSTR_FLG: isKnown ? 'UPDATE_SAVE_CHANGES' : structure ? 'SAVE_CHANGES' : 'ADD_MORE_ACC',
+      MODE: isKnown ? 'UPDATE' : 'ADD',
+      ...(isKnown && { INSTR_ID: instruction.INSTR_ID }),
+      ...sent,
+    });
   };
+  // Pressed again because a later answer was lost: the bank may have finished with its working copy.
+  if (submitted.get(fm) !== sent.JSON_DATA) {
+    if (structure) {
+      // What was changed since the last press changes the instruction that the bank may have by now. It is no second one.
+      await catchUp(structure);
+      await changeCopy(structure, ask, (own) => putInstruction(own, instruction));
+    } else await openCopy(ask);
+  }
+  submitted.set(fm, sent.JSON_DATA);
+  await deliver?.(instruction, fm);
+  VYRFORMCONTAINER.closeForm(fm);
+  await taken(instruction);
+}
 
-/** It ends with the approval: until then the structure shows it as it is. */
+const save: Step = (fm) => {
+  const { functionCode, participating = [] } = opened(fm);
+  const values = toRecord(fm.getModelData());
+  const newness = (account: string): string => (participating.includes(account) ? 'N' : 'Y');
+  return hand(fm, {
+    ...values,
+    ...usualTerms(Object.keys(furtherTerms).filter((field) => !isOpen[field](fm))),
+    ...(!hasOwn(fm) && withoutLimits),
+    ...pauseIn(values),
+    // Whoever approves a change reads what is new in it.
+    ...(functionCode !== 'CRSTRC' && { INSTR_TRACKER: 'N' }),
+    ...(participating.length && { IS_SRCACC_NEW: newness(values.INSTR_SUB_ACC_NO), IS_TGTACC_NEW: newness(values.INSTR_MASTER_ACC_NO) }),
+  });
+};
+
+/** It ends with the approval: until then the structure shows it as it is, without what was typed before the button was pressed. */
 const terminate: Step = async (fm) =>
   (await agreed({ title: say('WIN_TTILE_CANCEL_INSTR'), message: say('WARN_MSG_CACNCEL_INSTR') })) &&
-  save({ INSTR_TRACKER: 'T', IMM_END_INSTR: 'N' })(fm, {} as never);
+  hand(fm, { ...findInstruction(opened(fm).structure!, get(fm, 'INSTR_ID')), INSTR_TRACKER: 'T', IMM_END_INSTR: 'N' });
 
 const is =
   (field: string, ...values: string[]) =>
@@ -335,11 +337,7 @@ for (const [formId, bar] of Object.entries(bars)) {
     help: help.sweeps,
     totalColumns: '2',
     buttons: {
-      [formId]: {
-        SAVE: [(fm) => isComplete(fm), save()],
-        TERMINATE: [terminate],
-        CANCEL: [mayLeave, (fm) => opened(fm).givenUp?.(), close],
-      },
+      [formId]: { SAVE: [(fm) => isComplete(fm), save], TERMINATE: [terminate], CANCEL: [mayLeave, (fm) => opened(fm).givenUp?.(), close] },
     },
   });
 }

@@ -122,3 +122,29 @@ test('an instruction may pause again from another day than it once did', async (
   await holds({ INSTR_SUSP_START_DATE: '', INSTR_SUSP_END_DATE: '' });
   expect(screen.field('INSTR_SUSP_START_DATE')?.enabled).toBe(true);
 });
+
+test('an instruction ends as it runs, whatever was typed before', async () => {
+  await logIn();
+  await manageStrHandler('S1', 'G1', 'Y');
+  await shows('MNG_STR_WIN');
+  const found = managed(screen.form);
+  const [runs] = structuredClone(found.structure.INSTR_LIST);
+  const taken = vi.fn();
+  await openInstruction({ ...found, isLive: true, taken }, found.structure.INSTR_LIST[0]);
+  await shows('AMEND_SWEEP_WINDOW');
+  screen.type({ INSTR_MAX_BALANCE: '900000' });
+  screen.press('TERMINATE');
+  await vi.waitFor(() => expect(screen.dialogs).toHaveLength(1));
+  screen.answer('yesHandler');
+  await vi.waitFor(() => expect(taken).toHaveBeenCalledWith(expect.objectContaining({ ...runs, INSTR_TRACKER: 'T' })));
+});
+
+test('a change that changes nothing isn’t sent to anybody', async () => {
+  await logIn();
+  await manageStrHandler('S1', 'G1', 'Y');
+  await shows('MNG_STR_WIN');
+  screen.press('SUBMIT');
+  await shows('CRSTRC_INSTR_PRIORITY_WIN');
+  screen.press('SUBMIT');
+  await says('changed nothing');
+});

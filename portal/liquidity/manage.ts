@@ -142,7 +142,15 @@ export async function viewTransaction(row: Row): Promise<void> {
   const { structure, transaction } = found;
   const isChange = structure.STR_ID && /AUTHORIZE/.test(transaction?.ENTITLED_ACTIONS);
   const before = isChange ? await fetchToRead(structure.STR_ID, structure.STR_GRPID) : undefined;
-  await showStructure({ ...found, before }, transaction?.KIND);
+  // What ends is what runs now, whatever else was changed in it before.
+  const asItRuns = ({ INSTR_ID, INSTR_PRIORITY, INSTR_TRACKER }: Row): Row => ({
+    ...findInstruction(before!, INSTR_ID),
+    INSTR_ID,
+    INSTR_PRIORITY,
+    INSTR_TRACKER,
+  });
+  const INSTR_LIST = structure.INSTR_LIST.map((row) => (before && row.INSTR_TRACKER === 'T' ? asItRuns(row) : row));
+  await showStructure({ ...found, structure: { ...structure, INSTR_LIST }, before }, transaction?.KIND);
 }
 
 /** Takes the transaction for this user first: nobody else decides on what is being mended. */
