@@ -10,8 +10,8 @@ import { openForm } from '../shell/open';
 import { close, mayLeave } from '../shell/steps';
 import { defineWindow } from '../shell/window';
 import { amountFields, limitFields, MOST_ALLOWED, problemsIn, sweepTypes, withoutOthers } from './amounts';
-import { asJson, change, choicesOf, codesFor, help, say, tools, type LiquidityFunction } from './codes';
-import { statusOf } from './instruction-detail';
+import { asJson, change, choicesOf, codesFor, help, say, tellProblem, tools, type LiquidityFunction } from './codes';
+import { differences, statusOf } from './instruction-detail';
 import { datesFit, unlessSame } from './two-accounts';
 import { frequencies, hasOptions, isNeeded, scheduleFields, toForm, toServer } from './schedule';
 import { kept, nameOf, numberOf, ofAccount, otherSide, sides, type Side } from './sides';
@@ -195,11 +195,18 @@ async function hand(fm: FormManager, instruction: Row): Promise<void> {
   await taken(instruction);
 }
 
+/** Nobody has to approve what changes nothing. */
+function isAsBefore({ structure, isLive }: Instructed, instruction: Row): boolean {
+  const known = isLive && structure && findInstruction(structure, instruction.INSTR_ID);
+  if (!known || known.INSTR_TRACKER) return false;
+  return Object.keys(sides).every((field) => known[field] === instruction[field]) && !differences(instruction, known).length;
+}
+
 const save: Step = (fm) => {
   const { functionCode, participating = [] } = opened(fm);
   const values = toRecord(fm.getModelData());
   const newness = (account: string): string => (participating.includes(account) ? 'N' : 'Y');
-  return hand(fm, {
+  const instruction: Row = {
     ...values,
     ...usualTerms(Object.keys(furtherTerms).filter((field) => !isOpen[field](fm))),
     ...(!hasOwn(fm) && withoutLimits),
@@ -207,7 +214,8 @@ const save: Step = (fm) => {
     // Whoever approves a change reads what is new in it.
     ...(functionCode !== 'CRSTRC' && { INSTR_TRACKER: 'N' }),
     ...(participating.length && { IS_SRCACC_NEW: newness(values.INSTR_SUB_ACC_NO), IS_TGTACC_NEW: newness(values.INSTR_MASTER_ACC_NO) }),
-  });
+  };
+  return isAsBefore(opened(fm), instruction) ? tellProblem(say('ERR_NOTHING_CHANGED')) : hand(fm, instruction);
 };
 
 /** It ends with the approval: until then the structure shows it as it is, without what was typed before the button was pressed. */

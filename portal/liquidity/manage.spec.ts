@@ -141,6 +141,11 @@ test('an instruction ends as it runs, whatever was typed before', async () => {
 
 test('a change that changes nothing isn’t sent to anybody', async () => {
   await logIn();
+  await amendInstruction('S1', 'G1', 1);
+  await shows('AMEND_SWEEP_WINDOW');
+  screen.press('SAVE');
+  await says('changed nothing');
+  screen.dialogs.length = 0;
   await manageStrHandler('S1', 'G1', 'Y');
   await shows('MNG_STR_WIN');
   screen.press('SUBMIT');
