@@ -365,11 +365,13 @@ const usual: Row = {
 };
 
 export function openInstruction(context: Instructed, instruction: Row = {}): Promise<void> {
-  const form = context.isLive && instruction.INSTR_ID ? AMENDED : DEFINED;
   const {
     structure,
+    isLive,
     init: { NEXT_BUSINESS_DATE: next },
   } = context;
+  // What was added just now has never run: it can't end.
+  const form = isLive && structure && instruction.INSTR_ID && !isNew(structure, instruction.INSTR_ID) ? AMENDED : DEFINED;
   const start = structure?.STR_START_DATE;
   const fresh = {
     ...usual,

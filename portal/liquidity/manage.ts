@@ -143,13 +143,11 @@ export async function viewTransaction(row: Row): Promise<void> {
   const isChange = structure.STR_ID && /AUTHORIZE/.test(transaction?.ENTITLED_ACTIONS);
   const before = isChange ? await fetchToRead(structure.STR_ID, structure.STR_GRPID) : undefined;
   // What ends is what runs now, whatever else was changed in it before.
-  const asItRuns = ({ INSTR_ID, INSTR_PRIORITY, INSTR_TRACKER }: Row): Row => ({
-    ...findInstruction(before!, INSTR_ID),
-    INSTR_ID,
-    INSTR_PRIORITY,
-    INSTR_TRACKER,
+  const INSTR_LIST = structure.INSTR_LIST.map((row) => {
+    const { INSTR_PRIORITY, INSTR_TRACKER } = row;
+    const known = before && findInstruction(before, row.INSTR_ID);
+    return known && INSTR_TRACKER === 'T' ? { ...known, INSTR_PRIORITY, INSTR_TRACKER } : row;
   });
-  const INSTR_LIST = structure.INSTR_LIST.map((row) => (before && row.INSTR_TRACKER === 'T' ? asItRuns(row) : row));
   await showStructure({ ...found, structure: { ...structure, INSTR_LIST }, before }, transaction?.KIND);
 }
 
