@@ -78,7 +78,9 @@ const leave: Step = async (fm) => {
 
 const terminate: Step = async (fm) => {
   if (!(await agreed({ title: say('WIN_TTILE_CANCEL_STR'), message: say('WARN_MSG_CACNCEL_STR') }))) return;
-  const reply = await submit(fm, codesFor('CRSTCN'), 'SAVE_TXN', 'RA', managed(fm).structure);
+  // It ends under the name and with the days that it has, whatever was typed before.
+  const asItRuns = { ...managed(fm).structure, ...pick(fm.firstData, same(...details)) };
+  const reply = await submit(fm, codesFor('CRSTCN'), 'SAVE_TXN', 'RA', asItRuns);
   VYRFORMCONTAINER.closeForm(fm);
   showSaved(codesFor('CRSTCN'), reply);
 };
