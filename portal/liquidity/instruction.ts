@@ -199,7 +199,8 @@ async function hand(fm: FormManager, instruction: Row): Promise<void> {
 function isAsBefore({ structure, isLive }: Instructed, instruction: Row): boolean {
   const known = isLive && structure && findInstruction(structure, instruction.INSTR_ID);
   if (!known || known.INSTR_TRACKER) return false;
-  return Object.keys(sides).every((field) => known[field] === instruction[field]) && !differences(instruction, known).length;
+  const isSame = [...Object.keys(sides), 'INSTR_SUSP_STATUS'].every((field) => known[field] === instruction[field]);
+  return isSame && !differences(instruction, known).length;
 }
 
 const save: Step = (fm) => {
