@@ -157,6 +157,27 @@ test('uploaded anew after its answer was lost, a payroll is sent once', async ()
   expect(screen.form.getModelData().OD_REF_NO).toBe(reference);
 });
 
+test('what is corrected after a lost answer takes the place of what the bank has, and no draft stays to be sent by mistake', async () => {
+  const amira = await logIn();
+  let isLost = true;
+  answers('SUBMIT_FILE', (reply) => {
+    if (!isLost) return reply;
+    isLost = false;
+    throw new Error('The connection is gone.');
+  });
+  await upload('everything.txt');
+  await says('No answer from the bank');
+  screen.answer('noHandler');
+  addFile('three-wrong.txt', samples['three-wrong.txt'].make() as BlobPart);
+  screen.type({ DEBIT_ACC_NO: 'Operating account •••• 1901' });
+  screen.press('SUBMIT');
+  await shows('PAYMNT_UPLOAD_CONF_CONTAINER');
+  const [{ refNo }, drafts] = [screen.form.getModelData(), await rowsOf(amira, 'WGT_ACTSUM_SAVEDRAFT')];
+  expect(drafts.filter(({ TXN_TO }: { TXN_TO: string }) => TXN_TO.endsWith('.txt'))).toMatchObject([
+    { TXN_REF_NUM: refNo, TXN_TO: 'three-wrong.txt', TXN_FROM: 'Operating account •••• 1901', TXN_AMOUNT: '8750.00' },
+  ]);
+});
+
 test('a file comes back for corrections with all that the form held, and stays the same file', async () => {
   await logIn();
   const reference = await confirmed('everything.txt', 'T200');
