@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import type { Phone } from '../../sandbox/portal/test-client';
+import { codeParams } from '../shell/ask';
 import { openForm } from '../shell/open';
+import { codes } from './online-bulk';
 import { connection, holds, logIn, says, shows } from '../test-bank';
 import '..';
 
@@ -66,6 +68,22 @@ test('payments of all six kinds leave together, and each has an outcome of its o
   screen.container!.close();
   expect(data().BLK_TXN_MESRNT_ADDED_MULTIFORM.CURRENT_FORM_DATA).toHaveLength(1);
   expect(data().BLK_TXN_CBFT_ADDED_MULTIFORM.CURRENT_FORM_DATA).toHaveLength(0);
+});
+
+test('whoever approves one of them reads its purpose, and which other account bears the charges', async () => {
+  const phone = await logIn();
+  await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
+  await shows('CONTAINER_BLKPYMT');
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'CBFT', PURPOSE_CODE: 'SALA', CHARGE_ACC_NO: 'Tax reserve •••• 9077' });
+  await add(phone, 'CBFT', '25');
+  const [payment] = data().BLK_TXN_CBFT_ADDED_MULTIFORM.CURRENT_FORM_DATA;
+  const { RECORDS } = await phone.ask('SUBMIT_BULK', {
+    ...(codeParams(codes) as Record<string, string>),
+    JSON_DATA: JSON.stringify({ PAYMENTS: [payment], PARAM2: '123456' }),
+    JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',
+  });
+  const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: RECORDS[0].TXN_HEADER_DATA.TXN_HEADER_DATA.OD_REF_NO });
+  expect(`${DETAIL.TXN_PURPOSE} ${DETAIL.TXN_MORE}`).toBe('Salaries Account for charges: Tax reserve •••• 9077');
 });
 
 test('a card gets the amount that stands in the form, whichever account pays it', async () => {

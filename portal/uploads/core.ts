@@ -137,9 +137,11 @@ const unanswered = new WeakMap<FormManager, () => Promise<Row>>();
 export const register = (fm: FormManager, codes: Codes, action: string, params: (data: Row) => Params = jsonData): Promise<Answered> => {
   const data: Row = { ...sentData(fm) };
   const answer = async (): Promise<Row> => {
-    const earlier = await unanswered.get(fm)?.().catch((error) => {
-      if (!(error instanceof Refused)) throw error;
-    });
+    const earlier = await unanswered
+      .get(fm)?.()
+      .catch((error) => {
+        if (!(error instanceof Refused)) throw error;
+      });
     if (earlier?.INPUT_REFERENCE_NO) data.refNo = fm.model.md.refNo = earlier.INPUT_REFERENCE_NO;
     const asked = params(data);
     const send = () => save<Row>(codes, action, asked, { tells: saysMore });

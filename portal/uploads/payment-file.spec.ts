@@ -208,6 +208,18 @@ test('whoever types another account while the bank reads the file signs, and get
   expect(screen.form.getModelData()).toMatchObject(read);
 });
 
+test('whoever wants to leave while the bank reads the file isn’t asked any more once it has: a yes would close what they have yet to read', async () => {
+  await logIn();
+  answers('SUBMIT_FILE', (reply) => {
+    screen.form.model.isTouched = true;
+    screen.press('CANCEL');
+    expect(JSON.stringify(screen.dialogs)).toContain('Leave this form?');
+    return reply;
+  });
+  await confirmed('three-wrong.txt');
+  expect(screen.dialogs).toEqual([]);
+});
+
 test('nobody signs a file in whose place another window has put a further one', async () => {
   const amira = await logIn();
   const refNo = await confirmed('three-wrong.txt');

@@ -176,6 +176,8 @@ const send: Answer = (call) => {
             payRef: USER_REF,
             // As the form calls it in which the payment is read and mended.
             SEL_PAYMENT_TYPE: data.PAYMENT_TYPE,
+            CHARGE_ACC_NUMBER: data.CHARGE_ACC_NO,
+            PURPOSE: data.PURPOSE_CODE,
             // What leaves was typed: an account in another currency gets what the bank's rate makes of it.
             ...(data.PAYMENT_CURRENCY === data.INPUT_DEBIT_CURRENCY
               ? { AMOUNT_TYPE: 'D', INPUT_CREDIT_AMOUNT: '', INPUT_CREDIT_AMOUNT_CURR: data.BENE_CURRENCY }
