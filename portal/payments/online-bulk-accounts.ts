@@ -95,9 +95,10 @@ export async function debitAccAfterSelect(
 ): Promise<void> {
   take(fm, 'INPUT_DEBIT_ORG_ACC_NO', pick(row, debitFill));
   change(fm, { enable: [dateField, 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'] });
-  // The account that pays also bears the charges, unless the user chooses another.
+  // The account that pays also bears the charges.
   const account = get(fm, 'INPUT_DEBIT_ORG_ACC_NO');
   fm.updateComboRawStore(chargeField, [account], [account]);
+  if (fm.findField(chargeField)) change(fm, { set: { [chargeField]: account } });
   offerCurrencies(fm, currencyField);
   const { product, subProduct, function: functionCode } = codesOf(fm);
   await Promise.all([applyValueDate(fm, product, subProduct, functionCode), getAdhocCountryList(fm)]);

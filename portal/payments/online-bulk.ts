@@ -294,8 +294,9 @@ const takeAccount =
   };
 const dropAccount =
   (kind: Kind): Rule =>
-  async (fm) => {
-    await debitAccClearLookup(fm, `${kind.prefix}PAYMENT_CURRENCY`);
+  (fm) => {
+    const done = debitAccClearLookup(fm, `${kind.prefix}PAYMENT_CURRENCY`);
+    // At once: while the bank answers, another account may be chosen.
     clearFormFields(
       fm,
       ['INPUT_DEBIT_ORG_ACC_NO', 'PAYMENT_AMOUNT', 'CONTRACTS', 'CHARGE_ACC_NO', 'INPUT_VALUE_DATE'].map((field) => kind.prefix + field),
@@ -304,6 +305,7 @@ const dropAccount =
       hide: ['AVAILABLE_BAL', 'DAILY_PAYMNT_LIMIT', ...(get(fm, `${kind.prefix}BENE_ACC_NAME`) ? [] : ['DEBIT_BENE_INFO', 'CUT_OFF_TIME'])],
     });
     if (kind.isWithinBank) offerCurrencies(fm, kind);
+    return done;
   };
 
 const takePayee =
@@ -391,6 +393,8 @@ const chooseType: Rule = (fm, type = '') => {
   if (fm.model.getValue(frozen(type))) return change(fm, { mark: { [TYPE]: text('ERR_BLK_TXN_TYPE_VLD') } });
   // Nothing of the kind before belongs to this one.
   clearFormFields(fm, [...inputs(kind), ...account, ...payee, ...AMOUNTS, 'DEAL_REF_NO', 'PAYMENT_CURRENCY', 'MINIMUM_AMOUNT']);
+  // A list without an empty entry shows its first one: nobody sends a payment for which it isn't said who bears the charges.
+  for (const field of inputs(kind).map((name) => fm.findField(name))) if (field?.xtype === 'vyr-combobox') field.setValue?.(undefined);
   const ofKind: Codes = {
     product: 'PAYMNT',
     subProduct: kind.subProduct,
