@@ -2,8 +2,8 @@
 import { TRB } from '../../framework/core/bundles';
 import { encode } from '../../framework/core/vyr';
 import { confirmed, text, told } from '../shell/ask';
-import { get } from '../shell/fields';
-import { change, defineForm, isComplete, join, type Step } from '../shell/form';
+import { get, isViewMode } from '../shell/fields';
+import { change, defineForm, isComplete, join, type Rules, type Step } from '../shell/form';
 import { opened, savedTransaction } from '../shell/saved';
 import { required, sendFiles } from '../shell/steps';
 import { confirmationButtons, filesIn, makeRoom, oneFile, register, showUpload } from '../uploads/core';
@@ -47,9 +47,19 @@ const cleared: Step = (fm) => {
   change(fm, { set: { TEMPLATE } });
 };
 
+const DETAILS = 'FORM_POSPAY_FILE';
+const asked: Rules = {
+  vyrbeforeload: { WGT_POSPAY_DETAIL: (fm) => ({ REF_NO: get(fm, 'REF_NO') || get(fm, 'refNo') || opened(fm).TXN_REF_NUM }) },
+};
+defineForm({ formId: DETAILS, on: asked });
+
 defineForm({
   formId: form,
-  on: join(savedTransaction, { beforefileadd: { FILE_UPLOAD: makeRoom('FILE_UPLOAD') } }),
+  on: join(savedTransaction, asked, {
+    // Whoever sends or approves the file reads which cheques it names: the bank pays no others.
+    vyrpreinitialize: { form: (fm) => void (isViewMode(fm) && fm.addForm({ formId: DETAILS, mode: 'view', direction: 'BOTTOM' })) },
+    beforefileadd: { FILE_UPLOAD: makeRoom('FILE_UPLOAD') },
+  }),
   buttons: {
     [container]: {
       SUBMIT: [
@@ -70,5 +80,3 @@ confirmationButtons(CONFIRMATION, {
   kind: 'Positive Pay',
   message: 'Positive Pay File Upload has been submitted successfully',
 });
-
-defineForm({ formId: 'FORM_POSPAY_FILE', on: { vyrbeforeload: { WGT_POSPAY_DETAIL: (fm) => ({ REF_NO: get(fm, 'REF_NO') }) } } });

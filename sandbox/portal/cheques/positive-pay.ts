@@ -1,7 +1,8 @@
 import { container, form, list, needed, type Codes } from '../build';
 import type { Answer, Rows, Share } from '../share';
 import { findTransaction, statusNames, visibleTo, type Fields } from '../transactions';
-import { words, type Pair } from '../words';
+import { recordsIn } from '../uploads/read';
+import { words, Words, type Pair } from '../words';
 import { unconfirmed } from './unconfirmed';
 
 const codes: Codes = ['PAYMNT', 'POSPAY', 'BULKUP', 'POS_UPLOAD'];
@@ -42,6 +43,11 @@ const details: Rows = ({ params, ledger, user }) => {
         [['Status', 'الحالة'], statusNames[file.status]],
       ]
     : [];
+  const [sent] = (file?.data.FILE_UPLOAD as Fields[] | undefined) ?? [];
+  const stored = ledger.files.get(String(sent?.enryptedFileName));
+  const cheques = stored ? recordsIn(stored.file.name, stored.content) : [];
+  if (cheques instanceof Words) facts.push([['Problem', 'مشكلة'], cheques]);
+  else for (const { line, cells } of cheques) facts.push([[`Line ${line}`, `السطر ${line}`], cells.join(' · ')]);
   return facts.map(([name, value]): Fields => ({ NAME: words(...name), VALUE: value }));
 };
 
