@@ -33,7 +33,7 @@ test('a file counts once it is confirmed, under the reference that it got first'
   await says('Positive Pay File Upload has been submitted successfully');
   await says(refNo);
   const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: refNo });
-  expect(DETAIL).toMatchObject({ STATUS: 'RA', TXN_TO: 'corrected.csv' });
+  expect(DETAIL).toMatchObject({ STATUS: 'RA', TXN_TO: 'corrected.csv', TXN_MORE: expect.stringContaining('Lines: 1') });
   // So does whoever approves it.
   await openForm({ ...positivePay, mode: 'view', set: { Mode_Obj: 'view' }, extra: DETAIL });
   await shows('CONTAINER_POSPAY');
