@@ -76,6 +76,8 @@ const beneficiaryFill: Fill = {
   BENE_ACC_NAME: 'ACCO_NAME',
   BENE_ACC_TYPE_DESC: 'ACC_TYPE_DESC',
   BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  // The one above follows what is paid; this stays.
+  LOCAL_CCY: 'INPUT_DEBIT_CURRENCY',
   BENE_BANK: 'BANK_NAME',
   BENE_BANK_BIC: 'SWIFTCODE',
   BENE_BRANCH: 'BENE_BRANCH',

@@ -119,6 +119,25 @@ test('whoever takes an account out and chooses another keeps that one, however l
   });
 });
 
+test('from another account, a payment is offered in its currency and in that of the payee, not in that of the account before', async () => {
+  const phone = await logIn();
+  await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
+  await shows('CONTAINER_BLKPYMT');
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'BKSIFT' });
+  const accounts: Record<string, string>[] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  const inCurrency = (currency: string) => accounts.find(({ INPUT_DEBIT_CURRENCY }) => INPUT_DEBIT_CURRENCY === currency)!;
+  const payFrom = (currency: string) => choose('BOOK_INPUT_DEBIT_ORG_ACC_NO', inCurrency(currency), inCurrency(currency).INPUT_ORG_ACC_NO);
+  payFrom('EUR');
+  choose('BOOK_BENE_ACC_NAME', inCurrency('KWD'), inCurrency('KWD').ACCO_NAME);
+  screen.type({ BOOK_PAYMENT_CURRENCY: 'EUR' });
+  await answers(screen.form);
+  const offered = vi.spyOn(screen.form, 'updateComboRawStore');
+  payFrom('USD');
+  await answers(screen.form);
+  const lists = offered.mock.calls.filter(([field]) => field === 'BOOK_PAYMENT_CURRENCY').map(([, keys]) => keys.toSorted());
+  expect(lists.at(-1)).toEqual(['KWD', 'USD']);
+});
+
 test('a payment that was typed but not added stops the others, and none can be sent without a payment', async () => {
   const phone = await logIn();
   await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
