@@ -324,6 +324,7 @@ export class FormManager extends UploadOperations {
   /** Replies that come later find a manager without handlers, whose operations do nothing. */
   destroy(): void {
     this.destroyed = true;
+    this.raiseEvent('destroyed');
     try {
       this.register.clear();
       this.listenerScope = undefined;

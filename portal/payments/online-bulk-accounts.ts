@@ -76,6 +76,8 @@ const beneficiaryFill: Fill = {
   BENE_ACC_NAME: 'ACCO_NAME',
   BENE_ACC_TYPE_DESC: 'ACC_TYPE_DESC',
   BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  // The one above follows what is paid; this stays.
+  LOCAL_CCY: 'INPUT_DEBIT_CURRENCY',
   BENE_BANK: 'BANK_NAME',
   BENE_BANK_BIC: 'SWIFTCODE',
   BENE_BRANCH: 'BENE_BRANCH',
@@ -95,9 +97,10 @@ export async function debitAccAfterSelect(
 ): Promise<void> {
   take(fm, 'INPUT_DEBIT_ORG_ACC_NO', pick(row, debitFill));
   change(fm, { enable: [dateField, 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'] });
-  // The account that pays also bears the charges, unless the user chooses another.
+  // The account that pays also bears the charges.
   const account = get(fm, 'INPUT_DEBIT_ORG_ACC_NO');
   fm.updateComboRawStore(chargeField, [account], [account]);
+  if (fm.findField(chargeField)) change(fm, { set: { [chargeField]: account } });
   offerCurrencies(fm, currencyField);
   const { product, subProduct, function: functionCode } = codesOf(fm);
   await Promise.all([applyValueDate(fm, product, subProduct, functionCode), getAdhocCountryList(fm)]);

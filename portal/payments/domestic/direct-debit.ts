@@ -16,7 +16,9 @@ import type { FormManager } from '../../../framework/forms/manager';
 const { codes, container, form: formId } = directDebit;
 const account: Fill = { ...accountWithLimits, DEBIT_CURR: 'INPUT_DEBIT_CURRENCY' };
 const creditor: Fill = { BENE_ACC_NO: 'BENE_ACC_NO', BENE_ACC_NAME: 'ACCO_NAME', BENE_BANK: 'BANK_NAME' };
-const gone = [...Object.keys(account), ...Object.keys(creditor)];
+/** Given to one creditor for one account: it lets nobody else collect, nor from elsewhere. */
+const MANDATE = 'payRef';
+const gone = [MANDATE, ...Object.keys(account), ...Object.keys(creditor)];
 
 /** The user starts again from the account. */
 const accountRefused = (fm: FormManager): void => change(fm, { empty: gone });
@@ -39,9 +41,10 @@ defineForm({
     lookup('INPUT_DEBIT_ORG_ACC_NO', {
       params: () => ({ ...params, BALANCE_REQUIRED: true }),
       fill: account,
+      owns: MANDATE,
       clear: { empty: [...Object.keys(creditor), 'CHARGES_TO'] },
     }),
-    lookup('BENE_ACC_NO', { params: () => params, fill: creditor }),
+    lookup('BENE_ACC_NO', { params: () => params, fill: creditor, owns: MANDATE }),
     {
       vyrpostmodelload: { form: [takeOpened('INPUT_DEBIT_ORG_ACC_NO', account), balanceShown('INPUT_AVAILABLE_BAL'), hostAccepts] },
       vyrchange: { INPUT_DEBIT_AMOUNT: creditorFirst },

@@ -37,12 +37,12 @@ function restOf(form: SentForm): Line[] {
 
 function charges(transaction: Transaction, form: SentForm): Line[] {
   const cents = chargesOfTransfer(transaction).reduce((sum, [, each]) => sum + each, 0);
-  if (!cents) return [];
   const bearer = form.account('CHARGE_ACC_NUMBER');
   const other = bearer && bearer !== form.account(form.filled('from')[0]);
   return [
-    [['Charges', 'الرسوم'], inBoth(amountWithCurrency(amountText(cents, 'EUR'), 'EUR'))],
-    ...(other ? [[form.label('CHARGE_ACC_NUMBER'), inBoth(form.text('CHARGE_ACC_NUMBER'))] as const] : []),
+    ...(cents ? [[['Charges', 'الرسوم'], inBoth(amountWithCurrency(amountText(cents, 'EUR'), 'EUR'))] as const] : []),
+    // Others may charge later, such as the payee's bank.
+    ...(other ? [[['Account for charges', 'حساب الرسوم'], inBoth(form.text('CHARGE_ACC_NUMBER'))] as const] : []),
   ];
 }
 
