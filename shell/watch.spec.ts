@@ -17,7 +17,7 @@ test('what a colleague rejected and its maker mended is approved anew, though th
   const [maker, colleague] = [phone.another(), phone.another()];
   await maker.login('AMIRA');
   await colleague.login('LAYLA');
-  const TXN_REF_NUM = headerOf(await maker.submit('PLAIN', { GAL_NAME: 'Rent' }))!.OD_REF_NO;
+  const TXN_REF_NUM = headerOf(await maker.submit('PLAIN', { GAL_NAME: 'Rent' }))!.OD_REF_NO!;
   const approve = async (INPUT_VER_NO: string) => {
     await answerWatch({ operation: 'submit_transaction', arguments: { TXN_REF_NUM, INPUT_VER_NO, INPUT_ACTION: 'AUTH_TXN' } });
     return told.mock.lastCall![0];
