@@ -118,8 +118,7 @@ async function ask(params: Texts): Promise<ControllerReply | undefined> {
 /** Pays or decides. Nobody can be asked on a watch whether a second tap means the same: until the bank has answered the first one, it does. */
 async function change(params: Texts): Promise<ControllerReply> {
   // Rejected for another reason, it is the same decision.
-  const { OD_REJECT_REASON, ...about } = params;
-  const intention = intentionTo(params, JSON.stringify(about));
+  const intention = intentionTo(params, JSON.stringify({ ...params, OD_REJECT_REASON: undefined }));
   const isAgain = intention.isUnanswered;
   intention.expectAnswer();
   const reply = await ask({ ...params, REQUEST_ID: intention.id });
