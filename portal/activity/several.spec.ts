@@ -115,6 +115,17 @@ test('of two decisions that are begun on a slow line one is asked about, and non
   expect(screen.container).toBe(asked);
 });
 
+test('a decision that a message brings while another lies open takes its place', async () => {
+  await logIn('KARIM');
+  systemPreferences.setSystemPreferences({ CHANNEL: '5' });
+  for (const payment of payments) {
+    actOnSeveral({} as never, 'BTN_PENDAUTH_AUTHORIZE', [payment]);
+    await vi.waitFor(() => expect(screen.form.additionalConfig).toMatchObject([{ data: payment }]), 10_000);
+  }
+  screen.container!.close();
+  expect(screen.container?.itemId).toBeUndefined();
+});
+
 test('whoever goes back from a rejection is not asked later why they reject it', async () => {
   const phone = await logIn('KARIM');
   await choose(phone, ['CRIFT RA'], 'BTN_PENDAUTH_REJECT', 'ASW_PRECON_REJECT');
