@@ -106,7 +106,9 @@ test('whoever pays single items reads which an earlier payment was for, and its 
   await other.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [response.value.ALL_RECORDS[0]] }) });
 
   const offered = await open('0.00');
+  screen.form.model.md.PAID_ITEMS = '0,1';
   screen.type({ ITEMWISE_PAYMENT: 'Y' });
+  await holds({ PAY_AMT_INV: '1104.00' });
   await vi.waitFor(() => expect(offered.textContent).toBe('Tuna loins 60 1,104.00  Mussels 8 220.00 ✓'));
   vi.stubGlobal('document', undefined);
 });

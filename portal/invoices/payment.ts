@@ -252,9 +252,12 @@ const chooseItems = async (fm: FormManager): Promise<void> => {
     INVOICE_REF_NUMBER: invoice.INVOICE_REF_NUMBER,
     INPUT_REFERENCE_NO: get(fm, 'INPUT_REFERENCE_NO'),
   });
+  // Whoever has thought better of it meanwhile has typed an amount.
+  if (!isOn(fm, 'ITEMWISE_PAYMENT')) return;
   const items = DETAIL.GRID_DATA;
   const before = get(fm, PAID_ITEMS).split(',');
-  const chosen = new Set(items.filter((_, index) => before.includes(String(index))));
+  // A colleague may have paid some of them since they were chosen.
+  const chosen = new Set(items.filter((row, index) => before.includes(String(index)) && (isRead(fm) || !isPaid(row))));
   const changed = (): void => {
     const indexes = items.flatMap((row, index) => (chosen.has(row) ? [index] : []));
     change(fm, { set: { [PAID_ITEMS]: indexes.join(',') } });
@@ -289,11 +292,10 @@ const isDivisible = (fm: FormManager): boolean => rowsIn(fm, presented.field).le
 
 const begin = async (fm: FormManager): Promise<void> => {
   if (isRead(fm)) return isOn(fm, 'ITEMWISE_PAYMENT') ? chooseItems(fm) : undefined;
-  const [first = {}] = (opened(fm).record_data as Row[] | undefined) ?? [];
   const { DETAIL, CURRENT_BUSINESS_DATE } = await ask<{ DETAIL: { PAY_IND?: Row[] }; CURRENT_BUSINESS_DATE: string }>(
     payPresented.codes,
     'GET_PAY_IND',
-    { BUYER_CODE: first.BUYER_ID, SUPPLIER_CODE: first.SELLER_ID },
+    { BUYER_CODE: get(fm, 'BUYER_ID'), SUPPLIER_CODE: get(fm, 'SELLER_ID') },
   );
   const level = DETAIL.PAY_IND?.[0]?.PAYMENT_LEVEL;
   change(fm, {
