@@ -11,7 +11,7 @@ import { defineWindow } from '../shell/window';
 import { withinDeposit } from './amount';
 import { convert, RATE_TEXT } from './conversion';
 import { settlementAccounts } from './settlement';
-import { beginning, codesOf, say, submit, toolsOf, type DepositWindow } from './windows';
+import { beginning, codesOf, say, submit, toolsOf, warnedAnew, type DepositWindow } from './windows';
 import { depositCodes } from '.';
 import type { Codes } from '../shell/ask';
 import type { ItemMetadata } from '../../framework/forms/items';
@@ -126,6 +126,7 @@ const windows: Record<string, Change> = {
     button: 'LBL_SUBMIT_CALL',
     ...fromCall,
     items: (codes) => [...fromCall.items(codes), { itemId: 'CALLNOTICE_PERIOD', itemType: 'COMBO', requiredInd: 'Y' }],
+    on: join(fromCall.on, warnedAnew),
   },
   RedeemFormPanelId: {
     ...redeem,
