@@ -90,7 +90,8 @@ export class vyrStaticText extends ReadField {
   /** Where the value is the key of a list entry, people read the entry. */
   protected override format(value: unknown): string {
     const text = findChoice(this.config.addData ?? [], value)?.rawValue ?? super.format(value);
-    return this.config.fm.numberFields.includes(this.itemId) ? formatNumberIn(text) : text;
+    const { numberFields, balanceFields } = this.config.fm;
+    return [...numberFields, ...balanceFields].includes(this.itemId) ? formatNumberIn(text) : text;
   }
 }
 

@@ -7,7 +7,6 @@ import { change, defineForm, join, lookup, type Fill, type Row, type Rule } from
 import { firstValues } from '../../shell/saved';
 import { aboveZero, clear, needs, send } from '../../shell/steps';
 import { accountWithLimits } from '../core/account';
-import { balanceShown } from '../core/amounts/texts';
 import { callInitiateErrorWin, otherAccount } from '../core/checks';
 import { openedAccount } from '../core/transfer';
 import { directDebit } from '../forms';
@@ -42,7 +41,7 @@ defineForm({
     }),
     lookup('BENE_ACC_NO', { params: () => params, fill: creditor }),
     {
-      vyrpostmodelload: { form: [takeOpened('INPUT_DEBIT_ORG_ACC_NO', account), balanceShown('INPUT_AVAILABLE_BAL'), hostAccepts] },
+      vyrpostmodelload: { form: [takeOpened('INPUT_DEBIT_ORG_ACC_NO', account), hostAccepts] },
       vyrchange: { INPUT_DEBIT_AMOUNT: creditorFirst },
     },
   ),
