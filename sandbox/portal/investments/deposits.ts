@@ -11,6 +11,7 @@ import { lastOf } from '../payments/days';
 import { received } from '../payments/rates';
 import { productName } from '../product-names';
 import { tellStopped } from '../messages/events';
+import { forReaders } from '../reader';
 import { refusals, type RefusalCode } from '../refusals';
 import type { Call } from '../share';
 import type { Fields, Transaction } from '../transactions';
@@ -201,7 +202,8 @@ export function settleDeposits(ledger: Ledger): void {
 
 /** What such an order takes, and what its approver reads of the rate: not in the words and the way of writing of whoever made it. */
 export const asPutIn = (taken: number, from: string, to: string): Fields => {
-  const sums = [amountWithCurrency(amountText(taken, from), from), amountWithCurrency(amountText(received(taken, from, to), to), to)];
+  const sum = (units: number, currency: string) => forReaders(amountWithCurrency(amountText(units, currency), currency));
+  const sums = [sum(taken, from), sum(received(taken, from, to), to)];
   return { ...asTaken(taken, from), EXCHNG_RATE_DTLS: from === to ? undefined : sums.join(' = ') };
 };
 /** Puts money from an account into a new deposit, or into one that there is. */
