@@ -105,6 +105,7 @@ const windows: Record<string, Change> = {
     help: 'Amend_Settlement_Instruction_Help.htm',
     items: (codes) => [
       { itemId: 'BUSINESS_DATE', itemType: 'STATIC_DATE' },
+      { itemId: 'MATURITY_DATE', itemType: 'STATIC_DATE' },
       { itemId: 'AUTO_RENEW', itemType: 'COMBO' },
       account('PPL_ACC_NUM', codes),
       account('INT_ACC_NUM', codes),
@@ -176,7 +177,7 @@ for (const [formId, { title, button = 'LBL_SUBMIT', help, items, on, steps, ...w
     shown: {
       ...Object.fromEntries(['INSURANCE_AMOUNT', 'BUSINESS_DATE', RATE_TEXT].map((field) => [field, (fm: FormManager) => get(fm, field)])),
       // Money on call has no last day.
-      AUTO_RENEW: (fm) => get(fm, 'DEPOSIT_TYPE') !== '8',
+      ...Object.fromEntries(['MATURITY_DATE', 'AUTO_RENEW'].map((field) => [field, (fm: FormManager) => get(fm, 'DEPOSIT_TYPE') !== '8'])),
     },
     on: join(beginning(window), { vyrpostmodelload: { form: offerNotice } }, on),
     buttons: { [formId]: { ...sending(...steps, submit(window)), CANCEL: leave } },

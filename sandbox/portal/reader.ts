@@ -20,12 +20,15 @@ export const amountFor = ({ AMOUNT }: Settings, amount: string): string => {
 
 /** Private characters that no person types. */
 const [START, END] = ['\ue000', '\ue001'];
-/** A number within a text that several people will read: each of them has it in their own way of writing, once the text goes out. */
-export const forReaders = (text: unknown): string => String(text).replace(/^-?\d[\d,]*(\.\d+)?/, (number) => START + number + END);
+/**
+ * A day, or the number that a text begins with, within what several people will read: each of them has it in their own way of writing, once
+ * the text goes out.
+ */
+export const forReaders = (text: unknown): string =>
+  String(text).replace(/^(\d\d\/\d\d\/\d{4}|-?\d[\d,]*(\.\d+)?)/, (found) => START + found + END);
+const marked = new RegExp(`${START}([^${END}]*)${END}`, 'g');
 export const writtenFor = (settings: Settings, text: string): string =>
-  text.includes(START)
-    ? text.replace(new RegExp(`${START}([^${END}]*)${END}`, 'g'), (_, number: string) => amountFor(settings, number))
-    : text;
+  text.replace(marked, (_, found: string) => (day.test(found) ? dayFor(settings, found) : amountFor(settings, found)));
 
 /** Sums in a sentence of ours. Behind a colon stands what somebody has typed. */
 export const sentenceFor = (settings: Settings, text: string): string =>

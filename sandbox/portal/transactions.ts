@@ -6,6 +6,7 @@ import { dateText } from './dates';
 import { carryOut, effectOf } from './effects';
 import type { Ledger, User } from './ledger';
 import { isRecall, refuseRecall } from './payments/recall';
+import { forReaders } from './reader';
 import { refusals, type RefusalCode } from './refusals';
 import { words, type Words } from './words';
 
@@ -111,7 +112,7 @@ const carriedOut = words('Approved, and carried out.', 'اعتُمد الطلب 
 const outcomeOf = (transaction: Transaction): Words => {
   const { status, due } = transaction;
   if (status !== 'AH' || !effectOf(transaction)) return outcome[status];
-  return due ? words(`Approved. It is carried out on ${due}.`, `اعتُمد الطلب. يُنفذ في ${due}.`) : carriedOut;
+  return due ? words(`Approved. It is carried out on ${forReaders(due)}.`, `اعتُمد الطلب. يُنفذ في ${forReaders(due)}.`) : carriedOut;
 };
 
 /** What the app's confirmation shows. */

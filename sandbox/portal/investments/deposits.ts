@@ -155,9 +155,10 @@ export function settleInterest(ledger: Ledger, deposit: Deposit, day = dateText(
   payByItself(ledger, deposit, to, units, words('Interest paid from', 'فائدة مدفوعة من'), day);
 }
 
-/** The next day on which the bank does something about a deposit by itself. */
-function nextDay({ since, every, ends }: Deposit): string {
-  const interest = every ? lastOf(since, every, 1, 2)! : '';
+/** The next day on which the bank does something about a deposit by itself. Its days are counted from the first: neither a short month nor money taken out moves them. */
+function nextDay({ began, since, every, ends }: Deposit): string {
+  let interest = '';
+  for (let payments = 2; every && !(dateOrder(interest) > dateOrder(since)); payments++) interest = lastOf(began, every, 1, payments)!;
   return interest && !(dateOrder(ends) <= dateOrder(interest)) ? interest : ends;
 }
 

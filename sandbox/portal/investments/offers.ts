@@ -4,6 +4,7 @@ import { waitsFor } from '../approvals';
 import { effects } from '../effects';
 import { amountText, amountWithCurrency, unitsOf } from '../money';
 import { received } from '../payments/rates';
+import { forReaders } from '../reader';
 import { refusals, refuse } from '../refusals';
 import type { Answer, Share } from '../share';
 import { findTransaction, type Fields, type Transaction } from '../transactions';
@@ -145,7 +146,7 @@ const isTooLate = ({ CCY_CODE, BOOKING_DATE }: Fields, when: keyof typeof closed
 const offerNextDay: Answer = ({ params }) => {
   if (!isTooLate(params, 'order')) return undefined;
   const next = nextDay();
-  const ERR_MESS = words(`It is too late for today. Begin on ${next}?`, `فات موعد اليوم. هل تبدأ في ${next}؟`);
+  const ERR_MESS = words(`It is too late for today. Begin on ${forReaders(next)}?`, `فات موعد اليوم. هل تبدأ في ${forReaders(next)}؟`);
   const DATA = { ...priceFrom(params, next), NEXT_BUSINESS_DATE: next };
   const ERR_CODE = 'ERR_CUTOFF_VALIDATION_ERROR_TD';
   return { success: 'false', REPLY_TYPE: 'WARN', MESSAGES: [{ ERR_CODE, MSG_TYPE: 'WARN', WINDOW_TYPE: 'YES_NO', ERR_MESS, DATA }] };

@@ -5,6 +5,7 @@ import type { Ledger, User } from '../ledger';
 import { amountText, unitsOf } from '../money';
 import { received } from '../payments/rates';
 import { productName } from '../product-names';
+import { forReaders } from '../reader';
 import type { RefusalCode } from '../refusals';
 import type { Fields } from '../transactions';
 import { words, type Pair, type Words } from '../words';
@@ -140,9 +141,9 @@ export const comingDeposits = (ledger: Ledger, user: User): Fields[] =>
     return {
       ...depositRow({ ...deposit, number: transaction.reference, balance, began: day, since: day }, user),
       // Phones show little more of it.
-      DEPOSIT_NAME: words(`${english}, begins on ${day}`, `${arabic}، تبدأ في ${day}`),
+      DEPOSIT_NAME: words(`${english}, begins on ${forReaders(day)}`, `${arabic}، تبدأ في ${forReaders(day)}`),
       STATUS: 'Booked',
-      STATUS_DESC: words(`Begins on ${day}`, `تبدأ في ${day}`),
+      STATUS_DESC: words(`Begins on ${forReaders(day)}`, `تبدأ في ${forReaders(day)}`),
       MENUS_AVAILABLE: ['DEPOSIT_DETAILS'],
       redeem_flag: 'N',
       ENTL_ACTIONS_LIST: '',

@@ -1,5 +1,6 @@
 // What lists say of each invoice, order and payment.
 import { amountText } from '../money';
+import { forReaders } from '../reader';
 import type { Call, Rows } from '../share';
 import type { Fields } from '../transactions';
 import { words, type Pair } from '../words';
@@ -97,7 +98,7 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
     INVOICE_DATE: date,
     INVOICE_DUE_DATE: due,
     STATUS: state,
-    STATUS_DESC: planned ? words(`Paid on ${planned}`, `تُسدد في ${planned}`) : inBoth(standing),
+    STATUS_DESC: planned ? words(`Paid on ${forReaders(planned)}`, `تُسدد في ${forReaders(planned)}`) : inBoth(standing),
     DECISION_IND: isDecided ? 'Y' : 'N',
     INVOICETYPE: '',
     INVOICE_TYPE: '',

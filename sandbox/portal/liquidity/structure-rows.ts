@@ -1,4 +1,5 @@
 import { dateOrder, daysFromNow } from '../dates';
+import { forReaders } from '../reader';
 import type { Rows } from '../share';
 import { words } from '../words';
 import type { Ledger } from '../ledger';
@@ -31,7 +32,7 @@ export const structureRows: Rows = ({ ledger, user }) =>
       return {
         ...structure,
         STATUS,
-        STATUS_DESC: isToPause ? words(`Paused from ${from}`, `موقوف من ${from}`) : statuses[STATUS],
+        STATUS_DESC: isToPause ? words(`Paused from ${forReaders(from)}`, `موقوف من ${forReaders(from)}`) : statuses[STATUS],
         LAST: lastMove(ledger, structure)?.madeOn ?? '',
         NEXT: isOver ? '' : nextOf(ledger, structure),
       };
