@@ -1,11 +1,11 @@
 // Who pays a utility's bill, and how much: what the forms for it have in common.
 import { chosenAccount } from '../shell/account';
 import { answerTo } from '../shell/answers';
-import { get, valuesOf, withoutCommas } from '../shell/fields';
+import { get, isViewMode, valuesOf, withoutCommas } from '../shell/fields';
 import { change, join, type Patch, type Rule, type Rules, type Step } from '../shell/form';
 import { balanceText, plainAmount } from '../payments/core/amounts/texts';
 import { followCurrency, generateCutoffTimeMessages, getDailyPaymentsLimits, withinDayLimit } from '../payments/core/amounts/limits';
-import { convertBillAgain, RateConversionUtil } from '../payments/core/amounts/rate';
+import { convertBillAgain, RateConversionUtil, showBillRate } from '../payments/core/amounts/rate';
 import { billAmountsStand } from '../payments/core/amounts/typed-in';
 import { openDays, renewDays } from '../payments/core/schedule/value-date';
 import { getEquivalentCurrency } from '../shell/preferences';
@@ -57,7 +57,7 @@ export const payingAccount = (amount: string, clear: Patch = {}): Rules =>
     withinDayLimit,
     billAmountsStand,
     {
-      vyrafterinitialized: { form: followCurrency },
+      vyrafterinitialized: { form: [followCurrency, (fm) => (isViewMode(fm) ? showBillRate(fm) : undefined)] },
       vyrafterselect: { DEBIT_ACC_NUM_CONFIRM: [convert(amount), dated] },
       vyrpostmodelload: { form: [renewDays] },
     },
