@@ -4,6 +4,7 @@ import type { Account } from '../data/accounts';
 import type { Ledger } from '../ledger';
 import { amountWithCurrency, defaultCurrency } from '../money';
 import { codeNameIn, nameIn } from '../product-names';
+import { dateOrder, dayInWords } from '../dates';
 import { forReaders } from '../reader';
 import { findSubmission, forms, madeWith } from '../registry';
 import { itemsOf, type FormItem } from '../share';
@@ -88,12 +89,9 @@ export class SentForm {
     return data[String(linkedCurrComp)] || data[usualCurrency[name]] || own;
   }
 
-  /** Readers write days in different orders: with the name of its month it is the same day for all of them. */
   private day(name: string, value: unknown): Words | undefined {
-    const [, day, month, year] = (this.items.get(name)?.itemType.endsWith('DATE') && /^(\d+)\/(\d+)\/(\d+)$/.exec(String(value))) || [];
-    const write = (language: string) =>
-      new Date(Number(year), Number(month) - 1, Number(day)).toLocaleDateString(language, { dateStyle: 'long' });
-    return day ? words(write('en-GB'), write('ar-u-nu-latn')) : undefined;
+    const isDay = this.items.get(name)?.itemType.endsWith('DATE') && dateOrder(String(value));
+    return isDay ? dayInWords(String(value)) : undefined;
   }
 
   /** An amount says nothing without its currency. */

@@ -2,12 +2,11 @@ import { waitsFor } from '../approvals';
 import { lacks } from '../booking';
 import { choicesOf, container, form, needed, type Codes, type Item } from '../build';
 import type { Account } from '../data/accounts';
-import { dateOrder, daysFromNow } from '../dates';
+import { dateOrder, dayInWords, daysFromNow } from '../dates';
 import { effects, type Effect } from '../effects';
 import type { Ledger } from '../ledger';
 import { amountText, unitsOf } from '../money';
 import { outcomeOf } from '../outcome';
-import { forReaders } from '../reader';
 import { refusals, refuse, type RefusalCode } from '../refusals';
 import type { About, Answer, Call, Share } from '../share';
 import { digitallySigned, unsignedText } from '../signature';
@@ -114,7 +113,7 @@ const tooLate = (day: unknown): object | undefined => {
     ? undefined
     : warn(
         'WARN_CUTOFF_VALIDATION',
-        words(`It is too late for today. Do it on ${forReaders(next)}?`, `فات موعد اليوم. هل يُنفذ في ${forReaders(next)}؟`),
+        words(`It is too late for today. Do it on ${dayInWords(next).english}?`, `فات موعد اليوم. هل يُنفذ في ${dayInWords(next).arabic}؟`),
         { NEXT_BUSINESS_DATE: next },
       );
 };
@@ -291,8 +290,10 @@ function instructionsBefore(ledger: Ledger, data: Fields): Fields | undefined {
   };
 }
 /** It may have begun anew since the instructions were made: they would then hold a whole term later. */
-const lastDay = ({ MATURITY_DATE: day }: Fields): Pair | undefined =>
-  day ? [`Last day: ${forReaders(day)}`, `آخر يوم: ${forReaders(day)}`] : undefined;
+function lastDay({ MATURITY_DATE }: Fields): Pair | undefined {
+  const { english, arabic } = dayInWords(String(MATURITY_DATE));
+  return MATURITY_DATE ? [`Last day: ${english}`, `آخر يوم: ${arabic}`] : undefined;
+}
 /** Money that leaves a deposit. */
 const fromDeposit: About = { to: 'PPL_ACC_NUM', account: [], from: 'DEPOSIT_NAME' };
 

@@ -95,9 +95,8 @@ test('later instructions for a deposit undo no earlier ones', async () => {
   expect(String((await maker.ask('INIT_ACTION', { ...terms, BOOKING_REFERENCE_NO: 'D50017' })).ERR_MESS)).toContain(waits);
   expect(await save(terms, { ...INVST_DETAILS, INPUT_TXN_STATUS: 'RA' })).toContain(waits);
   // Until then its approver may have let a whole term begin.
-  const ends = '03/04/2028';
-  ledger.deposits.find(({ number }) => number === 'D50017')!.ends = ends;
-  expect((await read(karim, first)).TXN_MORE).toContain(`Last day: ${ends}`);
+  ledger.deposits.find(({ number }) => number === 'D50017')!.ends = '03/04/2028';
+  expect((await read(karim, first)).TXN_MORE).toContain('Last day: 3 April 2028');
   expect(await approve(karim, await read(karim, first))).toBe('AH');
   expect(await save(terms, { ...INVST_DETAILS, INPUT_TXN_STATUS: 'RA' })).toContain('have changed since this was begun');
   expect(await send(terms, 'D50017', { INT_ACC_NUM: 'Payroll •••• 7730' })).toMatch(/^T\d+$/);

@@ -1,11 +1,10 @@
 // The deposits that the bank offers, and what becomes of an order for one.
 import type { Account } from '../data/accounts';
-import { dateOrder } from '../dates';
+import { dateOrder, dayInWords } from '../dates';
 import type { Ledger, User } from '../ledger';
 import { amountText, unitsOf } from '../money';
 import { received } from '../payments/rates';
 import { productName } from '../product-names';
-import { forReaders } from '../reader';
 import type { RefusalCode } from '../refusals';
 import type { Fields } from '../transactions';
 import { words, type Pair, type Words } from '../words';
@@ -141,9 +140,9 @@ export const comingDeposits = (ledger: Ledger, user: User): Fields[] =>
     return {
       ...depositRow({ ...deposit, number: transaction.reference, balance, began: day, since: day }, user),
       // Phones show little more of it.
-      DEPOSIT_NAME: words(`${english}, begins on ${forReaders(day)}`, `${arabic}، تبدأ في ${forReaders(day)}`),
+      DEPOSIT_NAME: words(`${english}, begins on ${dayInWords(day).english}`, `${arabic}، تبدأ في ${dayInWords(day).arabic}`),
       STATUS: 'Booked',
-      STATUS_DESC: words(`Begins on ${forReaders(day)}`, `تبدأ في ${forReaders(day)}`),
+      STATUS_DESC: words(`Begins on ${dayInWords(day).english}`, `تبدأ في ${dayInWords(day).arabic}`),
       MENUS_AVAILABLE: ['DEPOSIT_DETAILS'],
       redeem_flag: 'N',
       ENTL_ACTIONS_LIST: '',

@@ -1,6 +1,5 @@
 // What lists say of each invoice, order and payment.
 import { amountText } from '../money';
-import { forReaders } from '../reader';
 import type { Call, Rows } from '../share';
 import type { Fields } from '../transactions';
 import { words, type Pair } from '../words';
@@ -28,7 +27,7 @@ import {
   type Order,
 } from './book';
 import { leftOfMeans, unconfirmedFor } from './paying';
-import { dateOrder } from '../dates';
+import { dateOrder, dayInWords } from '../dates';
 import { daysAfter } from '../investments/terms';
 import { lineUnits } from './sums';
 
@@ -98,7 +97,7 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
     INVOICE_DATE: date,
     INVOICE_DUE_DATE: due,
     STATUS: state,
-    STATUS_DESC: planned ? words(`Paid on ${forReaders(planned)}`, `تُسدد في ${forReaders(planned)}`) : inBoth(standing),
+    STATUS_DESC: planned ? words(`Paid on ${dayInWords(planned).english}`, `تُسدد في ${dayInWords(planned).arabic}`) : inBoth(standing),
     DECISION_IND: isDecided ? 'Y' : 'N',
     INVOICETYPE: '',
     INVOICE_TYPE: '',
