@@ -6,7 +6,6 @@ import { get, isViewMode, isZero, valuesOf, withoutCommas } from '../shell/field
 import { change, defineForm, join, type Patch, type Rule, type Step } from '../shell/form';
 import { firstValues, opened } from '../shell/saved';
 import { clear, required, send } from '../shell/steps';
-import { balancesSent } from '../payments/core/amounts/texts';
 import { askForBillOf } from './billers';
 import { withinLimits } from './limits';
 import { billOfPayee, payee, payeeGone, payeeLookup } from './payee-lookup';
@@ -56,7 +55,6 @@ const accepted: Step = (fm) => {
 
 defineForm({
   formId: nicknamePayment.form,
-  sent: balancesSent,
   enabled: { [AMOUNT]: (fm) => !isFixed(fm) },
   shown: { UTIL_RATE_CONV: (fm) => crosses(fm) },
   on: join(
@@ -138,7 +136,6 @@ async function utilPayInquiryAPI(fm: FormManager): Promise<void> {
 
 defineForm({
   formId: accountBill.form,
-  sent: balancesSent,
   enabled: {
     // Whom to pay can be chosen once it is known from where.
     UTILITY_NICKNAME: (fm) => get(fm, 'DEBIT_ACC_NUM_CONFIRM'),

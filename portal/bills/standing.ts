@@ -2,12 +2,13 @@
 import { binding } from '../../framework/core/binding';
 import { codeParams, confirmed, refuse } from '../shell/ask';
 import { fillList } from '../shell/choices';
-import { get } from '../shell/fields';
+import { get, isViewMode } from '../shell/fields';
 import { change, defineButtons, defineForm, join, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { close, required } from '../shell/steps';
 import { defaultActionBtnHandler } from '../../framework/forms/actions';
+import { convertDateValueToUserPreferedFmt } from '../../framework/forms/formats';
 import { calcMaturityDate, countPayments, dayOf, getNextDate, isReversed, lastDay } from '../payments/core/schedule/days';
 import { missingInSchedule } from '../payments/core/schedule/rules';
 import { formLabelHideDisplay } from './standing-panel';
@@ -123,7 +124,9 @@ const offerPayments: Rule = (fm) => {
   const days = [...new Set(Array.from({ length: Number(get(fm, 'SI_NO_PAY')) || 0 }, (_, index) => lastDay(fm, index + 1) ?? ''))]
     .filter((day) => (dayOf(day) ?? 0) > new Date())
     .slice(0, mostOffered);
-  fillList(fm, 'SKIP_DATE', days, days);
+  // Whoever only reads it may do so when the day has passed.
+  const offered = isViewMode(fm) ? [get(fm, 'SKIP_DATE')] : days;
+  fillList(fm, 'SKIP_DATE', offered, offered.map(convertDateValueToUserPreferedFmt));
 };
 export const ending = { on: asFunction(cancellation), submit: [submit] };
 defineForm({

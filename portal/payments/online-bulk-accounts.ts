@@ -2,7 +2,7 @@
 import { ask, text, told } from '../shell/ask';
 import { change, pick, take, type Fill, type Row } from '../shell/form';
 import { ownedBy } from '../shell/owned';
-import { formatAmount } from './core/amounts/texts';
+import { balanceText } from './core/amounts/texts';
 import { instSubProd, payCcyExp } from './core/codes';
 import { AMOUNTS, codesOf, get, isZero, withoutCommas } from './core/fields';
 import { getAdhocCountryList, getCcyCutOffTime, offerCurrencies, payeeCountry } from './core/amounts/currency';
@@ -69,7 +69,7 @@ export const debitFill: Fill = {
   UNIT_ID: 'UNIT_ID',
   INPUT_FROZEN_AMT: 'INPUT_FROZEN_AMT',
   INPUT_OVERDRAFT_LIMIT: 'INPUT_OVERDRAFT_LIMIT',
-  INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => formatAmount(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
+  INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => balanceText(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
 };
 const beneficiaryFill: Fill = {
   BENE_ACC_NO: 'BENE_ACC_NO',

@@ -3,7 +3,7 @@ import { ask } from '../../shell/ask';
 import { offer } from '../../shell/choices';
 import { change, same, type Fill } from '../../shell/form';
 import { ownedBy } from '../../shell/owned';
-import { formatAmount } from './amounts/texts';
+import { balanceText } from './amounts/texts';
 import { AMOUNTS, codesOf, get, isViewMode } from './fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -29,7 +29,7 @@ export const debitAccount: Fill = {
   CIF_NO: 'CIF_NO',
   STATUS_AS_OF: 'STATUS_AS_OF',
   ...same('DEBT_IBAN_NUMBER', 'DEBT_BANK_BIC'),
-  INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => formatAmount(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
+  INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => balanceText(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
 };
 /** Some forms also show what the account may not pay out, and by how much it may be overdrawn. */
 export const accountWithLimits: Fill = { ...debitAccount, ...same('INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT') };

@@ -7,7 +7,6 @@ import { change, defineForm, join, lookup, type Fill, type Row, type Rule } from
 import { firstValues } from '../../shell/saved';
 import { aboveZero, clear, needs, send } from '../../shell/steps';
 import { accountWithLimits } from '../core/account';
-import { balancesSent, balanceShown } from '../core/amounts/texts';
 import { callInitiateErrorWin, otherAccount } from '../core/checks';
 import { openedAccount } from '../core/transfer';
 import { directDebit } from '../forms';
@@ -34,7 +33,6 @@ const creditorFirst: Rule = (fm, amount: string) => {
 const params = { INPUT_SUB_PRODUCT: codes.subProduct, INPUT_FUNCTION_CODE: codes.function };
 defineForm({
   formId,
-  sent: balancesSent,
   on: join(
     firstValues(codes, (fm) => ({ INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ...openedAccount(fm) })),
     amountsOfAccount('INPUT_DEBIT_ORG_ACC_NO', ['INPUT_DEBIT_AMOUNT']),
@@ -46,7 +44,7 @@ defineForm({
     }),
     lookup('BENE_ACC_NO', { params: () => params, fill: creditor, owns: MANDATE }),
     {
-      vyrpostmodelload: { form: [takeOpened('INPUT_DEBIT_ORG_ACC_NO', account), balanceShown('INPUT_AVAILABLE_BAL'), hostAccepts] },
+      vyrpostmodelload: { form: [takeOpened('INPUT_DEBIT_ORG_ACC_NO', account), hostAccepts] },
       vyrchange: { INPUT_DEBIT_AMOUNT: creditorFirst },
     },
   ),

@@ -4,7 +4,7 @@ import { byNumber, paidCard, paidFrom } from '../../cards/payment';
 import { fillFrom } from '../../shell/account-row';
 import { pick, type Fill, type Row } from '../../shell/form';
 import { debitAccount } from '../core/account';
-import { cardBalanceSent, formatAmount } from '../core/amounts/texts';
+import { balanceText } from '../core/amounts/texts';
 import { toCard } from '.';
 import { paymentWindow } from './window';
 
@@ -53,13 +53,13 @@ paymentWindow(toCard, {
   ofAccount: { ...fillFrom(paidFrom, 1), INPUT_AVAILABLE_BAL: debitAccount.INPUT_AVAILABLE_BAL },
   payee: 'CARDACCTNO',
   payees: ['WGT_CARDS_TO_PAY', 'CARDACCTNO'],
-  fill: { ...paidCard, BENE_CURRENCY: 'CURRENCY', AVL_CREDIT_LMT: ({ AVL_CREDIT_LMT }) => formatAmount(AVL_CREDIT_LMT) },
+  fill: { ...paidCard, BENE_CURRENCY: 'CURRENCY', AVL_CREDIT_LMT: ({ AVL_CREDIT_LMT }) => balanceText(AVL_CREDIT_LMT) },
   facts: ['CARD_HOLDER_NAME', 'AVL_CREDIT_LMT', 'BENE_CURRENCY'],
   isSingle: true,
   // Whatever was typed was for another card.
   on: { vyrafterselect: { CARDACCTNO: { empty: ['INPUT_DEBIT_AMOUNT'], unmark: ['INPUT_DEBIT_AMOUNT'] } } },
   masked: ['CARDACCTNO'],
-  sent: { ...byNumber, ...cardBalanceSent },
+  sent: byNumber,
   reads({ SELECTED_DETAILS, CARD_INTERFACE, DEBIT_DETAILS, ENTITLEMENT_CHECK, SELECTED_DETAILS_DEBIT, VALUE_DATE }: Row) {
     if (SELECTED_DETAILS) {
       const DETAIL = {

@@ -2,13 +2,10 @@
 import { amountsOfAccount } from '../../shell/account';
 import { codeParams } from '../../shell/ask';
 import { get, isOn, isViewMode } from '../../shell/fields';
-import { change, join, lookup, merge, type Form, type Row, type Rule, type Step } from '../../shell/form';
-import { isReopened } from '../../shell/open';
-import { isKept, isNew } from '../../shell/saved';
+import { join, lookup, merge, type Form, type Row, type Step } from '../../shell/form';
 import { clear, needs, send } from '../../shell/steps';
 import { ACCOUNT, debitAccount } from '../core/account';
 import { forBatch, otherAccount } from '../core/checks';
-import { balancesSent, formatAmount } from '../core/amounts/texts';
 import { askSchedule } from '../core/schedule/asked';
 import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from '../core/schedule/rules';
 import { openDays } from '../core/schedule/value-date';
@@ -42,15 +39,6 @@ const isConverted = (fm: FormManager): boolean => {
   return Boolean(from && to) && from !== to;
 };
 
-/** Balance <- its currency. */
-const balances = Object.entries({ INPUT_AVAILABLE_BAL: 'INPUT_DEBIT_CURRENCY', AVL_CREDIT_LMT: 'BENE_CURRENCY' });
-/** They come as the bank writes them. Those that were chosen here are written for their user already. */
-const balancesRead: Rule = (fm) => {
-  if (isKept(fm) || isReopened(fm) || isNew(fm)) return;
-  const known = balances.filter(([field]) => get(fm, field));
-  change(fm, { set: Object.fromEntries(known.map(([field, currency]) => [field, formatAmount(get(fm, field), get(fm, currency))])) });
-};
-
 export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
   const asked = { account: ACCOUNT, ofAccount: debitAccount, payee: PAYEE, ...table };
   const { account, ofAccount, payee, fill, facts, isSingle, checks = [], reads = (reply) => reply, on = {}, shown, sent, masked } = asked;
@@ -76,7 +64,7 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
       INPUT_REFERENCE_NO: (fm) => get(fm, 'INPUT_REFERENCE_NO') && !isViewMode(fm),
       ...shown,
     },
-    sent: { ...balancesSent, ...amounts.sent, SI: (_, { SI_OPTION }) => SI_OPTION || 'No', ...sent },
+    sent: { ...amounts.sent, SI: (_, { SI_OPTION }) => SI_OPTION || 'No', ...sent },
     on: merge(
       join(
         firstPaymentValues(window, asked, reads),
@@ -99,7 +87,7 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
                 AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'D',
               }),
           },
-          vyrafterinitialized: { form: [repetition.show, balancesRead] },
+          vyrafterinitialized: { form: repetition.show },
         },
         on,
       ),

@@ -196,7 +196,7 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   expect(await rows('WGT_STANDING_INS')).toEqual([]);
 });
 
-test('whoever decides reads the balance in their own way of writing, not in the maker’s', async () => {
+test('a balance travels as the bank writes it, not in the maker’s way of writing', async () => {
   withoutForms();
   await openForm(ownAccount);
   await shows('OWN_FUND_TRANSFER');
@@ -205,7 +205,7 @@ test('whoever decides reads the balance in their own way of writing, not in the 
   preferences.setPreferences({ AMOUNT: 'EURO' });
   const yen = { INPUT_ORG_ACC_NO: 'Machinery imports', INPUT_DEBIT_ACC_NO: '001204826149', INPUT_DEBIT_CURRENCY: 'JPY' };
   screen.form.handlerEvent('vyrafterselect', 'INPUT_DEBIT_ORG_ACC_NO', { ...yen, INPUT_AVAILABLE_BAL: '415000 JPY' });
-  await holds({ INPUT_AVAILABLE_BAL: '415.000 JPY' });
+  await holds({ INPUT_AVAILABLE_BAL: '415,000 JPY' });
   screen.type({ BENE_ACC_NO: '001204821901', INPUT_DEBIT_AMOUNT: '10' });
   screen.press('SUBMIT');
   await signed();
