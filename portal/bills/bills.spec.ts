@@ -122,6 +122,13 @@ test.each([
   });
   expect(row.TXN_TO).toMatch(/Head office power|City Power/);
   expect(await dueOf('Head office power')).toBe('');
+  preferences.setPreferences({ AMOUNT: 'US' });
+  await openForm(openingSaved(form, 'view'), row);
+  await vi.waitFor(() => {
+    const read = screen.form.getModelData();
+    expect(read.RATE_CONV_11 ?? read.EXCHNG_RATE_DTLS).toMatch(/^1 EUR = 1\.085 USD/);
+    expect(read.DEBIT_AVAL_BAL ?? read.INPUT_AVAILABLE_BAL).toBe('12,900.00 USD');
+  });
   await approve();
   expect((await rows('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === 'Payroll')!.CURR_AVAIL_BAL_AMT).toBe('11506.21');
 });

@@ -6,7 +6,7 @@ import { firstValues, opened } from '../shell/saved';
 import { aboveZero, clear, required, send } from '../shell/steps';
 import { withinLimits } from './limits';
 import { billOfPayee, payee, payeeLookup } from './payee-lookup';
-import { asBill, crosses, payingAccount, showDue, takeAmount } from './payer';
+import { asBill, crosses, payingAccount, sentByPayer, showDue, takeAmount } from './payer';
 import { gatewayPayment } from '.';
 import './print';
 
@@ -41,6 +41,7 @@ const amount: Rule = (fm, value = '') => {
 
 defineForm({
   formId,
+  sent: sentByPayer,
   shown: { UTIL_RATE_CONV: (fm) => crosses(fm) },
   on: join(
     firstValues(codes, () => ({ INPUT_MODE: 'UTIL_INITIATE' })),

@@ -2,10 +2,10 @@
 import { chosenAccount } from '../shell/account';
 import { answerTo } from '../shell/answers';
 import { get, valuesOf, withoutCommas } from '../shell/fields';
-import { change, join, type Patch, type Rule, type Rules, type Step } from '../shell/form';
-import { balanceShown, formatAmount, plainAmount } from '../payments/core/amounts/texts';
+import { change, join, type Patch, type Rule, type Rules, type Sent, type Step } from '../shell/form';
+import { balanceShown, formatAmount, plainAmount, plainBalance } from '../payments/core/amounts/texts';
 import { followCurrency, generateCutoffTimeMessages, getDailyPaymentsLimits, withinDayLimit } from '../payments/core/amounts/limits';
-import { convertBillAgain, RateConversionUtil } from '../payments/core/amounts/rate';
+import { convertBillAgain, RateConversionUtil, showBillRate } from '../payments/core/amounts/rate';
 import { billAmountsStand } from '../payments/core/amounts/typed-in';
 import { openDays, renewDays } from '../payments/core/schedule/value-date';
 import { getEquivalentCurrency } from '../shell/preferences';
@@ -44,6 +44,8 @@ export const dated: Rule = async (fm) => {
   await Promise.all([getDailyPaymentsLimits(fm), generateCutoffTimeMessages(fm)]);
 };
 
+export const sentByPayer: Sent = { DEBIT_AVAL_BAL: plainBalance };
+
 /** The account that pays. Another one changes nothing about the bill. */
 export const payingAccount = (amount: string, clear: Patch = {}): Rules =>
   join(
@@ -57,7 +59,7 @@ export const payingAccount = (amount: string, clear: Patch = {}): Rules =>
     withinDayLimit,
     billAmountsStand,
     {
-      vyrafterinitialized: { form: followCurrency },
+      vyrafterinitialized: { form: [followCurrency, showBillRate] },
       vyrafterselect: { DEBIT_ACC_NUM_CONFIRM: [convert(amount), dated] },
       vyrpostmodelload: { form: [balanceShown('DEBIT_AVAL_BAL'), renewDays] },
     },

@@ -9,7 +9,7 @@ import { clear, required, send } from '../shell/steps';
 import { askForBillOf } from './billers';
 import { withinLimits } from './limits';
 import { billOfPayee, payee, payeeGone, payeeLookup } from './payee-lookup';
-import { asBill, crosses, payingAccount, takeAmount, takeDue } from './payer';
+import { asBill, crosses, payingAccount, sentByPayer, takeAmount, takeDue } from './payer';
 import { accountBill, nicknamePayment } from '.';
 import './print';
 import type { FormManager } from '../../framework/forms/manager';
@@ -55,6 +55,7 @@ const accepted: Step = (fm) => {
 
 defineForm({
   formId: nicknamePayment.form,
+  sent: sentByPayer,
   enabled: { [AMOUNT]: (fm) => !isFixed(fm) },
   shown: { UTIL_RATE_CONV: (fm) => crosses(fm) },
   on: join(
@@ -136,6 +137,7 @@ async function utilPayInquiryAPI(fm: FormManager): Promise<void> {
 
 defineForm({
   formId: accountBill.form,
+  sent: sentByPayer,
   enabled: {
     // Whom to pay can be chosen once it is known from where.
     UTILITY_NICKNAME: (fm) => get(fm, 'DEBIT_ACC_NUM_CONFIRM'),

@@ -11,7 +11,7 @@ import { markNoRecords } from '../payments/core/choices';
 import { schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
 import { clearSubForms, fetchSubFormMap, hideSubForms, showSubForm } from './sub-forms';
 import { withinLimits } from './limits';
-import { asBill, crosses, dated, payingAccount, rateFields, showDue, takeAmount } from './payer';
+import { asBill, crosses, dated, payingAccount, rateFields, sentByPayer, showDue, takeAmount } from './payer';
 import { utilityPayment } from '.';
 import './print';
 import type { FormManager } from '../../framework/forms/manager';
@@ -191,7 +191,7 @@ async function begin(fm: FormManager): Promise<void> {
 /** How a provider is paid, also where the bank doesn't describe the form. */
 export const toProvider: Omit<Form, 'formId' | 'buttons'> = {
   masked: ['CARDACCTNO', 'DEBITCARDACCTNO'],
-  sent: { CARDACCTNO: (card: string) => String(card ?? '').split('-')[0] },
+  sent: { ...sentByPayer, CARDACCTNO: (card: string) => String(card ?? '').split('-')[0] },
   enabled: repetition.enabled,
   shown: {
     UTIL_RATE_CONV: (fm) => crosses(fm),

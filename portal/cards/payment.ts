@@ -18,7 +18,7 @@ import {
 } from '../shell/form';
 import { firstValues, opened } from '../shell/saved';
 import { aboveZero, clear, needs, required, send } from '../shell/steps';
-import { balanceShown, formatAmount } from '../payments/core/amounts/texts';
+import { balanceShown, formatAmount, plainBalance } from '../payments/core/amounts/texts';
 import { callInitiateErrorWin } from '../payments/core/checks';
 import { generateCutoffTimeMessages, getDailyPaymentsLimits, limitFields, withinDayLimit } from '../payments/core/amounts/limits';
 import { convertCardAgain, RateConversionCard, showRate } from '../payments/core/amounts/rate';
@@ -47,6 +47,7 @@ interface CardPayment {
 /** Cards are chosen by their number and name, as accounts of older payments; the bank is sent the number. */
 const numberIn = (chosen = ''): string => chosen.split('-')[0];
 export const byNumber: Sent = { DEBIT_ACC_NUM: (chosen, data) => data.INPUT_DEBIT_ACC_NO || numberIn(chosen), CARDACCTNO: numberIn };
+const sent: Sent = { ...byNumber, DEBIT_AVAL_BAL: plainBalance };
 
 export const paidFrom = {
   shown: ['DEBIT_ACC_NUM', 'INPUT_DEBIT_ORG_ACC_NO'],
@@ -159,7 +160,7 @@ export function payCard({
 
   defineForm({
     formId: form.form,
-    sent: byNumber,
+    sent,
     masked: ['CARDACCTNO'],
     enabled: { ...repetition.enabled, INPUT_VALUE_DATE: (fm) => get(fm, 'DEBIT_ACC_NUM') },
     shown: {

@@ -53,13 +53,13 @@ function rateLine([debit, credit]: [string, string], [paid, received]: [string, 
   return '';
 }
 
-/** Fills and shows the rate line of a payment whose amounts differ. */
-export function getExchgRate(fm: FormManager): void {
+/** Fills and shows the rate line of a payment whose amounts differ: what its maker read may be written otherwise than the reader writes. */
+export function getExchgRate(fm: FormManager, conversion = conversionOf(fm)): void {
   const amounts: [string, string] = [withoutCommas(get(fm, DEBIT)), withoutCommas(get(fm, CREDIT))];
   const charges = fm.model.getValue<TransactionCharges>('TXN_CHARGES');
   if (!charges || amounts[0] === amounts[1]) return;
-  const { boxes, lines } = conversionOf(fm);
-  change(fm, { set: { [lines[0]]: rateLine(currenciesOf(fm), amounts, charges) }, show: boxes, hide: lines.slice(1) });
+  const { boxes, lines } = conversion;
+  change(fm, { set: { [lines[0]]: rateLine(currenciesOf(fm, conversion), amounts, charges) }, show: boxes, hide: lines.slice(1) });
 }
 
 /** Some forms keep a copy of the credit amount, which the bank reads too. */
@@ -117,6 +117,7 @@ export const RateConversion = (fm: FormManager, changed: string): Promise<void> 
 /** The same for payments to a card or a loan, and for bills. */
 export const RateConversionCard = (fm: FormManager, changed: string): Promise<void> => convert(fm, changed, cardConversion);
 export const RateConversionUtil = (fm: FormManager, changed: string): Promise<void> => convert(fm, changed, billConversion);
+export const showBillRate = (fm: FormManager): void => getExchgRate(fm, billConversion);
 
 const boxes = ['RATE_CONV', 'RATE_CONV_P', 'RATE_CONV_11', 'RATE_CONV_12', 'RATE_CONV_13', 'DEFAULT_RATE_CONV'];
 /** The rate of other amounts, or of another payee, says nothing any more. */

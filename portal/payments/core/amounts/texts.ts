@@ -1,6 +1,6 @@
 // Amounts as texts: what the bank is sent, and what people read.
 import { LOGGER } from '../../../../framework/core/logger';
-import { getCurrBasedFormattedAmount, getDecimalPlaces, usFormatter } from '../../../../framework/forms/formats';
+import { getCurrBasedFormattedAmount, getDecimalPlaces, readAmount, usFormatter } from '../../../../framework/forms/formats';
 import { getccyAffix, getCcySymbolObj } from '../../../shell/preferences';
 import { withoutCommas } from '../fields';
 import { get } from '../../../shell/fields';
@@ -28,6 +28,10 @@ export function formatAmount(text = '', currency = ''): string | undefined {
     return text;
   }
 }
+
+/** The same as the bank writes it: whoever reads the payment next may take 850,000 for a thousand times as much. */
+export const plainBalance = (shown = ''): string =>
+  shown.replace(/^\S+/, (amount) => readAmount(amount, true) ?? amount);
 
 /** In a payment that the bank has, the balance as the bank writes it becomes one for people to read. */
 export const balanceShown =
