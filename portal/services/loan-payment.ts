@@ -2,7 +2,7 @@
 // pays. The bank has two forms for it: one for the loan whose row was pressed, and one in which the loan is chosen, too.
 import { AMOUNTS } from '../payments/core/fields';
 import { getDailyPaymentsLimits, withinDayLimit } from '../payments/core/amounts/limits';
-import { noRate, RateConversion, RateConversionCard } from '../payments/core/amounts/rate';
+import { noRate, RateConversion, RateConversionCard, showCardRate } from '../payments/core/amounts/rate';
 import { transfer } from '../payments/core/transfer';
 import { amountChosen } from '../payments/core/amounts/two-amounts';
 import { chosenAccount } from '../shell/account';
@@ -105,6 +105,7 @@ defineForm({
     withinDayLimit,
     {
       vyrpostmodelload: { form: takeLoan },
+      vyrafterinitialized: { form: showCardRate },
       vyrafterselect: {
         DEBIT_ACC_NUMBER: [(fm) => (get(fm, PAID) ? RateConversionCard(fm, PAID) : undefined), (fm) => getDailyPaymentsLimits(fm)],
       },

@@ -1,9 +1,11 @@
 import { expect, test, vi } from 'vitest';
+import { preferences } from '../../framework/core/preferences';
 import { screen } from '../../framework/forms/test-binding';
 import { VMHR } from '../../framework/core/registries';
 import { getEditTransaction } from '../activity/dispatch';
 import { answers } from '../shell/answers';
 import { openForm } from '../shell/open';
+import { openingSaved } from '../shell/transactions';
 import { holds, logIn, says, shows } from '../test-bank';
 import { loanPayment, overdraft } from '.';
 import '../menus/rows';
@@ -29,8 +31,9 @@ async function signAndApprove(phone: Phone, button: string, decision = 'AUTH_TXN
   return row;
 }
 
-test('a loan is paid in its own currency from an account in another, and both books show it', async () => {
+test('a loan is paid in its own currency from an account in another, and both books and whoever reads it say so', async () => {
   const phone = await logIn();
+  preferences.setPreferences({ AMOUNT: 'EURO' });
   const [loan] = await rowsOf(phone, 'WGT_LOAN_ACC_SUMMARY_D');
   await openForm({ ...loanPayment, extra: (row) => row }, loan);
   await shows('CONTAINER_LOAN_ALI');
@@ -55,6 +58,9 @@ test('a loan is paid in its own currency from an account in another, and both bo
     TXN_CREDIT_AMOUNT: '4000.00',
     TXN_CREDIT_CCY: 'EUR',
   });
+  preferences.setPreferences({ AMOUNT: 'US' });
+  await openForm(openingSaved(loanPayment, 'view'), paid);
+  await holds({ RATE_CONV_11: expect.stringMatching(/^1 EUR = 1\.085 USD/) });
   const [line] = await rowsOf(phone, 'WGT_ACCOUNT_TXN_SUM', { ACCOUNT_NUMBER: '001204827730' });
   expect(line).toMatchObject({ TXN_AMOUNT: '-4340.00', BALANCE_AMT: '8560.00' });
 });

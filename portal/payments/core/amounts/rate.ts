@@ -117,6 +117,7 @@ export const RateConversion = (fm: FormManager, changed: string): Promise<void> 
 /** The same for payments to a card or a loan, and for bills. */
 export const RateConversionCard = (fm: FormManager, changed: string): Promise<void> => convert(fm, changed, cardConversion);
 export const RateConversionUtil = (fm: FormManager, changed: string): Promise<void> => convert(fm, changed, billConversion);
+export const showCardRate = (fm: FormManager): void => getExchgRate(fm, cardConversion);
 export const showBillRate = (fm: FormManager): void => getExchgRate(fm, billConversion);
 
 const boxes = ['RATE_CONV', 'RATE_CONV_P', 'RATE_CONV_11', 'RATE_CONV_12', 'RATE_CONV_13', 'DEFAULT_RATE_CONV'];
