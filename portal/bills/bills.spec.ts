@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { preferences } from '../../framework/core/preferences';
 import { VMHR } from '../../framework/core/registries';
+import { FormManager } from '../../framework/forms/manager';
 import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
@@ -306,10 +307,16 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   await approve();
   expect(await only()).toMatchObject({ EXEC_FREQ: 'Q', SI_NO_PAY: '4', SI_LAST_PAY_DATE });
 
+  // To some, 03/02 is a day in March.
+  preferences.setPreferences({ DATE_FORMAT: 'm/d/Y' });
+  const offered = vi.spyOn(FormManager.prototype, 'updateComboRawStore');
   const leftOut = [3, 4].map((payment) => movedToOpenDay(lastOf(SI_FIRST_PAY_DATE as string, 'Q', 1, payment)!));
   for (const SKIP_DATE of leftOut) {
     await openForm(skipping, await only());
     await shows(skipping.container);
+    const [day, month, year] = SKIP_DATE.split('/');
+    const [, days, texts] = offered.mock.lastCall!;
+    expect(texts[days.indexOf(SKIP_DATE)]).toBe(`${month}/${day}/${year}`);
     screen.type({ SKIP_DATE });
     await confirm();
     expect((await rows('WGT_ACTSUM_PENDAUTH'))[0].TXN_DATE).toBe(SKIP_DATE);
