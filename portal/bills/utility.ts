@@ -6,7 +6,7 @@ import { change, defineForm, join, lookup, type Fill, type Form, type Row, type 
 import { ownedBy } from '../shell/owned';
 import { firstValues } from '../shell/saved';
 import { aboveZero, clear, required, send } from '../shell/steps';
-import { formatAmount } from '../payments/core/amounts/texts';
+import { balanceShown, formatAmount, plainBalance } from '../payments/core/amounts/texts';
 import { markNoRecords } from '../payments/core/choices';
 import { schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
 import { clearSubForms, fetchSubFormMap, hideSubForms, showSubForm } from './sub-forms';
@@ -148,6 +148,7 @@ const creditCard: Fill = {
   PAY_DUE_DATE: 'PAY_DUE_DATE',
   CARD_COUNTRY: 'CARD_COUNTRY',
 };
+const heldOnCards = ['AVAILABLE_BALANCE', 'AVL_CREDIT_LMT'];
 const paysWith =
   (type: string) =>
   (fm: FormManager): boolean =>
@@ -191,7 +192,11 @@ async function begin(fm: FormManager): Promise<void> {
 /** How a provider is paid, also where the bank doesn't describe the form. */
 export const toProvider: Omit<Form, 'formId' | 'buttons'> = {
   masked: ['CARDACCTNO', 'DEBITCARDACCTNO'],
-  sent: { ...sentByPayer, CARDACCTNO: (card: string) => String(card ?? '').split('-')[0] },
+  sent: {
+    ...sentByPayer,
+    ...Object.fromEntries(heldOnCards.map((field) => [field, plainBalance])),
+    CARDACCTNO: (card: string) => String(card ?? '').split('-')[0],
+  },
   enabled: repetition.enabled,
   shown: {
     UTIL_RATE_CONV: (fm) => crosses(fm),
@@ -208,7 +213,7 @@ export const toProvider: Omit<Form, 'formId' | 'buttons'> = {
     lookup('CARDACCTNO', { fill: creditCard }),
     {
       vyrpreinitialize: { form: (fm) => void Object.assign(fm.model.md, identity) },
-      vyrpostmodelload: { form: [repetition.show, begin] },
+      vyrpostmodelload: { form: [...heldOnCards.map(balanceShown), repetition.show, begin] },
       vyrafterinitialized: { form: repetition.show },
       vyrafterselect: { DEBITCARDACCTNO: [again, dated], CARDACCTNO: again },
       vyrchange: {

@@ -2,9 +2,11 @@
 import { amountsOfAccount } from '../../shell/account';
 import { codeParams } from '../../shell/ask';
 import { get, isOn, isViewMode } from '../../shell/fields';
-import { join, lookup, merge, type Form, type Row, type Step } from '../../shell/form';
+import { change, join, lookup, merge, type Form, type Row, type Rule, type Step } from '../../shell/form';
+import { isKept } from '../../shell/saved';
 import { clear, needs, send } from '../../shell/steps';
 import { ACCOUNT, debitAccount } from '../core/account';
+import { formatAmount, plainBalance } from '../core/amounts/texts';
 import { forBatch, otherAccount } from '../core/checks';
 import { askSchedule } from '../core/schedule/asked';
 import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from '../core/schedule/rules';
@@ -32,6 +34,14 @@ interface PaymentWindow extends Partial<Sides>, Shown, Pick<Form, 'on' | 'shown'
 
 const dates = { first: 'SI_FIRST_PAY_DATE', frequency: 'EXEC_FREQ', last: 'SI_LAST_PAY_DATE', payments: 'SI_NO_PAY' };
 const repetition = scheduleRules({ off: 'No', limitBox: 'PAY_LIMIT' });
+
+/** What an account and a card hold: the bank keeps it plain, and everybody reads it as they write amounts. */
+const balances = ['INPUT_AVAILABLE_BAL', 'AVL_CREDIT_LMT'];
+const showBalances: Rule = (fm) => {
+  if (isKept(fm) || !(isViewMode(fm) || get(fm, 'Mode_Obj'))) return;
+  const known = balances.filter((field) => get(fm, field));
+  change(fm, { set: Object.fromEntries(known.map((field) => [field, formatAmount(get(fm, field))])) });
+};
 
 const isRepeated = (fm: FormManager): boolean => isOn(fm, 'SI_OPTION');
 const isConverted = (fm: FormManager): boolean => {
@@ -64,7 +74,12 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
       INPUT_REFERENCE_NO: (fm) => get(fm, 'INPUT_REFERENCE_NO') && !isViewMode(fm),
       ...shown,
     },
-    sent: { ...amounts.sent, SI: (_, { SI_OPTION }) => SI_OPTION || 'No', ...sent },
+    sent: {
+      ...amounts.sent,
+      ...Object.fromEntries(balances.map((field) => [field, plainBalance])),
+      SI: (_, { SI_OPTION }) => SI_OPTION || 'No',
+      ...sent,
+    },
     on: merge(
       join(
         firstPaymentValues(window, asked, reads),
@@ -87,7 +102,7 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
                 AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'D',
               }),
           },
-          vyrafterinitialized: { form: repetition.show },
+          vyrafterinitialized: { form: [repetition.show, showBalances] },
         },
         on,
       ),

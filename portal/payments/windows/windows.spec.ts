@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { binding, useBinding } from '../../../framework/core/binding';
+import { preferences } from '../../../framework/core/preferences';
 import { screen } from '../../../framework/forms/test-binding';
 import type { Phone } from '../../../sandbox/portal/test-client';
 import { getViewTranDetails } from '../../activity/dispatch';
@@ -139,6 +140,7 @@ const chosen = (TXN_REF_NUM: unknown) => ({ SELECTED_RECORDS: JSON.stringify({ S
 
 test('a card payment that was rejected comes back under its own names, and is sent again as the same', async () => {
   withoutForms();
+  preferences.setPreferences({ AMOUNT: 'EURO' });
   await openForm(cardPayment);
   await shows('CREDIT_CARD_PAYMENT');
   await holds({ CURRENT_BUSINESS_DATE: expect.any(String) });
@@ -156,6 +158,8 @@ test('a card payment that was rejected comes back under its own names, and is se
   const approver = phone.another();
   await approver.login('KARIM');
   const { DETAIL } = await approver.ask('GET_TXN', { INPUT_REFERENCE_NO: reference });
+  // Whoever decides may write numbers otherwise than whoever made it.
+  expect(DETAIL).toMatchObject({ INPUT_AVAILABLE_BAL: '73250.75 EUR', AVL_CREDIT_LMT: '4550.00 EUR' });
   await approver.ask('REJECT_TXN', { ...chosen(reference), OD_REJECT_REASON: 'More' });
   EARH.executeHandler('PAYMNT', 'CARDPAY', 'CRDPI', { ...DETAIL, FORM_ID: '' });
   await shows('CREDIT_CARD_PAYMENT');

@@ -30,8 +30,7 @@ export function formatAmount(text = '', currency = ''): string | undefined {
 }
 
 /** The same as the bank writes it: whoever reads the payment next may take 850,000 for a thousand times as much. */
-export const plainBalance = (shown = ''): string =>
-  shown.replace(/^\S+/, (amount) => readAmount(amount, true) ?? amount);
+export const plainBalance = (shown?: string): string | undefined => shown?.replace(/^\S+/, (amount) => readAmount(amount, true) ?? amount);
 
 /** In a payment that the bank has, the balance as the bank writes it becomes one for people to read. */
 export const balanceShown =
