@@ -3,11 +3,14 @@ import { getDomainUrl, isPayloadEncrypted, loadDetailsFromXML, pelmorHybridUtil 
 import { setLogging } from '../framework/core/logger';
 import { systemPreferences } from '../framework/core/preferences';
 import { logErrors } from './error-log';
+import { latinDigits } from '../platform/numbers';
 import { readFeatureSwitches } from './hconfig';
 import { applyLanguage, say } from './texts';
 
 export const byId = <Type extends HTMLElement = HTMLElement>(id: string) => document.getElementById(id) as Type;
 export const inputOf = (id: string) => byId<HTMLInputElement>(id);
+/** What the bank calls a company or a user. An Arabic keyboard writes its digits otherwise, and others add a blank to a word. */
+export const typedId = (id: string): string => latinDigits(inputOf(id).value).trim();
 export const find = <Type extends HTMLElement = HTMLElement>(selector: string) => document.querySelector<Type>(selector)!;
 
 export function showError(line: HTMLElement, message: string): void {

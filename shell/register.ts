@@ -8,7 +8,7 @@ import { registerForPush } from './env/push';
 import { enrolFace } from './face-login';
 import { globalConfigOptions } from './hconfig';
 import { offerOnboarding } from './onboarding-app';
-import { byId, find, inputOf, onSubmit, refuseCopyAndPaste, showError, startPage } from './page';
+import { byId, find, inputOf, onSubmit, refuseCopyAndPaste, showError, startPage, typedId } from './page';
 import { generateSalt } from './salt';
 import { offerLogOnShake } from './shake';
 import { isArabic, lang_bundle_object } from './texts';
@@ -56,7 +56,7 @@ function applyTexts(): void {
   byId('Cancel').textContent = cancel;
 }
 
-const user = () => ({ customerID: inputOf('customerID').value, userNo: inputOf('userNo').value });
+const user = () => ({ customerID: typedId('customerID'), userNo: typedId('userNo') });
 
 async function registerDevice(rsaPin: string): Promise<void> {
   await getDeviceProperties();

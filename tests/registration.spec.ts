@@ -8,7 +8,7 @@ test.use({ payloadEncryption: true });
 
 async function activate(page: Page, names: Record<'company' | 'login' | 'password' | 'register' | 'next', string>): Promise<void> {
   await page.getByLabel(names.company, { exact: true }).fill('cedar');
-  await page.getByLabel(names.login, { exact: true }).fill('amira');
+  await page.getByLabel(names.login, { exact: true }).fill('amira '); // as phones complete a word
   await page.getByLabel(names.password, { exact: true }).fill(demoSecrets.password);
   await page.getByRole('button', { name: names.register }).click();
   await page.locator('#authVal').fill(demoSecrets.password);

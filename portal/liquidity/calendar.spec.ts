@@ -65,3 +65,14 @@ test('a calendar is changed as it is now, whatever the list still says, and not 
   screen.press('SAVE');
   await says('waits for approval');
 });
+
+test('days that somebody has sent from another window aren’t lost by those of this one', async () => {
+  const phone = await logIn('AMIRA');
+  const [calendar] = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_SWPCAL_MANAGE' })).response.value.ALL_RECORDS;
+  await openCalendar(calendar);
+  await shows('sweep_ManageCalendarWin');
+  const JSON_DATA = JSON.stringify({ ...calendar, DATES: [{ SWP_DT: '15/01/2028' }] });
+  await phone.ask('LIB_SAVE', { ...codes, JSON_DATA, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
+  screen.press('SAVE');
+  await says('changed since you opened it');
+});

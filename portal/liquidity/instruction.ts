@@ -10,8 +10,8 @@ import { openForm } from '../shell/open';
 import { close, mayLeave } from '../shell/steps';
 import { defineWindow } from '../shell/window';
 import { amountFields, limitFields, MOST_ALLOWED, problemsIn, sweepTypes, withoutOthers } from './amounts';
-import { asJson, change, choicesOf, codesFor, help, say, tools, type LiquidityFunction } from './codes';
-import { statusOf } from './instruction-detail';
+import { asJson, change, choicesOf, codesFor, help, say, tellProblem, tools, type LiquidityFunction } from './codes';
+import { differences, statusOf } from './instruction-detail';
 import { datesFit, unlessSame } from './two-accounts';
 import { frequencies, hasOptions, isNeeded, scheduleFields, toForm, toServer } from './schedule';
 import { kept, nameOf, numberOf, ofAccount, otherSide, sides, type Side } from './sides';
@@ -168,50 +168,61 @@ const offerChoices: Rule = (fm) => {
 /** What the bank has taken of an open window. */
 const submitted = new WeakMap<FormManager, string>();
 
-const save =
-  (mark: Row = {}): Step =>
-  async (fm) => {
-    const { functionCode, structure, participating = [], taken, deliver } = opened(fm);
-    const values = toRecord(fm.getModelData());
-    const newness = (account: string): string => (participating.includes(account) ? 'N' : 'Y');
-    // Whoever approves a change reads what is new in it.
-    const instruction: Row = {
-      ...values,
-      ...usualTerms(Object.keys(furtherTerms).filter((field) => !isOpen[field](fm))),
-      ...(!hasOwn(fm) && withoutLimits),
-      ...pauseIn(values),
-      ...(functionCode !== 'CRSTRC' && { INSTR_TRACKER: 'N' }),
-      ...(participating.length && { IS_SRCACC_NEW: newness(values.INSTR_SUB_ACC_NO), IS_TGTACC_NEW: newness(values.INSTR_MASTER_ACC_NO) }),
-      ...mark,
-    };
-    const sent = asJson(instruction);
-    const ask = () => {
-      const isKnown = structure && findInstruction(structure, instruction.INSTR_ID);
-      return change(codesFor(functionCode), 'INSTR_SUBMIT', {
-        ADD_MORE_SAVE_INSTR_FLG: isKnown ? 'UPDATE_SAVE_CHANGES' : structure ? 'SAVE_CHANGES' : 'ADD_MORE_ACC',
-        MODE: isKnown ? 'UPDATE' : 'ADD',
-        ...(isKnown && { INSTR_ID: instruction.INSTR_ID }),
-        ...sent,
-      });
-    };
-    // Pressed again because a later answer was lost: the bank may have finished with its working copy.
-    if (submitted.get(fm) !== sent.JSON_DATA) {
-      if (structure) {
-        // What was changed since the last press changes the instruction that the bank may have by now. It is no second one.
-        await catchUp(structure);
-        await changeCopy(structure, ask, (own) => putInstruction(own, instruction));
-      } else await openCopy(ask);
-    }
-    submitted.set(fm, sent.JSON_DATA);
-    await deliver?.(instruction, fm);
-    VYRFORMCONTAINER.closeForm(fm);
-    await taken(instruction);
+/** It reaches the bank's working copy first, and then the window that led here. */
+async function hand(fm: FormManager, instruction: Row): Promise<void> {
+  const { functionCode, structure, taken, deliver } = opened(fm);
+  const sent = asJson(instruction);
+  const ask = () => {
+    const isKnown = structure && findInstruction(structure, instruction.INSTR_ID);
+    return change(codesFor(functionCode), 'INSTR_SUBMIT', {
+      ADD_MORE_SAVE_INSTR_FLG: isKnown ? 'UPDATE_SAVE_CHANGES' : structure ? 'SAVE_CHANGES' : 'ADD_MORE_ACC',
+      MODE: isKnown ? 'UPDATE' : 'ADD',
+      ...(isKnown && { INSTR_ID: instruction.INSTR_ID }),
+      ...sent,
+    });
   };
+  // Pressed again because a later answer was lost: the bank may have finished with its working copy.
+  if (submitted.get(fm) !== sent.JSON_DATA) {
+    if (structure) {
+      // What was changed since the last press changes the instruction that the bank may have by now. It is no second one.
+      await catchUp(structure);
+      await changeCopy(structure, ask, (own) => putInstruction(own, instruction));
+    } else await openCopy(ask);
+  }
+  submitted.set(fm, sent.JSON_DATA);
+  await deliver?.(instruction, fm);
+  VYRFORMCONTAINER.closeForm(fm);
+  await taken(instruction);
+}
 
-/** It ends with the approval: until then the structure shows it as it is. */
+/** Nobody has to approve what changes nothing. */
+function isAsBefore({ structure, isLive }: Instructed, instruction: Row): boolean {
+  const known = isLive && structure && findInstruction(structure, instruction.INSTR_ID);
+  if (!known || known.INSTR_TRACKER) return false;
+  const isSame = [...Object.keys(sides), 'INSTR_SUSP_STATUS'].every((field) => known[field] === instruction[field]);
+  return isSame && !differences(instruction, known).length;
+}
+
+const save: Step = (fm) => {
+  const { functionCode, participating = [] } = opened(fm);
+  const values = toRecord(fm.getModelData());
+  const newness = (account: string): string => (participating.includes(account) ? 'N' : 'Y');
+  const instruction: Row = {
+    ...values,
+    ...usualTerms(Object.keys(furtherTerms).filter((field) => !isOpen[field](fm))),
+    ...(!hasOwn(fm) && withoutLimits),
+    ...pauseIn(values),
+    // Whoever approves a change reads what is new in it.
+    ...(functionCode !== 'CRSTRC' && { INSTR_TRACKER: 'N' }),
+    ...(participating.length && { IS_SRCACC_NEW: newness(values.INSTR_SUB_ACC_NO), IS_TGTACC_NEW: newness(values.INSTR_MASTER_ACC_NO) }),
+  };
+  return isAsBefore(opened(fm), instruction) ? tellProblem(say('ERR_NOTHING_CHANGED')) : hand(fm, instruction);
+};
+
+/** It ends with the approval: until then the structure shows it as it is, without what was typed before the button was pressed. */
 const terminate: Step = async (fm) =>
   (await agreed({ title: say('WIN_TTILE_CANCEL_INSTR'), message: say('WARN_MSG_CACNCEL_INSTR') })) &&
-  save({ INSTR_TRACKER: 'T', IMM_END_INSTR: 'N' })(fm, {} as never);
+  hand(fm, { ...findInstruction(opened(fm).structure!, get(fm, 'INSTR_ID')), INSTR_TRACKER: 'T', IMM_END_INSTR: 'N' });
 
 const is =
   (field: string, ...values: string[]) =>
@@ -335,11 +346,7 @@ for (const [formId, bar] of Object.entries(bars)) {
     help: help.sweeps,
     totalColumns: '2',
     buttons: {
-      [formId]: {
-        SAVE: [(fm) => isComplete(fm), save()],
-        TERMINATE: [terminate],
-        CANCEL: [mayLeave, (fm) => opened(fm).givenUp?.(), close],
-      },
+      [formId]: { SAVE: [(fm) => isComplete(fm), save], TERMINATE: [terminate], CANCEL: [mayLeave, (fm) => opened(fm).givenUp?.(), close] },
     },
   });
 }
@@ -359,11 +366,13 @@ const usual: Row = {
 };
 
 export function openInstruction(context: Instructed, instruction: Row = {}): Promise<void> {
-  const form = context.isLive && instruction.INSTR_ID ? AMENDED : DEFINED;
   const {
     structure,
+    isLive,
     init: { NEXT_BUSINESS_DATE: next },
   } = context;
+  // What was added just now has never run: it can't end.
+  const form = isLive && structure && instruction.INSTR_ID && !isNew(structure, instruction.INSTR_ID) ? AMENDED : DEFINED;
   const start = structure?.STR_START_DATE;
   const fresh = {
     ...usual,

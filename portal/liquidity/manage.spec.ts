@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { answers, holds, logIn, says, shows } from '../test-bank';
 import { openInstruction } from './instruction';
-import { amendInstruction, initiateSweep, manageStrHandler, mend } from './manage';
+import { amendInstruction, initiateSweep, manageStrHandler, mend, viewTransaction } from './manage';
 import { managed, take, type Managed } from './managed';
 import { showStructure } from './structure-window';
 import type { Structure } from './structure';
@@ -121,4 +121,46 @@ test('an instruction may pause again from another day than it once did', async (
   screen.type({ INSTR_SUSP_STATUS: 'Y' });
   await holds({ INSTR_SUSP_START_DATE: '', INSTR_SUSP_END_DATE: '' });
   expect(screen.field('INSTR_SUSP_START_DATE')?.enabled).toBe(true);
+});
+
+test('an instruction ends as it runs, whatever was typed before', async () => {
+  await logIn();
+  await manageStrHandler('S1', 'G1', 'Y');
+  await shows('MNG_STR_WIN');
+  const found = managed(screen.form);
+  const [runs] = structuredClone(found.structure.INSTR_LIST);
+  const taken = vi.fn();
+  await openInstruction({ ...found, isLive: true, taken }, found.structure.INSTR_LIST[0]);
+  await shows('AMEND_SWEEP_WINDOW');
+  screen.type({ INSTR_MAX_BALANCE: '900000' });
+  screen.press('TERMINATE');
+  await vi.waitFor(() => expect(screen.dialogs).toHaveLength(1));
+  screen.answer('yesHandler');
+  await vi.waitFor(() => expect(taken).toHaveBeenCalledWith(expect.objectContaining({ ...runs, INSTR_TRACKER: 'T' })));
+});
+
+test('who approves the end of an instruction reads what runs, not what was changed in it before', async () => {
+  await logIn();
+  const ending = { INSTR_ID: 2, INSTR_PRIORITY: 2, INSTR_TRACKER: 'T', INSTR_TRANSFER_AMOUNT: '7', INSTR_SUB_ACC_NO: '001204827730' };
+  const STRUC_DATA = { STR_ID: 'S1', STR_GRPID: 'G1', ENTITLED_ACTIONS: 'AUTHORIZE,REJECT', INSTR_LIST: [ending] };
+  answers('VIEW_GET_TXN', () => ({ success: 'true', INIT_DATA: {}, STRUC_DATA }));
+  await viewTransaction({ ACTION: 'CRSTAM', INPUT_REFERENCE_NO: 'T1', INPUT_VER_NO: '1' });
+  await shows('MNG_STR_WIN');
+  const runs = { INSTR_TRANSFER_AMOUNT: '200000.00', INSTR_SUB_ACC_NO: '001204829077' };
+  expect(managed(screen.form).structure.INSTR_LIST).toMatchObject([{ ...ending, ...runs }]);
+});
+
+test('a change that changes nothing isn’t sent to anybody', async () => {
+  await logIn();
+  await amendInstruction('S1', 'G1', 1);
+  await shows('AMEND_SWEEP_WINDOW');
+  screen.press('SAVE');
+  await says('changed nothing');
+  screen.dialogs.length = 0;
+  await manageStrHandler('S1', 'G1', 'Y');
+  await shows('MNG_STR_WIN');
+  screen.press('SUBMIT');
+  await shows('CRSTRC_INSTR_PRIORITY_WIN');
+  screen.press('SUBMIT');
+  await says('changed nothing');
 });

@@ -39,6 +39,14 @@ const mayChange = (structure: Structure): boolean => {
   return rights.includes('Y') || !rights.includes('N');
 };
 
+/** Why this user can't change it. `said` is what the bank says about it. */
+function whyNot(structure: Structure, said?: string): string | undefined {
+  if (structure.INSTR_LIST.some(({ GROUPSWEEPRULE }) => GROUPSWEEPRULE)) return say('ERR_GROUP_SWEEP');
+  if (said) return said;
+  if (!mayChange(structure)) return say('ERR_NOT_ENTITLED');
+  return structure.ENTITLED_HOST_ACC_IDS_LIST?.length ? undefined : say('ERR_ATLEAST_ONE_ACC_ENTL_CHK_FAIL');
+}
+
 /** Reads a live structure in order to change it. What speaks against that is said, and there is no answer. */
 async function fetchToChange(id: string, group: string, more: Row = {}): Promise<Managed | void> {
   if (!entitlement.getListOfEntitledActions('LQDY', 'MNG_STR_WIN').length) return tellProblem(say('ERR_NOT_ENTITLED'));
@@ -48,11 +56,12 @@ async function fetchToChange(id: string, group: string, more: Row = {}): Promise
     ({ MANAGE_STR_NA }) => !MANAGE_STR_NA,
   );
   const { STRUC_DATA: structure, INIT_DATA: init = {}, PARTICIPATING_ACC_LIST: participating } = reply;
-  if (structure.INSTR_LIST.some(({ GROUPSWEEPRULE }: Row) => GROUPSWEEPRULE)) return tellProblem(say('ERR_GROUP_SWEEP'));
-  if (reply.MANAGE_STR_NA) return tellProblem(reply.MANAGE_STR_NA);
-  if (!mayChange(structure)) return tellProblem(say('ERR_NOT_ENTITLED'));
-  if (!structure.ENTITLED_HOST_ACC_IDS_LIST?.length) return tellProblem(say('ERR_ATLEAST_ONE_ACC_ENTL_CHK_FAIL'));
-  return { structure, init, participating, functionCode: amendmentOf(structure), mode: 'AMEND' };
+  const found: Managed = { structure, init, participating, functionCode: amendmentOf(structure), mode: 'AMEND' };
+  const problem = whyNot(structure, reply.MANAGE_STR_NA);
+  if (!problem) return found;
+  // The bank has opened it for this user: somebody else may be able to change it.
+  if (!reply.MANAGE_STR_NA) release(found);
+  tellProblem(problem);
 }
 
 /** Reads one to see how its accounts hang together. */
@@ -142,7 +151,13 @@ export async function viewTransaction(row: Row): Promise<void> {
   const { structure, transaction } = found;
   const isChange = structure.STR_ID && /AUTHORIZE/.test(transaction?.ENTITLED_ACTIONS);
   const before = isChange ? await fetchToRead(structure.STR_ID, structure.STR_GRPID) : undefined;
-  await showStructure({ ...found, before }, transaction?.KIND);
+  // What ends is what runs now, whatever else was changed in it before.
+  const INSTR_LIST = structure.INSTR_LIST.map((row) => {
+    const { INSTR_PRIORITY, INSTR_TRACKER } = row;
+    const known = before && findInstruction(before, row.INSTR_ID);
+    return known && INSTR_TRACKER === 'T' ? { ...known, INSTR_PRIORITY, INSTR_TRACKER } : row;
+  });
+  await showStructure({ ...found, structure: { ...structure, INSTR_LIST }, before }, transaction?.KIND);
 }
 
 /** Takes the transaction for this user first: nobody else decides on what is being mended. */

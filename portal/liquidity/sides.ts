@@ -1,4 +1,5 @@
 // The two accounts of an instruction: what the bank says of an account, and where the instruction keeps it.
+import { MOST_ALLOWED } from './amounts';
 import type { Row } from '../shell/form';
 
 /** The accounts, by the field that shows them. */
@@ -26,4 +27,5 @@ export const onSide = (side: Side, account: Row): Row => ({
   [`INSTR_${side}_ACC_NO`]: account.ACC_LABEL,
   [numberOf(side)]: account.accountno,
   ...Object.fromEntries(Object.entries(kept(side)).map(([from, to]) => [to, account[from]])),
+  ...(side === 'SUB' && { [MOST_ALLOWED]: account.MAX_TXN_AMT }),
 });

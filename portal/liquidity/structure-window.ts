@@ -19,6 +19,12 @@ import type { FormManager } from '../../framework/forms/manager';
 
 const WINDOW = 'MNG_STR_WIN';
 
+/** Nobody has to approve what changes nothing. */
+const isAsBefore = (fm: FormManager): boolean =>
+  managed(fm).mode === 'AMEND' &&
+  details.every((field) => get(fm, field) === (fm.firstData[field] ?? '')) &&
+  managed(fm).structure.INSTR_LIST.every((row) => !changeTo(row) && Number(row.INSTR_PRIORITY) === Number(row.OLD_INSTR_PRIORITY));
+
 const send =
   (status: 'RA' | 'DR'): Step =>
   async (fm) => {
@@ -27,6 +33,7 @@ const send =
     const structure = take(fm);
     const version = transaction?.INPUT_VER_NO;
     const deliver = async (as: LiquidityFunction, action: string, more: Row = {}): Promise<void> => {
+      if (isAsBefore(fm)) return tellProblem(say('ERR_NOTHING_CHANGED'));
       const reply = await submit(
         fm,
         codesFor(as),
@@ -71,7 +78,9 @@ const leave: Step = async (fm) => {
 
 const terminate: Step = async (fm) => {
   if (!(await agreed({ title: say('WIN_TTILE_CANCEL_STR'), message: say('WARN_MSG_CACNCEL_STR') }))) return;
-  const reply = await submit(fm, codesFor('CRSTCN'), 'SAVE_TXN', 'RA', managed(fm).structure);
+  // It ends under the name and with the days that it has, whatever was typed before.
+  const asItRuns = { ...managed(fm).structure, ...pick(fm.firstData, same(...details)) };
+  const reply = await submit(fm, codesFor('CRSTCN'), 'SAVE_TXN', 'RA', asItRuns);
   VYRFORMCONTAINER.closeForm(fm);
   showSaved(codesFor('CRSTCN'), reply);
 };

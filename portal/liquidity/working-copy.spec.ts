@@ -37,6 +37,10 @@ test('what another window has opened since isn’t sent in the place of this str
     await says('another window');
     screen.dialogs.length = 0;
   }
+  // Whoever was asked about a removal may answer only now.
+  const ask = vi.fn();
+  await expect(changeCopy({ INSTR_LIST: [] }, ask, () => {})).rejects.toThrow();
+  expect(ask).not.toHaveBeenCalled();
   await open();
   expect(mustBeOpen).not.toThrow();
   other.close();

@@ -35,6 +35,8 @@ const unanswered = new WeakMap<Structure, () => Promise<void>>();
 
 /** Ours follows once the bank's has changed. */
 export async function changeCopy(structure: Structure, ask: () => Promise<unknown>, apply: (structure: Structure) => void): Promise<void> {
+  // Its user may have thought about a question while another window opened another structure.
+  mustBeOpen();
   unanswered.set(structure, () => changeCopy(structure, ask, apply));
   try {
     await ask();

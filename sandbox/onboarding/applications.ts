@@ -9,6 +9,8 @@ export interface Application {
   context: ApplicationContext;
   records: Record<string, unknown> & { corpcustbasicdtls: BasicDetails };
   documents: Map<string, DocumentRecord>;
+  /** Whoever applies, among the company's persons. */
+  applicantId: string;
   /** The phones on which a code was accepted. */
   devices: Set<string>;
   /** The e-mail address at which a code was accepted. */
@@ -68,6 +70,7 @@ export class Applications {
       // Applicants name their records, so no name may reach anything but a record.
       records: Object.create(null) as Application['records'],
       documents: new Map(),
+      applicantId: 'applicant',
       devices: new Set(),
       isConfirmed: false,
       draftKey,

@@ -99,7 +99,7 @@ const signatory = (person: Record<string, string>) => ({
   },
 });
 
-function applicantOf({ records, documents }: Application) {
+function applicantOf({ applicantId, records, documents }: Application) {
   const read = (type: string, text: string) => readOf(documents, type, text);
   const card = { IDNUMBER: read('EMIRATES_ID', 'ID number'), EXPIRYDATE: read('EMIRATES_ID', 'Valid until'), ISSUECOUNTRY: 'AE' };
   const passport = {
@@ -109,7 +109,7 @@ function applicantOf({ records, documents }: Application) {
     ISSUECOUNTRY: 'LB',
   };
   return {
-    ID: 'applicant',
+    ID: applicantId,
     NAME: records.corpcustbasicdtls.name,
     NATIONALITY: 'LB',
     COUNTRYOFRESIDENCE: 'AE',
@@ -136,19 +136,35 @@ function controllingPerson({ records }: Application) {
   return { ...controller, ...((!named || named === name) && known), ...(!isOfAnother && certified) };
 }
 
+const ownDocuments = ['EMIRATES_ID', 'EIB', 'PHOTO', 'PP', 'PP2', 'RESIDENCE_VISA', 'SIGNATURE'];
+
+/** Nobody corrects name, number and address at once: somebody else applies for the company now, and has neither signed nor told anything. */
+export function noteNewApplicant(application: Application, before: Application['records']): void {
+  const [old, now] = [before, application.records].map(({ corpcustbasicdtls }) => corpcustbasicdtls);
+  if (old.name === now.name || old.mobile === now.mobile || old.email === now.email) return;
+  application.applicantId = `applicant-${crypto.randomUUID()}`;
+  for (const type of ownDocuments) application.documents.delete(type);
+}
+
+type Applicant = Pick<Application, 'applicantId' | 'records'>;
 const licenceName = ({ corpcustotherissuer: licence }: Application['records']) => member(licence, 'entityName') as string | undefined;
 /** As the licence has it. Whoever begins an application often writes it shorter. */
 export const legalName = (records: Application['records']) => licenceName(records) ?? records.corpcustbasicdtls.companyName;
 
 /** What was corrected of a person's or the company's name, or of how to reach the applicant, counts everywhere but in what was just `sent`: the forms may have taken the old one over. */
-export function carryOver(records: Application['records'], before: Application['records'], sent: readonly string[]): void {
-  const people = correctedNames(before, records);
-  const [told, now] = [before, records].map((all) => {
+export function carryOver(application: Applicant, before: Applicant, sent: readonly string[]): void {
+  const { records } = application;
+  const people = correctedNames(before, application);
+  const [told, now] = [before.records, records].map((all) => {
     const { companyName, mobile, email } = all.corpcustbasicdtls;
     return [companyName, licenceName(all), mobile, email];
   });
   if (!people.length && String(told) === String(now)) return;
+  // A company may bear its owner's name: then nobody knows whose it is elsewhere.
+  const companies = told.slice(0, 2);
+  const ofBoth = [...namesIn(before).values()].filter((name) => companies.includes(name));
   const correct = (_: string, value: unknown) => {
+    if (ofBoth.includes(value as string)) return value;
     const person = people.find(({ old }) => value === old.name);
     if (person) return person.corrected.name;
     const place = told.findIndex((text, index) => text && text === value && text !== now[index]);
@@ -170,7 +186,7 @@ export function carryOver(records: Application['records'], before: Application['
 }
 
 /** Two persons may have one name: then nobody knows whose it is elsewhere. */
-function correctedNames(before: Application['records'], after: Application['records']) {
+function correctedNames(before: Applicant, after: Applicant) {
   const [old, corrected] = [before, after].map(namesIn);
   return [...old]
     .filter(([id, name]) => name && corrected.get(id) && corrected.get(id) !== name && ![...corrected.values()].includes(name))
@@ -178,9 +194,10 @@ function correctedNames(before: Application['records'], after: Application['reco
 }
 
 /** By person; the form for signatories names the applicant again, as the bank knows them. */
-const namesIn = ({ corpcustbasicdtls: { name }, corpcustsignatories: signatories }: Application['records']): Map<string, string> => {
+const namesIn = ({ applicantId, records }: Applicant): Map<string, string> => {
+  const { corpcustbasicdtls: applicant, corpcustsignatories: signatories } = records;
   const { persons = [] } = (signatories ?? {}) as { persons?: readonly Record<string, string>[] };
-  return new Map([...persons.map((person) => [person['id'], person['full_name']] as const), ['applicant', name]]);
+  return new Map([...persons.map((person) => [person['id'], person['full_name']] as const), [applicantId, applicant.name]]);
 };
 const member = (value: unknown, name: string) => (value as Record<string, unknown> | null | undefined)?.[name];
 const partsOf = (name = '') => {

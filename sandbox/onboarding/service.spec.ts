@@ -156,6 +156,24 @@ test('a corrected name or number reaches the records that have the old one', asy
   expect((await send('GET', `${records}/corpcustcrs`)).body.corpcustcrs.legalName).toBe('Lina Trading LLC');
 });
 
+test('whoever takes an application over has neither signed nor told what the applicant before did', async () => {
+  const records = `/applications/${await start({ name: 'Lina Haddad' })}/records`;
+  const given = { corpcustaecb: { authsignatoryName: 'Lina Haddad' }, corpcustkycindform: { applicant: { firstName: 'Lina' } } };
+  await send('PUT', records, given);
+  const corpcustbasicdtls = { name: 'Karim Aziz', mobile: '551112222', email: 'karim@lina.example' };
+  await send('PUT', records, { corpcustbasicdtls });
+  const { body } = await send('GET', `${records.replace('records', 'forms')}/any`);
+  expect(body).toMatchObject({ ...given, persons: [{ NAME: 'Karim Aziz' }] });
+  expect(body.persons[0].ID).not.toBe('applicant');
+});
+
+test('a company that bore its owner’s name gives no other name to its owner', async () => {
+  const records = `/applications/${await start({ name: 'Lina Haddad', companyName: 'Lina Haddad' })}/records`;
+  await send('PUT', records, { corpcustotherissuer: { entityName: 'Lina Haddad' } });
+  await send('PUT', records, { corpcustotherissuer: { entityName: 'Lina Haddad Trading' } });
+  expect((await send('GET', `${records}/corpcustbasicdtls`)).body.corpcustbasicdtls.name).toBe('Lina Haddad');
+});
+
 test('a session ends when the applicant leaves, or asks nothing for a while', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const summary = `/applications/${await start()}/summary`;

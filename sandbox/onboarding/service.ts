@@ -5,7 +5,7 @@ import { type Application, Applications, refuse } from './applications';
 import { codesPage } from './codes-page';
 import { advance, customerOf, isStep, openAccount } from './customer-number';
 import { correct, documentList, fromInventory, pngOf, store, storedDocument } from './documents';
-import { carryOver, formOf } from './forms';
+import { carryOver, formOf, noteNewApplicant } from './forms';
 import { Guesses } from './guesses';
 import { listOf, textOf } from './lists';
 import { readingsOf } from './readings';
@@ -123,7 +123,7 @@ function addRecords(api: Hono<Env>, banking: OnlineBanking): void {
       saves.set(place, order);
       return true;
     };
-    const before = { ...records };
+    const before = { records: { ...records }, applicantId: application.applicantId };
     for (const [name, value] of Object.entries(sent)) {
       const isObject = value && typeof value === 'object' && !Array.isArray(value);
       if (!isObject) records[name] = isNewest(name) ? value : records[name];
@@ -133,7 +133,8 @@ function addRecords(api: Hono<Env>, banking: OnlineBanking): void {
           ...Object.fromEntries(Object.entries(value).filter(([member]) => isNewest(`${name}.${member}`))),
         };
     }
-    carryOver(records, before, Object.keys(sent));
+    noteNewApplicant(application, before.records);
+    carryOver(application, before, Object.keys(sent));
     const customer = customerOf(application);
     if (customer) banking.welcome(customer);
   };

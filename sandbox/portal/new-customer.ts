@@ -18,14 +18,20 @@ export interface NewCustomer {
   rights: Person['rights'];
 }
 
-/** Lets a new customer into the portal: with one user and one account, still empty. */
+/**
+ * Lets a new customer into the portal: with one user and one account, still empty. Until that user has logged in, the registration can be
+ * corrected: its last page tells which ID and address count.
+ */
 export function welcome(ledger: Ledger, customer: NewCustomer): void {
   const { corporateId: gcif, company, address, accountNumber, email, mobile } = customer;
-  if (ledger.users.some((user) => user.gcif === gcif)) return;
+  const before = ledger.users.find((user) => user.gcif === gcif);
+  if (before?.lastLogin) return;
   companies[gcif] = words(company, company);
   addresses[gcif] = `${address}\nUnited Arab Emirates`;
   const person: Person = { ...customer, id: customer.loginId.toUpperCase(), gcif, name: words(customer.name, customer.name) };
-  ledger.users.push(userOf(person, { CUST_REF: gcif, ADDR1: address, COUNTRY: 'AE', EMAILID: email, MOBILE: mobile }));
+  const user = userOf(person, { CUST_REF: gcif, ADDR1: address, COUNTRY: 'AE', EMAILID: email, MOBILE: mobile });
+  if (before) return void Object.assign(before, user);
+  ledger.users.push(user);
   ledger.accounts.push({
     ...{ gcif, number: accountNumber, name: words('Business account', 'حساب الأعمال'), type: current },
     ...{ currency: 'AED', balance: 0, overdraft: 0, isNew: true },

@@ -13,7 +13,7 @@ export interface SweepCalendar {
   code: string;
   description: string;
   days: string[];
-  /** How often other days were approved. */
+  /** How often other days were sent or approved. */
   changes: number;
   change?: { description: string; days: string[]; maker: string; reason?: string };
 }
@@ -90,7 +90,8 @@ const save: Answer = (call) => {
   const tooFar = days.find((day) => dateOrder(day) > dateOrder(daysFromNow(730)));
   if (tooFar) return { success: 'true', error: 'ERR_MAXFORWARD_DATE_CHK', INVALID_DATE: tooFar };
   const change = { description: String(data.CAL_DESC), days, maker: user.id };
-  if (known) known.change = change;
+  // Their own other window may still show the days before that.
+  if (known) Object.assign(known, { change, changes: known.changes + 1 });
   else {
     const { description } = change;
     ledger.liquidity.calendars.push({ gcif: user.gcif, code: String(data.CAL_CODE), description, days: [], changes: 0, change });

@@ -94,12 +94,13 @@ export const added = (date: string, period: Fields, prefix: 'AGRMNT' | 'LOAN_TR'
   return daysAfter(lastOf(date, 'M', 1, years * 12 + months + 1)!, days);
 };
 
-/** Loans that are due go on, or are paid back as far as there is money: another day for the rest, if parts are allowed, or for all of it. */
+/** Loans that are due go on for as long as their agreement holds, or are paid back as far as there is money: another day for the rest, if parts are allowed, or for all of it. */
 export function settleLoans(ledger: Ledger, today = dateText(new Date())): void {
   for (const { data, gcif, booking } of ledger.transactions.filter((each) => each.booking && each.data.LOAN_DUE_ON)) {
     const agreement = ledger.liquidity.agreements.find((each) => each.gcif === gcif && each.AGRMNT_ID === data.LOAN_TR_AGRMNT_ID);
-    while (agreement?.AGRMNT_HANDLING_TYPE === 'ROLLOVER' && dateOrder(String(data.LOAN_DUE_ON)) <= dateOrder(today)) {
-      const next = added(String(data.LOAN_DUE_ON), agreement, 'AGRMNT');
+    const goesOn = (day: string) => agreement?.AGRMNT_HANDLING_TYPE === 'ROLLOVER' && holdsOn(agreement, day);
+    while (dateOrder(String(data.LOAN_DUE_ON)) <= dateOrder(today) && goesOn(String(data.LOAN_DUE_ON))) {
+      const next = added(String(data.LOAN_DUE_ON), agreement!, 'AGRMNT');
       if (next === data.LOAN_DUE_ON) break;
       data.LOAN_DUE_ON = next;
     }

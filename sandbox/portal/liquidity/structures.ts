@@ -220,7 +220,8 @@ export const save: Answer = (call) => {
   const { working } = ledger.liquidity;
   const copy = working.get(user.id);
   if (!user.rights.includes('make')) return refuse('NOT_ENTITLED');
-  if (!copy) return notOpen;
+  // Whoever has two windows may have opened another one since.
+  if (!copy || (copy.STR_ID && data.STR_ID && keyOf(copy) !== keyOf(data))) return notOpen;
   if (!copy.INSTR_LIST.length || (!String(data.STR_NAME ?? '').trim() && params.INPUT_TXN_STATUS !== 'DR')) return refuse('INVALID_DATA');
   const order = params.INPUT_ACTION === 'MULTI_INSTR_SAVE_TXN' ? (data.INSTR_LIST as Instruction[]) : [];
   // What ends is what runs now: its approver reads nothing of changes that were never sent.

@@ -173,6 +173,12 @@ test.each([
   ['waits until there is enough', { AGRMNT_HANDLING_TYPE: 'SETTLE' }, 5_000_00, [5_000_00, '08/01/2027']],
   ['is paid back in part', { AGRMNT_HANDLING_TYPE: 'SETTLE', AGRMNT_PARTIAL_REPAY_TYPE: 'Y' }, 5_000_00, [0, '08/01/2027']],
   ['goes on', { AGRMNT_HANDLING_TYPE: 'ROLLOVER', AGRMNT_MONTHS: '1' }, 12_900_00, [12_900_00, '08/02/2027']],
+  [
+    'is paid back after the end of its agreement',
+    { AGRMNT_HANDLING_TYPE: 'ROLLOVER', AGRMNT_MONTHS: '1', AGRMNT_END_DATE: '07/01/2027' },
+    12_900_00,
+    [900_00, ''],
+  ],
 ])('a loan that is due %s', (_, terms, balance, outcome) => {
   const ledger = openLedger();
   const [lender, borrower] = ['Investment reserve', 'Payroll'].map((name) =>

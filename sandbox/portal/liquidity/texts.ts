@@ -58,7 +58,8 @@ export const texts: Record<string, Pair> = {
     ZB: ['Everything', 'كامل الرصيد'],
     TB: ['Keep a balance', 'إبقاء رصيد محدد'],
     ST: ['A fixed amount', 'مبلغ ثابت'],
-    CT: ['Fill up when low', 'تغذية عند الانخفاض'],
+    // The money comes the other way: who reads "from" and "to" beside it must know which of them is filled.
+    CT: ['Fill up “From” when it is low', 'تغذية حساب «من» عند انخفاض رصيده'],
     DT: ['Take off when high', 'سحب عند الارتفاع'],
     RB: ['Keep within a range', 'إبقاء الرصيد ضمن نطاق'],
     RT: ['Back to a balance when outside a range', 'العودة إلى رصيد محدد خارج النطاق'],
@@ -260,6 +261,7 @@ export const texts: Record<string, Pair> = {
   ERR_INSTR_MANDAT_CHK: ['Add at least one instruction.', 'أضف تعليمة واحدة على الأقل.'],
   ERR_NOT_ENTITLED: ['You are not entitled to do this.', 'ليست لديك صلاحية لهذا الإجراء.'],
   ERR_ATLEAST_ONE_ACC_ENTL_CHK_FAIL: ['You may use none of its accounts.', 'لا يمكنك استخدام أي من حساباته.'],
+  ERR_NOTHING_CHANGED: ['You have changed nothing yet.', 'لم تغيّر شيئاً بعد.'],
   ERR_PAUSE_ALONE: [
     'Send the changed instructions first, and pause the structure afterwards.',
     'أرسل التعليمات المعدّلة أولاً ثم أوقف الهيكل.',

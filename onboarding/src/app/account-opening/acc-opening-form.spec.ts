@@ -123,15 +123,26 @@ test('what later forms hold about a signatory goes as soon as they are taken off
   expect(forgetGone).toHaveBeenCalledOnce();
 });
 
-test.each([
-  ['a correction', { full_name: 'Kareem Aziz' }, true],
-  ['a person typed over another', { full_name: 'Rima Saleh', date_of_birth: '01 Feb 1991' }, false],
-])('%s is known to later forms: %s', (_, typed, isKnown) => {
-  const personInfo = [{ id: 'karim', person: '', full_name: 'Karim Aziz', date_of_birth: '05 Mar 1988' }];
+test('a person whom the bank no longer knows stays, and gives an ID to nobody else', () => {
+  const personInfo = [{ id: 'row', person: 'gone', full_name: 'Lina Haddad', date_of_birth: '05 Mar 1988' }];
   const form = open({ corpcustaccopenform: { frm_personal_information: { personInfo } } });
-  form.personInfo.at(0).patchValue(typed);
+  const { id, person, full_name } = form.personInfo.at(0).controls;
+  expect([id.value, person.value, full_name.value]).toEqual(['gone', 'OTHER', 'Lina Haddad']);
+  form.personInfo.at(0).patchValue({ full_name: 'Rima Saleh', date_of_birth: '01 Feb 1991' });
   form.tabs.tabs[3].save!();
-  expect(form.personInfo.at(0).controls.id.value === 'karim').toBe(isKnown);
+  expect(id.value).not.toBe('gone');
+});
+
+test('whoever is typed over somebody named a moment ago does not pass for that person', async () => {
+  const form = open({ persons: undefined });
+  const nameOne = async (full_name: string, date_of_birth: string) => {
+    form.personInfo.at(0).patchValue({ full_name, date_of_birth });
+    await lastValueFrom(form.tabs.tabs[3].save!()!.request, { defaultValue: null });
+    return form.personInfo.at(0).controls.id.value;
+  };
+  const first = await nameOne('Karim Aziz', '05 Mar 1988');
+  expect(await nameOne('Kareem Aziz', '05 Mar 1988')).toBe(first);
+  expect(await nameOne('Rima Saleh', '01 Feb 1991')).not.toBe(first);
 });
 
 test('the tax record holds the first controlling person, and the answer to the undertaking', () => {

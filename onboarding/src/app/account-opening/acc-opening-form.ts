@@ -11,7 +11,6 @@ import { fillPerson, inForce, type Person, personOptions } from '../core/forms/p
 import { Rows } from '../core/forms/rows';
 import { showDate } from '../core/forms/show-date';
 import { type Save, sends, TabbedForm } from '../core/forms/tabbed-form';
-import { shownDate } from '../core/forms/wire';
 import { ID_TYPE_KYC_IND_DROPDOWN as idTypes, legalNameOf } from '../core/models';
 import { MessageService } from '../core/services/message-service';
 import { TranslationService } from '../language';
@@ -22,6 +21,7 @@ import { fatcaFields, fatcaForm } from '../tax/fatca/fatca.fields';
 import { AccountInformationOpenService, type SavedForm } from './account-information-open-service';
 import { accountFields } from './account-information.fields';
 import { contactFields } from './contact-details.fields';
+import { type Identity, identityIn, identityOf, idsOf } from './identities';
 import { personFields, signatureFields, someoneElse } from './personal-information.fields';
 import * as records from './records';
 
@@ -71,6 +71,8 @@ export class AccOpeningForm {
     id: new FormControl<string>(crypto.randomUUID(), { nonNullable: true }),
   }));
   readonly frmPersonalInformation = groupOf(signatureFields, { personInfo: this.personInfo });
+  /** Whom the bank has, also from this form; of one who was corrected, the latest first. */
+  private known: readonly Identity[] = [];
   /** Whom each row was last filled in for. */
   private readonly picked = new WeakMap<FormGroup, string>();
 
@@ -119,12 +121,15 @@ export class AccOpeningForm {
         title: 'PersonalInformation.TITLE',
         form: this.frmPersonalInformation,
         save: () => {
-          this.tellReplaced();
+          this.identify();
           const persons = answersOf(signatureFields, this.frmPersonalInformation);
           return sends(records.corpcustsignatories(this.personFields, persons), (record) =>
             concat(
               this.service.putPersonalInformation(record),
-              defer(() => this.forgetGone(record.persons)),
+              defer(() => {
+                this.known = [...record.persons.map(identityIn), ...this.known];
+                return this.forgetGone(record.persons);
+              }),
             ),
           );
         },
@@ -166,11 +171,25 @@ export class AccOpeningForm {
       ...saved.corpcustaccopenform,
     };
     this.persons.set((saved.persons ?? []).filter(Boolean));
+    this.known = this.persons().map(identityOf);
     this.fillCompany(saved);
     this.draft.restore(given);
+    this.keepUnknown();
     this.propose(saved, given);
     this.carryOver(given);
     this.tabs.resume();
+  }
+
+  /** Somebody whom the bank offered before may be none of its persons by now. They stay, as if they had been entered here. */
+  private keepUnknown(): void {
+    for (const row of this.personInfo.controls) {
+      const { id, person } = row.controls;
+      if (!person.value || person.value === someoneElse.value || this.persons().some(({ ID }) => ID === person.value)) continue;
+      id.setValue(person.value);
+      this.picked.set(row, someoneElse.value);
+      person.setValue(someoneElse.value);
+      this.known = [...this.known, identityIn(row.getRawValue())];
+    }
   }
 
   private fillCompany(saved: SavedForm): void {
@@ -231,17 +250,11 @@ export class AccOpeningForm {
     }
   }
 
-  /**
-   * Some type another person over one whom they named before. Whoever has another name and another birthday is somebody else, of whom
-   * later forms know nothing yet.
-   */
-  private tellReplaced(): void {
-    for (const { controls } of this.personInfo.controls) {
-      const before = this.persons().find(({ ID }) => ID === controls.id.value);
-      const isCorrected =
-        !before || before.NAME === controls.full_name.value || shownDate(before.DATEOFBIRTH) === controls.date_of_birth.value;
-      if (!isCorrected) controls.id.setValue(crypto.randomUUID());
-    }
+  private identify(): void {
+    const now = this.personInfo.controls.map((row) => identityIn(row.getRawValue()));
+    idsOf(now, this.known).forEach((id, index) => {
+      if (id !== now[index].id) this.personInfo.at(index).controls.id.setValue(id);
+    });
   }
 
   /** A later form may hold answers about somebody who was taken off here, and is not always opened again. */

@@ -3,7 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Observable, of, tap } from 'rxjs';
+import { forkJoin, type Observable, of, tap } from 'rxjs';
 import { Device } from '@capacitor/device';
 import { FieldsComponent } from '../forms/fields.component';
 import { groupOf } from '../forms/fields';
@@ -17,6 +17,7 @@ import { Codes } from '../overlays/codes';
 import { Requests } from '../requests';
 import { AboutYouService } from '../services/about-you-service';
 import { APIUrl, format } from '../services/api-url';
+import { ChangedForms } from '../services/changed-forms';
 import { CommonService } from '../services/common-service';
 import { NetworkService } from '../services/network-service';
 import { SessionStorageService } from '../services/session-storage-service';
@@ -36,6 +37,7 @@ import { CaptchaComponent } from './captcha.component';
 })
 export class AboutYouComponent {
   private readonly application = inject(AboutYouService);
+  private readonly changedForms = inject(ChangedForms);
   private readonly common = inject(CommonService);
   private readonly journey = inject(Journey);
   private readonly network = inject(NetworkService);
@@ -94,7 +96,10 @@ export class AboutYouComponent {
   private save(details: BasicDetails): Observable<unknown> {
     const opened = this.opened();
     if (!opened) return this.application.createApplication(details).pipe(tap(({ context }) => this.common.setCurrentContext(context)));
-    return this.network.call(format(APIUrl.Common.BASIC_DETAILS, opened), 'PUT', {}, { corpcustbasicdtls: details });
+    const saved = this.network.call(format(APIUrl.Common.BASIC_DETAILS, opened), 'PUT', {}, { corpcustbasicdtls: details });
+    const { name } = JSON.parse(this.known || '{}') as Partial<BasicDetails>;
+    // Maybe somebody else applies now, for whom nobody has signed yet.
+    return name === details.name ? saved : forkJoin([saved, this.changedForms.add('account')]);
   }
 
   private details(): BasicDetails {

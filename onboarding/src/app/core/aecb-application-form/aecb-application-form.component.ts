@@ -17,7 +17,7 @@ import { AboutYouService } from '../services/about-you-service';
 import { AecbAppFormService, type SavedConsent } from './aecb-app-form-service';
 import { aecbFields } from './aecb.fields';
 
-/** A signatory allows the bank to look the company up at the credit bureau. What was signed before is shown, and stays. */
+/** A signatory allows the bank to look the company up at the credit bureau. What was signed before is shown, and stays for as long as they sign. */
 @Component({
   selector: 'onb-aecb-application-form',
   imports: [DraftNoteComponent, FieldsComponent, MatButton, NotLoadedComponent, PageHeadingComponent, TranslatePipe],
@@ -74,9 +74,9 @@ export class AecbApplicationFormComponent {
     this.requests.send(this.draft.end(this.service.putAecbAppFormData(this.reference, consent)), () => this.journey.next());
   }
 
-  private restore({ corpcustaecb: signed, corpcustaecbform: answers, persons }: SavedConsent): void {
+  private restore({ corpcustaecb: signed, corpcustaecbform: answers, persons = [] }: SavedConsent): void {
     const { name, dateOfSignature } = this.frm_aecb_app_form.controls;
-    if (!signed) this.frm_aecb_app_form.patchValue({ name: persons?.[0]?.NAME, dateOfSignature: showDate(new Date()) });
+    if (!signed) this.propose(persons);
     else {
       this.frm_aecb_app_form.setValue({
         concentCheck: Number(signed.concentCheck) === 1,
@@ -88,5 +88,12 @@ export class AecbApplicationFormComponent {
       if (signed.signDate) dateOfSignature.disable();
     }
     this.draft.restore(answers ?? {});
+    // Whoever was taken off the signatories since, or is written otherwise, agrees to nothing: somebody who signs does it anew.
+    if (persons.length && !persons.some((person) => person?.NAME === name.value)) this.propose(persons);
+  }
+
+  private propose(persons: readonly { NAME: string }[]): void {
+    this.frm_aecb_app_form.reset({ name: persons[0]?.NAME, dateOfSignature: showDate(new Date()) });
+    this.frm_aecb_app_form.enable();
   }
 }

@@ -111,6 +111,26 @@ it('holds on the device what a session that ended could not send, and adds it to
   expect(device).toBeUndefined();
 });
 
+it('knows whom the waiting answers are about, and brings back none of them once it is somebody else', async () => {
+  status = 0;
+  const { form, keeper } = await draft();
+  keeper.about = { name: 'Khalid' };
+  keeper.watch();
+  form.patchValue({ branch: 'Marina' });
+  await vi.advanceTimersByTimeAsync(1000);
+
+  for (const [isSomebodyElse, branch] of [
+    [true, ''],
+    [false, 'Marina'],
+  ]) {
+    const later = await draft();
+    expect(later.keeper.about).toEqual({ name: 'Khalid' });
+    if (isSomebodyElse) later.keeper.forgetUnsent();
+    later.keeper.restore({});
+    expect(later.form.getRawValue().branch).toBe(branch);
+  }
+});
+
 it('lets a newer answer from another device stand, and keeps the older one until the applicant has chosen', async () => {
   status = 0;
   await leaveAndResume({ branch: 'Marina' }, { branch: 'Deira' });
@@ -173,5 +193,5 @@ it('sends nothing to another application that was opened meanwhile', async () =>
   await vi.advanceTimersByTimeAsync(1000);
   sessionStorage.clear();
   expect(bank).toEqual({});
-  expect(device).toMatchObject({ other: { branch: { answer: 'Marina' } } });
+  expect(device).toMatchObject({ answers: { other: { branch: { answer: 'Marina' } } } });
 });

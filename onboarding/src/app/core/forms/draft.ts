@@ -29,6 +29,12 @@ export interface Outdated extends Waiting {
   now: unknown;
 }
 
+/** On the device. */
+interface Held {
+  about?: Values;
+  answers?: WaitingAnswers;
+}
+
 /** Milliseconds after a change until the device has it, and until it goes to the bank. */
 const pause = { device: 50, bank: 1000 };
 /** An answer that takes longer than this to arrive is called late. */
@@ -44,6 +50,8 @@ export class Draft {
   readonly state = signal<'kept' | 'late' | 'signedOut'>('kept');
   /** They wait until the applicant has chosen: `takeBack` or `forget`. */
   readonly outdated = signal<readonly Outdated[]>([]);
+  /** Whom the answers are about, where that may be somebody else the next time. Once `open`, those that waited here are about this one. */
+  about?: Values;
   private readonly lists = inject(OptionLists);
   private readonly document = inject(DOCUMENT);
   private readonly messages = inject(MessageService);
@@ -76,7 +84,14 @@ export class Draft {
   async open(): Promise<void> {
     this.application = this.session.getItem('app_ref_num');
     this.place = await this.device.open(this.name);
-    this.unsent = ((await this.place.read()) ?? {}) as WaitingAnswers;
+    const { about, answers = {} } = ((await this.place.read()) ?? {}) as Held;
+    this.about = about;
+    this.unsent = answers;
+  }
+
+  /** The form is about somebody else by now. Before `restore`. */
+  forgetUnsent(): void {
+    this.unsent = {};
   }
 
   /**
@@ -237,6 +252,6 @@ export class Draft {
         (held[part] ??= {})[question] = { answer, had: [...had.values()] };
       }
     }
-    void this.place?.write(Object.keys(held).length ? held : undefined);
+    void this.place?.write(Object.keys(held).length ? ({ about: this.about, answers: held } satisfies Held) : undefined);
   }
 }

@@ -21,7 +21,10 @@ const screens: Readonly<Record<string, ScreenKey>> = {
 };
 
 /** What these take over from the form, or ask once more, may be different once that was corrected. */
-const followers: Readonly<Record<string, readonly string[]>> = { licence: ['account'], account: ['controller', 'company', 'person'] };
+const followers: Readonly<Record<string, readonly string[]>> = {
+  licence: ['account'],
+  account: ['controller', 'company', 'person', 'bureau', 'indemnity'],
+};
 
 /**
  * The forms with answers that have changed since the applicant sent them. The bank acts on what was sent, so nobody signs before they

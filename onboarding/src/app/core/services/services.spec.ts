@@ -284,6 +284,6 @@ test('what a corrected form told is asked again in those that took it over, and 
     marks.flush({});
     return marks.request.body.corpcustchangedforms;
   };
-  expect(send('1')).toEqual({ account: '0', controller: '1', company: '1', person: '1' });
+  expect(send('1')).toEqual({ account: '0', controller: '1', company: '1', person: '1', bureau: '1', indemnity: '1' });
   expect(send('0')).toEqual({ account: '0' });
 });

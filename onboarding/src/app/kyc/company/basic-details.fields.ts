@@ -18,3 +18,12 @@ export const basicFields = {
   residency_status: select(error('RESIDENCY_STATUS'), 'getResidentStatusLovList'),
   incorporate_date: date(error('INCORPORATE_DATE'), 'past'),
 } satisfies Fields;
+
+/** The licence may have been corrected since its date was taken over. But it may also be younger than the company, so both may stand. */
+export const withDateOf = (licence: () => string) => ({
+  ...basicFields,
+  incorporate_date: {
+    ...basicFields.incorporate_date,
+    hint: ({ incorporate_date: date }: Values) => (date && licence() && date !== licence() ? 'BasicDetails.OTHER_DATE' : ''),
+  },
+});

@@ -9,12 +9,13 @@ import { OptionLists } from '../../core/forms/option-lists';
 import { fillPerson, nameOf, type Person, personOptions } from '../../core/forms/persons';
 import { noneYet, Rows } from '../../core/forms/rows';
 import { type Save, sends, TabbedForm } from '../../core/forms/tabbed-form';
+import { shownDate } from '../../core/forms/wire';
 import { AboutYouService } from '../../core/services/about-you-service';
 import { MessageService } from '../../core/services/message-service';
 import { addUp, hasZeroTotal } from '../shared/activity';
 import { activityKinds, activityTable, activityTotals, followTurnover } from './activity.fields';
 import { bankingFields } from './banking.fields';
-import { basicFields } from './basic-details.fields';
+import { basicFields, withDateOf } from './basic-details.fields';
 import { type KycEntityInfo, KycEntityService } from './kyc-entity-service';
 import { knownFields } from './known-fields';
 import { customerFields, otherInfoFields, supplierFields } from './other-info.fields';
@@ -43,6 +44,8 @@ export class KycEntityForm {
   readonly additionalCustomersInfo = noneYet(new Rows(moreCustomersFields, mostRows));
   readonly buyingAndSellingTermsInfo = new Rows(termsFields, mostRows);
 
+  private licenceDate = '';
+  private readonly basicFields = withDateOf(() => this.licenceDate);
   readonly basicForm = groupOf(basicFields);
   readonly bankingForm = groupOf(bankingFields);
   readonly accActivityForm = groupOf(activityTable);
@@ -74,7 +77,7 @@ export class KycEntityForm {
   readonly tabs = new TabbedForm(
     [
       // These answers share a record with those on banking, and go with them.
-      { title: 'BasicDetails.TITLE', family: 'BasicDetails', form: this.basicForm, fields: basicFields },
+      { title: 'BasicDetails.TITLE', family: 'BasicDetails', form: this.basicForm, fields: this.basicFields },
       {
         title: 'BankingInformation.TITLE',
         family: 'BankingInformation',
@@ -118,7 +121,11 @@ export class KycEntityForm {
     this.draft.restore(answers);
     for (const [name, values] of Object.entries(told)) this.fillEmpty(name as keyof typeof this.parts, values);
     for (const name of ['shareholder', 'chequebook'] as const) this.compare(this.bankingForm.controls[name], told['bankingForm']?.[name]);
+    this.licenceDate = shownDate(told['basicForm']?.['incorporate_date']);
     this.tabs.resume();
+    // Whoever has answered everything would send it without seeing that the licence says otherwise.
+    const isOther = !!this.basicFields.incorporate_date.hint(this.basicForm.getRawValue());
+    if (isOther && !this.sectionbForm.invalid) void this.tabs.select(0);
   }
 
   /** The account-opening form has asked for it before, and may have been corrected since. */

@@ -20,7 +20,7 @@ import { Requests } from '../../core/requests';
 import { DropDownInformationService } from '../../core/services/drop-down-information-service';
 import { numbered, StatementsComponent } from '../statements.component';
 import { ControlMatrixComponent } from './control-matrix.component';
-import { answersAbout, crscontrolpersoninfo, lockedFields, savedPerson } from './record';
+import { crscontrolpersoninfo, isAnother, lockedFields, savedPerson } from './record';
 import { crsFormFields, deligenceFields, entityFields, personFields, signatureFields } from './self-certification.fields';
 import { type Saved, SelfCertificationService } from './self-certification-service';
 
@@ -84,14 +84,16 @@ export class CrsSelfCertificationComponent {
 
   /** What the bank knows of the person counts; then comes what was entered before. */
   private restore(saved: Saved): void {
-    const { crscontrolpersoninfo: person } = saved;
-    const answers = answersAbout(person, saved.crscontrolpersonform);
+    const { crscontrolpersoninfo: person, crscontrolpersonform: kept } = saved;
+    const answers = (!isAnother(person, kept?.['about']) && kept) || {};
+    if (isAnother(person, this.draft.about)) this.draft.forgetUnsent();
     const { legal_name_of_entity_1: company, declaration_date: signed } = this.crsFormGroup.controls;
     company.setValue(legalNameOf(saved));
     signed.setValue(showDate(new Date()));
     const entered = answers['crsFormGroup'] ?? {};
     const locks = lockedFields.filter((name) => !entered[name]);
     if (person) fill(this.crsFormGroup, personFields, savedPerson(person), this.lists, locks);
+    this.draft.about = this.entered({ crsFormGroup: this.crsFormGroup.getRawValue() })['about'];
     this.draft.restore(answers);
   }
 }

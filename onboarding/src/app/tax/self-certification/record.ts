@@ -1,4 +1,3 @@
-import type { DraftValues } from '../../core/forms/draft';
 import type { Values } from '../../core/forms/fields';
 import { recordOf, renamed } from '../../core/forms/fill';
 import { flag } from '../../core/forms/wire';
@@ -65,14 +64,11 @@ export function savedPerson({ crscontrolpersonaddress: addresses, ...person }: C
 }
 
 /** Another person may control the company by now, who was born elsewhere and lives elsewhere: nothing stays of the one before. */
-export function answersAbout(person: ControlPerson | null | undefined, kept: DraftValues | null | undefined): DraftValues {
-  const before = kept?.['about'];
-  const isAnother = (['first_name', 'last_name'] as const).some((name) => {
+export const isAnother = (person: ControlPerson | null | undefined, before: Values | undefined): boolean =>
+  (['first_name', 'last_name'] as const).some((name) => {
     const now = person?.[names[name]];
-    return before?.[name] && now && before[name] !== now;
+    return !!before?.[name] && !!now && before[name] !== now;
   });
-  return (!isAnother && kept) || {};
-}
 
 export function crscontrolpersoninfo(answers: CrsFormValues) {
   return {
