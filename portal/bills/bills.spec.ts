@@ -392,8 +392,15 @@ test('invoices add up to the cent in the currency of the account, and are paid o
   tickInvoices(screen.form, 'AR-50117');
   screen.press('SUBMIT');
   await shows('PRE_CONFIRM_WIN');
+  // Another account is chosen before the list has come again.
+  let arrive = (): void => {};
+  const late = new Promise<void>((done) => (arrive = done));
+  answers('INIT_ACTION', (reply) => late.then(() => reply));
   screen.press('BACK_PRECONFIRM');
   await shows(invoicePayment.container);
+  await from('INPUT_DEBIT_ORG_ACC_NO', 'Payroll');
+  expect(screen.form.getModelData()).toMatchObject({ INVOICES: 'AR-50117' });
+  arrive();
   await vi.waitFor(() => {
     tickInvoices(screen.form, 'AR-50163');
     expect(screen.form.getModelData()).toMatchObject({ INPUT_DEBIT_AMOUNT: '1250.20', INVOICES: 'AR-50117, AR-50163' });
