@@ -7,13 +7,13 @@ import { KycFormIndividualService } from './kyc-form-individual-service';
 import { KycIndividualForm } from './kyc-individual-form';
 
 test.each([
-  ['a US passport', { is_us_passport_holder: 'Yes' }, false],
-  ['a green card', { is_green_card_holder: 'Yes' }, false],
-  ['no papers of the United States', { is_us_passport_holder: 'No', is_green_card_holder: '' }, true],
+  ['a US passport', { is_us_passport_holder: '1' }, false],
+  ['a green card', { is_green_card_holder: '1' }, false],
+  ['no papers of the United States', { is_us_passport_holder: '0', is_green_card_holder: '' }, true],
 ])('a signatory with %s', async (_, told, mayDeny) => {
   const persons = [
     { id: 'amira', ...told },
-    { id: 'karim', is_us_passport_holder: mayDeny ? 'Yes' : 'No' },
+    { id: 'karim', is_us_passport_holder: mayDeny ? '1' : '0' },
   ];
   TestBed.configureTestingModule({
     providers: [
