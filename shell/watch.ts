@@ -89,6 +89,8 @@ const operations = new Map<string, Operation>(
         REFERENCE: asked.TXN_REF_NUM,
         INPUT_ACTION: asked.INPUT_ACTION,
         STATUS: 'IO',
+        // What is decided is what the watch has shown: it may have been mended since, and must then be decided anew.
+        INPUT_VER_NO: asked.INPUT_VER_NO,
         ...(asked.OD_REJECT_REASON && { OD_REJECT_REASON: asked.OD_REJECT_REASON }),
       }),
     },
@@ -115,7 +117,8 @@ async function ask(params: Texts): Promise<ControllerReply | undefined> {
 
 /** Pays or decides. Nobody can be asked on a watch whether a second tap means the same: until the bank has answered the first one, it does. */
 async function change(params: Texts): Promise<ControllerReply> {
-  const intention = intentionTo(params, JSON.stringify(params));
+  // Rejected for another reason, it is the same decision.
+  const intention = intentionTo(params, JSON.stringify({ ...params, OD_REJECT_REASON: undefined }));
   const isAgain = intention.isUnanswered;
   intention.expectAnswer();
   const reply = await ask({ ...params, REQUEST_ID: intention.id });

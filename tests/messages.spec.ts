@@ -20,20 +20,28 @@ test('a push message opens its alert; it is approved there, and read in the list
   await expect(page.getByRole('heading', { name: 'Alerts (3)' })).toBeVisible();
 });
 
-test('in a chat somebody is chosen before anything is sent, and the answer arrives', async ({ page }) => {
+test('in a chat somebody is chosen before anything is sent, the answer arrives, and what is typed meanwhile stays', async ({ page }) => {
   await logIn(page);
   await openWorkspace(page, 'Alerts');
   await page.getByRole('tab', { name: 'Chat' }).tap();
   await page.getByRole('button', { name: 'Send' }).tap();
   await page.getByText('Omar Help desk').tap();
-  await page.getByLabel('Your message').fill('When is the cut-off today?');
+  const message = page.getByLabel('Your message');
+  await message.fill('When is the cut-off today?');
+  let goOn = () => {};
+  const typed = new Promise<void>((done) => (goOn = done));
+  await page.route('**/ControllerServlet', async (route) => {
+    await typed;
+    await route.continue();
+  });
   await page.getByRole('button', { name: 'Send' }).tap();
+  await message.fill('For Omar only');
+  goOn();
   await expect(page.getByRole('log')).toContainText(/When is the cut-off today\?.*Good question/s);
-  // What is meant for one of them never stands before another.
-  await page.getByLabel('Your message').fill('For Omar only');
-  for (const [name, typed] of Object.entries({ 'Nadia Farah': '', 'Omar Help desk': 'For Omar only' })) {
+  // What is meant for one of them never stands before another, nor goes with the line before it.
+  for (const [name, unsent] of Object.entries({ 'Nadia Farah': '', 'Omar Help desk': 'For Omar only' })) {
     await page.getByRole('button', { name: 'Someone else' }).tap();
     await page.getByText(name).tap();
-    await expect(page.getByLabel('Your message')).toHaveValue(typed);
+    await expect(message).toHaveValue(unsent);
   }
 });

@@ -116,6 +116,7 @@ test('what the watch asks for again, because the answer was lost, is done once',
   await expect(queues).toContainText('pendingtransactions');
   await request.selectOption('submit_transaction');
   await panel.getByLabel('TXN_REF_NUM').fill('T000001');
+  await panel.getByLabel('INPUT_VER_NO').fill('1');
   await panel.getByLabel('INPUT_ACTION').fill('AUTH_TXN');
 
   atBank.meddle = ({ REFERENCE }, answer) => (REFERENCE ? '' : answer);

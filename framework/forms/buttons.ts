@@ -142,7 +142,7 @@ export const buttonBars = {
   /** Leaves the form once the user has agreed to lose what was typed. */
   actionCancelHandler(config: ContainerConfig, form?: FormManager): void {
     const [title, message] = [frameworkText('LBL_CONFIRMATION'), frameworkText('LBL_CANCEL_CONFIRM')];
-    askUser({ dialogType: 'WARNING', dialogStyle: 'YES_NO', title, message }, () => this.giveUp(config, form));
+    askUser({ dialogType: 'WARNING', dialogStyle: 'YES_NO', title, message }, () => this.giveUp(config, form), form);
   },
 
   /** Its rules may hold something for it at the bank. */

@@ -1,6 +1,7 @@
 import type { DialogConfig } from '../binding';
 import { TRB } from '../core/bundles';
 import { Dialog } from '../core/dialog';
+import type { Observable } from '../core/events';
 
 type Question = Pick<DialogConfig, 'dialogType' | 'dialogStyle' | 'title' | 'message'>;
 
@@ -16,18 +17,27 @@ export function tell(message: Question, read?: () => void): void {
   dialog.show();
 }
 
-/** Asks before something is done. The answers are yes and no, or OK and cancel where no "YES_NO" is asked for. */
-export function askUser(question: Question, agreed: () => void): void {
+/**
+ * Asks before something is done. The answers are yes and no, or OK and cancel where no "YES_NO" is asked for. A question about a form goes with it:
+ * once that has been sent, a yes would be about what has taken its place.
+ */
+export function askUser(question: Question, agreed: () => void, form?: Observable): void {
   const isYesNo = question.dialogStyle === 'YES_NO';
   const [yes, no] = isYesNo ? (['yesHandler', 'noHandler'] as const) : (['okHandler', 'cancelHandler'] as const);
+  let isOpen = true;
+  const close = (): void => {
+    if (isOpen) dialog.close();
+    isOpen = false;
+  };
   const dialog = new Dialog({
     ...question,
     [yes]() {
-      dialog.close();
+      close();
       agreed();
     },
-    [no]: () => dialog.close(),
+    [no]: close,
   });
+  form?.registerListener('destroyed', close);
   dialog.show();
 }
 

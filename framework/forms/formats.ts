@@ -140,6 +140,10 @@ export const toDateText = (date: Date): string => writeDate(date, TRANSFER);
 export const convertDateValueToUserPreferedFmt = (value: Date | string): string =>
   isDate(value) ? writeDate(value, getUserDateFormat()) : (convertDateFormat(TRANSFER, value, getUserDateFormat()) ?? value);
 
+/** A text that begins with an amount, or names days. */
+export const formatTold = (text: string): string =>
+  formatNumberIn(text).replace(/\b\d\d\/\d\d\/\d{4}\b/g, (day) => convertDateValueToUserPreferedFmt(day));
+
 /** The same where the time may stand beside the day. */
 export const toUsersDate = (text: string): string => text.replace(/^\S+/, (day) => convertDateValueToUserPreferedFmt(day));
 

@@ -65,6 +65,8 @@ export class FormManager extends UploadOperations {
   cardFields: readonly string[] = [];
   /** Fields of text that hold a number which is no money, such as units or percent. People type and read it in their own way of writing. */
   numberFields: readonly string[] = [];
+  /** Fields of text that nobody types in, with days or with an amount such as "1,234.50 EUR": everybody reads them in their own way of writing. */
+  toldFields: readonly string[] = [];
   /** Sub-forms that wait to be built, one after another. */
   pushFormRequestQueue: SubForm[] = [];
   /** The form and every sub-form asked for are on screen. */
@@ -324,6 +326,7 @@ export class FormManager extends UploadOperations {
   /** Replies that come later find a manager without handlers, whose operations do nothing. */
   destroy(): void {
     this.destroyed = true;
+    this.raiseEvent('destroyed');
     try {
       this.register.clear();
       this.listenerScope = undefined;

@@ -58,10 +58,11 @@ export async function verifyApprovalLimit(
 ): Promise<void> {
   const chosen = records.map((record) => selectedRecord(withRequestFields(record).json, authorised()));
   const listener = { performAction: () => multitranselect.getPreConfirmationWindow(widget, buttonId, records, replaces) };
+  const isLast = multitranselect.begin();
   try {
     const question = { SELECTED_RECORDS: selectedRecords(chosen), APPROVAL_ACTION: action };
     const reply = await ask<CutOffReply>(activityCodes, 'CHECK_CUTOFF', question);
-    if (replaces?.destroyed || multitranselect.isOpen()) return;
+    if (replaces?.destroyed || !isLast()) return;
     reply.CCY_CUTOFF_DATA = reply.CCY_CUTOFF_DATA?.filter(Boolean);
     for (const each of reply.CCY_CUTOFF_DATA ?? [])
       each.TXN_TO ??= records.find(({ data }) => data.TXN_REF_NUM === each.TXN_REF_NUM)?.data.TXN_TO;

@@ -24,6 +24,8 @@ scriptFiles.set('transactions.js', async () => {
   activityLists.reload = () => multitranselect.activityWidReload();
 });
 
+/** Only the page on show has it, whatever the bank calls that list: the form was opened there. */
+const HERE = '';
 /** Where products, sub-products, functions and decisions show what was sent, if not in the list of all transactions. */
 const ownLists: Record<string, string> = {
   ADMIN: 'WGT_CORP_ADMIN_PENDNG',
@@ -35,13 +37,17 @@ const ownLists: Record<string, string> = {
   CRBENUP: 'WGT_BENEUPLOAD_PENDAUTH',
   // What hasn't been released still stands there. Among what is to be approved it never does.
   TXN_SEND: 'WGT_ACTSUM_READYREL',
+  CLAUSELIB: HERE,
+  BANKLIB: HERE,
+  BENELIB: HERE,
 };
 
 /** Leaves all forms for the page that has the list. */
 async function showSent(widget: string): Promise<void> {
   const { VYRFORMCONTAINER } = await import('../../framework/forms/containers');
   for (let form; (form = VYRFORMCONTAINER.getActiveFormContainer());) form.close();
-  const { getWorkspaces, getLayoutsForWS, getAppByLayoutId } = workspaceMetadata;
+  const { getWorkspaces, getLayoutsForWS, getAppByLayoutId, getCurrentWorkspaceId, getCurrentLayoutId } = workspaceMetadata;
+  if (widget === HERE) return binding().openWorkspace?.(getCurrentWorkspaceId()!, getCurrentLayoutId());
   for (const { WORKSPACE_ID } of getWorkspaces()) {
     const layout = getLayoutsForWS(WORKSPACE_ID).find(({ LAYOUT_ID }) => getAppByLayoutId(WORKSPACE_ID, LAYOUT_ID, widget));
     if (layout) return binding().openWorkspace?.(WORKSPACE_ID, layout.LAYOUT_ID);
@@ -64,7 +70,8 @@ provideServices({
         void showSent(
           data?.BATCH_MODE === 'yes'
             ? 'WGT_ACTIVITY_LIST'
-            : ([functionCode, subProduct, product].map((code) => own(ownLists, code)).find(Boolean) ?? 'WGT_ACTSUM_PENDAUTH'),
+            : ([functionCode, subProduct, product].map((code) => own(ownLists, code)).find((list) => list !== undefined) ??
+                'WGT_ACTSUM_PENDAUTH'),
         ),
     ),
 });

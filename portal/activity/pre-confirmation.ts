@@ -44,6 +44,10 @@ const containers: Record<string, string> = {
 const chosenIn = ({ additionalConfig }: FormManager): ActivityRecord[] => additionalConfig;
 const fieldsOf = (record: ActivityRecord): Row => withRequestFields(record).json;
 
+let lastBegun = {};
+/** What the user is asked about, or was last. */
+let asked: FormManager | undefined;
+
 /** The one place that knows which list the current action came from. */
 export const multitranselect = {
   activityWidRef: undefined as ActivityWidget | undefined,
@@ -60,8 +64,14 @@ export const multitranselect = {
     reload(this.activityWidRef);
   },
 
-  /** On a slow line a second one may be asked for before the first is there. Lying over each other, they would be taken for each other. */
-  isOpen: (): boolean => VYRFORMCONTAINER.getActiveFormContainer()?.formObj.formId === FORM,
+  /**
+   * On a slow line a second decision may be begun before the first is asked about; a push message may bring one while another lies open. They would
+   * be taken for each other: the one begun last counts. Says later whether that is still this one.
+   */
+  begin(): () => boolean {
+    const own = (lastBegun = {});
+    return () => lastBegun === own;
+  },
 
   /** `replaces` is the form that led here, if one did. */
   getPreConfirmationWindow(widget: ActivityWidget, buttonId: string, records: ActivityRecord[], replaces?: FormManager): void {
@@ -74,8 +84,10 @@ export const multitranselect = {
     this.activityWidRef = widget;
     for (const record of records) record.widObj ??= widget;
     const [first] = records.map(fieldsOf);
+    const isLast = this.begin();
     void VYRFORMCONTAINER.loadMetadata(container).then(({ ACTIONS = [] }) => {
-      if (this.isOpen()) return;
+      if (!isLast()) return;
+      if (asked) VYRFORMCONTAINER.closeForm(asked);
       read.clear();
       const fm = new FormManager({
         formId: FORM,
@@ -83,6 +95,7 @@ export const multitranselect = {
         additionalConfig: records,
         modelData: first.PARAM1 ? { REAUTH_CHALLENGE: first.PARAM1 } : {},
       });
+      asked = fm;
       const signed = ACTIONS.find(({ EVENT_PREPROCESSORS }) => EVENT_PREPROCESSORS?.REAUTH === 'Y');
       if (signed) VYRREAUTHENTICATION.addReauthForm(fm, { AUTH_TYPE: signed.AUTH_TYPE });
       VYRFORMCONTAINER.setCustomTitle(text(`${container}_TITLE`, TRB.CUSER));

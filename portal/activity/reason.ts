@@ -21,6 +21,7 @@ export class rejectreason {
   replaces?: FormManager;
   private list: SelectedRecords = { SELECTED_RECORDS: [] };
   private confirmed?: Row;
+  private isLast = multitranselect.begin();
 
   /** `confirmed` is what the user typed when they confirmed the rejection. */
   rejectTrans(list: SelectedRecords, widget: ActivityWidget, confirmed?: Row): void {
@@ -46,8 +47,8 @@ export class rejectreason {
   }
 
   private open(eventDetails: EventDetails, formId: string, container: string): void {
-    // Whoever has gone back meanwhile may be about to reject another one.
-    if (this.replaces?.destroyed) return;
+    // Whoever has gone back meanwhile, or has followed a message, may be about to reject another one.
+    if (this.replaces?.destroyed || !this.isLast()) return;
     const additionalConfig = Object.assign(this.list, { PARAM1: this.confirmed?.PARAM1, eventDetails });
     const form = new FormManager({ formId, mode: 'edit', additionalConfig });
     VYRFORMCONTAINER.getWindowByFormObj(form, container, { EXIT_ACTION: 'CUSTOM', replaces: this.replaces });

@@ -56,7 +56,9 @@ const unlessReadFirst =
   (run: Run): Run =>
   async (record, widget) => {
     const { PRODUCT, SUB_PRODUCT, ACTION } = record.json;
+    const isLast = multitranselect.begin();
     const isReadFirst = decidedWhereRead.has(`${PRODUCT}_${SUB_PRODUCT}_${ACTION}`) || (await isInWindow(record.json));
+    if (!isLast()) return undefined;
     return (isReadFirst ? showDetails : run)(record, widget);
   };
 const showHistory: Run = (record) => new processHandler().viewHistory(record);

@@ -1,12 +1,13 @@
 import { expect, test, vi } from 'vitest';
 import { binding } from '../../framework/core/binding';
 import { systemPreferences } from '../../framework/core/preferences';
-import { VWEH } from '../../framework/core/registries';
+import { VMHR, VWEH } from '../../framework/core/registries';
 import { workspaceMetadata } from '../../framework/core/workspaces';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { screen } from '../../framework/forms/test-binding';
 import { VWEC } from '../../framework/views/multi-view';
 import '../payments/batches/view';
+import '../trade';
 import { connection, logIn, says, shows } from '../test-bank';
 import { actOnSeveral } from './several';
 import './workflow';
@@ -115,6 +116,17 @@ test('of two decisions that are begun on a slow line one is asked about, and non
   expect(screen.container).toBe(asked);
 });
 
+test('a decision that a message brings while another lies open takes its place', async () => {
+  await logIn('KARIM');
+  systemPreferences.setSystemPreferences({ CHANNEL: '5' });
+  for (const payment of payments) {
+    actOnSeveral({} as never, 'BTN_PENDAUTH_AUTHORIZE', [payment]);
+    await vi.waitFor(() => expect(screen.form.additionalConfig).toMatchObject([{ data: payment }]), 10_000);
+  }
+  screen.container!.close();
+  expect(screen.container?.itemId).toBeUndefined();
+});
+
 test('whoever goes back from a rejection is not asked later why they reject it', async () => {
   const phone = await logIn('KARIM');
   await choose(phone, ['CRIFT RA'], 'BTN_PENDAUTH_REJECT', 'ASW_PRECON_REJECT');
@@ -147,4 +159,18 @@ test('whoever gets no answer to a release is led to what is still to be released
   await vi.waitFor(() => expect(openWorkspace).toHaveBeenCalledOnce());
   const [workspace, layout] = openWorkspace.mock.calls[0];
   expect(workspaceMetadata.getAppByLayoutId(workspace, layout, 'WGT_ACTSUM_READYREL')).toBeDefined();
+});
+
+test('whoever gets no answer about an entry of the trade libraries stays with its list', async () => {
+  await logIn('KARIM');
+  const openWorkspace = vi.fn();
+  Object.assign(binding(), { openWorkspace });
+  workspaceMetadata.setCurrentWorkspaceId('TRADE');
+  VMHR.executeHandler('authorizeBank', { menuId: 'authorizeBank', record: { data: { BANK_ID: 'BK01' } } });
+  await shows('CONTAINER_BANK_AUTH');
+  connection.lostAnswers = 1;
+  screen.press('APPROVE');
+  await says('Look now whether it is listed?');
+  screen.answer('yesHandler');
+  await vi.waitFor(() => expect(openWorkspace.mock.calls.flat()[0]).toBe('TRADE'));
 });

@@ -30,6 +30,18 @@ test.each<[Signature, approves: boolean, complaints: number]>([
   expect(request.mock.calls.some(([, init]) => String(init?.body).includes('CANCEL_TXN'))).toBe(!approves);
 });
 
+test('whoever signs another before the first is signed has given that up, and others may decide on it', async () => {
+  await logIn('KARIM');
+  const [first, second] = [vi.fn(), vi.fn()];
+  const request = vi.spyOn(globalThis, 'fetch');
+  sign({ ...codes, approveDelegate: vi.fn(), givenUp: first }, 'Everything goes up');
+  sign({ ...codes, INPUT_REFERENCE_NO: 'L000002', approveDelegate: second }, 'Everything goes down');
+  await takeSignature({ SIGNED_DATA: 'abc' });
+  expect([first, second].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+  const released = () => request.mock.calls.map(([, init]) => new URLSearchParams(String(init?.body)).get('INPUT_REFERENCE_NO'));
+  await vi.waitFor(() => expect(released()).toEqual(['L000001']));
+});
+
 test('a page that the browser holds back opens with the next press, and closing it gives up', async () => {
   await logIn('KARIM');
   const openNewWindow = vi.fn().mockReturnValueOnce(null).mockReturnValue({ closed: true });

@@ -97,6 +97,8 @@ async function openPage(): Promise<void> {
 }
 
 export function sign(signing: Signing, data: string): void {
+  // There is one page: the next takes the place of the one before, which nobody can answer any more.
+  void takeSignature({ CANCEL: 'Y' });
   current = { signing, data };
   // The same function is only ever registered once.
   globalThis.addEventListener?.('message', hear);

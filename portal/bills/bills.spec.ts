@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { preferences } from '../../framework/core/preferences';
 import { VMHR } from '../../framework/core/registries';
+import { FormManager } from '../../framework/forms/manager';
 import { screen } from '../../framework/forms/test-binding';
+import { getViewTranDetails } from '../activity/dispatch';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
 import { answers, holds, logIn, says, shows, signed, withoutForms } from '../test-bank';
@@ -122,6 +124,12 @@ test.each([
   });
   expect(row.TXN_TO).toMatch(/Head office power|City Power/);
   expect(await dueOf('Head office power')).toBe('');
+  // To others, 1,085 is a thousand times as much.
+  preferences.setPreferences({ AMOUNT: 'US' });
+  getViewTranDetails({} as never, row);
+  const rateRead = () => ['EXCHNG_RATE_DTLS', 'RATE_CONV_11'].map((field) => screen.form.getModelData()[field]).find(Boolean);
+  await expect.poll(() => screen.form.mode === 'view' && rateRead()).toBe('1 EUR = 1.085 USD');
+  screen.container!.close();
   await approve();
   expect((await rows('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === 'Payroll')!.CURR_AVAIL_BAL_AMT).toBe('11506.21');
 });
@@ -299,10 +307,16 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   await approve();
   expect(await only()).toMatchObject({ EXEC_FREQ: 'Q', SI_NO_PAY: '4', SI_LAST_PAY_DATE });
 
+  preferences.setPreferences({ DATE_FORMAT: 'm/d/Y' });
+  const offered = vi.spyOn(FormManager.prototype, 'updateComboRawStore');
   const leftOut = [3, 4].map((payment) => movedToOpenDay(lastOf(SI_FIRST_PAY_DATE as string, 'Q', 1, payment)!));
   for (const SKIP_DATE of leftOut) {
     await openForm(skipping, await only());
     await shows(skipping.container);
+    // 03/06 would be another day to whoever writes the month first.
+    const monthFirst = SKIP_DATE.replace(/^(\d+)\/(\d+)/, '$2/$1');
+    const [, days, texts] = offered.mock.calls.findLast(([field]) => field === 'SKIP_DATE')!;
+    expect(texts[days.indexOf(SKIP_DATE)]).toBe(monthFirst);
     screen.type({ SKIP_DATE });
     await confirm();
     expect((await rows('WGT_ACTSUM_PENDAUTH'))[0].TXN_DATE).toBe(SKIP_DATE);
@@ -378,8 +392,15 @@ test('invoices add up to the cent in the currency of the account, and are paid o
   tickInvoices(screen.form, 'AR-50117');
   screen.press('SUBMIT');
   await shows('PRE_CONFIRM_WIN');
+  // Another account is chosen before the list has come again.
+  let arrive = (): void => {};
+  const late = new Promise<void>((done) => (arrive = done));
+  answers('INIT_ACTION', (reply) => late.then(() => reply));
   screen.press('BACK_PRECONFIRM');
   await shows(invoicePayment.container);
+  await from('INPUT_DEBIT_ORG_ACC_NO', 'Payroll');
+  expect(screen.form.getModelData()).toMatchObject({ INVOICES: 'AR-50117' });
+  arrive();
   await vi.waitFor(() => {
     tickInvoices(screen.form, 'AR-50163');
     expect(screen.form.getModelData()).toMatchObject({ INPUT_DEBIT_AMOUNT: '1250.20', INVOICES: 'AR-50117, AR-50163' });

@@ -23,8 +23,14 @@ const grids = new WeakMap<FormManager, Invoices>();
 const listed = (fm: FormManager): Row[] => fm.model.getValue<Row[]>('INV_LIST') ?? [];
 
 function gridOf(fm: FormManager): Invoices {
-  if (!grids.has(fm)) grids.set(fm, { rows: isViewMode(fm) ? [...listed(fm)] : [], chosen: new Set() });
-  return grids.get(fm)!;
+  if (!grids.has(fm)) grids.set(fm, { rows: [], chosen: new Set() });
+  const grid = grids.get(fm)!;
+  // Until the open ones have come, there are those that were ticked before.
+  if (!grid.rows.length) {
+    grid.rows.push(...listed(fm));
+    grid.rows.forEach((row) => grid.chosen.add(row));
+  }
+  return grid;
 }
 const columnsOf = (): RowColumn[] => [
   ...['INVOICE_NUMBER', 'DUE_DATE'].map((id) => ({ id, label: text(`LBL_${id}`), isDate: id === 'DUE_DATE' })),
@@ -70,8 +76,10 @@ export function tickInvoices(fm: FormManager, ...numbers: string[]): void {
 /** The open invoices; those that were ticked before are ticked again. */
 function takeInvoices(fm: FormManager, { DETAIL }: Row = {}): false | void {
   if (!Array.isArray(DETAIL)) return;
-  const { rows, table } = gridOf(fm);
+  const { rows, chosen, table } = gridOf(fm);
   const before = listed(fm).map(({ INVOICE_NUMBER }) => INVOICE_NUMBER);
+  fm.model.md.INV_LIST = [];
+  chosen.clear();
   rows.splice(0, rows.length, ...(DETAIL as Row[]));
   if (before.length) tickInvoices(fm, ...before);
   table?.redraw();

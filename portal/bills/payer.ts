@@ -1,11 +1,11 @@
 // Who pays a utility's bill, and how much: what the forms for it have in common.
 import { chosenAccount } from '../shell/account';
 import { answerTo } from '../shell/answers';
-import { get, valuesOf, withoutCommas } from '../shell/fields';
+import { get, isViewMode, valuesOf, withoutCommas } from '../shell/fields';
 import { change, join, type Patch, type Rule, type Rules, type Step } from '../shell/form';
-import { balanceShown, formatAmount, plainAmount } from '../payments/core/amounts/texts';
+import { balanceText, plainAmount } from '../payments/core/amounts/texts';
 import { followCurrency, generateCutoffTimeMessages, getDailyPaymentsLimits, withinDayLimit } from '../payments/core/amounts/limits';
-import { convertBillAgain, RateConversionUtil } from '../payments/core/amounts/rate';
+import { convertBillAgain, RateConversionUtil, showBillRate } from '../payments/core/amounts/rate';
 import { billAmountsStand } from '../payments/core/amounts/typed-in';
 import { openDays, renewDays } from '../payments/core/schedule/value-date';
 import { getEquivalentCurrency } from '../shell/preferences';
@@ -50,16 +50,16 @@ export const payingAccount = (amount: string, clear: Patch = {}): Rules =>
     openDays,
     chosenAccount(account, {
       params: (fm) => ({ INPUT_SUB_PRODUCT: 'UTILPAY', INPUT_FUNCTION_CODE: 'CRUTIL', UNIT_ID: get(fm, 'UNIT_ID') }),
-      fill: { DEBIT_AVAL_BAL: ({ INPUT_AVAILABLE_BAL }) => formatAmount(INPUT_AVAILABLE_BAL), FORZEN_AMOUNT: 'INPUT_FROZEN_AMT' },
+      fill: { DEBIT_AVAL_BAL: ({ INPUT_AVAILABLE_BAL }) => balanceText(INPUT_AVAILABLE_BAL), FORZEN_AMOUNT: 'INPUT_FROZEN_AMT' },
       clear: [{ empty: ['INPUT_DEBIT_AMOUNT'], hide: rateFields }, clear],
       orOpened: true,
     }),
     withinDayLimit,
     billAmountsStand,
     {
-      vyrafterinitialized: { form: followCurrency },
+      vyrafterinitialized: { form: [followCurrency, (fm) => (isViewMode(fm) ? showBillRate(fm) : undefined)] },
       vyrafterselect: { DEBIT_ACC_NUM_CONFIRM: [convert(amount), dated] },
-      vyrpostmodelload: { form: [balanceShown('DEBIT_AVAL_BAL'), renewDays] },
+      vyrpostmodelload: { form: [renewDays] },
     },
   );
 

@@ -2,12 +2,13 @@
 import { binding } from '../../framework/core/binding';
 import { codeParams, confirmed, refuse } from '../shell/ask';
 import { fillList } from '../shell/choices';
-import { get } from '../shell/fields';
+import { get, isViewMode } from '../shell/fields';
 import { change, defineButtons, defineForm, join, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { close, required } from '../shell/steps';
 import { defaultActionBtnHandler } from '../../framework/forms/actions';
+import { toUsersDate } from '../../framework/forms/formats';
 import { calcMaturityDate, countPayments, dayOf, getNextDate, isReversed, lastDay } from '../payments/core/schedule/days';
 import { missingInSchedule } from '../payments/core/schedule/rules';
 import { formLabelHideDisplay } from './standing-panel';
@@ -120,10 +121,13 @@ defineForm({
 /** The next payments, as far as anyone plans. */
 const mostOffered = 12;
 const offerPayments: Rule = (fm) => {
+  const [chosen, leftOut] = [get(fm, 'SKIP_DATE'), get(fm, 'SKIPPED').split(', ')];
+  // Whoever only reads it may do so when the day has passed.
+  if (isViewMode(fm)) return fillList(fm, 'SKIP_DATE', [chosen], [toUsersDate(chosen)]);
   const days = [...new Set(Array.from({ length: Number(get(fm, 'SI_NO_PAY')) || 0 }, (_, index) => lastDay(fm, index + 1) ?? ''))]
-    .filter((day) => (dayOf(day) ?? 0) > new Date())
+    .filter((day) => (dayOf(day) ?? 0) > new Date() && !leftOut.includes(day))
     .slice(0, mostOffered);
-  fillList(fm, 'SKIP_DATE', days, days);
+  fillList(fm, 'SKIP_DATE', days, days.map(toUsersDate));
 };
 export const ending = { on: asFunction(cancellation), submit: [submit] };
 defineForm({

@@ -6,7 +6,7 @@ import { change, defineForm, join, lookup, type Fill, type Form, type Row, type 
 import { ownedBy } from '../shell/owned';
 import { firstValues } from '../shell/saved';
 import { aboveZero, clear, required, send } from '../shell/steps';
-import { formatAmount } from '../payments/core/amounts/texts';
+import { balanceText } from '../payments/core/amounts/texts';
 import { markNoRecords } from '../payments/core/choices';
 import { schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
 import { clearSubForms, fetchSubFormMap, hideSubForms, showSubForm } from './sub-forms';
@@ -130,7 +130,7 @@ const debitCard: Fill = {
   DEBIT_CARD_CURRENCY: 'CURRENCY',
   INPUT_DEBIT_CURRENCY: 'CURRENCY',
   DEBIT_CARD_HOLDER_NAME: 'CARD_HOLDER_NAME',
-  AVAILABLE_BALANCE: (row) => formatAmount(row.AVAILABLE_WITHDRAWL_LIMIT),
+  AVAILABLE_BALANCE: (row) => balanceText(row.AVAILABLE_WITHDRAWL_LIMIT),
   REQ_COUNTRY_CODE: 'COUNTRY_CODE',
   CIF_NO: 'CIF_NO',
   UNIT_ID: 'UNIT_ID',
@@ -144,7 +144,7 @@ const creditCard: Fill = {
   CREDIT_CCY: 'CURRENCY',
   INPUT_DEBIT_CURRENCY: 'CURRENCY',
   CREDIT_LIMIT: 'CREDIT_LIMIT',
-  AVL_CREDIT_LMT: (row) => formatAmount(row.AVL_CREDIT_LMT),
+  AVL_CREDIT_LMT: (row) => balanceText(row.AVL_CREDIT_LMT),
   PAY_DUE_DATE: 'PAY_DUE_DATE',
   CARD_COUNTRY: 'CARD_COUNTRY',
 };

@@ -18,7 +18,7 @@ import {
 } from '../shell/form';
 import { firstValues, opened } from '../shell/saved';
 import { aboveZero, clear, needs, required, send } from '../shell/steps';
-import { balanceShown, formatAmount } from '../payments/core/amounts/texts';
+import { balanceText } from '../payments/core/amounts/texts';
 import { callInitiateErrorWin } from '../payments/core/checks';
 import { generateCutoffTimeMessages, getDailyPaymentsLimits, limitFields, withinDayLimit } from '../payments/core/amounts/limits';
 import { convertCardAgain, RateConversionCard, showRate } from '../payments/core/amounts/rate';
@@ -130,7 +130,7 @@ export function payCard({
 
   const payer = chosenAccount(paidFrom, {
     params: () => ({ ...codeParams(codes), sort: true }),
-    fill: { DEBIT_AVAL_BAL: ({ INPUT_AVAILABLE_BAL }) => formatAmount(INPUT_AVAILABLE_BAL) },
+    fill: { DEBIT_AVAL_BAL: ({ INPUT_AVAILABLE_BAL }) => balanceText(INPUT_AVAILABLE_BAL) },
     clear: accountGone,
     orOpened: true,
   });
@@ -172,7 +172,7 @@ export function payCard({
     },
     on: join(firstValues(codes, openedFrom), openDays, repetition.on, payer, choice, withinDayLimit, {
       vyrpreinitialize: { form: prepare },
-      vyrpostmodelload: { form: [balanceShown('DEBIT_AVAL_BAL'), loaded, repetition.show, dated, renewDays] },
+      vyrpostmodelload: { form: [loaded, repetition.show, dated, renewDays] },
       // Whoever only reads it sees the rate that it was made with: today's may be another.
       vyrafterinitialized: { form: [repetition.show, (fm) => (isViewMode(fm) ? showRate(fm) : convert(fm))] },
       vyrafterselect: { DEBIT_ACC_NUM: [hostAccepts, dateOffered, convertAgain, dated], CARDACCTNO: convertAgain },

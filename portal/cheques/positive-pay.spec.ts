@@ -20,13 +20,25 @@ test('a file counts once it is confirmed, under the reference that it got first'
   screen.press('BACK');
   await shows('CONTAINER_POSPAY');
   // The corrected file takes the place of the first.
-  screen.uploads('FILE_UPLOAD').add(new File(['b'], 'corrected.csv'));
+  screen.uploads('FILE_UPLOAD').add(new File(['100020;City Power;250.00'], 'corrected.csv'));
   screen.press('SUBMIT');
   await shows('CONTAINER_POSPY');
+  const cheques = async () => {
+    const named = screen.form.handlerEvent('vyrbeforeload', 'WGT_POSPAY_DETAIL') as object;
+    return (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_POSPAY_DETAIL', limit: '50', ...named })).response.value.ALL_RECORDS;
+  };
+  const cheque = expect.objectContaining({ VALUE: '100020 · City Power · 250.00' });
+  expect(await cheques()).toContainEqual(cheque);
   screen.press('CONFIRM');
   await says('Positive Pay File Upload has been submitted successfully');
   await says(refNo);
-  expect((await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: refNo })).DETAIL).toMatchObject({ STATUS: 'RA', TXN_TO: 'corrected.csv' });
+  const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: refNo });
+  expect(DETAIL).toMatchObject({ STATUS: 'RA', TXN_TO: 'corrected.csv', TXN_MORE: expect.stringContaining('Lines: 1') });
+  // So does whoever approves it.
+  await openForm({ ...positivePay, mode: 'view', set: { Mode_Obj: 'view' }, extra: DETAIL });
+  await shows('CONTAINER_POSPAY');
+  expect(screen.form.findField('WGT_POSPAY_DETAIL')).toBeTruthy();
+  expect(await cheques()).toContainEqual(cheque);
 });
 
 test.each([

@@ -1,24 +1,22 @@
 // Tells the bank which cheques the company has written, in a file: the bank pays no others. The file is read once more before it counts.
 import { TRB } from '../../framework/core/bundles';
 import { encode } from '../../framework/core/vyr';
-import { confirmed, saveNew, text, told } from '../shell/ask';
-import { get } from '../shell/fields';
-import { change, defineForm, isComplete, join, type Row, type Step } from '../shell/form';
-import { asSent } from '../shell/open';
+import { confirmed, text, told } from '../shell/ask';
+import { get, isViewMode } from '../shell/fields';
+import { change, defineForm, isComplete, join, type Rules, type Step } from '../shell/form';
 import { opened, savedTransaction } from '../shell/saved';
 import { required, sendFiles } from '../shell/steps';
-import { confirmationButtons, filesIn, makeRoom, oneFile, showUpload } from '../uploads/core';
+import { confirmationButtons, filesIn, makeRoom, oneFile, register, showUpload } from '../uploads/core';
 import { positivePay } from '.';
 
 const CONFIRMATION = 'CONTAINER_POSPY';
 const { codes, container, form } = positivePay;
 
-const register: Step = async (fm, button) => {
-  const data = fm.getModelData();
+const submitFile: Step = async (fm, button) => {
   const [file] = filesIn(fm, 'FILE_UPLOAD');
   if (!file) return false;
   const { filename, enryptedFileName, attachmentRefNumber, filesize } = file;
-  const registered = saveNew<Row>(fm, codes, 'SUBMIT', {
+  const sent = await register(fm, codes, 'SUBMIT', (data) => ({
     INPUT_VER_NO: '1',
     MODE: 'VIEW',
     ATTACH_FILE_REFNO: attachmentRefNumber,
@@ -34,8 +32,7 @@ const register: Step = async (fm, button) => {
     FORMAT: 'BULKUP',
     JSONVALUES: encode(data),
     JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSONVALUES',
-  });
-  const sent = await asSent(fm, registered);
+  }));
   if (sent.reply.FILE_STATUS !== 'FAIL') return showUpload(fm, button, CONFIRMATION, codes, sent);
   await told({ title: text('Error'), message: text('Invalid File.Please Upload again.') });
   fm.reset();
@@ -50,9 +47,19 @@ const cleared: Step = (fm) => {
   change(fm, { set: { TEMPLATE } });
 };
 
+const DETAILS = 'FORM_POSPAY_FILE';
+const asked: Rules = {
+  vyrbeforeload: { WGT_POSPAY_DETAIL: (fm) => ({ REF_NO: get(fm, 'REF_NO') || get(fm, 'refNo') || opened(fm).TXN_REF_NUM }) },
+};
+defineForm({ formId: DETAILS, on: asked });
+
 defineForm({
   formId: form,
-  on: join(savedTransaction, { beforefileadd: { FILE_UPLOAD: makeRoom('FILE_UPLOAD') } }),
+  on: join(savedTransaction, asked, {
+    // Whoever sends or approves the file reads which cheques it names: the bank pays no others.
+    vyrpreinitialize: { form: (fm) => void (isViewMode(fm) && fm.addForm({ formId: DETAILS, mode: 'view', direction: 'BOTTOM' })) },
+    beforefileadd: { FILE_UPLOAD: makeRoom('FILE_UPLOAD') },
+  }),
   buttons: {
     [container]: {
       SUBMIT: [
@@ -60,7 +67,7 @@ defineForm({
         (fm) => isComplete(fm),
         oneFile('FILE_UPLOAD'),
         sendFiles,
-        register,
+        submitFile,
       ],
       CLEAR: [() => confirmed('LBL_CONFIRM_CLEAR', 'LBL_MESSAGE', TRB.CUSER), cleared],
     },
@@ -73,5 +80,3 @@ confirmationButtons(CONFIRMATION, {
   kind: 'Positive Pay',
   message: 'Positive Pay File Upload has been submitted successfully',
 });
-
-defineForm({ formId: 'FORM_POSPAY_FILE', on: { vyrbeforeload: { WGT_POSPAY_DETAIL: (fm) => ({ REF_NO: get(fm, 'REF_NO') }) } } });

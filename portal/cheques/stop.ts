@@ -1,17 +1,14 @@
 // Stops cheques before somebody presents them: a run of numbers, or one cheque that is described. The bank keeps the request until it is confirmed.
 import { preferences } from '../../framework/core/preferences';
 import { getBankCurrency } from '../../framework/forms/formats';
-import { jsonData } from '../../framework/forms/submission';
-import { sentData } from '../../framework/forms/actions';
 import { amountsOfAccount } from '../shell/account';
 import { answerTo } from '../shell/answers';
-import { ask, refuse, saveNew } from '../shell/ask';
+import { ask, refuse } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, isComplete, join, lookup, pick, type Fill, type Patch, type Row, type Rule, type Step } from '../shell/form';
-import { asSent } from '../shell/open';
 import { isKept, opened, savedTransaction } from '../shell/saved';
 import { clear } from '../shell/steps';
-import { confirmationButtons, showUpload } from '../uploads/core';
+import { confirmationButtons, register, showUpload } from '../uploads/core';
 import { stopCheque } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -90,7 +87,7 @@ const completeRun: Step = (fm) => {
   countCheques(fm);
 };
 const keepAtBank: Step = async (fm, button) =>
-  showUpload(fm, button, CONFIRMATION, codes, await asSent(fm, saveNew<Row>(fm, codes, button.actionCode ?? '', jsonData(sentData(fm)))));
+  showUpload(fm, button, CONFIRMATION, codes, await register(fm, codes, button.actionCode ?? ''));
 
 defineForm({
   formId: form,

@@ -94,7 +94,6 @@ const approveChange =
     const codes = codesOf(fm, window);
     const values = {
       ...valuesFor(fm, codes, window),
-      ...window.more,
       TRANSACTION_REFERENCE_NO: data.TXN_REF_NUM,
       INPUT_REFERENCE_NO: data.TXN_REF_NUM,
       INPUT_VER_NO: get(fm, 'INPUT_VER_NO'),

@@ -11,7 +11,7 @@ import { defineWindow } from '../shell/window';
 import { withinDeposit } from './amount';
 import { convert, RATE_TEXT } from './conversion';
 import { settlementAccounts } from './settlement';
-import { beginning, codesOf, say, submit, toolsOf, type DepositWindow } from './windows';
+import { beginning, codesOf, say, submit, toolsOf, warnedAnew, type DepositWindow } from './windows';
 import { depositCodes } from '.';
 import type { Codes } from '../shell/ask';
 import type { ItemMetadata } from '../../framework/forms/items';
@@ -105,6 +105,7 @@ const windows: Record<string, Change> = {
     help: 'Amend_Settlement_Instruction_Help.htm',
     items: (codes) => [
       { itemId: 'BUSINESS_DATE', itemType: 'STATIC_DATE' },
+      { itemId: 'MATURITY_DATE', itemType: 'STATIC_DATE' },
       { itemId: 'AUTO_RENEW', itemType: 'COMBO' },
       account('PPL_ACC_NUM', codes),
       account('INT_ACC_NUM', codes),
@@ -126,6 +127,7 @@ const windows: Record<string, Change> = {
     button: 'LBL_SUBMIT_CALL',
     ...fromCall,
     items: (codes) => [...fromCall.items(codes), { itemId: 'CALLNOTICE_PERIOD', itemType: 'COMBO', requiredInd: 'Y' }],
+    on: join(fromCall.on, warnedAnew),
   },
   RedeemFormPanelId: {
     ...redeem,
@@ -175,7 +177,7 @@ for (const [formId, { title, button = 'LBL_SUBMIT', help, items, on, steps, ...w
     shown: {
       ...Object.fromEntries(['INSURANCE_AMOUNT', 'BUSINESS_DATE', RATE_TEXT].map((field) => [field, (fm: FormManager) => get(fm, field)])),
       // Money on call has no last day.
-      AUTO_RENEW: (fm) => get(fm, 'DEPOSIT_TYPE') !== '8',
+      ...Object.fromEntries(['MATURITY_DATE', 'AUTO_RENEW'].map((field) => [field, (fm: FormManager) => get(fm, 'DEPOSIT_TYPE') !== '8'])),
     },
     on: join(beginning(window), { vyrpostmodelload: { form: offerNotice } }, on),
     buttons: { [formId]: { ...sending(...steps, submit(window)), CANCEL: leave } },

@@ -135,6 +135,13 @@ test('money on call is added to, called without notice after a warning, and its 
   await says('Without notice the bank may charge for it.');
   screen.answer('yesHandler');
   await holds({ WARN_PASS: 'Y' });
+  // Whoever has thought better of it is warned again.
+  screen.type({ CALLNOTICE_PERIOD: '2' });
+  screen.type({ CALLNOTICE_PERIOD: '0' });
+  screen.press('SUBMIT');
+  await says('Without notice the bank may charge for it.');
+  screen.answer('yesHandler');
+  await holds({ WARN_PASS: 'Y' });
   await choose(phone, 'PPL_ACC_NUM', 'WGT_OWN_ACCOUNTS', 'Payroll');
   screen.press('SUBMIT');
   await shows('CONTAINER_VYR_CONFIRM');

@@ -8,7 +8,7 @@ import { getEditTransaction } from '../activity/dispatch';
 import { processHandler } from '../activity/requests';
 import { takeSignature } from '../activity/signing';
 import { holds, logIn, pressTwice, says, shows } from '../test-bank';
-import { daysFromNow } from '../../sandbox/portal/dates';
+import { dayInWords, daysFromNow } from '../../sandbox/portal/dates';
 import { nextDay } from '../../sandbox/portal/investments/terms';
 import { approve, balances, choose, decide, rowsOf } from './test-investor';
 import '.';
@@ -114,7 +114,10 @@ test('what is too late for today begins on the next day, whoever hears of it, an
   screen.press('SUBMIT');
   await shows('CONTAINER_VYR_CONFIRM');
   await approve(phone, 'KARIM');
-  expect(await coming(phone)).toMatchObject({ DEPOSIT_NAME: `Fixed deposit, begins on ${nextDay()}`, DEPOSIT_AMOUNT: '900000' });
+  expect(await coming(phone)).toMatchObject({
+    DEPOSIT_NAME: `Fixed deposit, begins on ${dayInWords(nextDay()).english}`,
+    DEPOSIT_AMOUNT: '900000',
+  });
   expect(await balances(phone)).toMatchObject({ 'Machinery imports': '7415000' });
 
   await chooseDeposit('AED');
@@ -231,7 +234,7 @@ test.each([
   await shows('CONTAINER_VYR_CONFIRM');
   screen.press('CONF_CLOSE');
   await approveAs(phone, 'KARIM', what);
-  await says(`It is too late for today. Do it on ${nextDay()}?`);
+  await says(`It is too late for today. Do it on ${dayInWords(nextDay()).english}?`);
   screen.answer('yesHandler');
   await holds({ [day]: nextDay() });
   await pressTwice('AUTHORIZE');

@@ -6,7 +6,7 @@ import { sentData } from '../../framework/forms/actions';
 import { ConfirmMsgWin } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER, type WindowTools } from '../../framework/forms/containers';
 import { agreed, Refused, request, saveNew, text, told } from '../shell/ask';
-import { get } from '../shell/fields';
+import { get, withoutCommas } from '../shell/fields';
 import { change, isComplete, join, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { showAccepted } from '../shell/outcome';
 import { isRefused, opened, savedTransaction, take } from '../shell/saved';
@@ -59,6 +59,16 @@ const offers: Record<string, [field: string, value: string]> = {
   ERR_CUTOFF_VALIDATION_ERROR_DECALL: ['', 'NEXT_BSNS_DATE'],
 };
 const isAboutNotice = (code: string): boolean => /^WARN_(CALL|PARTIAL|FULL)_.*NOTICEPEROID/.test(code);
+/** What such a warning was accepted for, in this window: whoever mends or approves the order is warned, too. */
+const accepted = new WeakMap<FormManager, string>();
+const noticeIn = (fm: FormManager): string => `${get(fm, 'CALLNOTICE_PERIOD')} ${Number(withoutCommas(get(fm, 'INPUT_DEBIT_AMOUNT')))}`;
+/** Another notice or amount is another matter. Fields also tell of the same value again. */
+const outdated: Rule = (fm) => {
+  if (!accepted.has(fm) || accepted.get(fm) === noticeIn(fm)) return;
+  accepted.delete(fm);
+  change(fm, { set: { WARN_PASS: 'N' } });
+};
+export const warnedAnew: Rules = { vyrchange: { CALLNOTICE_PERIOD: outdated, INPUT_DEBIT_AMOUNT: outdated } };
 
 /** Shows the bank's messages one after another. What the user agrees to stands in the form; a "no" ends it, and nothing that was typed is lost. */
 export async function answerMessages(
@@ -73,7 +83,9 @@ export async function answerMessages(
     const [field, value] = offers[ERR_CODE] ?? [];
     if (value && DATA[value]) change(fm, { choose: { [field || day]: DATA[value] } });
     if (DATA.RATE_DATA) reprice?.(fm, DATA);
-    if (isAboutNotice(ERR_CODE)) change(fm, { set: { WARN_PASS: 'Y' } });
+    if (!isAboutNotice(ERR_CODE)) continue;
+    accepted.set(fm, noticeIn(fm));
+    change(fm, { set: { WARN_PASS: 'Y' } });
   }
   return true;
 }
@@ -131,7 +143,7 @@ export const beginning = (window: DepositWindow): Rules =>
   );
 
 /** These windows send their values one by one. What the request is for stands above them. */
-export function valuesFor(fm: FormManager, codes: Codes, { request: kind }: DepositWindow): Row {
+export function valuesFor(fm: FormManager, codes: Codes, { request: kind, more = {} }: DepositWindow): Row {
   const own = request(codes, '');
   const values = Object.entries(sentData(fm)).filter(([name, value]) => !(name in own) && value !== null && value !== undefined);
   return {
@@ -139,6 +151,7 @@ export function valuesFor(fm: FormManager, codes: Codes, { request: kind }: Depo
     INPUT_TXN_STATUS: get(fm, 'INPUT_TXN_STATUS') || 'RA',
     REQUEST_TYPE: kind,
     INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
+    ...(more.WARN_PASS && { WARN_PASS: accepted.has(fm) ? 'Y' : more.WARN_PASS }),
   };
 }
 

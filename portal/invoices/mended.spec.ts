@@ -5,13 +5,13 @@ import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
 import { holds, logIn, shows, signed } from '../test-bank';
 import '../payments/core/services';
-import { acceptInvoice, amendedInvoice } from '.';
+import { acceptInvoice, amendedInvoice, payPresented } from '.';
 import type { RowTable } from '../shell/rows';
 
 // The bank's own code needs Node, which has no page: here tables are only what they say.
 class Place {
   textContent = '';
-  replaceChildren = ({ textContent }: Place) => void (this.textContent = textContent);
+  replaceChildren = ({ textContent }: Pick<Place, 'textContent'> = { textContent: '' }) => void (this.textContent = textContent);
 }
 vi.mock('../shell/rows', () => ({
   drawRows({ rows, columns }: RowTable) {
@@ -77,4 +77,38 @@ test.each([
   vi.stubGlobal('document', undefined);
   expect(drawn.textContent).not.toContain(text);
   await vi.waitFor(() => expect(drawn.textContent).toContain(text));
+});
+
+test('whoever pays single items reads which an earlier payment was for, and its approver which this one is for', async () => {
+  vi.stubGlobal('document', { createElement: () => new Place() });
+  const phone = await logIn('AMIRA');
+  const open = async (toPay: string): Promise<Place> => {
+    const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_EIPP_INVOICE_SUMM', REFRESH_DATA: 'Y', limit: '99' });
+    const data = response.value.ALL_RECORDS.find(({ INVOICE_NUMBER }: Record<string, string>) => INVOICE_NUMBER === 'EM-501');
+    VMHR.executeHandler('EIP_INV_PAY', { menuId: 'EIP_INV_PAY', record: { data } });
+    await shows(payPresented.container);
+    await holds({ PAY_AMT_INV: toPay });
+    return screen.form.handlerEvent('vyrexternalplugin', 'EIP_GRID_INV_ITEMS') as Place;
+  };
+  await open('1324.00');
+  screen.form.model.md.PAID_ITEMS = '1';
+  screen.type({ ITEMWISE_PAYMENT: 'Y', EIP_PAYMENT_MODE: 'OT' });
+  screen.type({ EIP_EXT_DEBIT_ACC_NO: '123456', EIP_DEBIT_BANK_REF_CODE: 'ABCDDEFF' });
+  await holds({ PAY_AMT_INV: '220.00' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  const read = screen.form.handlerEvent('vyrexternalplugin', 'EIP_GRID_INV_ITEMS') as Place;
+  await vi.waitFor(() => expect(read.textContent).toBe('Mussels 8 220.00'));
+  await signed();
+  const other = phone.another();
+  await other.login('KARIM');
+  const { response } = await other.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_PENDAUTH', REFRESH_DATA: 'Y', limit: '99' });
+  await other.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [response.value.ALL_RECORDS[0]] }) });
+
+  const offered = await open('0.00');
+  screen.form.model.md.PAID_ITEMS = '0,1';
+  screen.type({ ITEMWISE_PAYMENT: 'Y' });
+  await holds({ PAY_AMT_INV: '1104.00' });
+  await vi.waitFor(() => expect(offered.textContent).toBe('Tuna loins 60 1,104.00  Mussels 8 220.00 ✓'));
+  vi.stubGlobal('document', undefined);
 });

@@ -15,7 +15,7 @@ import { payInvoice, payPresented, settleInvoice } from '.';
 import { count, currencyOf, draw, isPaying, isReadable, payItems, price, pricedInvoices, untype, type Paid } from './amounts';
 import { isRead, rowsIn } from './items';
 import { refuse, say } from './say';
-import { inCurrency, isMore, less, plus } from './sums';
+import { inCurrency, isMore, less, plus, type Exact } from './sums';
 import type { TransactionForm } from '../shell/transactions';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -236,7 +236,7 @@ export const presented: Paid = {
 };
 const recount: Rule = (fm) => count(presented, fm);
 
-/** The items of the one invoice: what is ticked is what is paid. Which those are stands in the form, for whoever comes back to it. */
+/** The items of the one invoice: what is ticked is what is paid. Which those are stands in the form, for whoever comes back to it or approves it. */
 const PAID_ITEMS = 'PAID_ITEMS';
 const itemPlaces = new WeakMap<FormManager, HTMLElement>();
 const itemPlace = (fm: FormManager): HTMLElement => itemPlaces.get(fm) ?? itemPlaces.set(fm, document.createElement('div')).get(fm)!;
@@ -250,43 +250,52 @@ const chooseItems = async (fm: FormManager): Promise<void> => {
   }
   const { DETAIL } = await ask<{ DETAIL: { GRID_DATA: Row[] } }>(payPresented.codes, 'GET_INV_ITEMS', {
     INVOICE_REF_NUMBER: invoice.INVOICE_REF_NUMBER,
+    INPUT_REFERENCE_NO: get(fm, 'INPUT_REFERENCE_NO'),
   });
+  // Whoever has thought better of it meanwhile has typed an amount.
+  if (!isOn(fm, 'ITEMWISE_PAYMENT')) return;
+  const items = DETAIL.GRID_DATA;
   const before = get(fm, PAID_ITEMS).split(',');
-  const chosen = new Set(DETAIL.GRID_DATA.filter((_, index) => before.includes(String(index))));
+  // A colleague may have paid some of them since they were chosen.
+  const chosen = new Set(items.filter((row, index) => before.includes(String(index)) && (isRead(fm) || !isPaid(row))));
   const changed = (): void => {
-    const indexes = DETAIL.GRID_DATA.flatMap((row, index) => (chosen.has(row) ? [index] : []));
+    const indexes = items.flatMap((row, index) => (chosen.has(row) ? [index] : []));
     change(fm, { set: { [PAID_ITEMS]: indexes.join(',') } });
-    const sum = inCurrency(
-      plus(...[...chosen].flatMap(({ TOTAL_AMOUNT, TAX_AMT }) => [String(TOTAL_AMOUNT), String(TAX_AMT ?? '0')])),
-      currencyOf(fm),
-    );
-    void ifAnswered(payItems(presented, fm, invoice, sum));
+    void ifAnswered(payItems(presented, fm, invoice, inCurrency(plus(...[...chosen].map(costOf)), currencyOf(fm))));
   };
-  changed();
+  if (!isRead(fm)) changed();
   place.replaceChildren(
     drawRows({
-      rows: DETAIL.GRID_DATA,
+      rows: isRead(fm) ? [...chosen] : items,
       none: say('LBL_NO_ITEMS'),
-      ticks: { chosen, changed },
+      ...(!isRead(fm) && { ticks: { chosen, changed } }),
       columns: [
         { id: 'ITEM_DESCRIPTION', label: say('LBL_ITEM') },
         { id: 'QUANTITY', label: say('LBL_QUANTITY'), isNumeric: true },
-        { id: 'TOTAL_AMOUNT', label: say('LBL_LINE_TOTAL'), isNumeric: true, text: (row) => formatAmt(row.TOTAL_AMOUNT, currencyOf(fm)) },
+        {
+          id: 'TOTAL_AMOUNT',
+          label: say('LBL_LINE_TOTAL'),
+          isNumeric: true,
+          text: (row) => formatAmt(inCurrency(costOf(row), currencyOf(fm)), currencyOf(fm)),
+        },
+        // What an earlier payment was for would otherwise be paid again, out of what is left for the others.
+        ...(items.some(isPaid) ? [{ id: 'PAID_IND', label: say('LBL_PAID'), text: (row: Row) => (isPaid(row) ? '✓' : '') }] : []),
       ],
     }).element,
   );
 };
+const isPaid = ({ PAID_IND }: Row): boolean => PAID_IND === 'Y';
+const costOf = ({ TOTAL_AMOUNT, TAX_AMT }: Row): Exact => plus(String(TOTAL_AMOUNT), String(TAX_AMT ?? '0'));
 
 /** Single items can only be paid of one invoice, and where the companies have agreed on parts. */
 const isDivisible = (fm: FormManager): boolean => rowsIn(fm, presented.field).length === 1 && ['', 'PARTIAL'].includes(get(fm, 'PAY_MODE'));
 
 const begin = async (fm: FormManager): Promise<void> => {
-  if (isRead(fm)) return;
-  const [first = {}] = (opened(fm).record_data as Row[] | undefined) ?? [];
+  if (isRead(fm)) return isOn(fm, 'ITEMWISE_PAYMENT') ? chooseItems(fm) : undefined;
   const { DETAIL, CURRENT_BUSINESS_DATE } = await ask<{ DETAIL: { PAY_IND?: Row[] }; CURRENT_BUSINESS_DATE: string }>(
     payPresented.codes,
     'GET_PAY_IND',
-    { BUYER_CODE: first.BUYER_ID, SUPPLIER_CODE: first.SELLER_ID },
+    { BUYER_CODE: get(fm, 'BUYER_ID'), SUPPLIER_CODE: get(fm, 'SELLER_ID') },
   );
   const level = DETAIL.PAY_IND?.[0]?.PAYMENT_LEVEL;
   change(fm, {
@@ -326,7 +335,7 @@ defineForm({
     EIP_DEBIT_BANK_REF_CODE: isElsewhere,
     EIP_BANK_LOOKUP: (fm) => isElsewhere(fm) && !isRead(fm),
     ITEMWISE_PAYMENT: isDivisible,
-    EIP_GRID_INV_ITEMS: (fm) => isOn(fm, 'ITEMWISE_PAYMENT') && !isRead(fm),
+    EIP_GRID_INV_ITEMS: (fm) => isOn(fm, 'ITEMWISE_PAYMENT'),
   },
   on: join(
     savedTransaction,

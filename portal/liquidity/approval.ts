@@ -32,6 +32,9 @@ const named = ({ ACTION, INPUT_REFERENCE_NO, INPUT_VER_NO }: Decided): Row => ({
   INPUT_VER_NO,
 });
 
+/** Signed anew, or rejected for another reason, it is the same decision; what was mended since is decided anew. */
+const versionOf = ({ INPUT_REFERENCE_NO, INPUT_VER_NO }: Decided): string => `${INPUT_REFERENCE_NO} ${INPUT_VER_NO}`;
+
 /** The bank holds a transaction for whoever decides on it. */
 const release = (transaction: Decided): void => void change(codesFor(transaction.ACTION), 'CANCEL_TXN', named(transaction)).catch(() => {});
 
@@ -74,7 +77,7 @@ async function authorizeLqdy(transaction: Decided, action: string, more: Row): P
     codesFor(transaction.ACTION),
     action,
     { ...named(transaction), INIT_AUTH: 'TRUE', ...more },
-    transaction.INPUT_REFERENCE_NO,
+    versionOf(transaction),
   );
   if (reply.REAUTH_DATA)
     return new Promise(
@@ -182,7 +185,7 @@ export async function reject(row: Row): Promise<boolean> {
               codesFor(transaction.ACTION),
               'REJECT_TXN',
               { ...named(transaction), REJECT_REASON: reason },
-              transaction.INPUT_REFERENCE_NO,
+              versionOf(transaction),
             ),
             'REJ_MSG',
           );

@@ -95,6 +95,8 @@ const decide =
   (menuId: string): Step =>
   async (fm) => {
     const { DETAIL: data } = await ask<Row>(transactions, 'GET_TXN', { INPUT_REFERENCE_NO: detailsIn(fm).TXN_REF_NUM });
+    // Whoever has left the alert meanwhile may be about to decide on another.
+    if (fm.destroyed) return;
     VYRFORMCONTAINER.closeForm(fm);
     VMHR.executeHandler(menuId, { menuId, record: { data, that: { refresh: refreshLists } } });
   };

@@ -73,8 +73,13 @@ function setTitle(fm: FormManager, title: string): void {
 }
 
 const send: Step = async (fm) => {
-  await save(codes, 'SEND_CHAT_LINE', jsonData(valuesOf(fm, ['SENDER_NUMBER', 'RECEIVER_NUMBER', 'MESSAGE'])));
-  change(fm, { reset: ['MESSAGE'], focus: 'MESSAGE' });
+  const line = valuesOf(fm, ['SENDER_NUMBER', 'RECEIVER_NUMBER', 'MESSAGE']);
+  const { SENDER_NUMBER, MESSAGE } = line;
+  await save(codes, 'SEND_CHAT_LINE', jsonData(line));
+  if (unsentIn(fm).get(SENDER_NUMBER) === MESSAGE) unsentIn(fm).delete(SENDER_NUMBER);
+  // The user may be in another conversation by now, or write the next line.
+  if (get(fm, 'SENDER_NUMBER') !== SENDER_NUMBER) return;
+  if (fm.findField('MESSAGE')?.getValue?.() === MESSAGE) change(fm, { reset: ['MESSAGE'], focus: 'MESSAGE' });
   void follow(fm);
 };
 

@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { utilityPayment } from '../bills';
 import { cardPayment } from '../cards';
+import { loanPayment } from '../services';
 import { answers } from '../shell/answers';
 import { openForm } from '../shell/open';
 import { openingSaved, type TransactionForm } from '../shell/transactions';
@@ -38,6 +39,11 @@ test.each(kinds)('a payment %s whose day has passed leaves on the next, also whe
   const [single] = screen.field('SI_OPTION')!.config.rawValues as string[];
   screen.type({ SI_OPTION: single });
   await holds(day);
+});
+
+test('a payment to the loan whose row was pressed leaves on a day that has not passed', async () => {
+  await reopen(loanPayment, { INPUT_VALUE_DATE: '21/12/2020', LOAN_PYMNT_DT: '21/12/2020' });
+  await holds({ LOAN_PYMNT_DT: expect.stringMatching(/20(2[6-9]|[3-9]\d)$/) });
 });
 
 test('a regular payment begins on the next day of its own account, and keeps a day that was chosen', async () => {

@@ -2,7 +2,7 @@
 import { ask, text, told } from '../shell/ask';
 import { change, pick, take, type Fill, type Row } from '../shell/form';
 import { ownedBy } from '../shell/owned';
-import { formatAmount } from './core/amounts/texts';
+import { balanceText } from './core/amounts/texts';
 import { instSubProd, payCcyExp } from './core/codes';
 import { AMOUNTS, codesOf, get, isZero, withoutCommas } from './core/fields';
 import { getAdhocCountryList, getCcyCutOffTime, offerCurrencies, payeeCountry } from './core/amounts/currency';
@@ -69,13 +69,15 @@ export const debitFill: Fill = {
   UNIT_ID: 'UNIT_ID',
   INPUT_FROZEN_AMT: 'INPUT_FROZEN_AMT',
   INPUT_OVERDRAFT_LIMIT: 'INPUT_OVERDRAFT_LIMIT',
-  INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => formatAmount(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
+  INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => balanceText(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
 };
 const beneficiaryFill: Fill = {
   BENE_ACC_NO: 'BENE_ACC_NO',
   BENE_ACC_NAME: 'ACCO_NAME',
   BENE_ACC_TYPE_DESC: 'ACC_TYPE_DESC',
   BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  // The one above follows what is paid; this stays.
+  LOCAL_CCY: 'INPUT_DEBIT_CURRENCY',
   BENE_BANK: 'BANK_NAME',
   BENE_BANK_BIC: 'SWIFTCODE',
   BENE_BRANCH: 'BENE_BRANCH',
@@ -95,9 +97,10 @@ export async function debitAccAfterSelect(
 ): Promise<void> {
   take(fm, 'INPUT_DEBIT_ORG_ACC_NO', pick(row, debitFill));
   change(fm, { enable: [dateField, 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'] });
-  // The account that pays also bears the charges, unless the user chooses another.
+  // The account that pays also bears the charges.
   const account = get(fm, 'INPUT_DEBIT_ORG_ACC_NO');
   fm.updateComboRawStore(chargeField, [account], [account]);
+  if (fm.findField(chargeField)) change(fm, { set: { [chargeField]: account } });
   offerCurrencies(fm, currencyField);
   const { product, subProduct, function: functionCode } = codesOf(fm);
   await Promise.all([applyValueDate(fm, product, subProduct, functionCode), getAdhocCountryList(fm)]);

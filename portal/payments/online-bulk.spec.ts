@@ -1,7 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import type { Phone } from '../../sandbox/portal/test-client';
+import { answers } from '../shell/answers';
+import { codeParams } from '../shell/ask';
 import { openForm } from '../shell/open';
+import { codes } from './online-bulk';
 import { connection, holds, logIn, says, shows } from '../test-bank';
 import '..';
 
@@ -68,6 +71,22 @@ test('payments of all six kinds leave together, and each has an outcome of its o
   expect(data().BLK_TXN_CBFT_ADDED_MULTIFORM.CURRENT_FORM_DATA).toHaveLength(0);
 });
 
+test('whoever approves one of them reads its purpose, who bears the charges, and from which other account', async () => {
+  const phone = await logIn();
+  await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
+  await shows('CONTAINER_BLKPYMT');
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'CBFT', PURPOSE_CODE: 'SALA' });
+  await add(phone, 'CBFT', '25');
+  const [payment] = data().BLK_TXN_CBFT_ADDED_MULTIFORM.CURRENT_FORM_DATA;
+  const { RECORDS } = await phone.ask('SUBMIT_BULK', {
+    ...(codeParams(codes) as Record<string, string>),
+    JSON_DATA: JSON.stringify({ PAYMENTS: [{ ...payment, CHARGE_ACC_NO: 'Tax reserve •••• 9077' }], PARAM2: '123456' }),
+    JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',
+  });
+  const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: RECORDS[0].TXN_HEADER_DATA.TXN_HEADER_DATA.OD_REF_NO });
+  expect(`${DETAIL.TXN_PURPOSE} ${DETAIL.TXN_MORE}`).toBe('Salaries Charges: We pay · Account for charges: Tax reserve •••• 9077');
+});
+
 test('a card gets the amount that stands in the form, whichever account pays it', async () => {
   const phone = await logIn();
   await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
@@ -80,6 +99,43 @@ test('a card gets the amount that stands in the form, whichever account pays it'
   const inYen = accounts.find(({ INPUT_DEBIT_CURRENCY }) => INPUT_DEBIT_CURRENCY === 'JPY')!;
   choose('CRDPY_INPUT_DEBIT_ORG_ACC_NO', inYen, inYen.INPUT_ORG_ACC_NO);
   await holds({ CRDPY_PAYMENT_AMOUNT: '25', INPUT_CREDIT_AMOUNT: '25.00', INPUT_DEBIT_AMOUNT: '4035' });
+});
+
+test('whoever takes an account out and chooses another keeps that one, however late the bank answers', async () => {
+  const phone = await logIn();
+  await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
+  await shows('CONTAINER_BLKPYMT');
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'MESRNT' });
+  const [first, second] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  choose('UAEFTS_INPUT_DEBIT_ORG_ACC_NO', first, first.INPUT_ORG_ACC_NO);
+  await answers(screen.form);
+  screen.form.handlerEvent('vyrclearlookup', 'UAEFTS_INPUT_DEBIT_ORG_ACC_NO');
+  choose('UAEFTS_INPUT_DEBIT_ORG_ACC_NO', second, second.INPUT_ORG_ACC_NO);
+  await answers(screen.form);
+  expect(data()).toMatchObject({
+    UAEFTS_INPUT_DEBIT_ORG_ACC_NO: second.INPUT_ORG_ACC_NO,
+    UAEFTS_CHARGE_ACC_NO: second.INPUT_ORG_ACC_NO,
+    UAEFTS_INPUT_VALUE_DATE: expect.stringContaining('/'),
+  });
+});
+
+test('from another account, a payment is offered in its currency and in that of the payee, not in that of the account before', async () => {
+  const phone = await logIn();
+  await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
+  await shows('CONTAINER_BLKPYMT');
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'BKSIFT' });
+  const accounts: Record<string, string>[] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  const inCurrency = (currency: string) => accounts.find(({ INPUT_DEBIT_CURRENCY }) => INPUT_DEBIT_CURRENCY === currency)!;
+  const payFrom = (currency: string) => choose('BOOK_INPUT_DEBIT_ORG_ACC_NO', inCurrency(currency), inCurrency(currency).INPUT_ORG_ACC_NO);
+  payFrom('EUR');
+  choose('BOOK_BENE_ACC_NAME', inCurrency('KWD'), inCurrency('KWD').ACCO_NAME);
+  screen.type({ BOOK_PAYMENT_CURRENCY: 'EUR' });
+  await answers(screen.form);
+  const offered = vi.spyOn(screen.form, 'updateComboRawStore');
+  payFrom('USD');
+  await answers(screen.form);
+  const lists = offered.mock.calls.filter(([field]) => field === 'BOOK_PAYMENT_CURRENCY').map(([, keys]) => keys.toSorted());
+  expect(lists.at(-1)).toEqual(['KWD', 'USD']);
 });
 
 test('a payment that was typed but not added stops the others, and none can be sent without a payment', async () => {

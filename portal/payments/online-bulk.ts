@@ -153,7 +153,7 @@ const paymentIn = (fm: FormManager, type: string): Row => {
 
 /** The next payment is often from the same account. */
 const emptyInputs = (fm: FormManager, type: string, fields = ['BENE_ACC_NAME', 'PAYMENT_AMOUNT', 'CONTRACTS', 'USER_REF']): void =>
-  clearFormFields(fm, [...fields.map((field) => kinds[type].prefix + field), ...payee, ...AMOUNTS]);
+  clearFormFields(fm, [...fields.map((field) => kinds[type].prefix + field), ...payee, 'LOCAL_CCY', ...AMOUNTS]);
 
 const add: Rule = async (fm) => {
   const type = get(fm, TYPE);
@@ -228,7 +228,7 @@ async function offerDeals(fm: FormManager, kind: Kind): Promise<void> {
 }
 
 const possibleCurrencies = (fm: FormManager): string[] => [
-  ...new Set(['BENE_CURRENCY', 'INPUT_DEBIT_CURRENCY'].map((field) => get(fm, field)).filter(Boolean)),
+  ...new Set(['LOCAL_CCY', 'INPUT_DEBIT_CURRENCY'].map((field) => get(fm, field)).filter(Boolean)),
 ];
 /** Without a choice there is nothing to choose. */
 const onlyCurrency = (fm: FormManager, { prefix }: Kind, known = possibleCurrencies(fm)): string | undefined =>
@@ -294,8 +294,9 @@ const takeAccount =
   };
 const dropAccount =
   (kind: Kind): Rule =>
-  async (fm) => {
-    await debitAccClearLookup(fm, `${kind.prefix}PAYMENT_CURRENCY`);
+  (fm) => {
+    const done = debitAccClearLookup(fm, `${kind.prefix}PAYMENT_CURRENCY`);
+    // At once: while the bank answers, another account may be chosen.
     clearFormFields(
       fm,
       ['INPUT_DEBIT_ORG_ACC_NO', 'PAYMENT_AMOUNT', 'CONTRACTS', 'CHARGE_ACC_NO', 'INPUT_VALUE_DATE'].map((field) => kind.prefix + field),
@@ -304,6 +305,7 @@ const dropAccount =
       hide: ['AVAILABLE_BAL', 'DAILY_PAYMNT_LIMIT', ...(get(fm, `${kind.prefix}BENE_ACC_NAME`) ? [] : ['DEBIT_BENE_INFO', 'CUT_OFF_TIME'])],
     });
     if (kind.isWithinBank) offerCurrencies(fm, kind);
+    return done;
   };
 
 const takePayee =
@@ -319,7 +321,7 @@ const takePayee =
     });
     clearFormFields(fm, [`${kind.prefix}PAYMENT_AMOUNT`, ...AMOUNTS]);
     // A card is paid in its own currency.
-    if (kind.isCard) offerCurrencies(fm, kind, [get(fm, 'BENE_CURRENCY')]);
+    if (kind.isCard) offerCurrencies(fm, kind, [get(fm, 'LOCAL_CCY')]);
     else if (kind.isWithinBank) offerCurrencies(fm, kind);
     else chooseOnlyCurrency(fm, kind);
     await offerDeals(fm, kind);
@@ -390,7 +392,18 @@ const chooseType: Rule = (fm, type = '') => {
   if (!kind) return;
   if (fm.model.getValue(frozen(type))) return change(fm, { mark: { [TYPE]: text('ERR_BLK_TXN_TYPE_VLD') } });
   // Nothing of the kind before belongs to this one.
-  clearFormFields(fm, [...inputs(kind), ...account, ...payee, ...AMOUNTS, 'DEAL_REF_NO', 'PAYMENT_CURRENCY', 'MINIMUM_AMOUNT']);
+  clearFormFields(fm, [
+    ...inputs(kind),
+    ...account,
+    ...payee,
+    ...AMOUNTS,
+    'DEAL_REF_NO',
+    'PAYMENT_CURRENCY',
+    'LOCAL_CCY',
+    'MINIMUM_AMOUNT',
+  ]);
+  // A list without an empty entry shows its first one: nobody sends a payment for which it isn't said who bears the charges.
+  for (const field of inputs(kind).map((name) => fm.findField(name))) if (field?.xtype === 'vyr-combobox') field.setValue?.(undefined);
   const ofKind: Codes = {
     product: 'PAYMNT',
     subProduct: kind.subProduct,

@@ -10,7 +10,7 @@ import { EARH, type TransactionForm } from '../shell/transactions';
 import { holds, logIn, shows } from '../test-bank';
 import '.';
 import './core/services';
-import { byBic, domestic, inBank, toCustomer, ukDomestic, wireAbroad, wireAtHome, withinIndia } from './forms';
+import { byBic, directDebit, domestic, inBank, toCustomer, ukDomestic, wireAbroad, wireAtHome, withinIndia } from './forms';
 import { crossPayment, sepa, telegraphic } from './international';
 
 type Row = Record<string, string>;
@@ -173,6 +173,21 @@ test.each<[string, TransactionForm, string, string, string, Typed?]>([
     const again = await sign();
     expect(again).toMatchObject(alone);
     expect(Object.entries(again).filter(([, value]) => onlyFirst.includes(value))).toEqual([]);
+  }
+});
+
+test('a mandate was given to one creditor for one account: chosen anew, either asks for another', async () => {
+  await openForm(directDebit);
+  await shows(directDebit.container);
+  await choose('INPUT_DEBIT_ORG_ACC_NO', 'Operating account');
+  await choose('BENE_ACC_NO', 'City Power');
+  for (const [field, other] of [
+    ['BENE_ACC_NO', 'Warehouse rent'],
+    ['INPUT_DEBIT_ORG_ACC_NO', 'Tax reserve'],
+  ]) {
+    screen.type({ payRef: 'CITY-2027-1' });
+    await choose(field, other);
+    await holds({ payRef: '' });
   }
 });
 

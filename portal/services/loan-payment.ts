@@ -2,7 +2,8 @@
 // pays. The bank has two forms for it: one for the loan whose row was pressed, and one in which the loan is chosen, too.
 import { AMOUNTS } from '../payments/core/fields';
 import { getDailyPaymentsLimits, withinDayLimit } from '../payments/core/amounts/limits';
-import { noRate, RateConversion, RateConversionCard } from '../payments/core/amounts/rate';
+import { getExchgRate, noRate, RateConversion, RateConversionCard } from '../payments/core/amounts/rate';
+import { renewDays } from '../payments/core/schedule/value-date';
 import { transfer } from '../payments/core/transfer';
 import { amountChosen } from '../payments/core/amounts/two-amounts';
 import { chosenAccount } from '../shell/account';
@@ -104,7 +105,11 @@ defineForm({
     ofPressed.on,
     withinDayLimit,
     {
-      vyrpostmodelload: { form: takeLoan },
+      vyrpostmodelload: { form: [takeLoan, renewDays] },
+      // Where the day of a stored payment has passed, the bank's next one takes its place.
+      vyrchange: { INPUT_VALUE_DATE: (fm, day) => change(fm, { set: { LOAN_PYMNT_DT: day } }) },
+      // Whoever only reads it has the rate in their own way of writing.
+      vyrafterinitialized: { form: (fm) => (isViewMode(fm) ? getExchgRate(fm) : undefined) },
       vyrafterselect: {
         DEBIT_ACC_NUMBER: [(fm) => (get(fm, PAID) ? RateConversionCard(fm, PAID) : undefined), (fm) => getDailyPaymentsLimits(fm)],
       },

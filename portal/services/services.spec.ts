@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { VMHR } from '../../framework/core/registries';
-import { getEditTransaction } from '../activity/dispatch';
+import { preferences } from '../../framework/core/preferences';
+import { getEditTransaction, getViewTranDetails } from '../activity/dispatch';
 import { answers } from '../shell/answers';
 import { openForm } from '../shell/open';
 import { holds, logIn, says, shows } from '../test-bank';
@@ -46,6 +47,10 @@ test('a loan is paid in its own currency from an account in another, and both bo
   screen.press('SUBMIT');
   await shows('PRE_CONFIRM_WIN');
   const paid = await signAndApprove(phone, 'CONFIRM_PRECONFIRM');
+  // Others write the rate otherwise than its maker.
+  preferences.setPreferences({ AMOUNT: 'EURO' });
+  getViewTranDetails({} as never, paid!);
+  await holds({ RATE_CONV_11: '1 EUR = 1,085 USD' });
 
   expect((await rowsOf(phone, 'WGT_LOAN_ACC_SUMMARY_D'))[0].LOAN_OS).toBe('148000.00');
   expect(paid).toMatchObject({

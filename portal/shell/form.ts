@@ -273,6 +273,18 @@ export interface Form {
 
 /** Any payment in another currency may have them. */
 const bookedRates = ['DEAL_RATE', 'CONTRACT_RATE'];
+/** What accounts and cards hold, and which payments are left out: others read it than who made the transaction. */
+const told = [
+  'INPUT_AVAILABLE_BAL',
+  'INPUT_FROZEN_AMT',
+  'INPUT_OVERDRAFT_LIMIT',
+  'UNCOLLECT_BAL',
+  'DEBIT_AVAL_BAL',
+  'AVAILABLE_BALANCE',
+  'AVL_CREDIT_LMT',
+  'FILE_CHARGES',
+  'SKIPPED',
+];
 
 const lock = (field: string): Patch => ({ disable: [field], unmark: [field] });
 
@@ -304,6 +316,7 @@ export function defineForm(form: Form): void {
         if (!isViewMode(fm)) keepStates(fm, enabled, (field, isOpen) => change(fm, isOpen ? { enable: [field] } : lock(field)));
         maskCards(fm, masked);
         fm.numberFields = [...numbers, ...bookedRates];
+        fm.toldFields = told;
         for (const [event, rules] of Object.entries(table)) {
           for (const [field, rule] of Object.entries(rules)) listen(fm, event as FormEvent, field, rule);
         }

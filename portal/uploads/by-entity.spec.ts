@@ -42,7 +42,12 @@ test('each choice brings the next, the bank names the kinds of files, and the fo
     return phone;
   })();
   const { DETAIL } = await karim.ask('GET_TXN', { INPUT_REFERENCE_NO: refNo });
-  expect(DETAIL).toMatchObject({ STATUS: 'RA', TXN_TO: 'accounts.csv', TXN_MORE: 'Entity: Cedar Trading', FORM_ID: virtualAccounts.form });
+  expect(DETAIL).toMatchObject({
+    STATUS: 'RA',
+    TXN_TO: 'accounts.csv',
+    TXN_MORE: 'Entity: Cedar Trading · Company: Cedar Export',
+    FORM_ID: virtualAccounts.form,
+  });
   await openForm({ ...virtualAccounts, container: 'CONTAINER_VA_UPLOAD_AUTH', mode: 'view', set: { Mode_Obj: 'view' }, extra: DETAIL });
   await shows('CONTAINER_VA_UPLOAD_AUTH');
   expect(await linesIn(karim, 'FILEUPLOAD_DET_WIDGET')).toHaveLength(1);

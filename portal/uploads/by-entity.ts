@@ -1,16 +1,14 @@
 // A file for one of the company's entities, of virtual accounts or of invoices: each choice brings the choices of the next.
-import { jsonData } from '../../framework/forms/submission';
-import { sentData } from '../../framework/forms/actions';
-import { ask, confirmed, refuse, request, saveNew, text } from '../shell/ask';
+import { ask, confirmed, refuse, request, text } from '../shell/ask';
 import { fillList, offer } from '../shell/choices';
 import { get } from '../shell/fields';
 import { change, defineForm, isComplete, join, type Row, type Rule, type Step } from '../shell/form';
-import { asSent, openForm } from '../shell/open';
+import { openForm } from '../shell/open';
 import { drawRows } from '../shell/rows';
 import { opened, savedTransaction } from '../shell/saved';
 import { close, sendFiles } from '../shell/steps';
 import { defineWindow } from '../shell/window';
-import { confirmationButtons, getFileEncryptionFlag, makeRoom, oneFile, showUpload, takeFile } from './core';
+import { confirmationButtons, getFileEncryptionFlag, makeRoom, oneFile, register, showUpload, takeFile } from './core';
 import { accept } from './decisions';
 import { linesBelow } from './lines';
 import { invoicesToCollect, invoicesToPay, virtualAccounts } from '.';
@@ -120,8 +118,7 @@ export function uploadByEntity({ form, container, codes }: TransactionForm, name
     return openForm({ form: LAYOUT, container: LAYOUT, extra: { ...reply, TRANSACTION_TYPE: get(fm, names.type) } });
   };
 
-  const register: Step = async (fm, button) =>
-    showUpload(fm, button, confirmation, codes, await asSent(fm, saveNew<Row>(fm, codes, 'SUBMIT', jsonData(sentData(fm)))));
+  const submitFile: Step = async (fm, button) => showUpload(fm, button, confirmation, codes, await register(fm, codes, 'SUBMIT'));
 
   defineForm({
     formId: form,
@@ -172,7 +169,7 @@ export function uploadByEntity({ form, container, codes }: TransactionForm, name
     }),
     buttons: {
       [container]: {
-        SUBMIT: [(fm) => isComplete(fm), oneFile('UPLOAD_FILE'), sendFiles, register],
+        SUBMIT: [(fm) => isComplete(fm), oneFile('UPLOAD_FILE'), sendFiles, submitFile],
         CLEAR: [
           () => confirmed('ERR_MSG_CLEAR', 'LBL_MESSAGE', BUNDLE),
           (fm) => {

@@ -1,14 +1,15 @@
 // What all forms that send a file to the bank share: which files they take, whether files are encrypted, and the way from the
 // file to its confirmation and back.
 import { TRB } from '../../framework/core/bundles';
+import { sentData } from '../../framework/forms/actions';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { fillPlaceholders } from '../../framework/forms/fill-placeholders';
 import { isResponseGiven, isSignatureRefused, VYRREAUTHENTICATION } from '../../framework/forms/signing';
-import { jsonData } from '../../framework/forms/submission';
+import { jsonData, saysMore } from '../../framework/forms/submission';
 import { ifAnswered } from '../shell/answers';
 import { ask, confirmed, Refused, save, saveNew, text, told, Unanswered, type Codes } from '../shell/ask';
 import { change, defineButtons, type Row, type Rule, type Step } from '../shell/form';
-import { reopen, type Answered } from '../shell/open';
+import { asSent, reopen, type Answered } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
 import type { Params } from '../../framework/binding';
 import type { ControllerReply } from '../../framework/core/request';
@@ -125,6 +126,33 @@ interface PendingUpload {
   isUnanswered?: boolean;
 }
 const pendingIn = (fm: FormManager): PendingUpload => fm.additionalConfig.pending;
+
+/** What a form has sent without an answer. */
+const unanswered = new WeakMap<FormManager, () => Promise<Row>>();
+
+/**
+ * Gives the bank what its maker has yet to read and confirm. After a lost answer the bank says first under which reference it has the earlier
+ * attempt, and this one takes its place: that one would stay behind and could be sent by mistake, or be read here as what stands in the form now.
+ */
+export const register = (fm: FormManager, codes: Codes, action: string, params: (data: Row) => Params = jsonData): Promise<Answered> => {
+  const data: Row = { ...sentData(fm) };
+  const answer = async (): Promise<Row> => {
+    const earlier = await unanswered
+      .get(fm)?.()
+      .catch((error) => {
+        if (!(error instanceof Refused)) throw error;
+      });
+    if (earlier?.INPUT_REFERENCE_NO) data.refNo = fm.model.md.refNo = earlier.INPUT_REFERENCE_NO;
+    const asked = params(data);
+    const send = () => save<Row>(codes, action, asked, { tells: saysMore });
+    unanswered.set(fm, send);
+    return send().catch((error) => {
+      if (!(error instanceof Unanswered)) unanswered.delete(fm);
+      throw error;
+    });
+  };
+  return asSent(fm, answer());
+};
 
 /**
  * Shows the upload once more, with what the bank says about it, in the place of its form. `prepare` adds what else is to be read or

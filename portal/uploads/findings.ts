@@ -1,4 +1,5 @@
 // What the bank has found in a file. Nobody signs it before they have read that, and all that it costs.
+import { formatNumberIn } from '../../framework/forms/formats';
 import { VYRREAUTHENTICATION } from '../../framework/forms/signing';
 import { handleTransactionCharges } from '../payments/core/amounts/charges';
 import { setPaymentLimits, type Limits } from '../payments/core/amounts/limits';
@@ -50,6 +51,8 @@ export const findings: Rules = {
     form: (fm) => {
       if (!isPreconfirm(fm)) return;
       showCharges(fm);
+      // The bank's text: to some, 415,000 yen are 415.
+      change(fm, { set: { AMOUNT: formatNumberIn(get(fm, 'AMOUNT')) } });
       // A file of beneficiaries has neither amounts nor limits.
       const named = ['DEBIT_ACC_NO', 'PAY_ROLL_DATE'].filter((field) => get(fm, field));
       const empty = ['DEBIT_AVAIL_BAL', 'AMOUNT', 'DAILY_PAYMNT_LIMIT', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT'].filter(

@@ -1,13 +1,13 @@
 // Files that fill a library of the bank, or pay a list of bills: three forms that differ in their codes and in a few words.
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { confirmed, request, saveNew, text, told } from '../shell/ask';
+import { confirmed, request, text, told } from '../shell/ask';
 import { get } from '../shell/fields';
-import { change, defineForm, isComplete, join, same, type Fill, type Row, type Step } from '../shell/form';
-import { asSent, openForm, type Run } from '../shell/open';
+import { change, defineForm, isComplete, join, same, type Fill, type Step } from '../shell/form';
+import { openForm, type Run } from '../shell/open';
 import { isPreconfirm, opened, savedTransaction } from '../shell/saved';
 import { sendFiles } from '../shell/steps';
-import { confirmationButtons, filesIn, getFileEncryptionFlag, makeRoom, oneFile, setEncryptionIndicator } from './core';
+import { confirmationButtons, filesIn, getFileEncryptionFlag, makeRoom, oneFile, register, setEncryptionIndicator } from './core';
 import { accept, askReason, reject, remove } from './decisions';
 import { findings, showFindings } from './findings';
 import { libraries, type LibraryForm } from '.';
@@ -22,12 +22,12 @@ function library({ form, container, codes, question, isGeneric }: LibraryForm): 
       void told({ dialogType: 'ERROR', title: text('LBL_ERROR', TRB.CUSER), message: text('LBL_FILE_UPL_MAND', TRB.CUSER) });
     return hasFile && isChosen && isComplete(fm);
   };
-  const register: Step = async (fm, button) => {
+  const submitFile: Step = async (fm, button) => {
     const [file] = filesIn(fm);
     if (!file) return false;
     const { filename, enryptedFileName, attachmentRefNumber, filesize } = file;
-    const registered = saveNew<Row>(fm, codes, 'LIB_UPLOAD', {
-      INPUT_REFERENCE_NO: get(fm, 'refNo') || get(fm, 'INPUT_REFERENCE_NO'),
+    const sent = await register(fm, codes, 'LIB_UPLOAD', ({ refNo, INPUT_REFERENCE_NO, TEMPLATE, NARRATION }) => ({
+      INPUT_REFERENCE_NO: refNo || INPUT_REFERENCE_NO,
       INPUT_VER_NO: '1',
       MODE: 'VIEW',
       ATTACH_FILE_REFNO: attachmentRefNumber,
@@ -35,10 +35,10 @@ function library({ form, container, codes, question, isGeneric }: LibraryForm): 
       ACTUAL_NAME: filename,
       NEW_NAME: enryptedFileName,
       FILE_SIZE: filesize,
-      TEMPLATE: get(fm, 'TEMPLATE'),
-      NARRATION: get(fm, 'NARRATION'),
-    });
-    await showFindings(fm, button, confirmation, codes, await asSent(fm, registered));
+      TEMPLATE,
+      NARRATION,
+    }));
+    await showFindings(fm, button, confirmation, codes, sent);
   };
   /** The template of a form that came back from its confirmation stays. */
   const cleared: Step = (fm) => {
@@ -64,7 +64,7 @@ function library({ form, container, codes, question, isGeneric }: LibraryForm): 
     }),
     buttons: {
       [container]: {
-        SUBMIT: [complete, oneFile(), sendFiles, register],
+        SUBMIT: [complete, oneFile(), sendFiles, submitFile],
         CLEAR: [() => confirmed(question, 'LBL_MESSAGE', TRB.CUSER), cleared],
       },
     },

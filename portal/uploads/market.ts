@@ -1,16 +1,14 @@
 // A file of orders or of decisions for a market that presents invoices, and what became of those that were sent.
-import { jsonData } from '../../framework/forms/submission';
-import { sentData } from '../../framework/forms/actions';
 import { toUsersDate } from '../../framework/forms/formats';
 import { refuse, say } from '../invoices/say';
-import { ask, confirmed, request, saveNew } from '../shell/ask';
+import { ask, confirmed, request } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get } from '../shell/fields';
 import { change, defineForm, isComplete, join, type Row, type Rule, type Step } from '../shell/form';
-import { asSent, openForm } from '../shell/open';
+import { openForm } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { sendFiles } from '../shell/steps';
-import { confirmationButtons, getFileEncryptionFlag, makeRoom, oneFile, showUpload, takeFile } from './core';
+import { confirmationButtons, getFileEncryptionFlag, makeRoom, oneFile, register, showUpload, takeFile } from './core';
 import { linesBelow } from './lines';
 import { marketFile } from '.';
 import type { FormManager } from '../../framework/forms/manager';
@@ -64,9 +62,9 @@ const showTemplate: Rule = async (fm) => {
 const isShort = (remarks = ''): boolean =>
   remarks.length <= 100 || refuse(['LBL_MAXLENGTH', 'LBL_REMARKS', 'LBL_FIELD', 'LBL_LESSTHAN'].map(say).join(' '));
 
-const register: Step = async (fm, button) => {
+const submitFile: Step = async (fm, button) => {
   const own = { ...codes, function: get(fm, 'UPLOAD_TYPE') };
-  return showUpload(fm, button, confirmation, own, await asSent(fm, saveNew<Row>(fm, own, 'SUBMIT', jsonData(sentData(fm)))));
+  return showUpload(fm, button, confirmation, own, await register(fm, own, 'SUBMIT'));
 };
 defineForm({
   formId: form,
@@ -103,7 +101,7 @@ defineForm({
   }),
   buttons: {
     [container]: {
-      SUBMIT: [(fm) => isComplete(fm), (fm) => isShort(get(fm, 'REMARKS')), oneFile('UPLOAD_FILE'), sendFiles, register],
+      SUBMIT: [(fm) => isComplete(fm), (fm) => isShort(get(fm, 'REMARKS')), oneFile('UPLOAD_FILE'), sendFiles, submitFile],
       CLEAR: [
         () => confirmed('ERR_MSG_CLEAR', 'LBL_MESSAGE', 'RCANDPY'),
         (fm) => {

@@ -157,6 +157,27 @@ test('uploaded anew after its answer was lost, a payroll is sent once', async ()
   expect(screen.form.getModelData().OD_REF_NO).toBe(reference);
 });
 
+test('what is corrected after a lost answer takes the place of what the bank has, and no draft stays to be sent by mistake', async () => {
+  const amira = await logIn();
+  let isLost = true;
+  answers('SUBMIT_FILE', (reply) => {
+    if (!isLost) return reply;
+    isLost = false;
+    throw new Error('The connection is gone.');
+  });
+  await upload('everything.txt');
+  await says('No answer from the bank');
+  screen.answer('noHandler');
+  addFile('three-wrong.txt', samples['three-wrong.txt'].make() as BlobPart);
+  screen.type({ DEBIT_ACC_NO: 'Operating account •••• 1901' });
+  screen.press('SUBMIT');
+  await shows('PAYMNT_UPLOAD_CONF_CONTAINER');
+  const [{ refNo }, drafts] = [screen.form.getModelData(), await rowsOf(amira, 'WGT_ACTSUM_SAVEDRAFT')];
+  expect(drafts.filter(({ TXN_TO }: { TXN_TO: string }) => TXN_TO.endsWith('.txt'))).toMatchObject([
+    { TXN_REF_NUM: refNo, TXN_TO: 'three-wrong.txt', TXN_FROM: 'Operating account •••• 1901', TXN_AMOUNT: '8750.00' },
+  ]);
+});
+
 test('a file comes back for corrections with all that the form held, and stays the same file', async () => {
   await logIn();
   const reference = await confirmed('everything.txt', 'T200');
@@ -185,6 +206,18 @@ test('whoever types another account while the bank reads the file signs, and get
   screen.press('BACK');
   await shows('PAYMNT_UPLOAD_CONTAINER');
   expect(screen.form.getModelData()).toMatchObject(read);
+});
+
+test('whoever wants to leave while the bank reads the file isn’t asked any more once it has: a yes would close what they have yet to read', async () => {
+  await logIn();
+  answers('SUBMIT_FILE', (reply) => {
+    screen.form.model.isTouched = true;
+    screen.press('CANCEL');
+    expect(JSON.stringify(screen.dialogs)).toContain('Leave this form?');
+    return reply;
+  });
+  await confirmed('three-wrong.txt');
+  expect(screen.dialogs).toEqual([]);
 });
 
 test('nobody signs a file in whose place another window has put a further one', async () => {

@@ -1,11 +1,9 @@
 // One file with many payments: bulk payments, salaries, cheques. The template says how the file is laid out.
 import { TRB } from '../../framework/core/bundles';
-import { sentData } from '../../framework/forms/actions';
-import { jsonData } from '../../framework/forms/submission';
 import { balanceOf } from '../payments/core/amounts/texts';
 import { getTxnChargesDtls } from '../payments/core/amounts/charges';
 import { answerTo } from '../shell/answers';
-import { ask, codeParams, confirmed, request, save, text, type Codes } from '../shell/ask';
+import { ask, codeParams, confirmed, request, text, type Codes } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get } from '../shell/fields';
 import {
@@ -21,7 +19,7 @@ import {
   type Rules,
   type Step,
 } from '../shell/form';
-import { asSent, openForm } from '../shell/open';
+import { openForm } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { sendFiles } from '../shell/steps';
 import {
@@ -30,6 +28,7 @@ import {
   getFileEncryptionFlag,
   makeRoom,
   oneFile,
+  register,
   setEncryptionIndicator,
   takeFile,
   type FileKind,
@@ -190,11 +189,10 @@ const showTemplate: Rule = (fm) => {
   return openForm({ form: 'FRM_PAYROLL_SARIETEMP', container, mode: 'view', extra: { TEMP_NAME }, first: { hide } });
 };
 
-const register: Step = async (fm, button) => {
+const submitFile: Step = async (fm, button) => {
   const codes = codesOf(fm);
   const { confirmation } = formsByContainer.get(button.containerId)!;
-  const sent = await asSent(fm, save<Row>(codes, 'SUBMIT_FILE', jsonData(sentData(fm))));
-  await showFindings(fm, button, confirmation, codes, sent);
+  await showFindings(fm, button, confirmation, codes, await register(fm, codes, 'SUBMIT_FILE'));
 };
 const formsByContainer = new Map<string, PaymentFile>();
 
@@ -268,7 +266,7 @@ export function paymentFile(file: PaymentFile): void {
     ),
     buttons: {
       [container]: {
-        SUBMIT: [(fm) => isComplete(fm), oneFile(), sendFiles, before, register],
+        SUBMIT: [(fm) => isComplete(fm), oneFile(), sendFiles, before, submitFile],
         CLEAR: [() => confirmed('LBL_CONFIRM_CLEAR', 'LBL_MESSAGE', TRB.CUSER), cleared],
       },
     },

@@ -71,7 +71,7 @@ const isSigned = (fm: FormManager): boolean => ![undefined, '', 'S'].includes(op
 
 const handOver: Step = async (fm) => {
   const sent = await asSent(fm, save<Row>(codes, 'SAVE_CONTACT', { ...language(), MODE: 'SUBMIT', ...entered(fm) }));
-  const extra = { AUTH_TYPE: sent.reply.AUTH_TYPE, DATA_MODIFIED: true };
+  const extra = { AUTH_TYPE: sent.reply.AUTH_TYPE, DATA_MODIFIED: true, handedOver: Date.now() };
   await reopen(fm, { container: CONFIRM, mode: 'view', extra, set: { PARAM2: '' } }, sent);
 };
 
@@ -82,7 +82,8 @@ const confirm: Step = async (fm) => {
     codes,
     'SAVE_CONTACT',
     { ...language(), MODE: 'CONFIRM_SUBMIT', PARAM2: response },
-    { about: JSON.stringify(entered(fm)) },
+    // Whoever goes back to details that they have had before changes them anew.
+    { about: String(opened(fm).handedOver) },
   );
   if (RESULT === 'Success') {
     VYRFORMCONTAINER.closeForm(fm);

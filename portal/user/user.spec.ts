@@ -90,6 +90,25 @@ test('new contact details count once they are signed, and undo nothing that anot
   expect(await rowsOf(phone, 'WGT_MY_CONTACT')).toMatchObject([{ CITY: 'Bremen', MOBILE: '+44 7700 900111' }]);
 });
 
+test('contact details that were changed without an answer, and then to others, can be changed back', async () => {
+  const phone = await logIn();
+  for (const [time, CITY] of ['Bremen', 'Kiel', 'Bremen'].entries()) {
+    screen.dialogs.length = 0;
+    await openForm({ container: 'CONTAINER_EDIT_CONTACTS' });
+    await shows('CONTAINER_EDIT_CONTACTS');
+    await holds({ EMAILID: expect.stringContaining('@') });
+    screen.type({ CITY });
+    screen.press('SUBMIT');
+    await shows('CONTAINER_CONFIRM_CONTACTS');
+    screen.type({ PARAM2: '123456' });
+    connection.lostAnswers = time ? 0 : 1;
+    screen.press('CONFIRM');
+    await says(time ? 'updated successfully' : 'counts only once');
+    screen.container?.close();
+  }
+  expect(await rowsOf(phone, 'WGT_MY_CONTACT')).toMatchObject([{ CITY: 'Bremen' }]);
+});
+
 test('another rate card takes away a currency that it has no rate for', async () => {
   await logIn();
   await openForm({ form: 'windowGlobalPreferences', container: 'windowGlobalPreferences' });

@@ -116,3 +116,9 @@ test('what a payment costs is told with the same rates as its amounts, also wher
   const asked = { ...codes, JSON_DATA: JSON.stringify(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' };
   expect(await maker.ask('GET_TXN_CHRG_DTLS', asked)).toMatchObject({ TXN_CHARGES });
 });
+
+test('whoever approves a payment made of an earlier one reads its own rate', async () => {
+  const { TXN_HEADER_DATA } = await send({ EXCHNG_RATE_DTLS: '500.00 EUR at 1.1000 (45017)' });
+  const { DETAIL } = await approvers[0].ask('GET_TXN', { INPUT_REFERENCE_NO: TXN_HEADER_DATA.TXN_HEADER_DATA.OD_REF_NO });
+  expect(DETAIL.EXCHNG_RATE_DTLS).toBe('1,000.00 EUR at 1.0850 (the bank’s own rate)');
+});

@@ -158,9 +158,12 @@ export function withAmountTaken(ledger: Ledger, gcif: string, data: Fields): Fie
     ...data,
     ...(isTooLate(data.INPUT_CREDIT_AMOUNT_CURR, data.INPUT_VALUE_DATE) && { INPUT_VALUE_DATE: nextBusinessDay() }),
     ...asTaken(taken, currency),
-    DEALS_USED: undefined,
-    // Also where nothing was left of them, it stays with the rates that were signed. Whoever approves it reads those.
-    ...(Boolean(data.DEAL_REF_NO) && { DEALS_USED: parts, EXCHNG_RATE_DTLS: ratesText(parts, currency) }),
+    // Also where nothing was left of them, it stays with the rates that were signed.
+    DEALS_USED: data.DEAL_REF_NO ? parts : undefined,
+    // Whoever approves it reads the rates, too. The form may still say those of the payment that this one was made of.
+    ...(Boolean(data.DEAL_REF_NO || data.EXCHNG_RATE_DTLS) && {
+      EXCHNG_RATE_DTLS: booking.currency === currency ? '' : ratesText(parts, currency),
+    }),
   };
 }
 

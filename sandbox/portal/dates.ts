@@ -1,3 +1,5 @@
+import { words, type Words } from './words';
+
 const day = 24 * 60 * 60 * 1000;
 
 /** "dd/mm/yyyy", as dates travel. */
@@ -11,4 +13,10 @@ export function dateOrder(text: string): number {
   const built = new Date(Date.UTC(year, month - 1, date));
   const isReal = built.getUTCFullYear() === year && built.getUTCMonth() === month - 1 && built.getUTCDate() === date;
   return isReal ? built.getTime() : NaN;
+}
+
+/** Readers write days in different orders: with the name of its month it is the same day for all of them. */
+export function dayInWords(text: string): Words {
+  const written = (language: string) => new Date(dateOrder(text)).toLocaleDateString(language, { dateStyle: 'long', timeZone: 'UTC' });
+  return words(written('en-GB'), written('ar-u-nu-latn'));
 }

@@ -94,7 +94,7 @@ test('the watch pays from a template, with an amount of its own, and once', asyn
   expect(headerOf(await pay())).toMatchObject({ OD_REF_NO, OD_AMOUNT: '12.50', RECEIVED_ON: expect.any(String) });
 });
 
-test('the watch approves what it has shown its user, and for nobody else', async () => {
+test('the watch approves the version that it has shown its user, and for nobody else', async () => {
   const phone = maker.another();
   const watch = { customerID: 'CEDAR', userNo: 'KARIM', rsapin: demoSecrets.password, transactionCode: 'logn' };
   const karim = { LOGINID: 'KARIM', GCIF: 'CEDAR' };
@@ -102,8 +102,9 @@ test('the watch approves what it has shown its user, and for nobody else', async
   expect(await phone.watch(approve)).toMatchObject({ ERR_CODE: 'SESSION_ENDED' });
   expect(await phone.post('PortalLoginServlet', watch)).toMatchObject({ success: 'true' });
   expect(await phone.watch({ ...approve, LOGINID: 'LAYLA' })).toMatchObject({ ERR_CODE: 'NOT_ENTITLED' });
-  expect(await phone.watch(approve)).toMatchObject({ ERR_CODE: 'ERR_CONCR_ACCESS' });
-  await phone.watch({ ...karim, VIEW_ID: 'PENDAUTH_VIEW' });
-  expect(await phone.watch(approve)).toMatchObject({ success: 'true' });
+  expect(await phone.watch({ ...approve, INPUT_VER_NO: '0' })).toMatchObject({ ERR_CODE: 'ERR_CONCR_ACCESS' });
+  const { PendAuthMetaData } = await phone.watch({ ...karim, VIEW_ID: 'PENDAUTH_VIEW' });
+  const { INPUT_VER_NO } = PendAuthMetaData.find((row: Record<string, string>) => row.TXN_REF_NUM === approve.REFERENCE);
+  expect(await phone.watch({ ...approve, INPUT_VER_NO })).toMatchObject({ success: 'true' });
   expect(await phone.ask('LOAD_NOTE')).toMatchObject({ ERR_CODE: 'SESSION_ENDED' });
 });

@@ -1,7 +1,7 @@
 import type { Context, Handler } from 'hono';
 import type { User } from './ledger';
 import type { Session } from './sessions';
-import { sentenceFor } from './reader';
+import { sentenceFor, writtenFor } from './reader';
 import { localised } from './words';
 
 /** A request's fields, decrypted where they came encrypted. */
@@ -11,9 +11,9 @@ export type Servlet = Handler<PortalEnv>;
 
 /** Answers in the user's language. Why something is refused may name sums. */
 export function reply(c: Context<PortalEnv>, value: unknown, user: User | undefined = c.var.session.user) {
-  const answer = localised(value, user?.language ?? 'en_US') as { ERR_MESS?: string | string[] };
+  const answer = localised(value, user?.language ?? 'en_US') as { ERR_MESS?: string | string[] } | null;
   const why = answer?.ERR_MESS;
-  if (!why || !user) return c.json(answer);
-  const written = (text: string) => sentenceFor(user.settings, text);
-  return c.json({ ...answer, ERR_MESS: Array.isArray(why) ? why.map(written) : written(why) });
+  const written = (text: string) => sentenceFor(user?.settings ?? {}, text);
+  const told = why ? { ...answer, ERR_MESS: Array.isArray(why) ? why.map(written) : written(why) } : answer;
+  return c.body(writtenFor(user?.settings ?? {}, JSON.stringify(told)), { headers: { 'Content-Type': 'application/json' } });
 }

@@ -2,7 +2,7 @@ import { approvedBy, approversOf, isLastApproval, type Deed } from './approvals'
 import { isInstructionChange, refuseInstructionChange } from './bills/instructions';
 import { refusePayment, unbook, withAmountTaken, type Booking } from './booking';
 import { people, type Right } from './data/companies';
-import { dateText } from './dates';
+import { dateText, dayInWords } from './dates';
 import { carryOut, effectOf } from './effects';
 import type { Ledger, User } from './ledger';
 import { isRecall, refuseRecall } from './payments/recall';
@@ -111,7 +111,9 @@ const carriedOut = words('Approved, and carried out.', 'اعتُمد الطلب 
 const outcomeOf = (transaction: Transaction): Words => {
   const { status, due } = transaction;
   if (status !== 'AH' || !effectOf(transaction)) return outcome[status];
-  return due ? words(`Approved. It is carried out on ${due}.`, `اعتُمد الطلب. يُنفذ في ${due}.`) : carriedOut;
+  return due
+    ? words(`Approved. It is carried out on ${dayInWords(due).english}.`, `اعتُمد الطلب. يُنفذ في ${dayInWords(due).arabic}.`)
+    : carriedOut;
 };
 
 /** What the app's confirmation shows. */

@@ -1,9 +1,8 @@
 import { html, render } from 'lit';
 import { frameworkText } from '../../core/bundles';
 import { isEmpty } from '../../core/vyr';
-import { keepTogether } from '../../forms/formats';
+import { formatNumberIn, formatTold, keepTogether } from '../../forms/formats';
 import { findChoice } from '../../forms/choices';
-import { formatNumberIn } from '../../forms/formats';
 import { getDisplayNameKey } from '../../forms/items';
 import { boundValue } from '../../forms/model';
 import { numberLength } from '../account-numbers';
@@ -90,7 +89,9 @@ export class vyrStaticText extends ReadField {
   /** Where the value is the key of a list entry, people read the entry. */
   protected override format(value: unknown): string {
     const text = findChoice(this.config.addData ?? [], value)?.rawValue ?? super.format(value);
-    return this.config.fm.numberFields.includes(this.itemId) ? formatNumberIn(text) : text;
+    const { numberFields, toldFields } = this.config.fm;
+    if (toldFields.includes(this.itemId)) return formatTold(text);
+    return numberFields.includes(this.itemId) ? formatNumberIn(text) : text;
   }
 }
 

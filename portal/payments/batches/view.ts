@@ -134,11 +134,14 @@ function drawBatches(fm: FormManager): HTMLElement {
 
 // ---- what is asked of the bank
 
+/** The list shows what became of it, also where the answer was lost. */
+const change = (action: string, params: Row, how?: Parameters<typeof save>[3]): Promise<Row> =>
+  save<Row>(codes, action, params, how).finally(() => CommManager.raiseEvent('refreshWidget'));
+
 const references = (rows: Row[]): Row => ({ SELECTED_RECORDS: rows });
 const noneChosen = (): false => refuse('LBL_SELECT_ONE_TRANS', 'LBL_MESSAGE');
 
 function showBatch(reply: Row, [{ OD_SUBPRODUCT_CODE }]: Row[]): Promise<void> {
-  CommManager.raiseEvent('refreshWidget');
   const { BASE_CCY, BATCH_REF_NO, DB_TOT_AMT, NO_OF_TXN, MAX_BCCY_AMT } = reply;
   return openForm({
     form: 'FORM_BATCH_CONFIRM',
@@ -158,7 +161,7 @@ function showBatch(reply: Row, [{ OD_SUBPRODUCT_CODE }]: Row[]): Promise<void> {
 const create: Step = async (fm, button) => {
   const rows = chosenIn(fm);
   if (!rows.length) return noneChosen();
-  const reply = await save<Row>(codes, 'TXN_BATCH', common(references(rows)), { tells: saysMore });
+  const reply = await change('TXN_BATCH', common(references(rows)), { tells: saysMore });
   await close(fm, button);
   return showBatch(reply, rows);
 };
@@ -183,7 +186,7 @@ const add: Step = async (fm, button) => {
   if (!batch) return refuse('LBL_SELECT_TRANS', 'LBL_MESSAGE');
   const { rows, from } = opened(fm) as { rows: Row[]; from: FormManager };
   const { BATCH_REF_NO, BATCH_VERNO, OD_RULE_ID: RULE_NAME } = batch;
-  const reply = await save<Row>(codes, 'ADDBATCH_TXN', {
+  const reply = await change('ADDBATCH_TXN', {
     ...common(references(rows)),
     INPUT_MODE: 'SEARCH',
     SEARCH_TYPE: 'TXN_BATCH',
@@ -214,7 +217,6 @@ const viewed = (fm: FormManager): Row => ({
 /** What was refused has most likely changed: the user sees it as it is now. */
 async function showAsItIs(fm: FormManager): Promise<void> {
   const { MODE, TITLE } = opened(fm);
-  CommManager.raiseEvent('refreshWidget');
   await openBatch(MODE, viewed(fm), TITLE, fm);
 }
 
@@ -222,7 +224,7 @@ async function showAsItIs(fm: FormManager): Promise<void> {
 const operate =
   ({ action, mode = 'RELEASE', status, message = `TXN_CONF_BATTXN_${status}`, data, more }: Operation) =>
   async (fm: FormManager): Promise<void> => {
-    const reply = await save<Row>(codes, action, {
+    const reply = await change(action, {
       ...common({ ...viewed(fm), ...data?.(fm) }),
       INPUT_MODE: mode,
       SEARCH_TYPE: 'TXN_BATCH',
@@ -236,7 +238,6 @@ const operate =
     VYRFORMCONTAINER.closeForm(fm);
     if (reply.REJECT_REASON)
       return void told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message: text(reply.REJECT_REASON, 'COMMON') });
-    CommManager.raiseEvent('refreshWidget');
     showAccepted({ reference: reply.BATCH_REF_NO, status, functionCode: codes.function, message: text(message) });
   };
 

@@ -3,8 +3,8 @@ import { ask } from '../../shell/ask';
 import { offer } from '../../shell/choices';
 import { change, same, type Fill } from '../../shell/form';
 import { ownedBy } from '../../shell/owned';
-import { formatAmount } from './amounts/texts';
-import { AMOUNTS, codesOf, get } from './fields';
+import { balanceText } from './amounts/texts';
+import { AMOUNTS, codesOf, get, isViewMode } from './fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
 export const ACCOUNT = 'INPUT_DEBIT_ORG_ACC_NO';
@@ -29,7 +29,7 @@ export const debitAccount: Fill = {
   CIF_NO: 'CIF_NO',
   STATUS_AS_OF: 'STATUS_AS_OF',
   ...same('DEBT_IBAN_NUMBER', 'DEBT_BANK_BIC'),
-  INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => formatAmount(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
+  INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => balanceText(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
 };
 /** Some forms also show what the account may not pay out, and by how much it may be overdrawn. */
 export const accountWithLimits: Fill = { ...debitAccount, ...same('INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT') };
@@ -43,6 +43,8 @@ export async function getPurposeOfTransfer(fm: FormManager): Promise<void> {
   const chosen = get(fm, 'PURPOSE');
   offer(fm, 'PURPOSE', PURPOSE_LIST, 'CODE', 'DESCRIPTION');
   if (PURPOSE_LIST.some(({ CODE }) => CODE === chosen)) fm.model.setValue('PURPOSE', chosen);
+  // One that this account can't have would be sent, though the list shows none.
+  else if (PURPOSE_LIST.length && !isViewMode(fm)) change(fm, { empty: ['PURPOSE'] });
 }
 
 /** Takes it out, with all that came from it. */

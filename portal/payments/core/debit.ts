@@ -6,7 +6,7 @@ import { ACCOUNT, accountWithLimits, debitAccount, getPurposeOfTransfer, noAccou
 import { payeeCountry } from './amounts/currency';
 import { generateCutoffTimeMessages, getDailyPaymentsLimits } from './amounts/limits';
 import { getExchgRate } from './amounts/rate';
-import { formatAmount } from './amounts/texts';
+import { balanceText } from './amounts/texts';
 import { callInitiateErrorWin, checkPaymentDetails } from './checks';
 import { markNoRecords } from './choices';
 import { checkValueDateExceedsExpiryDate, convertAgain } from './deal/deal';
@@ -64,7 +64,7 @@ export function debitRules({ form: { codes }, references, balanceField = 'INPUT_
     const [row] = rows;
     if (!row) return markNoRecords(fm, askedBy);
     const found = { ...row, INPUT_AVAILABLE_BAL: row[balanceField] };
-    const shown = balances.map((field) => [field, formatAmount(found[field as keyof typeof found], get(fm, 'INPUT_DEBIT_CURRENCY'))]);
+    const shown = balances.map((field) => [field, balanceText(found[field as keyof typeof found], get(fm, 'INPUT_DEBIT_CURRENCY'))]);
     change(fm, { set: Object.fromEntries(shown) });
   }
 

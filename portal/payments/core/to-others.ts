@@ -96,7 +96,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
     (fm: FormManager) => ({ ...shared.lookupParams, ...more, ...(get(fm, country) && { [field]: get(fm, country) }) });
 
   const systemChosen: Rule = (fm, system: string) => {
-    if (!system) return;
+    if (!system) return change(fm, { empty: ['tstOptionValue'] });
     if (!get(fm, 'INPUT_DEBIT_ORG_ACC_NO') || !firstOf(fm, 'BENE_ACC_NO', 'BENE_AC_NO')) {
       change(fm, { empty: ['TST_OPTION', 'tstOptionValue'] });
       return void refuse('DEBIT_BENE_MAND_ERROR', 'LBL_MESSAGE');

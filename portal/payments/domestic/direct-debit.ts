@@ -7,7 +7,6 @@ import { change, defineForm, join, lookup, type Fill, type Row, type Rule } from
 import { firstValues } from '../../shell/saved';
 import { aboveZero, clear, needs, send } from '../../shell/steps';
 import { accountWithLimits } from '../core/account';
-import { balanceShown } from '../core/amounts/texts';
 import { callInitiateErrorWin, otherAccount } from '../core/checks';
 import { openedAccount } from '../core/transfer';
 import { directDebit } from '../forms';
@@ -16,7 +15,9 @@ import type { FormManager } from '../../../framework/forms/manager';
 const { codes, container, form: formId } = directDebit;
 const account: Fill = { ...accountWithLimits, DEBIT_CURR: 'INPUT_DEBIT_CURRENCY' };
 const creditor: Fill = { BENE_ACC_NO: 'BENE_ACC_NO', BENE_ACC_NAME: 'ACCO_NAME', BENE_BANK: 'BANK_NAME' };
-const gone = [...Object.keys(account), ...Object.keys(creditor)];
+/** Given to one creditor for one account: it lets nobody else collect, nor from elsewhere. */
+const MANDATE = 'payRef';
+const gone = [MANDATE, ...Object.keys(account), ...Object.keys(creditor)];
 
 /** The user starts again from the account. */
 const accountRefused = (fm: FormManager): void => change(fm, { empty: gone });
@@ -38,11 +39,12 @@ defineForm({
     lookup('INPUT_DEBIT_ORG_ACC_NO', {
       params: () => ({ ...params, BALANCE_REQUIRED: true }),
       fill: account,
+      owns: MANDATE,
       clear: { empty: [...Object.keys(creditor), 'CHARGES_TO'] },
     }),
-    lookup('BENE_ACC_NO', { params: () => params, fill: creditor }),
+    lookup('BENE_ACC_NO', { params: () => params, fill: creditor, owns: MANDATE }),
     {
-      vyrpostmodelload: { form: [takeOpened('INPUT_DEBIT_ORG_ACC_NO', account), balanceShown('INPUT_AVAILABLE_BAL'), hostAccepts] },
+      vyrpostmodelload: { form: [takeOpened('INPUT_DEBIT_ORG_ACC_NO', account), hostAccepts] },
       vyrchange: { INPUT_DEBIT_AMOUNT: creditorFirst },
     },
   ),

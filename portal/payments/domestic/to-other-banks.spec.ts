@@ -2,8 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { screen } from '../../../framework/forms/test-binding';
 import { openForm } from '../../shell/open';
 import type { Phone } from '../../../sandbox/portal/test-client';
-import { holds, logIn, says, shows } from '../../test-bank';
-import { domestic } from '../forms';
+import { answers, holds, logIn, says, shows } from '../../test-bank';
+import { domestic, ukDomestic } from '../forms';
 import { chooseClearing } from './through-clearing';
 import { findBankByCountry } from './to-other-banks';
 
@@ -60,6 +60,24 @@ test('whoever is typed in is paid, not the beneficiary that stood there before',
   await shows('CONTAINER_VYR_CONFIRM');
   const [draft] = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_SAVEDRAFT' })).response.value.ALL_RECORDS;
   expect(draft).toMatchObject({ BENE_AC_NO: 'DE02100100100006820101', BENE_ACC_NO: '', TXN_TO: 'Rosa Blum' });
+});
+
+test('a purpose that another account can’t have does not stay behind an empty list', async () => {
+  findBankByCountry({});
+  await open({ ...accounts, PURPOSE: 'RENT' });
+  answers('GET_PURPOSE_LIST', () => ({ success: 'true', PURPOSE_LIST: [{ CODE: 'GOODS', DESCRIPTION: 'Goods' }] }));
+  const tax = { INPUT_ORG_ACC_NO: 'Tax reserve', INPUT_DEBIT_ACC_NO: '001204829077', INPUT_DEBIT_CURRENCY: 'EUR' };
+  screen.form.handlerEvent('vyrafterselect', 'INPUT_DEBIT_ORG_ACC_NO', tax);
+  await holds({ PURPOSE: '' });
+});
+
+test('a payment system that is taken back is not sent', async () => {
+  await openForm({ ...ukDomestic, set: { ...ukDomestic.set, ...accounts } });
+  await shows(ukDomestic.container);
+  screen.type({ TST_OPTION: 'FPS' });
+  await holds({ tstOptionValue: 'FPS' });
+  screen.type({ TST_OPTION: '' });
+  await holds({ tstOptionValue: '' });
 });
 
 test('a draft at a booked rate names its deal before anything else', async () => {

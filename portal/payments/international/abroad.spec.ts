@@ -4,6 +4,7 @@ import { answersIn, sentData } from '../../../framework/forms/actions';
 import { FormManager } from '../../../framework/forms/manager';
 import { screen } from '../../../framework/forms/test-binding';
 import type { Phone } from '../../../sandbox/portal/test-client';
+import { getEditTransaction } from '../../activity/dispatch';
 import { answers } from '../../shell/answers';
 import { openForm } from '../../shell/open';
 import { holds, logIn, says, shows, signed } from '../../test-bank';
@@ -537,5 +538,19 @@ describe('a payment at rates that the company has booked', () => {
     await shows(declared.container);
     await holds({ INPUT_CREDIT_AMOUNT: '2170.00', CONTRACT_DTLS_MULTIFORM: { CONTRACT_REF: [''] } });
     await says('ended or is used up: 45021');
+  });
+
+  test('that was kept is at the bank’s own rate once they are taken out', async () => {
+    await payDollars({ INPUT_DEBIT_AMOUNT: '1000' });
+    useDeal(0, '45017');
+    await holds({ INPUT_CREDIT_AMOUNT: '1100.00' });
+    screen.press('SAVE_AS_DRAFT');
+    await shows('CONTAINER_VYR_CONFIRM');
+    getEditTransaction(await latest('WGT_ACTSUM_SAVEDRAFT'));
+    await shows(declared.container);
+    await holds({ INPUT_CREDIT_AMOUNT: '1100.00', [ROWS]: { CONTRACT_REF: ['45017'] } });
+    screen.type({ CONTRACT_APPLICABLE: '' });
+    await holds({ INPUT_CREDIT_AMOUNT: '1085.00' });
+    expect(sentData(screen.form).DEAL_REF_NO).toBe('');
   });
 });

@@ -4,7 +4,7 @@ import { byNumber, paidCard, paidFrom } from '../../cards/payment';
 import { fillFrom } from '../../shell/account-row';
 import { pick, type Fill, type Row } from '../../shell/form';
 import { debitAccount } from '../core/account';
-import { formatAmount } from '../core/amounts/texts';
+import { balanceText } from '../core/amounts/texts';
 import { toCard } from '.';
 import { paymentWindow } from './window';
 
@@ -53,7 +53,7 @@ paymentWindow(toCard, {
   ofAccount: { ...fillFrom(paidFrom, 1), INPUT_AVAILABLE_BAL: debitAccount.INPUT_AVAILABLE_BAL },
   payee: 'CARDACCTNO',
   payees: ['WGT_CARDS_TO_PAY', 'CARDACCTNO'],
-  fill: { ...paidCard, BENE_CURRENCY: 'CURRENCY', AVL_CREDIT_LMT: ({ AVL_CREDIT_LMT }) => formatAmount(AVL_CREDIT_LMT) },
+  fill: { ...paidCard, BENE_CURRENCY: 'CURRENCY', AVL_CREDIT_LMT: ({ AVL_CREDIT_LMT }) => balanceText(AVL_CREDIT_LMT) },
   facts: ['CARD_HOLDER_NAME', 'AVL_CREDIT_LMT', 'BENE_CURRENCY'],
   isSingle: true,
   // Whatever was typed was for another card.
@@ -67,7 +67,7 @@ paymentWindow(toCard, {
         ...pick(CARD_INTERFACE?.[0] ?? {}, ofCard),
         ...pick(DEBIT_DETAILS ?? {}, ofDebit),
       };
-      return { DETAIL, INIT: { ENTITLEMENT_CHECK_EDIT: 'SUCCESS' } };
+      return { DETAIL, INIT: { ENTITLEMENT_CHECK_EDIT: 'SUCCESS', CURRENT_BUSINESS_DATE: VALUE_DATE?.INPUT_VALUE_DATE } };
     }
     return {
       refusal: VALUE_DATE?.RESULT_CD && 'Please try after sometime',

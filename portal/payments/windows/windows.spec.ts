@@ -1,10 +1,12 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { binding, useBinding } from '../../../framework/core/binding';
+import { preferences } from '../../../framework/core/preferences';
 import { screen } from '../../../framework/forms/test-binding';
 import type { Phone } from '../../../sandbox/portal/test-client';
 import { getViewTranDetails } from '../../activity/dispatch';
 import { amendment, cancellation } from '../../bills';
 import { cardPayment } from '../../cards';
+import { answers as formAnswers } from '../../shell/answers';
 import { openForm } from '../../shell/open';
 import { EARH, type TransactionForm } from '../../shell/transactions';
 import { answers, holds, logIn, says, shows, signed, withoutForms } from '../../test-bank';
@@ -192,4 +194,51 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   screen.press('SUBMIT');
   await approve();
   expect(await rows('WGT_STANDING_INS')).toEqual([]);
+});
+
+test('a balance travels as the bank writes it, not in the maker’s way of writing', async () => {
+  withoutForms();
+  await openForm(ownAccount);
+  await shows('OWN_FUND_TRANSFER');
+  await holds({ CURRENT_BUSINESS_DATE: expect.any(String) });
+  onTestFinished(() => preferences.setPreferences({ AMOUNT: 'US' }));
+  preferences.setPreferences({ AMOUNT: 'EURO' });
+  const yen = { INPUT_ORG_ACC_NO: 'Machinery imports', INPUT_DEBIT_ACC_NO: '001204826149', INPUT_DEBIT_CURRENCY: 'JPY' };
+  screen.form.handlerEvent('vyrafterselect', 'INPUT_DEBIT_ORG_ACC_NO', { ...yen, INPUT_AVAILABLE_BAL: '415000 JPY' });
+  await holds({ INPUT_AVAILABLE_BAL: '415,000 JPY' });
+  screen.type({ BENE_ACC_NO: '001204821901', INPUT_DEBIT_AMOUNT: '10' });
+  screen.press('SUBMIT');
+  await signed();
+  const TXN_REF_NUM = screen.form.getModelData().OD_REF_NO;
+  preferences.setPreferences({ AMOUNT: 'US' });
+  getViewTranDetails({}, { ...row, TXN_REF_NUM });
+  await shows('TXN_ACT_SUMRY_CON_ID');
+  await holds({ INPUT_AVAILABLE_BAL: '415,000 JPY' });
+});
+
+test.each([
+  ['that no longer serves leaves', () => ({ success: 'true', INTER_BANK_LIST: [] }), ['', '']],
+  ['stays where the bank doesn’t answer', () => Promise.reject(new Error('Gone.')), ['Hudson Trust', 'HUDTUS33XXX']],
+])('the bank in between of a kept payment %s', async (_, says, [BANK_NAME, BENE_BANK_SWIFT_CODE]) => {
+  withoutForms();
+  const kept = { ...account, BENE_BANK_BIC: 'TYUNGB2LXXX', BANK_NAME: 'Hudson Trust', BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX' };
+  const INIT = { ENTITLEMENT_CHECK_EDIT: 'SUCCESS' };
+  answers('GET_TXN', () => ({ success: 'true', DETAIL: kept, INIT }));
+  answers('INTER_BANK', says);
+  EARH.executeHandler('PAYMNT', 'TELTRF', 'CRTTT', { ...row, SUB_PRODUCT: 'TELTRF', ACTION: 'CRTTT' });
+  await shows('CROSS_BORDER_TRANSFER');
+  await formAnswers(screen.form);
+  await holds({ BANK_NAME, BENE_BANK_SWIFT_CODE });
+});
+
+test('a rejected card payment whose day has passed leaves on the bank’s day of now', async () => {
+  withoutForms();
+  const [VALUE_DATE, SELECTED_DETAILS] = [
+    { INPUT_VALUE_DATE: '10/01/2028' },
+    { REFERENCE_NO: 'T000001', VER_NO: '1', VALUE_DATE: '21/12/2020' },
+  ];
+  answers('INIT_ACTION', () => ({ success: 'true', VALUE_DATE, SELECTED_DETAILS }));
+  EARH.executeHandler('PAYMNT', 'CARDPAY', 'CRDPI', { ...row, SUB_PRODUCT: 'CARDPAY', ACTION: 'CRDPI' });
+  await shows('CREDIT_CARD_PAYMENT');
+  await holds({ INPUT_VALUE_DATE: '10/01/2028' });
 });

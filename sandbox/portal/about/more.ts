@@ -2,6 +2,7 @@ import type { Ledger } from '../ledger';
 import { amountText, amountWithCurrency } from '../money';
 import { chargesOfTransfer } from '../payments/charges';
 import { payeeToKeep } from '../payments/library';
+import { forReaders } from '../reader';
 import { abouts } from '../registry';
 import type { Fields, Transaction } from '../transactions';
 import { inBoth, words, type Pair, type Words } from '../words';
@@ -37,12 +38,12 @@ function restOf(form: SentForm): Line[] {
 
 function charges(transaction: Transaction, form: SentForm): Line[] {
   const cents = chargesOfTransfer(transaction).reduce((sum, [, each]) => sum + each, 0);
-  if (!cents) return [];
   const bearer = form.account('CHARGE_ACC_NUMBER');
   const other = bearer && bearer !== form.account(form.filled('from')[0]);
   return [
-    [['Charges', 'الرسوم'], inBoth(amountWithCurrency(amountText(cents, 'EUR'), 'EUR'))],
-    ...(other ? [[form.label('CHARGE_ACC_NUMBER'), inBoth(form.text('CHARGE_ACC_NUMBER'))] as const] : []),
+    ...(cents ? [[['Charges', 'الرسوم'], inBoth(forReaders(amountWithCurrency(amountText(cents, 'EUR'), 'EUR')))] as const] : []),
+    // Others may charge later, such as the payee's bank.
+    ...(other ? [[['Account for charges', 'حساب الرسوم'], inBoth(form.text('CHARGE_ACC_NUMBER'))] as const] : []),
   ];
 }
 

@@ -4,6 +4,8 @@ import type { Account } from '../data/accounts';
 import type { Ledger } from '../ledger';
 import { amountWithCurrency, defaultCurrency } from '../money';
 import { codeNameIn, nameIn } from '../product-names';
+import { dateOrder, dayInWords } from '../dates';
+import { forReaders } from '../reader';
 import { findSubmission, forms, madeWith } from '../registry';
 import { itemsOf, type FormItem } from '../share';
 import { bundleText } from '../texts';
@@ -20,13 +22,15 @@ const usualCurrency: Record<string, string> = {
 const withoutCardNumber = (text: string): string =>
   text.replace(/^\d{9,15}(\d{4})(?:-(.+))?$/, (_, end, name = '') => `${name} •••• ${end}`.trim());
 
+type Write = (number: unknown) => string;
 /** A payment to several people names each, with what they get; so do several cheques. */
-const payeeText = ({ ACCOUNT_NAME, PAYEE, TRAN_AMT, AMOUNT }: Fields): string => `${ACCOUNT_NAME ?? PAYEE} ${TRAN_AMT ?? AMOUNT}`;
+const payeeText = ({ ACCOUNT_NAME, PAYEE, TRAN_AMT, AMOUNT }: Fields, write: Write = String): string =>
+  `${ACCOUNT_NAME ?? PAYEE} ${write(TRAN_AMT ?? AMOUNT)}`;
 /** Forms spell what is ordered or invoiced in two ways. */
-const itemText = ({ ITEM_DESCRIPTION, itemDesc, QUANTITY, quantity, UNIT_PRICE, unitPrice }: Fields): string =>
-  `${ITEM_DESCRIPTION ?? itemDesc} ${QUANTITY ?? quantity} × ${UNIT_PRICE ?? unitPrice}`;
-const rowsText = (rows: Fields[]): string =>
-  rows.map((row) => (row.ITEM_DESCRIPTION || row.itemDesc ? itemText(row) : payeeText(row))).join(', ');
+const itemText = ({ ITEM_DESCRIPTION, itemDesc, QUANTITY, quantity, UNIT_PRICE, unitPrice }: Fields, write: Write = String): string =>
+  `${ITEM_DESCRIPTION ?? itemDesc} ${write(QUANTITY ?? quantity)} × ${write(UNIT_PRICE ?? unitPrice)}`;
+const rowsText = (rows: Fields[], write: Write = String): string =>
+  rows.map((row) => (row.ITEM_DESCRIPTION || row.itemDesc ? itemText(row, write) : payeeText(row, write))).join(', ');
 
 function formOf({ product: PRODUCT, subProduct: SUBPROD, functionCode: FUNCTION, formId, data }: Transaction): string {
   return formId ?? findSubmission(madeWith({ PRODUCT, SUBPROD, FUNCTION }, data), 'SAVE_TXN')?.container.FORM_ID ?? '';
@@ -85,18 +89,18 @@ export class SentForm {
     return data[String(linkedCurrComp)] || data[usualCurrency[name]] || own;
   }
 
-  /** Readers write days in different orders: with the name of its month it is the same day for all of them. */
   private day(name: string, value: unknown): Words | undefined {
-    const [, day, month, year] = (this.items.get(name)?.itemType.endsWith('DATE') && /^(\d+)\/(\d+)\/(\d+)$/.exec(String(value))) || [];
-    const write = (language: string) =>
-      new Date(Number(year), Number(month) - 1, Number(day)).toLocaleDateString(language, { dateStyle: 'long' });
-    return day ? words(write('en-GB'), write('ar-u-nu-latn')) : undefined;
+    const isDay = this.items.get(name)?.itemType.endsWith('DATE') && dateOrder(String(value));
+    return isDay ? dayInWords(String(value)) : undefined;
   }
 
   /** An amount says nothing without its currency. */
   textWithCurrency(name: string, data = this.transaction.data): Words | string {
+    if (Array.isArray(data[name])) return rowsText(data[name] as Fields[], forReaders);
     const currency = data[name] && this.items.get(name)?.itemType.endsWith('AMOUNT') && this.currency(name);
-    return currency ? amountWithCurrency(String(data[name]), String(currency)) : (this.day(name, data[name]) ?? this.text(name, data));
+    return currency
+      ? forReaders(amountWithCurrency(String(data[name]), String(currency)))
+      : (this.day(name, data[name]) ?? this.text(name, data));
   }
 
   /** What a field says; or said, where the data are earlier ones. */

@@ -2,7 +2,7 @@
 import type { Column, Item } from '../build';
 import type { User } from '../ledger';
 import { amountWithCurrency } from '../money';
-import { dayFor, sentenceFor } from '../reader';
+import { dayFor, sentenceFor, writtenFor } from '../reader';
 import { transactionRow, type Fields, type Transaction } from '../transactions';
 import { localised, words, type Pair } from '../words';
 
@@ -61,7 +61,7 @@ export function toldLines(
     const [id, title, type] = column;
     const [text, currency] = [String(row[id] ?? ''), row[currencyOf(column)]];
     if (!text) return [];
-    const sum = currency ? sentenceFor(settings, amountWithCurrency(text, String(currency))) : text;
+    const sum = currency ? sentenceFor(settings, amountWithCurrency(text, String(currency))) : writtenFor(settings, text);
     return [[words(...title).in(language), type === 'date' ? dayFor(settings, text) : sum]];
   });
 }

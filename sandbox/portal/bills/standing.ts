@@ -37,6 +37,7 @@ const days: Item[] = [
 const daysTold: Item[] = [
   first,
   ['COMBO', 'EXEC_FREQ', ['Repeat', 'التكرار كل'], { choices: frequencies, readOnlyInd: 'Y' }],
+  told('FREQ_UNIT', ['Every how many periods', 'عدد الفترات بين دفعتين']),
   told('SI_NO_PAY', ['Number of payments', 'عدد الدفعات']),
   ['STATIC_DATE', 'SI_LAST_PAY_DATE', ['Last payment', 'الدفعة الأخيرة']],
   told('SKIPPED', ['Left out', 'الدفعة المتخطاة']),

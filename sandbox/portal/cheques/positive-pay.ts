@@ -1,7 +1,9 @@
 import { container, form, list, needed, type Codes } from '../build';
+import type { Ledger } from '../ledger';
 import type { Answer, Rows, Share } from '../share';
 import { findTransaction, statusNames, visibleTo, type Fields } from '../transactions';
-import { words, type Pair } from '../words';
+import { recordsIn } from '../uploads/read';
+import { words, Words, type Pair } from '../words';
 import { unconfirmed } from './unconfirmed';
 
 const codes: Codes = ['PAYMNT', 'POSPAY', 'BULKUP', 'POS_UPLOAD'];
@@ -11,11 +13,20 @@ const purposes: Record<string, Pair> = {
 };
 const types: Record<string, Pair> = { CSV: ['Table (csv)', 'جدول (csv)'], TXT: ['Text (txt)', 'نص (txt)'] };
 
+const chequesIn = (ledger: Ledger, { FILE_UPLOAD }: Fields) => {
+  const [sent] = (FILE_UPLOAD as Fields[] | undefined) ?? [];
+  const stored = ledger.files.get(String(sent?.enryptedFileName));
+  return stored ? recordsIn(stored.file.name, stored.content) : [];
+};
+
 const kept = unconfirmed({
   formId: 'FORM_POS_PAY',
   codes,
   name: words('Positive pay', 'الدفع الإيجابي'),
-  more: ({ params }) => ({ FILE_NAME: params.FILE_NAME, FILE_SIZE: params.SIZE }),
+  more({ params, data, ledger }) {
+    const cheques = chequesIn(ledger, data);
+    return { FILE_NAME: params.FILE_NAME, FILE_SIZE: params.SIZE, FILE_LINES: cheques instanceof Words ? '0' : String(cheques.length) };
+  },
 });
 const register: Answer = (call) =>
   /\.(csv|txt)$/i.test(call.params.FILE_NAME) ? kept['SUBMIT POSPAY'](call) : { success: 'true', FILE_STATUS: 'FAIL' };
@@ -42,6 +53,9 @@ const details: Rows = ({ params, ledger, user }) => {
         [['Status', 'الحالة'], statusNames[file.status]],
       ]
     : [];
+  const cheques = file ? chequesIn(ledger, file.data) : [];
+  if (cheques instanceof Words) facts.push([['Problem', 'مشكلة'], cheques]);
+  else for (const { line, cells } of cheques) facts.push([[`Line ${line}`, `السطر ${line}`], cells.join(' · ')]);
   return facts.map(([name, value]): Fields => ({ NAME: words(...name), VALUE: value }));
 };
 
@@ -50,12 +64,13 @@ export const positivePay: Share[] = [
   form({
     id: 'FORM_POS_PAY',
     title: ['Tell the bank about cheques', 'إبلاغ البنك بالشيكات'],
-    about: { to: 'FILE_NAME', from: [], amount: [], also: ['FILE_FOR', 'FILE_TYPE'] },
+    about: { to: 'FILE_NAME', from: [], amount: [], also: ['FILE_FOR', 'FILE_TYPE', 'FILE_LINES'] },
     items: [
       ['COMBO', 'FILE_FOR', ['File for', 'الملف بخصوص'], needed({ choices: purposes, includeSelectInd: 'Y' })],
       ['COMBO', 'FILE_TYPE', ['File type', 'نوع الملف'], needed({ choices: types, includeSelectInd: 'Y' })],
       ['UPLOADPANEL', 'FILE_UPLOAD', ['File', 'الملف'], needed({ maxFileSize: 5242880 })],
       ['HIDDEN', 'FILE_NAME'],
+      ['HIDDEN', 'FILE_LINES', ['Lines', 'عدد الأسطر']],
     ],
   }),
   container({

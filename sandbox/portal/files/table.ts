@@ -1,4 +1,4 @@
-import { amountFor, dayFor, type Settings } from '../reader';
+import { amountFor, dayFor, writtenFor, type Settings } from '../reader';
 import type { Language } from '../words';
 
 /** A list as the bank writes it into a file. */
@@ -17,7 +17,8 @@ export const isNumberText = (text: string): boolean => /^-?\d+(\.\d+)?$/.test(te
 export const isArabic = (language: Language): boolean => language === 'ar_SA';
 
 /** Spreadsheets add up what is written plainly. */
-export const rowsFor = ({ rows, settings = {} }: Table): string[][] => rows.map((cells) => cells.map((text) => dayFor(settings, text)));
+export const rowsFor = ({ rows, settings = {} }: Table): string[][] =>
+  rows.map((cells) => cells.map((text) => dayFor(settings, writtenFor(settings, text))));
 
 const isAmount = /^-?\d+\.\d+( [A-Z]{3})?$/;
 

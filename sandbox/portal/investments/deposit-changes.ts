@@ -2,7 +2,7 @@ import { waitsFor } from '../approvals';
 import { lacks } from '../booking';
 import { choicesOf, container, form, needed, type Codes, type Item } from '../build';
 import type { Account } from '../data/accounts';
-import { dateOrder, daysFromNow } from '../dates';
+import { dateOrder, dayInWords, daysFromNow } from '../dates';
 import { effects, type Effect } from '../effects';
 import type { Ledger } from '../ledger';
 import { amountText, unitsOf } from '../money';
@@ -111,9 +111,11 @@ const tooLate = (day: unknown): object | undefined => {
   const next = nextDay();
   return dateOrder(String(day || daysFromNow(0))) > Date.now()
     ? undefined
-    : warn('WARN_CUTOFF_VALIDATION', words(`It is too late for today. Do it on ${next}?`, `فات موعد اليوم. هل يُنفذ في ${next}؟`), {
-        NEXT_BUSINESS_DATE: next,
-      });
+    : warn(
+        'WARN_CUTOFF_VALIDATION',
+        words(`It is too late for today. Do it on ${dayInWords(next).english}?`, `فات موعد اليوم. هل يُنفذ في ${dayInWords(next).arabic}؟`),
+        { NEXT_BUSINESS_DATE: next },
+      );
 };
 function warningFor({ params }: Call): object | undefined {
   const day = params[days[params.INPUT_FUNCTION_CODE]];
@@ -287,6 +289,11 @@ function instructionsBefore(ledger: Ledger, data: Fields): Fields | undefined {
     INT_ACC_NUM: before('INT_ACC_NUM', deposit.interestTo),
   };
 }
+/** It may have begun anew since the instructions were made: they would then hold a whole term later. */
+function lastDay({ MATURITY_DATE }: Fields): Pair | undefined {
+  const { english, arabic } = dayInWords(String(MATURITY_DATE));
+  return MATURITY_DATE ? [`Last day: ${english}`, `آخر يوم: ${arabic}`] : undefined;
+}
 /** Money that leaves a deposit. */
 const fromDeposit: About = { to: 'PPL_ACC_NUM', account: [], from: 'DEPOSIT_NAME' };
 
@@ -302,11 +309,12 @@ export const depositChanges: Share[] = [
     [amend, ['INVST', 'CALLDE', 'AMCDSI', 'INVST_AMSI']],
     [
       ['STATIC_DATE', 'BUSINESS_DATE', ['From the', 'ابتداءً من']],
+      ['STATIC_DATE', 'MATURITY_DATE', ['Until', 'حتى']],
       ['COMBO', 'AUTO_RENEW', ['On the last day', 'في آخر يوم'], { choices: atEnd }],
       to(amend),
       ['EDITABLE_LOOKUP', 'INT_ACC_NUM', ['The interest goes to', 'حساب الفائدة'], needed(accountsFor(amend))],
     ],
-    { on: 'BUSINESS_DATE', also: ['AUTO_RENEW', 'PPL_ACC_NUM', 'INT_ACC_NUM'], before: instructionsBefore },
+    { on: 'BUSINESS_DATE', also: ['AUTO_RENEW', 'PPL_ACC_NUM', 'INT_ACC_NUM'], before: instructionsBefore, note: lastDay },
   ),
   ...window(
     'RedeemFormPanelId',

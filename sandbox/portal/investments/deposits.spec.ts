@@ -44,12 +44,15 @@ test('a deposit that was approved some days late begins anew for the whole term,
   expect(ordered.deposit).toMatchObject({ balance: 30_000_00, began: daysFromNow(7), ends: daysFromNow(17), rate: 215 });
 });
 
-test('interest that is paid every month comes on each of the days that have passed', () => {
+test('interest that is paid every month comes on each of the days that have passed, counted from the first', () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-01-02') });
   const ledger = openLedger();
   const deposit = ledger.deposits.find(({ number }) => number === 'D50017')!;
-  Object.assign(deposit, { every: 'M' });
+  Object.assign(deposit, { every: 'M', began: '31/08/2026', since: '31/08/2026' });
   settleDeposits(ledger);
+  vi.useRealTimers();
   expect(ledger.transactions.filter(({ booking }) => booking?.debit === deposit)).toHaveLength(4);
+  expect(deposit.interest.map(({ day }) => day)).toEqual(['30/09/2026', '31/10/2026', '30/11/2026', '31/12/2026']);
   expect(deposit.balance).toBe(150_000_00);
   expect(faultsIn(ledger)).toEqual([]);
 });

@@ -11,6 +11,7 @@ import { lastOf } from '../payments/days';
 import { received } from '../payments/rates';
 import { productName } from '../product-names';
 import { tellStopped } from '../messages/events';
+import { forReaders } from '../reader';
 import { refusals, type RefusalCode } from '../refusals';
 import type { Call } from '../share';
 import type { Fields, Transaction } from '../transactions';
@@ -154,9 +155,10 @@ export function settleInterest(ledger: Ledger, deposit: Deposit, day = dateText(
   payByItself(ledger, deposit, to, units, words('Interest paid from', 'فائدة مدفوعة من'), day);
 }
 
-/** The next day on which the bank does something about a deposit by itself. */
-function nextDay({ since, every, ends }: Deposit): string {
-  const interest = every ? lastOf(since, every, 1, 2)! : '';
+/** The next day on which the bank does something about a deposit by itself. Its days are counted from the first: neither a short month nor money taken out moves them. */
+function nextDay({ began, since, every, ends }: Deposit): string {
+  let interest = '';
+  for (let payments = 2; every && !(dateOrder(interest) > dateOrder(since)); payments++) interest = lastOf(began, every, 1, payments)!;
   return interest && !(dateOrder(ends) <= dateOrder(interest)) ? interest : ends;
 }
 
@@ -201,7 +203,8 @@ export function settleDeposits(ledger: Ledger): void {
 
 /** What such an order takes, and what its approver reads of the rate: not in the words and the way of writing of whoever made it. */
 export const asPutIn = (taken: number, from: string, to: string): Fields => {
-  const sums = [amountWithCurrency(amountText(taken, from), from), amountWithCurrency(amountText(received(taken, from, to), to), to)];
+  const sum = (units: number, currency: string) => forReaders(amountWithCurrency(amountText(units, currency), currency));
+  const sums = [sum(taken, from), sum(received(taken, from, to), to)];
   return { ...asTaken(taken, from), EXCHNG_RATE_DTLS: from === to ? undefined : sums.join(' = ') };
 };
 /** Puts money from an account into a new deposit, or into one that there is. */

@@ -1,5 +1,5 @@
 import { container, form, needed, type Codes, type Item } from '../build';
-import { dateOrder, daysFromNow, timeText } from '../dates';
+import { dateOrder, dayInWords, daysFromNow, timeText } from '../dates';
 import { waitsFor } from '../approvals';
 import { effects } from '../effects';
 import { amountText, amountWithCurrency, unitsOf } from '../money';
@@ -145,7 +145,10 @@ const isTooLate = ({ CCY_CODE, BOOKING_DATE }: Fields, when: keyof typeof closed
 const offerNextDay: Answer = ({ params }) => {
   if (!isTooLate(params, 'order')) return undefined;
   const next = nextDay();
-  const ERR_MESS = words(`It is too late for today. Begin on ${next}?`, `فات موعد اليوم. هل تبدأ في ${next}؟`);
+  const ERR_MESS = words(
+    `It is too late for today. Begin on ${dayInWords(next).english}?`,
+    `فات موعد اليوم. هل تبدأ في ${dayInWords(next).arabic}؟`,
+  );
   const DATA = { ...priceFrom(params, next), NEXT_BUSINESS_DATE: next };
   const ERR_CODE = 'ERR_CUTOFF_VALIDATION_ERROR_TD';
   return { success: 'false', REPLY_TYPE: 'WARN', MESSAGES: [{ ERR_CODE, MSG_TYPE: 'WARN', WINDOW_TYPE: 'YES_NO', ERR_MESS, DATA }] };

@@ -52,6 +52,15 @@ test('what is promised for a later day can’t be promised again', async () => {
   expect(await withdraw('7000')).toMatch(/^T\d+$/);
 });
 
+test('whoever approves dinars for a deposit doesn’t read them as a thousand times as many', async () => {
+  const { number } = ledger.accounts.find(({ gcif, currency }) => gcif === 'CEDAR' && currency === 'KWD')!;
+  const amount = { INPUT_DEBIT_ACC_NO: number, INPUT_DEBIT_AMOUNT: '300', INPUT_DEBIT_CURRENCY: 'KWD' };
+  const reference = await send(codes('CALLDE', 'CDTPUP', 'INVST_TOPUP'), 'D50055', amount);
+  expect((await read(karim, reference)).TXN_MORE).toContain('300.000 KWD = ');
+  ledger.users.find(({ id }) => id === 'KARIM')!.settings = { AMOUNT: 'EURO' };
+  expect((await read(karim, reference)).TXN_MORE).toContain('300,000 KWD = ');
+});
+
 const places = { PPL_ACC_NUM: 'Tax reserve •••• 9077', INT_ACC_NUM: 'Tax reserve •••• 9077', TI_DISC: 'DISC' };
 /** Forms send their data together, signed. */
 const sign = (kind: ReturnType<typeof codes>, data: object): Promise<string> =>
@@ -85,6 +94,9 @@ test('later instructions for a deposit undo no earlier ones', async () => {
   const waits = 'Someone has given other instructions for this deposit already.';
   expect(String((await maker.ask('INIT_ACTION', { ...terms, BOOKING_REFERENCE_NO: 'D50017' })).ERR_MESS)).toContain(waits);
   expect(await save(terms, { ...INVST_DETAILS, INPUT_TXN_STATUS: 'RA' })).toContain(waits);
+  // Until then its approver may have let a whole term begin.
+  ledger.deposits.find(({ number }) => number === 'D50017')!.ends = '03/04/2028';
+  expect((await read(karim, first)).TXN_MORE).toContain('Last day: 3 April 2028');
   expect(await approve(karim, await read(karim, first))).toBe('AH');
   expect(await save(terms, { ...INVST_DETAILS, INPUT_TXN_STATUS: 'RA' })).toContain('have changed since this was begun');
   expect(await send(terms, 'D50017', { INT_ACC_NUM: 'Payroll •••• 7730' })).toMatch(/^T\d+$/);

@@ -1,6 +1,6 @@
 // The deposits that the bank offers, and what becomes of an order for one.
 import type { Account } from '../data/accounts';
-import { dateOrder } from '../dates';
+import { dateOrder, dayInWords } from '../dates';
 import type { Ledger, User } from '../ledger';
 import { amountText, unitsOf } from '../money';
 import { received } from '../payments/rates';
@@ -140,9 +140,9 @@ export const comingDeposits = (ledger: Ledger, user: User): Fields[] =>
     return {
       ...depositRow({ ...deposit, number: transaction.reference, balance, began: day, since: day }, user),
       // Phones show little more of it.
-      DEPOSIT_NAME: words(`${english}, begins on ${day}`, `${arabic}، تبدأ في ${day}`),
+      DEPOSIT_NAME: words(`${english}, begins on ${dayInWords(day).english}`, `${arabic}، تبدأ في ${dayInWords(day).arabic}`),
       STATUS: 'Booked',
-      STATUS_DESC: words(`Begins on ${day}`, `تبدأ في ${day}`),
+      STATUS_DESC: words(`Begins on ${dayInWords(day).english}`, `تبدأ في ${dayInWords(day).arabic}`),
       MENUS_AVAILABLE: ['DEPOSIT_DETAILS'],
       redeem_flag: 'N',
       ENTL_ACTIONS_LIST: '',

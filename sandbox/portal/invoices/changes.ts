@@ -27,7 +27,7 @@ import {
   type Programme,
   type Status,
 } from './book';
-import { describe, inOtherStatus, rowsOf, textOf, type Asked, type Request } from './request';
+import { describe, inOtherStatus, nameParty, rowsOf, textOf, type Asked, type Request } from './request';
 import { itemsIn } from './spellings';
 
 const today = (): string => dateText(new Date());
@@ -100,6 +100,7 @@ export const createInvoice: Request = ({ ledger, gcif, data }) => {
   if (isTaken(ledger, programme.id, sent.number, 'invoices')) return 'NUMBER_TAKEN';
   if (!isOrdered(ledger, programme, sent.items)) return 'PRICE_CHANGED';
   if (isInvoicedTwice(ledger, programme, sent.items)) return 'ORDER_INVOICED';
+  nameParty(data, gcif, programme);
   const { invoices } = bookOf(ledger);
   // A buyer who enters what a supplier has sent on paper means to pay it.
   const status = programme.buyer === gcif ? 'Accepted' : 'Raised';
@@ -120,6 +121,7 @@ export const amendInvoice = ([false, true] as const).map((isApproval): Request =
   if (isInvoicedTwice(ledger, invoice.programme, sent.items, invoice)) return 'ORDER_INVOICED';
   const problem = claim(asked, [invoice], isApproval);
   if (problem) return problem;
+  nameParty(data, gcif, invoice.programme);
   const noted = amended(invoice, sent, textOf(data, 'AMEND_REMARKS'));
   return () =>
     void Object.assign(invoice, sent, {
@@ -245,6 +247,7 @@ export const createOrder: Request = ({ ledger, gcif, data }) => {
   if (programme?.buyer !== gcif || !isSummed(data, sent) || !isNumber.order.test(sent.number) || !(dateOrder(sent.due) >= dateOrder(date)))
     return 'INVALID_DATA';
   if (isTaken(ledger, programme.id, sent.number, 'orders')) return 'NUMBER_TAKEN';
+  nameParty(data, gcif, programme);
   const { orders } = bookOf(ledger);
   return () => {
     const papers = documentsOf(ledger, gcif, programme, data.DOCUMENT_UPLOAD1);
@@ -261,6 +264,7 @@ export const amendOrder = ([false, true] as const).map((isApproval): Request => 
   if (isTaken(ledger, order.programme.id, sent.number, 'orders', order)) return 'NUMBER_TAKEN';
   const problem = claim(asked, [order], isApproval);
   if (problem) return problem;
+  nameParty(data, gcif, order.programme);
   const noted = amended(order, sent, textOf(data, 'AMEND_PO_REMARKS'));
   return () => void Object.assign(order, sent, { changes: [...noted, ...order.changes] });
 }) as [Request, Request];

@@ -29,6 +29,7 @@ import { invoiceFiles, marketUploads } from './files';
 import { invoiceForms } from './forms';
 import { invoiceLists } from './lists';
 import { invoiceRow, linesOf, openOrders, orderRow, paymentRows } from './rows';
+import { itemsPaid } from './paying';
 import { checks } from './requests';
 import { spelled } from './spellings';
 import { texts } from './texts';
@@ -261,8 +262,12 @@ const replies: Record<string, Answer> = {
     ]),
   ),
   'GET_PAY_IND EIP_INV_DTLS': () => done({ DETAIL: { PAY_IND: [{ PAYMENT_LEVEL: 'PARTIAL' }] }, CURRENT_BUSINESS_DATE: businessDay() }),
-  'GET_INV_ITEMS EIP_INV_DTLS': ({ params: { INVOICE_REF_NUMBER }, ledger, user }) =>
-    done({ DETAIL: { GRID_DATA: linesOf(findInvoice(ledger, user.gcif, INVOICE_REF_NUMBER)) } }),
+  'GET_INV_ITEMS EIP_INV_DTLS': ({ params: { INVOICE_REF_NUMBER, INPUT_REFERENCE_NO }, ledger, user }) => {
+    const invoice = findInvoice(ledger, user.gcif, INVOICE_REF_NUMBER);
+    const paid = invoice ? itemsPaid(ledger, user.gcif, invoice, INPUT_REFERENCE_NO) : [];
+    const items = linesOf(invoice).map((item, index) => ({ ...item, PAID_IND: paid.includes(String(index)) ? 'Y' : 'N' }));
+    return done({ DETAIL: { GRID_DATA: items } });
+  },
   'HIST_VIEW AMD_HIST': (call) => done({ RESULT_VALUE: (invoiceNamed(call)?.changes ?? []).map(amendment) }),
   'HISTEIP_VIEW INFUP_AMHSEIP': (call) => records((invoiceNamed(call)?.changes ?? []).map(amendment)),
   'EIPHIST_VIEW PO_AMEND_EIP': (call) => records((orderNamed(call)?.changes ?? []).map(amendment)),

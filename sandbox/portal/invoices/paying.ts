@@ -48,6 +48,13 @@ export const unconfirmedFor = (seen: Ledger, means: readonly Means[], invoice: I
     return sum + Math.max(0, Math.min(reported - settled, leftOfMeans(seen, each)));
   }, 0);
 
+/** The places of the items that a buyer's other payments were for, wherever these come from. */
+export const itemsPaid = (ledger: Ledger, gcif: string, { reference }: Invoice, except?: unknown): string[] =>
+  ledger.transactions
+    .filter((each) => each.gcif === gcif && isUnderWay(each) && each.reference !== except)
+    .filter(({ data }) => rowsOf(data.EIP_INV_DTLS_RECORDS).some(({ INVOICE_REF_NUMBER }) => INVOICE_REF_NUMBER === reference))
+    .flatMap(({ data }) => textOf(data, 'PAID_ITEMS').split(','));
+
 function transfer(transaction: Transaction, debit: Account, taken: number, credit: Account, amount: number, currency: string): void {
   const given = credit.currency === debit.currency ? taken : received(amount, currency, credit.currency);
   move(transaction, { debit, taken, credit, given, currency: credit.currency, isAgreed: true });

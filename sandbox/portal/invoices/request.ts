@@ -1,7 +1,7 @@
 import type { Ledger } from '../ledger';
 import type { RefusalCode } from '../refusals';
 import type { Fields, Transaction } from '../transactions';
-import { nameOf, type Order } from './book';
+import { nameOf, type Order, type Programme } from './book';
 
 export interface Asked {
   ledger: Ledger;
@@ -18,6 +18,12 @@ export const inOtherStatus = (isApproval: boolean): RefusalCode => (isApproval ?
 
 export const textOf = (data: Fields, ...names: string[]): string => String(names.map((name) => data[name]).find(Boolean) ?? '').trim();
 export const rowsOf = (rows: unknown): Fields[] => (Array.isArray(rows) ? (rows as Fields[]) : []);
+
+/** Whoever approves may read another language than whoever chose the company. */
+export function nameParty(data: Fields, gcif: string, { buyer, seller }: Programme): void {
+  for (const field of ['BUYER_NAME', 'SUPPLIER_NAME', 'OTHER_PARTY'])
+    if (data[field]) data[field] = nameOf(gcif === buyer ? seller : buyer);
+}
 
 /** What whoever approves reads of documents is what the bank knows, whatever the form has sent. Forms have names of their own for it. */
 export function describe(data: Fields, gcif: string, documents: readonly Order[], party: string, numbers: string): void {

@@ -27,7 +27,7 @@ import {
   type Order,
 } from './book';
 import { leftOfMeans, unconfirmedFor } from './paying';
-import { dateOrder } from '../dates';
+import { dateOrder, dayInWords } from '../dates';
 import { daysAfter } from '../investments/terms';
 import { lineUnits } from './sums';
 
@@ -97,7 +97,7 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
     INVOICE_DATE: date,
     INVOICE_DUE_DATE: due,
     STATUS: state,
-    STATUS_DESC: planned ? words(`Paid on ${planned}`, `تُسدد في ${planned}`) : inBoth(standing),
+    STATUS_DESC: planned ? words(`Paid on ${dayInWords(planned).english}`, `تُسدد في ${dayInWords(planned).arabic}`) : inBoth(standing),
     DECISION_IND: isDecided ? 'Y' : 'N',
     INVOICETYPE: '',
     INVOICE_TYPE: '',

@@ -1,4 +1,4 @@
-import { dateOrder, daysFromNow } from '../dates';
+import { dateOrder, dayInWords, daysFromNow } from '../dates';
 import type { Rows } from '../share';
 import { words } from '../words';
 import type { Ledger } from '../ledger';
@@ -31,7 +31,7 @@ export const structureRows: Rows = ({ ledger, user }) =>
       return {
         ...structure,
         STATUS,
-        STATUS_DESC: isToPause ? words(`Paused from ${from}`, `موقوف من ${from}`) : statuses[STATUS],
+        STATUS_DESC: isToPause ? words(`Paused from ${dayInWords(from).english}`, `موقوف من ${dayInWords(from).arabic}`) : statuses[STATUS],
         LAST: lastMove(ledger, structure)?.madeOn ?? '',
         NEXT: isOver ? '' : nextOf(ledger, structure),
       };

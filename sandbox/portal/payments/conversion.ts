@@ -2,6 +2,7 @@ import { holdsMoney } from '../approvals';
 import { dateOrder } from '../dates';
 import type { Ledger } from '../ledger';
 import { amountText, amountWithCurrency } from '../money';
+import { forReaders } from '../reader';
 import type { Fields } from '../transactions';
 import { words, type Words } from '../words';
 import { businessDay } from './days';
@@ -59,9 +60,9 @@ export const sumOfParts = (parts: Part[]): Pick<Part, 'taken' | 'given'> => ({
 
 /** For whoever approves it. */
 export const ratesText = (parts: Part[], currency: string): Words => {
-  const amounts = parts.map(({ taken }) => amountWithCurrency(amountText(taken, currency), currency));
+  const amounts = parts.map(({ taken }) => forReaders(amountWithCurrency(amountText(taken, currency), currency)));
   return words(
-    parts.map(({ deal, rate }, place) => `${amounts[place]} at ${rate} (${deal ?? 'the bank’s own rate'})`).join(', '),
-    parts.map(({ deal, rate }, place) => `${amounts[place]} بسعر ${rate} (${deal ?? 'سعر البنك'})`).join('، '),
+    parts.map(({ deal, rate }, place) => `${amounts[place]} at ${forReaders(rate)} (${deal ?? 'the bank’s own rate'})`).join(', '),
+    parts.map(({ deal, rate }, place) => `${amounts[place]} بسعر ${forReaders(rate)} (${deal ?? 'سعر البنك'})`).join('، '),
   );
 };

@@ -157,6 +157,9 @@ const cardRows = ({ ledger, user }: Call): Fields[] =>
 
 const names = new Map<string, Words>(Object.entries(kinds).map(([type, { name }]) => [type, words(...name)]));
 const send: Answer = (call) => {
+  // The form says in which currency it was typed; an account at this bank has its own.
+  const currencyOf = ({ BENE_ACC_NO, BENE_CURRENCY }: Fields) =>
+    call.ledger.accounts.find(({ number }) => number === BENE_ACC_NO)?.currency ?? BENE_CURRENCY;
   const payments = (Array.isArray(call.data.PAYMENTS) ? (call.data.PAYMENTS as Fields[]) : []).filter(({ TXN_TYPE }) =>
     Object.hasOwn(kinds, String(TXN_TYPE)),
   );
@@ -176,9 +179,11 @@ const send: Answer = (call) => {
             payRef: USER_REF,
             // As the form calls it in which the payment is read and mended.
             SEL_PAYMENT_TYPE: data.PAYMENT_TYPE,
+            CHARGE_ACC_NUMBER: data.CHARGE_ACC_NO,
+            PURPOSE: data.PURPOSE_CODE,
             // What leaves was typed: an account in another currency gets what the bank's rate makes of it.
             ...(data.PAYMENT_CURRENCY === data.INPUT_DEBIT_CURRENCY
-              ? { AMOUNT_TYPE: 'D', INPUT_CREDIT_AMOUNT: '', INPUT_CREDIT_AMOUNT_CURR: data.BENE_CURRENCY }
+              ? { AMOUNT_TYPE: 'D', INPUT_CREDIT_AMOUNT: '', INPUT_CREDIT_AMOUNT_CURR: currencyOf(data) }
               : { AMOUNT_TYPE: 'C', INPUT_CREDIT_AMOUNT_CURR: data.PAYMENT_CURRENCY }),
             ...(subProduct === 'CARDPAY' && { CARDACCTNO: data.BENE_ACC_NO }),
           },

@@ -28,16 +28,6 @@ type WatchAnswer = (ledger: Ledger, user: User, params: Params) => object;
 const rowsWith = ({ transactions }: Ledger, user: User, status: Status): Fields[] =>
   transactions.filter((transaction) => transaction.status === status && visibleTo(user, transaction)).map(transactionRow);
 
-/** What each watch has shown last of a transaction. It names no version when somebody decides there. */
-const shown = new WeakMap<User, Map<unknown, unknown>>();
-function show(user: User, transactions: Transaction[]): Fields[] {
-  const versions = shown.get(user) ?? new Map<unknown, unknown>();
-  shown.set(user, versions);
-  return transactions.map((each) => {
-    versions.set(each.reference, each.version);
-    return transactionRow(each);
-  });
-}
 const waitingFor = ({ transactions }: Ledger, user: User): Transaction[] =>
   transactions.filter((each) => ['RA', 'IO'].includes(each.status) && waitsFor(user, each));
 
@@ -55,15 +45,14 @@ const views: Record<string, WatchAnswer> = {
     ALL_RECORDS: alertsOf(ledger, user).map((alert) => {
       const { MSG_ID: MESSAGE_ID, MSG_TITLE: SUBJECT, DATE_TIME: ALERT_DATE, SEVERITY } = alertRow(ledger, alert, user);
       const transaction = transactionOf(ledger, user, alert.id);
-      return { ...show(user, transaction ? [transaction] : [])[0], MESSAGE_ID, SUBJECT, ALERT_DATE, SEVERITY };
+      return { ...(transaction && transactionRow(transaction)), MESSAGE_ID, SUBJECT, ALERT_DATE, SEVERITY };
     }),
   }),
-  PENDAUTH_VIEW: (ledger, user) => ({ PendAuthMetaData: show(user, waitingFor(ledger, user)) }),
+  PENDAUTH_VIEW: (ledger, user) => ({ PendAuthMetaData: waitingFor(ledger, user).map(transactionRow) }),
   PENDAUTH_VIEW_FOR_NOTIFICATION: (ledger, user, { MESSAGE_ID }) => ({
-    PendAuthForNotificationMetaData: show(
-      user,
-      waitingFor(ledger, user).filter((each) => each === transactionOf(ledger, user, MESSAGE_ID)),
-    ),
+    PendAuthForNotificationMetaData: waitingFor(ledger, user)
+      .filter((each) => each === transactionOf(ledger, user, MESSAGE_ID))
+      .map(transactionRow),
   }),
   TEMPLATE_VIEW: (ledger, user) => ({ ALL_RECORDS: rowsWith(ledger, user, 'TMP') }),
 };
@@ -84,13 +73,12 @@ const initiate: WatchAnswer = (ledger, user, params) => {
   return typeof saved === 'string' ? refuse(saved) : { success: 'true', ...header(saved) };
 };
 
-const decide: WatchAnswer = (ledger, user, { REFERENCE, INPUT_ACTION, OD_REJECT_REASON }) => {
+const decide: WatchAnswer = (ledger, user, { REFERENCE, INPUT_ACTION, INPUT_VER_NO, OD_REJECT_REASON }) => {
   if (INPUT_ACTION !== 'AUTH_TXN' && INPUT_ACTION !== 'REJECT_TXN') return refuse('UNKNOWN_ACTION');
   if (!isAllowed(user, INPUT_ACTION)) return refuse('NOT_ENTITLED');
   const found = findTransaction(ledger, user, REFERENCE);
   // Nobody can sign on a watch.
   if (INPUT_ACTION === 'AUTH_TXN' && needsSignature(found)) return refuse('UNSIGNED');
-  const INPUT_VER_NO = shown.get(user)?.get(REFERENCE);
   const moved = moveTransaction(ledger, user, INPUT_ACTION, { TXN_REF_NUM: REFERENCE, INPUT_VER_NO }, OD_REJECT_REASON);
   return typeof moved === 'string' ? refuse(moved) : { success: 'true', ...header(moved) };
 };

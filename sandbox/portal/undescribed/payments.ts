@@ -3,6 +3,7 @@ import type { Answer, Share } from '../share';
 import { refuse } from '../refusals';
 import { findTransaction, header, statusNames, transactionRow, type Fields } from '../transactions';
 import type { Pair } from '../words';
+import { businessDay } from '../payments/days';
 import { frequencies } from '../payments/sections';
 import { begin } from '../payments/shared';
 
@@ -20,6 +21,7 @@ const card: Answer = (call) => {
   return {
     success: 'true',
     INPUT_MODE,
+    VALUE_DATE: { INPUT_VALUE_DATE: businessDay() },
     SELECTED_DETAILS: {
       REFERENCE_NO: known.INPUT_REFERENCE_NO,
       VER_NO: known.INPUT_VER_NO,

@@ -7,7 +7,15 @@ import { timeText } from '../dates';
 import { refuse } from '../refusals';
 import type { Answer, Rows, Share } from '../share';
 import { refuseSignature } from '../signature';
-import { findTransaction, moveTransaction, saveTransaction, transactionRow, visibleTo, type Transaction } from '../transactions';
+import {
+  findTransaction,
+  moveTransaction,
+  saveTransaction,
+  transactionRow,
+  visibleTo,
+  type Fields,
+  type Transaction,
+} from '../transactions';
 import { words, type Pair } from '../words';
 import { sendEach } from './each';
 import { paymentFiles, uploadLimits } from './files';
@@ -143,6 +151,11 @@ export const imports: Share[] = [
     },
     replies: {
       ...kept,
+      // Its payments leave one by one, as if they had been typed: the file itself costs nothing.
+      'SUBMIT_FILE FILEIMP': (call) => {
+        const reply = kept['SUBMIT_FILE FILEIMP'](call) as Fields;
+        return reply.DETAIL ? { ...reply, DETAIL: { ...(reply.DETAIL as Fields), TXN_CHARGES: {} } } : reply;
+      },
       ...templateAnswers('FILEIMP'),
       'CONFIRM_SUBMIT FILEIMP': makeDrafts,
       'SUBMIT_IMPORT FILEIMP': sendChosen,

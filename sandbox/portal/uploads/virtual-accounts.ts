@@ -70,7 +70,7 @@ export const virtualAccounts: Share[] = [
   form({
     id: 'FORM_VA_UPLOAD',
     title: ['Upload virtual accounts', 'تحميل حسابات افتراضية'],
-    about: { to: 'FILE_NAME', from: [], amount: [], purpose: 'REMARKS', also: ['ENTITY_CODE_KEYVALUE'] },
+    about: { to: 'FILE_NAME', from: [], amount: [], purpose: 'REMARKS', also: ['ENTITY_CODE_KEYVALUE', 'INPUT_CIF'] },
     items: [
       ['COMBO', 'ENTITY_CODE', ['Entity', 'الكيان'], needed({ includeSelectInd: 'Y', choices: {} })],
       ['COMBO', 'COORPORATE_NAME', ['Company', 'الشركة'], needed({ includeSelectInd: 'Y', choices: {} })],
@@ -86,6 +86,16 @@ export const virtualAccounts: Share[] = [
         'ENTITY_CODE_KEYVALUE',
         ['Entity', 'الكيان'],
         { choices: Object.fromEntries(entities.map(({ code, name }) => [code, inBoth(name)])) },
+      ],
+      [
+        'HIDDEN',
+        'INPUT_CIF',
+        ['Company', 'الشركة'],
+        {
+          choices: Object.fromEntries(
+            entities.flatMap(({ corporates }) => corporates.map(([code, company]) => [code, [company, company]])),
+          ),
+        },
       ],
     ],
   }),

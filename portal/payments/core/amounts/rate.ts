@@ -53,14 +53,16 @@ function rateLine([debit, credit]: [string, string], [paid, received]: [string, 
   return '';
 }
 
-/** Fills and shows the rate line of a payment whose amounts differ. */
-export function getExchgRate(fm: FormManager): void {
+/** Fills and shows the rate line of a payment whose amounts differ, in the way of writing of whoever reads it. */
+export function getExchgRate(fm: FormManager, conversion = conversionOf(fm)): void {
   const amounts: [string, string] = [withoutCommas(get(fm, DEBIT)), withoutCommas(get(fm, CREDIT))];
   const charges = fm.model.getValue<TransactionCharges>('TXN_CHARGES');
   if (!charges || amounts[0] === amounts[1]) return;
-  const { boxes, lines } = conversionOf(fm);
-  change(fm, { set: { [lines[0]]: rateLine(currenciesOf(fm), amounts, charges) }, show: boxes, hide: lines.slice(1) });
+  const { boxes, lines } = conversion;
+  change(fm, { set: { [lines[0]]: rateLine(currenciesOf(fm, conversion), amounts, charges) }, show: boxes, hide: lines.slice(1) });
 }
+
+export const showBillRate = (fm: FormManager): void => getExchgRate(fm, billConversion);
 
 /** Some forms keep a copy of the credit amount, which the bank reads too. */
 const withCopy = (fm: FormManager, amounts: Row): Row =>

@@ -1,10 +1,9 @@
 // Amounts as texts: what the bank is sent, and what people read.
 import { LOGGER } from '../../../../framework/core/logger';
-import { getCurrBasedFormattedAmount, getDecimalPlaces, usFormatter } from '../../../../framework/forms/formats';
+import { getCurrBasedFormattedAmount, getDecimalPlaces, ungrouped, usFormatter } from '../../../../framework/forms/formats';
 import { getccyAffix, getCcySymbolObj } from '../../../shell/preferences';
 import { withoutCommas } from '../fields';
-import { get } from '../../../shell/fields';
-import { change, type Row, type Rule } from '../../../shell/form';
+import type { Row } from '../../../shell/form';
 
 /** With all decimal places of the currency and nothing else, however the user writes amounts. */
 export const plainAmount = (amount: string, currency: string): string =>
@@ -16,26 +15,21 @@ export const isTooFine = (amount: string, currency: string): boolean =>
 
 export const formatAmt = (amount: string, currency: string): string => getCurrBasedFormattedAmount(currency, amount);
 
-/** A balance for people to read: an amount, perhaps followed by its currency and further words. */
-export function formatAmount(text = '', currency = ''): string | undefined {
+/**
+ * A balance as forms hold it: an amount, perhaps followed by its currency and further words. It travels with the payment, and is drawn in the
+ * way of writing of whoever reads it.
+ */
+export function balanceText(text = '', currency = ''): string | undefined {
   if (!text) return undefined;
   const [amount, ...words] = text.split(' ');
   const inCurrency = words[0] ?? currency;
   try {
-    return inCurrency ? [formatAmt(amount, inCurrency), ...words].join(' ') : text;
+    return inCurrency ? [usFormatter(ungrouped(amount), getDecimalPlaces(inCurrency)), ...words].join(' ') : text;
   } catch (error) {
     LOGGER.error('A balance can not be formatted', error);
     return text;
   }
 }
-
-/** In a payment that the bank has, the balance as the bank writes it becomes one for people to read. */
-export const balanceShown =
-  (field: string): Rule =>
-  (fm, reply) => {
-    const balance = get(fm, field);
-    if (balance && reply?.DETAIL) change(fm, { set: { [field]: formatAmount(balance, get(fm, 'INPUT_DEBIT_CURRENCY')) } });
-  };
 
 /** The sign of a currency, or its code where the bank has no sign for it. */
 export function getCcySmbl(currency: string): string {

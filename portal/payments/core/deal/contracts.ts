@@ -106,6 +106,9 @@ const add: Rule = (fm) => {
   offerRest(fm);
 };
 
+/** The bank keeps the chosen ones under this name, too. Whoever takes them out of a stored payment would still be paid at their rates. */
+const onlyInRows: Rule = (fm) => (contractsIn(fm.getModelData()) ? change(fm, { empty: ['DEAL_REF_NO'] }) : undefined);
+
 /** A row that was set back to "Select" says nothing to who reads the summary. */
 export const dropUnused: Step = (fm) => {
   for (let row = chosen(fm).length - 1; row >= 0; row--) if (chosen(fm).length > 1 && !chosen(fm)[row]) fm.removeAt(row, ROWS);
@@ -122,6 +125,7 @@ export const contracts = (currency: string): { shown: States; enabled: States; s
   enabled: { [ADD]: mayAdd },
   sent: { DEAL_REF_NO: (deal, data) => contractsIn(data) || deal, DEALREF: () => undefined },
   on: {
+    vyrpostmodelload: { form: onlyInRows },
     vyrafterinitialized: { form: offer },
     vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: anew },
     vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: anew },

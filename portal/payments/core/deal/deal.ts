@@ -1,5 +1,6 @@
 // Payments at a rate that the customer has booked with the bank's dealers.
 import { fillPlaceholders } from '../../../../framework/forms/fill-placeholders';
+import { convertDateValueToUserPreferedFmt } from '../../../../framework/forms/formats';
 import { answerTo } from '../../../shell/answers';
 import { ask, text, told } from '../../../shell/ask';
 import { change, pick, same, type Row } from '../../../shell/form';
@@ -96,7 +97,10 @@ export async function checkValueDateExceedsExpiryDate(fm: FormManager): Promise<
     EXP_DEAL_DATE: expiry,
   });
   if (dealExpiryFlag !== 'true') return;
-  const message = fillPlaceholders(text('Your Deal is Expiring on {0}. Please provide a valid Deal Reference.'), expiry);
+  const message = fillPlaceholders(
+    text('Your Deal is Expiring on {0}. Please provide a valid Deal Reference.'),
+    convertDateValueToUserPreferedFmt(expiry),
+  );
   await told({ dialogType: 'ERROR', title: 'Message', message });
   change(fm, { empty: ['DEAL_REF_NO', ...ofDeal], mark: { DEAL_REF_NO: message }, show: ownRateTexts });
   await convertTyped(fm);

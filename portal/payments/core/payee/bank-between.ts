@@ -2,7 +2,7 @@
 import { answerTo, ifAnswered } from '../../../shell/answers';
 import { ask, type Codes } from '../../../shell/ask';
 import { fillList } from '../../../shell/choices';
-import { change, pick, type Fill, type Row, type Rule, type Rules } from '../../../shell/form';
+import { change, pick, type Row, type Rule, type Rules } from '../../../shell/form';
 import { isKept } from '../../../shell/saved';
 import { get, isViewMode } from '../fields';
 import type { FormManager } from '../../../../framework/forms/manager';
@@ -15,7 +15,7 @@ interface Between {
   /** What the bank's list is asked with. */
   params(fm: FormManager): Record<string, string>;
   /** Form field <- field of the bank in between. */
-  fill: Fill;
+  fill: Record<string, string>;
 }
 interface Reply {
   INTER_BANK_LIST?: Row[];
@@ -23,21 +23,29 @@ interface Reply {
 }
 
 export function bankBetween({ codes, params, fill }: Between): Rules {
+  const chosenBank = (fm: FormManager): Row => ({
+    ...Object.fromEntries(Object.entries(fill).map(([field, column]) => [column, get(fm, field)])),
+    BANK_NAME: get(fm, LIST),
+  });
   async function list(fm: FormManager): Promise<void> {
     const asked = params(fm);
     if (Object.values(asked).every((value) => !value)) return;
-    const reply = await answerTo<Reply>(
+    const found = await answerTo(
       fm,
       () => params(fm),
-      async () => (await ifAnswered(ask<Reply>(codes, 'INTER_BANK', asked))) ?? {},
+      async () => ({ reply: await ifAnswered(ask<Reply>(codes, 'INTER_BANK', asked)) }),
     );
-    if (!reply) return;
-    const banks = reply.JSON_MAP?.INTER_BANK_LIST ?? reply.INTER_BANK_LIST ?? [];
-    const names = banks.map(({ BANK_NAME }) => BANK_NAME);
+    if (!found) return;
+    const { reply } = found;
     const chosen = get(fm, LIST);
+    // Without an answer, a stored payment still has the bank that was chosen for it.
+    const banks = reply ? (reply.JSON_MAP?.INTER_BANK_LIST ?? reply.INTER_BANK_LIST ?? []) : chosen ? [chosenBank(fm)] : [];
+    const names = banks.map(({ BANK_NAME }) => BANK_NAME);
     listed.set(fm, banks);
     fillList(fm, LIST, names, names);
     if (names.includes(chosen)) fm.model.setValue(LIST, chosen);
+    // One that no longer serves would be sent, though the list shows none.
+    else if (chosen) change(fm, { reset: [LIST, ...Object.keys(fill)] });
   }
   /** The bank that was chosen for another payee or currency may not serve this one. */
   const listAnew: Rule = (fm) => {
