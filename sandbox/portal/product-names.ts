@@ -29,6 +29,11 @@ const fields = new Set([
   'BENE_COUNTRY',
   'BENE_BANK_COUNTRY',
   'INPUT_BENE_COUNTRY',
+  'BILLER_COUNTRY_VW',
+  'BILLPAY_TYPE_DESC',
+  'SERVICE_DESCRIPTION',
+  'UPV_BILLER_TYPE',
+  'TXN_CHARGES',
 ]);
 export const nameIn = (field: string, value: unknown): Words | undefined => (fields.has(field) ? names.get(String(value)) : undefined);
 const codeFields = new Set(['PURPOSE', 'LOAN_TR_BASE_RATE_NR', 'INTEREST_FREQ', 'PRINT_LOCATION']);

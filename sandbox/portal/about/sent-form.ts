@@ -97,10 +97,16 @@ export class SentForm {
   /** An amount says nothing without its currency. */
   textWithCurrency(name: string, data = this.transaction.data): Words | string {
     if (Array.isArray(data[name])) return rowsText(data[name] as Fields[], forReaders);
+    if (data[name] && this.isRate(name)) return forReaders(data[name]);
     const currency = data[name] && this.items.get(name)?.itemType.endsWith('AMOUNT') && this.currency(name);
     return currency
       ? forReaders(amountWithCurrency(String(data[name]), String(currency)))
       : (this.day(name, data[name]) ?? this.text(name, data));
+  }
+
+  /** Of interest or of charges, in percent. */
+  private isRate(name: string): boolean {
+    return name === 'RATE' || this.items.get(name)?.itemType === 'RATE';
   }
 
   /** What a field says; or said, where the data are earlier ones. */

@@ -23,7 +23,7 @@ import {
   type Fields,
   type Transaction,
 } from '../transactions';
-import { words } from '../words';
+import { words, type Language } from '../words';
 import { asListed } from './as-listed';
 
 const isSigned = (button?: ActionRecord): boolean => button?.EVENT_PREPROCESSORS.REAUTH === 'Y';
@@ -119,12 +119,20 @@ const inOwnWords = (ledger: Ledger, gcif: string, data: Fields): Fields =>
     }),
   );
 
+/** What it costs stands under the names that its maker has read. */
+const chargesIn = (language: Language, { TXN_CHARGES: held }: Fields): Fields => {
+  const charges = (held as Fields | undefined)?.TXN_CHARGES;
+  if (!charges) return {};
+  const named = Object.entries(charges).map(([name, amount]) => [nameIn('TXN_CHARGES', name)?.in(language) ?? name, amount]);
+  return { TXN_CHARGES: { ...(held as Fields), TXN_CHARGES: Object.fromEntries(named) } };
+};
+
 const details: Answer = ({ params, data, ledger, user }) => {
   const transaction = findTransaction(ledger, user, params.INPUT_REFERENCE_NO ?? data.INPUT_REFERENCE_NO);
   return transaction
     ? {
         success: 'true',
-        DETAIL: inOwnWords(ledger, user.gcif, transactionRow(transaction)),
+        DETAIL: { ...inOwnWords(ledger, user.gcif, transactionRow(transaction)), ...chargesIn(user.language, transaction.data) },
         ...header(transaction, statusNames[transaction.status]),
       }
     : refuse('UNKNOWN_TXN');

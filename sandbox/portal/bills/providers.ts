@@ -1,5 +1,6 @@
 import type { Country } from '../data/banks';
-import { words, type Pair, type Words } from '../words';
+import { productName } from '../product-names';
+import type { Pair, Words } from '../words';
 
 /** One thing that a provider sells: its bills are paid by themselves. */
 export interface Service {
@@ -39,7 +40,7 @@ export const services: readonly Service[] = [
     country: 'DE',
     currency: 'EUR',
     type: 'Electricity',
-    description: words('Electricity', 'الكهرباء'),
+    description: productName('Electricity', 'الكهرباء'),
     least: '1.00',
     most: '50000.00',
     isOnline: true,
@@ -54,7 +55,7 @@ export const services: readonly Service[] = [
     country: 'DE',
     currency: 'EUR',
     type: 'Heating',
-    description: words('District heating', 'التدفئة'),
+    description: productName('District heating', 'التدفئة'),
     least: '1.00',
     most: '20000.00',
     isOnline: false,
@@ -68,7 +69,7 @@ export const services: readonly Service[] = [
     country: 'DE',
     currency: 'EUR',
     type: 'Mobile',
-    description: words('Mobile phones', 'الهاتف المحمول'),
+    description: productName('Mobile phones', 'الهاتف المحمول'),
     least: '1.00',
     most: '10000.00',
     isOnline: true,
@@ -83,7 +84,7 @@ export const services: readonly Service[] = [
     country: 'DE',
     currency: 'EUR',
     type: 'VAT',
-    description: words('Value added tax', 'ضريبة القيمة المضافة'),
+    description: productName('Value added tax', 'ضريبة القيمة المضافة'),
     least: '1.00',
     most: '90000.00',
     isOnline: true,
@@ -98,7 +99,7 @@ export const services: readonly Service[] = [
     country: 'DE',
     currency: 'EUR',
     type: 'Prepaid',
-    description: words('Prepaid credit', 'رصيد مسبق الدفع'),
+    description: productName('Prepaid credit', 'رصيد مسبق الدفع'),
     least: '5.00',
     most: '200.00',
     step: '5',
@@ -113,7 +114,7 @@ export const services: readonly Service[] = [
     country: 'AE',
     currency: 'AED',
     type: 'Utilities',
-    description: words('Electricity and water', 'الكهرباء والماء'),
+    description: productName('Electricity and water', 'الكهرباء والماء'),
     least: '10.00',
     most: '100000.00',
     isOnline: true,
@@ -127,7 +128,7 @@ export const services: readonly Service[] = [
     country: 'GB',
     currency: 'GBP',
     type: 'Water',
-    description: words('Water', 'الماء'),
+    description: productName('Water', 'الماء'),
     least: '1.00',
     most: '20000.00',
     isOnline: true,
@@ -141,7 +142,7 @@ export const services: readonly Service[] = [
     country: 'DE',
     currency: 'EUR',
     type: 'JOMPAY',
-    description: words('Waste collection', 'جمع النفايات'),
+    description: productName('Waste collection', 'جمع النفايات'),
     least: '1.00',
     most: '5000.00',
     isOnline: true,
@@ -156,7 +157,7 @@ export const services: readonly Service[] = [
     country: 'GB',
     currency: 'GBP',
     type: 'JOMPAY',
-    description: words('Harbour dues', 'رسوم الميناء'),
+    description: productName('Harbour dues', 'رسوم الميناء'),
     least: '1.00',
     most: '50000.00',
     isOnline: true,

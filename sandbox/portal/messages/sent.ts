@@ -1,5 +1,6 @@
 import type { Ledger } from '../ledger';
 import type { Servlet } from '../portal-env';
+import { titleFor } from './alerts';
 import { announceAll } from './events';
 
 /** What has left the bank for phones and mailboxes: the device panel has them all. */
@@ -9,11 +10,12 @@ export const sentMessages =
     announceAll(ledger);
     const sent = ledger.messages.alerts
       .filter(({ on }) => on <= new Date())
-      .flatMap(({ id, to, event, title, on, channels }) => {
+      .flatMap((alert) => {
+        const { id, to, event, on, channels } = alert;
         const user = ledger.users.find((each) => each.id === to)!;
         const message = {
           to: user.name.in('en_US'),
-          text: title.in(user.language),
+          text: titleFor(user, alert),
           on,
           eqs_w: id,
           rdt_v: event === 'TO_APPROVE' ? 'APPROVE' : 'READ',

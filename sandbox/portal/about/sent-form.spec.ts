@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import { portal } from '..';
+import { openLedger } from '../ledger';
+import { writtenFor } from '../reader';
+import type { Transaction } from '../transactions';
+import { Words } from '../words';
+import { SentForm } from './sent-form';
+
+const inArabicAndEuropean = (formId: string, name: string, value: string): string => {
+  const form = new SentForm(openLedger(), { gcif: 'CEDAR', formId, data: { [name]: value } } as unknown as Transaction);
+  const text = form.textWithCurrency(name);
+  return writtenFor({ AMOUNT: 'EURO' }, text instanceof Words ? text.arabic : text);
+};
+
+test.each([
+  ['FORM_INVEST_DEPOSIT_BOOK', 'RATE', '4.125', '4,125'],
+  ['FORM_BILL_PAYMENT', 'SERVICE_DESCRIPTION', 'Electricity and water', 'الكهرباء والماء'],
+])('approvers read in their own way what %s holds as %s', (form, name, sent, read) => {
+  expect(inArabicAndEuropean(form, name, sent)).toBe(read);
+});
+
+test('on a locked phone, too, dinars are written as its owner writes them', async () => {
+  const ledger = openLedger();
+  ledger.users.find(({ id }) => id === 'KARIM')!.settings = { AMOUNT: 'EURO' };
+  const messages = (await (await portal({ ledger }).request('/sandbox/messages')).json()) as { to: string; text: string }[];
+  const toKarim = messages.find(({ to, text }) => to === 'Karim Nasser' && text.includes('Gulf Freight'));
+  expect(toKarim?.text).toContain('1.250,750 KWD');
+});
