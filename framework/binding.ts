@@ -95,6 +95,8 @@ export interface FormItem {
   setValue?(modelValue: unknown): void;
   /** What stands in the field is none of the form's values. */
   readonly isMisread?: boolean;
+  /** The form holds a choice that the list has no more, so that the field shows none. */
+  readonly isOutdated?: boolean;
   /** Marks the field when its value isn't acceptable; true when it is. */
   validate?(): boolean;
   showItem?(): void;

@@ -163,6 +163,9 @@ test('a loan is drawn under an agreement, and the positions show it', async ({ p
   await page.getByRole('tab', { name: 'Loans', exact: true }).click();
   await choose(page, 'A1', 'Change');
   const change = dialog(page, 'Change of a loan agreement');
+  await press(page, 'Change of a loan agreement', 'Continue');
+  await expect(page.getByText('You have changed nothing yet.')).toBeVisible();
+  await press(page, 'This can’t be done', 'OK');
   await change.getByLabel('When a loan is due').selectOption('It goes on');
   await press(page, 'Change of a loan agreement', 'Continue');
   await expect(change.getByText('Enter for how long the loan goes on.')).toBeVisible();

@@ -10,6 +10,9 @@ export interface Choice {
 
 const isBlank = (value: unknown): boolean => isEmpty(value) || value === ' ';
 
+/** Forms also store the word of the entry that stands for none. */
+export const isNoChoice = (value: unknown): boolean => ['', 'Select'].includes(String(value ?? '').trim());
+
 /** Parallel lists, as form listeners hand them over, made into entries. */
 export const updateComboRawStore = (keys: readonly string[], values: readonly string[]): Choice[] =>
   keys.map((rawKey, position) => ({ rawKey, rawValue: values[position] ?? rawKey }));

@@ -6,6 +6,7 @@ import { VFLR } from '../core/registries';
 import { ajax } from '../core/request';
 import { decode, encode, isEmpty, isObject, isString } from '../core/vyr';
 import { VFR } from './definitions';
+import { syncModelData } from './field-sync';
 import { allItems, shownItems } from './item-tree';
 import { isOnlyRead, processForm } from './items';
 import { boundValue, FormModel } from './model';
@@ -251,6 +252,16 @@ export class FormManager extends UploadOperations {
   /** A draft may lack much, but nothing that stands in its fields. */
   isDraftValid(): boolean {
     return this.validate(shownItems(this.wrapperPanel?.items).filter(({ isMisread }) => isMisread));
+  }
+
+  /**
+   * Where a list has no longer what was chosen, and shows none, none is chosen: the form would send what nobody sees. Its rules hear of it as if
+   * the user had taken the choice back. Only before the form is sent: until then, another list may still come. Answers whether there was any.
+   */
+  dropOutdated(): boolean {
+    const outdated = shownItems(this.wrapperPanel?.items).filter(({ isOutdated }) => isOutdated);
+    for (const { config } of outdated) if (config) syncModelData(config, '', { unasked: true });
+    return outdated.length > 0;
   }
 
   isTabFormValid({ formId }: { formId: string }): boolean {

@@ -60,6 +60,19 @@ const judgeNotice: Rule = (fm) => {
   change(fm, isTurned ? { mark: { AGRMNT_END_DATE: say('ERR_STR_DATES_COMP_CHK') } } : { unmark: ['AGRMNT_END_DATE'] });
 };
 
+/** What holds now, while it is changed. */
+const asAgreed = new WeakMap<FormManager, Row>();
+/** Nobody has to approve what changes nothing. */
+const changesSomething = (fm: FormManager): boolean => {
+  const known = asAgreed.get(fm);
+  const now = fm.getModelData();
+  const isAsBefore =
+    known &&
+    Object.keys({ ...known, ...now }).every((field) => !field.startsWith('AGRMNT_') || (now[field] ?? '') === (known[field] ?? ''));
+  if (isAsBefore) tellProblem(say('ERR_NOTHING_CHANGED'));
+  return !isAsBefore;
+};
+
 /** The ways that this bank offers. An agreement that can't be changed now says why, and closes. */
 const begin: Rule = (fm, reply: Row = {}) => {
   const { PENDING_TXN_REF_NUM: pending, AMEND_AGRMNT_NOT_ENTITLED: refused, AGRMNT_DTLS: known } = reply;
@@ -81,6 +94,7 @@ const begin: Rule = (fm, reply: Row = {}) => {
   // Its terms are the form's own now: whoever mends the change later finds theirs. The transaction that brought them is another one.
   if (known) {
     change(fm, { set: { ...known, INPUT_REFERENCE_NO: '', INPUT_VER_NO: '' } });
+    asAgreed.set(fm, known);
     // Whoever has lost the answer about one agreement isn't asked whether the change of another is the same.
     fm.target = known.AGRMNT_ID;
   }
@@ -106,7 +120,7 @@ const account = (field: string, id: string, other: string): Rules =>
 
 const on = join(account(HEADER, 'AGRMNT_PORTAL_HDR_ACC_ID', PARTICIPANT), account(PARTICIPANT, 'AGRMNT_PORTAL_PPT_ACC_ID', HEADER), {
   vyrpostmodelload: { form: begin },
-  vyrprevalidate: { form: hasPeriod },
+  vyrprevalidate: { form: (fm) => hasPeriod(fm) && changesSomething(fm) },
   vyrchange: {
     AGRMNT_HANDLING_TYPE: emptyOthers,
     ...Object.fromEntries(period.map((field) => [field, judgePeriod])),

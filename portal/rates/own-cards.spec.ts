@@ -88,6 +88,16 @@ test('the bank’s rate is offered as the user writes numbers, and sent as it is
   expect(LIB_RECORDS_LIST[0].QUOTE_RATES).toEqual([{ QUOTE_CCY: 'JPY', QUOTE_RATE: '161.4000' }]);
 });
 
+test('a rate that reads as thousands shows it at once', async () => {
+  await logIn('AMIRA');
+  preferences.setPreferences({ AMOUNT: 'EURO' });
+  await openForm({ form: 'addEditFxRateWindow', container: 'addEditFxRateWindow' });
+  screen.type({ CCY_RATE: '1.085' });
+  await holds({ CCY_RATE: '1.085,00' });
+  screen.type({ CCY_RATE: '1,085' });
+  await holds({ CCY_RATE: '1,085' });
+});
+
 test('a new card that is corrected after a lost answer stands at the bank as it was corrected, once', async () => {
   const amira = await logIn('AMIRA');
   await openForm({ form: 'newbaseCCYId', container: 'newbaseCCYId' });

@@ -1,6 +1,6 @@
 // Exchange-rate cards that a company keeps itself. One person makes, changes or deletes them; another approves.
 import { TRB } from '../../framework/core/bundles';
-import { formatNumber, readAmount } from '../../framework/forms/formats';
+import { formatAmount, readAmount } from '../../framework/forms/formats';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { confirmed, ask, request, save, showFailure, told, Unanswered, type Codes } from '../shell/ask';
 import { fillList } from '../shell/choices';
@@ -56,10 +56,14 @@ const draw =
     table.drawn ??= drawRows({ columns: columns(fm), rows: table.rows, none: say(none), ticks });
     return table.drawn.element;
   };
+/** Always with decimals: whoever pastes 1.085 where that is a thousand, and whoever approves it, would read the rate that was meant. */
+export const rateText = (rate: string): string =>
+  /\d/.test(rate) ? formatAmount(rate, Math.max(2, rate.split('.')[1]?.length ?? 0)) : rate;
+const rateColumn = (id: string, label: string): RowColumn => ({ id, label: say(label), isNumeric: true, text: (row) => rateText(row[id]) });
 const rateColumns = (fm: FormManager): RowColumn[] => [
   { id: 'QUOTE_CCY', label: say('LBL_QUOTE_CCY') },
-  { id: 'QUOTE_RATE', label: say('LBL_CCY_RATE'), isNumeric: true },
-  ...(opened(fm).isRead && opened(fm).card.RATES_BEFORE ? [{ id: 'RATE_BEFORE', label: say('LBL_RATE_BEFORE'), isNumeric: true }] : []),
+  rateColumn('QUOTE_RATE', 'LBL_CCY_RATE'),
+  ...(opened(fm).isRead && opened(fm).card.RATES_BEFORE ? [rateColumn('RATE_BEFORE', 'LBL_RATE_BEFORE')] : []),
 ];
 /** Whoever approves a change reads what each rate was, and which are gone. */
 export function besideBefore(rates: readonly Row[], before: readonly Row[] = []): Row[] {
@@ -216,7 +220,7 @@ const defaultRate: Rule = async (fm, currency) => {
     return void refuse('LBL_SELECT_BASE_CCY');
   }
   const { QUOTE_RATE_MAP: [first] = [] } = await ask<Row>(codes, 'QUOTE_CCY_RATE', { QUOTE_CCY: currency, BASE_CCY: get(fm, 'BASE_CCY') });
-  if (first && get(fm, 'QUOTE_CCY') === currency) change(fm, { set: { CCY_RATE: formatNumber(first.QUOTE_RATE) }, unmark: ['CCY_RATE'] });
+  if (first && get(fm, 'QUOTE_CCY') === currency) change(fm, { set: { CCY_RATE: rateText(first.QUOTE_RATE) }, unmark: ['CCY_RATE'] });
 };
 const addRate: Step = (fm) => {
   const [QUOTE_CCY, QUOTE_RATE] = [get(fm, 'QUOTE_CCY'), readRate(get(fm, 'CCY_RATE'))];
@@ -301,8 +305,11 @@ defineWindow({
     vyrchange: {
       RATE_CARD: (fm) => void checkName(fm, {} as never),
       QUOTE_CCY: defaultRate,
-      CCY_RATE: (fm, rate) =>
-        change(fm, !rate || readRate(rate) ? { unmark: ['QUOTE_CCY', 'CCY_RATE'] } : { mark: { CCY_RATE: say('ERR_CCY_RATE') } }),
+      CCY_RATE: (fm, typed) => {
+        const rate = readRate(typed);
+        if (typed && !rate) return change(fm, { mark: { CCY_RATE: say('ERR_CCY_RATE') } });
+        change(fm, { set: rate ? { CCY_RATE: rateText(rate) } : {}, unmark: ['QUOTE_CCY', 'CCY_RATE'] });
+      },
       // Rates for one base say nothing about another.
       BASE_CCY: (fm) => {
         offerQuoted(fm);

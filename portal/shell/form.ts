@@ -1,5 +1,6 @@
 // A form's behaviour is data: a table of rules by event and field, and a list of steps for each button.
 import { VABR, VFLR } from '../../framework/core/registries';
+import { mayBeChecked } from '../../framework/forms/actions';
 import { HelpRegistry } from '../../framework/forms/help-files';
 import { answers, isAnswered, run } from './answers';
 import { showFailure } from './ask';
@@ -197,7 +198,7 @@ function hasRefusals(fm: FormManager): boolean {
 
 /** Whether the form could be sent as it is. Whatever is missing or wrong is marked. */
 export async function isComplete(fm: FormManager): Promise<boolean> {
-  if (!(await isAnswered(fm))) return false;
+  if (!(await mayBeChecked(fm))) return false;
   const isValid = fm.isFormValid();
   return !hasRefusals(fm) && isValid;
 }

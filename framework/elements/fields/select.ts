@@ -1,5 +1,5 @@
 import { html, nothing } from 'lit';
-import { getDisplayValue, selectEntry, selectValue, updateComboRawStore, type Choice } from '../../forms/choices';
+import { findChoice, getDisplayValue, isNoChoice, selectEntry, selectValue, updateComboRawStore, type Choice } from '../../forms/choices';
 import { Field } from './field';
 import { isYes, type DrawnConfig } from './item';
 import { rules } from './rules';
@@ -33,6 +33,13 @@ export class vyrComboBox extends Field {
     return this.includeSelect || this.isReading || !!waits;
   }
 
+  /** A list that never came can't tell, and a needed one asks for another choice itself. */
+  get isOutdated(): boolean {
+    const { comboBoxData, modelValue } = this;
+    if (this.isReading || this.isDisabled || this.isNeeded || this.getValue() || !comboBoxData.length) return false;
+    return !isNoChoice(modelValue) && !findChoice(comboBoxData, modelValue);
+  }
+
   getValue(): string {
     return this.control.value;
   }
@@ -42,7 +49,7 @@ export class vyrComboBox extends Field {
     this.selectValue(key);
     if (this.getValue()) this.clearInvalid();
     // Lists that depend on other answers aren't loaded only to be read. Their keys still tell more than nothing.
-    if (this.reading && !key && !['', 'Select'].includes(String(value ?? '').trim())) this.reading.textContent = String(value);
+    if (this.reading && !key && !isNoChoice(value)) this.reading.textContent = String(value);
     if (sync) this.syncModelData();
   }
 

@@ -3,6 +3,7 @@ import { people } from '../data/companies';
 import type { Deed } from '../approvals';
 import { dateOrder, dateText } from '../dates';
 import { amountWithCurrency } from '../money';
+import { forReaders } from '../reader';
 import type { Rows, Share } from '../share';
 import { statusNames, type Fields, type Transaction } from '../transactions';
 import { choices } from '../user/administration';
@@ -20,7 +21,7 @@ function line(label: Pair, value: unknown): Words {
 function aboutLines({ about: { TXN_TO: to, TXN_AMOUNT: amount, TXN_CCY: currency } = {} }: Transaction): Words[] {
   return [
     ...(to ? [line(['To', 'إلى'], to)] : []),
-    ...(amount ? [line(['Amount', 'المبلغ'], amountWithCurrency(String(amount), String(currency)))] : []),
+    ...(amount ? [line(['Amount', 'المبلغ'], forReaders(amountWithCurrency(String(amount), String(currency))))] : []),
   ];
 }
 

@@ -59,6 +59,8 @@ test('whoever approves dinars for a deposit doesn’t read them as a thousand ti
   expect((await read(karim, reference)).TXN_MORE).toContain('300.000 KWD = ');
   ledger.users.find(({ id }) => id === 'KARIM')!.settings = { AMOUNT: 'EURO' };
   expect((await read(karim, reference)).TXN_MORE).toContain('300,000 KWD = ');
+  const trail = await karim.ask('INIT_DATA_ACTION', { WIDGET_ID: 'AUDIT_LIST_VIEW', COMBO_SELECT_VALUE: 'AUDIT_DATA_7D' });
+  expect(trail.response.value.ALL_RECORDS[0].AUDIT_DETAILS).toContain('Amount: 300,000 KWD');
 });
 
 const places = { PPL_ACC_NUM: 'Tax reserve •••• 9077', INT_ACC_NUM: 'Tax reserve •••• 9077', TI_DISC: 'DISC' };

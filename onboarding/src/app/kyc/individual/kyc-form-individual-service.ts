@@ -31,6 +31,8 @@ export interface KycIndividualInfo {
   recordsOf: (id: string) => readonly unknown[];
   /** What the company has said about a cheque book. */
   chequeBook: string;
+  /** Whether the account's form gives this signatory a US passport or a green card. */
+  hasUsPapers: (id: string) => boolean;
   /** Everybody about whom the bank has something, also those who no longer sign for the company. */
   ids: readonly string[];
 }
@@ -43,16 +45,19 @@ export class KycFormIndividualService {
   private readonly company = inject(KycEntityService);
 
   getKycEntityBankingFormDetails(): Observable<KycIndividualInfo> {
-    return this.network
-      .readForm(APIUrl.Common.GET_KYC_IND, this.application.getAppRefNumber())
-      .pipe(
-        map(({ corpcustkycindform: answers, ...records }) => ({
-          answers: (answers ?? {}) as KycIndividualInfo['answers'],
-          recordsOf: (id) => tabRecords.map((name) => (records[name] as Readonly<Record<string, unknown>> | undefined)?.[id]),
-          chequeBook: answerOf((records['corpcustaccinfo'] as Values | undefined)?.['chequeBook']),
-          ids: [answers, ...tabRecords.map((name) => records[name])].flatMap(idsIn),
-        })),
-      );
+    return this.network.readForm(APIUrl.Common.GET_KYC_IND, this.application.getAppRefNumber()).pipe(
+      map(({ corpcustkycindform: answers, ...records }) => ({
+        answers: (answers ?? {}) as KycIndividualInfo['answers'],
+        recordsOf: (id) => tabRecords.map((name) => (records[name] as Readonly<Record<string, unknown>> | undefined)?.[id]),
+        chequeBook: answerOf((records['corpcustaccinfo'] as Values | undefined)?.['chequeBook']),
+        hasUsPapers: (id) => {
+          const { persons = [] } = (records['corpcustsignatories'] ?? {}) as { persons?: readonly Values[] };
+          const signatory = persons.find((person) => person['id'] === id);
+          return ['is_us_passport_holder', 'is_green_card_holder'].some((name) => answerOf(signatory?.[name]) === 'Yes');
+        },
+        ids: [answers, ...tabRecords.map((name) => records[name])].flatMap(idsIn),
+      })),
+    );
   }
 
   /** Whoever no longer signs for the company leaves the application, with all answers. */

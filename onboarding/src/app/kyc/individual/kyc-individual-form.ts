@@ -13,7 +13,7 @@ import { addUp } from '../shared/activity';
 import { activityKinds, activityTable, activityTotals, occupationsBeside, remittanceFields } from './activity.fields';
 import { bankingFields } from './banking.fields';
 import { employmentFields } from './employment.fields';
-import { KycFormIndividualService } from './kyc-form-individual-service';
+import { KycFormIndividualService, type KycIndividualInfo } from './kyc-form-individual-service';
 import { affiliationFields, directorshipFields, incomeFields, otherInfoFields, ownershipFields } from './other-info.fields';
 import { personalFields } from './personal.fields';
 import { accountActivity, otherInformation, ownRecord } from './records';
@@ -153,19 +153,21 @@ export class KycIndividualForm {
   }
 
   /**
-   * What the applicant entered before, and over it what the bank knows, which is locked. `records` are those that the bank has, by tab:
+   * What the applicant entered before, and over it what the bank knows, which is locked. The bank has the records of some tabs:
    * whatever has changed since, here or in what the bank knows, has to be submitted again. Nobody gets a cheque book that the company
-   * does not want.
+   * does not want, and whoever has a US passport or a green card is a US person.
    */
-  restore(answers: DraftValues | undefined, records: readonly unknown[], ofCompany: string): void {
-    this.banking.controls.chequeBook.addValidators(({ value }) => (value === 'Yes' && ofCompany === 'No' ? { disagrees: true } : null));
+  restore(answers: DraftValues | undefined, { recordsOf, chequeBook: ofCompany, hasUsPapers }: KycIndividualInfo): void {
+    const { chequeBook, usPerson } = this.banking.controls;
+    chequeBook.addValidators(({ value }) => (value === 'Yes' && ofCompany === 'No' ? { disagrees: true } : null));
+    usPerson.addValidators(({ value }) => (value === 'No' && hasUsPapers(this.person.ID) ? { disagrees: true } : null));
     this.propose();
     this.draft.restore((this.answers = answers ?? {}));
     fill(this.personal, personalFields, renamed({ ...this.person }, ofPerson), this.lists, knownOfPerson);
     const { idType } = this.personal.controls;
     fill(this.personal, personalFields, renamed({ ...this.documentOf(idType.value) }, ofDocument), this.lists, knownOfDocument);
     idType.valueChanges.subscribe((type) => this.patchDataForSelectedIdType(type));
-    this.tabs.resume(records);
+    this.tabs.resume(recordsOf(this.person.ID));
     this.submitted.set(this.tabs.isTaken());
     merge(...this.tabs.tabs.map(({ form }) => form.valueChanges)).subscribe(() => this.submitted.set(this.tabs.isTaken()));
   }

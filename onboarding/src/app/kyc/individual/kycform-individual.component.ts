@@ -93,9 +93,9 @@ export class KycformIndividualComponent {
     return forms;
   }
 
-  private restore({ answers, recordsOf, chequeBook }: KycIndividualInfo, forms: readonly KycIndividualForm[]): void {
+  private restore(info: KycIndividualInfo, forms: readonly KycIndividualForm[]): void {
     for (const form of forms) {
-      form.restore(answers[form.person.ID], recordsOf(form.person.ID), chequeBook);
+      form.restore(info.answers[form.person.ID], info);
       if (this.isPreview) form.activity.controls.iAmA.disable();
       const watching = form.draft.watch();
       this.destroyed.onDestroy(() => watching.unsubscribe());

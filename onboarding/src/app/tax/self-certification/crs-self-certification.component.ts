@@ -1,13 +1,13 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin } from 'rxjs';
 import { Draft, type DraftValues } from '../../core/forms/draft';
 import { DraftNoteComponent } from '../../core/forms/draft-note.component';
-import { groupOf } from '../../core/forms/fields';
+import { groupOf, type Values } from '../../core/forms/fields';
 import { FieldsComponent } from '../../core/forms/fields.component';
-import { answersOf, fill } from '../../core/forms/fill';
+import { answersOf, fill, putBack } from '../../core/forms/fill';
 import { NotLoadedComponent } from '../../core/not-loaded.component';
 import { injectOpening } from '../../core/forms/opening';
 import { OptionLists } from '../../core/forms/option-lists';
@@ -59,6 +59,9 @@ export class CrsSelfCertificationComponent {
     (changed) => this.service.putForm(this.entered(changed)),
   );
 
+  /** What was entered under another name: whether that was corrected, or somebody else controls the company now, only the applicant knows. */
+  protected readonly former = signal<{ name: string; answers: Values } | undefined>(undefined);
+
   protected readonly opening = injectOpening(
     // Without its lists the form has no end.
     () => forkJoin([this.service.load(), this.dropDowns.callForkJoinMethod(FormType.ACC_OPEN_FORM)]),
@@ -70,6 +73,14 @@ export class CrsSelfCertificationComponent {
     if (this.crsFormGroup.invalid) return this.reveal(this.crsFormGroup);
     const person = crscontrolpersoninfo(answersOf(crsFormFields, this.crsFormGroup));
     this.requests.send(this.draft.end(this.service.putPerson(person)), () => this.journey.next());
+  }
+
+  /** The signature is given anew, under the corrected name. What was entered since stays. */
+  protected takeOver({ answers }: { answers: Values }): void {
+    const { controls } = this.crsFormGroup as FormGroup;
+    const isOpen = (name: string) => controls[name]?.pristine && !['declaration_full_name', 'declaration_date'].includes(name);
+    putBack(this.crsFormGroup, crsFormFields, Object.fromEntries(Object.entries(answers).filter(([name]) => isOpen(name))), this.lists);
+    this.former.set(undefined);
   }
 
   /**
@@ -85,7 +96,11 @@ export class CrsSelfCertificationComponent {
   /** What the bank knows of the person counts; then comes what was entered before. */
   private restore(saved: Saved): void {
     const { crscontrolpersoninfo: person, crscontrolpersonform: kept } = saved;
-    const answers = (!isAnother(person, kept?.['about']) && kept) || {};
+    const { about, crsFormGroup: before } = kept ?? {};
+    const answers = (!isAnother(person, about) && kept) || {};
+    if (answers !== kept && before) {
+      this.former.set({ name: `${about?.['first_name']} ${about?.['last_name'] ?? ''}`.trim(), answers: { ...about, ...before } });
+    }
     if (isAnother(person, this.draft.about)) this.draft.forgetUnsent();
     const { legal_name_of_entity_1: company, declaration_date: signed } = this.crsFormGroup.controls;
     company.setValue(legalNameOf(saved));

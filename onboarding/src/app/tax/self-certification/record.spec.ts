@@ -4,6 +4,7 @@ const khalid = { first_name: 'Khalid', last_name: 'Omar' };
 
 test.each([
   ['the same person', khalid, { firstName: 'Khalid', lastName: 'Omar' }, false],
+  ['the same person in other letters', { first_name: 'أمل', last_name: 'al-Omar' }, { firstName: 'امل', lastName: 'Al Omar' }, false],
   ['another one', khalid, { firstName: 'Amira', lastName: 'Haddad' }, true],
   ['a brother', khalid, { firstName: 'Karim', lastName: 'Omar' }, true],
   ['nobody', khalid, null, false],

@@ -63,11 +63,20 @@ export function savedPerson({ crscontrolpersonaddress: addresses, ...person }: C
   return Object.assign(renamed(person as Values, names), ...fields) as Values;
 }
 
+/** Capitals, blanks, hyphens and marks make no other name, nor do the two ways to write some Arabic letters. */
+const spelled = (name: unknown): string =>
+  String(name)
+    .normalize('NFKD')
+    .toLowerCase()
+    .replaceAll('ى', 'ي')
+    .replaceAll('ة', 'ه')
+    .replace(/[^\p{L}\p{N}]/gu, '');
+
 /** Another person may control the company by now, who was born elsewhere and lives elsewhere: nothing stays of the one before. */
 export const isAnother = (person: ControlPerson | null | undefined, before: Values | undefined): boolean =>
   (['first_name', 'last_name'] as const).some((name) => {
     const now = person?.[names[name]];
-    return !!before?.[name] && !!now && before[name] !== now;
+    return !!before?.[name] && !!now && spelled(before[name]) !== spelled(now);
   });
 
 export function crscontrolpersoninfo(answers: CrsFormValues) {

@@ -1,0 +1,48 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest';
+import { PLCR } from '../../core/component-registry';
+import { VFCR, VFLR } from '../../core/registries';
+import { mayBeChecked } from '../../forms/actions';
+import { VFR } from '../../forms/definitions';
+import { FormManager } from '../../forms/manager';
+import { formWrapper } from './form';
+import { useFieldRules } from './rules';
+import { vyrComboBox } from './select';
+
+test('what a list has no longer is not sent from behind its empty entry, and the answers that follow are waited for', async () => {
+  useFieldRules({ sync: {}, cover: () => ({ update: () => {}, close: () => {} }) });
+  VFCR.registerFormCmp({ COMP_TYPE: 'vyr-combobox' }, vyrComboBox);
+  PLCR.registerCmp({ COMP_TYPE: 'FORM_WRAPPER' }, formWrapper);
+  const list = { itemType: 'COMBO', editableInd: 'Y', includeSelectInd: 'Y' } as const;
+  const names = ['OFFERED', 'GONE', 'LATE', 'NEVER', 'LOCKED', 'HIDDEN', 'NONE'];
+  VFR.addFormDef('PAY', { children: names.map((itemId) => ({ ...list, itemId })) });
+  const isAnswered = vi.fn(async () => true);
+  VFLR.registerListener(
+    'PAY',
+    class {
+      isAnswered = isAnswered;
+    },
+  );
+  const form = new FormManager({
+    formId: 'PAY',
+    modelData: { ...Object.fromEntries(names.map((name) => [name, 'RENT'])), NONE: 'Select' },
+  });
+  const chosenAnew = vi.fn();
+  form.registerHandler('vyrchange', 'GONE', chosenAnew);
+  form.getFormView();
+  await form.open();
+  for (const name of names) if (name !== 'NEVER') form.updateComboRawStore(name, ['GOODS'], ['Goods']);
+  form.updateComboRawStore('OFFERED', ['RENT'], ['Rent']);
+  form.setEnabledFields(['LOCKED'], false);
+  form.setVisibleFields(['HIDDEN'], false);
+  // The first list was provisional: the right one comes with the answers.
+  isAnswered.mockImplementationOnce(async () => {
+    form.updateComboRawStore('LATE', ['GOODS', 'RENT'], ['Goods', 'Rent']);
+    return true;
+  });
+  expect(await mayBeChecked(form)).toBe(true);
+  const kept = Object.fromEntries(['OFFERED', 'LATE', 'NEVER', 'LOCKED', 'HIDDEN'].map((name) => [name, 'RENT']));
+  expect(form.getModelData()).toEqual({ ...kept, GONE: '', NONE: 'Select' });
+  expect(chosenAnew).toHaveBeenCalledOnce();
+  expect(isAnswered).toHaveBeenCalledTimes(2);
+});
