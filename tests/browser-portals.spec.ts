@@ -201,3 +201,22 @@ test('Back leaves a menu, then a form, which asks first, and only then the works
   await page.goBack();
   await expect(page.getByRole('tab', { name: 'Accounts', exact: true }).first()).toHaveAttribute('aria-selected', 'true');
 });
+
+test('at 200 % a key leads to no row that the bar for chosen ones or the header covers', async ({ page }) => {
+  give('jqtbs');
+  await page.setViewportSize({ width: 640, height: 400 });
+  await logIn(page, 'karim');
+  await page.getByRole('tab', { name: 'Approvals', exact: true }).click();
+  await page.getByLabel('Select: City Power').press('Space');
+  await expect(page.getByText('1 selected')).toBeVisible();
+  const isCovered = () => {
+    const { left, top, width, height } = document.activeElement!.getBoundingClientRect();
+    return !document.activeElement!.contains(document.elementFromPoint(left + width / 2, top + height / 2));
+  };
+  for (const key of ['Tab', 'Shift+Tab']) {
+    for (let step = 0; step < 12; step++) {
+      await page.keyboard.press(key);
+      expect(await page.evaluate(isCovered)).toBe(false);
+    }
+  }
+});

@@ -13,6 +13,9 @@ export const RATE_TEXT = 'EXCHNG_RATE_DTLS';
 const ON_PHONES = 'EXCHNG_RATE_DTLS_M';
 const ARRIVES = 'PAYMENT_AMOUNT';
 
+/** When the bank's last answer about rates came into a form. */
+export const workedOutAt = new WeakMap<FormManager, number>();
+
 const question = (fm: FormManager): Row => ({
   accNo: get(fm, 'INPUT_DEBIT_ORG_ACC_NO'),
   portalAccNo: get(fm, 'INPUT_DEBIT_ACC_NO'),
@@ -51,4 +54,5 @@ export const convert: Rule = async (fm) => {
   }
   change(fm, { set: { BASE_CCY: from, CDFLAG: 'D', EXCHANGE_RATE, [ARRIVES]: PAYMENT_AMOUNT } });
   show(fm);
+  workedOutAt.set(fm, performance.now());
 };

@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { readingTime } from '../../platform/reading-time';
 import { screen } from '../../framework/forms/test-binding';
 import { preferences, systemPreferences } from '../../framework/core/preferences';
 import { VMHR } from '../../framework/core/registries';
@@ -49,6 +50,24 @@ test('a deposit is narrowed down step by step, and its rate is for just these va
   expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_TO: 'Fixed deposit', TXN_AMOUNT: '1000.500', TXN_CCY: 'KWD' });
   expect(await balances(phone)).toMatchObject({ 'Suppliers Kuwait': '8869.915' });
   expect((await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).at(-1)).toMatchObject({ DEPOSIT_AMOUNT: '1000.500', INTEREST_RATE: '4.00' });
+});
+
+test('whoever types the amount last reads what it comes to before it is sent', async () => {
+  const phone = await logIn();
+  await chooseDeposit('USD');
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Operating');
+  readingTime.least = 800;
+  onTestFinished(() => void (readingTime.least = 0));
+  screen.type({ TENOR: '3M', INPUT_DEBIT_AMOUNT: '10000' });
+  screen.press('SUBMIT');
+  await says('The bank has just worked out the rate');
+  readingTime.least = 0;
+  screen.answer('okHandler');
+  await holds({ RATE: '4.50', PAYMENT_AMOUNT: '10850.00' });
+  // The first press is over only after the answer.
+  await new Promise((done) => setTimeout(done));
+  screen.press('SUBMIT');
+  await shows('CONTAINER_VYR_CONFIRM');
 });
 
 test('whoever approves a deposit agrees to the rate that holds by now, and reads what it will hold', async () => {

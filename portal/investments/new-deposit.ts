@@ -9,7 +9,7 @@ import { inCurrency } from '../shell/items';
 import { aboveZero } from '../shell/steps';
 import { defineWindow } from '../shell/window';
 import { account, leave, lookupParams, sending } from './changes';
-import { convert, RATE_TEXT } from './conversion';
+import { convert, RATE_TEXT, workedOutAt } from './conversion';
 import { following } from './following';
 import { levelsWith, PRICED, rateCard, selection, showOffer, showRates } from './offer';
 import { plainNumber } from './amount';
@@ -83,7 +83,10 @@ const price: Rule = async (fm) => {
   const reply = await ask<Row>(codesOf(fm, window), 'GET_RATE_ACTION', asked);
   if (JSON.stringify(question(fm)) !== JSON.stringify(asked)) return;
   change(fm, { unmark: ofTerm });
-  if (reply.REPLY_TYPE !== 'ERROR' && !reply.RATE_ERROR) return showOffer(fm, reply);
+  if (reply.REPLY_TYPE !== 'ERROR' && !reply.RATE_ERROR) {
+    workedOutAt.set(fm, performance.now());
+    return showOffer(fm, reply);
+  }
   showRates(fm, reply.RATE_DATA);
   change(fm, { mark: reply.RATE_ERROR ?? { [AMOUNT]: String(reply.ERR_MESS) } });
 };

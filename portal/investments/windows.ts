@@ -1,6 +1,7 @@
 // What the windows of deposits have in common at a desk: how they begin, what the bank warns of, and how they are saved.
+import { readingTime } from '../../platform/reading-time';
 import { binding } from '../../framework/core/binding';
-import { TRB } from '../../framework/core/bundles';
+import { frameworkText, TRB } from '../../framework/core/bundles';
 import { preferences } from '../../framework/core/preferences';
 import { sentData } from '../../framework/forms/actions';
 import { ConfirmMsgWin } from '../../framework/forms/confirmation';
@@ -11,6 +12,7 @@ import { change, isComplete, join, type Row, type Rule, type Rules, type Step } 
 import { showAccepted } from '../shell/outcome';
 import { isRefused, opened, savedTransaction, take } from '../shell/saved';
 import { activityLists } from '../shell/transactions';
+import { workedOutAt } from './conversion';
 import { depositCodes, type DepositFunction } from '.';
 import type { Codes } from '../shell/ask';
 import type { FormManager } from '../../framework/forms/manager';
@@ -181,11 +183,22 @@ const confirm = (reply: Row): void => {
   );
 };
 
+/** Whoever types the amount last and submits at once has not seen what it comes to, and no summary follows here. */
+async function isRead(fm: FormManager): Promise<boolean> {
+  if (performance.now() - (workedOutAt.get(fm) ?? -Infinity) >= readingTime.least) return true;
+  const message = frameworkText(
+    'MSG_READ_TERMS',
+    'The bank has just worked out the rate. Please read it, then submit again. Nothing has been sent yet.',
+  );
+  await told({ title: say('CONFIRMATION'), message });
+  return false;
+}
+
 /** The bank may want another day or rate first. Once the user has agreed, the next press sends that. */
 export const submit =
   (window: DepositWindow): Step =>
   async (fm) => {
-    if (!(await isComplete(fm))) return false;
+    if (!(await isComplete(fm)) || !(await isRead(fm))) return false;
     const codes = codesOf(fm, window);
     const data = valuesFor(fm, codes, window);
     const isEdited = get(fm, 'Mode_Obj').toLowerCase() === 'edit';

@@ -300,12 +300,14 @@ test.each([
   screen.press('SUBMIT');
   await says('did not answer');
   screen.answer('okHandler');
-  screen.press('SUBMIT');
-  await shows('PRE_CONFIRM_WIN');
-  const { CHARGE1, CHARGE2 = 0 } = screen.form.getModelData();
-  expect(Number(CHARGE1) + Number(CHARGE2)).toBe(Number(costs));
-  screen.press('BACK_PRECONFIRM');
-  await shows(telegraphic.container);
+  for (const button of ['READY_BATCH', 'SUBMIT']) {
+    screen.press(button);
+    await shows('PRE_CONFIRM_WIN');
+    const { CHARGE1, CHARGE2 = 0 } = screen.form.getModelData();
+    expect(Number(CHARGE1) + Number(CHARGE2)).toBe(Number(costs));
+    screen.press('BACK_PRECONFIRM');
+    await shows(telegraphic.container);
+  }
   await sign();
   expect(await decide('AUTH_TXN', await done())).toBe('AO');
   const taken = [10, 0].map((amount, index) => amount + (bearer === ['Operating account', 'Tax reserve'][index] ? Number(costs) : 0));

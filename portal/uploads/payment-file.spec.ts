@@ -121,6 +121,16 @@ test.each([
   expect(screen.uploads('FILEUPLOAD_NAME').store).toHaveLength(1);
 });
 
+test('whoever checks a file in the list of all that waits reads how many of its lines are not paid', async () => {
+  const amira = await logIn();
+  await send(await confirmed('three-wrong.txt'));
+  const karim = amira.another();
+  await karim.login('KARIM');
+  expect(await rowsOf(karim, 'WGT_ACTIVITY_LIST')).toContainEqual(
+    expect.objectContaining({ TXN_TO: 'three-wrong.txt', TXN_MORE: expect.stringContaining('Lines that are not paid: 3') }),
+  );
+});
+
 test('a file whose confirmation got no answer is confirmed again, and under no other reference', async () => {
   await logIn();
   const reference = await confirmed('three-wrong.txt');

@@ -17,6 +17,26 @@ test.each([false, true])('a user gets the home page in their language and sends 
   expect(await phone.upload('invoice.pdf', 'text')).toMatchObject({ response: { success: 'true' } });
 });
 
+test('the menu’s headings keep their words when a user begins with what stood below one', async () => {
+  const phone = new Phone();
+  await phone.login('AMIRA');
+  await phone.ask('UPDATE_USER_PREF', {
+    PAGE_CODE_TYPE: 'USER_PREF_CODE',
+    PREFERENCE: JSON.stringify({ PREFERENCES: { WORKSPACE: 'PAYMENTS' } }),
+    JSON_TO_HASH_MAP_SUPPORT_FLAG: 'PREFERENCE',
+  });
+  const metadata: string = await phone.post('MetadataServlet', {});
+  const valueOf = (setter: string) => JSON.parse(new RegExp(`^${setter}\\((.*)\\);$`, 'm').exec(metadata)![1]);
+  const bundles = valueOf('pelmor.resourcebundle.setBundles');
+  const shown: { WORKSPACE_ID: string; BUNDLE_KEY: string; MENU_HEADING?: string }[] = valueOf('telvori.workspace.metadata.setWorkspaces');
+  expect(shown[0].WORKSPACE_ID).toBe('PAYMENTS');
+  const headings = shown
+    .filter(({ MENU_HEADING }) => MENU_HEADING)
+    .map(({ BUNDLE_KEY, MENU_HEADING }) => bundles[BUNDLE_KEY]?.[MENU_HEADING!]);
+  expect(headings).toContain('Paying');
+  expect(headings).not.toContain(undefined);
+});
+
 test('with encryption on, a bank reads nothing that comes in plain', async () => {
   const phone = new Phone(portal({ payloadEncryption: true }));
   const reply = await phone.post('PortalLoginServlet', { transactionCode: 'newlogn', userNo: 'AMIRA' });

@@ -50,3 +50,9 @@ test('whoever approves a transaction reads whom or what it is for', () => {
   });
   expect(silent.map(({ FORM_ID }) => `${FORM_ID}: form({ about: { to: … } })`)).toEqual([]);
 });
+
+test('whatever may wait for a batch is also found for one', () => {
+  const waiting = [...containers.values()].flatMap(({ ACTIONS }) => ACTIONS.filter(({ ACTION_ID }) => ACTION_ID === 'READY_BATCH'));
+  const search = JSON.stringify(forms.get('FORM_ADD_BATCH'));
+  expect(waiting.map((action) => action.FUNCTION_CODE).filter((kind) => !search.includes(`"${kind}"`))).toEqual([]);
+});

@@ -93,7 +93,7 @@ function buttonsOf({ form: { codes }, off, currency, limitBox, payees, question 
       noSchedule('LBL_TEMP_NOT_POSSIBLE'),
       templateForm,
     ],
-    READY_BATCH: [forBatch, noSchedule('LBL_BATCH_NOT_POSSIBLE'), otherAccount, amountsAboveZero, cutOff, send],
+    READY_BATCH: [forBatch, noSchedule('LBL_BATCH_NOT_POSSIBLE'), otherAccount, amountsAboveZero, cutOff, askCharges(codes), send],
     CLEAR: [
       clear(
         {

@@ -231,12 +231,14 @@ export function withOverview(share: Share, { title, left, right, closed = [], co
 export function underHeading(heading: Pair, group: Share[]): Share[] {
   const first = group.findIndex(({ workspaces }) => workspaces);
   return group.map((share, index) => {
-    if (index !== first) return share;
-    const [[id, record], ...others] = Object.entries(share.workspaces!);
+    if (!share.workspaces) return share;
+    const [[id, record], ...others] = Object.entries(share.workspaces);
+    // Each of them has the words: any may come first once a user begins with the one above it.
+    const texts = Object.keys(share.workspaces).map((name) => [name, { ...share.texts![name], MENU_HEADING: heading }]);
     return {
       ...share,
-      workspaces: { [id]: { ...record, MENU_HEADING: 'MENU_HEADING' }, ...Object.fromEntries(others) },
-      texts: { ...share.texts, [id]: { ...share.texts![id], MENU_HEADING: heading } },
+      workspaces: index === first ? { [id]: { ...record, MENU_HEADING: 'MENU_HEADING' }, ...Object.fromEntries(others) } : share.workspaces,
+      texts: { ...share.texts, ...Object.fromEntries(texts) },
     };
   });
 }

@@ -39,6 +39,10 @@ const texts: Share = {
         'لا يمكن تعديل هذا هنا. يمكنك حذفه وإنشاء معاملة جديدة.',
       ],
       MSG_READ_ALL: ['Please read all of them first. Some are not shown yet.', 'يرجى قراءتها كلها أولاً. بعضها لم يُعرض بعد.'],
+      MSG_READ_TERMS: [
+        'The bank has just worked out the rate. Please read it, then submit again. Nothing has been sent yet.',
+        'حسب البنك السعر للتو. يرجى قراءته ثم الإرسال مرة أخرى. لم يُرسل أي شيء بعد.',
+      ],
       LBL_NOT_ANSWERED: ['Something is missing', 'هناك ما ينقص'],
       MSG_NOT_ANSWERED: [
         'The bank has not answered a question about this form, so it can not go on yet. Nothing has been sent. Ask the bank again?',

@@ -22,8 +22,12 @@ const kinds: Record<string, Pair> = {
   CUKRNT: ['In the United Kingdom', 'في المملكة المتحدة'],
   CMERNT: ['By BIC', 'برمز BIC'],
   INDTXN: ['In India', 'في الهند'],
+  CRSEPT: ['In the euro area', 'في منطقة اليورو'],
   WRIBT: ['Wires in the United States', 'حوالات داخل الولايات المتحدة'],
   WRIFT: ['Wires abroad', 'حوالات إلى الخارج'],
+  CRTTT: ['Telegraphic, and abroad with declaration', 'حوالات خارجية، ومع إقرار'],
+  UKTTT: ['Cross-border', 'عبر الحدود'],
+  RMIFT: ['From another bank', 'من بنك آخر'],
   CRFCDD: ['Drafts', 'شيكات مصرفية'],
   CRMCQ: ['Manager’s cheques', 'شيكات مصرفية مصدقة'],
 };

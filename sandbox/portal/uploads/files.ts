@@ -71,6 +71,7 @@ export function paymentFiles({ formId, subProduct, functionCode = 'BULKUP', name
       NO_OF_FAILD_TXN: String(lines.length - good),
       FILE_NAME: sent.file.name,
       FILE_PAYMENTS: String(good),
+      FILE_LEFT_OUT: bad ? String(lines.length - good) : '',
       FILE_CHARGES: amountWithCurrency(euroText(sumOf(charges)), 'EUR'),
       INPUT_DEBIT_AMOUNT: amountText(sum, debit.currency),
       INPUT_DEBIT_CURRENCY: debit.currency,

@@ -117,17 +117,18 @@ export const itemsWith = (first: Item[], payment: Item[]): Item[] => [
   ],
 ];
 
-/** Whoever approves reads how much leaves, for how many, and what the bank keeps for that. */
+/** Whoever approves reads how much leaves, for how many, whether somebody gets nothing, and what the bank keeps for that. */
 export const about = {
   to: 'FILE_NAME',
   from: 'INPUT_DEBIT_ACC_NO',
   on: 'INPUT_VALUE_DATE',
   purpose: 'PAY_NARRATION',
-  also: ['FILE_PAYMENTS', 'FILE_CHARGES'],
+  also: ['FILE_PAYMENTS', 'FILE_LEFT_OUT', 'FILE_CHARGES'],
 };
 export const counted: Item[] = [
   ['HIDDEN', 'FILE_NAME'],
   ['HIDDEN', 'FILE_PAYMENTS', ['Payments', 'عدد المدفوعات']],
+  ['HIDDEN', 'FILE_LEFT_OUT', ['Lines that are not paid', 'أسطر لن تُدفع']],
   ['HIDDEN', 'FILE_CHARGES', ['Charges', 'الرسوم']],
 ];
 
