@@ -49,10 +49,13 @@ export function describeLength(amount: string, config: AmountConfig, label: stri
   return fillPlaceholders(template, label, most, config.decimallength ?? '');
 }
 
-/** What a static amount shows for the model's value. */
-export function showStaticAmount(amount: unknown, config: AmountConfig, model: FormModel): string {
+/** What a static amount shows for the model's value. A price may have more places than its currency, and keeps them. */
+export function showStaticAmount(amount: unknown, config: AmountConfig, model: FormModel, isPrice = false): string {
   const currency = getLinkedCurrency(config, model);
-  const text = showAmount(String(amount ?? ''), currency && getDecimalPlaces(currency));
+  const plain = String(amount ?? '');
+  const places = currency && getDecimalPlaces(currency);
+  const own = isPrice ? (/\.(\d*[1-9])/.exec(plain)?.[1].length ?? 0) : 0;
+  const text = showAmount(plain, own > Number(places ?? 2) ? String(own) : places);
   if (!currency || text === NO_AMOUNT) return text;
   if (config.appendCurrencyMode === 'PREFIX') return `${currency} ${text}`;
   return config.appendCurrencyMode === 'SUFFIX' ? `${text} ${currency}` : text;

@@ -77,8 +77,11 @@ test.each([
   ['0.5', { appendCurrencyMode: 'PREFIX', linkedCurrComp: 'CCY' }, 'KWD 0.500'],
   ['', { appendCurrencyMode: 'PREFIX' }, '--'],
   ['none', {}, '--'],
-])('the static amount %s with %j reads %s', (amount, config, expected) => {
-  expect(showStaticAmount(amount, config, new FormModel({ preData: { CCY: 'KWD' } }))).toBe(expected);
+  // 333 at 0.125 are 41.63: whoever reads 0.12 orders at another price.
+  ['0.125', { appendCurrencyMode: 'SUFFIX' }, '0.125 EUR', true],
+  ['18.4000', { appendCurrencyMode: 'SUFFIX' }, '18.40 EUR', true],
+])('the static amount %s with %j reads %s', (amount, config, expected, isPrice = false) => {
+  expect(showStaticAmount(amount, config, new FormModel({ preData: { CCY: 'KWD' } }), isPrice)).toBe(expected);
 });
 
 test('limits of the metadata win over the additional data, and a listener over both', () => {

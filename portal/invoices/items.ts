@@ -270,6 +270,7 @@ export function defineItemForm({ form: formId, container, table, names = table.n
   const isTyped = (fm: FormManager): boolean => !get(fm, code);
   defineForm({
     formId,
+    numbers: [price],
     // What the catalogue says of an item isn't the user's to say.
     enabled: isPriceTyped && Object.fromEntries(['ITEM_CODE_TXT', name, price, unit].map((field) => [field, isTyped])),
     on: join(

@@ -253,7 +253,10 @@ export interface Form {
   sent?: Sent;
   /** Fields with the number of a card: whoever only reads the form sees its last digits. */
   masked?: Ids;
-  /** Fields of text with numbers that are no money, such as units: people type and read them in their own way of writing, and the form holds plain ones. */
+  /**
+   * Fields of text with numbers that are no money, such as units: people type and read them in their own way of writing, and the form holds plain ones.
+   * Of a price that is only read they keep all places.
+   */
   numbers?: Ids;
   /**
    * Field -> when it shows. Other fields show as the bank describes them, unless a rule hides them. What doesn't show isn't asked: neither

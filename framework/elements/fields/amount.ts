@@ -228,7 +228,8 @@ export class StaticAmountField extends ReadField {
   }
 
   protected override format(amount: unknown): string {
-    return showStaticAmount(amount, this.config as AmountItem, this.config.model);
+    const { fm, model } = this.config;
+    return showStaticAmount(amount, this.config as AmountItem, model, fm.numberFields.includes(this.itemId));
   }
 
   protected override show(text: string): void {
