@@ -52,6 +52,19 @@ test('who means a run of rows hears when some of them are not here; headings are
   expect(told).toEqual([true, true, true, true, false, true]);
 });
 
+test('a run goes along the rows as they are drawn: others that were counted between them are not chosen', () => {
+  const drawn = [0, 4, 1, 2, 3];
+  const choice = new RowChoice(
+    false,
+    (index) => rows[index],
+    () => {},
+    (from, to) => drawn.slice(drawn.indexOf(from), drawn.indexOf(to) + 1),
+  );
+  choice.click(0);
+  choice.click(4, { shiftKey: true });
+  expect(choice.rows.map(({ n }) => n)).toEqual([0, 4]);
+});
+
 test('after a reload the same rows are still chosen', () => {
   const choice = new RowChoice(
     false,

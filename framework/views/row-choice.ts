@@ -15,6 +15,9 @@ export function idOf(row: Row): string {
 
 export type Keys = Pick<MouseEvent, 'shiftKey' | 'ctrlKey' | 'metaKey'>;
 
+const inTurn = (from: number, to: number): number[] =>
+  Array.from({ length: Math.abs(to - from) + 1 }, (_, step) => Math.min(from, to) + step);
+
 /** Which rows of a grid are chosen, and what clicks and keys change about it. */
 export class RowChoice {
   private readonly chosen = new Map<string, Row>();
@@ -23,11 +26,15 @@ export class RowChoice {
   /** How many rows "all" meant when the user chose them. */
   private all = 0;
 
-  /** `rowAt` gives nothing for a row that isn't loaded, null for one that can't be chosen. `changed` hears whether all were there that the user meant. */
+  /**
+   * `rowAt` gives nothing for a row that isn't loaded, null for one that can't be chosen. `changed` hears whether all were there that the user meant.
+   * `between` has the places of a run where rows stand in another order than they are counted in.
+   */
   constructor(
     private readonly isSingle: boolean,
     private readonly rowAt: (index: number) => Row | null | undefined,
     private readonly changed: (isWhole: boolean) => void,
+    private readonly between = inTurn,
   ) {}
 
   get rows(): Row[] {
@@ -70,26 +77,26 @@ export class RowChoice {
 
   run(from: number, to: number, keepsOthers = false): void {
     if (!keepsOthers) this.chosen.clear();
-    this.changed(this.take(from, to));
+    this.changed(this.take(this.between(from, to)));
+    this.anchor = from;
   }
 
   /** False when some of them aren't here. */
-  private take(from: number, to: number): boolean {
-    const [first, last] = [Math.min(from, to), Math.max(from, to)];
+  private take(places: readonly number[]): boolean {
     let isWhole = true;
-    for (let index = first; index <= last; index++) {
+    for (const index of places) {
       const row = this.rowAt(index);
       if (row) this.chosen.set(idOf(row), row);
       isWhole &&= row !== undefined;
     }
-    this.anchor = from;
     return isWhole;
   }
 
   /** Those of the first `total` rows that are here. */
   takeAll(total: number): void {
     this.chosen.clear();
-    const isWhole = this.take(0, total - 1);
+    const isWhole = this.take(inTurn(0, total - 1));
+    this.anchor = 0;
     this.all = this.chosen.size;
     this.changed(isWhole);
   }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { preferences } from '../../framework/core/preferences';
 import { screen } from '../../framework/forms/test-binding';
+import { answers } from '../shell/answers';
 import { openForm } from '../shell/open';
 import { connection, holds, logIn, says } from '../test-bank';
 import type { Row } from '../shell/form';
@@ -96,6 +97,16 @@ test('a rate that reads as thousands shows it at once', async () => {
   await holds({ CCY_RATE: '1.085,00' });
   screen.type({ CCY_RATE: '1,085' });
   await holds({ CCY_RATE: '1,085' });
+});
+
+test('the rate that the bank offers doesn’t take the place of one that was typed before it came', async () => {
+  await logIn('AMIRA');
+  await openForm({ form: 'addEditFxRateWindow', container: 'addEditFxRateWindow' });
+  screen.type({ BASE_CCY: 'EUR' });
+  screen.type({ QUOTE_CCY: 'GBP' });
+  screen.type({ CCY_RATE: '0.9' });
+  await answers(screen.form);
+  await holds({ CCY_RATE: '0.90' });
 });
 
 test('a new card that is corrected after a lost answer stands at the bank as it was corrected, once', async () => {

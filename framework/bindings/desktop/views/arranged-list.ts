@@ -74,6 +74,7 @@ export abstract class ArrangedList implements View {
         md.FLD_SELECTION_TYPE === 'SINGLE',
         (index) => this.rowAt(index),
         (isWhole) => this.showChoice(isWhole),
+        this.placesBetween?.bind(this),
       );
     }
     this.actions = RowActions.of(md, appEvents);
@@ -81,6 +82,8 @@ export abstract class ArrangedList implements View {
 
   /** Nothing for a row that isn't here yet, null for a group's heading. */
   abstract rowAt(index: number): Row | null | undefined;
+  /** Where rows may be drawn in another order than they are counted in: the places from one to the other, as the user sees them. */
+  protected placesBetween?(from: number, to: number): number[];
   /** The columns stand elsewhere, or others do. */
   protected abstract draw(): void;
   /** The rows are others, or stand elsewhere. `keepsPlace`: the user stays where he is in the list. */

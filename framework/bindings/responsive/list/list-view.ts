@@ -341,6 +341,13 @@ export class listView extends ArrangedList {
     return row && isGroup(row) ? null : row;
   }
 
+  /** Groups that are made here stand in another order than their rows came in. */
+  protected override placesBetween(from: number, to: number): number[] {
+    const drawn = this.grouped.flatMap((each) => ('path' in each ? [] : [each.index]));
+    const [first, last] = [from, to].map((place) => drawn.indexOf(place)).toSorted((one, other) => one - other);
+    return first < 0 ? [to] : drawn.slice(first, last + 1);
+  }
+
   /** Also rows that stand as cards show their values in the user's order. A file of the bank's has an order of its own. */
   override get showsColumns(): boolean {
     return !this.ownRow;
