@@ -223,7 +223,8 @@ const defaultRate: Rule = async (fm, currency) => {
   const typed = () => [get(fm, 'CCY_RATE'), fm.findField('CCY_RATE')?.getValue?.()].join();
   const before = typed();
   const { QUOTE_RATE_MAP: [first] = [] } = await ask<Row>(codes, 'QUOTE_CCY_RATE', { QUOTE_CCY: currency, BASE_CCY: get(fm, 'BASE_CCY') });
-  if (first && get(fm, 'QUOTE_CCY') === currency && typed() === before) change(fm, { set: { CCY_RATE: rateText(first.QUOTE_RATE) }, unmark: ['CCY_RATE'] });
+  if (first && get(fm, 'QUOTE_CCY') === currency && typed() === before)
+    change(fm, { set: { CCY_RATE: rateText(first.QUOTE_RATE) }, unmark: ['CCY_RATE'] });
 };
 const addRate: Step = (fm) => {
   const [QUOTE_CCY, QUOTE_RATE] = [get(fm, 'QUOTE_CCY'), readRate(get(fm, 'CCY_RATE'))];

@@ -1,4 +1,4 @@
-import { header, isOpen, transactionRow, type Status, type Transaction } from './transactions';
+import { header, isOpen, isPayment, transactionRow, type Status, type Transaction } from './transactions';
 import { words, type Words } from './words';
 
 const nextStep: Partial<Record<Status, Words>> = {
@@ -18,10 +18,16 @@ const nextStep: Partial<Record<Status, Words>> = {
 
 /** Where templates of other kinds are found again, by function code. */
 export const templatePlaces = new Map<string, Words>();
+/** Whoever stops or changes a regular payment must know that it goes on meanwhile. */
+const unchangedUntil = words(
+  'Someone else in your company has to approve it. Until then everything stays as it is.',
+  'يجب أن يعتمدها شخص آخر في شركتك. وحتى ذلك الحين يبقى كل شيء كما هو.',
+);
 const madeAnew = words('Whoever made it can make a new one.', 'يمكن لمن أنشأها إعداد طلب جديد.');
 const nextStepOf = (transaction: Transaction): Words | undefined => {
   const { status, functionCode } = transaction;
   if (status === 'RO' && !isOpen(transaction)) return madeAnew;
+  if (status === 'RA' && !isPayment(transaction)) return unchangedUntil;
   return (status === 'TMP' && templatePlaces.get(functionCode)) || nextStep[status];
 };
 

@@ -5,7 +5,7 @@ import { amountWithCurrency } from '../money';
 import { mayApprove, paymentsIn, totalOf, type Batch, type BatchStatus } from '../payments/batch';
 import { euroText } from '../payments/rates';
 import { refusals, type RefusalCode } from '../refusals';
-import { transactionRow, type Status, type Transaction } from '../transactions';
+import { isPayment, transactionRow, type Status, type Transaction } from '../transactions';
 import { inBoth, Words, words, type Pair } from '../words';
 import { nextId, type Alert, type Channel, type EventId, type Messages } from './store';
 
@@ -40,7 +40,8 @@ function subjectOf(transaction: Transaction): Pair {
     TXN_AMOUNT,
     TXN_CCY,
   } = transactionRow(transaction);
-  if (!amount || !to) {
+  // Who stops a regular payment, or leaves one out, must not read that it was paid.
+  if (!amount || !to || !isPayment(transaction)) {
     const sum = TXN_AMOUNT && TXN_CCY ? amountWithCurrency(String(TXN_AMOUNT), String(TXN_CCY)) : '';
     // A file is known by what it pays: its name would leave no room for what became of it.
     const about = [transaction.lines && sum ? '' : TXN_TO, sum].filter(Boolean).map(inBoth);
