@@ -38,15 +38,15 @@ export function defaultActionBtnHandler(config: ActionButtonConfig): void {
   // Said before the files leave: sending them takes time.
   if (lacksDescription(formObj)) return buttonBars.endPause();
   formObj.uploadFile('state', async () => {
-    if (statusOf(config) !== DRAFT && !(await mayBeChecked(formObj))) return buttonBars.endPause();
+    if (statusOf(config) !== DRAFT && !(await settle(formObj))) return buttonBars.endPause();
     if (sending.has(formObj)) return;
     if (mayBeSent(config)) proceed(config);
     else buttonBars.endPause();
   });
 }
 
-/** The form has all that its rules have asked for, and holds no choice that its lists have no more. */
-export async function mayBeChecked(formObj: FormManager): Promise<boolean> {
+/** Before a form is checked: waits for all that its rules have asked for, and takes back what its lists have no more. False when an answer is missing. */
+export async function settle(formObj: FormManager): Promise<boolean> {
   const isAnswered = async () => (await formObj.listenerScope?.isAnswered?.()) ?? true;
   return (await isAnswered()) && (!formObj.dropOutdated() || isAnswered());
 }

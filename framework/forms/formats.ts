@@ -140,12 +140,12 @@ export const toDateText = (date: Date): string => writeDate(date, TRANSFER);
 export const convertDateValueToUserPreferedFmt = (value: Date | string): string =>
   isDate(value) ? writeDate(value, getUserDateFormat()) : (convertDateFormat(TRANSFER, value, getUserDateFormat()) ?? value);
 
-/** A text that begins with an amount, or names days. */
-export const formatTold = (text: string): string =>
-  formatNumberIn(text).replace(/\b\d\d\/\d\d\/\d{4}\b/g, (day) => convertDateValueToUserPreferedFmt(day));
-
 /** The same where the time may stand beside the day. */
 export const toUsersDate = (text: string): string => text.replace(/^\S+/, (day) => convertDateValueToUserPreferedFmt(day));
+
+/** A text of the bank that begins with an amount, or names days. */
+export const formatBankText = (text: string): string =>
+  formatNumberIn(text).replace(/\b\d\d\/\d\d\/\d{4}\b/g, (day) => convertDateValueToUserPreferedFmt(day));
 
 /** The day of a day/month/year text, at this time of day; "Invalid Date" for one that no calendar has. Other values stay. */
 export function convertStringToDateObject<Value>(value: Value): Value | Date | 'Invalid Date' {

@@ -66,8 +66,8 @@ export class FormManager extends UploadOperations {
   cardFields: readonly string[] = [];
   /** Fields of text that hold a number which is no money, such as units or percent. People type and read it in their own way of writing. */
   numberFields: readonly string[] = [];
-  /** Fields of text that nobody types in, with days or with an amount such as "1,234.50 EUR": everybody reads them in their own way of writing. */
-  toldFields: readonly string[] = [];
+  /** Fields that nobody types in. Their days, or an amount such as "1,234.50 EUR", come as the bank writes them; everybody reads them in their own way. */
+  bankTexts: readonly string[] = [];
   /** Sub-forms that wait to be built, one after another. */
   pushFormRequestQueue: SubForm[] = [];
   /** The form and every sub-form asked for are on screen. */

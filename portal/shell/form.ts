@@ -1,6 +1,6 @@
 // A form's behaviour is data: a table of rules by event and field, and a list of steps for each button.
 import { VABR, VFLR } from '../../framework/core/registries';
-import { mayBeChecked } from '../../framework/forms/actions';
+import { settle } from '../../framework/forms/actions';
 import { HelpRegistry } from '../../framework/forms/help-files';
 import { answers, isAnswered, run } from './answers';
 import { showFailure } from './ask';
@@ -198,7 +198,7 @@ function hasRefusals(fm: FormManager): boolean {
 
 /** Whether the form could be sent as it is. Whatever is missing or wrong is marked. */
 export async function isComplete(fm: FormManager): Promise<boolean> {
-  if (!(await mayBeChecked(fm))) return false;
+  if (!(await settle(fm))) return false;
   const isValid = fm.isFormValid();
   return !hasRefusals(fm) && isValid;
 }
@@ -278,7 +278,7 @@ export interface Form {
 /** Any payment in another currency may have them. */
 const bookedRates = ['DEAL_RATE', 'CONTRACT_RATE'];
 /** What accounts and cards hold, and which payments are left out: others read it than who made the transaction. */
-const told = [
+const bankTexts = [
   'INPUT_AVAILABLE_BAL',
   'INPUT_FROZEN_AMT',
   'INPUT_OVERDRAFT_LIMIT',
@@ -320,7 +320,7 @@ export function defineForm(form: Form): void {
         if (!isViewMode(fm)) keepStates(fm, enabled, (field, isOpen) => change(fm, isOpen ? { enable: [field] } : lock(field)));
         maskCards(fm, masked);
         fm.numberFields = [...numbers, ...bookedRates];
-        fm.toldFields = told;
+        fm.bankTexts = bankTexts;
         for (const [event, rules] of Object.entries(table)) {
           for (const [field, rule] of Object.entries(rules)) listen(fm, event as FormEvent, field, rule);
         }

@@ -2,7 +2,7 @@
 import { expect, test, vi } from 'vitest';
 import { PLCR } from '../../core/component-registry';
 import { VFCR, VFLR } from '../../core/registries';
-import { mayBeChecked } from '../../forms/actions';
+import { settle } from '../../forms/actions';
 import { VFR } from '../../forms/definitions';
 import { FormManager } from '../../forms/manager';
 import { formWrapper } from './form';
@@ -40,7 +40,7 @@ test('what a list has no longer is not sent from behind its empty entry, and the
     form.updateComboRawStore('LATE', ['GOODS', 'RENT'], ['Goods', 'Rent']);
     return true;
   });
-  expect(await mayBeChecked(form)).toBe(true);
+  expect(await settle(form)).toBe(true);
   const kept = Object.fromEntries(['OFFERED', 'LATE', 'NEVER', 'LOCKED', 'HIDDEN'].map((name) => [name, 'RENT']));
   expect(form.getModelData()).toEqual({ ...kept, GONE: '', NONE: 'Select' });
   expect(chosenAnew).toHaveBeenCalledOnce();

@@ -1,7 +1,7 @@
 import { html, render } from 'lit';
 import { frameworkText } from '../../core/bundles';
 import { isEmpty } from '../../core/vyr';
-import { formatNumberIn, formatTold, keepTogether } from '../../forms/formats';
+import { formatBankText, formatNumberIn, keepTogether } from '../../forms/formats';
 import { findChoice } from '../../forms/choices';
 import { getDisplayNameKey } from '../../forms/items';
 import { boundValue } from '../../forms/model';
@@ -89,8 +89,8 @@ export class vyrStaticText extends ReadField {
   /** Where the value is the key of a list entry, people read the entry. */
   protected override format(value: unknown): string {
     const text = findChoice(this.config.addData ?? [], value)?.rawValue ?? super.format(value);
-    const { numberFields, toldFields } = this.config.fm;
-    if (toldFields.includes(this.itemId)) return formatTold(text);
+    const { numberFields, bankTexts } = this.config.fm;
+    if (bankTexts.includes(this.itemId)) return formatBankText(text);
     return numberFields.includes(this.itemId) ? formatNumberIn(text) : text;
   }
 }
