@@ -219,11 +219,9 @@ const defaultRate: Rule = async (fm, currency) => {
     change(fm, { empty: ['QUOTE_CCY'] });
     return void refuse('LBL_SELECT_BASE_CCY');
   }
-  // Whoever types already means their own rate, also before they leave the field.
-  const typed = () => [get(fm, 'CCY_RATE'), fm.findField('CCY_RATE')?.getValue?.()].join();
-  const before = typed();
+  const before = get(fm, 'CCY_RATE');
   const { QUOTE_RATE_MAP: [first] = [] } = await ask<Row>(codes, 'QUOTE_CCY_RATE', { QUOTE_CCY: currency, BASE_CCY: get(fm, 'BASE_CCY') });
-  if (first && get(fm, 'QUOTE_CCY') === currency && typed() === before)
+  if (first && get(fm, 'QUOTE_CCY') === currency && get(fm, 'CCY_RATE') === before)
     change(fm, { set: { CCY_RATE: rateText(first.QUOTE_RATE) }, unmark: ['CCY_RATE'] });
 };
 const addRate: Step = (fm) => {

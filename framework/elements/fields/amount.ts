@@ -171,6 +171,7 @@ export class vyrAmountField extends Field {
 
   private takeCurrency(): void {
     this.updateSignDigits();
+    if (this.isTyping) return;
     this.format();
     if (this.getValue()) this.validate();
   }

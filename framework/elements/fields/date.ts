@@ -64,7 +64,7 @@ export class vyrDateField extends Field {
 
   /** With the flag set, the form's rules learn of it as of a date that the user picked. */
   setValue(value: DateValue, asUser = false): void {
-    this.control.value = value ? convertDateValueToUserPreferedFmt(value) : '';
+    this.fill(value ? convertDateValueToUserPreferedFmt(value) : '');
     this.clearInvalid();
     if (asUser) this.raiseSelection();
   }

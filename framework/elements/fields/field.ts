@@ -30,6 +30,10 @@ export abstract class Field extends Item implements FormField {
   private problem = '';
   /** The form's rules refused what stands here, so the model doesn't hold it. */
   private isRefused = false;
+  /** The user is typing, and the form doesn't know it yet. */
+  protected isTyping = false;
+  /** What came meanwhile. */
+  private late?: string;
 
   constructor(config: DrawnConfig) {
     super(config);
@@ -102,6 +106,7 @@ export abstract class Field extends Item implements FormField {
 
   /** The user's change. What is wrong with it is said at once; a rule of the form that refuses it may have said so itself. */
   syncModelData(): void {
+    this.endTyping();
     const problem = this.findProblem();
     const value = this.getValue();
     const isTaken = syncModelData(this.config, value, rules.sync[this.xtype]);
@@ -126,6 +131,7 @@ export abstract class Field extends Item implements FormField {
   }
 
   reset(): void {
+    this.endTyping();
     this.control.value = '';
     this.clearInvalid();
   }
@@ -141,16 +147,23 @@ export abstract class Field extends Item implements FormField {
 
   disable(): void {
     this.control.disabled = true;
+    // Nobody can type on, so nobody would tell the form what stands here.
+    if (this.late !== undefined) this.control.value = this.late;
+    this.endTyping();
   }
 
   protected get isDisabled(): boolean {
     return this.control?.disabled ?? false;
   }
 
-  /** A text that comes while the user presses their way into the field gives way to what they type, as after the Tab key. */
+  /**
+   * A text that comes while the user presses their way into the field gives way to what they type, as after the Tab key. One that comes while
+   * they type gives way at once: an answer may be late, and half of each would be another value.
+   */
   protected fill(text: string): void {
     const control = this.control as HTMLInputElement;
-    if (control.value === text) return;
+    if (this.isTyping) this.late = text;
+    if (this.isTyping || control.value === text) return;
     control.value = text;
     onlyAfterPress(() => document.activeElement === control && control.select());
   }
@@ -176,7 +189,12 @@ export abstract class Field extends Item implements FormField {
     this.control.setAttribute('aria-labelledby', labelId);
     if (this.isNeeded) this.control.setAttribute('aria-required', 'true');
     this.control.addEventListener('change', () => this.syncModelData());
-    this.control.addEventListener('input', () => this.clearInvalid());
+    this.control.addEventListener('input', () => {
+      this.isTyping = document.activeElement === this.control;
+      this.clearInvalid();
+    });
+    // Whoever types the old value again changes nothing, as the browser sees it.
+    this.control.addEventListener('blur', () => (this.late === undefined ? this.endTyping() : this.syncModelData()));
     if (isYes(this.config.copyPasteInd)) {
       for (const event of ['copy', 'paste', 'drop', 'dragstart'])
         this.control.addEventListener(event, (copying) => copying.preventDefault());
@@ -191,6 +209,11 @@ export abstract class Field extends Item implements FormField {
   /** Shows what the form holds already. */
   protected showModelValue(): void {
     if (!isEmpty(this.modelValue)) this.setValue(this.modelValue);
+  }
+
+  private endTyping(): void {
+    this.isTyping = false;
+    this.late = undefined;
   }
 
   private drawProblem(): void {

@@ -46,7 +46,7 @@ export class vyrSpinnerField extends Field {
   /** A number outside the range is shown and marked; what is no number is ignored. */
   setValue(value: unknown): void {
     if (!isEmpty(value) && Number.isNaN(Number(value))) return;
-    this.control.value = String(value ?? '');
+    this.fill(String(value ?? ''));
     this.clearInvalid();
     if (!isEmpty(value)) this.validate();
   }

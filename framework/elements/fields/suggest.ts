@@ -47,7 +47,7 @@ export class vyrAutoSuggest extends PickedField {
   }
 
   setValue(value: unknown): void {
-    this.control.value = findChoice(this.autoSuggestBoxData, value)?.rawValue ?? String(value ?? '');
+    this.fill(findChoice(this.autoSuggestBoxData, value)?.rawValue ?? String(value ?? ''));
     this.clearInvalid();
   }
 
@@ -65,6 +65,7 @@ export class vyrAutoSuggest extends PickedField {
   }
 
   private choose(key: string): void {
+    this.isTyping = false;
     this.setValue(key);
     this.syncModelData();
   }

@@ -21,6 +21,31 @@ test('what a rule writes into a field while the user presses their way there is 
   expect(isMarked()).toBe(false);
 });
 
+test('a late answer neither replaces what is being typed nor mixes with it, and the form learns what stood there in the end', () => {
+  useFieldRules({ sync: {}, cover: () => ({ update: () => {}, close: () => {} }) });
+  const model = new FormModel({ preData: { TO: '7' } });
+  const field = new vyrTextField({ itemId: 'TO', model, fm: { handlerEvent: () => {}, clearInvalid: () => {} } } as unknown as DrawnConfig);
+  model.registerListener('vyrappchange', (_event: string, _name: string, value: string) => field.setValue(value));
+  document.body.append(field['element']);
+  const control = field.getFormField() as HTMLInputElement;
+  const type = (text: string) => {
+    control.focus();
+    control.value = text;
+    control.dispatchEvent(new Event('input'));
+  };
+  type('12');
+  model.setValue('TO', '900');
+  expect(control.value).toBe('12');
+  // As it was before: no browser reports a change.
+  type('7');
+  control.blur();
+  expect([control.value, model.getValue('TO')]).toEqual(['7', '7']);
+  type('12');
+  model.setValue('TO', '900');
+  field.disable();
+  expect([control.value, model.getValue('TO')]).toEqual(['900', '900']);
+});
+
 test.each([
   ['٠١٥١ ٥٥٥-٠١٠٠', '0151 555-0100'],
   ['DE۴۴۵', 'DE445'],
