@@ -61,6 +61,8 @@ export class listView extends ArrangedList {
   private question = 0;
   private added = 0;
   private isWaiting = true;
+  /** Other rows were asked for than those on show, not just another page. */
+  private isAnew = false;
   protected readonly place = document.createElement('div');
   private readonly notice = document.createElement('div');
   private layer: tmplLayer;
@@ -122,6 +124,7 @@ export class listView extends ArrangedList {
 
   protected restart(keepsPlace = false): void {
     if (!keepsPlace) this.page = 1;
+    this.isAnew = true;
     void this.ask();
   }
 
@@ -157,6 +160,9 @@ export class listView extends ArrangedList {
     Object.assign(this, { top: rows, total, shownPage: this.page, isWaiting: false });
     this.open.clear();
     this.draw();
+    // What was chosen while these were on their way may not be among them: nobody acts on what a filter has just taken away.
+    if (this.isAnew && this.getSelectedData().length) this.choice!.restore(this.getSelectedData(), this.records);
+    this.isAnew = false;
     this.fit();
     // Whoever turned the page below a long list reads on at its top.
     if (isOtherPage && this.place.getBoundingClientRect().top < 0) this.place.scrollIntoView({ block: 'start' });
