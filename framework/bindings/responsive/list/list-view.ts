@@ -327,7 +327,8 @@ export class listView extends ArrangedList {
   /** All rows of a group that the bank made, or none when all are chosen already. The group opens, so that the user sees which. */
   async chooseIn(group: Row): Promise<void> {
     const isWhole = await this.open.openWhole(group);
-    this.choice?.turn(this.open.rowsIn(group), isWhole);
+    // The user may have filtered the list meanwhile.
+    if (this.visible.some(({ row }) => row === group)) this.choice?.turn(this.open.rowsIn(group), isWhole);
   }
 
   /** What the user can choose: no headings. */
