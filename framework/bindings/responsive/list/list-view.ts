@@ -154,7 +154,11 @@ export class listView extends ArrangedList {
 
   private take({ rows, total, additionalData }: ListPage): void {
     // What stood on the last page may be gone.
-    if (!rows.length && this.page > 1 && total > 0) return this.goTo(this.pages);
+    const last = pageCount(total, this.source.perPage);
+    if (!rows.length && last > 0 && last < this.page) {
+      this.total = total;
+      return this.goTo(last);
+    }
     takeLabels(this.columns, rows, additionalData);
     const isOtherPage = this.page !== this.shownPage;
     Object.assign(this, { top: rows, total, shownPage: this.page, isWaiting: false });
