@@ -12,7 +12,7 @@ import { listFields, NoRows, refusalIn, type ListPage } from '../../../views/lis
 import type { ViewMetadata } from '../../../views/model';
 import { templateName } from '../../../views/templates';
 import { VWEC } from '../../../views/multi-view';
-import { nameRow } from '../../../views/row-choice';
+import { idOf, nameRow } from '../../../views/row-choice';
 import { ArrangedList } from '../../desktop/views/arranged-list';
 import { writeValues, type Change } from '../cell-values';
 import { footOf, pageCount, pagingHelper, rowsPerPage } from '../foot';
@@ -195,9 +195,15 @@ export class listView extends ArrangedList {
 
   protected draw(): void {
     if (this.isWaiting) return;
+    const before = this.visible;
     this.visible = this.open.lines(this.top);
     this.layer.tmplOpts = this.content();
-    this.layer.draw(this.place);
+    // Rows may have come in above: the next key is meant for the same row.
+    this.layer.draw(this.place, undefined, (key) => {
+      const [column, index] = key.split('|');
+      const row = before[Number(index)]?.row;
+      return row ? `${column}|${this.visible.findIndex((each) => idOf(each.row) === idOf(row))}` : key;
+    });
     this.switchOff();
   }
 
