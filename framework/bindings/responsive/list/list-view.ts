@@ -61,6 +61,7 @@ export class listView extends ArrangedList {
   private question = 0;
   private added = 0;
   private isWaiting = true;
+  holdsInput = false;
   /** Other rows were asked for than those on show, not just another page. */
   private isAnew = false;
   protected readonly place = document.createElement('div');
@@ -161,7 +162,7 @@ export class listView extends ArrangedList {
     }
     takeLabels(this.columns, rows, additionalData);
     const isOtherPage = this.page !== this.shownPage;
-    Object.assign(this, { top: rows, total, shownPage: this.page, isWaiting: false });
+    Object.assign(this, { top: rows, total, shownPage: this.page, isWaiting: false, holdsInput: false });
     this.open.clear();
     this.draw();
     // What was chosen while these were on their way may not be among them: nobody acts on what a filter has just taken away.
@@ -395,6 +396,7 @@ export class listView extends ArrangedList {
     nameRow(row, `added/${++this.added}`);
     this.top = [...this.top, row];
     this.total++;
+    this.holdsInput = true;
     this.draw();
     this.place.querySelector<HTMLElement>(`[record_curr="${this.visible.length - 1}"] td:not(.vq-rowselection) input`)?.focus();
   }
