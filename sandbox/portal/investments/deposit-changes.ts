@@ -23,7 +23,7 @@ const notices: Record<string, Words> = { 2: words('Two days', 'يومان'), 7: 
 
 const detailsOf = (ledger: Ledger, deposit: Deposit): Fields => {
   const { gcif, number, name, currency, balance, rate, ends, principalTo, interestTo } = deposit;
-  const [PPL_ACC_NUM, INT_ACC_NUM] = [principalTo, interestTo].map((to) => placeLabel(findPlace(ledger, gcif, to)!));
+  const [principal, interest] = [principalTo, interestTo].map((to) => findPlace(ledger, gcif, to)!);
   const today = daysFromNow(0);
   return {
     DEPOSIT_NAME: name,
@@ -34,8 +34,9 @@ const detailsOf = (ledger: Ledger, deposit: Deposit): Fields => {
     DEPOSIT_TYPE: ends ? '0' : '8',
     MATURITY_DATE: ends,
     AUTO_RENEW: deposit.atEnd,
-    PPL_ACC_NUM,
-    INT_ACC_NUM,
+    PPL_ACC_NUM: placeLabel(principal),
+    INT_ACC_NUM: placeLabel(interest),
+    SETTLEMENT_CURRENCY: principal.currency,
     CALL_DATE: today,
     WITHDRAW_DATE: today,
     TOPUP_DATE: today,
