@@ -9,7 +9,7 @@ import { aboveZero, close } from '../shell/steps';
 import { inCurrency, listed } from '../shell/items';
 import { defineWindow } from '../shell/window';
 import { withinDeposit } from './amount';
-import { convert, convertOut, factsOnly, RATE_TEXT } from './conversion';
+import { arrivingSent, convert, convertOut, RATE_TEXT } from './conversion';
 import { settledIn, settlementAccounts } from './settlement';
 import { beginning, codesOf, say, submit, toolsOf, warnedAnew, type DepositWindow } from './windows';
 import { depositCodes } from '.';
@@ -77,7 +77,7 @@ const takesOut = (window: DepositWindow, day: string): Pick<Change, 'items' | 'o
     vyrchange: { [AMOUNT]: [(fm, amount) => void (amount && within(fm, {} as never)), convertOut] },
   }),
   steps: [within],
-  sent: factsOnly,
+  sent: arrivingSent,
 });
 
 const noticesOf = async (fm: FormManager): Promise<Row> => {

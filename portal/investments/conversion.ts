@@ -13,8 +13,13 @@ export const RATE_TEXT = 'EXCHNG_RATE_DTLS';
 /** Phones may have a field of their own for it. */
 const ON_PHONES = 'EXCHNG_RATE_DTLS_M';
 const ARRIVES = 'PAYMENT_AMOUNT';
-/** Whoever approves reads the rate and both amounts in a way of writing of their own: these texts need not travel. */
-export const factsOnly: Sent = { [RATE_TEXT]: () => undefined, [ON_PHONES]: () => undefined };
+/** What arrives travels as from any form that takes money out. The texts don't: whoever approves has a way of writing of their own. */
+export const arrivingSent: Sent = {
+  [RATE_TEXT]: () => undefined,
+  [ON_PHONES]: () => undefined,
+  INPUT_CREDIT_AMOUNT: (_, data) => data[ARRIVES],
+  INPUT_CREDIT_AMOUNT_CURR: (_, data) => data[ARRIVES] && data[SETTLED_IN],
+};
 
 /** When the bank's last answer about rates came into a form. */
 export const workedOutAt = new WeakMap<FormManager, number>();
