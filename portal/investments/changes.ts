@@ -10,7 +10,7 @@ import { inCurrency, listed } from '../shell/items';
 import { defineWindow } from '../shell/window';
 import { withinDeposit } from './amount';
 import { arrivingSent, convert, convertOut, RATE_TEXT } from './conversion';
-import { settledIn, settlementAccounts } from './settlement';
+import { SETTLED_IN, settledIn, settlementAccounts } from './settlement';
 import { beginning, codesOf, say, submit, toolsOf, warnedAnew, type DepositWindow } from './windows';
 import { depositCodes } from '.';
 import type { Codes } from '../shell/ask';
@@ -116,9 +116,10 @@ const windows: Record<string, Change> = {
       { itemId: 'MATURITY_DATE', itemType: 'STATIC_DATE' },
       { itemId: 'AUTO_RENEW', itemType: 'COMBO' },
       account('PPL_ACC_NUM', codes),
+      { itemId: SETTLED_IN, itemType: 'STATIC_TEXTAREA' },
       account('INT_ACC_NUM', codes),
     ],
-    on: join(settlementAccounts(lookupParams(amend)), {
+    on: join(settlementAccounts(lookupParams(amend)), settledIn, {
       vyrpostmodelload: {
         form: (fm) => {
           const keys = ['SET_AS_INST', 'RENEW_PRINC_ONLY', 'RENEW_ALL'];
@@ -182,9 +183,12 @@ for (const [formId, { title, button = 'LBL_SUBMIT', help, items, on, steps, sent
     bar: { SUBMIT: say(button), CANCEL: say('LBL_CANCEL') },
     items: [...facts, ...items(depositCodes(window.code))],
     numbers: ['RATE'],
+    carried: [SETTLED_IN],
     sent,
     shown: {
       ...Object.fromEntries(['INSURANCE_AMOUNT', 'BUSINESS_DATE', RATE_TEXT].map((field) => [field, (fm: FormManager) => get(fm, field)])),
+      // Nobody knows the rate of the last day, but whoever gives instructions, or approves them, knows that there will be one.
+      [SETTLED_IN]: (fm) => get(fm, SETTLED_IN) && get(fm, SETTLED_IN) !== get(fm, 'CCY_CODE'),
       // Money on call has no last day.
       ...Object.fromEntries(['MATURITY_DATE', 'AUTO_RENEW'].map((field) => [field, (fm: FormManager) => get(fm, 'DEPOSIT_TYPE') !== '8'])),
     },

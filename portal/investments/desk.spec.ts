@@ -255,7 +255,7 @@ test.each([
   await approveAs(phone, 'KARIM', what);
   await says(`It is too late for today. Do it on ${dayInWords(nextDay()).english}?`);
   screen.answer('yesHandler');
-  await holds({ [day]: nextDay() });
+  await holds({ [day]: nextDay(), SETTLEMENT_CURRENCY: 'EUR' });
   await pressTwice('AUTHORIZE');
   await shows('CONTAINER_VYR_CONFIRM');
   const status = functionCode === 'WHDRWL' ? 'IO' : 'AH';

@@ -241,6 +241,7 @@ const amendTerms = onDay(
 );
 for (const code of amending) effects.set(code, amendTerms);
 const refuseTerms = ({ ledger, user, data }: Call): Words[] => {
+  data.SETTLEMENT_CURRENCY = findPlace(ledger, user.gcif, data.PPL_ACC_NUM)?.currency;
   const refused = refusedTerms(ledger, user.gcif, data);
   return refused ? [refusals[refused]] : [];
 };
@@ -287,6 +288,7 @@ function instructionsBefore(ledger: Ledger, data: Fields): Fields | undefined {
     ...data,
     AUTO_RENEW: data.AUTO_RENEW && deposit.atEnd,
     PPL_ACC_NUM: before('PPL_ACC_NUM', deposit.principalTo),
+    SETTLEMENT_CURRENCY: findPlace(ledger, deposit.gcif, deposit.principalTo)!.currency,
     INT_ACC_NUM: before('INT_ACC_NUM', deposit.interestTo),
   };
 }
@@ -313,9 +315,15 @@ export const depositChanges: Share[] = [
       ['STATIC_DATE', 'MATURITY_DATE', ['Until', 'حتى']],
       ['COMBO', 'AUTO_RENEW', ['On the last day', 'في آخر يوم'], { choices: atEnd }],
       to(amend),
+      ['STATIC', 'SETTLEMENT_CURRENCY', ['It arrives in', 'عملة وصول المبلغ']],
       ['EDITABLE_LOOKUP', 'INT_ACC_NUM', ['The interest goes to', 'حساب الفائدة'], needed(accountsFor(amend))],
     ],
-    { on: 'BUSINESS_DATE', also: ['AUTO_RENEW', 'PPL_ACC_NUM', 'INT_ACC_NUM'], before: instructionsBefore, note: lastDay },
+    {
+      on: 'BUSINESS_DATE',
+      also: ['AUTO_RENEW', 'PPL_ACC_NUM', 'SETTLEMENT_CURRENCY', 'INT_ACC_NUM'],
+      before: instructionsBefore,
+      note: lastDay,
+    },
   ),
   ...window(
     'RedeemFormPanelId',
