@@ -287,6 +287,11 @@ test('money out of a deposit is sent once its maker has read what arrives; its a
   await says('It is too late for today.');
   screen.answer('yesHandler');
   await holds({ EXCHNG_RATE_DTLS: expect.stringContaining('10.850,00 USD = 3.335,075 KWD') });
+  screen.press('AUTHORIZE');
+  await shows('CONTAINER_VYR_CONFIRM');
+  // It leaves on the day that was agreed to.
+  const rows = await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D');
+  expect(rows.find(({ DEPOSIT_ID }) => DEPOSIT_ID === 'D50042')).toMatchObject({ DEPOSIT_AMOUNT: '80000.00' });
 });
 
 test('instructions that lead to another bank are signed digitally', async () => {
