@@ -59,6 +59,13 @@ test('transactions of different countries aren’t decided together, also when a
   await says('Transactions of different countries can’t be handled together.');
 });
 
+test('a payment that was chosen again after somebody had changed it is decided on once, as it is now', async () => {
+  await logIn('KARIM');
+  const changed = { ...payments[0], INPUT_VER_NO: '2' };
+  actOnSeveral({} as never, 'BTN_PENDAUTH_REJECT', [...payments, changed]);
+  await vi.waitFor(() => expect(screen.form?.additionalConfig).toMatchObject([{ data: changed }, { data: payments[1] }]), 10_000);
+});
+
 const raise = (event: string, ...args: unknown[]) =>
   (VWEH.getHandler('WGT_ASW_MULTI_PRECON', event) as (...args: unknown[]) => void)(...args);
 
