@@ -70,9 +70,9 @@ const raise = (event: string, ...args: unknown[]) =>
   (VWEH.getHandler('WGT_ASW_MULTI_PRECON', event) as (...args: unknown[]) => void)(...args);
 
 test.each([
-  ['stand further below', '2'],
-  ['the bank doesn’t send', '1'],
-])('nobody decides on transactions that %s', async (_, TOTAL_COUNT) => {
+  ['stand further below', '2', ''],
+  ['the bank doesn’t send, and hears which', '1', '<br/>T000002'],
+])('nobody decides on transactions that %s', async (_, TOTAL_COUNT, names) => {
   await logIn('KARIM');
   systemPreferences.setSystemPreferences({ CHANNEL: '5' });
   actOnSeveral({} as never, 'BTN_PENDAUTH_AUTHORIZE', payments);
@@ -82,7 +82,7 @@ test.each([
   // The buttons wait for whoever reads the list.
   await vi.waitFor(() => expect(screen.form.failed).toBe(false));
   screen.press('AUTHORIZE');
-  await says('Please read all of them first. Some are not shown yet.');
+  await says(`Please read all of them first. Some are not shown yet.${names}`);
 });
 
 /** Chooses these of the user's transactions, and reads them in the window that opens. */
