@@ -38,8 +38,10 @@ function keepRow(grid: InnerGrid): () => boolean {
   const before = cellInUse();
   const id = before && idAt(before.index);
   return () => {
-    // The component stays at the place. Elsewhere the user has gone on.
-    if (!id || cellInUse()?.index !== before.index || idAt(before.index) === id) return true;
+    const now = cellInUse();
+    // The component stays at the place, or loses the focus with the rows of a group. Elsewhere the user has gone on.
+    const isHere = now ? now.index === before?.index && idAt(now.index) !== id : document.activeElement === document.body;
+    if (!id || !isHere) return true;
     const row = grid._getRenderedRows().find(({ index }) => idAt(index) === id);
     (row?.children[before.column] as HTMLElement | undefined)?.focus({ preventScroll: true });
     return Boolean(row);
