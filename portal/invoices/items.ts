@@ -61,8 +61,7 @@ export interface ItemTable {
 
 /** What a line had when its discount and tax were given: another quantity changes them in proportion. */
 const given = new WeakMap<Row, { quantity: string; discount: Exact | string; tax: string }>();
-const noteGiven = (row: Row, discount: Exact | string) =>
-  given.set(row, { quantity: row.QUANTITY, discount, tax: row.TAX_AMT }).get(row)!;
+const noteGiven = (row: Row, discount: Exact | string) => given.set(row, { quantity: row.QUANTITY, discount, tax: row.TAX_AMT }).get(row)!;
 
 const gross = ({ QUANTITY, UNIT_PRICE }: Row) => times(QUANTITY, UNIT_PRICE);
 const atRate = (row: Row, rate: string): Exact => times(gross(row), percent(rate));
