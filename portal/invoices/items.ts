@@ -282,7 +282,8 @@ export function defineItemForm({ form: formId, container, table, names = table.n
     on: join(
       lookup(code, {
         params,
-        clear: { empty: [code, name, price, unit, total, least, most] },
+        // The tax was that of the item which has gone.
+        clear: { empty: [code, name, price, unit, total, least, most, 'TAX_AMT'] },
         fill: {
           [code]: 'ITEM_CODE',
           [name]: 'ITEM_DESCRIPTION',
