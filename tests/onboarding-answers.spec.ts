@@ -125,7 +125,7 @@ test('nobody signs for answers that were corrected but not sent again', async ({
   await press('Sign and continue');
   await expect(page).toHaveURL(/minimum-balance/);
   await page.goto('/onboarding/#/online-banking');
-  await expect(page.getByRole('dialog', { name: 'Please sign again' }), 'the terms come first').toBeVisible();
+  await expect(page.getByRole('dialog', { name: 'Please sign for your answers' }), 'the terms come first').toBeVisible();
   await expect(page).toHaveURL(/terms/);
 
   const headers = { authorization: `Bearer ${await signIn(page, reference)}` };

@@ -28,7 +28,7 @@ export const CodeGuard: CanActivateFn = () => {
   return false;
 };
 
-/** For what follows the signature: whoever has corrected something since, and stopped midway, signs that first. */
+/** For what follows the signature: whoever has changed answers since, and maybe stopped midway, signs for them first. */
 export const SignedGuard: CanActivateFn = () => {
   const [messages, router] = [inject(MessageService), inject(Router)];
   return inject(ChangedForms)
@@ -36,7 +36,7 @@ export const SignedGuard: CanActivateFn = () => {
     .pipe(
       map((screen) => {
         if (!screen) return true;
-        messages.showMessage(screen === 'DTC' ? Message.changedSinceSigned : formChanged(screen));
+        messages.showMessage(screen === 'DTC' ? Message.unsignedAnswers : formChanged(screen));
         return router.parseUrl(`/${ScreenId[screen]}`);
       }),
       catchError(() => of(true)), // the screen itself says what is wrong

@@ -68,7 +68,7 @@ export default [
   {
     path: ScreenId.CUSTOMER_NUMBER,
     title: 'RimNumber.TITLE',
-    canActivate: [AuthGuard],
+    canActivate: [AuthGuard, SignedGuard],
     loadComponent: async () => (await import('./rim-number/rim-number.component')).RimNumberComponent,
   },
   {
