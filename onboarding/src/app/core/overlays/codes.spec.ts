@@ -65,8 +65,8 @@ test.each<[CodeFlow, emailToo: string, mode: string, confirmation: object, end: 
   await vi.advanceTimersByTimeAsync(1);
   server.match(({ url }) => url.endsWith('/corpcustchangedforms')).forEach((forms) => forms.flush({ corpcustchangedforms: known }));
   await vi.advanceTimersByTimeAsync(0);
-  for (const _ of ['what was signed', 'the number']) {
-    server.match((call) => call.method === 'PUT').forEach((sent) => sent.flush({}));
+  for (const record of ['/corpcustchangedforms', '/customer-number']) {
+    server.match(({ method, url }) => method === 'PUT' && url.endsWith(record)).forEach((sent) => sent.flush({}));
     await vi.advanceTimersByTimeAsync(0);
   }
   server.match(({ url }) => url.endsWith('/corpcustaccinfo')).forEach((account) => account.flush({ corpcustaccinfo: known }));
