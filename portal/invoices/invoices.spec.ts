@@ -112,6 +112,28 @@ test('an invoice follows whatever changes in it, and reaches the buyer once it i
   screen.type({ TAX_AMOUNT: '11' });
   await holds({ INVOICE_AMOUNT: '21.219', EARLY_PYMNT_DISC_AMT: '0.424' });
 });
+test('after an item of the catalogue was given up, one’s own has the invoice’s currency, and its own tax', async () => {
+  await openForm(newInvoice);
+  await shows(newInvoice.container);
+  await vi.waitFor(() => expect(screen.field('RELATIONSHIP_ID')).toBeDefined());
+  screen.type({ RELATIONSHIP_ID: 'R1' });
+  await choose('BUYER_NAME', 'WGT_COUNTERPARTIES', 'CEDAR', { RELATIONSHIP_ID: 'R1' });
+  screen.type({ INV_CURR: 'KWD' });
+  click('GRID_AWPO_ADD');
+  await shows('CON_RECPAY_AMD_INV_ADDITEM');
+  const catalogue = { RELATIONSHIP_ID: 'R1', CURRENCY: 'KWD' };
+  screen.type({ TAX_AMT: '0.125' });
+  await choose('ITEM_CODE', 'WGT_CATALOGUE', 'SAL-1', catalogue);
+  await holds({ TAX_AMT: '0.125' });
+  await choose('ITEM_CODE', 'WGT_CATALOGUE', 'PRW-5', catalogue);
+  await holds({ TAX_AMT: '' });
+  screen.form.handlerEvent('vyrclearlookup', 'ITEM_CODE', '');
+  screen.type({ ITEM_CODE_TXT: 'OWN', ITEM_DESCRIPTION: 'Own', UNIT_PRICE: '1.235', QUANTITY: '3', TAX_AMT: '0.125' });
+  await holds({ CURRENCY_ITEM: 'KWD', TOTAL_AMOUNT: '3.705' });
+  screen.press('ADD');
+  await shows(newInvoice.container);
+  await holds({ INVOICE_AMOUNT: '3.830' });
+});
 const row = async (widget: string, number: string, of = phone) =>
   (await rows(widget, of)).find((each) => Object.values(each).includes(number))!;
 const open = async (menuId: string, widget: string, number: string): Promise<void> => {
