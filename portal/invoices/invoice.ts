@@ -1,6 +1,6 @@
 // An invoice: its items, and what they come to. After every change all sums are worked out again, from what stands there.
 import { convertStringToDateObjectWithoutTime } from '../../framework/forms/formats';
-import { isAnswered } from '../shell/answers';
+import { answerTo, isAnswered } from '../shell/answers';
 import { ask, type Codes } from '../shell/ask';
 import { get, isOn } from '../shell/fields';
 import { change, defineForm, isComplete, join, lookup, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
@@ -173,18 +173,23 @@ const asked = (fm: FormManager): Codes => ({
   name: get(fm, 'PRODUCT_NAME') || 'RCANDPY',
 });
 
+/** Items of an order have the price of its programme, in its currency: an answer about others comes too late. */
+const priced = ['RELATIONSHIP_ID', 'BUYER_ID', 'INV_CURR'];
 /** The items of these orders take the place of all that stand there. */
 const takeOrders = async (fm: FormManager, orders: readonly Row[]): Promise<void> => {
   const isOther = rowsIn(fm, typedItems.field).length > 0 || rowsIn(fm, orderedItems.field).length > 0;
   const before = get(fm, 'PO_NO_LIST');
   const numbers = orders.map(({ PO_NUMBER }) => PO_NUMBER);
   if (isOther && !(await agreedTo('LBL_OTHER_SOURCE'))) return change(fm, { set: { PO_NUMBER: before && orderText(before.split(',')) } });
-  const { DETAIL = [] } = await ask<{ DETAIL?: Row[] }>(asked(fm), 'FETCH_PO_ITEM_DETAILS', {
-    RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID'),
-    WCH_PO_NO: orders.map(({ WCH_PO_NO }) => WCH_PO_NO).join(','),
-  });
+  const reply = await answerTo(fm, [...priced, 'PO_NUMBER'], () =>
+    ask<{ DETAIL?: Row[] }>(asked(fm), 'FETCH_PO_ITEM_DETAILS', {
+      RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID'),
+      WCH_PO_NO: orders.map(({ WCH_PO_NO }) => WCH_PO_NO).join(','),
+    }),
+  );
+  if (!reply) return;
   const [{ PO_DATE = '', PO_AMOUNT = '', PO_CCY = '' } = {}] = orders;
-  setRows(fm, orderedItems, DETAIL);
+  setRows(fm, orderedItems, reply.DETAIL ?? []);
   setRows(fm, typedItems, []);
   change(fm, { set: { PO_NO_LIST: numbers.join(','), PO_NUMBER: orderText(numbers), PO_DATE, PO_AMOUNT, PO_CCY } });
 };
@@ -199,13 +204,14 @@ const listParams = (fm: FormManager): Row => ({
 });
 const openOrders: Rule = async (fm) => {
   if (!currencyOf(fm) || !get(fm, 'BUYER_ID')) return refuse(say('LBL_SELECT_PROGRAM'));
-  const { DETAIL = [] } = await ask<{ DETAIL?: Row[] }>(asked(fm), 'GET_POGRID_DTLS', listParams(fm));
+  const reply = await answerTo(fm, priced, () => ask<{ DETAIL?: Row[] }>(asked(fm), 'GET_POGRID_DTLS', listParams(fm)));
+  if (!reply) return;
   await openForm({
     form: 'FORM_RECPAY_PO_LKUP',
     container: 'CONT_RECPAY_PO_LKUP',
     exit: 'CANCEL',
     set: { ...listParams(fm), INV_CURR: currencyOf(fm), BUYER_NAME: get(fm, 'BUYER_NAME') },
-    extra: () => ({ orders: DETAIL, chosen: new Set<Row>() }),
+    extra: () => ({ orders: reply.DETAIL ?? [], chosen: new Set<Row>() }),
     prepare: (window) => void (window.parentFm = fm),
   });
 };

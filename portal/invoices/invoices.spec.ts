@@ -3,6 +3,7 @@ import { dateText } from '../../sandbox/portal/dates';
 import { isPaymentDay } from '../../sandbox/portal/payments/days';
 import { VMHR, VWEH } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
+import { answers as answered } from '../shell/answers';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
 import { answers, holds, logIn, says, shows, signed } from '../test-bank';
@@ -112,13 +113,23 @@ test('an invoice follows whatever changes in it, and reaches the buyer once it i
   screen.type({ TAX_AMOUNT: '11' });
   await holds({ INVOICE_AMOUNT: '21.219', EARLY_PYMNT_DISC_AMT: '0.424' });
 });
-test('after an item of the catalogue was given up, one’s own has the invoice’s currency, and its own tax', async () => {
+const beginIn = async (INV_CURR: string): Promise<void> => {
   await openForm(newInvoice);
   await shows(newInvoice.container);
   await vi.waitFor(() => expect(screen.field('RELATIONSHIP_ID')).toBeDefined());
   screen.type({ RELATIONSHIP_ID: 'R1' });
   await choose('BUYER_NAME', 'WGT_COUNTERPARTIES', 'CEDAR', { RELATIONSHIP_ID: 'R1' });
+  screen.type({ INV_CURR });
+};
+test('items of an order that come late stay out of an invoice that has another currency by then', async () => {
+  await beginIn('EUR');
+  await choose('PO_NUMBER', 'WGT_OPEN_ORDERS', 'PO-301', { RELATIONSHIP_ID: 'R1', BUYER_ID: 'CEDAR', CURRENCY: 'EUR' });
   screen.type({ INV_CURR: 'KWD' });
+  await answered(screen.form);
+  await holds({ GROSS_INVOICE_AMOUNT: '0.000', PO_NUMBER: '' });
+});
+test('after an item of the catalogue was given up, one’s own has the invoice’s currency, and its own tax', async () => {
+  await beginIn('KWD');
   click('GRID_AWPO_ADD');
   await shows('CON_RECPAY_AMD_INV_ADDITEM');
   const catalogue = { RELATIONSHIP_ID: 'R1', CURRENCY: 'KWD' };
