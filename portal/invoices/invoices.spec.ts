@@ -789,6 +789,17 @@ test('a buyer pays also while its seller has yet to approve a settlement, which 
   expect((await row('WGT_PAY_INV_EIPPRP', 'HF-0995')).STATUS).toBe('Paid');
 });
 
+test('whoever pays all of it pays all on another day, too, also where the bank writes 2,380.32', async () => {
+  await becomes('AMIRA');
+  answers('GET_INV_AMOUNTS', (reply) => JSON.parse(JSON.stringify(reply).replace(/"(\d)(\d{3}\.\d\d)"/g, '"$1,$2"')));
+  await open('RECPAY_PAY_INVOICE', 'WGT_PAY_INV_EIPPRP', 'HF-1001');
+  await shows(payInvoice.container);
+  await holds({ PAYMENT_DATE: expect.any(String) });
+  await payAmount(paysInvoice, screen.form, '2380.32');
+  screen.type({ PAYMENT_DATE: dateText(new Date(Date.now() + 20 * 24 * 60 * 60 * 1000)) });
+  await holds({ PAY_AMT_INV: '2428.90' });
+});
+
 test('while the bank has not said what is to pay, no amount is too much', async () => {
   await becomes('AMIRA');
   let isLost = true;
