@@ -107,7 +107,7 @@ export const typedItems = table('GRID_AWPO');
 const orderedItems = table('GRID_AFPO');
 /** Where the items come from shows in what there is, whatever somebody types into the field for orders. */
 const isOrdered = (fm: FormManager): boolean => rowsIn(fm, orderedItems.field).length > 0;
-const orderFields = ['PO_NUMBER', 'PO_NO_LIST', 'PO_DATE', 'PO_AMOUNT', 'PO_CCY'];
+const orderFields = ['PO_NUMBER', 'PO_NO_LIST', 'PO_DATE', 'PO_AMOUNT', 'PO_CCY', 'PO_BUYER_ID'];
 /** Of several orders, one whose last item has gone isn't asked for any more. */
 function nameOrders(fm: FormManager): void {
   const before = get(fm, 'PO_NO_LIST').split(/, */);
@@ -191,7 +191,8 @@ const takeOrders = async (fm: FormManager, orders: readonly Row[]): Promise<void
   const [{ PO_DATE = '', PO_AMOUNT = '', PO_CCY = '' } = {}] = orders;
   setRows(fm, orderedItems, reply.DETAIL ?? []);
   setRows(fm, typedItems, []);
-  change(fm, { set: { PO_NO_LIST: numbers.join(','), PO_NUMBER: orderText(numbers), PO_DATE, PO_AMOUNT, PO_CCY } });
+  const PO_BUYER_ID = get(fm, 'BUYER_ID');
+  change(fm, { set: { PO_NO_LIST: numbers.join(','), PO_NUMBER: orderText(numbers), PO_DATE, PO_AMOUNT, PO_CCY, PO_BUYER_ID } });
 };
 const orderText = (numbers: readonly string[]): string => (numbers.length > 1 ? say('LBL_AS_SEL') : numbers[0]);
 
@@ -441,7 +442,15 @@ const parties = ({ codes }: TransactionForm, SIDE: string): Rules =>
       params: (fm) => ({ RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID') }),
       fill: { BUYER_NAME: 'BUYER_NAME', BUYER_ID: 'BUYER_ID', INPUT_CIF: 'BUYER_ID' },
     }),
-    { vyrafterselect: { BUYER_NAME: (fm) => change(fm, { set: { INPUT_RELID: get(fm, 'RELATIONSHIP_ID') } }) } },
+    {
+      vyrafterselect: {
+        BUYER_NAME(fm) {
+          change(fm, { set: { INPUT_RELID: get(fm, 'RELATIONSHIP_ID') } });
+          // Of several companies in a programme, none is asked to pay for another's order.
+          if (isOrdered(fm) && get(fm, 'PO_BUYER_ID') !== get(fm, 'BUYER_ID')) setRows(fm, orderedItems, []);
+        },
+      },
+    },
   );
 
 /** An invoice that the buyer has: its present content. */

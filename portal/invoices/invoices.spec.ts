@@ -128,6 +128,15 @@ test('items of an order that come late stay out of an invoice that has another c
   await answered(screen.form);
   await holds({ GROSS_INVOICE_AMOUNT: '0.000', PO_NUMBER: '' });
 });
+test('items of an order go with the company that has ordered them', async () => {
+  await beginIn('EUR');
+  await choose('PO_NUMBER', 'WGT_OPEN_ORDERS', 'PO-301', { RELATIONSHIP_ID: 'R1', BUYER_ID: 'CEDAR', CURRENCY: 'EUR' });
+  await holds({ PO_NUMBER: 'PO-301', GROSS_INVOICE_AMOUNT: '4652.50' });
+  await choose('BUYER_NAME', 'WGT_COUNTERPARTIES', 'CEDAR', { RELATIONSHIP_ID: 'R1' });
+  await holds({ PO_NUMBER: 'PO-301' });
+  screen.form.handlerEvent('vyrafterselect', 'BUYER_NAME', { BUYER_NAME: 'Another', BUYER_ID: 'OTHER' });
+  await holds({ PO_NUMBER: '', GROSS_INVOICE_AMOUNT: '0.00' });
+});
 test('after an item of the catalogue was given up, one’s own has the invoice’s currency, and its own tax', async () => {
   await beginIn('KWD');
   click('GRID_AWPO_ADD');
