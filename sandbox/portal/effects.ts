@@ -1,5 +1,6 @@
-import { book } from './booking';
+import { book, isApprovedTooLate } from './booking';
 import type { Ledger } from './ledger';
+import { nextBusinessDay } from './payments/days';
 import { keepPaid } from './payments/library';
 import type { RefusalCode } from './refusals';
 import type { Transaction } from './transactions';
@@ -19,6 +20,9 @@ export const effectOf = ({ subProduct, functionCode }: Pick<Transaction, 'subPro
 export const lastChecks = new Map<string, Effect>();
 
 const pay: Effect = (ledger, transaction) => {
+  // Its approver has read that it leaves a day later.
+  if (isApprovedTooLate(transaction))
+    Object.assign(transaction, { data: { ...transaction.data, INPUT_VALUE_DATE: nextBusinessDay() }, about: undefined });
   const refused = lastChecks.get(transaction.functionCode)?.(ledger, transaction) ?? book(ledger, transaction);
   if (!refused) keepPaid(ledger, transaction);
   return refused;
