@@ -23,7 +23,10 @@ const pay: Effect = (ledger, transaction) => {
   // Its approver has read that it leaves a day later.
   if (isApprovedTooLate(transaction)) {
     const { data, about } = transaction;
-    Object.assign(transaction, { data: { ...data, INPUT_VALUE_DATE: nextBusinessDay() }, about: { ...about, TXN_DATE: nextBusinessDay() } });
+    Object.assign(transaction, {
+      data: { ...data, INPUT_VALUE_DATE: nextBusinessDay() },
+      about: { ...about, TXN_DATE: nextBusinessDay() },
+    });
   }
   const refused = lastChecks.get(transaction.functionCode)?.(ledger, transaction) ?? book(ledger, transaction);
   if (!refused) keepPaid(ledger, transaction);
