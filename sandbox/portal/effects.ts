@@ -20,6 +20,8 @@ export const effectOf = ({ subProduct, functionCode }: Pick<Transaction, 'subPro
 export const lastChecks = new Map<string, Effect>();
 
 const pay: Effect = (ledger, transaction) => {
+  const refused = lastChecks.get(transaction.functionCode)?.(ledger, transaction) ?? book(ledger, transaction);
+  if (refused) return refused;
   // Its approver has read that it leaves a day later.
   if (isApprovedTooLate(transaction)) {
     const { data, about } = transaction;
@@ -28,9 +30,7 @@ const pay: Effect = (ledger, transaction) => {
       about: { ...about, TXN_DATE: nextBusinessDay() },
     });
   }
-  const refused = lastChecks.get(transaction.functionCode)?.(ledger, transaction) ?? book(ledger, transaction);
-  if (!refused) keepPaid(ledger, transaction);
-  return refused;
+  keepPaid(ledger, transaction);
 };
 
 /** Does what was approved. */
