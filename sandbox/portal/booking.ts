@@ -200,11 +200,14 @@ export function move(transaction: Transaction, booking: Booking): RefusalCode | 
 /** A payment for a day after the one that the bank is paying on now. */
 export const isForLater = ({ INPUT_VALUE_DATE }: Fields): boolean => dateOrder(String(INPUT_VALUE_DATE ?? '')) > dateOrder(businessDay());
 
-/** Moves the money of an approved payment. One for a later day, or for many days, moves nothing yet. */
+/** For a later day, or for many days: its approval moves nothing yet. */
+export const isPaidLater = (transaction: Transaction): boolean => isRepeated(transaction) || isForLater(transaction.data);
+
+/** Moves the money of an approved payment. */
 export function book(ledger: Ledger, transaction: Transaction): RefusalCode | undefined {
   const { data, gcif, product } = transaction;
   const booking = bookingOf(ledger, gcif, data, true);
-  if (product !== 'PAYMNT' || !booking || isRepeated(transaction) || isForLater(data)) return undefined;
+  if (product !== 'PAYMNT' || !booking || isPaidLater(transaction)) return undefined;
   const chargedTo = findAccount(ledger, gcif, data.CHARGE_ACC_NUMBER) ?? booking.debit;
   const refused = move(transaction, {
     ...booking,

@@ -1,3 +1,4 @@
+import { isPaidLater } from './booking';
 import { header, isOpen, isPayment, transactionRow, type Status, type Transaction } from './transactions';
 import { words, type Words } from './words';
 
@@ -23,11 +24,16 @@ const unchangedUntil = words(
   'Someone else in your company has to approve it. Until then everything stays as it is.',
   'يجب أن يعتمدها شخص آخر في شركتك. وحتى ذلك الحين يبقى كل شيء كما هو.',
 );
+const chargedOnItsDay = words(
+  'No money has moved yet: the account is charged on the day of each payment. Release it before: Activity, To release.',
+  'لم يتحرك أي مبلغ بعد: يُخصم من الحساب في يوم كل دفعة. اصرفها قبل ذلك: النشاط، للصرف.',
+);
 const madeAnew = words('Whoever made it can make a new one.', 'يمكن لمن أنشأها إعداد طلب جديد.');
 const nextStepOf = (transaction: Transaction): Words | undefined => {
   const { status, functionCode } = transaction;
   if (status === 'RO' && !isOpen(transaction)) return madeAnew;
   if (status === 'RA' && !isPayment(transaction)) return unchangedUntil;
+  if (status === 'AO' && isPaidLater(transaction)) return chargedOnItsDay;
   return (status === 'TMP' && templatePlaces.get(functionCode)) || nextStep[status];
 };
 
