@@ -25,8 +25,8 @@ const unchangedUntil = words(
   'يجب أن يعتمدها شخص آخر في شركتك. وحتى ذلك الحين يبقى كل شيء كما هو.',
 );
 const chargedOnItsDay = words(
-  'No money has moved yet: the account is charged on the day of each payment. Release it before: Activity, To release.',
-  'لم يتحرك أي مبلغ بعد: يُخصم من الحساب في يوم كل دفعة. اصرفها قبل ذلك: النشاط، للصرف.',
+  'No money has moved yet: the account is charged on the day of payment. Release it before: Activity, To release.',
+  'لم يتحرك أي مبلغ بعد: يُخصم من الحساب في يوم الدفع. اصرفها قبل ذلك: النشاط، للصرف.',
 );
 const madeAnew = words('Whoever made it can make a new one.', 'يمكن لمن أنشأها إعداد طلب جديد.');
 const nextStepOf = (transaction: Transaction): Words | undefined => {
