@@ -36,7 +36,8 @@ function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
   return {
     // Also over what a form had sent along of an earlier one.
     fileDetail: documents.length ? documents : undefined,
-    TXN_TO: say('to'),
+    // Several are named with what each gets.
+    TXN_TO: Array.isArray(data[first('to')]) ? form.textWithCurrency(first('to')) : say('to'),
     TXN_TO_ACC: first('account') === first('to') ? '' : say('account'),
     TXN_TO_BANK: say('bank'),
     TXN_PROVIDER: say('provider'),
