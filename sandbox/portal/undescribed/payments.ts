@@ -6,8 +6,13 @@ import type { Pair } from '../words';
 import { businessDay } from '../payments/days';
 import { frequencies } from '../payments/sections';
 import { begin } from '../payments/shared';
+import { codeName } from '../product-names';
 
 // What the payment windows need whose fields stand in the app: their texts, and the older requests that only they make.
+
+/** More than the bank's forms offer. */
+const allFrequencies: Record<string, Pair> = { ...frequencies, D: ['Every day', 'كل يوم'], H: ['Every six months', 'كل ستة أشهر'] };
+for (const [code, name] of Object.entries(allFrequencies)) codeName(code, ...name);
 
 /** Of cards, one action asks for all: its mode says for what. */
 const card: Answer = (call) => {
@@ -76,9 +81,7 @@ const texts: Record<string, Pair> = {
   EXEC_FREQ: ['Repeat', 'التكرار كل'],
   SI_NO_PAY: ['Number of payments', 'عدد الدفعات'],
   SI_LAST_PAY_DATE: ['Last payment', 'الدفعة الأخيرة'],
-  ...Object.fromEntries(Object.entries(frequencies).map(([code, name]) => [`EXEC_FREQ_${code}`, name])),
-  EXEC_FREQ_D: ['Every day', 'كل يوم'],
-  EXEC_FREQ_H: ['Every six months', 'كل ستة أشهر'],
+  ...Object.fromEntries(Object.entries(allFrequencies).map(([code, name]) => [`EXEC_FREQ_${code}`, name])),
   BENE_BANK_BIC: ['BIC', 'رمز BIC'],
   PAY_THROUGH: ['Through another bank', 'عبر بنك آخر'],
   BANK_NAME: ['Bank in between', 'البنك الوسيط'],
