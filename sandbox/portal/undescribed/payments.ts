@@ -4,15 +4,10 @@ import { refuse } from '../refusals';
 import { findTransaction, header, statusNames, transactionRow, type Fields } from '../transactions';
 import type { Pair } from '../words';
 import { businessDay } from '../payments/days';
-import { frequencies } from '../payments/sections';
+import { allFrequencies } from '../payments/sections';
 import { begin } from '../payments/shared';
-import { codeName } from '../product-names';
 
 // What the payment windows need whose fields stand in the app: their texts, and the older requests that only they make.
-
-/** More than the bank's forms offer. */
-const allFrequencies: Record<string, Pair> = { ...frequencies, D: ['Every day', 'كل يوم'], H: ['Every six months', 'كل ستة أشهر'] };
-for (const [code, name] of Object.entries(allFrequencies)) codeName(code, ...name);
 
 /** Of cards, one action asks for all: its mode says for what. */
 const card: Answer = (call) => {
