@@ -63,7 +63,7 @@ provideServices({
         title: frameworkText('LBL_UNANSWERED', 'No answer from the bank'),
         message: frameworkText(
           'MSG_UNANSWERED',
-          'The bank may have what you sent, or not. If you send the same again, it counts only once. Look now whether it is listed?',
+          'The bank may have what you sent, or not. If you send the same again, it counts only once. Look now whether it is listed? An open form closes then, with what you typed.',
         ),
       },
       () =>

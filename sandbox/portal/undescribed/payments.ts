@@ -115,7 +115,7 @@ export const payments: Share = {
       'Please Select Execution Frequency': ['Choose how often to pay.', 'اختر عدد مرات الدفع.'],
       'Please enter no. of payments': ['Enter the number of payments.', 'أدخل عدد الدفعات.'],
       'Please Select Date': ['Choose the day of the last payment.', 'اختر يوم الدفعة الأخيرة.'],
-      LBL_CUT_OFF_STAT: ['Leaves today if it is approved before', 'يُنفذ اليوم إذا اعتُمد قبل الساعة'],
+      LBL_CUT_OFF_STAT: ['Leaves on that day if it is approved before', 'يُنفذ في ذلك اليوم إذا اعتُمد قبل الساعة'],
       LBL_CUT_OFF_STAT1: ['by the bank’s clock.', 'بتوقيت البنك.'],
       DELETE_SELF_SUCC: ['The transfer between accounts was deleted.', 'حُذف التحويل بين الحسابات.'],
       DELETE_DOMESTIC_SUCC: ['The domestic transfer was deleted.', 'حُذف التحويل المحلي.'],
