@@ -12,6 +12,7 @@ test.each([
   [502, false],
 ])('a page with the status %i in the place of an answer ends the login: %s', (status, ends) => {
   leavePortal.mockClear();
-  requestEvents.raise('requestexception', { failure: () => {} }, { status, responseText: '<html><body>…</body></html>' });
+  const reply = { requestID: '1', status, statusText: '', responseText: '<html><body>…</body></html>' };
+  requestEvents.raise('requestexception', { failure: () => {} }, reply);
   expect(leavePortal).toHaveBeenCalledTimes(Number(ends));
 });
