@@ -31,6 +31,8 @@ export interface View {
   reloadData(extra?: Params, keepsChoice?: boolean): void;
   /** After a reload the user is where he was. */
   readonly keepsPlace?: boolean;
+  /** The user has typed something into its rows, which a reload would take away. */
+  readonly holdsInput?: boolean;
   /** Export, print and custom tools are offered only while this is true. */
   isDataAvailable(): boolean;
   getSelectedData?(): Row[];

@@ -11,6 +11,8 @@ test.each([
   ['1234,56', 'US', undefined],
   ['12,34,567', 'US', undefined],
   ['1.5', 'EURO', undefined],
+  ['0.500', 'EURO', undefined],
+  ['0,500', 'INDIAN', undefined],
   ['1.234', 'EURO', '1234'],
   // Arabic and Persian
   ['١٬٢٣٤٫٥', 'US', '1234.5'],

@@ -12,8 +12,9 @@ export interface NumberRules {
   negative?: boolean;
 }
 
-const THREES = /^(\d*|\d{1,3}(?:,\d{3})+)(?:\.(\d*))?$/;
-const INDIAN = /^(\d*|\d{1,2}(?:,\d{2})*,\d{3})(?:\.(\d*))?$/;
+/** No thousands begin with a zero: whoever types 0,500 means a half, and would get five hundred. */
+const THREES = /^(\d*|[1-9]\d{0,2}(?:,\d{3})+)(?:\.(\d*))?$/;
+const INDIAN = /^(\d*|[1-9]\d?(?:,\d{2})*,\d{3})(?:\.(\d*))?$/;
 /** What copied texts may hold unseen: they tell where a number runs from left to right. */
 const DIRECTION_MARKS = /[\u061c\u200e\u200f\u202a-\u202e\u2066-\u2069]/g;
 

@@ -175,6 +175,28 @@ test('at 320 pixels all rows are chosen at once in a window, what to do with the
   await expect(page.locator('.column-menu').getByRole('button', { name: 'Apply' })).toBeInViewport({ ratio: 1 });
 });
 
+test('rows of two pages are deleted together, and the last page, which then has none, doesn’t go on showing them', async ({
+  page,
+  atBank,
+}) => {
+  give('jqtbs');
+  atBank.meddle = (_, answer) => answer.replaceAll(/("FLD_RECORDS_PER_PAGE":)"\d+"/g, '$1"3"');
+  await logIn(page, 'karim');
+  await page.getByRole('menuitem', { name: 'Summaries' }).click();
+  await page.getByRole('menuitem', { name: 'All alerts' }).click();
+  const alerts = page.getByRole('dialog', { name: 'All alerts' });
+  await alerts
+    .getByRole('checkbox', { name: /^Select:/ })
+    .first()
+    .check();
+  await alerts.getByRole('button', { name: '2', exact: true }).click();
+  await expect(alerts.getByText('Rows 4 - 5 of 5')).toBeVisible();
+  await alerts.getByLabel('Select all').check();
+  await expect(alerts.getByText('3 selected')).toBeVisible();
+  await alerts.getByRole('button', { name: 'Delete' }).click();
+  await expect(alerts.getByText('Rows 1 - 2 of 2')).toBeVisible();
+});
+
 test('Back leaves a menu, then a form, which asks first, and only then the workspace', async ({ page }) => {
   give('jqtbs');
   await logIn(page);

@@ -83,7 +83,7 @@ test.describe('when the bank fails', () => {
   });
 });
 
-test('a list of thousands draws only what is in sight, in a full window too, and its rows are chosen by key', async ({ page }) => {
+test('a list of thousands draws only what is in sight, in a full window too, and its rows are chosen by key', async ({ page, atBank }) => {
   await logIn(page, 'karim');
   await page.getByRole('button', { name: 'Full window: Operating account' }).click();
   const list = page.getByRole('region', { name: 'Operating account' });
@@ -104,6 +104,20 @@ test('a list of thousands draws only what is in sight, in a full window too, and
   await boxes.first().click();
   await expect(all).not.toBeChecked();
   await expect(boxes.nth(1)).toBeChecked();
+
+  // The list is read again by itself, and has a new row above the one that the next key is meant for.
+  atBank.meddle = ({ VIEW_ID, start }, answer) => {
+    if (!start || VIEW_ID !== 'PENDAUTH_VIEW') return answer;
+    const { response } = JSON.parse(answer);
+    response.value.ALL_RECORDS.unshift({ TXN_TO: 'New payee' });
+    return JSON.stringify({ response });
+  };
+  await page.getByRole('gridcell', { name: 'Gulf Freight', exact: true }).click();
+  await page.keyboard.press('Space');
+  await page.getByRole('button', { name: 'Refresh: To approve' }).dispatchEvent('click');
+  await expect(page.getByText('New payee')).toBeVisible();
+  await page.keyboard.press('Space');
+  await expect(page.getByRole('checkbox', { name: 'Select: Gulf Freight' })).toBeChecked();
 });
 
 test('a user shapes a view, finds it again, and the bank keeps no second of its name', async ({ page }) => {

@@ -2,7 +2,7 @@ import type { Params, Row } from '../binding';
 import { frameworkText } from '../core/bundles';
 import { groupingOf, groupRows } from './groups';
 import type { ListPage, ListSource } from './list-data';
-import { idOf, nameRow } from './row-choice';
+import { idOf, nameRows } from './row-choice';
 import { isLeaf } from './tree';
 
 /** Groups are made here, from all rows, or the bank sends them level by level; a tree's rows hold further rows. */
@@ -55,11 +55,10 @@ export class GridRows {
   async top(start: number): Promise<ListPage> {
     if (!this.makesGroups) return this.withExtra(await this.ask(start), start);
     const all = await this.source.all();
+    nameRows(all.rows);
     // Each row stands once, so one column makes the groups.
     const rows = groupRows(all.rows, { FLD_GROUPING_COLUMNS: this.levels.slice(0, 1) }).map(({ gData, column, data }) => {
-      const GRP_HEADER = groupText(column, gData);
-      data.forEach((row, index) => nameRow(row, `${GRP_HEADER}/${index}`));
-      return { GRP_HEADER, CHILD: data, HAS_ROWS: true };
+      return { GRP_HEADER: groupText(column, gData), CHILD: data, HAS_ROWS: true };
     });
     return { ...all, rows, total: rows.length };
   }
@@ -100,7 +99,10 @@ export class GridRows {
       if (isGroup(row)) return { ...row, GRP_VALUES: [...values, readGroup(row)[1]], HAS_ROWS: true };
       return this.grouping === 'tree' && !isLeaf(row) ? { ...row, HAS_ROWS: true } : row;
     });
-    rows.forEach((row, index) => isGroup(row) || nameRow(row, `${place}${start + index}`));
+    nameRows(
+      rows.filter((row) => !isGroup(row)),
+      place,
+    );
     return { ...found, rows: [...rows, ...unreadRows(found, start)] };
   }
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { nameRow, RowChoice } from './row-choice';
+import { nameRows, RowChoice } from './row-choice';
 
 const rows = Array.from({ length: 10 }, (_, n) => ({ n }));
 type Step = (choice: RowChoice) => void;
@@ -75,15 +75,32 @@ test('after a reload the same rows are still chosen', () => {
   expect([choice.has({ n: 2 }), choice.has({ n: 3 })]).toEqual([true, false]);
 });
 
+const page = (...numbers: number[]) => {
+  const read = numbers.map((n) => ({ n }));
+  nameRows(read);
+  return read;
+};
+
 test('after a reload the rows that are still there are chosen again, equal ones as often as before', () => {
   const choice = new RowChoice(
     false,
     () => undefined,
     () => {},
   );
-  choice.restore(
-    [{ n: 1 }, { n: 2 }, { n: 3 }],
-    [{ n: 3 }, { n: 4 }, { n: 1 }, { n: 1 }].map((row, place) => (nameRow(row, `${place}`), row)),
-  );
+  choice.restore(page(1, 2, 3), page(3, 4, 1, 1));
   expect(choice.rows).toEqual([{ n: 3 }, { n: 1 }]);
+});
+
+test('a chosen row that has moved to the next page is no second one there, and no run begins with the row in its place', () => {
+  let shown = page(1, 2, 3);
+  const choice = new RowChoice(
+    false,
+    (index) => shown[index],
+    () => {},
+  );
+  choice.click(2);
+  shown = page(3, 4, 5);
+  expect(choice.has(shown[0])).toBe(true);
+  choice.click(1, { shiftKey: true });
+  expect(choice.rows.map(({ n }) => n)).toEqual([3, 4]);
 });

@@ -3,8 +3,22 @@ import type { Row } from '../binding';
 const ids = new WeakMap<Row, string>();
 const textOf = (row: Row) => JSON.stringify({ ...row, CHILD: undefined });
 
-/** Two bookings may say the same: their places tell them apart. */
+/** `place` tells rows apart that may say the same. */
 export const nameRow = (row: Row, place: string): void => void ids.set(row, `${place} ${textOf(row)}`);
+
+/**
+ * Two bookings may say the same, and are then told apart by their order. All others are known wherever they stand: they move to another page when
+ * somebody sends a new one, and must not be chosen there a second time.
+ */
+export function nameRows(rows: readonly Row[], place = ''): void {
+  const seen = new Map<string, number>();
+  for (const row of rows) {
+    const text = textOf(row);
+    const before = seen.get(text) ?? 0;
+    seen.set(text, before + 1);
+    nameRow(row, `${place}${before}`);
+  }
+}
 
 /** A reload brings new objects for the same rows, so a row is known by all that it says; a group without the rows in it. */
 export function idOf(row: Row): string {
@@ -21,8 +35,9 @@ const inTurn = (from: number, to: number): number[] =>
 /** Which rows of a grid are chosen, and what clicks and keys change about it. */
 export class RowChoice {
   private readonly chosen = new Map<string, Row>();
-  /** Where a run of rows begins. */
+  /** Where a run of rows begins, and which row stood there. */
   private anchor = -1;
+  private anchorId?: string;
   /** How many rows "all" meant when the user chose them. */
   private all = 0;
 
@@ -43,17 +58,32 @@ export class RowChoice {
 
   has = (row: Row): boolean => this.chosen.size > 0 && this.chosen.has(idOf(row));
 
+  private idAt(index: number): string | undefined {
+    const row = this.rowAt(index);
+    return row ? idOf(row) : undefined;
+  }
+
+  private beginAt(index: number): void {
+    this.anchor = index;
+    this.anchorId = this.idAt(index);
+  }
+
+  /** On another page, or below a row that was opened, another row stands there: no run begins with that. */
+  private get hasAnchor(): boolean {
+    return this.anchor >= 0 && this.idAt(this.anchor) === this.anchorId;
+  }
+
   /** Adds the row or takes it out. With Shift it takes the run since the last one; the others stay only with Ctrl as well. */
   click(index: number, { shiftKey, ctrlKey, metaKey }: Partial<Keys> = {}): void {
     const row = this.rowAt(index);
     if (!row) return;
-    if (shiftKey && !this.isSingle && this.anchor >= 0) return this.run(this.anchor, index, ctrlKey || metaKey);
+    if (shiftKey && !this.isSingle && this.hasAnchor) return this.run(this.anchor, index, ctrlKey || metaKey);
     if (this.chosen.delete(idOf(row))) {
       if (this.anchor === index) this.anchor = -1;
     } else {
       if (this.isSingle) this.chosen.clear();
       this.chosen.set(idOf(row), row);
-      this.anchor = index;
+      this.beginAt(index);
     }
     this.changed(true);
   }
@@ -61,7 +91,7 @@ export class RowChoice {
   /** An arrow key goes on to that row alone; with Shift the run follows it. On a heading, and past the last row, all stays. */
   move(index: number, { shiftKey }: Partial<Keys> = {}): void {
     if (!this.rowAt(index)) return;
-    if (!shiftKey || this.isSingle || this.anchor < 0) this.chosen.clear();
+    if (!shiftKey || this.isSingle || !this.hasAnchor) this.chosen.clear();
     this.click(index, { shiftKey });
   }
 
@@ -78,7 +108,7 @@ export class RowChoice {
   run(from: number, to: number, keepsOthers = false): void {
     if (!keepsOthers) this.chosen.clear();
     this.changed(this.take(this.between(from, to)));
-    this.anchor = from;
+    this.beginAt(from);
   }
 
   /** False when some of them aren't here. */
@@ -96,7 +126,7 @@ export class RowChoice {
   takeAll(total: number): void {
     this.chosen.clear();
     const isWhole = this.take(inTurn(0, total - 1));
-    this.anchor = 0;
+    this.beginAt(0);
     this.all = this.chosen.size;
     this.changed(isWhole);
   }
@@ -106,15 +136,11 @@ export class RowChoice {
     return this.chosen.size > 0 && this.chosen.size >= (this.all || total);
   }
 
-  /** Chooses again those that are still among the rows, wherever they stand now. */
+  /** The list was read anew: of those before, the ones that are still among the rows stay chosen, wherever they stand now. */
   restore(before: readonly Row[], rows: readonly Row[]): void {
-    const wanted = before.map(textOf);
-    for (const row of rows) {
-      const at = wanted.indexOf(textOf(row));
-      if (at < 0) continue;
-      wanted.splice(at, 1);
-      this.chosen.set(idOf(row), row);
-    }
+    const wanted = new Set(before.map(idOf));
+    this.chosen.clear();
+    for (const row of rows) if (wanted.has(idOf(row))) this.chosen.set(idOf(row), row);
     this.changed(true);
   }
 

@@ -128,8 +128,9 @@ VWEH.registerHandler(LIST, VWEC.REPLY, ({ response }: ControllerReply<ListValue>
   const { ALL_RECORDS, TOTAL_COUNT } = response?.value ?? {};
   below = Number(TOTAL_COUNT ?? 0) - start - (ALL_RECORDS?.length ?? 0);
 });
-const allRead: Step = () => {
-  if (!(below > 0)) return undefined;
+const allRead: Step = (fm) => {
+  // One that the bank doesn't send, or that can't be read, isn't decided on either.
+  if (!(below > 0) && chosenIn(fm).every((record) => read.has(fieldsOf(record).TXN_REF_NUM))) return undefined;
   void told({
     title: text('LBL_MESSAGE'),
     message: frameworkText('MSG_READ_ALL', 'Please read all of them first. Some are not shown yet.'),

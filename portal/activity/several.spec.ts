@@ -62,12 +62,15 @@ test('transactions of different countries aren’t decided together, also when a
 const raise = (event: string, ...args: unknown[]) =>
   (VWEH.getHandler('WGT_ASW_MULTI_PRECON', event) as (...args: unknown[]) => void)(...args);
 
-test('nobody decides on transactions that they have not been shown yet', async () => {
+test.each([
+  ['stand further below', '2'],
+  ['the bank doesn’t send', '1'],
+])('nobody decides on transactions that %s', async (_, TOTAL_COUNT) => {
   await logIn('KARIM');
   systemPreferences.setSystemPreferences({ CHANNEL: '5' });
   actOnSeveral({} as never, 'BTN_PENDAUTH_AUTHORIZE', payments);
   await shows('ASW_PRECON_AUTHORIZE');
-  raise(VWEC.REPLY, { response: { value: { ALL_RECORDS: payments.slice(0, 1), TOTAL_COUNT: '2' } } }, 0);
+  raise(VWEC.REPLY, { response: { value: { ALL_RECORDS: payments.slice(0, 1), TOTAL_COUNT } } }, 0);
   raise(VWEC.LOAD, payments.slice(0, 1));
   // The buttons wait for whoever reads the list.
   await vi.waitFor(() => expect(screen.form.failed).toBe(false));

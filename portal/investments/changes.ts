@@ -4,13 +4,13 @@ import { chosenAccount } from '../shell/account';
 import { ask, confirmed } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get, isViewMode } from '../shell/fields';
-import { change, join, type Row, type Rules, type Step } from '../shell/form';
+import { change, join, type Row, type Rules, type Sent, type Step } from '../shell/form';
 import { aboveZero, close } from '../shell/steps';
 import { inCurrency, listed } from '../shell/items';
 import { defineWindow } from '../shell/window';
 import { withinDeposit } from './amount';
-import { convert, RATE_TEXT } from './conversion';
-import { settlementAccounts } from './settlement';
+import { arrivingSent, convert, convertOut, RATE_TEXT } from './conversion';
+import { SETTLED_IN, settledIn, settlementAccounts } from './settlement';
 import { beginning, codesOf, say, submit, toolsOf, warnedAnew, type DepositWindow } from './windows';
 import { depositCodes } from '.';
 import type { Codes } from '../shell/ask';
@@ -50,6 +50,7 @@ interface Change extends DepositWindow {
   items(codes: Codes): ItemMetadata[];
   on: Rules;
   steps: Step[];
+  sent?: Sent;
 }
 
 const facts: ItemMetadata[] = [
@@ -61,15 +62,22 @@ const facts: ItemMetadata[] = [
 ];
 
 const within = withinDeposit(AMOUNT, (fm) => get(fm, 'PRINCIPAL_AMOUNT'));
-/** Money out of a deposit goes to one account; its interest goes where it always does. */
-const takesOut = (window: DepositWindow, day: string): Pick<Change, 'items' | 'on' | 'steps'> => ({
+/** Money out of a deposit goes to one account, which may have another currency; its interest goes where it always does. */
+const takesOut = (window: DepositWindow, day: string): Pick<Change, 'items' | 'on' | 'steps' | 'sent'> => ({
   items: (codes) => [
     { itemId: day, itemType: 'STATIC_DATE' },
     { itemId: AMOUNT, itemType: 'AMOUNT', requiredInd: 'Y', ...inCurrency('CCY_CODE') },
     account('PPL_ACC_NUM', codes),
+    { itemId: RATE_TEXT, itemType: 'STATIC_TEXTAREA' },
   ],
-  on: join(settlementAccounts(lookupParams(window)), { vyrchange: { [AMOUNT]: (fm, amount) => void (amount && within(fm, {} as never)) } }),
-  steps: [within, (fm) => change(fm, { set: { INPUT_DEBIT_CURRENCY: get(fm, 'CCY_CODE') } })],
+  on: join(settlementAccounts(lookupParams(window)), settledIn, {
+    vyrafterinitialized: { form: [(fm) => change(fm, { set: { INPUT_DEBIT_CURRENCY: get(fm, 'CCY_CODE') } }), convertOut] },
+    vyrafterselect: { PPL_ACC_NUM: convertOut },
+    vyrclearlookup: { PPL_ACC_NUM: convertOut },
+    vyrchange: { [AMOUNT]: [(fm, amount) => void (amount && within(fm, {} as never)), convertOut] },
+  }),
+  steps: [within],
+  sent: arrivingSent,
 });
 
 const noticesOf = async (fm: FormManager): Promise<Row> => {
@@ -108,9 +116,10 @@ const windows: Record<string, Change> = {
       { itemId: 'MATURITY_DATE', itemType: 'STATIC_DATE' },
       { itemId: 'AUTO_RENEW', itemType: 'COMBO' },
       account('PPL_ACC_NUM', codes),
+      { itemId: SETTLED_IN, itemType: 'STATIC_TEXTAREA' },
       account('INT_ACC_NUM', codes),
     ],
-    on: join(settlementAccounts(lookupParams(amend)), {
+    on: join(settlementAccounts(lookupParams(amend)), settledIn, {
       vyrpostmodelload: {
         form: (fm) => {
           const keys = ['SET_AS_INST', 'RENEW_PRINC_ONLY', 'RENEW_ALL'];
@@ -163,7 +172,7 @@ const windows: Record<string, Change> = {
   },
 };
 
-for (const [formId, { title, button = 'LBL_SUBMIT', help, items, on, steps, ...window }] of Object.entries(windows)) {
+for (const [formId, { title, button = 'LBL_SUBMIT', help, items, on, steps, sent, ...window }] of Object.entries(windows)) {
   defineWindow({
     formId,
     title: say(title),
@@ -174,8 +183,12 @@ for (const [formId, { title, button = 'LBL_SUBMIT', help, items, on, steps, ...w
     bar: { SUBMIT: say(button), CANCEL: say('LBL_CANCEL') },
     items: [...facts, ...items(depositCodes(window.code))],
     numbers: ['RATE'],
+    carried: [SETTLED_IN],
+    sent,
     shown: {
       ...Object.fromEntries(['INSURANCE_AMOUNT', 'BUSINESS_DATE', RATE_TEXT].map((field) => [field, (fm: FormManager) => get(fm, field)])),
+      // Nobody knows the rate of the last day, but whoever gives instructions, or approves them, knows that there will be one.
+      [SETTLED_IN]: (fm) => get(fm, SETTLED_IN) && get(fm, SETTLED_IN) !== get(fm, 'CCY_CODE'),
       // Money on call has no last day.
       ...Object.fromEntries(['MATURITY_DATE', 'AUTO_RENEW'].map((field) => [field, (fm: FormManager) => get(fm, 'DEPOSIT_TYPE') !== '8'])),
     },

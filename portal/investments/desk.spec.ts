@@ -255,11 +255,43 @@ test.each([
   await approveAs(phone, 'KARIM', what);
   await says(`It is too late for today. Do it on ${dayInWords(nextDay()).english}?`);
   screen.answer('yesHandler');
-  await holds({ [day]: nextDay() });
+  await holds({ [day]: nextDay(), SETTLEMENT_CURRENCY: 'EUR' });
   await pressTwice('AUTHORIZE');
   await shows('CONTAINER_VYR_CONFIRM');
   const status = functionCode === 'WHDRWL' ? 'IO' : 'AH';
   expect(screen.form.getModelData()).toMatchObject({ OD_STATUS: status });
+});
+
+test('money out of a deposit is sent once its maker has read what arrives; its approver reads that in another way of writing', async () => {
+  const phone = await logIn();
+  await change(phone, 'WHDRWL', 'D50042');
+  await choose(phone, 'PPL_ACC_NUM', 'WGT_DEPOSIT_ACCOUNTS', 'Operating');
+  readingTime.least = 800;
+  onTestFinished(() => void (readingTime.least = 0));
+  screen.type({ INPUT_DEBIT_AMOUNT: '10850' });
+  screen.press('SUBMIT');
+  await says('The bank has just worked out the rate');
+  readingTime.least = 0;
+  screen.answer('okHandler');
+  await holds({ EXCHNG_RATE_DTLS: expect.stringContaining('10,850.00 USD = 10,000.00 EUR') });
+  await choose(phone, 'PPL_ACC_NUM', 'WGT_DEPOSIT_ACCOUNTS', 'Payroll');
+  await holds({ EXCHNG_RATE_DTLS: '', PAYMENT_AMOUNT: '' });
+  await choose(phone, 'PPL_ACC_NUM', 'WGT_DEPOSIT_ACCOUNTS', 'Suppliers Kuwait');
+  await holds({ EXCHNG_RATE_DTLS: expect.stringContaining('10,850.00 USD = 3,335.075 KWD') });
+  screen.press('SUBMIT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  screen.press('CONF_CLOSE');
+  preferences.setPreferences({ AMOUNT: 'EURO' });
+  onTestFinished(() => preferences.setPreferences({ AMOUNT: 'US' }));
+  await approveAs(phone, 'KARIM', 'Suppliers Kuwait •••• 5502');
+  await says('It is too late for today.');
+  screen.answer('yesHandler');
+  await holds({ EXCHNG_RATE_DTLS: expect.stringContaining('10.850,00 USD = 3.335,075 KWD') });
+  screen.press('AUTHORIZE');
+  await shows('CONTAINER_VYR_CONFIRM');
+  // It leaves on the day that was agreed to.
+  const rows = await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D');
+  expect(rows.find(({ DEPOSIT_ID }) => DEPOSIT_ID === 'D50042')).toMatchObject({ DEPOSIT_AMOUNT: '80000.00' });
 });
 
 test('instructions that lead to another bank are signed digitally', async () => {

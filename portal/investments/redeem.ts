@@ -6,7 +6,7 @@ import { firstValues, isNew } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { amountArriving, arriving } from '../payments/core/amounts/leaving';
 import { withinDeposit } from './amount';
-import { CREDITED, isApart, settlementAccounts } from './settlement';
+import { CREDITED, isApart, SETTLED_IN, settledIn, settlementAccounts } from './settlement';
 import { acceptance, accepted } from './term';
 import { redemption } from '.';
 import type { FormManager } from '../../framework/forms/manager';
@@ -64,9 +64,9 @@ defineForm({
     firstValues(codes, (fm) => ({ INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') })),
     acceptance,
     settlementAccounts(() => ({ CRITERIA_TYPE: 'ACC' })),
+    settledIn,
     {
       vyrpostmodelload: { form: begin },
-      vyrafterselect: { PPL_ACC_NUM: (fm, row: Row) => change(fm, { set: { SETTLEMENT_CURRENCY: row.INPUT_DEBIT_CURRENCY } }) },
       vyrchange: {
         SAME_AS_ACCOUNT: toAgreed,
         [ALL]: choice,
@@ -77,7 +77,7 @@ defineForm({
   ),
   buttons: {
     [container]: {
-      SUBMIT: [check, accepted, asSent, (fm) => amountArriving(fm, get(fm, 'SETTLEMENT_CURRENCY')), send],
+      SUBMIT: [check, accepted, asSent, (fm) => amountArriving(fm, get(fm, SETTLED_IN)), send],
       CLEAR: [clear({}, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'), (fm) => fm.initiateModel()],
     },
   },

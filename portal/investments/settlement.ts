@@ -7,6 +7,13 @@ import type { FormManager } from '../../framework/forms/manager';
 const creditFields = (kind: 'PPL' | 'INT') => [`${kind}_ACC_NUM`, `${kind}_ACC_NAME`, `${kind}_ALIAS_NAME`];
 export const CREDITED = [...creditFields('PPL'), ...creditFields('INT')];
 
+/** The currency in which money out of a deposit arrives: that of its account. */
+export const SETTLED_IN = 'SETTLEMENT_CURRENCY';
+export const settledIn: Rules = {
+  vyrafterselect: { PPL_ACC_NUM: (fm, row: Row) => change(fm, { set: { [SETTLED_IN]: row.INPUT_DEBIT_CURRENCY } }) },
+  vyrclearlookup: { PPL_ACC_NUM: { empty: [SETTLED_IN] } },
+};
+
 /** `same` is the box that takes the choice away. */
 export const isApart =
   (same: string) =>

@@ -107,6 +107,11 @@ test('the rate that the bank offers doesn’t take the place of one that was typ
   screen.type({ CCY_RATE: '0.9' });
   await answers(screen.form);
   await holds({ CCY_RATE: '0.90' });
+  // That is no rate for another currency, whether the bank answers or not.
+  connection.lostAnswers = 1;
+  screen.type({ QUOTE_CCY: 'KWD' });
+  await answers(screen.form);
+  await holds({ CCY_RATE: '' });
 });
 
 test('a new card that is corrected after a lost answer stands at the bank as it was corrected, once', async () => {

@@ -214,14 +214,15 @@ export function readRate(typed: string): string | undefined {
   return rate && /^\d{1,18}(\.\d{1,5})?$/.test(rate) && Number(rate) > 0 ? rate : undefined;
 }
 const defaultRate: Rule = async (fm, currency) => {
+  // What stands there is the rate of another currency, also if the bank doesn't answer.
+  change(fm, { empty: ['CCY_RATE'], unmark: ['CCY_RATE'] });
   if (!currency) return;
   if (!get(fm, 'BASE_CCY')) {
     change(fm, { empty: ['QUOTE_CCY'] });
     return void refuse('LBL_SELECT_BASE_CCY');
   }
-  const before = get(fm, 'CCY_RATE');
   const { QUOTE_RATE_MAP: [first] = [] } = await ask<Row>(codes, 'QUOTE_CCY_RATE', { QUOTE_CCY: currency, BASE_CCY: get(fm, 'BASE_CCY') });
-  if (first && get(fm, 'QUOTE_CCY') === currency && get(fm, 'CCY_RATE') === before)
+  if (first && get(fm, 'QUOTE_CCY') === currency && !get(fm, 'CCY_RATE'))
     change(fm, { set: { CCY_RATE: rateText(first.QUOTE_RATE) }, unmark: ['CCY_RATE'] });
 };
 const addRate: Step = (fm) => {

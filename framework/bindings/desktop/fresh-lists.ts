@@ -5,11 +5,12 @@ import { frameOf } from '../../elements/widgets/frame';
 const PAUSE = 500;
 let soon: ReturnType<typeof setTimeout>;
 
-/** Lists stand beside the form that changes what they show. Whoever has chosen rows goes on with them. */
+/** Lists stand beside the form that changes what they show. Whoever has chosen rows, or typed into them, goes on with them. */
 function refresh(): void {
   for (const element of document.querySelectorAll('#CONTENT_DIV vyr-widget')) {
     const view = frameOf(element)?.mvConf?.viewObj;
-    if (element.checkVisibility() && view?.keepsPlace && !view.getSelectedData?.().length) view.reloadData({ REFRESH_DATA: 'Y' });
+    if (!element.checkVisibility() || !view?.keepsPlace || view.holdsInput || view.getSelectedData?.().length) continue;
+    view.reloadData({ REFRESH_DATA: 'Y' });
   }
 }
 

@@ -35,4 +35,10 @@ test('a list is drawn with the marks that its events are found by, and nobody’
   place.querySelector<HTMLElement>('[data-action="sort"]')!.focus();
   layer.draw(place);
   expect(document.activeElement?.getAttribute('data-action')).toBe('sort');
+
+  // A row has come in above the one whose menu has the focus.
+  place.querySelector<HTMLElement>('[record_curr="1"] [data-column="paging-action"] button')!.focus();
+  layer.tmplOpts.rows = [row(0, 'New'), row(1, 'Operating account'), row(2, 'Payroll')];
+  layer.draw(place, undefined, (key) => (key === 'NAME|1' ? 'NAME|2' : key));
+  expect(document.activeElement?.closest('tr')?.textContent).toContain('Payroll');
 });

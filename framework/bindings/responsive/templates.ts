@@ -23,26 +23,28 @@ export async function loadTemplates(names = ofPortal): Promise<void> {
 
 export type Helper = (value: never, ...args: never[]) => unknown;
 
+type CellKey = (key: string) => string;
+
 /** What a control is for: others may come and go before it. */
-const purposeOf = (control: HTMLElement): string =>
+const purposeOf = (control: HTMLElement, keyNow: CellKey = (key) => key): string =>
   JSON.stringify([
     control.tagName,
     control.ariaLabel ?? control.textContent,
-    control.closest<HTMLElement>('[data-item-data]')?.dataset.itemData,
+    keyNow(control.closest<HTMLElement>('[data-item-data]')?.dataset.itemData ?? ''),
   ]);
 
-/** The focus stays on the same control with what is being typed there, or where that stood. */
-function keepFocus(place: HTMLElement, change: () => void): void {
+/** The focus stays on the same control with what is being typed there. Where that has gone, it stays where that stood. */
+function keepFocus(place: HTMLElement, change: () => void, keyNow?: CellKey): void {
   const controls = () => [...place.querySelectorAll<HTMLElement>('button, input, select, a')];
   const before = document.activeElement as HTMLInputElement;
   const at = controls().indexOf(before);
   if (at < 0) return change();
-  const purpose = purposeOf(before);
+  const purpose = purposeOf(before, keyNow);
   change();
   const after = controls();
-  const next = after.find((control) => purposeOf(control) === purpose) ?? after[at];
-  next?.focus({ preventScroll: true });
-  if (before.type === 'text' && before.value !== before.defaultValue && next instanceof HTMLInputElement) next.value = before.value;
+  const same = after.find((control) => purposeOf(control) === purpose);
+  (same ?? after[at])?.focus({ preventScroll: true });
+  if (before.type === 'text' && before.value !== before.defaultValue && same instanceof HTMLInputElement) same.value = before.value;
 }
 
 /** One template, with what it shows. Values are escaped; a helper's result is markup when the template says `raw`. */
@@ -73,8 +75,9 @@ export class tmplLayer {
     return content;
   }
 
-  draw(place: HTMLElement, markup?: string): void {
+  /** `keyNow` says how a cell on show is called from now on. */
+  draw(place: HTMLElement, markup?: string, keyNow?: CellKey): void {
     const content = this.make(markup);
-    keepFocus(place, () => place.replaceChildren(content));
+    keepFocus(place, () => place.replaceChildren(content), keyNow);
   }
 }

@@ -21,10 +21,12 @@ import { daysAfter, nextDay, percent } from './terms';
 const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
 const notices: Record<string, Words> = { 2: words('Two days', 'يومان'), 7: words('Seven days', 'سبعة أيام'), 0: words('At once', 'فوراً') };
 
-const detailsOf = (ledger: Ledger, deposit: Deposit): Fields => {
+/** Which field holds the day on which it happens. */
+const days: Record<string, string> = { DECALL: 'CALL_DATE', WHDRWL: 'WITHDRAW_DATE', CDTPUP: 'TOPUP_DATE' };
+
+const detailsOf = (ledger: Ledger, deposit: Deposit, functionCode: string): Fields => {
   const { gcif, number, name, currency, balance, rate, ends, principalTo, interestTo } = deposit;
-  const [PPL_ACC_NUM, INT_ACC_NUM] = [principalTo, interestTo].map((to) => placeLabel(findPlace(ledger, gcif, to)!));
-  const today = daysFromNow(0);
+  const [principal, interest] = [principalTo, interestTo].map((to) => findPlace(ledger, gcif, to)!);
   return {
     DEPOSIT_NAME: name,
     BOOKING_REFERENCE_NO: number,
@@ -34,11 +36,11 @@ const detailsOf = (ledger: Ledger, deposit: Deposit): Fields => {
     DEPOSIT_TYPE: ends ? '0' : '8',
     MATURITY_DATE: ends,
     AUTO_RENEW: deposit.atEnd,
-    PPL_ACC_NUM,
-    INT_ACC_NUM,
-    CALL_DATE: today,
-    WITHDRAW_DATE: today,
-    TOPUP_DATE: today,
+    PPL_ACC_NUM: placeLabel(principal),
+    INT_ACC_NUM: placeLabel(interest),
+    SETTLEMENT_CURRENCY: principal.currency,
+    // No other day: a later one that people agree to would stand beside today.
+    ...(days[functionCode] && { [days[functionCode]]: daysFromNow(0) }),
     INSURANCE_AMOUNT: null,
     TENOR_UNIT: 'D',
     PU_CODE: '001',
@@ -49,12 +51,12 @@ const detailsOf = (ledger: Ledger, deposit: Deposit): Fields => {
 const noticeKeys = ['2', '7', '0'];
 const withNotices = { NOTICEPEROIDKEYLIST: noticeKeys, NOTICEPEROIDVALUELIST: noticeKeys.map((key) => notices[key]) };
 
-const begun = (call: Call, deposit: Deposit | undefined, more: Fields = {}): object =>
+const begun = (call: Call, deposit: Deposit | undefined, functionCode: string, more: Fields = {}): object =>
   deposit
     ? {
         success: 'true',
         REPLY_TYPE: 'SUCCESS',
-        INVST_DETAILS: { ...detailsOf(call.ledger, deposit), ...(!deposit.ends && withNotices), ...more },
+        INVST_DETAILS: { ...detailsOf(call.ledger, deposit, functionCode), ...(!deposit.ends && withNotices), ...more },
       }
     : refuse('DEPOSIT_LESS');
 const amending = ['AMSTIR', 'AMCDSI'];
@@ -81,7 +83,7 @@ const begin: Answer = (call) => {
   } = call;
   return amending.includes(code) && isAmended(ledger, gcif, number)
     ? refuse('DEPOSIT_WAITS')
-    : begun(call, findDeposit(ledger, gcif, number));
+    : begun(call, findDeposit(ledger, gcif, number), code);
 };
 /** What somebody had filled in. What the bank says of the deposit is as it is now, and a day that has passed is today. */
 const beginAgain: Answer = (call) => {
@@ -93,7 +95,7 @@ const beginAgain: Answer = (call) => {
   const isOutdated = (name: string): boolean =>
     ['PRINCIPAL_AMOUNT', 'RATE'].includes(name) || (dayFields.includes(name) && !(dateOrder(String(data[name])) > Date.now()));
   const before = Object.entries(data).filter(([name, value]) => value !== undefined && !isOutdated(name));
-  return begun(call, findDeposit(call.ledger, call.user.gcif, data.BOOKING_REFERENCE_NO), {
+  return begun(call, findDeposit(call.ledger, call.user.gcif, data.BOOKING_REFERENCE_NO), functionCode, {
     ...Object.fromEntries(before),
     INPUT_REFERENCE_NO: reference,
     INPUT_VER_NO: String(version),
@@ -102,7 +104,6 @@ const beginAgain: Answer = (call) => {
 
 // ---- what the bank asks before it takes something
 
-const days: Record<string, string> = { DECALL: 'CALL_DATE', WHDRWL: 'WITHDRAW_DATE', CDTPUP: 'TOPUP_DATE' };
 const ofInstructions = 'BUSINESS_DATE';
 const dayFields = [...Object.values(days), ofInstructions];
 const dayOf = (functionCode: string): string => days[functionCode] ?? ofInstructions;
@@ -240,6 +241,7 @@ const amendTerms = onDay(
 );
 for (const code of amending) effects.set(code, amendTerms);
 const refuseTerms = ({ ledger, user, data }: Call): Words[] => {
+  data.SETTLEMENT_CURRENCY = findPlace(ledger, user.gcif, data.PPL_ACC_NUM)?.currency;
   const refused = refusedTerms(ledger, user.gcif, data);
   return refused ? [refusals[refused]] : [];
 };
@@ -286,6 +288,7 @@ function instructionsBefore(ledger: Ledger, data: Fields): Fields | undefined {
     ...data,
     AUTO_RENEW: data.AUTO_RENEW && deposit.atEnd,
     PPL_ACC_NUM: before('PPL_ACC_NUM', deposit.principalTo),
+    SETTLEMENT_CURRENCY: findPlace(ledger, deposit.gcif, deposit.principalTo)!.currency,
     INT_ACC_NUM: before('INT_ACC_NUM', deposit.interestTo),
   };
 }
@@ -312,9 +315,15 @@ export const depositChanges: Share[] = [
       ['STATIC_DATE', 'MATURITY_DATE', ['Until', 'حتى']],
       ['COMBO', 'AUTO_RENEW', ['On the last day', 'في آخر يوم'], { choices: atEnd }],
       to(amend),
+      ['STATIC', 'SETTLEMENT_CURRENCY', ['It arrives in', 'عملة وصول المبلغ']],
       ['EDITABLE_LOOKUP', 'INT_ACC_NUM', ['The interest goes to', 'حساب الفائدة'], needed(accountsFor(amend))],
     ],
-    { on: 'BUSINESS_DATE', also: ['AUTO_RENEW', 'PPL_ACC_NUM', 'INT_ACC_NUM'], before: instructionsBefore, note: lastDay },
+    {
+      on: 'BUSINESS_DATE',
+      also: ['AUTO_RENEW', 'PPL_ACC_NUM', 'SETTLEMENT_CURRENCY', 'INT_ACC_NUM'],
+      before: instructionsBefore,
+      note: lastDay,
+    },
   ),
   ...window(
     'RedeemFormPanelId',

@@ -4,13 +4,14 @@ import type { Row } from '../../../binding';
 import type { GridRows } from '../../../views/grid-rows';
 import { refusalIn, type ListPage } from '../../../views/list-data';
 import { ReadAhead } from '../../../views/read-ahead';
+import { idOf } from '../../../views/row-choice';
 
 /** What the component has but doesn't document. A test fails when a newer one lacks any of it. */
 export interface Inside {
   _firstVisibleIndex?: number;
   _lastVisibleIndex?: number;
   _flatSize: number;
-  _getRenderedRows(): { index: number }[];
+  _getRenderedRows(): (HTMLElement & { index: number })[];
   _dataProviderController: { getFlatIndexContext(index: number): { item?: Row } };
   $: { table: HTMLElement };
   /** The cell in which the user was last, or the first one. */
@@ -19,6 +20,22 @@ export interface Inside {
   _swapColumnOrders(one: GridColumn, other: GridColumn): void;
 }
 export type InnerGrid = Grid<Row> & Inside;
+
+/** Rows may come in above the one that the user has reached by key. What this gives leads there again: the next key is meant for it. */
+function keepRow(grid: InnerGrid): () => void {
+  const idAt = (index: number): string | undefined => {
+    const { item } = grid._dataProviderController.getFlatIndexContext(index);
+    return item && idOf(item);
+  };
+  const cell = grid.shadowRoot?.activeElement;
+  const row = grid._getRenderedRows().find((each) => each === cell?.parentElement);
+  if (!cell || !row) return () => {};
+  const [id, column] = [idAt(row.index), [...row.children].indexOf(cell)];
+  return () => {
+    const now = id && idAt(row.index) !== id && grid._getRenderedRows().find(({ index }) => idAt(index) === id);
+    if (now) (now.children[column] as HTMLElement).focus({ preventScroll: true });
+  };
+}
 
 let turn = Promise.resolve();
 
@@ -107,8 +124,10 @@ export class GridFeed {
     this.shown = this.pages;
     begins(first);
     if (grid.dataProvider) {
+      const goOn = keepRow(grid);
       grid.clearCache();
-      if (!keepsPlace) grid.scrollToIndex(0);
+      if (keepsPlace) goOn();
+      else grid.scrollToIndex(0);
     } else grid.dataProvider = (wanted, answer) => this.provide(wanted, answer);
     changed();
   }

@@ -188,7 +188,9 @@ export class GridView extends ArrangedList {
     this.widths.take(inGroups);
     if (isNew) this.draw();
     this.build();
-    if (this.chosenBefore.length) this.choice!.restore(this.chosenBefore, inGroups);
+    // Also what was chosen in the old rows while these were on their way.
+    const chosen = [...this.chosenBefore, ...this.getSelectedData()];
+    if (chosen.length) this.choice!.restore(chosen, inGroups);
     this.chosenBefore = [];
     if (!this.rows.makesGroups) return;
     this.held = rows.reduce((sum, { CHILD }) => sum + (CHILD as Row[]).length, 0);

@@ -12,7 +12,7 @@ import { listFields, NoRows, refusalIn, type ListPage } from '../../../views/lis
 import type { ViewMetadata } from '../../../views/model';
 import { templateName } from '../../../views/templates';
 import { VWEC } from '../../../views/multi-view';
-import { nameRow } from '../../../views/row-choice';
+import { idOf, nameRow } from '../../../views/row-choice';
 import { ArrangedList } from '../../desktop/views/arranged-list';
 import { writeValues, type Change } from '../cell-values';
 import { footOf, pageCount, pagingHelper, rowsPerPage } from '../foot';
@@ -61,6 +61,9 @@ export class listView extends ArrangedList {
   private question = 0;
   private added = 0;
   private isWaiting = true;
+  holdsInput = false;
+  /** Other rows were asked for than those on show, not just another page. */
+  private isAnew = false;
   protected readonly place = document.createElement('div');
   private readonly notice = document.createElement('div');
   private layer: tmplLayer;
@@ -122,6 +125,7 @@ export class listView extends ArrangedList {
 
   protected restart(keepsPlace = false): void {
     if (!keepsPlace) this.page = 1;
+    this.isAnew = true;
     void this.ask();
   }
 
@@ -151,12 +155,19 @@ export class listView extends ArrangedList {
 
   private take({ rows, total, additionalData }: ListPage): void {
     // What stood on the last page may be gone.
-    if (!rows.length && this.page > 1 && total > 0) return this.goTo(this.pages);
+    const last = pageCount(total, this.source.perPage);
+    if (!rows.length && last > 0 && last < this.page) {
+      this.total = total;
+      return this.goTo(last);
+    }
     takeLabels(this.columns, rows, additionalData);
     const isOtherPage = this.page !== this.shownPage;
-    Object.assign(this, { top: rows, total, shownPage: this.page, isWaiting: false });
+    Object.assign(this, { top: rows, total, shownPage: this.page, isWaiting: false, holdsInput: false });
     this.open.clear();
     this.draw();
+    // What was chosen while these were on their way may not be among them: nobody acts on what a filter has just taken away.
+    if (this.isAnew && this.getSelectedData().length) this.choice!.restore(this.getSelectedData(), this.records);
+    this.isAnew = false;
     this.fit();
     // Whoever turned the page below a long list reads on at its top.
     if (isOtherPage && this.place.getBoundingClientRect().top < 0) this.place.scrollIntoView({ block: 'start' });
@@ -185,9 +196,15 @@ export class listView extends ArrangedList {
 
   protected draw(): void {
     if (this.isWaiting) return;
+    const before = this.visible;
     this.visible = this.open.lines(this.top);
     this.layer.tmplOpts = this.content();
-    this.layer.draw(this.place);
+    // Rows may have come in above: the next key is meant for the same row.
+    this.layer.draw(this.place, undefined, (key) => {
+      const [column, index] = key.split('|');
+      const row = before[Number(index)]?.row;
+      return row ? `${column}|${this.visible.findIndex((each) => idOf(each.row) === idOf(row))}` : key;
+    });
     this.switchOff();
   }
 
@@ -321,7 +338,8 @@ export class listView extends ArrangedList {
   /** All rows of a group that the bank made, or none when all are chosen already. The group opens, so that the user sees which. */
   async chooseIn(group: Row): Promise<void> {
     const isWhole = await this.open.openWhole(group);
-    this.choice?.turn(this.open.rowsIn(group), isWhole);
+    // The user may have filtered the list meanwhile.
+    if (this.visible.some(({ row }) => row === group)) this.choice?.turn(this.open.rowsIn(group), isWhole);
   }
 
   /** What the user can choose: no headings. */
@@ -378,6 +396,7 @@ export class listView extends ArrangedList {
     nameRow(row, `added/${++this.added}`);
     this.top = [...this.top, row];
     this.total++;
+    this.holdsInput = true;
     this.draw();
     this.place.querySelector<HTMLElement>(`[record_curr="${this.visible.length - 1}"] td:not(.vq-rowselection) input`)?.focus();
   }

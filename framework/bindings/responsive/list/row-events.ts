@@ -86,6 +86,7 @@ export function listenTo(list: listView, place: HTMLElement): void {
     const found = placeOf(list, input);
     if (!found || input.closest('.vq-rowselection')) return;
     const { column, row } = found;
+    list.holdsInput = true;
     row[column] = input.type === 'checkbox' ? String(input.checked) : input.value.trim();
     if (!modified.includes(row)) modified.push(row);
     list.raise(VWEC.DATA_MOD, column, row[column], modified);
