@@ -31,7 +31,8 @@ export abstract class LookupField extends PickedField {
 
   setValue(value: unknown): void {
     this.picked = String(value ?? '');
-    this.control.value = this.shown = this.shownText(this.picked);
+    this.shown = this.shownText(this.picked);
+    this.fill(this.shown);
     fitText(this.control);
     this.clearInvalid();
   }
@@ -83,6 +84,7 @@ export abstract class LookupField extends PickedField {
   protected choose(record: Row): void {
     const { fm, index, formId } = this.config;
     this.config.model.isTouched = true;
+    this.isTyping = false;
     if (this.lookup.filterColId) this.setValue(this.textOf(record));
     fm.handlerEvent('vyrafterselect', this.itemId, record, index, rowOf(this.config)[1] ?? formId);
     if (!this.getValue())

@@ -19,6 +19,12 @@ test.each([
   expect(inArabicAndEuropean(form, name, sent)).toBe(read);
 });
 
+test('each of several payees gets what their approver reads', () => {
+  const data = { BENE_BATCH: [{ ACCOUNT_NAME: 'Erie Tools', TRAN_AMT: '1.500' }] };
+  const form = new SentForm(openLedger(), { gcif: 'CEDAR', formId: 'FORM_DOM_ACHIBT', data } as unknown as Transaction);
+  expect(writtenFor({ AMOUNT: 'EURO' }, String(form.text('BENE_BATCH')))).toBe('Erie Tools 1,500');
+});
+
 test('on a locked phone, too, dinars are written as its owner writes them', async () => {
   const ledger = openLedger();
   ledger.users.find(({ id }) => id === 'KARIM')!.settings = { AMOUNT: 'EURO' };
