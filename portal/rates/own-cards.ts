@@ -3,8 +3,9 @@ import { TRB } from '../../framework/core/bundles';
 import { formatAmount, readAmount } from '../../framework/forms/formats';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { confirmed, ask, request, save, showFailure, told, Unanswered, type Codes } from '../shell/ask';
+import { answerTo } from '../shell/answers';
 import { fillList } from '../shell/choices';
-import { get } from '../shell/fields';
+import { get, valuesOf } from '../shell/fields';
 import { change, type Row, type Rule, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import { drawRows, type DrawnRows, type RowColumn } from '../shell/rows';
@@ -221,9 +222,9 @@ const defaultRate: Rule = async (fm, currency) => {
     change(fm, { empty: ['QUOTE_CCY'] });
     return void refuse('LBL_SELECT_BASE_CCY');
   }
-  const { QUOTE_RATE_MAP: [first] = [] } = await ask<Row>(codes, 'QUOTE_CCY_RATE', { QUOTE_CCY: currency, BASE_CCY: get(fm, 'BASE_CCY') });
-  if (first && get(fm, 'QUOTE_CCY') === currency && !get(fm, 'CCY_RATE'))
-    change(fm, { set: { CCY_RATE: rateText(first.QUOTE_RATE) }, unmark: ['CCY_RATE'] });
+  const pair = ['QUOTE_CCY', 'BASE_CCY'];
+  const { QUOTE_RATE_MAP: [first] = [] } = (await answerTo<Row>(fm, pair, () => ask(codes, 'QUOTE_CCY_RATE', valuesOf(fm, pair)))) ?? {};
+  if (first && !get(fm, 'CCY_RATE')) change(fm, { set: { CCY_RATE: rateText(first.QUOTE_RATE) }, unmark: ['CCY_RATE'] });
 };
 const addRate: Step = (fm) => {
   const [QUOTE_CCY, QUOTE_RATE] = [get(fm, 'QUOTE_CCY'), readRate(get(fm, 'CCY_RATE'))];
