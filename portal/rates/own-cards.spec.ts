@@ -112,6 +112,12 @@ test('the rate that the bank offers doesn’t take the place of one that was typ
   screen.type({ QUOTE_CCY: 'KWD' });
   await answers(screen.form);
   await holds({ CCY_RATE: '' });
+  // Some type the rate first.
+  screen.type({ QUOTE_CCY: '' });
+  screen.type({ CCY_RATE: '0.3' });
+  screen.type({ QUOTE_CCY: 'KWD' });
+  await answers(screen.form);
+  await holds({ CCY_RATE: '0.30' });
 });
 
 test('a rate that comes late for one base is not offered for another', async () => {

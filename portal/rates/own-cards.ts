@@ -214,9 +214,12 @@ export function readRate(typed: string): string | undefined {
   const rate = readAmount(typed);
   return rate && /^\d{1,18}(\.\d{1,5})?$/.test(rate) && Number(rate) > 0 ? rate : undefined;
 }
+/** The currency that a rate was typed or offered for; none where the rate came first. */
+const ratedFor = new WeakMap<FormManager, string>();
 const defaultRate: Rule = async (fm, currency) => {
   // What stands there is the rate of another currency, also if the bank doesn't answer.
-  change(fm, { empty: ['CCY_RATE'], unmark: ['CCY_RATE'] });
+  if (ratedFor.get(fm)) change(fm, { empty: ['CCY_RATE'], unmark: ['CCY_RATE'] });
+  ratedFor.set(fm, currency);
   if (!currency) return;
   if (!get(fm, 'BASE_CCY')) {
     change(fm, { empty: ['QUOTE_CCY'] });
@@ -310,6 +313,7 @@ defineWindow({
       RATE_CARD: (fm) => void checkName(fm, {} as never),
       QUOTE_CCY: defaultRate,
       CCY_RATE: (fm, typed) => {
+        ratedFor.set(fm, get(fm, 'QUOTE_CCY'));
         const rate = readRate(typed);
         if (typed && !rate) return change(fm, { mark: { CCY_RATE: say('ERR_CCY_RATE') } });
         change(fm, { set: rate ? { CCY_RATE: rateText(rate) } : {}, unmark: ['QUOTE_CCY', 'CCY_RATE'] });
