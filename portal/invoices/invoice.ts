@@ -444,7 +444,7 @@ const load = async (fm: FormManager): Promise<void> => {
   const { DETAIL = {} } = await ask<{ DETAIL?: Row }>(asked(fm), 'GET_INVOICE_DTLS', { INVOICE_REF_NUMBER });
   if (DETAIL.STATUS && DETAIL.STATUS !== 'Raised') return leave(fm, 'LBL_UNACCEPT_INVCE');
   if (DETAIL.DECISION_IND === 'Y') return leave(fm, 'LBL_DECISION_WAITS');
-  // Discount and penalty were given as amounts, whatever they were typed as. A tax that isn't that of the items has been typed.
+  // A tax that isn't that of the items has been typed.
   const taxes = plus(...[...(DETAIL.GRID_AWPO ?? []), ...(DETAIL.GRID_AFPO ?? [])].map(({ TAX_AMT }: Row) => String(TAX_AMT ?? '')));
   fm.model.applyModelData(DETAIL, true);
   // Whoever begins anew may have typed what the invoice has none of: that mustn't stay behind what shows.
@@ -454,6 +454,11 @@ const load = async (fm: FormManager): Promise<void> => {
   flags(fm);
   for (const each of [typedItems, orderedItems]) setRows(fm, each, DETAIL[each.field] ?? []);
   setAdjustments(fm, DETAIL.GRID_ADJ_AMT ?? []);
+  // A rate that comes to what was promised is the promise, whatever the invoice becomes.
+  const { EARLY_PYMNT_DISC_RATE = '', EARLY_PYMNT_DISC_AMT = '' } = DETAIL;
+  const atRate = inCurrency(times(get(fm, 'INVOICE_AMOUNT'), percent(EARLY_PYMNT_DISC_RATE)), currencyOf(fm));
+  if (EARLY_PYMNT_DISC_RATE && atRate === inCurrency(EARLY_PYMNT_DISC_AMT, currencyOf(fm)))
+    change(fm, { set: { EARLY_PYMNT_DISC_RATE, EARLY_BY_AMOUNT: '' } });
 };
 
 const shown = {

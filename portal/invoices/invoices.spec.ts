@@ -89,6 +89,8 @@ test('an invoice follows whatever changes in it, and reaches the buyer once it i
   screen.type({ DISC_RATE: '10' });
   screen.type({ TAX_AMOUNT: '1' });
   await holds({ DISC_AMT: '1.136', INVOICE_AMOUNT: '11.219', INPUT_DEBIT_AMOUNT: '11.219' });
+  screen.type({ EARLY_PAY_CHECKBOX: 'Y', LATE_PAY_CHECKBOX: 'Y' });
+  screen.type({ EARLY_PYMNT_DAYS: '10', EARLY_PYMNT_DISC_RATE: '2', LATE_PYMNT_DAYS: '5', LATE_PYMNT_PENALTY_RATE: '1.5' });
   expect(rowsIn(screen.form, typedItems.field)).toHaveLength(1);
   screen.uploads('DOC_UPLOAD').add(new File(['signed'], 'delivery note.pdf'));
   screen.press('SUBMIT');
@@ -103,6 +105,12 @@ test('an invoice follows whatever changes in it, and reaches the buyer once it i
     SUPPLIER_NAME: 'Harbour Foods',
     DOCUMENTS: [{ FILE_NAME: 'delivery note.pdf', ENCRYPT_FILENM: expect.any(String) }],
   });
+
+  // What was promised in percent holds for whatever the invoice becomes.
+  await open('RECPAY_AMD_INV_VIEW', 'WGT_REC_INV_EIPPRP', 'HF-2000');
+  await holds({ INVOICE_AMOUNT: '11.219', DISC_RATE: '10', LATE_PYMNT_PENALTY_RATE: '1.5', EARLY_PYMNT_DISC_RATE: '2' });
+  screen.type({ TAX_AMOUNT: '11' });
+  await holds({ INVOICE_AMOUNT: '21.219', EARLY_PYMNT_DISC_AMT: '0.424' });
 });
 const row = async (widget: string, number: string, of = phone) =>
   (await rows(widget, of)).find((each) => Object.values(each).includes(number))!;

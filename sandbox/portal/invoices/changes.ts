@@ -71,7 +71,11 @@ function invoiceOf(
   if (items.some((item) => !textOf(item, 'ITEM_DESCRIPTION', 'ITEM_CODE'))) return undefined;
   const terms = (flag: string, days: string, sum: string, rate: string) =>
     data[flag] === 'Y'
-      ? { days: Number(data[days]) || 0, amount: units(sum) || Math.round((amount * Number(data[rate] || 0)) / 100) }
+      ? {
+          days: Number(data[days]) || 0,
+          amount: units(sum) || Math.round((amount * Number(data[rate] || 0)) / 100),
+          rate: textOf(data, rate),
+        }
       : undefined;
   return {
     number,
@@ -80,6 +84,7 @@ function invoiceOf(
     due,
     items,
     discount,
+    discountRate: data.INV_DISC_RATE_FLAG === 'Y' ? textOf(data, 'DISC_RATE') : '',
     tax,
     amount,
     adjustments: rowsOf(data.GRID_ADJ_AMT),
