@@ -1,5 +1,6 @@
 import { expect, test } from './fixtures';
 import { logIn, openWorkspace } from './portal-login';
+import { press } from './portal-steps';
 
 test('a push message opens its alert; it is approved there, and read in the list', async ({ page, context }) => {
   await logIn(page, 'karim');
@@ -44,4 +45,33 @@ test('in a chat somebody is chosen before anything is sent, the answer arrives, 
     await page.getByText(name).tap();
     await expect(message).toHaveValue(unsent);
   }
+});
+
+test('on a phone, a mail that is being written goes with its page only when its user agrees', async ({ page }) => {
+  await logIn(page);
+  await openWorkspace(page, 'Payments');
+  await openWorkspace(page, 'Alerts');
+  await page.getByRole('tab', { name: 'Write' }).tap();
+  const subject = page.getByLabel('Subject');
+  await subject.fill('Wrong fee');
+  const ways = {
+    tab: () => page.getByRole('tab', { name: 'Inbox' }).tap(),
+    home: () => page.getByRole('button', { name: 'Home' }).tap(),
+    back: () => page.goBack(),
+  };
+  const question = page.getByText('What you typed is lost.');
+  const answer = async (leave: () => Promise<unknown>, name: string) => {
+    // The question before may still be on its way out of the browser's history.
+    await expect(async () => {
+      await leave();
+      await expect(question).toBeVisible({ timeout: 1000 });
+    }).toPass();
+    await press(page.getByRole('dialog'), name, () => expect(question).toBeHidden({ timeout: 1500 }));
+  };
+  for (const leave of Object.values(ways)) {
+    await answer(leave, 'No');
+    await expect(subject).toHaveValue('Wrong fee');
+  }
+  await answer(ways.back, 'Yes');
+  await expect(page.getByRole('heading', { level: 1, name: 'Payments' })).toBeVisible();
 });

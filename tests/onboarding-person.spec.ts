@@ -71,6 +71,7 @@ test('each signatory answers five sections, with a break and without a network f
   await next.click();
   await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
   await context.setOffline(false);
+  await expect(page.getByRole('dialog'), 'nobody can type below it').toBeHidden();
 
   await expect(section('Work and authority')).toBeVisible();
   await expect(page.getByLabel('Business sector')).toBeHidden();

@@ -42,16 +42,24 @@ const ownLists: Record<string, string> = {
   BENELIB: HERE,
 };
 
-/** Leaves all forms for the page that has the list. */
-async function showSent(widget: string): Promise<void> {
-  const { VYRFORMCONTAINER } = await import('../../framework/forms/containers');
-  for (let form; (form = VYRFORMCONTAINER.getActiveFormContainer());) form.close();
-  const { getWorkspaces, getLayoutsForWS, getAppByLayoutId, getCurrentWorkspaceId, getCurrentLayoutId } = workspaceMetadata;
-  if (widget === HERE) return binding().openWorkspace?.(getCurrentWorkspaceId()!, getCurrentLayoutId());
+const { getWorkspaces, getLayoutsForWS, getAppByLayoutId, getCurrentWorkspaceId, getCurrentLayoutId } = workspaceMetadata;
+
+/** The workspace and the page that have the list. */
+function pageWith(widget: string): [workspace: string, layout?: string] | undefined {
+  if (widget === HERE) return [getCurrentWorkspaceId()!, getCurrentLayoutId()];
   for (const { WORKSPACE_ID } of getWorkspaces()) {
     const layout = getLayoutsForWS(WORKSPACE_ID).find(({ LAYOUT_ID }) => getAppByLayoutId(WORKSPACE_ID, LAYOUT_ID, widget));
-    if (layout) return binding().openWorkspace?.(WORKSPACE_ID, layout.LAYOUT_ID);
+    if (layout) return [WORKSPACE_ID, layout.LAYOUT_ID];
   }
+}
+
+/** Leaves all forms for the list. A bank may have a single one for all transactions; where none can be shown, the form stays. */
+async function showSent(widget: string): Promise<void> {
+  const page = pageWith(widget) ?? pageWith('WGT_ACTIVITY_LIST');
+  if (!page) return;
+  const { VYRFORMCONTAINER } = await import('../../framework/forms/containers');
+  for (let form; (form = VYRFORMCONTAINER.getActiveFormContainer());) form.close();
+  binding().openWorkspace?.(...page);
 }
 
 provideServices({
@@ -63,7 +71,7 @@ provideServices({
         title: frameworkText('LBL_UNANSWERED', 'No answer from the bank'),
         message: frameworkText(
           'MSG_UNANSWERED',
-          'The bank may have what you sent, or not. If you send the same again, it counts only once. Look now whether it is listed?',
+          'The bank may have what you sent, or not. If you send the same again, it counts only once. Look now whether it is listed? An open form closes then, with what you typed.',
         ),
       },
       () =>

@@ -335,6 +335,12 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   expect(await decideLast()).toBe('INSTRUCTION_ENDED');
 });
 
+test('a standing instruction for the end of each month knows no every second month, also before anything is changed', async () => {
+  await openForm(amendment, { ...(await rows('WGT_STANDING_INS'))[0], EXEC_FREQ: 'E' });
+  await shows(amendment.container);
+  await vi.waitFor(() => expect(screen.field('FREQ_UNIT')?.enabled).toBe(false));
+});
+
 test('no change of its days ends a standing instruction before today, or undoes another that waits', async () => {
   const ask = async (days: Record<string, string>): Promise<void> => {
     await openForm(amendment, (await rows('WGT_STANDING_INS'))[0]);

@@ -87,12 +87,7 @@ const frequencyGiven: Step = (fm) => {
 export const amending = {
   on: join(asFunction(amendment), {
     vyrafterinitialized: { form: endsLater },
-    vyrchange: {
-      EXEC_FREQ: (fm, frequency) =>
-        change(fm, { ...noEnd, set: { FREQ_UNIT: '1' }, [frequency === 'E' ? 'disable' : 'enable']: ['FREQ_UNIT'] }),
-      FREQ_UNIT: noEnd,
-      SI_NO_PAY: counted,
-    },
+    vyrchange: { EXEC_FREQ: { ...noEnd, set: { FREQ_UNIT: '1' } }, FREQ_UNIT: noEnd, SI_NO_PAY: counted },
     vyrafterselect: { SI_LAST_PAY_DATE: [lastBeforeFirst, countPayments] },
   }),
   clear: [
@@ -112,6 +107,8 @@ export const amending = {
 };
 defineForm({
   formId: amendment.form,
+  // Each month has its end: nobody can ask for every second one.
+  enabled: { FREQ_UNIT: (fm) => get(fm, 'EXEC_FREQ') !== 'E' },
   on: join(savedTransaction, amending.on),
   buttons: { [amendment.container]: { CLEAR: amending.clear, SAVE_TXN: amending.submit } },
 });

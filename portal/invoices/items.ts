@@ -10,7 +10,7 @@ import { drawRows, type RowColumn } from '../shell/rows';
 import { isPreconfirm } from '../shell/saved';
 import { clear, close } from '../shell/steps';
 import { agreedTo, refuse, say } from './say';
-import { inCurrency, isMore, less, over, percent, plus, rounded, times } from './sums';
+import { inCurrency, isMore, less, over, percent, plus, rounded, times, type Exact } from './sums';
 import type { States } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -60,10 +60,16 @@ export interface ItemTable {
 }
 
 /** What a line had when its discount and tax were given: another quantity changes them in proportion. */
-const given = new WeakMap<Row, { quantity: string; discount: string; tax: string }>();
-const noteGiven = (row: Row) => given.set(row, { quantity: row.QUANTITY, discount: row.DISC_AMTT, tax: row.TAX_AMT }).get(row)!;
+const given = new WeakMap<Row, { quantity: string; discount: Exact | string; tax: string }>();
+const noteGiven = (row: Row, discount: Exact | string) => given.set(row, { quantity: row.QUANTITY, discount, tax: row.TAX_AMT }).get(row)!;
 
 const gross = ({ QUANTITY, UNIT_PRICE }: Row) => times(QUANTITY, UNIT_PRICE);
+const atRate = (row: Row, rate: string): Exact => times(gross(row), percent(rate));
+/** A row of the bank's has its discount both ways. The amount was rounded: 2.5 percent of one cheap piece are nothing, but not of a thousand. */
+function knownDiscount(row: Row, currency: string): Exact | string {
+  const exactly = atRate(row, String(row.DISC_PERC ?? ''));
+  return inCurrency(exactly, currency) === inCurrency(row.DISC_AMTT, currency) ? exactly : row.DISC_AMTT;
+}
 /** What a line of an invoice comes to before its tax. */
 export const lineOf = (row: Row, currency: string): string => inCurrency(less(gross(row), row.DISC_AMTT), currency);
 
@@ -121,7 +127,7 @@ function columnsOf(fm: FormManager, table: ItemTable): RowColumn[] {
   const quantity = edit((row, typed) => {
     const problem = typed ? quantityProblem(typed, { least: row[names.least], most: row[names.most] }, table) : undefined;
     if (problem || !typed) return problem;
-    const before = isInvoice && (given.get(row) ?? noteGiven(row));
+    const before = isInvoice && (given.get(row) ?? noteGiven(row, knownDiscount(row, currency)));
     row[names.quantity] = readAmount(typed)!;
     if (before) {
       const share = over(row[names.quantity], before.quantity);
@@ -136,15 +142,15 @@ function columnsOf(fm: FormManager, table: ItemTable): RowColumn[] {
     const plain = readAmount(typed || '0');
     if (plain === undefined) return say('LBL_INVALID_DATA');
     if (isMore(plain, '100')) return say('LBL_DISC_PERC_LARGE');
-    Object.assign(row, { DISC_PERC: rounded(plain, 2), DISC_AMTT: inCurrency(times(gross(row), percent(plain)), currency) });
-    noteGiven(row);
+    Object.assign(row, { DISC_PERC: rounded(plain, 2), DISC_AMTT: inCurrency(atRate(row, plain), currency) });
+    noteGiven(row, atRate(row, plain));
   });
   const discount = edit((row, typed) => {
     const plain = readAmount(typed || '0');
     if (plain === undefined) return say('LBL_INVALID_DATA');
     if (isMore(plain, gross(row))) return say('LBL_DISC_AMT_LARGE');
     Object.assign(row, { DISC_AMTT: inCurrency(plain, currency), DISC_PERC: rounded(over(times(plain, '100'), gross(row)), 2) });
-    noteGiven(row);
+    noteGiven(row, row.DISC_AMTT);
   });
   return [
     {
@@ -236,7 +242,7 @@ export const openItemForm = ({ form, container }: Pick<ItemForm, 'form' | 'conta
   openForm({ form, container, mode: 'edit', exit: 'CANCEL', set, prepare: (window) => void (window.parentFm = fm) });
 
 export function defineItemForm({ form: formId, container, table, names = table.names, params, more, isPriceTyped }: ItemForm): void {
-  const { code, name, price, currency, quantity, unit, total, orderCurrency, least, most } = names;
+  const { code, name, price, currency, quantity, unit, total, least, most } = names;
   /** People type digits of their own language. */
   const quantityOf = (fm: FormManager): string => readAmount(get(fm, quantity)) ?? '';
   const sum = (fm: FormManager): void =>
@@ -274,16 +280,22 @@ export function defineItemForm({ form: formId, container, table, names = table.n
     // What the catalogue says of an item isn't the user's to say.
     enabled: isPriceTyped && Object.fromEntries(['ITEM_CODE_TXT', name, price, unit].map((field) => [field, isTyped])),
     on: join(
+      // The tax was that of the item which has gone.
+      {
+        vyrafterselect: {
+          [code]: (fm, { ITEM_DESCRIPTION }: Row) =>
+            get(fm, name) && get(fm, name) !== ITEM_DESCRIPTION ? change(fm, { empty: ['TAX_AMT'] }) : undefined,
+        },
+      },
       lookup(code, {
         params,
-        clear: { empty: [code, name, price, unit, total, least, most] },
+        clear: { empty: [code, name, price, unit, total, least, most, 'TAX_AMT'] },
+        // The currencies aren't the item's: they are those that the catalogue is asked with, and stay when an item goes.
         fill: {
           [code]: 'ITEM_CODE',
           [name]: 'ITEM_DESCRIPTION',
           [price]: 'UNIT_PRICE',
-          [currency]: 'CURRENCY_ITEM',
           [unit]: 'UOM',
-          [orderCurrency]: 'CURRENCY_PO',
           [least]: 'MIN_QTY',
           [most]: 'MAX_QTY',
           ITEM_CATEGORY: 'ITEM_CATEGORY',

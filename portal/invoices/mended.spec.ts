@@ -6,16 +6,18 @@ import { openingSaved } from '../shell/transactions';
 import { holds, logIn, shows, signed } from '../test-bank';
 import '../payments/core/services';
 import { acceptInvoice, amendedInvoice, payPresented } from '.';
+import { rowsIn } from './items';
 import type { RowTable } from '../shell/rows';
 
 // The bank's own code needs Node, which has no page: here tables are only what they say.
 class Place {
   textContent = '';
-  replaceChildren = ({ textContent }: Pick<Place, 'textContent'> = { textContent: '' }) => void (this.textContent = textContent);
+  columns: RowTable['columns'] = [];
+  replaceChildren = ({ textContent, columns } = new Place()) => void Object.assign(this, { textContent, columns });
 }
 vi.mock('../shell/rows', () => ({
   drawRows({ rows, columns }: RowTable) {
-    const element = new Place();
+    const element = Object.assign(new Place(), { columns });
     const redraw = () =>
       void (element.textContent = rows.flatMap((row) => columns.map(({ id, text }) => text?.(row) ?? String(row[id]))).join(' '));
     redraw();
@@ -111,4 +113,26 @@ test('whoever pays single items reads which an earlier payment was for, and its 
   await holds({ PAY_AMT_INV: '1104.00' });
   await vi.waitFor(() => expect(offered.textContent).toBe('Tuna loins 60 1,104.00  Mussels 8 220.00 ✓'));
   vi.stubGlobal('document', undefined);
+});
+
+test('a discount in percent holds for another quantity, one in money grows with it', async () => {
+  const phone = await logIn('BEN');
+  const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_REC_INV_EIPPRP', REFRESH_DATA: 'Y', limit: '99' });
+  const data = response.value.ALL_RECORDS.find(({ INVOICE_NUMBER }: Record<string, string>) => INVOICE_NUMBER === 'HF-1004');
+  VMHR.executeHandler('RECPAY_AMD_INV_VIEW', { menuId: 'RECPAY_AMD_INV_VIEW', record: { data } });
+  await shows(amendedInvoice.container);
+  await holds({ INVOICE_AMOUNT: '14445.61' });
+  vi.stubGlobal('document', { createElement: () => new Place() });
+  const { columns } = screen.form.handlerEvent('vyrexternalplugin', 'GRID_AWPO') as Place;
+  vi.stubGlobal('document', undefined);
+  // Three pieces at 0.125 each: of so little, a percentage is hardly a cent.
+  const row = rowsIn(screen.form, 'GRID_AWPO')[2];
+  const type = (id: string, value: string) => columns.find((column) => column.id === id)!.edit!(row, value);
+  type('DISC_PERC', '2.5');
+  type('QUANTITY', '10000');
+  expect(row).toMatchObject({ DISC_PERC: '2.50', DISC_AMTT: '31.25' });
+  type('QUANTITY', '3');
+  type('DISC_AMTT', '0.02');
+  type('QUANTITY', '300');
+  expect(row).toMatchObject({ DISC_AMTT: '2.00' });
 });

@@ -17,11 +17,11 @@ test.each([
   expect(screen.container).toBeUndefined();
 });
 
-test('a mended payment stays the same one, also where the bank doesn’t repeat its reference', async () => {
+test.each([undefined, ''])('a mended payment stays the same one, also where the bank says of its reference: %j', async (said) => {
   await logIn();
   answers('GET_TXN', ({ DETAIL, ...reply }) => ({
     ...reply,
-    DETAIL: { ...(DETAIL as object), INPUT_REFERENCE_NO: undefined, INPUT_VER_NO: undefined },
+    DETAIL: { ...(DETAIL as object), INPUT_REFERENCE_NO: said, INPUT_VER_NO: said },
   }));
   EARH.executeHandler(row.PRODUCT, row.SUB_PRODUCT, row.ACTION, row);
   await holds({ INPUT_REFERENCE_NO: row.TXN_REF_NUM, INPUT_VER_NO: row.INPUT_VER_NO });

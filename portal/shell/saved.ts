@@ -47,11 +47,15 @@ export const isNew = (fm: FormManager): boolean => !isKept(fm) && !isSaved(fm) &
 export const savedRequest = (fm: FormManager): Row | false | undefined =>
   isSaved(fm) ? !isReopened(fm) && VYRFORMCONTAINERUTIL.getTxnDetails(fm.additionalConfig) : undefined;
 
-/** The bank need not repeat which transaction it was asked for. Sent without its reference, a change would be a further payment. */
+/**
+ * The bank need not repeat which transaction it was asked for, or gives back what the form had sent: nothing, as a new one. Sent without its
+ * reference, a change would be a further payment.
+ */
 function named(fm: FormManager, reply: Row): Row {
   const { TXN_REF_NUM, INPUT_VER_NO } = opened(fm);
-  const { INPUT_REFERENCE_NO = TXN_REF_NUM, INPUT_VER_NO: version = INPUT_VER_NO } = reply.DETAIL;
-  return { ...reply, DETAIL: { ...reply.DETAIL, INPUT_REFERENCE_NO, INPUT_VER_NO: version } };
+  const { DETAIL } = reply;
+  const identity = { INPUT_REFERENCE_NO: DETAIL.INPUT_REFERENCE_NO || TXN_REF_NUM, INPUT_VER_NO: DETAIL.INPUT_VER_NO || INPUT_VER_NO };
+  return { ...reply, DETAIL: { ...DETAIL, ...identity } };
 }
 
 /** Fills the form with what the bank has sent. */

@@ -50,6 +50,22 @@ test('a file that was corrected after a lost answer isn’t taken for the one be
   await says('the same one, or a further one');
 });
 
+test('a server’s fault in the place of an answer refuses no file: the bank may have it', async () => {
+  await logIn();
+  withoutForms();
+  await openForm(uploadWindow.forms[0]);
+  await shows(uploadWindow.id);
+  screen.type({ TEMPLATE: 'T200' });
+  screen.uploads('FILEUPLOAD_NAME').add(new File(['001204821901;04/01/2027\nDE75500700100000100000;Anna Becker;100.00'], 'pay.txt'));
+  const bank = globalThis.fetch;
+  vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
+    const reply = await bank(url, init);
+    return url.includes('UPLOAD_FILE') ? Response.json({ status: 500, error: 'Internal Server Error' }) : reply;
+  });
+  screen.press('UPLOAD');
+  await says('counts only once');
+});
+
 test('a rejected file is replaced, not sent beside it', async () => {
   const amira = await logIn();
   withoutForms();

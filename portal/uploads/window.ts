@@ -74,9 +74,10 @@ const upload: Step = async (fm) => {
     // Lists show what became of it.
     requestEvents.raise('requestcomplete', { params: sent });
   });
-  if (!reply) throw new Unanswered(codes);
-  const [outcome = {}] = reply.RECORDS ?? [];
+  const [outcome = {}] = reply?.RECORDS ?? [];
   const { ERROR, STATUS, FILE_STATUS: status, REF_NO: reference } = outcome;
+  // A server with a fault answers, too, and says nothing of the file: the bank may have it.
+  if (!reply || !(STATUS || ERROR || String(reply.success) === 'false')) throw new Unanswered(codes);
   intention.end(STATUS !== 'SUCCESS');
   if (ERROR) return refuse('Please select a file to upload');
   if (STATUS !== 'SUCCESS') throw new Refused(reply);

@@ -71,17 +71,20 @@ const isSigned = (fm: FormManager): boolean => ![undefined, '', 'S'].includes(op
 
 const handOver: Step = async (fm) => {
   const sent = await asSent(fm, save<Row>(codes, 'SAVE_CONTACT', { ...language(), MODE: 'SUBMIT', ...entered(fm) }));
-  const extra = { AUTH_TYPE: sent.reply.AUTH_TYPE, DATA_MODIFIED: true, handedOver: Date.now() };
+  const { AUTH_TYPE, INPUT_VER_NO } = sent.reply;
+  const extra = { AUTH_TYPE, INPUT_VER_NO, DATA_MODIFIED: true, handedOver: Date.now() };
   await reopen(fm, { container: CONFIRM, mode: 'view', extra, set: { PARAM2: '' } }, sent);
 };
 
 const confirm: Step = async (fm) => {
   const response = isSigned(fm) ? get(fm, 'PARAM2').trim() : '';
   if (isSigned(fm) && !response) return change(fm, { mark: { PARAM2: text('LBL_INVALID_RESPONSE', TRB.COMMON) }, focus: 'PARAM2' });
+  // Another window may have handed over other details since: only those that stand here are confirmed.
+  const { INPUT_VER_NO = '' } = opened(fm);
   const { RESULT } = await save<Row>(
     codes,
     'SAVE_CONTACT',
-    { ...language(), MODE: 'CONFIRM_SUBMIT', PARAM2: response },
+    { ...language(), MODE: 'CONFIRM_SUBMIT', PARAM2: response, INPUT_VER_NO },
     // Whoever goes back to details that they have had before changes them anew.
     { about: String(opened(fm).handedOver) },
   );

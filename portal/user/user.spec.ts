@@ -90,6 +90,22 @@ test('new contact details count once they are signed, and undo nothing that anot
   expect(await rowsOf(phone, 'WGT_MY_CONTACT')).toMatchObject([{ CITY: 'Bremen', MOBILE: '+44 7700 900111' }]);
 });
 
+test('only the contact details that are read are confirmed, not those that another window has sent since', async () => {
+  const phone = await logIn();
+  await openForm({ container: 'CONTAINER_EDIT_CONTACTS' });
+  await shows('CONTAINER_EDIT_CONTACTS');
+  await holds({ CITY: 'Hamburg' });
+  const [contact] = await rowsOf(phone, 'WGT_MY_CONTACT');
+  screen.type({ CITY: 'Bremen' });
+  screen.press('SUBMIT');
+  await shows('CONTAINER_CONFIRM_CONTACTS');
+  await phone.ask('SAVE_CONTACT', { ...contact, CITY: 'Kiel', MODE: 'SUBMIT', PAGE_CODE_TYPE: 'CONT_D1' });
+  screen.type({ PARAM2: '123456' });
+  screen.press('CONFIRM');
+  await says('Nothing was changed here');
+  expect(await rowsOf(phone, 'WGT_MY_CONTACT')).toMatchObject([{ CITY: 'Hamburg' }]);
+});
+
 test('contact details that were changed without an answer, and then to others, can be changed back', async () => {
   const phone = await logIn();
   for (const [time, CITY] of ['Bremen', 'Kiel', 'Bremen'].entries()) {

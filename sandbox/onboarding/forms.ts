@@ -155,9 +155,11 @@ export const legalName = (records: Application['records']) => licenceName(record
 export function carryOver(application: Applicant, before: Applicant, sent: readonly string[]): void {
   const { records } = application;
   const people = correctedNames(before, application);
+  const isSamePerson = before.applicantId === application.applicantId;
   const [told, now] = [before.records, records].map((all) => {
     const { companyName, mobile, email } = all.corpcustbasicdtls;
-    return [companyName, licenceName(all), mobile, email];
+    // Nobody who takes over has the one before called at another number.
+    return [companyName, licenceName(all), ...(isSamePerson ? [mobile, email] : [])];
   });
   if (!people.length && String(told) === String(now)) return;
   // A company may bear its owner's name: then nobody knows whose it is elsewhere.

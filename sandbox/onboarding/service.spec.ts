@@ -158,7 +158,11 @@ test('a corrected name or number reaches the records that have the old one', asy
 
 test('whoever takes an application over has neither signed nor told what the applicant before did', async () => {
   const records = `/applications/${await start({ name: 'Lina Haddad' })}/records`;
-  const given = { corpcustaecb: { authsignatoryName: 'Lina Haddad' }, corpcustkycindform: { applicant: { firstName: 'Lina' } } };
+  const given = {
+    corpcustaecb: { authsignatoryName: 'Lina Haddad' },
+    corpcustindemnity: { authorizedPerson: 'Lina Haddad', mobileNumber: details.mobile },
+    corpcustkycindform: { applicant: { firstName: 'Lina' } },
+  };
   await send('PUT', records, given);
   const corpcustbasicdtls = { name: 'Karim Aziz', mobile: '551112222', email: 'karim@lina.example' };
   await send('PUT', records, { corpcustbasicdtls });

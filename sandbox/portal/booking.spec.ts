@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { faultsIn } from './audit';
 import { openLedger } from './ledger';
-import { businessDay } from './payments/days';
+import { businessDay, nextBusinessDay } from './payments/days';
 import { Phone } from './test-client';
 import { portal } from '.';
 
@@ -64,6 +64,12 @@ test("an approved transfer changes both accounts, at the bank's own rate; a late
   expect(await balances()).toEqual(['72250.75', '13985.00']);
   expect(await act('REJECT_TXN', reference, { OD_REJECT_REASON: 'Twice' })).toBe('RO');
   expect(await balances()).toEqual(before);
+});
+
+test('a payment that is approved too late leaves on the next day, as its approver has read', async () => {
+  expect(await act('AUTH_TXN', 'T000004')).toBe('AO');
+  const { data, booking } = ledger.transactions.find(({ reference }) => reference === 'T000004')!;
+  expect([data.INPUT_VALUE_DATE, booking?.taken]).toEqual([nextBusinessDay(), 1_250_750]);
 });
 
 test('no company pays more than its day allows, or its account holds', async () => {

@@ -200,6 +200,13 @@ export function move(transaction: Transaction, booking: Booking): RefusalCode | 
 /** A payment for a day after the one that the bank is paying on now. */
 export const isForLater = ({ INPUT_VALUE_DATE }: Fields): boolean => dateOrder(String(INPUT_VALUE_DATE ?? '')) > dateOrder(businessDay());
 
+/** Approvers come later than makers: by then the day is over for payments in these currencies. */
+const closedToApprovers = ['JPY', 'KWD'];
+export const isApprovedTooLate = ({ product, data }: Transaction): boolean =>
+  product === 'PAYMNT' &&
+  closedToApprovers.includes(String(data.INPUT_CREDIT_AMOUNT_CURR || data.INPUT_DEBIT_CURRENCY)) &&
+  !isForLater(data);
+
 /** Moves the money of an approved payment. One for a later day, or for many days, moves nothing yet. */
 export function book(ledger: Ledger, transaction: Transaction): RefusalCode | undefined {
   const { data, gcif, product } = transaction;

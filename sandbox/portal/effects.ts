@@ -1,5 +1,6 @@
-import { book } from './booking';
+import { book, isApprovedTooLate } from './booking';
 import type { Ledger } from './ledger';
+import { nextBusinessDay } from './payments/days';
 import { keepPaid } from './payments/library';
 import type { RefusalCode } from './refusals';
 import type { Transaction } from './transactions';
@@ -20,8 +21,16 @@ export const lastChecks = new Map<string, Effect>();
 
 const pay: Effect = (ledger, transaction) => {
   const refused = lastChecks.get(transaction.functionCode)?.(ledger, transaction) ?? book(ledger, transaction);
-  if (!refused) keepPaid(ledger, transaction);
-  return refused;
+  if (refused) return refused;
+  // Its approver has read that it leaves a day later.
+  if (isApprovedTooLate(transaction)) {
+    const { data, about } = transaction;
+    Object.assign(transaction, {
+      data: { ...data, INPUT_VALUE_DATE: nextBusinessDay() },
+      about: { ...about, TXN_DATE: nextBusinessDay() },
+    });
+  }
+  keepPaid(ledger, transaction);
 };
 
 /** Does what was approved. */

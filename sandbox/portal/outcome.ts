@@ -24,10 +24,15 @@ const unchangedUntil = words(
   'يجب أن يعتمدها شخص آخر في شركتك. وحتى ذلك الحين يبقى كل شيء كما هو.',
 );
 const madeAnew = words('Whoever made it can make a new one.', 'يمكن لمن أنشأها إعداد طلب جديد.');
+const chargedLater = words(
+  'It goes out on its day once it is released: Activity, To release. The account is charged then.',
+  'يخرج الدفع في يومه بعد صرفه: النشاط، للصرف. ويُخصم المبلغ من الحساب حينها.',
+);
 const nextStepOf = (transaction: Transaction): Words | undefined => {
-  const { status, functionCode } = transaction;
+  const { status, functionCode, booking } = transaction;
   if (status === 'RO' && !isOpen(transaction)) return madeAnew;
   if (status === 'RA' && !isPayment(transaction)) return unchangedUntil;
+  if (status === 'AO' && !booking) return chargedLater;
   return (status === 'TMP' && templatePlaces.get(functionCode)) || nextStep[status];
 };
 

@@ -12,6 +12,7 @@ import { showNotice } from '../../elements/windows/notices';
 import './desktop.css';
 import './fresh-lists';
 import { openHelp, openTerms } from './help';
+import './leaving';
 import { openMenu } from './menu';
 import './search';
 import { openNewWindow } from './new-window';

@@ -73,9 +73,12 @@ CommManager.registerHandler('workspaceready', 'alerts', undefined, () => {
   checkAlerts();
   for (const event of ['requestcomplete', 'requestexception']) requestEvents.registerHandler(event, checkAlerts);
 });
-/** A login page in the place of data: the session is over. A gateway with a passing fault sends a page, too. */
+/**
+ * A login page in the place of data: the session is over. A server or a gateway with a fault sends a page, too: whoever has just sent a payment
+ * must read that nobody knows what became of it, and keeps the form.
+ */
 const isEnd = ({ status = 0, responseText = '' }: Partial<RawReply> = {}): boolean =>
-  ![502, 503, 504].includes(status) && /<html[^]*<\/html>/i.test(responseText);
+  status < 500 && /<html[^]*<\/html>/i.test(responseText);
 
 /** Whoever sent the request and listens for its failure says so in its own place. */
 requestEvents.registerHandler('requestexception', (request, reply) => {

@@ -1,7 +1,7 @@
 import { html, nothing, render } from 'lit';
 import { tabKeys } from '../../elements/keys';
+import { leaveForms } from '../../elements/leaving';
 import { barIcon, rise, type Bar } from './icon-bar';
-import { leaveForms } from './leaving';
 
 export interface Tab {
   id: string;

@@ -1,6 +1,6 @@
 import { CommManager } from '../../core/message-bus';
+import { leaveForms } from '../../elements/leaving';
 import type { HashData, HashManager } from './hash-state';
-import { leaveForms } from './leaving';
 import { leaveUppermost } from './uppermost';
 
 /** So that the browser's Back leads to the workspace before, and a reload to this one. In the `first` one the address may say nothing. */

@@ -46,6 +46,9 @@ function goBackUnseen(): void {
   history.back();
 }
 
+/** As if the user had. */
+export const goBack = (): void => whenStill(() => history.back());
+
 export function pushEntry(entry: Entry, hash: string, scope?: object): void {
   whenStill(() => {
     shown = { ...entry, position: shown.position + 1 };

@@ -4,6 +4,7 @@ import { Component } from '../../core/component';
 import { PLCR } from '../../core/component-registry';
 import { workspaceMetadata, type LayoutRecord } from '../../core/workspaces';
 import { tabKeys } from '../../elements/keys';
+import { leaveForms } from '../../elements/leaving';
 import { noWidget } from '../../elements/states';
 import { layer } from '../../elements/widgets/layer';
 import { stackWidgets } from '../../elements/widgets/widget-stack';
@@ -99,7 +100,7 @@ export class layoutContainer extends Component {
               id="${itemId}_CHILD_LIST"
               aria-controls="${itemId}_CHILD_CONTAINER"
               class="vq-childList ${itemId}_CHILD_LIST layoutTab ${index ? '' : 'vq-initActivate'}"
-              @click=${() => this.showLayout(itemId)}
+              @click=${() => leaveForms(parentContainer, () => this.showLayout(itemId))}
             >
               ${itemLabel}
             </button>`,

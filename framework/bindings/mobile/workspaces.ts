@@ -3,10 +3,11 @@ import { Component } from '../../core/component';
 import { PLCR } from '../../core/component-registry';
 import { systemPreferences } from '../../core/preferences';
 import { workspaceMetadata, type WorkspaceRecord } from '../../core/workspaces';
+import { isBegun, leaveForms } from '../../elements/leaving';
 import { layer } from '../../elements/widgets/layer';
 import type { stackWidgets } from '../../elements/widgets/widget-stack';
 import { flags } from './flags';
-import { followHistory, pushEntry, type Move } from './history';
+import { followHistory, goBack, pushEntry, type Move } from './history';
 import type { layoutContainer } from './layouts';
 import { slide } from './slide';
 
@@ -94,12 +95,18 @@ export const workspacehandler = {
     layoutId?: string,
   ): void {
     const id = typeof index === 'number' ? idAt(index) : workspaceId;
-    if (systemPreferences.isNavigationEnabled()) {
-      const entryId = hashingRequired ? id : '';
-      const entry = { workspaceId: entryId, index: index ?? undefined, hashingRequired: hashingRequired ? ('Y' as const) : ('N' as const) };
-      pushEntry(entry, `#${entryId}`, scope);
-    }
-    this.createWorkspace(id, index, callBackFn, scope, 'forward', layoutId);
+    leaveForms(host.getContent(), () => {
+      if (systemPreferences.isNavigationEnabled()) {
+        const entryId = hashingRequired ? id : '';
+        const entry = {
+          workspaceId: entryId,
+          index: index ?? undefined,
+          hashingRequired: hashingRequired ? ('Y' as const) : ('N' as const),
+        };
+        pushEntry(entry, `#${entryId}`, scope);
+      }
+      this.createWorkspace(id, index, callBackFn, scope, 'forward', layoutId);
+    });
   },
 
   createWorkspace(
@@ -138,6 +145,11 @@ function beforeMove({ left }: Move): void {
 
 function afterMove({ arrived, left, direction }: Move): void {
   if (!arrived || workspacehandler.preventHash) return;
+  if (direction === 'back' && isBegun(host.getContent())) {
+    // The form stays where it is while the user is asked whether it may go.
+    pushEntry(left, `#${left.workspaceId ?? ''}`);
+    return leaveForms(host.getContent(), goBack);
+  }
   if (arrived.hashingRequired === 'Y') {
     return workspacehandler.createWorkspace(arrived.workspaceId!, arrived.index, undefined, arrived.scope, direction);
   }

@@ -24,6 +24,9 @@ test("the form never holds an amount other than the one on the screen, and is he
   };
   expect(type('1,234.5')).toEqual(['1,234.50', '1234.5', true]);
   expect(type('12/50')).toEqual(['12/50', '', false]);
+  // To the form nothing was typed, which isn't what the user has to mend.
+  field.markInvalid('Above zero, please.');
+  expect(field.getFormField().getRootNode().textContent).toContain('ERR_INVALID_AMOUNT');
   expect(type('7.')).toEqual(['7.00', '7', true]);
   // Refused by a rule of the form, which says nothing about it.
   expect(type('13')).toEqual(['13.00', '7', false]);

@@ -77,6 +77,11 @@ export class vyrAmountField extends Field {
     return this.control.value.trim() !== '' && !this.getValue();
   }
 
+  /** To the form's rules it is missing, or zero: whoever has typed it must learn how amounts are written. */
+  override markInvalid(message?: string): void {
+    super.markInvalid(this.isMisread ? this.findProblem() : message);
+  }
+
   /** A form's rules take what can't be read for nothing, and may empty the field: it stays, to be mended. */
   override syncModelData(): void {
     const typed = this.control.value;

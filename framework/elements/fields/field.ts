@@ -147,7 +147,16 @@ export abstract class Field extends Item implements FormField {
 
   disable(): void {
     this.control.disabled = true;
-    // Nobody can type on, so nobody would tell the form what stands here.
+    this.takeLate();
+  }
+
+  override hideItem(): void {
+    super.hideItem();
+    this.takeLate();
+  }
+
+  /** Nobody can type on, so nobody would tell the form what stands here. */
+  private takeLate(): void {
     if (this.late !== undefined) this.control.value = this.late;
     this.endTyping();
   }

@@ -79,3 +79,17 @@ test('only a record that was chosen counts, not its name', () => {
   expect(type('Payroll')).toEqual(refused);
   expect(type('')).toEqual(taken);
 });
+
+test('a late answer is not taken for what somebody is looking for, neither by its name nor by its record', () => {
+  const { field, control } = draw(vyrEditableLookup);
+  const told = vi.spyOn(field.config.fm, 'handlerEvent');
+  document.body.replaceChildren(field['element']);
+  control.focus();
+  control.value = 'Tax';
+  control.dispatchEvent(new Event('input'));
+  field.setValue('Main');
+  expect(control.value).toBe('Tax');
+  control.blur();
+  expect([control.value, field.validate(), field.config.model.getValue('FROM')]).toEqual(['Tax', false, 'Tax']);
+  expect(told).toHaveBeenCalledWith('vyrclearlookup', 'FROM', 'Tax');
+});

@@ -1,5 +1,6 @@
 import type { Row } from '../../binding';
 import { frameworkText } from '../../core/bundles';
+import { tellGap } from '../../core/logger';
 import { maskCard } from '../../forms/card-numbers';
 import { Lookup, type LookupReply, type TypedFilter } from '../../forms/lookup';
 import { stands } from '../../forms/standing';
@@ -30,7 +31,8 @@ export abstract class LookupField extends PickedField {
 
   setValue(value: unknown): void {
     this.picked = String(value ?? '');
-    this.control.value = this.shown = this.shownText(this.picked);
+    this.shown = this.shownText(this.picked);
+    this.fill(this.shown);
     fitText(this.control);
     this.clearInvalid();
   }
@@ -82,8 +84,13 @@ export abstract class LookupField extends PickedField {
   protected choose(record: Row): void {
     const { fm, index, formId } = this.config;
     this.config.model.isTouched = true;
+    this.isTyping = false;
     if (this.lookup.filterColId) this.setValue(this.textOf(record));
     fm.handlerEvent('vyrafterselect', this.itemId, record, index, rowOf(this.config)[1] ?? formId);
+    if (!this.getValue())
+      tellGap(
+        `Field ${this.itemId} stays empty: the chosen row of ${this.config.widgetId} lacks its dsKeyColumnId, or what the form takes.`,
+      );
     this.picked = this.getValue();
     super.syncModelData();
   }

@@ -5,7 +5,9 @@ import { VFCR, VFLR } from '../../core/registries';
 import { settle } from '../../forms/actions';
 import { VFR } from '../../forms/definitions';
 import { FormManager } from '../../forms/manager';
+import { FormModel } from '../../forms/model';
 import { formWrapper } from './form';
+import type { DrawnConfig } from './item';
 import { useFieldRules } from './rules';
 import { vyrComboBox } from './select';
 
@@ -45,4 +47,12 @@ test('what a list has no longer is not sent from behind its empty entry, and the
   expect(form.getModelData()).toEqual({ ...kept, GONE: '', NONE: 'Select' });
   expect(chosenAnew).toHaveBeenCalledOnce();
   expect(isAnswered).toHaveBeenCalledTimes(2);
+});
+
+test('a locked list that lacks what the bank has said makes nothing else of it', () => {
+  const model = new FormModel({ preData: { EVERY: 'H' } });
+  const addData = [{ rawKey: 'W', rawValue: 'Every week' }];
+  const config = { itemId: 'EVERY', xtype: 'vyr-combobox', readOnlyInd: 'Y', addData, model, fm: { handlerEvent: () => {} } };
+  const field = new vyrComboBox(config as unknown as DrawnConfig);
+  expect([field.getValue(), model.getValue('EVERY')]).toEqual(['', 'H']);
 });

@@ -45,7 +45,9 @@ export class vyrComboBox extends Field {
   }
 
   setValue(value: unknown): void {
-    const { key, sync } = selectValue(this.comboBoxData, value, this.getValue(), this.mayStayEmpty);
+    // Where nobody can choose, what the bank has said stands, though its list may lack it: another entry would be a wrong fact.
+    const isFixed = this.isReadOnly && !isNoChoice(value) && !findChoice(this.comboBoxData, value);
+    const { key, sync } = isFixed ? { key: '', sync: false } : selectValue(this.comboBoxData, value, this.getValue(), this.mayStayEmpty);
     this.selectValue(key);
     if (this.getValue()) this.clearInvalid();
     // Lists that depend on other answers aren't loaded only to be read. Their keys still tell more than nothing.

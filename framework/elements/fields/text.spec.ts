@@ -40,10 +40,14 @@ test('a late answer neither replaces what is being typed nor mixes with it, and 
   type('7');
   control.blur();
   expect([control.value, model.getValue('TO')]).toEqual(['7', '7']);
-  type('12');
-  model.setValue('TO', '900');
-  field.disable();
-  expect([control.value, model.getValue('TO')]).toEqual(['900', '900']);
+  for (const close of ['hideItem', 'disable'] as const) {
+    type('12');
+    model.setValue('TO', '900');
+    field[close]();
+    control.blur();
+    expect([control.value, model.getValue('TO')]).toEqual(['900', '900']);
+    model.setValue('TO', '7');
+  }
 });
 
 test.each([

@@ -316,10 +316,11 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
     on: join(domesticBank, instrumentBank('DD'), instrumentBank('MC'), ...currencies, abroad, byName, {
       vyrpremodelload: { form: (fm) => savedRequest(fm) ?? request(ofKinds, 'INIT_ACTION', { INPUT_MODE: 'INITIATE' }) },
       vyrpostmodelload: { form: (fm, reply: Row) => (reply.DETAIL ? take(fm, reply) : offerKinds(fm, reply)) },
-      // One that was rejected has its kind, but no list of them.
+      // One that the bank has comes with its kind, but no list of them. Whoever only reads it needs the name of that one.
       vyrafterinitialized: {
         form: async (fm) => {
-          if (get(fm, 'Mode_Obj') && !isViewMode(fm)) offerKinds(fm, await ask<Row>(ofKinds, 'INIT_ACTION', { INPUT_MODE: 'INITIATE' }));
+          if (isViewMode(fm)) offerKinds(fm, { TYPES: [{ INPUT_SUB_PRODUCT: get(fm, 'PAYMENT_VALUE') }] });
+          else if (get(fm, 'Mode_Obj')) offerKinds(fm, await ask<Row>(ofKinds, 'INIT_ACTION', { INPUT_MODE: 'INITIATE' }));
         },
       },
       vyrclick: {

@@ -1,4 +1,5 @@
 import type { Ledger } from '../ledger';
+import { dayInWords } from '../dates';
 import { amountText, amountWithCurrency } from '../money';
 import { chargesOfTransfer } from '../payments/charges';
 import { payeeToKeep } from '../payments/library';
@@ -34,6 +35,18 @@ function changesIn(form: SentForm, data: Fields, before: Fields): Line[] {
 function restOf(form: SentForm): Line[] {
   const names = new Set([...form.filled('purpose').slice(1), ...form.filled('also')]);
   return [...names].map((name) => [form.label(name), inBoth(form.textWithCurrency(name))]);
+}
+
+const schedule: Record<string, Pair> = {
+  EXEC_FREQ: ['Repeat', 'التكرار كل'],
+  SI_NO_PAY: ['Number of payments', 'عدد الدفعات'],
+  SI_LAST_PAY_DATE: ['Last payment', 'الدفعة الأخيرة'],
+};
+/** The portal's own windows also repeat what their form at the bank can't: nobody must take many payments for one. */
+function repeated({ functionCode, data }: Transaction, form: SentForm): Line[] {
+  const told = form.filled('also');
+  const untold = Object.entries(schedule).filter(([name]) => functionCode === 'RECUR' && data[name] && !told.includes(name));
+  return untold.map(([name, label]) => [label, inBoth(name === 'SI_LAST_PAY_DATE' ? dayInWords(String(data[name])) : form.text(name))]);
 }
 
 function charges(transaction: Transaction, form: SentForm): Line[] {
@@ -87,7 +100,7 @@ export function moreAbout(ledger: Ledger, transaction: Transaction, form: SentFo
   const note = about?.note?.(data);
   const more = textOf([
     ...accountsOfSeveral(transaction),
-    ...(changes ?? [...restOf(form), ...through(form)]),
+    ...(changes ?? [...restOf(form), ...repeated(transaction, form), ...through(form)]),
     ...charges(transaction, form),
     ...registered(transaction),
     ...(note ? [[undefined, note] as const] : []),

@@ -4,6 +4,7 @@ import { openLedger } from '../ledger';
 import { writtenFor } from '../reader';
 import type { Transaction } from '../transactions';
 import { Words } from '../words';
+import { moreAbout } from './more';
 import { SentForm } from './sent-form';
 
 const inArabicAndEuropean = (formId: string, name: string, value: string): string => {
@@ -17,6 +18,20 @@ test.each([
   ['FORM_BILL_PAYMENT', 'SERVICE_DESCRIPTION', 'Electricity and water', 'الكهرباء والماء'],
 ])('approvers read in their own way what %s holds as %s', (form, name, sent, read) => {
   expect(inArabicAndEuropean(form, name, sent)).toBe(read);
+});
+
+test('each of several payees gets what their approver reads', () => {
+  const data = { BENE_BATCH: [{ ACCOUNT_NAME: 'Erie Tools', TRAN_AMT: '1.500' }] };
+  const form = new SentForm(openLedger(), { gcif: 'CEDAR', formId: 'FORM_DOM_ACHIBT', data } as unknown as Transaction);
+  expect(writtenFor({ AMOUNT: 'EURO' }, String(form.text('BENE_BATCH')))).toBe('Erie Tools 1,500');
+});
+
+test('whoever approves what the portal repeats reads how often, though the bank’s own form for it knows no such thing', () => {
+  const ledger = openLedger();
+  const data = { EXEC_FREQ: 'H', SI_NO_PAY: '3', SI_LAST_PAY_DATE: '03/02/2028' };
+  const draft = { gcif: 'CEDAR', functionCode: 'RECUR', formId: 'FORM_PAYMNT_FCYDD', data } as unknown as Transaction;
+  const { more } = moreAbout(ledger, draft, new SentForm(ledger, draft));
+  expect(more.english).toContain('Repeat: Every six months · Number of payments: 3 · Last payment: 3 February 2028');
 });
 
 test('on a locked phone, too, dinars are written as its owner writes them', async () => {

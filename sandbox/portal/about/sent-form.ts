@@ -22,15 +22,14 @@ const usualCurrency: Record<string, string> = {
 const withoutCardNumber = (text: string): string =>
   text.replace(/^\d{9,15}(\d{4})(?:-(.+))?$/, (_, end, name = '') => `${name} •••• ${end}`.trim());
 
-type Write = (number: unknown) => string;
 /** A payment to several people names each, with what they get; so do several cheques. */
-const payeeText = ({ ACCOUNT_NAME, PAYEE, TRAN_AMT, AMOUNT }: Fields, write: Write = String): string =>
-  `${ACCOUNT_NAME ?? PAYEE} ${write(TRAN_AMT ?? AMOUNT)}`;
+const payeeText = ({ ACCOUNT_NAME, PAYEE, TRAN_AMT, AMOUNT }: Fields): string =>
+  `${ACCOUNT_NAME ?? PAYEE} ${forReaders(TRAN_AMT ?? AMOUNT)}`;
 /** Forms spell what is ordered or invoiced in two ways. */
-const itemText = ({ ITEM_DESCRIPTION, itemDesc, QUANTITY, quantity, UNIT_PRICE, unitPrice }: Fields, write: Write = String): string =>
-  `${ITEM_DESCRIPTION ?? itemDesc} ${write(QUANTITY ?? quantity)} × ${write(UNIT_PRICE ?? unitPrice)}`;
-const rowsText = (rows: Fields[], write: Write = String): string =>
-  rows.map((row) => (row.ITEM_DESCRIPTION || row.itemDesc ? itemText(row, write) : payeeText(row, write))).join(', ');
+const itemText = ({ ITEM_DESCRIPTION, itemDesc, QUANTITY, quantity, UNIT_PRICE, unitPrice }: Fields): string =>
+  `${ITEM_DESCRIPTION ?? itemDesc} ${forReaders(QUANTITY ?? quantity)} × ${forReaders(UNIT_PRICE ?? unitPrice)}`;
+const rowsText = (rows: Fields[]): string =>
+  rows.map((row) => (row.ITEM_DESCRIPTION || row.itemDesc ? itemText(row) : payeeText(row))).join(', ');
 
 function formOf({ product: PRODUCT, subProduct: SUBPROD, functionCode: FUNCTION, formId, data }: Transaction): string {
   return formId ?? findSubmission(madeWith({ PRODUCT, SUBPROD, FUNCTION }, data), 'SAVE_TXN')?.container.FORM_ID ?? '';
@@ -96,7 +95,7 @@ export class SentForm {
 
   /** An amount says nothing without its currency. */
   textWithCurrency(name: string, data = this.transaction.data): Words | string {
-    if (Array.isArray(data[name])) return rowsText(data[name] as Fields[], forReaders);
+    if (Array.isArray(data[name])) return rowsText(data[name] as Fields[]);
     if (data[name] && this.isRate(name)) return forReaders(data[name]);
     const currency = data[name] && this.items.get(name)?.itemType.endsWith('AMOUNT') && this.currency(name);
     return currency

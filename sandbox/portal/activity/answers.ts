@@ -1,6 +1,6 @@
 import { approvedBy, stillToApprove, type Deed } from '../approvals';
 import { chosenRows } from '../chosen-rows';
-import { isForLater } from '../booking';
+import { isApprovedTooLate } from '../booking';
 import { companies, people } from '../data/companies';
 import { dateText, timeText } from '../dates';
 import { amountWithCurrency } from '../money';
@@ -65,14 +65,10 @@ const approvers: Answer = ({ params, ledger, user }) => {
   return { success: 'true', APPROVER_DETAILS };
 };
 
-/** Approvers come later than makers: by then the day is over for payments in these currencies. */
-const tooLate = ['JPY', 'KWD'];
-
 const cutOff: Answer = ({ params, ledger, user }) => {
   const CCY_CUTOFF_DATA = chosenRows(params.SELECTED_RECORDS).map(({ TXN_REF_NUM }) => {
     const transaction = findTransaction(ledger, user, TXN_REF_NUM);
-    const { INPUT_CREDIT_AMOUNT_CURR: paid, INPUT_DEBIT_CURRENCY: ofAccount } = transaction?.data ?? {};
-    const isLate = transaction?.product === 'PAYMNT' && tooLate.includes(String(paid || ofAccount)) && !isForLater(transaction.data);
+    const isLate = transaction && isApprovedTooLate(transaction);
     return { TXN_REF_NUM, TXN_TYPE: transaction?.name ?? '', CCY_CUTOFF_FLAG: isLate ? 'Y' : 'N' };
   });
   // What is rejected leaves on no day.

@@ -4,6 +4,7 @@ import { closedDays } from '../payments/shared';
 import { beneficiariesOf } from '../payments/library';
 import { from, hidden, references, section, transferButtons } from '../payments/sections';
 import type { Answer, Rows, Share } from '../share';
+import type { Fields } from '../transactions';
 import { words, type Pair, type Words } from '../words';
 
 const draftCodes: Codes = ['PAYMNT', 'FRCYDD', 'CRFCDD', 'PMNT_INIT'];
@@ -242,7 +243,15 @@ const payees: Rows = ({ ledger, user }) =>
     ADD_LINE2: row.ADDRESS_2,
     ADD_LINE3: row.ADDRESS_3,
   }));
+/** Who is handed the draft, or where it is sent: the portal's own windows have other names for that than the forms. */
+const handedTo = ({ collecBranch, authPerson, icNo, AddressLine1, AddressLine2, MAIL_PINCODE, MAIL_STATE }: Fields): Pair | undefined => {
+  const branch = branches[String(collecBranch)]?.name;
+  const facts = branch ? [authPerson, icNo] : MAIL_PINCODE ? [AddressLine1, AddressLine2, MAIL_PINCODE, MAIL_STATE] : [];
+  const told = facts.filter(Boolean).join(', ');
+  return branch ? [`${branch[0]}: ${told}`, `${branch[1]}: ${told}`] : told ? [told, told] : undefined;
+};
 const about = {
+  note: handedTo,
   to: ['BENE_ACC_NAME', 'BENE_AC_NAME', 'REG_BENE_NAME'],
   account: [],
   also: [

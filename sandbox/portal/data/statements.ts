@@ -107,7 +107,7 @@ const booked = (account: Account, transactions: readonly Transaction[]): Line[] 
       reference,
       // What nobody has approved the bank moves before its day begins.
       on: deeds.findLast(({ action }) => action === 'AUTH_TXN')?.on ?? new Date(dateOrder(madeOn)),
-      value: String(data.INPUT_VALUE_DATE || '') || undefined,
+      value: String(data.INPUT_VALUE_DATE || data.PAYMENT_DATE || '') || undefined,
       text: beginningWith(isPayer ? about.TXN_TO : payer, name),
       purpose: about.TXN_PURPOSE,
       units: isPayer ? -booking.taken : given.reduce((sum, each) => sum + each.given, 0),

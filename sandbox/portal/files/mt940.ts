@@ -1,6 +1,7 @@
 import { signed } from '../accounts/detail-view';
 import { ibanOf } from '../data/accounts';
 import { amountText } from '../money';
+import { writtenFor } from '../reader';
 import type { Fields } from '../transactions';
 import type { Book } from './ofx';
 
@@ -25,7 +26,7 @@ const entry = ({ VALUE_DATE, TRANSACTION_DATE, TXN_AMOUNT, TXN_REF_NUM, DESCRIPT
   const booked = day(TRANSACTION_DATE).slice(2);
   return [
     `:61:${day(VALUE_DATE)}${booked}${sign ? 'D' : 'C'}${amount(units)}NTRFNONREF//${String(TXN_REF_NUM).slice(0, 16)}`,
-    `:86:${lines([DESCRIPTION, PAYMENT_DETAILS].filter(Boolean).join(', ')).join('\r\n')}`,
+    `:86:${lines(writtenFor({}, [DESCRIPTION, PAYMENT_DETAILS].filter(Boolean).join(', '))).join('\r\n')}`,
   ];
 };
 

@@ -1,4 +1,5 @@
 import type { Account } from '../data/accounts';
+import { writtenFor } from '../reader';
 import type { Fields } from '../transactions';
 import type { Language } from '../words';
 
@@ -20,7 +21,7 @@ const entry = ({ TXN_AMOUNT, TRANSACTION_DATE, TXN_REF_NUM, DESCRIPTION }: Field
     tag('DTPOSTED', day(TRANSACTION_DATE)),
     tag('TRNAMT', TXN_AMOUNT),
     tag('FITID', escaped(TXN_REF_NUM)),
-    tag('MEMO', escaped(DESCRIPTION)),
+    tag('MEMO', escaped(writtenFor({}, String(DESCRIPTION)))),
   );
 
 const statement = ({ account, lines }: Book, [first, last]: string[]): string =>

@@ -27,8 +27,8 @@ const texts: Share = {
       MSG_RECEIVED_BEFORE: ['The bank has had this since {0}.', 'وصلت هذه إلى البنك في {0}.'],
       LBL_UNANSWERED: ['No answer from the bank', 'لم يرد البنك'],
       MSG_UNANSWERED: [
-        'The bank may have what you sent, or not. If you send the same again, it counts only once. Look now whether it is listed?',
-        'ربما وصل ما أرسلته إلى البنك وربما لم يصل. إذا أرسلته مرة أخرى كما هو فلن يُنفذ إلا مرة واحدة. هل تريد أن ترى الآن إن كان مدرجاً لدى البنك؟',
+        'The bank may have what you sent, or not. If you send the same again, it counts only once. Look now whether it is listed? An open form closes then, with what you typed.',
+        'ربما وصل ما أرسلته إلى البنك وربما لم يصل. إذا أرسلته مرة أخرى كما هو فلن يُنفذ إلا مرة واحدة. هل تريد أن ترى الآن إن كان مدرجاً لدى البنك؟ عندها يُغلق النموذج المفتوح مع ما أدخلته.',
       ],
       MSG_UNANSWERED_UNLISTED: [
         'The bank may have what you sent, or not. If you send the same again, it counts only once.',

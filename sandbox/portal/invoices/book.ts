@@ -103,9 +103,13 @@ export type Order = Document;
 interface Terms {
   days: number;
   amount: number;
+  /** In percent, as it was given: it holds when the invoice changes. */
+  rate?: string;
 }
 export interface Invoice extends Document {
   discount: number;
+  /** In percent, where it was given so. */
+  discountRate?: string;
   tax: number;
   early?: Terms;
   late?: Terms;
@@ -118,8 +122,15 @@ export interface Invoice extends Document {
 
 /** As forms name them. */
 export const termsOf = ({ early, late, currency }: Invoice): Fields => ({
-  ...(early && { EARLY_PYMNT_DAYS: String(early.days), EARLY_PYMNT_DISC_AMT: amountText(early.amount, currency) }),
-  ...(late && { LATE_PYMNT_DAYS: String(late.days), LATE_PYMNT_PENALTY_AMT: amountText(late.amount, currency) }),
+  ...(early && {
+    EARLY_PYMNT_DAYS: String(early.days),
+    EARLY_PYMNT_DISC_AMT: amountText(early.amount, currency),
+    EARLY_PYMNT_DISC_RATE: early.rate,
+  }),
+  ...(late && {
+    LATE_PYMNT_DAYS: String(late.days),
+    ...(late.rate ? { LATE_PYMNT_PENALTY_RATE: late.rate } : { LATE_PYMNT_PENALTY_AMT: amountText(late.amount, currency) }),
+  }),
 });
 
 export const movedByBank: Record<string, Pair> = {

@@ -68,10 +68,15 @@ function invoiceOf(
   const [number, date, due] = [textOf(data, 'INVOICE_NUMBER'), textOf(data, 'INVOICE_DATE'), textOf(data, 'INVOICE_DUE_DATE')];
   // A day that there isn't is neither before nor after another.
   if (!isNumber.invoice.test(number) || !(dateOrder(due) >= dateOrder(date))) return undefined;
-  if (items.some((item) => !textOf(item, 'ITEM_DESCRIPTION', 'ITEM_CODE'))) return undefined;
+  // Whoever writes 1.000 for a thousand would ask for the price of one.
+  if (items.some((item) => !textOf(item, 'ITEM_DESCRIPTION', 'ITEM_CODE') || !/^\d+$/.test(String(item.QUANTITY)))) return undefined;
   const terms = (flag: string, days: string, sum: string, rate: string) =>
     data[flag] === 'Y'
-      ? { days: Number(data[days]) || 0, amount: units(sum) || Math.round((amount * Number(data[rate] || 0)) / 100) }
+      ? {
+          days: Number(data[days]) || 0,
+          amount: units(sum) || Math.round((amount * Number(data[rate] || 0)) / 100),
+          rate: textOf(data, rate),
+        }
       : undefined;
   return {
     number,
@@ -80,6 +85,7 @@ function invoiceOf(
     due,
     items,
     discount,
+    discountRate: data.INV_DISC_RATE_FLAG === 'Y' ? textOf(data, 'DISC_RATE') : '',
     tax,
     amount,
     adjustments: rowsOf(data.GRID_ADJ_AMT),

@@ -3,6 +3,7 @@ import { forPhones, startList, startMenu, workspace, workspaceMenu } from '../bu
 import { dateOrder, daysFromNow } from '../dates';
 import { amountText, amountWithCurrency, unitsOf } from '../money';
 import { businessDay } from '../payments/days';
+import { forReaders } from '../reader';
 import { refuse } from '../refusals';
 import type { Answer, Call, Share } from '../share';
 import { findTransaction, type Fields } from '../transactions';
@@ -91,7 +92,22 @@ const orderItems: Answer = ({ params: { WCH_PO_NO }, ledger, user }) => {
 const wholeInvoice: Answer = (call) => {
   const invoice = findInvoice(call.ledger, call.user.gcif, call.params.INVOICE_REF_NUMBER);
   if (!invoice) return refuse('UNKNOWN_TXN');
-  const { number, currency, date, due, items, orders, discount, tax, early, late, programme, adjustments = [], papers = [] } = invoice;
+  const {
+    number,
+    currency,
+    date,
+    due,
+    items,
+    orders,
+    discount,
+    discountRate,
+    tax,
+    early,
+    late,
+    programme,
+    adjustments = [],
+    papers = [],
+  } = invoice;
   const text = (units: number) => amountText(units, currency);
   return done({
     DETAIL: {
@@ -111,7 +127,9 @@ const wholeInvoice: Answer = (call) => {
       GRID_ADJ_AMT: adjustments,
       DOC_UPLOAD: papers.map(({ title: filename, names }) => ({ state: 'done', filename, enryptedFileName: names[call.user.gcif] })),
       TAX_AMOUNT: text(tax),
-      ...(discount && { DISCOUNT_MODE_RADIO: 'DISC_AMT', INV_DISC_AMT_FLAG: 'Y', DISC_AMOUNT: text(discount) }),
+      ...(discountRate
+        ? { DISCOUNT_MODE_RADIO: 'DISC_PER', INV_DISC_RATE_FLAG: 'Y', DISC_RATE: discountRate }
+        : discount && { DISCOUNT_MODE_RADIO: 'DISC_AMT', INV_DISC_AMT_FLAG: 'Y', DISC_AMOUNT: text(discount) }),
       ...(early && { EARLY_PAY_CHECKBOX: 'Y', EARLY_PYMNT_FLAG: 'Y' }),
       ...(late && { LATE_PAY_CHECKBOX: 'Y', LATE_PYMNT_FLAG: 'Y' }),
       ...termsOf(invoice),
@@ -214,7 +232,7 @@ const paper: Answer = (call) => {
   const { language } = call.user;
   const say = (text: unknown) => (text as { in(each: typeof language): string }).in(language).replace(/[<&]/g, '');
   // In Arabic, too, the currency stands behind the amount.
-  const money = (amount: string) => `<bdi>${amountWithCurrency(amount, invoice.currency)}</bdi>`;
+  const money = (amount: string) => `<bdi>${forReaders(amountWithCurrency(amount, invoice.currency))}</bdi>`;
   const rows = linesOf(invoice).map(
     (item) =>
       `<tr><td>${item.ITEM_DESCRIPTION}</td><td><bdi>${item.QUANTITY} ${item.UOM}</bdi></td><td>${money(String(item.TOTAL_AMOUNT))}</td></tr>`,

@@ -6,7 +6,7 @@ import { container, form, list, type Column } from '../build';
 import { timeText } from '../dates';
 import type { Ledger, User } from '../ledger';
 import { pageOf } from '../lists';
-import { sentenceFor } from '../reader';
+import { sentenceFor, writtenFor } from '../reader';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
 import type { Fields, Transaction } from '../transactions';
@@ -34,7 +34,8 @@ const productOf = ({ transactions, batches }: Ledger, { about }: Alert) => {
   return product ? (productNames[product] ?? product) : bank;
 };
 
-export const titleFor = ({ settings, language }: User, { title }: Alert): string => sentenceFor(settings, title.in(language));
+export const titleFor = ({ settings, language }: User, { title }: Alert): string =>
+  writtenFor(settings, sentenceFor(settings, title.in(language)));
 
 /** Every list of alerts shows the same rows. */
 export const alertRow = (ledger: Ledger, alert: Alert, user: User): Fields => ({

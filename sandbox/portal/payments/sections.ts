@@ -1,4 +1,5 @@
 import { needed, type Button, type Item } from '../build';
+import { codeName } from '../product-names';
 import type { Pair } from '../words';
 import { accountLookup, closedDays } from './shared';
 
@@ -14,6 +15,9 @@ export const frequencies: Record<string, Pair> = {
   Q: ['Every three months', 'كل ثلاثة أشهر'],
   Y: ['Every year', 'كل سنة'],
 };
+/** The portal's own windows offer more than our forms. Whatever reads a standing instruction must know them all. */
+export const allFrequencies: Record<string, Pair> = { ...frequencies, D: ['Every day', 'كل يوم'], H: ['Every six months', 'كل ستة أشهر'] };
+for (const [code, name] of Object.entries(allFrequencies)) codeName(code, ...name);
 
 export const from = section(
   'PAY_FROM',

@@ -4,7 +4,7 @@ import { dailyLimits, findAccount } from '../booking';
 import { container, list } from '../build';
 import { ibanOf, savings, type Account } from '../data/accounts';
 import { addresses, companies } from '../data/companies';
-import { dateOrder, daysFromNow } from '../dates';
+import { dateOrder, dayInWords, daysFromNow } from '../dates';
 import { amountText, exactText, unitsOf } from '../money';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
@@ -102,11 +102,14 @@ const costs: Answer = ({ params, data, user, ledger }) => {
   return done({ TXN_CHARGES: { ...(debit !== credit && rates()), TXN_CHARGES } });
 };
 
-const tooLate = (currency: unknown) =>
-  words(
-    `It is too late for payments in ${currency} today. This one leaves on ${nextBusinessDay()}.`,
-    `فات موعد الدفع بعملة ${currency} اليوم. سيُنفذ هذا الدفع في ${nextBusinessDay()}.`,
+/** It stays with the payment: whoever approves that may write dates in another order. */
+const tooLate = (currency: unknown) => {
+  const { english, arabic } = dayInWords(nextBusinessDay());
+  return words(
+    `It is too late for payments in ${currency} today. This one leaves on ${english}.`,
+    `فات موعد الدفع بعملة ${currency} اليوم. سيُنفذ هذا الدفع في ${arabic}.`,
   );
+};
 
 const templateOf = ({ params, ledger, user }: Call): Fields | undefined => {
   const template = findTransaction(ledger, user, params.TEMPLATE_REF_NO);

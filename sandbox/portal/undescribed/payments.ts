@@ -4,7 +4,7 @@ import { refuse } from '../refusals';
 import { findTransaction, header, statusNames, transactionRow, type Fields } from '../transactions';
 import type { Pair } from '../words';
 import { businessDay } from '../payments/days';
-import { frequencies } from '../payments/sections';
+import { allFrequencies } from '../payments/sections';
 import { begin } from '../payments/shared';
 
 // What the payment windows need whose fields stand in the app: their texts, and the older requests that only they make.
@@ -76,9 +76,7 @@ const texts: Record<string, Pair> = {
   EXEC_FREQ: ['Repeat', 'التكرار كل'],
   SI_NO_PAY: ['Number of payments', 'عدد الدفعات'],
   SI_LAST_PAY_DATE: ['Last payment', 'الدفعة الأخيرة'],
-  ...Object.fromEntries(Object.entries(frequencies).map(([code, name]) => [`EXEC_FREQ_${code}`, name])),
-  EXEC_FREQ_D: ['Every day', 'كل يوم'],
-  EXEC_FREQ_H: ['Every six months', 'كل ستة أشهر'],
+  ...Object.fromEntries(Object.entries(allFrequencies).map(([code, name]) => [`EXEC_FREQ_${code}`, name])),
   BENE_BANK_BIC: ['BIC', 'رمز BIC'],
   PAY_THROUGH: ['Through another bank', 'عبر بنك آخر'],
   BANK_NAME: ['Bank in between', 'البنك الوسيط'],
@@ -117,7 +115,7 @@ export const payments: Share = {
       'Please Select Execution Frequency': ['Choose how often to pay.', 'اختر عدد مرات الدفع.'],
       'Please enter no. of payments': ['Enter the number of payments.', 'أدخل عدد الدفعات.'],
       'Please Select Date': ['Choose the day of the last payment.', 'اختر يوم الدفعة الأخيرة.'],
-      LBL_CUT_OFF_STAT: ['Leaves today if it is approved before', 'يُنفذ اليوم إذا اعتُمد قبل الساعة'],
+      LBL_CUT_OFF_STAT: ['Leaves on that day if it is approved before', 'يُنفذ في ذلك اليوم إذا اعتُمد قبل الساعة'],
       LBL_CUT_OFF_STAT1: ['by the bank’s clock.', 'بتوقيت البنك.'],
       DELETE_SELF_SUCC: ['The transfer between accounts was deleted.', 'حُذف التحويل بين الحسابات.'],
       DELETE_DOMESTIC_SUCC: ['The domestic transfer was deleted.', 'حُذف التحويل المحلي.'],

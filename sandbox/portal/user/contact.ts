@@ -32,8 +32,18 @@ const problem = () =>
     ERR_MESS: [words('We need an e-mail address and a mobile number that work.', 'نحتاج بريداً إلكترونياً ورقم جوال صحيحين.')],
   });
 
+const replaced = () =>
+  refuse('INVALID_DATA', {
+    ERR_MESS: [
+      words(
+        'You have sent other details from another window since. Nothing was changed here: go back, and continue again.',
+        'أرسلت بعد ذلك بيانات أخرى من نافذة ثانية. لم يتغير شيء هنا: ارجع ثم تابع من جديد.',
+      ),
+    ],
+  });
+
 /** Changes that still have to be signed, by user. */
-const waiting = new WeakMap<object, Record<string, string>>();
+const waiting = new WeakMap<object, { version: string; entered: Record<string, string> }>();
 
 const change: Answer = ({ params, user }) => {
   const entered = take(params);
@@ -50,14 +60,15 @@ const changeSigned: Answer = ({ params, user }) => {
   if (params.MODE !== 'CONFIRM_SUBMIT') {
     const entered = take(params);
     if (isWrong(entered)) return problem();
-    waiting.set(user, entered);
-    return { success: 'true', AUTH_TYPE: 'O' };
+    const version = crypto.randomUUID();
+    waiting.set(user, { version, entered });
+    return { success: 'true', AUTH_TYPE: 'O', INPUT_VER_NO: version };
   }
-  const entered = waiting.get(user);
-  if (!entered) return refuse('INVALID_DATA');
+  const asked = waiting.get(user);
+  if (!asked || asked.version !== params.INPUT_VER_NO) return replaced();
   // No success: the same answer sent again must be judged anew.
   if (params.PARAM2 !== demoSecrets.oneTimePassword) return { RESULT: 'invalid token' };
-  Object.assign(user.contact, entered);
+  Object.assign(user.contact, asked.entered);
   waiting.delete(user);
   return { success: 'true', RESULT: 'Success' };
 };

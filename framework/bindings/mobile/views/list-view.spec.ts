@@ -1,7 +1,9 @@
 // @vitest-environment jsdom
+import { html } from 'lit';
 import { expect, test, vi } from 'vitest';
 import type { RequestOptions } from '../../../core/request';
 import { MultiView } from '../../../views/multi-view';
+import { viewTemplates } from '../../../views/templates';
 import { ListView } from './list-view';
 
 const { ajax } = vi.hoisted(() => ({ ajax: vi.fn() }));
@@ -80,4 +82,16 @@ test('rows that come in above, or go from there, make none stand twice in a list
   more();
   await shows(9);
   expect(appendTO.querySelector<HTMLButtonElement>('.paginate')!.disabled).toBe(true);
+});
+
+test('a list that has to be read whole is drawn so, also where the bank names no template for it', async () => {
+  ajax.mockImplementation(({ success }: RequestOptions<object>) =>
+    success?.({ response: { value: { ALL_RECORDS: [{ NAME: 'Old Tower', SUM: '10.00' }], TOTAL_COUNT: 1 } } }, {}),
+  );
+  viewTemplates.set('CHOSEN', ({ rows }) => html`${rows.map(({ NAME, SUM }) => html`<p>${NAME} ${SUM}</p>`)}`);
+  const appendTO = document.createElement('div');
+  const appEvents = new MultiView({ widgetId: 'CHOSEN' });
+  const md = { VIEW_ID: 'V', FLD_VIEW_TYPE: 'LIST', FLD_COLUMN_LIST: [column] };
+  new ListView({ appendTO, md, widgetId: 'CHOSEN', workspaceId: '', extraParams: {}, appEvents } as never);
+  await vi.waitFor(() => expect(appendTO.querySelector('p')?.textContent).toBe('Old Tower 10.00'), 10_000);
 });

@@ -8,7 +8,7 @@ import { inPages } from '../../../views/groups';
 import { failed } from '../../../elements/states';
 import type { ListPage } from '../../../views/list-data';
 import { idOf } from '../../../views/row-choice';
-import { usesTemplate } from '../../../views/templates';
+import { usesTemplate, viewTemplates } from '../../../views/templates';
 import type { HeldPages, Pagination } from './held-pages';
 import type { RowElement } from './row-menu';
 import { ofView, RowTable } from './row-table';
@@ -46,11 +46,15 @@ export class ListView extends DataView {
   private total = 0;
   private next = 0;
 
+  private get hasTemplate(): boolean {
+    return usesTemplate(this.md) || viewTemplates.has(this.config.widgetId);
+  }
+
   protected override async firstRows(): Promise<ListPage> {
     // The template comes while the bank looks for the rows.
     const [page] = await Promise.all([
       this.config.pagination ? this.source.all() : this.source.page(0),
-      usesTemplate(this.md) && import('./template-rows'),
+      this.hasTemplate && import('./template-rows'),
     ]);
     return page;
   }
@@ -58,7 +62,7 @@ export class ListView extends DataView {
   protected async draw({ rows, total, next = rows.length }: ListPage): Promise<void> {
     this.pages = undefined;
     if (!rows.length) return this.showEmpty();
-    const surface = (usesTemplate(this.md) && (await this.makeTemplate())) || this.makeTable();
+    const surface = (this.hasTemplate && (await this.makeTemplate())) || this.makeTable();
     this.surface = surface;
     [this.total, this.next] = [total, next];
     this.selection = RowSelection.of({ md: this.md, appEvents: this.appEvents, ...surface });

@@ -24,7 +24,7 @@ const settled = 500;
 
 /** The named template's rows; cards for a view that ranks its columns; nothing, and so the plain list, for any other. */
 export function makeTemplateRows(view: ListView): RowSurface | undefined {
-  const named = viewTemplates.get(templateName(view.md));
+  const named = viewTemplates.get(templateName(view.md)) ?? viewTemplates.get(view.config.widgetId);
   if (named) return new TemplateRows(view, named, true);
   if (byPriority(view.md.FLD_COLUMN_LIST ?? []).length) return new TemplateRows(view, cards, false);
   LOGGER.log('No columns found with FLD_PRIORITY aligned');

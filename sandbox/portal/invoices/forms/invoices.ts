@@ -80,12 +80,12 @@ const invoiceItems = (counterparty: Pair, currency: Item, isNew: boolean): Item[
     'EARLY_TERMS',
     'EARLY_PYMNT_DAYS',
     ['RATE', 'EARLY_PYMNT_DISC_RATE', ['Percent', 'النسبة'], { ...hidden, ...rate }],
-    ['AMOUNT', 'EARLY_PYMNT_DISC_AMT', ['Discount', 'الخصم'], { ...hidden, ...amountIn('EARLY_PYMNT_DISC_CCY') }],
+    ['AMOUNT', 'EARLY_PYMNT_DISC_AMT', ['Discount if early', 'خصم السداد المبكر'], { ...hidden, ...amountIn('EARLY_PYMNT_DISC_CCY') }],
   ),
   termSection(
     'LATE_TERMS',
     'LATE_PYMNT_DAYS',
-    ['RATE', 'LATE_PYMNT_PENALTY_RATE', ['Percent', 'النسبة'], { ...hidden, ...rate }],
+    ['RATE', 'LATE_PYMNT_PENALTY_RATE', ['Penalty, %', 'الغرامة، ٪'], { ...hidden, ...rate }],
     ['AMOUNT', 'LATE_PYMNT_PENALTY_AMT', ['Penalty', 'الغرامة'], { ...hidden, ...amountIn('LATE_PYMNT_PENALTY_CCY') }],
   ),
   section(

@@ -181,6 +181,10 @@ it('joins changes to two persons of one list, and leaves the choice where both c
   expect(settle(waiting, persons('Ali A.', 'Sara', 'Omar'))).toEqual({ answer: persons('Ali A.', 'Sara B.', 'Omar') });
   expect(settle(waiting, persons('Ali', 'Sara C.'))).toBeUndefined();
   expect(preferred(waiting, persons('Ali A.', 'Sara C.')), 'the other person keeps the newer answer').toEqual(persons('Ali A.', 'Sara B.'));
+  const [sara] = persons('Sara');
+  const renamed = { answer: [{ ...sara, name: 'Sara B.', city: 'Dubai' }], had: [[{ ...sara, city: 'Dubai' }]] };
+  const moved = [{ ...sara, city: 'Ajman' }];
+  expect([settle(renamed, moved), preferred(renamed, moved)]).toEqual([undefined, [{ ...sara, name: 'Sara B.', city: 'Ajman' }]]);
 });
 
 it('sends nothing to another application that was opened meanwhile', async () => {

@@ -3,11 +3,12 @@ import type { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import type { Draft, Outdated } from './draft';
-import type { Fields, Values } from './fields';
+import type { Field, Fields, Values } from './fields';
 import { isAsked } from './fill';
 import { OptionLists } from './option-lists';
 import { Rows } from './rows';
 import { preferred } from './waiting';
+import { textOf } from './wire';
 
 /** A date or a Latin name keeps its own order inside an Arabic sentence. */
 const isolated = (answer: string) => `\u2068${answer}\u2069`;
@@ -71,21 +72,25 @@ export class OutdatedAnswersComponent {
   protected textsOf(outdated: Outdated) {
     const { part, question, now } = outdated;
     const { form, fields, family } = this.draft().parts[part];
-    const told = (value: unknown) => isolated(this.told(form, fields, question, value) || this.text('Fields.NO_ANSWER'));
-    return {
-      question: this.text(fields[question]?.label ?? `${family}.${question}`),
-      kept: told(now),
-      own: told(preferred(outdated, now)),
-    };
+    const own = preferred(outdated, now);
+    const told = (value: unknown, other: unknown) =>
+      isolated(this.told(form, fields, question, value, other) || this.text('Fields.NO_ANSWER'));
+    return { question: this.text(fields[question]?.label ?? `${family}.${question}`), kept: told(now, own), own: told(own, now) };
   }
 
-  private told(form: FormGroup, fields: Fields, question: string, value: unknown): string {
+  private told(form: FormGroup, fields: Fields, question: string, value: unknown, other?: unknown): string {
     const control = form.controls[question];
-    if (control instanceof Rows)
-      return ((value as readonly Values[] | undefined) ?? []).map((row) => this.rowTold(control, row)).join('; ');
-    const { kind, list } = fields[question];
+    if (control instanceof Rows) {
+      const [rows, others] = [value, other].map((list) => (list as readonly Values[] | undefined) ?? []);
+      const counterpart = ({ id }: Values, index: number) => (id ? others.find((one) => one['id'] === id) : others[index]);
+      return rows.map((row, index) => this.rowTold(control, row, counterpart(row, index))).join('; ');
+    }
+    return this.answerTold(fields[question], value, form.getRawValue() as Values);
+  }
+
+  private answerTold({ kind, list }: Field, value: unknown, answers: Values): string {
     if (kind === 'check') return this.text(value ? 'Fields.YES' : 'Fields.NO');
-    const options = typeof list === 'function' ? list(form.getRawValue() as Values) : this.lists.of(list)();
+    const options = typeof list === 'function' ? list(answers) : this.lists.of(list)();
     const nameOf = (code: unknown) => {
       const option = options.find(({ value }) => value === String(code));
       return option ? this.text(option.name) : String(code ?? '');
@@ -93,11 +98,21 @@ export class OutdatedAnswersComponent {
     return [value].flat().map(nameOf).join(', ');
   }
 
-  private rowTold = (rows: Rows, row: Values) =>
-    Object.keys(rows.fields)
-      .map((name) => this.told(rows.at(0), rows.fields, name, row[name]))
-      .filter(Boolean)
+  /** Whose row it is, and what is different: nobody finds that among all the answers about a person. */
+  private rowTold({ fields }: Rows, row: Values, other?: Values): string {
+    const answers = Object.entries<Field>(fields)
+      .map(([name, field]) => ({
+        text: this.answerTold(field, row[name], row),
+        isName: field.kind === 'text',
+        isSame: textOf(row[name]) === textOf(other?.[name]),
+      }))
+      .filter(({ text }) => text);
+    const whose = answers.find(({ isName }) => isName) ?? answers[0];
+    return answers
+      .filter((answer) => answer === whose || !answer.isSame)
+      .map(({ text }) => text)
       .join(', ');
+  }
 
   /** Names of the bank's own lists are no text keys, and stay as they are. */
   private text = (key: string): string => key && (this.texts.instant(key) as string);

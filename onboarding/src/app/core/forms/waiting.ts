@@ -19,7 +19,7 @@ export function settle({ answer, had }: Waiting, now: unknown): { answer: unknow
   return isDisputed ? undefined : { answer: preferred({ answer, had }, now) };
 }
 
-/** What counts when the applicant prefers the older answer: of a list of persons, only those who were changed here. */
+/** What counts when the applicant prefers the older answer: of a list of persons, only what was changed here. */
 export function preferred({ answer, had }: Waiting, now: unknown): unknown {
   const lists = [answer, now, ...had];
   if (!lists.every(isListOfPersons)) return answer;
@@ -36,9 +36,14 @@ function joined(own: Rows, now: Rows, had: readonly Rows[]): readonly { row?: Va
   return [...new Set([...now, ...own].map(({ id }) => id))].map((id) => {
     const [mine, newer, ...before] = [own, now, ...had].map((list) => list.find((row) => row['id'] === id));
     if (before.every((row) => isSame(row, mine))) return { row: newer };
-    return { row: mine, isDisputed: !settle({ answer: mine, had: before }, newer) };
+    return { row: mine && newer ? withChanges(newer, mine, before) : mine, isDisputed: !settle({ answer: mine, had: before }, newer) };
   });
 }
+
+const withChanges = (newer: Values, mine: Values, before: readonly (Values | undefined)[]): Values => ({
+  ...newer,
+  ...Object.fromEntries(Object.entries(mine).filter(([name, answer]) => !before.every((row) => isSame(row?.[name], answer)))),
+});
 
 /** A question that was never asked, and one that was left empty, are the same to an applicant. */
 const isSame = (one: unknown, other: unknown) => textOf(isEmpty(one) ? '' : one) === textOf(isEmpty(other) ? '' : other);

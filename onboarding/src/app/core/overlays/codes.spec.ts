@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { type CodeFlow, Message, ScreenId, verifyConfirmation } from '../models';
+import { type CodeFlow, formChanged, Message, ScreenId, verifyConfirmation } from '../models';
 import { AboutYouService } from '../services/about-you-service';
 import { CommonService } from '../services/common-service';
 import { CommonUtilsService } from '../services/common-utils-service';
@@ -31,7 +31,7 @@ afterEach(() => {
 
 const { OTPverification, OTPverificationKfs, Emailverification } = verifyConfirmation;
 
-test.each<[CodeFlow, emailToo: string, mode: string, confirmation: object, end: string | object, onlineBanking?: string]>([
+test.each<[CodeFlow, emailToo: string, mode: string, confirmation: object, end: string | object, known?: object]>([
   ['eligibility', '', 'email', Emailverification, ScreenId.ELIG],
   ['resume', '1', 'SMS', OTPverification, ScreenId.PHOTO],
   ['resume', '0', 'SMS', OTPverification, Message.otpConfirmMessageSentSucessMessageResumeBack],
@@ -41,8 +41,9 @@ test.each<[CodeFlow, emailToo: string, mode: string, confirmation: object, end: 
   ['existingCustomerEmail', '', 'email', Emailverification, ScreenId.PHOTO],
   ['keyFacts', '', 'SMS', OTPverificationKfs, ScreenId.AOCHKLIST],
   ['customerNumber', '', 'email', Emailverification, Message.DTCotpEmailNTBToQOVADirect],
-  ['customerNumber', '', 'email', Emailverification, Message.accountReady, '0'],
-])('the code of %s (e-mail too: "%s") goes out by %s and leads on', async (flow, emailToo, mode, confirmation, end, internetBanking) => {
+  ['customerNumber', '', 'email', Emailverification, Message.accountReady, { internetBanking: '0' }],
+  ['customerNumber', '', 'email', Emailverification, formChanged('ACC_OPEN'), { account: '1' }],
+])('the code of %s (e-mail too: "%s") goes out by %s and leads on', async (flow, emailToo, mode, confirmation, end, known = {}) => {
   const messages = use(MessageService);
   const ends: unknown[] = [];
   vi.spyOn(use(CommonUtilsService), 'navigateToPage').mockImplementation((path) => ends.push(path));
@@ -62,9 +63,13 @@ test.each<[CodeFlow, emailToo: string, mode: string, confirmation: object, end: 
   await vi.advanceTimersByTimeAsync(2999);
   expect([messages.verification(), ends]).toEqual([confirmation, []]);
   await vi.advanceTimersByTimeAsync(1);
-  server.match((call) => call.method === 'PUT').forEach((number) => number.flush({}));
+  server.match(({ url }) => url.endsWith('/corpcustchangedforms')).forEach((forms) => forms.flush({ corpcustchangedforms: known }));
   await vi.advanceTimersByTimeAsync(0);
-  server.match(({ url }) => url.endsWith('/corpcustaccinfo')).forEach((account) => account.flush({ corpcustaccinfo: { internetBanking } }));
+  for (const record of ['/corpcustchangedforms', '/customer-number']) {
+    server.match(({ method, url }) => method === 'PUT' && url.endsWith(record)).forEach((sent) => sent.flush({}));
+    await vi.advanceTimersByTimeAsync(0);
+  }
+  server.match(({ url }) => url.endsWith('/corpcustaccinfo')).forEach((account) => account.flush({ corpcustaccinfo: known }));
   await vi.advanceTimersByTimeAsync(0);
   expect([messages.verification(), ends[0] ?? messages.message()]).toEqual([false, end]);
 });

@@ -5,6 +5,7 @@ import {
   type CodeFlow,
   type CodeSent,
   EventLog,
+  formChanged,
   Message,
   type PopupRecord,
   ScreenId,
@@ -13,6 +14,7 @@ import {
   verifyConfirmation,
 } from '../models';
 import { AboutYouService } from '../services/about-you-service';
+import { ChangedForms } from '../services/changed-forms';
 import { CommonService } from '../services/common-service';
 import { CommonUtilsService } from '../services/common-utils-service';
 import { MessageService } from '../services/message-service';
@@ -35,6 +37,7 @@ const { OTPverification, OTPverificationKfs, Emailverification } = verifyConfirm
 @Injectable({ providedIn: 'root' })
 export class Codes {
   private readonly application = inject(AboutYouService);
+  private readonly changedForms = inject(ChangedForms);
   private readonly common = inject(CommonService);
   private readonly utils = inject(CommonUtilsService);
   private readonly messages = inject(MessageService);
@@ -109,6 +112,10 @@ export class Codes {
     if (!request.appRefNo) return;
     this.spinner.show();
     try {
+      // Another window may have corrected a form since the code was asked for.
+      const changed = await firstValueFrom(this.changedForms.first());
+      if (changed) return this.messages.showMessage(formChanged(changed));
+      await firstValueFrom(this.changedForms.sign());
       await firstValueFrom(this.common.generateRIMNumber(request));
       const next = await firstValueFrom(this.common.getScreenAfterRIMNumber(request));
       this.messages.showMessage(next === 'ACCOUNT_NUMBER' ? Message.accountReady : Message.DTCotpEmailNTBToQOVADirect);
