@@ -129,13 +129,13 @@ export class ListSource {
 
   /** Every row of the view, whatever was read before. A bank may send fewer at a time than it is asked for. */
   async all(): Promise<ListPage> {
-    const page = await this.first(Infinity);
+    const page = await this.first();
     return { ...page, total: page.rows.length };
   }
 
-  /** The first ones, read anew. */
-  async first(count: number): Promise<ListPage> {
-    const first = await this.page(0);
+  /** Of a list that may be long, those that stand at its beginning now. */
+  async first(count = Infinity): Promise<ListPage> {
+    const first = await this.page(0, {}, Number.isFinite(count) ? count : this.perPage);
     const rows = [...first.rows];
     let { total, next = rows.length } = first;
     while (next < Math.min(total, count)) {

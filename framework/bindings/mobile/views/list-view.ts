@@ -135,14 +135,14 @@ export class ListView extends DataView {
 
   /**
    * Others may have come in above since, or have gone from there: no row stands in the list twice, where it would look like a second payment, and none
-   * is left out. So the last row is asked for again: while it stands where it stood, the others follow it.
+   * is left out. So the last row is asked for again: the others follow it. Where it isn't, all rows are read anew.
    */
   private async nextRows(): Promise<ListPage> {
     const { source, next } = this;
     const here = this.surface!.rows.map(idOf);
     const page = await source.page(next - 1, {}, source.perPage + 1);
-    const [last, ...rows] = page.rows;
-    if (last && idOf(last) === here.at(-1)) return { ...page, rows };
+    const rows = page.rows.slice(page.rows.findIndex((row) => idOf(row) === here.at(-1)) + 1);
+    if (rows.length && rows.length < page.rows.length) return { ...page, rows };
     const come = page.total - this.total;
     const fresh = await source.first(next + source.perPage + Math.max(0, come));
     const places = new Map(fresh.rows.map((row, place) => [idOf(row), place]));
