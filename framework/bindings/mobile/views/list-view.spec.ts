@@ -65,8 +65,10 @@ test.each([
   ['two say the same', ['abccde', 'abccde'], 'abccde'],
 ])('no row stands twice in a list that grows, and none is left out: %s', async (_, [first, ...later], shown) => {
   let atBank = first;
+  const sent: object[] = [];
   ajax.mockImplementation(({ params: { start, limit } = {}, success }: RequestOptions<object>) => {
     const ALL_RECORDS = [...atBank].slice(Number(start), Number(start) + Number(limit)).map((NAME) => ({ NAME }));
+    sent.push(...ALL_RECORDS);
     success?.({ response: { value: { ALL_RECORDS, TOTAL_COUNT: atBank.length } } }, {});
   });
   const appendTO = document.createElement('div');
@@ -76,6 +78,8 @@ test.each([
   await vi.waitFor(() => expect(more()).toBeTruthy());
   while (!more().disabled) {
     atBank = later.shift() ?? atBank;
+    // The widget's own code may add to the rows.
+    for (const row of sent) Object.assign(row, { OWN: 'Y' });
     more().click();
     await vi.waitFor(() => expect(more().ariaBusy).toBe('false'));
   }

@@ -76,6 +76,8 @@ export class ListView extends DataView {
   }
 
   private append(rows: readonly Row[]): HTMLElement {
+    // They are known by what the bank says: the widget's own code may add to them.
+    rows.forEach(idOf);
     const page = this.surface!.append(rows);
     this.selection?.offer(page);
     return page;
