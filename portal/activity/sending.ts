@@ -2,7 +2,7 @@
 import { TRB } from '../../framework/core/bundles';
 import { populateErrMsgWin } from '../../framework/core/dialog';
 import { tellsOutcome } from '../../framework/forms/confirmation';
-import { REAUTH_RESPONSE, VALIDATE } from '../../framework/forms/container-constants';
+import { VALIDATE } from '../../framework/forms/container-constants';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { tell } from '../../framework/forms/dialogs';
 import { isSignatureRefused, VYRREAUTHENTICATION } from '../../framework/forms/signing';
@@ -84,8 +84,8 @@ export function sendConfirmed(confirmed: Confirmed): Promise<void> {
         INPUT_ACTION: actionCode,
         ...codeParams(activityCodes),
         EVENT_ID: eventId,
-        // A code that nobody is asked to check would count for nothing.
-        REQUEST_TYPE: requestType || (data[REAUTH_RESPONSE] ? VALIDATE : undefined),
+        // A signature that nobody is asked to check would count for nothing.
+        REQUEST_TYPE: requestType || ('AUTH_TYPE' in data ? VALIDATE : undefined),
         SELECTED_RECORDS: selectedRecords(records),
         ...(records.length === 1 && { INPUT_VER_NO: first.INPUT_VER_NO }),
         ...(actionCode === 'VERIFY' && verification(records)),

@@ -56,10 +56,10 @@ test('a page that the browser holds back opens with the next press, and closing 
   expect(openNewWindow).toHaveBeenCalledTimes(2);
 });
 
-test('a typed code is sent to be checked, also where the bank’s button doesn’t say so', async () => {
+test('a signature is sent to be checked, also where the bank’s button doesn’t say so', async () => {
   await logIn('KARIM');
   const request = vi.spyOn(globalThis, 'fetch');
-  const formObj = new FormManager({ formId: 'SIGNED', modelData: { PARAM2: '000000' } });
+  const formObj = new FormManager({ formId: 'SIGNED', modelData: { AUTH_TYPE: 'S' } });
   const records = [{ TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1' }];
   void sendConfirmed({ button: { actionCode: 'AUTH_TXN', formObj } as never, records: records as never, reloadList() {} });
   await vi.waitFor(() => expect(request.mock.calls.map(([, init]) => String(init?.body)).join()).toContain('REQUEST_TYPE=VALIDATE'));
