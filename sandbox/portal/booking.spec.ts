@@ -67,6 +67,9 @@ test("an approved transfer changes both accounts, at the bank's own rate; a late
 });
 
 test('a payment that is approved too late leaves on the next day, as its approver has read', async () => {
+  const chosen = { SELECTED_TRANSACTIONS: '{"REFNOS":["T000004"]}', JSON_TO_HASH_MAP_SUPPORT_FLAG: 'SELECTED_TRANSACTIONS' };
+  const { response } = await approvers[0].ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ASW_MULTI_PRECON', ...chosen });
+  expect(response.value.ALL_RECORDS[0].TXN_DATE).toBe(nextBusinessDay());
   expect(await act('AUTH_TXN', 'T000004')).toBe('AO');
   const { data, booking } = ledger.transactions.find(({ reference }) => reference === 'T000004')!;
   expect([data.INPUT_VALUE_DATE, booking?.taken]).toEqual([nextBusinessDay(), 1_250_750]);
