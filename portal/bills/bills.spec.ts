@@ -375,17 +375,27 @@ test('a member of the national network is read once more, and may be mended befo
   screen.press('BACK');
   await shows(sadadBiller.container);
   screen.type({ SUBSCRIBER_ID: '77002' });
-  screen.press('SUBMIT');
-  await shows('CONT_SADADBILRG_PC');
-  screen.press('CONFIRM');
-  await shows('REAUTH_FORM_CONT');
-  screen.type({ PARAM2: '123456' });
-  screen.press('SUBMIT_REAUTH');
-  await shows('CONTAINER_VYR_CONFIRM');
+  const send = async () => {
+    screen.press('SUBMIT');
+    await shows('CONT_SADADBILRG_PC');
+    screen.press('CONFIRM');
+    await shows('REAUTH_FORM_CONT');
+    screen.type({ PARAM2: '123456' });
+    screen.press('SUBMIT_REAUTH');
+    await shows('CONTAINER_VYR_CONFIRM');
+  };
+  await send();
   await approve();
-  expect(await rows('WGT_SADADMOI_BILLERS')).toContainEqual(
-    expect.objectContaining({ ALIAS_NAME: 'Fines', SUBSCRIBER_ID: '77002', PROVINCE: '093' }),
-  );
+  const data = (await rows('WGT_SADADMOI_BILLERS')).find(({ ALIAS_NAME }) => ALIAS_NAME === 'Fines')!;
+  expect(data).toMatchObject({ SUBSCRIBER_ID: '77002', PROVINCE: '093' });
+
+  await VMHR.executeHandler('CNTX_SADAD_CHANGE', { menuId: 'CNTX_SADAD_CHANGE', record: { data, json: data } } as never);
+  await shows(sadadBiller.container);
+  screen.type({ SUBSCRIBER_ID: '77003' });
+  await send();
+  const approver = phone.another();
+  await approver.login('KARIM');
+  expect((await rows('WGT_ACTSUM_PENDAUTH', approver))[0].TXN_MORE).toBe('Subscriber number: 77003 (before: 77002)');
 });
 
 test('invoices add up to the cent in the currency of the account, and are paid once', async () => {
