@@ -8,8 +8,8 @@ import type { Phone } from '../../sandbox/portal/test-client';
 
 const ACCOUNT = '001204821901';
 type Cheque = Record<string, string>;
-const cheques = async (phone: Phone, WIDGET_ID: string): Promise<Cheque[]> =>
-  (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, INPUT_ACCOUNT: ACCOUNT, PRINT_ACTION: 'P' })).response.value.ALL_RECORDS;
+const cheques = async (phone: Phone, WIDGET_ID: string, run = {}): Promise<Cheque[]> =>
+  (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, INPUT_ACCOUNT: ACCOUNT, PRINT_ACTION: 'P', ...run })).response.value.ALL_RECORDS;
 
 async function open(entry: string, container: string, more: object): Promise<void> {
   TWMH.executeHandler(entry, TWMC.EVENT_CLICK, { menuClick: 'true' });
@@ -42,6 +42,7 @@ test('each printed cheque has its own number, and a series must have one for all
   expect(printed.map(({ CHEQUE_NO, PAYEE }) => [CHEQUE_NO, PAYEE])).toEqual(
     waiting.slice(0, 3).map(({ PAYEE }, index) => [String(200001 + index), PAYEE]),
   );
+  expect(await cheques(phone, 'WGT_CHQUPDATE_DETAILS', { SERIES_FROM: '200002', SERIES_TO: '200002' })).toEqual([printed[1]]);
   expect(await cheques(phone, 'WGT_PRINT_DETAILS')).toHaveLength(waiting.length - 3);
 });
 
