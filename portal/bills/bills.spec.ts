@@ -341,6 +341,16 @@ test('a standing instruction for the end of each month knows no every second mon
   await vi.waitFor(() => expect(screen.field('FREQ_UNIT')?.enabled).toBe(false));
 });
 
+test('the first payment keeps the day that everybody reads, though the others go over to the end of each month', async () => {
+  const offered = vi.spyOn(FormManager.prototype, 'updateComboRawStore');
+  const days = { EXEC_FREQ: 'E', SI_FIRST_PAY_DATE: '15/02/2028', SI_NO_PAY: '3' };
+  await openForm(skipping, { ...(await rows('WGT_STANDING_INS'))[0], ...days });
+  await shows(skipping.container);
+  const paid = [1, 2, 3].map((payment) => lastOf(days.SI_FIRST_PAY_DATE, 'E', 1, payment));
+  expect(paid).toEqual(['15/02/2028', '31/03/2028', '30/04/2028']);
+  await vi.waitFor(() => expect(offered.mock.calls.findLast(([field]) => field === 'SKIP_DATE')?.[1]).toEqual(paid));
+});
+
 test('no change of its days ends a standing instruction before today, or undoes another that waits', async () => {
   const ask = async (days: Record<string, string>): Promise<void> => {
     await openForm(amendment, (await rows('WGT_STANDING_INS'))[0]);
