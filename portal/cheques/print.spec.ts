@@ -31,12 +31,20 @@ test('each printed cheque has its own number, and a series must have one for all
   choose('WGT_PRINT_DETAILS', waiting.slice(0, 3));
   screen.press('SUBMIT');
   await shows('CONTAINER_VYR_CONFIRM');
+  const { OD_REF_NO } = screen.form.getModelData();
+
+  // Somebody else still has the list of before: both orders would be approved, and each debt paid by two cheques.
+  await open('CHEQUE_PRINT', 'CONTAINER_CHEQUE_PRINT', { PRINT_ACTION: 'P', PRINT_LOCATION: 'HQ' });
+  choose('WGT_PRINT_DETAILS', waiting.slice(2, 4));
+  screen.type({ STATIONARY_TYPE: 'A4', INSTRUMENT_SERIES: '100001' });
+  screen.press('SUBMIT');
+  await says('ordered already');
 
   const approver = phone.another();
   await approver.login('KARIM');
   const { response } = await approver.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_PENDAUTH' });
   expect(response.value.ALL_RECORDS[0]).toMatchObject({ TXN_TO: expect.stringContaining('City Power 318.40'), TXN_AMOUNT: '5668.40' });
-  const chosen = [{ TXN_REF_NUM: screen.form.getModelData().OD_REF_NO, INPUT_VER_NO: '1' }];
+  const chosen = [{ TXN_REF_NUM: OD_REF_NO, INPUT_VER_NO: '1' }];
   await approver.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: chosen }) });
   const printed = await cheques(phone, 'WGT_CHQUPDATE_DETAILS');
   expect(printed.map(({ CHEQUE_NO, PAYEE }) => [CHEQUE_NO, PAYEE])).toEqual(

@@ -66,8 +66,8 @@ function checkOrder(call: Call): Words[] {
   if (!chosen.every(({ CHEQUE_REF }) => known.has(CHEQUE_REF)))
     return [
       words(
-        'Some of these cheques have been printed meanwhile. Please search again.',
-        'طُبع بعض هذه الشيكات في هذه الأثناء. يرجى البحث من جديد.',
+        'Printing some of these cheques has been ordered already. Please search again.',
+        'طُلبت طباعة بعض هذه الشيكات بالفعل. يرجى البحث من جديد.',
       ),
     ];
   if (isAgain) return [];
