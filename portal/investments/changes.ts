@@ -10,7 +10,7 @@ import { inCurrency, listed } from '../shell/items';
 import { defineWindow } from '../shell/window';
 import { withinDeposit } from './amount';
 import { arrivingSent, convert, convertOut, RATE_TEXT } from './conversion';
-import { SETTLED_IN, settledIn, settlementAccounts } from './settlement';
+import { SETTLED_IN, settledIn, settlementAccounts, willBeConverted } from './settlement';
 import { beginning, codesOf, say, submit, toolsOf, warnedAnew, type DepositWindow } from './windows';
 import { depositCodes } from '.';
 import type { Codes } from '../shell/ask';
@@ -187,8 +187,7 @@ for (const [formId, { title, button = 'LBL_SUBMIT', help, items, on, steps, sent
     sent,
     shown: {
       ...Object.fromEntries(['INSURANCE_AMOUNT', 'BUSINESS_DATE', RATE_TEXT].map((field) => [field, (fm: FormManager) => get(fm, field)])),
-      // Nobody knows the rate of the last day, but whoever gives instructions, or approves them, knows that there will be one.
-      [SETTLED_IN]: (fm) => get(fm, SETTLED_IN) && get(fm, SETTLED_IN) !== get(fm, 'CCY_CODE'),
+      [SETTLED_IN]: willBeConverted,
       // Money on call has no last day.
       ...Object.fromEntries(['MATURITY_DATE', 'AUTO_RENEW'].map((field) => [field, (fm: FormManager) => get(fm, 'DEPOSIT_TYPE') !== '8'])),
     },

@@ -90,6 +90,11 @@ test('nobody takes money out of a deposit before the bank has said what is in it
   screen.askAgain!();
   await holds({ REDEEM_AMT_FULL: '80000.00' });
   screen.type({ SELECT_AMT_PARTIAL: 'PARTIAL_AMOUNT', REDEEM_AMT_FULL: '1000', TI_DISC: 'DISC' });
+  // No name of another account travels beside the number of the agreed one.
+  screen.type({ SAME_AS_ACCOUNT: '' });
+  await choose(phone, 'INT_ACC_NUM', 'WGT_OWN_ACCOUNTS', 'Operating');
+  screen.type({ SAME_AS_ACCOUNT: 'CHECK_SFA' });
+  await holds({ INT_ACC_NUM: 'Investment reserve •••• 0466', INT_ACC_NAME: '' });
   screen.press('SUBMIT');
   await signed();
   expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_AMOUNT: '1000.00', TXN_CCY: 'USD' });

@@ -89,10 +89,12 @@ test('whoever approves a deposit agrees to the rate that holds by now, and reads
   onTestFinished(() => preferences.setPreferences({ AMOUNT: 'US' }));
   const data = (await rowsOf(phone, 'WGT_ACTSUM_PENDAUTH')).find(({ TXN_TO }) => TXN_TO === 'Fixed deposit')!;
   expect(data.TXN_MORE).toContain('Currency of the deposit: GBP');
+  expect(data.TXN_MORE).toContain('It comes back in EUR');
   await new processHandler().authTranAjaxRequest({}, { data });
   await says('The rate has changed from 4.30 to 4.35 percent.');
   screen.answer('yesHandler');
   await holds({ RATE: '4.35', SERVICE_CCY: 'GBP', EXCHNG_RATE_DTLS: expect.stringContaining('5.000,00 EUR = 4.230,12 GBP') });
+  expect(screen.field('SETTLEMENT_CURRENCY')).toMatchObject({ hidden: false });
   // Whoever leaves it undecided lets go of it.
   const asked = vi.spyOn(globalThis, 'fetch');
   screen.press('LEAVE');

@@ -13,7 +13,7 @@ import { convert, RATE_TEXT, workedOutAt } from './conversion';
 import { following } from './following';
 import { levelsWith, PRICED, rateCard, selection, showOffer, showRates } from './offer';
 import { plainNumber } from './amount';
-import { settlementAccounts } from './settlement';
+import { SETTLED_IN, settledIn, settlementAccounts, willBeConverted } from './settlement';
 import { beginning, codesOf, say, submit, toolsOf, type DepositWindow } from './windows';
 import { depositCodes } from '.';
 import type { FormManager } from '../../framework/forms/manager';
@@ -121,6 +121,10 @@ const offerEnds: Rule = (fm, reply: Row = {}) => {
   if (TENOR) change(fm, { choose: { TENOR, NUMBER_OF_DAYS, LAST_DAY } });
 };
 
+/** The money goes back to where it came from, and arrives in the currency of that, until somebody says otherwise. */
+const backToPayer: Rule = (fm) =>
+  get(fm, 'PPL_ACC_NUM') === get(fm, PAYER) ? change(fm, { set: { [SETTLED_IN]: get(fm, 'INPUT_DEBIT_CURRENCY') } }) : undefined;
+
 const isEntered = (fm: FormManager): boolean => !isViewMode(fm);
 const forTime = (fm: FormManager): boolean => isComplete(fm) && !isOnCall(fm);
 const hidden = [
@@ -176,7 +180,7 @@ defineWindow({
       itemId: 'INVST_SETTLEMENT_ACC',
       itemType: 'PANEL',
       displayNmKey: '',
-      children: [account('PPL_ACC_NUM', codes), account('INT_ACC_NUM', codes)],
+      children: [account('PPL_ACC_NUM', codes), { itemId: SETTLED_IN, itemType: 'STATIC_TEXTAREA' }, account('INT_ACC_NUM', codes)],
     },
     { itemId: 'RATE_CARD', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
     ...hidden.map((itemId) => ({ itemId, itemType: 'HIDDEN', displayNmKey: '' })),
@@ -199,11 +203,12 @@ defineWindow({
     BOOKING_DATE: (fm) => isViewMode(fm) || get(fm, 'RATE'),
     AUTO_RENEW: forTime,
     INSURANCE_AMOUNT: (fm) => get(fm, 'INSURANCE_AMOUNT'),
+    [SETTLED_IN]: willBeConverted,
   },
   numbers: ['RATE'],
   // A term that the bank has no name for can't begin anew.
   enabled: { AUTO_RENEW: (fm) => get(fm, 'TENOR') !== OTHER },
-  carried: ['SERVICE_CATEGORY', 'SERVICE_CCY', 'MATURITY_DATE'],
+  carried: ['SERVICE_CATEGORY', 'SERVICE_CCY', 'MATURITY_DATE', SETTLED_IN],
   sent: {
     BOOKING_TYPE: ofTimeOnly,
     TENOR: ofTimeOnly,
@@ -218,12 +223,14 @@ defineWindow({
       { params: lookupParams(window), amount: AMOUNT },
     ),
     settlementAccounts(lookupParams(window)),
+    settledIn,
     following(PAYER, PAYER, ['PPL_ACC_NUM', 'INT_ACC_NUM']),
     {
       // What was sent back begins on another day, at the rate of that day.
       vyrafterinitialized: { form: [price, convert] },
       vyrexternalplugin: { RATE_CARD: (fm) => rateCard(fm) },
-      vyrafterselect: { [PAYER]: [price, convert] },
+      vyrafterselect: { [PAYER]: [backToPayer, price, convert] },
+      vyrclearlookup: { [PAYER]: backToPayer },
       vyrchange: {
         ...Object.fromEntries(levels.map(([field]) => [field, [settle, price, convert]])),
         TENOR: [chooseTenor, price],

@@ -43,8 +43,9 @@ const begin: Rule = (fm) => {
 const toAgreed: Rule = async (fm, same) => {
   if (!same || isViewMode(fm)) return;
   const { PPL_ACC_NUM, SETTLEMENT_CURRENCY } = await ask<Row>(codes, 'INIT_ACTION', { INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') });
+  // The names of accounts that were chosen before would travel beside another number.
   if (!isApart('SAME_AS_ACCOUNT')(fm))
-    change(fm, { set: { PPL_ACC_NUM, INT_ACC_NUM: PPL_ACC_NUM, SETTLEMENT_CURRENCY }, unmark: CREDITED });
+    change(fm, { empty: CREDITED, set: { PPL_ACC_NUM, INT_ACC_NUM: PPL_ACC_NUM, SETTLEMENT_CURRENCY }, unmark: CREDITED });
 };
 
 defineForm({

@@ -13,6 +13,8 @@ export const settledIn: Rules = {
   vyrafterselect: { PPL_ACC_NUM: (fm, row: Row) => change(fm, { set: { [SETTLED_IN]: row.INPUT_DEBIT_CURRENCY } }) },
   vyrclearlookup: { PPL_ACC_NUM: { empty: [SETTLED_IN] } },
 };
+/** Nobody knows the rate of the last day, but whoever gives instructions, or approves them, knows that there will be one. */
+export const willBeConverted = (fm: FormManager): unknown => get(fm, SETTLED_IN) && get(fm, SETTLED_IN) !== get(fm, 'CCY_CODE');
 
 /** `same` is the box that takes the choice away. */
 export const isApart =

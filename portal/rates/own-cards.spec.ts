@@ -3,7 +3,7 @@ import { preferences } from '../../framework/core/preferences';
 import { screen } from '../../framework/forms/test-binding';
 import { answers } from '../shell/answers';
 import { openForm } from '../shell/open';
-import { connection, holds, logIn, says } from '../test-bank';
+import { answers as answerWith, connection, holds, logIn, says } from '../test-bank';
 import type { Row } from '../shell/form';
 
 const layla = await logIn('LAYLA');
@@ -112,6 +112,26 @@ test('the rate that the bank offers doesn’t take the place of one that was typ
   screen.type({ QUOTE_CCY: 'KWD' });
   await answers(screen.form);
   await holds({ CCY_RATE: '' });
+  // Some type the rate first.
+  screen.type({ QUOTE_CCY: '' });
+  screen.type({ CCY_RATE: '0.3' });
+  screen.type({ QUOTE_CCY: 'KWD' });
+  await answers(screen.form);
+  await holds({ CCY_RATE: '0.30' });
+});
+
+test('a rate that comes late for one base is not offered for another', async () => {
+  await logIn('AMIRA');
+  await openForm({ form: 'addEditFxRateWindow', container: 'addEditFxRateWindow' });
+  const late: (() => void)[] = [];
+  answerWith('QUOTE_CCY_RATE', (reply) => new Promise((come) => late.push(() => come(reply))));
+  for (const BASE_CCY of ['EUR', 'JPY']) {
+    screen.type({ BASE_CCY });
+    screen.type({ QUOTE_CCY: 'USD' });
+    await expect.poll(() => late).toHaveLength(BASE_CCY === 'EUR' ? 1 : 2);
+  }
+  for (const come of late) come();
+  await holds({ CCY_RATE: '0.00672' });
 });
 
 test('a new card that is corrected after a lost answer stands at the bank as it was corrected, once', async () => {

@@ -3,8 +3,9 @@ import { TRB } from '../../framework/core/bundles';
 import { formatAmount, readAmount } from '../../framework/forms/formats';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { confirmed, ask, request, save, showFailure, told, Unanswered, type Codes } from '../shell/ask';
+import { answerTo } from '../shell/answers';
 import { fillList } from '../shell/choices';
-import { get } from '../shell/fields';
+import { get, valuesOf } from '../shell/fields';
 import { change, type Row, type Rule, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import { drawRows, type DrawnRows, type RowColumn } from '../shell/rows';
@@ -213,17 +214,20 @@ export function readRate(typed: string): string | undefined {
   const rate = readAmount(typed);
   return rate && /^\d{1,18}(\.\d{1,5})?$/.test(rate) && Number(rate) > 0 ? rate : undefined;
 }
+/** The currency that a rate was typed or offered for; none where the rate came first. */
+const ratedFor = new WeakMap<FormManager, string>();
 const defaultRate: Rule = async (fm, currency) => {
   // What stands there is the rate of another currency, also if the bank doesn't answer.
-  change(fm, { empty: ['CCY_RATE'], unmark: ['CCY_RATE'] });
+  if (ratedFor.get(fm)) change(fm, { empty: ['CCY_RATE'], unmark: ['CCY_RATE'] });
+  ratedFor.set(fm, currency);
   if (!currency) return;
   if (!get(fm, 'BASE_CCY')) {
     change(fm, { empty: ['QUOTE_CCY'] });
     return void refuse('LBL_SELECT_BASE_CCY');
   }
-  const { QUOTE_RATE_MAP: [first] = [] } = await ask<Row>(codes, 'QUOTE_CCY_RATE', { QUOTE_CCY: currency, BASE_CCY: get(fm, 'BASE_CCY') });
-  if (first && get(fm, 'QUOTE_CCY') === currency && !get(fm, 'CCY_RATE'))
-    change(fm, { set: { CCY_RATE: rateText(first.QUOTE_RATE) }, unmark: ['CCY_RATE'] });
+  const pair = ['QUOTE_CCY', 'BASE_CCY'];
+  const { QUOTE_RATE_MAP: [first] = [] } = (await answerTo<Row>(fm, pair, () => ask(codes, 'QUOTE_CCY_RATE', valuesOf(fm, pair)))) ?? {};
+  if (first && !get(fm, 'CCY_RATE')) change(fm, { set: { CCY_RATE: rateText(first.QUOTE_RATE) }, unmark: ['CCY_RATE'] });
 };
 const addRate: Step = (fm) => {
   const [QUOTE_CCY, QUOTE_RATE] = [get(fm, 'QUOTE_CCY'), readRate(get(fm, 'CCY_RATE'))];
@@ -309,6 +313,7 @@ defineWindow({
       RATE_CARD: (fm) => void checkName(fm, {} as never),
       QUOTE_CCY: defaultRate,
       CCY_RATE: (fm, typed) => {
+        ratedFor.set(fm, get(fm, 'QUOTE_CCY'));
         const rate = readRate(typed);
         if (typed && !rate) return change(fm, { mark: { CCY_RATE: say('ERR_CCY_RATE') } });
         change(fm, { set: rate ? { CCY_RATE: rateText(rate) } : {}, unmark: ['QUOTE_CCY', 'CCY_RATE'] });

@@ -10,7 +10,7 @@ import { findTransaction, type Fields, type Transaction } from '../transactions'
 import { words, type Pair, type Words } from '../words';
 import { onDay, putIn } from './deposits';
 import { limitsIn, newRate, orderedDeposit, products, rateOf, riseOf } from './products';
-import { accountsFor, atEnd, refuseOrder } from './time-deposits';
+import { accountsFor, atEnd, comesBackIn, refuseOrder } from './time-deposits';
 import { daysAfter, daysBetween, depositCurrencies, nextDay, percent, tenors } from './terms';
 
 const time: Codes = ['INVST', 'TIMEDE', 'BOKING', 'INVT_TD'];
@@ -220,6 +220,7 @@ export const offers: Share[] = [
       to: 'SERVICE_CATEGORY',
       on: 'BOOKING_DATE',
       also: ['SERVICE_CCY', 'EXCHNG_RATE_DTLS', 'RATE', 'MATURITY_DATE', 'AUTO_RENEW', 'PPL_ACC_NUM', 'INT_ACC_NUM'],
+      note: comesBackIn,
     },
     items: [
       choice('COUNTRY_ID', ['Country', 'البلد']),
@@ -243,6 +244,7 @@ export const offers: Share[] = [
       ['STATIC', 'RATE', ['Interest in percent a year', 'الفائدة السنوية بالمئة']],
       ['COMBO', 'AUTO_RENEW', ['On the last day', 'في آخر يوم'], { choices: atEnd }],
       ['EDITABLE_LOOKUP', 'PPL_ACC_NUM', ['The money goes to', 'حساب المبلغ'], needed(accountsFor(time))],
+      ['STATIC', 'SETTLEMENT_CURRENCY', ['It arrives in', 'عملة وصول المبلغ']],
       ['EDITABLE_LOOKUP', 'INT_ACC_NUM', ['The interest goes to', 'حساب الفائدة'], needed(accountsFor(time))],
     ],
   }),

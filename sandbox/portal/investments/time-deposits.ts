@@ -77,10 +77,15 @@ const begin: Answer = () => ({
   DEPOSIT_DETAILS: { SERVICE_CCY: depositCurrencies },
 });
 
+/** Whoever approves a deposit reads when its money will not come back in its own currency. */
+export const comesBackIn = ({ SETTLEMENT_CURRENCY: currency, SERVICE_CCY }: Fields): Pair | undefined =>
+  currency && currency !== SERVICE_CCY ? [`It comes back in ${String(currency)}`, `يعود المبلغ بعملة ${String(currency)}`] : undefined;
+
 /** What the bank says at once of an order that it could not carry out. */
 export const refuseOrder = ({ ledger, user, data }: Call): Words[] => {
   const order = dateOrder(String(data.BOOKING_DATE)) >= dateOrder(daysFromNow(0)) ? orderedDeposit(ledger, user.gcif, data) : 'DEPOSIT';
   if (typeof order === 'string') return [refusals[order]];
+  data.SETTLEMENT_CURRENCY = findPlace(ledger, user.gcif, order.deposit.principalTo)?.currency;
   Object.assign(data, asPutIn(order.taken, order.debit.currency, order.deposit.currency));
   return lacks(order.debit, order.taken) ? [refusals.FUNDS] : [];
 };
@@ -211,6 +216,7 @@ export const timeDeposits: Share[] = [
         'PPL_ACC_NUM',
         'INT_ACC_NUM',
       ],
+      note: comesBackIn,
     },
     items: [
       section(
