@@ -31,7 +31,7 @@ export async function submitForm(fm: FormManager, { params, success, failure }: 
     answered(result) {
       const isDone = result.SUBMIT_SUCCESS === 'Y' || (!result.ERR_CODE && result.SIMULATION_SUCCESS_FLAG);
       if (isDone) success(undefined, { result });
-      else if (result.ERR_CODE || String(result.success) === 'false') failure?.(undefined, { result });
+      else if (result.ERR_CODE || result.success === 'false') failure?.(undefined, { result });
     },
     lost: () => productService('tellUnanswered')({ product: String(sent.INPUT_PRODUCT) }),
   });
