@@ -127,6 +127,8 @@ export const price =
     if (get(fm, 'PAYMENT_DATE') !== PAYMENT_DATE) return;
     if (DETAIL.some(({ PAYINVOICE_COUNT }) => Number(PAYINVOICE_COUNT) > 0)) return leave(fm, WAITS);
     const currency = currencyOf(fm);
+    /** As it stands beside what is typed, whatever commas and places the bank writes: all of it has to be known as all. */
+    const plain = (amount?: string) => amount && inCurrency(amount, currency);
     const taken = rows.map((row) => {
       const now = DETAIL.find(({ INVOICE_REF_NUMBER }) => INVOICE_REF_NUMBER === row.INVOICE_REF_NUMBER) ?? {};
       const typed = refusedIn(paid, fm, row);
@@ -140,7 +142,7 @@ export const price =
         DISC_AMT: now.EARLY_PYMNT_DISC,
         PENALTY_AMT: now.LATE_PAYMENT_PENALTY,
         ADJUSTMENT_AMT: now.ADJUSTMENT_AMT,
-        OUT_STANDING_AMT: now.OUTSTANDING_AMOUNT_TO_BE_PAID,
+        OUT_STANDING_AMT: plain(now.OUTSTANDING_AMOUNT_TO_BE_PAID),
       });
       if (typed) return type(paid, fm, row, typed);
       const amount = String((isAll ? row.OUT_STANDING_AMT : row.PAYMENT_AMT_INV) || '0');

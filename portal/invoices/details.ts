@@ -1,6 +1,6 @@
 // What stands behind an invoice, an order or a credit note: pages that only tell, and the lists in them.
 import { html } from 'lit';
-import { toUsersDate } from '../../framework/forms/formats';
+import { formatBankText, toUsersDate } from '../../framework/forms/formats';
 import { ask, askRows, told, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, defineForm, pick, same, type Fill, type Row } from '../shell/form';
@@ -118,8 +118,8 @@ const amendments = (fm: FormManager): HTMLElement => {
     const facts = [
       ['LBL_AMEND_DATE', toUsersDate(row.AMEND_DATE || row.DATE_OF_AMENDMENT || '')],
       ['LBL_AMEND_INFO', row.AMEND_INFO || row.AMENDMEN_INFORMATION],
-      ['LBL_FROM', row.FROM_VALUE],
-      ['LBL_TO_VALUE', row.TO_VALUE],
+      ['LBL_FROM', formatBankText(row.FROM_VALUE ?? '')],
+      ['LBL_TO_VALUE', formatBankText(row.TO_VALUE ?? '')],
       ['LBL_AMEND_REMARKS', row.AMEND_REMARKS || row.AMENDMENT_REMARKS],
     ];
     entry.append(
@@ -175,8 +175,8 @@ export const tell = {
     const set = pick(record_data[0] ?? {}, {
       EIP_AMD_DTE_FLD: ({ AMEND_DATE = '' }) => toUsersDate(AMEND_DATE),
       EIP_AMD_RMKS_FLD: 'AMEND_REMARKS',
-      EIP_AMD_FRM_VAL: 'FROM_VALUE',
-      EIP_AMD_TO_VAL: 'TO_VALUE',
+      EIP_AMD_FRM_VAL: ({ FROM_VALUE = '' }) => formatBankText(FROM_VALUE),
+      EIP_AMD_TO_VAL: ({ TO_VALUE = '' }) => formatBankText(TO_VALUE),
     });
     await show('FORM_EIP_PUR_VIEW_AMEND', 'CONTAINER_EIP_PO_AMEND', { record_data }, set);
   },

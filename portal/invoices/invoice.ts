@@ -1,6 +1,6 @@
 // An invoice: its items, and what they come to. After every change all sums are worked out again, from what stands there.
 import { convertStringToDateObjectWithoutTime } from '../../framework/forms/formats';
-import { isAnswered } from '../shell/answers';
+import { answerTo, isAnswered } from '../shell/answers';
 import { ask, type Codes } from '../shell/ask';
 import { get, isOn } from '../shell/fields';
 import { change, defineForm, isComplete, join, lookup, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
@@ -107,7 +107,7 @@ export const typedItems = table('GRID_AWPO');
 const orderedItems = table('GRID_AFPO');
 /** Where the items come from shows in what there is, whatever somebody types into the field for orders. */
 const isOrdered = (fm: FormManager): boolean => rowsIn(fm, orderedItems.field).length > 0;
-const orderFields = ['PO_NUMBER', 'PO_NO_LIST', 'PO_DATE', 'PO_AMOUNT', 'PO_CCY'];
+const orderFields = ['PO_NUMBER', 'PO_NO_LIST', 'PO_DATE', 'PO_AMOUNT', 'PO_CCY', 'PO_BUYER_ID'];
 /** Of several orders, one whose last item has gone isn't asked for any more. */
 function nameOrders(fm: FormManager): void {
   const before = get(fm, 'PO_NO_LIST').split(/, */);
@@ -173,20 +173,26 @@ const asked = (fm: FormManager): Codes => ({
   name: get(fm, 'PRODUCT_NAME') || 'RCANDPY',
 });
 
+/** Items of an order have the price of its programme, in its currency: an answer about others comes too late. */
+const priced = ['RELATIONSHIP_ID', 'BUYER_ID', 'INV_CURR'];
 /** The items of these orders take the place of all that stand there. */
 const takeOrders = async (fm: FormManager, orders: readonly Row[]): Promise<void> => {
   const isOther = rowsIn(fm, typedItems.field).length > 0 || rowsIn(fm, orderedItems.field).length > 0;
   const before = get(fm, 'PO_NO_LIST');
   const numbers = orders.map(({ PO_NUMBER }) => PO_NUMBER);
   if (isOther && !(await agreedTo('LBL_OTHER_SOURCE'))) return change(fm, { set: { PO_NUMBER: before && orderText(before.split(',')) } });
-  const { DETAIL = [] } = await ask<{ DETAIL?: Row[] }>(asked(fm), 'FETCH_PO_ITEM_DETAILS', {
-    RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID'),
-    WCH_PO_NO: orders.map(({ WCH_PO_NO }) => WCH_PO_NO).join(','),
-  });
+  const reply = await answerTo(fm, [...priced, 'PO_NUMBER'], () =>
+    ask<{ DETAIL?: Row[] }>(asked(fm), 'FETCH_PO_ITEM_DETAILS', {
+      RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID'),
+      WCH_PO_NO: orders.map(({ WCH_PO_NO }) => WCH_PO_NO).join(','),
+    }),
+  );
+  if (!reply) return;
   const [{ PO_DATE = '', PO_AMOUNT = '', PO_CCY = '' } = {}] = orders;
-  setRows(fm, orderedItems, DETAIL);
+  setRows(fm, orderedItems, reply.DETAIL ?? []);
   setRows(fm, typedItems, []);
-  change(fm, { set: { PO_NO_LIST: numbers.join(','), PO_NUMBER: orderText(numbers), PO_DATE, PO_AMOUNT, PO_CCY } });
+  const PO_BUYER_ID = get(fm, 'BUYER_ID');
+  change(fm, { set: { PO_NO_LIST: numbers.join(','), PO_NUMBER: orderText(numbers), PO_DATE, PO_AMOUNT, PO_CCY, PO_BUYER_ID } });
 };
 const orderText = (numbers: readonly string[]): string => (numbers.length > 1 ? say('LBL_AS_SEL') : numbers[0]);
 
@@ -199,13 +205,14 @@ const listParams = (fm: FormManager): Row => ({
 });
 const openOrders: Rule = async (fm) => {
   if (!currencyOf(fm) || !get(fm, 'BUYER_ID')) return refuse(say('LBL_SELECT_PROGRAM'));
-  const { DETAIL = [] } = await ask<{ DETAIL?: Row[] }>(asked(fm), 'GET_POGRID_DTLS', listParams(fm));
+  const reply = await answerTo(fm, priced, () => ask<{ DETAIL?: Row[] }>(asked(fm), 'GET_POGRID_DTLS', listParams(fm)));
+  if (!reply) return;
   await openForm({
     form: 'FORM_RECPAY_PO_LKUP',
     container: 'CONT_RECPAY_PO_LKUP',
     exit: 'CANCEL',
     set: { ...listParams(fm), INV_CURR: currencyOf(fm), BUYER_NAME: get(fm, 'BUYER_NAME') },
-    extra: () => ({ orders: DETAIL, chosen: new Set<Row>() }),
+    extra: () => ({ orders: reply.DETAIL ?? [], chosen: new Set<Row>() }),
     prepare: (window) => void (window.parentFm = fm),
   });
 };
@@ -435,7 +442,15 @@ const parties = ({ codes }: TransactionForm, SIDE: string): Rules =>
       params: (fm) => ({ RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID') }),
       fill: { BUYER_NAME: 'BUYER_NAME', BUYER_ID: 'BUYER_ID', INPUT_CIF: 'BUYER_ID' },
     }),
-    { vyrafterselect: { BUYER_NAME: (fm) => change(fm, { set: { INPUT_RELID: get(fm, 'RELATIONSHIP_ID') } }) } },
+    {
+      vyrafterselect: {
+        BUYER_NAME(fm) {
+          change(fm, { set: { INPUT_RELID: get(fm, 'RELATIONSHIP_ID') } });
+          // Of several companies in a programme, none is asked to pay for another's order.
+          if (isOrdered(fm) && get(fm, 'PO_BUYER_ID') !== get(fm, 'BUYER_ID')) setRows(fm, orderedItems, []);
+        },
+      },
+    },
   );
 
 /** An invoice that the buyer has: its present content. */

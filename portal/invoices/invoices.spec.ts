@@ -3,6 +3,7 @@ import { dateText } from '../../sandbox/portal/dates';
 import { isPaymentDay } from '../../sandbox/portal/payments/days';
 import { VMHR, VWEH } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
+import { answers as answered } from '../shell/answers';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
 import { answers, holds, logIn, says, shows, signed } from '../test-bank';
@@ -111,6 +112,47 @@ test('an invoice follows whatever changes in it, and reaches the buyer once it i
   await holds({ INVOICE_AMOUNT: '11.219', DISC_RATE: '10', LATE_PYMNT_PENALTY_RATE: '1.5', EARLY_PYMNT_DISC_RATE: '2' });
   screen.type({ TAX_AMOUNT: '11' });
   await holds({ INVOICE_AMOUNT: '21.219', EARLY_PYMNT_DISC_AMT: '0.424' });
+});
+const beginIn = async (INV_CURR: string): Promise<void> => {
+  await openForm(newInvoice);
+  await shows(newInvoice.container);
+  await vi.waitFor(() => expect(screen.field('RELATIONSHIP_ID')).toBeDefined());
+  screen.type({ RELATIONSHIP_ID: 'R1' });
+  await choose('BUYER_NAME', 'WGT_COUNTERPARTIES', 'CEDAR', { RELATIONSHIP_ID: 'R1' });
+  screen.type({ INV_CURR });
+};
+test('items of an order that come late stay out of an invoice that has another currency by then', async () => {
+  await beginIn('EUR');
+  await choose('PO_NUMBER', 'WGT_OPEN_ORDERS', 'PO-301', { RELATIONSHIP_ID: 'R1', BUYER_ID: 'CEDAR', CURRENCY: 'EUR' });
+  screen.type({ INV_CURR: 'KWD' });
+  await answered(screen.form);
+  await holds({ GROSS_INVOICE_AMOUNT: '0.000', PO_NUMBER: '' });
+});
+test('items of an order go with the company that has ordered them', async () => {
+  await beginIn('EUR');
+  await choose('PO_NUMBER', 'WGT_OPEN_ORDERS', 'PO-301', { RELATIONSHIP_ID: 'R1', BUYER_ID: 'CEDAR', CURRENCY: 'EUR' });
+  await holds({ PO_NUMBER: 'PO-301', GROSS_INVOICE_AMOUNT: '4652.50' });
+  await choose('BUYER_NAME', 'WGT_COUNTERPARTIES', 'CEDAR', { RELATIONSHIP_ID: 'R1' });
+  await holds({ PO_NUMBER: 'PO-301' });
+  screen.form.handlerEvent('vyrafterselect', 'BUYER_NAME', { BUYER_NAME: 'Another', BUYER_ID: 'OTHER' });
+  await holds({ PO_NUMBER: '', GROSS_INVOICE_AMOUNT: '0.00' });
+});
+test('after an item of the catalogue was given up, one’s own has the invoice’s currency, and its own tax', async () => {
+  await beginIn('KWD');
+  click('GRID_AWPO_ADD');
+  await shows('CON_RECPAY_AMD_INV_ADDITEM');
+  const catalogue = { RELATIONSHIP_ID: 'R1', CURRENCY: 'KWD' };
+  screen.type({ TAX_AMT: '0.125' });
+  await choose('ITEM_CODE', 'WGT_CATALOGUE', 'SAL-1', catalogue);
+  await holds({ TAX_AMT: '0.125' });
+  await choose('ITEM_CODE', 'WGT_CATALOGUE', 'PRW-5', catalogue);
+  await holds({ TAX_AMT: '' });
+  screen.form.handlerEvent('vyrclearlookup', 'ITEM_CODE', '');
+  screen.type({ ITEM_CODE_TXT: 'OWN', ITEM_DESCRIPTION: 'Own', UNIT_PRICE: '1.235', QUANTITY: '3', TAX_AMT: '0.125' });
+  await holds({ CURRENCY_ITEM: 'KWD', TOTAL_AMOUNT: '3.705' });
+  screen.press('ADD');
+  await shows(newInvoice.container);
+  await holds({ INVOICE_AMOUNT: '3.830' });
 });
 const row = async (widget: string, number: string, of = phone) =>
   (await rows(widget, of)).find((each) => Object.values(each).includes(number))!;
@@ -493,7 +535,8 @@ test('several invoices of one seller are paid together; single items only of one
   press('EIP_INV_PAY', [...both, await row('WGT_EIPP_INVOICE_SUMM', 'EM-502')]);
   await says('with all of them');
   screen.answer('okHandler');
-  press('EIP_INV_PAY', both);
+  // One was chosen again after it had changed.
+  press('EIP_INV_PAY', [{ ...both[0], PAID_AMT: '1.00' }, ...both]);
   await shows(payPresented.container);
   screen.type({ EIP_PAYMENT_MODE: 'AT' });
   await choose('EIP_SEL_DEBIT_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Payroll');
@@ -754,6 +797,17 @@ test('a buyer pays also while its seller has yet to approve a settlement, which 
   // What was a part when it was signed is now the rest, and costs no more.
   expect(await approve('DANA')).toBeUndefined();
   expect((await row('WGT_PAY_INV_EIPPRP', 'HF-0995')).STATUS).toBe('Paid');
+});
+
+test('whoever pays all of it pays all on another day, too, also where the bank writes 2,380.32', async () => {
+  await becomes('AMIRA');
+  answers('GET_INV_AMOUNTS', (reply) => JSON.parse(JSON.stringify(reply).replace(/"(\d)(\d{3}\.\d\d)"/g, '"$1,$2"')));
+  await open('RECPAY_PAY_INVOICE', 'WGT_PAY_INV_EIPPRP', 'HF-1001');
+  await shows(payInvoice.container);
+  await holds({ PAYMENT_DATE: expect.any(String) });
+  await payAmount(paysInvoice, screen.form, '2380.32');
+  screen.type({ PAYMENT_DATE: dateText(new Date(Date.now() + 20 * 24 * 60 * 60 * 1000)) });
+  await holds({ PAY_AMT_INV: '2428.90' });
 });
 
 test('while the bank has not said what is to pay, no amount is too much', async () => {

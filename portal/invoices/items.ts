@@ -242,7 +242,7 @@ export const openItemForm = ({ form, container }: Pick<ItemForm, 'form' | 'conta
   openForm({ form, container, mode: 'edit', exit: 'CANCEL', set, prepare: (window) => void (window.parentFm = fm) });
 
 export function defineItemForm({ form: formId, container, table, names = table.names, params, more, isPriceTyped }: ItemForm): void {
-  const { code, name, price, currency, quantity, unit, total, orderCurrency, least, most } = names;
+  const { code, name, price, currency, quantity, unit, total, least, most } = names;
   /** People type digits of their own language. */
   const quantityOf = (fm: FormManager): string => readAmount(get(fm, quantity)) ?? '';
   const sum = (fm: FormManager): void =>
@@ -280,17 +280,22 @@ export function defineItemForm({ form: formId, container, table, names = table.n
     // What the catalogue says of an item isn't the user's to say.
     enabled: isPriceTyped && Object.fromEntries(['ITEM_CODE_TXT', name, price, unit].map((field) => [field, isTyped])),
     on: join(
+      // The tax was that of the item which has gone.
+      {
+        vyrafterselect: {
+          [code]: (fm, { ITEM_DESCRIPTION }: Row) =>
+            get(fm, name) && get(fm, name) !== ITEM_DESCRIPTION ? change(fm, { empty: ['TAX_AMT'] }) : undefined,
+        },
+      },
       lookup(code, {
         params,
-        // The tax was that of the item which has gone.
         clear: { empty: [code, name, price, unit, total, least, most, 'TAX_AMT'] },
+        // The currencies aren't the item's: they are those that the catalogue is asked with, and stay when an item goes.
         fill: {
           [code]: 'ITEM_CODE',
           [name]: 'ITEM_DESCRIPTION',
           [price]: 'UNIT_PRICE',
-          [currency]: 'CURRENCY_ITEM',
           [unit]: 'UOM',
-          [orderCurrency]: 'CURRENCY_PO',
           [least]: 'MIN_QTY',
           [most]: 'MAX_QTY',
           ITEM_CATEGORY: 'ITEM_CATEGORY',

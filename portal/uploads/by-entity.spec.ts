@@ -107,6 +107,7 @@ test.each([
       [[first, first], 'Line 2: Another one has this number'],
       [[first.replace('11.35', '11,35')], 'Line 1: This can’t be carried out'],
       [['', first.replace('11.35', '11,35').replaceAll(';', ',')], 'Line 2: This can’t be carried out'],
+      [[first.replace(';3;', ';1.000;')], 'Line 1: This can’t be carried out'],
       [[first.replace('04/02/2027', '31/02/2027')], 'Line 1: This can’t be carried out'],
     ] as const) {
       send([...lines]);

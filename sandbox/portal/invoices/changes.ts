@@ -68,7 +68,8 @@ function invoiceOf(
   const [number, date, due] = [textOf(data, 'INVOICE_NUMBER'), textOf(data, 'INVOICE_DATE'), textOf(data, 'INVOICE_DUE_DATE')];
   // A day that there isn't is neither before nor after another.
   if (!isNumber.invoice.test(number) || !(dateOrder(due) >= dateOrder(date))) return undefined;
-  if (items.some((item) => !textOf(item, 'ITEM_DESCRIPTION', 'ITEM_CODE'))) return undefined;
+  // Whoever writes 1.000 for a thousand would ask for the price of one.
+  if (items.some((item) => !textOf(item, 'ITEM_DESCRIPTION', 'ITEM_CODE') || !/^\d+$/.test(String(item.QUANTITY)))) return undefined;
   const terms = (flag: string, days: string, sum: string, rate: string) =>
     data[flag] === 'Y'
       ? {

@@ -7,6 +7,7 @@ import { amountText, amountWithCurrency, unitsOf } from '../money';
 import { entities, registerFile } from '../uploads/virtual-accounts';
 import { recordsIn } from '../uploads/read';
 import type { Ledger } from '../ledger';
+import { forReaders } from '../reader';
 import { refusals, type RefusalCode } from '../refusals';
 import type { Answer, Share } from '../share';
 import { findTransaction, statusNames, transactionRow, visibleTo, type Fields, type Status, type Transaction } from '../transactions';
@@ -38,7 +39,7 @@ function sumsOf(ledger: Ledger, gcif: string, lines: ReturnType<Reader>[]): Word
     const currency = String(data.INV_CURR ?? data.EIP_SELECT_CURRENCY ?? findInvoice(ledger, gcif, number)?.currency);
     sums.set(currency, (sums.get(currency) ?? 0) + unitsOf(amount, currency));
   }
-  const all = [...sums].map(([currency, units]) => amountWithCurrency(amountText(units, currency), currency)).join(', ');
+  const all = [...sums].map(([currency, units]) => forReaders(amountWithCurrency(amountText(units, currency), currency))).join(', ');
   const rejected = lines.filter(({ data }) => data.INV_ACTION === 'R').length;
   return words(
     `Lines: ${lines.length}, ${all}${rejected ? `, rejected: ${rejected}` : ''}`,

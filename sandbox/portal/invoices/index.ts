@@ -3,6 +3,7 @@ import { forPhones, startList, startMenu, workspace, workspaceMenu } from '../bu
 import { dateOrder, daysFromNow } from '../dates';
 import { amountText, amountWithCurrency, unitsOf } from '../money';
 import { businessDay } from '../payments/days';
+import { forReaders } from '../reader';
 import { refuse } from '../refusals';
 import type { Answer, Call, Share } from '../share';
 import { findTransaction, type Fields } from '../transactions';
@@ -231,7 +232,7 @@ const paper: Answer = (call) => {
   const { language } = call.user;
   const say = (text: unknown) => (text as { in(each: typeof language): string }).in(language).replace(/[<&]/g, '');
   // In Arabic, too, the currency stands behind the amount.
-  const money = (amount: string) => `<bdi>${amountWithCurrency(amount, invoice.currency)}</bdi>`;
+  const money = (amount: string) => `<bdi>${forReaders(amountWithCurrency(amount, invoice.currency))}</bdi>`;
   const rows = linesOf(invoice).map(
     (item) =>
       `<tr><td>${item.ITEM_DESCRIPTION}</td><td><bdi>${item.QUANTITY} ${item.UOM}</bdi></td><td>${money(String(item.TOTAL_AMOUNT))}</td></tr>`,

@@ -112,7 +112,7 @@ const itemColumns: Column[] = [
   ['QUANTITY', ['Quantity', 'الكمية']],
   ['TOTAL_AMOUNT', ['Amount', 'المبلغ'], 'amount', money('CURRENCY_ITEM')],
   ['ITEM_CODE', ['Code', 'الرمز'], 'string', later],
-  ['UNIT_PRICE', ['Price', 'السعر'], 'string', later],
+  ['UNIT_PRICE', ['Price', 'السعر'], 'float', later],
   ['UOM', ['Unit', 'الوحدة'], 'string', later],
 ];
 const inside = (widget: string, name: Pair, columns: Column[], rows: Rows, menu?: Record<string, Pair>): Share =>
@@ -317,7 +317,7 @@ export const invoiceLists: Share[] = [
     [
       ['ITEM_CODE', ['Code', 'الرمز']],
       ['ITEM_DESCRIPTION', ['Item', 'الصنف']],
-      ['UNIT_PRICE', ['Price', 'السعر'], 'string', { FLD_SORTABLE_IND: 'N' }],
+      ['UNIT_PRICE', ['Price', 'السعر'], 'float', { FLD_SORTABLE_IND: 'N' }],
     ],
     ({ params }) => itemsFor(params.RELATIONSHIP_ID || params.EIP_RELATIONSHIP_ID, params.CURRENCY || params.EIP_CURRENCY_ITEM),
   ),

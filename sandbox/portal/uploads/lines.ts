@@ -54,7 +54,7 @@ export const fileLines: Share[] = [
     columns: [
       ['INVOICE_NUMBER', ['Invoice', 'الفاتورة']],
       // It may have more places than its currency.
-      ['PRICE', ['Price', 'السعر']],
+      ['PRICE', ['Price', 'السعر'], 'float'],
       ['CURRENCY', ['Currency', 'العملة']],
       ['QUANTITY', ['Quantity', 'الكمية'], 'number'],
       ['ITEM', ['Item', 'الصنف']],

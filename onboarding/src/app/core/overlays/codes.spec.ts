@@ -65,8 +65,10 @@ test.each<[CodeFlow, emailToo: string, mode: string, confirmation: object, end: 
   await vi.advanceTimersByTimeAsync(1);
   server.match(({ url }) => url.endsWith('/corpcustchangedforms')).forEach((forms) => forms.flush({ corpcustchangedforms: known }));
   await vi.advanceTimersByTimeAsync(0);
-  server.match((call) => call.method === 'PUT').forEach((number) => number.flush({}));
-  await vi.advanceTimersByTimeAsync(0);
+  for (const record of ['/corpcustchangedforms', '/customer-number']) {
+    server.match(({ method, url }) => method === 'PUT' && url.endsWith(record)).forEach((sent) => sent.flush({}));
+    await vi.advanceTimersByTimeAsync(0);
+  }
   server.match(({ url }) => url.endsWith('/corpcustaccinfo')).forEach((account) => account.flush({ corpcustaccinfo: known }));
   await vi.advanceTimersByTimeAsync(0);
   expect([messages.verification(), ends[0] ?? messages.message()]).toEqual([false, end]);
