@@ -152,7 +152,7 @@ export class SentForm {
 
   private knownName(name: string, value: string): Words | undefined {
     const { gcif } = this.transaction;
-    const own = this.ledger.accounts.find((each) => each.gcif === gcif && each.name.english === value);
+    const own = this.ledger.accounts.find(({ gcif: owner, name }) => owner === gcif && [name.english, name.arabic].includes(value));
     return own?.name ?? nameIn(name, value) ?? codeNameIn(name, value);
   }
 }
