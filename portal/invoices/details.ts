@@ -5,11 +5,10 @@ import { formatBankText, toUsersDate } from '../../framework/forms/formats';
 import { ask, askRows, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, defineForm, pick, same, type Fill, type Row } from '../shell/form';
-import { openDocument } from '../shell/download';
 import { openForm } from '../shell/open';
-import { drawRows } from '../shell/rows';
 import { opened } from '../shell/saved';
 import { defineWindow } from '../shell/window';
+import { drawPapers } from './papers';
 import { say } from './say';
 import type { FormManager } from '../../framework/forms/manager';
 import './invoices.css';
@@ -85,26 +84,13 @@ for (const form of ['FORM_PINVOICE_HIST_EIPP', 'FORM_RINVOICE_HIST_EIPP', 'PAY_I
 
 /** What the other company has sent with it. */
 const documentsOf = (fm: FormManager): Row[] => opened(fm).DOCUMENTS ?? [];
-const documents = (fm: FormManager): HTMLElement =>
-  drawRows({
-    rows: documentsOf(fm),
-    none: '',
-    columns: [
-      {
-        id: 'FILE_NAME',
-        label: say('LBL_DOCUMENT'),
-        open: ({ FILE_NAME, ENCRYPT_FILENM }) => openDocument(ENCRYPT_FILENM, FILE_NAME, undefined, 'attachment'),
-      },
-    ],
-  }).element;
-
 for (const formId of new Set([...Object.keys(lists), ...Object.keys(begins)])) {
   defineForm({
     formId,
     shown: { DOCUMENTS_PANEL: (fm) => documentsOf(fm).length, REFUSAL_PANEL: (fm) => opened(fm).REJECT_REASON },
     on: {
       vyrpreinitialize: { form: (fm) => begins[formId]?.(fm, opened(fm)) },
-      vyrexternalplugin: { DOCUMENTS: documents },
+      vyrexternalplugin: { DOCUMENTS: (fm) => drawPapers(documentsOf(fm)) },
       vyrbeforeload: lists[formId],
     },
   });
