@@ -197,6 +197,23 @@ test('rows of two pages are deleted together, and the last page, which then has 
   await expect(alerts.getByText('Rows 1 - 2 of 2')).toBeVisible();
 });
 
+test('amounts never stand below another currency than their own, also when the bank doesn’t answer; rows without a heading name it', async ({
+  page,
+  atBank,
+}) => {
+  give('jqtbs');
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Grids' }).click();
+  const funds = widget(page, 'Funds');
+  await expect(funds.getByText('271,250.00')).toBeVisible();
+  atBank.meddle = ({ CURRENCY_CD }, answer) => (CURRENCY_CD === 'GBP' ? '{}' : answer);
+  await page.getByLabel('Equivalent in').selectOption('GBP');
+  await expect(funds.getByRole('button', { name: 'Try again' })).toBeVisible();
+  await expect(funds.getByRole('button', { name: 'Worth USD', exact: true })).toBeVisible();
+  await page.setViewportSize({ width: 400, height: 800 });
+  await expect(funds.locator('[data-label="Worth USD"]').first()).toBeVisible();
+});
+
 test('Back leaves a menu, then a form, which asks first, and only then the workspace', async ({ page }) => {
   give('jqtbs');
   await logIn(page);

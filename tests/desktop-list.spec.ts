@@ -6,7 +6,7 @@ test.use(desk);
 
 const range = '.grid-info';
 
-test('a hundred thousand rows are scrolled without gaps, filtered, and found again as they were left', async ({ page }) => {
+test('a hundred thousand rows are scrolled without gaps, filtered, and found again as they were left', async ({ page, atBank }) => {
   await logIn(page);
   await page.getByRole('tab', { name: 'Ledger' }).click();
   await expect(page.locator(range)).toHaveText(/1 - \d+ of 100,000/);
@@ -18,6 +18,24 @@ test('a hundred thousand rows are scrolled without gaps, filtered, and found aga
   }
   await expect(page.locator(range)).toHaveText(/3\d\d - 3\d\d of/);
   await expect(page.getByRole('row').last()).not.toHaveAttribute('loading');
+
+  // Rows come in above while the list is read again: the next key is meant for the same one, whose page comes later than the first.
+  atBank.meddle = ({ start }, answer) => {
+    if (start !== '300') return answer;
+    const { response } = JSON.parse(answer);
+    response.value.ALL_RECORDS.unshift({ REF_NO: 'New' });
+    response.value.TOTAL_COUNT++;
+    return JSON.stringify({ response });
+  };
+  await page.mouse.click(600, 400);
+  const chosen = page.getByRole('checkbox', { name: 'Select: ', checked: true });
+  const name = (await chosen.getAttribute('aria-label'))!;
+  await page.keyboard.press('Space');
+  await expect(chosen).toHaveCount(0);
+  await page.getByRole('button', { name: 'Refresh: Ledger' }).dispatchEvent('click');
+  await expect(page.locator(range)).toHaveText(/of 100,001/);
+  await page.keyboard.press('Space');
+  await expect(chosen).toHaveAccessibleName(name);
 
   await page.getByRole('button', { name: 'More: Currency' }).click();
   await page.getByLabel('EUR').check();

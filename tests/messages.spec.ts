@@ -49,12 +49,14 @@ test('in a chat somebody is chosen before anything is sent, the answer arrives, 
 
 test('on a phone, a mail that is being written goes with its page only when its user agrees', async ({ page }) => {
   await logIn(page);
-  await openWorkspace(page, 'Payments');
   await openWorkspace(page, 'Alerts');
+  await openWorkspace(page, 'Payments');
+  await page.goBack();
   await page.getByRole('tab', { name: 'Write' }).tap();
   const subject = page.getByLabel('Subject');
   await subject.fill('Wrong fee');
   const ways = {
+    forward: () => page.goForward(),
     tab: () => page.getByRole('tab', { name: 'Inbox' }).tap(),
     home: () => page.getByRole('button', { name: 'Home' }).tap(),
     back: () => page.goBack(),

@@ -124,8 +124,22 @@ test('nobody signs for answers that were corrected but not sent again', async ({
   await press('Continue');
   await press('Sign and continue');
   await expect(page).toHaveURL(/minimum-balance/);
+  await page.goto('/onboarding/#/online-banking');
+  await expect(page.getByRole('dialog', { name: 'Please sign for your answers' }), 'the terms come first').toBeVisible();
+  await expect(page).toHaveURL(/terms/);
 
   const headers = { authorization: `Bearer ${await signIn(page, reference)}` };
   const records = await (await page.request.get(`/api/applications/${reference}/forms/any`, { headers })).json();
   expect(records).toMatchObject({ corpcustindemnity: { insViaSmsCheck: '0' }, corpcustchangedforms: { indemnity: '0' } });
+});
+
+test('a company that says later that it may not apply goes no further', async ({ page }) => {
+  const mayApply = { REGISTERED_IN_UAE: '1', LICENSE_VALID: '1', SIGNATORY: '1', EMIRATES_ID: '1', OWNED_BY_COMPANY: '0' };
+  await openScreen(page, 'eligibility', { corpcusteligibility: mayApply });
+  await answer(page.locator('main'), { 'may you sign for it': ['No'] });
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByRole('alert')).toContainText('cannot open this account online');
+  await page.goto('/onboarding/#/account-number');
+  await expect(page.getByRole('dialog', { name: 'Please send a form again' })).toBeVisible();
+  await expect(page).toHaveURL(/eligibility/);
 });

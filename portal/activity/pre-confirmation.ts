@@ -3,6 +3,7 @@ import { readingTime } from '../../platform/reading-time';
 import { binding } from '../../framework/core/binding';
 import { frameworkText, TRB } from '../../framework/core/bundles';
 import { VWEH } from '../../framework/core/registries';
+import { fillText } from '../../framework/core/safe-html';
 import { own } from '../../framework/core/vyr';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { FormManager } from '../../framework/forms/manager';
@@ -129,11 +130,14 @@ VWEH.registerHandler(LIST, VWEC.REPLY, ({ response }: ControllerReply<ListValue>
   below = Number(TOTAL_COUNT ?? 0) - start - (ALL_RECORDS?.length ?? 0);
 });
 const allRead: Step = (fm) => {
-  // One that the bank doesn't send, or that can't be read, isn't decided on either.
-  if (!(below > 0) && chosenIn(fm).every((record) => read.has(fieldsOf(record).TXN_REF_NUM))) return undefined;
+  const missing = chosenIn(fm).filter((record) => !read.has(fieldsOf(record).TXN_REF_NUM));
+  if (!(below > 0) && !missing.length) return undefined;
+  // One that the bank doesn't send, or that can't be read, isn't decided on either: whoever knows which can go on without it.
+  const names =
+    below > 0 ? [] : missing.map(({ data }) => fillText('<br/>{0}', [data.TXN_TO, data.TXN_REF_NUM].filter(Boolean).join(' · ')));
   void told({
     title: text('LBL_MESSAGE'),
-    message: frameworkText('MSG_READ_ALL', 'Please read all of them first. Some are not shown yet.'),
+    message: frameworkText('MSG_READ_ALL', 'Please read all of them first. Some are not shown yet.') + names.join(''),
   });
   return false;
 };

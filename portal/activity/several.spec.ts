@@ -59,13 +59,20 @@ test('transactions of different countries aren’t decided together, also when a
   await says('Transactions of different countries can’t be handled together.');
 });
 
+test('a payment that was chosen again after somebody had changed it is decided on once, as it is now', async () => {
+  await logIn('KARIM');
+  const changed = { ...payments[0], INPUT_VER_NO: '2' };
+  actOnSeveral({} as never, 'BTN_PENDAUTH_REJECT', [...payments, changed]);
+  await vi.waitFor(() => expect(screen.form?.additionalConfig).toMatchObject([{ data: changed }, { data: payments[1] }]), 10_000);
+});
+
 const raise = (event: string, ...args: unknown[]) =>
   (VWEH.getHandler('WGT_ASW_MULTI_PRECON', event) as (...args: unknown[]) => void)(...args);
 
 test.each([
-  ['stand further below', '2'],
-  ['the bank doesn’t send', '1'],
-])('nobody decides on transactions that %s', async (_, TOTAL_COUNT) => {
+  ['stand further below', '2', ''],
+  ['the bank doesn’t send, and hears which', '1', '<br/>T000002'],
+])('nobody decides on transactions that %s', async (_, TOTAL_COUNT, names) => {
   await logIn('KARIM');
   systemPreferences.setSystemPreferences({ CHANNEL: '5' });
   actOnSeveral({} as never, 'BTN_PENDAUTH_AUTHORIZE', payments);
@@ -75,7 +82,7 @@ test.each([
   // The buttons wait for whoever reads the list.
   await vi.waitFor(() => expect(screen.form.failed).toBe(false));
   screen.press('AUTHORIZE');
-  await says('Please read all of them first. Some are not shown yet.');
+  await says(`Please read all of them first. Some are not shown yet.${names}`);
 });
 
 /** Chooses these of the user's transactions, and reads them in the window that opens. */

@@ -1,6 +1,7 @@
 import { TRB } from '../../framework/core/bundles';
 import { systemPreferences } from '../../framework/core/preferences';
 import { text, told } from '../shell/ask';
+import { eachOnce } from '../shell/list';
 import { decidedWhereRead } from '../shell/transactions';
 import { verifyApprovalLimit } from './approval';
 import { getViewTranDetails } from './dispatch';
@@ -22,7 +23,8 @@ const refuse = (message: string, bundle?: string): unknown =>
 const mayApproveSeveral = (): boolean => !isDesktop() || !['', 'false'].includes(systemPreferences.getMultiAuthEnableFlag());
 
 /** What a button below a list does to all chosen rows: the same as a row's menu does to one. */
-export function actOnSeveral(widget: ActivityWidget, buttonId: string, rows: readonly Row[]): void {
+export function actOnSeveral(widget: ActivityWidget, buttonId: string, chosen: readonly Row[]): void {
+  const rows = eachOnce(chosen, ({ TXN_REF_NUM }) => TXN_REF_NUM);
   if (!rows.length) return;
   const refusal = refusalAmong(rows);
   if (refusal) return void refuse(refusal, TRB.CUSER);

@@ -341,6 +341,16 @@ test('a standing instruction for the end of each month knows no every second mon
   await vi.waitFor(() => expect(screen.field('FREQ_UNIT')?.enabled).toBe(false));
 });
 
+test('the first payment keeps the day that everybody reads, though the others go over to the end of each month', async () => {
+  const offered = vi.spyOn(FormManager.prototype, 'updateComboRawStore');
+  const days = { EXEC_FREQ: 'E', SI_FIRST_PAY_DATE: '15/02/2028', SI_NO_PAY: '3' };
+  await openForm(skipping, { ...(await rows('WGT_STANDING_INS'))[0], ...days });
+  await shows(skipping.container);
+  const paid = [1, 2, 3].map((payment) => lastOf(days.SI_FIRST_PAY_DATE, 'E', 1, payment));
+  expect(paid).toEqual(['15/02/2028', '31/03/2028', '30/04/2028']);
+  await vi.waitFor(() => expect(offered.mock.calls.findLast(([field]) => field === 'SKIP_DATE')?.[1]).toEqual(paid));
+});
+
 test('no change of its days ends a standing instruction before today, or undoes another that waits', async () => {
   const ask = async (days: Record<string, string>): Promise<void> => {
     await openForm(amendment, (await rows('WGT_STANDING_INS'))[0]);
@@ -375,17 +385,27 @@ test('a member of the national network is read once more, and may be mended befo
   screen.press('BACK');
   await shows(sadadBiller.container);
   screen.type({ SUBSCRIBER_ID: '77002' });
-  screen.press('SUBMIT');
-  await shows('CONT_SADADBILRG_PC');
-  screen.press('CONFIRM');
-  await shows('REAUTH_FORM_CONT');
-  screen.type({ PARAM2: '123456' });
-  screen.press('SUBMIT_REAUTH');
-  await shows('CONTAINER_VYR_CONFIRM');
+  const send = async () => {
+    screen.press('SUBMIT');
+    await shows('CONT_SADADBILRG_PC');
+    screen.press('CONFIRM');
+    await shows('REAUTH_FORM_CONT');
+    screen.type({ PARAM2: '123456' });
+    screen.press('SUBMIT_REAUTH');
+    await shows('CONTAINER_VYR_CONFIRM');
+  };
+  await send();
   await approve();
-  expect(await rows('WGT_SADADMOI_BILLERS')).toContainEqual(
-    expect.objectContaining({ ALIAS_NAME: 'Fines', SUBSCRIBER_ID: '77002', PROVINCE: '093' }),
-  );
+  const data = (await rows('WGT_SADADMOI_BILLERS')).find(({ ALIAS_NAME }) => ALIAS_NAME === 'Fines')!;
+  expect(data).toMatchObject({ SUBSCRIBER_ID: '77002', PROVINCE: '093' });
+
+  await VMHR.executeHandler('CNTX_SADAD_CHANGE', { menuId: 'CNTX_SADAD_CHANGE', record: { data, json: data } } as never);
+  await shows(sadadBiller.container);
+  screen.type({ SUBSCRIBER_ID: '77003' });
+  await send();
+  const approver = phone.another();
+  await approver.login('KARIM');
+  expect((await rows('WGT_ACTSUM_PENDAUTH', approver))[0].TXN_MORE).toBe('Subscriber number: 77003 (before: 77002)');
 });
 
 test('invoices add up to the cent in the currency of the account, and are paid once', async () => {

@@ -8,8 +8,8 @@ import type { Phone } from '../../sandbox/portal/test-client';
 
 const ACCOUNT = '001204821901';
 type Cheque = Record<string, string>;
-const cheques = async (phone: Phone, WIDGET_ID: string): Promise<Cheque[]> =>
-  (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, INPUT_ACCOUNT: ACCOUNT, PRINT_ACTION: 'P' })).response.value.ALL_RECORDS;
+const cheques = async (phone: Phone, WIDGET_ID: string, run = {}): Promise<Cheque[]> =>
+  (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, INPUT_ACCOUNT: ACCOUNT, PRINT_ACTION: 'P', ...run })).response.value.ALL_RECORDS;
 
 async function open(entry: string, container: string, more: object): Promise<void> {
   TWMH.executeHandler(entry, TWMC.EVENT_CLICK, { menuClick: 'true' });
@@ -31,17 +31,26 @@ test('each printed cheque has its own number, and a series must have one for all
   choose('WGT_PRINT_DETAILS', waiting.slice(0, 3));
   screen.press('SUBMIT');
   await shows('CONTAINER_VYR_CONFIRM');
+  const { OD_REF_NO } = screen.form.getModelData();
+
+  // Somebody else still has the list of before: both orders would be approved, and each debt paid by two cheques.
+  await open('CHEQUE_PRINT', 'CONTAINER_CHEQUE_PRINT', { PRINT_ACTION: 'P', PRINT_LOCATION: 'HQ' });
+  choose('WGT_PRINT_DETAILS', waiting.slice(2, 4));
+  screen.type({ STATIONARY_TYPE: 'A4', INSTRUMENT_SERIES: '100001' });
+  screen.press('SUBMIT');
+  await says('ordered already');
 
   const approver = phone.another();
   await approver.login('KARIM');
   const { response } = await approver.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_PENDAUTH' });
   expect(response.value.ALL_RECORDS[0]).toMatchObject({ TXN_TO: expect.stringContaining('City Power 318.40'), TXN_AMOUNT: '5668.40' });
-  const chosen = [{ TXN_REF_NUM: screen.form.getModelData().OD_REF_NO, INPUT_VER_NO: '1' }];
+  const chosen = [{ TXN_REF_NUM: OD_REF_NO, INPUT_VER_NO: '1' }];
   await approver.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: chosen }) });
   const printed = await cheques(phone, 'WGT_CHQUPDATE_DETAILS');
   expect(printed.map(({ CHEQUE_NO, PAYEE }) => [CHEQUE_NO, PAYEE])).toEqual(
     waiting.slice(0, 3).map(({ PAYEE }, index) => [String(200001 + index), PAYEE]),
   );
+  expect(await cheques(phone, 'WGT_CHQUPDATE_DETAILS', { SERIES_FROM: '200002', SERIES_TO: '200002' })).toEqual([printed[1]]);
   expect(await cheques(phone, 'WGT_PRINT_DETAILS')).toHaveLength(waiting.length - 3);
 });
 

@@ -3,7 +3,7 @@ import { convertStringToDateObject } from '../../framework/forms/formats';
 import { VFLR, VMHR } from '../../framework/core/registries';
 import { VWEC } from '../../framework/views/multi-view';
 import { same, type Fill } from '../shell/fill';
-import { defineList } from '../shell/list';
+import { defineList, eachOnce } from '../shell/list';
 import { opener, rowMenu, workspaceMenu, type Opener, type Opening, type Run } from '../shell/open';
 import { transactionForm, type TransactionForm } from '../shell/transactions';
 import { marketFile } from '../uploads';
@@ -408,7 +408,7 @@ const problems: Record<string, (chosenRows: Row[], offers: (row: Row) => boolean
 const openSeveral =
   (menu: Lists['menu']) =>
   (id: string, rowsOfList: Row[]): unknown => {
-    const chosenRows = rowsOfList.map(named);
+    const chosenRows = eachOnce(rowsOfList.map(named), ({ INVOICE_REF_NUMBER = '', PO_REF_NO = '' }) => INVOICE_REF_NUMBER + PO_REF_NO);
     const problem = Object.keys(problems).find((key) => problems[key](chosenRows, menu[id]));
     return problem
       ? refuse(say(problem))

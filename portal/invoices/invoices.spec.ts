@@ -535,7 +535,8 @@ test('several invoices of one seller are paid together; single items only of one
   press('EIP_INV_PAY', [...both, await row('WGT_EIPP_INVOICE_SUMM', 'EM-502')]);
   await says('with all of them');
   screen.answer('okHandler');
-  press('EIP_INV_PAY', both);
+  // One was chosen again after it had changed.
+  press('EIP_INV_PAY', [{ ...both[0], PAID_AMT: '1.00' }, ...both]);
   await shows(payPresented.container);
   screen.type({ EIP_PAYMENT_MODE: 'AT' });
   await choose('EIP_SEL_DEBIT_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Payroll');

@@ -14,7 +14,7 @@ const rowsOf = async (phone: Phone, WIDGET_ID: string, more = {}) =>
   (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, limit: '6000', ...more })).response.value.ALL_RECORDS;
 
 /** Signs what is on the screen, and lets somebody else decide on it. */
-async function signAndApprove(phone: Phone, button: string, decision = 'AUTH_TXN'): Promise<object | undefined> {
+async function signAndApprove(phone: Phone, button: string, decision = 'AUTH_TXN', refusal?: string): Promise<object | undefined> {
   await vi.waitFor(() => expect(screen.field('PARAM2')).toBeDefined(), 10_000);
   screen.type({ PARAM2: '123456' });
   screen.press(button);
@@ -26,7 +26,7 @@ async function signAndApprove(phone: Phone, button: string, decision = 'AUTH_TXN
   const {
     RECORDS: [outcome],
   } = await karim.ask(decision, { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [row] }), OD_REJECT_REASON: 'Too much' });
-  expect(outcome.ERR_CODE).toBeUndefined();
+  expect(outcome.ERR_CODE).toBe(refusal);
   return row;
 }
 
@@ -64,16 +64,19 @@ test('a loan is paid in its own currency from an account in another, and both bo
   expect(line).toMatchObject({ TXN_AMOUNT: '-4340.00', BALANCE_AMT: '8560.00' });
 });
 
-test('an approved overdraft is what the account may be overdrawn by', async () => {
+test('an approved overdraft is what the account may be overdrawn by, and no older request undoes it', async () => {
   const phone = await logIn();
   const account = async () => (await rowsOf(phone, 'WGT_LIQPOS_SEC'))[0];
   const record = { data: await account() };
-  await VMHR.executeHandler('CONTEXT_OD_REQUEST', { menuId: 'CONTEXT_OD_REQUEST', record });
-  await shows(overdraft.container);
-  screen.type({ NEW_OD_LMT: '40000', REMARK: 'Season' });
-  screen.press('SUBMIT');
-  await shows('CONT_OD_REQ_PRE');
-  await signAndApprove(phone, 'CONFIRM');
+  for (const [NEW_OD_LMT, refusal] of [['40000'], ['30000', 'LIMIT_CHANGED']]) {
+    await VMHR.executeHandler('CONTEXT_OD_REQUEST', { menuId: 'CONTEXT_OD_REQUEST', record });
+    await shows(overdraft.container);
+    screen.type({ NEW_OD_LMT, REMARK: 'Season' });
+    screen.press('SUBMIT');
+    await shows('CONT_OD_REQ_PRE');
+    await signAndApprove(phone, 'CONFIRM', 'AUTH_TXN', refusal);
+    screen.container?.close();
+  }
   expect(await account()).toMatchObject({ OVERDRAFT_LIMIT: '40000.00', CURR_AVAIL_BAL_AMT: '88250.75' });
 });
 

@@ -105,3 +105,8 @@ export function defineList(widgetId: string, { click = {}, params, on = {} }: Li
   };
   for (const [event, handler] of Object.entries(events)) VWEH.registerHandler(widgetId, event, handler);
 }
+
+/** Rows that were chosen in a list. One that somebody has changed since stands there anew, and may be chosen again: it counts once, as it is now. */
+export const eachOnce = (rows: readonly Row[], idOf: (row: Row) => unknown): Row[] => [
+  ...new Map(rows.map((row) => [idOf(row) || row, row])).values(),
+];

@@ -9,6 +9,7 @@ import { getTxnDetailScreen } from '../payments/core/details';
 import { codeParams, text, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
 import { defineForm, type Row, type Step } from '../shell/form';
+import { eachOnce } from '../shell/list';
 import { openForm } from '../shell/open';
 import { askAuthType } from './core';
 import { fileImport } from '.';
@@ -41,7 +42,8 @@ export const showImported = (row: Row): Promise<void> =>
 const isSigned = (status: unknown): boolean => ['RR', 'AO'].includes(String(status));
 
 /** Shows the chosen payments once more. */
-export async function submitImported(list: ActivityWidget, rows: readonly Row[]): Promise<void> {
+export async function submitImported(list: ActivityWidget, chosen: readonly Row[]): Promise<void> {
+  const rows = eachOnce(chosen, ({ TXN_REF_NUM }) => TXN_REF_NUM);
   const say = (key: string): void => processDialog(text('LBL_MESSAGE_TITLE', TRB.CUSER), text(key, TRB.CUSER));
   const [first] = rows;
   if (!first) return say('MSG_NO_RECORD_SELECTED');

@@ -28,7 +28,12 @@ const details: Rules = {
 };
 
 /** The bank takes all details at once, also those that were changed in another window meanwhile. */
-const catchUp: Step = async (fm) => takeNewer(fm, fields, fm.firstData, recordIn(await ask<Row>(codes, 'INIT_ACTION', language())));
+const catchUp: Step = async (fm) => {
+  const now = recordIn(await ask<Row>(codes, 'INIT_ACTION', language()));
+  takeNewer(fm, fields, fm.firstData, now);
+  // Whoever goes back to the form hasn't typed what it took here.
+  fm.firstData = { ...fm.firstData, ...now };
+};
 
 // ---- the window
 

@@ -73,10 +73,14 @@ test('new contact details count once they are signed, and undo nothing that anot
   await shows('CONTAINER_EDIT_CONTACTS');
   await holds({ CITY: 'Hamburg' });
   const [contact] = await rowsOf(phone, 'WGT_MY_CONTACT');
-  await phone.ask('ACTION_SAVE', { ...contact, CITY: 'Kiel', MOBILE: '+44 7700 900111', PAGE_CODE_TYPE: 'CONT_D1' });
   screen.type({ CITY: 'Bremen' });
-  screen.press('SUBMIT');
-  await shows('CONTAINER_CONFIRM_CONTACTS');
+  for (const MOBILE of ['+44 7700 900222', '+44 7700 900111']) {
+    await phone.ask('ACTION_SAVE', { ...contact, CITY: 'Kiel', MOBILE, PAGE_CODE_TYPE: 'CONT_D1' });
+    if (screen.container!.itemId.endsWith('CONFIRM_CONTACTS')) screen.press('BACK');
+    await shows('CONTAINER_EDIT_CONTACTS');
+    screen.press('SUBMIT');
+    await shows('CONTAINER_CONFIRM_CONTACTS');
+  }
   screen.press('CONFIRM');
   await vi.waitFor(() => expect(screen.field('PARAM2')?.message).toBe('Enter the one-time password.'));
   screen.type({ PARAM2: '999999' });

@@ -145,8 +145,8 @@ function beforeMove({ left }: Move): void {
 
 function afterMove({ arrived, left, direction }: Move): void {
   if (!arrived || workspacehandler.preventHash) return;
-  if (direction === 'back' && isBegun(host.getContent())) {
-    // The form stays where it is while the user is asked whether it may go.
+  if (isBegun(host.getContent())) {
+    // The form stays where it is while the user is asked whether it may go. Behind it lies the page that was called up, also on the way forward.
     pushEntry(left, `#${left.workspaceId ?? ''}`);
     return leaveForms(host.getContent(), goBack);
   }

@@ -49,10 +49,13 @@ test('what a list has no longer is not sent from behind its empty entry, and the
   expect(isAnswered).toHaveBeenCalledTimes(2);
 });
 
-test('a locked list that lacks what the bank has said makes nothing else of it', () => {
-  const model = new FormModel({ preData: { EVERY: 'H' } });
-  const addData = [{ rawKey: 'W', rawValue: 'Every week' }];
-  const config = { itemId: 'EVERY', xtype: 'vyr-combobox', readOnlyInd: 'Y', addData, model, fm: { handlerEvent: () => {} } };
-  const field = new vyrComboBox(config as unknown as DrawnConfig);
-  expect([field.getValue(), model.getValue('EVERY')]).toEqual(['', 'H']);
-});
+test.each([{ readOnlyInd: 'Y' }, { disabled: true }])(
+  'a locked list (%o) that lacks what the bank has said makes nothing else of it',
+  (locked) => {
+    const model = new FormModel({ preData: { EVERY: 'H' } });
+    const addData = [{ rawKey: 'W', rawValue: 'Every week' }];
+    const config = { itemId: 'EVERY', xtype: 'vyr-combobox', ...locked, addData, model, fm: { handlerEvent: () => {} } };
+    const field = new vyrComboBox(config as unknown as DrawnConfig);
+    expect([field.getValue(), model.getValue('EVERY')]).toEqual(['', 'H']);
+  },
+);

@@ -46,7 +46,7 @@ export class vyrComboBox extends Field {
 
   setValue(value: unknown): void {
     // Where nobody can choose, what the bank has said stands, though its list may lack it: another entry would be a wrong fact.
-    const isFixed = this.isReadOnly && !isNoChoice(value) && !findChoice(this.comboBoxData, value);
+    const isFixed = this.isDisabled && !isNoChoice(value) && !findChoice(this.comboBoxData, value);
     const { key, sync } = isFixed ? { key: '', sync: false } : selectValue(this.comboBoxData, value, this.getValue(), this.mayStayEmpty);
     this.selectValue(key);
     if (this.getValue()) this.clearInvalid();

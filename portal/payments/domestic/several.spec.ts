@@ -50,6 +50,9 @@ test('who is ticked is paid, each with an amount of their own, in one transactio
   screen.type({ SI: 'Y', INIT_DATE: '01/02/2028', EXEC_FRQ: 'M' });
   screen.type({ NO_PAY: '3' });
   await holds({ LAST_DATE: '01/04/2028' });
+  screen.type({ LAST_DATE: '20/05/2028' });
+  screen.form.handlerEvent('vyrafterselect', 'LAST_DATE');
+  await holds({ NO_PAY: '4', LAST_DATE: '01/05/2028' });
 });
 
 test('what each gets is asked anew for an account in another currency', async () => {

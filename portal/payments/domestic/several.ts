@@ -108,9 +108,14 @@ const firstDate: Rule = (fm) => {
   change(fm, { empty: [dates.first] });
   refuse('SI_PAYMNT_ERROR_2');
 };
-const countPayments = askSchedule(codes, dates, 'payments') as (fm: FormManager) => unknown;
-const lastDate: Rule = (fm) => {
-  if (!isReversed(fm)) return countPayments(fm);
+const countPayments = askSchedule(codes, dates, 'payments');
+const showLast = askSchedule(codes, dates, 'last');
+const lastDate: Rule = async (fm) => {
+  if (!isReversed(fm)) {
+    await countPayments(fm);
+    // Between two payments nobody is paid: everybody reads the day on which the last one leaves.
+    return showLast(fm);
+  }
   change(fm, { empty: [dates.last] });
   refuse('SI_PAYMNT_ERROR_1');
 };
@@ -185,7 +190,7 @@ defineForm({
       vyrafterinitialized: { form: load },
       vyrexternalplugin: { BENE_BATCH: drawn },
       vyrafterselect: { DEBIT_ACC_NO: (fm: FormManager) => recount(fm), [dates.first]: firstDate, [dates.last]: lastDate },
-      vyrchange: { [dates.frequency]: { empty: end, unmark: end }, [dates.payments]: askSchedule(codes, dates, 'last') },
+      vyrchange: { [dates.frequency]: { empty: end, unmark: end }, [dates.payments]: showLast },
     },
   ),
   buttons: { [severalAtHome.container]: buttonsOf(severalAtHome), [severalAbroad.container]: buttonsOf(severalAbroad) },

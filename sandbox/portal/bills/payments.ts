@@ -222,10 +222,10 @@ const utility: Item[] = [
     toldAmount('UTILITY_AMOUNTDUE', due, 'UTILITY_AMOUNTCCY'),
   ),
   section('UTIL_AMOUNT', ['Amount', 'المبلغ'], amount('INPUT_CREDIT_AMOUNT', ['Amount', 'المبلغ'], 'CURRENCY'), converted, [
-    'TEXT',
+    'AMOUNT',
     'AMT_CAP',
     ['Pay at most, each time', 'الحد الأقصى لكل دفعة'],
-    { ...hidden, maxLength: 15 },
+    { ...hidden, linkedCurrComp: 'CURRENCY', appendCurrencyMode: 'SUFFIX' },
   ]),
   when('N', 'Y'),
   references,

@@ -62,7 +62,19 @@ export const sadad: Share[] = [
   form({
     id: 'FORM_SADAD_BILL_REG',
     title: ['SADAD biller', 'مفوتر سداد'],
-    about: { to: 'ALIAS_NAME', account: 'SUBSCRIBER_ID', provider: 'BILLER_NAME' },
+    about: {
+      // Whoever approves a change reads what it changes.
+      name: ({ REFERENCE_NO }) =>
+        REFERENCE_NO ? words('Change of a SADAD biller', 'تعديل مفوتر سداد') : words('SADAD biller', 'مفوتر سداد'),
+      before: ({ payees }, { REFERENCE_NO, BILLER_CODE, BILLER_NAME }) => {
+        const known = payees.find(({ reference }) => reference === REFERENCE_NO);
+        // Its name is held in the language of whoever sent the form: the code tells whether it is still the same.
+        return known && { ...rowOf(known), ...(known.code === BILLER_CODE && { BILLER_NAME }) };
+      },
+      to: 'ALIAS_NAME',
+      account: 'SUBSCRIBER_ID',
+      provider: 'BILLER_NAME',
+    },
     items: [
       ['COMBO', 'BILLER_NAME', ['Biller', 'المفوتر'], needed({ includeSelectInd: 'Y' })],
       ['STATIC', 'BILLER_CODE', ['Biller code', 'رمز المفوتر']],

@@ -28,21 +28,21 @@ const ofAccount =
     return account ? find(call, account.number).map((row) => ({ CURRENCY: account.currency, ...row })) : [];
   };
 
-const toPrint = ofAccount(({ params, ledger }, account) => {
-  if (params.PRINT_ACTION !== 'RP') return unprinted(ledger, account, params.FILE_NAME);
+/** Those that were printed, from one number to another, of one file or of all. */
+const printedAsked = ({ params, ledger }: Call, account: string): Fields[] => {
   const [first, last] = [Number(params.SERIES_FROM) || 0, Number(params.SERIES_TO) || Infinity];
   return printedCheques(ledger, account).filter(
-    ({ CHEQUE_NO, FILE_NAME, ORDER }) =>
-      Number(CHEQUE_NO) >= first &&
-      Number(CHEQUE_NO) <= last &&
-      (!params.FILE_NAME || FILE_NAME === params.FILE_NAME) &&
-      (!params.REF_NO || ORDER === params.REF_NO),
+    ({ CHEQUE_NO, FILE_NAME }) =>
+      Number(CHEQUE_NO) >= first && Number(CHEQUE_NO) <= last && (!params.FILE_NAME || FILE_NAME === params.FILE_NAME),
   );
+};
+const toPrint = ofAccount((call, account) => {
+  const { PRINT_ACTION, FILE_NAME, REF_NO } = call.params;
+  if (PRINT_ACTION !== 'RP') return unprinted(call.ledger, account, FILE_NAME);
+  return printedAsked(call, account).filter(({ ORDER }) => !REF_NO || ORDER === REF_NO);
 });
-const toReport = ofAccount(({ params, ledger }, account) =>
-  printedCheques(ledger, account)
-    .filter(({ FILE_NAME }) => !params.FILE_NAME || FILE_NAME === params.FILE_NAME)
-    .map((cheque) => ({ ...cheque, PRINT_STATUS: words(...outcomes[cheque.PRINT_STATUS]) })),
+const toReport = ofAccount((call, account) =>
+  printedAsked(call, account).map((cheque) => ({ ...cheque, PRINT_STATUS: words(...outcomes[String(cheque.PRINT_STATUS)]) })),
 );
 const rowsIn = (sent: unknown): Fields[] => (Array.isArray(sent) ? (sent as Fields[]) : []);
 /** The cheques that an order or a report is about. */
@@ -66,8 +66,8 @@ function checkOrder(call: Call): Words[] {
   if (!chosen.every(({ CHEQUE_REF }) => known.has(CHEQUE_REF)))
     return [
       words(
-        'Some of these cheques have been printed meanwhile. Please search again.',
-        'طُبع بعض هذه الشيكات في هذه الأثناء. يرجى البحث من جديد.',
+        'Printing some of these cheques has been ordered already. Please search again.',
+        'طُلبت طباعة بعض هذه الشيكات بالفعل. يرجى البحث من جديد.',
       ),
     ];
   if (isAgain) return [];

@@ -94,15 +94,18 @@ function numbered(ledger: Ledger): { printed: Printed[]; next: Map<string, numbe
 export const printedCheques = (ledger: Ledger, account: string): Printed[] =>
   numbered(ledger).printed.filter(({ ACCOUNT }) => ACCOUNT === account);
 
-/** What a file still has to be printed. */
+/** What a file still has to be printed. What waits for approval is ordered already: a second cheque would pay the same once more. */
 export function unprinted(ledger: Ledger, account: string, fileName: string): Fields[] {
-  const printed = new Set(printedCheques(ledger, account).map(({ CHEQUE_REF }) => CHEQUE_REF));
+  const underWay = ofKind(ledger, 'CHQPRT').filter(
+    ({ status, data }) => ['RA', 'IO', 'AO', 'AH'].includes(status) && data.INPUT_DEBIT_ACCOUNT === account && data.PRINT_ACTION !== 'RP',
+  );
+  const ordered = new Set(underWay.flatMap(({ data }) => rowsOf(data.WGT_REC)).map(({ CHEQUE_REF }) => CHEQUE_REF));
   return Object.entries(files[account] ?? {})
     .filter(([name]) => !fileName || name === fileName)
     .flatMap(([FILE_NAME, cheques]) =>
       cheques.map(([PAYEE, AMOUNT], index) => ({ CHEQUE_REF: `${FILE_NAME}-${index + 1}`, PAYEE, AMOUNT, FILE_NAME })),
     )
-    .filter(({ CHEQUE_REF }) => !printed.has(CHEQUE_REF));
+    .filter(({ CHEQUE_REF }) => !ordered.has(CHEQUE_REF));
 }
 
 /** How many cheques each series has left. */

@@ -38,14 +38,14 @@ const periods: Record<string, [days: number, months: number]> = {
   Y: [0, 12],
 };
 
-/** The day of the last of so many payments. A month without the day of the first has its own last day. */
+/** The day of the last of so many payments. A month without the day of the first has its own last day; the first is paid on the day that was signed. */
 export function lastOf(first: string, frequency: string, unit: number, payments: number): string | undefined {
   if (!(frequency in periods) || !(unit >= 1) || !(payments >= 1)) return undefined;
   const [days, months] = periods[frequency].map((each) => each * unit * (payments - 1));
   const [day, month, year] = first.split('/').map(Number);
   if (!months && frequency !== 'E') return dateText(new Date(Date.UTC(year, month - 1, day + days)));
   const monthEnd = new Date(Date.UTC(year, month + months, 0));
-  return frequency === 'E' || day > monthEnd.getUTCDate()
+  return (frequency === 'E' && payments > 1) || day > monthEnd.getUTCDate()
     ? dateText(monthEnd)
     : dateText(new Date(Date.UTC(year, month - 1 + months, day)));
 }

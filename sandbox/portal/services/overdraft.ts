@@ -13,6 +13,8 @@ effects.set('ODINIT', ({ accounts }, { gcif, data }) => {
   const account = accounts.find((each) => each.gcif === gcif && each.number === data.ACCOUNT_NO);
   const limit = account && unitsOf(String(data.NEW_OD_LMT), account.currency);
   if (!account || limit === undefined || limit < 0) return 'INVALID_DATA';
+  // Two requests may wait at the same time: whoever approves the second has read the limit from before the first.
+  if (unitsOf(String(data.CUR_OD_LMT), account.currency) !== account.overdraft) return 'LIMIT_CHANGED';
   if (account.balance < -limit) return 'OVERDRAWN';
   account.overdraft = limit;
   return undefined;

@@ -21,19 +21,30 @@ export interface Inside {
 }
 export type InnerGrid = Grid<Row> & Inside;
 
-/** Rows may come in above the one that the user has reached by key. What this gives leads there again: the next key is meant for it. */
-function keepRow(grid: InnerGrid): () => void {
+/**
+ * Rows may come in above the one that the user has reached by key. What this gives leads there again: the next key is meant for it. True when there is
+ * nothing more to do; until then its page may still be on its way.
+ */
+function keepRow(grid: InnerGrid): () => boolean {
   const idAt = (index: number): string | undefined => {
     const { item } = grid._dataProviderController.getFlatIndexContext(index);
     return item && idOf(item);
   };
-  const cell = grid.shadowRoot?.activeElement;
-  const row = grid._getRenderedRows().find((each) => each === cell?.parentElement);
-  if (!cell || !row) return () => {};
-  const [id, column] = [idAt(row.index), [...row.children].indexOf(cell)];
+  const cellInUse = () => {
+    const cell = grid.shadowRoot?.activeElement;
+    const row = grid._getRenderedRows().find((each) => each === cell?.parentElement);
+    return row && { index: row.index, column: [...row.children].indexOf(cell!) };
+  };
+  const before = cellInUse();
+  const id = before && idAt(before.index);
   return () => {
-    const now = id && idAt(row.index) !== id && grid._getRenderedRows().find(({ index }) => idAt(index) === id);
-    if (now) (now.children[column] as HTMLElement).focus({ preventScroll: true });
+    const now = cellInUse();
+    // The component stays at the place, or loses the focus with the rows of a group. Elsewhere the user has gone on.
+    const isHere = now ? now.index === before?.index && idAt(now.index) !== id : document.activeElement === document.body;
+    if (!id || !isHere) return true;
+    const row = grid._getRenderedRows().find(({ index }) => idAt(index) === id);
+    (row?.children[before.column] as HTMLElement | undefined)?.focus({ preventScroll: true });
+    return Boolean(row);
   };
 }
 
@@ -74,6 +85,7 @@ export class GridFeed {
   private pages?: ReadAhead;
   /** Whose rows stand in the grid. While a new order is asked for, and when it could not be had, those are others. */
   private shown?: ReadAhead;
+  private isBackAtRow = () => true;
 
   constructor(private readonly config: FeedConfig) {}
 
@@ -124,12 +136,16 @@ export class GridFeed {
     this.shown = this.pages;
     begins(first);
     if (grid.dataProvider) {
-      const goOn = keepRow(grid);
+      this.isBackAtRow = keepsPlace ? keepRow(grid) : () => true;
       grid.clearCache();
-      if (keepsPlace) goOn();
+      if (keepsPlace) this.goToRow();
       else grid.scrollToIndex(0);
     } else grid.dataProvider = (wanted, answer) => this.provide(wanted, answer);
     changed();
+  }
+
+  private goToRow(): void {
+    if (this.isBackAtRow()) this.isBackAtRow = () => true;
   }
 
   private provide({ page, parentItem }: GridDataProviderParams<Row>, answer: GridDataProviderCallback<Row>): void {
@@ -142,6 +158,7 @@ export class GridFeed {
       if (this.pages !== pages) return;
       if (of) this.config.arrived(of.rows);
       answer(of?.rows ?? [], of?.total);
+      this.goToRow();
       // The bank answers again, so what it has missed may be had, too.
       if (of && this.isFailed && !isNested) this.askAgain();
     };

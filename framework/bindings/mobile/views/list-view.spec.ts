@@ -54,6 +54,36 @@ test('a list that holds all its rows turns its pages by swipes, and finds text i
   expect(shown()).toEqual(['row 13']);
 });
 
+test('rows that come in above, or go from there, make none stand twice in a list that grows, and leave none out', async () => {
+  let atBank = rows.slice(0, 9);
+  ajax.mockImplementation(({ params: { start, limit } = {}, success }: RequestOptions<object>) =>
+    success?.(
+      { response: { value: { ALL_RECORDS: atBank.slice(Number(start), Number(start) + Number(limit)), TOTAL_COUNT: atBank.length } } },
+      {},
+    ),
+  );
+  const appendTO = document.createElement('div');
+  const md = { VIEW_ID: 'V', FLD_RECORDS_PER_PAGE: '3', FLD_COLUMN_LIST: [column] };
+  new ListView({ appendTO, md, widgetId: 'W', workspaceId: '', extraParams: {}, appEvents: new MultiView({ widgetId: 'W' }) } as never);
+  const shows = (count: number) =>
+    vi.waitFor(() =>
+      expect([...appendTO.querySelectorAll('.vq-row')].map(({ textContent }) => textContent!.trim())).toEqual(
+        rows.slice(0, count).map(({ NAME }) => NAME),
+      ),
+    );
+  const more = () => appendTO.querySelector<HTMLButtonElement>('.paginate')!.click();
+  await shows(3);
+  atBank = [...rows.slice(22), ...atBank];
+  more();
+  await shows(4);
+  atBank = atBank.slice(3);
+  more();
+  await shows(7);
+  more();
+  await shows(9);
+  expect(appendTO.querySelector<HTMLButtonElement>('.paginate')!.disabled).toBe(true);
+});
+
 test('a list that has to be read whole is drawn so, also where the bank names no template for it', async () => {
   ajax.mockImplementation(({ success }: RequestOptions<object>) =>
     success?.({ response: { value: { ALL_RECORDS: [{ NAME: 'Old Tower', SUM: '10.00' }], TOTAL_COUNT: 1 } } }, {}),

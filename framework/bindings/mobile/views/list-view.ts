@@ -7,6 +7,7 @@ import { formatNumber } from '../../../forms/formats';
 import { inPages } from '../../../views/groups';
 import { failed } from '../../../elements/states';
 import type { ListPage } from '../../../views/list-data';
+import { idOf } from '../../../views/row-choice';
 import { usesTemplate, viewTemplates } from '../../../views/templates';
 import type { HeldPages, Pagination } from './held-pages';
 import type { RowElement } from './row-menu';
@@ -132,12 +133,29 @@ export class ListView extends DataView {
     );
   }
 
+  /**
+   * Others may have come in above since, or have gone from there: no row stands in the list twice, where it would look like a second payment, and none
+   * is left out.
+   */
+  private async nextRows(): Promise<ListPage> {
+    let page = await this.source.page(this.next);
+    const gone = this.total - page.total;
+    if (gone > 0) page = await this.source.page(Math.max(0, this.next - gone));
+    const moved = Math.abs(gone);
+    const last = new Set(moved ? this.surface!.rows.slice(-moved).map(idOf) : []);
+    const rows = page.rows.filter((row, index) => index >= moved || !last.has(idOf(row)));
+    const { total, next = total } = page;
+    if (rows.length || next >= total || !page.rows.length) return { ...page, rows };
+    Object.assign(this, { total, next });
+    return this.nextRows();
+  }
+
   private more(event: MouseEvent): void {
     // Pressed by the keyboard: the focus goes on to what is new.
     const goesOn = event.detail === 0;
     this.drawEnd({ isLoading: true });
     void this.ask(
-      () => this.source.page(this.next),
+      () => this.nextRows(),
       ({ rows, total, next = this.next + rows.length }) => {
         const page = this.append(rows);
         this.next = next;
@@ -153,7 +171,7 @@ export class ListView extends DataView {
   private drawEnd({ isLoading = false, hasFailed = false } = {}): void {
     const held = this.surface!.rows.length;
     const { perPage } = this.source;
-    const isDone = held >= this.total;
+    const isDone = this.next >= this.total;
     this.end.className = 'vq-end';
     render(
       this.total <= perPage

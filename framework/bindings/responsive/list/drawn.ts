@@ -16,7 +16,7 @@ const classes = (...names: unknown[]): string => names.filter(Boolean).join(' ')
 export function heading(list: listView, { column, isHidden }: Place, TH_INDEX: number): Params {
   const { COL_ID, DATA_TYPE, SORTABLE_IND } = column;
   const cssClass = classes(isHidden && 'hidden', isNumeric(column) && 'text-right');
-  return { COL_ID, LIST_DATA: titleOf(column, list.currency), TH_INDEX, DATA_TYPE, cssClass, isFixed: SORTABLE_IND === 'N' };
+  return { COL_ID, LIST_DATA: titleOf(column, list.shown.currency), TH_INDEX, DATA_TYPE, cssClass, isFixed: SORTABLE_IND === 'N' };
 }
 
 export interface Place {
@@ -36,7 +36,7 @@ export function cell(list: listView, { column, isHidden, isFirst }: Place, row: 
     cssClass: classes(isHidden && 'hidden', isFirst && 'vq-first', isNumeric(column) && 'text-right', drawn.kind, row.HIGHTLIGHT),
     key: `${column.COL_ID}|${index}`,
     colKey: column.COL_ID,
-    label: column.LIST_DATA,
+    label: titleOf(column, list.shown.currency),
     rowValue: keepTogether(cellText(drawn)),
     isLink: column.isLink,
     isFirst,

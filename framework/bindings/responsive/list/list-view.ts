@@ -6,7 +6,7 @@ import { LOGGER } from '../../../core/logger';
 import { workspaceMetadata } from '../../../core/workspaces';
 import { failed, waiting } from '../../../elements/states';
 import { choosesRows } from '../../../elements/widgets/row-actions';
-import { cellText, takeLabels, type Column } from '../../../views/columns';
+import { cellText, takeLabels, type Column, type Sort } from '../../../views/columns';
 import { GridRows, isGroup, type Grouping } from '../../../views/grid-rows';
 import { listFields, NoRows, refusalIn, type ListPage } from '../../../views/list-data';
 import type { ViewMetadata } from '../../../views/model';
@@ -57,6 +57,8 @@ export class listView extends ArrangedList {
   private page = 1;
   /** Whose rows are on show. */
   private shownPage = 1;
+  /** What the headings say of these rows. Until others come, that isn't what the user has chosen since. */
+  shown: { sort: Readonly<Sort>; currency: string } = { sort: {}, currency: '' };
   private total = 0;
   private question = 0;
   private added = 0;
@@ -162,6 +164,7 @@ export class listView extends ArrangedList {
     }
     takeLabels(this.columns, rows, additionalData);
     const isOtherPage = this.page !== this.shownPage;
+    this.shown = { sort: this.source.sort, currency: this.currency };
     Object.assign(this, { top: rows, total, shownPage: this.page, isWaiting: false, holdsInput: false });
     this.open.clear();
     this.draw();
@@ -286,7 +289,7 @@ export class listView extends ArrangedList {
   }
 
   private sortMark(column: string): string {
-    const { sort, dir } = this.source.sort;
+    const { sort, dir } = this.shown.sort;
     return column !== sort ? 'none' : dir === 'DESC' ? 'descending' : 'ascending';
   }
 

@@ -1,7 +1,10 @@
 import { inject } from '@angular/core';
 import { type CanActivateFn, Router } from '@angular/router';
-import { ScreenId } from './models';
+import { catchError, map, of } from 'rxjs';
+import { formChanged, Message, ScreenId } from './models';
 import { AboutYouService } from './services/about-you-service';
+import { ChangedForms } from './services/changed-forms';
+import { MessageService } from './services/message-service';
 import { OtpService } from './services/otp-service';
 import { SessionStorageService } from './services/session-storage-service';
 
@@ -23,4 +26,19 @@ export const CodeGuard: CanActivateFn = () => {
   if (!otp.getOtpModelStatus() || inject(Router).currentNavigation()?.trigger === 'imperative') return true;
   otp.setOtpOpen(false);
   return false;
+};
+
+/** For what follows the signature: whoever has changed answers since, and maybe stopped midway, signs for them first. */
+export const SignedGuard: CanActivateFn = () => {
+  const [messages, router] = [inject(MessageService), inject(Router)];
+  return inject(ChangedForms)
+    .firstSinceSigned()
+    .pipe(
+      map((screen) => {
+        if (!screen) return true;
+        messages.showMessage(screen === 'DTC' ? Message.unsignedAnswers : formChanged(screen));
+        return router.parseUrl(`/${ScreenId[screen]}`);
+      }),
+      catchError(() => of(true)), // the screen itself says what is wrong
+    );
 };

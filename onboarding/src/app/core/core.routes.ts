@@ -1,5 +1,5 @@
 import type { Routes } from '@angular/router';
-import { AuthGuard, FirstGuard } from './auth-guard';
+import { AuthGuard, FirstGuard, SignedGuard } from './auth-guard';
 import { ScreenId } from './models';
 import { texts } from './texts';
 
@@ -68,13 +68,13 @@ export default [
   {
     path: ScreenId.CUSTOMER_NUMBER,
     title: 'RimNumber.TITLE',
-    canActivate: [AuthGuard],
+    canActivate: [AuthGuard, SignedGuard],
     loadComponent: async () => (await import('./rim-number/rim-number.component')).RimNumberComponent,
   },
   {
     path: ScreenId.ACCOUNT_NUMBER,
     title: 'RimAccountNumber.TITLE',
-    canActivate: [AuthGuard],
+    canActivate: [AuthGuard, SignedGuard],
     loadComponent: async () => (await import('./rim-account-number/rim-account-number.component')).RimAccountNumberComponent,
   },
   {

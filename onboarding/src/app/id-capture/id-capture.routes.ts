@@ -1,5 +1,5 @@
 import type { Routes } from '@angular/router';
-import { AuthGuard } from '../core/auth-guard';
+import { AuthGuard, SignedGuard } from '../core/auth-guard';
 import { backTo } from '../core/header/back-to';
 import { ScreenId } from '../core/models';
 import { texts } from '../core/texts';
@@ -54,7 +54,7 @@ export default [
       {
         path: ScreenId.QOVA_DIR_FORM,
         title: 'DirectForm.TITLE',
-        canActivate: [AuthGuard],
+        canActivate: [AuthGuard, SignedGuard],
         loadComponent: async () => (await import('./qova-direct/qova-direct.component')).QovaDirectComponent,
       },
       {

@@ -2,8 +2,9 @@
 import { preferences } from '../../../../framework/core/preferences';
 import { answerTo } from '../../../shell/answers';
 import { ask, type Codes } from '../../../shell/ask';
-import { change, type Rule } from '../../../shell/form';
+import { change } from '../../../shell/form';
 import { get } from '../fields';
+import type { FormManager } from '../../../../framework/forms/manager';
 
 interface ScheduleFields {
   first: string;
@@ -16,8 +17,8 @@ interface ScheduleFields {
 type Wanted = 'payments' | 'last';
 
 export const askSchedule =
-  (codes: Codes, fields: ScheduleFields, wanted: Wanted): Rule =>
-  async (fm) => {
+  (codes: Codes, fields: ScheduleFields, wanted: Wanted) =>
+  async (fm: FormManager): Promise<void> => {
     const asked = () => ({
       FIRST_PAYDATE: get(fm, fields.first),
       FREQUENCY: get(fm, fields.frequency).replace(/^Select$/, ''),

@@ -45,13 +45,16 @@ const periods: Record<string, { months?: number; days?: number }> = {
   Y: { months: 12 },
 };
 
-/** The day of the last of `payments`; each is counted from the first, so that a short month doesn't shorten those after it. */
+/**
+ * The day of the last of `payments`; each is counted from the first, so that a short month doesn't shorten those after it. The first keeps its
+ * day, also where the instruction goes over to the end of each month before it has begun.
+ */
 function lastPayment(first: Date, frequency: string, unit: number, payments: number): Date | undefined {
   const { months, days = 0 } = periods[frequency] ?? {};
   if (!periods[frequency] || !(payments >= 1) || !(unit >= 1)) return undefined;
   const steps = (payments - 1) * unit;
   const last = months ? addMonths(first, steps * months) : addDays(first, steps * days);
-  return frequency === 'E' ? endOfMonth(last) : last;
+  return frequency === 'E' && payments > 1 ? endOfMonth(last) : last;
 }
 
 /** The day on which the last of so many payments leaves. */
@@ -60,7 +63,7 @@ export function lastDay(fm: FormManager, payments: number): string | undefined {
   const frequency = get(fm, 'EXEC_FREQ');
   const unit = frequency === 'E' ? 1 : Number(get(fm, 'FREQ_UNIT') || 1);
   const last = first && lastPayment(first, frequency, unit, payments);
-  return last && (frequency === 'E' ? monthEnd(last) : toDateText(workingDay(last)));
+  return last && toDateText(frequency === 'E' ? last : workingDay(last));
 }
 
 /** Fills the last payment date from the first, the frequency and the number of payments. */

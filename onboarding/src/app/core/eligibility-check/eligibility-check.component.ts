@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
+import { forkJoin } from 'rxjs';
 import { environment } from '../environment';
 import { FieldsComponent } from '../forms/fields.component';
 import { groupOf } from '../forms/fields';
@@ -11,6 +12,7 @@ import { PageHeadingComponent } from '../header/page-heading.component';
 import { Journey } from '../journey';
 import { Requests } from '../requests';
 import { AboutYouService } from '../services/about-you-service';
+import { ChangedForms } from '../services/changed-forms';
 import { SessionStorageService } from '../services/session-storage-service';
 import { EligibilityCheckService } from './eligibility-check-service';
 import { isEligible, questionFields, questions } from './questions';
@@ -26,6 +28,7 @@ const answersKey = 'questionKeysObjflexRadioDefault';
 })
 export class EligibilityCheckComponent {
   private readonly service = inject(EligibilityCheckService);
+  private readonly changedForms = inject(ChangedForms);
   private readonly session = inject(SessionStorageService);
   private readonly requests = inject(Requests);
   private readonly journey = inject(Journey);
@@ -55,7 +58,10 @@ export class EligibilityCheckComponent {
     if (!mayApply && !this.hasRecord) return;
 
     const answers = Object.fromEntries(Object.entries(this.group.getRawValue()).map(([name, answer]) => [name, flag(answer)]));
-    this.requests.send(this.service.save(this.reference, answers), () => {
+    const saved = this.service.save(this.reference, answers);
+    // Later steps may be open already: from there, too, nobody signs for a company that may not apply.
+    const marked = mayApply ? this.changedForms.remove('eligibility') : this.changedForms.add('eligibility');
+    this.requests.send(this.hasRecord ? forkJoin([saved, marked]) : saved, () => {
       this.hasRecord = true;
       if (mayApply) this.journey.next();
     });

@@ -3,7 +3,7 @@ import type { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import type { Draft, Outdated } from './draft';
-import type { Fields, Values } from './fields';
+import type { Field, Fields, Values } from './fields';
 import { isAsked } from './fill';
 import { OptionLists } from './option-lists';
 import { Rows } from './rows';
@@ -85,9 +85,12 @@ export class OutdatedAnswersComponent {
       const counterpart = ({ id }: Values, index: number) => (id ? others.find((one) => one['id'] === id) : others[index]);
       return rows.map((row, index) => this.rowTold(control, row, counterpart(row, index))).join('; ');
     }
-    const { kind, list } = fields[question];
+    return this.answerTold(fields[question], value, form.getRawValue() as Values);
+  }
+
+  private answerTold({ kind, list }: Field, value: unknown, answers: Values): string {
     if (kind === 'check') return this.text(value ? 'Fields.YES' : 'Fields.NO');
-    const options = typeof list === 'function' ? list(form.getRawValue() as Values) : this.lists.of(list)();
+    const options = typeof list === 'function' ? list(answers) : this.lists.of(list)();
     const nameOf = (code: unknown) => {
       const option = options.find(({ value }) => value === String(code));
       return option ? this.text(option.name) : String(code ?? '');
@@ -96,13 +99,20 @@ export class OutdatedAnswersComponent {
   }
 
   /** Whose row it is, and what is different: nobody finds that among all the answers about a person. */
-  private rowTold = (rows: Rows, row: Values, other?: Values) =>
-    Object.keys(rows.fields)
-      .map((name) => ({ text: this.told(rows.at(0), rows.fields, name, row[name]), isSame: textOf(row[name]) === textOf(other?.[name]) }))
-      .filter(({ text }) => text)
-      .filter(({ isSame }, place) => !place || !isSame)
+  private rowTold({ fields }: Rows, row: Values, other?: Values): string {
+    const answers = Object.entries<Field>(fields)
+      .map(([name, field]) => ({
+        text: this.answerTold(field, row[name], row),
+        isName: field.kind === 'text',
+        isSame: textOf(row[name]) === textOf(other?.[name]),
+      }))
+      .filter(({ text }) => text);
+    const whose = answers.find(({ isName }) => isName) ?? answers[0];
+    return answers
+      .filter((answer) => answer === whose || !answer.isSame)
       .map(({ text }) => text)
       .join(', ');
+  }
 
   /** Names of the bank's own lists are no text keys, and stay as they are. */
   private text = (key: string): string => key && (this.texts.instant(key) as string);

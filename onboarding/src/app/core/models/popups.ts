@@ -82,6 +82,7 @@ export const Message = {
   accountReady: message('accountReady', 'confirmation', ButtonsType.ToAccountNumber),
   apiCallIssue: message('apiCallIssue', 'oops'),
   bioinitialStageMessage: message('bioinitialStageMessage', 'biometrics', ButtonsType.StartNew, Cancel),
+  unsignedAnswers: message('unsignedAnswers', 'oops'),
   ContinuOTPKeyfacts: message('ContinuOTPKeyfacts', 'confirmation', ButtonsType.KeyFactsCode, Cancel),
   crmDialogMessage: message('crmDialogMessage', 'oops'),
   deleteDocument: message('deleteDocument', 'oops', ButtonsType.Delete, Cancel),

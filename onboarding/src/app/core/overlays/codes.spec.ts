@@ -42,6 +42,7 @@ test.each<[CodeFlow, emailToo: string, mode: string, confirmation: object, end: 
   ['keyFacts', '', 'SMS', OTPverificationKfs, ScreenId.AOCHKLIST],
   ['customerNumber', '', 'email', Emailverification, Message.DTCotpEmailNTBToQOVADirect],
   ['customerNumber', '', 'email', Emailverification, Message.accountReady, { internetBanking: '0' }],
+  ['customerNumber', '', 'email', Emailverification, Message.accountReady, { SIGNATURE: 'Amira Haddad' }],
   ['customerNumber', '', 'email', Emailverification, formChanged('ACC_OPEN'), { account: '1' }],
 ])('the code of %s (e-mail too: "%s") goes out by %s and leads on', async (flow, emailToo, mode, confirmation, end, known = {}) => {
   const messages = use(MessageService);
@@ -65,9 +66,13 @@ test.each<[CodeFlow, emailToo: string, mode: string, confirmation: object, end: 
   await vi.advanceTimersByTimeAsync(1);
   server.match(({ url }) => url.endsWith('/corpcustchangedforms')).forEach((forms) => forms.flush({ corpcustchangedforms: known }));
   await vi.advanceTimersByTimeAsync(0);
-  server.match((call) => call.method === 'PUT').forEach((number) => number.flush({}));
-  await vi.advanceTimersByTimeAsync(0);
-  server.match(({ url }) => url.endsWith('/corpcustaccinfo')).forEach((account) => account.flush({ corpcustaccinfo: known }));
+  for (const record of ['/corpcustchangedforms', '/customer-number']) {
+    server.match(({ method, url }) => method === 'PUT' && url.endsWith(record)).forEach((sent) => sent.flush({}));
+    await vi.advanceTimersByTimeAsync(0);
+  }
+  server
+    .match(({ url }) => /corpcustaccinfo|forms/.test(url))
+    .forEach((record) => record.flush({ corpcustaccinfo: known, corpcustibbasic: known }));
   await vi.advanceTimersByTimeAsync(0);
   expect([messages.verification(), ends[0] ?? messages.message()]).toEqual([false, end]);
 });

@@ -115,6 +115,7 @@ export class Codes {
       // Another window may have corrected a form since the code was asked for.
       const changed = await firstValueFrom(this.changedForms.first());
       if (changed) return this.messages.showMessage(formChanged(changed));
+      await firstValueFrom(this.changedForms.sign());
       await firstValueFrom(this.common.generateRIMNumber(request));
       const next = await firstValueFrom(this.common.getScreenAfterRIMNumber(request));
       this.messages.showMessage(next === 'ACCOUNT_NUMBER' ? Message.accountReady : Message.DTCotpEmailNTBToQOVADirect);

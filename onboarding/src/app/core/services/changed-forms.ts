@@ -11,6 +11,7 @@ const formOf = (draft: string) => draft.split('.')[0];
 
 /** Where each draft is entered that the terms cover. The drafts of all signatories, whose names go on with an ID, are one form. */
 const screens: Readonly<Record<string, ScreenKey>> = {
+  eligibility: 'ELIG',
   licence: 'TRADE_FORM',
   account: 'ACC_OPEN',
   controller: 'CRS_PERSON',
@@ -19,6 +20,8 @@ const screens: Readonly<Record<string, ScreenKey>> = {
   bureau: 'AECB',
   indemnity: 'INDEMNITY',
 };
+
+const firstOf = (marked: Marks) => Object.entries(screens).find(([form]) => marked[form] === '1')?.[1];
 
 /** What these take over from the form, or ask once more, may be different once that was corrected. */
 const followers: Readonly<Record<string, readonly string[]>> = {
@@ -35,7 +38,8 @@ export class ChangedForms {
   private readonly network = inject(NetworkService);
   private readonly application = inject(AboutYouService);
 
-  add = (draft: string): Observable<unknown> => this.mark({ [formOf(draft)]: '1' });
+  /** Whoever has signed already signs anew, too. */
+  add = (draft: string): Observable<unknown> => this.mark({ [formOf(draft)]: '1' }, { terms: '1' });
 
   /** The form was sent. If it had changed, those that follow from it are to be sent again. */
   remove(draft: string): Observable<unknown> {
@@ -48,13 +52,22 @@ export class ChangedForms {
 
   /** The first screen, in their order, that the applicant must send again. */
   first(): Observable<ScreenKey | undefined> {
-    return this.read().pipe(map((marked) => Object.entries(screens).find(([form]) => marked[form] === '1')?.[1]));
+    return this.read().pipe(map(firstOf));
   }
+
+  /** Where whoever has signed must go first, if something has changed since. */
+  firstSinceSigned(): Observable<ScreenKey | undefined> {
+    return this.read().pipe(map((marked) => firstOf(marked) ?? (marked['terms'] === '1' ? 'DTC' : undefined)));
+  }
+
+  sign = (): Observable<unknown> => this.mark({}, { terms: '0' });
 
   private read = (): Observable<Marks> => this.network.call(this.own(), 'GET').pipe(map((reply) => reply?.corpcustchangedforms ?? {}));
 
-  private mark = (forms: Marks): Observable<unknown> =>
-    Object.keys(forms).every((form) => screens[form]) ? this.network.call(this.own(), 'PUT', {}, { corpcustchangedforms: forms }) : EMPTY;
+  private mark = (forms: Marks, terms: Marks = {}): Observable<unknown> =>
+    Object.keys(forms).every((form) => screens[form])
+      ? this.network.call(this.own(), 'PUT', {}, { corpcustchangedforms: { ...forms, ...terms } })
+      : EMPTY;
 
   private own = () => format(marks, this.application.getAppRefNumber());
 }
