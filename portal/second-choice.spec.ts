@@ -29,20 +29,21 @@ async function sent(): Promise<Row> {
   return Object.fromEntries(Object.entries(sentData(screen.form)).filter(([, value]) => value)) as Row;
 }
 
-test.each([
+test.each<[menuId: string, field: string, typed?: Row]>([
   ['CNTX_OWN_TRANSFER', 'INPUT_DEBIT_ORG_ACC_NO'],
   ['CNTX_INBANK_TRANSFER', 'INPUT_DEBIT_ORG_ACC_NO'],
   ['CNTX_INDIA_TRANSFER', 'INPUT_DEBIT_ORG_ACC_NO'],
-  ['CNTX_WIRE_INTER', 'INPUT_DEBIT_ORG_ACC_NO'],
+  ['CNTX_WIRE_INTER', 'INPUT_DEBIT_ORG_ACC_NO', { CHARGES_TO: 'Pay In Full' }],
   ['CNTX_SEPA_DEBIT', 'INPUT_DEBIT_ORG_ACC_NO'],
   ['CONTEXT_BRANCH_PAYMENT', 'INPUT_DEBIT_ORG_ACC_NO'],
   ['CONTEXT_UTIL_PAYMENT', 'DEBIT_ACC_NUM_CONFIRM'],
   ['CONTEXT_MAKE_CARD_PAYMENT', 'DEBIT_ACC_NUM'],
   ['CONTEXT_REQUEST_CHEQUE_BOOK', 'INPUT_DEBIT_VAL_M'],
-])('%s on the row of an account, and then another one', async (menuId, field) => {
+])('%s on the row of an account, and then another one', async (menuId, field, typed = {}) => {
   const data = await rowOf('WGT_LIQPOS_SEC', 'OD_ACC_NAME', 'Payroll');
   VMHR.executeHandler(menuId, { menuId, record: { data, json: data } } as never);
   await vi.waitFor(() => expect(screen.form?.initialized).toBe(true), 10_000);
+  screen.type(typed);
   expect(JSON.stringify(await sent())).toContain(data.OD_PORTAL_ACC_NO);
   const other = await rowOf('WGT_OWN_ACCOUNTS', 'ACCO_NAME', 'Operating account');
   screen.type({ [field]: other[field] ?? other.INPUT_ORG_ACC_NO });

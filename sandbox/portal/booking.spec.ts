@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { faultsIn } from './audit';
 import { openLedger } from './ledger';
+import { approve, type Batch } from './payments/batch';
 import { businessDay, nextBusinessDay } from './payments/days';
 import { Phone } from './test-client';
 import { portal } from '.';
@@ -67,9 +68,29 @@ test("an approved transfer changes both accounts, at the bank's own rate; a late
 });
 
 test('a payment that is approved too late leaves on the next day, as its approver has read', async () => {
+  const chosen = { SELECTED_TRANSACTIONS: '{"REFNOS":["T000004"]}', JSON_TO_HASH_MAP_SUPPORT_FLAG: 'SELECTED_TRANSACTIONS' };
+  const { response } = await approvers[0].ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ASW_MULTI_PRECON', ...chosen });
+  expect(response.value.ALL_RECORDS[0].TXN_DATE).toBe(nextBusinessDay());
   expect(await act('AUTH_TXN', 'T000004')).toBe('AO');
   const { data, booking } = ledger.transactions.find(({ reference }) => reference === 'T000004')!;
   expect([data.INPUT_VALUE_DATE, booking?.taken]).toEqual([nextBusinessDay(), 1_250_750]);
+});
+
+test('whom a payment registers is registered, too, when it is approved in a batch', async () => {
+  const payee = { payee_type: 'New', pay_reg_flag: 'Y', BENE_AC_NO: 'DE44500105175407324931', BENE_AC_NAME: 'Rosa Blum' };
+  await send(
+    { ...payee, BENE_ACC_NO: '', INPUT_CREDIT_AMOUNT: '1000.00', INPUT_CREDIT_AMOUNT_CURR: 'EUR', BATCH_MODE: 'yes' },
+    { INPUT_SUB_PRODUCT: 'BKSRNT', INPUT_FUNCTION_CODE: 'CRRNTS' },
+  );
+  const payment = ledger.transactions.at(-1)!;
+  const batch: Batch = { reference: 'BT1', version: 1, status: 'CL', gcif: 'CEDAR', maker: 'AMIRA', rule: 'CRRNTS', approvedBy: [] };
+  payment.batch = batch.reference;
+  approve(
+    ledger,
+    ledger.users.find(({ id }) => id === 'KARIM')!,
+    batch,
+  );
+  expect([payment.status, ledger.beneficiaries.at(-1)?.data.ACCOUNT_NAME]).toEqual(['AO', 'Rosa Blum']);
 });
 
 test('no company pays more than its day allows, or its account holds', async () => {

@@ -125,6 +125,10 @@ export const refusals = {
     'Someone has asked for all of this deposit already. That must be approved or rejected first.',
     'سبق طلب استرداد كامل هذه الوديعة. يجب اعتماد ذلك الطلب أو رفضه أولاً.',
   ),
+  DEPOSIT_OVER: words(
+    'The last day of this deposit comes before these instructions would hold.',
+    'آخر يوم في هذه الوديعة يسبق بدء سريان هذه التعليمات.',
+  ),
   DEPOSIT: words(
     'The bank does not take this deposit any more. Please choose its term, amount and product again.',
     'لم يعد البنك يقبل هذه الوديعة. يرجى اختيار المدة والمبلغ والمنتج من جديد.',

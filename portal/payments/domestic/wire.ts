@@ -1,6 +1,7 @@
 // A payment by wire: within the country, or abroad and then perhaps through a bank in between.
-import { change, defineForm, join, lookup, merge, same, type Fill, type Rule } from '../../shell/form';
+import { change, defineForm, join, lookup, merge, same, type Fill } from '../../shell/form';
 import { drop, needs, send } from '../../shell/steps';
+import { ACCOUNT } from '../core/account';
 import { askSchedule } from '../core/schedule/asked';
 import { bankBetween } from '../core/payee/bank-between';
 import { dropDeal } from '../core/deal/booked-rate';
@@ -13,6 +14,7 @@ import { beneficiaryFields, currencyChange } from '../core/payee/beneficiary';
 import { noRate } from '../core/amounts/rate';
 import { oneOfTwoAmounts, onlyChosenAmount } from '../core/amounts/two-amounts';
 import { wireAbroad, wireAtHome } from '../forms';
+import type { FormManager } from '../../../framework/forms/manager';
 
 const payee: Fill = {
   ...beneficiaryFields,
@@ -24,11 +26,9 @@ const payee: Fill = {
   ABA_NUMBER: 'ABA_NUMBER',
 };
 
-/** The payee gets the whole amount: our own account bears the charges. */
-const paidInFull: Rule = (fm, bearer: string) =>
-  bearer === 'Pay In Full' && get(fm, 'INPUT_DEBIT_ORG_ACC_NO')
-    ? change(fm, { set: { CHARGE_ACC_NUMBER: get(fm, 'INPUT_DEBIT_ORG_ACC_NO') } })
-    : undefined;
+/** The payee gets the whole amount: the account that pays bears the charges, also when it is another than at first. */
+const paidInFull = (fm: FormManager): void =>
+  get(fm, 'CHARGES_TO') === 'Pay In Full' ? change(fm, { set: { CHARGE_ACC_NUMBER: get(fm, ACCOUNT) } }) : undefined;
 
 const between = bankBetween({
   codes: wireAbroad.codes,
@@ -52,14 +52,14 @@ function wire({ isAbroad }: { isAbroad: boolean }): void {
     fill: payee,
     clear: [{ empty: AMOUNTS }, clearDealRateFields, noRate],
   });
-  const account = 'INPUT_DEBIT_ORG_ACC_NO';
   defineForm({
     formId: form.form,
     enabled: { ...shared.enabled, ...onlyChosenAmount },
     shown: { ...shared.shown, CHARGE_ACC_NUMBER: (fm) => get(fm, 'CHARGES_TO') === 'Pay In Full' },
     on: merge(
       join(shared.on, payees, oneOfTwoAmounts(), isAbroad ? between : {}, {
-        vyrafterselect: { BENE_ACC_NO: [dropDeal, convertAgain] },
+        vyrafterselect: { [ACCOUNT]: paidInFull, BENE_ACC_NO: [dropDeal, convertAgain] },
+        vyrclearlookup: { [ACCOUNT]: paidInFull },
         vyrchange: { CHARGES_TO: paidInFull, INPUT_CREDIT_AMOUNT_CURR: currencyChange },
       }),
       { vyrchange: { SI_NO_PAY: askSchedule(codes, dates, 'last') } },
@@ -69,7 +69,7 @@ function wire({ isAbroad }: { isAbroad: boolean }): void {
         // The bank says itself when a wire leaves.
         SUBMIT: [schedule, otherAccount, amountsAboveZero, send],
         READY_BATCH: [forBatch, noSchedule('LBL_BATCH_NOT_POSSIBLE'), otherAccount, amountsAboveZero, send],
-        SAVE_AS_DRAFT: [drop('INPUT_AVAILABLE_BAL'), schedule, needs('DEBIT_ACC_DRAFT_ERROR', account), otherAccount, send],
+        SAVE_AS_DRAFT: [drop('INPUT_AVAILABLE_BAL'), schedule, needs('DEBIT_ACC_DRAFT_ERROR', ACCOUNT), otherAccount, send],
       },
     }),
   });

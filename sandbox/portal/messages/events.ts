@@ -1,5 +1,6 @@
 import { approversOf, stillToApprove, type Deed } from '../approvals';
 import { dateOrder } from '../dates';
+import { effectOf } from '../effects';
 import type { Ledger } from '../ledger';
 import { amountWithCurrency } from '../money';
 import { mayApprove, paymentsIn, totalOf, type Batch, type BatchStatus } from '../payments/batch';
@@ -98,7 +99,8 @@ function announce(ledger: Ledger, transaction: Transaction, { status, by, on, re
       tell(ledger, id, 'TO_APPROVE', titled(transaction, 'waits to be checked', 'بانتظار التحقق'), reference, on);
     tellRefusedLines(ledger, transaction, on);
   }
-  const known = made[status];
+  // What is done once it is approved isn't released. A payment that was called back must not seem paid.
+  const known = made[status === 'AH' && effectOf(transaction) ? 'AO' : status];
   if (!known || by === maker) return;
   const [event, english, arabic] = known;
   const why = status === 'RO' ? `: ${reason}` : '';

@@ -2,6 +2,7 @@ import { book, unbook } from '../booking';
 import type { Ledger, User } from '../ledger';
 import type { RefusalCode } from '../refusals';
 import type { Fields, Transaction } from '../transactions';
+import { keepPaid } from './library';
 import { inEuro } from './rates';
 
 /** Open, closed, approved by one of two, ready for release, released, rejected, dissolved. */
@@ -78,6 +79,8 @@ export function approve(ledger: Ledger, user: User, batch: Batch): RefusalCode |
   batch.approvedBy.push(user.id);
   batch.status = 'RR';
   for (const payment of payments) {
+    // Its approver has read who becomes a registered beneficiary.
+    keepPaid(ledger, payment);
     Object.assign(payment, {
       status: 'AO',
       version: payment.version + 1,

@@ -159,17 +159,18 @@ const amount: Item = section(
   ['PANEL', 'DEFAULT_RATE_CONV', undefined, { ...hidden, items: [['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']]] }],
   ['CHECKBOX_GROUP', 'DEAL_FLAG', undefined, { choices: { Y: ['I have booked a rate with the bank', 'لدي سعر محجوز مع البنك'] } }],
   ['TEXT', 'DEAL_REF_NO', ['Deal reference', 'مرجع الصفقة'], needed({ ...hidden, maxLength: 10, vType: 'dealNo' })],
+  // Unless their form asks for them, nobody has chosen any: an approver must not read the first of each.
   [
     'COMBO',
     'TST_OPTION',
     ['Clearing service', 'خدمة المقاصة'],
-    { ...hidden, choices: { RTGS: ['Real time', 'فوري'], LLG: ['Batch', 'مجمع'] } },
+    { ...hidden, choices: { RTGS: ['Real time', 'فوري'], LLG: ['Batch', 'مجمع'] }, includeSelectInd: 'Y' },
   ],
   [
     'COMBO',
     'CHARGES_TO',
     ['Charges', 'الرسوم'],
-    { ...hidden, choices: { OUR: ['We pay', 'علينا'], BEN: ['The beneficiary pays', 'على المستفيد'] } },
+    { ...hidden, choices: { OUR: ['We pay', 'علينا'], BEN: ['The beneficiary pays', 'على المستفيد'] }, includeSelectInd: 'Y' },
   ],
   ['TEXT', 'CHARGE_ACC_NUMBER', ['Account for charges', 'حساب الرسوم'], hidden],
 );
