@@ -9,6 +9,8 @@ import { openingSaved } from '../shell/transactions';
 import { answers, holds, logIn, says, shows, signed, withoutForms } from '../test-bank';
 import { lastOf, movedToOpenDay } from '../../sandbox/portal/payments/days';
 import '../payments/core/services';
+import { listOf } from '../payments/domestic/several';
+import { severalAtHome } from '../payments/forms';
 import {
   accountBill,
   amendment,
@@ -333,6 +335,36 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   await approve();
   expect(await only()).toBeUndefined();
   expect(await decideLast()).toBe('INSTRUCTION_ENDED');
+});
+
+test('a regular payment to several people gets other days, and is stopped, like any other', async () => {
+  const paying = { DEBIT_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_ACC_NO: '001204821901', INPUT_DEBIT_CURRENCY: 'EUR' };
+  const batch = ['Anatolia Packaging', 'City Power'].map((name) => ({ ACCOUNT_NAME: name, ACCOUNT_NO: `DE ${name}`, TRAN_AMT: '10.10' }));
+  await openForm({ ...severalAtHome, set: { ...paying, BENE_BATCH: batch } });
+  await shows(severalAtHome.container);
+  await vi.waitFor(() => expect(listOf(screen.form).chosen.size).toBe(2));
+  screen.type({ SI: 'Y', INIT_DATE: '01/02/2028', EXEC_FRQ: 'M' });
+  screen.type({ NO_PAY: '3' });
+  await holds({ LAST_DATE: '01/04/2028' });
+  await confirm();
+  await approve();
+  const found = async () => (await rows('WGT_STANDING_INS')).find(({ INPUT_DEBIT_AMOUNT }) => INPUT_DEBIT_AMOUNT === '20.20');
+  expect(await found()).toMatchObject({ BENE_ACC_NO: 'DE Anatolia Packaging, DE City Power', EXEC_FREQ: 'M', SI_NO_PAY: '3' });
+
+  await openForm(amendment, await found());
+  await shows(amendment.container);
+  screen.type({ SI_NO_PAY: '5' });
+  await holds({ SI_LAST_PAY_DATE: '01/06/2028' });
+  screen.press('SAVE_TXN');
+  await sign();
+  await approve();
+  expect(await found()).toMatchObject({ SI_NO_PAY: '5', SI_LAST_PAY_DATE: '01/06/2028' });
+
+  await openForm(cancellation, await found());
+  await shows(cancellation.container);
+  await confirm();
+  await approve();
+  expect(await found()).toBeUndefined();
 });
 
 test('a standing instruction for the end of each month knows no every second month, also before anything is changed', async () => {

@@ -3,7 +3,7 @@ import { VFLR, VMHR, type MenuCall } from '../../framework/core/registries';
 import { fromAccountRow } from '../shell/account-row';
 import { defineList, defineView } from '../shell/list';
 import { openForm, rowMenu, workspaceMenu, type Opening } from '../shell/open';
-import { EARH, openingSaved, transactionForm } from '../shell/transactions';
+import { decidedWhereRead, EARH, openingSaved, transactionForm } from '../shell/transactions';
 import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
 
@@ -86,6 +86,8 @@ export const positivePay = transactionForm({
   rules: () => import('./positive-pay'),
   codes: { product: 'PAYMNT', subProduct: 'POSPAY', function: 'BULKUP', page: 'POS_UPLOAD' },
 });
+// The bank pays the cheques that the file names: they stand nowhere else.
+decidedWhereRead.add('PAYMNT_POSPAY_BULKUP');
 VFLR.registerFiles({ FORM_POSPAY_FILE: () => import('./positive-pay') });
 const positivePayFile: Opening = {
   form: 'FORM_POSPAY_FILE',

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { VMHR } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
 import { logIn, says, shows } from '../test-bank';
@@ -34,9 +35,9 @@ test('a file counts once it is confirmed, under the reference that it got first'
   await says(refNo);
   const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: refNo });
   expect(DETAIL).toMatchObject({ STATUS: 'RA', TXN_TO: 'corrected.csv', TXN_MORE: expect.stringContaining('Lines: 1') });
-  // So does whoever approves it.
-  await openForm({ ...positivePay, mode: 'view', set: { Mode_Obj: 'view' }, extra: DETAIL });
-  await shows('CONTAINER_POSPAY');
+  // So does whoever wants to approve it, before they do.
+  await VMHR.executeHandler('AUTHORIZE_PENDAUTH_VIEW', { record: { data: DETAIL, json: DETAIL } } as never);
+  await shows('TXN_ACT_SUMRY_CON_ID');
   expect(screen.form.findField('WGT_POSPAY_DETAIL')).toBeTruthy();
   expect(await cheques()).toContainEqual(cheque);
 });

@@ -1,7 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { screen } from '../../../framework/forms/test-binding';
+import { businessDay } from '../../../sandbox/portal/payments/days';
+import { answers } from '../../shell/answers';
 import { openForm } from '../../shell/open';
-import { holds, logIn, says, shows, signed } from '../../test-bank';
+import { openingSaved } from '../../shell/transactions';
+import { answers as bankAnswers, holds, logIn, says, shows, signed } from '../../test-bank';
 import '../core/services';
 import { severalAtHome } from '../forms';
 import { listOf, totalOf } from './several';
@@ -53,6 +56,20 @@ test('who is ticked is paid, each with an amount of their own, in one transactio
   screen.type({ LAST_DATE: '20/05/2028' });
   screen.form.handlerEvent('vyrafterselect', 'LAST_DATE');
   await holds({ NO_PAY: '4', LAST_DATE: '01/05/2028' });
+});
+
+test('a payment that was to be repeated and is made once leaves now, also where it was kept long ago', async () => {
+  await logIn();
+  const batch = [{ ACCOUNT_NAME: 'Rent', ACCOUNT_NO: 'DE02120300000000202051', TRAN_AMT: '10.10' }];
+  const kept = { DEBIT_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_ACC_NO: '001204821901', INPUT_DEBIT_CURRENCY: 'EUR' };
+  const then = { SI: 'Y', INIT_DATE: '21/12/2020', EXEC_FRQ: 'M', INPUT_VALUE_DATE: '21/12/2020', CURRENT_BUSINESS_DATE: '18/12/2020' };
+  bankAnswers('GET_TXN', (reply) => ({ ...reply, success: 'true', DETAIL: { ...kept, ...then, BENE_BATCH: batch } }));
+  await openForm(openingSaved(severalAtHome, 'edit'), { TXN_REF_NUM: 'T000099', INPUT_VER_NO: '1' });
+  await vi.waitFor(() => expect(listOf(screen.form).chosen.size).toBe(1));
+  await answers(screen.form);
+  screen.type({ SI: 'N' });
+  screen.press('SUBMIT');
+  await holds({ INPUT_VALUE_DATE: businessDay() });
 });
 
 test('what each gets is asked anew for an account in another currency', async () => {

@@ -11,6 +11,7 @@ import { formatAmt, isTooFine, plainAmount } from '../core/amounts/texts';
 import { askSchedule } from '../core/schedule/asked';
 import { isZero } from '../core/fields';
 import { dayOf } from '../core/schedule/days';
+import { renewDays } from '../core/schedule/value-date';
 import { templateForm } from '../core/templates/form';
 import { payerOfSeveral, severalAbroad, severalAtHome } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -143,7 +144,8 @@ const collect: Step = (fm) => {
       NOTE_ENTRY: ['', 'NO'].includes(get(fm, 'NOTE_ENTRY')) ? 'NO' : 'YES',
       BENE_BATCH: batch,
       INPUT_DEBIT_AMOUNT: totalOf(batch, currencyOf(fm)),
-      ...(isRepeated(fm) && { INPUT_VALUE_DATE: get(fm, dates.first) }),
+      // The form shows no other day: one that was meant for a schedule, or is kept from then, leaves with it.
+      INPUT_VALUE_DATE: get(fm, isRepeated(fm) ? dates.first : 'CURRENT_BUSINESS_DATE'),
     },
   });
 };
@@ -186,6 +188,7 @@ defineForm({
     }),
     {
       vyrpreinitialize: { form: begin },
+      vyrpostmodelload: { form: renewDays },
       // Whether it is new, stored, back from its summary or only read.
       vyrafterinitialized: { form: load },
       vyrexternalplugin: { BENE_BATCH: drawn },

@@ -28,6 +28,7 @@ instructionWindow(
   otherDays,
   [
     { ...frequency, blankText: text('Please Select Execution Frequency') },
+    ...readOnly('FREQ_UNIT'),
     item('TEXT', 'SI_NO_PAY', { ...needed, maxLength: 3, vType: 'NUMERIC', blankText: text('Please enter no. of payments') }),
     item('DATE', 'SI_LAST_PAY_DATE', { ...needed, blankText: text('Please Select Date') }),
   ],
@@ -37,7 +38,7 @@ instructionWindow(
 );
 instructionWindow(
   noMore,
-  [{ ...frequency, mode: 'view' }, ...readOnly('SI_NO_PAY'), item('STATIC_DATE', 'SI_LAST_PAY_DATE')],
+  [{ ...frequency, mode: 'view' }, ...readOnly('FREQ_UNIT', 'SI_NO_PAY'), item('STATIC_DATE', 'SI_LAST_PAY_DATE')],
   ending.on,
   ending.submit,
 );

@@ -187,6 +187,8 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
 
   await openForm(amendment, (await rows('WGT_STANDING_INS'))[0]);
   await shows('PAYMENT_FORM');
+  // Every second month would read as every month.
+  expect(screen.form.findField('FREQ_UNIT')).toBeTruthy();
   screen.type({ EXEC_FREQ: 'Q', SI_NO_PAY: '4' });
   await holds({ SI_LAST_PAY_DATE: expect.stringMatching(/\d/) });
   screen.press('SUBMIT');

@@ -12,10 +12,19 @@ import { words } from '../words';
 export const isInstructionChange = ({ subProduct, functionCode }: Pick<Transaction, 'subProduct' | 'functionCode'>): boolean =>
   subProduct === 'RECPAY' && functionCode !== 'RECUR';
 
+/** One that pays several people keeps its own codes, and has its days under names of its own. */
+const paysSeveral = ({ SI, BENE_BATCH }: Fields): boolean => SI === 'Y' && Array.isArray(BENE_BATCH);
+const namesForSeveral = { EXEC_FREQ: 'EXEC_FRQ', SI_NO_PAY: 'NO_PAY', SI_FIRST_PAY_DATE: 'INIT_DATE', SI_LAST_PAY_DATE: 'LAST_DATE' };
+const termsOf = ({ data }: Transaction): Fields => ({
+  FREQ_UNIT: '1',
+  ...data,
+  ...(paysSeveral(data) && Object.fromEntries(Object.entries(namesForSeveral).map(([name, own]) => [name, data[own]]))),
+});
+
+const isInstruction = ({ subProduct, functionCode, data }: Transaction): boolean =>
+  (subProduct === 'RECPAY' && functionCode === 'RECUR') || paysSeveral(data);
 const instructionsIn = ({ transactions }: Ledger): Transaction[] =>
-  transactions.filter(
-    (each) => each.subProduct === 'RECPAY' && each.functionCode === 'RECUR' && ['AO', 'AH'].includes(each.status) && !each.data.ENDED,
-  );
+  transactions.filter((each) => isInstruction(each) && ['AO', 'AH'].includes(each.status) && !each.data.ENDED);
 
 /** The bank's own number for it. */
 const numberOf = ({ reference }: Transaction): string => `SI${reference.slice(1)}`;
@@ -32,9 +41,11 @@ const taken = [
   'INPUT_DEBIT_CURRENCY',
   'SKIPPED',
 ];
+const accountsIn = (payees: Fields[]): string => payees.map(({ ACCOUNT_NO }) => ACCOUNT_NO).join(', ');
 /** An instruction as its list and forms read it. */
 export function instructionRow(ledger: Ledger, transaction: Transaction): Fields {
-  const { data, about, reference, gcif, name } = transaction;
+  const { about, reference, gcif, name } = transaction;
+  const data = termsOf(transaction);
   const account = findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO) ?? findAccount(ledger, gcif, data.INPUT_DEBIT_ORG_ACC_NO);
   // A card pays, too.
   const label = account ? words(accountLabel(account), accountLabel(account, 'arabic')) : (about?.TXN_FROM ?? '');
@@ -48,7 +59,7 @@ export function instructionRow(ledger: Ledger, transaction: Transaction): Fields
     PAYMENT_MODE: data.INPUT_SUB_PRODUCT ?? data.PAYMENT_MODE,
     PYMT_TYPE: name,
     BENE_ACC_NAME: about?.TXN_TO,
-    BENE_ACC_NO: about?.TXN_TO_ACC || about?.TXN_TO,
+    BENE_ACC_NO: paysSeveral(data) ? accountsIn(data.BENE_BATCH as Fields[]) : about?.TXN_TO_ACC || about?.TXN_TO,
     BENE_BANK: about?.TXN_TO_BANK,
     BENE_IDN_CODE: data.BENE_BANK_BIC ?? '',
   };
@@ -70,6 +81,8 @@ export function changeInstruction(ledger: Ledger, { gcif, functionCode, data }: 
     SKIPSI: { SKIPPED: [instruction.SKIPPED, data.SKIP_DATE].filter(Boolean).join(', ') },
   };
   Object.assign(instruction, changes[functionCode]);
+  if (functionCode === 'AMNDSI' && paysSeveral(instruction))
+    for (const [name, own] of Object.entries(namesForSeveral)) instruction[own] = instruction[name] ?? instruction[own];
 }
 
 const daysIn = ({ EXEC_FREQ, FREQ_UNIT, SI_NO_PAY, SI_LAST_PAY_DATE }: Fields): Fields => ({
@@ -81,7 +94,7 @@ const daysIn = ({ EXEC_FREQ, FREQ_UNIT, SI_NO_PAY, SI_LAST_PAY_DATE }: Fields): 
 /** A change of its days, as it would read without any. */
 export function unchangedDays(ledger: Ledger, data: Fields): Fields | undefined {
   const instruction = instructionsIn(ledger).find((each) => numberOf(each) === data.SI_REF_NO);
-  return instruction && { ...data, ...daysIn(instruction.data) };
+  return instruction && { ...data, ...daysIn(termsOf(instruction)) };
 }
 
 /** Only a day on which a payment leaves can be left out: one that falls on a closed day leaves on the next. The month's end stays its end. */
@@ -101,15 +114,15 @@ export function refuseInstructionChange(ledger: Ledger, gcif: string, functionCo
 function refuseNow(ledger: Ledger, gcif: string, functionCode: string, data: Fields): RefusalCode | undefined {
   const instruction = findInstruction(ledger, gcif, data);
   if (!instruction) return 'INSTRUCTION_ENDED';
+  const terms = termsOf(instruction);
   const payments = Number(data.SI_NO_PAY);
   const isInOrder: Record<string, () => boolean> = {
     // Whoever wants no further payment stops the instruction.
     AMNDSI: () =>
       payments >= 1 &&
       payments <= 999 &&
-      dateOrder(String(data.SI_LAST_PAY_DATE)) >=
-        Math.max(dateOrder(String(instruction.data.SI_FIRST_PAY_DATE)), dateOrder(dateText(new Date()))),
-    SKIPSI: () => dateOrder(String(data.SKIP_DATE)) > Date.now() && isPaidOn(String(data.SKIP_DATE), instruction.data),
+      dateOrder(String(data.SI_LAST_PAY_DATE)) >= Math.max(dateOrder(String(terms.SI_FIRST_PAY_DATE)), dateOrder(dateText(new Date()))),
+    SKIPSI: () => dateOrder(String(data.SKIP_DATE)) > Date.now() && isPaidOn(String(data.SKIP_DATE), terms),
     CNCLSI: () => true,
   };
   return isInOrder[functionCode]() ? undefined : 'SCHEDULE';

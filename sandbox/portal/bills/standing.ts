@@ -163,6 +163,8 @@ export const standing: Share[] = [
         LBL_CARDPAY: ['card payment', 'سداد بطاقة'],
         LBL_TCRDPAY: ['card payment', 'سداد بطاقة'],
         LBL_LOANPYM: ['loan payment', 'سداد قرض'],
+        LBL_ACHIBT: ['payment to several', 'دفع لعدة مستفيدين'],
+        LBL_ACHIFT: ['payment to several', 'دفع لعدة مستفيدين'],
       },
     },
   },

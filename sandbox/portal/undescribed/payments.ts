@@ -74,6 +74,7 @@ const texts: Record<string, Pair> = {
   INPUT_VALUE_DATE: ['Pay on', 'تاريخ الدفع'],
   SI_FIRST_PAY_DATE: ['First payment', 'الدفعة الأولى'],
   EXEC_FREQ: ['Repeat', 'التكرار كل'],
+  FREQ_UNIT: ['Every how many periods', 'عدد الفترات بين دفعتين'],
   SI_NO_PAY: ['Number of payments', 'عدد الدفعات'],
   SI_LAST_PAY_DATE: ['Last payment', 'الدفعة الأخيرة'],
   ...Object.fromEntries(Object.entries(allFrequencies).map(([code, name]) => [`EXEC_FREQ_${code}`, name])),
