@@ -22,7 +22,10 @@ const isByName = (fm: FormManager): boolean => get(fm, 'BANK_DET') === 'BANK_NAM
 const currencies = (fm: FormManager): void => {
   const chosen = get(fm, 'PAYMENT_CURRENCY');
   offerCurrencies(fm);
-  if (chosen && !get(fm, 'PAYMENT_CURRENCY')) currencyGone(fm);
+  const kept = get(fm, 'PAYMENT_CURRENCY');
+  if (chosen && !kept) currencyGone(fm);
+  // The bank has brought its own, but deals and the cut-off are those of the payment's.
+  if (kept) change(fm, { set: { BENE_CURRENCY: kept } });
   noRate(fm);
 };
 
@@ -131,7 +134,7 @@ defineForm({
     shared.on,
     oneOfTwoAmounts(),
     byName,
-    lookup('BENE_IDN_CODE_ADH', { fill: byCode, clear: { reset: ['BENE_ACC_NO_ADH', 'BENE_ADDNL_INFO_ADH'] } }),
+    lookup('BENE_IDN_CODE_ADH', { fill: byCode, owns: 'BENE_ADDNL_INFO_ADH', clear: { reset: ['BENE_ACC_NO_ADH'] } }),
     {
       vyrpreinitialize: { form: begin },
       vyrafterinitialized: { form: takeStored },
