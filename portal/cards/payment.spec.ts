@@ -121,6 +121,19 @@ test('the card of another bank needs its bank, and is sent like any other', asyn
   });
 });
 
+test('a typed card isn’t sent with the bank of the registered one before', async () => {
+  const phone = await logIn();
+  await openForm(otherCard);
+  await shows('CONTAINER_TP_CARD');
+  const params = { ...(screen.form.handlerEvent('vyrbeforeload', 'BENE_ACC_NO', {}) as object), REFRESH_DATA: 'Y' };
+  const { widgetId: WIDGET_ID } = screen.field('BENE_ACC_NO')!.config as unknown as { widgetId: string };
+  const [fuel] = (await phone.ask('INIT_DATA_ACTION', { ...params, WIDGET_ID })).response.value.ALL_RECORDS;
+  screen.form.handlerEvent('vyrafterselect', 'BENE_ACC_NO', fuel);
+  await holds({ BENE_BANK_BIC: fuel.SWIFTCODE, beneId: fuel.BENEID });
+  screen.type({ BENE_TYPE: 'ADHOC' });
+  await holds({ BENE_BANK_BIC: '', beneId: '' });
+});
+
 test('a company pays only the kinds of cards that it has agreed on', async () => {
   await logIn('BEN');
   await openForm(otherCard);

@@ -22,10 +22,7 @@ const isByName = (fm: FormManager): boolean => get(fm, 'BANK_DET') === 'BANK_NAM
 const currencies = (fm: FormManager): void => {
   const chosen = get(fm, 'PAYMENT_CURRENCY');
   offerCurrencies(fm);
-  const kept = get(fm, 'PAYMENT_CURRENCY');
-  if (chosen && !kept) currencyGone(fm);
-  // The bank has brought its own, but deals and the cut-off are those of the payment's.
-  if (kept) change(fm, { set: { BENE_CURRENCY: kept } });
+  if (chosen && !get(fm, 'PAYMENT_CURRENCY')) currencyGone(fm);
   noRate(fm);
 };
 
