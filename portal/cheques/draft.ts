@@ -179,10 +179,14 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
 
 payTo({ form: draft, account: '132', accountIfTyped: '432', ofAccount: ['CUST_REF'] });
 
-/** A manager's cheque is in the account's currency, unless the user chooses another. */
+/** The currency of the account that was chosen last. */
+const ofLastAccount = new WeakMap<FormManager, string>();
+/** A manager's cheque is in the account's currency, also when that is chosen anew, unless the user chooses another. */
 const inAccountCurrency = (fm: FormManager): void => {
-  const currency = get(fm, 'INPUT_DEBIT_CURRENCY');
-  if (currency && !get(fm, 'CREDIT_CURR')) payOutIn(fm, currency);
+  const [currency, held] = [get(fm, 'INPUT_DEBIT_CURRENCY'), get(fm, 'CREDIT_CURR')];
+  if (!currency) return;
+  if (held !== currency && ['', ofLastAccount.get(fm)].includes(held)) payOutIn(fm, currency);
+  ofLastAccount.set(fm, currency);
 };
 payTo({
   form: managersCheque,
