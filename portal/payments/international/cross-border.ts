@@ -147,6 +147,8 @@ defineForm({
   formId,
   buttons: withTemplate(crossBorder, pattern.buttons),
   carried: ['BENE_ACC_NAME', 'BENE_BANK_BIC', 'BENE_BRANCH'],
+  // Another account may have another first day, and a schedule has its own.
+  sent: { ...pattern.sent, CORPRT_DATE: (chosen, { INPUT_VALUE_DATE }) => chosen && INPUT_VALUE_DATE },
   shown: {
     ...pattern.shown,
     ...declared.shown,

@@ -160,7 +160,7 @@ export function beneficiary({ lookupParams, fill = {}, asks = [], typed, wrongAc
   };
   /** A list that lacks the payee's currency keeps that of the payee before, which nobody has chosen for this one. */
   const offeredCurrency: Rule = (fm, row) => {
-    const own = row[fields.INPUT_CREDIT_AMOUNT_CURR];
+    const own = pick(row, fields).INPUT_CREDIT_AMOUNT_CURR;
     if (own && get(fm, 'INPUT_CREDIT_AMOUNT_CURR') !== own) change(fm, { choose: { INPUT_CREDIT_AMOUNT_CURR: '' } });
   };
   /** Opened from a list of beneficiaries, with the bank's record of one. */
