@@ -18,6 +18,7 @@ import {
   type Step,
 } from '../shell/form';
 import { opened } from '../shell/saved';
+import { takesCurrency } from '../payments/core/amounts/currency';
 import { get, isOn, isViewMode } from '../payments/core/fields';
 import { askLibrary } from '../payments/core/payee/library';
 import { templateDelete } from '../payments/core/templates/stored';
@@ -179,14 +180,10 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
 
 payTo({ form: draft, account: '132', accountIfTyped: '432', ofAccount: ['CUST_REF'] });
 
-/** The currency of the account that was chosen last. */
-const ofLastAccount = new WeakMap<FormManager, string>();
-/** A manager's cheque is in the account's currency, also when that is chosen anew, unless the user chooses another. */
+/** A manager's cheque is in the account's currency, unless the user chooses another. */
 const inAccountCurrency = (fm: FormManager): void => {
-  const [currency, held] = [get(fm, 'INPUT_DEBIT_CURRENCY'), get(fm, 'CREDIT_CURR')];
-  if (!currency) return;
-  if (held !== currency && ['', ofLastAccount.get(fm)].includes(held)) payOutIn(fm, currency);
-  ofLastAccount.set(fm, currency);
+  const currency = get(fm, 'INPUT_DEBIT_CURRENCY');
+  if (currency && takesCurrency(fm, 'CREDIT_CURR', currency)) payOutIn(fm, currency);
 };
 payTo({
   form: managersCheque,

@@ -440,6 +440,18 @@ test('a declared transfer that was stored can be sent, with the places and the c
   await pay();
 });
 
+test('another country of the payee brings its own currency, unless one was chosen', async () => {
+  await open(telegraphic);
+  screen.type({ payee_type: 'New' });
+  const payTo = (COUNTRY_CODE: string, LOCAL_CCY: string) => select('COUNTRY_LKP', { COUNTRY_CODE, LOCAL_CCY });
+  payTo('GB', 'GBP');
+  payTo('AE', 'AED');
+  await holds({ INPUT_CREDIT_AMOUNT_CURR: 'AED' });
+  screen.type({ INPUT_CREDIT_AMOUNT_CURR: 'USD' });
+  payTo('GB', 'GBP');
+  await holds({ INPUT_CREDIT_AMOUNT_CURR: 'USD' });
+});
+
 test('another bank for a declared transfer leaves its currency, and takes out what the one before needed', async () => {
   await open(declared);
   await payFromOperating();

@@ -36,6 +36,15 @@ export function offerCurrencies(fm: FormManager, field = 'PAYMENT_CURRENCY'): vo
   change(fm, known.includes(chosen) ? { set: { [field]: chosen, BENE_CURRENCY: chosen } } : { empty: [field], unmark: [field] });
 }
 
+const brought = new WeakMap<FormManager, string>();
+/** Whether a payment takes the currency that its account or country brings. One that the user has chosen stays; that of the account or country before doesn't. */
+export function takesCurrency(fm: FormManager, field: string, currency: string): boolean {
+  const held = get(fm, field);
+  const isFree = !held || held === brought.get(fm);
+  brought.set(fm, currency);
+  return isFree && held !== currency;
+}
+
 /** For when another account or bank takes the payment's currency away: what was typed in it isn't meant in the next. */
 export function currencyGone(fm: FormManager): void {
   change(fm, { empty: get(fm, 'AMOUNT_TYPE') === 'C' ? AMOUNTS : ['INPUT_CREDIT_AMOUNT'] });
