@@ -58,7 +58,7 @@ async function post<Reply extends BankReply>(params: Record<string, string>): Pr
   });
   if (!reply && VyrCryptProp.needEncryption) throw new Refusal('KEY_EXPIRED');
   if (!reply || 'responseText' in reply) throw await silence();
-  if (reply.success !== 'true') throw refusal(reply);
+  if (String(reply.success) !== 'true') throw refusal(reply);
   return reply;
 }
 

@@ -109,7 +109,7 @@ async function ask(params: Texts): Promise<ControllerReply | undefined> {
     const address = `${getDomainUrl()}PushNotificationServlet?${toQueryString(sent.params)}`;
     const response = await fetch(address, { credentials: 'include', signal: AbortSignal.timeout(longestSilence) });
     const reply: ControllerReply | null = JSON.parse((await decryptResponseText(await response.text())) ?? 'null');
-    return reply && (response.ok || reply.success === 'false') ? reply : undefined;
+    return reply && (response.ok || String(reply.success) === 'false') ? reply : undefined;
   } catch {
     return undefined;
   }
@@ -125,7 +125,7 @@ async function change(params: Texts): Promise<ControllerReply> {
   if (!reply || !saysAnything(reply))
     throw new Error(say('The bank has not answered, but may have done it. Ask again on the watch: it is carried out only once.'));
   // What stops a further attempt at the door says nothing about the first one.
-  const isRefused = reply.success === 'false';
+  const isRefused = String(reply.success) === 'false';
   if (!isAgain || !isRefused) intention.end(isRefused);
   return reply;
 }
@@ -135,7 +135,7 @@ async function answer({ queue, part, query }: Operation, asked: Texts): Promise<
   LOGGER.info(`The watch asks for "${queue}"`);
   const params = query(asked, { LOGINID: stored('user'), GCIF: stored('customerid') });
   const reply = await (params.REQUEST_TYPE ? change(params) : ask(params));
-  if (!reply || reply.success === 'false') throw complaint(reply);
+  if (!reply || String(reply.success) === 'false') throw complaint(reply);
   await Watch.send({ queue, payload: part ? reply[part] : reply });
 }
 
@@ -147,7 +147,7 @@ async function doLogin(): Promise<void> {
     ajax({ url: `${getDomainUrl()}PortalLoginServlet`, params, success: resolve, failure: () => reject(complaint()) });
   });
   if (reply?.ERR_CODE === 'INVALID_LOGIN') await forgetPassword(login);
-  if (reply?.success !== 'true') throw complaint(reply);
+  if (String(reply?.success) !== 'true') throw complaint(reply);
   await Watch.send({ queue: 'loggedinsuccess', payload: reply });
 }
 

@@ -2,6 +2,7 @@ import { devices, type Page } from '@playwright/test';
 import { demoSecrets } from '../sandbox/portal/data/companies';
 import { expect, test } from './fixtures';
 import { logIn, openWorkspace } from './portal-login';
+import { choose } from './portal-steps';
 
 const menuOf = async (page: Page, number: string): Promise<void> => {
   await page.locator(`.vq-menu[aria-label$="${number}"]`).first().tap();
@@ -52,9 +53,14 @@ test.describe('without an answer', () => {
   });
 });
 
-test('on a phone, too, several invoices of one company are paid together', async ({ page }) => {
+test("on a phone, too, people read the seller's paper, and pay several invoices of one company together", async ({ page }) => {
   await logIn(page);
   await openWorkspace(page, 'Invoices');
+  await choose(page, 'EM-501', 'Invoice');
+  const paper = page.getByRole('dialog', { name: 'EM-501' });
+  await expect(paper.getByRole('cell')).toHaveText(['Tuna loins', '60 kg', '1,104.00 EUR', 'Mussels', '8 sack', '220.00 EUR']);
+  await page.goBack();
+  await expect(paper).toBeHidden();
   for (const number of ['EM-503', 'EM-501']) await page.getByRole('checkbox', { name: number }).check();
   await page.getByRole('button', { name: 'Pay', exact: true }).tap();
   await expect(page.locator('#wrapper-owner_CONTAINER_EIP_PAYINVOICE').getByText('1,600.00 EUR')).toBeVisible();

@@ -146,7 +146,11 @@ export const VYRFORMCONTAINER = {
     if (known) return Promise.resolve(known);
     return new Promise((resolve, reject) => {
       const settle = (received: ContainerMetadata | undefined) => {
-        if (!received) return reject(new Error(`The server sent no description of the container "${containerId}".`));
+        if (!received) {
+          const gap = `The server sent no description of the container "${containerId}".`;
+          tellGap(gap);
+          return reject(new Error(gap));
+        }
         const { ACTIONS, ENTL_FUNCTIONS } = received;
         // One gap in these lists would keep the whole form away.
         // A button's own rules are found by its container.

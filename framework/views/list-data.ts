@@ -120,8 +120,8 @@ export class ListSource {
   }
 
   /** Ask from the number of rows held: a page that failed is then asked for again, never skipped. */
-  async page(start: number, ofPage: Params = {}): Promise<ListPage> {
-    const page = await this.request({ ...ofPage, start, limit: this.perPage });
+  async page(start: number, ofPage: Params = {}, limit = this.perPage): Promise<ListPage> {
+    const page = await this.request({ ...ofPage, start, limit });
     // With more to say it asks for the rows of a group, or inside another.
     if (!Object.keys(ofPage).length) this.total = page.total;
     return page;
@@ -129,17 +129,23 @@ export class ListSource {
 
   /** Every row of the view, whatever was read before. A bank may send fewer at a time than it is asked for. */
   async all(): Promise<ListPage> {
-    const first = await this.page(0);
+    const page = await this.first();
+    return { ...page, total: page.rows.length };
+  }
+
+  /** Of a list that may be long, those that stand at its beginning now. */
+  async first(count = Infinity): Promise<ListPage> {
+    const first = await this.page(0, {}, Number.isFinite(count) ? count : this.perPage);
     const rows = [...first.rows];
     let { total, next = rows.length } = first;
-    while (next < total) {
+    while (next < Math.min(total, count)) {
       const start = next;
-      const page = await this.request({ start, limit: total - start });
+      const page = await this.request({ start, limit: Math.min(total, count) - start });
       ({ total, next = start } = page);
       if (next === start && next < total) throw new NoRows();
       rows.push(...page.rows);
     }
-    return { ...first, rows, total: rows.length, next };
+    return { ...first, rows, total, next };
   }
 
   /**

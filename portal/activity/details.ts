@@ -1,6 +1,7 @@
 // A transaction with all its details, and what can be done about it from there.
 import { html, render } from 'lit';
 import { PRB, TRB } from '../../framework/core/bundles';
+import { tellGap } from '../../framework/core/logger';
 import { VFLR } from '../../framework/core/registries';
 import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
 import { headerOf } from '../../framework/forms/confirmation';
@@ -86,7 +87,10 @@ export async function callFormFW(
       ? ask(...storedIn(own, transaction, 'VIEW'))
       : ask({ ...activityCodes, page: 'TXN_DETAILS' }, 'GET_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO }));
     // Without its details there is nothing to decide on.
-    if (!response.DETAIL) throw new Refused();
+    if (!response.DETAIL) {
+      tellGap(`Nobody can decide on a transaction of ${PRODUCT}: the reply with its details has no DETAIL.`);
+      throw new Refused();
+    }
     await new Promise<void>((loaded) => VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), ...sets], () => loaded()));
     await VFLR.load(wanted);
     // Nobody should have to approve what they can't read: where the bank doesn't describe the form, the one that fits all shows it.

@@ -2,6 +2,7 @@
 import { TRB } from '../../framework/core/bundles';
 import { populateErrMsgWin } from '../../framework/core/dialog';
 import { tellsOutcome } from '../../framework/forms/confirmation';
+import { VALIDATE } from '../../framework/forms/container-constants';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { tell } from '../../framework/forms/dialogs';
 import { isSignatureRefused, VYRREAUTHENTICATION } from '../../framework/forms/signing';
@@ -50,6 +51,7 @@ export function sendConfirmed(confirmed: Confirmed): Promise<void> {
   const { button, records, reloadList, behind, more } = confirmed;
   const { formObj, actionCode, pageCode, eventId, requestType } = button;
   const [first] = records;
+  const data = formObj.getModelData();
   const lost = (): void => {
     showFailure(new Unanswered({ product: first.PRODUCT, function: actionCode }));
     reloadList();
@@ -82,11 +84,12 @@ export function sendConfirmed(confirmed: Confirmed): Promise<void> {
         INPUT_ACTION: actionCode,
         ...codeParams(activityCodes),
         EVENT_ID: eventId,
-        REQUEST_TYPE: requestType,
+        // A signature that nobody is asked to check would count for nothing.
+        REQUEST_TYPE: requestType || ('AUTH_TYPE' in data ? VALIDATE : undefined),
         SELECTED_RECORDS: selectedRecords(records),
         ...(records.length === 1 && { INPUT_VER_NO: first.INPUT_VER_NO }),
         ...(actionCode === 'VERIFY' && verification(records)),
-        ...jsonData(formObj.getModelData()),
+        ...jsonData(data),
         ...more,
       },
       answered: (reply) => answered(show(reply)),

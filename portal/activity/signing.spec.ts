@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { binding } from '../../framework/core/binding';
+import { FormManager } from '../../framework/forms/manager';
 import { screen } from '../../framework/forms/test-binding';
 import { logIn, says } from '../test-bank';
+import { sendConfirmed } from './sending';
 import { sign, takeSignature, type Signature } from './signing';
 
 const codes = {
@@ -52,4 +54,13 @@ test('a page that the browser holds back opens with the next press, and closing 
   screen.answer('yesHandler');
   await expect.poll(() => givenUp.mock.calls.length, { timeout: 3000 }).toBe(1);
   expect(openNewWindow).toHaveBeenCalledTimes(2);
+});
+
+test('a signature is sent to be checked, also where the bank’s button doesn’t say so', async () => {
+  await logIn('KARIM');
+  const request = vi.spyOn(globalThis, 'fetch');
+  const formObj = new FormManager({ formId: 'SIGNED', modelData: { AUTH_TYPE: 'S' } });
+  const records = [{ TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1' }];
+  void sendConfirmed({ button: { actionCode: 'AUTH_TXN', formObj } as never, records: records as never, reloadList() {} });
+  await vi.waitFor(() => expect(request.mock.calls.map(([, init]) => String(init?.body)).join()).toContain('REQUEST_TYPE=VALIDATE'));
 });

@@ -191,6 +191,7 @@ async function begin(fm: FormManager): Promise<void> {
 /** How a provider is paid, also where the bank doesn't describe the form. */
 export const toProvider: Omit<Form, 'formId' | 'buttons'> = {
   masked: ['CARDACCTNO', 'DEBITCARDACCTNO'],
+  numbers: ['AMT_CAP'],
   sent: { CARDACCTNO: (card: string) => String(card ?? '').split('-')[0] },
   enabled: repetition.enabled,
   shown: {

@@ -1,15 +1,17 @@
 // What stands behind an invoice, an order or a credit note: pages that only tell, and the lists in them.
-import { html } from 'lit';
+import { html, render } from 'lit';
+import { safeHtml } from '../../framework/core/safe-html';
 import { formatBankText, toUsersDate } from '../../framework/forms/formats';
-import { ask, askRows, told, type Codes } from '../shell/ask';
+import { ask, askRows, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, defineForm, pick, same, type Fill, type Row } from '../shell/form';
-import { openDocument } from '../shell/download';
 import { openForm } from '../shell/open';
-import { drawRows } from '../shell/rows';
 import { opened } from '../shell/saved';
+import { defineWindow } from '../shell/window';
+import { drawPapers } from './papers';
 import { say } from './say';
 import type { FormManager } from '../../framework/forms/manager';
+import './invoices.css';
 
 // ---- lists inside a page are asked with what the page was opened for
 
@@ -82,26 +84,13 @@ for (const form of ['FORM_PINVOICE_HIST_EIPP', 'FORM_RINVOICE_HIST_EIPP', 'PAY_I
 
 /** What the other company has sent with it. */
 const documentsOf = (fm: FormManager): Row[] => opened(fm).DOCUMENTS ?? [];
-const documents = (fm: FormManager): HTMLElement =>
-  drawRows({
-    rows: documentsOf(fm),
-    none: '',
-    columns: [
-      {
-        id: 'FILE_NAME',
-        label: say('LBL_DOCUMENT'),
-        open: ({ FILE_NAME, ENCRYPT_FILENM }) => openDocument(ENCRYPT_FILENM, FILE_NAME, undefined, 'attachment'),
-      },
-    ],
-  }).element;
-
 for (const formId of new Set([...Object.keys(lists), ...Object.keys(begins)])) {
   defineForm({
     formId,
     shown: { DOCUMENTS_PANEL: (fm) => documentsOf(fm).length, REFUSAL_PANEL: (fm) => opened(fm).REJECT_REASON },
     on: {
       vyrpreinitialize: { form: (fm) => begins[formId]?.(fm, opened(fm)) },
-      vyrexternalplugin: { DOCUMENTS: documents },
+      vyrexternalplugin: { DOCUMENTS: (fm) => drawPapers(documentsOf(fm)) },
       vyrbeforeload: lists[formId],
     },
   });
@@ -132,6 +121,25 @@ const amendments = (fm: FormManager): HTMLElement => {
 };
 for (const formId of ['FORM_TRAN_AMENDHISTORY', 'FORM_TRAN_AMENDHIST', 'FORM_EIP_AMEND_HIS', 'FORM_EIP_PUR_VIEW_AMEND'])
   defineForm({ formId, on: { vyrexternalplugin: { AMENDMENTS: amendments } } });
+
+// ---- the seller's own paper. A phone's own dialog would run the cells of its table together.
+
+const PAPER = 'INVOICE_PAPER_WINDOW';
+defineWindow({
+  formId: PAPER,
+  title: '',
+  bar: {},
+  items: [{ itemId: 'PAPER', itemType: 'EXTERNAL_PLUGIN' }],
+  on: {
+    vyrexternalplugin: {
+      PAPER(fm) {
+        const element = Object.assign(document.createElement('div'), { className: 'invoice-paper' });
+        render(html`${safeHtml(opened(fm).markup)}`, element);
+        return element;
+      },
+    },
+  },
+});
 
 // ---- what only the bank knows
 
@@ -216,12 +224,10 @@ export const tell = {
       },
     );
   },
-  /** The seller's own paper. */
   async paper({ INVOICE_REF_NUMBER, INVOICE_NUMBER }: Row) {
     const { DETAIL = '' } = await ask<{ DETAIL?: string }>(of('EIPINVIR', 'CVIRINV', 'COLREC', 'CNREIPP'), 'INVOICE_DATA_TO_HOST', {
       INVOICE_REF_NUMBER,
     });
-    const { safeHtml } = await import('../../framework/core/safe-html');
-    void told({ title: INVOICE_NUMBER, message: html`${safeHtml(DETAIL)}` });
+    await openForm({ form: PAPER, container: PAPER, title: INVOICE_NUMBER, extra: { markup: DETAIL } });
   },
 };

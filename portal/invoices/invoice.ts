@@ -26,6 +26,7 @@ import {
   type ItemTable,
 } from './items';
 import { hasOwn, leave, numbered } from './form-rules';
+import { papersToRead } from './papers';
 import { programmeRules } from './programmes';
 import { agreedTo, refuse, say } from './say';
 import { inCurrency, isMore, less, over, percent, plus, rounded, times } from './sums';
@@ -390,6 +391,7 @@ const hasTerms: Step = (fm) => {
   return false;
 };
 
+const papers = papersToRead('DOC_UPLOAD');
 const typedButtons = { add: ['GRID_AWPO_ADD', addItem] as [string, Rule], remove: 'GRID_AWPO_DELETE' };
 const orderedButtons = { remove: 'GRID_AFPO_DELETE' };
 const rules: Rules = join(
@@ -397,6 +399,7 @@ const rules: Rules = join(
   numbered(/[A-Za-z0-9/.-]/, 'Please enter the valid Invoice Number.'),
   itemRules(typedItems, typedButtons),
   itemRules(orderedItems, orderedButtons),
+  papers.on,
   {
     // The orders are those in one currency: the mark goes once it is chosen.
     vyrbeforeload: {
@@ -483,6 +486,7 @@ const shown = {
   ...itemButtons(orderedItems, orderedButtons),
   PO_LOOKUP: (fm: FormManager) => !isRead(fm),
   INV_PAPERS: (fm: FormManager) => !isRead(fm) || rowsIn(fm, 'DOC_UPLOAD').length,
+  ...papers.shown,
   GRID_ADJ_AMT_ADD: (fm: FormManager) => !isRead(fm),
   DISC_RATE: isByRate,
   DISC_AMOUNT: isByAmount,

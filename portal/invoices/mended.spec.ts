@@ -5,7 +5,7 @@ import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
 import { holds, logIn, shows, signed } from '../test-bank';
 import '../payments/core/services';
-import { acceptInvoice, amendedInvoice, payPresented } from '.';
+import { acceptInvoice, amendedInvoice, newInvoice, payPresented } from '.';
 import { rowsIn } from './items';
 import type { RowTable } from '../shell/rows';
 
@@ -135,4 +135,18 @@ test('a discount in percent holds for another quantity, one in money grows with 
   type('DISC_AMTT', '0.02');
   type('QUANTITY', '300');
   expect(row).toMatchObject({ DISC_AMTT: '2.00' });
+});
+
+test('whoever approves an invoice can open the files that go with it, and its summary sends them', async () => {
+  vi.stubGlobal('document', { createElement: () => new Place() });
+  await logIn('BEN');
+  const open = async (extra = {}): Promise<Place> => {
+    const set = { DOC_UPLOAD: [{ filename: 'note.pdf', enryptedFileName: '1.pdf' }] };
+    await openForm({ form: newInvoice.form, container: newInvoice.container, mode: 'view', set, extra });
+    await shows(newInvoice.container);
+    return screen.form.handlerEvent('vyrexternalplugin', 'DOCUMENTS') as Place;
+  };
+  expect((await open()).textContent).toBe('note.pdf');
+  expect((await open({ PRECONFIRM: 'Y' })).textContent).toBe('');
+  expect(screen.form.listenerScope!.getAnswers!(screen.form.getModelData())).toHaveProperty('DOC_UPLOAD');
 });

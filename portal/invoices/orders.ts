@@ -24,6 +24,7 @@ import {
   type Names,
 } from './items';
 import { hasOwn, leave, numbered } from './form-rules';
+import { papersToRead } from './papers';
 import { partnersOf, programmeRules, todayFor } from './programmes';
 import { refuse, say } from './say';
 import { inCurrency, plus, times } from './sums';
@@ -150,14 +151,16 @@ function define(
   const isComplete: Step = (fm) => (!isFinished || get(fm, 'FINISH_CLICK') === 'YES' ? undefined : refuse(say('LBL_FINISH_ORDER_MSG')));
   const isOver = (fm: FormManager): boolean => !isFinished || isRead(fm) || get(fm, 'FINISH_CLICK') === 'YES';
 
+  const papers = papersToRead('DOCUMENT_UPLOAD1');
   const itemsChange = { add: ['purchaseaddItem', addItem] as [string, Rule], remove: 'purchasedeleteItem' };
   const { on, submit = [], buttons = {} } = own(table);
   defineForm({
     formId: order.form,
     shown: {
       PURCHASE_ORDER_DETAILS: isOver,
-      DOCUMENT_UPLOAD1: isOver,
       PO_DETAIL: isOver,
+      ...papers.shown,
+      DOCUMENT_UPLOAD1: (fm) => isOver(fm) && papers.shown.DOCUMENT_UPLOAD1(fm),
       ...itemButtons(table, itemsChange),
       [partner]: (fm) => get(fm, partner),
       purchaseOrderFinishOrderItem: (fm) => isFinished && !isRead(fm),
@@ -167,6 +170,7 @@ function define(
       savedTransaction,
       numbered(/[A-Za-z0-9/,.-]/, 'Please enter the valid Purchase Order Number.'),
       itemRules(table, itemsChange),
+      papers.on,
       {
         vyrclick: { purchaseOrderFinishOrderItem: finish },
         vyrchange: { [date]: isInOrder(date, 'PURCHASEDATE_ERROR_2'), [done]: isInOrder(done, 'PURCHASEDATE_ERROR_1') },

@@ -13,12 +13,14 @@ import type { Phone } from '../../sandbox/portal/test-client';
 const rowsOf = async (phone: Phone, WIDGET_ID: string, more = {}) =>
   (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, limit: '6000', ...more })).response.value.ALL_RECORDS;
 
-/** Signs what is on the screen, and lets somebody else decide on it. */
-async function signAndApprove(phone: Phone, button: string, decision = 'AUTH_TXN', refusal?: string): Promise<object | undefined> {
+async function sign(button: string): Promise<void> {
   await vi.waitFor(() => expect(screen.field('PARAM2')).toBeDefined(), 10_000);
   screen.type({ PARAM2: '123456' });
   screen.press(button);
-  await shows('CONTAINER_VYR_CONFIRM');
+}
+
+/** Lets somebody else decide on the latest that waits. */
+async function decide(phone: Phone, decision = 'AUTH_TXN', refusal?: string): Promise<object | undefined> {
   const karim = phone.another();
   await karim.login('KARIM');
   const waiting: { TXN_REF_NUM: string }[] = await rowsOf(karim, 'WGT_ACTSUM_PENDAUTH');
@@ -28,6 +30,12 @@ async function signAndApprove(phone: Phone, button: string, decision = 'AUTH_TXN
   } = await karim.ask(decision, { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [row] }), OD_REJECT_REASON: 'Too much' });
   expect(outcome.ERR_CODE).toBe(refusal);
   return row;
+}
+
+async function signAndApprove(phone: Phone, button: string, decision?: string): Promise<object | undefined> {
+  await sign(button);
+  await shows('CONTAINER_VYR_CONFIRM');
+  return decide(phone, decision);
 }
 
 test('a loan is paid in its own currency from an account in another, and both books show it', async () => {
@@ -64,20 +72,39 @@ test('a loan is paid in its own currency from an account in another, and both bo
   expect(line).toMatchObject({ TXN_AMOUNT: '-4340.00', BALANCE_AMT: '8560.00' });
 });
 
-test('an approved overdraft is what the account may be overdrawn by, and no older request undoes it', async () => {
+test('an approved overdraft is what the account may be overdrawn by, and no request from before undoes it', async () => {
   const phone = await logIn();
   const account = async () => (await rowsOf(phone, 'WGT_LIQPOS_SEC'))[0];
   const record = { data: await account() };
-  for (const [NEW_OD_LMT, refusal] of [['40000'], ['30000', 'LIMIT_CHANGED']]) {
+  const request = async (NEW_OD_LMT: string) => {
     await VMHR.executeHandler('CONTEXT_OD_REQUEST', { menuId: 'CONTEXT_OD_REQUEST', record });
     await shows(overdraft.container);
     screen.type({ NEW_OD_LMT, REMARK: 'Season' });
     screen.press('SUBMIT');
     await shows('CONT_OD_REQ_PRE');
-    await signAndApprove(phone, 'CONFIRM', 'AUTH_TXN', refusal);
+    await sign('CONFIRM');
+  };
+  for (const limit of ['30000', '40000']) {
+    await request(limit);
+    await shows('CONTAINER_VYR_CONFIRM');
     screen.container?.close();
   }
+  await decide(phone);
   expect(await account()).toMatchObject({ OVERDRAFT_LIMIT: '40000.00', CURR_AVAIL_BAL_AMT: '88250.75' });
+  await decide(phone, 'AUTH_TXN', 'LIMIT_CHANGED');
+
+  // The list still has the limit from before.
+  await request('50000');
+  await says('Please choose the account again');
+  screen.press('BACK');
+  await shows(overdraft.container);
+  const [chosen] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  screen.form.handlerEvent('vyrafterselect', 'DEBIT_ACCOUNT_NO', chosen);
+  await holds({ CUR_OD_LMT: '40000.00', NEW_OD_LMT: '50000' });
+  screen.press('SUBMIT');
+  await shows('CONT_OD_REQ_PRE');
+  await signAndApprove(phone, 'CONFIRM');
+  expect(await account()).toMatchObject({ OVERDRAFT_LIMIT: '50000.00' });
 });
 
 test('an account takes a name that no other has, and gives it up again', async () => {

@@ -197,6 +197,12 @@ export function move(transaction: Transaction, booking: Booking): RefusalCode | 
   return undefined;
 }
 
+/** When the money moved. What nobody has approved the bank moves before its day begins. */
+export function movedAt({ doneOn, deeds = [], madeOn }: Transaction): Date {
+  const approved = deeds.findLast(({ action }) => action === 'AUTH_TXN')?.on;
+  return approved && !doneOn ? approved : new Date(dateOrder(doneOn ?? madeOn));
+}
+
 /** A payment for a day after the one that the bank is paying on now. */
 export const isForLater = ({ INPUT_VALUE_DATE }: Fields): boolean => dateOrder(String(INPUT_VALUE_DATE ?? '')) > dateOrder(businessDay());
 

@@ -125,6 +125,10 @@ export const refusals = {
     'Someone has asked for all of this deposit already. That must be approved or rejected first.',
     'سبق طلب استرداد كامل هذه الوديعة. يجب اعتماد ذلك الطلب أو رفضه أولاً.',
   ),
+  DEPOSIT_OVER: words(
+    'The last day of this deposit comes before these instructions would hold.',
+    'آخر يوم في هذه الوديعة يسبق بدء سريان هذه التعليمات.',
+  ),
   DEPOSIT: words(
     'The bank does not take this deposit any more. Please choose its term, amount and product again.',
     'لم يعد البنك يقبل هذه الوديعة. يرجى اختيار المدة والمبلغ والمنتج من جديد.',
@@ -139,8 +143,8 @@ export const refusals = {
   ),
   LOAN_LESS: words('This is more than is left of the loan.', 'المبلغ أكبر من المتبقي من القرض.'),
   LIMIT_CHANGED: words(
-    'The overdraft limit has changed since this was made, and this would undo that. Please make the request anew.',
-    'تغير حد السحب على المكشوف بعد إعداد هذا الطلب، وسيُلغي الطلب ذلك التغيير. يرجى إعداد الطلب من جديد.',
+    'The overdraft limit has changed since this was begun, and this would undo that. Please choose the account again in the request. If it waits for approval, it must be rejected first.',
+    'تغير حد السحب على المكشوف منذ بدء هذا الطلب، وسيُلغي الطلب ذلك التغيير. يرجى اختيار الحساب من جديد في الطلب. إذا كان بانتظار الاعتماد فيجب رفضه أولاً.',
   ),
   OVERDRAWN: words('The account is overdrawn by more than this limit.', 'السحب على المكشوف في هذا الحساب أكبر من هذا الحد.'),
   FUNDS: words('There is not enough money in the account that this is paid from.', 'الرصيد غير كافٍ في الحساب الذي يُدفع منه.'),

@@ -40,6 +40,8 @@ export interface Transaction {
   about?: Fields;
   /** When the bank does what was approved, where that day is still to come. */
   due?: string;
+  /** The day on which the bank did it, where that came after its approval. */
+  doneOn?: string;
   data: Fields;
   reason?: string;
   /** The payments of a file. They stand beside its data, which every list carries. */

@@ -5,7 +5,12 @@ import { LOGGER } from '../../core/logger';
 import { tell } from '../../forms/dialogs';
 import { openPanel } from './dialog';
 
-const nameIn = (headers: Headers): string => /filename="([^"]+)"/.exec(headers.get('content-disposition') ?? '')?.[1] ?? 'document';
+/** What people have sent may be called anything, so the bank writes its name encoded. Without the ending no phone would open it. */
+function nameIn(headers: Headers): string {
+  const text = headers.get('content-disposition') ?? '';
+  const encoded = /filename\*=UTF-8''([^;]+)/i.exec(text)?.[1];
+  return encoded ? decodeURIComponent(encoded) : (/filename="([^"]+)"/.exec(text)?.[1] ?? 'document');
+}
 
 /** Pictures show over the workspace; for anything else the user chooses what takes it, or it lies among the downloads. */
 async function show(file: File): Promise<void> {

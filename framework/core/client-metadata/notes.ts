@@ -30,7 +30,7 @@ export function getNotesDtl<Config>(callback: NoteCallback<Config>, scope: unkno
     params: request,
     success(reply) {
       // Kept as the note, a refusal would let the next change write over what the user has there.
-      if (!reply || reply.success === 'false') return showFailure(encode(reply));
+      if (!reply || String(reply.success) === 'false') return showFailure(encode(reply));
       note = { text: reply.MESSAGE ?? '', updatedOn: reply.NOTES_DATE };
       answer(note);
     },

@@ -13,6 +13,8 @@ const ofPayment: Fill = {
   INPUT_REFERENCE_NO: 'REFERENCE_NO',
   INPUT_VER_NO: 'VER_NO',
   DEBIT_ACC_NUM: 'DEBIT_ACC_NO',
+  // What lists call it: a changed payment would otherwise be approved without it.
+  INPUT_DEBIT_ORG_ACC_NO: 'DEBIT_ACC_NO',
   INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO',
   INPUT_DEBIT_AMOUNT: 'DEBIT_AMOUNT',
   INPUT_VALUE_DATE: 'VALUE_DATE',

@@ -162,6 +162,10 @@ test('a card payment that was rejected comes back under its own names, and is se
   EARH.executeHandler('PAYMNT', 'CARDPAY', 'CRDPI', { ...DETAIL, FORM_ID: '' });
   await shows('CREDIT_CARD_PAYMENT');
   await holds({ INPUT_REFERENCE_NO: reference, INPUT_DEBIT_AMOUNT: '20.00', CARD_HOLDER_NAME: 'Amira Haddad' });
+  expect(screen.form.getModelData().INPUT_DEBIT_ORG_ACC_NO).toMatch('Operating account');
+  const other = (await phone.ask('INIT_DATA_ACTION', { ...codes, WIDGET_ID: 'WGT_OWN_ACCOUNTS' })).response.value.ALL_RECORDS.at(-1);
+  screen.form.handlerEvent('vyrafterselect', 'DEBIT_ACC_NUM', other);
+  expect(screen.form.getModelData().INPUT_DEBIT_ORG_ACC_NO).toBe(other.INPUT_ORG_ACC_NO);
   screen.type({ INPUT_DEBIT_AMOUNT: '30' });
   screen.press('SUBMIT');
   await signed();

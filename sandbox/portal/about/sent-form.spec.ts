@@ -15,6 +15,7 @@ const inArabicAndEuropean = (formId: string, name: string, value: string): strin
 
 test.each([
   ['FORM_INVEST_DEPOSIT_BOOK', 'RATE', '4.125', '4,125'],
+  ['FUND_REDEMPTION', 'REDEEM_UNITS_TXT', '101.234', '101,234'],
   ['FORM_BILL_PAYMENT', 'SERVICE_DESCRIPTION', 'Electricity and water', 'الكهرباء والماء'],
 ])('approvers read in their own way what %s holds as %s', (form, name, sent, read) => {
   expect(inArabicAndEuropean(form, name, sent)).toBe(read);

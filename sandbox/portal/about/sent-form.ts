@@ -18,6 +18,9 @@ const usualCurrency: Record<string, string> = {
   INPUT_CREDIT_AMOUNT: 'INPUT_CREDIT_AMOUNT_CURR',
 };
 
+/** Forms have them in fields of text: interest, the units and the share of a fund, the most that a bill may take. */
+const numbersInText = new Set(['RATE', 'INVST_UNITS_TXT', 'REDEEM_UNITS_TXT', 'REDEEM_PERCENTAGE_TXT', 'AMT_CAP']);
+
 /** Whoever approves the payment of a card needs to recognise it, not to know its number. */
 const withoutCardNumber = (text: string): string =>
   text.replace(/^\d{9,15}(\d{4})(?:-(.+))?$/, (_, end, name = '') => `${name} •••• ${end}`.trim());
@@ -96,16 +99,15 @@ export class SentForm {
   /** An amount says nothing without its currency. */
   textWithCurrency(name: string, data = this.transaction.data): Words | string {
     if (Array.isArray(data[name])) return rowsText(data[name] as Fields[]);
-    if (data[name] && this.isRate(name)) return forReaders(data[name]);
+    if (data[name] && this.isNumber(name)) return forReaders(data[name]);
     const currency = data[name] && this.items.get(name)?.itemType.endsWith('AMOUNT') && this.currency(name);
     return currency
       ? forReaders(amountWithCurrency(String(data[name]), String(currency)))
       : (this.day(name, data[name]) ?? this.text(name, data));
   }
 
-  /** Of interest or of charges, in percent. */
-  private isRate(name: string): boolean {
-    return name === 'RATE' || this.items.get(name)?.itemType === 'RATE';
+  private isNumber(name: string): boolean {
+    return numbersInText.has(name) || this.items.get(name)?.itemType === 'RATE';
   }
 
   /** What a field says; or said, where the data are earlier ones. */

@@ -1,5 +1,6 @@
+import { movedAt } from '../booking';
 import { list, workspaceMenu, type Column } from '../build';
-import { dateOrder, daysFromNow } from '../dates';
+import { dateOrder, dateText, daysFromNow } from '../dates';
 import { toPdf } from '../files/pdf';
 import { depositRow, typeOf } from '../investments/deposits';
 import type { Ledger } from '../ledger';
@@ -76,14 +77,17 @@ const views: Record<string, [title: Pair, rows: Rows, ...columns: Column[]]> = {
 const loans: Rows = ({ ledger, user }) =>
   ledger.transactions
     .filter(({ gcif, functionCode, booking }) => gcif === user.gcif && functionCode === 'INLOAN' && booking)
-    .map(({ reference, booking, data, madeOn }) => ({
-      LOAN_ID: reference,
-      AGG_CODE: data.LOAN_TR_AGRMNT_ID,
-      NAME: data.LOAN_TR_TO_ACC_NO,
-      AMOUNT: amountText(booking!.taken - Number(data.LOAN_PAID_BACK ?? 0), booking!.currency),
-      CURRENCY: booking!.currency,
-      START_DATE: madeOn,
-    }));
+    .map((loan) => {
+      const { reference, booking, data } = loan;
+      return {
+        LOAN_ID: reference,
+        AGG_CODE: data.LOAN_TR_AGRMNT_ID,
+        NAME: data.LOAN_TR_TO_ACC_NO,
+        AMOUNT: amountText(booking!.taken - Number(data.LOAN_PAID_BACK ?? 0), booking!.currency),
+        CURRENCY: booking!.currency,
+        START_DATE: dateText(movedAt(loan)),
+      };
+    });
 
 /** What a company asks to have on paper about one of its loans. */
 export const loanReport =

@@ -1,3 +1,5 @@
+import { movedAt } from '../booking';
+import { dateText } from '../dates';
 import type { Ledger } from '../ledger';
 import { unitsOf } from '../money';
 import { paid } from '../payments/rates';
@@ -145,7 +147,9 @@ export function refuseCharge(ledger: Ledger, gcif: string, data: Fields): Refusa
 export const linesOf = ({ transactions }: Ledger, card: CreditCard): { on: string; text: Words; units: number }[] =>
   transactions.flatMap((each) => {
     if (each.functionCode === 'CRDPI' && each.booking && isOf(card, each, 'CARDACCTNO'))
-      return [{ on: each.madeOn, text: words('Payment', 'سداد'), units: -each.booking.given }];
+      return [{ on: dateText(movedAt(each)), text: words('Payment', 'سداد'), units: -each.booking.given }];
     const isPaid = ['AO', 'AH'].includes(each.status) && isCharged(card, each);
-    return isPaid ? [{ on: each.madeOn, text: each.name, units: unitsOf(String(each.data.INPUT_DEBIT_AMOUNT), card.currency) }] : [];
+    return isPaid
+      ? [{ on: dateText(movedAt(each)), text: each.name, units: unitsOf(String(each.data.INPUT_DEBIT_AMOUNT), card.currency) }]
+      : [];
   });

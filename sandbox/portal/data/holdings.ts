@@ -1,5 +1,6 @@
 // What companies have beside their accounts here: accounts at other banks, deposits, loans and cards. Amounts in smallest units.
-import { daysFromNow } from '../dates';
+import { movedAt } from '../booking';
+import { dateText, daysFromNow } from '../dates';
 import type { Ledger } from '../ledger';
 import { received } from '../payments/rates';
 import { amountText, unitsOf } from '../money';
@@ -134,7 +135,10 @@ export const externalRows = ({ elsewhere }: Ledger, gcif: string, wanted = 'EUR'
 const paidBack = ({ transactions }: Ledger, { id, currency }: Loan) =>
   transactions
     .filter(({ data, booking, functionCode }) => booking && functionCode === 'CRLPT' && data.LOAN_PORTAL_ACC_ID === id)
-    .map(({ madeOn, data }) => ({ madeOn, units: unitsOf(String(data.INPUT_CREDIT_AMOUNT || data.INPUT_DEBIT_AMOUNT), currency) }));
+    .map((payment) => {
+      const { INPUT_CREDIT_AMOUNT, INPUT_DEBIT_AMOUNT } = payment.data;
+      return { on: dateText(movedAt(payment)), units: unitsOf(String(INPUT_CREDIT_AMOUNT || INPUT_DEBIT_AMOUNT), currency) };
+    });
 
 const outstanding = (ledger: Ledger, loan: Loan): number =>
   loan.approved - loan.instalment * loan.paid - paidBack(ledger, loan).reduce((sum, { units }) => sum + units, 0);
@@ -187,7 +191,7 @@ export const loanLines = (ledger: Ledger, gcif: string, id: unknown): Fields[] =
         LOAN_CCY: currency,
       });
       return [
-        ...paidBack(ledger, loan).map(({ madeOn, units }) => line(madeOn, words('Payment', 'سداد'), -units)),
+        ...paidBack(ledger, loan).map(({ on, units }) => line(on, words('Payment', 'سداد'), -units)),
         ...Array.from({ length: paid }, (_, index) => line(daysFromNow(-30 * index - 18), words('Instalment', 'قسط'), -instalment)),
         line(daysFromNow(-30 * paid - 18), words('Paid out', 'صرف القرض'), approved),
       ];

@@ -1,5 +1,5 @@
-import { chargesOn, creditsOf } from '../booking';
-import { dateOrder, dateText, timeText } from '../dates';
+import { chargesOn, creditsOf, movedAt } from '../booking';
+import { dateText, timeText } from '../dates';
 import { amountText } from '../money';
 import type { Fields, Transaction } from '../transactions';
 import { inBoth, words, type Words } from '../words';
@@ -97,7 +97,8 @@ const beginningWith = (other: unknown, name: Words): Words => {
 
 /** What payments of the portal have taken from the account and given to it, the newest first. */
 const booked = (account: Account, transactions: readonly Transaction[]): Line[] =>
-  transactions.toReversed().flatMap(({ reference, booking, madeOn, deeds = [], name, data, about = {} }) => {
+  transactions.toReversed().flatMap((transaction) => {
+    const { reference, booking, name, data, about = {} } = transaction;
     const given = booking ? creditsOf(booking).filter(({ credit }) => isSame(account, credit)) : [];
     const charges = booking ? chargesOn(account.number, booking) : 0;
     if (!booking || !(isSame(account, booking.debit) || given.length || charges)) return [];
@@ -105,8 +106,7 @@ const booked = (account: Account, transactions: readonly Transaction[]): Line[] 
     const payer = booking.debit.gcif === account.gcif ? booking.debit.name : companies[booking.debit.gcif];
     const line: Line = {
       reference,
-      // What nobody has approved the bank moves before its day begins.
-      on: deeds.findLast(({ action }) => action === 'AUTH_TXN')?.on ?? new Date(dateOrder(madeOn)),
+      on: movedAt(transaction),
       value: String(data.INPUT_VALUE_DATE || data.PAYMENT_DATE || '') || undefined,
       text: beginningWith(isPayer ? about.TXN_TO : payer, name),
       purpose: about.TXN_PURPOSE,

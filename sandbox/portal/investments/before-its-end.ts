@@ -5,8 +5,9 @@ const plain = (amount: unknown): number => Number(String(amount).replaceAll(',',
 
 /** Whoever approves money from a time deposit reads what becomes of the deposit. */
 export function beforeItsEnd({ MATURITY_DATE, WITHDRAW_DATE, INPUT_DEBIT_AMOUNT, ...data }: Fields): Pair | undefined {
-  if (!MATURITY_DATE || MATURITY_DATE === WITHDRAW_DATE) return undefined;
-  return plain(INPUT_DEBIT_AMOUNT) < plain(data.MAX_REDEEM ?? data.PRINCIPAL_AMOUNT)
+  const inIt = plain(data.MAX_REDEEM ?? data.PRINCIPAL_AMOUNT);
+  if (!MATURITY_DATE || MATURITY_DATE === WITHDRAW_DATE || inIt === 0) return undefined;
+  return plain(INPUT_DEBIT_AMOUNT) < inIt
     ? ['A part leaves before the last day', 'يُسترد جزء قبل آخر يوم']
     : ['The deposit ends before its last day', 'تنتهي الوديعة قبل آخر يوم'];
 }

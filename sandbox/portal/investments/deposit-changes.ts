@@ -225,20 +225,24 @@ const refuseTopUp = ({ ledger, user, data }: Call): Words[] => {
   Object.assign(data, asPutIn(units, debit.currency, deposit.currency));
   return lacks(debit, units) ? [refusals.FUNDS] : [];
 };
-const amendTerms = onDay(
-  ({ BUSINESS_DATE }) => String(BUSINESS_DATE || daysFromNow(0)),
-  (ledger, { gcif, data }) => {
-    const [deposit, principal, interest] = about(ledger, gcif, data);
-    if (!deposit || !principal || !interest) return 'DEPOSIT_LESS';
-    Object.assign(deposit, {
-      changes: deposit.changes + 1,
-      principalTo: principal.number,
-      interestTo: interest.number,
-      atEnd: (data.AUTO_RENEW || deposit.atEnd) as AtEnd,
-    });
-    return undefined;
-  },
-);
+const firstDayOf = ({ BUSINESS_DATE }: Fields): string => String(BUSINESS_DATE || daysFromNow(0));
+const amendOnDay = onDay(firstDayOf, (ledger, { gcif, data }) => {
+  const [deposit, principal, interest] = about(ledger, gcif, data);
+  if (!deposit || !principal || !interest) return 'DEPOSIT_LESS';
+  Object.assign(deposit, {
+    changes: deposit.changes + 1,
+    principalTo: principal.number,
+    interestTo: interest.number,
+    atEnd: (data.AUTO_RENEW || deposit.atEnd) as AtEnd,
+  });
+  return undefined;
+});
+/** Whoever lets it begin anew must not learn only afterwards that its money had been paid back by then. */
+const amendTerms: Effect = (ledger, transaction) => {
+  const { gcif, data } = transaction;
+  const deposit = findDeposit(ledger, gcif, data.BOOKING_REFERENCE_NO);
+  return deposit && !(dateOrder(deposit.ends) < dateOrder(firstDayOf(data))) ? amendOnDay(ledger, transaction) : 'DEPOSIT_OVER';
+};
 for (const code of amending) effects.set(code, amendTerms);
 const refuseTerms = ({ ledger, user, data }: Call): Words[] => {
   data.SETTLEMENT_CURRENCY = findPlace(ledger, user.gcif, data.PPL_ACC_NUM)?.currency;

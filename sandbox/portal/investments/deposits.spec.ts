@@ -1,9 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { faultsIn } from '../audit';
+import { statement } from '../data/statements';
 import { daysFromNow } from '../dates';
 import { openLedger } from '../ledger';
 import { unitsOf } from '../money';
-import { depositLines, putIn, settleDeposits } from './deposits';
+import { depositLines, putIn, settleDeposits, takeOut } from './deposits';
 import { orderedDeposit, type Order } from './products';
 import { daysAfter } from './terms';
 
@@ -63,4 +64,19 @@ test('who made what can’t be done on its day hears of it', () => {
   ledger.later.push({ day, transaction, act: () => 'DEPOSIT_LESS' });
   settleDeposits(ledger);
   expect(ledger.messages.alerts).toMatchObject([{ to: transaction.maker, event: 'STOPPED', about: transaction.reference }]);
+});
+
+test('money that left a deposit after its notice stands in the statements on that day, not on that of its approval', () => {
+  const ledger = openLedger();
+  const [deposit, account] = [
+    ledger.deposits.find(({ number }) => number === 'D50055')!,
+    ledger.accounts.find(({ number }) => number === '001204829077')!,
+  ];
+  const approved = { action: 'AUTH_TXN', by: 'KARIM', on: new Date(Date.now() - 2 * 24 * 60 * 60 * 1000), status: 'AH' as const };
+  const order = { ...ledger.transactions[0], reference: 'T1', madeOn: daysFromNow(-2), deeds: [approved], booking: undefined, data: {} };
+  ledger.transactions.push(order);
+  ledger.later.push({ day, transaction: order, act: () => takeOut(ledger, order, deposit, 1_000_00, account, account.number) });
+  settleDeposits(ledger);
+  expect(statement(account, ledger.transactions).find(({ TXN_REF_NUM }) => TXN_REF_NUM === 'T1')?.TRANSACTION_DATE).toBe(day);
+  expect(depositLines(ledger, 'CEDAR', 'D50055').find(({ TXN_AMOUNT }) => TXN_AMOUNT === '-1000.00')?.TRANSACTION_DATE).toBe(day);
 });

@@ -1,5 +1,5 @@
 // Deposits: accounts whose money stays for a while and earns interest. What goes in and comes out is booked as between any two accounts.
-import { asTaken, move } from '../booking';
+import { asTaken, move, movedAt } from '../booking';
 import { findPlace } from './places';
 import type { Account } from '../data/accounts';
 import { equivalent } from '../data/holdings';
@@ -185,10 +185,13 @@ export function settleDeposits(ledger: Ledger): void {
   const isDue = ({ day }: { day: string }): boolean => dateOrder(day) <= Date.now();
   const due = ledger.later.filter(isDue);
   ledger.later = ledger.later.filter((each) => !isDue(each));
-  for (const { transaction, act } of due) {
+  for (const { day, transaction, act } of due) {
     transaction.due = undefined;
     const refused = act(ledger, transaction);
-    if (!refused) continue;
+    if (!refused) {
+      transaction.doneOn = day;
+      continue;
+    }
     Object.assign(transaction, { status: 'RO', reason: refusals[refused].english });
     tellStopped(ledger, transaction, refused);
   }
@@ -325,9 +328,10 @@ export function depositLines(ledger: Ledger, gcif: string, number: unknown): Fie
     DEPOSIT_CCY: currency,
   });
   const earned = interest.map(({ day, units }) => line(day, words('Interest earned', 'فائدة مكتسبة'), units));
-  const booked = ledger.transactions.flatMap(({ booking, madeOn, name }) => {
+  const booked = ledger.transactions.flatMap((transaction) => {
+    const { booking, name } = transaction;
     const units = booking?.debit === found ? -booking.taken : booking?.credit === found ? booking.given : 0;
-    return units ? [line(madeOn, name, units)] : [];
+    return units ? [line(dateText(movedAt(transaction)), name, units)] : [];
   });
   const before = ledger.opening.get(found.number) ?? 0;
   const day = ({ TRANSACTION_DATE }: Fields): number => dateOrder(String(TRANSACTION_DATE));

@@ -3,7 +3,7 @@ import type { Ledger } from '../ledger';
 import { amountText } from '../money';
 import { received } from '../payments/rates';
 import type { Fields, Transaction } from '../transactions';
-import { arrivingFrom, depositRow, findDeposit, leftOf } from './deposits';
+import { arrivingFrom, depositRow, leftOf, type Deposit } from './deposits';
 import { findHolding, holdingRow, shareOf, unitsText, worth, type Holding } from './funds';
 import { findPlace } from './places';
 
@@ -16,8 +16,12 @@ const inPayer: Now = (ledger, { gcif, data }) => {
   return { [data.AVAIL_BAL ? 'AVAIL_BAL' : 'AVAIL_BALANCE']: amountText(payer.balance + payer.overdraft, payer.currency) };
 };
 
+/** Also one that was paid out meanwhile: nothing is in it any more. */
+const depositOf = ({ deposits }: Ledger, gcif: string, number: unknown): Deposit | undefined =>
+  deposits.find((each) => each.gcif === gcif && each.number === number);
+
 const inDeposit: Now = (ledger, transaction) => {
-  const deposit = findDeposit(ledger, transaction.gcif, transaction.data.BOOKING_REFERENCE_NO);
+  const deposit = depositOf(ledger, transaction.gcif, transaction.data.BOOKING_REFERENCE_NO);
   return (
     deposit && {
       PRINCIPAL_AMOUNT: amountText(deposit.balance, deposit.currency),
@@ -27,7 +31,7 @@ const inDeposit: Now = (ledger, transaction) => {
   );
 };
 const fromDeposit: Now = (ledger, { gcif, data }) => {
-  const deposit = findDeposit(ledger, gcif, data.INPUT_DEBIT_ACC_NO);
+  const deposit = depositOf(ledger, gcif, data.INPUT_DEBIT_ACC_NO);
   if (!deposit) return undefined;
   // It may have begun anew meanwhile.
   const { INTEREST_EARNED, DEPOSIT_AMOUNT: MAX_REDEEM, MATURITY_DATE } = depositRow(deposit, { rights: [] });

@@ -2,6 +2,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { portal } from '..';
 import { faultsIn } from '../audit';
+import { daysFromNow } from '../dates';
 import { openLedger } from '../ledger';
 import { Phone } from '../test-client';
 
@@ -102,6 +103,15 @@ test('later instructions for a deposit undo no earlier ones', async () => {
   expect(await approve(karim, await read(karim, first))).toBe('AH');
   expect(await save(terms, { ...INVST_DETAILS, INPUT_TXN_STATUS: 'RA' })).toContain('have changed since this was begun');
   expect(await send(terms, 'D50017', { INT_ACC_NUM: 'Payroll •••• 7730' })).toMatch(/^T\d+$/);
+});
+
+test('who approves what waited until the deposit was paid out reads that nothing is in it, and lets it not begin anew', async () => {
+  const part = { SELECT_AMT_PARTIAL: 'PARTIAL_AMOUNT', REDEEM_AMT_FULL: '1000', INPUT_DEBIT_AMOUNT: '1000' };
+  const order = await redeem({ ...places, ...part, INPUT_DEBIT_ACC_NO: 'D50017', INPUT_DEBIT_CURRENCY: 'EUR' });
+  const others = await send(terms, 'D50017', { AUTO_RENEW: 'RENEW_ALL' });
+  ledger.deposits.find(({ number }) => number === 'D50017')!.ends = daysFromNow(0);
+  expect((await read(karim, order)).TXN_MORE).toMatch(/In it: 0\.00 EUR(?!.*before the last day)/);
+  expect(await approve(karim, await read(karim, others))).toBe('DEPOSIT_OVER');
 });
 
 test('money from a deposit goes where its approver has read, whatever instructions came since', async () => {

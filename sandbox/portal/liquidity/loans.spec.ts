@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import { portal } from '..';
 import { openLedger } from '../ledger';
+import { daysFromNow } from '../dates';
 import { Phone } from '../test-client';
 import { moveTransaction } from '../transactions';
+import { balanceExpected } from './ahead';
 
 const codes = { PRODUCT_NAME: 'LQDY', INPUT_SUB_PRODUCT: 'ETLOAN', INPUT_FUNCTION_CODE: 'AMLOAN', PAGE_CODE_TYPE: 'AMD_AGR' };
 
@@ -41,4 +43,26 @@ test('a loan agreement is changed again and again, and no change undoes what cam
   expect(await read(layla)).toMatchObject({ AGRMNT_LIMIT_AMOUNT: '300' });
   expect(await send(layla, { ...other, AGRMNT_END_DATE: '31/12/2028' })).toBeDefined();
   expect(await send(layla, { ...(await read(layla)), AGRMNT_END_DATE: '31/12/2028' })).toBeUndefined();
+});
+
+test('a loan that waits for approval closes the gap that its maker saw ahead', async () => {
+  const ledger = openLedger();
+  const [lender, borrower] = ['001204820466', '001204827730'].map((number) => ledger.accounts.find((each) => each.number === number)!);
+  const ahead = () => [lender, borrower].map((account) => balanceExpected(ledger, account, daysFromNow(30)));
+  const [left, missing] = ahead();
+  const parties = { AGRMNT_PORTAL_HDR_ACC_ID: lender.number, AGRMNT_PORTAL_PPT_ACC_ID: borrower.number };
+  const terms = { AGRMNT_START_DATE: daysFromNow(0), AGRMNT_END_DATE: daysFromNow(90), AGRMNT_LIMIT_AMOUNT: '60000' };
+  ledger.liquidity.agreements.push({ gcif: 'CEDAR', AGRMNT_ID: 'A1', ...parties, ...terms });
+  const amira = new Phone(portal({ ledger }));
+  await amira.login('AMIRA');
+  const loan = { LOAN_TR_AGRMNT_ID: 'A1', LOAN_TR_PORTAL_FROM_ACC_ID: lender.number, LOAN_TR_PORTAL_TO_ACC_ID: borrower.number };
+  await amira.ask('SAVE_TXN', {
+    ...codes,
+    INPUT_FUNCTION_CODE: 'INLOAN',
+    PAGE_CODE_TYPE: 'LOAN_TR',
+    INPUT_TXN_STATUS: 'RA',
+    JSON_DATA: JSON.stringify({ ...loan, LOAN_TR_AMOUNT: '20000.50', LOAN_TR_MONTHS: '3', PARAM2: '123456' }),
+    JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',
+  });
+  expect(ahead()).toEqual([left - 20_000_50, missing + 20_000_50]);
 });

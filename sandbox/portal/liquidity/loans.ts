@@ -233,6 +233,9 @@ function refuseLoan({ data, ledger, user }: Call): Words[] {
     LOAN_TR_CCY: debit.currency,
     INPUT_DEBIT_AMOUNT: amountText(taken, debit.currency),
     INPUT_DEBIT_CURRENCY: debit.currency,
+    // Forecasts count it, like any transfer that waits: nobody borrows a second time for the same gap.
+    INPUT_DEBIT_ACC_NO: debit.number,
+    BENE_ACC_NO: credit.number,
   });
   return [];
 }
@@ -294,6 +297,7 @@ export const loans: Share[] = [
     about: {
       from: 'LOAN_TR_FROM_ACC_NO',
       to: 'LOAN_TR_TO_ACC_NO',
+      account: [],
       amount: 'LOAN_TR_AMOUNT',
       also: [
         'LOAN_TR_AGRMNT_ID',

@@ -1,20 +1,26 @@
+import { findAccount } from '../booking';
 import { container, form, needed, rowMenu, type Codes } from '../build';
+import type { Account } from '../data/accounts';
 import { effects } from '../effects';
 import { unitsOf } from '../money';
 import { accountLookup } from '../payments/shared';
-import { refuse } from '../refusals';
+import { refusals, refuse } from '../refusals';
 import type { Share } from '../share';
+import type { Fields } from '../transactions';
 
 const codes: Codes = ['CORESVS', 'ODREQ', 'ODINIT', 'OD_REQ'];
 const inCurrency = { linkedCurrComp: 'CC', appendCurrencyMode: 'SUFFIX' };
 
+const isOutdated = ({ overdraft, currency }: Account, { CUR_OD_LMT }: Fields): boolean =>
+  unitsOf(String(CUR_OD_LMT), currency) !== overdraft;
+
 /** This bank grants what the company has agreed on. */
-effects.set('ODINIT', ({ accounts }, { gcif, data }) => {
-  const account = accounts.find((each) => each.gcif === gcif && each.number === data.ACCOUNT_NO);
+effects.set('ODINIT', (ledger, { gcif, data }) => {
+  const account = findAccount(ledger, gcif, data.ACCOUNT_NO);
   const limit = account && unitsOf(String(data.NEW_OD_LMT), account.currency);
   if (!account || limit === undefined || limit < 0) return 'INVALID_DATA';
   // Two requests may wait at the same time: whoever approves the second has read the limit from before the first.
-  if (unitsOf(String(data.CUR_OD_LMT), account.currency) !== account.overdraft) return 'LIMIT_CHANGED';
+  if (isOutdated(account, data)) return 'LIMIT_CHANGED';
   if (account.balance < -limit) return 'OVERDRAWN';
   account.overdraft = limit;
   return undefined;
@@ -53,6 +59,15 @@ export const overdraft: Share[] = [
       BACK: { label: ['Change', 'تعديل'], negative: true },
     },
   }),
+  // A list that stood open, or a request that was rejected, has the limit from before: nobody else is asked to approve that.
+  {
+    checks: {
+      ODINIT({ ledger, user, data }) {
+        const account = findAccount(ledger, user.gcif, data.ACCOUNT_NO);
+        return account && isOutdated(account, data) ? [refusals.LIMIT_CHANGED] : [];
+      },
+    },
+  },
   // "N": the signature isn't asked for later, so it belongs to the request that the user reads.
   {
     replies: {

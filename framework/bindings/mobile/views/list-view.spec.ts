@@ -54,34 +54,36 @@ test('a list that holds all its rows turns its pages by swipes, and finds text i
   expect(shown()).toEqual(['row 13']);
 });
 
-test('rows that come in above, or go from there, make none stand twice in a list that grows, and leave none out', async () => {
-  let atBank = rows.slice(0, 9);
-  ajax.mockImplementation(({ params: { start, limit } = {}, success }: RequestOptions<object>) =>
-    success?.(
-      { response: { value: { ALL_RECORDS: atBank.slice(Number(start), Number(start) + Number(limit)), TOTAL_COUNT: atBank.length } } },
-      {},
-    ),
-  );
+test.each([
+  // What the bank has when the list opens and at each "more", a letter for each row; then what the list shows.
+  ['some come in above, and go again', ['abcdefghi', 'XYabcdefghi', 'abcdefghi'], 'abcdefghi'],
+  ['more come in than a page holds', ['abcdefghi', 'abcdefghi', 'UVWXYabcdefghi'], 'abcdefghi'],
+  ['some go from above', ['abcdefghi', 'abcdefghi', 'defghi'], 'abcdefghi'],
+  ['one comes in above, and one further down goes', ['abcdefghi', 'Xabcdefgh'], 'abcdefgh'],
+  ['one goes from above, and one comes in at the end', ['abcdefghi', 'acdefghiX'], 'abcdefghiX'],
+  ['the last one on show goes', ['abcdefghi', 'abdefghi'], 'abcdefghi'],
+  ['two say the same', ['abccde', 'abccde'], 'abccde'],
+])('no row stands twice in a list that grows, and none is left out: %s', async (_, [first, ...later], shown) => {
+  let atBank = first;
+  const sent: object[] = [];
+  ajax.mockImplementation(({ params: { start, limit } = {}, success }: RequestOptions<object>) => {
+    const ALL_RECORDS = [...atBank].slice(Number(start), Number(start) + Number(limit)).map((NAME) => ({ NAME }));
+    sent.push(...ALL_RECORDS);
+    success?.({ response: { value: { ALL_RECORDS, TOTAL_COUNT: atBank.length } } }, {});
+  });
   const appendTO = document.createElement('div');
   const md = { VIEW_ID: 'V', FLD_RECORDS_PER_PAGE: '3', FLD_COLUMN_LIST: [column] };
   new ListView({ appendTO, md, widgetId: 'W', workspaceId: '', extraParams: {}, appEvents: new MultiView({ widgetId: 'W' }) } as never);
-  const shows = (count: number) =>
-    vi.waitFor(() =>
-      expect([...appendTO.querySelectorAll('.vq-row')].map(({ textContent }) => textContent!.trim())).toEqual(
-        rows.slice(0, count).map(({ NAME }) => NAME),
-      ),
-    );
-  const more = () => appendTO.querySelector<HTMLButtonElement>('.paginate')!.click();
-  await shows(3);
-  atBank = [...rows.slice(22), ...atBank];
-  more();
-  await shows(4);
-  atBank = atBank.slice(3);
-  more();
-  await shows(7);
-  more();
-  await shows(9);
-  expect(appendTO.querySelector<HTMLButtonElement>('.paginate')!.disabled).toBe(true);
+  const more = () => appendTO.querySelector<HTMLButtonElement>('.paginate')!;
+  await vi.waitFor(() => expect(more()).toBeTruthy());
+  while (!more().disabled) {
+    atBank = later.shift() ?? atBank;
+    // The widget's own code may add to the rows.
+    for (const row of sent) Object.assign(row, { OWN: 'Y' });
+    more().click();
+    await vi.waitFor(() => expect(more().ariaBusy).toBe('false'));
+  }
+  expect([...appendTO.querySelectorAll('.vq-row')].map(({ textContent }) => textContent!.trim()).join('')).toBe(shown);
 });
 
 test('a list that has to be read whole is drawn so, also where the bank names no template for it', async () => {

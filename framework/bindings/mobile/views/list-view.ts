@@ -76,6 +76,8 @@ export class ListView extends DataView {
   }
 
   private append(rows: readonly Row[]): HTMLElement {
+    // They are known by what the bank says: the widget's own code may add to them.
+    rows.forEach(idOf);
     const page = this.surface!.append(rows);
     this.selection?.offer(page);
     return page;
@@ -135,19 +137,21 @@ export class ListView extends DataView {
 
   /**
    * Others may have come in above since, or have gone from there: no row stands in the list twice, where it would look like a second payment, and none
-   * is left out.
+   * is left out. So the last row is asked for again: the others follow it. Where it isn't, all rows are read anew.
    */
   private async nextRows(): Promise<ListPage> {
-    let page = await this.source.page(this.next);
-    const gone = this.total - page.total;
-    if (gone > 0) page = await this.source.page(Math.max(0, this.next - gone));
-    const moved = Math.abs(gone);
-    const last = new Set(moved ? this.surface!.rows.slice(-moved).map(idOf) : []);
-    const rows = page.rows.filter((row, index) => index >= moved || !last.has(idOf(row)));
-    const { total, next = total } = page;
-    if (rows.length || next >= total || !page.rows.length) return { ...page, rows };
-    Object.assign(this, { total, next });
-    return this.nextRows();
+    const { source, next } = this;
+    const here = this.surface!.rows.map(idOf);
+    const page = await source.page(next - 1, {}, source.perPage + 1);
+    const rows = page.rows.slice(page.rows.findIndex((row) => idOf(row) === here.at(-1)) + 1);
+    if (rows.length && rows.length < page.rows.length) return { ...page, rows };
+    const come = page.total - this.total;
+    const fresh = await source.first(next + source.perPage + Math.max(0, come));
+    const places = new Map(fresh.rows.map((row, place) => [idOf(row), place]));
+    const known = here.findLastIndex((id) => places.has(id));
+    const place = places.get(here[known]) ?? -1;
+    // Those behind the last one that is still known have gone, or say something else now.
+    return { ...fresh, rows: fresh.rows.slice(Math.max(place + 1, here.length + Math.min(place - known, come))) };
   }
 
   private more(event: MouseEvent): void {

@@ -92,6 +92,7 @@ const invoiceItems = (counterparty: Pair, currency: Item, isNew: boolean): Item[
     'INV_PAPERS',
     ['Documents', 'المستندات'],
     ['UPLOADPANEL', 'DOC_UPLOAD', undefined, { fileTypes: 'pdf,png,jpg,jpeg', maxFileSize: 5242880 }],
+    ['EXTERNAL_PLUGIN', 'DOCUMENTS'],
   ),
 ];
 const choosable: Item = ['COMBO', 'INV_CURR', ['Currency', 'العملة'], needed({ ...hidden, includeSelectInd: 'Y' })];

@@ -41,6 +41,7 @@ const order = (isEip: boolean): Item[] => {
       },
     ],
     ['UPLOADPANEL', 'DOCUMENT_UPLOAD1', ['Document', 'المستند'], { fileTypes: 'pdf,png,jpg,jpeg', maxFileSize: 5242880 }],
+    ['EXTERNAL_PLUGIN', 'DOCUMENTS'],
   ];
 };
 const orderItems: Item[] = [

@@ -42,6 +42,7 @@ test.each<[CodeFlow, emailToo: string, mode: string, confirmation: object, end: 
   ['keyFacts', '', 'SMS', OTPverificationKfs, ScreenId.AOCHKLIST],
   ['customerNumber', '', 'email', Emailverification, Message.DTCotpEmailNTBToQOVADirect],
   ['customerNumber', '', 'email', Emailverification, Message.accountReady, { internetBanking: '0' }],
+  ['customerNumber', '', 'email', Emailverification, Message.accountReady, { SIGNATURE: 'Amira Haddad' }],
   ['customerNumber', '', 'email', Emailverification, formChanged('ACC_OPEN'), { account: '1' }],
 ])('the code of %s (e-mail too: "%s") goes out by %s and leads on', async (flow, emailToo, mode, confirmation, end, known = {}) => {
   const messages = use(MessageService);
@@ -69,7 +70,9 @@ test.each<[CodeFlow, emailToo: string, mode: string, confirmation: object, end: 
     server.match(({ method, url }) => method === 'PUT' && url.endsWith(record)).forEach((sent) => sent.flush({}));
     await vi.advanceTimersByTimeAsync(0);
   }
-  server.match(({ url }) => url.endsWith('/corpcustaccinfo')).forEach((account) => account.flush({ corpcustaccinfo: known }));
+  server
+    .match(({ url }) => /corpcustaccinfo|forms/.test(url))
+    .forEach((record) => record.flush({ corpcustaccinfo: known, corpcustibbasic: known }));
   await vi.advanceTimersByTimeAsync(0);
   expect([messages.verification(), ends[0] ?? messages.message()]).toEqual([false, end]);
 });

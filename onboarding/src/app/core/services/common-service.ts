@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
-import { catchError, map, type Observable, of } from 'rxjs';
+import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
 import { Device } from '@capacitor/device';
 import { Journey, screensOf } from '../journey';
 import {
@@ -213,10 +213,13 @@ export class CommonService {
     return this.network.readForm(APIUrl.OnlineBanking.GET_REGISTRATION, appRefNo);
   }
 
-  /** What follows the customer number: online banking, unless the company has said that it does without. */
-  getScreenAfterRIMNumber({ appRefNo }: AppRefNoRequest): Observable<'QOVA_DIR_FORM' | 'ACCOUNT_NUMBER'> {
-    return this.network.call(format(APIUrl.AccountOpeningFormV2.ACCOUNT_INFORMATION, appRefNo), 'GET').pipe(
-      map(({ corpcustaccinfo }) => (corpcustaccinfo?.['internetBanking'] === '0' ? 'ACCOUNT_NUMBER' : 'QOVA_DIR_FORM')),
+  /** What follows the customer number: online banking, unless the company does without, or has registered before it signed anew. */
+  getScreenAfterRIMNumber(request: AppRefNoRequest): Observable<'QOVA_DIR_FORM' | 'ACCOUNT_NUMBER'> {
+    const account = this.network.call(format(APIUrl.AccountOpeningFormV2.ACCOUNT_INFORMATION, request.appRefNo), 'GET');
+    return forkJoin([account, this.getRegistration(request)]).pipe(
+      map(([{ corpcustaccinfo }, { corpcustibbasic }]) =>
+        corpcustaccinfo?.['internetBanking'] === '0' || corpcustibbasic?.['SIGNATURE'] ? 'ACCOUNT_NUMBER' : 'QOVA_DIR_FORM',
+      ),
       catchError(() => of('QOVA_DIR_FORM' as const)),
     );
   }

@@ -1,0 +1,14 @@
+import { expect, test, vi } from 'vitest';
+import { openFile } from './bank-file';
+
+test.each([
+  [`attachment; filename*=UTF-8''%D9%81%D8%A7%D8%AA%D9%88%D8%B1%D8%A9%201.pdf`, 'فاتورة 1.pdf'],
+  ['inline; filename="Charges.pdf"', 'Charges.pdf'],
+])('a file goes on under the name that the bank gives it: %s', async (disposition, name) => {
+  vi.stubGlobal('fetch', async () => new Response('', { headers: { 'content-disposition': disposition } }));
+  vi.stubGlobal('localStorage', { getItem: () => 'https://bank.example/' });
+  const share = vi.fn(async () => {});
+  vi.stubGlobal('navigator', { canShare: () => true, share });
+  await openFile('FileDownloadServlet');
+  expect(share).toHaveBeenCalledWith({ files: [expect.objectContaining({ name })] });
+});
