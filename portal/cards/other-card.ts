@@ -1,6 +1,7 @@
 // Pays someone else's card: one that this bank knows, or one of another bank, which also needs that bank's code.
 import { ask, text, told } from '../shell/ask';
 import { change, defineForm, join, lookup, readByKind, type Fill, type Patch, type Row, type Rule, type Step } from '../shell/form';
+import { ownedBy } from '../shell/owned';
 import { opened } from '../shell/saved';
 import { findBank } from '../payments/banks';
 import { mandatoryLabel, viewModes } from '../payments/core/codes';
@@ -128,7 +129,7 @@ const cardFields = [
 ].filter((field) => !field.startsWith('BENE_TYPE'));
 /** Nothing of the card before may go out with the next. */
 function forgetCard(fm: FormManager): void {
-  change(fm, { empty: cardFields, unmark: cardFields });
+  change(fm, { empty: [...cardFields, ...ownedBy(fm, 'BENE_ACC_NO')], unmark: cardFields });
   change(fm, { set: { ADD_TO_REG_FLAG: 'N', ADD_TO_REG_FLAG_ECRDPAY: 'N' } });
   fm.updateComboRawStore('PAYMENT_CURRENCY', [], []);
   noRate(fm);

@@ -39,6 +39,22 @@ test('the bank gets bare numbers, and gives back what the user knows', async () 
   expect(row).toMatchObject({ TXN_TO: 'Travel card •••• 1234', TXN_AMOUNT: '5.00', TXN_CCY: 'EUR' });
 });
 
+test('whoever pays a card from an account whose day is over reads of no delay: the card’s currency still leaves today', async () => {
+  const phone = await logIn();
+  await openForm(cardPayment);
+  await shows('CONTAINER_CRDPI');
+  for (const [field, widget, name] of [
+    ['DEBIT_ACC_NUM', 'WGT_OWN_ACCOUNTS', 'Machinery imports'],
+    ['CARDACCTNO', 'WGT_CARDS_TO_PAY', 'Travel card'],
+  ]) {
+    const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: widget, REFRESH_DATA: 'Y' });
+    const row = response.value.ALL_RECORDS.find((each: object) => JSON.stringify(each).includes(name));
+    screen.type({ [field]: row[field] ?? row.INPUT_ORG_ACC_NO });
+    screen.form.handlerEvent('vyrafterselect', field, row);
+    await holds({ CUT_OFF_TIME: field === 'CARDACCTNO' ? '' : expect.stringContaining('JPY') });
+  }
+});
+
 test('a prepaid card gets the amount that was typed, and the account pays in its own currency', async () => {
   const phone = await logIn();
   const rows = async (WIDGET_ID: string, of = phone) =>
@@ -103,6 +119,19 @@ test('the card of another bank needs its bank, and is sent like any other', asyn
     BENE_ACC_NO_ADH: '4532015112830367',
     BENE_IDN_CODE_ADH: '201530',
   });
+});
+
+test('a typed card isn’t sent with the bank of the registered one before', async () => {
+  const phone = await logIn();
+  await openForm(otherCard);
+  await shows('CONTAINER_TP_CARD');
+  const params = { ...(screen.form.handlerEvent('vyrbeforeload', 'BENE_ACC_NO', {}) as object), REFRESH_DATA: 'Y' };
+  const { widgetId: WIDGET_ID } = screen.field('BENE_ACC_NO')!.config as unknown as { widgetId: string };
+  const [fuel] = (await phone.ask('INIT_DATA_ACTION', { ...params, WIDGET_ID })).response.value.ALL_RECORDS;
+  screen.form.handlerEvent('vyrafterselect', 'BENE_ACC_NO', fuel);
+  await holds({ BENE_BANK_BIC: fuel.SWIFTCODE, beneId: fuel.BENEID });
+  screen.type({ BENE_TYPE: 'ADHOC' });
+  await holds({ BENE_BANK_BIC: '', beneId: '' });
 });
 
 test('a company pays only the kinds of cards that it has agreed on', async () => {

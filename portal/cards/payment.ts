@@ -20,7 +20,13 @@ import { firstValues, opened } from '../shell/saved';
 import { aboveZero, clear, needs, required, send } from '../shell/steps';
 import { balanceText } from '../payments/core/amounts/texts';
 import { callInitiateErrorWin } from '../payments/core/checks';
-import { generateCutoffTimeMessages, getDailyPaymentsLimits, limitFields, withinDayLimit } from '../payments/core/amounts/limits';
+import {
+  followCurrency,
+  generateCutoffTimeMessages,
+  getDailyPaymentsLimits,
+  limitFields,
+  withinDayLimit,
+} from '../payments/core/amounts/limits';
 import { convertCardAgain, RateConversionCard, showRate } from '../payments/core/amounts/rate';
 import { noSchedule, schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
 import { openDays, renewDays } from '../payments/core/schedule/value-date';
@@ -174,7 +180,7 @@ export function payCard({
       vyrpreinitialize: { form: prepare },
       vyrpostmodelload: { form: [loaded, repetition.show, dated, renewDays] },
       // Whoever only reads it sees the rate that it was made with: today's may be another.
-      vyrafterinitialized: { form: [repetition.show, (fm) => (isViewMode(fm) ? showRate(fm) : convert(fm))] },
+      vyrafterinitialized: { form: [repetition.show, followCurrency, (fm) => (isViewMode(fm) ? showRate(fm) : convert(fm))] },
       vyrafterselect: { DEBIT_ACC_NUM: [hostAccepts, dateOffered, convertAgain, dated], CARDACCTNO: convertAgain },
       vyrchange: { [typed]: amountTyped, INPUT_VALUE_DATE: dated },
     }),

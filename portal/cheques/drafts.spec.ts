@@ -4,7 +4,7 @@ import { ModeBasedPaymentForm } from '../payments/core/forms';
 import '../payments/core/services';
 import { openForm } from '../shell/open';
 import { holds, logIn, shows, signed } from '../test-bank';
-import { draftForPlace } from '.';
+import { draftForPlace, managersCheque } from '.';
 import type { Phone } from '../../sandbox/portal/test-client';
 
 const account = { OD_PORTAL_ACC_NO: '001204821901', COD_COUNTRY: 'DE' };
@@ -64,6 +64,24 @@ test.each([
     expect(await balance(phone)).toBe('72250.75');
   },
 );
+
+test('a manager’s cheque follows the currency of the account that pays, until another is chosen', async () => {
+  await logIn();
+  await openForm(managersCheque);
+  await shows('CONTAINER_POPDMC');
+  const payFrom = (INPUT_DEBIT_CURRENCY: string) => {
+    screen.form.handlerEvent('vyrafterselect', 'INPUT_DEBIT_ORG_ACC_NO', {
+      INPUT_ORG_ACC_NO: INPUT_DEBIT_CURRENCY,
+      INPUT_DEBIT_ACC_NO: '001204821901',
+      INPUT_DEBIT_CURRENCY,
+    });
+    return (CREDIT_CURR: string) => holds({ CREDIT_CURR, INPUT_CREDIT_AMOUNT_CURR: CREDIT_CURR });
+  };
+  await payFrom('AED')('AED');
+  await payFrom('EUR')('EUR');
+  screen.type({ INPUT_CREDIT_AMOUNT_CURR: 'USD' });
+  await payFrom('AED')('USD');
+});
 
 test('a draft is payable where the bank pays out its currency, and comes back into its own form', async () => {
   const phone = await logIn();

@@ -176,6 +176,15 @@ test.each<[string, TransactionForm, string, string, string, Typed?]>([
   }
 });
 
+test('where a payee’s currency isn’t offered, they aren’t paid in that of the payee before', async () => {
+  await openForm(domestic);
+  await shows(domestic.container);
+  await choose('BENE_ACC_NO', 'Blue Harbour Hotels');
+  await holds({ INPUT_CREDIT_AMOUNT_CURR: 'GBP' });
+  await choose('BENE_ACC_NO', 'Malabar Spices');
+  await holds({ INPUT_CREDIT_AMOUNT_CURR: '' });
+});
+
 test('a mandate was given to one creditor for one account: chosen anew, either asks for another', async () => {
   await openForm(directDebit);
   await shows(directDebit.container);

@@ -330,11 +330,11 @@ test('another bank of a typed payee takes the bank in between out, and is asked 
   });
   await find(crossBorder, tyne);
   await answers(screen.form);
-  screen.type({ BANK_NAME: 'Hudson Trust' });
+  screen.type({ BANK_NAME: 'Hudson Trust', BENE_ADDNL_INFO: 'Sort code 202015' });
   await holds({ INTER_BANK_SWIFT_CODE: 'HUDTUS33XXX' });
   screen.type({ SWIFT_CODE_BIL: 'ELMKDEHH' });
   await find(crossBorder, elbmark);
-  await holds({ BENE_BANK_BIC: 'ELMKDEHHXXX', BANK_NAME: '', INTER_BANK_SWIFT_CODE: '' });
+  await holds({ BENE_BANK_BIC: 'ELMKDEHHXXX', BANK_NAME: '', INTER_BANK_SWIFT_CODE: '', BENE_ADDNL_INFO: '' });
   await vi.waitFor(() => expect(screen.field('BENE_ADDNL_INFO')?.hidden).toBe(true));
   select('STATE_NAME_BNL', { STATE: 'NY', STATE_DESCRIPTION: 'New York' });
   await holds({ STATE_CODE: 'NY', BENE_STATE: 'New York' });
@@ -438,6 +438,28 @@ test('a declared transfer that was stored can be sent, with the places and the c
   await holds({ BENE_CITY_ADH_BNL: 'Newcastle', PAYMENT_CURRENCY: 'GBP', INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
   expect(screen.field('INPUT_VALUE_DATE')?.enabled).toBe(true);
   await pay();
+});
+
+test('another country of the payee brings its own currency, unless one was chosen', async () => {
+  await open(telegraphic);
+  screen.type({ payee_type: 'New' });
+  const payTo = (COUNTRY_CODE: string, LOCAL_CCY: string) => select('COUNTRY_LKP', { COUNTRY_CODE, LOCAL_CCY });
+  payTo('GB', 'GBP');
+  payTo('AE', 'AED');
+  await holds({ INPUT_CREDIT_AMOUNT_CURR: 'AED' });
+  screen.type({ INPUT_CREDIT_AMOUNT_CURR: 'USD' });
+  payTo('GB', 'GBP');
+  await holds({ INPUT_CREDIT_AMOUNT_CURR: 'USD' });
+});
+
+test('another bank for a declared transfer leaves its currency, and takes out what the one before needed', async () => {
+  await open(declared);
+  await payFromOperating();
+  select('BENE_IDN_CODE_ADH', { SWIFT_CODE: 'HUDTUS33XXX', COUNTRY_CODE: 'US', LOCAL_CCY: 'USD' });
+  screen.type({ PAYMENT_CURRENCY: 'EUR', BENE_ADDNL_INFO_ADH: 'ABA 021004567' });
+  select('BENE_IDN_CODE_ADH', { SWIFT_CODE: 'TYUNGB2LXXX', COUNTRY_CODE: 'GB', LOCAL_CCY: 'GBP' });
+  await answers(screen.form);
+  await holds({ PAYMENT_CURRENCY: 'EUR', BENE_CURRENCY: 'EUR', BENE_ADDNL_INFO_ADH: '' });
 });
 
 test('whoever signs a declared transfer reads what their share of the charges is', async () => {

@@ -65,7 +65,7 @@ const found = ['BENE_BANK_NAME', 'BENE_BRANCH', 'BENE_BANK_BIC', BIC_OF_PAYEE, '
 const longestOther = 9;
 /** Codes other than a BIC are short. */
 const codeTyped: Rule = (fm, code: string) => {
-  change(fm, { reset: found });
+  change(fm, { reset: [...found, 'BENE_ADDNL_INFO'] });
   if (!code) return;
   const type = get(fm, 'BANK_IDENT_TYPE_BIL').replace('Select', '');
   if (!type && code.length > longestOther) {
@@ -147,6 +147,8 @@ defineForm({
   formId,
   buttons: withTemplate(crossBorder, pattern.buttons),
   carried: ['BENE_ACC_NAME', 'BENE_BANK_BIC', 'BENE_BRANCH'],
+  // Another account may have another first day, and a schedule has its own.
+  sent: { ...pattern.sent, CORPRT_DATE: (chosen, { INPUT_VALUE_DATE }) => chosen && INPUT_VALUE_DATE },
   shown: {
     ...pattern.shown,
     ...declared.shown,

@@ -131,7 +131,7 @@ defineForm({
     shared.on,
     oneOfTwoAmounts(),
     byName,
-    lookup('BENE_IDN_CODE_ADH', { fill: byCode, clear: { reset: ['BENE_ACC_NO_ADH', 'BENE_ADDNL_INFO_ADH'] } }),
+    lookup('BENE_IDN_CODE_ADH', { fill: byCode, owns: 'BENE_ADDNL_INFO_ADH', clear: { reset: ['BENE_ACC_NO_ADH'] } }),
     {
       vyrpreinitialize: { form: begin },
       vyrafterinitialized: { form: takeStored },

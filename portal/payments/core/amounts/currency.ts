@@ -32,7 +32,17 @@ export function offerCurrencies(fm: FormManager, field = 'PAYMENT_CURRENCY'): vo
   const known = [...new Set([get(fm, 'INPUT_DEBIT_CURRENCY'), firstOf(fm, 'LOCAL_CCY', 'BENE_CURRENCY')].filter(Boolean))];
   const chosen = get(fm, field);
   fm.updateComboRawStore(field, known, known);
-  change(fm, known.includes(chosen) ? { set: { [field]: chosen } } : { empty: [field], unmark: [field] });
+  // Another payee has brought their own, but the cut-off and the deals are those of the payment's.
+  change(fm, known.includes(chosen) ? { set: { [field]: chosen, BENE_CURRENCY: chosen } } : { empty: [field], unmark: [field] });
+}
+
+const brought = new WeakMap<FormManager, string>();
+/** Whether a payment takes the currency that its account or country brings. One that the user has chosen stays; that of the account or country before doesn't. */
+export function takesCurrency(fm: FormManager, field: string, currency: string): boolean {
+  const held = get(fm, field);
+  const isFree = !held || held === brought.get(fm);
+  brought.set(fm, currency);
+  return isFree && held !== currency;
 }
 
 /** For when another account or bank takes the payment's currency away: what was typed in it isn't meant in the next. */

@@ -158,6 +158,11 @@ export function beneficiary({ lookupParams, fill = {}, asks = [], typed, wrongAc
     change(fm, { mark: { BENE_AC_NO: wrongAccount } });
     return false;
   };
+  /** A list that lacks the payee's currency keeps that of the payee before, which nobody has chosen for this one. */
+  const offeredCurrency: Rule = (fm, row) => {
+    const own = pick(row, fields).INPUT_CREDIT_AMOUNT_CURR;
+    if (own && get(fm, 'INPUT_CREDIT_AMOUNT_CURR') !== own) change(fm, { choose: { INPUT_CREDIT_AMOUNT_CURR: '' } });
+  };
   /** Opened from a list of beneficiaries, with the bank's record of one. */
   const takeOpened = (fm: FormManager): void => {
     const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [account] = [] } = opened(fm);
@@ -166,7 +171,7 @@ export function beneficiary({ lookupParams, fill = {}, asks = [], typed, wrongAc
   return join(rows, {
     vyrpostmodelload: { form: takeOpened },
     vyrprevalidate: { form: hasRightAccount },
-    vyrafterselect: { BENE_ACC_NO: convertAgain },
+    vyrafterselect: { BENE_ACC_NO: [offeredCurrency, convertAgain] },
     vyrchange: {
       payee_type: otherPayee,
       BENE_AC_NO: (fm) => void plainAccount(fm, 'BENE_AC_NO'),
