@@ -106,6 +106,8 @@ export async function answer(form: Locator, answers: Record<string, string | rea
       await list.first().click();
       for (const option of value) await form.page().getByRole('option', { name: option, exact: true }).click();
       await form.page().keyboard.press('Escape');
+      // Until it has gone, the closing list takes the next click, faster than any person's.
+      await form.page().getByRole('listbox').waitFor({ state: 'detached' });
     }
     // A question that this answer brings may stand above another of the same name, and is there a moment later.
     await form.page().evaluate(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))));
