@@ -74,8 +74,8 @@ export const activityTexts: Share = {
       LBL_INVSTRED_EDIT_NO_SUPPORT: ['A redeemed investment can’t be changed.', 'لا يمكن تعديل استثمار مسترد.'],
       LBL_SELECT_MSG: ['Please approve one transaction at a time.', 'يرجى اعتماد معاملة واحدة في كل مرة.'],
       LBL_DECIDE_ONE_BY_ONE: [
-        'Among these are sweep structures. Each has to be read before it is approved or rejected: please choose it alone.',
-        'من بينها هياكل ترحيل يجب قراءة كل منها قبل اعتماده أو رفضه. يرجى اختيار كل هيكل وحده.',
+        'Sweep structures and Positive Pay files have to be read before they are approved or rejected: please choose each of them alone.',
+        'يجب قراءة هياكل الترحيل وملفات الدفع الإيجابي قبل اعتمادها أو رفضها. يرجى اختيار كل منها وحده.',
       ],
       UAEPGS_EDIT_ERRMSG: ['A payment through the gateway can’t be changed.', 'لا يمكن تعديل دفعة تمت عبر البوابة.'],
       LBL_FORM_PAYMNT_CRIFT: ['Transfer between accounts', 'تحويل بين الحسابات'],
