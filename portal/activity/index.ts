@@ -33,6 +33,8 @@ const ownLists: Record<string, string> = {
   LQDY: 'WGT_ACT_AUTH_LQDY',
   // A file is checked before anybody may approve it. Whoever didn't find it would pay everybody in it again.
   BULKUP: 'WGT_FILE_UPLOAD_LIST',
+  // An imported one is nowhere: its payments wait here until their maker sends them.
+  FILEIMP: 'WGT_IMP_FILE_CARDPAY',
   EIPFILUP: 'WGT_PENDVER_FUPLD_EIP',
   CRBENUP: 'WGT_BENEUPLOAD_PENDAUTH',
   // What hasn't been released still stands there. Among what is to be approved it never does.
