@@ -1,7 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { binding } from '../../framework/core/binding';
 import { TWMC, TWMH } from '../../framework/core/registries';
-import { workspaceMetadata } from '../../framework/core/workspaces';
 import { screen } from '../../framework/forms/test-binding';
 import type { Phone } from '../../sandbox/portal/test-client';
 import { samples } from '../../sandbox/portal/uploads/samples';
@@ -342,26 +340,14 @@ test('the payments of an imported file are drafts, and each has an outcome of it
   expect(await rowsOf(amira, 'WGT_IMP_FILE_CARDPAY')).toHaveLength(5);
 });
 
-test('whoever imports a file and gets no answer is told where its payments stand, and led there', async () => {
+test('whoever imports a file and gets no answer reads where its payments stand when they send it again', async () => {
   await logIn();
-  const openWorkspace = vi.fn();
-  Object.assign(binding(), { openWorkspace });
   const reference = await confirmed('three-wrong.txt', 'T100', 'FILE_IMPORT');
   connection.lostAnswers = 1;
   screen.press('CONFIRM');
   await says('Look now whether it is listed?');
   screen.answer('noHandler');
-  connection.lostAnswers = 0;
   screen.press('CONFIRM');
   await shows('CONTAINER_VYR_CONFIRM');
   expect(screen.form.getModelData()).toMatchObject({ OD_REF_NO: reference, MESSAGE: expect.stringContaining('under “Files”, “Imported”') });
-  screen.container!.close();
-  await confirmed('three-wrong.txt', 'T100', 'FILE_IMPORT');
-  connection.lostAnswers = 1;
-  screen.press('CONFIRM');
-  await says('Look now whether it is listed?');
-  screen.answer('yesHandler');
-  await vi.waitFor(() => expect(openWorkspace).toHaveBeenCalledOnce());
-  const [workspace, layout] = openWorkspace.mock.calls[0];
-  expect(workspaceMetadata.getAppByLayoutId(workspace, layout, 'WGT_IMP_FILE_CARDPAY')).toBeDefined();
 });

@@ -65,7 +65,10 @@ const faults: { [fault: string]: Words } = Object.fromEntries(
     account: ['There is no such account number', 'رقم الحساب غير صحيح'],
     same: ['This is the account that the file is paid from', 'هذا هو الحساب الذي يُدفع منه الملف'],
     name: ['The name is missing or too long', 'الاسم غير موجود أو طويل جداً'],
-    amount: ['This is no amount in the account’s currency', 'المبلغ غير صحيح بعملة الحساب'],
+    amount: [
+      'This is no amount in the account’s currency: is there a comma where a point belongs?',
+      'المبلغ غير صحيح بعملة الحساب: هل كُتبت فاصلة بدل النقطة؟',
+    ],
   }).map(([fault, text]) => [fault, words(...text)]),
 );
 
