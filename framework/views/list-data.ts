@@ -77,9 +77,8 @@ export class ListSource {
   private readonly extraParamsWin: boolean;
   private readonly fields: typeof listFields;
   private readonly appEvents?: AppEvents;
-  /** What the user sorted by, and before that. */
+  /** What the user sorted by. */
   chosen: Sort = {};
-  private chosenBefore: Sort = {};
   /** How many rows the bank had when it was asked last. */
   total = 0;
   /** What was asked for last, but for the page: the same question may be answered with the same rows. */
@@ -110,13 +109,7 @@ export class ListSource {
   /** From now on by this column; by the same one again, the other way round. The list begins anew: its rows stand elsewhere now. */
   singleSort(columnId: string, dir?: string): void {
     const isTurned = this.sort.sort === columnId && this.sort.dir !== 'DESC';
-    this.chosenBefore = this.chosen;
     this.chosen = { sort: columnId, dir: dir ?? (isTurned ? 'DESC' : 'ASC') };
-  }
-
-  /** The bank didn't sort: the rows stand as they stood. */
-  undoSort(): void {
-    this.chosen = this.chosenBefore;
   }
 
   /** Ask from the number of rows held: a page that failed is then asked for again, never skipped. */
