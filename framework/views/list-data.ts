@@ -126,14 +126,16 @@ export class ListSource {
     return { ...page, total: page.rows.length };
   }
 
-  /** Of a list that may be long, those that stand at its beginning now. */
-  async first(count = Infinity): Promise<ListPage> {
-    const first = await this.page(0, {}, Number.isFinite(count) ? count : this.perPage);
+  /** Of a list that may be long, those that stand at its beginning now. `atOnce`: how many it has, where it changed while it was read. */
+  async first(count = Infinity, atOnce = 0): Promise<ListPage> {
+    const first = await this.page(0, {}, Number.isFinite(count) ? count : Math.max(this.perPage, atOnce));
     const rows = [...first.rows];
     let { total, next = rows.length } = first;
     while (next < Math.min(total, count)) {
       const start = next;
       const page = await this.request({ start, limit: Math.min(total, count) - start });
+      // The rows have moved: one would stand here twice, or be left out. A bank that doesn't count them is asked again only once.
+      if (page.total !== total && !atOnce) return this.first(count, page.total);
       ({ total, next = start } = page);
       if (next === start && next < total) throw new NoRows();
       rows.push(...page.rows);
