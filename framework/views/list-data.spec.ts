@@ -92,6 +92,21 @@ test('all rows are read however few the bank sends at a time, and a reply withou
   await expect(source.page(0)).rejects.toThrow();
 });
 
+test.each([
+  ['comes in', 'Xabcdefghijkl'],
+  ['goes', 'bcdefghijkl'],
+])('where one %s while all rows are read, none comes twice and none is left out', async (_, now) => {
+  let bank = 'abcdefghijkl';
+  ajax.mockImplementation((options: RequestOptions<object>) => {
+    const { start, limit } = options.params!;
+    const ALL_RECORDS = [...bank].slice(Number(start), Number(start) + Number(limit)).map((A) => ({ A }));
+    options.success?.({ response: { value: { ALL_RECORDS, TOTAL_COUNT: bank.length } } }, options);
+    bank = now;
+  });
+  const { rows } = await new ListSource({ md, widgetId: 'W' }).all();
+  expect(rows.map(({ A }) => A).join('')).toBe(now);
+});
+
 test('a row that the bank could not read stands for itself: none comes twice, and nobody waits for it', async () => {
   const bank = [1, null, 3, 4, 5].map((A) => A && { A });
   ajax.mockImplementation((options: RequestOptions<object>) => {

@@ -77,9 +77,8 @@ export class ListSource {
   private readonly extraParamsWin: boolean;
   private readonly fields: typeof listFields;
   private readonly appEvents?: AppEvents;
-  /** What the user sorted by, and before that. */
+  /** What the user sorted by. */
   chosen: Sort = {};
-  private chosenBefore: Sort = {};
   /** How many rows the bank had when it was asked last. */
   total = 0;
   /** What was asked for last, but for the page: the same question may be answered with the same rows. */
@@ -110,13 +109,7 @@ export class ListSource {
   /** From now on by this column; by the same one again, the other way round. The list begins anew: its rows stand elsewhere now. */
   singleSort(columnId: string, dir?: string): void {
     const isTurned = this.sort.sort === columnId && this.sort.dir !== 'DESC';
-    this.chosenBefore = this.chosen;
     this.chosen = { sort: columnId, dir: dir ?? (isTurned ? 'DESC' : 'ASC') };
-  }
-
-  /** The bank didn't sort: the rows stand as they stood. */
-  undoSort(): void {
-    this.chosen = this.chosenBefore;
   }
 
   /** Ask from the number of rows held: a page that failed is then asked for again, never skipped. */
@@ -133,14 +126,16 @@ export class ListSource {
     return { ...page, total: page.rows.length };
   }
 
-  /** Of a list that may be long, those that stand at its beginning now. */
-  async first(count = Infinity): Promise<ListPage> {
-    const first = await this.page(0, {}, Number.isFinite(count) ? count : this.perPage);
+  /** Of a list that may be long, those that stand at its beginning now. `atOnce`: how many it has, where it changed while it was read. */
+  async first(count = Infinity, atOnce = 0): Promise<ListPage> {
+    const first = await this.page(0, {}, Number.isFinite(count) ? count : Math.max(this.perPage, atOnce));
     const rows = [...first.rows];
     let { total, next = rows.length } = first;
     while (next < Math.min(total, count)) {
       const start = next;
       const page = await this.request({ start, limit: Math.min(total, count) - start });
+      // The rows have moved: one would stand here twice, or be left out. A bank that doesn't count them is asked again only once.
+      if (page.total !== total && !atOnce) return this.first(count, page.total);
       ({ total, next = start } = page);
       if (next === start && next < total) throw new NoRows();
       rows.push(...page.rows);

@@ -27,6 +27,17 @@ export function idOf(row: Row): string {
   return id;
 }
 
+/** Those that say the same are told apart by their order here, too; the rows keep their own names. */
+export function idsInOrder(rows: readonly Row[]): string[] {
+  const seen = new Map<string, number>();
+  return rows.map((row) => {
+    const id = idOf(row);
+    const before = seen.get(id) ?? 0;
+    seen.set(id, before + 1);
+    return `${before} ${id}`;
+  });
+}
+
 export type Keys = Pick<MouseEvent, 'shiftKey' | 'ctrlKey' | 'metaKey'>;
 
 const inTurn = (from: number, to: number): number[] =>

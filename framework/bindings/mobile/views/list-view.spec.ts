@@ -63,6 +63,8 @@ test.each([
   ['one goes from above, and one comes in at the end', ['abcdefghi', 'acdefghiX'], 'abcdefghiX'],
   ['the last one on show goes', ['abcdefghi', 'abdefghi'], 'abcdefghi'],
   ['two say the same', ['abccde', 'abccde'], 'abccde'],
+  ['two say the same, and one comes in above', ['accde', 'Xaccde'], 'accde'],
+  ['two say the same, and more come in than a page holds', ['abccde', 'VWXYabccde'], 'abccde'],
 ])('no row stands twice in a list that grows, and none is left out: %s', async (_, [first, ...later], shown) => {
   let atBank = first;
   const sent: object[] = [];
@@ -84,6 +86,34 @@ test.each([
     await vi.waitFor(() => expect(more().ariaBusy).toBe('false'));
   }
   expect([...appendTO.querySelectorAll('.vq-row')].map(({ textContent }) => textContent!.trim()).join('')).toBe(shown);
+});
+
+test('while the bank sorts, no rows of the new order come below those of the old one; what it does not sort goes on as it stood', async () => {
+  const asked: RequestOptions<object>[] = [];
+  ajax.mockImplementation((request: RequestOptions<object>) => void asked.push(request));
+  const answer = ({ params: { start, limit, sort } = {}, success }: RequestOptions<object>) => {
+    const ALL_RECORDS = [...(sort ? 'fedcba' : 'abcdef')].slice(Number(start), Number(start) + Number(limit)).map((NAME) => ({ NAME }));
+    success?.({ response: { value: { ALL_RECORDS, TOTAL_COUNT: 6 } } }, {});
+  };
+  const appendTO = document.createElement('div');
+  const md = { VIEW_ID: 'V', FLD_RECORDS_PER_PAGE: '3', FLD_COLUMN_LIST: [column] };
+  new ListView({ appendTO, md, widgetId: 'W', workspaceId: '', extraParams: {}, appEvents: new MultiView({ widgetId: 'W' }) } as never);
+  const press = (selector: string) => appendTO.querySelector<HTMLButtonElement>(selector)!.click();
+  const shows = (text: string) =>
+    vi.waitFor(() => expect([...appendTO.querySelectorAll('.vq-row')].map(({ textContent }) => textContent!.trim()).join('')).toBe(text));
+  await vi.waitFor(() => expect(asked).toHaveLength(1));
+  answer(asked[0]);
+  await shows('abc');
+
+  press('.vq-head button');
+  press('.vq-head button');
+  press('.paginate');
+  expect(asked).toHaveLength(3);
+  asked[2].success?.({}, {});
+  await vi.waitFor(() => expect(appendTO.querySelector('.paginate')!.ariaBusy).toBe('false'));
+  press('.paginate');
+  answer(asked[3]);
+  await shows('abcdef');
 });
 
 test('a list that has to be read whole is drawn so, also where the bank names no template for it', async () => {

@@ -7,7 +7,7 @@ import { formatNumber } from '../../../forms/formats';
 import { inPages } from '../../../views/groups';
 import { failed } from '../../../elements/states';
 import type { ListPage } from '../../../views/list-data';
-import { idOf } from '../../../views/row-choice';
+import { idOf, idsInOrder } from '../../../views/row-choice';
 import { usesTemplate, viewTemplates } from '../../../views/templates';
 import type { HeldPages, Pagination } from './held-pages';
 import type { RowElement } from './row-menu';
@@ -45,6 +45,8 @@ export class ListView extends DataView {
   private selection?: RowSelection;
   private total = 0;
   private next = 0;
+  /** By which the rows on show stand. */
+  private order = this.source.chosen;
 
   private get hasTemplate(): boolean {
     return usesTemplate(this.md) || viewTemplates.has(this.config.widgetId);
@@ -64,7 +66,7 @@ export class ListView extends DataView {
     if (!rows.length) return this.showEmpty();
     const surface = (this.hasTemplate && (await this.makeTemplate())) || this.makeTable();
     this.surface = surface;
-    [this.total, this.next] = [total, next];
+    [this.total, this.next, this.order] = [total, next, this.source.chosen];
     this.selection = RowSelection.of({ md: this.md, appEvents: this.appEvents, ...surface });
     this.fill(rows);
     render(html`${await this.makeFilter(surface)}${surface.element}${this.end}${this.selection?.bar}`, this.element);
@@ -115,11 +117,13 @@ export class ListView extends DataView {
     table.showSort(this.source.sort);
     table.element.ariaBusy = 'true';
     this.notice.remove();
+    // Who asked for more now would get rows of the new order below those of the old one.
+    this.drawEnd({ isLoading: true });
     void this.ask(
       () => this.firstRows(),
       (page) => {
         this.hold(page);
-        [this.total, this.next] = [page.total, page.next ?? page.rows.length];
+        [this.total, this.next, this.order] = [page.total, page.next ?? page.rows.length, this.source.chosen];
         table.element.ariaBusy = null;
         table.clear();
         this.selection?.clear();
@@ -127,9 +131,10 @@ export class ListView extends DataView {
         return this.makePages(table);
       },
       () => {
-        this.source.undoSort();
+        this.source.chosen = this.order;
         table.showSort(this.source.sort);
         table.element.ariaBusy = null;
+        this.drawEnd();
         this.tell(failed(() => this.sortBy(columnId, table)));
       },
     );
@@ -141,13 +146,16 @@ export class ListView extends DataView {
    */
   private async nextRows(): Promise<ListPage> {
     const { source, next } = this;
-    const here = this.surface!.rows.map(idOf);
+    const here = idsInOrder(this.surface!.rows);
+    const [last] = this.surface!.rows.slice(-1).map(idOf);
     const page = await source.page(next - 1, {}, source.perPage + 1);
-    const rows = page.rows.slice(page.rows.findIndex((row) => idOf(row) === here.at(-1)) + 1);
-    if (rows.length && rows.length < page.rows.length) return { ...page, rows };
     const come = page.total - this.total;
+    const ids = page.rows.map(idOf);
+    // Of several that say the same it is the one that has moved down as far as the list has grown.
+    const rows = page.rows.slice((ids[come] === last ? come : ids.indexOf(last)) + 1);
+    if (rows.length && rows.length < page.rows.length) return { ...page, rows };
     const fresh = await source.first(next + source.perPage + Math.max(0, come));
-    const places = new Map(fresh.rows.map((row, place) => [idOf(row), place]));
+    const places = new Map(idsInOrder(fresh.rows).map((id, place) => [id, place]));
     const known = here.findLastIndex((id) => places.has(id));
     const place = places.get(here[known]) ?? -1;
     // Those behind the last one that is still known have gone, or say something else now.
@@ -173,6 +181,7 @@ export class ListView extends DataView {
   }
 
   private drawEnd({ isLoading = false, hasFailed = false } = {}): void {
+    if (this.config.pagination) return;
     const held = this.surface!.rows.length;
     const { perPage } = this.source;
     const isDone = this.next >= this.total;
