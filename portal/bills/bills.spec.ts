@@ -353,18 +353,21 @@ test('a regular payment to several people gets other days, and is stopped, like 
 
   await openForm(amendment, await found());
   await shows(amendment.container);
-  screen.type({ SI_NO_PAY: '5' });
-  await holds({ SI_LAST_PAY_DATE: '01/06/2028' });
+  screen.type({ EXEC_FREQ: 'H', SI_NO_PAY: '5' });
+  await holds({ SI_LAST_PAY_DATE: '01/02/2030' });
   screen.press('SAVE_TXN');
   await sign();
   await approve();
-  expect(await found()).toMatchObject({ SI_NO_PAY: '5', SI_LAST_PAY_DATE: '01/06/2028' });
+  expect(await found()).toMatchObject({ EXEC_FREQ: 'H', SI_NO_PAY: '5', SI_LAST_PAY_DATE: '01/02/2030' });
+  const toRelease = async () => (await rows('WGT_ACTSUM_READYREL')).find(({ INPUT_DEBIT_AMOUNT }) => INPUT_DEBIT_AMOUNT === '20.20');
+  expect((await toRelease())!.TXN_MORE).toMatch(/Every six months.*Number of payments: 5/s);
 
   await openForm(cancellation, await found());
   await shows(cancellation.container);
   await confirm();
   await approve();
   expect(await found()).toBeUndefined();
+  expect(await toRelease()).toBeUndefined();
 });
 
 test('a standing instruction for the end of each month knows no every second month, also before anything is changed', async () => {
