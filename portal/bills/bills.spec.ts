@@ -340,7 +340,8 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
 test('a regular payment to several people gets other days, and is stopped, like any other', async () => {
   const paying = { DEBIT_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_ACC_NO: '001204821901', INPUT_DEBIT_CURRENCY: 'EUR' };
   const batch = ['Anatolia Packaging', 'City Power'].map((name) => ({ ACCOUNT_NAME: name, ACCOUNT_NO: `DE ${name}`, TRAN_AMT: '10.10' }));
-  await openForm({ ...severalAtHome, set: { ...paying, BENE_BATCH: batch } });
+  // It is made again of one that was stopped.
+  await openForm({ ...severalAtHome, set: { ...paying, BENE_BATCH: batch, ENDED: 'Y' } });
   await shows(severalAtHome.container);
   await vi.waitFor(() => expect(listOf(screen.form).chosen.size).toBe(2));
   screen.type({ SI: 'Y', INIT_DATE: '01/02/2028', EXEC_FRQ: 'M' });
