@@ -33,6 +33,11 @@ const ownLists: Record<string, string> = {
   LQDY: 'WGT_ACT_AUTH_LQDY',
   // A file is checked before anybody may approve it. Whoever didn't find it would pay everybody in it again.
   BULKUP: 'WGT_FILE_UPLOAD_LIST',
+  BULKPAY: 'WGT_FILE_UPLOAD_LIST',
+  // Nobody is paid by a file about cheques, though it is sent as one of payments is.
+  POSPAY: 'WGT_POSPAY_FILES',
+  // An imported one is nowhere: its payments wait here until their maker sends them.
+  FILEIMP: 'WGT_IMP_FILE_CARDPAY',
   EIPFILUP: 'WGT_PENDVER_FUPLD_EIP',
   CRBENUP: 'WGT_BENEUPLOAD_PENDAUTH',
   // What hasn't been released still stands there. Among what is to be approved it never does.
@@ -78,7 +83,7 @@ provideServices({
         void showSent(
           data?.BATCH_MODE === 'yes'
             ? 'WGT_ACTIVITY_LIST'
-            : ([functionCode, subProduct, product].map((code) => own(ownLists, code)).find((list) => list !== undefined) ??
+            : ([subProduct, functionCode, product].map((code) => own(ownLists, code)).find((list) => list !== undefined) ??
                 'WGT_ACTSUM_PENDAUTH'),
         ),
     ),

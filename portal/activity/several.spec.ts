@@ -4,6 +4,7 @@ import { systemPreferences } from '../../framework/core/preferences';
 import { VMHR, VWEH } from '../../framework/core/registries';
 import { workspaceMetadata } from '../../framework/core/workspaces';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { productService } from '../../framework/forms/product-services';
 import { screen } from '../../framework/forms/test-binding';
 import { VWEC } from '../../framework/views/multi-view';
 import '../payments/batches/view';
@@ -183,4 +184,22 @@ test('whoever gets no answer about an entry of the trade libraries stays with it
   await says('Look now whether it is listed?');
   screen.answer('yesHandler');
   await vi.waitFor(() => expect(openWorkspace.mock.calls.flat()[0]).toBe('TRADE'));
+});
+
+test.each([
+  ['payments', 'BULKPAY', 'BULKUP', 'WGT_FILE_UPLOAD_LIST'],
+  ['bills', 'BULKPAY', 'SDUP', 'WGT_FILE_UPLOAD_LIST'],
+  ['salaries', 'SALPAY', 'BULKUP', 'WGT_FILE_UPLOAD_LIST'],
+  ['payments to be sent later', 'FILEIMP', 'INIT', 'WGT_IMP_FILE_CARDPAY'],
+  ['cheques', 'POSPAY', 'BULKUP', 'WGT_POSPAY_FILES'],
+])('whoever gets no answer about a file of %s is led to the list that has it', async (_, subProduct, code, list) => {
+  await logIn();
+  const openWorkspace = vi.fn();
+  Object.assign(binding(), { openWorkspace });
+  productService('tellUnanswered')({ product: 'PAYMNT', subProduct, function: code });
+  await says('Look now whether it is listed?');
+  screen.answer('yesHandler');
+  await vi.waitFor(() => expect(openWorkspace).toHaveBeenCalledOnce());
+  const [workspace, layout] = openWorkspace.mock.calls[0];
+  expect(workspaceMetadata.getAppByLayoutId(workspace, layout, list)).toBeDefined();
 });

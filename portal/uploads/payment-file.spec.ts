@@ -339,3 +339,15 @@ test('the payments of an imported file are drafts, and each has an outcome of it
   await shows('ACTIVITY_OUTCOMES');
   expect(await rowsOf(amira, 'WGT_IMP_FILE_CARDPAY')).toHaveLength(5);
 });
+
+test('whoever imports a file and gets no answer reads where its payments stand when they send it again', async () => {
+  await logIn();
+  const reference = await confirmed('three-wrong.txt', 'T100', 'FILE_IMPORT');
+  connection.lostAnswers = 1;
+  screen.press('CONFIRM');
+  await says('Look now whether it is listed?');
+  screen.answer('noHandler');
+  screen.press('CONFIRM');
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect(screen.form.getModelData()).toMatchObject({ OD_REF_NO: reference, MESSAGE: expect.stringContaining('under “Files”, “Imported”') });
+});

@@ -46,6 +46,8 @@ export interface Transaction {
   reason?: string;
   /** The payments of a file. They stand beside its data, which every list carries. */
   lines?: FileLine[];
+  /** What became of it, where its status says something else. */
+  result?: Words;
   /** The money that it has moved. */
   booking?: Booking;
   /** All that was done to it, the oldest first. */
@@ -111,7 +113,8 @@ export function isAllowed({ rights }: User, action: string): boolean {
 
 const carriedOut = words('Approved, and carried out.', 'اعتُمد الطلب ونُفذ.');
 const outcomeOf = (transaction: Transaction): Words => {
-  const { status, due } = transaction;
+  const { status, due, result } = transaction;
+  if (result) return result;
   if (status !== 'AH' || !effectOf(transaction)) return outcome[status];
   return due
     ? words(`Approved. It is carried out on ${dayInWords(due).english}.`, `اعتُمد الطلب. يُنفذ في ${dayInWords(due).arabic}.`)

@@ -42,6 +42,12 @@ const kept = paymentFiles({
   isWhole: templateDetails.isWhole,
 });
 
+/** Whoever read that the file is gone would import it again, and pay everybody in it twice. */
+const result = words(
+  'Its payments stand under “Files”, “Imported” until you send them.',
+  'تبقى مدفوعاته في «الملفات»، «المستوردة» حتى ترسلها.',
+);
+
 const makeDrafts: Answer = (call) => {
   const { params, ledger, user } = call;
   const file = findTransaction(ledger, user, params.INPUT_REFERENCE_NO);
@@ -80,6 +86,7 @@ const makeDrafts: Answer = (call) => {
     });
   }
   moveTransaction(ledger, user, 'DEL_TXN', { TXN_REF_NUM: file.reference, INPUT_VER_NO: file.version });
+  file.result = result;
   return {
     success: 'true',
     INPUT_REFERENCE_NO: file.reference,

@@ -36,12 +36,19 @@ const inXml = (text: string): FileRecord[] => {
   });
 };
 
+/** What stands in quotes is one cell, whatever it holds: "1,250.00" is no 1 with something after it. */
+const cellsIn = (row: string, sign: string): string[] =>
+  [...(row + sign).matchAll(new RegExp(` *"((?:[^"]|"")*)" *[${sign}]|([^${sign}]*)[${sign}]`, 'g'))].map(([, quoted, bare]) =>
+    (quoted?.replaceAll('""', '"') ?? bare).trim(),
+  );
+
 /** A table as text. Most programs write commas, some whatever the country's decimal sign leaves free. */
 function inTable(text: string): FileRecord[] {
-  const separator = ['\t', ';', '|'].find((sign) => text.includes(sign)) ?? ',';
+  const unquoted = text.replace(/"[^"\r\n]*"/g, '');
+  const separator = ['\t', ';', '|'].find((sign) => unquoted.includes(sign)) ?? ',';
   return text
     .split(/\r\n?|\n/)
-    .map((row, index) => ({ line: index + 1, cells: row.split(separator).map((cell) => cell.trim().replace(/^"(.*)"$/, '$1')) }))
+    .map((row, index) => ({ line: index + 1, cells: cellsIn(row, separator) }))
     .filter(({ cells }) => cells.some(Boolean));
 }
 
@@ -51,10 +58,17 @@ export const isAccountNumber = (text: string): boolean => /^\d{8,20}$/.test(text
 const faults: { [fault: string]: Words } = Object.fromEntries(
   Object.entries<Pair>({
     cells: ['Something is missing: a line needs account, name and amount', 'ينقص شيء: يحتاج السطر إلى حساب واسم ومبلغ'],
+    more: [
+      'This is more than account, name and amount: is there a comma in one of them?',
+      'أكثر من حساب واسم ومبلغ: هل توجد فاصلة داخل أحدها؟',
+    ],
     account: ['There is no such account number', 'رقم الحساب غير صحيح'],
     same: ['This is the account that the file is paid from', 'هذا هو الحساب الذي يُدفع منه الملف'],
     name: ['The name is missing or too long', 'الاسم غير موجود أو طويل جداً'],
-    amount: ['This is no amount in the account’s currency', 'المبلغ غير صحيح بعملة الحساب'],
+    amount: [
+      'This is no amount in the account’s currency: is there a comma where a point belongs?',
+      'المبلغ غير صحيح بعملة الحساب: هل كُتبت فاصلة بدل النقطة؟',
+    ],
   }).map(([fault, text]) => [fault, words(...text)]),
 );
 
@@ -68,7 +82,8 @@ function amountIn(text: string, currency: string): number | undefined {
 }
 
 function faultOf([account = '', name = '', amount = '', ...more]: string[], { number, currency }: Account): Words | undefined {
-  if (more.some(Boolean) || !(account && amount)) return faults.cells;
+  if (more.some(Boolean)) return faults.more;
+  if (!(account && amount)) return faults.cells;
   if (!isAccountNumber(account)) return faults.account;
   if (account.endsWith(number)) return faults.same;
   if (!name || name.length > 70) return faults.name;
