@@ -197,7 +197,12 @@ const takeOrders = async (fm: FormManager, orders: readonly Row[]): Promise<void
 };
 const orderText = (numbers: readonly string[]): string => (numbers.length > 1 ? say('LBL_AS_SEL') : numbers[0]);
 
-const chooseOrder: Rule = (fm, order: Row) => (order.PO_NUMBER ? takeOrders(fm, [order]) : refuse(say('LBL_SELECT_VALID_PO')));
+const chooseOrder: Rule = (fm, order: Row) => {
+  if (!order.PO_NUMBER) return refuse(say('LBL_SELECT_VALID_PO'));
+  // The field gives the form its order only after this rule: the items would seem to be those of another.
+  change(fm, { set: { PO_NUMBER: order.PO_NUMBER } });
+  return takeOrders(fm, [order]);
+};
 const listParams = (fm: FormManager): Row => ({
   RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID'),
   SUPPLIER_ID: get(fm, 'SUPPLIER_ID'),

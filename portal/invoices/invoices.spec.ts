@@ -121,6 +121,13 @@ const beginIn = async (INV_CURR: string): Promise<void> => {
   await choose('BUYER_NAME', 'WGT_COUNTERPARTIES', 'CEDAR', { RELATIONSHIP_ID: 'R1' });
   screen.type({ INV_CURR });
 };
+test('whoever chooses an order invoices its items', async () => {
+  await beginIn('EUR');
+  await choose('PO_NUMBER', 'WGT_OPEN_ORDERS', 'PO-301', { RELATIONSHIP_ID: 'R1', BUYER_ID: 'CEDAR', CURRENCY: 'EUR' });
+  // As the field does, once its rules have begun.
+  screen.type({ PO_NUMBER: 'PO-301' });
+  await holds({ GROSS_INVOICE_AMOUNT: '4652.50', PO_NUMBER: 'PO-301' });
+});
 test('items of an order that come late stay out of an invoice that has another currency by then', async () => {
   await beginIn('EUR');
   await choose('PO_NUMBER', 'WGT_OPEN_ORDERS', 'PO-301', { RELATIONSHIP_ID: 'R1', BUYER_ID: 'CEDAR', CURRENCY: 'EUR' });

@@ -9,7 +9,7 @@ import { openPanel } from './dialog';
 function nameIn(headers: Headers): string {
   const text = headers.get('content-disposition') ?? '';
   const encoded = /filename\*=UTF-8''([^;]+)/i.exec(text)?.[1];
-  return encoded ? decodeURIComponent(encoded) : (/filename="([^"]+)"/.exec(text)?.[1] ?? 'document');
+  return encoded ? decodeURIComponent(encoded) : (/filename="?([^";]+)/i.exec(text)?.[1] ?? 'document');
 }
 
 /** Pictures show over the workspace; for anything else the user chooses what takes it, or it lies among the downloads. */
@@ -26,9 +26,12 @@ async function show(file: File): Promise<void> {
     return;
   }
   if (navigator.canShare?.({ files: [file] })) {
-    // A user who shares it with nobody has changed their mind.
-    await navigator.share({ files: [file] }).catch(() => {});
-    return forget();
+    // A user who shares it with nobody has changed their mind. On a slow line the tap is too long ago for the phone to share anything.
+    const isOver = await navigator.share({ files: [file] }).then(
+      () => true,
+      ({ name }: Error) => name === 'AbortError',
+    );
+    if (isOver) return forget();
   }
   Object.assign(document.createElement('a'), { href: address, download: file.name }).click();
   setTimeout(forget, 60_000);
