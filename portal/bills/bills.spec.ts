@@ -340,7 +340,8 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
 test('a regular payment to several people gets other days, and is stopped, like any other', async () => {
   const paying = { DEBIT_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_ACC_NO: '001204821901', INPUT_DEBIT_CURRENCY: 'EUR' };
   const batch = ['Anatolia Packaging', 'City Power'].map((name) => ({ ACCOUNT_NAME: name, ACCOUNT_NO: `DE ${name}`, TRAN_AMT: '10.10' }));
-  await openForm({ ...severalAtHome, set: { ...paying, BENE_BATCH: batch } });
+  // It is made again of one that was stopped.
+  await openForm({ ...severalAtHome, set: { ...paying, BENE_BATCH: batch, ENDED: 'Y' } });
   await shows(severalAtHome.container);
   await vi.waitFor(() => expect(listOf(screen.form).chosen.size).toBe(2));
   screen.type({ SI: 'Y', INIT_DATE: '01/02/2028', EXEC_FRQ: 'M' });
@@ -353,18 +354,21 @@ test('a regular payment to several people gets other days, and is stopped, like 
 
   await openForm(amendment, await found());
   await shows(amendment.container);
-  screen.type({ SI_NO_PAY: '5' });
-  await holds({ SI_LAST_PAY_DATE: '01/06/2028' });
+  screen.type({ EXEC_FREQ: 'H', SI_NO_PAY: '5' });
+  await holds({ SI_LAST_PAY_DATE: '01/02/2030' });
   screen.press('SAVE_TXN');
   await sign();
   await approve();
-  expect(await found()).toMatchObject({ SI_NO_PAY: '5', SI_LAST_PAY_DATE: '01/06/2028' });
+  expect(await found()).toMatchObject({ EXEC_FREQ: 'H', SI_NO_PAY: '5', SI_LAST_PAY_DATE: '01/02/2030' });
+  const toRelease = async () => (await rows('WGT_ACTSUM_READYREL')).find(({ INPUT_DEBIT_AMOUNT }) => INPUT_DEBIT_AMOUNT === '20.20');
+  expect((await toRelease())!.TXN_MORE).toMatch(/Every six months.*Number of payments: 5/s);
 
   await openForm(cancellation, await found());
   await shows(cancellation.container);
   await confirm();
   await approve();
   expect(await found()).toBeUndefined();
+  expect(await toRelease()).toBeUndefined();
 });
 
 test('a standing instruction for the end of each month knows no every second month, also before anything is changed', async () => {

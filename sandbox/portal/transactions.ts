@@ -213,7 +213,8 @@ export function saveTransaction(
       ? refuseRecall(ledger, user.gcif, sent)
       : status === 'RA' && isInstructionChange(codes) && refuseInstructionChange(ledger, user.gcif, codes.functionCode, sent);
   if (refused) return refused;
-  const data = isPaid ? withAmountTaken(ledger, user.gcif, sent) : sent;
+  // One that is made again begins anew: whether the one before was stopped, and what was left out of it, isn't said of this one.
+  const data = isPaid ? { ...withAmountTaken(ledger, user.gcif, sent), ENDED: undefined, SKIPPED: undefined } : sent;
   // A template that is made of a draft leaves the draft as it is.
   const isOtherKind = known && (known.status === 'TMP') !== (status === 'TMP');
   if (!data.INPUT_REFERENCE_NO || isOtherKind) {

@@ -72,6 +72,13 @@ test('a payment that was to be repeated and is made once leaves now, also where 
   await holds({ INPUT_VALUE_DATE: businessDay() });
 });
 
+test('what is made again of a payment that a change lets leave every second month ends when the form says', async () => {
+  await logIn();
+  const days = { SI: 'Y', INIT_DATE: '01/02/2028', EXEC_FRQ: 'M', FREQ_UNIT: '2', NO_PAY: '4', LAST_DATE: '01/08/2028' };
+  await openForm({ ...severalAtHome, set: days });
+  await holds({ FREQ_UNIT: '', NO_PAY: '4', LAST_DATE: '01/05/2028' });
+});
+
 test('what each gets is asked anew for an account in another currency', async () => {
   await logIn();
   await openForm(severalAtHome);

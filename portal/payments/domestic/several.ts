@@ -121,6 +121,12 @@ const lastDate: Rule = async (fm) => {
   refuse('SI_PAYMNT_ERROR_1');
 };
 const isRepeated = (fm: FormManager): boolean => isOn(fm, 'SI');
+/** What is made again of a payment that was changed to every second month pays every month, as this form says: it ends on another day. */
+const renewEnd: Rule = (fm) => {
+  if (isViewMode(fm) || !(Number(get(fm, 'FREQ_UNIT')) > 1)) return;
+  change(fm, { empty: ['FREQ_UNIT'] });
+  return showLast(fm);
+};
 
 // ---- buttons
 
@@ -190,7 +196,7 @@ defineForm({
       vyrpreinitialize: { form: begin },
       vyrpostmodelload: { form: renewDays },
       // Whether it is new, stored, back from its summary or only read.
-      vyrafterinitialized: { form: load },
+      vyrafterinitialized: { form: [load, renewEnd] },
       vyrexternalplugin: { BENE_BATCH: drawn },
       vyrafterselect: { DEBIT_ACC_NO: (fm: FormManager) => recount(fm), [dates.first]: firstDate, [dates.last]: lastDate },
       vyrchange: { [dates.frequency]: { empty: end, unmark: end }, [dates.payments]: showLast },

@@ -16,8 +16,8 @@ export const isInstructionChange = ({ subProduct, functionCode }: Pick<Transacti
 const paysSeveral = ({ SI, BENE_BATCH }: Fields): boolean => SI === 'Y' && Array.isArray(BENE_BATCH);
 const namesForSeveral = { EXEC_FREQ: 'EXEC_FRQ', SI_NO_PAY: 'NO_PAY', SI_FIRST_PAY_DATE: 'INIT_DATE', SI_LAST_PAY_DATE: 'LAST_DATE' };
 const termsOf = ({ data }: Transaction): Fields => ({
-  FREQ_UNIT: '1',
   ...data,
+  FREQ_UNIT: data.FREQ_UNIT || '1',
   ...(paysSeveral(data) && Object.fromEntries(Object.entries(namesForSeveral).map(([name, own]) => [name, data[own]]))),
 });
 
@@ -73,7 +73,8 @@ export const instructionsOf = (ledger: Ledger, gcif: string): Fields[] =>
 export function changeInstruction(ledger: Ledger, { gcif, functionCode, data }: Transaction): RefusalCode | void {
   const refused = refuseNow(ledger, gcif, functionCode, data);
   if (refused) return refused;
-  const instruction = findInstruction(ledger, gcif, data)!.data;
+  const transaction = findInstruction(ledger, gcif, data)!;
+  const instruction = transaction.data;
   const changes: Record<string, Fields> = {
     AMNDSI: daysIn(data),
     CNCLSI: { ENDED: 'Y' },
@@ -83,6 +84,9 @@ export function changeInstruction(ledger: Ledger, { gcif, functionCode, data }: 
   Object.assign(instruction, changes[functionCode]);
   if (functionCode === 'AMNDSI' && paysSeveral(instruction))
     for (const [name, own] of Object.entries(namesForSeveral)) instruction[own] = instruction[name] ?? instruction[own];
+  // Whoever has yet to release it reads what holds now, and isn't asked for what was stopped before anything left.
+  const isGone = functionCode === 'CNCLSI' && transaction.status === 'AO' && !transaction.booking;
+  Object.assign(transaction, { about: undefined, version: transaction.version + 1, ...(isGone && { status: 'DE' }) });
 }
 
 const daysIn = ({ EXEC_FREQ, FREQ_UNIT, SI_NO_PAY, SI_LAST_PAY_DATE }: Fields): Fields => ({

@@ -1,5 +1,5 @@
 import { container, form, list, needed, type Codes, type Item } from '../build';
-import { allFrequencies, hidden, section } from '../payments/sections';
+import { frequencies, hidden, section } from '../payments/sections';
 import { effects } from '../effects';
 import type { Share } from '../share';
 import type { Pair } from '../words';
@@ -29,14 +29,14 @@ const who: Item[] = [
 const first: Item = ['STATIC_DATE', 'SI_FIRST_PAY_DATE', ['First payment', 'الدفعة الأولى']];
 const days: Item[] = [
   first,
-  ['COMBO', 'EXEC_FREQ', ['Repeat', 'التكرار كل'], needed({ choices: allFrequencies, includeSelectInd: 'Y' })],
+  ['COMBO', 'EXEC_FREQ', ['Repeat', 'التكرار كل'], needed({ choices: frequencies, includeSelectInd: 'Y' })],
   ['SPINNER', 'FREQ_UNIT', ['Every how many periods', 'عدد الفترات بين دفعتين'], needed({ minValue: 1, maxValue: 99 })],
   ['SPINNER', 'SI_NO_PAY', ['Number of payments', 'عدد الدفعات'], needed({ minValue: 1, maxValue: 999 })],
   ['DATE', 'SI_LAST_PAY_DATE', ['Last payment', 'الدفعة الأخيرة'], needed()],
 ];
 const daysTold: Item[] = [
   first,
-  ['COMBO', 'EXEC_FREQ', ['Repeat', 'التكرار كل'], { choices: allFrequencies, readOnlyInd: 'Y' }],
+  ['COMBO', 'EXEC_FREQ', ['Repeat', 'التكرار كل'], { choices: frequencies, readOnlyInd: 'Y' }],
   told('FREQ_UNIT', ['Every how many periods', 'عدد الفترات بين دفعتين']),
   told('SI_NO_PAY', ['Number of payments', 'عدد الدفعات']),
   ['STATIC_DATE', 'SI_LAST_PAY_DATE', ['Last payment', 'الدفعة الأخيرة']],

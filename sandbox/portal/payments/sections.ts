@@ -8,16 +8,17 @@ import { accountLookup, closedDays } from './shared';
 export const section = (id: string, title: Pair, ...items: Item[]): Item => ['FIELD-SET', id, title, { items }];
 export const hidden = { visibleInd: 'N' };
 
+/** Whoever opens a payment reads its days as they are now: a change may have given it any of these. */
 export const frequencies: Record<string, Pair> = {
   W: ['Every week', 'كل أسبوع'],
   M: ['Every month', 'كل شهر'],
   E: ['At the end of each month', 'في نهاية كل شهر'],
   Q: ['Every three months', 'كل ثلاثة أشهر'],
   Y: ['Every year', 'كل سنة'],
+  D: ['Every day', 'كل يوم'],
+  H: ['Every six months', 'كل ستة أشهر'],
 };
-/** The portal's own windows offer more than our forms. Whatever reads a standing instruction must know them all. */
-export const allFrequencies: Record<string, Pair> = { ...frequencies, D: ['Every day', 'كل يوم'], H: ['Every six months', 'كل ستة أشهر'] };
-for (const [code, name] of Object.entries(allFrequencies)) codeName(code, ...name);
+for (const [code, name] of Object.entries(frequencies)) codeName(code, ...name);
 
 export const from = section(
   'PAY_FROM',

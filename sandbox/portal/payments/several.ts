@@ -1,19 +1,13 @@
 import { container, form, needed, rowMenu, type Codes } from '../build';
 import type { Share } from '../share';
-import type { Pair } from '../words';
 import { beneficiariesOf } from './library';
+import { frequencies, hidden } from './sections';
 import { closedDays } from './shared';
 import { lookup } from './to-others';
 
 // One payment to several people, at home or abroad.
 
 const codes: Codes = ['PAYMNT', 'ACHIBT', 'ACIBT', 'DOM_ACH'];
-const hidden = { visibleInd: 'N' };
-const frequencies: Record<string, Pair> = {
-  W: ['Every week', 'كل أسبوع'],
-  M: ['Every month', 'كل شهر'],
-  Q: ['Every three months', 'كل ثلاثة أشهر'],
-};
 
 const frame = (id: string, ofKind: Codes): Share =>
   container({
@@ -31,7 +25,12 @@ export const severalAtOnce: Share[] = [
   form({
     id: 'FORM_TXN_ACH',
     title: ['Pay several at once', 'الدفع لعدة مستفيدين'],
-    about: { to: 'BENE_BATCH', from: 'DEBIT_ACC_NO', on: ['INIT_DATE', 'INPUT_VALUE_DATE'], also: ['EXEC_FRQ', 'NO_PAY', 'LAST_DATE'] },
+    about: {
+      to: 'BENE_BATCH',
+      from: 'DEBIT_ACC_NO',
+      on: ['INIT_DATE', 'INPUT_VALUE_DATE'],
+      also: ['EXEC_FRQ', 'FREQ_UNIT', 'NO_PAY', 'LAST_DATE'],
+    },
     items: [
       ['EDITABLE_LOOKUP', 'DEBIT_ACC_NO', ['Pay from', 'الدفع من'], needed(lookup('WGT_OWN_ACCOUNTS', 'INPUT_ORG_ACC_NO'))],
       ['EXTERNAL_PLUGIN', 'BENE_BATCH'],
@@ -50,6 +49,8 @@ export const severalAtOnce: Share[] = [
       ['RADIO_GROUP', 'SI', ['How often', 'التكرار'], { choices: { N: ['Once', 'مرة واحدة'], Y: ['Recurring', 'متكررة'] } }],
       ['DATE', 'INIT_DATE', ['First payment', 'الدفعة الأولى'], needed({ ...hidden, addData: closedDays })],
       ['COMBO', 'EXEC_FRQ', ['Repeat', 'التكرار كل'], needed({ ...hidden, choices: frequencies, includeSelectInd: 'Y' })],
+      // Only a change gives it another than 1.
+      ['STATIC', 'FREQ_UNIT', ['Every how many periods', 'عدد الفترات بين دفعتين'], hidden],
       ['TEXT', 'NO_PAY', ['Number of payments', 'عدد الدفعات'], { ...hidden, maxLength: 3, vType: 'NUMERIC' }],
       ['DATE', 'LAST_DATE', ['Last payment', 'الدفعة الأخيرة'], needed(hidden)],
     ],

@@ -4,7 +4,7 @@ import { refuse } from '../refusals';
 import { findTransaction, header, statusNames, transactionRow, type Fields } from '../transactions';
 import type { Pair } from '../words';
 import { businessDay } from '../payments/days';
-import { allFrequencies } from '../payments/sections';
+import { frequencies } from '../payments/sections';
 import { begin } from '../payments/shared';
 
 // What the payment windows need whose fields stand in the app: their texts, and the older requests that only they make.
@@ -77,7 +77,7 @@ const texts: Record<string, Pair> = {
   FREQ_UNIT: ['Every how many periods', 'عدد الفترات بين دفعتين'],
   SI_NO_PAY: ['Number of payments', 'عدد الدفعات'],
   SI_LAST_PAY_DATE: ['Last payment', 'الدفعة الأخيرة'],
-  ...Object.fromEntries(Object.entries(allFrequencies).map(([code, name]) => [`EXEC_FREQ_${code}`, name])),
+  ...Object.fromEntries(Object.entries(frequencies).map(([code, name]) => [`EXEC_FREQ_${code}`, name])),
   BENE_BANK_BIC: ['BIC', 'رمز BIC'],
   PAY_THROUGH: ['Through another bank', 'عبر بنك آخر'],
   BANK_NAME: ['Bank in between', 'البنك الوسيط'],
