@@ -274,6 +274,17 @@ test('a bank keeps nothing of the one before: neither its name under another cod
   await holds({ BENE_BANK_NAME: 'Spree Werke Bank', SWIFT_CODE: '', BRANCH_NAME: '' });
 });
 
+test('whoever mends the code of a bank keeps the name of the payee, but not the account at the bank before', async () => {
+  await open(crossPayment);
+  screen.type({ payee_type: 'ADHOC', SWIFT_CODE: 'TYUN' });
+  await find(crossPayment, tyne);
+  screen.type({ BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO: account });
+  await answers(screen.form);
+  screen.type({ SWIFT_CODE: 'ELMK' });
+  await find(crossPayment, elbmark);
+  await holds({ SWIFT_CODE: 'ELMKDEHHXXX', BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO: '' });
+});
+
 test('an account abroad isn’t paid before its country is known: nobody has checked it', async () => {
   await open(telegraphic);
   screen.type({ payee_type: 'New', BENE_AC_NO: account });

@@ -1,6 +1,6 @@
 // A payment across a border, to a registered payee or to one who is typed in.
 import { ifAnswered } from '../../shell/answers';
-import { defineButtons, defineForm, join, type Rule } from '../../shell/form';
+import { change, defineButtons, defineForm, join, type Rule } from '../../shell/form';
 import { getCcyCutOffTime } from '../core/amounts/currency';
 import { get } from '../core/fields';
 import { toOthers } from '../core/to-others';
@@ -23,8 +23,9 @@ const pattern = toOthers({
   charged: ['OUR'],
   bank: foundBank,
 });
-/** An account belongs to its bank. */
-const bank = payeeBank(['BENE_BIC_TYPE_ADHOC', 'BENE_AC_NO', 'BENE_AC_NAME']);
+/** An account belongs to its bank; the payee's name stays when another bank is found for them. */
+const bank = payeeBank(['BENE_BIC_TYPE_ADHOC', 'BENE_AC_NO']);
+const noBank: Rule = (fm, code: string) => (code ? undefined : change(fm, { reset: ['BENE_AC_NAME'] }));
 const cutOff: Rule = (fm) => (get(fm, 'INPUT_VALUE_DATE') ? ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function)) : undefined);
 
 defineForm({
@@ -37,7 +38,7 @@ defineForm({
     bank.on,
     chargedAccount(['OUR']),
     amountNeeds,
-    { vyrchange: { PAYMENT_CURRENCY: cutOff } },
+    { vyrchange: { SWIFT_CODE: noBank, PAYMENT_CURRENCY: cutOff } },
     checkAccount('BENE_AC_NO', 'COUNTRY_CODE', { chosenBy: 'COUNTRY_NAME_E' }),
   ),
 });
