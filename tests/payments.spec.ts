@@ -163,8 +163,13 @@ test('whoever signs or approves a payment to several people sees each of them, w
   await openWorkspace(page, 'Payments');
   await choose(page, 'Operating account •••• 1901', 'Pay several in Germany');
   const form = page.locator('#wrapper-owner_CONTAINER_ACHIBT');
-  await form.getByLabel('Amount', { exact: true }).first().fill('10.55');
-  await form.getByLabel('Amount', { exact: true }).first().press('Tab');
+  const amount = form.getByLabel('Amount', { exact: true }).first();
+  await amount.fill('10,55');
+  await amount.press('Tab');
+  await expect(form.getByText('Enter an amount such as 1,234.00.')).toBeVisible();
+  await expect(amount, 'it stays, to be mended').toHaveValue('10,55');
+  await amount.fill('10.55');
+  await amount.press('Tab');
   const summary = page.locator('#wrapper-owner_PRE_CONFIRM_WIN');
   await press(form, 'Continue', seen(summary));
   const payee = (on: Page) => on.locator('[id^=wrapper-owner_] tbody tr:visible', { hasText: 'Anatolia Packaging' });

@@ -1,9 +1,11 @@
 // Pays several beneficiaries from one account in one transaction: the user ticks them and types what each gets.
+import { frameworkText } from '../../../framework/core/bundles';
+import { fillPlaceholders } from '../../../framework/forms/fill-placeholders';
 import { getBankCurrency, getDecimalPlaces, readAmount } from '../../../framework/forms/formats';
 import { chosenAccount } from '../../shell/account';
 import { askRows, codeParams, refuse, text, told } from '../../shell/ask';
 import { get, isOn, isViewMode } from '../../shell/fields';
-import { change, defineForm, join, type Rule, type Step } from '../../shell/form';
+import { change, defineForm, join, type Row, type Rule, type Step } from '../../shell/form';
 import { drawRows, type RowColumn } from '../../shell/rows';
 import { firstValues, isPreconfirm } from '../../shell/saved';
 import { needs, required, send } from '../../shell/steps';
@@ -62,6 +64,8 @@ const load: Rule = async (fm) => {
 };
 
 const places = new WeakMap<FormManager, HTMLElement>();
+/** What was typed as no amount can be: it stays in its cell, to be mended. */
+const misread = new WeakMap<Row, string>();
 function draw(fm: FormManager): HTMLElement | undefined {
   const place = places.get(fm);
   const { payees, chosen } = listOf(fm);
@@ -71,16 +75,19 @@ function draw(fm: FormManager): HTMLElement | undefined {
     id: 'TRAN_AMT',
     label: text('LBL_TRAN_AMT'),
     isNumeric: true,
-    text: ({ TRAN_AMT }) => (TRAN_AMT ? formatAmt(TRAN_AMT, currencyOf(fm)) : ''),
+    text: (row) => misread.get(row) ?? (row.TRAN_AMT ? formatAmt(row.TRAN_AMT, currencyOf(fm)) : ''),
     ...(!isRead && {
+      problem: (row) =>
+        misread.has(row) ? fillPlaceholders(frameworkText('ERR_INVALID_AMOUNT'), formatAmt('1234', currencyOf(fm))) : undefined,
       edit: (row, typed) => {
         const read = typed.trim() && readAmount(typed);
         const plain = read && isTooFine(read, currencyOf(fm)) ? undefined : read;
         row.TRAN_AMT = plain && plainAmount(plain, currencyOf(fm));
         // Whoever gets an amount is meant to be paid: one that can't be read holds the form back, and no earlier one goes in its place.
         if (plain !== '') chosen.add(row as Payee);
+        if (plain === undefined) misread.set(row, typed);
+        else misread.delete(row);
         showTotal();
-        if (plain === undefined) return text('ERR_INVALID_PYMNT_AMT');
       },
     }),
   };
