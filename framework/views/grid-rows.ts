@@ -2,7 +2,7 @@ import type { Params, Row } from '../binding';
 import { frameworkText } from '../core/bundles';
 import { groupingOf, groupRows } from './groups';
 import type { ListPage, ListSource } from './list-data';
-import { idOf, nameRows } from './row-choice';
+import { idOf, nameRows } from './row-ids';
 import { isLeaf } from './tree';
 
 /** Groups are made here, from all rows, or the bank sends them level by level; a tree's rows hold further rows. */

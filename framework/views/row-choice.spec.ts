@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { nameRows, RowChoice } from './row-choice';
+import { RowChoice } from './row-choice';
+import { nameRows } from './row-ids';
 
 const rows = Array.from({ length: 10 }, (_, n) => ({ n }));
 type Step = (choice: RowChoice) => void;

@@ -1,42 +1,5 @@
 import type { Row } from '../binding';
-
-const ids = new WeakMap<Row, string>();
-const textOf = (row: Row) => JSON.stringify({ ...row, CHILD: undefined });
-
-/** `place` tells rows apart that may say the same. */
-export const nameRow = (row: Row, place: string): void => void ids.set(row, `${place} ${textOf(row)}`);
-
-/**
- * Two bookings may say the same, and are then told apart by their order. All others are known wherever they stand: they move to another page when
- * somebody sends a new one, and must not be chosen there a second time.
- */
-export function nameRows(rows: readonly Row[], place = ''): void {
-  const seen = new Map<string, number>();
-  for (const row of rows) {
-    const text = textOf(row);
-    const before = seen.get(text) ?? 0;
-    seen.set(text, before + 1);
-    nameRow(row, `${place}${before}`);
-  }
-}
-
-/** A reload brings new objects for the same rows, so a row is known by all that it says; a group without the rows in it. */
-export function idOf(row: Row): string {
-  const id = ids.get(row) ?? textOf(row);
-  ids.set(row, id);
-  return id;
-}
-
-/** Those that say the same are told apart by their order here, too; the rows keep their own names. */
-export function idsInOrder(rows: readonly Row[]): string[] {
-  const seen = new Map<string, number>();
-  return rows.map((row) => {
-    const id = idOf(row);
-    const before = seen.get(id) ?? 0;
-    seen.set(id, before + 1);
-    return `${before} ${id}`;
-  });
-}
+import { idOf } from './row-ids';
 
 export type Keys = Pick<MouseEvent, 'shiftKey' | 'ctrlKey' | 'metaKey'>;
 

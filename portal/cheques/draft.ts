@@ -18,7 +18,7 @@ import {
   type Step,
 } from '../shell/form';
 import { opened } from '../shell/saved';
-import { takesCurrency } from '../payments/core/amounts/currency';
+import { bringCurrency } from '../payments/core/amounts/currency';
 import { get, isOn, isViewMode } from '../payments/core/fields';
 import { askLibrary } from '../payments/core/payee/library';
 import { templateDelete } from '../payments/core/templates/stored';
@@ -183,7 +183,7 @@ payTo({ form: draft, account: '132', accountIfTyped: '432', ofAccount: ['CUST_RE
 /** A manager's cheque is in the account's currency, unless the user chooses another. */
 const inAccountCurrency = (fm: FormManager): void => {
   const currency = get(fm, 'INPUT_DEBIT_CURRENCY');
-  if (currency && takesCurrency(fm, 'CREDIT_CURR', currency)) payOutIn(fm, currency);
+  if (currency && bringCurrency(fm, 'CREDIT_CURR', currency)) payOutIn(fm, currency);
 };
 payTo({
   form: managersCheque,

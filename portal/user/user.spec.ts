@@ -67,13 +67,18 @@ test('what was asked about one colleague, and not answered, is never taken for w
   ]);
 });
 
-test('new contact details count once they are signed, and undo nothing that another window has changed meanwhile', async () => {
+async function moveToBremen() {
   const phone = await logIn();
   await openForm({ container: 'CONTAINER_EDIT_CONTACTS' });
   await shows('CONTAINER_EDIT_CONTACTS');
   await holds({ CITY: 'Hamburg' });
   const [contact] = await rowsOf(phone, 'WGT_MY_CONTACT');
   screen.type({ CITY: 'Bremen' });
+  return { phone, contact };
+}
+
+test('new contact details count once they are signed, and undo nothing that another window has changed meanwhile', async () => {
+  const { phone, contact } = await moveToBremen();
   for (const MOBILE of ['+44 7700 900222', '+44 7700 900111']) {
     await phone.ask('ACTION_SAVE', { ...contact, CITY: 'Kiel', MOBILE, PAGE_CODE_TYPE: 'CONT_D1' });
     if (screen.container!.itemId.endsWith('CONFIRM_CONTACTS')) screen.press('BACK');
@@ -95,12 +100,7 @@ test('new contact details count once they are signed, and undo nothing that anot
 });
 
 test('only the contact details that are read are confirmed, not those that another window has sent since', async () => {
-  const phone = await logIn();
-  await openForm({ container: 'CONTAINER_EDIT_CONTACTS' });
-  await shows('CONTAINER_EDIT_CONTACTS');
-  await holds({ CITY: 'Hamburg' });
-  const [contact] = await rowsOf(phone, 'WGT_MY_CONTACT');
-  screen.type({ CITY: 'Bremen' });
+  const { phone, contact } = await moveToBremen();
   screen.press('SUBMIT');
   await shows('CONTAINER_CONFIRM_CONTACTS');
   await phone.ask('SAVE_CONTACT', { ...contact, CITY: 'Kiel', MODE: 'SUBMIT', PAGE_CODE_TYPE: 'CONT_D1' });

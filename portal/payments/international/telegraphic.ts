@@ -2,7 +2,7 @@
 import { answers, ifAnswered, answerTo } from '../../shell/answers';
 import { ask, askRows, text } from '../../shell/ask';
 import { change, defineForm, join, lookup, readFrom, type Fill, type Ids, type Row, type Rule, type Rules } from '../../shell/form';
-import { takesCurrency } from '../core/amounts/currency';
+import { bringCurrency } from '../core/amounts/currency';
 import { bankBetween } from '../core/payee/bank-between';
 import { choices } from '../core/choices';
 import { beneficiaryFields, beneficiaryKey, checkAccount } from '../core/payee/beneficiary';
@@ -61,7 +61,7 @@ const bankOfPayee: Rules = join(
       COUNTRY_LKP: [
         { reset: ['CITY_NAME', ...ofBank] },
         (fm, { LOCAL_CCY = '' }: Row) =>
-          takesCurrency(fm, 'INPUT_CREDIT_AMOUNT_CURR', LOCAL_CCY)
+          bringCurrency(fm, 'INPUT_CREDIT_AMOUNT_CURR', LOCAL_CCY)
             ? change(fm, { choose: { INPUT_CREDIT_AMOUNT_CURR: LOCAL_CCY } })
             : undefined,
       ],

@@ -4,7 +4,7 @@ import type { Row } from '../../../binding';
 import type { GridRows } from '../../../views/grid-rows';
 import { refusalIn, type ListPage } from '../../../views/list-data';
 import { ReadAhead } from '../../../views/read-ahead';
-import { idOf } from '../../../views/row-choice';
+import { idOf } from '../../../views/row-ids';
 
 /** What the component has but doesn't document. A test fails when a newer one lacks any of it. */
 export interface Inside {

@@ -14,7 +14,7 @@ import { whyBroken } from '../../../views/group-order';
 import type { ListPage } from '../../../views/list-data';
 import { VWEC } from '../../../views/multi-view';
 import type { ExportData } from '../../../views/tools';
-import { idOf } from '../../../views/row-choice';
+import { idOf } from '../../../views/row-ids';
 import { ArrangedList, type ListOptions } from './arranged-list';
 import { ColumnWidths } from './column-widths';
 import { chooseCells } from './grid-cells';

@@ -7,9 +7,10 @@ import { formatNumber } from '../../../forms/formats';
 import { inPages } from '../../../views/groups';
 import { failed } from '../../../elements/states';
 import type { ListPage } from '../../../views/list-data';
-import { idOf, idsInOrder } from '../../../views/row-choice';
+import { idOf } from '../../../views/row-ids';
 import { usesTemplate, viewTemplates } from '../../../views/templates';
 import type { HeldPages, Pagination } from './held-pages';
+import { nextRows } from './next-rows';
 import type { RowElement } from './row-menu';
 import { ofView, RowTable } from './row-table';
 import { RowSelection } from './selection';
@@ -140,34 +141,12 @@ export class ListView extends DataView {
     );
   }
 
-  /**
-   * Others may have come in above since, or have gone from there: no row stands in the list twice, where it would look like a second payment, and none
-   * is left out. So the last row is asked for again: the others follow it. Where it isn't, all rows are read anew.
-   */
-  private async nextRows(): Promise<ListPage> {
-    const { source, next } = this;
-    const here = idsInOrder(this.surface!.rows);
-    const [last] = this.surface!.rows.slice(-1).map(idOf);
-    const page = await source.page(next - 1, {}, source.perPage + 1);
-    const come = page.total - this.total;
-    const ids = page.rows.map(idOf);
-    // Of several that say the same it is the one that has moved down as far as the list has grown.
-    const rows = page.rows.slice((ids[come] === last ? come : ids.indexOf(last)) + 1);
-    if (rows.length && rows.length < page.rows.length) return { ...page, rows };
-    const fresh = await source.first(next + source.perPage + Math.max(0, come));
-    const places = new Map(idsInOrder(fresh.rows).map((id, place) => [id, place]));
-    const known = here.findLastIndex((id) => places.has(id));
-    const place = places.get(here[known]) ?? -1;
-    // Those behind the last one that is still known have gone, or say something else now.
-    return { ...fresh, rows: fresh.rows.slice(Math.max(place + 1, here.length + Math.min(place - known, come))) };
-  }
-
   private more(event: MouseEvent): void {
     // Pressed by the keyboard: the focus goes on to what is new.
     const goesOn = event.detail === 0;
     this.drawEnd({ isLoading: true });
     void this.ask(
-      () => this.nextRows(),
+      () => nextRows(this.source, this.surface!.rows, { total: this.total, next: this.next }),
       ({ rows, total, next = this.next + rows.length }) => {
         const page = this.append(rows);
         this.next = next;

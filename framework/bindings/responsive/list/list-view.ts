@@ -12,7 +12,7 @@ import { listFields, NoRows, refusalIn, type ListPage } from '../../../views/lis
 import type { ViewMetadata } from '../../../views/model';
 import { templateName } from '../../../views/templates';
 import { VWEC } from '../../../views/multi-view';
-import { idOf, nameRow } from '../../../views/row-choice';
+import { idOf, nameRow } from '../../../views/row-ids';
 import { ArrangedList } from '../../desktop/views/arranged-list';
 import { writeValues, type Change } from '../cell-values';
 import { footOf, pageCount, pagingHelper, rowsPerPage } from '../foot';

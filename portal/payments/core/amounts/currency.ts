@@ -37,8 +37,8 @@ export function offerCurrencies(fm: FormManager, field = 'PAYMENT_CURRENCY'): vo
 }
 
 const brought = new WeakMap<FormManager, string>();
-/** Whether a payment takes the currency that its account or country brings. One that the user has chosen stays; that of the account or country before doesn't. */
-export function takesCurrency(fm: FormManager, field: string, currency: string): boolean {
+/** An account or a country brings a currency. True where it replaces the one before: one that the user has chosen stays. */
+export function bringCurrency(fm: FormManager, field: string, currency: string): boolean {
   const held = get(fm, field);
   const isFree = !held || held === brought.get(fm);
   brought.set(fm, currency);
