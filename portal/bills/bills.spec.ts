@@ -224,6 +224,29 @@ test('nothing of the biller before goes out with the next', async () => {
   expect((await rows('WGT_ACTSUM_PENDAUTH'))[0]).toMatchObject({ TXN_TO_ACC: '0170222', TXN_AMOUNT: '45.00' });
 });
 
+test.each([newBiller, billPayment])('in $form, what the biller asks can still be mended after its summary', async (form) => {
+  await openForm(form);
+  await shows(form.container);
+  if (form === billPayment) screen.type({ BILLER_CHOICE: 'ADHOC' });
+  screen.type({ BILLER_COUNTRY: 'DE', BILLPAY_TYPE: 'BILLPAY' });
+  screen.type({ BILLER_NAME: 'City Power' });
+  await vi.waitFor(() => expect(screen.form.getModelData().BILLER_DTLS).toHaveLength(3));
+  screen.type({ BILLER_TYPE: 'Heating', BILLER_ALIAS: 'Depot' });
+  screen.type({ DATA_FLD1: '440871299' });
+  if (form === billPayment) {
+    await from('INPUT_DEBIT_ORG_ACC_NO');
+    screen.type({ INPUT_CREDIT_AMOUNT: '50' });
+  }
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  screen.press('BACK_PRECONFIRM');
+  await shows(form.container);
+  await vi.waitFor(() => expect(screen.field('DATA_FLD1')).toMatchObject({ hidden: false }));
+  screen.type({ DATA_FLD1: '440871300' });
+  await confirm();
+  expect((await rows('WGT_ACTSUM_PENDAUTH'))[0]).toMatchObject({ TXN_TO_ACC: '440871300' });
+});
+
 test('a biller that was typed in is checked, registered once somebody agrees, changed and deleted', async () => {
   await openForm(newBiller);
   await shows(newBiller.container);
