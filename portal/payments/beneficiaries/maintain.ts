@@ -133,7 +133,13 @@ const telegraphic = [
   'ADDITIONAL_INFO',
 ];
 const cityFields = ['CITY_NAME_SPEC', 'CITY_NAME_GEN', 'CITY_NAME', 'CITY_CODE'];
+/** Picked from the list, another country comes without the first being cleared: its bank and account must not stay beside it. */
+const otherCountry: Rule = (fm, { COUNTRY_CODE }: Row) =>
+  get(fm, 'COUNTRY_CODE') && get(fm, 'COUNTRY_CODE') !== COUNTRY_CODE
+    ? change(fm, { empty: [...telegraphic, ...cityFields, 'BANK_NAME', 'BANK_CODE'] })
+    : undefined;
 const abroad = join(
+  { vyrafterselect: { COUNTRY_NAME: otherCountry } },
   lookup('COUNTRY_NAME', {
     fill: { COUNTRY_NAME: 'COUNTRY_NAME', BENE_CNTY: 'COUNTRY_NAME', COUNTRY_CODE: 'COUNTRY_CODE' },
     clear: { empty: [...telegraphic, 'BENE_CNTY', 'COUNTRY_CODE'] },
@@ -303,6 +309,7 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
     enabled: {
       BENE_CITY: (fm) => get(fm, 'BANK_NAME2'),
       // A bank that was chosen has its own.
+      SWIFT_ADDR1: (fm) => !get(fm, 'BANK_NAME3_SPEC'),
       SWIFT_ADDRDD: (fm) => !get(fm, 'BANK_NAMEDD'),
       SWIFT_ADDRMC: (fm) => !get(fm, 'BANK_NAMEMC'),
     },

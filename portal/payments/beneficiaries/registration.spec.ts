@@ -281,6 +281,8 @@ test('a bank abroad that is given in another way leaves nothing of the bank befo
   choose('CITY_NAME_SPEC', { CITY: 'Buffalo' });
   choose('BANK_NAME3_SPEC', { BANK_DESCRIPTION: 'Lakeside Federal', SWIFT_CODE: 'LKSFUS44XXX', BANK_CODE: '021' });
   expect(sentData(screen.form)).toMatchObject({ BANK_NAME: 'Lakeside Federal', SWIFT_ADDR: 'LKSFUS44XXX', BANK_CODE: '021' });
+  // Its code can't be typed over: money would go to another bank than the one that is named.
+  expect(screen.field('SWIFT_ADDR1')?.enabled).toBe(false);
   screen.type({ USER_OPTION: 'GENERIC' });
   screen.type({ CITY_NAME_GEN: 'New York', BANK_NAME3_GEN: 'Hudson Trust', SWIFT_ADDR1: 'HUDTUS33XXX' });
   const typed = { BANK_NAME: 'Hudson Trust', SWIFT_ADDR: 'HUDTUS33XXX', CITY_NAME: 'New York', BANK_CODE: '', CITY_CODE: '' };
@@ -288,6 +290,20 @@ test('a bank abroad that is given in another way leaves nothing of the bank befo
   screen.type({ USER_OPTION: 'NAME' });
   choose('BANK_NAME3_BNL', { BANK_DESCRIPTION: 'Banque de la Seine', SWIFT_CODE: 'SEINFRPPXXX' });
   expect(sentData(screen.form)).toMatchObject({ BANK_NAME: 'Banque de la Seine', SWIFT_ADDR: 'SEINFRPPXXX', CITY_NAME: '' });
+});
+
+test('another country picked from the list leaves neither bank nor account of the one before', async () => {
+  await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
+  await shows('BENE_INITIATE');
+  const choose = (field: string, row: object) => screen.form.handlerEvent('vyrafterselect', field, row);
+  screen.type({ PAYMENT_VALUE: 'TELTRF', USER_OPTION: 'SPECIFIC', IBAN_ACCT_NUMBER: 'FR1420041010050500013M02606' });
+  choose('COUNTRY_NAME', { COUNTRY_NAME: 'France', COUNTRY_CODE: 'FR' });
+  choose('CITY_NAME_SPEC', { CITY: 'Marseille' });
+  choose('BANK_NAME3_SPEC', { BANK_DESCRIPTION: 'Banque du Rivage', SWIFT_CODE: 'RIVGFRPPXXX', BANK_CODE: '30004' });
+  expect(sentData(screen.form)).toMatchObject({ BENE_ACCT_NO: 'FR1420041010050500013M02606', SWIFT_ADDR: 'RIVGFRPPXXX' });
+  choose('COUNTRY_NAME', { COUNTRY_NAME: 'Germany', COUNTRY_CODE: 'DE' });
+  const gone = { BENE_ACCT_NO: '', SWIFT_ADDR: '', BANK_NAME: '', BANK_CODE: '', CITY_NAME: '' };
+  expect(sentData(screen.form)).toMatchObject({ COUNTRY_NAME: 'Germany', BENE_CNTY: 'Germany', ...gone });
 });
 
 test('a bank across a border is found by its BIC, or typed in where nobody knows that', async () => {
