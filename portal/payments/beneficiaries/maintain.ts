@@ -24,6 +24,7 @@ import { savedRequest, take } from '../../shell/saved';
 import { close, send } from '../../shell/steps';
 import { bankByName } from '../bank-by-name';
 import { findBank } from '../banks';
+import { isChange } from './fields';
 import './window';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -301,17 +302,24 @@ const sets: Record<string, Ids> = {
   POPDMC: ['SET_POPDMC'],
 };
 const everyField = [...new Set(Object.values(commonNames).flatMap((names) => [...Object.keys(names), ...Object.values(names)]))];
+/** What would make another payee of a registered one. */
+const identity = [
+  ...everyField,
+  ...telegraphic,
+  ...['PAYMENT_VALUE', 'USER_OPTION', 'BENE_NME', 'BENEFICIARY_INFO', 'BENE_CITY'],
+  ...['STATE_NAME_BNL', 'CITY_NAME_BNL', 'CITY_NAME1_BNL', 'IDENTIFIER_TYPE_BIL1', 'IFSC_CODE'],
+];
 
 for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
   defineForm({
     formId,
     sent: readByKind(namesFor, commonNames),
     enabled: {
-      BENE_CITY: (fm) => get(fm, 'BANK_NAME2'),
+      BENE_CITY: (fm) => get(fm, 'BANK_NAME2') && !isChange(fm),
       // A bank that was chosen has its own.
-      SWIFT_ADDR1: (fm) => !get(fm, 'BANK_NAME3_SPEC'),
-      SWIFT_ADDRDD: (fm) => !get(fm, 'BANK_NAMEDD'),
-      SWIFT_ADDRMC: (fm) => !get(fm, 'BANK_NAMEMC'),
+      SWIFT_ADDR1: (fm) => !get(fm, 'BANK_NAME3_SPEC') && !isChange(fm),
+      SWIFT_ADDRDD: (fm) => !get(fm, 'BANK_NAMEDD') && !isChange(fm),
+      SWIFT_ADDRMC: (fm) => !get(fm, 'BANK_NAMEMC') && !isChange(fm),
     },
     shown: {
       ...Object.fromEntries(Object.entries(sets).flatMap(([type, panels]) => panels.map((panel) => [panel, isType(type)]))),
@@ -323,12 +331,15 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
     on: join(domesticBank, instrumentBank('DD'), instrumentBank('MC'), ...currencies, abroad, byName, {
       vyrpremodelload: { form: (fm) => savedRequest(fm) ?? request(ofKinds, 'INIT_ACTION', { INPUT_MODE: 'INITIATE' }) },
       vyrpostmodelload: { form: (fm, reply: Row) => (reply.DETAIL ? take(fm, reply) : offerKinds(fm, reply)) },
-      // One that the bank has comes with its kind, but no list of them. Whoever only reads it needs the name of that one.
       vyrafterinitialized: {
-        form: async (fm) => {
-          if (isViewMode(fm)) offerKinds(fm, { TYPES: [{ INPUT_SUB_PRODUCT: get(fm, 'PAYMENT_VALUE') }] });
-          else if (get(fm, 'Mode_Obj')) offerKinds(fm, await ask<Row>(ofKinds, 'INIT_ACTION', { INPUT_MODE: 'INITIATE' }));
-        },
+        form: [
+          (fm) => (isChange(fm) ? change(fm, { disable: identity }) : undefined),
+          // One that the bank has comes with its kind, but no list of them. Whoever only reads it needs the name of that one.
+          async (fm) => {
+            if (isViewMode(fm)) offerKinds(fm, { TYPES: [{ INPUT_SUB_PRODUCT: get(fm, 'PAYMENT_VALUE') }] });
+            else if (get(fm, 'Mode_Obj')) offerKinds(fm, await ask<Row>(ofKinds, 'INIT_ACTION', { INPUT_MODE: 'INITIATE' }));
+          },
+        ],
       },
       vyrclick: {
         SEARCH_BUTTON: (fm) => findBank('SORT', fm, { code: get(fm, 'INTER_SWIFT_CODE1') }),

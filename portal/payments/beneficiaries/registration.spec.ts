@@ -260,8 +260,8 @@ test.each([
 
     // Whoever approves it reads it in the form that it was made with: no other has its fields.
     screen.press('CONF_CLOSE');
-    const [data] = await rows('WGT_ACTSUM_PENDAUTH');
-    VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', { menuId: 'VIEW_DETAILS_PENDAUTH_VIEW', record: { data } } as never);
+    const [asked] = await rows('WGT_ACTSUM_PENDAUTH');
+    VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', { menuId: 'VIEW_DETAILS_PENDAUTH_VIEW', record: { data: asked } } as never);
     await shows('TXN_ACT_SUMRY_CON_ID');
     expect(screen.form.formId).toBe(form);
 
@@ -270,6 +270,21 @@ test.each([
     getEditTransaction((await rows('WGT_ACTSUM_REJTRAN'))[0]);
     await shows(container);
     await holds({ PAYMENT_VALUE: 'FRCYDD', BENE_NME: 'Lake Toys', BENE_ACCT_NODD: '123456789' });
+
+    // Once registered it stays the same payee, and whoever approves a change reads that it is one, and of what.
+    screen.press('SUBMIT');
+    await signed();
+    await approve();
+    const data = (await rows('WGT_BENEFICIARIES')).find(({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME === 'Lake Toys');
+    void VMHR.executeHandler('CNTX_INIT_BENEFI_EDIT', { record: { data } } as never);
+    await vi.waitFor(() => expect(screen.field('BENE_ACCT_NODD')?.enabled).toBe(false));
+    expect(['PAYMENT_VALUE', 'BENE_NME', 'BANK_NAMEDD', 'LOOKUPCURDD'].filter((field) => screen.field(field)?.enabled)).toEqual([]);
+    screen.type({ MAIL_ADD: 'toys@lake.com' });
+    screen.press('SUBMIT');
+    await signed();
+    expect(await rows('WGT_BENE_WAITING')).toMatchObject([
+      { ACTION_DISPVAL: 'Change of a beneficiary', TXN_MORE: expect.stringContaining('E-mail: toys@lake.com (before: –)') },
+    ]);
   },
 );
 
