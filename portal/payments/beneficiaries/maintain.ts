@@ -236,7 +236,8 @@ const unique =
   (mode: string, message: string) =>
   (field: string): Rule =>
   async (fm, value: string) => {
-    if (!value?.trim()) return;
+    // Of a registered one the bank knows its own.
+    if (!value?.trim() || value === fm.firstData[field]) return;
     const { HOST_RESP } = (await answerTo(fm, [field], () => askLibrary(mode, { INPUT_REFERENCE_NO: value }))) ?? {};
     // The check of a tax number answers for each number that it was asked about.
     const isTaken = HOST_RESP !== undefined && !/^success$/i.test(String([HOST_RESP].flat()[0]));

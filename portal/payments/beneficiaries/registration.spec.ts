@@ -3,6 +3,7 @@ import { VMHR } from '../../../framework/core/registries';
 import { sentData } from '../../../framework/forms/actions';
 import { screen } from '../../../framework/forms/test-binding';
 import { getEditTransaction } from '../../activity/dispatch';
+import { answers } from '../../shell/answers';
 import { openForm } from '../../shell/open';
 import { holds, logIn, pressTwice, says, shows, signed, withoutForms } from '../../test-bank';
 import '../core/services';
@@ -95,12 +96,20 @@ test('a registered beneficiary is changed in what may change, and deleted, each 
   void choose('CNTX_INIT_BENEFI_EDIT');
   await shows('CONT_PAYMNT_BENE_CREATION');
   expect(screen.field('ACCOUNT_NO')?.enabled).toBe(false);
-  screen.type({ ADD_LINE_1: 'Turbine Street 4' });
+  screen.type({ ADD_LINE_1: 'Turbine Street 4', TAX_ID: 'DE1' });
   await confirm('CONT_PAYMNT_BENE_CREATION');
   await shows('CONTAINER_VYR_CONFIRM');
-  expect(await rows('WGT_BENE_WAITING')).toMatchObject([{ TXN_MORE: 'Address: Turbine Street 4 (before: Berlin)' }]);
+  const changes = 'Address: Turbine Street 4 (before: Berlin) · Tax number: DE1 (before: –)';
+  expect(await rows('WGT_BENE_WAITING')).toMatchObject([{ TXN_MORE: changes }]);
   await approve();
   expect(await power()).toMatchObject({ ADD_LINE_1: 'Turbine Street 4', BENE_ACC_NO: 'DE89370400440532013000' });
+
+  // Whoever types its tax number back isn't told that another has it.
+  void choose('CNTX_INIT_BENEFI_EDIT');
+  await shows('CONT_PAYMNT_BENE_CREATION');
+  for (const TAX_ID of ['DE2', 'DE1']) screen.type({ TAX_ID });
+  await answers(screen.form);
+  expect(screen.dialogs).toEqual([]);
 
   void choose('CNTX_INIT_BENEFI_DEL');
   await says('Delete this beneficiary? City Power');
