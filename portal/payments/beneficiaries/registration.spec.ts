@@ -297,6 +297,18 @@ test.each([
   },
 );
 
+test('whoever has an account at this bank is paid there, and not abroad without a bank', async () => {
+  await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
+  await shows('BENE_INITIATE');
+  screen.type({ PAYMENT_VALUE: 'BKSIBT', BENE_NME: 'Quay Works', BENE_ACCT_NO1: '002310450731', ACCT_CURRENCY1: 'GBP' });
+  screen.press('SUBMIT');
+  await signed();
+  await approve();
+  const payee = (await rows('WGT_BENEFICIARIES')).find(({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME === 'Quay Works');
+  expect(payee).toMatchObject({ BANK_NAME: 'Corvexa', SWIFTCODE: 'CRVXDEFFXXX' });
+  expect(payee.MENUS_AVAILABLE).not.toContain('CNTX_INIT_TELTRF_FT');
+});
+
 test('a bank abroad that is given in another way leaves nothing of the bank before', async () => {
   await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
   await shows('BENE_INITIATE');

@@ -62,9 +62,16 @@ export function refuseChange(ledger: Ledger, gcif: string, { OD_REF_NO, OD_VERSI
   return findBeneficiary(ledger, gcif, OD_REF_NO)?.OD_VERSION_NO === OD_VERSION_NO ? undefined : 'BENEFICIARY_CHANGED';
 }
 
+const thisBank = 'CRVXDEFFXXX';
+/** What no form asks for: whoever has an account here is at this bank, and its code says where a bank is. Nobody is paid without that. */
+function withBank(data: Fields): Fields {
+  const bank = bankFields(data.BENE_IDEN_CODE || (data.PAYMENT_VALUE === 'BKSIBT' && thisBank));
+  return { ...data, ...Object.fromEntries(Object.entries(bank).filter(([field]) => !data[field])) };
+}
+
 function add(ledger: Ledger, gcif: string, data: Fields): void {
   const last = Math.max(0, ...ledger.beneficiaries.map(({ reference }) => Number(reference.slice(1))));
-  ledger.beneficiaries.push({ gcif, reference: `B${String(last + 1).padStart(5, '0')}`, data });
+  ledger.beneficiaries.push({ gcif, reference: `B${String(last + 1).padStart(5, '0')}`, data: withBank(data) });
 }
 
 /** Whoever gets one of these needs no account: the form has a code of the bank in that place. */
