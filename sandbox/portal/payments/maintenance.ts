@@ -112,7 +112,7 @@ const about: About = {
   account: 'BENE_ACCT_NO',
   bank: 'BANK_NAME',
   bic: ['SWIFT_ADDR', 'SWIFT_ADDR1'],
-  also: ['BENE_CNTY', 'LOOKUPCUR1', 'TAX_ID', 'MAIL_ADD'],
+  also: ['BENE_CNTY', 'LOOKUPCUR1', 'BENE_ID', 'TAX_ID', 'MAIL_ADD'],
   note: ({ PAYMENT_VALUE }) => types[String(PAYMENT_VALUE)],
 };
 const buttons = {
