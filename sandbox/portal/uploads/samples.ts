@@ -73,12 +73,13 @@ export const samples: Record<string, { about: string; make(): string | Uint8Arra
         .join('\n')}\n</payments>`,
   },
   'beneficiaries.txt': {
-    about: 'Three beneficiaries, one with a wrong bank',
+    about: 'Four beneficiaries, one with a wrong bank, one called like another',
     make: () =>
       [
         `Rhine Paper;${iban(1)};ELMKDEHHXXX;EUR`,
         'Leeds Wool;GB94BARC10201530093459;TYUNGB2LXXX;GBP',
         `Nobody;${iban(2)};NOBKDEHHXXX;EUR`,
+        `City Power;${iban(3)};ELMKDEHHXXX;EUR`,
       ].join('\n'),
   },
   'picture.txt': { about: 'A picture that says it is a text', make: () => readFileSync(new URL('../data/amira.png', import.meta.url)) },
