@@ -1,4 +1,6 @@
 // Keeps one beneficiary for one kind of payment. Each kind has fields of its own, which the bank gets under common names.
+import { TRB } from '../../../framework/core/bundles';
+import { sentData } from '../../../framework/forms/actions';
 import { askLibrary, isAccountRight } from '../core/payee/library';
 import { beneficiaries } from '../core/codes';
 import { get, isViewMode } from '../core/fields';
@@ -9,6 +11,7 @@ import { fillList } from '../../shell/choices';
 import {
   change,
   defineForm,
+  isComplete,
   join,
   lookup,
   readByKind,
@@ -277,6 +280,16 @@ const ownAccount: Rule = async (fm, account = '') => {
   });
 };
 
+/** Could there be such an account where its bank is? One at this bank was looked for while it was typed. */
+const accountExists: Step = async (fm) => {
+  if (isChange(fm) || typeOf(fm) === 'BKSIBT') return undefined;
+  const { BENE_ACCT_NO: account, SWIFT_ADDR: code = '', BENE_CNTY: country } = sentData(fm);
+  if (await isAccountRight(account, code.slice(4, 6) || country)) return undefined;
+  const field = commonNames[namesFor(fm.getModelData())]?.BENE_ACCT_NO ?? 'BENE_ACCT_NO';
+  change(fm, { mark: { [field]: text('LBL_IBAN_VALID_FAILURE', TRB.COMMON) }, focus: field });
+  return false;
+};
+
 /** What the bank keeps of an unfinished one goes. A registered or a rejected one stays: whoever stops looking at it doesn't want it deleted. */
 const stop: Step = async (fm, button) => {
   if (!isViewMode(fm) && !(await agreed({ title: text('LBL_MESSAGE'), message: text('ERR_MSG_CANCEL') }))) return false;
@@ -365,6 +378,11 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
         BENE_ACCT_NO1: ownAccount,
       },
     }),
-    buttons: { CONTAINER_PAYMNT_BENE: { SUBMIT: [send], CANCEL: [stop] }, BENE_INITIATE: { SUBMIT: [send], CANCEL: [stop] } },
+    buttons: Object.fromEntries(
+      ['CONTAINER_PAYMNT_BENE', 'BENE_INITIATE'].map((container) => [
+        container,
+        { SUBMIT: [(fm) => isComplete(fm), accountExists, send], CANCEL: [stop] },
+      ]),
+    ),
   });
 }

@@ -300,6 +300,19 @@ test.each([
   },
 );
 
+test('the form for all kinds registers no account that can’t exist where its bank is', async () => {
+  await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
+  await shows('BENE_INITIATE');
+  screen.type({ PAYMENT_VALUE: 'BKSRNT', BENE_NME: 'Elbe Paper' });
+  screen.form.handlerEvent('vyrafterselect', 'BANK_NAME2', { BANK_NAME: 'Elbmark Bank', SWIFT_CODE: 'ELMKDEHHXXX', COUNTRY: 'Germany' });
+  screen.type({ BENE_ACCT_NO: 'DE88370400440532013000', LOOKUPCUR1: 'EUR' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('BENE_ACCT_NO')?.message).toContain('no such account'));
+  screen.type({ BENE_ACCT_NO: 'DE89370400440532013000' });
+  screen.press('SUBMIT');
+  await signed();
+});
+
 test('whoever has an account at this bank is paid there, and not abroad without a bank', async () => {
   await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
   await shows('BENE_INITIATE');
