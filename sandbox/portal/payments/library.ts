@@ -1,6 +1,6 @@
 import { keepTypedPayee } from '../bills/library';
 import { bankFields, type Beneficiary } from '../data/beneficiaries';
-import { banks, countries, type Country } from '../data/banks';
+import { banks, countries, thisBank, type Country } from '../data/banks';
 import type { Ledger } from '../ledger';
 import type { RefusalCode } from '../refusals';
 import type { Fields, Transaction } from '../transactions';
@@ -62,7 +62,6 @@ export function refuseChange(ledger: Ledger, gcif: string, { OD_REF_NO, OD_VERSI
   return findBeneficiary(ledger, gcif, OD_REF_NO)?.OD_VERSION_NO === OD_VERSION_NO ? undefined : 'BENEFICIARY_CHANGED';
 }
 
-const thisBank = 'CRVXDEFFXXX';
 /** What no form asks for: whoever has an account here is at this bank, and its code says where a bank is. Nobody is paid without that. */
 function withBank(data: Fields): Fields {
   const bank = bankFields(data.BENE_IDEN_CODE || (data.PAYMENT_VALUE === 'BKSIBT' && thisBank));

@@ -1,6 +1,7 @@
 import { waitsFor } from '../approvals';
 import { container, form, list, needed, workspaceMenu, type Codes, type Item } from '../build';
 import { unconfirmed } from '../cheques/unconfirmed';
+import { isAccount, thisBank } from '../data/banks';
 import { bankFields } from '../data/beneficiaries';
 import { people } from '../data/companies';
 import { decimalPlaces } from '../money';
@@ -40,6 +41,10 @@ const asSent = ({ FILE_NAME, ACTUAL_NAME, ATTACH_FILE_REFNO, FILE_SIZE }: Params
 /** No two have one name, or somebody pays the wrong one. */
 const called = (name: unknown): string => `name ${String(name).toLowerCase()}`;
 
+/** A British account isn't at a German bank. Here some have the short number. */
+const isAccountAt = ({ BENE_IDEN_CODE, COUNTRY_CODE }: Fields, account: string): boolean =>
+  (BENE_IDEN_CODE === thisBank && isAccountNumber(account)) || isAccount(String(COUNTRY_CODE), account);
+
 /** Name, account, code of the bank, currency. */
 function readLine(
   { line, cells: [NAME = '', ACCOUNT = '', bank = '', CURRENCY = ''] }: { line: number; cells: string[] },
@@ -49,10 +54,10 @@ function readLine(
   const FAULT =
     !NAME || NAME.length > 35
       ? faults.name
-      : !isAccountNumber(ACCOUNT)
-        ? faults.account
-        : !found.BENE_IDEN_CODE
-          ? faults.bank
+      : !found.BENE_IDEN_CODE
+        ? faults.bank
+        : !isAccountAt(found, ACCOUNT)
+          ? faults.account
           : !Object.hasOwn(decimalPlaces, CURRENCY)
             ? faults.currency
             : known.has(ACCOUNT)
@@ -100,7 +105,7 @@ effects.set('BENEUP CRBENUP', (ledger, transaction) => {
   const known = registered(ledger, transaction);
   for (const { NAME, ACCOUNT, CURRENCY, BANK_CODE, FAULT } of transaction.lines ?? []) {
     const bank = bankFields(BANK_CODE);
-    const PAYMENT_VALUE = bank.BENE_IDEN_CODE === 'CRVXDEFFXXX' ? 'BKSIBT' : 'BKSRNT';
+    const PAYMENT_VALUE = bank.BENE_IDEN_CODE === thisBank ? 'BKSIBT' : 'BKSRNT';
     if (!FAULT && !known.has(ACCOUNT) && !known.has(called(NAME)))
       keepBeneficiary(ledger, {
         ...transaction,

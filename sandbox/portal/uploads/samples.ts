@@ -73,12 +73,13 @@ export const samples: Record<string, { about: string; make(): string | Uint8Arra
         .join('\n')}\n</payments>`,
   },
   'beneficiaries.txt': {
-    about: 'Four beneficiaries, one with a wrong bank, one called like another',
+    about: 'Five beneficiaries: one has a wrong bank, one an account of another country, one is called like another',
     make: () =>
       [
         `Rhine Paper;${iban(1)};ELMKDEHHXXX;EUR`,
         'Leeds Wool;GB94BARC10201530093459;TYUNGB2LXXX;GBP',
         `Nobody;${iban(2)};NOBKDEHHXXX;EUR`,
+        'Thames Wool;GB29NWBK60161331926819;ELMKDEHHXXX;GBP',
         `City Power;${iban(3)};ELMKDEHHXXX;EUR`,
       ].join('\n'),
   },
