@@ -313,6 +313,20 @@ test('the form for all kinds registers no account that can’t exist where its b
   await signed();
 });
 
+test('a payee abroad whose bank was typed in is paid through that bank’s BIC', async () => {
+  await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
+  await shows('BENE_INITIATE');
+  screen.type({ PAYMENT_VALUE: 'TELTRF', USER_OPTION: 'GENERIC', BENE_NME: 'Rivage SA' });
+  screen.form.handlerEvent('vyrafterselect', 'COUNTRY_NAME', { COUNTRY_NAME: 'France', COUNTRY_CODE: 'FR' });
+  screen.type({ CITY_NAME_GEN: 'Lyon', BANK_NAME3_GEN: 'Credit Local', SWIFT_ADDR1: 'CRLOFRPP', LOOKUPCUR: 'EUR' });
+  screen.type({ IBAN_ACCT_NUMBER: 'FR1420041010050500013M02606' });
+  screen.press('SUBMIT');
+  await signed();
+  await approve();
+  const payee = (await rows('WGT_BENEFICIARIES')).find(({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME === 'Rivage SA');
+  expect(payee).toMatchObject({ BANK_NAME: 'Credit Local', SWIFTCODE: 'CRLOFRPP', BENE_BANK_COUNTRY: 'France' });
+});
+
 test('whoever has an account at this bank is paid there, and not abroad without a bank', async () => {
   await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
   await shows('BENE_INITIATE');

@@ -14,8 +14,9 @@ function beneficiaryRow({ reference, data, changes = 0 }: Beneficiary): Fields {
   const { PAYMENT_VALUE, BENE_ID, ALIAS_NAME, ACCOUNT_NAME, ACCOUNT_NO, LOOKUPCUR1, BANK_NAME, BENE_IDEN_CODE, BRANCH_NAME, CITY_NAME } =
     data;
   const country = String(data.COUNTRY_CODE) as Country;
-  // Some countries know their banks by other codes.
-  const bic = banks.find(({ bic, code }) => [bic, code].includes(String(BENE_IDEN_CODE)))?.bic;
+  // Some countries know their banks by other codes. Of a bank that was typed in there is nothing but its BIC.
+  const typed = /^[A-Z]{6}\w{2}(\w{3})?$/.test(String(BENE_IDEN_CODE)) ? String(BENE_IDEN_CODE) : undefined;
+  const bic = banks.find(({ bic, code }) => [bic, code].includes(String(BENE_IDEN_CODE)))?.bic ?? typed;
   return {
     ...data,
     OD_REF_NO: reference,
