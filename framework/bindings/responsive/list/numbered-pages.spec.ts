@@ -9,7 +9,7 @@ vi.mock('../../../core/request', () => ({ ajax }));
 
 const letters = (text: string) => text.split('');
 
-test.each([
+test.each<[string, string, string, string[], { most?: number; isNew?: boolean }?]>([
   ['some of the page before are decided', 'abcdefghij', 'adefghij', ['abc', 'defgh', 'ij']],
   ['all of it are', 'abcdefghij', 'defghij', ['abc', 'defghi', 'j']],
   ['one is, and another comes in behind', 'abcdefghi', 'acdefghij', ['abc', 'defg', 'hij']],
