@@ -205,7 +205,7 @@ function toPage(
   const rows = records.filter((row) => row !== null);
   const next = start + records.length;
   const counted = Number(TOTAL_COUNT ?? NaN);
-  const total = Number.isNaN(counted) ? next + (records.length < limit ? 0 : 1) : counted;
+  const total = Number.isNaN(counted) ? next + (records.length < limit - back ? 0 : 1) : counted;
   // Nobody waits at the end of the list for rows that won't come.
   const held = next < total ? total : total - records.length + rows.length;
   return { rows, additionalData: ADDITIONAL_DATA ?? {}, next, total: held, ...(back && { before }) };

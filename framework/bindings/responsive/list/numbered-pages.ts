@@ -56,7 +56,7 @@ export class NumberedPages {
     const { next = start, total } = page;
     const end = Math.min(start + this.source.perPage, total);
     if (next === start || next >= end) return page;
-    const { rows } = await this.reader.top(next);
-    return { ...page, rows: [...page.rows, ...rows.slice(0, end - next)] };
+    const rest = await this.reader.top(next);
+    return { ...page, rows: [...page.rows, ...rest.rows.slice(0, end - next)], total: rest.total };
   }
 }
