@@ -250,7 +250,7 @@ export class listView extends ArrangedList {
   /** What the template is filled with. */
   protected content(): Params {
     const {
-      page,
+      shownPage: page,
       total,
       moved,
       source: { perPage },
