@@ -15,6 +15,8 @@ export interface ListPage {
   additionalData: Params;
   /** How many rows the list has on the server. */
   total: number;
+  /** In the server's own words, where it counts: another number says that rows have come in or gone. */
+  counted?: number;
   /** Where the next page begins, if not behind the rows that are here: the server may have failed to read some. */
   next?: number;
 }
@@ -195,7 +197,14 @@ function toPage({ ALL_RECORDS, TOTAL_COUNT, ADDITIONAL_DATA }: ListValue, { star
   const rows = records.filter((row) => row !== null);
   const next = start + records.length;
   const counted = Number(TOTAL_COUNT ?? NaN);
-  const total = Number.isNaN(counted) ? next + (records.length < limit ? 0 : 1) : counted;
-  // Nobody waits at the end of the list for rows that won't come.
-  return { rows, additionalData: ADDITIONAL_DATA ?? {}, next, total: next < total ? total : total - records.length + rows.length };
+  const isCounted = !Number.isNaN(counted);
+  const total = isCounted ? counted : next + (records.length < limit ? 0 : 1);
+  return {
+    rows,
+    additionalData: ADDITIONAL_DATA ?? {},
+    next,
+    // Nobody waits at the end of the list for rows that won't come.
+    total: next < total ? total : total - records.length + rows.length,
+    ...(isCounted && { counted }),
+  };
 }
