@@ -15,6 +15,8 @@ export interface ListPage {
   additionalData: Params;
   /** How many rows the list has on the server. */
   total: number;
+  /** In the server's own words, where it counts: another number says that rows have come in or gone. */
+  counted?: number;
   /** Where the next page begins, if not behind the rows that are here: the server may have failed to read some. */
   next?: number;
   /** The row before them, where the source looks back. */
@@ -205,8 +207,15 @@ function toPage(
   const rows = records.filter((row) => row !== null);
   const next = start + records.length;
   const counted = Number(TOTAL_COUNT ?? NaN);
-  const total = Number.isNaN(counted) ? next + (records.length < limit - back ? 0 : 1) : counted;
-  // Nobody waits at the end of the list for rows that won't come.
-  const held = next < total ? total : total - records.length + rows.length;
-  return { rows, additionalData: ADDITIONAL_DATA ?? {}, next, total: held, ...(back && { before }) };
+  const isCounted = !Number.isNaN(counted);
+  const total = isCounted ? counted : next + (records.length < limit - back ? 0 : 1);
+  return {
+    rows,
+    additionalData: ADDITIONAL_DATA ?? {},
+    next,
+    // Nobody waits at the end of the list for rows that won't come.
+    total: next < total ? total : total - records.length + rows.length,
+    ...(isCounted && { counted }),
+    ...(back && { before }),
+  };
 }
