@@ -283,8 +283,10 @@ const ownAccount: Rule = async (fm, account = '') => {
 /** Could there be such an account where its bank is? One at this bank was looked for while it was typed. */
 const accountExists: Step = async (fm) => {
   if (isChange(fm) || typeOf(fm) === 'BKSIBT') return undefined;
-  const { BENE_ACCT_NO: account, SWIFT_ADDR: code = '', BENE_CNTY: country } = sentData(fm);
-  if (await isAccountRight(account, code.slice(4, 6) || country)) return undefined;
+  const { BENE_ACCT_NO: account, SWIFT_ADDR: code, BENE_CNTY: country } = sentData(fm);
+  // A BIC says where a bank is, other codes don't.
+  const [, inBic] = /^[A-Z]{4}([A-Z]{2})/.exec(code) ?? [];
+  if (!account || (await isAccountRight(account, inBic ?? country))) return undefined;
   const field = commonNames[namesFor(fm.getModelData())]?.BENE_ACCT_NO ?? 'BENE_ACCT_NO';
   change(fm, { mark: { [field]: text('LBL_IBAN_VALID_FAILURE', TRB.COMMON) }, focus: field });
   return false;
