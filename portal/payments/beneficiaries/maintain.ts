@@ -349,7 +349,7 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
       vyrpostmodelload: { form: (fm, reply: Row) => (reply.DETAIL ? take(fm, reply) : offerKinds(fm, reply)) },
       vyrafterinitialized: {
         form: [
-          (fm) => (isChange(fm) ? change(fm, { disable: identity }) : undefined),
+          (fm) => (isChange(fm) && !isViewMode(fm) ? change(fm, { disable: identity }) : undefined),
           // One that the bank has comes with its kind, but no list of them. Whoever only reads it needs the name of that one.
           async (fm) => {
             if (isViewMode(fm)) offerKinds(fm, { TYPES: [{ INPUT_SUB_PRODUCT: get(fm, 'PAYMENT_VALUE') }] });
