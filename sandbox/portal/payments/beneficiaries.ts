@@ -366,10 +366,11 @@ export const beneficiaries: Share[] = [
     title: ['Beneficiaries to approve', 'مستفيدون بانتظار الاعتماد'],
     codes: ['PAYMNT', 'BENE', 'CRBENE'],
     rows: waiting,
+    // Each form calls them otherwise.
     columns: [
-      ['ACCOUNT_NAME', ['Name', 'الاسم']],
+      ['TXN_TO', ['Name', 'الاسم']],
       ['ACTION_DISPVAL', ['What', 'الطلب']],
-      ['ACCOUNT_NO', ['Account', 'الحساب'], 'string', { place: 'details' }],
+      ['TXN_TO_ACC', ['Account', 'الحساب'], 'string', { place: 'details' }],
     ],
     menu: { CNTX_BENE_AUTH: ['Approve', 'اعتماد'], CNTX_BENE_REJECT: ['Reject', 'رفض'] },
   }),
