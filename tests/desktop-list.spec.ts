@@ -46,6 +46,39 @@ test('a hundred thousand rows are scrolled without gaps, filtered, and found aga
   await expect(page.locator(range)).toHaveText(/1 - \d+ of 20,000/);
 });
 
+test('in a long list no row stands twice or is missing when others come in while it is scrolled, and what was chosen stays so', async ({
+  page,
+  atBank,
+}) => {
+  let newest = 1000;
+  atBank.meddle = ({ WIDGET_ID, start, limit }, answer) => {
+    if (!WIDGET_ID || !start) return answer;
+    const ALL_RECORDS = Array.from({ length: Number(limit) }, (_, index) => ({ REF_NO: `No. ${newest - Number(start) - index}` }));
+    return JSON.stringify({ response: { value: { ALL_RECORDS, TOTAL_COUNT: newest } } });
+  };
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Ledger' }).click();
+  await expect(page.locator(range)).toHaveText(/of 1,000/);
+  const scroll = async (pixels: number) => {
+    await page.mouse.move(600, 400);
+    await page.mouse.wheel(0, pixels);
+  };
+  const chosen = page.getByRole('checkbox', { name: 'Select: No. 850', checked: true });
+  await scroll(150 * 32);
+  await page.getByRole('gridcell', { name: 'No. 850', exact: true }).click();
+  await expect(chosen).toBeVisible();
+
+  newest += 3;
+  await scroll(145 * 32);
+  await expect(page.locator(range)).toHaveText(/of 1,003/);
+  const numbers = async () => (await page.getByText(/^No\. \d+$/).allTextContents()).map((text) => parseInt(text.slice(4), 10));
+  await expect.poll(numbers).toContain(703);
+  const inSight = (await numbers()).toSorted((one, other) => other - one);
+  expect(inSight).toEqual(inSight.map((_, index) => inSight[0] - index));
+  await scroll(-145 * 32);
+  await expect(chosen).toBeVisible();
+});
+
 test('groups open level by level, and a row has its menu', async ({ page }) => {
   await logIn(page);
   await page.getByRole('tab', { name: 'Ledger' }).click();

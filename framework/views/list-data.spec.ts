@@ -31,7 +31,7 @@ test('the widget may change what is asked for, but not which page', async () => 
   const appEvents = new MultiView({ widgetId: 'W', extraParamsHandler: () => ({ INPUT_ACTION: 'OTHER', FILTER: 'handler' }) });
   appEvents.registerListener(VWEC.EXTRA_PARAMS_HDLR, ({ FILTER }) => ({ SEEN: FILTER }));
   const source = new ListSource({ md, widgetId: 'W', appEvents, extraParams });
-  expect(await source.page(10)).toEqual({ rows: [{ A: 1 }], additionalData: {}, total: 7, next: 11 });
+  expect(await source.page(10)).toEqual({ rows: [{ A: 1 }], additionalData: {}, total: 7, counted: 7, next: 11 });
   expect(sent()).toMatchObject({
     __LISTVIEW_REQUEST: 'Y',
     PRODUCT_NAME: 'P',

@@ -6,7 +6,7 @@ const pageOf = (page: number) => ({ rows: [{ page }], total: 1000, additionalDat
 test('the next page is there before anybody asks for it; one that was only passed is never read', async () => {
   const read = vi.fn(async (page: number) => pageOf(page));
   const pages = new ReadAhead(read, 100, (page) => page !== 7);
-  await pages.first();
+  await pages.begin();
   expect(pages.take(0)).toEqual(pageOf(0));
   await vi.waitFor(() => expect(read).toHaveBeenCalledWith(1));
   await Promise.resolve();

@@ -11,6 +11,8 @@ export class ReadAhead {
   private readonly asked = new Set<number>();
   /** Read, but not shown yet. Whoever takes a page keeps it. */
   private readonly held = new Map<number, ListPage | Promise<ListPage>>();
+  /** How many rows the bank had while the list began. */
+  private readonly counts = new Set<number | undefined>();
 
   constructor(
     private readonly read: (page: number) => Promise<ListPage>,
@@ -18,8 +20,15 @@ export class ReadAhead {
     private readonly isWanted: (page: number) => boolean,
   ) {}
 
-  /** Settled as soon as the list can be shown. */
-  first = (): Promise<ListPage> => this.ask(0);
+  /** A page that must be there before the list is shown. */
+  async begin(page = 0): Promise<ListPage> {
+    const found = await this.ask(page);
+    this.counts.add(found.counted);
+    return found;
+  }
+
+  /** Rows have come in or gone since the list began: beside those of this page, one would stand there twice, or be missing. */
+  hasChanged = ({ counted }: ListPage): boolean => !this.counts.has(counted);
 
   /** At once, when the page is there already; nothing, when nobody wants it any more. */
   take(page: number): ListPage | Promise<ListPage | undefined> {

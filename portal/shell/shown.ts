@@ -54,8 +54,8 @@ export function maskCards(fm: FormManager, fields: readonly string[]): void {
     if (!isViewMode(fm)) return;
     for (const field of fields) {
       const card = get(fm, field);
-      // The list that a card was chosen from says it in its own words. Its key may hold much else.
-      if (card && !fm.getDropDownDisplayValue(field, card)) fm.updateField('', field, maskCard(card));
+      // A list knows its choice by name. The key may hold more than a number.
+      if (card && !fm.findField(field)?.getDisplayValue?.(card)) fm.updateField('', field, maskCard(card));
     }
   };
   for (const event of ['vyrappchange', 'vyrmodeldatachange']) fm.model.registerListener(event, mask);

@@ -69,8 +69,10 @@ export interface FeedConfig {
   perPage: number;
   /** Open rows move those below them, so any page may be in sight. */
   isNested: boolean;
-  /** The rows of the first page, just before they show. */
-  begins(first: ListPage): void;
+  /** Where rows stand that the user sees or has chosen. */
+  placesInUse(): number[];
+  /** The rows of the first page, just before they show, and those around the places in use. */
+  begins(first: ListPage, inUse: readonly Row[]): void;
   /** These rows are about to show. */
   arrived(rows: readonly Row[]): void;
   /** The list waits, has failed, or is there. */
@@ -86,6 +88,7 @@ export class GridFeed {
   /** Whose rows stand in the grid. While a new order is asked for, and when it could not be had, those are others. */
   private shown?: ReadAhead;
   private isBackAtRow = () => true;
+  private keepsPlace = false;
 
   constructor(private readonly config: FeedConfig) {}
 
@@ -96,6 +99,7 @@ export class GridFeed {
   /** The list begins anew. What stands there stays until the first rows are here. With the flag set, the user stays where he is in it. */
   restart(keepsPlace = false): void {
     const { rows, perPage } = this.config;
+    this.keepsPlace = keepsPlace;
     const pages = new ReadAhead(
       (page) => rows.top(page * perPage),
       perPage,
@@ -103,13 +107,28 @@ export class GridFeed {
     );
     this.pages = pages;
     this.setFailed(false);
-    pages.first().then(
-      async (first) => {
-        await nextTurn();
-        if (this.pages === pages) this.begin(first, keepsPlace);
-      },
-      (error) => this.pages === pages && this.setFailed(true, error),
+    this.read(pages).catch((error) => this.pages === pages && this.setFailed(true, error));
+  }
+
+  private async read(pages: ReadAhead): Promise<void> {
+    const first = await pages.begin();
+    const inUse = await Promise.all(this.pagesInUse(first).map((page) => pages.begin(page)));
+    await nextTurn();
+    if (this.pages !== pages) return;
+    this.begin(
+      first,
+      inUse.flatMap(({ rows }) => rows),
     );
+  }
+
+  /** Rows that the user sees or has chosen are read again with the first ones: they don't vanish meanwhile, and stay chosen. */
+  private pagesInUse({ total }: ListPage): number[] {
+    const { grid, perPage, isNested, placesInUse } = this.config;
+    if (!this.keepsPlace || isNested) return [];
+    // They may have moved as far as the list has grown.
+    const moved = total - grid._flatSize;
+    const pages = placesInUse().flatMap((place) => [place, place + moved].map((each) => Math.floor(each / perPage)));
+    return [...new Set(pages)].filter((page) => page > 0 && page * perPage < total);
   }
 
   /** The user wants it. */
@@ -119,7 +138,7 @@ export class GridFeed {
   }
 
   private askAgain(): void {
-    if (this.pages !== this.shown) return this.restart();
+    if (this.pages !== this.shown) return this.restart(this.keepsPlace);
     this.setFailed(false);
     // The component never asks twice for the rows inside an open one, unless it forgets them all.
     if (this.config.isNested) this.config.grid.clearCache();
@@ -131,10 +150,11 @@ export class GridFeed {
     this.pages = undefined;
   }
 
-  private begin(first: ListPage, keepsPlace: boolean): void {
+  private begin(first: ListPage, inUse: readonly Row[]): void {
+    const { keepsPlace } = this;
     const { grid, begins, changed } = this.config;
     this.shown = this.pages;
-    begins(first);
+    begins(first, inUse);
     if (grid.dataProvider) {
       this.isBackAtRow = keepsPlace ? keepRow(grid) : () => true;
       grid.clearCache();
@@ -156,6 +176,7 @@ export class GridFeed {
     const found = parentItem ? rows.under(parentItem, page * perPage) : pages!.take(page);
     const use = (of?: ListPage) => {
       if (this.pages !== pages) return;
+      if (of && !isNested && pages!.hasChanged(of)) return this.restart(true);
       if (of) this.config.arrived(of.rows);
       answer(of?.rows ?? [], of?.total);
       this.goToRow();

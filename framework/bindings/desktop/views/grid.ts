@@ -69,7 +69,8 @@ export class GridView extends ArrangedList {
       rows: this.rows,
       perPage: this.source.perPage,
       isNested: Boolean(grouping),
-      begins: (first) => this.begin(first),
+      placesInUse: () => this.placesInUse(),
+      begins: (first, inUse) => this.begin(first, inUse),
       arrived: (rows) => this.fitColumns(rows),
       changed: () => this.showInfo(),
     });
@@ -170,7 +171,22 @@ export class GridView extends ArrangedList {
 
   // Rows.
 
-  private begin({ rows, additionalData }: ListPage): void {
+  /** Also those that were chosen before the list was asked for again. */
+  private get chosenRows(): Row[] {
+    return [...this.chosenBefore, ...this.getSelectedData()];
+  }
+
+  private placesInUse(): number[] {
+    const ids = new Set(this.chosenRows.map(idOf));
+    const places = this.grid._getRenderedRows().map(({ index }) => index);
+    for (let index = 0; ids.size && index < this.grid._flatSize; index++) {
+      const row = this.rowAt(index);
+      if (row && ids.has(idOf(row))) places.push(index);
+    }
+    return places;
+  }
+
+  private begin({ rows, additionalData }: ListPage, inUse: readonly Row[]): void {
     takeLabels(this.columns, rows, additionalData);
     const {
       source: { sort, filters },
@@ -189,8 +205,8 @@ export class GridView extends ArrangedList {
     if (isNew) this.draw();
     this.build();
     // Also what was chosen in the old rows while these were on their way.
-    const chosen = [...this.chosenBefore, ...this.getSelectedData()];
-    if (chosen.length) this.choice!.restore(chosen, inGroups);
+    const chosen = this.chosenRows;
+    if (chosen.length) this.choice!.restore(chosen, [...inGroups, ...inUse]);
     this.chosenBefore = [];
     if (!this.rows.makesGroups) return;
     this.held = rows.reduce((sum, { CHILD }) => sum + (CHILD as Row[]).length, 0);
