@@ -127,7 +127,10 @@ test('classic: a row of boxes filters a list, a payment is made, and the page sa
   await logOut(page);
 });
 
-test('lists, forms and tiles are drawn by files of the bank’s own, and what is typed there reaches the widget', async ({ page }) => {
+test('lists, forms and tiles are drawn by files of the bank’s own, and what is typed there reaches the widget', async ({
+  page,
+  atBank,
+}) => {
   give('jqui');
   await logIn(page);
   await page.getByRole('tab', { name: 'Own files' }).click();
@@ -154,6 +157,14 @@ test('lists, forms and tiles are drawn by files of the bank’s own, and what is
 
   await page.getByRole('tab', { name: 'Tiles' }).click();
   const tiles = widget(page, 'Accounts as tiles');
+  await expect(tiles.getByRole('article')).toHaveCount(6);
+  const { meddle } = atBank;
+  atBank.meddle = () => '{}';
+  await tiles.getByRole('button', { name: '2', exact: true }).click();
+  await expect(tiles.getByRole('button', { name: 'Try again' })).toBeVisible();
+  // These are still the first ones.
+  await expect(tiles.getByText('Rows 1 - 6 of 8')).toBeVisible();
+  atBank.meddle = meddle;
   await tiles.getByRole('button', { name: '2', exact: true }).click();
   await expect(tiles.getByRole('article')).toHaveCount(2);
 });
