@@ -197,6 +197,12 @@ test('a pinned request goes through the client that checks the certificate', asy
   expect(pinnedClient).toHaveBeenLastCalledWith(['AA'], '/vyr/MetadataServlet');
 });
 
+test('a bank may write amounts and references as numbers: they are read as texts', async () => {
+  servlets = { ControllerServlet: () => '{"response":{"value":{"ALL_RECORDS":[{"BALANCE":1250.5,"REFERENCE":7001,"IS_OWN":true}]}}}' };
+  const { reply } = await send({});
+  expect(reply?.response?.value).toEqual({ ALL_RECORDS: [{ BALANCE: '1250.5', REFERENCE: '7001', IS_OWN: true }] });
+});
+
 test('a refused request hands the error reply to the caller', async () => {
   servlets = {};
   const { failed } = await send({});

@@ -70,13 +70,22 @@ export function encode(value: unknown): string | undefined {
 }
 
 /** The value of a JSON text, or nothing (and a line in the log) for any other text: test the result. */
-export function decode<T = unknown>(text: string): T | undefined {
+export function decode<T = unknown>(text: string, reviver?: (name: string, value: unknown) => unknown): T | undefined {
   try {
-    return JSON.parse(text) as T;
+    return JSON.parse(text, reviver) as T;
   } catch (error) {
     LOGGER.error('While vyr.decode', error);
     return undefined;
   }
+}
+
+/**
+ * For what the bank sends: it may write amounts, references and codes as numbers, and everybody here compares and cuts texts. An account's number
+ * may be longer than the digits that a number can hold.
+ */
+export function numbersAsText(_name: string, value: unknown, { source = '' }: { source?: string } = {}): unknown {
+  if (typeof value !== 'number') return value;
+  return /^-?\d+$/.test(source) ? source : String(value);
 }
 
 /** A record's own member: a key from the server such as "constructor" finds nothing. */
