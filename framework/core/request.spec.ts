@@ -197,10 +197,10 @@ test('a pinned request goes through the client that checks the certificate', asy
   expect(pinnedClient).toHaveBeenLastCalledWith(['AA'], '/vyr/MetadataServlet');
 });
 
-test('a bank may write amounts and references as numbers: they are read as texts', async () => {
-  servlets = { ControllerServlet: () => '{"response":{"value":{"ALL_RECORDS":[{"BALANCE":1250.5,"REFERENCE":7001,"IS_OWN":true}]}}}' };
+test('a bank may write amounts and references as numbers, and null where it has nothing: they are read as texts, and as missing', async () => {
+  servlets = { ControllerServlet: () => '{"ALL_RECORDS":[{"BALANCE":1250.5,"REFERENCE":7001,"IS_OWN":true,"ALIAS":null},null]}' };
   const { reply } = await send({});
-  expect(reply?.response?.value).toEqual({ ALL_RECORDS: [{ BALANCE: '1250.5', REFERENCE: '7001', IS_OWN: true }] });
+  expect(reply).toStrictEqual({ ALL_RECORDS: [{ BALANCE: '1250.5', REFERENCE: '7001', IS_OWN: true, ALIAS: undefined }, null] });
 });
 
 test('a refused request hands the error reply to the caller', async () => {

@@ -80,12 +80,13 @@ export function decode<T = unknown>(text: string, reviver?: (name: string, value
 }
 
 /**
- * For what the bank sends: it may write amounts, references and codes as numbers, and everybody here compares and cuts texts. An account's number
- * may be longer than the digits that a number can hold.
+ * For `decode`, of what the bank sends. It may write amounts, references and codes as numbers: everybody here compares and cuts texts, and an account's
+ * number may be longer than a number can hold. What a record has nothing for may be null there, or missing: to everybody here it is the same.
  */
-export function numbersAsText(_name: string, value: unknown, { source = '' }: { source?: string } = {}): unknown {
-  if (typeof value !== 'number') return value;
-  return /^-?\d+$/.test(source) ? source : String(value);
+export function readValue(_name: string, value: unknown, { source = '' }: { source?: string } = {}): unknown {
+  if (typeof value === 'number') return /^-?\d+$/.test(source) ? source : String(value);
+  if (isObject(value)) for (const member in value) if (value[member] === null) value[member] = undefined;
+  return value;
 }
 
 /** A record's own member: a key from the server such as "constructor" finds nothing. */
