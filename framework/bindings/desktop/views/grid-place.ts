@@ -1,3 +1,4 @@
+import type { GridColumn } from '@vaadin/grid/vaadin-grid-column.js';
 import type { Row } from '../../../binding';
 import { idOf, placeOf } from '../../../views/row-ids';
 import type { InnerGrid } from './grid-feed';
@@ -51,4 +52,30 @@ export function keepSight(grid: InnerGrid, fresh: readonly Row[]): () => void {
     };
   }
   return () => {};
+}
+
+/**
+ * For a row that is scrolled out of sight the component draws another one, and leaves the focus there. Arrows still go on from the user's own row. A key
+ * that would press the other one leads back to his, and does no more.
+ */
+export function keepKeys(grid: InnerGrid): void {
+  const end = (event: Event) => {
+    event.preventDefault();
+    event.stopImmediatePropagation();
+  };
+  grid.addEventListener(
+    'keydown',
+    (event) => {
+      const { section, index, column } = grid.getEventContext(event);
+      const { _focusedItemIndex: own } = grid;
+      if (section !== 'body' || own === undefined || index === own || ![' ', 'Enter'].includes(event.key)) return;
+      end(event);
+      grid.scrollToIndex(own);
+      const row = grid._getRenderedRows().find((each) => each.index === own);
+      const cells = [...(row?.children ?? [])] as (HTMLElement & { _column?: GridColumn })[];
+      cells.find(({ _column }) => _column === column)?.focus();
+      if (event.key === ' ') grid.addEventListener('keyup', end, { capture: true, once: true });
+    },
+    { capture: true },
+  );
 }
