@@ -69,7 +69,7 @@ export class GridView extends ArrangedList {
       rows: this.rows,
       perPage: this.source.perPage,
       isNested: Boolean(grouping),
-      chosen: () => this.chosenRows,
+      chosen: () => [...this.chosenRows, ...(this.cells?.rows ?? [])],
       begins: (first, fresh) => this.begin(first, fresh),
       arrived: (rows) => this.fitColumns(rows),
       changed: () => this.showInfo(),
@@ -194,6 +194,7 @@ export class GridView extends ArrangedList {
     this.widths.take(inGroups);
     if (isNew) this.draw();
     this.build();
+    this.cells?.follow(fresh);
     // Also what was chosen in the old rows while these were on their way.
     const chosen = this.chosenRows;
     if (chosen.length) this.choice!.restore(chosen, [...inGroups, ...fresh]);
