@@ -81,13 +81,6 @@ test('in a long list no row stands twice or is missing when others come in while
   await scroll(300 * 32);
   await expect(page.locator(range)).toHaveText(/of 1,007/);
   await expect.poll(numbers).toContain(410);
-  // What is in sight stays below the mouse.
-  const row = page.getByRole('gridcell', { name: 'No. 410', exact: true });
-  const place = await row.boundingBox();
-  newest += 5;
-  await page.getByRole('button', { name: 'Refresh: Ledger' }).dispatchEvent('click');
-  await expect(page.locator(range)).toHaveText(/of 1,012/);
-  expect(await row.boundingBox()).toEqual(place);
   await scroll(-445 * 32);
   await expect(chosen).toBeVisible();
 });

@@ -5,7 +5,7 @@ import type { GridRows } from '../../../views/grid-rows';
 import { refusalIn, type ListPage } from '../../../views/list-data';
 import { ReadAhead } from '../../../views/read-ahead';
 import { idOf, placeOf } from '../../../views/row-ids';
-import { keepRow, keepSight } from './grid-place';
+import { keepRow } from './grid-place';
 
 /** What the component has but doesn't document. A test fails when a newer one lacks any of it. */
 export interface Inside {
@@ -102,7 +102,8 @@ export class GridFeed {
     }
     // A bank that has other rows at every moment is asked no third time.
     if (pages.isMixed && !isAgain) return this.start(this.keepsPlace, { isOwn, isAgain: true });
-    const fresh = [...found.values()].flatMap(({ rows }) => rows);
+    // Where rows open, the bank's places aren't those in the list.
+    const fresh = this.config.isNested ? [] : [...found.values()].flatMap(({ rows }) => rows);
     const ids = new Set(fresh.map(idOf));
     if (isOwn && !this.config.chosen().every((row) => ids.has(idOf(row)))) return this.goOn();
     this.begin(found.get(0)!, fresh);
@@ -123,7 +124,8 @@ export class GridFeed {
     const { grid, perPage, isNested, chosen } = this.config;
     if (!this.keepsPlace || isNested) return [];
     const total = first?.counted === undefined ? grid._flatSize : first.total;
-    const places = [...grid._getRenderedRows().map(({ index }) => index), ...chosen().map((row) => placeOf(row) ?? 0)];
+    const { _focusedItemIndex: own = 0 } = grid;
+    const places = [own, ...grid._getRenderedRows().map(({ index }) => index), ...chosen().map((row) => placeOf(row) ?? 0)];
     // They may have moved as far as the list has grown, and a little more: others may have gone.
     const moved = total - grid._flatSize;
     const half = perPage / 2;
@@ -159,11 +161,10 @@ export class GridFeed {
     this.waiting = [];
     begins(first, fresh);
     if (grid.dataProvider) {
-      this.isBackAtRow = keepsPlace ? keepRow(grid) : () => true;
-      const goBack = keepsPlace ? keepSight(grid, fresh) : () => grid.scrollToIndex(0);
+      this.isBackAtRow = keepsPlace ? keepRow(grid, fresh) : () => true;
       grid.clearCache();
-      goBack();
       if (keepsPlace) this.goToRow();
+      else grid.scrollToIndex(0);
     } else grid.dataProvider = (wanted, answer) => this.provide(wanted, answer);
     changed();
   }
@@ -185,7 +186,8 @@ export class GridFeed {
       if (this.pages !== pages) return pages === this.shown ? wait() : undefined;
       if (of) this.config.arrived(of.rows);
       answer(of?.rows ?? [], of?.total);
-      this.goToRow();
+      // Not while the component is drawing rows: it would draw one of them twice.
+      queueMicrotask(() => this.goToRow());
       // The bank answers again, so what it has missed may be had, too.
       if (of && this.isFailed && !isNested) this.askAgain();
     };

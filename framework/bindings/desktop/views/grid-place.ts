@@ -3,55 +3,35 @@ import type { Row } from '../../../binding';
 import { idOf, placeOf } from '../../../views/row-ids';
 import type { InnerGrid } from './grid-feed';
 
+const idAt = (grid: InnerGrid, index?: number): string | undefined => {
+  const { item } = index === undefined ? {} : grid._dataProviderController.getFlatIndexContext(index);
+  return item && idOf(item);
+};
+
 /**
  * Rows may come in above the one that the user has reached by key. What this gives leads there again: the next key is meant for it. True when there is
  * nothing more to do; until then its page may still be on its way.
  */
-export function keepRow(grid: InnerGrid): () => boolean {
-  const idAt = (index: number): string | undefined => {
-    const { item } = grid._dataProviderController.getFlatIndexContext(index);
-    return item && idOf(item);
-  };
-  const cellInUse = () => {
-    const cell = grid.shadowRoot?.activeElement;
-    const row = grid._getRenderedRows().find((each) => each === cell?.parentElement);
-    return row && { index: row.index, column: [...row.children].indexOf(cell!) };
-  };
-  const before = cellInUse();
-  const id = before && idAt(before.index);
+export function keepRow(grid: InnerGrid, fresh: readonly Row[]): () => boolean {
+  const cell = grid.shadowRoot?.activeElement;
+  const column = [...(cell?.parentElement?.children ?? [])].indexOf(cell!);
+  const id = idAt(grid, grid._focusedItemIndex);
+  let own = grid._focusedItemIndex;
+  const known = fresh.find((row) => idOf(row) === id);
+  let place = known && placeOf(known);
   return () => {
-    const now = cellInUse();
-    // The component stays at the place, or loses the focus with the rows of a group. Elsewhere the user has gone on.
-    const isHere = now ? now.index === before?.index && idAt(now.index) !== id : document.activeElement === document.body;
+    // The component stays in the grid, or loses the focus with the rows of a group. Elsewhere the user has gone on.
+    const isHere = grid._focusedItemIndex === own && (column < 0 || [grid, document.body].includes(document.activeElement as HTMLElement));
     if (!id || !isHere) return true;
-    const row = grid._getRenderedRows().find(({ index }) => idAt(index) === id);
-    (row?.children[before.column] as HTMLElement | undefined)?.focus({ preventScroll: true });
-    return Boolean(row);
+    own = grid._focusedItemIndex = place ?? own;
+    place = undefined;
+    if (column < 0) return true;
+    const row = grid._getRenderedRows().find(({ index }) => idAt(grid, index) === id);
+    if (!row) return false;
+    own = grid._focusedItemIndex = row.index;
+    (row.children[column] as HTMLElement).focus({ preventScroll: true });
+    return true;
   };
-}
-
-/**
- * Whoever has scrolled is about to press what he sees there: rows that come in above it must not bring another one below his mouse. What this gives
- * leads back to the same rows.
- */
-export function keepSight(grid: InnerGrid, fresh: readonly Row[]): () => void {
-  const { _firstVisibleIndex: first = 0 } = grid;
-  if (!first) return () => {};
-  const places = new Map(fresh.map((row) => [idOf(row), placeOf(row)]));
-  const inSight = grid._getRenderedRows().filter(({ index }) => index >= first);
-  for (const row of inSight.toSorted((one, other) => one.index - other.index)) {
-    const { item } = grid._dataProviderController.getFlatIndexContext(row.index);
-    const place = item && places.get(idOf(item));
-    if (place === undefined) continue;
-    if (place === row.index) break;
-    const { top } = row.getBoundingClientRect();
-    return () => {
-      grid.scrollToIndex(place);
-      const now = grid._getRenderedRows().find(({ index }) => index === place);
-      if (now) grid.$.table.scrollTop += now.getBoundingClientRect().top - top;
-    };
-  }
-  return () => {};
 }
 
 /**
