@@ -118,6 +118,7 @@ test('classic: a row of boxes filters a list, a payment is made, and the page sa
   await page.getByRole('tab', { name: 'Invoices', exact: true }).click();
   const invoices = widget(page, 'Received');
   await invoices.getByLabel('Select: HF-1001').check();
+  await invoices.getByRole('button', { name: 'Refresh' }).click();
   // Whoever reads another one doesn't pay it, too.
   await invoices.getByRole('button', { name: 'HF-1002', exact: true }).press('Enter');
   await page.getByRole('dialog', { name: 'Invoice' }).getByRole('button', { name: 'Close' }).last().click();

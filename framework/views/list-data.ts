@@ -19,6 +19,8 @@ export interface ListPage {
   counted?: number;
   /** Where the next page begins, if not behind the rows that are here: the server may have failed to read some. */
   next?: number;
+  /** The row before them, where the source looks back. */
+  before?: Row | null;
 }
 
 export interface ListValue {
@@ -81,6 +83,8 @@ export class ListSource {
   private readonly appEvents?: AppEvents;
   /** What the user sorted by. */
   chosen: Sort = {};
+  /** Whether a page comes with the row before it: that one says if the list has moved since it was on show. */
+  looksBack = false;
   /** How many rows the bank had when it was asked last. */
   total = 0;
   /** What was asked for last, but for the page: the same question may be answered with the same rows. */
@@ -116,7 +120,7 @@ export class ListSource {
 
   /** Ask from the number of rows held: a page that failed is then asked for again, never skipped. */
   async page(start: number, ofPage: Params = {}, limit = this.perPage): Promise<ListPage> {
-    const page = await this.request({ ...ofPage, start, limit });
+    const page = await this.request({ ...ofPage, start, limit }, this.looksBack && start > 0 ? 1 : 0);
     // With more to say it asks for the rows of a group, or inside another.
     if (!Object.keys(ofPage).length) this.total = page.total;
     return page;
@@ -161,8 +165,9 @@ export class ListSource {
     return Object.assign(params, toFilterParams(Object.values(this.filters).flat(), params), dates && toDateParams(dates));
   }
 
-  private request(page: Params & { start: number; limit: number }): Promise<ListPage> {
+  private request(page: Params & { start: number; limit: number }, back = 0): Promise<ListPage> {
     const params = this.params();
+    const asked = { ...page, start: page.start - back, limit: page.limit + back };
     this.question = JSON.stringify({ ...params, REFRESH_DATA: undefined });
     // Once is enough: the bank would read everything anew for each page.
     delete this.extraParams.REFRESH_DATA;
@@ -170,10 +175,10 @@ export class ListSource {
       const take = (reply?: ControllerReply<ListValue>): void => {
         // Its widget's handlers would take the rows for those of the one that stands in its place by now.
         if (this.appEvents?.hasLeft) return;
-        const own = reply && this.appEvents?.raiseEvent(VWEC.REPLY, reply, page.start).find(Boolean);
+        const own = reply && this.appEvents?.raiseEvent(VWEC.REPLY, reply, asked.start).find(Boolean);
         const value = (own as ListValue | undefined) ?? reply?.response?.value;
         if (value) {
-          const read = toPage(value, page);
+          const read = toPage(value, page, back);
           this.appEvents?.raiseEvent(VWEC.LOAD, read.rows);
           noteListed(read.rows);
           return resolve(read);
@@ -182,7 +187,7 @@ export class ListSource {
         reject(new NoRows([reply ? (reply.ERR_MESS ?? unexplained()) : []].flat().join(' ')));
       };
       ajax<ControllerReply<ListValue>>({
-        params: { ...params, ...page },
+        params: { ...params, ...asked },
         success: (reply) => (this.appEvents ? this.appEvents.whenMenuIsClosed(() => take(reply)) : take(reply)),
         failure: () => reject(new NoRows()),
       });
@@ -191,14 +196,19 @@ export class ListSource {
 }
 
 /** A server that doesn't count its rows has more as long as its pages are full. */
-function toPage({ ALL_RECORDS, TOTAL_COUNT, ADDITIONAL_DATA }: ListValue, { start, limit }: { start: number; limit: number }): ListPage {
+function toPage(
+  { ALL_RECORDS, TOTAL_COUNT, ADDITIONAL_DATA }: ListValue,
+  { start, limit }: { start: number; limit: number },
+  back: number,
+): ListPage {
   // An empty list may come as null, and so may a row.
   const records = [ALL_RECORDS ?? []].flat();
+  const [before] = records.splice(0, back);
   const rows = records.filter((row) => row !== null);
   const next = start + records.length;
   const counted = Number(TOTAL_COUNT ?? NaN);
   const isCounted = !Number.isNaN(counted);
-  const total = isCounted ? counted : next + (records.length < limit ? 0 : 1);
+  const total = isCounted ? counted : next + (records.length < limit - back ? 0 : 1);
   return {
     rows,
     additionalData: ADDITIONAL_DATA ?? {},
@@ -206,5 +216,6 @@ function toPage({ ALL_RECORDS, TOTAL_COUNT, ADDITIONAL_DATA }: ListValue, { star
     // Nobody waits at the end of the list for rows that won't come.
     total: next < total ? total : total - records.length + rows.length,
     ...(isCounted && { counted }),
+    ...(back && { before }),
   };
 }

@@ -6,7 +6,7 @@ import { change, defineForm, pick, same, type Fill, type Form, type Ids, type Pa
 import { showAccepted } from '../shell/outcome';
 import { needs } from '../shell/steps';
 import { openPaper } from './paper';
-import { areTurned } from './period';
+import { areTurned, daysOf } from './period';
 import './windows';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -89,10 +89,13 @@ const listRequest = ({ sentForList, marks, dates }: AccountKind, { additionalCon
   ...some(row, marks, (value) => !isEmpty(value)),
 });
 
+/** The list is always of the days that the form says, or others would seem to be missing from the account. */
 const showTransactions: Rule = (fm) => fm.reloadData(LIST);
-const bothDates: Rule = (fm) => {
-  if (!areTurned(fm, DATES) && DATES.every((field) => fm.model.getValue(field))) fm.reloadData(LIST);
+const openEnds = (fm: FormManager): Row => {
+  const [from, to] = daysOf(fm, DATES) ?? [];
+  return from ? { FILTER_DATE_VALUE_DATE: from, FILTER_DATE_VALUE_DATE2: to } : {};
 };
+const betweenDates: Rule = (fm) => (areTurned(fm, DATES) ? undefined : fm.reloadData(LIST));
 
 const byPeriod: Patch = { empty: ['RADIO_SECOND', ...DATES], unmark: [...DATES, 'FILTER_DOWNLOAD'] };
 const byDates: Patch = { reset: ['FILTER_COMBO'], empty: ['RADIO_FIRST'], unmark: ['FILTER_DOWNLOAD'] };
@@ -130,16 +133,16 @@ function accountForm(formId: string, container: string, kind: AccountKind): void
     on: {
       vyrpremodelload: { form: (fm) => accountRequest(kind, fm) },
       vyrpostmodelload: { form: (_fm, reply) => balancesIn(reply) },
-      vyrbeforeload: { [LIST]: (fm, params) => Object.assign(params, listRequest(kind, fm)) },
+      vyrbeforeload: { [LIST]: (fm, params) => Object.assign(params, listRequest(kind, fm), openEnds(fm)) },
       vyrclick: {
         REFRESH_BALANCE: async (fm) => change(fm, { set: balancesIn(await ask(kind.codes, kind.action, accountRequest(kind, fm))) }),
       },
       vyrchange: {
-        RADIO_FIRST: byPeriod,
-        RADIO_SECOND: byDates,
+        RADIO_FIRST: [byPeriod, showTransactions],
+        RADIO_SECOND: [byDates, showTransactions],
         FILTER_COMBO: [{ unmark: ['FILTER_COMBO'] }, showTransactions],
-        FILTER_FROMDATE: bothDates,
-        FILTER_TODATE: bothDates,
+        FILTER_FROMDATE: betweenDates,
+        FILTER_TODATE: betweenDates,
       },
     },
     buttons: { [container]: { STATEMENT: [needs('ERR_NO_FORMAT', 'FILTER_DOWNLOAD'), orderStatement(kind)] } },

@@ -33,8 +33,14 @@ export function withinPeriod(fm: FormManager, field: string, column: string): Ro
   return period && period !== 'Select' ? condition(column, period, period, period) : {};
 }
 
-/** The same for days of the user's own: one end may be open. */
-export function betweenDays(fm: FormManager, days: Days, column: string): Row {
+/** Days of the user's own: one end may be open. */
+export function daysOf(fm: FormManager, days: Days): Days | undefined {
   const [from, to] = days.map((field) => get(fm, field));
-  return from || to ? condition(column, 'range', from || firstDay, to || lastDay) : {};
+  return from || to ? [from || firstDay, to || lastDay] : undefined;
+}
+
+/** The same for such days. */
+export function betweenDays(fm: FormManager, days: Days, column: string): Row {
+  const chosen = daysOf(fm, days);
+  return chosen ? condition(column, 'range', ...chosen) : {};
 }

@@ -3,6 +3,7 @@ import { html, type TemplateResult } from 'lit';
 import { binding } from '../../framework/core/binding';
 import { CommManager } from '../../framework/core/message-bus';
 import { preferences } from '../../framework/core/preferences';
+import { stands } from '../../framework/forms/standing';
 import { findWidget } from '../../framework/views/charts';
 import { viewTemplates } from '../../framework/views/templates';
 import { TRB } from '../../framework/core/bundles';
@@ -56,6 +57,7 @@ interface Reader {
 /** New totals in their places. What stands open stays open, and what was opened before loads anew. */
 async function refresh(row: Row, place: Element): Promise<void> {
   const params = { CURRENCY_CD: portfolioConst.getPortfolioCcy() };
+  const isStillWanted = stands(portfolioConst.getPortfolioCcy);
   for (const message of ['refreshPortFolioChartAssets', 'refreshPortFolioChartLiabilities']) CommManager.raiseEvent(message, params);
   for (const header of place.querySelectorAll('.app-rendered')) {
     if (header.classList.contains('is-open')) load(header);
@@ -65,7 +67,7 @@ async function refresh(row: Row, place: Element): Promise<void> {
   const {
     rows: [fresh],
   } = await view.source.page(0);
-  view.redrawRow(Object.assign(row, fresh));
+  if (isStillWanted()) view.redrawRow(Object.assign(row, fresh));
 }
 
 function reload(row: Row, { target }: Event): void {

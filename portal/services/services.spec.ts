@@ -119,8 +119,11 @@ test('an account takes a name that no other has, and gives it up again', async (
   };
   await name(0, 'Till');
   await says('The name is saved.');
-  await name(1, 'till');
-  await says('Another account has this name already.');
+  for (const taken of ['till', 'Tax reserve']) {
+    await name(1, taken);
+    await says('Another account has this name already.');
+    screen.answer('okHandler');
+  }
   const [alias] = await rowsOf(phone, 'WGT_ACC_ALIAS');
   expect(alias).toMatchObject({ ALIAS_NAME: 'Till', OD_ACC_NAME: 'Operating account' });
 

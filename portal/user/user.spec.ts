@@ -142,3 +142,13 @@ test('another rate card takes away a currency that it has no rate for', async ()
   screen.press('SAVE');
   await says('Saved.');
 });
+
+test('totals can be read in every currency that the settings offer', async () => {
+  const phone = await logIn();
+  const { ALL_PREFERENCES } = await phone.ask('GET_USER_PREF', { PAGE_CODE_TYPE: 'USER_PREF_CODE' });
+  const cards = Object.values<{ RATECARD_CURRENCIES: string[] }>(ALL_PREFERENCES.RATECARD);
+  for (const CURRENCY_CD of new Set(cards.flatMap(({ RATECARD_CURRENCIES }) => RATECARD_CURRENCIES))) {
+    const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_PORTFOLIO_DASH', CURRENCY_CD });
+    expect(response.value.ALL_RECORDS[0].ACC_BALANCE_LIST[0].BASE_CCY).toBe(CURRENCY_CD);
+  }
+});

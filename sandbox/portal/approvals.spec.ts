@@ -27,9 +27,10 @@ const payment = {
   PARAM2: '123456',
 };
 
-async function make(maker: Phone, amount: string): Promise<string> {
+async function make(maker: Phone, amount: string, more = {}): Promise<string> {
   const JSON_DATA = JSON.stringify({
     ...payment,
+    ...more,
     INPUT_DEBIT_AMOUNT: amount,
     INPUT_CREDIT_AMOUNT: amountText(received(unitsOf(amount, 'USD'), 'USD', 'EUR'), 'EUR'),
   });
@@ -81,4 +82,21 @@ test('whoever approves second may have read the list before the first approval',
   const outcomes = [];
   for (const phone of [first, first, second, third]) outcomes.push((await phone.ask('AUTH_TXN', { SELECTED_RECORDS })).RECORDS[0].ERR_CODE);
   expect(outcomes).toEqual([undefined, 'APPROVED_BEFORE', undefined, 'ERR_CONCR_ACCESS']);
+});
+
+test('the audit trail says of each step what it was about then, also once a rejected payment was changed', async () => {
+  const maker = new Phone();
+  const approver = maker.another();
+  await Promise.all([maker.login('AMIRA'), approver.login(crowd[0].id)]);
+  const INPUT_REFERENCE_NO = await make(maker, '10.00');
+  const SELECTED_RECORDS = JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM: INPUT_REFERENCE_NO, INPUT_VER_NO: '1' }] });
+  await approver.ask('REJECT_TXN', { SELECTED_RECORDS, OD_REJECT_REASON: 'Too little' });
+  await make(maker, '90.00', { INPUT_REFERENCE_NO, INPUT_VER_NO: '2' });
+  const { response } = await approver.ask('INIT_DATA_ACTION', { WIDGET_ID: 'AUDIT_LIST_VIEW', COMBO_SELECT_VALUE: 'AUDIT_DATA_7D' });
+  const steps = response.value.ALL_RECORDS.filter((row: Row) => row.TXN_REF_NUM === INPUT_REFERENCE_NO);
+  expect(steps.map(({ AUDIT_DETAILS }: { AUDIT_DETAILS: string[] }) => AUDIT_DETAILS.at(-1))).toEqual([
+    'Amount: 90.00 USD',
+    'Amount: 10.00 USD',
+    'Amount: 10.00 USD',
+  ]);
 });

@@ -11,6 +11,8 @@ export interface Deed {
   /** Where the transaction stood after it. */
   status: Status;
   reason?: string;
+  /** What lists said of it then, where it has been changed since. */
+  about?: Transaction['about'];
 }
 
 /** What lists call the products. */

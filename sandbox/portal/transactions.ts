@@ -227,7 +227,9 @@ export function saveTransaction(
   if (!known || known.maker !== user.id) return 'UNKNOWN_TXN';
   if (!isAsSeen(known, user, data.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
   if (!isOpen(known)) return known.status === 'RA' ? 'SENT_BEFORE' : 'ERR_CONCR_ACCESS';
-  const deeds = note(known, user, action, status);
+  // Whoever decided before has read the version before.
+  const before = known.deeds?.map((deed) => ({ about: known.about, ...deed }));
+  const deeds = note({ deeds: before }, user, action, status);
   return Object.assign(known, { ...codes, status, data, deeds, version: known.version + 1, reason: undefined, about: undefined });
 }
 

@@ -19,15 +19,17 @@ interface Place {
   page: number;
   total: number;
   perPage: number;
+  /** How many rows of the pages before stand on this one, too. */
+  moved?: number;
   /** Of an even number of pages, where the larger half stands. */
   leansBack?: boolean;
 }
 
 /** What stands below rows that come page by page: which these are, where the view says how many there are, and the way to the others. */
-export function footOf({ FLD_TOTAL_RESULT_IND: showsTotal }: ViewMetadata, { page, total, perPage, leansBack }: Place): Params {
+export function footOf({ FLD_TOTAL_RESULT_IND: showsTotal }: ViewMetadata, { page, total, perPage, moved = 0, leansBack }: Place): Params {
   const pages = pageCount(total, perPage);
   const shown = {
-    from: formatNumber((page - 1) * perPage + 1),
+    from: formatNumber((page - 1) * perPage + 1 - moved),
     to: formatNumber(Math.min(page * perPage, total)),
     total: formatNumber(total),
   };

@@ -25,7 +25,8 @@ export async function aliasNameUniqueCheck(fm: FormManager, field = 'ALIAS_NAME'
 
 export async function taxIDUniqueCheck(fm: FormManager): Promise<void> {
   const id = get(fm, 'TAX_ID');
-  if (!id.trim()) return;
+  // Of a registered one the bank knows its own.
+  if (!id.trim() || id === fm.firstData.TAX_ID) return;
   const reply = await answerTo(fm, ['TAX_ID'], () => askLibrary<{ HOST_RESP?: string[] }>('VALIDATE_TAXID', { INPUT_REFERENCE_NO: id }));
   const [answer] = [reply?.HOST_RESP ?? []].flat();
   if (!answer || answer.toLowerCase() === 'success') return;

@@ -1,4 +1,6 @@
 // Keeps one beneficiary for one kind of payment. Each kind has fields of its own, which the bank gets under common names.
+import { TRB } from '../../../framework/core/bundles';
+import { sentData } from '../../../framework/forms/actions';
 import { askLibrary, isAccountRight } from '../core/payee/library';
 import { beneficiaries } from '../core/codes';
 import { get, isViewMode } from '../core/fields';
@@ -9,6 +11,7 @@ import { fillList } from '../../shell/choices';
 import {
   change,
   defineForm,
+  isComplete,
   join,
   lookup,
   readByKind,
@@ -24,6 +27,7 @@ import { savedRequest, take } from '../../shell/saved';
 import { close, send } from '../../shell/steps';
 import { bankByName } from '../bank-by-name';
 import { findBank } from '../banks';
+import { isChange } from './fields';
 import './window';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -133,7 +137,13 @@ const telegraphic = [
   'ADDITIONAL_INFO',
 ];
 const cityFields = ['CITY_NAME_SPEC', 'CITY_NAME_GEN', 'CITY_NAME', 'CITY_CODE'];
+/** Picked from the list, another country comes without the first being cleared: its bank and account must not stay beside it. */
+const otherCountry: Rule = (fm, { COUNTRY_CODE }: Row) =>
+  get(fm, 'COUNTRY_CODE') && get(fm, 'COUNTRY_CODE') !== COUNTRY_CODE
+    ? change(fm, { empty: [...telegraphic, ...cityFields, 'BANK_NAME', 'BANK_CODE'] })
+    : undefined;
 const abroad = join(
+  { vyrafterselect: { COUNTRY_NAME: otherCountry } },
   lookup('COUNTRY_NAME', {
     fill: { COUNTRY_NAME: 'COUNTRY_NAME', BENE_CNTY: 'COUNTRY_NAME', COUNTRY_CODE: 'COUNTRY_CODE' },
     clear: { empty: [...telegraphic, 'BENE_CNTY', 'COUNTRY_CODE'] },
@@ -229,7 +239,8 @@ const unique =
   (mode: string, message: string) =>
   (field: string): Rule =>
   async (fm, value: string) => {
-    if (!value?.trim()) return;
+    // Of a registered one the bank knows its own.
+    if (!value?.trim() || value === fm.firstData[field]) return;
     const { HOST_RESP } = (await answerTo(fm, [field], () => askLibrary(mode, { INPUT_REFERENCE_NO: value }))) ?? {};
     // The check of a tax number answers for each number that it was asked about.
     const isTaken = HOST_RESP !== undefined && !/^success$/i.test(String([HOST_RESP].flat()[0]));
@@ -239,7 +250,7 @@ const unique =
   };
 const uniqueTaxId = unique('VALIDATE_TAXID', 'Tax Id should be unique, Please enter a valid ID');
 
-const isMail = /^[\w.-]+@[A-Za-z0-9.-]+\.[A-Za-z]{2,4}$/;
+const isMail = /^[\w.-]+@[A-Za-z0-9.-]+\.[A-Za-z]{2,}$/;
 export function mailValidation(fm: FormManager, field: string): boolean {
   const isRight = !get(fm, field) || isMail.test(get(fm, field));
   if (!isRight) change(fm, { mark: { [field]: text('ERR_INVALID_EMAILID') }, focus: field });
@@ -269,6 +280,18 @@ const ownAccount: Rule = async (fm, account = '') => {
   });
 };
 
+/** Could there be such an account where its bank is? One at this bank was looked for while it was typed. */
+const accountExists: Step = async (fm) => {
+  if (isChange(fm) || typeOf(fm) === 'BKSIBT') return undefined;
+  const { BENE_ACCT_NO: account, SWIFT_ADDR: code, BENE_CNTY: country } = sentData(fm);
+  // A BIC says where a bank is, other codes don't.
+  const [, inBic] = /^[A-Z]{4}([A-Z]{2})/.exec(code) ?? [];
+  if (!account || (await isAccountRight(account, inBic ?? country))) return undefined;
+  const field = commonNames[namesFor(fm.getModelData())]?.BENE_ACCT_NO ?? 'BENE_ACCT_NO';
+  change(fm, { mark: { [field]: text('LBL_IBAN_VALID_FAILURE', TRB.COMMON) }, focus: field });
+  return false;
+};
+
 /** What the bank keeps of an unfinished one goes. A registered or a rejected one stays: whoever stops looking at it doesn't want it deleted. */
 const stop: Step = async (fm, button) => {
   if (!isViewMode(fm) && !(await agreed({ title: text('LBL_MESSAGE'), message: text('ERR_MSG_CANCEL') }))) return false;
@@ -295,16 +318,24 @@ const sets: Record<string, Ids> = {
   POPDMC: ['SET_POPDMC'],
 };
 const everyField = [...new Set(Object.values(commonNames).flatMap((names) => [...Object.keys(names), ...Object.values(names)]))];
+/** What would make another payee of a registered one. */
+const identity = [
+  ...everyField,
+  ...telegraphic,
+  ...['PAYMENT_VALUE', 'USER_OPTION', 'BENE_NME', 'BENEFICIARY_INFO', 'BENE_CITY'],
+  ...['STATE_NAME_BNL', 'CITY_NAME_BNL', 'CITY_NAME1_BNL', 'IDENTIFIER_TYPE_BIL1', 'IFSC_CODE'],
+];
 
 for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
   defineForm({
     formId,
     sent: readByKind(namesFor, commonNames),
     enabled: {
-      BENE_CITY: (fm) => get(fm, 'BANK_NAME2'),
+      BENE_CITY: (fm) => get(fm, 'BANK_NAME2') && !isChange(fm),
       // A bank that was chosen has its own.
-      SWIFT_ADDRDD: (fm) => !get(fm, 'BANK_NAMEDD'),
-      SWIFT_ADDRMC: (fm) => !get(fm, 'BANK_NAMEMC'),
+      SWIFT_ADDR1: (fm) => !get(fm, 'BANK_NAME3_SPEC') && !isChange(fm),
+      SWIFT_ADDRDD: (fm) => !get(fm, 'BANK_NAMEDD') && !isChange(fm),
+      SWIFT_ADDRMC: (fm) => !get(fm, 'BANK_NAMEMC') && !isChange(fm),
     },
     shown: {
       ...Object.fromEntries(Object.entries(sets).flatMap(([type, panels]) => panels.map((panel) => [panel, isType(type)]))),
@@ -316,12 +347,15 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
     on: join(domesticBank, instrumentBank('DD'), instrumentBank('MC'), ...currencies, abroad, byName, {
       vyrpremodelload: { form: (fm) => savedRequest(fm) ?? request(ofKinds, 'INIT_ACTION', { INPUT_MODE: 'INITIATE' }) },
       vyrpostmodelload: { form: (fm, reply: Row) => (reply.DETAIL ? take(fm, reply) : offerKinds(fm, reply)) },
-      // One that the bank has comes with its kind, but no list of them. Whoever only reads it needs the name of that one.
       vyrafterinitialized: {
-        form: async (fm) => {
-          if (isViewMode(fm)) offerKinds(fm, { TYPES: [{ INPUT_SUB_PRODUCT: get(fm, 'PAYMENT_VALUE') }] });
-          else if (get(fm, 'Mode_Obj')) offerKinds(fm, await ask<Row>(ofKinds, 'INIT_ACTION', { INPUT_MODE: 'INITIATE' }));
-        },
+        form: [
+          (fm) => (isChange(fm) && !isViewMode(fm) ? change(fm, { disable: identity }) : undefined),
+          // One that the bank has comes with its kind, but no list of them. Whoever only reads it needs the name of that one.
+          async (fm) => {
+            if (isViewMode(fm)) offerKinds(fm, { TYPES: [{ INPUT_SUB_PRODUCT: get(fm, 'PAYMENT_VALUE') }] });
+            else if (get(fm, 'Mode_Obj')) offerKinds(fm, await ask<Row>(ofKinds, 'INIT_ACTION', { INPUT_MODE: 'INITIATE' }));
+          },
+        ],
       },
       vyrclick: {
         SEARCH_BUTTON: (fm) => findBank('SORT', fm, { code: get(fm, 'INTER_SWIFT_CODE1') }),
@@ -346,6 +380,11 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
         BENE_ACCT_NO1: ownAccount,
       },
     }),
-    buttons: { CONTAINER_PAYMNT_BENE: { SUBMIT: [send], CANCEL: [stop] }, BENE_INITIATE: { SUBMIT: [send], CANCEL: [stop] } },
+    buttons: Object.fromEntries(
+      ['CONTAINER_PAYMNT_BENE', 'BENE_INITIATE'].map((container) => [
+        container,
+        { SUBMIT: [(fm) => isComplete(fm), accountExists, send], CANCEL: [stop] },
+      ]),
+    ),
   });
 }

@@ -3,6 +3,7 @@ import { VMHR } from '../../../framework/core/registries';
 import { sentData } from '../../../framework/forms/actions';
 import { screen } from '../../../framework/forms/test-binding';
 import { getEditTransaction } from '../../activity/dispatch';
+import { answers } from '../../shell/answers';
 import { openForm } from '../../shell/open';
 import { holds, logIn, pressTwice, says, shows, signed, withoutForms } from '../../test-bank';
 import '../core/services';
@@ -95,12 +96,20 @@ test('a registered beneficiary is changed in what may change, and deleted, each 
   void choose('CNTX_INIT_BENEFI_EDIT');
   await shows('CONT_PAYMNT_BENE_CREATION');
   expect(screen.field('ACCOUNT_NO')?.enabled).toBe(false);
-  screen.type({ ADD_LINE_1: 'Turbine Street 4' });
+  screen.type({ ADD_LINE_1: 'Turbine Street 4', TAX_ID: 'DE1' });
   await confirm('CONT_PAYMNT_BENE_CREATION');
   await shows('CONTAINER_VYR_CONFIRM');
-  expect(await rows('WGT_BENE_WAITING')).toMatchObject([{ TXN_MORE: 'Address: Turbine Street 4 (before: Berlin)' }]);
+  const changes = 'Address: Turbine Street 4 (before: Berlin) · Tax number: DE1 (before: –)';
+  expect(await rows('WGT_BENE_WAITING')).toMatchObject([{ TXN_MORE: changes }]);
   await approve();
   expect(await power()).toMatchObject({ ADD_LINE_1: 'Turbine Street 4', BENE_ACC_NO: 'DE89370400440532013000' });
+
+  // Whoever types its tax number back isn't told that another has it.
+  void choose('CNTX_INIT_BENEFI_EDIT');
+  await shows('CONT_PAYMNT_BENE_CREATION');
+  for (const TAX_ID of ['DE2', 'DE1']) screen.type({ TAX_ID });
+  await answers(screen.form);
+  expect(screen.dialogs).toEqual([]);
 
   void choose('CNTX_INIT_BENEFI_DEL');
   await says('Delete this beneficiary? City Power');
@@ -260,8 +269,8 @@ test.each([
 
     // Whoever approves it reads it in the form that it was made with: no other has its fields.
     screen.press('CONF_CLOSE');
-    const [data] = await rows('WGT_ACTSUM_PENDAUTH');
-    VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', { menuId: 'VIEW_DETAILS_PENDAUTH_VIEW', record: { data } } as never);
+    const [asked] = await rows('WGT_ACTSUM_PENDAUTH');
+    VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', { menuId: 'VIEW_DETAILS_PENDAUTH_VIEW', record: { data: asked } } as never);
     await shows('TXN_ACT_SUMRY_CON_ID');
     expect(screen.form.formId).toBe(form);
 
@@ -270,8 +279,65 @@ test.each([
     getEditTransaction((await rows('WGT_ACTSUM_REJTRAN'))[0]);
     await shows(container);
     await holds({ PAYMENT_VALUE: 'FRCYDD', BENE_NME: 'Lake Toys', BENE_ACCT_NODD: '123456789' });
+
+    // Once registered it stays the same payee, and whoever approves a change reads that it is one, and of what.
+    screen.press('SUBMIT');
+    await signed();
+    await approve();
+    const data = (await rows('WGT_BENEFICIARIES')).find(({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME === 'Lake Toys');
+    void VMHR.executeHandler('CNTX_INIT_BENEFI_EDIT', { record: { data } } as never);
+    await vi.waitFor(() => expect(screen.field('BENE_ACCT_NODD')?.enabled).toBe(false));
+    expect(['PAYMENT_VALUE', 'BENE_NME', 'BANK_NAMEDD', 'LOOKUPCURDD'].filter((field) => screen.field(field)?.enabled)).toEqual([]);
+    screen.type({ BENE_ID: 'LAKE', MAIL_ADD: 'toys@lake.example' });
+    screen.press('SUBMIT');
+    await signed();
+    expect(await rows('WGT_BENE_WAITING')).toMatchObject([
+      {
+        ACTION_DISPVAL: 'Change of a beneficiary',
+        TXN_MORE: expect.stringContaining('Short name: LAKE (before: –) · E-mail: toys@lake.example (before: –)'),
+      },
+    ]);
   },
 );
+
+test('the form for all kinds registers no account that can’t exist where its bank is', async () => {
+  await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
+  await shows('BENE_INITIATE');
+  screen.type({ PAYMENT_VALUE: 'BKSRNT', BENE_NME: 'Elbe Paper' });
+  screen.form.handlerEvent('vyrafterselect', 'BANK_NAME2', { BANK_NAME: 'Elbmark Bank', SWIFT_CODE: 'ELMKDEHHXXX', COUNTRY: 'Germany' });
+  screen.type({ BENE_ACCT_NO: 'DE88370400440532013000', LOOKUPCUR1: 'EUR' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('BENE_ACCT_NO')?.message).toContain('no such account'));
+  screen.type({ BENE_ACCT_NO: 'DE89370400440532013000' });
+  screen.press('SUBMIT');
+  await signed();
+});
+
+test('a payee abroad whose bank was typed in is paid through that bank’s BIC', async () => {
+  await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
+  await shows('BENE_INITIATE');
+  screen.type({ PAYMENT_VALUE: 'TELTRF', USER_OPTION: 'GENERIC', BENE_NME: 'Rivage SA' });
+  screen.form.handlerEvent('vyrafterselect', 'COUNTRY_NAME', { COUNTRY_NAME: 'France', COUNTRY_CODE: 'FR' });
+  screen.type({ CITY_NAME_GEN: 'Lyon', BANK_NAME3_GEN: 'Credit Local', SWIFT_ADDR1: 'CRLOFRPP', LOOKUPCUR: 'EUR' });
+  screen.type({ IBAN_ACCT_NUMBER: 'FR1420041010050500013M02606' });
+  screen.press('SUBMIT');
+  await signed();
+  await approve();
+  const payee = (await rows('WGT_BENEFICIARIES')).find(({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME === 'Rivage SA');
+  expect(payee).toMatchObject({ BANK_NAME: 'Credit Local', SWIFTCODE: 'CRLOFRPP', BENE_BANK_COUNTRY: 'France' });
+});
+
+test('whoever has an account at this bank is paid there, and not abroad without a bank', async () => {
+  await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
+  await shows('BENE_INITIATE');
+  screen.type({ PAYMENT_VALUE: 'BKSIBT', BENE_NME: 'Quay Works', BENE_ACCT_NO1: '002310450731', ACCT_CURRENCY1: 'GBP' });
+  screen.press('SUBMIT');
+  await signed();
+  await approve();
+  const payee = (await rows('WGT_BENEFICIARIES')).find(({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME === 'Quay Works');
+  expect(payee).toMatchObject({ BANK_NAME: 'Corvexa', SWIFTCODE: 'CRVXDEFFXXX' });
+  expect(payee.MENUS_AVAILABLE).not.toContain('CNTX_INIT_TELTRF_FT');
+});
 
 test('a bank abroad that is given in another way leaves nothing of the bank before', async () => {
   await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
@@ -281,6 +347,8 @@ test('a bank abroad that is given in another way leaves nothing of the bank befo
   choose('CITY_NAME_SPEC', { CITY: 'Buffalo' });
   choose('BANK_NAME3_SPEC', { BANK_DESCRIPTION: 'Lakeside Federal', SWIFT_CODE: 'LKSFUS44XXX', BANK_CODE: '021' });
   expect(sentData(screen.form)).toMatchObject({ BANK_NAME: 'Lakeside Federal', SWIFT_ADDR: 'LKSFUS44XXX', BANK_CODE: '021' });
+  // Its code can't be typed over: money would go to another bank than the one that is named.
+  expect(screen.field('SWIFT_ADDR1')?.enabled).toBe(false);
   screen.type({ USER_OPTION: 'GENERIC' });
   screen.type({ CITY_NAME_GEN: 'New York', BANK_NAME3_GEN: 'Hudson Trust', SWIFT_ADDR1: 'HUDTUS33XXX' });
   const typed = { BANK_NAME: 'Hudson Trust', SWIFT_ADDR: 'HUDTUS33XXX', CITY_NAME: 'New York', BANK_CODE: '', CITY_CODE: '' };
@@ -288,6 +356,20 @@ test('a bank abroad that is given in another way leaves nothing of the bank befo
   screen.type({ USER_OPTION: 'NAME' });
   choose('BANK_NAME3_BNL', { BANK_DESCRIPTION: 'Banque de la Seine', SWIFT_CODE: 'SEINFRPPXXX' });
   expect(sentData(screen.form)).toMatchObject({ BANK_NAME: 'Banque de la Seine', SWIFT_ADDR: 'SEINFRPPXXX', CITY_NAME: '' });
+});
+
+test('another country picked from the list leaves neither bank nor account of the one before', async () => {
+  await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
+  await shows('BENE_INITIATE');
+  const choose = (field: string, row: object) => screen.form.handlerEvent('vyrafterselect', field, row);
+  screen.type({ PAYMENT_VALUE: 'TELTRF', USER_OPTION: 'SPECIFIC', IBAN_ACCT_NUMBER: 'FR1420041010050500013M02606' });
+  choose('COUNTRY_NAME', { COUNTRY_NAME: 'France', COUNTRY_CODE: 'FR' });
+  choose('CITY_NAME_SPEC', { CITY: 'Marseille' });
+  choose('BANK_NAME3_SPEC', { BANK_DESCRIPTION: 'Banque du Rivage', SWIFT_CODE: 'RIVGFRPPXXX', BANK_CODE: '30004' });
+  expect(sentData(screen.form)).toMatchObject({ BENE_ACCT_NO: 'FR1420041010050500013M02606', SWIFT_ADDR: 'RIVGFRPPXXX' });
+  choose('COUNTRY_NAME', { COUNTRY_NAME: 'Germany', COUNTRY_CODE: 'DE' });
+  const gone = { BENE_ACCT_NO: '', SWIFT_ADDR: '', BANK_NAME: '', BANK_CODE: '', CITY_NAME: '' };
+  expect(sentData(screen.form)).toMatchObject({ COUNTRY_NAME: 'Germany', BENE_CNTY: 'Germany', ...gone });
 });
 
 test('a bank across a border is found by its BIC, or typed in where nobody knows that', async () => {

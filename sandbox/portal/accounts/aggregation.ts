@@ -1,15 +1,13 @@
 import { form, list, workspace, type Column } from '../build';
 import { accountRow } from '../data/accounts';
-import { equivalent, externalRows } from '../data/holdings';
+import { equivalent, externalRows, wantedIn } from '../data/holdings';
 import { amountText, unitsOf } from '../money';
 import type { Answer, Call, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
 import { ownAccounts } from './balances';
 
-const worthIn = ({ params }: Call): string => (/^(EUR|USD|GBP|AED)$/.test(params.CURRENCY_CD ?? '') ? params.CURRENCY_CD : 'EUR');
-
 const all = (call: Call): Fields[] => {
-  const wanted = worthIn(call);
+  const wanted = wantedIn(call);
   const here = ownAccounts(call).map((account) => {
     const row = accountRow(account);
     return { ...row, BALANCE: row.LEDGER_BAL_AMT, ...equivalent(account.balance, account.currency, wanted) };
@@ -26,20 +24,21 @@ const all = (call: Call): Fields[] => {
 const rows: Rows = (call) => all(call).filter(({ OD_CCY_CODE }) => !call.params.FILTER_CCY || OD_CCY_CODE === call.params.FILTER_CCY);
 
 const spread: Answer = (call) => {
+  const ccy = wantedIn(call);
   const sums = new Map<string, number>();
   for (const { OD_CCY_CODE, EQV_AMT } of all(call))
-    sums.set(String(OD_CCY_CODE), (sums.get(String(OD_CCY_CODE)) ?? 0) + unitsOf(String(EQV_AMT), 'EUR'));
+    sums.set(String(OD_CCY_CODE), (sums.get(String(OD_CCY_CODE)) ?? 0) + unitsOf(String(EQV_AMT), ccy));
   const data = [...sums].map(([currency, units]) => ({
-    value: amountText(units, 'EUR'),
-    link: `onClickChartData(${['WGT_ACC_ANLTCS', 'OD_CCY_CODE', currency, 'EQV_AMT', amountText(units, 'EUR')].join(',')})`,
+    value: amountText(units, ccy),
+    link: `onClickChartData(${['WGT_ACC_ANLTCS', 'OD_CCY_CODE', currency, 'EQV_AMT', amountText(units, ccy)].join(',')})`,
   }));
   const total = [...sums.values()].reduce((sum, units) => sum + units, 0);
   return {
-    ccy: 'EUR',
-    totalSum: amountText(total, 'EUR'),
+    ccy,
+    totalSum: amountText(total, ccy),
     CHART_FORMATTED_DATA: {
       CHART_TYPES: [],
-      CHART_JSON: JSON.stringify({ categories: [...sums.keys()], dataset: [{ seriesname: 'EUR', data }] }),
+      CHART_JSON: JSON.stringify({ categories: [...sums.keys()], dataset: [{ seriesname: ccy, data }] }),
     },
   };
 };

@@ -1,6 +1,6 @@
 import { list, withOverview, workspace, type Column } from '../build';
 import { accountRow, current, type Account } from '../data/accounts';
-import { cardRows, equivalent, externalRows, loanRows } from '../data/holdings';
+import { cardRows, equivalent, externalRows, loanRows, wantedIn } from '../data/holdings';
 import { depositRows } from '../investments/deposits';
 import { holdingRows } from '../investments/funds';
 import { amountText, unitsOf } from '../money';
@@ -10,8 +10,6 @@ import { words, type Pair, type Words } from '../words';
 import { ownAccounts } from './balances';
 
 const currencies = ['EUR', 'USD', 'GBP', 'AED'];
-/** The one that the user looks at everything in. */
-const wantedIn = ({ params }: Call): string => (currencies.includes(params.CURRENCY_CD) ? params.CURRENCY_CD : 'EUR');
 
 const accountsOf = (call: Call, isCurrent: boolean): Fields[] =>
   ownAccounts(call)
@@ -35,8 +33,12 @@ const sumOf = (call: Call, ...names: Section[]): number =>
 const totals: Rows = (call) => {
   const text = (...names: Section[]) => amountText(sumOf(call, ...names), wantedIn(call));
   const balances = Object.fromEntries((Object.keys(sections) as Section[]).map((name) => [`TOTAL_BALANCE_${name}`, text(name)]));
+  const BASE_CCY = wantedIn(call);
   return [
-    { ACC_BALANCE_LIST: [{ BASE_CCY: wantedIn(call), CASH_POSITION_AMOUNT: text('CA', 'SA', 'EXT'), ...balances }], CCY_LIST: currencies },
+    {
+      ACC_BALANCE_LIST: [{ BASE_CCY, CASH_POSITION_AMOUNT: text('CA', 'SA', 'EXT'), ...balances }],
+      CCY_LIST: [...new Set([...currencies, BASE_CCY])],
+    },
   ];
 };
 

@@ -18,7 +18,7 @@ function line(label: Pair, value: unknown): Words {
   return words(`${label[0]}: ${english}`, `${label[1]}: ${arabic}`);
 }
 
-function aboutLines({ about: { TXN_TO: to, TXN_AMOUNT: amount, TXN_CCY: currency } = {} }: Transaction): Words[] {
+function aboutLines({ TXN_TO: to, TXN_AMOUNT: amount, TXN_CCY: currency }: Fields = {}): Words[] {
   return [
     ...(to ? [line(['To', 'إلى'], to)] : []),
     ...(amount ? [line(['Amount', 'المبلغ'], forReaders(amountWithCurrency(String(amount), String(currency))))] : []),
@@ -76,7 +76,7 @@ const trail: Rows = ({ ledger, user, params: { COMBO_SELECT_VALUE: period } }) =
       AUDIT_DETAILS: [
         line(['Status after it', 'الحالة بعدها'], statusNames[deed.status]),
         ...(deed.reason ? [line(['Reason', 'السبب'], deed.reason)] : []),
-        ...aboutLines(transaction),
+        ...aboutLines(deed.about ?? transaction.about),
       ],
     },
   }));

@@ -56,6 +56,8 @@ export const banks: readonly Bank[] = [
   },
 ];
 
+export const thisBank = 'CRVXDEFFXXX';
+
 export const localCurrencies: Record<Country, string> = { DE: 'EUR', FR: 'EUR', GB: 'GBP', AE: 'AED', IN: 'INR', US: 'USD' };
 
 const routingTypes: Partial<Record<Country, string>> = { GB: 'SORT_CODE', IN: 'IFSC_CODE', US: 'ROUTING_NUM' };

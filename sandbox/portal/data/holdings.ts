@@ -3,7 +3,8 @@ import { movedAt } from '../booking';
 import { dateText, daysFromNow } from '../dates';
 import type { Ledger } from '../ledger';
 import { received } from '../payments/rates';
-import { amountText, unitsOf } from '../money';
+import { amountText, decimalPlaces, defaultCurrency, unitsOf } from '../money';
+import type { Call } from '../share';
 import type { Fields } from '../transactions';
 import { words, type Words } from '../words';
 import { cards, spentOn } from '../cards/ledger';
@@ -99,6 +100,10 @@ const loans: Loan[] = [
 const germany = words('Germany', 'ألمانيا');
 const branch = words('Main branch', 'الفرع الرئيسي');
 const of = <Kind extends { gcif: string }>(all: readonly Kind[], gcif: string): Kind[] => all.filter((each) => each.gcif === gcif);
+
+/** The currency that the user looks at everything in: the settings offer all of them. */
+export const wantedIn = ({ params: { CURRENCY_CD = '' } }: Call): string =>
+  Object.hasOwn(decimalPlaces, CURRENCY_CD) ? CURRENCY_CD : defaultCurrency;
 
 /** The same amount in another currency, as the lists of a portfolio show it. */
 export const equivalent = (units: number, currency: string, wanted: string): Fields => {

@@ -189,7 +189,8 @@ export const alerts: Share[] = [
     codes: ['CUSER', 'CUSER', 'VSBLTY', page],
     exit: 'CLOSE',
     buttons: {
-      ALERT_DELETE: { label: ['Delete', 'حذف'], negative: true },
+      // Beside what is decided on, which may itself be a deletion.
+      ALERT_DELETE: { label: ['Delete this alert', 'حذف هذا التنبيه'], negative: true },
       notification_btn: { label: ['Download the report', 'تنزيل التقرير'] },
       REJECT: { label: ['Reject', 'رفض'], needs: 'REJECT_TXN', negative: true },
       AUTHORIZE: { label: ['Approve', 'اعتماد'], needs: 'AUTH_TXN' },

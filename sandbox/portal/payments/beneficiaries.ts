@@ -7,7 +7,7 @@ import { header, saveTransaction, transactionRow, visibleTo } from '../transacti
 import { words, type Pair } from '../words';
 import { bankAnswers } from './banks';
 import { findBeneficiary, keepBeneficiary, refuseChange } from './library';
-import { maintenance } from './maintenance';
+import { maintenance, newOrChanged } from './maintenance';
 import { hidden, section } from './sections';
 
 const codes: Codes = ['PAYMNT', 'BENE', 'CRBENE', 'BENE_FORM'];
@@ -235,7 +235,6 @@ const newPayees: Record<string, Pair> = {
   BENIFICIARY_TCRDINT: ['Card', 'بطاقة'],
 };
 
-const changed: Pair = ['Change of a beneficiary', 'تعديل مستفيد'];
 /** What can be changed must be read as well. */
 const details = [
   ...['BENE_ROUTING_NO', 'BENE_ADDNL_INFO', 'ALIAS_NAME', 'LOOKUPCUR1'],
@@ -249,7 +248,7 @@ const registration = (id: string, containerId: string, title: Pair, items: Item[
     title,
     items,
     about: {
-      name: ({ INPUT_MODE }) => words(...(INPUT_MODE === 'AUTH_EDIT' ? changed : title)),
+      ...newOrChanged(title),
       to: ['ACCOUNT_NAME', 'ALIAS_NAME'],
       account: 'ACCOUNT_NO',
       bank: 'BANK_NAME',
@@ -257,8 +256,6 @@ const registration = (id: string, containerId: string, title: Pair, items: Item[
       also: details,
       // A bank that was typed in may have no code that tells where it is.
       note: ({ BENE_IDEN_CODE, COUNTRY_CODE }) => (BENE_IDEN_CODE || !COUNTRY_CODE ? undefined : countryNames[String(COUNTRY_CODE)]),
-      before: ({ beneficiaries }, { INPUT_MODE, OD_REF_NO }) =>
-        INPUT_MODE === 'AUTH_EDIT' ? beneficiaries.find(({ reference }) => reference === OD_REF_NO)?.data : undefined,
     },
   }),
   container({
@@ -367,9 +364,9 @@ export const beneficiaries: Share[] = [
     codes: ['PAYMNT', 'BENE', 'CRBENE'],
     rows: waiting,
     columns: [
-      ['ACCOUNT_NAME', ['Name', 'الاسم']],
+      ['TXN_TO', ['Name', 'الاسم']],
       ['ACTION_DISPVAL', ['What', 'الطلب']],
-      ['ACCOUNT_NO', ['Account', 'الحساب'], 'string', { place: 'details' }],
+      ['TXN_TO_ACC', ['Account', 'الحساب'], 'string', { place: 'details' }],
     ],
     menu: { CNTX_BENE_AUTH: ['Approve', 'اعتماد'], CNTX_BENE_REJECT: ['Reject', 'رفض'] },
   }),

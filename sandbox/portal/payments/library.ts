@@ -1,6 +1,6 @@
 import { keepTypedPayee } from '../bills/library';
 import { bankFields, type Beneficiary } from '../data/beneficiaries';
-import { banks, countries, type Country } from '../data/banks';
+import { banks, countries, thisBank, type Country } from '../data/banks';
 import type { Ledger } from '../ledger';
 import type { RefusalCode } from '../refusals';
 import type { Fields, Transaction } from '../transactions';
@@ -14,8 +14,9 @@ function beneficiaryRow({ reference, data, changes = 0 }: Beneficiary): Fields {
   const { PAYMENT_VALUE, BENE_ID, ALIAS_NAME, ACCOUNT_NAME, ACCOUNT_NO, LOOKUPCUR1, BANK_NAME, BENE_IDEN_CODE, BRANCH_NAME, CITY_NAME } =
     data;
   const country = String(data.COUNTRY_CODE) as Country;
-  // Some countries know their banks by other codes.
-  const bic = banks.find(({ bic, code }) => [bic, code].includes(String(BENE_IDEN_CODE)))?.bic;
+  // Some countries know their banks by other codes. Of a bank that was typed in there is nothing but its BIC.
+  const typed = /^[A-Z]{6}\w{2}(\w{3})?$/.test(String(BENE_IDEN_CODE)) ? String(BENE_IDEN_CODE) : undefined;
+  const bic = banks.find(({ bic, code }) => [bic, code].includes(String(BENE_IDEN_CODE)))?.bic ?? typed;
   return {
     ...data,
     OD_REF_NO: reference,
@@ -62,9 +63,15 @@ export function refuseChange(ledger: Ledger, gcif: string, { OD_REF_NO, OD_VERSI
   return findBeneficiary(ledger, gcif, OD_REF_NO)?.OD_VERSION_NO === OD_VERSION_NO ? undefined : 'BENEFICIARY_CHANGED';
 }
 
+/** What no form asks for: whoever has an account here is at this bank, and its code says where a bank is. Nobody is paid without that. */
+function withBank(data: Fields): Fields {
+  const bank = bankFields(data.BENE_IDEN_CODE || (data.PAYMENT_VALUE === 'BKSIBT' && thisBank));
+  return { ...data, ...Object.fromEntries(Object.entries(bank).filter(([field]) => !data[field])) };
+}
+
 function add(ledger: Ledger, gcif: string, data: Fields): void {
   const last = Math.max(0, ...ledger.beneficiaries.map(({ reference }) => Number(reference.slice(1))));
-  ledger.beneficiaries.push({ gcif, reference: `B${String(last + 1).padStart(5, '0')}`, data });
+  ledger.beneficiaries.push({ gcif, reference: `B${String(last + 1).padStart(5, '0')}`, data: withBank(data) });
 }
 
 /** Whoever gets one of these needs no account: the form has a code of the bank in that place. */

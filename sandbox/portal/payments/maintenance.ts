@@ -1,7 +1,7 @@
 import { container, form, list, needed, type Codes, type Item } from '../build';
 import { bankRow, banks, countries, routingKinds } from '../data/banks';
 import type { About, Share } from '../share';
-import type { Pair } from '../words';
+import { words, type Pair } from '../words';
 import { hidden, section } from './sections';
 
 const codes: Codes = ['PAYMNT', 'BENE', 'CRBENE', 'BENE_FORM'];
@@ -97,12 +97,22 @@ const items: Item[] = [
   ),
 ];
 
+const changed: Pair = ['Change of a beneficiary', 'تعديل مستفيد'];
+/** Whoever decides on a change reads that it is one, and what was there before. */
+export const newOrChanged = (title: Pair): Pick<About, 'name' | 'before'> => ({
+  name: ({ INPUT_MODE }) => words(...(INPUT_MODE === 'AUTH_EDIT' ? changed : title)),
+  before: ({ beneficiaries }, { INPUT_MODE, OD_REF_NO }) =>
+    INPUT_MODE === 'AUTH_EDIT' ? beneficiaries.find(({ reference }) => reference === OD_REF_NO)?.data : undefined,
+});
+
+const title: Pair = ['Beneficiary', 'مستفيد'];
 const about: About = {
+  ...newOrChanged(title),
   to: 'BENE_NME',
   account: 'BENE_ACCT_NO',
   bank: 'BANK_NAME',
   bic: ['SWIFT_ADDR', 'SWIFT_ADDR1'],
-  also: ['BENE_CNTY', 'LOOKUPCUR1', 'TAX_ID', 'MAIL_ADD'],
+  also: ['BENE_CNTY', 'LOOKUPCUR1', 'BENE_ID', 'TAX_ID', 'MAIL_ADD'],
   note: ({ PAYMENT_VALUE }) => types[String(PAYMENT_VALUE)],
 };
 const buttons = {
@@ -111,7 +121,7 @@ const buttons = {
 };
 /** One form for all kinds of beneficiaries; the header's menu at a desk opens it under another name. */
 const both = (id: string, containerId: string): Share[] => [
-  form({ id, title: ['Beneficiary', 'مستفيد'], items, about }),
+  form({ id, title, items, about }),
   container({ id: containerId, form: id, codes, exit: 'CUSTOM', buttons }),
 ];
 

@@ -30,6 +30,9 @@ export const currencyNames: Record<string, Pair> = {
   CHF: ['Swiss franc', 'فرنك سويسري'],
 };
 
+/** Of a payee whom a domestic payment has registered the bank may know the account alone: that says too little to other countries. */
+const isAbroad = ({ COUNTRY_CODE }: Fields): boolean => Boolean(COUNTRY_CODE) && COUNTRY_CODE !== 'DE';
+
 /** Whom each kind of transfer reaches, by sub-product. */
 const reaches: Record<string, (payee: Fields) => boolean> = {
   BKSIBT: ({ PAYMENT_VALUE }) => PAYMENT_VALUE === 'BKSIBT',
@@ -38,9 +41,9 @@ const reaches: Record<string, (payee: Fields) => boolean> = {
   MESRNT: ({ COUNTRY_CODE, PAYMENT_VALUE }) => COUNTRY_CODE === 'DE' && PAYMENT_VALUE !== 'BKSIBT',
   SEPADD: ({ COUNTRY_CODE, PAYMENT_VALUE }) => isEuroZone(String(COUNTRY_CODE)) && PAYMENT_VALUE !== 'BKSIBT',
   WISIBT: ({ COUNTRY_CODE }) => COUNTRY_CODE === 'US',
-  WISIFT: ({ COUNTRY_CODE }) => COUNTRY_CODE !== 'US',
-  TELTRF: ({ COUNTRY_CODE }) => COUNTRY_CODE !== 'DE',
-  UKCBFT: ({ COUNTRY_CODE }) => COUNTRY_CODE !== 'DE',
+  WISIFT: ({ COUNTRY_CODE }) => Boolean(COUNTRY_CODE) && COUNTRY_CODE !== 'US',
+  TELTRF: isAbroad,
+  UKCBFT: isAbroad,
   SEPACR: ({ COUNTRY_CODE, PAYMENT_VALUE }) => isEuroZone(String(COUNTRY_CODE)) && PAYMENT_VALUE !== 'BKSIBT',
 };
 export const isReached = (subProduct: string, payee: Fields): boolean => reaches[subProduct]?.(payee) ?? true;

@@ -23,13 +23,15 @@ const named: Rows = (call) =>
       };
     });
 
-/** Two accounts of a company can't have one name. */
+/** Two accounts of a company can't have one name, be it the bank's: somebody would pay from the other. */
 const give: Answer = (call) => {
   const { INPUT_PORTAL_ACC_NO, INPUT_ALIAS_NAME } = call.data;
   const name = String(INPUT_ALIAS_NAME ?? '').trim();
   const account = ownAccounts(call).find(({ number }) => number === INPUT_PORTAL_ACC_NO);
   if (!account || !name || name.length > 30) return refuse('INVALID_DATA');
-  const isTaken = ownAccounts(call).some((other) => other !== account && other.alias?.toLowerCase() === name.toLowerCase());
+  const isTaken = ownAccounts(call)
+    .filter((other) => other !== account)
+    .some(({ alias, name: { english, arabic } }) => [alias, english, arabic].some((each) => each?.toLowerCase() === name.toLowerCase()));
   if (isTaken) return { success: 'true', error: ['ERR_CREATE_ALIAS_NAME'] };
   account.alias = name;
   return { ...call.data, success: 'true', OD_REF_NO: accountRow(account).ALIAS_REF_NO };

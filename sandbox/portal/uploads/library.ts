@@ -1,6 +1,7 @@
 import { waitsFor } from '../approvals';
 import { container, form, list, needed, workspaceMenu, type Codes, type Item } from '../build';
 import { unconfirmed } from '../cheques/unconfirmed';
+import { isAccount, thisBank } from '../data/banks';
 import { bankFields } from '../data/beneficiaries';
 import { people } from '../data/companies';
 import { decimalPlaces } from '../money';
@@ -28,6 +29,7 @@ const faults: Record<string, Words> = {
   bank: words('The bank knows no such code', 'لا يعرف البنك هذا الرمز'),
   currency: words('There is no such currency', 'العملة غير صحيحة'),
   known: words('You have registered them already', 'سبق تسجيل هذا المستفيد'),
+  sameName: words('Somebody with another account has this name already', 'هذا الاسم مسجل لمستفيد آخر بحساب مختلف'),
 };
 /** The file as its form shows it when the request is taken up again. */
 const asSent = ({ FILE_NAME, ACTUAL_NAME, ATTACH_FILE_REFNO, FILE_SIZE }: Params): Fields => ({
@@ -35,6 +37,13 @@ const asSent = ({ FILE_NAME, ACTUAL_NAME, ATTACH_FILE_REFNO, FILE_SIZE }: Params
     { state: 'done', filename: ACTUAL_NAME, enryptedFileName: FILE_NAME, attachmentRefNumber: ATTACH_FILE_REFNO, filesize: FILE_SIZE },
   ],
 });
+
+/** No two have one name, or somebody pays the wrong one. */
+const called = (name: unknown): string => `name ${String(name).toLowerCase()}`;
+
+/** A British account isn't at a German bank. Here some have the short number. */
+const isAccountAt = ({ BENE_IDEN_CODE, COUNTRY_CODE }: Fields, account: string): boolean =>
+  (BENE_IDEN_CODE === thisBank && isAccountNumber(account)) || isAccount(String(COUNTRY_CODE), account);
 
 /** Name, account, code of the bank, currency. */
 function readLine(
@@ -45,21 +54,23 @@ function readLine(
   const FAULT =
     !NAME || NAME.length > 35
       ? faults.name
-      : !isAccountNumber(ACCOUNT)
-        ? faults.account
-        : !found.BENE_IDEN_CODE
-          ? faults.bank
+      : !found.BENE_IDEN_CODE
+        ? faults.bank
+        : !isAccountAt(found, ACCOUNT)
+          ? faults.account
           : !Object.hasOwn(decimalPlaces, CURRENCY)
             ? faults.currency
             : known.has(ACCOUNT)
               ? faults.known
-              : undefined;
-  known.add(ACCOUNT);
+              : known.has(called(NAME))
+                ? faults.sameName
+                : undefined;
+  if (!FAULT) known.add(ACCOUNT).add(called(NAME));
   return { LINE_NO: String(line), NAME, ACCOUNT, AMOUNT: '', CURRENCY, FAULT, BANK: found.BANK_NAME ?? bank, BANK_CODE: bank };
 }
 
 const registered = ({ beneficiaries }: Ledger, company: { gcif: string }): Set<unknown> =>
-  new Set(beneficiaries.filter(({ gcif }) => gcif === company.gcif).map(({ data }) => data.ACCOUNT_NO));
+  new Set(beneficiaries.filter(({ gcif }) => gcif === company.gcif).flatMap(({ data }) => [data.ACCOUNT_NO, called(data.ALIAS_NAME)]));
 
 const kept = unconfirmed({ formId: 'FORM_GEN_UPLOAD', codes, name: words(...name) });
 const register: Answer = (call) => {
@@ -94,8 +105,8 @@ effects.set('BENEUP CRBENUP', (ledger, transaction) => {
   const known = registered(ledger, transaction);
   for (const { NAME, ACCOUNT, CURRENCY, BANK_CODE, FAULT } of transaction.lines ?? []) {
     const bank = bankFields(BANK_CODE);
-    const PAYMENT_VALUE = bank.BENE_IDEN_CODE === 'CRVXDEFFXXX' ? 'BKSIBT' : 'BKSRNT';
-    if (!FAULT && !known.has(ACCOUNT))
+    const PAYMENT_VALUE = bank.BENE_IDEN_CODE === thisBank ? 'BKSIBT' : 'BKSRNT';
+    if (!FAULT && !known.has(ACCOUNT) && !known.has(called(NAME)))
       keepBeneficiary(ledger, {
         ...transaction,
         data: { PAYMENT_VALUE, ACCOUNT_NAME: NAME, ALIAS_NAME: NAME, ACCOUNT_NO: ACCOUNT, LOOKUPCUR1: CURRENCY, ...bank },

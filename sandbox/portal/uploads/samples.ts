@@ -73,12 +73,14 @@ export const samples: Record<string, { about: string; make(): string | Uint8Arra
         .join('\n')}\n</payments>`,
   },
   'beneficiaries.txt': {
-    about: 'Three beneficiaries, one with a wrong bank',
+    about: 'Five beneficiaries: one has a wrong bank, one an account of another country, one is called like another',
     make: () =>
       [
         `Rhine Paper;${iban(1)};ELMKDEHHXXX;EUR`,
         'Leeds Wool;GB94BARC10201530093459;TYUNGB2LXXX;GBP',
         `Nobody;${iban(2)};NOBKDEHHXXX;EUR`,
+        'Thames Wool;GB29NWBK60161331926819;ELMKDEHHXXX;GBP',
+        `City Power;${iban(3)};ELMKDEHHXXX;EUR`,
       ].join('\n'),
   },
   'picture.txt': { about: 'A picture that says it is a text', make: () => readFileSync(new URL('../data/amira.png', import.meta.url)) },

@@ -8,7 +8,7 @@ import { failed, waiting } from '../../../elements/states';
 import { choosesRows } from '../../../elements/widgets/row-actions';
 import { cellText, takeLabels, type Column, type Sort } from '../../../views/columns';
 import { GridRows, isGroup, type Grouping } from '../../../views/grid-rows';
-import { listFields, NoRows, refusalIn, type ListPage } from '../../../views/list-data';
+import { listFields, NoRows, refusalIn } from '../../../views/list-data';
 import type { ViewMetadata } from '../../../views/model';
 import { templateName } from '../../../views/templates';
 import { VWEC } from '../../../views/multi-view';
@@ -21,6 +21,7 @@ import { contextMarkup, contextType, lineMarkup } from './context';
 import { dragColumns } from './drag-columns';
 import { cell, filterTags, groupTitle, heading } from './drawn';
 import { groupRows, type Group } from './groups';
+import { NumberedPages, type NumberedPage } from './numbered-pages';
 import { OpenRows, type Line } from './open-rows';
 import { listenTo } from './row-events';
 
@@ -52,11 +53,14 @@ export class listView extends ArrangedList {
   /** Those that the user has opened or closed. */
   private readonly turned = new Set<string>();
   private readonly reader: GridRows;
+  private readonly numbered: NumberedPages;
   /** Of an even number of pages, where the larger half stands. */
   protected readonly leansBack: boolean = false;
   private page = 1;
   /** Whose rows are on show. */
   private shownPage = 1;
+  /** How many rows of the pages before stand on this one, too. */
+  private moved = 0;
   /** What the headings say of these rows. Until others come, that isn't what the user has chosen since. */
   shown: { sort: Readonly<Sort>; currency: string } = { sort: {}, currency: '' };
   private total = 0;
@@ -84,6 +88,9 @@ export class listView extends ArrangedList {
     // A list is the same in every layout.
     delete this.source.extraParams.LAYOUT_ID;
     this.reader = new GridRows(this.source, grouping);
+    // The bank's groups aren't what the user decides on.
+    this.source.looksBack = !grouping;
+    this.numbered = new NumberedPages(this.reader, this.source);
     this.open = new OpenRows({
       reader: this.reader,
       asks: () => render('', this.notice),
@@ -138,7 +145,7 @@ export class listView extends ArrangedList {
     this.place.ariaBusy = 'true';
     render('', this.notice);
     try {
-      const page = await this.reader.top((this.page - 1) * this.source.perPage);
+      const page = await this.numbered.read(wanted);
       await this.ownRowIsHere;
       if (asked === this.question) this.take(page);
     } catch (error) {
@@ -155,7 +162,7 @@ export class listView extends ArrangedList {
     }
   }
 
-  private take({ rows, total, additionalData }: ListPage): void {
+  private take({ rows, total, additionalData, moved }: NumberedPage): void {
     // What stood on the last page may be gone.
     const last = pageCount(total, this.source.perPage);
     if (!rows.length && last > 0 && last < this.page) {
@@ -164,12 +171,15 @@ export class listView extends ArrangedList {
     }
     takeLabels(this.columns, rows, additionalData);
     const isOtherPage = this.page !== this.shownPage;
+    const before = new Set(this.records.map(idOf));
     this.shown = { sort: this.source.sort, currency: this.currency };
-    Object.assign(this, { top: rows, total, shownPage: this.page, isWaiting: false, holdsInput: false });
+    Object.assign(this, { top: rows, total, moved, shownPage: this.page, isWaiting: false, holdsInput: false });
+    this.numbered.show(this.page, rows);
     this.open.clear();
     this.draw();
     // What was chosen while these were on their way may not be among them: nobody acts on what a filter has just taken away.
-    if (this.isAnew && this.getSelectedData().length) this.choice!.restore(this.getSelectedData(), this.records);
+    const chosen = this.getSelectedData();
+    if (this.isAnew && chosen.length) this.choice!.restore(chosen, [...chosen.filter((row) => !before.has(idOf(row))), ...this.records]);
     this.isAnew = false;
     this.fit();
     // Whoever turned the page below a long list reads on at its top.
@@ -185,6 +195,17 @@ export class listView extends ArrangedList {
     // It stands below the rows: whoever pressed something in them must see it.
     if (this.place.contains(document.activeElement)) this.notice.scrollIntoView({ block: 'nearest' });
     if (!(error instanceof NoRows)) throw error;
+  }
+
+  protected override beginAnew(keepsPlace?: boolean): void {
+    this.numbered.forget();
+    super.beginAnew(keepsPlace);
+  }
+
+  override reloadData(extra?: Params, keepsChoice = false): void {
+    const chosen = keepsChoice ? this.getSelectedData() : [];
+    super.reloadData(extra);
+    if (chosen.length) this.choice!.restore(chosen, chosen);
   }
 
   get pages(): number {
@@ -229,8 +250,9 @@ export class listView extends ArrangedList {
   /** What the template is filled with. */
   protected content(): Params {
     const {
-      page,
+      shownPage: page,
       total,
+      moved,
       source: { perPage },
       records,
       config: { md },
@@ -284,7 +306,7 @@ export class listView extends ArrangedList {
       }),
       NODATA: this.visible.length ? undefined : this.whyEmpty,
       FILTERS: filterTags(this),
-      ...footOf(md, { page, total, perPage, leansBack: this.leansBack }),
+      ...footOf(md, { page, total, perPage, moved, leansBack: this.leansBack }),
     };
   }
 

@@ -19,9 +19,11 @@ interface Config {
   failed(again: () => void, error: unknown): void;
 }
 
+type Held = Pick<ListPage, 'rows' | 'total'>;
+
 /** Rows that hold others, as far as the user has opened them. */
 export class OpenRows {
-  private readonly held = new Map<Row, Pick<ListPage, 'rows' | 'total'>>();
+  private readonly held = new Map<Row, Held>();
 
   constructor(private readonly config: Config) {}
 
@@ -36,17 +38,31 @@ export class OpenRows {
 
   /** Shows the next ones that the row holds. */
   async readMore(row: Row): Promise<void> {
-    const { reader, asks, changed, failed } = this.config;
+    const { asks, changed, failed } = this.config;
     const before = this.held.get(row);
     asks();
     try {
-      const { rows, total } = await reader.under(row, before?.rows.length ?? 0);
+      const now = await this.readOn(row, before);
       if (this.held.get(row) !== before) return;
-      this.held.set(row, { rows: [...(before?.rows ?? []), ...rows], total });
+      this.held.set(row, now);
       changed();
     } catch (error) {
       failed(() => void this.readMore(row), error);
     }
+  }
+
+  /** What is here of the row, and what follows. Once others have come in or gone, all is read anew: a payment would be left out, or stand there twice. */
+  private async readOn(row: Row, held: Held = { rows: [], total: 0 }): Promise<Held> {
+    const { rows, total } = await this.config.reader.under(row, held.rows.length);
+    const all = [...held.rows, ...rows];
+    if (!held.rows.length || total === held.total) return { rows: all, total };
+    let anew = await this.readOn(row);
+    while (anew.rows.length < Math.min(all.length, anew.total)) {
+      const next = await this.config.reader.under(row, anew.rows.length);
+      if (!next.rows.length) break;
+      anew = { rows: [...anew.rows, ...next.rows], total: next.total };
+    }
+    return anew;
   }
 
   /** These rows, with what stands in the open ones. */

@@ -1,0 +1,21 @@
+import { expect, test, vi } from 'vitest';
+import { screen } from '../../framework/forms/test-binding';
+import { openForm } from '../shell/open';
+import { logIn, shows } from '../test-bank';
+import './detail';
+import { accountDetails } from './menu';
+
+test('the transactions on show are those of the days in the form, also once one of these is taken back', async () => {
+  const phone = await logIn();
+  const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_LIQPOS_SEC' });
+  await openForm(accountDetails, response.value.ALL_RECORDS[0]);
+  await shows('CON_FORM_ACCSUM_DETAIL');
+  screen.type({ RADIO_SECOND: 'DATES', FILTER_FROMDATE: '01/10/2026', FILTER_TODATE: '05/10/2026' });
+  const reload = vi.spyOn(screen.form, 'reloadData');
+  screen.type({ FILTER_TODATE: '' });
+  expect(reload).toHaveBeenCalledOnce();
+  expect(screen.form.handlerEvent('vyrbeforeload', 'ACCOUNT_TXN_SUM', {})).toMatchObject({
+    FILTER_DATE_VALUE_DATE: '01/10/2026',
+    FILTER_DATE_VALUE_DATE2: '31/12/2999',
+  });
+});
