@@ -186,8 +186,7 @@ export class GridFeed {
       if (this.pages !== pages) return pages === this.shown ? wait() : undefined;
       if (of) this.config.arrived(of.rows);
       answer(of?.rows ?? [], of?.total);
-      // Not while the component is drawing rows: it would draw one of them twice.
-      queueMicrotask(() => this.goToRow());
+      this.goToRow();
       // The bank answers again, so what it has missed may be had, too.
       if (of && this.isFailed && !isNested) this.askAgain();
     };
