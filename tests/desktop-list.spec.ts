@@ -141,15 +141,21 @@ test.describe('when the bank fails', () => {
     atBank.meddle = meddle;
     await retry.click();
     await expect(page.locator(range)).toHaveText(/1 - \d+ of 100,000/);
+    const openMenu = () => page.mouse.click(600, 400, { button: 'right' });
+    await openMenu();
+    await expect(page.getByRole('menu')).toBeVisible();
+    await page.keyboard.press('Escape');
 
     await context.setOffline(true);
     await page.mouse.move(600, 400);
     await page.mouse.wheel(0, 30_000);
     await expect(retry).toBeVisible();
+    await openMenu();
     // Back on the net it needs no press.
     await context.setOffline(false);
     await expect(page.locator(range)).toHaveText(/9\d\d - 9\d\d of/);
     await expect(page.getByRole('row').last()).not.toHaveAttribute('loading');
+    await expect(page.getByRole('menu'), 'of the row that stood there before').toHaveCount(0);
 
     await page.getByRole('tab', { name: 'Grids' }).click();
     await expect(page.getByText('271,250.00')).toBeVisible();

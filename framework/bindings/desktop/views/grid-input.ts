@@ -7,7 +7,7 @@ import { idOf } from '../../../views/row-ids';
 import { openRowMenu } from '../row-menu';
 import type { ArrangedList } from './arranged-list';
 import type { GridView } from './grid';
-import { keepKeys } from './grid-place';
+import { keepKeys, passBlankRows } from './grid-place';
 
 /** Whoever hears of a row finds its fields in `data`. */
 const recordOf = (row: Row): { data: Row; json: Row } => ({ data: row, json: row });
@@ -91,6 +91,7 @@ export function listenForInput(view: GridView): void {
   const report = reporter(view);
   let own: number | undefined;
   keepKeys(grid);
+  passBlankRows(grid);
 
   grid.addEventListener('click', (event) => {
     const { item, index = -1, column, section } = grid.getEventContext(event);
