@@ -68,7 +68,6 @@ export class GridView extends ArrangedList {
       grid: this.grid,
       rows: this.rows,
       perPage: this.source.perPage,
-      isNested: Boolean(grouping),
       chosen: () => [...this.chosenRows, ...(this.cells?.rows ?? [])],
       begins: (first, fresh) => this.begin(first, fresh),
       arrived: (rows) => this.fitColumns(rows),
