@@ -85,6 +85,32 @@ test('in a long list no row stands twice or is missing when others come in while
   await expect(chosen).toBeVisible();
 });
 
+test('Refresh brings new rows in the middle of a long list, too, from a bank that goes on with the old ones until it has read them anew', async ({
+  page,
+  atBank,
+}) => {
+  let [kept, newest] = ['Old', 'Old'];
+  atBank.meddle = ({ WIDGET_ID, start, limit, REFRESH_DATA }, answer) => {
+    if (!WIDGET_ID || !start) return answer;
+    if (REFRESH_DATA === 'Y') kept = newest;
+    const ALL_RECORDS = Array.from({ length: Number(limit) }, (_, index) => ({ REF_NO: `${kept} ${Number(start) + index}` }));
+    return JSON.stringify({ response: { value: { ALL_RECORDS, TOTAL_COUNT: 1000 } } });
+  };
+  await page.route('**/ControllerServlet', async (route) => {
+    if (route.request().postData()?.includes('REFRESH_DATA=Y')) await new Promise((done) => setTimeout(done, 300));
+    await route.continue();
+  });
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Ledger' }).click();
+  await expect(page.locator(range)).toHaveText(/of 1,000/);
+  await page.mouse.move(600, 400);
+  await page.mouse.wheel(0, 450 * 32);
+  await expect(page.getByText('Old 455')).toBeVisible();
+  newest = 'New';
+  await page.getByRole('button', { name: 'Refresh: Ledger' }).click();
+  await expect(page.getByText('New 455')).toBeVisible();
+});
+
 test('after scrolling, keys are meant for the row where the user was, not for the one that is drawn in its place', async ({ page }) => {
   await logIn(page);
   await page.getByRole('tab', { name: 'Ledger' }).click();

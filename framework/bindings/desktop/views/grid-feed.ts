@@ -92,8 +92,8 @@ export class GridFeed {
 
   private async read(pages: ReadAhead, { isOwn, isAgain }: { isOwn: boolean; isAgain?: boolean }): Promise<void> {
     const found = new Map<number, ListPage>();
-    // Asked for together, they are of one moment. Meanwhile the user may go on, and choose others.
-    for (let wanted = [0, ...this.pagesInUse()]; wanted.length; wanted = this.pagesInUse(found.get(0)).filter((page) => !found.has(page))) {
+    // The first page has the bank forget the rows that it has kept: only then do the others come fresh. Meanwhile the user may go on, and choose others.
+    for (let wanted = [0]; wanted.length; wanted = this.pagesInUse(found.get(0)!).filter((page) => !found.has(page))) {
       await Promise.all(wanted.map(async (page) => found.set(page, await pages.begin(page))));
       await nextTurn();
       if (this.pages !== pages) return;
@@ -118,10 +118,10 @@ export class GridFeed {
   }
 
   /** Rows that the user sees or has chosen are read again with the first ones: they don't vanish meanwhile, and stay chosen. */
-  private pagesInUse(first?: ListPage): number[] {
+  private pagesInUse(first: ListPage): number[] {
     const { grid, rows, perPage, chosen } = this.config;
     if (!this.keepsPlace || rows.isNested) return [];
-    const total = first?.counted === undefined ? grid._flatSize : first.total;
+    const total = first.counted === undefined ? grid._flatSize : first.total;
     const { _focusedItemIndex: own = 0 } = grid;
     const places = [own, ...grid._getRenderedRows().map(({ index }) => index), ...chosen().map((row) => placeOf(row) ?? 0)];
     // They may have moved as far as the list has grown, and a little more: others may have gone.
