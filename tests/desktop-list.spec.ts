@@ -215,10 +215,12 @@ test('a list of thousands draws only what is in sight, in a full window too, and
   await expect(boxes.nth(1)).toBeChecked();
 
   // The list is read again by itself, and has a new row above the one that the next key is meant for.
+  const come = [{ TXN_TO: 'New payee' }];
   atBank.meddle = ({ VIEW_ID, start }, answer) => {
     if (!start || VIEW_ID !== 'PENDAUTH_VIEW') return answer;
     const { response } = JSON.parse(answer);
-    response.value.ALL_RECORDS.unshift({ TXN_TO: 'New payee' });
+    response.value.ALL_RECORDS.unshift(...come);
+    response.value.TOTAL_COUNT += come.length;
     return JSON.stringify({ response });
   };
   await page.getByRole('gridcell', { name: 'Gulf Freight', exact: true }).click();
@@ -227,6 +229,13 @@ test('a list of thousands draws only what is in sight, in a full window too, and
   await expect(page.getByText('New payee')).toBeVisible();
   await page.keyboard.press('Space');
   await expect(page.getByRole('checkbox', { name: 'Select: Gulf Freight' })).toBeChecked();
+
+  await all.click();
+  await expect(all).toBeChecked();
+  come.push({ TXN_TO: 'Newest payee' });
+  await page.getByRole('button', { name: 'Refresh: To approve' }).dispatchEvent('click');
+  await expect(page.getByText('Newest payee')).toBeVisible();
+  await expect(all, 'nobody has chosen the newest').not.toBeChecked();
 });
 
 test('a user shapes a view, finds it again, and the bank keeps no second of its name', async ({ page }) => {

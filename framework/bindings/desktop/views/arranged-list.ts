@@ -313,10 +313,10 @@ export abstract class ArrangedList implements View {
     return { title: this.title, columns: columns.map((column) => ({ ...column, LIST_DATA: titleOf(column, this.currency) })), rows };
   }
 
-  reloadData(extra: Params = {}): void {
+  reloadData(extra: Params = {}, keepsChoice = false): void {
     Object.assign(this.source.extraParams, extra);
     // What was done to the chosen rows may have taken them away.
-    this.choice?.clear();
+    if (!keepsChoice) this.choice?.clear();
     this.restart(true);
   }
 

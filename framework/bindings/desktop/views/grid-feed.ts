@@ -162,6 +162,8 @@ export class GridFeed {
     if (grid.dataProvider) {
       this.isBackAtRow = keepsPlace ? keepRow(grid, fresh) : () => true;
       grid.clearCache();
+      // Only now does the heading know whether all are chosen.
+      grid.requestContentUpdate();
       if (keepsPlace) this.goToRow();
       else grid.scrollToIndex(0);
     } else grid.dataProvider = (wanted, answer) => this.provide(wanted, answer);

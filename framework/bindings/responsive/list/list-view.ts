@@ -202,12 +202,6 @@ export class listView extends ArrangedList {
     super.beginAnew(keepsPlace);
   }
 
-  override reloadData(extra?: Params, keepsChoice = false): void {
-    const chosen = keepsChoice ? this.getSelectedData() : [];
-    super.reloadData(extra);
-    if (chosen.length) this.choice!.restore(chosen, chosen);
-  }
-
   get pages(): number {
     return pageCount(this.total, this.source.perPage);
   }
