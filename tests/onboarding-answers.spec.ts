@@ -117,6 +117,23 @@ test('whoever agrees to the credit bureau under a name that the bank does not kn
   await expect(name).toHaveValue('Omar A. Nasser');
 });
 
+test('nobody signs the indemnity with the name of whoever applied before', async ({ page }) => {
+  const before = { customerSignature: applicant.name, insViaEmailCheck: true };
+  await openScreen(page, 'indemnity', {
+    corpcustindemnity: { applicantName: applicant.name, insViaEmailCheck: '1' },
+    corpcustindemnityform: { IndemnityFormGroup: before, about: { applicant: 'applicant' } },
+    corpcustbasicdtls: { name: 'Karim Aziz', mobile: '551112222', email: 'karim@cedar.example' },
+  });
+  const name = page.getByRole('textbox', { name: 'Sign with your full name' });
+  await expect(name).toHaveValue('Karim Aziz');
+  const isKept = page.waitForResponse(/corpcustindemnityform/);
+  await name.fill('Karim B. Aziz');
+  await isKept;
+  await page.reload();
+  await expect(name).toHaveValue('Karim B. Aziz');
+  await expect(page.getByLabel('Instructions by e-mail')).not.toBeChecked();
+});
+
 test('a text that is too long for the bank says so, with its end still there', async ({ page }) => {
   await openScreen(page, 'indemnity');
   const name = page.getByRole('textbox', { name: 'Sign with your full name' });
