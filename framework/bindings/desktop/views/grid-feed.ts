@@ -124,7 +124,8 @@ export class GridFeed {
   /** Rows that the user sees or has chosen are read again with the first ones: they don't vanish meanwhile, and stay chosen. */
   private pagesInUse({ total }: ListPage): number[] {
     const { grid, perPage, isNested, placesInUse } = this.config;
-    if (!this.keepsPlace || isNested) return [];
+    // Asked for again before its first rows came, a list has none in sight.
+    if (!this.keepsPlace || !this.shown || isNested) return [];
     // They may have moved as far as the list has grown.
     const moved = total - grid._flatSize;
     const pages = placesInUse().flatMap((place) => [place, place + moved].map((each) => Math.floor(each / perPage)));
