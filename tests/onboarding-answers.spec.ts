@@ -107,6 +107,26 @@ test('whoever was taken off the signatories leaves no answers behind', async ({ 
   expect(records.corpcustkycindform.applicant).toMatchObject({ frm_other_info: { sourceOfWealth: '1' } });
 });
 
+test('whoever agrees to the credit bureau under a name that the bank does not know is not replaced after a break', async ({ page }) => {
+  await openScreen(page, 'credit-bureau');
+  const name = page.getByRole('textbox', { name: 'Name' });
+  const isKept = page.waitForResponse((reply) => !!reply.request().postData()?.includes('Omar A. Nasser'));
+  await name.fill('Omar A. Nasser');
+  await isKept;
+  await page.reload();
+  await expect(name).toHaveValue('Omar A. Nasser');
+});
+
+test('a text that is too long for the bank says so, with its end still there', async ({ page }) => {
+  await openScreen(page, 'indemnity');
+  const name = page.getByRole('textbox', { name: 'Sign with your full name' });
+  const long = 'Amira bint '.repeat(8) + 'Haddad';
+  await name.fill(long);
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByText('Please shorten this to 80 characters')).toBeVisible();
+  await expect(name).toHaveValue(long);
+});
+
 test('nobody signs for answers that were corrected but not sent again', async ({ page }) => {
   const saved = { insViaEmailCheck: '1', insViaSmsCheck: '1', acceptanceDate: '05-03-2026', pid: '784-1988-1234567-1' };
   const reference = await openScreen(page, 'indemnity', { corpcustindemnity: saved });

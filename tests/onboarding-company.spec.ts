@@ -87,7 +87,13 @@ test('a company answers the six sections, with a break, without a network for a 
   await answer(form, { 'Second nationality': ['No answer'] });
   await expect(page.getByRole('combobox', { name: 'Second nationality' }).first()).toHaveText('Please select');
   await page.getByRole('button', { name: 'Add a shareholder' }).click();
-  await page.getByRole('button', { name: 'Remove Shareholder 2' }).click();
+  await answer(page.locator('onb-rows').last(), { 'Full name': 'Omar Nasser' });
+  const remove = page.getByRole('button', { name: 'Remove Shareholder 2' });
+  await remove.click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Not now' }).click();
+  await expect(page.getByLabel('Full name')).toHaveValue('Omar Nasser');
+  await remove.click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
   await expect(page.getByText('Shareholder 2')).toBeHidden();
   await answer(page.locator('onb-rows').last(), {
     'Full name': applicant.name,

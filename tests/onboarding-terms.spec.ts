@@ -82,6 +82,11 @@ test.describe('with a user ID that somebody has', () => {
     await next(page);
     await fillOthers(page);
     await page.getByRole('checkbox').check();
+    await page.route('**/user-id', (route) => route.fulfill({ status: 409 }), { times: 1 });
+    await next(page, 'Register');
+    await expect(taken, 'somebody else was faster').toBeVisible();
+    await field(page, 'User ID').fill('amira.haddad');
+    await next(page);
     await next(page, 'Register');
 
     const reference = await page.evaluate(() => sessionStorage.getItem('app_ref_num'));
@@ -99,7 +104,7 @@ test.describe('with a user ID that somebody has', () => {
     await page.goBack();
     await expect(page, 'nobody else finds the account').toHaveURL(/resume/);
 
-    await logIn(page, 'amira.h');
+    await logIn(page, 'amira.haddad');
     await expect(page.getByText('Business account').first(), 'the portal has the new account').toBeVisible();
   });
 });

@@ -135,7 +135,7 @@ function showFacts(fm: FormManager): void {
   if (data.BILL_PAY_CATEGORY) setDynamicFldValues(fm, { ...data, BILLER_DTLS_TYPE: isTyped(fm) ? 'ADHOC' : '' });
 }
 
-/** A payment that the bank has, to be read or mended. */
+/** A payment that the bank has, to be read or mended, or one that comes back from its summary. */
 const stored = (fm: FormManager): void | Promise<void> => {
   showFacts(fm);
   return isTyped(fm) && !isKept(fm) && get(fm, 'BILLPAY_TYPE') === 'BILLPAY' ? offerChosen(fm) : undefined;
@@ -144,7 +144,7 @@ const stored = (fm: FormManager): void | Promise<void> => {
 const begin: Rule = (fm) => {
   const { WGT_REC } = opened(fm);
   change(fm, { hide: ['PYMNT_AMT_RADIO', 'DEB_AMT_RADIO'] });
-  if (isViewMode(fm) || get(fm, 'Mode_Obj')) return stored(fm);
+  if (isViewMode(fm) || get(fm, 'Mode_Obj') || isKept(fm)) return stored(fm);
   change(fm, {
     // Whatever the account, the biller's amount is the fixed one.
     set: {

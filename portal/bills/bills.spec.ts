@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { preferences } from '../../framework/core/preferences';
 import { VMHR } from '../../framework/core/registries';
+import { VFR } from '../../framework/forms/definitions';
 import { FormManager } from '../../framework/forms/manager';
 import { screen } from '../../framework/forms/test-binding';
 import { getViewTranDetails } from '../activity/dispatch';
@@ -222,6 +223,50 @@ test('nothing of the biller before goes out with the next', async () => {
   screen.type({ DATA_FLD1: '0170222', INPUT_CREDIT_AMOUNT: '45' });
   await confirm();
   expect((await rows('WGT_ACTSUM_PENDAUTH'))[0]).toMatchObject({ TXN_TO_ACC: '0170222', TXN_AMOUNT: '45.00' });
+});
+
+test.each([newBiller, billPayment])('in $form, what the biller asks can still be mended after its summary', async (form) => {
+  await openForm(form);
+  await shows(form.container);
+  if (form === billPayment) screen.type({ BILLER_CHOICE: 'ADHOC' });
+  screen.type({ BILLER_COUNTRY: 'DE', BILLPAY_TYPE: 'BILLPAY' });
+  screen.type({ BILLER_NAME: 'City Power' });
+  await vi.waitFor(() => expect(screen.form.getModelData().BILLER_DTLS).toHaveLength(3));
+  screen.type({ BILLER_TYPE: 'Heating', BILLER_ALIAS: 'Depot' });
+  screen.type({ DATA_FLD1: '440871299' });
+  if (form === billPayment) {
+    await from('INPUT_DEBIT_ORG_ACC_NO');
+    screen.type({ INPUT_CREDIT_AMOUNT: '50' });
+  }
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  screen.press('BACK_PRECONFIRM');
+  await shows(form.container);
+  await vi.waitFor(() => expect(screen.field('DATA_FLD1')).toMatchObject({ hidden: false }));
+  screen.type({ DATA_FLD1: '440871300' });
+  await confirm();
+  expect((await rows('WGT_ACTSUM_PENDAUTH'))[0]).toMatchObject({ TXN_TO_ACC: '440871300' });
+});
+
+test('whoever signs a payment reads what its provider has asked beside the amount', async () => {
+  const policy = { itemId: 'POLICY', itemType: 'TEXT', xtype: 'vyr-textfield', visibleInd: 'N' } as const;
+  const known = await VFR.getFormMetadata(utilityPayment.form);
+  VFR.addFormDef(utilityPayment.form, { ...known, children: [...known.children!, policy] });
+  const of = { CATEGORY: 'Energy', SERVICE_PROVIDER: 'City Power', SERVICE_TYPE: 'Electricity', SUBFORM_ID: 'POLICY', FIELD_ID: '' };
+  answers('VIEW_INIT_ACTION', (reply) => ({ ...reply, SUBFORM_MAP: [of] }));
+  await openForm(utilityPayment);
+  await shows(utilityPayment.container);
+  await holds({ INPUT_VALUE_DATE: expect.any(String) });
+  await from('DEBIT_ACC_NUM_CONFIRM');
+  screen.type({ UTILITY_SERVICE_PROVIDER_NAME: cityPower });
+  await holds({ CURRENCY: 'EUR', SUBFORM_ID: 'POLICY' });
+  screen.type({ UTILITY_ACC_NUMBER: '440871200', POLICY: 'A-1' });
+  await holds({ UTILITY_AMOUNTDUE: '1284.60' });
+  screen.type({ INPUT_CREDIT_AMOUNT: '400' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  expect(screen.field('POLICY')).toMatchObject({ hidden: false });
+  VFR.addFormDef(utilityPayment.form, known);
 });
 
 test('a biller that was typed in is checked, registered once somebody agrees, changed and deleted', async () => {

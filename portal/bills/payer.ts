@@ -2,13 +2,14 @@
 import { chosenAccount } from '../shell/account';
 import { answerTo } from '../shell/answers';
 import { get, isViewMode, valuesOf, withoutCommas } from '../shell/fields';
-import { change, join, type Patch, type Rule, type Rules, type Step } from '../shell/form';
+import { change, join, type Fill, type Patch, type Rule, type Rules, type Step } from '../shell/form';
 import { balanceText, plainAmount } from '../payments/core/amounts/texts';
 import { followCurrency, generateCutoffTimeMessages, getDailyPaymentsLimits, withinDayLimit } from '../payments/core/amounts/limits';
 import { convertBillAgain, RateConversionUtil, showBillRate } from '../payments/core/amounts/rate';
 import { billAmountsStand } from '../payments/core/amounts/typed-in';
 import { openDays, renewDays } from '../payments/core/schedule/value-date';
 import { getEquivalentCurrency } from '../shell/preferences';
+import { renewed } from '../shell/renewed';
 import { askForBillOf } from './billers';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -44,13 +45,16 @@ export const dated: Rule = async (fm) => {
   await Promise.all([getDailyPaymentsLimits(fm), generateCutoffTimeMessages(fm)]);
 };
 
+const balance: Fill = { DEBIT_AVAL_BAL: ({ INPUT_AVAILABLE_BAL }) => balanceText(INPUT_AVAILABLE_BAL) };
+const renewBalance = renewed(account.shown, (fm, row) => row.INPUT_DEBIT_ACC_NO === get(fm, account.number), balance);
+
 /** The account that pays. Another one changes nothing about the bill. */
 export const payingAccount = (amount: string, clear: Patch = {}): Rules =>
   join(
     openDays,
     chosenAccount(account, {
       params: (fm) => ({ INPUT_SUB_PRODUCT: 'UTILPAY', INPUT_FUNCTION_CODE: 'CRUTIL', UNIT_ID: get(fm, 'UNIT_ID') }),
-      fill: { DEBIT_AVAL_BAL: ({ INPUT_AVAILABLE_BAL }) => balanceText(INPUT_AVAILABLE_BAL), FORZEN_AMOUNT: 'INPUT_FROZEN_AMT' },
+      fill: { ...balance, FORZEN_AMOUNT: 'INPUT_FROZEN_AMT' },
       clear: [{ empty: ['INPUT_DEBIT_AMOUNT'], hide: rateFields }, clear],
       orOpened: true,
     }),
@@ -59,7 +63,7 @@ export const payingAccount = (amount: string, clear: Patch = {}): Rules =>
     {
       vyrafterinitialized: { form: [followCurrency, (fm) => (isViewMode(fm) ? showBillRate(fm) : undefined)] },
       vyrafterselect: { DEBIT_ACC_NUM_CONFIRM: [convert(amount), dated] },
-      vyrpostmodelload: { form: [renewDays] },
+      vyrpostmodelload: { form: [renewDays, renewBalance] },
     },
   );
 

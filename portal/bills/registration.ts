@@ -1,7 +1,7 @@
 // Registers a biller under a name of the company's own: a provider with its services, or a member of the billers' network.
 import { isViewMode } from '../shell/fields';
 import { change, defineForm, join, type Rule, type Step } from '../shell/form';
-import { savedTransaction } from '../shell/saved';
+import { isKept, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { getBillerDtls } from './billers';
 import { get } from '../payments/core/fields';
@@ -23,8 +23,9 @@ import type { FormManager } from '../../framework/forms/manager';
 const isNetwork = (fm: FormManager): boolean => get(fm, 'BILLPAY_TYPE') === NETWORK;
 const isUtility = (fm: FormManager): boolean => get(fm, 'BILLPAY_TYPE') === 'BILLPAY';
 
+/** Back from the summary, too, the answers are there. */
 const isStored = (fm: FormManager): boolean =>
-  isViewMode(fm) || fm.mode === 'edit' || Boolean(get(fm, 'REFERENCE_NO') || get(fm, 'Mode_Obj'));
+  isViewMode(fm) || isKept(fm) || fm.mode === 'edit' || Boolean(get(fm, 'REFERENCE_NO') || get(fm, 'Mode_Obj'));
 
 const begin: Rule = (fm) => {
   change(fm, { hide: ['BENE_CURRENCY'] });

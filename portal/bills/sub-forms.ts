@@ -43,6 +43,10 @@ export function hideSubForms(fm: FormManager): void {
   change(fm, { hide: [...inner, ...(field ? [field] : []), 'ADDL_INFO'], set: { SUBFORM_ID: '' } });
 }
 
+const show = (fm: FormManager): void => change(fm, { show: [get(fm, 'FIELD_ID'), get(fm, 'SUBFORM_ID'), 'ADDL_INFO'].filter(Boolean) });
+/** The part that the payment was made with: whoever signs, approves or mends it reads what stands there. */
+export const showSameSubForm = (fm: FormManager): void => (get(fm, 'SUBFORM_ID') ? show(fm) : undefined);
+
 export function showSubForm(fm: FormManager, records: readonly SubFormRecord[] = subFormMap): void {
   const [category, type] = [get(fm, 'UTILITY_CATEGORY'), get(fm, 'UTILITY_TYPE')];
   const [provider] = get(fm, 'UTILITY_PROVIDER_NAME').split('-');
@@ -53,6 +57,7 @@ export function showSubForm(fm: FormManager, records: readonly SubFormRecord[] =
       SUBFORM_ID && CATEGORY === category && SERVICE_PROVIDER === provider && SERVICE_TYPE === type,
   );
   for (const { SUBFORM_ID, FIELD_ID } of fitting) {
-    change(fm, { set: { SUBFORM_ID, FIELD_ID }, show: [FIELD_ID, SUBFORM_ID, 'ADDL_INFO'].filter(Boolean) });
+    change(fm, { set: { SUBFORM_ID, FIELD_ID } });
+    show(fm);
   }
 }

@@ -9,7 +9,7 @@ import { aboveZero, clear, required, send } from '../shell/steps';
 import { balanceText } from '../payments/core/amounts/texts';
 import { markNoRecords } from '../payments/core/choices';
 import { schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
-import { clearSubForms, fetchSubFormMap, hideSubForms, showSubForm } from './sub-forms';
+import { clearSubForms, fetchSubFormMap, hideSubForms, showSameSubForm, showSubForm } from './sub-forms';
 import { withinLimits } from './limits';
 import { asBill, crosses, dated, payingAccount, rateFields, showDue, takeAmount } from './payer';
 import { utilityPayment } from '.';
@@ -210,7 +210,7 @@ export const toProvider: Omit<Form, 'formId' | 'buttons'> = {
     {
       vyrpreinitialize: { form: (fm) => void Object.assign(fm.model.md, identity) },
       vyrpostmodelload: { form: [repetition.show, begin] },
-      vyrafterinitialized: { form: repetition.show },
+      vyrafterinitialized: { form: [repetition.show, showSameSubForm] },
       vyrafterselect: { DEBITCARDACCTNO: [again, dated], CARDACCTNO: again },
       vyrchange: {
         PAYMNT_TYPE: payerChanged,

@@ -7,6 +7,7 @@ import {
   defineForm,
   join,
   lookup,
+  same,
   take,
   type Fill,
   type Patch,
@@ -16,6 +17,7 @@ import {
   type Sent,
   type Step,
 } from '../shell/form';
+import { renewed } from '../shell/renewed';
 import { firstValues, opened } from '../shell/saved';
 import { aboveZero, clear, needs, required, send } from '../shell/steps';
 import { balanceText } from '../payments/core/amounts/texts';
@@ -101,7 +103,16 @@ export const paidCard: Fill = {
   INPUT_CREDIT_AMOUNT_CURR: 'CURRENCY',
 };
 
-const ownCard = (typed: string): Rules => lookup('CARDACCTNO', { fill: paidCard, clear: { empty: [typed] } });
+/** What changes from one day to the next. */
+const dues = same('AVL_CREDIT_LMT', 'LAST_BILLED_AMT', 'OUT_AMT', 'CURRENT_OUTSTANDING', 'MINIMUM_AMOUNT', 'PAY_DUE_AMT', 'PAY_DUE_DATE');
+const ownCard = (typed: string): Rules =>
+  join(lookup('CARDACCTNO', { fill: paidCard, clear: { empty: [typed] } }), {
+    vyrpostmodelload: {
+      form: renewed('CARDACCTNO', (fm, { CARDACCTNO }) => numberIn(CARDACCTNO) === numberIn(get(fm, 'CARDACCTNO')), dues),
+    },
+  });
+const balance: Fill = { DEBIT_AVAL_BAL: ({ INPUT_AVAILABLE_BAL }) => balanceText(INPUT_AVAILABLE_BAL) };
+const renewBalance = renewed('DEBIT_ACC_NUM', (fm, row) => row.INPUT_DEBIT_ACC_NO === get(fm, 'INPUT_DEBIT_ACC_NO'), balance);
 
 const openedFrom = (fm: FormManager): Row | false =>
   get(fm, 'exdata') === 'ACCOUNT_CARDPAY' && { PREDATA_MODE: 'ACCOUNT_CARDPAY', INPUT_DEBIT_ACC_NO: opened(fm).OD_PORTAL_ACC_NO };
@@ -136,7 +147,7 @@ export function payCard({
 
   const payer = chosenAccount(paidFrom, {
     params: () => ({ ...codeParams(codes), sort: true }),
-    fill: { DEBIT_AVAL_BAL: ({ INPUT_AVAILABLE_BAL }) => balanceText(INPUT_AVAILABLE_BAL) },
+    fill: balance,
     clear: accountGone,
     orOpened: true,
   });
@@ -178,7 +189,7 @@ export function payCard({
     },
     on: join(firstValues(codes, openedFrom), openDays, repetition.on, payer, choice, withinDayLimit, {
       vyrpreinitialize: { form: prepare },
-      vyrpostmodelload: { form: [loaded, repetition.show, dated, renewDays] },
+      vyrpostmodelload: { form: [loaded, repetition.show, dated, renewDays, renewBalance] },
       // Whoever only reads it sees the rate that it was made with: today's may be another.
       vyrafterinitialized: { form: [repetition.show, followCurrency, (fm) => (isViewMode(fm) ? showRate(fm) : convert(fm))] },
       vyrafterselect: { DEBIT_ACC_NUM: [hostAccepts, dateOffered, convertAgain, dated], CARDACCTNO: convertAgain },

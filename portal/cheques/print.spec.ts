@@ -2,7 +2,9 @@ import { expect, test, vi } from 'vitest';
 import { TWMC, TWMH } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import { holds, logIn, says, shows } from '../test-bank';
-import '.';
+import { openForm } from '../shell/open';
+import { openingSaved } from '../shell/transactions';
+import { chequePrint } from '.';
 import '../menus/workspace';
 import type { Phone } from '../../sandbox/portal/test-client';
 
@@ -52,6 +54,28 @@ test('each printed cheque has its own number, and a series must have one for all
   );
   expect(await cheques(phone, 'WGT_CHQUPDATE_DETAILS', { SERIES_FROM: '200002', SERIES_TO: '200002' })).toEqual([printed[1]]);
   expect(await cheques(phone, 'WGT_PRINT_DETAILS')).toHaveLength(waiting.length - 3);
+});
+
+test('whoever mends a rejected order sees which cheques it is for, until they search for others', async () => {
+  const phone = await logIn();
+  await open('CHEQUE_PRINT', 'CONTAINER_CHEQUE_PRINT', { PRINT_ACTION: 'P', PRINT_LOCATION: 'HQ' });
+  choose('WGT_PRINT_DETAILS', (await cheques(phone, 'WGT_PRINT_DETAILS')).slice(0, 2));
+  screen.type({ STATIONARY_TYPE: 'A4', INSTRUMENT_SERIES: '100001' });
+  screen.press('SUBMIT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  const { OD_REF_NO: TXN_REF_NUM } = screen.form.getModelData();
+  const approver = phone.another();
+  await approver.login('KARIM');
+  const chosen = [{ TXN_REF_NUM, INPUT_VER_NO: '1' }];
+  await approver.ask('REJECT_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: chosen }), OD_REJECT_REASON: 'Too early' });
+
+  const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_REJTRAN' });
+  await openForm(openingSaved(chequePrint, 'edit'), response.value.ALL_RECORDS[0]);
+  await shows('CONTAINER_CHEQUE_PRINT');
+  const isListed = () => screen.field('WGT_CHQUPDATE_DETAILS_VM')?.hidden === false;
+  await vi.waitFor(() => expect(isListed()).toBe(true));
+  screen.form.handlerEvent('vyrclick', 'SEARCH_BTN');
+  await vi.waitFor(() => expect(isListed()).toBe(false));
 });
 
 test.each([

@@ -222,6 +222,10 @@ const hasAccount = (fm: FormManager): boolean => get(fm, 'INPUT_DEBIT_ACCOUNT') 
 /** What is printed for the first time has no series yet. */
 const isNoRun = (fm: FormManager): boolean => get(fm, 'PRINT_ACTION') !== 'P';
 const toPrintOnly = (fm: FormManager): boolean => !isUpdate(fm);
+/** Whoever mends an order sends the cheques that were chosen for it, until another search: so they stand there. */
+const isAsOrdered = (fm: FormManager): boolean =>
+  Number(get(fm, isUpdate(fm) ? 'CHQ_UPDATE_TOTALREC' : 'TOTAL_RECORDS')) > 0 &&
+  [TO_PRINT, TO_REPORT].every((list) => fm.findField(list)?.hidden);
 defineForm({
   formId: chequePrint.form,
   shown: {
@@ -233,7 +237,7 @@ defineForm({
     INSTRUMENT_SERIES: (fm) => !isAgain(fm),
     AVAIL_SERIES_COUNT: (fm) => !isAgain(fm),
     VW_TEMPLATE: (fm) => canSearch(fm) && get(fm, 'STATIONARY_TYPE') && binding().openNewWindow,
-    [REPORTED]: isViewMode,
+    [REPORTED]: (fm) => isViewMode(fm) || isAsOrdered(fm),
     ...Object.fromEntries(['SEARCH_BTN', 'RESET_BTN', 'FILE_SEARCH_BTN'].map((button) => [button, canSearch])),
     SERIES_FROM: (fm) => canSearch(fm) || get(fm, 'SERIES_FROM'),
     SERIES_TO: (fm) => canSearch(fm) || get(fm, 'SERIES_TO'),

@@ -2,7 +2,9 @@ import { expect, test, vi } from 'vitest';
 import { TWMC, TWMH } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import { connection, holds, logIn, says, shows } from '../test-bank';
-import '.';
+import { openForm } from '../shell/open';
+import { openingSaved } from '../shell/transactions';
+import { stopCheque } from '.';
 import '../menus/workspace';
 import type { Phone } from '../../sandbox/portal/test-client';
 
@@ -88,4 +90,27 @@ test('a request whose answer was lost is called rejected once it is', async () =
     OD_REF_NO: refNo,
     MESSAGE: expect.stringMatching(/^The bank has had this since .*Rejected\.$/),
   });
+});
+
+test('a rejected request that was to be mended doesn’t go without a question', async () => {
+  const phone = await logIn();
+  await open();
+  screen.type({ FROM: '100020' });
+  screen.press('SUBMIT');
+  await shows('CONT_STOP_CHEQUE_CONF');
+  const { refNo } = screen.form.getModelData();
+  screen.press('CONFIRM');
+  await says('Sent for approval.');
+  screen.answer('close_Handler');
+  expect(await decide(phone, refNo, 'REJECT_TXN', '2')).toBe('RO');
+  const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_REJTRAN' });
+  await openForm(openingSaved(stopCheque, 'edit'), response.value.ALL_RECORDS[0]);
+  await shows('CONT_STOP_CHEQUE');
+  await holds({ FROM: '100020' });
+  screen.press('SUBMIT');
+  await shows('CONT_STOP_CHEQUE_CONF');
+  screen.press('CANCEL');
+  await says('Delete this transaction for good?');
+  screen.answer('noHandler');
+  await shows('CONT_STOP_CHEQUE_CONF');
 });

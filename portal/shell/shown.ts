@@ -52,7 +52,11 @@ export function maskCards(fm: FormManager, fields: readonly string[]): void {
   fm.cardFields = fields;
   const mask = (): void => {
     if (!isViewMode(fm)) return;
-    for (const field of fields) if (get(fm, field)) fm.updateField('', field, maskCard(get(fm, field)));
+    for (const field of fields) {
+      const card = get(fm, field);
+      // A list knows its choice by name. The key may hold more than a number.
+      if (card && !fm.findField(field)?.getDisplayValue?.(card)) fm.updateField('', field, maskCard(card));
+    }
   };
   for (const event of ['vyrappchange', 'vyrmodeldatachange']) fm.model.registerListener(event, mask);
   mask();

@@ -273,12 +273,16 @@ const cancel =
     VYRFORMCONTAINER.closeForm(fm);
   };
 
+/** Whoever mends something rejected doesn't expect that to go, too: they have only looked at it again. */
+const mayDrop =
+  ({ dropsAtOnce }: Confirmation): Step =>
+  (fm) =>
+    pendingIn(fm).held.Mode_Obj === 'edit'
+      ? confirmed('LBL_DELETE_TXN', 'LBL_MESSAGE', TRB.CUSER)
+      : dropsAtOnce || confirmed('LBL_CANCEL_CONFIRM', 'LBL_MESSAGE', TRB.CUSER);
+
 /** The buttons of a container that shows what the bank keeps until it is confirmed. */
 export const confirmationButtons = (container: string, confirmation = plainConfirmation): void =>
   defineButtons({
-    [container]: {
-      CONFIRM: [confirm(confirmation)],
-      BACK: [goBack],
-      CANCEL: [() => confirmation.dropsAtOnce || confirmed('LBL_CANCEL_CONFIRM', 'LBL_MESSAGE', TRB.CUSER), cancel(confirmation)],
-    },
+    [container]: { CONFIRM: [confirm(confirmation)], BACK: [goBack], CANCEL: [mayDrop(confirmation), cancel(confirmation)] },
   });

@@ -57,14 +57,15 @@ export function customerOf({ records }: Application): NewCustomer | undefined {
   const user = (records['corpcustibbasic'] ?? {}) as Record<string, string | undefined>;
   if (!customerNumber || !accountNumber || !user['SIGNATURE'] || !user['USERID']) return undefined;
   const { mobile, email } = records.corpcustbasicdtls;
-  const account = records['corpcustaccinfo'] as { preferredLanguage?: string } | undefined;
+  const { accountCurrency, accountType, preferredLanguage } = (records['corpcustaccinfo'] ?? {}) as Record<string, string | undefined>;
   return {
     ...{ corporateId: customerNumber, accountNumber, company: legalName(records), mobile: `+971 ${mobile}` },
+    ...{ currency: accountCurrency || 'AED', saves: accountType === 'SAV' },
     loginId: user['USERID'],
     name: `${user['FIRSTNAME']} ${user['LASTNAME']}`,
     email: user['EMAILADDRESS'] ?? email,
     address: user['COMPLETEMAILINGADDRESS'] ?? '',
-    language: account?.preferredLanguage === 'AR' ? 'ar_SA' : 'en_US',
+    language: preferredLanguage === 'AR' ? 'ar_SA' : 'en_US',
     rights: [...new Set((user['USERPROFILE'] ?? '').split(',').flatMap((profile) => profiles[profile] ?? []))],
   };
 }

@@ -1,5 +1,6 @@
 import type { ListReply, OptionRow } from '../../onboarding/src/app/core/models/records';
 import type { FormLovList } from '../../onboarding/src/app/core/models/constants';
+import { decimalPlaces } from '../portal/money';
 
 /** Code, English text and Arabic text of each option. Texts without Arabic are names that the app itself translates. */
 type Option = readonly [code: string, text: string, textAr?: string];
@@ -34,7 +35,8 @@ const emirates = [
 
 const lists: Record<FormLovList, readonly Option[]> = {
   COUNTRY: named('region', countries),
-  CURRENCY: named('currency', 'AED USD EUR GBP SAR KWD QAR BHD OMR INR CHF JPY CNY'),
+  // The account will stand in the portal.
+  CURRENCY: named('currency', Object.keys(decimalPlaces).join(' ')),
   CITY: numbered(...emirates),
   ISSUING_AUTHORITY: numbered(...emirates, ['Free Zone', 'المنطقة الحرة']),
   SALUTATION: numbered(['Mr', 'السيد'], ['Mrs', 'السيدة'], ['Ms', 'الآنسة'], ['Dr', 'الدكتور']),

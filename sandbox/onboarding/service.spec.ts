@@ -5,9 +5,10 @@ import { onboardingService } from './service';
 const details = { name: 'Lina', mobile: '509998877', email: 'lina@example.com', companyName: 'Lina Trading', tradeLicenseNumber: 'CN-1' };
 let service: ReturnType<typeof onboardingService>;
 let token: string;
+const welcome = vi.fn();
 
 beforeEach(() => {
-  service = onboardingService({ isTaken: (userId) => userId === 'demo', welcome: () => undefined });
+  service = onboardingService({ isTaken: (userId) => userId === 'demo', welcome });
   token = '';
 });
 
@@ -258,6 +259,14 @@ test('the account follows the customer number, and that the checked documents, t
   for (const name of ['name-screening', 'customer', 'account']) expect((await step(name)).status).toBe(200);
   const number = `/applications/${reference}/customer-number`;
   expect((await send('GET', number)).body.corpCustCif.accountNumber).toMatch(/^\d{12}$/);
+  const chosen = { accountCurrency: 'USD', accountType: 'SAV' };
+  await send('PUT', `/applications/${reference}/records`, {
+    corpcustaccinfo: chosen,
+    corpcustibbasic: { USERID: 'lina', SIGNATURE: 'Lina' },
+  });
+  expect(welcome, 'the portal shows the account that was asked for').toHaveBeenLastCalledWith(
+    expect.objectContaining({ currency: 'USD', saves: true }),
+  );
   // Whoever could name an account their own would be found by it in place of its owner.
   const claimed = { corpCustCif: { accountNumber: '101000010001' } };
   expect((await send('PUT', `/applications/${reference}/records`, claimed)).status).toBe(403);

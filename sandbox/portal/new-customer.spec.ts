@@ -6,6 +6,7 @@ test('a registration can be corrected until its user has logged in', () => {
   const ledger = openLedger();
   const customer: NewCustomer = {
     ...{ corporateId: '7100', company: 'Lina LLC', name: 'Lina Haddad', mobile: '+971 501234567', address: 'Dubai', accountNumber: '10' },
+    ...{ currency: 'USD', saves: true },
     ...{ loginId: 'lina', email: 'old@lina.example', language: 'en_US', rights: ['make'] },
   };
   const usersAfter = (correction: Partial<NewCustomer>) => {

@@ -1,4 +1,4 @@
-import { current } from './data/accounts';
+import { current, savings } from './data/accounts';
 import { addresses, companies, type Person } from './data/companies';
 import { userOf, type Ledger } from './ledger';
 import { words, type Language } from './words';
@@ -14,6 +14,9 @@ export interface NewCustomer {
   mobile: string;
   address: string;
   accountNumber: string;
+  currency: string;
+  /** It is a savings account, not a current one. */
+  saves: boolean;
   language: Language;
   rights: Person['rights'];
 }
@@ -23,7 +26,7 @@ export interface NewCustomer {
  * corrected: its last page tells which ID and address count.
  */
 export function welcome(ledger: Ledger, customer: NewCustomer): void {
-  const { corporateId: gcif, company, address, accountNumber, email, mobile } = customer;
+  const { corporateId: gcif, company, address, accountNumber, currency, saves, email, mobile } = customer;
   const before = ledger.users.find((user) => user.gcif === gcif);
   if (before?.lastLogin) return;
   companies[gcif] = words(company, company);
@@ -33,7 +36,7 @@ export function welcome(ledger: Ledger, customer: NewCustomer): void {
   if (before) return void Object.assign(before, user);
   ledger.users.push(user);
   ledger.accounts.push({
-    ...{ gcif, number: accountNumber, name: words('Business account', 'حساب الأعمال'), type: current },
-    ...{ currency: 'AED', balance: 0, overdraft: 0, isNew: true },
+    ...{ gcif, number: accountNumber, name: words('Business account', 'حساب الأعمال'), type: saves ? savings : current },
+    ...{ currency, balance: 0, overdraft: 0, isNew: true },
   });
 }

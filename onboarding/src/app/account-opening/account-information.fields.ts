@@ -12,7 +12,7 @@ export const accountFields = {
   company_name: {
     ...text('AboutYouPage.Validation.ENTER_VALID_COMPANY_NAME', Validators.pattern(pattern.companyNameRegex)),
     heading: 'AccountInformation.COMPANY',
-    most: 70,
+    most: 150,
     fills: 'organization',
   },
   entity_type: select(error('ENTITY_TYPE'), 'entityTypeLovList'),

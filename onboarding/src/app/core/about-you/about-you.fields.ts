@@ -12,7 +12,7 @@ export const aboutYouFields = {
   company_name: {
     ...text(error('ENTER_VALID_COMPANY_NAME'), Validators.pattern(pattern.companyNameRegex)),
     hint: 'AboutYouPage.company_hint',
-    most: 70,
+    most: 150,
     fills: 'organization',
   },
   trade_license_number: { ...text(error('ENTER_VALID_TRADE_LICENSE_NUMBER')), only: /[A-Za-z0-9-]/, most: 20 },

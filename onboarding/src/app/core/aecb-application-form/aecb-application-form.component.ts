@@ -88,8 +88,11 @@ export class AecbApplicationFormComponent {
       if (signed.signDate) dateOfSignature.disable();
     }
     this.draft.restore(answers ?? {});
-    // Whoever was taken off the signatories since, or is written otherwise, agrees to nothing: somebody who signs does it anew.
-    if (persons.length && !persons.some((person) => person?.NAME === name.value)) this.propose(persons);
+    if (!persons.length || persons.some((person) => person?.NAME === name.value)) return;
+    // Whoever was taken off the signatories since, or is written otherwise, agrees to nothing: somebody who signs does it anew. But a name
+    // that was only typed is nobody else's.
+    if (signed) this.propose(persons);
+    else this.frm_aecb_app_form.patchValue({ concentCheck: false, warrantyCheck: false });
   }
 
   private propose(persons: readonly { NAME: string }[]): void {

@@ -158,6 +158,7 @@ export class FieldsComponent {
   protected fails = (control: AbstractControl) => control.invalid && control.touched;
 
   protected message({ field, control }: Shown): string {
+    if (field.most && Object.keys(control.errors ?? {}).join() === 'maxlength') return 'Fields.TOO_LONG';
     if (typeof field.error === 'string') return field.error;
     const { error } = field;
     return (

@@ -46,7 +46,10 @@ export interface Field<T = unknown> {
   hint?: string | ((values: Values) => string);
   /** Text key of a heading above this field and those that follow. */
   heading?: string;
-  /** The most characters that the field takes. More cannot be typed; a number, or a reference that was pasted, keeps them and is marked. */
+  /**
+   * The most characters that the bank takes. A longer text is marked, since nobody would see that its end was cut off. Only of a reference
+   * no more can be typed.
+   */
   most?: number;
   /** Each character that may enter; others are dropped as they are typed or pasted. */
   only?: RegExp;
@@ -144,10 +147,10 @@ export const optional = <T>(field: Field<T>): Field<T> => ({
 });
 
 /** The checks that count for a field at the moment. */
-export function checksOf({ checks, kind, most, only, when }: Field, values: Values): readonly ValidatorFn[] {
+export function checksOf({ checks, most, when }: Field, values: Values): readonly ValidatorFn[] {
   if (when && !when(values)) return [];
   const own = typeof checks === 'function' ? checks(values) : checks;
-  return most && (only || kind === 'amount') ? [...own, Validators.maxLength(most)] : own;
+  return most ? [...own, Validators.maxLength(most)] : own;
 }
 
 /**

@@ -4,8 +4,12 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { startWith, switchMap } from 'rxjs';
 import { IconComponent } from '../controls/icon.component';
+import { Message } from '../models';
+import { MessageService } from '../services/message-service';
+import type { Values } from './fields';
 import { FieldsComponent } from './fields.component';
 import type { AnyRows } from './rows';
+import { textOf } from './wire';
 
 /** Repeated rows: a tab for each ("Shareholder 2"), the fields of the one on show, and the ways to add and remove. */
 @Component({
@@ -26,7 +30,7 @@ import type { AnyRows } from './rows';
               matIconButton
               type="button"
               [attr.aria-label]="('Fields.REMOVE' | translate) + ' ' + (title() | translate) + ' ' + (index + 1)"
-              (click)="remove(index)"
+              (click)="askToRemove(index)"
             >
               <onb-icon name="close" />
             </button>
@@ -94,9 +98,19 @@ export class RowsComponent {
   protected readonly change = toSignal(toObservable(this.rows).pipe(switchMap((rows) => rows.events.pipe(startWith({})))));
   private readonly names = viewChildren<ElementRef<HTMLElement>>('name');
   private readonly injector = inject(Injector);
+  private readonly messages = inject(MessageService);
+
+  /** A finger that meant the name beside it must not cost all that was entered there. */
+  protected askToRemove(index: number): void {
+    const { fields } = this.rows();
+    const entered = Object.entries(this.rows().at(index).getRawValue() as Values);
+    if (!entered.some(([name, value]) => fields[name] && textOf(value) !== textOf(fields[name].start))) return this.remove(index);
+    const { button, ...question } = Message.removeEntry;
+    this.messages.showMessage({ ...question, button: [{ ...button[0], press: () => this.remove(index) }, ...button.slice(1)] });
+  }
 
   /** The button that removed the row goes with it; whoever works by keyboard continues at the row on show. */
-  protected remove(index: number): void {
+  private remove(index: number): void {
     this.rows().remove(index);
     afterNextRender(() => this.names()[this.rows().selected()].nativeElement.focus(), { injector: this.injector });
   }

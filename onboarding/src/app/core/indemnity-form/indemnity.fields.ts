@@ -9,7 +9,7 @@ export const indemnityFields = {
   insViaEmailCheck: { ...check('IndemnityForm.PLEASE_SELECT_REQUESTED_SERVICE'), heading: 'IndemnityForm.SERVICES' },
   insViaSmsCheck: optional(check('')),
   indemnityDate: { ...date(error('INDEMNITY_DATE')), heading: 'IndemnityForm.SIGNATURE' },
-  accountTitle: { ...text(error('ACCOUNT_TITLE')), most: 70, fills: 'organization' },
+  accountTitle: { ...text(error('ACCOUNT_TITLE')), most: 150, fills: 'organization' },
   customerSignature: {
     ...text('AboutYouPage.Validation.ENTER_VALID_NAME', Validators.pattern(pattern.formNameRegex)),
     most: 80,

@@ -113,6 +113,7 @@ export const Message = {
     Cancel,
   ),
   OTPLimitExceed: message('OTPLimitExceed', 'otpLimitExceed'),
+  removeEntry: message('removeEntry', 'oops', ButtonsType.Delete, Cancel),
   resumebackSuccessJourneyMessage: message('resumebackSuccessJourneyMessage', 'confirmation'),
   signatureConfirmAck: message('signatureConfirmAck', 'confirmation'),
 } as const satisfies Record<string, PopupRecord>;

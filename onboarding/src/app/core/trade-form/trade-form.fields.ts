@@ -20,7 +20,7 @@ export const tradeFields = (entityTypes: () => readonly Option[]) =>
       only: /[A-Za-z0-9/-]/,
       most: 20,
     },
-    company_name: { ...text(error('COMPANY_NAME'), Validators.pattern(pattern.companyNameRegex)), most: 70, fills: 'organization' },
+    company_name: { ...text(error('COMPANY_NAME'), Validators.pattern(pattern.companyNameRegex)), most: 150, fills: 'organization' },
     entityType: select(error('SELECT_TYPE'), entityTypes),
     incorporationDate: date(error('INCORPORATION_DATE'), 'past'),
     expiryDate: {

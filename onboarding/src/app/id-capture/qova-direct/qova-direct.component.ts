@@ -102,7 +102,12 @@ export class QovaDirectComponent {
       {
         title: 'DirectForm.OTHERS.TITLE',
         form: this.othersForm,
-        save: () => this.save(recordOf(othersFields, othersNames, answersOf(othersFields, this.othersForm))),
+        // Somebody else may have got the user ID since it was chosen.
+        save: () =>
+          this.save(
+            recordOf(othersFields, othersNames, answersOf(othersFields, this.othersForm)),
+            this.checkExistenceValidation(this.userInfoForm.getRawValue().userId),
+          ),
       },
     ],
     { waits: true, failed: (failure) => this.explain(failure) },
@@ -189,8 +194,12 @@ export class QovaDirectComponent {
 
   private explain(failure: unknown): void {
     if (!(failure instanceof UserIdTaken)) return this.messages.showWarning(failure);
-    this.form.selected.set(1);
-    this.userInfoForm.controls.userId.setErrors({ incorrect: true });
+    const { userId } = this.userInfoForm.controls;
+    const taken = userId.value;
+    // As a check, since an error that is only set goes when its section opens.
+    userId.addValidators(({ value }) => (value === taken ? { incorrect: true } : null));
+    userId.updateValueAndValidity();
     this.userInfoForm.markAllAsTouched();
+    this.form.selected.set(1);
   }
 }

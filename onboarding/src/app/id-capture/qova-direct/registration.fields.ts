@@ -12,7 +12,7 @@ const between = (least: number, most: number) => [Validators.pattern(decimalRege
 const isSelfAuthorization = ({ value, name }: Option) => value === '4' || name === 'Self Authorization';
 
 export const accountFields = {
-  fullName: { ...text(error('ACCOUNT_ERROR_FULL_NAME'), Validators.pattern(companyNameRegex)), most: 70, fills: 'organization' },
+  fullName: { ...text(error('ACCOUNT_ERROR_FULL_NAME'), Validators.pattern(companyNameRegex)), most: 150, fills: 'organization' },
   requestType: select(error('ACCOUNT_ERROR_REQUEST_TYPE'), 'getRequestTypeList'),
   qovaDirectService: select(error('ACCOUNT_ERROR_QOVA_DIRECT_SERVICE'), 'getServiceTypeList'),
 } satisfies Fields;
@@ -21,11 +21,11 @@ const tokens = ['PHONE', 'DEVICE'].map((value) => ({ value, name: `DirectForm.TO
 
 export const userFields = (profiles: () => readonly Option[]) =>
   ({
-    firstName: { ...text(error('USER_ERROR_FIRST_NAME'), Validators.pattern(formNameRegex)), most: 40, fills: 'given-name' },
+    firstName: { ...text(error('USER_ERROR_FIRST_NAME'), Validators.pattern(formNameRegex)), most: 80, fills: 'given-name' },
     lastName: {
       ...text(error('USER_ERROR_LAST_NAME'), Validators.pattern(formNameRegex)),
       hint: 'Fields.ONE_NAME',
-      most: 40,
+      most: 80,
       fills: 'family-name',
     },
     emailAddress: { ...email(error('USER_ERROR_EMAIL_ADDRESS')), most: 80, fills: 'email' },

@@ -11,10 +11,10 @@ const isListed = (values: Values) => values['stock_exchange'] === 'Yes';
 
 export const profileFields = {
   parent_subsidiary: { ...name('PARENT'), hint: hint('parent_subsidiary') },
-  Name: name('NAME'),
+  Name: name('NAME', 150),
   principal_activity: { ...name('INPUT'), hint: hint('principal_activity') },
   location: { ...name('LOCATION'), hint: hint('location') },
-  file_name: { ...name('FILE_NAME'), hint: hint('file_name') },
+  file_name: { ...name('FILE_NAME', 150), hint: hint('file_name') },
   ent_size: { ...name('SIZE'), hint: hint('ent_size') },
   h_b_description: { ...area(error('HISTORY')), hint: hint('h_b_description'), most: 500 },
 } satisfies Fields;

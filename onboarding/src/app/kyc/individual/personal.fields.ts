@@ -4,7 +4,7 @@ import { code, date, type Fields, optional, select, text, type Values } from '..
 import { DefaultValue, ID_TYPE_KYC_IND_DROPDOWN as idTypes, pattern } from '../../core/models';
 
 const error = (name: string) => `KycFormIndividual.ValidationMessages.${name}`;
-const name = () => ({ ...text(error('validName'), Validators.pattern(pattern.formNameRegex)), most: 40 });
+const name = () => ({ ...text(error('validName'), Validators.pattern(pattern.formNameRegex)), most: 80 });
 const country = () => select(error('selectAnOption'), 'countryLovList');
 
 /** A card or a passport is with the bank as a picture, so its number may be left out. Any other document needs it. */

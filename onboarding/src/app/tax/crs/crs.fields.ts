@@ -41,7 +41,7 @@ export const entityClasses: readonly { title: string; classes: readonly Option[]
 }));
 
 export const companyFields = {
-  legal_name: { ...text(error('LEGAL_NAME'), Validators.pattern(pattern.companyNameRegex)), most: 70, fills: 'organization' },
+  legal_name: { ...text(error('LEGAL_NAME'), Validators.pattern(pattern.companyNameRegex)), most: 150, fills: 'organization' },
   country_of_incorporation: select(
     { required: error('COUNTRY_OF_INCORPORATION'), disagrees: 'AccountInformation.OTHER_COUNTRY' },
     'countryLovList',

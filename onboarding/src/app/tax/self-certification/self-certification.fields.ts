@@ -7,7 +7,7 @@ const family = 'CRSControlPersonetails';
 const error = (name: string) => `${family}.Validation.ENTER_VALID_${name}`;
 const name = (key: string, fills?: string): Field<string> => ({
   ...text(error(key), Validators.pattern(pattern.formNameRegex)),
-  most: 60,
+  most: 80,
   fills,
 });
 
@@ -56,7 +56,7 @@ export const deligenceFields = {
 
 const entityName = (entity: Entity): Field<string> => ({
   ...text(error(`LEGAL_NAME_OF_ENTITY${entity}`), Validators.pattern(pattern.companyNameRegex)),
-  most: 70,
+  most: 150,
   when: (values) => entity === '1' || isControlled(values, entity),
 });
 export const entityFields = {
