@@ -187,8 +187,14 @@ test('the bill of a mistyped number leaves with it', async () => {
   screen.type({ BILLER_TYPE: 'Electricity' });
   screen.type({ DATA_FLD1: '440871200' });
   await holds({ INPUT_CREDIT_AMOUNT: '1284.60' });
-  screen.type({ DATA_FLD1: '440871201' });
-  await holds({ BILL_AVAILABLE: 'N', INPUT_CREDIT_AMOUNT: '' });
+  // The right number may have a bill, too.
+  answers('GET_BILL_DTLS', () => ({
+    BILL_DTLS: { res_bill_dtls: [{ BILL_AVAILABLE: 'Y', UTIL_BILL_AMOUNT: '70.00', BILL_MIN_AMOUNT: '1.00', BILL_CCY: 'EUR' }] },
+  }));
+  screen.type({ DATA_FLD1: '440871202' });
+  await holds({ BILL_AMOUNT: '70.00', INPUT_CREDIT_AMOUNT: '70.00' });
+  screen.type({ BILLER_TYPE: 'Heating' });
+  await holds({ BILL_AVAILABLE: '', INPUT_CREDIT_AMOUNT: '' });
 });
 
 test('nothing of the biller before goes out with the next', async () => {
