@@ -1,5 +1,6 @@
 import { type Page } from '@playwright/test';
 import { demoSecrets } from '../sandbox/portal/data/companies';
+import type { Meddle } from '../sandbox/portal/meddle';
 import { expect, test } from './fixtures';
 import { desk, logIn } from './portal-login';
 import { widget } from './portal-steps';
@@ -127,7 +128,10 @@ test('classic: a row of boxes filters a list, a payment is made, and the page sa
   await logOut(page);
 });
 
-test('lists, forms and tiles are drawn by files of the bank’s own, and what is typed there reaches the widget', async ({ page }) => {
+test('lists, forms and tiles are drawn by files of the bank’s own, and what is typed there reaches the widget', async ({
+  page,
+  atBank,
+}) => {
   give('jqui');
   await logIn(page);
   await page.getByRole('tab', { name: 'Own files' }).click();
@@ -154,6 +158,14 @@ test('lists, forms and tiles are drawn by files of the bank’s own, and what is
 
   await page.getByRole('tab', { name: 'Tiles' }).click();
   const tiles = widget(page, 'Accounts as tiles');
+  await expect(tiles.getByRole('article')).toHaveCount(6);
+  const { meddle } = atBank;
+  atBank.meddle = () => '{}';
+  await tiles.getByRole('button', { name: '2', exact: true }).click();
+  await expect(tiles.getByRole('button', { name: 'Try again' })).toBeVisible();
+  // These are still the first ones.
+  await expect(tiles.getByText('Rows 1 - 6 of 8')).toBeVisible();
+  atBank.meddle = meddle;
   await tiles.getByRole('button', { name: '2', exact: true }).click();
   await expect(tiles.getByRole('article')).toHaveCount(2);
 });
@@ -196,6 +208,23 @@ test('rows of two pages are deleted together, and the last page, which then has 
   await expect(alerts.getByText('3 selected')).toBeVisible();
   await alerts.getByRole('button', { name: 'Delete' }).click();
   await expect(alerts.getByText('Rows 1 - 2 of 2')).toBeVisible();
+});
+
+test('what was chosen stays so when the bank doesn’t refresh the list and its user reads on', async ({ page, atBank }) => {
+  give('jqtbs');
+  const smallPages: Meddle = (_, answer) => answer.replaceAll(/("FLD_RECORDS_PER_PAGE":)"\d+"/g, '$1"3"');
+  atBank.meddle = smallPages;
+  await logIn(page, 'karim');
+  await page.getByRole('tab', { name: 'Approvals', exact: true }).click();
+  const waiting = widget(page, 'All that waits');
+  await waiting.getByLabel('Select: City Power').check();
+  atBank.meddle = () => '{}';
+  await waiting.getByRole('button', { name: 'Refresh' }).click();
+  await expect(waiting.getByRole('button', { name: 'Try again' })).toBeVisible();
+  atBank.meddle = smallPages;
+  await waiting.getByRole('button', { name: '2', exact: true }).click();
+  await waiting.getByLabel('Select: Nile Textiles').check();
+  await expect(waiting.getByText('2 selected')).toBeVisible();
 });
 
 test('amounts never stand below another currency than their own, also when the bank doesn’t answer; rows without a heading name it', async ({

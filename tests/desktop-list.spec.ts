@@ -75,8 +75,34 @@ test('in a long list no row stands twice or is missing when others come in while
   await expect.poll(numbers).toContain(703);
   const inSight = (await numbers()).toSorted((one, other) => other - one);
   expect(inSight).toEqual(inSight.map((_, index) => inSight[0] - index));
-  await scroll(-145 * 32);
+
+  // Again, when the list doesn't hold the chosen row any more.
+  newest += 4;
+  await scroll(300 * 32);
+  await expect(page.locator(range)).toHaveText(/of 1,007/);
+  await expect.poll(numbers).toContain(410);
+  await scroll(-445 * 32);
   await expect(chosen).toBeVisible();
+});
+
+test('after scrolling, keys are meant for the row where the user was, not for the one that is drawn in its place', async ({ page }) => {
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Ledger' }).click();
+  const names = page.getByRole('checkbox', { name: /^Select: /, checked: true });
+  await expect(page.locator(range)).toHaveText(/1 - \d+ of/);
+  const rows = await page.getByRole('checkbox', { name: /^Select: / }).evaluateAll((boxes) => boxes.map((box) => box.ariaLabel));
+  await page.getByRole('checkbox', { name: rows[2]! }).click();
+  for (const [key, expected] of [
+    ['Space', [rows[2]]],
+    ['ArrowDown', [rows[3]]],
+    ['Shift+ArrowDown', [rows[3], rows[4]]],
+  ] as const) {
+    await page.mouse.move(600, 400);
+    await page.mouse.wheel(0, 60 * 32);
+    await expect(names).toHaveCount(0);
+    await page.keyboard.press(key);
+    await expect.poll(() => names.evaluateAll((boxes) => boxes.map((box) => box.ariaLabel))).toEqual(expected);
+  }
 });
 
 test('groups open level by level, and a row has its menu', async ({ page }) => {

@@ -189,15 +189,18 @@ export const VWSH = {
 export type FormListenerClass = Class<{ fm: Any }, Any>;
 const formListeners = new Map<string, FormListenerClass>();
 const formFiles = new Map<string, () => Promise<unknown>>();
+let ofAllForms = async (): Promise<unknown> => undefined;
 /** Listener classes by form ID. */
 export const VFLR = {
   /** Which file holds a form's rules: it comes before the form does, whoever opens it. */
   registerFiles(files: Record<string, () => Promise<unknown>>): void {
     for (const [formId, load] of Object.entries(files)) formFiles.set(formId, load);
   },
+  /** What all forms need beside their own rules: it comes with the first of them, whatever the bank's script sets name. */
+  registerShared: (load: () => Promise<unknown>): void => void (ofAllForms = load),
   isKnown: (formId: string): boolean => formFiles.has(formId) || formListeners.has(formId),
   isWaiting: (formId: string): boolean => formFiles.has(formId) && !formListeners.has(formId),
-  load: async (formId: string): Promise<unknown> => formFiles.get(formId)?.(),
+  load: (formId: string): Promise<unknown> => Promise.all([ofAllForms(), formFiles.get(formId)?.()]),
   registerListener: (formId: string, listener: FormListenerClass): void => void formListeners.set(formId, listener),
   getListener: (formId: string): FormListenerClass | undefined => formListeners.get(formId),
 };

@@ -197,6 +197,12 @@ test('a pinned request goes through the client that checks the certificate', asy
   expect(pinnedClient).toHaveBeenLastCalledWith(['AA'], '/vyr/MetadataServlet');
 });
 
+test('a bank may write amounts and references as numbers, and null where it has nothing: they are read as texts, and as missing', async () => {
+  servlets = { ControllerServlet: () => '{"ALL_RECORDS":[{"BALANCE":1250.5,"REFERENCE":7001,"IS_OWN":true,"ALIAS":null},null]}' };
+  const { reply } = await send({});
+  expect(reply).toStrictEqual({ ALL_RECORDS: [{ BALANCE: '1250.5', REFERENCE: '7001', IS_OWN: true, ALIAS: undefined }, null] });
+});
+
 test('a refused request hands the error reply to the caller', async () => {
   servlets = {};
   const { failed } = await send({});

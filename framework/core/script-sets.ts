@@ -1,6 +1,6 @@
 import { PRB } from './bundles';
 import { jsFilesLoader } from './client-metadata/script-sets';
-import { LOGGER } from './logger';
+import { LOGGER, tellGap } from './logger';
 import { systemPreferences } from './preferences';
 import { isEmpty } from './vyr';
 
@@ -26,7 +26,12 @@ const fileName = (address: string) =>
 async function loadFile(address: string): Promise<void> {
   try {
     const load = scriptFiles.get(fileName(address));
-    if (!load) throw new Error(`No module is known for "${fileName(address)}". Add it to scriptFiles.`);
+    if (!load) {
+      tellGap(
+        `setJsFilesLoaderMetadata names "${fileName(address)}", which is none of the portal's: ${[...scriptFiles.keys()].join(', ')}.`,
+      );
+      throw new Error(`No module is known for "${fileName(address)}". Add it to scriptFiles.`);
+    }
     await load();
   } catch (error) {
     LOGGER.info(

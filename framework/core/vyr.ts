@@ -70,13 +70,23 @@ export function encode(value: unknown): string | undefined {
 }
 
 /** The value of a JSON text, or nothing (and a line in the log) for any other text: test the result. */
-export function decode<T = unknown>(text: string): T | undefined {
+export function decode<T = unknown>(text: string, reviver?: (name: string, value: unknown) => unknown): T | undefined {
   try {
-    return JSON.parse(text) as T;
+    return JSON.parse(text, reviver) as T;
   } catch (error) {
     LOGGER.error('While vyr.decode', error);
     return undefined;
   }
+}
+
+/**
+ * For `decode`, of what the bank sends. It may write amounts, references and codes as numbers: everybody here compares and cuts texts, and an account's
+ * number may be longer than a number can hold. What a record has nothing for may be null there, or missing: to everybody here it is the same.
+ */
+export function readValue(_name: string, value: unknown, { source = '' }: { source?: string } = {}): unknown {
+  if (typeof value === 'number') return /^-?\d+$/.test(source) ? source : String(value);
+  if (isObject(value)) for (const member in value) if (value[member] === null) value[member] = undefined;
+  return value;
 }
 
 /** A record's own member: a key from the server such as "constructor" finds nothing. */

@@ -1,5 +1,9 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import type { Row } from '../binding';
 import { CellChoice } from './cell-choice';
+import { placeRows } from './row-ids';
+
+const textOf = ({ n }: Row, column: number) => `${'abc'[column]}${String(n)}`;
 
 type Step = (choice: CellChoice) => void;
 test.each<[title: string, steps: Step[], text: string]>([
@@ -15,7 +19,29 @@ test.each<[title: string, steps: Step[], text: string]>([
     'a0\t\t\n\tb2\tc2',
   ],
 ])('%s', (_, steps, text) => {
-  const choice = new CellChoice(() => {});
+  const choice = new CellChoice(
+    (index) => ({ n: index }),
+    () => {},
+  );
   for (const step of steps) step(choice);
-  expect(choice.toText(([row, column]) => 'abc'[column] + row)).toBe(text);
+  expect(choice.toText(textOf)).toBe(text);
+});
+
+test('what is copied are the cells that were chosen, also when rows came in above them; the user hears of rows that are not here', () => {
+  const read = (first: number, start = 0) => {
+    const rows = [0, 1, 2, 3].map((index) => ({ n: first - start - index }));
+    placeRows(rows, start);
+    return rows;
+  };
+  let rows = read(9);
+  const changed = vi.fn();
+  const choice = new CellChoice((index) => rows[index], changed);
+  choice.click([2, 0]);
+  choice.click([5, 0], { shiftKey: true });
+  expect(changed).toHaveBeenLastCalledWith(false);
+  choice.follow((rows = read(10, 1)));
+  expect(choice.toText(textOf)).toBe('a7\na6');
+  expect([2, 3, 4, 5].map((row) => choice.has([row, 0]))).toEqual([false, true, true, false]);
+  choice.follow(read(20));
+  expect(choice.toText(textOf)).toBe('');
 });

@@ -2,7 +2,7 @@ import type { Params, Row } from '../binding';
 import { frameworkText } from '../core/bundles';
 import { groupingOf, groupRows } from './groups';
 import type { ListPage, ListSource } from './list-data';
-import { idOf, nameRows } from './row-ids';
+import { idOf, nameRows, placeRows } from './row-ids';
 import { isLeaf } from './tree';
 
 /** Groups are made here, from all rows, or the bank sends them level by level; a tree's rows hold further rows. */
@@ -53,7 +53,11 @@ export class GridRows {
   }
 
   async top(start: number): Promise<ListPage> {
-    if (!this.makesGroups) return this.withExtra(await this.ask(start), start);
+    if (!this.makesGroups) {
+      const page = this.withExtra(await this.ask(start), start);
+      placeRows(page.rows, start);
+      return page;
+    }
     const all = await this.source.all();
     nameRows(all.rows);
     // Each row stands once, so one column makes the groups.

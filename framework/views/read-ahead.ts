@@ -12,7 +12,9 @@ export class ReadAhead {
   /** Read, but not shown yet. Whoever takes a page keeps it. */
   private readonly held = new Map<number, ListPage | Promise<ListPage>>();
   /** How many rows the bank had while the list began. */
-  private readonly counts = new Set<number | undefined>();
+  private readonly counts = new Set<number>();
+  /** Whatever the bank has by now: the list isn't read anew. */
+  takesAll = false;
 
   constructor(
     private readonly read: (page: number) => Promise<ListPage>,
@@ -23,12 +25,17 @@ export class ReadAhead {
   /** A page that must be there before the list is shown. */
   async begin(page = 0): Promise<ListPage> {
     const found = await this.ask(page);
-    this.counts.add(found.counted);
+    if (found.counted !== undefined) this.counts.add(found.counted);
     return found;
   }
 
+  /** Rows came in or went while it was being read. */
+  get isMixed(): boolean {
+    return this.counts.size > 1;
+  }
+
   /** Rows have come in or gone since the list began: beside those of this page, one would stand there twice, or be missing. */
-  hasChanged = ({ counted }: ListPage): boolean => !this.counts.has(counted);
+  hasChanged = ({ counted }: ListPage): boolean => !this.takesAll && counted !== undefined && !this.counts.has(counted);
 
   /** At once, when the page is there already; nothing, when nobody wants it any more. */
   take(page: number): ListPage | Promise<ListPage | undefined> {

@@ -29,6 +29,12 @@ export function idOf(row: Row): string {
   return id;
 }
 
+const places = new WeakMap<Row, number>();
+
+/** Where the bank had these rows when it was asked for them: a list knows that also of a chosen one which it doesn't hold any more. */
+export const placeRows = (rows: readonly Row[], start: number): void => rows.forEach((row, index) => places.set(row, start + index));
+export const placeOf = (row: Row): number | undefined => places.get(row);
+
 /** For rows that nobody has named. */
 export function idsInOrder(rows: readonly Row[]): string[] {
   const own = rows.map(idOf);

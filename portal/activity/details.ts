@@ -175,8 +175,11 @@ const edit: Step = (fm, button: ActionButtonConfig) => {
   const { INPUT_FUNCTION_CODE: FUNCTION, INPUT_PRODUCT } = data;
   if (FUNCTION === 'CNTXN' || FUNCTION === 'RCTXN') return EditcancelHandler();
   const { widObj, ...opened } = fm.additionalConfig as Row;
-  const source = INPUT_PRODUCT === 'PAYMNT' ? { ...data, PRODUCT: INPUT_PRODUCT, SUB_PRODUCT: data.INPUT_SUB_PRODUCT } : opened;
-  const { PRODUCT, SUB_PRODUCT, ACTION, INPUT_HOST_CODE, TXN_REF_NUM, INPUT_VER_NO } = source;
+  // Which one it is, the list knows: the details may hold what the form had sent, when it had no reference yet.
+  const { ACTION, INPUT_HOST_CODE, TXN_REF_NUM, INPUT_VER_NO } = opened;
+  const isPayment = INPUT_PRODUCT === 'PAYMNT';
+  const PRODUCT = isPayment ? INPUT_PRODUCT : opened.PRODUCT;
+  const SUB_PRODUCT = (isPayment && data.INPUT_SUB_PRODUCT) || opened.SUB_PRODUCT;
   Object.assign(button, {
     PRODUCT,
     SUB_PRODUCT,
@@ -186,7 +189,7 @@ const edit: Step = (fm, button: ActionButtonConfig) => {
     TXN_REF_NUM,
     INPUT_VER_NO,
     STATUS: data.OD_STATUS,
-    FORM_ID: source.FORM_ID,
+    FORM_ID: (isPayment && data.FORM_ID) || opened.FORM_ID,
     ...(opened.PAYMENT_MODE && { PAYMENT_MODE: opened.PAYMENT_MODE }),
   });
   multitranselect.rememberWidget(widObj);

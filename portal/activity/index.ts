@@ -15,14 +15,16 @@ import './summary';
 import type { ActivityWidget } from './records';
 import type { Row } from '../../framework/binding';
 
-scriptFiles.set('transactions.js', async () => {
+const loadWorkflow = async (): Promise<void> => {
   const [{ multitranselect }] = await Promise.all([
     import('./pre-confirmation'),
     import('./workflow'),
     import('../payments/core/services'),
   ]);
   activityLists.reload = () => multitranselect.activityWidReload();
-});
+};
+scriptFiles.set('transactions.js', loadWorkflow);
+VFLR.registerShared(loadWorkflow);
 
 /** Only the page on show has it, whatever the bank calls that list: the form was opened there. */
 const HERE = '';
@@ -90,7 +92,7 @@ provideServices({
 });
 
 const whenLoaded = (run: () => unknown): void =>
-  VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), 'WSPACE_ACTIVITY_SUMMARY'], run);
+  VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), 'WSPACE_ACTIVITY_SUMMARY'], () => void loadWorkflow().then(run));
 
 const menuIds = [
   'AUTHORIZE_PENDAUTH_VIEW',

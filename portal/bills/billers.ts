@@ -87,7 +87,7 @@ export function billerAfterSelect(fm: FormManager, biller: Row, source: 'BILLER_
   const known: Row = { ...biller, FORM_ID: '', OD_REF_NO: '', REFERENCE_NO: '' };
   setDynamicFldValues(fm, known);
   change(fm, { set: { ...pick(known, fill), BILL_PAY_CATEGORY: category } });
-  fm.model.applyModelData(Object.fromEntries(Object.entries(known).filter(([, value]) => value !== '' && value !== null)), true);
+  fm.model.applyModelData(Object.fromEntries(Object.entries(known).filter(([, value]) => (value ?? '') !== '')), true);
   updateBillDetails(fm, known);
 }
 

@@ -2,6 +2,7 @@
 import { readingTime } from '../../platform/reading-time';
 import { binding } from '../../framework/core/binding';
 import { frameworkText, TRB } from '../../framework/core/bundles';
+import { tellGap } from '../../framework/core/logger';
 import { preferences } from '../../framework/core/preferences';
 import { sentData } from '../../framework/forms/actions';
 import { ConfirmMsgWin } from '../../framework/forms/confirmation';
@@ -138,7 +139,9 @@ export const beginning = (window: DepositWindow): Rules =>
           if (reply.DETAIL) return take(fm, reply);
           if (reply.INVST_DETAILS) fm.model.applyModelData(reply.INVST_DETAILS, true);
           await answerMessages(fm, reply.MESSAGES, window);
-          if (!['SUCCESS', 'WARN'].includes(reply.REPLY_TYPE)) VYRFORMCONTAINER.closeForm(fm);
+          if (['SUCCESS', 'WARN'].includes(reply.REPLY_TYPE)) return;
+          if (!reply.MESSAGES) tellGap(`${fm.formId} closes again: the reply to INIT_ACTION has no REPLY_TYPE "SUCCESS" or "WARN".`);
+          VYRFORMCONTAINER.closeForm(fm);
         },
       },
     },

@@ -1,10 +1,10 @@
 // Orders and invoices between a buyer and a seller: how each form opens, what it is for, where its rules are, and what rows offer.
 import { convertStringToDateObject } from '../../framework/forms/formats';
 import { VFLR, VMHR } from '../../framework/core/registries';
-import { VWEC } from '../../framework/views/multi-view';
+import { VWEC, type MultiView } from '../../framework/views/multi-view';
 import { same, type Fill } from '../shell/fill';
 import { defineList, eachOnce } from '../shell/list';
-import { opener, rowMenu, workspaceMenu, type Opener, type Opening, type Run } from '../shell/open';
+import { actOn, opener, rowMenu, workspaceMenu, type Opener, type Opening, type Run } from '../shell/open';
 import { transactionForm, type TransactionForm } from '../shell/transactions';
 import { marketFile } from '../uploads';
 import { isAboveZero, named } from './rows';
@@ -405,15 +405,14 @@ const problems: Record<string, (chosenRows: Row[], offers: (row: Row) => boolean
   LBL_ERR_PARTNER: (each) => each.some(({ PROGRAM_ID }) => PROGRAM_ID !== each[0].PROGRAM_ID),
   LBL_ERR_CURRENCY: (each) => each.some(({ CURRENCY }) => CURRENCY !== each[0].CURRENCY),
 };
-const openSeveral =
-  (menu: Lists['menu']) =>
-  (id: string, rowsOfList: Row[]): unknown => {
+const openSeveral = (menu: Lists['menu']) =>
+  function (this: MultiView, id: string, rowsOfList: Row[]): unknown {
     const chosenRows = eachOnce(rowsOfList.map(named), ({ INVOICE_REF_NUMBER = '', PO_REF_NO = '' }) => INVOICE_REF_NUMBER + PO_REF_NO);
     const problem = Object.keys(problems).find((key) => problems[key](chosenRows, menu[id]));
     return problem
       ? refuse(say(problem))
-      : opener({ ...forSeveral[id], ...(id === 'ACCEPT_REJ_VIEW' && { set: { ...acceptOrder.set, exdata: 'BTN_REC_PURCHASE' } }) })({
-          record: { data: { ...chosenRows[0], CHOSEN_ROWS: chosenRows } },
+      : actOn({ ...forSeveral[id], ...(id === 'ACCEPT_REJ_VIEW' && { set: { ...acceptOrder.set, exdata: 'BTN_REC_PURCHASE' } }) })({
+          record: { that: this, data: { ...chosenRows[0], CHOSEN_ROWS: chosenRows } },
         });
   };
 

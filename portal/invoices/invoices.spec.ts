@@ -280,6 +280,7 @@ test('a seller settles with a cheque, and the bank collects the rest under a man
   screen.type({ DEBIT_UMR: 'M-1' });
   const before = Number(await balance('Operating account', await as('AMIRA')));
   await submit();
+  expect((await rows('WGT_ACTSUM_PENDAUTH', await as('DANA')))[0]).toMatchObject({ TXN_FROM: 'Cedar Trading', TXN_TO: 'HF-0995' });
   expect(await approve('DANA')).toBeUndefined();
   expect(await row('WGT_REC_INV_EIPPRP', 'HF-0995')).toMatchObject({ STATUS: 'Paid', OUT_STANDING_AMT: '0.00' });
   expect(before - Number(await balance('Operating account', await as('AMIRA')))).toBe(572.5);
@@ -537,8 +538,9 @@ test('a rejection needs its reason, and the other company reads it', async () =>
 test('several invoices of one seller are paid together; single items only of one', async () => {
   phone = await logIn('AMIRA');
   const both = [await row('WGT_EIPP_INVOICE_SUMM', 'EM-501'), await row('WGT_EIPP_INVOICE_SUMM', 'EM-503')];
+  const list = { refresh: vi.fn() };
   const press = (id: string, chosen: object[]) =>
-    (VWEH.getHandler('WGT_EIPP_INVOICE_SUMM', 'bbuttonclick') as (...args: unknown[]) => void)(id, chosen);
+    (VWEH.getHandler('WGT_EIPP_INVOICE_SUMM', 'bbuttonclick') as (...args: unknown[]) => void).call(list, id, chosen);
   press('EIP_INV_PAY', [...both, await row('WGT_EIPP_INVOICE_SUMM', 'EM-502')]);
   await says('with all of them');
   screen.answer('okHandler');
@@ -550,6 +552,8 @@ test('several invoices of one seller are paid together; single items only of one
   await holds({ PAY_AMT_INV: '1600.00', INPUT_DEBIT_AMOUNT: '1736.00' });
   expect(screen.field('ITEMWISE_PAYMENT')?.hidden).toBe(true);
   await submit();
+  // Where they stay chosen, they look unpaid.
+  expect(list.refresh).toHaveBeenCalled();
   expect(await approve('KARIM')).toBeUndefined();
   for (const number of ['EM-501', 'EM-503']) expect((await row('WGT_EIPP_INVOICE_SUMM', number)).STATUS).toBe('Paid');
 });

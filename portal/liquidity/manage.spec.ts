@@ -141,7 +141,7 @@ test('an instruction ends as it runs, whatever was typed before', async () => {
 
 test('who approves the end of an instruction reads what runs, not what was changed in it before', async () => {
   await logIn();
-  const ending = { INSTR_ID: 2, INSTR_PRIORITY: 2, INSTR_TRACKER: 'T', INSTR_TRANSFER_AMOUNT: '7', INSTR_SUB_ACC_NO: '001204827730' };
+  const ending = { INSTR_ID: '2', INSTR_PRIORITY: '2', INSTR_TRACKER: 'T', INSTR_TRANSFER_AMOUNT: '7', INSTR_SUB_ACC_NO: '001204827730' };
   const STRUC_DATA = { STR_ID: 'S1', STR_GRPID: 'G1', ENTITLED_ACTIONS: 'AUTHORIZE,REJECT', INSTR_LIST: [ending] };
   answers('VIEW_GET_TXN', () => ({ success: 'true', INIT_DATA: {}, STRUC_DATA }));
   await viewTransaction({ ACTION: 'CRSTAM', INPUT_REFERENCE_NO: 'T1', INPUT_VER_NO: '1' });

@@ -9,7 +9,7 @@ import { openForm } from '../shell/open';
 import { openingSaved, type TransactionForm } from '../shell/transactions';
 import { answers as bankAnswers, holds, logIn, shows, withoutForms } from '../test-bank';
 import { declared } from './international';
-import { domestic, ownAccount } from './forms';
+import { domestic, inBank, ownAccount } from './forms';
 import '.';
 
 beforeEach(async () => void (await logIn()));
@@ -63,6 +63,15 @@ test('a regular payment begins on the next day of its own account, and keeps a d
   screen.type({ SI_FIRST_PAY_DATE: '15/03/2028' });
   await choose();
   await holds({ SI_FIRST_PAY_DATE: '15/03/2028' });
+});
+
+test.each([inBank, ownAccount])('whoever mends a payment for every second month reads that it is one ($form)', async (form) => {
+  const days = { SI_OPTION: 'Yes', SI_FIRST_PAY_DATE: '31/01/2028', EXEC_FREQ: 'M', SI_NO_PAY: '4', SI_LAST_PAY_DATE: '31/07/2028' };
+  await reopen(form, { ...days, FREQ_UNIT: '2' });
+  expect(screen.field('FREQ_UNIT')?.hidden).toBe(false);
+  screen.container!.close();
+  await reopen(form, { ...days, FREQ_UNIT: '1' });
+  expect(screen.field('FREQ_UNIT')?.hidden).toBe(true);
 });
 
 test('a single payment that was kept as a regular one is known by its own kind', async () => {

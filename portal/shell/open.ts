@@ -150,15 +150,17 @@ for (const end of ['requestcomplete', 'requestexception'] as const) {
   });
 }
 
-/** Items of the menus on rows, and cells that open something, by their ID. The list shows what becomes of its row. */
+/** What is done to rows: their list shows what becomes of them. */
+export const actOn =
+  (entry: Opener) =>
+  (call: Call): Promise<void> => {
+    actedOn = call.record?.that;
+    return opener(entry)(call);
+  };
+
+/** Items of the menus on rows, and cells that open something, by their ID. */
 export function rowMenu(items: Record<string, Opener>): void {
-  for (const [id, entry] of Object.entries(items)) {
-    const open = opener(entry);
-    VMHR.registerHandler(id, (call: MenuCall) => {
-      actedOn = call.record?.that;
-      return open(call);
-    });
-  }
+  for (const [id, entry] of Object.entries(items)) VMHR.registerHandler(id, actOn(entry));
 }
 
 /** Entries of the desktop's workspace menus, by their key. Where the bank's menu names a container itself, none is needed. */

@@ -59,7 +59,8 @@ const decide =
       mode: 'view',
       title: 'TRADE_LIB_PREC',
       extra: { PRECONFIRM: 'Y' },
-      set: Object.fromEntries(fields.map((field) => [field, entry[field]])),
+      // Of a change, the entry alone doesn't tell what becomes different.
+      set: Object.fromEntries([...fields, 'CHANGES'].map((field) => [field, entry[field]])),
     });
   };
 

@@ -8,9 +8,13 @@ import { footOf, pageCount, pagingHelper } from './foot';
 import { RecordsView } from './records';
 import { tmplLayer } from './templates';
 
+/** Which page of the list they are: where one doesn't come, another stays on show, perhaps from before a refresh. */
+const numbers = new WeakMap<ListPage, number>();
+
 /** Records as tiles, one page at a time. */
 export class TileView extends RecordsView {
   private page = 1;
+  private shownPage = 1;
   private total = 0;
   private readonly foot = Object.assign(document.createElement('div'), {
     className: 'vq-list',
@@ -29,19 +33,23 @@ export class TileView extends RecordsView {
   }
 
   private goTo(page: number): void {
-    if (!page || page === this.page || page > Math.max(1, this.pages)) return;
+    if (!page || page > Math.max(1, this.pages) || (page === this.page && page === this.shownPage)) return;
     this.page = page;
     this.load();
   }
 
-  protected override readRows(): Promise<ListPage> {
-    return this.source.page((this.page - 1) * this.source.perPage);
+  protected override async readRows(): Promise<ListPage> {
+    const { page } = this;
+    const found = await this.source.page((page - 1) * this.source.perPage);
+    numbers.set(found, page);
+    return found;
   }
 
   protected override draw(page: ListPage): void {
     this.total = page.total;
+    this.shownPage = numbers.get(page)!;
     // What stood on the last page may be gone.
-    if (!page.rows.length && this.page > 1) return this.goTo(Math.max(1, this.pages));
+    if (!page.rows.length && this.shownPage > 1) return this.goTo(Math.max(1, this.pages));
     super.draw(page);
     const tiles = this.element.querySelectorAll('[data-row-index]');
     tiles.forEach((tile, index) => {
@@ -49,7 +57,7 @@ export class TileView extends RecordsView {
       tile.classList.toggle('alternative-bg', index % 2 === 1);
       tile.classList.toggle('last-row', index === tiles.length - 1);
     });
-    this.layer.tmplOpts = footOf(this.md, { page: this.page, total: this.total, perPage: this.source.perPage, leansBack: true });
+    this.layer.tmplOpts = footOf(this.md, { page: this.shownPage, total: this.total, perPage: this.source.perPage, leansBack: true });
     this.layer.draw(this.foot);
   }
 

@@ -73,6 +73,22 @@ test.each([
   expect([control.value, model.getValue('TO')]).toEqual([sent, sent]);
 });
 
+test('a pasted number keeps the characters that can’t be typed, also while somebody goes on in it, until it has none', () => {
+  VFVR.setVtype('SIMPLE', /^/, /[A-Z0-9-]/, '');
+  const field = new vyrTextField({ itemId: 'TO', vType: 'SIMPLE', model: new FormModel() } as unknown as DrawnConfig);
+  const control = field.getFormField() as HTMLInputElement;
+  const enter = (text: string, inputType: string) => {
+    control.value = text;
+    control.dispatchEvent(new InputEvent('input', { inputType }));
+    return control.value;
+  };
+  expect(enter(' A-٢٧\u200F ', 'insertFromPaste')).toBe('A-27');
+  expect(enter('A#٢٧', 'insertFromPaste')).toBe('A#27');
+  expect(enter('A#271', 'insertText')).toBe('A#271');
+  expect(enter('A271', 'deleteContentBackward')).toBe('A271');
+  expect(enter('A271#', 'insertText')).toBe('A271');
+});
+
 test('a one-time password may be typed in Arabic digits: the bank counts what is wrong', () => {
   const field = new vyrPassword({
     itemId: 'CODE',

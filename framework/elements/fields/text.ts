@@ -19,7 +19,13 @@ function keyboard(config: DrawnConfig): string {
   return isType(config, 'EMAIL') ? 'email' : 'text';
 }
 
+/** Without blanks and marks of direction, which a copied text often has around it. Small letters may have become large. */
+const seen = (text: string): string => text.replace(/[\s\p{Cf}]/gu, '').toUpperCase();
+
 abstract class TypedField extends Field {
+  /** Something was pasted that can't all be typed here. */
+  private holdsPasted = false;
+
   getValue(): string {
     return this.control.value;
   }
@@ -31,17 +37,23 @@ abstract class TypedField extends Field {
 
   protected override draw(control: TemplateResult, beside?: TemplateResult): void {
     super.draw(control, beside);
-    this.control.addEventListener('input', () => this.refuseCharacters());
+    this.control.addEventListener('input', (event) =>
+      this.refuseCharacters(/^insertFrom(Paste|Drop)/.test((event as InputEvent).inputType)),
+    );
     this.showModelValue();
   }
 
-  private refuseCharacters(): void {
+  private refuseCharacters(isPasted: boolean): void {
     const { config } = this;
     const control = this.control as HTMLInputElement;
     const { value, selectionStart } = control;
     // Where only some characters will do, digits of another script are digits, too: dropping them would make another number.
     const isLatin = isNumeric(config) || isOneTime(config) || maskText(config, value) !== value;
-    const allowed = maskText(config, isLatin ? latinDigits(value) : value);
+    const meant = isLatin ? latinDigits(value) : value;
+    const typeable = maskText(config, meant);
+    // Who pastes the number of an invoice or a deal sees no character go, and it would be another number: it stays, and the field says what is wrong.
+    this.holdsPasted = (this.holdsPasted || isPasted) && seen(typeable) !== seen(meant);
+    const allowed = this.holdsPasted ? meant : typeable;
     if (allowed === value) return;
     control.value = allowed;
     // Whoever types in the middle of a text goes on there.

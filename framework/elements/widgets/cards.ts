@@ -3,14 +3,20 @@ import { frameworkText } from '../../core/bundles';
 import { safeHtml } from '../../core/safe-html';
 import { icon } from '../icons';
 import { cell, drawCell } from './cells';
-import { byPriority, placesOf, toColumns, type Column } from '../../views/columns';
+import { byPriority, nameCurrencies, placesOf, toColumns, type Column } from '../../views/columns';
 import { getRowData, type TemplateData, type ViewTemplate } from '../../views/templates';
 import './cards.css';
 
 /** The columns that the view ranks; else the first ones of its rows. */
 function mainColumns({ md, columns }: TemplateData): Column[] {
   const ranked = toColumns(byPriority(md.FLD_COLUMN_LIST ?? []), md.FLD_BUNDLE_KEY);
-  return ranked.length ? ranked : placesOf(columns).shown.slice(0, 3);
+  const main = ranked.length ? ranked : placesOf(columns).shown.slice(0, 3);
+  nameCurrencies(
+    main,
+    columns,
+    main.map(({ COL_ID }) => COL_ID),
+  );
+  return main;
 }
 
 /** A card for each row: a name, a value that strikes the eye, what else matters, and the rest on demand. */

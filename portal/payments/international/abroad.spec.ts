@@ -393,6 +393,18 @@ test.each([
   expect([screen.field('CHARGE_ACC_NUMBER')?.hidden, screen.form.getModelData().CHARGE_ACC_NUMBER]).toEqual([true, '']);
 });
 
+test('the charges are taken from the account that pays, also when it is another by now, unless one was named for them', async () => {
+  await open(telegraphic, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account', CHARGE_ACC_NUMBER: 'Operating account', CHARGES_TO: 'OUR' });
+  const paysNow = async (account: string, bears: string): Promise<void> => {
+    screen.form.handlerEvent('vyrclearlookup', 'INPUT_DEBIT_ORG_ACC_NO', '');
+    select('INPUT_DEBIT_ORG_ACC_NO', { INPUT_ORG_ACC_NO: account, INPUT_DEBIT_CURRENCY: 'EUR' });
+    await holds({ INPUT_DEBIT_ORG_ACC_NO: account, CHARGE_ACC_NUMBER: bears });
+  };
+  await paysNow('Tax reserve', 'Tax reserve');
+  screen.type({ CHARGE_ACC_NUMBER: 'Payroll' });
+  await paysNow('Operating account', 'Payroll');
+});
+
 test('an account in the euro area names its owner, and the last choice counts', async () => {
   await open(sepa);
   screen.type({ INPUT_DEBIT_ORG_ACC_NO_M_SEPA: 'DE44500105175407324931' });

@@ -27,6 +27,16 @@ test('each of several payees gets what their approver reads', () => {
   expect(writtenFor({ AMOUNT: 'EURO' }, String(form.text('BENE_BATCH')))).toBe('Erie Tools 1,500');
 });
 
+test.each([
+  ['FORM_RP_PO', { ITEM_DESCRIPTION: 'Prawns', QUANTITY: '1500', UNIT_PRICE: '0.125' }],
+  ['FORM_EIP_PO', { EIP_ITEM_DESCRIPTION: 'Prawns', EIP_QUANTITY: '1500', EIP_UNIT_PRICE: '0.125' }],
+])('whoever approves an order reads what is ordered: %s', (formId, item) => {
+  const ledger = openLedger();
+  const order = { gcif: 'CEDAR', formId, data: { ITEM_RECORDS: [item] } } as unknown as Transaction;
+  const { more } = moreAbout(ledger, order, new SentForm(ledger, order));
+  expect(writtenFor({ AMOUNT: 'EURO' }, more.english)).toContain('Prawns 1.500 × 0,125');
+});
+
 test('whoever approves what the portal repeats reads how often, though the bank’s own form for it knows no such thing', () => {
   const ledger = openLedger();
   const data = { EXEC_FREQ: 'H', SI_NO_PAY: '3', SI_LAST_PAY_DATE: '03/02/2028' };

@@ -1,6 +1,7 @@
 import { accountLabel } from '../account-label';
 import { findAccount } from '../booking';
 import type { Account } from '../data/accounts';
+import { itemsIn } from '../invoices/spellings';
 import type { Ledger } from '../ledger';
 import { amountWithCurrency, defaultCurrency } from '../money';
 import { codeNameIn, nameIn } from '../product-names';
@@ -28,11 +29,11 @@ const withoutCardNumber = (text: string): string =>
 /** A payment to several people names each, with what they get; so do several cheques. */
 const payeeText = ({ ACCOUNT_NAME, PAYEE, TRAN_AMT, AMOUNT }: Fields): string =>
   `${ACCOUNT_NAME ?? PAYEE} ${forReaders(TRAN_AMT ?? AMOUNT)}`;
-/** Forms spell what is ordered or invoiced in two ways. */
-const itemText = ({ ITEM_DESCRIPTION, itemDesc, QUANTITY, quantity, UNIT_PRICE, unitPrice }: Fields): string =>
-  `${ITEM_DESCRIPTION ?? itemDesc} ${forReaders(QUANTITY ?? quantity)} × ${forReaders(UNIT_PRICE ?? unitPrice)}`;
-const rowsText = (rows: Fields[]): string =>
-  rows.map((row) => (row.ITEM_DESCRIPTION || row.itemDesc ? itemText(row) : payeeText(row))).join(', ');
+const rowText = (row: Fields): string => {
+  const [{ ITEM_DESCRIPTION, QUANTITY, UNIT_PRICE }] = itemsIn([row]);
+  return ITEM_DESCRIPTION ? `${ITEM_DESCRIPTION} ${forReaders(QUANTITY)} × ${forReaders(UNIT_PRICE)}` : payeeText(row);
+};
+const rowsText = (rows: Fields[]): string => rows.map(rowText).join(', ');
 
 function formOf({ product: PRODUCT, subProduct: SUBPROD, functionCode: FUNCTION, formId, data }: Transaction): string {
   return formId ?? findSubmission(madeWith({ PRODUCT, SUBPROD, FUNCTION }, data), 'SAVE_TXN')?.container.FORM_ID ?? '';

@@ -363,6 +363,7 @@ export const beneficiaries: Share[] = [
     title: ['Beneficiaries to approve', 'مستفيدون بانتظار الاعتماد'],
     codes: ['PAYMNT', 'BENE', 'CRBENE'],
     rows: waiting,
+    // Each form calls them otherwise.
     columns: [
       ['TXN_TO', ['Name', 'الاسم']],
       ['ACTION_DISPVAL', ['What', 'الطلب']],

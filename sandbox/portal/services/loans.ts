@@ -7,6 +7,7 @@ import { accountLookup, closedDays } from '../payments/shared';
 import type { Share } from '../share';
 
 const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
+const inBanksOwn = { appendCurrencyMode: 'SUFFIX' };
 const request: Codes = ['CORESVS', 'LOANREQ', 'LNINIT', 'LOAN_REQ'];
 const payment: Codes = ['PAYMNT', 'LOANPYM', 'CRLPT', 'PMNT_TRNFR'];
 const later = { visibleInd: 'N' };
@@ -36,11 +37,10 @@ export const loans: Share[] = [
           choices: { STOCK: ['Stock', 'المخزون'], MACHINES: ['Machines', 'الآلات'], PROPERTY: ['Property', 'العقارات'] },
         }),
       ],
-      ['AMOUNT', 'LN_LOAN_AMT_EXP', ['Amount', 'المبلغ'], needed(inCurrency('LN_CCY'))],
-      ['HIDDEN', 'LN_CCY', undefined, { defaultVal: 'EUR' }],
+      ['AMOUNT', 'LN_LOAN_AMT_EXP', ['Amount', 'المبلغ'], needed(inBanksOwn)],
       ['SPINNER', 'LN_TENOR_B', ['Years', 'عدد السنوات'], needed({ minValue: 0, maxValue: 30 })],
       ['SPINNER', 'LN_TENOR_E', ['Months', 'عدد الأشهر'], { minValue: 0, maxValue: 11 }],
-      ['AMOUNT', 'LN_TURNOVER', ['Turnover in a year', 'حجم الأعمال السنوي'], needed(inCurrency('LN_CCY'))],
+      ['AMOUNT', 'LN_TURNOVER', ['Turnover in a year', 'حجم الأعمال السنوي'], needed(inBanksOwn)],
     ],
   }),
   container({

@@ -85,6 +85,7 @@ const libraries: Library[] = [
       BENE_ADDRESS_CITY: ['City', 'المدينة'],
       BENE_COUNTRY: ['Country', 'البلد'],
       MAINTNCE_TYPE: kind,
+      CHANGES: ['What changes', 'ما يتغير'],
     },
     entries: [
       {
@@ -95,6 +96,7 @@ const libraries: Library[] = [
         BENE_ADDRESS_CITY: 'Izmir',
         BENE_COUNTRY: 'TR',
         MAINTNCE_TYPE: words('Change', 'تعديل'),
+        CHANGES: words('Address: Liman 5 (before: Rihtim 12)', 'العنوان: \u2068Liman 5\u2069 (سابقاً: \u2068Rihtim 12\u2069)'),
       },
     ],
   },

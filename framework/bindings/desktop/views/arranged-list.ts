@@ -35,6 +35,10 @@ export interface ColumnRun {
 export const titleOf = ({ LIST_DATA, DATA_TYPE }: Column, currency?: string): string =>
   DATA_TYPE === 'eqamt' ? `${LIST_DATA} ${currency || preferences.getEquivalentCurrency() || getBankCurrency()}` : LIST_DATA;
 
+/** Only rows that are here can be chosen. */
+export const tellMissing = (): unknown =>
+  tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_WARN'), message: frameworkText('SELECT_ALL_WARNING') });
+
 /** A list that the user arranges: its order, filters, columns, period and currency. The bank does the work. How the rows are drawn is a subclass's affair. */
 export abstract class ArrangedList implements View {
   readonly columns: Column[];
@@ -158,7 +162,7 @@ export abstract class ArrangedList implements View {
     const { rows } = this.choice!;
     this.actions?.show(rows);
     this.raise(VWEC.CHOICE, rows);
-    if (!isWhole) tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_WARN'), message: frameworkText('SELECT_ALL_WARNING') });
+    if (!isWhole) tellMissing();
   }
 
   // How the user arranges the list.

@@ -1,6 +1,8 @@
 import { withoutFormula } from '../../../../platform/formulas';
+import type { Row } from '../../../binding';
 import { cellText } from '../../../views/columns';
 import { CellChoice, type CellPlace } from '../../../views/cell-choice';
+import { tellMissing } from './arranged-list';
 import type { GridView } from './grid';
 
 /** Single cells can be chosen, and copied into a spreadsheet. */
@@ -11,12 +13,14 @@ export function chooseCells(view: GridView): CellChoice {
     const at = view.shownPlaces.findIndex(({ id }) => id === column?.path);
     return section === 'body' && index !== undefined && at >= 0 ? [index, at] : undefined;
   };
-  const choice = new CellChoice(() => grid.generateCellPartNames());
-  const textOf = ([row, column]: CellPlace) => {
-    const item = view.rowAt(row);
-    const { id } = view.shownPlaces[column];
-    return item ? withoutFormula(cellText(view.cellOf(view.columnOf(id), item))) : '';
-  };
+  const choice = new CellChoice(
+    (index) => view.rowAt(index),
+    (isWhole) => {
+      grid.generateCellPartNames();
+      if (!isWhole) tellMissing();
+    },
+  );
+  const textOf = (row: Row, column: number) => withoutFormula(cellText(view.cellOf(view.columnOf(view.shownPlaces[column].id), row)));
 
   grid.cellPartNameGenerator = ({ path }, { index }) =>
     choice.has([index, view.shownPlaces.findIndex(({ id }) => id === path)]) ? 'chosen-cell' : '';
@@ -30,6 +34,8 @@ export function chooseCells(view: GridView): CellChoice {
     const place = event.shiftKey && event.key.startsWith('Arrow') && placeOf(event);
     if (place) choice.click(place, event);
   });
+  // The rows below stand elsewhere now.
+  grid.addEventListener('expanded-items-changed', () => choice.clear());
   grid.addEventListener('copy', (event) => {
     const text = choice.toText(textOf);
     if (!text) return;

@@ -4,7 +4,8 @@ import type { Row } from '../../../binding';
 import type { GridRows } from '../../../views/grid-rows';
 import { refusalIn, type ListPage } from '../../../views/list-data';
 import { ReadAhead } from '../../../views/read-ahead';
-import { idOf } from '../../../views/row-ids';
+import { idOf, placeOf } from '../../../views/row-ids';
+import { keepRow } from './grid-place';
 
 /** What the component has but doesn't document. A test fails when a newer one lacks any of it. */
 export interface Inside {
@@ -16,37 +17,12 @@ export interface Inside {
   $: { table: HTMLElement };
   /** The cell in which the user was last, or the first one. */
   _itemsFocusable?: HTMLElement;
+  /** The user's own row. Another one may be drawn where the focus is. */
+  _focusedItemIndex?: number;
   _debouncerHiddenChanged?: { cancel(): void };
   _swapColumnOrders(one: GridColumn, other: GridColumn): void;
 }
 export type InnerGrid = Grid<Row> & Inside;
-
-/**
- * Rows may come in above the one that the user has reached by key. What this gives leads there again: the next key is meant for it. True when there is
- * nothing more to do; until then its page may still be on its way.
- */
-function keepRow(grid: InnerGrid): () => boolean {
-  const idAt = (index: number): string | undefined => {
-    const { item } = grid._dataProviderController.getFlatIndexContext(index);
-    return item && idOf(item);
-  };
-  const cellInUse = () => {
-    const cell = grid.shadowRoot?.activeElement;
-    const row = grid._getRenderedRows().find((each) => each === cell?.parentElement);
-    return row && { index: row.index, column: [...row.children].indexOf(cell!) };
-  };
-  const before = cellInUse();
-  const id = before && idAt(before.index);
-  return () => {
-    const now = cellInUse();
-    // The component stays at the place, or loses the focus with the rows of a group. Elsewhere the user has gone on.
-    const isHere = now ? now.index === before?.index && idAt(now.index) !== id : document.activeElement === document.body;
-    if (!id || !isHere) return true;
-    const row = grid._getRenderedRows().find(({ index }) => idAt(index) === id);
-    (row?.children[before.column] as HTMLElement | undefined)?.focus({ preventScroll: true });
-    return Boolean(row);
-  };
-}
 
 let turn = Promise.resolve();
 
@@ -69,10 +45,9 @@ export interface FeedConfig {
   perPage: number;
   /** Open rows move those below them, so any page may be in sight. */
   isNested: boolean;
-  /** Where rows stand that the user sees or has chosen. */
-  placesInUse(): number[];
-  /** The rows of the first page, just before they show, and those around the places in use. */
-  begins(first: ListPage, inUse: readonly Row[]): void;
+  chosen(): readonly Row[];
+  /** The first page, just before its rows show, and all rows that were read with it. */
+  begins(first: ListPage, fresh: readonly Row[]): void;
   /** These rows are about to show. */
   arrived(rows: readonly Row[]): void;
   /** The list waits, has failed, or is there. */
@@ -89,6 +64,8 @@ export class GridFeed {
   private shown?: ReadAhead;
   private isBackAtRow = () => true;
   private keepsPlace = false;
+  /** What the component has asked for while the list is read anew. */
+  private waiting: (() => void)[] = [];
 
   constructor(private readonly config: FeedConfig) {}
 
@@ -98,6 +75,11 @@ export class GridFeed {
 
   /** The list begins anew. What stands there stays until the first rows are here. With the flag set, the user stays where he is in it. */
   restart(keepsPlace = false): void {
+    this.start(keepsPlace, { isOwn: false });
+  }
+
+  /** `isOwn`: nobody has asked for it. */
+  private start(keepsPlace: boolean, why: { isOwn: boolean; isAgain?: boolean }): void {
     const { rows, perPage } = this.config;
     this.keepsPlace = keepsPlace;
     const pages = new ReadAhead(
@@ -107,27 +89,50 @@ export class GridFeed {
     );
     this.pages = pages;
     this.setFailed(false);
-    this.read(pages).catch((error) => this.pages === pages && this.setFailed(true, error));
+    this.read(pages, why).catch((error) => this.pages === pages && this.setFailed(true, error));
   }
 
-  private async read(pages: ReadAhead): Promise<void> {
-    const first = await pages.begin();
-    const inUse = await Promise.all(this.pagesInUse(first).map((page) => pages.begin(page)));
-    await nextTurn();
-    if (this.pages !== pages) return;
-    this.begin(
-      first,
-      inUse.flatMap(({ rows }) => rows),
-    );
+  private async read(pages: ReadAhead, { isOwn, isAgain }: { isOwn: boolean; isAgain?: boolean }): Promise<void> {
+    const found = new Map<number, ListPage>();
+    // Asked for together, they are of one moment. Meanwhile the user may go on, and choose others.
+    for (let wanted = [0, ...this.pagesInUse()]; wanted.length; wanted = this.pagesInUse(found.get(0)).filter((page) => !found.has(page))) {
+      await Promise.all(wanted.map(async (page) => found.set(page, await pages.begin(page))));
+      await nextTurn();
+      if (this.pages !== pages) return;
+    }
+    // A bank that has other rows at every moment is asked no third time.
+    if (pages.isMixed && !isAgain) return this.start(this.keepsPlace, { isOwn, isAgain: true });
+    // Where rows open, the bank's places aren't those in the list.
+    const fresh = this.config.isNested ? [] : [...found.values()].flatMap(({ rows }) => rows);
+    const ids = new Set(fresh.map(idOf));
+    if (isOwn && !this.config.chosen().every((row) => ids.has(idOf(row)))) return this.goOn();
+    this.begin(found.get(0)!, fresh);
+  }
+
+  /** Some chosen rows have gone, or the bank's rows say something else each time. Nobody loses them by scrolling: the list stays until he reads it anew. */
+  private goOn(): void {
+    const { waiting, shown } = this;
+    this.pages = shown;
+    this.waiting = [];
+    shown!.takesAll = true;
+    for (const ask of waiting) ask();
+    this.config.changed();
   }
 
   /** Rows that the user sees or has chosen are read again with the first ones: they don't vanish meanwhile, and stay chosen. */
-  private pagesInUse({ total }: ListPage): number[] {
-    const { grid, perPage, isNested, placesInUse } = this.config;
-    if (!this.keepsPlace || isNested) return [];
-    // They may have moved as far as the list has grown.
+  private pagesInUse(first?: ListPage): number[] {
+    const { grid, perPage, isNested, chosen } = this.config;
+    // Whoever changes the question before its first answer has no rows yet.
+    if (!this.keepsPlace || isNested || !this.shown) return [];
+    const total = first?.counted === undefined ? grid._flatSize : first.total;
+    const { _focusedItemIndex: own = 0 } = grid;
+    const places = [own, ...grid._getRenderedRows().map(({ index }) => index), ...chosen().map((row) => placeOf(row) ?? 0)];
+    // They may have moved as far as the list has grown, and a little more: others may have gone.
     const moved = total - grid._flatSize;
-    const pages = placesInUse().flatMap((place) => [place, place + moved].map((each) => Math.floor(each / perPage)));
+    const half = perPage / 2;
+    const pages = places.flatMap((place) =>
+      [0, moved].flatMap((by) => [-half, half].map((more) => Math.floor((place + by + more) / perPage))),
+    );
     return [...new Set(pages)].filter((page) => page > 0 && page * perPage < total);
   }
 
@@ -150,13 +155,14 @@ export class GridFeed {
     this.pages = undefined;
   }
 
-  private begin(first: ListPage, inUse: readonly Row[]): void {
+  private begin(first: ListPage, fresh: readonly Row[]): void {
     const { keepsPlace } = this;
     const { grid, begins, changed } = this.config;
     this.shown = this.pages;
-    begins(first, inUse);
+    this.waiting = [];
+    begins(first, fresh);
     if (grid.dataProvider) {
-      this.isBackAtRow = keepsPlace ? keepRow(grid) : () => true;
+      this.isBackAtRow = keepsPlace ? keepRow(grid, fresh) : () => true;
       grid.clearCache();
       if (keepsPlace) this.goToRow();
       else grid.scrollToIndex(0);
@@ -168,15 +174,17 @@ export class GridFeed {
     if (this.isBackAtRow()) this.isBackAtRow = () => true;
   }
 
-  private provide({ page, parentItem }: GridDataProviderParams<Row>, answer: GridDataProviderCallback<Row>): void {
+  private provide(wanted: GridDataProviderParams<Row>, answer: GridDataProviderCallback<Row>): void {
     const { pages } = this;
+    const { page, parentItem } = wanted;
+    const wait = () => void this.waiting.push(() => this.provide(wanted, answer));
     const { rows, perPage, isNested } = this.config;
     // Rows of one order never mix with those of another: the component asks again when the list begins.
-    if (pages !== this.shown) return;
+    if (pages !== this.shown) return wait();
     const found = parentItem ? rows.under(parentItem, page * perPage) : pages!.take(page);
     const use = (of?: ListPage) => {
-      if (this.pages !== pages) return;
-      if (of && !isNested && pages!.hasChanged(of)) return this.restart(true);
+      if (of && !isNested && this.pages === pages && pages!.hasChanged(of)) this.start(true, { isOwn: true });
+      if (this.pages !== pages) return pages === this.shown ? wait() : undefined;
       if (of) this.config.arrived(of.rows);
       answer(of?.rows ?? [], of?.total);
       this.goToRow();
@@ -184,7 +192,7 @@ export class GridFeed {
       if (of && this.isFailed && !isNested) this.askAgain();
     };
     const miss = (error: unknown) => {
-      if (this.pages !== pages) return;
+      if (this.pages !== pages) return pages === this.shown ? wait() : undefined;
       // With nothing in its hands, the component asks again as soon as it draws these rows again.
       answer([]);
       this.setFailed(true, error);

@@ -7,6 +7,7 @@ import { idOf } from '../../../views/row-ids';
 import { openRowMenu } from '../row-menu';
 import type { ArrangedList } from './arranged-list';
 import type { GridView } from './grid';
+import { keepKeys } from './grid-place';
 
 /** Whoever hears of a row finds its fields in `data`. */
 const recordOf = (row: Row): { data: Row; json: Row } => ({ data: row, json: row });
@@ -88,6 +89,8 @@ export function pressRow(view: ArrangedList, report: ReturnType<typeof reporter>
 export function listenForInput(view: GridView): void {
   const { grid, choice, options } = view;
   const report = reporter(view);
+  let own: number | undefined;
+  keepKeys(grid);
 
   grid.addEventListener('click', (event) => {
     const { item, index = -1, column, section } = grid.getEventContext(event);
@@ -107,6 +110,8 @@ export function listenForInput(view: GridView): void {
   grid.addEventListener(
     'keydown',
     (event) => {
+      // The component is about to go on from there.
+      own = grid._focusedItemIndex;
       const button = event.key === 'Enter' && event.target === grid && grid.getEventContext(event).section === 'body' && buttonAt(event);
       if (!button) return;
       event.stopPropagation();
@@ -123,7 +128,7 @@ export function listenForInput(view: GridView): void {
     if (section !== 'body' || !item || (event.target as Element).closest('button, input')) return;
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
     // Space is a click: the component makes it one. With Ctrl the arrows pass rows without choosing them.
-    if (step && !event.ctrlKey) return choice?.move(index + step, event);
+    if (step && !event.ctrlKey) return choice?.move((own ?? index) + step, event);
     if (event.key !== 'Enter') return;
     if (isGroup(item)) return clickGroup(view, item, grid);
     // Rows that nobody chooses do the same as when they are clicked.

@@ -69,8 +69,8 @@ export class GridView extends ArrangedList {
       rows: this.rows,
       perPage: this.source.perPage,
       isNested: Boolean(grouping),
-      placesInUse: () => this.placesInUse(),
-      begins: (first, inUse) => this.begin(first, inUse),
+      chosen: () => [...this.chosenRows, ...(this.cells?.rows ?? [])],
+      begins: (first, fresh) => this.begin(first, fresh),
       arrived: (rows) => this.fitColumns(rows),
       changed: () => this.showInfo(),
     });
@@ -176,17 +176,7 @@ export class GridView extends ArrangedList {
     return [...this.chosenBefore, ...this.getSelectedData()];
   }
 
-  private placesInUse(): number[] {
-    const ids = new Set(this.chosenRows.map(idOf));
-    const places = this.grid._getRenderedRows().map(({ index }) => index);
-    for (let index = 0; ids.size && index < this.grid._flatSize; index++) {
-      const row = this.rowAt(index);
-      if (row && ids.has(idOf(row))) places.push(index);
-    }
-    return places;
-  }
-
-  private begin({ rows, additionalData }: ListPage, inUse: readonly Row[]): void {
+  private begin({ rows, additionalData }: ListPage, fresh: readonly Row[]): void {
     takeLabels(this.columns, rows, additionalData);
     const {
       source: { sort, filters },
@@ -204,9 +194,10 @@ export class GridView extends ArrangedList {
     this.widths.take(inGroups);
     if (isNew) this.draw();
     this.build();
+    this.cells?.follow(fresh);
     // Also what was chosen in the old rows while these were on their way.
     const chosen = this.chosenRows;
-    if (chosen.length) this.choice!.restore(chosen, [...inGroups, ...inUse]);
+    if (chosen.length) this.choice!.restore(chosen, [...inGroups, ...fresh]);
     this.chosenBefore = [];
     if (!this.rows.makesGroups) return;
     this.held = rows.reduce((sum, { CHILD }) => sum + (CHILD as Row[]).length, 0);
@@ -286,7 +277,7 @@ export class GridView extends ArrangedList {
   isDataAvailable = (): boolean => this.grid._flatSize > 0;
 
   override reloadData(extra?: Params, keepsChoice = false): void {
-    const chosen = keepsChoice ? this.getSelectedData() : [];
+    const chosen = keepsChoice ? this.chosenRows : [];
     super.reloadData(extra);
     this.chosenBefore = chosen;
   }

@@ -3,6 +3,7 @@ import { html } from 'lit';
 import { expect, test, vi } from 'vitest';
 import type { RequestOptions } from '../../../core/request';
 import { MultiView } from '../../../views/multi-view';
+import { cards } from '../../../elements/widgets/cards';
 import { viewTemplates } from '../../../views/templates';
 import { ListView } from './list-view';
 
@@ -126,4 +127,19 @@ test('a list that has to be read whole is drawn so, also where the bank names no
   const md = { VIEW_ID: 'V', FLD_VIEW_TYPE: 'LIST', FLD_COLUMN_LIST: [column] };
   new ListView({ appendTO, md, widgetId: 'CHOSEN', workspaceId: '', extraParams: {}, appEvents } as never);
   await vi.waitFor(() => expect(appendTO.querySelector('p')?.textContent).toBe('Old Tower 10.00'), 10_000);
+});
+
+test.each([
+  ['rows', 'W'],
+  ['cards', 'CARDS'],
+])('an amount on a phone says its currency where the column of that is behind a tap: %s', async (_, widgetId) => {
+  viewTemplates.set('CARDS', cards);
+  const account = { NAME: 'Dollars', NO: '1003', BALANCE: '5000', CCY: 'USD' };
+  ajax.mockImplementation(({ success }: RequestOptions<object>) => success?.({ response: { value: { ALL_RECORDS: [account] } } }, {}));
+  const named = (FLD_COLUMN_ID: string, more = {}) => ({ ...column, FLD_COLUMN_ID, ...more });
+  const balance = named('BALANCE', { FLD_DATA_TYPE: 'amount', LINKED_SOURCE_CCY: 'CCY' });
+  const md = { VIEW_ID: 'V', FLD_COLUMN_LIST: [column, balance, named('NO'), named('CCY')] };
+  const appendTO = document.createElement('div');
+  new ListView({ appendTO, md, widgetId, workspaceId: '', extraParams: {}, appEvents: new MultiView({ widgetId }) } as never);
+  await vi.waitFor(() => expect(appendTO.querySelector('.vq-row')?.textContent).toMatch(/5,000\.00\s*USD/), 10_000);
 });

@@ -5,7 +5,7 @@ import { safeHtml } from '../../../core/safe-html';
 import { icon } from '../../../elements/icons';
 import { cell } from '../../../elements/widgets/cells';
 import type { DataView } from '../../../elements/widgets/data-view';
-import { cellText, formatCell, isNumeric, placesOf, type Column, type Sort } from '../../../views/columns';
+import { cellText, formatCell, isNumeric, nameCurrencies, placesOf, type Column, type Sort } from '../../../views/columns';
 import { VWEC } from '../../../views/multi-view';
 import { contextMenuRenderer } from '../context-menu';
 import {
@@ -57,6 +57,12 @@ export class RowTable implements MenuSource {
     this.md = md;
     this.appEvents = appEvents;
     ({ shown: this.shown, hidden: this.hidden } = placesOf(columns));
+    const inSight = this.shown.filter((_, index) => !this.hideOf(index));
+    nameCurrencies(
+      this.shown,
+      columns,
+      inSight.map(({ COL_ID }) => COL_ID),
+    );
     Object.assign(this.element, { id: `${id}-data-grid`, className: 'vq-table', role: 'table', ariaLabel: title });
     this.setMeasures();
     this.element.dataset.details = this.detailsNeeded;

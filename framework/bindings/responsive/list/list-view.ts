@@ -70,6 +70,8 @@ export class listView extends ArrangedList {
   holdsInput = false;
   /** Other rows were asked for than those on show, not just another page. */
   private isAnew = false;
+  /** Those on show were asked for again, and the user hasn't turned the page since. */
+  private isAgain = false;
   protected readonly place = document.createElement('div');
   private readonly notice = document.createElement('div');
   private layer: tmplLayer;
@@ -134,7 +136,7 @@ export class listView extends ArrangedList {
 
   protected restart(keepsPlace = false): void {
     if (!keepsPlace) this.page = 1;
-    this.isAnew = true;
+    this.isAgain = this.page === this.shownPage;
     void this.ask();
   }
 
@@ -166,8 +168,8 @@ export class listView extends ArrangedList {
     // What stood on the last page may be gone.
     const last = pageCount(total, this.source.perPage);
     if (!rows.length && last > 0 && last < this.page) {
-      this.total = total;
-      return this.goTo(last);
+      this.page = last;
+      return void this.ask();
     }
     takeLabels(this.columns, rows, additionalData);
     const isOtherPage = this.page !== this.shownPage;
@@ -179,8 +181,9 @@ export class listView extends ArrangedList {
     this.draw();
     // What was chosen while these were on their way may not be among them: nobody acts on what a filter has just taken away.
     const chosen = this.getSelectedData();
-    if (this.isAnew && chosen.length) this.choice!.restore(chosen, [...chosen.filter((row) => !before.has(idOf(row))), ...this.records]);
-    this.isAnew = false;
+    const isChecked = this.isAnew || this.isAgain;
+    if (isChecked && chosen.length) this.choice!.restore(chosen, [...chosen.filter((row) => !before.has(idOf(row))), ...this.records]);
+    this.isAnew = this.isAgain = false;
     this.fit();
     // Whoever turned the page below a long list reads on at its top.
     if (isOtherPage && this.place.getBoundingClientRect().top < 0) this.place.scrollIntoView({ block: 'start' });
@@ -199,6 +202,7 @@ export class listView extends ArrangedList {
 
   protected override beginAnew(keepsPlace?: boolean): void {
     this.numbered.forget();
+    this.isAnew = true;
     super.beginAnew(keepsPlace);
   }
 
@@ -215,6 +219,7 @@ export class listView extends ArrangedList {
   goTo(page: number): void {
     if (page < 1 || page === this.page || page > this.pages) return;
     this.page = page;
+    this.isAgain = false;
     void this.ask();
   }
 

@@ -67,7 +67,7 @@ interface Schedule {
   limitBox: string;
   /** A first payment on the day of the last is accepted too. */
   allowsSameDay?: boolean;
-  /** Payments leave in every period: nobody can order one for every second month. */
+  /** Payments leave in every period: the form offers none for every second month. One that was ordered elsewhere says so. */
   isEveryPeriod?: boolean;
 }
 
@@ -78,15 +78,15 @@ export function scheduleRules({ off, limitBox, allowsSameDay = false, isEveryPer
   show(fm: FormManager): void;
 } {
   const all = [...SI_FIELDS, 'FREQ_UNIT'];
-  const fields = isEveryPeriod ? SI_FIELDS : all;
-  const repeated: Patch = { show: fields, hide: [limitBox, ...limitFields, 'CUT_OFF_TIME', 'INPUT_VALUE_DATE'] };
-  const once: Patch = { hide: fields, show: ['INPUT_VALUE_DATE'] };
+  const asked = (fm: FormManager) => (isEveryPeriod && !(Number(get(fm, 'FREQ_UNIT')) > 1) ? SI_FIELDS : all);
+  const repeated: Patch = { hide: [limitBox, ...limitFields, 'CUT_OFF_TIME', 'INPUT_VALUE_DATE'] };
+  const once: Patch = { hide: all, show: ['INPUT_VALUE_DATE'] };
 
   /** Changes no value: a payment that is about to be confirmed has them all. */
   function show(fm: FormManager): void {
     const tomorrow = getNextDate();
     change(fm, { least: { SI_FIRST_PAY_DATE: tomorrow, SI_LAST_PAY_DATE: tomorrow } });
-    change(fm, isOn(fm, 'SI_OPTION') ? repeated : once);
+    change(fm, isOn(fm, 'SI_OPTION') ? { ...repeated, show: asked(fm) } : once);
     change(fm, { set: isOn(fm, 'SI_OPTION') ? { FREQ_UNIT: get(fm, 'FREQ_UNIT') || '1' } : { SI_OPTION: off } });
   }
   function switched(fm: FormManager): void {
@@ -95,7 +95,7 @@ export function scheduleRules({ off, limitBox, allowsSameDay = false, isEveryPer
       const set = { FREQ_UNIT: '1', SI_FIRST_PAY_DATE: get(fm, 'NEXT_BUSINESS_DATE') };
       return change(fm, { empty: ['INPUT_VALUE_DATE'], set, unmark: ['INPUT_VALUE_DATE'] });
     }
-    change(fm, { empty: all, unmark: fields, set: { INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') }, show: [limitBox] });
+    change(fm, { empty: all, unmark: all, set: { INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') }, show: [limitBox] });
   }
   function firstDate(fm: FormManager): void {
     if (isReversed(fm, { sameDay: !allowsSameDay })) {

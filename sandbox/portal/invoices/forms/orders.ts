@@ -66,9 +66,15 @@ const amendedOrder = (remarks: string, done: string): Item[] => [
   ...orderItems,
   ['PANEL', 'PO_DETAIL', undefined, { items: [['TEXTAREA', remarks, ['Why', 'السبب'], { maxLength: 140 }]] }],
 ];
-const aboutOrder = (to: string, ...also: string[]): About => ({ to, amount: 'ORDER_AMOUNT', also, ...noAccount });
+const aboutOrder = (to: string, ...also: string[]): About => ({
+  to,
+  amount: 'ORDER_AMOUNT',
+  purpose: 'PO_REMARKS',
+  also: [...also, 'ITEM_RECORDS'],
+  ...noAccount,
+});
 const aboutChange = (done: string): About => ({
-  ...aboutOrder('SUPPLIER_NAME', 'PO_NUMBER', done, 'ITEM_RECORDS'),
+  ...aboutOrder('SUPPLIER_NAME', 'PO_NUMBER', done),
   name: ({ PO_NUMBER }) => words(`Changed order ${PO_NUMBER}`, `تعديل أمر الشراء ${PO_NUMBER}`),
   purpose: 'AMEND_PO_REMARKS',
   before: (ledger, data) => {

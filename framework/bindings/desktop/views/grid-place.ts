@@ -1,0 +1,61 @@
+import type { GridColumn } from '@vaadin/grid/vaadin-grid-column.js';
+import type { Row } from '../../../binding';
+import { idOf, placeOf } from '../../../views/row-ids';
+import type { InnerGrid } from './grid-feed';
+
+const idAt = (grid: InnerGrid, index?: number): string | undefined => {
+  const { item } = index === undefined ? {} : grid._dataProviderController.getFlatIndexContext(index);
+  return item && idOf(item);
+};
+
+/**
+ * Rows may come in above the one that the user has reached by key. What this gives leads there again: the next key is meant for it. True when there is
+ * nothing more to do; until then its page may still be on its way.
+ */
+export function keepRow(grid: InnerGrid, fresh: readonly Row[]): () => boolean {
+  const cell = grid.shadowRoot?.activeElement;
+  const column = [...(cell?.parentElement?.children ?? [])].indexOf(cell!);
+  const id = idAt(grid, grid._focusedItemIndex);
+  let own = grid._focusedItemIndex;
+  const known = fresh.find((row) => idOf(row) === id);
+  let place = known && placeOf(known);
+  return () => {
+    // The component stays in the grid, or loses the focus with the rows of a group. Elsewhere the user has gone on.
+    const isHere = grid._focusedItemIndex === own && (column < 0 || [grid, document.body].includes(document.activeElement as HTMLElement));
+    if (!id || !isHere) return true;
+    own = grid._focusedItemIndex = place ?? own;
+    place = undefined;
+    if (column < 0) return true;
+    const row = grid._getRenderedRows().find(({ index }) => idAt(grid, index) === id);
+    if (!row) return false;
+    own = grid._focusedItemIndex = row.index;
+    (row.children[column] as HTMLElement).focus({ preventScroll: true });
+    return true;
+  };
+}
+
+/**
+ * For a row that is scrolled out of sight the component draws another one, and leaves the focus there. Arrows still go on from the user's own row. A key
+ * that would press the other one leads back to his, and does no more.
+ */
+export function keepKeys(grid: InnerGrid): void {
+  const end = (event: Event) => {
+    event.preventDefault();
+    event.stopImmediatePropagation();
+  };
+  grid.addEventListener(
+    'keydown',
+    (event) => {
+      const { section, index, column } = grid.getEventContext(event);
+      const { _focusedItemIndex: own } = grid;
+      if (section !== 'body' || own === undefined || index === own || ![' ', 'Enter'].includes(event.key)) return;
+      end(event);
+      grid.scrollToIndex(own);
+      const row = grid._getRenderedRows().find((each) => each.index === own);
+      const cells = [...(row?.children ?? [])] as (HTMLElement & { _column?: GridColumn })[];
+      cells.find(({ _column }) => _column === column)?.focus();
+      if (event.key === ' ') grid.addEventListener('keyup', end, { capture: true, once: true });
+    },
+    { capture: true },
+  );
+}
