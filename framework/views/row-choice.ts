@@ -3,7 +3,8 @@ import { idOf } from './row-ids';
 
 export type Keys = Pick<MouseEvent, 'shiftKey' | 'ctrlKey' | 'metaKey'>;
 
-const inTurn = (from: number, to: number): number[] =>
+/** All places from one to the other, the lowest first. */
+export const inTurn = (from: number, to: number): number[] =>
   Array.from({ length: Math.abs(to - from) + 1 }, (_, step) => Math.min(from, to) + step);
 
 /** Which rows of a grid are chosen, and what clicks and keys change about it. */
