@@ -21,7 +21,7 @@ export class RowChoice {
    * `between` has the places of a run where rows stand in another order than they are counted in.
    */
   constructor(
-    private readonly isSingle: boolean,
+    readonly isSingle: boolean,
     private readonly rowAt: (index: number) => Row | null | undefined,
     private readonly changed: (isWhole: boolean) => void,
     private readonly between = inTurn,
