@@ -105,6 +105,7 @@ test('a draft is payable where the bank pays out its currency, and comes back in
   await shows('CONTAINER_VYR_CONFIRM');
   const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: screen.form.getModelData().OD_REF_NO });
   expect(DETAIL).toMatchObject({ STATUS: 'DR', Address1: 'GB', Address2: 'LON', CREDIT_CURR: 'GBP', INPUT_DEBIT_AMOUNT: '100.00' });
+  expect(DETAIL.TXN_MORE).toContain('Payable in London, United Kingdom');
 
   const { EARH } = await import('../shell/transactions');
   (EARH.getHandler('PAYMNT', 'FRCYDD', 'CRFCDD') as (row: object) => void)(DETAIL);
