@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures';
 import { answer, applicant, enterCode, openScreen, signIn } from './onboarding-start';
 
@@ -115,6 +116,40 @@ test('whoever agrees to the credit bureau under a name that the bank does not kn
   await isKept;
   await page.reload();
   await expect(name).toHaveValue('Omar A. Nasser');
+});
+
+test('nobody signs the indemnity with the name of whoever applied before', async ({ page }) => {
+  const before = { customerSignature: applicant.name, insViaEmailCheck: true };
+  await openScreen(page, 'indemnity', {
+    corpcustindemnity: { applicantName: applicant.name, insViaEmailCheck: '1' },
+    corpcustindemnityform: { IndemnityFormGroup: before, about: { applicant: 'applicant' } },
+    corpcustbasicdtls: { name: 'Karim Aziz', mobile: '551112222', email: 'karim@cedar.example' },
+  });
+  const name = page.getByRole('textbox', { name: 'Sign with your full name' });
+  await expect(name).toHaveValue('Karim Aziz');
+  const isKept = page.waitForResponse(/corpcustindemnityform/);
+  await name.fill('Karim B. Aziz');
+  await isKept;
+  await page.reload();
+  await expect(name).toHaveValue('Karim B. Aziz');
+  await expect(page.getByLabel('Instructions by e-mail')).not.toBeChecked();
+});
+
+test('an older tab shows what was typed in a copy of it before it takes more answers', async ({ page, context }) => {
+  await openScreen(page, 'indemnity');
+  const name = (tab: Page) => tab.getByRole('textbox', { name: 'Sign with your full name' });
+  await name(page).waitFor();
+  const session = await page.evaluate(() => ({ ...sessionStorage }));
+  await page.evaluate(() => (document.hasFocus = () => false));
+  const copy = await context.newPage();
+  await copy.addInitScript((entries) => Object.assign(sessionStorage, entries), session);
+  await copy.goto('/onboarding/#/indemnity');
+  const isKept = copy.waitForResponse(/corpcustindemnityform/);
+  await name(copy).fill('Amira B. Haddad');
+  await isKept;
+  await expect(name(page), 'nobody looks at it').toHaveValue(applicant.name);
+  await page.evaluate(() => dispatchEvent(new Event('focus')));
+  await expect(name(page)).toHaveValue('Amira B. Haddad');
 });
 
 test('a text that is too long for the bank says so, with its end still there', async ({ page }) => {

@@ -87,6 +87,7 @@ test('a company answers the six sections, with a break, without a network for a 
   await answer(form, { 'Second nationality': ['No answer'] });
   await expect(page.getByRole('combobox', { name: 'Second nationality' }).first()).toHaveText('Please select');
   await page.getByRole('button', { name: 'Add a shareholder' }).click();
+  await expect(page.getByRole('button', { name: 'Shareholder 2', exact: true }), 'on show').toHaveAttribute('aria-current', 'true');
   await answer(page.locator('onb-rows').last(), { 'Full name': 'Omar Nasser' });
   const remove = page.getByRole('button', { name: 'Remove Shareholder 2' });
   await remove.click();

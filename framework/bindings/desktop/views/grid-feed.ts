@@ -122,7 +122,8 @@ export class GridFeed {
   /** Rows that the user sees or has chosen are read again with the first ones: they don't vanish meanwhile, and stay chosen. */
   private pagesInUse(first?: ListPage): number[] {
     const { grid, perPage, isNested, chosen } = this.config;
-    if (!this.keepsPlace || isNested) return [];
+    // Whoever changes the question before its first answer has no rows yet.
+    if (!this.keepsPlace || isNested || !this.shown) return [];
     const total = first?.counted === undefined ? grid._flatSize : first.total;
     const { _focusedItemIndex: own = 0 } = grid;
     const places = [own, ...grid._getRenderedRows().map(({ index }) => index), ...chosen().map((row) => placeOf(row) ?? 0)];

@@ -75,6 +75,16 @@ test('persons come back as they were left, but for what the bank has read anew',
   expect(personInfo.at(1).controls.emirate.valid, 'only addresses in the Emirates have one').toBe(true);
 });
 
+test('whoever takes the application over is named too, before those who sign already', () => {
+  const named = (applicant: string) =>
+    open({ corpcustaccopenform: { frm_personal_information: { applicant, personInfo: [{ person: 'karim' }] } } })
+      .personInfo.getRawValue()
+      .map(({ person }) => person);
+  expect(named('karim')).toEqual(['applicant', 'karim']);
+  TestBed.resetTestingModule();
+  expect(named('applicant'), 'left out on purpose').toEqual(['karim']);
+});
+
 test('whoever has named three persons can go on when the form opens again', () => {
   const ids = ['applicant', 'karim', 'rima'];
   const personInfo = ids.map((id) => ({ id, person: id === 'applicant' ? id : '', full_name: 'Somebody' })); // nobody was left to pick

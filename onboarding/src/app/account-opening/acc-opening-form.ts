@@ -70,7 +70,11 @@ export class AccOpeningForm {
   readonly personInfo = new Rows(this.personFields, mostPersons, () => ({
     id: new FormControl<string>(crypto.randomUUID(), { nonNullable: true }),
   }));
-  readonly frmPersonalInformation = groupOf(signatureFields, { personInfo: this.personInfo });
+  readonly frmPersonalInformation = groupOf(signatureFields, {
+    personInfo: this.personInfo,
+    /** The ID of whoever applied when the persons were named. */
+    applicant: new FormControl('', { nonNullable: true }),
+  });
   /** Whom the bank has, also from this form; of one who was corrected, the latest first. */
   private known: readonly Identity[] = [];
   /** Whom each row was last filled in for. */
@@ -176,6 +180,7 @@ export class AccOpeningForm {
     this.draft.restore(given);
     this.keepUnknown();
     this.propose(saved, given);
+    this.addNewApplicant();
     this.carryOver(given);
     this.tabs.resume();
   }
@@ -219,6 +224,17 @@ export class AccOpeningForm {
     this.frmPersonalInformation.patchValue({ date_of_signature: showDate(new Date()) });
   }
 
+  /** Somebody else may apply by now, who signs as well. Whoever was left out on purpose stays out. */
+  private addNewApplicant(): void {
+    const { applicant } = this.frmPersonalInformation.controls;
+    const before = applicant.value;
+    const now = this.persons()[0]?.ID ?? '';
+    applicant.setValue(now);
+    if (!before || before === now || this.isNamed(now) || this.personInfo.length >= mostPersons) return;
+    this.personInfo.add(0);
+    this.personInfo.at(0).patchValue({ person: now });
+  }
+
   /** The tax office asks for the company's name and country again: they come from the first tab, until they are answered otherwise. */
   private carryOver(given: DraftValues): void {
     const { company_name, country_of_incorporation } = this.frmAccountInformation.controls;
@@ -235,8 +251,11 @@ export class AccOpeningForm {
 
   /** Nobody is offered twice. */
   private personsFor({ person }: Values): readonly Option[] {
-    const isNamed = (id: string) => this.personInfo.controls.some((row) => records.idOf(row.getRawValue()) === id);
-    return personOptions(this.persons()).filter(({ value }) => value === person || !isNamed(value));
+    return personOptions(this.persons()).filter(({ value }) => value === person || !this.isNamed(value));
+  }
+
+  private isNamed(id: string): boolean {
+    return this.personInfo.controls.some((row) => records.idOf(row.getRawValue()) === id);
   }
 
   private fillPicked(): void {

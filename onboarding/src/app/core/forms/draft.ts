@@ -71,6 +71,8 @@ export class Draft {
   private watching = false;
   /** The bank knows that answers have changed since the form was sent. */
   private marked = false;
+  /** Another tab of this browser has the same form open, and newer answers. */
+  private isReplaced = false;
   private retry?: ReturnType<typeof setTimeout>;
   private wait = retries.first;
 
@@ -130,10 +132,16 @@ export class Draft {
     const changes = Object.entries(this.parts).map(([name, { form }]) => form.valueChanges.pipe(tap(() => this.changed.add(name))));
     const { defaultView: window } = this.document;
     const watching = new Subscription(() => this.stop());
+    const tabs = new BroadcastChannel(`answers.${this.application}.${this.name}`);
+    tabs.onmessage = () => this.giveWay(window!);
+    watching.add(() => tabs.close());
     watching.add(
       merge(...changes)
         .pipe(auditTime(pause.device))
-        .subscribe(() => this.holdUnsent()),
+        .subscribe(() => {
+          if (this.document.hasFocus()) tabs.postMessage('');
+          this.holdUnsent();
+        }),
     );
     watching.add(
       merge(merge(...changes).pipe(auditTime(pause.bank)), fromEvent(this.document, 'visibilitychange'), fromEvent(window!, 'online'))
@@ -185,6 +193,14 @@ export class Draft {
     return control instanceof FormControl && control.dirty;
   }
 
+  /** A section goes out whole, and would take the place of what was typed in the other tab. Whoever comes back here finds that first. */
+  private giveWay(window: Window): void {
+    if (this.isReplaced) return;
+    this.isReplaced = true;
+    if (this.document.hasFocus()) window.location.reload();
+    else window.addEventListener('focus', () => window.location.reload());
+  }
+
   private stop(): void {
     this.watching = false;
     clearTimeout(this.retry);
@@ -193,6 +209,7 @@ export class Draft {
   private keepQuietly = () => void this.keep().catch(() => undefined);
 
   private async sendChanged(): Promise<void> {
+    if (this.isReplaced) throw new Error('Another tab has newer answers.');
     const names = [...this.changed];
     if (!names.length) return;
     // Whoever waited for a lost answer may have opened another application since: these answers are none of its own.
@@ -243,6 +260,7 @@ export class Draft {
 
   /** Only the fields that the bank lacks: on another device the others may have gone on. */
   private holdUnsent(): void {
+    if (this.isReplaced) return;
     const held: Record<string, Record<string, Waiting>> = {};
     for (const { part, question, answer, had } of this.outdated()) (held[part] ??= {})[question] = { answer, had };
     for (const [part, values] of Object.entries(this.answers(Object.keys(this.parts)))) {

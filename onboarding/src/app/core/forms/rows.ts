@@ -16,10 +16,10 @@ export class Rows<F extends Fields = Fields, More extends Parts = Record<never, 
     super([groupOf(fields, more?.())]);
   }
 
-  add(): void {
+  add(index = this.length): void {
     if (this.length >= this.most) return;
-    this.push(groupOf(this.fields, this.more?.()));
-    this.selected.set(this.length - 1);
+    this.insert(index, groupOf(this.fields, this.more?.()));
+    this.selected.set(index);
   }
 
   remove(index: number): void {

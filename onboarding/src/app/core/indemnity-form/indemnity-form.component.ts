@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Draft } from '../forms/draft';
 import { DraftNoteComponent } from '../forms/draft-note.component';
-import { groupOf } from '../forms/fields';
+import { groupOf, type Values } from '../forms/fields';
 import { FieldsComponent } from '../forms/fields.component';
 import { answersOf } from '../forms/fill';
 import { NotLoadedComponent } from '../not-loaded.component';
@@ -12,6 +12,7 @@ import { injectReveal } from '../forms/reveal';
 import { flag, optimizeMobileNumber, sentDate, shownDate } from '../forms/wire';
 import { PageHeadingComponent } from '../header/page-heading.component';
 import { Journey } from '../journey';
+import { ID_TYPE_KYC_IND_DROPDOWN as idTypes } from '../models';
 import { Requests } from '../requests';
 import { AboutYouService } from '../services/about-you-service';
 import { type Indemnity, IndemnityService, type SavedIndemnity } from './indemnity-service';
@@ -27,6 +28,14 @@ const locks = {
   authorizedPersonMobileNo: 'authorizedPersonMobileNo',
   authorizedPersonEmiratesID: 'AUTHORIZEDPERSONEMIRATESID',
 } as const;
+
+/** Nobody signs with the name of whoever applied before, nor chooses what that one chose without a look. */
+const knownOfApplicant = ({ corpcustindemnity, corpcustbasicdtls, persons }: SavedIndemnity): Indemnity => ({
+  accountTitle: corpcustindemnity?.accountTitle,
+  applicantName: persons?.[0].NAME,
+  pid: persons?.[0].DOCUMENTS?.[idTypes.EMIRATES_ID]?.IDNUMBER,
+  mobileNumber: corpcustbasicdtls?.mobile,
+});
 
 /** The company covers the bank for acting on what it is told by e-mail or text message. */
 @Component({
@@ -66,10 +75,10 @@ export class IndemnityFormComponent {
   protected readonly statements = statements;
   protected readonly fields = indemnityFields;
   protected readonly IndemnityFormGroup = groupOf(indemnityFields);
-  protected readonly draft = new Draft(
+  protected readonly draft: Draft = new Draft(
     'indemnity',
     { IndemnityFormGroup: { form: this.IndemnityFormGroup, fields: indemnityFields, family: 'IndemnityForm' } },
-    (changed) => this.service.putForm(this.reference, changed),
+    (changed) => this.service.putForm(this.reference, { ...changed, about: this.draft.about }),
   );
 
   protected readonly opening = injectOpening(
@@ -83,8 +92,14 @@ export class IndemnityFormComponent {
     else this.submit();
   }
 
-  private restore({ corpcustindemnity, corpcustindemnityform: answers }: SavedIndemnity): void {
-    const saved = corpcustindemnity ?? {};
+  private restore(reply: SavedIndemnity): void {
+    const about = reply.persons?.[0] && { applicant: reply.persons[0].ID };
+    const isAnother = (before?: Values) => !!about && !!before && before['applicant'] !== about.applicant;
+    if (isAnother(this.draft.about)) this.draft.forgetUnsent();
+    this.draft.about = about;
+    const kept = reply.corpcustindemnityform ?? {};
+    const isTakenOver = isAnother(kept['about']);
+    const saved = (isTakenOver ? knownOfApplicant(reply) : reply.corpcustindemnity) ?? {};
     this.IndemnityFormGroup.setValue({
       indemnityDate: shownDate(saved.acceptanceDate) || shownDate(new Date().toISOString()), // the bank's day, which is UTC's
       accountTitle: saved.accountTitle ?? '',
@@ -96,7 +111,7 @@ export class IndemnityFormComponent {
       insViaSmsCheck: String(saved.insViaSmsCheck) === '1',
     });
     this.updatIndemnityFormGroupEditale(saved);
-    this.draft.restore(answers ?? {});
+    this.draft.restore(isTakenOver ? {} : kept);
   }
 
   private updatIndemnityFormGroupEditale(saved: Indemnity): void {

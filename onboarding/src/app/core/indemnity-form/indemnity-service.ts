@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import type { DraftValues } from '../forms/draft';
+import type { Person } from '../forms/persons';
+import type { BasicDetails } from '../models';
 import { APIUrl, format, record } from '../services/api-url';
 import { NetworkService } from '../services/network-service';
 
@@ -26,6 +28,9 @@ export interface SavedIndemnity {
   corpcustindemnity?: Indemnity;
   /** What was entered but not sent as complete yet. */
   corpcustindemnityform?: DraftValues;
+  corpcustbasicdtls?: Partial<BasicDetails>;
+  /** Whoever applies comes first. */
+  persons?: readonly Person[];
 }
 
 const indemnity = record<'corpcustindemnity', Indemnity>('corpcustindemnity');
