@@ -43,6 +43,8 @@ test('a user puts a workspace together, changes it and deletes it', async ({ pag
 test('a report is put together, stays open while the bank refuses it, and becomes a file', async ({ page }) => {
   await logIn(page);
   await page.getByRole('tab', { name: 'Reports' }).click();
+  // It is asked for again before its first answer: nothing has failed.
+  await expect(widget(page, 'Written reports')).toContainText('There is nothing here yet.');
   const form = page.locator('#REPORT_DEF_FORM_APP');
   const confirm = () => page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
   const open = async (name: string) => {

@@ -19,3 +19,16 @@ test('the transactions on show are those of the days in the form, also once one 
     FILTER_DATE_VALUE_DATE2: '31/12/2999',
   });
 });
+
+test('a period and days of the user’s own are never asked for together', async () => {
+  const phone = await logIn();
+  const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_LIQPOS_SEC' });
+  await openForm(accountDetails, response.value.ALL_RECORDS[0]);
+  await shows('CON_FORM_ACCSUM_DETAIL');
+  const asked = () => screen.form.handlerEvent('vyrbeforeload', 'ACCOUNT_TXN_SUM', {});
+  screen.type({ FILTER_FROMDATE: '01/10/2026', FILTER_TODATE: '05/10/2026' });
+  screen.type({ FILTER_COMBO: 'DT2' });
+  expect(asked()).toMatchObject({ FILTER_DATE_VALUE_TXT: 'DT2', FILTER_DATE_VALUE_DATE: '', FILTER_DATE_VALUE_DATE2: '' });
+  screen.type({ FILTER_FROMDATE: '01/10/2026' });
+  expect(asked()).toMatchObject({ FILTER_DATE_VALUE_TXT: '', FILTER_DATE_VALUE_DATE: '01/10/2026' });
+});

@@ -99,6 +99,11 @@ const betweenDates: Rule = (fm) => (areTurned(fm, DATES) ? undefined : fm.reload
 
 const byPeriod: Patch = { empty: ['RADIO_SECOND', ...DATES], unmark: [...DATES, 'FILTER_DOWNLOAD'] };
 const byDates: Patch = { reset: ['FILTER_COMBO'], empty: ['RADIO_FIRST'], unmark: ['FILTER_DOWNLOAD'] };
+/** Whoever fills in the one way means it, also without its button: the days of the other would leave out what is asked for. */
+const chosen =
+  (way: Patch): Rule =>
+  (fm, value) =>
+    value ? change(fm, way) : undefined;
 const enabled: Form['enabled'] = {
   FILTER_COMBO: (fm) => !get(fm, 'RADIO_SECOND'),
   // Of this period the bank makes no file.
@@ -140,9 +145,9 @@ function accountForm(formId: string, container: string, kind: AccountKind): void
       vyrchange: {
         RADIO_FIRST: [byPeriod, showTransactions],
         RADIO_SECOND: [byDates, showTransactions],
-        FILTER_COMBO: [{ unmark: ['FILTER_COMBO'] }, showTransactions],
-        FILTER_FROMDATE: betweenDates,
-        FILTER_TODATE: betweenDates,
+        FILTER_COMBO: [{ unmark: ['FILTER_COMBO'] }, chosen(byPeriod), showTransactions],
+        FILTER_FROMDATE: [chosen(byDates), betweenDates],
+        FILTER_TODATE: [chosen(byDates), betweenDates],
       },
     },
     buttons: { [container]: { STATEMENT: [needs('ERR_NO_FORMAT', 'FILTER_DOWNLOAD'), orderStatement(kind)] } },

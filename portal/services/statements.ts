@@ -79,6 +79,8 @@ const order: Step = async (fm) => {
   const { COMBO_MNTH: month, FROM_DATE: from, TO_DATE: to } = valuesOf(fm, PERIOD);
   if (!month && !(from && to)) return refuse('ERR_NO_PERIOD');
   if (day(from) > day(to)) return change(fm, { mark: { TO_DATE: text('ERR_DATES_TURNED') }, focus: 'TO_DATE' });
+  // The first day may have been the wrong one.
+  change(fm, { unmark: ['TO_DATE'] });
   if (!(await isComplete(fm))) return;
   const { ERR_SECURITY: fault, DataList: [entry] = [] } = await save<Row>(codes, 'MULTI_STMT_REQUEST', {
     ACCOUNT_LIST: accounts.map(({ INPUT_DEBIT_ACC_NO }) => INPUT_DEBIT_ACC_NO).join(),

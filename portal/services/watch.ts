@@ -11,6 +11,8 @@ const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'WATCHPI
 const FIELDS = ['PASSWORD', 'CONFIRM_PASSWORD'];
 
 async function savePin(fm: FormManager): Promise<void> {
+  // The first of the two may have been the wrong one.
+  change(fm, { unmark: ['CONFIRM_PASSWORD'] });
   if (!(await isComplete(fm))) return;
   if (get(fm, 'PASSWORD') !== get(fm, 'CONFIRM_PASSWORD'))
     return change(fm, { mark: { CONFIRM_PASSWORD: text('ERR_WATCH_PINS') }, focus: 'CONFIRM_PASSWORD' });

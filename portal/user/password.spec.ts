@@ -10,7 +10,11 @@ test('whoever gets no answer hears that the new password may be valid already', 
   await openForm({ container: 'RESET_PWD_CONT' });
   await shows('RESET_PWD_CONT');
   await vi.waitFor(() => expect(screen.form.model.getValue('SALT_KEY')).toBeTruthy());
-  screen.type({ OLD_PASSWORD: demoSecrets.password, NEW_PASSWORD: 'Harbour2027', CNF_PASSWORD: 'Harbour2027' });
+  screen.type({ OLD_PASSWORD: demoSecrets.password, NEW_PASSWORD: 'Harbuor2027', CNF_PASSWORD: 'Harbour2027' });
+  screen.press('SUBMIT_RESET');
+  await vi.waitFor(() => expect(screen.field('CNF_PASSWORD')?.message).toBeTruthy());
+  // It was the first that was mistyped.
+  screen.type({ NEW_PASSWORD: 'Harbour2027' });
   connection.lostAnswers = 1;
   screen.press('SUBMIT_RESET');
   await says('may be valid already');

@@ -90,7 +90,8 @@ defineForm({
   },
   buttons: {
     RESET_PWD_CONT: {
-      SUBMIT_RESET: [(fm) => isComplete(fm), isRepeated, submit],
+      // The first of the two may have been the wrong one.
+      SUBMIT_RESET: [{ unmark: ['CNF_PASSWORD'] }, (fm) => isComplete(fm), isRepeated, submit],
       PWD_POLICY_RESET: [showPolicy],
       CLEAR_RESET: [() => confirmed('CLR_CORF_WIN_MSG', 'LBL_TITLE', TRB.SCF), { reset: PASSWORDS }],
     },

@@ -17,6 +17,7 @@ import {
   readByKind,
   type Fill,
   type Ids,
+  type Patch,
   type Row,
   type Rule,
   type Rules,
@@ -80,6 +81,11 @@ const commonNames: Record<string, Record<string, string>> = {
 const namesFor = ({ PAYMENT_VALUE, USER_OPTION }: Row): string => {
   const byWay = `${PAYMENT_VALUE}_${USER_OPTION}`;
   return byWay in commonNames ? byWay : PAYMENT_VALUE;
+};
+/** Whoever is registered stays at their bank, also where the form has no field for it. */
+const ofRecord = (fm: FormManager): void => {
+  const { md } = fm.model;
+  if (isChange(fm)) for (const [common, own] of Object.entries(commonNames[namesFor(md)] ?? {})) md[own] ||= md[common];
 };
 
 /** A bank of the country, for drafts and cheques: its fields end in two letters. */
@@ -280,6 +286,8 @@ const ownAccount: Rule = async (fm, account = '') => {
   });
 };
 
+/** Another bank may have the account that the one before can't have. */
+const judgedAnew: Patch = { unmark: ['BENE_ACCT_NO', 'IBAN_ACCT_NUMBER', 'BENE_ACCT_NODD', 'BENE_ACCT_NOMC'] };
 /** Could there be such an account where its bank is? One at this bank was looked for while it was typed. */
 const accountExists: Step = async (fm) => {
   if (isChange(fm) || typeOf(fm) === 'BKSIBT') return undefined;
@@ -345,6 +353,7 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
       TEL_BY_IDENTIFIER: (fm) => get(fm, 'USER_OPTION') === 'IDENTIFIER',
     },
     on: join(domesticBank, instrumentBank('DD'), instrumentBank('MC'), ...currencies, abroad, byName, {
+      vyrpreinitialize: { form: ofRecord },
       vyrpremodelload: { form: (fm) => savedRequest(fm) ?? request(ofKinds, 'INIT_ACTION', { INPUT_MODE: 'INITIATE' }) },
       vyrpostmodelload: { form: (fm, reply: Row) => (reply.DETAIL ? take(fm, reply) : offerKinds(fm, reply)) },
       vyrafterinitialized: {
@@ -383,7 +392,7 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
     buttons: Object.fromEntries(
       ['CONTAINER_PAYMNT_BENE', 'BENE_INITIATE'].map((container) => [
         container,
-        { SUBMIT: [(fm) => isComplete(fm), accountExists, send], CANCEL: [stop] },
+        { SUBMIT: [judgedAnew, (fm) => isComplete(fm), accountExists, send], CANCEL: [stop] },
       ]),
     ),
   });

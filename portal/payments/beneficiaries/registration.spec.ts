@@ -303,12 +303,14 @@ test.each([
 test('the form for all kinds registers no account that can’t exist where its bank is', async () => {
   await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
   await shows('BENE_INITIATE');
+  const choose = (row: object) => screen.form.handlerEvent('vyrafterselect', 'BANK_NAME2', row);
   screen.type({ PAYMENT_VALUE: 'BKSRNT', BENE_NME: 'Elbe Paper' });
-  screen.form.handlerEvent('vyrafterselect', 'BANK_NAME2', { BANK_NAME: 'Elbmark Bank', SWIFT_CODE: 'ELMKDEHHXXX', COUNTRY: 'Germany' });
-  screen.type({ BENE_ACCT_NO: 'DE88370400440532013000', LOOKUPCUR1: 'EUR' });
+  choose({ BANK_NAME: 'Tyne Union', SWIFT_CODE: 'TYUNGB2LXXX', COUNTRY: 'United Kingdom' });
+  screen.type({ BENE_ACCT_NO: 'DE89370400440532013000', LOOKUPCUR1: 'EUR' });
   screen.press('SUBMIT');
   await vi.waitFor(() => expect(screen.field('BENE_ACCT_NO')?.message).toContain('no such account'));
-  screen.type({ BENE_ACCT_NO: 'DE89370400440532013000' });
+  // The bank was wrong, not the account.
+  choose({ BANK_NAME: 'Elbmark Bank', SWIFT_CODE: 'ELMKDEHHXXX', COUNTRY: 'Germany' });
   screen.press('SUBMIT');
   await signed();
 });
@@ -337,6 +339,15 @@ test('whoever has an account at this bank is paid there, and not abroad without 
   const payee = (await rows('WGT_BENEFICIARIES')).find(({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME === 'Quay Works');
   expect(payee).toMatchObject({ BANK_NAME: 'Corvexa', SWIFTCODE: 'CRVXDEFFXXX' });
   expect(payee.MENUS_AVAILABLE).not.toContain('CNTX_INIT_TELTRF_FT');
+
+  // The form has no field for the bank. A change doesn't take it away.
+  screen.press('CONF_CLOSE');
+  void VMHR.executeHandler('CNTX_INIT_BENEFI_EDIT', { record: { data: payee } } as never);
+  await holds({ INPUT_MODE: 'AUTH_EDIT' });
+  screen.type({ TAX_ID: 'GB1' });
+  screen.press('SUBMIT');
+  await signed();
+  expect(await rows('WGT_BENE_WAITING')).toMatchObject([{ TXN_MORE: 'Tax number: GB1 (before: –) · Transfer within the bank' }]);
 });
 
 test('a bank abroad that is given in another way leaves nothing of the bank before', async () => {
