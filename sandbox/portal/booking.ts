@@ -1,7 +1,7 @@
 import { accountLabel } from './account-label';
 import { holdsMoney } from './approvals';
 import { refuseBill } from './bills/dues';
-import { masked, type Account } from './data/accounts';
+import { ibanOf, masked, unspaced, type Account } from './data/accounts';
 import type { Ledger, User } from './ledger';
 import { tellStopped } from './messages/events';
 import { amountText, unitsOf } from './money';
@@ -117,8 +117,11 @@ export function refusePayment(ledger: Ledger, user: User, subProduct: string, se
 }
 
 /** Within the bank the money arrives at once, whoever has the account. */
-const ofAnotherCustomer = ({ accounts }: Ledger, { PAYMENT_MODE, BENE_AC_NO, BENE_ACC_NO }: Fields): Account | undefined =>
-  PAYMENT_MODE === 'BKSIBT' ? accounts.find(({ number }) => [BENE_AC_NO, BENE_ACC_NO].includes(number)) : undefined;
+function ofAnotherCustomer({ accounts }: Ledger, { PAYMENT_MODE, BENE_AC_NO, BENE_ACC_NO }: Fields): Account | undefined {
+  if (PAYMENT_MODE !== 'BKSIBT') return undefined;
+  const named = [BENE_AC_NO, BENE_ACC_NO].map(unspaced);
+  return accounts.find(({ number }) => named.includes(number) || named.includes(ibanOf(number)));
+}
 
 /** What the bank has taken on stays as it was signed, whatever becomes of the deals. */
 export function bookingOf(ledger: Ledger, gcif: string, data: Fields, isTaken = false): Booking | undefined {

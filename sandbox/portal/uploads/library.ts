@@ -1,6 +1,7 @@
 import { waitsFor } from '../approvals';
 import { container, form, list, needed, workspaceMenu, type Codes, type Item } from '../build';
 import { unconfirmed } from '../cheques/unconfirmed';
+import { unspaced } from '../data/accounts';
 import { isAccount, thisBank } from '../data/banks';
 import { bankFields } from '../data/beneficiaries';
 import { people } from '../data/companies';
@@ -40,8 +41,6 @@ const asSent = ({ FILE_NAME, ACTUAL_NAME, ATTACH_FILE_REFNO, FILE_SIZE }: Params
 
 /** No two have one name, or somebody pays the wrong one. */
 const called = (name: unknown): string => `name ${String(name).toLowerCase()}`;
-/** However somebody has spaced it, it is one account. */
-const numbered = (account: unknown): string => String(account).replaceAll(' ', '').toUpperCase();
 
 /** A British account isn't at a German bank. Here some have the short number. */
 const isAccountAt = ({ BENE_IDEN_CODE, COUNTRY_CODE }: Fields, account: string): boolean =>
@@ -62,18 +61,18 @@ function readLine(
           ? faults.account
           : !Object.hasOwn(decimalPlaces, CURRENCY)
             ? faults.currency
-            : known.has(numbered(ACCOUNT))
+            : known.has(unspaced(ACCOUNT))
               ? faults.known
               : known.has(called(NAME))
                 ? faults.sameName
                 : undefined;
-  if (!FAULT) known.add(numbered(ACCOUNT)).add(called(NAME));
+  if (!FAULT) known.add(unspaced(ACCOUNT)).add(called(NAME));
   return { LINE_NO: String(line), NAME, ACCOUNT, AMOUNT: '', CURRENCY, FAULT, BANK: found.BANK_NAME ?? bank, BANK_CODE: bank };
 }
 
 const registered = ({ beneficiaries }: Ledger, company: { gcif: string }): Set<unknown> =>
   new Set(
-    beneficiaries.filter(({ gcif }) => gcif === company.gcif).flatMap(({ data }) => [numbered(data.ACCOUNT_NO), called(data.ALIAS_NAME)]),
+    beneficiaries.filter(({ gcif }) => gcif === company.gcif).flatMap(({ data }) => [unspaced(data.ACCOUNT_NO), called(data.ALIAS_NAME)]),
   );
 
 const kept = unconfirmed({ formId: 'FORM_GEN_UPLOAD', codes, name: words(...name) });
@@ -110,7 +109,7 @@ effects.set('BENEUP CRBENUP', (ledger, transaction) => {
   for (const { NAME, ACCOUNT, CURRENCY, BANK_CODE, FAULT } of transaction.lines ?? []) {
     const bank = bankFields(BANK_CODE);
     const PAYMENT_VALUE = bank.BENE_IDEN_CODE === thisBank ? 'BKSIBT' : 'BKSRNT';
-    if (!FAULT && !known.has(numbered(ACCOUNT)) && !known.has(called(NAME)))
+    if (!FAULT && !known.has(unspaced(ACCOUNT)) && !known.has(called(NAME)))
       keepBeneficiary(ledger, {
         ...transaction,
         data: { PAYMENT_VALUE, ACCOUNT_NAME: NAME, ALIAS_NAME: NAME, ACCOUNT_NO: ACCOUNT, LOOKUPCUR1: CURRENCY, ...bank },
