@@ -116,12 +116,12 @@ export function refusePayment(ledger: Ledger, user: User, subProduct: string, se
   return booking && !isAtRate(booking, sent) ? 'RATE' : refuseBill(ledger, user.gcif, subProduct, sent);
 }
 
-/** Within the bank the money arrives at once, whoever has the account. */
-function ofAnotherCustomer({ accounts }: Ledger, { PAYMENT_MODE, BENE_AC_NO, BENE_ACC_NO }: Fields): Account | undefined {
-  if (PAYMENT_MODE !== 'BKSIBT') return undefined;
-  const named = [BENE_AC_NO, BENE_ACC_NO].map(unspaced);
-  return accounts.find(({ number }) => named.includes(number) || named.includes(ibanOf(number)));
-}
+/** Whoever has it: people name it as it stands in a letter, by its short number or the international one. */
+export const findAtBank = ({ accounts }: Ledger, named: unknown): Account | undefined =>
+  accounts.find(({ number }) => [number, ibanOf(number)].includes(unspaced(named)));
+/** Within the bank the money arrives at once. */
+const ofAnotherCustomer = (ledger: Ledger, { PAYMENT_MODE, BENE_AC_NO, BENE_ACC_NO }: Fields): Account | undefined =>
+  PAYMENT_MODE === 'BKSIBT' ? (findAtBank(ledger, BENE_AC_NO) ?? findAtBank(ledger, BENE_ACC_NO)) : undefined;
 
 /** What the bank has taken on stays as it was signed, whatever becomes of the deals. */
 export function bookingOf(ledger: Ledger, gcif: string, data: Fields, isTaken = false): Booking | undefined {
