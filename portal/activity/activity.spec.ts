@@ -42,7 +42,7 @@ test('the closest table of buttons counts', () => {
 
 test('the cut-off warning names the late transactions only', () => {
   const entry = (TXN_REF_NUM: string, CCY_CUTOFF_FLAG: string) => ({ TXN_REF_NUM, CCY_CUTOFF_FLAG, TXN_TYPE: 'Transfer' });
-  const CCY_CUTOFF_DATA = [{ ...entry('T1', 'Y'), TXN_TO: 'Salt & Sons' }, entry('T2', 'N'), entry('T3', 'Y')];
+  const CCY_CUTOFF_DATA = [{ ...entry('T1', 'Y'), name: 'Salt & Sons' }, entry('T2', 'N'), entry('T3', 'Y')];
   const warning = cutOffWarning({ CCY_CUTOFF_BREACH: 'Y', CCY_CUTOFF_DATA });
   expect(warning).toBe('ERR_CUTOFF_TIME<br/><br/>T1 - Transfer - Salt &amp; Sons<br/>T3 - Transfer');
   expect(cutOffWarning({ CCY_CUTOFF_DATA })).toBeUndefined();

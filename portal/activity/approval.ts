@@ -7,6 +7,7 @@ import { multitranselect } from './pre-confirmation';
 import {
   activityCodes,
   authorised,
+  nameOf,
   selectedRecord,
   selectedRecords,
   withRequestFields,
@@ -20,8 +21,8 @@ interface CutOff {
   CCY_CUTOFF_FLAG: string;
   TXN_REF_NUM: string;
   TXN_TYPE: string;
-  /** Whom it is for: lists at a desk have no room for references. */
-  TXN_TO?: string;
+  /** What its reader knows it by. */
+  name?: string;
 }
 type CutOffReply = ControllerReply & { CCY_CUTOFF_BREACH?: string; CCY_CUTOFF_DATA?: CutOff[] };
 
@@ -29,8 +30,8 @@ type CutOffReply = ControllerReply & { CCY_CUTOFF_BREACH?: string; CCY_CUTOFF_DA
 export function cutOffWarning(reply?: CutOffReply): string | undefined {
   if (reply?.CCY_CUTOFF_BREACH !== 'Y') return undefined;
   const late = (reply.CCY_CUTOFF_DATA ?? []).filter(({ CCY_CUTOFF_FLAG }) => CCY_CUTOFF_FLAG === 'Y');
-  const lines = late.map(({ TXN_REF_NUM, TXN_TYPE, TXN_TO }) =>
-    fillText('<br/>{0}', [TXN_REF_NUM, TXN_TYPE, TXN_TO].filter(Boolean).join(' - ')),
+  const lines = late.map(({ TXN_REF_NUM, TXN_TYPE, name }) =>
+    fillText('<br/>{0}', [TXN_REF_NUM, TXN_TYPE, name].filter(Boolean).join(' - ')),
   );
   return `${text('ERR_CUTOFF_TIME', TRB.CUSER)}<br/>${lines.join('')}`;
 }
@@ -65,7 +66,7 @@ export async function verifyApprovalLimit(
     if (replaces?.destroyed || !isLast()) return;
     reply.CCY_CUTOFF_DATA = reply.CCY_CUTOFF_DATA?.filter(Boolean);
     for (const each of reply.CCY_CUTOFF_DATA ?? [])
-      each.TXN_TO ??= records.find(({ data }) => data.TXN_REF_NUM === each.TXN_REF_NUM)?.data.TXN_TO;
+      each.name = nameOf(records.find(({ data }) => data.TXN_REF_NUM === each.TXN_REF_NUM)?.data);
     // What is rejected leaves on no day.
     if (buttonId === buttonFor.REJECT) listener.performAction();
     else new actionBtnProcessHandler(listener).success(reply);

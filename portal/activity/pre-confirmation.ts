@@ -10,12 +10,13 @@ import { FormManager } from '../../framework/forms/manager';
 import { isResponseGiven, VYRREAUTHENTICATION } from '../../framework/forms/signing';
 import { VWEC } from '../../framework/views/multi-view';
 import { showFailure, text, told } from '../shell/ask';
-import { defineForm, type Buttons, type Row, type Rule, type Step } from '../shell/form';
+import { defineForm, pick, same, type Buttons, type Row, type Rule, type Step } from '../shell/form';
 import { signedWhenApproved } from '../shell/transactions';
 import './chosen-rows';
 import { rejectreason } from './reason';
 import {
   authorised,
+  nameOf,
   reload,
   selectedRecord,
   widgetOf,
@@ -134,7 +135,7 @@ const allRead: Step = (fm) => {
   if (!(below > 0) && !missing.length) return undefined;
   // One that the bank doesn't send, or that can't be read, isn't decided on either: whoever knows which can go on without it.
   const names =
-    below > 0 ? [] : missing.map(({ data }) => fillText('<br/>{0}', [data.TXN_TO, data.TXN_REF_NUM].filter(Boolean).join(' · ')));
+    below > 0 ? [] : missing.map(({ data }) => fillText('<br/>{0}', [nameOf(data), data.TXN_REF_NUM].filter(Boolean).join(' · ')));
   void told({
     title: text('LBL_MESSAGE'),
     message: frameworkText('MSG_READ_ALL', 'Please read all of them first. Some are not shown yet.') + names.join(''),
@@ -148,10 +149,10 @@ function asRead(listed: Row): Row {
   return INPUT_VER_NO && STATUS === listed.STATUS ? { ...listed, INPUT_VER_NO } : listed;
 }
 
-/** With the row itself, which stays here: it knows what people call the transaction. */
+/** With the row itself, which stays here: it knows what people call the transaction, which may have changed like its version. */
 const toSend = (record: ActivityRecord): SelectedRecord => ({
   ...selectedRecord(asRead(fieldsOf(record)), authorised()),
-  row: record.data,
+  row: { ...record.data, ...pick(read.get(fieldsOf(record).TXN_REF_NUM) ?? {}, same('TXN_TO', 'TXN_AMOUNT', 'TXN_CCY')) },
 });
 
 const send: Step = async (fm, button) => {

@@ -1,5 +1,6 @@
 // What the activity lists hand to their actions, and how these name the transactions to the bank.
 import { isEmpty } from '../../framework/core/vyr';
+import { getCurrBasedFormattedAmount, leftToRight } from '../../framework/forms/formats';
 import type { Params } from '../../framework/binding';
 import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
@@ -21,6 +22,12 @@ export interface ActivityRecord {
   data: Row;
   /** What requests are made from; the row itself where a list has nothing else. */
   json?: Row;
+}
+
+/** What people know a transaction by. Several may be for the same payee, and lists at a desk have no room for references. */
+export function nameOf({ TXN_TO, ACTION_DISPVAL, TXN_AMOUNT: amount, TXN_CCY: currency }: Row = {}): string {
+  const sum = amount && currency ? leftToRight(`${getCurrBasedFormattedAmount(currency, amount)} ${currency}`) : '';
+  return [TXN_TO || ACTION_DISPVAL, sum].filter(Boolean).join(' · ');
 }
 
 export const widgetOf = ({ widObj, that }: ActivityRecord): ActivityWidget => widObj ?? that ?? {};

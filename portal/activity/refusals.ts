@@ -2,8 +2,8 @@
 import { frameworkText } from '../../framework/core/bundles';
 import { isArray } from '../../framework/core/vyr';
 import { headerOf, isKnown, messageIn } from '../../framework/forms/confirmation';
+import { nameOf, type SelectedRecord } from './records';
 import type { ControllerReply } from '../../framework/core/request';
-import type { SelectedRecord } from './records';
 
 export interface Outcome {
   /** Only of a refused transaction. */
@@ -38,7 +38,7 @@ export function withReferences(reply: ControllerReply, asked: readonly SelectedR
     const outcome = answerTo(OD_REF_NO) ?? ((!named.has(outcomes[index]) && outcomes[index]) || {});
     const isUnknown = !isKnown(outcome);
     const MESSAGE = isUnknown ? frameworkText('LBL_UNANSWERED', 'No answer from the bank') : messageIn(outcome);
-    const header = { OD_REF_NO, name: row?.TXN_TO || row?.ACTION_DISPVAL, ...headerOf(outcome), MESSAGE };
+    const header = { OD_REF_NO, name: nameOf(row), ...headerOf(outcome), MESSAGE };
     return { ...outcome, isUnknown, TXN_HEADER_DATA: { TXN_HEADER_DATA: header } };
   });
   return { ...reply, RECORDS };

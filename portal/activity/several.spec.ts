@@ -157,6 +157,21 @@ test('a file is verified also when a payment was chosen before it', async () => 
   expect(deeds[0].ACTION_DESC).toBe('Check');
 });
 
+test('what became of several names each as it was read, not as the list before had it', async () => {
+  const phone = await logIn('KARIM');
+  const rows = await choose(phone, ['CRIFT RA', 'CRRNTS RA'], 'BTN_PENDAUTH_AUTHORIZE', 'ASW_PRECON_AUTHORIZE');
+  raise(
+    VWEC.LOAD,
+    rows.map((row) => ({ ...row, TXN_TO: 'Mended', TXN_AMOUNT: '6250.00', TXN_CCY: 'EUR' })),
+  );
+  screen.press('AUTHORIZE');
+  await shows('ACTIVITY_OUTCOMES');
+  expect(screen.form.additionalConfig.RECORDS.map((each: Row) => each.TXN_HEADER_DATA.TXN_HEADER_DATA.name)).toEqual([
+    'Mended · 6,250.00 EUR',
+    'Mended · 6,250.00 EUR',
+  ]);
+});
+
 test('whoever gets no answer to a release is led to what is still to be released', async () => {
   const phone = await logIn('KARIM');
   const openWorkspace = vi.fn();

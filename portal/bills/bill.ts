@@ -83,10 +83,10 @@ const partChosen: Rule = (fm, choice = '') => {
   return RateConversion(fm, 'INPUT_CREDIT_AMOUNT');
 };
 
-/** With a bill, its amount stands in the form; without one the user types it. */
+/** With a bill, its amount stands in the form; without one the user types it. What was chosen for the bill before says nothing about this one. */
 function billKnown(fm: FormManager): void {
+  change(fm, { empty: ['PARTIAL_PAYMENT', 'PARTIAL_PAYMENT_FLAG'] });
   if (isPresented(fm)) change(fm, { choose: { PARTIAL_PAYMENT: 'N' } });
-  else change(fm, { empty: ['PARTIAL_PAYMENT'] });
 }
 function take(fm: FormManager, biller: Row, source: 'BILLER_ALIAS_NM' | 'QUICKPAY'): void {
   forgetBiller(fm);
@@ -221,7 +221,7 @@ defineForm({
         clearDynamicFields(fm, 'BILLER_NAME');
         return name ? offerServices(fm, name) : undefined;
       },
-      BILLER_TYPE: (fm, type) => askForDetails(fm, type),
+      BILLER_TYPE: [(fm) => clearDynamicFields(fm, 'BILLER_TYPE'), (fm, type) => askForDetails(fm, type)],
       ...Object.fromEntries(numbered('DATA_FLD').map((field, index) => [field, [answered(index + 1), ...(index ? [] : [askForBill])]])),
       JOMPAY_BILLER_CODE: checkJompayBillerName,
       JOMPAY_REF1: async (fm, reference) => {

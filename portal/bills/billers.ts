@@ -105,7 +105,8 @@ export function clearDynamicFields(fm: FormManager, changed: string): void {
   });
   if (get(fm, 'INPUT_SUB_PRODUCT') !== 'UTILPAY') return;
   const shown = numbered('BILL_PRESENT_FIELD');
-  change(fm, { empty: ['INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT'], unmark: ['INPUT_CREDIT_AMOUNT'] });
+  const ofBill = [...Object.keys(billFields), ...Object.keys(bounds)];
+  change(fm, { empty: [...ofBill, 'INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT'], unmark: ['INPUT_CREDIT_AMOUNT'] });
   change(fm, { reset: shown, hide: shown });
 }
 

@@ -178,6 +178,36 @@ test('what is due is offered, but never written over what was typed before it wa
   await holds({ BILL_AMOUNT: '1284.60', PAYMENT_AMOUNT: '500.00', PAYMENT_AMOUNT_CCY: 'EUR' });
 });
 
+test('whoever mends a payment is held to what can be paid today, not when it was made, and reads so', async () => {
+  const fill = async (biller: string) => {
+    await from('DEBIT_ACC_NUM_CONFIRM');
+    await choose('UTILITY_NICKNAME', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', biller);
+    screen.type({ TI_DISC: 'DISC' });
+    await holds({ INPUT_DEBIT_AMOUNT: expect.stringMatching(/\d/) });
+  };
+  await openForm(nicknamePayment);
+  await shows(nicknamePayment.container);
+  await holds({ INPUT_VALUE_DATE: expect.any(String) });
+  await fill('Head office power');
+  await confirm();
+  expect(await decideLast('REJECT_TXN')).toBeUndefined();
+
+  answers('GET_TXN', (reply) => ({ ...reply, DETAIL: { ...(reply.DETAIL as object), AVAIL_PAY_LIMIT: '10.00 EUR' } }));
+  await openForm(openingSaved(nicknamePayment, 'edit'), (await rows('WGT_ACTSUM_REJTRAN'))[0]);
+  await shows(nicknamePayment.container);
+  await holds({ AVAIL_PAY_LIMIT: expect.stringMatching(/^\d\d,\d{3}/) });
+  await confirm();
+
+  answers('GET_UTIL_DAILY_LIMITS', (reply) => ({ ...reply, AVAIL_PAY_LIMIT: '10.00' }));
+  await openForm(nicknamePayment);
+  await shows(nicknamePayment.container);
+  await holds({ INPUT_VALUE_DATE: expect.any(String) });
+  await fill('Sales phones');
+  await holds({ AVAIL_PAY_LIMIT: '10.00 EUR' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('PAYMENT_AMOUNT')?.message).toContain('10.00 EUR'));
+});
+
 test('the bill of a mistyped number leaves with it', async () => {
   await openForm(billPayment);
   await shows(billPayment.container);
@@ -187,8 +217,14 @@ test('the bill of a mistyped number leaves with it', async () => {
   screen.type({ BILLER_TYPE: 'Electricity' });
   screen.type({ DATA_FLD1: '440871200' });
   await holds({ INPUT_CREDIT_AMOUNT: '1284.60' });
-  screen.type({ DATA_FLD1: '440871201' });
-  await holds({ BILL_AVAILABLE: 'N', INPUT_CREDIT_AMOUNT: '' });
+  // The right number may have a bill, too.
+  answers('GET_BILL_DTLS', () => ({
+    BILL_DTLS: { res_bill_dtls: [{ BILL_AVAILABLE: 'Y', UTIL_BILL_AMOUNT: '70.00', BILL_MIN_AMOUNT: '1.00', BILL_CCY: 'EUR' }] },
+  }));
+  screen.type({ DATA_FLD1: '440871202' });
+  await holds({ BILL_AMOUNT: '70.00', INPUT_CREDIT_AMOUNT: '70.00' });
+  screen.type({ BILLER_TYPE: 'Heating' });
+  await holds({ BILL_AVAILABLE: '', INPUT_CREDIT_AMOUNT: '' });
 });
 
 test('nothing of the biller before goes out with the next', async () => {

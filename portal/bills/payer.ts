@@ -39,8 +39,8 @@ const convert =
   (fm) =>
     convertBillAgain(fm, get(fm, 'AMOUNT_TYPE') === 'D' ? 'INPUT_DEBIT_AMOUNT' : amount);
 
-/** The day's limit and cut-off count once it is known who pays, and when. */
-export const dated: Rule = async (fm) => {
+/** The day's limit and cut-off count once it is known who pays, and when: also in a payment that is mended, or back from its summary. */
+export const dated = async (fm: FormManager): Promise<void> => {
   if (!get(fm, 'REQ_COUNTRY_CODE') || !get(fm, 'INPUT_VALUE_DATE')) return;
   await Promise.all([getDailyPaymentsLimits(fm), generateCutoffTimeMessages(fm)]);
 };
@@ -61,7 +61,7 @@ export const payingAccount = (amount: string, clear: Patch = {}): Rules =>
     withinDayLimit,
     billAmountsStand,
     {
-      vyrafterinitialized: { form: [followCurrency, (fm) => (isViewMode(fm) ? showBillRate(fm) : undefined)] },
+      vyrafterinitialized: { form: [followCurrency, (fm) => (isViewMode(fm) ? showBillRate(fm) : dated(fm))] },
       vyrafterselect: { DEBIT_ACC_NUM_CONFIRM: [convert(amount), dated] },
       vyrpostmodelload: { form: [renewDays, renewBalance] },
     },

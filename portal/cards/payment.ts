@@ -18,7 +18,7 @@ import {
   type Step,
 } from '../shell/form';
 import { renewed } from '../shell/renewed';
-import { firstValues, opened } from '../shell/saved';
+import { firstValues, isKept, opened } from '../shell/saved';
 import { aboveZero, clear, needs, required, send } from '../shell/steps';
 import { balanceText } from '../payments/core/amounts/texts';
 import { callInitiateErrorWin } from '../payments/core/checks';
@@ -118,7 +118,7 @@ const openedFrom = (fm: FormManager): Row | false =>
   get(fm, 'exdata') === 'ACCOUNT_CARDPAY' && { PREDATA_MODE: 'ACCOUNT_CARDPAY', INPUT_DEBIT_ACC_NO: opened(fm).OD_PORTAL_ACC_NO };
 
 /** The day's limit and cut-off count once it is known who pays, and when. */
-const dated: Rule = async (fm) => {
+const dated = async (fm: FormManager): Promise<void> => {
   if (!get(fm, 'REQ_COUNTRY_CODE') || !get(fm, 'INPUT_VALUE_DATE')) return;
   change(fm, { show: ['DAILY_PAYLIMIT_CARD_PAY'] });
   await Promise.all([getDailyPaymentsLimits(fm), generateCutoffTimeMessages(fm)]);
@@ -191,7 +191,14 @@ export function payCard({
       vyrpreinitialize: { form: prepare },
       vyrpostmodelload: { form: [loaded, repetition.show, dated, renewDays, renewBalance] },
       // Whoever only reads it sees the rate that it was made with: today's may be another.
-      vyrafterinitialized: { form: [repetition.show, followCurrency, (fm) => (isViewMode(fm) ? showRate(fm) : convert(fm))] },
+      vyrafterinitialized: {
+        form: [
+          repetition.show,
+          followCurrency,
+          (fm) => (isViewMode(fm) ? showRate(fm) : convert(fm)),
+          (fm) => (isKept(fm) && !isViewMode(fm) ? dated(fm) : undefined),
+        ],
+      },
       vyrafterselect: { DEBIT_ACC_NUM: [hostAccepts, dateOffered, convertAgain, dated], CARDACCTNO: convertAgain },
       vyrchange: { [typed]: amountTyped, INPUT_VALUE_DATE: dated },
     }),

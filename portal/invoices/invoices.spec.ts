@@ -280,6 +280,7 @@ test('a seller settles with a cheque, and the bank collects the rest under a man
   screen.type({ DEBIT_UMR: 'M-1' });
   const before = Number(await balance('Operating account', await as('AMIRA')));
   await submit();
+  expect((await rows('WGT_ACTSUM_PENDAUTH', await as('DANA')))[0]).toMatchObject({ TXN_FROM: 'Cedar Trading', TXN_TO: 'HF-0995' });
   expect(await approve('DANA')).toBeUndefined();
   expect(await row('WGT_REC_INV_EIPPRP', 'HF-0995')).toMatchObject({ STATUS: 'Paid', OUT_STANDING_AMT: '0.00' });
   expect(before - Number(await balance('Operating account', await as('AMIRA')))).toBe(572.5);

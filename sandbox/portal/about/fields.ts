@@ -18,6 +18,8 @@ const usual: Required<Pick<About, Part>> = {
   also: [
     // By which way the money finds the payee's account.
     ...['ABA_NUMBER', 'BENE_ADDNL_INFO', 'BENE_ADDNL_INFO_ADH', 'SEL_PAYMENT_TYPE', 'TST_OPTION'],
+    // Where a bank is that was typed in: it may have no code that tells.
+    ...['CITY_NAME_E', 'COUNTRY_NAME_E'],
     // Whose bill a provider takes it for, and what is paid of it.
     ...['JPV_REF2', 'JOMPAY_REF2', 'TAX_PERIOD', 'CHARGES_PLN', 'CHARGES_PHONE', 'ADMIN_FEE_TAX'],
     ...[2, 3, 4, 5].flatMap((position) => [`UPV_DATA_FLD${position}`, `DATA_FLD${position}`]),

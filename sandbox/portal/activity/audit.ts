@@ -80,7 +80,9 @@ const trail: Rows = ({ ledger, user, params: { COMBO_SELECT_VALUE: period } }) =
       ],
     },
   }));
-  return [...aboutTransactions, ...aboutPeople].toSorted((one, other) => other.on.getTime() - one.on.getTime()).map(({ row }) => row);
+  // Turned only afterwards: steps of the same moment keep their order, too.
+  const entriesInOrder = [...aboutTransactions, ...aboutPeople].toSorted((one, other) => one.on.getTime() - other.on.getTime());
+  return entriesInOrder.toReversed().map(({ row }) => row);
 };
 
 const columns: Column[] = [

@@ -362,6 +362,7 @@ export const drafts: Share[] = [
         CREDIT_CCY_BENE_MAND_ERROR: ['Choose the currency first.', 'اختر العملة أولاً.'],
         ERR_BENE_ALIAS_NAME: ['Give them a name by which you find them again.', 'أدخل اسماً تجده به لاحقاً.'],
         ERR_CLEAR_WARN_MSG: ['Empty the whole form?', 'هل تريد مسح النموذج بالكامل؟'],
+        'No draft can be paid out in this currency.': ['No draft can be paid out in this currency.', 'لا يمكن صرف شيك مصرفي بهذه العملة.'],
         'Beneficiary Currency and Payment Country are mandatory for selecting the Payment City': [
           'Beneficiary Currency and Payment Country are mandatory for selecting the Payment City',
           'يجب اختيار عملة المستفيد وبلد الدفع قبل اختيار مدينة الدفع',

@@ -103,12 +103,14 @@ const booked = (account: Account, transactions: readonly Transaction[]): Line[] 
     const charges = booking ? chargesOn(account.number, booking) : 0;
     if (!booking || !(isSame(account, booking.debit) || given.length || charges)) return [];
     const isPayer = isSame(account, booking.debit);
+    // Another company may have collected it.
+    const payee = transaction.gcif === account.gcif ? about.TXN_TO : companies[transaction.gcif];
     const payer = booking.debit.gcif === account.gcif ? booking.debit.name : companies[booking.debit.gcif];
     const line: Line = {
       reference,
       on: movedAt(transaction),
       value: String(data.INPUT_VALUE_DATE || data.PAYMENT_DATE || '') || undefined,
-      text: beginningWith(isPayer ? about.TXN_TO : payer, name),
+      text: beginningWith(isPayer ? payee : payer, name),
       purpose: about.TXN_PURPOSE,
       units: isPayer ? -booking.taken : given.reduce((sum, each) => sum + each.given, 0),
       paper: isPayer ? 'DEBIT' : 'CREDIT',

@@ -6,7 +6,7 @@ import { fillPlaceholders } from '../../../../framework/forms/fill-placeholders'
 import { readAmount } from '../../../../framework/forms/formats';
 import { answerTo, ifAnswered, run } from '../../../shell/answers';
 import { ask, type Codes } from '../../../shell/ask';
-import { change, type Row, type Rules } from '../../../shell/form';
+import { change, type Row, type Rule, type Rules } from '../../../shell/form';
 import { amountWithCurrency } from '../../../shell/payment-data';
 import { AMOUNTS, get, isOn, isViewMode, withoutCommas } from '../fields';
 import { conversionOf, currenciesOf } from './conversion';
@@ -69,13 +69,17 @@ function isWithinLimit(fm: FormManager): boolean {
   const currencies = [get(fm, 'INPUT_DEBIT_CURRENCY'), currencyPaid(fm)];
   const inCurrency = AMOUNTS[currencies.indexOf(currency)];
   if (!inCurrency || !most || !(numutil.compare2Num(withoutCommas(get(fm, inCurrency)), most) > 0)) return true;
-  const typed = AMOUNTS[get(fm, 'AMOUNT_TYPE') === 'C' ? 1 : 0];
+  // Some bills have one amount, in a field of its own.
+  const typed = fm.findField('PAYMENT_AMOUNT') ? 'PAYMENT_AMOUNT' : AMOUNTS[get(fm, 'AMOUNT_TYPE') === 'C' ? 1 : 0];
   fm.markInvalid(typed, fillPlaceholders(frameworkText('ERR_ABOVE_DAY_LIMIT', 'Today only {0} can still be paid.'), left));
   fm.focus(typed);
   return false;
 }
+/** A payment that the bank has kept comes with what could still be paid when it was made. */
+const ofThen: Rule = (fm, { DETAIL }: Row = {}) =>
+  DETAIL && !isViewMode(fm) ? change(fm, { empty: [...limitFields, 'CUT_OFF_TIME'] }) : undefined;
 /** For every form that asks for the limit. */
-export const withinDayLimit: Rules = { vyrprevalidate: { form: isWithinLimit } };
+export const withinDayLimit: Rules = { vyrpostmodelload: { form: ofThen }, vyrprevalidate: { form: isWithinLimit } };
 
 /** The bank's sentence about today's cut-off; standing instructions have none. */
 export async function generateCutoffTimeMessages(fm: FormManager): Promise<void> {

@@ -116,6 +116,15 @@ const settled = (isBuyer: boolean): Item[] => [
   ['TEXT', 'PAYMENT_REMARKS', ['Remarks', 'ملاحظات'], { maxLength: 60 }],
   ['HIDDEN', 'INVOICE_NUMBERS'],
 ];
+/** Where no account of one's own pays, what does so is the decision. */
+const means = [
+  'PAYMENT_MODE',
+  ...['CHQ', 'CASH', 'CREDIT', 'EFT', 'ECS', 'OTHER'].map((kind) => `PAY_REF_${kind}_LKUP`),
+  'DEBIT_UMR',
+  'EIP_PAYMENT_MODE',
+  'EIP_EXT_DEBIT_ACC_NO',
+  'EIP_DEBIT_BANK_REF_CODE',
+];
 const aboutPayment: About = {
   to: 'OTHER_PARTY',
   amount: ['INPUT_DEBIT_AMOUNT', 'PAY_AMT_INV'],
@@ -123,17 +132,10 @@ const aboutPayment: About = {
   from: ['SEL_DEBIT_ACC_NO', 'EIP_SEL_DEBIT_ACC_NO'],
   on: 'PAYMENT_DATE',
   purpose: ['PAYMENT_REMARKS', 'EIP_PAYMENT_REMARKS'],
-  // Where no account of one's own pays, what does so is the decision.
-  also: [
-    'INVOICE_NUMBERS',
-    'PAYMENT_MODE',
-    ...['CHQ', 'CASH', 'CREDIT', 'EFT', 'ECS', 'OTHER'].map((kind) => `PAY_REF_${kind}_LKUP`),
-    'DEBIT_UMR',
-    'EIP_PAYMENT_MODE',
-    'EIP_EXT_DEBIT_ACC_NO',
-    'EIP_DEBIT_BANK_REF_CODE',
-  ],
+  also: ['INVOICE_NUMBERS', ...means],
 };
+/** The other company is who pays: whoever approves must not take it for a payment to them. */
+const aboutSettlement: About = { ...aboutPayment, to: 'INVOICE_NUMBERS', from: 'OTHER_PARTY', also: means };
 const paying = { SUBMIT: goOn, SAVE_AS_DRAFT: draft, CLEAR: clear };
 
 export const payments: Share[] = [
@@ -151,7 +153,7 @@ export const payments: Share[] = [
     container: 'CONT_EIPP_PAYINV',
     codes: ['EIPPRP', 'RCINPO', 'INPYRC', 'PAY_INV'],
     title: ['Settle an invoice', 'تسوية فاتورة'],
-    about: aboutPayment,
+    about: aboutSettlement,
     items: settled(false),
     buttons: paying,
   }),

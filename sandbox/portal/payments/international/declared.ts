@@ -21,7 +21,10 @@ export const declaredTransfer: Share[] = [
       to: 'BENE_ACC_NAME_ADH',
       account: 'BENE_ACC_NO_ADH',
       bank: 'BENE_BANK_ADH',
-      also: ['EXCHNG_RATE_DTLS', 'CHARGES_TO', 'EXEC_FREQ', 'FREQ_UNIT', 'SI_NO_PAY', 'SI_LAST_PAY_DATE'],
+      also: [
+        ...['BENE_ADDNL_INFO_ADH', 'EXCHNG_RATE_DTLS', 'CHARGES_TO', 'SENDER_SHARE', 'BENE_SHARE'],
+        ...['EXEC_FREQ', 'FREQ_UNIT', 'SI_NO_PAY', 'SI_LAST_PAY_DATE', 'CUST_REF'],
+      ],
     },
     items: [
       from,
