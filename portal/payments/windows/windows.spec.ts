@@ -57,7 +57,7 @@ test.each([
 });
 
 const account = { INPUT_DEBIT_ORG_ACC_NO: '001204821901', INPUT_DEBIT_ACC_NO: '001204821901' };
-const payment = { ...account, BENE_ACC_NO: '002310450280', INPUT_DEBIT_AMOUNT: '10' };
+const payment = { ...account, BENE_ACC_NO: '0023 1045 0280', INPUT_DEBIT_AMOUNT: '10' };
 test.each([
   ['SUBMIT', { ...payment, BENE_ACC_NO: '999' }, 'Nobody has this account'],
   ['SUBMIT', { ...payment, BENE_ACC_NO: '001204821901' }, 'can’t go to the account'],
