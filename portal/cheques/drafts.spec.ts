@@ -88,6 +88,15 @@ test('a manager’s cheque follows the currency of the account that pays, until 
   await payFrom('AED')('USD');
 });
 
+test('a payee in whose currency no draft can be paid out is refused', async () => {
+  await logIn();
+  await openForm(draftForPlace);
+  await shows('CONTAINER_FCYDD');
+  screen.type({ BENE_ACC_NO: 'Malabar Spices' });
+  screen.form.handlerEvent('vyrafterselect', 'BENE_ACC_NO', { ACCO_NAME: 'Malabar Spices', INPUT_DEBIT_CURRENCY: 'INR' });
+  await vi.waitFor(() => expect(screen.field('BENE_ACC_NO')?.message).toBe('No draft can be paid out in this currency.'));
+});
+
 test('a draft is payable where the bank pays out its currency, and comes back into its own form', async () => {
   const phone = await logIn();
   await openForm(draftForPlace);
@@ -110,6 +119,7 @@ test('a draft is payable where the bank pays out its currency, and comes back in
   await shows('CONTAINER_VYR_CONFIRM');
   const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: screen.form.getModelData().OD_REF_NO });
   expect(DETAIL).toMatchObject({ STATUS: 'DR', Address1: 'GB', Address2: 'LON', CREDIT_CURR: 'GBP', INPUT_DEBIT_AMOUNT: '100.00' });
+  expect(DETAIL.TXN_MORE).toContain('Payable in London, United Kingdom');
 
   const { EARH } = await import('../shell/transactions');
   (EARH.getHandler('PAYMNT', 'FRCYDD', 'CRFCDD') as (row: object) => void)(DETAIL);

@@ -23,6 +23,8 @@ const ofPayment: Fill = {
 };
 const ofCard: Fill = {
   CREDIT_CCY: 'CCY',
+  // As with a new payment: whoever approves it reads what reaches the card.
+  INPUT_CREDIT_AMOUNT_CURR: 'CCY',
   BENE_CURRENCY: 'CCY',
   CARD_TYPE: 'CARD_TYPE',
   CARD_HOLDER_NAME: 'EMB_NAME',
