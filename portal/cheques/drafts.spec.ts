@@ -78,6 +78,11 @@ test('a manager’s cheque follows the currency of the account that pays, until 
     return (CREDIT_CURR: string) => holds({ CREDIT_CURR, INPUT_CREDIT_AMOUNT_CURR: CREDIT_CURR });
   };
   await payFrom('AED')('AED');
+  screen.type({ payee_type: 'ADHOC', BENE_ACC_NAME: 'Rosa Blum', ...collected, INPUT_DEBIT_AMOUNT: '10' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  screen.press('BACK_PRECONFIRM');
+  await shows('CONTAINER_POPDMC');
   await payFrom('EUR')('EUR');
   screen.type({ INPUT_CREDIT_AMOUNT_CURR: 'USD' });
   await payFrom('AED')('USD');
