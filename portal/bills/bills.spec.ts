@@ -208,6 +208,20 @@ test('whoever mends a payment is held to what can be paid today, not when it was
   await vi.waitFor(() => expect(screen.field('PAYMENT_AMOUNT')?.message).toContain('10.00 EUR'));
 });
 
+test.each([
+  [utilityPayment, 'DEBIT_ACC_NUM_CONFIRM', { PAYMNT_TYPE: 'CreditCard' }],
+  [billPayment, 'INPUT_DEBIT_ORG_ACC_NO', { BILLPAY_MODE: 'BILLPAY_CARD' }],
+])('in $form, the limit of an account doesn’t keep back what a card pays in its place', async (form, account, byCard) => {
+  await openForm(form);
+  await shows(form.container);
+  await holds({ INPUT_VALUE_DATE: expect.any(String) });
+  await from(account);
+  await holds({ AVAIL_PAY_LIMIT: expect.stringContaining('EUR') });
+  screen.type(byCard);
+  await holds({ AVAIL_PAY_LIMIT: '', DAILY_PAYMNT_LIMIT: '' });
+  expect(screen.field('AVAIL_PAY_LIMIT')).toMatchObject({ hidden: true });
+});
+
 test('the bill of a mistyped number leaves with it', async () => {
   await openForm(billPayment);
   await shows(billPayment.container);
