@@ -222,13 +222,20 @@ test.each([
   expect(screen.field('AVAIL_PAY_LIMIT')).toMatchObject({ hidden: true });
 });
 
-test('the bill of a mistyped number leaves with it', async () => {
+test('the bill of a mistyped number leaves with it; what was typed before any bill was known is a part of it', async () => {
   await openForm(billPayment);
   await shows(billPayment.container);
   screen.type({ BILLER_CHOICE: 'ADHOC', BILLER_COUNTRY: 'DE', BILLPAY_TYPE: 'BILLPAY' });
   screen.type({ BILLER_NAME: 'City Power' });
   await vi.waitFor(() => expect(screen.form.getModelData().BILLER_DTLS).toBeTruthy());
   screen.type({ BILLER_TYPE: 'Electricity' });
+  screen.type({ DATA_FLD1: '440871201' });
+  await holds({ BILL_AVAILABLE: 'N' });
+  screen.type({ INPUT_CREDIT_AMOUNT: '500' });
+  screen.type({ DATA_FLD1: '440871200' });
+  await holds({ BILL_AMOUNT: '1284.60', INPUT_CREDIT_AMOUNT: '500', PARTIAL_PAYMENT: 'Y' });
+  screen.type({ DATA_FLD1: '440871201' });
+  await holds({ BILL_AVAILABLE: 'N', INPUT_CREDIT_AMOUNT: '' });
   screen.type({ DATA_FLD1: '440871200' });
   await holds({ INPUT_CREDIT_AMOUNT: '1284.60' });
   // The right number may have a bill, too.
