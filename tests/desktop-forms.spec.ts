@@ -62,8 +62,15 @@ test('a form asks before it is left once something stands in it, also what was o
   await open();
   await form.getByTitle('Select Pay to').click();
   const accounts = page.getByRole('dialog', { name: 'Pay to' });
+  const select = accounts.getByRole('button', { name: 'Select', exact: true });
+  await accounts.getByText('Tax reserve').click();
+  await accounts.getByRole('button', { name: 'More: Account' }).click();
+  await page.getByLabel('Account Contains').fill('Payroll');
+  await page.getByRole('button', { name: 'Apply' }).click();
+  await expect(accounts.getByText('Tax reserve')).toBeHidden();
+  await expect(select, 'nobody takes an account that the list doesn’t show').toBeDisabled();
   await accounts.getByText('Payroll').click();
-  await accounts.getByRole('button', { name: 'Select', exact: true }).click();
+  await select.click();
   await expect(form.getByLabel('Pay to', { exact: true })).toHaveValue(/Payroll/);
   await page.keyboard.press('Escape');
   await expect(page.getByText('What you typed is lost.')).toBeVisible();

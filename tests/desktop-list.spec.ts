@@ -85,6 +85,32 @@ test('in a long list no row stands twice or is missing when others come in while
   await expect(chosen).toBeVisible();
 });
 
+test('Refresh brings new rows in the middle of a long list, too, from a bank that goes on with the old ones until it has read them anew', async ({
+  page,
+  atBank,
+}) => {
+  let [kept, newest] = ['Old', 'Old'];
+  atBank.meddle = ({ WIDGET_ID, start, limit, REFRESH_DATA }, answer) => {
+    if (!WIDGET_ID || !start) return answer;
+    if (REFRESH_DATA === 'Y') kept = newest;
+    const ALL_RECORDS = Array.from({ length: Number(limit) }, (_, index) => ({ REF_NO: `${kept} ${Number(start) + index}` }));
+    return JSON.stringify({ response: { value: { ALL_RECORDS, TOTAL_COUNT: 1000 } } });
+  };
+  await page.route('**/ControllerServlet', async (route) => {
+    if (route.request().postData()?.includes('REFRESH_DATA=Y')) await new Promise((done) => setTimeout(done, 300));
+    await route.continue();
+  });
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Ledger' }).click();
+  await expect(page.locator(range)).toHaveText(/of 1,000/);
+  await page.mouse.move(600, 400);
+  await page.mouse.wheel(0, 450 * 32);
+  await expect(page.getByText('Old 455')).toBeVisible();
+  newest = 'New';
+  await page.getByRole('button', { name: 'Refresh: Ledger' }).click();
+  await expect(page.getByText('New 455')).toBeVisible();
+});
+
 test('after scrolling, keys are meant for the row where the user was, not for the one that is drawn in its place', async ({ page }) => {
   await logIn(page);
   await page.getByRole('tab', { name: 'Ledger' }).click();
@@ -141,15 +167,21 @@ test.describe('when the bank fails', () => {
     atBank.meddle = meddle;
     await retry.click();
     await expect(page.locator(range)).toHaveText(/1 - \d+ of 100,000/);
+    const openMenu = () => page.mouse.click(600, 400, { button: 'right' });
+    await openMenu();
+    await expect(page.getByRole('menu')).toBeVisible();
+    await page.keyboard.press('Escape');
 
     await context.setOffline(true);
     await page.mouse.move(600, 400);
     await page.mouse.wheel(0, 30_000);
     await expect(retry).toBeVisible();
+    await openMenu();
     // Back on the net it needs no press.
     await context.setOffline(false);
     await expect(page.locator(range)).toHaveText(/9\d\d - 9\d\d of/);
     await expect(page.getByRole('row').last()).not.toHaveAttribute('loading');
+    await expect(page.getByRole('menu'), 'of the row that stood there before').toHaveCount(0);
 
     await page.getByRole('tab', { name: 'Grids' }).click();
     await expect(page.getByText('271,250.00')).toBeVisible();
@@ -183,10 +215,12 @@ test('a list of thousands draws only what is in sight, in a full window too, and
   await expect(boxes.nth(1)).toBeChecked();
 
   // The list is read again by itself, and has a new row above the one that the next key is meant for.
+  const come = [{ TXN_TO: 'New payee' }];
   atBank.meddle = ({ VIEW_ID, start }, answer) => {
     if (!start || VIEW_ID !== 'PENDAUTH_VIEW') return answer;
     const { response } = JSON.parse(answer);
-    response.value.ALL_RECORDS.unshift({ TXN_TO: 'New payee' });
+    response.value.ALL_RECORDS.unshift(...come);
+    response.value.TOTAL_COUNT += come.length;
     return JSON.stringify({ response });
   };
   await page.getByRole('gridcell', { name: 'Gulf Freight', exact: true }).click();
@@ -195,6 +229,13 @@ test('a list of thousands draws only what is in sight, in a full window too, and
   await expect(page.getByText('New payee')).toBeVisible();
   await page.keyboard.press('Space');
   await expect(page.getByRole('checkbox', { name: 'Select: Gulf Freight' })).toBeChecked();
+
+  await all.click();
+  await expect(all).toBeChecked();
+  come.push({ TXN_TO: 'Newest payee' });
+  await page.getByRole('button', { name: 'Refresh: To approve' }).dispatchEvent('click');
+  await expect(page.getByText('Newest payee')).toBeVisible();
+  await expect(all, 'nobody has chosen the newest').not.toBeChecked();
 });
 
 test('a user shapes a view, finds it again, and the bank keeps no second of its name', async ({ page }) => {

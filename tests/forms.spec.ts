@@ -146,7 +146,10 @@ test('an Arabic form runs from right to left and takes Arabic digits', async ({ 
   await press(form, 'إرسال');
   await expect(form.getByText('أدخل الاسم.')).toBeVisible();
 
-  await page.keyboard.type('الأرز للتجارة');
+  // Otherwise the groups of an account number would stand in another order than on paper.
+  await page.keyboard.type('٥٠١٠ ٠٢٣٤');
+  await expect(page.locator('input:focus')).toHaveCSS('direction', 'ltr');
+  await page.locator('input:focus').fill('الأرز للتجارة');
   const amount = form.getByLabel('المبلغ', { exact: true });
   await amount.pressSequentially('١٢٣٤٫٥');
   await amount.press('Tab');

@@ -147,7 +147,9 @@ test('an older tab shows what was typed in a copy of it before it takes more ans
   const isKept = copy.waitForResponse(/corpcustindemnityform/);
   await name(copy).fill('Amira B. Haddad');
   await isKept;
-  await expect(name(page), 'nobody looks at it').toHaveValue(applicant.name);
+  await name(page).focus();
+  await page.keyboard.type('lost with the old page');
+  await expect(name(page)).toHaveValue(applicant.name);
   await page.evaluate(() => dispatchEvent(new Event('focus')));
   await expect(name(page)).toHaveValue('Amira B. Haddad');
 });

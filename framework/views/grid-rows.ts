@@ -43,6 +43,11 @@ export class GridRows {
     return this.grouping === 'here' && this.levels.length > 0;
   }
 
+  /** Open rows move those below them: any page may be in sight, and the bank's places aren't those in the list. */
+  get isNested(): boolean {
+    return this.grouping === 'tree' || (Boolean(this.grouping) && this.levels.length > 0);
+  }
+
   get extraCount(): number {
     return this.extra.length;
   }

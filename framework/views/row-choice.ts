@@ -114,6 +114,8 @@ export class RowChoice {
   restore(before: readonly Row[], rows: readonly Row[]): void {
     const wanted = new Set(before.map(idOf));
     this.chosen.clear();
+    // Others may have come in.
+    this.all = 0;
     for (const row of rows) if (wanted.has(idOf(row))) this.chosen.set(idOf(row), row);
     this.changed(true);
   }

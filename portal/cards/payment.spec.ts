@@ -126,6 +126,7 @@ test('the card of another bank needs its bank, and is sent like any other', asyn
     TXN_AMOUNT: '1250.00',
     BENE_ACC_NO_ADH: '4532015112830367',
     BENE_IDN_CODE_ADH: '201530',
+    TXN_MORE: expect.stringContaining('United Kingdom'),
   });
 });
 

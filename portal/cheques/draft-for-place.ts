@@ -52,6 +52,9 @@ async function loadPaymentCountry(fm: FormManager): Promise<void> {
     )) ?? {};
   if (!CNTRY_GRP) return;
   offerPlaces(fm, 'Address1', CNTRY_GRP, 'COUNTRY_CODE', 'COUNTRY');
+  // An empty list doesn't say what to do: only another payee, or another currency for one who is typed in, has places.
+  if (!CNTRY_GRP.length && !isViewMode(fm))
+    return change(fm, { mark: { [isTyped(fm) ? 'BENE_CCY' : 'BENE_ACC_NO']: text('No draft can be paid out in this currency.') } });
   await loadPaymentCity(fm);
 }
 

@@ -35,7 +35,7 @@ test('a file of beneficiaries registers them once somebody else has approved it'
   const karim = amira.another();
   await karim.login('KARIM');
   const [file, again] = await rows(karim, 'WGT_BENEUPLOAD_PENDAUTH');
-  expect(file).toMatchObject({ BENE_FILE_NAME: 'beneficiaries.txt', NO_OF_SUCCESS_TXN: '2', NO_OF_FAIL_TXN: '3', AUTH_FLAG: 'Y' });
+  expect(file).toMatchObject({ BENE_FILE_NAME: 'beneficiaries.txt', NO_OF_SUCCESS_TXN: '2', NO_OF_FAIL_TXN: '4', AUTH_FLAG: 'Y' });
   expect(await registered(amira)).not.toContain('Rhine Paper');
   for (const each of [file, again]) await karim.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [each] }) });
   // Nobody gets a second account under a name that is there already: it would be paid by mistake.

@@ -67,6 +67,18 @@ test("an approved transfer changes both accounts, at the bank's own rate; a late
   expect(await balances()).toEqual(before);
 });
 
+test.each(['0023 1045 0280', 'DE88 5006 0400 2310 4502 80'])(
+  'another customer gets the money, however the account is written: %s',
+  async (BENE_ACC_NO) => {
+    const fish = ledger.accounts.find(({ number }) => number === '002310450280')!;
+    const { balance } = fish;
+    const kind = { INPUT_SUB_PRODUCT: 'BKSIBT', INPUT_FUNCTION_CODE: 'CRIBT' };
+    const { TXN_HEADER_DATA } = await send({ PAYMENT_MODE: 'BKSIBT', BENE_ACC_NO, INPUT_CREDIT_AMOUNT: '1000.00' }, kind);
+    expect(await act('AUTH_TXN', TXN_HEADER_DATA.TXN_HEADER_DATA.OD_REF_NO)).toBe('AO');
+    expect(fish.balance - balance).toBe(1000_00);
+  },
+);
+
 test('a payment that is approved too late leaves on the next day, as its approver has read', async () => {
   const chosen = { SELECTED_TRANSACTIONS: '{"REFNOS":["T000004"]}', JSON_TO_HASH_MAP_SUPPORT_FLAG: 'SELECTED_TRANSACTIONS' };
   const { response } = await approvers[0].ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ASW_MULTI_PRECON', ...chosen });

@@ -1,7 +1,7 @@
 import { accountLabel } from './account-label';
 import { holdsMoney } from './approvals';
 import { refuseBill } from './bills/dues';
-import { masked, type Account } from './data/accounts';
+import { ibanOf, masked, unspaced, type Account } from './data/accounts';
 import type { Ledger, User } from './ledger';
 import { tellStopped } from './messages/events';
 import { amountText, unitsOf } from './money';
@@ -116,9 +116,12 @@ export function refusePayment(ledger: Ledger, user: User, subProduct: string, se
   return booking && !isAtRate(booking, sent) ? 'RATE' : refuseBill(ledger, user.gcif, subProduct, sent);
 }
 
-/** Within the bank the money arrives at once, whoever has the account. */
-const ofAnotherCustomer = ({ accounts }: Ledger, { PAYMENT_MODE, BENE_AC_NO, BENE_ACC_NO }: Fields): Account | undefined =>
-  PAYMENT_MODE === 'BKSIBT' ? accounts.find(({ number }) => [BENE_AC_NO, BENE_ACC_NO].includes(number)) : undefined;
+/** Whoever has it: people name it as it stands in a letter, by its short number or the international one. */
+export const findAtBank = ({ accounts }: Ledger, named: unknown): Account | undefined =>
+  accounts.find(({ number }) => [number, ibanOf(number)].includes(unspaced(named)));
+/** Within the bank the money arrives at once. */
+const ofAnotherCustomer = (ledger: Ledger, { PAYMENT_MODE, BENE_AC_NO, BENE_ACC_NO }: Fields): Account | undefined =>
+  PAYMENT_MODE === 'BKSIBT' ? (findAtBank(ledger, BENE_AC_NO) ?? findAtBank(ledger, BENE_ACC_NO)) : undefined;
 
 /** What the bank has taken on stays as it was signed, whatever becomes of the deals. */
 export function bookingOf(ledger: Ledger, gcif: string, data: Fields, isTaken = false): Booking | undefined {

@@ -19,7 +19,10 @@ export abstract class PickedField extends Field {
   }
 
   protected drawBox(isTyped: boolean, beside?: TemplateResult): void {
-    this.draw(html`<input type="text" name=${this.itemId} id="${this.itemId}_field" autocomplete="off" ?readonly=${!isTyped} />`, beside);
+    this.draw(
+      html`<input type="text" name=${this.itemId} id="${this.itemId}_field" dir="auto" autocomplete="off" ?readonly=${!isTyped} />`,
+      beside,
+    );
     new ResizeObserver(() => fitText(this.control)).observe(this.control);
   }
 }

@@ -73,7 +73,7 @@ export class vyrTextField extends TypedField {
         class="vyr-textbox"
         vyr-type="formField_${config.itemType}"
         inputmode=${keyboard(config)}
-        dir=${keyboard(config) === 'tel' ? 'ltr' : nothing}
+        dir=${keyboard(config) === 'tel' ? 'ltr' : 'auto'}
         autocapitalize=${isType(config, 'EMAIL') ? 'none' : isType(config, 'ALPHANUMERICTOUPPER') ? 'characters' : nothing}
         autocomplete="off"
         ?readonly=${this.isReadOnly}

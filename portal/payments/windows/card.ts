@@ -24,6 +24,8 @@ const ofPayment: Fill = {
 };
 const ofCard: Fill = {
   CREDIT_CCY: 'CCY',
+  // As with a new payment: whoever approves it reads what reaches the card.
+  INPUT_CREDIT_AMOUNT_CURR: 'CCY',
   BENE_CURRENCY: 'CCY',
   CURRENCY: 'CCY',
   INPUT_CREDIT_AMOUNT_CURR: 'CCY',

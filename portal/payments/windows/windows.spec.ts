@@ -57,7 +57,7 @@ test.each([
 });
 
 const account = { INPUT_DEBIT_ORG_ACC_NO: '001204821901', INPUT_DEBIT_ACC_NO: '001204821901' };
-const payment = { ...account, BENE_ACC_NO: '002310450280', INPUT_DEBIT_AMOUNT: '10' };
+const payment = { ...account, BENE_ACC_NO: '0023 1045 0280', INPUT_DEBIT_AMOUNT: '10' };
 test.each([
   ['SUBMIT', { ...payment, BENE_ACC_NO: '999' }, 'Nobody has this account'],
   ['SUBMIT', { ...payment, BENE_ACC_NO: '001204821901' }, 'can’t go to the account'],
@@ -172,6 +172,8 @@ test('a card payment that was rejected comes back under its own names, and is se
   screen.press('SUBMIT');
   await signed();
   expect(screen.form.getModelData()).toMatchObject({ OD_REF_NO: reference, OD_AMOUNT: '30.00' });
+  const mended = await approver.ask('GET_TXN', { INPUT_REFERENCE_NO: reference });
+  expect(mended.DETAIL).toMatchObject({ TXN_CCY: 'EGP', TXN_CREDIT_AMOUNT: '0.57', TXN_CREDIT_CCY: 'EUR' });
 });
 
 test('a standing instruction gets other days, and is stopped, once somebody agrees', async () => {

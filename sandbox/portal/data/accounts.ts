@@ -46,6 +46,9 @@ export const accounts: readonly Account[] = [
   account('HARBOUR', '002310450731', words('Reserve', 'الاحتياطي'), savings, 'GBP', 310_000_00),
 ];
 
+/** People space it as their letters do, and one account is still one. */
+export const unspaced = (number: unknown): string => String(number).replaceAll(' ', '').toUpperCase();
+
 export const masked = (number: string) => `•••• ${number.slice(-4)}`;
 
 /** Germany's form of the international number: its two check digits leave 1 when all is divided by 97. */

@@ -1,3 +1,4 @@
+import { findAtBank } from '../booking';
 import { container, form, list, type Codes, type Column } from '../build';
 import { bankRow, banks, countries, isAccount, isEuroZone, type Country } from '../data/banks';
 import type { Answer, Share } from '../share';
@@ -74,7 +75,7 @@ export const bankAnswers: Record<string, Answer> = {
     // Forms send the country's code or its name.
     const code = Object.entries(countries).find(([known, name]) => [known, name.english, name.arabic].includes(BENE_CNTY))?.[0] ?? '';
     // The bank's own customers pay each other by the short number.
-    const isHere = code === 'DE' && ledger.accounts.some(({ number }) => number === INPUT_REFERENCE_NO.replaceAll(' ', ''));
+    const isHere = code === 'DE' && findAtBank(ledger, INPUT_REFERENCE_NO);
     return { success: 'true', HOST_RESP: isHere || isAccount(code, INPUT_REFERENCE_NO) ? 'SUCCESS' : 'FAILURE' };
   },
   FETCH_STATE_DETAILS: ({ params: { COUNTRY_NAME } }) => ({ success: 'true', STATE_DETAILS: places('state', COUNTRY_NAME) }),

@@ -1,3 +1,4 @@
+import { findAtBank } from '../booking';
 import { container, form, list, needed, type Codes, type Item } from '../build';
 import { isEuroZone } from '../data/banks';
 import type { About, Call, Share } from '../share';
@@ -327,7 +328,7 @@ export const transfersToOthers: Share[] = [
   {
     replies: {
       'BENE_VALIDATION CRIBT': ({ params: { BENE_ACC_NO }, ledger }) => {
-        const found = ledger.accounts.find(({ number }) => number === BENE_ACC_NO);
+        const found = findAtBank(ledger, BENE_ACC_NO);
         return {
           success: 'true',
           MATCH: String(Boolean(found)),

@@ -1,6 +1,7 @@
 import { waitsFor } from '../approvals';
 import { container, form, list, needed, workspaceMenu, type Codes, type Item } from '../build';
 import { unconfirmed } from '../cheques/unconfirmed';
+import { unspaced } from '../data/accounts';
 import { isAccount, thisBank } from '../data/banks';
 import { bankFields } from '../data/beneficiaries';
 import { people } from '../data/companies';
@@ -60,17 +61,19 @@ function readLine(
           ? faults.account
           : !Object.hasOwn(decimalPlaces, CURRENCY)
             ? faults.currency
-            : known.has(ACCOUNT)
+            : known.has(unspaced(ACCOUNT))
               ? faults.known
               : known.has(called(NAME))
                 ? faults.sameName
                 : undefined;
-  if (!FAULT) known.add(ACCOUNT).add(called(NAME));
+  if (!FAULT) known.add(unspaced(ACCOUNT)).add(called(NAME));
   return { LINE_NO: String(line), NAME, ACCOUNT, AMOUNT: '', CURRENCY, FAULT, BANK: found.BANK_NAME ?? bank, BANK_CODE: bank };
 }
 
 const registered = ({ beneficiaries }: Ledger, company: { gcif: string }): Set<unknown> =>
-  new Set(beneficiaries.filter(({ gcif }) => gcif === company.gcif).flatMap(({ data }) => [data.ACCOUNT_NO, called(data.ALIAS_NAME)]));
+  new Set(
+    beneficiaries.filter(({ gcif }) => gcif === company.gcif).flatMap(({ data }) => [unspaced(data.ACCOUNT_NO), called(data.ALIAS_NAME)]),
+  );
 
 const kept = unconfirmed({ formId: 'FORM_GEN_UPLOAD', codes, name: words(...name) });
 const register: Answer = (call) => {
@@ -106,7 +109,7 @@ effects.set('BENEUP CRBENUP', (ledger, transaction) => {
   for (const { NAME, ACCOUNT, CURRENCY, BANK_CODE, FAULT } of transaction.lines ?? []) {
     const bank = bankFields(BANK_CODE);
     const PAYMENT_VALUE = bank.BENE_IDEN_CODE === thisBank ? 'BKSIBT' : 'BKSRNT';
-    if (!FAULT && !known.has(ACCOUNT) && !known.has(called(NAME)))
+    if (!FAULT && !known.has(unspaced(ACCOUNT)) && !known.has(called(NAME)))
       keepBeneficiary(ledger, {
         ...transaction,
         data: { PAYMENT_VALUE, ACCOUNT_NAME: NAME, ALIAS_NAME: NAME, ACCOUNT_NO: ACCOUNT, LOOKUPCUR1: CURRENCY, ...bank },

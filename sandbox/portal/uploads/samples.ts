@@ -73,11 +73,12 @@ export const samples: Record<string, { about: string; make(): string | Uint8Arra
         .join('\n')}\n</payments>`,
   },
   'beneficiaries.txt': {
-    about: 'Five beneficiaries: one has a wrong bank, one an account of another country, one is called like another',
+    about: 'Six beneficiaries: one has a wrong bank, one an account of another country, one is called like another, one is there already',
     make: () =>
       [
         `Rhine Paper;${iban(1)};ELMKDEHHXXX;EUR`,
         'Leeds Wool;GB94BARC10201530093459;TYUNGB2LXXX;GBP',
+        'Yorkshire Wool;GB94 BARC 1020 1530 0934 59;TYUNGB2LXXX;GBP',
         `Nobody;${iban(2)};NOBKDEHHXXX;EUR`,
         'Thames Wool;GB29NWBK60161331926819;ELMKDEHHXXX;GBP',
         `City Power;${iban(3)};ELMKDEHHXXX;EUR`,

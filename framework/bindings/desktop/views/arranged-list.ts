@@ -35,12 +35,17 @@ export interface ColumnRun {
 export const titleOf = ({ LIST_DATA, DATA_TYPE }: Column, currency?: string): string =>
   DATA_TYPE === 'eqamt' ? `${LIST_DATA} ${currency || preferences.getEquivalentCurrency() || getBankCurrency()}` : LIST_DATA;
 
+/** Where a row is looked up it can be only one: its box shows which, and the keys reach it. */
+const withChoice = (config: ViewConfig): ViewConfig =>
+  config.appEvents.isHeard(VWEC.ROW_CHOSEN) ? { ...config, md: { ...config.md, FLD_SELECTION_TYPE: 'SINGLE' } } : config;
+
 /** Only rows that are here can be chosen. */
 export const tellMissing = (): unknown =>
   tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_WARN'), message: frameworkText('SELECT_ALL_WARNING') });
 
 /** A list that the user arranges: its order, filters, columns, period and currency. The bank does the work. How the rows are drawn is a subclass's affair. */
 export abstract class ArrangedList implements View {
+  readonly config: ViewConfig;
   readonly columns: Column[];
   /** The columns that stand for a row where there is no room for all. */
   readonly narrow: Column[];
@@ -54,10 +59,9 @@ export abstract class ArrangedList implements View {
   protected readonly dateForm?: HTMLElement;
   private endDateForm?: () => void;
 
-  constructor(
-    readonly config: ViewConfig,
-    { perPage = systemPreferences.getPageSizeForPagination(), fields, forgets }: ListOptions = {},
-  ) {
+  constructor(given: ViewConfig, { perPage = systemPreferences.getPageSizeForPagination(), fields, forgets }: ListOptions = {}) {
+    const config = withChoice(given);
+    this.config = config;
     const { md, extraParams, appEvents } = config;
     const records = TMM.getColumnList({ VIEW_MD: md });
     this.columns = toColumns(records, md.FLD_BUNDLE_KEY);
@@ -309,10 +313,10 @@ export abstract class ArrangedList implements View {
     return { title: this.title, columns: columns.map((column) => ({ ...column, LIST_DATA: titleOf(column, this.currency) })), rows };
   }
 
-  reloadData(extra: Params = {}): void {
+  reloadData(extra: Params = {}, keepsChoice = false): void {
     Object.assign(this.source.extraParams, extra);
     // What was done to the chosen rows may have taken them away.
-    this.choice?.clear();
+    if (!keepsChoice) this.choice?.clear();
     this.restart(true);
   }
 

@@ -43,8 +43,6 @@ export interface FeedConfig {
   grid: InnerGrid;
   rows: GridRows;
   perPage: number;
-  /** Open rows move those below them, so any page may be in sight. */
-  isNested: boolean;
   chosen(): readonly Row[];
   /** The first page, just before its rows show, and all rows that were read with it. */
   begins(first: ListPage, fresh: readonly Row[]): void;
@@ -94,8 +92,8 @@ export class GridFeed {
 
   private async read(pages: ReadAhead, { isOwn, isAgain }: { isOwn: boolean; isAgain?: boolean }): Promise<void> {
     const found = new Map<number, ListPage>();
-    // Asked for together, they are of one moment. Meanwhile the user may go on, and choose others.
-    for (let wanted = [0, ...this.pagesInUse()]; wanted.length; wanted = this.pagesInUse(found.get(0)).filter((page) => !found.has(page))) {
+    // The first page has the bank forget the rows that it has kept: only then do the others come fresh. Meanwhile the user may go on, and choose others.
+    for (let wanted = [0]; wanted.length; wanted = this.pagesInUse(found.get(0)!).filter((page) => !found.has(page))) {
       await Promise.all(wanted.map(async (page) => found.set(page, await pages.begin(page))));
       await nextTurn();
       if (this.pages !== pages) return;
@@ -103,7 +101,7 @@ export class GridFeed {
     // A bank that has other rows at every moment is asked no third time.
     if (pages.isMixed && !isAgain) return this.start(this.keepsPlace, { isOwn, isAgain: true });
     // Where rows open, the bank's places aren't those in the list.
-    const fresh = this.config.isNested ? [] : [...found.values()].flatMap(({ rows }) => rows);
+    const fresh = this.config.rows.isNested ? [] : [...found.values()].flatMap(({ rows }) => rows);
     const ids = new Set(fresh.map(idOf));
     if (isOwn && !this.config.chosen().every((row) => ids.has(idOf(row)))) return this.goOn();
     this.begin(found.get(0)!, fresh);
@@ -120,11 +118,11 @@ export class GridFeed {
   }
 
   /** Rows that the user sees or has chosen are read again with the first ones: they don't vanish meanwhile, and stay chosen. */
-  private pagesInUse(first?: ListPage): number[] {
-    const { grid, perPage, isNested, chosen } = this.config;
+  private pagesInUse(first: ListPage): number[] {
+    const { grid, rows, perPage, chosen } = this.config;
     // Whoever changes the question before its first answer has no rows yet.
-    if (!this.keepsPlace || isNested || !this.shown) return [];
-    const total = first?.counted === undefined ? grid._flatSize : first.total;
+    if (!this.keepsPlace || rows.isNested || !this.shown) return [];
+    const total = first.counted === undefined ? grid._flatSize : first.total;
     const { _focusedItemIndex: own = 0 } = grid;
     const places = [own, ...grid._getRenderedRows().map(({ index }) => index), ...chosen().map((row) => placeOf(row) ?? 0)];
     // They may have moved as far as the list has grown, and a little more: others may have gone.
@@ -146,8 +144,9 @@ export class GridFeed {
     if (this.pages !== this.shown) return this.restart(this.keepsPlace);
     this.setFailed(false);
     // The component never asks twice for the rows inside an open one, unless it forgets them all.
-    if (this.config.isNested) this.config.grid.clearCache();
-    else this.config.grid.requestContentUpdate();
+    const { grid, rows } = this.config;
+    if (rows.isNested) grid.clearCache();
+    else grid.requestContentUpdate();
   }
 
   /** An answer that is still on its way finds nobody. */
@@ -164,6 +163,8 @@ export class GridFeed {
     if (grid.dataProvider) {
       this.isBackAtRow = keepsPlace ? keepRow(grid, fresh) : () => true;
       grid.clearCache();
+      // Only now does the heading know whether all are chosen.
+      grid.requestContentUpdate();
       if (keepsPlace) this.goToRow();
       else grid.scrollToIndex(0);
     } else grid.dataProvider = (wanted, answer) => this.provide(wanted, answer);
@@ -178,7 +179,8 @@ export class GridFeed {
     const { pages } = this;
     const { page, parentItem } = wanted;
     const wait = () => void this.waiting.push(() => this.provide(wanted, answer));
-    const { rows, perPage, isNested } = this.config;
+    const { rows, perPage } = this.config;
+    const { isNested } = rows;
     // Rows of one order never mix with those of another: the component asks again when the list begins.
     if (pages !== this.shown) return wait();
     const found = parentItem ? rows.under(parentItem, page * perPage) : pages!.take(page);
@@ -202,8 +204,8 @@ export class GridFeed {
   }
 
   private isDrawn(page: number): boolean {
-    const { grid, perPage, isNested } = this.config;
-    return isNested || grid._getRenderedRows().some(({ index }) => Math.floor(index / perPage) === page);
+    const { grid, rows, perPage } = this.config;
+    return rows.isNested || grid._getRenderedRows().some(({ index }) => Math.floor(index / perPage) === page);
   }
 
   private setFailed(isFailed: boolean, error?: unknown): void {

@@ -7,7 +7,7 @@ import { idOf } from '../../../views/row-ids';
 import { openRowMenu } from '../row-menu';
 import type { ArrangedList } from './arranged-list';
 import type { GridView } from './grid';
-import { keepKeys } from './grid-place';
+import { keepKeys, passBlankRows } from './grid-place';
 
 /** Whoever hears of a row finds its fields in `data`. */
 const recordOf = (row: Row): { data: Row; json: Row } => ({ data: row, json: row });
@@ -91,6 +91,7 @@ export function listenForInput(view: GridView): void {
   const report = reporter(view);
   let own: number | undefined;
   keepKeys(grid);
+  passBlankRows(grid);
 
   grid.addEventListener('click', (event) => {
     const { item, index = -1, column, section } = grid.getEventContext(event);
@@ -101,7 +102,6 @@ export function listenForInput(view: GridView): void {
     // With Shift the browser has marked the text of all rows between.
     if (event.shiftKey) getSelection()?.empty();
     const id = column?.path ?? target.closest<HTMLElement>('[data-column]')?.dataset.column;
-    if (!choice && view.config.appEvents.isHeard(VWEC.ROW_CHOSEN)) grid.selectedItems = [item];
     const [isBox, isLink] = ['input', '.grid-link'].map((mark) => Boolean(target.closest(mark)));
     pressRow(view, report, { row: item, index, id, isBox, isLink }, event);
   });
@@ -132,8 +132,7 @@ export function listenForInput(view: GridView): void {
     if (event.key !== 'Enter') return;
     if (isGroup(item)) return clickGroup(view, item, grid);
     // Rows that nobody chooses do the same as when they are clicked.
-    if (!choice && !view.config.appEvents.isHeard(VWEC.ROW_CHOSEN))
-      return pressRow(view, report, { row: item, index, id: column?.path ?? undefined, isBox: false, isLink: false }, event);
+    if (!choice) return pressRow(view, report, { row: item, index, id: column?.path ?? undefined, isBox: false, isLink: false }, event);
     view.raise(VWEC.ROW_CHOSEN, item);
     const [first] = view.shownPlaces;
     if (view.config.appEvents.enableEnterkey && first) report(first.id, item, false);

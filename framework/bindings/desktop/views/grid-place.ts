@@ -34,21 +34,34 @@ export function keepRow(grid: InnerGrid, fresh: readonly Row[]): () => boolean {
   };
 }
 
+const end = (event: Event): void => {
+  event.preventDefault();
+  event.stopImmediatePropagation();
+};
+const presses = ({ key }: KeyboardEvent): boolean => [' ', 'Enter'].includes(key);
+
+/** For a row that is still on its way the component names the one that it drew there before: nobody means that. */
+export function passBlankRows(grid: InnerGrid): void {
+  for (const name of ['click', 'dblclick', 'contextmenu', 'keydown'] as const) {
+    const pass = (event: MouseEvent | KeyboardEvent) => {
+      const { section, index } = grid.getEventContext(event);
+      if (section === 'body' && !idAt(grid, index) && (!('key' in event) || presses(event))) end(event);
+    };
+    grid.addEventListener(name, pass, { capture: true });
+  }
+}
+
 /**
  * For a row that is scrolled out of sight the component draws another one, and leaves the focus there. Arrows still go on from the user's own row. A key
  * that would press the other one leads back to his, and does no more.
  */
 export function keepKeys(grid: InnerGrid): void {
-  const end = (event: Event) => {
-    event.preventDefault();
-    event.stopImmediatePropagation();
-  };
   grid.addEventListener(
     'keydown',
     (event) => {
       const { section, index, column } = grid.getEventContext(event);
       const { _focusedItemIndex: own } = grid;
-      if (section !== 'body' || own === undefined || index === own || ![' ', 'Enter'].includes(event.key)) return;
+      if (section !== 'body' || own === undefined || index === own || !presses(event)) return;
       end(event);
       grid.scrollToIndex(own);
       const row = grid._getRenderedRows().find((each) => each.index === own);

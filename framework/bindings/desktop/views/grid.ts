@@ -2,7 +2,7 @@ import '@vaadin/grid/vaadin-grid-column-group.js';
 import type { GridColumn } from '@vaadin/grid/vaadin-grid-column.js';
 import '@vaadin/grid/vaadin-grid.js';
 import { html, render } from 'lit';
-import type { Params, Row, ViewConfig } from '../../../binding';
+import type { Row, ViewConfig } from '../../../binding';
 import { DelayedTask } from '../../../core/delayed-task';
 import { VWEH } from '../../../core/registries';
 import { waiting } from '../../../elements/states';
@@ -41,8 +41,6 @@ export class GridView extends ArrangedList {
   /** How many rows the groups hold that were made here. */
   private held?: number;
   private isBuilt = false;
-  /** While the same list is read again. */
-  private chosenBefore: readonly Row[] = [];
   readonly widths = new ColumnWidths(this.columns);
   /** What the headings say: how the rows on show are arranged. Until others come, that isn't what the user has chosen since. */
   shown: { sort: Readonly<Sort>; currency: string; filtered: readonly string[]; titles: readonly string[] } = {
@@ -68,8 +66,7 @@ export class GridView extends ArrangedList {
       grid: this.grid,
       rows: this.rows,
       perPage: this.source.perPage,
-      isNested: Boolean(grouping),
-      chosen: () => [...this.chosenRows, ...(this.cells?.rows ?? [])],
+      chosen: () => [...this.getSelectedData(), ...(this.cells?.rows ?? [])],
       begins: (first, fresh) => this.begin(first, fresh),
       arrived: (rows) => this.fitColumns(rows),
       changed: () => this.showInfo(),
@@ -171,11 +168,6 @@ export class GridView extends ArrangedList {
 
   // Rows.
 
-  /** Also those that were chosen before the list was asked for again. */
-  private get chosenRows(): Row[] {
-    return [...this.chosenBefore, ...this.getSelectedData()];
-  }
-
   private begin({ rows, additionalData }: ListPage, fresh: readonly Row[]): void {
     takeLabels(this.columns, rows, additionalData);
     const {
@@ -196,9 +188,8 @@ export class GridView extends ArrangedList {
     this.build();
     this.cells?.follow(fresh);
     // Also what was chosen in the old rows while these were on their way.
-    const chosen = this.chosenRows;
+    const chosen = this.getSelectedData();
     if (chosen.length) this.choice!.restore(chosen, [...inGroups, ...fresh]);
-    this.chosenBefore = [];
     if (!this.rows.makesGroups) return;
     this.held = rows.reduce((sum, { CHILD }) => sum + (CHILD as Row[]).length, 0);
     this.grid.expandedItems = rows;
@@ -276,14 +267,7 @@ export class GridView extends ArrangedList {
 
   isDataAvailable = (): boolean => this.grid._flatSize > 0;
 
-  override reloadData(extra?: Params, keepsChoice = false): void {
-    const chosen = keepsChoice ? this.chosenRows : [];
-    super.reloadData(extra);
-    this.chosenBefore = chosen;
-  }
-
   protected restart(keepsPlace?: boolean): void {
-    this.chosenBefore = [];
     this.feed.restart(keepsPlace);
   }
 

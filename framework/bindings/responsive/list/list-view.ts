@@ -5,13 +5,11 @@ import { DelayedTask } from '../../../core/delayed-task';
 import { LOGGER } from '../../../core/logger';
 import { workspaceMetadata } from '../../../core/workspaces';
 import { failed, waiting } from '../../../elements/states';
-import { choosesRows } from '../../../elements/widgets/row-actions';
 import { cellText, takeLabels, type Column, type Sort } from '../../../views/columns';
 import { GridRows, isGroup, type Grouping } from '../../../views/grid-rows';
 import { listFields, NoRows, refusalIn } from '../../../views/list-data';
 import type { ViewMetadata } from '../../../views/model';
 import { templateName } from '../../../views/templates';
-import { VWEC } from '../../../views/multi-view';
 import { idOf, nameRow } from '../../../views/row-ids';
 import { ArrangedList } from '../../desktop/views/arranged-list';
 import { writeValues, type Change } from '../cell-values';
@@ -35,10 +33,8 @@ function fields(md: ViewMetadata, widgetId: string): Params {
 /** These portals know two more words for the same. */
 const selections: Record<string, string> = { ROWSINGLE: 'SINGLE', ROWMULTI: 'MULTIPLE' };
 function withSelection(config: ViewConfig): ViewConfig {
-  const { md, appEvents } = config;
-  // Where a row is looked up, its box shows which one it will be, and the keys reach it.
-  const usual = !choosesRows(md) && appEvents.isHeard(VWEC.ROW_CHOSEN) ? 'SINGLE' : undefined;
-  const FLD_SELECTION_TYPE = selections[md.FLD_SELECTION_TYPE ?? ''] ?? usual;
+  const { md } = config;
+  const FLD_SELECTION_TYPE = selections[md.FLD_SELECTION_TYPE ?? ''];
   return FLD_SELECTION_TYPE ? { ...config, md: { ...md, FLD_SELECTION_TYPE } } : config;
 }
 
@@ -204,12 +200,6 @@ export class listView extends ArrangedList {
     this.numbered.forget();
     this.isAnew = true;
     super.beginAnew(keepsPlace);
-  }
-
-  override reloadData(extra?: Params, keepsChoice = false): void {
-    const chosen = keepsChoice ? this.getSelectedData() : [];
-    super.reloadData(extra);
-    if (chosen.length) this.choice!.restore(chosen, chosen);
   }
 
   get pages(): number {

@@ -197,6 +197,7 @@ export class Draft {
   private giveWay(window: Window): void {
     if (this.isReplaced) return;
     this.isReplaced = true;
+    this.document.body.inert = true; // on a slow line the old page stays for seconds, and nothing typed there would be kept
     if (this.document.hasFocus()) window.location.reload();
     else window.addEventListener('focus', () => window.location.reload());
   }
