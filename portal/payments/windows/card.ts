@@ -27,8 +27,6 @@ const ofCard: Fill = {
   // As with a new payment: whoever approves it reads what reaches the card.
   INPUT_CREDIT_AMOUNT_CURR: 'CCY',
   BENE_CURRENCY: 'CCY',
-  CURRENCY: 'CCY',
-  INPUT_CREDIT_AMOUNT_CURR: 'CCY',
   CARD_TYPE: 'CARD_TYPE',
   CARD_HOLDER_NAME: 'EMB_NAME',
   CARD_EXP_DATE: 'EXP_DT',
