@@ -20,6 +20,7 @@ const ofPayment: Fill = {
   INPUT_VALUE_DATE: 'VALUE_DATE',
   CARDACCTNO: 'BENE_ACC_NO',
   CrdAccNo: 'BENE_ACC_NO',
+  CUST_REF: 'CUST_REF',
 };
 const ofCard: Fill = {
   CREDIT_CCY: 'CCY',
