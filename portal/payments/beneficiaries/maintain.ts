@@ -256,7 +256,7 @@ const unique =
   };
 const uniqueTaxId = unique('VALIDATE_TAXID', 'Tax Id should be unique, Please enter a valid ID');
 
-const isMail = /^[\w.-]+@[A-Za-z0-9.-]+\.[A-Za-z]{2,}$/;
+const isMail = /^[\w.-]+@[A-Za-z0-9.-]+\.[A-Za-z]{2,4}$/;
 export function mailValidation(fm: FormManager, field: string): boolean {
   const isRight = !get(fm, field) || isMail.test(get(fm, field));
   if (!isRight) change(fm, { mark: { [field]: text('ERR_INVALID_EMAILID') }, focus: field });

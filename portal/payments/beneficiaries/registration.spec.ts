@@ -288,13 +288,13 @@ test.each([
     void VMHR.executeHandler('CNTX_INIT_BENEFI_EDIT', { record: { data } } as never);
     await vi.waitFor(() => expect(screen.field('BENE_ACCT_NODD')?.enabled).toBe(false));
     expect(['PAYMENT_VALUE', 'BENE_NME', 'BANK_NAMEDD', 'LOOKUPCURDD'].filter((field) => screen.field(field)?.enabled)).toEqual([]);
-    screen.type({ BENE_ID: 'LAKE', MAIL_ADD: 'toys@lake.example' });
+    screen.type({ BENE_ID: 'LAKE', MAIL_ADD: 'toys@lake.com' });
     screen.press('SUBMIT');
     await signed();
     expect(await rows('WGT_BENE_WAITING')).toMatchObject([
       {
         ACTION_DISPVAL: 'Change of a beneficiary',
-        TXN_MORE: expect.stringContaining('Short name: LAKE (before: –) · E-mail: toys@lake.example (before: –)'),
+        TXN_MORE: expect.stringContaining('Short name: LAKE (before: –) · E-mail: toys@lake.com (before: –)'),
       },
     ]);
   },
