@@ -3,6 +3,9 @@ import { frameworkText } from '../core/bundles';
 
 // What a widget shows while it has no content. All views use these, so that waiting and failing look alike everywhere.
 
+/** In pixels, as the style sheet has it. */
+export const WAITING_LINE = 36;
+
 /** Grey lines where the rows will stand. */
 export const waiting = (lines = 3): TemplateResult =>
   html` <div class="waiting-lines" role="status">

@@ -7,7 +7,7 @@ import { ListSource, NoRows, refusalIn, type ListPage } from '../../views/list-d
 import { TMM, type AppEvents, type ViewMetadata } from '../../views/model';
 import { noDataMessage } from '../../views/templates';
 import type { ExportData } from '../../views/tools';
-import { failed, waiting } from '../states';
+import { failed, waiting, WAITING_LINE } from '../states';
 
 export const empty = (markup: string): TemplateResult =>
   html` <div class="custom-template"><p class="noData nothing-here" role="status">${safeHtml(markup)}</p></div>`;
@@ -24,7 +24,7 @@ export abstract class DataView implements View {
   readonly source: ListSource;
   readonly columns: Column[];
   protected rows: Row[] = [];
-  protected readonly notice = document.createElement('div');
+  protected readonly notice = Object.assign(document.createElement('div'), { className: 'list-notice' });
   private question = 0;
   /** The rows that were there last, with what had been asked for them. */
   private held?: Pick<Legacy, 'page' | 'question'>;
@@ -74,13 +74,12 @@ export abstract class DataView implements View {
     this.appEvents.whenMenuIsClosed(() => {
       if (this.question < 0) return;
       this.notice.remove();
-      // Without the rows the page would be short, and jump to its top.
-      if (this.held) this.element.style.minHeight = `${this.element.offsetHeight}px`;
-      render(waiting(), this.element);
+      // As high as the rows: a short page would jump to its top.
+      render(waiting(this.held && Math.max(3, Math.ceil(this.element.offsetHeight / WAITING_LINE))), this.element);
       void this.ask(
         () => this.firstRows(),
         (page) => this.show(page),
-      ).finally(() => (this.element.style.minHeight = ''));
+      );
     });
   }
 
