@@ -135,3 +135,15 @@ test('several are approved at once, and each has its own outcome', async ({ page
   await press(page, 'تم');
   await expect(list).toHaveText([/Nile Textiles/]);
 });
+
+test('whoever approves a payment further down goes on there, not at the top of a short list', async ({ page, atBank }) => {
+  atBank.meddle = (_, answer) => answer.replaceAll(/("FLD_RECORDS_PER_PAGE":)"\d+"/g, '$1"2"');
+  await enter(page, 'karim');
+  await openWorkspace(page, 'Activity');
+  await page.getByRole('button', { name: 'Show more' }).tap();
+  const list = page.locator('.vq-row');
+  await expect(list).toHaveCount(4);
+  await approve(page, 'Tax reserve');
+  await expectAnswer(page, 'Approved.');
+  await expect(list).toHaveCount(3);
+});

@@ -1,13 +1,11 @@
 import type { Row } from '../binding';
-import type { Keys } from './row-choice';
+import { inTurn, type Keys } from './row-choice';
 import { idOf, placeOf } from './row-ids';
 
 /** Row and column, as they stand on show. */
 export type CellPlace = readonly [row: number, column: number];
 
 const keyOf = ([row, column]: CellPlace): string => `${row}:${column}`;
-const between = (one: number, other: number): number[] =>
-  Array.from({ length: Math.abs(one - other) + 1 }, (_, index) => Math.min(one, other) + index);
 
 /** Which cells of a grid are chosen, and what clicks and keys change about it. */
 export class CellChoice {
@@ -39,9 +37,9 @@ export class CellChoice {
   take(from: CellPlace, to: CellPlace, keepsOthers = false): void {
     if (!keepsOthers) this.chosen.clear();
     let isWhole = true;
-    for (const index of between(from[0], to[0])) {
+    for (const index of inTurn(from[0], to[0])) {
       const row = this.rowAt(index);
-      if (row) for (const column of between(from[1], to[1])) this.chosen.set(keyOf([index, column]), { cell: [index, column], row });
+      if (row) for (const column of inTurn(from[1], to[1])) this.chosen.set(keyOf([index, column]), { cell: [index, column], row });
       isWhole &&= row !== undefined;
     }
     this.anchor = from;
@@ -77,10 +75,10 @@ export class CellChoice {
     const cells = [...this.chosen.values()].map(({ cell }) => cell);
     if (!cells.length) return '';
     const [rows, columns] = [0, 1].map((part) => cells.map((cell) => cell[part]));
-    return between(Math.min(...rows), Math.max(...rows))
+    return inTurn(Math.min(...rows), Math.max(...rows))
       .filter((row) => rows.includes(row))
       .map((row) =>
-        between(Math.min(...columns), Math.max(...columns))
+        inTurn(Math.min(...columns), Math.max(...columns))
           .map((column) => {
             const found = this.chosen.get(keyOf([row, column]));
             return found ? textOf(found.row, column) : '';

@@ -64,11 +64,11 @@ export class GridRows {
       return page;
     }
     const all = await this.source.all();
-    nameRows(all.rows);
     // Each row stands once, so one column makes the groups.
     const rows = groupRows(all.rows, { FLD_GROUPING_COLUMNS: this.levels.slice(0, 1) }).map(({ gData, column, data }) => {
       return { GRP_HEADER: groupText(column, gData), CHILD: data, HAS_ROWS: true };
     });
+    nameRows(rows.flatMap(({ CHILD }) => CHILD));
     return { ...all, rows, total: rows.length };
   }
 

@@ -3,7 +3,8 @@ import { idOf } from './row-ids';
 
 export type Keys = Pick<MouseEvent, 'shiftKey' | 'ctrlKey' | 'metaKey'>;
 
-const inTurn = (from: number, to: number): number[] =>
+/** All places from one to the other, the lowest first. */
+export const inTurn = (from: number, to: number): number[] =>
   Array.from({ length: Math.abs(to - from) + 1 }, (_, step) => Math.min(from, to) + step);
 
 /** Which rows of a grid are chosen, and what clicks and keys change about it. */
@@ -20,7 +21,7 @@ export class RowChoice {
    * `between` has the places of a run where rows stand in another order than they are counted in.
    */
   constructor(
-    private readonly isSingle: boolean,
+    readonly isSingle: boolean,
     private readonly rowAt: (index: number) => Row | null | undefined,
     private readonly changed: (isWhole: boolean) => void,
     private readonly between = inTurn,

@@ -1,12 +1,13 @@
 // Pays a bill to a registered biller or to one that is typed in, from an account or a card.
 import { text } from '../shell/ask';
-import { isViewMode } from '../shell/fields';
+import { isViewMode, isZero } from '../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Row, type Rule, type Step } from '../shell/form';
 import { ownedBy } from '../shell/owned';
 import { isKept, opened } from '../shell/saved';
 import { aboveZero, clear, required } from '../shell/steps';
 import { firstOf, get, isOn } from '../payments/core/fields';
 import { getBillerDtls } from './billers';
+import { ofDay } from '../payments/core/amounts/limits';
 import { noRate, RateConversion } from '../payments/core/amounts/rate';
 import { dates, transfer } from '../payments/core/transfer';
 import { amountTyped } from '../payments/core/amounts/two-amounts';
@@ -83,10 +84,16 @@ const partChosen: Rule = (fm, choice = '') => {
   return RateConversion(fm, 'INPUT_CREDIT_AMOUNT');
 };
 
-/** With a bill, its amount stands in the form; without one the user types it. What was chosen for the bill before says nothing about this one. */
-function billKnown(fm: FormManager): void {
+/**
+ * With a bill, its amount stands in the form; without one the user types it. What was chosen for the bill before says nothing about this one. What was
+ * typed before there was any bill is meant as a part of it, where the biller takes one.
+ */
+function billKnown(fm: FormManager, typed = ''): void {
   change(fm, { empty: ['PARTIAL_PAYMENT', 'PARTIAL_PAYMENT_FLAG'] });
-  if (isPresented(fm)) change(fm, { choose: { PARTIAL_PAYMENT: 'N' } });
+  if (!isPresented(fm)) return;
+  if (isZero(typed) || !isOn(fm, 'PARTIAL_PAY_OPTION')) return change(fm, { choose: { PARTIAL_PAYMENT: 'N' } });
+  change(fm, { set: { PARTIAL_PAYMENT: 'Y', PARTIAL_PAYMENT_FLAG: 'Y' } });
+  fm.handlerEvent('vyrchange', 'INPUT_CREDIT_AMOUNT', typed);
 }
 function take(fm: FormManager, biller: Row, source: 'BILLER_ALIAS_NM' | 'QUICKPAY'): void {
   forgetBiller(fm);
@@ -101,7 +108,7 @@ async function askForBill(fm: FormManager): Promise<void> {
     change(fm, { empty: ['INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT'] });
     noRate(fm);
   }
-  billKnown(fm);
+  billKnown(fm, hadBill ? '' : get(fm, 'INPUT_CREDIT_AMOUNT'));
 }
 
 /** Beside the question, where the summary and the bank look for it. */
@@ -127,7 +134,7 @@ const cardFill: Fill = {
 const convertAgain: Rule = (fm) => (get(fm, 'INPUT_CREDIT_AMOUNT') ? RateConversion(fm, 'INPUT_CREDIT_AMOUNT') : undefined);
 /** Another way to pay changes nothing about the bill. */
 const payerChosen: Rule = (fm, mode: string) =>
-  change(fm, { reset: mode === 'BILLPAY_ACC' ? Object.keys(cardFill) : [ACCOUNT, ...ownedBy(fm, ACCOUNT)] });
+  change(fm, { reset: mode === 'BILLPAY_ACC' ? Object.keys(cardFill) : [ACCOUNT, ...ownedBy(fm, ACCOUNT)], hide: ofDay });
 
 /** What the biller asked for and said shows under its own labels, also where the payment is only read. */
 function showFacts(fm: FormManager): void {

@@ -208,13 +208,34 @@ test('whoever mends a payment is held to what can be paid today, not when it was
   await vi.waitFor(() => expect(screen.field('PAYMENT_AMOUNT')?.message).toContain('10.00 EUR'));
 });
 
-test('the bill of a mistyped number leaves with it', async () => {
+test.each([
+  [utilityPayment, 'DEBIT_ACC_NUM_CONFIRM', { PAYMNT_TYPE: 'CreditCard' }],
+  [billPayment, 'INPUT_DEBIT_ORG_ACC_NO', { BILLPAY_MODE: 'BILLPAY_CARD' }],
+])('in $form, the limit of an account doesn’t keep back what a card pays in its place', async (form, account, byCard) => {
+  await openForm(form);
+  await shows(form.container);
+  await holds({ INPUT_VALUE_DATE: expect.any(String) });
+  await from(account);
+  await holds({ AVAIL_PAY_LIMIT: expect.stringContaining('EUR') });
+  screen.type(byCard);
+  await holds({ AVAIL_PAY_LIMIT: '', DAILY_PAYMNT_LIMIT: '' });
+  expect(screen.field('AVAIL_PAY_LIMIT')).toMatchObject({ hidden: true });
+});
+
+test('the bill of a mistyped number leaves with it; what was typed before any bill was known is a part of it', async () => {
   await openForm(billPayment);
   await shows(billPayment.container);
   screen.type({ BILLER_CHOICE: 'ADHOC', BILLER_COUNTRY: 'DE', BILLPAY_TYPE: 'BILLPAY' });
   screen.type({ BILLER_NAME: 'City Power' });
   await vi.waitFor(() => expect(screen.form.getModelData().BILLER_DTLS).toBeTruthy());
   screen.type({ BILLER_TYPE: 'Electricity' });
+  screen.type({ DATA_FLD1: '440871201' });
+  await holds({ BILL_AVAILABLE: 'N' });
+  screen.type({ INPUT_CREDIT_AMOUNT: '500' });
+  screen.type({ DATA_FLD1: '440871200' });
+  await holds({ BILL_AMOUNT: '1284.60', INPUT_CREDIT_AMOUNT: '500', PARTIAL_PAYMENT: 'Y' });
+  screen.type({ DATA_FLD1: '440871201' });
+  await holds({ BILL_AVAILABLE: 'N', INPUT_CREDIT_AMOUNT: '' });
   screen.type({ DATA_FLD1: '440871200' });
   await holds({ INPUT_CREDIT_AMOUNT: '1284.60' });
   // The right number may have a bill, too.

@@ -182,6 +182,8 @@ defineForm({
     ...keptUnder('_ECRDPAY'),
   },
   on: join(shared.on, card, {
+    // Mended, the payment still needs the currency of its card.
+    fills: { BENE_ACC_NO_ECRDPAY: [Object.keys(registered), card.fills!.BENE_ACC_NO] },
     vyrafterinitialized: { form: begin },
     vyrbeforeload: { BENE_ACC_NO_ECRDPAY: card.vyrbeforeload!.BENE_ACC_NO },
     vyrafterselect: {

@@ -126,7 +126,39 @@ test('the card of another bank needs its bank, and is sent like any other', asyn
     TXN_AMOUNT: '1250.00',
     BENE_ACC_NO_ADH: '4532015112830367',
     BENE_IDN_CODE_ADH: '201530',
+    TXN_MORE: expect.stringContaining('United Kingdom'),
   });
+});
+
+test('whoever mends a payment to a card of another bank finds its currency, and the countries for a new card', async () => {
+  const phone = await logIn();
+  const rows = async (WIDGET_ID: string, more = {}) =>
+    (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y', ...more })).response.value.ALL_RECORDS;
+  const choose = (field: string, row: Record<string, string>) => {
+    screen.type({ [field]: row.BENE_ACC_NO ?? row.INPUT_ORG_ACC_NO });
+    screen.form.handlerEvent('vyrafterselect', field, row);
+  };
+  await openForm(otherCard);
+  await shows('CONTAINER_TP_CARD');
+  await holds({ INPUT_VALUE_DATE: expect.any(String) });
+  choose(
+    'INPUT_DEBIT_ORG_ACC_NO',
+    (await rows('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }: Record<string, string>) => ACCO_NAME === 'Payroll'),
+  );
+  screen.type({ CARD_PAY_TYPE: 'ECRDPAY', BENE_TYPE_ECRDPAY: 'REGIS' });
+  const { widgetId } = screen.field('BENE_ACC_NO_ECRDPAY')!.config as unknown as { widgetId: string };
+  choose('BENE_ACC_NO_ECRDPAY', (await rows(widgetId, screen.form.handlerEvent('vyrbeforeload', 'BENE_ACC_NO_ECRDPAY', {}) as object))[0]);
+  screen.type({ PAYMENT_CURRENCY: 'EUR', INPUT_CREDIT_AMOUNT: '650' });
+  screen.press('SUBMIT');
+  await signed();
+  const approver = phone.another();
+  await approver.login('KARIM');
+  const waiting = (await rows('WGT_ACTSUM_PENDAUTH')).slice(0, 1);
+  await approver.ask('REJECT_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }), OD_REJECT_REASON: 'Wrong day' });
+  await openForm(openingSaved(otherCard, 'edit'), (await rows('WGT_ACTSUM_REJTRAN'))[0]);
+  await shows('CONTAINER_TP_CARD');
+  await vi.waitFor(() => expect(screen.form.lists.get('BENE_COUNTRY_ADH')?.[0]).toContain('GB'));
+  await holds({ PAYMENT_CURRENCY: 'EUR', INPUT_CREDIT_AMOUNT: '650.00', INPUT_DEBIT_AMOUNT: '705.25' });
 });
 
 test('a typed card isn’t sent with the bank of the registered one before', async () => {

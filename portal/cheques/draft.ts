@@ -191,7 +191,12 @@ payTo({
   accountIfTyped: '24',
   ofAccount: ['CREDIT_CURR', 'BENE_CURRENCY', 'INPUT_CREDIT_AMOUNT_CURR'],
   isOneProduct: true,
-  on: { vyrpostmodelload: { form: inAccountCurrency }, vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: inAccountCurrency } },
+  on: {
+    // Back from its summary, the form asks the bank for nothing.
+    vyrafterinitialized: { form: inAccountCurrency },
+    vyrpostmodelload: { form: inAccountCurrency },
+    vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: inAccountCurrency },
+  },
 });
 
 defineButtons({ CONTAIN_TMPMG_DEL: { DELETE: [(_fm, button) => templateDelete(button)] } });

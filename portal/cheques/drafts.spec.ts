@@ -78,6 +78,11 @@ test('a manager’s cheque follows the currency of the account that pays, until 
     return (CREDIT_CURR: string) => holds({ CREDIT_CURR, INPUT_CREDIT_AMOUNT_CURR: CREDIT_CURR });
   };
   await payFrom('AED')('AED');
+  screen.type({ payee_type: 'ADHOC', BENE_ACC_NAME: 'Rosa Blum', ...collected, INPUT_DEBIT_AMOUNT: '10' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  screen.press('BACK_PRECONFIRM');
+  await shows('CONTAINER_POPDMC');
   await payFrom('EUR')('EUR');
   screen.type({ INPUT_CREDIT_AMOUNT_CURR: 'USD' });
   await payFrom('AED')('USD');
@@ -114,6 +119,7 @@ test('a draft is payable where the bank pays out its currency, and comes back in
   await shows('CONTAINER_VYR_CONFIRM');
   const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: screen.form.getModelData().OD_REF_NO });
   expect(DETAIL).toMatchObject({ STATUS: 'DR', Address1: 'GB', Address2: 'LON', CREDIT_CURR: 'GBP', INPUT_DEBIT_AMOUNT: '100.00' });
+  expect(DETAIL.TXN_MORE).toContain('Payable in London, United Kingdom');
 
   const { EARH } = await import('../shell/transactions');
   (EARH.getHandler('PAYMNT', 'FRCYDD', 'CRFCDD') as (row: object) => void)(DETAIL);

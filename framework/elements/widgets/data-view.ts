@@ -74,11 +74,13 @@ export abstract class DataView implements View {
     this.appEvents.whenMenuIsClosed(() => {
       if (this.question < 0) return;
       this.notice.remove();
+      // Without the rows the page would be short, and jump to its top.
+      if (this.held) this.element.style.minHeight = `${this.element.offsetHeight}px`;
       render(waiting(), this.element);
       void this.ask(
         () => this.firstRows(),
         (page) => this.show(page),
-      );
+      ).finally(() => (this.element.style.minHeight = ''));
     });
   }
 

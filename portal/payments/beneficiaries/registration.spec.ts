@@ -400,8 +400,10 @@ test('a bank across a border is found by its BIC, or typed in where nobody knows
   screen.type({ BENE_IDEN_CODE: '' });
   expect(seen()).toEqual(['BANK_NAME_E']);
   screen.type({ ACCOUNT_NAME: 'Lake Toys', ALIAS_NAME: 'Toys', ADD_LINE_1: 'Main Street 2', LOOKUPCUR1: 'USD', ACCOUNT_NO: '123456789' });
-  screen.type({ BANK_NAME_E: 'Village Bank', COUNTRY_NAME_E: 'US' });
+  screen.type({ BANK_NAME_E: 'Village Bank', CITY_NAME_E: 'Buffalo', COUNTRY_NAME_E: 'US' });
   await confirm('CONT_PAYMNT_BENE_UKCBFT');
   await shows('CONTAINER_VYR_CONFIRM');
-  expect((await rows('WGT_BENE_WAITING'))[0]).toMatchObject({ BANK_NAME: 'Village Bank', COUNTRY_CODE: 'US', PAYMENT_VALUE: 'UKCBFT' });
+  const [waiting] = await rows('WGT_BENE_WAITING');
+  expect(waiting).toMatchObject({ BANK_NAME: 'Village Bank', COUNTRY_CODE: 'US', PAYMENT_VALUE: 'UKCBFT' });
+  expect(waiting.TXN_MORE).toContain('Buffalo, United States');
 });

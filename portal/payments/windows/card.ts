@@ -20,9 +20,12 @@ const ofPayment: Fill = {
   INPUT_VALUE_DATE: 'VALUE_DATE',
   CARDACCTNO: 'BENE_ACC_NO',
   CrdAccNo: 'BENE_ACC_NO',
+  CUST_REF: 'CUST_REF',
 };
 const ofCard: Fill = {
   CREDIT_CCY: 'CCY',
+  // As with a new payment: whoever approves it reads what reaches the card.
+  INPUT_CREDIT_AMOUNT_CURR: 'CCY',
   BENE_CURRENCY: 'CCY',
   CARD_TYPE: 'CARD_TYPE',
   CARD_HOLDER_NAME: 'EMB_NAME',

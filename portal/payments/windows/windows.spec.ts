@@ -149,7 +149,7 @@ test('a card payment that was rejected comes back under its own names, and is se
     const [chosen] = (await phone.ask('INIT_DATA_ACTION', { ...codes, WIDGET_ID })).response.value.ALL_RECORDS;
     screen.form.handlerEvent('vyrafterselect', field, chosen);
   }
-  screen.type({ INPUT_DEBIT_AMOUNT: '20' });
+  screen.type({ INPUT_DEBIT_AMOUNT: '20', CUST_REF: 'March' });
   screen.press('SUBMIT');
   await signed();
   const { OD_REF_NO: reference } = screen.form.getModelData();
@@ -161,7 +161,7 @@ test('a card payment that was rejected comes back under its own names, and is se
   await approver.ask('REJECT_TXN', { ...chosen(reference), OD_REJECT_REASON: 'More' });
   EARH.executeHandler('PAYMNT', 'CARDPAY', 'CRDPI', { ...DETAIL, FORM_ID: '' });
   await shows('CREDIT_CARD_PAYMENT');
-  await holds({ INPUT_REFERENCE_NO: reference, INPUT_DEBIT_AMOUNT: '20.00', CARD_HOLDER_NAME: 'Amira Haddad' });
+  await holds({ INPUT_REFERENCE_NO: reference, INPUT_DEBIT_AMOUNT: '20.00', CUST_REF: 'March', CARD_HOLDER_NAME: 'Amira Haddad' });
   expect(screen.form.getModelData().INPUT_DEBIT_ORG_ACC_NO).toMatch('Operating account');
   const other = (await phone.ask('INIT_DATA_ACTION', { ...codes, WIDGET_ID: 'WGT_OWN_ACCOUNTS' })).response.value.ALL_RECORDS.at(-1);
   screen.form.handlerEvent('vyrafterselect', 'DEBIT_ACC_NUM', other);
@@ -170,6 +170,8 @@ test('a card payment that was rejected comes back under its own names, and is se
   screen.press('SUBMIT');
   await signed();
   expect(screen.form.getModelData()).toMatchObject({ OD_REF_NO: reference, OD_AMOUNT: '30.00' });
+  const mended = await approver.ask('GET_TXN', { INPUT_REFERENCE_NO: reference });
+  expect(mended.DETAIL).toMatchObject({ TXN_CCY: 'EGP', TXN_CREDIT_AMOUNT: '0.57', TXN_CREDIT_CCY: 'EUR' });
 });
 
 test('a standing instruction gets other days, and is stopped, once somebody agrees', async () => {

@@ -28,11 +28,12 @@ test('each of several payees gets what their approver reads', () => {
 });
 
 test.each([
-  ['FORM_RP_PO', { ITEM_DESCRIPTION: 'Prawns', QUANTITY: '1500', UNIT_PRICE: '0.125' }],
-  ['FORM_EIP_PO', { EIP_ITEM_DESCRIPTION: 'Prawns', EIP_QUANTITY: '1500', EIP_UNIT_PRICE: '0.125' }],
-])('whoever approves an order reads what is ordered: %s', (formId, item) => {
+  ['FORM_RP_PO', 'ITEM_RECORDS', { ITEM_DESCRIPTION: 'Prawns', QUANTITY: '1500', UNIT_PRICE: '0.125' }],
+  ['FORM_EIP_PO', 'ITEM_RECORDS', { EIP_ITEM_DESCRIPTION: 'Prawns', EIP_QUANTITY: '1500', EIP_UNIT_PRICE: '0.125' }],
+  ['FORM_RECPAY_INVOICE', 'GRID_AWPO', { ITEM_DESCRIPTION: 'Prawns', QUANTITY: '1500', UNIT_PRICE: '0.125' }],
+])('whoever approves an order or an invoice reads what it is for: %s', (formId, items, item) => {
   const ledger = openLedger();
-  const order = { gcif: 'CEDAR', formId, data: { ITEM_RECORDS: [item] } } as unknown as Transaction;
+  const order = { gcif: 'CEDAR', formId, data: { [items]: [item] } } as unknown as Transaction;
   const { more } = moreAbout(ledger, order, new SentForm(ledger, order));
   expect(writtenFor({ AMOUNT: 'EURO' }, more.english)).toContain('Prawns 1.500 × 0,125');
 });

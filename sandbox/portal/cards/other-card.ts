@@ -1,5 +1,5 @@
 import { container, form, labels, needed, startList, startMenu, workspaceMenu, type Codes, type Item } from '../build';
-import { countries } from '../data/banks';
+import { countries, countryNames } from '../data/banks';
 import { from, hidden, references, section, when } from '../payments/sections';
 import type { Share } from '../share';
 import type { Pair } from '../words';
@@ -54,6 +54,8 @@ export const otherCards: Share[] = [
       to: ['BENE_ACC_NAME', 'BENE_ACC_NAME_ADH', 'BENE_ACC_NO', 'BENE_ACC_NO_ADH'],
       account: ['BENE_ACC_NO', 'BENE_ACC_NO_ADH'],
       bank: ['BENE_BANK', 'BENE_BANK_ADH'],
+      // A code that was typed in says nothing without its country.
+      note: ({ BENE_BANK_ADH, BENE_COUNTRY_ADH }) => (BENE_BANK_ADH ? undefined : countryNames[String(BENE_COUNTRY_ADH)]),
     },
     items: [
       from,

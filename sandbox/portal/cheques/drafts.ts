@@ -250,8 +250,17 @@ const handedTo = ({ collecBranch, authPerson, icNo, AddressLine1, AddressLine2, 
   const told = facts.filter(Boolean).join(', ');
   return branch ? [`${branch[0]}: ${told}`, `${branch[1]}: ${told}`] : told ? [told, told] : undefined;
 };
+/** Elsewhere the payee gets no money for it. Other drafts have the payee's address in these fields. */
+const payableIn = ({ BENE_CURRENCY, Address1, Address2 }: Fields): Pair | undefined => {
+  const country = Address1 as Country;
+  const city = places[String(BENE_CURRENCY)]?.[country]?.[String(Address2)];
+  return city && [`Payable in ${city.english}, ${countries[country].english}`, `يُدفع في ${city.arabic}، ${countries[country].arabic}`];
+};
 const about = {
-  note: handedTo,
+  note: (data: Fields): Pair | undefined => {
+    const told = [payableIn(data), handedTo(data)].filter((each) => each !== undefined);
+    return told.length ? [told.map(([english]) => english).join(' · '), told.map(([, arabic]) => arabic).join(' · ')] : undefined;
+  },
   to: ['BENE_ACC_NAME', 'BENE_AC_NAME', 'REG_BENE_NAME'],
   account: [],
   also: [

@@ -50,7 +50,7 @@ export const appStrip: Share[] = [
   form({
     id: 'FORM_APPLY_ONLINE',
     title: ['Apply for a product', 'طلب منتج'],
-    about: { to: 'APOE1_PRODUCT', also: ['APOE2_PRODUCT_TYPE'] },
+    about: { to: 'APOE1_PRODUCT', also: ['APOE2_PRODUCT_TYPE', 'APOE4_CCY'] },
     items: [
       ['TEXT', 'APOE1_PRODUCT', ['Product', 'المنتج']],
       ['TEXT', 'APOE2_PRODUCT_TYPE', ['Kind', 'النوع']],

@@ -255,7 +255,10 @@ const registration = (id: string, containerId: string, title: Pair, items: Item[
       bic: 'BENE_IDEN_CODE',
       also: details,
       // A bank that was typed in may have no code that tells where it is.
-      note: ({ BENE_IDEN_CODE, COUNTRY_CODE }) => (BENE_IDEN_CODE || !COUNTRY_CODE ? undefined : countryNames[String(COUNTRY_CODE)]),
+      note: ({ BENE_IDEN_CODE, COUNTRY_CODE, CITY_NAME }) => {
+        const country = BENE_IDEN_CODE ? undefined : countryNames[String(COUNTRY_CODE)];
+        return country && CITY_NAME ? [`${String(CITY_NAME)}, ${country[0]}`, `${String(CITY_NAME)}، ${country[1]}`] : country;
+      },
     },
   }),
   container({

@@ -149,7 +149,7 @@ export const SMALL_COLUMN = 40;
 function choiceColumn(view: GridView): TemplateResult | '' {
   const { choice } = view;
   if (!choice) return '';
-  const type = view.config.md.FLD_SELECTION_TYPE === 'SINGLE' ? 'radio' : 'checkbox';
+  const type = choice.isSingle ? 'radio' : 'checkbox';
   const all = (root: HTMLElement) =>
     type === 'checkbox' &&
     render(

@@ -74,12 +74,11 @@ const buttonAt = (event: Event): HTMLElement | null | undefined =>
 /** What a click on a row does in any list: it chooses the row or opens it, and the widget hears of it. */
 export function pressRow(view: ArrangedList, report: ReturnType<typeof reporter>, pressed: Pressed, event: Keys): void {
   const { row, index, id, isBox, isLink } = pressed;
-  const { choice, config } = view;
+  const { choice } = view;
   // Who may choose only one row, and clicks on it again, still wants it: only its own box takes it back.
-  const isSingle = config.md.FLD_SELECTION_TYPE === 'SINGLE';
-  const isKept = isSingle && choice?.has(row) && !isBox;
+  const isKept = choice?.isSingle && choice.has(row) && !isBox;
   // Whoever opens one of several rows wants to read it: only its box, and the keys, choose it.
-  const isRead = !isSingle && !isBox && id && !(event.shiftKey || event.ctrlKey || event.metaKey) && opens(view, id);
+  const isRead = !choice?.isSingle && !isBox && id && !(event.shiftKey || event.ctrlKey || event.metaKey) && opens(view, id);
   if (!isKept && !isRead) choice?.click(index, event);
   view.raise(VWEC.ROW_CLICK, choice?.rows ?? [row], view);
   if (id) report(id, row, isLink);

@@ -53,10 +53,11 @@ export class ListView extends DataView {
     return usesTemplate(this.md) || viewTemplates.has(this.config.widgetId);
   }
 
-  protected override async firstRows(): Promise<ListPage> {
+  /** Whoever decides on one payment after another goes on where they were: as many come again as are on show. */
+  protected override async firstRows(count = this.surface?.rows.length ?? 0): Promise<ListPage> {
     // The template comes while the bank looks for the rows.
     const [page] = await Promise.all([
-      this.config.pagination ? this.source.all() : this.source.page(0),
+      this.config.pagination ? this.source.all() : this.source.first(Math.max(count, this.source.perPage)),
       this.hasTemplate && import('./template-rows'),
     ]);
     return page;
@@ -121,7 +122,7 @@ export class ListView extends DataView {
     // Who asked for more now would get rows of the new order below those of the old one.
     this.drawEnd({ isLoading: true });
     void this.ask(
-      () => this.firstRows(),
+      () => this.firstRows(0),
       (page) => {
         this.hold(page);
         [this.total, this.next, this.order] = [page.total, page.next ?? page.rows.length, this.source.chosen];

@@ -1,8 +1,7 @@
 import type { listView } from './list-view';
+import { columnAt } from './row-events';
 
-const columnIn = (target: EventTarget | null): string =>
-  (target as Element).closest<HTMLElement>('[data-column-linked]')?.dataset.columnLinked ?? '';
-const groupArea = (target: EventTarget | null): Element | null => (target as Element).closest('.group-column-container');
+const groupArea = (element: Element): Element | null => element.closest('.group-column-container');
 
 /** A heading is dragged to another one's place, or to where its values become groups. By key and by touch the column's menu does the same. */
 export function dragColumns(list: listView, place: HTMLElement): void {
@@ -12,21 +11,23 @@ export function dragColumns(list: listView, place: HTMLElement): void {
     place.classList.remove('dragging');
   };
   place.addEventListener('dragstart', ({ target }) => {
-    dragged = (target as Element).matches?.('[data-attr="listColumnsDrag"]') ? columnIn(target) : '';
+    dragged = (target as Element).matches?.('[data-attr="listColumnsDrag"]') ? columnAt(target as Element) : '';
     // Changed at once, the page would make the browser give up the drag.
     if (dragged) requestAnimationFrame(() => place.classList.add('dragging'));
   });
   place.addEventListener('dragover', (event) => {
-    if (dragged && (columnIn(event.target) || groupArea(event.target))) event.preventDefault();
+    const target = event.target as Element;
+    if (dragged && (columnAt(target) || groupArea(target))) event.preventDefault();
   });
   place.addEventListener('drop', (event) => {
     if (!dragged) return;
     event.preventDefault();
-    const other = columnIn(event.target);
+    const target = event.target as Element;
+    const other = columnAt(target);
     const column = dragged;
     // The heading leaves the page with its list, which then hears of no end.
     end();
-    if (groupArea(event.target)) list.groupBy([...list.levels, column]);
+    if (groupArea(target)) list.groupBy([...list.levels, column]);
     else if (other && other !== column) list.putAt(column, other);
   });
   place.addEventListener('dragend', end);

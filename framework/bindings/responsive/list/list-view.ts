@@ -283,7 +283,7 @@ export class listView extends ArrangedList {
     const colLen = columns.length + Number(Boolean(this.choice)) + Number(this.hasMenu);
     return {
       title: this.title,
-      ROWSELECTION: this.choice && (this.choosesOne ? 'radio' : 'checkbox'),
+      ROWSELECTION: this.choice && (this.choice.isSingle ? 'radio' : 'checkbox'),
       isAllChosen: isChosen(records),
       context: this.hasMenu && contextType(md.VIEW_ID),
       compactView: this.isNarrow,
@@ -296,7 +296,7 @@ export class listView extends ArrangedList {
       rows: drawn,
       ...(levels.length && {
         GROUPING_ENABLED: 'true',
-        groupLen: colLen - Number(Boolean(this.choice) && !this.choosesOne),
+        groupLen: colLen - Number(this.choice?.isSingle === false),
         groupedRows: this.grouped.map((each, index) => ('path' in each ? { ...each, isChosen: isChosen(this.membersOf(index)) } : each)),
       }),
       NODATA: this.visible.length ? undefined : this.whyEmpty,
@@ -365,10 +365,6 @@ export class listView extends ArrangedList {
   /** What the user can choose: no headings. */
   get records(): Row[] {
     return this.visible.filter(({ row, more }) => !more && !isGroup(row)).map(({ row }) => row);
-  }
-
-  private get choosesOne(): boolean {
-    return this.config.md.FLD_SELECTION_TYPE === 'SINGLE';
   }
 
   /** What the cells of a line belong to: a record, or a heading. */

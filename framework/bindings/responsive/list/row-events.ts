@@ -15,7 +15,8 @@ function placeOf(list: listView, element: Element): { column: string; row: Row; 
   return row && { column, row, index: Number(index) };
 }
 
-const columnAt = (element: Element): string => element.closest<HTMLElement>('[data-column-linked]')?.dataset.columnLinked ?? '';
+/** The column of a heading, or of what stands in it. */
+export const columnAt = (element: Element): string => element.closest<HTMLElement>('[data-column-linked]')?.dataset.columnLinked ?? '';
 
 /** What is pressed and typed in a drawn list, found by the marks of its template. */
 export function listenTo(list: listView, place: HTMLElement): void {

@@ -3,6 +3,7 @@ import { answerTo } from '../../../shell/answers';
 import { ask } from '../../../shell/ask';
 import { change, readFrom, type Rule, type Rules, type Sent } from '../../../shell/form';
 import { getHideAmtFldFlag } from '../../../shell/preferences';
+import { isKept } from '../../../shell/saved';
 import { convertAgain } from '../deal/deal';
 import { AMOUNTS, codesOf, firstOf, get, isViewMode, withoutCommas } from '../fields';
 import { nameCurrency } from './conversion';
@@ -99,6 +100,10 @@ export function paymentCurrency(field: string): { shown: States; sent: Sent; on:
     },
     on: {
       vyrpreinitialize: { form: begin },
+      // A payment that the bank has comes with its account, but no list. Back from its summary it still has that.
+      vyrafterinitialized: {
+        form: (fm) => (isViewMode(fm) || isKept(fm) || !get(fm, 'INPUT_DEBIT_ACC_NO') ? undefined : getAdhocCountryList(fm)),
+      },
       vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: getAdhocCountryList },
       vyrchange: { [field]: chosen },
     },

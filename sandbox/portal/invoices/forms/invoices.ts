@@ -103,13 +103,12 @@ const aboutInvoice: About = {
   to: 'BUYER_NAME',
   amount: 'INVOICE_AMOUNT',
   on: 'INVOICE_DUE_DATE',
-  also: ['INVOICE_NUMBER', ...terms],
+  also: ['INVOICE_NUMBER', ...terms, 'GRID_AFPO', 'GRID_AWPO'],
 };
 const aboutChange: About = {
   ...aboutInvoice,
   name: ({ INVOICE_NUMBER }) => words(`Changed invoice ${INVOICE_NUMBER}`, `تعديل الفاتورة ${INVOICE_NUMBER}`),
   purpose: 'AMEND_REMARKS',
-  also: [...aboutInvoice.also!, 'GRID_AFPO', 'GRID_AWPO'],
   before: (ledger, data) => {
     const invoice = bookOf(ledger).invoices.find(({ reference }) => reference === data.INVOICE_REF_NUMBER);
     return (
