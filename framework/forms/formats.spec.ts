@@ -9,6 +9,7 @@ import {
   formatNumberIn,
   getCurrBasedFormattedAmount,
   indianFormatter,
+  keepTogether,
   readDate,
   usFormatter,
 } from './formats';
@@ -84,6 +85,17 @@ test('a date keeps the time of day, and is shown as the user likes it', () => {
   vi.useRealTimers();
   expect(convertDateValueToUserPreferedFmt('01/04/2021')).toBe('01-04-21');
   expect(convertDateValueToUserPreferedFmt('soon')).toBe('soon');
+});
+
+test.each([
+  ['توابل مالابار-5010 0234 5678 92-INR', 'توابل مالابار-|5010 0234 5678 92-INR'],
+  ['كما في 01-02-2027 11:28', 'كما في |01-02-2027 11:28'],
+  ['هاتف +971 50 765 4321', 'هاتف |+971 50 765 4321'],
+  ['الرصيد 1,234.50', 'الرصيد 1,234.50'],
+  ['5010 0234 5678', '5010 0234 5678'],
+])('in Arabic the groups of "%s" stand in their order, and a number alone is copied as it is', (text, marked) => {
+  vi.spyOn(preferences, 'isLangDirectionRTL').mockReturnValue(true);
+  expect(keepTogether(text).replaceAll('\u200e', '|')).toBe(marked);
 });
 
 test('texts are cut to a width, and lists get room for their rows', () => {

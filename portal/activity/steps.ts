@@ -1,5 +1,6 @@
 // Short lines one under the other, each with a mark: what happened, who has approved, what became of each transaction.
 import { html, render, svg } from 'lit';
+import { keepTogether } from '../../framework/forms/formats';
 import './activity.css';
 
 type Mark = 'done' | 'waiting' | 'refused';
@@ -25,7 +26,7 @@ export function drawSteps(steps: readonly Step[], title?: string): HTMLElement {
               <svg viewBox="0 0 24 24" aria-hidden="true">${svg`<path d=${signs[mark]} />`}</svg>
               <div>
                 <strong><bdi>${name}</bdi></strong
-                >${lines.filter(Boolean).map((line) => html`<p><bdi>${line}</bdi></p>`)}
+                >${lines.filter(Boolean).map((line) => html`<p><bdi>${keepTogether(line!)}</bdi></p>`)}
               </div>
             </li>`,
         )}

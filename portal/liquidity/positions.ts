@@ -4,7 +4,7 @@ import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { systemPreferences } from '../../framework/core/preferences';
 import { workspaceMetadata } from '../../framework/core/workspaces';
-import { formatNumberIn, keepTogether } from '../../framework/forms/formats';
+import { formatNumberIn, keepOrder, keepTogether } from '../../framework/forms/formats';
 import { getLocaleTimeFromFormattedString } from '../../framework/forms/time-zones';
 import { openAccount } from '../accounts/detail-view';
 import { ask, showFailure, text, told } from '../shell/ask';
@@ -195,7 +195,7 @@ function drawPosition(name: string): HTMLElement {
           ${isAtDesk() ? button(say('LBL_PRINT'), () => binding().openNewWindow?.(`${workspaceMetadata.getContextRoot()}/telvori/jsps/cashPositionPrintWindow.html?widgetSelected=${shown}`, 'print', '')) : ''}
         </header>
         ${rowsIn(reply[groups]).map(group)}
-        ${reply.LAST_UPDATED ? html`<p>${say('CASHPOS_LAST_UPDATED')} ${getLocaleTimeFromFormattedString(reply.LAST_UPDATED)}</p>` : ''}
+        ${reply.LAST_UPDATED ? html`<p>${say('CASHPOS_LAST_UPDATED')} ${keepOrder(getLocaleTimeFromFormattedString(reply.LAST_UPDATED))}</p>` : ''}
       </div>`,
       element,
     );

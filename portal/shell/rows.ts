@@ -55,7 +55,9 @@ export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnR
 
   const cell = (row: Row, { id, label, isNumeric, isDate, edit, problem: judge, open, text }: RowColumn) => {
     const value = String(row[id] ?? '');
-    const shown = keepTogether(text?.(row) ?? (isDate ? toUsersDate(value) : isNumeric ? formatNumberIn(value) : value));
+    const plain = text?.(row) ?? (isDate ? toUsersDate(value) : isNumeric ? formatNumberIn(value) : value);
+    // What is typed over is sent: no mark may stand in it.
+    const shown = edit ? plain : keepTogether(plain);
     const problem = judge?.(row);
     const take = ({ target }: Event) => {
       typing = undefined;

@@ -1,5 +1,6 @@
 import { html, nothing } from 'lit';
 import { findChoice, getDisplayValue, isNoChoice, selectEntry, selectValue, updateComboRawStore, type Choice } from '../../forms/choices';
+import { keepOrder } from '../../forms/formats';
 import { Field } from './field';
 import { isYes, type DrawnConfig } from './item';
 import { rules } from './rules';
@@ -58,14 +59,14 @@ export class vyrComboBox extends Field {
   /** Shows the entry with that key. With the flag set, that counts as the user's choice. */
   selectValue(key: string, asUser = false): void {
     this.control.value = key;
-    if (this.reading) this.reading.textContent = getDisplayValue(this.comboBoxData, key) ?? '--';
+    if (this.reading) this.reading.textContent = keepOrder(getDisplayValue(this.comboBoxData, key) ?? '--');
     if (asUser) this.control.dispatchEvent(new Event('change', { bubbles: true }));
   }
 
   rePopulateAdditionaldata(records: readonly Choice[]): void {
     this.comboBoxData = records;
     const entries = this.includeSelect ? [selectEntry(), ...records] : records;
-    this.control.replaceChildren(...entries.map(({ rawKey, rawValue }) => new Option(rawValue, rawKey)));
+    this.control.replaceChildren(...entries.map(({ rawKey, rawValue }) => new Option(keepOrder(rawValue), rawKey)));
     if (records.length || this.reading) this.setValue(this.modelValue);
   }
 
