@@ -1,11 +1,12 @@
 // The transactions that somebody is about to decide on: nothing that matters stands behind another click.
 import { html, type TemplateResult } from 'lit';
+import { keepTogether } from '../../framework/forms/formats';
 import { cellText, formatCell, placesOf, type Column } from '../../framework/views/columns';
 import { viewTemplates, type ViewTemplate } from '../../framework/views/templates';
 import './activity.css';
 import type { Row } from '../shell/form';
 
-const value = (column: Column, row: Row): TemplateResult => html`<bdi>${cellText(formatCell(column, row))}</bdi>`;
+const value = (column: Column, row: Row): TemplateResult => html`<bdi>${keepTogether(cellText(formatCell(column, row)))}</bdi>`;
 
 const chosen: ViewTemplate = ({ columns, rows, first, menuOf }) => {
   const [name, ...others] = placesOf(columns).shown;
