@@ -195,7 +195,7 @@ export class ListSource {
   }
 }
 
-/** A server that doesn't count its rows has more as long as its pages are full. */
+/** A server that doesn't count its rows has more as long as its pages are full. Some send no more than a page, also with the row before it. */
 function toPage(
   { ALL_RECORDS, TOTAL_COUNT, ADDITIONAL_DATA }: ListValue,
   { start, limit }: { start: number; limit: number },

@@ -7,7 +7,7 @@ import { isKept, opened } from '../shell/saved';
 import { aboveZero, clear, required } from '../shell/steps';
 import { firstOf, get, isOn } from '../payments/core/fields';
 import { getBillerDtls } from './billers';
-import { ofDay } from '../payments/core/amounts/limits';
+import { todaysFields } from '../payments/core/amounts/limits';
 import { noRate, RateConversion } from '../payments/core/amounts/rate';
 import { dates, transfer } from '../payments/core/transfer';
 import { amountTyped } from '../payments/core/amounts/two-amounts';
@@ -134,7 +134,7 @@ const cardFill: Fill = {
 const convertAgain: Rule = (fm) => (get(fm, 'INPUT_CREDIT_AMOUNT') ? RateConversion(fm, 'INPUT_CREDIT_AMOUNT') : undefined);
 /** Another way to pay changes nothing about the bill. */
 const payerChosen: Rule = (fm, mode: string) =>
-  change(fm, { reset: mode === 'BILLPAY_ACC' ? Object.keys(cardFill) : [ACCOUNT, ...ownedBy(fm, ACCOUNT)], hide: ofDay });
+  change(fm, { reset: mode === 'BILLPAY_ACC' ? Object.keys(cardFill) : [ACCOUNT, ...ownedBy(fm, ACCOUNT)], hide: todaysFields });
 
 /** What the biller asked for and said shows under its own labels, also where the payment is only read. */
 function showFacts(fm: FormManager): void {

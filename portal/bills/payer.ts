@@ -4,7 +4,13 @@ import { answerTo } from '../shell/answers';
 import { get, isViewMode, valuesOf, withoutCommas } from '../shell/fields';
 import { change, join, type Fill, type Patch, type Rule, type Rules, type Step } from '../shell/form';
 import { balanceText, plainAmount } from '../payments/core/amounts/texts';
-import { followCurrency, generateCutoffTimeMessages, getDailyPaymentsLimits, ofDay, withinDayLimit } from '../payments/core/amounts/limits';
+import {
+  followCurrency,
+  generateCutoffTimeMessages,
+  getDailyPaymentsLimits,
+  todaysFields,
+  withinDayLimit,
+} from '../payments/core/amounts/limits';
 import { convertBillAgain, RateConversionUtil, showBillRate } from '../payments/core/amounts/rate';
 import { billAmountsStand } from '../payments/core/amounts/typed-in';
 import { openDays, renewDays } from '../payments/core/schedule/value-date';
@@ -55,10 +61,10 @@ export const payingAccount = (amount: string, clear: Patch = {}): Rules =>
     chosenAccount(account, {
       params: (fm) => ({ INPUT_SUB_PRODUCT: 'UTILPAY', INPUT_FUNCTION_CODE: 'CRUTIL', UNIT_ID: get(fm, 'UNIT_ID') }),
       fill: { ...balance, FORZEN_AMOUNT: 'INPUT_FROZEN_AMT' },
-      clear: [{ empty: ['INPUT_DEBIT_AMOUNT'], hide: [...rateFields, ...ofDay] }, clear],
+      clear: [{ empty: ['INPUT_DEBIT_AMOUNT'], hide: [...rateFields, ...todaysFields] }, clear],
       orOpened: true,
     }),
-    { owns: { [account.shown]: ofDay } },
+    { owns: { [account.shown]: todaysFields } },
     withinDayLimit,
     billAmountsStand,
     {

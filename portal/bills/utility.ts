@@ -7,7 +7,7 @@ import { ownedBy } from '../shell/owned';
 import { firstValues } from '../shell/saved';
 import { aboveZero, clear, required, send } from '../shell/steps';
 import { balanceText } from '../payments/core/amounts/texts';
-import { ofDay } from '../payments/core/amounts/limits';
+import { todaysFields } from '../payments/core/amounts/limits';
 import { markNoRecords } from '../payments/core/choices';
 import { schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
 import { clearSubForms, fetchSubFormMap, hideSubForms, showSameSubForm, showSubForm } from './sub-forms';
@@ -156,7 +156,7 @@ const paysWith =
 /** Nothing of the card or account before may be charged, nor its limit count for the next. */
 const payerChanged: Rule = (fm) => {
   const payers = ['DEBIT_ACC_NUM_CONFIRM', 'DEBITCARDACCTNO', 'CARDACCTNO'].flatMap((field) => [field, ...ownedBy(fm, field)]);
-  change(fm, { reset: [...payers, 'INPUT_DEBIT_AMOUNT'], unmark: payers, hide: [...rateFields, ...ofDay] });
+  change(fm, { reset: [...payers, 'INPUT_DEBIT_AMOUNT'], unmark: payers, hide: [...rateFields, ...todaysFields] });
 };
 const payerGiven: Step = (fm, button) =>
   required(

@@ -16,6 +16,14 @@ async function open(): Promise<void> {
   screen.type({ DEBIT_ACCOUNT_NO: account.INPUT_ORG_ACC_NO, REASON_CODE: 'LOST' });
   screen.form.handlerEvent('vyrafterselect', 'DEBIT_ACCOUNT_NO', account);
 }
+/** Up to the summary. */
+async function summarised(): Promise<string> {
+  await open();
+  screen.type({ FROM: '100020' });
+  screen.press('SUBMIT');
+  await shows('CONT_STOP_CHEQUE_CONF');
+  return screen.form.getModelData().refNo;
+}
 async function decide(phone: Phone, TXN_REF_NUM: string, action: string, version: string): Promise<string> {
   const approver = phone.another();
   await approver.login('KARIM');
@@ -74,11 +82,7 @@ test('a run that was read once more is stopped with its approval, for good', asy
 
 test('a request whose answer was lost is called rejected once it is', async () => {
   const phone = await logIn();
-  await open();
-  screen.type({ FROM: '100020' });
-  screen.press('SUBMIT');
-  await shows('CONT_STOP_CHEQUE_CONF');
-  const { refNo } = screen.form.getModelData();
+  const refNo = await summarised();
   connection.lostAnswers = 1;
   screen.press('CONFIRM');
   await says('counts only once');
@@ -94,11 +98,7 @@ test('a request whose answer was lost is called rejected once it is', async () =
 
 test('a rejected request that was to be mended doesn’t go without a question', async () => {
   const phone = await logIn();
-  await open();
-  screen.type({ FROM: '100020' });
-  screen.press('SUBMIT');
-  await shows('CONT_STOP_CHEQUE_CONF');
-  const { refNo } = screen.form.getModelData();
+  const refNo = await summarised();
   screen.press('CONFIRM');
   await says('Sent for approval.');
   screen.answer('close_Handler');

@@ -4,7 +4,7 @@ import { askRows, codeParams } from '../../shell/ask';
 import { change, lookup, type Row, type Rules } from '../../shell/form';
 import { ACCOUNT, accountWithLimits, debitAccount, getPurposeOfTransfer, noAccount } from './account';
 import { payeeCountry } from './amounts/currency';
-import { generateCutoffTimeMessages, getDailyPaymentsLimits, ofDay } from './amounts/limits';
+import { generateCutoffTimeMessages, getDailyPaymentsLimits, todaysFields } from './amounts/limits';
 import { getExchgRate } from './amounts/rate';
 import { balanceText } from './amounts/texts';
 import { callInitiateErrorWin, checkPaymentDetails } from './checks';
@@ -29,7 +29,7 @@ export const debitLookup = ({ form: { codes }, currency }: Transfer): Rules =>
       ...(currency && payeeCountry(fm) && { INPUT_BENE_COUNTRY: payeeCountry(fm) }),
     }),
     fill: paying({ currency }),
-    owns: [...balances, 'INPUT_AVAL_CREDIT', ofDay, 'DEBIT_CURR', 'SI_ENTL_CHECK'],
+    owns: [...balances, 'INPUT_AVAL_CREDIT', todaysFields, 'DEBIT_CURR', 'SI_ENTL_CHECK'],
   });
 
 /** The day's limit and cut-off count for single payments. */

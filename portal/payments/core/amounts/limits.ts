@@ -49,7 +49,7 @@ export interface Limits {
 
 export const limitFields = ['DAILY_PAYMNT_LIMIT', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT'] as const;
 /** What is only true of the account that pays, and of today. */
-export const ofDay = [...limitFields, 'CUT_OFF_TIME'];
+export const todaysFields = [...limitFields, 'CUT_OFF_TIME'];
 
 export function setPaymentLimits(fm: FormManager, limits: Limits): void {
   const { BASE_CURRENCY = '' } = limits;
@@ -78,9 +78,9 @@ function isWithinLimit(fm: FormManager): boolean {
   return false;
 }
 /** A payment that the bank has kept comes with what could still be paid when it was made. */
-const ofThen: Rule = (fm, { DETAIL }: Row = {}) => (DETAIL && !isViewMode(fm) ? change(fm, { empty: ofDay }) : undefined);
+const forgetOldLimits: Rule = (fm, { DETAIL }: Row = {}) => (DETAIL && !isViewMode(fm) ? change(fm, { empty: todaysFields }) : undefined);
 /** For every form that asks for the limit. */
-export const withinDayLimit: Rules = { vyrpostmodelload: { form: ofThen }, vyrprevalidate: { form: isWithinLimit } };
+export const withinDayLimit: Rules = { vyrpostmodelload: { form: forgetOldLimits }, vyrprevalidate: { form: isWithinLimit } };
 
 /** The bank's sentence about today's cut-off; standing instructions have none. */
 export async function generateCutoffTimeMessages(fm: FormManager): Promise<void> {
