@@ -146,6 +146,16 @@ export function readDate(typed: string): string | undefined {
 /** A date as the model holds it. */
 export const toDateText = (date: Date): string => writeDate(date, TRANSFER);
 
+/** The same text as a number that compares; 0 for no date. */
+export const dayNumber = (dateText?: string | null): number =>
+  Number(
+    (dateText ?? '')
+      .split('/')
+      .map((part) => part.padStart(2, '0'))
+      .reverse()
+      .join(''),
+  );
+
 /** For people to read, from a date or a day/month/year text. Any other text comes back as it was. */
 export const convertDateValueToUserPreferedFmt = (value: Date | string): string =>
   isDate(value) ? writeDate(value, getUserDateFormat()) : (convertDateFormat(TRANSFER, value, getUserDateFormat()) ?? value);

@@ -1,5 +1,5 @@
 import type { Params } from '../binding';
-import { convertDateValueToUserPreferedFmt } from '../forms/formats';
+import { convertDateValueToUserPreferedFmt, dayNumber } from '../forms/formats';
 import { choicesOf, isNumeric, isYesOrNo, type Column } from './columns';
 
 /** A condition on a column: the same record in the view's metadata, in the saved state of a grid and here. */
@@ -58,8 +58,6 @@ export function readList(text: string): string[] {
   }
 }
 
-const dayOf = (text: string): string => text.split('/').reverse().join('');
-
 /**
  * The filter that holds for what the user entered; nothing when that is nothing. Text and number stand first among its values, dates behind.
  * Of two days the first may be missing, or be the later one: "from" and "to" are what they can only mean.
@@ -73,7 +71,7 @@ export function toFilter(columnId: string, { type, operands }: Condition, entere
   });
   if (operands[0] === 'list') return filter(type, listText(entered));
   if (operands[0] !== 'date') return filter(type, entered[0]);
-  const days = entered.filter(Boolean).toSorted((one, other) => dayOf(one).localeCompare(dayOf(other)));
+  const days = entered.filter(Boolean).toSorted((one, other) => dayNumber(one) - dayNumber(other));
   if (type !== 'range' || days.length === 2) return filter(type, '', ...days);
   return entered[0] ? filter(type, '', days[0], lastDay) : filter(type, '', firstDay, days[0]);
 }

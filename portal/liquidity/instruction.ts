@@ -1,6 +1,7 @@
 // One instruction of a structure: which account gives to which, how much, and when. The same window defines it and changes it.
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { dayNumber } from '../../framework/forms/formats';
 import { amountsOfAccount } from '../shell/account';
 import { agreed } from '../shell/ask';
 import { fillList } from '../shell/choices';
@@ -15,7 +16,7 @@ import { differences, statusOf } from './instruction-detail';
 import { datesFit, unlessSame } from './two-accounts';
 import { frequencies, hasOptions, isNeeded, scheduleFields, toForm, toServer } from './schedule';
 import { kept, nameOf, numberOf, ofAccount, otherSide, sides, type Side } from './sides';
-import { dayOf, findInstruction, hasBegun, isNew, putInstruction, type Structure } from './structure';
+import { findInstruction, hasBegun, isNew, putInstruction, type Structure } from './structure';
 import { furtherTerms, hasOwnTerms, usualTerms } from './terms';
 import { catchUp, changeCopy, openCopy } from './working-copy';
 import type { FormManager } from '../../framework/forms/manager';
@@ -100,7 +101,7 @@ const judgeAmounts: Rule = (fm) => {
 };
 
 const judgeEnd: Rule = (fm) => {
-  const [start, end, last] = [get(fm, 'INSTR_START_DATE'), get(fm, 'INSTR_END_DATE'), opened(fm).structure?.STR_END_DATE].map(dayOf);
+  const [start, end, last] = [get(fm, 'INSTR_START_DATE'), get(fm, 'INSTR_END_DATE'), opened(fm).structure?.STR_END_DATE].map(dayNumber);
   const problem = end && end < start ? 'ERR_INSTR_DATES_COMP_CHK' : end && last && end > last ? 'ERR_INSTREND_STREND_DATES_CHK' : undefined;
   patch(fm, problem ? { mark: { INSTR_END_DATE: say(problem) } } : { unmark: ['INSTR_END_DATE'] });
 };

@@ -1,9 +1,9 @@
 // What forms with two accounts and two dates have in common.
+import { dayNumber } from '../../framework/forms/formats';
 import { get } from '../shell/fields';
 import { change, type Rule, type Steps } from '../shell/form';
 import { send } from '../shell/steps';
 import { change as settle, codesFor, say } from './codes';
-import { dayOf } from './structure';
 import type { FormManager } from '../../framework/forms/manager';
 
 const oneDay = 24 * 60 * 60 * 1000;
@@ -22,7 +22,7 @@ export const datesFit =
   (fm: FormManager): void => {
     const found: Record<string, string> = {};
     for (const [field, other, must, message] of rules) {
-      const [date, against] = [field, other].map((id) => dayOf(get(fm, id)));
+      const [date, against] = [field, other].map((id) => dayNumber(get(fm, id)));
       if (date && against && (must === 'follow' ? date < against : date > against)) found[field] ??= say(message);
     }
     change(fm, { unmark: rules.map(([field]) => field).filter((field) => !found[field]), mark: found });
