@@ -1,3 +1,4 @@
+import { isUnderWay } from '../approvals';
 import { refuseCharge } from '../cards/ledger';
 import { daysFromNow } from '../dates';
 import type { Ledger } from '../ledger';
@@ -127,7 +128,7 @@ export function leftOf(ledger: Ledger, bill: Bill, except?: unknown): number {
     ({ gcif, subProduct, status, reference, data }) =>
       gcif === bill.gcif &&
       subProduct === 'UTILPAY' &&
-      ['RA', 'IO', 'AO', 'AH'].includes(status) &&
+      isUnderWay(status) &&
       reference !== except &&
       findBill(gcif, serviceOf(data), accountOf(data)) === bill,
   );

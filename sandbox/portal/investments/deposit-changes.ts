@@ -1,4 +1,4 @@
-import { waitsFor } from '../approvals';
+import { awaitsApproval, waitsFor } from '../approvals';
 import { lacks } from '../booking';
 import { choicesOf, container, form, needed, type Codes, type Item } from '../build';
 import type { Account } from '../data/accounts';
@@ -66,7 +66,7 @@ const isAmended = ({ transactions }: Ledger, company: string, number: unknown): 
       gcif === company &&
       amending.includes(functionCode) &&
       data.BOOKING_REFERENCE_NO === number &&
-      (['RA', 'IO'].includes(status) || Boolean(due)),
+      (awaitsApproval(status) || Boolean(due)),
   );
 /** Instructions name all that shall hold, also what nobody wanted to change: the later ones would undo the earlier. */
 function refusedTerms(ledger: Ledger, gcif: string, { BOOKING_REFERENCE_NO: number, CHANGES_READ }: Fields): RefusalCode | undefined {

@@ -1,3 +1,4 @@
+import { awaitsApproval } from '../approvals';
 import { lacks } from '../booking';
 import { container, form, list, needed, rowMenu, type Codes, type Item } from '../build';
 import { dateOrder, daysFromNow } from '../dates';
@@ -113,11 +114,7 @@ effects.set('DPREDEM', (ledger, transaction) => {
 const isEnding = ({ ledger, user, data: { INPUT_DEBIT_ACC_NO: number } }: Call): boolean =>
   ledger.transactions.some(
     ({ gcif, functionCode, status, data }) =>
-      gcif === user.gcif &&
-      functionCode === 'DPREDEM' &&
-      ['RA', 'IO'].includes(status) &&
-      data.INPUT_DEBIT_ACC_NO === number &&
-      takesAll(data),
+      gcif === user.gcif && functionCode === 'DPREDEM' && awaitsApproval(status) && data.INPUT_DEBIT_ACC_NO === number && takesAll(data),
   );
 const checkRedemption = (call: Call): Words[] => {
   if (takesAll(call.data) && isEnding(call)) return [refusals.DEPOSIT_ENDS];

@@ -1,4 +1,5 @@
 // Payments of invoices, whoever makes them and with whatever.
+import { isUnderWay } from '../approvals';
 import { dailyLimits, findAccount, move } from '../booking';
 import { audits } from '../audit';
 import type { Account } from '../data/accounts';
@@ -18,7 +19,6 @@ import {
   dueOn,
   findInvoice,
   isKnownTo,
-  isUnderWay,
   nameOf,
   paymentsOf,
   seenBy,
@@ -35,7 +35,7 @@ const accountOf = ({ accounts }: Ledger, gcif: string, currency: string): Accoun
 
 export const leftOfMeans = (ledger: Ledger, { reference, amount }: Means, except?: unknown): number =>
   ledger.transactions
-    .filter((each) => each.data.PAYMENT_REF_NO === reference && isUnderWay(each) && each.reference !== except)
+    .filter((each) => each.data.PAYMENT_REF_NO === reference && isUnderWay(each.status) && each.reference !== except)
     .reduce((sum, { data }) => sum - rowsOf(data.INVOICE_SHARES).reduce((used, share) => used + Number(share.amount), 0), amount);
 
 /** What buyers say to have paid for an invoice elsewhere, as long as its seller hasn't settled it with that. */
@@ -51,7 +51,7 @@ export const unconfirmedFor = (seen: Ledger, means: readonly Means[], invoice: I
 /** The places of the items that a buyer's other payments were for, wherever these come from. */
 export const itemsPaid = (ledger: Ledger, gcif: string, { reference }: Invoice, except?: unknown): string[] =>
   ledger.transactions
-    .filter((each) => each.gcif === gcif && isUnderWay(each) && each.reference !== except)
+    .filter((each) => each.gcif === gcif && isUnderWay(each.status) && each.reference !== except)
     .filter(({ data }) => rowsOf(data.EIP_INV_DTLS_RECORDS).some(({ INVOICE_REF_NUMBER }) => INVOICE_REF_NUMBER === reference))
     .flatMap(({ data }) => textOf(data, 'PAID_ITEMS').split(','));
 
@@ -182,7 +182,7 @@ export const pay =
           .filter(
             (each) =>
               each.gcif === seller &&
-              isUnderWay(each) &&
+              isUnderWay(each.status) &&
               each.reference !== reference &&
               each.data.DEBIT_UMR === mandate.number &&
               each.data.PAYMENT_DATE === day,

@@ -1,4 +1,5 @@
 import { accountLabel } from '../account-label';
+import { awaitsApproval } from '../approvals';
 import { findAccount, lacks, move } from '../booking';
 import { container, form, list, needed, rowMenu, workspaceMenu, type Item } from '../build';
 import { daysFromNow } from '../dates';
@@ -107,7 +108,7 @@ const lists = { LIMIT_BREACH_OPTIONS_LIST: Object.keys(limits), HANDLING_METHOD_
 const waitingFor = ({ ledger, user }: Call, agreement: Fields) =>
   ledger.transactions.find(
     ({ gcif, functionCode, status, data }) =>
-      gcif === user.gcif && functionCode === 'AMLOAN' && ['RA', 'IO'].includes(status) && data.AGRMNT_ID === agreement.AGRMNT_ID,
+      gcif === user.gcif && functionCode === 'AMLOAN' && awaitsApproval(status) && data.AGRMNT_ID === agreement.AGRMNT_ID,
   );
 
 const beginAmendment: Answer = (call) => {

@@ -1,4 +1,4 @@
-import { waitsFor } from '../approvals';
+import { awaitsApproval, waitsFor } from '../approvals';
 import { findAccount } from '../booking';
 import { dateOrder, dateText } from '../dates';
 import { effects } from '../effects';
@@ -140,7 +140,7 @@ function whyNot({ ledger, user }: Call, structure: Fields, mended?: unknown): Wo
   const isWaiting = ledger.transactions.some(
     ({ gcif, status, data, reference }) =>
       gcif === user.gcif &&
-      ['RA', 'IO'].includes(status) &&
+      awaitsApproval(status) &&
       reference !== mended &&
       (data.STRUC_DATA as Fields)?.STR_ID &&
       keyOf(data.STRUC_DATA as Fields) === keyOf(structure),
@@ -267,7 +267,7 @@ export const now = (): string => `${dateText(new Date())} ${new Date().toISOStri
 
 /** What this user may do about the transaction, by the window's buttons. */
 export function actionsOn(user: User, transaction: Transaction): string[] {
-  if (['RA', 'IO'].includes(transaction.status) && waitsFor(user, transaction)) return ['AUTHORIZE', 'REJECT'];
+  if (awaitsApproval(transaction.status) && waitsFor(user, transaction)) return ['AUTHORIZE', 'REJECT'];
   return transaction.maker === user.id && isOpen(transaction) ? ['EDIT', 'DELETE'] : [];
 }
 

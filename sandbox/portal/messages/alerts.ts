@@ -1,6 +1,6 @@
 import { value } from '../answers/metadata';
 import { toldLines } from '../activity/told';
-import { productNames, waitsFor } from '../approvals';
+import { awaitsApproval, productNames, waitsFor } from '../approvals';
 import { chosenRows } from '../chosen-rows';
 import { container, form, list, type Column } from '../build';
 import { timeText } from '../dates';
@@ -127,7 +127,7 @@ const details: Answer = (call) => {
         DETAIL_MESSAGE: textOf(call, alert),
         TXN_REF_NUM: transaction?.reference ?? '',
         // Somebody else may have decided meanwhile.
-        ACTION_ID: transaction && ['RA', 'IO'].includes(transaction.status) && waitsFor(user, transaction) ? 'APPROVE' : '',
+        ACTION_ID: transaction && awaitsApproval(transaction.status) && waitsFor(user, transaction) ? 'APPROVE' : '',
         ...(alert.event === 'REPORT' && { rep_id: alert.about, rep_seq: '1' }),
       },
     ],
