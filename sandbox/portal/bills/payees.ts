@@ -1,4 +1,4 @@
-import { container, form, list, needed, rowMenu, type Codes, type Item } from '../build';
+import { container, currencyFrom, form, list, needed, rowMenu, type Codes, type Item } from '../build';
 import { countries } from '../data/banks';
 import { effects } from '../effects';
 import { hidden, section } from '../payments/sections';
@@ -221,7 +221,7 @@ export const payees: Share[] = [
     rows: payeeRows,
     columns: [
       ['PAYEE_NICKNAME', ['Biller', 'المفوتر']],
-      ['UTIL_BILL_AMOUNT', ['Due', 'المستحق'], 'amount', { LINKED_SOURCE_CCY: 'BILL_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['UTIL_BILL_AMOUNT', ['Due', 'المستحق'], 'amount', currencyFrom('BILL_CCY')],
       ['UTILITY_PROVIDER_NAME', ['Provider', 'المزود'], 'string', { place: 'details' }],
       [...account, 'string', { place: 'details' }],
       ['BILL_DUE_DATE', ['Due on', 'تاريخ الاستحقاق'], 'date', { place: 'details' }],

@@ -1,5 +1,5 @@
 import { value } from '../answers/metadata';
-import { container, form, list, needed, type Codes, type Item } from '../build';
+import { container, currencyFrom, form, inCurrency, list, needed, type Codes, type Item } from '../build';
 import { unitsOf } from '../money';
 import { hidden, references, section, when } from '../payments/sections';
 import { accountLookup, closedDays } from '../payments/shared';
@@ -12,18 +12,8 @@ import { services } from './providers';
 
 const codes = (page: string): Codes => ['PAYMNT', 'UTILPAY', 'CRUTIL', page, 'UPREQ'];
 const told = (id: string, label: Pair, more: Fields = {}): Item => ['STATIC', id, label, more];
-const amount = (id: string, label: Pair, linkedCurrComp: string): Item => [
-  'AMOUNT',
-  id,
-  label,
-  needed({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' }),
-];
-const toldAmount = (id: string, label: Pair, linkedCurrComp: string): Item => [
-  'STATIC_AMOUNT',
-  id,
-  label,
-  { linkedCurrComp, appendCurrencyMode: 'SUFFIX' },
-];
+const amount = (id: string, label: Pair, linkedCurrComp: string): Item => ['AMOUNT', id, label, needed(inCurrency(linkedCurrComp))];
+const toldAmount = (id: string, label: Pair, linkedCurrComp: string): Item => ['STATIC_AMOUNT', id, label, inCurrency(linkedCurrComp)];
 const panel = (id: string, ...items: Item[]): Item => ['PANEL', id, undefined, { ...hidden, items }];
 
 const [biller, provider, service, consumer, due]: Pair[] = [
@@ -225,7 +215,7 @@ const utility: Item[] = [
     'AMOUNT',
     'AMT_CAP',
     ['Pay at most, each time', 'الحد الأقصى لكل دفعة'],
-    { ...hidden, linkedCurrComp: 'CURRENCY', appendCurrencyMode: 'SUFFIX' },
+    { ...hidden, ...inCurrency('CURRENCY') },
   ]),
   when('N', 'Y'),
   references,
@@ -379,7 +369,7 @@ export const billPayments: Share[] = [
     rows: paidBills,
     columns: [
       ['TXN_TO', ['Biller', 'المفوتر']],
-      ['TXN_CREDIT_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CREDIT_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['TXN_CREDIT_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('TXN_CREDIT_CCY')],
       ['STATUS_DESC', ['Status', 'الحالة']],
       ['TXN_DATE', ['Day', 'اليوم'], 'date', { place: 'details' }],
     ],

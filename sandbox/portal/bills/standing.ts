@@ -1,4 +1,4 @@
-import { container, form, list, needed, type Codes, type Item } from '../build';
+import { container, currencyFrom, form, inCurrency, list, needed, type Codes, type Item } from '../build';
 import { frequencies, hidden, section } from '../payments/sections';
 import { effects } from '../effects';
 import type { Share } from '../share';
@@ -19,12 +19,7 @@ const who: Item[] = [
   panel('FORM_SOBENE_INFO_LOAN', told('BENE_LOAN', ['Loan', 'القرض'])),
   panel('FORM_SOBENE_INFO_CARD', told('BENE_CARD', ['Card', 'البطاقة'])),
   panel('FORM_SOBENE_INFO_IFT', told('BENE_OWN_ACCOUNT', ['Your account', 'حسابك'])),
-  [
-    'STATIC_AMOUNT',
-    'INPUT_DEBIT_AMOUNT',
-    ['Each payment', 'كل دفعة'],
-    { linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' },
-  ],
+  ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Each payment', 'كل دفعة'], inCurrency('INPUT_DEBIT_CURRENCY')],
 ];
 const first: Item = ['STATIC_DATE', 'SI_FIRST_PAY_DATE', ['First payment', 'الدفعة الأولى']];
 const days: Item[] = [
@@ -115,12 +110,7 @@ export const standing: Share[] = [
     rows: ({ ledger, user }) => instructionsOf(ledger, user.gcif),
     columns: [
       ['BENE_ACC_NAME', ['Pays to', 'الدفع إلى']],
-      [
-        'INPUT_DEBIT_AMOUNT',
-        ['Each payment', 'كل دفعة'],
-        'amount',
-        { LINKED_SOURCE_CCY: 'SI_CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' },
-      ],
+      ['INPUT_DEBIT_AMOUNT', ['Each payment', 'كل دفعة'], 'amount', currencyFrom('SI_CURRENCY')],
       ['SI_LAST_PAY_DATE', ['Until', 'حتى'], 'date', { place: 'details' }],
       ['DEBIT_ACCOUNT', ['Pays from', 'الدفع من'], 'string', { place: 'details' }],
     ],

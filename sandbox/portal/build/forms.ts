@@ -81,6 +81,9 @@ export const needed = <Settings extends SharedSettings>(settings = {} as Setting
   ...settings,
 });
 
+/** An amount with the currency that another field of the form holds. */
+export const inCurrency = (field: string) => ({ linkedCurrComp: field, appendCurrencyMode: 'SUFFIX' });
+
 type Texts = Record<string, Pair>;
 
 function choiceSettings(type: string, itemId: string, choices: Record<string, Pair>, texts: Texts): Fields {

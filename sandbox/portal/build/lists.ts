@@ -7,6 +7,9 @@ type ColumnType = 'string' | 'date' | 'amount' | 'eqamt' | 'float' | 'number' | 
 type ColumnPlace = 'row' | 'details' | 'never';
 export type Column = [id: string, title: Pair, type?: ColumnType, more?: { place?: ColumnPlace; [field: string]: unknown }];
 
+/** An amount with the currency that another column of the list holds. */
+export const currencyFrom = (column: string) => ({ LINKED_SOURCE_CCY: column, FLD_APPEND_CURRENCY_MODE: 'SUFFIX' });
+
 const column = ([id, , type = 'string', { place = 'row', ...more } = {}]: Column, index: number) => ({
   FLD_COLUMN_ID: id,
   FLD_COLUMN_DISPLAY_NAME_KEY: id,

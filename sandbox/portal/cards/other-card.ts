@@ -1,4 +1,4 @@
-import { container, form, labels, needed, startList, startMenu, workspaceMenu, type Codes, type Item } from '../build';
+import { container, form, inCurrency, labels, needed, startList, startMenu, workspaceMenu, type Codes, type Item } from '../build';
 import { countries, countryNames } from '../data/banks';
 import { from, hidden, references, section, when } from '../payments/sections';
 import type { Share } from '../share';
@@ -103,20 +103,10 @@ export const otherCards: Share[] = [
         'TPC_AMOUNT',
         ['Amount', 'المبلغ'],
         ['COMBO', 'PAYMENT_CURRENCY', ['Currency', 'العملة'], needed({ includeSelectInd: 'Y' })],
-        [
-          'AMOUNT',
-          'INPUT_CREDIT_AMOUNT',
-          ['Reaches the card', 'ما يصل إلى البطاقة'],
-          needed({ linkedCurrComp: 'PAYMENT_CURRENCY', appendCurrencyMode: 'SUFFIX' }),
-        ],
+        ['AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Reaches the card', 'ما يصل إلى البطاقة'], needed(inCurrency('PAYMENT_CURRENCY'))],
         panel(
           'FORM_EXCHNG_RATE',
-          [
-            'STATIC_AMOUNT',
-            'INPUT_DEBIT_AMOUNT',
-            ['Leaves the account', 'المبلغ المخصوم'],
-            { linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' },
-          ],
+          ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Leaves the account', 'المبلغ المخصوم'], inCurrency('INPUT_DEBIT_CURRENCY')],
           told('EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']),
         ),
       ),

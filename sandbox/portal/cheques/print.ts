@@ -1,4 +1,4 @@
-import { container, form, list, needed, type Codes, type Column } from '../build';
+import { container, currencyFrom, form, list, needed, type Codes, type Column } from '../build';
 import { accountLabel } from '../account-label';
 import { effects } from '../effects';
 import { amountText, unitsOf } from '../money';
@@ -162,7 +162,7 @@ const inForm = (columns: Column[]) => ({
   more: { FLD_TOOLS_LIST: '', FLD_SELECTION_TYPE: 'MULTIPLE', FLD_RECORDS_PER_PAGE: '100' },
 });
 const payee: Column = ['PAYEE', ['Written to', 'اسم المستفيد']];
-const amount: Column = ['AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }];
+const amount: Column = ['AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('CURRENCY')];
 const number: Column = ['CHEQUE_NO', ['Number', 'الرقم']];
 const file: Column = ['FILE_NAME', ['File', 'الملف'], 'string', { place: 'details' }];
 

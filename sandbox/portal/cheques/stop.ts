@@ -1,5 +1,5 @@
 import { findAccount } from '../booking';
-import { container, form, needed, rowMenu, type Codes } from '../build';
+import { container, form, inCurrency, needed, rowMenu, type Codes } from '../build';
 import { hidden, section } from '../payments/sections';
 import { accountLookup } from '../payments/shared';
 import type { Call, Share } from '../share';
@@ -83,17 +83,7 @@ export const stopCheque: Share[] = [
           'PANEL',
           'CHEQUE_AMOUNT',
           undefined,
-          {
-            ...hidden,
-            items: [
-              [
-                'AMOUNT',
-                'CHEQ_AMT',
-                ['Amount', 'المبلغ'],
-                needed({ linkedCurrComp: 'CC', integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
-              ],
-            ],
-          },
+          { ...hidden, items: [['AMOUNT', 'CHEQ_AMT', ['Amount', 'المبلغ'], needed({ ...inCurrency('CC'), integrallength: 13 })]] },
         ],
         [
           'COMPOSITE',

@@ -1,4 +1,4 @@
-import { atDesk, form, list, workspace } from '../build';
+import { atDesk, currencyFrom, form, list, workspace } from '../build';
 import { accountRow, current } from '../data/accounts';
 import type { Rows, Share } from '../share';
 import { visibleTo, type Transaction } from '../transactions';
@@ -20,7 +20,7 @@ const cash: Share[] = [
     columns: [
       ['NOTE', ['Note', 'الفئة'], 'number'],
       ['PIECES', ['Pieces', 'العدد'], 'number'],
-      ['WORTH', ['Worth', 'القيمة'], 'amount', { LINKED_SOURCE_CCY: 'CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['WORTH', ['Worth', 'القيمة'], 'amount', currencyFrom('CCY')],
     ],
     tools: { GALLERY_ADD_NOTE: ['Add a row', 'إضافة صف'] },
     rows: () => ['100', '50', '20'].map((NOTE) => ({ NOTE, PIECES: '0', WORTH: '0', CCY: 'EUR' })),

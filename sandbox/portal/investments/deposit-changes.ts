@@ -1,6 +1,6 @@
 import { awaitsApproval, waitsFor } from '../approvals';
 import { lacks } from '../booking';
-import { choicesOf, container, form, needed, type Codes, type Item } from '../build';
+import { choicesOf, container, form, inCurrency, needed, type Codes, type Item } from '../build';
 import type { Account } from '../data/accounts';
 import { dateOrder, dayInWords, daysFromNow } from '../dates';
 import { effects, type Effect } from '../effects';
@@ -18,7 +18,6 @@ import { findPlace, isElsewhere, placeLabel } from './places';
 import { accountsFor, atEnd } from './time-deposits';
 import { daysAfter, nextDay, percent } from './terms';
 
-const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
 const notices: Record<string, Words> = { 2: words('Two days', 'يومان'), 7: words('Seven days', 'سبعة أيام'), 0: words('At once', 'فوراً') };
 
 /** Which field holds the day on which it happens. */

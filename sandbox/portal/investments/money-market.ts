@@ -1,6 +1,6 @@
 import { asTaken, findAccount, lacks } from '../booking';
 import { paid } from '../payments/rates';
-import { container, form, list, needed, type Codes, type Item } from '../build';
+import { container, currencyFrom, form, inCurrency, list, needed, type Codes, type Item } from '../build';
 import type { Account } from '../data/accounts';
 import { daysFromNow } from '../dates';
 import { effects } from '../effects';
@@ -33,7 +33,6 @@ import {
 
 const subscribe: Codes = ['INVST', 'MMF', 'SUBSCR', 'MMFSUB'];
 const redeem: Codes = ['INVST', 'MMF', 'REDMPT', 'MMFRED'];
-const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
 
 const tenThousandths = (text: unknown): number => Math.round(Number(String(text ?? '').replaceAll(',', '')) * 10_000) || 0;
 
@@ -199,7 +198,7 @@ export const moneyMarket: Share[] = [
     menu: { MMF_SUBSCRIBE: { label: ['Buy', 'شراء'], needs: 'SAVE_TXN' } },
     columns: [
       ['FUND_NAME', ['Fund', 'الصندوق']],
-      ['NAV', ['Price of a unit', 'سعر الوحدة'], 'amount', { LINKED_SOURCE_CCY: 'FUND_CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['NAV', ['Price of a unit', 'سعر الوحدة'], 'amount', currencyFrom('FUND_CURRENCY')],
       ['FUND_HOUSE', ['By', 'الشركة المديرة']],
     ],
   }),
@@ -210,7 +209,7 @@ export const moneyMarket: Share[] = [
     menu: { MMF_DETAILS: ['Details', 'التفاصيل'] },
     columns: [
       ['FUND_NAME', ['Fund', 'الصندوق']],
-      ['WORTH', ['Worth', 'القيمة'], 'amount', { LINKED_SOURCE_CCY: 'FUND_CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['WORTH', ['Worth', 'القيمة'], 'amount', currencyFrom('FUND_CURRENCY')],
       ['UNITS', ['Units', 'الوحدات'], 'float'],
     ],
   }),

@@ -1,4 +1,4 @@
-import { container, form, needed, type Codes, type Item } from '../build';
+import { container, form, inCurrency, needed, type Codes, type Item } from '../build';
 import { dateOrder, dayInWords, daysFromNow, timeText } from '../dates';
 import { waitsFor } from '../approvals';
 import { effects } from '../effects';
@@ -203,7 +203,6 @@ for (const [, , code] of [time, onCall]) {
   );
 }
 
-const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
 const choice = (id: string, label: Pair): Item => ['COMBO', id, label, needed()];
 const buttons = {
   SUBMIT: { label: ['Submit', 'إرسال'], action: 'SAVE_TXN' },

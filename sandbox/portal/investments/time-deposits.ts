@@ -1,6 +1,6 @@
 import { awaitsApproval } from '../approvals';
 import { lacks } from '../booking';
-import { container, form, list, needed, rowMenu, type Codes, type Item } from '../build';
+import { container, form, inCurrency, list, needed, rowMenu, type Codes, type Item } from '../build';
 import { dateOrder, daysFromNow } from '../dates';
 import { effects } from '../effects';
 import { amountText, unitsOf } from '../money';
@@ -20,7 +20,6 @@ import { depositCurrencies } from './terms';
 
 const codes: Codes = ['INVST', 'INVSTDB', 'BOOKING', 'PGTIDE'];
 const redemption: Codes = ['INVST', 'INVSTRED', 'DPREDEM', 'PGTIDE'];
-const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
 
 export const atEnd: Record<string, Pair> = {
   SET_AS_INST: ['Pay it back', 'استرداد المبلغ'],

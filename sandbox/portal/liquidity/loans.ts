@@ -1,7 +1,7 @@
 import { accountLabel } from '../account-label';
 import { awaitsApproval } from '../approvals';
 import { findAccount, lacks, move } from '../booking';
-import { container, form, list, needed, rowMenu, workspaceMenu, type Item } from '../build';
+import { container, currencyFrom, form, inCurrency, list, needed, rowMenu, workspaceMenu, type Item } from '../build';
 import { daysFromNow } from '../dates';
 import { effects } from '../effects';
 import { amountText, unitsOf } from '../money';
@@ -38,12 +38,7 @@ const terms: Item[] = [
   ['DATE', 'AGRMNT_START_DATE', ['From', 'من'], needed()],
   ['DATE', 'AGRMNT_END_DATE', ['Until', 'حتى'], needed()],
   ['TEXT', 'AGRMNT_NOT_PERIOD_DAYS', ['Notice, in days', 'مدة الإشعار بالأيام'], needed(number)],
-  [
-    'AMOUNT',
-    'AGRMNT_LIMIT_AMOUNT',
-    ['Lent at most', 'الحد الأقصى للإقراض'],
-    needed({ linkedCurrComp: 'AGRMNT_CCY', appendCurrencyMode: 'SUFFIX' }),
-  ],
+  ['AMOUNT', 'AGRMNT_LIMIT_AMOUNT', ['Lent at most', 'الحد الأقصى للإقراض'], needed(inCurrency('AGRMNT_CCY'))],
   ['HIDDEN', 'AGRMNT_CCY'],
   ['COMBO', 'AGRMNT_LIMIT_BREACH_TYPE', ['Beyond the limit', 'عند تجاوز الحد'], needed({ includeSelectInd: 'Y', choices: limits })],
   ['COMBO', 'AGRMNT_HANDLING_TYPE', ['When a loan is due', 'عند استحقاق القرض'], needed({ includeSelectInd: 'Y', choices: ways })],
@@ -260,8 +255,6 @@ function refuseAmendment(call: Call): Words[] {
 
 const yesNo = { choices: { Y: ['Yes', 'نعم'], N: ['No', 'لا'] } } as const;
 
-const inCurrency = { LINKED_SOURCE_CCY: 'AGRMNT_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' };
-
 export const loans: Share[] = [
   form({
     id: 'FORM_LQDY_ICLA',
@@ -328,7 +321,7 @@ export const loans: Share[] = [
         ['COMBO', 'LOAN_TR_CRITERIA_TEMP_COMBO_ID', ['Terms', 'الشروط'], { includeSelectInd: 'Y' }],
         ['EDITABLE_LOOKUP', 'LOAN_TR_FROM_ACC_NO', ['From', 'من'], needed(partyLookup)],
         ['EDITABLE_LOOKUP', 'LOAN_TR_TO_ACC_NO', ['To', 'إلى'], needed(partyLookup)],
-        ['AMOUNT', 'LOAN_TR_AMOUNT', ['Amount', 'المبلغ'], needed({ linkedCurrComp: 'LOAN_TR_CCY', appendCurrencyMode: 'SUFFIX' })],
+        ['AMOUNT', 'LOAN_TR_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency('LOAN_TR_CCY'))],
         ['HIDDEN', 'LOAN_TR_CCY'],
         ['TEXT', 'LOAN_TR_DAYS', ['For days', 'المدة بالأيام'], number],
         ['TEXT', 'LOAN_TR_MONTHS', ['Months', 'أشهراً'], number],
@@ -400,8 +393,8 @@ export const loans: Share[] = [
       ['LOAN_TR_AGRMNT_ID', ['Agreement', 'الاتفاقية']],
       ['AGRMNT_HEADER_ACC_NO', ['Lender', 'المقرض']],
       ['AGRMNT_PRTCPNT_ACC_NO', ['Borrower', 'المقترض']],
-      ['LENT_NOW', ['Lent now', 'المُقرض حالياً'], 'amount', inCurrency],
-      ['AGRMNT_LIMIT_AMOUNT', ['At most', 'الحد الأقصى'], 'amount', inCurrency],
+      ['LENT_NOW', ['Lent now', 'المُقرض حالياً'], 'amount', currencyFrom('AGRMNT_CCY')],
+      ['AGRMNT_LIMIT_AMOUNT', ['At most', 'الحد الأقصى'], 'amount', currencyFrom('AGRMNT_CCY')],
       ['AGRMNT_START_DATE', ['From', 'من'], 'date'],
       ['AGRMNT_END_DATE', ['Until', 'حتى'], 'date'],
     ],

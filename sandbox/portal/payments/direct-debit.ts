@@ -1,4 +1,4 @@
-import { container, form, needed, rowMenu, type Codes } from '../build';
+import { container, form, inCurrency, needed, rowMenu, type Codes } from '../build';
 import type { Share } from '../share';
 import { from, section } from './sections';
 import { lookup } from './to-others';
@@ -19,12 +19,7 @@ export const directDebit: Share[] = [
         ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']],
         ['STATIC', 'BENE_BANK', ['Bank', 'البنك']],
       ),
-      [
-        'AMOUNT',
-        'INPUT_DEBIT_AMOUNT',
-        ['Amount', 'المبلغ'],
-        needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
-      ],
+      ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], needed({ ...inCurrency('INPUT_DEBIT_CURRENCY'), integrallength: 13 })],
       ['TEXT', 'payRef', ['Mandate reference', 'مرجع التفويض'], needed({ maxLength: 35 })],
     ],
   }),

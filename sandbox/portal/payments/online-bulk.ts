@@ -1,4 +1,4 @@
-import { container, form, list, needed, type Codes, type Item } from '../build';
+import { container, form, inCurrency, list, needed, type Codes, type Item } from '../build';
 import { cards, spentOn } from '../cards/ledger';
 import { masked } from '../data/accounts';
 import { amountText } from '../money';
@@ -114,12 +114,7 @@ const inputs = ({ prefix, payee, more = [] }: Kind): Item[] =>
     ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', ['Pay from', 'الدفع من'], needed(accountLookup)],
     ['EDITABLE_LOOKUP', 'BENE_ACC_NAME', ['Pay to', 'الدفع إلى'], needed(payee)],
     ['COMBO', 'PAYMENT_CURRENCY', ['Currency', 'العملة'], needed({ includeSelectInd: 'Y', choices: {} })],
-    [
-      'AMOUNT',
-      'PAYMENT_AMOUNT',
-      ['Amount', 'المبلغ'],
-      needed({ linkedCurrComp: `${prefix}PAYMENT_CURRENCY`, integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
-    ],
+    ['AMOUNT', 'PAYMENT_AMOUNT', ['Amount', 'المبلغ'], needed({ ...inCurrency(`${prefix}PAYMENT_CURRENCY`), integrallength: 13 })],
     ['COMBO', 'CONTRACTS', ['Booked rate', 'سعر محجوز'], { includeSelectInd: 'Y', choices: {} }],
     ['DATE', 'INPUT_VALUE_DATE', ['Pay on', 'تاريخ الدفع'], {}],
     ['TEXT', 'USER_REF', ['Your reference', 'مرجعك'], { maxLength: 16 }],

@@ -1,4 +1,4 @@
-import { needed, type Button, type Item } from '../build';
+import { inCurrency, needed, type Button, type Item } from '../build';
 import { codeName } from '../product-names';
 import type { Pair } from '../words';
 import { accountLookup, closedDays } from './shared';
@@ -88,14 +88,14 @@ export const eitherAmount = (currency: Item, ...more: Item[]): Item =>
       'AMOUNT',
       'INPUT_CREDIT_AMOUNT',
       ['Credit amount', 'المبلغ المودع'],
-      needed({ linkedCurrComp: 'PAYMENT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
+      needed({ ...inCurrency('PAYMENT_CURRENCY'), integrallength: 13 }),
     ],
     fixed.debit,
     [
       'AMOUNT',
       'INPUT_DEBIT_AMOUNT',
       ['Debit amount', 'المبلغ المخصوم'],
-      needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
+      needed({ ...inCurrency('INPUT_DEBIT_CURRENCY'), integrallength: 13 }),
     ],
     ...more,
     [

@@ -1,4 +1,4 @@
-import { container, form, needed, rowMenu, type Codes } from '../build';
+import { container, form, inCurrency, needed, rowMenu, type Codes } from '../build';
 import type { Share } from '../share';
 import { beneficiariesOf } from './library';
 import { frequencies, hidden } from './sections';
@@ -34,12 +34,7 @@ export const severalAtOnce: Share[] = [
     items: [
       ['EDITABLE_LOOKUP', 'DEBIT_ACC_NO', ['Pay from', 'الدفع من'], needed(lookup('WGT_OWN_ACCOUNTS', 'INPUT_ORG_ACC_NO'))],
       ['EXTERNAL_PLUGIN', 'BENE_BATCH'],
-      [
-        'STATIC_AMOUNT',
-        'INPUT_DEBIT_AMOUNT',
-        ['Total', 'المجموع'],
-        { linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' },
-      ],
+      ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Total', 'المجموع'], inCurrency('INPUT_DEBIT_CURRENCY')],
       [
         'CHECKBOX_GROUP',
         'NOTE_ENTRY',

@@ -1,7 +1,7 @@
 import { accountLabel } from '../account-label';
 import { value } from '../answers/metadata';
 import { dailyLimits, findAccount } from '../booking';
-import { container, list } from '../build';
+import { container, currencyFrom, list } from '../build';
 import { ibanOf, savings, type Account } from '../data/accounts';
 import { addresses, companies } from '../data/companies';
 import { dateOrder, dayInWords, daysFromNow } from '../dates';
@@ -307,12 +307,7 @@ export const paymentBasics: Share[] = [
     codes: ['PAYMNT', 'BKSIFT', 'CRIFT'],
     columns: [
       ['INPUT_ORG_ACC_NO', ['Account', 'الحساب']],
-      [
-        'CURR_AVAIL_BAL_AMT',
-        ['Available', 'المتاح'],
-        'amount',
-        { LINKED_SOURCE_CCY: 'INPUT_DEBIT_CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' },
-      ],
+      ['CURR_AVAIL_BAL_AMT', ['Available', 'المتاح'], 'amount', currencyFrom('INPUT_DEBIT_CURRENCY')],
       ['ACC_TYPE_DESC', ['Type', 'النوع'], 'string', { place: 'details' }],
     ],
     menu: { CNTX_OWN_TRANSFER: { label: ['Transfer between accounts', 'تحويل بين الحسابات'], needs: 'SAVE_TXN' } },
@@ -324,7 +319,7 @@ export const paymentBasics: Share[] = [
     view: 'TEMPLATE_LIST_VIEW',
     columns: [
       ['TEMPLATE_NAME', ['Name', 'الاسم']],
-      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('TXN_CCY')],
       ['TXN_TO', ['To', 'إلى']],
       ['ACTION_DISPVAL', ['Kind', 'النوع'], 'string', { place: 'details' }],
     ],

@@ -1,8 +1,7 @@
-import { container, form, needed } from '../build';
+import { container, form, inCurrency, needed } from '../build';
 import { from, hidden, references, section, when } from '../payments/sections';
 import type { Share } from '../share';
 
-const inCurrency = (linkedCurrComp = 'PAYMENT_CURRENCY') => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
 const listed = {
   widgetId: 'WGT_LOAN_ACC_SUMMARY_D',
   widgetProductCode: 'LOANS',
@@ -24,8 +23,8 @@ export const anyLoan: Share[] = [
         ['Loan', 'القرض'],
         ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Loan account', 'حساب القرض'], needed(listed)],
         ['STATIC', 'BENE_ACC_NAME', ['Loan', 'القرض']],
-        ['STATIC_AMOUNT', 'LOAN_OUTSTAND_AMT', ['Still to pay', 'المتبقي'], inCurrency()],
-        ['STATIC_AMOUNT', 'DUE_AMOUNT', ['Next payment', 'الدفعة التالية'], inCurrency()],
+        ['STATIC_AMOUNT', 'LOAN_OUTSTAND_AMT', ['Still to pay', 'المتبقي'], inCurrency('PAYMENT_CURRENCY')],
+        ['STATIC_AMOUNT', 'DUE_AMOUNT', ['Next payment', 'الدفعة التالية'], inCurrency('PAYMENT_CURRENCY')],
         ['STATIC_DATE', 'DUE_DATE', ['Due on', 'تاريخ الاستحقاق']],
         ['HIDDEN', 'PAYMENT_CURRENCY'],
         ['HIDDEN', 'BENE_CURRENCY'],
@@ -47,7 +46,7 @@ export const anyLoan: Share[] = [
             },
           },
         ],
-        ['AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency())],
+        ['AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency('PAYMENT_CURRENCY'))],
         [
           'PANEL',
           'FORM_EXCHNG_RATE',

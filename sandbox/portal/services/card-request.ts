@@ -1,4 +1,4 @@
-import { container, form, list, needed, rowMenu, workspaceMenu, type Codes, type Item } from '../build';
+import { container, form, inCurrency, list, needed, rowMenu, workspaceMenu, type Codes, type Item } from '../build';
 import { companies } from '../data/companies';
 import { cardRows } from '../data/holdings';
 import { effects } from '../effects';
@@ -6,7 +6,6 @@ import type { Answer, Rows, Share } from '../share';
 import { words, type Pair } from '../words';
 
 const codes: Codes = ['CORESVS', 'AOCSCR', 'CRDINIT', 'CRDREQ'];
-const inCurrency = { linkedCurrComp: 'CRD_CCY', appendCurrencyMode: 'SUFFIX' };
 const later = { visibleInd: 'N' };
 
 const countries: Record<string, Pair> = {
@@ -87,8 +86,8 @@ export const cardRequest: Share[] = [
       ['COMBO', 'CRD_CARD_NO', ['Card', 'البطاقة'], needed({ includeSelectInd: 'Y' })],
       ['STATIC', 'CRD_HOLDER_NM', ['Holder', 'حامل البطاقة']],
       ['STATIC', 'CRD_STAT', ['Status', 'الحالة']],
-      ['STATIC_AMOUNT', 'CRD_TOT_CREDIT_LMT', ['Limit', 'الحد'], inCurrency],
-      ['STATIC_AMOUNT', 'CRD_AVAL_CREDIT_LMT', ['Left to spend', 'المتبقي للإنفاق'], inCurrency],
+      ['STATIC_AMOUNT', 'CRD_TOT_CREDIT_LMT', ['Limit', 'الحد'], inCurrency('CRD_CCY')],
+      ['STATIC_AMOUNT', 'CRD_AVAL_CREDIT_LMT', ['Left to spend', 'المتبقي للإنفاق'], inCurrency('CRD_CCY')],
       ['STATIC', 'COUNTRY_NAME', ['Country of the request', 'بلد الطلب']],
       ['HIDDEN', 'CRD_CCY'],
       ['HIDDEN', 'CRD_CARD_NO_HIDDEN'],
@@ -98,7 +97,7 @@ export const cardRequest: Share[] = [
       section(
         'CRD_NEW_LIMIT_FS',
         ['New limit', 'الحد الجديد'],
-        ['AMOUNT', 'CRD_NEW_LIMIT', ['New limit', 'الحد الجديد'], needed(inCurrency)],
+        ['AMOUNT', 'CRD_NEW_LIMIT', ['New limit', 'الحد الجديد'], needed(inCurrency('CRD_CCY'))],
       ),
       section(
         'CRD_REPLACE_FS',

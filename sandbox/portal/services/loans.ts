@@ -1,4 +1,4 @@
-import { container, form, needed, workspaceMenu, type Codes } from '../build';
+import { container, form, inCurrency, needed, workspaceMenu, type Codes } from '../build';
 import { loanRows } from '../data/holdings';
 import { effects, lastChecks } from '../effects';
 import { unitsOf } from '../money';
@@ -6,7 +6,6 @@ import { references, section } from '../payments/sections';
 import { accountLookup, closedDays } from '../payments/shared';
 import type { Share } from '../share';
 
-const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
 const inBanksOwn = { appendCurrencyMode: 'SUFFIX' };
 const request: Codes = ['CORESVS', 'LOANREQ', 'LNINIT', 'LOAN_REQ'];
 const payment: Codes = ['PAYMNT', 'LOANPYM', 'CRLPT', 'PMNT_TRNFR'];

@@ -1,4 +1,4 @@
-import { container, form, list, needed, startMenu, workspaceMenu, type Codes, type Item } from '../build';
+import { container, form, inCurrency, list, needed, startMenu, workspaceMenu, type Codes, type Item } from '../build';
 import { closedDays, dates, accountLookup } from '../payments/shared';
 import type { Answer, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
@@ -155,12 +155,7 @@ export const uploadForm = (formId: string, containerId: string, confirmation: st
   }),
 ];
 
-const charge = (number: number): Item => [
-  'STATIC_AMOUNT',
-  `CHARGE${number}`,
-  ['Charge', 'رسم'],
-  { linkedCurrComp: 'CHARGE_CCY', appendCurrencyMode: 'SUFFIX' },
-];
+const charge = (number: number): Item => ['STATIC_AMOUNT', `CHARGE${number}`, ['Charge', 'رسم'], inCurrency('CHARGE_CCY')];
 /** What the bank has found in a file, above the form that sent it. */
 const summary: Share[] = [
   form({
@@ -196,12 +191,7 @@ const summary: Share[] = [
           items: [
             ['LABEL', 'NO_CHARGE', ['This costs nothing.', 'لا توجد رسوم.']],
             ['PANEL', 'FS_TXN_CHARGES', undefined, { items: [1, 2, 3, 4, 5].map(charge) }],
-            [
-              'STATIC_AMOUNT',
-              'ALL_CHARGES',
-              ['All charges', 'إجمالي الرسوم'],
-              { linkedCurrComp: 'CHARGE_CCY', appendCurrencyMode: 'SUFFIX' },
-            ],
+            ['STATIC_AMOUNT', 'ALL_CHARGES', ['All charges', 'إجمالي الرسوم'], inCurrency('CHARGE_CCY')],
             ['HIDDEN', 'CHARGE_CCY'],
           ],
         },

@@ -1,5 +1,5 @@
 // What the forms of invoices and orders are made of.
-import { container, form, needed, type Button, type Codes, type Item } from '../../build';
+import { container, form, inCurrency, needed, type Button, type Codes, type Item } from '../../build';
 import { amountText } from '../../money';
 import { lookup } from '../../payments/to-others';
 import type { About, Share } from '../../share';
@@ -11,7 +11,7 @@ export const clear: Button = { label: ['Clear', 'مسح'], negative: true };
 export const goOn: Button = { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true };
 export const draft: Button = { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' };
 export const from = (widget: string, column: string) => lookup(widget, column, ['EIPPRP', 'EIPINQ', 'PAYINV', 'INV_VIEW']);
-export const amountIn = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
+export const amountIn = inCurrency;
 export const submit = { SUBMIT: goOn, CLEAR: clear };
 
 interface Page {
