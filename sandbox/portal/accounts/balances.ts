@@ -3,7 +3,9 @@ import { accountRow, type Account } from '../data/accounts';
 import { amountText } from '../money';
 import type { Answer, Call, Share } from '../share';
 
-export const ownAccounts = ({ ledger, user }: Call): Account[] => ledger.accounts.filter(({ gcif }) => gcif === user.gcif);
+/** Those of the user's company. */
+export const ownAccounts = ({ ledger, user }: Pick<Call, 'ledger' | 'user'>): Account[] =>
+  ledger.accounts.filter(({ gcif }) => gcif === user.gcif);
 
 const columns: Column[] = [
   ['OD_ACC_NAME', ['Account', 'الحساب'], 'string', { FLD_PRIORITY: '1' }],

@@ -1,5 +1,5 @@
 import { findAccount } from '../booking';
-import { accountLabel } from '../account-label';
+import { accountName } from '../account-label';
 import { currencyFrom, list, workspace, workspaceMenu } from '../build';
 import type { Answer, Call, Rows, Share } from '../share';
 import { findTransaction, statusNames, transactionRow, visibleTo, type Fields, type Transaction } from '../transactions';
@@ -14,7 +14,7 @@ function requestRow({ ledger, user }: Call, request: Transaction): Fields {
     REQ_TYPE: request.name,
     CREATE_DATE: request.madeOn,
     STATUS: statusNames[request.status],
-    ACC_NO: account && words(accountLabel(account), accountLabel(account, 'arabic')),
+    ACC_NO: account && accountName(account),
     EXP_DEL_DATE: request.subProduct === 'CHEQUES' && request.status === 'AH' ? words('In five working days', 'خلال خمسة أيام عمل') : '',
   };
 }

@@ -1,5 +1,5 @@
 import { container, currencyFrom, form, list, needed, type Codes, type Column } from '../build';
-import { accountLabel } from '../account-label';
+import { accountName } from '../account-label';
 import { effects } from '../effects';
 import { amountText, unitsOf } from '../money';
 import { hidden, section } from '../payments/sections';
@@ -106,7 +106,7 @@ const accountsAtBank: Answer = ({ ledger, user }) => ({
   success: 'true',
   ACCOUNT_LIST: ledger.accounts
     .filter(({ gcif, number }) => gcif === user.gcif && seriesOf(number).length)
-    .map((account) => ({ ACCOUNT_NO: account.number, ACCOUNT_NAME: words(accountLabel(account), accountLabel(account, 'arabic')) })),
+    .map((account) => ({ ACCOUNT_NO: account.number, ACCOUNT_NAME: accountName(account) })),
 });
 const details: Answer = (call) => {
   const account = own(call, call.params.INPUT_ACCOUNT);
@@ -151,7 +151,7 @@ const books: Rows = ({ ledger, user }) =>
       seriesOf(account.number).map((each) => ({
         SERIES_REF_NO: each.reference,
         PORTAL_ACC_NO: account.number,
-        ACCOUNT: words(accountLabel(account), accountLabel(account, 'arabic')),
+        ACCOUNT: accountName(account),
         SERIES: `${each.first} – ${each.last}`,
         AVAIL_COUNT: String(leftIn(ledger, each)),
       })),

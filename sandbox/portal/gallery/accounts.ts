@@ -1,8 +1,8 @@
+import { ownAccounts } from '../accounts/balances';
 import { currencyFrom, type Column } from '../build';
 import { accountRow } from '../data/accounts';
 import type { Rows } from '../share';
 
-export const ownAccounts = ({ ledger, user }: Parameters<Rows>[0]) => ledger.accounts.filter(({ gcif }) => gcif === user.gcif);
 export const accountRows: Rows = (call) => ownAccounts(call).map(accountRow);
 
 const firstSort = { FLD_SORT_POSITION: '1', FLD_SORT_ORDER: 'DESC' };

@@ -1,9 +1,10 @@
+import { ownAccounts } from '../accounts/balances';
 import { atDesk, currencyFrom, form, list, workspace } from '../build';
 import { accountRow, current } from '../data/accounts';
 import type { Rows, Share } from '../share';
 import { visibleTo, type Transaction } from '../transactions';
 import { words, type Words } from '../words';
-import { accountColumns, accountRows, ownAccounts } from './accounts';
+import { accountColumns, accountRows } from './accounts';
 
 // What only portals in a browser show.
 

@@ -1,3 +1,4 @@
+import { ownAccounts } from '../accounts/balances';
 import { atDesk, currencyFrom, form, list, workspace, type Column } from '../build';
 import { accountRow } from '../data/accounts';
 import { statement } from '../data/statements';
@@ -7,7 +8,7 @@ import { amountText, unitsOf } from '../money';
 import { received } from '../payments/rates';
 import type { Answer, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
-import { accountColumns, ownAccounts } from './accounts';
+import { accountColumns } from './accounts';
 
 // One list for each kind of grid, and one with each kind of column.
 

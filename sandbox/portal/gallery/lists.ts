@@ -1,9 +1,10 @@
+import { ownAccounts } from '../accounts/balances';
 import { currencyFrom, list, workspace, type Column } from '../build';
 import { accountRow, current, type Account } from '../data/accounts';
 import { statement } from '../data/statements';
 import type { Rows, Share } from '../share';
 import { transactionRow, visibleTo } from '../transactions';
-import { accountColumns, ownAccounts } from './accounts';
+import { accountColumns } from './accounts';
 
 const mainStatement: Rows = (call) => statement(ownAccounts(call)[0]);
 

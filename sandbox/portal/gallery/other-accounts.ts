@@ -1,11 +1,12 @@
 import { accountPage } from '../accounts/detail';
 import { balance } from '../accounts/balances';
+import { ownAccounts } from '../accounts/balances';
 import { currencyFrom, list, workspace, type Codes } from '../build';
 import { accountRow } from '../data/accounts';
 import { cardRows, loanRows } from '../data/holdings';
 import { depositRows } from '../investments/deposits';
 import type { Rows, Share } from '../share';
-import { accountColumns as columns, ownAccounts } from './accounts';
+import { accountColumns as columns } from './accounts';
 
 const islamic: Codes = ['CORESVS', 'CASAISS', 'VSBLTY', 'ACCOUNT_DETAIL_VIEW'];
 const virtual: Codes = ['CORESVS', 'VASVS', 'VASTINQ', 'VA_ACCOUNT_DETAIL_VIEW'];

@@ -1,3 +1,4 @@
+import { ownAccounts } from '../accounts/balances';
 import { atDesk, list, workspace, type Column } from '../build';
 import { holidays, weekend } from '../payments/days';
 import { dateText } from '../dates';
@@ -5,7 +6,6 @@ import { pageOf } from '../lists';
 import type { Answer, Share } from '../share';
 import type { Fields } from '../transactions';
 import { words } from '../words';
-import { ownAccounts } from './accounts';
 
 // One widget for each kind of view that is no list.
 

@@ -1,5 +1,5 @@
 // Funds that companies may buy, and what they have of them. A holding is an account that counts units: buying and selling is booked like a payment.
-import { accountLabel } from '../account-label';
+import { accountName } from '../account-label';
 import { asTaken, move } from '../booking';
 import type { Account } from '../data/accounts';
 import { equivalent } from '../data/holdings';
@@ -207,9 +207,5 @@ export const holdingRow = (each: Holding, wanted = 'EUR'): Fields => {
 export const holdingRows = (ledger: Ledger, gcif: string, wanted?: string): Fields[] =>
   holdingsOf(ledger, gcif).map((each) => {
     const account = ledger.accounts.find(({ number }) => number === each.paysTo)!;
-    return {
-      ...holdingRow(each, wanted),
-      SETTLEMENT_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')),
-      SETTLEMENT_CURRENCY: account.currency,
-    };
+    return { ...holdingRow(each, wanted), SETTLEMENT_ACC_NO: accountName(account), SETTLEMENT_CURRENCY: account.currency };
   });

@@ -11,7 +11,7 @@ import { refusals } from '../refusals';
 import type { Call, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
 import { words, type Pair, type Words } from '../words';
-import { accountLabel } from '../account-label';
+import { accountName } from '../account-label';
 import {
   buy,
   cash,
@@ -55,7 +55,7 @@ const folio = ({ accounts }: Ledger, each: Holding): Fields => {
     MIN_REDEMPTION: text(least / 10),
     MAX_REDEMPTION: '',
     REDEM_CT_OFF: '12:00',
-    DEBIT_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')),
+    DEBIT_ACC_NO: accountName(account),
     DEBIT_CURRENCY: account.currency,
   };
 };
@@ -84,7 +84,7 @@ const accountsOf: Rows = ({ ledger, user }) =>
     .map((account: Account) => {
       const { number, name, type, currency, balance, overdraft, alias = '' } = account;
       return {
-        ORG_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')),
+        ORG_ACC_NO: accountName(account),
         PORTAL_ACC_ID: number,
         HOST_ACC_ID: number,
         NAME: name,

@@ -1,4 +1,4 @@
-import { accountLabel } from '../account-label';
+import { accountName } from '../account-label';
 import { awaitsApproval } from '../approvals';
 import { findAccount, lacks, move } from '../booking';
 import { container, currencyFrom, form, inCurrency, list, needed, rowMenu, workspaceMenu, type Item } from '../build';
@@ -80,16 +80,12 @@ const buttons = {
 const accountRows: Rows = ({ ledger, user }) =>
   ledger.accounts
     .filter(({ gcif }) => gcif === user.gcif)
-    .map((account) => ({
-      INSTR_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')),
-      ACC_ID: account.number,
-      INSTR_CCY_CODE: account.currency,
-    }));
+    .map((account) => ({ INSTR_ACC_NO: accountName(account), ACC_ID: account.number, INSTR_CCY_CODE: account.currency }));
 /** For a loan, only the two of its agreement. */
 const partyRows: Rows = (call) => {
   const agreement = agreementsOf(call).find(({ AGRMNT_ID }) => AGRMNT_ID === call.params.AGREEMENT_ID);
   return (agreement ? partiesTo(call.ledger, agreement) : []).map((account) => ({
-    LOAN_TR_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')),
+    LOAN_TR_ACC_NO: accountName(account),
     LOAN_TR_PORTAL_ACC_ID: account.number,
     LOAN_TR_HOST_ACC_ID: `H1${account.number}`,
     ACC_CIF: account.gcif,
@@ -155,7 +151,7 @@ const criteria = (ledger: Call['ledger'], agreement: Fields): Fields[] => {
 };
 /** An agreement keeps its accounts as they were named to whoever made it. */
 const inWords = (ledger: Call['ledger'], agreement: Fields & { gcif: string }): Fields & { gcif: string } => {
-  const [lender, borrower] = partiesTo(ledger, agreement).map((account) => words(accountLabel(account), accountLabel(account, 'arabic')));
+  const [lender, borrower] = partiesTo(ledger, agreement).map(accountName);
   return { ...agreement, AGRMNT_HEADER_ACC_NO: lender, AGRMNT_PRTCPNT_ACC_NO: borrower };
 };
 const agreementRow = (ledger: Call['ledger'], agreement: Fields & { gcif: string }): Fields => ({

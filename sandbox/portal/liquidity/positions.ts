@@ -1,4 +1,5 @@
-import { accountLabel } from '../account-label';
+import { accountName } from '../account-label';
+import { ownAccounts } from '../accounts/balances';
 import { form, list } from '../build';
 import type { Account } from '../data/accounts';
 import { daysFromNow } from '../dates';
@@ -39,7 +40,7 @@ const grouped = (accounts: Account[], keyOf: (account: Account) => string): [str
 
 function positions({ ledger, user, params }: Call) {
   const into = params.CURRENCY_CD;
-  const own = ledger.accounts.filter(({ gcif }) => gcif === user.gcif);
+  const own = ownAccounts({ ledger, user });
   const worth = (account: Account, days: number) => received(balanceOn(ledger, account, days), account.currency, into);
   const sum = (accounts: Account[], of: (account: Account) => number) => accounts.reduce((all, account) => all + of(account), 0);
   /** Figures by horizon; a group of several currencies has only what they are worth. */
@@ -62,7 +63,7 @@ function positions({ ledger, user, params }: Call) {
     (days: number) =>
     (account: Account): Fields => ({
       Account: account.number,
-      AccountName: words(accountLabel(account), accountLabel(account, 'arabic')),
+      AccountName: accountName(account),
       BankName: 'Corvexa',
       BranchName: words('Main branch', 'الفرع الرئيسي'),
       ACC_CACHE_MAP_KEY: account.number,

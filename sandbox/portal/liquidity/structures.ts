@@ -1,4 +1,5 @@
 import { awaitsApproval, waitsFor } from '../approvals';
+import { ownAccounts } from '../accounts/balances';
 import { findAccount } from '../booking';
 import { dateOrder, dateText } from '../dates';
 import { effects } from '../effects';
@@ -8,7 +9,7 @@ import { refuse, type RefusalCode } from '../refusals';
 import type { Answer, Call } from '../share';
 import { findTransaction, isOpen, saveTransaction, type Fields, type Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
-import { keyOf, ownAccounts } from './charts';
+import { keyOf } from './charts';
 import { heldByOther, keepAll, letGoOfAll, take } from './holds';
 import { agreementBetween } from './lending';
 import { side, structureKinds, type Instruction, type Structure } from './records';

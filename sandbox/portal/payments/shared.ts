@@ -1,4 +1,4 @@
-import { accountLabel } from '../account-label';
+import { accountName } from '../account-label';
 import { value } from '../answers/metadata';
 import { dailyLimits, findAccount } from '../booking';
 import { container, currencyFrom, list } from '../build';
@@ -25,7 +25,7 @@ const lookupList = (rows: Fields[]) => done(value({ ALL_RECORDS: rows, TOTAL_COU
 export const payingAccount = (account: Account): Fields => {
   const { number, name, type, currency, balance, overdraft, alias = '' } = account;
   return {
-    INPUT_ORG_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')),
+    INPUT_ORG_ACC_NO: accountName(account),
     INPUT_DEBIT_ACC_NO: number,
     DEBIT_ACC_NUM: words(`${number}-${name.english}`, `${number}-${name.arabic}`),
     OD_PORTAL_ACC_NO: number,
@@ -47,7 +47,7 @@ export const payingAccount = (account: Account): Fields => {
   };
 };
 /** Whoever looks for the account that gets the money says which one pays. */
-const ownAccounts: Rows = ({ ledger, user, params }) =>
+const accountsToChoose: Rows = ({ ledger, user, params }) =>
   ledger.accounts
     .filter(({ gcif, number }) => gcif === user.gcif && number !== params.INPUT_DEBIT_ACC_NO)
     .map((account) => ({ ...payingAccount(account), DEBT_IBAN_NUMBER: ibanOf(account.number), DEBT_BANK_BIC: 'CRVXDEFFXXX' }));
@@ -134,7 +134,7 @@ const ofPayments: Record<string, Answer> = {
     const account = findAccount(ledger, user.gcif, params.INPUT_DEBIT_ACC_NO);
     return lookupList(account ? [payingAccount(account)] : []);
   },
-  GET_OWN_ACCOUNTS: (call) => lookupList(ownAccounts(call)),
+  GET_OWN_ACCOUNTS: (call) => lookupList(accountsToChoose(call)),
   VALIDATE_TRANS_TIME: ({ params: { beneCurrency, INPUT_VALUE_DATE } }) =>
     done(isTooLate(beneCurrency, INPUT_VALUE_DATE) ? { ERR_MSG: tooLate(beneCurrency) } : {}),
   GET_TEMPLATE_DTLS: template,
@@ -303,7 +303,7 @@ export const paymentBasics: Share[] = [
   list({
     widget: 'WGT_OWN_ACCOUNTS',
     title: ['Accounts to pay from', 'حسابات الدفع'],
-    rows: ownAccounts,
+    rows: accountsToChoose,
     codes: ['PAYMNT', 'BKSIFT', 'CRIFT'],
     columns: [
       ['INPUT_ORG_ACC_NO', ['Account', 'الحساب']],

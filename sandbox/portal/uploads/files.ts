@@ -1,4 +1,4 @@
-import { accountLabel } from '../account-label';
+import { accountName } from '../account-label';
 import { waitsFor } from '../approvals';
 import { dailyLimits } from '../booking';
 import { unconfirmed } from '../cheques/unconfirmed';
@@ -51,7 +51,7 @@ export function paymentFiles({ formId, subProduct, functionCode = 'BULKUP', name
     if (read instanceof Words) return refuse('INVALID_DATA', { ERR_MESS: [read] });
     const { lines, good, sum, debit, day = String(data.PAY_ROLL_DATE || businessDay()) } = read;
     // Nobody has chosen them: who signs the file must read them all the same.
-    const named = isWhole(data) && { DEBIT_ACC_NO: words(accountLabel(debit), accountLabel(debit, 'arabic')), PAY_ROLL_DATE: day };
+    const named = isWhole(data) && { DEBIT_ACC_NO: accountName(debit), PAY_ROLL_DATE: day };
     const [bad] = lines.filter(({ FAULT }) => FAULT);
     if (!good) {
       return refuse('INVALID_DATA', {
