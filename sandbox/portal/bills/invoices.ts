@@ -1,4 +1,4 @@
-import { container, form, inCurrency, needed, type Codes } from '../build';
+import { clear, container, form, goOn, inCurrency, needed, type Codes } from '../build';
 import { section } from '../payments/sections';
 import { accountLookup } from '../payments/shared';
 import type { Share } from '../share';
@@ -28,15 +28,7 @@ export const invoices: Share[] = [
       ),
     ],
   }),
-  container({
-    id: 'CONTAINER_ARAMCO',
-    form: 'FORM_ARAMCO_PAYMENT',
-    codes,
-    buttons: {
-      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      CLEAR: { label: ['Clear', 'مسح'], negative: true },
-    },
-  }),
+  container({ id: 'CONTAINER_ARAMCO', form: 'FORM_ARAMCO_PAYMENT', codes, buttons: { SUBMIT: goOn, CLEAR: clear } }),
   {
     replies: { 'INIT_ACTION ARAMPAY': ({ ledger, user }) => ({ success: 'true', DETAIL: openInvoices(ledger, user.gcif) }) },
     texts: {

@@ -1,4 +1,4 @@
-import { container, currencyFrom, form, list, needed, rowMenu, type Codes, type Item } from '../build';
+import { clear, container, currencyFrom, form, goOn, list, needed, rowMenu, type Codes, type Item } from '../build';
 import { countries } from '../data/banks';
 import { effects } from '../effects';
 import { hidden, section } from '../payments/sections';
@@ -65,10 +65,7 @@ const older: Item[] = [
   ['TEXT', 'UTILITY_ACC_NUMBER', ['Consumer number', 'رقم المستهلك'], needed({ maxLength: 32 })],
 ];
 
-const buttons = {
-  SUBMIT: { label: ['Continue', 'متابعة'] as Pair, action: 'SAVE_TXN', preconfirm: true, sign: true },
-  CLEAR: { label: ['Clear', 'مسح'] as Pair, negative: true },
-};
+const buttons = { SUBMIT: goOn, CLEAR: clear };
 /** Whoever approves a change reads what it changes. */
 const changeable = (title: Pair): About => ({
   name: ({ INPUT_MODE }) => words(...(INPUT_MODE === 'AUTH_EDIT' ? (['Change of a biller', 'تعديل مفوتر'] as const) : title)),

@@ -1,5 +1,5 @@
 import { value } from '../answers/metadata';
-import { container, currencyFrom, form, inCurrency, list, needed, type Codes, type Item } from '../build';
+import { clear, container, currencyFrom, form, goOn, inCurrency, list, needed, type Codes, type Item } from '../build';
 import { unitsOf } from '../money';
 import { hidden, references, section, when } from '../payments/sections';
 import { accountLookup, closedDays } from '../payments/shared';
@@ -40,10 +40,7 @@ const day: Item = section(
   told('AVAIL_PAY_LIMIT', ['Left of today’s limit', 'المتبقي من حد اليوم'], hidden),
 );
 
-const buttons = {
-  SUBMIT: { label: ['Continue', 'متابعة'] as Pair, action: 'SAVE_TXN', preconfirm: true, sign: true },
-  CLEAR: { label: ['Clear', 'مسح'] as Pair, negative: true },
-};
+const buttons = { SUBMIT: goOn, CLEAR: clear };
 /** `page` tells apart what the bank's own programs call these forms. */
 const payment = (id: string, containerId: string, title: Pair, items: Item[], to: string | string[], page = 'UTIL_PAY'): Share[] => [
   form({

@@ -1,4 +1,4 @@
-import { container, currencyFrom, form, inCurrency, list, needed, type Codes, type Item } from '../build';
+import { clear, container, currencyFrom, form, inCurrency, list, needed, type Codes, type Item } from '../build';
 import { frequencies, hidden, section } from '../payments/sections';
 import { effects } from '../effects';
 import type { Share } from '../share';
@@ -76,7 +76,7 @@ for (const functionCode of ['AMNDSI', 'CNCLSI', 'SKIPSI']) effects.set(functionC
 export const standing: Share[] = [
   ...change('FORM_RECPAY_AMNDSI', 'CONTAINER_AMEND', 'AMNDSI', ['Change a standing instruction', 'تعديل التعليمات الدائمة'], days, {
     SAVE_TXN: submit(['Continue', 'متابعة']),
-    CLEAR: { label: ['Clear', 'مسح'], negative: true },
+    CLEAR: clear,
   }),
   ...change('FORM_RECPAY_CNCLSI', 'CONTAINER_SICANCEL', 'CNCLSI', ['Stop a standing instruction', 'إيقاف التعليمات الدائمة'], daysTold, {
     SUBMIT: submit(['Stop it', 'إيقاف']),

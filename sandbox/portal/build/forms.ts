@@ -131,6 +131,11 @@ export interface Button {
   sign?: boolean;
 }
 
+/** The usual ones. This shows what will be sent, and asks for the signature before that. */
+export const goOn: Button = { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true };
+export const saveDraft: Button = { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' };
+export const clear: Button = { label: ['Clear', 'مسح'], negative: true };
+
 /** The host calls most functions by their own code. */
 export type Codes = [product: string, subProduct: string, functionCode: string, pageCode: string, hostCode?: string];
 

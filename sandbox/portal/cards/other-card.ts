@@ -1,4 +1,17 @@
-import { container, form, inCurrency, labels, needed, startList, startMenu, workspaceMenu, type Codes, type Item } from '../build';
+import {
+  clear,
+  container,
+  form,
+  goOn,
+  inCurrency,
+  labels,
+  needed,
+  startList,
+  startMenu,
+  workspaceMenu,
+  type Codes,
+  type Item,
+} from '../build';
 import { countries, countryNames } from '../data/banks';
 import { from, hidden, references, section, when } from '../payments/sections';
 import type { Share } from '../share';
@@ -118,11 +131,7 @@ export const otherCards: Share[] = [
     id: 'CONTAINER_TP_CARD',
     form: 'FORM_TP_CARD_PAYMENT',
     codes,
-    buttons: {
-      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
-      CLEAR: { label: ['Clear', 'مسح'], negative: true },
-    },
+    buttons: { SUBMIT: goOn, SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' }, CLEAR: clear },
   }),
   startList({ widget: 'WGT_CARD_SERVICES', title: ['Pay a card', 'سداد بطاقة'], codes: ['PAYMNT', 'CARDPAY', 'CRDPI'], icons: services }),
   workspaceMenu('BILLS', { NEW_BILL: { label: ['New', 'جديد'], entries: startMenu(services) } }),

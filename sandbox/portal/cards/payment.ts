@@ -1,4 +1,4 @@
-import { container, form, inCurrency, list, needed, rowMenu, type Codes } from '../build';
+import { clear, container, form, goOn, inCurrency, list, needed, rowMenu, type Codes } from '../build';
 import { masked } from '../data/accounts';
 import { amountText } from '../money';
 import { references, section, when } from '../payments/sections';
@@ -104,11 +104,7 @@ export const cardPayment: Share[] = [
     id: 'CONTAINER_CRDPI',
     form: 'FORM_CARDPYMNT_INIT',
     codes,
-    buttons: {
-      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
-      CLEAR: { label: ['Clear', 'مسح'], negative: true },
-    },
+    buttons: { SUBMIT: goOn, SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' }, CLEAR: clear },
   }),
   container({
     id: 'CONTAINER_CRDPI_DEL',

@@ -1,4 +1,4 @@
-import { container, currencyFrom, form, inCurrency, list, needed, type Codes } from '../build';
+import { clear, container, currencyFrom, form, goOn, inCurrency, list, needed, type Codes } from '../build';
 import { accountRow, masked } from '../data/accounts';
 import { daysFromNow } from '../dates';
 import { amountText } from '../money';
@@ -116,15 +116,7 @@ export const prepaidCardShares: Share[] = [
       references,
     ],
   }),
-  container({
-    id: 'CONTAINER_ECRDPI',
-    form: 'FORM_EDCARDPYMNT_INIT',
-    codes,
-    buttons: {
-      SAVE_TXN: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      CLEAR: { label: ['Clear', 'مسح'], negative: true },
-    },
-  }),
+  container({ id: 'CONTAINER_ECRDPI', form: 'FORM_EDCARDPYMNT_INIT', codes, buttons: { SAVE_TXN: goOn, CLEAR: clear } }),
   {
     texts: {
       CASH: {

@@ -1,4 +1,4 @@
-import { container, form, list, needed, type Codes } from '../build';
+import { clear, container, form, list, needed, type Codes } from '../build';
 import type { Ledger } from '../ledger';
 import type { Answer, Rows, Share } from '../share';
 import { findTransaction, statusNames, visibleTo, type Fields } from '../transactions';
@@ -77,7 +77,7 @@ export const positivePay: Share[] = [
     id: 'CONTAINER_POSPAY',
     form: 'FORM_POS_PAY',
     codes,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], action: 'SUBMIT' }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
+    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], action: 'SUBMIT' }, CLEAR: clear },
   }),
   container({
     id: 'CONTAINER_POSPY',

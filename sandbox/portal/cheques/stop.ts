@@ -1,5 +1,5 @@
 import { findAccount } from '../booking';
-import { container, form, inCurrency, needed, rowMenu, type Codes } from '../build';
+import { clear, container, form, inCurrency, needed, rowMenu, type Codes } from '../build';
 import { hidden, section } from '../payments/sections';
 import { accountLookup } from '../payments/shared';
 import type { Call, Share } from '../share';
@@ -116,7 +116,7 @@ export const stopCheque: Share[] = [
     id: 'CONT_STOP_CHEQUE',
     form: 'FORM_STOP_CHQUE',
     codes,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], action: 'SUBMIT' }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
+    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], action: 'SUBMIT' }, CLEAR: clear },
   }),
   container({
     id: 'CONT_STOP_CHEQUE_CONF',

@@ -1,6 +1,6 @@
 import { asTaken, findAccount, lacks } from '../booking';
 import { paid } from '../payments/rates';
-import { container, currencyFrom, form, inCurrency, list, needed, type Codes, type Item } from '../build';
+import { clear, container, currencyFrom, form, goOn, inCurrency, list, needed, type Codes, type Item } from '../build';
 import type { Account } from '../data/accounts';
 import { daysFromNow } from '../dates';
 import { effects } from '../effects';
@@ -174,10 +174,7 @@ const way = (composite: string, radio: string, on: string, label: Pair, ...field
   undefined,
   { items: [['RADIO_GROUP', radio, undefined, { choices: { [on]: label } }], ...field] },
 ];
-const sent = {
-  SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-  CLEAR: { label: ['Clear', 'مسح'], negative: true },
-} as const;
+const sent = { SUBMIT: goOn, CLEAR: clear } as const;
 
 /** Money-market funds: more of one that the company has, or less. */
 export const moneyMarket: Share[] = [

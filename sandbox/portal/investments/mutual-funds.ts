@@ -1,5 +1,5 @@
 import { asTaken, findAccount, lacks } from '../booking';
-import { container, currencyFrom, form, inCurrency, list, needed, type Codes, type Item } from '../build';
+import { clear, container, currencyFrom, form, goOn, inCurrency, list, needed, type Codes, type Item } from '../build';
 import { effects } from '../effects';
 import type { Ledger } from '../ledger';
 import { amountText, unitsOf } from '../money';
@@ -89,10 +89,7 @@ const terms: Item = [
   undefined,
   { choices: { DISC: ['The price of a unit may change until the order is carried out.', 'قد يتغير سعر الوحدة حتى تنفيذ الطلب.'] } },
 ];
-const buttons = {
-  SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-  CLEAR: { label: ['Clear', 'مسح'], negative: true },
-} as const;
+const buttons = { SUBMIT: goOn, CLEAR: clear } as const;
 
 /** Funds by their code and name: bought, sold, and changed for one another. */
 export const mutualFunds: Share[] = [

@@ -1,6 +1,6 @@
 import { awaitsApproval } from '../approvals';
 import { lacks } from '../booking';
-import { container, form, inCurrency, list, needed, rowMenu, type Codes, type Item } from '../build';
+import { clear, container, form, goOn, inCurrency, list, needed, rowMenu, type Codes, type Item } from '../build';
 import { dateOrder, daysFromNow } from '../dates';
 import { effects } from '../effects';
 import { amountText, unitsOf } from '../money';
@@ -64,9 +64,6 @@ const arrives: Item[] = [
   ['STATIC_AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Reaches the account', 'يصل إلى الحساب'], inCurrency('INPUT_CREDIT_AMOUNT_CURR')],
   ['HIDDEN', 'INPUT_CREDIT_AMOUNT_CURR'],
 ];
-
-const submit = { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true } as const;
-const clear = { label: ['Clear', 'مسح'], negative: true } as const;
 
 const begin: Answer = () => ({
   success: 'true',
@@ -271,7 +268,7 @@ export const timeDeposits: Share[] = [
       ],
     ],
   }),
-  container({ id: 'CONTAINER_DEPOSIT_BOOKING', form: 'FORM_INVEST_DEPOSIT_BOOK', codes, buttons: { SUBMIT: submit, CLEAR: clear } }),
+  container({ id: 'CONTAINER_DEPOSIT_BOOKING', form: 'FORM_INVEST_DEPOSIT_BOOK', codes, buttons: { SUBMIT: goOn, CLEAR: clear } }),
   form({
     id: 'FORM_DEPOSIT_REDEEM',
     title: ['Money from a deposit', 'استرداد من وديعة'],
@@ -328,7 +325,7 @@ export const timeDeposits: Share[] = [
     codes: redemption,
     buttons: { SUBMIT: { label: ['End it today', 'إنهاؤها اليوم'], action: 'SAVE_TXN', sign: true } },
   }),
-  container({ id: 'CONTAINER_DEPOSIT_REDEEM', form: 'FORM_DEPOSIT_REDEEM', codes: redemption, buttons: { SUBMIT: submit, CLEAR: clear } }),
+  container({ id: 'CONTAINER_DEPOSIT_REDEEM', form: 'FORM_DEPOSIT_REDEEM', codes: redemption, buttons: { SUBMIT: goOn, CLEAR: clear } }),
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_DEPOSIT_BOOKING: { label: ['Book a deposit', 'ربط وديعة'], needs: 'SAVE_TXN' } }),
   {
     sentBy: { CONTAINER_TE_REDEEM: () => 'FORM_DEPOSIT_REDEEM' },

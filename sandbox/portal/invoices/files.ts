@@ -1,4 +1,4 @@
-import { choicesOf, container, form, list, needed, type Button, type Codes } from '../build';
+import { choicesOf, clear, container, form, list, needed, type Button, type Codes } from '../build';
 import { unconfirmed } from '../cheques/unconfirmed';
 import { companies, people } from '../data/companies';
 import { daysFromNow } from '../dates';
@@ -108,10 +108,7 @@ const layout = (columns: readonly Pair[]) => ({
   success: 'true',
   TEMPLATE_DETAILS: columns.map((holds, index) => ({ POSITION: String(index + 1), CONTENT: words(...holds) })),
 });
-const buttons = {
-  SUBMIT: { label: ['Continue', 'متابعة'], needs: 'SAVE_TXN' },
-  CLEAR: { label: ['Clear', 'مسح'], negative: true },
-} satisfies Record<string, Button>;
+const buttons = { SUBMIT: { label: ['Continue', 'متابعة'], needs: 'SAVE_TXN' }, CLEAR: clear } satisfies Record<string, Button>;
 const confirming = {
   CONFIRM: { label: ['Send', 'إرسال'], needs: 'SAVE_TXN' },
   BACK: { label: ['Back', 'رجوع'], negative: true },

@@ -1,7 +1,20 @@
 import { accountName } from '../account-label';
 import { awaitsApproval } from '../approvals';
 import { findAccount, lacks, move } from '../booking';
-import { container, currencyFrom, form, inCurrency, list, needed, rowMenu, workspaceMenu, type Item } from '../build';
+import {
+  clear,
+  container,
+  currencyFrom,
+  form,
+  goOn,
+  inCurrency,
+  list,
+  needed,
+  rowMenu,
+  saveDraft,
+  workspaceMenu,
+  type Item,
+} from '../build';
 import { daysFromNow } from '../dates';
 import { effects } from '../effects';
 import { amountText, unitsOf } from '../money';
@@ -71,11 +84,7 @@ const about = {
     'AGRMNT_PARTIAL_REPAY_TYPE',
   ],
 };
-const buttons = {
-  SUBMIT: { label: ['Continue', 'متابعة'] as const, action: 'SAVE_TXN', preconfirm: true, sign: true },
-  DRAFT: { label: ['Save draft', 'حفظ كمسودة'] as const, action: 'DRAFT_TXN' },
-  CLEAR: { label: ['Clear', 'مسح'] as const, negative: true },
-};
+const buttons = { SUBMIT: goOn, DRAFT: saveDraft, CLEAR: clear };
 
 const accountRows: Rows = ({ ledger, user }) =>
   ledger.accounts

@@ -4,7 +4,7 @@ import { form, list } from '../build';
 import type { Account } from '../data/accounts';
 import { daysFromNow } from '../dates';
 import type { Ledger } from '../ledger';
-import { amountText } from '../money';
+import { amountText, inGroups } from '../money';
 import { received } from '../payments/rates';
 import type { Answer, Call, Share } from '../share';
 import type { Fields } from '../transactions';
@@ -34,7 +34,7 @@ const horizons: [name: string, days: number, text: Pair][] = [
 const balanceOn = (ledger: Ledger, account: Account, days: number): number =>
   days ? balanceExpected(ledger, account, daysFromNow(days)) : account.balance;
 
-const shown = (units: number, currency: string): string => amountText(units, currency).replace(/\B(?=(\d{3})+(?!\d))(?<!\.\d*)/g, ',');
+const shown = (units: number, currency: string): string => inGroups(amountText(units, currency));
 const grouped = (accounts: Account[], keyOf: (account: Account) => string): [string, Account[]][] =>
   [...new Set(accounts.map(keyOf))].map((key) => [key, accounts.filter((account) => keyOf(account) === key)]);
 

@@ -1,5 +1,5 @@
 import { chosenRows } from '../chosen-rows';
-import { container, form, list, needed, type Column, type Item } from '../build';
+import { clear, container, form, list, needed, type Column, type Item } from '../build';
 import { dateText, timeText } from '../dates';
 import { pageOf } from '../lists';
 import { refuse } from '../refusals';
@@ -149,7 +149,7 @@ const fields: Item[] = [
   ['COMBO', 'MAIL_SUB_PRODUCT', ['About', 'بشأن'], needed({ includeSelectInd: 'Y' })],
   ['TEXTAREA', 'MAIL_CONTENT', ['Message', 'الرسالة'], needed({ maxLength: 2000, maxNumLines: '8' })],
 ];
-const buttons = { COMPOSE_CLEAR: { label: ['Clear', 'مسح'] as const, negative: true }, SEND: { label: ['Send', 'إرسال'] as const } };
+const buttons = { COMPOSE_CLEAR: clear, SEND: { label: ['Send', 'إرسال'] as const } };
 const codes = ['CUSER', 'CUSER', 'MBIO_01', 'MAIL_SENT'] as const;
 
 export const mails: Share[] = [

@@ -1,4 +1,4 @@
-import { container, currencyFrom, form, labels, list, needed, rowMenu, startList, type Codes, type Item } from '../build';
+import { clear, container, currencyFrom, form, labels, list, needed, rowMenu, startList, type Codes, type Item } from '../build';
 import { chosenRows } from '../chosen-rows';
 import { people } from '../data/companies';
 import { refusals, refuse } from '../refusals';
@@ -230,7 +230,7 @@ export const batches: Share[] = [
     form: 'FORM_ADD_BATCH',
     codes,
     exit: 'CLOSE',
-    buttons: { SEARCH: { label: ['Search', 'بحث'] }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
+    buttons: { SEARCH: { label: ['Search', 'بحث'] }, CLEAR: clear },
   }),
   form({ id: 'FORM_VIEW_BATCH', title: ['Payments', 'المدفوعات'], items: [...about, ['EXTERNAL_PLUGIN', 'BATCH_PAYMENTS']] }),
   container({

@@ -1,4 +1,4 @@
-import { container, form, inCurrency, needed, rowMenu, type Codes } from '../build';
+import { clear, container, form, goOn, inCurrency, needed, rowMenu, saveDraft, type Codes } from '../build';
 import type { Share } from '../share';
 import { from, section } from './sections';
 import { lookup } from './to-others';
@@ -27,11 +27,7 @@ export const directDebit: Share[] = [
     id: 'CONTAINER_CRSEPD',
     form: 'FORM_PAYMNT_CRSEPD',
     codes,
-    buttons: {
-      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      SAVE_AS_DRAFT: { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' },
-      CLEAR: { label: ['Clear', 'مسح'], negative: true },
-    },
+    buttons: { SUBMIT: goOn, SAVE_AS_DRAFT: saveDraft, CLEAR: clear },
   }),
   rowMenu('WGT_OWN_ACCOUNTS', { CNTX_SEPA_DEBIT: { label: ['SEPA direct debit', 'خصم مباشر (SEPA)'], needs: 'SAVE_TXN' } }),
 ];

@@ -1,4 +1,4 @@
-import { inCurrency, needed, type Button, type Item } from '../build';
+import { clear, goOn, inCurrency, needed, saveDraft, type Button, type Item } from '../build';
 import { codeName } from '../product-names';
 import type { Pair } from '../words';
 import { accountLookup, closedDays } from './shared';
@@ -135,9 +135,9 @@ export const references = section(
 
 /** Some forms know the button for templates by another name. */
 export const transferButtons = (asTemplate = 'SAVE_TEMP'): Record<string, Button> => ({
-  SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
+  SUBMIT: goOn,
   READY_BATCH: { label: ['For a batch', 'لحزمة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-  SAVE_AS_DRAFT: { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' },
+  SAVE_AS_DRAFT: saveDraft,
   [asTemplate]: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
-  CLEAR: { label: ['Clear', 'مسح'], negative: true },
+  CLEAR: clear,
 });

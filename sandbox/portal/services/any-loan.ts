@@ -1,4 +1,4 @@
-import { container, form, inCurrency, needed } from '../build';
+import { clear, container, form, goOn, inCurrency, needed } from '../build';
 import { from, hidden, references, section, when } from '../payments/sections';
 import type { Share } from '../share';
 
@@ -68,10 +68,7 @@ export const anyLoan: Share[] = [
     id: 'CONTAINER_LOAN_AN',
     form: 'FORM_LOAN_PAYMENT',
     codes: ['PAYMNT', 'LOANPYM', 'CRLPT', 'PMNT_TRNFR'],
-    buttons: {
-      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      CLEAR: { label: ['Clear', 'مسح'], negative: true },
-    },
+    buttons: { SUBMIT: goOn, CLEAR: clear },
   }),
   { texts: { CASH: { ERR_NO_LOAN: ['Choose the loan to pay.', 'اختر القرض المراد سداده.'] } } },
 ];

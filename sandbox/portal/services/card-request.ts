@@ -1,4 +1,4 @@
-import { container, form, inCurrency, list, needed, rowMenu, workspaceMenu, type Codes, type Item } from '../build';
+import { clear, container, form, goOn, inCurrency, list, needed, rowMenu, workspaceMenu, type Codes, type Item } from '../build';
 import { companies } from '../data/companies';
 import { cardRows } from '../data/holdings';
 import { effects } from '../effects';
@@ -128,15 +128,7 @@ export const cardRequest: Share[] = [
       ['TEXT', 'CRD_ATTACHMENTS_DETAILS', ['What the file holds', 'محتوى الملف'], { maxLength: 60, allowSpaces: true }],
     ],
   }),
-  container({
-    id: 'CONT_CRD_REQ',
-    form: 'FORM_CARD_REQ',
-    codes,
-    buttons: {
-      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      CLEAR: { label: ['Clear', 'مسح'], negative: true },
-    },
-  }),
+  container({ id: 'CONT_CRD_REQ', form: 'FORM_CARD_REQ', codes, buttons: { SUBMIT: goOn, CLEAR: clear } }),
   list({
     widget: 'WGT_CUSTOMER_NUMBERS',
     title: ['Customer numbers', 'أرقام العميل'],

@@ -1,5 +1,5 @@
 import { findAccount } from '../booking';
-import { container, form, inCurrency, needed, rowMenu, type Codes } from '../build';
+import { clear, container, form, inCurrency, needed, rowMenu, type Codes } from '../build';
 import type { Account } from '../data/accounts';
 import { effects } from '../effects';
 import { unitsOf } from '../money';
@@ -42,12 +42,7 @@ export const overdraft: Share[] = [
       ['HIDDEN', 'CC'],
     ],
   }),
-  container({
-    id: 'CONT_OD_REQ',
-    form: 'FORM_OD_REQ',
-    codes,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
-  }),
+  container({ id: 'CONT_OD_REQ', form: 'FORM_OD_REQ', codes, buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: clear } }),
   container({
     id: 'CONT_OD_REQ_PRE',
     form: 'FORM_OD_REQ',

@@ -1,5 +1,5 @@
 import { waitsFor } from '../approvals';
-import { container, form, list, needed, workspaceMenu, type Codes, type Item } from '../build';
+import { clear, container, form, list, needed, workspaceMenu, type Codes, type Item } from '../build';
 import { unconfirmed } from '../cheques/unconfirmed';
 import { unspaced } from '../data/accounts';
 import { isAccount, thisBank } from '../data/banks';
@@ -174,7 +174,7 @@ const upload = (id: string, containerId: string, title: Pair, of: Codes, templat
     id: containerId,
     form: id,
     codes: of,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], needs: 'SAVE_TXN' }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
+    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], needs: 'SAVE_TXN' }, CLEAR: clear },
   }),
   container({
     id: `${containerId}_CONF`,

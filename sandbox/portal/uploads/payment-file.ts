@@ -1,4 +1,4 @@
-import { container, form, inCurrency, list, needed, startMenu, workspaceMenu, type Codes, type Item } from '../build';
+import { clear, container, form, inCurrency, list, needed, startMenu, workspaceMenu, type Codes, type Item } from '../build';
 import { closedDays, dates, accountLookup } from '../payments/shared';
 import type { Answer, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
@@ -139,7 +139,7 @@ export const uploadForm = (formId: string, containerId: string, confirmation: st
     id: containerId,
     form: formId,
     codes,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], needs: 'SAVE_TXN' }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
+    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], needs: 'SAVE_TXN' }, CLEAR: clear },
   }),
   container({
     id: confirmation,

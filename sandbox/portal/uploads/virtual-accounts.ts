@@ -1,4 +1,4 @@
-import { container, form, needed, type Button, type Codes } from '../build';
+import { clear, container, form, needed, type Button, type Codes } from '../build';
 import { unconfirmed } from '../cheques/unconfirmed';
 import { refuse } from '../refusals';
 import type { Answer, Share } from '../share';
@@ -103,7 +103,7 @@ export const virtualAccounts: Share[] = [
     id: 'CONTAINER_VA_UPLOAD',
     form: 'FORM_VA_UPLOAD',
     codes,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], needs: 'SAVE_TXN' }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
+    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], needs: 'SAVE_TXN' }, CLEAR: clear },
   }),
   frame('CONTAINER_VA_UPLOAD_CONF', {
     CONFIRM: { label: ['Send', 'إرسال'], needs: 'SAVE_TXN' },
