@@ -1,7 +1,7 @@
 import { value } from '../answers/metadata';
 import { clear, container, currencyFrom, form, goOn, inCurrency, list, needed, type Codes, type Item } from '../build';
 import { unitsOf } from '../money';
-import { hidden, references, section, when } from '../payments/sections';
+import { hidden, panel, references, section, when } from '../payments/sections';
 import { accountLookup, closedDays } from '../payments/shared';
 import type { Answer, Rows, Share } from '../share';
 import { transactionRow, visibleTo, type Fields } from '../transactions';
@@ -14,7 +14,6 @@ const codes = (page: string): Codes => ['PAYMNT', 'UTILPAY', 'CRUTIL', page, 'UP
 const told = (id: string, label: Pair, more: Fields = {}): Item => ['STATIC', id, label, more];
 const amount = (id: string, label: Pair, linkedCurrComp: string): Item => ['AMOUNT', id, label, needed(inCurrency(linkedCurrComp))];
 const toldAmount = (id: string, label: Pair, linkedCurrComp: string): Item => ['STATIC_AMOUNT', id, label, inCurrency(linkedCurrComp)];
-const panel = (id: string, ...items: Item[]): Item => ['PANEL', id, undefined, { ...hidden, items }];
 
 const [biller, provider, service, consumer, due]: Pair[] = [
   ['Biller', 'المفوتر'],

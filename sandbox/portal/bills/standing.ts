@@ -1,5 +1,5 @@
 import { clear, container, currencyFrom, form, inCurrency, list, needed, type Codes, type Item } from '../build';
-import { frequencies, hidden, section } from '../payments/sections';
+import { frequencies, panel, section } from '../payments/sections';
 import { effects } from '../effects';
 import type { Share } from '../share';
 import type { Pair } from '../words';
@@ -7,7 +7,6 @@ import { changeInstruction, instructionsOf, unchangedDays } from './instructions
 
 const codes = (functionCode: string): Codes => ['PAYMNT', 'RECPAY', functionCode, 'SO_TRNFR'];
 const told = (id: string, label: Pair): Item => ['STATIC', id, label];
-const panel = (id: string, ...items: Item[]): Item => ['PANEL', id, undefined, { ...hidden, items }];
 
 const who: Item[] = [
   told('SI_REF_NO', ['Instruction', 'التعليمات']),

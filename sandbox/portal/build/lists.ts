@@ -47,6 +47,9 @@ export const workspaceMenu = (workspaceId: string, menu: Menu): Share => ({
   texts: { [workspaceId]: labelsOf(menu) },
 });
 
+/** A button below a list, among `FLD_BBAR_BUTTONS`. */
+export const barButton = (id: string, label = id) => ({ FLD_BBAR_BTN_ID: id, FLD_BTN_DISPLAY_NM: label, FLD_CHANNEL_ID: 'A' });
+
 interface ListData {
   widget: string;
   title: Pair;

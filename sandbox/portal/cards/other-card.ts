@@ -13,13 +13,12 @@ import {
   type Item,
 } from '../build';
 import { countries, countryNames } from '../data/banks';
-import { from, hidden, references, section, when } from '../payments/sections';
+import { from, hidden, panel, references, section, when } from '../payments/sections';
 import type { Share } from '../share';
 import type { Pair } from '../words';
 
 const codes: Codes = ['PAYMNT', 'CARDPAY', 'CRDPI', 'PMNT_TRNFR', 'TCARD'];
 const told = (id: string, label: Pair): Item => ['STATIC', id, label];
-const panel = (id: string, ...items: Item[]): Item => ['PANEL', id, undefined, { ...hidden, items }];
 const [card, holder, bank]: Pair[] = [
   ['Card number', 'رقم البطاقة'],
   ['Holder', 'حامل البطاقة'],

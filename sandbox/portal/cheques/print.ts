@@ -6,7 +6,7 @@ import { hidden, section } from '../payments/sections';
 import { codeName } from '../product-names';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
-import { findTransaction, saveTransaction, statusNames, type Fields } from '../transactions';
+import { findTransaction, rowsOf, saveTransaction, statusNames, type Fields } from '../transactions';
 import { words, type Pair, type Words } from '../words';
 import { chequesIn, fileNames, leftIn, printedCheques, seriesOf, unprinted } from './series';
 
@@ -44,11 +44,10 @@ const toPrint = ofAccount((call, account) => {
 const toReport = ofAccount((call, account) =>
   printedAsked(call, account).map((cheque) => ({ ...cheque, PRINT_STATUS: words(...outcomes[String(cheque.PRINT_STATUS)]) })),
 );
-const rowsIn = (sent: unknown): Fields[] => (Array.isArray(sent) ? (sent as Fields[]) : []);
 /** The cheques that an order or a report is about. */
 const reported: Rows = ({ params, ledger, user }) => {
   const { WGT_REC, WGT_REC_TO_UPDATE } = findTransaction(ledger, user, params.ORG_REF_NO)?.data ?? {};
-  return [...rowsIn(WGT_REC), ...rowsIn(WGT_REC_TO_UPDATE)];
+  return [...rowsOf(WGT_REC), ...rowsOf(WGT_REC_TO_UPDATE)];
 };
 const most = 50;
 
@@ -56,7 +55,7 @@ const most = 50;
 function checkOrder(call: Call): Words[] {
   const { data, ledger } = call;
   const account = own(call, data.INPUT_DEBIT_ACCOUNT);
-  const chosen = rowsIn(data.WGT_REC);
+  const chosen = rowsOf(data.WGT_REC);
   if (!account || !chosen.length || chosen.length > most)
     return [words('Choose 1 to 50 cheques of one of your accounts.', 'اختر من 1 إلى 50 شيكاً من أحد حساباتك.')];
   const isAgain = data.PRINT_ACTION === 'RP';
@@ -83,7 +82,7 @@ const print: Answer = (call) => {
   const name = words('Cheques to print', 'شيكات للطباعة');
   // Whoever approves them answers for all that they are worth. Those that are printed again pay nothing more.
   const { currency } = own(call, call.data.INPUT_DEBIT_ACCOUNT)!;
-  const units = rowsIn(call.data.WGT_REC).reduce((sum, { AMOUNT }) => sum + unitsOf(String(AMOUNT), currency), 0);
+  const units = rowsOf(call.data.WGT_REC).reduce((sum, { AMOUNT }) => sum + unitsOf(String(AMOUNT), currency), 0);
   const total = { INPUT_DEBIT_AMOUNT: amountText(units, currency), INPUT_DEBIT_CURRENCY: currency };
   const saved = saveTransaction(
     call.ledger,
@@ -97,7 +96,7 @@ const print: Answer = (call) => {
 const checkReport = (call: Call): Words[] => {
   const account = own(call, call.data.INPUT_DEBIT_ACCOUNT);
   const known = new Set(account && printedCheques(call.ledger, account.number).map(({ CHEQUE_NO }) => CHEQUE_NO));
-  const chosen = rowsIn(call.data.WGT_REC_TO_UPDATE);
+  const chosen = rowsOf(call.data.WGT_REC_TO_UPDATE);
   const isRight = chosen.length > 0 && chosen.length <= most && chosen.every(({ CHEQUE_NO }) => known.has(String(CHEQUE_NO)));
   return isRight ? [] : [words('Choose 1 to 50 printed cheques of one of your accounts.', 'اختر من 1 إلى 50 شيكاً مطبوعاً من أحد حساباتك.')];
 };
@@ -142,7 +141,7 @@ const orders: Rows = ({ ledger, user }) =>
       INSTRUMENT_SERIES: '',
       WGT_REC: '',
       MADE_ON: each.madeOn,
-      FILES: [...new Set(rowsIn(each.data.WGT_REC).map(({ FILE_NAME }) => FILE_NAME))].join(', '),
+      FILES: [...new Set(rowsOf(each.data.WGT_REC).map(({ FILE_NAME }) => FILE_NAME))].join(', '),
     }));
 const books: Rows = ({ ledger, user }) =>
   ledger.accounts

@@ -1,5 +1,5 @@
 import type { Ledger } from '../ledger';
-import type { Fields, Transaction } from '../transactions';
+import { rowsOf, type Fields, type Transaction } from '../transactions';
 import { isUnderWay } from '../approvals';
 import { words, type Words } from '../words';
 
@@ -46,7 +46,6 @@ const files: Record<string, Record<string, [payee: string, amount: string][]>> =
 const done = ({ status }: Transaction): boolean => status === 'AH';
 const ofKind = ({ transactions }: Ledger, subProduct: string): Transaction[] =>
   transactions.filter((each) => each.subProduct === subProduct);
-const rowsOf = (sent: unknown): Fields[] => (Array.isArray(sent) ? (sent as Fields[]) : []);
 
 /** A stopped cheque stays stopped: what was approved can't be taken back. */
 export const isStopped = (ledger: Ledger, account: string, number: number): boolean =>

@@ -1,5 +1,5 @@
 import { ownAccounts } from '../accounts/balances';
-import { atDesk, currencyFrom, form, list, workspace } from '../build';
+import { atDesk, barButton, currencyFrom, form, list, workspace } from '../build';
 import { accountRow, current } from '../data/accounts';
 import type { Rows, Share } from '../share';
 import { visibleTo, type Transaction } from '../transactions';
@@ -28,10 +28,7 @@ const cash: Share[] = [
     more: {
       ...ownFile('ROW', 'gallery-cash'),
       FLD_SELECTION_TYPE: 'MULTIPLE',
-      FLD_BBAR_BUTTONS: {
-        POSITIVE_BUTTONS: [],
-        NEGATIVE_BUTTONS: [{ FLD_BBAR_BTN_ID: 'TAKE_OUT', FLD_BTN_DISPLAY_NM: 'TAKE_OUT', FLD_CHANNEL_ID: 'A' }],
-      },
+      FLD_BBAR_BUTTONS: { POSITIVE_BUTTONS: [], NEGATIVE_BUTTONS: [barButton('TAKE_OUT')] },
     },
   }),
   { texts: { WGT_GALLERY_CASH: { TAKE_OUT: ['Take out', 'إزالة'] } } },

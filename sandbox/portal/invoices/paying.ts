@@ -1,6 +1,6 @@
 // Payments of invoices, whoever makes them and with whatever.
 import { isUnderWay } from '../approvals';
-import { dailyLimits, findAccount, move } from '../booking';
+import { dailyLimits, findAccount, lacks, move } from '../booking';
 import { audits } from '../audit';
 import type { Account } from '../data/accounts';
 import { dateOrder } from '../dates';
@@ -11,7 +11,7 @@ import { amountText, amountWithCurrency, unitsOf } from '../money';
 import { businessDay, isPaymentDay } from '../payments/days';
 import { inEuro, paid, received } from '../payments/rates';
 import type { RefusalCode } from '../refusals';
-import type { Fields, Transaction } from '../transactions';
+import { rowsOf, type Fields, type Transaction } from '../transactions';
 import { words } from '../words';
 import {
   bookOf,
@@ -27,7 +27,7 @@ import {
   type Means,
   type Share,
 } from './book';
-import { describe, inOtherStatus, rowsOf, textOf, type Asked, type Request } from './request';
+import { describe, inOtherStatus, textOf, type Asked, type Request } from './request';
 
 /** The seller gets the money where it has the currency, else on its first account. */
 const accountOf = ({ accounts }: Ledger, gcif: string, currency: string): Account =>
@@ -59,8 +59,6 @@ function transfer(transaction: Transaction, debit: Account, taken: number, credi
   const given = credit.currency === debit.currency ? taken : received(amount, currency, credit.currency);
   move(transaction, { debit, taken, credit, given, currency: credit.currency, isAgreed: true });
 }
-
-const lacks = ({ balance, overdraft }: Account, amount: number): boolean => balance + overdraft < amount;
 
 /** A mandate allows so much a day: whoever gave it hears of each day before the money leaves. */
 function tellCollected(ledger: Ledger, { data }: Transaction, invoices: Invoice[], total: number): void {

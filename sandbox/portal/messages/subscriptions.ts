@@ -1,4 +1,4 @@
-import { container, form, list } from '../build';
+import { barButton, container, form, list } from '../build';
 import type { Answer, Share } from '../share';
 import type { Fields } from '../transactions';
 import type { Pair } from '../words';
@@ -53,11 +53,7 @@ export const subscriptions: Share[] = [
     kind: 'FORM',
     columns: [],
     rows: () => [],
-    more: {
-      FLD_DATA_SRC_ID: FORM,
-      FLD_TOOLS_LIST: '',
-      FLD_BBAR_BUTTONS: { POSITIVE_BUTTONS: [{ FLD_BBAR_BTN_ID: 'SAVE', FLD_BTN_DISPLAY_NM: 'LBL_SAVE', FLD_CHANNEL_ID: 'A' }] },
-    },
+    more: { FLD_DATA_SRC_ID: FORM, FLD_TOOLS_LIST: '', FLD_BBAR_BUTTONS: { POSITIVE_BUTTONS: [barButton('SAVE', 'LBL_SAVE')] } },
   }),
   {
     replies: { 'INIT_ACTION MANAGE_ALERTS': known, 'SAVE_MNG_ALERTS MANAGE_ALERTS': save },

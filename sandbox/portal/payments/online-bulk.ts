@@ -4,7 +4,7 @@ import { masked } from '../data/accounts';
 import { amountText } from '../money';
 import type { Answer, Call, Share } from '../share';
 import { refuseSignature } from '../signature';
-import type { Fields } from '../transactions';
+import { rowsOf, type Fields } from '../transactions';
 import { sendEach } from '../uploads/each';
 import { words, type Pair, type Words } from '../words';
 import { openDeals } from './conversion';
@@ -155,9 +155,7 @@ const send: Answer = (call) => {
   // The form says in which currency it was typed; an account at this bank has its own.
   const currencyOf = ({ BENE_ACC_NO, BENE_CURRENCY }: Fields) =>
     call.ledger.accounts.find(({ number }) => number === BENE_ACC_NO)?.currency ?? BENE_CURRENCY;
-  const payments = (Array.isArray(call.data.PAYMENTS) ? (call.data.PAYMENTS as Fields[]) : []).filter(({ TXN_TYPE }) =>
-    Object.hasOwn(kinds, String(TXN_TYPE)),
-  );
+  const payments = rowsOf(call.data.PAYMENTS).filter(({ TXN_TYPE }) => Object.hasOwn(kinds, String(TXN_TYPE)));
   return (
     refuseSignature(call, 'PAYMNT') ??
     sendEach(

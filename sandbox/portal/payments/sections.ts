@@ -7,6 +7,8 @@ import { accountLookup, closedDays } from './shared';
 
 export const section = (id: string, title: Pair, ...items: Item[]): Item => ['FIELD-SET', id, title, { items }];
 export const hidden = { visibleInd: 'N' };
+/** Shows once a rule of the form wants it. */
+export const panel = (id: string, ...items: Item[]): Item => ['PANEL', id, undefined, { ...hidden, items }];
 
 /** Whoever opens a payment reads its days as they are now: a change may have given it any of these. */
 export const frequencies: Record<string, Pair> = {

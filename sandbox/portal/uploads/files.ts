@@ -12,6 +12,7 @@ import { refuseSignature } from '../signature';
 import {
   findTransaction,
   isPayment,
+  rowsOf,
   transactionRow,
   visibleTo,
   type Fields,
@@ -35,7 +36,7 @@ interface Kind {
 }
 
 const sentFile = ({ data, ledger, user }: Call) => {
-  const [file] = Array.isArray(data.FILEUPLOAD_NAME) ? (data.FILEUPLOAD_NAME as Fields[]) : [];
+  const [file] = rowsOf(data.FILEUPLOAD_NAME);
   const stored = ledger.files.get(String(file?.enryptedFileName));
   return stored?.gcif === user.gcif ? stored : undefined;
 };

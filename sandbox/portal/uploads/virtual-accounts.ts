@@ -2,7 +2,7 @@ import { clear, container, form, needed, type Button, type Codes } from '../buil
 import { unconfirmed } from '../cheques/unconfirmed';
 import { refuse } from '../refusals';
 import type { Answer, Share } from '../share';
-import type { Fields } from '../transactions';
+import { rowsOf, type Fields } from '../transactions';
 import { inBoth, words, Words, type Pair } from '../words';
 import { recordsIn, type FileRecord } from './read';
 
@@ -41,7 +41,7 @@ const kept = unconfirmed({
 export const registerFile =
   (keep: Answer, problem: (call: Parameters<Answer>[0], records: FileRecord[]) => Words | undefined = () => undefined): Answer =>
   (call) => {
-    const [file] = Array.isArray(call.data.UPLOAD_FILE) ? (call.data.UPLOAD_FILE as Fields[]) : [];
+    const [file] = rowsOf(call.data.UPLOAD_FILE);
     const stored = call.ledger.files.get(String(file?.enryptedFileName));
     if (stored?.gcif !== call.user.gcif) return refuse('FILE');
     const records = recordsIn(stored.file.name, stored.content);
