@@ -67,7 +67,7 @@ export type MenuCondition = ((row: { data: Any; that?: Any }) => string[] | void
 class ContextMenuRegistry extends HandlerRegistry<[menuId: string], Handler<MenuCall>> {
   /** Conditions stand under view IDs, in one map with the handlers. */
   registerCondition(viewId: string, condition: MenuCondition): void {
-    this.registerHandler(viewId, condition as Handler);
+    this.registerHandler(viewId, condition);
   }
 
   getCondition(viewId: string): MenuCondition | undefined {
@@ -186,7 +186,7 @@ export const VWSH = {
 };
 
 /** Made with the form manager that it serves. */
-export type FormListenerClass = Class<{ fm: Any }, Any>;
+export type FormListenerClass = Class<{ fm: Any }>;
 const formListeners = new Map<string, FormListenerClass>();
 const formFiles = new Map<string, () => Promise<unknown>>();
 let ofAllForms = async (): Promise<unknown> => undefined;

@@ -17,7 +17,7 @@ import { FormManager } from './manager';
 import type { ModelData } from './model';
 import { toFormManager, type PendingForm } from './pending';
 import { Usual } from './usual';
-import type { BarItem, FormContainer, Params } from '../binding';
+import type { BarItem, FormContainer } from '../binding';
 import type { ActionButtonRecord, ActionItem } from './action-button';
 import type { FormListener } from './events';
 
@@ -241,13 +241,13 @@ export const VYRFORMCONTAINER = {
   /** Leaves the open container for what the user goes on with. */
   exit(config: Leaving = {}): void {
     const inUse = binding();
-    if (config.formConRenderType === 'APP' && inUse.loadContextApp) return inUse.loadContextApp(config as Params);
+    if (config.formConRenderType === 'APP' && inUse.loadContextApp) return inUse.loadContextApp(config);
     const active = this.getActiveFormContainer();
     if (!active) return;
     if (active.itemId === config.itemId) return active.close();
 
     const { ActivitySum_Exit_Widget_Id_jqm: widgetId, ActivitySum_Product_Code_jqm: product } = active.formObj.firstData;
-    if (!widgetId || !product) return inUse.leaveContainer(active, config as Params);
+    if (!widgetId || !product) return inUse.leaveContainer(active, config);
     active.close();
     inUse.openWidget({ renderTo: 'INLINE', widgetId, extraParams: { ACT_SUM_PRODUCT_CODE: product } });
   },

@@ -28,5 +28,5 @@ export const provideServices = (services: Partial<ProductServices>): void => voi
 export function productService<Name extends keyof ProductServices>(name: Name): ProductServices[Name] {
   const service = provided[name];
   if (!service) throw new Error(`Nobody provides "${name}". Import portal/activity and portal/payments/core in the page.`);
-  return service as ProductServices[Name];
+  return service;
 }

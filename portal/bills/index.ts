@@ -156,7 +156,7 @@ const payees = () => import('./payees');
 const asTransaction =
   (menuId: string): Opener =>
   (call) =>
-    VMHR.executeHandler(menuId, call as never);
+    VMHR.executeHandler(menuId, call);
 const look: Opener = async ({ record }) => (await payees()).showPayee(record!.data);
 const decide =
   (mode: 'AUTH_EDIT' | 'AUTH_DELETE'): Opener =>

@@ -95,7 +95,7 @@ export async function answerMessages(
 
 /** What the bank wants to know first is an answer, too. */
 export function questionsIn(error: unknown): Row {
-  if (error instanceof Refused && (error.reply as Row | undefined)?.MESSAGES) return error.reply as Row;
+  if (error instanceof Refused && error.reply?.MESSAGES) return error.reply;
   throw error;
 }
 

@@ -39,7 +39,7 @@ export function removeAccount(structure: Structure, account: string): void {
 
 /** Added since the user began. */
 export const isNew = ({ EXISTING_INSTR_ID_LIST: known, ...structure }: Structure, id: unknown): boolean =>
-  known ? !known.split(',').includes(String(id)) : !findInstruction(structure as Structure, id)?.OLD_INSTR_PRIORITY;
+  known ? !known.split(',').includes(String(id)) : !findInstruction(structure, id)?.OLD_INSTR_PRIORITY;
 
 export const inOrder = ({ INSTR_LIST }: Structure): Row[] =>
   INSTR_LIST.toSorted((one, other) => Number(one.INSTR_PRIORITY) - Number(other.INSTR_PRIORITY));

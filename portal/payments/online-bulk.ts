@@ -33,7 +33,6 @@ import {
   paymentCcyChange,
   validateDomesticPayLimit,
 } from './online-bulk-accounts';
-import type { ControllerReply } from '../../framework/core/request';
 import type { States } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -472,7 +471,7 @@ const send: Step = async (fm) => {
   const { from, payments } = opened(fm) as { from: FormManager; payments: Added[] };
   const { PARAM1, PARAM2, AUTH_TYPE } = fm.getModelData();
   closeKind(from);
-  const reply = await saveNew<ControllerReply>(listOf(from), codes, 'SUBMIT_BULK', (list) => {
+  const reply = await saveNew(listOf(from), codes, 'SUBMIT_BULK', (list) => {
     if (list) nameEach(from, list);
     return {
       REQUEST_ID: `${list}-${Date.now()}`,

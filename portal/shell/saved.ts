@@ -63,7 +63,7 @@ export function take(fm: FormManager, reply: Row = {}): false | void {
   if (!securityCheck(fm, reply) || (isSaved(fm) && isRefused(fm, reply, !reply.DETAIL))) return false;
   // Whether it waits in a batch was said by a button, and is said anew by the next.
   delete reply.DETAIL?.BATCH_MODE;
-  if (reply.DETAIL) VYRFORMCONTAINERUTIL.setTxnDetails(fm, (isSaved(fm) ? named(fm, reply) : reply) as never);
+  if (reply.DETAIL) VYRFORMCONTAINERUTIL.setTxnDetails(fm, isSaved(fm) ? named(fm, reply) : reply);
   else if (String(reply.success) !== 'false') fm.model.applyModelData({ ...reply, success: undefined }, true);
 }
 

@@ -115,7 +115,7 @@ const remove =
 const asTransaction =
   (menuId: string): Opener =>
   (call) =>
-    VMHR.executeHandler(menuId, call as never);
+    VMHR.executeHandler(menuId, call);
 
 rowMenu({
   CNTX_INIT_DOMESTIC_FT: payBeneficiary('FORM_PAYMNT_CRRNTS'),

@@ -1,5 +1,5 @@
 // Payments that have left: made again, called back, or their advice sent.
-import { VFLR, VMHR, type MenuCall } from '../../../framework/core/registries';
+import { VFLR, VMHR } from '../../../framework/core/registries';
 import { defineList, defineView } from '../../shell/list';
 import { rowMenu, type Run } from '../../shell/open';
 import { EARH, findForm, formOfFunction } from '../../shell/transactions';
@@ -27,7 +27,7 @@ rowMenu({
   },
 });
 
-defineView('PAYMENT_TRANSACTION_VIEW', (call) => VMHR.executeHandler('VIEW_DETAILS_READYREL_VIEW', call as MenuCall));
+defineView('PAYMENT_TRANSACTION_VIEW', (call) => VMHR.executeHandler('VIEW_DETAILS_READYREL_VIEW', call));
 defineList('WGT_TRANS_HIST', {});
 
 // Such a request can't be changed, only given up.

@@ -65,7 +65,7 @@ const holdingColumns: Column[] = [
   ['NAME', ['Fund', 'الصندوق'], 'string', { FLD_FILTER_LOOKUP: { widgetId: 'WGT_GRID_HOLDINGS', columnId: 'NAME' } }],
   ['KIND', ['Kind', 'النوع'], 'combo' as 'string'],
   ['AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('CCY')],
-  ['EQUIV_AMT', ['Worth', 'القيمة'], 'eqamt' as 'amount', { LINKED_SOURCE_CCY: 'EQUIV_CCY' }],
+  ['EQUIV_AMT', ['Worth', 'القيمة'], 'eqamt', { LINKED_SOURCE_CCY: 'EQUIV_CCY' }],
   ['CHANGE', ['This year', 'هذا العام'], 'percentage'],
   ['RISK', ['Risk', 'المخاطر'], 'translated' as 'string'],
   ['IS_OPEN', ['Open', 'مفتوح'], 'bool' as 'string'],

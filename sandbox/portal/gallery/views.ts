@@ -93,7 +93,7 @@ export const views: Share[] = [
     additionalData: (call) => {
       const [top, ...others] = ownAccounts(call).map(({ name, number, currency }) => ({
         text: { name, accountno: number, city: currency },
-        instDetail: ' ' as Fields | string,
+        instDetail: ' ',
         children: [] as Fields[],
       }));
       const flow = (SWP_TYPE_DESC: unknown) => ({ SWP_TYPE_DESC, STR_ID: 'S1', STR_GROUP_ID: 'G1' });

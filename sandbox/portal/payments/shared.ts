@@ -19,7 +19,7 @@ import { euroText, quote } from './rates';
 // What the bank answers about every kind of payment.
 
 const done = (more: Fields = {}): Fields => ({ success: 'true', ...more });
-const lookupList = (rows: Fields[]) => done(value({ ALL_RECORDS: rows, TOTAL_COUNT: rows.length }) as Fields);
+const lookupList = (rows: Fields[]) => done(value({ ALL_RECORDS: rows, TOTAL_COUNT: rows.length }));
 
 /** An account as payment forms take it. */
 export const payingAccount = (account: Account): Fields => {
