@@ -37,10 +37,10 @@ export async function enterCode(page: Page, next: string | RegExp): Promise<void
 }
 
 /** A new application whose e-mail address is confirmed: the eligibility questions are open. */
-export async function startApplication(page: Page, person = applicant): Promise<void> {
+export async function startApplication(page: Page): Promise<void> {
   await page.clock.install();
   await page.goto('/onboarding/#/about-you');
-  await giveDetails(page, person);
+  await giveDetails(page, applicant);
   await enterCode(page, 'Can you apply online?');
 }
 

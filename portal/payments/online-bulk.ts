@@ -150,9 +150,10 @@ const paymentIn = (fm: FormManager, type: string): Row => {
   };
 };
 
-/** The next payment is often from the same account. */
-const emptyInputs = (fm: FormManager, type: string, fields = ['BENE_ACC_NAME', 'PAYMENT_AMOUNT', 'CONTRACTS', 'USER_REF']): void =>
-  clearFormFields(fm, [...fields.map((field) => kinds[type].prefix + field), ...payee, 'LOCAL_CCY', ...AMOUNTS]);
+/** Not the account: the next payment is often from the same. */
+const ofOnePayment = ['BENE_ACC_NAME', 'PAYMENT_AMOUNT', 'CONTRACTS', 'USER_REF'];
+const emptyInputs = (fm: FormManager, type: string): void =>
+  clearFormFields(fm, [...ofOnePayment.map((field) => kinds[type].prefix + field), ...payee, 'LOCAL_CCY', ...AMOUNTS]);
 
 const add: Rule = async (fm) => {
   const type = get(fm, TYPE);

@@ -43,11 +43,11 @@ const totals: Rows = (call) => {
 };
 
 const worth: Column = ['EQV_AMT', ['Worth', 'ما يعادل'], 'eqamt', { ...currencyFrom('EQV_CCY'), FLD_PRIORITY: '4' }];
-const amount = (id: string, label: Pair, currency: string, more = {}): Column => [
+const amount = (id: string, label: Pair, currency: string): Column => [
   id,
   label,
   'amount',
-  { ...currencyFrom(currency), FLD_PRIORITY: '2', ...more },
+  { ...currencyFrom(currency), FLD_PRIORITY: '2' },
 ];
 const name = (id: string, label: Pair): Column => [id, label, 'string', { FLD_PRIORITY: '1' }];
 const number = (id: string): Column => [id, ['Number', 'الرقم'], 'string', { FLD_PRIORITY: '3' }];

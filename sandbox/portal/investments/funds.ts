@@ -105,12 +105,11 @@ export function buy(
   debit: Account,
   of: Fund,
   wanted: { taken: number } | Order,
-  paysTo = debit.number,
 ): RefusalCode | undefined {
   const amount = 'taken' in wanted ? received(wanted.taken, debit.currency, of.currency) : valueOf(wanted, of);
   const taken = 'taken' in wanted ? wanted.taken : paid(amount, debit.currency, of.currency);
   if (!(taken > 0 && amount >= of.least)) return 'FUND_LEAST';
-  const into = holdingIn(ledger, transaction.gcif, of, paysTo);
+  const into = holdingIn(ledger, transaction.gcif, of, debit.number);
   const refused = move(transaction, {
     debit,
     taken,
