@@ -23,7 +23,7 @@ export async function giveDetails(page: Page, person = applicant): Promise<void>
 }
 
 /** Whoever goes on waits for the new title: the address changes before the screen does. */
-export const expectScreen = (page: Page, title: string | RegExp) => expect(page.getByRole('heading', { level: 1 })).toHaveText(title);
+const expectScreen = (page: Page, title: string | RegExp) => expect(page.getByRole('heading', { level: 1 })).toHaveText(title);
 
 /** Enters the code that the sandbox sent last, and waits for the next screen. Needs `page.clock.install()` before the first page. */
 export async function enterCode(page: Page, next: string | RegExp): Promise<void> {

@@ -1,7 +1,7 @@
 /** "true" or "Y", as a text or as it is: the server writes flags in each of these ways. */
 const isOn = (flag: unknown): boolean => flag === true || flag === 'true' || flag === 'Y';
 
-export interface SystemPreferences {
+interface SystemPreferences {
   /** Code of the view binding: "jqm" on the phone, "ext" on the desktop. */
   FRAMEWORK?: string;
   CHANNEL?: string;

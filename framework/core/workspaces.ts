@@ -68,12 +68,12 @@ interface WorkspaceTab {
   itemId: string;
   title?: string;
 }
-export interface WorkspaceManager {
+interface WorkspaceManager {
   items: WorkspaceTab[];
   getActiveTab(): WorkspaceTab | null | undefined;
 }
 
-export interface DockedApp {
+interface DockedApp {
   WORKSPACE_ID: string;
   ITEM_ID: string;
 }

@@ -24,7 +24,7 @@ import type { FormListener } from './events';
 /** A tool that has nothing to do isn't named. */
 export type WindowTools = Partial<Record<'refresh' | 'pprint' | 'print' | 'help', (fm: FormManager) => void>>;
 
-export type ExitAction = 'CLOSE' | 'CANCEL' | 'CUSTOM';
+type ExitAction = 'CLOSE' | 'CANCEL' | 'CUSTOM';
 
 /** A function that the user may use. */
 export interface EntitledFunction {

@@ -48,7 +48,7 @@ const VTYPES: Record<string, [characters: string, messageKey: string]> = {
 const EMAIL = /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/;
 
 /** An input type that a form's listener brings along. */
-export interface ValueType {
+interface ValueType {
   /** Found somewhere in every accepted value. */
   value: RegExp;
   /** Each single character matches it. */

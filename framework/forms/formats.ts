@@ -4,7 +4,7 @@ import { preferences, systemPreferences } from '../core/preferences';
 import { isDate, isEmpty, isString } from '../core/vyr';
 
 /** Writes a plain decimal text, such as "-1234.5", for people to read. Throws for any other text. */
-export type AmountFormatter = (amount: string, decimalPlaces?: number | string) => string;
+type AmountFormatter = (amount: string, decimalPlaces?: number | string) => string;
 
 const DECIMAL = /^(-?)0*(\d*)(?:\.(\d*))?$/;
 const THREES = /\B(?=(\d{3})+$)/g;

@@ -4,7 +4,7 @@ import type { ActionButtonConfig } from './action-button';
 import type { FormManager } from './manager';
 
 /** What the buttons of forms need of the portal's products. */
-export interface ProductServices {
+interface ProductServices {
   /** Shows a message. OK also closes the window that it is about. */
   processDialog(title: string, message: string, detailWindow?: { close(): void }): void;
   /** Shows what became of an action on one transaction, or on several. */

@@ -49,8 +49,8 @@ export function conditionsOf(column: Pick<Column, 'choices' | 'labels' | 'DATA_T
 }
 
 /** Several values as one text. A value may hold a comma. */
-export const listText = (values: readonly string[]): string => JSON.stringify(values);
-export function readList(text: string): string[] {
+const listText = (values: readonly string[]): string => JSON.stringify(values);
+function readList(text: string): string[] {
   try {
     return [JSON.parse(text)].flat().map(String);
   } catch {

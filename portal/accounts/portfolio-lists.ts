@@ -70,7 +70,7 @@ export interface Chart {
 }
 
 /** The chart's title with the sum of what it shows. `words` stand before the sum. */
-export function titleWithTotal(title: string, { ccy = '', totalSum = '' }: Chart['additionalData'], words = ''): string {
+function titleWithTotal(title: string, { ccy = '', totalSum = '' }: Chart['additionalData'], words = ''): string {
   if (!totalSum) return title;
   const total = convertAmountToUserFormat(ccy, totalSum.replaceAll(',', ''));
   return `${title} - ${words}${leftToRight(`${total} ${ccy}`)}`;

@@ -56,7 +56,7 @@ export function approvedBy({ deeds = [] }: Transaction): Deed[] {
 
 /** What takes money from an account though it is no payment by its product, by function code: limits and second approvals count for it, too. */
 export const payingFunctions = new Set<string>();
-export const takesMoney = ({ product, functionCode }: Pick<Transaction, 'product' | 'functionCode'>): boolean =>
+const takesMoney = ({ product, functionCode }: Pick<Transaction, 'product' | 'functionCode'>): boolean =>
   product === 'PAYMNT' || payingFunctions.has(functionCode);
 /** It has taken money, or will once it is approved. */
 export const holdsMoney = (transaction: Transaction): boolean =>

@@ -44,7 +44,7 @@ export interface WorkspaceHost {
   leave(): void;
 }
 
-export type WorkspaceCallback = (this: unknown, container: workspaceContainer) => void;
+type WorkspaceCallback = (this: unknown, container: workspaceContainer) => void;
 
 let host: WorkspaceHost;
 let current: workspaceContainer | undefined;

@@ -42,7 +42,7 @@ const taken = [
 ];
 const accountsIn = (payees: Fields[]): string => payees.map(({ ACCOUNT_NO }) => ACCOUNT_NO).join(', ');
 /** An instruction as its list and forms read it. */
-export function instructionRow(ledger: Ledger, transaction: Transaction): Fields {
+function instructionRow(ledger: Ledger, transaction: Transaction): Fields {
   const { about, reference, gcif, name } = transaction;
   const data = termsOf(transaction);
   const account = findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO) ?? findAccount(ledger, gcif, data.INPUT_DEBIT_ORG_ACC_NO);

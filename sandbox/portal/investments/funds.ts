@@ -78,7 +78,7 @@ const share = (units: number, times: number, of: number): number => Number((BigI
 export const worth = (units: number, { nav }: Fund): number => share(units, nav, 10_000);
 /** Units that are so many percent of a holding. */
 export const shareOf = ({ balance }: Holding, percent: unknown): number => Math.floor((balance * Number(percent)) / 100);
-export const unitsFor = (amount: number, { nav }: Fund): number => share(amount, 10_000, nav);
+const unitsFor = (amount: number, { nav }: Fund): number => share(amount, 10_000, nav);
 
 export const holdingsOf = ({ funds: all }: Ledger, gcif: string): Holding[] => all.filter((each) => each.gcif === gcif && each.balance > 0);
 export const findHolding = (ledger: Ledger, gcif: string, number: unknown): Holding | undefined =>

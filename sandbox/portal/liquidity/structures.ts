@@ -267,7 +267,7 @@ export const save: Answer = (call) => {
 export const now = (): string => `${dateText(new Date())} ${new Date().toISOString().slice(11, 19)}`;
 
 /** What this user may do about the transaction, by the window's buttons. */
-export function actionsOn(user: User, transaction: Transaction): string[] {
+function actionsOn(user: User, transaction: Transaction): string[] {
   if (awaitsApproval(transaction.status) && waitsFor(user, transaction)) return ['AUTHORIZE', 'REJECT'];
   return transaction.maker === user.id && isOpen(transaction) ? ['EDIT', 'DELETE'] : [];
 }

@@ -21,7 +21,7 @@ const hideAt = ['', 'phone'];
 const mostBeside = 9;
 
 /** Rows in sections that open and close, some sections at a time; or icons, when the bank sends those. */
-export class GroupView extends DataView {
+class GroupView extends DataView {
   private readonly id = id();
   private pages: Group[][] = [];
 
