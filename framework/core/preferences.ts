@@ -52,6 +52,8 @@ export const systemPreferences = {
   setSystemPreferences: (received: SystemPreferences): void => void (system = received),
   getFramework: (): string => system.FRAMEWORK ?? 'jqm',
   getChannel: (): string => system.CHANNEL ?? '',
+  /** The bank's channel for browsers on a computer. */
+  isAtDesk: (): boolean => systemPreferences.getChannel() === '3',
   getDevice: (): string => system.DEVICE ?? '',
   /** Compared as text. */
   isHybrid: (): string => system.HYBRID ?? 'false',

@@ -1,5 +1,5 @@
 // A transfer within India. The IFSC code names the beneficiary's branch; the amount and the user decide by which system it travels.
-import { binding } from '../../../framework/core/binding';
+import { isOnPhone } from '../../../framework/core/binding';
 import { answers, answerTo } from '../../shell/answers';
 import { ask, text, told } from '../../shell/ask';
 import { numutil } from '../../../framework/core/decimal';
@@ -70,7 +70,7 @@ const cutOff = showCutOff(codes);
 
 /** What is instant has no cut-off and needs no purpose. */
 const typeChosen: Rule = (fm, type: string) => {
-  const unknown = ['CUT_OFF_TIME', 'PAYMENT_PURPOSE_CODE', ...(binding().code === 'jqm' ? ['CUT_OFF_STAT_AUTH'] : [])];
+  const unknown = ['CUT_OFF_TIME', 'PAYMENT_PURPOSE_CODE', ...(isOnPhone() ? ['CUT_OFF_STAT_AUTH'] : [])];
   // The record must not name another system beside it, such as the one that the amount alone would take.
   change(fm, {
     set: { payDetails2: type, SEL_PAYMENT_TYPE_M: type, ...(type && { PAYMENT_TYPE: type }) },
