@@ -1,8 +1,8 @@
 // A bill may need fields of its own: one part of the form shows, chosen by category, provider and type.
 import { preferences } from '../../framework/core/preferences';
 import { ask, type Codes } from '../shell/ask';
+import { get } from '../shell/fields';
 import { change } from '../shell/form';
-import { get } from '../payments/core/fields';
 import type { FormItem } from '../../framework/binding';
 import type { FormManager } from '../../framework/forms/manager';
 

@@ -1,11 +1,11 @@
 // Pays someone else's card: one that this bank knows, or one of another bank, which also needs that bank's code.
 import { ask, text, told } from '../shell/ask';
+import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, join, lookup, readByKind, type Fill, type Patch, type Row, type Rule, type Step } from '../shell/form';
 import { ownedBy } from '../shell/owned';
 import { opened } from '../shell/saved';
 import { bankCodeIn, codeColumn, findBank } from '../payments/banks';
 import { mandatoryLabel, viewModes } from '../payments/core/codes';
-import { get, isViewMode } from '../payments/core/fields';
 import { offerCurrencies } from '../payments/core/amounts/currency';
 import { noRate } from '../payments/core/amounts/rate';
 import { transfer } from '../payments/core/transfer';
