@@ -152,8 +152,7 @@ export const VYRFORMCONTAINER = {
           return reject(new Error(gap));
         }
         const { ACTIONS, ENTL_FUNCTIONS } = received;
-        // One gap in these lists would keep the whole form away.
-        // A button's own rules are found by its container.
+        // One gap in these lists would keep the whole form away. A button's own rules are found by its container.
         const buttons = ACTIONS?.filter(isObject).map((button) => ({ ...button, CONTAINER_ID: button.CONTAINER_ID || containerId }));
         const container = { ...received, ACTIONS: buttons, ENTL_FUNCTIONS: ENTL_FUNCTIONS?.filter(isObject) };
         containers.set(containerId, container);

@@ -19,8 +19,6 @@ const columns: Column[] = [
   ['STR_START_DATE', ['Since', 'منذ'], 'date'],
 ];
 
-/** Below the chart, for the structure that was pressed last. */
-
 export const liquidity: Share[] = [
   help,
   list({
@@ -39,6 +37,7 @@ export const liquidity: Share[] = [
     rows: () => [],
     more: {
       FLD_TOOLS_LIST: 'refresh,collapse,print',
+      // For the structure that was pressed last in the chart.
       FLD_BBAR_BUTTONS: { POSITIVE_BUTTONS: [barButton('STR_SIMULATE'), { ...barButton('STR_MANAGE'), ACTION_CODE: 'SAVE_TXN' }] },
     },
     additionalData: allStructures,
