@@ -382,7 +382,6 @@ export const billPayments: Share[] = [
         ERR_PAY_MAX_AMT: ['This is more than the bill.', 'المبلغ أكبر من الفاتورة.'],
         ERR_TI_DISC: ['Please confirm that you have read this.', 'يرجى تأكيد قراءة هذا.'],
         ERR_EMPTY_GREATER_AMOUNT: ['Enter an amount above zero.', 'أدخل مبلغاً أكبر من الصفر.'],
-        ERR_CLEAR_WARN_MSG: ['Empty the form?', 'هل تريد إفراغ النموذج؟'],
         MESSAGE: ['Message', 'رسالة'],
         'Please select a valid Utility Payee/Service Provider': ['Choose the biller to pay.', 'اختر المفوتر المراد سداده.'],
         'Payment Amount should be greater than zero': ['Enter an amount above zero.', 'أدخل مبلغاً أكبر من الصفر.'],

@@ -124,5 +124,4 @@ export const cardPayment: Share[] = [
     },
     scriptSets: { IMPL_ACCSERV_PAYMNT_FORM_FT: [], IMPL_CARD_PAY: ['vyr.form.listener.CardPay.js'] },
   },
-  { functions: { RECUR: { PRODUCT: 'PAYMNT', SUBPROD: 'RECPAY', FUNCTION: 'RECUR' } } },
 ];

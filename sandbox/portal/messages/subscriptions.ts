@@ -60,7 +60,6 @@ export const subscriptions: Share[] = [
     texts: {
       WGT_MANAGE_ALERTS: { LBL_SAVE: buttons.SAVE.label },
       CUSER: {
-        LBL_ERROR_TITLE: ['Please check', 'يرجى التحقق'],
         LBL_RECORD_SEL: ['You have changed nothing yet.', 'لم تغير شيئاً بعد.'],
         LBL_FORM_INVALID: ['Please check the marked details.', 'يرجى التحقق من البيانات المحددة.'],
         LBL_CANCEL_MESSSAGE: ['Save what you have changed?', 'هل تريد حفظ التغييرات؟'],

@@ -343,7 +343,6 @@ export const transfersToOthers: Share[] = [
     },
     texts: {
       CASH: {
-        ERR_CLEAR_WARN_MSG: ['Empty the form? What you have typed is lost.', 'هل تريد إفراغ النموذج؟ ستفقد ما أدخلته.'],
         ERR_MSG_BENE_ACCTNO_INVALID: ['Nobody has this account at our bank.', 'لا يوجد حساب بهذا الرقم لدى مصرفنا.'],
         'Transaction Amount is >= 2,00,000.00 - This Payment can be routed through RTGS': [
           'Transaction Amount is >= 2,00,000.00 - This Payment can be routed through RTGS',
