@@ -277,7 +277,7 @@ const templateFrames: Share[] = [
     buttons: { EDIT_TEMP: { label: ['Save', 'حفظ'] } },
   }),
   // Some forms have one of their own.
-  ...['CONTAINER_TEMPLATE_DEL', 'CONTAIN_CROSSTEMP_DEL', 'CONTAIN_TMPDD_DEL', 'CONTAIN_TMPMG_DEL', 'CONTAINER_CRDPI_DEL'].map((id) =>
+  ...['CONTAINER_TEMPLATE_DEL', 'CONTAIN_CROSSTEMP_DEL', 'CONTAIN_TMPDD_DEL', 'CONTAIN_TMPMG_DEL'].map((id) =>
     container({
       id,
       form: 'FORM_PAYMNT_CRIFT',
