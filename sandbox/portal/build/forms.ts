@@ -136,6 +136,14 @@ export const goOn: Button = { label: ['Continue', 'متابعة'], action: 'SAVE
 export const saveDraft: Button = { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' };
 export const clear: Button = { label: ['Clear', 'مسح'], negative: true };
 
+/** Below a form with a file; and below the same form once the bank has read that, before it counts. */
+export const fileButtons: Record<string, Button> = { SUBMIT: { label: ['Continue', 'متابعة'], needs: 'SAVE_TXN' }, CLEAR: clear };
+export const confirmButtons: Record<string, Button> = {
+  CONFIRM: { label: ['Send', 'إرسال'], needs: 'SAVE_TXN' },
+  BACK: { label: ['Back', 'رجوع'], negative: true },
+  CANCEL: { label: ['Drop', 'إلغاء'], negative: true },
+};
+
 /** The host calls most functions by their own code. */
 export type Codes = [product: string, subProduct: string, functionCode: string, pageCode: string, hostCode?: string];
 

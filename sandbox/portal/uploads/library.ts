@@ -1,5 +1,5 @@
 import { waitsFor } from '../approvals';
-import { clear, container, form, list, needed, workspaceMenu, type Codes, type Item } from '../build';
+import { confirmButtons, container, fileButtons, form, list, needed, workspaceMenu, type Codes, type Item } from '../build';
 import { unconfirmed } from '../cheques/unconfirmed';
 import { unspaced } from '../data/accounts';
 import { isAccount, thisBank } from '../data/banks';
@@ -170,24 +170,8 @@ const upload = (id: string, containerId: string, title: Pair, of: Codes, templat
     about: { ...about, purpose: 'NARRATION', also: [...about.also, ...Object.keys(registering)] },
     items: [...items(templates), ...Object.entries(registering).map(([field, label]): Item => ['HIDDEN', field, label])],
   }),
-  container({
-    id: containerId,
-    form: id,
-    codes: of,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], needs: 'SAVE_TXN' }, CLEAR: clear },
-  }),
-  container({
-    id: `${containerId}_CONF`,
-    form: id,
-    codes: of,
-    exit: 'CUSTOM',
-    bundle: `${containerId}_CONF`,
-    buttons: {
-      CONFIRM: { label: ['Send', 'إرسال'], needs: 'SAVE_TXN' },
-      BACK: { label: ['Back', 'رجوع'], negative: true },
-      CANCEL: { label: ['Drop', 'إلغاء'], negative: true },
-    },
-  }),
+  container({ id: containerId, form: id, codes: of, buttons: fileButtons }),
+  container({ id: `${containerId}_CONF`, form: id, codes: of, exit: 'CUSTOM', bundle: `${containerId}_CONF`, buttons: confirmButtons }),
 ];
 const sadad: Pair = ['Pay a list of bills', 'سداد قائمة فواتير'];
 const moi: Pair = ['Pay a list of public charges', 'سداد قائمة رسوم حكومية'];

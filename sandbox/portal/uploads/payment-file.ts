@@ -1,4 +1,16 @@
-import { clear, container, form, inCurrency, list, needed, startMenu, workspaceMenu, type Codes, type Item } from '../build';
+import {
+  confirmButtons,
+  container,
+  fileButtons,
+  form,
+  inCurrency,
+  list,
+  needed,
+  startMenu,
+  workspaceMenu,
+  type Codes,
+  type Item,
+} from '../build';
 import { closedDays, dates, accountLookup } from '../payments/shared';
 import type { Answer, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
@@ -135,24 +147,8 @@ export const counted: Item[] = [
 /** A form that sends a file of payments, and the container in which it is confirmed. */
 export const uploadForm = (formId: string, containerId: string, confirmation: string, title: Pair, items: Item[]): Share[] => [
   form({ id: formId, title, about, items: [...items, ...counted] }),
-  container({
-    id: containerId,
-    form: formId,
-    codes,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], needs: 'SAVE_TXN' }, CLEAR: clear },
-  }),
-  container({
-    id: confirmation,
-    form: formId,
-    codes,
-    exit: 'CUSTOM',
-    bundle: confirmation,
-    buttons: {
-      CONFIRM: { label: ['Send', 'إرسال'], needs: 'SAVE_TXN' },
-      BACK: { label: ['Back', 'رجوع'], negative: true },
-      CANCEL: { label: ['Drop', 'إلغاء'], negative: true },
-    },
-  }),
+  container({ id: containerId, form: formId, codes, buttons: fileButtons }),
+  container({ id: confirmation, form: formId, codes, exit: 'CUSTOM', bundle: confirmation, buttons: confirmButtons }),
 ];
 
 const charge = (number: number): Item => ['STATIC_AMOUNT', `CHARGE${number}`, ['Charge', 'رسم'], inCurrency('CHARGE_CCY')];

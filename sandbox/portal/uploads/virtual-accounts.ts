@@ -1,4 +1,4 @@
-import { clear, container, form, needed, type Button, type Codes } from '../build';
+import { confirmButtons, container, fileButtons, form, needed, type Button, type Codes } from '../build';
 import { unconfirmed } from '../cheques/unconfirmed';
 import { refuse } from '../refusals';
 import type { Answer, Share } from '../share';
@@ -99,17 +99,8 @@ export const virtualAccounts: Share[] = [
       ],
     ],
   }),
-  container({
-    id: 'CONTAINER_VA_UPLOAD',
-    form: 'FORM_VA_UPLOAD',
-    codes,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], needs: 'SAVE_TXN' }, CLEAR: clear },
-  }),
-  frame('CONTAINER_VA_UPLOAD_CONF', {
-    CONFIRM: { label: ['Send', 'إرسال'], needs: 'SAVE_TXN' },
-    BACK: { label: ['Back', 'رجوع'], negative: true },
-    CANCEL: { label: ['Drop', 'إلغاء'], negative: true },
-  }),
+  container({ id: 'CONTAINER_VA_UPLOAD', form: 'FORM_VA_UPLOAD', codes, buttons: fileButtons }),
+  frame('CONTAINER_VA_UPLOAD_CONF', confirmButtons),
   frame('CONTAINER_VA_UPLOAD_AUTH', { AUTHORIZE: { label: ['Approve', 'اعتماد'], action: 'AUTH_TXN' } }),
   {
     functions: {
