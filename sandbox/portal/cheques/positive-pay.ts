@@ -2,9 +2,9 @@ import { clear, container, form, list, needed, type Codes } from '../build';
 import type { Ledger } from '../ledger';
 import type { Answer, Rows, Share } from '../share';
 import { findTransaction, statusNames, visibleTo, type Fields } from '../transactions';
+import { unconfirmed } from '../unconfirmed';
 import { recordsIn } from '../uploads/read';
 import { words, Words, type Pair } from '../words';
-import { unconfirmed } from './unconfirmed';
 
 const codes: Codes = ['PAYMNT', 'POSPAY', 'BULKUP', 'POS_UPLOAD'];
 const purposes: Record<string, Pair> = {

@@ -4,9 +4,9 @@ import { hidden, section } from '../payments/sections';
 import { accountLookup } from '../payments/shared';
 import type { Call, Share } from '../share';
 import type { Fields } from '../transactions';
+import { unconfirmed } from '../unconfirmed';
 import { words, type Pair, type Words } from '../words';
 import { whyNotStopped } from './series';
-import { unconfirmed } from './unconfirmed';
 
 const codes: Codes = ['CORESVS', 'STPCHQ', 'STCQINIT', 'STOP_CHEQUE'];
 

@@ -1,9 +1,9 @@
 import { choicesOf, confirmButtons, container, fileButtons, form, list, needed, type Button, type Codes } from '../build';
-import { unconfirmed } from '../cheques/unconfirmed';
 import { companies, people } from '../data/companies';
 import { daysFromNow } from '../dates';
 import { effects } from '../effects';
 import { amountText, amountWithCurrency, unitsOf } from '../money';
+import { unconfirmed } from '../unconfirmed';
 import { entities, registerFile } from '../uploads/virtual-accounts';
 import { recordsIn } from '../uploads/read';
 import type { Ledger } from '../ledger';

@@ -1,7 +1,6 @@
 import { accountName } from '../account-label';
 import { waitsFor } from '../approvals';
 import { dailyLimits } from '../booking';
-import { unconfirmed } from '../cheques/unconfirmed';
 import { people } from '../data/companies';
 import { amountText, amountWithCurrency } from '../money';
 import { businessDay, isPaymentDay } from '../payments/days';
@@ -20,6 +19,7 @@ import {
   type Status,
   type Transaction,
 } from '../transactions';
+import { unconfirmed } from '../unconfirmed';
 import { words, Words, type Pair } from '../words';
 import { chargesFor, sumOf } from './charges';
 import { readPayments } from './read';

@@ -2,7 +2,6 @@ import { accountLabel } from '../account-label';
 import { findAccount } from '../booking';
 import { container, currencyFrom, form, list, type Codes } from '../build';
 import { chosenRows } from '../chosen-rows';
-import { isAsRead } from '../cheques/unconfirmed';
 import { timeText } from '../dates';
 import { refuse } from '../refusals';
 import type { Answer, Rows, Share } from '../share';
@@ -16,6 +15,7 @@ import {
   type Fields,
   type Transaction,
 } from '../transactions';
+import { isAsRead } from '../unconfirmed';
 import { words, type Pair } from '../words';
 import { sendEach } from './each';
 import { paymentFiles, uploadLimits } from './files';

@@ -1,6 +1,5 @@
 import { waitsFor } from '../approvals';
 import { confirmButtons, container, fileButtons, form, list, needed, workspaceMenu, type Codes, type Item } from '../build';
-import { unconfirmed } from '../cheques/unconfirmed';
 import { unspaced } from '../data/accounts';
 import { isAccount, thisBank } from '../data/banks';
 import { bankFields } from '../data/beneficiaries';
@@ -14,6 +13,7 @@ import type { Params } from '../portal-env';
 import { refuse } from '../refusals';
 import type { Answer, Rows, Share } from '../share';
 import { findTransaction, statusNames, visibleTo, type Fields, type FileLine, type Status, type Transaction } from '../transactions';
+import { unconfirmed } from '../unconfirmed';
 import { words, Words, type Pair } from '../words';
 import { paymentFiles, uploadLimits } from './files';
 import { about, beginUpload, counted } from './payment-file';

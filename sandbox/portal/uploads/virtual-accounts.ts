@@ -1,8 +1,8 @@
 import { confirmButtons, container, fileButtons, form, needed, type Button, type Codes } from '../build';
-import { unconfirmed } from '../cheques/unconfirmed';
 import { refuse } from '../refusals';
 import type { Answer, Share } from '../share';
 import { rowsOf, type Fields } from '../transactions';
+import { unconfirmed } from '../unconfirmed';
 import { inBoth, words, Words, type Pair } from '../words';
 import { recordsIn, type FileRecord } from './read';
 
