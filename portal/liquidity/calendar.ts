@@ -9,7 +9,7 @@ import { isComplete, pick, same, type Row, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import { close, mayLeave } from '../shell/steps';
 import { barOf, defineWindow, drawnOnce } from '../shell/window';
-import { asJson, change, say, tellProblem } from './codes';
+import { asJson, changeAtBank, say, tellProblem } from './codes';
 import { askReason } from './reason';
 import { listed } from './schedule';
 import type { FormManager } from '../../framework/forms/manager';
@@ -81,7 +81,10 @@ async function submit(fm: FormManager): Promise<Row> {
   const what = picked(fm);
   const named = pick(fm.getModelData(), same('CAL_CODE', 'CAL_DESC'));
   const send = (mode: Picked['mode'], { CHANGES_READ }: Row): Promise<Row> =>
-    change(codes, 'LIB_SAVE', { MODE: mode, ...asJson({ ...named, CHANGES_READ, DATES: [...what.days].map((SWP_DT) => ({ SWP_DT })) }) });
+    changeAtBank(codes, 'LIB_SAVE', {
+      MODE: mode,
+      ...asJson({ ...named, CHANGES_READ, DATES: [...what.days].map((SWP_DT) => ({ SWP_DT })) }),
+    });
   try {
     const reply = await send(what.mode, what.row);
     // What was corrected since belongs to the calendar that has got there after all.
@@ -115,7 +118,7 @@ const decision = ({ CAL_CODE, CAL_DESC, CAL_STATUS, DATES = [] }: Row): Row => {
 };
 const approve: Step = async (fm) => {
   try {
-    await change(codes, 'LIB_AUTH', { ...decision(picked(fm).row), VERSION_NO: '1' });
+    await changeAtBank(codes, 'LIB_AUTH', { ...decision(picked(fm).row), VERSION_NO: '1' });
   } finally {
     reload();
   }
@@ -123,7 +126,7 @@ const approve: Step = async (fm) => {
 export const rejectCalendar = (row: Row, done?: () => void): Promise<void> =>
   askReason({
     async send(reason) {
-      await change(codes, 'LIB_REJECT', { ...decision(row), REJ_REASON: reason, VERSION_NO: row.CAL_STATUS === 'New' ? '1' : '2' });
+      await changeAtBank(codes, 'LIB_REJECT', { ...decision(row), REJ_REASON: reason, VERSION_NO: row.CAL_STATUS === 'New' ? '1' : '2' });
       reload();
       done?.();
     },
