@@ -115,8 +115,9 @@ const typedCard = (data: Fields): Fields => ({
 
 /** Whom a payment also registers. */
 export function payeeToKeep(transaction: Transaction): Fields | undefined {
-  const { data, functionCode } = transaction;
-  if (functionCode === 'CRDPI' && data.ADD_TO_REG_FLAG === 'Y' && data.BENE_ACC_NO_ADH) return typedCard(data);
+  const { data } = transaction;
+  // Not by its function: one that is paid regularly has another.
+  if (data.CARD_PAY_TYPE && data.ADD_TO_REG_FLAG === 'Y' && data.BENE_ACC_NO_ADH) return typedCard(data);
   const isKept = ['Y', 'Yes'].includes(String(data.pay_reg_flag)) && !['Registered', 'REGIS'].includes(String(data.payee_type));
   return isKept ? typedPayee(transaction) : undefined;
 }
