@@ -36,6 +36,6 @@ const fields = new Set([
   'TXN_CHARGES',
 ]);
 export const nameIn = (field: string, value: unknown): Words | undefined => (fields.has(field) ? names.get(String(value)) : undefined);
-const codeFields = new Set(['PURPOSE', 'EXEC_FREQ', 'LOAN_TR_BASE_RATE_NR', 'INTEREST_FREQ', 'PRINT_LOCATION']);
+const codeFields = new Set(['PURPOSE', 'EXEC_FREQ', 'LOAN_TR_BASE_RATE_NR', 'INTEREST_FREQ', 'PRINT_LOCATION', 'CORP_BRANCH_LOOKUP']);
 export const codeNameIn = (field: string, value: unknown): Words | undefined =>
   codeFields.has(field) ? codeNames.get(String(value)) : undefined;
