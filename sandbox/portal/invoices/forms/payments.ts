@@ -2,7 +2,7 @@ import { container, needed, type Item } from '../../build';
 import { accountLookup, closedDays } from '../../payments/shared';
 import { hidden, section } from '../../payments/sections';
 import type { About, Share } from '../../share';
-import type { Pair } from '../../words';
+import { words, type Pair } from '../../words';
 import { paidOtherwise } from '../book';
 import { amountIn, buyer, clear, draft, from, goOn, page, statics, supplier } from './parts';
 
@@ -202,7 +202,12 @@ export const payments: Share[] = [
     about: { to: 'VR_SUPPLIER_NAME', also: ['VIRTUAL_ACNT_NO', 'VR_NICK_NAME'] },
     items: [
       ['COMBO', 'EIP_CORPORATE_NAME', ['Company', 'الشركة']],
-      ['TEXT', 'VIRTUAL_ACNT_NO', ['Number', 'الرقم'], needed({ maxLength: 20 })],
+      [
+        'TEXT',
+        'VIRTUAL_ACNT_NO',
+        ['Number', 'الرقم'],
+        needed({ vType: 'NUMERIC', minLength: 6, maxLength: 20, invalidText: words('It has 6 to 20 digits.', 'يتكون من 6 إلى 20 رقماً.') }),
+      ],
       ['TEXT', 'VR_SUPPLIER_NAME', ['Supplier', 'المورد'], needed({ maxLength: 35 })],
       ['TEXT', 'VR_NICK_NAME', ['Name', 'الاسم'], needed({ maxLength: 20 })],
       ['TEXT', 'AUTHENTICATION_NO', ['Code from the supplier', 'رمز من المورد'], needed({ maxLength: 20 })],
