@@ -3,8 +3,9 @@ import { container, form, needed, rowMenu, type Codes } from '../build';
 import { accounts } from '../data/accounts';
 import { effects } from '../effects';
 import { accountLookup } from '../payments/shared';
+import { nameIn } from '../product-names';
 import type { Share } from '../share';
-import { words } from '../words';
+import { inBoth, words } from '../words';
 
 const codes: Codes = ['CORESVS', 'CHEQUES', 'CHQREQ', 'REQ_CHEQ'];
 const later = { visibleInd: 'N' };
@@ -16,7 +17,12 @@ export const chequeBook: Share[] = [
   form({
     id: 'FORM_CHEQUES_CHQREQ',
     title: ['Cheque book', 'دفتر شيكات'],
-    about: { to: 'INPUT_DEBIT_VAL_M', also: ['NO_BK', 'NO_LEV', 'CHE_DEL', 'COL', 'AUTH', 'AUTH_ID', 'MAILINGADDRESS'] },
+    about: {
+      to: 'INPUT_DEBIT_VAL_M',
+      also: ['NO_BK', 'NO_LEV', 'CHE_DEL', 'AUTH', 'AUTH_ID', 'MAILINGADDRESS'],
+      // What comes by mail has a branch, too, but nobody goes there.
+      note: ({ CHE_DEL, COL }) => (CHE_DEL === 'At Branch' && COL ? inBoth(nameIn('COL', COL) ?? COL) : undefined),
+    },
     items: [
       ['EDITABLE_LOOKUP', 'INPUT_DEBIT_VAL_M', ['Account', 'الحساب'], needed(accountLookup)],
       ['STATIC', 'ACC_NAM', ['Name', 'الاسم']],

@@ -3,7 +3,7 @@ import { countries, type Country } from '../data/banks';
 import { closedDays } from '../payments/shared';
 import { beneficiariesOf } from '../payments/library';
 import { from, hidden, references, section, transferButtons } from '../payments/sections';
-import { codeName } from '../product-names';
+import { codeName, productName } from '../product-names';
 import type { Answer, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
 import { words, type Pair, type Words } from '../words';
@@ -33,7 +33,10 @@ export const branches: Record<string, { name: Pair; address: [string, string] }>
   B001: { name: ['Main branch', 'الفرع الرئيسي'], address: ['Kaiserstrasse 20', '60311 Frankfurt'] },
   B002: { name: ['Harbour branch', 'فرع الميناء'], address: ['Am Sandtorkai 4', '20457 Hamburg'] },
 };
-for (const [code, { name }] of Object.entries(branches)) codeName(code, ...name);
+for (const [code, { name }] of Object.entries(branches)) {
+  codeName(code, ...name);
+  productName(...name);
+}
 /** Where the bank can have a draft paid out. */
 const places: Record<string, Partial<Record<Country, Record<string, Words>>>> = {
   EUR: { DE: { FRA: words('Frankfurt', 'فرانكفورت'), HAM: words('Hamburg', 'هامبورغ') } },
