@@ -36,6 +36,8 @@ const fields = new Set([
   'SERVICE_DESCRIPTION',
   'UPV_BILLER_TYPE',
   'CARD_ACC_NAME',
+  // What a provider asks for: a form keeps that beside the answers.
+  ...[1, 2, 3, 4, 5].map((position) => `DATA_FLD_CODE${position}`),
   'COL',
   'TXN_CHARGES',
 ]);

@@ -167,7 +167,10 @@ export const services: readonly Service[] = [
   },
 ];
 
-for (const { type, description, isNetwork } of services) if (!isNetwork) codeName(type, ...inBoth(description));
+for (const { type, description, isNetwork, asks } of services) {
+  if (!isNetwork) codeName(type, ...inBoth(description));
+  for (const label of asks) productName(...label);
+}
 
 export const categories: Record<string, Pair> = {
   Energy: ['Energy', 'الطاقة'],
