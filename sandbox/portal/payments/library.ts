@@ -63,9 +63,9 @@ export function refuseChange(ledger: Ledger, gcif: string, { OD_REF_NO, OD_VERSI
   return findBeneficiary(ledger, gcif, OD_REF_NO)?.OD_VERSION_NO === OD_VERSION_NO ? undefined : 'BENEFICIARY_CHANGED';
 }
 
-/** What no form asks for: whoever has an account here is at this bank, and its code says where a bank is. Nobody is paid without that. */
+/** What no form asks for: whoever has an account or a card here is at this bank, and its code says where a bank is. Nobody is paid without that. */
 function withBank(data: Fields): Fields {
-  const bank = bankFields(data.BENE_IDEN_CODE || (data.PAYMENT_VALUE === 'BKSIBT' && thisBank));
+  const bank = bankFields(data.BENE_IDEN_CODE || (['BKSIBT', 'TCRDPAY'].includes(String(data.PAYMENT_VALUE)) && thisBank));
   return { ...data, ...Object.fromEntries(Object.entries(bank).filter(([field]) => !data[field])) };
 }
 
