@@ -50,6 +50,7 @@ const codeFields = new Set([
   'PRINT_LOCATION',
   'CORP_BRANCH_LOOKUP',
   'UTILITY_TYPE',
+  'BILLER_TYPE',
 ]);
 export const codeNameIn = (field: string, value: unknown): Words | undefined =>
   codeFields.has(field) ? codeNames.get(String(value)) : undefined;
