@@ -1,7 +1,7 @@
 import { findAccount } from '../booking';
 import { container, form, needed, rowMenu, type Codes } from '../build';
 import { accounts } from '../data/accounts';
-import { effects } from '../effects';
+import { effects, seenTo } from '../effects';
 import { accountLookup } from '../payments/shared';
 import { nameIn } from '../product-names';
 import type { Share } from '../share';
@@ -11,7 +11,7 @@ import { inBoth, words, type Pair } from '../words';
 const codes: Codes = ['CORESVS', 'CHEQUES', 'CHQREQ', 'REQ_CHEQ'];
 const later = { visibleInd: 'N' };
 
-effects.set(codes[2], () => undefined);
+effects.set(codes[2], seenTo);
 
 /** What comes by mail has a branch, too, but nobody goes there. The portal's own window asks for the address in more fields than the form has. */
 function whereTo({ CHE_DEL, COL, ...data }: Fields): Pair | undefined {
