@@ -57,7 +57,7 @@ const copies = {
 // ---- the code of the card's bank
 
 const codeOf = (fm: FormManager) => bankCodeIn(get(fm, 'INPUT_BENE_COUNTRY_COD') || get(fm, 'BENE_COUNTRY'));
-const isRead = (fm: FormManager): boolean => opened(fm).PRECONFIRM === 'Y' || viewModes.includes(opened(fm).MODE);
+const isRead = (fm: FormManager): boolean => isViewMode(fm) || opened(fm).PRECONFIRM === 'Y' || viewModes.includes(opened(fm).MODE);
 function labelCode(fm: FormManager): void {
   const label = text(codeOf(fm).label);
   fm.setLabel('BENE_IDEN_CODE_ECRDPAY', label);
@@ -172,6 +172,8 @@ defineForm({
     BENE_TYPE_ECRDPAY: isForeign,
     FORM_ECRDPAY_REG: (fm) => isForeign(fm) && !isTyped(fm),
     FORM_ECRDPAY_ADH: (fm) => isForeign(fm) && isTyped(fm),
+    // Whoever only reads the payment must not put another bank there.
+    IDEN_SEARCH_BTN: (fm) => !isRead(fm),
     ...keptUnder(''),
     ...keptUnder('_ECRDPAY'),
   },

@@ -105,11 +105,10 @@ export class SentForm {
   /** An amount says nothing without its currency. */
   textWithCurrency(name: string, data = this.transaction.data): Words | string {
     if (Array.isArray(data[name])) return rowsText(data[name] as Fields[]);
-    if (data[name] && this.isNumber(name)) return forReaders(data[name]);
     const currency = data[name] && this.items.get(name)?.itemType.endsWith('AMOUNT') && this.currency(name);
-    return currency
-      ? forReaders(amountWithCurrency(String(data[name]), String(currency)))
-      : (this.day(name, data[name]) ?? this.text(name, data));
+    if (currency) return forReaders(amountWithCurrency(String(data[name]), String(currency)));
+    if (data[name] && this.isNumber(name)) return forReaders(data[name]);
+    return this.day(name, data[name]) ?? this.text(name, data);
   }
 
   private isNumber(name: string): boolean {

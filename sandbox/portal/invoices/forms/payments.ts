@@ -4,7 +4,7 @@ import { hidden, section } from '../../payments/sections';
 import { forReaders } from '../../reader';
 import type { About, Share } from '../../share';
 import { rowsOf, type Fields } from '../../transactions';
-import type { Pair } from '../../words';
+import { words, type Pair } from '../../words';
 import { paidOtherwise } from '../book';
 import { amountIn, buyer, clear, draft, from, goOn, page, statics, supplier } from './parts';
 
@@ -212,7 +212,12 @@ export const payments: Share[] = [
     about: { to: 'VR_SUPPLIER_NAME', also: ['VIRTUAL_ACNT_NO', 'VR_NICK_NAME'] },
     items: [
       ['COMBO', 'EIP_CORPORATE_NAME', ['Company', 'الشركة']],
-      ['TEXT', 'VIRTUAL_ACNT_NO', ['Number', 'الرقم'], needed({ maxLength: 20 })],
+      [
+        'TEXT',
+        'VIRTUAL_ACNT_NO',
+        ['Number', 'الرقم'],
+        needed({ vType: 'NUMERIC', minLength: 6, maxLength: 20, invalidText: words('It has 6 to 20 digits.', 'يتكون من 6 إلى 20 رقماً.') }),
+      ],
       ['TEXT', 'VR_SUPPLIER_NAME', ['Supplier', 'المورد'], needed({ maxLength: 35 })],
       ['TEXT', 'VR_NICK_NAME', ['Name', 'الاسم'], needed({ maxLength: 20 })],
       ['TEXT', 'AUTHENTICATION_NO', ['Code from the supplier', 'رمز من المورد'], needed({ maxLength: 20 })],
