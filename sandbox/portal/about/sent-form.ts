@@ -29,9 +29,14 @@ const withoutCardNumber = (text: string): string =>
 /** A payment to several people names each, with what they get; so do several cheques. */
 const payeeText = ({ ACCOUNT_NAME, PAYEE, TRAN_AMT, AMOUNT }: Fields): string =>
   `${ACCOUNT_NAME ?? PAYEE} ${forReaders(TRAN_AMT ?? AMOUNT)}`;
+/** What an invoice leaves out of its price, if anything: an item's discount, an adjustment. */
+const lessText = (amount: unknown): string => (Number(amount) ? ` − ${forReaders(amount)}` : '');
 const rowText = (row: Fields): string => {
+  if ('ADJ_AMT' in row) return `${row.ADJ_NATURE ?? ''}${lessText(row.ADJ_AMT)}`.trim();
   const [{ ITEM_DESCRIPTION, QUANTITY, UNIT_PRICE }] = itemsIn([row]);
-  return ITEM_DESCRIPTION ? `${ITEM_DESCRIPTION} ${forReaders(QUANTITY)} × ${forReaders(UNIT_PRICE)}` : payeeText(row);
+  return ITEM_DESCRIPTION
+    ? `${ITEM_DESCRIPTION} ${forReaders(QUANTITY)} × ${forReaders(UNIT_PRICE)}${lessText(row.DISC_AMTT)}`
+    : payeeText(row);
 };
 const rowsText = (rows: Fields[]): string => rows.map(rowText).join(', ');
 

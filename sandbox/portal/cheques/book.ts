@@ -1,7 +1,7 @@
 import { findAccount } from '../booking';
 import { container, form, needed, rowMenu, type Codes } from '../build';
 import { accounts } from '../data/accounts';
-import { effects } from '../effects';
+import { effects, seenTo } from '../effects';
 import { accountLookup } from '../payments/shared';
 import type { Share } from '../share';
 import { words } from '../words';
@@ -9,7 +9,7 @@ import { words } from '../words';
 const codes: Codes = ['CORESVS', 'CHEQUES', 'CHQREQ', 'REQ_CHEQ'];
 const later = { visibleInd: 'N' };
 
-effects.set(codes[2], () => undefined);
+effects.set(codes[2], seenTo);
 
 /** New cheque books for an account. */
 export const chequeBook: Share[] = [
