@@ -1,5 +1,6 @@
 // When an instruction runs: as the form asks for it, as the bank keeps it, and as people say it.
 import { preferences } from '../../framework/core/preferences';
+import { keepOrder } from '../../framework/core/reading-order';
 import { toUsersDate } from '../../framework/forms/formats';
 import { say } from './codes';
 import { dayOf } from './structure';
@@ -108,7 +109,7 @@ export function sentence(record: Row): string {
 export const listed = (days: readonly string[]): string =>
   days
     .toSorted((one, other) => dayOf(one) - dayOf(other))
-    .map(toUsersDate)
+    .map((day) => keepOrder(toUsersDate(day)))
     .join(' · ');
 
 /** The calendars that instructions refer to by their codes, each with its name and days. */
