@@ -1,7 +1,7 @@
 import { latinDigits, readNumber } from '../../platform/numbers';
 import { globalCurrency } from '../core/client-metadata/global-currency';
 import { preferences, systemPreferences } from '../core/preferences';
-import { keepOrder } from '../core/reading-order';
+import { keepOrderWithin } from '../core/reading-order';
 import { isDate, isEmpty, isString } from '../core/vyr';
 
 /** Writes a plain decimal text, such as "-1234.5", for people to read. Throws for any other text. */
@@ -41,11 +41,7 @@ export const leftToRight = (text: string): string =>
   preferences.isLangDirectionRTL() ? `\u2066${text.replace(/(\d) (?=[A-Z]{3}\b)/g, '$1\u00a0')}\u2069` : text;
 
 /** The dots of a hidden account number and the digits behind them stand in one piece. */
-export const keepTogether = (text: string): string => {
-  const whole = text.replace(/([•*]) +(?=[\d•*])/g, '$1\u00a0');
-  // A number alone has its direction from its place, and is copied without a mark.
-  return /\p{Script=Arabic}/u.test(whole) ? keepOrder(whole) : whole;
-};
+export const keepTogether = (text: string): string => keepOrderWithin(text.replace(/([•*]) +(?=[\d•*])/g, '$1\u00a0'));
 
 /** Several things in one sentence. */
 export const enumerate = (things: readonly string[]): string => things.join(preferences.isLangDirectionRTL() ? '، ' : ', ');
