@@ -62,7 +62,7 @@ const codes: Record<string, { label: string; kind: 'IFSC' | 'SORT' | 'BIC' }> = 
 };
 const codeOf = (fm: FormManager) =>
   codes[get(fm, 'INPUT_BENE_COUNTRY_COD') || get(fm, 'BENE_COUNTRY')] ?? { label: 'LBL_SWIFT_CODE_BUTON', kind: 'BIC' as const };
-const isRead = (fm: FormManager): boolean => opened(fm).PRECONFIRM === 'Y' || viewModes.includes(opened(fm).MODE);
+const isRead = (fm: FormManager): boolean => isViewMode(fm) || opened(fm).PRECONFIRM === 'Y' || viewModes.includes(opened(fm).MODE);
 function labelCode(fm: FormManager): void {
   const label = text(codeOf(fm).label);
   fm.setLabel('BENE_IDEN_CODE_ECRDPAY', label);
@@ -178,6 +178,8 @@ defineForm({
     BENE_TYPE_ECRDPAY: isForeign,
     FORM_ECRDPAY_REG: (fm) => isForeign(fm) && !isTyped(fm),
     FORM_ECRDPAY_ADH: (fm) => isForeign(fm) && isTyped(fm),
+    // Whoever only reads the payment must not put another bank there.
+    IDEN_SEARCH_BTN: (fm) => !isRead(fm),
     ...keptUnder(''),
     ...keptUnder('_ECRDPAY'),
   },

@@ -3,7 +3,7 @@ import { isInstructionChange, refuseInstructionChange } from './bills/instructio
 import { refusePayment, unbook, withAmountTaken, type Booking } from './booking';
 import { people, type Right } from './data/companies';
 import { dateText, dayInWords } from './dates';
-import { carryOut, effectOf } from './effects';
+import { carryOut, effectOf, seenTo } from './effects';
 import type { Ledger, User } from './ledger';
 import { isRecall, refuseRecall } from './payments/recall';
 import { refusals, type RefusalCode } from './refusals';
@@ -112,10 +112,13 @@ export function isAllowed({ rights }: User, action: string): boolean {
 }
 
 const carriedOut = words('Approved, and carried out.', 'اعتُمد الطلب ونُفذ.');
+const nowAtBank = words('Approved. The bank has the request now.', 'اعتُمد الطلب، وهو الآن لدى البنك.');
 const outcomeOf = (transaction: Transaction): Words => {
   const { status, due, result } = transaction;
   if (result) return result;
-  if (status !== 'AH' || !effectOf(transaction)) return outcome[status];
+  const effect = effectOf(transaction);
+  if (status !== 'AH' || !effect) return outcome[status];
+  if (effect === seenTo) return nowAtBank;
   return due
     ? words(`Approved. It is carried out on ${dayInWords(due).english}.`, `اعتُمد الطلب. يُنفذ في ${dayInWords(due).arabic}.`)
     : carriedOut;

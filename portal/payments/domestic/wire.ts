@@ -46,7 +46,7 @@ const dates = { first: 'SI_FIRST_PAY_DATE', frequency: 'EXEC_FREQ', last: 'SI_LA
 function wire({ isAbroad }: { isAbroad: boolean }): void {
   const form = isAbroad ? wireAbroad : wireAtHome;
   const { codes, container } = form;
-  const shared = transfer({ form, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT', references: {}, allowsSameDay: true });
+  const shared = transfer({ form, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT', references: {}, allowsSameDay: true, isEveryPeriod: true });
   const payees = lookup('BENE_ACC_NO', {
     params: () => shared.lookupParams,
     fill: payee,

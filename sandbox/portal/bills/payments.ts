@@ -5,7 +5,7 @@ import { hidden, references, section, when } from '../payments/sections';
 import { accountLookup, closedDays } from '../payments/shared';
 import type { Answer, Rows, Share } from '../share';
 import { transactionRow, visibleTo, type Fields } from '../transactions';
-import type { Pair } from '../words';
+import { inBoth, type Pair } from '../words';
 import { billFacts, serviceOf } from './dues';
 import { countryChoice, kinds, networkItems, payeeList, providerItems } from './payees';
 import { services } from './providers';
@@ -67,6 +67,11 @@ const payment = (id: string, containerId: string, title: Pair, items: Item[], to
       provider: ['UPV_BILLER_NAME', 'BILLER_NAME', 'UTILITY_PROVIDER_NAME', 'UTILITY_SERVICE_PROVIDER_NAME'],
       account: ['JPV_REF1', 'JOMPAY_REF1', 'UPV_DATA_FLD1', 'DATA_FLD1', 'UTILITY_ACC_NUMBER'],
       purpose: ['payRef', 'SERVICE_DESCRIPTION'],
+      // Of a biller that was typed in, the form only holds its code.
+      note: (data) => {
+        const service = data.SERVICE_DESCRIPTION ? undefined : serviceOf(data);
+        return service && inBoth(service.description);
+      },
     },
   }),
   container({ id: containerId, form: id, codes: codes(page), buttons }),

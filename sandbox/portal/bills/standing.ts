@@ -60,7 +60,13 @@ const change = (
       section(`${functionCode}_DAYS`, ['Days', 'المواعيد'], ...items),
       footer,
     ],
-    about: { to: 'BENE_ACC_NAME', on: ['SKIP_DATE', 'SI_FIRST_PAY_DATE'], ...(functionCode === 'AMNDSI' && { before: unchangedDays }) },
+    about: {
+      to: 'BENE_ACC_NAME',
+      // The day on which the first payment left is no day of the change.
+      on: 'SKIP_DATE',
+      also: ['SI_FIRST_PAY_DATE', 'EXEC_FREQ', 'FREQ_UNIT', 'SI_NO_PAY', 'SI_LAST_PAY_DATE'],
+      ...(functionCode === 'AMNDSI' && { before: unchangedDays }),
+    },
   }),
   container({ id: containerId, form: id, codes: codes(functionCode), buttons }),
 ];

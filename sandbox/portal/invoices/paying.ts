@@ -203,9 +203,16 @@ export const pay =
       if (used + inEuro(amountText(taken, debit!.currency), debit!.currency) > limit) return 'DAILY_LIMIT';
     }
     describe(data, gcif, invoices, 'OTHER_PARTY', 'INVOICE_NUMBERS');
+    const items = textOf(data, 'PAID_ITEMS');
     // Where no account of one's own pays, what is settled is the one amount that there is to read.
     Object.assign(data, {
       INVOICE_SHARES: shares,
+      PAID_ITEM_NAMES:
+        items &&
+        items
+          .split(',')
+          .map((place) => invoices[0].items[Number(place)]?.ITEM_DESCRIPTION)
+          .join(', '),
       ...(isByAccount
         ? { INPUT_DEBIT_CURRENCY: debit!.currency }
         : { INPUT_DEBIT_AMOUNT: amountText(total, currency), INPUT_DEBIT_CURRENCY: currency }),

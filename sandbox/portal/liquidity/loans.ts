@@ -276,7 +276,12 @@ export const loans: Share[] = [
   form({
     id: 'FORM_LQDY_ICLA_AMEND',
     title: ['Change of a loan agreement', 'تعديل اتفاقية قرض'],
-    about: { ...about, before: ({ liquidity }, data) => liquidity.agreements.find(({ AGRMNT_ID }) => AGRMNT_ID === data.AGRMNT_ID) },
+    about: {
+      ...about,
+      // Two accounts may have several agreements.
+      name: ({ AGRMNT_ID }) => words(`Change of loan agreement ${String(AGRMNT_ID)}`, `تعديل اتفاقية القرض ${String(AGRMNT_ID)}`),
+      before: ({ liquidity }, data) => liquidity.agreements.find(({ AGRMNT_ID }) => AGRMNT_ID === data.AGRMNT_ID),
+    },
     items: [
       ['STATIC', 'AGRMNT_ID', ['Agreement', 'الاتفاقية']],
       ['STATIC', 'AGRMNT_HEADER_ACC_NO', ['Lender', 'المقرض']],

@@ -1,6 +1,6 @@
 import { detailForms } from '../answers/detail-forms';
 import { container, form, list, needed, type Item } from '../build';
-import { effects } from '../effects';
+import { effects, seenTo } from '../effects';
 import type { Ledger } from '../ledger';
 import type { Rows, Share } from '../share';
 import { findTransaction, header, isPayment, transactionRow, visibleTo, type Transaction } from '../transactions';
@@ -11,7 +11,7 @@ import { takeBack } from './recall';
 
 for (const type of ['RCTXN', 'CNTXN']) effects.set(type, takeBack);
 /** Somebody at the bank looks into it. */
-effects.set('TINVINIT', () => undefined);
+effects.set('TINVINIT', seenTo);
 
 const aboutPayment: Item[] = [
   ['STATIC', 'PAID_TO', ['Paid to', 'المستفيد']],

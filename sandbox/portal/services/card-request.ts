@@ -1,7 +1,7 @@
 import { container, form, list, needed, rowMenu, workspaceMenu, type Codes, type Item } from '../build';
 import { companies } from '../data/companies';
 import { cardRows } from '../data/holdings';
-import { effects } from '../effects';
+import { effects, seenTo } from '../effects';
 import type { Answer, Rows, Share } from '../share';
 import { words, type Pair } from '../words';
 
@@ -42,7 +42,7 @@ const country = (id: string, label: Pair): Item => ['COMBO', id, label, needed({
 const section = (id: string, label: Pair, ...items: Item[]): Item => ['FIELD-SET', id, label, { ...later, items }];
 
 // The bank does what was asked for by hand.
-effects.set('CRDINIT', () => undefined);
+effects.set('CRDINIT', seenTo);
 
 /** Asks for another limit, a new card in the place of an old one, or a card for one more person. */
 export const cardRequest: Share[] = [
@@ -52,8 +52,10 @@ export const cardRequest: Share[] = [
     about: {
       to: 'CRD_CARD_NO_HIDDEN',
       also: [
-        ...['CRD_REQ_TYPE', 'CRD_TOT_CREDIT_LMT', 'CRD_NEW_LIMIT', 'CRD_REASON'],
-        ...['CRD_HLDR_NM_ON_CRD', 'CRD_HLDR_ADDR1', 'CRD_HLDR_ADDR2', 'CRD_HLDR_CITY'],
+        ...['CRD_REQ_TYPE', 'CIF_NO', 'CRD_TOT_CREDIT_LMT', 'CRD_NEW_LIMIT', 'CRD_REASON'],
+        // Somebody new will pay with it.
+        ...['CRD_HLDR_NM_ON_CRD', 'CRD_HLDR_DESIG', 'CRD_HLDR_ADDR1', 'CRD_HLDR_ADDR2', 'CRD_HLDR_CITY'],
+        ...['CRD_HLDR_NATIONALITY', 'CRD_HLDR_RESDNC_CNTRY', 'CRD_ID_ISSUE_COUNTRY', 'CRD_HLDR_ID_EXP_DATE'],
       ],
       purpose: 'CRD_ATTACHMENTS_DETAILS',
     },

@@ -1,6 +1,6 @@
 import { container, form, needed, workspaceMenu, type Codes } from '../build';
 import { loanRows } from '../data/holdings';
-import { effects, lastChecks } from '../effects';
+import { effects, lastChecks, seenTo } from '../effects';
 import { unitsOf } from '../money';
 import { references, section } from '../payments/sections';
 import { accountLookup, closedDays } from '../payments/shared';
@@ -12,7 +12,7 @@ const request: Codes = ['CORESVS', 'LOANREQ', 'LNINIT', 'LOAN_REQ'];
 const payment: Codes = ['PAYMNT', 'LOANPYM', 'CRLPT', 'PMNT_TRNFR'];
 const later = { visibleInd: 'N' };
 
-effects.set('LNINIT', () => undefined);
+effects.set('LNINIT', seenTo);
 /** Something else may have been paid since this was sent. */
 lastChecks.set('CRLPT', (ledger, { gcif, data }) => {
   const loan = loanRows(ledger, gcif).find(({ OD_PORTAL_ACC_ID }) => OD_PORTAL_ACC_ID === data.LOAN_PORTAL_ACC_ID);

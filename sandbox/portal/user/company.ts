@@ -1,11 +1,11 @@
 import { container, form, needed, rowMenu, type Codes } from '../build';
-import { effects } from '../effects';
+import { effects, seenTo } from '../effects';
 import type { Share } from '../share';
 
 const codes: Codes = ['ADMIN', 'ADMIN', 'CHGCORP', 'CORP'];
 
 // The bank asks the other company by hand.
-effects.set('CHGCORP', () => undefined);
+effects.set('CHGCORP', seenTo);
 
 /** Who works for several companies asks for each. */
 export const otherCompany: Share[] = [
