@@ -2,8 +2,8 @@
 import { isEmpty } from '../../framework/core/vyr';
 import { ask } from '../shell/ask';
 import { rowMenu, workspaceMenu, type Run } from '../shell/open';
-import { findForm, formOfFunction, type TransactionForm } from '../shell/transactions';
-import { ModeBasedPaymentForm } from './core/forms';
+import { findForm, formOfFunction } from '../shell/transactions';
+import { ModeBasedPaymentForm, openNew } from './core/forms';
 import { byBic, inBank, wireAbroad, wireAtHome, withinIndia } from './forms';
 import type { Row } from '../shell/form';
 
@@ -73,10 +73,6 @@ const payFrom =
   ({ record }) =>
     ModeBasedPaymentForm.callPaymentForm(record?.data, form, 'INIT', kind);
 
-const openNew =
-  ({ form }: TransactionForm): Run =>
-  () =>
-    ModeBasedPaymentForm.callPaymentForm(undefined, form, '', 'init');
 workspaceMenu({
   PAYMNT_BKSIBT: openNew(inBank),
   PAYMNT_MESRNT: openNew(byBic),

@@ -13,6 +13,9 @@ import { words, type Words } from './words';
 export type Status = 'RV' | 'RB' | 'RA' | 'IO' | 'AO' | 'AH' | 'RO' | 'DR' | 'TMP' | 'DE';
 export type Fields = Record<string, unknown>;
 
+/** Rows that came with a form. */
+export const rowsOf = (sent: unknown): Fields[] => (Array.isArray(sent) ? (sent as Fields[]) : []);
+
 /** A payment in a file. */
 export interface FileLine extends Fields {
   ACCOUNT: string;

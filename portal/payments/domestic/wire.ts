@@ -41,8 +41,6 @@ const between = bankBetween({
   },
 });
 
-const dates = { first: 'SI_FIRST_PAY_DATE', frequency: 'EXEC_FREQ', last: 'SI_LAST_PAY_DATE', payments: 'SI_NO_PAY' };
-
 function wire({ isAbroad }: { isAbroad: boolean }): void {
   const form = isAbroad ? wireAbroad : wireAtHome;
   const { codes, container } = form;
@@ -62,7 +60,7 @@ function wire({ isAbroad }: { isAbroad: boolean }): void {
         vyrclearlookup: { [ACCOUNT]: paidInFull },
         vyrchange: { CHARGES_TO: paidInFull, INPUT_CREDIT_AMOUNT_CURR: currencyChange },
       }),
-      { vyrchange: { SI_NO_PAY: askSchedule(codes, dates, 'last') } },
+      { vyrchange: { SI_NO_PAY: askSchedule(codes, 'last') } },
     ),
     buttons: merge(shared.buttons, {
       [container]: {

@@ -24,7 +24,7 @@ const rowsOf = async (widget: string, from = phone): Promise<Row[]> =>
   ).response.value.ALL_RECORDS;
 async function open(menuId: string, payee: string): Promise<void> {
   const data = (await rowsOf('WGT_TRANS_HIST')).find(({ TXN_TO }) => TXN_TO.includes(payee))!;
-  VMHR.executeHandler(menuId, { menuId, record: { data } } as never);
+  VMHR.executeHandler(menuId, { menuId, record: { data } });
 }
 
 test('a payment is made again with new amounts, on a new day, under a reference of its own, and registers nobody again', async () => {
@@ -83,7 +83,7 @@ test('a payment that was cancelled gives its money back once somebody else has a
   await says('asked for this payment back already');
   while (screen.container) screen.container.close();
   const [data] = await rowsOf('WGT_ACTSUM_PENDAUTH');
-  VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', { menuId: 'VIEW_DETAILS_PENDAUTH_VIEW', record: { data } } as never);
+  VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', { menuId: 'VIEW_DETAILS_PENDAUTH_VIEW', record: { data } });
   await shows('TXN_ACT_SUMRY_CON_ID');
   await holds({ TXN_TO: 'City Power', TXN_PURPOSE: 'Paid twice' });
 

@@ -32,7 +32,6 @@ interface PaymentWindow extends Partial<Sides>, Shown, Pick<Form, 'on' | 'shown'
   checks?: readonly Step[];
 }
 
-const dates = { first: 'SI_FIRST_PAY_DATE', frequency: 'EXEC_FREQ', last: 'SI_LAST_PAY_DATE', payments: 'SI_NO_PAY' };
 const repetition = scheduleRules({ off: 'No', limitBox: 'PAY_LIMIT' });
 
 const isRepeated = (fm: FormManager): boolean => isOn(fm, 'SI_OPTION');
@@ -97,7 +96,7 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
         on,
       ),
       // The bank works out when the last payment leaves.
-      { vyrchange: { [dates.payments]: askSchedule(codes, dates, 'last') } },
+      { vyrchange: { SI_NO_PAY: askSchedule(codes, 'last') } },
     ),
     steps: {
       SUBMIT: [as('RA'), schedule, ...right, send],

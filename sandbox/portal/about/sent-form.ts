@@ -1,4 +1,4 @@
-import { accountLabel } from '../account-label';
+import { accountName } from '../account-label';
 import { findAccount } from '../booking';
 import type { Account } from '../data/accounts';
 import { itemsIn } from '../invoices/spellings';
@@ -147,7 +147,7 @@ export class SentForm {
 
   private accountName(value: string): Words | undefined {
     const account = value && this.find(value);
-    return account ? words(accountLabel(account), accountLabel(account, 'arabic')) : undefined;
+    return account ? accountName(account) : undefined;
   }
 
   /** Some lists come later, with the answers to what the form asks: a hidden field beside them then has the names. */

@@ -1,4 +1,4 @@
-import { approvedBy, stillToApprove, type Deed } from '../approvals';
+import { approvedBy, awaitsApproval, stillToApprove, type Deed } from '../approvals';
 import { chosenRows } from '../chosen-rows';
 import { isApprovedTooLate } from '../booking';
 import { companies, people } from '../data/companies';
@@ -58,7 +58,7 @@ const approvers: Answer = ({ params, ledger, user }) => {
   const transaction = findTransaction(ledger, user, params.INPUT_REF_NO);
   if (!transaction) return refuse('UNKNOWN_TXN');
   const given = approvedBy(transaction).map(({ by, on }) => ({ USER_NM: nameOf(by), ACTION_DATE: timeText(on) }));
-  const isWaiting = ['RA', 'IO'].includes(transaction.status);
+  const isWaiting = awaitsApproval(transaction.status);
   const pending = isWaiting ? stillToApprove(transaction, ledger.users).map(({ name }) => ({ USER_NM: name })) : [];
   const nobodyYet = message(words('Nobody has approved it yet.', 'لم يعتمدها أحد بعد.'));
   const nobodyMore = message(words('Nobody needs to approve it now.', 'لا تحتاج إلى اعتماد الآن.'));

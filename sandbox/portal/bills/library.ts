@@ -49,7 +49,7 @@ export const seededPayees = (): Payee[] =>
   }));
 
 /** A payee as lists have it, with the bill that is open now. */
-export function payeeRow(ledger: Ledger, { gcif, reference, name, code, type, account, more, isOlder }: Payee): Fields {
+function payeeRow(ledger: Ledger, { gcif, reference, name, code, type, account, more, isOlder }: Payee): Fields {
   const service = findService(code, type);
   if (!service) return {};
   const { provider, category, country, description, isNetwork, asks } = service;

@@ -1,4 +1,4 @@
-import { container, form, list, needed, type Codes } from '../build';
+import { clear, container, form, list, needed, type Codes } from '../build';
 import { effects } from '../effects';
 import { productName } from '../product-names';
 import { refuse } from '../refusals';
@@ -87,7 +87,7 @@ export const sadad: Share[] = [
     id: 'CONT_SADAD_BIL_REG',
     form: 'FORM_SADAD_BILL_REG',
     codes,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
+    buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: clear },
   }),
   container({
     id: 'CONT_SADADBILRG_PC',

@@ -1,5 +1,5 @@
 import { findAccount } from '../booking';
-import { container, form, needed, rowMenu, type Codes } from '../build';
+import { clear, container, form, needed, rowMenu, type Codes } from '../build';
 import { accounts } from '../data/accounts';
 import { effects, seenTo } from '../effects';
 import { accountLookup } from '../payments/shared';
@@ -67,7 +67,7 @@ export const chequeBook: Share[] = [
     id: 'CONTAINER_CHQBUK',
     form: 'FORM_CHEQUES_CHQREQ',
     codes,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
+    buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: clear },
   }),
   container({
     id: 'CONTAINER_CHQPCF',

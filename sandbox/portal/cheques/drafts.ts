@@ -1,4 +1,4 @@
-import { container, form, list, needed, rowMenu, workspaceMenu, type Codes, type Item } from '../build';
+import { container, form, inCurrency, list, needed, rowMenu, workspaceMenu, type Codes, type Item } from '../build';
 import { countries, type Country } from '../data/banks';
 import { closedDays } from '../payments/shared';
 import { beneficiariesOf } from '../payments/library';
@@ -44,7 +44,7 @@ const places: Record<string, Partial<Record<Country, Record<string, Words>>>> = 
   USD: { US: { NYC: words('New York', 'نيويورك') }, GB: { LON: words('London', 'لندن') } },
 };
 
-const beside = (currency: string) => ({ linkedCurrComp: currency, integrallength: 13, appendCurrencyMode: 'SUFFIX' });
+const beside = (currency: string) => ({ ...inCurrency(currency), integrallength: 13 });
 const yes: Record<string, Pair> = { Yes: ['Also register them', 'تسجيله أيضاً'] };
 
 const to = (codes: Codes): Item =>

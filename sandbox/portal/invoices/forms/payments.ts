@@ -3,10 +3,9 @@ import { accountLookup, closedDays } from '../../payments/shared';
 import { hidden, section } from '../../payments/sections';
 import { forReaders } from '../../reader';
 import type { About, Share } from '../../share';
-import type { Fields } from '../../transactions';
+import { rowsOf, type Fields } from '../../transactions';
 import { words, type Pair } from '../../words';
 import { paidOtherwise } from '../book';
-import { rowsOf } from '../request';
 import { amountIn, buyer, clear, draft, from, goOn, page, statics, supplier } from './parts';
 
 const record = (panel: string, field: string, ...more: Item[]): Item => [
