@@ -1,7 +1,9 @@
 // @vitest-environment jsdom
-import { expect, test } from 'vitest';
+import { html, render } from 'lit';
+import { expect, test, vi } from 'vitest';
 import { cleanMarkup } from './markup-cleaner';
-import { fillText, textMarkup } from './safe-html';
+import { preferences } from './preferences';
+import { fillText, safeHtml, textMarkup } from './safe-html';
 
 const rel = 'target="_blank" rel="noopener noreferrer"';
 
@@ -24,4 +26,12 @@ test('a text that quotes somebody holds no link', () => {
 
 test('values fill a text without becoming markup', () => {
   expect(fillText('<b>{0}</b> for {1}, {2}', '<i>$&</i>', 5)).toBe('<b>&lt;i&gt;$&amp;&lt;/i&gt;</b> for 5, {2}');
+});
+
+test('in Arabic, a number in groups within markup keeps its order, and a link its address', async () => {
+  vi.spyOn(preferences, 'isLangDirectionRTL').mockReturnValue(true);
+  const place = document.createElement('p');
+  render(html`${safeHtml('<a href="tel:+971 50 765">من 5010 0234 56</a>')}`, place);
+  await vi.waitFor(() => expect(place.textContent).toBe('من \u200e5010 0234 56'));
+  expect(place.querySelector('a')!.getAttribute('href')).toBe('tel:+971 50 765');
 });

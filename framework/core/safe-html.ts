@@ -1,6 +1,7 @@
 import { unsafeHTML } from 'lit/directives/unsafe-html.js';
 import { until } from 'lit/directives/until.js';
 import type { DirectiveResult } from 'lit/directive.js';
+import { keepOrder } from './reading-order';
 
 /** What a text of the server may hold. */
 export const tags = [
@@ -38,7 +39,7 @@ let clean: ((markup: string) => string) | undefined;
 
 /** Markup from the server, for a lit template: texts, lists, tables and links, no styles and nothing that runs. */
 export function safeHtml(markup: string): DirectiveResult {
-  const text = String(markup ?? '');
+  const text = String(markup ?? '').replace(/<[^>]*>|[^<]+/g, (piece) => (piece.startsWith('<') ? piece : keepOrder(piece)));
   // Most texts are plain, and lists have many.
   if (!text.includes('<')) return unsafeHTML(text);
   if (clean) return unsafeHTML(clean(text));
@@ -53,7 +54,7 @@ const notBare = new RegExp(`<(?!/?(?:${bare})\\s*/?>)`, 'gi');
  * Markup of a text that may quote anybody. The bank's own texts break lines, list and stress with bare tags: these count, and anything
  * else, links above all, is shown as it was written.
  */
-export const textMarkup = (text: string): string => text.replace(notBare, '&lt;');
+export const textMarkup = (text: string): string => keepOrder(text.replace(notBare, '&lt;'));
 
 const escapes: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
 const escapeText = (text: string): string => text.replace(/[&<>"']/g, (character) => escapes[character]);

@@ -1,6 +1,7 @@
 import { latinDigits, readNumber } from '../../platform/numbers';
 import { globalCurrency } from '../core/client-metadata/global-currency';
 import { preferences, systemPreferences } from '../core/preferences';
+import { keepOrderWithin } from '../core/reading-order';
 import { isDate, isEmpty, isString } from '../core/vyr';
 
 /** Writes a plain decimal text, such as "-1234.5", for people to read. Throws for any other text. */
@@ -39,18 +40,8 @@ const userFormatter = (): AmountFormatter => formatterFactory[preferences.getAmo
 export const leftToRight = (text: string): string =>
   preferences.isLangDirectionRTL() ? `\u2066${text.replace(/(\d) (?=[A-Z]{3}\b)/g, '$1\u00a0')}\u2069` : text;
 
-/** Digits in groups, also those of a day such as 01-02-2027. */
-const GROUPS = /\+?\d[\d.,:/]*(?:[ \u00a0-][\d•*][\d•*.,:/]*)+/g;
-
-/** Within Arabic the browser would turn the order of such groups round, and another number or day would stand there. */
-export const keepOrder = (text: string): string => (preferences.isLangDirectionRTL() ? text.replace(GROUPS, '\u200e$&') : text);
-
 /** The dots of a hidden account number and the digits behind them stand in one piece. */
-export const keepTogether = (text: string): string => {
-  const whole = text.replace(/([•*]) +(?=[\d•*])/g, '$1\u00a0');
-  // A number alone has its direction from its place, and is copied without a mark.
-  return /\p{Script=Arabic}/u.test(whole) ? keepOrder(whole) : whole;
-};
+export const keepTogether = (text: string): string => keepOrderWithin(text.replace(/([•*]) +(?=[\d•*])/g, '$1\u00a0'));
 
 /** Several things in one sentence. */
 export const enumerate = (things: readonly string[]): string => things.join(preferences.isLangDirectionRTL() ? '، ' : ', ');

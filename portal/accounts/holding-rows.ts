@@ -1,12 +1,14 @@
 // Rows that are opened by a press anywhere on them: a name with a detail below it, an amount with its worth below it.
 import { html, type TemplateResult } from 'lit';
 import { frameworkText } from '../../framework/core/bundles';
+import { keepTogether } from '../../framework/forms/formats';
 import { cellText, formatCell, placesOf, type Column } from '../../framework/views/columns';
 import { viewTemplates } from '../../framework/views/templates';
 import './portfolio.css';
 import type { Row } from '../shell/form';
 
-const value = (column: Column | undefined, row: Row): TemplateResult => html`<bdi>${column ? cellText(formatCell(column, row)) : ''}</bdi>`;
+const value = (column: Column | undefined, row: Row): TemplateResult =>
+  html`<bdi>${column ? keepTogether(cellText(formatCell(column, row))) : ''}</bdi>`;
 
 viewTemplates.set('holdingRows', ({ columns, rows, first, menuOf }) => {
   const [name, amount, detail, worth] = placesOf(columns).shown;

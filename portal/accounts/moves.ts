@@ -1,5 +1,6 @@
 // Two lists side by side: a press takes an entry to the other list, and each has a button for all of its entries.
 import { html, render, type TemplateResult } from 'lit';
+import { keepTogether } from '../../framework/forms/formats';
 import './moves.css';
 import type { Row } from '../shell/form';
 
@@ -34,7 +35,9 @@ export function drawMoves({ left, right, nameOf, allLabel }: Moves): HTMLElement
         ${from.rows.map(
           (row) =>
             html`<li>
-              <button type="button" aria-description=${to.title} @click=${takeOne(from, to, row)}><bdi>${nameOf(row)}</bdi></button>
+              <button type="button" aria-description=${to.title} @click=${takeOne(from, to, row)}>
+                <bdi>${keepTogether(nameOf(row))}</bdi>
+              </button>
             </li>`,
         )}
       </ul>

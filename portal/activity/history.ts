@@ -2,7 +2,7 @@
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { workspaceMetadata } from '../../framework/core/workspaces';
-import { toUsersDate } from '../../framework/forms/formats';
+import { keepTogether, toUsersDate } from '../../framework/forms/formats';
 import { text } from '../shell/ask';
 import { openForm } from '../shell/open';
 import { defineWindow } from '../shell/window';
@@ -76,7 +76,7 @@ const toSteps = (approvers: readonly Approver[], mark: Step['mark']): Step[] =>
 export function auth_render({ AUTHORISERS = [], PENDING_APPROVERS = [], about = '' }: ApproverDetails): HTMLElement {
   const area = document.createElement('div');
   area.id = PANEL;
-  if (about) area.append(Object.assign(document.createElement('p'), { textContent: about }));
+  if (about) area.append(Object.assign(document.createElement('p'), { textContent: keepTogether(about) }));
   const given = toSteps(AUTHORISERS, messageIn(AUTHORISERS) ? 'waiting' : 'done');
   const pending = toSteps(PENDING_APPROVERS, messageIn(PENDING_APPROVERS) ? 'done' : 'waiting');
   area.append(drawSteps(given, say('LBL_APPROVED_BY')), drawSteps(pending, say('LBL_STILL_TO_APPROVE')));

@@ -1,7 +1,7 @@
 // What stands behind an invoice, an order or a credit note: pages that only tell, and the lists in them.
 import { html, render } from 'lit';
 import { safeHtml } from '../../framework/core/safe-html';
-import { formatBankText, toUsersDate } from '../../framework/forms/formats';
+import { formatBankText, keepTogether, toUsersDate } from '../../framework/forms/formats';
 import { ask, askRows, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, defineForm, pick, same, type Fill, type Row } from '../shell/form';
@@ -113,7 +113,9 @@ const amendments = (fm: FormManager): HTMLElement => {
     ];
     entry.append(
       legend,
-      ...facts.map(([label, value]) => Object.assign(document.createElement('p'), { textContent: `${say(label)}: ${value || '--'}` })),
+      ...facts.map(([label, value]) =>
+        Object.assign(document.createElement('p'), { textContent: keepTogether(`${say(label)}: ${value || '--'}`) }),
+      ),
     );
     place.append(entry);
   }

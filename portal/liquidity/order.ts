@@ -2,6 +2,7 @@
 import { html, render } from 'lit';
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { keepTogether } from '../../framework/forms/formats';
 import { openForm } from '../shell/open';
 import { defineWindow, drawnOnce } from '../shell/window';
 import { help, say, tools } from './codes';
@@ -59,7 +60,7 @@ function drawOrder({ structure, moved }: Ordered): HTMLElement {
         ({ INSTR_SUB_ACC_NAME: from, INSTR_MASTER_ACC_NAME: to, INSTR_SWP_TYPE: type }, index) =>
           html` <li>
             <span
-              ><bdi>${from}</bdi><small><i>${ways[type] ?? '→'}</i> <bdi>${to}</bdi></small></span
+              ><bdi>${keepTogether(from)}</bdi><small><i>${ways[type] ?? '→'}</i> <bdi>${keepTogether(to)}</bdi></small></span
             >${arrow(index, -1, '▲', 'LBL_MOVE_UP')}${arrow(index, 1, '▼', 'LBL_MOVE_DOWN')}
           </li>`,
       ),

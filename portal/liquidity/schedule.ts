@@ -1,5 +1,6 @@
 // When an instruction runs: as the form asks for it, as the bank keeps it, and as people say it.
 import { preferences } from '../../framework/core/preferences';
+import { keepOrder } from '../../framework/core/reading-order';
 import { dayNumber, toUsersDate } from '../../framework/forms/formats';
 import { say } from './codes';
 import type { Row } from '../shell/form';
@@ -107,7 +108,7 @@ export function sentence(record: Row): string {
 export const listed = (days: readonly string[]): string =>
   days
     .toSorted((one, other) => dayNumber(one) - dayNumber(other))
-    .map(toUsersDate)
+    .map((day) => keepOrder(toUsersDate(day)))
     .join(' · ');
 
 /** The calendars that instructions refer to by their codes, each with its name and days. */

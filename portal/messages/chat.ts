@@ -2,7 +2,7 @@
 import { html, render } from 'lit';
 import { isOnPhone } from '../../framework/core/binding';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { toUsersDate } from '../../framework/forms/formats';
+import { keepTogether, toUsersDate } from '../../framework/forms/formats';
 import { jsonData } from '../../framework/forms/submission';
 import { askRows, save, type Codes } from '../shell/ask';
 import { get, valuesOf } from '../shell/fields';
@@ -28,7 +28,7 @@ async function refresh(fm: FormManager): Promise<void> {
     lines.map(
       (line) =>
         html`<li class=${line.IS_OWN === 'Y' ? 'own' : ''}>
-          ${line.MESSAGE}<small><bdi>${toUsersDate(line.MESSAGE_TS ?? '')}</bdi></small>
+          ${keepTogether(line.MESSAGE ?? '')}<small><bdi>${toUsersDate(line.MESSAGE_TS ?? '')}</bdi></small>
         </li>`,
     ),
     element,

@@ -1,4 +1,5 @@
 import type { Row } from '../../binding';
+import { keepTogether } from '../../forms/formats';
 
 /** What a widget answers when the user has typed something: another value of the same record. */
 export interface Change {
@@ -21,7 +22,7 @@ export function writeValues(
     for (const element of elementsOf(columnId)) {
       if (isInput(element)) element.value = String(val ?? '');
       else if (!element.querySelector('[column_id]'))
-        (element.querySelector('bdi, button, span') ?? element).textContent = textOf(columnId);
+        (element.querySelector('bdi, button, span') ?? element).textContent = keepTogether(textOf(columnId));
     }
   }
 }

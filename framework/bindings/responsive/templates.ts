@@ -3,7 +3,9 @@ import { render } from 'lit';
 import type { Params } from '../../binding';
 import { frameworkText } from '../../core/bundles';
 import { cleanTemplate } from '../../core/markup-cleaner';
+import { keepOrder } from '../../core/reading-order';
 import { icon, type IconName } from '../../elements/icons';
+import { keepTogether } from '../../forms/formats';
 
 // The markup of frames and lists lies beside the portal's pages, in Liquid: a bank gives them another look without a new release.
 
@@ -72,6 +74,13 @@ export class tmplLayer {
   make(markup?: string): DocumentFragment {
     const content = cleanTemplate(this.compileTpl(markup));
     for (const holder of content.querySelectorAll<HTMLElement>('[data-icon]')) render(icon(holder.dataset.icon as IconName), holder);
+    // Not in the values themselves: some stand in attributes, which scripts read.
+    const texts = document.createTreeWalker(content, NodeFilter.SHOW_TEXT);
+    while (texts.nextNode()) {
+      const text = texts.currentNode as Text;
+      const kept = text.parentElement?.matches('bdi') ? keepTogether(text.data) : keepOrder(text.data);
+      if (kept !== text.data) text.data = kept;
+    }
     return content;
   }
 

@@ -1,4 +1,5 @@
 import type { EChartsCoreOption } from 'echarts/core';
+import { keepOrder } from '../../core/reading-order';
 import { formatAmount, formatNumber } from '../../forms/formats';
 import type { ChartData, ReferenceLine } from '../../views/charts';
 
@@ -262,7 +263,8 @@ const otherNames: Record<string, string> = { ANGULARGAUGE: 'AGAUGE', HLINEARGAUG
 /** Flat and deep drawings of one type look alike here. */
 export const shapeOf = (chartType: string): string => otherNames[chartType] ?? chartType.replace(/2D$/, '');
 
-export function chartOptions(chartType: string, data: ChartData, look: ChartLook): EChartsCoreOption {
+export function chartOptions(chartType: string, { categories, series }: ChartData, look: ChartLook): EChartsCoreOption {
+  const data = { categories: categories.map(keepOrder), series: series.map((each) => ({ ...each, name: keepOrder(each.name) })) };
   const draw = drawings[shapeOf(chartType)] ?? drawings.BAR;
   // Below a ring there is room for a second line: paged names would be cut at the edge of a phone.
   const isRound = ['PIE', 'DONUT'].includes(shapeOf(chartType)) && data.categories.length <= colours.length;

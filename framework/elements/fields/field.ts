@@ -1,6 +1,7 @@
 import { html, nothing, render, type TemplateResult } from 'lit';
 import type { FormField } from '../../binding';
 import { frameworkText } from '../../core/bundles';
+import { keepOrder } from '../../core/reading-order';
 import { id, isEmpty } from '../../core/vyr';
 import { DEFAULT_FORM_MODE } from '../../forms/constants';
 import { checkValue, getInvalidMessage, syncModelData } from '../../forms/field-sync';
@@ -117,7 +118,7 @@ export abstract class Field extends Item implements FormField {
 
   markInvalid(message?: string): void {
     if (!this.canValidate) return;
-    this.problem = getInvalidMessage(this.config, this.getValue(), message);
+    this.problem = keepOrder(getInvalidMessage(this.config, this.getValue(), message));
     this.isValid = false;
     afterPress(() => this.drawProblem());
   }

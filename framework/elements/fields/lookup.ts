@@ -1,6 +1,7 @@
 import type { Row } from '../../binding';
 import { frameworkText } from '../../core/bundles';
 import { tellGap } from '../../core/logger';
+import { keepOrderWithin } from '../../core/reading-order';
 import { maskCard } from '../../forms/card-numbers';
 import { Lookup, type LookupReply, type TypedFilter } from '../../forms/lookup';
 import { stands } from '../../forms/standing';
@@ -26,12 +27,14 @@ export abstract class LookupField extends PickedField {
   }
 
   getValue(): string {
-    return this.picked && this.control.value === this.shown ? this.picked : this.control.value;
+    const { value } = this.control;
+    // The bank would find nothing for the marks that the picked text was shown with.
+    return this.picked && value === this.shown ? this.picked : value.replaceAll('\u200e', '');
   }
 
   setValue(value: unknown): void {
     this.picked = String(value ?? '');
-    this.shown = this.shownText(this.picked);
+    this.shown = keepOrderWithin(this.shownText(this.picked));
     this.fill(this.shown);
     fitText(this.control);
     this.clearInvalid();

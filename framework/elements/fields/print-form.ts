@@ -1,4 +1,5 @@
 import { html, type TemplateResult } from 'lit';
+import { keepTogether } from '../../forms/formats';
 
 /** What a control shows to people. */
 function shownIn(control: Element): string {
@@ -25,7 +26,7 @@ function row(field: Element): TemplateResult | '' {
   return label || value
     ? html`<tr>
         <th>${label}</th>
-        <td><bdi>${value}</bdi></td>
+        <td><bdi>${keepTogether(value)}</bdi></td>
       </tr>`
     : '';
 }

@@ -1,6 +1,6 @@
 import { html, nothing } from 'lit';
+import { keepOrder } from '../../core/reading-order';
 import { findChoice, getDisplayValue, isNoChoice, selectEntry, selectValue, updateComboRawStore, type Choice } from '../../forms/choices';
-import { keepOrder } from '../../forms/formats';
 import { Field } from './field';
 import { isYes, type DrawnConfig } from './item';
 import { rules } from './rules';

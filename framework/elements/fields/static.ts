@@ -127,7 +127,7 @@ export class vyrLabel extends Item {
 
   /** A blank one only keeps a place free. */
   setFieldLabel(label: string): void {
-    this.element.textContent = label.trim();
+    this.element.textContent = keepTogether(label.trim());
     this.element.classList.toggle('form-note', Boolean(label.trim()));
   }
 }

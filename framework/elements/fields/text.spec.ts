@@ -53,6 +53,7 @@ test('a late answer neither replaces what is being typed nor mixes with it, and 
 test.each([
   ['٠١٥١ ٥٥٥-٠١٠٠', '0151 555-0100'],
   ['DE۴۴۵', 'DE445'],
+  ['\u200e5010 0234', '5010 0234'],
   ['شارع النيل ٥', 'شارع النيل ٥'],
   ['4111 1111 1111 ١١١١', '4111111111111111', 'NUMERIC'],
   ['AR-٢٠٢٧!', 'AR-2027', 'SIMPLE'],

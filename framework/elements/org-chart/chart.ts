@@ -1,6 +1,7 @@
 import { html, nothing, render, type TemplateResult } from 'lit';
 import type { Row } from '../../binding';
 import { frameworkText } from '../../core/bundles';
+import { keepTogether } from '../../forms/formats';
 import { icon } from '../icons';
 import { OrgTree, type OrgInput, type OrgNode } from '../../views/org-tree';
 import './org-chart.css';
@@ -60,7 +61,7 @@ export class OrgChart {
                 title=${tip?.(instDetail) || nothing}
                 @click=${(event: MouseEvent) => onFlow?.(node, event)}
               >
-                ${flow(instDetail)}
+                ${keepTogether(flow(instDetail))}
               </button>`
             : ''
         }
@@ -72,7 +73,7 @@ export class OrgChart {
           @click=${(event: MouseEvent) => onNode?.(node, event)}
           @contextmenu=${(event: MouseEvent) => onMenu?.(node, event)}
         >
-          <bdi>${title}</bdi>${lines.map((line) => html`<small><bdi>${line}</bdi></small>`)}
+          <bdi>${keepTogether(title)}</bdi>${lines.map((line) => html`<small><bdi>${keepTogether(line)}</bdi></small>`)}
         </button>
         ${
           children.length

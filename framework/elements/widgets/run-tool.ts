@@ -7,7 +7,7 @@ import { preferences, systemPreferences } from '../../core/preferences';
 import { safeHtml } from '../../core/safe-html';
 import { emptyFn } from '../../core/vyr';
 import { askUser } from '../../forms/dialogs';
-import { formatNumber } from '../../forms/formats';
+import { formatNumber, keepTogether } from '../../forms/formats';
 import type { FormManager } from '../../forms/manager';
 import { cellText, formatCell, isNumeric } from '../../views/columns';
 import type { ExportFormat } from '../../views/export';
@@ -45,7 +45,7 @@ function body({ columns, rows }: ExportData): HTMLElement {
     // Not "insertRow": that counts the rows before it each time.
     const line = document.createElement('tr');
     for (const column of columns) {
-      const text = Object.assign(document.createElement('bdi'), { textContent: cellText(formatCell(column, row)) });
+      const text = Object.assign(document.createElement('bdi'), { textContent: keepTogether(cellText(formatCell(column, row))) });
       if (isNumeric(column)) text.dir = 'ltr';
       const field = line.insertCell();
       field.className = isNumeric(column) ? 'numeric' : '';

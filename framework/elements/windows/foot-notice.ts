@@ -2,6 +2,7 @@
 import { html, render } from 'lit';
 import type { FootNotice } from '../../binding';
 import { frameworkText } from '../../core/bundles';
+import { keepTogether } from '../../forms/formats';
 import { icon } from '../icons';
 import './foot-notice.css';
 import { onceKnown, showOnTop } from './on-top';
@@ -36,7 +37,7 @@ function draw({ title, lines, more, close }: FootNotice): void {
       open(false);
       read();
     };
-    return html`<li><button type="button" class=${isOpened ? 'opened' : ''} @click=${leave}>${text}</button></li>`;
+    return html`<li><button type="button" class=${isOpened ? 'opened' : ''} @click=${leave}>${keepTogether(text)}</button></li>`;
   };
   render(
     html`<strong>${title}</strong>

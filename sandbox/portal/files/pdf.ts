@@ -10,7 +10,8 @@ const [margin, lineHeight, fontSize, gap] = [36, 16, 8, 8];
 
 /** Arabic runs from the right, word by word; the numbers and names in it don't. The library knows only the order of letters. */
 function write(doc: PDFKit.PDFDocument, text: string, x: number, y: number, width: number, isRight: boolean): void {
-  let shown = text;
+  // No font draws the marks of direction, but a box in their place.
+  let shown = text.replace(/[\u2066-\u2069]/g, '');
   while (shown && doc.widthOfString(shown) > width) shown = `${shown.slice(0, shown.endsWith('…') ? -2 : -1)}…`;
   const pieces = /[\u0600-\u06ff]/.test(shown)
     ? (shown.match(/[\u0600-\u06ff]+|\s+|[^\s\u0600-\u06ff]+(?:\s+[^\s\u0600-\u06ff]+)*/g) ?? []).reverse()

@@ -1,5 +1,5 @@
 import { html, type TemplateResult } from 'lit';
-import { latinDigits } from '../../../../platform/numbers';
+import { digitsAsStored, latinDigits } from '../../../../platform/numbers';
 import { frameworkText } from '../../../core/bundles';
 import { isDate } from '../../../core/vyr';
 import { openCalendar } from '../../../elements/fields/calendar';
@@ -13,6 +13,7 @@ const isCount = /^[1-9]\d{0,3}$/;
 
 /** The value that the bank gets; nothing for what can't be read. */
 const readers: Partial<Record<Operand | 'count', (typed: string) => string | undefined>> = {
+  text: digitsAsStored,
   date: readDate,
   number: (typed) => readAmount(typed, true),
   count: (typed) => (isCount.test(latinDigits(typed.trim())) ? latinDigits(typed.trim()) : undefined),

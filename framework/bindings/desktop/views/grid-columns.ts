@@ -7,6 +7,7 @@ import { frameworkText } from '../../../core/bundles';
 import { safeHtml } from '../../../core/safe-html';
 import { icon } from '../../../elements/icons';
 import { drawCell } from '../../../elements/widgets/cells';
+import { keepTogether } from '../../../forms/formats';
 import { cellText, formatCell, isNumeric, MENU_COLUMN, type Cell, type Column } from '../../../views/columns';
 import { isGroup, readGroup } from '../../../views/grid-rows';
 import type { Placed } from '../../../views/grid-state';
@@ -87,7 +88,7 @@ export function groupName({ columns, config }: GridView, group: Row): string {
 function groupTitle(view: GridView, model: GridItemModel<Row>): TemplateResult {
   return html`${toggle(model)}
     <span class="grid-group">
-      ${groupName(view, model.item)}
+      ${keepTogether(groupName(view, model.item))}
       ${view.choice && model.item.CHILD ? html`<button type="button" class="grid-all" tabindex="-1">${frameworkText('LBL_SELECT_ALL')}</button>` : ''}
     </span>`;
 }

@@ -6,6 +6,7 @@ import { systemPreferences } from '../../../core/preferences';
 import { id } from '../../../core/vyr';
 import { icon } from '../../../elements/icons';
 import { DataView } from '../../../elements/widgets/data-view';
+import { keepTogether } from '../../../forms/formats';
 import { cellText, formatCell } from '../../../views/columns';
 import { groupRows, inPages, type Group } from '../../../views/groups';
 import type { ListPage } from '../../../views/list-data';
@@ -82,7 +83,9 @@ class GroupView extends DataView {
     const title = heading || (column ? cellText(formatCell(column, data[0])) : String(gData ?? '')) || '–';
     const section = Object.assign(document.createElement('details'), { className: 'groupSubContainer' });
     render(
-      html`<summary><span>${title}</span>${heading ? '' : html`<small><bdi>${data.length}</bdi></small>`}${icon('down')}</summary>`,
+      html`<summary>
+        <span>${keepTogether(title)}</span>${heading ? '' : html`<small><bdi>${data.length}</bdi></small>`}${icon('down')}
+      </summary>`,
       section,
     );
     const fill = () => {

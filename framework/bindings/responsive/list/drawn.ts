@@ -1,7 +1,6 @@
 // The parts of a list, as its template is given them.
 import type { Params, Row } from '../../../binding';
 import { frameworkText } from '../../../core/bundles';
-import { keepTogether } from '../../../forms/formats';
 import { cellText, choicesOf, formatCell, isNumeric, type Column } from '../../../views/columns';
 import { conditionsOf, enteredFor, type Condition, type Filter, type Operand } from '../../../views/filters';
 import { readGroup } from '../../../views/grid-rows';
@@ -37,7 +36,7 @@ export function cell(list: listView, { column, isHidden, isFirst }: Place, row: 
     key: `${column.COL_ID}|${index}`,
     colKey: column.COL_ID,
     label: titleOf(column, list.shown.currency),
-    rowValue: keepTogether(cellText(drawn)),
+    rowValue: cellText(drawn),
     isLink: column.isLink,
     isFirst,
     isPressed: isFirst && isPressed(list, column.COL_ID),
