@@ -145,8 +145,7 @@ export class Draft {
     const changes = Object.entries(this.parts).map(([name, { form }]) => form.valueChanges.pipe(tap(() => this.changed.add(name))));
     const { defaultView: window } = this.document;
     const watching = new Subscription(() => this.stop());
-    // At once: whoever goes to the other tab now must not go on there with what it had.
-    watching.add(merge(...changes).subscribe(() => this.document.hasFocus() && this.tabs.tell(formOf(this.name))));
+    watching.add(merge(...changes).subscribe(() => this.tellTabs()));
     watching.add(
       merge(...changes)
         .pipe(auditTime(pause.device))
@@ -200,6 +199,11 @@ export class Draft {
   private isAnsweredAnew({ part, question }: Outdated): boolean {
     const control = this.parts[part].form.controls[question];
     return control instanceof FormControl && control.dirty;
+  }
+
+  /** At once: whoever goes to another tab now must not go on there with what it had. A field may still change by itself in a tab that was left. */
+  private tellTabs(): void {
+    if (this.document.hasFocus() && !this.isReplaced) this.tabs.tell(formOf(this.name));
   }
 
   /** A section goes out whole, and would take the place of what was typed in the other tab. Whoever comes back here finds that first. */
