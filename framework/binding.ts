@@ -162,7 +162,7 @@ export interface FormField extends FormItem {
 }
 
 /** One value for the form to show; `index` and `multiFormId` name the row of a repeating sub-form. */
-export interface FieldEntry {
+interface FieldEntry {
   id: string;
   value: unknown;
   index?: number;

@@ -5,7 +5,7 @@ const ARABIC_LETTER = /[\u0620-\u064a\u0671-\u06d3]/;
 /** What is written in Arabic keeps its digits: they are part of the text, such as of a name. */
 export const digitsAsStored = (text: string): string => (ARABIC_LETTER.test(text) ? text : latinDigits(text));
 
-export interface NumberRules {
+interface NumberRules {
   /** The format that the person writes numbers in: "US" (1,234,567.5) unless it is "EURO" (1.234.567,5) or "INDIAN" (12,34,567.5). */
   format?: string;
   /** Numbers below zero will do: with a minus sign before or behind them, or in brackets. */

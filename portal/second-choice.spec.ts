@@ -41,7 +41,7 @@ test.each<[menuId: string, field: string, typed?: Row]>([
   ['CONTEXT_REQUEST_CHEQUE_BOOK', 'INPUT_DEBIT_VAL_M'],
 ])('%s on the row of an account, and then another one', async (menuId, field, typed = {}) => {
   const data = await rowOf('WGT_LIQPOS_SEC', 'OD_ACC_NAME', 'Payroll');
-  VMHR.executeHandler(menuId, { menuId, record: { data, json: data } } as never);
+  VMHR.executeHandler(menuId, { menuId, record: { data, json: data } });
   await vi.waitFor(() => expect(screen.form?.initialized).toBe(true), 10_000);
   screen.type(typed);
   expect(JSON.stringify(await sent())).toContain(data.OD_PORTAL_ACC_NO);

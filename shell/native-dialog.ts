@@ -27,7 +27,7 @@ function asText(message: DialogConfig['message']): string {
 }
 
 /** The framework's dialog, as a native dialog of the phone. Its buttons are those that have a handler. */
-export class VyrDialog implements DialogWindow {
+class VyrDialog implements DialogWindow {
   private isOpen = false;
 
   constructor(private readonly config: DialogConfig) {}

@@ -76,7 +76,7 @@ export const valAuthentication = (input: HTMLInputElement, kind: string): void =
 
 const refusedCharacters = /[ !@#$%^&*()+=\-[\]\\';,./{}|":<>?]/;
 
-export function findPasswordFault(password: string): string {
+function findPasswordFault(password: string): string {
   if (!password) return '';
   if (password.length < 8 || password.length > 32) return PWD_POLICY_ONE;
   if (refusedCharacters.test(password)) return PWD_POLICY_SEVEN;

@@ -23,7 +23,7 @@ export async function giveDetails(page: Page, person = applicant): Promise<void>
 }
 
 /** Whoever goes on waits for the new title: the address changes before the screen does. */
-export const expectScreen = (page: Page, title: string | RegExp) => expect(page.getByRole('heading', { level: 1 })).toHaveText(title);
+const expectScreen = (page: Page, title: string | RegExp) => expect(page.getByRole('heading', { level: 1 })).toHaveText(title);
 
 /** Enters the code that the sandbox sent last, and waits for the next screen. Needs `page.clock.install()` before the first page. */
 export async function enterCode(page: Page, next: string | RegExp): Promise<void> {
@@ -37,10 +37,10 @@ export async function enterCode(page: Page, next: string | RegExp): Promise<void
 }
 
 /** A new application whose e-mail address is confirmed: the eligibility questions are open. */
-export async function startApplication(page: Page, person = applicant): Promise<void> {
+export async function startApplication(page: Page): Promise<void> {
   await page.clock.install();
   await page.goto('/onboarding/#/about-you');
-  await giveDetails(page, person);
+  await giveDetails(page, applicant);
   await enterCode(page, 'Can you apply online?');
 }
 

@@ -11,3 +11,6 @@ export function binding(): Binding {
   if (!inUse) throw new Error('No view binding is in use. Import the entry module of one in the page.');
   return inUse;
 }
+
+/** In the phone's pages. All others are for a browser on a computer. */
+export const isOnPhone = (): boolean => binding().code === 'jqm';

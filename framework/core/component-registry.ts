@@ -19,7 +19,7 @@ export type Class<Config = any, Made = any> = new (config: Config) => Made;
 export type ComponentKey = Record<string, string | null>;
 
 /** What a class must be to stand under a key; other keys are a binding's own affair. */
-export type ComponentOf<Key> = Key extends { COMP_TYPE: 'APP'; VIEW_TYPE: 'DIALOG' }
+type ComponentOf<Key> = Key extends { COMP_TYPE: 'APP'; VIEW_TYPE: 'DIALOG' }
   ? Class<DialogConfig, DialogWindow>
   : Key extends { COMP_TYPE: 'APP' }
     ? Class<ViewConfig, View>

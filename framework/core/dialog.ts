@@ -51,7 +51,7 @@ export const showErrorWin = (message?: string): void =>
 export const unexplained = (): string => frameworkText('SYSTEM_ERROR', frameworkText('SYSERROR'));
 
 /** A submit's outcome: `ERR_MESS` says why the server refused it. */
-export interface RefusedAction {
+interface RefusedAction {
   result?: { ERR_MESS?: string | string[] };
 }
 

@@ -13,7 +13,7 @@ const keys = [
 type Settings = Record<(typeof keys)[number], string>;
 
 /** An address in its parts. Absent parts are empty, an absent `port` is NaN. */
-export interface AddressParts {
+interface AddressParts {
   href: string;
   protocol: string;
   host: string;

@@ -4,7 +4,7 @@ import type { RequestOptions } from './request';
 import { workspaceMetadata } from './workspaces';
 import type { Params } from '../binding';
 
-export interface LoadMaskEntry {
+interface LoadMaskEntry {
   requestID: string;
   /** Shown while the request is pending. The binding has a text of its own for requests without one. */
   text?: string;

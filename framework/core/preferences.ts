@@ -1,7 +1,7 @@
 /** "true" or "Y", as a text or as it is: the server writes flags in each of these ways. */
 const isOn = (flag: unknown): boolean => flag === true || flag === 'true' || flag === 'Y';
 
-export interface SystemPreferences {
+interface SystemPreferences {
   /** Code of the view binding: "jqm" on the phone, "ext" on the desktop. */
   FRAMEWORK?: string;
   CHANNEL?: string;
@@ -52,6 +52,8 @@ export const systemPreferences = {
   setSystemPreferences: (received: SystemPreferences): void => void (system = received),
   getFramework: (): string => system.FRAMEWORK ?? 'jqm',
   getChannel: (): string => system.CHANNEL ?? '',
+  /** The bank's channel for browsers on a computer. */
+  isAtDesk: (): boolean => systemPreferences.getChannel() === '3',
   getDevice: (): string => system.DEVICE ?? '',
   /** Compared as text. */
   isHybrid: (): string => system.HYBRID ?? 'false',

@@ -62,12 +62,12 @@ export interface MenuCall {
   record: Any;
 }
 /** The menu IDs that a row offers. One with `opensScreen` shows a screen in the menu's place: it is only called for that. */
-export type MenuCondition = ((row: { data: Any; that?: Any }) => string[] | void) & { opensScreen?: true };
+type MenuCondition = ((row: { data: Any; that?: Any }) => string[] | void) & { opensScreen?: true };
 
 class ContextMenuRegistry extends HandlerRegistry<[menuId: string], Handler<MenuCall>> {
   /** Conditions stand under view IDs, in one map with the handlers. */
   registerCondition(viewId: string, condition: MenuCondition): void {
-    this.registerHandler(viewId, condition as Handler);
+    this.registerHandler(viewId, condition);
   }
 
   getCondition(viewId: string): MenuCondition | undefined {
@@ -165,7 +165,7 @@ export const PLHFR = {
     headersAndFooters.get(`${framework}___${position}`) || 'The Header or Footer is NOT configured',
 };
 
-export interface AdsConfig {
+interface AdsConfig {
   adsUrlList: string[];
   /** Milliseconds. */
   adsInterval: number;
@@ -186,7 +186,7 @@ export const VWSH = {
 };
 
 /** Made with the form manager that it serves. */
-export type FormListenerClass = Class<{ fm: Any }, Any>;
+type FormListenerClass = Class<{ fm: Any }>;
 const formListeners = new Map<string, FormListenerClass>();
 const formFiles = new Map<string, () => Promise<unknown>>();
 let ofAllForms = async (): Promise<unknown> => undefined;

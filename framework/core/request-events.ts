@@ -2,8 +2,8 @@ import { LOGGER } from './logger';
 import type { RawReply, RequestOptions } from './request';
 
 /** What happens to every request: before it leaves, after a reply, after a failure. */
-export type RequestEvent = 'beforerequest' | 'requestcomplete' | 'requestexception';
-export type RequestEventHandler = (options: RequestOptions, reply?: RawReply) => void;
+type RequestEvent = 'beforerequest' | 'requestcomplete' | 'requestexception';
+type RequestEventHandler = (options: RequestOptions, reply?: RawReply) => void;
 
 const handlers = new Map<string, RequestEventHandler[]>();
 

@@ -7,7 +7,7 @@ import { toQueryString } from './query-string';
 import { requestEvents } from './request-events';
 import { decode, readValue } from './vyr';
 
-export type ReplyKind = 'json' | 'html';
+type ReplyKind = 'json' | 'html';
 
 /** What the controller servlet answers; product functions add members of their own. */
 export interface ControllerReply<Value = unknown> {
@@ -57,7 +57,7 @@ export interface RequestOptions<Reply = never> {
   isPinned?: boolean;
 }
 
-export interface RequestHandle {
+interface RequestHandle {
   tId: string;
 }
 

@@ -10,7 +10,7 @@ import { isEmpty } from './vyr';
  */
 export const scriptFiles = new Map<string, () => Promise<unknown>>();
 
-export interface ScriptRequest {
+interface ScriptRequest {
   /** Told how many files the page has loaded so far. */
   progressBar?: { updateProgress(loadedFiles: number): void };
 }

@@ -1,7 +1,7 @@
 import { savedState, windowState } from './saved-state';
 
 /** What the windows of one browser tell each other: they share one login. */
-export type SessionNews = 'active' | 'over';
+type SessionNews = 'active' | 'over';
 const windows = new BroadcastChannel('session');
 
 /** Runs whenever another window says this. */

@@ -12,7 +12,7 @@ beforeEach(() => {
     const { start, limit } = options.params as { start: number; limit: number };
     asked.push(start);
     const rows = Array.from({ length: Math.min(limit, total - start) }, (_, index) => ({ REF: start + index ? `R${start + index}` : '' }));
-    options.success?.({ response: { value: { ALL: rows, COUNT: total, KEYS: [{ NAME: 'REF' }] } } } as never, options);
+    options.success?.({ response: { value: { ALL: rows, COUNT: total, KEYS: [{ NAME: 'REF' }] } } }, options);
     return { tId: '' };
   });
 });

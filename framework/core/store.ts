@@ -4,7 +4,7 @@ import { LOGGER } from './logger';
 import { ajax } from './request';
 
 /** Where something stands in a reply: "response.value.ALL_RECORDS", with "[0]" for a list's items, or a function. */
-export type ReaderPath = string | ((reply: unknown) => unknown);
+type ReaderPath = string | ((reply: unknown) => unknown);
 
 export interface StoreConfig {
   reader: {

@@ -1,4 +1,4 @@
-import { PRB } from './bundles';
+import { getTextFromBundle, PRB } from './bundles';
 import { withoutGaps } from './lists';
 import { LOGGER, tellGap } from './logger';
 import { preferences, systemPreferences } from './preferences';
@@ -68,12 +68,12 @@ interface WorkspaceTab {
   itemId: string;
   title?: string;
 }
-export interface WorkspaceManager {
+interface WorkspaceManager {
   items: WorkspaceTab[];
   getActiveTab(): WorkspaceTab | null | undefined;
 }
 
-export interface DockedApp {
+interface DockedApp {
   WORKSPACE_ID: string;
   ITEM_ID: string;
 }
@@ -92,6 +92,8 @@ let containerChildren: WidgetRecord[] = [];
 const dockedApps: DockedApp[] = [];
 
 const textOr = (raw: string, bundle = PRB.getFWBundleKey()): string => PRB.getBundleValue(bundle, raw) || raw;
+export const workspaceTitle = ({ BUNDLE_KEY = '', WORKSPACE_DISPLAY_NM: name }: WorkspaceRecord): string =>
+  getTextFromBundle(BUNDLE_KEY, name);
 const layoutsOf = (workspace?: WorkspaceRecord): LayoutRecord[] => workspace?.CHILD_LAYOUTS ?? [];
 const widgetsOf = (layout?: LayoutRecord): WidgetRecord[] => layout?.CHILD_WIDGETS ?? [];
 const byId = (workspaceId?: string) => workspaces.find(({ WORKSPACE_ID }) => WORKSPACE_ID === workspaceId);

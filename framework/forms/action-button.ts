@@ -6,7 +6,7 @@ import type { FormManager } from './manager';
 import type { ModelData } from './model';
 
 /** What happens between the press and the request: "Y" or "N" for the steps, and IDs of forms. */
-export type PreProcessors = Record<string, string>;
+type PreProcessors = Record<string, string>;
 
 /** A button as the server describes it. */
 export interface ActionButtonRecord {

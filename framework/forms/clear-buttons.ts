@@ -178,7 +178,7 @@ function clearExportAssignment(formObj: FormManager): void {
 }
 
 /** Each asks first; a "no" changes nothing. */
-export const clearWindows = {
+const clearWindows = {
   scfAmendClearWindow: question(TRB.CASH, 'ERR_MSG_CLEAR', emptyForm),
   clearPayInvWindow: question(TRB.CASH, 'ERR_MSG_CLEAR', emptyForm),
   recpayAmendInvClearWindow: question(TRB.CASH, 'ERR_MSG_CLEAR', emptyForm),

@@ -17,14 +17,14 @@ import { FormManager } from './manager';
 import type { ModelData } from './model';
 import { toFormManager, type PendingForm } from './pending';
 import { Usual } from './usual';
-import type { BarItem, FormContainer, Params } from '../binding';
+import type { BarItem, FormContainer } from '../binding';
 import type { ActionButtonRecord, ActionItem } from './action-button';
 import type { FormListener } from './events';
 
 /** A tool that has nothing to do isn't named. */
 export type WindowTools = Partial<Record<'refresh' | 'pprint' | 'print' | 'help', (fm: FormManager) => void>>;
 
-export type ExitAction = 'CLOSE' | 'CANCEL' | 'CUSTOM';
+type ExitAction = 'CLOSE' | 'CANCEL' | 'CUSTOM';
 
 /** A function that the user may use. */
 export interface EntitledFunction {
@@ -152,8 +152,7 @@ export const VYRFORMCONTAINER = {
           return reject(new Error(gap));
         }
         const { ACTIONS, ENTL_FUNCTIONS } = received;
-        // One gap in these lists would keep the whole form away.
-        // A button's own rules are found by its container.
+        // One gap in these lists would keep the whole form away. A button's own rules are found by its container.
         const buttons = ACTIONS?.filter(isObject).map((button) => ({ ...button, CONTAINER_ID: button.CONTAINER_ID || containerId }));
         const container = { ...received, ACTIONS: buttons, ENTL_FUNCTIONS: ENTL_FUNCTIONS?.filter(isObject) };
         containers.set(containerId, container);
@@ -241,13 +240,13 @@ export const VYRFORMCONTAINER = {
   /** Leaves the open container for what the user goes on with. */
   exit(config: Leaving = {}): void {
     const inUse = binding();
-    if (config.formConRenderType === 'APP' && inUse.loadContextApp) return inUse.loadContextApp(config as Params);
+    if (config.formConRenderType === 'APP' && inUse.loadContextApp) return inUse.loadContextApp(config);
     const active = this.getActiveFormContainer();
     if (!active) return;
     if (active.itemId === config.itemId) return active.close();
 
     const { ActivitySum_Exit_Widget_Id_jqm: widgetId, ActivitySum_Product_Code_jqm: product } = active.formObj.firstData;
-    if (!widgetId || !product) return inUse.leaveContainer(active, config as Params);
+    if (!widgetId || !product) return inUse.leaveContainer(active, config);
     active.close();
     inUse.openWidget({ renderTo: 'INLINE', widgetId, extraParams: { ACT_SUM_PRODUCT_CODE: product } });
   },

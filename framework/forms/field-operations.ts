@@ -23,7 +23,7 @@ const markedItem = (item?: FormItem): FormItem | undefined =>
   item?.items?.length ? shownItems(item.items).find(({ isFormField, items }) => isFormField && !items?.length) : item;
 
 /** The nearest holder of that type around an item. */
-export function findAround(item: FormItem | undefined, xtype: string): FormItem | undefined {
+function findAround(item: FormItem | undefined, xtype: string): FormItem | undefined {
   for (let owner = item?.owner; owner; owner = owner.owner) if (owner.xtype === xtype) return owner;
   return undefined;
 }

@@ -48,7 +48,7 @@ const VTYPES: Record<string, [characters: string, messageKey: string]> = {
 const EMAIL = /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/;
 
 /** An input type that a form's listener brings along. */
-export interface ValueType {
+interface ValueType {
   /** Found somewhere in every accepted value. */
   value: RegExp;
   /** Each single character matches it. */
@@ -75,7 +75,8 @@ export const vTypeRegistry = {
 };
 export const VFVR = vTypeRegistry;
 
-const isType = ({ vType = '' }: ItemSettings, name: string): boolean => vType.trim().toUpperCase() === name;
+/** Whether the bank gives the item this input type. */
+export const isType = ({ vType = '' }: ItemSettings, name: string): boolean => vType.trim().toUpperCase() === name;
 
 /** The text as the field takes it: with small letters made large where it wants that, and without what may not be typed. */
 export function maskText(item: ItemSettings, text: string): string {

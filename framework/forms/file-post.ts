@@ -5,7 +5,7 @@ import { requestEvents } from '../core/request-events';
 import { decode, readValue } from '../core/vyr';
 import type { Params } from '../binding';
 
-export interface SentFile {
+interface SentFile {
   file: File;
   /** From 0 to 1. */
   onProgress?(share: number): void;

@@ -4,7 +4,7 @@ import { preferences, systemPreferences } from '../core/preferences';
 import { isDate, isEmpty, isString } from '../core/vyr';
 
 /** Writes a plain decimal text, such as "-1234.5", for people to read. Throws for any other text. */
-export type AmountFormatter = (amount: string, decimalPlaces?: number | string) => string;
+type AmountFormatter = (amount: string, decimalPlaces?: number | string) => string;
 
 const DECIMAL = /^(-?)0*(\d*)(?:\.(\d*))?$/;
 const THREES = /\B(?=(\d{3})+$)/g;
@@ -145,6 +145,16 @@ export function readDate(typed: string): string | undefined {
 
 /** A date as the model holds it. */
 export const toDateText = (date: Date): string => writeDate(date, TRANSFER);
+
+/** The same text as a number that compares; 0 for no date. */
+export const dayNumber = (dateText?: string | null): number =>
+  Number(
+    (dateText ?? '')
+      .split('/')
+      .map((part) => part.padStart(2, '0'))
+      .reverse()
+      .join(''),
+  );
 
 /** For people to read, from a date or a day/month/year text. Any other text comes back as it was. */
 export const convertDateValueToUserPreferedFmt = (value: Date | string): string =>

@@ -203,7 +203,7 @@ export function getDisplayNameKey(item: ItemSettings): string {
 /** As messages name the field: without the marks of a mandatory one. */
 export const getPlainLabel = (item: ItemSettings): string => getDisplayNameKey(item).replaceAll('*', '').trim();
 
-export interface FormCreatorConfig {
+interface FormCreatorConfig {
   formId: string;
   /** The form's definition; for a field set, its item. */
   metadata: Pick<FormDefinition, 'children' | 'totalColumns' | 'additionalData' | 'bundleKey'>;

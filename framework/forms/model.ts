@@ -6,9 +6,9 @@ import { encode, isEmpty } from '../core/vyr';
 export type FieldValue = any;
 export type ModelData = Record<string, FieldValue>;
 /** A repeating sub-form: per field, the values of all rows. */
-export type RowLists = Record<string, FieldValue[]>;
+type RowLists = Record<string, FieldValue[]>;
 
-export interface FormModelConfig {
+interface FormModelConfig {
   preData?: ModelData;
   listeners?: object;
   scope?: unknown;

@@ -126,5 +126,5 @@ export const preConfirmProcessor = {
 
 VABR.registerHandler(BACK_PRECONFIRM_ACTION, PRE_CONFIRM_WIN, ({ formObj }: ActionButtonConfig) => reopenTransactionForm(formObj));
 VABR.registerHandler(CANCEL_PRECONFIRM_ACTION, PRE_CONFIRM_WIN, (config: ActionButtonConfig) =>
-  buttonBars.actionCancelHandler(config as ContainerConfig, config.formObj),
+  buttonBars.actionCancelHandler(config, config.formObj),
 );

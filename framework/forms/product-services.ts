@@ -4,7 +4,7 @@ import type { ActionButtonConfig } from './action-button';
 import type { FormManager } from './manager';
 
 /** What the buttons of forms need of the portal's products. */
-export interface ProductServices {
+interface ProductServices {
   /** Shows a message. OK also closes the window that it is about. */
   processDialog(title: string, message: string, detailWindow?: { close(): void }): void;
   /** Shows what became of an action on one transaction, or on several. */
@@ -28,5 +28,5 @@ export const provideServices = (services: Partial<ProductServices>): void => voi
 export function productService<Name extends keyof ProductServices>(name: Name): ProductServices[Name] {
   const service = provided[name];
   if (!service) throw new Error(`Nobody provides "${name}". Import portal/activity and portal/payments/core in the page.`);
-  return service as ProductServices[Name];
+  return service;
 }

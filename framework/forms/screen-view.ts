@@ -3,18 +3,18 @@ import { DIR_BOTTOM, DIR_TOP } from './constants';
 import type { SubForm } from './items';
 
 /** What one item shows, as the export of the form writes it. */
-export interface ItemRecord {
+interface ItemRecord {
   itemType: string;
   screenViewData: unknown;
 }
 interface FormRecord {
   childItem: string[];
 }
-export interface WidgetExport {
+interface WidgetExport {
   widgetID: string;
   exportParams?: unknown;
 }
-export interface ScreenViewData {
+interface ScreenViewData {
   /** Forms in the order in which they are shown. */
   formIds: string[];
   /** Items by form and item ID, forms by their ID. */
@@ -23,7 +23,7 @@ export interface ScreenViewData {
   title?: string;
 }
 
-export const itemKey = (formId: string, itemId: string): string => `${formId}|||${itemId}`;
+const itemKey = (formId: string, itemId: string): string => `${formId}|||${itemId}`;
 
 /** Records what each item of the form shows, for export. Fields enter their own record when they are drawn. */
 export class FormScreenView {

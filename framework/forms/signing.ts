@@ -30,8 +30,6 @@ import type { ModelData } from './model';
 
 export { isSignatureRefused } from './signing-reply';
 
-const DESKTOP_CHANNEL = '3';
-
 /** What the user has to type, by kind of second factor. With "S" there is nothing to type. */
 const responseLabels: Record<string, string> = { O: 'LBL_OTP_PARAM', R: 'LBL_RSA_PARAM', V: 'LBL_VASCO_PARAM', C: 'LBL_INVALID_RESPONSE' };
 
@@ -97,8 +95,7 @@ export const VYRREAUTHENTICATION = {
     const active = VYRFORMCONTAINER.getActiveFormContainer();
     // Nothing was sent: the user gets back what they typed.
     if (active && !reopenTransactionForm(active.formObj)) active.close();
-    const isDesktop = systemPreferences.getChannel() === DESKTOP_CHANNEL;
-    productService(isDesktop ? 'getConfirmationWindow' : 'showConfirmationWindow')(reply);
+    productService(systemPreferences.isAtDesk() ? 'getConfirmationWindow' : 'showConfirmationWindow')(reply);
   },
 };
 

@@ -5,7 +5,7 @@ import type { FormManager } from './manager';
 import { productService } from './product-services';
 import { saysMore, submitOnce } from './submission';
 
-export interface SubmitAction {
+interface SubmitAction {
   result: ControllerReply;
 }
 type SubmitCallback = (form: undefined, action: SubmitAction) => void;

@@ -1,5 +1,5 @@
 /** Pixels that a text takes as the page shows it; `css` names a style class. */
-export type MeasureText = (text: string, css?: string) => number;
+type MeasureText = (text: string, css?: string) => number;
 
 let measure: MeasureText = (text) => text.length * 8;
 

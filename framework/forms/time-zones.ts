@@ -4,7 +4,7 @@ import { isDate } from '../core/vyr';
 import { convertDateValueToUserPreferedFmt, convertStringToDateObject } from './formats';
 
 /** Minutes by which clocks go before those of Greenwich, from "GMT+0530" or "GMT+05:30". Greenwich itself is "GMT". */
-export function minutesAhead(offset = ''): number {
+function minutesAhead(offset = ''): number {
   const [, sign, hours, minutes] = /^\s*GMT([+-])(\d\d):?(\d\d)\s*$/.exec(offset) ?? [];
   return sign ? Number(`${sign}1`) * (Number(hours) * 60 + Number(minutes)) : 0;
 }

@@ -3,7 +3,7 @@ import { headerOf } from './confirmation';
 import type { ControllerReply } from '../core/request';
 import type { Params } from '../binding';
 import type { FormManager } from './manager';
-import type { FieldValue, ModelData } from './model';
+import type { FieldValue } from './model';
 
 /** The row of a saved transaction, as the activity lists open a form with it. */
 interface SavedTransaction {
@@ -41,7 +41,7 @@ export const VYRFORMCONTAINERUTIL = {
 
   /** Fills the form, and the header above it, from that request's reply. */
   setTxnDetails(formObj: FormManager, reply?: ControllerReply): void {
-    const details = isObject(reply?.DETAIL) ? (reply.DETAIL as ModelData) : {};
+    const details = isObject(reply?.DETAIL) ? reply.DETAIL : {};
     // Whoever mends the change of a registered record sends that record's reference, not the one of their request.
     const record = formObj.mode !== 'view' && details.OD_REF_NO ? { OD_REF_NO: details.OD_REF_NO } : {};
     formObj.model.applyModelData({ ...details, ...headerOf(reply ?? {}), ...record }, true);

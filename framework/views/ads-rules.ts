@@ -47,7 +47,7 @@ export const isRuleQualified_date = (actual: string, qualifier: string): boolean
     return isDate(day) && isDate(limit) ? Math.round((day.getTime() - limit.getTime()) / 86_400_000) : NaN;
   });
 
-export interface AdsData {
+interface AdsData {
   ADS_TARGET_MAP_DATA?: { ADS_VIEW_ID?: string; PRIORITY?: string; ADS_TARGET_TYPE?: string; ADS_TARGET_ID?: string }[];
   WS_DEF_ADS_MAP_DATA?: { WORKSPACE_ID?: string; ADS_IMAGE_NAME?: string }[];
 }

@@ -9,7 +9,7 @@ import { VWEC, type MultiView } from './multi-view';
 export const gauges = ['AGAUGE', 'LGAUGE', 'HLED', 'VLED', 'POLE'];
 const dualAxis = ['PBSL', 'PLSB'];
 
-export interface ChartPoint {
+interface ChartPoint {
   /** Decimal text. */
   value: string;
   /** The call that a tap makes, such as `onClickChartData(widget,Month,May,Income,120.50)`. */

@@ -82,7 +82,7 @@ export const toColumns = (records: readonly ColumnRecord[], bundle = PRB.getFWBu
     });
 
 /** In the row, only in its details, or nowhere. */
-export interface ColumnPlaces {
+interface ColumnPlaces {
   shown: Column[];
   hidden: Column[];
   ignored: Column[];

@@ -3,7 +3,7 @@ import { preferences } from '../core/preferences';
 import { getBankCurrency } from '../forms/formats';
 import type { ViewMetadata } from './metadata';
 
-export interface CurrencyChoice {
+interface CurrencyChoice {
   /** Empty for the user's own one. */
   code: string;
   label: string;

@@ -27,7 +27,7 @@ const [period, ownRange] = ['FILTER_COMBO', ['FILTER_FROMDATE', 'FILTER_TODATE']
 const [from, to] = ownRange;
 
 /** An own range may be open at one end. */
-export function readRange({
+function readRange({
   FILTER_RADIO1,
   FILTER_COMBO,
   FILTER_RADIO2,

@@ -9,7 +9,7 @@ interface DetailReply extends ControllerReply {
   DETAIL_FORM_DETAIL?: { DETAIL_FORM_DATA?: ModelData[] };
 }
 
-export interface DetailForm {
+interface DetailForm {
   viewId: string;
   menuId: string;
   formId: string;

@@ -1,5 +1,5 @@
 import type { Params } from '../binding';
-import { convertDateValueToUserPreferedFmt } from '../forms/formats';
+import { convertDateValueToUserPreferedFmt, dayNumber } from '../forms/formats';
 import { choicesOf, isNumeric, isYesOrNo, type Column } from './columns';
 
 /** A condition on a column: the same record in the view's metadata, in the saved state of a grid and here. */
@@ -49,16 +49,14 @@ export function conditionsOf(column: Pick<Column, 'choices' | 'labels' | 'DATA_T
 }
 
 /** Several values as one text. A value may hold a comma. */
-export const listText = (values: readonly string[]): string => JSON.stringify(values);
-export function readList(text: string): string[] {
+const listText = (values: readonly string[]): string => JSON.stringify(values);
+function readList(text: string): string[] {
   try {
     return [JSON.parse(text)].flat().map(String);
   } catch {
     return text ? text.split(',') : [];
   }
 }
-
-const dayOf = (text: string): string => text.split('/').reverse().join('');
 
 /**
  * The filter that holds for what the user entered; nothing when that is nothing. Text and number stand first among its values, dates behind.
@@ -73,7 +71,7 @@ export function toFilter(columnId: string, { type, operands }: Condition, entere
   });
   if (operands[0] === 'list') return filter(type, listText(entered));
   if (operands[0] !== 'date') return filter(type, entered[0]);
-  const days = entered.filter(Boolean).toSorted((one, other) => dayOf(one).localeCompare(dayOf(other)));
+  const days = entered.filter(Boolean).toSorted((one, other) => dayNumber(one) - dayNumber(other));
   if (type !== 'range' || days.length === 2) return filter(type, '', ...days);
   return entered[0] ? filter(type, '', days[0], lastDay) : filter(type, '', firstDay, days[0]);
 }

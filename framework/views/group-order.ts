@@ -4,7 +4,7 @@ import type { ColumnRecord } from './metadata';
 /** Where a column may stand among those that the rows are grouped by: "FIRST", "LAST", "BEFORE_" or "AFTER_" and another column, or anywhere. */
 export type Positions = Readonly<Record<string, string>>;
 
-export interface BrokenRule {
+interface BrokenRule {
   /** Key of what the user reads. */
   text: 'WAR_CANT_SAME' | 'WAR_SHLD_FIRST' | 'WAR_SHLD_LAST' | 'WAR_SHLD_BEFORE' | 'WAR_SHLD_AFTER';
   column?: string;

@@ -1,6 +1,6 @@
 // Maps are made of squares; each further step halves what a square shows.
 
-export const tileSize = 256;
+const tileSize = 256;
 export const deepest = 19;
 
 export interface Point {

@@ -22,12 +22,12 @@ export interface ButtonRecord {
   [field: string]: unknown;
 }
 
-export interface BarButtons {
+interface BarButtons {
   POSITIVE_BUTTONS?: ButtonRecord[];
   NEGATIVE_BUTTONS?: ButtonRecord[];
 }
 
-export interface MultiWidgetMetadata {
+interface MultiWidgetMetadata {
   LAYOUT: string;
   WIDGET_BUNDLE_KEY?: string;
   WGT_DISPLAY_NM?: string;
@@ -112,7 +112,7 @@ export interface ViewRecord {
   [field: string]: unknown;
 }
 
-export interface ContextMenuEntry {
+interface ContextMenuEntry {
   TITLE: string;
   MENU_ID: string;
   ICON_CLS: string;

@@ -14,7 +14,7 @@ export type { MultiView as AppEvents } from './multi-view';
 
 type Options = RequestOptions<ControllerReply<ViewRecord>>;
 
-export interface MetadataRequest {
+interface MetadataRequest {
   params: Params;
   scope?: unknown;
   successhandler?(success: true, reply: ControllerReply<ViewRecord>, options: Options): void;
@@ -39,7 +39,7 @@ const ofKind =
     kinds.includes(record?.VIEW_MD?.FLD_VIEW_TYPE ?? '');
 
 /** What the bank did with a view, and the view that it comes from. */
-export interface PreferenceChange extends Partial<ViewsListEntry> {
+interface PreferenceChange extends Partial<ViewsListEntry> {
   PREF_ACTION?: string;
   WIDGET_ID?: string;
   SYSTEM_VIEW_ID?: string;

@@ -193,7 +193,7 @@ export interface PreferenceReply extends ControllerReply {
   VIEW_DISPLAY_NM?: string;
 }
 
-export interface PreferenceOutcome {
+interface PreferenceOutcome {
   title: string;
   message: string;
   /** Only when the bank has done it. The page's memory of views follows once the user has read the answer: call `confirm` then. */

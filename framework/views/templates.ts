@@ -53,7 +53,7 @@ export function noteBelow({ SYSTEM_VIEW_ID = '', FLD_BUNDLE_KEY = '', FLD_DETAIL
   return (isWanted && note) || '';
 }
 
-export type FilledColumn = Column & { VALUE: Cell };
+type FilledColumn = Column & { VALUE: Cell };
 
 /** A row's visible values, without those that the template shows already. */
 export const getRowData = (columns: readonly Column[], row: Row, shown: readonly Pick<Column, 'COL_ID'>[] = []): FilledColumn[] =>
@@ -61,7 +61,7 @@ export const getRowData = (columns: readonly Column[], row: Row, shown: readonly
     .filter(({ VISIBLE_IND, COL_ID }) => VISIBLE_IND === 'Y' && !shown.some((column) => column.COL_ID === COL_ID))
     .map((column) => ({ ...column, VALUE: formatCell(column, row) }));
 
-export type Nth<Item> = Item & { isModZero: boolean; isModZeroNotFirst: boolean; isLast: boolean };
+type Nth<Item> = Item & { isModZero: boolean; isModZeroNotFirst: boolean; isLast: boolean };
 
 /** Renders each item; the block learns where in a line of `n` it stands. */
 export const everyNth = <Item extends object, Block>(

@@ -1,5 +1,5 @@
 import type { Row } from '../binding';
-import { withoutFormula } from '../../platform/formulas';
+import { csvCell, withoutFormula } from '../../platform/formulas';
 import { PRB, getTextFromBundle } from '../core/bundles';
 import { cellText, formatCell, isNumeric, type Column } from './columns';
 
@@ -13,10 +13,8 @@ export interface ExportData {
 function field(column: Column, row: Row): string {
   const raw = row[column.COL_ID];
   // Plain numbers, so that they can be added up.
-  return quoted(withoutFormula(isNumeric(column) ? String(raw ?? '') : cellText(formatCell(column, row))));
+  return csvCell(withoutFormula(isNumeric(column) ? String(raw ?? '') : cellText(formatCell(column, row))));
 }
-
-const quoted = (text: string): string => (/[",\r\n]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text);
 
 /** An amount without its currency says nothing, so the currency stands beside the first amount that names it. */
 function withCurrencies(columns: readonly Column[]): Column[] {
@@ -32,6 +30,6 @@ function withCurrencies(columns: readonly Column[]): Column[] {
 
 export function toCsv({ columns, rows }: ExportData): string {
   const all = withCurrencies(columns);
-  const lines = [all.map(({ LIST_DATA }) => quoted(LIST_DATA)), ...rows.map((row) => all.map((column) => field(column, row)))];
+  const lines = [all.map(({ LIST_DATA }) => csvCell(LIST_DATA)), ...rows.map((row) => all.map((column) => field(column, row)))];
   return lines.map((line) => line.join(',')).join('\r\n');
 }

@@ -62,7 +62,7 @@ export class Apps extends MultiView {
     VYRDOWNLOADMGR.requestScripts(downloadProvider.getConstant(`${kind}_VIEW`), async () => {
       // A widget that is a form needs its rules.
       if (kind === 'FORM') await VFLR.load(String(md.VIEW_MD?.FLD_DATA_SRC_ID));
-      if (this.isContainer) return this.initializePortlet(md as ViewMetadata, true);
+      if (this.isContainer) return this.initializePortlet(md, true);
       this.viewId = md.VIEW_MD?.VIEW_ID ?? '';
       this.makeCustomView();
       const show = () => this.initializePortlet(md.VIEW_MD ?? {}, this.isSupported(kind));

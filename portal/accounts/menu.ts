@@ -36,7 +36,7 @@ const account = same(
   'CLEARING_CODE',
 );
 /** Lists of all accounts, those at other banks too, say so to the account's form. */
-export const knownAs = (row: Row, { viewId }: Row): Row => ({
+const knownAs = (row: Row, { viewId }: Row): Row => ({
   ...row,
   OD_PORTAL_ACC_NO: row.OD_PORTAL_ACC_NO || row.OD_PORTAL_ACC_ID,
   ...(viewId === 'ACC_AGGR_LIST_VIEW' && { ACC_AGGR_FLAG: 'Y' }),

@@ -1,4 +1,5 @@
 // The transactions in a form are those of a period that the bank names, or of the user's own days.
+import { dayNumber } from '../../framework/forms/formats';
 import { firstDay, lastDay } from '../../framework/views/filters';
 import { text } from '../shell/ask';
 import { get } from '../shell/fields';
@@ -7,11 +8,9 @@ import type { FormManager } from '../../framework/forms/manager';
 
 export type Days = readonly [from: string, to: string];
 
-const numberOf = (day: string): number => Number(day.split('/').reverse().join(''));
-
 /** Whether the last of two days comes before the first; then it says so. */
 export function areTurned(fm: FormManager, days: Days): boolean {
-  const [from, to] = days.map((field) => numberOf(get(fm, field)));
+  const [from, to] = days.map((field) => dayNumber(get(fm, field)));
   const isTurned = Boolean(to) && from > to;
   change(fm, isTurned ? { mark: { [days[1]]: text('ERR_DATES_TURNED') } } : { unmark: days });
   return isTurned;

@@ -60,7 +60,7 @@ const conditions: Record<string, (row: Row) => string[]> = {
 for (const [view, offers] of Object.entries(conditions)) VMHR.registerCondition(view, ({ data }) => offers(data));
 
 /** Deposits and loans open what their menu calls the details. */
-const openItem = (menuId: string): ListRules['click'] => ({ row: (call) => VMHR.executeHandler(menuId, { ...call, menuId } as never) });
+const openItem = (menuId: string): ListRules['click'] => ({ row: (call) => VMHR.executeHandler(menuId, { ...call, menuId }) });
 defineList('WGT_PORTFOLIO_DASH', { params: request });
 defineList('WGT_DEPOSIT_SUMMARY_D', { params: request, click: openItem('DEPOSIT_DETAILS') });
 defineList('WGT_LOAN_ACC_SUMMARY_D', { params: request, click: openItem('LOAN_DETAILS') });
@@ -70,7 +70,7 @@ export interface Chart {
 }
 
 /** The chart's title with the sum of what it shows. `words` stand before the sum. */
-export function titleWithTotal(title: string, { ccy = '', totalSum = '' }: Chart['additionalData'], words = ''): string {
+function titleWithTotal(title: string, { ccy = '', totalSum = '' }: Chart['additionalData'], words = ''): string {
   if (!totalSum) return title;
   const total = convertAmountToUserFormat(ccy, totalSum.replaceAll(',', ''));
   return `${title} - ${words}${leftToRight(`${total} ${ccy}`)}`;

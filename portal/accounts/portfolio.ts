@@ -1,6 +1,6 @@
 // All that a company has and owes: a total for each kind, and below it the accounts behind the total once the user opens it.
 import { html, type TemplateResult } from 'lit';
-import { binding } from '../../framework/core/binding';
+import { binding, isOnPhone } from '../../framework/core/binding';
 import { CommManager } from '../../framework/core/message-bus';
 import { preferences } from '../../framework/core/preferences';
 import { stands } from '../../framework/forms/standing';
@@ -88,7 +88,7 @@ function dashboard(row: Row): TemplateResult {
   } = row;
   const { BASE_CCY: base, CASH_POSITION_AMOUNT: cash } = totals;
   const amount = (value: string) => html`<strong><bdi>${convertAmountToUserFormat(base, value)} ${base}</bdi></strong>`;
-  const isDesktop = binding().code !== 'jqm';
+  const isDesktop = !isOnPhone();
   return html` <div class="portfolio">
     <div id="portfolioComp">
       <div>

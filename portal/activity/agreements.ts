@@ -14,6 +14,6 @@ export const reasonsIn = ({ ERR_MESS, MESSAGES }: ControllerReply = {}): string[
 export function asksFirst(reply: ControllerReply | undefined, row: Row, reloadList: () => void): boolean {
   const show = Array.isArray(reply?.MESSAGES) && agreements.get(row.ACTION);
   if (!show) return false;
-  void show({ data: row, widObj: { refresh: reloadList } }, reply!.MESSAGES as Row[]);
+  void show({ data: row, widObj: { refresh: reloadList } }, reply.MESSAGES as Row[]);
   return true;
 }

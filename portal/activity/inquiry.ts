@@ -31,7 +31,7 @@ const offerTexts = (fm: FormManager, field: string, keys: string[]): void =>
   );
 
 /** The type that the window begins with: of several lists that the bank marks, the last one counts. */
-export function firstType(records: readonly Row[]): string | undefined {
+function firstType(records: readonly Row[]): string | undefined {
   const marked = records.findLast(({ DEFAULT_VIEW_IND }) => DEFAULT_VIEW_IND === 'Y') ?? records[0];
   return Object.keys(types).find((type) => types[type][0] === marked?.VIEW_ID);
 }

@@ -1,7 +1,8 @@
 // What became of an action on listed transactions.
-import { binding } from '../../framework/core/binding';
+import { binding, isOnPhone } from '../../framework/core/binding';
 import { PRB, TRB } from '../../framework/core/bundles';
 import { LOGGER } from '../../framework/core/logger';
+import { systemPreferences } from '../../framework/core/preferences';
 import { ConfirmMsgWin, headerOf, type TransactionHeader } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { tell } from '../../framework/forms/dialogs';
@@ -13,7 +14,7 @@ import { openForm } from '../shell/open';
 import { defineWindow } from '../shell/window';
 import { outcomesIn, type Outcome } from './refusals';
 import { drawSteps, type Step } from './steps';
-import { activityWidgetOf, chosenTransactions, isDesktop } from './widgets';
+import { activityWidgetOf, chosenTransactions } from './widgets';
 import type { ControllerReply } from '../../framework/core/request';
 
 const CONTAINER = 'ACT_SUMRY_CONFCON_ID';
@@ -35,7 +36,7 @@ export const singleselectconfirm = {
 /** What became of an action on several. */
 export const multiselectconfirm = {
   getConfirmationWindow(reply: ControllerReply): void {
-    if (binding().code === 'jqm') return ConfirmMsgWin(reply);
+    if (isOnPhone()) return ConfirmMsgWin(reply);
     if (outcomesIn(reply)[0]?.SIMULATION_SUCCESS_FLAG === 'true') {
       const message = frameworkText('LBL_SIMULATION_MODE_FEATURE_NO_SUPPORT');
       return tell({ dialogType: 'ERROR', title: frameworkText('LBL_MESSAGE'), message });
@@ -77,7 +78,7 @@ export const showOutcomes = (reply: ControllerReply): void => void openForm({ fo
 
 /** The user goes on in the list of the product whose transactions these were. */
 const goOn: ButtonStep = (fm, button) => {
-  if (isDesktop()) return VYRFORMCONTAINER.exit(button);
+  if (systemPreferences.isAtDesk()) return VYRFORMCONTAINER.exit(button);
   const product = headerOf(outcomesIn(fm.additionalConfig)[0] ?? {})?.OD_PRODUCT_CODE ?? '';
   const widgetId = activityWidgetOf(product);
   if (!widgetId) return VYRFORMCONTAINER.exit(button);

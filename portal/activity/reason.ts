@@ -1,4 +1,5 @@
 // A rejection needs a reason: its maker has to know what to mend.
+import { systemPreferences } from '../../framework/core/preferences';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { askUser } from '../../framework/forms/dialogs';
 import { VYREVENTMANAGER, type EventDetails } from '../../framework/forms/event-metadata';
@@ -9,7 +10,6 @@ import { defineWindow } from '../shell/window';
 import { multitranselect } from './pre-confirmation';
 import { activityCodes, reload, type ActivityWidget, type SelectedRecords } from './records';
 import { sendConfirmed } from './sending';
-import { isDesktop } from './widgets';
 
 const FORM = 'FORM_REJECTION_REASON';
 const CONTAINER = 'REJECT_REASON_CONFCON_ID';
@@ -29,7 +29,7 @@ export class rejectreason {
     this.list = list;
     this.confirmed = confirmed;
     const { product, subProduct, function: functionCode } = activityCodes;
-    const next = isDesktop() ? this.rejectReasonRequest : this.rejectReasonMobileRequest;
+    const next = systemPreferences.isAtDesk() ? this.rejectReasonRequest : this.rejectReasonMobileRequest;
     VYREVENTMANAGER.getEventByProd(product, subProduct, functionCode, 'REJECT_TXN', next, this);
   }
 

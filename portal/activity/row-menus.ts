@@ -11,12 +11,11 @@ import { activityDetailsForm } from './details';
 import { multitranselect } from './pre-confirmation';
 import { widgetOf, withRequestFields, type ActivityRecord, type ActivityWidget } from './records';
 import { processHandler } from './requests';
-import { isDesktop } from './widgets';
 import type { Row } from '../shell/form';
 
 type Run = (record: ActivityRecord & { json: Row }, widget: ActivityWidget) => unknown;
 
-const unlessDesktop = (action: string): string => (isDesktop() ? '' : action);
+const unlessDesktop = (action: string): string => (systemPreferences.isAtDesk() ? '' : action);
 
 /** A redeemed investment has been paid out: it can neither be changed nor deleted. */
 const isRedemption = ({ SUB_PRODUCT }: Row): boolean => SUB_PRODUCT === 'INVSTRED' || SUB_PRODUCT === 'INVSTDB';
@@ -43,7 +42,7 @@ const decideOnService =
     record.json = Object.assign(serviceFields(record), { INPUT_HOST_CODE: record.data.OD_HOST_CODE });
     const widget = widgetOf(record);
     multitranselect.activityWidRef = widget;
-    Object.assign(record, { length: '1', ...(!isDesktop() && { actionPerformed: action }) });
+    Object.assign(record, { length: '1', ...(!systemPreferences.isAtDesk() && { actionPerformed: action }) });
     return ActionBtnListener(widget, action, [record]);
   };
 

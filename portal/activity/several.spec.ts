@@ -48,7 +48,7 @@ test.each([
 ])('several are approved at once at a desk where the bank says so: it says %s', async (_, MULTI_AUTH_ENABLE_FLAG, refusal) => {
   await logIn('KARIM');
   systemPreferences.setSystemPreferences({ CHANNEL: '3', MULTI_AUTH_ENABLE_FLAG });
-  actOnSeveral({} as never, 'BTN_PENDAUTH_AUTHORIZE', payments);
+  actOnSeveral({}, 'BTN_PENDAUTH_AUTHORIZE', payments);
   if (refusal) await says(refusal);
   else await vi.waitFor(() => expect(screen.container).toBeDefined(), 10_000);
 });
@@ -56,14 +56,14 @@ test.each([
 test('transactions of different countries aren’t decided together, also when all were chosen at once', async () => {
   await logIn('KARIM');
   const rows = ['DE', 'DE', 'AE'].map((COUNTRY_NAME, at) => ({ TXN_REF_NUM: `T00000${at}`, COUNTRY_NAME, ENABLE_MULTI_SELECT: 'Y' }));
-  actOnSeveral({} as never, 'BTN_PENDAUTH_AUTHORIZE', rows);
+  actOnSeveral({}, 'BTN_PENDAUTH_AUTHORIZE', rows);
   await says('Transactions of different countries can’t be handled together.');
 });
 
 test('a payment that was chosen again after somebody had changed it is decided on once, as it is now', async () => {
   await logIn('KARIM');
   const changed = { ...payments[0], INPUT_VER_NO: '2' };
-  actOnSeveral({} as never, 'BTN_PENDAUTH_REJECT', [...payments, changed]);
+  actOnSeveral({}, 'BTN_PENDAUTH_REJECT', [...payments, changed]);
   await vi.waitFor(() => expect(screen.form?.additionalConfig).toMatchObject([{ data: changed }, { data: payments[1] }]), 10_000);
 });
 
@@ -76,7 +76,7 @@ test.each([
 ])('nobody decides on transactions that %s', async (_, TOTAL_COUNT, names) => {
   await logIn('KARIM');
   systemPreferences.setSystemPreferences({ CHANNEL: '5' });
-  actOnSeveral({} as never, 'BTN_PENDAUTH_AUTHORIZE', payments);
+  actOnSeveral({}, 'BTN_PENDAUTH_AUTHORIZE', payments);
   await shows('ASW_PRECON_AUTHORIZE');
   raise(VWEC.REPLY, { response: { value: { ALL_RECORDS: payments.slice(0, 1), TOTAL_COUNT } } }, 0);
   raise(VWEC.LOAD, payments.slice(0, 1));
@@ -91,7 +91,7 @@ async function choose(phone: Phone, functions: string[], button: string, contain
   const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTIVITY_LIST' });
   const listed: Row[] = response.value.ALL_RECORDS;
   const rows = functions.map((each) => listed.find(({ ACTION, STATUS }) => each === `${ACTION} ${STATUS}`)!);
-  actOnSeveral({} as never, button, rows);
+  actOnSeveral({}, button, rows);
   await shows(container);
   raise(VWEC.REPLY, { response: { value: { ALL_RECORDS: rows, TOTAL_COUNT: String(rows.length) } } }, 0);
   raise(VWEC.LOAD, rows);
@@ -120,7 +120,7 @@ test('of two decisions that are begun on a slow line one is asked about, and non
   await logIn('KARIM');
   systemPreferences.setSystemPreferences({ CHANNEL: '5' });
   const arrive = hold(/CHECK_CUTOFF.*T000001/);
-  for (const payment of payments) actOnSeveral({} as never, 'BTN_PENDAUTH_AUTHORIZE', [payment]);
+  for (const payment of payments) actOnSeveral({}, 'BTN_PENDAUTH_AUTHORIZE', [payment]);
   await shows('ASW_PRECON_AUTHORIZE');
   const asked = screen.container;
   await arrive();
@@ -131,7 +131,7 @@ test('a decision that a message brings while another lies open takes its place',
   await logIn('KARIM');
   systemPreferences.setSystemPreferences({ CHANNEL: '5' });
   for (const payment of payments) {
-    actOnSeveral({} as never, 'BTN_PENDAUTH_AUTHORIZE', [payment]);
+    actOnSeveral({}, 'BTN_PENDAUTH_AUTHORIZE', [payment]);
     await vi.waitFor(() => expect(screen.form.additionalConfig).toMatchObject([{ data: payment }]), 10_000);
   }
   screen.container!.close();

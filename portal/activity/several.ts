@@ -7,7 +7,6 @@ import { verifyApprovalLimit } from './approval';
 import { getViewTranDetails } from './dispatch';
 import { multitranselect } from './pre-confirmation';
 import { refusalAmong } from './selection';
-import { isDesktop } from './widgets';
 import type { ActivityWidget } from './records';
 import type { Row } from '../shell/form';
 
@@ -20,7 +19,8 @@ const refuse = (message: string, bundle?: string): unknown =>
   told({ dialogType: 'ERROR', title: text('LBL_MESSAGE'), message: text(message, bundle) });
 
 /** Some banks want each transaction looked at by itself. The phone's lists have no such rule. */
-const mayApproveSeveral = (): boolean => !isDesktop() || !['', 'false'].includes(systemPreferences.getMultiAuthEnableFlag());
+const mayApproveSeveral = (): boolean =>
+  !systemPreferences.isAtDesk() || !['', 'false'].includes(systemPreferences.getMultiAuthEnableFlag());
 
 /** What a button below a list does to all chosen rows: the same as a row's menu does to one. */
 export function actOnSeveral(widget: ActivityWidget, buttonId: string, chosen: readonly Row[]): void {

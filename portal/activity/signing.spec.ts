@@ -61,6 +61,6 @@ test('a signature is sent to be checked, also where the bank’s button doesn’
   const request = vi.spyOn(globalThis, 'fetch');
   const formObj = new FormManager({ formId: 'SIGNED', modelData: { AUTH_TYPE: 'S' } });
   const records = [{ TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1' }];
-  void sendConfirmed({ button: { actionCode: 'AUTH_TXN', formObj } as never, records: records as never, reloadList() {} });
+  void sendConfirmed({ button: { actionCode: 'AUTH_TXN', formObj } as never, records, reloadList() {} });
   await vi.waitFor(() => expect(request.mock.calls.map(([, init]) => String(init?.body)).join()).toContain('REQUEST_TYPE=VALIDATE'));
 });

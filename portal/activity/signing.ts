@@ -2,10 +2,10 @@
 import { binding } from '../../framework/core/binding';
 import { frameworkText, TRB } from '../../framework/core/bundles';
 import { getDomainUrl } from '../../framework/core/hybrid-config';
+import { systemPreferences } from '../../framework/core/preferences';
 import { workspaceMetadata } from '../../framework/core/workspaces';
 import { agreed, Refused, save, showFailure, text, told } from '../shell/ask';
 import { formOfFunction } from '../shell/transactions';
-import { isDesktop } from './widgets';
 import type { Params } from '../../framework/binding';
 import type { ControllerReply } from '../../framework/core/request';
 import type { Row } from '../shell/form';
@@ -126,7 +126,7 @@ export function signed({ PRODUCT, SUB_PRODUCT, ACTION, TXN_REF_NUM, INPUT_VER_NO
       },
       data,
     );
-    if (isDesktop()) return;
+    if (systemPreferences.isAtDesk()) return;
     void told({
       title: text('LBL_MESSAGE'),
       message: frameworkText('MSG_SIGN_AT_DESK', 'This needs a digital signature: approve it at a computer.'),

@@ -34,14 +34,9 @@ const ofDeposit = ({ ENTL_ACTIONS_LIST = '' }: Row): string[] => String(ENTL_ACT
 
 const offeredFor = (items: readonly Item[], rights: readonly string[], row: Row): MenuEntry[] =>
   items.flatMap(([right, label, does]) => {
-    const open =
-      formOfFunction(does) ?? (VMHR.has(does) && ((call: object) => VMHR.executeHandler(does, { menuId: does, ...call } as never)));
+    const open = formOfFunction(does) ?? (VMHR.has(does) && ((call: object) => VMHR.executeHandler(does, { menuId: does, ...call })));
     if (!open || !rights.includes(right)) return [];
-    return {
-      id: label.slice('LBL_'.length),
-      label: text(label, TRB.CUST),
-      run: () => void opener(open)({ record: { data: row } } as never),
-    };
+    return { id: label.slice('LBL_'.length), label: text(label, TRB.CUST), run: () => void opener(open)({ record: { data: row } }) };
   });
 
 export const depositMenu = (row: Row): MenuEntry[] => offeredFor(deposit, ofDeposit(row), row);
@@ -55,7 +50,7 @@ const menuFrom = (entriesFor: (row: Row) => MenuEntry[], opens = '') =>
   class {
     readonly onlyChooses = !opens;
     processCellClick(_columnId: string, _value: unknown, { data }: { data: Row }): void {
-      if (opens) VMHR.executeHandler(opens, { menuId: opens, record: { data } } as never);
+      if (opens) VMHR.executeHandler(opens, { menuId: opens, record: { data } });
     }
     generateContext(_elementId: string, _columnId: string, _value: unknown, { data }: { data: Row }, event: MouseEvent): void {
       const entries = entriesFor(data);
@@ -73,7 +68,7 @@ for (const view of ['CASH_CON_INQUIRY_VIEW', 'INSTR_LIST_VIEW']) TCCHF.registerH
 /** A loan leads to all loans of its agreement. */
 for (const view of ['ICL_LIST_VIEW', 'ICL_INQUIRY_VIEW'])
   defineView(view, ({ record }) =>
-    VMHR.executeHandler('LOAN_AGREEMENT_LOANS', { record: { data: { AGREEMENT_ID: record!.data.AGG_CODE } } } as never),
+    VMHR.executeHandler('LOAN_AGREEMENT_LOANS', { record: { data: { AGREEMENT_ID: record!.data.AGG_CODE } } }),
   );
 /** The name of a deposit, or of a structure, leads to all that is known of it. */
 for (const [list, menuId] of Object.entries({ INVST_INQUIRY_VIEW: 'DEPOSIT_DETAILS', CASH_CON_INQUIRY_VIEW: 'STR_HIERARCHY' }))

@@ -1,9 +1,6 @@
 // The lists of the approval workflow, as its windows refer to them.
-import { systemPreferences } from '../../framework/core/preferences';
 import { own } from '../../framework/core/vyr';
 import type { Params } from '../../framework/binding';
-
-export const isDesktop = (): boolean => systemPreferences.getChannel() === '3';
 
 /** The list where the user goes on, by the product of what was acted on. */
 export function activityWidgetOf(product: string, isPending = true): string | undefined {

@@ -1,11 +1,10 @@
 // Pays a bill to a registered biller or to one that is typed in, from an account or a card.
 import { text } from '../shell/ask';
-import { isViewMode, isZero } from '../shell/fields';
+import { firstOf, get, isOn, isViewMode, isZero } from '../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Row, type Rule, type Step } from '../shell/form';
 import { ownedBy } from '../shell/owned';
 import { isKept, opened } from '../shell/saved';
 import { aboveZero, clear, required } from '../shell/steps';
-import { firstOf, get, isOn } from '../payments/core/fields';
 import { getBillerDtls } from './billers';
 import { todaysFields } from '../payments/core/amounts/limits';
 import { noRate, RateConversion } from '../payments/core/amounts/rate';

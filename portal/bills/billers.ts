@@ -21,7 +21,7 @@ export async function getBillerDtls(fm: FormManager): Promise<void> {
 export const numbered = (name: string): string[] => [1, 2, 3, 4, 5].map((position) => name + position);
 
 export const NETWORK = 'JOMPAY';
-export const networkFields: Ids = ['JPV_REF1', 'JPV_BILLER_CODE', 'JOMPAY_BILLER_CODE', 'JOMPAY_REF1'];
+const networkFields: Ids = ['JPV_REF1', 'JPV_BILLER_CODE', 'JOMPAY_BILLER_CODE', 'JOMPAY_REF1'];
 
 const billFields = {
   BILL_AMOUNT: 'UTIL_BILL_AMOUNT',

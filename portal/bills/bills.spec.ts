@@ -129,7 +129,7 @@ test.each([
   expect(await dueOf('Head office power')).toBe('');
   // To others, 1,085 is a thousand times as much.
   preferences.setPreferences({ AMOUNT: 'US' });
-  getViewTranDetails({} as never, row);
+  getViewTranDetails({}, row);
   const rateRead = () => ['EXCHNG_RATE_DTLS', 'RATE_CONV_11'].map((field) => screen.form.getModelData()[field]).find(Boolean);
   await expect.poll(() => screen.form.mode === 'view' && rateRead()).toBe('1 EUR = 1.085 USD');
   screen.container!.close();
@@ -342,8 +342,7 @@ test('a biller that was typed in is checked, registered once somebody agrees, ch
   await approve();
 
   const find = async () => (await rows('WGT_BILLERS')).find(({ UTILITY_ACC_NUMBER }) => UTILITY_ACC_NUMBER === '440871299');
-  const act = async (menuId: string) =>
-    VMHR.executeHandler(menuId, { menuId, record: { data: await find(), json: await find() } } as never);
+  const act = async (menuId: string) => VMHR.executeHandler(menuId, { menuId, record: { data: await find(), json: await find() } });
   await act('CNTX_INIT_PAYEE_EDIT');
   await shows(newBiller.container);
   await holds({ BILLER_NAME: 'City Power', BILLER_TYPE: 'Electricity', DATA_FLD1: '440871299', DATA_FLD2: 'M-1' });
@@ -363,7 +362,7 @@ test('a biller that was typed in is checked, registered once somebody agrees, ch
 test('of two changes of one biller, the later approval would undo the first, and is refused', async () => {
   const [power] = await rows('WGT_BILLERS');
   for (const name of ['Depot power', 'Warehouse power']) {
-    await VMHR.executeHandler('CNTX_INIT_PAYEE_EDIT', { menuId: 'CNTX_INIT_PAYEE_EDIT', record: { data: power, json: power } } as never);
+    await VMHR.executeHandler('CNTX_INIT_PAYEE_EDIT', { menuId: 'CNTX_INIT_PAYEE_EDIT', record: { data: power, json: power } });
     await shows(newBiller.container);
     await holds({ BILLER_ALIAS: power.PAYEE_NICKNAME });
     screen.type({ BILLER_ALIAS: name });
@@ -537,7 +536,7 @@ test('a member of the national network is read once more, and may be mended befo
   const data = (await rows('WGT_SADADMOI_BILLERS')).find(({ ALIAS_NAME }) => ALIAS_NAME === 'Fines')!;
   expect(data).toMatchObject({ SUBSCRIBER_ID: '77002', PROVINCE: '093' });
 
-  await VMHR.executeHandler('CNTX_SADAD_CHANGE', { menuId: 'CNTX_SADAD_CHANGE', record: { data, json: data } } as never);
+  await VMHR.executeHandler('CNTX_SADAD_CHANGE', { menuId: 'CNTX_SADAD_CHANGE', record: { data, json: data } });
   await shows(sadadBiller.container);
   screen.type({ SUBSCRIBER_ID: '77003' });
   await send();

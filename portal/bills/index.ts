@@ -1,8 +1,8 @@
 // Bills, and the companies that send them: how each form opens, what it is for, and where its rules are.
-import { VFLR, VMHR } from '../../framework/core/registries';
+import { VFLR } from '../../framework/core/registries';
 import { same } from '../shell/fill';
 import { defineList, defineView } from '../shell/list';
-import { openForm, rowMenu, workspaceMenu, type Opener, type Opening } from '../shell/open';
+import { asItem, openForm, rowMenu, workspaceMenu, type Opener, type Opening } from '../shell/open';
 import { findForm, openingSaved, transactionForm } from '../shell/transactions';
 import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
@@ -153,10 +153,6 @@ workspaceMenu(entries);
 defineList('WGT_BILL_SERVICES', { click: entries });
 
 const payees = () => import('./payees');
-const asTransaction =
-  (menuId: string): Opener =>
-  (call) =>
-    VMHR.executeHandler(menuId, call as never);
 const look: Opener = async ({ record }) => (await payees()).showPayee(record!.data);
 const decide =
   (mode: 'AUTH_EDIT' | 'AUTH_DELETE'): Opener =>
@@ -170,8 +166,8 @@ rowMenu({
   CNTX_PAYEE_EDIT: decide('AUTH_EDIT'),
   CNTX_INIT_PAYEE_DEL: decide('AUTH_DELETE'),
   CNTX_PAYEE_DELETE: decide('AUTH_DELETE'),
-  CNTX_PAYEE_AUTH: asTransaction('AUTHORIZE_PENDAUTH_VIEW'),
-  CNTX_PAYEE_REJECT: asTransaction('REJECT_PENDAUTH_VIEW'),
+  CNTX_PAYEE_AUTH: asItem('AUTHORIZE_PENDAUTH_VIEW'),
+  CNTX_PAYEE_REJECT: asItem('REJECT_PENDAUTH_VIEW'),
   /** On an account's row: the money leaves that account. */
   CONTEXT_UTIL_PAYMENT: ({ record }) => openForm({ ...accountBill, set: { exdata: 'UTIL_PREDEBIT' }, extra: (row) => row }, record!.data),
 });

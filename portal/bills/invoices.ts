@@ -1,8 +1,10 @@
 // Pays invoices of a supplier: the user ticks them, and the account's currency says what they come to.
 import { chosenAccount } from '../shell/account';
+import { fillFrom } from '../shell/account-row';
 import { ask, confirmed, refuse, text } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, join, merge, type Row, type Step } from '../shell/form';
+import { renewed } from '../shell/renewed';
 import { drawRows, type DrawnRows, type RowColumn } from '../shell/rows';
 import { firstValues, opened, savedTransaction } from '../shell/saved';
 import { required, send } from '../shell/steps';
@@ -100,12 +102,24 @@ const clear: Step = async (fm) => {
   table?.redraw();
 };
 
+const available = 'INPUT_AVAILABLE_BAL';
+const renewBalance = renewed(
+  'INPUT_DEBIT_ORG_ACC_NO',
+  (fm, row) => row.INPUT_DEBIT_ACC_NO === get(fm, 'INPUT_DEBIT_ACC_NO'),
+  fillFrom({ available }, 1),
+);
+
 defineForm({
   formId,
   on: join(
     merge(firstValues(codes), {
       vyrpostmodelload: {
-        form: [takeInvoices, savedTransaction.vyrpostmodelload!.form, (fm) => (get(fm, 'Mode_Obj') ? offerAgain(fm) : undefined)],
+        form: [
+          takeInvoices,
+          savedTransaction.vyrpostmodelload!.form,
+          (fm) => (get(fm, 'Mode_Obj') ? offerAgain(fm) : undefined),
+          renewBalance,
+        ],
       },
     }),
     chosenAccount({
@@ -115,7 +129,7 @@ defineForm({
       alias: 'ALIAS_NAME',
       type: ['ACC_TYPE_DESC', 'INPUT_DEBIT_ACC_TYPE'],
       currency: ['INPUT_DEBIT_CURRENCY', 'BENE_CURRENCY'],
-      available: 'INPUT_AVAILABLE_BAL',
+      available,
       bank: 'INPUT_DEBIT_BANK',
     }),
     {

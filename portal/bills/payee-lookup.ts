@@ -2,7 +2,7 @@
 import { lookup, type Fill, type Patch, type Row, type Rules } from '../shell/form';
 
 /** What its list is asked with. */
-export const payeeParams = (): Row => ({
+const payeeParams = (): Row => ({
   INPUT_FUNCTION_CODE: 'CRUTIL',
   INPUT_ADD_PRODUCT: 'PAYMNT',
   INPUT_ADD_SUB_PRODUCT: 'UTILPAY',

@@ -1,10 +1,9 @@
 // Registers a biller under a name of the company's own: a provider with its services, or a member of the billers' network.
-import { isViewMode } from '../shell/fields';
+import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, join, type Rule, type Step } from '../shell/form';
 import { isKept, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { getBillerDtls } from './billers';
-import { get } from '../payments/core/fields';
 import {
   askForDetails,
   billerAliasNameCheck,

@@ -73,7 +73,7 @@ export function formLabelHideDisplay(fm: FormManager, mode: string): void {
     ['BENE_IDN_CODE', getIdentificationCodeLabel()[mode]],
     ['BENE_ACC_NO', getAccountNoLabel()[mode]],
   ]) {
-    if (label) fm.setLabel(field!, label);
+    if (label) fm.setLabel(field, label);
   }
   for (const [kind, fields] of Object.entries(extra)) change(fm, { [mode === kind ? 'show' : 'hide']: fields });
   change(fm, {

@@ -1,12 +1,12 @@
 // A bill may need fields of its own: one part of the form shows, chosen by category, provider and type.
 import { preferences } from '../../framework/core/preferences';
 import { ask, type Codes } from '../shell/ask';
+import { get } from '../shell/fields';
 import { change } from '../shell/form';
-import { get } from '../payments/core/fields';
 import type { FormItem } from '../../framework/binding';
 import type { FormManager } from '../../framework/forms/manager';
 
-export interface SubFormRecord {
+interface SubFormRecord {
   CATEGORY: string;
   SERVICE_PROVIDER: string;
   SERVICE_TYPE: string;
@@ -16,7 +16,7 @@ export interface SubFormRecord {
 }
 
 /** What the bank has sent, for all forms of the page. */
-export let subFormMap: readonly SubFormRecord[] = [];
+let subFormMap: readonly SubFormRecord[] = [];
 
 export async function fetchSubFormMap(): Promise<void> {
   const codes: Codes = { product: 'PAYMNT', subProduct: 'BENE', function: 'UPBECR', page: 'BILFRM' };

@@ -1,11 +1,11 @@
 // Pays someone else's card: one that this bank knows, or one of another bank, which also needs that bank's code.
 import { ask, text, told } from '../shell/ask';
+import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, join, lookup, readByKind, type Fill, type Patch, type Row, type Rule, type Step } from '../shell/form';
 import { ownedBy } from '../shell/owned';
 import { opened } from '../shell/saved';
-import { findBank } from '../payments/banks';
+import { bankCodeIn, codeColumn, findBank } from '../payments/banks';
 import { mandatoryLabel, viewModes } from '../payments/core/codes';
-import { get, isViewMode } from '../payments/core/fields';
 import { offerCurrencies } from '../payments/core/amounts/currency';
 import { noRate } from '../payments/core/amounts/rate';
 import { transfer } from '../payments/core/transfer';
@@ -56,26 +56,20 @@ const copies = {
 
 // ---- the code of the card's bank
 
-const codes: Record<string, { label: string; kind: 'IFSC' | 'SORT' | 'BIC' }> = {
-  IN: { label: 'LBL_IFSC_CODE', kind: 'IFSC' },
-  GB: { label: 'LBL_BANK_SORT_CODE', kind: 'SORT' },
-};
-const codeOf = (fm: FormManager) =>
-  codes[get(fm, 'INPUT_BENE_COUNTRY_COD') || get(fm, 'BENE_COUNTRY')] ?? { label: 'LBL_SWIFT_CODE_BUTON', kind: 'BIC' as const };
-const isRead = (fm: FormManager): boolean => opened(fm).PRECONFIRM === 'Y' || viewModes.includes(opened(fm).MODE);
+const codeOf = (fm: FormManager) => bankCodeIn(get(fm, 'INPUT_BENE_COUNTRY_COD') || get(fm, 'BENE_COUNTRY'));
+const isRead = (fm: FormManager): boolean => isViewMode(fm) || opened(fm).PRECONFIRM === 'Y' || viewModes.includes(opened(fm).MODE);
 function labelCode(fm: FormManager): void {
   const label = text(codeOf(fm).label);
   fm.setLabel('BENE_IDEN_CODE_ECRDPAY', label);
   fm.setLabel('IDEN_CODE_CMP_ECRDPAY', isRead(fm) ? label : mandatoryLabel(label));
 }
 const ofBank = ['BENE_IDEN_CODE', 'BANK_NAME_ECRDPAY', 'BRANCH_NAME'];
-const columns = { IFSC: 'IFSC_CODE', SORT: 'SORT_CODE', BIC: 'SWIFT_CODE' };
 const find: Rule = (fm) => {
   const { kind } = codeOf(fm);
   change(fm, { set: { COUNTRY_CODE: get(fm, 'INPUT_BENE_COUNTRY_COD') } });
   return findBank(kind, fm, {
     code: get(fm, 'BENE_IDEN_CODE'),
-    fill: { BENE_IDEN_CODE: columns[kind], BANK_NAME_ECRDPAY: 'BENE_BANK_NAME', BRANCH_NAME: 'BRANCH_NAME' },
+    fill: { BENE_IDEN_CODE: codeColumn(kind), BANK_NAME_ECRDPAY: 'BENE_BANK_NAME', BRANCH_NAME: 'BRANCH_NAME' },
   });
 };
 const countryChosen: Rule = (fm, country = '') => {
@@ -178,6 +172,8 @@ defineForm({
     BENE_TYPE_ECRDPAY: isForeign,
     FORM_ECRDPAY_REG: (fm) => isForeign(fm) && !isTyped(fm),
     FORM_ECRDPAY_ADH: (fm) => isForeign(fm) && isTyped(fm),
+    // Whoever only reads the payment must not put another bank there.
+    IDEN_SEARCH_BTN: (fm) => !isRead(fm),
     ...keptUnder(''),
     ...keptUnder('_ECRDPAY'),
   },

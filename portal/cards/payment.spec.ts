@@ -39,13 +39,16 @@ test('the bank gets bare numbers, and gives back what the user knows', async () 
   expect(row).toMatchObject({ TXN_TO: 'Travel card •••• 1234', TXN_AMOUNT: '5.00', TXN_CCY: 'EUR' });
 });
 
-test('a payment made of a template says what is due and available now, not when the template was saved', async () => {
-  await logIn();
-  const saved = { CARDACCTNO: '4000120000005678', INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901', PAY_DUE_AMT: '77.00' };
-  await openForm({ ...cardPayment, set: { ...shown, ...saved, DEBIT_AVAL_BAL: '9.00 EUR', INPUT_DEBIT_AMOUNT: '5.00' } });
-  await shows('CONTAINER_CRDPI');
-  await holds({ PAY_DUE_AMT: '1200.00', DEBIT_AVAL_BAL: '73,250.75 EUR', INPUT_DEBIT_AMOUNT: '5.00' });
-});
+test.each<[string, 'view'?]>([['made of a template'], ['that others approve', 'view']])(
+  'a payment %s says what is due and available now, not when it was saved',
+  async (_, mode) => {
+    await logIn();
+    const saved = { CARDACCTNO: '4000120000005678', INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901', PAY_DUE_AMT: '77.00' };
+    await openForm({ ...cardPayment, mode, set: { ...shown, ...saved, DEBIT_AVAL_BAL: '9.00 EUR', INPUT_DEBIT_AMOUNT: '5.00' } });
+    await shows('CONTAINER_CRDPI');
+    await holds({ PAY_DUE_AMT: '1200.00', DEBIT_AVAL_BAL: '73,250.75 EUR', INPUT_DEBIT_AMOUNT: '5.00' });
+  },
+);
 
 test('whoever pays a card from an account whose day is over reads of no delay: the card’s currency still leaves today', async () => {
   const phone = await logIn();

@@ -25,7 +25,7 @@ const graph = ({ width, height, title, says }: Graph, content: unknown): Templat
     ${svg`<text class="graph-title" x="200" y="20" opacity="0" font-weight="900">${title}</text>`}${content}
   </svg>`;
 
-export interface BarChartConfig {
+interface BarChartConfig {
   chartX: number;
   chartY: number;
   chartW: number;

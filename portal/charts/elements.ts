@@ -1,5 +1,5 @@
 /** One element of a drawing that was kept as data: its kind, and its attributes by name. */
-export type DrawnElement = { type: string } & Record<string, unknown>;
+type DrawnElement = { type: string } & Record<string, unknown>;
 
 const kinds = ['rect', 'circle', 'ellipse', 'path', 'text'];
 /** Whoever wrote the list must not run anything here. */

@@ -22,7 +22,7 @@ export function readSeries(data: unknown): number[][] {
 }
 
 /** How the values of each axis are written. */
-export interface AxisTypes {
+interface AxisTypes {
   X_COLUMN_DATA_TYPE?: readonly string[];
   Y_COLUMN_DATA_TYPE?: readonly string[];
 }

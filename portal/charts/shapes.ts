@@ -11,7 +11,7 @@ export interface Box extends Point {
 }
 
 /** From the centre. Angles begin at the right and go clockwise. */
-export const arcPoint = (radius: number, angle: number): Point => ({ x: radius * Math.cos(angle), y: radius * Math.sin(angle) });
+const arcPoint = (radius: number, angle: number): Point => ({ x: radius * Math.cos(angle), y: radius * Math.sin(angle) });
 
 const pointAt = ({ x, y }: Point, radius: number, angle: number): Point => {
   const from = arcPoint(radius, angle);

@@ -10,7 +10,7 @@ import { get, isViewMode } from '../shell/fields';
 import { change, join, pick, type Row, type Rule } from '../shell/form';
 import { item, listed, needed, panel, readOnly } from '../shell/items';
 import { ownedBy } from '../shell/owned';
-import { opened, take } from '../shell/saved';
+import { opened, takeReply } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { deliveredAs, order } from './book';
 import type { ItemMetadata } from '../../framework/forms/items';
@@ -42,7 +42,7 @@ const beginning = begins({
   },
   takes(fm, reply, isStored) {
     const { SELECTED_DETAILS: [order] = [], ENTITLED_ACCOUNTS = [], CONTACT: [account] = [] } = reply;
-    if (isStored) return order && !ENTITLED_ACCOUNTS.length ? void take(fm, { DETAIL: order }) : 'ERR_EDIT_ENTITLED_ACC';
+    if (isStored) return order && !ENTITLED_ACCOUNTS.length ? void takeReply(fm, { DETAIL: order }) : 'ERR_EDIT_ENTITLED_ACC';
     // Not every account has cheques.
     if (get(fm, 'INPUT_DEBIT') && !account?.INPUT_DEBIT_ACC_NO) change(fm, { empty: ownedBy(fm, 'INPUT_DEBIT_VAL_M') });
   },

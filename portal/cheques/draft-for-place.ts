@@ -2,10 +2,10 @@
 import { answerTo } from '../shell/answers';
 import { ask, codeParams, text, told } from '../shell/ask';
 import { offer } from '../shell/choices';
+import { get, isOn, isViewMode } from '../shell/fields';
 import { change, defineButtons, defineForm, join, lookup, pick, readFrom, type Fill, type Patch, type Row, type Rule } from '../shell/form';
 import { opened } from '../shell/saved';
 import { preferences } from '../../framework/core/preferences';
-import { get, isOn, isViewMode } from '../payments/core/fields';
 import { payeeSent } from '../payments/core/payee/sent';
 import { templateDelete } from '../payments/core/templates/stored';
 import { defineButtonsOf } from './container-buttons';

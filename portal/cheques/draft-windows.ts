@@ -2,10 +2,10 @@
 import { preferences } from '../../framework/core/preferences';
 import { ask } from '../shell/ask';
 import { offer } from '../shell/choices';
+import { get } from '../shell/fields';
 import { join, type Fill, type Row, type Rule, type Rules } from '../shell/form';
 import { isReopened } from '../shell/open';
 import { isKept } from '../shell/saved';
-import { get } from '../payments/core/fields';
 import { draftWindow, managersChequeWindow, type OwnWindow } from '../payments/windows';
 import { accountAtBank, cutOff, payeeAccount } from '../payments/windows/payees';
 import { paymentWindow } from '../payments/windows/window';

@@ -1,6 +1,7 @@
 // Drafts in any currency, and manager's cheques: payable to a registered beneficiary, or to somebody who is typed in.
 import { answerTo, ifAnswered } from '../shell/answers';
 import { refuse, text } from '../shell/ask';
+import { get, isOn, isViewMode } from '../shell/fields';
 import {
   change,
   defineButtons,
@@ -19,7 +20,6 @@ import {
 } from '../shell/form';
 import { opened } from '../shell/saved';
 import { bringCurrency } from '../payments/core/amounts/currency';
-import { get, isOn, isViewMode } from '../payments/core/fields';
 import { askLibrary } from '../payments/core/payee/library';
 import { templateDelete } from '../payments/core/templates/stored';
 import { defineButtonsOf } from './container-buttons';

@@ -1,8 +1,8 @@
 // The forms of cheques: how each opens, what it is for, and where its rules are.
-import { VFLR, VMHR, type MenuCall } from '../../framework/core/registries';
+import { VFLR } from '../../framework/core/registries';
 import { fromAccountRow } from '../shell/account-row';
 import { defineList, defineView } from '../shell/list';
-import { openForm, rowMenu, workspaceMenu, type Opening } from '../shell/open';
+import { asItem, openForm, rowMenu, workspaceMenu, type Opening } from '../shell/open';
 import { decidedWhereRead, EARH, openingSaved, transactionForm } from '../shell/transactions';
 import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
@@ -77,7 +77,7 @@ export const chequePrint = transactionForm({ ...printing, container: 'CONTAINER_
 // One form does both, and is known for the orders.
 EARH.registerHandler('PAYMNT', 'CQUPDT', 'UPDATE', (row: Row) => openForm(openingSaved(chequeUpdate, 'edit'), row));
 VFLR.registerFiles({ FORM_FILE_SEARCH_LKUP: printing.rules, FORM_INSTRUMENT_DETAILS: printing.rules });
-defineList('WGT_CHQ_INSTRUTIL_INQ', { click: { row: (call) => VMHR.executeHandler('WGT_CHQ_INSTRUTIL_INQ', call as MenuCall) } });
+defineList('WGT_CHQ_INSTRUTIL_INQ', { click: { row: asItem('WGT_CHQ_INSTRUTIL_INQ') } });
 
 export const positivePay = transactionForm({
   form: 'FORM_POS_PAY',
@@ -99,7 +99,7 @@ defineList('WGT_POSPAY_FILES', { click: { row: positivePayFile } });
 
 const showRequest = async (row: Row, view: Row): Promise<void> => (await import('./service-request')).showServiceRequest(row, view);
 defineView('SERVICE_SUMMARY_VIEW', ({ record, view }) => showRequest(record.data, view));
-defineView('INSTRUMENT_LIST_VIEW', (call) => VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', call as MenuCall));
+defineView('INSTRUMENT_LIST_VIEW', asItem('VIEW_DETAILS_PENDAUTH_VIEW'));
 
 rowMenu({
   // A phone's rows open no window when they are tapped.

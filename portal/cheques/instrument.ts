@@ -1,13 +1,13 @@
 // Drafts and manager's cheques: the bank takes money from an account and writes it out to somebody, who collects it or gets it by mail.
-import { ifAnswered } from '../shell/answers';
 import { refuse } from '../shell/ask';
+import { get, isViewMode, isZero } from '../shell/fields';
 import { change, join, merge, type Patch, type Rule, type Rules, type Sent, type Step, type Steps } from '../shell/form';
 import { opened } from '../shell/saved';
 import { clear, drop, needs, send } from '../shell/steps';
 import { bookedRate, crosses, hasDeal, noDeal } from '../payments/core/deal/booked-rate';
 import { amountsAboveZero, cutOff, forBatch, otherAccount } from '../payments/core/checks';
-import { getAdhocCountryList, getCcyCutOffTime } from '../payments/core/amounts/currency';
-import { AMOUNTS, get, isViewMode, isZero } from '../payments/core/fields';
+import { getAdhocCountryList, showCutOff } from '../payments/core/amounts/currency';
+import { AMOUNTS } from '../payments/core/fields';
 import { limitFields } from '../payments/core/amounts/limits';
 import { convertTyped, noRate, RateConversion } from '../payments/core/amounts/rate';
 import { templateForm } from '../payments/core/templates/form';
@@ -89,7 +89,6 @@ export function instrument({
   on,
   shown,
 }: Instrument): Form & { actions: Record<string, Steps> } {
-  const { codes } = form;
   const shared = transfer({
     form,
     off: 'No',
@@ -112,9 +111,6 @@ export function instrument({
       if (!isZero(value)) return RateConversion(fm, typed);
       change(fm, { set: { [typed === DEBIT ? CREDIT : DEBIT]: value } });
     };
-  const showCutOff = async (fm: FormManager): Promise<void> => {
-    if (get(fm, 'BENE_CURRENCY') && get(fm, 'INPUT_VALUE_DATE')) await ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function));
-  };
   const cleared: Patch = {
     empty: ['CHARGES_TO', 'INPUT_VALUE_DATE', ...ofAccount],
     unmark: [ACCOUNT, 'INPUT_VALUE_DATE'],
@@ -163,7 +159,7 @@ export function instrument({
             PYMNT_AMT_RADIO: choice(CREDIT),
             [DEBIT]: amount(DEBIT),
             [CREDIT]: amount(CREDIT),
-            INPUT_CREDIT_AMOUNT_CURR: [payOutIn, showCutOff],
+            INPUT_CREDIT_AMOUNT_CURR: [payOutIn, showCutOff(form.codes)],
           },
         },
         on,

@@ -36,7 +36,7 @@ test('a file counts once it is confirmed, under the reference that it got first'
   const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: refNo });
   expect(DETAIL).toMatchObject({ STATUS: 'RA', TXN_TO: 'corrected.csv', TXN_MORE: expect.stringContaining('Lines: 1') });
   // So does whoever wants to approve it, before they do.
-  await VMHR.executeHandler('AUTHORIZE_PENDAUTH_VIEW', { record: { data: DETAIL, json: DETAIL } } as never);
+  await VMHR.executeHandler('AUTHORIZE_PENDAUTH_VIEW', { record: { data: DETAIL, json: DETAIL } });
   await shows('TXN_ACT_SUMRY_CON_ID');
   expect(screen.form.findField('WGT_POSPAY_DETAIL')).toBeTruthy();
   expect(await cheques()).toContainEqual(cheque);

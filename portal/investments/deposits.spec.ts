@@ -107,7 +107,7 @@ test('whoever can not have what a form begins with can leave it', async () => {
   await openForm(formOfFunction('CDTPUP')!, data);
   await shows('TopupFormPanelId');
   await expect.poll(() => screen.form.failed).toBe(true);
-  screen.container!.config.goBack!();
+  screen.container!.config.goBack();
   await expect.poll(() => screen.dialogs).toHaveLength(1);
   screen.answer('yesHandler');
   await expect.poll(() => screen.container).toBeUndefined();

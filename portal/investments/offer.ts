@@ -15,7 +15,7 @@ const types = [
 ] as const;
 
 /** A row for each legal entity and booking type: one that has only another of the two is never offered. */
-export const offersIn = (countries: readonly Row[] = []): Row[] =>
+const offersIn = (countries: readonly Row[] = []): Row[] =>
   countries.flatMap(({ OFFERS = [], ...country }) =>
     (OFFERS as Row[]).flatMap(({ LEGAL_ENTITY_NAMES = [], ...offer }) =>
       (LEGAL_ENTITY_NAMES as Row[]).flatMap((entity) =>

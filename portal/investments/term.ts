@@ -15,7 +15,7 @@ export function lastDay(first: string, years: number, months: number, days: numb
   const from = convertStringToDateObject(first);
   return from && (years || months || days) ? toDateText(add(from, { years, months, days })) : '';
 }
-export function daysUntil(last: string, first: string): number {
+function daysUntil(last: string, first: string): number {
   const [from, to] = [first, last].map((day) => convertStringToDateObject(day));
   return from && to ? differenceInCalendarDays(to, from) : 0;
 }

@@ -11,7 +11,7 @@ import { agreed, Refused, request, saveNew, text, told } from '../shell/ask';
 import { get, withoutCommas } from '../shell/fields';
 import { change, isComplete, join, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { showAccepted } from '../shell/outcome';
-import { isRefused, opened, savedTransaction, take } from '../shell/saved';
+import { isRefused, opened, savedTransaction, takeReply } from '../shell/saved';
 import { activityLists } from '../shell/transactions';
 import { workedOutAt } from './conversion';
 import { depositCodes, type DepositFunction } from '.';
@@ -95,7 +95,7 @@ export async function answerMessages(
 
 /** What the bank wants to know first is an answer, too. */
 export function questionsIn(error: unknown): Row {
-  if (error instanceof Refused && (error.reply as Row | undefined)?.MESSAGES) return error.reply as Row;
+  if (error instanceof Refused && error.reply?.MESSAGES) return error.reply;
   throw error;
 }
 
@@ -136,7 +136,7 @@ export const beginning = (window: DepositWindow): Rules =>
         form: async (fm, reply: Row) => {
           // With its messages it says more.
           if (!reply.MESSAGES && isRefused(fm, reply)) return;
-          if (reply.DETAIL) return take(fm, reply);
+          if (reply.DETAIL) return takeReply(fm, reply);
           if (reply.INVST_DETAILS) fm.model.applyModelData(reply.INVST_DETAILS, true);
           await answerMessages(fm, reply.MESSAGES, window);
           if (['SUCCESS', 'WARN'].includes(reply.REPLY_TYPE)) return;

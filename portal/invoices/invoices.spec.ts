@@ -373,7 +373,7 @@ test('the items of an accepted order become those of an invoice, which its selle
   const [waiting] = await rows('WGT_ACTSUM_PENDAUTH', await as('DANA'));
   expect(waiting).toMatchObject({
     ACTION_DISPVAL: 'Changed invoice HF-3000',
-    TXN_MORE: expect.stringMatching(/^[^·]*1,200.00 EUR \(before: 1,287.00 EUR\)$/),
+    TXN_MORE: 'To pay: 1,200.00 EUR (before: 1,287.00 EUR) · Discount: 87.00 EUR (before: –)',
   });
   expect(await approve('DANA')).toBeUndefined();
 

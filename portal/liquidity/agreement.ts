@@ -1,5 +1,6 @@
 // An agreement on loans between two of the company's accounts: made anew, or changed. What happens when a loan is due is its main question.
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { dayNumber } from '../../framework/forms/formats';
 import { amountsOfAccount } from '../shell/account';
 import { fillList } from '../shell/choices';
 import { get } from '../shell/fields';
@@ -9,7 +10,6 @@ import { clear } from '../shell/steps';
 import type { States } from '../shell/shown';
 import { help, say, tellProblem } from './codes';
 import { agreement, amendment } from '.';
-import { dayOf } from './structure';
 import { daysBetween, letGo, saves, unlessSame } from './two-accounts';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -56,7 +56,7 @@ const judgeNotice: Rule = (fm) => {
             ? 'ERR_NOT_PERIOD_CHK'
             : undefined;
   change(fm, notice && problem ? { mark: { [NOTICE]: say(problem) } } : { unmark: [NOTICE] });
-  const isTurned = Boolean(end) && dayOf(end) < dayOf(start);
+  const isTurned = Boolean(end) && dayNumber(end) < dayNumber(start);
   change(fm, isTurned ? { mark: { AGRMNT_END_DATE: say('ERR_STR_DATES_COMP_CHK') } } : { unmark: ['AGRMNT_END_DATE'] });
 };
 

@@ -88,7 +88,7 @@ const rules: [field: string, types: string, holds: Judge, message: string][] = [
 /** Field -> the key of what is wrong with it. Fields that are still empty are another matter. */
 export function problemsIn(values: Row): Record<string, string> {
   const plain = Object.fromEntries(Object.entries(values).map(([field, value]) => [field, withoutCommas(String(value ?? ''))]));
-  const order = (one = '', other = ''): number => numutil.compare2Num(one || '0', other || '0')!;
+  const order = (one = '', other = ''): number => numutil.compare2Num(one || '0', other || '0');
   const found: Record<string, string> = {};
   for (const [field, types, holds, message] of rules) {
     if (plain[field] && types.split(' ').includes(plain.INSTR_SWP_TYPE) && !holds(order, plain)) found[field] ??= message;

@@ -9,7 +9,7 @@ import { openForm } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
 import { activityLists } from '../shell/transactions';
 import { defineWindow } from '../shell/window';
-import { change, codesFor, say, settle, type LiquidityFunction } from './codes';
+import { changeAtBank, codesFor, say, settle, type LiquidityFunction } from './codes';
 import { askReason } from './reason';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -36,7 +36,8 @@ const named = ({ ACTION, INPUT_REFERENCE_NO, INPUT_VER_NO }: Decided): Row => ({
 const versionOf = ({ INPUT_REFERENCE_NO, INPUT_VER_NO }: Decided): string => `${INPUT_REFERENCE_NO} ${INPUT_VER_NO}`;
 
 /** The bank holds a transaction for whoever decides on it. */
-const release = (transaction: Decided): void => void change(codesFor(transaction.ACTION), 'CANCEL_TXN', named(transaction)).catch(() => {});
+const release = (transaction: Decided): void =>
+  void changeAtBank(codesFor(transaction.ACTION), 'CANCEL_TXN', named(transaction)).catch(() => {});
 
 /** What was refused has changed since its list was read, or somebody else has decided: the list must not offer it again. */
 const decideOn: typeof settle = (...request) =>
@@ -173,7 +174,7 @@ export const approve = (transaction: Row): Promise<boolean> =>
 /** Nobody else approves it while the reason is being written. */
 export async function reject(row: Row): Promise<boolean> {
   const transaction = row as Decided;
-  await change(codesFor(transaction.ACTION), 'PRE_REJECT_TXN', named(transaction));
+  await changeAtBank(codesFor(transaction.ACTION), 'PRE_REJECT_TXN', named(transaction));
   return new Promise(
     (done) =>
       void askReason({

@@ -2,25 +2,22 @@
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { dayNumber, toDateText } from '../../framework/forms/formats';
 import { findWidget } from '../../framework/views/charts';
 import { ask, told, Unanswered, type Codes } from '../shell/ask';
 import { isComplete, pick, same, type Row, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import { close, mayLeave } from '../shell/steps';
 import { barOf, defineWindow, drawnOnce } from '../shell/window';
-import { asJson, change, say, tellProblem } from './codes';
+import { asJson, changeAtBank, say, tellProblem } from './codes';
 import { askReason } from './reason';
 import { listed } from './schedule';
-import { dayOf } from './structure';
 import type { FormManager } from '../../framework/forms/manager';
 
 const WINDOW = 'sweep_ManageCalendarWin';
 const codes: Codes = { product: 'LQDY', subProduct: 'SWPS', function: 'LQCLVW', page: 'SWPCAL_DETAIL_VIEW' };
 const lists = ['WGT_SWPCAL_MANAGE', 'WGT_SWPCAL_PENDING', 'WGT_SWPCAL_REJECTED'];
 const reload = (): void => lists.forEach((list) => findWidget(list)?.refresh());
-
-const dayText = (day: Date): string =>
-  [day.getDate(), day.getMonth() + 1, day.getFullYear()].map((part) => String(part).padStart(2, '0')).join('/');
 
 interface Picked {
   /** Day/month/year texts. A day that is picked again is taken out. */
@@ -62,13 +59,13 @@ function drawDays(fm: FormManager): HTMLElement {
   const element = document.createElement('div');
   const list = document.createElement('p');
   const tell = (): void => void (list.textContent = listed([...days]) || say('LBL_NO_DAYS'));
-  const isOpen = (day: string): boolean => !holidays.includes(day) && dayOf(day) >= dayOf(today);
+  const isOpen = (day: string): boolean => !holidays.includes(day) && dayNumber(day) >= dayNumber(today);
   const month = binding().makeMonth?.({
     label: say('LBL_SWP_DT'),
-    isChosen: (day) => days.has(dayText(day)),
-    markOf: (day) => (holidays.includes(dayText(day)) ? { kind: 'holiday', text: say('LBL_CLOSED') } : undefined),
+    isChosen: (day) => days.has(toDateText(day)),
+    markOf: (day) => (holidays.includes(toDateText(day)) ? { kind: 'holiday', text: say('LBL_CLOSED') } : undefined),
     choose(day) {
-      const text = dayText(day);
+      const text = toDateText(day);
       if (!days.delete(text) && isOpen(text)) days.add(text);
       fm.model.isTouched = true;
       tell();
@@ -84,7 +81,10 @@ async function submit(fm: FormManager): Promise<Row> {
   const what = picked(fm);
   const named = pick(fm.getModelData(), same('CAL_CODE', 'CAL_DESC'));
   const send = (mode: Picked['mode'], { CHANGES_READ }: Row): Promise<Row> =>
-    change(codes, 'LIB_SAVE', { MODE: mode, ...asJson({ ...named, CHANGES_READ, DATES: [...what.days].map((SWP_DT) => ({ SWP_DT })) }) });
+    changeAtBank(codes, 'LIB_SAVE', {
+      MODE: mode,
+      ...asJson({ ...named, CHANGES_READ, DATES: [...what.days].map((SWP_DT) => ({ SWP_DT })) }),
+    });
   try {
     const reply = await send(what.mode, what.row);
     // What was corrected since belongs to the calendar that has got there after all.
@@ -118,7 +118,7 @@ const decision = ({ CAL_CODE, CAL_DESC, CAL_STATUS, DATES = [] }: Row): Row => {
 };
 const approve: Step = async (fm) => {
   try {
-    await change(codes, 'LIB_AUTH', { ...decision(picked(fm).row), VERSION_NO: '1' });
+    await changeAtBank(codes, 'LIB_AUTH', { ...decision(picked(fm).row), VERSION_NO: '1' });
   } finally {
     reload();
   }
@@ -126,7 +126,7 @@ const approve: Step = async (fm) => {
 export const rejectCalendar = (row: Row, done?: () => void): Promise<void> =>
   askReason({
     async send(reason) {
-      await change(codes, 'LIB_REJECT', { ...decision(row), REJ_REASON: reason, VERSION_NO: row.CAL_STATUS === 'New' ? '1' : '2' });
+      await changeAtBank(codes, 'LIB_REJECT', { ...decision(row), REJ_REASON: reason, VERSION_NO: row.CAL_STATUS === 'New' ? '1' : '2' });
       reload();
       done?.();
     },

@@ -64,7 +64,8 @@ function accepted(reply: Reply): Row {
 export const settle = async (codes: Codes, action: string, more: Row = {}, about?: string): Promise<Row> =>
   accepted(await save<Reply>(codes, action, more, { about }));
 /** Changes what no list of transactions shows: the bank's working copy, who holds a record, a calendar. */
-export const change = (codes: Codes, action: string, more: Row = {}): Promise<Row> => settle({ ...codes, isUnlisted: true }, action, more);
+export const changeAtBank = (codes: Codes, action: string, more: Row = {}): Promise<Row> =>
+  settle({ ...codes, isUnlisted: true }, action, more);
 
 const validation = { __APPLICATION_VALIDATOR_VALIDATION_STYLE: '2', __APPLICATION_VALIDATOR_VALIDATIONS_TO_SKIP: '1' };
 export const asJson = (record: Row): Row => ({

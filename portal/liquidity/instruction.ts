@@ -1,21 +1,22 @@
 // One instruction of a structure: which account gives to which, how much, and when. The same window defines it and changes it.
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { dayNumber } from '../../framework/forms/formats';
 import { amountsOfAccount } from '../shell/account';
 import { agreed } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get } from '../shell/fields';
-import { change as patch, isComplete, join, lookup, type Row, type Rule, type Rules, type Step } from '../shell/form';
+import { change, isComplete, join, lookup, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import { close, mayLeave } from '../shell/steps';
 import { defineWindow } from '../shell/window';
 import { amountFields, limitFields, MOST_ALLOWED, problemsIn, sweepTypes, withoutOthers } from './amounts';
-import { asJson, change, choicesOf, codesFor, help, say, tellProblem, tools, type LiquidityFunction } from './codes';
+import { asJson, changeAtBank, choicesOf, codesFor, help, say, tellProblem, tools, type LiquidityFunction } from './codes';
 import { differences, statusOf } from './instruction-detail';
 import { datesFit, unlessSame } from './two-accounts';
 import { frequencies, hasOptions, isNeeded, scheduleFields, toForm, toServer } from './schedule';
 import { kept, nameOf, numberOf, ofAccount, otherSide, sides, type Side } from './sides';
-import { dayOf, findInstruction, hasBegun, isNew, putInstruction, type Structure } from './structure';
+import { findInstruction, hasBegun, isNew, putInstruction, type Structure } from './structure';
 import { furtherTerms, hasOwnTerms, usualTerms } from './terms';
 import { catchUp, changeCopy, openCopy } from './working-copy';
 import type { FormManager } from '../../framework/forms/manager';
@@ -93,16 +94,16 @@ const withoutLimits: Row = Object.fromEntries(limitFields.map((field) => [field,
 const judgeAmounts: Rule = (fm) => {
   // Limits that nobody sees any more can't be wrong, nor make an amount wrong.
   const found = problemsIn({ ...fm.getModelData(), ...(!hasOwn(fm) && withoutLimits) });
-  patch(fm, {
+  change(fm, {
     unmark: [...amountFields, ...limitFields].filter((field) => !found[field]),
     mark: Object.fromEntries(Object.entries(found).map(([field, key]) => [field, say(key)])),
   });
 };
 
 const judgeEnd: Rule = (fm) => {
-  const [start, end, last] = [get(fm, 'INSTR_START_DATE'), get(fm, 'INSTR_END_DATE'), opened(fm).structure?.STR_END_DATE].map(dayOf);
+  const [start, end, last] = [get(fm, 'INSTR_START_DATE'), get(fm, 'INSTR_END_DATE'), opened(fm).structure?.STR_END_DATE].map(dayNumber);
   const problem = end && end < start ? 'ERR_INSTR_DATES_COMP_CHK' : end && last && end > last ? 'ERR_INSTREND_STREND_DATES_CHK' : undefined;
-  patch(fm, problem ? { mark: { INSTR_END_DATE: say(problem) } } : { unmark: ['INSTR_END_DATE'] });
+  change(fm, problem ? { mark: { INSTR_END_DATE: say(problem) } } : { unmark: ['INSTR_END_DATE'] });
 };
 
 const judgePause = datesFit([
@@ -119,7 +120,7 @@ const judgeKind: Rule = (fm) => {
     const [one, other] = Object.values(sides).map((side) => get(fm, kept(side)[column]));
     return one && other && one !== other;
   });
-  patch(fm, isUnfit ? { mark: { INSTR_MASTER_ACC_NO: say('ERR_KIND_ACCOUNTS_CHK') } } : { unmark: ['INSTR_MASTER_ACC_NO'] });
+  change(fm, isUnfit ? { mark: { INSTR_MASTER_ACC_NO: say('ERR_KIND_ACCOUNTS_CHK') } } : { unmark: ['INSTR_MASTER_ACC_NO'] });
 };
 
 /** The bank's next day, where the money leaves. */
@@ -138,7 +139,7 @@ const isOpenDate = (field: string) => (fm: FormManager) => {
 };
 const limitDates: Rule = (fm) => {
   const limited = [START, 'INSTR_END_DATE', 'INSTR_EXEC_DATE'].filter((field) => field !== START || isOpenDate(START)(fm));
-  patch(fm, { least: Object.fromEntries(limited.map((field) => [field, nextDay(fm)])) });
+  change(fm, { least: Object.fromEntries(limited.map((field) => [field, nextDay(fm)])) });
 };
 
 const offerChoices: Rule = (fm) => {
@@ -174,7 +175,7 @@ async function hand(fm: FormManager, instruction: Row): Promise<void> {
   const sent = asJson(instruction);
   const ask = () => {
     const isKnown = structure && findInstruction(structure, instruction.INSTR_ID);
-    return change(codesFor(functionCode), 'INSTR_SUBMIT', {
+    return changeAtBank(codesFor(functionCode), 'INSTR_SUBMIT', {
       ADD_MORE_SAVE_INSTR_FLG: isKnown ? 'UPDATE_SAVE_CHANGES' : structure ? 'SAVE_CHANGES' : 'ADD_MORE_ACC',
       MODE: isKnown ? 'UPDATE' : 'ADD',
       ...(isKnown && { INSTR_ID: instruction.INSTR_ID }),

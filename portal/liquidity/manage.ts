@@ -2,7 +2,7 @@
 import { entitlement } from '../../framework/core/client-metadata';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { ask } from '../shell/ask';
-import { change, codesFor, kindOf, say, showSaved, submit, tellProblem } from './codes';
+import { changeAtBank, codesFor, kindOf, say, showSaved, submit, tellProblem } from './codes';
 import { openInstruction } from './instruction';
 import { amendmentOf, findInstruction, putInstruction, type Structure } from './structure';
 import { release, showStructure } from './structure-window';
@@ -163,7 +163,7 @@ export async function viewTransaction(row: Row): Promise<void> {
 /** Takes the transaction for this user first: nobody else decides on what is being mended. */
 export async function mend(row: Row, replaces?: FormManager): Promise<void> {
   const { ACTION, INPUT_VER_NO, TXN_REF_NUM, INPUT_REFERENCE_NO = TXN_REF_NUM } = row;
-  await change(codesFor('CRSTAM'), 'PRE_EDIT_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO });
+  await changeAtBank(codesFor('CRSTAM'), 'PRE_EDIT_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO });
   const transaction = await openCopy(() =>
     fetchTransaction(row, 'EDIT_GET_TXN', { INPUT_MODE: 'EDIT', GENUINE_INPUT_FUNCTION_CODE: ACTION }),
   );

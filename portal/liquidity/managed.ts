@@ -1,10 +1,10 @@
 // What the window of a sweep structure works on, and who may do what with it.
-import { toUsersDate } from '../../framework/forms/formats';
+import { dayNumber, toUsersDate } from '../../framework/forms/formats';
 import { get } from '../shell/fields';
 import { change, pick, same, type Row } from '../shell/form';
 import { say, type LiquidityFunction } from './codes';
-import { dayOf, type Structure } from './structure';
 import { datesFit } from './two-accounts';
+import type { Structure } from './structure';
 import type { FormManager } from '../../framework/forms/manager';
 
 /** It is made, or mended before its approval; a live one is changed; it is looked at; a transaction waits for a decision. */
@@ -47,10 +47,10 @@ const datesOfItsOwn = datesFit([
 /** Nothing is swept before the structure's own first day. What begins after its last would never run. */
 export function judgeDates(fm: FormManager): void {
   datesOfItsOwn(fm);
-  const [start, end] = ['STR_START_DATE', 'STR_END_DATE'].map((field) => dayOf(get(fm, field)));
+  const [start, end] = ['STR_START_DATE', 'STR_END_DATE'].map((field) => dayNumber(get(fm, field)));
   const problemWith = (message: string, isOutside: (day: number) => boolean): string | undefined => {
     const found = managed(fm).structure.INSTR_LIST.find(
-      ({ INSTR_START_DATE, INSTR_TRACKER }) => INSTR_TRACKER !== 'T' && isOutside(dayOf(INSTR_START_DATE)),
+      ({ INSTR_START_DATE, INSTR_TRACKER }) => INSTR_TRACKER !== 'T' && isOutside(dayNumber(INSTR_START_DATE)),
     );
     return found && `${say(message)} ${found.INSTR_SUB_ACC_NAME}, ${toUsersDate(found.INSTR_START_DATE)}`;
   };

@@ -79,9 +79,6 @@ const views: Record<string, View> = {
 const chosen = new Map<string, string>();
 const currencyOf = (view: string): string => chosen.get(view) ?? 'USD';
 
-/** A phone opens no pages of the bank's beside the app. */
-const isAtDesk = (): boolean => systemPreferences.getChannel() === '3';
-
 const isZero = (amount: unknown): boolean => amount === '0.00';
 /** A nought that stands for "no rate" says less than a dash. */
 const total = (row: Row, field: string, isEquivalent: boolean): string =>
@@ -180,6 +177,8 @@ function drawPosition(name: string): HTMLElement {
 
   function draw(): void {
     const { title, groups, panel, other } = views[shown];
+    // A phone opens no pages of the bank's beside the app.
+    const mayPrint = systemPreferences.isAtDesk();
     const button = (label: string, click: (event: Event) => void) => html`<button type="button" @click=${click}>${label}</button>`;
     render(
       html` <div class="positions" id=${panel}>
@@ -192,7 +191,7 @@ function drawPosition(name: string): HTMLElement {
             draw();
           })}
           ${button(say('LBL_REFRESH'), () => void load())}
-          ${isAtDesk() ? button(say('LBL_PRINT'), () => binding().openNewWindow?.(`${workspaceMetadata.getContextRoot()}/telvori/jsps/cashPositionPrintWindow.html?widgetSelected=${shown}`, 'print', '')) : ''}
+          ${mayPrint ? button(say('LBL_PRINT'), () => binding().openNewWindow?.(`${workspaceMetadata.getContextRoot()}/telvori/jsps/cashPositionPrintWindow.html?widgetSelected=${shown}`, 'print', '')) : ''}
         </header>
         ${rowsIn(reply[groups]).map(group)}
         ${reply.LAST_UPDATED ? html`<p>${say('CASHPOS_LAST_UPDATED')} ${keepOrder(getLocaleTimeFromFormattedString(reply.LAST_UPDATED))}</p>` : ''}

@@ -1,8 +1,7 @@
 // When an instruction runs: as the form asks for it, as the bank keeps it, and as people say it.
 import { preferences } from '../../framework/core/preferences';
-import { toUsersDate } from '../../framework/forms/formats';
+import { dayNumber, toUsersDate } from '../../framework/forms/formats';
 import { say } from './codes';
-import { dayOf } from './structure';
 import type { Row } from '../shell/form';
 
 /** Field of the bank's record <- field of the form. What isn't named stays empty. */
@@ -107,7 +106,7 @@ export function sentence(record: Row): string {
 /** Days one after another. */
 export const listed = (days: readonly string[]): string =>
   days
-    .toSorted((one, other) => dayOf(one) - dayOf(other))
+    .toSorted((one, other) => dayNumber(one) - dayNumber(other))
     .map(toUsersDate)
     .join(' · ');
 

@@ -6,7 +6,7 @@ import { get } from '../shell/fields';
 import { change as patch, type Row } from '../shell/form';
 import { orgChart } from '../shell/org-chart';
 import { drawRows } from '../shell/rows';
-import { change, codesFor, mayAmend, say } from './codes';
+import { changeAtBank, codesFor, mayAmend, say } from './codes';
 import { openInstruction, type Instructed } from './instruction';
 import { amountsOf, briefAmountsOf, changesBetween, differences, showInstruction, timesOf } from './instruction-detail';
 import { showLoans } from './loan-detail';
@@ -48,7 +48,7 @@ const inMenu = (fm: FormManager, run: () => unknown) => (): void =>
 const remove = (fm: FormManager, question: string, action: string, what: Row, apply: (structure: Structure) => void) =>
   inMenu(fm, async () => {
     if (!(await agreed({ dialogType: 'WARNING', title: say('LBL_WARNING'), message: say(question) }))) return;
-    await changeCopy(managed(fm).structure, () => change(workingCopy, action, what), apply);
+    await changeCopy(managed(fm).structure, () => changeAtBank(workingCopy, action, what), apply);
     await redraw(fm);
   });
 

@@ -8,7 +8,19 @@ import { change as patch, isComplete, pick, same, type Row, type Step } from '..
 import { openForm } from '../shell/open';
 import { defineWindow } from '../shell/window';
 import { approve, reject, remove as deleteTransaction } from './approval';
-import { change, choicesOf, codesFor, help, mayManage, say, showSaved, submit, tellProblem, tools, type LiquidityFunction } from './codes';
+import {
+  changeAtBank,
+  choicesOf,
+  codesFor,
+  help,
+  mayManage,
+  say,
+  showSaved,
+  submit,
+  tellProblem,
+  tools,
+  type LiquidityFunction,
+} from './codes';
 import { openInstruction } from './instruction';
 import { mend } from './manage';
 import { details, isChanging, isLive, isWhole, judgeDates, managed, take, type Managed } from './managed';
@@ -65,7 +77,7 @@ export function release({ structure, transaction, functionCode }: Managed): void
   const key = transaction
     ? pick(transaction, same('INPUT_REFERENCE_NO', 'INPUT_VER_NO'))
     : { INPUT_REFERENCE_NO: `${STR_ID}_${STR_GRPID}`, INPUT_VER_NO };
-  if (transaction || functionCode !== 'CRSTRC') void change(codesFor('CRSTAM'), 'CANCEL_TXN', key).catch(() => {});
+  if (transaction || functionCode !== 'CRSTRC') void changeAtBank(codesFor('CRSTAM'), 'CANCEL_TXN', key).catch(() => {});
 }
 
 const leave: Step = async (fm) => {

@@ -1,4 +1,5 @@
 // A sweep structure: accounts joined by instructions, which run in the order of their priorities. The bank keeps its working copy.
+import { dayNumber } from '../../framework/forms/formats';
 import type { LiquidityFunction } from './codes';
 import type { Row } from '../shell/form';
 
@@ -38,7 +39,7 @@ export function removeAccount(structure: Structure, account: string): void {
 
 /** Added since the user began. */
 export const isNew = ({ EXISTING_INSTR_ID_LIST: known, ...structure }: Structure, id: unknown): boolean =>
-  known ? !known.split(',').includes(String(id)) : !findInstruction(structure as Structure, id)?.OLD_INSTR_PRIORITY;
+  known ? !known.split(',').includes(String(id)) : !findInstruction(structure, id)?.OLD_INSTR_PRIORITY;
 
 export const inOrder = ({ INSTR_LIST }: Structure): Row[] =>
   INSTR_LIST.toSorted((one, other) => Number(one.INSTR_PRIORITY) - Number(other.INSTR_PRIORITY));
@@ -68,14 +69,5 @@ export const isPause = (
 /** A structure that makes loans is amended under a function of its own. */
 export const amendmentOf = ({ PORTAL_SUBPROD }: Row): LiquidityFunction => (PORTAL_SUBPROD === 'ETLOAN' ? 'AMLOSR' : 'CRSTAM');
 
-/** Day/month/year text as a number that compares; 0 for no date. */
-export const dayOf = (date?: string): number =>
-  Number(
-    (date ?? '')
-      .split('/')
-      .map((part) => part.padStart(2, '0'))
-      .reverse()
-      .join(''),
-  );
 /** It has begun before the bank's next business day. */
-export const hasBegun = (start: string | undefined, nextDay: string): boolean => Boolean(start) && dayOf(start) < dayOf(nextDay);
+export const hasBegun = (start: string | undefined, nextDay: string): boolean => Boolean(start) && dayNumber(start) < dayNumber(nextDay);

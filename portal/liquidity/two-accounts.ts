@@ -1,9 +1,9 @@
 // What forms with two accounts and two dates have in common.
+import { dayNumber } from '../../framework/forms/formats';
 import { get } from '../shell/fields';
 import { change, type Rule, type Steps } from '../shell/form';
 import { send } from '../shell/steps';
-import { change as settle, codesFor, say } from './codes';
-import { dayOf } from './structure';
+import { changeAtBank, codesFor, say } from './codes';
 import type { FormManager } from '../../framework/forms/manager';
 
 const oneDay = 24 * 60 * 60 * 1000;
@@ -22,7 +22,7 @@ export const datesFit =
   (fm: FormManager): void => {
     const found: Record<string, string> = {};
     for (const [field, other, must, message] of rules) {
-      const [date, against] = [field, other].map((id) => dayOf(get(fm, id)));
+      const [date, against] = [field, other].map((id) => dayNumber(get(fm, id)));
       if (date && against && (must === 'follow' ? date < against : date > against)) found[field] ??= say(message);
     }
     change(fm, { unmark: rules.map(([field]) => field).filter((field) => !found[field]), mark: found });
@@ -45,5 +45,6 @@ export const letGo =
   async (fm: FormManager): Promise<void> => {
     const { INPUT_VER_NO = '', INPUT_REFERENCE_NO, AGRMNT_ID } = fm.getModelData();
     const reference = INPUT_VER_NO ? INPUT_REFERENCE_NO : AGRMNT_ID;
-    if (reference) await settle(codesFor(functionCode), 'CANCEL_TXN', { INPUT_REFERENCE_NO: reference, INPUT_VER_NO }).catch(() => {});
+    if (reference)
+      await changeAtBank(codesFor(functionCode), 'CANCEL_TXN', { INPUT_REFERENCE_NO: reference, INPUT_VER_NO }).catch(() => {});
   };

@@ -1,5 +1,5 @@
 // At a desk these windows are there again after the page was loaded anew.
-import { binding } from '../../framework/core/binding';
+import { isOnPhone } from '../../framework/core/binding';
 import { CommManager } from '../../framework/core/message-bus';
 import { windowState } from '../../framework/core/saved-state';
 import { opener } from '../shell/open';
@@ -11,7 +11,7 @@ const windows = ['productRateCardWinId', 'AUDIT_LIST_VIEW_WINDOW'];
 let isWatched = false;
 
 CommManager.registerHandler('workspaceready', 'left-open', undefined, () => {
-  if (isWatched || binding().code === 'jqm') return;
+  if (isWatched || isOnPhone()) return;
   isWatched = true;
   const left = windowState.get<{ id: string }>(KEY)?.id ?? '';
   const opening = { form: left, container: left };

@@ -68,9 +68,6 @@ waitingWorkspaceMenu({
   CHATS: { form: 'CHAT_FORM_PARENT', container: 'CHAT_WINDOW_MAIN' },
 
   PAYMNT_DFT: opens('FORM_PAYMNT_CUKRNT', () => ModeBasedPaymentForm.callPaymentForm(undefined, 'FORM_PAYMNT_CUKRNT', '', 'init')),
-  PAYEE_LIB: form('FORM_BILLER_NEW', 'CONT_BILLER_REG', { extra: (_row: Row, call: Row) => ({ ...call, MODE: 'INIT' }) }),
-  BILL_PAYMENT: form('FORM_BILL_PAY', 'CONT_BILL_PAY', { extra: (_row: Row, call: Row) => ({ ...call, MODE: 'INIT' }) }),
-  UTILITY_PAYMENT: form('FORM_BILL_PAYMENT', 'CONTAINER_BILLPAYMENT', { first: { set: { exdata: 'init' } } }),
   PAY_ORDER: form('FORM_PAYMNT_CRMCQ', 'CONTAINER_POPDMC', { extra: { exdata: 'init' } }),
   ONLINE_BULK_PAYMNT: form('ONLINE_BULK_PAYMENT_FORM', 'CONTAINER_BLKPYMT', {
     extra: { MODE: 'INIT' },
@@ -111,10 +108,6 @@ waitingWorkspaceMenu({
   DD_MANUAL_TRANS: fresh('FORM_COLREC_DDMT', 'CONTAINER_DDMT'),
   RP_COUNTERPARTY: fresh('FORM_DEBTOR_DMS_RECPAY', 'CONTAINER_DEB_DTLS_RECPAY', { exit: 'CANCEL' }),
   RP_COUNTERPARTY_P: fresh('FORM_DEBTOR_DMS_RECPAY', 'CONTAINER_DEB_DTLS_RECPAY', { exit: 'CANCEL' }),
-  RECPAY_CREATE_INV: form('FORM_RECPAY_INVOICE', 'CONTAINER_RECPAY_INVOICE', { set: { INPUT_SUB_PRODUCT: 'RCINPO' } }),
-  RECPAY_CREATE_INV_EIPP: form('FORM_RECPAY_INVOICE_EIPP', 'CONTAINER_RECPAY_INVOICE_EIPP', {
-    set: { INPUT_SUB_PRODUCT: 'PYINPO', FUNCTION_CODE: 'CRINV', INT_FRM: 'Y' },
-  }),
   SCF_CREATE_PO: container('CONTINER_SCF_PO'),
   SCF_CREATE_INVOICE: container('CONT_SCF_INVOICE'),
   SCF_DYNAMIC_DISCOUNT: container('CONTINER_SCF_DYNAMIC_DISCOUNT'),
@@ -130,29 +123,10 @@ waitingWorkspaceMenu({
 const fromMenu =
   (more: Row = {}) =>
   (_row: Row, call: Row): Row => ({ configObject: call, ...more });
-const upload = (id: string, containerId: string, set?: Row): Opening => ({
-  form: id,
-  container: containerId,
-  mode: 'edit',
-  set,
-  extra: fromMenu(),
-});
+const upload = (id: string, containerId: string): Opening => ({ form: id, container: containerId, mode: 'edit', extra: fromMenu() });
 const byTemplate = (id: string, containerId: string): Opening => ({ ...upload(id, containerId), extra: fromMenu({ isTemplateView: 'N' }) });
 
-const invoices = (subProduct: string): Row => ({
-  INPUT_FUNCTION_CODE: 'VSBLTY',
-  INPUT_PRODUCT: 'EIPPRP',
-  INPUT_SUB_PRODUCT: subProduct,
-  PAGE_CODE_TYPE: 'INV_DET',
-  PRODUCT_NAME: 'EIPPRP',
-});
-
 waitingWorkspaceMenu({
-  FILE_IMPORT: form('FORM_FILE_IMPORT', 'CONT_FILE_IMPORT', {
-    extra: fromMenu({ MODE: 'init' }),
-    first: { set: { SUBPRODUCT_CODE: 'FILEIMP', FUNCTION_CODE: 'INIT' } },
-  }),
-  GEN_UPLOAD: form('FORM_GEN_UPLOAD', 'CONTAINER_GEN_UPLOAD', { extra: fromMenu() }),
   INV_UPLOAD_COLREC: byTemplate('INVOICE_UPLOAD', 'CON_INVOICE_UPLOAD'),
   DEBTOR_FILE_UPLOAD: {
     ...byTemplate('DEBTOR_FILE_UPLOAD', 'CON_DEBTOR_UPLOAD'),
@@ -164,9 +138,6 @@ waitingWorkspaceMenu({
   DD_MANDATE_UPLOAD: byTemplate('DD_MANDATE_UPLOAD', 'CON_DDM_UPLOAD'),
   SCF_FILE_UPLOAD: upload('FORM_SCF_UPLOAD', 'CONTAINER_SCF_UPLOAD'),
   CP_FILEUPLOAD: upload('FORM_CP_UPLOAD', 'CONTAINER_CP_UPLOAD'),
-  VIRTUAL_ACCT_UPLOAD: upload('FORM_VA_UPLOAD', 'CONTAINER_VA_UPLOAD'),
-  EIPP_FILEUPLOAD: upload('FORM_EIPP_UPLOAD', 'CONTAINER_EIPP_UPLOAD', invoices('EPFUPL')),
-  EIPP_PAY_FILEUPLOAD: upload('FORM_EIPP_PAY_UPLOAD', 'CONTAINER_EIPP_PAY_UPLOAD', invoices('PYFUPL')),
 });
 
 // ---- several lists in one window

@@ -1,6 +1,6 @@
 // Conversations with people at the bank. One of three parts of the window shows at a time.
 import { html, render } from 'lit';
-import { binding } from '../../framework/core/binding';
+import { isOnPhone } from '../../framework/core/binding';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { toUsersDate } from '../../framework/forms/formats';
 import { jsonData } from '../../framework/forms/submission';
@@ -59,7 +59,7 @@ function converse(fm: FormManager, name: unknown, SENDER_NUMBER: unknown, RECEIV
   change(fm, { set: { SENDER_NUMBER, RECEIVER_NUMBER, MESSAGE: unsentIn(fm).get(SENDER_NUMBER) ?? '' } });
   show(fm, 'CHAT_FORM');
   // A phone's keyboard would cover what there is to read.
-  if (binding().code !== 'jqm') change(fm, { focus: 'MESSAGE' });
+  if (!isOnPhone()) change(fm, { focus: 'MESSAGE' });
   const title = String(name ?? '').replaceAll('@', ' ');
   setTitle(fm, title);
   const element = drawn.get(fm)!;

@@ -1,5 +1,5 @@
 // Lists of alerts and of mail: several may show the same messages, in windows, too.
-import { binding } from '../../framework/core/binding';
+import { binding, isOnPhone } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { emptyFn } from '../../framework/core/vyr';
 import { formatNumber } from '../../framework/forms/formats';
@@ -50,7 +50,7 @@ const unreadIn = ({ ALL_RECORDS = [], ADDITIONAL_DATA }: Listed): number =>
 
 /** The bank has noted that the user has read one. A phone's list would lose its place by a reload, and draws the row alone. */
 export function showRead(): void {
-  if (binding().code !== 'jqm') return refreshLists();
+  if (!isOnPhone()) return refreshLists();
   for (const [list, asksWith] of onShow) if (isAlerts(asksWith)) showCount(list as Apps, (before) => before - 1);
 }
 

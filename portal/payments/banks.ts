@@ -145,6 +145,16 @@ const searches: Record<Kind, Search> = {
   },
 };
 
+/** What the bank of somebody's card is known by in their country, and how people call that there. */
+const codesOfCards: Record<string, { label: string; kind: Kind }> = {
+  IN: { label: 'LBL_IFSC_CODE', kind: 'IFSC' },
+  GB: { label: 'LBL_BANK_SORT_CODE', kind: 'SORT' },
+};
+export const bankCodeIn = (country: string): { label: string; kind: Kind } =>
+  codesOfCards[country] ?? { label: 'LBL_SWIFT_CODE_BUTON', kind: 'BIC' };
+/** The column in which a search has that code. */
+export const codeColumn = (kind: Kind): string => searches[kind].columns[1];
+
 export interface Wanted {
   /** Value to begin with, where the form doesn't keep it in the usual field. */
   code?: string;

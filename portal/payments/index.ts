@@ -1,4 +1,4 @@
-import { binding } from '../../framework/core/binding';
+import { isOnPhone } from '../../framework/core/binding';
 import { scriptFiles } from '../../framework/core/script-sets';
 import { standIns } from '../shell/open';
 import './batches';
@@ -9,4 +9,4 @@ import './menus';
 import './sent';
 
 scriptFiles.set('payment-templates.js', () => import('./core/templates/stored'));
-standIns.settle = async (opening) => (binding().code === 'jqm' ? opening : (await import('./windows')).asDescribed(opening));
+standIns.settle = async (opening) => (isOnPhone() ? opening : (await import('./windows')).asDescribed(opening));

@@ -2,8 +2,8 @@
 import { isEmpty } from '../../framework/core/vyr';
 import { ask } from '../shell/ask';
 import { rowMenu, workspaceMenu, type Run } from '../shell/open';
-import { findForm, formOfFunction, type TransactionForm } from '../shell/transactions';
-import { ModeBasedPaymentForm } from './core/forms';
+import { findForm, formOfFunction } from '../shell/transactions';
+import { ModeBasedPaymentForm, openNew } from './core/forms';
 import { byBic, inBank, wireAbroad, wireAtHome, withinIndia } from './forms';
 import type { Row } from '../shell/form';
 
@@ -39,6 +39,10 @@ export async function contextTemplateForm(record: Row, formId: string, mode: str
   ModeBasedPaymentForm.callPaymentForm(DETAIL || TEMPLATE_MAP, formId, mode, kind, formMode);
 }
 
+/** Whoever was registered with the old payment isn't registered again. Cards and billers have flags of their own. */
+const isKept = { pay_reg_flag: '', CARD_ADD_FLAG: '', ADD_TO_REG_FLAG: 'N', ADD_TO_REG_FLAG_ECRDPAY: 'N' };
+const notAgain = (known: Row = {}): Row => Object.fromEntries(Object.entries(isKept).filter(([flag]) => known[flag]));
+
 /** Opens a new payment with what an old one says: all but its reference, its amounts and its day. */
 export async function cloneTransactionForm(record: Row, formId: string, _mode?: string, kind = 'init', formMode?: string): Promise<void> {
   const { FUNCTION_CODE, SUBPROD_CODE, REFERENCE_NO, OD_VERSION_NO } = record;
@@ -57,8 +61,7 @@ export async function cloneTransactionForm(record: Row, formId: string, _mode?: 
     INPUT_MODE: isCard ? 'CARD_MODIFY' : isBill ? 'UTIL_CLONE' : undefined,
   });
   const known = isEmpty(reply.DETAIL) ? reply.SELECTED_DETAILS : reply.DETAIL;
-  // Whoever was registered with the old payment isn't registered again.
-  const data = { ...known, INPUT_REFERENCE_NO: '', INPUT_VER_NO: '', INPUT_TXN_STATUS: '', pay_reg_flag: '', CLONE_PAY: 'YES' };
+  const data = { ...known, ...notAgain(known), INPUT_REFERENCE_NO: '', INPUT_VER_NO: '', INPUT_TXN_STATUS: '', CLONE_PAY: 'YES' };
   ModeBasedPaymentForm.callPaymentForm(data, formId, 'INIT', kind, formMode);
 }
 
@@ -70,10 +73,6 @@ const payFrom =
   ({ record }) =>
     ModeBasedPaymentForm.callPaymentForm(record?.data, form, 'INIT', kind);
 
-const openNew =
-  ({ form }: TransactionForm): Run =>
-  () =>
-    ModeBasedPaymentForm.callPaymentForm(undefined, form, '', 'init');
 workspaceMenu({
   PAYMNT_BKSIBT: openNew(inBank),
   PAYMNT_MESRNT: openNew(byBic),

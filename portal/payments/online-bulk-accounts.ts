@@ -52,7 +52,7 @@ export function beneAccBeforeLoad(fm: FormManager, params: Row = {}): Row {
 }
 
 /** Form field <- field of an account's row. */
-export const debitFill: Fill = {
+const debitFill: Fill = {
   INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO',
   INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO',
   INPUT_DEBIT_ACC_NAME: 'ACCO_NAME',

@@ -33,7 +33,6 @@ import {
   paymentCcyChange,
   validateDomesticPayLimit,
 } from './online-bulk-accounts';
-import type { ControllerReply } from '../../framework/core/request';
 import type { States } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -151,9 +150,10 @@ const paymentIn = (fm: FormManager, type: string): Row => {
   };
 };
 
-/** The next payment is often from the same account. */
-const emptyInputs = (fm: FormManager, type: string, fields = ['BENE_ACC_NAME', 'PAYMENT_AMOUNT', 'CONTRACTS', 'USER_REF']): void =>
-  clearFormFields(fm, [...fields.map((field) => kinds[type].prefix + field), ...payee, 'LOCAL_CCY', ...AMOUNTS]);
+/** Not the account: the next payment is often from the same. */
+const ofOnePayment = ['BENE_ACC_NAME', 'PAYMENT_AMOUNT', 'CONTRACTS', 'USER_REF'];
+const emptyInputs = (fm: FormManager, type: string): void =>
+  clearFormFields(fm, [...ofOnePayment.map((field) => kinds[type].prefix + field), ...payee, 'LOCAL_CCY', ...AMOUNTS]);
 
 const add: Rule = async (fm) => {
   const type = get(fm, TYPE);
@@ -472,7 +472,7 @@ const send: Step = async (fm) => {
   const { from, payments } = opened(fm) as { from: FormManager; payments: Added[] };
   const { PARAM1, PARAM2, AUTH_TYPE } = fm.getModelData();
   closeKind(from);
-  const reply = await saveNew<ControllerReply>(listOf(from), codes, 'SUBMIT_BULK', (list) => {
+  const reply = await saveNew(listOf(from), codes, 'SUBMIT_BULK', (list) => {
     if (list) nameEach(from, list);
     return {
       REQUEST_ID: `${list}-${Date.now()}`,

@@ -108,7 +108,7 @@ const template = async (): Promise<void> => {
   screen.press('SAVE_TEMP');
   const reference = await done();
   const data = (await rowsOf('WGT_TEMPLATE')).find(({ TXN_REF_NUM }) => TXN_REF_NUM === reference)!;
-  VMHR.executeHandler('CNTX_INIT_TRANSACTIO', { menuId: 'CNTX_INIT_TRANSACTIO', record: { data } } as never);
+  VMHR.executeHandler('CNTX_INIT_TRANSACTIO', { menuId: 'CNTX_INIT_TRANSACTIO', record: { data } });
 };
 
 const rosa = (payee_type: string, BENE_AC_NO: string, more: Row = {}): Row => ({

@@ -46,10 +46,6 @@ const columnOf = (fm: FormManager, id = get(fm, COLUMN)) => reportOf(fm).columns
 const criteriaOf = (column?: ReportColumn) =>
   column ? conditionsOf(column).filter(({ operands: [kind, second] }) => !second && kind !== 'yes') : [];
 
-function showError(message: string, title = frameworkText('LBL_ERROR')): void {
-  void told({ dialogType: 'ERROR', title, message });
-}
-
 /** Digits and letters without marks. */
 export const validateString = (text: string): boolean => /^[0-9A-Za-z]*$/.test(text);
 
@@ -137,7 +133,7 @@ function addFilter(fm: FormManager): boolean {
   const { filters } = reportOf(fm);
   const [filterColumn, criterion, data] = [get(fm, COLUMN).trim(), criterionOf(fm), typedValue(fm)];
   if (!filterColumn || !criterion || !data) {
-    showError(frameworkText('MSG_FILTER_INCOMPLETE'));
+    void told({ dialogType: 'ERROR', title: frameworkText('LBL_ERROR'), message: frameworkText('MSG_FILTER_INCOMPLETE') });
     return false;
   }
   filters.push({ filterColumn, filterCriteriaToSend: criterion.type, filterCriteriaToDisplay: sign(criterion.label), data });

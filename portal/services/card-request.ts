@@ -1,5 +1,6 @@
 // A request about one of the company's cards: another limit, a replacement, a card for one more person.
 import { preferences } from '../../framework/core/preferences';
+import { getNextDate } from '../payments/core/schedule/days';
 import { attachments } from '../uploads/attachments';
 import { emptyOtherCurrency } from '../shell/account';
 import { answerTo, ifAnswered } from '../shell/answers';
@@ -106,10 +107,6 @@ const isOf =
   (...types: string[]) =>
   (fm: FormManager): boolean =>
     types.includes(get(fm, 'CRD_REQ_TYPE'));
-const tomorrow = (): string => {
-  const day = new Date(Date.now() + 24 * 60 * 60 * 1000);
-  return [day.getDate(), day.getMonth() + 1, day.getFullYear()].map((part) => String(part).padStart(2, '0')).join('/');
-};
 
 const hasFile = (fm: FormManager): boolean => Boolean((fm.model.getValue<Row[]>('CRD_ATTACHMENTS') ?? [])[0]?.filename);
 /** Whoever opens the file at the bank wants to know what it is. */
@@ -154,7 +151,7 @@ defineForm({
     savedTransaction,
     attachments({ field: 'CRD_ATTACHMENTS', description: 'CRD_ATTACHMENTS_DETAILS', kind: archives, most: 2 * 1024 * 1024 }),
     {
-      vyrpreinitialize: { form: { ...unused, least: { CRD_HLDR_ID_EXP_DATE: tomorrow() } } },
+      vyrpreinitialize: { form: { ...unused, least: { CRD_HLDR_ID_EXP_DATE: getNextDate() } } },
       vyrpostmodelload: { form: takeHolder },
       vyrafterinitialized: { form: loadChoices },
       vyrchange: { CRD_CARD_NO: [takeCard, takeCountry], CRD_REQ_TYPE: [otherKind, takeCountry], CIF_NO: takeCountry },

@@ -57,7 +57,7 @@ test('a loan is paid in its own currency from an account in another, and both bo
   const paid = await signAndApprove(phone, 'CONFIRM_PRECONFIRM');
   // Others write the rate otherwise than its maker.
   preferences.setPreferences({ AMOUNT: 'EURO' });
-  getViewTranDetails({} as never, paid!);
+  getViewTranDetails({}, paid!);
   await holds({ RATE_CONV_11: '1 EUR = 1,085 USD' });
 
   expect((await rowsOf(phone, 'WGT_LOAN_ACC_SUMMARY_D'))[0].LOAN_OS).toBe('148000.00');

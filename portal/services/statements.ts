@@ -1,6 +1,7 @@
 // Statements of several accounts in one file, for a month or between two dates.
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { dayNumber } from '../../framework/forms/formats';
 import { openPaper } from '../accounts/paper';
 import { confirmed, refuse, save, text, type Codes } from '../shell/ask';
 import { get, valuesOf } from '../shell/fields';
@@ -72,13 +73,12 @@ const clear: Step = async (fm) => {
   change(fm, { reset: [...PERIOD, 'COMBO_DOWNLOAD_FORMAT', 'RADIO_FIRST', 'RADIO_SECOND'] });
 };
 
-const day = (date: string): number => Number(date.split('/').reverse().join(''));
 const order: Step = async (fm) => {
   const { accounts } = chosenIn(fm);
   if (!accounts.length) return refuse('ERR_NO_ACCOUNTS');
   const { COMBO_MNTH: month, FROM_DATE: from, TO_DATE: to } = valuesOf(fm, PERIOD);
   if (!month && !(from && to)) return refuse('ERR_NO_PERIOD');
-  if (day(from) > day(to)) return change(fm, { mark: { TO_DATE: text('ERR_DATES_TURNED') }, focus: 'TO_DATE' });
+  if (dayNumber(from) > dayNumber(to)) return change(fm, { mark: { TO_DATE: text('ERR_DATES_TURNED') }, focus: 'TO_DATE' });
   // The first day may have been the wrong one.
   change(fm, { unmark: ['TO_DATE'] });
   if (!(await isComplete(fm))) return;

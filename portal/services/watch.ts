@@ -31,7 +31,7 @@ function takeDigits(fm: FormManager): void {
     fm.findField(field)
       ?.getComponentDOM()
       .addEventListener('beforeinput', (event) => {
-        if (/[^\p{Nd}]/u.test((event as InputEvent).data ?? '')) event.preventDefault();
+        if (/[^\p{Nd}]/u.test(event.data ?? '')) event.preventDefault();
       });
   }
 }

@@ -100,7 +100,7 @@ export function defineList(widgetId: string, { click = {}, params, on = {} }: Li
       if (handler?.generateContext) handler.generateContext(...event);
       else binding().openRowMenu?.(this, recordOf(event[3] as Row).data);
     },
-    ...(params && { [VWEC.EXTRA_PARAMS_HDLR]: params as Handler }),
+    ...(params && { [VWEC.EXTRA_PARAMS_HDLR]: params }),
     ...on,
   };
   for (const [event, handler] of Object.entries(events)) VWEH.registerHandler(widgetId, event, handler);

@@ -141,6 +141,12 @@ export const opener =
     }
   };
 
+/** Does what that item of a row's menu does. */
+export const asItem =
+  (menuId: string): Run =>
+  (call) =>
+    VMHR.executeHandler(menuId, call);
+
 /** The list whose row was acted on last. */
 let actedOn: { refresh?(): void } | undefined;
 for (const end of ['requestcomplete', 'requestexception'] as const) {

@@ -6,7 +6,5 @@ import type { OrgChart, OrgChartConfig } from '../../framework/elements/org-char
 /** The chart, to put into a form. Its `tree` can be changed; `draw` shows that. */
 export const orgChart = (config: OrgChartConfig): Promise<OrgChart> =>
   new Promise((resolve) => {
-    VYRDOWNLOADMGR.requestScripts('ORG_VIEW', () =>
-      resolve(new (PLCR.getCmp({ COMP_TYPE: 'ORG_CHART' as string })!)(config as never) as unknown as OrgChart),
-    );
+    VYRDOWNLOADMGR.requestScripts('ORG_VIEW', () => resolve(new (PLCR.getCmp({ COMP_TYPE: 'ORG_CHART' })!)(config)));
   });

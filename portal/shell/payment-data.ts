@@ -1,6 +1,6 @@
 // What any transfer form may ask the bank about its payment. A form whose question isn't answered stays as it is.
 import { getCurrBasedFormattedAmount } from '../../framework/forms/formats';
-import { type Codes } from './ask';
+import type { Codes } from './ask';
 import type { FormManager } from '../../framework/forms/manager';
 
 export interface PaymentDates {
@@ -19,5 +19,7 @@ export function boundValueDate(fm: FormManager, { CURRENT_BUSINESS_DATE, FUTURE_
 export const amountWithCurrency = (amount: string, currency: string): string =>
   `${getCurrBasedFormattedAmount(currency, amount)} ${currency}`;
 
+/** What is asked about a payment while it is typed. */
+export const postLoads: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'POST_LOADS' };
 /** What all questions about the days and limits of payments are for. */
 export const paymentUtility: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'TXN_PAYMENT_UTIL' };

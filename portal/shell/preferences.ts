@@ -7,7 +7,7 @@ const textOf = (name: string): string => String(preferences.getPreference(name) 
 /** The bank may send a record as JSON text. */
 function recordOf<Value extends object>(name: string): Partial<Value> {
   const value = preferences.getPreference(name);
-  return ((isString(value) && value ? decode<Value>(value) : value) || {}) as Partial<Value>;
+  return (isString(value) && value ? decode<Value>(value) : value) || {};
 }
 
 /** "P" places the currency before the amount. */

@@ -1,24 +1,24 @@
 // What a payment came with from a template, or from when it was first made, may be long past: balances, and what is due.
 import { answerTo, ifAnswered } from './answers';
 import { askRows } from './ask';
-import { get, isViewMode } from './fields';
-import { change, pick, type Fill, type Row, type Rule } from './form';
+import { get } from './fields';
+import { change, pick, type Fill, type Row } from './form';
 import { isKept } from './saved';
 import type { FormField } from '../../framework/binding';
 import type { FormManager } from '../../framework/forms/manager';
 
 /**
  * For `vyrpostmodelload`: the list of this field says once more what `fill` takes from the chosen row. Until it has, nothing stands there: somebody
- * might pay what was due last month.
+ * might pay what was due last month, or approve what the account no longer holds.
  */
 export const renewed =
-  (field: string, isChosen: (fm: FormManager, row: Row) => boolean, fill: Fill): Rule =>
-  async (fm, reply: Row = {}) => {
+  (field: string, isChosen: (fm: FormManager, row: Row) => boolean, fill: Fill) =>
+  async (fm: FormManager, reply: Row = {}): Promise<void> => {
     const { config } = (fm.findField(field) as FormField | undefined) ?? {};
     const chosen = get(fm, field);
     // An account whose row opened the form has come just now.
     const isFresh = !reply.DETAIL && reply.INPUT_DEBIT_ACC_NO;
-    if (!chosen || !config?.widgetId || isFresh || isViewMode(fm) || isKept(fm)) return;
+    if (!chosen || !config?.widgetId || isFresh || isKept(fm)) return;
     change(fm, { empty: Object.keys(fill) });
     const { widgetProductCode, widgetSubProductCode, widgetFunctionCode, widgetId, dsKeyColumnId, columnType } = config;
     const codes = { product: widgetProductCode, subProduct: widgetSubProductCode, function: widgetFunctionCode, page: 'VDF_CODE' };

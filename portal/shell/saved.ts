@@ -59,16 +59,16 @@ function named(fm: FormManager, reply: Row): Row {
 }
 
 /** Fills the form with what the bank has sent. */
-export function take(fm: FormManager, reply: Row = {}): false | void {
+export function takeReply(fm: FormManager, reply: Row = {}): false | void {
   if (!securityCheck(fm, reply) || (isSaved(fm) && isRefused(fm, reply, !reply.DETAIL))) return false;
   // Whether it waits in a batch was said by a button, and is said anew by the next.
   delete reply.DETAIL?.BATCH_MODE;
-  if (reply.DETAIL) VYRFORMCONTAINERUTIL.setTxnDetails(fm, (isSaved(fm) ? named(fm, reply) : reply) as never);
+  if (reply.DETAIL) VYRFORMCONTAINERUTIL.setTxnDetails(fm, isSaved(fm) ? named(fm, reply) : reply);
   else if (String(reply.success) !== 'false') fm.model.applyModelData({ ...reply, success: undefined }, true);
 }
 
 /** For forms that ask the bank for nothing else. */
-export const savedTransaction: Rules = { vyrpremodelload: { form: savedRequest }, vyrpostmodelload: { form: take } };
+export const savedTransaction: Rules = { vyrpremodelload: { form: savedRequest }, vyrpostmodelload: { form: takeReply } };
 
 /** For forms whose new transactions begin with values of the bank's, too. `more` goes with the question. */
 export const firstValues = (codes: Codes, more?: (fm: FormManager) => Row | false): Rules => ({
@@ -85,7 +85,7 @@ export const firstValues = (codes: Codes, more?: (fm: FormManager) => Row | fals
         ...more?.(fm),
       }),
   },
-  vyrpostmodelload: { form: take },
+  vyrpostmodelload: { form: takeReply },
 });
 
 /** For forms that a menu of the bank's may open to read one transaction, which it names by its reference alone. Stands after `firstValues`. */

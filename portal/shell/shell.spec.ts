@@ -52,7 +52,7 @@ test('a grouped list gets dates and times apart, however often it is drawn', () 
   useBinding({ code: 'jqm', openWidget() {}, leaveContainer() {}, leavePortal() {}, drawGroupedList });
   const records = [{ TXN_DATE: '12/03/2021 10:15:00' }, { TXN_DATE: '13/03/2021' }, {}];
   const drawn = { elem: document.body, records, MVobj: new MultiView({ widgetId: 'WGT_STMT_DETAIL' }) };
-  for (let times = 0; times < 2; times++) VMHR.executeHandler('WGT_STMT_DETAIL', drawn as never);
+  for (let times = 0; times < 2; times++) VMHR.executeHandler('WGT_STMT_DETAIL', drawn);
   expect(records).toEqual([{ TXN_DATE: '12/03/2021', ALERT_TIME: '10:15:00' }, { TXN_DATE: '13/03/2021' }, {}]);
   expect(drawGroupedList.mock.lastCall![0].columns).toHaveLength(1);
 });

@@ -2,6 +2,7 @@
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { CommManager } from '../../framework/core/message-bus';
+import { toDateText } from '../../framework/forms/formats';
 import { published } from '../rates';
 import { askRows, showFailure, text } from '../shell/ask';
 import { get } from '../shell/fields';
@@ -13,15 +14,12 @@ const [codes] = published.holidaydataWindowId;
 const NEWS = 'showHolidays';
 const say = (key: string): string => text(key, TRB.CUSER);
 
-const dayText = (day: Date): string =>
-  [day.getDate(), day.getMonth() + 1, day.getFullYear()].map((part) => String(part).padStart(2, '0')).join('/');
-
 /** A month that shows the holidays of whichever country is told of. */
 function drawCalendar(country: string): HTMLElement {
   const holidays = new Map<string, string>();
   let shown = '';
   const markOf = (day: Date): DayMark | undefined => {
-    const holiday = holidays.get(dayText(day));
+    const holiday = holidays.get(toDateText(day));
     if (holiday) return { kind: 'holiday', text: holiday };
     return getWeekEndList().includes(day.getDay()) ? { kind: 'weekend', text: say('LBL_WEEK_END') } : undefined;
   };

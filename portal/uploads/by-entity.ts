@@ -36,7 +36,7 @@ const numberIn = (key: string): string => key.split('-#-')[0];
 const LAYOUT = 'UPLOAD_TEMPLATE_LAYOUT';
 const BUNDLE = 'RCANDPY';
 
-export function uploadByEntity({ form, container, codes }: TransactionForm, names: Names): void {
+function uploadByEntity({ form, container, codes }: TransactionForm, names: Names): void {
   const confirmation = `${container}_CONF`;
   const asked = { INPUT_REFERENCE_NO: '', INPUT_VER_NO: '1', MODE: 'VIEW', IGNORE_MASKING: true };
   /** A reopened upload names its own. */

@@ -54,5 +54,5 @@ defineView('LIBUP_VER_VIEW', waiting);
 
 /** At a desk the counts are links of a grid. */
 VWEH.registerHandler('WGT_FILEUPLOAD_COUNT', VWEC.DRILL_DOWN, (_count: unknown, COLUMN_ID: string, { data }: { data: Row }) =>
-  VMHR.executeHandler('WGT_FILEUPLOAD_COUNT', { ...data, COLUMN_ID } as never),
+  VMHR.executeHandler('WGT_FILEUPLOAD_COUNT', { ...data, COLUMN_ID }),
 );

@@ -38,7 +38,7 @@ import { byCountry, fileImport } from '.';
 import type { States } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
-export interface PaymentFile {
+interface PaymentFile {
   form: string;
   container: string;
   confirmation: string;

@@ -66,26 +66,26 @@ test('a server’s fault in the place of an answer refuses no file: the bank may
   await says('counts only once');
 });
 
-test('a rejected file is replaced, not sent beside it', async () => {
+test('whoever sends a file reads how many of its lines aren’t paid; a rejected one is replaced, not sent beside it', async () => {
   const amira = await logIn();
   withoutForms();
-  const send = async (name: string): Promise<void> => {
+  const send = async (name: string, lines: string, told: string): Promise<void> => {
     await shows(uploadWindow.id);
     screen.type({ TEMPLATE: 'T200' });
-    screen.uploads('FILEUPLOAD_NAME').add(new File(['001204821901;04/01/2027\nDE75500700100000100000;Anna Becker;100.00'], name));
+    screen.uploads('FILEUPLOAD_NAME').add(new File([`001204821901;04/01/2027\nDE75500700100000100000;Anna Becker;100.00${lines}`], name));
     screen.press('UPLOAD');
-    await says('Someone else must check it');
+    await says(told);
     screen.dialogs.length = 0;
   };
   const files = async () => (await amira.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_FILE_UPLOAD_LIST' })).response.value.ALL_RECORDS;
   await openForm(uploadWindow.forms[0]);
-  await send('wrong.txt');
+  await send('wrong.txt', '\nDE75500700100000100000;Nobody;10,00', 'Lines that are not paid: 1');
   const [file] = await files();
   const karim = amira.another();
   await karim.login('KARIM');
   await karim.ask('REJECT_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [file] }), OD_REJECT_REASON: 'Wrong' });
   await EARH.executeHandler('PAYMNT', 'BULKPAY', 'BULKUP', (await amira.ask('GET_TXN', { INPUT_REFERENCE_NO: file.TXN_REF_NUM })).DETAIL);
-  await send('right.txt');
+  await send('right.txt', '', 'Someone else must check it');
   expect(await files()).toMatchObject([{ TXN_REF_NUM: file.TXN_REF_NUM, OD_FILE_NAME: 'right.txt' }]);
 });
 

@@ -75,14 +75,16 @@ const upload: Step = async (fm) => {
     requestEvents.raise('requestcomplete', { params: sent });
   });
   const [outcome = {}] = reply?.RECORDS ?? [];
-  const { ERROR, STATUS, FILE_STATUS: status, REF_NO: reference } = outcome;
+  const { ERROR, STATUS, FILE_STATUS: status, REF_NO: reference, NO_OF_FAILD_TXN: unpaid } = outcome;
   // A server with a fault answers, too, and says nothing of the file: the bank may have it.
   if (!reply || !(STATUS || ERROR || String(reply.success) === 'false')) throw new Unanswered(codes);
   intention.end(STATUS !== 'SUCCESS');
   if (ERROR) return refuse('Please select a file to upload');
   if (STATUS !== 'SUCCESS') throw new Refused(reply);
   VYRFORMCONTAINER.closeForm(fm);
-  const [message, kind] = ['LBL_TXN_CONF_BULKUP', 'LBL_TXN_MSG_BULKUP'].map((key) => text(key, TRB.CASH));
+  const [accepted, kind] = ['LBL_TXN_CONF_BULKUP', 'LBL_TXN_MSG_BULKUP'].map((key) => text(key, TRB.CASH));
+  // Nothing was shown before it left: whoever sent it would take everybody in it for paid.
+  const message = Number(unpaid) ? `${accepted} ${wordsOf(fileWindow.forms[0].form)('NO_OF_FAILD_TXN')}: ${unpaid}` : accepted;
   showAccepted({ reference, status, functionCode: codes.function, message, kind, at: reply.HEADER_VALUE?.TXN_PROCESS_DATE_TIME }, outcome);
 };
 

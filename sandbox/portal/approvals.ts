@@ -28,6 +28,11 @@ export const productNames: Record<string, Words> = {
   ADMIN: words('People', 'الأشخاص'),
 };
 
+/** It waits for its first approval, or for a further one. */
+export const awaitsApproval = (status: Status): boolean => status === 'RA' || status === 'IO';
+/** What was sent and isn't refused: it counts already, for whoever sends the next. */
+export const isUnderWay = (status: Status): boolean => awaitsApproval(status) || status === 'AO' || status === 'AH';
+
 /** From this amount on, in euro cents, two people must approve what takes money out of an account. */
 const largeAmount = 20_000_00;
 
@@ -51,7 +56,7 @@ export function approvedBy({ deeds = [] }: Transaction): Deed[] {
 
 /** What takes money from an account though it is no payment by its product, by function code: limits and second approvals count for it, too. */
 export const payingFunctions = new Set<string>();
-export const takesMoney = ({ product, functionCode }: Pick<Transaction, 'product' | 'functionCode'>): boolean =>
+const takesMoney = ({ product, functionCode }: Pick<Transaction, 'product' | 'functionCode'>): boolean =>
   product === 'PAYMNT' || payingFunctions.has(functionCode);
 /** It has taken money, or will once it is approved. */
 export const holdsMoney = (transaction: Transaction): boolean =>
@@ -78,5 +83,5 @@ export const stillToApprove = (transaction: Transaction, colleagues?: Colleagues
 export function waitsFor({ id, gcif, rights }: Pick<Person, 'id' | 'gcif' | 'rights'>, transaction: Transaction): boolean {
   const { status, maker } = transaction;
   if (gcif !== transaction.gcif || maker === id || !rights.includes('approve')) return false;
-  return ['RV', 'AO'].includes(status) || (['RA', 'IO'].includes(status) && stillToApprove(transaction).some((person) => person.id === id));
+  return ['RV', 'AO'].includes(status) || (awaitsApproval(status) && stillToApprove(transaction).some((person) => person.id === id));
 }

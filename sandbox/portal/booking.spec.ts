@@ -1,9 +1,12 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { describeTransactions } from './about';
 import { faultsIn } from './audit';
+import { carryOut } from './effects';
 import { openLedger } from './ledger';
 import { approve, type Batch } from './payments/batch';
 import { businessDay, nextBusinessDay } from './payments/days';
 import { Phone } from './test-client';
+import type { Transaction } from './transactions';
 import { portal } from '.';
 
 let ledger = openLedger();
@@ -103,6 +106,20 @@ test('whom a payment registers is registered, too, when it is approved in a batc
     batch,
   );
   expect([payment.status, ledger.beneficiaries.at(-1)?.data.ACCOUNT_NAME]).toEqual(['AO', 'Rosa Blum']);
+});
+
+test.each([
+  ['card', { CARD_PAY_TYPE: 'TCRDPAY', BENE_ACC_NO_ADH: '4532015112830367', BENE_ACC_NAME_ADH: 'Rosa Blum' }],
+  ['biller', { BILLER_CHOICE: 'ADHOC', BILLER_NAME: 'DEWA', BILLER_TYPE: 'Utilities', BILLER_ALIAS: 'Rosa Blum', DATA_FLD1: '200456789' }],
+])('a new %s that is paid regularly can be kept, too, and whoever approves that reads so', (_, payee) => {
+  const regular = { gcif: 'CEDAR', product: 'PAYMNT', subProduct: 'RECPAY', functionCode: 'RECUR', status: 'RA' };
+  const payment = { ...regular, data: { ...payee, ADD_TO_REG_FLAG: 'Y' } } as unknown as Transaction;
+  ledger.transactions.push(payment);
+  describeTransactions(ledger);
+  expect(payment.about?.TXN_MORE).toHaveProperty('english', expect.stringContaining('Becomes a registered'));
+  expect(carryOut(ledger, payment)).toBeUndefined();
+  expect([...ledger.beneficiaries.map(({ data }) => data.ACCOUNT_NAME), ...ledger.payees.map(({ name }) => name)]).toContain('Rosa Blum');
+  ledger.transactions.pop();
 });
 
 test('no company pays more than its day allows, or its account holds', async () => {

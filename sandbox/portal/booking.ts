@@ -207,7 +207,7 @@ export function movedAt({ doneOn, deeds = [], madeOn }: Transaction): Date {
 }
 
 /** A payment for a day after the one that the bank is paying on now. */
-export const isForLater = ({ INPUT_VALUE_DATE }: Fields): boolean => dateOrder(String(INPUT_VALUE_DATE ?? '')) > dateOrder(businessDay());
+const isForLater = ({ INPUT_VALUE_DATE }: Fields): boolean => dateOrder(String(INPUT_VALUE_DATE ?? '')) > dateOrder(businessDay());
 
 /** Approvers come later than makers: by then the day is over for payments in these currencies. */
 const closedToApprovers = ['JPY', 'KWD'];

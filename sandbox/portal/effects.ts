@@ -16,6 +16,9 @@ export const effects = new Map<string, Effect>();
 export const effectOf = ({ subProduct, functionCode }: Pick<Transaction, 'subProduct' | 'functionCode'>): Effect | undefined =>
   effects.get(`${subProduct} ${functionCode}`) ?? effects.get(functionCode);
 
+/** Of what people at the bank do by hand: nothing has happened yet when it is approved. */
+export const seenTo: Effect = () => undefined;
+
 /** What can keep an approved payment from leaving beside a lack of money, by function code. */
 export const lastChecks = new Map<string, Effect>();
 

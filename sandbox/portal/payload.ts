@@ -32,7 +32,7 @@ export const readFields: MiddlewareHandler<PortalEnv> = async (c, next) => {
   const params: Params = { ...c.req.query() };
   for (const [name, value] of Object.entries(body)) {
     if (typeof value === 'string') params[name] = value;
-    else c.set('file', value as File);
+    else c.set('file', value);
   }
   c.set('params', params);
   await next();

@@ -28,14 +28,29 @@ const fields = new Set([
   'COUNTRY_NAME',
   'BENE_COUNTRY',
   'BENE_BANK_COUNTRY',
+  'BENE_CNTY',
   'INPUT_BENE_COUNTRY',
   'BILLER_COUNTRY_VW',
+  'BILLER_NAME',
   'BILLPAY_TYPE_DESC',
   'SERVICE_DESCRIPTION',
   'UPV_BILLER_TYPE',
+  'CARD_ACC_NAME',
+  // What a provider asks for: a form keeps that beside the answers.
+  ...[1, 2, 3, 4, 5].map((position) => `DATA_FLD_CODE${position}`),
+  'COL',
   'TXN_CHARGES',
 ]);
 export const nameIn = (field: string, value: unknown): Words | undefined => (fields.has(field) ? names.get(String(value)) : undefined);
-const codeFields = new Set(['PURPOSE', 'EXEC_FREQ', 'LOAN_TR_BASE_RATE_NR', 'INTEREST_FREQ', 'PRINT_LOCATION']);
+const codeFields = new Set([
+  'PURPOSE',
+  'EXEC_FREQ',
+  'LOAN_TR_BASE_RATE_NR',
+  'INTEREST_FREQ',
+  'PRINT_LOCATION',
+  'CORP_BRANCH_LOOKUP',
+  'UTILITY_TYPE',
+  'BILLER_TYPE',
+]);
 export const codeNameIn = (field: string, value: unknown): Words | undefined =>
   codeFields.has(field) ? codeNames.get(String(value)) : undefined;

@@ -3,7 +3,7 @@ import { isInstructionChange, refuseInstructionChange } from './bills/instructio
 import { refusePayment, unbook, withAmountTaken, type Booking } from './booking';
 import { people, type Right } from './data/companies';
 import { dateText, dayInWords } from './dates';
-import { carryOut, effectOf } from './effects';
+import { carryOut, effectOf, seenTo } from './effects';
 import type { Ledger, User } from './ledger';
 import { isRecall, refuseRecall } from './payments/recall';
 import { refusals, type RefusalCode } from './refusals';
@@ -12,6 +12,9 @@ import { words, type Words } from './words';
 /** A file to be verified, ready for a batch, awaiting authorisation, authorised in part, authorised, released to the host, rejected, draft, template, deleted. */
 export type Status = 'RV' | 'RB' | 'RA' | 'IO' | 'AO' | 'AH' | 'RO' | 'DR' | 'TMP' | 'DE';
 export type Fields = Record<string, unknown>;
+
+/** Rows that came with a form. */
+export const rowsOf = (sent: unknown): Fields[] => (Array.isArray(sent) ? (sent as Fields[]) : []);
 
 /** A payment in a file. */
 export interface FileLine extends Fields {
@@ -112,10 +115,13 @@ export function isAllowed({ rights }: User, action: string): boolean {
 }
 
 const carriedOut = words('Approved, and carried out.', 'اعتُمد الطلب ونُفذ.');
+const nowAtBank = words('Approved. The bank has the request now.', 'اعتُمد الطلب، وهو الآن لدى البنك.');
 const outcomeOf = (transaction: Transaction): Words => {
   const { status, due, result } = transaction;
   if (result) return result;
-  if (status !== 'AH' || !effectOf(transaction)) return outcome[status];
+  const effect = effectOf(transaction);
+  if (status !== 'AH' || !effect) return outcome[status];
+  if (effect === seenTo) return nowAtBank;
   return due
     ? words(`Approved. It is carried out on ${dayInWords(due).english}.`, `اعتُمد الطلب. يُنفذ في ${dayInWords(due).arabic}.`)
     : carriedOut;

@@ -81,7 +81,7 @@ async function measureList(page: Page): Promise<void> {
   const rows = page.locator('.vq-row');
   const more = page.getByRole('button', { name: 'Show more' });
   // Looking a button up by its role takes longer than the page itself does, and more with every row.
-  const button = (await more.elementHandle())!;
+  const button = await more.elementHandle();
   const longest = await watchPauses(page);
   const times: number[] = [];
   while (await button.isVisible()) {

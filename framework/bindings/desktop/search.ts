@@ -3,13 +3,12 @@ import { binding } from '../../core/binding';
 import { frameworkText, getTextFromBundle } from '../../core/bundles';
 import { prask, type SearchItem } from '../../core/client-metadata';
 import { CMSHR } from '../../core/registries';
-import { workspaceMetadata } from '../../core/workspaces';
+import { workspaceMetadata, workspaceTitle } from '../../core/workspaces';
 import { icon } from '../../elements/icons';
 import { menuKeys } from '../../elements/keys';
 import { workspaceMenu } from '../../views/workspace-menu';
 import type { MenuEntry } from '../../binding';
 import { openPopover } from './menu';
-import { titleOf } from './workspace';
 
 // Whoever knows what they want needn't know where it is: the bank says what can be found, the workspaces what it is called.
 
@@ -28,7 +27,7 @@ const leavesOf = (entries: readonly MenuEntry[]): MenuEntry[] => entries.flatMap
 function placeOf({ ITEM_TYPE, WS_MENU_ID, WORKSPACE_ID, LAYOUT_ID }: SearchItem): Place[] {
   const record = workspaceMetadata.getWorkspaces().find((each) => each.WORKSPACE_ID === WORKSPACE_ID);
   if (!record) return [];
-  const within = titleOf(record);
+  const within = workspaceTitle(record);
   if (ITEM_TYPE === 'FORM') {
     const entry = leavesOf(workspaceMenu(record)).find(({ id }) => id === WS_MENU_ID);
     return entry?.run ? [{ name: entry.label, within, open: () => entry.run!(() => {}) }] : [];

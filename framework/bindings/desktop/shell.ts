@@ -8,7 +8,7 @@ import { CommManager } from '../../core/message-bus';
 import { preferences, systemPreferences } from '../../core/preferences';
 import { VGH } from '../../core/registries';
 import { isPrimitive } from '../../core/vyr';
-import { workspaceMetadata, type WorkspaceRecord } from '../../core/workspaces';
+import { workspaceMetadata, workspaceTitle, type WorkspaceRecord } from '../../core/workspaces';
 import { showLoading } from '../../elements/loading';
 import { ownPage } from './bank-page';
 import { HashManager } from './hash-state';
@@ -17,7 +17,7 @@ import type { Bar } from './icon-bar';
 import { startTimer } from './session';
 import { Tabs, type Place, type Tab } from './tabs';
 import { keepInAddress } from './way-back';
-import { titleOf, Workspace } from './workspace';
+import { Workspace } from './workspace';
 
 export interface Look {
   /** Where the names of the workspaces stand. */
@@ -42,7 +42,7 @@ const master = 'MASTER_PANEL';
 type WorkspaceTab = Tab & { record?: WorkspaceRecord };
 const tabOf = (record: WorkspaceRecord): WorkspaceTab => {
   const { WORKSPACE_ID: id, BUNDLE_KEY = '', MENU_HEADING: key } = record;
-  return { id, label: titleOf(record), heading: key && getTextFromBundle(BUNDLE_KEY, key), record };
+  return { id, label: workspaceTitle(record), heading: key && getTextFromBundle(BUNDLE_KEY, key), record };
 };
 
 const mayDesign = (): boolean => systemPreferences.getDesignPelmorInd();
@@ -129,7 +129,7 @@ function show({ id, label, record }: WorkspaceTab, panel: HTMLElement): void {
 function isTakenOver(record: WorkspaceRecord, panel: HTMLElement): boolean {
   const { WORKSPACE_ACTIVATE_HANDLER: handler = '' } = record;
   const page = ownPage(handler);
-  if (page) render(html`<iframe class="bank-page" src=${page} title=${titleOf(record)}></iframe>`, panel);
+  if (page) render(html`<iframe class="bank-page" src=${page} title=${workspaceTitle(record)}></iframe>`, panel);
   // Without a handler, an empty page would be all that the user gets.
   if (page || !VGH.has(handler)) return Boolean(page);
   const answer = VGH.getHandler(handler, panel);
@@ -138,7 +138,7 @@ function isTakenOver(record: WorkspaceRecord, panel: HTMLElement): boolean {
 
 function showCards(panel: HTMLElement): void {
   const card = (record: WorkspaceRecord) =>
-    html`<button type="button" @click=${() => openWorkspace(record.WORKSPACE_ID)}>${titleOf(record)}</button>`;
+    html`<button type="button" @click=${() => openWorkspace(record.WORKSPACE_ID)}>${workspaceTitle(record)}</button>`;
   const own = mayDesign()
     ? html`<button type="button" id="addnewworkspace" @click=${designWorkspace}>+ ${frameworkText('LBL_DYC')}</button>`
     : '';

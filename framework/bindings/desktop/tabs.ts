@@ -13,7 +13,7 @@ export interface Tab {
 /** The strip stands above or below what it opens, or at the side where reading starts or ends. */
 export type Place = 'top' | 'foot' | 'start' | 'end';
 
-export interface TabsConfig<Kind extends Tab> {
+interface TabsConfig<Kind extends Tab> {
   label: string;
   tabs: readonly Kind[];
   place?: Place;

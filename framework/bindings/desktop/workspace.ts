@@ -1,6 +1,6 @@
 import { render } from 'lit';
 import { getTextFromBundle } from '../../core/bundles';
-import { workspaceMetadata, type LayoutRecord, type WorkspaceRecord } from '../../core/workspaces';
+import { workspaceMetadata, workspaceTitle, type LayoutRecord, type WorkspaceRecord } from '../../core/workspaces';
 import { noWidget } from '../../elements/states';
 import { workspaceMenu } from '../../views/workspace-menu';
 import { Board } from './board';
@@ -9,8 +9,6 @@ import { Tabs, type Place } from './tabs';
 
 /** Where a workspace has the names of its layouts. "STACK" has none: it shows all its layouts, one under the other. */
 const places: Record<string, Place> = { TAB: 'top', 'L-MENU': 'start', 'R-MENU': 'end' };
-
-export const titleOf = ({ BUNDLE_KEY = '', WORKSPACE_DISPLAY_NM: name }: WorkspaceRecord): string => getTextFromBundle(BUNDLE_KEY, name);
 
 /** The layouts of a workspace. `getWidgetContainer` gives the board on show, of several the first. */
 export class Workspace {
@@ -24,7 +22,7 @@ export class Workspace {
   show(panel: HTMLElement): void {
     const { WORKSPACE_ID: id, WORKSPACE_LAYOUT: arrangement = 'TAB' } = this.record;
     const menus = workspaceMenu(this.record);
-    if (menus.length) render(menuBar(titleOf(this.record), menus), panel);
+    if (menus.length) render(menuBar(workspaceTitle(this.record), menus), panel);
     const layouts = workspaceMetadata.getLayoutsForWS(id);
     if (!layouts.length && !menus.length) render(noWidget(), panel);
     if (arrangement === 'STACK') this.showAll(layouts, panel);
@@ -52,7 +50,7 @@ export class Workspace {
         layout,
       }));
     const strip = new Tabs({
-      label: titleOf(this.record),
+      label: workspaceTitle(this.record),
       tabs,
       place,
       show: ({ layout }, shown) => void (this.board = this.showLayout(layout, shown)),

@@ -5,7 +5,7 @@ import type { MenuNode } from '../../views/metadata';
 import type { MultiView } from '../../views/multi-view';
 import { openMenu } from './menu';
 
-export interface MenuOptions {
+interface MenuOptions {
   /** The menu's title, such as the row's first value. */
   title?: string;
   showContextIcon?: boolean;

@@ -5,7 +5,7 @@ import { icon } from '../../elements/icons';
 import { keepPlace } from '../../elements/keep-place';
 import { enterDialog } from './history';
 
-export interface PanelConfig {
+interface PanelConfig {
   /** Read out by a screen reader; shown as the title unless `isTitled` is false. */
   label: string;
   content?: TemplateResult | Node;

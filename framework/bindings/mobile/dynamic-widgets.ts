@@ -11,7 +11,7 @@ import { workspacehandler, type workspaceContainer } from './workspaces';
 
 // Widgets that no layout names. Making a renderer shows its widget; the renderers differ in where they show it.
 
-export interface RendererConfig extends Pick<AppsConfig, 'extraParams' | 'extraParamsHandler' | 'scope'> {
+interface RendererConfig extends Pick<AppsConfig, 'extraParams' | 'extraParamsHandler' | 'scope'> {
   /** The widget's ID. */
   itemId: string;
   label?: string;
@@ -49,7 +49,7 @@ abstract class WidgetRenderer extends Component {
 }
 
 /** Shows its widget in a workspace of its own. Going back later steps over that workspace. */
-export class reservedWorkspaceRenderer extends WidgetRenderer {
+class reservedWorkspaceRenderer extends WidgetRenderer {
   declare extraParams?: Params;
   declare extraParamsHandler?: AppsConfig['extraParamsHandler'];
 
@@ -91,7 +91,7 @@ abstract class ContainerRenderer extends WidgetRenderer implements WidgetContain
 }
 
 /** Shows its widget in an element that is there already. */
-export class inPlaceRenderer extends ContainerRenderer {
+class inPlaceRenderer extends ContainerRenderer {
   declare renderEle: HTMLElement;
   declare bundleKey?: string;
   declare extraParams?: Params;
@@ -110,7 +110,7 @@ export class inPlaceRenderer extends ContainerRenderer {
 }
 
 /** Shows its widget on a sheet above the workspace. */
-export class popupRenderer extends ContainerRenderer {
+class popupRenderer extends ContainerRenderer {
   override initialize(): void {
     super.initialize();
     this.load(this, this.label && getTextFromBundle(PRB.getFWBundleKey(), this.label));

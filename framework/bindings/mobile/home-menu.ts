@@ -1,15 +1,16 @@
 import { html, render } from 'lit';
 import { frameworkText } from '../../core/bundles';
 import type { WorkspaceRecord } from '../../core/workspaces';
+import { workspaceTitle } from '../../core/workspaces';
 import { icon } from '../../elements/icons';
 import { heading, isOffered } from './workspace-menu';
-import { titleOf, workspacehandler } from './workspaces';
+import { workspacehandler } from './workspaces';
 
 const tile = (workspace: WorkspaceRecord) =>
   html` ${heading(workspace)}
     <li>
       <button type="button" @click=${() => workspacehandler.activateWorkspace(workspace.WORKSPACE_ID)}>
-        <span>${titleOf(workspace)}</span>${icon('next')}
+        <span>${workspaceTitle(workspace)}</span>${icon('next')}
       </button>
     </li>`;
 

@@ -12,7 +12,7 @@ import { stackWidgets } from '../../elements/widgets/widget-stack';
 /** Where widgets go that no layout names. */
 const additional: LayoutRecord = { LAYOUT_ID: 'ADDITIONAL_DISPLAY', LAYOUT_DISPLAY_NM: '', CHILD_WIDGETS: [] };
 
-export interface TabItem {
+interface TabItem {
   /** The layout's ID. */
   itemId: string;
   itemLabel: string;

@@ -34,7 +34,7 @@ export const datePicker = {
 };
 
 /** The context menu's panel inside a list, and the details rows around it. */
-export const contextPanel: { contextAppPanel?: Element; contextTree: Element[] } = { contextTree: [] };
+const contextPanel: { contextAppPanel?: Element; contextTree: Element[] } = { contextTree: [] };
 
 export function performUtilityOperations(): void {
   contextPanel.contextTree = [];

@@ -2,7 +2,7 @@ import type { TemplateResult } from 'lit';
 import { Component } from '../../core/component';
 import { openPanel } from './dialog';
 
-export interface PopupDetails {
+interface PopupDetails {
   POPUP_ID: string;
   /** "Y": with its name above the content. */
   HEADER?: string;
@@ -20,7 +20,7 @@ export interface PopupDetails {
   CLOSE_BTN_POS?: string;
 }
 
-export interface PopupConfig {
+interface PopupConfig {
   /** What it belongs to, and has its name from. */
   elem: HTMLElement;
   popupConfigData: { POPUP_DETAILS: PopupDetails };

@@ -2,12 +2,12 @@ import { html, render, type TemplateResult } from 'lit';
 import { frameworkText, getTextFromBundle } from '../../core/bundles';
 import { CommManager } from '../../core/message-bus';
 import { VFLR } from '../../core/registries';
-import { workspaceMetadata, type WorkspaceRecord } from '../../core/workspaces';
+import { workspaceMetadata, workspaceTitle, type WorkspaceRecord } from '../../core/workspaces';
 import { icon } from '../../elements/icons';
 import { showPreferences } from '../../elements/preferences';
 import { openPanel } from './dialog';
 import { logoutUserWithPrompt } from './logout';
-import { titleOf, workspacehandler } from './workspaces';
+import { workspacehandler } from './workspaces';
 
 // The panel stays in the page while it is closed: products hide and tap entries of their own.
 const panel = Object.assign(document.createElement('dialog'), { id: 'wscontainer' });
@@ -25,7 +25,7 @@ const entry = (workspace: WorkspaceRecord, choose: (id: string) => void) =>
         class="${workspace.WORKSPACE_ID}-wsmenu"
         @click=${() => choose(workspace.WORKSPACE_ID)}
       >
-        <span>${titleOf(workspace)}</span>${icon('next')}
+        <span>${workspaceTitle(workspace)}</span>${icon('next')}
       </button>
     </li>`;
 

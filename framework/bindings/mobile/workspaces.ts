@@ -1,8 +1,7 @@
-import { getTextFromBundle } from '../../core/bundles';
 import { Component } from '../../core/component';
 import { PLCR } from '../../core/component-registry';
 import { systemPreferences } from '../../core/preferences';
-import { workspaceMetadata, type WorkspaceRecord } from '../../core/workspaces';
+import { workspaceMetadata, workspaceTitle, type WorkspaceRecord } from '../../core/workspaces';
 import { isBegun, leaveForms } from '../../elements/leaving';
 import { layer } from '../../elements/widgets/layer';
 import type { stackWidgets } from '../../elements/widgets/widget-stack';
@@ -44,7 +43,7 @@ export interface WorkspaceHost {
   leave(): void;
 }
 
-export type WorkspaceCallback = (this: unknown, container: workspaceContainer) => void;
+type WorkspaceCallback = (this: unknown, container: workspaceContainer) => void;
 
 let host: WorkspaceHost;
 let current: workspaceContainer | undefined;
@@ -61,7 +60,7 @@ function build(workspaceId: string, callback?: WorkspaceCallback, scope?: unknow
   left?.destroy();
   shown.layouts.showTabs(layoutId);
   const record = workspaceMetadata.getWorkSpaceById(workspaceId);
-  host.workspaceShown(record ? titleOf(record) : '', workspaceId === idAt(0));
+  host.workspaceShown(record ? workspaceTitle(record) : '', workspaceId === idAt(0));
   callback?.call(scope, shown);
 }
 
@@ -163,5 +162,3 @@ export function navigateToPrev(event?: Event): void {
   event?.stopImmediatePropagation();
   history.back();
 }
-
-export const titleOf = ({ BUNDLE_KEY = '', WORKSPACE_DISPLAY_NM: name }: WorkspaceRecord): string => getTextFromBundle(BUNDLE_KEY, name);

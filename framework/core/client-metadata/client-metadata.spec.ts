@@ -49,7 +49,7 @@ test('the note is asked for until it arrives, then remembered', () => {
   expect(shown).toEqual(['Try later']);
   expect(callback).not.toHaveBeenCalled();
 
-  ajax.mockImplementationOnce((options) => (options.success?.({ NOTES_DATE: '01/02/2027' } as never, options), { tId: '2' }));
+  ajax.mockImplementationOnce((options) => (options.success?.({ NOTES_DATE: '01/02/2027' }, options), { tId: '2' }));
   getNotesDtl(callback, undefined, 'header');
   getNotesDtl(callback, undefined, 'footer');
   expect(ajax).toHaveBeenCalledTimes(2);

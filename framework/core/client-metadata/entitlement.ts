@@ -2,7 +2,7 @@ import { contains } from '../lists';
 import { decode, isString, own } from '../vyr';
 
 /** Action codes by product and context. */
-export type EntitledActions = Record<string, Record<string, string[]>>;
+type EntitledActions = Record<string, Record<string, string[]>>;
 let entitled: EntitledActions = {};
 
 const getListOfEntitledActions = (product: string, context: string): string[] => own(own(entitled, product) ?? {}, context) ?? [];

@@ -1,7 +1,7 @@
 import { decode, isString } from '../vyr';
 
 /** Number of decimal places by currency code, such as "2", "3" or "0". */
-export type DecimalPlaces = Record<string, string>;
+type DecimalPlaces = Record<string, string>;
 let decimalPlaces: DecimalPlaces = {};
 let defaultCurrency: string | undefined;
 

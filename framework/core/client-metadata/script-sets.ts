@@ -1,6 +1,6 @@
 import { own } from '../vyr';
 
-export interface ScriptSet {
+interface ScriptSet {
   /** Names of the set's scripts; they are never loaded as addresses. */
   URLSET: string[];
   /** "Y" when they must load in this order. */

@@ -11,7 +11,7 @@ export { VyrCrypt, VyrCryptProp };
 /** The server looks for it after decrypting, to know that both sides hold the same key. */
 const MARKER = 'encrypted=true';
 
-export interface ErrorHandler {
+interface ErrorHandler {
   handle_error(error: unknown): void;
 }
 
@@ -59,7 +59,7 @@ export async function addEncryptionLayerToAjax(record: Params): Promise<void> {
 }
 
 type Callback = (reply: unknown, options: { params?: Params }) => unknown;
-export interface ExtRequest {
+interface ExtRequest {
   params?: Params;
   success?: Callback;
   successhandler?: Callback;

@@ -63,7 +63,7 @@ export class ChartView extends DataView implements ChartPicture {
       return this.load();
     }
     VYRDOWNLOADMGR.requestScripts(downloadProvider.getConstant('LIST_VIEW'), () => {
-      const List = PLCR.getCmp({ COMP_TYPE: 'LIST' as string });
+      const List = PLCR.getCmp({ COMP_TYPE: 'LIST' });
       if (!List || !this.element.isConnected) return;
       const appendTO = Object.assign(document.createElement('div'), { className: 'chart-rows' });
       render(appendTO, this.element);

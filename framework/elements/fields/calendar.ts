@@ -39,7 +39,7 @@ function explainDay(event: Event, limits: DateLimits): void {
   if (cell.date instanceof Date) cell.title = limits.markOf(cell.date)?.text ?? '';
 }
 
-export interface CalendarRequest {
+interface CalendarRequest {
   /** What the date is for. */
   title: string;
   value?: Date;
@@ -114,7 +114,7 @@ function offerClearing(picker: DatePicker, clear: () => void): void {
   cancel.before(button);
 }
 
-export interface CalendarOptions {
+interface CalendarOptions {
   /** In the pickers' notation. */
   dateFormat?: string;
   defaultDate?: Date;

@@ -38,7 +38,7 @@ test('the only match for a text comes too late once the box says something else'
   const { field, control, type } = draw(LookupInWindow);
   const search = vi.spyOn(field['lookup'], 'search').mockReturnValue();
   const answered = () => {
-    field['lookup'].processResponse({ response: { value: { TOTAL_COUNT: 1, ALL_RECORDS: [{ NAME: 'Blue Harbour' }] } } } as never);
+    field['lookup'].processResponse({ response: { value: { TOTAL_COUNT: 1, ALL_RECORDS: [{ NAME: 'Blue Harbour' }] } } });
     search.mock.lastCall![1]();
     return control.value;
   };
@@ -73,7 +73,7 @@ test('only a record that was chosen counts, not its name', () => {
   expect([field.validate(), field.isMisread]).toEqual(taken);
   expect(type('Main')).toEqual(refused);
   expect(type('Payroll')).toEqual(refused);
-  field.processResponse({ response: { value: { TOTAL_COUNT: 1, ALL_RECORDS: [{ NAME: 'Payroll' }] } } } as never);
+  field.processResponse({ response: { value: { TOTAL_COUNT: 1, ALL_RECORDS: [{ NAME: 'Payroll' }] } } });
   expect([field.validate(), field.isMisread]).toEqual(taken);
   field.reset();
   expect(type('Payroll')).toEqual(refused);

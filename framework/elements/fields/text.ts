@@ -2,11 +2,10 @@ import { html, nothing, type TemplateResult } from 'lit';
 import { digitsAsStored, latinDigits } from '../../../platform/numbers';
 import { frameworkText } from '../../core/bundles';
 import { REAUTH_RESPONSE } from '../../forms/container-constants';
-import { maskText } from '../../forms/field-sync';
+import { isType, maskText } from '../../forms/field-sync';
 import { Field } from './field';
 import type { DrawnConfig } from './item';
 
-const isType = ({ vType = '' }: DrawnConfig, type: string): boolean => vType.trim().toUpperCase() === type;
 const isNumeric = (config: DrawnConfig): boolean => isType(config, 'NUMERIC');
 const ONE_TIME = 'one-time-code';
 /** The bank sends it in Latin digits, and counts what is wrong. */

@@ -7,8 +7,7 @@ import { isYes, Item, type DrawnConfig } from './item';
 const MOST_ROWS = 10;
 
 /** How many rows show at once: a whole number, or ten. */
-export const rowsInSight = (maxNumLines: unknown): number =>
-  (/^\d+$/.test(String(maxNumLines ?? '').trim()) && Number(maxNumLines)) || MOST_ROWS;
+const rowsInSight = (maxNumLines: unknown): number => (/^\d+$/.test(String(maxNumLines ?? '').trim()) && Number(maxNumLines)) || MOST_ROWS;
 
 type AddParams = (params: Params) => Params | void;
 

@@ -166,7 +166,7 @@ export class portlet extends Component implements WidgetFrame {
   /** The form above a view, with events of its own. */
   tBarRenderer(widgetId: string, formId: string, viewMD: ViewMetadata): HTMLElement {
     const { VIEW_ID: viewId } = TMM.getViewDefinition(widgetId).md.VIEW_MD ?? {};
-    const FormView = PLCR.getCmp({ COMP_TYPE: 'FORM' as string })!;
+    const FormView = PLCR.getCmp({ COMP_TYPE: 'FORM' })!;
     const appEvents = new MultiView({ widgetId, viewId });
     appEvents.viewObj = new FormView({ widgetId, formId, appEvents, additionalConfig: { VIEW_MD: viewMD } });
     this.viewConf.registerListener(VWEC.VQAPPONDESTROY, () => appEvents.viewObj?.destroy());

@@ -2,7 +2,7 @@ import { render } from 'lit';
 import { safeHtml } from '../../core/safe-html';
 import { widgetListener } from './widget-listener';
 
-export interface LayerConfig {
+interface LayerConfig {
   /** Tag name; without one there is no element. */
   eleType?: string;
   parent?: unknown;

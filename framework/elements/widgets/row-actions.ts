@@ -9,7 +9,7 @@ import { hide } from '../keep-place';
 import './row-actions.css';
 
 /** What the bank offers below a view, for what is chosen in it. */
-export function barButtons(md: ViewMetadata, appEvents: AppEvents, chosen: readonly Row[] = []): TemplateResult {
+function barButtons(md: ViewMetadata, appEvents: AppEvents, chosen: readonly Row[] = []): TemplateResult {
   const { NEGATIVE_BUTTONS = [], POSITIVE_BUTTONS = [] } = new AppMetadata({ VIEW_MD: md }).getBBarButtons();
   const press = ({ FLD_BBAR_BTN_ID: id = '', FLD_SYSTEM_BTN_IND: isSystem }: ButtonRecord, { target }: Event) => {
     // The window around the view ends as by its own "close".

@@ -14,7 +14,7 @@ const report = ({ appEvents, recordOf, told = (row) => row }: TemplateHost, elem
 /** What a template marked as an action, or for the widget's own hook, has been pressed. */
 export function reportClick(host: TemplateHost, target: Element): void {
   const hooked = target.closest<HTMLElement>('[data-single-click="true"]');
-  if (hooked) VMHR.executeHandler(host.widgetId, { ...host.recordOf(hooked), COLUMN_ID: hooked.dataset.columnId } as never);
+  if (hooked) VMHR.executeHandler(host.widgetId, { ...host.recordOf(hooked), COLUMN_ID: hooked.dataset.columnId });
   const marked = target.closest<HTMLElement>('[data-action="true"]');
   if (marked) report(host, marked, host.recordOf(marked)[marked.dataset.columnId ?? '']);
 }

@@ -4,7 +4,7 @@ import { VWEC } from '../../views/multi-view';
 import { showWidget } from '../widgets/show-widget';
 import { openWindow } from './window';
 
-export interface LookupRequest {
+interface LookupRequest {
   widgetId: string;
   title: string;
   /** Adds to each request for rows: filters, and what the form knows. */

@@ -9,7 +9,7 @@ import './window.css';
 const toolIcons = { refresh: 'refresh', pprint: 'print', print: 'print', help: 'help' } as const satisfies Record<string, IconName>;
 export type Tools = Partial<Record<keyof typeof toolIcons, () => void>>;
 
-export interface WindowConfig {
+interface WindowConfig {
   title: string;
   content: TemplateResult | Node;
   /** Buttons below the content. */

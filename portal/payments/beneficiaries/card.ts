@@ -2,7 +2,7 @@
 import { text } from '../../shell/ask';
 import { change, defineForm, join, readFrom, type Rule, type Step } from '../../shell/form';
 import { savedTransaction } from '../../shell/saved';
-import { findBank } from '../banks';
+import { bankCodeIn, codeColumn, findBank, type Kind } from '../banks';
 import { mandatoryLabel } from '../core/codes';
 import { get, isViewMode } from '../core/fields';
 import { aliasNameUniqueCheck, CardNoValidation } from './checks';
@@ -14,12 +14,7 @@ import type { FormManager } from '../../../framework/forms/manager';
 
 const isForeign = (fm: FormManager): boolean => get(fm, 'PAY_TYPE') === 'ECRDPAY';
 
-/** The country says by which code a bank is known there. */
-const codes: Record<string, { label: string; kind: 'IFSC' | 'SORT' | 'BIC' }> = {
-  IN: { label: 'LBL_IFSC_CODE', kind: 'IFSC' },
-  GB: { label: 'LBL_BANK_SORT_CODE', kind: 'SORT' },
-};
-const codeOf = (fm: FormManager) => codes[get(fm, 'COUNTRY_CODE')] ?? { label: 'LBL_SWIFT_CODE_BUTON', kind: 'BIC' as const };
+const codeOf = (fm: FormManager) => bankCodeIn(get(fm, 'COUNTRY_CODE'));
 
 export function idenCodeLabelChange(fm: FormManager): void {
   if (!get(fm, 'COUNTRY_CODE')) return;
@@ -28,10 +23,8 @@ export function idenCodeLabelChange(fm: FormManager): void {
 }
 
 /** Opens the search for a bank whose code goes into `field`. */
-export const idenCodeFormOpen = (fm: FormManager, _asker: string, field: string, kind: 'IFSC' | 'SORT' | 'BIC'): Promise<void> => {
-  const column = { IFSC: 'IFSC_CODE', SORT: 'SORT_CODE', BIC: 'SWIFT_CODE' }[kind];
-  return findBank(kind, fm, { code: get(fm, field), fill: { [field]: column } });
-};
+export const idenCodeFormOpen = (fm: FormManager, _asker: string, field: string, kind: Kind): Promise<void> =>
+  findBank(kind, fm, { code: get(fm, field), fill: { [field]: codeColumn(kind) } });
 
 const typeChosen: Rule = (fm, type: string) => {
   const before = [

@@ -1,10 +1,10 @@
 // Whom a company has registered to pay: the forms for it, and what the rows of their lists offer. The rules come with the forms.
-import { VFLR, VMHR } from '../../../framework/core/registries';
+import { VFLR } from '../../../framework/core/registries';
 import { askLibrary } from '../core/payee/library';
 import { beneficiaries } from '../core/codes';
 import { ModeBasedPaymentForm } from '../core/forms';
 import { text } from '../../shell/ask';
-import { openForm, rowMenu, workspaceMenu, type Opener, type Opening, type Run } from '../../shell/open';
+import { asItem, openForm, rowMenu, workspaceMenu, type Opener, type Opening, type Run } from '../../shell/open';
 import { defineList } from '../../shell/list';
 import { EARH, openingSaved, transactionForm, VARH, type TransactionForm } from '../../shell/transactions';
 import type { Row } from '../../shell/form';
@@ -111,12 +111,6 @@ const remove =
   async ({ record }) =>
     (await import('./remove')).removeBeneficiary({ ...record?.json, ...record?.data }, mode);
 
-/** Whoever approves does so as for any transaction. */
-const asTransaction =
-  (menuId: string): Opener =>
-  (call) =>
-    VMHR.executeHandler(menuId, call as never);
-
 rowMenu({
   CNTX_INIT_DOMESTIC_FT: payBeneficiary('FORM_PAYMNT_CRRNTS'),
   BENE_CELL_CLICK: look,
@@ -124,6 +118,6 @@ rowMenu({
   CNTX_BENE_EDIT: change,
   CNTX_INIT_BENEFI_DEL: remove('AUTH_DELETE'),
   CNTX_BENE_DELETE: remove('REJECT_DELETE'),
-  CNTX_BENE_AUTH: asTransaction('AUTHORIZE_PENDAUTH_VIEW'),
-  CNTX_BENE_REJECT: asTransaction('REJECT_PENDAUTH_VIEW'),
+  CNTX_BENE_AUTH: asItem('AUTHORIZE_PENDAUTH_VIEW'),
+  CNTX_BENE_REJECT: asItem('REJECT_PENDAUTH_VIEW'),
 });

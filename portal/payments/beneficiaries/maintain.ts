@@ -24,7 +24,7 @@ import {
   type Step,
 } from '../../shell/form';
 import { choicesIn, ownedBy } from '../../shell/owned';
-import { savedRequest, take } from '../../shell/saved';
+import { savedRequest, takeReply } from '../../shell/saved';
 import { close, send } from '../../shell/steps';
 import { bankByName } from '../bank-by-name';
 import { findBank } from '../banks';
@@ -355,7 +355,7 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
     on: join(domesticBank, instrumentBank('DD'), instrumentBank('MC'), ...currencies, abroad, byName, {
       vyrpreinitialize: { form: ofRecord },
       vyrpremodelload: { form: (fm) => savedRequest(fm) ?? request(ofKinds, 'INIT_ACTION', { INPUT_MODE: 'INITIATE' }) },
-      vyrpostmodelload: { form: (fm, reply: Row) => (reply.DETAIL ? take(fm, reply) : offerKinds(fm, reply)) },
+      vyrpostmodelload: { form: (fm, reply: Row) => (reply.DETAIL ? takeReply(fm, reply) : offerKinds(fm, reply)) },
       vyrafterinitialized: {
         form: [
           (fm) => (isChange(fm) && !isViewMode(fm) ? change(fm, { disable: identity }) : undefined),

@@ -92,7 +92,7 @@ test('a lost answer to the registration makes no second beneficiary', async () =
 
 test('a registered beneficiary is changed in what may change, and deleted, each with a second person', async () => {
   const power = async () => (await rows('WGT_BENEFICIARIES')).find(({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME === 'City Power');
-  const choose = async (menuId: string) => VMHR.executeHandler(menuId, { record: { data: await power() } } as never);
+  const choose = async (menuId: string) => VMHR.executeHandler(menuId, { record: { data: await power() } });
   void choose('CNTX_INIT_BENEFI_EDIT');
   await shows('CONT_PAYMNT_BENE_CREATION');
   expect(screen.field('ACCOUNT_NO')?.enabled).toBe(false);
@@ -121,7 +121,7 @@ test('a registered beneficiary is changed in what may change, and deleted, each 
 
 test('a rejected change is mended and still changes the same beneficiary; a rejected deletion opens no form', async () => {
   const power = async () => (await rows('WGT_BENEFICIARIES')).find(({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME === 'City Power');
-  void VMHR.executeHandler('CNTX_INIT_BENEFI_EDIT', { record: { data: await power() } } as never);
+  void VMHR.executeHandler('CNTX_INIT_BENEFI_EDIT', { record: { data: await power() } });
   await shows('CONT_PAYMNT_BENE_CREATION');
   screen.type({ ADD_LINE_1: 'Turbine Street 4' });
   await confirm('CONT_PAYMNT_BENE_CREATION');
@@ -135,7 +135,7 @@ test('a rejected change is mended and still changes the same beneficiary; a reje
   await approve();
   expect(await power()).toMatchObject({ ADD_LINE_1: 'Turbine Street 4', PNE_NO: '+49 30 1' });
 
-  void VMHR.executeHandler('CNTX_INIT_BENEFI_DEL', { record: { data: await power() } } as never);
+  void VMHR.executeHandler('CNTX_INIT_BENEFI_DEL', { record: { data: await power() } });
   await says('Delete this beneficiary?');
   screen.answer('yesHandler');
   await holds({ MESSAGE: expect.stringContaining('once somebody else has approved') });
@@ -163,7 +163,7 @@ test.each([
 
 test('no change of a beneficiary undoes another: one that waits is decided first, and one that was begun before is made anew', async () => {
   const [power] = await rows('WGT_BENEFICIARIES');
-  const change = () => VMHR.executeHandler('CNTX_INIT_BENEFI_EDIT', { record: { data: power } } as never);
+  const change = () => VMHR.executeHandler('CNTX_INIT_BENEFI_EDIT', { record: { data: power } });
   void change();
   await shows('CONT_PAYMNT_BENE_CREATION');
   screen.type({ ADD_LINE_1: 'Old Street 1' });
@@ -270,7 +270,7 @@ test.each([
     // Whoever approves it reads it in the form that it was made with: no other has its fields.
     screen.press('CONF_CLOSE');
     const [asked] = await rows('WGT_ACTSUM_PENDAUTH');
-    VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', { menuId: 'VIEW_DETAILS_PENDAUTH_VIEW', record: { data: asked } } as never);
+    VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', { menuId: 'VIEW_DETAILS_PENDAUTH_VIEW', record: { data: asked } });
     await shows('TXN_ACT_SUMRY_CON_ID');
     expect(screen.form.formId).toBe(form);
 
@@ -285,7 +285,7 @@ test.each([
     await signed();
     await approve();
     const data = (await rows('WGT_BENEFICIARIES')).find(({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME === 'Lake Toys');
-    void VMHR.executeHandler('CNTX_INIT_BENEFI_EDIT', { record: { data } } as never);
+    void VMHR.executeHandler('CNTX_INIT_BENEFI_EDIT', { record: { data } });
     await vi.waitFor(() => expect(screen.field('BENE_ACCT_NODD')?.enabled).toBe(false));
     expect(['PAYMENT_VALUE', 'BENE_NME', 'BANK_NAMEDD', 'LOOKUPCURDD'].filter((field) => screen.field(field)?.enabled)).toEqual([]);
     screen.type({ BENE_ID: 'LAKE', MAIL_ADD: 'toys@lake.com' });
@@ -342,7 +342,7 @@ test('whoever has an account at this bank is paid there, and not abroad without 
 
   // The form has no field for the bank. A change doesn't take it away.
   screen.press('CONF_CLOSE');
-  void VMHR.executeHandler('CNTX_INIT_BENEFI_EDIT', { record: { data: payee } } as never);
+  void VMHR.executeHandler('CNTX_INIT_BENEFI_EDIT', { record: { data: payee } });
   await holds({ INPUT_MODE: 'AUTH_EDIT' });
   screen.type({ TAX_ID: 'GB1' });
   screen.press('SUBMIT');

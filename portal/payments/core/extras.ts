@@ -1,5 +1,5 @@
 // Fields that only some banks have in their transfers: nothing is asked or checked for them where the form lacks them.
-import { binding } from '../../../framework/core/binding';
+import { isOnPhone } from '../../../framework/core/binding';
 import { numutil } from '../../../framework/core/decimal';
 import { answerTo, ifAnswered } from '../../shell/answers';
 import { ask, text, type Codes } from '../../shell/ask';
@@ -62,8 +62,7 @@ const describeCompany =
     fm.firstData = { ...fm.firstData, CORPORATE_DETAILS };
   };
 
-const acceptTerms: Rule = (fm, accepted) =>
-  accepted ? change(fm, { unmark: [binding().code === 'jqm' ? 'TI_DISC' : 'TERMS_N_COND'] }) : undefined;
+const acceptTerms: Rule = (fm, accepted) => (accepted ? change(fm, { unmark: [isOnPhone() ? 'TI_DISC' : 'TERMS_N_COND'] }) : undefined);
 const showTerms =
   ({ product, subProduct, function: functionCode }: Codes): Rule =>
   (fm) =>

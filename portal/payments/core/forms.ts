@@ -1,7 +1,7 @@
 // How others open the payment forms. This loads with the page: it names the forms and never imports them.
 import { tellMetadataFailure } from '../../../framework/forms/dialogs';
-import { openForm } from '../../shell/open';
-import { findForm } from '../../shell/transactions';
+import { openForm, type Run } from '../../shell/open';
+import { findForm, type TransactionForm } from '../../shell/transactions';
 import type { Row } from '../../shell/form';
 
 /** A template that is changed or deleted has other buttons than a payment. */
@@ -34,3 +34,9 @@ export const ModeBasedPaymentForm = {
     });
   },
 };
+
+/** For a menu's entry: a new payment of this kind. */
+export const openNew =
+  ({ form }: TransactionForm): Run =>
+  () =>
+    ModeBasedPaymentForm.callPaymentForm(undefined, form);

@@ -67,7 +67,7 @@ export interface Transfer {
   question?: readonly [message: string, title: string];
 }
 
-export interface TransferPattern {
+interface TransferPattern {
   shown: States;
   enabled: States;
   on: Rules;

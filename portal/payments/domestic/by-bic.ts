@@ -1,8 +1,7 @@
 // A transfer to another bank of the country that is named by its BIC.
-import { ifAnswered } from '../../shell/answers';
 import { refuse } from '../../shell/ask';
 import { change, defineForm, join, type Rule } from '../../shell/form';
-import { getCcyCutOffTime } from '../core/amounts/currency';
+import { showCutOff } from '../core/amounts/currency';
 import { get } from '../core/fields';
 import { toOthers } from '../core/to-others';
 import { checkAccount } from '../core/payee/beneficiary';
@@ -25,7 +24,7 @@ const pattern = toOthers({
 });
 
 /** Each currency has its own cut-off. */
-const cutOff: Rule = (fm) => (get(fm, 'INPUT_VALUE_DATE') ? ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function)) : undefined);
+const cutOff = showCutOff(codes);
 
 const notOurs: Rule = (fm, account: string) => {
   if (!account || ![get(fm, 'INPUT_DEBIT_ORG_ACC_NO'), get(fm, 'INPUT_DEBIT_ACC_NO')].includes(account)) return undefined;

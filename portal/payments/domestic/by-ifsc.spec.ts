@@ -10,7 +10,7 @@ test('a payment that was made with several others is mended with the system it w
   answers('GET_TXN', (reply) => ({ ...reply, DETAIL: { ...(reply.DETAIL as object), PAYMENT_TYPE: 'IMPS' } }));
   const { product, subProduct = '', function: functionCode = '' } = withinIndia.codes;
   const draft = { TXN_REF_NUM: 'T000007', INPUT_VER_NO: '1', PRODUCT: product, SUB_PRODUCT: subProduct, ACTION: functionCode };
-  EARH.executeHandler(product!, subProduct, functionCode, draft);
+  EARH.executeHandler(product, subProduct, functionCode, draft);
   await shows(withinIndia.container);
   await holds({ INPUT_DEBIT_AMOUNT: '640.00', SEL_PAYMENT_TYPE: 'IMPS', PAYMENT_TYPE: 'IMPS' });
   screen.type({ SEL_PAYMENT_TYPE: 'RTGS' });

@@ -1,13 +1,13 @@
 // A transfer within India. The IFSC code names the beneficiary's branch; the amount and the user decide by which system it travels.
-import { binding } from '../../../framework/core/binding';
-import { answers, answerTo, ifAnswered } from '../../shell/answers';
+import { isOnPhone } from '../../../framework/core/binding';
+import { answers, answerTo } from '../../shell/answers';
 import { ask, text, told } from '../../shell/ask';
 import { numutil } from '../../../framework/core/decimal';
 import { change, defineForm, join, merge, pick, take, type Fill, type Row, type Rule, type Step } from '../../shell/form';
 import { isNew, opened } from '../../shell/saved';
 import { drop, required, send } from '../../shell/steps';
 import { otherAccount } from '../core/checks';
-import { getCcyCutOffTime } from '../core/amounts/currency';
+import { showCutOff } from '../core/amounts/currency';
 import { AMOUNTS, get, isZero, withoutCommas } from '../core/fields';
 import { asSchedule } from '../core/schedule/rules';
 import { toOthers } from '../core/to-others';
@@ -66,12 +66,11 @@ const takeSystem: Rule = (fm, reply?: Row) => {
   return SEL_PAYMENT_TYPE || !PAYMENT_TYPE ? undefined : change(fm, { set: { SEL_PAYMENT_TYPE: PAYMENT_TYPE } });
 };
 const isInstant = (fm: FormManager): boolean => get(fm, 'SEL_PAYMENT_TYPE') === 'IMPS';
-const cutOff: Rule = (fm) =>
-  get(fm, 'BENE_CURRENCY') && get(fm, 'INPUT_VALUE_DATE') ? ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function)) : undefined;
+const cutOff = showCutOff(codes);
 
 /** What is instant has no cut-off and needs no purpose. */
 const typeChosen: Rule = (fm, type: string) => {
-  const unknown = ['CUT_OFF_TIME', 'PAYMENT_PURPOSE_CODE', ...(binding().code === 'jqm' ? ['CUT_OFF_STAT_AUTH'] : [])];
+  const unknown = ['CUT_OFF_TIME', 'PAYMENT_PURPOSE_CODE', ...(isOnPhone() ? ['CUT_OFF_STAT_AUTH'] : [])];
   // The record must not name another system beside it, such as the one that the amount alone would take.
   change(fm, {
     set: { payDetails2: type, SEL_PAYMENT_TYPE_M: type, ...(type && { PAYMENT_TYPE: type }) },

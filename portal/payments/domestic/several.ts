@@ -116,8 +116,8 @@ const firstDate: Rule = (fm) => {
   change(fm, { empty: [dates.first] });
   refuse('SI_PAYMNT_ERROR_2');
 };
-const countPayments = askSchedule(codes, dates, 'payments');
-const showLast = askSchedule(codes, dates, 'last');
+const countPayments = askSchedule(codes, 'payments', dates);
+const showLast = askSchedule(codes, 'last', dates);
 const lastDate: Rule = async (fm) => {
   if (!isReversed(fm)) {
     await countPayments(fm);

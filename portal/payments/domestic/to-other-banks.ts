@@ -127,7 +127,8 @@ export function findBankByCountry(references: References): void {
   defineForm({
     formId: domestic.form,
     masked: ['CARD_NUMBER1'],
-    sent: shared.sent,
+    // The bank reads there whether a card is to be kept, too, but the field itself only shows for another kind of payee.
+    sent: { ...shared.sent, pay_reg_flag: (flag, { CARD_ADD_FLAG }) => (CARD_ADD_FLAG === 'Y' ? 'Y' : flag) },
     enabled: { ...shared.enabled, ...eitherAmount },
     shown: {
       BENE_INFO_REGISTERED: isPaid('Registered'),

@@ -1,10 +1,11 @@
 import { expect, test, vi } from 'vitest';
+import { sentData } from '../../../framework/forms/actions';
 import { screen } from '../../../framework/forms/test-binding';
 import { openForm } from '../../shell/open';
 import type { Phone } from '../../../sandbox/portal/test-client';
 import { holds, logIn, shows, signed } from '../../test-bank';
 import '../core/services';
-import { byBic, inBank, ukDomestic, withinIndia } from '../forms';
+import { byBic, domestic, inBank, ukDomestic, withinIndia } from '../forms';
 
 const account = { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_ACC_NO: '001204821901', INPUT_DEBIT_CURRENCY: 'EUR' };
 
@@ -63,6 +64,17 @@ test.each(ways)('a new payee who was paid %s, and kept, can be paid again', asyn
   await approver.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: chosen }) });
   const payees = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_BENEFICIARIES', limit: '100' })).response.value.ALL_RECORDS;
   expect(payees).toContainEqual(expect.objectContaining({ ACCO_NAME: 'Rosa Blum', BENE_ACC_NO: way[5], BANK_NAME: expect.any(String) }));
+});
+
+test('the bank reads whether a new card is to be kept, and nothing of that with another payee', async () => {
+  await logIn();
+  await openForm(domestic);
+  await shows(domestic.container);
+  screen.type({ payee_type: 'Card', CARD_NUMBER1: '4532015112830999' });
+  screen.type({ CARD_ADD_FLAG: 'Y' });
+  expect(sentData(screen.form)).toMatchObject({ pay_reg_flag: 'Y' });
+  screen.type({ payee_type: 'Registered' });
+  expect(sentData(screen.form)).toMatchObject({ pay_reg_flag: '' });
 });
 
 test('an account that nobody has at the bank is refused, and another brings its currency', async () => {

@@ -41,12 +41,10 @@ const between = bankBetween({
   },
 });
 
-const dates = { first: 'SI_FIRST_PAY_DATE', frequency: 'EXEC_FREQ', last: 'SI_LAST_PAY_DATE', payments: 'SI_NO_PAY' };
-
 function wire({ isAbroad }: { isAbroad: boolean }): void {
   const form = isAbroad ? wireAbroad : wireAtHome;
   const { codes, container } = form;
-  const shared = transfer({ form, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT', references: {}, allowsSameDay: true });
+  const shared = transfer({ form, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT', references: {}, allowsSameDay: true, isEveryPeriod: true });
   const payees = lookup('BENE_ACC_NO', {
     params: () => shared.lookupParams,
     fill: payee,
@@ -62,7 +60,7 @@ function wire({ isAbroad }: { isAbroad: boolean }): void {
         vyrclearlookup: { [ACCOUNT]: paidInFull },
         vyrchange: { CHARGES_TO: paidInFull, INPUT_CREDIT_AMOUNT_CURR: currencyChange },
       }),
-      { vyrchange: { SI_NO_PAY: askSchedule(codes, dates, 'last') } },
+      { vyrchange: { SI_NO_PAY: askSchedule(codes, 'last') } },
     ),
     buttons: merge(shared.buttons, {
       [container]: {

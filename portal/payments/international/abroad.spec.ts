@@ -162,7 +162,7 @@ test('an amount stays when its booked rate is taken out of the list, at the rate
 });
 
 test('an account at another bank pays whom the company pays abroad, and says that the rate is not the bank’s', async () => {
-  VMHR.executeHandler('REMOTEFT', { menuId: 'REMOTEFT', record: { data: { OD_PORTAL_ACC_NO: 'X002' } } } as never);
+  VMHR.executeHandler('REMOTEFT', { menuId: 'REMOTEFT', record: { data: { OD_PORTAL_ACC_NO: 'X002' } } });
   await shows(remote.container);
   await holds({ INPUT_DEBIT_ORG_ACC_NO: 'Dubai sales •••• 3456', INPUT_DEBIT_CURRENCY: 'AED' });
   screen.type({ INPUT_DEBIT_AMOUNT: '10' });
@@ -201,7 +201,7 @@ test('a template opens in the form that it was made with, though another makes p
   screen.press('SAVE_TEMP');
   await shows('CONTAINER_VYR_CONFIRM');
   const data = (await rowsOf('WGT_TEMPLATE')).find(({ TEMPLATE_NAME }) => TEMPLATE_NAME === 'Boxes');
-  VMHR.executeHandler('CNTX_INIT_TRANSACTIO', { menuId: 'CNTX_INIT_TRANSACTIO', record: { data } } as never);
+  VMHR.executeHandler('CNTX_INIT_TRANSACTIO', { menuId: 'CNTX_INIT_TRANSACTIO', record: { data } });
   await shows(crossBorder.container);
   await holds({ BENE_ACC_NAME: 'Hudson Packaging', BENE_ACC_NO: '000123456789' });
 });
@@ -324,7 +324,7 @@ test('a template keeps the bank in between that was typed in', async () => {
   screen.press('SAVE_TEMP');
   await shows('CONTAINER_VYR_CONFIRM');
   const data = (await rowsOf('WGT_TEMPLATE')).find(({ TEMPLATE_NAME }) => TEMPLATE_NAME === 'Rooms');
-  VMHR.executeHandler('CNTX_INIT_TRANSACTIO', { menuId: 'CNTX_INIT_TRANSACTIO', record: { data } } as never);
+  VMHR.executeHandler('CNTX_INIT_TRANSACTIO', { menuId: 'CNTX_INIT_TRANSACTIO', record: { data } });
   await shows(telegraphic.container);
   await answers(screen.form);
   await holds({ BENE_ACC_NO: payee.BENE_ACC_NO, ...between });

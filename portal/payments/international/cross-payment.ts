@@ -1,8 +1,6 @@
 // A payment across a border, to a registered payee or to one who is typed in.
-import { ifAnswered } from '../../shell/answers';
 import { change, defineButtons, defineForm, join, type Rule } from '../../shell/form';
-import { getCcyCutOffTime } from '../core/amounts/currency';
-import { get } from '../core/fields';
+import { showCutOff } from '../core/amounts/currency';
 import { toOthers } from '../core/to-others';
 import { checkAccount } from '../core/payee/beneficiary';
 import { templateDelete } from '../core/templates/stored';
@@ -26,7 +24,7 @@ const pattern = toOthers({
 /** An account belongs to its bank; the payee's name stays when another bank is found for them. */
 const bank = payeeBank(['BENE_BIC_TYPE_ADHOC', 'BENE_AC_NO']);
 const noBank: Rule = (fm, code: string) => (code ? undefined : change(fm, { reset: ['BENE_AC_NAME'] }));
-const cutOff: Rule = (fm) => (get(fm, 'INPUT_VALUE_DATE') ? ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function)) : undefined);
+const cutOff = showCutOff(codes);
 
 defineForm({
   ...pattern,

@@ -2,7 +2,7 @@
 import { rowMenu, workspaceMenu, type Opener } from '../../shell/open';
 import { transactionForm, type TransactionForm } from '../../shell/transactions';
 import { payBeneficiary } from '../beneficiaries';
-import { ModeBasedPaymentForm } from '../core/forms';
+import { ModeBasedPaymentForm, openNew } from '../core/forms';
 import type { Codes } from '../../shell/ask';
 
 const codes = (subProduct: string, functionCode: string): Codes => ({
@@ -65,10 +65,6 @@ export const declared = transactionForm({
   rules: () => import('./declared'),
 });
 
-const openNew =
-  ({ form }: TransactionForm): Opener =>
-  () =>
-    ModeBasedPaymentForm.callPaymentForm(undefined, form, '', 'init');
 workspaceMenu({
   PAYMNT_TELTRF: openNew(telegraphic),
   PAYMNT_SEPACR: openNew(sepa),

@@ -4,9 +4,9 @@ import { ask } from '../../shell/ask';
 import { fillList } from '../../shell/choices';
 import { change, defineForm, join, merge, pick, take, type Fill, type Patch, type Row, type Rule } from '../../shell/form';
 import { dropDeal } from '../core/deal/booked-rate';
-import { getCcyCutOffTime } from '../core/amounts/currency';
+import { showCutOff } from '../core/amounts/currency';
 import { convertAgain } from '../core/deal/deal';
-import { get, isViewMode } from '../core/fields';
+import { isViewMode } from '../core/fields';
 import { toOthers } from '../core/to-others';
 import { checkAccount } from '../core/payee/beneficiary';
 import { BIC_OF_PAYEE } from '../core/payee/sent';
@@ -58,8 +58,7 @@ const bankNamed: Rule = (fm, { BANK_NAME: name }) =>
 /** Nothing else can be paid here, whoever the payee is. */
 const inEuros: Patch = { choose: { PAYMENT_CURRENCY: 'EUR' } };
 
-const cutOff: Rule = (fm) =>
-  get(fm, 'BENE_CURRENCY') && get(fm, 'INPUT_VALUE_DATE') ? ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function)) : undefined;
+const cutOff = showCutOff(codes);
 
 interface Accounts {
   SEPA_ACCOUNT_NO_MAP?: string[];

@@ -1,7 +1,7 @@
 // Payments that have left: made again, called back, or their advice sent.
-import { VFLR, VMHR, type MenuCall } from '../../../framework/core/registries';
+import { VFLR } from '../../../framework/core/registries';
 import { defineList, defineView } from '../../shell/list';
-import { rowMenu, type Run } from '../../shell/open';
+import { asItem, rowMenu, type Run } from '../../shell/open';
 import { EARH, findForm, formOfFunction } from '../../shell/transactions';
 import { cloneTransactionForm } from '../menus';
 
@@ -27,7 +27,7 @@ rowMenu({
   },
 });
 
-defineView('PAYMENT_TRANSACTION_VIEW', (call) => VMHR.executeHandler('VIEW_DETAILS_READYREL_VIEW', call as MenuCall));
+defineView('PAYMENT_TRANSACTION_VIEW', asItem('VIEW_DETAILS_READYREL_VIEW'));
 defineList('WGT_TRANS_HIST', {});
 
 // Such a request can't be changed, only given up.

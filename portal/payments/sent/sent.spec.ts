@@ -24,13 +24,14 @@ const rowsOf = async (widget: string, from = phone): Promise<Row[]> =>
   ).response.value.ALL_RECORDS;
 async function open(menuId: string, payee: string): Promise<void> {
   const data = (await rowsOf('WGT_TRANS_HIST')).find(({ TXN_TO }) => TXN_TO.includes(payee))!;
-  VMHR.executeHandler(menuId, { menuId, record: { data } } as never);
+  VMHR.executeHandler(menuId, { menuId, record: { data } });
 }
 
-test('a payment is made again with new amounts, on a new day, under a reference of its own, also when it had been changed', async () => {
+test('a payment is made again with new amounts, on a new day, under a reference of its own, and registers nobody again', async () => {
+  const kept = { pay_reg_flag: 'Y', CARD_ADD_FLAG: 'Y', ADD_TO_REG_FLAG: 'Y' };
   answers('GET_TXN', (reply) => {
     const DETAIL = reply.DETAIL as Row;
-    return { ...reply, DETAIL: { ...DETAIL, Mode_Obj: 'edit', TXN_REF_NUM: DETAIL.INPUT_REFERENCE_NO } };
+    return { ...reply, DETAIL: { ...DETAIL, ...kept, Mode_Obj: 'edit', TXN_REF_NUM: DETAIL.INPUT_REFERENCE_NO } };
   });
   await open('CNTX_PAY_AGAIN', 'City Power');
   await shows('FT_DOM_SBMT');
@@ -41,6 +42,9 @@ test('a payment is made again with new amounts, on a new day, under a reference 
     INPUT_VER_NO: '',
     INPUT_DEBIT_AMOUNT: '0',
     INPUT_CREDIT_AMOUNT: '0',
+    pay_reg_flag: '',
+    CARD_ADD_FLAG: '',
+    ADD_TO_REG_FLAG: 'N',
   });
   // What is typed now is kept with a draft.
   screen.type({ INPUT_DEBIT_AMOUNT: '75' });
@@ -79,7 +83,7 @@ test('a payment that was cancelled gives its money back once somebody else has a
   await says('asked for this payment back already');
   while (screen.container) screen.container.close();
   const [data] = await rowsOf('WGT_ACTSUM_PENDAUTH');
-  VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', { menuId: 'VIEW_DETAILS_PENDAUTH_VIEW', record: { data } } as never);
+  VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', { menuId: 'VIEW_DETAILS_PENDAUTH_VIEW', record: { data } });
   await shows('TXN_ACT_SUMRY_CON_ID');
   await holds({ TXN_TO: 'City Power', TXN_PURPOSE: 'Paid twice' });
 

@@ -4,7 +4,7 @@ import { takeOpened } from '../../shell/account';
 import { request } from '../../shell/ask';
 import { get } from '../../shell/fields';
 import { change, pick, take, type Fill, type Row, type Rules } from '../../shell/form';
-import { opened, take as takeStored } from '../../shell/saved';
+import { opened, takeReply } from '../../shell/saved';
 import { AMOUNTS } from '../core/fields';
 import { notBefore } from '../core/schedule/value-date';
 import { begins } from './road';
@@ -45,7 +45,7 @@ export const firstPaymentValues = (window: OwnWindow, { account, ofAccount, paye
       const { refusal, SUBPRODUCT_LIST, CURRENT_BUSINESS_DATE, DEBIT_DETAILS: [paying] = [], DETAIL, INIT } = reads(reply);
       if (isStored) {
         if (INIT?.ENTITLEMENT_CHECK_EDIT !== 'SUCCESS') return 'ERR_EDIT_ENTITLED_ACC';
-        takeStored(fm, { DETAIL });
+        takeReply(fm, { DETAIL });
         if (!INIT.CURRENT_BUSINESS_DATE) return undefined;
         change(fm, { set: { CURRENT_BUSINESS_DATE: INIT.CURRENT_BUSINESS_DATE } });
         return notBefore(fm, INIT.CURRENT_BUSINESS_DATE);

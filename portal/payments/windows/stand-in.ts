@@ -1,5 +1,5 @@
 // Windows of the app's own, with requests of their own. At a desk such a window stands in for a form that the bank doesn't describe: nobody sees both.
-import { binding } from '../../../framework/core/binding';
+import { isOnPhone } from '../../../framework/core/binding';
 import { VFLR } from '../../../framework/core/registries';
 import type { Codes } from '../../shell/ask';
 import type { Row } from '../../shell/form';
@@ -35,7 +35,7 @@ export const findWindow = (id: string): OwnWindow | undefined => windows.find((w
 const undescribed = new Set<string>();
 /** A phone has only the bank's forms. */
 async function isDescribed(formId: string): Promise<boolean> {
-  if (binding().code === 'jqm') return true;
+  if (isOnPhone()) return true;
   const { VFR } = await import('../../../framework/forms/definitions');
   if (!undescribed.has(formId) && !(await VFR.isDescribed(formId))) undescribed.add(formId);
   return !undescribed.has(formId);

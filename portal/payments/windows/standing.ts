@@ -3,7 +3,7 @@ import { amending, ending } from '../../bills/standing';
 import { request, text } from '../../shell/ask';
 import { join, type Rules, type Steps } from '../../shell/form';
 import { inCurrency, item, needed, readOnly, section } from '../../shell/items';
-import { opened, take } from '../../shell/saved';
+import { opened, takeReply } from '../../shell/saved';
 import { noMore, otherDays } from '.';
 import { describeWindow } from './describe';
 import { BUNDLE, frequency } from './items';
@@ -18,7 +18,10 @@ function instructionWindow(window: OwnWindow, days: ItemMetadata[], on: Rules, s
   describeWindow(window, {
     bundleKey: BUNDLE,
     items: [section('SI_WHO', ...readOnly(...facts), amount), section('PAY_WHEN', item('STATIC_DATE', 'SI_FIRST_PAY_DATE'), ...days)],
-    on: join(begins({ stored: (fm) => request(...storedIn(window, opened(fm), 'EDIT')), takes: (fm, reply) => void take(fm, reply) }), on),
+    on: join(
+      begins({ stored: (fm) => request(...storedIn(window, opened(fm), 'EDIT')), takes: (fm, reply) => void takeReply(fm, reply) }),
+      on,
+    ),
     bar: { SUBMIT: text(`LBL_${window.id}_SUBMIT`, BUNDLE), ...(clear && { CLEAR: {} }) },
     steps: { SUBMIT: [sends(window, 'RA'), ...submit], ...(clear && { CLEAR: clear }) },
   });

@@ -3,6 +3,8 @@ import { amountsOfAccount } from '../../shell/account';
 import { codeParams } from '../../shell/ask';
 import { get, isOn, isViewMode } from '../../shell/fields';
 import { join, lookup, merge, type Form, type Row, type Step } from '../../shell/form';
+import { renewed } from '../../shell/renewed';
+import { opened } from '../../shell/saved';
 import { clear, needs, send } from '../../shell/steps';
 import { ACCOUNT, debitAccount } from '../core/account';
 import { forBatch, otherAccount } from '../core/checks';
@@ -30,7 +32,6 @@ interface PaymentWindow extends Partial<Sides>, Shown, Pick<Form, 'on' | 'shown'
   checks?: readonly Step[];
 }
 
-const dates = { first: 'SI_FIRST_PAY_DATE', frequency: 'EXEC_FREQ', last: 'SI_LAST_PAY_DATE', payments: 'SI_NO_PAY' };
 const repetition = scheduleRules({ off: 'No', limitBox: 'PAY_LIMIT' });
 
 const isRepeated = (fm: FormManager): boolean => isOn(fm, 'SI_OPTION');
@@ -45,6 +46,8 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
   const { codes } = window;
   const amounts = amountRules(asked, asked.eitherAmount);
   const params = () => ({ ...codeParams(codes), BALANCE_REQUIRED: true });
+  const { INPUT_AVAILABLE_BAL } = ofAccount;
+  const renewBalance = renewed(account, (fm, row) => row.INPUT_DEBIT_ACC_NO === get(fm, 'INPUT_DEBIT_ACC_NO'), { INPUT_AVAILABLE_BAL });
 
   const as = (status: Status): Step => sends(window, status);
   const right: Step[] = [otherAccount, amounts.isPaid, ...checks];
@@ -87,12 +90,13 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
                 AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'D',
               }),
           },
-          vyrafterinitialized: { form: repetition.show },
+          // The balance of an account whose row has opened the window has come just now.
+          vyrafterinitialized: { form: [repetition.show, (fm) => (opened(fm).OD_PORTAL_ACC_NO ? undefined : renewBalance(fm))] },
         },
         on,
       ),
       // The bank works out when the last payment leaves.
-      { vyrchange: { [dates.payments]: askSchedule(codes, dates, 'last') } },
+      { vyrchange: { SI_NO_PAY: askSchedule(codes, 'last') } },
     ),
     steps: {
       SUBMIT: [as('RA'), schedule, ...right, send],

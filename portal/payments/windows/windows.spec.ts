@@ -204,7 +204,7 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   expect(await rows('WGT_STANDING_INS')).toEqual([]);
 });
 
-test('a balance travels as the bank writes it, not in the maker’s way of writing', async () => {
+test('whoever approves reads what the account holds now, not what it held when the payment was made', async () => {
   withoutForms();
   await openForm(ownAccount);
   await shows('OWN_FUND_TRANSFER');
@@ -221,7 +221,7 @@ test('a balance travels as the bank writes it, not in the maker’s way of writi
   preferences.setPreferences({ AMOUNT: 'US' });
   getViewTranDetails({}, { ...row, TXN_REF_NUM });
   await shows('TXN_ACT_SUMRY_CON_ID');
-  await holds({ INPUT_AVAILABLE_BAL: '415,000 JPY' });
+  await holds({ INPUT_AVAILABLE_BAL: '7,415,000 JPY' });
 });
 
 test.each([

@@ -38,7 +38,7 @@ VMHR.registerHandler('WGT_TRANS_PENDING', (row: Row) => {
 
 /** At a desk the counts are links of a grid. */
 VWEH.registerHandler('WGT_TRANS_PENDING', VWEC.DRILL_DOWN, (_count: unknown, COLUMN_ID: string, { data }: { data: Row }) =>
-  VMHR.executeHandler('WGT_TRANS_PENDING', { ...data, COLUMN_ID } as never),
+  VMHR.executeHandler('WGT_TRANS_PENDING', { ...data, COLUMN_ID }),
 );
 
 /** Runs the row's menu item that the button stands for. */

@@ -1,3 +1,4 @@
+import { keepsBiller } from '../bills/library';
 import type { Ledger } from '../ledger';
 import { dayInWords } from '../dates';
 import { amountText, amountWithCurrency } from '../money';
@@ -78,9 +79,13 @@ const through = (form: SentForm): Line[] => {
 const accountsOfSeveral = ({ data: { BENE_BATCH: payees } }: Transaction): Line[] =>
   Array.isArray(payees) ? (payees as Fields[]).map(({ ACCOUNT_NAME, ACCOUNT_NO }) => [inBoth(ACCOUNT_NAME), inBoth(ACCOUNT_NO)]) : [];
 
-/** From then on the payee can be chosen for any payment. */
+/** From then on they can be chosen for any payment. */
 const registered = (transaction: Transaction): Line[] =>
-  payeeToKeep(transaction) ? [[undefined, ['Becomes a registered beneficiary', 'يصبح مستفيداً مسجلاً']]] : [];
+  keepsBiller(transaction)
+    ? [[undefined, ['Becomes a registered biller', 'يصبح مفوتراً مسجلاً']]]
+    : payeeToKeep(transaction)
+      ? [[undefined, ['Becomes a registered beneficiary', 'يصبح مستفيداً مسجلاً']]]
+      : [];
 
 const textOf = (lines: Line[]): Words => {
   const textIn = (language: 0 | 1) => {

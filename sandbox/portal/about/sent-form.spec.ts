@@ -38,6 +38,17 @@ test.each([
   expect(writtenFor({ AMOUNT: 'EURO' }, more.english)).toContain('Prawns 1.500 × 0,125');
 });
 
+test('the items that whoever approves an invoice reads come to its amount', () => {
+  const ledger = openLedger();
+  const data = {
+    GRID_AWPO: [{ ITEM_DESCRIPTION: 'Squid', QUANTITY: '30', UNIT_PRICE: '12.30', DISC_AMTT: '9.00' }],
+    ...{ DISC_AMT: '36.00', DISC_AMOUNT_CCY: 'EUR', TAX_AMOUNT: '4.44', TAX_CCY: 'EUR', INVOICE_AMOUNT: '328.44' },
+  };
+  const invoice = { gcif: 'HARBOUR', formId: 'FORM_RECPAY_INVOICE', data } as unknown as Transaction;
+  const { more } = moreAbout(ledger, invoice, new SentForm(ledger, invoice));
+  expect(writtenFor({}, more.english)).toBe('Squid 30 × 12.30 − 9.00 · Discount: 36.00 EUR · Tax: 4.44 EUR');
+});
+
 test('whoever approves what the portal repeats reads how often, though the bank’s own form for it knows no such thing', () => {
   const ledger = openLedger();
   const data = { EXEC_FREQ: 'H', SI_NO_PAY: '3', SI_LAST_PAY_DATE: '03/02/2028' };

@@ -1,4 +1,4 @@
-import { accountLabel } from '../account-label';
+import { accountName } from '../account-label';
 import { findAccount } from '../booking';
 import type { Account } from '../data/accounts';
 import { itemsIn } from '../invoices/spellings';
@@ -29,9 +29,14 @@ const withoutCardNumber = (text: string): string =>
 /** A payment to several people names each, with what they get; so do several cheques. */
 const payeeText = ({ ACCOUNT_NAME, PAYEE, TRAN_AMT, AMOUNT }: Fields): string =>
   `${ACCOUNT_NAME ?? PAYEE} ${forReaders(TRAN_AMT ?? AMOUNT)}`;
+/** What an invoice leaves out of its price, if anything: an item's discount, an adjustment. */
+const lessText = (amount: unknown): string => (Number(amount) ? ` − ${forReaders(amount)}` : '');
 const rowText = (row: Fields): string => {
+  if ('ADJ_AMT' in row) return `${row.ADJ_NATURE ?? ''}${lessText(row.ADJ_AMT)}`.trim();
   const [{ ITEM_DESCRIPTION, QUANTITY, UNIT_PRICE }] = itemsIn([row]);
-  return ITEM_DESCRIPTION ? `${ITEM_DESCRIPTION} ${forReaders(QUANTITY)} × ${forReaders(UNIT_PRICE)}` : payeeText(row);
+  return ITEM_DESCRIPTION
+    ? `${ITEM_DESCRIPTION} ${forReaders(QUANTITY)} × ${forReaders(UNIT_PRICE)}${lessText(row.DISC_AMTT)}`
+    : payeeText(row);
 };
 const rowsText = (rows: Fields[]): string => rows.map(rowText).join(', ');
 
@@ -100,11 +105,10 @@ export class SentForm {
   /** An amount says nothing without its currency. */
   textWithCurrency(name: string, data = this.transaction.data): Words | string {
     if (Array.isArray(data[name])) return rowsText(data[name] as Fields[]);
-    if (data[name] && this.isNumber(name)) return forReaders(data[name]);
     const currency = data[name] && this.items.get(name)?.itemType.endsWith('AMOUNT') && this.currency(name);
-    return currency
-      ? forReaders(amountWithCurrency(String(data[name]), String(currency)))
-      : (this.day(name, data[name]) ?? this.text(name, data));
+    if (currency) return forReaders(amountWithCurrency(String(data[name]), String(currency)));
+    if (data[name] && this.isNumber(name)) return forReaders(data[name]);
+    return this.day(name, data[name]) ?? this.text(name, data);
   }
 
   private isNumber(name: string): boolean {
@@ -143,7 +147,7 @@ export class SentForm {
 
   private accountName(value: string): Words | undefined {
     const account = value && this.find(value);
-    return account ? words(accountLabel(account), accountLabel(account, 'arabic')) : undefined;
+    return account ? accountName(account) : undefined;
   }
 
   /** Some lists come later, with the answers to what the form asks: a hidden field beside them then has the names. */

@@ -1,4 +1,4 @@
-import { form, list, workspace, type Column } from '../build';
+import { currencyFrom, form, list, workspace, type Column } from '../build';
 import { accountRow } from '../data/accounts';
 import { equivalent, externalRows, wantedIn } from '../data/holdings';
 import { amountText, unitsOf } from '../money';
@@ -48,11 +48,10 @@ const external: Answer = ({ ledger, params, user }) => {
   return { success: 'true', ALL_RECORDS: found ? [found] : [] };
 };
 
-const inCurrency = (LINKED_SOURCE_CCY: string) => ({ LINKED_SOURCE_CCY, FLD_APPEND_CURRENCY_MODE: 'SUFFIX' });
 const columns: Column[] = [
   ['OD_ACC_NAME', ['Account', 'الحساب']],
-  ['BALANCE', ['Balance', 'الرصيد'], 'amount', inCurrency('OD_CCY_CODE')],
-  ['EQV_AMT', ['Worth', 'ما يعادل'], 'eqamt', inCurrency('EQV_CCY')],
+  ['BALANCE', ['Balance', 'الرصيد'], 'amount', currencyFrom('OD_CCY_CODE')],
+  ['EQV_AMT', ['Worth', 'ما يعادل'], 'eqamt', currencyFrom('EQV_CCY')],
   ['BANKNAME', ['Bank', 'البنك']],
   ['OD_ACC_NO', ['Number', 'الرقم']],
 ];
@@ -79,8 +78,8 @@ const elsewhere: Share[] = [
     menu: { EXTERNAL_ACCSUMMARY_MENU: ['Details', 'التفاصيل'] },
     columns: [
       ['EXT_ACC_NAME', ['Account', 'الحساب']],
-      ['EXT_AVAILABLE_BALANCE_AMT', ['Available', 'المتاح'], 'amount', inCurrency('EXT_CURRENCY')],
-      ['EQV_AMT', ['Worth', 'ما يعادل'], 'eqamt', inCurrency('EQV_CCY')],
+      ['EXT_AVAILABLE_BALANCE_AMT', ['Available', 'المتاح'], 'amount', currencyFrom('EXT_CURRENCY')],
+      ['EQV_AMT', ['Worth', 'ما يعادل'], 'eqamt', currencyFrom('EQV_CCY')],
       ['EXT_BANK_NAME', ['Bank', 'البنك']],
       ['EXT_IBAN_NUMBER', ['IBAN', 'رقم الآيبان']],
     ],

@@ -1,20 +1,20 @@
-import { list, withOverview, workspace, type Column } from '../build';
+import { currencyFrom, list, withOverview, workspace, type Column } from '../build';
 import { accountRow, type Account } from '../data/accounts';
 import { amountText } from '../money';
 import type { Answer, Call, Share } from '../share';
 
-export const ownAccounts = ({ ledger, user }: Call): Account[] => ledger.accounts.filter(({ gcif }) => gcif === user.gcif);
-
-const withCurrency = { LINKED_SOURCE_CCY: 'OD_CCY_CODE', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' };
+/** Those of the user's company. */
+export const ownAccounts = ({ ledger, user }: Pick<Call, 'ledger' | 'user'>): Account[] =>
+  ledger.accounts.filter(({ gcif }) => gcif === user.gcif);
 
 const columns: Column[] = [
   ['OD_ACC_NAME', ['Account', 'الحساب'], 'string', { FLD_PRIORITY: '1' }],
-  ['CURR_AVAIL_BAL_AMT', ['Available', 'الرصيد المتاح'], 'amount', { ...withCurrency, FLD_PRIORITY: '2' }],
+  ['CURR_AVAIL_BAL_AMT', ['Available', 'الرصيد المتاح'], 'amount', { ...currencyFrom('OD_CCY_CODE'), FLD_PRIORITY: '2' }],
   ['OD_ACC_NO', ['Number', 'الرقم'], 'string', { FLD_PRIORITY: '3' }],
   ['OD_ACC_TYPE_2', ['Type', 'النوع'], 'string', { FLD_PRIORITY: '4' }],
   ['ALIAS_NAME', ['Your name for it', 'الاسم الذي اخترته'], 'string', { place: 'details' }],
-  ['LEDGER_BAL_AMT', ['Balance', 'الرصيد'], 'amount', { place: 'details', ...withCurrency }],
-  ['OVERDRAFT_LIMIT', ['Overdraft', 'السحب على المكشوف'], 'amount', { place: 'details', ...withCurrency }],
+  ['LEDGER_BAL_AMT', ['Balance', 'الرصيد'], 'amount', { place: 'details', ...currencyFrom('OD_CCY_CODE') }],
+  ['OVERDRAFT_LIMIT', ['Overdraft', 'السحب على المكشوف'], 'amount', { place: 'details', ...currencyFrom('OD_CCY_CODE') }],
   ['BRANCH_NAME', ['Branch', 'الفرع'], 'string', { place: 'details' }],
   ['COD_BIC', ['BIC', 'رمز السويفت'], 'string', { place: 'details' }],
 ];

@@ -73,7 +73,6 @@ export const detailView: Share[] = [
         LBL_BUS_DATE: ['Date', 'التاريخ'],
         LBL_VAL_DATE: ['Value date', 'تاريخ القيد'],
         LBL_DESC: ['Description', 'الوصف'],
-        LBL_CUST_REF: ['Your reference', 'مرجعك'],
         LBL_BNK_REF: ['Reference', 'المرجع'],
         LBL_CR_AMT: ['In', 'دائن'],
         LBL_DB_AMT: ['Out', 'مدين'],

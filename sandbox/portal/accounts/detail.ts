@@ -1,4 +1,4 @@
-import { container, form, labels, list, rowMenu, type Codes, type Column, type Item } from '../build';
+import { container, currencyFrom, form, inCurrency, labels, list, rowMenu, type Codes, type Column, type Item } from '../build';
 import { statement } from '../data/statements';
 import { dateOrder, daysFromNow } from '../dates';
 import { refuse } from '../refusals';
@@ -7,8 +7,6 @@ import type { Fields } from '../transactions';
 import type { Pair } from '../words';
 import { ownAccounts } from './balances';
 import { balanceColumn, grouped } from './transactions';
-
-const withCurrency = { linkedCurrComp: 'OD_CCY_CODE', appendCurrencyMode: 'SUFFIX' };
 
 /** The periods that the user can choose, and how many days back each begins. */
 const periods: Record<string, number> = { DT1: 0, DT2: -7, DT3: -30, DT4: -91, DT5: -365 };
@@ -24,7 +22,7 @@ const rows: Rows = (call) => {
 
 const columns: Column[] = [
   ['DESCRIPTION', ['Description', 'الوصف']],
-  ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'OD_CCY_CODE', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+  ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('OD_CCY_CODE')],
   ['TXN_DATE', ['Date', 'التاريخ'], 'date'],
   balanceColumn,
 ];
@@ -59,11 +57,11 @@ const items: Item[] = [
     ['Balances', 'الأرصدة'],
     {
       items: [
-        ['STATIC_AMOUNT', 'AVAIL_BAL_INFO', ['Available', 'الرصيد المتاح'], withCurrency],
-        ['STATIC_AMOUNT', 'CURRENT_BAL', ['Balance', 'الرصيد'], withCurrency],
-        ['STATIC_AMOUNT', 'CREDIT_LINE', ['Overdraft', 'السحب على المكشوف'], withCurrency],
-        ['STATIC_AMOUNT', 'RESERVED_BALANCE', ['Reserved', 'محجوز'], withCurrency],
-        ['STATIC_AMOUNT', 'FLOOD_AMOUNT', ['Not yet cleared', 'قيد التحصيل'], withCurrency],
+        ['STATIC_AMOUNT', 'AVAIL_BAL_INFO', ['Available', 'الرصيد المتاح'], inCurrency('OD_CCY_CODE')],
+        ['STATIC_AMOUNT', 'CURRENT_BAL', ['Balance', 'الرصيد'], inCurrency('OD_CCY_CODE')],
+        ['STATIC_AMOUNT', 'CREDIT_LINE', ['Overdraft', 'السحب على المكشوف'], inCurrency('OD_CCY_CODE')],
+        ['STATIC_AMOUNT', 'RESERVED_BALANCE', ['Reserved', 'محجوز'], inCurrency('OD_CCY_CODE')],
+        ['STATIC_AMOUNT', 'FLOOD_AMOUNT', ['Not yet cleared', 'قيد التحصيل'], inCurrency('OD_CCY_CODE')],
         ['HYPERLINK', 'REFRESH_BALANCE', ['Refresh', 'تحديث']],
       ],
     },

@@ -1,4 +1,4 @@
-import { container, form, list, type Column, type Item } from '../build';
+import { container, currencyFrom, form, inCurrency, list, type Column, type Item } from '../build';
 import { loanLines, loanRows, cardRows } from '../data/holdings';
 import { dateOrder } from '../dates';
 import { depositLines, depositRows } from '../investments/deposits';
@@ -7,7 +7,6 @@ import type { Answer, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
 import type { Pair } from '../words';
 
-const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
 const texts = (labels: Record<string, Pair>): Item[] => Object.entries(labels).map(([id, label]) => ['STATIC', id, label]);
 const amounts = (currency: string, labels: Record<string, Pair>): Item[] =>
   Object.entries(labels).map(([id, label]) => ['STATIC_AMOUNT', id, label, inCurrency(currency)]);
@@ -176,7 +175,7 @@ const loan = form({
 
 const lines = (date: string, currency: string): Column[] => [
   ['DESCRIPTION', ['Description', 'الوصف']],
-  ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: currency, FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+  ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom(currency)],
   [date, ['Date', 'التاريخ'], 'date'],
 ];
 const depositTransactions: Rows = ({ params, user, ledger }) =>

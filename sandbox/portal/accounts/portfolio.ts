@@ -1,4 +1,4 @@
-import { list, withOverview, workspace, type Column } from '../build';
+import { currencyFrom, list, withOverview, workspace, type Column } from '../build';
 import { accountRow, current, type Account } from '../data/accounts';
 import { cardRows, equivalent, externalRows, loanRows, wantedIn } from '../data/holdings';
 import { depositRows } from '../investments/deposits';
@@ -42,17 +42,12 @@ const totals: Rows = (call) => {
   ];
 };
 
-const worth: Column = [
-  'EQV_AMT',
-  ['Worth', 'ما يعادل'],
-  'eqamt',
-  { LINKED_SOURCE_CCY: 'EQV_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX', FLD_PRIORITY: '4' },
-];
-const amount = (id: string, label: Pair, currency: string, more = {}): Column => [
+const worth: Column = ['EQV_AMT', ['Worth', 'ما يعادل'], 'eqamt', { ...currencyFrom('EQV_CCY'), FLD_PRIORITY: '4' }];
+const amount = (id: string, label: Pair, currency: string): Column => [
   id,
   label,
   'amount',
-  { LINKED_SOURCE_CCY: currency, FLD_APPEND_CURRENCY_MODE: 'SUFFIX', FLD_PRIORITY: '2', ...more },
+  { ...currencyFrom(currency), FLD_PRIORITY: '2' },
 ];
 const name = (id: string, label: Pair): Column => [id, label, 'string', { FLD_PRIORITY: '1' }];
 const number = (id: string): Column => [id, ['Number', 'الرقم'], 'string', { FLD_PRIORITY: '3' }];

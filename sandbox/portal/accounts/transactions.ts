@@ -1,4 +1,4 @@
-import { container, form, list, rowMenu, type Column } from '../build';
+import { container, currencyFrom, form, inCurrency, list, rowMenu, type Column } from '../build';
 import { statement } from '../data/statements';
 import type { Answer, Call, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
@@ -10,14 +10,13 @@ const mainAccount: Rows = ({ ledger, user }) => {
   return statement(account, ledger.transactions);
 };
 
-const withCurrency = { LINKED_SOURCE_CCY: 'OD_CCY_CODE', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' };
 /** A phone shows them by day. */
 export const grouped = {
   TEMPLATE_ID: 'GROUPED',
   TEMPLATE_CONFIG: 'telvori/UITemplates/{FRAMEWORK}/customGroupingGrid.vqtpl',
   FLD_RECORDS_PER_PAGE: '25',
 };
-export const balanceColumn: Column = ['BALANCE_AMT', ['Balance', 'الرصيد'], 'amount', withCurrency];
+export const balanceColumn: Column = ['BALANCE_AMT', ['Balance', 'الرصيد'], 'amount', currencyFrom('OD_CCY_CODE')];
 
 const findLine = ({ ledger, user, params }: Call): Fields | undefined => {
   const account = ledger.accounts.find(
@@ -62,7 +61,7 @@ export const transactions: Share[] = [
     tools: { MT940: ['Save as MT940', 'حفظ بصيغة MT940'] },
     columns: [
       ['DESCRIPTION', ['Description', 'الوصف'], 'string', { FLD_WIDTH_SHARE: '2' }],
-      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', withCurrency],
+      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('OD_CCY_CODE')],
       ['TXN_DATE', ['Date', 'التاريخ'], 'date'],
       balanceColumn,
       ['PAYMENT_DETAILS', ['Purpose', 'الغرض']],
@@ -78,13 +77,8 @@ export const transactions: Share[] = [
     items: [
       ['STATIC', 'DESCRIPTION', ['Description', 'الوصف']],
       ['STATIC', 'PAYMENT_DETAILS', ['Purpose', 'الغرض']],
-      ['STATIC_AMOUNT', 'TXN_AMOUNT', ['Amount', 'المبلغ'], { linkedCurrComp: 'OD_CCY_CODE', appendCurrencyMode: 'SUFFIX' }],
-      [
-        'STATIC_AMOUNT',
-        'BALANCE_AMT',
-        ['Balance afterwards', 'الرصيد بعدها'],
-        { linkedCurrComp: 'OD_CCY_CODE', appendCurrencyMode: 'SUFFIX' },
-      ],
+      ['STATIC_AMOUNT', 'TXN_AMOUNT', ['Amount', 'المبلغ'], inCurrency('OD_CCY_CODE')],
+      ['STATIC_AMOUNT', 'BALANCE_AMT', ['Balance afterwards', 'الرصيد بعدها'], inCurrency('OD_CCY_CODE')],
       ['STATIC_DATE', 'TRANSACTION_DATE', ['Date', 'التاريخ']],
       ['STATIC_DATE', 'VALUE_DATE', ['Value date', 'تاريخ القيد']],
       ['STATIC', 'TXN_REF_NUM', ['Reference', 'المرجع']],

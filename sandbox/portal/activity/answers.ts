@@ -1,13 +1,14 @@
-import { approvedBy, stillToApprove, type Deed } from '../approvals';
+import { approvedBy, awaitsApproval, stillToApprove, type Deed } from '../approvals';
 import { chosenRows } from '../chosen-rows';
 import { isApprovedTooLate } from '../booking';
 import { companies, people } from '../data/companies';
-import { dateText, timeText } from '../dates';
+import { dateText, dayInWords, timeText } from '../dates';
 import { amountWithCurrency } from '../money';
+import { forReaders } from '../reader';
 import { refuse } from '../refusals';
 import type { Answer, Share } from '../share';
 import { findTransaction, statusNames, type Transaction } from '../transactions';
-import { words, type Words } from '../words';
+import { inBoth, words, type Words } from '../words';
 
 const nameOf = (id: string): Words | string => people.find((person) => person.id === id)?.name ?? id;
 
@@ -57,7 +58,7 @@ const approvers: Answer = ({ params, ledger, user }) => {
   const transaction = findTransaction(ledger, user, params.INPUT_REF_NO);
   if (!transaction) return refuse('UNKNOWN_TXN');
   const given = approvedBy(transaction).map(({ by, on }) => ({ USER_NM: nameOf(by), ACTION_DATE: timeText(on) }));
-  const isWaiting = ['RA', 'IO'].includes(transaction.status);
+  const isWaiting = awaitsApproval(transaction.status);
   const pending = isWaiting ? stillToApprove(transaction, ledger.users).map(({ name }) => ({ USER_NM: name })) : [];
   const nobodyYet = message(words('Nobody has approved it yet.', 'لم يعتمدها أحد بعد.'));
   const nobodyMore = message(words('Nobody needs to approve it now.', 'لا تحتاج إلى اعتماد الآن.'));
@@ -79,20 +80,30 @@ const cutOff: Answer = ({ params, ledger, user }) => {
 /** Who has printed the agreement: each copy binds. */
 const printedBy = new WeakMap<Transaction, Set<string>>();
 
+/** What is signed on paper is what its approver reads: which account lends to which, how much, from when, and on what terms. */
 const agreement: Answer = ({ params, ledger, user }) => {
   const transaction = findTransaction(ledger, user, params.INPUT_REFERENCE_NO);
-  if (transaction?.product !== 'LQDY') return refuse('UNKNOWN_TXN');
-  const { TXN_TO, TXN_AMOUNT, TXN_CCY } = transaction.about ?? {};
+  if (transaction?.subProduct !== 'ETLOAN') return refuse('UNKNOWN_TXN');
+  const { TXN_FROM, TXN_TO, TXN_AMOUNT, TXN_CCY, TXN_DATE, TXN_MORE } = transaction.about ?? {};
   const known = printedBy.get(transaction) ?? new Set();
   const LA_PRINTED_BY = [...known].join(', ');
   printedBy.set(transaction, known.add(user.name.english));
-  const [lender, sum] = [companies[user.gcif], amountWithCurrency(String(TXN_AMOUNT), String(TXN_CCY))];
+  const company = companies[user.gcif];
+  const [from, to, terms] = [TXN_FROM, TXN_TO, TXN_MORE].map(inBoth);
+  const sum = TXN_AMOUNT ? forReaders(amountWithCurrency(String(TXN_AMOUNT), String(TXN_CCY))) : '';
+  const day = TXN_DATE ? dayInWords(String(TXN_DATE)) : undefined;
   return {
     success: 'true',
     LA_DATA: {
       LA_PRINTED_BY,
-      LA_PARTIES: words(`${lender.english} lends to ${String(TXN_TO)}`, `${lender.arabic} تقرض ${String(TXN_TO)}`),
-      LA_TEXT: words(`The borrower receives ${sum} and repays it on demand.`, `يستلم المقترض ${sum} ويسدده عند الطلب.`),
+      LA_PARTIES: words(
+        `${company.english}: ${from[0]} lends to ${to[0]}`,
+        `${company.arabic}: \u2068${from[1]}\u2069 يقرض \u2068${to[1]}\u2069`,
+      ),
+      LA_TEXT: words(
+        [sum && `The borrower receives ${sum}`, day && `From: ${day.english}`, terms[0]].filter(Boolean).join(' · '),
+        [sum && `يستلم المقترض \u2068${sum}\u2069`, day && `من: \u2068${day.arabic}\u2069`, terms[1]].filter(Boolean).join(' · '),
+      ),
       LA_DATE: dateText(new Date()),
       LA_SIGNED_BY: '________________________    ________________________',
     },

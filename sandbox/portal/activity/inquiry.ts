@@ -1,5 +1,5 @@
 import { movedAt } from '../booking';
-import { list, workspaceMenu, type Column } from '../build';
+import { currencyFrom, list, workspaceMenu, type Column } from '../build';
 import { dateOrder, dateText, daysFromNow } from '../dates';
 import { toPdf } from '../files/pdf';
 import { depositRow, typeOf } from '../investments/deposits';
@@ -51,7 +51,7 @@ const deposits: Rows = ({ ledger, user, params: { INQUIRY_TYPE, STATUS_VAL } }) 
       END_DATE: each.ends,
     }));
 
-const amount: Column = ['AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }];
+const amount: Column = ['AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('CURRENCY')];
 const days: Column[] = [
   ['START_DATE', ['Since', 'منذ'], 'date'],
   ['END_DATE', ['Until', 'حتى'], 'date'],

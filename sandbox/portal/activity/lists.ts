@@ -39,7 +39,7 @@ interface MenuItem {
   mends?: true;
   /** Where the transaction must stand, in a list that shows several kinds. */
   at?: Status[];
-  /** For transactions of one product alone. */
+  /** For transactions of one sub-product alone. */
   of?: string;
 }
 type Menu = Record<string, MenuItem>;
@@ -47,9 +47,9 @@ type Menu = Record<string, MenuItem>;
 const offered = (menu: Menu, user: User, transaction: Transaction): string[] => {
   const isMadeWithForm = Boolean(transaction.deeds ?? transaction.data.PAYMENT_MODE);
   return Object.keys(menu).filter((id) => {
-    const { needs = '', opensForm, mends, at = [transaction.status], of = transaction.product } = menu[id];
+    const { needs = '', opensForm, mends, at = [transaction.status], of = transaction.subProduct } = menu[id];
     return (
-      of === transaction.product &&
+      of === transaction.subProduct &&
       at.includes(transaction.status) &&
       isAllowed(user, needs) &&
       (needs !== 'AUTH_TXN' || waitsFor(user, transaction)) &&
@@ -168,7 +168,7 @@ const everything: Menu = {
   VIEW_DETAILS_PENDAUTH_VIEW: { label: details },
   VIEW_WF_REJTRAN_VIEW: { label: approvers },
   VIEW_HIS_REJTRAN_VIEW: { label: history },
-  PRINT_ACTIVITY_LIST: { label: ['Print the agreement', 'طباعة الاتفاقية'], of: 'LQDY' },
+  PRINT_ACTIVITY_LIST: { label: ['Print the agreement', 'طباعة الاتفاقية'], of: 'ETLOAN' },
 };
 const product: Column = ['PRODUCT_DESC', ['Product', 'المنتج']];
 const status: Column = ['STATUS_DESC', ['Status', 'الحالة']];

@@ -83,11 +83,8 @@ export const activityTexts: Share = {
     },
     PRODFUN: {
       LBL_PAYMNT: ['Payment', 'دفعة'],
-      LBL_BKSIFT: ['Transfer between accounts', 'تحويل بين الحسابات'],
       LBL_CRIFT: ['Transfer between accounts', 'تحويل بين الحسابات'],
-      LBL_BKSRNT: ['Domestic transfer', 'تحويل محلي'],
       LBL_CRRNTS: ['Domestic transfer', 'تحويل محلي'],
-      LBL_TELTRF: ['International transfer', 'تحويل دولي'],
       LBL_CRTTT: ['International transfer', 'تحويل دولي'],
     },
     PELMOR: { LBL_SELECT: ['Select', 'تحديد'], LBL_ROWS_CHOSEN: ['{0} selected', 'تم تحديد {0}'] },

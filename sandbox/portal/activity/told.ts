@@ -1,17 +1,15 @@
 // What people read of a transaction of any kind. Lists, details and alerts take it from here, so that none says less than another.
-import type { Column, Item } from '../build';
+import { currencyFrom, inCurrency, type Column, type Item } from '../build';
 import type { User } from '../ledger';
 import { amountWithCurrency } from '../money';
 import { dayFor, sentenceFor, writtenFor } from '../reader';
 import { transactionRow, type Fields, type Transaction } from '../transactions';
 import { localised, words, type Pair } from '../words';
 
-const beside = (currency: string) => ({ LINKED_SOURCE_CCY: currency, FLD_APPEND_CURRENCY_MODE: 'SUFFIX' });
-
 /** Whoever decides reads here who gets how much, from which account, when and for what. */
 export const main: Column[] = [
   ['TXN_TO', ['To', 'إلى']],
-  ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', beside('TXN_CCY')],
+  ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('TXN_CCY')],
 ];
 export const payeesAccount: Column[] = [
   ['TXN_TO_ACC', ['Account', 'الحساب']],
@@ -26,7 +24,7 @@ export const dayAndPurpose: Column[] = [
 ];
 export const about: Column[] = [['TXN_FROM', from], ...dayAndPurpose];
 export const arrivingAndMore: Column[] = [
-  ['TXN_CREDIT_AMOUNT', ['Arrives', 'المبلغ المودع'], 'amount', beside('TXN_CREDIT_CCY')],
+  ['TXN_CREDIT_AMOUNT', ['Arrives', 'المبلغ المودع'], 'amount', currencyFrom('TXN_CREDIT_CCY')],
   ['TXN_MORE', ['Also', 'تفاصيل أخرى']],
 ];
 export const what: Column = ['ACTION_DISPVAL', ['Kind', 'النوع']];
@@ -44,7 +42,7 @@ export const toldItems: Item[] = [
   ...all.map((column): Item => {
     const [id, title, type = ''] = column;
     const currency = currencyOf(column);
-    const settings = currency ? { linkedCurrComp: currency, appendCurrencyMode: 'SUFFIX' } : {};
+    const settings = currency ? inCurrency(currency) : {};
     return [statics[type] ?? 'STATIC', id, title, settings] as Item;
   }),
   ...all.flatMap((column): Item[] => (currencyOf(column) ? [['HIDDEN', currencyOf(column)]] : [])),

@@ -1,5 +1,5 @@
 import { describeTransactions } from '../about';
-import { accountLabel } from '../account-label';
+import { accountName } from '../account-label';
 import { waitsFor } from '../approvals';
 import { findAccount } from '../booking';
 import { chosenRows } from '../chosen-rows';
@@ -115,7 +115,7 @@ const inOwnWords = (ledger: Ledger, gcif: string, data: Fields): Fields =>
   Object.fromEntries(
     Object.entries(data).map(([name, value]) => {
       const account = String(value).includes(' •••• ') && findAccount(ledger, gcif, value);
-      return [name, account ? words(accountLabel(account), accountLabel(account, 'arabic')) : (nameIn(name, value) ?? value)];
+      return [name, account ? accountName(account) : (nameIn(name, value) ?? value)];
     }),
   );
 

@@ -1,3 +1,4 @@
+import { isUnderWay } from '../approvals';
 import { refuseCharge } from '../cards/ledger';
 import { daysFromNow } from '../dates';
 import type { Ledger } from '../ledger';
@@ -117,7 +118,7 @@ export const serviceOf = (data: Fields): Service | undefined =>
     first(data, 'SERVICE_TYPE_CODE', 'BILLER_TYPE', 'UPV_BILLER_TYPE', 'UTILITY_TYPE'),
   );
 
-export const findBill = (gcif: string, service: Service | undefined, account: string): Bill | undefined =>
+const findBill = (gcif: string, service: Service | undefined, account: string): Bill | undefined =>
   bills.find((bill) => bill.gcif === gcif && bill.code === service?.code && bill.type === service.type && bill.account === account);
 
 /** What is left of it once all payments are through that are made or under way. */
@@ -127,7 +128,7 @@ export function leftOf(ledger: Ledger, bill: Bill, except?: unknown): number {
     ({ gcif, subProduct, status, reference, data }) =>
       gcif === bill.gcif &&
       subProduct === 'UTILPAY' &&
-      ['RA', 'IO', 'AO', 'AH'].includes(status) &&
+      isUnderWay(status) &&
       reference !== except &&
       findBill(gcif, serviceOf(data), accountOf(data)) === bill,
   );

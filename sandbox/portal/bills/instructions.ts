@@ -1,11 +1,10 @@
-import { accountLabel } from '../account-label';
+import { accountName } from '../account-label';
 import { findAccount } from '../booking';
 import { dateOrder, dateText } from '../dates';
 import type { Ledger } from '../ledger';
 import { lastOf, movedToOpenDay } from '../payments/days';
 import type { RefusalCode } from '../refusals';
 import type { Fields, Transaction } from '../transactions';
-import { words } from '../words';
 
 // Payments that repeat themselves. Each began as a transaction; whoever changes one asks for that with another.
 
@@ -43,12 +42,12 @@ const taken = [
 ];
 const accountsIn = (payees: Fields[]): string => payees.map(({ ACCOUNT_NO }) => ACCOUNT_NO).join(', ');
 /** An instruction as its list and forms read it. */
-export function instructionRow(ledger: Ledger, transaction: Transaction): Fields {
+function instructionRow(ledger: Ledger, transaction: Transaction): Fields {
   const { about, reference, gcif, name } = transaction;
   const data = termsOf(transaction);
   const account = findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO) ?? findAccount(ledger, gcif, data.INPUT_DEBIT_ORG_ACC_NO);
   // A card pays, too.
-  const label = account ? words(accountLabel(account), accountLabel(account, 'arabic')) : (about?.TXN_FROM ?? '');
+  const label = account ? accountName(account) : (about?.TXN_FROM ?? '');
   return {
     ...Object.fromEntries(taken.map((field) => [field, data[field] ?? ''])),
     SI_REF_NO: numberOf(transaction),

@@ -1,11 +1,10 @@
-import { container, form, needed, type Codes } from '../build';
+import { clear, container, form, goOn, inCurrency, needed, type Codes } from '../build';
 import { section } from '../payments/sections';
 import { accountLookup } from '../payments/shared';
 import type { Share } from '../share';
 import { openInvoices } from './open-invoices';
 
 const codes: Codes = ['PAYMNT', 'ARAMCO', 'ARAMPAY', 'ARAMCO_PAY'];
-const inCurrency = { linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' };
 
 /** Invoices that a supplier has sent to the bank. */
 export const invoices: Share[] = [
@@ -24,20 +23,12 @@ export const invoices: Share[] = [
         'INV_FROM',
         ['From', 'من'],
         ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', ['Pay from', 'الدفع من'], needed(accountLookup)],
-        ['STATIC_AMOUNT', 'INPUT_AVAILABLE_BAL', ['Available', 'المتاح'], inCurrency],
-        ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Total', 'الإجمالي'], inCurrency],
+        ['STATIC_AMOUNT', 'INPUT_AVAILABLE_BAL', ['Available', 'المتاح'], inCurrency('INPUT_DEBIT_CURRENCY')],
+        ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Total', 'الإجمالي'], inCurrency('INPUT_DEBIT_CURRENCY')],
       ),
     ],
   }),
-  container({
-    id: 'CONTAINER_ARAMCO',
-    form: 'FORM_ARAMCO_PAYMENT',
-    codes,
-    buttons: {
-      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      CLEAR: { label: ['Clear', 'مسح'], negative: true },
-    },
-  }),
+  container({ id: 'CONTAINER_ARAMCO', form: 'FORM_ARAMCO_PAYMENT', codes, buttons: { SUBMIT: goOn, CLEAR: clear } }),
   {
     replies: { 'INIT_ACTION ARAMPAY': ({ ledger, user }) => ({ success: 'true', DETAIL: openInvoices(ledger, user.gcif) }) },
     texts: {

@@ -49,7 +49,7 @@ export const seededPayees = (): Payee[] =>
   }));
 
 /** A payee as lists have it, with the bill that is open now. */
-export function payeeRow(ledger: Ledger, { gcif, reference, name, code, type, account, more, isOlder }: Payee): Fields {
+function payeeRow(ledger: Ledger, { gcif, reference, name, code, type, account, more, isOlder }: Payee): Fields {
   const service = findService(code, type);
   if (!service) return {};
   const { provider, category, country, description, isNetwork, asks } = service;
@@ -179,8 +179,9 @@ export function keepPayee(ledger: Ledger, { gcif, data, subProduct, deeds = [] }
   }
 }
 
-/** A biller that was typed into a payment, to be kept for the next. */
+/** Whether a payment also registers the biller that was typed into it. One that is paid regularly has other codes. */
+export const keepsBiller = ({ data }: Transaction): boolean => data.ADD_TO_REG_FLAG === 'Y' && data.BILLER_CHOICE === 'ADHOC';
+
 export function keepTypedPayee(ledger: Ledger, transaction: Transaction): void {
-  if (transaction.data.ADD_TO_REG_FLAG === 'Y' && transaction.subProduct === 'UTILPAY')
-    keepPayee(ledger, { ...transaction, data: { ...transaction.data, REFERENCE_NO: '' } });
+  if (keepsBiller(transaction)) keepPayee(ledger, { ...transaction, data: { ...transaction.data, REFERENCE_NO: '' } });
 }

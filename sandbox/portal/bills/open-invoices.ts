@@ -1,3 +1,4 @@
+import { isUnderWay } from '../approvals';
 import { daysFromNow } from '../dates';
 import type { Ledger } from '../ledger';
 import { amountText, unitsOf } from '../money';
@@ -17,9 +18,7 @@ const numbersOf = ({ INV_LIST }: Fields): unknown[] =>
 const underWay = ({ transactions }: Ledger, except?: unknown): Set<unknown> =>
   new Set(
     transactions
-      .filter(
-        ({ subProduct, status, reference }) => subProduct === 'ARAMCO' && ['RA', 'IO', 'AO', 'AH'].includes(status) && reference !== except,
-      )
+      .filter(({ subProduct, status, reference }) => subProduct === 'ARAMCO' && isUnderWay(status) && reference !== except)
       .flatMap(({ data }) => numbersOf(data)),
   );
 

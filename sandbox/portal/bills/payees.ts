@@ -1,4 +1,4 @@
-import { container, form, list, needed, rowMenu, type Codes, type Item } from '../build';
+import { clear, container, currencyFrom, form, goOn, list, needed, rowMenu, type Codes, type Item } from '../build';
 import { countries } from '../data/banks';
 import { effects } from '../effects';
 import { hidden, section } from '../payments/sections';
@@ -65,10 +65,7 @@ const older: Item[] = [
   ['TEXT', 'UTILITY_ACC_NUMBER', ['Consumer number', 'رقم المستهلك'], needed({ maxLength: 32 })],
 ];
 
-const buttons = {
-  SUBMIT: { label: ['Continue', 'متابعة'] as Pair, action: 'SAVE_TXN', preconfirm: true, sign: true },
-  CLEAR: { label: ['Clear', 'مسح'] as Pair, negative: true },
-};
+const buttons = { SUBMIT: goOn, CLEAR: clear };
 /** Whoever approves a change reads what it changes. */
 const changeable = (title: Pair): About => ({
   name: ({ INPUT_MODE }) => words(...(INPUT_MODE === 'AUTH_EDIT' ? (['Change of a biller', 'تعديل مفوتر'] as const) : title)),
@@ -221,7 +218,7 @@ export const payees: Share[] = [
     rows: payeeRows,
     columns: [
       ['PAYEE_NICKNAME', ['Biller', 'المفوتر']],
-      ['UTIL_BILL_AMOUNT', ['Due', 'المستحق'], 'amount', { LINKED_SOURCE_CCY: 'BILL_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['UTIL_BILL_AMOUNT', ['Due', 'المستحق'], 'amount', currencyFrom('BILL_CCY')],
       ['UTILITY_PROVIDER_NAME', ['Provider', 'المزود'], 'string', { place: 'details' }],
       [...account, 'string', { place: 'details' }],
       ['BILL_DUE_DATE', ['Due on', 'تاريخ الاستحقاق'], 'date', { place: 'details' }],

@@ -1,30 +1,19 @@
 import { value } from '../answers/metadata';
-import { container, form, list, needed, type Codes, type Item } from '../build';
+import { clear, container, currencyFrom, form, goOn, inCurrency, list, needed, type Codes, type Item } from '../build';
 import { unitsOf } from '../money';
-import { hidden, references, section, when } from '../payments/sections';
+import { hidden, panel, references, section, when } from '../payments/sections';
 import { accountLookup, closedDays } from '../payments/shared';
 import type { Answer, Rows, Share } from '../share';
 import { transactionRow, visibleTo, type Fields } from '../transactions';
-import type { Pair } from '../words';
+import { inBoth, type Pair } from '../words';
 import { billFacts, serviceOf } from './dues';
 import { countryChoice, kinds, networkItems, payeeList, providerItems } from './payees';
 import { services } from './providers';
 
 const codes = (page: string): Codes => ['PAYMNT', 'UTILPAY', 'CRUTIL', page, 'UPREQ'];
 const told = (id: string, label: Pair, more: Fields = {}): Item => ['STATIC', id, label, more];
-const amount = (id: string, label: Pair, linkedCurrComp: string): Item => [
-  'AMOUNT',
-  id,
-  label,
-  needed({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' }),
-];
-const toldAmount = (id: string, label: Pair, linkedCurrComp: string): Item => [
-  'STATIC_AMOUNT',
-  id,
-  label,
-  { linkedCurrComp, appendCurrencyMode: 'SUFFIX' },
-];
-const panel = (id: string, ...items: Item[]): Item => ['PANEL', id, undefined, { ...hidden, items }];
+const amount = (id: string, label: Pair, linkedCurrComp: string): Item => ['AMOUNT', id, label, needed(inCurrency(linkedCurrComp))];
+const toldAmount = (id: string, label: Pair, linkedCurrComp: string): Item => ['STATIC_AMOUNT', id, label, inCurrency(linkedCurrComp)];
 
 const [biller, provider, service, consumer, due]: Pair[] = [
   ['Biller', 'المفوتر'],
@@ -50,10 +39,7 @@ const day: Item = section(
   told('AVAIL_PAY_LIMIT', ['Left of today’s limit', 'المتبقي من حد اليوم'], hidden),
 );
 
-const buttons = {
-  SUBMIT: { label: ['Continue', 'متابعة'] as Pair, action: 'SAVE_TXN', preconfirm: true, sign: true },
-  CLEAR: { label: ['Clear', 'مسح'] as Pair, negative: true },
-};
+const buttons = { SUBMIT: goOn, CLEAR: clear };
 /** `page` tells apart what the bank's own programs call these forms. */
 const payment = (id: string, containerId: string, title: Pair, items: Item[], to: string | string[], page = 'UTIL_PAY'): Share[] => [
   form({
@@ -67,6 +53,11 @@ const payment = (id: string, containerId: string, title: Pair, items: Item[], to
       provider: ['UPV_BILLER_NAME', 'BILLER_NAME', 'UTILITY_PROVIDER_NAME', 'UTILITY_SERVICE_PROVIDER_NAME'],
       account: ['JPV_REF1', 'JOMPAY_REF1', 'UPV_DATA_FLD1', 'DATA_FLD1', 'UTILITY_ACC_NUMBER'],
       purpose: ['payRef', 'SERVICE_DESCRIPTION'],
+      // Of a biller that was typed in, the form only holds its code.
+      note: (data) => {
+        const service = data.SERVICE_DESCRIPTION ? undefined : serviceOf(data);
+        return service && inBoth(service.description);
+      },
     },
   }),
   container({ id: containerId, form: id, codes: codes(page), buttons }),
@@ -225,7 +216,7 @@ const utility: Item[] = [
     'AMOUNT',
     'AMT_CAP',
     ['Pay at most, each time', 'الحد الأقصى لكل دفعة'],
-    { ...hidden, linkedCurrComp: 'CURRENCY', appendCurrencyMode: 'SUFFIX' },
+    { ...hidden, ...inCurrency('CURRENCY') },
   ]),
   when('N', 'Y'),
   references,
@@ -379,7 +370,7 @@ export const billPayments: Share[] = [
     rows: paidBills,
     columns: [
       ['TXN_TO', ['Biller', 'المفوتر']],
-      ['TXN_CREDIT_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CREDIT_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['TXN_CREDIT_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('TXN_CREDIT_CCY')],
       ['STATUS_DESC', ['Status', 'الحالة']],
       ['TXN_DATE', ['Day', 'اليوم'], 'date', { place: 'details' }],
     ],
@@ -396,7 +387,6 @@ export const billPayments: Share[] = [
         ERR_PAY_MAX_AMT: ['This is more than the bill.', 'المبلغ أكبر من الفاتورة.'],
         ERR_TI_DISC: ['Please confirm that you have read this.', 'يرجى تأكيد قراءة هذا.'],
         ERR_EMPTY_GREATER_AMOUNT: ['Enter an amount above zero.', 'أدخل مبلغاً أكبر من الصفر.'],
-        ERR_CLEAR_WARN_MSG: ['Empty the form?', 'هل تريد إفراغ النموذج؟'],
         MESSAGE: ['Message', 'رسالة'],
         'Please select a valid Utility Payee/Service Provider': ['Choose the biller to pay.', 'اختر المفوتر المراد سداده.'],
         'Payment Amount should be greater than zero': ['Enter an amount above zero.', 'أدخل مبلغاً أكبر من الصفر.'],

@@ -1,6 +1,6 @@
 import type { Country } from '../data/banks';
-import { productName } from '../product-names';
-import type { Pair, Words } from '../words';
+import { codeName, productName } from '../product-names';
+import { inBoth, type Pair, type Words } from '../words';
 
 /** One thing that a provider sells: its bills are paid by themselves. */
 export interface Service {
@@ -166,6 +166,11 @@ export const services: readonly Service[] = [
     isNetwork: true,
   },
 ];
+
+for (const { type, description, isNetwork, asks } of services) {
+  if (!isNetwork) codeName(type, ...inBoth(description));
+  for (const label of asks) productName(...label);
+}
 
 export const categories: Record<string, Pair> = {
   Energy: ['Energy', 'الطاقة'],

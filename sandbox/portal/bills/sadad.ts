@@ -1,5 +1,6 @@
-import { container, form, list, needed, type Codes } from '../build';
+import { clear, container, form, list, needed, type Codes } from '../build';
 import { effects } from '../effects';
+import { productName } from '../product-names';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
@@ -11,10 +12,10 @@ import { isNameTaken, keepPayee, type Payee } from './library';
 const codes: Codes = ['PAYMNT', 'SADLIBR', 'SADLB', 'SADADFRM'];
 effects.set(codes[2], keepPayee);
 const members: Record<string, { name: Words; isMinistry?: boolean }> = {
-  '012': { name: words('National Water', 'المياه الوطنية') },
-  '002': { name: words('Saudi Electricity', 'الكهرباء السعودية') },
-  '090': { name: words('Passports', 'الجوازات'), isMinistry: true },
-  '093': { name: words('Traffic', 'المرور'), isMinistry: true },
+  '012': { name: productName('National Water', 'المياه الوطنية') },
+  '002': { name: productName('Saudi Electricity', 'الكهرباء السعودية') },
+  '090': { name: productName('Passports', 'الجوازات'), isMinistry: true },
+  '093': { name: productName('Traffic', 'المرور'), isMinistry: true },
 };
 
 const rowOf = ({ reference, name, code, account }: Payee): Fields => ({
@@ -86,7 +87,7 @@ export const sadad: Share[] = [
     id: 'CONT_SADAD_BIL_REG',
     form: 'FORM_SADAD_BILL_REG',
     codes,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
+    buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: clear },
   }),
   container({
     id: 'CONT_SADADBILRG_PC',

@@ -1,5 +1,5 @@
-import { container, form, list, needed, type Codes, type Item } from '../build';
-import { frequencies, hidden, section } from '../payments/sections';
+import { clear, container, currencyFrom, form, inCurrency, list, needed, type Codes, type Item } from '../build';
+import { frequencies, panel, section } from '../payments/sections';
 import { effects } from '../effects';
 import type { Share } from '../share';
 import type { Pair } from '../words';
@@ -7,7 +7,6 @@ import { changeInstruction, instructionsOf, unchangedDays } from './instructions
 
 const codes = (functionCode: string): Codes => ['PAYMNT', 'RECPAY', functionCode, 'SO_TRNFR'];
 const told = (id: string, label: Pair): Item => ['STATIC', id, label];
-const panel = (id: string, ...items: Item[]): Item => ['PANEL', id, undefined, { ...hidden, items }];
 
 const who: Item[] = [
   told('SI_REF_NO', ['Instruction', 'التعليمات']),
@@ -19,12 +18,7 @@ const who: Item[] = [
   panel('FORM_SOBENE_INFO_LOAN', told('BENE_LOAN', ['Loan', 'القرض'])),
   panel('FORM_SOBENE_INFO_CARD', told('BENE_CARD', ['Card', 'البطاقة'])),
   panel('FORM_SOBENE_INFO_IFT', told('BENE_OWN_ACCOUNT', ['Your account', 'حسابك'])),
-  [
-    'STATIC_AMOUNT',
-    'INPUT_DEBIT_AMOUNT',
-    ['Each payment', 'كل دفعة'],
-    { linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' },
-  ],
+  ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Each payment', 'كل دفعة'], inCurrency('INPUT_DEBIT_CURRENCY')],
 ];
 const first: Item = ['STATIC_DATE', 'SI_FIRST_PAY_DATE', ['First payment', 'الدفعة الأولى']];
 const days: Item[] = [
@@ -60,7 +54,13 @@ const change = (
       section(`${functionCode}_DAYS`, ['Days', 'المواعيد'], ...items),
       footer,
     ],
-    about: { to: 'BENE_ACC_NAME', on: ['SKIP_DATE', 'SI_FIRST_PAY_DATE'], ...(functionCode === 'AMNDSI' && { before: unchangedDays }) },
+    about: {
+      to: 'BENE_ACC_NAME',
+      // The day on which the first payment left is no day of the change.
+      on: 'SKIP_DATE',
+      also: ['SI_FIRST_PAY_DATE', 'EXEC_FREQ', 'FREQ_UNIT', 'SI_NO_PAY', 'SI_LAST_PAY_DATE'],
+      ...(functionCode === 'AMNDSI' && { before: unchangedDays }),
+    },
   }),
   container({ id: containerId, form: id, codes: codes(functionCode), buttons }),
 ];
@@ -81,7 +81,7 @@ for (const functionCode of ['AMNDSI', 'CNCLSI', 'SKIPSI']) effects.set(functionC
 export const standing: Share[] = [
   ...change('FORM_RECPAY_AMNDSI', 'CONTAINER_AMEND', 'AMNDSI', ['Change a standing instruction', 'تعديل التعليمات الدائمة'], days, {
     SAVE_TXN: submit(['Continue', 'متابعة']),
-    CLEAR: { label: ['Clear', 'مسح'], negative: true },
+    CLEAR: clear,
   }),
   ...change('FORM_RECPAY_CNCLSI', 'CONTAINER_SICANCEL', 'CNCLSI', ['Stop a standing instruction', 'إيقاف التعليمات الدائمة'], daysTold, {
     SUBMIT: submit(['Stop it', 'إيقاف']),
@@ -115,12 +115,7 @@ export const standing: Share[] = [
     rows: ({ ledger, user }) => instructionsOf(ledger, user.gcif),
     columns: [
       ['BENE_ACC_NAME', ['Pays to', 'الدفع إلى']],
-      [
-        'INPUT_DEBIT_AMOUNT',
-        ['Each payment', 'كل دفعة'],
-        'amount',
-        { LINKED_SOURCE_CCY: 'SI_CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' },
-      ],
+      ['INPUT_DEBIT_AMOUNT', ['Each payment', 'كل دفعة'], 'amount', currencyFrom('SI_CURRENCY')],
       ['SI_LAST_PAY_DATE', ['Until', 'حتى'], 'date', { place: 'details' }],
       ['DEBIT_ACCOUNT', ['Pays from', 'الدفع من'], 'string', { place: 'details' }],
     ],

@@ -81,6 +81,9 @@ export const needed = <Settings extends SharedSettings>(settings = {} as Setting
   ...settings,
 });
 
+/** An amount with the currency that another field of the form holds. */
+export const inCurrency = (field: string) => ({ linkedCurrComp: field, appendCurrencyMode: 'SUFFIX' });
+
 type Texts = Record<string, Pair>;
 
 function choiceSettings(type: string, itemId: string, choices: Record<string, Pair>, texts: Texts): Fields {
@@ -127,6 +130,19 @@ export interface Button {
   preconfirm?: boolean;
   sign?: boolean;
 }
+
+/** The usual ones. This shows what will be sent, and asks for the signature before that. */
+export const goOn: Button = { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true };
+export const saveDraft: Button = { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' };
+export const clear: Button = { label: ['Clear', 'مسح'], negative: true };
+
+/** Below a form with a file; and below the same form once the bank has read that, before it counts. */
+export const fileButtons: Record<string, Button> = { SUBMIT: { label: ['Continue', 'متابعة'], needs: 'SAVE_TXN' }, CLEAR: clear };
+export const confirmButtons: Record<string, Button> = {
+  CONFIRM: { label: ['Send', 'إرسال'], needs: 'SAVE_TXN' },
+  BACK: { label: ['Back', 'رجوع'], negative: true },
+  CANCEL: { label: ['Drop', 'إلغاء'], negative: true },
+};
 
 /** The host calls most functions by their own code. */
 export type Codes = [product: string, subProduct: string, functionCode: string, pageCode: string, hostCode?: string];

@@ -7,6 +7,9 @@ type ColumnType = 'string' | 'date' | 'amount' | 'eqamt' | 'float' | 'number' | 
 type ColumnPlace = 'row' | 'details' | 'never';
 export type Column = [id: string, title: Pair, type?: ColumnType, more?: { place?: ColumnPlace; [field: string]: unknown }];
 
+/** An amount with the currency that another column of the list holds. */
+export const currencyFrom = (column: string) => ({ LINKED_SOURCE_CCY: column, FLD_APPEND_CURRENCY_MODE: 'SUFFIX' });
+
 const column = ([id, , type = 'string', { place = 'row', ...more } = {}]: Column, index: number) => ({
   FLD_COLUMN_ID: id,
   FLD_COLUMN_DISPLAY_NAME_KEY: id,
@@ -43,6 +46,9 @@ export const workspaceMenu = (workspaceId: string, menu: Menu): Share => ({
   workspaceMenus: { [workspaceId]: nodesOf(menu) },
   texts: { [workspaceId]: labelsOf(menu) },
 });
+
+/** A button below a list, among `FLD_BBAR_BUTTONS`. */
+export const barButton = (id: string, label = id) => ({ FLD_BBAR_BTN_ID: id, FLD_BTN_DISPLAY_NM: label, FLD_CHANNEL_ID: 'A' });
 
 interface ListData {
   widget: string;

@@ -3,6 +3,7 @@ import { dateText } from '../dates';
 import type { Ledger } from '../ledger';
 import { unitsOf } from '../money';
 import { paid } from '../payments/rates';
+import { productName } from '../product-names';
 import type { RefusalCode } from '../refusals';
 import type { Fields, Transaction } from '../transactions';
 import { words, type Words } from '../words';
@@ -27,7 +28,7 @@ export const cards: readonly CreditCard[] = [
     gcif: 'CEDAR',
     id: 'C1234',
     number: '5412750000001234',
-    name: words('Travel card', 'بطاقة السفر'),
+    name: productName('Travel card', 'بطاقة السفر'),
     holder: 'Amira Haddad',
     currency: 'EUR',
     limit: 5_000_00,
@@ -37,7 +38,7 @@ export const cards: readonly CreditCard[] = [
     gcif: 'CEDAR',
     id: 'C5678',
     number: '4000120000005678',
-    name: words('Marketing card', 'بطاقة التسويق'),
+    name: productName('Marketing card', 'بطاقة التسويق'),
     holder: 'Layla Mansour',
     currency: 'USD',
     limit: 10_000_00,
@@ -47,7 +48,7 @@ export const cards: readonly CreditCard[] = [
     gcif: 'HARBOUR',
     id: 'C9012',
     number: '5412750000009012',
-    name: words('Fleet card', 'بطاقة الأسطول'),
+    name: productName('Fleet card', 'بطاقة الأسطول'),
     holder: 'Ben Carter',
     currency: 'GBP',
     limit: 4_000_00,
@@ -61,7 +62,7 @@ export const prepaidCards: readonly (Card & { loaded: number })[] = [
     gcif: 'CEDAR',
     id: 'P2201',
     number: '6011300000002201',
-    name: words('Site team', 'فريق الموقع'),
+    name: productName('Site team', 'فريق الموقع'),
     holder: 'Omar Aziz',
     currency: 'AED',
     loaded: 850_00,
@@ -70,7 +71,7 @@ export const prepaidCards: readonly (Card & { loaded: number })[] = [
     gcif: 'CEDAR',
     id: 'P2202',
     number: '6011300000002202',
-    name: words('Drivers', 'السائقون'),
+    name: productName('Drivers', 'السائقون'),
     holder: 'Huda Salem',
     currency: 'AED',
     loaded: 120_50,
@@ -79,7 +80,7 @@ export const prepaidCards: readonly (Card & { loaded: number })[] = [
     gcif: 'HARBOUR',
     id: 'P2203',
     number: '6011300000002203',
-    name: words('Crew', 'الطاقم'),
+    name: productName('Crew', 'الطاقم'),
     holder: 'Dana Reid',
     currency: 'AED',
     loaded: 300_00,
@@ -92,7 +93,7 @@ export const debitCards: readonly (Card & { account: string })[] = [
     gcif: 'CEDAR',
     id: 'D3301',
     number: '4520880000003301',
-    name: words('Office card', 'بطاقة المكتب'),
+    name: productName('Office card', 'بطاقة المكتب'),
     holder: 'Amira Haddad',
     currency: 'EUR',
     account: '001204821901',
@@ -101,7 +102,7 @@ export const debitCards: readonly (Card & { account: string })[] = [
     gcif: 'HARBOUR',
     id: 'D3302',
     number: '4520880000003302',
-    name: words('Quay card', 'بطاقة الرصيف'),
+    name: productName('Quay card', 'بطاقة الرصيف'),
     holder: 'Ben Carter',
     currency: 'GBP',
     account: '002310450017',

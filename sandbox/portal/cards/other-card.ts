@@ -1,12 +1,24 @@
-import { container, form, labels, needed, startList, startMenu, workspaceMenu, type Codes, type Item } from '../build';
+import {
+  clear,
+  container,
+  form,
+  goOn,
+  inCurrency,
+  labels,
+  needed,
+  startList,
+  startMenu,
+  workspaceMenu,
+  type Codes,
+  type Item,
+} from '../build';
 import { countries, countryNames } from '../data/banks';
-import { from, hidden, references, section, when } from '../payments/sections';
+import { from, hidden, panel, references, section, when } from '../payments/sections';
 import type { Share } from '../share';
 import type { Pair } from '../words';
 
 const codes: Codes = ['PAYMNT', 'CARDPAY', 'CRDPI', 'PMNT_TRNFR', 'TCARD'];
 const told = (id: string, label: Pair): Item => ['STATIC', id, label];
-const panel = (id: string, ...items: Item[]): Item => ['PANEL', id, undefined, { ...hidden, items }];
 const [card, holder, bank]: Pair[] = [
   ['Card number', 'رقم البطاقة'],
   ['Holder', 'حامل البطاقة'],
@@ -103,20 +115,10 @@ export const otherCards: Share[] = [
         'TPC_AMOUNT',
         ['Amount', 'المبلغ'],
         ['COMBO', 'PAYMENT_CURRENCY', ['Currency', 'العملة'], needed({ includeSelectInd: 'Y' })],
-        [
-          'AMOUNT',
-          'INPUT_CREDIT_AMOUNT',
-          ['Reaches the card', 'ما يصل إلى البطاقة'],
-          needed({ linkedCurrComp: 'PAYMENT_CURRENCY', appendCurrencyMode: 'SUFFIX' }),
-        ],
+        ['AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Reaches the card', 'ما يصل إلى البطاقة'], needed(inCurrency('PAYMENT_CURRENCY'))],
         panel(
           'FORM_EXCHNG_RATE',
-          [
-            'STATIC_AMOUNT',
-            'INPUT_DEBIT_AMOUNT',
-            ['Leaves the account', 'المبلغ المخصوم'],
-            { linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' },
-          ],
+          ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Leaves the account', 'المبلغ المخصوم'], inCurrency('INPUT_DEBIT_CURRENCY')],
           told('EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']),
         ),
       ),
@@ -128,11 +130,7 @@ export const otherCards: Share[] = [
     id: 'CONTAINER_TP_CARD',
     form: 'FORM_TP_CARD_PAYMENT',
     codes,
-    buttons: {
-      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
-      CLEAR: { label: ['Clear', 'مسح'], negative: true },
-    },
+    buttons: { SUBMIT: goOn, SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' }, CLEAR: clear },
   }),
   startList({ widget: 'WGT_CARD_SERVICES', title: ['Pay a card', 'سداد بطاقة'], codes: ['PAYMNT', 'CARDPAY', 'CRDPI'], icons: services }),
   workspaceMenu('BILLS', { NEW_BILL: { label: ['New', 'جديد'], entries: startMenu(services) } }),

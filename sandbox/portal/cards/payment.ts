@@ -1,4 +1,4 @@
-import { container, form, list, needed, rowMenu, type Codes } from '../build';
+import { clear, container, form, goOn, inCurrency, list, needed, rowMenu, type Codes } from '../build';
 import { masked } from '../data/accounts';
 import { amountText } from '../money';
 import { references, section, when } from '../payments/sections';
@@ -74,7 +74,7 @@ export const cardPayment: Share[] = [
             visibleInd: 'N',
             items: [
               ['STATIC', 'CARD_HOLDER_NAME', ['Holder', 'حامل البطاقة']],
-              ['STATIC_AMOUNT', 'PAY_DUE_AMT', ['Due', 'المستحق'], { linkedCurrComp: 'CREDIT_CCY', appendCurrencyMode: 'SUFFIX' }],
+              ['STATIC_AMOUNT', 'PAY_DUE_AMT', ['Due', 'المستحق'], inCurrency('CREDIT_CCY')],
             ],
           },
         ],
@@ -82,12 +82,7 @@ export const cardPayment: Share[] = [
       section(
         'CARD_AMOUNT',
         ['Amount', 'المبلغ'],
-        [
-          'AMOUNT',
-          'INPUT_DEBIT_AMOUNT',
-          ['Amount', 'المبلغ'],
-          needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' }),
-        ],
+        ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency('INPUT_DEBIT_CURRENCY'))],
         [
           'PANEL',
           'CARD_RATE_CONV',
@@ -95,12 +90,7 @@ export const cardPayment: Share[] = [
           {
             visibleInd: 'N',
             items: [
-              [
-                'STATIC_AMOUNT',
-                'INPUT_CREDIT_AMOUNT',
-                ['Reaches the card', 'ما يصل إلى البطاقة'],
-                { linkedCurrComp: 'CREDIT_CCY', appendCurrencyMode: 'SUFFIX' },
-              ],
+              ['STATIC_AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Reaches the card', 'ما يصل إلى البطاقة'], inCurrency('CREDIT_CCY')],
               ['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']],
             ],
           },
@@ -114,11 +104,7 @@ export const cardPayment: Share[] = [
     id: 'CONTAINER_CRDPI',
     form: 'FORM_CARDPYMNT_INIT',
     codes,
-    buttons: {
-      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
-      CLEAR: { label: ['Clear', 'مسح'], negative: true },
-    },
+    buttons: { SUBMIT: goOn, SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' }, CLEAR: clear },
   }),
   container({
     id: 'CONTAINER_CRDPI_DEL',
@@ -138,5 +124,4 @@ export const cardPayment: Share[] = [
     },
     scriptSets: { IMPL_ACCSERV_PAYMNT_FORM_FT: [], IMPL_CARD_PAY: ['vyr.form.listener.CardPay.js'] },
   },
-  { functions: { RECUR: { PRODUCT: 'PAYMNT', SUBPROD: 'RECPAY', FUNCTION: 'RECUR' } } },
 ];

@@ -1,4 +1,4 @@
-import { container, form, list, needed, type Codes } from '../build';
+import { clear, container, currencyFrom, form, goOn, inCurrency, list, needed, type Codes } from '../build';
 import { accountRow, masked } from '../data/accounts';
 import { daysFromNow } from '../dates';
 import { amountText } from '../money';
@@ -60,7 +60,7 @@ export const prepaidCardShares: Share[] = [
       rows: prepaid,
       columns: [
         ['CARD', ['Card', 'البطاقة']],
-        ['AVAILABLE_BALANCE', ['Holds', 'الرصيد'], 'amount', { LINKED_SOURCE_CCY: 'CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+        ['AVAILABLE_BALANCE', ['Holds', 'الرصيد'], 'amount', currencyFrom('CCY')],
         ['EXPIRY_DATE', ['Valid until', 'صالحة حتى'], 'date', { place: 'details' }],
       ],
       menu: { CONTEXT_CARD_TOPUP: { label: ['Top up', 'تعبئة الرصيد'], needs: 'SAVE_TXN' } },
@@ -92,28 +92,13 @@ export const prepaidCardShares: Share[] = [
           'PANEL',
           'CREDIT_FIELD_SET',
           undefined,
-          {
-            visibleInd: 'N',
-            items: [
-              [
-                'STATIC_AMOUNT',
-                'AVL_CREDIT_LMT',
-                ['Holds now', 'الرصيد الحالي'],
-                { linkedCurrComp: 'CURRENCY', appendCurrencyMode: 'SUFFIX' },
-              ],
-            ],
-          },
+          { visibleInd: 'N', items: [['STATIC_AMOUNT', 'AVL_CREDIT_LMT', ['Holds now', 'الرصيد الحالي'], inCurrency('CURRENCY')]] },
         ],
       ),
       section(
         'TOPUP_AMOUNT',
         ['Amount', 'المبلغ'],
-        [
-          'AMOUNT',
-          'INPUT_CREDIT_AMOUNT',
-          ['Reaches the card', 'ما يصل إلى البطاقة'],
-          needed({ linkedCurrComp: 'CURRENCY', appendCurrencyMode: 'SUFFIX' }),
-        ],
+        ['AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Reaches the card', 'ما يصل إلى البطاقة'], needed(inCurrency('CURRENCY'))],
         [
           'PANEL',
           'CARD_RATE_CONV',
@@ -121,12 +106,7 @@ export const prepaidCardShares: Share[] = [
           {
             visibleInd: 'N',
             items: [
-              [
-                'STATIC_AMOUNT',
-                'INPUT_DEBIT_AMOUNT',
-                ['Leaves the account', 'المبلغ المخصوم'],
-                { linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' },
-              ],
+              ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Leaves the account', 'المبلغ المخصوم'], inCurrency('INPUT_DEBIT_CURRENCY')],
               ['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']],
             ],
           },
@@ -136,15 +116,7 @@ export const prepaidCardShares: Share[] = [
       references,
     ],
   }),
-  container({
-    id: 'CONTAINER_ECRDPI',
-    form: 'FORM_EDCARDPYMNT_INIT',
-    codes,
-    buttons: {
-      SAVE_TXN: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      CLEAR: { label: ['Clear', 'مسح'], negative: true },
-    },
-  }),
+  container({ id: 'CONTAINER_ECRDPI', form: 'FORM_EDCARDPYMNT_INIT', codes, buttons: { SAVE_TXN: goOn, CLEAR: clear } }),
   {
     texts: {
       CASH: {

@@ -28,7 +28,6 @@ export const statementCycles: Share[] = [
         LBL_START_DT: ['From', 'من'],
         LBL_END_DT: ['To', 'إلى'],
         LBL_NO_STATEMENTS: ['There is no statement yet.', 'لا توجد كشوف بعد.'],
-        LBL_DOWNLOAD: ['Download', 'تنزيل'],
         LBL_CLOSE: ['Close', 'إغلاق'],
       },
     },

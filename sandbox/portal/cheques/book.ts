@@ -1,22 +1,31 @@
 import { findAccount } from '../booking';
-import { container, form, needed, rowMenu, type Codes } from '../build';
+import { clear, container, form, needed, rowMenu, type Codes } from '../build';
 import { accounts } from '../data/accounts';
-import { effects } from '../effects';
+import { effects, seenTo } from '../effects';
 import { accountLookup } from '../payments/shared';
+import { nameIn } from '../product-names';
 import type { Share } from '../share';
-import { words } from '../words';
+import type { Fields } from '../transactions';
+import { inBoth, words, type Pair } from '../words';
 
 const codes: Codes = ['CORESVS', 'CHEQUES', 'CHQREQ', 'REQ_CHEQ'];
 const later = { visibleInd: 'N' };
 
-effects.set(codes[2], () => undefined);
+effects.set(codes[2], seenTo);
+
+/** What comes by mail has a branch, too, but nobody goes there. The portal's own window asks for the address in more fields than the form has. */
+function whereTo({ CHE_DEL, COL, ...data }: Fields): Pair | undefined {
+  if (!/mail/i.test(String(CHE_DEL))) return COL ? inBoth(nameIn('COL', COL) ?? COL) : undefined;
+  const rest = ['ADD_1', 'ADD_2', 'PINCODE', 'STATE', 'COUNTRY_CODE'].map((field) => data[field]).filter(Boolean);
+  return rest.length ? inBoth(rest.join(', ')) : undefined;
+}
 
 /** New cheque books for an account. */
 export const chequeBook: Share[] = [
   form({
     id: 'FORM_CHEQUES_CHQREQ',
     title: ['Cheque book', 'دفتر شيكات'],
-    about: { to: 'INPUT_DEBIT_VAL_M', also: ['NO_BK', 'NO_LEV', 'CHE_DEL', 'COL', 'AUTH', 'AUTH_ID', 'MAILINGADDRESS'] },
+    about: { to: 'INPUT_DEBIT_VAL_M', also: ['NO_BK', 'NO_LEV', 'CHE_DEL', 'AUTH', 'AUTH_ID', 'MAILINGADDRESS'], note: whereTo },
     items: [
       ['EDITABLE_LOOKUP', 'INPUT_DEBIT_VAL_M', ['Account', 'الحساب'], needed(accountLookup)],
       ['STATIC', 'ACC_NAM', ['Name', 'الاسم']],
@@ -58,7 +67,7 @@ export const chequeBook: Share[] = [
     id: 'CONTAINER_CHQBUK',
     form: 'FORM_CHEQUES_CHQREQ',
     codes,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
+    buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: clear },
   }),
   container({
     id: 'CONTAINER_CHQPCF',

@@ -1,8 +1,9 @@
-import { container, form, list, needed, rowMenu, workspaceMenu, type Codes, type Item } from '../build';
+import { container, form, inCurrency, list, needed, rowMenu, workspaceMenu, type Codes, type Item } from '../build';
 import { countries, type Country } from '../data/banks';
 import { closedDays } from '../payments/shared';
 import { beneficiariesOf } from '../payments/library';
 import { from, hidden, references, section, transferButtons } from '../payments/sections';
+import { codeName, productName } from '../product-names';
 import type { Answer, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
 import { words, type Pair, type Words } from '../words';
@@ -32,6 +33,10 @@ export const branches: Record<string, { name: Pair; address: [string, string] }>
   B001: { name: ['Main branch', 'الفرع الرئيسي'], address: ['Kaiserstrasse 20', '60311 Frankfurt'] },
   B002: { name: ['Harbour branch', 'فرع الميناء'], address: ['Am Sandtorkai 4', '20457 Hamburg'] },
 };
+for (const [code, { name }] of Object.entries(branches)) {
+  codeName(code, ...name);
+  productName(...name);
+}
 /** Where the bank can have a draft paid out. */
 const places: Record<string, Partial<Record<Country, Record<string, Words>>>> = {
   EUR: { DE: { FRA: words('Frankfurt', 'فرانكفورت'), HAM: words('Hamburg', 'هامبورغ') } },
@@ -39,7 +44,7 @@ const places: Record<string, Partial<Record<Country, Record<string, Words>>>> = 
   USD: { US: { NYC: words('New York', 'نيويورك') }, GB: { LON: words('London', 'لندن') } },
 };
 
-const beside = (currency: string) => ({ linkedCurrComp: currency, integrallength: 13, appendCurrencyMode: 'SUFFIX' });
+const beside = (currency: string) => ({ ...inCurrency(currency), integrallength: 13 });
 const yes: Record<string, Pair> = { Yes: ['Also register them', 'تسجيله أيضاً'] };
 
 const to = (codes: Codes): Item =>
@@ -244,8 +249,9 @@ const payees: Rows = ({ ledger, user }) =>
     ADD_LINE3: row.ADDRESS_3,
   }));
 /** Who is handed the draft, or where it is sent: the portal's own windows have other names for that than the forms. */
-const handedTo = ({ collecBranch, authPerson, icNo, AddressLine1, AddressLine2, MAIL_PINCODE, MAIL_STATE }: Fields): Pair | undefined => {
-  const branch = branches[String(collecBranch)]?.name;
+const handedTo = (data: Fields): Pair | undefined => {
+  const { CORP_BRANCH_LOOKUP, collecBranch, authPerson, icNo, AddressLine1, AddressLine2, MAIL_PINCODE, MAIL_STATE } = data;
+  const branch = CORP_BRANCH_LOOKUP ? undefined : branches[String(collecBranch)]?.name;
   const facts = branch ? [authPerson, icNo] : MAIL_PINCODE ? [AddressLine1, AddressLine2, MAIL_PINCODE, MAIL_STATE] : [];
   const told = facts.filter(Boolean).join(', ');
   return branch ? [`${branch[0]}: ${told}`, `${branch[1]}: ${told}`] : told ? [told, told] : undefined;
@@ -256,9 +262,14 @@ const payableIn = ({ BENE_CURRENCY, Address1, Address2 }: Fields): Pair | undefi
   const city = places[String(BENE_CURRENCY)]?.[country]?.[String(Address2)];
   return city && [`Payable in ${city.english}, ${countries[country].english}`, `يُدفع في ${city.arabic}، ${countries[country].arabic}`];
 };
+/** The draft goes to no account. But whoever is registered with it can be paid there from then on. */
+const keptAccount = ({ payee_type, pay_reg_flag, BENE_AC_NO }: Fields): Pair | undefined =>
+  payee_type === 'Adhoc' && pay_reg_flag === 'Y' && BENE_AC_NO
+    ? [`Account: ${String(BENE_AC_NO)}`, `الحساب: \u2068${String(BENE_AC_NO)}\u2069`]
+    : undefined;
 const about = {
   note: (data: Fields): Pair | undefined => {
-    const told = [payableIn(data), handedTo(data)].filter((each) => each !== undefined);
+    const told = [keptAccount(data), payableIn(data), handedTo(data)].filter((each) => each !== undefined);
     return told.length ? [told.map(([english]) => english).join(' · '), told.map(([, arabic]) => arabic).join(' · ')] : undefined;
   },
   to: ['BENE_ACC_NAME', 'BENE_AC_NAME', 'REG_BENE_NAME'],

@@ -1,6 +1,6 @@
 import { findAccount } from '../booking';
-import { accountLabel } from '../account-label';
-import { list, workspace, workspaceMenu } from '../build';
+import { accountName } from '../account-label';
+import { currencyFrom, list, workspace, workspaceMenu } from '../build';
 import type { Answer, Call, Rows, Share } from '../share';
 import { findTransaction, statusNames, transactionRow, visibleTo, type Fields, type Transaction } from '../transactions';
 import { words } from '../words';
@@ -14,7 +14,7 @@ function requestRow({ ledger, user }: Call, request: Transaction): Fields {
     REQ_TYPE: request.name,
     CREATE_DATE: request.madeOn,
     STATUS: statusNames[request.status],
-    ACC_NO: account && words(accountLabel(account), accountLabel(account, 'arabic')),
+    ACC_NO: account && accountName(account),
     EXP_DEL_DATE: request.subProduct === 'CHEQUES' && request.status === 'AH' ? words('In five working days', 'خلال خمسة أيام عمل') : '',
   };
 }
@@ -63,7 +63,7 @@ export const chequeLists: Share[] = [
     rows: instruments,
     columns: [
       ['TXN_TO', ['To', 'إلى']],
-      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('TXN_CCY')],
       ['STATUS_DESC', ['Status', 'الحالة']],
       ['ACTION_DISPVAL', ['Kind', 'النوع']],
     ],

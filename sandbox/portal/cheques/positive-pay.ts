@@ -1,10 +1,10 @@
-import { container, form, list, needed, type Codes } from '../build';
+import { clear, container, form, list, needed, type Codes } from '../build';
 import type { Ledger } from '../ledger';
 import type { Answer, Rows, Share } from '../share';
 import { findTransaction, statusNames, visibleTo, type Fields } from '../transactions';
+import { unconfirmed } from '../unconfirmed';
 import { recordsIn } from '../uploads/read';
 import { words, Words, type Pair } from '../words';
-import { unconfirmed } from './unconfirmed';
 
 const codes: Codes = ['PAYMNT', 'POSPAY', 'BULKUP', 'POS_UPLOAD'];
 const purposes: Record<string, Pair> = {
@@ -77,7 +77,7 @@ export const positivePay: Share[] = [
     id: 'CONTAINER_POSPAY',
     form: 'FORM_POS_PAY',
     codes,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], action: 'SUBMIT' }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
+    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], action: 'SUBMIT' }, CLEAR: clear },
   }),
   container({
     id: 'CONTAINER_POSPY',

@@ -1,12 +1,12 @@
-import { container, form, list, needed, type Codes, type Column } from '../build';
-import { accountLabel } from '../account-label';
+import { container, currencyFrom, form, list, needed, type Codes, type Column } from '../build';
+import { accountName } from '../account-label';
 import { effects } from '../effects';
 import { amountText, unitsOf } from '../money';
 import { hidden, section } from '../payments/sections';
 import { codeName } from '../product-names';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
-import { findTransaction, saveTransaction, statusNames, type Fields } from '../transactions';
+import { findTransaction, rowsOf, saveTransaction, statusNames, type Fields } from '../transactions';
 import { words, type Pair, type Words } from '../words';
 import { chequesIn, fileNames, leftIn, printedCheques, seriesOf, unprinted } from './series';
 
@@ -44,11 +44,10 @@ const toPrint = ofAccount((call, account) => {
 const toReport = ofAccount((call, account) =>
   printedAsked(call, account).map((cheque) => ({ ...cheque, PRINT_STATUS: words(...outcomes[String(cheque.PRINT_STATUS)]) })),
 );
-const rowsIn = (sent: unknown): Fields[] => (Array.isArray(sent) ? (sent as Fields[]) : []);
 /** The cheques that an order or a report is about. */
 const reported: Rows = ({ params, ledger, user }) => {
   const { WGT_REC, WGT_REC_TO_UPDATE } = findTransaction(ledger, user, params.ORG_REF_NO)?.data ?? {};
-  return [...rowsIn(WGT_REC), ...rowsIn(WGT_REC_TO_UPDATE)];
+  return [...rowsOf(WGT_REC), ...rowsOf(WGT_REC_TO_UPDATE)];
 };
 const most = 50;
 
@@ -56,7 +55,7 @@ const most = 50;
 function checkOrder(call: Call): Words[] {
   const { data, ledger } = call;
   const account = own(call, data.INPUT_DEBIT_ACCOUNT);
-  const chosen = rowsIn(data.WGT_REC);
+  const chosen = rowsOf(data.WGT_REC);
   if (!account || !chosen.length || chosen.length > most)
     return [words('Choose 1 to 50 cheques of one of your accounts.', 'اختر من 1 إلى 50 شيكاً من أحد حساباتك.')];
   const isAgain = data.PRINT_ACTION === 'RP';
@@ -83,7 +82,7 @@ const print: Answer = (call) => {
   const name = words('Cheques to print', 'شيكات للطباعة');
   // Whoever approves them answers for all that they are worth. Those that are printed again pay nothing more.
   const { currency } = own(call, call.data.INPUT_DEBIT_ACCOUNT)!;
-  const units = rowsIn(call.data.WGT_REC).reduce((sum, { AMOUNT }) => sum + unitsOf(String(AMOUNT), currency), 0);
+  const units = rowsOf(call.data.WGT_REC).reduce((sum, { AMOUNT }) => sum + unitsOf(String(AMOUNT), currency), 0);
   const total = { INPUT_DEBIT_AMOUNT: amountText(units, currency), INPUT_DEBIT_CURRENCY: currency };
   const saved = saveTransaction(
     call.ledger,
@@ -97,7 +96,7 @@ const print: Answer = (call) => {
 const checkReport = (call: Call): Words[] => {
   const account = own(call, call.data.INPUT_DEBIT_ACCOUNT);
   const known = new Set(account && printedCheques(call.ledger, account.number).map(({ CHEQUE_NO }) => CHEQUE_NO));
-  const chosen = rowsIn(call.data.WGT_REC_TO_UPDATE);
+  const chosen = rowsOf(call.data.WGT_REC_TO_UPDATE);
   const isRight = chosen.length > 0 && chosen.length <= most && chosen.every(({ CHEQUE_NO }) => known.has(String(CHEQUE_NO)));
   return isRight ? [] : [words('Choose 1 to 50 printed cheques of one of your accounts.', 'اختر من 1 إلى 50 شيكاً مطبوعاً من أحد حساباتك.')];
 };
@@ -106,7 +105,7 @@ const accountsAtBank: Answer = ({ ledger, user }) => ({
   success: 'true',
   ACCOUNT_LIST: ledger.accounts
     .filter(({ gcif, number }) => gcif === user.gcif && seriesOf(number).length)
-    .map((account) => ({ ACCOUNT_NO: account.number, ACCOUNT_NAME: words(accountLabel(account), accountLabel(account, 'arabic')) })),
+    .map((account) => ({ ACCOUNT_NO: account.number, ACCOUNT_NAME: accountName(account) })),
 });
 const details: Answer = (call) => {
   const account = own(call, call.params.INPUT_ACCOUNT);
@@ -142,7 +141,7 @@ const orders: Rows = ({ ledger, user }) =>
       INSTRUMENT_SERIES: '',
       WGT_REC: '',
       MADE_ON: each.madeOn,
-      FILES: [...new Set(rowsIn(each.data.WGT_REC).map(({ FILE_NAME }) => FILE_NAME))].join(', '),
+      FILES: [...new Set(rowsOf(each.data.WGT_REC).map(({ FILE_NAME }) => FILE_NAME))].join(', '),
     }));
 const books: Rows = ({ ledger, user }) =>
   ledger.accounts
@@ -151,7 +150,7 @@ const books: Rows = ({ ledger, user }) =>
       seriesOf(account.number).map((each) => ({
         SERIES_REF_NO: each.reference,
         PORTAL_ACC_NO: account.number,
-        ACCOUNT: words(accountLabel(account), accountLabel(account, 'arabic')),
+        ACCOUNT: accountName(account),
         SERIES: `${each.first} – ${each.last}`,
         AVAIL_COUNT: String(leftIn(ledger, each)),
       })),
@@ -162,7 +161,7 @@ const inForm = (columns: Column[]) => ({
   more: { FLD_TOOLS_LIST: '', FLD_SELECTION_TYPE: 'MULTIPLE', FLD_RECORDS_PER_PAGE: '100' },
 });
 const payee: Column = ['PAYEE', ['Written to', 'اسم المستفيد']];
-const amount: Column = ['AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }];
+const amount: Column = ['AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('CURRENCY')];
 const number: Column = ['CHEQUE_NO', ['Number', 'الرقم']];
 const file: Column = ['FILE_NAME', ['File', 'الملف'], 'string', { place: 'details' }];
 

@@ -1,5 +1,6 @@
 import type { Ledger } from '../ledger';
-import type { Fields, Transaction } from '../transactions';
+import { rowsOf, type Fields, type Transaction } from '../transactions';
+import { isUnderWay } from '../approvals';
 import { words, type Words } from '../words';
 
 /** The numbers of one cheque book. */
@@ -45,7 +46,6 @@ const files: Record<string, Record<string, [payee: string, amount: string][]>> =
 const done = ({ status }: Transaction): boolean => status === 'AH';
 const ofKind = ({ transactions }: Ledger, subProduct: string): Transaction[] =>
   transactions.filter((each) => each.subProduct === subProduct);
-const rowsOf = (sent: unknown): Fields[] => (Array.isArray(sent) ? (sent as Fields[]) : []);
 
 /** A stopped cheque stays stopped: what was approved can't be taken back. */
 export const isStopped = (ledger: Ledger, account: string, number: number): boolean =>
@@ -97,7 +97,7 @@ export const printedCheques = (ledger: Ledger, account: string): Printed[] =>
 /** What a file still has to be printed. What waits for approval is ordered already: a second cheque would pay the same once more. */
 export function unprinted(ledger: Ledger, account: string, fileName: string): Fields[] {
   const underWay = ofKind(ledger, 'CHQPRT').filter(
-    ({ status, data }) => ['RA', 'IO', 'AO', 'AH'].includes(status) && data.INPUT_DEBIT_ACCOUNT === account && data.PRINT_ACTION !== 'RP',
+    ({ status, data }) => isUnderWay(status) && data.INPUT_DEBIT_ACCOUNT === account && data.PRINT_ACTION !== 'RP',
   );
   const ordered = new Set(underWay.flatMap(({ data }) => rowsOf(data.WGT_REC)).map(({ CHEQUE_REF }) => CHEQUE_REF));
   return Object.entries(files[account] ?? {})

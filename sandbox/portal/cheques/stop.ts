@@ -1,12 +1,12 @@
 import { findAccount } from '../booking';
-import { container, form, needed, rowMenu, type Codes } from '../build';
+import { clear, container, form, inCurrency, needed, rowMenu, type Codes } from '../build';
 import { hidden, section } from '../payments/sections';
 import { accountLookup } from '../payments/shared';
 import type { Call, Share } from '../share';
 import type { Fields } from '../transactions';
+import { unconfirmed } from '../unconfirmed';
 import { words, type Pair, type Words } from '../words';
 import { whyNotStopped } from './series';
-import { unconfirmed } from './unconfirmed';
 
 const codes: Codes = ['CORESVS', 'STPCHQ', 'STCQINIT', 'STOP_CHEQUE'];
 
@@ -83,17 +83,7 @@ export const stopCheque: Share[] = [
           'PANEL',
           'CHEQUE_AMOUNT',
           undefined,
-          {
-            ...hidden,
-            items: [
-              [
-                'AMOUNT',
-                'CHEQ_AMT',
-                ['Amount', 'المبلغ'],
-                needed({ linkedCurrComp: 'CC', integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
-              ],
-            ],
-          },
+          { ...hidden, items: [['AMOUNT', 'CHEQ_AMT', ['Amount', 'المبلغ'], needed({ ...inCurrency('CC'), integrallength: 13 })]] },
         ],
         [
           'COMPOSITE',
@@ -126,7 +116,7 @@ export const stopCheque: Share[] = [
     id: 'CONT_STOP_CHEQUE',
     form: 'FORM_STOP_CHQUE',
     codes,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], action: 'SUBMIT' }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
+    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], action: 'SUBMIT' }, CLEAR: clear },
   }),
   container({
     id: 'CONT_STOP_CHEQUE_CONF',

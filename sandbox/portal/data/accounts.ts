@@ -1,4 +1,4 @@
-import { accountLabel } from '../account-label';
+import { accountName } from '../account-label';
 import { amountText } from '../money';
 import { words, type Words } from '../words';
 
@@ -61,7 +61,7 @@ export function ibanOf(number: string): string {
 /** One row of an account list, with all that forms take from it. */
 export const accountRow = ({ gcif, number, name, type, currency, balance, overdraft, alias }: Account): Record<string, unknown> => ({
   OD_ACC_NO: masked(number),
-  INPUT_ORG_ACC_NO: words(accountLabel({ name, number }), accountLabel({ name, number }, 'arabic')),
+  INPUT_ORG_ACC_NO: accountName({ name, number }),
   OD_PORTAL_ACC_NO: number,
   OD_PORTAL_ACC_ID: number,
   UNMASKING_ACC_NO: number,

@@ -1,4 +1,4 @@
-import { container, form, type Item } from '../build';
+import { container, form, inCurrency, type Item } from '../build';
 import type { Share } from '../share';
 
 const headerItems: Item[] = [
@@ -15,7 +15,7 @@ const savedItems: Item[] = [
 
 /** After an action: first what it was about, last what is to do. */
 const outcomeItems: Item[] = [
-  ['STATIC_AMOUNT', 'OD_AMOUNT', ['Amount', 'المبلغ'], { linkedCurrComp: 'OD_CURRENCY', appendCurrencyMode: 'SUFFIX' }],
+  ['STATIC_AMOUNT', 'OD_AMOUNT', ['Amount', 'المبلغ'], inCurrency('OD_CURRENCY')],
   ['STATIC', 'OD_BENE_NAME', ['To', 'إلى']],
   ...headerItems,
   ['STATIC', 'OD_NEXT_STEP', ['What comes next', 'الخطوة التالية']],

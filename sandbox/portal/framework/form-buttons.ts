@@ -61,7 +61,6 @@ const texts: Share = {
     },
     CASH: {
       LBL_CONFIRMATION: ['Please confirm', 'يرجى التأكيد'],
-      LBL_CONFIRM_CANCEL: ['Stop here? The bank drops this transaction.', 'هل تريد التوقف هنا؟ سيُلغي البنك هذه المعاملة.'],
       DEBIT_ACC_TEMP_ERROR: ['Choose the account to pay from first.', 'اختر أولاً الحساب الذي ستدفع منه.'],
       LBL_DEBIT_ACC_TEMP_ERROR: ['Choose the account to pay from first.', 'اختر أولاً الحساب الذي ستدفع منه.'],
       DEBIT_BENE_SAME_ERROR: ['The money can’t go to the account it comes from.', 'لا يمكن التحويل إلى الحساب نفسه.'],

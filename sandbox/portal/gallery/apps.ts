@@ -1,8 +1,11 @@
 import { container, form } from '../build';
+import { effects, seenTo } from '../effects';
 import type { User } from '../ledger';
 import type { Share } from '../share';
 
 const strip = 'WGT_GALLERY_ICONS';
+
+effects.set('APPLYON', seenTo);
 
 /** What the desktop shows in the place of the phone's icons: an app in a window, one at its own place, one with a form. */
 const apps = [

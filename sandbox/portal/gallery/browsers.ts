@@ -1,9 +1,10 @@
-import { atDesk, form, list, workspace } from '../build';
+import { ownAccounts } from '../accounts/balances';
+import { atDesk, barButton, currencyFrom, form, list, workspace } from '../build';
 import { accountRow, current } from '../data/accounts';
 import type { Rows, Share } from '../share';
 import { visibleTo, type Transaction } from '../transactions';
 import { words, type Words } from '../words';
-import { accountColumns, accountRows, ownAccounts } from './accounts';
+import { accountColumns, accountRows } from './accounts';
 
 // What only portals in a browser show.
 
@@ -20,17 +21,14 @@ const cash: Share[] = [
     columns: [
       ['NOTE', ['Note', 'الفئة'], 'number'],
       ['PIECES', ['Pieces', 'العدد'], 'number'],
-      ['WORTH', ['Worth', 'القيمة'], 'amount', { LINKED_SOURCE_CCY: 'CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['WORTH', ['Worth', 'القيمة'], 'amount', currencyFrom('CCY')],
     ],
     tools: { GALLERY_ADD_NOTE: ['Add a row', 'إضافة صف'] },
     rows: () => ['100', '50', '20'].map((NOTE) => ({ NOTE, PIECES: '0', WORTH: '0', CCY: 'EUR' })),
     more: {
       ...ownFile('ROW', 'gallery-cash'),
       FLD_SELECTION_TYPE: 'MULTIPLE',
-      FLD_BBAR_BUTTONS: {
-        POSITIVE_BUTTONS: [],
-        NEGATIVE_BUTTONS: [{ FLD_BBAR_BTN_ID: 'TAKE_OUT', FLD_BTN_DISPLAY_NM: 'TAKE_OUT', FLD_CHANNEL_ID: 'A' }],
-      },
+      FLD_BBAR_BUTTONS: { POSITIVE_BUTTONS: [], NEGATIVE_BUTTONS: [barButton('TAKE_OUT')] },
     },
   }),
   { texts: { WGT_GALLERY_CASH: { TAKE_OUT: ['Take out', 'إزالة'] } } },

@@ -1,4 +1,4 @@
-import { container, form, list, needed, workspace, type Codes, type Item } from '../build';
+import { clear, container, form, list, needed, saveDraft, workspace, type Codes, type Item } from '../build';
 import { decimalPlaces } from '../money';
 import { daysFromNow } from '../dates';
 import type { Share } from '../share';
@@ -257,9 +257,9 @@ export const formGallery: Share[] = [
     codes: codesOf('GALLERY'),
     buttons: {
       SUBMIT: { label: submit, action: 'SAVE_TXN', preconfirm: true, sign: true },
-      SAVE_AS_DRAFT: { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' },
+      SAVE_AS_DRAFT: saveDraft,
       SAVE_AS_TEMPLATE: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
-      CLEAR: { label: ['Clear', 'مسح'], negative: true },
+      CLEAR: clear,
     },
   }),
   more,

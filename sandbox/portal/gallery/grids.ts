@@ -1,4 +1,5 @@
-import { atDesk, form, list, workspace, type Column } from '../build';
+import { ownAccounts } from '../accounts/balances';
+import { atDesk, currencyFrom, form, list, workspace, type Column } from '../build';
 import { accountRow } from '../data/accounts';
 import { statement } from '../data/statements';
 import { daysFromNow } from '../dates';
@@ -7,14 +8,13 @@ import { amountText, unitsOf } from '../money';
 import { received } from '../payments/rates';
 import type { Answer, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
-import { accountColumns, ownAccounts } from './accounts';
+import { accountColumns } from './accounts';
 
 // One list for each kind of grid, and one with each kind of column.
 
-const money = { LINKED_SOURCE_CCY: 'CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' };
 const treeColumns: Column[] = [
   ['NAME', ['Account', 'الحساب']],
-  ['AMOUNT', ['Amount', 'المبلغ'], 'amount', money],
+  ['AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('CCY')],
   ['BOOKED_ON', ['Booked on', 'تاريخ القيد'], 'date'],
 ];
 
@@ -64,8 +64,8 @@ const holdings: Rows = ({ params }) => {
 const holdingColumns: Column[] = [
   ['NAME', ['Fund', 'الصندوق'], 'string', { FLD_FILTER_LOOKUP: { widgetId: 'WGT_GRID_HOLDINGS', columnId: 'NAME' } }],
   ['KIND', ['Kind', 'النوع'], 'combo' as 'string'],
-  ['AMOUNT', ['Amount', 'المبلغ'], 'amount', money],
-  ['EQUIV_AMT', ['Worth', 'القيمة'], 'eqamt' as 'amount', { LINKED_SOURCE_CCY: 'EQUIV_CCY' }],
+  ['AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('CCY')],
+  ['EQUIV_AMT', ['Worth', 'القيمة'], 'eqamt', { LINKED_SOURCE_CCY: 'EQUIV_CCY' }],
   ['CHANGE', ['This year', 'هذا العام'], 'percentage'],
   ['RISK', ['Risk', 'المخاطر'], 'translated' as 'string'],
   ['IS_OPEN', ['Open', 'مفتوح'], 'bool' as 'string'],

@@ -1,17 +1,18 @@
-import { list, workspace, type Column } from '../build';
+import { ownAccounts } from '../accounts/balances';
+import { currencyFrom, list, workspace, type Column } from '../build';
 import { accountRow, current, type Account } from '../data/accounts';
 import { statement } from '../data/statements';
 import type { Rows, Share } from '../share';
 import { transactionRow, visibleTo } from '../transactions';
-import { accountColumns, ownAccounts } from './accounts';
+import { accountColumns } from './accounts';
 
 const mainStatement: Rows = (call) => statement(ownAccounts(call)[0]);
 
 const statementColumns: Column[] = [
   ['DESCRIPTION', ['Description', 'الوصف']],
-  ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'OD_CCY_CODE', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+  ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('OD_CCY_CODE')],
   ['TRANSACTION_DATE', ['Date', 'التاريخ'], 'date'],
-  ['BALANCE_AMT', ['Balance', 'الرصيد'], 'amount', { LINKED_SOURCE_CCY: 'OD_CCY_CODE', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+  ['BALANCE_AMT', ['Balance', 'الرصيد'], 'amount', currencyFrom('OD_CCY_CODE')],
   ['TXN_REF_NUM', ['Reference', 'المرجع'], 'string', { place: 'details' }],
 ];
 
@@ -41,7 +42,7 @@ export const lists: Share[] = [
     title: ['Waiting for approval', 'بانتظار الاعتماد'],
     columns: [
       ['ACTION_DISPVAL', ['Kind', 'النوع']],
-      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('TXN_CCY')],
       ['TXN_TO', ['To', 'إلى']],
       ['OD_MAKER_ID', ['Made by', 'أنشأها']],
       ['OD_MAKER_DATE', ['Made on', 'تاريخ الإنشاء'], 'date'],

@@ -1,17 +1,17 @@
 import { accountPage } from '../accounts/detail';
 import { balance } from '../accounts/balances';
-import { list, workspace, type Codes } from '../build';
+import { ownAccounts } from '../accounts/balances';
+import { currencyFrom, list, workspace, type Codes } from '../build';
 import { accountRow } from '../data/accounts';
 import { cardRows, loanRows } from '../data/holdings';
 import { depositRows } from '../investments/deposits';
 import type { Rows, Share } from '../share';
-import { accountColumns as columns, ownAccounts } from './accounts';
+import { accountColumns as columns } from './accounts';
 
 const islamic: Codes = ['CORESVS', 'CASAISS', 'VSBLTY', 'ACCOUNT_DETAIL_VIEW'];
 const virtual: Codes = ['CORESVS', 'VASVS', 'VASTINQ', 'VA_ACCOUNT_DETAIL_VIEW'];
 const codesOf = ([product, subProduct, functionCode]: Codes): [string, string, string] => [product, subProduct, functionCode];
 
-const inCurrency = (LINKED_SOURCE_CCY: string) => ({ LINKED_SOURCE_CCY, FLD_APPEND_CURRENCY_MODE: 'SUFFIX' });
 /** The company has none of these kinds: its own accounts stand in for them. */
 const accounts =
   (SUB_PRODUCT: string): Rows =>
@@ -36,7 +36,7 @@ export const otherAccounts: Share[] = [
     codes: ['INVST', 'DPACSVS', 'VSBLTY'],
     columns: [
       ['DEPOSIT_NAME', ['Deposit', 'الوديعة']],
-      ['DEPOSIT_AMOUNT', ['Amount', 'المبلغ'], 'amount', inCurrency('DEPOSIT_CCY')],
+      ['DEPOSIT_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('DEPOSIT_CCY')],
     ],
     rows: ({ ledger, user }) => depositRows(ledger, user),
     menu: { DEPOSIT_DETAILS: ['Details', 'التفاصيل'] },
@@ -47,7 +47,7 @@ export const otherAccounts: Share[] = [
     codes: ['LOANS', 'LOANINQ', 'VSBLTY'],
     columns: [
       ['LOAN_AC_NAME', ['Loan', 'القرض']],
-      ['LOAN_OS', ['Still to pay', 'المتبقي'], 'amount', inCurrency('LOAN_CCY')],
+      ['LOAN_OS', ['Still to pay', 'المتبقي'], 'amount', currencyFrom('LOAN_CCY')],
     ],
     rows: ({ ledger, user }) => loanRows(ledger, user.gcif),
     menu: { LOAN_DETAILS_M: ['Details', 'التفاصيل'] },
@@ -69,7 +69,7 @@ export const otherAccounts: Share[] = [
     codes: ['CORESVS', 'CARDSVS', 'VSBLTY'],
     columns: [
       ['CARD_NAME', ['Card', 'البطاقة']],
-      ['CURR_OUTS_AMT', ['Spent', 'المصروف'], 'amount', inCurrency('CCY')],
+      ['CURR_OUTS_AMT', ['Spent', 'المصروف'], 'amount', currencyFrom('CCY')],
     ],
     rows: ({ ledger, user }) => cardRows(ledger, user.gcif),
   }),

@@ -1,3 +1,4 @@
+import { ownAccounts } from '../accounts/balances';
 import { atDesk, list, workspace, type Column } from '../build';
 import { holidays, weekend } from '../payments/days';
 import { dateText } from '../dates';
@@ -5,7 +6,6 @@ import { pageOf } from '../lists';
 import type { Answer, Share } from '../share';
 import type { Fields } from '../transactions';
 import { words } from '../words';
-import { ownAccounts } from './accounts';
 
 // One widget for each kind of view that is no list.
 
@@ -93,7 +93,7 @@ export const views: Share[] = [
     additionalData: (call) => {
       const [top, ...others] = ownAccounts(call).map(({ name, number, currency }) => ({
         text: { name, accountno: number, city: currency },
-        instDetail: ' ' as Fields | string,
+        instDetail: ' ',
         children: [] as Fields[],
       }));
       const flow = (SWP_TYPE_DESC: unknown) => ({ SWP_TYPE_DESC, STR_ID: 'S1', STR_GROUP_ID: 'G1' });

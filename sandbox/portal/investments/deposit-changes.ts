@@ -1,6 +1,6 @@
-import { waitsFor } from '../approvals';
+import { awaitsApproval, waitsFor } from '../approvals';
 import { lacks } from '../booking';
-import { choicesOf, container, form, needed, type Codes, type Item } from '../build';
+import { choicesOf, container, form, inCurrency, needed, type Codes, type Item } from '../build';
 import type { Account } from '../data/accounts';
 import { dateOrder, dayInWords, daysFromNow } from '../dates';
 import { effects, type Effect } from '../effects';
@@ -18,7 +18,6 @@ import { findPlace, isElsewhere, placeLabel } from './places';
 import { accountsFor, atEnd } from './time-deposits';
 import { daysAfter, nextDay, percent } from './terms';
 
-const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
 const notices: Record<string, Words> = { 2: words('Two days', 'يومان'), 7: words('Seven days', 'سبعة أيام'), 0: words('At once', 'فوراً') };
 
 /** Which field holds the day on which it happens. */
@@ -66,7 +65,7 @@ const isAmended = ({ transactions }: Ledger, company: string, number: unknown): 
       gcif === company &&
       amending.includes(functionCode) &&
       data.BOOKING_REFERENCE_NO === number &&
-      (['RA', 'IO'].includes(status) || Boolean(due)),
+      (awaitsApproval(status) || Boolean(due)),
   );
 /** Instructions name all that shall hold, also what nobody wanted to change: the later ones would undo the earlier. */
 function refusedTerms(ledger: Ledger, gcif: string, { BOOKING_REFERENCE_NO: number, CHANGES_READ }: Fields): RefusalCode | undefined {

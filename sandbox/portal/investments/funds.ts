@@ -1,5 +1,5 @@
 // Funds that companies may buy, and what they have of them. A holding is an account that counts units: buying and selling is booked like a payment.
-import { accountLabel } from '../account-label';
+import { accountName } from '../account-label';
 import { asTaken, move } from '../booking';
 import type { Account } from '../data/accounts';
 import { equivalent } from '../data/holdings';
@@ -78,7 +78,7 @@ const share = (units: number, times: number, of: number): number => Number((BigI
 export const worth = (units: number, { nav }: Fund): number => share(units, nav, 10_000);
 /** Units that are so many percent of a holding. */
 export const shareOf = ({ balance }: Holding, percent: unknown): number => Math.floor((balance * Number(percent)) / 100);
-export const unitsFor = (amount: number, { nav }: Fund): number => share(amount, 10_000, nav);
+const unitsFor = (amount: number, { nav }: Fund): number => share(amount, 10_000, nav);
 
 export const holdingsOf = ({ funds: all }: Ledger, gcif: string): Holding[] => all.filter((each) => each.gcif === gcif && each.balance > 0);
 export const findHolding = (ledger: Ledger, gcif: string, number: unknown): Holding | undefined =>
@@ -105,12 +105,11 @@ export function buy(
   debit: Account,
   of: Fund,
   wanted: { taken: number } | Order,
-  paysTo = debit.number,
 ): RefusalCode | undefined {
   const amount = 'taken' in wanted ? received(wanted.taken, debit.currency, of.currency) : valueOf(wanted, of);
   const taken = 'taken' in wanted ? wanted.taken : paid(amount, debit.currency, of.currency);
   if (!(taken > 0 && amount >= of.least)) return 'FUND_LEAST';
-  const into = holdingIn(ledger, transaction.gcif, of, paysTo);
+  const into = holdingIn(ledger, transaction.gcif, of, debit.number);
   const refused = move(transaction, {
     debit,
     taken,
@@ -207,9 +206,5 @@ export const holdingRow = (each: Holding, wanted = 'EUR'): Fields => {
 export const holdingRows = (ledger: Ledger, gcif: string, wanted?: string): Fields[] =>
   holdingsOf(ledger, gcif).map((each) => {
     const account = ledger.accounts.find(({ number }) => number === each.paysTo)!;
-    return {
-      ...holdingRow(each, wanted),
-      SETTLEMENT_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')),
-      SETTLEMENT_CURRENCY: account.currency,
-    };
+    return { ...holdingRow(each, wanted), SETTLEMENT_ACC_NO: accountName(account), SETTLEMENT_CURRENCY: account.currency };
   });

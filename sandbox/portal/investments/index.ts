@@ -1,5 +1,5 @@
 import { help } from './help';
-import { list, multiWidget, rowMenu, workspace, workspaceMenu } from '../build';
+import { currencyFrom, list, multiWidget, rowMenu, workspace, workspaceMenu } from '../build';
 import { payingAccount } from '../payments/shared';
 import type { Share } from '../share';
 import { depositChanges } from './deposit-changes';
@@ -10,8 +10,6 @@ import { offers } from './offers';
 import { placeLabel, placesOf } from './places';
 import { comingDeposits } from './products';
 import { timeDeposits } from './time-deposits';
-
-const inCurrency = (LINKED_SOURCE_CCY: string) => ({ LINKED_SOURCE_CCY, FLD_APPEND_CURRENCY_MODE: 'SUFFIX' });
 
 /** Money that is put to work: deposits and funds. */
 export const investments: Share[] = [
@@ -29,7 +27,7 @@ export const investments: Share[] = [
       placesOf(ledger, user.gcif).map((account) => ({ ...payingAccount(account), INPUT_ORG_ACC_NO: placeLabel(account) })),
     columns: [
       ['INPUT_ORG_ACC_NO', ['Account', 'الحساب']],
-      ['CURR_AVAIL_BAL_AMT', ['Available', 'المتاح'], 'amount', inCurrency('INPUT_DEBIT_CURRENCY')],
+      ['CURR_AVAIL_BAL_AMT', ['Available', 'المتاح'], 'amount', currencyFrom('INPUT_DEBIT_CURRENCY')],
     ],
   }),
   list({
@@ -39,7 +37,7 @@ export const investments: Share[] = [
     rows: ({ ledger, user }) => [...depositRows(ledger, user), ...comingDeposits(ledger, user)],
     columns: [
       ['DEPOSIT_NAME', ['Deposit', 'الوديعة']],
-      ['DEPOSIT_AMOUNT', ['Amount', 'المبلغ'], 'amount', inCurrency('DEPOSIT_CCY')],
+      ['DEPOSIT_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('DEPOSIT_CCY')],
       ['INTEREST_RATE', ['Percent', 'بالمئة'], 'float'],
       ['MATURITY_DATE', ['Until', 'حتى'], 'date'],
     ],

@@ -1,6 +1,6 @@
 import { asTaken, findAccount, lacks } from '../booking';
 import { paid } from '../payments/rates';
-import { container, form, list, needed, type Codes, type Item } from '../build';
+import { clear, container, currencyFrom, form, goOn, inCurrency, list, needed, type Codes, type Item } from '../build';
 import type { Account } from '../data/accounts';
 import { daysFromNow } from '../dates';
 import { effects } from '../effects';
@@ -11,7 +11,7 @@ import { refusals } from '../refusals';
 import type { Call, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
 import { words, type Pair, type Words } from '../words';
-import { accountLabel } from '../account-label';
+import { accountName } from '../account-label';
 import {
   buy,
   cash,
@@ -33,7 +33,6 @@ import {
 
 const subscribe: Codes = ['INVST', 'MMF', 'SUBSCR', 'MMFSUB'];
 const redeem: Codes = ['INVST', 'MMF', 'REDMPT', 'MMFRED'];
-const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
 
 const tenThousandths = (text: unknown): number => Math.round(Number(String(text ?? '').replaceAll(',', '')) * 10_000) || 0;
 
@@ -56,7 +55,7 @@ const folio = ({ accounts }: Ledger, each: Holding): Fields => {
     MIN_REDEMPTION: text(least / 10),
     MAX_REDEMPTION: '',
     REDEM_CT_OFF: '12:00',
-    DEBIT_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')),
+    DEBIT_ACC_NO: accountName(account),
     DEBIT_CURRENCY: account.currency,
   };
 };
@@ -85,7 +84,7 @@ const accountsOf: Rows = ({ ledger, user }) =>
     .map((account: Account) => {
       const { number, name, type, currency, balance, overdraft, alias = '' } = account;
       return {
-        ORG_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')),
+        ORG_ACC_NO: accountName(account),
         PORTAL_ACC_ID: number,
         HOST_ACC_ID: number,
         NAME: name,
@@ -175,10 +174,7 @@ const way = (composite: string, radio: string, on: string, label: Pair, ...field
   undefined,
   { items: [['RADIO_GROUP', radio, undefined, { choices: { [on]: label } }], ...field] },
 ];
-const sent = {
-  SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-  CLEAR: { label: ['Clear', 'مسح'], negative: true },
-} as const;
+const sent = { SUBMIT: goOn, CLEAR: clear } as const;
 
 /** Money-market funds: more of one that the company has, or less. */
 export const moneyMarket: Share[] = [
@@ -199,7 +195,7 @@ export const moneyMarket: Share[] = [
     menu: { MMF_SUBSCRIBE: { label: ['Buy', 'شراء'], needs: 'SAVE_TXN' } },
     columns: [
       ['FUND_NAME', ['Fund', 'الصندوق']],
-      ['NAV', ['Price of a unit', 'سعر الوحدة'], 'amount', { LINKED_SOURCE_CCY: 'FUND_CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['NAV', ['Price of a unit', 'سعر الوحدة'], 'amount', currencyFrom('FUND_CURRENCY')],
       ['FUND_HOUSE', ['By', 'الشركة المديرة']],
     ],
   }),
@@ -210,7 +206,7 @@ export const moneyMarket: Share[] = [
     menu: { MMF_DETAILS: ['Details', 'التفاصيل'] },
     columns: [
       ['FUND_NAME', ['Fund', 'الصندوق']],
-      ['WORTH', ['Worth', 'القيمة'], 'amount', { LINKED_SOURCE_CCY: 'FUND_CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['WORTH', ['Worth', 'القيمة'], 'amount', currencyFrom('FUND_CURRENCY')],
       ['UNITS', ['Units', 'الوحدات'], 'float'],
     ],
   }),

@@ -1,5 +1,5 @@
 import { asTaken, findAccount, lacks } from '../booking';
-import { container, form, list, needed, type Codes, type Item } from '../build';
+import { clear, container, currencyFrom, form, goOn, inCurrency, list, needed, type Codes, type Item } from '../build';
 import { effects } from '../effects';
 import type { Ledger } from '../ledger';
 import { amountText, unitsOf } from '../money';
@@ -14,7 +14,6 @@ import { buy, cash, checkSale, findFund, findHolding, funds, holdingRows, isOfKi
 import { accountsFor } from './time-deposits';
 
 const codes: Codes = ['INVST', 'INVSTMF', 'MFKING', 'SUBMF'];
-const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
 
 const mutual = funds.filter(({ isMoneyMarket }) => !isMoneyMarket);
 const fundRow = ({ code, name, currency, nav, least }: Fund) => ({
@@ -90,10 +89,7 @@ const terms: Item = [
   undefined,
   { choices: { DISC: ['The price of a unit may change until the order is carried out.', 'قد يتغير سعر الوحدة حتى تنفيذ الطلب.'] } },
 ];
-const buttons = {
-  SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-  CLEAR: { label: ['Clear', 'مسح'], negative: true },
-} as const;
+const buttons = { SUBMIT: goOn, CLEAR: clear } as const;
 
 /** Funds by their code and name: bought, sold, and changed for one another. */
 export const mutualFunds: Share[] = [
@@ -182,7 +178,7 @@ export const mutualFunds: Share[] = [
     menu: { INV_MF_INIT: { label: ['Buy', 'شراء'], needs: 'SAVE_TXN' } },
     columns: [
       ['FUND_NAME', ['Fund', 'الصندوق']],
-      ['NAV', ['Price of a unit', 'سعر الوحدة'], 'amount', { LINKED_SOURCE_CCY: 'FUND_CURR', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['NAV', ['Price of a unit', 'سعر الوحدة'], 'amount', currencyFrom('FUND_CURR')],
     ],
   }),
   list({
@@ -195,7 +191,7 @@ export const mutualFunds: Share[] = [
     },
     columns: [
       ['FUND_NAME', ['Fund', 'الصندوق']],
-      ['WORTH', ['Worth', 'القيمة'], 'amount', { LINKED_SOURCE_CCY: 'FUND_CURR', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['WORTH', ['Worth', 'القيمة'], 'amount', currencyFrom('FUND_CURR')],
       ['UNIT_HELD', ['Units', 'الوحدات'], 'float'],
     ],
   }),

@@ -1,4 +1,4 @@
-import { container, form, needed, type Codes, type Item } from '../build';
+import { container, form, inCurrency, needed, type Codes, type Item } from '../build';
 import { dateOrder, dayInWords, daysFromNow, timeText } from '../dates';
 import { waitsFor } from '../approvals';
 import { effects } from '../effects';
@@ -102,7 +102,7 @@ function priceFrom(data: Fields, first: string, more = 0): Fields {
   const { BOOK_PRD_CD: code, CCY_CODE, TENOR = '', NUMBER_OF_DAYS, LAST_DAY, INPUT_DEBIT_CURRENCY } = data;
   const [currency, from] = [CCY_CODE, INPUT_DEBIT_CURRENCY].map(String);
   const product = products.find((each) => each.code === code);
-  if (!product || !depositCurrencies.includes(currency)) return refuse('INVALID_DATA') as Fields;
+  if (!product || !depositCurrencies.includes(currency)) return refuse('INVALID_DATA');
   const RATE_DATA = cardOf(product.code, currency);
   const isRange = Object.hasOwn(ranges, String(TENOR));
   const days = isRange ? daysBetween(first, String(LAST_DAY)) : (tenors[String(TENOR)]?.days ?? Number(NUMBER_OF_DAYS ?? 0));
@@ -203,7 +203,6 @@ for (const [, , code] of [time, onCall]) {
   );
 }
 
-const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
 const choice = (id: string, label: Pair): Item => ['COMBO', id, label, needed()];
 const buttons = {
   SUBMIT: { label: ['Submit', 'إرسال'], action: 'SAVE_TXN' },

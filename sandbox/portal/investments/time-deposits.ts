@@ -1,5 +1,6 @@
+import { awaitsApproval } from '../approvals';
 import { lacks } from '../booking';
-import { container, form, list, needed, rowMenu, type Codes, type Item } from '../build';
+import { clear, container, form, goOn, inCurrency, list, needed, rowMenu, type Codes, type Item } from '../build';
 import { dateOrder, daysFromNow } from '../dates';
 import { effects } from '../effects';
 import { amountText, unitsOf } from '../money';
@@ -19,7 +20,6 @@ import { depositCurrencies } from './terms';
 
 const codes: Codes = ['INVST', 'INVSTDB', 'BOOKING', 'PGTIDE'];
 const redemption: Codes = ['INVST', 'INVSTRED', 'DPREDEM', 'PGTIDE'];
-const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
 
 export const atEnd: Record<string, Pair> = {
   SET_AS_INST: ['Pay it back', 'استرداد المبلغ'],
@@ -64,9 +64,6 @@ const arrives: Item[] = [
   ['STATIC_AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Reaches the account', 'يصل إلى الحساب'], inCurrency('INPUT_CREDIT_AMOUNT_CURR')],
   ['HIDDEN', 'INPUT_CREDIT_AMOUNT_CURR'],
 ];
-
-const submit = { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true } as const;
-const clear = { label: ['Clear', 'مسح'], negative: true } as const;
 
 const begin: Answer = () => ({
   success: 'true',
@@ -113,11 +110,7 @@ effects.set('DPREDEM', (ledger, transaction) => {
 const isEnding = ({ ledger, user, data: { INPUT_DEBIT_ACC_NO: number } }: Call): boolean =>
   ledger.transactions.some(
     ({ gcif, functionCode, status, data }) =>
-      gcif === user.gcif &&
-      functionCode === 'DPREDEM' &&
-      ['RA', 'IO'].includes(status) &&
-      data.INPUT_DEBIT_ACC_NO === number &&
-      takesAll(data),
+      gcif === user.gcif && functionCode === 'DPREDEM' && awaitsApproval(status) && data.INPUT_DEBIT_ACC_NO === number && takesAll(data),
   );
 const checkRedemption = (call: Call): Words[] => {
   if (takesAll(call.data) && isEnding(call)) return [refusals.DEPOSIT_ENDS];
@@ -275,7 +268,7 @@ export const timeDeposits: Share[] = [
       ],
     ],
   }),
-  container({ id: 'CONTAINER_DEPOSIT_BOOKING', form: 'FORM_INVEST_DEPOSIT_BOOK', codes, buttons: { SUBMIT: submit, CLEAR: clear } }),
+  container({ id: 'CONTAINER_DEPOSIT_BOOKING', form: 'FORM_INVEST_DEPOSIT_BOOK', codes, buttons: { SUBMIT: goOn, CLEAR: clear } }),
   form({
     id: 'FORM_DEPOSIT_REDEEM',
     title: ['Money from a deposit', 'استرداد من وديعة'],
@@ -332,7 +325,7 @@ export const timeDeposits: Share[] = [
     codes: redemption,
     buttons: { SUBMIT: { label: ['End it today', 'إنهاؤها اليوم'], action: 'SAVE_TXN', sign: true } },
   }),
-  container({ id: 'CONTAINER_DEPOSIT_REDEEM', form: 'FORM_DEPOSIT_REDEEM', codes: redemption, buttons: { SUBMIT: submit, CLEAR: clear } }),
+  container({ id: 'CONTAINER_DEPOSIT_REDEEM', form: 'FORM_DEPOSIT_REDEEM', codes: redemption, buttons: { SUBMIT: goOn, CLEAR: clear } }),
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_DEPOSIT_BOOKING: { label: ['Book a deposit', 'ربط وديعة'], needs: 'SAVE_TXN' } }),
   {
     sentBy: { CONTAINER_TE_REDEEM: () => 'FORM_DEPOSIT_REDEEM' },

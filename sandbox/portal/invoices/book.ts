@@ -1,3 +1,4 @@
+import { awaitsApproval, isUnderWay } from '../approvals';
 import { companies } from '../data/companies';
 import { dateOrder, daysFromNow } from '../dates';
 import type { Ledger } from '../ledger';
@@ -388,7 +389,7 @@ export const isBeingDecided = (
     (each) =>
       each.gcif === gcif &&
       each.reference !== except &&
-      ['RA', 'IO'].includes(each.status) &&
+      awaitsApproval(each.status) &&
       (each.data.DECIDED as Decided[] | undefined)?.some(({ document }) => document === reference),
   );
 
@@ -406,11 +407,10 @@ export interface Share {
 }
 /** What payments have settled or will, once approved. It stands with the transaction, whatever form that was made with. */
 const sharesOf = ({ data }: Pick<Transaction, 'data'>): Share[] => (data.INVOICE_SHARES as Share[] | undefined) ?? [];
-export const isUnderWay = ({ status }: Pick<Transaction, 'status'>): boolean => ['RA', 'IO', 'AO', 'AH'].includes(status);
 
 export const paymentsOf = (ledger: Ledger, { reference }: Invoice, except?: unknown): { transaction: Transaction; share: Share }[] =>
   ledger.transactions
-    .filter((each) => isUnderWay(each) && each.reference !== except)
+    .filter((each) => isUnderWay(each.status) && each.reference !== except)
     .flatMap((transaction) =>
       sharesOf(transaction)
         .filter((share) => share.invoice === reference)

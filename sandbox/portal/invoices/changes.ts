@@ -3,7 +3,7 @@ import { dateOrder, dateText } from '../dates';
 import type { Ledger } from '../ledger';
 import { amountText, amountWithCurrency, unitsOf } from '../money';
 import type { RefusalCode } from '../refusals';
-import type { Fields } from '../transactions';
+import { rowsOf, type Fields } from '../transactions';
 import type { Pair } from '../words';
 import {
   bookOf,
@@ -27,7 +27,7 @@ import {
   type Programme,
   type Status,
 } from './book';
-import { describe, inOtherStatus, nameParty, rowsOf, textOf, type Asked, type Request } from './request';
+import { describe, inOtherStatus, nameParty, textOf, type Asked, type Request } from './request';
 import { itemsIn } from './spellings';
 
 const today = (): string => dateText(new Date());

@@ -1,9 +1,9 @@
-import { choicesOf, container, form, list, needed, type Button, type Codes } from '../build';
-import { unconfirmed } from '../cheques/unconfirmed';
+import { choicesOf, confirmButtons, container, fileButtons, form, list, needed, type Button, type Codes } from '../build';
 import { companies, people } from '../data/companies';
 import { daysFromNow } from '../dates';
 import { effects } from '../effects';
 import { amountText, amountWithCurrency, unitsOf } from '../money';
+import { unconfirmed } from '../unconfirmed';
 import { entities, registerFile } from '../uploads/virtual-accounts';
 import { recordsIn } from '../uploads/read';
 import type { Ledger } from '../ledger';
@@ -108,15 +108,6 @@ const layout = (columns: readonly Pair[]) => ({
   success: 'true',
   TEMPLATE_DETAILS: columns.map((holds, index) => ({ POSITION: String(index + 1), CONTENT: words(...holds) })),
 });
-const buttons = {
-  SUBMIT: { label: ['Continue', 'متابعة'], needs: 'SAVE_TXN' },
-  CLEAR: { label: ['Clear', 'مسح'], negative: true },
-} satisfies Record<string, Button>;
-const confirming = {
-  CONFIRM: { label: ['Send', 'إرسال'], needs: 'SAVE_TXN' },
-  BACK: { label: ['Back', 'رجوع'], negative: true },
-  CANCEL: { label: ['Drop', 'إلغاء'], negative: true },
-} satisfies Record<string, Button>;
 
 interface Kind {
   subProduct: string;
@@ -177,8 +168,8 @@ function fileOf({ subProduct, id, container: containerId, name, as }: Kind): Sha
         ['HIDDEN', 'CIF_KEYVALUE', whom, { choices: companyNames }],
       ],
     }),
-    container({ id: containerId, form: id, codes, buttons }),
-    frame(`${containerId}_CONF`, confirming),
+    container({ id: containerId, form: id, codes, buttons: fileButtons }),
+    frame(`${containerId}_CONF`, confirmButtons),
     frame(`${containerId}_AUTH`, { AUTHORIZE: { label: ['Approve', 'اعتماد'], action: 'AUTH_TXN' } }),
     {
       functions: {
@@ -358,14 +349,14 @@ export const marketUploads: Share[] = [
       ['HIDDEN', 'FILE_SUMS'],
     ],
   }),
-  container({ id: 'CONTAINER_EIP_UPLOAD', form: marketForm, codes: market, buttons }),
+  container({ id: 'CONTAINER_EIP_UPLOAD', form: marketForm, codes: market, buttons: fileButtons }),
   container({
     id: 'CONTAINER_EIP_UPLOAD_CONF',
     form: marketForm,
     codes: market,
     exit: 'CUSTOM',
     bundle: 'CONTAINER_EIP_UPLOAD_CONF',
-    buttons: confirming,
+    buttons: confirmButtons,
   }),
   form({
     id: 'FORM_EIP_FILE_DTL',

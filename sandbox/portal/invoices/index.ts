@@ -1,4 +1,4 @@
-import { accountLabel } from '../account-label';
+import { accountName } from '../account-label';
 import { forPhones, startList, startMenu, workspace, workspaceMenu } from '../build';
 import { dateOrder, daysFromNow } from '../dates';
 import { amountText, amountWithCurrency, unitsOf } from '../money';
@@ -161,7 +161,7 @@ const accountsIn = ({ ledger, user }: Call, currency: string): Fields[] =>
     .filter((each) => each.gcif === user.gcif && each.currency === currency)
     .map((each) => ({
       r7: each.number,
-      r8: words(accountLabel(each), accountLabel(each, 'arabic')),
+      r8: accountName(each),
       NAME: each.name,
       TYPE: each.type,
       BRANCH: words('Main branch', 'الفرع الرئيسي'),

@@ -1,4 +1,4 @@
-import { list, type Column } from '../build';
+import { currencyFrom, list, type Column } from '../build';
 import { amountText } from '../money';
 import type { Rows, Share } from '../share';
 import { transactionRow, visibleTo, type Fields } from '../transactions';
@@ -9,7 +9,6 @@ import { invoiceOf, invoiceRow, linesOf, means, openOrders, orderOf, orderRow, p
 
 const codesOf: Record<Product, readonly [string, string, string]> = { RP: ['EIPPRP', 'EIPINQ', 'PAYINV'], EIP: ['EIP', 'EIPP', 'CNRINV'] };
 
-const money = (ccy: string) => ({ LINKED_SOURCE_CCY: ccy, FLD_APPEND_CURRENCY_MODE: 'SUFFIX' });
 const later = { place: 'details' as const };
 const status: Column = ['STATUS_DESC', ['Status', 'الحالة']];
 
@@ -63,11 +62,11 @@ const invoiceList = ({ widget, name, product, as, menu, several }: Listed): Shar
         .toSorted((one, other) => Number(isOver(one)) - Number(isOver(other))),
     columns: [
       ['INVOICE_NUMBER', ['Invoice', 'الفاتورة'], 'string', { FLD_DD_REQ_IND: product === 'EIP' ? 'Y' : 'N' }],
-      ['OUT_STANDING_AMT', ['Still open', 'المتبقي'], 'amount', money('CURRENCY')],
+      ['OUT_STANDING_AMT', ['Still open', 'المتبقي'], 'amount', currencyFrom('CURRENCY')],
       ['INVOICE_DUE_DATE', ['Due on', 'تاريخ الاستحقاق'], 'date'],
       status,
-      ['INVOICE_AMT', ['Amount', 'المبلغ'], 'amount', { ...money('CURRENCY'), ...later }],
-      ['PAID_AMT', ['Paid', 'المسدد'], 'amount', { ...money('CURRENCY'), ...later }],
+      ['INVOICE_AMT', ['Amount', 'المبلغ'], 'amount', { ...currencyFrom('CURRENCY'), ...later }],
+      ['PAID_AMT', ['Paid', 'المسدد'], 'amount', { ...currencyFrom('CURRENCY'), ...later }],
       ['INVOICE_DATE', ['Issued on', 'تاريخ الإصدار'], 'date', later],
       ['PROGRAM_NAME', ['Programme', 'البرنامج'], 'string', later],
       other(as),
@@ -87,7 +86,7 @@ const orderList = ({ widget, name, product, as, menu, several }: Listed): Share 
         .toReversed(),
     columns: [
       ['PO_NUMBER', ['Order', 'أمر الشراء']],
-      ['TOTAL_PO_AMOUNT', ['Amount', 'المبلغ'], 'amount', money('CURRENCY')],
+      ['TOTAL_PO_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('CURRENCY')],
       ['PO_COMPLETION_DATE', ['Complete by', 'تاريخ الإنجاز'], 'date'],
       status,
       ['PO_DATE', ['Ordered on', 'تاريخ الطلب'], 'date', later],
@@ -110,7 +109,7 @@ const decision = make(['Accept or reject', 'قبول أو رفض']);
 const itemColumns: Column[] = [
   ['ITEM_DESCRIPTION', ['Item', 'الصنف']],
   ['QUANTITY', ['Quantity', 'الكمية']],
-  ['TOTAL_AMOUNT', ['Amount', 'المبلغ'], 'amount', money('CURRENCY_ITEM')],
+  ['TOTAL_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('CURRENCY_ITEM')],
   ['ITEM_CODE', ['Code', 'الرمز'], 'string', later],
   ['UNIT_PRICE', ['Price', 'السعر'], 'float', later],
   ['UOM', ['Unit', 'الوحدة'], 'string', later],
@@ -234,7 +233,7 @@ export const invoiceLists: Share[] = [
         })),
     columns: [
       ['CREDIT_NOTE_REF_NUMBER', ['Credit note', 'الإشعار الدائن']],
-      ['AVAILABLE_AMOUNT', ['Left', 'المتبقي'], 'amount', money('CURRENCY')],
+      ['AVAILABLE_AMOUNT', ['Left', 'المتبقي'], 'amount', currencyFrom('CURRENCY')],
       ['SUPPLIER_NAME', ['Supplier', 'المورد']],
       ['CREDIT_NOTE_DATE', ['Date', 'التاريخ'], 'date'],
     ],
@@ -265,7 +264,7 @@ export const invoiceLists: Share[] = [
         .map((each) => ({ ...transactionRow(each), TEMPLATE_REF_NO: each.reference, TEMPLATE_NAME: each.data.INPUT_TMPLT_NAME })),
     columns: [
       ['TEMPLATE_NAME', ['Name', 'الاسم']],
-      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', money('TXN_CCY')],
+      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('TXN_CCY')],
       ['TXN_TO', ['Supplier', 'المورد']],
     ],
   }),
@@ -273,7 +272,7 @@ export const invoiceLists: Share[] = [
   inside(
     'WGT_INVOICE_ITEMS',
     ['Items', 'الأصناف'],
-    [...itemColumns, ['DISC_AMTT', ['Discount', 'الخصم'], 'amount', { ...money('CURRENCY_ITEM'), ...later }]],
+    [...itemColumns, ['DISC_AMTT', ['Discount', 'الخصم'], 'amount', { ...currencyFrom('CURRENCY_ITEM'), ...later }]],
     (call) => linesOf(invoiceOf(call)),
   ),
   inside('WGT_ORDER_ITEMS', ['Items', 'الأصناف'], itemColumns, (call) => orderOf(call)?.items ?? []),
@@ -282,7 +281,7 @@ export const invoiceLists: Share[] = [
     ['Payments', 'المدفوعات'],
     [
       ['PAYMENT_DATE', ['Paid on', 'تاريخ الدفع'], 'date'],
-      ['PAYMENT_AMT', ['Amount', 'المبلغ'], 'amount', money('PAYMENT_CCY')],
+      ['PAYMENT_AMT', ['Amount', 'المبلغ'], 'amount', currencyFrom('PAYMENT_CCY')],
       ['STATUS_DESC', ['Status', 'الحالة']],
       ['PAYMENT_MODE', ['How', 'الطريقة'], 'string', later],
     ],
@@ -291,7 +290,7 @@ export const invoiceLists: Share[] = [
   inside(
     'WGT_ORDER_INVOICES',
     ['Invoices', 'الفواتير'],
-    [['INVOICE_NUMBER', ['Invoice', 'الفاتورة']], ['INVOICE_AMT', ['Amount', 'المبلغ'], 'amount', money('CURRENCY')], status],
+    [['INVOICE_NUMBER', ['Invoice', 'الفاتورة']], ['INVOICE_AMT', ['Amount', 'المبلغ'], 'amount', currencyFrom('CURRENCY')], status],
     (call) => {
       const order = orderOf(call);
       return bookOf(call.ledger)
@@ -302,7 +301,7 @@ export const invoiceLists: Share[] = [
   inside(
     'WGT_INVOICE_ORDERS',
     ['Orders', 'أوامر الشراء'],
-    [['PO_NUMBER', ['Order', 'أمر الشراء']], ['TOTAL_PO_AMOUNT', ['Amount', 'المبلغ'], 'amount', money('CURRENCY')], status],
+    [['PO_NUMBER', ['Order', 'أمر الشراء']], ['TOTAL_PO_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('CURRENCY')], status],
     (call) => {
       const invoice = invoiceOf(call);
       return bookOf(call.ledger)
@@ -339,7 +338,7 @@ export const invoiceLists: Share[] = [
     ['Orders', 'أوامر الشراء'],
     [
       ['PO_NUMBER', ['Order', 'أمر الشراء']],
-      ['PO_AMOUNT', ['Amount', 'المبلغ'], 'amount', money('PO_CCY')],
+      ['PO_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('PO_CCY')],
     ],
     (call) => openOrders(call),
   ),
@@ -348,7 +347,7 @@ export const invoiceLists: Share[] = [
     ['Paid already', 'المدفوع مسبقاً'],
     [
       ['PI_PAY_REF_CHQ', ['Reference', 'المرجع']],
-      ['LEFT', ['Left', 'المتبقي'], 'amount', money('PI_CCY')],
+      ['LEFT', ['Left', 'المتبقي'], 'amount', currencyFrom('PI_CCY')],
     ],
     means,
   ),

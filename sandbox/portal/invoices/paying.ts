@@ -1,5 +1,6 @@
 // Payments of invoices, whoever makes them and with whatever.
-import { dailyLimits, findAccount, move } from '../booking';
+import { isUnderWay } from '../approvals';
+import { dailyLimits, findAccount, lacks, move } from '../booking';
 import { audits } from '../audit';
 import type { Account } from '../data/accounts';
 import { dateOrder } from '../dates';
@@ -10,7 +11,7 @@ import { amountText, amountWithCurrency, unitsOf } from '../money';
 import { businessDay, isPaymentDay } from '../payments/days';
 import { inEuro, paid, received } from '../payments/rates';
 import type { RefusalCode } from '../refusals';
-import type { Fields, Transaction } from '../transactions';
+import { rowsOf, type Fields, type Transaction } from '../transactions';
 import { words } from '../words';
 import {
   bookOf,
@@ -18,7 +19,6 @@ import {
   dueOn,
   findInvoice,
   isKnownTo,
-  isUnderWay,
   nameOf,
   paymentsOf,
   seenBy,
@@ -27,7 +27,7 @@ import {
   type Means,
   type Share,
 } from './book';
-import { describe, inOtherStatus, rowsOf, textOf, type Asked, type Request } from './request';
+import { describe, inOtherStatus, textOf, type Asked, type Request } from './request';
 
 /** The seller gets the money where it has the currency, else on its first account. */
 const accountOf = ({ accounts }: Ledger, gcif: string, currency: string): Account =>
@@ -35,7 +35,7 @@ const accountOf = ({ accounts }: Ledger, gcif: string, currency: string): Accoun
 
 export const leftOfMeans = (ledger: Ledger, { reference, amount }: Means, except?: unknown): number =>
   ledger.transactions
-    .filter((each) => each.data.PAYMENT_REF_NO === reference && isUnderWay(each) && each.reference !== except)
+    .filter((each) => each.data.PAYMENT_REF_NO === reference && isUnderWay(each.status) && each.reference !== except)
     .reduce((sum, { data }) => sum - rowsOf(data.INVOICE_SHARES).reduce((used, share) => used + Number(share.amount), 0), amount);
 
 /** What buyers say to have paid for an invoice elsewhere, as long as its seller hasn't settled it with that. */
@@ -51,7 +51,7 @@ export const unconfirmedFor = (seen: Ledger, means: readonly Means[], invoice: I
 /** The places of the items that a buyer's other payments were for, wherever these come from. */
 export const itemsPaid = (ledger: Ledger, gcif: string, { reference }: Invoice, except?: unknown): string[] =>
   ledger.transactions
-    .filter((each) => each.gcif === gcif && isUnderWay(each) && each.reference !== except)
+    .filter((each) => each.gcif === gcif && isUnderWay(each.status) && each.reference !== except)
     .filter(({ data }) => rowsOf(data.EIP_INV_DTLS_RECORDS).some(({ INVOICE_REF_NUMBER }) => INVOICE_REF_NUMBER === reference))
     .flatMap(({ data }) => textOf(data, 'PAID_ITEMS').split(','));
 
@@ -59,8 +59,6 @@ function transfer(transaction: Transaction, debit: Account, taken: number, credi
   const given = credit.currency === debit.currency ? taken : received(amount, currency, credit.currency);
   move(transaction, { debit, taken, credit, given, currency: credit.currency, isAgreed: true });
 }
-
-const lacks = ({ balance, overdraft }: Account, amount: number): boolean => balance + overdraft < amount;
 
 /** A mandate allows so much a day: whoever gave it hears of each day before the money leaves. */
 function tellCollected(ledger: Ledger, { data }: Transaction, invoices: Invoice[], total: number): void {
@@ -182,7 +180,7 @@ export const pay =
           .filter(
             (each) =>
               each.gcif === seller &&
-              isUnderWay(each) &&
+              isUnderWay(each.status) &&
               each.reference !== reference &&
               each.data.DEBIT_UMR === mandate.number &&
               each.data.PAYMENT_DATE === day,
@@ -203,9 +201,16 @@ export const pay =
       if (used + inEuro(amountText(taken, debit!.currency), debit!.currency) > limit) return 'DAILY_LIMIT';
     }
     describe(data, gcif, invoices, 'OTHER_PARTY', 'INVOICE_NUMBERS');
+    const items = textOf(data, 'PAID_ITEMS');
     // Where no account of one's own pays, what is settled is the one amount that there is to read.
     Object.assign(data, {
       INVOICE_SHARES: shares,
+      PAID_ITEM_NAMES:
+        items &&
+        items
+          .split(',')
+          .map((place) => invoices[0].items[Number(place)]?.ITEM_DESCRIPTION)
+          .join(', '),
       ...(isByAccount
         ? { INPUT_DEBIT_CURRENCY: debit!.currency }
         : { INPUT_DEBIT_AMOUNT: amountText(total, currency), INPUT_DEBIT_CURRENCY: currency }),

@@ -17,7 +17,6 @@ export type Request = (asked: Asked) => RefusalCode | ((transaction: Transaction
 export const inOtherStatus = (isApproval: boolean): RefusalCode => (isApproval ? 'PRICE_CHANGED' : 'OTHER_STATUS');
 
 export const textOf = (data: Fields, ...names: string[]): string => String(names.map((name) => data[name]).find(Boolean) ?? '').trim();
-export const rowsOf = (rows: unknown): Fields[] => (Array.isArray(rows) ? (rows as Fields[]) : []);
 
 /** Whoever approves may read another language than whoever chose the company. */
 export function nameParty(data: Fields, gcif: string, { buyer, seller }: Programme): void {

@@ -1,4 +1,5 @@
 // What lists say of each invoice, order and payment.
+import { awaitsApproval } from '../approvals';
 import { amountText } from '../money';
 import type { Call, Rows } from '../share';
 import type { Fields } from '../transactions';
@@ -128,7 +129,7 @@ export function orderRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, order:
   const { reference, number, currency, date, due, amount, status, changes, refusal } = order;
   const waiting = ledger.transactions.filter(
     ({ data, functionCode, status: at }) =>
-      data.PO_REF_NO === reference && ['AMPOS', 'CNRAMEND'].includes(functionCode) && ['RA', 'IO'].includes(at),
+      data.PO_REF_NO === reference && ['AMPOS', 'CNRAMEND'].includes(functionCode) && awaitsApproval(at),
   );
   const total = amountText(amount, currency);
   const isDecided = isBeingDecided(ledger, user.gcif, order);

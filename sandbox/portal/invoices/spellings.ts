@@ -1,4 +1,4 @@
-import type { Fields } from '../transactions';
+import { rowsOf, type Fields } from '../transactions';
 
 /** The forms for orders call the same things in three ways. The bank keeps one. */
 const spellings: Record<string, readonly string[]> = {
@@ -14,7 +14,7 @@ const spellings: Record<string, readonly string[]> = {
   MAX_QTY: ['EIP_MAXIMUM_QUANTITY'],
 };
 export const itemsIn = (rows: unknown): Fields[] =>
-  (Array.isArray(rows) ? (rows as Fields[]) : []).map((row) =>
+  rowsOf(rows).map((row) =>
     Object.fromEntries(
       Object.entries(spellings).map(([name, others]) => [
         name,

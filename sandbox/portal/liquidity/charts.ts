@@ -1,4 +1,5 @@
-import { accountLabel } from '../account-label';
+import { accountName } from '../account-label';
+import { ownAccounts } from '../accounts/balances';
 import { findAccount } from '../booking';
 import type { Account } from '../data/accounts';
 import { companies } from '../data/companies';
@@ -7,15 +8,11 @@ import { amountText, amountWithCurrency } from '../money';
 import { dayFor, sentenceFor } from '../reader';
 import type { Answer, Call, Rows } from '../share';
 import type { Fields } from '../transactions';
-import { words, type Pair, type Words } from '../words';
+import { words, type Pair } from '../words';
 import { agreementsOf, isUnder, lentBy } from './lending';
 import type { Instruction } from './records';
 import { isPaused, lastMove } from './sweeps';
 import { texts } from './texts';
-
-const accountName = (account: Account): Words => words(accountLabel(account), accountLabel(account, 'arabic'));
-export const ownAccounts = ({ ledger, user }: Pick<Call, 'ledger' | 'user'>): Account[] =>
-  ledger.accounts.filter(({ gcif }) => gcif === user.gcif);
 
 export const keyOf = ({ STR_ID, STR_GRPID }: Fields): string => `${STR_ID}_${STR_GRPID}`;
 

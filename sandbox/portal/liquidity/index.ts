@@ -1,5 +1,5 @@
 import { help } from './help';
-import { forPhones, list, workspace, workspaceMenu, type Column } from '../build';
+import { barButton, forPhones, list, workspace, workspaceMenu, type Column } from '../build';
 import type { Share } from '../share';
 import { sweepCalendars } from './calendars';
 import { accountsFor, allStructures, chart, chartTexts, properties } from './charts';
@@ -19,9 +19,6 @@ const columns: Column[] = [
   ['STR_START_DATE', ['Since', 'منذ'], 'date'],
 ];
 
-/** Below the chart, for the structure that was pressed last. */
-const button = (id: string) => ({ FLD_BBAR_BTN_ID: id, FLD_BTN_DISPLAY_NM: id, FLD_CHANNEL_ID: 'A' });
-
 export const liquidity: Share[] = [
   help,
   list({
@@ -40,7 +37,8 @@ export const liquidity: Share[] = [
     rows: () => [],
     more: {
       FLD_TOOLS_LIST: 'refresh,collapse,print',
-      FLD_BBAR_BUTTONS: { POSITIVE_BUTTONS: [button('STR_SIMULATE'), { ...button('STR_MANAGE'), ACTION_CODE: 'SAVE_TXN' }] },
+      // For the structure that was pressed last in the chart.
+      FLD_BBAR_BUTTONS: { POSITIVE_BUTTONS: [barButton('STR_SIMULATE'), { ...barButton('STR_MANAGE'), ACTION_CODE: 'SAVE_TXN' }] },
     },
     additionalData: allStructures,
   }),

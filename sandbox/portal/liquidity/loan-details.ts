@@ -1,4 +1,4 @@
-import { accountLabel } from '../account-label';
+import { accountName } from '../account-label';
 import type { Account } from '../data/accounts';
 import { amountText, amountWithCurrency, unitsOf } from '../money';
 import type { Answer, Call } from '../share';
@@ -42,14 +42,13 @@ function sweptLoans({ ledger, user }: Call, isMeant: (data: Fields) => boolean):
   return parties.flatMap((from) => {
     const lent = lentBy(ledger, from, (each) => sweeps.includes(each));
     const to = parties.find((each) => each !== from)!;
-    const label = (account: Account) => words(accountLabel(account), accountLabel(account, 'arabic'));
     const agreement = ledger.liquidity.agreements.find(({ gcif, AGRMNT_ID }) => gcif === user.gcif && AGRMNT_ID === data.LOAN_TR_AGRMNT_ID);
     return lent > 0
       ? [
           loanOf(from.currency, lent, {
             LOAN_ID: String(data.LOAN_TR_AGRMNT_ID),
-            FROM_ACC: label(from),
-            TO_ACC: label(to),
+            FROM_ACC: accountName(from),
+            TO_ACC: accountName(to),
             ...limitsOf(ledger, from, agreement),
           }),
         ]

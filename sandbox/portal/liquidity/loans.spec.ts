@@ -66,3 +66,13 @@ test('a loan that waits for approval closes the gap that its maker saw ahead', a
   });
   expect(ahead()).toEqual([left - 20_000_50, missing + 20_000_50]);
 });
+
+test('the agreement that is printed to be signed says which account lends to which, and at most how much', async () => {
+  const ledger = openLedger();
+  const karim = new Phone(portal({ ledger }));
+  await karim.login('KARIM');
+  const { reference } = ledger.transactions.find(({ functionCode }) => functionCode === 'BILOAN')!;
+  const { LA_DATA } = await karim.ask('LEGAL_AGREEMENT_DATA', { INPUT_REFERENCE_NO: reference });
+  expect(LA_DATA.LA_PARTIES).toBe('Cedar Trading: Investment reserve •••• 0466 lends to Payroll •••• 7730');
+  expect(LA_DATA.LA_TEXT).toContain('Lent at most: 60,000.00 USD');
+});

@@ -1,6 +1,20 @@
-import { accountLabel } from '../account-label';
+import { accountName } from '../account-label';
+import { awaitsApproval } from '../approvals';
 import { findAccount, lacks, move } from '../booking';
-import { container, form, list, needed, rowMenu, workspaceMenu, type Item } from '../build';
+import {
+  clear,
+  container,
+  currencyFrom,
+  form,
+  goOn,
+  inCurrency,
+  list,
+  needed,
+  rowMenu,
+  saveDraft,
+  workspaceMenu,
+  type Item,
+} from '../build';
 import { daysFromNow } from '../dates';
 import { effects } from '../effects';
 import { amountText, unitsOf } from '../money';
@@ -37,12 +51,7 @@ const terms: Item[] = [
   ['DATE', 'AGRMNT_START_DATE', ['From', 'من'], needed()],
   ['DATE', 'AGRMNT_END_DATE', ['Until', 'حتى'], needed()],
   ['TEXT', 'AGRMNT_NOT_PERIOD_DAYS', ['Notice, in days', 'مدة الإشعار بالأيام'], needed(number)],
-  [
-    'AMOUNT',
-    'AGRMNT_LIMIT_AMOUNT',
-    ['Lent at most', 'الحد الأقصى للإقراض'],
-    needed({ linkedCurrComp: 'AGRMNT_CCY', appendCurrencyMode: 'SUFFIX' }),
-  ],
+  ['AMOUNT', 'AGRMNT_LIMIT_AMOUNT', ['Lent at most', 'الحد الأقصى للإقراض'], needed(inCurrency('AGRMNT_CCY'))],
   ['HIDDEN', 'AGRMNT_CCY'],
   ['COMBO', 'AGRMNT_LIMIT_BREACH_TYPE', ['Beyond the limit', 'عند تجاوز الحد'], needed({ includeSelectInd: 'Y', choices: limits })],
   ['COMBO', 'AGRMNT_HANDLING_TYPE', ['When a loan is due', 'عند استحقاق القرض'], needed({ includeSelectInd: 'Y', choices: ways })],
@@ -75,25 +84,17 @@ const about = {
     'AGRMNT_PARTIAL_REPAY_TYPE',
   ],
 };
-const buttons = {
-  SUBMIT: { label: ['Continue', 'متابعة'] as const, action: 'SAVE_TXN', preconfirm: true, sign: true },
-  DRAFT: { label: ['Save draft', 'حفظ كمسودة'] as const, action: 'DRAFT_TXN' },
-  CLEAR: { label: ['Clear', 'مسح'] as const, negative: true },
-};
+const buttons = { SUBMIT: goOn, DRAFT: saveDraft, CLEAR: clear };
 
 const accountRows: Rows = ({ ledger, user }) =>
   ledger.accounts
     .filter(({ gcif }) => gcif === user.gcif)
-    .map((account) => ({
-      INSTR_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')),
-      ACC_ID: account.number,
-      INSTR_CCY_CODE: account.currency,
-    }));
+    .map((account) => ({ INSTR_ACC_NO: accountName(account), ACC_ID: account.number, INSTR_CCY_CODE: account.currency }));
 /** For a loan, only the two of its agreement. */
 const partyRows: Rows = (call) => {
   const agreement = agreementsOf(call).find(({ AGRMNT_ID }) => AGRMNT_ID === call.params.AGREEMENT_ID);
   return (agreement ? partiesTo(call.ledger, agreement) : []).map((account) => ({
-    LOAN_TR_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')),
+    LOAN_TR_ACC_NO: accountName(account),
     LOAN_TR_PORTAL_ACC_ID: account.number,
     LOAN_TR_HOST_ACC_ID: `H1${account.number}`,
     ACC_CIF: account.gcif,
@@ -107,7 +108,7 @@ const lists = { LIMIT_BREACH_OPTIONS_LIST: Object.keys(limits), HANDLING_METHOD_
 const waitingFor = ({ ledger, user }: Call, agreement: Fields) =>
   ledger.transactions.find(
     ({ gcif, functionCode, status, data }) =>
-      gcif === user.gcif && functionCode === 'AMLOAN' && ['RA', 'IO'].includes(status) && data.AGRMNT_ID === agreement.AGRMNT_ID,
+      gcif === user.gcif && functionCode === 'AMLOAN' && awaitsApproval(status) && data.AGRMNT_ID === agreement.AGRMNT_ID,
   );
 
 const beginAmendment: Answer = (call) => {
@@ -159,7 +160,7 @@ const criteria = (ledger: Call['ledger'], agreement: Fields): Fields[] => {
 };
 /** An agreement keeps its accounts as they were named to whoever made it. */
 const inWords = (ledger: Call['ledger'], agreement: Fields & { gcif: string }): Fields & { gcif: string } => {
-  const [lender, borrower] = partiesTo(ledger, agreement).map((account) => words(accountLabel(account), accountLabel(account, 'arabic')));
+  const [lender, borrower] = partiesTo(ledger, agreement).map(accountName);
   return { ...agreement, AGRMNT_HEADER_ACC_NO: lender, AGRMNT_PRTCPNT_ACC_NO: borrower };
 };
 const agreementRow = (ledger: Call['ledger'], agreement: Fields & { gcif: string }): Fields => ({
@@ -259,8 +260,6 @@ function refuseAmendment(call: Call): Words[] {
 
 const yesNo = { choices: { Y: ['Yes', 'نعم'], N: ['No', 'لا'] } } as const;
 
-const inCurrency = { LINKED_SOURCE_CCY: 'AGRMNT_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' };
-
 export const loans: Share[] = [
   form({
     id: 'FORM_LQDY_ICLA',
@@ -276,7 +275,12 @@ export const loans: Share[] = [
   form({
     id: 'FORM_LQDY_ICLA_AMEND',
     title: ['Change of a loan agreement', 'تعديل اتفاقية قرض'],
-    about: { ...about, before: ({ liquidity }, data) => liquidity.agreements.find(({ AGRMNT_ID }) => AGRMNT_ID === data.AGRMNT_ID) },
+    about: {
+      ...about,
+      // Two accounts may have several agreements.
+      name: ({ AGRMNT_ID }) => words(`Change of loan agreement ${String(AGRMNT_ID)}`, `تعديل اتفاقية القرض ${String(AGRMNT_ID)}`),
+      before: ({ liquidity }, data) => liquidity.agreements.find(({ AGRMNT_ID }) => AGRMNT_ID === data.AGRMNT_ID),
+    },
     items: [
       ['STATIC', 'AGRMNT_ID', ['Agreement', 'الاتفاقية']],
       ['STATIC', 'AGRMNT_HEADER_ACC_NO', ['Lender', 'المقرض']],
@@ -327,7 +331,7 @@ export const loans: Share[] = [
         ['COMBO', 'LOAN_TR_CRITERIA_TEMP_COMBO_ID', ['Terms', 'الشروط'], { includeSelectInd: 'Y' }],
         ['EDITABLE_LOOKUP', 'LOAN_TR_FROM_ACC_NO', ['From', 'من'], needed(partyLookup)],
         ['EDITABLE_LOOKUP', 'LOAN_TR_TO_ACC_NO', ['To', 'إلى'], needed(partyLookup)],
-        ['AMOUNT', 'LOAN_TR_AMOUNT', ['Amount', 'المبلغ'], needed({ linkedCurrComp: 'LOAN_TR_CCY', appendCurrencyMode: 'SUFFIX' })],
+        ['AMOUNT', 'LOAN_TR_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency('LOAN_TR_CCY'))],
         ['HIDDEN', 'LOAN_TR_CCY'],
         ['TEXT', 'LOAN_TR_DAYS', ['For days', 'المدة بالأيام'], number],
         ['TEXT', 'LOAN_TR_MONTHS', ['Months', 'أشهراً'], number],
@@ -399,8 +403,8 @@ export const loans: Share[] = [
       ['LOAN_TR_AGRMNT_ID', ['Agreement', 'الاتفاقية']],
       ['AGRMNT_HEADER_ACC_NO', ['Lender', 'المقرض']],
       ['AGRMNT_PRTCPNT_ACC_NO', ['Borrower', 'المقترض']],
-      ['LENT_NOW', ['Lent now', 'المُقرض حالياً'], 'amount', inCurrency],
-      ['AGRMNT_LIMIT_AMOUNT', ['At most', 'الحد الأقصى'], 'amount', inCurrency],
+      ['LENT_NOW', ['Lent now', 'المُقرض حالياً'], 'amount', currencyFrom('AGRMNT_CCY')],
+      ['AGRMNT_LIMIT_AMOUNT', ['At most', 'الحد الأقصى'], 'amount', currencyFrom('AGRMNT_CCY')],
       ['AGRMNT_START_DATE', ['From', 'من'], 'date'],
       ['AGRMNT_END_DATE', ['Until', 'حتى'], 'date'],
     ],

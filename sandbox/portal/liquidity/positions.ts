@@ -1,9 +1,10 @@
-import { accountLabel } from '../account-label';
+import { accountName } from '../account-label';
+import { ownAccounts } from '../accounts/balances';
 import { form, list } from '../build';
 import type { Account } from '../data/accounts';
 import { daysFromNow } from '../dates';
 import type { Ledger } from '../ledger';
-import { amountText } from '../money';
+import { amountText, inGroups } from '../money';
 import { received } from '../payments/rates';
 import type { Answer, Call, Share } from '../share';
 import type { Fields } from '../transactions';
@@ -33,13 +34,13 @@ const horizons: [name: string, days: number, text: Pair][] = [
 const balanceOn = (ledger: Ledger, account: Account, days: number): number =>
   days ? balanceExpected(ledger, account, daysFromNow(days)) : account.balance;
 
-const shown = (units: number, currency: string): string => amountText(units, currency).replace(/\B(?=(\d{3})+(?!\d))(?<!\.\d*)/g, ',');
+const shown = (units: number, currency: string): string => inGroups(amountText(units, currency));
 const grouped = (accounts: Account[], keyOf: (account: Account) => string): [string, Account[]][] =>
   [...new Set(accounts.map(keyOf))].map((key) => [key, accounts.filter((account) => keyOf(account) === key)]);
 
 function positions({ ledger, user, params }: Call) {
   const into = params.CURRENCY_CD;
-  const own = ledger.accounts.filter(({ gcif }) => gcif === user.gcif);
+  const own = ownAccounts({ ledger, user });
   const worth = (account: Account, days: number) => received(balanceOn(ledger, account, days), account.currency, into);
   const sum = (accounts: Account[], of: (account: Account) => number) => accounts.reduce((all, account) => all + of(account), 0);
   /** Figures by horizon; a group of several currencies has only what they are worth. */
@@ -62,7 +63,7 @@ function positions({ ledger, user, params }: Call) {
     (days: number) =>
     (account: Account): Fields => ({
       Account: account.number,
-      AccountName: words(accountLabel(account), accountLabel(account, 'arabic')),
+      AccountName: accountName(account),
       BankName: 'Corvexa',
       BranchName: words('Main branch', 'الفرع الرئيسي'),
       ACC_CACHE_MAP_KEY: account.number,

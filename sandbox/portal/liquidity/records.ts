@@ -1,4 +1,4 @@
-import { accountLabel } from '../account-label';
+import { accountName } from '../account-label';
 import type { Booking } from '../booking';
 import { accounts, type Account } from '../data/accounts';
 import { daysFromNow } from '../dates';
@@ -55,7 +55,7 @@ export const structureKinds: Record<string, StructureKind> = {
 /** The same details of an account on either side of an instruction. */
 export const side = (name: 'SUB' | 'MASTER', account: Account): Fields => ({
   [`INSTR_${name}_ACC_NO`]: account.number,
-  [`INSTR_${name}_ACC_NAME`]: words(accountLabel(account), accountLabel(account, 'arabic')),
+  [`INSTR_${name}_ACC_NAME`]: accountName(account),
   [`INSTR_${name}_CCY_CODE`]: account.currency,
   [`${name}_ACC_HOST_ID`]: 'H1',
   [`${name}_AC_SRNO`]: account.number,

@@ -1,10 +1,8 @@
-import { accountLabel } from '../account-label';
+import { accountName } from '../account-label';
 import { container, form, rowMenu, workspaceMenu } from '../build';
-import type { Account } from '../data/accounts';
 import { amountText, amountWithCurrency } from '../money';
 import { refuse } from '../refusals';
 import type { Answer, Call, Share } from '../share';
-import { words } from '../words';
 import type { Fields } from '../transactions';
 import type { Structure } from './records';
 import { kindOf } from './structures';
@@ -13,7 +11,6 @@ import { tryOut } from './sweeps';
 const ofCompany = ({ ledger, user }: Call) =>
   ledger.liquidity.structures.filter(({ gcif, STR_STATUS }) => gcif === user.gcif && STR_STATUS !== 'T');
 const keyOf = ({ STR_NAME, STR_ID }: Record<string, unknown>): string => `${STR_NAME}-${STR_ID}`;
-const named = (account: Account) => words(accountLabel(account), accountLabel(account, 'arabic'));
 
 /** What the user works on, in the order that the request names. */
 function workedOn({ ledger, user, data }: Call): Structure | undefined {
@@ -34,7 +31,11 @@ const run: Answer = (call) => {
     success: 'true',
     MOVES: tryOut(call.ledger, structure).map(({ booking }) => {
       const { debit, taken, credit } = booking!;
-      return { FROM: named(debit), TO: named(credit!), AMOUNT: amountWithCurrency(amountText(taken, debit.currency), debit.currency) };
+      return {
+        FROM: accountName(debit),
+        TO: accountName(credit!),
+        AMOUNT: amountWithCurrency(amountText(taken, debit.currency), debit.currency),
+      };
     }),
   };
 };

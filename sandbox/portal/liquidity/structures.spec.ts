@@ -58,7 +58,7 @@ test('what is told of a sweep stands as its reader writes days and amounts', () 
   const ledger = openLedger();
   const user = { gcif: 'CEDAR', settings: { AMOUNT: 'EURO', DATE_FORMAT: 'Y-m-d' } };
   const params = { NBR_STRCID: 'S1', NBR_STRGRPID: 'G1', NBR_INSTRID: '2' };
-  const values = (properties({ ledger, user, params } as unknown as Call) as Fields[]).map(({ VALUE }) => VALUE);
+  const values = properties({ ledger, user, params } as unknown as Call).map(({ VALUE }) => VALUE);
   expect(values).toContain('200.000,00 EUR');
   expect(values).toContain(daysFromNow(-90).split('/').reverse().join('-'));
 });

@@ -1,4 +1,5 @@
-import { waitsFor } from '../approvals';
+import { awaitsApproval, waitsFor } from '../approvals';
+import { ownAccounts } from '../accounts/balances';
 import { findAccount } from '../booking';
 import { dateOrder, dateText } from '../dates';
 import { effects } from '../effects';
@@ -8,7 +9,7 @@ import { refuse, type RefusalCode } from '../refusals';
 import type { Answer, Call } from '../share';
 import { findTransaction, isOpen, saveTransaction, type Fields, type Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
-import { keyOf, ownAccounts } from './charts';
+import { keyOf } from './charts';
 import { heldByOther, keepAll, letGoOfAll, take } from './holds';
 import { agreementBetween } from './lending';
 import { side, structureKinds, type Instruction, type Structure } from './records';
@@ -140,7 +141,7 @@ function whyNot({ ledger, user }: Call, structure: Fields, mended?: unknown): Wo
   const isWaiting = ledger.transactions.some(
     ({ gcif, status, data, reference }) =>
       gcif === user.gcif &&
-      ['RA', 'IO'].includes(status) &&
+      awaitsApproval(status) &&
       reference !== mended &&
       (data.STRUC_DATA as Fields)?.STR_ID &&
       keyOf(data.STRUC_DATA as Fields) === keyOf(structure),
@@ -266,8 +267,8 @@ export const save: Answer = (call) => {
 export const now = (): string => `${dateText(new Date())} ${new Date().toISOString().slice(11, 19)}`;
 
 /** What this user may do about the transaction, by the window's buttons. */
-export function actionsOn(user: User, transaction: Transaction): string[] {
-  if (['RA', 'IO'].includes(transaction.status) && waitsFor(user, transaction)) return ['AUTHORIZE', 'REJECT'];
+function actionsOn(user: User, transaction: Transaction): string[] {
+  if (awaitsApproval(transaction.status) && waitsFor(user, transaction)) return ['AUTHORIZE', 'REJECT'];
   return transaction.maker === user.id && isOpen(transaction) ? ['EDIT', 'DELETE'] : [];
 }
 

@@ -1,5 +1,5 @@
 import { workspaceMenu } from '../build';
-import { stillToApprove } from '../approvals';
+import { awaitsApproval, stillToApprove } from '../approvals';
 import type { Answer, Share } from '../share';
 import { visibleTo, type Transaction } from '../transactions';
 
@@ -8,7 +8,7 @@ const count: Answer = ({ params: { COMBO_SELECT_VALUE: which, TRANSACTON_TYPE: p
   const isCounted = (each: Transaction) =>
     which === 'REJECTED_ITM'
       ? each.status === 'RO' && visibleTo(user, each)
-      : ['RA', 'IO'].includes(each.status) && stillToApprove(each).some(({ id }) => id === user.id);
+      : awaitsApproval(each.status) && stillToApprove(each).some(({ id }) => id === user.id);
   const counted = ledger.transactions.filter(
     (each) => each.gcif === user.gcif && (product ? each.product === product : each.product !== 'LQDY') && isCounted(each),
   );

@@ -1,8 +1,8 @@
 import { value } from '../answers/metadata';
 import { toldLines } from '../activity/told';
-import { productNames, waitsFor } from '../approvals';
+import { awaitsApproval, productNames, waitsFor } from '../approvals';
 import { chosenRows } from '../chosen-rows';
-import { container, form, list, type Column } from '../build';
+import { barButton, container, form, list, type Column } from '../build';
 import { timeText } from '../dates';
 import type { Ledger, User } from '../ledger';
 import { pageOf } from '../lists';
@@ -127,7 +127,7 @@ const details: Answer = (call) => {
         DETAIL_MESSAGE: textOf(call, alert),
         TXN_REF_NUM: transaction?.reference ?? '',
         // Somebody else may have decided meanwhile.
-        ACTION_ID: transaction && ['RA', 'IO'].includes(transaction.status) && waitsFor(user, transaction) ? 'APPROVE' : '',
+        ACTION_ID: transaction && awaitsApproval(transaction.status) && waitsFor(user, transaction) ? 'APPROVE' : '',
         ...(alert.event === 'REPORT' && { rep_id: alert.about, rep_seq: '1' }),
       },
     ],
@@ -148,7 +148,7 @@ const product: Column = ['PRODUCT', ['About', 'بشأن']];
 const time: Column = ['DATE_TIME', ['Received', 'الاستلام'], 'datetime' as 'date'];
 const inDetails = ([id, name, type, more]: Column): Column => [id, name, type, { ...more, place: 'details' }];
 const grouped = { TEMPLATE_ID: 'GROUPED', TEMPLATE_CONFIG: 'telvori/UITemplates/{FRAMEWORK}/customGroupingGrid.vqtpl' };
-const remove = { FLD_BBAR_BTN_ID: 'DEL_BTN', FLD_BTN_DISPLAY_NM: 'DEL_BTN', FLD_CHANNEL_ID: 'A' };
+const remove = barButton('DEL_BTN');
 const several = { FLD_SELECTION_TYPE: 'MULTIPLE', FLD_BBAR_BUTTONS: { NEGATIVE_BUTTONS: [remove], POSITIVE_BUTTONS: [] } };
 const menu = { ALERT_VIEW_DETAIL: ['Read', 'قراءة'] as Pair, ALERT_DELETE: ['Delete', 'حذف'] as Pair };
 

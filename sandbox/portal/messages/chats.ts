@@ -1,4 +1,4 @@
-import { container, form, list, needed } from '../build';
+import { barButton, container, form, list, needed } from '../build';
 import { timeText } from '../dates';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
@@ -65,7 +65,6 @@ const labels = {
   showChatUsers: ['Someone else', 'شخص آخر'],
   SEND: ['Send', 'إرسال'],
 } as const satisfies Record<string, Pair>;
-const button = (id: keyof typeof labels) => ({ FLD_BBAR_BTN_ID: id, FLD_BTN_DISPLAY_NM: id, FLD_CHANNEL_ID: 'A' });
 
 export const chats: Share[] = [
   list({
@@ -122,7 +121,10 @@ export const chats: Share[] = [
     more: {
       FLD_DATA_SRC_ID: 'CHAT_FORM_PARENT',
       FLD_TOOLS_LIST: '',
-      FLD_BBAR_BUTTONS: { NEGATIVE_BUTTONS: [button('showChatUsersMsg'), button('showChatUsers')], POSITIVE_BUTTONS: [button('SEND')] },
+      FLD_BBAR_BUTTONS: {
+        NEGATIVE_BUTTONS: [barButton('showChatUsersMsg'), barButton('showChatUsers')],
+        POSITIVE_BUTTONS: [barButton('SEND')],
+      },
     },
   }),
   container({

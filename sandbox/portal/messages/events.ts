@@ -1,4 +1,4 @@
-import { approversOf, stillToApprove, type Deed } from '../approvals';
+import { approversOf, awaitsApproval, stillToApprove, type Deed } from '../approvals';
 import { dateOrder } from '../dates';
 import { effectOf } from '../effects';
 import type { Ledger } from '../ledger';
@@ -90,7 +90,7 @@ function settle({ messages }: Ledger, reference: string): void {
 function announce(ledger: Ledger, transaction: Transaction, { status, by, on, reason }: Omit<Deed, 'action'>): void {
   const { reference, maker } = transaction;
   settle(ledger, reference);
-  if (status === 'RA' || status === 'IO') {
+  if (awaitsApproval(status)) {
     for (const { id } of stillToApprove(transaction, ledger.users))
       tell(ledger, id, 'TO_APPROVE', titled(transaction, 'waits for approval', 'بانتظار الاعتماد'), reference, on);
   }

@@ -1,5 +1,5 @@
 import { chosenRows } from '../chosen-rows';
-import { container, form, list, needed, type Column, type Item } from '../build';
+import { barButton, clear, container, form, list, needed, type Column, type Item } from '../build';
 import { dateText, timeText } from '../dates';
 import { pageOf } from '../lists';
 import { refuse } from '../refusals';
@@ -113,13 +113,12 @@ const columns: Column[] = [
 ];
 const topic: Column = ['MAIL_SUB_PRODUCT', ['About', 'بشأن'], 'string', { place: 'details' }];
 
-const button = (id: string) => ({ FLD_BBAR_BTN_ID: id, FLD_BTN_DISPLAY_NM: id, FLD_CHANNEL_ID: 'A' });
 const bar = (...positive: string[]): Fields => ({
   TEMPLATE_ID: 'GROUPED',
   TEMPLATE_CONFIG: 'telvori/UITemplates/{FRAMEWORK}/customGroupingGrid.vqtpl',
   FLD_SELECTION_TYPE: 'MULTIPLE',
   FLD_TOOLS_LIST: 'refresh,print,help',
-  FLD_BBAR_BUTTONS: { NEGATIVE_BUTTONS: [button('DEL_BTN')], POSITIVE_BUTTONS: positive.map(button) },
+  FLD_BBAR_BUTTONS: { NEGATIVE_BUTTONS: [barButton('DEL_BTN')], POSITIVE_BUTTONS: positive.map((id) => barButton(id)) },
 });
 const labels: Record<string, Pair> = {
   DEL_BTN: ['Delete', 'حذف'],
@@ -149,7 +148,7 @@ const fields: Item[] = [
   ['COMBO', 'MAIL_SUB_PRODUCT', ['About', 'بشأن'], needed({ includeSelectInd: 'Y' })],
   ['TEXTAREA', 'MAIL_CONTENT', ['Message', 'الرسالة'], needed({ maxLength: 2000, maxNumLines: '8' })],
 ];
-const buttons = { COMPOSE_CLEAR: { label: ['Clear', 'مسح'] as const, negative: true }, SEND: { label: ['Send', 'إرسال'] as const } };
+const buttons = { COMPOSE_CLEAR: clear, SEND: { label: ['Send', 'إرسال'] as const } };
 const codes = ['CUSER', 'CUSER', 'MBIO_01', 'MAIL_SENT'] as const;
 
 export const mails: Share[] = [
@@ -183,7 +182,7 @@ export const mails: Share[] = [
     more: {
       FLD_DATA_SRC_ID: 'COMPOSE_FORM',
       FLD_TOOLS_LIST: '',
-      FLD_BBAR_BUTTONS: { NEGATIVE_BUTTONS: [button('COMPOSE_CLEAR')], POSITIVE_BUTTONS: [button('SEND')] },
+      FLD_BBAR_BUTTONS: { NEGATIVE_BUTTONS: [barButton('COMPOSE_CLEAR')], POSITIVE_BUTTONS: [barButton('SEND')] },
     },
   }),
   form({

@@ -1,4 +1,4 @@
-import { container, form, list } from '../build';
+import { barButton, container, form, list } from '../build';
 import type { Answer, Share } from '../share';
 import type { Fields } from '../transactions';
 import type { Pair } from '../words';
@@ -53,18 +53,13 @@ export const subscriptions: Share[] = [
     kind: 'FORM',
     columns: [],
     rows: () => [],
-    more: {
-      FLD_DATA_SRC_ID: FORM,
-      FLD_TOOLS_LIST: '',
-      FLD_BBAR_BUTTONS: { POSITIVE_BUTTONS: [{ FLD_BBAR_BTN_ID: 'SAVE', FLD_BTN_DISPLAY_NM: 'LBL_SAVE', FLD_CHANNEL_ID: 'A' }] },
-    },
+    more: { FLD_DATA_SRC_ID: FORM, FLD_TOOLS_LIST: '', FLD_BBAR_BUTTONS: { POSITIVE_BUTTONS: [barButton('SAVE', 'LBL_SAVE')] } },
   }),
   {
     replies: { 'INIT_ACTION MANAGE_ALERTS': known, 'SAVE_MNG_ALERTS MANAGE_ALERTS': save },
     texts: {
       WGT_MANAGE_ALERTS: { LBL_SAVE: buttons.SAVE.label },
       CUSER: {
-        LBL_ERROR_TITLE: ['Please check', 'يرجى التحقق'],
         LBL_RECORD_SEL: ['You have changed nothing yet.', 'لم تغير شيئاً بعد.'],
         LBL_FORM_INVALID: ['Please check the marked details.', 'يرجى التحقق من البيانات المحددة.'],
         LBL_CANCEL_MESSSAGE: ['Save what you have changed?', 'هل تريد حفظ التغييرات؟'],

@@ -1,4 +1,4 @@
-import { container, form, labels, list, needed, rowMenu, startList, type Codes, type Item } from '../build';
+import { clear, container, currencyFrom, form, labels, list, needed, rowMenu, startList, type Codes, type Item } from '../build';
 import { chosenRows } from '../chosen-rows';
 import { people } from '../data/companies';
 import { refusals, refuse } from '../refusals';
@@ -230,7 +230,7 @@ export const batches: Share[] = [
     form: 'FORM_ADD_BATCH',
     codes,
     exit: 'CLOSE',
-    buttons: { SEARCH: { label: ['Search', 'بحث'] }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
+    buttons: { SEARCH: { label: ['Search', 'بحث'] }, CLEAR: clear },
   }),
   form({ id: 'FORM_VIEW_BATCH', title: ['Payments', 'المدفوعات'], items: [...about, ['EXTERNAL_PLUGIN', 'BATCH_PAYMENTS']] }),
   container({
@@ -290,7 +290,7 @@ export const batches: Share[] = [
     columns: [
       ['BATCH_REF_NO', ['Batch', 'الحزمة']],
       ['BATCH_STATUS', ['Status', 'الحالة']],
-      ['DB_TOT_AMT', ['Total', 'المجموع'], 'amount', { LINKED_SOURCE_CCY: 'BASE_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['DB_TOT_AMT', ['Total', 'المجموع'], 'amount', currencyFrom('BASE_CCY')],
       ['NO_OF_TXN', ['Payments', 'عدد المدفوعات'], 'string', { place: 'details' }],
       ['RULE_NAME', ['Kind', 'النوع'], 'string', { place: 'details' }],
       ['BATCH_MAKER', ['Closed by', 'أغلقها'], 'string', { place: 'details' }],

@@ -1,4 +1,4 @@
-import { container, form, list, needed, rowMenu, startList, type Codes, type Item } from '../build';
+import { clear, container, form, list, needed, rowMenu, startList, type Codes, type Item } from '../build';
 import { bankRow, banks, countryNames } from '../data/banks';
 import { effects } from '../effects';
 import { refuse } from '../refusals';
@@ -261,12 +261,7 @@ const registration = (id: string, containerId: string, title: Pair, items: Item[
       },
     },
   }),
-  container({
-    id: containerId,
-    form: id,
-    codes,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
-  }),
+  container({ id: containerId, form: id, codes, buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: clear } }),
   container({
     id: `${containerId}_PRECONFIRM`,
     form: id,

@@ -1,4 +1,4 @@
-import { container, form, needed, rowMenu } from '../build';
+import { container, form, inCurrency, needed, rowMenu } from '../build';
 import type { Share } from '../share';
 import { accountLookup } from './shared';
 
@@ -8,12 +8,7 @@ export const branchPayment: Share[] = [
     title: ['Payment at a branch', 'دفع لدى الفرع'],
     items: [
       ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', ['Pay from', 'الدفع من'], needed(accountLookup)],
-      [
-        'AMOUNT',
-        'INPUT_DEBIT_AMOUNT',
-        ['Amount', 'المبلغ'],
-        needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' }),
-      ],
+      ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency('INPUT_DEBIT_CURRENCY'))],
       ['TEXT', 'BENE_ACC_NAME', ['Who collects it', 'المستلم'], needed({ maxLength: 35 })],
     ],
   }),

@@ -1,4 +1,4 @@
-import { container, form, needed, rowMenu, type Codes } from '../build';
+import { clear, container, form, goOn, inCurrency, needed, rowMenu, saveDraft, type Codes } from '../build';
 import type { Share } from '../share';
 import { from, section } from './sections';
 import { lookup } from './to-others';
@@ -19,12 +19,7 @@ export const directDebit: Share[] = [
         ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']],
         ['STATIC', 'BENE_BANK', ['Bank', 'البنك']],
       ),
-      [
-        'AMOUNT',
-        'INPUT_DEBIT_AMOUNT',
-        ['Amount', 'المبلغ'],
-        needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
-      ],
+      ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], needed({ ...inCurrency('INPUT_DEBIT_CURRENCY'), integrallength: 13 })],
       ['TEXT', 'payRef', ['Mandate reference', 'مرجع التفويض'], needed({ maxLength: 35 })],
     ],
   }),
@@ -32,11 +27,7 @@ export const directDebit: Share[] = [
     id: 'CONTAINER_CRSEPD',
     form: 'FORM_PAYMNT_CRSEPD',
     codes,
-    buttons: {
-      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      SAVE_AS_DRAFT: { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' },
-      CLEAR: { label: ['Clear', 'مسح'], negative: true },
-    },
+    buttons: { SUBMIT: goOn, SAVE_AS_DRAFT: saveDraft, CLEAR: clear },
   }),
   rowMenu('WGT_OWN_ACCOUNTS', { CNTX_SEPA_DEBIT: { label: ['SEPA direct debit', 'خصم مباشر (SEPA)'], needs: 'SAVE_TXN' } }),
 ];

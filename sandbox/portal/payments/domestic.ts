@@ -1,4 +1,4 @@
-import { container, form, list, needed, type Codes, type Item } from '../build';
+import { container, form, inCurrency, list, needed, type Codes, type Item } from '../build';
 import { codeName } from '../product-names';
 import { bankRow, banks, countries } from '../data/banks';
 import type { Rows, Share } from '../share';
@@ -148,13 +148,13 @@ const amount: Item = section(
     'AMOUNT',
     'INPUT_CREDIT_AMOUNT',
     ['Credit amount', 'المبلغ المودع'],
-    needed({ linkedCurrComp: 'INPUT_CREDIT_AMOUNT_CURR', integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
+    needed({ ...inCurrency('INPUT_CREDIT_AMOUNT_CURR'), integrallength: 13 }),
   ],
   [
     'AMOUNT',
     'INPUT_DEBIT_AMOUNT',
     ['Debit amount', 'المبلغ المخصوم'],
-    needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
+    needed({ ...inCurrency('INPUT_DEBIT_CURRENCY'), integrallength: 13 }),
   ],
   ['PANEL', 'DEFAULT_RATE_CONV', undefined, { ...hidden, items: [['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']]] }],
   ['CHECKBOX_GROUP', 'DEAL_FLAG', undefined, { choices: { Y: ['I have booked a rate with the bank', 'لدي سعر محجوز مع البنك'] } }],

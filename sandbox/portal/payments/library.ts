@@ -63,9 +63,9 @@ export function refuseChange(ledger: Ledger, gcif: string, { OD_REF_NO, OD_VERSI
   return findBeneficiary(ledger, gcif, OD_REF_NO)?.OD_VERSION_NO === OD_VERSION_NO ? undefined : 'BENEFICIARY_CHANGED';
 }
 
-/** What no form asks for: whoever has an account here is at this bank, and its code says where a bank is. Nobody is paid without that. */
+/** What no form asks for: whoever has an account or a card here is at this bank, and its code says where a bank is. Nobody is paid without that. */
 function withBank(data: Fields): Fields {
-  const bank = bankFields(data.BENE_IDEN_CODE || (data.PAYMENT_VALUE === 'BKSIBT' && thisBank));
+  const bank = bankFields(data.BENE_IDEN_CODE || (['BKSIBT', 'TCRDPAY'].includes(String(data.PAYMENT_VALUE)) && thisBank));
   return { ...data, ...Object.fromEntries(Object.entries(bank).filter(([field]) => !data[field])) };
 }
 
@@ -115,8 +115,9 @@ const typedCard = (data: Fields): Fields => ({
 
 /** Whom a payment also registers. */
 export function payeeToKeep(transaction: Transaction): Fields | undefined {
-  const { data, functionCode } = transaction;
-  if (functionCode === 'CRDPI' && data.ADD_TO_REG_FLAG === 'Y' && data.BENE_ACC_NO_ADH) return typedCard(data);
+  const { data } = transaction;
+  // Not by its function: one that is paid regularly has another.
+  if (data.CARD_PAY_TYPE && data.ADD_TO_REG_FLAG === 'Y' && data.BENE_ACC_NO_ADH) return typedCard(data);
   const isKept = ['Y', 'Yes'].includes(String(data.pay_reg_flag)) && !['Registered', 'REGIS'].includes(String(data.payee_type));
   return isKept ? typedPayee(transaction) : undefined;
 }

@@ -2,7 +2,7 @@ import { container, form, list, needed, type Codes, type Item } from '../build';
 import { bankRow, banks, countries, routingKinds } from '../data/banks';
 import type { About, Share } from '../share';
 import { words, type Pair } from '../words';
-import { hidden, section } from './sections';
+import { panel, section } from './sections';
 
 const codes: Codes = ['PAYMNT', 'BENE', 'CRBENE', 'BENE_FORM'];
 const types: Record<string, Pair> = {
@@ -26,7 +26,6 @@ const lookup = (widgetId: string, dsKeyColumnId: string) =>
 const currency = (id: string): Item => ['COMBO', id, ['Currency', 'العملة'], needed({ choices: currencies, includeSelectInd: 'Y' })];
 const account = (id: string): Item => ['TEXT', id, ['Account number', 'رقم الحساب'], needed({ maxLength: 34 })];
 const told = (id: string, label: Pair): Item => ['STATIC', id, label];
-const panel = (id: string, ...items: Item[]): Item => ['PANEL', id, undefined, { ...hidden, items }];
 const [bank, branch, city, bic, country]: Pair[] = [
   ['Bank', 'البنك'],
   ['Branch', 'الفرع'],

@@ -1,10 +1,10 @@
-import { container, form, list, needed, type Codes, type Item } from '../build';
+import { container, form, inCurrency, list, needed, type Codes, type Item } from '../build';
 import { cards, spentOn } from '../cards/ledger';
 import { masked } from '../data/accounts';
 import { amountText } from '../money';
 import type { Answer, Call, Share } from '../share';
 import { refuseSignature } from '../signature';
-import type { Fields } from '../transactions';
+import { rowsOf, type Fields } from '../transactions';
 import { sendEach } from '../uploads/each';
 import { words, type Pair, type Words } from '../words';
 import { openDeals } from './conversion';
@@ -114,12 +114,7 @@ const inputs = ({ prefix, payee, more = [] }: Kind): Item[] =>
     ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', ['Pay from', 'الدفع من'], needed(accountLookup)],
     ['EDITABLE_LOOKUP', 'BENE_ACC_NAME', ['Pay to', 'الدفع إلى'], needed(payee)],
     ['COMBO', 'PAYMENT_CURRENCY', ['Currency', 'العملة'], needed({ includeSelectInd: 'Y', choices: {} })],
-    [
-      'AMOUNT',
-      'PAYMENT_AMOUNT',
-      ['Amount', 'المبلغ'],
-      needed({ linkedCurrComp: `${prefix}PAYMENT_CURRENCY`, integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
-    ],
+    ['AMOUNT', 'PAYMENT_AMOUNT', ['Amount', 'المبلغ'], needed({ ...inCurrency(`${prefix}PAYMENT_CURRENCY`), integrallength: 13 })],
     ['COMBO', 'CONTRACTS', ['Booked rate', 'سعر محجوز'], { includeSelectInd: 'Y', choices: {} }],
     ['DATE', 'INPUT_VALUE_DATE', ['Pay on', 'تاريخ الدفع'], {}],
     ['TEXT', 'USER_REF', ['Your reference', 'مرجعك'], { maxLength: 16 }],
@@ -160,9 +155,7 @@ const send: Answer = (call) => {
   // The form says in which currency it was typed; an account at this bank has its own.
   const currencyOf = ({ BENE_ACC_NO, BENE_CURRENCY }: Fields) =>
     call.ledger.accounts.find(({ number }) => number === BENE_ACC_NO)?.currency ?? BENE_CURRENCY;
-  const payments = (Array.isArray(call.data.PAYMENTS) ? (call.data.PAYMENTS as Fields[]) : []).filter(({ TXN_TYPE }) =>
-    Object.hasOwn(kinds, String(TXN_TYPE)),
-  );
+  const payments = rowsOf(call.data.PAYMENTS).filter(({ TXN_TYPE }) => Object.hasOwn(kinds, String(TXN_TYPE)));
   return (
     refuseSignature(call, 'PAYMNT') ??
     sendEach(

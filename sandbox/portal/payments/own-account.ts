@@ -1,4 +1,4 @@
-import { container, form, needed, type Codes } from '../build';
+import { container, form, inCurrency, needed, type Codes } from '../build';
 import type { Share } from '../share';
 import { from, hidden, references, section, transferButtons, when } from './sections';
 import { accountLookup } from './shared';
@@ -14,14 +14,14 @@ const amount = section(
     'AMOUNT',
     'INPUT_DEBIT_AMOUNT',
     ['Debit amount', 'المبلغ المخصوم'],
-    needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
+    needed({ ...inCurrency('INPUT_DEBIT_CURRENCY'), integrallength: 13 }),
   ],
   ['RADIO_GROUP', 'PYMNT_AMT_RADIO', undefined, { choices: { PYTAMT: ['Credit amount is fixed', 'المبلغ المودع ثابت'] } }],
   [
     'AMOUNT',
     'INPUT_CREDIT_AMOUNT',
     ['Credit amount', 'المبلغ المودع'],
-    needed({ linkedCurrComp: 'INPUT_CREDIT_AMOUNT_CURR', integrallength: 13, appendCurrencyMode: 'SUFFIX', disabled: true }),
+    needed({ ...inCurrency('INPUT_CREDIT_AMOUNT_CURR'), integrallength: 13, disabled: true }),
   ],
   [
     'PANEL',

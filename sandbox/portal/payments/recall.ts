@@ -1,3 +1,4 @@
+import { awaitsApproval } from '../approvals';
 import { unbook } from '../booking';
 import type { Ledger } from '../ledger';
 import type { RefusalCode } from '../refusals';
@@ -11,7 +12,7 @@ const paymentOf = ({ transactions }: Ledger, gcif: string, data: Fields): Transa
 /** A payment is called back once: a second request could only be refused when somebody has approved it. */
 export function refuseRecall(ledger: Ledger, gcif: string, data: Fields): RefusalCode | undefined {
   if (!paymentOf(ledger, gcif, data)) return 'ERR_CONCR_ACCESS';
-  const waits = (each: Transaction) => isRecall(each) && ['RA', 'IO'].includes(each.status) && each.data.REFERENCE_NO === data.REFERENCE_NO;
+  const waits = (each: Transaction) => isRecall(each) && awaitsApproval(each.status) && each.data.REFERENCE_NO === data.REFERENCE_NO;
   return ledger.transactions.some(waits) ? 'RECALLED' : undefined;
 }
 

@@ -1,4 +1,4 @@
-import { needed, type Button, type Item } from '../build';
+import { clear, goOn, inCurrency, needed, saveDraft, type Button, type Item } from '../build';
 import { codeName } from '../product-names';
 import type { Pair } from '../words';
 import { accountLookup, closedDays } from './shared';
@@ -7,6 +7,8 @@ import { accountLookup, closedDays } from './shared';
 
 export const section = (id: string, title: Pair, ...items: Item[]): Item => ['FIELD-SET', id, title, { items }];
 export const hidden = { visibleInd: 'N' };
+/** Shows once a rule of the form wants it. */
+export const panel = (id: string, ...items: Item[]): Item => ['PANEL', id, undefined, { ...hidden, items }];
 
 /** Whoever opens a payment reads its days as they are now: a change may have given it any of these. */
 export const frequencies: Record<string, Pair> = {
@@ -88,14 +90,14 @@ export const eitherAmount = (currency: Item, ...more: Item[]): Item =>
       'AMOUNT',
       'INPUT_CREDIT_AMOUNT',
       ['Credit amount', 'المبلغ المودع'],
-      needed({ linkedCurrComp: 'PAYMENT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
+      needed({ ...inCurrency('PAYMENT_CURRENCY'), integrallength: 13 }),
     ],
     fixed.debit,
     [
       'AMOUNT',
       'INPUT_DEBIT_AMOUNT',
       ['Debit amount', 'المبلغ المخصوم'],
-      needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
+      needed({ ...inCurrency('INPUT_DEBIT_CURRENCY'), integrallength: 13 }),
     ],
     ...more,
     [
@@ -135,9 +137,9 @@ export const references = section(
 
 /** Some forms know the button for templates by another name. */
 export const transferButtons = (asTemplate = 'SAVE_TEMP'): Record<string, Button> => ({
-  SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
+  SUBMIT: goOn,
   READY_BATCH: { label: ['For a batch', 'لحزمة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-  SAVE_AS_DRAFT: { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' },
+  SAVE_AS_DRAFT: saveDraft,
   [asTemplate]: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
-  CLEAR: { label: ['Clear', 'مسح'], negative: true },
+  CLEAR: clear,
 });

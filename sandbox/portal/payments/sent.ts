@@ -1,6 +1,6 @@
 import { detailForms } from '../answers/detail-forms';
-import { container, form, list, needed, type Item } from '../build';
-import { effects } from '../effects';
+import { container, currencyFrom, form, inCurrency, list, needed, type Item } from '../build';
+import { effects, seenTo } from '../effects';
 import type { Ledger } from '../ledger';
 import type { Rows, Share } from '../share';
 import { findTransaction, header, isPayment, transactionRow, visibleTo, type Transaction } from '../transactions';
@@ -11,12 +11,12 @@ import { takeBack } from './recall';
 
 for (const type of ['RCTXN', 'CNTXN']) effects.set(type, takeBack);
 /** Somebody at the bank looks into it. */
-effects.set('TINVINIT', () => undefined);
+effects.set('TINVINIT', seenTo);
 
 const aboutPayment: Item[] = [
   ['STATIC', 'PAID_TO', ['Paid to', 'المستفيد']],
   ['STATIC', 'PAID_TO_ACC', ['Account', 'الحساب']],
-  ['STATIC_AMOUNT', 'PAID_AMOUNT', ['Amount', 'المبلغ'], { linkedCurrComp: 'PAID_CCY', appendCurrencyMode: 'SUFFIX' }],
+  ['STATIC_AMOUNT', 'PAID_AMOUNT', ['Amount', 'المبلغ'], inCurrency('PAID_CCY')],
   ['STATIC_DATE', 'PAID_ON', ['On', 'في']],
 ];
 const told = { to: 'PAID_TO', account: 'PAID_TO_ACC', amount: 'PAID_AMOUNT', on: 'PAID_ON', purpose: 'CNRC_REASON' };
@@ -72,7 +72,7 @@ export const sentPayments: Share[] = [
     codes: ['PAYMNT', 'CNCLREQ', 'RCTXN'],
     columns: [
       ['TXN_TO', ['To', 'إلى']],
-      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('TXN_CCY')],
       ['TXN_DATE', ['On', 'في'], 'date'],
       ['STATUS_DESC', ['Status', 'الحالة']],
       ['TXN_TYPE_DESC', ['Kind', 'النوع'], 'string', { place: 'details' }],

@@ -1,4 +1,4 @@
-import { container, form, needed, rowMenu, type Codes } from '../build';
+import { container, form, goOn, inCurrency, needed, rowMenu, saveDraft, type Codes } from '../build';
 import type { Share } from '../share';
 import { beneficiariesOf } from './library';
 import { frequencies, hidden } from './sections';
@@ -14,11 +14,7 @@ const frame = (id: string, ofKind: Codes): Share =>
     id,
     form: 'FORM_TXN_ACH',
     codes: ofKind,
-    buttons: {
-      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      SAVE_AS_DRAFT: { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' },
-      SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
-    },
+    buttons: { SUBMIT: goOn, SAVE_AS_DRAFT: saveDraft, SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' } },
   });
 
 export const severalAtOnce: Share[] = [
@@ -34,12 +30,7 @@ export const severalAtOnce: Share[] = [
     items: [
       ['EDITABLE_LOOKUP', 'DEBIT_ACC_NO', ['Pay from', 'الدفع من'], needed(lookup('WGT_OWN_ACCOUNTS', 'INPUT_ORG_ACC_NO'))],
       ['EXTERNAL_PLUGIN', 'BENE_BATCH'],
-      [
-        'STATIC_AMOUNT',
-        'INPUT_DEBIT_AMOUNT',
-        ['Total', 'المجموع'],
-        { linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' },
-      ],
+      ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Total', 'المجموع'], inCurrency('INPUT_DEBIT_CURRENCY')],
       [
         'CHECKBOX_GROUP',
         'NOTE_ENTRY',

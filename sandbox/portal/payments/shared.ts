@@ -1,7 +1,7 @@
-import { accountLabel } from '../account-label';
+import { accountName } from '../account-label';
 import { value } from '../answers/metadata';
 import { dailyLimits, findAccount } from '../booking';
-import { container, list } from '../build';
+import { container, currencyFrom, list } from '../build';
 import { ibanOf, savings, type Account } from '../data/accounts';
 import { addresses, companies } from '../data/companies';
 import { dateOrder, dayInWords, daysFromNow } from '../dates';
@@ -19,13 +19,13 @@ import { euroText, quote } from './rates';
 // What the bank answers about every kind of payment.
 
 const done = (more: Fields = {}): Fields => ({ success: 'true', ...more });
-const lookupList = (rows: Fields[]) => done(value({ ALL_RECORDS: rows, TOTAL_COUNT: rows.length }) as Fields);
+const lookupList = (rows: Fields[]) => done(value({ ALL_RECORDS: rows, TOTAL_COUNT: rows.length }));
 
 /** An account as payment forms take it. */
 export const payingAccount = (account: Account): Fields => {
   const { number, name, type, currency, balance, overdraft, alias = '' } = account;
   return {
-    INPUT_ORG_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')),
+    INPUT_ORG_ACC_NO: accountName(account),
     INPUT_DEBIT_ACC_NO: number,
     DEBIT_ACC_NUM: words(`${number}-${name.english}`, `${number}-${name.arabic}`),
     OD_PORTAL_ACC_NO: number,
@@ -47,7 +47,7 @@ export const payingAccount = (account: Account): Fields => {
   };
 };
 /** Whoever looks for the account that gets the money says which one pays. */
-const ownAccounts: Rows = ({ ledger, user, params }) =>
+const accountsToChoose: Rows = ({ ledger, user, params }) =>
   ledger.accounts
     .filter(({ gcif, number }) => gcif === user.gcif && number !== params.INPUT_DEBIT_ACC_NO)
     .map((account) => ({ ...payingAccount(account), DEBT_IBAN_NUMBER: ibanOf(account.number), DEBT_BANK_BIC: 'CRVXDEFFXXX' }));
@@ -134,7 +134,7 @@ const ofPayments: Record<string, Answer> = {
     const account = findAccount(ledger, user.gcif, params.INPUT_DEBIT_ACC_NO);
     return lookupList(account ? [payingAccount(account)] : []);
   },
-  GET_OWN_ACCOUNTS: (call) => lookupList(ownAccounts(call)),
+  GET_OWN_ACCOUNTS: (call) => lookupList(accountsToChoose(call)),
   VALIDATE_TRANS_TIME: ({ params: { beneCurrency, INPUT_VALUE_DATE } }) =>
     done(isTooLate(beneCurrency, INPUT_VALUE_DATE) ? { ERR_MSG: tooLate(beneCurrency) } : {}),
   GET_TEMPLATE_DTLS: template,
@@ -277,7 +277,7 @@ const templateFrames: Share[] = [
     buttons: { EDIT_TEMP: { label: ['Save', 'حفظ'] } },
   }),
   // Some forms have one of their own.
-  ...['CONTAINER_TEMPLATE_DEL', 'CONTAIN_CROSSTEMP_DEL', 'CONTAIN_TMPDD_DEL', 'CONTAIN_TMPMG_DEL', 'CONTAINER_CRDPI_DEL'].map((id) =>
+  ...['CONTAINER_TEMPLATE_DEL', 'CONTAIN_CROSSTEMP_DEL', 'CONTAIN_TMPDD_DEL', 'CONTAIN_TMPMG_DEL'].map((id) =>
     container({
       id,
       form: 'FORM_PAYMNT_CRIFT',
@@ -303,16 +303,11 @@ export const paymentBasics: Share[] = [
   list({
     widget: 'WGT_OWN_ACCOUNTS',
     title: ['Accounts to pay from', 'حسابات الدفع'],
-    rows: ownAccounts,
+    rows: accountsToChoose,
     codes: ['PAYMNT', 'BKSIFT', 'CRIFT'],
     columns: [
       ['INPUT_ORG_ACC_NO', ['Account', 'الحساب']],
-      [
-        'CURR_AVAIL_BAL_AMT',
-        ['Available', 'المتاح'],
-        'amount',
-        { LINKED_SOURCE_CCY: 'INPUT_DEBIT_CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' },
-      ],
+      ['CURR_AVAIL_BAL_AMT', ['Available', 'المتاح'], 'amount', currencyFrom('INPUT_DEBIT_CURRENCY')],
       ['ACC_TYPE_DESC', ['Type', 'النوع'], 'string', { place: 'details' }],
     ],
     menu: { CNTX_OWN_TRANSFER: { label: ['Transfer between accounts', 'تحويل بين الحسابات'], needs: 'SAVE_TXN' } },
@@ -324,7 +319,7 @@ export const paymentBasics: Share[] = [
     view: 'TEMPLATE_LIST_VIEW',
     columns: [
       ['TEMPLATE_NAME', ['Name', 'الاسم']],
-      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('TXN_CCY')],
       ['TXN_TO', ['To', 'إلى']],
       ['ACTION_DISPVAL', ['Kind', 'النوع'], 'string', { place: 'details' }],
     ],

@@ -1,4 +1,4 @@
-import { container, form, needed, workspaceMenu, type Codes } from '../build';
+import { container, form, goOn, needed, workspaceMenu, type Codes } from '../build';
 import type { Params } from '../portal-env';
 import type { Share } from '../share';
 import { amountText, unitsOf } from '../money';
@@ -32,12 +32,7 @@ export const shortTransfer: Share[] = [
       ['STATIC', 'DLY_PYMNT_LT', ['Paid today / left of the limit', 'المدفوع اليوم / المتبقي من الحد']],
     ],
   }),
-  container({
-    id: 'CONTAINER_PAYMNT_CRIBT',
-    form: 'FORM_PAYMNT_CRIBT',
-    codes,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true } },
-  }),
+  container({ id: 'CONTAINER_PAYMNT_CRIBT', form: 'FORM_PAYMNT_CRIBT', codes, buttons: { SUBMIT: goOn } }),
   form({
     id: 'FORM_INTRABANK_FT',
     title: ['Transfer to a customer of the bank', 'تحويل إلى عميل لدى المصرف'],

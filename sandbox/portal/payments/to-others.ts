@@ -1,5 +1,5 @@
 import { findAtBank } from '../booking';
-import { container, form, list, needed, type Codes, type Item } from '../build';
+import { container, form, inCurrency, list, needed, type Codes, type Item } from '../build';
 import { isEuroZone } from '../data/banks';
 import type { About, Call, Share } from '../share';
 import type { Fields } from '../transactions';
@@ -82,13 +82,13 @@ export const amounts = (...more: Item[]): Item =>
       'AMOUNT',
       'INPUT_CREDIT_AMOUNT',
       ['Credit amount', 'المبلغ المودع'],
-      needed({ linkedCurrComp: 'INPUT_CREDIT_AMOUNT_CURR', integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
+      needed({ ...inCurrency('INPUT_CREDIT_AMOUNT_CURR'), integrallength: 13 }),
     ],
     [
       'AMOUNT',
       'INPUT_DEBIT_AMOUNT',
       ['Debit amount', 'المبلغ المخصوم'],
-      needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
+      needed({ ...inCurrency('INPUT_DEBIT_CURRENCY'), integrallength: 13 }),
     ],
     ['PANEL', 'DEFAULT_RATE_CONV', undefined, { ...hidden, items: [['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']]] }],
   );
@@ -343,7 +343,6 @@ export const transfersToOthers: Share[] = [
     },
     texts: {
       CASH: {
-        ERR_CLEAR_WARN_MSG: ['Empty the form? What you have typed is lost.', 'هل تريد إفراغ النموذج؟ ستفقد ما أدخلته.'],
         ERR_MSG_BENE_ACCTNO_INVALID: ['Nobody has this account at our bank.', 'لا يوجد حساب بهذا الرقم لدى مصرفنا.'],
         'Transaction Amount is >= 2,00,000.00 - This Payment can be routed through RTGS': [
           'Transaction Amount is >= 2,00,000.00 - This Payment can be routed through RTGS',

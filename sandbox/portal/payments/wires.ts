@@ -40,7 +40,7 @@ const wire = (id: string, containerId: string, title: Pair, codes: Codes, routin
       section(
         'PAY_HOW',
         ['Charges', 'الرسوم'],
-        ['COMBO', 'CHARGES_TO', ['Who pays them', 'من يدفعها'], { choices: bearers, includeSelectInd: 'Y' }],
+        ['COMBO', 'CHARGES_TO', ['Who pays the charges', 'من يتحمل الرسوم'], { choices: bearers, includeSelectInd: 'Y' }],
         ['STATIC', 'CHARGE_ACC_NUMBER', ['Account for charges', 'حساب الرسوم'], { visibleInd: 'N' }],
       ),
       when(),

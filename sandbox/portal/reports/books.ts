@@ -1,3 +1,4 @@
+import { ownAccounts } from '../accounts/balances';
 import { accountRow } from '../data/accounts';
 import { dateText } from '../dates';
 import { pageOf } from '../lists';
@@ -30,7 +31,7 @@ export const sources: Source[] = [
       ['OD_CCY_CODE', ['Currency', 'العملة'], 'string'],
       ['CURR_AVAIL_BAL_AMT', ['Available', 'المتاح'], 'amount'],
     ],
-    rows: ({ ledger, user }) => ledger.accounts.filter(({ gcif }) => gcif === user.gcif).map(accountRow),
+    rows: (call) => ownAccounts(call).map(accountRow),
   },
   {
     id: 'SYS_TRANSACTIONS',

@@ -1,4 +1,4 @@
-import { form, list, needed, withOverview, workspace } from '../build';
+import { barButton, form, list, needed, withOverview, workspace } from '../build';
 import { pageOf } from '../lists';
 import { refuse } from '../refusals';
 import type { Answer, Call, Share } from '../share';
@@ -122,7 +122,6 @@ const replies: Record<string, Answer> = {
   },
 };
 
-const button = (id: string, label: string): Fields => ({ FLD_BBAR_BTN_ID: id, FLD_BTN_DISPLAY_NM: label, FLD_CHANNEL_ID: 'A' });
 const buttons: Record<string, Pair> = {
   BTN_SAVE_EDIT: ['Save', 'حفظ'],
   BTN_RUN: ['Run', 'تشغيل'],
@@ -196,10 +195,10 @@ export const reports: Share[] = [
       FLD_DATA_SRC_ID: 'INFO_RPT_DEF_FORM',
       FLD_TOOLS_LIST: 'collapse',
       FLD_BBAR_BUTTONS: {
-        NEGATIVE_BUTTONS: negative.map((id) => button(id, id)),
+        NEGATIVE_BUTTONS: negative.map((id) => barButton(id)),
         POSITIVE_BUTTONS: Object.keys(buttons)
           .filter((id) => !negative.includes(id))
-          .map((id) => button(id, id)),
+          .map((id) => barButton(id)),
       },
     },
   }),

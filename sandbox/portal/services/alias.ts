@@ -1,4 +1,4 @@
-import { container, form, list, needed, rowMenu, type Codes, type Item } from '../build';
+import { clear, container, form, list, needed, rowMenu, type Codes, type Item } from '../build';
 import { accountRow } from '../data/accounts';
 import { accountLookup } from '../payments/shared';
 import { refuse } from '../refusals';
@@ -71,7 +71,7 @@ export const alias: Share[] = [
     id: 'ACCOUNT_ALIAS_FORM_CONTAINER',
     form: 'FORM_ACC_ALIAS',
     codes,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
+    buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: clear },
   }),
   container({
     id: 'ACC_ALIAS_CONF_CONTAINER',

@@ -1,8 +1,7 @@
-import { container, form, needed } from '../build';
+import { clear, container, form, goOn, inCurrency, needed } from '../build';
 import { from, hidden, references, section, when } from '../payments/sections';
 import type { Share } from '../share';
 
-const inCurrency = (linkedCurrComp = 'PAYMENT_CURRENCY') => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
 const listed = {
   widgetId: 'WGT_LOAN_ACC_SUMMARY_D',
   widgetProductCode: 'LOANS',
@@ -24,8 +23,8 @@ export const anyLoan: Share[] = [
         ['Loan', 'القرض'],
         ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Loan account', 'حساب القرض'], needed(listed)],
         ['STATIC', 'BENE_ACC_NAME', ['Loan', 'القرض']],
-        ['STATIC_AMOUNT', 'LOAN_OUTSTAND_AMT', ['Still to pay', 'المتبقي'], inCurrency()],
-        ['STATIC_AMOUNT', 'DUE_AMOUNT', ['Next payment', 'الدفعة التالية'], inCurrency()],
+        ['STATIC_AMOUNT', 'LOAN_OUTSTAND_AMT', ['Still to pay', 'المتبقي'], inCurrency('PAYMENT_CURRENCY')],
+        ['STATIC_AMOUNT', 'DUE_AMOUNT', ['Next payment', 'الدفعة التالية'], inCurrency('PAYMENT_CURRENCY')],
         ['STATIC_DATE', 'DUE_DATE', ['Due on', 'تاريخ الاستحقاق']],
         ['HIDDEN', 'PAYMENT_CURRENCY'],
         ['HIDDEN', 'BENE_CURRENCY'],
@@ -47,7 +46,7 @@ export const anyLoan: Share[] = [
             },
           },
         ],
-        ['AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency())],
+        ['AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency('PAYMENT_CURRENCY'))],
         [
           'PANEL',
           'FORM_EXCHNG_RATE',
@@ -69,10 +68,7 @@ export const anyLoan: Share[] = [
     id: 'CONTAINER_LOAN_AN',
     form: 'FORM_LOAN_PAYMENT',
     codes: ['PAYMNT', 'LOANPYM', 'CRLPT', 'PMNT_TRNFR'],
-    buttons: {
-      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      CLEAR: { label: ['Clear', 'مسح'], negative: true },
-    },
+    buttons: { SUBMIT: goOn, CLEAR: clear },
   }),
   { texts: { CASH: { ERR_NO_LOAN: ['Choose the loan to pay.', 'اختر القرض المراد سداده.'] } } },
 ];

@@ -1,12 +1,11 @@
-import { container, form, list, needed, rowMenu, workspaceMenu, type Codes, type Item } from '../build';
+import { clear, container, form, goOn, inCurrency, list, needed, rowMenu, workspaceMenu, type Codes, type Item } from '../build';
 import { companies } from '../data/companies';
 import { cardRows } from '../data/holdings';
-import { effects } from '../effects';
+import { effects, seenTo } from '../effects';
 import type { Answer, Rows, Share } from '../share';
 import { words, type Pair } from '../words';
 
 const codes: Codes = ['CORESVS', 'AOCSCR', 'CRDINIT', 'CRDREQ'];
-const inCurrency = { linkedCurrComp: 'CRD_CCY', appendCurrencyMode: 'SUFFIX' };
 const later = { visibleInd: 'N' };
 
 const countries: Record<string, Pair> = {
@@ -42,7 +41,7 @@ const country = (id: string, label: Pair): Item => ['COMBO', id, label, needed({
 const section = (id: string, label: Pair, ...items: Item[]): Item => ['FIELD-SET', id, label, { ...later, items }];
 
 // The bank does what was asked for by hand.
-effects.set('CRDINIT', () => undefined);
+effects.set('CRDINIT', seenTo);
 
 /** Asks for another limit, a new card in the place of an old one, or a card for one more person. */
 export const cardRequest: Share[] = [
@@ -52,8 +51,10 @@ export const cardRequest: Share[] = [
     about: {
       to: 'CRD_CARD_NO_HIDDEN',
       also: [
-        ...['CRD_REQ_TYPE', 'CRD_TOT_CREDIT_LMT', 'CRD_NEW_LIMIT', 'CRD_REASON'],
-        ...['CRD_HLDR_NM_ON_CRD', 'CRD_HLDR_ADDR1', 'CRD_HLDR_ADDR2', 'CRD_HLDR_CITY'],
+        ...['CRD_REQ_TYPE', 'CIF_NO', 'CRD_TOT_CREDIT_LMT', 'CRD_NEW_LIMIT', 'CRD_REASON'],
+        // Somebody new will pay with it.
+        ...['CRD_HLDR_NM_ON_CRD', 'CRD_HLDR_DESIG', 'CRD_HLDR_ADDR1', 'CRD_HLDR_ADDR2', 'CRD_HLDR_CITY'],
+        ...['CRD_HLDR_NATIONALITY', 'CRD_HLDR_RESDNC_CNTRY', 'CRD_ID_ISSUE_COUNTRY', 'CRD_HLDR_ID_EXP_DATE'],
       ],
       purpose: 'CRD_ATTACHMENTS_DETAILS',
     },
@@ -87,8 +88,8 @@ export const cardRequest: Share[] = [
       ['COMBO', 'CRD_CARD_NO', ['Card', 'البطاقة'], needed({ includeSelectInd: 'Y' })],
       ['STATIC', 'CRD_HOLDER_NM', ['Holder', 'حامل البطاقة']],
       ['STATIC', 'CRD_STAT', ['Status', 'الحالة']],
-      ['STATIC_AMOUNT', 'CRD_TOT_CREDIT_LMT', ['Limit', 'الحد'], inCurrency],
-      ['STATIC_AMOUNT', 'CRD_AVAL_CREDIT_LMT', ['Left to spend', 'المتبقي للإنفاق'], inCurrency],
+      ['STATIC_AMOUNT', 'CRD_TOT_CREDIT_LMT', ['Limit', 'الحد'], inCurrency('CRD_CCY')],
+      ['STATIC_AMOUNT', 'CRD_AVAL_CREDIT_LMT', ['Left to spend', 'المتبقي للإنفاق'], inCurrency('CRD_CCY')],
       ['STATIC', 'COUNTRY_NAME', ['Country of the request', 'بلد الطلب']],
       ['HIDDEN', 'CRD_CCY'],
       ['HIDDEN', 'CRD_CARD_NO_HIDDEN'],
@@ -98,7 +99,7 @@ export const cardRequest: Share[] = [
       section(
         'CRD_NEW_LIMIT_FS',
         ['New limit', 'الحد الجديد'],
-        ['AMOUNT', 'CRD_NEW_LIMIT', ['New limit', 'الحد الجديد'], needed(inCurrency)],
+        ['AMOUNT', 'CRD_NEW_LIMIT', ['New limit', 'الحد الجديد'], needed(inCurrency('CRD_CCY'))],
       ),
       section(
         'CRD_REPLACE_FS',
@@ -129,15 +130,7 @@ export const cardRequest: Share[] = [
       ['TEXT', 'CRD_ATTACHMENTS_DETAILS', ['What the file holds', 'محتوى الملف'], { maxLength: 60, allowSpaces: true }],
     ],
   }),
-  container({
-    id: 'CONT_CRD_REQ',
-    form: 'FORM_CARD_REQ',
-    codes,
-    buttons: {
-      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      CLEAR: { label: ['Clear', 'مسح'], negative: true },
-    },
-  }),
+  container({ id: 'CONT_CRD_REQ', form: 'FORM_CARD_REQ', codes, buttons: { SUBMIT: goOn, CLEAR: clear } }),
   list({
     widget: 'WGT_CUSTOMER_NUMBERS',
     title: ['Customer numbers', 'أرقام العميل'],

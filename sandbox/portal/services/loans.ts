@@ -1,18 +1,17 @@
-import { container, form, needed, workspaceMenu, type Codes } from '../build';
+import { clear, container, form, goOn, inCurrency, needed, workspaceMenu, type Codes } from '../build';
 import { loanRows } from '../data/holdings';
-import { effects, lastChecks } from '../effects';
+import { effects, lastChecks, seenTo } from '../effects';
 import { unitsOf } from '../money';
 import { references, section } from '../payments/sections';
 import { accountLookup, closedDays } from '../payments/shared';
 import type { Share } from '../share';
 
-const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
 const inBanksOwn = { appendCurrencyMode: 'SUFFIX' };
 const request: Codes = ['CORESVS', 'LOANREQ', 'LNINIT', 'LOAN_REQ'];
 const payment: Codes = ['PAYMNT', 'LOANPYM', 'CRLPT', 'PMNT_TRNFR'];
 const later = { visibleInd: 'N' };
 
-effects.set('LNINIT', () => undefined);
+effects.set('LNINIT', seenTo);
 /** Something else may have been paid since this was sent. */
 lastChecks.set('CRLPT', (ledger, { gcif, data }) => {
   const loan = loanRows(ledger, gcif).find(({ OD_PORTAL_ACC_ID }) => OD_PORTAL_ACC_ID === data.LOAN_PORTAL_ACC_ID);
@@ -47,7 +46,7 @@ export const loans: Share[] = [
     id: 'CONT_LOAN_REQ',
     form: 'FORM_LOAN_REQ',
     codes: request,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
+    buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: clear },
   }),
   container({
     id: 'CONT_LOAN_REQ_PRE',
@@ -124,14 +123,6 @@ export const loans: Share[] = [
       references,
     ],
   }),
-  container({
-    id: 'CONTAINER_LOAN_ALI',
-    form: 'FORM_LOAN_ALI',
-    codes: payment,
-    buttons: {
-      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      CLEAR: { label: ['Clear', 'مسح'], negative: true },
-    },
-  }),
+  container({ id: 'CONTAINER_LOAN_ALI', form: 'FORM_LOAN_ALI', codes: payment, buttons: { SUBMIT: goOn, CLEAR: clear } }),
   { texts: { CASH: { ERR_ABOVE_LOAN: ['This is more than is left of the loan.', 'المبلغ أكبر من المتبقي من القرض.'] } } },
 ];

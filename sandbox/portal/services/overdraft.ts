@@ -1,5 +1,5 @@
 import { findAccount } from '../booking';
-import { container, form, needed, rowMenu, type Codes } from '../build';
+import { clear, container, form, inCurrency, needed, rowMenu, type Codes } from '../build';
 import type { Account } from '../data/accounts';
 import { effects } from '../effects';
 import { unitsOf } from '../money';
@@ -9,7 +9,6 @@ import type { Share } from '../share';
 import type { Fields } from '../transactions';
 
 const codes: Codes = ['CORESVS', 'ODREQ', 'ODINIT', 'OD_REQ'];
-const inCurrency = { linkedCurrComp: 'CC', appendCurrencyMode: 'SUFFIX' };
 
 const isOutdated = ({ overdraft, currency }: Account, { CUR_OD_LMT }: Fields): boolean =>
   unitsOf(String(CUR_OD_LMT), currency) !== overdraft;
@@ -35,20 +34,15 @@ export const overdraft: Share[] = [
     items: [
       ['EDITABLE_LOOKUP', 'DEBIT_ACCOUNT_NO', ['Account', 'الحساب'], needed(accountLookup)],
       ['STATIC', 'ACC_NAM', ['Name', 'الاسم']],
-      ['STATIC_AMOUNT', 'AVAIL_BALNCE', ['Available', 'المتاح'], inCurrency],
-      ['STATIC_AMOUNT', 'CUR_OD_LMT', ['Limit now', 'الحد الحالي'], inCurrency],
-      ['AMOUNT', 'NEW_OD_LMT', ['New limit', 'الحد الجديد'], needed(inCurrency)],
+      ['STATIC_AMOUNT', 'AVAIL_BALNCE', ['Available', 'المتاح'], inCurrency('CC')],
+      ['STATIC_AMOUNT', 'CUR_OD_LMT', ['Limit now', 'الحد الحالي'], inCurrency('CC')],
+      ['AMOUNT', 'NEW_OD_LMT', ['New limit', 'الحد الجديد'], needed(inCurrency('CC'))],
       ['TEXTAREA', 'REMARK', ['Remark', 'ملاحظة'], { maxLength: 120 }],
       ['HIDDEN', 'ACCOUNT_NO'],
       ['HIDDEN', 'CC'],
     ],
   }),
-  container({
-    id: 'CONT_OD_REQ',
-    form: 'FORM_OD_REQ',
-    codes,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
-  }),
+  container({ id: 'CONT_OD_REQ', form: 'FORM_OD_REQ', codes, buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: clear } }),
   container({
     id: 'CONT_OD_REQ_PRE',
     form: 'FORM_OD_REQ',

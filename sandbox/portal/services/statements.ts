@@ -1,4 +1,4 @@
-import { container, form, needed, rowMenu, type Codes } from '../build';
+import { clear, container, form, needed, rowMenu, type Codes } from '../build';
 import { ownAccounts } from '../accounts/balances';
 import { accountLookup } from '../payments/shared';
 import type { Answer, Share } from '../share';
@@ -60,7 +60,7 @@ export const statements: Share[] = [
     id: 'CONTAIN_MULTISAT_SUB',
     form: 'FORM_ACCSERV_MULISAT',
     codes,
-    buttons: { SUBMIT: { label: ['Get statements', 'إصدار الكشوف'] }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
+    buttons: { SUBMIT: { label: ['Get statements', 'إصدار الكشوف'] }, CLEAR: clear },
   }),
   rowMenu('WGT_LIQPOS_SEC', { MULTI_ACC_STAT_DOWN: ['Statements', 'كشوف الحساب'] }),
   {

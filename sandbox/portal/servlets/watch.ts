@@ -1,4 +1,4 @@
-import { waitsFor } from '../approvals';
+import { awaitsApproval, waitsFor } from '../approvals';
 import { bookingOf } from '../booking';
 import { accountRow } from '../data/accounts';
 import { statement } from '../data/statements';
@@ -29,7 +29,7 @@ const rowsWith = ({ transactions }: Ledger, user: User, status: Status): Fields[
   transactions.filter((transaction) => transaction.status === status && visibleTo(user, transaction)).map(transactionRow);
 
 const waitingFor = ({ transactions }: Ledger, user: User): Transaction[] =>
-  transactions.filter((each) => ['RA', 'IO'].includes(each.status) && waitsFor(user, each));
+  transactions.filter((each) => awaitsApproval(each.status) && waitsFor(user, each));
 
 const statementOf: WatchAnswer = ({ accounts, transactions }, user, params) => {
   const account = accounts.find(({ gcif, number }) => gcif === user.gcif && number === params.UNMASKING_ACC_NO);

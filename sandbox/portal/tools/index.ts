@@ -1,4 +1,4 @@
-import { form, list, needed, workspace, type Column, type Item } from '../build';
+import { form, inCurrency, list, needed, workspace, type Column, type Item } from '../build';
 import { countries } from '../data/banks';
 import { depositRate, interestOn, percent, tenors } from '../investments/terms';
 import { amountText, unitsOf } from '../money';
@@ -112,12 +112,11 @@ const countryChoices = Object.entries(countries).map(([code, name]) => ({
   rawKey: words(`${name.english}||${code}`, `${name.arabic}||${code}`),
   rawValue: name,
 }));
-const inCurrency = { linkedCurrComp: 'UDC_DEPT_CURRNCY', appendCurrencyMode: 'SUFFIX' };
 const results: Item[] = [
   ['STATIC', 'UDC3_RATE', ['Rate a year', 'السعر السنوي']],
-  ['STATIC_AMOUNT', 'UDC6_PRINC_AMOUNT', ['You deposit', 'تودع'], inCurrency],
-  ['STATIC_AMOUNT', 'UDC7_INTRST_AMNT', ['Interest', 'العائد'], inCurrency],
-  ['STATIC_AMOUNT', 'UDC8_MATRTY_VALUE', ['You get back', 'تسترد'], inCurrency],
+  ['STATIC_AMOUNT', 'UDC6_PRINC_AMOUNT', ['You deposit', 'تودع'], inCurrency('UDC_DEPT_CURRNCY')],
+  ['STATIC_AMOUNT', 'UDC7_INTRST_AMNT', ['Interest', 'العائد'], inCurrency('UDC_DEPT_CURRNCY')],
+  ['STATIC_AMOUNT', 'UDC8_MATRTY_VALUE', ['You get back', 'تسترد'], inCurrency('UDC_DEPT_CURRNCY')],
 ];
 
 /** What helps beside the accounts. */

@@ -22,7 +22,8 @@ const upload: Answer = (call) => {
     ...call,
     data: signed,
   }) as Fields;
-  const outcome = { STATUS: 'SUCCESS', FILE_STATUS: INPUT_TXN_STATUS, REF_NO: INPUT_REFERENCE_NO, INPUT_REFERENCE_NO };
+  const { NO_OF_FAILD_TXN } = read.DETAIL as Fields;
+  const outcome = { STATUS: 'SUCCESS', FILE_STATUS: INPUT_TXN_STATUS, REF_NO: INPUT_REFERENCE_NO, INPUT_REFERENCE_NO, NO_OF_FAILD_TXN };
   return { success: 'true', INPUT_REFERENCE_NO, HEADER_VALUE, RECORDS: [outcome] };
 };
 

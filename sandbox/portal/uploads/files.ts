@@ -1,7 +1,6 @@
-import { accountLabel } from '../account-label';
+import { accountName } from '../account-label';
 import { waitsFor } from '../approvals';
 import { dailyLimits } from '../booking';
-import { unconfirmed } from '../cheques/unconfirmed';
 import { people } from '../data/companies';
 import { amountText, amountWithCurrency } from '../money';
 import { businessDay, isPaymentDay } from '../payments/days';
@@ -12,6 +11,7 @@ import { refuseSignature } from '../signature';
 import {
   findTransaction,
   isPayment,
+  rowsOf,
   transactionRow,
   visibleTo,
   type Fields,
@@ -19,6 +19,7 @@ import {
   type Status,
   type Transaction,
 } from '../transactions';
+import { unconfirmed } from '../unconfirmed';
 import { words, Words, type Pair } from '../words';
 import { chargesFor, sumOf } from './charges';
 import { readPayments } from './read';
@@ -35,7 +36,7 @@ interface Kind {
 }
 
 const sentFile = ({ data, ledger, user }: Call) => {
-  const [file] = Array.isArray(data.FILEUPLOAD_NAME) ? (data.FILEUPLOAD_NAME as Fields[]) : [];
+  const [file] = rowsOf(data.FILEUPLOAD_NAME);
   const stored = ledger.files.get(String(file?.enryptedFileName));
   return stored?.gcif === user.gcif ? stored : undefined;
 };
@@ -51,7 +52,7 @@ export function paymentFiles({ formId, subProduct, functionCode = 'BULKUP', name
     if (read instanceof Words) return refuse('INVALID_DATA', { ERR_MESS: [read] });
     const { lines, good, sum, debit, day = String(data.PAY_ROLL_DATE || businessDay()) } = read;
     // Nobody has chosen them: who signs the file must read them all the same.
-    const named = isWhole(data) && { DEBIT_ACC_NO: words(accountLabel(debit), accountLabel(debit, 'arabic')), PAY_ROLL_DATE: day };
+    const named = isWhole(data) && { DEBIT_ACC_NO: accountName(debit), PAY_ROLL_DATE: day };
     const [bad] = lines.filter(({ FAULT }) => FAULT);
     if (!good) {
       return refuse('INVALID_DATA', {

@@ -1,8 +1,7 @@
 import { accountLabel } from '../account-label';
 import { findAccount } from '../booking';
-import { container, form, list, type Codes } from '../build';
+import { container, currencyFrom, form, list, type Codes } from '../build';
 import { chosenRows } from '../chosen-rows';
-import { isAsRead } from '../cheques/unconfirmed';
 import { timeText } from '../dates';
 import { refuse } from '../refusals';
 import type { Answer, Rows, Share } from '../share';
@@ -16,6 +15,7 @@ import {
   type Fields,
   type Transaction,
 } from '../transactions';
+import { isAsRead } from '../unconfirmed';
 import { words, type Pair } from '../words';
 import { sendEach } from './each';
 import { paymentFiles, uploadLimits } from './files';
@@ -136,7 +136,7 @@ export const imports: Share[] = [
     rows: waiting,
     columns: [
       ['TXN_TO', ['To', 'إلى']],
-      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('TXN_CCY')],
       ['TXN_TO_ACC', ['Account', 'الحساب']],
       ['TXN_DATE', ['On', 'في'], 'date'],
     ],

@@ -1,6 +1,5 @@
 import { waitsFor } from '../approvals';
-import { container, form, list, needed, workspaceMenu, type Codes, type Item } from '../build';
-import { unconfirmed } from '../cheques/unconfirmed';
+import { confirmButtons, container, fileButtons, form, list, needed, workspaceMenu, type Codes, type Item } from '../build';
 import { unspaced } from '../data/accounts';
 import { isAccount, thisBank } from '../data/banks';
 import { bankFields } from '../data/beneficiaries';
@@ -14,6 +13,7 @@ import type { Params } from '../portal-env';
 import { refuse } from '../refusals';
 import type { Answer, Rows, Share } from '../share';
 import { findTransaction, statusNames, visibleTo, type Fields, type FileLine, type Status, type Transaction } from '../transactions';
+import { unconfirmed } from '../unconfirmed';
 import { words, Words, type Pair } from '../words';
 import { paymentFiles, uploadLimits } from './files';
 import { about, beginUpload, counted } from './payment-file';
@@ -170,24 +170,8 @@ const upload = (id: string, containerId: string, title: Pair, of: Codes, templat
     about: { ...about, purpose: 'NARRATION', also: [...about.also, ...Object.keys(registering)] },
     items: [...items(templates), ...Object.entries(registering).map(([field, label]): Item => ['HIDDEN', field, label])],
   }),
-  container({
-    id: containerId,
-    form: id,
-    codes: of,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], needs: 'SAVE_TXN' }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
-  }),
-  container({
-    id: `${containerId}_CONF`,
-    form: id,
-    codes: of,
-    exit: 'CUSTOM',
-    bundle: `${containerId}_CONF`,
-    buttons: {
-      CONFIRM: { label: ['Send', 'إرسال'], needs: 'SAVE_TXN' },
-      BACK: { label: ['Back', 'رجوع'], negative: true },
-      CANCEL: { label: ['Drop', 'إلغاء'], negative: true },
-    },
-  }),
+  container({ id: containerId, form: id, codes: of, buttons: fileButtons }),
+  container({ id: `${containerId}_CONF`, form: id, codes: of, exit: 'CUSTOM', bundle: `${containerId}_CONF`, buttons: confirmButtons }),
 ];
 const sadad: Pair = ['Pay a list of bills', 'سداد قائمة فواتير'];
 const moi: Pair = ['Pay a list of public charges', 'سداد قائمة رسوم حكومية'];

@@ -1,4 +1,16 @@
-import { container, form, list, needed, startMenu, workspaceMenu, type Codes, type Item } from '../build';
+import {
+  confirmButtons,
+  container,
+  fileButtons,
+  form,
+  inCurrency,
+  list,
+  needed,
+  startMenu,
+  workspaceMenu,
+  type Codes,
+  type Item,
+} from '../build';
 import { closedDays, dates, accountLookup } from '../payments/shared';
 import type { Answer, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
@@ -135,32 +147,11 @@ export const counted: Item[] = [
 /** A form that sends a file of payments, and the container in which it is confirmed. */
 export const uploadForm = (formId: string, containerId: string, confirmation: string, title: Pair, items: Item[]): Share[] => [
   form({ id: formId, title, about, items: [...items, ...counted] }),
-  container({
-    id: containerId,
-    form: formId,
-    codes,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], needs: 'SAVE_TXN' }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
-  }),
-  container({
-    id: confirmation,
-    form: formId,
-    codes,
-    exit: 'CUSTOM',
-    bundle: confirmation,
-    buttons: {
-      CONFIRM: { label: ['Send', 'إرسال'], needs: 'SAVE_TXN' },
-      BACK: { label: ['Back', 'رجوع'], negative: true },
-      CANCEL: { label: ['Drop', 'إلغاء'], negative: true },
-    },
-  }),
+  container({ id: containerId, form: formId, codes, buttons: fileButtons }),
+  container({ id: confirmation, form: formId, codes, exit: 'CUSTOM', bundle: confirmation, buttons: confirmButtons }),
 ];
 
-const charge = (number: number): Item => [
-  'STATIC_AMOUNT',
-  `CHARGE${number}`,
-  ['Charge', 'رسم'],
-  { linkedCurrComp: 'CHARGE_CCY', appendCurrencyMode: 'SUFFIX' },
-];
+const charge = (number: number): Item => ['STATIC_AMOUNT', `CHARGE${number}`, ['Charge', 'رسم'], inCurrency('CHARGE_CCY')];
 /** What the bank has found in a file, above the form that sent it. */
 const summary: Share[] = [
   form({
@@ -196,12 +187,7 @@ const summary: Share[] = [
           items: [
             ['LABEL', 'NO_CHARGE', ['This costs nothing.', 'لا توجد رسوم.']],
             ['PANEL', 'FS_TXN_CHARGES', undefined, { items: [1, 2, 3, 4, 5].map(charge) }],
-            [
-              'STATIC_AMOUNT',
-              'ALL_CHARGES',
-              ['All charges', 'إجمالي الرسوم'],
-              { linkedCurrComp: 'CHARGE_CCY', appendCurrencyMode: 'SUFFIX' },
-            ],
+            ['STATIC_AMOUNT', 'ALL_CHARGES', ['All charges', 'إجمالي الرسوم'], inCurrency('CHARGE_CCY')],
             ['HIDDEN', 'CHARGE_CCY'],
           ],
         },

@@ -7,7 +7,7 @@ import type { FileLine } from '../transactions';
 import { words, Words, type Pair } from '../words';
 
 /** What the bank has read in a file. */
-export interface ReadFile {
+interface ReadFile {
   lines: FileLine[];
   good: number;
   /** Of the good lines, in smallest units. */

@@ -1,4 +1,4 @@
-import { container, form, list, needed, workspace, type Button, type Codes, type Column, type Item } from '../build';
+import { container, currencyFrom, form, list, needed, workspace, type Button, type Codes, type Column, type Item } from '../build';
 import { productNames, waitsFor } from '../approvals';
 import type { Rows, Share } from '../share';
 import { isPayment, statusNames, type Status } from '../transactions';
@@ -50,10 +50,9 @@ const approved = { AUTHORIZE: { label: ['Approve', 'اعتماد'], action: 'AUT
 const frame = (id: string, formId: string, buttons: Record<string, Button>): Share =>
   container({ id, form: formId, codes, exit: 'CLOSE', bundle: id, buttons });
 
-const beside = (currency: string) => ({ LINKED_SOURCE_CCY: currency, FLD_APPEND_CURRENCY_MODE: 'SUFFIX' });
 const columns: Column[] = [
   ['OD_FILE_NAME', ['File', 'الملف']],
-  ['OD_FILE_AMOUNT', ['Together', 'المجموع'], 'amount', beside('OD_TXN_CY')],
+  ['OD_FILE_AMOUNT', ['Together', 'المجموع'], 'amount', currencyFrom('OD_TXN_CY')],
   ['ACCEPT_TRANS', ['Payments', 'المدفوعات'], 'number'],
   ['FILE_STATUS', ['Status', 'الحالة']],
   ['UPLOAD_TYPE', ['Kind', 'النوع'], 'string', { place: 'details' }],
@@ -106,7 +105,7 @@ export const review: Share[] = [
     // A phone shows the first two in the row.
     columns: [
       ['NAME', ['Name', 'الاسم']],
-      ['AMOUNT', ['Amount', 'المبلغ'], 'amount', beside('CURRENCY')],
+      ['AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('CURRENCY')],
       ['ACCOUNT', ['Account', 'الحساب']],
       ['LINE_NO', ['Line', 'السطر'], 'number'],
       ['FAULT', ['Problem', 'المشكلة'], 'string', { FLD_WIDTH_SHARE: '2' }],

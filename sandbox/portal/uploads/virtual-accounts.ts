@@ -1,8 +1,8 @@
-import { container, form, needed, type Button, type Codes } from '../build';
-import { unconfirmed } from '../cheques/unconfirmed';
+import { confirmButtons, container, fileButtons, form, needed, type Button, type Codes } from '../build';
 import { refuse } from '../refusals';
 import type { Answer, Share } from '../share';
-import type { Fields } from '../transactions';
+import { rowsOf, type Fields } from '../transactions';
+import { unconfirmed } from '../unconfirmed';
 import { inBoth, words, Words, type Pair } from '../words';
 import { recordsIn, type FileRecord } from './read';
 
@@ -41,7 +41,7 @@ const kept = unconfirmed({
 export const registerFile =
   (keep: Answer, problem: (call: Parameters<Answer>[0], records: FileRecord[]) => Words | undefined = () => undefined): Answer =>
   (call) => {
-    const [file] = Array.isArray(call.data.UPLOAD_FILE) ? (call.data.UPLOAD_FILE as Fields[]) : [];
+    const [file] = rowsOf(call.data.UPLOAD_FILE);
     const stored = call.ledger.files.get(String(file?.enryptedFileName));
     if (stored?.gcif !== call.user.gcif) return refuse('FILE');
     const records = recordsIn(stored.file.name, stored.content);
@@ -99,17 +99,8 @@ export const virtualAccounts: Share[] = [
       ],
     ],
   }),
-  container({
-    id: 'CONTAINER_VA_UPLOAD',
-    form: 'FORM_VA_UPLOAD',
-    codes,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], needs: 'SAVE_TXN' }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
-  }),
-  frame('CONTAINER_VA_UPLOAD_CONF', {
-    CONFIRM: { label: ['Send', 'إرسال'], needs: 'SAVE_TXN' },
-    BACK: { label: ['Back', 'رجوع'], negative: true },
-    CANCEL: { label: ['Drop', 'إلغاء'], negative: true },
-  }),
+  container({ id: 'CONTAINER_VA_UPLOAD', form: 'FORM_VA_UPLOAD', codes, buttons: fileButtons }),
+  frame('CONTAINER_VA_UPLOAD_CONF', confirmButtons),
   frame('CONTAINER_VA_UPLOAD_AUTH', { AUTHORIZE: { label: ['Approve', 'اعتماد'], action: 'AUTH_TXN' } }),
   {
     functions: {

@@ -1,4 +1,4 @@
-import { container, form, list, needed, type Codes } from '../build';
+import { clear, container, form, list, needed, type Codes } from '../build';
 import { daysFromNow } from '../dates';
 import { mostFailures, type User } from '../ledger';
 import { refuse } from '../refusals';
@@ -87,10 +87,7 @@ const administer: Answer = ({ data, user, ledger }) => {
 };
 
 const codes: Codes = ['ADMIN', 'ADMIN', 'INTADMN', 'PMNT_TRNFR', 'CORP'];
-const ask = {
-  SUBMIT: { label: ['Submit', 'إرسال'] as Pair, action: 'CORP_TXN' },
-  CLEAR: { label: ['Clear', 'مسح'] as Pair, negative: true },
-};
+const ask = { SUBMIT: { label: ['Submit', 'إرسال'] as Pair, action: 'CORP_TXN' }, CLEAR: clear };
 const approve = { label: ['Approve', 'اعتماد'] as Pair, action: 'CORP_TXN' };
 const reject = { label: ['Reject', 'رفض'] as Pair, action: 'CORP_TXN', negative: true };
 export const choices: Record<string, Pair> = { DISABLE_USER: ['Shut out', 'إيقاف'], ENABLE_USER: ['Let in again', 'إعادة التفعيل'] };

@@ -1,11 +1,11 @@
-import { container, form, needed, rowMenu, type Codes } from '../build';
-import { effects } from '../effects';
+import { clear, container, form, goOn, needed, rowMenu, type Codes } from '../build';
+import { effects, seenTo } from '../effects';
 import type { Share } from '../share';
 
 const codes: Codes = ['ADMIN', 'ADMIN', 'CHGCORP', 'CORP'];
 
 // The bank asks the other company by hand.
-effects.set('CHGCORP', () => undefined);
+effects.set('CHGCORP', seenTo);
 
 /** Who works for several companies asks for each. */
 export const otherCompany: Share[] = [
@@ -19,15 +19,7 @@ export const otherCompany: Share[] = [
       ['TEXT', 'CORPORATE_NAME', ['Name of the company', 'اسم الشركة'], needed({ maxLength: 60, allowSpaces: true })],
     ],
   }),
-  container({
-    id: 'CHANGE_CORPORATE_CONT',
-    form: 'CHANGE_CORPORATE_FORM',
-    codes,
-    buttons: {
-      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      CLEAR: { label: ['Clear', 'مسح'], negative: true },
-    },
-  }),
+  container({ id: 'CHANGE_CORPORATE_CONT', form: 'CHANGE_CORPORATE_FORM', codes, buttons: { SUBMIT: goOn, CLEAR: clear } }),
   rowMenu('WGT_MY_CONTACT', {
     CHANGE_CORPORATE: { label: ['Work for another company', 'العمل لشركة أخرى'], container: 'CHANGE_CORPORATE_CONT', needs: 'SAVE_TXN' },
   }),

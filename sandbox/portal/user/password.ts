@@ -1,4 +1,4 @@
-import { container, form, needed } from '../build';
+import { clear, container, form, needed } from '../build';
 import { refusals } from '../refusals';
 import { openSecret } from '../secrets';
 import { mostFailures } from '../ledger';
@@ -36,11 +36,7 @@ export const password: Share[] = [
     id: 'RESET_PWD_CONT',
     form: 'RESET_PWD_FORM',
     codes: ['CUSER', 'CUSER', 'CHGPWD', 'CHANGE_PWD'],
-    buttons: {
-      SUBMIT_RESET: { label: ['Change', 'تغيير'] },
-      PWD_POLICY_RESET: { label: ['Rules', 'القواعد'] },
-      CLEAR_RESET: { label: ['Clear', 'مسح'], negative: true },
-    },
+    buttons: { SUBMIT_RESET: { label: ['Change', 'تغيير'] }, PWD_POLICY_RESET: { label: ['Rules', 'القواعد'] }, CLEAR_RESET: clear },
   }),
   {
     replies: { 'INIT_ACTION CHGPWD': changePassword },

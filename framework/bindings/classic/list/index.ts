@@ -49,7 +49,7 @@ class ClassicList extends listView {
         label: column.LIST_DATA,
         condition: condition?.type,
         kind,
-        value: filter && kind ? writeInput(kind, enteredFor(condition!, filter)[0]) : '',
+        value: filter && kind ? writeInput(kind, enteredFor(condition, filter)[0]) : '',
       };
     });
     return { ...content, filterRow };

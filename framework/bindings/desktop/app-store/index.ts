@@ -2,7 +2,7 @@ import { html, render, type TemplateResult } from 'lit';
 import { frameworkText } from '../../../core/bundles';
 import { VWEH } from '../../../core/registries';
 import { savedState } from '../../../core/saved-state';
-import { workspaceMetadata } from '../../../core/workspaces';
+import { workspaceMetadata, workspaceTitle } from '../../../core/workspaces';
 import { icon } from '../../../elements/icons';
 import { failed, nothingHere, waiting } from '../../../elements/states';
 import { openWindow, type OpenWindow } from '../../../elements/windows/window';
@@ -26,7 +26,6 @@ import {
 import { makeColumns } from '../columns';
 import { openHelp } from '../help';
 import { openMenu } from '../menu';
-import { titleOf } from '../workspace';
 import { deleteDesign, getAppstoreMetadata, saveDesign, type DesignReply, type StoreMetadata } from './requests';
 import './app-store.css';
 
@@ -169,7 +168,7 @@ class AppStore {
           >${text('LBL_WORKSPACE')}
           <select @change=${(event: Event) => this.turnTo(event)}>
             <option value="" ?selected=${!workspaceId}>${text('LBL_NEW_WORKSPACE')}</option>
-            ${own.map((record) => html`<option value=${record.WORKSPACE_ID} ?selected=${record.WORKSPACE_ID === workspaceId}>${titleOf(record)}</option>`)}
+            ${own.map((record) => html`<option value=${record.WORKSPACE_ID} ?selected=${record.WORKSPACE_ID === workspaceId}>${workspaceTitle(record)}</option>`)}
           </select>
         </label>`
       : '';

@@ -26,7 +26,7 @@ export interface ListOptions extends Pick<ListSourceConfig, 'fields'> {
   forgets?: boolean;
 }
 
-export interface ColumnRun {
+interface ColumnRun {
   title?: string;
   places: Placed[];
 }

@@ -39,7 +39,7 @@ function nextTurn(): Promise<void> {
   return mine;
 }
 
-export interface FeedConfig {
+interface FeedConfig {
   grid: InnerGrid;
   rows: GridRows;
   perPage: number;

@@ -5,7 +5,7 @@ import { isOffered, placesOf, type Column, type Sort } from '../../../views/colu
 import type { Filter } from '../../../views/filters';
 import { arrange, toState, type GridState, type Placed } from '../../../views/grid-state';
 
-export interface Arranged {
+interface Arranged {
   sort: Sort;
   filters: readonly Filter[];
   currency: string;

@@ -8,7 +8,7 @@ import { accountGroup, sortKeyOf, type PreferenceColumn, type ViewPreferences } 
 import { conditionInputs, readInputs } from './filter-inputs';
 
 /** What the form shows and tells. */
-export interface PreferenceForm {
+interface PreferenceForm {
   view: ViewPreferences;
   groups: readonly AccountGroup[];
   /** The views that can be shaped, by ID. */

@@ -21,7 +21,7 @@ const hideAt = ['', 'phone'];
 const mostBeside = 9;
 
 /** Rows in sections that open and close, some sections at a time; or icons, when the bank sends those. */
-export class GroupView extends DataView {
+class GroupView extends DataView {
   private readonly id = id();
   private pages: Group[][] = [];
 
@@ -39,7 +39,7 @@ export class GroupView extends DataView {
   }
 
   protected draw({ rows, additionalData }: ListPage): void {
-    if (additionalData.ICON_CONFIG) return this.drawIcons(additionalData.ICON_CONFIG as IconConfig);
+    if (additionalData.ICON_CONFIG) return this.drawIcons(additionalData.ICON_CONFIG);
     if (!rows.length) return this.showEmpty(PRB.getFWBundleKey());
     this.pages = inPages(groupRows(rows, this.md), Math.max(1, systemPreferences.getDefaultPagesizeForMobile()));
     const list = document.createElement('div');

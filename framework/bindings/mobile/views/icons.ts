@@ -16,7 +16,7 @@ export interface IconConfig {
   ICONS?: IconRecord[];
 }
 
-export interface IconViewConfig {
+interface IconViewConfig {
   /** The configuration, or its JSON text. */
   icondata: IconConfig | string;
   parentElem: HTMLElement;

@@ -20,15 +20,7 @@ test('a list that holds all its rows turns its pages by swipes, and finds text i
   const appendTO = document.createElement('div');
   const options = { pagination: 'swipe', filter: 'Y' } as const;
   const md = { VIEW_ID: 'V', FLD_RECORDS_PER_PAGE: '10', FLD_COLUMN_LIST: [column] };
-  new ListView({
-    appendTO,
-    md,
-    widgetId: 'W',
-    workspaceId: '',
-    extraParams: {},
-    appEvents: new MultiView({ widgetId: 'W' }),
-    ...options,
-  } as never);
+  new ListView({ appendTO, md, widgetId: 'W', workspaceId: '', extraParams: {}, appEvents: new MultiView({ widgetId: 'W' }), ...options });
   await vi.waitFor(() => expect(appendTO.querySelectorAll('.swipe-bullets')).toHaveLength(3), 10_000);
 
   const touch = (type: string, clientX: number) =>
@@ -36,7 +28,7 @@ test('a list that holds all its rows turns its pages by swipes, and finds text i
       .querySelector('.vq-table')!
       .dispatchEvent(Object.assign(new Event(type), { [type === 'touchend' ? 'changedTouches' : 'touches']: [{ clientX, clientY: 0 }] }));
   const shown = () =>
-    [...appendTO.querySelectorAll('.vq-page:not(.swipe-hidden) .vq-row:not([hidden])')].map(({ textContent }) => textContent!.trim());
+    [...appendTO.querySelectorAll('.vq-page:not(.swipe-hidden) .vq-row:not([hidden])')].map(({ textContent }) => textContent.trim());
   for (const [from, to, first] of [
     [0, 90, 0],
     [90, 0, 10],
@@ -76,7 +68,7 @@ test.each([
   });
   const appendTO = document.createElement('div');
   const md = { VIEW_ID: 'V', FLD_RECORDS_PER_PAGE: '3', FLD_COLUMN_LIST: [column] };
-  new ListView({ appendTO, md, widgetId: 'W', workspaceId: '', extraParams: {}, appEvents: new MultiView({ widgetId: 'W' }) } as never);
+  new ListView({ appendTO, md, widgetId: 'W', workspaceId: '', extraParams: {}, appEvents: new MultiView({ widgetId: 'W' }) });
   const more = () => appendTO.querySelector<HTMLButtonElement>('.paginate')!;
   await vi.waitFor(() => expect(more()).toBeTruthy());
   while (!more().disabled) {
@@ -86,7 +78,7 @@ test.each([
     more().click();
     await vi.waitFor(() => expect(more().ariaBusy).toBe('false'));
   }
-  expect([...appendTO.querySelectorAll('.vq-row')].map(({ textContent }) => textContent!.trim()).join('')).toBe(shown);
+  expect([...appendTO.querySelectorAll('.vq-row')].map(({ textContent }) => textContent.trim()).join('')).toBe(shown);
 });
 
 test('while the bank sorts, no rows of the new order come below those of the old one; what it does not sort goes on as it stood', async () => {
@@ -98,10 +90,10 @@ test('while the bank sorts, no rows of the new order come below those of the old
   };
   const appendTO = document.createElement('div');
   const md = { VIEW_ID: 'V', FLD_RECORDS_PER_PAGE: '3', FLD_COLUMN_LIST: [column] };
-  new ListView({ appendTO, md, widgetId: 'W', workspaceId: '', extraParams: {}, appEvents: new MultiView({ widgetId: 'W' }) } as never);
+  new ListView({ appendTO, md, widgetId: 'W', workspaceId: '', extraParams: {}, appEvents: new MultiView({ widgetId: 'W' }) });
   const press = (selector: string) => appendTO.querySelector<HTMLButtonElement>(selector)!.click();
   const shows = (text: string) =>
-    vi.waitFor(() => expect([...appendTO.querySelectorAll('.vq-row')].map(({ textContent }) => textContent!.trim()).join('')).toBe(text));
+    vi.waitFor(() => expect([...appendTO.querySelectorAll('.vq-row')].map(({ textContent }) => textContent.trim()).join('')).toBe(text));
   await vi.waitFor(() => expect(asked).toHaveLength(1));
   answer(asked[0]);
   await shows('abc');
@@ -125,7 +117,7 @@ test('a list that has to be read whole is drawn so, also where the bank names no
   const appendTO = document.createElement('div');
   const appEvents = new MultiView({ widgetId: 'CHOSEN' });
   const md = { VIEW_ID: 'V', FLD_VIEW_TYPE: 'LIST', FLD_COLUMN_LIST: [column] };
-  new ListView({ appendTO, md, widgetId: 'CHOSEN', workspaceId: '', extraParams: {}, appEvents } as never);
+  new ListView({ appendTO, md, widgetId: 'CHOSEN', workspaceId: '', extraParams: {}, appEvents });
   await vi.waitFor(() => expect(appendTO.querySelector('p')?.textContent).toBe('Old Tower 10.00'), 10_000);
 });
 
@@ -140,6 +132,6 @@ test.each([
   const balance = named('BALANCE', { FLD_DATA_TYPE: 'amount', LINKED_SOURCE_CCY: 'CCY' });
   const md = { VIEW_ID: 'V', FLD_COLUMN_LIST: [column, balance, named('NO'), named('CCY')] };
   const appendTO = document.createElement('div');
-  new ListView({ appendTO, md, widgetId, workspaceId: '', extraParams: {}, appEvents: new MultiView({ widgetId }) } as never);
+  new ListView({ appendTO, md, widgetId, workspaceId: '', extraParams: {}, appEvents: new MultiView({ widgetId }) });
   await vi.waitFor(() => expect(appendTO.querySelector('.vq-row')?.textContent).toMatch(/5,000\.00\s*USD/), 10_000);
 });

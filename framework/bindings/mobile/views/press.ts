@@ -41,7 +41,7 @@ export function onLongPress(element: HTMLElement, run: (target: Element, event: 
   element.addEventListener('contextmenu', (event) => {
     event.preventDefault();
     // Some phones send this for a long press as well, with the finger still down.
-    const isTouch = (event as PointerEvent).pointerType === 'touch';
+    const isTouch = event.pointerType === 'touch';
     if (isDone && isTouch) return;
     cancel();
     isDone = true;

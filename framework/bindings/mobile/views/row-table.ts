@@ -19,7 +19,7 @@ import {
   type RowElement,
 } from './row-menu';
 
-export interface RowTableConfig extends Pick<ViewConfig, 'md' | 'appEvents'> {
+interface RowTableConfig extends Pick<ViewConfig, 'md' | 'appEvents'> {
   id: string;
   /** What a screen reader calls the table. */
   title: string;

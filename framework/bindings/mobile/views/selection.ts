@@ -7,7 +7,7 @@ import { VWEC } from '../../../views/multi-view';
 import type { RowElement } from './row-menu';
 import './selection.css';
 
-export interface SelectionConfig {
+interface SelectionConfig {
   md: ViewMetadata;
   appEvents: AppEvents;
   /** Holds the rows' elements. */

@@ -87,7 +87,7 @@ class TemplateRows implements RowSurface, MenuSource {
       view: { config },
     } = this;
     const paginatedRecords = paginated ? [...page.querySelectorAll('[data-item-id="vq-tpl-record"]')] : [];
-    VMHR.executeHandler(config.widgetId, { elem, records, MVobj, paginated, paginatedRecords } as never);
+    VMHR.executeHandler(config.widgetId, { elem, records, MVobj, paginated, paginatedRecords });
     if (this.isNamed) setTimeout(() => MVobj.getMVObj().raiseEvent(VWEC.AFTER_TEMPLATE_LOAD, { elem: config.appendTO }), settled);
   }
 

@@ -7,7 +7,7 @@ import { TMM, type AppEvents, type MenuNode } from '../../../views/model';
 // What a row can be used for, as markup for templates: pictures in the row, or a button with a menu.
 
 type Root = { context_type?: string; child_nodes?: (MenuNode | null)[] };
-const rootOf = (viewId = ''): Root => (TMM.getContextMenuList(viewId)?.[0] ?? {}) as Root;
+const rootOf = (viewId = ''): Root => TMM.getContextMenuList(viewId)?.[0] ?? {};
 
 const actionsIn = (node: MenuNode): MenuNode[] => {
   const inner = (node.child_nodes as MenuNode[] | undefined) ?? [];

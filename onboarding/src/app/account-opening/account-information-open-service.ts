@@ -5,7 +5,7 @@ import type { Values } from '../core/forms/fields';
 import type { Person } from '../core/forms/persons';
 import type { AppRefNoRequest, BasicDetails, TradeLicenseDetails } from '../core/models';
 import { AboutYouService } from '../core/services/about-you-service';
-import { APIUrl, type Endpoint, format, record } from '../core/services/api-url';
+import { APIUrl, record } from '../core/services/api-url';
 import { NetworkService } from '../core/services/network-service';
 import type { corpcustaccinfo, corpcustcontactdtls, corpcustcrs, corpcustfatca, corpcustsignatories } from './records';
 
@@ -36,38 +36,32 @@ export class AccountInformationOpenService {
   }
 
   getCorpCustAccInfo(): Observable<{ corpcustaccinfo?: object }> {
-    return this.network.call(this.own(APIUrl.AccountOpeningFormV2.ACCOUNT_INFORMATION), 'GET');
+    return this.network.call(this.application.urlOf(APIUrl.AccountOpeningFormV2.ACCOUNT_INFORMATION), 'GET');
   }
 
   putForm(answers: DraftValues): Observable<unknown> {
-    return this.put(formRecord, { corpcustaccopenform: answers });
+    return this.application.put(formRecord, { corpcustaccopenform: answers });
   }
 
   putAccountInformation(account: ReturnType<typeof corpcustaccinfo>): Observable<unknown> {
-    return this.put(APIUrl.AccountOpeningFormV2.ACCOUNT_INFORMATION, { corpcustaccinfo: this.keyed(account) });
+    return this.application.put(APIUrl.AccountOpeningFormV2.ACCOUNT_INFORMATION, { corpcustaccinfo: this.keyed(account) });
   }
 
   putContactDetails(contact: ReturnType<typeof corpcustcontactdtls>): Observable<unknown> {
-    return this.put(APIUrl.AccountOpeningFormV2.CONTACT_DETAILS, { corpcustcontactdtls: this.keyed(contact) });
+    return this.application.put(APIUrl.AccountOpeningFormV2.CONTACT_DETAILS, { corpcustcontactdtls: this.keyed(contact) });
   }
 
   putFATCA(fatca: ReturnType<typeof corpcustfatca>): Observable<unknown> {
-    return this.put(APIUrl.AccountOpeningFormV2.FATCA, { corpcustfatca: this.keyed(fatca) });
+    return this.application.put(APIUrl.AccountOpeningFormV2.FATCA, { corpcustfatca: this.keyed(fatca) });
   }
 
   putPersonalInformation(persons: ReturnType<typeof corpcustsignatories>): Observable<unknown> {
-    return this.put(signatories, { corpcustsignatories: this.keyed(persons) });
+    return this.application.put(signatories, { corpcustsignatories: this.keyed(persons) });
   }
 
   putCRS(certified: ReturnType<typeof corpcustcrs>): Observable<unknown> {
-    return this.put(crs, { corpcustcrs: this.keyed(certified) });
+    return this.application.put(crs, { corpcustcrs: this.keyed(certified) });
   }
 
   private keyed = (fields: object) => ({ appRef: this.application.getAppRefNumber(), ...fields });
-
-  private put<Reply, Body>(url: Endpoint<Reply, Body>, body: Body): Observable<Reply> {
-    return this.network.call(this.own(url), 'PUT', {}, body);
-  }
-
-  private own = <E extends string>(url: E): E => format(url, this.application.getAppRefNumber());
 }

@@ -14,7 +14,7 @@ export interface Step {
 const { ETB, REFERRAL } = ApplicationContext;
 
 /** The road from the first question to the account number. "Next", "back" and the screen orders all follow it. */
-export const JOURNEY: readonly Step[] = [
+const JOURNEY: readonly Step[] = [
   { screen: 'BASIC_DETAILS' },
   { screen: 'ELIG' },
   { screen: 'KEY_FACTS' },

@@ -25,7 +25,7 @@ export interface Visit {
   wasConfirmed: boolean;
 }
 
-export interface PageDocument {
+interface PageDocument {
   type: string;
   /** Text key of its tab, where a page has two. */
   tab?: string;

@@ -12,7 +12,7 @@ import { Picking } from '../documents/picking';
 import { Refused, StoredDocuments } from '../documents/stored-documents';
 
 const { EMIRATES_ID, EMIRATES_ID_BACK } = DocumentTypeConstant;
-export type CardSide = typeof EMIRATES_ID | typeof EMIRATES_ID_BACK;
+type CardSide = typeof EMIRATES_ID | typeof EMIRATES_ID_BACK;
 
 /** The two sides of the identity card, on their way from the phone to the bank. */
 @Injectable({ providedIn: 'root' })

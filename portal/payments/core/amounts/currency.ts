@@ -1,6 +1,6 @@
 // Some forms keep the currency of the payment in a field of its own, and tell the bank some things under a second name.
-import { answerTo } from '../../../shell/answers';
-import { ask } from '../../../shell/ask';
+import { answerTo, ifAnswered } from '../../../shell/answers';
+import { ask, type Codes } from '../../../shell/ask';
 import { change, readFrom, type Rule, type Rules, type Sent } from '../../../shell/form';
 import { getHideAmtFldFlag } from '../../../shell/preferences';
 import { isKept } from '../../../shell/saved';
@@ -26,6 +26,12 @@ export async function getCcyCutOffTime(fm: FormManager, subProduct: string, func
   const shown = `${time.slice(0, 2)}:${time.slice(2, 4)} ${TIME_ZONE}`;
   change(fm, { set: { CUT_OFF_STAT: shown, CUT_OFF_STAT_AUTH: shown } });
 }
+
+/** The same for a form that asks once its day is known, and that goes on without an answer. */
+export const showCutOff =
+  ({ subProduct, function: functionCode }: Codes): Rule =>
+  (fm) =>
+    get(fm, 'INPUT_VALUE_DATE') ? ifAnswered(getCcyCutOffTime(fm, subProduct, functionCode)) : undefined;
 
 /** A payment is in the currency of one of its two accounts. */
 export function offerCurrencies(fm: FormManager, field = 'PAYMENT_CURRENCY'): void {

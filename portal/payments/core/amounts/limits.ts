@@ -5,14 +5,12 @@ import { encode } from '../../../../framework/core/vyr';
 import { fillPlaceholders } from '../../../../framework/forms/fill-placeholders';
 import { readAmount } from '../../../../framework/forms/formats';
 import { answerTo, ifAnswered, run } from '../../../shell/answers';
-import { ask, type Codes } from '../../../shell/ask';
+import { ask } from '../../../shell/ask';
 import { change, type Row, type Rule, type Rules } from '../../../shell/form';
-import { amountWithCurrency } from '../../../shell/payment-data';
+import { amountWithCurrency, postLoads } from '../../../shell/payment-data';
 import { AMOUNTS, get, isOn, isViewMode, withoutCommas } from '../fields';
 import { conversionOf, currenciesOf } from './conversion';
 import type { FormManager } from '../../../../framework/forms/manager';
-
-const postLoads: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'POST_LOADS' };
 
 /** What the payee gets, wherever this form keeps it. */
 const currencyPaid = (fm: FormManager): string => currenciesOf(fm)[1];

@@ -14,7 +14,7 @@ export function crosses(fm: FormManager): boolean {
   const [debit, credit] = currenciesOf(fm);
   return debit !== '' && credit !== '' && debit !== credit;
 }
-export const mayBook = (fm: FormManager): boolean => crosses(fm) && !isOn(fm, 'SI_OPTION');
+const mayBook = (fm: FormManager): boolean => crosses(fm) && !isOn(fm, 'SI_OPTION');
 export const hasDeal = (fm: FormManager): boolean => mayBook(fm) && isOn(fm, 'DEAL_FLAG');
 
 /** For whatever may have made the payment one without a rate to book. */

@@ -4,6 +4,7 @@ import { convertDateValueToUserPreferedFmt } from '../../../../framework/forms/f
 import { answerTo } from '../../../shell/answers';
 import { ask, text, told } from '../../../shell/ask';
 import { change, pick, same, type Row } from '../../../shell/form';
+import { postLoads } from '../../../shell/payment-data';
 import { AMOUNTS, get, isOn, isViewMode, valuesOf } from '../fields';
 import { currenciesOf } from '../amounts/conversion';
 import { convertTyped } from '../amounts/rate';
@@ -45,8 +46,6 @@ export function checkDealData(fm: FormManager): void {
   const details = ['DEAL_DETAILS', ...dealFields, 'DEALER_NAME', 'DEAL_BOOKED_DATE'];
   change(fm, isOn(fm, 'DEAL_FLAG') ? { show: details, hide: ownRateTexts } : { hide: details, show: ownRateTexts });
 }
-
-const postLoads = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'POST_LOADS' };
 
 interface Deal {
   DEAL_RATE?: string;

@@ -13,11 +13,13 @@ interface ScheduleFields {
   payments: string;
 }
 
+const usual: ScheduleFields = { first: 'SI_FIRST_PAY_DATE', frequency: 'EXEC_FREQ', last: 'SI_LAST_PAY_DATE', payments: 'SI_NO_PAY' };
+
 /** What the bank is to tell: the number of payments, or the day of the last. */
 type Wanted = 'payments' | 'last';
 
 export const askSchedule =
-  (codes: Codes, fields: ScheduleFields, wanted: Wanted) =>
+  (codes: Codes, wanted: Wanted, fields = usual) =>
   async (fm: FormManager): Promise<void> => {
     const asked = () => ({
       FIRST_PAYDATE: get(fm, fields.first),

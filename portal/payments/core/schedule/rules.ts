@@ -11,7 +11,7 @@ import type { FormManager } from '../../../../framework/forms/manager';
 export const SI_FIELDS = ['SI_FIRST_PAY_DATE', 'EXEC_FREQ', 'SI_LAST_PAY_DATE', 'SI_NO_PAY'];
 
 /** "Select" stands for no choice. */
-export const frequencyOf = (fm: FormManager): string => get(fm, 'EXEC_FREQ').replace(/^Select$/, '');
+const frequencyOf = (fm: FormManager): string => get(fm, 'EXEC_FREQ').replace(/^Select$/, '');
 
 /** Marks the first thing that is missing before the days can be worked out, and tells its name. */
 export function missingInSchedule(fm: FormManager): string | undefined {

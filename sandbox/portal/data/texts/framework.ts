@@ -4,12 +4,9 @@ import type { Pair } from '../../words';
 export const PELMOR: Record<string, Pair> = {
   LBL_ERROR: ['Something went wrong', 'حدث خطأ'],
   // Titles that products name by their English words.
-  Error: ['Something went wrong', 'حدث خطأ'],
   Message: ['Message', 'رسالة'],
   MESSAGE: ['Message', 'رسالة'],
   Information: ['Please note', 'تنبيه'],
-  Confirmation: ['Please confirm', 'يرجى التأكيد'],
-  'Password Policies': ['Password rules', 'قواعد كلمة المرور'],
   ERR_OFFLINE: ['You are offline. This will be here once you are connected again.', 'أنت غير متصل بالإنترنت. سيظهر هذا عند عودة الاتصال.'],
   SYSERROR: ['The bank did not answer. Please try again in a moment.', 'لم يستجب البنك. يرجى المحاولة بعد قليل.'],
   SYSTEM_ERROR: ['The bank could not finish this. Please try again.', 'تعذر على البنك إتمام العملية. يرجى المحاولة مرة أخرى.'],
@@ -148,7 +145,6 @@ export const PELMOR: Record<string, Pair> = {
   LBL_CURRENCY: ['Currency', 'العملة'],
   LBL_TOOL_MORE: ['More', 'المزيد'],
   LBL_RETRY: ['Try again', 'حاول مرة أخرى'],
-  LBL_SELECT: ['Select', 'اختر'],
   LBL_SELECTED: ['The chosen', 'لقد اخترت'],
   LBL_DATE_IS_HOLIDAY: ['is a holiday. Please choose another day.', 'يوم عطلة. يرجى اختيار يوم آخر.'],
   LBL_HOLIDAY: ['Holiday', 'عطلة'],

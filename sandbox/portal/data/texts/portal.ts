@@ -25,14 +25,12 @@ export const COMMON: Record<string, Pair> = {
   LBL_OTP_PARAM: ['the one-time password', 'كلمة المرور لمرة واحدة'],
   LBL_RSA_PARAM: ['the code of your token', 'رمز جهاز الأمان'],
   LBL_VASCO_PARAM: ['the code of your token', 'رمز جهاز الأمان'],
-  LBL_INVALID_RESPONSE: ['the response', 'الاستجابة'],
   SIGN_ATTEMPTS_LEFT_MSG: ['That was not right. Attempts left: {0}.', 'غير صحيح. المحاولات المتبقية: {0}.'],
 };
 
 export const CASH: Record<string, Pair> = {
   LBL_MESSAGE: ['Message', 'رسالة'],
   LBL_ERROR_TITLE: ['Please check', 'يرجى التحقق'],
-  ERR_NO_FILE_DETAIL: ['Please describe the attached files.', 'يرجى وصف الملفات المرفقة.'],
   ERR_MSG_CLEAR: ['Empty the whole form?', 'هل تريد مسح النموذج بالكامل؟'],
   ERR_MSG_CANCEL: ['Do you want to stop here?', 'هل تريد التوقف هنا؟'],
   LBL_TEMP_NOT_POSSIBLE: ['A standing instruction cannot be saved as a template.', 'لا يمكن حفظ التعليمات الدائمة كنموذج.'],

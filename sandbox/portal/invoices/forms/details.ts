@@ -5,7 +5,7 @@ import type { Share } from '../../share';
 import type { Pair } from '../../words';
 import { page, statics } from './parts';
 
-const list = (id: string, widgetId: string, label?: Pair): Item => ['WIDGETPANEL', id, label, { widgetId }];
+const list = (id: string, widgetId: string): Item => ['WIDGETPANEL', id, undefined, { widgetId }];
 const view = (id: string, containerId: string, title: Pair, ...items: Item[]): Share[] => {
   // What there is to read stands in columns, or its list would begin below the screen.
   const facts = items.filter(([type]) => type.startsWith('STATIC'));

@@ -1,8 +1,10 @@
 import { needed, type Item } from '../../build';
+import { amountText } from '../../money';
 import { hidden, section } from '../../payments/sections';
 import type { About, Share } from '../../share';
+import type { Fields } from '../../transactions';
 import { words, type Pair } from '../../words';
-import { bookOf, termsOf } from '../book';
+import { bookOf, termsOf, type Invoice } from '../book';
 import { amountIn, buyer, clear, draft, from, goOn, inFields, item, noAccount, page, submit, supplier, usual } from './parts';
 
 const rate = { integrallength: 3, decimallength: 2 };
@@ -103,7 +105,17 @@ const aboutInvoice: About = {
   to: 'BUYER_NAME',
   amount: 'INVOICE_AMOUNT',
   on: 'INVOICE_DUE_DATE',
-  also: ['INVOICE_NUMBER', ...terms, 'GRID_AFPO', 'GRID_AWPO'],
+  // The items, less and plus what follows them, come to the amount. Early payment counts from the day of issue.
+  also: [
+    ...['INVOICE_NUMBER', 'INVOICE_DATE', 'GRID_AFPO', 'GRID_AWPO'],
+    ...['DISC_AMT', 'DISC_AMOUNT', 'GRID_ADJ_AMT', 'TAX_AMOUNT'],
+    ...terms,
+  ],
+};
+/** Where the changed invoice has its own, or the same discount would read as two changes. */
+const discountOf = ({ discount, currency }: Invoice, { INV_DISC_AMT_FLAG }: Fields): Fields => {
+  const [field, other] = INV_DISC_AMT_FLAG === 'Y' ? ['DISC_AMOUNT', 'DISC_AMT'] : ['DISC_AMT', 'DISC_AMOUNT'];
+  return { [field]: discount ? amountText(discount, currency) : '', [other]: '' };
 };
 const aboutChange: About = {
   ...aboutInvoice,
@@ -117,6 +129,10 @@ const aboutChange: About = {
         ...Object.fromEntries(terms.map((field) => [field, ''])),
         ...termsOf(invoice),
         ...inFields(invoice, 'INVOICE_NUMBER', 'INVOICE_DUE_DATE', 'INVOICE_AMOUNT'),
+        INVOICE_DATE: invoice.date,
+        ...discountOf(invoice, data),
+        TAX_AMOUNT: amountText(invoice.tax, invoice.currency),
+        GRID_ADJ_AMT: invoice.adjustments,
         GRID_AFPO: invoice.items.filter(({ PO_NUMBER }) => PO_NUMBER),
         GRID_AWPO: invoice.items.filter(({ PO_NUMBER }) => !PO_NUMBER),
       }

@@ -89,7 +89,7 @@ export const writtenOrders: Share[] = [
     container: 'CONTAINER_RP_PO',
     codes: ['RCANDPY', 'PYINPO', 'CRPOS', 'CRPO_PGCODE'],
     title: ['Purchase order', 'أمر شراء'],
-    about: aboutOrder('SUPPLIER_NAME', 'PO_NUMBER', 'PO_COMPLETION_DATE'),
+    about: aboutOrder('SUPPLIER_NAME', 'PO_NUMBER', 'PO_COMPLETION_DATE', 'PO_VALIDITY_DATE'),
     items: order(false),
     buttons: {
       SUBMIT: goOn,

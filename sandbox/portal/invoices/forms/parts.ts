@@ -1,5 +1,5 @@
 // What the forms of invoices and orders are made of.
-import { container, form, needed, type Button, type Codes, type Item } from '../../build';
+import { clear, container, form, goOn, inCurrency, needed, type Button, type Codes, type Item } from '../../build';
 import { amountText } from '../../money';
 import { lookup } from '../../payments/to-others';
 import type { About, Share } from '../../share';
@@ -7,11 +7,8 @@ import type { Fields } from '../../transactions';
 import type { Pair } from '../../words';
 import type { Order } from '../book';
 
-export const clear: Button = { label: ['Clear', 'مسح'], negative: true };
-export const goOn: Button = { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true };
-export const draft: Button = { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' };
+export { clear, goOn, inCurrency as amountIn, saveDraft as draft } from '../../build';
 export const from = (widget: string, column: string) => lookup(widget, column, ['EIPPRP', 'EIPINQ', 'PAYINV', 'INV_VIEW']);
-export const amountIn = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
 export const submit = { SUBMIT: goOn, CLEAR: clear };
 
 interface Page {
@@ -43,7 +40,9 @@ export const [buyer, supplier]: Pair[] = [
 const isDay = (id: string): boolean => /DATE$|^EARLY_UNTIL$|^LATE_AFTER$/.test(id) && !/^PAY_DATE$|_REJ_DATE$/.test(id);
 export const statics = (...fields: [id: string, english: string, arabic: string, currency?: string][]): Item[] =>
   fields.map(([id, english, arabic, currency]): Item =>
-    currency ? ['STATIC_AMOUNT', id, [english, arabic], amountIn(currency)] : [isDay(id) ? 'STATIC_DATE' : 'STATIC', id, [english, arabic]],
+    currency
+      ? ['STATIC_AMOUNT', id, [english, arabic], inCurrency(currency)]
+      : [isDay(id) ? 'STATIC_DATE' : 'STATIC', id, [english, arabic]],
   );
 
 // ---- what is added to a list of items
@@ -68,12 +67,12 @@ export const item = (
       ...(isTyped ? [['TEXT', 'ITEM_CODE_TXT', ['Or the code of another', 'أو رمز صنف آخر'], { maxLength: 20 }] as Item] : []),
       isTyped ? ['TEXT', f.name, ['Description', 'الوصف'], needed({ maxLength: 60 })] : ['STATIC', f.name, ['Description', 'الوصف']],
       isTyped
-        ? ['AMOUNT', f.price, ['Price', 'السعر'], needed({ ...amountIn(f.currency), integrallength: 9 })]
-        : ['STATIC_AMOUNT', f.price, ['Price', 'السعر'], amountIn(f.currency)],
+        ? ['AMOUNT', f.price, ['Price', 'السعر'], needed({ ...inCurrency(f.currency), integrallength: 9 })]
+        : ['STATIC_AMOUNT', f.price, ['Price', 'السعر'], inCurrency(f.currency)],
       isTyped ? ['TEXT', f.unit, ['Unit', 'الوحدة'], { maxLength: 10 }] : ['STATIC', f.unit, ['Unit', 'الوحدة']],
       ['TEXT', f.quantity, ['Quantity', 'الكمية'], { maxLength: 18 }],
       ...more,
-      ['STATIC_AMOUNT', f.total, ['Amount', 'المبلغ'], amountIn(f.currency)],
+      ['STATIC_AMOUNT', f.total, ['Amount', 'المبلغ'], inCurrency(f.currency)],
     ],
   });
 export const names = (...[code, name, price, currency, quantity, unit, total]: string[]) => ({

@@ -1,8 +1,10 @@
 import { container, needed, type Item } from '../../build';
 import { accountLookup, closedDays } from '../../payments/shared';
 import { hidden, section } from '../../payments/sections';
+import { forReaders } from '../../reader';
 import type { About, Share } from '../../share';
-import type { Pair } from '../../words';
+import { rowsOf, type Fields } from '../../transactions';
+import { words, type Pair } from '../../words';
 import { paidOtherwise } from '../book';
 import { amountIn, buyer, clear, draft, from, goOn, page, statics, supplier } from './parts';
 
@@ -125,6 +127,13 @@ const means = [
   'EIP_EXT_DEBIT_ACC_NO',
   'EIP_DEBIT_BANK_REF_CODE',
 ];
+/** Of several, each with what it gets: one may be paid in part. Of one, the items that are paid, if not all. */
+const paidInvoices = ({ INVOICE_NUMBERS, PAID_ITEM_NAMES: items, ...data }: Fields): Pair => {
+  const rows = rowsOf(data.EIP_INV_DTLS_RECORDS ?? data.INV_DTLS_GRID_PI);
+  const each = rows.map(({ INVOICE_NUMBER, PAYMENT_AMT_INV }) => `${String(INVOICE_NUMBER)} ${forReaders(PAYMENT_AMT_INV)}`).join(', ');
+  const text = rows.length > 1 ? each : `${String(INVOICE_NUMBERS)}${items ? ` (${String(items)})` : ''}`;
+  return [text, text];
+};
 const aboutPayment: About = {
   to: 'OTHER_PARTY',
   amount: ['INPUT_DEBIT_AMOUNT', 'PAY_AMT_INV'],
@@ -132,10 +141,11 @@ const aboutPayment: About = {
   from: ['SEL_DEBIT_ACC_NO', 'EIP_SEL_DEBIT_ACC_NO'],
   on: 'PAYMENT_DATE',
   purpose: ['PAYMENT_REMARKS', 'EIP_PAYMENT_REMARKS'],
-  also: ['INVOICE_NUMBERS', ...means],
+  also: means,
+  note: paidInvoices,
 };
 /** The other company is who pays: whoever approves must not take it for a payment to them. */
-const aboutSettlement: About = { ...aboutPayment, to: 'INVOICE_NUMBERS', from: 'OTHER_PARTY', also: means };
+const aboutSettlement: About = { ...aboutPayment, to: 'INVOICE_NUMBERS', from: 'OTHER_PARTY' };
 const paying = { SUBMIT: goOn, SAVE_AS_DRAFT: draft, CLEAR: clear };
 
 export const payments: Share[] = [
@@ -202,7 +212,12 @@ export const payments: Share[] = [
     about: { to: 'VR_SUPPLIER_NAME', also: ['VIRTUAL_ACNT_NO', 'VR_NICK_NAME'] },
     items: [
       ['COMBO', 'EIP_CORPORATE_NAME', ['Company', 'الشركة']],
-      ['TEXT', 'VIRTUAL_ACNT_NO', ['Number', 'الرقم'], needed({ maxLength: 20 })],
+      [
+        'TEXT',
+        'VIRTUAL_ACNT_NO',
+        ['Number', 'الرقم'],
+        needed({ vType: 'NUMERIC', minLength: 6, maxLength: 20, invalidText: words('It has 6 to 20 digits.', 'يتكون من 6 إلى 20 رقماً.') }),
+      ],
       ['TEXT', 'VR_SUPPLIER_NAME', ['Supplier', 'المورد'], needed({ maxLength: 35 })],
       ['TEXT', 'VR_NICK_NAME', ['Name', 'الاسم'], needed({ maxLength: 20 })],
       ['TEXT', 'AUTHENTICATION_NO', ['Code from the supplier', 'رمز من المورد'], needed({ maxLength: 20 })],

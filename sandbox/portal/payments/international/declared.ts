@@ -1,4 +1,4 @@
-import { container, form, list, needed, type Codes, type Item } from '../../build';
+import { clear, container, form, goOn, list, needed, saveDraft, type Codes, type Item } from '../../build';
 import { bankRow, banks, countryNames } from '../../data/banks';
 import type { Share } from '../../share';
 import type { Pair } from '../../words';
@@ -102,10 +102,10 @@ export const declaredTransfer: Share[] = [
     form: 'FORM_LLDTRANSFER_FT',
     codes,
     buttons: {
-      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      SAVE_AS_DRAFT: { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' },
+      SUBMIT: goOn,
+      SAVE_AS_DRAFT: saveDraft,
       TEMPLATE: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
-      CLEAR: { label: ['Clear', 'مسح'], negative: true },
+      CLEAR: clear,
     },
   }),
   list({

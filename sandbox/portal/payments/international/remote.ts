@@ -1,4 +1,4 @@
-import { list, needed, type Codes } from '../../build';
+import { currencyFrom, list, needed, type Codes } from '../../build';
 import { externalRows } from '../../data/holdings';
 import type { Rows, Share } from '../../share';
 import type { Fields } from '../../transactions';
@@ -72,12 +72,7 @@ export const remoteTransfer: Share[] = [
     rows: accounts,
     columns: [
       ['INPUT_ORG_ACC_NO', ['Account', 'الحساب']],
-      [
-        'CURR_AVAIL_BAL_AMT',
-        ['Available', 'المتاح'],
-        'amount',
-        { LINKED_SOURCE_CCY: 'INPUT_DEBIT_CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' },
-      ],
+      ['CURR_AVAIL_BAL_AMT', ['Available', 'المتاح'], 'amount', currencyFrom('INPUT_DEBIT_CURRENCY')],
     ],
   }),
   {

@@ -24,7 +24,7 @@ const between = (payeeBank: string) =>
       BENE_COUNTRY: countries[country],
       BENE_BANK_SWIFT_CODE: bic,
     }));
-export const listBetween: Answer = ({ params: { BENE_SWIFT_CODE } }) => ({
+const listBetween: Answer = ({ params: { BENE_SWIFT_CODE } }) => ({
   success: 'true',
   JSON_MAP: { INTER_BANK_LIST: between(BENE_SWIFT_CODE) },
 });
@@ -33,7 +33,7 @@ const usual: Answer = ({ params: { BENE_BANK_BIC, INPUT_CREDIT_AMOUNT_CURR } }) 
   return { success: 'true', ...(isNeeded && between(BENE_BANK_BIC)[0]) };
 };
 
-export const everyCurrency: Item = [
+const everyCurrency: Item = [
   'COMBO',
   'INPUT_CREDIT_AMOUNT_CURR',
   ['Currency', 'العملة'],

@@ -2,13 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import type { EntityDocument } from '../models';
 import { AboutYouService } from '../services/about-you-service';
-import { APIUrl, format } from '../services/api-url';
-import { NetworkService } from '../services/network-service';
+import { APIUrl } from '../services/api-url';
 import { TradeLicenseService } from '../services/trade-license-service';
 
 @Injectable({ providedIn: 'root' })
 export class AccountOpeningChecklistService {
-  private readonly network = inject(NetworkService);
   private readonly application = inject(AboutYouService);
   private readonly licences = inject(TradeLicenseService);
 
@@ -21,7 +19,6 @@ export class AccountOpeningChecklistService {
 
   /** The applicant has everything together: the next resume leads past this page. */
   confirm(): Observable<unknown> {
-    const url = format(APIUrl.Common.CHECKLIST, this.application.getAppRefNumber());
-    return this.network.call(url, 'PUT', {}, { corpcustaochklist: { confirmed: '1' } });
+    return this.application.put(APIUrl.Common.CHECKLIST, { corpcustaochklist: { confirmed: '1' } });
   }
 }

@@ -3,7 +3,7 @@ import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from './icon.component';
 
-export interface NamedOption {
+interface NamedOption {
   name: string;
 }
 

@@ -30,7 +30,7 @@ export interface Tab {
   mayLeave?: () => boolean;
 }
 
-export interface TabbedFormOptions {
+interface TabbedFormOptions {
   /** Show the next tab only once the service has taken this one. Otherwise saves run behind the applicant's back. */
   waits: boolean;
   /** Told of each save that failed. What was entered stays, and is sent again with the next step. */

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { type Observable, tap } from 'rxjs';
 import type { ApplicationContext, BasicDetails, StageId, Summary } from '../models';
-import { APIUrl, format } from './api-url';
+import { APIUrl, type Endpoint, format } from './api-url';
 import { having, NetworkService } from './network-service';
 import { SessionStorageService } from './session-storage-service';
 
@@ -20,6 +20,16 @@ export class AboutYouService {
   setAppRefNumber(reference: string): void {
     if (reference !== this.getAppRefNumber()) this.session.removeItem('auth-token');
     this.session.setItem('app_ref_num', reference);
+  }
+
+  /** Where the service has something of this application. */
+  urlOf<Template extends string>(template: Template): Template {
+    return format(template, this.getAppRefNumber());
+  }
+
+  /** Hands the service one of this application's records. */
+  put<Reply, Body>(url: Endpoint<Reply, Body>, body: Body): Observable<Reply> {
+    return this.network.call(this.urlOf(url), 'PUT', {}, body);
   }
 
   /**
@@ -44,8 +54,7 @@ export class AboutYouService {
   }
 
   setStageId(stage: StageId): void {
-    const url = format(APIUrl.Common.UPDATESTAGE, this.getAppRefNumber());
-    this.network.call(url, 'PUT', {}, { updatestage: { currentStage: stage } }).subscribe({ error: () => undefined });
+    this.put(APIUrl.Common.UPDATESTAGE, { updatestage: { currentStage: stage } }).subscribe({ error: () => undefined });
   }
 
   /** Later screens need the contact data; nothing more of the person stays in the browser. */

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { EMPTY, map, type Observable, switchMap, tap } from 'rxjs';
 import type { ScreenKey } from '../models';
 import { AboutYouService } from './about-you-service';
-import { format, record } from './api-url';
+import { record } from './api-url';
 import { NetworkService } from './network-service';
 import { OtherTabs } from './other-tabs';
 
@@ -72,12 +72,11 @@ export class ChangedForms {
 
   sign = (): Observable<unknown> => this.mark({}, { terms: '0' });
 
-  private read = (): Observable<Marks> => this.network.call(this.own(), 'GET').pipe(map((reply) => reply?.corpcustchangedforms ?? {}));
+  private read = (): Observable<Marks> =>
+    this.network.call(this.application.urlOf(marks), 'GET').pipe(map((reply) => reply?.corpcustchangedforms ?? {}));
 
   private mark = (forms: Marks, terms: Marks = {}): Observable<unknown> =>
     Object.keys(forms).every((form) => screens[form])
-      ? this.network.call(this.own(), 'PUT', {}, { corpcustchangedforms: { ...forms, ...terms } })
+      ? this.application.put(marks, { corpcustchangedforms: { ...forms, ...terms } })
       : EMPTY;
-
-  private own = () => format(marks, this.application.getAppRefNumber());
 }

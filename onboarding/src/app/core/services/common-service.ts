@@ -22,7 +22,7 @@ import { having, NetworkService } from './network-service';
 import { SessionStorageService } from './session-storage-service';
 import { SpinnerService } from './spinner-service';
 
-export interface AuditRecord {
+interface AuditRecord {
   appRefNumer: string | null;
   eventId: EventLog;
   ipAddress: '';

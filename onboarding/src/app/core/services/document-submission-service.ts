@@ -211,15 +211,15 @@ export class DocumentSubmissionService {
   /** Tells the service that the applicant has reached the other documents. */
   sendUpdateStage(): Observable<unknown> {
     const updatestage = { currentStage: ScreenCode.OTHER_DOCS };
-    return this.network.call(this.ofApplication(APIUrl.Common.UPDATESTAGE), 'PUT', {}, { updatestage });
+    return this.application.put(APIUrl.Common.UPDATESTAGE, { updatestage });
   }
 
   sendImageAndOcrDetailsToDBMobile(docdetails: object): Observable<unknown> {
-    return this.network.call(this.ofApplication(APIUrl.DocumentSubmission.MOBILE_UPLOAD_DATA_AND_OCR), 'PUT', {}, { docdetails });
+    return this.application.put(APIUrl.DocumentSubmission.MOBILE_UPLOAD_DATA_AND_OCR, { docdetails });
   }
 
   updateNFCData(nfc: object): Observable<unknown> {
-    return this.network.call(this.ofApplication(APIUrl.DocumentSubmission.UPLOAD_NFC), 'PUT', {}, { nfc });
+    return this.application.put(APIUrl.DocumentSubmission.UPLOAD_NFC, { nfc });
   }
 
   downloadDocument(inventoryNumber: string): Observable<DocumentRecord> {
@@ -286,10 +286,6 @@ export class DocumentSubmissionService {
   private stored(template: Endpoint<DocumentRecord, undefined>, reference: string, type = ''): Observable<DocumentRecord> {
     const url = template.replace(/APPREFNO/gi, () => reference).replace(/DOC_TYPE/gi, () => type);
     return this.network.call(url as Endpoint<DocumentRecord, undefined>, 'GET').pipe(map(withoutGaps));
-  }
-
-  private ofApplication<Template extends string>(template: Template): Template {
-    return format(template, this.application.getAppRefNumber());
   }
 }
 

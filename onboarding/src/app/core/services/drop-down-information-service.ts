@@ -72,7 +72,6 @@ export class DropDownInformationService {
   readonly applicantTypeLovList = this.list('APPLICANT_TYPE');
   readonly natureOfBusinessLovList = this.list('NATURE_OF_BUSINESS');
   readonly entityTypeLovList = this.list('ENTITY_TYPE');
-  readonly issuingAuthorityLovList = this.list('ISSUING_AUTHORITY');
   readonly sourceOfInitialDepositLovList = this.list('SOURCE_OF_DEPOSIT');
   readonly sourceOfWealthLovList = this.list('SOURCE_OF_WEALTH');
   readonly genderLovList = this.list('GENDER');

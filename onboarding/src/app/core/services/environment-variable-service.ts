@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { playReaders } from './device-plugins';
 
-export interface AppSettings {
+interface AppSettings {
   /** The onboarding service's address; request paths are appended as they stand. */
   BASE_API_URL: string;
   /** See `playReaders`. */

@@ -8,7 +8,7 @@ import { MessageService } from './message-service';
 import { NetworkService } from './network-service';
 import { SessionStorageService } from './session-storage-service';
 
-export interface OtpChannel {
+interface OtpChannel {
   /** The phone number or e-mail address that the code went to. */
   verificationChannelId: string;
   verificationChannel: VerificationChannel;

@@ -10,7 +10,7 @@ type Kept = PickedDocument<readonly { name: string; content: string }[]>;
 
 /** Files that wait to be sent are still there after a reload, or once a new code has opened the application again. */
 @Injectable({ providedIn: 'root' })
-export class PickedFiles {
+class PickedFiles {
   private readonly documents = inject(DocumentSubmissionService);
   private readonly application = inject(AboutYouService);
   private readonly device = inject(UnsentAnswers);

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 
 /** Every key that the app keeps for the life of the tab. */
-export type SessionKey =
+type SessionKey =
   | 'app_ref_num'
   | 'about_you_form_data'
   | 'about-you-answers'

@@ -21,13 +21,11 @@ export class TradeLicenseService {
   getIssuingAuthorityList = (): Observable<readonly OptionRow[]> => this.list(FormLovList.ISSUING_AUTHORITY);
 
   getForm(): Observable<DraftValues> {
-    return this.network
-      .call(format(formRecord, this.application.getAppRefNumber()), 'GET')
-      .pipe(map((saved) => saved.corpcustlicenceform ?? {}));
+    return this.network.call(this.application.urlOf(formRecord), 'GET').pipe(map((saved) => saved.corpcustlicenceform ?? {}));
   }
 
   putForm(answers: DraftValues): Observable<unknown> {
-    return this.network.call(format(formRecord, this.application.getAppRefNumber()), 'PUT', {}, { corpcustlicenceform: answers });
+    return this.application.put(formRecord, { corpcustlicenceform: answers });
   }
 
   getTradeLicenseManual(reference: string): Observable<{ corpcustotherissuer?: TradeLicenseDetails }> {
@@ -38,8 +36,7 @@ export class TradeLicenseService {
 
   /** Saves some or all of the licence's details, the issuing authority among them. */
   saveTradeLicense(details: TradeLicenseDetails): Observable<unknown> {
-    const url = format(APIUrl.TradeLicense.DETAILS, this.application.getAppRefNumber());
-    return this.network.call(url, 'PUT', {}, { corpcustotherissuer: details }).pipe(tap(() => this.keepIssuer(details)));
+    return this.application.put(APIUrl.TradeLicense.DETAILS, { corpcustotherissuer: details }).pipe(tap(() => this.keepIssuer(details)));
   }
 
   /** The documents that the bank asks of this company, each with a note of whether it is there. */

@@ -4,7 +4,7 @@ import type { StoredFile } from '../document-section/document-view.component';
 import { isStored, type Records } from '../stored-documents';
 
 /** One document of the page. */
-export interface Slot {
+interface Slot {
   type: string;
   /** Text key. */
   label: string;
@@ -16,7 +16,7 @@ export interface Slot {
   isWaiting: boolean;
 }
 
-export interface PageState {
+interface PageState {
   slots: readonly Slot[];
   /** What was given will do. */
   isEnough: boolean;

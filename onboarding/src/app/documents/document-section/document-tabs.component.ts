@@ -3,7 +3,7 @@ import { MatTab, MatTabGroup, MatTabLabel } from '@angular/material/tabs';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../../core/controls/icon.component';
 
-export interface DocumentTab {
+interface DocumentTab {
   /** Text key. */
   label: string;
   isGiven: boolean;

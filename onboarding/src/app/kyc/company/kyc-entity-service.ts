@@ -4,7 +4,7 @@ import type { DraftValues } from '../../core/forms/draft';
 import type { Values } from '../../core/forms/fields';
 import type { Person } from '../../core/forms/persons';
 import { AboutYouService } from '../../core/services/about-you-service';
-import { APIUrl, type Endpoint, format, record } from '../../core/services/api-url';
+import { APIUrl, record } from '../../core/services/api-url';
 import { NetworkService } from '../../core/services/network-service';
 import { toldFields } from './known-fields';
 import type {
@@ -52,36 +52,30 @@ export class KycEntityService {
   }
 
   putForm(answers: DraftValues): Observable<unknown> {
-    return this.put(formRecord, { corpcustkycentform: answers });
+    return this.application.put(formRecord, { corpcustkycentform: answers });
   }
 
   putBasicDetailsInfo(basic: ReturnType<typeof corpcustkycentbasic>): Observable<unknown> {
-    return this.put(APIUrl.KycEntityForm.PUT_KYC_ENTITY_BASIC, { corpcustkycentbasic: basic });
+    return this.application.put(APIUrl.KycEntityForm.PUT_KYC_ENTITY_BASIC, { corpcustkycentbasic: basic });
   }
 
   putManagementInfo(managers: ReturnType<typeof corpcustkycentmgmt>): Observable<unknown> {
-    return this.put(APIUrl.KycEntityForm.PUT_KYC_ENTITY_MGMT, { corpcustkycentmgmt: managers });
+    return this.application.put(APIUrl.KycEntityForm.PUT_KYC_ENTITY_MGMT, { corpcustkycentmgmt: managers });
   }
 
   putShareholdersInfo(shareholders: ReturnType<typeof corpcustkycentshhld>): Observable<unknown> {
-    return this.put(APIUrl.KycEntityForm.PUT_KYC_ENTITY_SHHID, { corpcustkycentshhld: shareholders });
+    return this.application.put(APIUrl.KycEntityForm.PUT_KYC_ENTITY_SHHID, { corpcustkycentshhld: shareholders });
   }
 
   putAuthSignInfo(signatory: ReturnType<typeof corpcustkycentauthsign>): Observable<unknown> {
-    return this.put(APIUrl.KycEntityForm.PUT_AUTH_SIGNATORY, { corpcustkycentauthsign: signatory });
+    return this.application.put(APIUrl.KycEntityForm.PUT_AUTH_SIGNATORY, { corpcustkycentauthsign: signatory });
   }
 
   putOtherInfo(other: ReturnType<typeof corpcustkycentotherinfo>): Observable<unknown> {
-    return this.put(APIUrl.KycEntityForm.PUT_KYC_ENTITY_OTHER_INFO, { corpcustkycentotherinfo: other });
+    return this.application.put(APIUrl.KycEntityForm.PUT_KYC_ENTITY_OTHER_INFO, { corpcustkycentotherinfo: other });
   }
 
   putSectionB(profile: ReturnType<typeof corpcustkycentsectionb>): Observable<unknown> {
-    return this.put(sectionB, { corpcustkycentsectionb: profile });
+    return this.application.put(sectionB, { corpcustkycentsectionb: profile });
   }
-
-  private put<Reply, Body>(url: Endpoint<Reply, Body>, body: Body): Observable<Reply> {
-    return this.network.call(this.own(url), 'PUT', {}, body);
-  }
-
-  private own = <E extends string>(url: E): E => format(url, this.application.getAppRefNumber());
 }

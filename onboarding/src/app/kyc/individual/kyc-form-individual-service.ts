@@ -5,7 +5,7 @@ import type { Values } from '../../core/forms/fields';
 import type { Person } from '../../core/forms/persons';
 import { answerOf } from '../../core/forms/wire';
 import { AboutYouService } from '../../core/services/about-you-service';
-import { APIUrl, type Endpoint, format, record } from '../../core/services/api-url';
+import { APIUrl, record } from '../../core/services/api-url';
 import { NetworkService } from '../../core/services/network-service';
 import { KycEntityService } from '../company/kyc-entity-service';
 
@@ -71,7 +71,7 @@ export class KycFormIndividualService {
   private forget(ids: readonly string[]): Observable<unknown> {
     const nothing = Object.fromEntries(ids.map((id) => [id, {}]));
     const names = ids.length ? [formName, ...tabRecords] : [];
-    return concat(...names.map((name) => this.put(record(name), { [name]: nothing }))).pipe(last(null, null));
+    return concat(...names.map((name) => this.application.put(record(name), { [name]: nothing }))).pipe(last(null, null));
   }
 
   /** The application's persons. Whoever is missing would count as gone, and lose all answers. */
@@ -83,32 +83,26 @@ export class KycFormIndividualService {
   }
 
   putForm(id: string, answers: DraftValues): Observable<unknown> {
-    return this.put(formRecord, { corpcustkycindform: { [id]: answers } });
+    return this.application.put(formRecord, { corpcustkycindform: { [id]: answers } });
   }
 
   saveKYCBasicDetails(id: string, personal: object): Observable<unknown> {
-    return this.put(APIUrl.KycIndividual.SAVE_CORPCUST_KYCIND_BASIC_DTLS, { corpcustkycindbasicdtls: { [id]: personal } });
+    return this.application.put(APIUrl.KycIndividual.SAVE_CORPCUST_KYCIND_BASIC_DTLS, { corpcustkycindbasicdtls: { [id]: personal } });
   }
 
   saveKYCBankingdetails(id: string, banking: object): Observable<unknown> {
-    return this.put(APIUrl.KycIndividual.SAVE_CORPCUST_KYCIND_BANK_DTLS, { corpcustkycindbankdtls: { [id]: banking } });
+    return this.application.put(APIUrl.KycIndividual.SAVE_CORPCUST_KYCIND_BANK_DTLS, { corpcustkycindbankdtls: { [id]: banking } });
   }
 
   saveKYCAccActdetails(id: string, activity: object): Observable<unknown> {
-    return this.put(APIUrl.KycIndividual.SAVE_CORPCUST_KYCIND_Acc_Act_DTLS, { corpcustkycindaccactdtls: { [id]: activity } });
+    return this.application.put(APIUrl.KycIndividual.SAVE_CORPCUST_KYCIND_Acc_Act_DTLS, { corpcustkycindaccactdtls: { [id]: activity } });
   }
 
   saveKYCAdditionaldetails(id: string, employment: object): Observable<unknown> {
-    return this.put(APIUrl.KycIndividual.SAVE_CORPCUST_KYCIND_ADDL_INFO, { corpcustkycindaddlinfo: { [id]: employment } });
+    return this.application.put(APIUrl.KycIndividual.SAVE_CORPCUST_KYCIND_ADDL_INFO, { corpcustkycindaddlinfo: { [id]: employment } });
   }
 
   saveKYCOtherInfos(id: string, other: object): Observable<unknown> {
-    return this.put(APIUrl.KycIndividual.SAVE_CORPCUST_KYCIND_OTHER_INFO, { corpcustkycindotherinfo: { [id]: other } });
+    return this.application.put(APIUrl.KycIndividual.SAVE_CORPCUST_KYCIND_OTHER_INFO, { corpcustkycindotherinfo: { [id]: other } });
   }
-
-  private put<Reply, Body>(url: Endpoint<Reply, Body>, body: Body): Observable<Reply> {
-    return this.network.call(this.own(url), 'PUT', {}, body);
-  }
-
-  private own = <E extends string>(url: E): E => format(url, this.application.getAppRefNumber());
 }

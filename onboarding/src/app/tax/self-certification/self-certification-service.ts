@@ -3,7 +3,7 @@ import { map, type Observable } from 'rxjs';
 import type { DraftValues } from '../../core/forms/draft';
 import type { BasicDetails, TradeLicenseDetails } from '../../core/models';
 import { AboutYouService } from '../../core/services/about-you-service';
-import { APIUrl, format, record } from '../../core/services/api-url';
+import { APIUrl, record } from '../../core/services/api-url';
 import { NetworkService } from '../../core/services/network-service';
 import type { ControlPerson, crscontrolpersoninfo } from './record';
 
@@ -31,12 +31,10 @@ export class SelfCertificationService {
   }
 
   putForm(answers: DraftValues): Observable<unknown> {
-    const url = format(formRecord, this.application.getAppRefNumber());
-    return this.network.call(url, 'PUT', {}, { crscontrolpersonform: answers });
+    return this.application.put(formRecord, { crscontrolpersonform: answers });
   }
 
   putPerson(person: ReturnType<typeof crscontrolpersoninfo>): Observable<unknown> {
-    const appRef = this.application.getAppRefNumber();
-    return this.network.call(format(personRecord, appRef), 'PUT', {}, { crscontrolpersoninfo: { appRef, ...person } });
+    return this.application.put(personRecord, { crscontrolpersoninfo: { appRef: this.application.getAppRefNumber(), ...person } });
   }
 }

@@ -1,10 +1,10 @@
-import type { Codes } from '../build';
-import { timeText } from '../dates';
-import { effects } from '../effects';
-import { refuse } from '../refusals';
-import type { Answer, Call } from '../share';
-import { findTransaction, isAllowed, moveTransaction, saveTransaction, type Fields, type Transaction } from '../transactions';
-import type { Words } from '../words';
+import type { Codes } from './build';
+import { timeText } from './dates';
+import { effects } from './effects';
+import { refuse } from './refusals';
+import type { Answer, Call } from './share';
+import { findTransaction, isAllowed, moveTransaction, saveTransaction, type Fields, type Transaction } from './transactions';
+import type { Words } from './words';
 
 interface Kind {
   formId: string;
