@@ -1,11 +1,11 @@
-import { needed, type Item } from '../../build';
+import { clear, goOn, inCurrency, needed, saveDraft, type Item } from '../../build';
 import { amountText } from '../../money';
 import { hidden, section } from '../../payments/sections';
 import type { About, Share } from '../../share';
 import type { Fields } from '../../transactions';
 import { words, type Pair } from '../../words';
 import { bookOf, termsOf, type Invoice } from '../book';
-import { amountIn, buyer, clear, draft, from, goOn, inFields, item, noAccount, page, submit, supplier, usual } from './parts';
+import { buyer, from, inFields, item, noAccount, page, submit, supplier, usual } from './parts';
 
 const rate = { integrallength: 3, decimallength: 2 };
 
@@ -65,7 +65,7 @@ const invoiceItems = (counterparty: Pair, currency: Item, isNew: boolean): Item[
   section(
     'INV_SUMS',
     ['Sums', 'المبالغ'],
-    ['STATIC_AMOUNT', 'GROSS_INVOICE_AMOUNT', ['All items', 'مجموع الأصناف'], amountIn('GROSS_INVOICE_CCY')],
+    ['STATIC_AMOUNT', 'GROSS_INVOICE_AMOUNT', ['All items', 'مجموع الأصناف'], inCurrency('GROSS_INVOICE_CCY')],
     [
       'RADIO_GROUP',
       'DISCOUNT_MODE_RADIO',
@@ -73,22 +73,22 @@ const invoiceItems = (counterparty: Pair, currency: Item, isNew: boolean): Item[
       { choices: { DISC_PER: ['In percent', 'بالنسبة المئوية'], DISC_AMT: ['As an amount', 'كمبلغ'] } },
     ],
     ['RATE', 'DISC_RATE', ['Percent', 'النسبة'], { ...hidden, ...rate }],
-    ['STATIC_AMOUNT', 'DISC_AMT', ['Discount', 'الخصم'], { ...hidden, ...amountIn('DISC_AMOUNT_CCY') }],
-    ['AMOUNT', 'DISC_AMOUNT', ['Discount', 'الخصم'], { ...hidden, ...amountIn('DISC_AMOUNT_CCY') }],
-    ['AMOUNT', 'TAX_AMOUNT', ['Tax', 'الضريبة'], amountIn('TAX_CCY')],
-    ['STATIC_AMOUNT', 'INVOICE_AMOUNT', ['To pay', 'المبلغ المستحق'], amountIn('INVOICE_CCY')],
+    ['STATIC_AMOUNT', 'DISC_AMT', ['Discount', 'الخصم'], { ...hidden, ...inCurrency('DISC_AMOUNT_CCY') }],
+    ['AMOUNT', 'DISC_AMOUNT', ['Discount', 'الخصم'], { ...hidden, ...inCurrency('DISC_AMOUNT_CCY') }],
+    ['AMOUNT', 'TAX_AMOUNT', ['Tax', 'الضريبة'], inCurrency('TAX_CCY')],
+    ['STATIC_AMOUNT', 'INVOICE_AMOUNT', ['To pay', 'المبلغ المستحق'], inCurrency('INVOICE_CCY')],
   ),
   termSection(
     'EARLY_TERMS',
     'EARLY_PYMNT_DAYS',
     ['RATE', 'EARLY_PYMNT_DISC_RATE', ['Percent', 'النسبة'], { ...hidden, ...rate }],
-    ['AMOUNT', 'EARLY_PYMNT_DISC_AMT', ['Discount if early', 'خصم السداد المبكر'], { ...hidden, ...amountIn('EARLY_PYMNT_DISC_CCY') }],
+    ['AMOUNT', 'EARLY_PYMNT_DISC_AMT', ['Discount if early', 'خصم السداد المبكر'], { ...hidden, ...inCurrency('EARLY_PYMNT_DISC_CCY') }],
   ),
   termSection(
     'LATE_TERMS',
     'LATE_PYMNT_DAYS',
     ['RATE', 'LATE_PYMNT_PENALTY_RATE', ['Penalty, %', 'الغرامة، ٪'], { ...hidden, ...rate }],
-    ['AMOUNT', 'LATE_PYMNT_PENALTY_AMT', ['Penalty', 'الغرامة'], { ...hidden, ...amountIn('LATE_PYMNT_PENALTY_CCY') }],
+    ['AMOUNT', 'LATE_PYMNT_PENALTY_AMT', ['Penalty', 'الغرامة'], { ...hidden, ...inCurrency('LATE_PYMNT_PENALTY_CCY') }],
   ),
   section(
     'INV_PAPERS',
@@ -148,7 +148,7 @@ export const writtenInvoices: Share[] = [
     title: ['Invoice', 'فاتورة'],
     about: aboutInvoice,
     items: invoiceItems(buyer, choosable, true),
-    buttons: { SUBMIT: goOn, SAVE_AS_DRAFT: draft, CLEAR: clear },
+    buttons: { SUBMIT: goOn, SAVE_AS_DRAFT: saveDraft, CLEAR: clear },
   }),
   ...page({
     id: 'FORM_RECPAY_INVOICE_EIPP',
@@ -157,7 +157,7 @@ export const writtenInvoices: Share[] = [
     title: ['Invoice to pay', 'فاتورة للسداد'],
     about: aboutInvoice,
     items: invoiceItems(supplier, choosable, true),
-    buttons: { SUBMIT: goOn, SAVE_AS_DRAFT: draft, CLEAR: clear },
+    buttons: { SUBMIT: goOn, SAVE_AS_DRAFT: saveDraft, CLEAR: clear },
   }),
   ...page({
     id: 'FORM_RP_AMEND_INV',
@@ -181,7 +181,7 @@ export const writtenInvoices: Share[] = [
     'FORM_RECPAY_AMD_INV_ADD_ITEM',
     'CON_RECPAY_AMD_INV_ADDITEM',
     usual,
-    [['AMOUNT', 'TAX_AMT', ['Tax', 'الضريبة'], amountIn('CURRENCY_ITEM')]],
+    [['AMOUNT', 'TAX_AMT', ['Tax', 'الضريبة'], inCurrency('CURRENCY_ITEM')]],
     true,
   ),
   ...page({
@@ -203,7 +203,7 @@ export const writtenInvoices: Share[] = [
     buttons: { SUBMIT: { label: ['Add', 'إضافة'] } },
     items: [
       ['TEXT', 'ADJ_NATURE', ['What for', 'السبب'], { maxLength: 40 }],
-      ['AMOUNT', 'ADJ_AMT', ['Amount', 'المبلغ'], amountIn('ADJAMT_CCY')],
+      ['AMOUNT', 'ADJ_AMT', ['Amount', 'المبلغ'], inCurrency('ADJAMT_CCY')],
     ],
   }),
 ];

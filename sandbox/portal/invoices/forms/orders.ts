@@ -1,9 +1,9 @@
-import { needed, type Item } from '../../build';
+import { clear, goOn, inCurrency, needed, saveDraft, type Item } from '../../build';
 import { hidden, section } from '../../payments/sections';
 import type { About, Share } from '../../share';
 import { words } from '../../words';
 import { bookOf } from '../book';
-import { amountIn, clear, draft, from, goOn, inFields, item, names, noAccount, page, submit, supplier, usual } from './parts';
+import { from, inFields, item, names, noAccount, page, submit, supplier, usual } from './parts';
 
 const order = (isEip: boolean): Item[] => {
   const [programme, currency, date, done, number] = isEip
@@ -51,7 +51,7 @@ const orderItems: Item[] = [
     ['EXTERNAL_PLUGIN', 'ITEM_RECORDS'],
     ['BUTTON', 'purchaseaddItem', ['Add an item', 'إضافة صنف']],
     ['BUTTON', 'purchasedeleteItem', ['Delete the chosen ones', 'حذف المحدد']],
-    ['STATIC_AMOUNT', 'ORDER_AMOUNT', ['Total', 'المجموع'], amountIn('ORDER_CCY')],
+    ['STATIC_AMOUNT', 'ORDER_AMOUNT', ['Total', 'المجموع'], inCurrency('ORDER_CCY')],
     ['BUTTON', 'purchaseOrderFinishOrderItem', ['The list is complete', 'القائمة مكتملة']],
   ),
 ];
@@ -93,7 +93,7 @@ export const writtenOrders: Share[] = [
     items: order(false),
     buttons: {
       SUBMIT: goOn,
-      SAVE_AS_DRAFT: draft,
+      SAVE_AS_DRAFT: saveDraft,
       SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
       CLEAR: clear,
     },

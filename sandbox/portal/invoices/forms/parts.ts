@@ -7,7 +7,6 @@ import type { Fields } from '../../transactions';
 import type { Pair } from '../../words';
 import type { Order } from '../book';
 
-export { clear, goOn, inCurrency as amountIn, saveDraft as draft } from '../../build';
 export const from = (widget: string, column: string) => lookup(widget, column, ['EIPPRP', 'EIPINQ', 'PAYINV', 'INV_VIEW']);
 export const submit = { SUBMIT: goOn, CLEAR: clear };
 

@@ -1,4 +1,4 @@
-import { container, needed, type Item } from '../../build';
+import { clear, container, goOn, inCurrency, needed, saveDraft, type Item } from '../../build';
 import { accountLookup, closedDays } from '../../payments/shared';
 import { hidden, section } from '../../payments/sections';
 import { forReaders } from '../../reader';
@@ -6,7 +6,7 @@ import type { About, Share } from '../../share';
 import { rowsOf, type Fields } from '../../transactions';
 import { words, type Pair } from '../../words';
 import { paidOtherwise } from '../book';
-import { amountIn, buyer, clear, draft, from, goOn, page, statics, supplier } from './parts';
+import { buyer, from, page, statics, supplier } from './parts';
 
 const record = (panel: string, field: string, ...more: Item[]): Item => [
   'PANEL',
@@ -17,7 +17,7 @@ const record = (panel: string, field: string, ...more: Item[]): Item => [
 /** Who gets or gives how much in all: whatever way is chosen, this is what is signed. */
 const signed = (party: Pair): Item[] => [
   ['STATIC', 'OTHER_PARTY', party],
-  ['STATIC_AMOUNT', 'PAY_AMT_INV', ['In all', 'المجموع'], amountIn('PAYMENT_AMT_INV_CCY')],
+  ['STATIC_AMOUNT', 'PAY_AMT_INV', ['In all', 'المجموع'], inCurrency('PAYMENT_AMT_INV_CCY')],
 ];
 const settled = (isBuyer: boolean): Item[] => [
   ['EXTERNAL_PLUGIN', 'INV_DTLS_GRID_PI'],
@@ -51,7 +51,7 @@ const settled = (isBuyer: boolean): Item[] => [
                 ],
                 ['COMBO', 'SEL_DEBIT_ACC_NO', ['Pay from', 'الدفع من'], needed({ includeSelectInd: 'Y' })],
                 ...statics(['DEBIT_ACC_TYPE', 'Type', 'النوع'], ['DEBIT_ACC_BRANCH', 'Branch', 'الفرع']),
-                ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Leaves the account', 'يُخصم من الحساب'], amountIn('PAYMENT_AMT_CCY')],
+                ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Leaves the account', 'يُخصم من الحساب'], inCurrency('PAYMENT_AMT_CCY')],
               ],
             },
           ] as Item,
@@ -146,7 +146,7 @@ const aboutPayment: About = {
 };
 /** The other company is who pays: whoever approves must not take it for a payment to them. */
 const aboutSettlement: About = { ...aboutPayment, to: 'INVOICE_NUMBERS', from: 'OTHER_PARTY' };
-const paying = { SUBMIT: goOn, SAVE_AS_DRAFT: draft, CLEAR: clear };
+const paying = { SUBMIT: goOn, SAVE_AS_DRAFT: saveDraft, CLEAR: clear };
 
 export const payments: Share[] = [
   ...page({
@@ -190,7 +190,12 @@ export const payments: Share[] = [
         }),
       ],
       ['EDITABLE_LOOKUP', 'EIP_SEL_DEBIT_ACC_NO', ['Pay from', 'الدفع من'], needed({ ...hidden, ...accountLookup })],
-      ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Leaves the account', 'يُخصم من الحساب'], { ...hidden, ...amountIn('INPUT_DEBIT_CURRENCY') }],
+      [
+        'STATIC_AMOUNT',
+        'INPUT_DEBIT_AMOUNT',
+        ['Leaves the account', 'يُخصم من الحساب'],
+        { ...hidden, ...inCurrency('INPUT_DEBIT_CURRENCY') },
+      ],
       ['TEXT', 'EIP_EXT_DEBIT_ACC_NO', ['Account', 'الحساب'], needed(hidden)],
       ['TEXT', 'EIP_DEBIT_BANK_REF_CODE', ['Code of the bank', 'رمز البنك'], needed({ ...hidden, maxLength: 20 })],
       ['BUTTON', 'EIP_BANK_LOOKUP', ['Find the bank', 'البحث عن البنك'], hidden],
@@ -202,7 +207,7 @@ export const payments: Share[] = [
     id: 'CONTAINER_EIP_OFFPAY',
     form: 'FORM_EIP_TRAN_PAYINVOICE',
     codes: ['EIP', 'EIPP', 'CNROFFPAY', 'EIP_INV_DTLS'],
-    buttons: { SUBMIT: goOn, SAVE_AS_DRAFT: draft },
+    buttons: { SUBMIT: goOn, SAVE_AS_DRAFT: saveDraft },
   }),
   ...page({
     id: 'FORM_EIP_REG_VIR_ACC',
@@ -244,10 +249,10 @@ export const payments: Share[] = [
       ['STATIC', 'VIRTUAL_ACC_NO', ['Virtual account', 'الحساب الافتراضي']],
       ['STATIC', 'SUPPLIER_NAME', ['Supplier', 'المورد']],
       ['EDITABLE_LOOKUP', 'PAYMENT_CURRENCY', ['Currency', 'العملة'], needed(from('WGT_INVOICE_CURRENCIES', 'ISO_ALPHA_CURRENCY_CODE'))],
-      ['AMOUNT', 'PAYMENT_AMOUNT', ['Amount', 'المبلغ'], needed(amountIn('PAYMENT_CURRENCY'))],
+      ['AMOUNT', 'PAYMENT_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency('PAYMENT_CURRENCY'))],
       ['EDITABLE_LOOKUP', 'ACCOUNT_SELECTION', ['Pay from', 'الدفع من'], needed(accountLookup)],
       ...statics(['ACCOUNT_TYPE', 'Type', 'النوع']),
-      ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Leaves the account', 'يُخصم من الحساب'], amountIn('CURRENCY')],
+      ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Leaves the account', 'يُخصم من الحساب'], inCurrency('CURRENCY')],
     ],
     buttons: { SUBMIT: goOn, CLEAR: clear },
   }),
