@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { expect, test } from './fixtures';
 import { answer, applicant, enterCode, openScreen, signIn } from './onboarding-start';
 
@@ -135,23 +135,63 @@ test('nobody signs the indemnity with the name of whoever applied before', async
   await expect(page.getByLabel('Instructions by e-mail')).not.toBeChecked();
 });
 
-test('an older tab shows what was typed in a copy of it before it takes more answers', async ({ page, context }) => {
-  await openScreen(page, 'indemnity');
-  const name = (tab: Page) => tab.getByRole('textbox', { name: 'Sign with your full name' });
-  await name(page).waitFor();
+/** The same application in a second tab, to which the applicant goes. `comeBack` leads to the first one. */
+async function openCopy(page: Page, path: string): Promise<Page> {
   const session = await page.evaluate(() => ({ ...sessionStorage }));
   await page.evaluate(() => (document.hasFocus = () => false));
-  const copy = await context.newPage();
+  const copy = await page.context().newPage();
   await copy.addInitScript((entries) => Object.assign(sessionStorage, entries), session);
-  await copy.goto('/onboarding/#/indemnity');
+  await copy.goto(`/onboarding/#/${path}`);
+  return copy;
+}
+const comeBack = (page: Page) => page.evaluate(() => dispatchEvent(new Event('focus')));
+const signature = (tab: Page) => tab.getByRole('textbox', { name: 'Sign with your full name' });
+
+test('an older tab shows what was typed in a copy of it before it takes more answers', async ({ page }) => {
+  await openScreen(page, 'indemnity');
+  await signature(page).waitFor();
+  const copy = await openCopy(page, 'indemnity');
   const isKept = copy.waitForResponse(/corpcustindemnityform/);
-  await name(copy).fill('Amira B. Haddad');
+  await signature(copy).fill('Amira B. Haddad');
   await isKept;
-  await name(page).focus();
+  await signature(page).focus();
   await page.keyboard.type('lost with the old page');
-  await expect(name(page)).toHaveValue(applicant.name);
-  await page.evaluate(() => dispatchEvent(new Event('focus')));
-  await expect(name(page)).toHaveValue('Amira B. Haddad');
+  await expect(signature(page)).toHaveValue(applicant.name);
+  await comeBack(page);
+  await expect(signature(page)).toHaveValue('Amira B. Haddad');
+});
+
+test('a tab that was still opening a form shows what was typed there meanwhile, in another one', async ({ page }) => {
+  let arrive!: () => void;
+  const arrival = new Promise<void>((done) => (arrive = done));
+  const late = async (route: Route) => {
+    const response = await route.fetch();
+    await arrival;
+    await route.fulfill({ response });
+  };
+  await page.route('**/forms/SMF_CREATE_INDEMNITY', late, { times: 1 });
+  await openScreen(page, 'indemnity');
+  const copy = await openCopy(page, 'indemnity');
+  const isKept = copy.waitForResponse(/corpcustindemnityform/);
+  await signature(copy).fill('Amira B. Haddad');
+  await isKept;
+  arrive();
+  await signature(page).waitFor();
+  await comeBack(page);
+  await expect(signature(page)).toHaveValue('Amira B. Haddad');
+});
+
+test('nobody asks for an account under the name that a licence had before it was corrected in another tab', async ({ page }) => {
+  const licence = { pidNumber: applicant.licence, entityName: 'Cedar', entityType: '1', issueDate: '05-03-2020', expiryDate: '04-03-2040' };
+  await openScreen(page, 'account-opening', { corpcustotherissuer: licence });
+  const name = (tab: Page) => tab.getByRole('textbox', { name: 'Company name' });
+  await expect(name(page)).toHaveValue('Cedar');
+  const copy = await openCopy(page, 'trade-license/details');
+  await name(copy).fill('Cedar Trading LLC');
+  await copy.getByRole('button', { name: 'Continue' }).click();
+  await expect(copy).toHaveURL(/id-card/);
+  await comeBack(page);
+  await expect(name(page)).toHaveValue('Cedar Trading LLC');
 });
 
 test('a text that is too long for the bank says so, with its end still there', async ({ page }) => {

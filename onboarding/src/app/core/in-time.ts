@@ -5,3 +5,10 @@ export const patience = { plain: 20_000, files: 180_000 };
 
 /** For files of the app that come when they are needed: on a line that is dead but not cut they neither arrive nor fail. */
 export const inTime = <File>(file: Promise<File>): Promise<File> => firstValueFrom(from(file).pipe(timeout(patience.plain)));
+
+/** Whether a new page can be loaded. */
+export const isServerThere = (): Promise<boolean> =>
+  inTime(fetch(location.href, { cache: 'no-store' })).then(
+    ({ ok }) => ok,
+    () => false,
+  );

@@ -1,6 +1,6 @@
 import { effect, inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { inTime, patience } from './in-time';
+import { isServerThere, patience } from './in-time';
 import { MessageService } from './services/message-service';
 
 /** A screen whose files did not arrive can be asked for again. */
@@ -35,9 +35,3 @@ export class MissingScreens {
     location.reload();
   }
 }
-
-const isServerThere = () =>
-  inTime(fetch(location.href, { cache: 'no-store' })).then(
-    ({ ok }) => ok,
-    () => false,
-  );

@@ -78,7 +78,7 @@ export class StoredDocuments {
       }),
     );
     // The forms about signatories may hold what stood in another passport.
-    return types.includes(PASSPORT) ? confirmed.pipe(switchMap(() => this.changedForms.add('account'))) : confirmed;
+    return types.includes(PASSPORT) ? confirmed.pipe(switchMap(() => this.changedForms.outdate('account'))) : confirmed;
   }
 
   /** Takes the rows of `ocrResp` that the applicant corrected, by their names. */

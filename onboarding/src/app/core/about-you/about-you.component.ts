@@ -99,7 +99,7 @@ export class AboutYouComponent {
     const saved = this.network.call(format(APIUrl.Common.BASIC_DETAILS, opened), 'PUT', {}, { corpcustbasicdtls: details });
     const { name } = JSON.parse(this.known || '{}') as Partial<BasicDetails>;
     // Maybe somebody else applies now, for whom nobody has signed yet.
-    return name === details.name ? saved : forkJoin([saved, this.changedForms.add('account')]);
+    return name === details.name ? saved : forkJoin([saved, this.changedForms.outdate('account')]);
   }
 
   private details(): BasicDetails {

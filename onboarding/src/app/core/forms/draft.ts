@@ -1,10 +1,14 @@
 import { DOCUMENT, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, type FormGroup } from '@angular/forms';
 import { auditTime, concat, defer, finalize, fromEvent, lastValueFrom, merge, type Observable, Subscription, takeLast, tap } from 'rxjs';
-import { ChangedForms } from '../services/changed-forms';
+import { isServerThere } from '../in-time';
+import { ChangedForms, formOf } from '../services/changed-forms';
 import { MessageService } from '../services/message-service';
 import type { Failure } from '../services/network-service';
+import { OtherTabs } from '../services/other-tabs';
 import { SessionStorageService } from '../services/session-storage-service';
+import { SpinnerService } from '../services/spinner-service';
 import { UnsentAnswers, type UnsentPlace } from '../services/unsent-answers';
 import type { Fields, Values } from './fields';
 import { answersOf, isAsked, putBack } from './fill';
@@ -57,6 +61,8 @@ export class Draft {
   private readonly messages = inject(MessageService);
   private readonly device = inject(UnsentAnswers);
   private readonly changedForms = inject(ChangedForms);
+  private readonly tabs = inject(OtherTabs);
+  private readonly spinner = inject(SpinnerService);
   private readonly changed = new Set<string>();
   private readonly session = inject(SessionStorageService);
   private application?: string | null;
@@ -71,7 +77,7 @@ export class Draft {
   private watching = false;
   /** The bank knows that answers have changed since the form was sent. */
   private marked = false;
-  /** Another tab of this browser has the same form open, and newer answers. */
+  /** Another tab of this browser has newer answers, here or in a form that this one follows. */
   private isReplaced = false;
   private retry?: ReturnType<typeof setTimeout>;
   private wait = retries.first;
@@ -81,8 +87,15 @@ export class Draft {
     private readonly name: string,
     readonly parts: Readonly<Record<string, DraftPart>>,
     private readonly send: (changed: DraftValues) => Observable<unknown>,
-  ) {}
+  ) {
+    // From the start: what is typed elsewhere while this form opens may be missing in what it reads.
+    this.tabs
+      .toldOf(formOf(name))
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.giveWay());
+  }
 
+  /** Before the bank is asked for its answers: what another tab sends meanwhile is in the one place or in the other. */
   async open(): Promise<void> {
     this.application = this.session.getItem('app_ref_num');
     this.place = await this.device.open(this.name);
@@ -132,16 +145,11 @@ export class Draft {
     const changes = Object.entries(this.parts).map(([name, { form }]) => form.valueChanges.pipe(tap(() => this.changed.add(name))));
     const { defaultView: window } = this.document;
     const watching = new Subscription(() => this.stop());
-    const tabs = new BroadcastChannel(`answers.${this.application}.${this.name}`);
-    tabs.onmessage = () => this.giveWay(window!);
-    watching.add(() => tabs.close());
+    watching.add(merge(...changes).subscribe(() => this.tellTabs()));
     watching.add(
       merge(...changes)
         .pipe(auditTime(pause.device))
-        .subscribe(() => {
-          if (this.document.hasFocus()) tabs.postMessage('');
-          this.holdUnsent();
-        }),
+        .subscribe(() => this.holdUnsent()),
     );
     watching.add(
       merge(merge(...changes).pipe(auditTime(pause.bank)), fromEvent(this.document, 'visibilitychange'), fromEvent(window!, 'online'))
@@ -193,13 +201,26 @@ export class Draft {
     return control instanceof FormControl && control.dirty;
   }
 
+  /** At once: whoever goes to another tab now must not go on there with what it had. A field may still change by itself in a tab that was left. */
+  private tellTabs(): void {
+    if (this.document.hasFocus() && !this.isReplaced) this.tabs.tell(formOf(this.name));
+  }
+
   /** A section goes out whole, and would take the place of what was typed in the other tab. Whoever comes back here finds that first. */
-  private giveWay(window: Window): void {
+  private giveWay(): void {
     if (this.isReplaced) return;
     this.isReplaced = true;
     this.document.body.inert = true; // on a slow line the old page stays for seconds, and nothing typed there would be kept
-    if (this.document.hasFocus()) window.location.reload();
-    else window.addEventListener('focus', () => window.location.reload());
+    if (this.document.hasFocus()) void this.readAnew();
+    else this.document.defaultView!.addEventListener('focus', () => void this.readAnew());
+  }
+
+  /** Without a line the browser would show an error page of its own, from which nothing leads back. */
+  private async readAnew(): Promise<void> {
+    this.spinner.show();
+    if (await isServerThere()) return this.document.location.reload();
+    this.spinner.hide();
+    this.messages.offerAgain(() => void this.readAnew());
   }
 
   private stop(): void {

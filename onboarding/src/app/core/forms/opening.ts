@@ -1,5 +1,5 @@
 import { DestroyRef, inject } from '@angular/core';
-import { forkJoin, type Observable } from 'rxjs';
+import { defer, type Observable, switchMap } from 'rxjs';
 import { injectLoading } from '../loading';
 import type { Draft } from './draft';
 
@@ -10,8 +10,8 @@ import type { Draft } from './draft';
 export function injectOpening<Saved>(saved: () => Observable<Saved>, restore: (saved: Saved) => void, draft: Draft) {
   const destroyed = inject(DestroyRef);
   return injectLoading(
-    () => forkJoin([saved(), draft.open()]),
-    ([reply]) => {
+    () => defer(() => draft.open()).pipe(switchMap(saved)),
+    (reply) => {
       restore(reply);
       const watching = draft.watch();
       destroyed.onDestroy(() => watching.unsubscribe());

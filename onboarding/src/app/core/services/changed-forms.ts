@@ -1,13 +1,14 @@
 import { inject, Injectable } from '@angular/core';
-import { EMPTY, map, type Observable, switchMap } from 'rxjs';
+import { EMPTY, map, type Observable, switchMap, tap } from 'rxjs';
 import type { ScreenKey } from '../models';
 import { AboutYouService } from './about-you-service';
 import { record } from './api-url';
 import { NetworkService } from './network-service';
+import { OtherTabs } from './other-tabs';
 
 type Marks = Readonly<Record<string, '0' | '1'>>;
 const marks = record<'corpcustchangedforms', Marks>('corpcustchangedforms');
-const formOf = (draft: string) => draft.split('.')[0];
+export const formOf = (draft: string) => draft.split('.')[0];
 
 /** Where each draft is entered that the terms cover. The drafts of all signatories, whose names go on with an ID, are one form. */
 const screens: Readonly<Record<string, ScreenKey>> = {
@@ -37,17 +38,26 @@ const followers: Readonly<Record<string, readonly string[]>> = {
 export class ChangedForms {
   private readonly network = inject(NetworkService);
   private readonly application = inject(AboutYouService);
+  private readonly tabs = inject(OtherTabs);
 
   /** Whoever has signed already signs anew, too. */
   add = (draft: string): Observable<unknown> => this.mark({ [formOf(draft)]: '1' }, { terms: '1' });
+
+  /** What this form takes over from elsewhere has changed. */
+  outdate = (form: string): Observable<unknown> => this.add(form).pipe(tap(() => this.tabs.tell(form)));
 
   /** The form was sent. If it had changed, those that follow from it are to be sent again. */
   remove(draft: string): Observable<unknown> {
     const form = formOf(draft);
     const later = followers[form];
     if (!later) return this.mark({ [form]: '0' });
-    const again = Object.fromEntries(later.map((one) => [one, '1'] as const));
-    return this.read().pipe(switchMap((marked) => this.mark({ ...(marked[form] === '1' && again), [form]: '0' })));
+    return this.read().pipe(
+      switchMap((marked) => {
+        const again = marked[form] === '1' ? later : [];
+        const marks = Object.fromEntries(again.map((one) => [one, '1'] as const));
+        return this.mark({ ...marks, [form]: '0' }).pipe(tap(() => this.tabs.tell(...again)));
+      }),
+    );
   }
 
   /** The first screen, in their order, that the applicant must send again. */

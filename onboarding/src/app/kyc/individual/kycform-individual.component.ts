@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, Injector, runInInjectionContext, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { forkJoin, switchMap } from 'rxjs';
+import { forkJoin, of, switchMap } from 'rxjs';
 import { IconComponent } from '../../core/controls/icon.component';
 import { DraftNoteComponent } from '../../core/forms/draft-note.component';
 import { FieldsComponent } from '../../core/forms/fields.component';
@@ -67,11 +67,10 @@ export class KycformIndividualComponent {
   protected readonly opening = injectLoading(
     // Saved codes mean nothing without their lists.
     () =>
-      forkJoin([
-        this.service.getKycEntityBankingFormDetails(),
-        this.service.getKycPowerOfAttorneyDetails(),
-        this.lists.callForkJoinMethod(FormType.KYC_INDIVIDUAL_FORM),
-      ]).pipe(switchMap(async ([info, persons]) => [info, await this.formsOf(persons)] as const)),
+      forkJoin([this.service.getKycPowerOfAttorneyDetails(), this.lists.callForkJoinMethod(FormType.KYC_INDIVIDUAL_FORM)]).pipe(
+        switchMap(([persons]) => this.formsOf(persons)),
+        switchMap((forms) => forkJoin([this.service.getKycEntityBankingFormDetails(), of(forms)])),
+      ),
     ([info, forms]) => this.restore(info, forms),
   );
 
