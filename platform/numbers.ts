@@ -1,13 +1,15 @@
 /** What copied texts may hold unseen: they tell where a number runs from left to right. */
 const DIRECTION_MARKS = /[\u061c\u200e\u200f\u202a-\u202e\u2066-\u2069]/g;
 
-/** Arabic and Persian keyboards type digits of their own; the bank reads Latin ones, and nothing unseen beside them. */
-export const latinDigits = (text: string): string =>
-  text.replace(DIRECTION_MARKS, '').replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) & 0xf));
+/** The bank would find nothing for a text with such marks, and a payee's books no invoice. */
+export const withoutMarks = (text: string): string => text.replace(DIRECTION_MARKS, '');
+
+/** Arabic and Persian keyboards type digits of their own; the bank reads Latin ones. */
+export const latinDigits = (text: string): string => withoutMarks(text).replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) & 0xf));
 
 const ARABIC_LETTER = /[\u0620-\u064a\u0671-\u06d3]/;
 /** What is written in Arabic keeps its digits: they are part of the text, such as of a name. */
-export const digitsAsStored = (text: string): string => (ARABIC_LETTER.test(text) ? text : latinDigits(text));
+export const digitsAsStored = (text: string): string => (ARABIC_LETTER.test(text) ? withoutMarks(text) : latinDigits(text));
 
 interface NumberRules {
   /** The format that the person writes numbers in: "US" (1,234,567.5) unless it is "EURO" (1.234.567,5) or "INDIAN" (12,34,567.5). */

@@ -1,5 +1,5 @@
 import { html, nothing, type TemplateResult } from 'lit';
-import { digitsAsStored, latinDigits } from '../../../platform/numbers';
+import { digitsAsStored, latinDigits, withoutMarks } from '../../../platform/numbers';
 import { frameworkText } from '../../core/bundles';
 import { REAUTH_RESPONSE } from '../../forms/container-constants';
 import { isType, maskText } from '../../forms/field-sync';
@@ -48,7 +48,7 @@ abstract class TypedField extends Field {
     const { value, selectionStart } = control;
     // Where only some characters will do, digits of another script are digits, too: dropping them would make another number.
     const isLatin = isNumeric(config) || isOneTime(config) || maskText(config, value) !== value;
-    const meant = isLatin ? latinDigits(value) : value;
+    const meant = isLatin ? latinDigits(value) : withoutMarks(value);
     const typeable = maskText(config, meant);
     // Who pastes the number of an invoice or a deal sees no character go, and it would be another number: it stays, and the field says what is wrong.
     this.holdsPasted = (this.holdsPasted || isPasted) && seen(typeable) !== seen(meant);

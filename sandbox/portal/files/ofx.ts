@@ -1,3 +1,4 @@
+import { withoutMarks } from '../../../platform/numbers';
 import type { Account } from '../data/accounts';
 import { writtenFor } from '../reader';
 import type { Fields } from '../transactions';
@@ -21,7 +22,7 @@ const entry = ({ TXN_AMOUNT, TRANSACTION_DATE, TXN_REF_NUM, DESCRIPTION }: Field
     tag('DTPOSTED', day(TRANSACTION_DATE)),
     tag('TRNAMT', TXN_AMOUNT),
     tag('FITID', escaped(TXN_REF_NUM)),
-    tag('MEMO', escaped(writtenFor({}, String(DESCRIPTION)))),
+    tag('MEMO', escaped(withoutMarks(writtenFor({}, String(DESCRIPTION))))),
   );
 
 const statement = ({ account, lines }: Book, [first, last]: string[]): string =>

@@ -1,4 +1,5 @@
 import { crc32, deflateRawSync } from 'node:zlib';
+import { withoutMarks } from '../../../platform/numbers';
 import { isArabic, isNumberText, rowsFor, type Table } from './table';
 
 /** Files in one: the least that a reader of such archives asks for. */
@@ -34,7 +35,10 @@ function zip(files: Record<string, string>): Buffer {
 }
 
 const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;' };
-const escaped = (text: string) => text.replace(/[&<>]/g, (letter) => entities[letter]).replace(/[\x00-\x08\x0b\x0c\x0e-\x1f]/g, '');
+const escaped = (text: string) =>
+  withoutMarks(text)
+    .replace(/[&<>]/g, (letter) => entities[letter])
+    .replace(/[\x00-\x08\x0b\x0c\x0e-\x1f]/g, '');
 
 const cell = (text: string, isNumber: boolean) =>
   isNumber && isNumberText(text) ? `<c><v>${text}</v></c>` : `<c t="inlineStr"><is><t xml:space="preserve">${escaped(text)}</t></is></c>`;
