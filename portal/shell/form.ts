@@ -1,4 +1,5 @@
 // A form's behaviour is data: a table of rules by event and field, and a list of steps for each button.
+import { withoutMarks } from '../../platform/numbers';
 import { VABR, VFLR } from '../../framework/core/registries';
 import { settle } from '../../framework/forms/actions';
 import { HelpRegistry } from '../../framework/forms/help-files';
@@ -290,6 +291,10 @@ const bankTexts = [
   'SKIPPED',
 ];
 
+/** Sentences of the form's own about rates. An Arabic page needs marks in them, which the bank's systems would keep. */
+const workedOut = ['EXCHNG_RATE_DTLS', 'EXCHNG_RATE_DTLS_M'];
+const plainText = (text: string): string => withoutMarks(text).replaceAll('\u00a0', ' ');
+
 const lock = (field: string): Patch => ({ disable: [field], unmark: [field] });
 
 /** Importing a file that calls this is all that a form needs to work. */
@@ -335,6 +340,7 @@ export function defineForm(form: Form): void {
       }
       getSentData = (data: Row): Row => ({
         ...data,
+        ...Object.fromEntries(workedOut.filter((field) => data[field]).map((field) => [field, plainText(String(data[field]))])),
         ...Object.fromEntries(Object.entries(sent).map(([field, make]) => [field, make(data[field], data)])),
       });
     },
