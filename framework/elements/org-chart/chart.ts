@@ -58,7 +58,7 @@ export class OrgChart {
                 type="button"
                 class="flow"
                 id="arrow${id}"
-                title=${tip?.(instDetail) || nothing}
+                title=${keepTogether(tip?.(instDetail) ?? '') || nothing}
                 @click=${(event: MouseEvent) => onFlow?.(node, event)}
               >
                 ${keepTogether(flow(instDetail))}
@@ -69,7 +69,7 @@ export class OrgChart {
           type="button"
           class="box ${look?.(node) ?? ''}"
           id=${id}
-          title=${toolTip || nothing}
+          title=${keepTogether(toolTip ?? '') || nothing}
           @click=${(event: MouseEvent) => onNode?.(node, event)}
           @contextmenu=${(event: MouseEvent) => onMenu?.(node, event)}
         >

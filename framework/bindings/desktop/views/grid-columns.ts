@@ -115,7 +115,7 @@ function cellRenderer(view: GridView, column: Column, isFirst: boolean): Rendere
       return render(groupTitle(view, model), root);
     }
     const cell = view.cellOf(column, model.item);
-    root.title = cellText(cell);
+    root.title = keepTogether(cellText(cell));
     const shown =
       column.isLink && cell.text ? link(column, cell) : drawCell(cell) || html`<span class="grid-nothing" aria-hidden="true">–</span>`;
     render(isTree ? html`${toggle(model)}${shown}` : isGroup(model.item) && !cell.text ? '' : shown, root);
@@ -231,7 +231,7 @@ function narrowColumn(view: GridView): TemplateResult {
     });
     render(
       html`${view.options.grouping === 'tree' ? toggle(model) : ''}
-        <div class="grid-narrow" title=${lines.join('\n')}>${values}</div>`,
+        <div class="grid-narrow" title=${keepTogether(lines.join('\n'))}>${values}</div>`,
       root,
     );
   };
