@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { sentData } from '../../framework/forms/actions';
 import { screen } from '../../framework/forms/test-binding';
 import { VMHR } from '../../framework/core/registries';
 import { openForm } from '../shell/open';
@@ -111,6 +112,17 @@ test('whoever can not have what a form begins with can leave it', async () => {
   await expect.poll(() => screen.dialogs).toHaveLength(1);
   screen.answer('yesHandler');
   await expect.poll(() => screen.container).toBeUndefined();
+});
+
+test('what an Arabic maker reads of a rate reaches the bank without the marks that keep it in order', async () => {
+  const phone = await logIn('LAYLA');
+  const data = (await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).find(({ DEPOSIT_ID }: Row) => DEPOSIT_ID === 'D50055')!;
+  await openForm(formOfFunction('CDTPUP')!, data);
+  await shows('TopupFormPanelId');
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'الرواتب');
+  screen.type({ INPUT_DEBIT_AMOUNT: '1085' });
+  await holds({ EXCHNG_RATE_DTLS: expect.stringContaining('\u2066') });
+  expect(sentData(screen.form).EXCHNG_RATE_DTLS).toContain(': 1,085.00 USD = 1,000.00 EUR');
 });
 
 test('money on call is added to, called without notice after a warning, and its interest goes elsewhere', async () => {

@@ -292,7 +292,7 @@ const bankTexts = [
 ];
 
 /** Sentences of the form's own about rates. An Arabic page needs marks in them, which the bank's systems would keep. */
-const workedOut = ['EXCHNG_RATE_DTLS', 'EXCHNG_RATE_DTLS_M'];
+const workedOut = ['EXCHNG_RATE_DTLS', 'EXCHNG_RATE_DTLS_M', 'RATE_CONV_11', 'RATE_CONV_12'];
 const plainText = (text: string): string => withoutMarks(text).replaceAll('\u00a0', ' ');
 
 const lock = (field: string): Patch => ({ disable: [field], unmark: [field] });
