@@ -477,10 +477,10 @@ const load = async (fm: FormManager): Promise<void> => {
   flags(fm);
   for (const each of [typedItems, orderedItems]) setRows(fm, each, DETAIL[each.field] ?? []);
   setAdjustments(fm, DETAIL.GRID_ADJ_AMT ?? []);
-  // A rate that comes to what was promised is the promise, whatever the invoice becomes.
-  const { EARLY_PYMNT_DISC_RATE = '', EARLY_PYMNT_DISC_AMT = '' } = DETAIL;
+  // A rate that comes to what was promised is the promise, whatever the invoice becomes; unless the amount was typed, and the rate follows from it.
+  const { EARLY_PYMNT_DISC_RATE = '', EARLY_PYMNT_DISC_AMT = '', EARLY_BY_AMOUNT } = DETAIL;
   const atRate = inCurrency(times(get(fm, 'INVOICE_AMOUNT'), percent(EARLY_PYMNT_DISC_RATE)), currencyOf(fm));
-  if (EARLY_PYMNT_DISC_RATE && atRate === inCurrency(EARLY_PYMNT_DISC_AMT, currencyOf(fm)))
+  if (EARLY_BY_AMOUNT !== 'Y' && EARLY_PYMNT_DISC_RATE && atRate === inCurrency(EARLY_PYMNT_DISC_AMT, currencyOf(fm)))
     change(fm, { set: { EARLY_PYMNT_DISC_RATE, EARLY_BY_AMOUNT: '' } });
 };
 

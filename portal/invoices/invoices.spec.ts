@@ -112,6 +112,16 @@ test('an invoice follows whatever changes in it, and reaches the buyer once it i
   await holds({ INVOICE_AMOUNT: '11.219', DISC_RATE: '10', LATE_PYMNT_PENALTY_RATE: '1.5', EARLY_PYMNT_DISC_RATE: '2' });
   screen.type({ TAX_AMOUNT: '11' });
   await holds({ INVOICE_AMOUNT: '21.219', EARLY_PYMNT_DISC_AMT: '0.424' });
+
+  // What was promised as an amount stays that amount, though it comes to one percent now.
+  screen.type({ EARLY_PYMNT_DISC_AMT: '0.212' });
+  screen.press('SUBMIT');
+  await signed();
+  expect(await approve('DANA')).toBeUndefined();
+  await open('RECPAY_AMD_INV_VIEW', 'WGT_REC_INV_EIPPRP', 'HF-2000');
+  await holds({ INVOICE_AMOUNT: '21.219', EARLY_PYMNT_DISC_AMT: '0.212' });
+  screen.type({ TAX_AMOUNT: '1' });
+  await holds({ INVOICE_AMOUNT: '11.219', EARLY_PYMNT_DISC_AMT: '0.212', EARLY_PYMNT_DISC_RATE: '1.89' });
 });
 const beginIn = async (INV_CURR: string): Promise<void> => {
   await openForm(newInvoice);

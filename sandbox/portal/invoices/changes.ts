@@ -75,7 +75,8 @@ function invoiceOf(
       ? {
           days: Number(data[days]) || 0,
           amount: units(sum) || Math.round((amount * Number(data[rate] || 0)) / 100),
-          rate: textOf(data, rate),
+          // Where the amount was typed, the form shows a rate that only follows from it.
+          rate: flag === 'EARLY_PYMNT_FLAG' && data.EARLY_BY_AMOUNT === 'Y' ? '' : textOf(data, rate),
         }
       : undefined;
   return {
