@@ -527,6 +527,16 @@ test('a buyer takes back an order until the seller has accepted it', async () =>
   expect(VMHR.getCondition('WGT_PAY_PUR_EIPPRP_VIEW')!({ data: accepted })).not.toContain('CANCEL_OWN_PO');
 });
 
+test('whoever approves that an invoice is accepted reads by when it is to be paid', async () => {
+  phone = await logIn('AMIRA');
+  await open('RECPAY_ACC_INV_VIEW', 'WGT_PAY_INV_EIPPRP', 'HF-1004');
+  await shows(acceptInvoice.container);
+  screen.type({ INV_ACTION: 'A' });
+  await submit();
+  const [waiting] = await rows('WGT_ACTSUM_PENDAUTH', await as('KARIM'));
+  expect(waiting.TXN_MORE).toMatch(/^HF-1004 · Decision: Accept · due on \d+ \w+ \d+$/);
+});
+
 test('a rejection needs its reason, and the other company reads it', async () => {
   phone = await logIn('AMIRA');
   await open('EIP_ACC_REJ_INV', 'WGT_EIPP_INVOICE_SUMM', 'EM-502');
