@@ -184,8 +184,12 @@ function termsIn(document: Order | Invoice): Pair[] {
   const [less, more] = [money(EAR_PYMNT_DISCAMT_RECV), money(LATE_PYMNTAMT_RECV)];
   return [
     [`due on ${on.english}`, `تستحق في ${on.arabic}`],
-    ...(until ? [[`${less} less if paid by ${until.english}`, `أقل بمبلغ ${less} عند السداد حتى ${until.arabic}`] as const] : []),
-    ...(after ? [[`${more} more if paid after ${after.english}`, `أكثر بمبلغ ${more} عند السداد بعد ${after.arabic}`] as const] : []),
+    ...(until
+      ? [[`${less} less if paid by ${until.english}`, `أقل بمبلغ \u2066${less}\u2069 عند السداد حتى ${until.arabic}`] as const]
+      : []),
+    ...(after
+      ? [[`${more} more if paid after ${after.english}`, `أكثر بمبلغ \u2066${more}\u2069 عند السداد بعد ${after.arabic}`] as const]
+      : []),
   ];
 }
 /** Of several, each is named. */
