@@ -145,7 +145,7 @@ export const opener =
 export const asItem =
   (menuId: string): Run =>
   (call) =>
-    VMHR.executeHandler(menuId, call);
+    VMHR.executeHandler(menuId, { ...call, menuId });
 
 /** The list whose row was acted on last. */
 let actedOn: { refresh?(): void } | undefined;
