@@ -5,6 +5,7 @@ import { frameworkText, TRB } from '../../framework/core/bundles';
 import { VWEH } from '../../framework/core/registries';
 import { fillText } from '../../framework/core/safe-html';
 import { own } from '../../framework/core/vyr';
+import { isPending } from '../../framework/forms/buttons';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { FormManager } from '../../framework/forms/manager';
 import { isResponseGiven, VYRREAUTHENTICATION } from '../../framework/forms/signing';
@@ -26,7 +27,7 @@ import {
   type SelectedRecord,
 } from './records';
 import { sendConfirmed } from './sending';
-import { activityWidgetOf, chosenTransactions, isPending } from './widgets';
+import { activityWidgetOf, chosenTransactions } from './widgets';
 import type { ControllerReply } from '../../framework/core/request';
 import type { ListValue } from '../../framework/views/list-data';
 
