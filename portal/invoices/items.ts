@@ -109,12 +109,13 @@ export function setRows(fm: FormManager, table: ItemTable, rows: readonly Row[])
 /** A price may have more places than its currency. */
 const asWritten = (number: unknown): string => formatNumber(String(number || 0));
 
-function columnsOf(fm: FormManager, table: ItemTable): RowColumn[] {
+type Edit = Pick<RowColumn, 'edit'>;
+
+/** What may be typed into a row, and what follows from it there. */
+function editsOf(fm: FormManager, table: ItemTable, currency: string): Record<'quantity' | 'rate' | 'discount', Edit> {
   const { names, isInvoice } = table;
-  const currency = table.currency(fm);
-  const amount = (value: unknown) => formatAmt(String(value || 0), currency);
   /** A row only ever holds what is right: of a wrong value the user is told, and reads what holds. */
-  const edit = (take: (row: Row, plain: string) => string | void): Pick<RowColumn, 'edit'> =>
+  const edit = (take: (row: Row, plain: string) => string | void): Edit =>
     isRead(fm)
       ? {}
       : {
@@ -152,6 +153,14 @@ function columnsOf(fm: FormManager, table: ItemTable): RowColumn[] {
     Object.assign(row, { DISC_AMTT: inCurrency(plain, currency), DISC_PERC: rounded(over(times(plain, '100'), gross(row)), 2) });
     noteGiven(row, row.DISC_AMTT);
   });
+  return { quantity, rate, discount };
+}
+
+function columnsOf(fm: FormManager, table: ItemTable): RowColumn[] {
+  const { names, isInvoice } = table;
+  const currency = table.currency(fm);
+  const amount = (value: unknown) => formatAmt(String(value || 0), currency);
+  const { quantity, rate, discount } = editsOf(fm, table, currency);
   return [
     {
       id: names.name,
