@@ -66,6 +66,9 @@ export const settle = async (codes: Codes, action: string, more: Row = {}, about
 /** Changes what no list of transactions shows: the bank's working copy, who holds a record, a calendar. */
 export const changeAtBank = (codes: Codes, action: string, more: Row = {}): Promise<Row> =>
   settle({ ...codes, isUnlisted: true }, action, more);
+/** The bank holds a record for whoever works on it. They go on without its answer: if it refuses to let go, there is nothing that they could do. */
+export const stopHolding = (functionCode: LiquidityFunction, record: Row): Promise<unknown> =>
+  changeAtBank(codesFor(functionCode), 'CANCEL_TXN', record).catch(() => {});
 
 const validation = { __APPLICATION_VALIDATOR_VALIDATION_STYLE: '2', __APPLICATION_VALIDATOR_VALIDATIONS_TO_SKIP: '1' };
 export const asJson = (record: Row): Row => ({

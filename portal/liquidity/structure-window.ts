@@ -9,13 +9,13 @@ import { openForm } from '../shell/open';
 import { defineWindow } from '../shell/window';
 import { approve, reject, remove as deleteTransaction } from './approval';
 import {
-  changeAtBank,
   choicesOf,
   codesFor,
   help,
   mayManage,
   say,
   showSaved,
+  stopHolding,
   submit,
   tellProblem,
   tools,
@@ -77,7 +77,7 @@ export function release({ structure, transaction, functionCode }: Managed): void
   const key = transaction
     ? pick(transaction, same('INPUT_REFERENCE_NO', 'INPUT_VER_NO'))
     : { INPUT_REFERENCE_NO: `${STR_ID}_${STR_GRPID}`, INPUT_VER_NO };
-  if (transaction || functionCode !== 'CRSTRC') void changeAtBank(codesFor('CRSTAM'), 'CANCEL_TXN', key).catch(() => {});
+  if (transaction || functionCode !== 'CRSTRC') void stopHolding('CRSTAM', key);
 }
 
 const leave: Step = async (fm) => {
