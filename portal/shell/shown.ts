@@ -24,12 +24,12 @@ export function keepStates(fm: FormManager, states: States, apply: (field: strin
   judge();
 }
 
-/** What the bank's form hides by itself is there to travel. */
+/** The kind of field that the bank hides for good: it only carries a value along. */
 const TRAVELS = 'vyr-hidden';
 
 /**
- * What the form doesn't ask now: the fields that don't show, what stands in them, and what their choices have brought. What a choice that
- * counts has brought counts, too, wherever it stands.
+ * The fields that aren't sent, since the form doesn't ask for them now: those that don't show, and those that a choice which doesn't show has
+ * filled. What a choice that shows has filled is sent, even where it doesn't show itself.
  */
 export function unasked(fm: FormManager, shown: States): string[] {
   const items = allItems(fm.wrapperPanel?.items);
@@ -44,7 +44,7 @@ export function unasked(fm: FormManager, shown: States): string[] {
   return [...new Set([...gone, ...broughtBy(chosen.filter((field) => gone.includes(field)))])].filter((name) => !counts.has(name));
 }
 
-/** Only what shows: the form still sends the whole number. */
+/** Shows only a card's last digits. The form still sends the whole number. */
 export function maskCards(fm: FormManager, fields: readonly string[]): void {
   if (!fields.length) return;
   fm.cardFields = fields;
