@@ -24,7 +24,8 @@ const activityWidgets: Record<string, string> = {
   CORESVS: 'WGT_ACTSUM_PENDAUTH',
   ACCSERV: 'WGT_SERVICE_AUTH',
 };
-const isPending = (status: unknown): boolean => status === 'RA' || status === 'IO';
+/** It waits for approvals. */
+export const isPending = (status: unknown): boolean => status === 'RA' || status === 'IO';
 
 function activityWidget(product: string, status: unknown): string | undefined {
   return product === 'PAYMNT' && isPending(status) ? 'WGT_ACTSUM_PENDAUTH' : own(activityWidgets, product);

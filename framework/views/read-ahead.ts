@@ -48,6 +48,7 @@ export class ReadAhead {
     try {
       const total = (await answer)?.total ?? 0;
       this.held.delete(page);
+      // One that fails is asked for again when somebody gets there.
       for (const next of [page + 1, page - 1]) {
         if (next >= 0 && next * this.perPage < total && !this.asked.has(next)) this.ask(next).catch(() => {});
       }

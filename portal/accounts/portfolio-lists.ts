@@ -3,13 +3,13 @@ import { TRB } from '../../framework/core/bundles';
 import { CommManager } from '../../framework/core/message-bus';
 import { VMHR } from '../../framework/core/registries';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
-import { defineList, type ListRules } from '../shell/list';
+import { defineList } from '../shell/list';
 import { entitled } from '../shell/menus/entitled';
+import { asItem, type Opening } from '../shell/open';
 import { leftToRight } from '../../framework/forms/formats';
 import { convertAmountToUserFormat } from './amounts';
 import { accountDetails, cardDetails, externalDetails } from './menu';
 import { portfolioConst } from './portfolio';
-import type { Opening } from '../shell/open';
 import type { Row } from '../shell/form';
 
 /** Fresh figures, unless the user only sorts or filters those that are here. */
@@ -59,11 +59,10 @@ const conditions: Record<string, (row: Row) => string[]> = {
 };
 for (const [view, offers] of Object.entries(conditions)) VMHR.registerCondition(view, ({ data }) => offers(data));
 
-/** Deposits and loans open what their menu calls the details. */
-const openItem = (menuId: string): ListRules['click'] => ({ row: (call) => VMHR.executeHandler(menuId, { ...call, menuId }) });
 defineList('WGT_PORTFOLIO_DASH', { params: request });
-defineList('WGT_DEPOSIT_SUMMARY_D', { params: request, click: openItem('DEPOSIT_DETAILS') });
-defineList('WGT_LOAN_ACC_SUMMARY_D', { params: request, click: openItem('LOAN_DETAILS') });
+// Deposits and loans open what their menu calls the details.
+defineList('WGT_DEPOSIT_SUMMARY_D', { params: request, click: { row: asItem('DEPOSIT_DETAILS') } });
+defineList('WGT_LOAN_ACC_SUMMARY_D', { params: request, click: { row: asItem('LOAN_DETAILS') } });
 
 export interface Chart {
   additionalData: { ccy?: string; totalSum?: string };

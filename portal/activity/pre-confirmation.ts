@@ -5,6 +5,7 @@ import { frameworkText, TRB } from '../../framework/core/bundles';
 import { VWEH } from '../../framework/core/registries';
 import { fillText } from '../../framework/core/safe-html';
 import { own } from '../../framework/core/vyr';
+import { isPending } from '../../framework/forms/buttons';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { FormManager } from '../../framework/forms/manager';
 import { isResponseGiven, VYRREAUTHENTICATION } from '../../framework/forms/signing';
@@ -26,7 +27,7 @@ import {
   type SelectedRecord,
 } from './records';
 import { sendConfirmed } from './sending';
-import { activityWidgetOf, chosenTransactions, isPending } from './widgets';
+import { activityWidgetOf, chosenTransactions } from './widgets';
 import type { ControllerReply } from '../../framework/core/request';
 import type { ListValue } from '../../framework/views/list-data';
 
@@ -67,8 +68,8 @@ export const multitranselect = {
   },
 
   /**
-   * On a slow line a second decision may be begun before the first is asked about; a push message may bring one while another lies open. They would
-   * be taken for each other: the one begun last counts. Says later whether that is still this one.
+   * On a slow line the user may begin a second decision before the window of the first has opened; a push message may bring one while another
+   * is open. Only the one begun last goes on: the function that this gives says whether it is still that.
    */
   begin(): () => boolean {
     const own = (lastBegun = {});
@@ -108,12 +109,12 @@ export const multitranselect = {
 
 /** The transactions as people read them in the open window, by their references. */
 const read = new Map<unknown, Row>();
-/** Nobody decides on what they can't read: its buttons wait for the list. */
+/** The form whose list hasn't come yet. Its buttons wait: nobody may decide on what they can't read. */
 let unread: FormManager | undefined;
 VWEH.registerHandler(LIST, VWEC.LOAD, (rows: Row[]) => {
   rows.forEach((row) => read.set(row.TXN_REF_NUM, row));
   if (!rows.length) return;
-  // Whoever pressed while they waited hasn't seen yet what has come.
+  // The buttons wait a moment longer: a press that comes now was made before anybody could read the list.
   const fm = unread;
   setTimeout(() => fm?.setFailed(false), readingTime.least);
   unread = undefined;
@@ -124,7 +125,7 @@ const waitForList: Rule = (fm) => {
   fm.setFailed(true);
 };
 
-/** Of many the bank sends the first ones: the others stand below when the user has asked for them. */
+/** How many transactions the list hasn't loaded yet. Of many the bank first sends some; the user asks for the others. */
 let below = 0;
 VWEH.registerHandler(LIST, VWEC.REPLY, ({ response }: ControllerReply<ListValue>, start: number) => {
   const { ALL_RECORDS, TOTAL_COUNT } = response?.value ?? {};
@@ -133,7 +134,7 @@ VWEH.registerHandler(LIST, VWEC.REPLY, ({ response }: ControllerReply<ListValue>
 const allRead: Step = (fm) => {
   const missing = chosenIn(fm).filter((record) => !read.has(fieldsOf(record).TXN_REF_NUM));
   if (!(below > 0) && !missing.length) return undefined;
-  // One that the bank doesn't send, or that can't be read, isn't decided on either: whoever knows which can go on without it.
+  // Nor can anybody decide on one that the bank doesn't send. Its name is said, so that the user can choose the others without it.
   const names =
     below > 0 ? [] : missing.map(({ data }) => fillText('<br/>{0}', [nameOf(data), data.TXN_REF_NUM].filter(Boolean).join(' · ')));
   void told({
@@ -143,13 +144,13 @@ const allRead: Step = (fm) => {
   return false;
 };
 
-/** Somebody may have mended it since the list before was loaded: what is decided about is what stands here. */
+/** The transaction in the version that this window shows: somebody may have mended it since the user chose it in the list before. */
 function asRead(listed: Row): Row {
   const { STATUS, INPUT_VER_NO } = read.get(listed.TXN_REF_NUM) ?? {};
   return INPUT_VER_NO && STATUS === listed.STATUS ? { ...listed, INPUT_VER_NO } : listed;
 }
 
-/** With the row itself, which stays here: it knows what people call the transaction, which may have changed like its version. */
+/** `row` isn't sent: from it the user is told the outcome, in the words that they have read here. */
 const toSend = (record: ActivityRecord): SelectedRecord => ({
   ...selectedRecord(asRead(fieldsOf(record)), authorised()),
   row: { ...record.data, ...pick(read.get(fieldsOf(record).TXN_REF_NUM) ?? {}, same('TXN_TO', 'TXN_AMOUNT', 'TXN_CCY')) },

@@ -17,8 +17,6 @@ export function activityWidgetOf(product: string, isPending = true): string | un
   );
 }
 
-export const isPending = (status: unknown): boolean => status === 'RA' || status === 'IO';
-
 /** An embedded list of chosen transactions asks for them by their references. */
 export const chosenTransactions = (references: unknown[]): Params => ({
   SELECTED_TRANSACTIONS: JSON.stringify({ REFNOS: references }),

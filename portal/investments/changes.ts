@@ -86,6 +86,11 @@ const noticesOf = async (fm: FormManager): Promise<Row> => {
   const reply = await ask<Row>(depositCodes(call.code), 'INIT_ACTION', asked).catch((): Row => ({}));
   return reply.INVST_DETAILS ?? {};
 };
+/** What may become of a deposit at its end. */
+export function offerRenewals(fm: FormManager): void {
+  const keys = ['SET_AS_INST', 'RENEW_PRINC_ONLY', 'RENEW_ALL'];
+  fillList(fm, 'AUTO_RENEW', keys, keys.map(say));
+}
 /** The bank says how many days before it wants to know. */
 const offerNotice = async (fm: FormManager): Promise<void> => {
   // One that is only read comes without the list.
@@ -119,14 +124,7 @@ const windows: Record<string, Change> = {
       { itemId: SETTLED_IN, itemType: 'STATIC_TEXTAREA' },
       account('INT_ACC_NUM', codes),
     ],
-    on: join(settlementAccounts(lookupParams(amend)), settledIn, {
-      vyrpostmodelload: {
-        form: (fm) => {
-          const keys = ['SET_AS_INST', 'RENEW_PRINC_ONLY', 'RENEW_ALL'];
-          fillList(fm, 'AUTO_RENEW', keys, keys.map(say));
-        },
-      },
-    }),
+    on: join(settlementAccounts(lookupParams(amend)), settledIn, { vyrpostmodelload: { form: offerRenewals } }),
     steps: [],
   },
   CallonCallFormPanelId: {

@@ -2,13 +2,13 @@
 import { TRB } from '../../framework/core/bundles';
 import { chosenAccount } from '../shell/account';
 import { ask } from '../shell/ask';
-import { fillList, offer as offerRows } from '../shell/choices';
+import { offer as offerRows } from '../shell/choices';
 import { get, isViewMode, valuesOf, withoutCommas } from '../shell/fields';
 import { change, isComplete as isRight, join, type Row, type Rule, type Step } from '../shell/form';
 import { inCurrency } from '../shell/items';
 import { aboveZero } from '../shell/steps';
 import { defineWindow } from '../shell/window';
-import { account, leave, lookupParams, sending } from './changes';
+import { account, leave, lookupParams, offerRenewals, sending } from './changes';
 import { convert, RATE_TEXT, workedOutAt } from './conversion';
 import { following } from './following';
 import { levelsWith, PRICED, rateCard, selection, showOffer, showRates } from './offer';
@@ -108,8 +108,7 @@ const withRate: Step = async (fm) => {
   return false;
 };
 const offerEnds: Rule = (fm, reply: Row = {}) => {
-  const keys = ['SET_AS_INST', 'RENEW_PRINC_ONLY', 'RENEW_ALL'];
-  fillList(fm, 'AUTO_RENEW', keys, keys.map(say));
+  offerRenewals(fm);
   if (!reply.ENTL_COUNTRY_LIST) return;
   const saved = reply.INVST_DETAILS ?? {};
   if (saved.BOOKING_TYPE === ON_CALL) Object.assign(saved, { BOOKING_TYPE: 'TOD', TENOR: '' });

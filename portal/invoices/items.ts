@@ -65,7 +65,7 @@ const noteGiven = (row: Row, discount: Exact | string) => given.set(row, { quant
 
 const gross = ({ QUANTITY, UNIT_PRICE }: Row) => times(QUANTITY, UNIT_PRICE);
 const atRate = (row: Row, rate: string): Exact => times(gross(row), percent(rate));
-/** A row of the bank's has its discount both ways. The amount was rounded: 2.5 percent of one cheap piece are nothing, but not of a thousand. */
+/** The bank gives a discount as a rate and as an amount. The rate is exact, and counts if the two agree; the amount may have been rounded to nothing. */
 function knownDiscount(row: Row, currency: string): Exact | string {
   const exactly = atRate(row, String(row.DISC_PERC ?? ''));
   return inCurrency(exactly, currency) === inCurrency(row.DISC_AMTT, currency) ? exactly : row.DISC_AMTT;
@@ -109,12 +109,13 @@ export function setRows(fm: FormManager, table: ItemTable, rows: readonly Row[])
 /** A price may have more places than its currency. */
 const asWritten = (number: unknown): string => formatNumber(String(number || 0));
 
-function columnsOf(fm: FormManager, table: ItemTable): RowColumn[] {
+type Edit = Pick<RowColumn, 'edit'>;
+
+/** What may be typed into a row, and what follows from it there. */
+function editsOf(fm: FormManager, table: ItemTable, currency: string): Record<'quantity' | 'rate' | 'discount', Edit> {
   const { names, isInvoice } = table;
-  const currency = table.currency(fm);
-  const amount = (value: unknown) => formatAmt(String(value || 0), currency);
   /** A row only ever holds what is right: of a wrong value the user is told, and reads what holds. */
-  const edit = (take: (row: Row, plain: string) => string | void): Pick<RowColumn, 'edit'> =>
+  const edit = (take: (row: Row, plain: string) => string | void): Edit =>
     isRead(fm)
       ? {}
       : {
@@ -152,6 +153,14 @@ function columnsOf(fm: FormManager, table: ItemTable): RowColumn[] {
     Object.assign(row, { DISC_AMTT: inCurrency(plain, currency), DISC_PERC: rounded(over(times(plain, '100'), gross(row)), 2) });
     noteGiven(row, row.DISC_AMTT);
   });
+  return { quantity, rate, discount };
+}
+
+function columnsOf(fm: FormManager, table: ItemTable): RowColumn[] {
+  const { names, isInvoice } = table;
+  const currency = table.currency(fm);
+  const amount = (value: unknown) => formatAmt(String(value || 0), currency);
+  const { quantity, rate, discount } = editsOf(fm, table, currency);
   return [
     {
       id: names.name,
@@ -209,7 +218,7 @@ interface ItemButtons {
   add?: [button: string, open: Rule];
   remove: string;
 }
-/** Whoever only reads the form changes nothing in it, and of nothing there is nothing to take away. */
+/** When the table's buttons show: none where the form is only read, and "remove" only beside items. */
 export const itemButtons = (table: ItemTable, { add, remove }: ItemButtons): States => ({
   ...(add && { [add[0]]: (fm: FormManager) => !isRead(fm) }),
   [remove]: (fm) => !isRead(fm) && rowsIn(fm, table.field).length,
@@ -218,7 +227,7 @@ export const itemButtons = (table: ItemTable, { add, remove }: ItemButtons): Sta
 export const itemRules = (table: ItemTable, { add, remove }: ItemButtons): Rules => ({
   vyrexternalplugin: { [table.field]: (fm) => show(fm, table) },
   vyrclick: { ...(add && { [add[0]]: add[1] }), [remove]: removeChosen(table) },
-  // A transaction that the bank has is here only now.
+  // Of a saved transaction the rows have come only now.
   vyrafterinitialized: { form: (fm) => draw(fm, table) },
 });
 
@@ -280,7 +289,7 @@ export function defineItemForm({ form: formId, container, table, names = table.n
     // What the catalogue says of an item isn't the user's to say.
     enabled: isPriceTyped && Object.fromEntries(['ITEM_CODE_TXT', name, price, unit].map((field) => [field, isTyped])),
     on: join(
-      // The tax was that of the item which has gone.
+      // Another item: the tax was that of the one before.
       {
         vyrafterselect: {
           [code]: (fm, { ITEM_DESCRIPTION }: Row) =>

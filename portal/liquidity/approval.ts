@@ -9,7 +9,7 @@ import { openForm } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
 import { activityLists } from '../shell/transactions';
 import { defineWindow } from '../shell/window';
-import { changeAtBank, codesFor, say, settle, type LiquidityFunction } from './codes';
+import { changeAtBank, codesFor, say, settle, stopHolding, type LiquidityFunction } from './codes';
 import { askReason } from './reason';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -35,9 +35,7 @@ const named = ({ ACTION, INPUT_REFERENCE_NO, INPUT_VER_NO }: Decided): Row => ({
 /** Signed anew, or rejected for another reason, it is the same decision; what was mended since is decided anew. */
 const versionOf = ({ INPUT_REFERENCE_NO, INPUT_VER_NO }: Decided): string => `${INPUT_REFERENCE_NO} ${INPUT_VER_NO}`;
 
-/** The bank holds a transaction for whoever decides on it. */
-const release = (transaction: Decided): void =>
-  void changeAtBank(codesFor(transaction.ACTION), 'CANCEL_TXN', named(transaction)).catch(() => {});
+const release = (transaction: Decided): void => void stopHolding(transaction.ACTION, named(transaction));
 
 /** What was refused has changed since its list was read, or somebody else has decided: the list must not offer it again. */
 const decideOn: typeof settle = (...request) =>

@@ -66,6 +66,9 @@ export const settle = async (codes: Codes, action: string, more: Row = {}, about
 /** Changes what no list of transactions shows: the bank's working copy, who holds a record, a calendar. */
 export const changeAtBank = (codes: Codes, action: string, more: Row = {}): Promise<Row> =>
   settle({ ...codes, isUnlisted: true }, action, more);
+/** The bank holds a record for whoever works on it; this lets go of it. A failure is told to nobody: they have finished, and could do nothing about it. */
+export const stopHolding = (functionCode: LiquidityFunction, record: Row): Promise<unknown> =>
+  changeAtBank(codesFor(functionCode), 'CANCEL_TXN', record).catch(() => {});
 
 const validation = { __APPLICATION_VALIDATOR_VALIDATION_STYLE: '2', __APPLICATION_VALIDATOR_VALIDATIONS_TO_SKIP: '1' };
 export const asJson = (record: Row): Row => ({
@@ -74,11 +77,11 @@ export const asJson = (record: Row): Row => ({
   ...validation,
 });
 
-/** Sends a form's record to be approved ("RA"), or keeps it as a draft ("DR"): two of these do no harm, and the later one holds all that was typed. */
+/** Sends a form's record to be approved ("RA"), or keeps it as a draft ("DR"). A draft may be kept twice after a lost answer: that does no harm. */
 export async function submit(fm: FormManager, codes: Codes, action: string, status: string, record: Row, more: Row = {}): Promise<Row> {
   mustBeOpen();
   const { STR_ID, STR_GRPID, INPUT_REFERENCE_NO, INPUT_VER_NO } = record;
-  // Whoever has lost the answer about one structure isn't asked whether another is the same, nor whether a mended one is.
+  // After a lost answer, the user is asked whether the next request is the same one: only for the same structure in the same version.
   if (STR_ID || INPUT_REFERENCE_NO) fm.target = [STR_ID, STR_GRPID, INPUT_REFERENCE_NO, INPUT_VER_NO].join('_');
   const language = { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), odTxnType: 'T' };
   const sent = saveFields(status, record, { ...language, ...validation, ...more });

@@ -85,6 +85,64 @@ const isZero = (amount: unknown): boolean => amount === '0.00';
 const total = (row: Row, field: string, isEquivalent: boolean): string =>
   isEquivalent && isZero(row[field]) && row.rateExist !== 'true' ? NONE : formatNumberIn(String(row[field] ?? ''));
 
+/** One that the bank left empty takes no others along. */
+const rowsIn = (list: unknown): Row[] => (Array.isArray(list) ? (list as (Row | null)[]).filter((row) => row !== null) : []);
+/** An entity holds currencies, a period holds entities: either holds accounts. */
+const inner = (row: Row): Row[] => rowsIn(row.currencies ?? row.entities);
+
+const totals = (columns: readonly Column[], row: Row, at: 2 | 3): TemplateResult[] =>
+  columns.map((column) => html`<td><bdi>${total(row, column[at], column[0] === equivalent[0])}</bdi></td>`);
+/** Under a period stand accounts of all currencies. */
+const amount = (row: Row, field: string): TemplateResult =>
+  html`<bdi
+    >${formatNumberIn(String(row[field] ?? ''))}${field === balance[1] && row.ccyCode ? html` <small>${row.ccyCode}</small>` : nothing}</bdi
+  >`;
+const showAccount = (row: Row): Promise<void> =>
+  openAccount({ accountId: row.Account, drillDownKey: row.ACC_CACHE_MAP_KEY, viewId: 'CASHPOS_LIST_VIEW' }).catch(showFailure);
+const accountRow = (columns: readonly Column[], row: Row): TemplateResult =>
+  html` <tr>
+    <th scope="row">
+      ${row.AccountName ? html`${keepTogether(row.AccountName)}<br />` : nothing}<small
+        ><bdi>${row.Account}</bdi> · ${row.BankName}, ${row.BranchName}</small
+      >
+    </th>
+    ${columns.map(
+      ([, field]) =>
+        html`<td>
+          ${
+            field === equivalent[1] || isZero(row[field])
+              ? amount(row, field)
+              : html` <button type="button" @click=${() => showAccount(row)}>${amount(row, field)}</button>`
+          }
+        </td>`,
+    )}
+  </tr>`;
+const part = (columns: readonly Column[], row: Row): TemplateResult =>
+  html` <tbody>
+    <tr class="part">
+      <th scope="rowgroup">${row.ccyCode ?? row.entityName}</th>
+      ${totals(columns, row, 2)}
+    </tr>
+    ${rowsIn(row.accounts).map((account) => accountRow(columns, account))}
+  </tbody>`;
+/** All that an entity or a period holds. `currency` is that of the equivalents. */
+const tableOf = (columns: readonly Column[], row: Row, currency: string): TemplateResult =>
+  html` <table>
+    <thead>
+      <tr>
+        <td></td>
+        ${columns.map(([label]) => html`<th scope="col">${say(`LBL_${label}`)}${label === equivalent[0] ? ` ${currency}` : ''}</th>`)}
+      </tr>
+    </thead>
+    ${inner(row).map((each) => part(columns, each))}
+    <tfoot>
+      <tr>
+        <th scope="row">${say('LBL_TOTALS')}</th>
+        ${totals(columns, row, 3)}
+      </tr>
+    </tfoot>
+  </table>`;
+
 function drawPosition(name: string): HTMLElement {
   const element = document.createElement('div');
   // What the page shows, and what was asked for last: the figures stay with their own labels until others are here.
@@ -94,68 +152,10 @@ function drawPosition(name: string): HTMLElement {
   let reply: Row = {};
   let isOpen = true;
 
-  const cells = (row: Row, at: 1 | 2 | 3) =>
-    views[shown].columns.map((column) => html`<td><bdi>${total(row, column[at], column[0] === equivalent[0])}</bdi></td>`);
-  /** Under a period stand accounts of all currencies. */
-  const amount = (row: Row, field: string): TemplateResult =>
-    html`<bdi
-      >${formatNumberIn(String(row[field] ?? ''))}${field === balance[1] && row.ccyCode ? html` <small>${row.ccyCode}</small>` : nothing}</bdi
-    >`;
-  const accountRow = (row: Row): TemplateResult =>
-    html` <tr>
-      <th scope="row">
-        ${row.AccountName ? html`${keepTogether(row.AccountName)}<br />` : nothing}<small
-          ><bdi>${row.Account}</bdi> · ${row.BankName}, ${row.BranchName}</small
-        >
-      </th>
-      ${views[shown].columns.map(
-        ([, field]) =>
-          html`<td>
-            ${
-              field === equivalent[1] || isZero(row[field])
-                ? amount(row, field)
-                : html` <button
-                    type="button"
-                    @click=${() => openAccount({ accountId: row.Account, drillDownKey: row.ACC_CACHE_MAP_KEY, viewId: 'CASHPOS_LIST_VIEW' }).catch(showFailure)}
-                  >
-                    ${amount(row, field)}
-                  </button>`
-            }
-          </td>`,
-      )}
-    </tr>`;
-  /** One that the bank left empty takes no others along. */
-  const rowsIn = (list: unknown): Row[] => (Array.isArray(list) ? (list as (Row | null)[]).filter((row) => row !== null) : []);
-  /** An entity holds currencies, a period holds entities: either holds accounts. */
-  const inner = (row: Row): Row[] => rowsIn(row.currencies ?? row.entities);
-  const part = (row: Row): TemplateResult =>
-    html` <tbody>
-      <tr class="part">
-        <th scope="rowgroup">${row.ccyCode ?? row.entityName}</th>
-        ${cells(row, 2)}
-      </tr>
-      ${rowsIn(row.accounts).map(accountRow)}
-    </tbody>`;
   const group = (row: Row): TemplateResult =>
     html` <details ?open=${isOpen} @toggle=${countOpen}>
       <summary>${row.entityName ?? row.periodName}</summary>
-      <div class="scroll">
-        <table>
-          <thead>
-            <tr>
-              <td></td>
-              ${views[shown].columns.map(([label]) => html`<th scope="col">${say(`LBL_${label}`)}${label === equivalent[0] ? ` ${currency}` : ''}</th>`)}
-            </tr>
-          </thead>
-          ${inner(row).map(part)}
-          <tfoot>
-            <tr>
-              <th scope="row">${say('LBL_TOTALS')}</th>
-              ${cells(row, 3)}
-            </tr>
-          </tfoot>
-        </table>
-      </div>
+      <div class="scroll">${tableOf(views[shown].columns, row, currency)}</div>
     </details>`;
 
   const menu = ({ currentTarget }: Event): void => {

@@ -9,13 +9,13 @@ import { openForm } from '../shell/open';
 import { defineWindow } from '../shell/window';
 import { approve, reject, remove as deleteTransaction } from './approval';
 import {
-  changeAtBank,
   choicesOf,
   codesFor,
   help,
   mayManage,
   say,
   showSaved,
+  stopHolding,
   submit,
   tellProblem,
   tools,
@@ -77,7 +77,7 @@ export function release({ structure, transaction, functionCode }: Managed): void
   const key = transaction
     ? pick(transaction, same('INPUT_REFERENCE_NO', 'INPUT_VER_NO'))
     : { INPUT_REFERENCE_NO: `${STR_ID}_${STR_GRPID}`, INPUT_VER_NO };
-  if (transaction || functionCode !== 'CRSTRC') void changeAtBank(codesFor('CRSTAM'), 'CANCEL_TXN', key).catch(() => {});
+  if (transaction || functionCode !== 'CRSTRC') void stopHolding('CRSTAM', key);
 }
 
 const leave: Step = async (fm) => {
@@ -107,7 +107,7 @@ const decide =
 const isPausable = (fm: FormManager): boolean => isLive(managed(fm));
 const isPaused = (fm: FormManager): boolean => isPausable(fm) && get(fm, 'PORTAL_SUSPEND_FLG') === 'Y';
 
-/** What has begun can't begin on another day. A structure that ends does so with the approval, whatever else somebody would enter. */
+/** Which fields are only read. A structure that runs can't begin on another day. To end one, nothing is entered: it ends once that is approved. */
 const settings = (fm: FormManager): Row => {
   const { structure, init, mode, functionCode } = managed(fm);
   const isEnding = functionCode === 'CRSTCN';
@@ -249,7 +249,7 @@ export async function showStructure(what: Managed, title = say('MNG_STR_WIN_TITL
       CHANGE: changedDetails(what),
       // Each sweep may be a loan, or change the currency: whoever decides must know.
       SUB_PROD_CODE: what.init.SUB_PROD_LIST?.find(({ SUB_PROD_CODE: kind }: Row) => kind === structure.SUB_PROD_CODE)?.SUB_PROD_DESC,
-      // What somebody once wanted of a live one is over: only a transaction still wants it.
+      // PORTAL_SUSPEND_FLG is what a transaction asks for. On a live structure it is left from an earlier one, and SUSPEND_FLG counts.
       PORTAL_SUSPEND_FLG: (what.transaction && structure.PORTAL_SUSPEND_FLG) || structure.SUSPEND_FLG || 'N',
       // Whoever decides reads every instruction; others see how the accounts hang together.
       VIEW: what.mode === 'DECIDE' ? 'LIST_VIEW' : 'DIAG_VIEW',

@@ -3,7 +3,7 @@ import { dayNumber } from '../../framework/forms/formats';
 import { get } from '../shell/fields';
 import { change, type Rule, type Steps } from '../shell/form';
 import { send } from '../shell/steps';
-import { changeAtBank, codesFor, say } from './codes';
+import { say, stopHolding } from './codes';
 import type { FormManager } from '../../framework/forms/manager';
 
 const oneDay = 24 * 60 * 60 * 1000;
@@ -45,6 +45,5 @@ export const letGo =
   async (fm: FormManager): Promise<void> => {
     const { INPUT_VER_NO = '', INPUT_REFERENCE_NO, AGRMNT_ID } = fm.getModelData();
     const reference = INPUT_VER_NO ? INPUT_REFERENCE_NO : AGRMNT_ID;
-    if (reference)
-      await changeAtBank(codesFor(functionCode), 'CANCEL_TXN', { INPUT_REFERENCE_NO: reference, INPUT_VER_NO }).catch(() => {});
+    if (reference) await stopHolding(functionCode, { INPUT_REFERENCE_NO: reference, INPUT_VER_NO });
   };

@@ -1,6 +1,5 @@
 // What the rows of lists open for forms that only the bank describes, and what rows of several products have in common.
 import { binding } from '../../framework/core/binding';
-import { VMHR } from '../../framework/core/registries';
 import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
 import { ModeBasedPaymentForm } from '../payments/core/forms';
 import { payBeneficiary } from '../payments/beneficiaries';
@@ -8,7 +7,7 @@ import { contextTemplateForm } from '../payments/menus';
 import { fromAccountRow } from '../shell/account-row';
 import type { Row } from '../shell/form';
 import { openTemplate } from '../shell/menus/templates';
-import { getFormContainerArray, type Opener, type Opening, type Run } from '../shell/open';
+import { asItem, getFormContainerArray, type Opener, type Opening, type Run } from '../shell/open';
 import { opens, waitingRowMenu } from './waiting';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -149,10 +148,6 @@ waitingRowMenu({
 // ---- what happened to a row, who has a say in it, and decisions on it
 
 const process = async () => new (await import('../activity/requests')).processHandler();
-const sameAs =
-  (menuId: string): Run =>
-  (call) =>
-    VMHR.executeHandler(menuId, { ...call, menuId, record: call.record });
 
 /** Counts of files that wait, by the column that was tapped. */
 const showFiles: Run = ({ OD_PRODUCT_CODE, COLUMN_ID }) => {
@@ -168,9 +163,9 @@ waitingRowMenu({
   CNTX_VIEW_HISTORY: async ({ record, wsId }) =>
     (await process()).viewHistory({ ...record.data, ...(wsId === 'CHEQUE_SUMMARY_VIEW' && { IS_SERVICE_REQ: 'Y' }) }),
   CNTX_VIEW_WORKFLOW_DETAILS: async ({ record }) => (await process()).viewWorkflow(record.data),
-  AUTHORIZE_SERAUTH_LIST_VIEW_MENU: sameAs('AUTHORIZE_SERAUTH_LIST_VIEW'),
-  REJECT_SERAUTH_LIST_VIEW_MENU: sameAs('REJECT_SERAUTH_LIST_VIEW'),
-  SINV_AUTH_CONTEXT: sameAs('AUTHORIZE_SERAUTH_LIST_VIEW'),
-  SINV_REJ_CONTEXT: sameAs('REJECT_SERAUTH_LIST_VIEW'),
+  AUTHORIZE_SERAUTH_LIST_VIEW_MENU: asItem('AUTHORIZE_SERAUTH_LIST_VIEW'),
+  REJECT_SERAUTH_LIST_VIEW_MENU: asItem('REJECT_SERAUTH_LIST_VIEW'),
+  SINV_AUTH_CONTEXT: asItem('AUTHORIZE_SERAUTH_LIST_VIEW'),
+  SINV_REJ_CONTEXT: asItem('REJECT_SERAUTH_LIST_VIEW'),
   WGT_FILEUPLOAD_COUNT: showFiles,
 });

@@ -46,6 +46,7 @@ async function follow(fm: FormManager): Promise<void> {
   for (const pause of pauses) {
     await new Promise((done) => setTimeout(done, pause * 1000));
     if (fm.destroyed || waiting.get(fm) !== turn) return;
+    // The user hasn't asked for it, and the next turn asks again.
     await refresh(fm).catch(() => {});
   }
 }

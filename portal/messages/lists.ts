@@ -120,7 +120,7 @@ export const alertList = (widgetId: string, opens?: readonly string[]): void =>
     took(reply, start) {
       if (start || !reply.response?.value) return;
       showCount(this as Apps, () => unreadIn(reply.response.value));
-      // What is on the screen isn't news any more.
+      // What is on the screen isn't news any more. If that gets lost, the next look at the list says it again.
       void ask(alertCodes, 'UPDATE_LAST_ACCESSED_TIME_ACTION', quietly()).catch(emptyFn);
     },
     buttons: { DEL_BTN: deleteAlerts },

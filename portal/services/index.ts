@@ -59,7 +59,7 @@ export const anyLoanPayment = transactionForm({
   container: 'CONTAINER_LOAN_AN',
   exit: 'CANCEL',
   sets: ['IMPL_ACCSERV_PAYMNT_FORM_FT', 'IMPL_LOAN_PAY'],
-  codes: { product: 'PAYMNT', subProduct: 'LOANPYM', function: 'CRLPT', page: 'PMNT_TRNFR' },
+  codes: loanPayment.codes,
   rules: () => import('./loan-payment'),
 });
 rowMenu({ INITIATE_PAYMENT: { ...anyLoanPayment, fill: anyLoan, set: { MODE: 'INIT' }, extra: { MODE: 'INIT' } } });

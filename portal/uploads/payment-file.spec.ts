@@ -202,7 +202,7 @@ test('a file comes back for corrections with all that the form held, and stays t
   expect(screen.form.getModelData().refNo).toBe(reference);
 });
 
-test('whoever types another account while the bank reads the file signs, and gets back, what the bank has read', async () => {
+test('an account that is typed while the bank reads the file counts for nothing: the summary, and the form after it, show what the bank has read', async () => {
   await logIn();
   for (const action of ['SUBMIT_FILE', 'REAUTHENTICATE_TXN'])
     answers(action, (reply) => {
@@ -218,7 +218,7 @@ test('whoever types another account while the bank reads the file signs, and get
   expect(screen.form.getModelData()).toMatchObject(read);
 });
 
-test('whoever wants to leave while the bank reads the file isn’t asked any more once it has: a yes would close what they have yet to read', async () => {
+test('the question whether to leave closes when the bank has read the file: a late “yes” would close the summary', async () => {
   await logIn();
   answers('SUBMIT_FILE', (reply) => {
     screen.form.model.isTouched = true;

@@ -1,7 +1,7 @@
 import type { EChartsCoreOption } from 'echarts/core';
 import { keepOrder } from '../../core/reading-order';
 import { formatAmount, formatNumber } from '../../forms/formats';
-import type { ChartData, ReferenceLine } from '../../views/charts';
+import { gauges, type ChartData, type ReferenceLine } from '../../views/charts';
 
 /** What the page's theme and language give a chart. */
 export interface ChartLook {
@@ -268,7 +268,7 @@ export function chartOptions(chartType: string, { categories, series }: ChartDat
   const draw = drawings[shapeOf(chartType)] ?? drawings.BAR;
   // Below a ring there is room for a second line: paged names would be cut at the edge of a phone.
   const isRound = ['PIE', 'DONUT'].includes(shapeOf(chartType)) && data.categories.length <= colours.length;
-  const showsNames = !['AGAUGE', 'LGAUGE', 'POLE', 'HLED', 'VLED'].includes(shapeOf(chartType));
+  const showsNames = !gauges.includes(shapeOf(chartType));
   return {
     color: colours,
     textStyle: { fontFamily: look.font, color: look.text },

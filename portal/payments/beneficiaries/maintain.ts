@@ -304,6 +304,7 @@ const accountExists: Step = async (fm) => {
 const stop: Step = async (fm, button) => {
   if (!isViewMode(fm) && !(await agreed({ title: text('LBL_MESSAGE'), message: text('ERR_MSG_CANCEL') }))) return false;
   const reference = get(fm, 'OD_REF_NO');
+  // The form closes whatever the answer: its user is done with it.
   if (reference && !get(fm, 'Mode_Obj') && !get(fm, 'INPUT_MODE').startsWith('AUTH'))
     void deleteRecord(beneficiaries, reference, fm.getModelData(), { INPUT_CUST_TYPE: 'C' }).catch(() => {});
   return close(fm, button);

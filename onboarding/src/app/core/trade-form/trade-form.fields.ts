@@ -13,13 +13,15 @@ export const ofExpired =
   (values) =>
     hasPassed(values[expiryDate]) ? 'Fields.LICENCE_EXPIRED' : '';
 
+export const licenceNumber = (message: string) => ({
+  ...text(message, Validators.pattern(/^[A-Za-z0-9][A-Za-z0-9/-]*$/), Validators.minLength(3)),
+  only: /[A-Za-z0-9/-]/,
+  most: 20,
+});
+
 export const tradeFields = (entityTypes: () => readonly Option[]) =>
   ({
-    trade_license_number: {
-      ...text(error('TRADE_LICENSE_NAME'), Validators.pattern(/^[A-Za-z0-9][A-Za-z0-9/-]*$/), Validators.minLength(3)),
-      only: /[A-Za-z0-9/-]/,
-      most: 20,
-    },
+    trade_license_number: licenceNumber(error('TRADE_LICENSE_NAME')),
     company_name: { ...text(error('COMPANY_NAME'), Validators.pattern(pattern.companyNameRegex)), most: 150, fills: 'organization' },
     entityType: select(error('SELECT_TYPE'), entityTypes),
     incorporationDate: date(error('INCORPORATION_DATE'), 'past'),
