@@ -10,7 +10,7 @@ export interface TreeRecord extends Row {
   STRUCTURE_GROUP_ID?: string;
 }
 
-/** The bank writes it as a text, too. */
+/** The bank writes `leaf` as a text, too. */
 export const isLeaf = ({ leaf }: Row): boolean => String(leaf) === 'true';
 
 export interface TreeNode {
