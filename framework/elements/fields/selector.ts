@@ -93,7 +93,7 @@ export class vyrItemSelector extends Field {
     for (const list of this.element.querySelectorAll('select')) list.selectedIndex = -1;
   }
 
-  /** In their order. Keys whose list hasn't come are still read as such. */
+  /** The texts of the chosen entries, in their order. Until the list has come, their keys stand there. */
   private drawTexts(taken: readonly Choice[]): void {
     const texts = this.choices.length ? taken.map(({ rawValue }) => rawValue) : this.taken;
     render(

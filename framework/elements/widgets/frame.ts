@@ -15,7 +15,7 @@ import { showCollapsed, toolElement } from './frame-tools';
 import { layer } from './layer';
 import { buildView } from './view-builder';
 
-/** Tells its frame when it has left the page, whoever took it out. */
+/** Tells its frame when it has left the page, by whatever way. */
 class WidgetElement extends HTMLElement {
   frame?: portlet;
 
@@ -101,7 +101,7 @@ export class portlet extends Component implements WidgetFrame {
     return toolElement(this, names);
   }
 
-  /** Makes the view, with the widget's loader as the one who hears its events. */
+  /** Makes the view. The widget's loader, `scope`, hears its events. */
   initiateWidget(scope: MultiView): void {
     if (this.widgetMD.MULTI_WIDGET_MD) this.startContainer();
     else {
