@@ -103,7 +103,7 @@ export class ApplicationContainer extends Component {
     );
     document.body.replaceChildren(frame);
     showLoading();
-    // The page may show only cards, which ask the bank for nothing.
+    // Started here, because a page of cards asks the bank for nothing.
     startTimer();
     void hash.isRead.then(() => {
       const { WORKSPACE_ID: before } = hash.getHashData();

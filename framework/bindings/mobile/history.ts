@@ -46,7 +46,7 @@ function goBackUnseen(): void {
   history.back();
 }
 
-/** As if the user had. */
+/** Goes back as if the user had. */
 export const goBack = (): void => whenStill(() => history.back());
 
 export function pushEntry(entry: Entry, hash: string, scope?: object): void {

@@ -21,7 +21,7 @@ interface PopupDetails {
 }
 
 interface PopupConfig {
-  /** What it belongs to, and has its name from. */
+  /** The element that the popup belongs to, and has its name from. */
   elem: HTMLElement;
   popupConfigData: { POPUP_DETAILS: PopupDetails };
 }

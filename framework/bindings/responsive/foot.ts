@@ -21,7 +21,7 @@ interface Place {
   perPage: number;
   /** How many rows of the pages before stand on this one, too. */
   moved?: number;
-  /** Of an even number of pages, where the larger half stands. */
+  /** Of an even number of pages, one more stands before this page than behind it. */
   leansBack?: boolean;
 }
 
