@@ -33,7 +33,7 @@ export class AboutYouService {
   }
 
   /**
-   * Starts an application and makes it the session's. The service gives nothing of it away until a code was accepted; whoever
+   * Starts an application and makes it the session's. The service gives nothing of it away until a code was accepted. An applicant who
    * corrects the details before that, such as a mistyped address, corrects the same application.
    */
   createApplication(details: BasicDetails): Observable<{ appRefNo: string; context: ApplicationContext }> {
