@@ -201,7 +201,7 @@ export interface FormContainerConfig {
   config: Params;
   /** Runs on the phone's own Back. It may ask the user first, so the binding doesn't close the container by itself. */
   goBack(): void;
-  /** Called once when the container has gone, whoever closed it. */
+  /** Called once when the container has gone, by whatever way. */
   onClose(): void;
 }
 

@@ -53,9 +53,9 @@ function readJson(additionalData?: Params): ChartJson {
 export interface ReferenceLine {
   value: number;
   colour: string;
-  /** What it stands for. */
+  /** What the line stands for. */
   text: string;
-  /** What stands beside it. */
+  /** The text beside the line. */
   label: string;
 }
 

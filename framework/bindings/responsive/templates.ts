@@ -12,7 +12,7 @@ import { keepTogether } from '../../forms/formats';
 const ofPortal = ['tabHeader', 'appDock', 'portletHeaderTemplate', 'listViewTmpl', 'listFoot'];
 const files = new Map<string, string>();
 
-/** Those of the portal itself are here before anything is drawn. */
+/** The portal's own templates are here before anything is drawn. */
 export async function loadTemplates(names = ofPortal): Promise<void> {
   await Promise.all(
     names.map(async (name) => {

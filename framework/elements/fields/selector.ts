@@ -138,7 +138,7 @@ export class vyrItemSelector extends Field {
       option.selected = marked.includes(option.value);
   }
 
-  /** What is dropped in the list of those taken stands where it was let go. */
+  /** Entries that are dropped in the list of chosen ones stand where they were let go. */
   private drop(keys: string[], list: string, place: number): void {
     const taken = this.getValue();
     const rest = (part: string[]) => part.filter((key) => !keys.includes(key));

@@ -82,8 +82,8 @@ export class vyrTextField extends TypedField {
   }
 
   /**
-   * Account and telephone numbers may be typed in any digits, but the bank reads Latin ones. What is written in Arabic stays so. A number is
-   * often typed as a card or a letter shows it, in groups.
+   * Account and telephone numbers may be typed in any digits, but the bank reads Latin ones. What is written in Arabic stays so. A number
+   * is often typed as a card or a letter shows it, in groups.
    */
   override syncModelData(): void {
     const { control, config } = this;

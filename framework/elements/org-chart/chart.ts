@@ -22,7 +22,9 @@ export interface OrgChartConfig {
   onMenu?(node: OrgNode, event: MouseEvent): void;
 }
 
-/** Structures as boxes, joined by what flows between them. A node's number is its box's ID, "arrow" and the number that of the line into it. */
+/**
+ * Structures as boxes, joined by what flows between them. A node's number is its box's ID, "arrow" and the number that of the line into it.
+ */
 export class OrgChart {
   readonly element = Object.assign(document.createElement('div'), { className: 'org-room' });
   readonly tree: OrgTree;

@@ -77,7 +77,7 @@ export class OpenRows {
       return [{ row, level }, ...this.lines(inner, level + 1), ...more];
     });
 
-  /** Of a group: those that are here, at any depth. */
+  /** The rows of a group that are here, at any depth. */
   rowsIn = (group: Row): Row[] => (this.held.get(group)?.rows ?? []).flatMap((row) => (isGroup(row) ? this.rowsIn(row) : [row]));
 
   /** Opens a group and those in it. False when it holds more rows than are here then. */

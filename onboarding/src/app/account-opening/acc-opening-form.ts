@@ -154,7 +154,7 @@ export class AccOpeningForm {
     mustAgree(this.frmCRS.controls.country_of_incorporation, country, (again, told) => again === told);
     this.personInfo.valueChanges.subscribe(() => {
       this.fillPicked();
-      // Who can still be picked for one person follows from all of them.
+      // Which persons can be picked in one row depends on all rows.
       for (const { controls } of this.personInfo.controls) controls.person.updateValueAndValidity({ emitEvent: false });
     });
     // The questions for companies that a US person owns count for every person, also for those added before.
