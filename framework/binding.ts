@@ -29,7 +29,7 @@ export interface ViewConfig {
 export interface View {
   /** `keepsChoice`: nothing was done to the chosen rows, so those that are still there stay chosen. */
   reloadData(extra?: Params, keepsChoice?: boolean): void;
-  /** After a reload the user is where he was. */
+  /** A reload leaves the user at the same place in the view. */
   readonly keepsPlace?: boolean;
   /** The user has typed something into its rows, which a reload would take away. */
   readonly holdsInput?: boolean;
@@ -222,7 +222,7 @@ export interface BarItem {
   cls?: string;
   itemId?: string;
   buttonId?: string;
-  /** Only of a button that sends something. */
+  /** Set only for a button that sends something. */
   eventId?: string;
   btnPosition?: string;
   scope?: unknown;
@@ -293,7 +293,7 @@ export interface OpenWidget {
   extraParams?: Params;
   /** "Y" for a container of several widgets. */
   isContainer?: string;
-  /** Of the window, in pixels. */
+  /** The window's size, in pixels. */
   width?: number;
   height?: number;
 }
@@ -342,11 +342,11 @@ export interface ExportRequest {
 
 export interface NoticeConfig {
   title?: string;
-  /** Of several, one is shown at a time. */
+  /** Several messages are shown one at a time. */
   messages?: string | readonly string[];
   /** Milliseconds until it goes by itself. Without a number, as long as it takes to read. */
   delay?: number;
-  /** It stays until the user lets it go. */
+  /** The notice stays until the user lets it go. */
   isPinned?: boolean;
   /** Milliseconds after which the next message is shown, also when the notice has gone by then. */
   interval?: number;
@@ -358,7 +358,7 @@ export interface NoticeConfig {
 export interface FootNotice {
   title: string;
   lines: readonly { text: string; isOpened: boolean; read(): void }[];
-  /** Says that there are others. */
+  /** Says that there are further notices. */
   more?: string;
   close(): void;
 }

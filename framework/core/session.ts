@@ -4,7 +4,7 @@ import { savedState, windowState } from './saved-state';
 type SessionNews = 'active' | 'over';
 const windows = new BroadcastChannel('session');
 
-/** Runs whenever another window says this. */
+/** Runs whenever another window sends this news. */
 export const onNews = (awaited: SessionNews, run: () => void): void =>
   windows.addEventListener('message', ({ data }) => data === awaited && run());
 

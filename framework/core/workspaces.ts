@@ -60,7 +60,7 @@ export interface WorkspaceRecord {
   MENU_HEADING?: string;
   WORKSPACE_ACTIVATE_HANDLER?: string;
   CHILD_LAYOUTS?: LayoutRecord[];
-  /** Only the desktop shows them. */
+  /** Only the desktop shows these menus. */
   MENUS?: MenuRecord[];
 }
 

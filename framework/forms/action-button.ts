@@ -12,7 +12,7 @@ type PreProcessors = Record<string, string>;
 export interface ActionButtonRecord {
   ACTION_ID: string;
   CONTAINER_ID: string;
-  /** Only of a button that the app describes itself. */
+  /** Set only for a button that the app describes itself. */
   LABEL?: string;
   /** Empty: the button only runs the app's code. */
   EVENT_ID?: string;

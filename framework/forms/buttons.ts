@@ -24,7 +24,7 @@ const activityWidgets: Record<string, string> = {
   CORESVS: 'WGT_ACTSUM_PENDAUTH',
   ACCSERV: 'WGT_SERVICE_AUTH',
 };
-/** It waits for approvals. */
+/** Whether a transaction with this status waits for approvals. */
 export const isPending = (status: unknown): boolean => status === 'RA' || status === 'IO';
 
 function activityWidget(product: string, status: unknown): string | undefined {

@@ -31,7 +31,7 @@ export const indianFormatter = formatter(INDIAN, ',', '.');
 /** For amounts without a sign; written as in the US. */
 export const europeanFormatter = usFormatter;
 
-/** By the user's amount format. */
+/** Formatters by the name of the user's amount format. */
 export const formatterFactory: Record<string, AmountFormatter> = { US: usFormatter, EURO: euroFormatter, INDIAN: indianFormatter };
 
 const userFormatter = (): AmountFormatter => formatterFactory[preferences.getAmountFormat()] ?? usFormatter;

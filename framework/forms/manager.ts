@@ -82,7 +82,7 @@ export class FormManager extends UploadOperations {
   intention?: Intention;
   /** What the intention is done to, where no reference says that. */
   target?: string;
-  /** Until the bank has said what the form holds. */
+  /** Pending until the bank has said what the form holds. */
   loading?: Promise<void>;
   formTitle = '';
   index?: number;

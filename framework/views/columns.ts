@@ -23,7 +23,7 @@ export interface Column {
   choices?: readonly string[];
   /** A press on one of its values opens what the value is about. */
   isLink: boolean;
-  /** It can't be moved. */
+  /** Users can't move the column. */
   isFixed: boolean;
   /** How much of the free width the column takes; most take 1. */
   share: number;
@@ -81,7 +81,7 @@ export const toColumns = (records: readonly ColumnRecord[], bundle = PRB.getFWBu
       };
     });
 
-/** In the row, only in its details, or nowhere. */
+/** Where columns show: in the row, only in its details, or nowhere. */
 interface ColumnPlaces {
   shown: Column[];
   hidden: Column[];
@@ -218,7 +218,7 @@ function formatted(currency: string, amount: string): string {
   }
 }
 
-/** In one line, for files and screen readers. */
+/** A cell's text in one line, for files and screen readers. */
 export const cellText = ({ text, currency, isCurrencyFirst }: Cell): string =>
   (isCurrencyFirst ? [currency, text] : [text, currency]).filter(Boolean).join(' ');
 

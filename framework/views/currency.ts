@@ -4,7 +4,7 @@ import { getBankCurrency } from '../forms/formats';
 import type { ViewMetadata } from './metadata';
 
 interface CurrencyChoice {
-  /** Empty for the user's own one. */
+  /** Empty for the user's own currency. */
   code: string;
   label: string;
 }

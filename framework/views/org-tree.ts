@@ -139,7 +139,7 @@ export class OrgTree {
     return undefined;
   }
 
-  /** With all that is below it. */
+  /** Deletes the node with all that is below it. */
   delete(node: OrgNode): void {
     this.take(node);
   }

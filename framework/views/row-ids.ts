@@ -37,7 +37,7 @@ const places = new WeakMap<Row, number>();
 export const placeRows = (rows: readonly Row[], start: number): void => rows.forEach((row, index) => places.set(row, start + index));
 export const placeOf = (row: Row): number | undefined => places.get(row);
 
-/** For rows that nobody has named. */
+/** The IDs of rows without names. Equal rows are told apart by their order. */
 export function idsInOrder(rows: readonly Row[]): string[] {
   const own = rows.map(idOf);
   return inOrder(own).map((before, index) => `${before} ${own[index]}`);

@@ -69,7 +69,7 @@ export class Tree {
     this.changed();
   }
 
-  /** What was open is open again. */
+  /** Reads the tree anew. What was open is open again. */
   async reload(): Promise<void> {
     const before = this.root;
     this.root = nodeOf(before.record);

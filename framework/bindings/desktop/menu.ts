@@ -53,7 +53,7 @@ export const menuBar = (label: string, entries: readonly MenuEntry[]): TemplateR
 export const headerMenu = (menus: readonly MenuEntry[]): TemplateResult =>
   html`${menus.length ? menuBar(frameworkText('LBL_MENU'), menus) : ''}${CMSHR.getHandler() ? CMSHR.executeHandler({}) : ''}`;
 
-/** Beside the element that it belongs to. */
+/** Shows a panel beside the element that it belongs to. */
 const show = (panel: HTMLElement, source: Element): void => (panel.showPopover as (options: { source: Element }) => void)({ source });
 
 /** Shows a popover at the element that was pressed, or where the mouse is. It closes by Escape and by a click elsewhere. */

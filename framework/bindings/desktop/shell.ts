@@ -27,7 +27,7 @@ export interface Look {
   hasCards?: boolean;
 }
 
-/** By application layout. */
+/** How the portal looks, by application layout. */
 const looks: Record<string, Look> = {
   TAB: { place: 'top' },
   MENU: { place: 'start' },

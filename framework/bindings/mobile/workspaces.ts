@@ -68,7 +68,7 @@ const idAt = (index: number): string => workspacehandler.workspacesConfigArray[i
 
 /** Shows workspaces and keeps the phone's back key in step with them. */
 export const workspacehandler = {
-  /** In the menu's order. */
+  /** The workspaces in the menu's order. */
   workspacesConfigArray: [] as readonly WorkspaceRecord[],
   /** True: the next move through the history isn't about workspaces. */
   preventHash: false,

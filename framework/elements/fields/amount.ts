@@ -17,7 +17,7 @@ import { ReadField } from './static';
 
 type AmountItem = DrawnConfig & AmountConfig;
 
-/** In the user's amount format. */
+/** What stands between groups of digits in the user's amount format. */
 const groupSeparator = (): string => formatAmount('1000', 0).charAt(1);
 
 /** Calls back when the currency that an amount is in changes; a closed form lets go of it by itself. */

@@ -45,7 +45,7 @@ interface CalendarRequest {
   value?: Date;
   limits: DateLimits;
   choose(date: Date): void;
-  /** Where a date may also be taken away. */
+  /** Takes the date away, for a field that may be empty. */
   clear?(): void;
   closed?(): void;
 }

@@ -125,7 +125,7 @@ export class vyrLabel extends Item {
     this.setFieldLabel(isEmpty(value) ? getDisplayNameKey(this.config) : String(value));
   }
 
-  /** A blank one only keeps a place free. */
+  /** A blank label only keeps a place free. */
   setFieldLabel(label: string): void {
     this.element.textContent = keepTogether(label.trim());
     this.element.classList.toggle('form-note', Boolean(label.trim()));

@@ -12,7 +12,7 @@ export interface OrgChartConfig {
   card(record: Row): readonly [title: string, ...lines: string[]];
   /** What stands at the line into a node. */
   flow(instruction: Row): string;
-  /** What it says when somebody points at it. */
+  /** What the line says under the mouse. */
   tip?(instruction: Row): string;
   /** Classes of a node's box, which tell kinds of nodes apart. */
   look?(node: OrgNode): string;

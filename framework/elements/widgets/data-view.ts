@@ -88,7 +88,7 @@ export abstract class DataView implements View {
     return this.draw(page);
   }
 
-  /** These rows are on show. */
+  /** Notes that these rows are on show. */
   protected hold(page: ListPage): void {
     this.rows = page.rows;
     this.held = { page, question: this.source.question };
@@ -125,7 +125,7 @@ export abstract class DataView implements View {
     if (!(error instanceof NoRows)) throw error;
   }
 
-  /** Above the rows that stay. */
+  /** Shows a message above the rows that stay. */
   protected tell(message: TemplateResult): void {
     this.element.prepend(this.notice);
     render(message, this.notice);

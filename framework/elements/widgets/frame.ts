@@ -26,7 +26,7 @@ class WidgetElement extends HTMLElement {
 }
 customElements.define('vyr-widget', WidgetElement);
 
-/** As the workspace names the widget. */
+/** The widget's title, as the workspace has it. */
 export const widgetTitle = ({ WGT_TITLE = '', WIDGET_BUNDLE_KEY }: WidgetRecord): string =>
   getTextFromBundle(WIDGET_BUNDLE_KEY ?? PRB.getFWBundleKey(), WGT_TITLE);
 

@@ -107,7 +107,7 @@ export abstract class ArrangedList implements View {
       source,
       config: { md },
     } = this;
-    // The bank may have dropped some since.
+    // The bank may have dropped some columns since.
     const isKnownColumn = (id: string) => this.columns.some(({ COL_ID }) => COL_ID === id);
     const filters = state?._colFilters ? savedFilters(state) : ((md.FILTERS ?? []) as Filter[]);
     source.filters.columns = filters.filter(({ FLD_COLUMN_ID }) => isKnownColumn(FLD_COLUMN_ID));
@@ -192,7 +192,7 @@ export abstract class ArrangedList implements View {
 
   columnOf = (id: string): Column => this.columns.find(({ COL_ID }) => COL_ID === id)!;
 
-  /** In the user's order. */
+  /** The columns in the user's order. */
   get places(): readonly Placed[] {
     return this.layout.places;
   }

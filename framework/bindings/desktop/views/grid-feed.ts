@@ -58,7 +58,7 @@ interface FeedConfig {
 /** Brings the bank's pages into the component. */
 export class GridFeed {
   isFailed = false;
-  /** In the bank's words. */
+  /** Why the rows can't be had, in the bank's words. */
   reason?: string;
   private pages?: ReadAhead;
   /** The pages whose rows stand in the grid. They differ from `pages` while a new order is asked for, and when it could not be had. */

@@ -18,7 +18,7 @@ export const forgetLayout = (widgetId: string, viewId?: string): void => savedSt
 
 /** The columns as the user arranged them, and where that is kept. */
 export class GridLayout {
-  /** As the user ordered them. */
+  /** The columns as the user ordered them. */
   places: Placed[];
   /** The component moves its columns by itself, so they are always drawn in their first order. */
   readonly drawn: readonly Placed[];

@@ -120,7 +120,7 @@ export class GridView extends ArrangedList {
   }
 
   protected draw(): void {
-    // Columns that are drawn anew stand elsewhere.
+    // The columns may stand elsewhere now, and the chosen cells with them.
     this.cells?.clear();
     if (!this.isBuilt) return;
     this.drawColumns();
@@ -195,7 +195,7 @@ export class GridView extends ArrangedList {
     this.grid.expandedItems = rows;
   }
 
-  /** Longer figures may come later. */
+  /** Makes columns wider when longer figures come later. */
   private fitColumns(rows: readonly Row[]): void {
     if (this.widths.take(rows)) this.drawColumns();
   }

@@ -90,7 +90,7 @@ function groupings(frame: portlet, view: Partial<GridView>): TemplateResult[] {
     choice(`${frameworkText('LBL_GROUP_BY')} ${level + 1}`, columns, chosen, (column) => {
       const refusal = view.groupBy!(levels.with(level, column));
       if (refusal) tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_WARN'), message: refusal });
-      // A refused choice goes back to what holds.
+      // After a refusal the choice shows the present grouping again.
       drawHeader(frame);
     }),
   );

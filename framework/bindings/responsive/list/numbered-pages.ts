@@ -13,7 +13,7 @@ export interface NumberedPage extends ListPage {
  * and a user who has read that page would never see them. So a page begins behind the last row that the user has seen on those before it.
  */
 export class NumberedPages {
-  /** By page, as it was on show last. */
+  /** The IDs of the rows that each page showed last. */
   private readonly seen = new Map<number, ReadonlySet<string>>();
 
   constructor(

@@ -22,7 +22,7 @@ export class AboutYouService {
     this.session.setItem('app_ref_num', reference);
   }
 
-  /** Where the service has something of this application. */
+  /** The address at which the service has something of this application. */
   urlOf<Template extends string>(template: Template): Template {
     return format(template, this.getAppRefNumber());
   }

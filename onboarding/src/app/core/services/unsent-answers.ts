@@ -56,7 +56,7 @@ export class UnsentAnswers {
 
 export interface UnsentPlace {
   read(): Promise<object | undefined>;
-  /** Nothing empties the place. */
+  /** Without answers it empties the place. */
   write(answers: object | undefined): Promise<unknown>;
 }
 
