@@ -39,17 +39,20 @@ async function payRosa(phone: Phone, [, form, code, search, list, BENE_AC_NO, PA
   await holds({ [code]: bank.SORT_CODE === bank[code] ? bank[code] : expect.any(String), BENE_BANK_NAME: bank.BENE_BANK_NAME, BENE_AC_NO });
 }
 
-test.each(ways)('a new payee is paid %s once their bank is found, and choosing another payee removes all values of the first', async (...way) => {
-  const [, form, code] = way;
-  await payRosa(await logIn(), way);
-  screen.press('SUBMIT');
-  await shows('PRE_CONFIRM_WIN');
+test.each(ways)(
+  'a new payee is paid %s once their bank is found, and choosing another payee removes all values of the first',
+  async (...way) => {
+    const [, form, code] = way;
+    await payRosa(await logIn(), way);
+    screen.press('SUBMIT');
+    await shows('PRE_CONFIRM_WIN');
 
-  screen.press('BACK_PRECONFIRM');
-  await shows(form.container);
-  screen.type({ payee_type: 'REGIS' });
-  await holds({ [code]: '', BENE_BANK_NAME: '', BENE_AC_NO: '', BENE_AC_NAME: '', INPUT_DEBIT_AMOUNT: '' });
-});
+    screen.press('BACK_PRECONFIRM');
+    await shows(form.container);
+    screen.type({ payee_type: 'REGIS' });
+    await holds({ [code]: '', BENE_BANK_NAME: '', BENE_AC_NO: '', BENE_AC_NAME: '', INPUT_DEBIT_AMOUNT: '' });
+  },
+);
 
 test.each(ways)('a new payee who was paid %s, and kept, can be paid again', async (...way) => {
   const phone = await logIn();
