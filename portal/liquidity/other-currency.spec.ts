@@ -17,7 +17,7 @@ test.each<[string, string, () => Promise<void>, string, string[]]>([
   const choose = (INSTR_CCY_CODE: string) => screen.form.handlerEvent('vyrafterselect', account, { INSTR_CCY_CODE });
   choose('EUR');
   screen.type(filled('9000'));
-  // The last one is typed while no account is chosen: the bank's own currency stands beside it.
+  // The last amount is typed while no account is chosen: then the bank's own currency stands beside it.
   for (const [currency, amount, typed] of [
     ['EUR', '9000'],
     ['JPY', ''],

@@ -21,7 +21,7 @@ test.each([
   expect(structure.INSTR_LIST.map(({ name }) => name)).toEqual(left);
 });
 
-test('what another window has opened since isn’t sent in the place of this structure', async () => {
+test('a structure that another window has opened since isn’t sent in place of this one', async () => {
   await logIn();
   const open = async () => {
     await manageStrHandler('S1', 'G1', 'Y');
@@ -37,7 +37,7 @@ test('what another window has opened since isn’t sent in the place of this str
     await says('another window');
     screen.dialogs.length = 0;
   }
-  // Whoever was asked about a removal may answer only now.
+  // The user may answer a question about a removal only now.
   const ask = vi.fn();
   await expect(changeCopy({ INSTR_LIST: [] }, ask, () => {})).rejects.toThrow();
   expect(ask).not.toHaveBeenCalled();
