@@ -26,7 +26,7 @@ test.each([
   await shows(container);
 });
 
-test('a decision waits for the window of the bank, which may ask for a signature', async () => {
+test('a decision waits for the bank’s window, which may ask for a signature', async () => {
   await logIn();
   connection.lostAnswers = Infinity;
   VYRFORMCONTAINER.getWindow('ASW_PRECON_RELEASE');
@@ -80,7 +80,7 @@ test.each([
   await shows('ASW_PRECON_AUTHORIZE');
   raise(VWEC.REPLY, { response: { value: { ALL_RECORDS: payments.slice(0, 1), TOTAL_COUNT } } }, 0);
   raise(VWEC.LOAD, payments.slice(0, 1));
-  // The buttons wait for whoever reads the list.
+  // The buttons wait until the user can have read the list.
   await vi.waitFor(() => expect(screen.form.failed).toBe(false));
   screen.press('AUTHORIZE');
   await says(`Please read all of them first. Some are not shown yet.${names}`);
@@ -116,7 +116,7 @@ function hold(kind: RegExp): () => Promise<void> {
   };
 }
 
-test('of two decisions that are begun on a slow line one is asked about, and none lies over the other', async () => {
+test('of two decisions that are begun on a slow line, only the last one opens its window', async () => {
   await logIn('KARIM');
   systemPreferences.setSystemPreferences({ CHANNEL: '5' });
   const arrive = hold(/CHECK_CUTOFF.*T000001/);
@@ -127,7 +127,7 @@ test('of two decisions that are begun on a slow line one is asked about, and non
   expect(screen.container).toBe(asked);
 });
 
-test('a decision that a message brings while another lies open takes its place', async () => {
+test('a decision from a push message replaces another one that is open', async () => {
   await logIn('KARIM');
   systemPreferences.setSystemPreferences({ CHANNEL: '5' });
   for (const payment of payments) {
@@ -138,7 +138,7 @@ test('a decision that a message brings while another lies open takes its place',
   expect(screen.container?.itemId).toBeUndefined();
 });
 
-test('whoever goes back from a rejection is not asked later why they reject it', async () => {
+test('after going back from a rejection, its reason isn’t asked for later', async () => {
   const phone = await logIn('KARIM');
   await choose(phone, ['CRIFT RA'], 'BTN_PENDAUTH_REJECT', 'ASW_PRECON_REJECT');
   const arrive = hold(/GET_EVENT_DTLS/);
@@ -148,7 +148,7 @@ test('whoever goes back from a rejection is not asked later why they reject it',
   expect(screen.container?.itemId).toBeUndefined();
 });
 
-test('a file is verified also when a payment was chosen before it', async () => {
+test('a file can be verified together with a payment that was chosen before it', async () => {
   const phone = await logIn('KARIM');
   const [, file] = await choose(phone, ['CRIFT RA', 'INVFILE RV'], 'BTN_ACTIVITY_VERIFY', 'ASW_PRECON_VERIFY');
   screen.press('VERIFY');
@@ -157,7 +157,7 @@ test('a file is verified also when a payment was chosen before it', async () => 
   expect(deeds[0].ACTION_DESC).toBe('Check');
 });
 
-test('what became of several names each as it was read, not as the list before had it', async () => {
+test('the outcomes of several transactions name each as the confirmation window showed it, not as the list did', async () => {
   const phone = await logIn('KARIM');
   const rows = await choose(phone, ['CRIFT RA', 'CRRNTS RA'], 'BTN_PENDAUTH_AUTHORIZE', 'ASW_PRECON_AUTHORIZE');
   raise(
@@ -172,7 +172,7 @@ test('what became of several names each as it was read, not as the list before h
   ]);
 });
 
-test('whoever gets no answer to a release is led to what is still to be released', async () => {
+test('after a release without an answer, the user can open the list of what is still to be released', async () => {
   const phone = await logIn('KARIM');
   const openWorkspace = vi.fn();
   Object.assign(binding(), { openWorkspace });
@@ -187,7 +187,7 @@ test('whoever gets no answer to a release is led to what is still to be released
   expect(workspaceMetadata.getAppByLayoutId(workspace, layout, 'WGT_ACTSUM_READYREL')).toBeDefined();
 });
 
-test('whoever gets no answer about an entry of the trade libraries stays with its list', async () => {
+test('after a lost answer about an entry of the trade libraries, the user stays with its list', async () => {
   await logIn('KARIM');
   const openWorkspace = vi.fn();
   Object.assign(binding(), { openWorkspace });
