@@ -51,7 +51,7 @@ test('a graph is as wide as its texts need', () => {
   expect(lineGraphWidth([1, 22])).toBe(140);
 });
 
-test('a drawing comes back from its list, without what can’t be drawn or would run', () => {
+test('a drawing is made from its list, without unknown elements and attributes that run code', () => {
   const list = [
     {
       type: 'path',
