@@ -18,7 +18,7 @@ test.each([
   ['the second stands alone', [row('Y', 'Egypt'), row('N', 'Egypt')], 'LBL_MULTI_SELECT_ERR_MSG'],
   ['another country than the one before', [row('Y', 'Egypt'), row('Y', 'Kuwait')], 'LBL_MULTI_SELECT_COUNTRY_ERR_MSG'],
   ['a country after none', [row('Y'), row('Y', 'Kuwait')], 'LBL_MULTI_SELECT_COUNTRY_ERR_MSG'],
-])('choosing several: %s', (_, rows, refusal) => expect(selectionRefusal(rows)).toBe(refusal));
+])('choosing several rows: %s', (_, rows, refusal) => expect(selectionRefusal(rows)).toBe(refusal));
 
 test('a payment opens in the form for its mode; payments to all kinds of billers in that for utility payments', () => {
   const open = vi.fn();

@@ -19,7 +19,7 @@ test.each([
   ['CONTAINER_VYR_CONFIRM', { lostAnswers: Infinity }],
   ['ACT_SUMRY_CONFCON_ID', { isStuck: true }],
   ['CONTAINER_BATCH_CONFIRM', { lostAnswers: Infinity }],
-])('what the bank has done is told in %s also when it can’t be asked for that window: %j', async (container, fault) => {
+])('the outcome is told in %s even if the bank doesn’t answer for that window: %j', async (container, fault) => {
   await logIn();
   Object.assign(connection, fault);
   VYRFORMCONTAINER.getWindow(container);
@@ -45,13 +45,16 @@ test.each([
   ['nothing', '', oneByOne],
   ['"false"', 'false', oneByOne],
   ['anything else', 'Y', undefined],
-])('several are approved at once at a desk where the bank says so: it says %s', async (_, MULTI_AUTH_ENABLE_FLAG, refusal) => {
-  await logIn('KARIM');
-  systemPreferences.setSystemPreferences({ CHANNEL: '3', MULTI_AUTH_ENABLE_FLAG });
-  actOnSeveral({}, 'BTN_PENDAUTH_AUTHORIZE', payments);
-  if (refusal) await says(refusal);
-  else await vi.waitFor(() => expect(screen.container).toBeDefined(), 10_000);
-});
+])(
+  'at a desk, several transactions can be approved at once if the bank’s setting allows it: it is %s',
+  async (_, MULTI_AUTH_ENABLE_FLAG, refusal) => {
+    await logIn('KARIM');
+    systemPreferences.setSystemPreferences({ CHANNEL: '3', MULTI_AUTH_ENABLE_FLAG });
+    actOnSeveral({}, 'BTN_PENDAUTH_AUTHORIZE', payments);
+    if (refusal) await says(refusal);
+    else await vi.waitFor(() => expect(screen.container).toBeDefined(), 10_000);
+  },
+);
 
 test('transactions of different countries aren’t decided together, also when all were chosen at once', async () => {
   await logIn('KARIM');
@@ -71,9 +74,9 @@ const raise = (event: string, ...args: unknown[]) =>
   (VWEH.getHandler('WGT_ASW_MULTI_PRECON', event) as (...args: unknown[]) => void)(...args);
 
 test.each([
-  ['stand further below', '2', ''],
-  ['the bank doesn’t send, and hears which', '1', '<br/>T000002'],
-])('nobody decides on transactions that %s', async (_, TOTAL_COUNT, names) => {
+  ['aren’t loaded yet', '2', ''],
+  ['the bank doesn’t send, and the user is told which', '1', '<br/>T000002'],
+])('there is no decision on transactions that %s', async (_, TOTAL_COUNT, names) => {
   await logIn('KARIM');
   systemPreferences.setSystemPreferences({ CHANNEL: '5' });
   actOnSeveral({}, 'BTN_PENDAUTH_AUTHORIZE', payments);
@@ -207,7 +210,7 @@ test.each([
   ['salaries', 'SALPAY', 'BULKUP', 'WGT_FILE_UPLOAD_LIST'],
   ['payments to be sent later', 'FILEIMP', 'INIT', 'WGT_IMP_FILE_CARDPAY'],
   ['cheques', 'POSPAY', 'BULKUP', 'WGT_POSPAY_FILES'],
-])('whoever gets no answer about a file of %s is led to the list that has it', async (_, subProduct, code, list) => {
+])('after a lost answer about a file of %s, the user can open the list that has it', async (_, subProduct, code, list) => {
   await logIn();
   const openWorkspace = vi.fn();
   Object.assign(binding(), { openWorkspace });

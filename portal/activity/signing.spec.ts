@@ -20,7 +20,7 @@ test.each<[Signature, approves: boolean, complaints: number]>([
   [{ SIGNED_DATA: 'abc' }, true, 0],
   [{ CANCEL: 'Y' }, false, 0],
   [{}, false, 1],
-])('the answer %o goes on with the approval: %s', async (signature, approves, complaints) => {
+])('the signing page’s answer %o continues the approval: %s', async (signature, approves, complaints) => {
   await logIn('KARIM');
   const approveDelegate = vi.fn();
   const request = vi.spyOn(globalThis, 'fetch');

@@ -109,7 +109,7 @@ test.each([
       screen.type({ INPUT_CREDIT_AMOUNT: '1284.60' });
     },
   ],
-])('$form pays a bill once, in its own currency, also for those who write 1.234,56', async (form, fill) => {
+])('$form pays a bill once, in the bill’s currency, also for users who write 1.234,56', async (form, fill) => {
   preferences.setPreferences({ AMOUNT: 'EURO' });
   await openForm(form);
   await shows(form.container);
@@ -156,7 +156,7 @@ test('a card pays a bill, on the day that the form offers', async () => {
 test.each([
   [billPayment, 'INPUT_DEBIT_ORG_ACC_NO', 'BILLER_ALIAS_NM'],
   [nicknamePayment, 'DEBIT_ACC_NUM_CONFIRM', 'UTILITY_NICKNAME'],
-])('the cut-off of a bill is that of its own currency, not of the account that pays it (%#)', async (form, account, biller) => {
+])('the cut-off time of a bill is that of its own currency, not of the paying account’s (%#)', async (form, account, biller) => {
   await openForm(form);
   await shows(form.container);
   await from(account, 'Machinery imports');
@@ -211,7 +211,7 @@ test('a payment that was sent back is checked against today’s limits, which th
 test.each([
   [utilityPayment, 'DEBIT_ACC_NUM_CONFIRM', { PAYMNT_TYPE: 'CreditCard' }],
   [billPayment, 'INPUT_DEBIT_ORG_ACC_NO', { BILLPAY_MODE: 'BILLPAY_CARD' }],
-])('in $form, the limit of an account doesn’t keep back what a card pays in its place', async (form, account, byCard) => {
+])('in $form, the limit of an account doesn’t hold for a card that pays instead', async (form, account, byCard) => {
   await openForm(form);
   await shows(form.container);
   await holds({ INPUT_VALUE_DATE: expect.any(String) });
@@ -377,7 +377,7 @@ const payeeWindow = { form: 'BILLER_INITIATE', container: 'BILLER_INITIATE' };
 test.each([
   ['older form', utilityPayee, () => {}],
   ['window that only the portal knows', payeeWindow, withoutForms],
-])('the %s takes no name twice, and asks for the services of another provider', async (_name, opening, begin) => {
+])('the %s refuses a name that is taken, and loads the services of another provider', async (_name, opening, begin) => {
   begin();
   await openForm(opening);
   await shows(opening.container);

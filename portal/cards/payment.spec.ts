@@ -39,8 +39,8 @@ test('the bank gets only the numbers of card and account, and the form shows the
   expect(row).toMatchObject({ TXN_TO: 'Travel card •••• 1234', TXN_AMOUNT: '5.00', TXN_CCY: 'EUR' });
 });
 
-test.each<[string, 'view'?]>([['made of a template'], ['that others approve', 'view']])(
-  'a payment %s says what is due and available now, not when it was saved',
+test.each<[string, 'view'?]>([['made from a template'], ['that waits for approval', 'view']])(
+  'a payment %s shows what is due and available today, not when it was saved',
   async (_, mode) => {
     await logIn();
     const saved = { CARDACCTNO: '4000120000005678', INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901', PAY_DUE_AMT: '77.00' };

@@ -34,7 +34,7 @@ test.each([
   ['FORM_PAYMNT_FCYDD', 'DRAFT_PREDATA', 'CONTAINER_FCYDD', '432', 'ADHOC', { BENE_ACC_NAME: 'Rosa Blum' }],
   ['FORM_PAYMNT_CRMCQ', 'MANAGERS_PREDATA', 'CONTAINER_POPDMC', '24', 'REGIS', {}],
 ] as const)(
-  '%s: the bank takes the money once it is approved, and reads who is paid',
+  '%s: the bank debits the money once it is approved, and gets the payee’s name',
   async (form, kind, container, BENE_ACC_NO, payee_type, payee) => {
     const phone = await logIn();
     ModeBasedPaymentForm.callPaymentForm(account, form, 'ADD', kind);

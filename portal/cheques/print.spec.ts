@@ -81,7 +81,7 @@ test('a rejected order shows its cheques until the user searches for others', as
 test.each([
   [0, 'Choose the cheques first'],
   [51, 'at most 50'],
-])('a report on %i cheques is not sent: "%s"', async (count, message) => {
+])('a report on %i cheques can’t be sent: "%s"', async (count, message) => {
   await logIn();
   await open('CHEQUE_UPDATE', 'CONTAINER_CHEQUE_UPDATE', { PRINT_STATUS: 'SPOILT' });
   if (count)

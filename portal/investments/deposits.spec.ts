@@ -24,7 +24,7 @@ test.each([
   [180, 5],
   [365, 6],
   [366, 7],
-])('%i days: %i ways to have the interest', (days, ways) => expect(interestChoices(days)).toHaveLength(ways));
+])('a term of %i days: %i choices for how often interest is paid', (days, ways) => expect(interestChoices(days)).toHaveLength(ways));
 
 test('a deposit is booked at the rate that was shown, and its money can be taken out in part or as a whole', async () => {
   const phone = await logIn();

@@ -246,7 +246,7 @@ const change = async (phone: Phone, functionCode: string, number: string): Promi
 test.each([
   ['AMSTIR', {}, 'Three months', 'BUSINESS_DATE'],
   ['WHDRWL', { INPUT_DEBIT_AMOUNT: '30000' }, 'Operating account •••• 1901', 'WITHDRAW_DATE'],
-])('%s of a deposit is approved for the day that the bank still can, and by all who must', async (functionCode, typed, what, day) => {
+])('%s for a deposit is approved for the next possible day, and by all necessary approvers', async (functionCode, typed, what, day) => {
   const phone = await logIn();
   await change(phone, functionCode, 'D50042');
   await choose(phone, 'PPL_ACC_NUM', 'WGT_DEPOSIT_ACCOUNTS', 'Operating');

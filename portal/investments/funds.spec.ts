@@ -118,7 +118,7 @@ test.each<[string, (phone: Phone) => Promise<void>, Record<string, string>, obje
     { 'Tax reserve': '216100.00' },
   ],
 ])(
-  '%s that was rejected comes back as it was, and is booked to the cent',
+  '%s that was rejected opens with all its values, and is booked to the cent',
   async (_, begin, values, booked) => {
     const phone = await logIn();
     await begin(phone);

@@ -402,7 +402,7 @@ test.each([
   ['is invoiced twice', () => invoicesOrder('HF-3001'), () => invoicesOrder('HF-3002'), 'ORDER_INVOICED'],
   ['is invoiced, then cancelled', () => invoicesOrder('HF-3001'), cancelsOrder, 'PRICE_CHANGED'],
   ['is cancelled, then invoiced', cancelsOrder, () => invoicesOrder('HF-3001'), 'PRICE_CHANGED'],
-])('an order that %s at the same time: only what is approved first holds', async (_, first, second, refusal) => {
+])('an order that %s at the same time: only the request that is approved first counts', async (_, first, second, refusal) => {
   await first();
   await second();
   expect(await approve('DANA')).toBeUndefined();
@@ -654,7 +654,7 @@ test('a virtual account is registered, then paid into', async () => {
 test.each([
   ['CANCEL_INVOICE_VIEW_RECPAY', 'HF-1004', cancelInvoice, 'Cancelled'],
   ['INVOICE_DEBIT_WRTE_OFF', 'HF-0990', writeOff, 'Written off'],
-])('a seller gives up an invoice: %s', async (menuId, number, form, STATUS) => {
+])('a seller cancels an invoice or writes it off: %s', async (menuId, number, form, STATUS) => {
   await open(menuId, 'WGT_REC_INV_EIPPRP', number);
   await shows(form.container);
   screen.type({ REMARKS: 'Agreed' });
@@ -710,7 +710,7 @@ test.each([
     'Part paid',
   ],
 ])(
-  '%s holds only for what was signed',
+  '%s is refused if the invoice has changed since it was signed',
   async (_, maker, approver, menuId, widget, number, form, values, meanwhile, other, othersApprover, STATUS) => {
     await becomes(maker);
     await open(menuId, widget, number);

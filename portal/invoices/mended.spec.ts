@@ -54,7 +54,7 @@ test.each([
       await holds({ INVOICE_AMOUNT: '14440.61' });
     },
   ],
-] as const)('%s that was sent back shows what it is about, though drawn before the bank answers', async (...row) => {
+] as const)('%s that was rejected shows its invoices or items, though the form is drawn before the bank answers', async (...row) => {
   const [, maker, approver, form, [menuId, widget], table, text, fill] = row;
   const phone = await logIn(maker);
   const listed = async (WIDGET_ID: string, of = phone) =>

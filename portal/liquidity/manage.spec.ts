@@ -14,7 +14,7 @@ test.each<[why: string, structure: object, more: object, said: string]>([
   ['a rule for groups', { INSTR_LIST: [{ GROUPSWEEPRULE: 'G1' }] }, { MANAGE_STR_NA: 'It has ended.' }, 'together with others'],
   ['what the bank says', rights('N'), { MANAGE_STR_NA: 'It has ended.' }, 'It has ended.'],
   ['no right to all its accounts', rights('N'), {}, 'You are not entitled'],
-])('a structure isn’t changed against %s', async (_, structure, more, said) => {
+])('a structure can’t be changed because of %s', async (_, structure, more, said) => {
   await logIn();
   answers('STR_AMD_TI_DETAIL_ACTION', () => ({ success: 'true', STRUC_DATA: { INSTR_LIST: [], ...structure }, ...more }));
   await manageStrHandler('1', '1', 'Y');
@@ -58,8 +58,8 @@ test('choosing another account removes all that the bank knows of the one before
 });
 
 test.each([
-  ['what runs keeps its first day', true],
-  ['what was never approved may begin later than it was to', false],
+  ['a structure that runs keeps its first day', true],
+  ['a structure that was never approved can get another first day', false],
 ])('%s', async (_, isLive) => {
   await logIn();
   await manageStrHandler('S1', 'G1', 'Y');

@@ -117,7 +117,7 @@ test.each([
     { INSTR_START_DATE: '05/01/2027', INSTR_END_DATE: '05/01/2027' },
     'Once, on 05/01/2027',
   ],
-])('%o reaches the bank as %o and reads: %s', (values, record, words) => {
+])('%o is sent to the bank as %o and shown as: %s', (values, record, words) => {
   const sent = toServer({ ...values, EVERY: (values as { EVERY?: string }).EVERY });
   expect(sent).toMatchObject(record);
   expect(sentence(sent)).toBe(words);

@@ -9,7 +9,7 @@ import { catchUp, changeCopy, mustBeOpen } from './working-copy';
 test.each([
   ['had made it', undefined, true, ['b', 'c']],
   ['refuses it', new Refused(), false, ['a', 'b', 'c']],
-])('a removal without an answer is asked for once more, and the bank %s', async (_, answer, hasChanged, left) => {
+])('a removal without an answer is sent again, and the bank %s', async (_, answer, hasChanged, left) => {
   const structure: Structure = { INSTR_LIST: ['a', 'b', 'c'].map((name, index) => ({ name, INSTR_ID: index + 1 })) };
   const answers = [new Unanswered(), answer];
   const ask = async () => {

@@ -20,11 +20,11 @@ const move = (phone: Phone, INPUT_ACTION: string, TXN_REF_NUM: string, INPUT_VER
   });
 
 test.each([
-  ['rejects a payment', 'REJECT_TXN', 'T000002', 'High', '8,740.60 EUR to Anatolia Packaging was rejected: Not ours'],
+  ['rejects it', 'REJECT_TXN', 'T000002', 'High', '8,740.60 EUR to Anatolia Packaging was rejected: Not ours'],
   ['approves it', 'AUTH_TXN', 'T000002', 'Medium', '8,740.60 EUR to Anatolia Packaging is approved'],
-  ['releases one', 'TXN_SEND', 'T000005', 'Medium', '1,150.00 EUR to City Power is released'],
+  ['releases it', 'TXN_SEND', 'T000005', 'Medium', '1,150.00 EUR to City Power is released'],
 ])(
-  'whoever made it hears when somebody %s; urgent news come up until they are put away',
+  'the maker of a payment gets an alert when somebody %s; urgent alerts show until they are closed',
   async (_, action, reference, SEVERITY, MSG_TITLE) => {
     const amira = await logIn();
     const karim = amira.another();

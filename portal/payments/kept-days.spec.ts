@@ -29,7 +29,7 @@ const kinds: [string, TransactionForm][] = [
   ['of a bill', utilityPayment],
   ['to a card', cardPayment],
 ];
-test.each(kinds)('a payment %s whose day has passed leaves on the next, also where it was a regular one', async (_, form) => {
+test.each(kinds)('a kept payment %s whose day has passed leaves on the next one, also if it was a regular one', async (_, form) => {
   if (form === ownAccount) withoutForms();
   const day = { INPUT_VALUE_DATE: expect.stringMatching(/20(2[6-9]|[3-9]\d)$/) };
   await reopen(form, { SI_OPTION: 'N', INPUT_VALUE_DATE: '21/12/2020' });

@@ -226,7 +226,7 @@ describe.each<[string, TransactionForm, string]>([
   });
 
   test.skipIf([branchPayment, directDebit, draft, managersCheque].includes(form as never))(
-    'that is repeated keeps its days through "Change", and what is typed after it counts',
+    'that is repeated keeps its days after "Change", and can be changed there',
     async () => {
       await fillIn(form, payee);
       const [, repeated] = screen.field('SI_OPTION')!.config.rawValues as string[];
@@ -290,7 +290,7 @@ describe.each<[string, TransactionForm, string]>([
 test.each([
   ['OUR', '22.50', 'Operating account'],
   ['SHA', '12.50', 'Tax reserve'],
-])('whoever signs a transfer abroad reads what it costs, and no more is taken (%s)', async (CHARGES_TO, costs, bearer) => {
+])('the summary of a transfer abroad shows its charges, and no more is debited (%s)', async (CHARGES_TO, costs, bearer) => {
   const before = [await available('Operating account'), await available('Tax reserve')];
   await fillIn(telegraphic, 'Blue Harbour Hotels');
   screen.type({ CHARGES_TO });

@@ -219,18 +219,15 @@ test.each([
     'Suppliers Kuwait',
     changed,
   ],
-])(
-  'another %s with another currency: what was typed in the one before is not paid in this one',
-  async (_, form, payee, amount, field, other, first?) => {
-    await fillIn(form, 'Registered', [payee]);
-    screen.type({ [amount]: '1000' });
-    await answers(screen.form);
-    await first?.();
-    await choose(field, other);
-    await answers(screen.form);
-    await holds({ INPUT_DEBIT_AMOUNT: '', INPUT_CREDIT_AMOUNT: '' });
-  },
-);
+])('choosing another %s with another currency empties the amount', async (_, form, payee, amount, field, other, first?) => {
+  await fillIn(form, 'Registered', [payee]);
+  screen.type({ [amount]: '1000' });
+  await answers(screen.form);
+  await first?.();
+  await choose(field, other);
+  await answers(screen.form);
+  await holds({ INPUT_DEBIT_AMOUNT: '', INPUT_CREDIT_AMOUNT: '' });
+});
 
 test('an amount in the account’s currency stays when the bank names the currency of a typed payee', async () => {
   await openForm(inBank);
@@ -257,7 +254,7 @@ test('an amount that was typed beside the bank’s currency isn’t paid in that
 test.each([
   ['Operating account', '8000.00'],
   ['Machinery imports', ''],
-])('8,000 euros that were typed before the account are paid from the %s as such, or typed anew', async (account, left) => {
+])('8,000 euros that were typed before an account was chosen stay or go, depending on its currency (%s)', async (account, left) => {
   await openForm(inBank);
   await shows(inBank.container);
   screen.type({ INPUT_DEBIT_AMOUNT: '8000' });

@@ -146,7 +146,7 @@ test.each([
     { PO_NUMBER: 'PO-990', PO_AMOUNT: '368.00', STATUS: 'Raised' },
   ],
   ['ACCINVUP', 'ACC1', 'EM-502;330.01;A', 'EM-502;330.00;A', 'WGT_EIPP_INVOICE_SUMM', { INVOICE_NUMBER: 'EM-502', STATUS: 'Accepted' }],
-])('%s: a file for the market does what its lines say', async (UPLOAD_TYPE, TEMP_NAME, wrong, right, widget, row) => {
+])('%s: the lines of a file for the marketplace are carried out', async (UPLOAD_TYPE, TEMP_NAME, wrong, right, widget, row) => {
   const phone = await logIn();
   TWMH.executeHandler('EIP_FILE_UPLOAD', TWMC.EVENT_CLICK, { menuClick: 'true' });
   await shows('CONTAINER_EIP_UPLOAD');

@@ -100,7 +100,7 @@ test.each([
   ['three-wrong.txt', 'T100', 'DOMESTIC_UPLOAD', { NO_OF_SUCCESS_TXN: '7' }],
   ['payments.xml', 'T100', 'PAYROLL_SWIFT_UPLOAD', { NO_OF_SUCCESS_TXN: '20' }],
   ['payments.xml', 'T100', 'BULK_PAYMENT', { NO_OF_SUCCESS_TXN: '20', AMOUNT: '310.00 EUR' }],
-])('%s: its maker reads what the bank has found before they send it', async (name, template, entry, found) => {
+])('%s: the summary shows what the bank has found in the file', async (name, template, entry, found) => {
   await logIn();
   await confirmed(name, template, entry);
   await vi.waitFor(() => expect(screen.form.getModelData()).toMatchObject({ ...found, AVAIL_PAY_LIMIT: '500,000.00 EUR' }));
@@ -112,7 +112,7 @@ test.each([
   ['damaged.sif', 'own total is missing or differs', 'WPS_FILE_UPLOAD'],
   ['short.sif', 'own total is missing or differs', 'WPS_FILE_UPLOAD'],
   ['cut.sif', 'own total is missing or differs', 'WPS_FILE_UPLOAD'],
-])('%s: the bank refuses it with the reason, and the form keeps all else', async (name, reason, entry?: string) => {
+])('%s: the bank refuses the file with the reason, and the form keeps its other values', async (name, reason, entry?: string) => {
   await logIn();
   await upload(name, 'T100', entry);
   await says(reason);

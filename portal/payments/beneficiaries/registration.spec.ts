@@ -147,7 +147,7 @@ test('a rejected change can be corrected, and still changes the same beneficiary
 test.each([
   [beneficiaryAbroad, { PAYMENT_VALUE: 'TELTRF', BANK_DET: 'BANK_NAME' }, ['BANK_DET', 'BENE_IDEN_CODE', 'ACCOUNT_NO']],
   [cardBeneficiary, { PAYMENT_VALUE: 'ECRDPAY' }, ['PAY_TYPE', 'ACCOUNT_NO_ECRDPAY', 'ACCOUNT_NAME_ECRDPAY', 'COUNTRY_NAME_ECRDPAY']],
-])('whoever changes a registered one makes no other payee of it: $form', async (form, of, locked) => {
+])('a change can’t make another payee of a registered beneficiary: $form', async (form, of, locked) => {
   const known = {
     INPUT_MODE: 'AUTH_EDIT',
     ACCOUNT_NO: '4111',
@@ -242,7 +242,7 @@ test.each([
   ['the bank describes', 'FORM_PAYMNT_BENE', 'CONTAINER_PAYMNT_BENE', () => {}],
   ['only the portal knows', 'BENE_INITIATE', 'BENE_INITIATE', withoutForms],
 ])(
-  'one form, that %s, keeps every kind: each has its own fields, and the bank gets them under common names',
+  'a form that %s registers every kind: each has its own fields, and the bank gets them under common names',
   async (_, form, container, begin) => {
     begin();
     await openForm({ form, container });

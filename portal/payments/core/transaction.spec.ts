@@ -169,4 +169,4 @@ test.each([
   ['dealNo', '4711,A', '4711,'],
   ['commaNumeric', '12a,3', '12,3'],
   ['custPortalSupported', '<b>Fritz & Co; Köln</b>', 'bFritz  Co Köln/b'],
-])('a field of the type %s takes of "%s" only "%s"', (vType, typed, taken) => expect(maskText({ vType }, typed)).toBe(taken));
+])('a field of the type %s turns "%s" into "%s"', (vType, typed, taken) => expect(maskText({ vType }, typed)).toBe(taken));

@@ -137,7 +137,7 @@ test.each<[string, (fm: FormManager) => unknown, object, Record<string, string |
     { ...schedule, EXEC_FREQ: 'Select', PAYMENT_MODE: 'BKSIFT', FREQ_UNIT: '' },
     { SI_LAST_PAY_DATE: undefined, SI_FIRST_PAY_DATE: undefined },
   ],
-])('%s: what is wrong is marked, and nothing else', async (_, act, before, marks) => {
+])('%s: only the wrong fields are marked', async (_, act, before, marks) => {
   const fm = await open(before);
   await act(fm);
   for (const [field, message] of Object.entries(marks)) expect(screen.field(field)?.message).toBe(message);
@@ -156,7 +156,7 @@ const ownAccounts = transfer({ form: ownAccount, off: 'No', limitBox: '', refere
 test.each<[what: string, ask: (fm: FormManager) => Promise<void>]>([
   ['days', (fm) => applyValueDate(fm, 'PAYMNT', 'BKSIFT', 'CRIFT')],
   ['balances', (fm) => ownAccounts.refreshBalance(fm)],
-])('the %s of an account come too late once another one is chosen', async (_, ask) => {
+])('the %s of an account don’t count after another one was chosen', async (_, ask) => {
   const fm = await open({ INPUT_DEBIT_ACC_NO: '001204821901', INPUT_VALUE_DATE: '01/01/2020', INPUT_AVAILABLE_BAL: '5.00 EUR' });
   const asked = ask(fm);
   fm.model.setValue('INPUT_DEBIT_ACC_NO', '001204827730');

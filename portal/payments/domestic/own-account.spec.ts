@@ -56,7 +56,7 @@ test("one amount follows from the other, at the bank's rate or at a booked one",
 test.each([
   ['BENE_ACC_NO', 'Tax reserve', ''],
   ['INPUT_DEBIT_ORG_ACC_NO', 'Investment reserve', '108.50'],
-])('where one amount is left of two, it is the one that was typed, if it is still meant (%s: %s)', async (field, account, left) => {
+])('between accounts in one currency, the typed amount stays if its currency does (%s: %s)', async (field, account, left) => {
   choose('BENE_ACC_NO', 'Payroll');
   screen.type({ PYMNT_AMT_RADIO: 'PYTAMT', INPUT_CREDIT_AMOUNT: '108.50' });
   await holds({ INPUT_DEBIT_AMOUNT: '100.00' });
@@ -66,7 +66,7 @@ test.each([
 });
 
 test.each(['Payroll', 'Tax reserve'])(
-  'an amount finer than its currency stays as it was typed, and nothing follows from it (to %s)',
+  'an amount with more places than its currency stays as it was typed, and isn’t converted (to %s)',
   async (payee) => {
     choose('BENE_ACC_NO', payee);
     screen.type({ INPUT_DEBIT_AMOUNT: '12.345' });
@@ -142,17 +142,14 @@ test.each([
   ['M', '16/01/2028', '16/04/2028', { SI_FIRST_PAY_DATE: '16/01/2028', SI_NO_PAY: '4', SI_LAST_PAY_DATE: '17/04/2028' }],
   ['M', '17/01/2028', '20/04/2028', { SI_NO_PAY: '4', SI_LAST_PAY_DATE: '17/04/2028' }],
   ['E', '30/01/2028', '30/04/2028', { SI_FIRST_PAY_DATE: '31/01/2028', SI_NO_PAY: '4', SI_LAST_PAY_DATE: '30/04/2028' }],
-])(
-  'the days of payments follow from the first, and their number is that until the last (%s, %s to %s)',
-  (EXEC_FREQ, first, last, expected) => {
-    screen.type({ SI_OPTION: 'Yes', EXEC_FREQ });
-    for (const [field, date] of Object.entries({ SI_FIRST_PAY_DATE: first, SI_LAST_PAY_DATE: last })) {
-      screen.type({ [field]: date });
-      if (date) screen.form.handlerEvent('vyrafterselect', field, date);
-    }
-    expect(screen.form.getModelData()).toMatchObject(expected);
-  },
-);
+])('the payments are counted from the first day to the last one that was chosen (%s, %s to %s)', (EXEC_FREQ, first, last, expected) => {
+  screen.type({ SI_OPTION: 'Yes', EXEC_FREQ });
+  for (const [field, date] of Object.entries({ SI_FIRST_PAY_DATE: first, SI_LAST_PAY_DATE: last })) {
+    screen.type({ [field]: date });
+    if (date) screen.form.handlerEvent('vyrafterselect', field, date);
+  }
+  expect(screen.form.getModelData()).toMatchObject(expected);
+});
 
 test('a payment without a rate can’t be signed; the user is told, and can ask for it again', async () => {
   const answer = globalThis.fetch;
@@ -186,7 +183,7 @@ test.each([
   ['SAVE_AS_DRAFT', 'Operating account', money, 'can’t go to the account'],
   ['SAVE_TEMP', 'Tax reserve', { ...money, SI_OPTION: 'Yes' }, 'cannot be saved as a template'],
   ['SUBMIT', 'Machinery imports', money, 'too late for payments in JPY'],
-])('%s of a transfer to %s: the user is told why not, or what to know', async (button, to, values, message) => {
+])('%s of a transfer to %s: the user gets the refusal or the warning', async (button, to, values, message) => {
   choose('BENE_ACC_NO', to);
   screen.type(values);
   await vi.waitFor(() => expect(screen.form.getModelData().INPUT_CREDIT_AMOUNT).toMatch(/[1-9]/));

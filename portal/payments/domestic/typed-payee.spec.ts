@@ -54,7 +54,7 @@ test.each(ways)(
   },
 );
 
-test.each(ways)('a new payee who was paid %s, and kept, can be paid again', async (...way) => {
+test.each(ways)('a new payee who was paid %s, and registered, can be paid again', async (...way) => {
   const phone = await logIn();
   await payRosa(phone, way);
   screen.type({ pay_reg_flag: 'Y' });

@@ -297,7 +297,7 @@ test('an account abroad can’t be paid before its country is known, for it hasn
 test.each([
   [crossBorder, { payee_type: 'Adhoc', COUNTRY_NAME: 'GB' }, 'SWIFT_CODE_BIL', mayGo],
   [remote, {}, 'SWIFT_CODE', () => screen.press('SUBMIT')],
-])('a code whose bank nobody has looked for is not paid to', async (form, payee, code, submit) => {
+])('a payment can’t be sent to a bank’s code before that bank was searched', async (form, payee, code, submit) => {
   await open(form, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901' });
   screen.type({ ...payee, [code]: 'TYUN' });
   await shows('CONTAINER_BIC_CODE');
@@ -383,15 +383,18 @@ test.each([
 test.each([
   [withBankBetween, 'New', 'OUR'],
   [withoutBankBetween, 'Adhoc', 'Our'],
-])('each kind of telegraphic transfer writes who is paid and who bears the charges in its own way', async (define, payee, ours) => {
-  define();
-  await open({ ...telegraphic, sets: [] }, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901' });
-  screen.type({ payee_type: payee, CHARGES_TO: ours });
-  expect([screen.field('BENE_INFO_ADHOC')?.hidden, screen.field('CHARGE_ACC_NUMBER')?.hidden]).toEqual([false, false]);
-  expect(screen.form.getModelData().CHARGE_ACC_NUMBER).toBe('Operating account •••• 1901');
-  screen.type({ CHARGES_TO: 'BEN' });
-  expect([screen.field('CHARGE_ACC_NUMBER')?.hidden, screen.form.getModelData().CHARGE_ACC_NUMBER]).toEqual([true, '']);
-});
+])(
+  'each kind of telegraphic transfer has its own values for the payee’s type and for who bears the charges',
+  async (define, payee, ours) => {
+    define();
+    await open({ ...telegraphic, sets: [] }, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901' });
+    screen.type({ payee_type: payee, CHARGES_TO: ours });
+    expect([screen.field('BENE_INFO_ADHOC')?.hidden, screen.field('CHARGE_ACC_NUMBER')?.hidden]).toEqual([false, false]);
+    expect(screen.form.getModelData().CHARGE_ACC_NUMBER).toBe('Operating account •••• 1901');
+    screen.type({ CHARGES_TO: 'BEN' });
+    expect([screen.field('CHARGE_ACC_NUMBER')?.hidden, screen.form.getModelData().CHARGE_ACC_NUMBER]).toEqual([true, '']);
+  },
+);
 
 test('the paying account pays the charges, also after another was chosen, unless the user has named one for them', async () => {
   await open(telegraphic, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account', CHARGE_ACC_NUMBER: 'Operating account', CHARGES_TO: 'OUR' });
@@ -557,7 +560,7 @@ describe('a payment with deals', () => {
     ['on a day after they end', { INPUT_VALUE_DATE: '15/02/2028' }, '1085.00', false],
     ['in the account’s own currency', { PAYMENT_CURRENCY: 'EUR' }, '1000.00', false],
     ['without them after all', { CONTRACT_APPLICABLE: '' }, '1085.00', true],
-  ])('is at none of them %s', async (_, values, INPUT_CREDIT_AMOUNT, isOffered) => {
+  ])('doesn’t use them %s', async (_, values, INPUT_CREDIT_AMOUNT, isOffered) => {
     await payDollars({ INPUT_DEBIT_AMOUNT: '1000' });
     useDeal(0, '45017');
     await holds({ INPUT_CREDIT_AMOUNT: '1100.00' });

@@ -29,7 +29,7 @@ export function amountRules({ account, payee }: Sides, isChosen = false): Amount
       [DEBIT]: (typed, data) => (arrives(data) ? '' : typed),
       [CREDIT]: (typed, data) => (arrives(data) ? typed : ''),
       AMOUNT_TYPE: (_, data) => (arrives(data) ? 'C' : 'D'),
-      // The bank's own forms also have this value, and these payments may be opened there.
+      // A payment that was made in the bank's own form has this value, too: it must say the same.
       DEB_AMT_RADIO: (radio, data) => (radio && arrives(data) ? '1' : radio),
     },
     isPaid: (fm, button) => aboveZero({ [isArriving(fm) ? CREDIT : DEBIT]: 'ERR_INVAL_DEBT_AMT' })(fm, button),

@@ -27,7 +27,7 @@ test.each<[string, TransactionForm, string, () => void]>([
   ['has no form, but phones do', ownAccount, 'CONTAINER_CRIFT', () => [withoutForms(), useBinding({ ...binding(), code: 'jqm' })]],
   ['has no form', ownAccount, 'OWN_FUND_TRANSFER', withoutForms],
   ['has a form', domestic, 'FT_DOM_SBMT', atDesk],
-])('there is one way for each payment: where the bank %s', async (_, form, container, prepare) => {
+])('a payment opens either in the bank’s form or in the window: if the bank %s', async (_, form, container, prepare) => {
   prepare();
   await openForm(form);
   await vi.waitFor(() => expect(screen.container?.itemId).toBe(`wrapper-owner_${container}`));
@@ -48,7 +48,7 @@ test.each([
   ['INIT_ACTION', { SUBPRODUCT_LIST: ['BKSRNT'] }, 'You can’t make such payments', () => openForm(ownAccount)],
   ['INIT_ACTION', { success: 'false' }, 'The bank could not finish this', () => openForm(ownAccount)],
   ['GET_TXN', { INIT: {} }, 'You can’t change this payment', () => EARH.executeHandler('PAYMNT', 'BKSIFT', 'CRIFT', row)],
-])('whoever may not is told so, and has no window left (%s)', async (action, said, message, open) => {
+])('without the right to a payment, the user is told so, and the window closes (%s)', async (action, said, message, open) => {
   withoutForms();
   answers(action, (reply) => ({ ...reply, ...said }));
   void open();
@@ -88,7 +88,7 @@ test.each([
       await shows('CONTAINER_VYR_CONFIRM');
     },
   ],
-])('%s leaves it at the bank as %s', async (button, status, goOn) => {
+])('%s saves the payment at the bank with the status %s', async (button, status, goOn) => {
   withoutForms();
   await openForm(inBank);
   await shows('PAYMENTS_TO_FERQ_CUSTOMERS');
@@ -119,7 +119,7 @@ test.each([
   // Without an account, the bank's own currency, the euro, stands beside the amount.
   ['JPY', ['', '10'], 'JPY'],
 ])(
-  'an amount is asked anew for an account in another currency, also when there was none in between (%s, %s, %s)',
+  'an account in another currency empties the amount, also if there was no account in between (%s, %s, %s)',
   async (first, again, then) => {
     withoutForms();
     await openForm(ownAccount);
@@ -225,8 +225,8 @@ test('the approver sees the account’s balance of today, not that of when the p
 });
 
 test.each([
-  ['that no longer serves leaves', () => ({ success: 'true', INTER_BANK_LIST: [] }), ['', '']],
-  ['stays where the bank doesn’t answer', () => Promise.reject(new Error('Gone.')), ['Hudson Trust', 'HUDTUS33XXX']],
+  ['is removed if it isn’t in the list', () => ({ success: 'true', INTER_BANK_LIST: [] }), ['', '']],
+  ['stays if the bank doesn’t answer', () => Promise.reject(new Error('Gone.')), ['Hudson Trust', 'HUDTUS33XXX']],
 ])('the bank in between of a kept payment %s', async (_, says, [BANK_NAME, BENE_BANK_SWIFT_CODE]) => {
   withoutForms();
   const kept = { ...account, BENE_BANK_BIC: 'TYUNGB2LXXX', BANK_NAME: 'Hudson Trust', BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX' };
