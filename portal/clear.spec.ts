@@ -1,5 +1,5 @@
-// "Clear" empties all that the user can type or choose, in every form that has it. Values with which the form was opened stay, because nobody could
-// type them again.
+// "Clear" empties all that the user can type or choose, in every form that has it.
+// Values with which the form was opened stay, because nobody could type them again.
 import { expect, test, vi } from 'vitest';
 import { allItems } from '../framework/forms/item-tree';
 import { isOnlyRead, type ItemMetadata } from '../framework/forms/items';

@@ -1,5 +1,5 @@
-// In every form: an amount that was typed beside one currency doesn't stay beside another when an account, a payee, a card or a fund is chosen, in
-// any order.
+// In every form: an amount that was typed beside one currency doesn't stay beside
+// another when an account, a payee, a card or a fund is chosen, in any order.
 import { expect, test, vi } from 'vitest';
 import { getLinkedCurrency, type AmountConfig } from '../framework/forms/amount-rules';
 import { FormManager } from '../framework/forms/manager';

@@ -46,7 +46,7 @@ async function openMenu(widget: MultiView, record: RowRecord, event: MouseEvent)
 /** Makes the view again, because its description has changed. */
 const rebuild = (widget: MultiView): void => (widget as Apps).portlet?.initiateWidget(widget);
 
-/** Filters the list, and changes the headings of the amounts to the currency that was chosen. A column finds its heading by a key. */
+/** Filters the list, and names the columns with amounts after the kind of amount that was chosen. A column finds its heading by a key. */
 function applyGridFilter(this: MultiView, params: Row): void {
   const { FILTER_TYPE: code } = params;
   for (const column of code ? (this.vmd?.VIEW_MD?.FLD_COLUMN_LIST ?? []) : []) {

@@ -39,8 +39,8 @@ const subProductOf = ({ PAYMENT_MODE, SUB_PRODUCT }: Row): string => {
 const anyPayment = ['PAYMNT', 'PAYMNT', 'PAYMENT_MODE'] as const;
 
 /**
- * The codes under which a payment's form is registered. Requests to change or end a standing instruction have their own, which don't depend on the
- * mode.
+ * The codes under which a payment's form is registered. Requests to change or
+ * end a standing instruction have their own, which don't depend on the mode.
  */
 function placeOf(transaction: Row, byMode: Record<string, string>): [product: string, subProduct: string, functionCode: string] {
   const { PRODUCT, SUB_PRODUCT, ACTION, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE } = transaction;
@@ -64,8 +64,8 @@ EARH.registerHandler(...anyPayment, (transaction: Row): void => change(placeOf(t
 VARH.registerHandler(...anyPayment, (transaction: Row): void => look(placeOf(transaction, viewFunctions), transaction));
 
 /**
- * Shows a payment that the bank investigates. The list has the codes of the investigation; the payment's own are in its details. It can only be
- * read.
+ * Shows a payment that the bank investigates. The list has the codes of the
+ * investigation; the payment's own are in its details. It can only be read.
  */
 async function showInvestigated(transaction: Row): Promise<void> {
   const { TXN_REF_NUM: INPUT_REFERENCE_NO, INPUT_VER_NO, SUB_PRODUCT: subProduct, ACTION } = transaction;

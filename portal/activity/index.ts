@@ -33,8 +33,8 @@ const ownLists: Record<string, string> = {
   ADMIN: 'WGT_CORP_ADMIN_PENDNG',
   BATTXN: 'WGT_BATCH_SUMMARY',
   LQDY: 'WGT_ACT_AUTH_LQDY',
-  // A file is checked before it can be approved, and waits in its own list. A user who doesn't find it there may send it again, and pay everybody
-  // twice.
+  // A file is checked before it can be approved, and waits in its own list. A
+  // user who doesn't find it there may send it again, and pay everybody twice.
   BULKUP: 'WGT_FILE_UPLOAD_LIST',
   BULKPAY: 'WGT_FILE_UPLOAD_LIST',
   // Files about cheques have a list of their own, though they are sent like files of payments.

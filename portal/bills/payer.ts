@@ -40,8 +40,8 @@ export const crosses = (fm: FormManager, currency = 'CURRENCY'): boolean =>
   Boolean(get(fm, 'INPUT_DEBIT_AMOUNT') && get(fm, currency)) && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, currency);
 
 /**
- * Converts the amount again for another account. `amount` is the field for what the biller gets, which is fixed unless the user has typed what
- * leaves the account.
+ * Converts the amount again for another account. `amount` is the field for what the
+ * biller gets, which is fixed unless the user has typed what leaves the account.
  */
 const convert =
   (amount: string): Rule =>
@@ -49,8 +49,8 @@ const convert =
     convertBillAgain(fm, get(fm, 'AMOUNT_TYPE') === 'D' ? 'INPUT_DEBIT_AMOUNT' : amount);
 
 /**
- * Shows the day's limit and cut-off time, once the account and the day are known: also in a payment that was sent before or comes back from its
- * summary.
+ * Shows the day's limit and cut-off time, once the account and the day are
+ * known: also in a payment that was sent before or comes back from its summary.
  */
 export const dated = async (fm: FormManager): Promise<void> => {
   if (!get(fm, 'REQ_COUNTRY_CODE') || !get(fm, 'INPUT_VALUE_DATE')) return;

@@ -109,7 +109,7 @@ function slices(centre: Point, radius: number, parts: readonly Slice[]): SVGTemp
     });
 }
 
-/** A pie with a ring around it: the status inside, what it is made of around it. */
+/** A pie with the slices `inside`, and a ring with those `around` it. */
 export function pieChart(title: string, inside: readonly Slice[], around: readonly Slice[]): TemplateResult {
   const centre = { x: 115, y: 115 };
   const says = [...inside, ...around].map(({ name, value }) => `${name} ${value}`);

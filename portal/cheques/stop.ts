@@ -1,5 +1,5 @@
-// Stops cheques that haven't been cashed: a range of numbers, or a single cheque that is described. The bank saves the request until it is
-// confirmed.
+// Stops cheques that haven't been cashed: a range of numbers, or a single
+// cheque that is described. The bank saves the request until it is confirmed.
 import { preferences } from '../../framework/core/preferences';
 import { getBankCurrency } from '../../framework/forms/formats';
 import { amountsOfAccount } from '../shell/account';

@@ -1,5 +1,5 @@
-// The approver's window for an order whose rate, cost or day has changed while it was waiting. They see it as it is at the moment, and decide on
-// that.
+// The approver's window for an order whose rate, cost or day has changed while
+// it was waiting. They see it as it is at the moment, and decide on that.
 import { TRB } from '../../framework/core/bundles';
 import { showErrorWin } from '../../framework/core/dialog';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';

@@ -1,5 +1,5 @@
-// Books a time deposit. The product and its rate hold for one amount, currency and term: if one of these changes, the product has to be chosen
-// again.
+// Books a time deposit. The product and its rate hold for one amount, currency
+// and term: if one of these changes, the product has to be chosen again.
 import { chosenAccount } from '../shell/account';
 import { text, told } from '../shell/ask';
 import { fillList, offer } from '../shell/choices';

@@ -14,8 +14,8 @@ export const settledIn: Rules = {
   vyrclearlookup: { PPL_ACC_NUM: { empty: [SETTLED_IN] } },
 };
 /**
- * Whether the money will be converted at the end. The rate of that day isn't known, but the maker and the approver should know that there will be
- * one.
+ * Whether the money will be converted at the end. The rate of that day isn't
+ * known, but the maker and the approver should know that there will be one.
  */
 export const willBeConverted = (fm: FormManager): unknown => get(fm, SETTLED_IN) && get(fm, SETTLED_IN) !== get(fm, 'CCY_CODE');
 

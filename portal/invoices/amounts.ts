@@ -69,8 +69,8 @@ function take(fm: FormManager, row: Row, amount: string | undefined, typed: Omit
 }
 
 /**
- * Takes an amount in the account's currency. If it is what the whole invoice would cost there, the whole invoice is paid, without a difference from
- * rounding.
+ * Takes an amount in the account's currency. If it is what the whole invoice would
+ * cost there, the whole invoice is paid, without a difference from rounding.
  */
 async function takeConverted(paid: Paid, fm: FormManager, row: Row, text: string): Promise<void> {
   const [currency, debit, toPay] = [currencyOf(fm), paid.debit(fm), String(row.OUT_STANDING_AMT)];

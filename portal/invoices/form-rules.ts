@@ -23,8 +23,8 @@ export const numbered = (characters: RegExp, message: string): Rules => ({
 });
 
 /**
- * Whether the form has values of its own, which the bank's record must not overwrite: it was sent before, comes back from its summary, or is only
- * read.
+ * Whether the form has values of its own, which the bank's record must not
+ * overwrite: it was sent before, comes back from its summary, or is only read.
  */
 export const hasOwn = (fm: FormManager): boolean => Boolean(get(fm, 'Mode_Obj')) || isKept(fm) || isReopened(fm) || isRead(fm);
 

@@ -66,8 +66,8 @@ const noteGiven = (row: Row, discount: Exact | string) => given.set(row, { quant
 const gross = ({ QUANTITY, UNIT_PRICE }: Row) => times(QUANTITY, UNIT_PRICE);
 const atRate = (row: Row, rate: string): Exact => times(gross(row), percent(rate));
 /**
- * The bank gives a discount as a rate and as an amount. If they agree, the rate counts, for it is exact; the amount may have been rounded to
- * nothing.
+ * The bank gives a discount as a rate and as an amount. If they agree, the
+ * rate counts, for it is exact; the amount may have been rounded to nothing.
  */
 function knownDiscount(row: Row, currency: string): Exact | string {
   const exactly = atRate(row, String(row.DISC_PERC ?? ''));

@@ -237,8 +237,8 @@ export const presented: Paid = {
 const recount: Rule = (fm) => count(presented, fm);
 
 /**
- * For a single invoice, the user may tick the items to pay. The form holds their indexes: whoever returns to it, or approves it, sees the same
- * ticks.
+ * For a single invoice, the user may tick the items to pay. The form holds
+ * their indexes: whoever returns to it, or approves it, sees the same ticks.
  */
 const PAID_ITEMS = 'PAID_ITEMS';
 const itemPlaces = new WeakMap<FormManager, HTMLElement>();

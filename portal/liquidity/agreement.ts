@@ -91,8 +91,8 @@ const begin: Rule = (fm, reply: Row = {}) => {
     );
   offer('AGRMNT_LIMIT_BREACH_TYPE', 'LBL_LIMIT_BREACH_', limits);
   offer('AGRMNT_HANDLING_TYPE', 'LBL_HANDLING_', ways);
-  // Copies the agreement's terms into the form, so that a corrected change keeps its own. The reference was that of the transaction that made the
-  // agreement.
+  // Copies the agreement's terms into the form, so that a corrected change keeps
+  // its own. The reference was that of the transaction that made the agreement.
   if (known) {
     change(fm, { set: { ...known, INPUT_REFERENCE_NO: '', INPUT_VER_NO: '' } });
     asAgreed.set(fm, known);

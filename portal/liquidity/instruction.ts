@@ -41,8 +41,8 @@ export interface Instructed {
 const opened = (fm: FormManager): Instructed => fm.additionalConfig;
 
 /**
- * The kind of the structure. Some kinds stay within one bank, country or currency: then the second account is searched among those that fit the
- * first.
+ * The kind of the structure. Some kinds stay within one bank, country or
+ * currency: then the second account is searched among those that fit the first.
  */
 function kindOf(fm: FormManager): Row {
   const { init, structure } = opened(fm);
@@ -133,8 +133,8 @@ const nextDay = (fm: FormManager): string => {
 };
 const [START, PAUSE] = ['INSTR_START_DATE', 'INSTR_SUSP_START_DATE'];
 /**
- * A day can't be changed once it has passed in an instruction that the bank already runs. One that has only waited to be sent can still begin on
- * another day.
+ * A day can't be changed once it has passed in an instruction that the bank already
+ * runs. One that has only waited to be sent can still begin on another day.
  */
 const isOpenDate = (field: string) => (fm: FormManager) => {
   const { structure, isLive } = opened(fm);

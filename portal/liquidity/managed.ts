@@ -8,8 +8,8 @@ import type { Structure } from './structure';
 import type { FormManager } from '../../framework/forms/manager';
 
 /**
- * DEFINE: a new structure, or one that is corrected before its approval. AMEND: a live one is changed. DECIDE: a transaction waits for the user's
- * decision.
+ * DEFINE: a new structure, or one that is corrected before its approval. AMEND:
+ * a live one is changed. DECIDE: a transaction waits for the user's decision.
  */
 type Mode = 'DEFINE' | 'AMEND' | 'VIEW' | 'DECIDE';
 

@@ -33,8 +33,8 @@ function redraw(fm: FormManager): Promise<void> {
 }
 
 /**
- * Whether the window shows the structure as the bank has it. After a lost answer it may not: then it is drawn again, and the user's action isn't
- * carried out.
+ * Whether the window shows the structure as the bank has it. After a lost answer
+ * it may not: then it is drawn again, and the user's action isn't carried out.
  */
 export async function isCurrent(fm: FormManager): Promise<boolean> {
   if (!(await catchUp(managed(fm).structure))) return true;

@@ -1,5 +1,5 @@
-// While a user changes a structure, the bank has a working copy, which gets each change before the page's own copy does. In the end the bank's copy
-// is what is sent.
+// While a user changes a structure, the bank has a working copy, which gets each
+// change before the page's own copy does. In the end the bank's copy is what is sent.
 import { TRB } from '../../framework/core/bundles';
 import { Refused, text } from '../shell/ask';
 import type { Structure } from './structure';

@@ -1,5 +1,5 @@
-// Menu entries for forms that the bank may describe. It only lists entries for those that it does. If a product has an entry of its own, that one
-// counts.
+// Menu entries for forms that the bank may describe. It only lists entries for
+// those that it does. If a product has an entry of its own, that one counts.
 import { TWMC, TWMH, VFLR, VMHR } from '../../framework/core/registries';
 import { rowMenu, workspaceMenu, type Opener, type Opening, type Run } from '../shell/open';
 import { findForm, formIn } from '../shell/transactions';

@@ -16,7 +16,7 @@ const form = (id: string, containerId: string, more: Partial<Opening> = {}): Ope
   exit: 'CANCEL',
   ...more,
 });
-/** Opens a form with the buttons that the bank describes. */
+/** Opens a new form. Unless `more` has an `exit`, it closes as the bank describes it. */
 const fresh = (id: string, containerId: string, more: Partial<Opening> = {}): Opening => ({
   form: id,
   container: containerId,

@@ -37,8 +37,8 @@ async function refresh(fm: FormManager): Promise<void> {
 }
 
 /**
- * The pauses between requests for new messages, in seconds. They get longer, and then the requests end: a window that is left open must not keep
- * the session alive.
+ * The pauses between requests for new messages, in seconds. They get longer, and
+ * then the requests end: a window that is left open must not keep the session alive.
  */
 const pauses = [1, 2, 3, 5, 8, 13, 21];
 const waiting = new WeakMap<FormManager, object>();

@@ -46,8 +46,8 @@ const changeIn = (fm: FormManager) => changeOf(before.get(fm) ?? [], chosen(fm))
 const isChanged = (fm: FormManager): boolean => unanswered.has(fm) || Object.values(changeIn(fm)).some((records) => records.length > 0);
 
 /**
- * If the user changes something after a lost answer, the bank is first asked what it has: otherwise taking the change back would look like no
- * change.
+ * If the user changes something after a lost answer, the bank is first asked
+ * what it has: otherwise taking the change back would look like no change.
  */
 async function askAnew(fm: FormManager): Promise<void> {
   if (!unanswered.has(fm) || unanswered.get(fm) === JSON.stringify(changeIn(fm))) return;

@@ -188,7 +188,7 @@ describe.each<[string, TransactionForm, string]>([
         ['Suppliers Kuwait', 'INPUT_CREDIT_AMOUNT', '33.33'],
       ] as [string, Side, string][]
     ).filter(([, side]) => !isSingle || side === 'INPUT_DEBIT_AMOUNT'),
-  )('takes from "%s" what the form says, with %s fixed at %s', async (account, side, amount) => {
+  )('debits "%s" with the amount in the form, with %s fixed at %s', async (account, side, amount) => {
     const before = await available(account);
     await fillIn(form, payee, account, side, amount);
     const taken = Number(String(screen.form.getModelData().INPUT_DEBIT_AMOUNT).replaceAll(',', ''));

@@ -104,8 +104,8 @@ const addedOf = (fm: FormManager, type: string): Added[] =>
 const added = (fm: FormManager): Added[] => types.flatMap((type) => addedOf(fm, type));
 
 /**
- * What stands for the whole list when it is sent, for as long as the form is open. The list may change between two attempts, so each payment also
- * has an ID of its own.
+ * What stands for the whole list when it is sent, for as long as the form is open. The
+ * list may change between two attempts, so each payment also has an ID of its own.
  */
 const lists = new WeakMap<FormManager, SentForm>();
 const listOf = (fm: FormManager): SentForm => {

@@ -24,8 +24,8 @@ export const baseOf = ({ FX_RATES = [], FX_INTERNALRATES = [] }: RatesReply, car
     ?.DEFALUTCCY ?? '';
 
 /**
- * The rate for this base currency, if the row has one. An internal rate is for one unit of the base currency ("I") or of the other one ("D"), and
- * is shown like that.
+ * The rate for this base currency, if the row has one. An internal rate is for one
+ * unit of the base currency ("I") or of the other one ("D"), and is shown like that.
  */
 function quotedIn({ MIDQUOTE, BASE_CURR, QUOTE_CURR, RATE }: Row, base: string): Row[] {
   if (MIDQUOTE === 'I' && BASE_CURR === base) return [{ currency: QUOTE_CURR, rate: RATE, unit: base }];

@@ -29,8 +29,8 @@ const choose =
 const isScheduled = (fm: FormManager): boolean => opened(fm).IS_SCHEDULED === 'Y';
 
 /**
- * The bank doesn't say how often it already writes a report. So nothing is chosen for such a report: otherwise just pressing the button would
- * change it to every day.
+ * The bank doesn't say how often it already writes a report. So nothing is chosen for
+ * such a report: otherwise just pressing the button would change it to every day.
  */
 function start(fm: FormManager): void {
   change(fm, {

@@ -252,8 +252,8 @@ const withdraw = async (fm: FormManager, action: string, more: Params = {}): Pro
 };
 
 /**
- * The way back from the summary. The form has all its values again, and the bank still has the file. The next file may be another, with other
- * findings.
+ * The way back from the summary. The form has all its values again, and the
+ * bank still has the file. The next file may be another, with other findings.
  */
 const goBack: Step = async (fm) => {
   const { pending, ...extra } = fm.additionalConfig;

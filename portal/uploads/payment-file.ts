@@ -86,8 +86,8 @@ const account: Rules = lookup('DEBIT_ACC_NO', {
 });
 
 /**
- * `isConfirmed`: in the summary. `isKnown`: whether the bank has the file already, because the form is the summary, comes back from it, or opens a
- * saved upload.
+ * `isConfirmed`: in the summary. `isKnown`: whether the bank has the file already,
+ * because the form is the summary, comes back from it, or opens a saved upload.
  */
 const isConfirmed = (fm: FormManager): boolean => opened(fm).PRECONFIRM === 'Y';
 const isSaved = (fm: FormManager): boolean => Boolean(get(fm, 'Mode_Obj'));

@@ -66,8 +66,8 @@ const upload: Step = async (fm) => {
   const intention = await intentionOf(fm, params);
   if (!intention) return false;
   intention.expectAnswer();
-  // Shows the loading indicator until the bank has answered: the user must not remove or replace the file meanwhile, as the receipt is for this
-  // one.
+  // Shows the loading indicator until the bank has answered: the user must
+  // not remove or replace the file meanwhile, as the receipt is for this one.
   const [requestID, sent] = [intention.id, { ...params, REQUEST_ID: intention.id }];
   loadMaskManager.showLoadMask({ requestID, text: frameworkText('ProgressUploadingWaitMsg') }, {});
   const reply = await sendFile<Outcome>(getController(), sent, { file }).finally(() => {

@@ -6,8 +6,8 @@ import type { FormManager } from '../../framework/forms/manager';
 const textOf = (value: unknown): string => String(value ?? '').trim();
 
 /**
- * Takes over values that were changed elsewhere since the form was opened, except those that the user has changed here. `now` is the bank's current
- * record.
+ * Takes over values that were changed elsewhere since the form was opened, except
+ * those that the user has changed here. `now` is the bank's current record.
  */
 export function takeNewer(fm: FormManager, fields: readonly string[], before: Row, now: Row): void {
   const isNewer = (field: string) => textOf(now[field]) !== textOf(before[field]) && get(fm, field).trim() === textOf(before[field]);

@@ -45,8 +45,8 @@ const modes: Record<string, Mode> = {
 };
 
 /**
- * Opens a batch by its row, or searches payments by `data` as JSON text. A batch comes with its version, so that the user decides on the payments
- * that they see.
+ * Opens a batch by its row, or searches payments by `data` as JSON text. A batch
+ * comes with its version, so that the user decides on the payments that they see.
  */
 export async function openBatch(mode: string, data: Row | string, title?: string, replaces?: FormManager): Promise<void> {
   const about =

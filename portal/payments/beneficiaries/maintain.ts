@@ -83,8 +83,8 @@ const namesFor = ({ PAYMENT_VALUE, USER_OPTION }: Row): string => {
   return byWay in commonNames ? byWay : PAYMENT_VALUE;
 };
 /**
- * When a registered beneficiary is changed, the bank's common names also fill the kind's own fields, so that their bank stays, even without a field
- * that shows it.
+ * When a registered beneficiary is changed, the bank's common names also fill the
+ * kind's own fields, so that their bank stays, even without a field that shows it.
  */
 const ofRecord = (fm: FormManager): void => {
   const { md } = fm.model;

@@ -80,8 +80,8 @@ export const amountsAboveZero: Step = (fm) => {
 export const forBatch: Step = (_fm, button) => void (button.values = { ...button.values, BATCH_MODE: 'yes' });
 
 /**
- * After the cut-off time a payment leaves later. The user is told before the summary, which says so again. If the form lacks something, that comes
- * first.
+ * After the cut-off time a payment leaves later. The user is told before the
+ * summary, which says so again. If the form lacks something, that comes first.
  */
 export const cutOff: Step = async (fm, button) => {
   if (!(await isComplete(fm))) return false;

@@ -131,8 +131,8 @@ export function transfer(options: Transfer): TransferPattern {
   }
   function loaded(fm: FormManager, reply: Row = {}): void {
     show(fm);
-    // All regular payments have the same code, which names no form. When a single payment is made from one, it needs its form's own code to open
-    // again.
+    // All regular payments have the same code, which names no form. When a single
+    // payment is made from one, it needs its form's own code to open again.
     if (get(fm, 'PAYMENT_MODE') === standingInstruction.subProdCode) fm.model.setValue('PAYMENT_MODE', codes.subProduct);
     if (get(fm, 'CLONE_PAY') !== 'YES') return;
     // If CLONE_PAY stayed in a draft or a template, opening that would empty its amounts again.

@@ -54,8 +54,8 @@ const load: Rule = async (fm) => {
     return void draw(fm);
   }
   const known = (await askRows(codes, 'GET_ACH_BENES', { KIND: get(fm, 'INPUT_SUB_PRODUCT') })) as Payee[];
-  // A payee is recognised by account and name: an account may be registered under two names. Payees of this payment who are not registered stay in
-  // the list.
+  // A payee is recognised by account and name: an account may be registered under
+  // two names. Payees of this payment who are not registered stay in the list.
   const others = known.filter(
     (payee) => !batch.some(({ ACCOUNT_NO, ACCOUNT_NAME }) => ACCOUNT_NO === payee.ACCOUNT_NO && ACCOUNT_NAME === payee.ACCOUNT_NAME),
   );

@@ -1,5 +1,5 @@
-// A transfer to another bank in the country. This form exists in two kinds; the function here is for the one that finds the beneficiary's bank by
-// country.
+// A transfer to another bank in the country. This form exists in two kinds; the
+// function here is for the one that finds the beneficiary's bank by country.
 import { askRows } from '../../shell/ask';
 import { change, defineForm, join, lookup, merge, type Fill, type Patch, type Row, type Rule, type Step } from '../../shell/form';
 import { opened } from '../../shell/saved';

@@ -88,8 +88,8 @@ const isListed = (fm: FormManager): boolean => get(fm, 'SELECT_INTER_BANK') === 
 const isTypedIn = (fm: FormManager): boolean => !['', 'Select', 'Lookup'].includes(get(fm, 'SELECT_INTER_BANK'));
 
 /**
- * Fills in the bank in between that is usual for the payee's bank and this currency. One that was chosen or typed before was for another payee or
- * currency.
+ * Fills in the bank in between that is usual for the payee's bank and this
+ * currency. One that was chosen or typed before was for another payee or currency.
  */
 const usualBank: Rule = async (fm) => {
   change(fm, { reset: ['SELECT_INTER_BANK', ...chosen, ...typed] });

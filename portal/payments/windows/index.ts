@@ -1,5 +1,5 @@
-// The transactions that have a window for banks that don't describe their form. At a desk this table loads with the first form, and each window
-// when it opens.
+// The transactions that have a window for banks that don't describe their form.
+// At a desk this table loads with the first form, and each window when it opens.
 import { amendment, cancellation, utilityPayment } from '../../bills';
 import { cardPayment, otherCard } from '../../cards';
 import { chequeBook, draft, draftForPlace, managersCheque } from '../../cheques';

@@ -38,8 +38,8 @@ export const begins = ({ first, stored, takes }: Beginning): Rules => ({
 
 export type Status = 'RA' | 'RB' | 'DR' | 'TMP';
 /**
- * Sends the transaction with a status: to be approved, for a batch, as a draft or as a template. Only what is to be approved has a summary and a
- * signature.
+ * Sends the transaction with a status: to be approved, for a batch, as a draft
+ * or as a template. Only what is to be approved has a summary and a signature.
  */
 export const sends =
   ({ id, codes, modes }: OwnWindow, status: Status): Step =>

@@ -45,8 +45,8 @@ export function offerCurrencies(fm: FormManager, field = 'PAYMENT_CURRENCY'): vo
 
 const brought = new WeakMap<FormManager, string>();
 /**
- * Notes the currency that comes with an account or a country. Returns true if it should replace the current one, which it doesn't if the user has
- * chosen that.
+ * Notes the currency that comes with an account or a country. Returns true if it
+ * should replace the current one, which it doesn't if the user has chosen that.
  */
 export function bringCurrency(fm: FormManager, field: string, currency: string): boolean {
   const held = get(fm, field);

@@ -61,8 +61,8 @@ export async function getDailyPaymentsLimits(fm: FormManager): Promise<void> {
 }
 
 /**
- * Checks the amount against today's limit, so that the bank doesn't refuse it after the signature. If neither amount is in the limit's currency,
- * only the bank can tell.
+ * Checks the amount against today's limit, so that the bank doesn't refuse it after
+ * the signature. If neither amount is in the limit's currency, only the bank can tell.
  */
 function isWithinLimit(fm: FormManager): boolean {
   const left = get(fm, 'AVAIL_PAY_LIMIT');
@@ -95,8 +95,8 @@ export async function generateCutoffTimeMessages(fm: FormManager): Promise<void>
 }
 
 /**
- * Asks for the cut-off time again when the payment's currency has changed in any way: each currency has its own, and the old sentence must not be
- * signed.
+ * Asks for the cut-off time again when the payment's currency has changed in
+ * any way: each currency has its own, and the old sentence must not be signed.
  */
 export function followCurrency(fm: FormManager): void {
   if (isViewMode(fm)) return;

@@ -16,8 +16,8 @@ export const isTooFine = (amount: string, currency: string): boolean =>
 export const formatAmt = (amount: string, currency: string): string => getCurrBasedFormattedAmount(currency, amount);
 
 /**
- * A balance as forms hold it: an amount, perhaps with its currency and further words. It is sent with the payment, and each reader sees it in their
- * own format.
+ * A balance as forms hold it: an amount, perhaps with its currency and further
+ * words. It is sent with the payment, and each reader sees it in their own format.
  */
 export function balanceText(text = '', currency = ''): string | undefined {
   if (!text) return undefined;

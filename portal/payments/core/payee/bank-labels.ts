@@ -1,5 +1,5 @@
-// The labels of the fields for a beneficiary's bank, and which of them show. That depends on the country, and on whether the bank was found by a
-// code.
+// The labels of the fields for a beneficiary's bank, and which of them show.
+// That depends on the country, and on whether the bank was found by a code.
 import { text } from '../../../shell/ask';
 import { get, isViewMode } from '../../../shell/fields';
 import { change } from '../../../shell/form';

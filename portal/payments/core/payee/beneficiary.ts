@@ -185,8 +185,8 @@ export function beneficiary({ lookupParams, fill = {}, asks = [], typed, wrongAc
 }
 
 /**
- * Another currency empties the amounts, and removes a deal that was booked for the currency before. Amounts that were typed before the first
- * currency was known stay.
+ * Another currency empties the amounts, and removes a deal that was booked for the
+ * currency before. Amounts that were typed before the first currency was known stay.
  */
 export function currencyChange(fm: FormManager, currency: string): void | Promise<void> {
   const isFirst = isFirstCurrency(fm);

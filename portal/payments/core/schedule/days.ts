@@ -26,8 +26,8 @@ function workingDay(asked: Date): Date {
 }
 
 /**
- * The last day of the month, even if the bank is closed: that payment leaves on the next working day, and the next payment is again at the end of
- * its month.
+ * The last day of the month, even if the bank is closed: that payment leaves on
+ * the next working day, and the next payment is again at the end of its month.
  */
 const monthEnd = (date: Date): string => toDateText(endOfMonth(date));
 

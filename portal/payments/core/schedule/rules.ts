@@ -68,8 +68,8 @@ interface Schedule {
   /** The first and the last payment may be on the same day. */
   allowsSameDay?: boolean;
   /**
-   * There is a payment in every period: the form offers no "every second month". An instruction that was made elsewhere may have it, and then shows
-   * it.
+   * There is a payment in every period: the form offers no "every second month".
+   * An instruction that was made elsewhere may have it, and then shows it.
    */
   isEveryPeriod?: boolean;
 }

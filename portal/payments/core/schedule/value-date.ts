@@ -42,8 +42,8 @@ export function notBefore(fm: FormManager, next: string): void {
 }
 
 /**
- * Loads the account's possible days. A draft has those of the day on which it was kept. If a single payment's day is earlier than the first of
- * them, it leaves on that.
+ * Loads the account's possible days. A draft has those of the day on which it was kept.
+ * If a single payment's day is earlier than the first of them, it leaves on that.
  */
 export async function applyValueDate(fm: FormManager, product: string, subProduct: string, functionCode: string): Promise<void> {
   const asked = ['INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_CURRENCY'];
