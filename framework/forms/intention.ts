@@ -17,7 +17,10 @@ const kindOf = ({ INPUT_PRODUCT, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE, INPUT_A
 
 const makeId = (): string => `${Date.now()}-${getRandomNumber()}`;
 
-/** What a user wants of the bank, from the first attempt until they know the outcome. All attempts have one ID, which the bank carries out once. */
+/**
+ * What a user wants of the bank, from the first attempt until they know the outcome. All attempts have one ID, which the bank carries out
+ * once.
+ */
 export class Intention {
   readonly id: string;
   /** It was sent, and no answer has come: the bank may have carried it out. */
@@ -46,8 +49,8 @@ export class Intention {
   }
 
   /**
-   * The bank has answered. After a success the ID is kept until the user has been told: before that, they might do the same again. It is given up
-   * at once after a refusal, and where the request names its target: to do that again is meant.
+   * The bank has answered. After a success the ID is kept until the user has been told: before that, they might do the same again. It is
+   * given up at once after a refusal, and where the request names its target: to do that again is meant.
    */
   end(isRefused = false): void {
     this.isUnanswered = false;
@@ -100,7 +103,10 @@ export interface SentForm {
   getModelData(): ModelData;
 }
 
-/** The intention to send a form with. Where an earlier attempt has no answer, the user says whether this is the same; nothing when they go back. */
+/**
+ * The intention to send a form with. Where an earlier attempt has no answer, the user says whether this is the same; nothing when they go
+ * back.
+ */
 export async function intentionOf(form: SentForm, params: Params): Promise<Intention | undefined> {
   const data = clone(form.getModelData());
   // A change names the record that it is about, so it is never taken for a new one.

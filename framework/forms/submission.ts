@@ -22,7 +22,7 @@ export interface Submission {
   tells?(reply: ControllerReply): boolean;
   /** An answer came, whatever it says. */
   answered(reply: ControllerReply): void;
-  /** Nobody knows whether the bank has carried it out. */
+  /** No answer has come: the bank may have carried it out. */
   lost(): void;
 }
 
@@ -44,8 +44,8 @@ export function submitOnce(submission: Submission): void {
       intention.expectAnswer();
       return lost();
     }
-    // A second attempt may be refused for a wrong password or an ended session: that says nothing about the first one, which the bank may have
-    // carried out. Nor does an answer end anything when a later attempt is still under way.
+    // A second attempt may be refused for a wrong password or an ended session: that says nothing about the first one, which the bank may
+    // have carried out. Nor does an answer end anything when a later attempt is still under way.
     if (!(isRefused && isAgain) && lastAttempts.get(intention) === submission) intention.end(Boolean(isRefused));
     answered(reply);
   };

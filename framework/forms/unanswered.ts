@@ -27,8 +27,8 @@ export const noteKnown = ({ form }: Memory): void =>
   remember(remembered().map((each) => (each.form === form ? { ...each, isKnown: true } : each)));
 
 /**
- * A list shows that the bank has what got no answer. That ends the intention only if the user has been asked about it: nobody else can be taken to
- * have read the list, and they might make the same payment again.
+ * A list shows that the bank has what got no answer. That ends the intention only if the user has been asked about it: nobody else can be
+ * taken to have read the list, and they might make the same payment again.
  */
 export function noteListed(rows: readonly Row[]): void {
   const listed = rows.flatMap(({ OD_REQUEST_ID }) => OD_REQUEST_ID || []);

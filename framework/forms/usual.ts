@@ -14,8 +14,8 @@ export class Usual<Description> {
   }
 
   /**
-   * `status` is that of an answer without a description. Where the bank has none, ours serves. Where it couldn't answer, it may have one that asks
-   * for more, such as a signature: then ours serves only to tell an outcome.
+   * `status` is that of an answer without a description. Where the bank has none, ours serves. Where it couldn't answer, it may have one
+   * that asks for more, such as a signature: then ours serves only to tell an outcome.
    */
   find(id: string, status = 200): Description | undefined {
     const found = this.known.get(id);

@@ -38,7 +38,7 @@ test.each<[title: string, isSingle: boolean, steps: Step[], chosen: number[]]>([
   expect(choice.rows.map(({ n }) => n)).toEqual(chosen);
 });
 
-test('who means a run of rows hears when some of them are not here; headings are none of them', () => {
+test('the user is told when some rows of a run are not loaded; headings do not count', () => {
   const told: boolean[] = [];
   const choice = new RowChoice(
     false,

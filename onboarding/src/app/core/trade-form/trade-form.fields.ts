@@ -7,7 +7,7 @@ import { pattern } from '../models';
 
 const error = (name: string) => `TradeForm.Validation.ENTER_VALID_${name}`;
 
-/** The bank keeps what stands on the licence, also of an old one. But whoever gives that must know that it will not do. */
+/** The details of an expired licence are kept as well, but the applicant must know that it will not do. */
 export const ofExpired =
   (expiryDate: string): Field['hint'] =>
   (values) =>

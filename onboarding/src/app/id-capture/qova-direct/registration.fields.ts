@@ -8,7 +8,7 @@ const error = (name: string) => `DirectForm.VALIDATION.${name}`;
 const { accountNumberRegEx, companyNameRegex, decimalRegex, formNameRegex, nameRegex, officeNumberRegex } = pattern;
 const between = (least: number, most: number) => [Validators.pattern(decimalRegex), Validators.min(least), Validators.max(most)] as const;
 
-/** Whoever has this profile approves payments alone, up to a limit of its own. */
+/** A user with this profile approves payments alone, up to a limit of its own. */
 const isSelfAuthorization = ({ value, name }: Option) => value === '4' || name === 'Self Authorization';
 
 export const accountFields = {
