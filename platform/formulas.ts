@@ -2,7 +2,9 @@
 import { withoutMarks } from './numbers';
 
 const harmless = /^(?:-|[+-]?[\d.,]+(?: ?%| [A-Z]{3})?)$/;
-/** A cell begins also behind a tab, a line's end, and the semicolon that separates cells in much of the world, even between quotation marks. */
+/**
+ * A cell begins also behind a tab, a line's end, and the semicolon that separates cells in much of the world, even between quotation marks.
+ */
 const formula = /(^|[;\t\r\n])(\s*[=+\-@])/g;
 
 /**
