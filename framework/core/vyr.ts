@@ -70,21 +70,32 @@ export function encode(value: unknown): string | undefined {
 }
 
 /** The value of a JSON text, or nothing (and a line in the log) for any other text: test the result. */
-export function decode<T = unknown>(text: string, reviver?: (name: string, value: unknown) => unknown): T | undefined {
+export function decode<T = unknown>(text: string, read: (text: string) => unknown = JSON.parse): T | undefined {
   try {
-    return JSON.parse(text, reviver) as T;
+    return read(text) as T;
   } catch (error) {
     LOGGER.error('While vyr.decode', error);
     return undefined;
   }
 }
 
+const hasLongNumber = /[:[,]\s*-?\d{16}/;
+const textOrNumber = /"[^"\\]*(?:\\.[^"\\]*)*"|-?\d+(?:\.\d+)?(?:[eE][+-]?\d+)?/g;
+
 /**
- * For `decode`, of what the bank sends. It may write amounts, references and codes as numbers: everybody here compares and cuts texts, and an account's
- * number may be longer than a number can hold. What a record has nothing for may be null there, or missing: to everybody here it is the same.
+ * For `decode`, of what the bank sends. It may write amounts, references and codes as numbers: everybody here compares and cuts texts. What a record
+ * has nothing for may be null there, or missing: to everybody here it is the same.
  */
-export function readValue(_name: string, value: unknown, { source = '' }: { source?: string } = {}): unknown {
-  if (typeof value === 'number') return /^-?\d+$/.test(source) ? source : String(value);
+export function readReply(text: string): unknown {
+  // An account's number may be longer than a number can hold: another account's would come of it. Many phones can't say how it was written.
+  const exact = hasLongNumber.test(text)
+    ? text.replace(textOrNumber, (found) => (/^-?\d{16,}(\.\d+)?$/.test(found) ? `"${found}"` : found))
+    : text;
+  return JSON.parse(exact, readValue);
+}
+
+function readValue(_name: string, value: unknown): unknown {
+  if (typeof value === 'number') return String(value);
   if (isObject(value)) for (const member in value) if (value[member] === null) value[member] = undefined;
   return value;
 }
