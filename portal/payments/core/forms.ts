@@ -1,11 +1,14 @@
 // How others open the payment forms. This loads with the page: it names the forms and never imports them.
 import { tellMetadataFailure } from '../../../framework/forms/dialogs';
+import { numbered } from '../../shell/account-row';
 import { openForm, type Run } from '../../shell/open';
 import { findForm, type TransactionForm } from '../../shell/transactions';
 import type { Row } from '../../shell/form';
 
 /** A template that is changed or deleted has other buttons than a payment. */
 const templateContainers: Record<string, string> = { EDIT_TEMP: 'CONTAINER_TEMPLATE_EDIT', view: 'CONTAINER_TEMPLATE_DEL' };
+
+const isOfAccount = /_PREDATA$|^WIRE|^ACCOUNT_/;
 
 /** What a new payment must not take over from the one that it is made from. */
 const identity: Row = { INPUT_REFERENCE_NO: '', INPUT_VER_NO: '', INPUT_TXN_STATUS: '', TXN_REF_NUM: '', OD_REF_NO: '', OD_REQUEST_ID: '' };
@@ -30,7 +33,7 @@ export const ModeBasedPaymentForm = {
       mode: formMode === 'view' ? 'view' : undefined,
       // One that had been changed says so. The form would load that one anew, and change it instead of making another.
       set: { ...form.set, ...(isPayment && data), ...(mode === 'INIT' && identity), exdata: kind, Mode_Obj: '' },
-      extra: { ...data, MODE: mode },
+      extra: { ...(isOfAccount.test(kind) ? numbered(data) : data), MODE: mode },
     });
   },
 };
