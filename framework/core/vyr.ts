@@ -83,11 +83,12 @@ const hasLongNumber = /[:[,]\s*-?\d{16}/;
 const textOrNumber = /"[^"\\]*(?:\\.[^"\\]*)*"|-?\d+(?:\.\d+)?(?:[eE][+-]?\d+)?/g;
 
 /**
- * For `decode`, of what the bank sends. It may write amounts, references and codes as numbers: everybody here compares and cuts texts. What a record
- * has nothing for may be null there, or missing: to everybody here it is the same.
+ * For `decode`, with what the bank sends. It may write amounts, references and codes as numbers. They become texts: our code compares and
+ * cuts texts. A null means the same as a missing value, and becomes one.
  */
 export function readReply(text: string): unknown {
-  // An account's number may be longer than a number can hold: another account's would come of it. Many phones can't say how it was written.
+  // An account's number may be longer than a number can hold, and would become that of another account. Not every browser tells the reviver
+  // which digits stood in the text.
   const exact = hasLongNumber.test(text)
     ? text.replace(textOrNumber, (found) => (/^-?\d{16,}(\.\d+)?$/.test(found) ? `"${found}"` : found))
     : text;
