@@ -4,6 +4,7 @@ import { LOGGER } from '../framework/core/logger';
 import { toQueryString } from '../framework/core/query-string';
 import { ajax, type ControllerReply } from '../framework/core/request';
 import { longestSilence } from '../framework/core/time-limit';
+import { readReply } from '../framework/core/vyr';
 import { intentionTo } from '../framework/forms/intention';
 import { saysAnything } from '../framework/forms/submission';
 import { NativeDialog, Watch, type WatchRequest } from '../platform';
@@ -108,7 +109,7 @@ async function ask(params: Texts): Promise<ControllerReply | undefined> {
     await addEncryptionLayerToExt(sent);
     const address = `${getDomainUrl()}PushNotificationServlet?${toQueryString(sent.params)}`;
     const response = await fetch(address, { credentials: 'include', signal: AbortSignal.timeout(longestSilence) });
-    const reply: ControllerReply | null = JSON.parse((await decryptResponseText(await response.text())) ?? 'null');
+    const reply = readReply((await decryptResponseText(await response.text())) ?? 'null') as ControllerReply | null;
     return reply && (response.ok || String(reply.success) === 'false') ? reply : undefined;
   } catch {
     return undefined;

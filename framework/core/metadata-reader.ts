@@ -8,7 +8,7 @@ import { URLhashencryption } from './client-metadata/url-hash';
 import { LOGGER } from './logger';
 import { preferences, systemPreferences } from './preferences';
 import { downloadProvider } from './script-sets';
-import { isEmpty, readValue } from './vyr';
+import { isEmpty, readReply } from './vyr';
 import { workspaceMetadata } from './workspaces';
 
 type Setter = (...values: never[]) => void;
@@ -66,7 +66,7 @@ function set({ name, args }: Call): void {
   const setter = setters.get(name);
   if (!setter) return LOGGER.error(`The metadata calls ${name}, which is no known setter.`);
   try {
-    setter(...(JSON.parse(`[${args}]`, readValue) as never[]));
+    setter(...(readReply(`[${args}]`) as never[]));
   } catch (error) {
     LOGGER.error(`The metadata for ${name} cannot be used.`, error);
   }

@@ -198,9 +198,18 @@ test('a pinned request goes through the client that checks the certificate', asy
 });
 
 test('a bank may write amounts and references as numbers, and null where it has nothing: they are read as texts, and as missing', async () => {
-  servlets = { ControllerServlet: () => '{"ALL_RECORDS":[{"BALANCE":1250.5,"REFERENCE":7001,"IS_OWN":true,"ALIAS":null},null]}' };
+  const account = '{"ACCOUNT": 12345678901234567891, "RATE": 0.1234567890123456, "NOTE": "\\"of: 12345678901234567891"}';
+  servlets = {
+    ControllerServlet: () => `{"ALL_RECORDS":[{"BALANCE":1250.5,"REFERENCE":7001,"IS_OWN":true,"ALIAS":null},null,${account}]}`,
+  };
   const { reply } = await send({});
-  expect(reply).toStrictEqual({ ALL_RECORDS: [{ BALANCE: '1250.5', REFERENCE: '7001', IS_OWN: true, ALIAS: undefined }, null] });
+  expect(reply).toStrictEqual({
+    ALL_RECORDS: [
+      { BALANCE: '1250.5', REFERENCE: '7001', IS_OWN: true, ALIAS: undefined },
+      null,
+      { ACCOUNT: '12345678901234567891', RATE: '0.1234567890123456', NOTE: '"of: 12345678901234567891' },
+    ],
+  });
 });
 
 test('a refused request hands the error reply to the caller', async () => {

@@ -5,7 +5,7 @@ import { getControllerServlet, getDomainUrl } from './hybrid-config';
 import { loadMaskManager } from './load-mask';
 import { toQueryString } from './query-string';
 import { requestEvents } from './request-events';
-import { decode, readValue } from './vyr';
+import { decode, readReply } from './vyr';
 
 type ReplyKind = 'json' | 'html';
 
@@ -132,4 +132,4 @@ function handOver<Reply>(request: RequestOptions<Reply>, reply: RawReply, { ok, 
 }
 
 /** A reply that could not be decrypted stays undefined, and isn't logged as faulty JSON text. */
-const decodeReply = (text?: string): unknown => (text === undefined ? undefined : decode(text, readValue));
+const decodeReply = (text?: string): unknown => (text === undefined ? undefined : decode(text, readReply));

@@ -70,21 +70,33 @@ export function encode(value: unknown): string | undefined {
 }
 
 /** The value of a JSON text, or nothing (and a line in the log) for any other text: test the result. */
-export function decode<T = unknown>(text: string, reviver?: (name: string, value: unknown) => unknown): T | undefined {
+export function decode<T = unknown>(text: string, read: (text: string) => unknown = JSON.parse): T | undefined {
   try {
-    return JSON.parse(text, reviver) as T;
+    return read(text) as T;
   } catch (error) {
     LOGGER.error('While vyr.decode', error);
     return undefined;
   }
 }
 
+const hasLongNumber = /[:[,]\s*-?\d{16}/;
+const textOrNumber = /"[^"\\]*(?:\\.[^"\\]*)*"|-?\d+(?:\.\d+)?(?:[eE][+-]?\d+)?/g;
+
 /**
  * For `decode`, with what the bank sends. It may write amounts, references and codes as numbers. They become texts: our code compares and
- * cuts texts, and an account's number may be longer than a number can hold. A null means the same as a missing value, and becomes one.
+ * cuts texts. A null means the same as a missing value, and becomes one.
  */
-export function readValue(_name: string, value: unknown, { source = '' }: { source?: string } = {}): unknown {
-  if (typeof value === 'number') return /^-?\d+$/.test(source) ? source : String(value);
+export function readReply(text: string): unknown {
+  // An account's number may be longer than a number can hold, and would become that of another account. Not every browser tells the reviver
+  // which digits stood in the text.
+  const exact = hasLongNumber.test(text)
+    ? text.replace(textOrNumber, (found) => (/^-?\d{16,}(\.\d+)?$/.test(found) ? `"${found}"` : found))
+    : text;
+  return JSON.parse(exact, readValue);
+}
+
+function readValue(_name: string, value: unknown): unknown {
+  if (typeof value === 'number') return String(value);
   if (isObject(value)) for (const member in value) if (value[member] === null) value[member] = undefined;
   return value;
 }

@@ -2,7 +2,7 @@ import { addEncryptionLayerToExt, decryptResponseText } from '../core/encryption
 import { toQueryString } from '../core/query-string';
 import { getController, type ControllerReply } from '../core/request';
 import { requestEvents } from '../core/request-events';
-import { decode, readValue } from '../core/vyr';
+import { decode, readReply } from '../core/vyr';
 import type { Params } from '../binding';
 
 interface SentFile {
@@ -33,7 +33,7 @@ export async function sendFile<Reply>(servlet: string, params: Params, sent: Sen
   // The body holds nothing but the file, so the parameters stand in the address.
   const text = await transfer(`${servlet}?${toQueryString(request.params)}`, sent);
   const plain = text ? await decryptResponseText(text, 'json') : undefined;
-  return plain ? decode(plain, readValue) : undefined;
+  return plain ? decode(plain, readReply) : undefined;
 }
 
 /** Leaves a form's file with the bank. */

@@ -1,5 +1,6 @@
 // Bills, and the companies that send them: how each form opens, what it is for, and where its rules are.
 import { VFLR } from '../../framework/core/registries';
+import { numbered } from '../shell/account-row';
 import { same } from '../shell/fill';
 import { defineList, defineView } from '../shell/list';
 import { asItem, openForm, rowMenu, workspaceMenu, type Opener, type Opening } from '../shell/open';
@@ -169,7 +170,7 @@ rowMenu({
   CNTX_PAYEE_AUTH: asItem('AUTHORIZE_PENDAUTH_VIEW'),
   CNTX_PAYEE_REJECT: asItem('REJECT_PENDAUTH_VIEW'),
   /** On an account's row: this account pays. */
-  CONTEXT_UTIL_PAYMENT: ({ record }) => openForm({ ...accountBill, set: { exdata: 'UTIL_PREDEBIT' }, extra: (row) => row }, record!.data),
+  CONTEXT_UTIL_PAYMENT: ({ record }) => openForm({ ...accountBill, set: { exdata: 'UTIL_PREDEBIT' }, extra: numbered }, record!.data),
 });
 const changeMember: Opener = async ({ record }) => (await import('./sadad')).sadad(record!.data);
 /** Shows a payment in the form that it was made with, where it can be printed. */

@@ -29,5 +29,8 @@ export const fillFrom = (fields: AccountFields, source: 0 | 1): Fill =>
     Object.entries(fields).flatMap(([fact, ids]) => [ids].flat().map((id) => [id, known[fact as keyof typeof known][source]])),
   );
 
+/** An account's row, with the number by which a payment asks the bank for this account. Asked without one, the bank may begin with another. */
+export const numbered = (row: Row): Row => ({ ...row, OD_PORTAL_ACC_NO: row.OD_PORTAL_ACC_NO || row.INPUT_DEBIT_ACC_NO });
+
 /** For an opening: the row of the account fills the form. */
 export const fromAccountRow = (fields: AccountFields): Fill => fillFrom(fields, 0);

@@ -1,11 +1,15 @@
 // Opens the payment forms for other products. This loads with the page: it names the forms, and never imports them.
 import { tellMetadataFailure } from '../../../framework/forms/dialogs';
+import { numbered } from '../../shell/account-row';
 import { openForm, type Run } from '../../shell/open';
 import { findForm, type TransactionForm } from '../../shell/transactions';
 import type { Row } from '../../shell/form';
 
 /** Templates that are changed or deleted have other buttons than payments. */
 const templateContainers: Record<string, string> = { EDIT_TEMP: 'CONTAINER_TEMPLATE_EDIT', view: 'CONTAINER_TEMPLATE_DEL' };
+
+/** Kinds of an opening from an account's row. */
+const isOfAccount = /_PREDATA$|^WIRE|^ACCOUNT_/;
 
 /** Values that a new payment must not take over from the one that it is made from. */
 const identity: Row = { INPUT_REFERENCE_NO: '', INPUT_VER_NO: '', INPUT_TXN_STATUS: '', TXN_REF_NUM: '', OD_REF_NO: '', OD_REQUEST_ID: '' };
@@ -29,7 +33,7 @@ export const ModeBasedPaymentForm = {
       mode: formMode === 'view' ? 'view' : undefined,
       // Mode_Obj is emptied: a transaction that was changed has one, with which the form would change that again in place of making a new one.
       set: { ...form.set, ...(isPayment && data), ...(mode === 'INIT' && identity), exdata: kind, Mode_Obj: '' },
-      extra: { ...data, MODE: mode },
+      extra: { ...(isOfAccount.test(kind) ? numbered(data) : data), MODE: mode },
     });
   },
 };

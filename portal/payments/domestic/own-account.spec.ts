@@ -32,6 +32,12 @@ beforeEach(async () => {
   await open();
 });
 
+test('the account whose row was pressed pays, also where a list numbers it as look-ups do', async () => {
+  const { INPUT_DEBIT_ACC_NO } = accounts.find(({ ACCO_NAME }) => ACCO_NAME === 'Payroll')!;
+  ModeBasedPaymentForm.callPaymentForm({ INPUT_DEBIT_ACC_NO }, 'FORM_PAYMNT_CRIFT', 'INIT', 'SELF_PREDATA');
+  await holds({ INPUT_DEBIT_CURRENCY: 'USD', INPUT_DEBIT_ACC_NO });
+});
+
 test("one amount follows from the other, at the bank's rate or at a booked one", async () => {
   choose('BENE_ACC_NO', 'Payroll');
   screen.type({ INPUT_DEBIT_AMOUNT: '1,000' });

@@ -44,9 +44,10 @@ export const firstPaymentValues = (window: OwnWindow, { account, ofAccount, paye
     takes(fm, reply, isStored) {
       const { refusal, SUBPRODUCT_LIST, CURRENT_BUSINESS_DATE, DEBIT_DETAILS: [paying] = [], DETAIL, INIT } = reads(reply);
       if (isStored) {
-        if (INIT?.ENTITLEMENT_CHECK_EDIT !== 'SUCCESS') return 'ERR_EDIT_ENTITLED_ACC';
+        // A reply with neither says nothing about what the user may do: `takeReply` tells that the payment is missing.
+        if ((DETAIL || INIT) && INIT?.ENTITLEMENT_CHECK_EDIT !== 'SUCCESS') return 'ERR_EDIT_ENTITLED_ACC';
         takeReply(fm, { DETAIL });
-        if (!INIT.CURRENT_BUSINESS_DATE) return undefined;
+        if (!INIT?.CURRENT_BUSINESS_DATE) return undefined;
         change(fm, { set: { CURRENT_BUSINESS_DATE: INIT.CURRENT_BUSINESS_DATE } });
         return notBefore(fm, INIT.CURRENT_BUSINESS_DATE);
       }
