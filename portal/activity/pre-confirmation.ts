@@ -1,4 +1,4 @@
-// What the user is about to do to the chosen transactions, before anything is sent.
+// Shows what the user is about to do with the chosen transactions, before anything is sent.
 import { readingTime } from '../../platform/reading-time';
 import { binding } from '../../framework/core/binding';
 import { frameworkText, TRB } from '../../framework/core/bundles';
@@ -34,7 +34,7 @@ import type { ListValue } from '../../framework/views/list-data';
 const FORM = 'ASW_MULTI_SEL_PRECON_FORM';
 const LIST = 'WGT_ASW_MULTI_PRECON';
 
-/** The bank describes a container for each thing that can be done: by the button that asks for it. */
+/** The bank's containers, by the button that opens them. */
 const containers: Record<string, string> = {
   BTN_PENDAUTH_AUTHORIZE: 'ASW_PRECON_AUTHORIZE',
   BTN_PENDAUTH_AUTHORIZE_SIGN: 'ASW_PRECON_AUTHORIZE_SIGN',
@@ -48,14 +48,14 @@ const chosenIn = ({ additionalConfig }: FormManager): ActivityRecord[] => additi
 const fieldsOf = (record: ActivityRecord): Row => withRequestFields(record).json;
 
 let lastBegun = {};
-/** What the user is asked about, or was last. */
+/** The window that asks for the confirmation, or has asked last. */
 let asked: FormManager | undefined;
 
-/** The one place that knows which list the current action came from. */
+/** Knows from which list the current action comes. */
 export const multitranselect = {
   activityWidRef: undefined as ActivityWidget | undefined,
 
-  /** For as long as the list is on the page. */
+  /** Remembers the list as long as it is on the page. */
   rememberWidget(widget?: ActivityWidget): void {
     this.activityWidRef = widget;
     widget?.registerListener?.(VWEC.CTAPPONDESTROY, () => {
@@ -76,9 +76,9 @@ export const multitranselect = {
     return () => lastBegun === own;
   },
 
-  /** `replaces` is the form that led here, if one did. */
+  /** `replaces` is the form that has opened this window, if there is one. */
   getPreConfirmationWindow(widget: ActivityWidget, buttonId: string, records: ActivityRecord[], replaces?: FormManager): void {
-    // Whoever approves what moves money without further payments signs for it.
+    // Approving a transaction that moves money without a further payment needs a signature.
     const isSigned = records
       .map(fieldsOf)
       .some(({ PRODUCT, SUB_PRODUCT, ACTION }) => PRODUCT === 'LQDY' || signedWhenApproved.has(`${PRODUCT}_${SUB_PRODUCT}_${ACTION}`));
@@ -159,7 +159,7 @@ const toSend = (record: ActivityRecord): SelectedRecord => ({
 const send: Step = async (fm, button) => {
   if (!isResponseGiven(fm)) return false;
   const chosen = chosenIn(fm);
-  // Not the list of the page's last action: another may have begun meanwhile.
+  // The list of these transactions, not that of the page's last action: another one may have begun meanwhile.
   await sendConfirmed({ button, records: chosen.map(toSend), reloadList: () => reload(widgetOf(chosen[0])) });
 };
 
@@ -171,7 +171,7 @@ const askForReason: Step = (fm) => {
   reason.rejectTrans({ SELECTED_RECORDS: chosen }, widget, fm.getModelData());
 };
 
-/** Back to the list: it still lies below when the action came from there. */
+/** Goes back to the list. It is still open if the action came from there. */
 const leave: Step = (fm, button) => {
   const [first] = chosenIn(fm);
   const list = widgetOf(first);
