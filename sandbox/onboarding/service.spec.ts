@@ -267,7 +267,7 @@ test('the account follows the customer number, and that the checked documents, t
   expect(welcome, 'the portal shows the account that was asked for').toHaveBeenLastCalledWith(
     expect.objectContaining({ currency: 'USD', saves: true }),
   );
-  // Whoever could name an account their own would be found by it in place of its owner.
+  // An applicant who could claim somebody else's account would be found by it in place of its owner.
   const claimed = { corpCustCif: { accountNumber: '101000010001' } };
   expect((await send('PUT', `/applications/${reference}/records`, claimed)).status).toBe(403);
   const another = await start();

@@ -30,13 +30,13 @@ export interface User extends Person {
   /** Wrong passwords and answers in a row. */
   failures: number;
   lastLogin?: string;
-  /** The one before: the user sees whether it was his. */
+  /** The login before this one: users see whether it was theirs. */
   previousLogin?: string;
   /** When the session began. */
   since?: Date;
   /** What the user has set, by the names of the settings' form. */
   settings: Record<string, string>;
-  /** What holds again after the next login. */
+  /** The lasting settings, which return with the next login, while temporary ones hold. */
   lasting?: Pick<User, 'language' | 'settings'>;
   contact: Record<string, string>;
   /** Shut out by an administrator of the company. */
@@ -70,12 +70,12 @@ export interface Ledger {
   pictures: Map<string, Blob>;
   uploads: number;
   /** Files that came with requests, by the name that the bank gave them, for the company that sent them. */
-  files: Map<string, { gcif: string; file: File; /** As text, for whoever reads it. */ content: string }>;
-  /** Who shall be shut out or let in again. */
+  files: Map<string, { gcif: string; file: File; /** The same as text. */ content: string }>;
+  /** Requests to disable or enable users. */
   userRequests: UserRequest[];
-  /** What became of these, for those who must account for it. */
+  /** What was done to these requests, for the company's records. */
   userDeeds: UserDeed[];
-  /** What the accounts hold beside their payments, for whoever checks the books. */
+  /** What the accounts hold beside their payments, to check the books. */
   opening: ReadonlyMap<string, number>;
   /** Views that users have shaped. */
   views: OwnView[];

@@ -13,7 +13,7 @@ export interface Call {
   content?: string;
   user: User;
   ledger: Ledger;
-  /** What this session's passwords are encrypted with. One that a request brings along would let it be sent again. */
+  /** The salt of this session's passwords. If a request could bring its own, somebody could send a recorded one again. */
   salt?: string;
 }
 
@@ -23,7 +23,7 @@ export interface FunctionCodes {
   FUNCTION: string;
 }
 
-/** What a request is for. Some of the framework's own name the product only once. */
+/** What a request is for. Some requests of the framework have only a `PRODUCT_NAME`. */
 export const functionOf = (params: Params): FunctionCodes => ({
   PRODUCT: params.INPUT_PRODUCT ?? params.PRODUCT_NAME,
   SUBPROD: params.INPUT_SUB_PRODUCT,
@@ -108,22 +108,25 @@ export interface About {
   bank?: FieldNames;
   /** That bank's code. */
   bic?: FieldNames;
-  /** Who sells what is paid, where the payee goes by another name. */
+  /** The company that sells what is paid for, where the payee has another name. */
   provider?: FieldNames;
   /** The account that pays. */
   from?: FieldNames;
   /** The day on which it happens. */
   on?: FieldNames;
-  /** What leaves, or the one amount that there is. */
+  /** The amount that leaves, or the only one. */
   amount?: FieldNames;
-  /** What arrives. */
+  /** The amount that arrives. */
   credit?: FieldNames;
   purpose?: FieldNames;
-  /** Whatever else must be known to decide. Shown with the labels that the fields have in the form. */
+  /** Other fields that the approver needs to decide. Shown with the labels that they have in the form. */
   also?: readonly string[];
-  /** What no field says by itself. */
+  /** A fact that no single field holds. */
   note?: (data: Fields) => Pair | undefined;
-  /** What it changes, as it is until then. Of all fields above only those that become others are read, with both values. */
+  /**
+   * The present values of what the transaction changes. Of the fields above, the approver then reads only those that become different, with
+   * both values.
+   */
   before?: (ledger: Ledger, data: Fields) => Fields | undefined;
 }
 

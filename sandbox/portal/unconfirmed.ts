@@ -18,11 +18,11 @@ interface Kind {
   more?: (call: Call) => Fields;
 }
 
-/** Its maker may have sent something else under this reference, in another window. */
+/** Whether this is the version that the maker has read: in another window, they may have sent something else under the same reference. */
 export const isAsRead = ({ params }: Call, { version }: Transaction): boolean =>
   !params.INPUT_VER_NO || params.INPUT_VER_NO === String(version);
 
-/** What the bank keeps until its maker confirms it is a draft of theirs. */
+/** Requests that wait for their maker to confirm them. Until then the bank keeps them as the maker's drafts. */
 export function unconfirmed({
   formId,
   codes: [product, subProduct, functionCode],

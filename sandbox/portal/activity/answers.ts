@@ -72,12 +72,12 @@ const cutOff: Answer = ({ params, ledger, user }) => {
     const isLate = transaction && isApprovedTooLate(transaction);
     return { TXN_REF_NUM, TXN_TYPE: transaction?.name ?? '', CCY_CUTOFF_FLAG: isLate ? 'Y' : 'N' };
   });
-  // What is rejected leaves on no day.
+  // A rejected payment never leaves, so it can't be too late for its day.
   const isBreached = params.APPROVAL_ACTION !== 'REJECT' && CCY_CUTOFF_DATA.some((each) => each.CCY_CUTOFF_FLAG === 'Y');
   return { success: 'true', CCY_CUTOFF_BREACH: isBreached ? 'Y' : 'N', CCY_CUTOFF_DATA };
 };
 
-/** Who has printed the agreement: each copy binds. */
+/** Who has printed the agreement: each printed copy is binding. */
 const printedBy = new WeakMap<Transaction, Set<string>>();
 
 /** What is signed on paper is what its approver reads: which account lends to which, how much, from when, and on what terms. */

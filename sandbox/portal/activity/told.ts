@@ -6,7 +6,7 @@ import { dayFor, sentenceFor, writtenFor } from '../reader';
 import { transactionRow, type Fields, type Transaction } from '../transactions';
 import { localised, words, type Pair } from '../words';
 
-/** Whoever decides reads here who gets how much, from which account, when and for what. */
+/** Approvers read here who gets how much, from which account, when and for what. */
 export const main: Column[] = [
   ['TXN_TO', ['To', 'إلى']],
   ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('TXN_CCY')],

@@ -14,7 +14,7 @@ interface Bill {
   gcif: string;
   code: string;
   type: string;
-  /** What the provider knows the company by. */
+  /** The number by which the provider knows the company. */
   account: string;
   number: string;
   amount: string;
@@ -121,7 +121,7 @@ export const serviceOf = (data: Fields): Service | undefined =>
 const findBill = (gcif: string, service: Service | undefined, account: string): Bill | undefined =>
   bills.find((bill) => bill.gcif === gcif && bill.code === service?.code && bill.type === service.type && bill.account === account);
 
-/** What is left of it once all payments are through that are made or under way. */
+/** What is left of the bill after all payments that are made or under way. */
 export function leftOf(ledger: Ledger, bill: Bill, except?: unknown): number {
   const { currency } = findService(bill.code, bill.type)!;
   const payments = ledger.transactions.filter(
@@ -173,7 +173,7 @@ export function refuseBill(ledger: Ledger, gcif: string, subProduct: string, dat
   if (!service || !['UTILPAY', 'RECPAY'].includes(subProduct)) return subProduct === 'UTILPAY' ? 'BILLER' : undefined;
   const { currency, least, most, step } = service;
   const amount = unitsOf(String(data.INPUT_CREDIT_AMOUNT ?? ''), currency);
-  // Without it the provider couldn't tell whose bill is paid.
+  // Without the account the provider couldn't tell whose bill is paid.
   if (data.INPUT_CREDIT_AMOUNT_CURR !== currency || !accountOf(data)) return 'INVALID_DATA';
   if (amount < unitsOf(least, currency) || amount > unitsOf(most, currency) || (step && amount % unitsOf(step, currency)))
     return 'BILL_AMOUNT';

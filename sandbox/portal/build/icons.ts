@@ -10,7 +10,7 @@ interface IconData {
   icons: Record<string, Pair>;
   /** Where their labels stand. */
   bundle?: string;
-  /** Without these nobody sees them. */
+  /** Which users see the icons; all, if it's left out. */
   isFor?: (user: Call['user']) => boolean;
 }
 

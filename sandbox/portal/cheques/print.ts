@@ -80,7 +80,7 @@ const print: Answer = (call) => {
   if (complaints.length) return refuse('INVALID_DATA', { ERR_MESS: complaints });
   const [product, subProduct, functionCode] = printCodes;
   const name = words('Cheques to print', 'شيكات للطباعة');
-  // Whoever approves them answers for all that they are worth. Those that are printed again pay nothing more.
+  // The approver answers for the total of these cheques. Those that are printed again add nothing to it.
   const { currency } = own(call, call.data.INPUT_DEBIT_ACCOUNT)!;
   const units = rowsOf(call.data.WGT_REC).reduce((sum, { AMOUNT }) => sum + unitsOf(String(AMOUNT), currency), 0);
   const total = { INPUT_DEBIT_AMOUNT: amountText(units, currency), INPUT_DEBIT_CURRENCY: currency };

@@ -21,7 +21,7 @@ export interface Bank {
   country: Country;
   /** Where the country has states. */
   state?: string;
-  /** What the country calls its banks by beside the BIC. */
+  /** The bank's number in its country, beside the BIC. */
   code: string;
 }
 

@@ -183,7 +183,7 @@ export const loanRows = (ledger: Ledger, gcif: string, wanted = 'EUR'): Fields[]
     };
   });
 
-/** The loan's payments and what it was paid out with: together they are what is left of it. */
+/** The loan's payout and the payments for it: together they give what is left of the loan. */
 export const loanLines = (ledger: Ledger, gcif: string, id: unknown): Fields[] =>
   of(loans, gcif)
     .filter((each) => each.id === id)

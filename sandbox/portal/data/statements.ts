@@ -41,7 +41,7 @@ interface Line {
   /** The day from which it counts, where that is another. */
   value?: string;
   text: Words;
-  /** What whoever paid has written about it. */
+  /** What the payer has written about it. */
   purpose?: unknown;
   units: number;
   paper: Paper;
@@ -89,7 +89,7 @@ function historyOf({ number, type, overdraft }: Account, balance: number): Line[
 
 const isSame = ({ number }: Account, other?: Account): boolean => other?.number === number;
 
-/** A list may cut the end. */
+/** Names the other side first: a list may cut the end of the text. */
 const beginningWith = (other: unknown, name: Words): Words => {
   const [english, arabic] = inBoth(other);
   return other ? words(`${english}, ${name.english}`, `\u2068${arabic}\u2069، ${name.arabic}`) : name;
@@ -103,7 +103,7 @@ const booked = (account: Account, transactions: readonly Transaction[]): Line[] 
     const charges = booking ? chargesOn(account.number, booking) : 0;
     if (!booking || !(isSame(account, booking.debit) || given.length || charges)) return [];
     const isPayer = isSame(account, booking.debit);
-    // Another company may have collected it.
+    // Another company may have made the transaction, and collected the money from this account.
     const payee = transaction.gcif === account.gcif ? about.TXN_TO : companies[transaction.gcif];
     const payer = booking.debit.gcif === account.gcif ? booking.debit.name : companies[booking.debit.gcif];
     const line: Line = {

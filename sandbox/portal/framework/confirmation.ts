@@ -6,7 +6,7 @@ const headerItems: Item[] = [
   ['STATIC', 'MESSAGE', ['Status', 'الحالة']],
   ['STATIC', 'OD_REJECT_REASON', ['Reason', 'السبب']],
 ];
-/** The form below shows what shall be. Whoever decides also asks who wants it, and what it was until then. */
+/** The form below shows the new values. Approvers also need to know who asks for them, and what was there before. */
 const savedItems: Item[] = [
   ...headerItems,
   ['STATIC', 'MAKER_NAME', ['Made by', 'أنشأها']],

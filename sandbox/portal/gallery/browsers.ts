@@ -128,7 +128,7 @@ export const browsers: Share[] = [
     widget: 'WGT_GALLERY_BAR',
     title: ['Accounts with a form', 'الحسابات مع نموذج'],
     columns: accountColumns,
-    // A savings account pays nobody.
+    // Rows of savings accounts offer no payment.
     rows: (call) =>
       ownAccounts(call).map((account) => ({
         ...accountRow(account),
