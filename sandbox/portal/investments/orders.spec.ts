@@ -97,7 +97,7 @@ test('later instructions for a deposit undo no earlier ones', async () => {
   const waits = 'Someone has given other instructions for this deposit already.';
   expect(String((await maker.ask('INIT_ACTION', { ...terms, BOOKING_REFERENCE_NO: 'D50017' })).ERR_MESS)).toContain(waits);
   expect(await save(terms, { ...INVST_DETAILS, INPUT_TXN_STATUS: 'RA' })).toContain(waits);
-  // Until then its approver may have let a whole term begin.
+  // By the time of the approval, the deposit may have begun a whole new term.
   ledger.deposits.find(({ number }) => number === 'D50017')!.ends = '03/04/2028';
   expect((await read(karim, first)).TXN_MORE).toContain('Last day: 3 April 2028');
   expect(await approve(karim, await read(karim, first))).toBe('AH');
