@@ -111,7 +111,7 @@ export const chats: Share[] = [
       ],
     ],
   }),
-  // In a widget it is at hand on a phone, too, where no menu leads to it.
+  // Phones have no menu that leads here, so there is also a widget.
   list({
     widget: 'WGT_CHAT',
     title: ['Chat', 'محادثة'],

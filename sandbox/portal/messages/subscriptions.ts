@@ -46,7 +46,7 @@ export const subscriptions: Share[] = [
     exit: 'CUSTOM',
     buttons: { CLOSE: { label: ['Close', 'إغلاق'], negative: true }, ...buttons },
   }),
-  // In a widget it is at hand on a phone, too, where no menu leads to it.
+  // Phones have no menu that leads here, so there is also a widget.
   list({
     widget: 'WGT_MANAGE_ALERTS',
     title: ['What I hear of', 'ما أُبلَّغ به'],
