@@ -54,7 +54,7 @@ export const templateAnswers = (code: string): Record<string, Answer> => ({
   }),
   [`INIT_UPLOAD ${code}`]: ({ params: { TEMPLATE_NAME, INPUT_SUB_PRODUCT } }) => {
     const template = templates.find(({ id }) => id === TEMPLATE_NAME);
-    // No workbooks: the form says so before anybody picks one.
+    // No workbooks: the form says so before users choose a file.
     return template
       ? { success: 'true', FIELD_DETAIL: { ...template.holds, FILE_TYPES: INPUT_SUB_PRODUCT === 'WPSUP' ? 'SIF' : 'txt, xml' } }
       : beginUpload();
@@ -109,7 +109,7 @@ export const itemsWith = (first: Item[], payment: Item[]): Item[] => [
       ],
     },
   ],
-  // Its own value is a key, which a label would show in the place of the words.
+  // A panel around the label: the label's own value is a key, which would show in place of the text.
   [
     'PANEL',
     'TI_DISC',
@@ -129,7 +129,7 @@ export const itemsWith = (first: Item[], payment: Item[]): Item[] => [
   ],
 ];
 
-/** Whoever approves reads how much leaves, for how many, whether somebody gets nothing, and what the bank keeps for that. */
+/** Approvers read how much leaves, for how many people, whether some get nothing, and what the bank charges for it. */
 export const about = {
   to: 'FILE_NAME',
   from: 'INPUT_DEBIT_ACC_NO',
@@ -289,7 +289,7 @@ export const paymentFile: Share[] = [
       Object.keys(kinds).flatMap((SUBPROD) => [
         [`${SUBPROD}_UP`, { PRODUCT: 'PAYMNT', SUBPROD, FUNCTION: 'BULKUP' }],
         [`${SUBPROD}_FLAG`, { PRODUCT: 'PAYMNT', SUBPROD, FUNCTION: 'VSBLTY' }],
-        // Lists of everything verify a file so.
+        // Lists of all products verify a file under these codes.
         [`${SUBPROD}_CHECK`, { PRODUCT: 'COLREC', SUBPROD, FUNCTION: 'BULKUP' }],
       ]),
     ),
@@ -309,7 +309,7 @@ export const paymentFile: Share[] = [
       }),
       ...templateAnswers('BULKUP'),
       'FILE_ENCRYPTION_FLAG VSBLTY': () => ({ success: 'true', FILE_ENCRYPTION: words('Yes', 'نعم') }),
-      // Whoever checks a file, or only makes drafts of it, need not sign.
+      // Users who only check a file, or only make drafts of it, need not sign.
       'REAUTHENTICATE_TXN REAUTHENTICATE_REQ': ({ data }) => {
         const [record] = (data.REQ_DATA as Fields[] | undefined) ?? [];
         const isFree = record?.TXN_STATUS === 'RV' || ['FILEIMP', 'BENEUP'].includes(String(record?.INPUT_SUB_PRODUCT));
