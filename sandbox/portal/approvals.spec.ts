@@ -73,7 +73,7 @@ test('ten approvers at once give each of fifty transactions exactly the approval
   expect([...new Set(small.map((reference) => given.get(reference)?.length))]).toEqual([1]);
 });
 
-test('whoever approves second may have read the list before the first approval', async () => {
+test('the second approver may have read the list before the first approval', async () => {
   const maker = new Phone();
   const [first, second, third] = crowd.map(() => maker.another());
   await Promise.all([maker.login('AMIRA'), ...[first, second, third].map((phone, index) => phone.login(crowd[index].id))]);
@@ -84,7 +84,7 @@ test('whoever approves second may have read the list before the first approval',
   expect(outcomes).toEqual([undefined, 'APPROVED_BEFORE', undefined, 'ERR_CONCR_ACCESS']);
 });
 
-test('the audit trail says of each step what it was about then, also once a rejected payment was changed', async () => {
+test('the audit trail shows what a payment said at each step, also after a rejected one was changed', async () => {
   const maker = new Phone();
   const approver = maker.another();
   await Promise.all([maker.login('AMIRA'), approver.login(crowd[0].id)]);

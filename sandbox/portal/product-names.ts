@@ -1,4 +1,4 @@
-// Forms keep a choice, such as a fund or a country, by its name or by a code. Whoever approves it may read another language.
+// Forms keep a choice, such as a fund or a country, by its name or by a code. Its approver may read another language.
 import { words, type Pair, type Words } from './words';
 
 const names = new Map<string, Words>();

@@ -76,7 +76,7 @@ export const outcome: Record<Status, Words> = {
   DE: words('Deleted.', 'حُذفت.'),
 };
 
-/** Where it stands, for whoever reads it. */
+/** The names of the statuses, as people read them. */
 export const statusNames: Record<Status, Words> = {
   RV: words('To be checked', 'بانتظار التحقق'),
   RB: words('Ready for a batch', 'جاهزة للحزم'),

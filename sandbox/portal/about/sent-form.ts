@@ -44,7 +44,7 @@ function formOf({ product: PRODUCT, subProduct: SUBPROD, functionCode: FUNCTION,
   return formId ?? findSubmission(madeWith({ PRODUCT, SUBPROD, FUNCTION }, data), 'SAVE_TXN')?.container.FORM_ID ?? '';
 }
 
-/** What a form has told the bank, in the language of whoever reads it. */
+/** What a form has sent to the bank, in its reader's language. */
 export class SentForm {
   readonly id: string;
   private readonly items: Map<string, FormItem>;

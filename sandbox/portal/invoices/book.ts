@@ -135,7 +135,7 @@ export const termsOf = ({ early, late, currency }: Invoice): Fields => ({
   }),
 });
 
-/** By when it is to be paid, and what that changes. */
+/** The days until and after which an invoice has another price, and the difference. */
 export const whenToPay = ({ early, late, date, due, currency }: Invoice): Fields => ({
   INVOICE_DUE_DATE: due,
   EAR_PYMNT_DISCAMT_RECV: amountText(early?.amount ?? 0, currency),

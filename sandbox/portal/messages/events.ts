@@ -128,7 +128,10 @@ function announceBatch(ledger: Ledger, batch: Batch): void {
   if (event && !approvedBy.includes(maker)) tell(ledger, maker, event, titleOf(english + why, arabic + why), reference);
 }
 
-/** Whom to shut out, or to let in again. Its list is another than that of transactions: who hears of nothing may not look there in time. */
+/**
+ * Announces requests to disable or enable a user. They aren't in the lists of transactions: without an alert, approvers may not look for
+ * them in time.
+ */
 function announceAboutUser(ledger: Ledger, { request, action, on }: UserDeed): void {
   const { id, gcif, user, maker, isDisabling } = request;
   const { name } = ledger.users.find((each) => each.id === user)!;
