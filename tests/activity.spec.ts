@@ -21,7 +21,7 @@ async function colleague(browser: Browser, user: string): Promise<Page> {
 }
 
 const transaction = (page: Page, name: string): Locator => page.locator('.vq-row', { hasText: name });
-/** In the window on top. */
+/** Presses a button in the window on top. */
 const press = (page: Page, name: string): Promise<void> =>
   page.locator('dialog[open]').last().getByRole('button', { name, exact: true }).tap();
 const answer = (page: Page): Locator => page.locator('#wrapper-owner_CONTAINER_VYR_CONFIRM');

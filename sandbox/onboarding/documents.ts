@@ -107,7 +107,7 @@ export function fromInventory({ documents }: Application, number: string): Docum
   return file ? { documentdownload: [file] } : refuse(404, { message: 'No such document' });
 }
 
-/** What the applicant corrected replaces what was read. */
+/** The applicant's corrections replace the values that were read in the document. */
 export function correct({ documents }: Application, type: string | undefined, corrected: Record<string, string>): void {
   const document = documents.get(type ?? '') ?? refuse(404, { message: 'No such document' });
   document.ocrResp = document.ocrResp?.map(({ text, value }) => ({ text, value: corrected[text] ?? value }));

@@ -16,7 +16,7 @@ import { standIns } from './stand-ins';
 type Env = { Variables: { application: Application } };
 type Body = Record<string, unknown>;
 
-/** What the onboarding service asks of the portal's side of the bank. */
+/** What the onboarding service needs from the portal's servers. */
 export interface OnlineBanking {
   isTaken(userId: string): boolean;
   welcome(customer: NewCustomer): void;

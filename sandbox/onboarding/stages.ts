@@ -37,7 +37,7 @@ const leftOut: Record<string, readonly ScreenKey[]> = {
   REFERRAL: ['ISSUING_AUTHORITY', 'TRADE_LICENSE', 'TRADE_FORM'],
 };
 
-/** What the company must have told the bank before it gets an account. */
+/** The forms that a company must have sent before it gets an account. */
 const forms: readonly ScreenKey[] = ['TRADE_FORM', 'ACC_OPEN', 'CRS_PERSON', 'KYC_ENTITY', 'KYC_INDIVIDUAL', 'AECB', 'INDEMNITY'];
 
 const member = (part: unknown, name: string) => (part as Record<string, unknown> | undefined)?.[name];

@@ -3,12 +3,12 @@ import { inEuro } from './payments/rates';
 import type { Status, Transaction } from './transactions';
 import { words, type Words } from './words';
 
-/** What somebody did to a transaction. */
+/** One action on a transaction, such as an approval. */
 export interface Deed {
   action: string;
   by: string;
   on: Date;
-  /** Where the transaction stood after it. */
+  /** The transaction's status after it. */
   status: Status;
   reason?: string;
   /** What lists said of the transaction at that time, if it has been changed since. */
@@ -28,7 +28,7 @@ export const productNames: Record<string, Words> = {
   ADMIN: words('People', 'الأشخاص'),
 };
 
-/** It waits for its first approval, or for a further one. */
+/** Waits for its first approval, or for a further one. */
 export const awaitsApproval = (status: Status): boolean => status === 'RA' || status === 'IO';
 /** Sent and not refused: it counts when the next transaction is checked. */
 export const isUnderWay = (status: Status): boolean => awaitsApproval(status) || status === 'AO' || status === 'AH';
@@ -63,7 +63,7 @@ export function approvedBy({ deeds = [] }: Transaction): Deed[] {
 export const payingFunctions = new Set<string>();
 const takesMoney = ({ product, functionCode }: Pick<Transaction, 'product' | 'functionCode'>): boolean =>
   product === 'PAYMNT' || payingFunctions.has(functionCode);
-/** It has taken money, or will once it is approved. */
+/** Whether a transaction has taken money, or will once it is approved. */
 export const holdsMoney = (transaction: Transaction): boolean => takesMoney(transaction) && isSent(transaction.status);
 
 function approvalsNeeded(transaction: Transaction, colleagues?: Colleagues): number {

@@ -20,13 +20,13 @@ export interface Booking {
   taken: number;
   credit?: Account;
   given: number;
-  /** Of what is given. */
+  /** The currency of the amount that is given. */
   currency: string;
   /** At which rates it was converted. */
   parts?: Part[];
-  /** What a file has given to accounts at this bank. */
+  /** The accounts at this bank that a file has paid. */
   payees?: readonly Credit[];
-  /** What the bank keeps for its work, beside what is taken. */
+  /** The bank's charges, which come on top of the amount that is taken. */
   charges?: number;
   /** The account that bears them, unless it is the one that pays. */
   chargedTo?: Account;
@@ -38,7 +38,7 @@ interface Credit {
   given: number;
 }
 
-/** What this account bears of the charges. */
+/** The charges that this account bears. */
 export const chargesOn = (number: string, { debit, charges = 0, chargedTo = debit }: Booking): number =>
   chargedTo.number === number ? charges : 0;
 /** All accounts at this bank that have got something. */
@@ -58,7 +58,7 @@ const dailyLimit = 100_000_00;
 /** A payroll is no single payment: files have a limit of their own. */
 const dailyLimitOfFiles = 500_000_00;
 
-/** What the company may pay in a day and has paid or is about to pay today, in euro cents. */
+/** The company's daily limit, and what it has paid or is about to pay today, in euro cents. */
 export function dailyLimits(
   { transactions }: Ledger,
   { gcif }: Pick<User, 'gcif'>,

@@ -34,7 +34,7 @@ export interface User extends Person {
   previousLogin?: string;
   /** When the session began. */
   since?: Date;
-  /** What the user has set, by the names of the settings' form. */
+  /** The user's settings, by the names of the form for them. */
   settings: Record<string, string>;
   /** The lasting settings, which return with the next login, while temporary ones hold. */
   lasting?: Pick<User, 'language' | 'settings'>;
@@ -56,13 +56,13 @@ export interface Ledger {
   deposits: Deposit[];
   funds: Holding[];
   rateCards: RateCard[];
-  /** What was approved for a day to come. */
+  /** Transactions that are approved for a day to come. */
   later: { day: string; transaction: Transaction; act: Effect }[];
   transactions: Transaction[];
   beneficiaries: Beneficiary[];
   payees: Payee[];
   batches: Batch[];
-  /** What was carried out, and when, by the request's ID: it isn't carried out again. */
+  /** The answers to requests that were carried out, by the request's ID: none is carried out twice. */
   answered: Map<string, { reply: object; on: Date }>;
   /** Wrong one-time passwords by user ID. */
   wrongSignatures: Map<string, number>;
@@ -121,7 +121,7 @@ export function openLedger(): Ledger {
     messages: noMessages(),
     opening: new Map(),
   };
-  // What was approved before today has moved its money already, and gives it back when it is rejected after all.
+  // Payments that were approved before today have moved their money already, and give it back when they are rejected after all.
   for (const transaction of ledger.transactions) {
     if (['AO', 'AH'].includes(transaction.status)) transaction.booking = bookingOf(ledger, transaction.gcif, transaction.data);
   }

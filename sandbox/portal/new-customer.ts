@@ -15,7 +15,7 @@ export interface NewCustomer {
   address: string;
   accountNumber: string;
   currency: string;
-  /** It is a savings account, not a current one. */
+  /** The account is a savings account, not a current one. */
   saves: boolean;
   language: Language;
   rights: Person['rights'];

@@ -1,6 +1,6 @@
 import { inGroups } from './money';
 
-/** What the reader has set. */
+/** The reader's settings. */
 export type Settings = Readonly<Record<string, string>>;
 
 const day = /^(\d\d)\/(\d\d)\/(\d{4})(?= |$)/;

@@ -13,9 +13,9 @@ export interface Session {
   lastUsed: number;
   /** Hexadecimal text of the key that encrypts payloads. */
   key?: string;
-  /** What passwords are encrypted with. */
+  /** The salt with which passwords are encrypted. */
   salt?: string;
-  /** What the portal enciphers its address with. */
+  /** The password with which the portal enciphers its address. */
   hashPassword: string;
   /** Between the steps of a login or a registration. */
   pending?: { user: User; step: 'login' | 'registration'; device?: string };

@@ -6,7 +6,7 @@ import type { Pair, Words } from './words';
 /** One request to the controller servlet, after its checks. */
 export interface Call {
   params: Params;
-  /** What the one JSON parameter holds: a form's data, for instance. */
+  /** The content of the request's JSON parameter: a form's data, for instance. */
   data: Fields;
   file?: File;
   /** The file as text. */
@@ -39,7 +39,7 @@ export interface FormItem extends Fields {
   children?: FormItem[];
 }
 
-/** Also those inside others. */
+/** All items of a form, also those inside others. */
 export const itemsOf = (children: FormItem[]): FormItem[] => children.flatMap((item) => [item, ...itemsOf(item.children ?? [])]);
 
 export interface FormDefinition {
@@ -99,7 +99,7 @@ type FieldNames = string | readonly string[];
 
 /** Which fields of a form tell those who approve it what they approve. What a form doesn't name is sought under the payments' usual names. */
 export interface About {
-  /** What lists call it, where that depends on what was sent. */
+  /** The transaction's name in lists, where that depends on the data. */
   name?: (data: Fields) => Words;
   /** Whom or what it is for: a payee, an account, a card. */
   to?: FieldNames;
@@ -156,13 +156,16 @@ export interface Share {
   makersRights?: Record<string, Record<string, string[]>>;
   /** Beside a list's rows, by widget ID. */
   additionalData?: Record<string, Answer>;
-  /** What the engine can't answer by itself, by action code, a blank and the code of a page, a sub-product, a function or a whole product. */
+  /**
+   * Answers that the engine can't give by itself. The key is the action code, a blank, and the code of a page, a sub-product, a function or
+   * a whole product.
+   */
   replies?: Record<string, Answer>;
   /** By bundle and key. */
   texts?: Record<string, Record<string, Pair>>;
-  /** What requests may be for, beside the functions that buttons and lists name. */
+  /** Further functions that requests may name, beside those of buttons and lists. */
   functions?: Record<string, FunctionCodes>;
-  /** What explains the portal: title and text, by the name of the file. */
+  /** Help pages: title and text, by the name of the file. */
   help?: Record<string, readonly [title: Pair, text: Pair]>;
   /** File names by script-set key. */
   scriptSets?: Record<string, string[]>;

@@ -35,11 +35,11 @@ export interface Transaction {
   product: string;
   subProduct: string;
   functionCode: string;
-  /** What lists call this kind of transaction. */
+  /** The name of this kind of transaction in lists. */
   name: Words;
   /** The form that it was made with, where the bank knows it. */
   formId?: string;
-  /** What those who approve it read of it, under the same names for every kind. */
+  /** The facts that approvers read, under the same names for every kind. */
   about?: Fields;
   /** When the bank does what was approved, where that day is still to come. */
   due?: string;
@@ -49,7 +49,7 @@ export interface Transaction {
   reason?: string;
   /** The payments of a file. They stand beside its data, which every list carries. */
   lines?: FileLine[];
-  /** What became of it, where its status says something else. */
+  /** The outcome, where the status alone would be misleading. */
   result?: Words;
   /** The money that it has moved. */
   booking?: Booking;
@@ -181,7 +181,7 @@ const note = ({ deeds = [] }: Pick<Transaction, 'deeds'>, { id: by }: User, acti
   { action, by, on: new Date(), status, reason },
 ];
 
-/** Also one that the user doesn't see any more: someone else may just have rejected it. */
+/** Also finds a transaction that the user doesn't see any more: someone else may just have rejected it. */
 const ofCompany = ({ transactions }: Ledger, { gcif }: User, reference: unknown): Transaction | undefined =>
   transactions.find((transaction) => transaction.reference === reference && transaction.gcif === gcif);
 

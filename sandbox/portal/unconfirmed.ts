@@ -10,11 +10,11 @@ interface Kind {
   formId: string;
   codes: Codes;
   name: Words;
-  /** What is wrong with what was sent. */
+  /** Finds what is wrong with the request. */
   check?: (call: Call) => Words[];
-  /** Its approval moves money. */
+  /** Whether the approval moves money. */
   isPayment?: boolean;
-  /** What the request says beside the form. */
+  /** Values from the request that the form doesn't have. */
   more?: (call: Call) => Fields;
 }
 

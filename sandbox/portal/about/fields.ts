@@ -3,7 +3,7 @@ import { itemsOf, type About } from '../share';
 
 export type Part = Exclude<keyof About, 'name' | 'note' | 'before'>;
 
-/** What payment forms call these things, as a rule. */
+/** The usual field names of payment forms for these facts. */
 const usual: Required<Pick<About, Part>> = {
   to: ['BENE_ACC_NAME', 'BENE_AC_NAME', 'BENE_ACC_NO'],
   account: ['BENE_AC_NO', 'BENE_ACC_NO'],

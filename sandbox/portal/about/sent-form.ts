@@ -29,7 +29,7 @@ const withoutCardNumber = (text: string): string =>
 /** Names one payee with their amount, for payments to several people and for several cheques. */
 const payeeText = ({ ACCOUNT_NAME, PAYEE, TRAN_AMT, AMOUNT }: Fields): string =>
   `${ACCOUNT_NAME ?? PAYEE} ${forReaders(TRAN_AMT ?? AMOUNT)}`;
-/** What an invoice leaves out of its price, if anything: an item's discount, an adjustment. */
+/** An amount that an invoice takes off, if any: an item's discount, an adjustment. */
 const lessText = (amount: unknown): string => (Number(amount) ? ` − ${forReaders(amount)}` : '');
 const rowText = (row: Fields): string => {
   if ('ADJ_AMT' in row) return `${row.ADJ_NATURE ?? ''}${lessText(row.ADJ_AMT)}`.trim();

@@ -80,7 +80,10 @@ const cutOff: Answer = ({ params, ledger, user }) => {
 /** Who has printed the agreement: each printed copy is binding. */
 const printedBy = new WeakMap<Transaction, Set<string>>();
 
-/** What is signed on paper is what its approver reads: which account lends to which, how much, from when, and on what terms. */
+/**
+ * The agreement to sign on paper. It says the same as its approver reads: which account lends to which, how much, from when, and on what
+ * terms.
+ */
 const agreement: Answer = ({ params, ledger, user }) => {
   const transaction = findTransaction(ledger, user, params.INPUT_REFERENCE_NO);
   if (transaction?.subProduct !== 'ETLOAN') return refuse('UNKNOWN_TXN');

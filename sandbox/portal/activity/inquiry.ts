@@ -89,7 +89,7 @@ const loans: Rows = ({ ledger, user }) =>
       };
     });
 
-/** What a company asks to have on paper about one of its loans. */
+/** The printed report about one of the company's loans. */
 export const loanReport =
   (ledger: Ledger): Servlet =>
   async (c) => {

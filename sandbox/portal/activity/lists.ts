@@ -37,7 +37,7 @@ interface MenuItem {
   opensForm?: true;
   /** Only for what its maker may still change or delete. */
   mends?: true;
-  /** Where the transaction must stand, in a list that shows several kinds. */
+  /** The statuses in which the item is offered, in a list that shows several. */
   at?: Status[];
   /** For transactions of one sub-product alone. */
   of?: string;

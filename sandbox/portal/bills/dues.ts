@@ -9,7 +9,7 @@ import { words, type Pair } from '../words';
 import { refuseInvoices } from './open-invoices';
 import { findService, type Service } from './providers';
 
-/** What a provider wants from a company. */
+/** A provider's bill to a company. */
 interface Bill {
   gcif: string;
   code: string;
@@ -166,7 +166,7 @@ export function billFacts(ledger: Ledger, gcif: string, service: Service | undef
   };
 }
 
-/** Nobody pays a bill twice, or what its provider doesn't take. A standing instruction pays the bills to come. */
+/** Refuses a bill that is paid already, and an amount that the provider doesn't accept. A standing instruction is for bills to come. */
 export function refuseBill(ledger: Ledger, gcif: string, subProduct: string, data: Fields): RefusalCode | undefined {
   if (subProduct === 'ARAMCO') return refuseInvoices(ledger, gcif, data);
   const service = serviceOf(data);

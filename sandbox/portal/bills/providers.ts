@@ -14,7 +14,7 @@ export interface Service {
   /** The least and the most that one payment may be. */
   least: string;
   most: string;
-  /** What can be paid is a multiple of this. */
+  /** Payments must be a multiple of this amount. */
   step?: string;
   /** The provider tells the bank what is due. */
   isOnline: boolean;

@@ -121,7 +121,7 @@ function formItem([itemType, itemId, label, { choices, items, ...settings } = {}
 
 export interface Button {
   label: Pair;
-  /** What the server is to do; without one the button only runs the app's code. */
+  /** The action that the server carries out; without one the button only runs the app's code. */
   action?: string;
   /** The right that the user needs, where the button itself sends nothing. */
   needs?: string;

@@ -196,7 +196,7 @@ interface Overview {
   right: string[];
   /** Closed until the user opens them. */
   closed?: string[];
-  /** Those of its widgets that hold several. */
+  /** The widgets of the layout that hold several others. */
   containers?: string[];
   /** How wide the columns are, in percent. */
   proportion?: string;

@@ -37,7 +37,7 @@ for (const [code, { name }] of Object.entries(branches)) {
   codeName(code, ...name);
   productName(...name);
 }
-/** Where the bank can have a draft paid out. */
+/** The cities in which a draft can be paid out, by currency and country. */
 const places: Record<string, Partial<Record<Country, Record<string, Words>>>> = {
   EUR: { DE: { FRA: words('Frankfurt', 'فرانكفورت'), HAM: words('Hamburg', 'هامبورغ') } },
   GBP: { GB: { LON: words('London', 'لندن') } },

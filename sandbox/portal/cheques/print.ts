@@ -28,7 +28,7 @@ const ofAccount =
     return account ? find(call, account.number).map((row) => ({ CURRENCY: account.currency, ...row })) : [];
   };
 
-/** Those that were printed, from one number to another, of one file or of all. */
+/** The printed cheques between two numbers, of one file or of all. */
 const printedAsked = ({ params, ledger }: Call, account: string): Fields[] => {
   const [first, last] = [Number(params.SERIES_FROM) || 0, Number(params.SERIES_TO) || Infinity];
   return printedCheques(ledger, account).filter(
@@ -51,7 +51,7 @@ const reported: Rows = ({ params, ledger, user }) => {
 };
 const most = 50;
 
-/** What speaks against printing: the company's own cheques, once each, with a number for every one. */
+/** Why these cheques can't be printed. They must be the company's own, each named only once, with enough numbers left for all. */
 function checkOrder(call: Call): Words[] {
   const { data, ledger } = call;
   const account = own(call, data.INPUT_DEBIT_ACCOUNT);

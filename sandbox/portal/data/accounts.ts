@@ -11,7 +11,7 @@ export interface Account {
   currency: string;
   balance: number;
   overdraft: number;
-  /** What the company calls it. */
+  /** The company's own name for it. */
   alias?: string;
   /** Interest that the bank has added to what was paid in. */
   earned?: number;

@@ -19,7 +19,7 @@ export interface Bank {
   branch: string;
   city: string;
   country: Country;
-  /** Where the country has states. */
+  /** The state, in countries that have them. */
   state?: string;
   /** The bank's number in its country, beside the BIC. */
   code: string;

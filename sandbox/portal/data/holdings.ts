@@ -1,4 +1,4 @@
-// What companies have beside their accounts here: accounts at other banks, deposits, loans and cards. Amounts in smallest units.
+// The companies' other holdings: accounts at other banks, deposits, loans and cards. Amounts in smallest units.
 import { movedAt } from '../booking';
 import { dateText, daysFromNow } from '../dates';
 import type { Ledger } from '../ledger';

@@ -6,7 +6,7 @@ import { inBoth, words, type Words } from '../words';
 import { current, type Account } from './accounts';
 import { companies } from './companies';
 
-/** What the bank keeps of a line beside its numbers: a scanned cheque, or an advice. */
+/** The document that belongs to a line: a scanned cheque, or an advice. */
 export type Paper = '' | 'CHEQUE' | 'SWIFT' | 'CREDIT' | 'DEBIT';
 type Entry = [text: Words, least: number, most: number, paper?: Paper];
 
@@ -129,9 +129,9 @@ export function statement(account: Account, transactions: readonly Transaction[]
   const before = known.get(account);
   if (before?.state === state) return before.lines;
 
-  // What the portal has booked since leaves the older lines as they were.
+  // New bookings of the portal don't change the older lines.
   const history = account.isNew ? [] : historyOf(account, balance - own.reduce((sum, { units }) => sum + units, 0));
-  // As long as before: a new line pushes the oldest out.
+  // The statement keeps its length: a new line pushes the oldest out.
   const most = account.isNew ? own.length : history.length;
   const all = [...own, ...history].sort((one, other) => other.on.getTime() - one.on.getTime()).slice(0, most);
   if (!account.isNew) {

@@ -23,7 +23,7 @@ const outcomeItems: Item[] = [
 
 const codes: Parameters<typeof container>[0]['codes'] = ['CUSER', 'CUSER', 'VSBLTY', 'CONFIRM'];
 
-/** What stands above a saved transaction, and what the user reads once one was sent. */
+/** The form above a saved transaction, and the one that tells the user the outcome of a new one. */
 const confirmation: Share[] = [
   form({ id: 'TXN_HEADER_FORM', title: ['Transaction', 'المعاملة'], items: savedItems }),
   form({ id: 'TXN_HEADER_FORM_LEFT_ALIGNED', title: ['Transaction', 'المعاملة'], items: savedItems }),

@@ -6,7 +6,7 @@ import { visibleTo, type Transaction } from '../transactions';
 import { words, type Words } from '../words';
 import { accountColumns, accountRows } from './accounts';
 
-// What only portals in a browser show.
+// Views that only the portals for browsers have.
 
 const helpPage = (language: string) => `/vyr/help_files/${language}/Account_Details_Help.htm`;
 const help = atDesk(workspace('GALLERY_PAGE', ['Help page', 'صفحة المساعدة'], [[['Help', 'المساعدة']]]), 'TAB', 0);

@@ -44,7 +44,7 @@ export interface Deposit extends Account {
   changes: number;
   /** Its very first day; `began` is that of the present term. */
   opened: string;
-  /** What it has earned, by the day on which that was paid. */
+  /** The interest that it has earned, by the day on which that was paid. */
   interest: { day: string; units: number }[];
 }
 

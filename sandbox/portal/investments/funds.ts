@@ -43,7 +43,7 @@ export const funds: Fund[] = [
   fund(cash, ['Money market dollar', 'سوق النقد بالدولار'], 'USD', 10_15, 1_000_00, true),
 ];
 
-/** Its balance counts ten-thousandths of a unit. */
+/** The units that a company has of a fund. The balance is in ten-thousandths of a unit. */
 export interface Holding extends Account {
   fund: Fund;
   /** Units that can't be sold yet. */

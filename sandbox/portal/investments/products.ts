@@ -56,7 +56,7 @@ const isFor = (each: Product, currency: string, units: number, days: number): bo
   return days >= each.days[0] && days <= each.days[1] && units >= least && units <= most;
 };
 
-/** What a company may have for an amount and a term, as lists show it. */
+/** The deposits that a company may choose for an amount and a term, as lists show them. */
 export const offered = (currency: string, units: number, days: number): Fields[] =>
   (depositCurrencies.includes(currency) ? products : [])
     .filter((each) => each.type === '0' && isFor(each, currency, units, days))

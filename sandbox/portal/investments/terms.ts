@@ -25,7 +25,7 @@ export const tenors: Record<string, { name: Words; days: number }> = {
   '12M': { name: words('1 year', 'سنة'), days: 360 },
 };
 
-/** In smallest units, to the nearest: a year has 360 days. */
+/** The interest on an amount, rounded to the nearest smallest unit: a year has 360 days. */
 export const interestOn = (units: number, rate: number, days: number): number =>
   Number((BigInt(units) * BigInt(rate * days) + 1_800_000n) / 3_600_000n);
 

@@ -122,7 +122,7 @@ export interface Invoice extends Document {
   paidBefore: number;
 }
 
-/** As forms name them. */
+/** The terms of payment under the names that the forms have. */
 export const termsOf = ({ early, late, currency }: Invoice): Fields => ({
   ...(early && {
     EARLY_PYMNT_DAYS: String(early.days),
@@ -176,13 +176,13 @@ export const isKnownTo =
   ({ reportedFor, seller }: Means): boolean =>
     !reportedFor || gcif === seller;
 
-/** What a buyer lets a seller collect by itself. */
+/** Permits a seller to collect money from a buyer's account. */
 export interface Mandate {
   number: string;
   buyer: string;
   seller: string;
   account: string;
-  /** On one day, in the account's currency. */
+  /** The limit for one day, in the account's currency. */
   most: number;
 }
 

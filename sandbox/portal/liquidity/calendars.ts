@@ -134,7 +134,7 @@ export const sweepCalendars: Share[] = [
   ...Object.entries(tabs).map(([widget, title]) =>
     list({
       widget,
-      // On a phone it stands alone, below other things to approve.
+      // On a phone the list needs a title of its own: it stands below other transactions to approve.
       title: widget === 'WGT_SWPCAL_PENDING' ? ['Sweep calendars', 'تقاويم الترحيل'] : title,
       rows: rowsWhere[widget],
       codes: ['LQDY', 'SWPS', 'LQCLVW'],

@@ -7,7 +7,7 @@ export interface Hold {
   at: number;
 }
 
-/** As long as a session may lie idle. */
+/** A hold ends after this time without a request, like an idle session. */
 const longest = 15 * 60 * 1000;
 
 /** Another user who works on the record. Users who have logged in anew since, or have long done nothing, don't count. */

@@ -15,7 +15,7 @@ const periods = [
   ['ON', 'overnight', 'ليلة واحدة'],
   ['3M', 'three months', 'ثلاثة أشهر'],
 ];
-/** What the interest of loans in that currency follows, by code. */
+/** The base rates for loans in a currency, by code. */
 export const baseRatesOf = (currency: string): Record<string, Words> =>
   Object.fromEntries(
     periods.map(([period, english, arabic]) => {

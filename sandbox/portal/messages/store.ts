@@ -1,6 +1,6 @@
 import type { Words } from '../words';
 
-/** What the bank tells people of. */
+/** The events for which the bank sends alerts. */
 export type EventId = 'TO_APPROVE' | 'DECIDED' | 'STOPPED' | 'FILE' | 'MAIL' | 'REPORT';
 
 /** How it reaches them. */

@@ -32,7 +32,7 @@ const save: Answer = ({ ledger: { messages }, user, data }) => {
 const FORM = 'MANAGE_ALERTS_FORM';
 const buttons = { SAVE: { label: ['Save', 'حفظ'] as const } };
 
-/** What the bank can tell of and how: one line for each event. */
+/** The form in which users choose their alerts: one line for each event. */
 export const subscriptions: Share[] = [
   form({
     id: FORM,

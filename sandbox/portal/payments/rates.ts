@@ -1,6 +1,6 @@
 import { amountText, decimalPlaces, unitsOf } from '../money';
 
-/** What one euro buys. */
+/** How much of each currency one euro buys. */
 const perEuro: Record<string, string> = {
   AED: '3.9830',
   BHD: '0.4088',

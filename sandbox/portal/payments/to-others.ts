@@ -149,12 +149,12 @@ interface ToOthers {
   chosen?: Item;
   /** The payee's bank is found by its BIC. */
   byBic?: boolean;
-  /** What the form also asks about its amount. */
+  /** Further fields of the form for the amount. */
   amount: Item[];
   more?: Item[];
   deal?: Item[];
   about?: About;
-  /** What the button for templates is called here. */
+  /** The action ID of this form's button for templates. */
   asTemplate?: string;
 }
 

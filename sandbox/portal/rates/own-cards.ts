@@ -39,7 +39,7 @@ const currencies = ['AED', 'CHF', 'EGP', 'EUR', 'GBP', 'JPY', 'KWD', 'SAR', 'USD
 const own = ({ rateCards }: Ledger, { gcif }: User): RateCard[] => rateCards.filter((card) => card.gcif === gcif);
 const find = ({ ledger, user }: Call, { CARD_ID, RATECARD_NAME }: Fields): RateCard | undefined =>
   own(ledger, user).find(({ id, name }) => (CARD_ID ? String(id) === String(CARD_ID) : name === RATECARD_NAME));
-/** What the settings of users call it. */
+/** The card's key in the users' settings. */
 const keyOf = (id: number): string => `CARD_${id}`;
 
 /** The cards with their valid values: a change or a deletion counts once somebody else has approved it. */

@@ -28,10 +28,10 @@ export const kinds: Record<string, Pair> = {
 interface Template {
   id: string;
   name: Words;
-  /** What the file itself says. */
+  /** Which values stand in the file itself: "Y" or "N" for each. */
   holds: Fields;
 }
-/** In the order in which the file has them. */
+/** The columns in the order of the file. */
 const columns: Pair[] = [
   ['Account number', 'رقم الحساب'],
   ['Name', 'الاسم'],
@@ -46,7 +46,7 @@ export const templateDetails = {
 };
 const { isWhole } = templateDetails;
 const kindNames = Object.fromEntries(Object.entries(kinds).map(([kind, name]) => [kind, words(...name)]));
-/** What the bank says of templates, by action and the code of a function or sub-product. */
+/** The answers about templates, by action and the code of a function or sub-product. */
 export const templateAnswers = (code: string): Record<string, Answer> => ({
   [`TEMPNAME_LOAD ${code}`]: () => ({
     success: 'true',
@@ -152,7 +152,7 @@ export const uploadForm = (formId: string, containerId: string, confirmation: st
 ];
 
 const charge = (number: number): Item => ['STATIC_AMOUNT', `CHARGE${number}`, ['Charge', 'رسم'], inCurrency('CHARGE_CCY')];
-/** What the bank has found in a file, above the form that sent it. */
+/** The form with the bank's findings in a file. It stands above the form that sent the file. */
 const summary: Share[] = [
   form({
     id: 'FORM_UPLOAD_SUMMARY',
@@ -235,7 +235,7 @@ export const kindAnswers: Record<string, Answer> = Object.assign(
 );
 export const wholeFile = { TEMPLATE_ID: 'T200', TEMPLATE_NAME: templates[1].name, lines: layout([firstLine], columns) };
 
-/** Each for one way to pay. */
+/** Upload forms for the separate ways to pay. */
 const byCountry: [form: string, container: string, title: Pair][] = [
   ['FORM_DOMESTIC_UPLOAD', 'DOMESTIC_UPLOAD', ['Upload domestic payments', 'تحميل مدفوعات محلية']],
   ['FORM_INTERNATIONAL_UPLOAD', 'INTERNATIONAL_UPLOAD', ['Upload international payments', 'تحميل مدفوعات دولية']],
