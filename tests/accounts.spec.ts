@@ -20,7 +20,7 @@ test('from the balances of all accounts to a transfer out of one of them', async
   await expect(page.getByLabel('Pay from')).toHaveValue(/Payroll/);
 });
 
-test('a day shows its first transactions, the home button all that there is', async ({ page }) => {
+test('a day shows its first transactions and then the rest; the home button shows all pages', async ({ page }) => {
   const title = page.getByRole('heading', { level: 1 });
   await logIn(page);
   await page.getByRole('tab', { name: 'Transactions' }).tap();
@@ -37,7 +37,7 @@ test('a day shows its first transactions, the home button all that there is', as
   await expect(title).toHaveText('Accounts');
 });
 
-test('a count of what waits leads an approver to the list behind it', async ({ page }) => {
+test('the number of waiting transactions leads an approver to their list', async ({ page }) => {
   await logIn(page, 'karim');
   await page.getByRole('button', { name: 'Waiting for approval' }).tap();
   await page.getByRole('button', { name: /^Payments, To approve/ }).tap();

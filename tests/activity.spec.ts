@@ -21,7 +21,7 @@ async function colleague(browser: Browser, user: string): Promise<Page> {
 }
 
 const transaction = (page: Page, name: string): Locator => page.locator('.vq-row', { hasText: name });
-/** In the window on top. */
+/** Presses a button in the window on top. */
 const press = (page: Page, name: string): Promise<void> =>
   page.locator('dialog[open]').last().getByRole('button', { name, exact: true }).tap();
 const answer = (page: Page): Locator => page.locator('#wrapper-owner_CONTAINER_VYR_CONFIRM');
@@ -68,7 +68,7 @@ test('a large payment needs two approvers, and then a signature to leave', async
   await expectAnswer(second, 'Released');
 });
 
-test('the maker reads why a payment was rejected, mends it and sends it again, and it is approved from a list that is older than that', async ({
+test('the maker reads why a payment was rejected, corrects it, and an approver approves it from an older list', async ({
   page,
   browser,
 }) => {
@@ -113,7 +113,7 @@ test('the maker reads why a payment was rejected, mends it and sends it again, a
   await expectAnswer(second, 'اعتُمدت', 'تم');
 });
 
-test('several are approved at once, and each has its own outcome', async ({ page, browser }) => {
+test('several transactions are approved at once, and each has its own outcome', async ({ page, browser }) => {
   await enter(page, 'layla');
   await openWorkspace(page, 'النشاط');
   const list = page.locator('.vq-row');
@@ -136,7 +136,7 @@ test('several are approved at once, and each has its own outcome', async ({ page
   await expect(list).toHaveText([/Nile Textiles/]);
 });
 
-test('whoever approves a payment further down goes on there, not at the top of a short list', async ({ page, atBank }) => {
+test('after an approval further down, the list stays as long as it was', async ({ page, atBank }) => {
   atBank.meddle = (_, answer) => answer.replaceAll(/("FLD_RECORDS_PER_PAGE":)"\d+"/g, '$1"2"');
   await enter(page, 'karim');
   await openWorkspace(page, 'Activity');

@@ -8,7 +8,7 @@ import { widget } from './portal-steps';
 // A list may ask for its rows while its user logs out.
 test.use({ ...desk, expectedComplaint: /403/ });
 
-// The bank in this process then gives every browser the same portal.
+// The bank runs in this process and reads this setting: every browser then gets the same portal.
 const give = (framework: string) => void (process.env.FRAMEWORK = framework);
 test.afterEach(() => void delete process.env.FRAMEWORK);
 
@@ -23,7 +23,7 @@ async function pay(page: Page): Promise<void> {
   const form = page.getByRole('dialog', { name: 'Transfer between accounts' });
   await form.getByTitle('Select Pay to').click();
   const accounts = page.getByRole('dialog', { name: 'Pay to' });
-  // The keys alone do, and show which account it will be.
+  // The keyboard alone is enough, and shows which account is chosen.
   await accounts.getByLabel('Select: Payroll').press('Space');
   await expect(accounts.getByLabel('Select: Payroll')).toBeChecked();
   await accounts.getByRole('button', { name: 'Select', exact: true }).press('Enter');
@@ -35,7 +35,7 @@ async function pay(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Confirm' }).click();
   await expect(page.getByText('Sent for approval.')).toBeVisible();
   await page.getByRole('button', { name: 'Done' }).click();
-  // The list behind it has been drawn anew.
+  // The focus returns to the list, though that was drawn anew meanwhile.
   await expect(page.getByRole('button', { name: /^What would you like to do\? Operating account/ }).first()).toBeFocused();
 }
 
@@ -109,7 +109,7 @@ test('classic: a row of boxes filters a list, a payment is made, and the page sa
   await balances.getByLabel('Filter: Account').press('Enter');
   await expect(balances.getByText('Rows 1 - 1 of 1')).toBeVisible();
   await expect(balances.getByLabel('Filter: Account')).toHaveValue('pay');
-  // Whoever goes on while the rows are on their way loses nothing.
+  // The user goes on before the rows have arrived, and loses nothing.
   await page.keyboard.press('Tab');
   await page.keyboard.type('12900', { delay: 50 });
   await page.keyboard.press('Tab');
@@ -120,7 +120,7 @@ test('classic: a row of boxes filters a list, a payment is made, and the page sa
   const invoices = widget(page, 'Received');
   await invoices.getByLabel('Select: HF-1001').check();
   await invoices.getByRole('button', { name: 'Refresh' }).click();
-  // Whoever reads another one doesn't pay it, too.
+  // Reading another invoice doesn't add it to the payment.
   await invoices.getByRole('button', { name: 'HF-1002', exact: true }).press('Enter');
   await page.getByRole('dialog', { name: 'Invoice' }).getByRole('button', { name: 'Close' }).last().click();
   await expect(invoices.locator('.vq-selected p')).toHaveText('1 selected');
@@ -128,10 +128,7 @@ test('classic: a row of boxes filters a list, a payment is made, and the page sa
   await logOut(page);
 });
 
-test('lists, forms and tiles are drawn by files of the bank’s own, and what is typed there reaches the widget', async ({
-  page,
-  atBank,
-}) => {
+test('template files of the bank draw lists, forms and tiles, and the widget gets what is typed there', async ({ page, atBank }) => {
   give('jqui');
   await logIn(page);
   await page.getByRole('tab', { name: 'Own files' }).click();
@@ -163,16 +160,14 @@ test('lists, forms and tiles are drawn by files of the bank’s own, and what is
   atBank.meddle = () => '{}';
   await tiles.getByRole('button', { name: '2', exact: true }).click();
   await expect(tiles.getByRole('button', { name: 'Try again' })).toBeVisible();
-  // These are still the first ones.
+  // The first rows still stand there.
   await expect(tiles.getByText('Rows 1 - 6 of 8')).toBeVisible();
   atBank.meddle = meddle;
   await tiles.getByRole('button', { name: '2', exact: true }).click();
   await expect(tiles.getByRole('article')).toHaveCount(2);
 });
 
-test('at 320 pixels all rows are chosen at once in a window, what to do with them is in sight, and a column’s menu has room', async ({
-  page,
-}) => {
+test('at 320 pixels, a window shows the buttons for all chosen rows, and a column’s menu has room', async ({ page }) => {
   give('jqtbs');
   await page.setViewportSize({ width: 320, height: 480 });
   await logIn(page, 'karim');
@@ -188,10 +183,7 @@ test('at 320 pixels all rows are chosen at once in a window, what to do with the
   await expect(page.locator('.column-menu').getByRole('button', { name: 'Apply' })).toBeInViewport({ ratio: 1 });
 });
 
-test('rows of two pages are deleted together, and the last page, which then has none, doesn’t go on showing them', async ({
-  page,
-  atBank,
-}) => {
+test('rows of two pages are deleted together, and an emptied last page doesn’t go on showing them', async ({ page, atBank }) => {
   give('jqtbs');
   atBank.meddle = (_, answer) => answer.replaceAll(/("FLD_RECORDS_PER_PAGE":)"\d+"/g, '$1"3"');
   await logIn(page, 'karim');
@@ -210,7 +202,7 @@ test('rows of two pages are deleted together, and the last page, which then has 
   await expect(alerts.getByText('Rows 1 - 2 of 2')).toBeVisible();
 });
 
-test('what was chosen stays so when the bank doesn’t refresh the list and its user reads on', async ({ page, atBank }) => {
+test('rows stay chosen when a refresh fails and the user goes to the next page', async ({ page, atBank }) => {
   give('jqtbs');
   const smallPages: Meddle = (_, answer) => answer.replaceAll(/("FLD_RECORDS_PER_PAGE":)"\d+"/g, '$1"3"');
   atBank.meddle = smallPages;
@@ -227,7 +219,7 @@ test('what was chosen stays so when the bank doesn’t refresh the list and its 
   await expect(waiting.getByText('2 selected')).toBeVisible();
 });
 
-test('amounts never stand below another currency than their own, also when the bank doesn’t answer; rows without a heading name it', async ({
+test('amounts always stand below their own currency, also when the bank doesn’t answer; rows without a heading name it', async ({
   page,
   atBank,
 }) => {
@@ -271,7 +263,7 @@ test('Back leaves a menu, then a form, which asks first, and only then the works
   await expect(page.getByRole('tab', { name: 'Accounts', exact: true }).first()).toHaveAttribute('aria-selected', 'true');
 });
 
-test('at 200 % a key leads to no row that the bar for chosen ones or the header covers', async ({ page }) => {
+test('at 200 %, keys never lead to a row that a bar or the header covers', async ({ page }) => {
   give('jqtbs');
   await page.setViewportSize({ width: 640, height: 400 });
   await logIn(page, 'karim');

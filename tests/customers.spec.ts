@@ -4,7 +4,7 @@ import { logIn } from './portal-login';
 
 test.use({ pages: 'dist/portal' });
 
-test('in the pages for customers a browser keeps no login and plays no phone, and the portal works', async ({ page }) => {
+test('the pages for customers work in a browser, save no login, and have no stand-ins for a phone', async ({ page }) => {
   await page.goto('/register.html');
   await page.getByLabel('Corporate ID', { exact: true }).fill('cedar');
   await page.getByLabel('Login ID', { exact: true }).fill('amira');

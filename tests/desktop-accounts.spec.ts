@@ -12,10 +12,7 @@ const service = async (page: Page, name: string) => {
   await page.getByRole('menuitem', { name }).click();
 };
 
-test('accounts gathered under a name are there when the group is opened again, and nobody undoes what a colleague changes in it', async ({
-  page,
-  browser,
-}) => {
+test('a group of accounts keeps its accounts, and nobody undoes a colleague’s change of it', async ({ page, browser }) => {
   await logIn(page);
   await service(page, 'Groups of accounts');
   await page.getByRole('button', { name: 'New group' }).click();
@@ -47,7 +44,7 @@ test('accounts gathered under a name are there when the group is opened again, a
   await expect(group.getByRole('region', { name: 'In this group' })).toContainText('Payroll');
 });
 
-test('whoever approves hears of a new request and reads the documents that came with it', async ({ page, browser }) => {
+test('an approver gets an alert about a new request and reads its documents', async ({ page, browser }) => {
   const approver = await colleague(browser, 'karim');
   await approver.getByRole('tab', { name: 'Alerts', exact: true }).click();
   await expect(approver.getByText('Tax reserve waits for approval')).toBeVisible();
@@ -66,7 +63,7 @@ test('whoever approves hears of a new request and reads the documents that came 
   await page.getByRole('button', { name: 'Confirm' }).click();
   await expect(page.getByText('Sent for approval.')).toBeVisible();
 
-  // Any request of the approver's brings the news.
+  // Any request of the approver also asks for new alerts.
   await approver.getByRole('menuitem', { name: 'Rates and dates' }).click();
   await approver.getByRole('menuitem', { name: 'Holidays' }).click();
   await expect(approver.getByText(/^Card request .+ waits for approval$/)).toBeVisible();
@@ -80,7 +77,7 @@ test('whoever approves hears of a new request and reads the documents that came 
   expect((await file).suggestedFilename()).toBe('letter.zip');
 });
 
-test('each kind of account opens from its row, and its statement is of the days that the user chose', async ({ page }) => {
+test('each kind of account opens from its row, and its statement has the days that the user chose', async ({ page }) => {
   await logIn(page);
   await page.getByRole('tab', { name: 'Other kinds' }).click();
   await page.getByRole('tab', { name: 'Virtual' }).click();

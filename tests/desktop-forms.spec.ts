@@ -14,7 +14,7 @@ async function openForm(page: Page, entry: string) {
   return form;
 }
 
-/** Lets go of the one in the upper half of the other. */
+/** Drags an entry onto the upper half of another. */
 async function drag(page: Page, entry: Locator, onto: Locator) {
   await entry.hover();
   await page.mouse.down();
@@ -23,7 +23,7 @@ async function drag(page: Page, entry: Locator, onto: Locator) {
   await page.mouse.up();
 }
 
-test('what nobody chose is not sent, and what was chosen is read before it goes', async ({ page }) => {
+test('a form sends only what the user chose, and shows it first', async ({ page }) => {
   const form = await openForm(page, 'More kinds of field');
   await form.getByLabel('E-mail').fill('pay@cedar.com');
   await form.getByRole('button', { name: 'Submit' }).click();
@@ -46,7 +46,7 @@ test('what nobody chose is not sent, and what was chosen is read before it goes'
   expect(data).toMatchObject({ GAL_ACCOUNT: 'ACC_2', GAL_PURPOSE: 'RENT', GAL_COPY_TO: 'BANK', GAL_STEPS: ['B', 'D'] });
 });
 
-test('a form asks before it is left once something stands in it, also what was only chosen', async ({ page }) => {
+test('a form with entries asks before it is closed, also if they were only chosen', async ({ page }) => {
   await logIn(page);
   await page.getByRole('tab', { name: 'Payments', exact: true }).click();
   const form = page.getByRole('dialog', { name: 'Transfer between accounts' });
@@ -76,7 +76,7 @@ test('a form asks before it is left once something stands in it, also what was o
   await expect(page.getByText('What you typed is lost.')).toBeVisible();
 });
 
-test('a form is worked by key, and its window stays within reach', async ({ page }) => {
+test('a form can be filled in by keyboard, and its window stays within reach', async ({ page }) => {
   const form = await openForm(page, 'Every kind of field');
   const rows = form.getByRole('group', { name: /^Invoices \d$/ });
   await form.getByRole('button', { name: 'Invoices', exact: true }).press('Enter');
@@ -86,7 +86,7 @@ test('a form is worked by key, and its window stays within reach', async ({ page
 
   await form.getByLabel('Value date', { exact: true }).press('ArrowDown');
   await expect(page.getByRole('dialog', { name: 'Value date' })).toBeVisible();
-  // The calendar shows a moment before it takes keys.
+  // The calendar is visible a moment before it reacts to keys.
   await expect(async () => {
     await page.keyboard.press('Enter');
     await expect(page.getByRole('dialog', { name: 'Value date' })).toBeHidden({ timeout: 1000 });
@@ -102,7 +102,7 @@ test('a form is worked by key, and its window stays within reach', async ({ page
   await expect(title).toBeInViewport();
 });
 
-test('by key, too, whoever asks again for what a form begins with goes on in it', async ({ page, atBank }) => {
+test('when a form’s first request fails, keyboard users can try again and go on in the form', async ({ page, atBank }) => {
   await logIn(page);
   const { meddle } = atBank;
   atBank.meddle = ({ INPUT_ACTION }, answer) => (INPUT_ACTION === 'INIT_ACTION' ? 'null' : answer);
@@ -126,7 +126,7 @@ test('the warning before a login ends takes the place of an open calendar', asyn
   await expect(warning).toBeHidden();
 });
 
-test('what is done from a row’s menu is told also when no form was open before', async ({ page }) => {
+test('an action from a row’s menu shows its outcome, also if no form was open before', async ({ page }) => {
   await logIn(page);
   await page.getByRole('tab', { name: 'Payments', exact: true }).click();
   await page.getByRole('tab', { name: 'Beneficiaries', exact: true }).click();

@@ -19,7 +19,8 @@ test('a hundred thousand rows are scrolled without gaps, filtered, and found aga
   await expect(page.locator(range)).toHaveText(/3\d\d - 3\d\d of/);
   await expect(page.getByRole('row').last()).not.toHaveAttribute('loading');
 
-  // Rows come in above while the list is read again: the next key is meant for the same one, whose page comes later than the first.
+  // New rows come in above while the list is loaded again. The next key must act on the same row as before, whose page arrives after the
+  // first one.
   atBank.meddle = ({ start }, answer) => {
     if (start !== '300') return answer;
     const { response } = JSON.parse(answer);
@@ -46,10 +47,7 @@ test('a hundred thousand rows are scrolled without gaps, filtered, and found aga
   await expect(page.locator(range)).toHaveText(/1 - \d+ of 20,000/);
 });
 
-test('in a long list no row stands twice or is missing when others come in while it is scrolled, and what was chosen stays so', async ({
-  page,
-  atBank,
-}) => {
+test('new rows never double or hide rows of a long list while it is scrolled, and chosen rows stay chosen', async ({ page, atBank }) => {
   let newest = 1000;
   atBank.meddle = ({ WIDGET_ID, start, limit }, answer) => {
     if (!WIDGET_ID || !start) return answer;
@@ -76,7 +74,7 @@ test('in a long list no row stands twice or is missing when others come in while
   const inSight = (await numbers()).toSorted((one, other) => other - one);
   expect(inSight).toEqual(inSight.map((_, index) => inSight[0] - index));
 
-  // Again, when the list doesn't hold the chosen row any more.
+  // The same when the list no longer holds the chosen row.
   newest += 4;
   await scroll(300 * 32);
   await expect(page.locator(range)).toHaveText(/of 1,007/);
@@ -85,7 +83,7 @@ test('in a long list no row stands twice or is missing when others come in while
   await expect(chosen).toBeVisible();
 });
 
-test('Refresh brings new rows in the middle of a long list, too, from a bank that goes on with the old ones until it has read them anew', async ({
+test('Refresh also brings new rows in the middle of a long list, though the bank sends old ones until it has refreshed them', async ({
   page,
   atBank,
 }) => {
@@ -111,7 +109,7 @@ test('Refresh brings new rows in the middle of a long list, too, from a bank tha
   await expect(page.getByText('New 455')).toBeVisible();
 });
 
-test('after scrolling, keys are meant for the row where the user was, not for the one that is drawn in its place', async ({ page }) => {
+test('after scrolling, keys act on the user’s row, not on the one that is drawn in its place', async ({ page }) => {
   await logIn(page);
   await page.getByRole('tab', { name: 'Ledger' }).click();
   const names = page.getByRole('checkbox', { name: /^Select: /, checked: true });
@@ -155,7 +153,7 @@ test('the menu of a row stays beside it when the columns get other widths', asyn
 test.describe('when the bank fails', () => {
   test.use({ expectedComplaint: /ERR_INTERNET_DISCONNECTED|503/ });
 
-  test('a list says so until it is there, and reads what it has missed', async ({ page, context, atBank }) => {
+  test('a list says that it failed, and loads the missing rows later', async ({ page, context, atBank }) => {
     const { meddle } = atBank;
     await logIn(page);
     atBank.meddle = ({ WIDGET_ID, start }, answer) => (WIDGET_ID && start ? undefined : answer);
@@ -177,7 +175,7 @@ test.describe('when the bank fails', () => {
     await page.mouse.wheel(0, 30_000);
     await expect(retry).toBeVisible();
     await openMenu();
-    // Back on the net it needs no press.
+    // When the browser is online again, the list loads without a press.
     await context.setOffline(false);
     await expect(page.locator(range)).toHaveText(/9\d\d - 9\d\d of/);
     await expect(page.getByRole('row').last()).not.toHaveAttribute('loading');
@@ -214,7 +212,7 @@ test('a list of thousands draws only what is in sight, in a full window too, and
   await expect(all).not.toBeChecked();
   await expect(boxes.nth(1)).toBeChecked();
 
-  // The list is read again by itself, and has a new row above the one that the next key is meant for.
+  // The list loads again by itself, and has a new row above the one that the next key must act on.
   const come = [{ TXN_TO: 'New payee' }];
   atBank.meddle = ({ VIEW_ID, start }, answer) => {
     if (!start || VIEW_ID !== 'PENDAUTH_VIEW') return answer;
@@ -238,7 +236,7 @@ test('a list of thousands draws only what is in sight, in a full window too, and
   await expect(all, 'nobody has chosen the newest').not.toBeChecked();
 });
 
-test('a user shapes a view, finds it again, and the bank keeps no second of its name', async ({ page }) => {
+test('a user arranges a view and finds it again, and the bank accepts no second one with its name', async ({ page }) => {
   await logIn(page);
   await page.getByRole('tab', { name: 'Ledger' }).click();
   const shape = async () => {
@@ -265,7 +263,7 @@ test('a user shapes a view, finds it again, and the bank keeps no second of its 
   await page.getByRole('tab', { name: 'Ledger' }).click();
   await expect(page.getByRole('heading', { name: 'Euro only' })).toBeVisible();
 
-  // What was left out can come back, and what is saved now holds, however the list was arranged before.
+  // Hidden columns can come back, and a saved view wins over an earlier arrangement.
   await page.getByRole('button', { name: 'More: Kind' }).click();
   await page.locator('summary', { hasText: 'Columns' }).click();
   await page.getByLabel('Balance').check();

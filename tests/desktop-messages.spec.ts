@@ -3,10 +3,7 @@ import { colleague, desk, logIn } from './portal-login';
 
 test.use(desk);
 
-test('an urgent alert comes while the treasurer writes, leaves her word alone, and stays away once it was read', async ({
-  page,
-  browser,
-}) => {
+test('an urgent alert doesn’t disturb a user who is typing, and stays away once it was read', async ({ page, browser }) => {
   await logIn(page);
   const approver = await colleague(browser, 'karim');
   await approver.getByRole('tab', { name: 'Alerts', exact: true }).click();
@@ -25,7 +22,7 @@ test('an urgent alert comes while the treasurer writes, leaves her word alone, a
   await expect(urgent).toBeVisible();
   await expect(subject).toBeFocused();
   await expect(subject).toHaveValue('Invoice of Anatolia');
-  // She sees what she types, however low her window is.
+  // The alert never covers the field, not even in a low window.
   await page.setViewportSize({ width: 1280, height: 400 });
   await expect(async () => {
     const [notice, field] = await Promise.all([urgent, subject].map((each) => each.boundingBox()));
@@ -77,7 +74,7 @@ test('Escape leaves a menu, not the window that it stands in', async ({ page }) 
   await expect(window).toBeVisible();
 });
 
-test('what the bank does not delete stays in its list', async ({ page, atBank }) => {
+test('a message that the bank does not delete stays in its list', async ({ page, atBank }) => {
   await logIn(page, 'karim');
   await page.getByRole('menuitem', { name: 'Summaries' }).click();
   await page.getByRole('menuitem', { name: 'All alerts' }).click();
@@ -94,7 +91,7 @@ test('what the bank does not delete stays in its list', async ({ page, atBank })
   await expect(list.getByRole('link')).toHaveCount(0);
 });
 
-test('a list is found by its name and explains itself; its filters speak as its columns do', async ({ page, context }) => {
+test('a list is found by its name and has help; its filters have the same words as its columns', async ({ page, context }) => {
   await logIn(page, 'karim');
   await page.getByRole('button', { name: 'Search' }).click();
   await page.getByRole('searchbox').fill('all alerts');

@@ -23,7 +23,7 @@ test('every application layout leads from one workspace to another', async ({ pa
   await logIn(page);
   for (const [layout, go] of Object.entries(looks)) {
     atBank.meddle = (_, answer) => answer.replaceAll('"MENULAYOUT"', JSON.stringify(layout));
-    // The address would lead back to the workspace.
+    // Without the part after "#", which would lead back to the workspace.
     await page.goto(page.url().split('#')[0]);
     await go();
     await expect(page.getByRole('tabpanel', { name: 'Alerts' }).first().getByRole('heading', { name: 'Alerts' }), layout).toBeVisible();
@@ -32,7 +32,7 @@ test('every application layout leads from one workspace to another', async ({ pa
   await expect(page.getByRole('button', { name: 'Alerts' })).toBeVisible();
 });
 
-test('widgets are moved, closed and collapsed by key, and found so after a reload', async ({ page }) => {
+test('widgets are moved, closed and collapsed by keyboard, and stay so after a reload', async ({ page }) => {
   await logIn(page);
   await page.getByRole('button', { name: 'Move: Balances' }).press('Enter');
   await page.keyboard.press('ArrowDown');
@@ -47,7 +47,7 @@ test('widgets are moved, closed and collapsed by key, and found so after a reloa
   await expect(page.getByRole('button', { name: 'Collapse: Day at a glance' })).toHaveAttribute('aria-expanded', 'false');
 });
 
-test('whoever opens the portal after its last window was closed logs in anew', async ({ page, context }) => {
+test('after the last window was closed, the portal asks for a login', async ({ page, context }) => {
   await logIn(page);
   const second = await context.newPage();
   await second.goto('/VQHome.html');
@@ -61,7 +61,7 @@ test('whoever opens the portal after its last window was closed logs in anew', a
   await expect(third).toHaveURL(/login\.html/);
 });
 
-test('a new picture shows at once, and the word of it stays for whoever keeps it', async ({ page }) => {
+test('a new picture shows at once, and its notice stays as long as the user wants', async ({ page }) => {
   await logIn(page, 'karim');
   await page.getByRole('button', { name: 'You', exact: true }).click();
   await page.getByRole('menuitem', { name: 'Change picture' }).click();

@@ -43,7 +43,7 @@ test('a user puts a workspace together, changes it and deletes it', async ({ pag
 test('a report is put together, stays open while the bank refuses it, and becomes a file', async ({ page }) => {
   await logIn(page);
   await page.getByRole('tab', { name: 'Reports' }).click();
-  // It is asked for again before its first answer: nothing has failed.
+  // The list is requested again before its first answer: that is no failure.
   await expect(widget(page, 'Written reports')).toContainText('There is nothing here yet.');
   const form = page.locator('#REPORT_DEF_FORM_APP');
   const confirm = () => page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
@@ -57,7 +57,7 @@ test('a report is put together, stays open while the bank refuses it, and become
   await form.getByLabel('Column', { exact: true }).selectOption('Currency');
   await form.getByLabel('Value').fill('EUR');
   await form.getByRole('button', { name: 'Add condition' }).click();
-  // What is typed counts without that, too.
+  // The values count without a press on another button, too.
   await form.getByLabel('Column', { exact: true }).selectOption('Available');
   await form.getByLabel('Condition').selectOption('>');
   await form.getByLabel('Value').fill('100,000');
@@ -87,7 +87,7 @@ test('a report is put together, stays open while the bank refuses it, and become
   expect((await advice).headers()['content-type']).toBe('application/pdf');
 });
 
-test('a tree opens as far as it is read, and a chart shows its rows', async ({ page, atBank }) => {
+test('a tree loads its nodes when they are opened, and a chart can show its rows as a list', async ({ page, atBank }) => {
   await logIn(page);
   await page.getByRole('tab', { name: 'Views' }).click();
   await page.getByRole('tab', { name: 'Tree' }).click();
@@ -107,7 +107,7 @@ test('a tree opens as far as it is read, and a chart shows its rows', async ({ p
   await expect(page.locator('#WGT_GALLERY_BARS').getByText('80,120.00')).toBeVisible();
 });
 
-test('what only the bank describes is there: a page of its own, buttons below a chart, menus for some rows, nodes that open', async ({
+test('the portal shows what only the bank describes: a page, buttons below a chart, menus for some rows, nodes that open', async ({
   page,
   atBank,
 }) => {
@@ -142,7 +142,7 @@ test('what only the bank describes is there: a page of its own, buttons below a 
   await expect(page.getByRole('button', { name: 'Tax reserve' })).toBeVisible();
 });
 
-test('a column moves by key and stays there, a form above a list filters it, and a workspace shows a page of the bank’s', async ({
+test('a column is moved by keyboard and stays there, a form filters the list below it, and a workspace shows a page of the bank', async ({
   page,
 }) => {
   await logIn(page);

@@ -30,10 +30,10 @@ test('the user arranges the widgets, and finds them so again', async ({ page }) 
   await expect(widget(page, 'Operating account')).toHaveCSS('position', 'static');
 });
 
-test('whoever does nothing is asked, and logged out a minute later', async ({ page }) => {
+test('an idle user is asked, and logged out a minute later', async ({ page }) => {
   await page.clock.install();
   await logIn(page, 'layla');
-  // Every request begins the time anew, so the last of them must be over.
+  // Every request restarts the idle time, so the last of them must be over.
   await expect(page.locator('.waiting-lines')).toHaveCount(0);
   await page.waitForLoadState('networkidle');
   const question = page.getByRole('dialog', { name: 'تنبيه' });
@@ -81,15 +81,13 @@ test('the lists beside a form show at once what it has changed at the bank', asy
   await expect(widget(page, 'Requests')).toContainText('Payroll');
 });
 
-test('on a magnified page, too, whoever approves several payments reads what they are, and finds them again behind a figure', async ({
-  page,
-}) => {
+test('on a magnified page, too, an approver reads each of several payments, and finds them again behind a number', async ({ page }) => {
   await page.setViewportSize({ width: 640, height: 400 });
   await logIn(page, 'karim');
   await page.getByRole('tab', { name: 'Approvals' }).click();
   const waiting = widget(page, 'All that waits');
   for (const payee of ['Anatolia Packaging', 'Tax reserve']) await waiting.getByRole('checkbox', { name: `Select: ${payee}` }).click();
-  // The box has the focus: no arrow chooses other payments from there.
+  // The checkbox has the focus: arrow keys must not choose other payments.
   await page.keyboard.press('ArrowUp');
   await expect(waiting.getByText('2 selected')).toBeVisible();
   const approve = waiting.getByRole('button', { name: 'Approve', exact: true });
@@ -109,7 +107,9 @@ test('on a magnified page, too, whoever approves several payments reads what the
   await expect(page.getByRole('dialog', { name: 'Ready to release' }).getByText('Tax reserve')).toBeVisible();
 });
 
-test('by keyboard alone, whoever approves is read what is asked and what became of it, and goes on in the list', async ({ page }) => {
+test('an approver who uses only keyboard and screen reader gets the question and the outcome, and goes on in the list', async ({
+  page,
+}) => {
   await logIn(page, 'karim');
   await page.getByRole('tab', { name: 'Approvals' }).click();
   const waiting = widget(page, 'All that waits');
@@ -138,7 +138,7 @@ test('by keyboard alone, whoever approves is read what is asked and what became 
   await expect(waiting.locator('vaadin-grid')).toBeFocused();
 });
 
-test('menus open and close by key, one inside the other', async ({ page }) => {
+test('menus inside menus open and close by keyboard', async ({ page }) => {
   await logIn(page);
   const bar = page.getByRole('main').getByRole('menubar');
   await bar.getByRole('menuitem').first().focus();

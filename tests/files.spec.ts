@@ -25,7 +25,7 @@ async function upload(page: Page, entry: string, name: string): Promise<void> {
 async function send(page: Page): Promise<void> {
   await page.getByLabel('One-time password').fill(demoSecrets.oneTimePassword);
   await page.getByRole('button', { name: 'Send', exact: true }).click();
-  // The list behind it says the same.
+  // The receipt and the list behind it have the same words: only the receipt counts here.
   await expect(page.getByRole('dialog', { name: 'Receipt' }).getByText('To be checked')).toBeVisible();
 }
 
@@ -86,7 +86,7 @@ test('a file with wrong lines says which, and goes back to its clerk with a reas
 test.describe('without an answer', () => {
   test.use({ expectedComplaint: /503/ });
 
-  test('a payroll is found where it waits, so that nobody is paid twice', async ({ page, atBank }) => {
+  test('a payroll is found in the list where it waits, so that nobody is paid twice', async ({ page, atBank }) => {
     atBank.meddle = ({ INPUT_ACTION }, answer) => (INPUT_ACTION === 'CONFIRM_SUBMIT' ? undefined : answer);
     await logIn(page);
     await upload(page, 'Upload salaries', 'salaries.txt');

@@ -102,7 +102,7 @@ test('an amount is read as a person writes it, or stays as it was typed and hold
   await expect(form.getByText('Enter an amount such as 1,234.00.')).toBeVisible();
 });
 
-test('the only match of a lookup comes too late for whoever has typed on', async ({ page }) => {
+test('a lookup’s only match is ignored if the user has typed on', async ({ page }) => {
   await logIn(page);
   const beneficiary = (await openForm(page, 'Every kind of field')).getByLabel('Beneficiary', { exact: true });
   await beneficiary.focus();
@@ -154,7 +154,7 @@ test('an Arabic form runs from right to left and takes Arabic digits', async ({ 
   await amount.pressSequentially('١٢٣٤٫٥');
   await amount.press('Tab');
   await expect(amount).toHaveValue('1,234.50');
-  // Who comes back by key types over it.
+  // Coming back by keyboard selects the text, so that typing replaces it.
   await page.keyboard.press('Shift+Tab');
   await page.keyboard.type('50');
   await expect(amount).toHaveValue('50');

@@ -70,7 +70,7 @@ test.describe('at a desk', () => {
   const { userAgent, viewport } = devices['Desktop Chrome'];
   test.use({ userAgent, viewport, hasTouch: false, isMobile: false });
 
-  test('an invoice of forty items follows each change, and takes no wrong one', async ({ page }) => {
+  test('the total of an invoice with forty items follows each change, and wrong entries are refused', async ({ page }) => {
     await logIn(page, 'ben');
     await page.getByRole('tab', { name: 'Invoices', exact: true }).click();
     await page.getByRole('tab', { name: 'Issued', exact: true }).click();
@@ -91,7 +91,7 @@ test.describe('at a desk', () => {
     await page.getByRole('button', { name: 'Yes' }).click();
     await expect(form.getByLabel('Quantity')).toHaveCount(38);
     await expect(form.getByText('14,359.81 EUR')).toHaveCount(2);
-    // A tax that can't be read stays to be mended: none at all would go out in its place.
+    // A tax that can't be read stays in its field: otherwise the invoice would go out without any.
     const tax = form.getByRole('textbox', { name: 'Tax', exact: true });
     await tax.fill('310,05');
     await form.getByLabel('Quantity').first().fill('4');
@@ -100,7 +100,7 @@ test.describe('at a desk', () => {
     await expect(tax).toHaveValue('310,05');
   });
 
-  test('another quantity in an order is another total, and the list has to be called complete again', async ({ page }) => {
+  test('a new quantity in an order changes its total, and the list has to be confirmed again', async ({ page }) => {
     await logIn(page, 'amira');
     await page.getByRole('tab', { name: 'Invoices', exact: true }).click();
     await page.getByRole('menubar', { name: 'Invoices' }).getByRole('menuitem', { name: 'New' }).click();

@@ -45,7 +45,7 @@ test('a structure is put together, ordered, signed by someone else, and paused; 
   atBank,
 }) => {
   const { meddle } = atBank;
-  /** The bank has got it, but its answer gets lost. The user presses again. */
+  /** The request reaches the bank, but its answer gets lost. The user presses again. */
   const pressTwice = async (window: string, button: string, lost: string, close: string, meanwhile = async () => {}) => {
     atBank.meddle = ({ INPUT_ACTION }, answer) => (INPUT_ACTION === lost ? undefined : answer);
     await press(page, window, button);
@@ -74,9 +74,9 @@ test('a structure is put together, ordered, signed by someone else, and paused; 
   await press(page, 'What it would move now', 'Close');
   const reorder = () => dialog(page, 'Order').getByRole('button', { name: 'Up: Tax reserve' }).click();
   await pressTwice('Order', 'Submit', 'MULTI_INSTR_SAVE_TXN', 'No', reorder);
-  // In another order it may be another structure: only its maker knows.
+  // With a new order of instructions it may be another structure: only its maker knows.
   const known = page.getByText(/^The bank has had this since/);
-  // Sooner than anybody reads, a press is no answer.
+  // A press counts only after the time that people need to read the question.
   await expect(async () => {
     await page.getByRole('button', { name: 'The same one' }).click();
     await expect(known).toBeVisible({ timeout: 1500 });
@@ -192,7 +192,7 @@ test('a loan is drawn under an agreement, and the positions show it', async ({ p
   await expect(dialog(page, 'Loans').getByRole('row')).toHaveText([/Amount/, /15,600.00 EUR/]);
   await press(page, 'Loans', 'Close');
 
-  // What is looked up offers the same as its own list.
+  // Records that were looked up have the same menu as in their own list.
   await page.getByRole('menuitem', { name: 'Look up' }).click();
   const found = dialog(page, 'Look up');
   await found.getByLabel('What').selectOption('Loan agreements');
@@ -212,7 +212,7 @@ test('a loan is drawn under an agreement, and the positions show it', async ({ p
   await expect(dialog(page, 'Account')).toContainText('001204829077');
 });
 
-test('a calendar for sweeps is made by one, and approved in its window by another', async ({ page, browser }) => {
+test('one user makes a sweep calendar, and another approves it in its window', async ({ page, browser }) => {
   await enter(page, 'amira');
   await page.getByRole('menuitem', { name: 'Calendars' }).click();
   await page.getByRole('menuitem', { name: 'New', exact: true }).last().click();
@@ -238,7 +238,7 @@ test('a calendar for sweeps is made by one, and approved in its window by anothe
   await expect(window.getByText('PAYDAYS')).toBeVisible();
 });
 
-test('on a phone the approver rejects a structure, and its maker reads why and mends it', async ({ page, browser }) => {
+test('on a phone the approver rejects a structure, and its maker reads why and corrects it', async ({ page, browser }) => {
   const onPhone = async (user: string, workspace: string, tab: string): Promise<Page> => {
     const phone = await colleague(browser, user, devices['Pixel 7']);
     await openWorkspace(phone, workspace);

@@ -21,7 +21,7 @@ test('a push message opens its alert; it is approved there, and read in the list
   await expect(page.getByRole('heading', { name: 'Alerts (3)' })).toBeVisible();
 });
 
-test('in a chat somebody is chosen before anything is sent, the answer arrives, and what is typed meanwhile stays', async ({ page }) => {
+test('a chat begins with the choice of a person, the answer arrives, and text that is typed meanwhile stays', async ({ page }) => {
   await logIn(page);
   await openWorkspace(page, 'Alerts');
   await page.getByRole('tab', { name: 'Chat' }).tap();
@@ -39,7 +39,7 @@ test('in a chat somebody is chosen before anything is sent, the answer arrives, 
   await message.fill('For Omar only');
   goOn();
   await expect(page.getByRole('log')).toContainText(/When is the cut-off today\?.*Good question/s);
-  // What is meant for one of them never stands before another, nor goes with the line before it.
+  // An unsent text for one person never appears in another's chat, and stays when an earlier line is sent.
   for (const [name, unsent] of Object.entries({ 'Nadia Farah': '', 'Omar Help desk': 'For Omar only' })) {
     await page.getByRole('button', { name: 'Someone else' }).tap();
     await page.getByText(name).tap();
@@ -47,7 +47,7 @@ test('in a chat somebody is chosen before anything is sent, the answer arrives, 
   }
 });
 
-test('on a phone, a mail that is being written goes with its page only when its user agrees', async ({ page }) => {
+test('on a phone, the user is asked before an unfinished mail is closed with its page', async ({ page }) => {
   await logIn(page);
   await openWorkspace(page, 'Alerts');
   await openWorkspace(page, 'Payments');
@@ -63,7 +63,7 @@ test('on a phone, a mail that is being written goes with its page only when its 
   };
   const question = page.getByText('What you typed is lost.');
   const answer = async (leave: () => Promise<unknown>, name: string) => {
-    // The question before may still be on its way out of the browser's history.
+    // The last question may still be on its way out of the browser's history.
     await expect(async () => {
       await leave();
       await expect(question).toBeVisible({ timeout: 1000 });

@@ -5,7 +5,7 @@ import { answer, applicant, enterCode, openScreen, signIn } from './onboarding-s
 test.describe('when the application is opened on another phone', () => {
   test.use({ expectedComplaint: /401/ });
 
-  test('what is typed waits for the next code, unreadable, and joins what the other phone sent', async ({ page }) => {
+  test('answers wait on the phone, encrypted, for the next code, and are merged with those of the other phone', async ({ page }) => {
     await page.clock.install();
     const reference = await openScreen(page, 'kyc/company');
     const form = page.locator('main');
@@ -30,7 +30,7 @@ test.describe('when the application is opened on another phone', () => {
   });
 });
 
-test('an empty answer opens no form, whose empty fields would replace what was saved', async ({ page }) => {
+test('an empty reply opens no form, as its empty fields would replace saved answers', async ({ page }) => {
   await page.route('**/forms/SMF_KYC_ENTITY', (route) => route.fulfill({ json: {} }), { times: 1 });
   await openScreen(page, 'kyc/company', { corpcustkycentform: { basicForm: { nature_of_business: ['27'], all_others: 'Old maps' } } });
   await page.getByRole('button', { name: 'OK' }).click();
@@ -56,7 +56,7 @@ const signatory = {
   frm_other_info: { sourceOfInitialDeposit: '1', sourceOfWealth: '1' },
 };
 
-test('two signatories of one name have records of their own, and one who becomes a student keeps no salary there', async ({ page }) => {
+test('two signatories with the same name have separate records, and one who becomes a student keeps no salary', async ({ page }) => {
   const namesake = { id: 'namesake', full_name: applicant.name, date_of_birth: '05-03-1990' };
   await openScreen(page, 'kyc/individual', { corpcustsignatories: { persons: [namesake] }, corpcustkycindform: { namesake: signatory } });
   const persons = page.getByRole('navigation', { name: 'Signatories' }).getByRole('button');
@@ -94,7 +94,7 @@ test('a US owner of whom one form knows is not denied in the next, nor a cheque 
   await expect(contradiction).toBeHidden();
 });
 
-test('whoever was taken off the signatories leaves no answers behind', async ({ page }) => {
+test('a signatory who was removed leaves no answers behind', async ({ page }) => {
   const reference = await openScreen(page, 'kyc/individual', {
     corpcustkycindform: { applicant: signatory, gone: signatory },
     corpcustkycindbasicdtls: { gone: { firstName: 'Rima', idNumber: 'LR123456' } },
@@ -108,7 +108,7 @@ test('whoever was taken off the signatories leaves no answers behind', async ({ 
   expect(records.corpcustkycindform.applicant).toMatchObject({ frm_other_info: { sourceOfWealth: '1' } });
 });
 
-test('whoever agrees to the credit bureau under a name that the bank does not know is not replaced after a break', async ({ page }) => {
+test('the name for the credit bureau stays after a break, also if the bank does not know it', async ({ page }) => {
   await openScreen(page, 'credit-bureau');
   const name = page.getByRole('textbox', { name: 'Name' });
   const isKept = page.waitForResponse((reply) => !!reply.request().postData()?.includes('Omar A. Nasser'));
@@ -118,7 +118,7 @@ test('whoever agrees to the credit bureau under a name that the bank does not kn
   await expect(name).toHaveValue('Omar A. Nasser');
 });
 
-test('nobody signs the indemnity with the name of whoever applied before', async ({ page }) => {
+test('the indemnity has the new applicant’s name, not the earlier one’s', async ({ page }) => {
   const before = { customerSignature: applicant.name, insViaEmailCheck: true };
   await openScreen(page, 'indemnity', {
     corpcustindemnity: { applicantName: applicant.name, insViaEmailCheck: '1' },
@@ -147,7 +147,7 @@ async function openCopy(page: Page, path: string): Promise<Page> {
 const comeBack = (page: Page) => page.evaluate(() => dispatchEvent(new Event('focus')));
 const signature = (tab: Page) => tab.getByRole('textbox', { name: 'Sign with your full name' });
 
-test('an older tab shows what was typed in a copy of it before it takes more answers', async ({ page }) => {
+test('a tab shows the answers from its newer copy before it accepts more', async ({ page }) => {
   await openScreen(page, 'indemnity');
   await signature(page).waitFor();
   const copy = await openCopy(page, 'indemnity');
@@ -161,7 +161,7 @@ test('an older tab shows what was typed in a copy of it before it takes more ans
   await expect(signature(page)).toHaveValue('Amira B. Haddad');
 });
 
-test('a tab that was still opening a form shows what was typed there meanwhile, in another one', async ({ page }) => {
+test('a tab that opens a form slowly shows what was typed into it in another tab meanwhile', async ({ page }) => {
   let arrive!: () => void;
   const arrival = new Promise<void>((done) => (arrive = done));
   const late = async (route: Route) => {
@@ -181,7 +181,7 @@ test('a tab that was still opening a form shows what was typed there meanwhile, 
   await expect(signature(page)).toHaveValue('Amira B. Haddad');
 });
 
-test('nobody asks for an account under the name that a licence had before it was corrected in another tab', async ({ page }) => {
+test('a company name that is corrected in one tab is also corrected in the account form of another', async ({ page }) => {
   const licence = { pidNumber: applicant.licence, entityName: 'Cedar', entityType: '1', issueDate: '05-03-2020', expiryDate: '04-03-2040' };
   await openScreen(page, 'account-opening', { corpcustotherissuer: licence });
   const name = (tab: Page) => tab.getByRole('textbox', { name: 'Company name' });
@@ -194,7 +194,7 @@ test('nobody asks for an account under the name that a licence had before it was
   await expect(name(page)).toHaveValue('Cedar Trading LLC');
 });
 
-test('a text that is too long for the bank says so, with its end still there', async ({ page }) => {
+test('a text that is too long for the bank is reported, not cut', async ({ page }) => {
   await openScreen(page, 'indemnity');
   const name = page.getByRole('textbox', { name: 'Sign with your full name' });
   const long = 'Amira bint '.repeat(8) + 'Haddad';
@@ -230,7 +230,7 @@ test('nobody signs for answers that were corrected but not sent again', async ({
   expect(records).toMatchObject({ corpcustindemnity: { insViaSmsCheck: '0' }, corpcustchangedforms: { indemnity: '0' } });
 });
 
-test('a company that says later that it may not apply goes no further', async ({ page }) => {
+test('a company whose later answers exclude it goes no further', async ({ page }) => {
   const mayApply = { REGISTERED_IN_UAE: '1', LICENSE_VALID: '1', SIGNATORY: '1', EMIRATES_ID: '1', OWNED_BY_COMPANY: '0' };
   await openScreen(page, 'eligibility', { corpcusteligibility: mayApply });
   await answer(page.locator('main'), { 'may you sign for it': ['No'] });

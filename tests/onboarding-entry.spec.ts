@@ -81,7 +81,7 @@ test('nothing typed is lost when the applicant is offline or out of attempts', a
   await expect(page.getByLabel('Your full name')).toHaveValue(applicant.name);
 });
 
-test('a file that does not arrive can be asked for again, the first as well as the next', async ({ context }) => {
+test('a file of the app that does not arrive can be loaded again, also the first one', async ({ context }) => {
   const page = await context.newPage(); // lost files also appear in the browser's log
   await page.clock.install();
   const loseOne = (file: RegExp) => page.route(file, (route) => route.abort(), { times: 1 });

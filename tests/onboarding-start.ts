@@ -22,7 +22,7 @@ export async function giveDetails(page: Page, person = applicant): Promise<void>
   await page.getByRole('button', { name: 'Continue' }).click();
 }
 
-/** Whoever goes on waits for the new title: the address changes before the screen does. */
+/** Wait for the new title before going on: the address changes before the screen does. */
 const expectScreen = (page: Page, title: string | RegExp) => expect(page.getByRole('heading', { level: 1 })).toHaveText(title);
 
 /** Enters the code that the sandbox sent last, and waits for the next screen. Needs `page.clock.install()` before the first page. */
@@ -66,7 +66,7 @@ export async function openScreen(page: Page, path: string, records?: object): Pr
   return appRefNo;
 }
 
-/** The forms that the bank wants before it opens an account, as far as it looks at them. */
+/** The forms that the bank needs before it opens an account, with only the fields that it checks. */
 const forms = {
   corpcustotherissuer: { pidNumber: applicant.licence },
   corpcustcrs: { legalName: applicant.company },
@@ -77,7 +77,7 @@ const forms = {
   corpcustindemnity: { insViaEmailCheck: '1' },
 };
 
-/** Gives the bank all that it wants before it opens an account, past the screens that ask for it. */
+/** Sends all documents and forms that the bank needs before it opens an account, without the screens for them. */
 export async function giveDocuments(page: Page): Promise<void> {
   const { app_ref_num: appRef, 'auth-token': token } = await page.evaluate(() => ({ ...sessionStorage }) as Record<string, string>);
   const headers = { authorization: `Bearer ${token}` };
@@ -106,10 +106,10 @@ export async function answer(form: Locator, answers: Record<string, string | rea
       await list.first().click();
       for (const option of value) await form.page().getByRole('option', { name: option, exact: true }).click();
       await form.page().keyboard.press('Escape');
-      // Until it has gone, the closing list takes the next click, faster than any person's.
+      // The list would take the next click while it is closing: no person is that fast.
       await form.page().getByRole('listbox').waitFor({ state: 'detached' });
     }
-    // A question that this answer brings may stand above another of the same name, and is there a moment later.
+    // The answer may add a question a moment later, above another one with the same name.
     await form.page().evaluate(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))));
   }
 }

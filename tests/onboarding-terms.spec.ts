@@ -36,7 +36,7 @@ async function fillOthers(page: Page): Promise<void> {
   await field(page, 'Signature').fill('Amira Haddad');
 }
 
-test.describe('with a user ID that somebody has', () => {
+test.describe('with a user ID that is taken', () => {
   test.use({ expectedComplaint: /409|500/ });
 
   test('an applicant signs the terms, registers a user for online banking and gets the account number', async ({ page }) => {

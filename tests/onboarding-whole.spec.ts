@@ -2,7 +2,9 @@ import type { ElementHandle, Page } from '@playwright/test';
 import { expect, test } from './fixtures';
 import { enterCode } from './onboarding-start';
 
-/** What one answer alone leads on. Elsewhere the last choice will do, which is mostly "No", and any word, number or date. */
+/**
+ * Questions where only one answer leads on. For all others, the last choice will do, which is mostly "No", and any word, number or date.
+ */
 const answers: Record<string, string> = {
   REGISTERED_IN_UAE: 'first',
   LICENSE_VALID: 'first',
@@ -35,7 +37,7 @@ const isOpen = (page: Page, screen: string) => page.url().endsWith(`#/${screen}`
 const titles = (page: Page) =>
   page.evaluate((texts) => texts.map((one) => document.querySelector(one)?.textContent).join(), ['h1', 'main form h2']);
 
-/** Does what leads on, accepts what comes over the screen then, and waits for the next screen or section. */
+/** Goes on, accepts each popup that opens then, and waits for the next screen or section. */
 async function goOn(page: Page, act = press): Promise<void> {
   const here = await titles(page);
   await act(page);

@@ -30,7 +30,7 @@ test.describe('without an answer', () => {
     atBank.meddle = ({ INPUT_ACTION }, answer) => (INPUT_ACTION === 'SAVE_TXN' ? undefined : answer);
     const question = page.getByText('it counts only once');
     await pay(question);
-    // The way back leaves the question, and not the summary behind it.
+    // Going back closes the question, and not the summary behind it.
     await expect(page.getByRole('button', { name: 'Yes' })).toBeEnabled();
     await page.goBack();
     await expect(question).toBeHidden();
@@ -42,7 +42,7 @@ test.describe('without an answer', () => {
     const outcome = page.locator('#wrapper-owner_CONTAINER_VYR_CONFIRM');
     const same = page.getByRole('button', { name: 'The same one' });
     await pay(same);
-    // Sooner than anybody reads, a press is no answer.
+    // A press counts only after the time that people need to read the question.
     await press(
       page.locator('dialog[open]').last(),
       'The same one',
@@ -158,7 +158,7 @@ test('a press right after typing counts, and waits for the rate', async ({ page 
   await expect(page.locator('#wrapper-owner_PRE_CONFIRM_WIN').getByText('1,085.00 USD')).toBeVisible();
 });
 
-test('whoever signs or approves a payment to several people sees each of them, with account and amount', async ({ page, browser }) => {
+test('maker and approver of a payment to several people see each of them, with account and amount', async ({ page, browser }) => {
   await logIn(page);
   await openWorkspace(page, 'Payments');
   await choose(page, 'Operating account •••• 1901', 'Pay several in Germany');

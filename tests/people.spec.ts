@@ -2,7 +2,7 @@ import { expect, test } from './fixtures';
 import { logIn, openWorkspace } from './portal-login';
 import { choose, press, seen } from './portal-steps';
 
-test('settings hold from the next page on, and those for one login only until its end', async ({ page }) => {
+test('settings apply from the next page on, temporary ones until the logout', async ({ page }) => {
   await logIn(page);
   const change = async (label: string, option: string, isTemporary = false) => {
     await page.locator('.titleUserName').tap();
@@ -24,7 +24,7 @@ test('settings hold from the next page on, and those for one login only until it
   await expect(page.getByRole('heading', { level: 1, name: 'Payments' })).toBeVisible();
 });
 
-test('a calculated deposit never stands beside another amount, and what is pressed then counts though the page grows shorter', async ({
+test('a calculated deposit disappears when the amount changes, and the next press counts though the page gets shorter', async ({
   page,
 }) => {
   await page.setViewportSize({ width: 360, height: 520 });

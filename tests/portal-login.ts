@@ -5,7 +5,7 @@ export const desk = { ...devices['Desktop Chrome'], hasTouch: false, isMobile: f
 
 /** Logs in on a phone that is registered already, and waits for the first workspace. */
 export async function logIn(page: Page, user = 'amira'): Promise<void> {
-  // Pages inside a page run apart, and have no storage.
+  // Not in frames: these are separate from the page, and have no storage.
   await page.addInitScript(() => void (top === window && localStorage.setItem('isdeviceprovisioned', 'Y')));
   await page.goto('/');
   await page.getByLabel('Login ID').fill(user);
@@ -18,7 +18,7 @@ export async function logIn(page: Page, user = 'amira'): Promise<void> {
   await expect(page.locator('#application-container')).toBeVisible({ timeout: 15_000 });
 }
 
-/** Somebody else at the same bank. Without another device they have one like the test's own. */
+/** Another user of the same bank, by default on the same kind of device as the test's own. */
 export async function colleague(browser: Browser, user: string, device = {}): Promise<Page> {
   const page = await (await browser.newContext(device)).newPage();
   await logIn(page, user);

@@ -32,7 +32,7 @@ test('the back key leads through the workspaces, and past the first one it asks 
 test.describe(() => {
   test.use({ expectedComplaint: /503/ });
 
-  test('a widget that cannot be had offers another try, while the others work', async ({ page, atBank }) => {
+  test('a widget that cannot be loaded offers another try, while the others work', async ({ page, atBank }) => {
     const { meddle } = atBank;
     atBank.meddle = ({ INPUT_ACTION, WIDGET_ID }, answer) =>
       INPUT_ACTION === 'INIT_HEADER_ACTION' && WIDGET_ID === 'WGT_GALLERY_EMPTY' ? undefined : answer;

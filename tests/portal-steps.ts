@@ -6,7 +6,7 @@ export async function choose(page: Page, row: string, item: string): Promise<voi
   await page.getByRole('dialog').getByText(item, { exact: true }).tap();
 }
 
-/** For three seconds after a press the form's buttons take no other; what a press opens may also cover them. */
+/** For three seconds after a press, the form's buttons ignore others. What the press opens may also cover them. */
 export const press = (from: Locator, name: string, done: () => Promise<void>): Promise<void> =>
   expect(async () => {
     await from
@@ -17,5 +17,5 @@ export const press = (from: Locator, name: string, done: () => Promise<void>): P
   }).toPass();
 export const seen = (what: Locator) => () => expect(what).toBeVisible({ timeout: 1500 });
 
-/** At a desk. */
+/** A widget in the portal for computers. */
 export const widget = (page: Page, name: string): Locator => page.locator('.column').getByRole('region', { name });

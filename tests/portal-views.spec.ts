@@ -6,7 +6,7 @@ import { logIn, openWorkspace } from './portal-login';
 const widget = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
 const row = (list: Locator, text: string) => list.getByRole('row').filter({ hasText: text }).first();
 
-/** A finger that rests, then lifts. */
+/** A long press. */
 async function press(page: Page, target: Locator): Promise<void> {
   const { x, y } = (await target.boundingBox())!;
   const finger = await page.context().newCDPSession(page);
@@ -15,7 +15,7 @@ async function press(page: Page, target: Locator): Promise<void> {
   await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
 }
 
-/** One of the tools for which a small header has no room. */
+/** Uses a tool that stands in the menu, because a small header has no room for it. */
 async function useTool(page: Page, widgetName: string, tool: string): Promise<void> {
   await page.getByRole('button', { name: `More: ${widgetName}`, exact: true }).tap();
   await page.getByRole('menuitem', { name: tool }).tap();
@@ -28,7 +28,7 @@ test('a row opens its details and its menu, by touch and by keyboard', async ({ 
   const payroll = row(accounts, 'Payroll');
   await payroll.tap();
   await expect(accounts.getByRole('term').filter({ hasText: 'BIC' })).toBeVisible();
-  // One selection for the whole page: another list's row ends it.
+  // The page has only one selection: choosing a row in another list ends it.
   await row(widget(page, 'Waiting for approval'), 'Domestic transfer').tap();
   await expect(accounts.getByRole('term')).toHaveCount(0);
 
@@ -52,7 +52,7 @@ test('a long statement grows page by page, and the bank sorts all of it', async 
   const rows = statement.locator('.vq-row');
   await expect(rows).toHaveCount(25);
 
-  // A page that got lost is asked for again, and no row is left out.
+  // If a page of rows gets lost, it is requested again, and no row is left out.
   await page.route('**/ControllerServlet', (route) => route.fulfill({ body: '{}' }), { times: 1 });
   const more = statement.getByRole('button', { name: 'Show more' });
   await more.tap();
@@ -66,7 +66,7 @@ test('a long statement grows page by page, and the bank sorts all of it', async 
   await expect(statement.getByRole('columnheader', { name: 'Amount' })).toHaveAttribute('aria-sort', 'ascending');
   await expect(rows.first()).toContainText('-');
 
-  // What the bank doesn't answer takes no rows away, and the order outlives a refresh.
+  // A request without an answer removes no rows, and the order stays after a refresh.
   for (const name of ['Refresh: Statement', 'Description']) {
     await page.route('**/ControllerServlet', (route) => route.fulfill({ body: '{}' }), { times: 1 });
     await statement.getByRole('button', { name }).tap();
@@ -126,7 +126,7 @@ test('a list is printed, and saved with all its rows', async ({ page }) => {
   expect(lines[0]).toBe('Description,Amount,Currency,Date,Balance,Reference');
 });
 
-test.describe('in a frame where nothing runs', () => {
+test.describe('in a frame without scripts', () => {
   test.use({ expectedComplaint: /sandboxed/ });
 
   test('the help of a widget opens over it', async ({ page }) => {

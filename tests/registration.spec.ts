@@ -3,7 +3,7 @@ import { expect, test } from './fixtures';
 import { demoSecrets } from '../sandbox/portal/data/companies';
 import { logIn } from './portal-login';
 
-// The road of a new customer, as the most careful bank wants it.
+// A new customer's way into the portal, at a bank that encrypts everything.
 test.use({ payloadEncryption: true });
 
 async function activate(page: Page, names: Record<'company' | 'login' | 'password' | 'register' | 'next', string>): Promise<void> {
@@ -28,7 +28,7 @@ test('a new phone is registered, its saved login opens the portal, and the watch
   await page.getByRole('button', { name: 'Log in' }).click();
   await expect(page).toHaveURL(/login\.html/);
 
-  // From now on the entry page leads straight to the login, and the password lies nowhere in the clear.
+  // From now on the entry page leads straight to the login, and the password is stored only encrypted.
   await page.goto('/');
   await page.getByRole('button', { name: 'Fingerprint' }).click();
   await page.getByRole('button', { name: 'Accept' }).click();
@@ -64,7 +64,7 @@ test('the registration speaks Arabic from right to left', async ({ page }) => {
 });
 
 test('a saved login goes on with a changed password, and asks for it once when the bank refuses it', async ({ page, atBank }) => {
-  // With the checked connection on, as banks have it.
+  // With the certificate check on, as at real banks.
   const settings = await (await page.request.get('/Hybrid.xml')).text();
   const body = settings.replace('<ssl-validation-required>false', '<ssl-validation-required>true');
   await page.route('**/Hybrid.xml', (route) => route.fulfill({ contentType: 'application/xml', body }));
@@ -104,7 +104,7 @@ test('a saved login goes on with a changed password, and asks for it once when t
   await expect(page).toHaveURL(/VQHome\.html/);
 });
 
-test('what the watch asks for again, because the answer was lost, is done once', async ({ page, context, atBank }) => {
+test('a request that the watch repeats after a lost answer is carried out once', async ({ page, context, atBank }) => {
   await logIn(page, 'karim');
   const panel = await context.newPage();
   await panel.goto('/device.html');

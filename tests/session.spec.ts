@@ -13,7 +13,7 @@ async function openWindow(page: Page): Promise<Page> {
   return another;
 }
 
-test('who logs out leaves all windows at once, also when the bank is silent, and the next user finds no filter', async ({ page }) => {
+test('a logout closes all windows at once, also when the bank does not answer, and the next user finds no filter', async ({ page }) => {
   await logIn(page);
   const another = await openWindow(page);
   await page.evaluate(() => localStorage.setItem('ys-list', '{}'));
@@ -27,7 +27,7 @@ test('who logs out leaves all windows at once, also when the bank is silent, and
   expect(await page.evaluate(() => localStorage.getItem('ys-list'))).toBeNull();
 });
 
-test('another login ends what was open before', async ({ page }) => {
+test('a new login in the same browser ends the one before', async ({ page }) => {
   await logIn(page);
   await logIn(await page.context().newPage(), 'layla');
   await expect(page).toHaveURL(/SESSION_EXPIRE/);
@@ -36,10 +36,10 @@ test('another login ends what was open before', async ({ page }) => {
 test.describe('when everything is encrypted', () => {
   test.use({ payloadEncryption: true });
 
-  test('windows work side by side, also when one of them has brought the bank another key', async ({ page }) => {
+  test('windows work side by side, also after one of them has agreed on another key', async ({ page }) => {
     await logIn(page);
     const second = await openWindow(page);
-    // One that hears nobody agrees on a key of its own.
+    // A window that gets no messages from the others agrees on its own key with the bank.
     const deaf = await page.context().newPage();
     await deaf.addInitScript(() => (BroadcastChannel.prototype.postMessage = () => {}));
     await deaf.goto('/VQHome.html');

@@ -19,7 +19,7 @@ const sign = async (page: Page) => {
   await page.getByRole('button', { name: 'Done' }).click();
 };
 
-test('a bank without payment forms has its payments read, rejected, mended and approved at a desk', async ({ page, browser }) => {
+test('without payment forms of the bank, payments are read, rejected, corrected and approved at a desk', async ({ page, browser }) => {
   const approver = await colleague(browser, 'karim');
   await approver.getByRole('tab', { name: 'Approvals' }).click();
   await choose(approver, 'All that waits', 'Tax reserve', 'Reject');
@@ -51,10 +51,7 @@ test('a bank without payment forms has its payments read, rejected, mended and a
   await expect(approver.getByText('Approved.')).toBeVisible();
 });
 
-test('a bank without forms for cheques gets a draft and a cheque book ordered, and its customers read what they approve', async ({
-  page,
-  browser,
-}) => {
+test('without cheque forms of the bank, users order a draft and a cheque book, and approvers read them', async ({ page, browser }) => {
   await logIn(page);
   await choose(page, 'Balances', 'Operating account', 'Draft');
   const draft = page.getByRole('dialog', { name: 'Draft' });
@@ -75,7 +72,7 @@ test('a bank without forms for cheques gets a draft and a cheque book ordered, a
   const book = page.getByRole('dialog', { name: 'Cheque book' });
   await book.getByRole('textbox', { name: 'Number of books' }).fill('4');
   await book.getByRole('textbox', { name: 'Number of books' }).press('Tab');
-  // So many books are thick ones.
+  // This many books can only be thick ones.
   await expect(book.getByLabel('Cheques in each').locator('option', { hasText: '25' })).toHaveCount(0);
   await book.getByLabel('Cheques in each').selectOption('50');
   await book.getByLabel('Who collects them').fill('Rosa Blum');

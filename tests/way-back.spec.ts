@@ -5,7 +5,7 @@ import { logIn } from './portal-login';
 
 const executablePath = execSync('command -v chromium', { encoding: 'utf8' }).trim();
 
-// A phone's browser keeps the pages that were left, with all that was typed.
+// A phone's browser keeps pages that the user has left, with all that was typed.
 test.use({ launchOptions: { executablePath, ignoreDefaultArgs: ['--disable-back-forward-cache'] }, expectedComplaint: /403|ERR_FAILED/ });
 
 test('on the way back after a logout the login page holds no password, and works', async ({ page }) => {
@@ -36,9 +36,9 @@ test('a logout that the bank did not hear of ends the login here', async ({ page
   await page.getByText('Your logout may not have reached the bank').waitFor();
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(page).toHaveURL(/login\.html/);
-  // The login page begins a session of its own.
+  // The login page begins a new session.
   await page.waitForLoadState('networkidle');
-  // Pages can't delete those of a bank at another address.
+  // As if the bank had another address: pages can't delete its cookies.
   await context.addCookies(cookies);
   await page.goto('/VQHome.html');
   await expect(page).toHaveURL(/login\.html/);

@@ -9,21 +9,21 @@ export interface Application {
   context: ApplicationContext;
   records: Record<string, unknown> & { corpcustbasicdtls: BasicDetails };
   documents: Map<string, DocumentRecord>;
-  /** Whoever applies, among the company's persons. */
+  /** The applicant's ID among the company's persons. */
   applicantId: string;
   /** The phones on which a code was accepted. */
   devices: Set<string>;
   /** The e-mail address at which a code was accepted. */
   confirmedEmail?: string;
-  /** Some code was accepted. Until then anybody may have begun it, with anybody's number. */
+  /** A code was accepted. Until then, somebody may have begun the application with another person's number. */
   isConfirmed: boolean;
-  /** Whoever began the application may correct it until a code has opened it: only that browser knows this key. */
+  /** Only the browser that began the application knows this key. With it, the application can be corrected until a code has opened it. */
   draftKey?: string;
   status: '' | 'CRMEX';
   token?: string;
   /** When the token was last used. */
   seen: number;
-  /** By record and member, the order of the save that it comes from. */
+  /** For each member of a record, the order of the save that it comes from. */
   saves: Map<string, number>;
   code?: Code;
   attemptsLeft: number;
@@ -51,7 +51,7 @@ export const refuse = (status: 400 | 401 | 403 | 404 | 409 | 415 | 429, reason: 
 export class Applications {
   readonly all: Application[] = [];
 
-  /** With the key of an application that nobody has opened yet, that one is corrected, and waits for a code anew. */
+  /** With its `draftKey`, an application that no code has opened yet is corrected. It then waits for a new code. */
   create(details: BasicDetails, draftKey?: string): Application {
     const begun = this.all.find((application) => draftKey && application.draftKey === draftKey);
     const application = begun ?? this.begin(draftKey);
@@ -67,7 +67,7 @@ export class Applications {
     const application: Application = {
       reference: String(100001 + this.all.length),
       context: 'NTB',
-      // Applicants name their records, so no name may reach anything but a record.
+      // Requests name the records that they mean: without a prototype, a name reaches nothing but records.
       records: Object.create(null) as Application['records'],
       documents: new Map(),
       applicantId: 'applicant',
@@ -97,7 +97,7 @@ export class Applications {
     return application;
   }
 
-  /** An account and its signatory's ID card name an application together. */
+  /** Finds an application by its account together with the signatory's ID card. */
   ofAccount(account: unknown, card: unknown): Application {
     const isHolder = String(card).replace(/-/g, '') === sampleCard.identityCardNumber;
     const found = this.all.find(({ records }) => {
@@ -108,7 +108,7 @@ export class Applications {
   }
 
   /**
-   * Whoever asks is not known yet, so nothing personal comes back. The newest application stands first. A number finds none that
+   * Anybody can ask this, so nothing personal comes back. The newest application stands first. A telephone number finds no application that
    * was never confirmed: somebody else may have begun it with that number.
    */
   lookUp({ app_ref_num, mobile, device_id }: Record<string, string>): ApplicationRow[] {
@@ -127,7 +127,7 @@ export class Applications {
       }));
   }
 
-  /** A new code does not bring back attempts: else guessing would never end. */
+  /** A new code gives no new attempts: otherwise guessing would never end. */
   sendCode(application: Application, mode: unknown): CodeSent {
     this.checkLock(application);
     const { mobile, email } = application.records.corpcustbasicdtls;

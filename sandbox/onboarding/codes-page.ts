@@ -1,7 +1,7 @@
 import { html } from 'hono/html';
 import { type Applications, knownLicences } from './applications';
 
-/** For whoever tries the app without a phone: the codes that were "sent", and what there is to try. */
+/** For people who try the app without a phone: the codes that were "sent", and what there is to try. */
 export const codesPage = ({ all }: Applications) =>
   html`<!doctype html>
     <html lang="en">

@@ -15,7 +15,7 @@ export const numbersOf = ({ reference }: Application): Customer => ({
   accountNumber: `10${reference}0001`,
 });
 
-/** Screening, customer number and account follow one another; asking again changes nothing. */
+/** A company is screened, then gets its customer number, then its account. Asking again for a step changes nothing. */
 const steps = {
   'name-screening': (application: Application, customer: Customer) => {
     if (/blocked/i.test(application.records.corpcustbasicdtls.companyName)) {
@@ -51,7 +51,7 @@ export const openAccount = (application: Application) => advance(application, 'n
 
 const profiles: Readonly<Record<string, NewCustomer['rights']>> = { 1: ['make'], 2: ['approve'], 4: ['make', 'approve'] };
 
-/** Whoever has an account, and has signed the registration for online banking. */
+/** The company as a customer of the portal, once it has an account and has signed the registration for online banking. */
 export function customerOf({ records }: Application): NewCustomer | undefined {
   const { customerNumber, accountNumber } = (records['corpCustCif'] ?? {}) as Customer;
   const user = (records['corpcustibbasic'] ?? {}) as Record<string, string | undefined>;

@@ -37,7 +37,7 @@ export const documentList = ({ context, documents }: Application): { corpentityd
 export const isConfirmed = ({ documents }: Application, type: string): boolean =>
   documents.get(type)?.corpcustdocdtls?.checkBoxEnabled === '1';
 
-/** What the bank must have seen before it opens an account. Of existing customers it holds everything. */
+/** The documents that are still missing before the bank opens an account. It has all those of existing customers. */
 export const missingDocuments = (application: Application): string[] =>
   application.context === 'ETB'
     ? []
@@ -79,7 +79,7 @@ const read = (
   documentdownload,
 });
 
-/** Blank sheets in the place of all that the bank still wants, for an application that is beyond that. */
+/** Gives blank sheets for all missing documents, so that a sample application can stand at a later step. */
 export function giveSamples(application: Application): void {
   const sheet = png(new Uint8Array(60 * 80 * 4).fill(230), 60, 80).toString('base64');
   for (const type of missingDocuments(application)) {
@@ -93,7 +93,7 @@ async function stored(file: File): Promise<StoredFile> {
   return { fileName: file.name, fileContent: `data:${file.type};base64,${content}`, inventoryNumber: crypto.randomUUID() };
 }
 
-/** The card's front brings its back along. */
+/** A request for the card's front also gets its back. */
 export function storedDocument({ documents }: Application, type: string): DocumentRecord {
   const document = documents.get(type);
   if (!document) return { ResponseMessage: 'No Data Found' };
@@ -107,7 +107,7 @@ export function fromInventory({ documents }: Application, number: string): Docum
   return file ? { documentdownload: [file] } : refuse(404, { message: 'No such document' });
 }
 
-/** What the applicant corrected replaces what was read. */
+/** The applicant's corrections replace the values that were read in the document. */
 export function correct({ documents }: Application, type: string | undefined, corrected: Record<string, string>): void {
   const document = documents.get(type ?? '') ?? refuse(404, { message: 'No such document' });
   document.ocrResp = document.ocrResp?.map(({ text, value }) => ({ text, value: corrected[text] ?? value }));

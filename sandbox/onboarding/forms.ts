@@ -1,6 +1,6 @@
 import type { Application } from './applications';
 
-/** Where the bank's forms read a field back under the name of a table column. */
+/** Fields that the app reads back under another name: that of a table column at the bank. */
 const columns: Record<string, Record<string, string>> = {
   corpcustcontactdtls: {
     city: 'CITY',
@@ -36,7 +36,7 @@ export function formOf(application: Application): Record<string, unknown> {
   };
 }
 
-/** The company logs in to online banking with its customer number. Mostly whoever applies is its user, too. */
+/** The company logs in to online banking with its customer number. In most cases the applicant becomes its user. */
 function registration({ records, documents }: Application) {
   const { customerNumber } = (records['corpCustCif'] ?? {}) as { customerNumber?: string };
   const { name, mobile, email } = records.corpcustbasicdtls;
@@ -48,7 +48,10 @@ function registration({ records, documents }: Application) {
   return { customerName: legalName(records), ...user, ...inCharge, ...saved, ...(customerNumber && { CORPORATEID: customerNumber }) };
 }
 
-/** The bank opens a case for every company that applies, says how it counts it, and who looks after it. The licence tells its business activity. */
+/**
+ * The bank opens a case for every company that applies, and says how it classifies the company and who looks after it. The licence tells
+ * its business activity.
+ */
 const knownOfCompany = ({ reference, context, documents }: Application) => ({
   RELATIONSHIP_MANAGER: 'Layla Rahman',
   CASE_ID: `AC${reference}`,
@@ -60,7 +63,7 @@ const knownOfCompany = ({ reference, context, documents }: Application) => ({
   ...(documents.has('TRADE_LICENSE') && { SIC_CODE: '5229' }),
 });
 
-/** The account will have the company's name, and mostly whoever applies sends the instructions. The card says who that is. */
+/** First values of the indemnity: the account has the company's name, and in most cases the applicant sends the instructions. */
 function knownForIndemnity({ records, documents }: Application) {
   const { name, mobile } = records.corpcustbasicdtls;
   const pid = readOf(documents, 'EMIRATES_ID', 'ID number');
@@ -70,7 +73,7 @@ function knownForIndemnity({ records, documents }: Application) {
 const readOf = (documents: Application['documents'], type: string, text: string) =>
   documents.get(type)?.ocrResp?.find((row) => row.text === text)?.value;
 
-/** Whoever applies signs for the company. The bank has read that person's documents. The account-opening form names the others. */
+/** The applicant, whose documents the bank has read, and the other signatories, whom the account-opening form names. */
 export function personsOf(application: Application) {
   const applicant = applicantOf(application);
   const { persons = [] } = (application.records['corpcustsignatories'] ?? {}) as { persons?: readonly Record<string, string>[] };
@@ -120,8 +123,8 @@ function applicantOf({ applicantId, records, documents }: Application) {
 }
 
 /**
- * Mostly whoever applies also controls the company, and the bank knows where that person lives, though not to which address letters go.
- * Of somebody else whom the tax answers name it knows the name alone, until that person has certified the rest.
+ * In most cases the applicant also controls the company. The bank knows where the applicant lives, though not to which address letters go.
+ * Of another person whom the tax answers name, it knows only the name until that person has certified the rest.
  */
 function controllingPerson({ records }: Application) {
   const { name } = records.corpcustbasicdtls;
@@ -138,7 +141,10 @@ function controllingPerson({ records }: Application) {
 
 const ownDocuments = ['EMIRATES_ID', 'EIB', 'PHOTO', 'PP', 'PP2', 'RESIDENCE_VISA', 'SIGNATURE'];
 
-/** Nobody corrects name, number and address at once: somebody else applies for the company now, and has neither signed nor told anything. */
+/**
+ * Nobody corrects name, number and address at once: then another person applies for the company, who has neither signed nor told anything
+ * yet.
+ */
 export function noteNewApplicant(application: Application, before: Application['records']): void {
   const [old, now] = [before, application.records].map(({ corpcustbasicdtls }) => corpcustbasicdtls);
   if (old.name === now.name || old.mobile === now.mobile || old.email === now.email) return;
@@ -148,21 +154,24 @@ export function noteNewApplicant(application: Application, before: Application['
 
 type Applicant = Pick<Application, 'applicantId' | 'records'>;
 const licenceName = ({ corpcustotherissuer: licence }: Application['records']) => member(licence, 'entityName') as string | undefined;
-/** As the licence has it. Whoever begins an application often writes it shorter. */
+/** The company's name on its licence. Applicants often write a shorter one at first. */
 export const legalName = (records: Application['records']) => licenceName(records) ?? records.corpcustbasicdtls.companyName;
 
-/** What was corrected of a person's or the company's name, or of how to reach the applicant, counts everywhere but in what was just `sent`: the forms may have taken the old one over. */
+/**
+ * Carries a correction of a person's or the company's name, or of the applicant's number or address, into the other records: they may have
+ * taken the old value over. Records that were just `sent` stay as they are.
+ */
 export function carryOver(application: Applicant, before: Applicant, sent: readonly string[]): void {
   const { records } = application;
   const people = correctedNames(before, application);
   const isSamePerson = before.applicantId === application.applicantId;
   const [told, now] = [before.records, records].map((all) => {
     const { companyName, mobile, email } = all.corpcustbasicdtls;
-    // Nobody who takes over has the one before called at another number.
+    // When another person applies, the earlier applicant keeps their own number and address.
     return [companyName, licenceName(all), ...(isSamePerson ? [mobile, email] : [])];
   });
   if (!people.length && String(told) === String(now)) return;
-  // A company may bear its owner's name: then nobody knows whose it is elsewhere.
+  // A company may have its owner's name: then nobody can tell whose name another record holds.
   const companies = told.slice(0, 2);
   const ofBoth = [...namesIn(before).values()].filter((name) => companies.includes(name));
   const correct = (_: string, value: unknown) => {
@@ -187,7 +196,7 @@ export function carryOver(application: Applicant, before: Applicant, sent: reado
   }
 }
 
-/** Two persons may have one name: then nobody knows whose it is elsewhere. */
+/** Leaves out names that two persons share: nobody can tell whose name another record holds. */
 function correctedNames(before: Applicant, after: Applicant) {
   const [old, corrected] = [before, after].map(namesIn);
   return [...old]
@@ -195,7 +204,7 @@ function correctedNames(before: Applicant, after: Applicant) {
     .map(([id, name]) => ({ old: { name, ...partsOf(name) }, corrected: { name: corrected.get(id), ...partsOf(corrected.get(id)) } }));
 }
 
-/** By person; the form for signatories names the applicant again, as the bank knows them. */
+/** Names by person. The signatories' form lists the applicant, too, but the name in `corpcustbasicdtls` counts. */
 const namesIn = ({ applicantId, records }: Applicant): Map<string, string> => {
   const { corpcustbasicdtls: applicant, corpcustsignatories: signatories } = records;
   const { persons = [] } = (signatories ?? {}) as { persons?: readonly Record<string, string>[] };

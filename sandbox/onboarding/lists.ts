@@ -35,7 +35,7 @@ const emirates = [
 
 const lists: Record<FormLovList, readonly Option[]> = {
   COUNTRY: named('region', countries),
-  // The account will stand in the portal.
+  // The portal shows the account later, and knows only these currencies.
   CURRENCY: named('currency', Object.keys(decimalPlaces).join(' ')),
   CITY: numbered(...emirates),
   ISSUING_AUTHORITY: numbered(...emirates, ['Free Zone', 'المنطقة الحرة']),

@@ -2,7 +2,7 @@ import type { BasicDetails } from '../../onboarding/src/app/core/models/records'
 
 type Readings = Record<string, { shown: Record<string, string>; fields?: Record<string, string> } | undefined>;
 
-/** Everybody carries this one. */
+/** Every applicant has this ID card. */
 export const sampleCard = { identityCardNumber: '784198812345671', dateOfBirth: '880305', dateOfExpiry: '310814', eidtype: 'true' };
 
 /** What the bank reads from each type of document: the rows that it shows, and the fields that programs use. */

@@ -60,7 +60,7 @@ test('personal data stays hidden until a code was accepted, and then only its ow
   expect((await send('GET', '/applications/100001/records/corpcustbasicdtls')).status).toBe(403);
 });
 
-test('details are corrected until a code has opened them, by whoever entered them; only then does the mobile number find them', async () => {
+test('until a code has opened an application, its maker can correct it, and its mobile number doesn’t find it', async () => {
   const begin = async (more: object, draftKey?: string) =>
     (await send('POST', '/applications', { corpcustbasicdtls: { ...details, ...more }, draftKey })).body;
   const found = async () => (await send('GET', `/applications?mobile=${details.mobile}`)).body;
@@ -86,7 +86,7 @@ test.each([
   expect((await send('POST', `/applications/${appRefNo}/otp`, { mode: 'email' })).body.email).toBe(masked);
 });
 
-test('whoever guesses at one application after the other is stopped, also with a right code in between', async () => {
+test('a client that guesses codes of many applications is stopped, also with a right code in between', async () => {
   const guess = async (appRefNo: string) => (await send('POST', '/signin', { appRefNo, otp: 'none' })).status;
   const own = await start();
   for (let tried = 0; tried < 9; tried++) expect(await guess(await start())).toBe(403);
@@ -94,7 +94,7 @@ test('whoever guesses at one application after the other is stopped, also with a
   expect([await guess(own), await guess(await start())]).toEqual([403, 429]);
 });
 
-test('three wrong codes close an application for a while, whatever new codes are asked for', async () => {
+test('three wrong codes close an application for a while, also for new codes', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const guess = async () => (await send('POST', '/signin', { appRefNo: '100002', otp: 'none' })).body.attemptsLeft;
   await send('POST', '/applications/100002/otp', { mode: 'SMS' });
@@ -126,7 +126,7 @@ test('any record is kept: fields are merged, lists replaced, and the stage follo
   expect((await send('GET', `/applications/${reference}/summary`)).body.corpcustsummary.currentStage).toBe('OTHER_DOCS');
 });
 
-test('a save that was held up on its way takes the place of no newer one', async () => {
+test('a save that arrives late replaces no newer one', async () => {
   const record = `/applications/${await start()}/records/corpcustkycentform`;
   const save = (order: number, corpcustkycentform: object) => send('PUT', record, { corpcustkycentform }, { 'save-order': `${order}` });
   await save(2, { banking: 'new' });
@@ -157,7 +157,7 @@ test('a corrected name or number reaches the records that have the old one', asy
   expect((await send('GET', `${records}/corpcustcrs`)).body.corpcustcrs.legalName).toBe('Lina Trading LLC');
 });
 
-test('whoever takes an application over has neither signed nor told what the applicant before did', async () => {
+test('a new applicant doesn’t take over the earlier one’s signature and answers', async () => {
   const records = `/applications/${await start({ name: 'Lina Haddad' })}/records`;
   const given = {
     corpcustaecb: { authsignatoryName: 'Lina Haddad' },
@@ -172,7 +172,7 @@ test('whoever takes an application over has neither signed nor told what the app
   expect(body.persons[0].ID).not.toBe('applicant');
 });
 
-test('a company that bore its owner’s name gives no other name to its owner', async () => {
+test('renaming a company with its owner’s name doesn’t rename the owner', async () => {
   const records = `/applications/${await start({ name: 'Lina Haddad', companyName: 'Lina Haddad' })}/records`;
   await send('PUT', records, { corpcustotherissuer: { entityName: 'Lina Haddad' } });
   await send('PUT', records, { corpcustotherissuer: { entityName: 'Lina Haddad Trading' } });
@@ -235,7 +235,7 @@ test('a TIFF comes back as the same picture in PNG', async () => {
   expect((await send('POST', '/pictures', form({ file: new File(['no picture'], 'scan.tiff') }))).status).toBe(415);
 });
 
-test('the account follows the customer number, and that the checked documents, the forms and the name screening', async () => {
+test('an account needs a customer number, which needs checked documents, forms and the name screening', async () => {
   const reference = await start();
   const step = (name: string) => send('GET', `/customer-number/${name}?appRefNo=${reference}`);
   expect((await step('account')).status).toBe(409);
@@ -267,7 +267,7 @@ test('the account follows the customer number, and that the checked documents, t
   expect(welcome, 'the portal shows the account that was asked for').toHaveBeenLastCalledWith(
     expect.objectContaining({ currency: 'USD', saves: true }),
   );
-  // Whoever could name an account their own would be found by it in place of its owner.
+  // An applicant who could claim somebody else's account would be found by it in place of its owner.
   const claimed = { corpCustCif: { accountNumber: '101000010001' } };
   expect((await send('PUT', `/applications/${reference}/records`, claimed)).status).toBe(403);
   const another = await start();
@@ -279,7 +279,7 @@ test('the account follows the customer number, and that the checked documents, t
   expect((await send('GET', `/applications?app_ref_num=${blocked}`)).body[0]).toMatchObject({ STATUS: 'CRMEX', STAGE_ID: '' });
 });
 
-test('the controlling person is whom the tax answers name, with nothing that another one has certified', async () => {
+test('the controlling person is the one in the tax answers, without what another person has certified', async () => {
   const reference = await start({ name: 'Lina Aziz' });
   const tell = (records: object) => send('PUT', `/applications/${reference}/records`, records);
   const controller = async () => (await send('GET', `/applications/${reference}/forms/any`)).body.crscontrolpersoninfo;

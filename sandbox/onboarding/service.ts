@@ -16,7 +16,7 @@ import { standIns } from './stand-ins';
 type Env = { Variables: { application: Application } };
 type Body = Record<string, unknown>;
 
-/** What the onboarding service asks of the portal's side of the bank. */
+/** What the onboarding service needs from the portal's servers. */
 export interface OnlineBanking {
   isTaken(userId: string): boolean;
   welcome(customer: NewCustomer): void;
@@ -35,7 +35,7 @@ export function onboardingService(banking: OnlineBanking): Hono {
   return app;
 }
 
-/** What works before a code was accepted. None of it gives away who applies. */
+/** Requests that work before a code was accepted. None of them gives away who applies. */
 function openToAll(applications: Applications): Hono {
   const api = new Hono();
   const guesses = new Guesses();
@@ -112,7 +112,7 @@ const checkReference = (c: Context<Env>, reference: unknown) => {
 
 /**
  * Any record of the application, by its name: the fields of an object are merged, a list is replaced. Saves may arrive in another order
- * than they left; of each field the one that left last stays.
+ * than they were sent: each field keeps the value that was sent last.
  */
 function addRecords(api: Hono<Env>, banking: OnlineBanking): void {
   const keep = (application: Application, sent: Body, order: number) => {
@@ -185,7 +185,7 @@ function addReadings(api: Hono<Env>): void {
     const readings = readingsOf(c.var.application.records.corpcustbasicdtls);
     return c.json((readings[type] ?? readings['EMIRATES_ID'])?.fields ?? {});
   });
-  /** Corrections come as the address's parameters, for identity documents encoded once more. */
+  /** Corrections come as parameters of the address. Those of identity documents are encoded twice. */
   api.get('/readings', (c) => {
     const query = new URL(c.req.url).search.slice(1);
     const { docType, ...corrected } = Object.fromEntries(new URLSearchParams(query.includes('=') ? query : decodeURIComponent(query)));

@@ -7,7 +7,7 @@ import { personsOf } from './forms';
 /** Has an entry for each signatory. */
 const answeredByAll = 'corpcustkycindotherinfo';
 
-/** The bank's own view of the road: a step is done once the bank holds its proof, a record, a member of one, or a document. */
+/** The steps of an application. A step is done once the bank holds its proof: a record, a member of a record, or a document. */
 const stages: readonly (readonly [screen: ScreenKey, proof: string])[] = [
   ['BASIC_DETAILS', 'corpcustbasicdtls'],
   ['ELIG', 'corpcusteligibility'],
@@ -37,7 +37,7 @@ const leftOut: Record<string, readonly ScreenKey[]> = {
   REFERRAL: ['ISSUING_AUTHORITY', 'TRADE_LICENSE', 'TRADE_FORM'],
 };
 
-/** What the company must have told the bank before it gets an account. */
+/** The forms that a company must have sent before it gets an account. */
 const forms: readonly ScreenKey[] = ['TRADE_FORM', 'ACC_OPEN', 'CRS_PERSON', 'KYC_ENTITY', 'KYC_INDIVIDUAL', 'AECB', 'INDEMNITY'];
 
 const member = (part: unknown, name: string) => (part as Record<string, unknown> | undefined)?.[name];
@@ -58,7 +58,7 @@ export const missingForm = (application: Application): ScreenKey | undefined =>
     ([screen, proof]) => forms.includes(screen) && (!holds(application, proof) || namesStranger(application, screen)),
   )?.[0];
 
-/** Whoever holds a power of attorney was one of the company's persons when the form was filled in, and may have been taken off since. */
+/** The form may give a power of attorney to a person who has been removed from the company since. */
 function namesStranger(application: Application, screen: ScreenKey): boolean {
   const { corpcustkycentauthsign: company, corpcustkycindaddlinfo: signatories } = application.records;
   const attorneys: Partial<Record<ScreenKey, readonly unknown[]>> = {

@@ -13,7 +13,7 @@ const crowd = Array.from({ length: 10 }, (_, index): Person => ({
   rights: ['approve'],
   language: 'en_US',
 }));
-// They must be there before the bank opens.
+// These users must exist before the bank starts.
 beforeAll(() => void (people as Person[]).push(...crowd));
 
 type Row = Record<string, string> & { MENUS_AVAILABLE: string[] };
@@ -46,7 +46,7 @@ async function approveAll(phone: Phone, given: Map<string, string[]>): Promise<v
     const offered = (response.value.ALL_RECORDS as Row[]).filter(
       ({ TXN_REF_NUM, MENUS_AVAILABLE }) => given.has(TXN_REF_NUM) && MENUS_AVAILABLE.includes('AUTHORIZE_PENDAUTH_VIEW'),
     );
-    // Whatever somebody else was faster with comes back changed, or not at all.
+    // A transaction on which somebody else was faster comes back with a new version, or not at all.
     expect(offered.filter(({ TXN_REF_NUM, INPUT_VER_NO }) => refused.get(TXN_REF_NUM) === INPUT_VER_NO)).toEqual([]);
     if (!offered.length) return;
     const { RECORDS } = await phone.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: offered }) });
@@ -73,7 +73,7 @@ test('ten approvers at once give each of fifty transactions exactly the approval
   expect([...new Set(small.map((reference) => given.get(reference)?.length))]).toEqual([1]);
 });
 
-test('whoever approves second may have read the list before the first approval', async () => {
+test('the second approver may have read the list before the first approval', async () => {
   const maker = new Phone();
   const [first, second, third] = crowd.map(() => maker.another());
   await Promise.all([maker.login('AMIRA'), ...[first, second, third].map((phone, index) => phone.login(crowd[index].id))]);
@@ -84,7 +84,7 @@ test('whoever approves second may have read the list before the first approval',
   expect(outcomes).toEqual([undefined, 'APPROVED_BEFORE', undefined, 'ERR_CONCR_ACCESS']);
 });
 
-test('the audit trail says of each step what it was about then, also once a rejected payment was changed', async () => {
+test('the audit trail shows what a payment said at each step, also after a rejected one was changed', async () => {
   const maker = new Phone();
   const approver = maker.another();
   await Promise.all([maker.login('AMIRA'), approver.login(crowd[0].id)]);

@@ -3,15 +3,15 @@ import { inEuro } from './payments/rates';
 import type { Status, Transaction } from './transactions';
 import { words, type Words } from './words';
 
-/** What somebody did to a transaction. */
+/** One action on a transaction, such as an approval. */
 export interface Deed {
   action: string;
   by: string;
   on: Date;
-  /** Where the transaction stood after it. */
+  /** The transaction's status after it. */
   status: Status;
   reason?: string;
-  /** What lists said of it then, where it has been changed since. */
+  /** What lists said of the transaction at that time, if it has been changed since. */
   about?: Transaction['about'];
 }
 
@@ -28,9 +28,9 @@ export const productNames: Record<string, Words> = {
   ADMIN: words('People', 'الأشخاص'),
 };
 
-/** It waits for its first approval, or for a further one. */
+/** Waits for its first approval, or for a further one. */
 export const awaitsApproval = (status: Status): boolean => status === 'RA' || status === 'IO';
-/** What was sent and isn't refused: it counts already, for whoever sends the next. */
+/** Sent and not refused: it counts when the next transaction is checked. */
 export const isUnderWay = (status: Status): boolean => awaitsApproval(status) || status === 'AO' || status === 'AH';
 
 /** The same, or it waits to be checked or to go with a batch. */
@@ -41,7 +41,9 @@ const largeAmount = 20_000_00;
 
 type Colleagues = readonly (Person & { isDisabled?: boolean })[];
 
-/** All who may approve it: never its maker, nor whoever has checked the file, unless there is nobody else. Nobody waits for who was shut out. */
+/**
+ * All users who may approve it: never its maker, and whoever has checked its file only if there is nobody else. Disabled users don't count.
+ */
 export function approversOf({ gcif, maker, deeds = [] }: Transaction, colleagues: Colleagues = people): Person[] {
   const all = colleagues.filter(
     (person) => person.gcif === gcif && person.id !== maker && person.rights.includes('approve') && !person.isDisabled,
@@ -57,11 +59,11 @@ export function approvedBy({ deeds = [] }: Transaction): Deed[] {
   return deeds.slice(sent + 1).filter(({ action }) => action === 'AUTH_TXN');
 }
 
-/** What takes money from an account though it is no payment by its product, by function code: limits and second approvals count for it, too. */
+/** Function codes that take money from an account though their product isn't payments: limits and second approvals apply to them, too. */
 export const payingFunctions = new Set<string>();
 const takesMoney = ({ product, functionCode }: Pick<Transaction, 'product' | 'functionCode'>): boolean =>
   product === 'PAYMNT' || payingFunctions.has(functionCode);
-/** It has taken money, or will once it is approved. */
+/** Whether a transaction has taken money, or will once it is approved. */
 export const holdsMoney = (transaction: Transaction): boolean => takesMoney(transaction) && isSent(transaction.status);
 
 function approvalsNeeded(transaction: Transaction, colleagues?: Colleagues): number {

@@ -22,7 +22,7 @@ const all = ({ accounts, elsewhere, deposits, funds }: Ledger): Account[] => [..
 export const heldBeside = (ledger: Ledger): Map<string, number> =>
   new Map(all(ledger).map(({ number, balance, earned = 0 }) => [number, balance - earned - change(ledger, number)]));
 
-/** What products check beside the money. */
+/** Further checks, which the products add. */
 export const audits: ((ledger: Ledger) => string[])[] = [];
 
 /** What is wrong with the books, in words: money that appeared or vanished, or moved twice, or without approval. */

@@ -91,7 +91,7 @@ test('a payment that is approved too late leaves on the next day, as its approve
   expect([data.INPUT_VALUE_DATE, booking?.taken]).toEqual([nextBusinessDay(), 1_250_750]);
 });
 
-test('whom a payment registers is registered, too, when it is approved in a batch', async () => {
+test('a payee who is registered with a payment is also registered when a batch is approved', async () => {
   const payee = { payee_type: 'New', pay_reg_flag: 'Y', BENE_AC_NO: 'DE44500105175407324931', BENE_AC_NAME: 'Rosa Blum' };
   await send(
     { ...payee, BENE_ACC_NO: '', INPUT_CREDIT_AMOUNT: '1000.00', INPUT_CREDIT_AMOUNT_CURR: 'EUR', BATCH_MODE: 'yes' },
@@ -111,7 +111,7 @@ test('whom a payment registers is registered, too, when it is approved in a batc
 test.each([
   ['card', { CARD_PAY_TYPE: 'TCRDPAY', BENE_ACC_NO_ADH: '4532015112830367', BENE_ACC_NAME_ADH: 'Rosa Blum' }],
   ['biller', { BILLER_CHOICE: 'ADHOC', BILLER_NAME: 'DEWA', BILLER_TYPE: 'Utilities', BILLER_ALIAS: 'Rosa Blum', DATA_FLD1: '200456789' }],
-])('a new %s that is paid regularly can be kept, too, and whoever approves that reads so', (_, payee) => {
+])('a new %s can be registered with a regular payment, and the approver reads that', (_, payee) => {
   const regular = { gcif: 'CEDAR', product: 'PAYMNT', subProduct: 'RECPAY', functionCode: 'RECUR', status: 'RA' };
   const payment = { ...regular, data: { ...payee, ADD_TO_REG_FLAG: 'Y' } } as unknown as Transaction;
   ledger.transactions.push(payment);
@@ -122,7 +122,7 @@ test.each([
   ledger.transactions.pop();
 });
 
-test('no company pays more than its day allows, or its account holds', async () => {
+test('no company pays more than its daily limit or its balance', async () => {
   expect(await send({ INPUT_DEBIT_AMOUNT: '90000.00' })).toMatchObject({ ERR_CODE: 'DAILY_LIMIT' });
   const { TXN_HEADER_DATA } = await send({ INPUT_DEBIT_AMOUNT: '75000.00', INPUT_CREDIT_AMOUNT: '81375.00' });
   expect(await act('AUTH_TXN', TXN_HEADER_DATA.TXN_HEADER_DATA.OD_REF_NO)).toBe('FUNDS');
@@ -150,12 +150,12 @@ const schedule = {
 };
 const repeat = (data: object) =>
   send({ ...schedule, ...data, INPUT_FUNCTION_CODE: 'CRIFT' }, { INPUT_SUB_PRODUCT: 'RECPAY', INPUT_FUNCTION_CODE: 'RECUR' });
-test('a standing instruction says the same in its dates and in their number', async () => {
+test('the dates of a standing instruction must fit its number of payments', async () => {
   expect(await repeat({ SI_NO_PAY: '2', SI_LAST_PAY_DATE: '31/10/2098' })).toMatchObject({ ERR_CODE: 'SCHEDULE' });
   expect(await repeat({ SI_NO_PAY: '2', SI_LAST_PAY_DATE: '28/02/2098' })).toMatchObject({ success: 'true' });
 });
 
-test('a payment keeps the rate that was signed, though an earlier one gives its deal back', async () => {
+test('a payment keeps its signed rate when an earlier payment frees a deal', async () => {
   const dollars = { INPUT_DEBIT_AMOUNT: '2000.00', INPUT_CREDIT_AMOUNT_CURR: 'USD', DEAL_REF_NO: '45021' };
   const sent = [await send({ ...dollars, INPUT_CREDIT_AMOUNT: '2190.00' }), await send({ ...dollars, INPUT_CREDIT_AMOUNT: '2170.00' })];
   const [first, second] = sent.map(({ TXN_HEADER_DATA }) => TXN_HEADER_DATA.TXN_HEADER_DATA.OD_REF_NO as string);
@@ -165,7 +165,7 @@ test('a payment keeps the rate that was signed, though an earlier one gives its 
   expect(Number((await balances())[1]) - Number(before)).toBe(2170);
 });
 
-test('what a payment costs is told with the same rates as its amounts, also where a deal is too small for it', async () => {
+test('costs and amounts of a payment have the same rates, also when a deal is too small for it', async () => {
   const data = { INPUT_DEBIT_CURRENCY: 'EUR', INPUT_CREDIT_AMOUNT_CURR: 'USD', INPUT_DEBIT_AMOUNT: '5000.00', DEAL_REF_NO: '45021' };
   const { TXN_CHARGES } = await maker.ask('GET_EXCHANGE_RATE', { ...codes, ...data });
   expect(TXN_CHARGES.CONTRACTS).toHaveLength(2);
@@ -173,7 +173,7 @@ test('what a payment costs is told with the same rates as its amounts, also wher
   expect(await maker.ask('GET_TXN_CHRG_DTLS', asked)).toMatchObject({ TXN_CHARGES });
 });
 
-test('whoever approves a payment made of an earlier one reads its own rate', async () => {
+test('the approver of a copied payment reads its own rate', async () => {
   const { TXN_HEADER_DATA } = await send({ EXCHNG_RATE_DTLS: '500.00 EUR at 1.1000 (45017)' });
   const { DETAIL } = await approvers[0].ask('GET_TXN', { INPUT_REFERENCE_NO: TXN_HEADER_DATA.TXN_HEADER_DATA.OD_REF_NO });
   expect(DETAIL.EXCHNG_RATE_DTLS).toBe('1,000.00 EUR at 1.0850 (the bank’s own rate)');

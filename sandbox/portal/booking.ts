@@ -20,13 +20,13 @@ export interface Booking {
   taken: number;
   credit?: Account;
   given: number;
-  /** Of what is given. */
+  /** The currency of the amount that is given. */
   currency: string;
   /** At which rates it was converted. */
   parts?: Part[];
-  /** What a file has given to accounts at this bank. */
+  /** The accounts at this bank that a file has paid. */
   payees?: readonly Credit[];
-  /** What the bank keeps for its work, beside what is taken. */
+  /** The bank's charges, which come on top of the amount that is taken. */
   charges?: number;
   /** The account that bears them, unless it is the one that pays. */
   chargedTo?: Account;
@@ -38,7 +38,7 @@ interface Credit {
   given: number;
 }
 
-/** What this account bears of the charges. */
+/** The charges that this account bears. */
 export const chargesOn = (number: string, { debit, charges = 0, chargedTo = debit }: Booking): number =>
   chargedTo.number === number ? charges : 0;
 /** All accounts at this bank that have got something. */
@@ -58,7 +58,7 @@ const dailyLimit = 100_000_00;
 /** A payroll is no single payment: files have a limit of their own. */
 const dailyLimitOfFiles = 500_000_00;
 
-/** What the company may pay in a day and has paid or is about to pay today, in euro cents. */
+/** The company's daily limit, and what it has paid or is about to pay today, in euro cents. */
 export function dailyLimits(
   { transactions }: Ledger,
   { gcif }: Pick<User, 'gcif'>,
@@ -80,7 +80,7 @@ export function dailyLimits(
 
 const textOf = (data: Fields, name: string): string => String(data[name] ?? '');
 
-/** A schedule says the same in its dates and in the number of its payments. */
+/** The dates of a schedule must fit the number of its payments. */
 function isSchedule(data: Fields): boolean {
   const [first, last, frequency] = ['SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE', 'EXEC_FREQ'].map((name) => textOf(data, name));
   if (!(dateOrder(first) > Date.now()) || !(dateOrder(last) >= dateOrder(first))) return false;
@@ -89,13 +89,13 @@ function isSchedule(data: Fields): boolean {
   return !expected || [expected, movedToOpenDay(expected)].includes(last);
 }
 
-/** Whoever signs both amounts has seen the bank's own rate. One that the form left out is worked out. */
+/** The user has signed the amounts in the form: both must be those at the bank's rate. An amount that the form leaves out is worked out. */
 function isAtRate({ debit, taken, given, currency }: Booking, data: Fields): boolean {
   const says = (name: string, units: number, unit: string) => !textOf(data, name) || unitsOf(textOf(data, name), unit) === units;
   return says('INPUT_DEBIT_AMOUNT', taken, debit.currency) && says('INPUT_CREDIT_AMOUNT', given, currency);
 }
 
-/** What leaves for several people is what each of them gets. */
+/** The amount that leaves must be the sum of what the payees get. */
 const isSum = (payees: Fields[], booking?: Booking): boolean =>
   booking !== undefined && payees.reduce((sum, { TRAN_AMT }) => sum + unitsOf(String(TRAN_AMT), booking.currency), 0) === booking.taken;
 
@@ -105,7 +105,7 @@ export function refusePayment(ledger: Ledger, user: User, subProduct: string, se
   const booking = bookingOf(ledger, user.gcif, sent);
   const amount = inEuro(textOf(data, 'INPUT_DEBIT_AMOUNT'), textOf(data, 'INPUT_DEBIT_CURRENCY') || 'EUR');
   if (Array.isArray(data.BENE_BATCH) && !isSum(data.BENE_BATCH, booking)) return 'INVALID_DATA';
-  // Less than nothing would take the money from the account that it goes to.
+  // A negative amount would take money from the payee's account.
   if (amount < 0 || (booking && !(booking.taken > 0 && booking.given > 0))) return 'INVALID_DATA';
   if (booking?.credit === booking?.debit && booking) return 'SAME_ACCOUNT';
   const isOnce = !isRepeated({ subProduct });
@@ -116,14 +116,14 @@ export function refusePayment(ledger: Ledger, user: User, subProduct: string, se
   return booking && !isAtRate(booking, sent) ? 'RATE' : refuseBill(ledger, user.gcif, subProduct, sent);
 }
 
-/** Whoever has it: people name it as it stands in a letter, by its short number or the international one. */
+/** The account of any customer, by its number or its IBAN, as people read them in a letter. */
 export const findAtBank = ({ accounts }: Ledger, named: unknown): Account | undefined =>
   accounts.find(({ number }) => [number, ibanOf(number)].includes(unspaced(named)));
-/** Within the bank the money arrives at once. */
+/** The payee's account, for a payment within the bank: the money arrives there at once. */
 const ofAnotherCustomer = (ledger: Ledger, { PAYMENT_MODE, BENE_AC_NO, BENE_ACC_NO }: Fields): Account | undefined =>
   PAYMENT_MODE === 'BKSIBT' ? (findAtBank(ledger, BENE_AC_NO) ?? findAtBank(ledger, BENE_ACC_NO)) : undefined;
 
-/** What the bank has taken on stays as it was signed, whatever becomes of the deals. */
+/** With `isTaken`, the bank has accepted the payment: it keeps the rates that were signed, whatever becomes of the booked deals. */
 export function bookingOf(ledger: Ledger, gcif: string, data: Fields, isTaken = false): Booking | undefined {
   const debit =
     findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO) ??
@@ -142,13 +142,13 @@ export function bookingOf(ledger: Ledger, gcif: string, data: Fields, isTaken = 
   return { debit, credit, currency, parts, ...sumOfParts(parts) };
 }
 
-/** What will really leave: limits and approvals depend on it, so the form's own word doesn't count. */
+/** The amount that will really leave. Limits and approvals depend on it, so the form's own figure doesn't count. */
 export const asTaken = (units: number, currency: string): Fields => ({
   INPUT_DEBIT_AMOUNT: amountText(units, currency),
   INPUT_DEBIT_CURRENCY: currency,
 });
 
-/** The payment with that, and with the day on which it leaves. */
+/** The payment with the amount that will really leave, and the day on which it leaves. */
 export function withAmountTaken(ledger: Ledger, gcif: string, data: Fields): Fields {
   const booking = bookingOf(ledger, gcif, data);
   if (!booking) return data;
@@ -161,9 +161,9 @@ export function withAmountTaken(ledger: Ledger, gcif: string, data: Fields): Fie
     ...data,
     ...(isTooLate(data.INPUT_CREDIT_AMOUNT_CURR, data.INPUT_VALUE_DATE) && { INPUT_VALUE_DATE: nextBusinessDay() }),
     ...asTaken(taken, currency),
-    // Also where nothing was left of them, it stays with the rates that were signed.
+    // Kept even when nothing was left of the booked deals: the payment stays at the rates that were signed.
     DEALS_USED: data.DEAL_REF_NO ? parts : undefined,
-    // Whoever approves it reads the rates, too. The form may still say those of the payment that this one was made of.
+    // The approver reads the rates, too. The form may still hold those of an earlier payment that it was copied from.
     ...(Boolean(data.DEAL_REF_NO || data.EXCHNG_RATE_DTLS) && {
       EXCHNG_RATE_DTLS: booking.currency === currency ? '' : ratesText(parts, currency),
     }),
@@ -181,12 +181,12 @@ function payeesIn({ accounts }: Ledger, lines: Transaction['lines'] = [], curren
   });
 }
 
-/** Its maker has read and signed them in euro. */
+/** The charges in the account's currency: the maker has read and signed them in euro. */
 const chargesOf = (transaction: Transaction, currency: string): number => {
   const { lines } = transaction;
   return paid(sumOf(lines ? chargesFor(lines.filter(({ FAULT }) => !FAULT).length) : chargesOfTransfer(transaction)), currency, 'EUR');
 };
-/** Nobody has to approve what the account can't pay. */
+/** Whether the account can't pay this, even with its overdraft. */
 export const lacks = ({ balance, overdraft }: Account, units: number): boolean => balance + overdraft < units;
 
 /** Moves money for a transaction of any product, unless the account that it leaves lacks it. */
@@ -200,7 +200,7 @@ export function move(transaction: Transaction, booking: Booking): RefusalCode | 
   return undefined;
 }
 
-/** When the money moved. What nobody has approved the bank moves before its day begins. */
+/** When the money moved. A booking without an approval is the bank's own, and is made before the day begins. */
 export function movedAt({ doneOn, deeds = [], madeOn }: Transaction): Date {
   const approved = deeds.findLast(({ action }) => action === 'AUTH_TXN')?.on;
   return approved && !doneOn ? approved : new Date(dateOrder(doneOn ?? madeOn));

@@ -16,10 +16,10 @@ export const effects = new Map<string, Effect>();
 export const effectOf = ({ subProduct, functionCode }: Pick<Transaction, 'subProduct' | 'functionCode'>): Effect | undefined =>
   effects.get(`${subProduct} ${functionCode}`) ?? effects.get(functionCode);
 
-/** Of what people at the bank do by hand: nothing has happened yet when it is approved. */
+/** For requests that the bank's staff carry out by hand: the approval itself changes nothing. */
 export const seenTo: Effect = () => undefined;
 
-/** What can keep an approved payment from leaving beside a lack of money, by function code. */
+/** What can keep an approved payment from leaving, other than a lack of money, by function code. */
 export const lastChecks = new Map<string, Effect>();
 
 const pay: Effect = (ledger, transaction) => {

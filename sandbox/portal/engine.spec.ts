@@ -25,7 +25,7 @@ const chosen = (TXN_REF_NUM: string, INPUT_VER_NO = '1') => ({
   SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM, INPUT_VER_NO }] }),
 });
 
-test('what one user submits another approves, once', async () => {
+test('one user submits a transaction, and another approves it, once', async () => {
   const approver = await loggedIn('KARIM');
   const { OD_REF_NO, OD_STATUS } = headerOf(await maker.submit('PLAIN', { GAL_NAME: 'Rent' })) as Record<string, string>;
   expect(OD_STATUS).toBe('RA');
@@ -66,7 +66,7 @@ test.each([
   if (messages) expect(refusal.ERR_MESS).toEqual(messages);
 });
 
-test('a submission that is sent again after a lost answer makes no second transaction, and hears where the first one stands', async () => {
+test('a request that comes again after a lost answer makes no second transaction, and gets the first one’s status', async () => {
   const once = { REQUEST_ID: 'a' };
   const first = await maker.submit('PLAIN', { GAL_NAME: 'Rent' }, once);
   const { OD_REF_NO } = headerOf(first) as Record<string, string>;
@@ -79,7 +79,7 @@ test('a submission that is sent again after a lost answer makes no second transa
   expect(headerOf(await maker.submit('PLAIN', { GAL_NAME: 'Rent' }))).not.toEqual(headerOf(first));
 });
 
-test('signing takes three wrong passwords, then starts anew', async () => {
+test('a signature ends after three wrong passwords, and can then begin anew', async () => {
   const sign = (PARAM2: string) => maker.submit('SIGNED', { GAL_NAME: 'Rent', PARAM2 });
   const left = async () => (await sign('000000')).RECORDS[0].REAUTH_TXN_DETAILS.SIGN_ATTEMPTS_LEFT;
   expect([await left(), await left(), await left()]).toEqual([2, 1, 0]);
@@ -94,7 +94,7 @@ test('the watch pays from a template, with an amount of its own, and once', asyn
   expect(headerOf(await pay())).toMatchObject({ OD_REF_NO, OD_AMOUNT: '12.50', RECEIVED_ON: expect.any(String) });
 });
 
-test('the watch approves the version that it has shown its user, and for nobody else', async () => {
+test('the watch approves only for its own user, and only the version that it has shown', async () => {
   const phone = maker.another();
   const watch = { customerID: 'CEDAR', userNo: 'KARIM', rsapin: demoSecrets.password, transactionCode: 'logn' };
   const karim = { LOGINID: 'KARIM', GCIF: 'CEDAR' };

@@ -17,7 +17,7 @@ const listData: Answer = (call) => {
   return value({ ...pageOf(found(call), params, user.language), ADDITIONAL_DATA });
 };
 
-/** By action code. What a product needs beside them stands in its share, under `replies`. */
+/** Answers by action code. Those that only one product needs stand in its share, under `replies`. */
 const answers = new Map<string, Answer>(
   Object.entries({
     ...metadataAnswers,
@@ -43,11 +43,11 @@ function readJson(text: string): Fields | undefined {
 const isCode = /^[A-Z][A-Z0-9_]*$/i;
 const codes = ['PAGE_CODE_TYPE', 'INPUT_ACTION', 'PRODUCT_NAME', 'INPUT_SUB_PRODUCT', 'INPUT_FUNCTION_CODE'];
 
-/** Everyone may have settings of their own, which are saved as transactions are. */
+/** Every user may change their own settings, which are saved like transactions. */
 const isOwnMatter = ({ PAGE_CODE_TYPE, INPUT_FUNCTION_CODE }: Call['params']): boolean =>
   PAGE_CODE_TYPE === 'GLOBALPREF' && INPUT_FUNCTION_CODE === 'VSBLTY';
 
-/** Whoever approves a deposit takes over what has changed while it waited. The answer itself knows who may. */
+/** The approver of a deposit accepts what has changed while it waited. The answer itself checks who may do that. */
 const isAgreement = ({ INPUT_ACTION, PAGE_CODE_TYPE }: Call['params']): boolean =>
   INPUT_ACTION === 'UPDATE_TXN' && PAGE_CODE_TYPE === 'INVT_TD';
 
@@ -66,7 +66,7 @@ export function answer(request: Omit<Call, 'data'>): unknown {
   const own = [params.PAGE_CODE_TYPE, SUBPROD, FUNCTION, PRODUCT]
     .map((code) => replies.get(`${params.INPUT_ACTION} ${code}`))
     .find(Boolean);
-  // A share may leave it to the general answer, by giving none.
+  // A share's answer may return nothing: then the general answer applies.
   const known: Answer | undefined = own && general ? (call) => own(call) ?? general(call) : (own ?? general);
   if (!known) return refuse('UNKNOWN_ACTION');
   return answerOnce(request, params.REQUEST_ID, () => known({ ...request, data }));

@@ -39,10 +39,10 @@ export interface PortalOptions {
   ledger?: Ledger;
 }
 
-/** Says so in plain: where a session has ended, so may its key. */
+/** Refuses without encryption: when a session has ended, its key may be gone, too. */
 const needsLogin: MiddlewareHandler<PortalEnv> = async (c, next) => {
   const { session } = c.var;
-  // Whoever was shut out meanwhile is logged out, on the watch, too: the browser may serve somebody else.
+  // A user who was disabled since the login is logged out, also on the watch. The session stays: another user may log in with it.
   for (const login of ['user', 'watchUser'] as const) if (session[login]?.isDisabled) session[login] = undefined;
   const { user, watchUser } = session;
   const mayPass = new Map([

@@ -30,13 +30,13 @@ export interface User extends Person {
   /** Wrong passwords and answers in a row. */
   failures: number;
   lastLogin?: string;
-  /** The one before: the user sees whether it was his. */
+  /** The login before this one: users see whether it was theirs. */
   previousLogin?: string;
   /** When the session began. */
   since?: Date;
-  /** What the user has set, by the names of the settings' form. */
+  /** The user's settings, by the names of the form for them. */
   settings: Record<string, string>;
-  /** What holds again after the next login. */
+  /** The lasting settings, which return with the next login, while temporary ones hold. */
   lasting?: Pick<User, 'language' | 'settings'>;
   contact: Record<string, string>;
   /** Shut out by an administrator of the company. */
@@ -56,13 +56,13 @@ export interface Ledger {
   deposits: Deposit[];
   funds: Holding[];
   rateCards: RateCard[];
-  /** What was approved for a day to come. */
+  /** Transactions that are approved for a day to come. */
   later: { day: string; transaction: Transaction; act: Effect }[];
   transactions: Transaction[];
   beneficiaries: Beneficiary[];
   payees: Payee[];
   batches: Batch[];
-  /** What was carried out, and when, by the request's ID: it isn't carried out again. */
+  /** The answers to requests that were carried out, by the request's ID: none is carried out twice. */
   answered: Map<string, { reply: object; on: Date }>;
   /** Wrong one-time passwords by user ID. */
   wrongSignatures: Map<string, number>;
@@ -70,12 +70,12 @@ export interface Ledger {
   pictures: Map<string, Blob>;
   uploads: number;
   /** Files that came with requests, by the name that the bank gave them, for the company that sent them. */
-  files: Map<string, { gcif: string; file: File; /** As text, for whoever reads it. */ content: string }>;
-  /** Who shall be shut out or let in again. */
+  files: Map<string, { gcif: string; file: File; /** The same as text. */ content: string }>;
+  /** Requests to disable or enable users. */
   userRequests: UserRequest[];
-  /** What became of these, for those who must account for it. */
+  /** What was done to these requests, for the company's records. */
   userDeeds: UserDeed[];
-  /** What the accounts hold beside their payments, for whoever checks the books. */
+  /** What the accounts hold beside their payments, to check the books. */
   opening: ReadonlyMap<string, number>;
   /** Views that users have shaped. */
   views: OwnView[];
@@ -121,7 +121,7 @@ export function openLedger(): Ledger {
     messages: noMessages(),
     opening: new Map(),
   };
-  // What was approved before today has moved its money already, and gives it back when it is rejected after all.
+  // Payments that were approved before today have moved their money already, and give it back when they are rejected after all.
   for (const transaction of ledger.transactions) {
     if (['AO', 'AH'].includes(transaction.status)) transaction.booking = bookingOf(ledger, transaction.gcif, transaction.data);
   }

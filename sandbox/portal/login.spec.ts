@@ -17,7 +17,7 @@ test.each([false, true])('a user gets the home page in their language and sends 
   expect(await phone.upload('invoice.pdf', 'text')).toMatchObject({ response: { success: 'true' } });
 });
 
-test('the menu’s headings keep their words when a user begins with what stood below one', async () => {
+test('a menu’s heading stays when the user begins with the first workspace below it', async () => {
   const phone = new Phone();
   await phone.login('AMIRA');
   await phone.ask('UPDATE_USER_PREF', {
@@ -37,7 +37,7 @@ test('the menu’s headings keep their words when a user begins with what stood 
   expect(headings).not.toContain(undefined);
 });
 
-test('with encryption on, a bank reads nothing that comes in plain', async () => {
+test('with encryption on, the bank refuses requests that aren’t encrypted', async () => {
   const phone = new Phone(portal({ payloadEncryption: true }));
   const reply = await phone.post('PortalLoginServlet', { transactionCode: 'newlogn', userNo: 'AMIRA' });
   expect(reply).toMatchObject({ statuscode: 'DECRYPTION_ERROR' });

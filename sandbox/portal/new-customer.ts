@@ -3,7 +3,7 @@ import { addresses, companies, type Person } from './data/companies';
 import { userOf, type Ledger } from './ledger';
 import { words, type Language } from './words';
 
-/** Whoever has opened an account and registered for online banking. */
+/** A company that has opened an account and registered for online banking. */
 export interface NewCustomer {
   corporateId: string;
   loginId: string;
@@ -15,7 +15,7 @@ export interface NewCustomer {
   address: string;
   accountNumber: string;
   currency: string;
-  /** It is a savings account, not a current one. */
+  /** The account is a savings account, not a current one. */
   saves: boolean;
   language: Language;
   rights: Person['rights'];

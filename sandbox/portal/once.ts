@@ -17,7 +17,7 @@ function transactionOf({ transactions }: Ledger, told: Outcome): Transaction | u
   return transactions.find((each) => each.reference === reference);
 }
 
-/** What was done then, and where its transaction stands now. */
+/** The answer to the first request, with the present state of its transaction. */
 function asItIsNow(ledger: Ledger, told: Outcome, RECEIVED_ON: string): Outcome {
   const transaction = transactionOf(ledger, told);
   const header = transaction && { TXN_HEADER_DATA: { ...outcomeOf(transaction).TXN_HEADER_DATA.TXN_HEADER_DATA, RECEIVED_ON } };
@@ -25,14 +25,14 @@ function asItIsNow(ledger: Ledger, told: Outcome, RECEIVED_ON: string): Outcome 
   return { ...told, ...(header && { TXN_HEADER_DATA: header }), ...records };
 }
 
-/** What is sent again under its ID, because the answer was lost, is not carried out again. Without an ID it can't be known. */
+/** Carries a request out only once: after a lost answer, it comes again with the same ID. Without an ID, a repeat can't be recognised. */
 export function answerOnce({ ledger, user }: Pick<Call, 'ledger' | 'user'>, id: unknown, answer: () => unknown): unknown {
   if (!id) return answer();
   const key = `${user.id} ${String(id)}`;
   const known = ledger.answered.get(key);
   if (known) return asItIsNow(ledger, known.reply, timeText(known.on));
   const reply = answer() as Outcome;
-  // What was refused changed nothing, and may be right by now.
+  // A refused request has changed nothing, and may be accepted the next time.
   if (reply.success === 'true') {
     ledger.answered.set(key, { reply, on: new Date() });
     const transaction = transactionOf(ledger, reply);

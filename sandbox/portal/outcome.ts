@@ -16,9 +16,9 @@ const nextStep: Partial<Record<Status, Words>> = {
   TMP: words('You can pay with it: Payments, Templates.', 'يمكنك الدفع بواسطته: المدفوعات، النماذج.'),
 };
 
-/** Where templates of other kinds are found again, by function code. */
+/** Where users find templates that aren't among those of payments, by function code. */
 export const templatePlaces = new Map<string, Words>();
-/** Whoever stops or changes a regular payment must know that it goes on meanwhile. */
+/** Users who stop or change a regular payment must know that it goes on until the approval. */
 const unchangedUntil = words(
   'Someone else in your company has to approve it. Until then everything stays as it is.',
   'يجب أن يعتمدها شخص آخر في شركتك. وحتى ذلك الحين يبقى كل شيء كما هو.',

@@ -9,7 +9,7 @@ export type Params = Record<string, string>;
 export type PortalEnv = { Variables: { session: Session; params: Params; file?: File } };
 export type Servlet = Handler<PortalEnv>;
 
-/** Answers in the user's language. Why something is refused may name sums. */
+/** Answers in the user's language. Amounts in refusals are written as the user's settings say. */
 export function reply(c: Context<PortalEnv>, value: unknown, user: User | undefined = c.var.session.user) {
   const answer = localised(value, user?.language ?? 'en_US') as { ERR_MESS?: string | string[] } | null;
   const why = answer?.ERR_MESS;

@@ -1,4 +1,4 @@
-// Forms keep what was chosen, such as a fund or a country, by its name or by a code. Whoever reads it later does so in their own language.
+// Forms keep a choice, such as a fund or a country, by its name or by a code. Its approver may read another language.
 import { words, type Pair, type Words } from './words';
 
 const names = new Map<string, Words>();
@@ -8,7 +8,7 @@ export function productName(...pair: Pair): Words {
   return name;
 }
 
-/** What a form keeps by a code goes back to it as such, and is only named to those who approve. */
+/** A value that a form keeps as a code goes back to the form as that code. Only approvers read its name. */
 const codeNames = new Map<string, Words>();
 export function codeName(code: string, ...pair: Pair): Words {
   const name = words(...pair);
@@ -16,7 +16,7 @@ export function codeName(code: string, ...pair: Pair): Words {
   return name;
 }
 
-/** Only these hold such names: the same words elsewhere were typed by somebody. */
+/** Only these fields hold such names. In other fields, a user has typed the same words. */
 const fields = new Set([
   'FUND_CODE',
   'FUND_NAME',
@@ -36,7 +36,7 @@ const fields = new Set([
   'SERVICE_DESCRIPTION',
   'UPV_BILLER_TYPE',
   'CARD_ACC_NAME',
-  // What a provider asks for: a form keeps that beside the answers.
+  // The questions of a provider, which a form keeps beside the answers.
   ...[1, 2, 3, 4, 5].map((position) => `DATA_FLD_CODE${position}`),
   'COL',
   'TXN_CHARGES',

@@ -175,5 +175,5 @@ export const refuse = (code: RefusalCode, more: { ERR_MESS?: Words[]; [member: s
   ...more,
 });
 
-/** The reply in the shape that the app expects of lists and of what describes them. Nothing found is a refusal. */
+/** The reply in the shape that the app expects of lists and their descriptions. If nothing was found, it's a refusal. */
 export const value = (found: object | undefined) => (found ? { response: { value: found } } : refuse('UNKNOWN_ACTION'));

@@ -54,7 +54,7 @@ const rightsIn = (...kinds: ('rights' | 'makersRights')[]): Record<string, Recor
   }
   return all;
 };
-/** What everyone may do, by product and context; and what those may who make transactions. */
+/** What every user may do, by product and context, and what makers of transactions may do besides. */
 export const rights = rightsIn('rights');
 export const makersRights = rightsIn('rights', 'makersRights');
 
@@ -120,7 +120,7 @@ export const madeWith = (
 /** The form that has sent these data from a container. */
 export const formIn = ({ CONTAINER_ID, FORM_ID }: Container, data: Fields): string => sentBy.get(CONTAINER_ID)?.(data) ?? FORM_ID;
 
-/** The button for what is done to transactions: one may serve for many kinds, and is pressed under the codes of the one that it is done to. */
+/** The button for an action on existing transactions. It may serve many kinds of them: its request has the codes of the transaction. */
 export const findButton = (actionCode: string, event: string): ActionRecord | undefined =>
   actions.find(({ ACTION_CODE, EVENT_ID }) => ACTION_CODE === actionCode && EVENT_ID === event);
 

@@ -5,18 +5,21 @@ import type { PortalEnv } from './portal-env';
 
 export interface Session {
   id: string;
-  /** The app itself expires the cookie with the ID when the bank can't be reached at logout. Without both cookies there is no session. */
+  /**
+   * The value of the second cookie, without which there is no session. The app itself expires the first when the bank can't be reached at
+   * logout.
+   */
   secret: string;
   lastUsed: number;
   /** Hexadecimal text of the key that encrypts payloads. */
   key?: string;
-  /** What passwords are encrypted with. */
+  /** The salt with which passwords are encrypted. */
   salt?: string;
-  /** What the portal enciphers its address with. */
+  /** The password with which the portal enciphers its address. */
   hashPassword: string;
   /** Between the steps of a login or a registration. */
   pending?: { user: User; step: 'login' | 'registration'; device?: string };
-  /** What every request of a desktop's pages shows: a stranger's page doesn't know it. */
+  /** The anti-forgery token, which every request of a desktop's pages brings: another site's page doesn't know it. */
   token?: string;
   user?: User;
   /** Logged in from a watch: may use the watch's servlet only. */
@@ -28,7 +31,7 @@ const cookie = 'JSESSIONID';
 /** No script can read this one, so none can carry the session away. */
 const secretCookie = 'SESSIONKEY';
 
-/** Where people use the bank it is reached by https only, and so are these. */
+/** A bank that people use is reached by https only. Its cookies then travel by https only, too. */
 const optionsFor = (c: Context) => ({ path: '/', sameSite: 'Strict', secure: c.req.url.startsWith('https:') }) as const;
 
 export class Sessions {
@@ -44,7 +47,7 @@ export class Sessions {
     await next();
   };
 
-  /** A new ID, so that one known from before the login opens nothing. Whoever is logged in elsewhere is logged out there. */
+  /** Gives the session a new ID, so that an ID known from before the login opens nothing. Logs the user out everywhere else. */
   login(c: Context<PortalEnv>, user: User): void {
     const { id, key } = c.var.session;
     this.byId.delete(id);

@@ -6,14 +6,14 @@ import type { Pair, Words } from './words';
 /** One request to the controller servlet, after its checks. */
 export interface Call {
   params: Params;
-  /** What the one JSON parameter holds: a form's data, for instance. */
+  /** The content of the request's JSON parameter: a form's data, for instance. */
   data: Fields;
   file?: File;
   /** The file as text. */
   content?: string;
   user: User;
   ledger: Ledger;
-  /** What this session's passwords are encrypted with. One that a request brings along would let it be sent again. */
+  /** The salt of this session's passwords. If a request could bring its own, somebody could send a recorded one again. */
   salt?: string;
 }
 
@@ -23,7 +23,7 @@ export interface FunctionCodes {
   FUNCTION: string;
 }
 
-/** What a request is for. Some of the framework's own name the product only once. */
+/** What a request is for. Some requests of the framework have only a `PRODUCT_NAME`. */
 export const functionOf = (params: Params): FunctionCodes => ({
   PRODUCT: params.INPUT_PRODUCT ?? params.PRODUCT_NAME,
   SUBPROD: params.INPUT_SUB_PRODUCT,
@@ -39,7 +39,7 @@ export interface FormItem extends Fields {
   children?: FormItem[];
 }
 
-/** Also those inside others. */
+/** All items of a form, also those inside others. */
 export const itemsOf = (children: FormItem[]): FormItem[] => children.flatMap((item) => [item, ...itemsOf(item.children ?? [])]);
 
 export interface FormDefinition {
@@ -99,7 +99,7 @@ type FieldNames = string | readonly string[];
 
 /** Which fields of a form tell those who approve it what they approve. What a form doesn't name is sought under the payments' usual names. */
 export interface About {
-  /** What lists call it, where that depends on what was sent. */
+  /** The transaction's name in lists, where that depends on the data. */
   name?: (data: Fields) => Words;
   /** Whom or what it is for: a payee, an account, a card. */
   to?: FieldNames;
@@ -108,22 +108,25 @@ export interface About {
   bank?: FieldNames;
   /** That bank's code. */
   bic?: FieldNames;
-  /** Who sells what is paid, where the payee goes by another name. */
+  /** The company that sells what is paid for, where the payee has another name. */
   provider?: FieldNames;
   /** The account that pays. */
   from?: FieldNames;
   /** The day on which it happens. */
   on?: FieldNames;
-  /** What leaves, or the one amount that there is. */
+  /** The amount that leaves, or the only one. */
   amount?: FieldNames;
-  /** What arrives. */
+  /** The amount that arrives. */
   credit?: FieldNames;
   purpose?: FieldNames;
-  /** Whatever else must be known to decide. Shown with the labels that the fields have in the form. */
+  /** Other fields that the approver needs to decide. Shown with the labels that they have in the form. */
   also?: readonly string[];
-  /** What no field says by itself. */
+  /** A fact that no single field holds. */
   note?: (data: Fields) => Pair | undefined;
-  /** What it changes, as it is until then. Of all fields above only those that become others are read, with both values. */
+  /**
+   * The present values of what the transaction changes. Of the fields above, the approver then reads only those that become different, with
+   * both values.
+   */
   before?: (ledger: Ledger, data: Fields) => Fields | undefined;
 }
 
@@ -153,13 +156,16 @@ export interface Share {
   makersRights?: Record<string, Record<string, string[]>>;
   /** Beside a list's rows, by widget ID. */
   additionalData?: Record<string, Answer>;
-  /** What the engine can't answer by itself, by action code, a blank and the code of a page, a sub-product, a function or a whole product. */
+  /**
+   * Answers that the engine can't give by itself. The key is the action code, a blank, and the code of a page, a sub-product, a function or
+   * a whole product.
+   */
   replies?: Record<string, Answer>;
   /** By bundle and key. */
   texts?: Record<string, Record<string, Pair>>;
-  /** What requests may be for, beside the functions that buttons and lists name. */
+  /** Further functions that requests may name, beside those of buttons and lists. */
   functions?: Record<string, FunctionCodes>;
-  /** What explains the portal: title and text, by the name of the file. */
+  /** Help pages: title and text, by the name of the file. */
   help?: Record<string, readonly [title: Pair, text: Pair]>;
   /** File names by script-set key. */
   scriptSets?: Record<string, string[]>;

@@ -42,7 +42,7 @@ test('all that a workspace leads to exists: widgets, their data, forms and conta
   expect(missing).toEqual([]);
 });
 
-test('whoever approves a transaction reads whom or what it is for', () => {
+test('the approver of any transaction reads whom or what it is for', () => {
   const making = [...containers.values()].filter(({ ACTIONS }) => ACTIONS.some(({ ACTION_CODE }) => ACTION_CODE === 'SAVE_TXN'));
   const silent = making.filter(({ FORM_ID }) => {
     const definition = JSON.stringify(forms.get(FORM_ID));
@@ -51,7 +51,7 @@ test('whoever approves a transaction reads whom or what it is for', () => {
   expect(silent.map(({ FORM_ID }) => `${FORM_ID}: form({ about: { to: … } })`)).toEqual([]);
 });
 
-test('whatever may wait for a batch is also found for one', () => {
+test('all payments that may go into a batch are found when one is made', () => {
   const waiting = [...containers.values()].flatMap(({ ACTIONS }) => ACTIONS.filter(({ ACTION_ID }) => ACTION_ID === 'READY_BATCH'));
   const search = JSON.stringify(forms.get('FORM_ADD_BATCH'));
   expect(waiting.map((action) => action.FUNCTION_CODE).filter((kind) => !search.includes(`"${kind}"`))).toEqual([]);

@@ -18,9 +18,12 @@ export function refuseSignature({ user, ledger, data }: Call, product: string): 
   return { RECORDS: [{ REAUTH_TXN_DETAILS, ...(left === 0 && refusal) }] };
 }
 
-/** What is signed in the bank's own page before it can be approved, by function code: the text, where this one needs it. */
+/**
+ * What has to be signed in the bank's own page before its approval, by function code: gives the text to sign, or nothing if this
+ * transaction needs no signature.
+ */
 export const digitallySigned = new Map<string, (ledger: Ledger, transaction: Transaction) => Words | undefined>();
-/** The text, unless it comes with its signature. */
+/** The text to sign, unless the request brings its signature. */
 export function unsignedText({ params, ledger, user }: Call, transaction: Transaction): Words | undefined {
   const text = digitallySigned.get(transaction.functionCode)?.(ledger, transaction);
   return params.SIGNED_DATA && params.ORIGINAL_DATA === text?.in(user.language) ? undefined : text;

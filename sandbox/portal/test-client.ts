@@ -6,7 +6,7 @@ import type { Params } from './portal-env';
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- tests look into replies of every shape
 type Reply = any;
 
-/** The last two: a login brings new ones. */
+/** The last two cookies: a login brings new ones. */
 const cookiesOf = (response: Response) =>
   response.headers
     .getSetCookie()

@@ -8,7 +8,7 @@ type Bundle = Record<string, Pair>;
 
 const forms = new Map(shares.flatMap((share): [string, FormDefinition][] => Object.entries(share.forms ?? {})));
 
-/** What a form makes is called like the form, unless a share has another name for it. */
+/** Transactions are called like their form, unless a share gives them another name. */
 function namesIn({ FORM_ID, ACTIONS }: Container): Record<string, Bundle> {
   const { english = '', arabic = '' } = forms.get(FORM_ID)?.formTitle ?? {};
   const codes = ACTIONS.filter(({ ACTION_CODE }) => ACTION_CODE === 'SAVE_TXN').flatMap((action) => [

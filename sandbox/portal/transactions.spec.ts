@@ -3,7 +3,7 @@ import { openLedger } from './ledger';
 import { moveTransaction, saveTransaction, type Transaction } from './transactions';
 import { words } from './words';
 
-test('whoever lost an answer corrects what they still see, until it is sent or somebody else has done something', () => {
+test('after a lost answer a maker can correct the version that they see, until it is sent or a colleague has acted on it', () => {
   const ledger = openLedger();
   const [amira, karim] = ['AMIRA', 'KARIM'].map((id) => ledger.users.find((user) => user.id === id)!);
   const codes = { product: 'GALLERY', subProduct: 'GALLERY', functionCode: 'PLAIN', name: words('Plain', 'عادي') };

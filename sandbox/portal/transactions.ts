@@ -35,11 +35,11 @@ export interface Transaction {
   product: string;
   subProduct: string;
   functionCode: string;
-  /** What lists call this kind of transaction. */
+  /** The name of this kind of transaction in lists. */
   name: Words;
   /** The form that it was made with, where the bank knows it. */
   formId?: string;
-  /** What those who approve it read of it, under the same names for every kind. */
+  /** The facts that approvers read, under the same names for every kind. */
   about?: Fields;
   /** When the bank does what was approved, where that day is still to come. */
   due?: string;
@@ -49,7 +49,7 @@ export interface Transaction {
   reason?: string;
   /** The payments of a file. They stand beside its data, which every list carries. */
   lines?: FileLine[];
-  /** What became of it, where its status says something else. */
+  /** The outcome, where the status alone would be misleading. */
   result?: Words;
   /** The money that it has moved. */
   booking?: Booking;
@@ -57,7 +57,7 @@ export interface Transaction {
   deeds?: Deed[];
   /** The batch with which it is approved and released. */
   batch?: string;
-  /** With which its maker has sent it. */
+  /** The ID of the request with which its maker has sent it. */
   requestId?: string;
 }
 
@@ -76,7 +76,7 @@ export const outcome: Record<Status, Words> = {
   DE: words('Deleted.', 'حُذفت.'),
 };
 
-/** Where it stands, for whoever reads it. */
+/** The names of the statuses, as people read them. */
 export const statusNames: Record<Status, Words> = {
   RV: words('To be checked', 'بانتظار التحقق'),
   RB: words('Ready for a batch', 'جاهزة للحزم'),
@@ -90,11 +90,11 @@ export const statusNames: Record<Status, Words> = {
   DE: words('Deleted', 'محذوفة'),
 };
 
-/** Much that is a payment by its product moves no money by itself. */
+/** Many transactions of the product for payments move no money by themselves. */
 export const isPayment = (transaction: Pick<Transaction, 'product' | 'subProduct' | 'functionCode'>): boolean =>
   transaction.product === 'PAYMNT' && !effectOf(transaction);
 
-/** Whoever approves a file of payments, or what moves money between a company's own accounts, signs for it. */
+/** Approvers sign for files of payments, and for everything that moves money between a company's own accounts. */
 export const needsSignature = (transaction?: Transaction): boolean =>
   transaction?.product === 'LQDY' || Boolean(transaction?.lines && isPayment(transaction));
 
@@ -108,7 +108,7 @@ const moves: Record<string, { from: Status[]; to: Status; right: Right }> = {
   DEL_TXN: { from: ['DR', 'RO', 'TMP', 'RB'], to: 'DE', right: 'make' },
 };
 
-/** Actions that change no transaction are everyone's. */
+/** Every user may do what changes no transaction. */
 export function isAllowed({ rights }: User, action: string): boolean {
   const right = Object.hasOwn(saves, action) ? 'make' : Object.hasOwn(moves, action) && moves[action].right;
   return !right || rights.includes(right);
@@ -169,7 +169,7 @@ export const transactionRow = (transaction: Transaction): Fields => ({
   ENABLE_MULTI_SELECT: 'Y',
 });
 
-/** Drafts, rejected ones and private templates are their maker's; the others are for all of the company. */
+/** Drafts, rejected transactions and private templates are visible only to their maker, all others to the whole company. */
 export const visibleTo = (user: User, { gcif, maker, status, data }: Transaction): boolean =>
   gcif === user.gcif && status !== 'DE' && (maker === user.id || (status === 'TMP' && data.TEMP === 'N') || isSent(status));
 
@@ -181,17 +181,20 @@ const note = ({ deeds = [] }: Pick<Transaction, 'deeds'>, { id: by }: User, acti
   { action, by, on: new Date(), status, reason },
 ];
 
-/** Also one that the user doesn't see any more: someone else may just have rejected it. */
+/** Also finds a transaction that the user doesn't see any more: someone else may just have rejected it. */
 const ofCompany = ({ transactions }: Ledger, { gcif }: User, reference: unknown): Transaction | undefined =>
   transactions.find((transaction) => transaction.reference === reference && transaction.gcif === gcif);
 
-/** Orders for deposits by form stay as they were signed: once rejected, a new one takes their place. */
+/** These deposit orders can't be changed after they were signed: once one is rejected, the user makes a new one. */
 const isFinal = ({ subProduct }: Transaction): boolean => ['INVSTDB', 'INVSTRED'].includes(subProduct);
-/** What its maker may still change or delete. A payment belongs to its batch from when it is in one. */
+/** Whether its maker may still change or delete it. A payment that is in a batch belongs to the batch. */
 export const isOpen = (transaction: Transaction): boolean =>
   !isFinal(transaction) && (['DR', 'RO', 'TMP'].includes(transaction.status) || (transaction.status === 'RB' && !transaction.batch));
 
-/** Whoever has lost the answer to their last change still sees the version before it, and corrects that. Nobody else has done anything since. */
+/**
+ * A user who lost the answer to their last change still sees the version before it. They may correct that one if nobody else has done
+ * anything since.
+ */
 function isAsSeen({ version, deeds = [] }: Transaction, { id }: User, seen: unknown): boolean {
   const since = version - Number(seen);
   return since === 0 || (since > 0 && since < version && since <= deeds.length && deeds.slice(-since).every((deed) => isOwnSave(deed, id)));
@@ -217,7 +220,7 @@ export function saveTransaction(
       ? refuseRecall(ledger, user.gcif, sent)
       : status === 'RA' && isInstructionChange(codes) && refuseInstructionChange(ledger, user.gcif, codes.functionCode, sent);
   if (refused) return refused;
-  // One that is made again begins anew: whether the one before was stopped, and what was left out of it, isn't said of this one.
+  // A copied payment begins anew: that the earlier one was stopped, or had payments left out, doesn't hold for the copy.
   const data = isPaid ? { ...withAmountTaken(ledger, user.gcif, sent), ENDED: undefined, SKIPPED: undefined } : sent;
   // A template that is made of a draft leaves the draft as it is.
   const isOtherKind = known && (known.status === 'TMP') !== (status === 'TMP');
@@ -231,7 +234,7 @@ export function saveTransaction(
   if (!known || known.maker !== user.id) return 'UNKNOWN_TXN';
   if (!isAsSeen(known, user, data.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
   if (!isOpen(known)) return known.status === 'RA' ? 'SENT_BEFORE' : 'ERR_CONCR_ACCESS';
-  // Whoever decided before has read the version before.
+  // Earlier decisions keep what the transaction said at that time.
   const before = known.deeds?.map((deed) => ({ about: known.about, ...deed }));
   const deeds = note({ deeds: before }, user, action, status);
   return Object.assign(known, { ...codes, status, data, deeds, version: known.version + 1, reason: undefined, about: undefined });
@@ -261,7 +264,7 @@ export function moveTransaction(
   if (status === 'RO') unbook(transaction);
   const reached = status === 'AO' && effectOf(transaction) ? 'AH' : status;
   const deeds = note(transaction, user, action, reached, reason);
-  // What others have yet to approve is still what they have read.
+  // After the first of several approvals the version stays: the other approvers may have read it already.
   const version = transaction.version + (reached === 'IO' ? 0 : 1);
   return Object.assign(transaction, { status: reached, version, reason, deeds });
 }

@@ -10,19 +10,19 @@ interface Kind {
   formId: string;
   codes: Codes;
   name: Words;
-  /** What is wrong with what was sent. */
+  /** Finds what is wrong with the request. */
   check?: (call: Call) => Words[];
-  /** Its approval moves money. */
+  /** Whether the approval moves money. */
   isPayment?: boolean;
-  /** What the request says beside the form. */
+  /** Values from the request that the form doesn't have. */
   more?: (call: Call) => Fields;
 }
 
-/** Its maker may have sent something else under this reference, in another window. */
+/** Whether this is the version that the maker has read: in another window, they may have sent something else under the same reference. */
 export const isAsRead = ({ params }: Call, { version }: Transaction): boolean =>
   !params.INPUT_VER_NO || params.INPUT_VER_NO === String(version);
 
-/** What the bank keeps until its maker confirms it is a draft of theirs. */
+/** Requests that wait for their maker to confirm them. Until then the bank keeps them as the maker's drafts. */
 export function unconfirmed({
   formId,
   codes: [product, subProduct, functionCode],

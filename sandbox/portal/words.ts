@@ -15,7 +15,7 @@ export class Words {
 /** The short way to write them in data files. */
 export type Pair = readonly [english: string, arabic: string];
 export const words = (...[english, arabic]: Pair): Words => new Words(english, arabic);
-/** What has no translation reads the same in both. */
+/** A text without a translation is the same in both languages. */
 export const inBoth = (text: unknown): Pair => (text instanceof Words ? [text.english, text.arabic] : [String(text), String(text)]);
 
 /** The same value with every text in one language. */

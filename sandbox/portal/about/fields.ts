@@ -3,7 +3,7 @@ import { itemsOf, type About } from '../share';
 
 export type Part = Exclude<keyof About, 'name' | 'note' | 'before'>;
 
-/** What payment forms call these things, as a rule. */
+/** The usual field names of payment forms for these facts. */
 const usual: Required<Pick<About, Part>> = {
   to: ['BENE_ACC_NAME', 'BENE_AC_NAME', 'BENE_ACC_NO'],
   account: ['BENE_AC_NO', 'BENE_ACC_NO'],
@@ -18,20 +18,20 @@ const usual: Required<Pick<About, Part>> = {
   also: [
     // By which way the money finds the payee's account.
     ...['ABA_NUMBER', 'BENE_ADDNL_INFO', 'BENE_ADDNL_INFO_ADH', 'SEL_PAYMENT_TYPE', 'TST_OPTION'],
-    // Where a bank is that was typed in: it may have no code that tells.
+    // The place of a bank that was typed in: it may have no code that tells.
     ...['CITY_NAME_E', 'COUNTRY_NAME_E'],
-    // Whose bill a provider takes it for, and what is paid of it.
+    // Which customer's bill it is, and which parts of it are paid.
     ...['JPV_REF2', 'JOMPAY_REF2', 'TAX_PERIOD', 'CHARGES_PLN', 'CHARGES_PHONE', 'ADMIN_FEE_TAX'],
     ...[2, 3, 4, 5].flatMap((position) => [`UPV_DATA_FLD${position}`, `DATA_FLD${position}`]),
     ...['RADIO_AMOUNT', 'REQUEST_TYPE_RADIO'],
-    // Where the payee bears them, less arrives.
+    // If the payee bears the charges, less arrives.
     'CHARGES_TO',
     ...['EXEC_FREQ', 'FREQ_UNIT', 'SI_NO_PAY', 'SI_LAST_PAY_DATE', 'AMT_CAP'],
     'CUST_REF',
   ],
 };
 
-/** The form's fields that tell this, the one that counts most first. */
+/** The form's fields for this fact, the one that counts most first. */
 export const fieldsAbout = (formId: string, part: Part): string[] => {
   const names = [abouts.get(formId)?.[part] ?? usual[part]].flat() as string[];
   const form = forms.get(formId);

@@ -6,7 +6,7 @@ import type { Part } from './fields';
 import { moreAbout } from './more';
 import { SentForm } from './sent-form';
 
-/** What came with it, for forms that list it. */
+/** The files that came with it, for forms that list them. */
 const documentsIn = (data: Fields): Fields[] =>
   Object.values(data)
     .flatMap((value) => (Array.isArray(value) ? (value as (Fields | null)[]) : []))
@@ -16,7 +16,7 @@ const documentsIn = (data: Fields): Fields[] =>
         : [],
     );
 
-/** Some windows ask only what leaves. What the bank makes of it in another currency must be read, too. */
+/** Some windows ask only for the amount that leaves. The approver must also read what arrives in another currency. */
 function converted(ledger: Ledger, transaction: Transaction): Fields {
   const { gcif, data, lines } = transaction;
   const booking = isPayment(transaction) && !lines ? bookingOf(ledger, gcif, data, true) : undefined;
@@ -34,7 +34,7 @@ function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
   const documents = documentsIn(data);
   const { changes, more } = moreAbout(ledger, transaction, form);
   return {
-    // Also over what a form had sent along of an earlier one.
+    // Always set: the form may have sent the files of an earlier transaction.
     fileDetail: documents.length ? documents : undefined,
     TXN_TO: say('to'),
     TXN_TO_ACC: first('account') === first('to') ? '' : say('account'),
@@ -55,7 +55,7 @@ function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
   };
 }
 
-/** Run before each request, so that whoever makes or changes a transaction need not think of it. */
+/** Run before each request, so that no code that makes or changes a transaction has to think of it. */
 export function describeTransactions(ledger: Ledger): void {
   for (const transaction of ledger.transactions) transaction.about ??= aboutOf(ledger, transaction);
 }

@@ -18,7 +18,7 @@ const apart = (text: string): string => `\u2068${text || '–'}\u2069`;
 
 const between = ['PAY_THROUGH', 'INTER_BANK_DETAILS', 'BENE_BETWEEN'];
 
-/** Of what changes something, only what becomes different is read, with both values. */
+/** Of a change, approvers read only the values that become different, old and new. */
 function changesIn(form: SentForm, data: Fields, before: Fields): Line[] {
   const names = (['to', 'account', 'bank', 'provider', 'bic', 'amount', 'on', 'also'] as const).flatMap((part) =>
     fieldsAbout(form.id, part),
@@ -32,7 +32,7 @@ function changesIn(form: SentForm, data: Fields, before: Fields): Line[] {
   });
 }
 
-/** The first purpose has a place of its own. */
+/** The other purposes and facts: the first purpose has a place of its own. */
 function restOf(form: SentForm): Line[] {
   const names = new Set([...form.filled('purpose').slice(1), ...form.filled('also')]);
   return [...names].map((name) => [form.label(name), inBoth(form.textWithCurrency(name))]);
@@ -43,7 +43,7 @@ const schedule: Record<string, Pair> = {
   SI_NO_PAY: ['Number of payments', 'عدد الدفعات'],
   SI_LAST_PAY_DATE: ['Last payment', 'الدفعة الأخيرة'],
 };
-/** The portal's own windows also repeat what their form at the bank can't: nobody must take many payments for one. */
+/** The portal's own windows can repeat payments whose form at the bank can't: the approver must see that it isn't a single payment. */
 function repeated({ functionCode, data }: Transaction, form: SentForm): Line[] {
   const told = form.filled('also');
   const untold = Object.entries(schedule).filter(([name]) => functionCode === 'RECUR' && data[name] && !told.includes(name));
@@ -56,12 +56,12 @@ function charges(transaction: Transaction, form: SentForm): Line[] {
   const other = bearer && bearer !== form.account(form.filled('from')[0]);
   return [
     ...(cents ? [[['Charges', 'الرسوم'], inBoth(forReaders(amountWithCurrency(amountText(cents, 'EUR'), 'EUR')))] as const] : []),
-    // Others may charge later, such as the payee's bank.
+    // Other banks may charge this account later, such as the payee's.
     ...(other ? [[['Account for charges', 'حساب الرسوم'], inBoth(form.text('CHARGE_ACC_NUMBER'))] as const] : []),
   ];
 }
 
-/** The money passes through a bank that somebody chose, or will for each payment to this beneficiary. */
+/** The bank through which this payment passes, or every payment to this beneficiary, if a user has chosen one. */
 const through = (form: SentForm): Line[] => {
   const told = form.filledIn(between).map((name) => inBoth(form.text(name)));
   const joined = (language: 0 | 1) => told.map((each) => each[language]).join(', ');
@@ -75,11 +75,11 @@ const through = (form: SentForm): Line[] => {
     : [];
 };
 
-/** The first line names them, each with the amount. */
+/** The accounts, for a payment to several people. The first line names these people, each with the amount. */
 const accountsOfSeveral = ({ data: { BENE_BATCH: payees } }: Transaction): Line[] =>
   Array.isArray(payees) ? (payees as Fields[]).map(({ ACCOUNT_NAME, ACCOUNT_NO }) => [inBoth(ACCOUNT_NAME), inBoth(ACCOUNT_NO)]) : [];
 
-/** From then on they can be chosen for any payment. */
+/** Says that the payee is registered with it, and can then be chosen for any payment. */
 const registered = (transaction: Transaction): Line[] =>
   keepsBiller(transaction)
     ? [[undefined, ['Becomes a registered biller', 'يصبح مفوتراً مسجلاً']]]
@@ -90,15 +90,15 @@ const registered = (transaction: Transaction): Line[] =>
 const textOf = (lines: Line[]): Words => {
   const textIn = (language: 0 | 1) => {
     const texts = lines.map(([label, value]) => `${label ? `${label[language]}: ` : ''}${language ? apart(value[1]) : value[0]}`);
-    // Some forms hold the same twice: as it is registered, and as it is paid.
+    // Some forms hold the same value twice: as it is registered, and as it is paid.
     const all = [...new Set(texts)].join(' · ');
-    // Where a number or a Latin name comes first, pages would set all of it from left to right.
+    // If a number or a Latin name comes first, pages would otherwise set the whole text from left to right.
     return language && all ? `\u200F${all}` : all;
   };
   return words(textIn(0), textIn(1));
 };
 
-/** What becomes different, and whatever else must be known to decide. A choice may have no label: what was chosen says enough. */
+/** The changed values, and everything else that the approver needs. A choice may have no label: what was chosen says enough. */
 export function moreAbout(ledger: Ledger, transaction: Transaction, form: SentForm): { changes?: Words; more: Words } {
   const { data } = transaction;
   const about = abouts.get(form.id);

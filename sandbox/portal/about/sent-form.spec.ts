@@ -21,7 +21,7 @@ test.each([
   expect(inArabicAndEuropean(form, name, sent)).toBe(read);
 });
 
-test('each of several payees gets what their approver reads', () => {
+test('the approver of a payment to several people reads the amount for each', () => {
   const data = { BENE_BATCH: [{ ACCOUNT_NAME: 'Erie Tools', TRAN_AMT: '1.500' }] };
   const form = new SentForm(openLedger(), { gcif: 'CEDAR', formId: 'FORM_DOM_ACHIBT', data } as unknown as Transaction);
   expect(writtenFor({ AMOUNT: 'EURO' }, String(form.text('BENE_BATCH')))).toBe('Erie Tools 1,500');
@@ -31,14 +31,14 @@ test.each([
   ['FORM_RP_PO', 'ITEM_RECORDS', { ITEM_DESCRIPTION: 'Prawns', QUANTITY: '1500', UNIT_PRICE: '0.125' }],
   ['FORM_EIP_PO', 'ITEM_RECORDS', { EIP_ITEM_DESCRIPTION: 'Prawns', EIP_QUANTITY: '1500', EIP_UNIT_PRICE: '0.125' }],
   ['FORM_RECPAY_INVOICE', 'GRID_AWPO', { ITEM_DESCRIPTION: 'Prawns', QUANTITY: '1500', UNIT_PRICE: '0.125' }],
-])('whoever approves an order or an invoice reads what it is for: %s', (formId, items, item) => {
+])('the approver of an order or an invoice reads its items: %s', (formId, items, item) => {
   const ledger = openLedger();
   const order = { gcif: 'CEDAR', formId, data: { [items]: [item] } } as unknown as Transaction;
   const { more } = moreAbout(ledger, order, new SentForm(ledger, order));
   expect(writtenFor({ AMOUNT: 'EURO' }, more.english)).toContain('Prawns 1.500 × 0,125');
 });
 
-test('the items that whoever approves an invoice reads come to its amount', () => {
+test('the items that an approver reads add up to the invoice’s amount', () => {
   const ledger = openLedger();
   const data = {
     GRID_AWPO: [{ ITEM_DESCRIPTION: 'Squid', QUANTITY: '30', UNIT_PRICE: '12.30', DISC_AMTT: '9.00' }],
@@ -49,7 +49,7 @@ test('the items that whoever approves an invoice reads come to its amount', () =
   expect(writtenFor({}, more.english)).toBe('Squid 30 × 12.30 − 9.00 · Discount: 36.00 EUR · Tax: 4.44 EUR');
 });
 
-test('whoever approves what the portal repeats reads how often, though the bank’s own form for it knows no such thing', () => {
+test('the approver of a regular payment reads how often it is paid, also if the bank’s form has no fields for that', () => {
   const ledger = openLedger();
   const data = { EXEC_FREQ: 'H', SI_NO_PAY: '3', SI_LAST_PAY_DATE: '03/02/2028' };
   const draft = { gcif: 'CEDAR', functionCode: 'RECUR', formId: 'FORM_PAYMNT_FCYDD', data } as unknown as Transaction;
@@ -57,7 +57,7 @@ test('whoever approves what the portal repeats reads how often, though the bank�
   expect(more.english).toContain('Repeat: Every six months · Number of payments: 3 · Last payment: 3 February 2028');
 });
 
-test('on a locked phone, too, dinars are written as its owner writes them', async () => {
+test('a message on a locked phone writes dinars in its user’s way', async () => {
   const ledger = openLedger();
   ledger.users.find(({ id }) => id === 'KARIM')!.settings = { AMOUNT: 'EURO' };
   const messages = (await (await portal({ ledger }).request('/sandbox/messages')).json()) as { to: string; text: string }[];

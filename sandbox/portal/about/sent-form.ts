@@ -19,17 +19,17 @@ const usualCurrency: Record<string, string> = {
   INPUT_CREDIT_AMOUNT: 'INPUT_CREDIT_AMOUNT_CURR',
 };
 
-/** Forms have them in fields of text: interest, the units and the share of a fund, the most that a bill may take. */
+/** Numbers that forms hold in text fields: interest, the units and the share of a fund, the most that a bill may take. */
 const numbersInText = new Set(['RATE', 'INVST_UNITS_TXT', 'REDEEM_UNITS_TXT', 'REDEEM_PERCENTAGE_TXT', 'AMT_CAP']);
 
-/** Whoever approves the payment of a card needs to recognise it, not to know its number. */
+/** The approver of a card's payment needs to recognise the card, not to know its number. */
 const withoutCardNumber = (text: string): string =>
   text.replace(/^\d{9,15}(\d{4})(?:-(.+))?$/, (_, end, name = '') => `${name} •••• ${end}`.trim());
 
-/** A payment to several people names each, with what they get; so do several cheques. */
+/** Names one payee with their amount, for payments to several people and for several cheques. */
 const payeeText = ({ ACCOUNT_NAME, PAYEE, TRAN_AMT, AMOUNT }: Fields): string =>
   `${ACCOUNT_NAME ?? PAYEE} ${forReaders(TRAN_AMT ?? AMOUNT)}`;
-/** What an invoice leaves out of its price, if anything: an item's discount, an adjustment. */
+/** An amount that an invoice takes off, if any: an item's discount, an adjustment. */
 const lessText = (amount: unknown): string => (Number(amount) ? ` − ${forReaders(amount)}` : '');
 const rowText = (row: Fields): string => {
   if ('ADJ_AMT' in row) return `${row.ADJ_NATURE ?? ''}${lessText(row.ADJ_AMT)}`.trim();
@@ -44,7 +44,7 @@ function formOf({ product: PRODUCT, subProduct: SUBPROD, functionCode: FUNCTION,
   return formId ?? findSubmission(madeWith({ PRODUCT, SUBPROD, FUNCTION }, data), 'SAVE_TXN')?.container.FORM_ID ?? '';
 }
 
-/** What a form has told the bank, as people read it in their own language, whoever filled it in. */
+/** What a form has sent to the bank, in its reader's language. */
 export class SentForm {
   readonly id: string;
   private readonly items: Map<string, FormItem>;
@@ -60,7 +60,7 @@ export class SentForm {
     this.bundle = bundleKey;
   }
 
-  /** The fields that tell this, if they hold something. */
+  /** The fields for this fact that aren't empty. */
   filled(part: Part): string[] {
     return fieldsAbout(this.id, part).filter((name) => this.transaction.data[name]);
   }
@@ -79,7 +79,7 @@ export class SentForm {
     return this.find(this.transaction.data[name]);
   }
 
-  /** What these sections tell, but for how it was found. */
+  /** The fields in these sections, but not the one that only helped to find a bank. */
   namesIn(sections: string[]): string[] {
     return itemsOf(sections.flatMap((id) => this.items.get(id)?.children ?? []))
       .filter(({ itemId, itemType }) => !['PANEL', 'BUTTON'].includes(itemType) && itemId !== 'SELECT_INTER_BANK')
@@ -115,7 +115,7 @@ export class SentForm {
     return numbersInText.has(name) || this.items.get(name)?.itemType === 'RATE';
   }
 
-  /** What a field says; or said, where the data are earlier ones. */
+  /** What a field says, or what it said in earlier `data`. */
   text(name = '', data = this.transaction.data): Words | string {
     const held = data[name];
     if (held instanceof Words) return held;
@@ -134,7 +134,7 @@ export class SentForm {
     return /card/i.test(`${this.id} ${name}`);
   }
 
-  /** Of a group of boxes or circles. */
+  /** The text of the chosen box or radio in a group. */
   private marked(name: string, value: string): Words | undefined {
     const { itemType, rawKeys, rawValues } = (this.items.get(name) ?? {}) as {
       itemType?: string;

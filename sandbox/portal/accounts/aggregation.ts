@@ -56,7 +56,7 @@ const columns: Column[] = [
   ['OD_ACC_NO', ['Number', 'الرقم']],
 ];
 
-/** The same accounts, each at its bank, worth what the field above the list says. */
+/** The accounts at other banks, with what they are worth in the currency that the field above the list names. */
 const elsewhere: Share[] = [
   form({
     id: 'FRM_PREF_CURR_EXT',

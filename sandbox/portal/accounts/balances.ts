@@ -3,7 +3,7 @@ import { accountRow, type Account } from '../data/accounts';
 import { amountText } from '../money';
 import type { Answer, Call, Share } from '../share';
 
-/** Those of the user's company. */
+/** The accounts of the user's company. */
 export const ownAccounts = ({ ledger, user }: Pick<Call, 'ledger' | 'user'>): Account[] =>
   ledger.accounts.filter(({ gcif }) => gcif === user.gcif);
 

@@ -7,7 +7,7 @@ import type { Fields } from '../transactions';
 import { words } from '../words';
 import { ownAccounts } from './balances';
 
-/** In the currency's smallest unit. */
+/** An amount with its sign, in the currency's smallest unit. */
 export const signed = (amount: unknown, currency: string): number =>
   unitsOf(String(amount).replace('-', ''), currency) * (String(amount).startsWith('-') ? -1 : 1);
 

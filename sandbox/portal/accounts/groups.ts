@@ -52,7 +52,7 @@ const keep: Answer = (call) => {
     groups.some((group) => group.id !== id && group.name === name)
   )
     return refuse('INVALID_DATA');
-  // In two groups it would count twice in their totals.
+  // An account in two groups would count twice in their totals.
   if (groups.some((group) => group.id !== id && group.accounts.some((number) => accounts.includes(number))))
     return refuse('INVALID_DATA', {
       ERR_MESS: [words('Another group has one of these accounts meanwhile.', 'أصبح أحد هذه الحسابات في مجموعة أخرى.')],

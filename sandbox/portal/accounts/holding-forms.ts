@@ -193,7 +193,7 @@ const details =
 const close = (id: string, formId: string, codes: [string, string, string, string]): Share =>
   container({ id, form: formId, codes, exit: 'CLOSE', buttons: {} });
 
-/** What a press on a deposit, a loan, a card or an account elsewhere opens. */
+/** The forms that open from the row of a deposit, a loan, a card or an account at another bank. */
 export const holdingForms: Share[] = [
   external,
   card,

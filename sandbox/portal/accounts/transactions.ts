@@ -28,7 +28,7 @@ const details: Answer = (call) => {
   const line = findLine(call);
   return { success: 'true', ALL_RECORDS: line ? [line] : [], Acc_Detail: line?.PAPER ? [{ ADVICE_TYPE: line.PAPER }] : [] };
 };
-/** Says where the paper lies that belongs to the line. */
+/** Answers where the scanned paper of a line lies. */
 const paper =
   (list: string, field: string): Answer =>
   (call) => {

@@ -72,15 +72,18 @@ const cutOff: Answer = ({ params, ledger, user }) => {
     const isLate = transaction && isApprovedTooLate(transaction);
     return { TXN_REF_NUM, TXN_TYPE: transaction?.name ?? '', CCY_CUTOFF_FLAG: isLate ? 'Y' : 'N' };
   });
-  // What is rejected leaves on no day.
+  // A rejected payment never leaves, so it can't be too late for its day.
   const isBreached = params.APPROVAL_ACTION !== 'REJECT' && CCY_CUTOFF_DATA.some((each) => each.CCY_CUTOFF_FLAG === 'Y');
   return { success: 'true', CCY_CUTOFF_BREACH: isBreached ? 'Y' : 'N', CCY_CUTOFF_DATA };
 };
 
-/** Who has printed the agreement: each copy binds. */
+/** Who has printed the agreement: each printed copy is binding. */
 const printedBy = new WeakMap<Transaction, Set<string>>();
 
-/** What is signed on paper is what its approver reads: which account lends to which, how much, from when, and on what terms. */
+/**
+ * The agreement to sign on paper. It says the same as its approver reads: which account lends to which, how much, from when, and on what
+ * terms.
+ */
 const agreement: Answer = ({ params, ledger, user }) => {
   const transaction = findTransaction(ledger, user, params.INPUT_REFERENCE_NO);
   if (transaction?.subProduct !== 'ETLOAN') return refuse('UNKNOWN_TXN');

@@ -80,7 +80,7 @@ const trail: Rows = ({ ledger, user, params: { COMBO_SELECT_VALUE: period } }) =
       ],
     },
   }));
-  // Turned only afterwards: steps of the same moment keep their order, too.
+  // Sorted from old to new and only then reversed: so steps of the same moment keep their order, too.
   const entriesInOrder = [...aboutTransactions, ...aboutPeople].toSorted((one, other) => one.on.getTime() - other.on.getTime());
   return entriesInOrder.toReversed().map(({ row }) => row);
 };
@@ -94,7 +94,7 @@ const columns: Column[] = [
   ['ACTION_DISPVAL', ['Kind', 'النوع']],
 ];
 
-/** Who did what, for those who must account for it. */
+/** Who did what, for the company's records. */
 export const audit: Share[] = [
   list({
     widget: 'AUDIT_LIST_VIEW',

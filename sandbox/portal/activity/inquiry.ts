@@ -38,7 +38,7 @@ const structures: Rows = (call) =>
     }));
 
 const kinds: Record<string, string> = { TIMEDE: 'TIMEDE', INVST_CD: 'CALLDE' };
-/** One that has ended is still known, with nothing in it. */
+/** A deposit that has ended is still listed, with nothing in it. */
 const deposits: Rows = ({ ledger, user, params: { INQUIRY_TYPE, STATUS_VAL } }) =>
   ledger.deposits
     .filter((each) => each.gcif === user.gcif && typeOf(each) === kinds[INQUIRY_TYPE] && each.balance > 0 === (STATUS_VAL === 'ACTIVE'))
@@ -89,7 +89,7 @@ const loans: Rows = ({ ledger, user }) =>
       };
     });
 
-/** What a company asks to have on paper about one of its loans. */
+/** The printed report about one of the company's loans. */
 export const loanReport =
   (ledger: Ledger): Servlet =>
   async (c) => {
@@ -120,7 +120,7 @@ export const inquiry: Share[] = [
   ...Object.entries(views).map(([widget, [title, rows, ...columns]]) =>
     list({
       widget,
-      // By this the app knows what a row offers.
+      // By the view's ID the app knows what a row offers.
       view: widget,
       title,
       columns,

@@ -15,11 +15,11 @@ const ofProduct: Record<string, string> = { WGT_ACT_AUTH_LQDY: 'LQDY', WGT_ACT_A
 const isListed = (product: string, widget: string): boolean =>
   ofProduct[widget] ? product === ofProduct[widget] : widget !== 'WGT_ACTSUM_PENDAUTH' || product !== 'LQDY';
 
-/** Not sent for approval, or sent back: whoever made it may still change it. */
+/** Not sent for approval, or sent back: its maker may still change it. */
 const isMine = (user: User, transaction: Transaction): boolean =>
   transaction.maker === user.id && transaction.status !== 'TMP' && isOpen(transaction);
 
-/** Of all products, unless the app names one. Then a count of what waits for the user led here, and the list keeps to it. */
+/** Transactions of all products, unless the request names one: then the user came here from that product's count of waiting ones. */
 const visibleWith = ({ ledger, user, params: { ACT_SUM_PRODUCT_CODE: product, WIDGET_ID } }: Call, statuses: Status[]): Transaction[] =>
   ledger.transactions.filter(
     (transaction) =>
@@ -33,11 +33,11 @@ interface MenuItem {
   label: Pair;
   /** The action that the user must have the right to. */
   needs?: string;
-  /** Only what a form has sent can go back into one. */
+  /** Only for transactions that a form has sent: others can't be opened in one. */
   opensForm?: true;
   /** Only for what its maker may still change or delete. */
   mends?: true;
-  /** Where the transaction must stand, in a list that shows several kinds. */
+  /** The statuses in which the item is offered, in a list that shows several. */
   at?: Status[];
   /** For transactions of one sub-product alone. */
   of?: string;
@@ -60,10 +60,13 @@ const offered = (menu: Menu, user: User, transaction: Transaction): string[] => 
   });
 };
 
-/** Rows of different countries can't be approved together. The form's own field of this name is the payee's country, which doesn't matter there. */
+/**
+ * `COUNTRY_NAME` is emptied: the app doesn't approve rows of different countries together, but a form's field of this name is the payee's
+ * country, which doesn't matter there.
+ */
 const listRow = (transaction: Transaction): Fields => {
   const row = transactionRow(transaction);
-  // A draft may say nothing yet of what lists show first.
+  // A draft may have no payee yet, which lists show first.
   return { ...row, TXN_TO: row.TXN_TO || transaction.name, COUNTRY_NAME: '' };
 };
 
@@ -82,14 +85,14 @@ const rowsWith =
 const wide = { FLD_CHANNEL_ID: '1' };
 const narrow = { FLD_CHANNEL_ID: '5', place: 'details' } as const;
 
-/** The number would take the room from what differs in each row. */
+/** Without the account's number: it would take the room from what differs in each row. */
 const aboutInRow: Column[] = [['TXN_FROM_NAME', from], ...dayAndPurpose];
 const kind: Column[] = [what, maker];
 const rest: Column[] = [...arrivingAndMore, madeOn, reference];
 const more: Column[] = [...payeesAccount, ...rest];
 const placed = (columns: Column[], settings: NonNullable<Column[3]>): Column[] =>
   columns.map(([id, title, type, own]) => [id, title, type, { ...own, ...settings }]);
-/** With columns of its own a list shows what its reader has made: who made it, and from which account, then stands in the details. */
+/** A list with columns of its own shows the user's own transactions: their maker and paying account then stand in the details. */
 const columnsWith = (own: Column[]): Column[] => [
   ...main,
   ...own,
@@ -99,7 +102,7 @@ const columnsWith = (own: Column[]): Column[] => [
   ...placed(more, { place: 'details' }),
 ];
 
-/** Where a list shows cards, these stand on them and the rest is behind. */
+/** Where a list is drawn as cards, the first four columns stand on the card, and the others behind it. */
 const ranked = (all: Column[]): Column[] =>
   all.map(([id, title, type, more], index) => [id, title, type, { ...more, FLD_PRIORITY: index < 4 ? String(index + 1) : '' }]);
 
@@ -123,7 +126,7 @@ const activityList = ({ widget, view, title, statuses, menu, own = [], more }: A
     menu: Object.fromEntries(Object.entries(menu).map(([id, { label }]) => [id, label])),
   });
 
-/** All that waits for this user: to be decided on, or to be mended by whoever made it. */
+/** All that waits for this user: the transactions to decide on, and their own to correct. */
 const allThatWaits =
   (menu: Menu): Rows =>
   ({ ledger, user, params: { ACT_SUM_PRODUCT_CODE: wanted } }) => {
@@ -198,7 +201,7 @@ const desktopList = list({
   },
 });
 
-/** Approved now, it leaves a day later than its maker has asked: whoever decides reads that day. */
+/** If approved now, it leaves a day later than its maker has asked: approvers read the later day. */
 const leavesLater = (transaction: Transaction): boolean => waiting.includes(transaction.status) && isApprovedTooLate(transaction);
 
 /** The transactions that a window is about to act on, or has acted on, as they are now. */

@@ -1,4 +1,4 @@
-// What people read of a transaction of any kind. Lists, details and alerts take it from here, so that none says less than another.
+// What people read of a transaction of any kind. Lists, details and alerts all take it from here, so that each of them says the same.
 import { currencyFrom, inCurrency, type Column, type Item } from '../build';
 import type { User } from '../ledger';
 import { amountWithCurrency } from '../money';
@@ -6,7 +6,7 @@ import { dayFor, sentenceFor, writtenFor } from '../reader';
 import { transactionRow, type Fields, type Transaction } from '../transactions';
 import { localised, words, type Pair } from '../words';
 
-/** Whoever decides reads here who gets how much, from which account, when and for what. */
+/** Approvers read here who gets how much, from which account, when and for what. */
 export const main: Column[] = [
   ['TXN_TO', ['To', 'إلى']],
   ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('TXN_CCY')],
@@ -37,7 +37,7 @@ const all = [what, ...main, ...payeesAccount, ...arrivingAndMore.slice(0, 1), ..
 const statics: Record<string, 'STATIC_AMOUNT' | 'STATIC_DATE'> = { amount: 'STATIC_AMOUNT', date: 'STATIC_DATE' };
 const currencyOf = ([, , , more]: Column): string => String(more?.LINKED_SOURCE_CCY ?? '');
 
-/** As a form. Who made it stands above every form. */
+/** The same facts as form items. The maker isn't among them: every form has the maker's name above it. */
 export const toldItems: Item[] = [
   ...all.map((column): Item => {
     const [id, title, type = ''] = column;
@@ -48,7 +48,7 @@ export const toldItems: Item[] = [
   ...all.flatMap((column): Item[] => (currencyOf(column) ? [['HIDDEN', currencyOf(column)]] : [])),
 ];
 
-/** As texts, in the reader's own way of writing. */
+/** The same facts as texts, in the reader's way of writing. */
 export function toldLines(
   transaction: Transaction,
   { language, settings }: Pick<User, 'language' | 'settings'>,

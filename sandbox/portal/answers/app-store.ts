@@ -22,7 +22,7 @@ const placesOf = ({ layout: { CHILD_WIDGETS } }: OwnWorkspace) =>
 const named = (bundle: string): Words => words(...bundleText(bundle, bundle));
 const isContainer = (id: string): boolean => !widgets.get(id)?.VIEW_MD;
 
-/** As the metadata servlet describes workspaces. Only computers show them. */
+/** A user's workspace, as the metadata servlet describes all workspaces. Only computers show it. */
 export const recordOf = (own: OwnWorkspace): Fields => ({
   WORKSPACE_ID: own.id,
   WORKSPACE_DISPLAY_NM: own.name,
@@ -60,7 +60,7 @@ interface Layout {
   CHILD_WIDGETS: Place[];
 }
 
-/** Each workspace of the bank stands for what it is about. A widget is offered once. */
+/** The widgets to choose from, sorted by the bank's workspaces. Each widget is offered once. */
 function catalogue() {
   const seen = new Set<string>();
   let index = 0;

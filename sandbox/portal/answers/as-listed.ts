@@ -3,7 +3,7 @@ import { itemsOf, type Call, type FormDefinition } from '../share';
 import type { Fields } from '../transactions';
 import { localised } from '../words';
 
-/** A form may send the bare number of what was looked up. The bank knows it by the text that the list showed, and so will the user. */
+/** A form may send only the number of an entry that was looked up. It's replaced by the text that the list showed, which the user knows. */
 export function asListed({ children }: FormDefinition, data: Fields, call: Call): Fields {
   const named = itemsOf(children).flatMap(({ itemId, itemType, widgetId, dsKeyColumnId }) => {
     if (itemType !== 'EDITABLE_LOOKUP' || !data[itemId]) return [];

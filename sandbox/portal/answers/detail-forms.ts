@@ -2,7 +2,7 @@ import { refuse } from '../refusals';
 import type { Answer, Call } from '../share';
 import type { Fields } from '../transactions';
 
-/** What the bank fills a form about a list's row with, by the form's ID. */
+/** The values for forms that show the details of a list's row, by the form's ID. */
 export const detailForms = new Map<string, (row: Fields, call: Call) => Fields | undefined>();
 
 export const fillDetailForm: Answer = (call) => {

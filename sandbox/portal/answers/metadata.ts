@@ -55,7 +55,7 @@ const eventDetails: Answer = ({ params, data }) => {
   return value(event && { HEADER_EVENT_DTLS_METADATA: event });
 };
 
-/** The bar below a list, without what the user may not do. Where nothing is left of it, there is nothing to choose rows for. */
+/** The bar below a list, without what the user may not do. If no button is left, there is no reason to choose rows. */
 function barFor(user: User, bar: object = {}): Fields {
   const mayPress = ({ ACTION_CODE = '' }: { ACTION_CODE?: string }) => isAllowed(user, ACTION_CODE);
   const left = Object.entries(bar).map(([side, buttons]) => [side, buttons.filter(mayPress)]);

@@ -10,7 +10,7 @@ const list = (text: unknown): string[] =>
     .filter(Boolean);
 const yesNo = (flag: boolean) => (flag ? 'Y' : 'N');
 
-/** What the user set, in the words of a view's metadata. */
+/** A view of the bank with the user's own settings. */
 function shaped(system: NonNullable<Widget['VIEW_MD']>, { id, name, settings }: OwnView): NonNullable<Widget['VIEW_MD']> {
   const columns = system.FLD_COLUMN_LIST as Fields[];
   const [shown, order, groups] = [list(settings.COLUMNS_GROUP), list(settings.MULTI_SELECT), list(settings.GROUP_BY)];

@@ -33,7 +33,7 @@ const checkSignature = (call: Call, button?: ActionRecord): object | undefined =
 const signature = ['PARAM1', 'PARAM2', 'AUTH_TYPE'];
 const withoutSignature = (data: Fields): Fields => Object.fromEntries(Object.entries(data).filter(([name]) => !signature.includes(name)));
 
-/** Older windows send their values one by one, beside what the request is for. */
+/** Older windows send their values as single parameters, beside these, which say what the request is for. */
 const besides = [
   'PAGE_CODE_TYPE',
   'INPUT_ACTION',
@@ -43,7 +43,7 @@ const besides = [
   'INPUT_SUB_PRODUCT',
   'INPUT_FUNCTION_CODE',
   'INPUT_LANGUAGE_ID',
-  // Others read what is kept.
+  // Anti-forgery tokens must not be saved: other users read the transaction.
   'csrf',
   'csrfRequest',
 ];
@@ -77,7 +77,7 @@ const save: Answer = (sent) => {
   return typeof saved === 'string' ? refuse(saved) : { success: 'true', SUBMIT_SUCCESS: 'Y', ...outcomeOf(saved) };
 };
 
-/** What an approver has to answer or to sign first: alone it is asked for, among others this one is left out. */
+/** What the approver has to answer or to sign first. If only this transaction is chosen, they are asked; among several, it is left out. */
 function openPoint(call: Call, { TXN_REF_NUM }: Fields): { ask: object; code: RefusalCode } | undefined {
   const found = call.params.INPUT_ACTION === 'AUTH_TXN' ? findTransaction(call.ledger, call.user, TXN_REF_NUM) : undefined;
   if (!found || !waitsFor(call.user, found)) return undefined;
@@ -110,7 +110,7 @@ const move: Answer = (call) => {
   return { success: 'true', RECORDS: chosen.map(act) };
 };
 
-/** Forms keep accounts and products by their names: each reads them in their own language, whoever chose them. */
+/** Forms keep accounts and products by their names. Each reader gets these names in their own language. */
 const inOwnWords = (ledger: Ledger, gcif: string, data: Fields): Fields =>
   Object.fromEntries(
     Object.entries(data).map(([name, value]) => {
@@ -119,7 +119,7 @@ const inOwnWords = (ledger: Ledger, gcif: string, data: Fields): Fields =>
     }),
   );
 
-/** What it costs stands under the names that its maker has read. */
+/** The charges have the labels that the maker has read. */
 const chargesIn = (language: Language, { TXN_CHARGES: held }: Fields): Fields => {
   const charges = (held as Fields | undefined)?.TXN_CHARGES;
   if (!charges) return {};

@@ -9,12 +9,12 @@ import { words, type Pair } from '../words';
 import { refuseInvoices } from './open-invoices';
 import { findService, type Service } from './providers';
 
-/** What a provider wants from a company. */
+/** A provider's bill to a company. */
 interface Bill {
   gcif: string;
   code: string;
   type: string;
-  /** What the provider knows the company by. */
+  /** The number by which the provider knows the company. */
   account: string;
   number: string;
   amount: string;
@@ -121,7 +121,7 @@ export const serviceOf = (data: Fields): Service | undefined =>
 const findBill = (gcif: string, service: Service | undefined, account: string): Bill | undefined =>
   bills.find((bill) => bill.gcif === gcif && bill.code === service?.code && bill.type === service.type && bill.account === account);
 
-/** What is left of it once all payments are through that are made or under way. */
+/** What is left of the bill after all payments that are made or under way. */
 export function leftOf(ledger: Ledger, bill: Bill, except?: unknown): number {
   const { currency } = findService(bill.code, bill.type)!;
   const payments = ledger.transactions.filter(
@@ -166,14 +166,14 @@ export function billFacts(ledger: Ledger, gcif: string, service: Service | undef
   };
 }
 
-/** Nobody pays a bill twice, or what its provider doesn't take. A standing instruction pays the bills to come. */
+/** Refuses a bill that is paid already, and an amount that the provider doesn't accept. A standing instruction is for bills to come. */
 export function refuseBill(ledger: Ledger, gcif: string, subProduct: string, data: Fields): RefusalCode | undefined {
   if (subProduct === 'ARAMCO') return refuseInvoices(ledger, gcif, data);
   const service = serviceOf(data);
   if (!service || !['UTILPAY', 'RECPAY'].includes(subProduct)) return subProduct === 'UTILPAY' ? 'BILLER' : undefined;
   const { currency, least, most, step } = service;
   const amount = unitsOf(String(data.INPUT_CREDIT_AMOUNT ?? ''), currency);
-  // Without it the provider couldn't tell whose bill is paid.
+  // Without the account the provider couldn't tell whose bill is paid.
   if (data.INPUT_CREDIT_AMOUNT_CURR !== currency || !accountOf(data)) return 'INVALID_DATA';
   if (amount < unitsOf(least, currency) || amount > unitsOf(most, currency) || (step && amount % unitsOf(step, currency)))
     return 'BILL_AMOUNT';

@@ -6,12 +6,12 @@ import { lastOf, movedToOpenDay } from '../payments/days';
 import type { RefusalCode } from '../refusals';
 import type { Fields, Transaction } from '../transactions';
 
-// Payments that repeat themselves. Each began as a transaction; whoever changes one asks for that with another.
+// Standing instructions. Each began as a transaction, and a change of it is another transaction.
 
 export const isInstructionChange = ({ subProduct, functionCode }: Pick<Transaction, 'subProduct' | 'functionCode'>): boolean =>
   subProduct === 'RECPAY' && functionCode !== 'RECUR';
 
-/** One that pays several people keeps its own codes, and has its days under names of its own. */
+/** An instruction that pays several people keeps its own codes, and has its days under names of its own. */
 const paysSeveral = ({ SI, BENE_BATCH }: Fields): boolean => SI === 'Y' && Array.isArray(BENE_BATCH);
 const namesForSeveral = { EXEC_FREQ: 'EXEC_FRQ', SI_NO_PAY: 'NO_PAY', SI_FIRST_PAY_DATE: 'INIT_DATE', SI_LAST_PAY_DATE: 'LAST_DATE' };
 const termsOf = ({ data }: Transaction): Fields => ({
@@ -46,7 +46,7 @@ function instructionRow(ledger: Ledger, transaction: Transaction): Fields {
   const { about, reference, gcif, name } = transaction;
   const data = termsOf(transaction);
   const account = findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO) ?? findAccount(ledger, gcif, data.INPUT_DEBIT_ORG_ACC_NO);
-  // A card pays, too.
+  // A card may pay, too.
   const label = account ? accountName(account) : (about?.TXN_FROM ?? '');
   return {
     ...Object.fromEntries(taken.map((field) => [field, data[field] ?? ''])),
@@ -77,13 +77,13 @@ export function changeInstruction(ledger: Ledger, { gcif, functionCode, data }: 
   const changes: Record<string, Fields> = {
     AMNDSI: daysIn(data),
     CNCLSI: { ENDED: 'Y' },
-    // The payments that were left out before stay so.
+    // Payments that were left out before stay left out.
     SKIPSI: { SKIPPED: [instruction.SKIPPED, data.SKIP_DATE].filter(Boolean).join(', ') },
   };
   Object.assign(instruction, changes[functionCode]);
   if (functionCode === 'AMNDSI' && paysSeveral(instruction))
     for (const [name, own] of Object.entries(namesForSeveral)) instruction[own] = instruction[name] ?? instruction[own];
-  // Whoever has yet to release it reads what holds now, and isn't asked for what was stopped before anything left.
+  // Users who have yet to release the payment read its new values. If it was stopped before anything left, it leaves their lists.
   const isGone = functionCode === 'CNCLSI' && transaction.status === 'AO' && !transaction.booking;
   Object.assign(transaction, { about: undefined, version: transaction.version + 1, ...(isGone && { status: 'DE' }) });
 }
@@ -94,7 +94,7 @@ const daysIn = ({ EXEC_FREQ, FREQ_UNIT, SI_NO_PAY, SI_LAST_PAY_DATE }: Fields): 
   SI_NO_PAY,
   SI_LAST_PAY_DATE,
 });
-/** A change of its days, as it would read without any. */
+/** The form for a change of days with the present days in it. */
 export function unchangedDays(ledger: Ledger, data: Fields): Fields | undefined {
   const instruction = instructionsIn(ledger).find((each) => numberOf(each) === data.SI_REF_NO);
   return instruction && { ...data, ...daysIn(termsOf(instruction)) };
@@ -107,7 +107,7 @@ function isPaidOn(day: string, { SI_FIRST_PAY_DATE, EXEC_FREQ, FREQ_UNIT, SI_NO_
   ).some((asked) => asked && day === (EXEC_FREQ === 'E' ? asked : movedToOpenDay(asked)));
 }
 
-/** Why a change can't be taken. It names all days, also those that nobody wanted to change: the later one would undo the earlier. */
+/** Why a change can't be accepted. Each change holds all days, also those that stay the same: a later one would undo the earlier. */
 export function refuseInstructionChange(ledger: Ledger, gcif: string, functionCode: string, data: Fields): RefusalCode | undefined {
   const isWaiting = ledger.transactions.some(
     (each) => each.gcif === gcif && each.functionCode === 'AMNDSI' && each.status === 'RA' && each.data.SI_REF_NO === data.SI_REF_NO,
@@ -120,7 +120,7 @@ function refuseNow(ledger: Ledger, gcif: string, functionCode: string, data: Fie
   const terms = termsOf(instruction);
   const payments = Number(data.SI_NO_PAY);
   const isInOrder: Record<string, () => boolean> = {
-    // Whoever wants no further payment stops the instruction.
+    // To get no further payment, users stop the instruction.
     AMNDSI: () =>
       payments >= 1 &&
       payments <= 999 &&

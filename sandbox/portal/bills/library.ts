@@ -119,7 +119,7 @@ const ownFields = {
   ],
   older: ['PAYEE_NICKNAME', 'UTILITY_PROVIDER_NAME', 'UTILITY_TYPE', 'SERVICE_DESCRIPTION', 'UTILITY_ACC_NUMBER'],
 };
-/** A payee as the form has it that it was registered with. */
+/** A payee's values in the fields of the form with which it was registered. */
 export function payeeForm(ledger: Ledger, payee: Payee): Fields {
   const row = payeeRow(ledger, payee);
   const answers =
@@ -173,7 +173,7 @@ export function keepPayee(ledger: Ledger, { gcif, data, subProduct, deeds = [] }
   if (data.INPUT_MODE === 'AUTH_DELETE') ledger.payees.splice(ledger.payees.indexOf(known), 1);
   else {
     const sent = deeds.findLast(({ action }) => action === 'SAVE_TXN')?.on;
-    // What was filled in before that would undo it.
+    // A change that was filled in before the last one was approved would undo it.
     if (sent && known.changedOn && sent < known.changedOn) return 'BILLER_CHANGED';
     Object.assign(known, said, { changedOn: new Date() });
   }

@@ -20,7 +20,7 @@ export const countryChoice = {
   includeSelectInd: 'Y',
 };
 
-/** Who is paid, for whoever registers or types in a biller. */
+/** The fields that name the biller, for registering one and for typing one in. */
 export const networkItems: Item[] = [
   ['TEXT', 'JOMPAY_BILLER_CODE', ['Biller code', 'رمز المفوتر'], needed({ maxLength: 6, vType: 'NUMERIC' })],
   ['STATIC', 'JOMPAY_BILLER_NAME', ['Biller', 'المفوتر']],
@@ -66,7 +66,7 @@ const older: Item[] = [
 ];
 
 const buttons = { SUBMIT: goOn, CLEAR: clear };
-/** Whoever approves a change reads what it changes. */
+/** Approvers of a change read what it changes. */
 const changeable = (title: Pair): About => ({
   name: ({ INPUT_MODE }) => words(...(INPUT_MODE === 'AUTH_EDIT' ? (['Change of a biller', 'تعديل مفوتر'] as const) : title)),
   before: (ledger, { INPUT_MODE, REFERENCE_NO }) => {
@@ -128,7 +128,7 @@ const details: Answer = ({ params, ledger, user }) => {
   return { success: 'true', DETAIL: payeeForm(ledger, payee) };
 };
 
-/** A registered one goes once somebody else has approved that. */
+/** A registered payee is deleted once somebody else has approved that. */
 const remove: Answer = ({ params, ledger, user }) => {
   const payee = findPayee(ledger, user.gcif, params.REFERENCE_NO);
   if (!payee || !user.rights.includes('make')) return refuse(payee ? 'NOT_ENTITLED' : 'UNKNOWN_TXN');
@@ -176,7 +176,7 @@ const waiting: Rows = ({ ledger, user }) =>
 
 const account: [string, Pair] = ['UTILITY_ACC_NUMBER', ['Consumer number', 'رقم المستهلك']];
 const listed = ['PAYMNT', 'BILLER', 'UPBECR'] as const;
-/** Whom to pay is a question of payments. */
+/** The list of payees belongs to the product for payments. */
 const paying = ['PAYMNT', 'UTILPAY', 'CRUTIL'] as const;
 const payeeRows: Rows = ({ ledger, user }) => payeesOf(ledger, user.gcif);
 export const payeeList: Fields = {

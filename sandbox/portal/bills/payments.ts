@@ -53,7 +53,7 @@ const payment = (id: string, containerId: string, title: Pair, items: Item[], to
       provider: ['UPV_BILLER_NAME', 'BILLER_NAME', 'UTILITY_PROVIDER_NAME', 'UTILITY_SERVICE_PROVIDER_NAME'],
       account: ['JPV_REF1', 'JOMPAY_REF1', 'UPV_DATA_FLD1', 'DATA_FLD1', 'UTILITY_ACC_NUMBER'],
       purpose: ['payRef', 'SERVICE_DESCRIPTION'],
-      // Of a biller that was typed in, the form only holds its code.
+      // For a biller that was typed in, the form holds only the code.
       note: (data) => {
         const service = data.SERVICE_DESCRIPTION ? undefined : serviceOf(data);
         return service && inBoth(service.description);

@@ -2,7 +2,7 @@ import type { Country } from '../data/banks';
 import { codeName, productName } from '../product-names';
 import { inBoth, type Pair, type Words } from '../words';
 
-/** One thing that a provider sells: its bills are paid by themselves. */
+/** One service of a provider. Its bills are paid separately. */
 export interface Service {
   provider: string;
   code: string;
@@ -14,12 +14,12 @@ export interface Service {
   /** The least and the most that one payment may be. */
   least: string;
   most: string;
-  /** What can be paid is a multiple of this. */
+  /** Payments must be a multiple of this amount. */
   step?: string;
   /** The provider tells the bank what is due. */
   isOnline: boolean;
   inParts: boolean;
-  /** What the provider knows its customers by, and what else it wants to know. */
+  /** The number by which the provider knows its customers, and what else it asks for. */
   asks: readonly Pair[];
   /** The part of a form that says more about such a bill. */
   section?: string;

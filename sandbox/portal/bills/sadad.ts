@@ -64,12 +64,12 @@ export const sadad: Share[] = [
     id: 'FORM_SADAD_BILL_REG',
     title: ['SADAD biller', 'مفوتر سداد'],
     about: {
-      // Whoever approves a change reads what it changes.
+      // Approvers of a change read what it changes.
       name: ({ REFERENCE_NO }) =>
         REFERENCE_NO ? words('Change of a SADAD biller', 'تعديل مفوتر سداد') : words('SADAD biller', 'مفوتر سداد'),
       before: ({ payees }, { REFERENCE_NO, BILLER_CODE, BILLER_NAME }) => {
         const known = payees.find(({ reference }) => reference === REFERENCE_NO);
-        // Its name is held in the language of whoever sent the form: the code tells whether it is still the same.
+        // The form holds the biller's name in its maker's language: only the code tells whether it is still the same biller.
         return known && { ...rowOf(known), ...(known.code === BILLER_CODE && { BILLER_NAME }) };
       },
       to: 'ALIAS_NAME',

@@ -56,7 +56,7 @@ const change = (
     ],
     about: {
       to: 'BENE_ACC_NAME',
-      // The day on which the first payment left is no day of the change.
+      // The first payment's day isn't the day of this change.
       on: 'SKIP_DATE',
       also: ['SI_FIRST_PAY_DATE', 'EXEC_FREQ', 'FREQ_UNIT', 'SI_NO_PAY', 'SI_LAST_PAY_DATE'],
       ...(functionCode === 'AMNDSI' && { before: unchangedDays }),

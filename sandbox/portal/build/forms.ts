@@ -73,7 +73,7 @@ interface SharedSettings extends Fields {
   items?: Item[];
 }
 type ItemSettings<K extends Kind> = SharedSettings & { [setting in keyof Readers]?: K extends Readers[setting] ? unknown : undefined };
-/** An empty label stays away. */
+/** An item with an empty label shows none. */
 export type Item = { [K in Kind]: [type: K, id: string, label?: Pair, settings?: ItemSettings<K>] }[Kind];
 
 export const needed = <Settings extends SharedSettings>(settings = {} as Settings): Settings & { requiredInd: string } => ({
@@ -121,7 +121,7 @@ function formItem([itemType, itemId, label, { choices, items, ...settings } = {}
 
 export interface Button {
   label: Pair;
-  /** What the server is to do; without one the button only runs the app's code. */
+  /** The action that the server carries out; without one the button only runs the app's code. */
   action?: string;
   /** The right that the user needs, where the button itself sends nothing. */
   needs?: string;
@@ -131,12 +131,12 @@ export interface Button {
   sign?: boolean;
 }
 
-/** The usual ones. This shows what will be sent, and asks for the signature before that. */
+/** The usual buttons. This one shows what will be sent, and asks for the signature before that. */
 export const goOn: Button = { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true };
 export const saveDraft: Button = { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' };
 export const clear: Button = { label: ['Clear', 'مسح'], negative: true };
 
-/** Below a form with a file; and below the same form once the bank has read that, before it counts. */
+/** Buttons below a form with a file, and below the same form once the bank has read the file and waits for the user to confirm it. */
 export const fileButtons: Record<string, Button> = { SUBMIT: { label: ['Continue', 'متابعة'], needs: 'SAVE_TXN' }, CLEAR: clear };
 export const confirmButtons: Record<string, Button> = {
   CONFIRM: { label: ['Send', 'إرسال'], needs: 'SAVE_TXN' },
@@ -144,7 +144,7 @@ export const confirmButtons: Record<string, Button> = {
   CANCEL: { label: ['Drop', 'إلغاء'], negative: true },
 };
 
-/** The host calls most functions by their own code. */
+/** `hostCode` is for the few functions that the host calls by another code. */
 export type Codes = [product: string, subProduct: string, functionCode: string, pageCode: string, hostCode?: string];
 
 interface FormData {

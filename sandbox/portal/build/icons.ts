@@ -8,9 +8,9 @@ interface IconData {
   title: Pair;
   codes?: readonly [product: string, subProduct: string, functionCode: string];
   icons: Record<string, Pair>;
-  /** Where their labels stand. */
+  /** The bundle that has the icons' labels. */
   bundle?: string;
-  /** Without these nobody sees them. */
+  /** Which users see the icons; all, if it's left out. */
   isFor?: (user: Call['user']) => boolean;
 }
 
@@ -22,7 +22,7 @@ export function iconList({ widget, title, codes, icons, bundle = widget, isFor =
   return { ...share, texts: { ...texts, [bundle]: { ...texts[bundle], ...labels(icons) } } };
 }
 
-/** What a company starts. A phone, which has no such menu, shows it as icons. */
+/** Forms that a company can begin with. Phones, which have no such menu, show them as icons. */
 export const startList = (data: Omit<IconData, 'isFor'>): Share => iconList({ ...data, isFor: ({ rights }) => rights.includes('make') });
 
 /** The same as entries of a menu. */

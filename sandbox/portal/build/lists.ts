@@ -96,7 +96,7 @@ export function list({
     SUB_PRODUCT_CODE,
     FUNCTION_CODE,
     FLD_VIEW_TYPE: kind,
-    // Only lists in groups can be grouped otherwise.
+    // Only lists with groups can be grouped in another way.
     FLD_GROUPED_IND: /^(ADV)?GROUP$/.test(kind) ? 'Y' : 'N',
     FLD_BUNDLE_KEY: widget,
     FLD_RECORDS_PER_PAGE: '10',
@@ -196,7 +196,7 @@ interface Overview {
   right: string[];
   /** Closed until the user opens them. */
   closed?: string[];
-  /** Those of its widgets that hold several. */
+  /** The widgets of the layout that hold several others. */
   containers?: string[];
   /** How wide the columns are, in percent. */
   proportion?: string;
@@ -239,7 +239,7 @@ export function underHeading(heading: Pair, group: Share[]): Share[] {
   return group.map((share, index) => {
     if (!share.workspaces) return share;
     const [[id, record], ...others] = Object.entries(share.workspaces);
-    // Each of them has the words: any may come first once a user begins with the one above it.
+    // Each workspace has the heading's text: when the user begins with the one that stands first, another takes its place.
     const texts = Object.keys(share.workspaces).map((name) => [name, { ...share.texts![name], MENU_HEADING: heading }]);
     return {
       ...share,

@@ -4,6 +4,6 @@ import { inBoth, type Pair, type Words } from '../words';
 export const labels = (texts: Record<string, Pair>): Record<string, Pair> =>
   Object.fromEntries(Object.entries(texts).map(([key, text]) => [`LBL_${key}`, text]));
 
-/** What a form offers, by code, under the names that the bank's data have. */
+/** The choices of a form, by code, with the names from the bank's data. */
 export const choicesOf = (names: Record<string, Words>): Record<string, Pair> =>
   Object.fromEntries(Object.entries(names).map(([code, name]) => [code, inBoth(name)]));

@@ -66,7 +66,7 @@ export const otherCards: Share[] = [
       to: ['BENE_ACC_NAME', 'BENE_ACC_NAME_ADH', 'BENE_ACC_NO', 'BENE_ACC_NO_ADH'],
       account: ['BENE_ACC_NO', 'BENE_ACC_NO_ADH'],
       bank: ['BENE_BANK', 'BENE_BANK_ADH'],
-      // A code that was typed in says nothing without its country.
+      // A bank's code that was typed in says nothing without its country.
       note: ({ BENE_BANK_ADH, BENE_COUNTRY_ADH }) => (BENE_BANK_ADH ? undefined : countryNames[String(BENE_COUNTRY_ADH)]),
     },
     items: [

@@ -34,7 +34,7 @@ const prepaid: Rows = ({ ledger, user }) =>
       PREPAID_CARD_STATUS: words('Active', 'نشطة'),
     }));
 
-/** What a debit card may draw is what its account holds. */
+/** The company's debit cards. Each may draw as much as its account holds. */
 const debit: Rows = ({ ledger, user }) =>
   debitCards
     .filter(({ gcif }) => gcif === user.gcif)

@@ -13,7 +13,10 @@ const later = { visibleInd: 'N' };
 
 effects.set(codes[2], seenTo);
 
-/** What comes by mail has a branch, too, but nobody goes there. The portal's own window asks for the address in more fields than the form has. */
+/**
+ * Where the cheque books go. Those that come by mail have a branch, too, but nobody collects them there. The portal's own window asks for
+ * the address in more fields than the form has.
+ */
 function whereTo({ CHE_DEL, COL, ...data }: Fields): Pair | undefined {
   if (!/mail/i.test(String(CHE_DEL))) return COL ? inBoth(nameIn('COL', COL) ?? COL) : undefined;
   const rest = ['ADD_1', 'ADD_2', 'PINCODE', 'STATE', 'COUNTRY_CODE'].map((field) => data[field]).filter(Boolean);

@@ -37,7 +37,7 @@ for (const [code, { name }] of Object.entries(branches)) {
   codeName(code, ...name);
   productName(...name);
 }
-/** Where the bank can have a draft paid out. */
+/** The cities in which a draft can be paid out, by currency and country. */
 const places: Record<string, Partial<Record<Country, Record<string, Words>>>> = {
   EUR: { DE: { FRA: words('Frankfurt', 'فرانكفورت'), HAM: words('Hamburg', 'هامبورغ') } },
   GBP: { GB: { LON: words('London', 'لندن') } },
@@ -256,13 +256,13 @@ const handedTo = (data: Fields): Pair | undefined => {
   const told = facts.filter(Boolean).join(', ');
   return branch ? [`${branch[0]}: ${told}`, `${branch[1]}: ${told}`] : told ? [told, told] : undefined;
 };
-/** Elsewhere the payee gets no money for it. Other drafts have the payee's address in these fields. */
+/** Where the draft is paid out: elsewhere the payee gets no money for it. Other drafts have the payee's address in these fields. */
 const payableIn = ({ BENE_CURRENCY, Address1, Address2 }: Fields): Pair | undefined => {
   const country = Address1 as Country;
   const city = places[String(BENE_CURRENCY)]?.[country]?.[String(Address2)];
   return city && [`Payable in ${city.english}, ${countries[country].english}`, `يُدفع في ${city.arabic}، ${countries[country].arabic}`];
 };
-/** The draft goes to no account. But whoever is registered with it can be paid there from then on. */
+/** The draft goes to no account. But a payee who is registered with it can be paid to this account from then on. */
 const keptAccount = ({ payee_type, pay_reg_flag, BENE_AC_NO }: Fields): Pair | undefined =>
   payee_type === 'Adhoc' && pay_reg_flag === 'Y' && BENE_AC_NO
     ? [`Account: ${String(BENE_AC_NO)}`, `الحساب: \u2068${String(BENE_AC_NO)}\u2069`]

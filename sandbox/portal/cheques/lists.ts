@@ -18,7 +18,7 @@ function requestRow({ ledger, user }: Call, request: Transaction): Fields {
     EXP_DEL_DATE: request.subProduct === 'CHEQUES' && request.status === 'AH' ? words('In five working days', 'خلال خمسة أيام عمل') : '',
   };
 }
-/** What the company has asked for beside its payments. */
+/** The company's requests about cheques, which are no payments. */
 const requests: Rows = (call) =>
   ofCompany(call)
     .filter(({ product }) => product === 'CORESVS')

@@ -28,7 +28,7 @@ const ofAccount =
     return account ? find(call, account.number).map((row) => ({ CURRENCY: account.currency, ...row })) : [];
   };
 
-/** Those that were printed, from one number to another, of one file or of all. */
+/** The printed cheques between two numbers, of one file or of all. */
 const printedAsked = ({ params, ledger }: Call, account: string): Fields[] => {
   const [first, last] = [Number(params.SERIES_FROM) || 0, Number(params.SERIES_TO) || Infinity];
   return printedCheques(ledger, account).filter(
@@ -51,7 +51,7 @@ const reported: Rows = ({ params, ledger, user }) => {
 };
 const most = 50;
 
-/** What speaks against printing: the company's own cheques, once each, with a number for every one. */
+/** Why these cheques can't be printed. They must be the company's own, each named only once, with enough numbers left for all. */
 function checkOrder(call: Call): Words[] {
   const { data, ledger } = call;
   const account = own(call, data.INPUT_DEBIT_ACCOUNT);
@@ -80,7 +80,7 @@ const print: Answer = (call) => {
   if (complaints.length) return refuse('INVALID_DATA', { ERR_MESS: complaints });
   const [product, subProduct, functionCode] = printCodes;
   const name = words('Cheques to print', 'شيكات للطباعة');
-  // Whoever approves them answers for all that they are worth. Those that are printed again pay nothing more.
+  // The approver answers for the total of these cheques. Those that are printed again add nothing to it.
   const { currency } = own(call, call.data.INPUT_DEBIT_ACCOUNT)!;
   const units = rowsOf(call.data.WGT_REC).reduce((sum, { AMOUNT }) => sum + unitsOf(String(AMOUNT), currency), 0);
   const total = { INPUT_DEBIT_AMOUNT: amountText(units, currency), INPUT_DEBIT_CURRENCY: currency };

@@ -94,7 +94,10 @@ function numbered(ledger: Ledger): { printed: Printed[]; next: Map<string, numbe
 export const printedCheques = (ledger: Ledger, account: string): Printed[] =>
   numbered(ledger).printed.filter(({ ACCOUNT }) => ACCOUNT === account);
 
-/** What a file still has to be printed. What waits for approval is ordered already: a second cheque would pay the same once more. */
+/**
+ * The cheques of a file that are still to be printed. Those that wait for approval are ordered already: a second cheque would pay the same
+ * once more.
+ */
 export function unprinted(ledger: Ledger, account: string, fileName: string): Fields[] {
   const underWay = ofKind(ledger, 'CHQPRT').filter(
     ({ status, data }) => isUnderWay(status) && data.INPUT_DEBIT_ACCOUNT === account && data.PRINT_ACTION !== 'RP',

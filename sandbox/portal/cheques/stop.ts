@@ -24,7 +24,7 @@ function check({ data, ledger, user }: Call): Words[] {
     : [words('There is no such day. Check the date on the cheque.', 'هذا التاريخ غير صحيح. تحقق من تاريخ الشيك.')];
 }
 
-/** Lists have one place for what is stopped, and a whole run must be read there. Its numbers keep their order among Arabic words. */
+/** Lists have one column for the stopped cheques, so it holds both ends of a run. Its numbers keep their order among Arabic words. */
 const named = ({ data: { FROM, TO } }: Call): Fields => ({ CHEQUES: FROM && TO && FROM !== TO ? `\u2066${FROM} – ${TO}\u2069` : FROM });
 
 const reasons: Record<string, Pair> = {

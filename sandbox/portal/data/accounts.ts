@@ -11,7 +11,7 @@ export interface Account {
   currency: string;
   balance: number;
   overdraft: number;
-  /** What the company calls it. */
+  /** The company's own name for it. */
   alias?: string;
   /** Interest that the bank has added to what was paid in. */
   earned?: number;
@@ -46,7 +46,7 @@ export const accounts: readonly Account[] = [
   account('HARBOUR', '002310450731', words('Reserve', 'الاحتياطي'), savings, 'GBP', 310_000_00),
 ];
 
-/** People space it as their letters do, and one account is still one. */
+/** An account number without its blanks: people type it in groups, as letters show it. */
 export const unspaced = (number: unknown): string => String(number).replaceAll(' ', '').toUpperCase();
 
 export const masked = (number: string) => `•••• ${number.slice(-4)}`;

@@ -19,9 +19,9 @@ export interface Bank {
   branch: string;
   city: string;
   country: Country;
-  /** Where the country has states. */
+  /** The state, in countries that have them. */
   state?: string;
-  /** What the country calls its banks by beside the BIC. */
+  /** The bank's number in its country, beside the BIC. */
   code: string;
 }
 

@@ -5,7 +5,7 @@ import { bankRow, banks } from './banks';
 export interface Beneficiary {
   gcif: string;
   reference: string;
-  /** What its form has sent. */
+  /** The data that its form has sent. */
   data: Fields;
   /** How often it was changed. */
   changes?: number;

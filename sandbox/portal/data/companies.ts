@@ -15,7 +15,7 @@ export const companies: Record<string, Words> = {
   HARBOUR: words('Harbour Foods', 'الميناء للأغذية'),
 };
 
-/** As payments abroad name whoever pays. */
+/** The companies' addresses, which payments abroad give with the payer's name. */
 export const addresses: Record<string, string> = {
   CEDAR: '4 Hafenstrasse\n20457 Hamburg, Germany',
   HARBOUR: '11 Quay Road\nHull HU1 2AB, United Kingdom',

@@ -1,4 +1,4 @@
-// What companies have beside their accounts here: accounts at other banks, deposits, loans and cards. Amounts in smallest units.
+// The companies' other holdings: accounts at other banks, deposits, loans and cards. Amounts in smallest units.
 import { movedAt } from '../booking';
 import { dateText, daysFromNow } from '../dates';
 import type { Ledger } from '../ledger';
@@ -183,7 +183,7 @@ export const loanRows = (ledger: Ledger, gcif: string, wanted = 'EUR'): Fields[]
     };
   });
 
-/** The loan's payments and what it was paid out with: together they are what is left of it. */
+/** The loan's payout and the payments for it: together they give what is left of the loan. */
 export const loanLines = (ledger: Ledger, gcif: string, id: unknown): Fields[] =>
   of(loans, gcif)
     .filter((each) => each.id === id)

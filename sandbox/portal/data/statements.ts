@@ -6,7 +6,7 @@ import { inBoth, words, type Words } from '../words';
 import { current, type Account } from './accounts';
 import { companies } from './companies';
 
-/** What the bank keeps of a line beside its numbers: a scanned cheque, or an advice. */
+/** The document that belongs to a line: a scanned cheque, or an advice. */
 export type Paper = '' | 'CHEQUE' | 'SWIFT' | 'CREDIT' | 'DEBIT';
 type Entry = [text: Words, least: number, most: number, paper?: Paper];
 
@@ -41,7 +41,7 @@ interface Line {
   /** The day from which it counts, where that is another. */
   value?: string;
   text: Words;
-  /** What whoever paid has written about it. */
+  /** What the payer has written about it. */
   purpose?: unknown;
   units: number;
   paper: Paper;
@@ -89,7 +89,7 @@ function historyOf({ number, type, overdraft }: Account, balance: number): Line[
 
 const isSame = ({ number }: Account, other?: Account): boolean => other?.number === number;
 
-/** A list may cut the end. */
+/** Names the other side first: a list may cut the end of the text. */
 const beginningWith = (other: unknown, name: Words): Words => {
   const [english, arabic] = inBoth(other);
   return other ? words(`${english}, ${name.english}`, `\u2068${arabic}\u2069، ${name.arabic}`) : name;
@@ -103,7 +103,7 @@ const booked = (account: Account, transactions: readonly Transaction[]): Line[] 
     const charges = booking ? chargesOn(account.number, booking) : 0;
     if (!booking || !(isSame(account, booking.debit) || given.length || charges)) return [];
     const isPayer = isSame(account, booking.debit);
-    // Another company may have collected it.
+    // Another company may have made the transaction, and collected the money from this account.
     const payee = transaction.gcif === account.gcif ? about.TXN_TO : companies[transaction.gcif];
     const payer = booking.debit.gcif === account.gcif ? booking.debit.name : companies[booking.debit.gcif];
     const line: Line = {
@@ -129,9 +129,9 @@ export function statement(account: Account, transactions: readonly Transaction[]
   const before = known.get(account);
   if (before?.state === state) return before.lines;
 
-  // What the portal has booked since leaves the older lines as they were.
+  // New bookings of the portal don't change the older lines.
   const history = account.isNew ? [] : historyOf(account, balance - own.reduce((sum, { units }) => sum + units, 0));
-  // As long as before: a new line pushes the oldest out.
+  // The statement keeps its length: a new line pushes the oldest out.
   const most = account.isNew ? own.length : history.length;
   const all = [...own, ...history].sort((one, other) => other.on.getTime() - one.on.getTime()).slice(0, most);
   if (!account.isNew) {

@@ -43,7 +43,7 @@ test('a spreadsheet is an archive that others can unpack, with numbers as number
   expect(sheet).toContain('<v>-1.50</v>');
 });
 
-test('days and amounts are read as their reader writes them, and spreadsheets still add up', () => {
+test('files have days and amounts in the reader’s way of writing, and spreadsheets still add up', () => {
   const rows = [
     ['01/06/2026 09:15', '415.000'],
     ['9870.415 KWD', '-1200'],

@@ -23,7 +23,7 @@ function write(doc: PDFKit.PDFDocument, text: string, x: number, y: number, widt
   }
 }
 
-/** Each column as wide as its longest text. Where that is more than there is, the widest give way first. */
+/** Makes each column as wide as its longest text. If there isn't enough room, the widest columns get less. */
 function share(wanted: readonly number[], total: number): number[] {
   const sum = (widths: readonly number[]) => widths.reduce((all, width) => all + width, 0);
   const within = (most: number) => wanted.map((width) => Math.min(width, most));

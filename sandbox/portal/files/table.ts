@@ -9,20 +9,20 @@ export interface Table {
   isNumber: boolean[];
   rows: string[][];
   language: Language;
-  /** Of whoever reads it. */
+  /** The reader's settings. */
   settings?: Settings;
 }
 
 export const isNumberText = (text: string): boolean => /^-?\d+(\.\d+)?$/.test(text);
 export const isArabic = (language: Language): boolean => language === 'ar_SA';
 
-/** Spreadsheets add up what is written plainly. */
+/** Amounts stay plain, so that spreadsheets can add them up. */
 export const rowsFor = ({ rows, settings = {} }: Table): string[][] =>
   rows.map((cells) => cells.map((text) => dayFor(settings, writtenFor(settings, text))));
 
 const isAmount = /^-?\d+\.\d+( [A-Z]{3})?$/;
 
-/** On paper nobody adds up. */
+/** On paper nothing adds the amounts up, so they are written in the reader's way. */
 export const paperRowsFor = (table: Table): string[][] =>
   rowsFor(table).map((cells) =>
     cells.map((text, index) =>

@@ -6,7 +6,7 @@ const headerItems: Item[] = [
   ['STATIC', 'MESSAGE', ['Status', 'الحالة']],
   ['STATIC', 'OD_REJECT_REASON', ['Reason', 'السبب']],
 ];
-/** The form below shows what shall be. Whoever decides also asks who wants it, and what it was until then. */
+/** The form below shows the new values. Approvers also need to know who asks for them, and what was there before. */
 const savedItems: Item[] = [
   ...headerItems,
   ['STATIC', 'MAKER_NAME', ['Made by', 'أنشأها']],
@@ -23,7 +23,7 @@ const outcomeItems: Item[] = [
 
 const codes: Parameters<typeof container>[0]['codes'] = ['CUSER', 'CUSER', 'VSBLTY', 'CONFIRM'];
 
-/** What stands above a saved transaction, and what the user reads once one was sent. */
+/** The form above a saved transaction, and the one that tells the user the outcome of a new one. */
 const confirmation: Share[] = [
   form({ id: 'TXN_HEADER_FORM', title: ['Transaction', 'المعاملة'], items: savedItems }),
   form({ id: 'TXN_HEADER_FORM_LEFT_ALIGNED', title: ['Transaction', 'المعاملة'], items: savedItems }),

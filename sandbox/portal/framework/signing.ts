@@ -1,7 +1,7 @@
 import { form, needed } from '../build';
 import type { Share } from '../share';
 
-/** Where the user proves to be there, below what is being sent or in a container of its own. */
+/** The form in which users sign, below the transaction that they send or in a container of its own. */
 const signing: Share[] = [
   form({
     id: 'TXN_SIGNING_MAINFORM',

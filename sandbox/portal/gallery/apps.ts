@@ -7,7 +7,7 @@ const strip = 'WGT_GALLERY_ICONS';
 
 effects.set('APPLYON', seenTo);
 
-/** What the desktop shows in the place of the phone's icons: an app in a window, one at its own place, one with a form. */
+/** The apps that computers show in place of the phone's icons: one in a window, one at its own place, one with a form. */
 const apps = [
   { APP_ID: 'RATES', APP_TYPE: 'WIDGET', RENDERER_TYPE: 'WINDOW', WIDGET_ID: 'WGT_GALLERY_BARS', POSITION: '1' },
   {

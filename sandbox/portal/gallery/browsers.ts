@@ -6,7 +6,7 @@ import { visibleTo, type Transaction } from '../transactions';
 import { words, type Words } from '../words';
 import { accountColumns, accountRows } from './accounts';
 
-// What only portals in a browser show.
+// Views that only the portals for browsers have.
 
 const helpPage = (language: string) => `/vyr/help_files/${language}/Account_Details_Help.htm`;
 const help = atDesk(workspace('GALLERY_PAGE', ['Help page', 'صفحة المساعدة'], [[['Help', 'المساعدة']]]), 'TAB', 0);
@@ -128,7 +128,7 @@ export const browsers: Share[] = [
     widget: 'WGT_GALLERY_BAR',
     title: ['Accounts with a form', 'الحسابات مع نموذج'],
     columns: accountColumns,
-    // A savings account pays nobody.
+    // Rows of savings accounts offer no payment.
     rows: (call) =>
       ownAccounts(call).map((account) => ({
         ...accountRow(account),

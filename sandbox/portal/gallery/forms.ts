@@ -151,7 +151,7 @@ const everything = form({
   ],
 });
 
-/** What the form's button and link answer. */
+/** The answers to the form's button and link. */
 const pressed: Share = {
   texts: {
     FORM_GALLERY: {
@@ -169,7 +169,7 @@ const shortItems: Item[] = [
   ['DATE', 'GAL_DATE', ['Date', 'التاريخ']],
 ];
 
-/** What the first form has no room for. */
+/** A second form, for the fields that the first has no room for. */
 const more = form({
   id: 'FORM_GALLERY_MORE',
   about: { to: 'GAL_MAIL', amount: 'GAL_AMOUNT' },

@@ -52,7 +52,7 @@ const funds: Fields[] = [
   ['Gulf property', 'REI', '430000.00', 'AED', '6', 'MEDIUM', 'false', ''],
 ].map(([NAME, KIND, AMOUNT, CCY, CHANGE, RISK, IS_OPEN, VALUED_ON]) => ({ NAME, KIND, AMOUNT, CCY, CHANGE, RISK, IS_OPEN, VALUED_ON }));
 
-/** Each in the currency that the user has chosen, or in his own. */
+/** Each holding in the currency that the user has chosen, or else in euro. */
 const holdings: Rows = ({ params }) => {
   const currency = params.CURRENCY_CD || 'EUR';
   return funds.map((fund) => ({

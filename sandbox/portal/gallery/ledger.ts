@@ -78,7 +78,7 @@ const menu = {
 };
 const more = { FLD_SELECTION_TYPE: 'MULTIPLE', FLD_GROUP_HEADER_REQD: 'Y', FLD_TOOLS_LIST: 'refresh,collapse,excel,csv,print' };
 
-/** More than the list has: who booked it. */
+/** The details say more than the list: who booked it. */
 detailForms.set(details, ({ REF_NO }) => {
   const booking = bookings.find((each) => each.REF_NO === REF_NO);
   return booking && { ...booking, CHANNEL: words('Online banking', 'الخدمات المصرفية الإلكترونية') };

@@ -16,7 +16,7 @@ const statementColumns: Column[] = [
   ['TXN_REF_NUM', ['Reference', 'المرجع'], 'string', { place: 'details' }],
 ];
 
-/** A savings account pays nobody. */
+/** Rows of savings accounts offer no payment. */
 const menusOf = ({ type }: Account) => (type === current ? { GALLERY_PAY: '', GALLERY_DETAILS: '' } : { GALLERY_DETAILS: '' });
 
 export const lists: Share[] = [

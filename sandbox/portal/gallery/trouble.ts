@@ -4,7 +4,7 @@ import { refuse } from '../refusals';
 import type { Answer, Share } from '../share';
 import { accountColumns, accountRows } from './accounts';
 
-/** The app's refresh succeeds, so that one sees the widget recover. */
+/** Fails until the user refreshes the widget, to show how it recovers. */
 const failsAtFirst: Answer = (call) => {
   if (call.params.REFRESH_DATA !== 'Y') return refuse('UNAVAILABLE');
   return { response: { value: { ...pageOf(accountRows(call), call.params, call.user.language), ADDITIONAL_DATA: {} } } };

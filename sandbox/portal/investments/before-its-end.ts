@@ -3,7 +3,7 @@ import type { Pair } from '../words';
 
 const plain = (amount: unknown): number => Number(String(amount).replaceAll(',', ''));
 
-/** Whoever approves money from a time deposit reads what becomes of the deposit. */
+/** What becomes of a time deposit when money leaves it before its end: the approver reads this. */
 export function beforeItsEnd({ MATURITY_DATE, WITHDRAW_DATE, INPUT_DEBIT_AMOUNT, ...data }: Fields): Pair | undefined {
   const inIt = plain(data.MAX_REDEEM ?? data.PRINCIPAL_AMOUNT);
   if (!MATURITY_DATE || MATURITY_DATE === WITHDRAW_DATE || inIt === 0) return undefined;

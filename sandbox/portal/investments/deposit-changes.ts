@@ -20,7 +20,7 @@ import { daysAfter, nextDay, percent } from './terms';
 
 const notices: Record<string, Words> = { 2: words('Two days', 'يومان'), 7: words('Seven days', 'سبعة أيام'), 0: words('At once', 'فوراً') };
 
-/** Which field holds the day on which it happens. */
+/** Which field holds the day of the change, by function code. */
 const days: Record<string, string> = { DECALL: 'CALL_DATE', WHDRWL: 'WITHDRAW_DATE', CDTPUP: 'TOPUP_DATE' };
 
 const detailsOf = (ledger: Ledger, deposit: Deposit, functionCode: string): Fields => {
@@ -38,7 +38,7 @@ const detailsOf = (ledger: Ledger, deposit: Deposit, functionCode: string): Fiel
     PPL_ACC_NUM: placeLabel(principal),
     INT_ACC_NUM: placeLabel(interest),
     SETTLEMENT_CURRENCY: principal.currency,
-    // No other day: a later one that people agree to would stand beside today.
+    // Always today: if the bank then offers a later day and the user agrees, that one replaces it.
     ...(days[functionCode] && { [days[functionCode]]: daysFromNow(0) }),
     INSURANCE_AMOUNT: null,
     TENOR_UNIT: 'D',
@@ -67,13 +67,13 @@ const isAmended = ({ transactions }: Ledger, company: string, number: unknown): 
       data.BOOKING_REFERENCE_NO === number &&
       (awaitsApproval(status) || Boolean(due)),
   );
-/** Instructions name all that shall hold, also what nobody wanted to change: the later ones would undo the earlier. */
+/** New instructions hold all values, also those that stay the same: later ones would undo earlier ones. */
 function refusedTerms(ledger: Ledger, gcif: string, { BOOKING_REFERENCE_NO: number, CHANGES_READ }: Fields): RefusalCode | undefined {
   if (isAmended(ledger, gcif, number)) return 'DEPOSIT_WAITS';
   return CHANGES_READ === String(findDeposit(ledger, gcif, number)?.changes) ? undefined : 'DEPOSIT_CHANGED';
 }
 
-/** Nobody fills in what can't be sent. */
+/** Refuses at the beginning, so that nobody fills in a form that can't be sent. */
 const begin: Answer = (call) => {
   const {
     ledger,
@@ -84,7 +84,7 @@ const begin: Answer = (call) => {
     ? refuse('DEPOSIT_WAITS')
     : begun(call, findDeposit(ledger, gcif, number), code);
 };
-/** What somebody had filled in. What the bank says of the deposit is as it is now, and a day that has passed is today. */
+/** The user's earlier values. The bank's facts about the deposit are the present ones, and a day that has passed becomes today. */
 const beginAgain: Answer = (call) => {
   const found = findTransaction(call.ledger, call.user, call.params.INPUT_REFERENCE_NO);
   if (!found) return refuse('UNKNOWN_TXN');
@@ -130,7 +130,7 @@ function warningFor({ params }: Call): object | undefined {
 }
 
 const asking = (question: object): object => ({ success: 'false', REPLY_TYPE: 'WARN', MESSAGES: [question] });
-/** Without anything to ask, it is saved like everything else. */
+/** If there is nothing to ask, the general answer saves the transaction. */
 const askMaker: Answer = (call) => {
   const warning = warningFor(call);
   return warning && asking(warning);
@@ -142,7 +142,7 @@ const askMaker: Answer = (call) => {
 const asksApprover = ({ functionCode, data }: Transaction): object | undefined =>
   data.CCY_CODE === 'USD' ? tooLate(data[dayOf(functionCode)]) : undefined;
 
-/** The approver takes over a later day, and approves the change for that. Nothing else can change. */
+/** The approver accepts the later day, and approves the change for it. Nothing else can change. */
 const approve: Answer = (call) => {
   const { params, ledger, user } = call;
   const found = findTransaction(ledger, user, params.INPUT_REFERENCE_NO);
@@ -160,7 +160,7 @@ const approve: Answer = (call) => {
   return refuse(moved);
 };
 
-/** Money that shall leave the bank later is signed for now. */
+/** Instructions that will send money to other banks are signed when they are approved. */
 const toOtherBanks = (ledger: Ledger, { gcif, data }: Transaction): Words | undefined => {
   const places = [data.PPL_ACC_NUM, data.INT_ACC_NUM].map((named) => findPlace(ledger, gcif, named));
   if (!places.some((place) => place && isElsewhere(place))) return undefined;
@@ -192,7 +192,7 @@ const takeOutOnDay = onDay(
       : 'DEPOSIT_LESS';
   },
 );
-/** What others have been promised by then can't leave a second time: nobody shall learn that only on the day. */
+/** Money that is promised to other orders can't leave a second time: that is refused now, not on the day. */
 const withdraw: Effect = (ledger, transaction) => {
   const { gcif, data } = transaction;
   const deposit = findDeposit(ledger, gcif, data.BOOKING_REFERENCE_NO);
@@ -236,7 +236,7 @@ const amendOnDay = onDay(firstDayOf, (ledger, { gcif, data }) => {
   });
   return undefined;
 });
-/** Whoever lets it begin anew must not learn only afterwards that its money had been paid back by then. */
+/** Refused if the deposit ends before the change begins: its money would be paid out, though the approver has read that it begins anew. */
 const amendTerms: Effect = (ledger, transaction) => {
   const { gcif, data } = transaction;
   const deposit = findDeposit(ledger, gcif, data.BOOKING_REFERENCE_NO);
@@ -278,11 +278,11 @@ function window(id: string, title: Pair, [first, ...others]: Codes[], items: Ite
     ...others.map((codes) => container({ id: `${id}_${codes[2]}`, form: id, codes, buttons, bundle: id })),
   ];
 }
-/** What holds until then, for whoever approves other instructions. */
+/** The present instructions, for the approver of new ones. */
 function instructionsBefore(ledger: Ledger, data: Fields): Fields | undefined {
   const deposit = ledger.deposits.find(({ number }) => number === data.BOOKING_REFERENCE_NO);
   if (!deposit) return undefined;
-  /** An account may be named in another language than before. */
+  /** The form may name the same account in another language. */
   const before = (field: string, number: string) => {
     const place = findPlace(ledger, deposit.gcif, number)!;
     return place === findPlace(ledger, deposit.gcif, data[field]) ? data[field] : placeLabel(place);
@@ -295,7 +295,7 @@ function instructionsBefore(ledger: Ledger, data: Fields): Fields | undefined {
     INT_ACC_NUM: before('INT_ACC_NUM', deposit.interestTo),
   };
 }
-/** It may have begun anew since the instructions were made: they would then hold a whole term later. */
+/** The deposit may have begun anew since the instructions were made: they would then hold for a whole term more. */
 function lastDay({ MATURITY_DATE }: Fields): Pair | undefined {
   const { english, arabic } = dayInWords(String(MATURITY_DATE));
   return MATURITY_DATE ? [`Last day: ${english}`, `آخر يوم: ${arabic}`] : undefined;

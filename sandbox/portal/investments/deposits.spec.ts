@@ -58,7 +58,7 @@ test('interest that is paid every month comes on each of the days that have pass
   expect(faultsIn(ledger)).toEqual([]);
 });
 
-test('who made what can’t be done on its day hears of it', () => {
+test('the maker of an order that can’t be carried out on its day gets an alert', () => {
   const ledger = openLedger();
   const [transaction] = ledger.transactions;
   ledger.later.push({ day, transaction, act: () => 'DEPOSIT_LESS' });
@@ -66,7 +66,7 @@ test('who made what can’t be done on its day hears of it', () => {
   expect(ledger.messages.alerts).toMatchObject([{ to: transaction.maker, event: 'STOPPED', about: transaction.reference }]);
 });
 
-test('money that left a deposit after its notice stands in the statements on that day, not on that of its approval', () => {
+test('statements show money from a deposit on the day when it left, not on that of the approval', () => {
   const ledger = openLedger();
   const [deposit, account] = [
     ledger.deposits.find(({ number }) => number === 'D50055')!,

@@ -31,7 +31,7 @@ export interface Deposit extends Account {
   ends: string;
   notice: number;
   atEnd: AtEnd;
-  /** In days, as it was ordered: it begins anew for as long, also where its approval took some of them. */
+  /** In days, as ordered: when the deposit begins anew, it lasts as long again, even if its approval took some days of the first term. */
   term: number;
   /** Hundredths of a percent that the product gives beside the usual rate. */
   margin: number;
@@ -42,9 +42,9 @@ export interface Deposit extends Account {
   interestTo: string;
   /** How often its instructions have been changed. */
   changes: number;
-  /** Its very first day: one that begins anew has another since. */
+  /** Its very first day; `began` is that of the present term. */
   opened: string;
-  /** What it has earned, by the day on which that was paid. */
+  /** The interest that it has earned, by the day on which that was paid. */
   interest: { day: string; units: number }[];
 }
 
@@ -114,7 +114,7 @@ export const ofCompany = ({ deposits }: Ledger, gcif: string): Deposit[] =>
 export const findDeposit = (ledger: Ledger, gcif: string, number: unknown): Deposit | undefined =>
   ofCompany(ledger, gcif).find((each) => each.number === number);
 
-/** What nobody has asked for on this day: the bank books it by itself, and lists show it as its own. */
+/** Payments that the bank makes by itself on this day. Lists show them as the bank's own. */
 function payByItself(ledger: Ledger, from: Deposit, to: string, units: number, name: Words, madeOn: string): void {
   const credit = findPlace(ledger, from.gcif, to);
   if (!credit || !units) return;
@@ -155,7 +155,10 @@ export function settleInterest(ledger: Ledger, deposit: Deposit, day = dateText(
   payByItself(ledger, deposit, to, units, words('Interest paid from', 'فائدة مدفوعة من'), day);
 }
 
-/** The next day on which the bank does something about a deposit by itself. Its days are counted from the first: neither a short month nor money taken out moves them. */
+/**
+ * The next day on which the bank pays interest or ends the deposit. Days are counted from the first one: neither a short month nor money
+ * taken out moves them.
+ */
 function nextDay({ began, since, every, ends }: Deposit): string {
   let interest = '';
   for (let payments = 2; every && !(dateOrder(interest) > dateOrder(since)); payments++) interest = lastOf(began, every, 1, payments)!;
@@ -169,7 +172,7 @@ function end(ledger: Ledger, deposit: Deposit): void {
   Object.assign(deposit, { began: ends, ends: daysAfter(ends, term), rate: depositRate(currency, term) + margin });
 }
 
-/** For what is approved before its day. */
+/** Carries out a transaction that was approved before its day when that day comes. */
 export const onDay =
   (dayOf: (data: Fields) => string, act: Effect): Effect =>
   (ledger, transaction) => {
@@ -180,7 +183,7 @@ export const onDay =
     return undefined;
   };
 
-/** Run before each request: does what was meant for later, and pays out, or begins anew, the deposits whose day has come meanwhile. */
+/** Run before each request: carries out what was approved for a day that has come, and pays out or renews the deposits that have ended. */
 export function settleDeposits(ledger: Ledger): void {
   const isDue = ({ day }: { day: string }): boolean => dateOrder(day) <= Date.now();
   const due = ledger.later.filter(isDue);
@@ -204,7 +207,7 @@ export function settleDeposits(ledger: Ledger): void {
   }
 }
 
-/** What such an order takes, and what its approver reads of the rate: not in the words and the way of writing of whoever made it. */
+/** The amount that such an order takes, and its rate as a text for approvers, in their own language and way of writing. */
 export const asPutIn = (taken: number, from: string, to: string): Fields => {
   const sum = (units: number, currency: string) => forReaders(amountWithCurrency(amountText(units, currency), currency));
   const sums = [sum(taken, from), sum(received(taken, from, to), to)];
@@ -225,12 +228,12 @@ export function putIn(ledger: Ledger, transaction: Transaction, debit: Account, 
 export const newDeposit = ({ deposits }: Ledger, more: Opened): Deposit => deposit(`D${50100 + deposits.length}`, more);
 
 const withdrawals = ['WHDRWL', 'DECALL'];
-/** What has been approved, and leaves it on a later day. */
+/** Approved withdrawals that leave the deposit on a later day. */
 const promised = ({ later }: Ledger, { number, currency }: Deposit): { day: string; units: number }[] =>
   later
     .filter(({ transaction: { functionCode, data } }) => withdrawals.includes(functionCode) && data.BOOKING_REFERENCE_NO === number)
     .map(({ day, transaction: { data } }) => ({ day, units: unitsOf(String(data.INPUT_DEBIT_AMOUNT), currency) }));
-/** What can still be taken out. */
+/** The amount that can still be taken out. */
 export const leftOf = (ledger: Ledger, deposit: Deposit): number =>
   promised(ledger, deposit).reduce((left, { units }) => left - units, deposit.balance);
 
@@ -254,10 +257,10 @@ export function takeOut(
   });
 }
 
-/** What reaches an account in another currency: whoever decides on money that shall leave a deposit reads it. */
+/** The amount that reaches an account in another currency: the approver of money from a deposit reads it. */
 export function arrivingFrom(ledger: Ledger, from: Deposit, units: number, named: unknown): Fields {
   const to = findPlace(ledger, from.gcif, named);
-  // A mended order may still name what would have reached another account.
+  // A corrected order may still hold the amount for an account that was chosen before.
   if (!to || from.currency === to.currency) return { INPUT_CREDIT_AMOUNT: undefined, INPUT_CREDIT_AMOUNT_CURR: undefined };
   return {
     INPUT_CREDIT_AMOUNT: amountText(received(units, from.currency, to.currency), to.currency),
@@ -279,7 +282,7 @@ export const checkWithdrawal =
     return [];
   };
 
-/** Only who makes transactions may begin one from it. */
+/** Only users who may make transactions get the actions that begin one. */
 export const depositRow = (each: Deposit, { rights }: Pick<User, 'rights'>, wanted = 'EUR'): Fields => {
   const { number, name, currency, balance, rate, began, ends } = each;
   const earned = interestUntil(each, dateText(new Date()));
@@ -316,7 +319,7 @@ export const depositRow = (each: Deposit, { rights }: Pick<User, 'rights'>, want
 export const depositRows = (ledger: Ledger, user: User, wanted?: string): Fields[] =>
   ofCompany(ledger, user.gcif).map((each) => depositRow(each, user, wanted));
 
-/** All that goes in and comes out, the latest first. Up to today it is together what is there. */
+/** All that goes in and comes out, the latest first. Up to today, these lines add up to the balance. */
 export function depositLines(ledger: Ledger, gcif: string, number: unknown): Fields[] {
   const found = ledger.deposits.find((each) => each.gcif === gcif && each.number === number);
   if (!found) return [];

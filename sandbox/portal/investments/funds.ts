@@ -43,7 +43,7 @@ export const funds: Fund[] = [
   fund(cash, ['Money market dollar', 'سوق النقد بالدولار'], 'USD', 10_15, 1_000_00, true),
 ];
 
-/** Its balance counts ten-thousandths of a unit. */
+/** The units that a company has of a fund. The balance is in ten-thousandths of a unit. */
 export interface Holding extends Account {
   fund: Fund;
   /** Units that can't be sold yet. */
@@ -94,11 +94,14 @@ function holdingIn(ledger: Ledger, gcif: string, of: Fund, paysTo: string): Hold
   return known ?? ledger.funds.at(-1)!;
 }
 
-/** An order is for units or for money of the fund's currency. What was signed is booked as it stands: the other follows from it. */
+/**
+ * An order is for units, or for an amount in the fund's currency. The one that was signed is booked as it stands; the other follows from
+ * it.
+ */
 export type Order = { units: number } | { amount: number };
 export const valueOf = (order: Order, of: Fund): number => ('units' in order ? worth(order.units, of) : order.amount);
 
-/** Buys for so much of the account's money, or what an order says. */
+/** Buys units for an amount of the account's money, or for what an order says. */
 export function buy(
   ledger: Ledger,
   transaction: Transaction,
@@ -128,7 +131,7 @@ function unitsWorth(amount: number, of: Fund): number {
 }
 
 const unitsIn = (order: Order, of: Fund): number => ('units' in order ? order.units : unitsWorth(order.amount, of));
-/** Why it can't be sold now, or not for this. */
+/** Why these units can't be sold, or not into this account or fund. */
 function refuseSale({ from: { fund, balance, locked }, order, to }: Sale): RefusalCode | undefined {
   const units = unitsIn(order, fund);
   if (!(units > 0 && units <= balance - locked)) return 'FUND_LESS';
@@ -136,13 +139,13 @@ function refuseSale({ from: { fund, balance, locked }, order, to }: Sale): Refus
   return 'nav' in to && received(valueOf(order, fund), fund.currency, to.currency) < to.least ? 'FUND_LEAST' : undefined;
 }
 
-/** What shall be sold, for money or for units of another fund. */
+/** Units to sell, for money or for units of another fund. */
 export interface Sale {
   from: Holding;
   order: Order;
   to: Account | Fund;
 }
-/** Nobody has to approve what can't be done. What can be counts as taken for what it is worth. */
+/** Refuses a sale that can't be carried out, before anybody has to approve it. Otherwise writes down what the units are worth. */
 export function checkSale(data: Fields, sale?: Sale): Words[] {
   const refused = sale ? refuseSale(sale) : 'FUND_LESS';
   if (!sale || refused) return [refusals[refused ?? 'FUND_LESS']];

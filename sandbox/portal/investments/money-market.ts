@@ -112,7 +112,7 @@ const fundOf = (ledger: Ledger, gcif: string, data: Fields): Fund | undefined =>
   data.FOLIO_ID ? findHolding(ledger, gcif, data.FOLIO_ID)?.fund : findFund(cash.english, data.FUND_NAME);
 const purchaseOf = (data: Fields, { currency }: Fund): Order =>
   data.INVST_UNITS_TXT ? { units: tenThousandths(data.INVST_UNITS_TXT) } : { amount: unitsOf(String(data.INVST_AMOUNT_TXT), currency) };
-/** Rounded, it would be another order than the one that was signed. */
+/** Units with more decimals than the fund counts: rounded, they would be another order than the one that was signed. */
 const isTooFine = (units: unknown): boolean => /\.\d{4}0*[1-9]/.test(String(units));
 const tooFine = words('The fund counts at most four decimals of a unit.', 'يحتسب الصندوق أربع منازل عشرية للوحدة على الأكثر.');
 

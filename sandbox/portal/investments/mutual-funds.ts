@@ -44,7 +44,7 @@ effects.set('MFKING', (ledger, transaction) => {
   return sell(ledger, transaction, saleIn(ledger, gcif, data));
 });
 
-/** Nobody has to approve what can't be done. */
+/** Refuses an order that can't be carried out, before anybody has to approve it. */
 const check = ({ ledger, user, data }: Call) => {
   if (!data.INPUT_DEBIT_ORG_ACC_NO) return checkSale(data, saleIn(ledger, user.gcif, data));
   const debit = findAccount(ledger, user.gcif, data.INPUT_DEBIT_ACC_NO);

@@ -71,7 +71,7 @@ const begin: Answer = () => ({
   INVST_DETAILS: { BOOKING_DATE: daysFromNow(0), AUTO_RENEW: 'SET_AS_INST' },
   ENTL_COUNTRY_LIST: countries,
 });
-/** Who may only approve hears it before they have filled in all of it. */
+/** Users who may only approve are refused at once, not after they have filled in the form. */
 const beginOrder: Answer = (call) =>
   call.user.rights.includes('make')
     ? begin(call)
@@ -97,7 +97,7 @@ const beginAgain: Answer = ({ ledger, user, params }) => {
     : refuse('UNKNOWN_TXN');
 };
 
-/** What a deposit that begins on this day has, or what is wrong with the order. */
+/** Rate and days of a deposit that begins on this day, or what is wrong with the order. */
 function priceFrom(data: Fields, first: string, more = 0): Fields {
   const { BOOK_PRD_CD: code, CCY_CODE, TENOR = '', NUMBER_OF_DAYS, LAST_DAY, INPUT_DEBIT_CURRENCY } = data;
   const [currency, from] = [CCY_CODE, INPUT_DEBIT_CURRENCY].map(String);
@@ -136,12 +136,12 @@ const price: Answer = ({ params }) => priceFrom(params, params.BOOKING_TYPE === 
 
 // ---- what has changed since
 
-/** The day is over for these before ours begins, for those between an order and its approval. */
+/** Currencies for which it is too late today: for some already at the order, for others only at its approval. */
 const closed = { order: ['JPY'], approval: ['AED'] };
 const isTooLate = ({ CCY_CODE, BOOKING_DATE }: Fields, when: keyof typeof closed): boolean =>
   closed[when].includes(String(CCY_CODE)) && dateOrder(String(BOOKING_DATE)) <= Date.now();
 
-/** Whoever makes it is offered the next day, with what holds then. */
+/** Offers the maker the next day, with the rate and the last day that it has. */
 const offerNextDay: Answer = ({ params }) => {
   if (!isTooLate(params, 'order')) return undefined;
   const next = nextDay();
@@ -164,7 +164,7 @@ const rateChanged = ({ data }: Transaction): object | undefined => {
 };
 const nextDayFor = (data: Fields): Fields => priceFrom(data, nextDay(), riseOf(data));
 
-/** An approver takes over the new rate, and the next day where it is too late for this one. Nothing else can change. */
+/** The approver accepts the new rate, and the next day if it is too late for this one. Nothing else can change. */
 const agree: Answer = (call) => {
   const { ledger, user, params } = call;
   const { INPUT_REFERENCE_NO, INPUT_VER_NO, RATE, BOOKING_DATE, MATURITY_DATE } = params;

@@ -1,4 +1,5 @@
-// What waits for approval names what a deposit or a fund held when it was made. Until it is decided on, it says what is there now.
+// An order that waits for approval names what its deposit or fund held when it was made. Until the decision, these values are kept up to
+// date.
 import type { Ledger } from '../ledger';
 import { amountText } from '../money';
 import { received } from '../payments/rates';
@@ -9,14 +10,14 @@ import { findPlace } from './places';
 
 type Now = (ledger: Ledger, transaction: Transaction) => Fields | undefined;
 
-/** Whoever mends an order may have seen to the money first. */
+/** The balance of the paying account: a maker who corrects an order may have paid money in first. */
 const inPayer: Now = (ledger, { gcif, data }) => {
   const payer = findPlace(ledger, gcif, data.INPUT_DEBIT_ACC_NO);
   if (!payer) return undefined;
   return { [data.AVAIL_BAL ? 'AVAIL_BAL' : 'AVAIL_BALANCE']: amountText(payer.balance + payer.overdraft, payer.currency) };
 };
 
-/** Also one that was paid out meanwhile: nothing is in it any more. */
+/** Also finds a deposit that was paid out meanwhile: nothing is in it any more. */
 const depositOf = ({ deposits }: Ledger, gcif: string, number: unknown): Deposit | undefined =>
   deposits.find((each) => each.gcif === gcif && each.number === number);
 
@@ -33,7 +34,7 @@ const inDeposit: Now = (ledger, transaction) => {
 const fromDeposit: Now = (ledger, { gcif, data }) => {
   const deposit = depositOf(ledger, gcif, data.INPUT_DEBIT_ACC_NO);
   if (!deposit) return undefined;
-  // It may have begun anew meanwhile.
+  // The deposit may have begun anew meanwhile.
   const { INTEREST_EARNED, DEPOSIT_AMOUNT: MAX_REDEEM, MATURITY_DATE } = depositRow(deposit, { rights: [] });
   if (data.SELECT_AMT_RADIO !== 'FULL_AMOUNT') return { MAX_REDEEM, INTEREST_EARNED, MATURITY_DATE };
   const left = leftOf(ledger, deposit);
@@ -84,7 +85,10 @@ const kinds: Record<string, Now> = {
 /** Forms write amounts with and without separators. */
 const plain = (amount: unknown): number => Number(String(amount).replaceAll(',', ''));
 
-/** Run before each request. Nobody decides on another amount than the one they have read: who has approved that approves this one anew. */
+/**
+ * Run before each request. Nobody may decide on another amount than the one they have read: if it changes, a first approval has to be given
+ * again.
+ */
 export function keepOrdersTrue(ledger: Ledger): void {
   for (const transaction of ledger.transactions) {
     const { status, data, functionCode, deeds = [] } = transaction;

@@ -42,7 +42,7 @@ async function approve(phone: Phone, { TXN_REF_NUM, INPUT_VER_NO }: Record<strin
   return ERR_CODE ?? TXN_HEADER_DATA.TXN_HEADER_DATA.OD_STATUS;
 }
 
-test('what is promised for a later day can’t be promised again', async () => {
+test('money that an order takes on a later day can’t be ordered twice', async () => {
   const withdraw = (INPUT_DEBIT_AMOUNT: string) =>
     send(call, 'D50055', { INPUT_DEBIT_AMOUNT, INPUT_DEBIT_CURRENCY: 'EUR', CALLNOTICE_PERIOD: '2' });
   const [first, second, third] = [await withdraw('19000'), await withdraw('19000'), await withdraw('8000')];
@@ -53,7 +53,7 @@ test('what is promised for a later day can’t be promised again', async () => {
   expect(await withdraw('7000')).toMatch(/^T\d+$/);
 });
 
-test('whoever approves dinars for a deposit doesn’t read them as a thousand times as many', async () => {
+test('the approver of a deposit in dinars can’t take the amount for a thousand times as much', async () => {
   const { number } = ledger.accounts.find(({ gcif, currency }) => gcif === 'CEDAR' && currency === 'KWD')!;
   const amount = { INPUT_DEBIT_ACC_NO: number, INPUT_DEBIT_AMOUNT: '300', INPUT_DEBIT_CURRENCY: 'KWD' };
   const reference = await send(codes('CALLDE', 'CDTPUP', 'INVST_TOPUP'), 'D50055', amount);
@@ -76,7 +76,7 @@ const redeem = (data: object): Promise<string> =>
     ...data,
   });
 
-test('who approves all of a deposit approves what is there by then', async () => {
+test('the approver of money for a whole deposit reads its present amount', async () => {
   const all = await redeem({ ...places, SELECT_AMT_RADIO: 'FULL_AMOUNT', REDEEM_AMT_FULL: '80000.00', INPUT_DEBIT_AMOUNT: '80000.00' });
   const again = await redeem({ ...places, SELECT_AMT_RADIO: 'FULL_AMOUNT', REDEEM_AMT_FULL: '80000.00', INPUT_DEBIT_AMOUNT: '80000.00' });
   expect(again).toContain('Someone has asked for all of this deposit already.');
@@ -91,13 +91,13 @@ test('who approves all of a deposit approves what is there by then', async () =>
   expect(ledger.deposits.find(({ number }) => number === 'D50042')).toMatchObject({ balance: 0 });
 });
 
-test('later instructions for a deposit undo no earlier ones', async () => {
+test('new instructions for a deposit undo no earlier ones', async () => {
   const { INVST_DETAILS } = await maker.ask('INIT_ACTION', { ...terms, BOOKING_REFERENCE_NO: 'D50017' });
   const first = await send(terms, 'D50017', { AUTO_RENEW: 'RENEW_ALL' });
   const waits = 'Someone has given other instructions for this deposit already.';
   expect(String((await maker.ask('INIT_ACTION', { ...terms, BOOKING_REFERENCE_NO: 'D50017' })).ERR_MESS)).toContain(waits);
   expect(await save(terms, { ...INVST_DETAILS, INPUT_TXN_STATUS: 'RA' })).toContain(waits);
-  // Until then its approver may have let a whole term begin.
+  // By the time of the approval, the deposit may have begun a whole new term.
   ledger.deposits.find(({ number }) => number === 'D50017')!.ends = '03/04/2028';
   expect((await read(karim, first)).TXN_MORE).toContain('Last day: 3 April 2028');
   expect(await approve(karim, await read(karim, first))).toBe('AH');
@@ -105,7 +105,7 @@ test('later instructions for a deposit undo no earlier ones', async () => {
   expect(await send(terms, 'D50017', { INT_ACC_NUM: 'Payroll •••• 7730' })).toMatch(/^T\d+$/);
 });
 
-test('who approves what waited until the deposit was paid out reads that nothing is in it, and lets it not begin anew', async () => {
+test('after a deposit was paid out, approvers of waiting orders read that it is empty, and can’t renew it', async () => {
   const part = { SELECT_AMT_PARTIAL: 'PARTIAL_AMOUNT', REDEEM_AMT_FULL: '1000', INPUT_DEBIT_AMOUNT: '1000' };
   const order = await redeem({ ...places, ...part, INPUT_DEBIT_ACC_NO: 'D50017', INPUT_DEBIT_CURRENCY: 'EUR' });
   const others = await send(terms, 'D50017', { AUTO_RENEW: 'RENEW_ALL' });
@@ -114,7 +114,7 @@ test('who approves what waited until the deposit was paid out reads that nothing
   expect(await approve(karim, await read(karim, others))).toBe('DEPOSIT_OVER');
 });
 
-test('money from a deposit goes where its approver has read, whatever instructions came since', async () => {
+test('money from a deposit goes to the account that its approver has read, also after new instructions', async () => {
   const INPUT_DEBIT_ACC_NO = 'D50017';
   const part = { SELECT_AMT_PARTIAL: 'PARTIAL_AMOUNT', REDEEM_AMT_FULL: '1000', INPUT_DEBIT_AMOUNT: '1000' };
   const order = await redeem({ ...places, ...part, INPUT_DEBIT_ACC_NO, INPUT_DEBIT_CURRENCY: 'EUR' });
@@ -123,7 +123,7 @@ test('money from a deposit goes where its approver has read, whatever instructio
   expect(ledger.transactions.find(({ reference }) => reference === order)?.booking?.credit?.number).toBe('001204829077');
 });
 
-test('an order that is mended for another account says no more what would have reached the first', async () => {
+test('an order that is corrected to another account forgets the amount for the first one', async () => {
   const order = await send(call, 'D50055', {
     INPUT_DEBIT_AMOUNT: '1000',
     CALLNOTICE_PERIOD: '2',
@@ -138,7 +138,7 @@ test('an order that is mended for another account says no more what would have r
   expect(await read(karim, order)).toMatchObject({ TXN_TO: 'Tax reserve •••• 9077', TXN_CREDIT_AMOUNT: '' });
 });
 
-test('a large order is read as large, and needs two people, whatever else its request says', async () => {
+test('a large order needs two approvers, whatever amount its request names', async () => {
   const INPUT_DEBIT_CURRENCY = 'JPY';
   const payer = {
     INPUT_DEBIT_ACC_NO: '001204829077',

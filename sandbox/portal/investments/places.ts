@@ -8,7 +8,7 @@ import { words, type Words } from '../words';
 
 export const isElsewhere = (account: Account): account is ExternalAccount => 'bank' in account;
 
-/** How lists and forms name the account. Whoever approves must see which bank it is at. */
+/** How lists and forms name the account. Approvers must see at which bank it is. */
 export function placeLabel(account: Account): Words {
   const [english, arabic] = (['english', 'arabic'] as const).map((language) =>
     isElsewhere(account)

@@ -40,10 +40,10 @@ export const products: Product[] = [
 export const limitsIn = ({ amount }: Product, currency: string): number[] => amount.map((units) => received(units, 'EUR', currency));
 export const rateOf = ({ margin }: Product, currency: string, days: number): number => Math.max(0, depositRate(currency, days) + margin);
 
-/** Markets don't wait: what rates for these currencies rise by between an order and its approval. */
+/** By how much the rates for these currencies rise between an order and its approval. */
 const rises: Record<string, number> = { AED: 5, GBP: 5 };
 export const riseOf = ({ SERVICE_CCY }: Fields): number => rises[String(SERVICE_CCY)] ?? 0;
-/** The rate that an order names no longer holds: this one does. */
+/** The present rate, if it isn't the one that the order names. */
 export function newRate({ BOOK_PRD_CD, SERVICE_CCY, BOOKING_DATE, MATURITY_DATE, RATE }: Fields): string | undefined {
   const [wanted, currency] = [productNamed(BOOK_PRD_CD), String(SERVICE_CCY)];
   if (!wanted || !rises[currency]) return undefined;
@@ -56,7 +56,7 @@ const isFor = (each: Product, currency: string, units: number, days: number): bo
   return days >= each.days[0] && days <= each.days[1] && units >= least && units <= most;
 };
 
-/** What a company may have for an amount and a term, as lists show it. */
+/** The deposits that a company may choose for an amount and a term, as lists show them. */
 export const offered = (currency: string, units: number, days: number): Fields[] =>
   (depositCurrencies.includes(currency) ? products : [])
     .filter((each) => each.type === '0' && isFor(each, currency, units, days))
@@ -98,7 +98,7 @@ export function orderedDeposit(ledger: Ledger, gcif: string, data: Fields): Orde
   const currency = text('SERVICE_CCY');
   if (!debit || !wanted || !depositCurrencies.includes(currency)) return 'DEPOSIT';
   const ends = wanted.type === '0' ? text('MATURITY_DATE') : '';
-  // Somebody else approves it later: what was agreed on the first day holds.
+  // The approval may come on a later day: the last day that the maker agreed to stays.
   const days = ends ? daysBetween(text('BOOKING_DATE'), ends) : 0;
   const taken = unitsOf(text('INPUT_DEBIT_AMOUNT'), debit.currency);
   const usual = rateOf(wanted, currency, days);
@@ -128,7 +128,7 @@ export function orderedDeposit(ledger: Ledger, gcif: string, data: Fields): Orde
   };
 }
 
-/** Approved, and yet to begin: until then the money is in the account that pays. */
+/** Deposits that are approved and have yet to begin. Until then the money is in the paying account. */
 export const comingDeposits = (ledger: Ledger, user: User): Fields[] =>
   ledger.later.flatMap(({ day, transaction }) => {
     const order = transaction.gcif === user.gcif && ['BOKING', 'CBKING'].includes(transaction.functionCode);
@@ -139,7 +139,7 @@ export const comingDeposits = (ledger: Ledger, user: User): Fields[] =>
     const { english, arabic } = deposit.name;
     return {
       ...depositRow({ ...deposit, number: transaction.reference, balance, began: day, since: day }, user),
-      // Phones show little more of it.
+      // The name says when it begins: phones show little more of a deposit.
       DEPOSIT_NAME: words(`${english}, begins on ${dayInWords(day).english}`, `${arabic}، تبدأ في ${dayInWords(day).arabic}`),
       STATUS: 'Booked',
       STATUS_DESC: words(`Begins on ${dayInWords(day).english}`, `تبدأ في ${dayInWords(day).arabic}`),

@@ -1,4 +1,4 @@
-// What the bank gives for money that stays with it. Whoever names a rate or works out interest asks here.
+// The bank's interest. All rates and all interest are worked out here.
 import { dateOrder, dateText, daysFromNow } from '../dates';
 import { movedToOpenDay } from '../payments/days';
 import { words, type Words } from '../words';
@@ -6,7 +6,7 @@ import { words, type Words } from '../words';
 /** Hundredths of a percent a year, by currency. */
 const yearly: Record<string, number> = { AED: 430, EUR: 210, GBP: 420, JPY: 40, KWD: 390, USD: 440 };
 export const depositCurrencies = Object.keys(yearly);
-/** From so many days on, so much more. */
+/** From a number of days on, the rate is higher by so much. */
 const longer = [
   [360, 35],
   [180, 20],
@@ -25,12 +25,12 @@ export const tenors: Record<string, { name: Words; days: number }> = {
   '12M': { name: words('1 year', 'سنة'), days: 360 },
 };
 
-/** In smallest units, to the nearest: a year has 360 days. */
+/** The interest on an amount, rounded to the nearest smallest unit: a year has 360 days. */
 export const interestOn = (units: number, rate: number, days: number): number =>
   Number((BigInt(units) * BigInt(rate * days) + 1_800_000n) / 3_600_000n);
 
 const oneDay = 24 * 60 * 60 * 1000;
 export const daysBetween = (first: string, last: string): number => Math.round((dateOrder(last) - dateOrder(first)) / oneDay);
 export const daysAfter = (first: string, days: number): string => dateText(new Date(dateOrder(first) + days * oneDay));
-/** Where it is too late for today: deposits begin on any day, so on a Saturday that is Monday. */
+/** The next working day, offered when it is too late for today. Deposits can be ordered on any day: on a Saturday, it's Monday. */
 export const nextDay = (): string => movedToOpenDay(daysFromNow(1));

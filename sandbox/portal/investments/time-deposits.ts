@@ -59,7 +59,7 @@ export const settlement = (codes: Codes, title: Pair, ...before: Item[]): Item =
     },
   ]);
 
-/** Of what leaves a deposit, where the account has another currency. */
+/** The amount that reaches an account of another currency. */
 const arrives: Item[] = [
   ['STATIC_AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Reaches the account', 'يصل إلى الحساب'], inCurrency('INPUT_CREDIT_AMOUNT_CURR')],
   ['HIDDEN', 'INPUT_CREDIT_AMOUNT_CURR'],
@@ -74,11 +74,11 @@ const begin: Answer = () => ({
   DEPOSIT_DETAILS: { SERVICE_CCY: depositCurrencies },
 });
 
-/** Whoever approves a deposit reads when its money will not come back in its own currency. */
+/** Approvers of a deposit read it if its money will come back in another currency. */
 export const comesBackIn = ({ SETTLEMENT_CURRENCY: currency, SERVICE_CCY }: Fields): Pair | undefined =>
   currency && currency !== SERVICE_CCY ? [`It comes back in ${String(currency)}`, `يعود المبلغ بعملة ${String(currency)}`] : undefined;
 
-/** What the bank says at once of an order that it could not carry out. */
+/** Why the bank couldn't carry out this order: the maker is told at once. */
 export const refuseOrder = ({ ledger, user, data }: Call): Words[] => {
   const order = dateOrder(String(data.BOOKING_DATE)) >= dateOrder(daysFromNow(0)) ? orderedDeposit(ledger, user.gcif, data) : 'DEPOSIT';
   if (typeof order === 'string') return [refusals[order]];
@@ -98,7 +98,7 @@ effects.set('DPREDEM', (ledger, transaction) => {
   const deposit = findDeposit(ledger, gcif, data.INPUT_DEBIT_ACC_NO);
   // Money on call needs notice.
   if (!deposit?.ends) return 'DEPOSIT_LESS';
-  // The deposit may have got other instructions since: the accounts that were read count.
+  // The deposit's instructions may have changed since: the accounts that the approver has read count.
   const agreed = data.ADD_FLD1 === 'CHECK_SFA' ? deposit.principalTo : undefined;
   const [account, other] = [data.PPL_ACC_NUM, data.INT_ACC_NUM].map((named) => findPlace(ledger, gcif, named || agreed));
   if (!account || !other) return 'INVALID_DATA';
@@ -106,7 +106,7 @@ effects.set('DPREDEM', (ledger, transaction) => {
   return takeOut(ledger, transaction, deposit, units, account, other.number);
 });
 
-/** A second order for all of it could only fail, and that its approver would learn. */
+/** A second order for the whole deposit could only fail, and only its approver would learn that. */
 const isEnding = ({ ledger, user, data: { INPUT_DEBIT_ACC_NO: number } }: Call): boolean =>
   ledger.transactions.some(
     ({ gcif, functionCode, status, data }) =>
@@ -116,12 +116,12 @@ const checkRedemption = (call: Call): Words[] => {
   if (takesAll(call.data) && isEnding(call)) return [refusals.DEPOSIT_ENDS];
   const complaints = checkWithdrawal('INPUT_DEBIT_ACC_NO')(call);
   const { INPUT_DEBIT_AMOUNT: REDEEM_AMT_FULL, INPUT_DEBIT_CURRENCY: DEPOSIT_CCY } = call.data;
-  // They are read under these names.
+  // Approvers' forms read the amount and its currency under these names.
   Object.assign(call.data, { REDEEM_AMT_FULL, DEPOSIT_CCY });
   return complaints;
 };
 
-/** What there is to take, and where it would go. */
+/** The amount that can be taken out, and the accounts that would get it. */
 const beginRedemption: Answer = ({ ledger, user, params }) => {
   const deposit = findDeposit(ledger, user.gcif, params.INPUT_DEBIT_ACC_NO);
   if (!deposit) return { success: 'false', ERR_CODE: 'DEPOSIT_LESS', ERR_MESS: [refusals.DEPOSIT_LESS] };
@@ -137,7 +137,7 @@ const beginRedemption: Answer = ({ ledger, user, params }) => {
   };
 };
 
-/** The whole deposit, to be read before it ends today. What is sent of it is an order to take all out. */
+/** The details of a deposit that the user wants to end today. Sending them is an order to take all of it out. */
 const detailsOf: Answer = ({ ledger, user, params }) => {
   const deposit = findDeposit(ledger, user.gcif, params.INPUT_REFERENCE_NO);
   if (!deposit?.ends) return { success: 'false', ERR_CODE: 'DEPOSIT_LESS', ERR_MESS: [refusals.DEPOSIT_LESS] };

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { openLedger } from '../ledger';
 import { bookOf, findInvoice } from './book';
 
-test('no number leads to another invoice: neither one that looks like a reference nor one that two sellers have given', () => {
+test('an invoice’s number finds no other invoice, even if it looks like a reference or two sellers use it', () => {
   const ledger = openLedger();
   const { invoices } = bookOf(ledger);
   const [first, second] = invoices;

@@ -9,7 +9,7 @@ import type { Fields, Transaction } from '../transactions';
 import { words, type Pair } from '../words';
 import { lineUnits } from './sums';
 
-/** Two products tell the same story, each with lists and codes of its own. */
+/** Two products of the bank do the same, each with lists and codes of its own. */
 export type Product = 'RP' | 'EIP';
 
 /** What a buyer and a seller have agreed on. */
@@ -83,11 +83,11 @@ export interface Change {
   from?: string;
   to?: string;
 }
-/** Files that came with it, by their own names, and what each company asks for them by. */
+/** The files that came with it: their titles, and the name under which each company asks for them. */
 export type Papers = { title: string; names: Record<string, string> }[];
 interface Document {
   programme: Programme;
-  /** Under which the bank has it; the number is the companies' own. */
+  /** The bank's own reference; `number` is the companies'. */
   reference: string;
   number: string;
   currency: string;
@@ -101,11 +101,11 @@ interface Document {
   refusal?: { on: string; reason: string; remarks: string };
 }
 export type Order = Document;
-/** What changes the price of an invoice after or until a day. */
+/** A discount for paying early, or a penalty for paying late. */
 interface Terms {
   days: number;
   amount: number;
-  /** In percent, as it was given: it holds when the invoice changes. */
+  /** In percent, if it was given so: it then stays the same when the invoice changes. */
   rate?: string;
 }
 export interface Invoice extends Document {
@@ -116,13 +116,13 @@ export interface Invoice extends Document {
   early?: Terms;
   late?: Terms;
   orders: string[];
-  /** Taken off after all, each with its reason. */
+  /** Amounts that were taken off later, each with its reason. */
   adjustments?: Fields[];
-  /** Before the bank's records of payments begin. */
+  /** What was paid before the bank's records of payments begin. */
   paidBefore: number;
 }
 
-/** As forms name them. */
+/** The terms of payment under the names that the forms have. */
 export const termsOf = ({ early, late, currency }: Invoice): Fields => ({
   ...(early && {
     EARLY_PYMNT_DAYS: String(early.days),
@@ -135,7 +135,7 @@ export const termsOf = ({ early, late, currency }: Invoice): Fields => ({
   }),
 });
 
-/** By when it is to be paid, and what that changes. */
+/** The days until and after which an invoice has another price, and the difference. */
 export const whenToPay = ({ early, late, date, due, currency }: Invoice): Fields => ({
   INVOICE_DUE_DATE: due,
   EAR_PYMNT_DISCAMT_RECV: amountText(early?.amount ?? 0, currency),
@@ -156,7 +156,7 @@ export const paidOtherwise: Record<string, Pair> = {
   T: ['Clearing', 'مقاصة'],
   O: ['Other', 'أخرى'],
 };
-/** What has been paid otherwise, and may settle invoices: a cheque, a credit note. */
+/** Money that came in another way and may settle invoices: a cheque, a credit note. */
 export interface Means {
   kind: string;
   reference: string;
@@ -166,23 +166,23 @@ export interface Means {
   amount: number;
   currency: string;
   date: string;
-  /** What a buyer says it is for, until the seller agrees: invoices, with what each gets. */
+  /** The invoices that a buyer says it is for, with the amount for each, until the seller agrees. */
   reportedFor?: Record<string, number>;
 }
 
-/** What a buyer has only reported settles nothing for that buyer. */
+/** Whether this money can settle invoices for a company. Money that a buyer has only reported can't do so for the buyer. */
 export const isKnownTo =
   (gcif: string) =>
   ({ reportedFor, seller }: Means): boolean =>
     !reportedFor || gcif === seller;
 
-/** What a buyer lets a seller collect by itself. */
+/** Permits a seller to collect money from a buyer's account. */
 export interface Mandate {
   number: string;
   buyer: string;
   seller: string;
   account: string;
-  /** On one day, in the account's currency. */
+  /** The limit for one day, in the account's currency. */
   most: number;
 }
 
@@ -308,13 +308,13 @@ const openBook = (): Book => {
 };
 
 const books = new WeakMap<Transaction[], Book>();
-/** A bank's own, from the first time that somebody asks for it. */
+/** Each bank has its own book, made when it's first needed. */
 export function bookOf({ transactions }: Pick<Ledger, 'transactions'>): Book {
   if (!books.has(transactions)) books.set(transactions, openBook());
   return books.get(transactions)!;
 }
 
-/** Where a buyer or a seller stands: the other's name, and each code that forms ask for. */
+/** The name of a company: lists and forms show the other side by it. */
 export const nameOf = (gcif: string) => companies[gcif];
 
 export const concerns =
@@ -322,8 +322,8 @@ export const concerns =
   ({ programme: { buyer, seller } }: Document): boolean =>
     [buyer, seller].includes(gcif);
 /**
- * By the bank's own reference or by the companies' number. Two sellers may have the same number, and one may look like a reference: whoever
- * has only a number says in which programme, or it is one of the market's.
+ * Finds a document by the bank's reference or by the companies' number. Two sellers may have used the same number, and a number may look
+ * like a reference. So a number only counts together with its programme, or in the programmes of the market.
  */
 function find<Kind extends Document>(documents: Kind[], gcif: string, named: unknown, programme?: unknown): Kind | undefined {
   const own = documents.filter(concerns(gcif));
@@ -343,7 +343,7 @@ const ofOrder =
   ({ PO_NUMBER }: Fields): boolean =>
     PO_NUMBER === number;
 const isAsked = ({ status }: Invoice): boolean => !['Rejected', 'Cancelled'].includes(status);
-/** What invoices ask for already of an order. */
+/** The quantities of an order for which there are invoices already. */
 const invoicedOf = (ledger: Ledger, { programme, number }: Order, except?: Invoice): Quantities =>
   quantitiesIn(
     bookOf(ledger)
@@ -351,17 +351,17 @@ const invoicedOf = (ledger: Ledger, { programme, number }: Order, except?: Invoi
       .flatMap(({ items }) => items.filter(ofOrder(number))),
   );
 
-/** Whoever has been asked to pay for an order can't lose it. */
+/** An order can't be cancelled once its buyer has been asked to pay for it. */
 export const isInvoiced = (ledger: Ledger, { programme, number }: Order): boolean =>
   bookOf(ledger).invoices.some((each) => each.programme === programme && each.orders.includes(number) && isAsked(each));
 
-/** An order may be taken back while its invoice still waits for approval. */
+/** Whether the orders of these items are accepted: one may have been cancelled while its invoice waited for approval. */
 export const isOrdered = (ledger: Ledger, programme: Programme, items: Fields[]): boolean =>
   bookOf(ledger).orders.every(
     (order) => order.programme !== programme || order.status === 'Accepted' || !items.some(ofOrder(order.number)),
   );
 
-/** Two may invoice an order while neither is approved: nobody should pay for it twice. */
+/** Two people may invoice the same order while neither invoice is approved: the buyer must not pay for it twice. */
 export const isInvoicedTwice = (ledger: Ledger, programme: Programme, items: Fields[], except?: Invoice): boolean =>
   bookOf(ledger)
     .orders.filter((order) => order.programme === programme)
@@ -371,7 +371,7 @@ export const isInvoicedTwice = (ledger: Ledger, programme: Programme, items: Fie
       return [...asked].some(([code, quantity]) => before.has(code) && before.get(code)! + quantity > (ordered.get(code) ?? 0));
     });
 
-/** What of an order no invoice asks for yet. */
+/** The items of an order for which there is no invoice yet. */
 export function notInvoiced(ledger: Ledger, order: Order): Fields[] {
   const { items, currency } = order;
   const invoiced = invoicedOf(ledger, order);
@@ -383,12 +383,12 @@ export function notInvoiced(ledger: Ledger, order: Order): Fields[] {
   });
 }
 
-/** A document in a decision, with how often it had been changed by then. */
+/** A document in a decision, and how often it had been changed when the decision was made. */
 export interface Decided {
   document: string;
   changes: number;
 }
-/** Nobody decides on what their own company is deciding on. */
+/** Whether another decision of the same company on this document still waits. */
 export const isBeingDecided = (
   { transactions }: Pick<Ledger, 'transactions'>,
   gcif: string,
@@ -410,12 +410,12 @@ export interface Share {
   invoice: string;
   amount: number;
   discount: number;
-  /** What of the amount goes towards it: the items are paid first. */
+  /** The part of the amount that pays the penalty: the items are paid first. */
   penalty: number;
   /** Nothing is left after it. */
   settles: boolean;
 }
-/** What payments have settled or will, once approved. It stands with the transaction, whatever form that was made with. */
+/** The invoices that a payment settles, or will settle once it is approved. They stand with the transaction, whatever its form. */
 const sharesOf = ({ data }: Pick<Transaction, 'data'>): Share[] => (data.INVOICE_SHARES as Share[] | undefined) ?? [];
 
 export const paymentsOf = (ledger: Ledger, { reference }: Invoice, except?: unknown): { transaction: Transaction; share: Share }[] =>
@@ -427,23 +427,26 @@ export const paymentsOf = (ledger: Ledger, { reference }: Invoice, except?: unkn
         .map((share) => ({ transaction, share })),
     );
 
-/** What a company may know of: of the other's payments, only those that leave. */
+/** The ledger as a company may see it: payments of other companies appear only once they are approved. */
 export const seenBy = (ledger: Ledger, gcif: string): Ledger => ({
   ...ledger,
   transactions: ledger.transactions.filter((each) => each.gcif === gcif || ['AO', 'AH'].includes(each.status)),
 });
 
-/** A seller waits for what its buyer is paying. No buyer waits until a seller has approved what it enters, and is overdue meanwhile. */
+/**
+ * Payments that count when this company pays. For the seller, the buyer's waiting payments count, too. For the buyer, the seller's count
+ * only once they are approved: otherwise an invoice would become overdue while the buyer waits.
+ */
 export const countsFor = (ledger: Ledger, gcif: string, { programme }: Invoice): Ledger =>
   gcif === programme.buyer ? seenBy(ledger, gcif) : ledger;
 
-/** How many payments of it somebody has yet to approve. */
+/** How many payments of the invoice still wait for approval. */
 export const waitingFor = (ledger: Ledger, invoice: Invoice, except?: unknown): number =>
   paymentsOf(ledger, invoice, except).filter(({ transaction }) => transaction.status !== 'AH').length;
 
 const after = (date: string, days: number): number => dateOrder(date) + days * 24 * 60 * 60 * 1000;
 
-/** What an invoice costs on a day, less all that is paid or under way. A discount goes to whoever pays all the rest in time. */
+/** What an invoice costs on a day, less all that is paid or under way. The discount is for paying all the rest in time. */
 export function dueOn(ledger: Ledger, invoice: Invoice, day = businessDay(), except?: unknown) {
   const payments = paymentsOf(ledger, invoice, except);
   const paid = payments.reduce((sum, { share }) => sum + share.amount, invoice.paidBefore);
@@ -457,7 +460,7 @@ export function dueOn(ledger: Ledger, invoice: Invoice, day = businessDay(), exc
   return { paid, left, discount, penalty, toPay: left - discount + penalty, isClosed };
 }
 
-/** "Paid" says more than that somebody has accepted it. */
+/** For accepted invoices, says whether they are paid: that matters more to people. */
 export function stateOf(ledger: Ledger, invoice: Invoice): string {
   if (invoice.status !== 'Accepted') return invoice.status;
   const { paid, toPay } = dueOn(ledger, invoice);

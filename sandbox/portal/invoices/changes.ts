@@ -34,7 +34,7 @@ import { itemsIn } from './spellings';
 
 const today = (): string => dateText(new Date());
 const change = (what: Pair, remarks = '', more: Partial<Change> = {}): Change => ({ on: today(), what, remarks, ...more });
-/** What the other company must read before it decides. Items or terms may change where neither amount nor day does. */
+/** The changes that the other company must read before it decides. Items or terms may change while amount and day stay the same. */
 function amended(before: Order | Invoice, now: Pick<Order, 'amount' | 'due'>, remarks: string): Change[] {
   const sum = ({ amount }: typeof now) => amountWithCurrency(amountText(amount, before.currency), before.currency);
   const due: Pair = isInvoice(before) ? ['Due on', 'تاريخ الاستحقاق'] : ['Complete by', 'تاريخ الإنجاز'];
@@ -45,12 +45,12 @@ function amended(before: Order | Invoice, now: Pick<Order, 'amount' | 'due'>, re
   const found = changed.filter(([, from, to]) => from !== to).map(([what, from, to]) => change(what, remarks, { from, to }));
   return found.length ? found : [change(['Items or terms', 'الأصناف أو الشروط'], remarks)];
 }
-/** As the forms take them; files are checked only here. */
+/** The same numbers that the forms accept. Numbers in files are checked only here. */
 const isNumber = { order: /^[A-Za-z0-9/,.-]+$/, invoice: /^[A-Za-z0-9/.-]+$/ };
 
 // ---- invoices
 
-/** Both companies must be able to trust the sums, whoever has worked them out. */
+/** Works all sums out anew, whatever was sent: both companies must be able to trust them. */
 function invoiceOf(
   data: Fields,
   before?: Invoice,
@@ -68,9 +68,9 @@ function invoiceOf(
   if (!items.length || discount < 0 || discount > gross || tax < 0 || amount <= 0 || gross - discount + tax - adjusted !== amount)
     return undefined;
   const [number, date, due] = [textOf(data, 'INVOICE_NUMBER'), textOf(data, 'INVOICE_DATE'), textOf(data, 'INVOICE_DUE_DATE')];
-  // A day that there isn't is neither before nor after another.
+  // The comparison also fails for a day that doesn't exist.
   if (!isNumber.invoice.test(number) || !(dateOrder(due) >= dateOrder(date))) return undefined;
-  // Whoever writes 1.000 for a thousand would ask for the price of one.
+  // Only whole numbers: "1.000", meant as a thousand, would ask for the price of one.
   if (items.some((item) => !textOf(item, 'ITEM_DESCRIPTION', 'ITEM_CODE') || !/^\d+$/.test(String(item.QUANTITY)))) return undefined;
   const terms = (flag: string, days: string, sum: string, rate: string) =>
     data[flag] === 'Y'
@@ -111,7 +111,7 @@ export const createInvoice: Request = ({ ledger, gcif, data }) => {
   if (isInvoicedTwice(ledger, programme, sent.items)) return 'ORDER_INVOICED';
   nameParty(data, gcif, programme);
   const { invoices } = bookOf(ledger);
-  // A buyer who enters what a supplier has sent on paper means to pay it.
+  // A buyer who enters a supplier's paper invoice means to pay it.
   const status = programme.buyer === gcif ? 'Accepted' : 'Raised';
   return () => {
     const papers = documentsOf(ledger, gcif, programme, data.DOC_UPLOAD);
@@ -139,7 +139,7 @@ export const amendInvoice = ([false, true] as const).map((isApproval): Request =
     });
 }) as [Request, Request];
 
-/** What comes with an invoice or an order is for both companies: each has the file under a name of its own. */
+/** The files that come with an invoice or an order are for both companies: each gets them under a name of its own. */
 function documentsOf(ledger: Ledger, gcif: string, { buyer, seller }: Programme, files: unknown, known: Papers = []): Papers {
   const other = gcif === buyer ? seller : buyer;
   return rowsOf(files).flatMap(({ enryptedFileName }) => {
@@ -154,7 +154,9 @@ function documentsOf(ledger: Ledger, gcif: string, { buyer, seller }: Programme,
   });
 }
 
-/** Whoever changes documents or decides on them has read them as they are, and does it alone: a second request would undo the first. */
+/**
+ * Reserves documents for one change or decision, whose maker must have read their present version: a second request would undo the first.
+ */
 function claim(
   { ledger, gcif, data, reference }: Asked,
   documents: readonly Order[],
@@ -174,7 +176,7 @@ function claim(
 type Side = 'buyer' | 'seller';
 const isInvoice = (document: Order | Invoice): document is Invoice => 'paidBefore' in document;
 
-/** What whoever accepts it agrees to: its days, and what they cost or save. */
+/** The terms that a company agrees to when it accepts the document: its days, and what they cost or save. */
 function termsIn(document: Order | Invoice): Pair[] {
   const on = dayInWords(document.due);
   if (!isInvoice(document)) return [[`to be completed by ${on.english}`, `يُنجز حتى ${on.arabic}`]];
@@ -192,7 +194,7 @@ function termsIn(document: Order | Invoice): Pair[] {
       : []),
   ];
 }
-/** Of several, each is named. */
+/** The terms of all documents. If there are several, each is named. */
 function agreedIn(documents: readonly (Order | Invoice)[]): Words {
   const textIn = (language: 0 | 1): string =>
     documents
@@ -204,12 +206,12 @@ function agreedIn(documents: readonly (Order | Invoice)[]): Words {
   return words(textIn(0), textIn(1));
 }
 
-/** What has followed from it can't be undone so. */
+/** Too late for this decision: the invoice has payments, or the order has invoices. */
 const isPast = (ledger: Ledger, document: Order | Invoice, status: Status): boolean =>
   isInvoice(document)
     ? status !== 'Written off' && paymentsOf(ledger, document).length > 0
     : status === 'Cancelled' && isInvoiced(ledger, document);
-/** Whether the list still says what it is worth, and what is paid. */
+/** Whether the list that the user saw had the present amount and the present payments. */
 function isShown(known: Ledger, document: Order | Invoice, row: Fields): boolean {
   const shown = (...names: string[]): number => unitsOf(textOf(row, ...names), document.currency);
   return (
@@ -240,7 +242,7 @@ export const decide = (
     if (documents.some((each) => !from.includes(each.status) || isPast(ledger, each, status))) return inOtherStatus(isApproval);
     const known = seenBy(ledger, gcif);
     const isAsShown = documents.every((each, index) => isShown(known, each, rows[index]));
-    // Whoever takes back what is their own needn't know each of its terms.
+    // Companies may cancel their own documents without having read the latest terms.
     const read = ['Accepted', 'Rejected'].includes(status) ? rows.map(({ CHANGES_READ }) => CHANGES_READ) : [];
     const problem = claim(asked, documents, isApproval, read) ?? (isAsShown ? undefined : 'PRICE_CHANGED');
     if (problem) return problem;
@@ -249,7 +251,7 @@ export const decide = (
     documents.forEach((each, index) => isInvoice(each) && Object.assign(rows[index], whenToPay(each)));
     const sum = documents.reduce((all, each) => all + (status === 'Written off' ? owedFor(known, each as Invoice) : each.amount), 0);
     data[total] = amountText(sum, documents[0].currency);
-    // Whoever approves an acceptance has no reason to read.
+    // Without empty reasons, which the approver of an acceptance would otherwise read.
     for (const field of ['REJECT_REASON', 'REJECT_REMARKS']) if (!textOf(data, field)) delete data[field];
     const [reason, remarks] = [textOf(data, 'REJECT_REASON'), textOf(data, 'REJECT_REMARKS', 'REMARKS')];
     return () =>
@@ -269,7 +271,7 @@ const [byBuyer, bySeller] = [
   decide(findOrder, 'buyer', ['Raised'], () => 'Cancelled', cancelled),
   decide(findOrder, 'seller', ['Raised', 'Accepted'], () => 'Cancelled', cancelled),
 ];
-/** Buyers take an order back until the seller has accepted it. */
+/** Buyers may cancel an order until the seller has accepted it. */
 export const cancelOrder = ([0, 1] as const).map((step): Request => (request) => {
   const found = byBuyer[step](request);
   return found === 'INVALID_DATA' ? bySeller[step](request) : found;
@@ -282,7 +284,7 @@ const orderOf = (data: Fields, currency: string, items: Fields[]) => ({
   amount: sumOf(items, currency),
   due: textOf(data, 'PO_COMPLETION_DATE', 'EIP_PO_COMPLETION_DATE', 'PO_COMPL_DATE'),
 });
-/** Whoever approves it reads the sum, not the items. */
+/** The approver reads the sum, not the items: it must be right. */
 const isSummed = (data: Fields, { amount, currency }: Pick<Order, 'amount' | 'currency'>): boolean =>
   amount > 0 && unitsOf(textOf(data, 'ORDER_AMOUNT'), currency) === amount;
 export const createOrder: Request = ({ ledger, gcif, data }) => {

@@ -29,10 +29,10 @@ const columns: Pair[] = [
   ['Price, such as 12.50', 'السعر، مثل 12.50'],
 ];
 
-/** What a line of a file asks for, as a form would, and what it is worth: what is only rejected costs nobody anything. */
+/** The request that a line of a file makes, as a form would, and the amount that it is worth. Rejections are worth nothing. */
 type Reader = (gcif: string, data: Fields, cells: string[]) => { number: string; request: Request; data: Fields; amount: string };
 
-/** Whoever approves a file reads how much it is about. */
+/** The sums of a file by currency, for its approver. */
 function sumsOf(ledger: Ledger, gcif: string, lines: ReturnType<Reader>[]): Words {
   const sums = new Map<string, number>();
   for (const { number, data, amount } of lines) {
@@ -59,7 +59,7 @@ interface FileOfRequests {
 /** The bank's answers about a file whose lines are requests: all of them are carried out, or none. */
 function fileOfRequests({ codes, id, name, columns, read }: FileOfRequests): Record<string, Answer> {
   const [, subProduct, functionCode] = codes;
-  /** Where a comma parts cells, it parts a price or a name, too: what is then left over shows that the line says something else. */
+  /** A comma in a price or a name also separates cells. More cells than columns show that, and the line is refused. */
   const readLine: Reader = (gcif, data, cells) => ({
     ...read(gcif, data, cells),
     ...(cells.slice(columns.length).some(Boolean) && { number: '' }),
@@ -114,7 +114,7 @@ interface Kind {
   id: string;
   container: string;
   name: Pair;
-  /** As whom the company sends it. */
+  /** Whether the company sends the file as a seller or as a buyer. */
   as: 'seller' | 'buyer';
 }
 const companyNames = choicesOf(companies);

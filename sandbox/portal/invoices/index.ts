@@ -167,7 +167,7 @@ const accountsIn = ({ ledger, user }: Call, currency: string): Fields[] =>
       BRANCH: words('Main branch', 'الفرع الرئيسي'),
       CCY: each.currency,
     }));
-/** Whoever is paid has mandates and records of what has come in; their own account pays nothing. */
+/** The company that is paid chooses among mandates and records of money that came in: its own accounts pay nothing. */
 const beginPayment =
   (isBuyer: boolean): Answer =>
   () =>

@@ -16,16 +16,16 @@ interface Listed {
   widget: string;
   name: Pair;
   product: Product;
-  /** As whom the company sees them. */
+  /** Whether the company sees them as their buyer or their seller. */
   as: 'buyer' | 'seller';
   menu: Record<string, Pair | { label: Pair; needs: string }>;
-  /** Items of the menu that also do it to several rows at once. */
+  /** Menu items that also work on several chosen rows at once. */
   several?: string[];
 }
 const group = (as: Listed['as'], several: string[] = []) => ({
   kind: 'GROUP',
   more: {
-    // What is open goes into other people's tables.
+    // Users take open invoices over into their own spreadsheets.
     FLD_TOOLS_LIST: 'refresh,collapse,print,excel',
     FLD_GROUPING_COLUMNS: [as === 'buyer' ? 'SUPPLIER_NAME' : 'BUYER_NAME'],
     ...(several.length && {
@@ -58,7 +58,7 @@ const invoiceList = ({ widget, name, product, as, menu, several }: Listed): Shar
         .invoices.filter(({ programme }) => programme.product === product && programme[as] === call.user.gcif)
         .map((each) => invoiceRow(call, each))
         .toReversed()
-        // What is done with stays to be read, behind all that is open.
+        // Documents that are finished come after all open ones.
         .toSorted((one, other) => Number(isOver(one)) - Number(isOver(other))),
     columns: [
       ['INVOICE_NUMBER', ['Invoice', 'الفاتورة'], 'string', { FLD_DD_REQ_IND: product === 'EIP' ? 'Y' : 'N' }],

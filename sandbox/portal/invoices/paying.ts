@@ -1,4 +1,4 @@
-// Payments of invoices, whoever makes them and with whatever.
+// Payments of invoices, by buyers or sellers, in every way of paying.
 import { isUnderWay } from '../approvals';
 import { dailyLimits, findAccount, lacks, move } from '../booking';
 import { audits } from '../audit';
@@ -31,7 +31,7 @@ import {
 } from './book';
 import { describe, inOtherStatus, textOf, type Asked, type Request } from './request';
 
-/** The seller gets the money where it has the currency, else on its first account. */
+/** The seller gets the money on an account in this currency, or else on its first account. */
 const accountOf = ({ accounts }: Ledger, gcif: string, currency: string): Account =>
   accounts.find((account) => account.gcif === gcif && account.currency === currency) ?? accounts.find((account) => account.gcif === gcif)!;
 
@@ -40,7 +40,7 @@ export const leftOfMeans = (ledger: Ledger, { reference, amount }: Means, except
     .filter((each) => each.data.PAYMENT_REF_NO === reference && isUnderWay(each.status) && each.reference !== except)
     .reduce((sum, { data }) => sum - rowsOf(data.INVOICE_SHARES).reduce((used, share) => used + Number(share.amount), 0), amount);
 
-/** What buyers say to have paid for an invoice elsewhere, as long as its seller hasn't settled it with that. */
+/** The amount that buyers report as paid elsewhere for an invoice, until its seller has settled the invoice with it. */
 export const unconfirmedFor = (seen: Ledger, means: readonly Means[], invoice: Invoice): number =>
   means.reduce((sum, each) => {
     const settled = paymentsOf(seen, invoice)
@@ -50,7 +50,7 @@ export const unconfirmedFor = (seen: Ledger, means: readonly Means[], invoice: I
     return sum + Math.max(0, Math.min(reported - settled, leftOfMeans(seen, each)));
   }, 0);
 
-/** The places of the items that a buyer's other payments were for, wherever these come from. */
+/** The places of the items that the buyer's other payments were for, from any form. */
 export const itemsPaid = (ledger: Ledger, gcif: string, { reference }: Invoice, except?: unknown): string[] =>
   ledger.transactions
     .filter((each) => each.gcif === gcif && isUnderWay(each.status) && each.reference !== except)
@@ -62,7 +62,7 @@ function transfer(transaction: Transaction, debit: Account, taken: number, credi
   move(transaction, { debit, taken, credit, given, currency: credit.currency, isAgreed: true });
 }
 
-/** A mandate allows so much a day: whoever gave it hears of each day before the money leaves. */
+/** Tells the buyer, who gave the mandate, about each collection before the money leaves. */
 function tellCollected(ledger: Ledger, { data }: Transaction, invoices: Invoice[], total: number): void {
   const [{ programme, currency }] = invoices;
   const [numbers, sum, seller] = [
@@ -77,7 +77,7 @@ function tellCollected(ledger: Ledger, { data }: Transaction, invoices: Invoice[
   for (const { id, gcif } of ledger.users) if (gcif === programme.buyer) tell(ledger, id, 'MAIL', title);
 }
 
-/** Each invoice with what it gets: never more than it costs on that day. */
+/** Each invoice with its part of the payment: never more than it costs on that day. */
 function sharesIn(
   { ledger, gcif, data, reference }: Asked,
   day: string,
@@ -94,7 +94,7 @@ function sharesIn(
     return 'INVALID_DATA';
   const invoices = found as Invoice[];
   if (invoices.some(({ status }) => status !== 'Accepted')) return inOtherStatus(isApproval);
-  // What a second one would have to pay depends on what becomes of the first.
+  // The price for a second payment depends on what becomes of the first.
   const known = countsFor(ledger, gcif, first);
   if (invoices.some((invoice) => waitingFor(known, invoice, reference))) return 'PAYMENT_WAITS';
   // Two people may mean to pay the same part: the second has to read first what the other has paid, here or elsewhere.
@@ -125,8 +125,8 @@ function sharesIn(
 }
 
 /**
- * Whoever signs has seen the sum that leaves. Should the price change before the last approval, the payment must be made anew. A part that has
- * become the rest, because the other company has paid meanwhile, costs what it did.
+ * The user has signed the sum that leaves. If the price changes before the last approval, the payment must be made anew. A part payment may
+ * meanwhile have become the last one, because the other company has paid: that doesn't change its price.
  */
 const isAsSigned = (data: Fields, shares: Share[]): boolean => {
   const signed = data.INVOICE_SHARES as Share[] | undefined;
@@ -144,7 +144,7 @@ const payingAccount = (ledger: Ledger, gcif: string, data: Fields): Account | un
 
 const totalOf = (shares: Share[]): number => shares.reduce((sum, { amount }) => sum + amount, 0);
 
-/** The account that pays, and the mandate with which the seller takes it from there. Neither, where the money comes in otherwise. */
+/** The account that pays, and the mandate with which the seller takes money from it. Neither, if the money comes in another way. */
 interface Source {
   debit?: Account;
   mandate?: Mandate;
@@ -165,7 +165,10 @@ function sourceOf({ ledger, gcif, data }: Asked, way: Way, { buyer, seller }: Pr
   return debit ? { debit, mandate } : 'INVALID_DATA';
 }
 
-/** What other payments take with a mandate on the same day, in the account's currency: in several parts no more leaves than at once. */
+/**
+ * What other payments take with this mandate on the same day, in the account's currency: several small ones must not exceed its limit
+ * either.
+ */
 const collectedBeside = ({ ledger, data, reference }: Asked, { number, seller }: Mandate, { currency }: Account): number =>
   ledger.transactions
     .filter(
@@ -197,7 +200,7 @@ function refuseTaken(asked: Asked, { debit, mandate }: Source, taken: number, is
   return used + inEuro(amountText(taken, debit.currency), debit.currency) > limit ? 'DAILY_LIMIT' : undefined;
 }
 
-/** The buyer's word alone settles nothing: the seller finds it among what came in, and settles with it. */
+/** A buyer's report settles nothing by itself: the seller finds it among the money that came in, and settles the invoice with it. */
 function report({ ledger, data }: Asked, reference: string, { currency, programme: { buyer, seller } }: Invoice, shares: Share[]): void {
   delete data.INVOICE_SHARES;
   bookOf(ledger).means.push({
@@ -254,7 +257,7 @@ export const pay =
           .split(',')
           .map((place) => invoices[0].items[Number(place)]?.ITEM_DESCRIPTION)
           .join(', '),
-      // Where no account of one's own pays, what is settled is the one amount that there is to read.
+      // If no account of the company pays, the approver reads the amount that is settled.
       ...(debit && !mandate
         ? { INPUT_DEBIT_CURRENCY: debit.currency }
         : { INPUT_DEBIT_AMOUNT: amountText(total, currency), INPUT_DEBIT_CURRENCY: currency }),
@@ -298,10 +301,10 @@ export const payVirtual =
     return (transaction) => transfer(transaction, debit, taken, accountOf(ledger, 'HARBOUR', currency), amount, currency);
   };
 
-/** What an invoice costs is what was paid, what was let off, and what is still open. */
+/** The amount of an invoice must be the sum of what was paid, what was let off, and what is still open. */
 audits.push((ledger) =>
   bookOf(ledger).invoices.flatMap((invoice) => {
-    // What waits is judged once it is approved.
+    // Payments that wait are checked once they are approved.
     const shares = paymentsOf(seenBy(ledger, invoice.programme.buyer), invoice).map(({ share }) => share);
     const [paidIn, letOff] = [
       shares.reduce((sum, { amount, penalty }) => sum + amount - penalty, invoice.paidBefore),

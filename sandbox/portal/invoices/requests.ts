@@ -1,4 +1,4 @@
-// What companies ask of each other: by function code, what is asked when it is sent and, where that differs, at the last approval.
+// Requests between companies, by function code: the check when one is sent and, if it differs, the check at its last approval.
 import { payingFunctions } from '../approvals';
 import { effects } from '../effects';
 import { templatePlaces } from '../outcome';

@@ -170,7 +170,7 @@ const named = ({ INVOICE_NUMBER, INVOICE_REF_NO, CNR_REF_NO }: Call['params']): 
 export const invoiceOf = ({ ledger, user, params }: Call) => findInvoice(ledger, user.gcif, named(params), params.RELATIONSHIP_ID);
 export const orderOf = ({ ledger, user, params: { CNR_PO_NO, PO_REF_NO, PO_NO, PURCHASE_ORDER_NUMBER } }: Call) =>
   findOrder(ledger, user.gcif, CNR_PO_NO || PO_REF_NO || PO_NO || PURCHASE_ORDER_NUMBER);
-/** The items with what each comes to, less its own discount. */
+/** The items with the total of each, less its own discount. */
 export const linesOf = (invoice?: Invoice): Fields[] =>
   invoice?.items.map((item) => ({ ...item, TOTAL_AMOUNT: amountText(lineUnits(item, invoice.currency), invoice.currency) })) ?? [];
 export const means: Rows = ({ ledger, user, params: { PAY_TYPE, SUPPLIER_ID, BUYER_ID, PAYMENT_D_CCY } }) =>

@@ -1,6 +1,6 @@
 import { rowsOf, type Fields } from '../transactions';
 
-/** The forms for orders call the same things in three ways. The bank keeps one. */
+/** The forms for orders have three names for the same fields. The bank keeps one. */
 const spellings: Record<string, readonly string[]> = {
   ITEM_CODE: ['EIP_ITEM_CODE', 'itemCode'],
   ITEM_DESCRIPTION: ['EIP_ITEM_DESCRIPTION', 'itemDesc'],

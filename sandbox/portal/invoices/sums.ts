@@ -2,7 +2,10 @@ import { decimalPlaces } from '../money';
 import type { Fields } from '../transactions';
 
 const scale = 1_000_000n;
-/** Millionths: prices may have more places than their currency. What is no number counts as nothing, as does 12,50: some would read 1250. */
+/**
+ * In millionths: prices may have more decimals than their currency. A text that is no number counts as nothing. So does 12,50, which some
+ * would read as 1250.
+ */
 const exact = (text: unknown): bigint => {
   const [, whole, fraction = ''] = /^(\d+)(?:\.(\d{1,6}))?$/.exec(String(text ?? '')) ?? [];
   return whole ? BigInt(whole) * scale + BigInt(fraction.padEnd(6, '0')) : 0n;
@@ -13,6 +16,6 @@ const rounded = (value: bigint, divisor: bigint, currency: string): number => {
   return Number((part * 2n + divisor) / (divisor * 2n));
 };
 
-/** What a line comes to before its tax: rounded once. */
+/** The total of a line before tax, rounded once. */
 export const lineUnits = ({ QUANTITY, UNIT_PRICE, DISC_AMTT }: Fields, currency: string): number =>
   rounded(exact(QUANTITY) * exact(UNIT_PRICE) - exact(DISC_AMTT) * scale, scale * scale, currency);

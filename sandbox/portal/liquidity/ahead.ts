@@ -10,7 +10,7 @@ const isAhead =
   ({ booking, status, data }: Transaction): boolean =>
     !booking && ['RA', 'IO', 'AO'].includes(status) && !(dateOrder(String(data.INPUT_VALUE_DATE)) > dateOrder(day));
 
-/** What approved and waiting payments will have left of an account. */
+/** What is left in an account after its approved and waiting payments. */
 export const balanceAfter = ({ transactions }: Ledger, account: Account, day: string): number =>
   transactions
     .filter(isAhead(day))
@@ -20,7 +20,7 @@ export const balanceAfter = ({ transactions }: Ledger, account: Account, day: st
       account.balance,
     );
 
-/** The same with what its company will have moved there from its other accounts. Nobody can spend that before. */
+/** The same, with the money that will come from the company's other accounts. Nobody can spend it before it has arrived. */
 export const balanceExpected = (ledger: Ledger, account: Account, day: string): number =>
   ledger.transactions
     .filter(({ gcif }) => gcif === account.gcif)

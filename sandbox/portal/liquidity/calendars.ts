@@ -7,13 +7,13 @@ import type { Fields } from '../transactions';
 import { words, type Pair } from '../words';
 import { replan } from './sweeps';
 
-/** Days on which sweeps run, under a name. What somebody has changed holds once somebody else agrees. */
+/** Days on which sweeps run, under a name. A change counts once somebody else has approved it. */
 export interface SweepCalendar {
   gcif: string;
   code: string;
   description: string;
   days: string[];
-  /** How often other days were sent or approved. */
+  /** How often a change was sent or approved. */
   changes: number;
   change?: { description: string; days: string[]; maker: string; reason?: string };
 }
@@ -63,11 +63,13 @@ const rowsWhere: Record<string, Rows> = {
 };
 
 const waits = { success: 'true', error: 'ERR_CAL_WAITS' };
-/** Somebody else's change of it isn't approved yet. */
+/** A colleague's change of the calendar still waits for approval. */
 const isTaken = ({ user }: Call, change?: SweepCalendar['change']): boolean =>
   change !== undefined && !change.reason && change.maker !== user.id;
 
-/** What a change begins with, whatever the list still says: the days that hold, the user's own that wait, or those that were rejected. */
+/**
+ * The days that a change begins with, whatever the list still shows: the valid ones, the user's own that wait, or those that were rejected.
+ */
 const begin: Answer = (call) => {
   const { CAL_CODE, TYPE } = call.params;
   const known = find(call, CAL_CODE);
@@ -92,7 +94,7 @@ const save: Answer = (call) => {
   const tooFar = days.find((day) => dateOrder(day) > dateOrder(daysFromNow(730)));
   if (tooFar) return { success: 'true', error: 'ERR_MAXFORWARD_DATE_CHK', INVALID_DATE: tooFar };
   const change = { description: String(data.CAL_DESC), days, maker: user.id };
-  // Their own other window may still show the days before that.
+  // Counted for the maker's own changes, too: another window of theirs may still show the days before.
   if (known) Object.assign(known, { change, changes: known.changes + 1 });
   else {
     const { description } = change;
@@ -132,7 +134,7 @@ export const sweepCalendars: Share[] = [
   ...Object.entries(tabs).map(([widget, title]) =>
     list({
       widget,
-      // On a phone it stands alone, below other things to approve.
+      // On a phone the list needs a title of its own: it stands below other transactions to approve.
       title: widget === 'WGT_SWPCAL_PENDING' ? ['Sweep calendars', 'تقاويم الترحيل'] : title,
       rows: rowsWhere[widget],
       codes: ['LQDY', 'SWPS', 'LQCLVW'],

@@ -35,7 +35,10 @@ export const accountsFor: Rows = (call) =>
     .map(accountDetails)
     .filter((row) => !call.params.INSTR_CCY_CODE || row.INSTR_CCY_CODE === call.params.INSTR_CCY_CODE);
 
-/** The accounts as trees: whatever takes money and gives none stands on top. What ends with a change may have its opposite beside it. */
+/**
+ * The accounts as trees: an account that takes money and gives none stands on top. An instruction that ends with the change may have its
+ * opposite beside it.
+ */
 export const chart: Answer = (call) => {
   const instructions = (call.data.INSTR_LIST ?? []) as Instruction[];
   const drawn = new Set<unknown>();
@@ -74,7 +77,7 @@ interface ChartNode {
 }
 const familyOf = (node: ChartNode): ChartNode[] => [node, ...node.children.flatMap(familyOf)];
 
-/** What the account that collects has lent the other by its sweeps, or owes it. */
+/** The loan that the sweeps have made between the two accounts, in either direction. */
 function loanOf({ ledger, user }: Call, { INSTR_ICL_ID, INSTR_MASTER_ACC_NO }: Instruction): Fields {
   const agreement = agreementsOf({ ledger, user }).find(({ AGRMNT_ID }) => AGRMNT_ID === INSTR_ICL_ID);
   const master = findAccount(ledger, user.gcif, INSTR_MASTER_ACC_NO);
@@ -107,7 +110,7 @@ export const allStructures: Answer = (call) => {
       each.toolTip = String(STR_NAME);
       if (isPaused(structure, today)) each.suspended = 'Y';
     }
-    // Whose chart it is stands where other banks name the branch.
+    // The structure's name stands in the field for the branch's city.
     for (const top of charts) top.text.city = STR_NAME;
     return charts;
   });
@@ -146,7 +149,7 @@ const shownProperties = [
   'INSTR_START_DATE',
   'INSTR_END_DATE',
 ];
-/** What the user has pressed in the chart; nothing before that. */
+/** Details of what the user has pressed in the chart; nothing before that. */
 export const properties: Rows = (call) => {
   const { params, ledger, user } = call;
   const structure = ledger.liquidity.structures.find(
@@ -155,7 +158,7 @@ export const properties: Rows = (call) => {
   const row = structure?.INSTR_LIST.find(({ INSTR_ID }) => String(INSTR_ID) === params.NBR_INSTRID);
   if (!structure || !row) return [];
   const currency = String(row.INSTR_SUB_CCY_CODE);
-  // The list only shows texts: these are written as their reader writes days and amounts.
+  // The list shows only texts, so days and amounts are written here in the reader's way.
   const amount = (text: string) => sentenceFor(user.settings, text);
   const shown = (name: string) => {
     if (name === 'INSTR_SWP_TYPE') return words(...texts[`LBL_SWP_TYPE_${row[name]}`]);

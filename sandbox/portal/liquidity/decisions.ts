@@ -31,7 +31,7 @@ const move =
   (call) =>
     outcome(moved(call, action));
 
-/** One person at a time decides on a transaction or mends it. */
+/** Only one person at a time may decide on a transaction or correct it. */
 const holding =
   (answer: Answer): Answer =>
   (call) => {
@@ -47,7 +47,7 @@ const holding =
   };
 const hold = holding(() => ({ success: 'true' }));
 
-/** Nobody mends what can't be sent any more. */
+/** Refuses to open a transaction for correction if it couldn't be sent any more. */
 const holdToMend: Answer = (call) => {
   const { params, ledger, user } = call;
   const isLate = isOutdated(ledger, user.gcif, findTransaction(ledger, user, params.INPUT_REFERENCE_NO)?.data.STRUC_DATA as Fields);
@@ -55,7 +55,7 @@ const holdToMend: Answer = (call) => {
 };
 
 const mostAttempts = 3;
-/** Wrong passwords count for one transaction as it was sent, however often the user begins to sign it. */
+/** Wrong passwords count for each version of a transaction, however often the user begins to sign it. */
 const attemptsAt = ({ params, user }: Call): string => `${user.id} ${params.INPUT_REFERENCE_NO} ${params.INPUT_VER_NO}`;
 const isBarred = (call: Call): boolean => (call.ledger.wrongSignatures.get(attemptsAt(call)) ?? 0) >= mostAttempts;
 

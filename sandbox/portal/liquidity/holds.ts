@@ -1,16 +1,16 @@
 import type { Ledger, User } from '../ledger';
 import { words, type Words } from '../words';
 
-/** Who works on a record, and since when the bank has heard nothing of it. */
+/** Who works on a record, and when the bank last heard from them. */
 export interface Hold {
   by: string;
   at: number;
 }
 
-/** As long as a session may lie idle. */
+/** A hold ends after this time without a request, like an idle session. */
 const longest = 15 * 60 * 1000;
 
-/** Whoever else has the record. Those who have logged in anew, or have long done nothing with it, have it no more. */
+/** Another user who works on the record. Users who have logged in anew since, or have long done nothing, don't count. */
 function otherHolder({ liquidity: { held }, users }: Ledger, { id }: User, key: string): User | undefined {
   const { by, at } = held.get(key) ?? { by: id, at: 0 };
   const holder = users.find((user) => user.id === by);
@@ -30,7 +30,7 @@ export function letGoOf({ liquidity: { held } }: Ledger, { id }: User, key: stri
 export function letGoOfAll({ liquidity: { held } }: Ledger, { id }: User): void {
   for (const [key, { by }] of held) if (by === id) held.delete(key);
 }
-/** Whoever changes one thing after another still works on it. */
+/** Each change shows that the user still works on all their records. */
 export function keepAll({ liquidity: { held } }: Ledger, { id }: User): void {
   for (const hold of held.values()) if (hold.by === id) hold.at = Date.now();
 }

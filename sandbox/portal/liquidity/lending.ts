@@ -15,7 +15,7 @@ const periods = [
   ['ON', 'overnight', 'ليلة واحدة'],
   ['3M', 'three months', 'ثلاثة أشهر'],
 ];
-/** What the interest of loans in that currency follows, by code. */
+/** The base rates for loans in a currency, by code. */
 export const baseRatesOf = (currency: string): Record<string, Words> =>
   Object.fromEntries(
     periods.map(([period, english, arabic]) => {
@@ -31,7 +31,7 @@ export const agreementsOf = ({ ledger, user }: { ledger: Ledger; user: Pick<User
 export const partiesTo = (ledger: Ledger, { gcif, AGRMNT_PORTAL_HDR_ACC_ID, AGRMNT_PORTAL_PPT_ACC_ID }: Fields): Account[] =>
   [AGRMNT_PORTAL_HDR_ACC_ID, AGRMNT_PORTAL_PPT_ACC_ID].flatMap((id) => findAccount(ledger, String(gcif), id) ?? []);
 
-/** Two accounts may have several, one after another: that which holds today counts. */
+/** Two accounts may have several agreements, one after another: the one that is valid today counts. */
 export function agreementBetween(ledger: Ledger, ...[one, other]: Account[]): Agreement | undefined {
   const between = ledger.liquidity.agreements.filter((each) => {
     const parties = partiesTo(ledger, each);
@@ -40,13 +40,13 @@ export function agreementBetween(ledger: Ledger, ...[one, other]: Account[]): Ag
   return between.find((each) => holdsOn(each, dateText(new Date()))) ?? between[0];
 }
 
-/** Loans, and the sweeps that make some. */
+/** Whether a transaction is a loan under this agreement, or a sweep that makes one. */
 export const isUnder =
   ({ gcif, AGRMNT_ID }: Fields) =>
   (each: Transaction): boolean =>
     each.gcif === gcif && Boolean(each.booking) && each.data.LOAN_TR_AGRMNT_ID === AGRMNT_ID;
 
-/** What the account has lent and not got back. Below zero, it owes. */
+/** The money that the account has lent and not got back. Below zero, the account owes it. */
 export const lentBy = ({ transactions }: Ledger, account: Account, isMeant: (transaction: Transaction) => boolean): number =>
   transactions.filter(isMeant).reduce((lent, { booking }) => {
     const { debit, credit, taken, given } = booking!;
@@ -64,7 +64,7 @@ export function roomFor(ledger: Ledger, account: Account, agreement: Agreement, 
   return Math.max(0, (holds ? unitsOf(String(limit), account.currency) : 0) - lentBy(ledger, account, isUnder(agreement)));
 }
 
-/** What the bank moves by itself, as its owner has laid down. */
+/** Books a transfer that the bank makes by itself, as the company has instructed it. */
 export function moveByItself(ledger: Ledger, gcif: string, day: string, name: Words, data: Fields, booking: Booking): void {
   booking.debit.balance -= booking.taken;
   if (booking.credit) booking.credit.balance += booking.given;
@@ -94,7 +94,10 @@ export const added = (date: string, period: Fields, prefix: 'AGRMNT' | 'LOAN_TR'
   return daysAfter(lastOf(date, 'M', 1, years * 12 + months + 1)!, days);
 };
 
-/** Loans that are due go on for as long as their agreement holds, or are paid back as far as there is money: another day for the rest, if parts are allowed, or for all of it. */
+/**
+ * Extends loans that are due while their agreement is valid. Otherwise they are paid back as far as there is money. If the agreement allows
+ * parts, the rest is due another day; if not, the whole loan is.
+ */
 export function settleLoans(ledger: Ledger, today = dateText(new Date())): void {
   for (const { data, gcif, booking } of ledger.transactions.filter((each) => each.booking && each.data.LOAN_DUE_ON)) {
     const agreement = ledger.liquidity.agreements.find((each) => each.gcif === gcif && each.AGRMNT_ID === data.LOAN_TR_AGRMNT_ID);

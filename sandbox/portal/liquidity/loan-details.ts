@@ -11,7 +11,7 @@ const disclaimer = words(
   'لا يحتسب البنك ضرائب على القروض بين شركاتك. يرجى استشارة مستشارك الضريبي.',
 );
 
-/** A loan as its window shows it. What sweeps have lent follows the overnight rate. */
+/** A loan as its window shows it. Loans that were made by sweeps have the overnight rate. */
 const loanOf = (currency: string, amount: number, about: Fields, baseRate = `${currency}ON`): Fields => {
   const shown = amountWithCurrency(amountText(amount, currency), currency);
   return {
@@ -34,7 +34,7 @@ const loanOf = (currency: string, amount: number, about: Fields, baseRate = `${c
   };
 };
 
-/** What the sweeps of one instruction have lent, or all that fall under an agreement, and not brought back. */
+/** The loans that sweeps have made and not brought back, for one instruction or for a whole agreement. */
 function sweptLoans({ ledger, user }: Call, isMeant: (data: Fields) => boolean): Fields[] {
   const sweeps = ledger.transactions.filter(({ gcif, booking, data }) => gcif === user.gcif && booking && data.SWEPT_BY && isMeant(data));
   const [{ booking, data } = { booking: undefined, data: {} as Fields }] = sweeps;

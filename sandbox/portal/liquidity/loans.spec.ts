@@ -8,7 +8,7 @@ import { balanceExpected } from './ahead';
 
 const codes = { PRODUCT_NAME: 'LQDY', INPUT_SUB_PRODUCT: 'ETLOAN', INPUT_FUNCTION_CODE: 'AMLOAN', PAGE_CODE_TYPE: 'AMD_AGR' };
 
-test('a loan agreement is changed again and again, and no change undoes what came between', async () => {
+test('no change of a loan agreement undoes another', async () => {
   const ledger = openLedger();
   const parties = { AGRMNT_PORTAL_HDR_ACC_ID: '001204829077', AGRMNT_PORTAL_PPT_ACC_ID: '001204821901' };
   const terms = { AGRMNT_START_DATE: '01/01/2027', AGRMNT_END_DATE: '31/12/2027', AGRMNT_LIMIT_AMOUNT: '100' };
@@ -45,7 +45,7 @@ test('a loan agreement is changed again and again, and no change undoes what cam
   expect(await send(layla, { ...(await read(layla)), AGRMNT_END_DATE: '31/12/2028' })).toBeUndefined();
 });
 
-test('a loan that waits for approval closes the gap that its maker saw ahead', async () => {
+test('forecasts count a loan that waits for approval', async () => {
   const ledger = openLedger();
   const [lender, borrower] = ['001204820466', '001204827730'].map((number) => ledger.accounts.find((each) => each.number === number)!);
   const ahead = () => [lender, borrower].map((account) => balanceExpected(ledger, account, daysFromNow(30)));

@@ -90,7 +90,7 @@ const accountRows: Rows = ({ ledger, user }) =>
   ledger.accounts
     .filter(({ gcif }) => gcif === user.gcif)
     .map((account) => ({ INSTR_ACC_NO: accountName(account), ACC_ID: account.number, INSTR_CCY_CODE: account.currency }));
-/** For a loan, only the two of its agreement. */
+/** The accounts to choose from: for a loan, only the two of its agreement. */
 const partyRows: Rows = (call) => {
   const agreement = agreementsOf(call).find(({ AGRMNT_ID }) => AGRMNT_ID === call.params.AGREEMENT_ID);
   return (agreement ? partiesTo(call.ledger, agreement) : []).map((account) => ({
@@ -158,7 +158,7 @@ const criteria = (ledger: Call['ledger'], agreement: Fields): Fields[] => {
     },
   ];
 };
-/** An agreement keeps its accounts as they were named to whoever made it. */
+/** An agreement keeps the accounts' names in its maker's language: here they are in both. */
 const inWords = (ledger: Call['ledger'], agreement: Fields & { gcif: string }): Fields & { gcif: string } => {
   const [lender, borrower] = partiesTo(ledger, agreement).map(accountName);
   return { ...agreement, AGRMNT_HEADER_ACC_NO: lender, AGRMNT_PRTCPNT_ACC_NO: borrower };
@@ -186,7 +186,7 @@ const baseRates: Answer = ({ params, ledger, user }) => {
   };
 };
 
-/** What was agreed, without the transaction that has brought it: the next change is another one. */
+/** The terms alone, without the transaction that has brought them: the next change is another transaction. */
 const termsOf = (data: Fields): Fields => Object.fromEntries(Object.entries(data).filter(([name]) => /^AGRMNT_(?!DTLS)/.test(name)));
 const agree = ({ liquidity: { agreements } }: Call['ledger'], { data, gcif }: Transaction): void => {
   agreements.push({ ...termsOf(data), gcif, AGRMNT_ID: `A${agreements.length + 1}`, CHANGES_READ: '0' });
@@ -194,7 +194,7 @@ const agree = ({ liquidity: { agreements } }: Call['ledger'], { data, gcif }: Tr
 effects.set('BILOAN', agree);
 const known = ({ liquidity: { agreements } }: Call['ledger'], gcif: string, { AGRMNT_ID }: Fields) =>
   agreements.find((each) => each.gcif === gcif && each.AGRMNT_ID === AGRMNT_ID);
-/** A change holds all of the agreement as it was read. It must not undo what came between. */
+/** A change holds the whole agreement as its maker had read it. It must not undo another change since then. */
 const isOutdated = (agreement: Fields, { CHANGES_READ: read }: Fields): boolean => Boolean(read) && read !== agreement.CHANGES_READ;
 effects.set('AMLOAN', (ledger, { data, gcif }) => {
   const agreement = known(ledger, gcif, data);
@@ -203,21 +203,24 @@ effects.set('AMLOAN', (ledger, { data, gcif }) => {
   Object.assign(agreement, termsOf(data), { CHANGES_READ: String(Number(agreement.CHANGES_READ) + 1) });
 });
 
-/** The money goes as soon as the loan is approved. */
+/** The money moves as soon as the loan is approved. */
 effects.set('INLOAN', (ledger, transaction) => {
   const { data, gcif } = transaction;
   const [debit, credit] = [data.LOAN_TR_PORTAL_FROM_ACC_ID, data.LOAN_TR_PORTAL_TO_ACC_ID].map((id) => findAccount(ledger, gcif, id));
   if (!debit || !credit) return 'INVALID_DATA';
   const taken = unitsOf(String(data.LOAN_TR_AMOUNT), debit.currency);
   if (debit.currency !== credit.currency || taken <= 0) return 'INVALID_DATA';
-  // Others may have been approved since it was sent.
+  // Other loans may have been approved since this one was sent.
   const agreement = agreementsOf({ ledger, user: { gcif } }).find(({ AGRMNT_ID }) => AGRMNT_ID === data.LOAN_TR_AGRMNT_ID);
   if (agreement && taken > roomFor(ledger, debit, agreement)) return 'LOAN_LIMIT';
   data.LOAN_DUE_ON = added(daysFromNow(0), data, 'LOAN_TR');
   return move(transaction, { debit, taken, credit, given: taken, currency: credit.currency });
 });
 
-/** What is wrong with a loan that is sent. Its amount is in the lender's currency, whatever the form says; how many have to approve it depends on that. */
+/**
+ * What is wrong with a new loan. Its amount is in the lender's currency, whatever the form says: how many people have to approve it depends
+ * on that.
+ */
 function refuseLoan({ data, ledger, user }: Call): Words[] {
   const agreement = agreementsOf({ ledger, user }).find(({ AGRMNT_ID }) => AGRMNT_ID === data.LOAN_TR_AGRMNT_ID);
   const [debit, credit] = [data.LOAN_TR_PORTAL_FROM_ACC_ID, data.LOAN_TR_PORTAL_TO_ACC_ID].map((id) => findAccount(ledger, user.gcif, id));
@@ -234,20 +237,20 @@ function refuseLoan({ data, ledger, user }: Call): Words[] {
     LOAN_TR_CCY: debit.currency,
     INPUT_DEBIT_AMOUNT: amountText(taken, debit.currency),
     INPUT_DEBIT_CURRENCY: debit.currency,
-    // Forecasts count it, like any transfer that waits: nobody borrows a second time for the same gap.
+    // With these fields, forecasts count the loan like any transfer that waits: so nobody borrows a second time for the same gap.
     INPUT_DEBIT_ACC_NO: debit.number,
     BENE_ACC_NO: credit.number,
   });
   return [];
 }
 
-/** Nobody could draw anything under such an agreement. */
+/** Refuses an agreement under which no loan could ever be drawn. */
 function refuseAgreement({ data, ledger, user }: Call): Words[] {
   const currencies = new Set(partiesTo(ledger, { ...data, gcif: user.gcif }).map(({ currency }) => currency));
   return currencies.size > 1 ? [words('Choose two accounts in one currency.', 'اختر حسابين بعملة واحدة.')] : [];
 }
 
-/** Whoever approves a change reads whose agreement it is, whatever the form has sent. */
+/** The approver of a change reads the agreement's own accounts, whatever the form has sent. */
 function refuseAmendment(call: Call): Words[] {
   const { data, ledger, user } = call;
   const agreement = known(ledger, user.gcif, data);

@@ -28,9 +28,9 @@ export interface SweptForTheNight {
 /** All that the bank remembers about its customers' liquidity. */
 export interface LiquidityBook {
   structures: Structure[];
-  /** What users are working on, by their ID. Nothing of it counts before it is sent. */
+  /** The copies that users are working on, by user ID. They count only once they are sent. */
   working: Map<string, Pick<Structure, 'INSTR_LIST'> & Fields>;
-  /** Who changes or decides on a structure or a transaction now, by its reference. */
+  /** Who is working on a structure or a transaction, by its reference. */
   held: Map<string, Hold>;
   agreements: (Fields & { gcif: string })[];
   calendars: SweepCalendar[];

@@ -12,7 +12,7 @@ const ofCompany = ({ ledger, user }: Call) =>
   ledger.liquidity.structures.filter(({ gcif, STR_STATUS }) => gcif === user.gcif && STR_STATUS !== 'T');
 const keyOf = ({ STR_NAME, STR_ID }: Record<string, unknown>): string => `${STR_NAME}-${STR_ID}`;
 
-/** What the user works on, in the order that the request names. */
+/** The structure that the user works on, with its instructions in the order that the request names. */
 function workedOn({ ledger, user, data }: Call): Structure | undefined {
   const copy = ledger.liquidity.working.get(user.id);
   if (!copy || !Array.isArray(data.INSTR_LIST)) return undefined;

@@ -7,7 +7,7 @@ import { isPaused, lastMove, nextDayOf, plan } from './sweeps';
 
 const statuses = { ACTIVE: words('Active', 'سارٍ'), SUSPENDED: words('Paused', 'موقوف'), TERMINATED: words('Ended', 'منتهٍ') };
 
-/** As long as it is paused, nothing runs. */
+/** The next day on which the structure runs: not before a pause is over. */
 function nextOf(ledger: Ledger, structure: Structure): string {
   const next = nextDayOf(structure);
   if (!isPaused(structure, dateOrder(next))) return next;

@@ -29,12 +29,12 @@ test.each<[string, (rows: Instruction[]) => Fields[], string | undefined]>([
   ],
 ])('%s', (_, change, refusal) => expect(approve(change).refused).toBe(refusal));
 
-test('a pause that ended while its prolongation waited for approval goes on', () => {
+test('an extended pause goes on, though it had ended before the extension was approved', () => {
   const { live } = approve(undefined, { PORTAL_SUSPEND_FLG: 'Y', STR_SUSP_END_DATE: daysFromNow(5) });
   expect([live.SUSPEND_FLG, live.STR_SUSP_END_DATE]).toEqual(['Y', daysFromNow(5)]);
 });
 
-test('what an instruction has moved stays its own when one before it ends', () => {
+test('an instruction keeps its earlier sweeps when the one before it ends', () => {
   const { ledger, live } = approve(([first, ...others]) => [{ ...first, INSTR_TRACKER: 'T' }, ...others]);
   expect(live.INSTR_LIST.map((row) => [row.INSTR_SWP_TYPE, lastMove(ledger, live, row)?.madeOn])).toEqual([
     ['TB', daysFromNow(-1)],
@@ -42,7 +42,7 @@ test('what an instruction has moved stays its own when one before it ends', () =
   ]);
 });
 
-test('a sweep that ends stands in the chart beside the opposite one that takes its place', () => {
+test('the chart shows a sweep that ends beside the opposite one that replaces it', () => {
   const ledger = openLedger();
   const [{ INSTR_SUB_ACC_NO: one, INSTR_MASTER_ACC_NO: other }] = ledger.liquidity.structures[0].INSTR_LIST;
   const INSTR_LIST = [
@@ -54,7 +54,7 @@ test('a sweep that ends stands in the chart beside the opposite one that takes i
   expect(JSON.stringify(taker).match(/"INSTR_TRACKER":"."/g)).toEqual(['"INSTR_TRACKER":"N"', '"INSTR_TRACKER":"T"']);
 });
 
-test('what is told of a sweep stands as its reader writes days and amounts', () => {
+test('details of a sweep have days and amounts in the reader’s way of writing', () => {
   const ledger = openLedger();
   const user = { gcif: 'CEDAR', settings: { AMOUNT: 'EURO', DATE_FORMAT: 'Y-m-d' } };
   const params = { NBR_STRCID: 'S1', NBR_STRGRPID: 'G1', NBR_INSTRID: '2' };

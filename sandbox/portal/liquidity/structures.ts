@@ -15,12 +15,12 @@ import { agreementBetween } from './lending';
 import { side, structureKinds, type Instruction, type Structure } from './records';
 import { calendarsOf, endedId, plan, renameMoves } from './sweeps';
 
-/** What a window must know before it opens. */
+/** The facts that a window needs before it opens. */
 export const firstData = (call: Call): Fields => ({
   ENTL_ACC_LIST: ownAccounts(call).map(({ number }) => number),
   NEXT_BUSINESS_DATE: nextBusinessDay(),
   ALL_HOST_DATES_MAP: { H1: { DAT_NEXTDAY: nextBusinessDay() } },
-  // Without an agreement nobody lends.
+  // Structures that make loans need an agreement.
   SUB_PROD_LIST: Object.entries(structureKinds)
     .filter(([, { makesLoans }]) => !makesLoans || call.ledger.liquidity.agreements.some(({ gcif }) => gcif === call.user.gcif))
     .map(([SUB_PROD_CODE, { name, mustShare, isReversible }]) => ({
@@ -44,7 +44,7 @@ const notOpen = refused(
   'لم يعد هذا مفتوحاً لدى البنك. تحقق مما إذا كان قد أُرسل ثم افتحه مجدداً.',
 );
 
-/** Money that comes back to where it left would be swept for ever. */
+/** Whether the instruction closes a circle: the same money would be swept for ever. */
 function isCircle(rows: Instruction[], { INSTR_SUB_ACC_NO: from, INSTR_MASTER_ACC_NO: to }: Instruction): boolean {
   const above = (number: unknown, seen: unknown[]): unknown[] =>
     rows
@@ -68,7 +68,7 @@ export const takeInstruction: Answer = (call) => {
   const structure = isFirst ? { INSTR_LIST: [], SUB_PROD_CODE: data.SUB_PROD_CODE } : working.get(user.id);
   if (!structure) return notOpen;
   if (![data.INSTR_SUB_ACC_NO, data.INSTR_MASTER_ACC_NO].every((number) => own.includes(String(number)))) return refuse('INVALID_DATA');
-  // What ends with this change is no longer in the way of what takes its place.
+  // Instructions that end with this change don't count: others may take their place.
   const others = structure.INSTR_LIST.filter(
     ({ INSTR_ID, INSTR_TRACKER }) => INSTR_TRACKER !== 'T' && (params.MODE !== 'UPDATE' || String(INSTR_ID) !== params.INSTR_ID),
   );
@@ -113,7 +113,7 @@ export const takeAway =
     return { success: 'true' };
   };
 
-/** A copy to be worked on. Each reads the names of the accounts in their own language. */
+/** A copy for the user to work on, with the names of the accounts in their own language. */
 function copyOf(ledger: Call['ledger'], structure: Structure): Fields & Pick<Structure, 'INSTR_LIST'> {
   const detailsOf = (row: Instruction): Fields => {
     const [sub, master] = [row.INSTR_SUB_ACC_NO, row.INSTR_MASTER_ACC_NO].map((wanted) =>
@@ -125,7 +125,7 @@ function copyOf(ledger: Call['ledger'], structure: Structure): Fields & Pick<Str
       INSTR_ICL_TRACKING: 'Y',
       VIEW_TRACK_END_DATE: agreement.AGRMNT_END_DATE,
     };
-    // Whoever may see a company's accounts may sweep them.
+    // All users who see a company's accounts may sweep them.
     const rights = { IS_BOTH_ACC_ENTITLED_FOR_CRSTAM: 'Y', IS_BOTH_ACC_ENTITLED_FOR_AMLOSR: 'Y' };
     return { ...side('SUB', sub), ...side('MASTER', master), ...loan, ...rights };
   };
@@ -135,7 +135,10 @@ function copyOf(ledger: Call['ledger'], structure: Structure): Fields & Pick<Str
 const liveOf = ({ liquidity: { structures } }: Call['ledger'], gcif: string, structure: Fields): Structure | undefined =>
   structures.find((each) => each.gcif === gcif && structure.STR_ID && keyOf(each) === keyOf(structure));
 
-/** A structure that has ended, that someone else changes now, or whose last change waits for approval, is only to be looked at. `mended` is the change that is sent again. */
+/**
+ * Why a structure can't be changed now: it has ended, somebody else is changing it, or its last change waits for approval. `mended` is the
+ * user's own change, which is sent again.
+ */
 function whyNot({ ledger, user }: Call, structure: Fields, mended?: unknown): Words | undefined {
   if (liveOf(ledger, user.gcif, structure)?.STR_STATUS === 'T') return words('This structure has ended.', 'انتهى هذا الهيكل.');
   const isWaiting = ledger.transactions.some(
@@ -152,7 +155,7 @@ function whyNot({ ledger, user }: Call, structure: Fields, mended?: unknown): Wo
   );
 }
 
-/** A change holds all of the structure as it was when it was made. It must not undo what came between. */
+/** A change holds the whole structure as it was when its maker began. It must not undo another change since then. */
 export function isOutdated(ledger: Call['ledger'], gcif: string, structure: Fields = {}): boolean {
   const live = liveOf(ledger, gcif, structure);
   return Boolean(live) && live!.INPUT_VER_NO !== structure.INPUT_VER_NO;
@@ -215,17 +218,20 @@ const saved = [
   'SUB_PROD_CODE',
 ];
 
-/** The instructions are those of the working copy. What comes with the request is the structure's own, and perhaps their order. */
+/**
+ * Saves the instructions of the working copy. The request brings only the structure's own fields, and perhaps the order of the
+ * instructions.
+ */
 export const save: Answer = (call) => {
   const { params, data, ledger, user } = call;
   const { working } = ledger.liquidity;
   const copy = working.get(user.id);
   if (!user.rights.includes('make')) return refuse('NOT_ENTITLED');
-  // Whoever has two windows may have opened another one since.
+  // The user may have opened another structure in a second window since.
   if (!copy || (copy.STR_ID && data.STR_ID && keyOf(copy) !== keyOf(data))) return notOpen;
   if (!copy.INSTR_LIST.length || (!String(data.STR_NAME ?? '').trim() && params.INPUT_TXN_STATUS !== 'DR')) return refuse('INVALID_DATA');
   const order = params.INPUT_ACTION === 'MULTI_INSTR_SAVE_TXN' ? (data.INSTR_LIST as Instruction[]) : [];
-  // What ends is what runs now: its approver reads nothing of changes that were never sent.
+  // To end a structure, the live one is sent: its approver must not read changes that were never sent.
   const ending = params.INPUT_FUNCTION_CODE === 'CRSTCN' ? liveOf(ledger, user.gcif, copy) : undefined;
   const INSTR_LIST = (ending ?? copy).INSTR_LIST.map((row) => ({
     ...row,
@@ -246,7 +252,7 @@ export const save: Answer = (call) => {
   const functionCode = params.INPUT_FUNCTION_CODE;
   if (params.INPUT_TXN_STATUS !== 'DR' && effects.get(functionCode) === begin && hasIdle(ledger, { ...STRUC_DATA, gcif: user.gcif }))
     return refuse('NEVER_RUNS');
-  // All else happens with its approval, whenever the structure itself has begun.
+  // Only these two have a day to name: every other change happens with its approval, whenever the structure itself has begun.
   const days: Fields = { CRSTRC: data.STR_START_DATE, CRSTSU: data.STR_SUSP_START_DATE };
   const about = { BENE_ACC_NAME: data.STR_NAME, INPUT_VALUE_DATE: days[functionCode] };
   const sent = { STRUC_DATA, ...about, INPUT_REFERENCE_NO: data.INPUT_REFERENCE_NO || undefined, INPUT_VER_NO: data.INPUT_VER_NO };
@@ -258,7 +264,7 @@ export const save: Answer = (call) => {
   };
   const transaction = saveTransaction(ledger, user, params.INPUT_TXN_STATUS === 'DR' ? 'DRAFT_TXN' : 'SAVE_TXN', codes, sent);
   if (typeof transaction === 'string') return refuse(transaction);
-  // The copy stays until they work on another: whoever lost this answer may still correct what they see, and send it.
+  // The copy stays until the user works on another: if this answer is lost, they may still correct the structure and send it.
   letGoOfAll(ledger, user);
   return { success: 'true', INPUT_REFERENCE_NO: transaction.reference, INPUT_TXN_STATUS: transaction.status, TXN_PROCESS_DATE_TIME: now() };
 };
@@ -291,7 +297,10 @@ export const readTransaction: Answer = (call) => {
   };
 };
 
-/** Whether something new in it would never run: its days may have passed while it waited for approval. What runs already may be given a last day. */
+/**
+ * Whether a new instruction in it would never run: its days may have passed while it waited for approval. Instructions that run already may
+ * be given a last day.
+ */
 function hasIdle(ledger: Call['ledger'], structure: Structure): boolean {
   const known = liveOf(ledger, structure.gcif, structure)?.INSTR_LIST.map(({ INSTR_ID }) => String(INSTR_ID)) ?? [];
   return structure.INSTR_LIST.some((row) => {
@@ -302,7 +311,7 @@ function hasIdle(ledger: Call['ledger'], structure: Structure): boolean {
   });
 }
 
-/** Approved changes hold from now on; instructions that were ended are gone. */
+/** Puts an approved change into force. Instructions that it has ended are removed. */
 function begin(ledger: Call['ledger'], { data, gcif }: Transaction): RefusalCode | void {
   const { structures } = ledger.liquidity;
   const structure = data.STRUC_DATA as Structure;
@@ -338,7 +347,7 @@ function begin(ledger: Call['ledger'], { data, gcif }: Transaction): RefusalCode
     STR_ID,
     STR_GRPID,
     PORTAL_SUBPROD,
-    // A pause that was prolonged may have ended before this was approved: what was approved holds.
+    // An extended pause may have ended before its approval: what was approved counts.
     SUSPEND_FLG: structure.PORTAL_SUSPEND_FLG || SUSPEND_FLG,
     PORTAL_SUSPEND_FLG: undefined,
     STR_STATUS,
@@ -356,7 +365,7 @@ const alter =
     const live = liveOf(ledger, gcif, wanted);
     if (!live || isOutdated(ledger, gcif, wanted)) return 'STRUCTURE_CHANGED';
     Object.assign(live, changes(wanted), { INPUT_VER_NO: String(Number(live.INPUT_VER_NO) + 1) });
-    // Other first and last days are other days for its instructions.
+    // New first and last days of the structure also change the next days of its instructions.
     for (const row of live.INSTR_LIST) row.NEXT_ACTION_DATE = plan(ledger, live, row);
   };
 effects.set('CRSTRC', begin);

@@ -7,7 +7,7 @@ import { added } from './lending';
 import type { Instruction } from './records';
 import { nextRun, plan, runSweeps, tryOut } from './sweeps';
 
-test('a new day has its sweeps behind it, once, and the books balance', () => {
+test('a new day’s sweeps run once, before anything else, and the books balance', () => {
   const ledger = openLedger();
   const balances = () =>
     ['001204829077', '001204821901', '001204827730'].map((number) => ledger.accounts.find((account) => account.number === number)!.balance);
@@ -19,7 +19,7 @@ test('a new day has its sweeps behind it, once, and the books balance', () => {
   expect(faultsIn(ledger)).toEqual([]);
 });
 
-test('what moves between the accounts of a company is expected there, but not swept before it has come', () => {
+test('money on its way between a company’s accounts is expected, but not swept before it arrives', () => {
   const ledger = openLedger();
   const changes = ['Operating account', 'Tax reserve'].map((name) => {
     const account = ledger.accounts.find((each) => each.name.english === name)!;
@@ -101,7 +101,7 @@ test.each([
   expect([before - payroll.balance, row.NEXT_ACTION_DATE]).toEqual([moved, next]);
 });
 
-test('once its last day is behind it, a structure is no longer paused', () => {
+test('a pause ends after its last day', () => {
   const ledger = openLedger();
   const [structure] = ledger.liquidity.structures;
   Object.assign(structure, { SUSPEND_FLG: 'Y', STR_SUSP_START_DATE: '02/01/2027', STR_SUSP_END_DATE: '03/01/2027' });

@@ -52,7 +52,7 @@ const openDayBefore = (day: number): string => (isOpen(dateText(new Date(day))) 
 export function nextRun(row: Instruction, after: string, calendars: readonly SweepCalendar[] = []): string {
   const from = dateOrder(after);
   const option = row.INSTR_HOLIDAY_OPTION || row.EXE_FREQ_DAILY_UNIT1;
-  // Whoever asks on a Sunday still has Saturday's before them, if that waits for Monday.
+  // Begins some days earlier: on a Sunday, Saturday's sweep may still be ahead, if it waits for Monday.
   const first = Math.max(from - 7 * oneDay, dateOrder(text(row.INSTR_START_DATE)) || 0);
   // A yearly day may fall on weekends twice in a row.
   for (let day = first; day < first + 1200 * oneDay; day += oneDay) {
@@ -89,7 +89,10 @@ function targetOf(row: Instruction, balance: number, currency: string): number {
 
 const [sweptName, returnedName] = [words('Sweep', 'ترحيل رصيد'), words('Sweep that goes back', 'إعادة رصيد مُرحّل')];
 
-/** Too much goes up, what is missing comes down: never more than there is, and into the overdraft only where its owner wants that. */
+/**
+ * Moves what an account has too much to the main account, or what it lacks back from there. It never takes more than there is, and uses the
+ * overdraft only if the company wants that.
+ */
 function sweep(ledger: Ledger, structure: Structure, row: Instruction, day: string): void {
   const { gcif, STR_NAME, PORTAL_SUBPROD } = structure;
   const find = (number: unknown) => ledger.accounts.find((account) => account.gcif === gcif && account.number === number)!;
@@ -100,7 +103,7 @@ function sweep(ledger: Ledger, structure: Structure, row: Instruction, day: stri
   const [debit, credit] = over > 0 ? [sub, master] : [master, sub];
   const wanted = over > 0 ? over : paid(-over, master.currency, sub.currency);
   const agreement = PORTAL_SUBPROD === 'ETLOAN' ? agreementBetween(ledger, sub, master) : undefined;
-  // Without an agreement nobody lends.
+  // A sweep that makes a loan needs an agreement.
   const room = PORTAL_SUBPROD !== 'ETLOAN' ? Infinity : agreement ? roomFor(ledger, debit, agreement, day) : 0;
   const [least, most] = ['MIN', 'MAX'].map((end) => {
     const limit = unitsOf(text(row[`INSTR_SUB_${end}_${debit === sub ? 'DR' : 'CR'}_AMOUNT`]), sub.currency);
@@ -129,9 +132,9 @@ export function noteLastNight(ledger: Ledger): void {
 /** Which instruction a sweep belongs to. */
 export const nameOf = ({ STR_ID, STR_GRPID }: Fields, { INSTR_ID }: Fields): string => [STR_ID, STR_GRPID, INSTR_ID].join('_');
 
-/** What ended instructions have moved remains their structure's. */
+/** Sweeps of instructions that have ended still belong to their structure, under this ID. */
 export const endedId = 'ended';
-/** Instructions get other IDs when one before them ends. What they have moved stays theirs. */
+/** Instructions get new IDs when one before them ends: their earlier sweeps follow them. */
 export function renameMoves(ledger: Ledger, structure: Structure, ids: Map<unknown, unknown>): void {
   const names = new Map([...ids].map((pair) => pair.map((INSTR_ID) => nameOf(structure, { INSTR_ID })) as [string, string]));
   for (const { data } of ledger.transactions) {
@@ -140,13 +143,13 @@ export function renameMoves(ledger: Ledger, structure: Structure, ids: Map<unkno
   }
 }
 
-/** What a structure has moved last, or one of its instructions. */
+/** The last sweep of a structure, or of one of its instructions. */
 export const lastMove = (ledger: Ledger, structure: Structure, row?: Instruction): Transaction | undefined => {
   const names = (row ? [row] : [...structure.INSTR_LIST, { INSTR_ID: endedId }]).map((each) => nameOf(structure, each));
   return ledger.transactions.findLast(({ gcif, data }) => gcif === structure.gcif && names.includes(text(data.SWEPT_BY)));
 };
 
-/** What was only lent for the night goes back before anything else, as far as it is still there. */
+/** Money that was only lent for the night goes back first, as far as it is still there. */
 function giveBack(ledger: Ledger, today: string): void {
   const { goingBack } = ledger.liquidity;
   const isDue = ({ day }: SweptForTheNight) => dateOrder(day) < dateOrder(today);
@@ -199,7 +202,7 @@ export const nextDayOf = ({ INSTR_LIST }: Structure): string =>
     .filter(Boolean)
     .toSorted((one, other) => dateOrder(one) - dateOrder(other))[0] ?? '';
 
-/** Other days in a calendar are other days for all that follows it. */
+/** New days in a calendar change the next days of all instructions that follow it. */
 export function replan(ledger: Ledger, { gcif, code }: SweepCalendar): void {
   for (const structure of ledger.liquidity.structures.filter((each) => each.gcif === gcif && each.STR_STATUS !== 'T')) {
     for (const row of structure.INSTR_LIST)
@@ -207,7 +210,7 @@ export function replan(ledger: Ledger, { gcif, code }: SweepCalendar): void {
   }
 }
 
-/** A pause that is over is none: whoever changes the structure next isn't asked about it. */
+/** Removes pauses that are over, so that users who change the structure later aren't asked about them. */
 function endPauses(structure: Structure, day: number): void {
   const isOver = (end: unknown): boolean => dateOrder(text(end)) < day;
   if (isOver(structure.STR_SUSP_END_DATE)) Object.assign(structure, { SUSPEND_FLG: 'N', STR_SUSP_START_DATE: '', STR_SUSP_END_DATE: '' });
@@ -219,12 +222,12 @@ function runStructure(ledger: Ledger, structure: Structure, today: string): void
   const day = dateOrder(today);
   const due = structure.INSTR_LIST.filter((row) => dateOrder(text(row.NEXT_ACTION_DATE)) <= day);
   const between = ({ INSTR_SUB_ACC_NO, INSTR_MASTER_ACC_NO }: Instruction) => [INSTR_SUB_ACC_NO, INSTR_MASTER_ACC_NO].sort().join();
-  /** Its owner wants only the other sweep on a day that both name. */
+  /** The company wants only the other sweep on a day that both have. */
   const isLeftOut = (row: Instruction) =>
     row.INSTR_SUPP_OVERLAP === 'Y' && due.some((other) => other !== row && between(other) === between(row));
   for (const row of structure.INSTR_LIST.toSorted((one, other) => Number(one.INSTR_PRIORITY) - Number(other.INSTR_PRIORITY))) {
     if (!due.includes(row)) continue;
-    // Whatever goes wrong afterwards: no money moves twice for the same day.
+    // Noted before the sweep: whatever goes wrong then, no money moves twice for the same day.
     row.LAST_ACTION_DATE = today;
     row.NEXT_ACTION_DATE = plan(ledger, structure, row, today);
     const isOver = dateOrder(text(structure.STR_END_DATE)) < day;
@@ -232,7 +235,10 @@ function runStructure(ledger: Ledger, structure: Structure, today: string): void
   }
 }
 
-/** Runs whatever is due, each structure in the order that its owner has given it. Asked before every request: a new day has its sweeps behind it. */
+/**
+ * Runs all sweeps that are due, in the order that the company has given them. Called before every request, so that a new day begins with
+ * its sweeps done.
+ */
 export function runSweeps(ledger: Ledger, today = dateText(new Date())): void {
   giveBack(ledger, today);
   settleLoans(ledger, today);

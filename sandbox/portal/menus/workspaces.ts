@@ -3,7 +3,9 @@ import { awaitsApproval, stillToApprove } from '../approvals';
 import type { Answer, Share } from '../share';
 import { visibleTo, type Transaction } from '../transactions';
 
-/** What waits for this very user, or what was rejected; of one product, where the request names it. Liquidity has lists of its own. */
+/**
+ * How many transactions wait for this user, or were rejected; only of one product, if the request names it. Liquidity has lists of its own.
+ */
 const count: Answer = ({ params: { COMBO_SELECT_VALUE: which, TRANSACTON_TYPE: product }, ledger, user }) => {
   const isCounted = (each: Transaction) =>
     which === 'REJECTED_ITM'

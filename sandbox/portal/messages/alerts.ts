@@ -71,7 +71,7 @@ const done = { success: 'true' };
 /** New is what came since the list was seen. */
 const hasNew: Answer = ({ ledger, user }) =>
   value({ ALL_RECORDS: { IS_NEW_ALERTS_PRESENT: String(alertsOf(ledger, user).length > (ledger.messages.seen.get(user.id) ?? 0)) } });
-/** What has come since the list was sent isn't in it. */
+/** Only the alerts in the list that was sent last count as seen: later ones aren't in it. */
 const seen: Answer = ({ ledger: { messages }, user }) => {
   messages.seen.set(user.id, messages.listed.get(user.id) ?? 0);
   return done;
@@ -94,7 +94,7 @@ const toEach =
 // ---- details
 
 const escaped = (text: unknown): string => String(text ?? '').replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
-/** The first that their maker has to see to. */
+/** The first lines of a file that can't be paid: its maker has to correct them. */
 function refusedLines({ user }: Call, { lines = [] }: Transaction): string[] {
   const line = words('Line', 'السطر').in(user.language);
   return lines
@@ -103,7 +103,7 @@ function refusedLines({ user }: Call, { lines = [] }: Transaction): string[] {
     .map(({ LINE_NO, FAULT }) => `<tr><th>${line} ${LINE_NO}</th><td><bdi>${escaped(FAULT!.in(user.language))}</bdi></td></tr>`);
 }
 
-/** What people have typed stays text. */
+/** The alert's text as markup. Words that people have typed are escaped. */
 function textOf(call: Call, alert: Alert): string {
   const { ledger, user } = call;
   const transaction = transactionOf(ledger, user, alert.id);
@@ -188,7 +188,7 @@ export const alerts: Share[] = [
     codes: ['CUSER', 'CUSER', 'VSBLTY', page],
     exit: 'CLOSE',
     buttons: {
-      // Beside what is decided on, which may itself be a deletion.
+      // The label names the alert: the transaction to decide on may itself be a deletion.
       ALERT_DELETE: { label: ['Delete this alert', 'حذف هذا التنبيه'], negative: true },
       notification_btn: { label: ['Download the report', 'تنزيل التقرير'] },
       REJECT: { label: ['Reject', 'رفض'], needs: 'REJECT_TXN', negative: true },

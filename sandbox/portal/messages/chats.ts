@@ -12,7 +12,7 @@ const thinking = 2500;
 const here = ({ ledger: { messages }, user }: Call, banker?: string): ChatLine[] =>
   messages.chats.filter((line) => line.user === user.id && (!banker || line.banker === banker) && line.on <= new Date());
 
-/** As people read them. */
+/** The name as people read it. */
 const nameOf = (name: Pair) => words(name[0].replace('@', ' '), name[1].replace('@', ' '));
 const everyone: Rows = () =>
   Object.entries(bankers).map(([RECEIVER_USER, name]) => ({ RECEIVER_USER, RECEIVER_NAME: words(...name), PERSON: nameOf(name) }));
@@ -111,7 +111,7 @@ export const chats: Share[] = [
       ],
     ],
   }),
-  // In a widget it is at hand on a phone, too, where no menu leads to it.
+  // Phones have no menu that leads here, so there is also a widget.
   list({
     widget: 'WGT_CHAT',
     title: ['Chat', 'محادثة'],

@@ -21,7 +21,9 @@ export const events: Record<EventId, { name: Pair; isUrgent?: true; isNotificati
 };
 
 const channels: Channel[] = ['PORTAL', 'PUSH', 'EMAIL'];
-/** "event channel"; at first all that there is in the portal, and on the phone what waits for somebody. */
+/**
+ * Entries of the form "event channel". At first, a user gets all events in the portal, and on the phone those that wait for their approval.
+ */
 export const wantedBy = ({ subscriptions }: Messages, user: string): ReadonlySet<string> =>
   subscriptions.get(user) ?? new Set([...Object.keys(events).map((event) => `${event} PORTAL`), 'TO_APPROVE PUSH']);
 
@@ -31,7 +33,7 @@ export function tell({ messages }: Ledger, to: string, event: EventId, title: Wo
   if (ways.length) messages.alerts.push({ id: nextId(messages.alerts, 'A'), to, event, title, about, on, channels: ways });
 }
 
-/** What it is, as one reads it on a locked phone. */
+/** The transaction in a few words, for a locked phone. */
 function subjectOf(transaction: Transaction): Pair {
   const { name } = transaction;
   const {
@@ -42,10 +44,10 @@ function subjectOf(transaction: Transaction): Pair {
     TXN_AMOUNT,
     TXN_CCY,
   } = transactionRow(transaction);
-  // Who stops a regular payment, or leaves one out, must not read that it was paid.
+  // A request to stop a regular payment, or to leave one out, must not read like a payment.
   if (!amount || !to || !isPayment(transaction)) {
     const sum = TXN_AMOUNT && TXN_CCY ? amountWithCurrency(String(TXN_AMOUNT), String(TXN_CCY)) : '';
-    // A file is known by what it pays: its name would leave no room for what became of it.
+    // A file is named by its total: with its name, there would be no room for what became of it.
     const about = [transaction.lines && sum ? '' : TXN_TO, sum].filter(Boolean).map(inBoth);
     if (!about.length) return inBoth(name);
     return [
@@ -70,7 +72,7 @@ const made: Partial<Record<Status, [event: EventId, english: string, arabic: str
   RO: ['STOPPED', 'was rejected', 'مرفوض'],
 };
 
-/** The others are paid: whoever sent the file has to see to these. */
+/** Tells the maker of a file which lines can't be paid: the others are paid without them. */
 function tellRefusedLines(ledger: Ledger, { lines = [], data, maker, reference }: Transaction, on: Date): void {
   const refused = lines.filter(({ FAULT }) => FAULT).length;
   if (!refused) return;
@@ -82,7 +84,7 @@ function tellRefusedLines(ledger: Ledger, { lines = [], data, maker, reference }
   tell(ledger, maker, 'FILE', title, reference, on);
 }
 
-/** What was to be done about it is done. Whoever is still asked hears of it anew. */
+/** Marks earlier alerts about a transaction as read. Users who still have to do something get a new one. */
 function settle({ messages }: Ledger, reference: string): void {
   for (const alert of messages.alerts)
     if (['TO_APPROVE', 'STOPPED'].includes(alert.event) && alert.about === reference) alert.isRead = true;
@@ -100,7 +102,7 @@ function announce(ledger: Ledger, transaction: Transaction, { status, by, on, re
       tell(ledger, id, 'TO_APPROVE', titled(transaction, 'waits to be checked', 'بانتظار التحقق'), reference, on);
     tellRefusedLines(ledger, transaction, on);
   }
-  // What is done once it is approved isn't released. A payment that was called back must not seem paid.
+  // Requests that are done with their approval are announced as approved, not as released. A payment that was recalled must not seem paid.
   const known = made[status === 'AH' && effectOf(transaction) ? 'AO' : status];
   if (!known || by === maker) return;
   const [event, english, arabic] = known;
@@ -110,7 +112,7 @@ function announce(ledger: Ledger, transaction: Transaction, { status, by, on, re
 
 const madeOfBatch: Partial<Record<BatchStatus, (typeof made)['AO']>> = { RR: made.AO, RL: made.AH, RO: made.RO };
 
-/** Its payments wait for nobody by themselves: no list but that of the batches has it. */
+/** Announces the batch, not its payments: they are approved with it. */
 function announceBatch(ledger: Ledger, batch: Batch): void {
   const { reference, status, maker, reason, approvedBy } = batch;
   const sum = amountWithCurrency(euroText(totalOf(paymentsIn(ledger, batch))), 'EUR');
@@ -126,7 +128,10 @@ function announceBatch(ledger: Ledger, batch: Batch): void {
   if (event && !approvedBy.includes(maker)) tell(ledger, maker, event, titleOf(english + why, arabic + why), reference);
 }
 
-/** Whom to shut out, or to let in again. Its list is another than that of transactions: who hears of nothing may not look there in time. */
+/**
+ * Announces requests to disable or enable a user. They aren't in the lists of transactions: without an alert, approvers may not look for
+ * them in time.
+ */
 function announceAboutUser(ledger: Ledger, { request, action, on }: UserDeed): void {
   const { id, gcif, user, maker, isDisabling } = request;
   const { name } = ledger.users.find((each) => each.id === user)!;
@@ -158,7 +163,9 @@ export function tellStopped(ledger: Ledger, transaction: Transaction, refusal: R
 const announced = new WeakMap<object, number>();
 const announcedStatus = new WeakMap<Batch, BatchStatus>();
 
-/** All that was done since the last call becomes alerts for those whom it concerns: whoever does something need not think of them. */
+/**
+ * Turns all that was done since the last call into alerts for the users concerned: so the code that does something need not announce it.
+ */
 export function announceAll(ledger: Ledger): void {
   for (const transaction of ledger.transactions) {
     const { deeds = [], status, maker, madeOn } = transaction;

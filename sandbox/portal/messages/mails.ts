@@ -40,7 +40,7 @@ const mailsIn =
       .filter((mail) => mail.box === box)
       .map(mailRow);
 
-/** What was thrown away, whatever it was. */
+/** Everything in the trash: mail and alerts. */
 const trashed: Rows = ({ ledger, user }) => {
   alertsOf(ledger, user);
   const { alerts, mails } = ledger.messages;

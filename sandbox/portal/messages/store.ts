@@ -1,17 +1,17 @@
 import type { Words } from '../words';
 
-/** What the bank tells people of. */
+/** The events for which the bank sends alerts. */
 export type EventId = 'TO_APPROVE' | 'DECIDED' | 'STOPPED' | 'FILE' | 'MAIL' | 'REPORT';
 
 /** How it reaches them. */
 export type Channel = 'PORTAL' | 'PUSH' | 'EMAIL';
 
-/** What somebody has thrown away can still be read, until it is thrown away there, too. */
+/** A deleted message can still be read in the trash, until it is deleted there, too. */
 interface Message {
   id: string;
   /** Whose it is. */
   to: string;
-  /** Answers take their time: what lies in the future isn't here yet. */
+  /** A message with a time to come hasn't arrived yet: so answers seem to take their time. */
   on: Date;
   bin?: 'trash' | 'gone';
 }
@@ -32,7 +32,7 @@ export interface Mail extends Message {
   subject: Words | string;
   topic: string;
   text: Words | string;
-  /** What belongs together has one reference. */
+  /** Mails of one conversation have the same reference. */
   thread: string;
 }
 
@@ -49,7 +49,7 @@ export interface Messages {
   alerts: Alert[];
   mails: Mail[];
   chats: ChatLine[];
-  /** What each person wants to hear of, and how: "event channel". Without an entry, everything in the portal. */
+  /** The events that each user wants to hear of, and how: "event channel". Without an entry, everything in the portal. */
   subscriptions: Map<string, Set<string>>;
   /** How many alerts each person had when their list was sent last, and when they have seen it. */
   listed: Map<string, number>;

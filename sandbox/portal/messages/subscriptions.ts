@@ -32,7 +32,7 @@ const save: Answer = ({ ledger: { messages }, user, data }) => {
 const FORM = 'MANAGE_ALERTS_FORM';
 const buttons = { SAVE: { label: ['Save', 'حفظ'] as const } };
 
-/** What the bank can tell of and how: one line for each event. */
+/** The form in which users choose their alerts: one line for each event. */
 export const subscriptions: Share[] = [
   form({
     id: FORM,
@@ -46,7 +46,7 @@ export const subscriptions: Share[] = [
     exit: 'CUSTOM',
     buttons: { CLOSE: { label: ['Close', 'إغلاق'], negative: true }, ...buttons },
   }),
-  // In a widget it is at hand on a phone, too, where no menu leads to it.
+  // Phones have no menu that leads here, so there is also a widget.
   list({
     widget: 'WGT_MANAGE_ALERTS',
     title: ['What I hear of', 'ما أُبلَّغ به'],

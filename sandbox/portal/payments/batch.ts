@@ -31,7 +31,7 @@ export const euroOf = ({ data }: Transaction): number =>
   inEuro(String(data.INPUT_DEBIT_AMOUNT ?? ''), String(data.INPUT_DEBIT_CURRENCY ?? 'EUR'));
 export const totalOf = (payments: Transaction[]): number => payments.reduce((sum, payment) => sum + euroOf(payment), 0);
 
-/** Nobody decides on what they have made, alone or as part of a batch. */
+/** Users can't approve their own payments, nor a batch that holds one. */
 export const mayApprove = (ledger: Ledger, { id, gcif, rights }: User, batch: Batch): boolean =>
   gcif === batch.gcif &&
   rights.includes('approve') &&
@@ -39,7 +39,7 @@ export const mayApprove = (ledger: Ledger, { id, gcif, rights }: User, batch: Ba
   !batch.approvedBy.includes(id) &&
   paymentsIn(ledger, batch).every(({ maker }) => maker !== id);
 
-/** Takes payments in, or lets them out of a batch. Someone else may have been faster with one of them. */
+/** Puts payments into a batch, or takes them out of one. Refused if somebody else has changed one of them since. */
 export function place(ledger: Ledger, user: User, rows: Fields[], batch: Batch, from?: string): RefusalCode | undefined {
   const versions = new Map(rows.map(({ TXN_REF_NUM, INPUT_VER_NO }) => [TXN_REF_NUM, String(INPUT_VER_NO)]));
   const chosen = ledger.transactions.filter(({ reference }) => versions.has(reference));
@@ -57,7 +57,7 @@ export function place(ledger: Ledger, user: User, rows: Fields[], batch: Batch, 
 /** From this amount on, in euro cents, two people must approve. */
 const largeBatch = 20_000_00;
 
-/** All of it is approved, or nothing. */
+/** Approves the whole batch, or nothing of it. */
 export function approve(ledger: Ledger, user: User, batch: Batch): RefusalCode | undefined {
   const payments = paymentsIn(ledger, batch);
   const others = ledger.users.filter((each) => mayApprove(ledger, each, batch) && each.id !== user.id);
@@ -79,7 +79,7 @@ export function approve(ledger: Ledger, user: User, batch: Batch): RefusalCode |
   batch.approvedBy.push(user.id);
   batch.status = 'RR';
   for (const payment of payments) {
-    // Its approver has read who becomes a registered beneficiary.
+    // The approver has read that the payee will be registered.
     keepPaid(ledger, payment);
     Object.assign(payment, {
       status: 'AO',
@@ -91,7 +91,7 @@ export function approve(ledger: Ledger, user: User, batch: Batch): RefusalCode |
 }
 
 export function release(ledger: Ledger, user: User, batch: Batch): void {
-  // One that was rejected meanwhile stays behind.
+  // Payments that were rejected meanwhile aren't released.
   for (const payment of paymentsIn(ledger, batch).filter(({ status }) => status === 'AO')) {
     Object.assign(payment, {
       status: 'AH',

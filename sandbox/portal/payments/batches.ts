@@ -48,7 +48,7 @@ const paymentRow = (payment: Transaction): Fields => ({
   RULE_NAME: payment.functionCode,
   OD_SUBPRODUCT_CODE: payment.functionCode,
 });
-/** Below 50 EUR whoever closes a batch signs, and nobody else has to approve it. */
+/** Below 50 EUR, the user who closes a batch signs, and nobody else has to approve it. */
 const isSmall = (payments: Transaction[]): boolean => totalOf(payments) < 50_00;
 function batchRow({ ledger, user }: Call, batch: Batch): Fields {
   const payments = paymentsIn(ledger, batch);
@@ -77,7 +77,7 @@ const batchesOf = (call: Call, status?: BatchStatus): Fields[] =>
     .toReversed()
     .map((batch) => batchRow(call, batch));
 
-/** The payments of one batch, or those that wait for one and match. */
+/** The payments of one batch, or those that fit it and are in none yet. */
 const payments: Answer = (call) => {
   const { params, data, ledger, user } = call;
   const batch = ledger.batches.find(({ reference, gcif }) => reference === params.BATCH_REF_NO && gcif === user.gcif);
@@ -307,7 +307,7 @@ export const batches: Share[] = [
     BATCH_RR_RELEASE: { label: ['Release', 'صرف'], needs: 'TXN_SEND' },
     BATCH_CL_IO_AUTHORIZE: { label: ['Approve or reject', 'اعتماد أو رفض'], needs: 'AUTH_TXN' },
   }),
-  // What the menu offers at a desk. A phone has none.
+  // For phones, which have no menu for this.
   startList({ widget: 'WGT_NEW_BATCH', title: ['New', 'جديد'], codes: listCodes, icons: newOnes }),
   {
     replies: {

@@ -48,7 +48,7 @@ const foundBank: Item[] = [
 ];
 const find = (id = 'SEARCH_BTN'): Item => ['BUTTON', id, ['Find the bank', 'البحث عن البنك']];
 
-/** Also those whom a payment has registered. */
+/** How beneficiaries can be paid, also those that were registered with a payment. */
 const ways: Record<string, Pair> = {
   BKSRNT: ['Domestic transfer', 'تحويل محلي'],
   BKSIBT: ['Transfer within the bank', 'تحويل داخل البنك'],
@@ -143,7 +143,7 @@ const abroad: Item[] = [
   contact,
 ];
 
-/** Found by its code, or typed in: the form shows the one or the other. */
+/** A bank that is found by its code or typed in: the form shows one of the two fields. */
 const foundOrTyped = (id: string, field: string, label: Pair, typed: Item = ['TEXT', `${field}_E`, undefined, { maxLength: 35 }]): Item => [
   'COMPOSITE',
   id,
@@ -235,13 +235,13 @@ const newPayees: Record<string, Pair> = {
   BENIFICIARY_TCRDINT: ['Card', 'بطاقة'],
 };
 
-/** What can be changed must be read as well. */
+/** All that can be changed, so that approvers read it. */
 const details = [
   ...['BENE_ROUTING_NO', 'BENE_ADDNL_INFO', 'ALIAS_NAME', 'LOOKUPCUR1'],
   ...['ADD_LINE_1', 'ADD_LINE_2', 'TAX_ID', 'PNE_NO', 'MAIL_ADD'],
 ];
 
-/** A form, and the container in which what it registers is read once more. */
+/** A form, and the container in which users read their entries once more. */
 const registration = (id: string, containerId: string, title: Pair, items: Item[]): Share[] => [
   form({
     id,
@@ -280,7 +280,7 @@ const isTaken = ({ params, ledger, user }: Call, field: string, sent: string): b
     ({ gcif, data }) => gcif === user.gcif && String(data[field] ?? '').toLowerCase() === params[sent]?.trim().toLowerCase(),
   );
 
-/** By mode. An answer to the first two means that another beneficiary has it. */
+/** Checks by mode. The first two answer "AVAILABLE" when another beneficiary has it already. */
 const checks: Record<string, Answer> = {
   ...bankAnswers,
   VALIDATE_BENEID: (call) => ({ success: 'true', ...(isTaken(call, 'BENE_ID', 'INPUT_REFERENCE_NO') && { HOST_RESP: 'AVAILABLE' }) }),
@@ -288,7 +288,7 @@ const checks: Record<string, Answer> = {
   VALIDATE_TAXID: (call) => ({ success: 'true', HOST_RESP: [isTaken(call, 'TAX_ID', 'INPUT_REFERENCE_NO') ? 'FAILURE' : 'SUCCESS'] }),
 };
 
-/** What the bank keeps until it is confirmed costs nothing, and nobody else sees it. */
+/** Nothing needs to be kept before the user has confirmed it. */
 const keep: Answer = ({ data, user }) =>
   user.rights.includes('make') ? { success: 'true', error: 'SUCCESS', OD_REF_NO: data.OD_REF_NO || 'P00001' } : refuse('NOT_ENTITLED');
 const modify: Answer = (call) => {
@@ -296,7 +296,7 @@ const modify: Answer = (call) => {
   return refused ? refuse(refused) : keep(call);
 };
 
-/** A registered one goes once somebody else has approved that. */
+/** A registered beneficiary is deleted once somebody else has approved that. */
 const remove: Answer = ({ params, ledger, user }) => {
   if (params.INPUT_MODE !== 'AUTH_DELETE') return { success: 'true', error: 'SUCCESS' };
   const found = findBeneficiary(ledger, user.gcif, params.REFERENCE_NO);
@@ -336,7 +336,7 @@ const waiting: Rows = ({ ledger, user }) =>
       MENUS_AVAILABLE: user.rights.includes('approve') && each.maker !== user.id ? ['CNTX_BENE_AUTH', 'CNTX_BENE_REJECT'] : ['NONE'],
     }));
 
-/** Whom a company has registered to pay. */
+/** The people and companies that a company has registered to pay. */
 export const beneficiaries: Share[] = [
   ...registration('FORM_PAYMNT_BENE_CREATION', 'CONT_PAYMNT_BENE_CREATION', ['New beneficiary', 'مستفيد جديد'], atHome),
   ...registration('FORM_PAYMNT_BENE_TELTRF', 'CONT_PAYMNT_BENE_TELTRF', ['New beneficiary abroad', 'مستفيد جديد في الخارج'], abroad),
@@ -361,7 +361,7 @@ export const beneficiaries: Share[] = [
     title: ['Beneficiaries to approve', 'مستفيدون بانتظار الاعتماد'],
     codes: ['PAYMNT', 'BENE', 'CRBENE'],
     rows: waiting,
-    // Each form calls them otherwise.
+    // Common columns, as each form has other names for these fields.
     columns: [
       ['TXN_TO', ['Name', 'الاسم']],
       ['ACTION_DISPVAL', ['What', 'الطلب']],
@@ -381,7 +381,7 @@ export const beneficiaries: Share[] = [
     CNTX_INIT_BENEFI_EDIT: { label: ['Change', 'تعديل'], needs: 'SAVE_TXN' },
     CNTX_INIT_BENEFI_DEL: { label: ['Delete', 'حذف'], needs: 'SAVE_TXN' },
   }),
-  // What the menu offers at a desk. A phone has none.
+  // For phones, which have no menu for this.
   startList({ widget: 'WGT_NEW_PAYEE', title: ['New beneficiary', 'مستفيد جديد'], codes: ['PAYMNT', 'BENE', 'CRBENE'], icons: newPayees }),
   {
     replies: {

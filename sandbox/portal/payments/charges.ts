@@ -11,7 +11,7 @@ const theirs: Charge = [productName('The bank abroad', 'البنك في الخا
 const borne: Record<string, Charge[]> = { OUR: [ours, theirs], SHA: [ours] };
 const abroad = ['CRTTT', 'CRLLD'];
 
-/** For whoever pays. They may have agreed on a share of all of them. */
+/** The charges that the payer bears. With shared charges, both sides may have agreed on a percentage of all of them. */
 export function chargesOfTransfer({ functionCode, data }: Pick<Transaction, 'functionCode' | 'data'>): Charge[] {
   // A standing instruction has a code of its own; what it repeats is in its form.
   if (![functionCode, String(data.INPUT_FUNCTION_CODE)].some((code) => abroad.includes(code))) return [];

@@ -9,7 +9,7 @@ import { businessDay } from './days';
 import { deals, type Deal } from './deals';
 import { paid, quote, received } from './rates';
 
-/** What is converted at one rate: a deal's, or the bank's own. */
+/** The part of a payment that is converted at one rate: a deal's, or the bank's own. */
 export interface Part {
   deal?: string;
   rate: string;
@@ -20,7 +20,10 @@ export interface Part {
 export const partsIn = ({ DEALS_USED }: Fields): Part[] => (DEALS_USED as Part[] | undefined) ?? [];
 type Currencies = [debit: string, credit: string];
 
-/** What the company has booked for two currencies and still holds on the payment's day, with what other payments have left of it. */
+/**
+ * The deals that the company has booked for two currencies and that are valid on the payment's day, with what other payments have left of
+ * them.
+ */
 export function openDeals({ transactions }: Ledger, gcif: string, [debit, credit]: Currencies, data: Fields): Map<string, Deal> {
   const day = dateOrder(String(data.INPUT_VALUE_DATE || businessDay()));
   const others = transactions.filter((each) => holdsMoney(each) && each.reference !== data.INPUT_REFERENCE_NO);
@@ -36,7 +39,10 @@ export function openDeals({ transactions }: Ledger, gcif: string, [debit, credit
   );
 }
 
-/** The deals that a payment names go as far as they reach, in their order; the rest is at the bank's own rate. `isGiven`: what arrives is fixed. */
+/**
+ * Uses up the deals that a payment names, in their order; the rest is converted at the bank's own rate. `isGiven`: the amount that arrives
+ * is fixed.
+ */
 export function convert(ledger: Ledger, gcif: string, currencies: Currencies, data: Fields, amount: number, isGiven: boolean): Part[] {
   const open = openDeals(ledger, gcif, currencies, data);
   const named = [...new Set(String(data.DEAL_REF_NO ?? '').split(','))].filter((name) => open.has(name));
@@ -58,7 +64,7 @@ export const sumOfParts = (parts: Part[]): Pick<Part, 'taken' | 'given'> => ({
   given: parts.reduce((sum, { given }) => sum + given, 0),
 });
 
-/** For whoever approves it. */
+/** The rates as approvers read them. */
 export const ratesText = (parts: Part[], currency: string): Words => {
   const amounts = parts.map(({ taken }) => forReaders(amountWithCurrency(amountText(taken, currency), currency)));
   return words(

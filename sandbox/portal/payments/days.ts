@@ -20,7 +20,7 @@ function nextOpenDay(from: number): string {
 export const businessDay = (): string => nextOpenDay(Date.now());
 export const nextBusinessDay = (): string => nextOpenDay(dateOrder(businessDay()) + oneDay);
 
-/** Where the bank's day has ended before ours begins, a payment leaves a day later. */
+/** For some currencies it is always too late today: such a payment leaves a day later. */
 const closedToday = ['JPY'];
 export const isTooLate = (currency: unknown, valueDate: unknown): boolean =>
   closedToday.includes(String(currency)) && dateOrder(String(valueDate)) <= dateOrder(businessDay());

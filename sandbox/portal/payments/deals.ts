@@ -9,7 +9,7 @@ export interface Deal extends Quote {
   dealer: string;
   bookedOn: string;
   expires: string;
-  /** For how much it is, in the smallest units of the currency that is paid with. */
+  /** The booked amount, in the smallest units of the currency that the company pays with. */
   amount: number;
 }
 

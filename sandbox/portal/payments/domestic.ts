@@ -10,7 +10,7 @@ import { isReached } from './to-others';
 
 const codes: Codes = ['PAYMNT', 'BKSRNT', 'CRRNTS', 'PMNT_TRNFR', 'OIBE'];
 
-/** How somebody is paid, by the kind of transfer that reaches them. */
+/** The menu item that pays a beneficiary, by the kind of transfer that reaches them. */
 const payments: Record<string, string> = {
   BKSIBT: 'CNTX_INIT_FERQ_FT_BENE',
   UKSRNT: 'CNTX_INIT_UKDOMESTIC_FT',
@@ -159,7 +159,7 @@ const amount: Item = section(
   ['PANEL', 'DEFAULT_RATE_CONV', undefined, { ...hidden, items: [['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']]] }],
   ['CHECKBOX_GROUP', 'DEAL_FLAG', undefined, { choices: { Y: ['I have booked a rate with the bank', 'لدي سعر محجوز مع البنك'] } }],
   ['TEXT', 'DEAL_REF_NO', ['Deal reference', 'مرجع الصفقة'], needed({ ...hidden, maxLength: 10, vType: 'dealNo' })],
-  // Unless their form asks for them, nobody has chosen any: an approver must not read the first of each.
+  // These lists begin with an empty entry: a form that doesn't show them then sends no choice that nobody has made.
   [
     'COMBO',
     'TST_OPTION',

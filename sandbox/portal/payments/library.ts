@@ -5,7 +5,7 @@ import type { Ledger } from '../ledger';
 import type { RefusalCode } from '../refusals';
 import type { Fields, Transaction } from '../transactions';
 
-// Whom the companies have registered. What somebody has asked for becomes true when it is approved.
+// The companies' registered beneficiaries. A new one, a change or a deletion counts once it is approved.
 
 const isCard = ({ data }: Beneficiary): boolean => ['TCRDPAY', 'ECRDPAY'].includes(String(data.PAYMENT_VALUE));
 
@@ -14,7 +14,7 @@ function beneficiaryRow({ reference, data, changes = 0 }: Beneficiary): Fields {
   const { PAYMENT_VALUE, BENE_ID, ALIAS_NAME, ACCOUNT_NAME, ACCOUNT_NO, LOOKUPCUR1, BANK_NAME, BENE_IDEN_CODE, BRANCH_NAME, CITY_NAME } =
     data;
   const country = String(data.COUNTRY_CODE) as Country;
-  // Some countries know their banks by other codes. Of a bank that was typed in there is nothing but its BIC.
+  // Some countries have other codes for their banks. A bank that was typed in has only its BIC.
   const typed = /^[A-Z]{6}\w{2}(\w{3})?$/.test(String(BENE_IDEN_CODE)) ? String(BENE_IDEN_CODE) : undefined;
   const bic = banks.find(({ bic, code }) => [bic, code].includes(String(BENE_IDEN_CODE)))?.bic ?? typed;
   return {
@@ -53,7 +53,7 @@ export const cardsOf = ({ beneficiaries }: Ledger, gcif: string): Fields[] =>
 export const findBeneficiary = ({ beneficiaries }: Ledger, gcif: string, reference: unknown): Fields | undefined =>
   beneficiaries.filter((each) => each.gcif === gcif && each.reference === reference).map(beneficiaryRow)[0];
 
-/** Why it can't be changed with what somebody has read: the change before would be undone by this one. */
+/** Why this change can't be made: it would undo another one, which still waits or was approved since the user read the beneficiary. */
 export function refuseChange(ledger: Ledger, gcif: string, { OD_REF_NO, OD_VERSION_NO }: Fields): RefusalCode | undefined {
   const isWaiting = ledger.transactions.some(
     ({ subProduct, status, data, ...each }) =>
@@ -63,7 +63,10 @@ export function refuseChange(ledger: Ledger, gcif: string, { OD_REF_NO, OD_VERSI
   return findBeneficiary(ledger, gcif, OD_REF_NO)?.OD_VERSION_NO === OD_VERSION_NO ? undefined : 'BENEFICIARY_CHANGED';
 }
 
-/** What no form asks for: whoever has an account or a card here is at this bank, and its code says where a bank is. Nobody is paid without that. */
+/**
+ * Adds the facts about the bank, without which nobody can be paid. The forms don't ask for them: accounts and cards here are at this bank,
+ * and other banks are found by their code.
+ */
 function withBank(data: Fields): Fields {
   const bank = bankFields(data.BENE_IDEN_CODE || (['BKSIBT', 'TCRDPAY'].includes(String(data.PAYMENT_VALUE)) && thisBank));
   return { ...data, ...Object.fromEntries(Object.entries(bank).filter(([field]) => !data[field])) };
@@ -74,9 +77,9 @@ function add(ledger: Ledger, gcif: string, data: Fields): void {
   ledger.beneficiaries.push({ gcif, reference: `B${String(last + 1).padStart(5, '0')}`, data: withBank(data) });
 }
 
-/** Whoever gets one of these needs no account: the form has a code of the bank in that place. */
+/** The payee of these needs no account: the form's field for it holds a code of the bank. */
 const withoutAccount = ['FORM_PAYMNT_FCYDD', 'FORM_PAYMNT_CRMCQ'];
-/** Here the address is that of the bank which pays out. */
+/** In this form, the address is that of the bank which pays out. */
 const withoutAddress = 'FORM_PAYMNT_FRCYDD';
 
 /** A payee that was typed into a payment, to be kept for the next. */
@@ -113,10 +116,10 @@ const typedCard = (data: Fields): Fields => ({
   BENE_IDEN_CODE: data.BENE_IDN_CODE_ADH,
 });
 
-/** Whom a payment also registers. */
+/** The payee that is registered with a payment, if any. */
 export function payeeToKeep(transaction: Transaction): Fields | undefined {
   const { data } = transaction;
-  // Not by its function: one that is paid regularly has another.
+  // The function code doesn't tell: a regular payment has another one.
   if (data.CARD_PAY_TYPE && data.ADD_TO_REG_FLAG === 'Y' && data.BENE_ACC_NO_ADH) return typedCard(data);
   const isKept = ['Y', 'Yes'].includes(String(data.pay_reg_flag)) && !['Registered', 'REGIS'].includes(String(data.payee_type));
   return isKept ? typedPayee(transaction) : undefined;
@@ -130,14 +133,14 @@ export function keepPaid(ledger: Ledger, transaction: Transaction): void {
 
 /** Carries out what was approved: a new beneficiary, a change, a deletion. */
 export function keepBeneficiary(ledger: Ledger, { data, gcif }: Transaction): RefusalCode | void {
-  // The form that keeps all kinds calls some things otherwise.
+  // The form for all kinds of beneficiaries has other names for some fields.
   const known: Fields = {
     ...data,
     ACCOUNT_NO: data.ACCOUNT_NO || data.BENE_ACCT_NO,
     ACCOUNT_NAME: data.ACCOUNT_NAME || data.BENE_NME,
     ALIAS_NAME: data.ALIAS_NAME || data.BENE_NME,
     BENE_IDEN_CODE: data.BENE_IDEN_CODE || data.SWIFT_ADDR,
-    // Its next change is a request of its own.
+    // The next change of the beneficiary is a new transaction.
     INPUT_REFERENCE_NO: undefined,
     INPUT_VER_NO: undefined,
   };

@@ -97,7 +97,7 @@ const items: Item[] = [
 ];
 
 const changed: Pair = ['Change of a beneficiary', 'تعديل مستفيد'];
-/** Whoever decides on a change reads that it is one, and what was there before. */
+/** The approver of a change reads that it is one, and what was there before. */
 export const newOrChanged = (title: Pair): Pick<About, 'name' | 'before'> => ({
   name: ({ INPUT_MODE }) => words(...(INPUT_MODE === 'AUTH_EDIT' ? changed : title)),
   before: ({ beneficiaries }, { INPUT_MODE, OD_REF_NO }) =>

@@ -28,7 +28,10 @@ const [{ forms, texts }] = toOthers({
   more: [activity],
 });
 
-/** One company has the transfer within the bank in another kind: only one of its amounts can be typed, and large ones name a business. */
+/**
+ * One company has its own version of the transfer within the bank: only one of its amounts can be typed, and large payments need an
+ * economic activity.
+ */
 export const oneAmount: Share = {
   forms: { [`${id} HARBOUR`]: forms![id] },
   texts,

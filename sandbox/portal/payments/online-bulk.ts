@@ -20,7 +20,7 @@ const codes: Codes = ['PAYMNT', 'ONLBLK', 'BLKTXN', 'ONLINE_BULK'];
 interface Kind {
   prefix: string;
   name: Pair;
-  /** What its payments are called afterwards, and the form that mends them. */
+  /** The codes of its payments, and the form in which they are corrected. */
   as: { subProduct: string; functionCode: string; formId: string };
   payee: Fields;
   more?: Item[];
@@ -170,11 +170,11 @@ const send: Answer = (call) => {
             PAYMENT_MODE: subProduct,
             DEAL_REF_NO: CONTRACTS,
             payRef: USER_REF,
-            // As the form calls it in which the payment is read and mended.
+            // Under the name that the form for reading and correcting the payment has.
             SEL_PAYMENT_TYPE: data.PAYMENT_TYPE,
             CHARGE_ACC_NUMBER: data.CHARGE_ACC_NO,
             PURPOSE: data.PURPOSE_CODE,
-            // What leaves was typed: an account in another currency gets what the bank's rate makes of it.
+            // The amount that leaves was typed: an account in another currency gets it at the bank's rate.
             ...(data.PAYMENT_CURRENCY === data.INPUT_DEBIT_CURRENCY
               ? { AMOUNT_TYPE: 'D', INPUT_CREDIT_AMOUNT: '', INPUT_CREDIT_AMOUNT_CURR: currencyOf(data) }
               : { AMOUNT_TYPE: 'C', INPUT_CREDIT_AMOUNT_CURR: data.PAYMENT_CURRENCY }),

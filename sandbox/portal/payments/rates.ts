@@ -1,6 +1,6 @@
 import { amountText, decimalPlaces, unitsOf } from '../money';
 
-/** What one euro buys. */
+/** How much of each currency one euro buys. */
 const perEuro: Record<string, string> = {
   AED: '3.9830',
   BHD: '0.4088',
@@ -16,7 +16,7 @@ const perEuro: Record<string, string> = {
   USD: '1.0850',
 };
 
-/** A rate is quoted on the side whose currency buys more than one of the other. */
+/** A rate is for one unit of the stronger currency: `side` says whether that is the debit's or the credit's. */
 export interface Quote {
   side: 'D' | 'C';
   rate: string;
@@ -27,7 +27,7 @@ const scaled = (rate: string): bigint => {
   const [whole, fraction = ''] = rate.split('.');
   return BigInt(whole + fraction.slice(0, 6).padEnd(6, '0'));
 };
-/** To the nearest, also for what is owed. */
+/** Rounds to the nearest, also for negative amounts. */
 const divide = (dividend: bigint, divisor: bigint): bigint => (dividend * 2n + (dividend < 0n ? -divisor : divisor)) / (divisor * 2n);
 const rateText = (value: bigint): string => {
   const digits = String(value).padStart(7, '0');

@@ -9,14 +9,14 @@ export const isRecall = ({ subProduct }: Pick<Transaction, 'subProduct'>): boole
 const paymentOf = ({ transactions }: Ledger, gcif: string, data: Fields): Transaction | undefined =>
   transactions.find((each) => each.reference === data.REFERENCE_NO && each.gcif === gcif && ['AO', 'AH'].includes(each.status));
 
-/** A payment is called back once: a second request could only be refused when somebody has approved it. */
+/** A payment can be recalled only once: a second request would be refused after its approval. */
 export function refuseRecall(ledger: Ledger, gcif: string, data: Fields): RefusalCode | undefined {
   if (!paymentOf(ledger, gcif, data)) return 'ERR_CONCR_ACCESS';
   const waits = (each: Transaction) => isRecall(each) && awaitsApproval(each.status) && each.data.REFERENCE_NO === data.REFERENCE_NO;
   return ledger.transactions.some(waits) ? 'RECALLED' : undefined;
 }
 
-/** Gives the money of a payment back whose recall was approved. It may have gone on from where it arrived. */
+/** Returns the money of a payment after its recall was approved, unless it isn't in the payee's account any more. */
 export function takeBack(ledger: Ledger, { data, gcif }: Transaction): RefusalCode | undefined {
   const payment = paymentOf(ledger, gcif, data);
   if (!payment) return 'ERR_CONCR_ACCESS';

@@ -2,7 +2,7 @@ import { dateOrder } from '../dates';
 import type { Answer } from '../share';
 import { lastOf } from './days';
 
-/** The number of payments and the day of the last, from whichever of the two the form has: "3,31/03/2028". The second is what was asked for. */
+/** The number of payments and the day of the last one, worked out from whichever the form has, as "3,31/03/2028". */
 export const workOutSchedule: Answer = ({
   params: { FIRST_PAYDATE: first, FREQUENCY: frequency, LAST_PAYDATE: last, NO_OF_PAY: payments, MODE: mode },
 }) => {

@@ -7,10 +7,10 @@ import { accountLookup, closedDays } from './shared';
 
 export const section = (id: string, title: Pair, ...items: Item[]): Item => ['FIELD-SET', id, title, { items }];
 export const hidden = { visibleInd: 'N' };
-/** Shows once a rule of the form wants it. */
+/** A hidden panel, which a rule of the form shows. */
 export const panel = (id: string, ...items: Item[]): Item => ['PANEL', id, undefined, { ...hidden, items }];
 
-/** Whoever opens a payment reads its days as they are now: a change may have given it any of these. */
+/** All frequencies, as a change may have given a payment any of them. */
 export const frequencies: Record<string, Pair> = {
   W: ['Every week', 'كل أسبوع'],
   M: ['Every month', 'كل شهر'],
@@ -29,7 +29,7 @@ export const from = section(
   ['STATIC', 'INPUT_AVAILABLE_BAL', ['Available', 'المتاح']],
 );
 
-/** What the bank says of it is read before the payment is signed. */
+/** The costs, which users read before they sign the payment. */
 export const costs: Item = section(
   'FORM_TXN_CHARGES',
   ['What it costs you', 'ما تتحمله من رسوم'],
@@ -47,7 +47,7 @@ const fixed: Record<'credit' | 'debit', Item> = {
   credit: ['RADIO_GROUP', 'PYMNT_AMT_RADIO', undefined, { choices: { PYTAMT: ['The credit amount is fixed', 'المبلغ المودع ثابت'] } }],
   debit: ['RADIO_GROUP', 'DEB_AMT_RADIO', undefined, { choices: { DEBAMT: ['The debit amount is fixed', 'المبلغ المخصوم ثابت'] } }],
 };
-/** Each above its amount, where the form has these side by side. */
+/** For forms that have the two amounts side by side: each choice stands above its amount. */
 export const sides: Item[] = [fixed.credit, fixed.debit];
 /** Rates that the company has booked: a payment may use several. */
 export const bookedRates: Item[] = [
@@ -78,7 +78,7 @@ export const bookedRates: Item[] = [
   ),
 ];
 
-/** Each beside its amount. */
+/** For forms with one amount below the other: each choice stands beside its amount. */
 export const eitherAmount = (currency: Item, ...more: Item[]): Item =>
   section(
     'PAY_AMOUNT',
@@ -108,7 +108,7 @@ export const eitherAmount = (currency: Item, ...more: Item[]): Item =>
     ],
   );
 
-/** Forms write the choice between one payment and many in their own way. */
+/** Once or again and again. The forms have different values for the two choices. */
 export const days = (once = 'No', again = 'Yes'): Item[] => [
   ['RADIO_GROUP', 'SI_OPTION', ['How often', 'التكرار'], { choices: { [once]: ['Once', 'مرة واحدة'], [again]: ['Recurring', 'متكررة'] } }],
   ['HIDDEN', 'SI_ENTL_CHECK'],

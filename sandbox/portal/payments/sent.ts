@@ -7,10 +7,10 @@ import { findTransaction, header, isPayment, transactionRow, visibleTo, type Tra
 import { words } from '../words';
 import { takeBack } from './recall';
 
-// What a company has approved, whether it has left or still waits for its day, and what can be done about it.
+// Approved payments, whether they have left or still wait for their day, and what can be done about them.
 
 for (const type of ['RCTXN', 'CNTXN']) effects.set(type, takeBack);
-/** Somebody at the bank looks into it. */
+/** The bank's staff investigate by hand. */
 effects.set('TINVINIT', seenTo);
 
 const aboutPayment: Item[] = [
@@ -110,7 +110,7 @@ export const sentPayments: Share[] = [
     codes: ['PAYMNT', 'TINVREQ', 'TINVINIT', 'PMNT_TRNFR'],
     buttons: { SUBMIT: { label: ['Send', 'إرسال'], action: 'SAVE_TXN', sign: true } },
   }),
-  // The app asks for both in the first, and says for which.
+  // The app uses the first container for both kinds, and says which it is.
   ...(['RCTXN', 'CNTXN'] as const).map((type) =>
     container({
       id: type === 'RCTXN' ? 'CANCEL_FORM_CONT' : 'CANCEL_PYMNT_CNTNR',

@@ -40,7 +40,7 @@ export const severalAtOnce: Share[] = [
       ['RADIO_GROUP', 'SI', ['How often', 'التكرار'], { choices: { N: ['Once', 'مرة واحدة'], Y: ['Recurring', 'متكررة'] } }],
       ['DATE', 'INIT_DATE', ['First payment', 'الدفعة الأولى'], needed({ ...hidden, addData: closedDays })],
       ['COMBO', 'EXEC_FRQ', ['Repeat', 'التكرار كل'], needed({ ...hidden, choices: frequencies, includeSelectInd: 'Y' })],
-      // Only a change gives it another than 1.
+      // Always 1 in new payments; a change may set it.
       ['STATIC', 'FREQ_UNIT', ['Every how many periods', 'عدد الفترات بين دفعتين'], hidden],
       ['TEXT', 'NO_PAY', ['Number of payments', 'عدد الدفعات'], { ...hidden, maxLength: 3, vType: 'NUMERIC' }],
       ['DATE', 'LAST_DATE', ['Last payment', 'الدفعة الأخيرة'], needed(hidden)],

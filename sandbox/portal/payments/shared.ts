@@ -45,7 +45,7 @@ export const payingAccount = (account: Account): Fields => {
     CIF_NO: account.gcif,
   };
 };
-/** Whoever looks for the account that gets the money says which one pays. */
+/** The accounts to choose from. For the receiving account, the request names the paying one, which is left out. */
 const accountsToChoose: Rows = ({ ledger, user, params }) =>
   ledger.accounts
     .filter(({ gcif, number }) => gcif === user.gcif && number !== params.INPUT_DEBIT_ACC_NO)
@@ -70,7 +70,7 @@ export const begin: Answer = ({ params, ledger, user }) => {
   return done({ ...dates(), INPUT_VALUE_DATE: businessDay(), ...(account && debitFields(account)) });
 };
 
-/** The rate of a payment. Where several count, what each converts. */
+/** The rate of a payment. If there are several rates, also what each of them converts. */
 function rateRecord(parts: Part[], debit: string, credit: string): Fields {
   const { side } = quote(debit, credit);
   const each = parts.map((part) => ({ DEAL_REF: part.deal, DEAL_RATE: part.rate, DEBIT_AMOUNT: amountText(part.taken, debit) }));
@@ -101,7 +101,7 @@ const costs: Answer = ({ params, data, user, ledger }) => {
   return done({ TXN_CHARGES: { ...(debit !== credit && rates()), TXN_CHARGES } });
 };
 
-/** It stays with the payment: whoever approves that may write dates in another order. */
+/** The text stays with the payment, and its approver may write dates in another order: so the day is in words. */
 const tooLate = (currency: unknown) => {
   const { english, arabic } = dayInWords(nextBusinessDay());
   return words(
@@ -166,7 +166,7 @@ const deal: Answer = ({ params, user, ledger }) => {
   return done({ DEAL_RATE: found.rate, EXP_DATE: found.expires, DEALER_NAME: found.dealer, DEAL_BOOKED_DATE: found.bookedOn });
 };
 
-/** Savings accounts pay only once at a time. */
+/** Savings accounts can't make regular payments. */
 const mayRepeat: Answer = ({ params, ledger, user }) => {
   const account = findAccount(ledger, user.gcif, params.ACC_NO);
   return done({ STATUS: account && account.type !== savings ? 'VALID' : 'NOT_VALID' });
@@ -197,7 +197,7 @@ export const accountLookup = {
   columnType: 'string',
 };
 
-/** Sentences of the app itself, which it looks up by their own words. */
+/** Sentences that stand in the app's code: their English words are the key. */
 const inArabic = (texts: Record<string, string>): Record<string, Pair> =>
   Object.fromEntries(Object.entries(texts).map(([english, arabic]) => [english, [english, arabic]]));
 
@@ -213,7 +213,7 @@ const problems: Record<string, Pair> = {
       'انتهى هذا السعر المحجوز أو استُنفد: {0}. احتُسبت المبالغ بدونه.',
   }),
   LBL_RATE1: ['1 {0} = {1} {2}', '1 {0} = {1} {2}'],
-  // Each amount stands by itself, or its currency would turn the whole line around.
+  // Each amount is kept apart: otherwise its currency would turn the whole Arabic line around.
   LBL_RATE_DEAL: ['{0} {1} at {2} ({3})', '\u2066{0} {1}\u2069 بسعر {2} ({3})'],
   LBL_RATE_REST: ['{0} {1} at {2} (the bank’s own rate)', '\u2066{0} {1}\u2069 بسعر {2} (سعر البنك)'],
   LBL_ERR_RECORD_SELECT: ['Choose a booked rate in the last row first.', 'اختر أولاً سعراً محجوزاً في الصف الأخير.'],
@@ -275,7 +275,7 @@ const templateFrames: Share[] = [
     codes: ['PAYMNT', 'BKSIFT', 'CRIFT', 'TEMPLATE'],
     buttons: { EDIT_TEMP: { label: ['Save', 'حفظ'] } },
   }),
-  // Some forms have one of their own.
+  // Some forms have their own container for this.
   ...['CONTAINER_TEMPLATE_DEL', 'CONTAIN_CROSSTEMP_DEL', 'CONTAIN_TMPDD_DEL', 'CONTAIN_TMPMG_DEL'].map((id) =>
     container({
       id,

@@ -8,7 +8,7 @@ import { deals } from './deals';
 import { beneficiariesOf } from './library';
 import { from, hidden, references, section, transferButtons, when } from './sections';
 
-// Transfers to someone else: each clearing has its form, and finds the bank of the payee in its own way.
+// Transfers to others: each clearing system has its own form, and its own way to find the payee's bank.
 
 const payments: Codes = ['PAYMNT', 'BKSIBT', 'CRIBT', 'PMNT_TRNFR'];
 export const lookup = (widgetId: string, dsKeyColumnId: string, [product, subProduct, functionCode] = payments) => ({
@@ -31,10 +31,10 @@ export const currencyNames: Record<string, Pair> = {
   CHF: ['Swiss franc', 'فرنك سويسري'],
 };
 
-/** Of a payee whom a domestic payment has registered the bank may know the account alone: that says too little to other countries. */
+/** Payees who were registered with a domestic payment may have nothing but an account: that isn't enough for other countries. */
 const isAbroad = ({ COUNTRY_CODE }: Fields): boolean => Boolean(COUNTRY_CODE) && COUNTRY_CODE !== 'DE';
 
-/** Whom each kind of transfer reaches, by sub-product. */
+/** Which payees each kind of transfer reaches, by sub-product. */
 const reaches: Record<string, (payee: Fields) => boolean> = {
   BKSIBT: ({ PAYMENT_VALUE }) => PAYMENT_VALUE === 'BKSIBT',
   UKSRNT: ({ COUNTRY_CODE, PAYMENT_VALUE }) => COUNTRY_CODE === 'GB' && PAYMENT_VALUE !== 'BKSIBT',
@@ -108,7 +108,7 @@ const dealLabel: Pair = ['Deal reference', 'مرجع الصفقة'];
 const typedDeal = deal(['TEXT', 'DEAL_REF_NO', dealLabel, needed({ ...hidden, maxLength: 10, vType: 'dealNo' })]);
 export const listedDeal = deal(['EDITABLE_LOOKUP', 'DEAL_REF_NO', dealLabel, needed({ ...hidden, ...lookup('WGT_DEALS', 'DEAL_REF_NO') })]);
 
-/** `shared`: what it means that both sides pay. */
+/** `shared`: the text that explains shared charges. */
 export const chargesBorne = (shared: Pair): Item[] => [
   [
     'COMBO',
@@ -138,23 +138,23 @@ interface ToOthers {
   codes: Codes;
   /** Values of "payee_type", and those of the choice between once and again. */
   payee: readonly [typed: string, registered: string];
-  /** Nobody else can be paid: their bank can be changed all the same. */
+  /** Only registered payees can be paid. The form still lets users change their bank. */
   registeredOnly?: boolean;
   paysFrom?: Item;
   repeats: readonly [once: string, again: string];
   bank: Item[];
-  /** What is asked of a typed payee beside their bank. */
+  /** Fields for a payee who is typed in, beside those of the bank. */
   typed?: Item[];
   /** Another way to choose a registered payee. */
   chosen?: Item;
-  /** Their bank is known by its BIC. */
+  /** The payee's bank is found by its BIC. */
   byBic?: boolean;
-  /** What the form also asks about its amount. */
+  /** Further fields of the form for the amount. */
   amount: Item[];
   more?: Item[];
   deal?: Item[];
   about?: About;
-  /** What the button for templates is called here. */
+  /** The action ID of this form's button for templates. */
   asTemplate?: string;
 }
 

@@ -17,7 +17,7 @@ export interface RateCard extends Content {
   /** Approved, waiting, rejected, to be deleted. */
   status: 'AO' | 'RA' | 'RO' | 'D';
   maker: string;
-  /** What holds until a change is approved. */
+  /** The values that are valid until a change is approved. */
   before?: Content;
 }
 export const seededCards = (): RateCard[] => [
@@ -39,10 +39,10 @@ const currencies = ['AED', 'CHF', 'EGP', 'EUR', 'GBP', 'JPY', 'KWD', 'SAR', 'USD
 const own = ({ rateCards }: Ledger, { gcif }: User): RateCard[] => rateCards.filter((card) => card.gcif === gcif);
 const find = ({ ledger, user }: Call, { CARD_ID, RATECARD_NAME }: Fields): RateCard | undefined =>
   own(ledger, user).find(({ id, name }) => (CARD_ID ? String(id) === String(CARD_ID) : name === RATECARD_NAME));
-/** What the settings of users call it. */
+/** The card's key in the users' settings. */
 const keyOf = (id: number): string => `CARD_${id}`;
 
-/** What companies work with: a change, and a deletion, hold once somebody else has approved them. */
+/** The cards with their valid values: a change or a deletion counts once somebody else has approved it. */
 export const approvedCards = (ledger: Ledger, user: User): (Content & { key: string })[] =>
   own(ledger, user).flatMap(({ id, status, name, base, rates, before }) => {
     const content = status === 'RA' ? before : status === 'RO' ? undefined : { name, base, rates };
@@ -73,11 +73,11 @@ const done = (card: RateCard): object => ({
   TXN_HEADER_DATA: { TXN_HEADER_DATA: { OD_REF_NO: `R${card.id}`, OD_STATUS: card.status } },
   MADE_ON: daysFromNow(0),
 });
-/** Whoever decides has seen just this. */
+/** Whether the approver has read exactly this version. */
 const isAsSeen = (card: RateCard, seen: Fields): boolean =>
   Object.entries(recordOf(card)).every(([name, value]) => JSON.stringify(value) === JSON.stringify(seen[name]));
 
-/** Changes what its maker may change, or decides on what somebody else has made. */
+/** Lets a maker change a card, or an approver decide on a colleague's change. */
 const change =
   (act: (call: Call, card: RateCard) => void, right: 'make' | 'approve'): Answer =>
   (call) => {
@@ -105,7 +105,7 @@ const create: Answer = ({ ledger, user, data }) => {
   ledger.rateCards.push(card);
   return done(card);
 };
-/** A colleague's change would be undone by one that began before it. */
+/** Whether a colleague's change has come in since this one began: it would be undone. */
 function isOutdated(call: Call): boolean {
   const [card, read] = [find(call, call.data), call.data.CARD_READ as Fields | undefined];
   return Boolean(card && read) && card!.maker !== call.user.id && !isAsSeen(card!, { ...read, STATUS: card!.status });
@@ -129,7 +129,10 @@ const modify: Answer = (call) => {
 const drop = (ledger: Ledger, card: RateCard): void => {
   ledger.rateCards = ledger.rateCards.filter((each) => each !== card);
 };
-/** A change that still waits goes first: whoever keeps the card keeps what was approved. One that never was needs nobody's agreement. */
+/**
+ * Asks for a deletion. A change that still waits is dropped first: if the deletion is rejected, the approved values stay. A card that was
+ * never approved is deleted without an approval.
+ */
 const requestDeletion = change(({ ledger, user }, card) => {
   if (card.status === 'AO' || card.before) Object.assign(card, card.before, { before: undefined, status: 'D', maker: user.id });
   else drop(ledger, card);
@@ -143,7 +146,7 @@ const approve = change(({ ledger }, card) => {
   if (card.status === 'D') drop(ledger, card);
   Object.assign(card, { status: 'AO', before: undefined });
 }, 'approve');
-/** What held before holds on. */
+/** Returns to the values before the change. */
 const reject = change(
   (_, card) =>
     Object.assign(

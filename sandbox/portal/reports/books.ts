@@ -11,7 +11,7 @@ type Type = 'string' | 'amount' | 'date';
 interface Source {
   id: string;
   name: Pair;
-  /** What a report made from it is called at first. */
+  /** The first name of a report that is made from it. */
   first: string;
   functionCode: string;
   columns: [id: string, title: Pair, type: Type][];
@@ -72,7 +72,7 @@ export interface WrittenReport {
 
 const text = (value: unknown): string => String(value ?? '');
 
-/** The rows as the definition wants them: filtered, and sorted by its columns, the first of them last of all. */
+/** The rows as the definition wants them, filtered and sorted. The first column counts most, so it is sorted by last. */
 function tableOf(call: Call, { columns, rows }: Source, name: string, data: Fields): Table {
   const { language } = call.user;
   const filters = ((data.REPORT_FILTER_LIST ?? []) as Fields[]).filter(({ DATA }) => DATA !== 'null');

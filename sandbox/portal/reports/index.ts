@@ -61,7 +61,7 @@ const definition: Answer = (call) => {
 
 const sent = ({ data }: Call): Fields => (data.reportDetails as Fields[] | undefined)?.[0] ?? {};
 
-/** One of the bank's own becomes a new one of the user's. */
+/** Saves the user's report. One that was made from a report of the bank becomes a new one. */
 function keep(call: Call): OwnReport | object {
   const data = sent(call);
   const known = findOwn(call, data.REPORT_ID);

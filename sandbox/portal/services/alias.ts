@@ -23,7 +23,7 @@ const named: Rows = (call) =>
       };
     });
 
-/** Two accounts of a company can't have one name, be it the bank's: somebody would pay from the other. */
+/** Two accounts of a company can't have the same name, not even one that the bank gave: somebody would pay from the wrong one. */
 const give: Answer = (call) => {
   const { INPUT_PORTAL_ACC_NO, INPUT_ALIAS_NAME } = call.data;
   const name = String(INPUT_ALIAS_NAME ?? '').trim();
@@ -43,7 +43,7 @@ const take: Answer = (call) => {
   return { success: 'true' };
 };
 
-/** All of the company reads these names when it pays. */
+/** Only makers may change these names, as the whole company reads them when it pays. */
 const byMakers =
   (change: Answer): Answer =>
   (call) =>

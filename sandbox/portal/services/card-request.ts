@@ -29,7 +29,7 @@ const begin: Answer = ({ user, ledger }) => ({
   CARD_PRODUCT_MAP: { CARD_PROD_LIST: cardRows(ledger, user.gcif).map((row) => ({ KEY: row.OD_PORTAL_ACC_ID, VALUE: row.CARD_NAME })) },
 });
 
-/** Where the bank has counted the company as a customer, with a number for each country. */
+/** The company is a separate customer of the bank in each of these countries, with its own number. */
 const customers: Record<string, Pair> = { DE: countries.DE, AE: countries.AE };
 const customerRows: Rows = ({ user: { gcif } }) =>
   Object.entries(customers).map(([code, [english, arabic]]) => ({
@@ -40,7 +40,7 @@ const customerRows: Rows = ({ user: { gcif } }) =>
 const country = (id: string, label: Pair): Item => ['COMBO', id, label, needed({ choices: countries, includeSelectInd: 'Y' })];
 const section = (id: string, label: Pair, ...items: Item[]): Item => ['FIELD-SET', id, label, { ...later, items }];
 
-// The bank does what was asked for by hand.
+// The bank's staff carry these requests out by hand.
 effects.set('CRDINIT', seenTo);
 
 /** Asks for another limit, a new card in the place of an old one, or a card for one more person. */
@@ -52,7 +52,7 @@ export const cardRequest: Share[] = [
       to: 'CRD_CARD_NO_HIDDEN',
       also: [
         ...['CRD_REQ_TYPE', 'CIF_NO', 'CRD_TOT_CREDIT_LMT', 'CRD_NEW_LIMIT', 'CRD_REASON'],
-        // Somebody new will pay with it.
+        // The approver reads who will get the card.
         ...['CRD_HLDR_NM_ON_CRD', 'CRD_HLDR_DESIG', 'CRD_HLDR_ADDR1', 'CRD_HLDR_ADDR2', 'CRD_HLDR_CITY'],
         ...['CRD_HLDR_NATIONALITY', 'CRD_HLDR_RESDNC_CNTRY', 'CRD_ID_ISSUE_COUNTRY', 'CRD_HLDR_ID_EXP_DATE'],
       ],

@@ -12,7 +12,7 @@ const payment: Codes = ['PAYMNT', 'LOANPYM', 'CRLPT', 'PMNT_TRNFR'];
 const later = { visibleInd: 'N' };
 
 effects.set('LNINIT', seenTo);
-/** Something else may have been paid since this was sent. */
+/** Another payment may have reduced the loan since this one was sent. */
 lastChecks.set('CRLPT', (ledger, { gcif, data }) => {
   const loan = loanRows(ledger, gcif).find(({ OD_PORTAL_ACC_ID }) => OD_PORTAL_ACC_ID === data.LOAN_PORTAL_ACC_ID);
   if (!loan) return 'INVALID_DATA';

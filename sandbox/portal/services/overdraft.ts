@@ -13,12 +13,12 @@ const codes: Codes = ['CORESVS', 'ODREQ', 'ODINIT', 'OD_REQ'];
 const isOutdated = ({ overdraft, currency }: Account, { CUR_OD_LMT }: Fields): boolean =>
   unitsOf(String(CUR_OD_LMT), currency) !== overdraft;
 
-/** This bank grants what the company has agreed on. */
+/** This bank grants every limit that the company's approvers agree to. */
 effects.set('ODINIT', (ledger, { gcif, data }) => {
   const account = findAccount(ledger, gcif, data.ACCOUNT_NO);
   const limit = account && unitsOf(String(data.NEW_OD_LMT), account.currency);
   if (!account || limit === undefined || limit < 0) return 'INVALID_DATA';
-  // Two requests may wait at the same time: whoever approves the second has read the limit from before the first.
+  // Two requests may wait at the same time: the approver of the second has read the limit from before the first.
   if (isOutdated(account, data)) return 'LIMIT_CHANGED';
   if (account.balance < -limit) return 'OVERDRAWN';
   account.overdraft = limit;
@@ -53,7 +53,7 @@ export const overdraft: Share[] = [
       BACK: { label: ['Change', 'تعديل'], negative: true },
     },
   }),
-  // A list that stood open, or a request that was rejected, has the limit from before: nobody else is asked to approve that.
+  // The form may hold an old limit, from a list that was out of date or a request that was rejected: nobody is then asked to approve it.
   {
     checks: {
       ODINIT({ ledger, user, data }) {
@@ -62,7 +62,7 @@ export const overdraft: Share[] = [
       },
     },
   },
-  // "N": the signature isn't asked for later, so it belongs to the request that the user reads.
+  // "N": no signature is asked for later, so it has to come with the request that the user reads.
   {
     replies: {
       'OD_SAVE_TXN ODREQ': ({ params }) =>

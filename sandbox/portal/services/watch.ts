@@ -8,7 +8,7 @@ const save: Answer = ({ params, salt = '' }) =>
 
 const digits = needed({ vType: 'NUMERIC', minLength: 4, maxLength: 8 });
 
-/** Only a phone is paired with a watch. */
+/** For phones only: a watch is paired with a phone. */
 function onPhones(share: Share): Share {
   const [[id, record]] = Object.entries(share.workspaces!);
   const { CHILD_LAYOUTS } = record as { CHILD_LAYOUTS: object[] };

@@ -8,7 +8,7 @@ const missing = [
   words('This page is being written. Please ask your branch.', 'هذه الصفحة قيد الإعداد. يرجى سؤال فرعك.'),
 ] as const;
 
-/** What explains the portal, for everyone. */
+/** The help pages. They need no login. */
 export const helpServlet: Servlet = (c) => {
   const language = c.req.param('language') as Language;
   const file = decodeURIComponent(c.req.path.split(`/${language}/`)[1]);
@@ -25,7 +25,7 @@ const signing = {
   code: words('One-time password', 'كلمة المرور لمرة واحدة'),
   cancel: words('Cancel', 'إلغاء'),
 };
-/** It opens in a small window. */
+/** The page on which users sign; it opens in a small window. */
 const signingPage = (language: Language): string => `
   <style>h1{display:none}body{margin:12px!important;font-size:14px!important}p{margin:0 0 8px}</style><p id="text"></p><p><label>${signing.code.in(language)} <input id="code" autocomplete="off"></label></p>
   <button id="sign">${signing.title.in(language)}</button> <button id="cancel">${signing.cancel.in(language)}</button><script src="sign-window.js"></script>`;
@@ -63,7 +63,7 @@ export const windowServlet: Servlet = (c) => {
   return c.html(page(language, title, `<p>${text}</p>`));
 };
 
-/** The address has no parameters: they came by post. */
+/** Fills the page that prints. The parameters came by post, so the script can't read them from the address. */
 export const printScript: Servlet = (c) =>
   c.body(
     `
@@ -77,7 +77,7 @@ export const printScript: Servlet = (c) =>
     { 'content-type': 'text/javascript' },
   );
 
-/** Asks the portal for what is to be signed. Closed without an answer, it tells that the user gave up. */
+/** Asks the portal for the text to sign. If the window is closed without an answer, it reports that the user has given up. */
 export const signScript: Servlet = (c) =>
   c.body(
     `

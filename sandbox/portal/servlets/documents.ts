@@ -40,7 +40,7 @@ const documents: Record<string, [title: Words, headings: Words[], ...rows: Words
   ],
 };
 
-/** One of them is asked for as lists are. */
+/** The portal asks for this document with a list's export request. */
 export const paperTemplates =
   (ledger: Ledger): Servlet =>
   (c, next) => {
@@ -49,7 +49,7 @@ export const paperTemplates =
     return documentServlet(ledger)(c, next);
   };
 
-/** Those, and what somebody of the same company has sent. */
+/** The bank's documents, and files that users of the same company have sent. */
 export const documentServlet =
   (ledger: Ledger): Servlet =>
   async (c) => {
@@ -57,7 +57,7 @@ export const documentServlet =
     const { language, gcif, settings } = c.var.session.user!;
     const sent = ledger.files.get(name);
     if (sent?.gcif === gcif) {
-      // Never opened by the browser itself: nobody has looked into it.
+      // Only as a download: nobody has checked the file, so the browser must not open it by itself.
       return c.body(await sent.file.arrayBuffer(), 200, {
         'content-type': 'application/octet-stream',
         'content-disposition': `attachment; filename*=UTF-8''${encodeURIComponent(sent.file.name)}`,

@@ -14,7 +14,7 @@ import type { Fields } from '../transactions';
 export const makers: Record<string, { ending: string; type: string; make(table: Table): Buffer | Promise<Buffer>; most?: number }> = {
   XLS: { ending: 'xlsx', type: 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet', make: toXlsx },
   CSV: { ending: 'csv', type: 'text/csv; charset=utf-8', make: toCsv },
-  // Nobody reads more pages than these.
+  // Nobody reads more lines on paper.
   PDF: { ending: 'pdf', type: 'application/pdf', make: toPdf, most: 10_000 },
   RTF: { ending: 'rtf', type: 'application/rtf', make: toRtf, most: 10_000 },
 };
@@ -25,7 +25,7 @@ interface Column extends Fields {
   LINKED_SOURCE_CCY?: string;
 }
 
-/** Those on show, in the user's order, and beside each amount the currency that it is in. */
+/** The visible columns in the user's order, and beside each amount its currency. */
 function columnsFor(all: Column[], chosen = '[]'): Column[] {
   const order = JSON.parse(chosen) as { _id: string; _hidden: string }[];
   const shown = order.length

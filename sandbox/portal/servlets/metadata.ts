@@ -24,13 +24,13 @@ const menuFor = (user: User, nodes: MenuNode[] = []): object[] =>
       child_nodes: menuFor(user, entries),
     }));
 
-/** In the order of the menu, but the one that the user begins with stands first. */
+/** The workspaces in the order of the menu, but first the one that the user begins with. */
 function firstIs(chosen: string): [string, object][] {
   const all = [...workspaces] as [string, { MENU_HEADING?: string }][];
   const at = all.findIndex(([id]) => id === chosen);
   if (at < 1) return all;
   const [[id, { MENU_HEADING, ...record }]] = all.splice(at, 1);
-  // The heading above it stays with the others of its group.
+  // The heading above the chosen workspace stays with the others of its group.
   if (MENU_HEADING && all[at]) all[at] = [all[at][0], { ...all[at][1], MENU_HEADING }];
   return [[id, record], ...all];
 }
@@ -43,7 +43,7 @@ const isFor =
       ({ LD_CHANNEL_ID: channels }) => channels === 'A' || channels.split(',').includes(device),
     );
 
-/** Some samples only show what one kind of portal does. */
+/** Some samples are only for one kind of portal. */
 function isDrawnHere(record: object): boolean {
   const { FRAMEWORKS } = record as { FRAMEWORKS?: string[] };
   return !FRAMEWORKS || FRAMEWORKS.includes(chosenFramework() ?? '');
@@ -56,7 +56,7 @@ interface Searched {
 }
 const leavesOf = (nodes: Searched['MENUS'] = []): string[] =>
   nodes.flatMap(({ item_id, child_nodes }) => (child_nodes?.length ? leavesOf(child_nodes) : item_id));
-/** These do nothing but count, in the menu itself. */
+/** Menu items that only show a number: searching for them would lead nowhere. */
 const counts = ['PENDING', 'LQDY_REJECTED'];
 /** Every page and every form can be searched for. */
 const searchItems = ({ WORKSPACE_ID, MENUS, CHILD_LAYOUTS }: Searched): object[] => [

@@ -44,7 +44,7 @@ const cheque = ({ DESCRIPTION, TXN_AMOUNT, OD_CCY_CODE, TRANSACTION_DATE, TXN_RE
   <text x="28" y="180">${escaped(ACCOUNT)}</text><text x="28" y="250" font-family="monospace" letter-spacing="4">${escaped(TXN_REF_NUM)}</text>
 </svg>`;
 
-/** Cheques and advices, by what the bank has called the file: the kind, the account, the reference. */
+/** Cheques and advices. The name of the file says the kind, the account and the reference. */
 export const downloadServlet =
   (ledger: Ledger): Servlet =>
   async (c) => {

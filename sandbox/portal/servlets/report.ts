@@ -2,7 +2,7 @@ import type { Ledger } from '../ledger';
 import type { Servlet } from '../portal-env';
 import { makers } from './export';
 
-/** A written report, for whoever had it written. */
+/** A finished report, for the user who has ordered it. */
 export const reportServlet =
   (ledger: Ledger): Servlet =>
   async (c) => {

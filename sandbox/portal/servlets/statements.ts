@@ -36,7 +36,7 @@ const isWithin = (date: string, [first, last = `${first}-31`]: string[]): boolea
   return day >= first && day <= last;
 };
 
-/** On paper, what was there before and what came and went add up to what is there now. */
+/** Adds the balances before and after the lines: on paper, all of it adds up. */
 function framed(lines: Fields[], { number, currency }: Account): Fields[] {
   const [first, last] = [lines[0], lines.at(-1)];
   if (!first || !last) return [];
@@ -99,7 +99,7 @@ const fileReply = (c: Context<PortalEnv>, file: Buffer, ending: string, type: st
     'content-disposition': `${ending === 'pdf' ? 'inline' : 'attachment'}; filename="statement.${ending}"`,
   });
 
-/** For people, or for the software that does a company's accounts. */
+/** A statement for people, or for a company's accounting software. */
 export async function statementReply(
   c: Context<PortalEnv>,
   ledger: Ledger,
@@ -128,8 +128,8 @@ export const accountPage =
     statementReply(c, ledger, [c.var.params.ACCT_NBR], lastThirtyDays(), 'PDF');
 
 /**
- * What stands in a list, as whole statements: its accounts, from the first day on show to the last. No line between them is missing, whatever
- * the user sees of them, or balances would not add up. A list of accounts gives their last thirty days.
+ * The export of a list as complete statements: for the accounts in the list, from its first day to its last. All lines between them are
+ * included, whatever the user sees of them: otherwise balances wouldn't add up. A list of accounts gives their last thirty days.
  */
 export const listedStatements =
   (ledger: Ledger): MiddlewareHandler<PortalEnv> =>

@@ -21,7 +21,7 @@ const pages: Record<string, Record<string, [title: string, text: string]>> = {
 /** What the bank publishes for everyone. */
 export const termsServlet: Servlet = (c) => {
   const { language = '', page: asked = '' } = c.req.param() as Record<string, string>;
-  // The same terms hold in each country.
+  // The terms are the same in each country.
   const name = asked.replace(/_[A-Z]{2}\.htm$/, '.htm');
   const found = Object.hasOwn(pages, language) && Object.hasOwn(pages[language], name) && pages[language][name];
   if (!found) return c.notFound();

@@ -67,7 +67,7 @@ const initiate: WatchAnswer = (ledger, user, params) => {
   if (!isAmount.test(params.AMOUNT) || Number(params.AMOUNT) === 0) return refuse('INVALID_DATA');
   const data = { ...template.data, AMOUNT_TYPE: 'D', INPUT_DEBIT_AMOUNT: params.AMOUNT };
   const booking = bookingOf(ledger, user.gcif, data);
-  // What arrives follows the new amount.
+  // The amount that arrives is worked out from the new one.
   const given = booking && { INPUT_CREDIT_AMOUNT: amountText(booking.given, booking.currency) };
   const saved = saveTransaction(ledger, user, 'SAVE_TXN', template, { ...data, ...given });
   return typeof saved === 'string' ? refuse(saved) : { success: 'true', ...header(saved) };

@@ -175,7 +175,7 @@ function shareOf({
   ];
 }
 
-/** What has been decided, by bank. */
+/** The decisions that were made, by bank: each test has its own. */
 const decisions = new WeakMap<object, Set<string>>();
 
 export const trade: Share[] = [

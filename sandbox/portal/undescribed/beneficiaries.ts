@@ -1,7 +1,7 @@
 import { labels, list } from '../build';
 import type { Share } from '../share';
 
-/** What the window asks that registers beneficiaries where the bank has no form for them. Its words are those of the form. */
+/** Requests and texts of the portal's own window for registering beneficiaries. The texts are those of the form. */
 export const beneficiaries: Share[] = [
   list({
     widget: 'WGT_ACC_CUR',

@@ -7,7 +7,7 @@ import { findTransaction, type Fields } from '../transactions';
 import { words, type Pair } from '../words';
 import { branches } from '../cheques/drafts';
 
-// What the portal asks where the bank has no forms for cheque books and drafts, and the words of its windows.
+// Requests and texts of the portal's own windows for cheque books and drafts.
 
 const begin: Answer = ({ params, ledger, user }) => {
   const { INPUT_MODE, INPUT_REFERENCE_NO, OD_PORTAL_ACC_NO } = params;
@@ -20,7 +20,7 @@ const begin: Answer = ({ params, ledger, user }) => {
   return { success: 'true', INPUT_MODE, CONTACT: account ? [{ INPUT_DEBIT_ACC_NO: account.number }] : [] };
 };
 
-/** More than three books at once are thick ones. */
+/** Orders of more than three books are only for thick ones. */
 const leaves: Answer = ({ params }) => ({
   success: 'true',
   BKS_DTLS: (Number(params.NBR) > 3 ? ['50'] : ['25', '50']).map((NO_LEV_REQ) => ({ NO_LEV_REQ })),
@@ -41,7 +41,7 @@ const columns: Column[] = [
   ['INPUT_ORG_ACC_NO', ['Account', 'الحساب']],
   ['INPUT_DEBIT_CURRENCY', ['Currency', 'العملة']],
 ];
-/** The others are those of the form. */
+/** The window's other texts are those of the form. */
 const bookTexts: Record<string, Pair> = {
   INITIATE_CHEQUE_BOOK_WINDOW: ['Cheque book', 'دفتر شيكات'],
   ACC_TYP: ['Type', 'النوع'],

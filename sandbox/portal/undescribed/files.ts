@@ -7,7 +7,7 @@ import type { Fields } from '../transactions';
 import type { Pair } from '../words';
 import { kindAnswers, wholeFile } from '../uploads/payment-file';
 
-// Files of payments that come with the template in one request, where the bank has no form for them.
+// For the portal's own window, which sends a file of payments and its template in one request.
 
 const upload: Answer = (call) => {
   const { response: stored } = storeFile(call) as { response: Fields };
@@ -16,7 +16,7 @@ const upload: Answer = (call) => {
   const data = { ...(JSON.parse(FORM_DATAS) as Fields), TEMP_NAME: wholeFile.TEMPLATE_ID, FILEUPLOAD_NAME: [stored] };
   const read = kindAnswers[`SUBMIT_FILE ${subProduct}`]({ ...call, data }) as Fields;
   if (!read.INPUT_REFERENCE_NO) return read;
-  // Nobody signs here: two others still have to read it.
+  // The window asks for no signature: two other people still have to read the file.
   const signed = { refNo: read.INPUT_REFERENCE_NO, PARAM2: demoSecrets.oneTimePassword };
   const { INPUT_REFERENCE_NO, INPUT_TXN_STATUS, HEADER_VALUE } = kindAnswers[`CONFIRM_SUBMIT ${subProduct}`]({
     ...call,
@@ -28,7 +28,7 @@ const upload: Answer = (call) => {
 };
 
 const { lines, ...template } = wholeFile;
-/** The others are those of the form. */
+/** The window's other texts are those of the form. */
 const texts: Record<string, Pair> = {
   FILEUPLOAD_WINDOW: ['Upload a file', 'تحميل ملف'],
   TEMPLATE: ['What it holds', 'محتوى الملف'],

@@ -2,10 +2,10 @@ import { businessDay } from '../payments/days';
 import type { Meddle } from '../meddle';
 import type { Fields } from '../transactions';
 
-// The same bank, had it never described these forms: the portal then opens windows of its own at a desk.
+// The same bank without descriptions of these forms: the portal then opens its own windows on computers.
 
 const ofBatches = ['ADD_BATCH', 'VIEW_BATCH', 'ADD_TO_BATCH', 'REJ_BAT', 'BATCH_CONFIRM'];
-/** For these the portal has windows of its own. */
+/** Forms for which the portal has windows of its own. */
 const forms = new Set(
   [
     ['PAYMNT_CRIFT', 'PAYMNT_CRRNTS', 'PAYMNT_CRIBT_T', 'PAYMNT_CRTTT', 'INTRABANK_FT', 'PAYMENT_CBFT', 'PAYMNT_UTIL'],
@@ -26,10 +26,10 @@ const containers = new Set([
   ...ofBatches.map((name) => `CONTAINER_${name}`),
   ...['ACCSUM_DETAIL', 'ISLAM_LOANSUM_DETAIL'].map((name) => `CON_FORM_${name}`),
 ]);
-/** Of payments, by function code. Cards have first values of their own. */
+/** Function codes of payments whose first values are answered here. Cards have their own. */
 const begun = ['CRIFT', 'CRRNTS', 'CRIBT', 'CRTTT', 'CRDPI', 'CRFCDD', 'CRMCQ'];
 
-/** The account whose row has opened the window stands by itself, and the kinds of payment that the user may make. */
+/** First values: the kinds of payment that the user may make and, in a list of its own, the account whose row has opened the window. */
 const firstValues = ({ CURRENT_BUSINESS_DATE, COLLECTION_BRANCH_LIST, ...account }: Fields, subProduct: string): Fields => ({
   success: 'true',
   SUBPRODUCT_LIST: [subProduct],
@@ -66,6 +66,6 @@ export const describesNoForms: Meddle = (params, answer) => {
   }
   if (INPUT_ACTION === 'GET_TXN' && MODE === 'EDIT')
     return JSON.stringify({ ...JSON.parse(answer), INIT: { ENTITLEMENT_CHECK_EDIT: 'SUCCESS', CURRENT_BUSINESS_DATE: businessDay() } });
-  // Nor does it say with which form something was made.
+  // Rows don't name the form that a transaction was made with either.
   return answer.replaceAll(/"FORM_ID":"(\w+)"/g, (field, id: string) => (forms.has(id) ? '"FORM_ID":""' : field));
 };

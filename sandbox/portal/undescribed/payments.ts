@@ -7,9 +7,9 @@ import { businessDay } from '../payments/days';
 import { frequencies } from '../payments/sections';
 import { begin } from '../payments/shared';
 
-// What the payment windows need whose fields stand in the app: their texts, and the older requests that only they make.
+// Texts and older requests of the portal's own payment windows.
 
-/** Of cards, one action asks for all: its mode says for what. */
+/** Cards have a single action for all requests. Its mode says what is asked for. */
 const card: Answer = (call) => {
   const { INPUT_MODE, INPUT_REFERENCE_NO } = call.params;
   if (!INPUT_MODE) return begin(call);

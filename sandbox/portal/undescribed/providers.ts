@@ -7,7 +7,7 @@ import type { Answer, Share } from '../share';
 import type { Fields } from '../transactions';
 import type { Pair } from '../words';
 
-// A payment to a provider where the bank has no form for it: the day and what is left of the limit come with the first answer.
+// For the portal's own window that pays a provider: the first answer brings the day and what is left of the limit.
 
 const first: Answer = (call) => {
   const { limit, used } = dailyLimits(call.ledger, call.user);
@@ -20,7 +20,7 @@ const first: Answer = (call) => {
   };
 };
 
-/** The others are those of the form. */
+/** The window's other texts are those of the form. */
 const texts: Record<string, Pair> = {
   UTILITY_PAYMENT: ['Payment to a provider', 'سداد لمزود خدمة'],
   AMOUNT_TYPE: ['Which amount is fixed', 'المبلغ الثابت'],
@@ -31,7 +31,7 @@ const texts: Record<string, Pair> = {
 };
 
 export const providers: Share = {
-  /** Bills have the same codes, and a form that the bank does describe. */
+  /** Bills have the same codes, but the bank does describe their form. */
   sentBy: { CONT_BILL_PAY: ({ UTILITY_SERVICE_PROVIDER_NAME }) => (UTILITY_SERVICE_PROVIDER_NAME ? 'FORM_PAYMNT_UTIL' : 'FORM_BILL_PAY') },
   replies: { 'INIT_ACTION CRUTIL': first },
   texts: {

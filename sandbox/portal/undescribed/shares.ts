@@ -5,5 +5,5 @@ import { files } from './files';
 import { payments } from './payments';
 import { providers } from './providers';
 
-/** What the portal's own windows ask, and their words. */
+/** Requests and texts of the portal's own windows. */
 export const undescribed: Share[] = [...beneficiaries, payments, files, providers, ...cheques];

@@ -4,8 +4,8 @@ import type { Call } from '../share';
 import { header, saveTransaction, type Fields, type TransactionCodes } from '../transactions';
 
 /**
- * Makes a payment of each, or sends one that the bank has: one that is refused holds up no other. New ones may have come before, in another
- * list whose answer was lost: each has an ID of its own.
+ * Makes or sends each payment by itself: one that is refused holds up no other. Each has its own ID, as it may have come before, in another
+ * list whose answer was lost.
  */
 export const sendEach = ({ ledger, user }: Call, payments: { kind: TransactionCodes; data: Fields; id?: unknown }[]): object => ({
   success: 'true',

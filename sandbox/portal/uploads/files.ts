@@ -51,7 +51,7 @@ export function paymentFiles({ formId, subProduct, functionCode = 'BULKUP', name
     const read = readPayments(call, sent.file.name, sent.content, data.DEBIT_ACC_NO, isWhole(data));
     if (read instanceof Words) return refuse('INVALID_DATA', { ERR_MESS: [read] });
     const { lines, good, sum, debit, day = String(data.PAY_ROLL_DATE || businessDay()) } = read;
-    // Nobody has chosen them: who signs the file must read them all the same.
+    // The file names account and day, not the user: they must be read before the file is signed.
     const named = isWhole(data) && { DEBIT_ACC_NO: accountName(debit), PAY_ROLL_DATE: day };
     const [bad] = lines.filter(({ FAULT }) => FAULT);
     if (!good) {
@@ -107,7 +107,7 @@ export const uploadLimits = ({ ledger, user }: Call): Fields => {
 
 // ---- the lists that people decide in
 
-/** Somebody else has to approve it then: whoever looks for the button reads why there is none. */
+/** The user has checked this file, so somebody else has to approve it: the list says so, because the button is missing. */
 const isCheckedBy = ({ id }: Call['user'], { status, deeds = [] }: Transaction): boolean =>
   status === 'RA' && deeds.findLast(({ action }) => action === 'VERIFY')?.by === id;
 
@@ -131,7 +131,7 @@ const fileRow = (call: Call, file: Transaction): Fields => {
     FILE_STATUS: isCheckedBy(call.user, file) && !isWaiting ? 'FILE_CHECKED' : `FILE_${status}`,
     TXN_STATUS: status,
     UPLOAD_TYPE: file.name,
-    // Of the last time: whoever reads it again looks there first.
+    // The reason of the last rejection, which users look for first when they read the file again.
     REJECT_REASON: file.deeds?.findLast(({ action }) => action === 'REJECT_TXN')?.reason ?? '',
     MAKER_NAME: people.find(({ id }) => id === maker)?.name,
     AUTH_FLAG: isWaiting ? 'Y' : 'N',

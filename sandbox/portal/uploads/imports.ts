@@ -42,7 +42,7 @@ const kept = paymentFiles({
   isWhole: templateDetails.isWhole,
 });
 
-/** Whoever read that the file is gone would import it again, and pay everybody in it twice. */
+/** Says where the payments are: a user who read only that the file is gone would import it again, and pay everybody twice. */
 const result = words(
   'Its payments stand under “Files”, “Imported” until you send them.',
   'تبقى مدفوعاته في «الملفات»، «المستوردة» حتى ترسلها.',
@@ -99,7 +99,7 @@ const isImported = ({ status, data }: Transaction): boolean => status === 'DR' &
 const waiting: Rows = ({ ledger, user }) =>
   ledger.transactions
     .filter((each) => isImported(each) && each.maker === user.id && visibleTo(user, each))
-    // Ready to be sent, once it is signed.
+    // "RR": the payment can be sent once the user has signed it.
     .map((each) => ({ ...transactionRow(each), STATUS: 'RR', INPUT_DEBIT_COUNTRY_COD: 'DE' }));
 
 const sendChosen: Answer = (call) => {

@@ -39,10 +39,10 @@ const asSent = ({ FILE_NAME, ACTUAL_NAME, ATTACH_FILE_REFNO, FILE_SIZE }: Params
   ],
 });
 
-/** No two have one name, or somebody pays the wrong one. */
+/** Marks a name as taken: if two beneficiaries had the same name, somebody would pay the wrong one. */
 const called = (name: unknown): string => `name ${String(name).toLowerCase()}`;
 
-/** A British account isn't at a German bank. Here some have the short number. */
+/** The account must fit the bank's country. Accounts at this bank may also have the short number. */
 const isAccountAt = ({ BENE_IDEN_CODE, COUNTRY_CODE }: Fields, account: string): boolean =>
   (BENE_IDEN_CODE === thisBank && isAccountNumber(account)) || isAccount(String(COUNTRY_CODE), account);
 
@@ -102,7 +102,7 @@ const register: Answer = (call) => {
   return { ...reply, DETAIL: counts };
 };
 effects.set('BENEUP CRBENUP', (ledger, transaction) => {
-  // Another file may have brought them since.
+  // Another file may have registered some of them since.
   const known = registered(ledger, transaction);
   for (const { NAME, ACCOUNT, CURRENCY, BANK_CODE, FAULT } of transaction.lines ?? []) {
     const bank = bankFields(BANK_CODE);
@@ -115,19 +115,19 @@ effects.set('BENEUP CRBENUP', (ledger, transaction) => {
   }
 });
 
-/** A list of bills is a file of payments that names its account and its day itself. */
+/** A list of bills is a file of payments that itself names its account and its day. */
 const bills = (formId: string, functionCode: string, page: string, title: Pair): Share => {
   const answers = paymentFiles({ formId, subProduct: 'BULKPAY', functionCode, name: title, isWhole: () => true });
   const send: Answer = (call) => {
     const { NARRATION, TEMPLATE } = call.params;
     return answers['SUBMIT_FILE BULKPAY']({ ...call, data: { ...asSent(call.params), NARRATION, PAY_NARRATION: NARRATION, TEMPLATE } });
   };
-  // The page tells them from other files of payments.
+  // Keyed by the page's code, which tells these files from other files of payments.
   const replies = Object.fromEntries(Object.entries(answers).map(([action, answer]) => [action.replace(/ .*/, ` ${page}`), answer]));
   return {
     functions: {
       [functionCode]: { PRODUCT: 'PAYMNT', SUBPROD: 'BULKPAY', FUNCTION: functionCode },
-      // Lists of everything verify a file so.
+      // Lists of all products verify a file under these codes.
       [`${functionCode}_CHECK`]: { PRODUCT: 'COLREC', SUBPROD: 'BULKPAY', FUNCTION: functionCode },
     },
     replies: {
@@ -139,7 +139,7 @@ const bills = (formId: string, functionCode: string, page: string, title: Pair):
   };
 };
 
-/** Such files name them themselves: they are read before the file is signed. */
+/** The account and the day that the file names: users read them before they sign. */
 const named: Item[] = [
   ['STATIC', 'DEBIT_ACC_NO', ['Pay from', 'الدفع من'], hidden],
   ['STATIC_DATE', 'PAY_ROLL_DATE', ['Pay on', 'تاريخ الدفع'], hidden],
@@ -302,7 +302,7 @@ export const library: Share[] = [
     title: ['Why do you reject it?', 'لماذا ترفضه؟'],
     items: [['TEXTAREA', 'OD_REJECT_REASON', ['Reason for the rejection', 'سبب الرفض'], needed({ maxLength: 200 })]],
   }),
-  // The second is for a payee that was kept by hand.
+  // The second container is for a beneficiary who was registered by hand.
   ...['CONTAINER_REJREASON_BENEUPLOAD', 'CONTAINER_PAY_REJ_REASON'].map((id) =>
     container({ id, form: 'FORM_REJECT_REASON_BENE', codes, buttons: { SUBMIT: { label: ['Reject', 'رفض'], action: 'REJECT_TXN' } } }),
   ),

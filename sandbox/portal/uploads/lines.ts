@@ -4,7 +4,7 @@ import { findTransaction, type Fields } from '../transactions';
 import { Words } from '../words';
 import { recordsIn } from './read';
 
-// What stands in files that hold no payments, for those who approve them.
+// The lines of files that hold no payments, for their approvers.
 
 const linesOf = ({ ledger, user }: Call, reference: unknown): { line: number; cells: string[] }[] => {
   const [file] = (findTransaction(ledger, user, reference)?.data.UPLOAD_FILE as Fields[] | undefined) ?? [];
@@ -53,7 +53,7 @@ export const fileLines: Share[] = [
       })),
     columns: [
       ['INVOICE_NUMBER', ['Invoice', 'الفاتورة']],
-      // It may have more places than its currency.
+      // A price may have more decimals than its currency.
       ['PRICE', ['Price', 'السعر'], 'float'],
       ['CURRENCY', ['Currency', 'العملة']],
       ['QUANTITY', ['Quantity', 'الكمية'], 'number'],

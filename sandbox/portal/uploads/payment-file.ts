@@ -28,10 +28,10 @@ export const kinds: Record<string, Pair> = {
 interface Template {
   id: string;
   name: Words;
-  /** What the file itself says. */
+  /** Which values stand in the file itself: "Y" or "N" for each. */
   holds: Fields;
 }
-/** In the order in which the file has them. */
+/** The columns in the order of the file. */
 const columns: Pair[] = [
   ['Account number', 'رقم الحساب'],
   ['Name', 'الاسم'],
@@ -46,7 +46,7 @@ export const templateDetails = {
 };
 const { isWhole } = templateDetails;
 const kindNames = Object.fromEntries(Object.entries(kinds).map(([kind, name]) => [kind, words(...name)]));
-/** What the bank says of templates, by action and the code of a function or sub-product. */
+/** The answers about templates, by action and the code of a function or sub-product. */
 export const templateAnswers = (code: string): Record<string, Answer> => ({
   [`TEMPNAME_LOAD ${code}`]: () => ({
     success: 'true',
@@ -54,7 +54,7 @@ export const templateAnswers = (code: string): Record<string, Answer> => ({
   }),
   [`INIT_UPLOAD ${code}`]: ({ params: { TEMPLATE_NAME, INPUT_SUB_PRODUCT } }) => {
     const template = templates.find(({ id }) => id === TEMPLATE_NAME);
-    // No workbooks: the form says so before anybody picks one.
+    // No workbooks: the form says so before users choose a file.
     return template
       ? { success: 'true', FIELD_DETAIL: { ...template.holds, FILE_TYPES: INPUT_SUB_PRODUCT === 'WPSUP' ? 'SIF' : 'txt, xml' } }
       : beginUpload();
@@ -109,7 +109,7 @@ export const itemsWith = (first: Item[], payment: Item[]): Item[] => [
       ],
     },
   ],
-  // Its own value is a key, which a label would show in the place of the words.
+  // A panel around the label: the label's own value is a key, which would show in place of the text.
   [
     'PANEL',
     'TI_DISC',
@@ -129,7 +129,7 @@ export const itemsWith = (first: Item[], payment: Item[]): Item[] => [
   ],
 ];
 
-/** Whoever approves reads how much leaves, for how many, whether somebody gets nothing, and what the bank keeps for that. */
+/** Approvers read how much leaves, for how many people, whether some get nothing, and what the bank charges for it. */
 export const about = {
   to: 'FILE_NAME',
   from: 'INPUT_DEBIT_ACC_NO',
@@ -152,7 +152,7 @@ export const uploadForm = (formId: string, containerId: string, confirmation: st
 ];
 
 const charge = (number: number): Item => ['STATIC_AMOUNT', `CHARGE${number}`, ['Charge', 'رسم'], inCurrency('CHARGE_CCY')];
-/** What the bank has found in a file, above the form that sent it. */
+/** The form with the bank's findings in a file. It stands above the form that sent the file. */
 const summary: Share[] = [
   form({
     id: 'FORM_UPLOAD_SUMMARY',
@@ -235,7 +235,7 @@ export const kindAnswers: Record<string, Answer> = Object.assign(
 );
 export const wholeFile = { TEMPLATE_ID: 'T200', TEMPLATE_NAME: templates[1].name, lines: layout([firstLine], columns) };
 
-/** Each for one way to pay. */
+/** Upload forms for the separate ways to pay. */
 const byCountry: [form: string, container: string, title: Pair][] = [
   ['FORM_DOMESTIC_UPLOAD', 'DOMESTIC_UPLOAD', ['Upload domestic payments', 'تحميل مدفوعات محلية']],
   ['FORM_INTERNATIONAL_UPLOAD', 'INTERNATIONAL_UPLOAD', ['Upload international payments', 'تحميل مدفوعات دولية']],
@@ -289,7 +289,7 @@ export const paymentFile: Share[] = [
       Object.keys(kinds).flatMap((SUBPROD) => [
         [`${SUBPROD}_UP`, { PRODUCT: 'PAYMNT', SUBPROD, FUNCTION: 'BULKUP' }],
         [`${SUBPROD}_FLAG`, { PRODUCT: 'PAYMNT', SUBPROD, FUNCTION: 'VSBLTY' }],
-        // Lists of everything verify a file so.
+        // Lists of all products verify a file under these codes.
         [`${SUBPROD}_CHECK`, { PRODUCT: 'COLREC', SUBPROD, FUNCTION: 'BULKUP' }],
       ]),
     ),
@@ -309,7 +309,7 @@ export const paymentFile: Share[] = [
       }),
       ...templateAnswers('BULKUP'),
       'FILE_ENCRYPTION_FLAG VSBLTY': () => ({ success: 'true', FILE_ENCRYPTION: words('Yes', 'نعم') }),
-      // Whoever checks a file, or only makes drafts of it, need not sign.
+      // Users who only check a file, or only make drafts of it, need not sign.
       'REAUTHENTICATE_TXN REAUTHENTICATE_REQ': ({ data }) => {
         const [record] = (data.REQ_DATA as Fields[] | undefined) ?? [];
         const isFree = record?.TXN_STATUS === 'RV' || ['FILEIMP', 'BENEUP'].includes(String(record?.INPUT_SUB_PRODUCT));

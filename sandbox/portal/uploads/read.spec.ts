@@ -6,6 +6,6 @@ test.each([
   ['a name with other programs’ sign between cells', '12345678,"Becker; Sons",10.00', ['12345678', 'Becker; Sons', '10.00']],
   ['quotes within quotes, after an empty cell', '12345678\t\t"The ""Fish"" market"', ['12345678', '', 'The "Fish" market']],
   ['a quote that nobody closes', '12345678,"Anna,10.00', ['12345678', '"Anna', '10.00']],
-])('a table is read as the program meant it that wrote it: %s', (_, row, cells) => {
+])('tables from different programs are read correctly: %s', (_, row, cells) => {
   expect(recordsIn('table.csv', row)).toEqual([{ line: 1, cells }]);
 });

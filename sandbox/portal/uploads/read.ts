@@ -10,15 +10,15 @@ import { words, Words, type Pair } from '../words';
 interface ReadFile {
   lines: FileLine[];
   good: number;
-  /** Of the good lines, in smallest units. */
+  /** The sum of the lines without faults, in smallest units. */
   sum: number;
   debit: Account;
-  /** Where the file says it itself. */
+  /** The day of payment, if the file names it. */
   day?: string;
 }
 
 export interface FileRecord {
-  /** Where it stands in the file, as an editor counts. */
+  /** The number of its line in the file, as an editor counts. */
   line: number;
   cells: string[];
 }
@@ -36,13 +36,13 @@ const inXml = (text: string): FileRecord[] => {
   });
 };
 
-/** What stands in quotes is one cell, whatever it holds: "1,250.00" is no 1 with something after it. */
+/** Text in quotes is one cell, whatever it holds: "1,250.00" is not a 1 with something after it. */
 const cellsIn = (row: string, sign: string): string[] =>
   [...(row + sign).matchAll(new RegExp(` *"((?:[^"]|"")*)" *[${sign}]|([^${sign}]*)[${sign}]`, 'g'))].map(([, quoted, bare]) =>
     (quoted?.replaceAll('""', '"') ?? bare).trim(),
   );
 
-/** A table as text. Most programs write commas, some whatever the country's decimal sign leaves free. */
+/** A table as text. Most programs separate cells by commas, others by a sign that isn't the country's decimal sign. */
 function inTable(text: string): FileRecord[] {
   const unquoted = text.replace(/"[^"\r\n]*"/g, '');
   const separator = ['\t', ';', '|'].find((sign) => unquoted.includes(sign)) ?? ',';
@@ -52,7 +52,7 @@ function inTable(text: string): FileRecord[] {
     .filter(({ cells }) => cells.some(Boolean));
 }
 
-/** International numbers carry two check digits: one wrong digit, or two in the wrong order, and they don't fit. */
+/** IBANs have two check digits: with one wrong digit, or two in the wrong order, they don't fit. */
 export const isAccountNumber = (text: string): boolean => /^\d{8,20}$/.test(text) || isAccount(text.slice(0, 2), text);
 
 const faults: { [fault: string]: Words } = Object.fromEntries(
@@ -72,10 +72,10 @@ const faults: { [fault: string]: Words } = Object.fromEntries(
   }).map(([fault, text]) => [fault, words(...text)]),
 );
 
-/** In smallest units; nothing where it is no amount. */
+/** The amount in smallest units; nothing if the text is no amount. */
 function amountIn(text: string, currency: string): number | undefined {
   const places = Number(decimalPlaces[currency]);
-  // Ten dinars, or ten thousand? Where fils are told after a comma, both are written so.
+  // "10,000" may mean ten dinars or ten thousand: some people write the three decimals after a comma.
   if (places === 3 && /^\d{1,3},\d{3}$/.test(text)) return undefined;
   const amount = /^(\d{1,12}|\d{1,3}(,\d{3}){1,3})(\.(\d+))?$/.exec(text);
   return amount && (amount[4] ?? '').length <= places ? unitsOf(text, currency) : undefined;
@@ -117,18 +117,18 @@ export function textIn(content: ArrayBuffer): string {
 
 /** The lines of any file that holds a table, or why there are none. */
 export function recordsIn(fileName: string, content: string): FileRecord[] | Words {
-  // What stands for bytes that are no text. One of them in a name, and somebody else would be paid.
+  // Signs that replace bytes which are no text. With one of them in a name, somebody else could be paid.
   if (/[\0\uFFFD]/.test(content)) return refusals.unreadable;
   const records = (typeOf(fileName) === 'xml' ? inXml : inTable)(content);
   return records.length > mostLines ? refusals.long : records;
 }
 
-/** The file's last line tells whether all others are there, so it counts those that aren't paid, too. */
+/** The last line has the total of the file, so that a cut file is noticed. It also counts payments with faults. */
 function isWholeSum(records: FileRecord[], totals: FileRecord[], currency: string): boolean {
   const amounts = records.map(({ cells }) => amountIn(cells[2] ?? '', currency));
   const known = amounts.reduce<number>((sum, amount = 0) => sum + amount, 0);
   const total = totals.length === 1 ? amountIn(totals[0].cells[1] ?? '', currency) : undefined;
-  // What can't be read is the rest, whatever it was meant to be.
+  // If an amount can't be read, the others must not exceed the total.
   return total !== undefined && (amounts.includes(undefined) ? total >= known : total === known);
 }
 
@@ -154,7 +154,7 @@ export function readPayments({ ledger, user }: Call, fileName: string, content: 
       LINE_NO: String(line),
       ACCOUNT,
       NAME,
-      // What can't be read would look like an amount once it is shown as one.
+      // An amount that can't be read stays empty: written in another way, it would look like a real one.
       AMOUNT: known === undefined ? '' : amountText(known, debit.currency),
       CURRENCY: debit.currency,
       FAULT,

@@ -5,7 +5,7 @@ import { isPayment, statusNames, type Status } from '../transactions';
 import { inBoth, type Pair } from '../words';
 import { allLines, filesAt } from './files';
 
-// Where files are checked, approved and released, and what is read there.
+// The lists in which files are checked, approved and released, and the details of a file.
 
 const codes: Codes = ['PAYMNT', 'BULKPAY', 'BULKUP', 'FILE_VERIFY'];
 

@@ -16,7 +16,7 @@ const line =
     [iban(index), `${given[index % given.length]} ${family[index % family.length]}`, amount].join(separator);
 const lines = (length: number, amount: string, separator?: string): string[] => Array.from({ length }, line(amount, separator));
 
-/** Files to try the uploads with. One payee has an account at this bank. */
+/** Files to try uploads with. One of the payees has an account at this bank. */
 export const samples: Record<string, { about: string; make(): string | Uint8Array }> = {
   'salaries.txt': {
     about: '5,000 salaries of 40.00, for the account “Tax reserve”',

@@ -37,7 +37,7 @@ const kept = unconfirmed({
   name: words(...name),
   more: ({ data }) => ({ FILE_NAME: (data.UPLOAD_FILE as Fields[] | undefined)?.[0]?.filename }),
 });
-/** Takes a file that holds a table; `problem` says what is wrong with its lines. */
+/** Accepts a file that holds a table; `problem` says what is wrong with its lines. */
 export const registerFile =
   (keep: Answer, problem: (call: Parameters<Answer>[0], records: FileRecord[]) => Words | undefined = () => undefined): Answer =>
   (call) => {

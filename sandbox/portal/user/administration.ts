@@ -5,7 +5,7 @@ import { refuse } from '../refusals';
 import type { Answer, Call, Share } from '../share';
 import { words, type Pair } from '../words';
 
-/** An administrator's wish that a second one decides on. */
+/** A request of one administrator, on which another one decides. */
 export interface UserRequest {
   id: string;
   gcif: string;
@@ -17,7 +17,7 @@ export interface UserRequest {
   comment: string;
 }
 
-/** What was asked or decided about somebody's access. */
+/** One step in a request about a user's access: asked for, approved or rejected. */
 export interface UserDeed {
   request: UserRequest;
   action: 'SAVE_TXN' | 'AUTH_TXN' | 'REJECT_TXN';
@@ -31,7 +31,7 @@ const told = (reference: string, status: string, message: Pair) => ({
 });
 const refused = (english: string, arabic: string) => refuse('INVALID_DATA', { ERR_MESS: [words(english, arabic)] });
 
-/** Shuts a user out, or lets them in again, once two people want it. */
+/** Disables or enables a user, once two administrators have agreed on it. */
 const administer: Answer = (call) => {
   const { data, user, ledger } = call;
   const target = ledger.users.find(({ id, gcif }) => id === data.USR_NUM && gcif === user.gcif);
@@ -43,7 +43,7 @@ const administer: Answer = (call) => {
 };
 
 function decide({ data, user, ledger }: Call, target: User, isDisabling: boolean, waiting?: UserRequest): object {
-  // Another request about the same user has other reasons, which nobody has read here.
+  // There may be another request about the same user by now, whose reason this administrator hasn't read.
   if (!waiting || waiting.isDisabling !== isDisabling || waiting.reason !== data.REASON)
     return refused('Someone has decided on this already.', 'تم البت في هذا الطلب مسبقاً.');
   if (!user.rights.includes('approve')) return refuse('NOT_ENTITLED');
@@ -67,7 +67,7 @@ function request({ data, user, ledger }: Call, target: User, isDisabling: boolea
   if (waiting) return refused('A request about this user is waiting already.', 'يوجد طلب معلق بشأن هذا المستخدم.');
   const isLeft = ({ id: other, gcif, rights, isDisabled: isOut }: User) =>
     gcif === user.gcif && ![user.id, target.id].includes(other) && rights.includes('approve') && !isOut;
-  // It would wait for ever, and nobody could take it back.
+  // Without another administrator the request would wait for ever, and nobody could withdraw it.
   if (!ledger.users.some(isLeft))
     return refused(
       'Nobody is left in your company who could decide on this. Please call the bank.',
@@ -117,7 +117,7 @@ export const administration: Share[] = [
           REQ_COUNTRY_CODE: 'DE',
           STATUS: isDisabled ? 'DISABLED' : 'ACTIVE',
           STATUS_DESC: isDisabled ? words('Shut out', 'موقوف') : failures < mostFailures ? words('Active', 'نشط') : words('Locked', 'مقفل'),
-          // Nobody decides about themselves.
+          // Administrators can't decide about themselves.
           ...(id === user.id && { MENUS_AVAILABLE: ['NONE'] }),
         })),
     menu: {

@@ -4,14 +4,14 @@ import type { Share } from '../share';
 
 const codes: Codes = ['ADMIN', 'ADMIN', 'CHGCORP', 'CORP'];
 
-// The bank asks the other company by hand.
+// The bank's staff ask the other company by hand.
 effects.set('CHGCORP', seenTo);
 
-/** Who works for several companies asks for each. */
+/** Users who work for several companies send a request for each of them. */
 export const otherCompany: Share[] = [
   form({
     id: 'CHANGE_CORPORATE_FORM',
-    // Whoever approves it reads this as its kind.
+    // Approvers read this title as the kind of transaction.
     title: ['Work for another company', 'العمل لشركة أخرى'],
     about: { to: 'CORPORATE_NAME', also: ['CORPORATE_ID'] },
     items: [

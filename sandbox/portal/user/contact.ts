@@ -66,7 +66,7 @@ const changeSigned: Answer = ({ params, user }) => {
   }
   const asked = waiting.get(user);
   if (!asked || asked.version !== params.INPUT_VER_NO) return replaced();
-  // No success: the same answer sent again must be judged anew.
+  // Without `success`, the answer isn't kept: the next attempt must be checked anew.
   if (params.PARAM2 !== demoSecrets.oneTimePassword) return { RESULT: 'invalid token' };
   Object.assign(user.contact, asked.entered);
   waiting.delete(user);

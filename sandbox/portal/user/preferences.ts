@@ -7,7 +7,7 @@ import { words, type Language, type Pair } from '../words';
 
 interface Card {
   name: Pair;
-  /** Those that it has rates for. */
+  /** The currencies that the card has rates for. */
   currencies: string[];
 }
 const published: Record<string, Card> = {
@@ -15,7 +15,7 @@ const published: Record<string, Card> = {
   GULF: { name: ['Gulf', 'الخليج'], currencies: ['AED', 'SAR', 'KWD', 'BHD', 'USD'] },
 };
 
-/** The bank's, and those that the company keeps itself. */
+/** The bank's rate cards, and the company's own. */
 const cardsFor = (ledger: Ledger, user: User): Record<string, Card> => ({
   ...published,
   ...Object.fromEntries(
@@ -44,7 +44,7 @@ const currentOf = ({ language, settings }: User): Record<string, string> => ({
   ...settings,
 });
 
-/** What the app reads of them after a login. */
+/** The settings that the app reads after a login. */
 export function settingsOf(user: User, ledger: Ledger) {
   const { DATE_FORMAT, AMOUNT, RATECARD, EQUICURR } = currentOf(user);
   return {

@@ -13,7 +13,7 @@ const decision = (action: string, about: Item[], records: string, numbers: strin
   ['EXTERNAL_PLUGIN', records],
   ['HIDDEN', numbers],
 ];
-/** What is rejected must not be called an acceptance. */
+/** The transaction's name says whether the documents are accepted or rejected. */
 const namedBy =
   (action: string, accepted: Pair, rejected: Pair) =>
   (data: Fields): Words =>

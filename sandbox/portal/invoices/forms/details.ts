@@ -7,7 +7,7 @@ import { page, statics } from './parts';
 
 const list = (id: string, widgetId: string): Item => ['WIDGETPANEL', id, undefined, { widgetId }];
 const view = (id: string, containerId: string, title: Pair, ...items: Item[]): Share[] => {
-  // What there is to read stands in columns, or its list would begin below the screen.
+  // The facts stand in columns: otherwise the list would begin below the screen.
   const facts = items.filter(([type]) => type.startsWith('STATIC'));
   const others = items.filter((item) => !facts.includes(item));
   return page({
@@ -18,7 +18,7 @@ const view = (id: string, containerId: string, title: Pair, ...items: Item[]): S
     items: [...(facts.length ? [['FIELD-SET', 'FACTS', undefined, { items: facts }] as Item] : []), ...others],
   });
 };
-/** What the other company has said, and what it has sent with it. */
+/** The other company's answer, and the files that it has sent with it. */
 const fromOther: Item[] = [
   [
     'PANEL',

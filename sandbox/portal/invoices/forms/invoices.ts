@@ -98,21 +98,21 @@ const invoiceItems = (counterparty: Pair, currency: Item, isNew: boolean): Item[
   ),
 ];
 const choosable: Item = ['COMBO', 'INV_CURR', ['Currency', 'العملة'], needed({ ...hidden, includeSelectInd: 'Y' })];
-/** Nothing is paid yet: what stands in the field for an account is a company. */
+/** An invoice has no paying account: the form's field for it holds a company. */
 const terms = ['EARLY_PYMNT_DISC_AMT', 'EARLY_PYMNT_DAYS', 'LATE_PYMNT_PENALTY_AMT', 'LATE_PYMNT_PENALTY_RATE', 'LATE_PYMNT_DAYS'];
 const aboutInvoice: About = {
   ...noAccount,
   to: 'BUYER_NAME',
   amount: 'INVOICE_AMOUNT',
   on: 'INVOICE_DUE_DATE',
-  // The items, less and plus what follows them, come to the amount. Early payment counts from the day of issue.
+  // In this order, the items and the discounts and taxes after them add up to the amount. Early payment counts from the day of issue.
   also: [
     ...['INVOICE_NUMBER', 'INVOICE_DATE', 'GRID_AFPO', 'GRID_AWPO'],
     ...['DISC_AMT', 'DISC_AMOUNT', 'GRID_ADJ_AMT', 'TAX_AMOUNT'],
     ...terms,
   ],
 };
-/** Where the changed invoice has its own, or the same discount would read as two changes. */
+/** In the field that the changed invoice uses: otherwise the same discount would read as two changes. */
 const discountOf = ({ discount, currency }: Invoice, { INV_DISC_AMT_FLAG }: Fields): Fields => {
   const [field, other] = INV_DISC_AMT_FLAG === 'Y' ? ['DISC_AMOUNT', 'DISC_AMT'] : ['DISC_AMT', 'DISC_AMOUNT'];
   return { [field]: discount ? amountText(discount, currency) : '', [other]: '' };

@@ -25,7 +25,7 @@ export const page = ({ id, container: containerId, codes, title, items, about, b
 ];
 
 export const noAccount: About = { from: [] };
-/** What a change is compared with, under the names that its form has for it. */
+/** The values before a change, under the names that the form has for them. */
 export const inFields = ({ number, due, amount, currency }: Order, numberField: string, dueField: string, amountField: string): Fields => ({
   [numberField]: number,
   [dueField]: due,
@@ -35,7 +35,7 @@ export const [buyer, supplier]: Pair[] = [
   ['Buyer', 'المشتري'],
   ['Supplier', 'المورد'],
 ];
-/** Those that the portal writes itself are texts. */
+/** Fields that hold a day. The others with such names are texts that the portal writes itself. */
 const isDay = (id: string): boolean => /DATE$|^EARLY_UNTIL$|^LATE_AFTER$/.test(id) && !/^PAY_DATE$|_REJ_DATE$/.test(id);
 export const statics = (...fields: [id: string, english: string, arabic: string, currency?: string][]): Item[] =>
   fields.map(([id, english, arabic, currency]): Item =>
@@ -61,7 +61,7 @@ export const item = (
     title: ['Item', 'الصنف'],
     buttons: { ADD: { label: ['Add', 'إضافة'] }, CLEAR: clear },
     items: [
-      // Of what the catalogue lacks, a code of one's own is typed instead.
+      // For items that aren't in the catalogue, users type a code of their own.
       ['EDITABLE_LOOKUP', f.code, ['Item', 'الصنف'], isTyped ? fromCatalogue : needed(fromCatalogue)],
       ...(isTyped ? [['TEXT', 'ITEM_CODE_TXT', ['Or the code of another', 'أو رمز صنف آخر'], { maxLength: 20 }] as Item] : []),
       isTyped ? ['TEXT', f.name, ['Description', 'الوصف'], needed({ maxLength: 60 })] : ['STATIC', f.name, ['Description', 'الوصف']],

@@ -14,7 +14,7 @@ const record = (panel: string, field: string, ...more: Item[]): Item => [
   undefined,
   { ...hidden, items: [['EDITABLE_LOOKUP', field, ['Reference', 'المرجع'], needed(from('WGT_PAYMENT_MEANS', 'PI_PAY_REF_CHQ'))], ...more] },
 ];
-/** Who gets or gives how much in all: whatever way is chosen, this is what is signed. */
+/** The other company and the total: whichever way of paying is chosen, this is what the user signs. */
 const signed = (party: Pair): Item[] => [
   ['STATIC', 'OTHER_PARTY', party],
   ['STATIC_AMOUNT', 'PAY_AMT_INV', ['In all', 'المجموع'], inCurrency('PAYMENT_AMT_INV_CCY')],
@@ -118,7 +118,7 @@ const settled = (isBuyer: boolean): Item[] => [
   ['TEXT', 'PAYMENT_REMARKS', ['Remarks', 'ملاحظات'], { maxLength: 60 }],
   ['HIDDEN', 'INVOICE_NUMBERS'],
 ];
-/** Where no account of one's own pays, what does so is the decision. */
+/** If no account of the company pays, the approver must read what does. */
 const means = [
   'PAYMENT_MODE',
   ...['CHQ', 'CASH', 'CREDIT', 'EFT', 'ECS', 'OTHER'].map((kind) => `PAY_REF_${kind}_LKUP`),
@@ -127,7 +127,10 @@ const means = [
   'EIP_EXT_DEBIT_ACC_NO',
   'EIP_DEBIT_BANK_REF_CODE',
 ];
-/** Of several, each with what it gets: one may be paid in part. Of one, the items that are paid, if not all. */
+/**
+ * Several invoices are named with the amount for each, as one may be paid in part. A single one is named with the items that are paid,
+ * unless all are.
+ */
 const paidInvoices = ({ INVOICE_NUMBERS, PAID_ITEM_NAMES: items, ...data }: Fields): Pair => {
   const rows = rowsOf(data.EIP_INV_DTLS_RECORDS ?? data.INV_DTLS_GRID_PI);
   const each = rows.map(({ INVOICE_NUMBER, PAYMENT_AMT_INV }) => `${String(INVOICE_NUMBER)} ${forReaders(PAYMENT_AMT_INV)}`).join(', ');
@@ -144,7 +147,7 @@ const aboutPayment: About = {
   also: means,
   note: paidInvoices,
 };
-/** The other company is who pays: whoever approves must not take it for a payment to them. */
+/** Here the other company pays: the approver must not take it for a payment to them. */
 const aboutSettlement: About = { ...aboutPayment, to: 'INVOICE_NUMBERS', from: 'OTHER_PARTY' };
 const paying = { SUBMIT: goOn, SAVE_AS_DRAFT: saveDraft, CLEAR: clear };
 

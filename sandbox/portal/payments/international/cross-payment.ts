@@ -4,7 +4,7 @@ import type { Share } from '../../share';
 import { hidden, section } from '../sections';
 import { charges, currency, toOthers } from '../to-others';
 
-// Payments across a border, also to a bank whose code nobody knows.
+// Payments abroad, also to a bank whose code the user doesn't know.
 
 const codes: Codes = ['PAYMNT', 'UKCBFT', 'UKTTT', 'PMNT_TRNFR', 'UKTT'];
 

@@ -9,7 +9,7 @@ import { countryNames } from '../../data/banks';
 
 const choice = (choices: Record<string, Pair>) => ({ choices, includeSelectInd: 'Y' });
 
-/** Forms write in their own way that somebody is a foreigner. */
+/** The forms have different values for "foreigner". */
 export function declarationOf(foreign: string): Item {
   const nationality = choice({ Indonesian: ['Indonesian', 'إندونيسي'], [foreign]: ['Another', 'أخرى'] });
   return [
@@ -50,7 +50,7 @@ export function declarationOf(foreign: string): Item {
   ];
 }
 
-/** From this worth on, the bank must report a payment. */
+/** From this value on, the bank must report a payment. */
 export const limitOfDeclaration: Answer = ({ params: { INPUT_CREDIT_AMOUNT: amount, INPUT_CREDIT_AMOUNT_CURR: currency } }) => ({
   success: 'true',
   ptrFlag: inEuro(amount, currency) >= 10_000_00 ? 'Y' : 'N',

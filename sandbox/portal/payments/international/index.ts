@@ -24,7 +24,7 @@ export const paymentsAbroad: Share[] = [
   workspaceMenu('PAYMENTS', {
     NEW_PAYMENT: {
       label: ['New', 'جديد'],
-      // Each says when to take it.
+      // Each label says when to choose this kind of transfer.
       entries: startMenu({
         PAYMNT_SEPACR: titles.SEPACR,
         PAYMNT_TELTRF: ['Telegraphic transfer (abroad, the usual way)', 'حوالة خارجية (الطريقة المعتادة)'],

@@ -8,7 +8,7 @@ import { dates } from '../shared';
 import { charges, currency, lookup, toOthers } from '../to-others';
 import { bank, between } from './cross-payment';
 
-// Payments from accounts at other banks. Ours hands them on, so none of its own money moves.
+// Payments from accounts at other banks. Our bank only passes the order on, so none of the money here moves.
 
 const codes: Codes = ['PAYMNT', 'RMTIFT', 'RMIFT', 'PMNT_TRNFR'];
 
