@@ -170,14 +170,20 @@ const send: Answer = (call) => {
             PAYMENT_MODE: subProduct,
             DEAL_REF_NO: CONTRACTS,
             payRef: USER_REF,
-            // As the form calls it in which the payment is read and mended.
+            // As the form calls it in which the payment is read and mended. Without the mark it would take the booked rate out again.
+            DEAL_FLAG: CONTRACTS ? 'Y' : 'N',
             SEL_PAYMENT_TYPE: data.PAYMENT_TYPE,
             CHARGE_ACC_NUMBER: data.CHARGE_ACC_NO,
             PURPOSE: data.PURPOSE_CODE,
             // What leaves was typed: an account in another currency gets what the bank's rate makes of it.
             ...(data.PAYMENT_CURRENCY === data.INPUT_DEBIT_CURRENCY
               ? { AMOUNT_TYPE: 'D', INPUT_CREDIT_AMOUNT: '', INPUT_CREDIT_AMOUNT_CURR: currencyOf(data) }
-              : { AMOUNT_TYPE: 'C', INPUT_CREDIT_AMOUNT_CURR: data.PAYMENT_CURRENCY }),
+              : {
+                  AMOUNT_TYPE: 'C',
+                  DEB_AMT_RADIO: '',
+                  PYMNT_AMT_RADIO: 'PYTAMT',
+                  INPUT_CREDIT_AMOUNT_CURR: data.PAYMENT_CURRENCY,
+                }),
             ...(subProduct === 'CARDPAY' && { CARDACCTNO: data.BENE_ACC_NO }),
           },
         };
