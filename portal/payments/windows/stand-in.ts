@@ -9,8 +9,10 @@ import type { TransactionForm } from '../../shell/transactions';
 type Mode = 'VIEW' | 'EDIT';
 interface Naming {
   id: string;
-  /** In whose place it stands, with the same codes. With the others a listed payment of its kind may have been made. */
+  /** In whose place it stands, with the codes of the first. */
   forms: readonly [TransactionForm, ...TransactionForm[]];
+  /** With these a listed payment of its kind may have been made. Whoever makes one needs what the window doesn't ask. */
+  listed?: readonly TransactionForm[];
   /** Key of the text that says that such a payment is deleted, where it has one of its own. */
   deleted?: string;
   /** Where the request for a stored one has another page or action than usual, and other words for what it is wanted for. */
@@ -44,10 +46,10 @@ async function isDescribed(formId: string): Promise<boolean> {
 /** How a form really opens. */
 export async function asDescribed(opening: Opening): Promise<Opening> {
   const isListed = Boolean(opening.set?.Mode_Obj) || opening.mode === 'view';
-  const own = windows.find(({ forms }) => forms.slice(0, isListed ? undefined : 1).some(({ form }) => form === opening.form));
+  const own = windows.find(({ forms, listed = [] }) => [...forms, ...(isListed ? listed : [])].some(({ form }) => form === opening.form));
   if (!own || (await isDescribed(opening.form!))) return opening;
   // Whoever reads or approves it does so in the container for all transactions.
-  const hasOwnBar = own.forms.some(({ container }) => container === opening.container);
+  const hasOwnBar = [...own.forms, ...(own.listed ?? [])].some(({ container }) => container === opening.container);
   return { ...opening, form: own.id, container: hasOwnBar ? own.id : opening.container, sets: [], exit: opening.exit ?? 'CANCEL' };
 }
 

@@ -25,6 +25,16 @@ const containers = new Set([
   ...['ADD_BATCH', 'VIEW_BATCH', 'ADD_TO_BATCH', 'REJ_BAT', 'BATCH_CONFIRM'].map((name) => `CONTAINER_${name}`),
   ...['ACCSUM_DETAIL', 'ISLAM_LOANSUM_DETAIL'].map((name) => `CON_FORM_${name}`),
 ]);
+/** What opens one of these forms, where no window of the portal's does the same: such a bank doesn't offer it. */
+const withoutWindow = new Set(['PAYMNT_CBFT', 'PAYMNT_CUSTOMER', 'DRAFT_FOR_PLACE', 'CARD_OF_OTHERS']);
+const isOffered = ({ item_id, WS_MENU_ID }: Fields): boolean => !withoutWindow.has(String(item_id ?? WS_MENU_ID));
+/** In the menus of the workspaces, and in the search. */
+const offered = (metadata: string): string =>
+  metadata.replace(
+    /^(.*\.set(?:Workspaces|PraskMetaData))\((.*)\);$/gm,
+    (_, setter: string, value: string) =>
+      `${setter}(${JSON.stringify(JSON.parse(value), (_key, held) => (Array.isArray(held) ? held.filter(isOffered) : held))});`,
+  );
 /** Of payments, by function code. Cards have first values of their own. */
 const begun = ['CRIFT', 'CRRNTS', 'CRIBT', 'CRTTT', 'CRDPI', 'CRFCDD', 'CRMCQ'];
 
@@ -66,5 +76,5 @@ export const describesNoForms: Meddle = (params, answer) => {
   if (INPUT_ACTION === 'GET_TXN' && MODE === 'EDIT')
     return JSON.stringify({ ...JSON.parse(answer), INIT: { ENTITLEMENT_CHECK_EDIT: 'SUCCESS', CURRENT_BUSINESS_DATE: businessDay() } });
   // Nor does it say with which form something was made.
-  return answer.replaceAll(/"FORM_ID":"(\w+)"/g, (field, id: string) => (forms.has(id) ? '"FORM_ID":""' : field));
+  return offered(answer).replaceAll(/"FORM_ID":"(\w+)"/g, (field, id: string) => (forms.has(id) ? '"FORM_ID":""' : field));
 };
