@@ -178,12 +178,7 @@ const send: Answer = (call) => {
             // What leaves was typed: an account in another currency gets what the bank's rate makes of it.
             ...(data.PAYMENT_CURRENCY === data.INPUT_DEBIT_CURRENCY
               ? { AMOUNT_TYPE: 'D', INPUT_CREDIT_AMOUNT: '', INPUT_CREDIT_AMOUNT_CURR: currencyOf(data) }
-              : {
-                  AMOUNT_TYPE: 'C',
-                  DEB_AMT_RADIO: '',
-                  PYMNT_AMT_RADIO: 'PYTAMT',
-                  INPUT_CREDIT_AMOUNT_CURR: data.PAYMENT_CURRENCY,
-                }),
+              : { AMOUNT_TYPE: 'C', DEB_AMT_RADIO: '', PYMNT_AMT_RADIO: 'PYTAMT', INPUT_CREDIT_AMOUNT_CURR: data.PAYMENT_CURRENCY }),
             ...(subProduct === 'CARDPAY' && { CARDACCTNO: data.BENE_ACC_NO }),
           },
         };
