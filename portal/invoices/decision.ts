@@ -3,7 +3,7 @@ import { convertStringToDateObject, getCurrBasedFormattedAmount } from '../../fr
 import { ask } from '../shell/ask';
 import { get, isOn } from '../shell/fields';
 import { change, defineForm, join, type Row, type Rule, type Rules, type Step } from '../shell/form';
-import { drawRows } from '../shell/rows';
+import { drawRows, type RowColumn } from '../shell/rows';
 import { opened, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { acceptInvoice, acceptOrder, acceptPresented, cancelInvoice, cancelOrder, writeOff } from '.';
@@ -13,7 +13,27 @@ import { plus, rounded } from './sums';
 import type { TransactionForm } from '../shell/transactions';
 import type { FormManager } from '../../framework/forms/manager';
 
-/** What is decided on, with its amounts. */
+const amountIn = (id: string, label: string, day = id): RowColumn => ({
+  id,
+  label: say(label),
+  isNumeric: true,
+  text: (row) => (row[day] ? getCurrBasedFormattedAmount(row.CURRENCY, row[id]) : ''),
+});
+/** A day on which the price changes, and by how much. */
+const priceAt = (rows: Row[], day: string, dayLabel: string, amount: string, label: string): RowColumn[] =>
+  rows.some((row) => row[day]) ? [{ id: day, label: say(dayLabel), isDate: true }, amountIn(amount, label, day)] : [];
+/** Whoever accepts an invoice agrees to its days, and to what they cost or save. */
+const agreedTo = (fm: FormManager, rows: Row[]): RowColumn[] =>
+  get(fm, 'PO_NUMBERS')
+    ? [{ id: 'PO_COMPLETION_DATE', label: say('LBL_COMPLETE_BY'), isDate: true }]
+    : [
+        amountIn('PAID_AMOUNT', 'LBL_PAID'),
+        { id: 'INVOICE_DUE_DATE', label: say('LBL_DUE'), isDate: true },
+        ...priceAt(rows, 'EARLY_UNTIL', 'LBL_EARLY_UNTIL', 'EAR_PYMNT_DISCAMT_RECV', 'LBL_EARLY_DISC'),
+        ...priceAt(rows, 'LATE_AFTER', 'LBL_LATE_AFTER', 'LATE_PYMNTAMT_RECV', 'LBL_PENALTY'),
+      ];
+
+/** The invoices or orders that are decided on, with their amounts. */
 const table = (fm: FormManager, field: string): HTMLElement =>
   drawRows({
     rows: rowsIn(fm, field),
@@ -27,20 +47,11 @@ const table = (fm: FormManager, field: string): HTMLElement =>
         text: ({ INVOICE_AMOUNT, TOTAL_PO_AMOUNT, CURRENCY }) =>
           `${getCurrBasedFormattedAmount(CURRENCY, INVOICE_AMOUNT ?? TOTAL_PO_AMOUNT)} ${CURRENCY}`,
       },
-      ...(get(fm, 'PO_NUMBERS')
-        ? []
-        : [
-            {
-              id: 'PAID_AMOUNT',
-              label: say('LBL_PAID'),
-              isNumeric: true,
-              text: ({ PAID_AMOUNT, CURRENCY }: Row) => getCurrBasedFormattedAmount(CURRENCY, PAID_AMOUNT),
-            },
-          ]),
+      ...agreedTo(fm, rowsIn(fm, field)),
     ],
   }).element;
 const places = new WeakMap<FormManager, HTMLElement>();
-/** A decision that the bank has is here only after the form is drawn. */
+/** Draws the table again: of a decision that was sent before, the rows come only after the form is drawn. */
 const redraw =
   (field: string) =>
   (fm: FormManager): void =>
@@ -53,18 +64,18 @@ const draw =
     return places.get(fm);
   };
 
-/** A name that no transaction of the bank's has: what was sent back brings all of its own. */
+/** No transaction of the bank's has a value of this name. So one that was sent back, and brings all its values, doesn't overwrite it. */
 const PROGRAM_ENDED = 'PROGRAM_ENDED';
 
 interface Decision {
   order: TransactionForm;
-  /** Where the chosen rows stand, how many there are, and their sum. */
+  /** The fields for the chosen rows, their number and their sum. */
   records: string;
   count: string;
   total: string;
-  /** The field that accepts or rejects. */
+  /** The field in which the user accepts or rejects. */
   action?: string;
-  /** Where the rows show, when that isn't their own field. */
+  /** The field that shows the rows, if it isn't the one that holds them. */
   panel?: string;
   more?: Rules;
 }
@@ -89,7 +100,7 @@ function define({ order: { form: formId, container }, records, count, total, act
     change(fm, { mark: { [missing]: say(missing === 'REJECT_REASON' ? 'LBL_SEL_REJ_REASON' : 'LBL_SEL_REJ_REMARKS') }, focus: missing });
     return false;
   };
-  // The bank wants something there when nothing is rejected; the user, who may think better of it, keeps what was typed.
+  // When nothing is rejected, the bank wants a blank for the reason. The form keeps what the user has typed: they may reject after all.
   const orBlank = (value: unknown, data: Record<string, unknown>): unknown => (data[action] === 'A' ? ' ' : value);
   defineForm({
     formId,
@@ -111,7 +122,7 @@ function define({ order: { form: formId, container }, records, count, total, act
   });
 }
 
-/** Orders that were chosen together are still of a programme that holds. */
+/** Finds out whether the programme of the chosen orders has ended. */
 const isStill: Rule = async (fm) => {
   const { PROGRAM_ID, CHOSEN_ROWS: [first = {}] = [] } = opened(fm);
   if (get(fm, 'exdata') !== 'BTN_REC_PURCHASE' || isRead(fm)) return;
