@@ -4,6 +4,8 @@ import type { Phone } from '../../sandbox/portal/test-client';
 import { answers } from '../shell/answers';
 import { codeParams } from '../shell/ask';
 import { openForm } from '../shell/open';
+import { EARH } from '../shell/transactions';
+import { ownAccount } from './forms';
 import { codes } from './online-bulk';
 import { connection, holds, logIn, says, shows } from '../test-bank';
 import '..';
@@ -85,6 +87,26 @@ test('the approver sees a payment’s purpose, who bears its charges, and from w
   });
   const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: RECORDS[0].TXN_HEADER_DATA.TXN_HEADER_DATA.OD_REF_NO });
   expect(`${DETAIL.TXN_PURPOSE} ${DETAIL.TXN_MORE}`).toBe('Salaries Charges: We pay · Account for charges: Tax reserve •••• 9077');
+});
+
+test('a payment at a booked rate keeps it when it is corrected', async () => {
+  const phone = await logIn();
+  await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
+  await shows('CONTAINER_BLKPYMT');
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'BKSIFT' });
+  await add(phone, 'BKSIFT', '100', 1);
+  const [payment] = data().BLK_TXN_BKSIFT_ADDED_MULTIFORM.CURRENT_FORM_DATA;
+  const { RECORDS } = await phone.ask('SUBMIT_BULK', {
+    ...(codeParams(codes) as Record<string, string>),
+    JSON_DATA: JSON.stringify({ PAYMENTS: [{ ...payment, CONTRACTS: '45021' }], PARAM2: '123456' }),
+    JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',
+  });
+  const { product, subProduct = '', function: functionCode = '' } = ownAccount.codes;
+  const TXN_REF_NUM = RECORDS[0].TXN_HEADER_DATA.TXN_HEADER_DATA.OD_REF_NO;
+  const rejected = { TXN_REF_NUM, INPUT_VER_NO: '1', PRODUCT: product, SUB_PRODUCT: subProduct, ACTION: functionCode };
+  EARH.executeHandler(product, subProduct, functionCode, rejected);
+  await shows(ownAccount.container);
+  await holds({ DEAL_FLAG: 'Y', DEAL_REF_NO: '45021' });
 });
 
 test('a card gets the typed amount, whichever account pays', async () => {

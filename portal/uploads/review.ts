@@ -41,6 +41,7 @@ const facts: Fill = {
   OD_D_REF_NO: either('OD_D_REF_NO', 'REF_NO'),
   DEBIT_ACCOUNT: 'TXN_FROM',
   VALUE_DATE: 'TXN_DATE',
+  PURPOSE: 'TXN_PURPOSE',
 };
 const formFor = (kind: string): string => (kind === 'SALPAY' ? 'FORM_FILE_VER_PAYROLL' : 'FORM_FILE_VER');
 /** For the window with the details of any transaction. */
@@ -76,7 +77,11 @@ const lines: Rules = { vyrbeforeload: { WGT_BULK_FILE_DETAIL: ofFile, FILE_DET_W
 /** What these forms show of a file. The window for banks that describe no form has the same rules. */
 export const reading: Pick<Form, 'on' | 'shown'> = {
   on: lines,
-  shown: { REJECT_REASON: (fm) => get(fm, 'REJECT_REASON'), NO_OF_FAILD_TXN: (fm) => Number(get(fm, 'NO_OF_FAILD_TXN')) },
+  shown: {
+    PURPOSE: (fm) => get(fm, 'PURPOSE'),
+    REJECT_REASON: (fm) => get(fm, 'REJECT_REASON'),
+    NO_OF_FAILD_TXN: (fm) => Number(get(fm, 'NO_OF_FAILD_TXN')),
+  },
 };
 for (const formId of ['FORM_FILE_VER', 'FORM_FILE_VER_PAYROLL', 'FORM_FILE_VER_WPS', 'FORM_PAYROLL_DTL'])
   defineForm({ formId, ...reading });

@@ -132,6 +132,7 @@ describeWindow(fileWindow, {
     ...readDays('UPLOAD_DATE'),
     ...readOnly('DEBIT_ACCOUNT'),
     ...readDays('VALUE_DATE'),
+    ...readOnly('PURPOSE'),
     ...readOnly('AMOUNT', 'FILE_CHARGES', 'NO_OF_SUCCESS_TXN', 'NO_OF_FAILD_TXN', 'REJECT_REASON'),
     item('WIDGETPANEL', 'WGT_BULK_FILE_DETAIL', { displayNmKey: '', widgetId: 'WGT_BULK_FILE_DETAIL' }),
   ],

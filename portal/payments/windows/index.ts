@@ -25,7 +25,8 @@ export const toAbroad = ownWindow(
 export const toCard = ownWindow(
   {
     id: 'CREDIT_CARD_PAYMENT',
-    forms: [cardPayment, otherCard],
+    forms: [cardPayment],
+    listed: [otherCard],
     deleted: 'Credit Card Payment Request Deleted Successfully',
     stored: { INPUT_ACTION: 'INIT_ACTION' },
     modes: { VIEW: 'CARD_VIEW', EDIT: 'CARD_MODIFY' },

@@ -9,8 +9,10 @@ import type { TransactionForm } from '../../shell/transactions';
 type Mode = 'VIEW' | 'EDIT';
 interface Naming {
   id: string;
-  /** The window opens in place of the first form, and has its codes. Saved payments of the others open in it, too. */
+  /** The window opens in place of these forms, and has the codes of the first. */
   forms: readonly [TransactionForm, ...TransactionForm[]];
+  /** Saved payments of these open in it, too. For a new one it asks too little. */
+  listed?: readonly TransactionForm[];
   /** Key of the text that says that such a payment was deleted, if it isn't the usual one. */
   deleted?: string;
   /** How the request for a saved payment differs from the usual, if it does. */
@@ -44,10 +46,10 @@ async function isDescribed(formId: string): Promise<boolean> {
 /** Replaces a form that the bank doesn't describe by its window. */
 export async function asDescribed(opening: Opening): Promise<Opening> {
   const isListed = Boolean(opening.set?.Mode_Obj) || opening.mode === 'view';
-  const own = windows.find(({ forms }) => forms.slice(0, isListed ? undefined : 1).some(({ form }) => form === opening.form));
+  const own = windows.find(({ forms, listed = [] }) => [...forms, ...(isListed ? listed : [])].some(({ form }) => form === opening.form));
   if (!own || (await isDescribed(opening.form!))) return opening;
   // To be read or approved, it opens in the container for all transactions, with that one's buttons.
-  const hasOwnBar = own.forms.some(({ container }) => container === opening.container);
+  const hasOwnBar = [...own.forms, ...(own.listed ?? [])].some(({ container }) => container === opening.container);
   return { ...opening, form: own.id, container: hasOwnBar ? own.id : opening.container, sets: [], exit: opening.exit ?? 'CANCEL' };
 }
 

@@ -21,6 +21,15 @@ test.each([
   expect(inArabicAndEuropean(form, name, sent)).toBe(read);
 });
 
+test.each([
+  ['FORM_PAYMNT_BENE_TCRDPAY', { PAYMENT_VALUE: 'TCRDPAY', ACCOUNT_NO: '4111222233334444' }, 'ACCOUNT_NO', '•••• 4444'],
+  ['FORM_PAYMNT_BENE_CREATION', { PAYMENT_VALUE: 'BKSRNT', ACCOUNT_NO: '50100234567891' }, 'ACCOUNT_NO', '50100234567891'],
+  ['FORM_TP_CARD_PAYMENT', { BENE_ACC_NO: '4111222233334444' }, 'BENE_ACC_NO', '•••• 4444'],
+  ['FORM_TP_CARD_PAYMENT', { CUST_REF: '2027010212345' }, 'CUST_REF', '2027010212345'],
+])('approvers read only the end of a card number, and other numbers whole: %s %o', (formId, data, field, read) => {
+  expect(new SentForm(openLedger(), { gcif: 'CEDAR', formId, data } as unknown as Transaction).text(field)).toBe(read);
+});
+
 test('the approver of a payment to several people reads the amount for each', () => {
   const data = { BENE_BATCH: [{ ACCOUNT_NAME: 'Erie Tools', TRAN_AMT: '1.500' }] };
   const form = new SentForm(openLedger(), { gcif: 'CEDAR', formId: 'FORM_DOM_ACHIBT', data } as unknown as Transaction);

@@ -4,6 +4,7 @@ import type { Account } from '../data/accounts';
 import { itemsIn } from '../invoices/spellings';
 import type { Ledger } from '../ledger';
 import { amountWithCurrency, defaultCurrency } from '../money';
+import { isCardPayee } from '../payments/library';
 import { codeNameIn, nameIn } from '../product-names';
 import { dateOrder, dayInWords } from '../dates';
 import { forReaders } from '../reader';
@@ -129,9 +130,10 @@ export class SentForm {
     );
   }
 
-  /** A payee's account can be as long as a card's number, but it is read whole. */
+  /** A payee's account or a reference can be as long as a card's number, but they are read whole. */
   private isCard(name: string): boolean {
-    return /card/i.test(`${this.id} ${name}`);
+    const isOfCard = /card/i.test(this.id) || isCardPayee(this.transaction);
+    return /card/i.test(name) || (isOfCard && fieldsAbout(this.id, 'account').includes(name));
   }
 
   /** The text of the chosen box or radio in a group. */

@@ -1,5 +1,6 @@
 import { container, form, inCurrency, list, needed, type Codes, type Item } from '../build';
 import { codeName } from '../product-names';
+import { masked } from '../data/accounts';
 import { bankRow, banks, countries } from '../data/banks';
 import type { Rows, Share } from '../share';
 import type { Fields } from '../transactions';
@@ -211,10 +212,11 @@ export const domesticTransfer: Share[] = [
     title: ['Cards', 'البطاقات'],
     codes: ['PAYMNT', 'BKSRNT', 'CRRNTS'],
     columns: [
-      ['BENE_ACC_NO', ['Card', 'البطاقة']],
+      ['CARD', ['Card', 'البطاقة']],
       ['ALIAS_NAME', ['Name', 'الاسم']],
     ],
-    rows: ({ ledger, user }) => cardsOf(ledger, user.gcif),
+    // A colleague may have registered it.
+    rows: ({ ledger, user }) => cardsOf(ledger, user.gcif).map((row) => ({ ...row, CARD: masked(String(row.BENE_ACC_NO)) })),
   }),
   list({
     widget: 'WGT_BANK_COUNTRIES',

@@ -7,7 +7,7 @@ import type { Fields, Transaction } from '../transactions';
 
 // The companies' registered beneficiaries. A new one, a change or a deletion counts once it is approved.
 
-const isCard = ({ data }: Beneficiary): boolean => ['TCRDPAY', 'ECRDPAY'].includes(String(data.PAYMENT_VALUE));
+export const isCardPayee = ({ data }: Pick<Beneficiary, 'data'>): boolean => ['TCRDPAY', 'ECRDPAY'].includes(String(data.PAYMENT_VALUE));
 
 /** A beneficiary as lists and payment forms take it. */
 function beneficiaryRow({ reference, data, changes = 0 }: Beneficiary): Fields {
@@ -47,9 +47,9 @@ function beneficiaryRow({ reference, data, changes = 0 }: Beneficiary): Fields {
   };
 }
 export const beneficiariesOf = ({ beneficiaries }: Ledger, gcif: string): Fields[] =>
-  beneficiaries.filter((each) => each.gcif === gcif && !isCard(each)).map(beneficiaryRow);
+  beneficiaries.filter((each) => each.gcif === gcif && !isCardPayee(each)).map(beneficiaryRow);
 export const cardsOf = ({ beneficiaries }: Ledger, gcif: string): Fields[] =>
-  beneficiaries.filter((each) => each.gcif === gcif && isCard(each)).map(beneficiaryRow);
+  beneficiaries.filter((each) => each.gcif === gcif && isCardPayee(each)).map(beneficiaryRow);
 export const findBeneficiary = ({ beneficiaries }: Ledger, gcif: string, reference: unknown): Fields | undefined =>
   beneficiaries.filter((each) => each.gcif === gcif && each.reference === reference).map(beneficiaryRow)[0];
 

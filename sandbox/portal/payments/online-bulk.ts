@@ -171,13 +171,15 @@ const send: Answer = (call) => {
             DEAL_REF_NO: CONTRACTS,
             payRef: USER_REF,
             // Under the name that the form for reading and correcting the payment has.
+            // Without the mark, the form would remove the booked rate.
+            DEAL_FLAG: CONTRACTS ? 'Y' : 'N',
             SEL_PAYMENT_TYPE: data.PAYMENT_TYPE,
             CHARGE_ACC_NUMBER: data.CHARGE_ACC_NO,
             PURPOSE: data.PURPOSE_CODE,
             // The amount that leaves was typed: an account in another currency gets it at the bank's rate.
             ...(data.PAYMENT_CURRENCY === data.INPUT_DEBIT_CURRENCY
               ? { AMOUNT_TYPE: 'D', INPUT_CREDIT_AMOUNT: '', INPUT_CREDIT_AMOUNT_CURR: currencyOf(data) }
-              : { AMOUNT_TYPE: 'C', INPUT_CREDIT_AMOUNT_CURR: data.PAYMENT_CURRENCY }),
+              : { AMOUNT_TYPE: 'C', DEB_AMT_RADIO: '', PYMNT_AMT_RADIO: 'PYTAMT', INPUT_CREDIT_AMOUNT_CURR: data.PAYMENT_CURRENCY }),
             ...(subProduct === 'CARDPAY' && { CARDACCTNO: data.BENE_ACC_NO }),
           },
         };

@@ -26,6 +26,16 @@ const containers = new Set([
   ...ofBatches.map((name) => `CONTAINER_${name}`),
   ...['ACCSUM_DETAIL', 'ISLAM_LOANSUM_DETAIL'].map((name) => `CON_FORM_${name}`),
 ]);
+/** Menu entries that open one of these forms, and for which the portal has no window of its own: a bank without the form doesn't offer them. */
+const withoutWindow = new Set(['PAYMNT_CBFT', 'PAYMNT_CUSTOMER', 'DRAFT_FOR_PLACE', 'CARD_OF_OTHERS']);
+const isOffered = ({ item_id, WS_MENU_ID }: Fields): boolean => !withoutWindow.has(String(item_id ?? WS_MENU_ID));
+/** The metadata without these entries, in the workspaces' menus and in the search. */
+const offered = (metadata: string): string =>
+  metadata.replace(
+    /^(.*\.set(?:Workspaces|PraskMetaData))\((.*)\);$/gm,
+    (_, setter: string, value: string) =>
+      `${setter}(${JSON.stringify(JSON.parse(value), (_key, held) => (Array.isArray(held) ? held.filter(isOffered) : held))});`,
+  );
 /** Function codes of payments whose first values are answered here. Cards have their own. */
 const begun = ['CRIFT', 'CRRNTS', 'CRIBT', 'CRTTT', 'CRDPI', 'CRFCDD', 'CRMCQ'];
 
@@ -67,5 +77,5 @@ export const describesNoForms: Meddle = (params, answer) => {
   if (INPUT_ACTION === 'GET_TXN' && MODE === 'EDIT')
     return JSON.stringify({ ...JSON.parse(answer), INIT: { ENTITLEMENT_CHECK_EDIT: 'SUCCESS', CURRENT_BUSINESS_DATE: businessDay() } });
   // Rows don't name the form that a transaction was made with either.
-  return answer.replaceAll(/"FORM_ID":"(\w+)"/g, (field, id: string) => (forms.has(id) ? '"FORM_ID":""' : field));
+  return offered(answer).replaceAll(/"FORM_ID":"(\w+)"/g, (field, id: string) => (forms.has(id) ? '"FORM_ID":""' : field));
 };

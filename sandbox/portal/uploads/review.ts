@@ -28,6 +28,7 @@ const detail = (id: string, title: Pair): Share =>
             ['STATIC', 'FILE_CHARGES', ['Charges', 'الرسوم']],
             ['STATIC', 'DEBIT_ACCOUNT', ['From', 'من']],
             ['STATIC_DATE', 'VALUE_DATE', ['On', 'في']],
+            ['STATIC', 'PURPOSE', ['Note', 'ملاحظة']],
             ['STATIC', 'UPLOADED_BY', ['Sent by', 'أرسلها']],
             ['STATIC_DATE', 'UPLOAD_DATE', ['Sent on', 'تاريخ الإرسال']],
             ['STATIC', 'REF_NO', ['Reference', 'المرجع']],
