@@ -194,6 +194,27 @@ test('nobody asks for an account under the name that a licence had before it was
   await expect(name(page)).toHaveValue('Cedar Trading LLC');
 });
 
+test('a mobile number that was corrected in another tab is not undone, neither by a form nor by the first questions', async ({ page }) => {
+  const reference = await openScreen(page, 'indemnity', { corpcustindemnity: { mobileNumber: applicant.mobile } });
+  const mobile = (tab: Page) => tab.getByRole('textbox', { name: 'Mobile number' });
+  await expect(mobile(page)).toHaveValue(applicant.mobile);
+  const older = await openCopy(page, 'about-you');
+  await expect(mobile(older)).toHaveValue(applicant.mobile);
+  const copy = await openCopy(page, 'about-you');
+  const save = (tab: Page) => Promise.all([tab.waitForResponse(/otp/), tab.getByRole('button', { name: 'Continue' }).click()]);
+  await expect(mobile(copy)).toHaveValue(applicant.mobile);
+  await mobile(copy).fill('551112222');
+  await save(copy);
+  await comeBack(page);
+  await expect(mobile(page)).toHaveValue('551112222');
+
+  await older.getByRole('textbox', { name: 'Company name' }).fill('Cedar Trading LLC');
+  await save(older);
+  const headers = { authorization: `Bearer ${await signIn(page, reference)}` };
+  const { corpcustbasicdtls } = await (await page.request.get(`/api/applications/${reference}/forms/any`, { headers })).json();
+  expect(corpcustbasicdtls).toMatchObject({ mobile: '551112222', companyName: 'Cedar Trading LLC' });
+});
+
 test('a text that is too long for the bank says so, with its end still there', async ({ page }) => {
   await openScreen(page, 'indemnity');
   const name = page.getByRole('textbox', { name: 'Sign with your full name' });

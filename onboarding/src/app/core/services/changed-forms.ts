@@ -44,7 +44,7 @@ export class ChangedForms {
   add = (draft: string): Observable<unknown> => this.mark({ [formOf(draft)]: '1' }, { terms: '1' });
 
   /** What this form takes over from elsewhere has changed. */
-  outdate = (form: string): Observable<unknown> => this.add(form).pipe(tap(() => this.tabs.tell(form)));
+  outdate = (form: string): Observable<unknown> => this.add(form).pipe(tap(() => this.tabs.tell()));
 
   /** The form was sent. If it had changed, those that follow from it are to be sent again. */
   remove(draft: string): Observable<unknown> {
@@ -53,9 +53,9 @@ export class ChangedForms {
     if (!later) return this.mark({ [form]: '0' });
     return this.read().pipe(
       switchMap((marked) => {
-        const again = marked[form] === '1' ? later : [];
-        const marks = Object.fromEntries(again.map((one) => [one, '1'] as const));
-        return this.mark({ ...marks, [form]: '0' }).pipe(tap(() => this.tabs.tell(...again)));
+        if (marked[form] !== '1') return this.mark({ [form]: '0' });
+        const marks = Object.fromEntries(later.map((one) => [one, '1'] as const));
+        return this.mark({ ...marks, [form]: '0' }).pipe(tap(() => this.tabs.tell()));
       }),
     );
   }
