@@ -215,6 +215,20 @@ test('a mobile number that was corrected in another tab is not undone, neither b
   expect(corpcustbasicdtls).toMatchObject({ mobile: '551112222', companyName: 'Cedar Trading LLC' });
 });
 
+test('nobody confirms a passport that was replaced in another tab', async ({ page }) => {
+  await openScreen(page, 'documents/passport');
+  const give = async (tab: Page, name: string) => {
+    await tab.locator('input[type=file]').setInputFiles({ name, mimeType: 'image/png', buffer: await tab.screenshot() });
+    await tab.getByRole('button', { name: 'Upload' }).click();
+    await expect(tab.getByRole('button', { name: 'Confirm and continue' })).toBeVisible();
+  };
+  await give(page, 'old.png');
+  const copy = await openCopy(page, 'documents/passport');
+  await expect(copy.getByText('old.png')).toBeVisible();
+  await give(copy, 'new.png');
+  await expect(page.getByText('new.png')).toBeVisible();
+});
+
 test('a text that is too long for the bank says so, with its end still there', async ({ page }) => {
   await openScreen(page, 'indemnity');
   const name = page.getByRole('textbox', { name: 'Sign with your full name' });
