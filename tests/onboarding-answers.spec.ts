@@ -215,6 +215,23 @@ test('a mobile number that was corrected in another tab is not undone, neither b
   expect(corpcustbasicdtls).toMatchObject({ mobile: '551112222', companyName: 'Cedar Trading LLC' });
 });
 
+test('what is corrected in a tab after another one sent the form has to be sent again', async ({ page }) => {
+  const saved = { insViaEmailCheck: '1', insViaSmsCheck: '1', acceptanceDate: '05-03-2026', pid: '784-1988-1234567-1' };
+  await openScreen(page, 'indemnity', { corpcustindemnity: saved });
+  const choice = (tab: Page) => tab.getByLabel('Instructions by SMS');
+  const isMarked = (tab: Page) => tab.waitForRequest((request) => !!request.postData()?.includes('"indemnity":"1"'));
+  await choice(page).waitFor();
+  const copy = await openCopy(page, 'indemnity');
+  await Promise.all([isMarked(copy), choice(copy).uncheck()]);
+  await comeBack(page);
+  await expect(choice(page)).not.toBeChecked();
+  await copy.evaluate(() => (document.hasFocus = () => false));
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page).toHaveURL(/minimum-balance/);
+  await Promise.all([copy.waitForEvent('load'), comeBack(copy)]);
+  await Promise.all([isMarked(copy), choice(copy).check()]);
+});
+
 test('nobody confirms a passport that was replaced in another tab', async ({ page }) => {
   await openScreen(page, 'documents/passport');
   const give = async (tab: Page, name: string) => {

@@ -50,10 +50,12 @@ export class ChangedForms {
   remove(draft: string): Observable<unknown> {
     const form = formOf(draft);
     const later = followers[form];
-    if (!later) return this.mark({ [form]: '0' });
+    // Another tab in which the form had changed would not mark the next change.
+    const sent = () => this.mark({ [form]: '0' }).pipe(tap(() => this.tabs.tell(form)));
+    if (!later) return sent();
     return this.read().pipe(
       switchMap((marked) => {
-        if (marked[form] !== '1') return this.mark({ [form]: '0' });
+        if (marked[form] !== '1') return sent();
         const marks = Object.fromEntries(later.map((one) => [one, '1'] as const));
         return this.mark({ ...marks, [form]: '0' }).pipe(tap(() => this.tabs.tell()));
       }),
