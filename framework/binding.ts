@@ -29,7 +29,7 @@ export interface ViewConfig {
 export interface View {
   /** `keepsChoice`: nothing was done to the chosen rows, so those that are still there stay chosen. */
   reloadData(extra?: Params, keepsChoice?: boolean): void;
-  /** After a reload the user is where he was. */
+  /** A reload leaves the user at the same place in the view. */
   readonly keepsPlace?: boolean;
   /** The user has typed something into its rows, which a reload would take away. */
   readonly holdsInput?: boolean;
@@ -57,12 +57,12 @@ export interface WidgetFrame {
   /** 0 is the frame, 1 its header. */
   getItem(index: number): { getLayer(): HTMLElement };
   initiateWidget(scope: AppEvents): void;
-  /** Builds the view anew, as its metadata say by now. */
+  /** Builds the view anew, from its current metadata. */
   showView(extraParams: Params): void;
   generateTools(names: string[]): HTMLElement;
   setCollapsedState(collapsed: boolean): void;
   setTitle(text: string): void;
-  /** The widget has left the page, or comes too late for it. */
+  /** The widget has left the page, or was loaded after the page had been left. */
   leave?(): void;
 }
 
@@ -95,9 +95,9 @@ export interface FormItem {
   getValue?(): unknown;
   /** Shows what the model holds. */
   setValue?(modelValue: unknown): void;
-  /** What stands in the field is none of the form's values. */
+  /** The field holds a text that it can't read: the form has no value for it. */
   readonly isMisread?: boolean;
-  /** The form holds a choice that the list has no more, so that the field shows none. */
+  /** The form holds a choice that the list doesn't offer, so the field shows none. */
   readonly isOutdated?: boolean;
   /** Marks the field when its value isn't acceptable; true when it is. */
   validate?(): boolean;
@@ -199,9 +199,9 @@ export interface FormContainerConfig {
   formObj: FormManager;
   items: BarItem[];
   config: Params;
-  /** What the phone's own way back does. It may ask first, so nothing closes by itself. */
+  /** Runs on the phone's own Back. It may ask the user first, so the binding doesn't close the container by itself. */
   goBack(): void;
-  /** Called once when the container has gone, whoever closed it. */
+  /** Called once when the container has gone, by whatever way. */
   onClose(): void;
 }
 
@@ -222,7 +222,7 @@ export interface BarItem {
   cls?: string;
   itemId?: string;
   buttonId?: string;
-  /** Only of a button that sends something. */
+  /** Set only for a button that sends something. */
   eventId?: string;
   btnPosition?: string;
   scope?: unknown;
@@ -263,7 +263,7 @@ export interface DialogConfig {
   dialogStyle?: string;
   cls?: string;
   title: string;
-  /** A text may quote anybody, so of markup only bare tags count; who means more passes a template. */
+  /** The text may quote what people typed, so only bare tags in it count as markup. For more, pass a template. */
   message: string | TemplateResult;
   okHandler?(): void;
   cancelHandler?(): void;
@@ -293,7 +293,7 @@ export interface OpenWidget {
   extraParams?: Params;
   /** "Y" for a container of several widgets. */
   isContainer?: string;
-  /** Of the window, in pixels. */
+  /** The window's size, in pixels. */
   width?: number;
   height?: number;
 }
@@ -315,7 +315,7 @@ export interface GroupedList extends DrawnTemplate {
   columns: readonly ColumnRecord[];
   /** The column that the rows of a group share. */
   groupBy: string;
-  /** What a row opens. Without it a row shows its details and its menu. The row may have changed when that is over. */
+  /** What a press on a row opens. Without it a row shows its details and its menu. Once it is over, the row is drawn again. */
   open?(row: Row): unknown;
 }
 
@@ -342,11 +342,11 @@ export interface ExportRequest {
 
 export interface NoticeConfig {
   title?: string;
-  /** Of several, one is shown at a time. */
+  /** Several messages are shown one at a time. */
   messages?: string | readonly string[];
   /** Milliseconds until it goes by itself. Without a number, as long as it takes to read. */
   delay?: number;
-  /** It stays until the user lets it go. */
+  /** The notice stays until the user lets it go. */
   isPinned?: boolean;
   /** Milliseconds after which the next message is shown, also when the notice has gone by then. */
   interval?: number;
@@ -358,7 +358,7 @@ export interface NoticeConfig {
 export interface FootNotice {
   title: string;
   lines: readonly { text: string; isOpened: boolean; read(): void }[];
-  /** Says that there are others. */
+  /** Says that there are further notices. */
   more?: string;
   close(): void;
 }
@@ -371,7 +371,7 @@ export interface Binding {
   leaveContainer(open: FormContainer, config: Params): void;
   /** Where a container lies inside the widget that opened it: gives that widget its place back. */
   loadContextApp?(config: Params): void;
-  /** Of the bank's form items, only those that it marks as visible show. Elsewhere all do that it doesn't mark as hidden. */
+  /** Whether only those of the bank's form items show that it marks as visible. Elsewhere all show but those that it marks as hidden. */
   readonly hidesUnmarkedItems?: boolean;
   /** Close only leaves the form. Elsewhere the user goes on in the activity list of the transaction's product. */
   readonly closeOnlyLeaves?: boolean;
@@ -399,12 +399,12 @@ export interface Binding {
   openTerms?(functionCode: string): void;
   /** What stands in the form, on paper. Titled like its window unless a title is given. */
   printForm?(fm: FormManager, title?: string): void;
-  /** A file of the bank's, where none opens beside the portal. */
+  /** Shows a file of the bank, for bindings that can't open it in a window of the browser. */
   openFile?(address: string): void;
   /** A message beside the work, on the desktop. The focus stays where it is. */
   showNotice?(config: NoticeConfig): void;
-  /** A line at the page's foot, on the desktop: this one, or none. */
+  /** Shows this notice at the page's foot, on the desktop. Without a notice it clears the place. */
   showAtFoot?(notice?: FootNotice): void;
-  /** Only where pages open beside the portal. `null` where the browser wants a press of the user's first. */
+  /** Only where pages open beside the portal. `null` when the browser opens a window only after a press of the user's. */
   openNewWindow?(path: string, name: string, features: string): Window | null | undefined | void;
 }

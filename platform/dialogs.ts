@@ -1,7 +1,7 @@
 import type * as Phone from './plugins';
 import type { Question } from './sheet';
 
-// Every page asks for the app's version when it opens. What draws is loaded once it is needed.
+// Every page loads this module, because it asks for the app's version. The code that draws is loaded when it is needed.
 const sheet = () => import('./sheet');
 const ask = async (question: Question) => (await sheet()).ask(question);
 const notice = async (title: string, message: string) => (await sheet()).notice(title, message);

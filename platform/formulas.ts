@@ -1,7 +1,9 @@
 // What lists show comes from strangers, and a spreadsheet runs some texts as formulas.
 
 const harmless = /^(?:-|[+-]?[\d.,]+(?: ?%| [A-Z]{3})?)$/;
-/** A cell begins also behind a tab, a line's end, and the semicolon that separates cells in much of the world, even between quotation marks. */
+/**
+ * A cell begins also behind a tab, a line's end, and the semicolon that separates cells in much of the world, even between quotation marks.
+ */
 const formula = /(^|[;\t\r\n])(\s*[=+\-@])/g;
 
 /** The same text for a cell of a spreadsheet, wherever it gets there: in a file or by copying. Amounts stay numbers. */

@@ -1,6 +1,6 @@
 import type * as Phone from './plugins';
 
-// A browser has no key store, no sensors and no watch. Whoever asks for them gets nothing, and nothing is kept.
+// A browser has no key store, no sensors and no watch. A page that asks for them gets nothing, and nothing is kept.
 const nothing = async () => {};
 const silent = { addListener: async () => ({ remove: nothing }) };
 

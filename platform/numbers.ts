@@ -16,7 +16,7 @@ interface NumberRules {
   negative?: boolean;
 }
 
-/** No thousands begin with a zero: whoever types 0,500 means a half, and would get five hundred. */
+/** A number with thousands never begins with a zero: 0,500 is meant as a half, and must not become five hundred. */
 const THREES = /^(\d*|[1-9]\d{0,2}(?:,\d{3})+)(?:\.(\d*))?$/;
 const INDIAN = /^(\d*|[1-9]\d?(?:,\d{2})*,\d{3})(?:\.(\d*))?$/;
 /**

@@ -1,6 +1,6 @@
 /**
- * What the pages may load, and where they may send anything. `bank` is its address where the pages don't come from there. They hold it
- * themselves, for in a phone no server answers with them; the bank's server says the same.
+ * What the pages may load, and where they may send anything. `bank`: the bank's address, for pages that don't come from there. The pages
+ * hold this policy themselves, because in a phone no server sends them. The bank's server says the same.
  */
 export const contentPolicy = (bank = ''): string =>
   [

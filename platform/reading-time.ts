@@ -1,7 +1,10 @@
-/** In milliseconds, what people take at the least to read what has just opened. Those in unit tests need none. */
+/** The least time, in milliseconds, in which people read what has just opened. Unit tests, which read nothing, set it to 0. */
 export const readingTime = { least: 800 };
 
-/** What is pressed sooner was meant for a button that stood in the same place before, and so is what follows it in haste. */
+/**
+ * Holds back presses that come sooner: they were meant for a button that stood in the same place before. So were those that follow in
+ * haste.
+ */
 export function waitForReader(bar: HTMLElement): void {
   const buttons = bar.querySelectorAll('button');
   let timer: ReturnType<typeof setTimeout>;

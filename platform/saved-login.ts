@@ -16,7 +16,9 @@ export async function readSavedLogin(): Promise<SavedLogin> {
   return JSON.parse(value);
 }
 
-/** After a login or a change of the password: where this user's login is saved, it goes on with the password that the bank has just taken. */
+/**
+ * After a login or a change of the password: where this user's login is saved, it goes on with the password that the bank has just taken.
+ */
 export async function renewSavedLogin(pwd: string): Promise<void> {
   const [cid = '', lid = ''] = ['customerid', 'user'].map((key) => localStorage.getItem(key) ?? '');
   if (localStorage.getItem(owner) === ownerOf(lid)) await saveLogin({ cid, lid, pwd });

@@ -3,5 +3,8 @@ interface WayBack {
   enter(close: () => void): () => Promise<void>;
 }
 
-/** A page that keeps its own history gives each sheet an entry there: the phone's way back then closes the sheet, and not what lies behind it. */
+/**
+ * A page that keeps its own history gives each sheet an entry there: the phone's way back then closes the sheet, and not what lies behind
+ * it.
+ */
 export const wayBack: WayBack = { enter: () => async () => {} };

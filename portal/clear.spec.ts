@@ -1,4 +1,5 @@
-// "Clear" takes away what a person can type or choose, in every form that has it. What the form was opened with, and nobody could type again, stays.
+// "Clear" empties all that the user can type or choose, in every form that has it.
+// Values with which the form was opened stay, because nobody could type them again.
 import { expect, test, vi } from 'vitest';
 import { allItems } from '../framework/forms/item-tree';
 import { isOnlyRead, type ItemMetadata } from '../framework/forms/items';
@@ -10,7 +11,7 @@ import { openForm } from './shell/open';
 import { findForm, formIn } from './shell/transactions';
 import { logIn } from './test-bank';
 
-/** These say more about something that is chosen in the form, and go with it. */
+/** Facts about a choice in the form, which go with it. */
 const ofChoices = [
   ...['ACC_NAM', 'DEBIT_AVAIL_BAL', 'INPUT_DEBIT_ACC_NAME', 'INPUT_DEBIT_ACC_TYPE', 'ALIAS_NAME', 'INVOICES'],
   ...['DEBIT_ACC_TYPE', 'DEBIT_ACC_BRANCH'],
@@ -29,7 +30,7 @@ test.each(clearing.map(({ FORM_ID, CONTAINER_ID }) => [FORM_ID, CONTAINER_ID]))(
   await answers(screen.form);
   const held = { ...screen.form.getModelData() };
   screen.press('CLEAR');
-  // What the form before this one asked about a record that doesn't exist may be refused only now.
+  // The form before this one may have asked about a record that doesn't exist, and only now get its refusal.
   await vi.waitFor(() => expect(screen.dialogs.at(-1)).toHaveProperty('yesHandler'));
   screen.answer('yesHandler');
   await answers(screen.form);

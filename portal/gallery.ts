@@ -44,7 +44,7 @@ VFLR.registerListener(
   },
 );
 
-/** The reference of a booking opens what its menu calls its details. */
+/** The reference of a booking opens its details, as its menu does. */
 for (const ledger of ['WGT_LEDGER', 'WGT_LEDGER_GROUPS', 'WGT_LEDGER_FEES']) {
   VWEH.registerHandler(ledger, VWEC.DRILL_DOWN, function (this: MultiView, _reference: string, _column: string, { data }: { data: Row }) {
     const details = findItem(this.viewId, 'LEDGER_DETAILS');

@@ -1,4 +1,4 @@
-// What each product has ready from the start: the ways in, and which files hold the rules of which forms.
+// Loads what each product needs from the start: the entries that open its forms, and the names of the files with their rules.
 import './accounts';
 import './activity';
 import './bills';
@@ -23,5 +23,5 @@ import './tools';
 import './trade';
 import './uploads';
 import './user';
-// Last: entries that wait for a form ask what the products have brought.
+// The menus come last, because some entries depend on the products' forms.
 import './menus/rows';

@@ -1,4 +1,5 @@
-// What is typed beside one currency never stands beside another because an account, a payee, a card or a fund was chosen, in any form and order.
+// In every form: an amount that was typed beside one currency doesn't stay beside
+// another when an account, a payee, a card or a fund is chosen, in any order.
 import { expect, test, vi } from 'vitest';
 import { getLinkedCurrency, type AmountConfig } from '../framework/forms/amount-rules';
 import { FormManager } from '../framework/forms/manager';
@@ -14,7 +15,7 @@ import { findForm, formIn } from './shell/transactions';
 import { logIn } from './test-bank';
 import type { Row } from '../framework/binding';
 
-/** These open for a deposit that the company has. */
+/** Forms that open for an existing deposit. */
 const ofDeposits = ['RedeemFormPanelId', 'CallonCallFormPanelId', 'TopupFormPanelId'];
 const itemsOf = (xtype: string) =>
   allItems(screen.form.wrapperPanel?.items).flatMap(({ itemId, config, ...item }) =>
@@ -25,11 +26,11 @@ const currenciesIn = (row: Row): string =>
     .filter(([column, value]) => /CCY|CURR/.test(column) && /^[A-Z]{3}$/.test(String(value)))
     .join();
 
-/** Lists that the bank has filled since the form was opened: accounts and cards may stand there, too. */
+/** The choices of lists that were filled since the form was opened: these may be accounts and cards. */
 const fill = vi.spyOn(FormManager.prototype, 'updateComboRawStore');
 const keysOf = (field: string): readonly string[] => fill.mock.calls.findLast(([name]) => name === field)?.[1] ?? [];
 
-/** One row for each currency that the list offers. The bank's own, which stands beside all amounts at first, is mostly the first of them. */
+/** One row for each currency in the list. The bank's own, which first stands beside all amounts, is mostly the first of them. */
 async function rowsOf(lookup: Lookup): Promise<Row[]> {
   await new Promise<void>((done) => {
     lookup.search('', done);
@@ -48,7 +49,7 @@ test.each([...opened].filter(asksAmount))('%s', async (form, container) => {
   await vi.waitFor(() => expect(screen.form?.initialized).toBe(true), 10_000);
   await answers(screen.form);
   const lookups = itemsOf('vyr-editablelookup');
-  // Small enough for every form in every currency: large ones are asked about.
+  // Small enough for all forms and currencies: the bank asks about large amounts.
   let typed = 10;
   const wrong: string[] = [];
   for (const { itemId: amount, config } of itemsOf('vyr-amountfield')) {
@@ -62,7 +63,7 @@ test.each([...opened].filter(asksAmount))('%s', async (form, container) => {
       const stands = Number(withoutCommas(String(screen.form.getModelData()[amount]))) === typed;
       if (stands && currency() !== before) wrong.push(`${amount}: ${before} -> ${currency()} with ${itemId}`);
     };
-    // The second time all the others are chosen, too.
+    // The lists are tried twice: the second time, all the others have a choice.
     for (const { itemId, config: list } of [...lookups, ...lookups]) {
       if (itemId === config.linkedCurrComp) continue;
       const lookup = new Lookup(list);

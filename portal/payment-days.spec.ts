@@ -9,13 +9,13 @@ import './payments/core/services';
 
 const shortForm = { ...inBank, form: 'FORM_PAYMNT_CRIBT', container: 'CONTAINER_PAYMNT_CRIBT', sets: [] };
 test.each([domestic, shortForm, billPayment, gatewayPayment, nicknamePayment, utilityPayment, cardPayment, cardTopUp])(
-  '$form leaves on no day when the bank is closed',
+  '$form can’t leave on a day when the bank is closed',
   async (form) => {
     await logIn();
     await openForm(form);
     await shows(form.container);
     await holds({ INPUT_VALUE_DATE: expect.any(String) });
-    // Some of the bank's answers have the days in a record of their own.
+    // Some answers of the bank have the days in a record of their own.
     screen.type({ INPUT_VALUE_DATE: '' });
     screen.form.callHandler('vyrpostmodelload', screen.form.formId, screen.form, { VALUE_DATE: { INPUT_VALUE_DATE: '14/01/2028' } });
     await holds({ INPUT_VALUE_DATE: '14/01/2028' });

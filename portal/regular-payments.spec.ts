@@ -1,4 +1,4 @@
-// What is paid regularly has codes of its own at the bank. Whoever has to change it finds it in the form that it was made with.
+// Regular payments have codes of their own at the bank. To be corrected, each must open in the form with which it was made.
 import { beforeEach, expect, test } from 'vitest';
 import { sentData } from '../framework/forms/actions';
 import { screen } from '../framework/forms/test-binding';

@@ -1,5 +1,5 @@
-// Nothing of a choice before is sent, or read by those who approve: neither of the account whose row opened the form, nor the answer to a question
-// that the form doesn't ask any more.
+// Values of an earlier choice are neither sent nor shown to the approver: neither those of the account whose row has opened the form, nor the
+// answer to a question that the form doesn't ask after another choice.
 import { beforeEach, expect, test, vi } from 'vitest';
 import { VMHR } from '../framework/core/registries';
 import { sentData } from '../framework/forms/actions';

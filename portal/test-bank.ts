@@ -12,7 +12,7 @@ import { describesNoForms } from '../sandbox/portal/undescribed';
 import { Phone } from '../sandbox/portal/test-client';
 import './activity';
 
-// A page counts what has left; the bank sees the same post.
+// Files are sent with XMLHttpRequest, which tells their progress. Here that goes to the sandbox bank like all other requests.
 vi.stubGlobal(
   'XMLHttpRequest',
   class {
@@ -35,7 +35,7 @@ vi.stubGlobal(
 );
 setLogging(false);
 
-// The app's settings, which a page reads from a file beside it.
+// Stands for the app's settings, which a page reads from a file.
 const stored = new Map<string, string>();
 vi.stubGlobal('localStorage', {
   getItem: (name: string) => stored.get(name) ?? null,
@@ -51,14 +51,14 @@ vi.stubGlobal('fetch', async () => new Response());
 localStorage.setItem('appUrl', 'https://bank.test/');
 await loadDetailsFromXML();
 
-/** The connection breaks before the next answers arrive, or none ever comes; the bank has got the requests. */
+/** How the connection fails: this many answers are lost, or none ever comes. The bank has the requests all the same. */
 export const connection = { lostAnswers: 0, isStuck: false };
 
 const phone = binding();
 let ledger = openLedger();
 afterEach(() => expect(faultsIn(ledger)).toEqual([]));
 
-/** Logs in at a bank of the test's own, with nothing on the screen. */
+/** Logs in at a new bank, which only this test uses, with nothing on the screen. */
 export async function logIn(user = 'AMIRA'): Promise<Phone> {
   while (screen.container) screen.container.close();
   useBinding(phone);
@@ -79,7 +79,7 @@ export async function logIn(user = 'AMIRA'): Promise<Phone> {
   return client;
 }
 
-/** At a desk of a bank that describes no forms for its payments, until the next login. */
+/** Until the next login: the user is at a desk, and the bank describes no forms for payments. */
 export function withoutForms(): void {
   const answer = globalThis.fetch;
   vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
@@ -89,7 +89,7 @@ export function withoutForms(): void {
   useBinding({ ...phone, code: 'ext' });
 }
 
-/** What the bank answers to one action, in place of its own word; an error is an answer that never comes. Until the next login. */
+/** Until the next login: changes the bank's answers to one action. If `change` throws, the answer never comes. */
 export function answers(action: string, change: (reply: Record<string, unknown>) => unknown): void {
   const answer = globalThis.fetch;
   vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
@@ -107,7 +107,7 @@ export const shows = (containerId: string): Promise<void> =>
     expect(screen.form.initialized).toBe(true);
   });
 export const says = (text: string): Promise<void> => patiently(() => expect(JSON.stringify(screen.dialogs.at(-1) ?? '')).toContain(text));
-/** The first answer gets lost, and the user presses again: that must count once. */
+/** Presses a button twice, because the first answer is lost. That must count once. */
 export async function pressTwice(button: string): Promise<void> {
   connection.lostAnswers = 1;
   screen.press(button);
@@ -115,10 +115,10 @@ export async function pressTwice(button: string): Promise<void> {
   screen.answer('noHandler');
   screen.press(button);
 }
-/** The form's values, once the bank's answers are in. */
+/** Waits until the form has these values. */
 export const holds = (values: Record<string, unknown>): Promise<void> =>
   patiently(() => expect(screen.form.getModelData()).toMatchObject(values));
-/** Signs what the summary shows, until the bank has taken it. */
+/** Signs in the summary, and waits until the bank has answered. */
 export async function signed(): Promise<void> {
   await shows('PRE_CONFIRM_WIN');
   screen.type({ PARAM2: '123456' });

@@ -22,7 +22,10 @@ const framework = 'PELMOR';
 const bundles = new Map<string, Texts>();
 const textsOf = (bundle: string): Texts => bundles.get(bundle) ?? Object.create(null);
 
-/** Takes the server's texts, by bundle name. Texts of a known bundle join those it has. Without a prototype, a key such as "constructor" finds nothing. */
+/**
+ * Takes the server's texts, by bundle name. Texts of a known bundle join those it has. Without a prototype, a key such as "constructor"
+ * finds nothing.
+ */
 export function setBundles(received: Record<string, Record<string, string>>): void {
   for (const [name, texts] of Object.entries(received)) {
     const known = bundles.get(name);

@@ -47,7 +47,7 @@ export const showErrorWin = (message?: string): void =>
     message: message || (PRB.getFWBundleValue('SYSERROR') ?? 'SYSERROR'),
   });
 
-/** For what the bank refuses without a reason. It has answered, so nobody may read that it hasn't. */
+/** The text for a refusal without a reason. It must not say that the bank hasn't answered, because it has. */
 export const unexplained = (): string => frameworkText('SYSTEM_ERROR', frameworkText('SYSERROR'));
 
 /** A submit's outcome: `ERR_MESS` says why the server refused it. */

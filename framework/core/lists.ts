@@ -10,7 +10,10 @@ export function groupBy<T extends object, Field extends keyof T>(list: readonly 
   return [...groups].map(([key, values]) => ({ key, values }));
 }
 
-/** What the bank describes, without what it leaves open as null: one gap must not cost the user the rest. Among plain values places count. */
+/**
+ * The bank's description without its nulls: one gap must not cost the user the rest. A list of plain values keeps them, as places count
+ * there.
+ */
 export function withoutGaps<T>(described: T): T;
 export function withoutGaps(described: unknown): unknown {
   if (isArray(described)) return (described.some(isPrimitive) ? described : described.filter((item) => item !== null)).map(withoutGaps);

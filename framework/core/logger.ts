@@ -28,7 +28,10 @@ export function setLogging(enabled: boolean): void {
 
 const told = new Set<string>();
 
-/** Why the bank's own description leaves a place empty, once each. The pages for customers say it too, so it names only parts of that description. */
+/**
+ * Says once in the console why the bank's description leaves a place empty. Customers' pages say it too, so `gap` names only parts of that
+ * description.
+ */
 export function tellGap(gap: string): void {
   if (!told.has(gap)) console.warn(gap);
   told.add(gap);

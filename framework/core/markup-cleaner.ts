@@ -5,7 +5,7 @@ import { tags } from './safe-html';
 const rules = {
   ALLOWED_TAGS: [...tags],
   ALLOWED_ATTR: ['colspan', 'dir', 'href', 'lang', 'rowspan', 'title'],
-  // Anything not named here is tested as an address.
+  // An attribute that isn't named here is tested as an address.
   ADD_URI_SAFE_ATTR: ['colspan', 'dir', 'lang', 'rowspan'],
   ALLOWED_URI_REGEXP: /^(?:https?|tel|mailto):/i,
   ALLOW_ARIA_ATTR: false,
@@ -22,7 +22,7 @@ DOMPurify.addHook('afterSanitizeAttributes', (element) => {
 /** Texts, lists, tables and links: no styles and nothing that runs. */
 export const cleanMarkup = (markup: string): string => DOMPurify.sanitize(markup, rules);
 
-/** What elements of a template are known by, beside the usual attributes. */
+/** Attributes by which our code finds the elements of a template, beside the usual ones. */
 const marks = ['record_curr', 'sub_record_curr', 'column_id', 'item_id', 'menu-id', 'clmid', 'system_btn_ind', 'tree-level'];
 
 /** The markup of one of the portal's templates, filled in: anything but what runs. */

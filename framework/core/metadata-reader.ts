@@ -34,7 +34,10 @@ const setters = new Map<string, Setter>(
 );
 
 const call = /\s*([\w$.]+)\s*\(/y;
-/** A bracket, or what stands before the next one. Inside a text a bracket counts for nothing. Steps of one text each would take long: a reply holds thousands. */
+/**
+ * One bracket, or all that stands before the next one. Brackets inside quoted texts don't count. One step takes many texts, because a
+ * reply holds thousands.
+ */
 const piece = /(?:"[^"\\]*(?:\\.[^"\\]*)*"|[^"()]+){1,999}|[()]/y;
 
 interface Call {

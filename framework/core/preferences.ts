@@ -73,9 +73,9 @@ export const systemPreferences = {
   isSimulationModeOperation: (): boolean => isOn(system.SIMULATION_MODE_OPERATION),
   /** Rows per request of the desktop's grids. */
   getPageSizeForPagination: (): number => parseInt(system.PAGE_SIZE_FOR_PAGINATION ?? '', 10) || 100,
-  /** Whether a grid that is too narrow for its columns shows one in their place. */
+  /** Whether a grid that is too narrow for its columns shows a single one instead. */
   getResponsiveGridInd: (): boolean => isOn(system.RESPONSIVE_GRID_IND),
-  /** Below this many pixels it does. The name says something else. */
+  /** The least width at which such a grid shows all its columns. In pixels, despite the name. */
   getResponsiveGridPercent: (): number => parseInt(system.RESPONSIVE_GRID_PERCENT ?? '', 10),
   getPreloadResources: (): string => system.PRELOAD_RESOURCES ?? '',
   getMapTileUrl: (): string => system.MAP_TILE_URL ?? '',
@@ -118,7 +118,7 @@ export interface Preferences {
   STANDARD_NOTE_REQ?: string;
   EQUIVALENT_CURRENCY?: string;
   RATE_CARD?: string;
-  /** Those that the rate card has a rate for. */
+  /** The currencies that the rate card has a rate for. */
   RATECARD_CURRENCIES?: string[];
   /** How near a map shows an address: 0 is the whole world. */
   GOOGLE_MAP_ZOOM?: string;
@@ -130,11 +130,11 @@ const isLangDirectionRTL = (): boolean => isOn(user.LANG_DIRECTION_RTL);
 /** What the user has chosen; the server sends it after login. */
 export const preferences = {
   setPreferences: (received: Preferences): void => void (user = received),
-  /** One that only some products know. */
+  /** A preference that only some products know. */
   getPreference: (name: string): unknown => (user as Record<string, unknown>)[name],
   getPrimaryLang: (): string => user.LANGUAGE ?? 'en_US',
   isLangDirectionRTL,
-  /** The same as text. */
+  /** `isLangDirectionRTL` as text. */
   isRTL: (): string => String(isLangDirectionRTL()),
   getLoggedInUserName: (): string => user.USER_NAME ?? '',
   getLastLoginDateTime: (): string => user.LAST_LOGIN ?? '',

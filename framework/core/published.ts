@@ -2,7 +2,7 @@ import { getDomainUrl } from './hybrid-config';
 import { preferences } from './preferences';
 import { workspaceMetadata } from './workspaces';
 
-/** The address of a page that the bank publishes in the user's language. Where it isn't written yet, of one that says so. */
+/** The address of a page that the bank publishes in the user's language. If the bank hasn't written it yet, a page that says so. */
 export async function publishedPage(folder: 'help_files' | 'TermsAndConditions', page?: string): Promise<string> {
   const place = `${workspaceMetadata.getContextRoot()}/${folder}/${preferences.getPrimaryLang()}/`;
   const addressOf = (name: string) => new URL(place + name, getDomainUrl() || location.href).href;

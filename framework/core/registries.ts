@@ -61,7 +61,7 @@ export interface MenuCall {
   /** The row: `data` holds its values. */
   record: Any;
 }
-/** The menu IDs that a row offers. One with `opensScreen` shows a screen in the menu's place: it is only called for that. */
+/** Answers with the menu IDs that a row offers. With `opensScreen` it opens a screen in the menu's place, and is only called for that. */
 type MenuCondition = ((row: { data: Any; that?: Any }) => string[] | void) & { opensScreen?: true };
 
 class ContextMenuRegistry extends HandlerRegistry<[menuId: string], Handler<MenuCall>> {
@@ -192,11 +192,11 @@ const formFiles = new Map<string, () => Promise<unknown>>();
 let ofAllForms = async (): Promise<unknown> => undefined;
 /** Listener classes by form ID. */
 export const VFLR = {
-  /** Which file holds a form's rules: it comes before the form does, whoever opens it. */
+  /** Which file holds a form's rules. It is loaded before the form is made. */
   registerFiles(files: Record<string, () => Promise<unknown>>): void {
     for (const [formId, load] of Object.entries(files)) formFiles.set(formId, load);
   },
-  /** What all forms need beside their own rules: it comes with the first of them, whatever the bank's script sets name. */
+  /** The code that all forms need beside their own rules. It loads with the first form, whatever the bank's script sets name. */
   registerShared: (load: () => Promise<unknown>): void => void (ofAllForms = load),
   isKnown: (formId: string): boolean => formFiles.has(formId) || formListeners.has(formId),
   isWaiting: (formId: string): boolean => formFiles.has(formId) && !formListeners.has(formId),

@@ -100,7 +100,7 @@ interface Answer {
   responseText?: string;
 }
 
-/** Two windows that look for a new key at the same time may need one try more. */
+/** Sends again when the server couldn't read the request. Two windows that look for a new key at the same time may need a third try. */
 async function send<Reply>(request: RequestOptions<Reply> & { url: string }, tries = 3): Promise<Answer> {
   const { url, method = 'POST', type, params = {}, timeout, isPinned } = request;
   try {
@@ -131,5 +131,5 @@ function handOver<Reply>(request: RequestOptions<Reply>, reply: RawReply, { ok, 
   request.success?.call(request.scope, result as Reply | undefined, request);
 }
 
-/** Nothing stays nothing: a reply that could not be decrypted is no faulty JSON text. */
+/** A reply that could not be decrypted stays undefined, and isn't logged as faulty JSON text. */
 const decodeReply = (text?: string): unknown => (text === undefined ? undefined : decode(text, readValue));

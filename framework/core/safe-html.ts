@@ -51,8 +51,8 @@ const bare = tags.filter((tag) => tag !== 'a').join('|');
 const notBare = new RegExp(`<(?!/?(?:${bare})\\s*/?>)`, 'gi');
 
 /**
- * Markup of a text that may quote anybody. The bank's own texts break lines, list and stress with bare tags: these count, and anything
- * else, links above all, is shown as it was written.
+ * The markup of a text that may quote what people typed. Bare tags for line breaks, lists and stress count, because the bank's own texts
+ * use them. Anything else, links above all, is shown as it was written.
  */
 export const textMarkup = (text: string): string => keepOrder(text.replace(notBare, '&lt;'));
 

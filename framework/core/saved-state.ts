@@ -10,7 +10,7 @@ const stateIn = (storage: () => Storage) => ({
       return undefined;
     }
   },
-  /** What finds no room is forgotten: nobody loses a list because the browser is full. */
+  /** A state that finds no room in the browser is dropped: the list works without it. */
   set(id: string, state: object): void {
     try {
       storage().setItem(prefix + id, JSON.stringify(state));
@@ -24,7 +24,9 @@ const stateIn = (storage: () => Storage) => ({
   },
 });
 
-/** How the user left a grid or a widget, by its state ID; until logout. A cookie would be too small, and would travel with every request. */
+/**
+ * How the user left a grid or a widget, by its state ID; until logout. A cookie would be too small, and would travel with every request.
+ */
 export const savedState = stateIn(() => localStorage);
-/** What only this window of the browser comes back with when it is loaded anew. */
+/** State of this window alone, which a reload keeps. */
 export const windowState = stateIn(() => sessionStorage);

@@ -4,13 +4,16 @@ import { savedState, windowState } from './saved-state';
 type SessionNews = 'active' | 'over';
 const windows = new BroadcastChannel('session');
 
-/** Runs whenever another window says this. */
+/** Runs whenever another window sends this news. */
 export const onNews = (awaited: SessionNews, run: () => void): void =>
   windows.addEventListener('message', ({ data }) => data === awaited && run());
 
 export const tellWindows = (news: SessionNews): void => windows.postMessage(news);
 
-/** Whoever leaves, leaves in every window, and nothing that was kept for this user meets the next one. The caller opens the page that follows. */
+/**
+ * Ends the session in every window, and deletes what was kept for this user, so that the next one can't see it. The caller opens the next
+ * page.
+ */
 export function endSession(): void {
   savedState.clearAll();
   windowState.clearAll();
@@ -19,14 +22,14 @@ export function endSession(): void {
 
 const entered = 'entered';
 
-/** This window went through a login, or was opened beside one that did. It holds over a reload, and ends with the window. */
+/** Notes that this window went through a login, or was opened beside one that did. The note outlives a reload, and ends with the window. */
 export const markEntered = (): void => sessionStorage.setItem(entered, 'Y');
 
 const lock = 'portal-window';
 
 /**
- * False when all windows were closed since the login, or left by a logout that the bank didn't hear of: whoever opens the portal then
- * logs in again. A window that closes can't sign off by itself, for a reload looks the same to it.
+ * False when all windows were closed since the login, or were left by a logout that never reached the bank: the user then has to log in
+ * again. A closing window can't log out by itself, because a reload looks the same to it.
  */
 export async function mayEnter(): Promise<boolean> {
   const { locks } = navigator as Partial<Navigator>;
@@ -39,7 +42,7 @@ export async function mayEnter(): Promise<boolean> {
 }
 
 let isWatched = true;
-/** Whoever logs out himself needn't hear that his session is over. */
+/** A user who logs out isn't told that the session is over. */
 export const setLogoutPiggybackFlag = (isSet: boolean): void => void (isWatched = isSet);
 
 /** The bank has ended the login, or never knew of one. */

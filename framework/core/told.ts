@@ -1,12 +1,15 @@
 import { readingTime } from '../../platform/reading-time';
 
-// Whoever has not read what the bank has done believes that nothing was done, and does it again.
+// A user who hasn't read the bank's answer believes that nothing was done, and does it again.
 
 let untold: (() => void)[] = [];
-/** Runs it once people have been told what the bank has just done. */
+/** Runs the function once the user has been told what the bank has just done. */
 export const onceTold = (run: () => void): void => void untold.push(run);
 
-/** A page that goes still opens windows, but none for so long. A window behind another may be gone before anybody looks there. */
+/**
+ * Runs the function when the user can have read the answer. A page that is being left may still open a window, but doesn't live that long.
+ * A page behind others waits until the user comes back to it.
+ */
 function onceSeen(run: () => void): void {
   const { document } = globalThis;
   setTimeout(() => {
@@ -15,7 +18,7 @@ function onceSeen(run: () => void): void {
   }, readingTime.least);
 }
 
-/** A window or a message has opened: after an answer, that is what tells it. */
+/** Called when a window or a message has opened. After an answer of the bank, that is where the user reads it. */
 export function noteTold(): void {
   const told = untold;
   untold = [];

@@ -80,8 +80,8 @@ export function decode<T = unknown>(text: string, reviver?: (name: string, value
 }
 
 /**
- * For `decode`, of what the bank sends. It may write amounts, references and codes as numbers: everybody here compares and cuts texts, and an account's
- * number may be longer than a number can hold. What a record has nothing for may be null there, or missing: to everybody here it is the same.
+ * For `decode`, with what the bank sends. It may write amounts, references and codes as numbers. They become texts: our code compares and
+ * cuts texts, and an account's number may be longer than a number can hold. A null means the same as a missing value, and becomes one.
  */
 export function readValue(_name: string, value: unknown, { source = '' }: { source?: string } = {}): unknown {
   if (typeof value === 'number') return /^-?\d+$/.test(source) ? source : String(value);

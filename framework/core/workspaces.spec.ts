@@ -5,7 +5,7 @@ import { workspaceMetadata as ws } from './workspaces';
 
 const layout = (LAYOUT_ID: string, LD_CHANNEL_ID?: string) => ({ LAYOUT_ID, LAYOUT_DISPLAY_NM: LAYOUT_ID, LD_CHANNEL_ID });
 
-/** What the bank sends may have one. */
+/** A null, which may stand in any list of the bank's. */
 const gap = null as never;
 
 beforeEach(() => {

@@ -26,7 +26,7 @@ export interface WidgetRecord {
 export interface LayoutRecord {
   LAYOUT_ID: string;
   LAYOUT_DISPLAY_NM: string;
-  /** Holds the title; without it, the workspace's bundle. */
+  /** The bundle that holds the title; without it, the workspace's bundle. */
   LD_BUNDLE_KEY?: string;
   LD_CHANNEL_ID?: string;
   LAYOUT_LAYOUT?: string;
@@ -60,7 +60,7 @@ export interface WorkspaceRecord {
   MENU_HEADING?: string;
   WORKSPACE_ACTIVATE_HANDLER?: string;
   CHILD_LAYOUTS?: LayoutRecord[];
-  /** Only the desktop shows them. */
+  /** Only the desktop shows these menus. */
   MENUS?: MenuRecord[];
 }
 
@@ -105,7 +105,7 @@ export const getDeviceFilter = (channels: string | undefined, channelId: string)
 
 const isShownHere = (channels?: string): boolean => channels === 'A' || getDeviceFilter(channels, systemPreferences.getDevice());
 
-/** What this device shows of a page. An empty page is hardly what the bank wants. */
+/** The parts of a page that this device shows. The bank hardly wants an empty page, so the console says why it is empty. */
 function shownHere<Part>(page: string, parts: Part[], field: keyof Part & string): Part[] {
   const shown = parts.filter((part) => isShownHere(part[field] as string | undefined));
   if (!shown.length) tellGap(`${page} is empty: nothing in it has the ${field} "A" or "${systemPreferences.getDevice()}".`);
@@ -254,7 +254,7 @@ export const workspaceMetadata = {
   upgradeWidgetVersion,
   getDeviceFilter,
 
-  /** False while a layout's widgets are laid out: whoever wants to switch waits and asks again. */
+  /** False while a layout's widgets are laid out: a caller that wants to switch workspaces asks again later. */
   setWorkspaceChangeAcceptable: (acceptable: boolean): void => void (changeAcceptable = acceptable),
   getWorkspaceChangeAcceptable: () => changeAcceptable,
   /** The component that the transaction mask covers. */

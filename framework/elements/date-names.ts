@@ -5,7 +5,7 @@ const names = (count: number, part: Intl.DateTimeFormatOptions, dateOf: (index: 
 
 export const monthNames = (): string[] => names(12, { month: 'long' }, (month) => new Date(2023, month));
 
-/** From Sunday on. */
+/** The names of the days, from Sunday on. */
 export const weekdayNames = (weekday: 'long' | 'short' = 'long'): string[] =>
   // Arabic has no short names but letters. The year began on a Sunday.
   names(7, { weekday: weekday === 'short' && language() === 'ar' ? 'narrow' : weekday }, (day) => new Date(2023, 0, day + 1));

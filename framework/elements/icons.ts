@@ -37,7 +37,7 @@ const outlines = {
 } as const;
 export type IconName = keyof typeof outlines;
 
-/** A picture beside or in place of a text: whoever shows it alone names it. */
+/** A picture beside a text, or in its place. Without a text the caller has to name it. */
 export const icon = (name: IconName): TemplateResult =>
   html` <svg class="icon icon-${name}" viewBox="0 0 24 24" aria-hidden="true">${svg`<path d=${outlines[name]} />`}</svg>`;
 

@@ -1,7 +1,7 @@
-/** A window belongs to where it was opened, which may lie in another window. */
+/** For each window, the element that it was opened from. That may lie in another window. */
 const openedFrom = new WeakMap<Element, Element>();
 
-/** From where the user is outwards. */
+/** The elements around the focus, from the inside out, and on through the windows that it lies in. */
 function placesAround(start: Element | null): Element[] {
   const places: Element[] = [];
   for (let at = start; at && at !== document.body; at = openedFrom.get(at) ?? at.parentElement) places.push(at);
@@ -12,19 +12,19 @@ const isUsable = (element: HTMLElement): boolean => element.checkVisibility({ vi
 
 const nameOf = (control: Element | null): string => control?.ariaLabel || control?.textContent?.trim() || '';
 
-/** `name` is what was pressed: the list around it may have been drawn anew, and then has it again. */
+/** `name`: that of the pressed control. If the list around it was drawn anew, another control has this name. */
 function enterNearest(places: readonly Element[], name = ''): void {
   for (const place of places) {
     const usable = (kind: string) => [...place.querySelectorAll<HTMLElement>(kind)].filter(isUsable);
     const [grid] = usable('vaadin-grid');
     const controls = grid ? [] : usable('button, a[href], input, select');
     const next = grid ?? controls.find((control) => name && nameOf(control) === name) ?? controls[0];
-    // Whoever works by mouse or finger sees the same rows as before.
+    // Without scrolling: users of a mouse or a finger see the same rows as before.
     if (next) return next.focus({ preventScroll: true });
   }
 }
 
-/** Whoever works by key goes on beside what disappears with the focus in it, not at the top of the page. */
+/** Hides an element. If it had the focus, users of a keyboard go on beside it, not at the top of the page. */
 export function hide(element: HTMLElement): void {
   const places = element.contains(document.activeElement) ? placesAround(element.parentElement) : [];
   element.hidden = true;
@@ -32,8 +32,8 @@ export function hide(element: HTMLElement): void {
 }
 
 /**
- * Call it before the window opens, and what it answers once the window has closed. The browser gives the focus back to what was pressed,
- * unless that has gone meanwhile.
+ * Call it before the window opens, and call its answer once the window has closed. The browser gives the focus back to what was pressed.
+ * If that has gone meanwhile, the answer finds a place beside it.
  */
 export function keepPlace(window: Element): () => void {
   const places = placesAround(document.activeElement);

@@ -29,7 +29,10 @@ function openNext(bar: Element, menu: Element): void {
   if (next.popoverTargetElement) next.click();
 }
 
-/** The same in a menu, from top to bottom, and in a bar of menus along it. Entries with a menu of their own open it towards where they point. */
+/**
+ * The same in a menu, from top to bottom, and in a bar of menus along it. Entries with a menu of their own open it towards where they
+ * point.
+ */
 export function menuKeys(event: KeyboardEvent): void {
   const menu = event.currentTarget as HTMLElement;
   const isBar = menu.role === 'menubar';

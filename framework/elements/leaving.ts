@@ -15,13 +15,13 @@ const holdsText = (form: Element): boolean =>
 const begunIn = (page: ParentNode): Element[] => [...page.querySelectorAll(`${inWidget}[${typed}]`)].filter(holdsText);
 export const isBegun = (page: ParentNode): boolean => begunIn(page).length > 0;
 
-/** Whoever turns to another page of the portal is asked first when a form would be lost. */
+/** Leaves a page of the portal. If a form would be lost with it, the user is asked first. */
 export function leaveForms(page: Element, leave: () => void): void {
   const begun = begunIn(page);
   if (!begun.length) return leave();
   const question = { dialogType: 'USERDEFINED', dialogStyle: 'YES_NO' } as const;
   askUser({ ...question, title: frameworkText('LBL_WARN'), message: frameworkText('LBL_CANCEL_CONFIRM') }, () => {
-    // Nobody is asked twice about the same.
+    // The user must not be asked twice about the same forms.
     for (const form of begun) form.removeAttribute(typed);
     leave();
   });

@@ -22,14 +22,14 @@ let overlay: HTMLElement | undefined;
 let sending = 0;
 let nextFrame = 0;
 let nextLook: ReturnType<typeof setTimeout> | undefined;
-/** Most of what is only read is here by then: its indicator would flicker, and cost the page more time than it tells of. */
+/** Milliseconds before requests that only read show an indicator. Most have their answer by then, and it would only flicker. */
 const patience = 150;
 
-/** A press that began before the request: leaving a field may be what sent it, and the button meant is yet to hear of the press. */
+/** A press began before the request. Leaving a field may have sent the request, and the pressed button must still get its click. */
 let isPressed = false;
 const endPress = (): void => void setTimeout(() => (isPressed = false));
 
-/** A tap into a text box sends nothing. Taken from it, a box that has the focus would stay without its list. */
+/** A tap into a text box sends nothing, so the box gets it: else one that has the focus couldn't open its list. */
 const isWriting = (target: EventTarget | null): boolean => target instanceof Element && target.matches('input[type=text], textarea');
 
 /** While something is sent, no tap may send it again. */
@@ -41,7 +41,7 @@ const swallow = (event: Event): void => {
 
 function draw(text: string): void {
   overlay ??= Object.assign(document.createElement('div'), { className: 'overlay', popover: 'manual' });
-  // A logout empties the page.
+  // A logout empties the page, and so takes the indicator out.
   if (!overlay.isConnected) document.body.append(overlay);
   overlay.classList.toggle('modalWindow', sending > 0);
   render(

@@ -13,7 +13,7 @@ test.each([
   expect([days.length, format(days[0], 'yyyy-MM-dd'), format(days[41], 'yyyy-MM-dd')]).toEqual([42, first, last]);
 });
 
-test('whoever turns to another month chooses a day of that month', () => {
+test('after turning to another month, the user chooses a day of that month', () => {
   const chosen: string[] = [];
   const { element } = makeMonth({ label: 'Sweeps', value: new Date(2026, 0, 31), choose: (day) => chosen.push(format(day, 'yyyy-MM-dd')) });
   const [month] = element.querySelectorAll('select');

@@ -6,15 +6,15 @@ const goOn = (): void => {
   isDown = false;
   for (const run of waiting.splice(0)) run();
 };
-// The click follows the release, and is to find everything where it was. Where there is none, nothing waits for it.
+// The click follows the release, and must find everything where it was. The timer is for a press that ends without a click.
 const release = (): void => void setTimeout(goOn);
 
-// A finger's tap ends with these, too, and takes the focus with the first. The browser's own menu keeps the release to itself.
+// A finger's tap ends with these events, too, and the first takes the focus. The browser's own menu reports no release.
 addEventListener('mousedown', () => (isDown = true), true);
 for (const end of ['mouseup', 'dragend', 'contextmenu', 'blur'])
   addEventListener(end, ({ target }) => (end !== 'blur' || target === window ? release() : undefined), true);
 
-// Now that it has found its button, that works with the page as it is. What has gone meanwhile can't be meant any more.
+// The click has found its button, so the page may move before it works. A button that has gone by that gets no click.
 addEventListener(
   'click',
   (event) => {
@@ -27,7 +27,7 @@ addEventListener(
   true,
 );
 
-/** Runs it now, or after the press that is under way. */
+/** Runs the function now, or after the press that is under way. */
 export const afterPress = (run: () => void): void => void (isDown ? waiting.push(run) : run());
-/** Runs it only if a press is under way, and after that. */
+/** Runs the function only if a press is under way, and after that. */
 export const onlyAfterPress = (run: () => void): void => void (isDown && waiting.push(run));

@@ -14,7 +14,7 @@ export const userPicture = (look = ''): TemplateResult =>
 
 export const usePicture = (address: string): void => void (picture = address);
 
-/** The reply's body is the picture itself. Whoever has none keeps the default one. */
+/** The reply's body is the picture itself. A user without one keeps the default picture. */
 export async function loadUserPicture(): Promise<void> {
   try {
     const reply = await fetch(`${getDomainUrl()}UserPictureServlet`, { credentials: 'include' });

@@ -12,7 +12,7 @@ type PreProcessors = Record<string, string>;
 export interface ActionButtonRecord {
   ACTION_ID: string;
   CONTAINER_ID: string;
-  /** Only of a button that the app describes itself. */
+  /** Set only for a button that the app describes itself. */
   LABEL?: string;
   /** Empty: the button only runs the app's code. */
   EVENT_ID?: string;
@@ -69,7 +69,7 @@ export interface ActionItem extends BarItem, ActionFields {
 export interface ActionButtonConfig extends ActionFields {
   /** "DR" for a draft; without one the action's own status counts. */
   txnStatus?: string;
-  /** What this press says beside the form. The form itself stays as it is, for whoever comes back to it. */
+  /** What this press sends beside the form. The form itself stays as it is, for a user who comes back to it. */
   values?: ModelData;
   btnRef?: ActionItem;
   /** A handler may add parameters of the request; their names are in capitals. */

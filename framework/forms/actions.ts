@@ -45,7 +45,10 @@ export function defaultActionBtnHandler(config: ActionButtonConfig): void {
   });
 }
 
-/** Before a form is checked: waits for all that its rules have asked for, and takes back what its lists have no more. False when an answer is missing. */
+/**
+ * Before a form is checked: waits for all that its rules have asked for, and drops choices that its lists lack. False when an answer is
+ * missing.
+ */
 export async function settle(formObj: FormManager): Promise<boolean> {
   const isAnswered = async () => (await formObj.listenerScope?.isAnswered?.()) ?? true;
   return (await isAnswered()) && (!formObj.dropOutdated() || isAnswered());
@@ -99,7 +102,10 @@ function proceed(config: ActionButtonConfig): void {
   } else void send(config);
 }
 
-/** Its own form may show what has no header. Giving up needs no more than a yes. */
+/**
+ * How to know whether a reply tells the outcome. The button's own form may show a reply without a header. Giving up needs no more than a
+ * yes.
+ */
 const tellsOf = (config: ActionButtonConfig) =>
   isCancel(config) ? undefined : config.eventPreProcessors?.[CONFIRM_FORM_ID] ? saysMore : tellsOutcome;
 

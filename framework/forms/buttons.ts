@@ -24,7 +24,8 @@ const activityWidgets: Record<string, string> = {
   CORESVS: 'WGT_ACTSUM_PENDAUTH',
   ACCSERV: 'WGT_SERVICE_AUTH',
 };
-const isPending = (status: unknown): boolean => status === 'RA' || status === 'IO';
+/** Whether a transaction with this status waits for approvals. */
+export const isPending = (status: unknown): boolean => status === 'RA' || status === 'IO';
 
 function activityWidget(product: string, status: unknown): string | undefined {
   return product === 'PAYMNT' && isPending(status) ? 'WGT_ACTSUM_PENDAUTH' : own(activityWidgets, product);
@@ -32,7 +33,7 @@ function activityWidget(product: string, status: unknown): string | undefined {
 
 /** The buttons under a form, and what a press on them leads to. One for the page. */
 export const buttonBars = {
-  /** Of the first container that the page opened. */
+  /** What the user may use, from the first container that the page opened. */
   entlFuncList: undefined as EntitledFunction[] | undefined,
   containerId: undefined as string | undefined,
   formMgrObj: undefined as FormManager | undefined,
@@ -145,7 +146,7 @@ export const buttonBars = {
     askUser({ dialogType: 'WARNING', dialogStyle: 'YES_NO', title, message }, () => this.giveUp(config, form), form);
   },
 
-  /** Its rules may hold something for it at the bank. */
+  /** Leaves the form. Its rules hear of it, because they may hold something for the form at the bank. */
   giveUp(config: ContainerConfig, form?: FormManager): void {
     form?.listenerScope?.cancelled?.();
     VYRFORMCONTAINER.exit(config);
@@ -168,7 +169,7 @@ export const buttonBars = {
   },
 
   isEntitled(product?: string, subProduct?: string, functionCode?: string): 'Y' | 'N' {
-    // Windows of our own know no rights: until the bank has told them, it alone decides.
+    // The bank tells the user's rights only with its own containers. Until then it checks each request, and all buttons show.
     if (!this.entlFuncList || !product || !subProduct || !functionCode) return 'Y';
     const isSame = ({ PRODUCT, SUBPROD, FUNCTION }: EntitledFunction) =>
       PRODUCT === product && SUBPROD === subProduct && FUNCTION === functionCode;

@@ -1,2 +1,2 @@
-/** Whoever chooses a card, or reads about one, needs to recognise it, not to know its number. Its name comes first, as that of an account. */
+/** Hides most of a card's number: users need to recognise the card, not to know its number. Its name comes first, as that of an account. */
 export const maskCard = (text: string): string => text.replace(/^(\d{12,19})-(.+)$/, '$2 $1').replace(/\d{8,15}(?=\d{4}(\D|$))/, '•••• ');

@@ -106,7 +106,7 @@ const showHeader = (header: TransactionHeader): void =>
 const emptyNames = (header: TransactionHeader, { children = [] }: FormDefinition): string[] =>
   [...Object.keys(header), ...children.map(({ itemId }) => itemId)].filter((name) => isEmpty((header as Record<string, unknown>)[name]));
 
-/** Whoever deletes something from its row's menu may not have opened any form yet. */
+/** The scripts that forms need. A user who deletes something from its row's menu may not have opened any form yet. */
 const formScripts = (): Promise<void> =>
   new Promise((loaded) => VYRDOWNLOADMGR.requestScripts(downloadProvider.getMergedArray(['FORM_CONTAINER']), () => loaded()));
 

@@ -33,7 +33,7 @@ export interface EntitledFunction {
   FUNCTION: string;
 }
 
-/** What buttons are made from: a container's metadata, or the configuration of whoever brings buttons of its own. */
+/** What buttons are made from: a container's metadata, or the configuration of an opener with buttons of its own. */
 export interface ButtonSource {
   ACTIONS?: ActionButtonRecord[];
   BUNDLE_KEY?: string;
@@ -69,7 +69,7 @@ export interface ContainerConfig extends ButtonSource {
   itemId?: string;
   /** The form whose place this one takes: its container closes when this one opens, not before. */
   replaces?: FormManager;
-  /** It has gone, whoever closed it. */
+  /** Called when the container has gone, by whatever way. */
   closed?(): void;
 }
 
@@ -286,7 +286,7 @@ function forget(container: FormContainer): void {
   const place = open.indexOf(container);
   if (place < 0) return;
   open.splice(place, 1);
-  // Whoever closed it may still read the form.
+  // The code that closed the container may still read the form.
   setTimeout(() => {
     if (!open.some(({ formObj }) => formObj === container.formObj)) container.formObj.destroy();
   });

@@ -82,7 +82,7 @@ export class DateLimits {
     this.disabledDatesText = frameworkText(`LBL_${text}`, text);
   }
 
-  /** One whose date can't be read is left out. */
+  /** A holiday whose date can't be read is left out. */
   setHolidayDates(holidays: readonly Holiday[]): void {
     this.holidays = new Map(
       holidays.flatMap(({ date, description }) => {

@@ -114,7 +114,7 @@ export const VFR = {
     }
   },
 
-  /** False only where the bank says so. */
+  /** Whether the bank has a description of the form. False only where the bank says so. */
   isDescribed: (formId: string): Promise<boolean> =>
     VFR.getFormMetadata(formId).then(
       () => true,

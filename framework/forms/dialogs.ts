@@ -18,8 +18,8 @@ export function tell(message: Question, read?: () => void): void {
 }
 
 /**
- * Asks before something is done. The answers are yes and no, or OK and cancel where no "YES_NO" is asked for. A question about a form goes with it:
- * once that has been sent, a yes would be about what has taken its place.
+ * Asks before something is done. The answers are yes and no, or OK and cancel where no "YES_NO" is asked for. A question about a
+ * `form` closes with the form: a late "yes" would be about whatever has taken its place.
  */
 export function askUser(question: Question, agreed: () => void, form?: Observable): void {
   const isYesNo = question.dialogStyle === 'YES_NO';

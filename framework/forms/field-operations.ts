@@ -36,7 +36,7 @@ export abstract class FieldOperations extends Observable {
   abstract readonly formId: string;
   abstract readonly model: FormModel;
   abstract readonly screenView: FormScreenView;
-  /** The lists that were filled since the form opened: whoever shows the same form again needs them to tell what was chosen. */
+  /** The lists that were filled since the form opened. When the same form is shown again, they tell what was chosen. */
   readonly lists = new Map<string, [keys: Names, values: Names]>();
   /** False until the form is drawn. */
   formPanelRendered = false;

@@ -23,7 +23,7 @@ export function syncModelData(item: ItemConfig, value: FieldValue, rules: SyncRu
   if (!rules.unasked && fm.handlerEvent('vyrvalidate', itemId, value, ...row) === false) return false;
   // Before the write: the rules that it starts may mark the field anew.
   if (!rules.keepMark) fm.clearInvalid(itemId, ...row);
-  // Nobody fills a hidden field, and a new signature is for the same thing.
+  // Neither makes another intention: the user doesn't fill hidden fields, and a new signature is for the same thing.
   if (item.xtype !== 'vyr-hidden' && itemId !== REAUTH_RESPONSE) fm.intention?.changed.add(row[1] ?? itemId);
   if (row.length || rules.writeUnchanged || model.getValue(itemId) !== value) model.updateValue(itemId, value, false, ...row);
   return true;

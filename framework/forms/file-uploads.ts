@@ -16,7 +16,7 @@ export interface PickedFile extends FileRecord {
   error?: string;
 }
 
-/** Nothing as long as the file is the one that was chosen: the browser reads no other, however often it is sent. */
+/** What to tell the user about a file that has changed since it was chosen: the browser can't read it, however often it is sent. */
 export const changeOf = (file: File): Promise<string | undefined> =>
   file
     .slice(0, 1)

@@ -61,7 +61,7 @@ test.each([
   ['12,50', '12,50'],
   ['1.2.3', '1.2.3'],
   ['--', '--'],
-])('who writes 1.234,5 reads "%s" of the bank as "%s"', (text, shown) => {
+])('a user who writes 1.234,5 reads "%s" of the bank as "%s"', (text, shown) => {
   preferences.setPreferences({ AMOUNT: 'EURO' });
   expect(formatNumberIn(text)).toBe(shown);
 });

@@ -31,7 +31,7 @@ export const indianFormatter = formatter(INDIAN, ',', '.');
 /** For amounts without a sign; written as in the US. */
 export const europeanFormatter = usFormatter;
 
-/** By the user's amount format. */
+/** Formatters by the name of the user's amount format. */
 export const formatterFactory: Record<string, AmountFormatter> = { US: usFormatter, EURO: euroFormatter, INDIAN: indianFormatter };
 
 const userFormatter = (): AmountFormatter => formatterFactory[preferences.getAmountFormat()] ?? usFormatter;
@@ -65,7 +65,7 @@ export const formatNumberIn = (text: string): string =>
 export const readAmount = (typed: string, negative = false): string | undefined =>
   readNumber(typed, { format: preferences.getAmountFormat(), negative });
 
-/** A field with no more than that is typed over: beside it, 1000 would become 10000.00. */
+/** Whether a field holds only a zero. What is typed then replaces it: beside it, 1000 would become 10000.00. */
 export const readsAsZero = (typed: string): boolean => Number(readAmount(typed)) === 0;
 
 /** The bank's own currency, for an amount that names none. */

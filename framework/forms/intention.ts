@@ -17,17 +17,20 @@ const kindOf = ({ INPUT_PRODUCT, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE, INPUT_A
 
 const makeId = (): string => `${Date.now()}-${getRandomNumber()}`;
 
-/** What somebody wants of the bank, until they have been told what became of it. The bank carries out an ID once, however often that arrives. */
+/**
+ * What a user wants of the bank, from the first attempt until they know the outcome. All attempts have one ID, which the bank carries out
+ * once.
+ */
 export class Intention {
   readonly id: string;
-  /** The bank may have it, and nobody knows. */
+  /** It was sent, and no answer has come: the bank may have carried it out. */
   isUnanswered: boolean;
-  /** Fields and sub-forms that somebody has changed since. What the bank puts beside them, such as a balance, makes it no other intention. */
+  /** Fields and sub-forms that the user has changed since. What the bank fills in, such as a balance, doesn't make it another intention. */
   readonly changed = new Set<string>();
 
   private readonly memory: Memory;
 
-  /** It keeps from now on what was promised for an earlier one, if it is the same. */
+  /** With `earlier`, which the user has called the same, it goes on under the ID of that. */
   constructor(
     what: Pick<Memory, 'kind' | 'about'>,
     earlier?: Memory,
@@ -46,8 +49,8 @@ export class Intention {
   }
 
   /**
-   * The bank has answered. What it has done is over once people have been told: until then they would do it again. What was refused they may, and
-   * what names its own target is another deed the next time.
+   * The bank has answered. After a success the ID is kept until the user has been told: before that, they might do the same again. It is
+   * given up at once after a refusal, and where the request names its target: to do that again is meant.
    */
   end(isRefused = false): void {
     this.isUnanswered = false;
@@ -55,7 +58,7 @@ export class Intention {
     else onceTold(() => this.isUnanswered || forget(this.memory));
   }
 
-  /** Whether the same form sends the same once more. No field tells of rows that a form draws itself. */
+  /** Whether the same form sends the same once more. Rows that a form draws itself report no changes, so they are always compared. */
   isRepeated(kind: string, data: ModelData): boolean {
     const rows = Object.keys(data).filter((name) => isArray(data[name]));
     const isSame = (name: string) => encode(data[name] ?? '') === encode(this.sent[name] ?? '');
@@ -63,7 +66,7 @@ export class Intention {
   }
 }
 
-/** Nothing for whoever leaves the question. */
+/** Asks the user. Nothing when they close the question without an answer. */
 async function isTheSame(earlier: Memory): Promise<boolean | undefined> {
   const { clockText } = await import('./time-zones');
   const question = frameworkText(
@@ -100,10 +103,13 @@ export interface SentForm {
   getModelData(): ModelData;
 }
 
-/** With what a form is sent. Where the bank may have it already, only its user can tell; nothing when they have thought better of it. */
+/**
+ * The intention to send a form with. Where an earlier attempt has no answer, the user says whether this is the same; nothing when they go
+ * back.
+ */
 export async function intentionOf(form: SentForm, params: Params): Promise<Intention | undefined> {
   const data = clone(form.getModelData());
-  // What is changed names itself: it isn't taken for what was made anew.
+  // A change names the record that it is about, so it is never taken for a new one.
   const kind = kindOf(params, data.INPUT_REFERENCE_NO || '', data.INPUT_VER_NO || '', ...(form.target ? [form.target] : []));
   if (form.intention?.isRepeated(kind, data)) return form.intention;
   for (const earlier of remembered()
@@ -117,7 +123,7 @@ export async function intentionOf(form: SentForm, params: Params): Promise<Inten
   return (form.intention = new Intention({ kind }, undefined, data));
 }
 
-/** Of a request that names what it is done to: the same again is the same intention, unless another of its kind was sent since. */
+/** For a request that names what it is done to. Sent again, it is the same intention, unless another of its kind was sent in between. */
 export function intentionTo(params: Params, name?: string): Intention {
   const [kind, about] = [kindOf(params, 'named', name), fingerprint(name ?? params)];
   const earlier = remembered().filter((other) => other.kind === kind);

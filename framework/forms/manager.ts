@@ -51,7 +51,7 @@ export class FormManager extends UploadOperations {
   mode?: FormMode;
   additionalConfig: FieldValue;
   extraParams: FieldValue;
-  /** Whoever opens the form may set these for its listener: the form it was opened from, the row, and what is done with it. */
+  /** The opener may set these for the form's listener: the form it was opened from, the row, and what is done with it. */
   parentFm?: FormManager;
   config?: FieldValue;
   data?: FieldValue;
@@ -66,7 +66,10 @@ export class FormManager extends UploadOperations {
   cardFields: readonly string[] = [];
   /** Fields of text that hold a number which is no money, such as units or percent. People type and read it in their own way of writing. */
   numberFields: readonly string[] = [];
-  /** Fields that nobody types in. Their days, or an amount such as "1,234.50 EUR", come as the bank writes them; everybody reads them in their own way. */
+  /**
+   * Fields that nobody types in. The bank writes their days, or an amount such as "1,234.50 EUR", in its way, and users read them in
+   * theirs.
+   */
   bankTexts: readonly string[] = [];
   /** Sub-forms that wait to be built, one after another. */
   pushFormRequestQueue: SubForm[] = [];
@@ -75,11 +78,11 @@ export class FormManager extends UploadOperations {
   /** It couldn't be drawn: there is nothing to read, and so nothing to decide. */
   failed = false;
   destroyed = false;
-  /** What the user wants with it, once it has been sent. It goes along into the form that takes its place. */
+  /** The user's intention, once the form was sent. It goes along into the form that takes its place. */
   intention?: Intention;
-  /** What it is done to, where no reference says that. */
+  /** What the intention is done to, where no reference says that. */
   target?: string;
-  /** Until the bank has said what the form holds. */
+  /** Pending until the bank has said what the form holds. */
   loading?: Promise<void>;
   formTitle = '';
   index?: number;
@@ -146,7 +149,7 @@ export class FormManager extends UploadOperations {
     this.firstHeld = data;
   }
 
-  /** Whether anything would be lost with it. */
+  /** Whether the user has filled in anything that would be lost with the form. */
   get isTouched(): boolean {
     return this.model.isTouched || Boolean(this.wrapperPanel?.isTouched);
   }
@@ -255,8 +258,9 @@ export class FormManager extends UploadOperations {
   }
 
   /**
-   * Where a list has no longer what was chosen, and shows none, none is chosen: the form would send what nobody sees. Its rules hear of it as if
-   * the user had taken the choice back. Only before the form is sent: until then, another list may still come. Answers whether there was any.
+   * A list may lack what was chosen from an earlier one, and then shows no choice. That value is dropped, or the form would send what
+   * nobody sees. The form's rules hear of it as if the user had taken the choice back. Only before the form is sent: until then, another
+   * list may still come. Answers whether there was any.
    */
   dropOutdated(): boolean {
     const outdated = shownItems(this.wrapperPanel?.items).filter(({ isOutdated }) => isOutdated);
@@ -270,8 +274,8 @@ export class FormManager extends UploadOperations {
   }
 
   /**
-   * Empties every field, and what the model holds for it: a cleared form must not send what nobody sees. What the user can only read says again
-   * what it said at first: nobody could type it anew.
+   * Empties every field, and what the model holds for it: a cleared form must not send what nobody sees. What the user can only read says
+   * again what it said at first: nobody could type it anew.
    */
   reset(): void {
     if (this.waits(this.reset)) return;
@@ -328,7 +332,9 @@ export class FormManager extends UploadOperations {
     for (const field of fields) field.setValue?.(modelData[field.itemId]);
   }
 
-  /** Titled like the window around it unless a title is given. Only the browser writes a form into a file: its print window saves as PDF. */
+  /**
+   * Titled like the window around it unless a title is given. Only the browser writes a form into a file: its print window saves as PDF.
+   */
   exportForForms(_exportType: string, title = this.wrapperPanel?.getTitle?.() ?? this.formTitle): void {
     this.screenView.updateWindowTitle(title);
     binding().printForm?.(this, title);
@@ -364,7 +370,7 @@ export class FormManager extends UploadOperations {
     this.handlerEvent('vyrchange', fieldName, value, ...row);
   }
 
-  /** Its buttons depend on it. */
+  /** Notes whether the form couldn't be drawn. Its buttons depend on it. */
   setFailed(failed: boolean): void {
     this.failed = failed;
     this.raiseEvent('failed');

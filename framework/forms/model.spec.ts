@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { FormModel } from './model';
 
-test('who changed a value decides the event, and rows keep their place', () => {
+test('a change by the user raises another event than one by the program, and rows keep their place', () => {
   const vyrappchange = vi.fn();
   const vyrchange = vi.fn();
   const model = new FormModel({ listeners: { vyrappchange, vyrchange } });

@@ -29,7 +29,7 @@ const noCodes = { PRODUCT_CODE: '', SUBPRODUCT_CODE: '', FUNCTION_CODE: '', ACTI
 const isSigningNeeded = ({ eventPreProcessors }: ActionButtonConfig, modelData: ModelData): boolean =>
   eventPreProcessors?.[REAUTH] === YES_FLAG || !isEmpty(modelData[REAUTH_CHALLENGE]);
 
-/** They search, fill and clear: nothing that is only read. */
+/** Hides a form's own buttons on its summary: they search, fill and clear. */
 const hideButtons = ({ wrapperPanel }: FormManager): void => {
   for (const item of allItems(wrapperPanel?.items, true)) if (item.xtype === 'vyr-button') item.hideItem?.();
 };

@@ -12,7 +12,7 @@ interface ProductServices {
   getConfirmationWindow(reply: ControllerReply): void;
   /** Shows several outcomes, each on a line of its own. */
   showOutcomes(reply: ControllerReply): void;
-  /** Tells that nobody knows whether the bank has what was sent, and offers the way to the list that would show it. */
+  /** Tells that no answer has come, so that the bank may have what was sent, and offers the way to the list that would show it. */
   tellUnanswered(sent?: { product?: string; subProduct?: string; function?: string; data?: Row }): void;
   /** Gives a registered beneficiary the fields of one that was typed in. */
   RegisterToAdhocConversion(formObj: FormManager): void;

@@ -77,7 +77,7 @@ test.each([
   ['0.5', { appendCurrencyMode: 'PREFIX', linkedCurrComp: 'CCY' }, 'KWD 0.500'],
   ['', { appendCurrencyMode: 'PREFIX' }, '--'],
   ['none', {}, '--'],
-  // 333 at 0.125 are 41.63: whoever reads 0.12 orders at another price.
+  // 333 at 0.125 are 41.63: a user who reads 0.12 orders at another price.
   ['0.125', { appendCurrencyMode: 'SUFFIX' }, '0.125 EUR', true],
   ['18.4000', { appendCurrencyMode: 'SUFFIX' }, '18.40 EUR', true],
 ])('the static amount %s with %j reads %s', (amount, config, expected, isPrice = false) => {

@@ -111,7 +111,7 @@ const codesOf = (signed: ActionButtonConfig) => ({
 });
 
 function showAttemptsLeft(attempts: number): void {
-  // Behind the dots nobody sees what would stand before the next one.
+  // The wrong answer is taken out: behind the dots nobody would see that it stands before the next one.
   VYRFORMCONTAINER.getActiveFormContainer()?.formObj.model.setValue(REAUTH_RESPONSE, '');
   const message = fillPlaceholders(TRB.getBundle(TRB.COMMON).SIGN_ATTEMPTS_LEFT_MSG, attempts);
   tell({ dialogType: 'ERROR', title: TRB.getBundle(TRB.CASH).LBL_ERROR_TITLE, message });

@@ -143,7 +143,7 @@ test('a press that was meant for the button before is no answer', async () => {
   expect(idOf(await next)).not.toBe(idOf(first));
 });
 
-test('whoever has said that theirs is a further one is asked no more once a list shows the earlier', async () => {
+test('a user who has sent a further one is not asked again once a list shows the earlier', async () => {
   const first = await new Form().press();
   first!.failure(noAnswer);
   const listed = [{ OD_REQUEST_ID: idOf(first) }];
@@ -170,7 +170,7 @@ test('a wrong password or an ended session says nothing about the attempt before
 test.each([
   ['after', 0],
   ['before', 1],
-])('what one window was promised holds %s the other has its answer', async (_, order) => {
+])('what the user has called the same in one window stays so %s the other window has its answer', async (_, order) => {
   const first = await new Form().press();
   const other = new Form();
   const second = await other.press(same);
@@ -181,7 +181,7 @@ test.each([
   expect(idOf(await new Form().press(same))).toBe(idOf(first));
 });
 
-test('a decision names its transaction: nobody is asked, and a new signature makes it no other one', () => {
+test('a decision names its transaction: the user is not asked, and a new signature makes it no other one', () => {
   const decide = (about: string, PARAM2: string) => {
     submitOnce({ params: { INPUT_ACTION: 'AUTH_TXN', ...jsonData({ PARAM2 }) }, about, answered() {}, lost() {} });
     return sent.at(-1)!;

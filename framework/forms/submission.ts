@@ -9,12 +9,12 @@ export const jsonData = (data: object): Params => ({ JSON_DATA: encode(data), JS
 
 export const saysAnything = (value: unknown): boolean =>
   typeof value === 'object' && value ? Object.values(value).some(saysAnything) : Boolean(value);
-/** That something has succeeded doesn't say what. */
+/** Whether a reply says more than that something has succeeded. */
 export const saysMore = (reply: ControllerReply): boolean => saysAnything({ ...reply, success: undefined });
 
 export interface Submission {
   params: Params;
-  /** That of the form which is sent. Otherwise the request names what it is done to. */
+  /** The intention of the form that is sent. Without one, the request itself names what it is done to. */
   intention?: Intention;
   /** What it is done to, where the request also holds something else, such as a signature or a reason. */
   about?: string;
@@ -22,7 +22,7 @@ export interface Submission {
   tells?(reply: ControllerReply): boolean;
   /** An answer came, whatever it says. */
   answered(reply: ControllerReply): void;
-  /** Nobody knows whether the bank has carried it out. */
+  /** No answer has come: the bank may have carried it out. */
   lost(): void;
 }
 
@@ -44,8 +44,8 @@ export function submitOnce(submission: Submission): void {
       intention.expectAnswer();
       return lost();
     }
-    // A wrong password or an ended session stops a further attempt at the door: that says nothing about what was sent before. Nor does an
-    // answer about an attempt that followed it.
+    // A second attempt may be refused for a wrong password or an ended session: that says nothing about the first one, which the bank may
+    // have carried out. Nor does an answer end anything when a later attempt is still under way.
     if (!(isRefused && isAgain) && lastAttempts.get(intention) === submission) intention.end(Boolean(isRefused));
     answered(reply);
   };

@@ -14,7 +14,7 @@ export interface SubmitDescription {
   /** Where the form goes, and further values. They win over fields of the same name. */
   params: Params;
   success: SubmitCallback;
-  /** The bank has refused. Without an answer neither is called: nobody knows whether the bank has the form. */
+  /** The bank has refused. Without an answer neither is called: the bank may have the form. */
   failure?: SubmitCallback;
   formid?: string;
 }

@@ -42,7 +42,7 @@ export const VYRFORMCONTAINERUTIL = {
   /** Fills the form, and the header above it, from that request's reply. */
   setTxnDetails(formObj: FormManager, reply?: ControllerReply): void {
     const details = isObject(reply?.DETAIL) ? reply.DETAIL : {};
-    // Whoever mends the change of a registered record sends that record's reference, not the one of their request.
+    // A user who mends the change of a registered record sends that record's reference, not the one of their request.
     const record = formObj.mode !== 'view' && details.OD_REF_NO ? { OD_REF_NO: details.OD_REF_NO } : {};
     formObj.model.applyModelData({ ...details, ...headerOf(reply ?? {}), ...record }, true);
   },

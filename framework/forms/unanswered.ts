@@ -1,17 +1,17 @@
 import { decode } from '../core/vyr';
 import type { Row } from '../binding';
 
-/** What the browser remembers of an intention without an answer. It outlives the page, so it says nothing of what is paid, or to whom. */
+/** What the browser remembers of an intention without an answer. It stays on the device, so it doesn't say what is paid, or to whom. */
 export interface Memory {
-  /** Each form has its own entry: no answer takes away what another form was promised, perhaps in another window. */
+  /** Each form has its own entry: an answer to one doesn't end the intention of another, perhaps in another window. */
   form: string;
   id: string;
-  /** Whose it is, and what it does. */
+  /** A fingerprint of the user and of what is done. */
   kind: string;
-  /** To what, where the request says so itself: as a fingerprint. */
+  /** A fingerprint of what it is done to, where the request names that. */
   about?: string;
   sentOn: number;
-  /** Its user knows of it, and wants others beside it. */
+  /** The user has been asked about it, and has sent a further one beside it. */
   isKnown?: true;
 }
 
@@ -27,8 +27,8 @@ export const noteKnown = ({ form }: Memory): void =>
   remember(remembered().map((each) => (each.form === form ? { ...each, isKnown: true } : each)));
 
 /**
- * A list that shows what its user has asked about has answered for the bank. A list alone doesn't: it may stand there unread, and the same
- * payment be made again.
+ * A list shows that the bank has what got no answer. That ends the intention only if the user has been asked about it: nobody else can be
+ * taken to have read the list, and they might make the same payment again.
  */
 export function noteListed(rows: readonly Row[]): void {
   const listed = rows.flatMap(({ OD_REQUEST_ID }) => OD_REQUEST_ID || []);

@@ -98,7 +98,7 @@ export abstract class UploadOperations extends FieldOperations {
     this.upload((isWhole) => isWhole && continuation('uploaded'));
   }
 
-  /** The same for whoever waits: true once the bank has every file. */
+  /** The same for code that waits: true once the bank has every file. */
   async sendFiles(): Promise<boolean> {
     const isWhole = await new Promise<boolean>((ended) => this.upload(ended));
     return (
@@ -144,7 +144,7 @@ export abstract class UploadOperations extends FieldOperations {
     sendFrom(0);
   }
 
-  /** The form stays because of them, so that is where the user must look. */
+  /** Marks the fields whose files weren't sent: the form stays because of them, so the user must look there. */
   private showUnsent(): void {
     const panels = this.uploadPanels().filter(({ store }) => store.some(({ state }) => state === 'failed' || state === 'stopped'));
     for (const panel of panels)

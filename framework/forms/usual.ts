@@ -1,7 +1,7 @@
-/** Until people have been told what was done, they believe that nothing was, and do it again. */
+/** How long an outcome may wait for the bank's description of its form. Until people have been told, they might do the same again. */
 const patience = 1500;
 
-/** Only what comes in that time. */
+/** Fails when the answer takes longer than that. */
 export const soon = <Asked>(asked: Promise<Asked>): Promise<Asked> =>
   Promise.race([asked, new Promise<never>((_, refuse) => setTimeout(() => refuse(new Error('The bank takes too long.')), patience))]);
 
@@ -14,8 +14,8 @@ export class Usual<Description> {
   }
 
   /**
-   * `status` is that of the bank's answer, which held no description. Where none came, the bank may well have one, that asks for a
-   * signature perhaps: only what has been done must be told all the same.
+   * `status` is that of an answer without a description. Where the bank has none, ours serves. Where it couldn't answer, it may have one
+   * that asks for more, such as a signature: then ours serves only to tell an outcome.
    */
   find(id: string, status = 200): Description | undefined {
     const found = this.known.get(id);
@@ -23,7 +23,7 @@ export class Usual<Description> {
     return found && (hasNone || found.tellsOutcome) ? found.description : undefined;
   }
 
-  /** An outcome waits for the bank's description only so long. */
+  /** Uses ours for an outcome when the bank's is overdue. */
   whenOverdue(id: string, use: (description: Description) => void): void {
     const found = this.known.get(id);
     if (found?.tellsOutcome) setTimeout(() => use(found.description), patience);

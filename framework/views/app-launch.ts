@@ -25,7 +25,7 @@ interface Shown {
 const widgetOnShow = (widgetId: string): MultiView | undefined =>
   (workspaceMetadata.getCurrentWorkspace() as Shown | undefined)?.getWidgetContainer?.()?.appMVRegistry.getWidget(widgetId);
 
-/** A widget that never comes must not keep anybody waiting. */
+/** How long the launch waits for the app's widget, in milliseconds. */
 const patience = 30_000;
 
 async function whenShown(widgetId: string): Promise<MultiView | undefined> {
@@ -34,7 +34,7 @@ async function whenShown(widgetId: string): Promise<MultiView | undefined> {
   return widgetOnShow(widgetId);
 }
 
-/** What the app is for in its widget: an item of the rows' menu, run for the row that the app's handler named. */
+/** Runs the app's service: an item of the widget's row menu, for the row that the app's handler named. */
 async function runService({ WIDGET_ID = '', SERVICE_ID = '' }: AppRecord, row: Row): Promise<void> {
   const widget = await whenShown(WIDGET_ID);
   const item = widget && findItem(widget.viewId, SERVICE_ID);

@@ -27,7 +27,7 @@ test.each<[title: string, steps: Step[], text: string]>([
   expect(choice.toText(textOf)).toBe(text);
 });
 
-test('what is copied are the cells that were chosen, also when rows came in above them; the user hears of rows that are not here', () => {
+test('the chosen cells are copied, also when rows came in above them; the user is told when rows are not loaded', () => {
   const read = (first: number, start = 0) => {
     const rows = [0, 1, 2, 3].map((index) => ({ n: first - start - index }));
     placeRows(rows, start);

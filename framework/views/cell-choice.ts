@@ -9,12 +9,15 @@ const keyOf = ([row, column]: CellPlace): string => `${row}:${column}`;
 
 /** Which cells of a grid are chosen, and what clicks and keys change about it. */
 export class CellChoice {
-  /** With their rows: the grid may hold these no more when they are copied. */
+  /** Each cell with its row: the grid may have dropped that row by the time the cells are copied. */
   private readonly chosen = new Map<string, { cell: CellPlace; row: Row }>();
   /** Where a rectangle begins. */
   private anchor?: CellPlace;
 
-  /** `rowAt` gives nothing for a row that isn't loaded, null for a heading. `changed` hears whether all were there that the user meant. */
+  /**
+   * `rowAt` gives nothing for a row that isn't loaded, null for a heading. `changed` is told whether all rows that the user meant are
+   * loaded.
+   */
   constructor(
     private readonly rowAt: (index: number) => Row | null | undefined,
     private readonly changed: (isWhole: boolean) => void,
@@ -26,7 +29,10 @@ export class CellChoice {
 
   has = (cell: CellPlace): boolean => this.chosen.has(keyOf(cell));
 
-  /** Adds the cell or takes it out. With Shift it takes the rectangle since the last one; the others stay only with Ctrl as well. */
+  /**
+   * Adds the cell or takes it out. With Shift it chooses the rectangle from the last cell to this one; the others stay only with Ctrl as
+   * well.
+   */
   click(cell: CellPlace, { shiftKey, ctrlKey, metaKey }: Partial<Keys> = {}): void {
     if (shiftKey && this.anchor) return this.take(this.anchor, cell, ctrlKey || metaKey);
     if (!this.chosen.delete(keyOf(cell))) return this.take(cell, cell, true);
@@ -46,7 +52,10 @@ export class CellChoice {
     this.changed(isWhole);
   }
 
-  /** The list was read anew: the cells stay with their rows where all of these have moved alike. Otherwise none is chosen any more. */
+  /**
+   * After the list was read anew: the chosen cells follow their rows if all of these have moved by the same distance. Else none stays
+   * chosen.
+   */
   follow(fresh: readonly Row[]): void {
     const cells = [...this.chosen.values()];
     if (!cells.length) return;
@@ -70,7 +79,7 @@ export class CellChoice {
     this.changed(true);
   }
 
-  /** Line by line, as a spreadsheet takes them. What isn't chosen between them stays empty. */
+  /** The chosen cells, line by line, as a spreadsheet takes them. Cells between them that aren't chosen are empty. */
   toText(textOf: (row: Row, column: number) => string): string {
     const cells = [...this.chosen.values()].map(({ cell }) => cell);
     if (!cells.length) return '';

@@ -35,7 +35,7 @@ const formattedData = (additionalData: Params = {}) => {
   return isObject(data) ? (data as { CHART_TYPES?: string[]; CHART_JSON?: string | ChartJson; PIE_JSON?: string | PieJson }) : {};
 };
 
-/** What only pies could show: their slices have names of their own. */
+/** Data that only a pie can show: each slice has a name of its own. */
 interface PieJson extends Pick<ChartJson, 'chart'> {
   data?: ({ label?: string } & Partial<ChartPoint>)[];
 }
@@ -53,13 +53,13 @@ function readJson(additionalData?: Params): ChartJson {
 export interface ReferenceLine {
   value: number;
   colour: string;
-  /** What it stands for. */
+  /** What the line stands for. */
   text: string;
-  /** What stands beside it. */
+  /** The text beside the line. */
   label: string;
 }
 
-/** Those of this view. The bank sends a list, or the same by key. */
+/** The reference lines of this view. The bank sends them as a list, or as an object. */
 export function referenceLines({ VIEW_ID }: ViewMetadata, { CHART_ADDITIONAL_PROPERTIES: sent }: Params = {}): ReferenceLine[] {
   return Object.values((sent ?? {}) as Record<string, Row>)
     .filter(
@@ -150,12 +150,12 @@ const widgetsOnShow = (): Shown | undefined =>
 
 export const findWidget = (widgetId: string): MultiView | undefined => widgetsOnShow()?.getWidget(widgetId);
 
-/** For a widget that stands inside another: the workspace itself knows only its own. */
+/** Makes a widget known that stands inside another: the workspace itself knows only its own. */
 export const registerShown = (widgetId: string, widget: MultiView): void => widgetsOnShow()?.registerWidget(widgetId, widget);
 
 /** Tells the widget that one of its chart's points was tapped: its ID, X label, X value, Y label and Y value, with commas between. */
 const report = (name: string, point: string): void => {
-  // Only the value on the X axis is a text of people's own, with commas.
+  // Only the X axis may have values with commas: people write them.
   const [, VIEW_ID = point, X_LABEL, X_VALUE, Y_LABEL, Y_VALUE] = /^([^,]*),([^,]*),(.*),([^,]*),([^,]*)$/s.exec(point) ?? [];
   const record = { VIEW_ID, X_LABEL, X_VALUE, Y_LABEL, Y_VALUE };
   LOGGER.debug(`${name} : `, JSON.stringify(record));

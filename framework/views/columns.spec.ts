@@ -31,7 +31,7 @@ test.each([
   expect(cellText(formatCell(column, { C: value, CCY: 'KWD' }))).toBe(text);
 });
 
-test('to whom a point means thousands, a number of units has its comma, too', () => {
+test('a number of units is written in the format that the user has chosen for amounts', () => {
   preferences.setPreferences({ AMOUNT: 'EURO' });
   const [column] = toColumns([{ FLD_COLUMN_ID: 'C', FLD_DATA_TYPE: 'float' }]);
   expect(formatCell(column, { C: '4000.000' }).text).toBe('4.000,000');

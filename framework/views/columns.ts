@@ -21,17 +21,17 @@ export interface Column {
   SORTABLE_IND: unknown;
   /** All values that the column can have, where they are few. */
   choices?: readonly string[];
-  /** Its values open what stands behind them. */
+  /** A press on one of its values opens what the value is about. */
   isLink: boolean;
-  /** It can't be moved. */
+  /** Users can't move the column. */
   isFixed: boolean;
-  /** How much of the free width it takes, beside the others' one. */
+  /** How much of the free width the column takes; most take 1. */
   share: number;
   /** Key of the title that it shares with its neighbours. */
   group?: string;
-  /** Where its translated values stand. */
+  /** The bundle that translates its values. */
   bundle: string;
-  /** What its keys are called. The bank sends them with the rows. */
+  /** The names of its values, where these are keys. The bank sends them with the rows. */
   labels?: Readonly<Record<string, string>>;
   /** Text with the row's fields in braces. */
   pattern?: string;
@@ -81,7 +81,7 @@ export const toColumns = (records: readonly ColumnRecord[], bundle = PRB.getFWBu
       };
     });
 
-/** In the row, only in its details, or nowhere. */
+/** Where columns show: in the row, only in its details, or nowhere. */
 interface ColumnPlaces {
   shown: Column[];
   hidden: Column[];
@@ -97,10 +97,10 @@ export function placesOf(columns: readonly Column[]): ColumnPlaces {
   };
 }
 
-/** Whether users of a computer may have it in the list at all. Without more it stands there only when both marks say so. */
+/** Whether users at a desk can have this column in the list. Until they change the list, it shows only when both marks say so. */
 export const isOffered = ({ VISIBLE_IND, HIDDEN_IND }: Column): boolean => VISIBLE_IND === 'Y' || HIDDEN_IND === 'N';
 
-/** A currency has a column of its own, which may not be on show: then it stands beside the amounts, or nobody knows what they are. */
+/** An amount needs its currency. Where the currency's own column isn't on show, it stands beside the amount. */
 export function nameCurrencies(columns: readonly Column[], all: readonly Column[], shown: readonly string[]): void {
   for (const column of columns) {
     const { LINKED_SOURCE_CCY: currency, DATA_TYPE } = column;
@@ -151,7 +151,10 @@ export const isNumeric = ({ DATA_TYPE }: Pick<Column, 'DATA_TYPE'>): boolean =>
   [...amountTypes, 'number', 'rate', 'percentage'].includes(DATA_TYPE);
 export const isYesOrNo = ({ DATA_TYPE }: Pick<Column, 'DATA_TYPE'>): boolean => ['bool', 'boolean'].includes(DATA_TYPE);
 
-/** A whole one may be a number of something, such as a line's, and stays as it is. The point of another is a thousand to some. */
+/**
+ * A whole number may be an ID, such as a line's, and stays as it is. A fraction is written the user's way: to some, a point means
+ * thousands.
+ */
 const number = (text: string): Cell => ({
   kind: 'number',
   text: /^-?\d*\.\d+$/.test(text) ? formatNumber(text) : text,
@@ -163,7 +166,7 @@ const translated = (bundle: string, key: string): string =>
 /** What isn't text, by the column's data type. */
 const formats: Record<string, (text: string, column: Column, row: Row) => Cell> = {
   date: (text) => ({ kind: 'date', text: toUsersDate(text) }),
-  // Seconds, and a second word for the half of the day, tell nobody more.
+  // Seconds aren't needed, nor an AM or PM.
   datetime: (text) => ({
     kind: 'date',
     text: text.replace(/^(\S+)(?: (\d+:\d+).*)?$/, (_, day: string, time = '') =>
@@ -215,7 +218,7 @@ function formatted(currency: string, amount: string): string {
   }
 }
 
-/** In one line, for files and screen readers. */
+/** A cell's text in one line, for files and screen readers. */
 export const cellText = ({ text, currency, isCurrencyFirst }: Cell): string =>
   (isCurrencyFirst ? [currency, text] : [text, currency]).filter(Boolean).join(' ');
 
@@ -224,7 +227,7 @@ interface ColumnList {
   RAWVALUES?: readonly unknown[];
 }
 
-/** What came with the rows for the columns: new titles, and the names of values that are keys. */
+/** Takes what came with the rows for the columns: new titles, and the names of values that are keys. */
 export function takeLabels(
   columns: readonly Column[],
   rows: readonly Row[],
@@ -237,7 +240,7 @@ export function takeLabels(
       const { RAWKEYS = [], RAWVALUES = [] } = (lists as Record<string, { DATA?: ColumnList }> | undefined)?.[id]?.DATA ?? {};
       column.labels = Object.fromEntries(RAWKEYS.map((key, index) => [String(key), String(RAWVALUES[index] ?? '')]));
     } else if (type === 'translated') {
-      // Nobody says which there are, but for the rows.
+      // The bank may not say which keys there are: then the rows do.
       const keys = column.choices ?? rows.map(({ [id]: value }) => String(value ?? '')).filter(Boolean);
       column.labels = { ...column.labels, ...Object.fromEntries(keys.map((key) => [key, translated(bundle, key)])) };
     }

@@ -29,7 +29,7 @@ const doesSomething = (node: MenuNode): boolean =>
 
 /** Whether a row opens a screen in the place of a menu. */
 export const opensScreen = (viewId: string): boolean => Boolean(VMHR.getCondition(viewId)?.opensScreen);
-/** Opens it for the row of that list. False where the row has a menu. */
+/** Opens the screen for a row of that view. False where the row has a menu instead. */
 export function openScreen(viewId: string, data: Row, that?: unknown): boolean {
   if (!opensScreen(viewId)) return false;
   VMHR.getCondition(viewId)!({ data, that });
@@ -39,9 +39,9 @@ export function openScreen(viewId: string, data: Row, that?: unknown): boolean {
 /** Whether anything opens from the rows of that view: the bank's menu, or a screen. */
 export const opensFromRows = (viewId: string): boolean => Boolean(TMM.getContextMenuList(viewId)?.length) || opensScreen(viewId);
 
-/** What the view's own rule allows. One that fails allows nothing, and the list still stands. */
+/** The items that the view's own rule allows. A rule that fails allows nothing, and the list is still drawn. */
 function allowedItems(viewId: string, row: Row): string[] | undefined {
-  // Whoever draws a list asks for each of its rows: no screen may open by that.
+  // This is asked for each row while a list is drawn, which must not open a screen.
   if (opensScreen(viewId)) return [];
   try {
     return VMHR.getCondition(viewId)?.({ data: row }) ?? [];
@@ -59,7 +59,7 @@ export function offeredItems(viewId: string, row: Row): MenuNode[] {
   return childrenOf(viewId).filter((node) => doesSomething(node) && (doValidate(node.menu_id, row, allowed) ?? isFree));
 }
 
-/** The same on the desktop, where the row's own list decides alone, and a menu inside the menu keeps what is offered of it. */
+/** The same on the desktop: there the row's own list decides alone, and an inner menu keeps those of its items that are offered. */
 export function offeredTree(viewId: string, row: Row): MenuNode[] {
   const allowed = allowedItems(viewId, row);
   if (!allowed) return [];
@@ -81,7 +81,7 @@ export const hasRowMenu = ({ viewId, hasOwnMenus }: AppEvents, row: Row): boolea
 export const findItem = (viewId: string, menuId: string): MenuNode | undefined =>
   childrenOf(viewId).find(({ menu_id }) => menu_id === menuId);
 
-/** Whether an item is closed to all of these rows. What is no item of the view's menu is open to any. */
+/** Whether none of these rows allows the item. What isn't in the view's menu is allowed for any row. */
 export const fitsNone = (viewId: string, menuId: string, rows: readonly Row[]): boolean =>
   Boolean(findItem(viewId, menuId)) && rows.every((row) => isAvailable(row, menuId) === false);
 
@@ -98,7 +98,7 @@ function menuItemOf(node: MenuNode, wsId: string, record: MenuCall['record']): M
 /** Runs what product code registered for the item. */
 export const customMenuHandler = ({ itemId: menuId, ...call }: MenuItem): unknown => VMHR.executeHandler(menuId, { menuId, ...call });
 
-/** Does what a chosen item is for. One that nobody handles may name the form container that it opens. */
+/** Runs a chosen item. An item without a handler may name the form container that it opens. */
 export function runItem(node: MenuNode, viewId: string, record: MenuCall['record']): void {
   const item = menuItemOf(node, viewId, record);
   const { formContainerId, formId } = node as MenuNode & { formContainerId?: string; formId?: string };

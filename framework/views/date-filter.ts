@@ -8,7 +8,7 @@ import { firstDay, lastDay, type DateRange } from './filters';
 
 export const formId = 'VYR_FILTER_FORM';
 
-/** What the view says about it, and whom it serves. */
+/** What the view says about its date filter, and the list that the filter serves. */
 export interface DateFilterConfig {
   COLUMN_ID: string;
   /** Two days with "|" between. The list begins with this period. */
@@ -16,7 +16,7 @@ export interface DateFilterConfig {
   /** The days that can be chosen. */
   GLOBAL_MIN_DATE?: string;
   MAX_DATE_RANGE?: string;
-  /** Key of what the days are about. */
+  /** Key of the text that says which date is filtered. */
   COL_NM_KEY?: string;
 }
 export interface Filtered {
@@ -26,7 +26,7 @@ export interface Filtered {
 const [period, ownRange] = ['FILTER_COMBO', ['FILTER_FROMDATE', 'FILTER_TODATE']] as const;
 const [from, to] = ownRange;
 
-/** An own range may be open at one end. */
+/** The days that the form's values mean. The user's own range may be open at one end. */
 function readRange({
   FILTER_RADIO1,
   FILTER_COMBO,
@@ -66,7 +66,7 @@ function freeLimits(fm: FormManager): void {
   }
 }
 
-/** What the other choice holds must not stay behind it. */
+/** A period can be chosen or typed. Filling in one of them clears the other, so that old days don't narrow the new choice. */
 function choose(fm: FormManager, isOwn: boolean): void {
   fm.setEnabledFields([period], !isOwn);
   fm.setEnabledFields([...ownRange], isOwn);

@@ -5,10 +5,10 @@ import type { ViewMetadata } from './metadata';
 
 export type ExportFormat = 'XLS' | 'PDF' | 'CSV' | 'RTF' | 'MT940' | 'VARPT';
 
-/** These say where the list stands, or how its rows travel. */
+/** Parameters that say where the list stands, or how its rows travel. The file doesn't depend on them. */
 const isAboutPage = /^(__LISTVIEW_REQUEST|INPUT_PRODUCT|LAYOUT_ID|WORKSPACE_ID|forceCallbacks|REFRESH_DATA)$/;
 
-/** What a view tells of its rows. */
+/** What the export asks a view about its rows and columns. */
 export interface Exportable {
   source?: ListSource;
   getState?(): GridState;

@@ -20,7 +20,7 @@ test.each([
   if (filter) expect(enteredFor(condition, filter).toSorted()).toEqual(entered.toSorted());
 });
 
-test('one day travels as the user writes it, and as the bank does', () => {
+test('a filter for one day says it as the user writes it, and as the bank does', () => {
   const filters = [{ FLD_COLUMN_ID: 'A', FLD_FILTER_TYPE: 'dtEquals', FLD_FILTER_VALUES: ['', '12/05/2026'] }];
   preferences.setPreferences({ DATE_FORMAT: 'Y-m-d' });
   expect(toFilterParams(filters, {})).toMatchObject({ FILTER1_VALUE_DATE: '2026-05-12', FILTER1_VALUE_TIME: '12/05/2026' });

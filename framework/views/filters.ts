@@ -59,8 +59,8 @@ function readList(text: string): string[] {
 }
 
 /**
- * The filter that holds for what the user entered; nothing when that is nothing. Text and number stand first among its values, dates behind.
- * Of two days the first may be missing, or be the later one: "from" and "to" are what they can only mean.
+ * The filter for what the user entered; nothing when all is empty. Its first value is the text or number, its dates follow. Two days may
+ * be entered in either order: the earlier one begins the range. With only one, the range is open at the other end.
  */
 export function toFilter(columnId: string, { type, operands }: Condition, entered: readonly string[]): Filter | undefined {
   if (!entered.some(Boolean)) return undefined;
@@ -76,9 +76,9 @@ export function toFilter(columnId: string, { type, operands }: Condition, entere
   return entered[0] ? filter(type, '', days[0], lastDay) : filter(type, '', firstDay, days[0]);
 }
 
-/** Where a range is open at one end. */
+/** They stand for the missing day of a range that is open at one end. */
 export const [firstDay, lastDay] = ['01/01/1900', '31/12/2999'];
-/** What the user entered for a filter that holds. */
+/** What the user had entered for a filter: `toFilter` the other way round. */
 export const enteredFor = ({ operands }: Condition, { FLD_FILTER_VALUES: [text = '', ...days] }: Filter): string[] => {
   if (operands[0] === 'list') return readList(text);
   return operands[0] === 'date' ? days.map((day) => ([firstDay, lastDay].includes(day) ? '' : day)) : [text];
@@ -101,13 +101,13 @@ const toGroup = (
     [`${name}_VALUE_DATE2`]: to,
     [`${name}_VALUE_TIME`]: noTime,
     [`${name}_VALUE_TIME2`]: noTime,
-    // For one day the bank reads the user's way of writing it, and its own beside it.
+    // A filter for one day says it twice: as the user writes it, and as the bank does.
     ...(type === 'dtEquals' && { [`${name}_VALUE_DATE`]: convertDateValueToUserPreferedFmt(from), [`${name}_VALUE_TIME`]: from }),
     ...(isPeriod.test(type) && { [`${name}_VALUE_PERIOD`]: text }),
   };
 };
 
-/** In the words of a list's request: numbered groups, behind those that the request has already. */
+/** The filters as parameters of a list's request: numbered groups, counted on from those that the request has already. */
 export function toFilterParams(filters: readonly Filter[], { COLUMN_COUNT: before = 0 }: Params): Params {
   if (!filters.length) return {};
   const groups = filters.map((filter, index) => toGroup(filter, Number(before) + index + 1));
@@ -120,7 +120,7 @@ export interface DateRange {
   to: string;
 }
 
-/** The filter above a list: its group has a name in the place of a number. */
+/** The date filter above a list, as parameters: its group has a name in the place of a number. */
 export const toDateParams = ({ columnId, from, to }: DateRange): Params => ({
   FILTER_DATE_FIELD: columnId,
   FILTER_DATE_CONSTRAINT: 'range',

@@ -4,7 +4,7 @@ import { GridRows } from './grid-rows';
 import type { ListSource } from './list-data';
 import { idOf } from './row-ids';
 
-test('in a group that is made here, two payments that say the same stay two', async () => {
+test('two equal payments stay two when the page groups them', async () => {
   const rows = [{ TO: 'Rent' }, { TO: 'Rent' }];
   const source = { md: { FLD_GROUPING_COLUMNS: ['TO'] }, all: async () => ({ rows }) } as unknown as ListSource;
   const [group] = (await new GridRows(source, 'here').top(0)).rows;

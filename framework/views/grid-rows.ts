@@ -13,7 +13,10 @@ const groupText = (column: string, value: unknown): string => `${column}::::${va
 export const readGroup = ({ GRP_HEADER }: Row): [column: string, value: string] => String(GRP_HEADER).split('::::') as [string, string];
 export const isGroup = ({ GRP_HEADER }: Row): boolean => Boolean(GRP_HEADER);
 
-/** In the middle of a list each row has its place, also one that the bank couldn't read: a heading without rows says so. */
+/**
+ * Rows that the bank couldn't read keep their places in the list, so that those behind them do. A heading without rows stands there and
+ * says so.
+ */
 function unreadRows({ rows, next = 0, total }: ListPage, start: number): Row[] {
   const count = next < total ? next - start - rows.length : 0;
   return Array.from({ length: count }, (_, index) => ({
@@ -38,12 +41,12 @@ export class GridRows {
     this.levels = groupingOf(source.md);
   }
 
-  /** Without a column for them the rows stand as they came. */
+  /** Whether the page groups the rows. Without a column to group by, they stay as they came. */
   get makesGroups(): boolean {
     return this.grouping === 'here' && this.levels.length > 0;
   }
 
-  /** Open rows move those below them: any page may be in sight, and the bank's places aren't those in the list. */
+  /** Open rows push those below them down. So any page may be in sight, and a row's place in the list isn't its place at the bank. */
   get isNested(): boolean {
     return this.grouping === 'tree' || (Boolean(this.grouping) && this.levels.length > 0);
   }
@@ -52,7 +55,7 @@ export class GridRows {
     return this.extra.length;
   }
 
-  /** The next rows don't come from what the bank has kept: that may be what fails. */
+  /** Has the bank read the next rows anew: the copy that it keeps may be what fails. */
   askFresh(): void {
     this.source.extraParams.REFRESH_DATA = 'Y';
   }
@@ -64,7 +67,7 @@ export class GridRows {
       return page;
     }
     const all = await this.source.all();
-    // Each row stands once, so one column makes the groups.
+    // One column makes the groups, so that each row stands in only one of them.
     const rows = groupRows(all.rows, { FLD_GROUPING_COLUMNS: this.levels.slice(0, 1) }).map(({ gData, column, data }) => {
       return { GRP_HEADER: groupText(column, gData), CHILD: data, HAS_ROWS: true };
     });
@@ -80,7 +83,7 @@ export class GridRows {
     return { ...page, rows: [...page.rows, ...added], total: page.total + this.extra.length };
   }
 
-  /** All of them, below each row that is open what it holds. */
+  /** All rows in their order, each open row followed by the rows in it. */
   async standing(open: readonly Row[], within?: Row, level = 0): Promise<{ row: Row; level: number }[]> {
     const found: { row: Row; level: number }[] = [];
     const ids = new Set(open.map(idOf));
@@ -92,7 +95,7 @@ export class GridRows {
     return found;
   }
 
-  /** Those that came along, or those that the bank has for it. */
+  /** The rows inside a row: those that came with it, else those that the bank sends when asked. */
   async under(row: Row, start: number): Promise<ListPage> {
     const { CHILD: held } = row;
     if (!Array.isArray(held) || !held.length) return this.ask(start, row);

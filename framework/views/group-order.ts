@@ -1,7 +1,10 @@
 import { frameworkText } from '../core/bundles';
 import type { ColumnRecord } from './metadata';
 
-/** Where a column may stand among those that the rows are grouped by: "FIRST", "LAST", "BEFORE_" or "AFTER_" and another column, or anywhere. */
+/**
+ * Where a column may stand among those that the rows are grouped by: "FIRST", "LAST", "BEFORE_" or "AFTER_" and another column, or
+ * anywhere.
+ */
 export type Positions = Readonly<Record<string, string>>;
 
 interface BrokenRule {
@@ -30,7 +33,7 @@ export function findBrokenRule(levels: readonly string[], positions: Positions):
   return undefined;
 }
 
-/** The same in words, for a view's columns. */
+/** Why the rows of a view can't be grouped so, in words for the user. */
 export function whyBroken(
   levels: readonly string[],
   columns: readonly ColumnRecord[],
@@ -44,7 +47,7 @@ export function whyBroken(
     .join(' ');
 }
 
-/** With one column more: beside the column that its rule names, else as far down as the rules let it. */
+/** The levels with one column more. It stands beside the column that its rule names, else as far down as the rules let it. */
 export function addLevel(levels: readonly string[], column: string, positions: Positions): string[] {
   const orders = Array.from({ length: levels.length + 1 }, (_, at) => levels.toSpliced(at, 0, column));
   if (positionOf(column, positions)[1] !== 'AFTER') orders.reverse();

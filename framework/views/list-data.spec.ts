@@ -68,7 +68,7 @@ test('rows that come while the menu of one is open wait until it is closed', asy
   expect(taken).toHaveBeenCalledOnce();
 });
 
-test('rows that come when their widget has gone are told to nobody: another like it may wait for its own', async () => {
+test('rows that arrive after their widget has left are dropped: another like it may wait for its own', async () => {
   const appEvents = new MultiView({ widgetId: 'W' });
   const told = vi.fn();
   for (const event of [VWEC.REPLY, VWEC.LOAD]) appEvents.registerListener(event, told);
@@ -93,9 +93,9 @@ test('all rows are read however few the bank sends at a time, and a reply withou
 });
 
 test.each([
-  ['comes in', 'Xabcdefghijkl'],
-  ['goes', 'bcdefghijkl'],
-])('where one %s while all rows are read, none comes twice and none is left out', async (_, now) => {
+  ['a row comes in', 'Xabcdefghijkl'],
+  ['a row goes', 'bcdefghijkl'],
+])('when %s while all rows are read, none is read twice and none is missing', async (_, now) => {
   let bank = 'abcdefghijkl';
   ajax.mockImplementation((options: RequestOptions<object>) => {
     const { start, limit } = options.params!;
@@ -107,7 +107,7 @@ test.each([
   expect(rows.map(({ A }) => A).join('')).toBe(now);
 });
 
-test('a row that the bank could not read stands for itself: none comes twice, and nobody waits for it', async () => {
+test('a row that the bank could not read is left out: no other comes twice, and nobody waits for it', async () => {
   const bank = [1, null, 3, 4, 5].map((A) => A && { A });
   ajax.mockImplementation((options: RequestOptions<object>) => {
     const start = Number(options.params!.start);

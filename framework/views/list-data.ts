@@ -15,11 +15,11 @@ export interface ListPage {
   additionalData: Params;
   /** How many rows the list has on the server. */
   total: number;
-  /** In the server's own words, where it counts: another number says that rows have come in or gone. */
+  /** The server's own count, if it sends one. When it changes, rows have come in or gone. */
   counted?: number;
-  /** Where the next page begins, if not behind the rows that are here: the server may have failed to read some. */
+  /** Where the next page begins, if not right behind these rows: the server may have failed to read some. */
   next?: number;
-  /** The row before them, where the source looks back. */
+  /** The row before this page, for a source that looks back. */
   before?: Row | null;
 }
 
@@ -54,7 +54,7 @@ export interface ListSourceConfig {
   appEvents?: AppEvents;
   /** Filters and other parameters of this view. They go with each of its requests. */
   extraParams?: Params;
-  /** The desktop's lists let the widget's handler change nothing of them. */
+  /** Whether `extraParams` win over what the widget's handler says, as in the desktop's lists. */
   extraParamsWin?: boolean;
   /** Rows per request; without it the view's own number. */
   perPage?: number;
@@ -65,7 +65,7 @@ export interface ListSourceConfig {
 /** The server refused to send rows, or sent none. `message` is for the user, when the server had one. */
 export class NoRows extends Error {}
 
-/** Why there are none, where the server said so. */
+/** Why there are no rows, if the server said so. */
 export const refusalIn = (error: unknown): string | undefined => (error instanceof NoRows && error.message) || undefined;
 
 /** Reads a view's rows, one page after the other. */
@@ -76,18 +76,18 @@ export class ListSource {
   readonly extraParams: Params;
   /** The days that the filter above the list allows. */
   dates?: DateRange;
-  /** In force, by whoever set them: one replaces only its own. */
+  /** The filters in force, by their owner: each owner replaces only its own. */
   readonly filters: { columns: readonly Filter[]; [owner: string]: readonly Filter[] } = { columns: [] };
   private readonly extraParamsWin: boolean;
   private readonly fields: typeof listFields;
   private readonly appEvents?: AppEvents;
   /** What the user sorted by. */
   chosen: Sort = {};
-  /** Whether a page comes with the row before it: that one says if the list has moved since it was on show. */
+  /** Whether a page comes with the row before it, which shows if the list has moved since that row was drawn. */
   looksBack = false;
   /** How many rows the bank had when it was asked last. */
   total = 0;
-  /** What was asked for last, but for the page: the same question may be answered with the same rows. */
+  /** The last request, without its page. While it stays the same, the rows from before still answer it. */
   question = '';
 
   constructor({
@@ -112,7 +112,7 @@ export class ListSource {
     return this.chosen.sort ? this.chosen : getSortable(this.md);
   }
 
-  /** From now on by this column; by the same one again, the other way round. The list begins anew: its rows stand elsewhere now. */
+  /** Sorts by this column. A second call for the same one turns the order round. The caller then reads the list from its beginning. */
   singleSort(columnId: string, dir?: string): void {
     const isTurned = this.sort.sort === columnId && this.sort.dir !== 'DESC';
     this.chosen = { sort: columnId, dir: dir ?? (isTurned ? 'DESC' : 'ASC') };
@@ -121,7 +121,7 @@ export class ListSource {
   /** Ask from the number of rows held: a page that failed is then asked for again, never skipped. */
   async page(start: number, ofPage: Params = {}, limit = this.perPage): Promise<ListPage> {
     const page = await this.request({ ...ofPage, start, limit }, this.looksBack && start > 0 ? 1 : 0);
-    // With more to say it asks for the rows of a group, or inside another.
+    // With `ofPage` it asks for the rows of a group, or inside another row: their total isn't the list's.
     if (!Object.keys(ofPage).length) this.total = page.total;
     return page;
   }
@@ -132,7 +132,9 @@ export class ListSource {
     return { ...page, total: page.rows.length };
   }
 
-  /** Of a list that may be long, those that stand at its beginning now. `atOnce`: how many it has, where it changed while it was read. */
+  /**
+   * The first `count` rows of a list, as they stand now. `atOnce`: how many to ask for at once, after rows have moved between two pages.
+   */
   async first(count = Infinity, atOnce = 0): Promise<ListPage> {
     const first = await this.page(0, {}, Number.isFinite(count) ? count : Math.max(this.perPage, atOnce));
     const rows = [...first.rows];
@@ -140,7 +142,7 @@ export class ListSource {
     while (next < Math.min(total, count)) {
       const start = next;
       const page = await this.request({ start, limit: Math.min(total, count) - start });
-      // The rows have moved: one would stand here twice, or be left out. A bank that doesn't count them is asked again only once.
+      // The rows have moved: one would stand here twice, or be missing. A bank that doesn't count them is asked again only once.
       if (page.total !== total && !atOnce) return this.first(count, page.total);
       ({ total, next = start } = page);
       if (next === start && next < total) throw new NoRows();
@@ -169,11 +171,11 @@ export class ListSource {
     const params = this.params();
     const asked = { ...page, start: page.start - back, limit: page.limit + back };
     this.question = JSON.stringify({ ...params, REFRESH_DATA: undefined });
-    // Once is enough: the bank would read everything anew for each page.
+    // For the first page only: else the bank would read everything anew for each page.
     delete this.extraParams.REFRESH_DATA;
     return new Promise((resolve, reject) => {
       const take = (reply?: ControllerReply<ListValue>): void => {
-        // Its widget's handlers would take the rows for those of the one that stands in its place by now.
+        // The widget has gone. Its handlers would give these rows to the widget that has taken its place.
         if (this.appEvents?.hasLeft) return;
         const own = reply && this.appEvents?.raiseEvent(VWEC.REPLY, reply, asked.start).find(Boolean);
         const value = (own as ListValue | undefined) ?? reply?.response?.value;
@@ -195,7 +197,10 @@ export class ListSource {
   }
 }
 
-/** A server that doesn't count its rows has more as long as its pages are full. Some send no more than a page, also with the row before it. */
+/**
+ * A server that doesn't count its rows has more as long as its pages are full. Some send no more than a page's rows, even when asked for
+ * one more.
+ */
 function toPage(
   { ALL_RECORDS, TOTAL_COUNT, ADDITIONAL_DATA }: ListValue,
   { start, limit }: { start: number; limit: number },
@@ -213,7 +218,7 @@ function toPage(
     rows,
     additionalData: ADDITIONAL_DATA ?? {},
     next,
-    // Nobody waits at the end of the list for rows that won't come.
+    // At the end of the list, rows that couldn't be read don't count: nobody must wait for them.
     total: next < total ? total : total - records.length + rows.length,
     ...(isCounted && { counted }),
     ...(back && { before }),

@@ -1,4 +1,4 @@
-// Maps are made of squares; each further step halves what a square shows.
+// Maps are made of squares. With each step of the zoom, a square shows half as much in each direction.
 
 const tileSize = 256;
 export const deepest = 19;
@@ -40,7 +40,7 @@ export function tilesAround(centre: Point, width: number, height: number, zoom: 
 
 export interface Location {
   address: string;
-  /** Where nothing says it, there is no marker. */
+  /** Without it the map has no marker. */
   at?: { latitude: number; longitude: number };
 }
 

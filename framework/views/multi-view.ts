@@ -84,7 +84,7 @@ export interface MultiViewConfig {
   extraParamsHandler?: ExtraParamsHandler;
 }
 
-/** Lists whose rows can be restricted from outside, by whoever does it. */
+/** Lists whose rows others may filter: each owner has filters of its own. */
 interface FilteredView {
   applyFilters?(owner: string, filters: readonly Filter[]): void;
   clearFilters?(): void;
@@ -112,7 +112,7 @@ export class MultiView extends Observable {
   viewObj?: View;
   /** The widget is no longer on the page. */
   hasLeft = false;
-  /** Over when the menu of a row is closed. */
+  /** Settles when the open menu of a row is closed. */
   private rowMenu?: Promise<void>;
 
   constructor({ widgetId, viewId = '', scope, extraParams = {}, extraParamsHandler }: MultiViewConfig) {
@@ -150,7 +150,7 @@ export class MultiView extends Observable {
 
   refresh = (params?: Params): void => this.viewObj?.reloadData(params);
 
-  /** The menu of a row is open until the answer is called. */
+  /** Notes that the menu of a row is open, until the caller runs the answer. */
   openRowMenu(): () => void {
     let close = () => {};
     const menu = new Promise<void>((closed) => (close = closed));
@@ -161,7 +161,7 @@ export class MultiView extends Observable {
     };
   }
 
-  /** For what moves rows: beside an open menu nobody may find another row than the one that it belongs to. */
+  /** For code that moves rows: while a row's menu is open, its row must stay where it is. */
   whenMenuIsClosed(run: () => void): void {
     if (this.rowMenu) void this.rowMenu.then(run);
     else run();

@@ -15,7 +15,7 @@ export interface OrgInput {
   dbid?: unknown;
 }
 
-/** Boxes in a tree. Whoever asks for a node gets this one, and may mark it. */
+/** A box in the tree. Callers get the node itself, not a copy, and may mark it. */
 export class OrgNode {
   readonly node: Row | '';
   readonly instDetail: Row | '';
@@ -99,7 +99,7 @@ export class OrgTree {
     return found ? [found.id, ...found.children.map((child) => child.id)] : [];
   }
 
-  /** What flows into the node, whose line was pressed. */
+  /** What flows into the node from the one above. */
   getFlowDetail = (id: string | number): Row | '' => this.find(id)?.instDetail ?? '';
 
   locate = (text: string): OrgNode[] =>
@@ -139,7 +139,7 @@ export class OrgTree {
     return undefined;
   }
 
-  /** With all that is below it. */
+  /** Deletes the node with all that is below it. */
   delete(node: OrgNode): void {
     this.take(node);
   }

@@ -10,7 +10,7 @@ const column = (id: string, more = {}) => ({
   ...more,
 });
 
-test('the day of a balance belongs to the groups by account, and the bank keeps what else the view has', () => {
+test('the end-of-day date is offered only in groups by account; a saved view keeps its filters', () => {
   const forBank = { FLD_COLUMN_ID: 'STATUS', FLD_FILTER_TYPE: 'notIn', FLD_FILTER_VALUES: ['CLOSED'] };
   const view = new ViewPreferences(
     {

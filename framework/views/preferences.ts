@@ -20,7 +20,7 @@ const framework = {
 };
 export type PreferenceAction = 'PREF_SAVE_ACTION' | 'PREF_SAVE_NEW_ACTION' | 'PREF_DELETE_ACTION';
 
-/** Shows only while the rows are grouped by the account's number, and can't be left out then. */
+/** The column of the end-of-day balance's date. It shows only while the rows are grouped by the account's number, and always then. */
 const endOfDay = 'PRIOR_DAY_EOD_DATE';
 const accountNumber = 'ACCT_NBR';
 export const accountGroup = 'ACC_GR_NAME';
@@ -54,12 +54,12 @@ export class ViewPreferences {
   levels: readonly string[];
   /** IDs of the account groups that the view shows. */
   accounts: string[];
-  /** That the view always applies. Between them may be room for one more. */
+  /** The filters that the view always applies. A place without a filter is a line that the user hasn't filled in. */
   filters: (Filter | undefined)[];
   private readonly positions: Record<string, string>;
   private readonly records: ColumnRecord[];
 
-  /** `onShow` are the columns of the widget as it stands there: what their values are called has come with the rows. */
+  /** `onShow`: the columns of the widget as it is drawn. They have the names of their values, which came with the rows. */
   constructor(
     readonly md: ViewMetadata,
     readonly groups: readonly AccountGroup[],
@@ -116,7 +116,7 @@ export class ViewPreferences {
     this.levels = moveLevel(this.levels, key, step, this.positions);
   }
 
-  /** Whether the user says where the last column stands, and what holds; nothing where the bank doesn't ask. */
+  /** Where the last column stands, if the bank lets the user choose that. */
   get lastColumn(): string | undefined {
     const [{ PREF_LST_COL_MTHD: method, PREF_LST_COL_MTHD_IND: asks }] = [
       ...((this.md.ADDN_PREFS ?? []) as LastColumn[]),
@@ -129,7 +129,7 @@ export class ViewPreferences {
     return this.records.some((record) => record.FLD_COLUMN_ID === columnId && this.levels.includes(keyOf(record)));
   }
 
-  /** Without its group that column can't be had at all. */
+  /** The end-of-day date isn't offered without the grouping that it belongs to. */
   isOffered({ key, isLocked }: PreferenceColumn): boolean {
     return key !== endOfDay || isLocked;
   }
@@ -139,7 +139,7 @@ export class ViewPreferences {
     if (column) column.isShown = column.isLocked = this.groupsBy(accountNumber);
   }
 
-  /** What the bank keeps of it. */
+  /** The settings as the bank stores them. */
   toRecord(fields: Params): Params {
     const shown = this.columns.filter(({ isShown }) => isShown);
     return {
@@ -174,7 +174,7 @@ function filterFields(
   };
 }
 
-/** Those of this widget: the page's memory has the groups of whichever widget came last. */
+/** Asks for the account groups of this widget: the page's memory has only those of the widget that came last. */
 export const askAccountGroups = (widgetId: string): Promise<readonly AccountGroup[]> =>
   new Promise((resolve) =>
     ajax<ControllerReply<ViewRecord>>({
@@ -196,7 +196,7 @@ export interface PreferenceReply extends ControllerReply {
 interface PreferenceOutcome {
   title: string;
   message: string;
-  /** Only when the bank has done it. The page's memory of views follows once the user has read the answer: call `confirm` then. */
+  /** Only there when the bank has made the change. Call it once the user has read the answer: it updates the page's memory of views. */
   confirm?(): PreferenceReply;
 }
 

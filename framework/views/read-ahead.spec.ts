@@ -3,7 +3,7 @@ import { ReadAhead } from './read-ahead';
 
 const pageOf = (page: number) => ({ rows: [{ page }], total: 1000, additionalData: {} });
 
-test('the next page is there before anybody asks for it; one that was only passed is never read', async () => {
+test('the next page is read ahead; a page that was only scrolled past is never read', async () => {
   const read = vi.fn(async (page: number) => pageOf(page));
   const pages = new ReadAhead(read, 100, (page) => page !== 7);
   await pages.begin();

@@ -1,6 +1,6 @@
 import type { ListPage } from './list-data';
 
-/** Who drags a scroll bar passes hundreds of pages and means one. */
+/** A user who drags the scroll bar passes hundreds of pages, and wants only the last. */
 const rest = () => new Promise((done) => setTimeout(done, 50));
 
 /**
@@ -9,11 +9,11 @@ const rest = () => new Promise((done) => setTimeout(done, 50));
  */
 export class ReadAhead {
   private readonly asked = new Set<number>();
-  /** Read, but not shown yet. Whoever takes a page keeps it. */
+  /** Pages that are being read, or were read and not taken yet. */
   private readonly held = new Map<number, ListPage | Promise<ListPage>>();
-  /** How many rows the bank had while the list began. */
+  /** The bank's row counts while the list's first pages were read. */
   private readonly counts = new Set<number>();
-  /** Whatever the bank has by now: the list isn't read anew. */
+  /** Takes each page as it comes, also when the bank's count has changed: the list isn't read anew. */
   takesAll = false;
 
   constructor(
@@ -29,15 +29,15 @@ export class ReadAhead {
     return found;
   }
 
-  /** Rows came in or went while it was being read. */
+  /** Rows came in or went while the first pages were being read. */
   get isMixed(): boolean {
     return this.counts.size > 1;
   }
 
-  /** Rows have come in or gone since the list began: beside those of this page, one would stand there twice, or be missing. */
+  /** Rows have come in or gone since the list began: with this page, one would stand there twice or be missing. */
   hasChanged = ({ counted }: ListPage): boolean => !this.takesAll && counted !== undefined && !this.counts.has(counted);
 
-  /** At once, when the page is there already; nothing, when nobody wants it any more. */
+  /** The page: at once when it is here already, nothing when the view has moved on meanwhile. */
   take(page: number): ListPage | Promise<ListPage | undefined> {
     const answer = this.held.get(page) ?? rest().then(() => (this.isWanted(page) ? this.ask(page) : undefined));
     void this.goOn(page, answer);
@@ -48,11 +48,12 @@ export class ReadAhead {
     try {
       const total = (await answer)?.total ?? 0;
       this.held.delete(page);
+      // A neighbour that fails is asked for again when the user gets there.
       for (const next of [page + 1, page - 1]) {
         if (next >= 0 && next * this.perPage < total && !this.asked.has(next)) this.ask(next).catch(() => {});
       }
     } catch {
-      // Whoever took the page tells the user.
+      // The caller of `take` tells the user.
     }
   }
 

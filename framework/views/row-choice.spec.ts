@@ -38,7 +38,7 @@ test.each<[title: string, isSingle: boolean, steps: Step[], chosen: number[]]>([
   expect(choice.rows.map(({ n }) => n)).toEqual(chosen);
 });
 
-test('who means a run of rows hears when some of them are not here; headings are none of them', () => {
+test('the user is told when some rows of a run are not loaded; headings do not count', () => {
   const told: boolean[] = [];
   const choice = new RowChoice(
     false,
@@ -53,7 +53,7 @@ test('who means a run of rows hears when some of them are not here; headings are
   expect(told).toEqual([true, true, true, true, false, true]);
 });
 
-test('a run goes along the rows as they are drawn: others that were counted between them are not chosen', () => {
+test('a click with Shift chooses the rows that are drawn between the two, not those that are numbered between them', () => {
   const drawn = [0, 4, 1, 2, 3];
   const choice = new RowChoice(
     false,
@@ -92,7 +92,7 @@ test('after a reload the rows that are still there are chosen again, equal ones 
   expect(choice.rows).toEqual([{ n: 3 }, { n: 1 }]);
 });
 
-test('a chosen row that has moved to the next page is no second one there, and no run begins with the row in its place', () => {
+test('a chosen row that has moved to the next page is chosen there, once, and the row in its old place is not taken for it', () => {
   let shown = page(1, 2, 3);
   const choice = new RowChoice(
     false,

@@ -17,8 +17,8 @@ export class RowChoice {
   private all = 0;
 
   /**
-   * `rowAt` gives nothing for a row that isn't loaded, null for one that can't be chosen. `changed` hears whether all were there that the user meant.
-   * `between` has the places of a run where rows stand in another order than they are counted in.
+   * `rowAt` gives nothing for a row that isn't loaded, null for one that can't be chosen. `changed` is told whether all rows that the user
+   * meant are loaded. `between` has the places of a run where the rows are drawn in another order than they are numbered.
    */
   constructor(
     readonly isSingle: boolean,
@@ -43,12 +43,12 @@ export class RowChoice {
     this.anchorId = this.idAt(index);
   }
 
-  /** On another page, or below a row that was opened, another row stands there: no run begins with that. */
+  /** Whether the first row of the run is still in its place: on another page, or below a row that was opened, another row stands there. */
   private get hasAnchor(): boolean {
     return this.anchor >= 0 && this.idAt(this.anchor) === this.anchorId;
   }
 
-  /** Adds the row or takes it out. With Shift it takes the run since the last one; the others stay only with Ctrl as well. */
+  /** Adds the row or takes it out. With Shift it chooses the run from the last row to this one; the others stay only with Ctrl as well. */
   click(index: number, { shiftKey, ctrlKey, metaKey }: Partial<Keys> = {}): void {
     const row = this.rowAt(index);
     if (!row) return;
@@ -63,14 +63,14 @@ export class RowChoice {
     this.changed(true);
   }
 
-  /** An arrow key goes on to that row alone; with Shift the run follows it. On a heading, and past the last row, all stays. */
+  /** For the arrow keys: chooses that row alone, or with Shift the run up to it. On a heading, and past the last row, nothing changes. */
   move(index: number, { shiftKey }: Partial<Keys> = {}): void {
     if (!this.rowAt(index)) return;
     if (!shiftKey || this.isSingle || !this.hasAnchor) this.chosen.clear();
     this.click(index, { shiftKey });
   }
 
-  /** All of them, or none when all are chosen already. `isWhole`: the user meant no others. */
+  /** Chooses all of these rows, or none when all are chosen already. `isWhole`: the user meant no others. */
   turn(rows: readonly Row[], isWhole = true): void {
     const isOff = rows.every(this.has);
     for (const row of rows) {
@@ -86,7 +86,7 @@ export class RowChoice {
     this.beginAt(from);
   }
 
-  /** False when some of them aren't here. */
+  /** Chooses the rows at these places; false when some of them aren't loaded. */
   private take(places: readonly number[]): boolean {
     let isWhole = true;
     for (const index of places) {
@@ -97,7 +97,7 @@ export class RowChoice {
     return isWhole;
   }
 
-  /** Those of the first `total` rows that are here. */
+  /** Chooses those of the first `total` rows that are loaded. */
   takeAll(total: number): void {
     this.chosen.clear();
     const isWhole = this.take(inTurn(0, total - 1));
@@ -106,7 +106,7 @@ export class RowChoice {
     this.changed(isWhole);
   }
 
-  /** Every row taken out of "all" ends it. */
+  /** Whether all rows are chosen. Taking one out ends that. */
   hasAll(total: number): boolean {
     return this.chosen.size > 0 && this.chosen.size >= (this.all || total);
   }
@@ -115,7 +115,7 @@ export class RowChoice {
   restore(before: readonly Row[], rows: readonly Row[]): void {
     const wanted = new Set(before.map(idOf));
     this.chosen.clear();
-    // Others may have come in.
+    // New rows may have come in, which aren't chosen.
     this.all = 0;
     for (const row of rows) if (wanted.has(idOf(row))) this.chosen.set(idOf(row), row);
     this.changed(true);

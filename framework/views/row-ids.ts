@@ -1,4 +1,4 @@
-// By what a list knows its rows: the bank gives them no names, and a reload brings new objects for the same ones.
+// How a list recognises its rows: the bank gives them no IDs, and a reload brings new objects for the same rows.
 import type { Row } from '../binding';
 
 const ids = new WeakMap<Row, string>();
@@ -17,7 +17,9 @@ function inOrder(texts: readonly string[]): number[] {
 /** `place` tells rows apart that may say the same. */
 export const nameRow = (row: Row, place: string): void => void ids.set(row, `${place} ${textOf(row)}`);
 
-/** Wherever a row stands: it moves to another page when somebody sends a new one, and must not be chosen there a second time. */
+/**
+ * The name doesn't depend on the row's page: a new transaction moves rows to the next page, where they must not be chosen a second time.
+ */
 export function nameRows(rows: readonly Row[], place = ''): void {
   inOrder(rows.map(textOf)).forEach((before, index) => nameRow(rows[index], `${place}${before}`));
 }
@@ -31,11 +33,11 @@ export function idOf(row: Row): string {
 
 const places = new WeakMap<Row, number>();
 
-/** Where the bank had these rows when it was asked for them: a list knows that also of a chosen one which it doesn't hold any more. */
+/** Notes where these rows stand at the bank. A list needs that also for a chosen row that it doesn't hold any more. */
 export const placeRows = (rows: readonly Row[], start: number): void => rows.forEach((row, index) => places.set(row, start + index));
 export const placeOf = (row: Row): number | undefined => places.get(row);
 
-/** For rows that nobody has named. */
+/** The IDs of rows without names. Equal rows are told apart by their order. */
 export function idsInOrder(rows: readonly Row[]): string[] {
   const own = rows.map(idOf);
   return inOrder(own).map((before, index) => `${before} ${own[index]}`);

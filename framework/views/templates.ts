@@ -21,7 +21,9 @@ export interface TemplateData {
  * `data-single-click="true"` taps to the widget's own hook; `data-column-id` says which column they are about.
  */
 export type ViewTemplate = (data: TemplateData) => TemplateResult;
-/** By the name that the view says, or by the widget's ID for a list that a phone shows so also where its view names none. */
+/**
+ * Templates by the name in `TEMPLATE_CONFIG`. One under a widget's ID draws that widget's list on phones, also when its view names none.
+ */
 export const viewTemplates = new Map<string, ViewTemplate>();
 
 /** The server sends a path, such as "templates&bsol;cards.vqtpl": its file name is the template's name, never an address. */

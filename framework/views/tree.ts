@@ -10,7 +10,7 @@ export interface TreeRecord extends Row {
   STRUCTURE_GROUP_ID?: string;
 }
 
-/** The bank writes it as a text, too. */
+/** The bank writes `leaf` as a text, too. */
 export const isLeaf = ({ leaf }: Row): boolean => String(leaf) === 'true';
 
 export interface TreeNode {
@@ -69,7 +69,7 @@ export class Tree {
     this.changed();
   }
 
-  /** What was open is open again. */
+  /** Reads the tree anew. What was open is open again. */
   async reload(): Promise<void> {
     const before = this.root;
     this.root = nodeOf(before.record);

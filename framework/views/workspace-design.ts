@@ -28,7 +28,7 @@ export const emptyDesign = (count = 1): Design => ({ columns: evenly(count).map(
 export const indexOf = ({ WGT_INDEX }: Pick<CatalogueWidget, 'WGT_INDEX'>): number => parseInt(String(WGT_INDEX), 10);
 export const chosenIn = ({ columns }: Design): Set<number> => new Set(columns.flat().map(indexOf));
 
-/** Where it stood before, else where fewest stand. */
+/** Puts the widget into the named column, else into the one with the fewest widgets. */
 export function addWidget({ columns, shares }: Design, widget: CatalogueWidget, side?: string): Design {
   const fewest = columns.reduce((found, column, at) => (column.length < columns[found].length ? at : found), 0);
   const named = sides[columns.length].indexOf(side as Side);
@@ -42,7 +42,7 @@ export const removeWidget = ({ columns, shares }: Design, index: number): Design
 
 export type Step = 'up' | 'down' | 'left' | 'right';
 
-/** Behind the last column comes the first. */
+/** Moves a widget by one place. Behind the last column comes the first. */
 export function moveWidget(design: Design, index: number, step: Step): Design {
   const { columns, shares } = design;
   const from = columns.findIndex((column) => column.some((widget) => indexOf(widget) === index));
@@ -54,7 +54,7 @@ export function moveWidget(design: Design, index: number, step: Step): Design {
   return { shares, columns: rest.with(to, rest[to].toSpliced(place, 0, columns[from][at])) };
 }
 
-/** Nothing is lost when there are fewer columns: what stood in others follows in the one that stays. */
+/** With fewer columns no widget is lost: those of a removed column follow in one that stays. */
 export function setColumnCount({ columns, shares }: Design, count: number): Design {
   if (columns.length === count) return { columns, shares };
   const [left, center = [], right = []] = columns.length > 1 ? columns : [[], ...columns];

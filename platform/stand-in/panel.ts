@@ -98,7 +98,7 @@ interface SentMessage extends PushMessage {
   on: string;
   channel: string;
 }
-/** A page of the bank's sandbox, which may be another's. */
+/** Only our sandbox has this page: the app may be connected to another bank. */
 const sentMessages = async (): Promise<SentMessage[]> => {
   const reply = await fetch('/vyr/sandbox/messages').catch(() => undefined);
   return reply?.ok ? reply.json() : [];
@@ -122,7 +122,7 @@ const sentEntry = (message: SentMessage) => html`
   </p>
 `;
 
-/** Each has a phone of their own. */
+/** Each user has a phone of their own. */
 const sentTo = (name: string, messages: SentMessage[]) => html`
   <details>
     <summary><strong>${name}</strong> <span class="muted">${messages.length}</span></summary>

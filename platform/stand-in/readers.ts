@@ -2,7 +2,7 @@ import type { ChipReader, DocumentReader, FaceCheck } from '../../onboarding/src
 import { samplePicture } from './samples';
 import { ask } from '../sheet';
 
-/** False when the person thinks better of it. */
+/** False when the user cancels. */
 async function used(title: string, message: string, action: string): Promise<boolean> {
   // A reader takes a moment to start. Whatever the page lays over itself meanwhile must not cover the sheet.
   await new Promise((done) => setTimeout(done, 300));

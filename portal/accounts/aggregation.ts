@@ -1,4 +1,4 @@
-// All accounts of a company, here and at other banks, with a chart that says how they are spread. A press on the chart filters the list.
+// All the company's accounts, at this and at other banks, with a chart of their distribution. A press on the chart filters the list.
 import { CommManager } from '../../framework/core/message-bus';
 import { frameworkText } from '../../framework/core/bundles';
 import { binding } from '../../framework/core/binding';
@@ -11,12 +11,12 @@ import { showTotal, type Chart } from './portfolio-lists';
 import type { Row } from '../shell/form';
 import type { Apps } from '../../framework/views/widget-loader';
 
-/** Whoever opens an account from this list says so to its form. */
+/** Tells an account's form that it was opened from this list. */
 export const getAccAggrRequest = () => 'Y';
 
 const codes: Codes = { product: 'CORESVS', subProduct: 'CASASVS', function: 'VSBLTY', page: 'ACCOUNT_DETAIL_VIEW' };
 const own = { MODE: 'ACCOUNT_REFRESH' };
-/** What asks for an account's figures, by where it is kept. */
+/** The request that loads an account's figures, by the kind of bank that has the account. */
 const questions: Record<string, [action: string, more: Row]> = {
   CASASVS: ['GET_DETAILS', own],
   CASAISS: ['GET_DETAILS', own],
@@ -28,7 +28,7 @@ interface RowRecord {
   json?: Row;
 }
 
-/** The menu stands on fresh figures. Without them it doesn't open, and the user may press again. */
+/** Opens an account's menu after loading its current figures. Without them it doesn't open, and the user can press again. */
 async function openMenu(widget: MultiView, record: RowRecord, event: MouseEvent): Promise<void> {
   const { data, json = data } = record;
   const [action, more] = questions[json.SUB_PRODUCT] ?? [];
@@ -43,10 +43,10 @@ async function openMenu(widget: MultiView, record: RowRecord, event: MouseEvent)
   binding().openRowMenu?.(widget, data, event);
 }
 
-/** The view is made anew: its description has changed, too. */
+/** Makes the view again, because its description has changed. */
 const rebuild = (widget: MultiView): void => (widget as Apps).portlet?.initiateWidget(widget);
 
-/** The headings say what the amounts now are: a column's title is found by its key. */
+/** Filters the list, and names the columns with amounts after the kind of amount that was chosen. A column finds its heading by a key. */
 function applyGridFilter(this: MultiView, params: Row): void {
   const { FILTER_TYPE: code } = params;
   for (const column of code ? (this.vmd?.VIEW_MD?.FLD_COLUMN_LIST ?? []) : []) {
@@ -57,7 +57,7 @@ function applyGridFilter(this: MultiView, params: Row): void {
   rebuild(this);
 }
 
-/** By where and how an account is kept, it has a form of its own. */
+/** The menu entries with the details, for accounts that have a form of their own. */
 const details: Record<string, string> = { EXACCSUM: 'EXTERNAL_ACCSUMMARY_MENU', CASAISS: 'ISLMCELLCLK_ACCDETAIL' };
 VMHR.registerCondition('ACC_AGGR_LIST_VIEW', ({ data }) => [details[data.SUB_PRODUCT] ?? 'CELLCLK_ACCDETAIL', 'ACCOUNT_GROUPS']);
 
@@ -77,7 +77,7 @@ defineList('WGT_ACC_ANLTCS', {
   on: {
     [VWEC.VIEW_CHANGE](this: MultiView) {
       CommManager.registerHandler('applyChartFilter', 'vyr.apps.accserv', this, (params) => {
-        // A filter that is named no more is gone.
+        // Filters that the event doesn't name are removed.
         this.extraParams = { ...(params as Row) };
         rebuild(this);
       });

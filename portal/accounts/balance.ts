@@ -1,4 +1,4 @@
-// The balance of one account, as it is now.
+// Loads the current balance of one account.
 import { TRB } from '../../framework/core/bundles';
 import { LOGGER } from '../../framework/core/logger';
 import { ask, Refused, text, told, type Codes } from '../shell/ask';
@@ -11,7 +11,7 @@ interface BalanceReply {
   BAL_LIST?: (Row & { STATUS?: string; ERR_MESSAGE?: string })[];
 }
 
-/** Puts the account's balances into its row. A bank that doesn't answer leaves the row as it is. */
+/** Writes the current balances into the account's row. Without an answer the row stays as it is. */
 export async function refreshBalance(row: Row, view?: MultiView, drillDownKey = ''): Promise<void> {
   const { WIDGET_ID, VIEW_ID, SYSTEM_VIEW_ID } = view?.vmd?.VIEW_MD ?? {};
   try {

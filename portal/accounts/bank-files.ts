@@ -1,4 +1,4 @@
-// Files for programs that read a company's accounts, where the bank lists their tools above one of its lists.
+// Exports account data in the formats of other programs. The bank describes these tools above one of its lists.
 import { binding } from '../../framework/core/binding';
 import { frameworkText } from '../../framework/core/bundles';
 import { VACTH } from '../../framework/core/registries';

@@ -1,4 +1,4 @@
-// A deposit and what has moved on it, in a period that the user chooses.
+// The details of a deposit, and its transactions in a period that the user chooses.
 import { depositMenu } from '../activity/summary';
 import { defineForm, type Step } from '../shell/form';
 import { opened } from '../shell/saved';
@@ -7,7 +7,7 @@ import { withinPeriod } from './period';
 
 const LIST = 'DEPOSIT_TXN_SUM';
 
-/** What its row's menu would begin, too. */
+/** Does the same as the entry in the menu of the deposit's row. */
 const begin =
   (action: string): Step =>
   (fm, button) => {

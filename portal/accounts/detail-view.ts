@@ -1,4 +1,4 @@
-// One account at a desk: who it is, and its transactions between the balance that they began with and the one that they led to.
+// Shows one account at a desk: its details, and its transactions between the opening and the closing balance.
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { VMHR } from '../../framework/core/registries';
@@ -18,7 +18,7 @@ const WINDOW = 'ACCOUNT_DETAIL_VIEW';
 const say = (key: string): string => text(key, TRB.CUSER);
 const recordsIn = (fm: FormManager): Row[] => fm.additionalConfig.records;
 
-/** What is owed stands in brackets. Two decimals for all would round some currencies. */
+/** Writes an amount with its currency's places. Negative ones are in brackets. */
 function bookAmount(amount = '', currency = ''): string {
   if (!amount) return '–';
   const shown = getCurrBasedFormattedAmount(currency, amount);
@@ -36,7 +36,7 @@ const columns = [
   { id: 'BALANCE', label: 'LBL_BAL', isNumeric: true },
 ];
 
-/** The transactions with the sums around them. */
+/** The table's rows: the transactions, with the balances before and after them. */
 export function tableOf(records: Row[]): Row[] {
   const [first, last] = [records[0], records.at(-1)!];
   const amount = (units: string): string => bookAmount(units, first.CCY_CD);
@@ -60,9 +60,9 @@ const drawn = new WeakMap<FormManager, HTMLElement>();
 
 const bar = { CLOSE: say('LBL_CLOSE'), PDF: say('LBL_SAV_PDF') };
 const INVEST = 'CONTEXT_DEPOSIT_BOOKING';
-/** Money of the account may be put to work where the bank says so. */
+/** Whether money from this account can be invested. */
 const mayInvest = ({ ENTL_ACTIONS_LIST = '' }: Row): boolean => VMHR.has(INVEST) && /BOKING|CBKING/.test(ENTL_ACTIONS_LIST);
-/** The account as the rows of lists have it. */
+/** The account's values under the names that rows of lists have. */
 const rowOf = ({ ACCT_NBR, ACC_NM, CCY_CD, CLS_AVAIL }: Row, accountId: string): Row => ({
   OD_ACC_NO: ACCT_NBR,
   OD_PORTAL_ACC_NO: accountId,

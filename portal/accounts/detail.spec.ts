@@ -5,7 +5,7 @@ import { logIn, shows } from '../test-bank';
 import './detail';
 import { accountDetails } from './menu';
 
-test('the transactions on show are those of the days in the form, also once one of these is taken back', async () => {
+test('the list has the transactions of the dates in the form, also after one date was removed', async () => {
   const phone = await logIn();
   const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_LIQPOS_SEC' });
   await openForm(accountDetails, response.value.ALL_RECORDS[0]);
@@ -20,7 +20,7 @@ test('the transactions on show are those of the days in the form, also once one 
   });
 });
 
-test('a period and days of the user’s own are never asked for together', async () => {
+test('a request never has both a period and typed dates', async () => {
   const phone = await logIn();
   const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_LIQPOS_SEC' });
   await openForm(accountDetails, response.value.ALL_RECORDS[0]);

@@ -1,4 +1,4 @@
-// One account: who and where it is, its balances, and what it moved in a period that the user chooses.
+// The details of one account, its balances, and its transactions in a period that the user chooses.
 import { isEmpty } from '../../framework/core/vyr';
 import { ask, request, save, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
@@ -12,14 +12,14 @@ import type { FormManager } from '../../framework/forms/manager';
 
 interface AccountKind {
   codes: Codes;
-  /** What asks for the account itself. */
+  /** The action that loads the account. */
   action: string;
-  /** What the bank wants to know with that question, and with those for the account's transactions. */
+  /** The values that are sent with that request, and with those for the account's transactions. */
   sent: Ids;
   sentForList: Ids;
-  /** Where the user came from; only sent when the row says so. */
+  /** Flags that say from where the account was opened. They are only sent if the row has them. */
   marks: Ids;
-  /** The column that the dates choose by, where the bank doesn't know it itself. */
+  /** The column by which dates are filtered, if the bank has to be told. */
   dates?: string;
   /** While a period is chosen, no dates can be typed. */
   locksDates?: boolean;
@@ -85,11 +85,11 @@ const listRequest = ({ sentForList, marks, dates }: AccountKind, { additionalCon
   FILTER_DATE_VALUE_TXT: model.getValue('FILTER_COMBO'),
   FILTER_DATE_VALUE_DATE: model.getValue('FILTER_FROMDATE'),
   FILTER_DATE_VALUE_DATE2: model.getValue('FILTER_TODATE'),
-  // Here a mark that says "no" is sent, too.
+  // Here, flags with "no" are sent, too.
   ...some(row, marks, (value) => !isEmpty(value)),
 });
 
-/** The list is always of the days that the form says, or others would seem to be missing from the account. */
+/** Loads the list again whenever the days change: otherwise transactions would seem to be missing. */
 const showTransactions: Rule = (fm) => fm.reloadData(LIST);
 const openEnds = (fm: FormManager): Row => {
   const [from, to] = daysOf(fm, DATES) ?? [];
@@ -99,19 +99,19 @@ const betweenDates: Rule = (fm) => (areTurned(fm, DATES) ? undefined : fm.reload
 
 const byPeriod: Patch = { empty: ['RADIO_SECOND', ...DATES], unmark: [...DATES, 'FILTER_DOWNLOAD'] };
 const byDates: Patch = { reset: ['FILTER_COMBO'], empty: ['RADIO_FIRST'], unmark: ['FILTER_DOWNLOAD'] };
-/** Whoever fills in the one way means it, also without its button: the days of the other would leave out what is asked for. */
+/** The user can choose a period or type dates. Filling in one of them clears the other, so that old dates don't narrow the new choice. */
 const chosen =
   (way: Patch): Rule =>
   (fm, value) =>
     value ? change(fm, way) : undefined;
 const enabled: Form['enabled'] = {
   FILTER_COMBO: (fm) => !get(fm, 'RADIO_SECOND'),
-  // Of this period the bank makes no file.
+  // The bank makes no file for this period.
   FILTER_DOWNLOAD: (fm) => get(fm, 'FILTER_COMBO') !== 'DT1',
 };
 const isNoPeriod = (fm: FormManager): boolean => !get(fm, 'RADIO_FIRST');
 
-/** Tells that the bank has the wish for a statement. */
+/** Tells the user that the statement was ordered. */
 export function showConfirmSuccessWindow({ DataList: [entry] }: Row): void {
   showAccepted({ reference: entry.REF_NO, status: entry.INPUT_TXN_STATUS, functionCode: 'ACCSTMT' });
 }
@@ -126,7 +126,7 @@ const orderStatement =
       FORMAT: format,
     });
     showConfirmSuccessWindow(reply);
-    // Where the bank has it ready.
+    // Opens the statement if the bank already has it.
     const [{ FILE_URL }] = reply.DataList;
     if (FILE_URL) openPaper(FILE_URL);
   };

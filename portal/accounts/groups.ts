@@ -1,4 +1,4 @@
-// Groups of accounts: the list of those there are, and the window in which one is made or changed.
+// Groups of accounts: the list of groups, and the window in which a group is created or changed.
 import { frameworkText, TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { agreed, ask, save, text, told, type Codes } from '../shell/ask';
@@ -19,9 +19,9 @@ interface Group {
   name: string;
   outside: Row[];
   inside: Row[];
-  /** The groups that there are: no two have one name. */
+  /** The existing groups: a new name must differ from theirs. */
   others: Row[];
-  /** As it was opened. */
+  /** The group's state when it was opened. */
   before: string;
 }
 const groupIn = (fm: FormManager): Group => fm.additionalConfig;
@@ -58,7 +58,7 @@ async function openGroup(summary: FormManager, group?: Row): Promise<void> {
   });
 }
 
-/** The bank keeps one name for the accounts that are in no group. */
+/** Refuses a name that another group has, and the one that the bank uses for accounts without a group. */
 const checkName: Rule = (fm, name = '') => {
   const { others, name: before } = groupIn(fm);
   const isTaken = name !== before && others.some(({ ACC_GR_NAME }) => ACC_GR_NAME === name);
@@ -66,13 +66,13 @@ const checkName: Rule = (fm, name = '') => {
   change(fm, problem ? { mark: { ACC_GRP_NM: say(problem) } } : { unmark: ['ACC_GRP_NM'] });
 };
 
-/** A colleague may have changed the group since it was opened. What is sent holds all of it, and would undo that. */
+/** Whether somebody else has changed the group since it was opened. The request has the whole group, and would undo their change. */
 async function isOutdated(fm: FormManager): Promise<boolean> {
   const { mAccGrpId, inside, before } = groupIn(fm);
   if (!mAccGrpId) return false;
   const { ACCOUNT_DETAILS = [], ACC_GR_DESC = '' } = await ask<Row>(codes, 'LIB_VIEW', { ACC_GRP_ID: mAccGrpId });
   const now = stateOf(ACCOUNT_DETAILS[0]?.ACC_GR_NAME ?? groupIn(fm).name, ACC_GR_DESC, ACCOUNT_DETAILS);
-  // The bank may have this change already, and its answer was lost.
+  // The bank may already have this change, if its answer was lost.
   return now !== before && now !== stateOf(get(fm, 'ACC_GRP_NM'), get(fm, 'ACC_GRP_DESC'), inside);
 }
 

@@ -1,4 +1,4 @@
-// Rows that are opened by a press anywhere on them: a name with a detail below it, an amount with its worth below it.
+// Rows that open by a press anywhere on them. Each shows a name with a detail below it, and an amount with its value in another currency.
 import { html, type TemplateResult } from 'lit';
 import { frameworkText } from '../../framework/core/bundles';
 import { keepTogether } from '../../framework/forms/formats';
@@ -12,7 +12,7 @@ const value = (column: Column | undefined, row: Row): TemplateResult =>
 
 viewTemplates.set('holdingRows', ({ columns, rows, first, menuOf }) => {
   const [name, amount, detail, worth] = placesOf(columns).shown;
-  /** Nobody needs to read the same twice. */
+  /** The second amount is left out if it is the same as the first. */
   const isOther = (row: Row) => worth && cellText(formatCell(worth, row)) !== cellText(formatCell(amount, row));
   return html`${rows.map(
     (row, index) =>

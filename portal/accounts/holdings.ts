@@ -1,4 +1,4 @@
-// Deposits, loans and cards open with what the bank says of them now: a list's row may be older, and holds less.
+// Opens the details of deposits, loans and cards with the bank's current values: a list's row may be older, and has fewer.
 import { TRB } from '../../framework/core/bundles';
 import { depositMenu } from '../activity/summary';
 import { defineList, defineView } from '../shell/list';
@@ -12,15 +12,15 @@ import type { Row } from '../shell/form';
 
 interface Holding {
   codes: Codes;
-  /** What the question names it by, and where a row has that. */
+  /** The request's parameter for the account's ID, and the row's column with it. */
   id: [param: string, field: string];
-  /** What the question calls the list's own view. */
+  /** The name of the list's view in the request. */
   view: string;
   found(reply: Row): Row | undefined;
   /** Why there is nothing to show. */
   missing(reply: Row): string;
   opening: Opening;
-  /** What can be begun from there. */
+  /** Menu entries in the window with the details. */
   offers?(row: Row): MenuEntry[];
 }
 

@@ -6,7 +6,7 @@ import './loans';
 
 const asked = (): object => screen.form.handlerEvent('vyrbeforeload', 'LOAN_TXN_SUM', {}) as object;
 
-test('payments of a loan are those of a period or of days, of which one may be open', async () => {
+test('payments of a loan are filtered by a period or by dates, of which one can be empty', async () => {
   await logIn();
   await openForm({ form: 'FORM_LOANISS_DETAIL', container: 'CON_FORM_ISLAM_LOANSUM_DETAIL', mode: 'view', set: { RES_LEGACY_NO: 'L1' } });
   await shows('CON_FORM_ISLAM_LOANSUM_DETAIL');

@@ -1,4 +1,4 @@
-// A loan, what is left of it, and what has been paid.
+// The details of a loan: what is left to pay, and its payments.
 import { defineForm, type Rule } from '../shell/form';
 import { get, isOn } from '../shell/fields';
 import { opened } from '../shell/saved';
@@ -8,7 +8,7 @@ import type { FormManager } from '../../framework/forms/manager';
 
 const LIST = 'LOAN_TXN_SUM';
 const PERIOD = 'FILTER_COMBO';
-/** In place of a period, the user may name the days. */
+/** The user can also type dates in place of a period. */
 const [OWN, ...DAYS] = ['OWN_DATES', 'DATE1', 'DATE2'] as const satisfies [string, ...Days];
 
 const hasOwnDays = (fm: FormManager): boolean => isOn(fm, OWN);

@@ -1,4 +1,4 @@
-// What accounts offer in their lists.
+// The menus of accounts in lists.
 import { VMHR } from '../../framework/core/registries';
 import { text } from '../shell/ask';
 import { rowMenu, workspaceMenu, type Opening, type Run } from '../shell/open';
@@ -7,7 +7,7 @@ import { same } from '../shell/fill';
 import type { MenuEntry } from '../../framework/binding';
 import type { Row } from '../shell/form';
 
-/** What can be started from an account, in this order; products register it. A text of the portal has the same key. */
+/** The menu entries of an account, in this order. Products register them; the portal's text for each has the same key. */
 const services = [
   'CONTEXT_DRAFT',
   'CONTEXT_BRANCH_PAYMENT',
@@ -16,7 +16,7 @@ const services = [
   'CONTEXT_SWEEP',
   'CONTEXT_LOAN_PAYMENT',
 ];
-/** For lists without a menu of the server's. */
+/** The same entries for lists for which the server sends no menu. */
 export const servicesFor = (data: Row): MenuEntry[] =>
   services
     .filter((menuId) => VMHR.has(menuId))
@@ -35,7 +35,7 @@ const account = same(
   'OD_IBAN_ACC_NO',
   'CLEARING_CODE',
 );
-/** Lists of all accounts, those at other banks too, say so to the account's form. */
+/** The row as the account's form needs it. Lists that include accounts at other banks say so. */
 const knownAs = (row: Row, { viewId }: Row): Row => ({
   ...row,
   OD_PORTAL_ACC_NO: row.OD_PORTAL_ACC_NO || row.OD_PORTAL_ACC_ID,
@@ -58,7 +58,7 @@ export const islamicAccount: Opening = {
   extra: knownAs,
 };
 
-/** An account that exists only in the bank's books, to tell apart what others pay in. */
+/** A virtual account only exists in the bank's books. It shows who has paid in. */
 export const virtualAccount: Opening = {
   ...accountDetails,
   form: 'FORM_VA_STMTRPT_DETAIL',
@@ -66,7 +66,7 @@ export const virtualAccount: Opening = {
   extra: knownAs,
 };
 
-/** An account at another bank, as far as that bank tells ours. */
+/** An account at another bank, with what that bank has passed on. */
 export const externalDetails: Opening = {
   form: 'FORM_EXTERNALCASA_DETAIL',
   container: 'CONTAINER_EXTERNAL_ACCSUM',
@@ -124,7 +124,7 @@ export const cardDetails: Opening = {
   },
 };
 
-/** Who belongs to which group is nobody's row: the same window opens from any. */
+/** Groups of accounts don't depend on a row: the same window opens from every row. */
 const groups: Run = async () => (await import('./groups')).getaccGrpDeatils();
 workspaceMenu({ ACCOUNT_GROUPS: groups });
 

@@ -1,4 +1,4 @@
-// Two lists side by side: a press takes an entry to the other list, and each has a button for all of its entries.
+// Two lists side by side. A press moves an entry to the other list, and a button moves all of them.
 import { html, render, type TemplateResult } from 'lit';
 import { keepTogether } from '../../framework/forms/formats';
 import './moves.css';
@@ -6,7 +6,7 @@ import type { Row } from '../shell/form';
 
 interface Side {
   title: string;
-  /** The live list. */
+  /** The list itself: entries are moved in it. */
   rows: Row[];
 }
 interface Moves {
@@ -23,7 +23,7 @@ export function drawMoves({ left, right, nameOf, allLabel }: Moves): HTMLElement
     from.rows.splice(0, from.rows.length, ...from.rows.filter((row) => !rows.includes(row)));
     draw();
   };
-  /** Elsewhere a double click takes an entry. Its second half would take the one that has moved up to the same place. */
+  /** Ignores the second half of a double click, which would move the next entry: it has moved up to the same place. */
   const takeOne = (from: Side, to: Side, row: Row) => (event: MouseEvent) => event.detail < 2 && take(from, to, [row])();
   const list = (from: Side, to: Side): TemplateResult =>
     html` <section aria-label=${from.title}>

@@ -1,6 +1,6 @@
 import { openFile } from '../shell/download';
 
-/** Opens what the bank has laid ready, by the reference that it gave. */
+/** Opens a file that the bank has prepared, by its reference. */
 export const openPaper = (FILE_URL: string): void =>
   openFile(
     {

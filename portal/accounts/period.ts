@@ -1,4 +1,4 @@
-// The transactions in a form are those of a period that the bank names, or of the user's own days.
+// Filters the transactions in a form by one of the bank's periods, or by dates that the user types.
 import { dayNumber } from '../../framework/forms/formats';
 import { firstDay, lastDay } from '../../framework/views/filters';
 import { text } from '../shell/ask';
@@ -8,7 +8,7 @@ import type { FormManager } from '../../framework/forms/manager';
 
 export type Days = readonly [from: string, to: string];
 
-/** Whether the last of two days comes before the first; then it says so. */
+/** Whether the last day is before the first. If so, the field says it. */
 export function areTurned(fm: FormManager, days: Days): boolean {
   const [from, to] = days.map((field) => dayNumber(get(fm, field)));
   const isTurned = Boolean(to) && from > to;
@@ -26,19 +26,19 @@ const condition = (column: string, constraint: string, from: string, to: string)
   FILTER1_CONSTRAINT: constraint,
 });
 
-/** What a list in a form is asked with for the period that the form's field names. Nothing while none is chosen. */
+/** The list's parameters for the period that is chosen in this field; empty if there is none. */
 export function withinPeriod(fm: FormManager, field: string, column: string): Row {
   const period = get(fm, field);
   return period && period !== 'Select' ? condition(column, period, period, period) : {};
 }
 
-/** Days of the user's own: one end may be open. */
+/** The dates that the user has typed. One of them can be empty. */
 export function daysOf(fm: FormManager, days: Days): Days | undefined {
   const [from, to] = days.map((field) => get(fm, field));
   return from || to ? [from || firstDay, to || lastDay] : undefined;
 }
 
-/** The same for such days. */
+/** The list's parameters for these dates. */
 export function betweenDays(fm: FormManager, days: Days, column: string): Row {
   const chosen = daysOf(fm, days);
   return chosen ? condition(column, 'range', ...chosen) : {};

@@ -1,25 +1,25 @@
-// The lists and charts of the portfolio: what their requests carry, what a press opens, and what a row offers.
+// The lists and charts of the portfolio: the parameters of their requests, what a press opens, and the menus of their rows.
 import { TRB } from '../../framework/core/bundles';
 import { CommManager } from '../../framework/core/message-bus';
 import { VMHR } from '../../framework/core/registries';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
-import { defineList, type ListRules } from '../shell/list';
+import { defineList } from '../shell/list';
 import { entitled } from '../shell/menus/entitled';
+import { asItem, type Opening } from '../shell/open';
 import { leftToRight } from '../../framework/forms/formats';
 import { convertAmountToUserFormat } from './amounts';
 import { accountDetails, cardDetails, externalDetails } from './menu';
 import { portfolioConst } from './portfolio';
-import type { Opening } from '../shell/open';
 import type { Row } from '../shell/form';
 
-/** Fresh figures, unless the user only sorts or filters those that are here. */
+/** Asks for new figures, unless the user only sorts or filters the current ones. */
 const request = (params: Row): Row =>
   Object.assign(params, {
     CURRENCY_CD: portfolioConst.getPortfolioCcy(),
     ...(!(params.sort && 'IS_FILTER_FORM' in params) && { REFRESH_DATA: 'Y' }),
   });
 
-/** The form tells the bank that the user came from here. */
+/** Adds that the form was opened from the portfolio, which the bank wants to know. */
 const fromPortfolio = (opening: Opening): Opening => ({
   ...opening,
   extra: (row, call) => ({
@@ -59,17 +59,16 @@ const conditions: Record<string, (row: Row) => string[]> = {
 };
 for (const [view, offers] of Object.entries(conditions)) VMHR.registerCondition(view, ({ data }) => offers(data));
 
-/** Deposits and loans open what their menu calls the details. */
-const openItem = (menuId: string): ListRules['click'] => ({ row: (call) => VMHR.executeHandler(menuId, { ...call, menuId }) });
 defineList('WGT_PORTFOLIO_DASH', { params: request });
-defineList('WGT_DEPOSIT_SUMMARY_D', { params: request, click: openItem('DEPOSIT_DETAILS') });
-defineList('WGT_LOAN_ACC_SUMMARY_D', { params: request, click: openItem('LOAN_DETAILS') });
+// A press on a deposit or a loan opens its details, as its menu does.
+defineList('WGT_DEPOSIT_SUMMARY_D', { params: request, click: { row: asItem('DEPOSIT_DETAILS') } });
+defineList('WGT_LOAN_ACC_SUMMARY_D', { params: request, click: { row: asItem('LOAN_DETAILS') } });
 
 export interface Chart {
   additionalData: { ccy?: string; totalSum?: string };
 }
 
-/** The chart's title with the sum of what it shows. `words` stand before the sum. */
+/** The chart's title with the total of its values. `words` come before the total. */
 function titleWithTotal(title: string, { ccy = '', totalSum = '' }: Chart['additionalData'], words = ''): string {
   if (!totalSum) return title;
   const total = convertAmountToUserFormat(ccy, totalSum.replaceAll(',', ''));

@@ -1,4 +1,4 @@
-// All that a company has and owes: a total for each kind, and below it the accounts behind the total once the user opens it.
+// The company's portfolio: a total for each kind of account, with the list of its accounts when the user opens it.
 import { html, type TemplateResult } from 'lit';
 import { binding, isOnPhone } from '../../framework/core/binding';
 import { CommManager } from '../../framework/core/message-bus';
@@ -15,15 +15,15 @@ import type { Row } from '../shell/form';
 const DASHBOARD = 'WGT_PORTFOLIO_DASH';
 
 let currency: string | undefined;
-/** The currency that everything in the portfolio is shown in as well. */
+/** The second currency in which the portfolio shows all amounts. */
 export const portfolioConst = {
   getPortfolioCcy: (): string => currency ?? preferences.getEquivalentCurrency(),
   setPortfolioCcy: (code: string): void => void (currency = code),
-  /** Says to the bank where a form was opened from. */
+  /** Tells the bank that a form was opened from the portfolio. */
   getPortfolioRequest: () => 'Y',
 };
 
-/** Widget, the key of its label, and its total. */
+/** The widget, the key of its label, and the name of its total. */
 const sections = [
   ['WGT_LIQPOS_SEC_CA', 'CURRENT_ACCOUNT', 'TOTAL_BALANCE_CA'],
   ['WGT_LIQPOS_SEC_SA', 'SAVING_ACCOUNT', 'TOTAL_BALANCE_SA'],
@@ -37,7 +37,7 @@ const hostOf = (header: Element): HTMLElement => header.nextElementSibling as HT
 const load = (header: Element): void =>
   binding().openWidget({ renderTo: 'INLINE_DIV', widgetId: header.id.replace('cont_', ''), renderEle: hostOf(header) });
 
-/** Its widget is made when the user first opens the section, and only hidden afterwards. */
+/** Opens or closes a section. Its widget is made the first time, and only hidden after that. */
 function toggle({ currentTarget }: Event): void {
   const header = currentTarget as HTMLElement;
   const isOpen = header.classList.toggle('is-open');
@@ -54,7 +54,7 @@ interface Reader {
   redrawRow(row: Row): void;
 }
 
-/** New totals in their places. What stands open stays open, and what was opened before loads anew. */
+/** Shows new totals. Open sections load again at once, closed ones when they are opened. */
 async function refresh(row: Row, place: Element): Promise<void> {
   const params = { CURRENCY_CD: portfolioConst.getPortfolioCcy() };
   const isStillWanted = stands(portfolioConst.getPortfolioCcy);

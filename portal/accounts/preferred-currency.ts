@@ -1,4 +1,4 @@
-// One field above a list of accounts: in which currency it shows what they are worth.
+// The field above a list of accounts for the currency in which the list shows their value.
 import { systemPreferences } from '../../framework/core/preferences';
 import { findWidget } from '../../framework/views/charts';
 import { defineForm } from '../shell/form';

@@ -10,7 +10,7 @@ import { refreshBalance } from './balance';
 import { accountDetails, islamicAccount, servicesFor, virtualAccount } from './menu';
 import type { Row } from '../shell/form';
 
-/** What clicks on an account do where the list itself has no menu of the server's. */
+/** What a click on an account does in lists for which the server sends no menu. */
 export class AccountSummaryCellClickHandler {
   drillDownKey?: string;
   private multiView?: MultiView;
@@ -35,7 +35,7 @@ TCCHF.registerHandler('ACCT_LIST_VIEW', AccountSummaryCellClickHandler);
 const cards = { TEMPLATE_ID: 'JQM_TYPE1', TEMPLATE_CONFIG: 'telvori/UITemplates/{FRAMEWORK}/JQM_TYPE1.vqtpl' };
 const plainRows = { TEMPLATE_ID: '', TEMPLATE_CONFIG: '' };
 
-/** What a company has in one country fits a list of pages. */
+/** If the company's accounts are in one country, the list has pages. */
 function showInPages({ VIEW_MD }: ViewRecord, onPhone: object = cards): void {
   if (!VIEW_MD || isMultiCountryEnabled()) return;
   VIEW_MD.FLD_VIEW_TYPE = 'PAGING';
@@ -49,7 +49,7 @@ for (const [widget, onPhone] of Object.entries({ WGT_LIQPOS_SEC: cards, WGT_LOAN
     on: {
       [VWEC.VIEW_CHANGE](viewId: string, definition: ViewRecord) {
         takeHandler(this, viewId, definition);
-        // A view that the user chooses later keeps its own kind.
+        // Only the first view is changed: one that the user chooses later keeps its kind.
         if (!started.has(this)) showInPages(definition, onPhone);
         if (!isMultiCountryEnabled()) started.add(this);
       },

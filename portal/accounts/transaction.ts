@@ -1,4 +1,4 @@
-// One transaction of an account: cheque images, advices and its own page as files.
+// The details of one transaction, with its files: images of cheques, advices, and a page of its own.
 import { preferences } from '../../framework/core/preferences';
 import { ask, refuse, type Codes } from '../shell/ask';
 import { openFile } from '../shell/download';
@@ -11,14 +11,14 @@ const files: Codes = { product: 'CORESVS', subProduct: 'CASAISS', function: 'VSB
 
 interface Paper {
   action: string;
-  /** What the question names the account by. */
+  /** The request's parameter for the account. */
   account: 'ACCOUNT_NUMBER' | 'PORTAL_ACC_ID';
-  /** Where the reply has the file. */
+  /** The list and the field of the answer with the file's reference. */
   found: [list: string, field: string];
   sendsForm?: boolean;
 }
 
-/** The bank first says where the file lies. */
+/** Asks the bank for the file's reference, then opens the file. */
 const fetchPaper =
   ({ action, account, found: [list, field], sendsForm }: Paper): Step =>
   async (fm) => {
@@ -33,7 +33,7 @@ const fetchPaper =
     openPaper(FILE_URL);
   };
 
-/** The transaction's own page. The advice of a transfer between banks names the leg, too. */
+/** Opens the transaction's page as a file. Advices of transfers between banks also need the leg's number. */
 const pdf =
   (withLeg: boolean): Step =>
   (fm) => {

@@ -1,4 +1,4 @@
-// What a line of a statement opens: its details, with whatever paper the bank keeps of it.
+// A line of a statement opens its details, with the documents that the bank has.
 import { binding } from '../../framework/core/binding';
 import { VMHR } from '../../framework/core/registries';
 import { askWidget, type Codes } from '../shell/ask';
@@ -8,7 +8,7 @@ import type { Row } from '../shell/form';
 
 export const detailCodes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'TRANS_DET' };
 
-/** By the paper that the bank keeps: the container whose buttons fetch it. */
+/** By the kind of document: the container with the buttons that open it. */
 const containers: Record<string, string> = {
   SWIFT: 'CONTAINER_TRANS',
   CREDIT: 'CONTAINER_SWIFTCREDIT',

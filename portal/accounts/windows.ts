@@ -1,4 +1,4 @@
-// How the details of an account and a loan look where the bank doesn't describe their forms.
+// The details of an account and a loan, where the bank doesn't describe their forms.
 import { text } from '../shell/ask';
 import { combo, inCurrency, item, readOnly, section, wordsOf } from '../shell/items';
 import { usualWindow } from '../shell/window';

@@ -18,20 +18,20 @@ test.each([
   ['the second stands alone', [row('Y', 'Egypt'), row('N', 'Egypt')], 'LBL_MULTI_SELECT_ERR_MSG'],
   ['another country than the one before', [row('Y', 'Egypt'), row('Y', 'Kuwait')], 'LBL_MULTI_SELECT_COUNTRY_ERR_MSG'],
   ['a country after none', [row('Y'), row('Y', 'Kuwait')], 'LBL_MULTI_SELECT_COUNTRY_ERR_MSG'],
-])('choosing several: %s', (_, rows, refusal) => expect(selectionRefusal(rows)).toBe(refusal));
+])('choosing several rows: %s', (_, rows, refusal) => expect(selectionRefusal(rows)).toBe(refusal));
 
-test('a payment opens in the form of its mode; a payee of any kind in that of utility payments', () => {
+test('a payment opens in the form for its mode; payments to all kinds of billers in that for utility payments', () => {
   const open = vi.fn();
   EARH.registerHandler('PAYMNT', 'UTILPAY', 'CRUTIL', open);
   EARH.registerHandler('PAYMNT', 'SEPACR', 'CRSEPT', open);
   const transaction = { PRODUCT: 'PAYMNT', PAYMENT_MODE: 'online' };
   getEditTransaction(transaction);
-  // These are only looked at.
+  // These can't be changed.
   getEditTransaction({ PRODUCT: 'PAYMNT', PAYMENT_MODE: 'SEPACR' });
   expect(open.mock.calls).toEqual([[transaction]]);
 });
 
-test('the closest table of buttons counts', () => {
+test('the table of buttons that names a transaction most closely counts', () => {
   const [byProduct, bySubProduct, byFunction] = [{ RA: ['A'] }, { RA: ['B'] }, { RA: ['C'] }];
   ActionButtonsMapByProd.P = byProduct;
   ActionButtonsMapBySubProd.P = { S: bySubProduct };
@@ -48,7 +48,7 @@ test('the cut-off warning names the late transactions only', () => {
   expect(cutOffWarning({ CCY_CUTOFF_DATA })).toBeUndefined();
 });
 
-test('a transaction travels with its codes in their order, and without what only the app knows', () => {
+test('a request has a transaction’s codes in their order, and nothing that only the app uses', () => {
   const listed = {
     INPUT_VER_NO: '2',
     TXN_REF_NUM: 'T1',
@@ -64,7 +64,7 @@ test('a transaction travels with its codes in their order, and without what only
   );
 });
 
-test('a transaction that the bank says nothing of is unknown, neither done nor refused', () => {
+test('a transaction that the bank’s answer leaves out is shown as unknown, neither done nor refused', () => {
   const asked = [{ TXN_REF_NUM: 'T1' }, { TXN_REF_NUM: 'T2' }, { TXN_REF_NUM: 'T3' }];
   const done = { TXN_HEADER_DATA: { TXN_HEADER_DATA: { MESSAGE: 'Approved.' } } };
   const { RECORDS } = withReferences({ RECORDS: [null, done] }, asked);

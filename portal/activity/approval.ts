@@ -1,4 +1,4 @@
-// What an approver is told before an action on listed transactions begins.
+// Checks before an action on transactions in a list, and what the approver is told.
 import { TRB } from '../../framework/core/bundles';
 import { fillText } from '../../framework/core/safe-html';
 import { askUser } from '../../framework/forms/dialogs';
@@ -21,12 +21,12 @@ interface CutOff {
   CCY_CUTOFF_FLAG: string;
   TXN_REF_NUM: string;
   TXN_TYPE: string;
-  /** What its reader knows it by. */
+  /** The name by which the user recognises the transaction. */
   name?: string;
 }
 type CutOffReply = ControllerReply & { CCY_CUTOFF_BREACH?: string; CCY_CUTOFF_DATA?: CutOff[] };
 
-/** The warning names each transaction that is too late for today; nothing when none is. */
+/** A warning that names the transactions that are too late for today; nothing if there are none. */
 export function cutOffWarning(reply?: CutOffReply): string | undefined {
   if (reply?.CCY_CUTOFF_BREACH !== 'Y') return undefined;
   const late = (reply.CCY_CUTOFF_DATA ?? []).filter(({ CCY_CUTOFF_FLAG }) => CCY_CUTOFF_FLAG === 'Y');
@@ -36,7 +36,7 @@ export function cutOffWarning(reply?: CutOffReply): string | undefined {
   return `${text('ERR_CUTOFF_TIME', TRB.CUSER)}<br/>${lines.join('')}`;
 }
 
-/** Takes the bank's word on the cut-off times: the action goes on at once, or when the approver wants it all the same. */
+/** Handles the bank's answer about cut-off times: the action goes on at once or, after a warning, if the approver agrees. */
 export class actionBtnProcessHandler {
   constructor(private readonly that: { performAction(): void }) {}
 
@@ -49,7 +49,7 @@ export class actionBtnProcessHandler {
 
 const buttonFor = { AUTHORIZE: 'BTN_PENDAUTH_AUTHORIZE', REJECT: 'BTN_PENDAUTH_REJECT' };
 
-/** Ends in the window where the approver confirms, unless the bank won't have it. `replaces` is the form that led here. */
+/** Checks the action at the bank, then opens the window in which the approver confirms. `replaces` is the form that has led here. */
 export async function verifyApprovalLimit(
   widget: ActivityWidget,
   buttonId: string,
@@ -67,7 +67,7 @@ export async function verifyApprovalLimit(
     reply.CCY_CUTOFF_DATA = reply.CCY_CUTOFF_DATA?.filter(Boolean);
     for (const each of reply.CCY_CUTOFF_DATA ?? [])
       each.name = nameOf(records.find(({ data }) => data.TXN_REF_NUM === each.TXN_REF_NUM)?.data);
-    // What is rejected leaves on no day.
+    // A rejection needs no warning about cut-off times.
     if (buttonId === buttonFor.REJECT) listener.performAction();
     else new actionBtnProcessHandler(listener).success(reply);
   } catch (error) {
@@ -75,6 +75,6 @@ export async function verifyApprovalLimit(
   }
 }
 
-/** Authorises or rejects what was chosen in a list of service requests or invoices. */
+/** Approves or rejects the chosen rows of a list of service requests or invoices. */
 export const ActionBtnListener = (widget: ActivityWidget, action: 'AUTHORIZE' | 'REJECT', records: ActivityRecord[]): Promise<void> =>
   verifyApprovalLimit(widget, buttonFor[action], records, action);

@@ -1,4 +1,4 @@
-// Who did what: in this session, or in a longer period.
+// Shows who did what, in this session or in a longer period.
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { toUsersDate } from '../../framework/forms/formats';
@@ -31,7 +31,7 @@ const begin: Rule = (fm) => {
   change(fm, { choose: { COMBO_SELECT_VALUE: session } });
 };
 
-/** The list that is on show. */
+/** The list that currently shows. */
 let list: { widget: MultiView; md: ViewMetadata } | undefined;
 
 function showList(this: MultiView, _viewId: string, { VIEW_MD }: ViewRecord): void {
@@ -43,9 +43,9 @@ const choosePeriod: Rule = (fm, period = session) => {
   const title = titleFor(period || session);
   VYRFORMCONTAINER.getActiveFormContainer()?.setTitle?.(title);
   if (!list?.widget.viewObj) return fm.reloadData(LIST);
-  // On what is printed the list's name stands alone, so it says the period.
+  // A printed list only has its name, so that includes the period.
   list.md.VIEW_DISPLAY_NM = title;
-  // Filters were chosen for the period before, and would hide what belongs to this one.
+  // Filters that were set for the period before would hide rows of this one.
   list.widget.clearFilters();
 };
 

@@ -1,4 +1,4 @@
-// A look at one of the transactions that are about to be confirmed together.
+// Shows one of several transactions that are about to be confirmed together.
 import { VWEH } from '../../framework/core/registries';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
 import { ask, showFailure } from '../shell/ask';
@@ -7,7 +7,7 @@ import { multitranselect } from './pre-confirmation';
 import { activityCodes, withRequestFields, type ActivityRecord } from './records';
 import type { Row } from '../shell/form';
 
-/** What card requests are called where they are made. */
+/** The function codes of card requests, by their sub-product. */
 const cardActions: Record<string, string> = { AOCSCR: 'CRDINIT', AOCLMT: 'LMTINIT', AOCCARD: 'REQINIT' };
 const withFiles = ['AOCLMT', 'AOCCARD'];
 
@@ -34,7 +34,7 @@ function cardDetails(reply: Row, { OD_FUNCTION_CODE }: Row, subProduct: string):
   };
 }
 
-/** What is done to it is decided in the window below. */
+/** No buttons: the decision is made in the window below. */
 const onlyToRead = { allowed: [] };
 
 /** What the form of a card request reads from the list that it was opened from. */

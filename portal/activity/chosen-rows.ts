@@ -1,4 +1,4 @@
-// The transactions that somebody is about to decide on: nothing that matters stands behind another click.
+// The list of transactions that the user is about to decide on. It shows all that matters without a further click.
 import { html, type TemplateResult } from 'lit';
 import { keepTogether } from '../../framework/forms/formats';
 import { cellText, formatCell, placesOf, type Column } from '../../framework/views/columns';

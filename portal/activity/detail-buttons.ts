@@ -1,4 +1,4 @@
-// What can be done to a transaction from its details.
+// The buttons in a transaction's details.
 import { own } from '../../framework/core/vyr';
 
 /** IDs of the buttons by the transaction's status. */
@@ -17,7 +17,7 @@ export const usualButtons: DetailButtons = {
   TMP: template,
 };
 
-/** Products add their own, the closer a table names the transaction the more it counts. */
+/** Products add buttons of their own. The table that names the transaction most closely counts. */
 export const ActionButtonsMapByProd: Record<string, DetailButtons> = { PAYMNT: usualButtons };
 export const ActionButtonsMapBySubProd: Record<string, Record<string, DetailButtons>> = {};
 export const ActionButtonsMapByFunc: Record<string, Record<string, Record<string, DetailButtons>>> = {};

@@ -1,4 +1,4 @@
-// A transaction with all its details, and what can be done about it from there.
+// Shows a transaction with all its details, and the buttons for what can be done with it.
 import { html, render } from 'lit';
 import { PRB, TRB } from '../../framework/core/bundles';
 import { tellGap } from '../../framework/core/logger';
@@ -34,12 +34,12 @@ export const GENERIC_DETAILS: Opening = { form: GENERIC_FORM, container: CONTAIN
 
 const decisions = ['AUTHORIZE', 'REJECT', 'RELEASE'];
 
-/** The bank describes every button; which of them make sense depends on where the transaction stands. */
+/** The buttons for this transaction: the bank describes all of them, and the transaction's status decides which show. */
 async function buttonsFor(transaction: Row, status = '', details: Row = {}): Promise<ContainerConfig['ACTIONS']> {
   const { PRODUCT, SUB_PRODUCT, ACTION } = transaction;
   const special = actionBtnSelector(PRODUCT, SUB_PRODUCT, ACTION);
   const wanted: readonly string[] = transaction.allowed ?? (Object.keys(special).length ? special : usualButtons)[status] ?? [];
-  // A standing instruction has codes of its own: its data names the form that it was made with.
+  // A standing instruction has codes of its own, so its data says with which form it was made.
   const canEdit =
     details.INPUT_MODE !== 'AUTH_DELETE' &&
     EARH.has(PRODUCT, details.INPUT_SUB_PRODUCT ?? SUB_PRODUCT, details.INPUT_FUNCTION_CODE ?? ACTION);
@@ -54,11 +54,11 @@ interface LoadedDetails {
   response: ControllerReply;
   fm: FormManager;
   containerConfig: ContainerConfig;
-  /** What the form was opened with. */
+  /** The transaction that the form was opened for. */
   additionalConfig: Row;
 }
 
-/** Shows a form whose transaction has arrived. */
+/** Shows the form when the transaction is loaded. */
 export function dynamicFormCallBack({ response, fm, containerConfig, additionalConfig }: LoadedDetails): void {
   const header = headerOf(response);
   if (!header) containerConfig.isTxnHdrReqd = 'N';
@@ -66,13 +66,13 @@ export function dynamicFormCallBack({ response, fm, containerConfig, additionalC
   const told: Row = { ...(response.DETAIL as Row | undefined), ...header };
   const untold = ['OD_REJECT_REASON', 'MAKER_NAME', 'TXN_CHANGES'].filter((field) => !told[field]);
   fm.registerListener('initialized', () => fm.setVisibleFields(untold, false));
-  // One form may stand for what is new, and for what shall go.
+  // The same form may show a new record or a deletion: the title says which.
   VYRFORMCONTAINER.setCustomTitle(additionalConfig.ACTION_DISPVAL || text(`LBL_${fm.formId}`));
   VYRFORMCONTAINER.getWindowByFormObj(fm, CONTAINER, containerConfig);
   VYRFORMCONTAINERUTIL.setTxnDetails(fm, response);
 }
 
-/** Opens a product's form for a listed transaction, with what the bank knows of it now. */
+/** Opens a product's form for a transaction in a list, with the bank's current details. */
 export async function callFormFW(
   transaction: Row,
   wanted: string,
@@ -93,11 +93,11 @@ export async function callFormFW(
     }
     await new Promise<void>((loaded) => VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), ...sets], () => loaded()));
     await VFLR.load(wanted);
-    // Nobody should have to approve what they can't read: where the bank doesn't describe the form, the one that fits all shows it.
+    // If the bank doesn't describe the product's form, the form for all transactions shows it: nobody should have to approve what they can't read.
     const formId = (await VFR.isDescribed(wanted)) ? wanted : GENERIC_FORM;
     const status = headerOf(response)?.OD_STATUS ?? (own && transaction.STATUS);
     const details = response.DETAIL as Row;
-    // What the user decides about is what they see here, not what the list showed before.
+    // Decisions name the version that shows here, not the one in the list.
     const additionalConfig = { ...transaction, STATUS: status, INPUT_VER_NO: details.INPUT_VER_NO ?? INPUT_VER_NO };
     const exit = { ActivitySum_Exit_Widget_Id_jqm: widget?.widgetId, ActivitySum_Product_Code_jqm: PRODUCT };
     const fm = new FormManager({ formId, mode, modelData: { ...pick(transaction, fill), ...set, ...exit } });
@@ -132,7 +132,7 @@ function drawLinks(transaction: Row): HTMLElement {
   return links;
 }
 
-/** Details of a row for a user who may do no more than the flags say. */
+/** Shows the details of a row, with only those decisions that the flags allow. */
 export class activityDetailsForm {
   launchForm(widObj: ActivityWidget, { data }: ActivityRecord, authorise: 'Y' | 'N', verify: 'Y' | 'N', reject: 'Y' | 'N'): void {
     const flags = { AUTHORIZE: authorise, VERIFY: verify, REJECT: reject };
@@ -164,7 +164,7 @@ const remove: Step = async (fm) => {
   new processHandler().deleteAjaxcall(record.widObj!, record, findWindow(fm.formId));
 };
 
-/** A request to cancel or recall a payment can't be changed: the user may only leave it. */
+/** A request to cancel or recall a payment can't be changed: the user can only close it. */
 export const EditcancelHandler = (): void =>
   askUser({ dialogType: 'WARNING', title: text('LBL_CONFIRMATION'), message: text('LBL_EDIT_CONFIRM') }, () =>
     VYRFORMCONTAINER.getActiveFormContainer()?.close(),
@@ -175,7 +175,7 @@ const edit: Step = (fm, button: ActionButtonConfig) => {
   const { INPUT_FUNCTION_CODE: FUNCTION, INPUT_PRODUCT } = data;
   if (FUNCTION === 'CNTXN' || FUNCTION === 'RCTXN') return EditcancelHandler();
   const { widObj, ...opened } = fm.additionalConfig as Row;
-  // Which one it is, the list knows: the details may hold what the form had sent, when it had no reference yet.
+  // The reference comes from the list's row: the details may be those that the form had sent, when it had no reference yet.
   const { ACTION, INPUT_HOST_CODE, TXN_REF_NUM, INPUT_VER_NO } = opened;
   const isPayment = INPUT_PRODUCT === 'PAYMNT';
   const PRODUCT = isPayment ? INPUT_PRODUCT : opened.PRODUCT;
@@ -194,7 +194,7 @@ const edit: Step = (fm, button: ActionButtonConfig) => {
   });
   multitranselect.rememberWidget(widObj);
   VYRFORMCONTAINER.closeForm(fm);
-  // One function may have several forms: what the row says tells which, as from its menu.
+  // A function may have several forms: the row says which one it is, as for its menu.
   EARH.executeHandler(PRODUCT, SUB_PRODUCT, button.FUNCTION as string, { ...opened, ...button });
 };
 
@@ -203,7 +203,7 @@ const cancel: Step = (_, button) => {
   askUser({ dialogType: 'WARNING', title, message }, () => VYRFORMCONTAINER.exit(button));
 };
 
-/** What the bank left empty says nothing. */
+/** Hides the fields for which the bank has no value. */
 const hideEmpty = (fm: FormManager): void => {
   const data = fm.getModelData();
   const empty = fm

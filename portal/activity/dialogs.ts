@@ -1,6 +1,6 @@
 import { told } from '../shell/ask';
 
-/** OK also closes the window that the message is about. */
+/** Shows a message. Its OK also closes the window that it is about. */
 export const processDialog = (title: string, message: string, detailWindow?: { close(): void }): void =>
   void told({ title, message }).then(() => detailWindow?.close());
 

@@ -1,4 +1,4 @@
-// Opens a listed transaction in the form of its product. The products register their forms; nobody here knows them.
+// Opens a transaction in its product's form. The products register their forms, so nothing here depends on them.
 import { frameworkText } from '../../framework/core/bundles';
 import { own } from '../../framework/core/vyr';
 import { ask, showFailure, text, told } from '../shell/ask';
@@ -11,7 +11,7 @@ import type { Opening } from '../shell/open';
 
 export { EARH, VARH };
 
-/** The function of a payment by its mode, where one form serves to change it and to look at it. */
+/** Function codes by payment mode, for payments that are changed and shown in the same form. */
 const functions: Record<string, string> = {
   BKSRNT: 'CRRNTS',
   UKSRNT: 'CUKRNT',
@@ -28,29 +28,32 @@ const functions: Record<string, string> = {
 const editFunctions: Record<string, string> = { ...functions, RMTIFT: 'RMIFT', MESRNT: 'CMERNT' };
 const viewFunctions: Record<string, string> = { ...functions, SEPACR: 'CRSEPT', EDIRCARD: 'ECRDPI' };
 
-/** Every kind of biller is paid with the same form. */
+/** Payments to all kinds of billers have the same form. */
 const billers = ['ONLINE', 'OFFLINE', 'PREPAID', 'UTIL_INITIATE'];
 const subProductOf = ({ PAYMENT_MODE, SUB_PRODUCT }: Row): string => {
   const mode = String(PAYMENT_MODE || SUB_PRODUCT || '');
   return billers.includes(mode.toUpperCase()) ? 'UTILPAY' : mode;
 };
 
-/** Payments stand in the registries once more under this name, which leads on to the form of their mode. */
+/** The name under which payments are registered once more: it leads to the form for their mode. */
 const anyPayment = ['PAYMNT', 'PAYMNT', 'PAYMENT_MODE'] as const;
 
-/** Where the form of a payment stands. Who changes or ends a standing instruction makes no payment by its mode. */
+/**
+ * The codes under which a payment's form is registered. Requests to change or
+ * end a standing instruction have their own, which don't depend on the mode.
+ */
 function placeOf(transaction: Row, byMode: Record<string, string>): [product: string, subProduct: string, functionCode: string] {
   const { PRODUCT, SUB_PRODUCT, ACTION, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE } = transaction;
   if (SUB_PRODUCT === 'RECPAY' && EARH.has(PRODUCT, SUB_PRODUCT, ACTION)) return [PRODUCT, SUB_PRODUCT, ACTION];
   if (SUB_PRODUCT === 'TINVREQ') return [PRODUCT, SUB_PRODUCT, ACTION];
   const subProduct = subProductOf(transaction);
   const functionCode = own(byMode, subProduct);
-  // A standing instruction has codes of its own: its data names the form that it was made with.
+  // A standing instruction has codes of its own, so its data says with which form it was made.
   if (!functionCode && ACTION === 'RECUR') return [PRODUCT, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE];
   return [PRODUCT, subProduct, functionCode ?? ACTION];
 }
 
-/** A product may have no form yet, though the bank lists its transactions. A deletion has nothing to change: its form would look like that of a new record. */
+/** Opens a transaction to be changed. There may be no form for it. Nor can a deletion be changed: its form would look like that of a new record. */
 function change(place: readonly [string, string, string], transaction: Row): void {
   if (EARH.has(...place) && transaction.INPUT_MODE !== 'AUTH_DELETE') return void EARH.executeHandler(...place, transaction);
   const message = frameworkText('MSG_NO_FORM', 'This can not be changed here. You can delete it and make a new one.');
@@ -60,7 +63,10 @@ function change(place: readonly [string, string, string], transaction: Row): voi
 EARH.registerHandler(...anyPayment, (transaction: Row): void => change(placeOf(transaction, editFunctions), transaction));
 VARH.registerHandler(...anyPayment, (transaction: Row): void => look(placeOf(transaction, viewFunctions), transaction));
 
-/** A payment that the bank looks into is listed under the codes of that: what it is, its details say. It is only read. */
+/**
+ * Shows a payment that the bank investigates. The list has the codes of the
+ * investigation; the payment's own are in its details. It can only be read.
+ */
 async function showInvestigated(transaction: Row): Promise<void> {
   const { TXN_REF_NUM: INPUT_REFERENCE_NO, INPUT_VER_NO, SUB_PRODUCT: subProduct, ACTION } = transaction;
   const codes = { product: 'PAYMNT', subProduct, function: ACTION, page: 'PMNT_TRNFR' };
@@ -73,17 +79,17 @@ async function showInvestigated(transaction: Row): Promise<void> {
     showFailure(error);
   }
 }
-/** Whoever still decides on the request reads that, and why it was made. */
+/** While the request for an investigation waits for approval, the approver sees the request itself, with its reason. */
 VARH.registerHandler('PAYMNT', 'TINVREQ', 'TINVINIT', (transaction: Row) =>
   own(usualButtons, transaction.STATUS) ? GENERIC_DETAILS : showInvestigated(transaction),
 );
 
-/** Until a payment has a form of its own, approvers read it in the one that fits all. */
+/** Payments without a form of their own are shown in the form for all transactions. */
 for (const [subProduct, functionCode] of Object.entries(viewFunctions)) {
   if (!VARH.has('PAYMNT', subProduct, functionCode)) VARH.registerHandler('PAYMNT', subProduct, functionCode, GENERIC_DETAILS);
 }
 
-/** Paid through a gateway: the money has left already. */
+/** Payments through a gateway can't be changed: the money has already left. */
 EARH.registerHandler(
   'PAYMNT',
   'UAEPGS',
@@ -91,13 +97,13 @@ EARH.registerHandler(
   () => void told({ dialogType: 'ERROR', title: 'Message', message: text('UAEPGS_EDIT_ERRMSG') }),
 );
 
-/** An entry may have opened its form by itself: then it answers nothing that could be shown. */
+/** Shows a transaction's details. Some entries open a form themselves, and return nothing to show. */
 function show(entry: unknown, transaction: Row): void {
   const { form } = (entry ?? {}) as Partial<Opening>;
   if (form) void showDetails(entry as Opening, transaction);
 }
 
-/** Nobody should have to approve what they can't read. */
+/** Without a form of its own, a transaction shows in the one for all: nobody should have to approve what they can't read. */
 const look = (place: readonly [string, string, string], transaction: Row): void =>
   show(VARH.has(...place) ? VARH.executeHandler(...place, transaction) : GENERIC_DETAILS, transaction);
 

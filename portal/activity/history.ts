@@ -1,4 +1,4 @@
-// What happened to a transaction, and who still has a say in it.
+// The history of a transaction, and who still has to approve it.
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { workspaceMetadata } from '../../framework/core/workspaces';
@@ -14,15 +14,15 @@ export interface HistoryEntry {
   ACTION_BY_USER_NM: string;
   ACTION_DESC: string;
   STATUS_DESC: string;
-  /** Of a rejection. */
+  /** The reason of a rejection. */
   REASON?: string;
-  /** The transaction's own; the first entry has them. */
+  /** The transaction's own codes, which only the first entry has. */
   TXN_REF_NUM: string;
   PRODUCT_CODE: string;
   SUBPROD_CODE: string;
 }
 
-/** An approver, or a message in the place of all of them. */
+/** An approver, or a message in place of all approvers. */
 interface Approver {
   USER_NM?: string;
   ACTION_DATE?: string;
@@ -31,13 +31,13 @@ interface Approver {
 interface ApproverDetails {
   AUTHORISERS?: Approver[];
   PENDING_APPROVERS?: Approver[];
-  /** The transaction: on paper nothing else would tell which one it is. */
+  /** The name of the transaction, for the printed page. */
   about?: string;
 }
 
 const HISTORY = 'TXN_HISTORY_WINDOW';
 const APPROVERS = 'APPROVER_DETAILS_WINDOW';
-/** The bank's page for printing finds the panel by it. */
+/** The ID by which the bank's page for printing finds the panel. */
 const PANEL = 'APPROVER_DETAILS_PANEL_ID';
 const say = (key: string): string => text(key, TRB.CUSER);
 
@@ -55,7 +55,7 @@ const toStep = ({ ACTION_DESC, ACTION_BY_USER_NM, ACTION_DATE, STATUS_DESC, REAS
   lines: [`${ACTION_BY_USER_NM} · ${toUsersDate(ACTION_DATE)}`, STATUS_DESC, REASON],
 });
 
-/** Without a text of its own, a code says nothing to the user. */
+/** The text for a code; empty if there is none, for the code itself means nothing to the user. */
 const nameOf = (code: string): string => TRB.getBundle(TRB.PRODFUN)[`LBL_${code}`].replace(`LBL_${code}`, '');
 
 export function generateviewHistory(reply: ControllerReply, subProduct: string, reference: string, status: string, product: string): void {
@@ -72,7 +72,7 @@ const toSteps = (approvers: readonly Approver[], mark: Step['mark']): Step[] =>
     lines: [toUsersDate(ACTION_DATE)],
   }));
 
-/** Who has approved, then who still has to. Where nobody has, a message stands in the place of the names. */
+/** Shows who has approved, then who still has to. If there is nobody, a message says so. */
 export function auth_render({ AUTHORISERS = [], PENDING_APPROVERS = [], about = '' }: ApproverDetails): HTMLElement {
   const area = document.createElement('div');
   area.id = PANEL;
@@ -87,7 +87,7 @@ const printWindow =
   'toolbar=no,location=no,directories=no,status=no,' +
   'menubar=no,scrollbars=no,resizable=no,border=thin,top=60,left=100,width=750,height=650';
 
-/** Prints the approvers, where pages open beside the portal. The phone has no such place. */
+/** Prints the approvers in a page of the bank, which opens in another window. Phones can't do that. */
 export function widgetPrintActions(): void {
   const page = `${workspaceMetadata.getContextRoot()}/telvori/jsps/PrintConfirm.jsp?elementIdForConfirmationMsg=${PANEL}`;
   binding().openNewWindow?.(page, 'print', printWindow);

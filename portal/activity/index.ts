@@ -1,4 +1,4 @@
-// Menus of the activity lists work from the start; what is behind them comes with the first item that somebody chooses.
+// The menus of the activity lists work from the start. The code behind them loads when the first entry is chosen.
 import { binding } from '../../framework/core/binding';
 import { frameworkText } from '../../framework/core/bundles';
 import { VFLR, VMHR, VWEH, type MenuCall } from '../../framework/core/registries';
@@ -26,23 +26,24 @@ const loadWorkflow = async (): Promise<void> => {
 scriptFiles.set('transactions.js', loadWorkflow);
 VFLR.registerShared(loadWorkflow);
 
-/** Only the page on show has it, whatever the bank calls that list: the form was opened there. */
+/** Stands for the list on the open page, from which the form was opened: its name may differ at each bank. */
 const HERE = '';
-/** Where products, sub-products, functions and decisions show what was sent, if not in the list of all transactions. */
+/** By product, sub-product, function or decision: the list that shows what was sent, if it isn't the one of all transactions. */
 const ownLists: Record<string, string> = {
   ADMIN: 'WGT_CORP_ADMIN_PENDNG',
   BATTXN: 'WGT_BATCH_SUMMARY',
   LQDY: 'WGT_ACT_AUTH_LQDY',
-  // A file is checked before anybody may approve it. Whoever didn't find it would pay everybody in it again.
+  // A file is checked before it can be approved, and waits in its own list. A
+  // user who doesn't find it there may send it again, and pay everybody twice.
   BULKUP: 'WGT_FILE_UPLOAD_LIST',
   BULKPAY: 'WGT_FILE_UPLOAD_LIST',
-  // Nobody is paid by a file about cheques, though it is sent as one of payments is.
+  // Files about cheques have a list of their own, though they are sent like files of payments.
   POSPAY: 'WGT_POSPAY_FILES',
-  // An imported one is nowhere: its payments wait here until their maker sends them.
+  // An imported file is in no list itself: its payments wait here until their maker sends them.
   FILEIMP: 'WGT_IMP_FILE_CARDPAY',
   EIPFILUP: 'WGT_PENDVER_FUPLD_EIP',
   CRBENUP: 'WGT_BENEUPLOAD_PENDAUTH',
-  // What hasn't been released still stands there. Among what is to be approved it never does.
+  // What wasn't released is still in this list, and not among what waits for approval.
   TXN_SEND: 'WGT_ACTSUM_READYREL',
   CLAUSELIB: HERE,
   BANKLIB: HERE,
@@ -51,7 +52,7 @@ const ownLists: Record<string, string> = {
 
 const { getWorkspaces, getLayoutsForWS, getAppByLayoutId, getCurrentWorkspaceId, getCurrentLayoutId } = workspaceMetadata;
 
-/** The workspace and the page that have the list. */
+/** The workspace and the page with this list. */
 function pageWith(widget: string): [workspace: string, layout?: string] | undefined {
   if (widget === HERE) return [getCurrentWorkspaceId()!, getCurrentLayoutId()];
   for (const { WORKSPACE_ID } of getWorkspaces()) {
@@ -60,7 +61,7 @@ function pageWith(widget: string): [workspace: string, layout?: string] | undefi
   }
 }
 
-/** Leaves all forms for the list. A bank may have a single one for all transactions; where none can be shown, the form stays. */
+/** Closes all forms and shows the list. Some banks have a single list for all transactions. If none can be shown, the form stays open. */
 async function showSent(widget: string): Promise<void> {
   const page = pageWith(widget) ?? pageWith('WGT_ACTIVITY_LIST');
   if (!page) return;
@@ -120,13 +121,13 @@ const menuIds = [
 for (const menuId of menuIds) {
   const loadFirst = (call: MenuCall): void =>
     whenLoaded(() => {
-      // The real handler has taken this one's place by now.
+      // By then the loaded code has replaced this handler with the real one.
       if (VMHR.getHandler(menuId) !== loadFirst) VMHR.executeHandler(menuId, call);
     });
   VMHR.registerHandler(menuId, loadFirst);
 }
 
-/** Lists where several transactions can be chosen, for the buttons below them. */
+/** Lists in which several transactions can be chosen for the buttons below. */
 for (const widgetId of ['WGT_ACTSUM_PENDAUTH', 'WGT_ACTSUM_READYREL', 'WGT_ACTIVITY_LIST', 'WGT_ACT_AUTH_LQDY', 'WGT_ACT_AUTH_INVST']) {
   VWEH.registerHandler(
     widgetId,

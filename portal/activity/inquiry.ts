@@ -1,4 +1,4 @@
-// Looks up deposits, loan agreements and structures by their type and status. The bank says which of these lists the user has.
+// Searches deposits, loan agreements and structures by type and status. The bank says which of these lists the user has.
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { askRows, text } from '../shell/ask';

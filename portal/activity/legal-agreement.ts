@@ -1,4 +1,4 @@
-// What must be signed on paper: an agreement is printed from the transaction that it belongs to.
+// Prints the agreement of a transaction, which has to be signed on paper.
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { preferences } from '../../framework/core/preferences';
@@ -13,7 +13,7 @@ import type { Row, Step } from '../shell/form';
 const WINDOW = 'LEGAL_AGREEMENT_WINDOW';
 const say = (key: string): string => text(key, TRB.CUSER);
 
-/** The bank counts the copies, so it is told which are further ones. */
+/** Loads the agreement. The bank counts its copies, so `isReprint` says whether this is a further one. */
 async function agreementOf({ TXN_REF_NUM, PRODUCT, ACTION, LA_TYPE = ACTION }: Row, isReprint: boolean): Promise<Row> {
   const codes = { ...activityCodes, page: 'ACTIVITY_LIST_VIEW' };
   return ask(codes, 'LEGAL_AGREEMENT_DATA', {
@@ -27,7 +27,7 @@ async function agreementOf({ TXN_REF_NUM, PRODUCT, ACTION, LA_TYPE = ACTION }: R
   });
 }
 
-/** `closed` runs when the user has done with it. */
+/** `closed` runs when the user has closed the window. */
 export async function printAgreement(row: Row, closed?: () => void): Promise<void> {
   try {
     const { LA_DATA } = await agreementOf(row, false);
@@ -39,7 +39,7 @@ export async function printAgreement(row: Row, closed?: () => void): Promise<voi
 
 const print: Step = async (fm) => {
   const opened: { row: Row; copies: number } = fm.additionalConfig;
-  // Each copy binds, whoever has it.
+  // Asks before a further copy is printed: each signed copy is valid.
   const names = get(fm, 'LA_PRINTED_BY') || (opened.copies && preferences.getLoggedInUserName());
   if (names) {
     const message = text('LA_REPRINT_QUESTION', TRB.COMMON).replace('{0}', names);

@@ -1,4 +1,4 @@
-// What became of an action on listed transactions.
+// Tells the user what became of an action on transactions in a list.
 import { binding, isOnPhone } from '../../framework/core/binding';
 import { PRB, TRB } from '../../framework/core/bundles';
 import { LOGGER } from '../../framework/core/logger';
@@ -24,7 +24,7 @@ const SEVERAL = 'ACTIVITY_OUTCOMES';
 
 const frameworkText = (key: string): string => PRB.getFWBundleValue(key) ?? key;
 
-/** What became of an action on one transaction. A refused signature must not look like a confirmation. */
+/** Tells the outcome for one transaction. A refused signature must not look like a confirmation. */
 export const singleselectconfirm = {
   showConfirmationWindow(reply: ControllerReply): void {
     if (!isSignatureRefused(reply)) return ConfirmMsgWin(reply);
@@ -33,7 +33,7 @@ export const singleselectconfirm = {
   },
 };
 
-/** What became of an action on several. */
+/** Tells the outcome for several transactions. */
 export const multiselectconfirm = {
   getConfirmationWindow(reply: ControllerReply): void {
     if (isOnPhone()) return ConfirmMsgWin(reply);
@@ -57,7 +57,7 @@ const drawOutcomes = (headers: readonly NamedHeader[]): HTMLElement =>
     })),
   );
 
-/** What was done stands last: among fifty the others would be overlooked. */
+/** Refused transactions come first: among fifty that are done they would be overlooked. */
 const order: readonly Step['mark'][] = ['refused', 'waiting', 'done'];
 const markOf = ({ ERR_CODE, isUnknown }: Outcome): Step['mark'] => (ERR_CODE ? 'refused' : isUnknown ? 'waiting' : 'done');
 const toHeaders = (reply: ControllerReply): NamedHeader[] =>
@@ -65,7 +65,7 @@ const toHeaders = (reply: ControllerReply): NamedHeader[] =>
     .map((outcome) => ({ ...headerOf(outcome), mark: markOf(outcome) }))
     .toSorted((one, other) => order.indexOf(one.mark) - order.indexOf(other.mark));
 
-/** The phone's own window for several outcomes: each transaction has its line. */
+/** The phone's window for several outcomes, with a line for each transaction. */
 defineWindow({
   formId: SEVERAL,
   title: text('LBL_OUTCOME', TRB.CUSER),
@@ -76,7 +76,7 @@ defineWindow({
 });
 export const showOutcomes = (reply: ControllerReply): void => void openForm({ form: SEVERAL, container: SEVERAL, extra: reply });
 
-/** The user goes on in the list of the product whose transactions these were. */
+/** Leads to the list of the product whose transactions these were. */
 const goOn: ButtonStep = (fm, button) => {
   if (systemPreferences.isAtDesk()) return VYRFORMCONTAINER.exit(button);
   const product = headerOf(outcomesIn(fm.additionalConfig)[0] ?? {})?.OD_PRODUCT_CODE ?? '';

@@ -1,10 +1,11 @@
-// What the user is about to do to the chosen transactions, before anything is sent.
+// Shows what the user is about to do with the chosen transactions, before anything is sent.
 import { readingTime } from '../../platform/reading-time';
 import { binding } from '../../framework/core/binding';
 import { frameworkText, TRB } from '../../framework/core/bundles';
 import { VWEH } from '../../framework/core/registries';
 import { fillText } from '../../framework/core/safe-html';
 import { own } from '../../framework/core/vyr';
+import { isPending } from '../../framework/forms/buttons';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { FormManager } from '../../framework/forms/manager';
 import { isResponseGiven, VYRREAUTHENTICATION } from '../../framework/forms/signing';
@@ -26,14 +27,14 @@ import {
   type SelectedRecord,
 } from './records';
 import { sendConfirmed } from './sending';
-import { activityWidgetOf, chosenTransactions, isPending } from './widgets';
+import { activityWidgetOf, chosenTransactions } from './widgets';
 import type { ControllerReply } from '../../framework/core/request';
 import type { ListValue } from '../../framework/views/list-data';
 
 const FORM = 'ASW_MULTI_SEL_PRECON_FORM';
 const LIST = 'WGT_ASW_MULTI_PRECON';
 
-/** The bank describes a container for each thing that can be done: by the button that asks for it. */
+/** The bank's containers, by the button that opens them. */
 const containers: Record<string, string> = {
   BTN_PENDAUTH_AUTHORIZE: 'ASW_PRECON_AUTHORIZE',
   BTN_PENDAUTH_AUTHORIZE_SIGN: 'ASW_PRECON_AUTHORIZE_SIGN',
@@ -47,14 +48,14 @@ const chosenIn = ({ additionalConfig }: FormManager): ActivityRecord[] => additi
 const fieldsOf = (record: ActivityRecord): Row => withRequestFields(record).json;
 
 let lastBegun = {};
-/** What the user is asked about, or was last. */
+/** The window that asks for the confirmation, or has asked last. */
 let asked: FormManager | undefined;
 
-/** The one place that knows which list the current action came from. */
+/** Knows from which list the current action comes. */
 export const multitranselect = {
   activityWidRef: undefined as ActivityWidget | undefined,
 
-  /** For as long as the list is on the page. */
+  /** Remembers the list as long as it is on the page. */
   rememberWidget(widget?: ActivityWidget): void {
     this.activityWidRef = widget;
     widget?.registerListener?.(VWEC.CTAPPONDESTROY, () => {
@@ -67,17 +68,17 @@ export const multitranselect = {
   },
 
   /**
-   * On a slow line a second decision may be begun before the first is asked about; a push message may bring one while another lies open. They would
-   * be taken for each other: the one begun last counts. Says later whether that is still this one.
+   * On a slow line the user may begin a second decision before the window of the first has opened; a push message may bring one while another
+   * is open. Only the one begun last goes on: the function that this gives says whether it is still that.
    */
   begin(): () => boolean {
     const own = (lastBegun = {});
     return () => lastBegun === own;
   },
 
-  /** `replaces` is the form that led here, if one did. */
+  /** `replaces` is the form that has opened this window, if there is one. */
   getPreConfirmationWindow(widget: ActivityWidget, buttonId: string, records: ActivityRecord[], replaces?: FormManager): void {
-    // Whoever approves what moves money without further payments signs for it.
+    // Approving a transaction that moves money without a further payment needs a signature.
     const isSigned = records
       .map(fieldsOf)
       .some(({ PRODUCT, SUB_PRODUCT, ACTION }) => PRODUCT === 'LQDY' || signedWhenApproved.has(`${PRODUCT}_${SUB_PRODUCT}_${ACTION}`));
@@ -108,12 +109,12 @@ export const multitranselect = {
 
 /** The transactions as people read them in the open window, by their references. */
 const read = new Map<unknown, Row>();
-/** Nobody decides on what they can't read: its buttons wait for the list. */
+/** The form whose list hasn't come yet. Its buttons wait: nobody may decide on what they can't read. */
 let unread: FormManager | undefined;
 VWEH.registerHandler(LIST, VWEC.LOAD, (rows: Row[]) => {
   rows.forEach((row) => read.set(row.TXN_REF_NUM, row));
   if (!rows.length) return;
-  // Whoever pressed while they waited hasn't seen yet what has come.
+  // The buttons wait a moment longer: a press that comes now was made before anybody could read the list.
   const fm = unread;
   setTimeout(() => fm?.setFailed(false), readingTime.least);
   unread = undefined;
@@ -124,7 +125,7 @@ const waitForList: Rule = (fm) => {
   fm.setFailed(true);
 };
 
-/** Of many the bank sends the first ones: the others stand below when the user has asked for them. */
+/** How many transactions the list hasn't loaded yet. Of many the bank first sends some; the user asks for the others. */
 let below = 0;
 VWEH.registerHandler(LIST, VWEC.REPLY, ({ response }: ControllerReply<ListValue>, start: number) => {
   const { ALL_RECORDS, TOTAL_COUNT } = response?.value ?? {};
@@ -133,7 +134,7 @@ VWEH.registerHandler(LIST, VWEC.REPLY, ({ response }: ControllerReply<ListValue>
 const allRead: Step = (fm) => {
   const missing = chosenIn(fm).filter((record) => !read.has(fieldsOf(record).TXN_REF_NUM));
   if (!(below > 0) && !missing.length) return undefined;
-  // One that the bank doesn't send, or that can't be read, isn't decided on either: whoever knows which can go on without it.
+  // Nor can anybody decide on one that the bank doesn't send. Its name is said, so that the user can choose the others without it.
   const names =
     below > 0 ? [] : missing.map(({ data }) => fillText('<br/>{0}', [nameOf(data), data.TXN_REF_NUM].filter(Boolean).join(' · ')));
   void told({
@@ -143,13 +144,13 @@ const allRead: Step = (fm) => {
   return false;
 };
 
-/** Somebody may have mended it since the list before was loaded: what is decided about is what stands here. */
+/** The transaction in the version that this window shows: somebody may have mended it since the user chose it in the list before. */
 function asRead(listed: Row): Row {
   const { STATUS, INPUT_VER_NO } = read.get(listed.TXN_REF_NUM) ?? {};
   return INPUT_VER_NO && STATUS === listed.STATUS ? { ...listed, INPUT_VER_NO } : listed;
 }
 
-/** With the row itself, which stays here: it knows what people call the transaction, which may have changed like its version. */
+/** `row` isn't sent: from it the user is told the outcome, in the words that they have read here. */
 const toSend = (record: ActivityRecord): SelectedRecord => ({
   ...selectedRecord(asRead(fieldsOf(record)), authorised()),
   row: { ...record.data, ...pick(read.get(fieldsOf(record).TXN_REF_NUM) ?? {}, same('TXN_TO', 'TXN_AMOUNT', 'TXN_CCY')) },
@@ -158,7 +159,7 @@ const toSend = (record: ActivityRecord): SelectedRecord => ({
 const send: Step = async (fm, button) => {
   if (!isResponseGiven(fm)) return false;
   const chosen = chosenIn(fm);
-  // Not the list of the page's last action: another may have begun meanwhile.
+  // The list of these transactions, not that of the page's last action: another one may have begun meanwhile.
   await sendConfirmed({ button, records: chosen.map(toSend), reloadList: () => reload(widgetOf(chosen[0])) });
 };
 
@@ -170,7 +171,7 @@ const askForReason: Step = (fm) => {
   reason.rejectTrans({ SELECTED_RECORDS: chosen }, widget, fm.getModelData());
 };
 
-/** Back to the list: it still lies below when the action came from there. */
+/** Goes back to the list. It is still open if the action came from there. */
 const leave: Step = (fm, button) => {
   const [first] = chosenIn(fm);
   const list = widgetOf(first);

@@ -1,4 +1,4 @@
-// A rejection needs a reason: its maker has to know what to mend.
+// Asks for the reason of a rejection, so that the maker knows what to correct.
 import { systemPreferences } from '../../framework/core/preferences';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { askUser } from '../../framework/forms/dialogs';
@@ -15,9 +15,9 @@ const FORM = 'FORM_REJECTION_REASON';
 const CONTAINER = 'REJECT_REASON_CONFCON_ID';
 const DESKTOP_WINDOW = 'REJECT_REASON_WINDOW';
 
-/** Lives from the wish to reject until the reason can be typed. */
+/** Used for a single rejection, until its reason can be typed. */
 export class rejectreason {
-  /** The form that led here; the reason takes its place. */
+  /** The form that has led here, which the form for the reason replaces. */
   replaces?: FormManager;
   private list: SelectedRecords = { SELECTED_RECORDS: [] };
   private confirmed?: Row;
@@ -47,7 +47,7 @@ export class rejectreason {
   }
 
   private open(eventDetails: EventDetails, formId: string, container: string): void {
-    // Whoever has gone back meanwhile, or has followed a message, may be about to reject another one.
+    // Meanwhile the user may have gone back, or have begun to reject another transaction from a message.
     if (this.replaces?.destroyed || !this.isLast()) return;
     const additionalConfig = Object.assign(this.list, { PARAM1: this.confirmed?.PARAM1, eventDetails });
     const form = new FormManager({ formId, mode: 'edit', additionalConfig });
@@ -72,10 +72,10 @@ const reject: Step = async (fm, button) => {
   });
 };
 
-/** The question has left the screen by then. */
+/** By then the question has disappeared from the screen. */
 const PAUSE = 1000;
 
-/** Back to what was about to be rejected. Nothing has been sent. */
+/** Goes back to the transactions that were about to be rejected. Nothing was sent. */
 function showChosenAgain(fm: FormManager): void {
   const { SELECTED_RECORDS: records, PARAM1 }: RejectCall = fm.additionalConfig;
   const again = records.map((record) => ({ data: record.row ?? record, json: { ...record, REAUTH_RESET: 'N', PARAM1 } }));

@@ -1,11 +1,11 @@
-// What the activity lists hand to their actions, and how these name the transactions to the bank.
+// The records that the activity lists pass to their actions, and how requests name transactions.
 import { isEmpty } from '../../framework/core/vyr';
 import { getCurrBasedFormattedAmount, leftToRight } from '../../framework/forms/formats';
 import type { Params } from '../../framework/binding';
 import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
 
-/** The list that an action came from. The phone's lists know `refresh`, the desktop's `refreshWidgetData`. */
+/** The list from which an action comes. Phones' lists have `refresh`, those at a desk `refreshWidgetData`. */
 export interface ActivityWidget {
   widgetId?: string;
   extraParams?: Params;
@@ -14,17 +14,17 @@ export interface ActivityWidget {
   registerListener?(event: string, run: () => void): void;
 }
 
-/** A listed transaction as a row's menu or a bar's button hands it over. */
+/** A transaction in a list, as a row's menu or a button passes it on. */
 export interface ActivityRecord {
   widObj?: ActivityWidget;
-  /** The widget again: lists name it in either way. */
+  /** The widget again: some lists have it under this name. */
   that?: ActivityWidget;
   data: Row;
-  /** What requests are made from; the row itself where a list has nothing else. */
+  /** The row as the bank has sent it, from which requests are made. Without it, `data` is used. */
   json?: Row;
 }
 
-/** What people know a transaction by. Several may be for the same payee, and lists at a desk have no room for references. */
+/** By what users recognise a transaction: payee and amount. Several may be for the same payee, and lists at a desk don't show references. */
 export function nameOf({ TXN_TO, ACTION_DISPVAL, TXN_AMOUNT: amount, TXN_CCY: currency }: Row = {}): string {
   const sum = amount && currency ? leftToRight(`${getCurrBasedFormattedAmount(currency, amount)} ${currency}`) : '';
   return [TXN_TO || ACTION_DISPVAL, sum].filter(Boolean).join(' · ');
@@ -42,10 +42,10 @@ export function reload(widget?: ActivityWidget): void {
   else widget?.refresh?.();
 }
 
-/** Every action on listed transactions is sent under these codes, whatever the transactions' own are. */
+/** The codes for all actions on transactions in lists, whatever the transactions' own are. */
 export const activityCodes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'ACTVY_LIST_VIEW' };
 
-/** One transaction of a request: member <- column of the row, or the first of several columns that is filled. */
+/** For one transaction in a request: member <- column of the row, or the first of several columns that has a value. */
 type Column = string | readonly string[];
 type Columns = Readonly<Record<string, Column>>;
 
@@ -58,7 +58,7 @@ export const listed = {
   INPUT_VER_NO: 'INPUT_VER_NO',
 } satisfies Columns;
 
-/** The lists of files and collections call the same things otherwise. */
+/** Lists of files and collections have other names for the same columns. */
 export const filed = {
   TXN_REF_NUM: 'OD_REF_NO',
   PRODUCT: 'OD_PRODUCT_CODE',
@@ -68,7 +68,7 @@ export const filed = {
   INPUT_VER_NO: 'INPUT_VER_NO',
 } satisfies Columns;
 
-/** What the bank wants to know of a transaction that is authorised. */
+/** What the bank needs to know of a transaction to approve it. */
 export const authorised = (hostCode: Column = 'INPUT_HOST_CODE', reference: Column = 'TXN_REF_NUM'): Columns => ({
   TXN_REF_NUM: reference,
   PRODUCT: 'PRODUCT',
@@ -92,7 +92,7 @@ export interface SelectedRecords {
   [carried: string]: unknown;
 }
 
-/** The list as it travels. What the app itself carries along in it, such as a widget, is no text and stays here. */
+/** The transactions as text for a request. Objects that only the app uses, such as a widget, are left out. */
 export function selectedRecords(records: readonly SelectedRecord[]): string {
   const travels = ([, value]: [string, unknown]) => typeof value !== 'object';
   return JSON.stringify({ SELECTED_RECORDS: records.map((record) => Object.fromEntries(Object.entries(record).filter(travels))) });

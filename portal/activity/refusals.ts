@@ -1,4 +1,4 @@
-// The bank answers for each transaction by itself: the request as a whole succeeds even when it refuses some, or all, of them.
+// The outcomes in an answer. The bank answers for each transaction: the request itself succeeds even if some or all of them are refused.
 import { frameworkText } from '../../framework/core/bundles';
 import { isArray } from '../../framework/core/vyr';
 import { headerOf, isKnown, messageIn } from '../../framework/forms/confirmation';
@@ -6,14 +6,14 @@ import { nameOf, type SelectedRecord } from './records';
 import type { ControllerReply } from '../../framework/core/request';
 
 export interface Outcome {
-  /** Only of a refused transaction. */
+  /** Only refused transactions have it. */
   ERR_CODE?: string;
-  /** The bank has left this one out: it may be done, or not. */
+  /** The bank has said nothing about this transaction: the action may have been carried out or not. */
   isUnknown?: boolean;
   [member: string]: unknown;
 }
 
-/** For a single transaction the bank may answer without a list. */
+/** The outcomes in an answer. For a single transaction there may be no list. */
 export const outcomesIn = (reply: ControllerReply): Outcome[] =>
   isArray(reply.RECORDS)
     ? (reply.RECORDS as (Outcome | null)[]).map((outcome) => outcome ?? {})
@@ -21,13 +21,13 @@ export const outcomesIn = (reply: ControllerReply): Outcome[] =>
       ? [reply]
       : [];
 
-/** Why the bank refused; nothing when it did what it was asked. */
+/** Why the bank has refused; nothing if it has carried out the action. */
 export function refusalIn(reply: ControllerReply): string[] | undefined {
   const refused = outcomesIn(reply).filter(({ ERR_CODE }) => ERR_CODE);
   return refused.length ? refused.map(messageIn) : undefined;
 }
 
-/** The bank need not say which transaction a refusal is about: those answers come in the order of the request. */
+/** Adds references to the outcomes. The bank may leave them out of refusals, which then are in the order of the request. */
 export function withReferences(reply: ControllerReply, asked: readonly SelectedRecord[]): ControllerReply {
   const outcomes = outcomesIn(reply);
   if (!outcomes.length) return reply;

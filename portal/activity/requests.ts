@@ -1,4 +1,4 @@
-// Actions on one listed transaction, and what the lists can tell about it.
+// Actions on one transaction in a list, and requests about its history and approvers.
 import { TRB } from '../../framework/core/bundles';
 import { LOGGER } from '../../framework/core/logger';
 import { preferences } from '../../framework/core/preferences';
@@ -34,7 +34,7 @@ import type { OwnWindow } from '../payments/windows';
 interface Action {
   action: string;
   codes?: Codes;
-  /** Beside the transaction itself. */
+  /** The request's parameters, besides the transaction itself. */
   params: Params;
   columns?: Parameters<typeof selectedRecord>[1];
   done: string;
@@ -44,7 +44,7 @@ interface Action {
 const say = (key: string): string => text(key, TRB.CUSER);
 const named = (name: unknown, key: string): string => `${name ?? ''} ${say(key)}`.trim();
 
-/** Does one thing to one transaction, and tells the user what became of it. The list shows the truth again, whatever the bank answered. */
+/** Carries out an action on one transaction, and tells the user what became of it. Whatever the bank has answered, the list is loaded again. */
 async function act(widget: ActivityWidget, row: Row, wanted: Action): Promise<void> {
   const { action, codes = activityCodes, params, columns, done, failed } = wanted;
   const about = columns && selectedRecords([selectedRecord(row, columns)]);
@@ -55,7 +55,7 @@ async function act(widget: ActivityWidget, row: Row, wanted: Action): Promise<vo
     if (!reply) return;
     const refusal = refusalIn(reply);
     if (refusal) throw new Refused({ ERR_MESS: refusal });
-    // Others may have to approve it, too: the bank knows.
+    // The bank's answer says whether others still have to approve it.
     if (action === 'AUTH_TXN' && tellsOutcome(reply)) multiselectconfirm.getConfirmationWindow(withReferences(reply, [{ ...row, row }]));
     else processDialog(say('LBL_SUCES'), done);
   } catch (error) {
@@ -66,10 +66,10 @@ async function act(widget: ActivityWidget, row: Row, wanted: Action): Promise<vo
   reload(widget);
 }
 
-/** Where lists keep a transaction's reference, the best place first. */
+/** The columns for a transaction's reference, the best one first. */
 const referenceColumns = ['TXN_REF_NUM', 'REFERENCE_NO', 'OD_D_REF_NO', 'REF_NO', 'TRASACTION_REFERENCE_NO', 'REQ_REF_NO', 'OD_REF_NO'];
 
-/** Lives for one action: it keeps the row while the bank is asked how the action is sent. */
+/** Used for a single action: keeps the row until the bank has said how the action is sent. */
 export class processHandler {
   private widget: ActivityWidget = {};
   private record: ActivityRecord = { data: {} };
@@ -87,7 +87,7 @@ export class processHandler {
     VYREVENTMANAGER.getEventByProd(product, subProduct, functionCode, action, next, this);
   }
 
-  /** A payment that opens in a window of the app's own is deleted as such. */
+  /** Deletes a transaction. A payment that opens in one of the app's own windows is deleted with that window's codes. */
   deleteAjaxcall(widget: ActivityWidget, record: ActivityRecord, window?: OwnWindow): void {
     this.window = window;
     this.keep(widget, record);
@@ -157,7 +157,7 @@ export class processHandler {
     return this.authorise(widget, record, 'OD_HOST_TXN_CODE');
   }
 
-  /** For the lists that have the host's code under its own name. */
+  /** For lists in which the host's code has its own name. */
   authTranAjaxRequestEIP(widget: ActivityWidget, record: ActivityRecord): Promise<void> {
     return this.authorise(widget, record, 'INPUT_HOST_CODE');
   }
@@ -190,7 +190,7 @@ export class processHandler {
     new rejectreason().rejectTransRequest({ SELECTED_RECORDS: [entry] }, widget);
   }
 
-  /** What happened to a transaction so far. Takes a row, or what a row's menu hands over. */
+  /** Shows the history of a transaction. Takes a row, or what a row's menu passes on. */
   viewHistory(row: Row): void {
     this.row = { ...row, ...row.data };
     this.ofEvent('VIEW_HISTORY', this.viewHistoryRequest);
@@ -214,7 +214,7 @@ export class processHandler {
     }
   }
 
-  /** Who has approved a transaction and who still has to. Takes a row, or what a row's menu hands over. */
+  /** Shows who has approved a transaction, and who still has to. Takes a row, or what a row's menu passes on. */
   viewWorkflow(row: Row): void {
     this.row = row.data ?? row;
     this.ofEvent('VIEW_APPROVE_DETAIL', this.viewWorkflowRequest);

@@ -1,4 +1,4 @@
-// What the items of the activity lists' row menus do.
+// What the entries in the menus of the activity lists' rows do.
 import { systemPreferences } from '../../framework/core/preferences';
 import { VMHR, type MenuCall } from '../../framework/core/registries';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
@@ -26,7 +26,7 @@ const unlessRedeemed =
     return told({ dialogType: 'ERROR', title: text('LBL_MESSAGE'), message: text(refusal) });
   };
 
-/** Service requests keep their codes in columns of their own. */
+/** Rows of service requests have their codes in other columns. */
 const serviceFields = ({ data }: ActivityRecord): Row =>
   Object.assign(data, {
     ACTION: data.OD_FUNCTION_CODE,
@@ -46,7 +46,7 @@ const decideOnService =
     return ActionBtnListener(widget, action, [record]);
   };
 
-/** What is decided there changes the list. */
+/** The list is remembered, because a decision in the details changes it. */
 const showDetails: Run = ({ json }, widget) => {
   multitranselect.rememberWidget(widget);
   return getViewTranDetails(widget, json);
@@ -100,7 +100,7 @@ const items: Record<string, Run> = {
   REJECT_SERAUTH_LIST_VIEW: decideOnService('REJECT'),
 };
 
-/** The list that the form was opened from shows what becomes of it. */
+/** The list is remembered, because what becomes of the form shows there. */
 function edit(row: Row, widget: ActivityWidget): void {
   multitranselect.rememberWidget(widget);
   getEditTransaction(row);

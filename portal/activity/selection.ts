@@ -1,11 +1,11 @@
-// Which transactions of a list may be acted on together.
+// Which transactions of a list can be chosen together.
 import { TRB } from '../../framework/core/bundles';
 import { isEmpty } from '../../framework/core/vyr';
 import { text } from '../shell/ask';
 import { processDialog } from './dialogs';
 import type { Row } from '../shell/form';
 
-/** Why the row that was chosen last can't join the others, as the key of a text. Rows come in the order of their choice. */
+/** Why the last chosen row can't join the others, as the key of a text. The rows are in the order in which they were chosen. */
 export function selectionRefusal(rows: readonly Row[]): string | undefined {
   const [first, ...others] = rows;
   const last = others.at(-1);
@@ -18,7 +18,7 @@ export function selectionRefusal(rows: readonly Row[]): string | undefined {
   return last.ENABLE_MULTI_SELECT === 'Y' ? undefined : 'LBL_MULTI_SELECT_ERR_MSG';
 }
 
-/** The same for rows that were chosen all at once. */
+/** As `selectionRefusal`, for rows that were chosen all at once. */
 export const refusalAmong = (rows: readonly Row[]): string | undefined =>
   rows.map((_, at) => selectionRefusal(rows.slice(0, at + 1))).find(Boolean);
 
@@ -31,7 +31,7 @@ interface SelectableWidget {
   mvh: { getGridCmp(): SelectableList };
 }
 
-/** Run after each choice. Answers with the rows once there are several; one that can't join them is given back. */
+/** Called after each choice. Returns the rows if there are several. If the last one can't join the others, it is deselected. */
 export function validatingTransactionSelect({ mvh }: SelectableWidget): Row[] | undefined {
   const list = mvh.getGridCmp();
   const rows = list.getSelectedData();

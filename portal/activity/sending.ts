@@ -1,4 +1,4 @@
-// Sends what the user confirmed for one listed transaction or for several, and shows what became of each.
+// Sends a confirmed action on one or several transactions, and shows what became of each.
 import { TRB } from '../../framework/core/bundles';
 import { populateErrMsgWin } from '../../framework/core/dialog';
 import { tellsOutcome } from '../../framework/forms/confirmation';
@@ -22,17 +22,17 @@ import type { FormManager } from '../../framework/forms/manager';
 interface Confirmed {
   button: ActionButtonConfig;
   records: readonly SelectedRecord[];
-  /** The list must show the truth again, whatever the bank answered. */
+  /** Loads the list again, whatever the bank has answered. */
   reloadList(): void;
-  /** The form that led here and stands behind: it closes with this one. */
+  /** The form behind this one, which closes with it. */
   behind?: FormManager;
-  /** What else the request says; the last word counts. */
+  /** Further parameters, which replace those of the same name. */
   more?: Params;
 }
 
 const canBeVerified = ({ row }: SelectedRecord): boolean => isAvailable(row ?? {}, 'VERIFY_ACTIVITY_LIST') !== false;
 
-/** Files are verified where they were uploaded: under their own codes, which are those of the first one. Payments may be chosen before it. */
+/** Files are verified with codes of their own, those of the first file. A payment may have been chosen before it. */
 function verification(records: readonly SelectedRecord[]): Params {
   const { TXN_REF_NUM, SUB_PRODUCT, ACTION } = records.find(canBeVerified) ?? records[0];
   return {
@@ -46,7 +46,7 @@ function verification(records: readonly SelectedRecord[]): Params {
   };
 }
 
-/** Done when the bank has answered. The form closes only then: after a wrong password the user tries again. */
+/** Resolves when the bank has answered. Only then the form closes, so that the user can correct a wrong password. */
 export function sendConfirmed(confirmed: Confirmed): Promise<void> {
   const { button, records, reloadList, behind, more } = confirmed;
   const { formObj, actionCode, pageCode, eventId, requestType } = button;
@@ -68,7 +68,7 @@ export function sendConfirmed(confirmed: Confirmed): Promise<void> {
     if (behind) VYRFORMCONTAINER.closeForm(behind);
     if (isQuestion) return;
     const refusals = refusalIn(reply);
-    // One that was refused must not look like a confirmation. Among several, each has its own mark.
+    // A refused action on one transaction must not look like a confirmation. Among several, each has its own mark.
     if (refusals && records.length === 1) {
       tell({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE', TRB.CUSER), message: refusals[0] });
     } else multiselectconfirm.getConfirmationWindow(withReferences(reply, records));
@@ -76,7 +76,7 @@ export function sendConfirmed(confirmed: Confirmed): Promise<void> {
   };
   return new Promise((answered) =>
     submitOnce({
-      // Signed anew, or rejected for another reason, it is the same decision.
+      // Another signature or reason doesn't make it a second decision.
       about: selectedRecords(records),
       tells: (reply) => tellsOutcome(reply) || textToSign(reply) !== '',
       params: {
@@ -84,7 +84,7 @@ export function sendConfirmed(confirmed: Confirmed): Promise<void> {
         INPUT_ACTION: actionCode,
         ...codeParams(activityCodes),
         EVENT_ID: eventId,
-        // A signature that nobody is asked to check would count for nothing.
+        // Without a request type, the bank wouldn't check the signature.
         REQUEST_TYPE: requestType || ('AUTH_TYPE' in data ? VALIDATE : undefined),
         SELECTED_RECORDS: selectedRecords(records),
         ...(records.length === 1 && { INPUT_VER_NO: first.INPUT_VER_NO }),

@@ -19,14 +19,14 @@ test.each([
   ['CONTAINER_VYR_CONFIRM', { lostAnswers: Infinity }],
   ['ACT_SUMRY_CONFCON_ID', { isStuck: true }],
   ['CONTAINER_BATCH_CONFIRM', { lostAnswers: Infinity }],
-])('what the bank has done is told in %s also when it can’t be asked for that window: %j', async (container, fault) => {
+])('the outcome is told in %s even if the bank doesn’t answer for that window: %j', async (container, fault) => {
   await logIn();
   Object.assign(connection, fault);
   VYRFORMCONTAINER.getWindow(container);
   await shows(container);
 });
 
-test('a decision waits for the window of the bank, which may ask for a signature', async () => {
+test('a decision waits for the bank’s window, which may ask for a signature', async () => {
   await logIn();
   connection.lostAnswers = Infinity;
   VYRFORMCONTAINER.getWindow('ASW_PRECON_RELEASE');
@@ -45,13 +45,16 @@ test.each([
   ['nothing', '', oneByOne],
   ['"false"', 'false', oneByOne],
   ['anything else', 'Y', undefined],
-])('several are approved at once at a desk where the bank says so: it says %s', async (_, MULTI_AUTH_ENABLE_FLAG, refusal) => {
-  await logIn('KARIM');
-  systemPreferences.setSystemPreferences({ CHANNEL: '3', MULTI_AUTH_ENABLE_FLAG });
-  actOnSeveral({}, 'BTN_PENDAUTH_AUTHORIZE', payments);
-  if (refusal) await says(refusal);
-  else await vi.waitFor(() => expect(screen.container).toBeDefined(), 10_000);
-});
+])(
+  'at a desk, several transactions can be approved at once if the bank’s setting allows it: it is %s',
+  async (_, MULTI_AUTH_ENABLE_FLAG, refusal) => {
+    await logIn('KARIM');
+    systemPreferences.setSystemPreferences({ CHANNEL: '3', MULTI_AUTH_ENABLE_FLAG });
+    actOnSeveral({}, 'BTN_PENDAUTH_AUTHORIZE', payments);
+    if (refusal) await says(refusal);
+    else await vi.waitFor(() => expect(screen.container).toBeDefined(), 10_000);
+  },
+);
 
 test('transactions of different countries aren’t decided together, also when all were chosen at once', async () => {
   await logIn('KARIM');
@@ -71,16 +74,16 @@ const raise = (event: string, ...args: unknown[]) =>
   (VWEH.getHandler('WGT_ASW_MULTI_PRECON', event) as (...args: unknown[]) => void)(...args);
 
 test.each([
-  ['stand further below', '2', ''],
-  ['the bank doesn’t send, and hears which', '1', '<br/>T000002'],
-])('nobody decides on transactions that %s', async (_, TOTAL_COUNT, names) => {
+  ['aren’t loaded yet', '2', ''],
+  ['the bank doesn’t send, and the user is told which', '1', '<br/>T000002'],
+])('there is no decision on transactions that %s', async (_, TOTAL_COUNT, names) => {
   await logIn('KARIM');
   systemPreferences.setSystemPreferences({ CHANNEL: '5' });
   actOnSeveral({}, 'BTN_PENDAUTH_AUTHORIZE', payments);
   await shows('ASW_PRECON_AUTHORIZE');
   raise(VWEC.REPLY, { response: { value: { ALL_RECORDS: payments.slice(0, 1), TOTAL_COUNT } } }, 0);
   raise(VWEC.LOAD, payments.slice(0, 1));
-  // The buttons wait for whoever reads the list.
+  // The buttons wait until the user can have read the list.
   await vi.waitFor(() => expect(screen.form.failed).toBe(false));
   screen.press('AUTHORIZE');
   await says(`Please read all of them first. Some are not shown yet.${names}`);
@@ -116,7 +119,7 @@ function hold(kind: RegExp): () => Promise<void> {
   };
 }
 
-test('of two decisions that are begun on a slow line one is asked about, and none lies over the other', async () => {
+test('of two decisions that are begun on a slow line, only the last one opens its window', async () => {
   await logIn('KARIM');
   systemPreferences.setSystemPreferences({ CHANNEL: '5' });
   const arrive = hold(/CHECK_CUTOFF.*T000001/);
@@ -127,7 +130,7 @@ test('of two decisions that are begun on a slow line one is asked about, and non
   expect(screen.container).toBe(asked);
 });
 
-test('a decision that a message brings while another lies open takes its place', async () => {
+test('a decision from a push message replaces another one that is open', async () => {
   await logIn('KARIM');
   systemPreferences.setSystemPreferences({ CHANNEL: '5' });
   for (const payment of payments) {
@@ -138,7 +141,7 @@ test('a decision that a message brings while another lies open takes its place',
   expect(screen.container?.itemId).toBeUndefined();
 });
 
-test('whoever goes back from a rejection is not asked later why they reject it', async () => {
+test('after going back from a rejection, its reason isn’t asked for later', async () => {
   const phone = await logIn('KARIM');
   await choose(phone, ['CRIFT RA'], 'BTN_PENDAUTH_REJECT', 'ASW_PRECON_REJECT');
   const arrive = hold(/GET_EVENT_DTLS/);
@@ -148,7 +151,7 @@ test('whoever goes back from a rejection is not asked later why they reject it',
   expect(screen.container?.itemId).toBeUndefined();
 });
 
-test('a file is verified also when a payment was chosen before it', async () => {
+test('a file can be verified together with a payment that was chosen before it', async () => {
   const phone = await logIn('KARIM');
   const [, file] = await choose(phone, ['CRIFT RA', 'INVFILE RV'], 'BTN_ACTIVITY_VERIFY', 'ASW_PRECON_VERIFY');
   screen.press('VERIFY');
@@ -157,7 +160,7 @@ test('a file is verified also when a payment was chosen before it', async () => 
   expect(deeds[0].ACTION_DESC).toBe('Check');
 });
 
-test('what became of several names each as it was read, not as the list before had it', async () => {
+test('the outcomes of several transactions name each as the confirmation window showed it, not as the list did', async () => {
   const phone = await logIn('KARIM');
   const rows = await choose(phone, ['CRIFT RA', 'CRRNTS RA'], 'BTN_PENDAUTH_AUTHORIZE', 'ASW_PRECON_AUTHORIZE');
   raise(
@@ -172,7 +175,7 @@ test('what became of several names each as it was read, not as the list before h
   ]);
 });
 
-test('whoever gets no answer to a release is led to what is still to be released', async () => {
+test('after a release without an answer, the user can open the list of what is still to be released', async () => {
   const phone = await logIn('KARIM');
   const openWorkspace = vi.fn();
   Object.assign(binding(), { openWorkspace });
@@ -187,7 +190,7 @@ test('whoever gets no answer to a release is led to what is still to be released
   expect(workspaceMetadata.getAppByLayoutId(workspace, layout, 'WGT_ACTSUM_READYREL')).toBeDefined();
 });
 
-test('whoever gets no answer about an entry of the trade libraries stays with its list', async () => {
+test('after a lost answer about an entry of the trade libraries, the user stays with its list', async () => {
   await logIn('KARIM');
   const openWorkspace = vi.fn();
   Object.assign(binding(), { openWorkspace });
@@ -207,7 +210,7 @@ test.each([
   ['salaries', 'SALPAY', 'BULKUP', 'WGT_FILE_UPLOAD_LIST'],
   ['payments to be sent later', 'FILEIMP', 'INIT', 'WGT_IMP_FILE_CARDPAY'],
   ['cheques', 'POSPAY', 'BULKUP', 'WGT_POSPAY_FILES'],
-])('whoever gets no answer about a file of %s is led to the list that has it', async (_, subProduct, code, list) => {
+])('after a lost answer about a file of %s, the user can open the list that has it', async (_, subProduct, code, list) => {
   await logIn();
   const openWorkspace = vi.fn();
   Object.assign(binding(), { openWorkspace });

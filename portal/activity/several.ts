@@ -10,7 +10,7 @@ import { refusalAmong } from './selection';
 import type { ActivityWidget } from './records';
 import type { Row } from '../shell/form';
 
-/** Money leaves, or does not, on a day: only these are too late at times. */
+/** The decisions for which the bank checks cut-off times. */
 const actions: Record<string, string> = { BTN_PENDAUTH_AUTHORIZE: 'AUTHORIZE', BTN_PENDAUTH_REJECT: 'REJECT' };
 
 const isReadFirst = ({ PRODUCT, SUB_PRODUCT, ACTION }: Row): boolean => decidedWhereRead.has(`${PRODUCT}_${SUB_PRODUCT}_${ACTION}`);
@@ -18,11 +18,11 @@ const isReadFirst = ({ PRODUCT, SUB_PRODUCT, ACTION }: Row): boolean => decidedW
 const refuse = (message: string, bundle?: string): unknown =>
   told({ dialogType: 'ERROR', title: text('LBL_MESSAGE'), message: text(message, bundle) });
 
-/** Some banks want each transaction looked at by itself. The phone's lists have no such rule. */
+/** Some banks want each transaction to be approved by itself. That doesn't hold for phones. */
 const mayApproveSeveral = (): boolean =>
   !systemPreferences.isAtDesk() || !['', 'false'].includes(systemPreferences.getMultiAuthEnableFlag());
 
-/** What a button below a list does to all chosen rows: the same as a row's menu does to one. */
+/** Carries out the action of a button below a list for all chosen rows, as the rows' menus do for one. */
 export function actOnSeveral(widget: ActivityWidget, buttonId: string, chosen: readonly Row[]): void {
   const rows = eachOnce(chosen, ({ TXN_REF_NUM }) => TXN_REF_NUM);
   if (!rows.length) return;

@@ -20,7 +20,7 @@ test.each<[Signature, approves: boolean, complaints: number]>([
   [{ SIGNED_DATA: 'abc' }, true, 0],
   [{ CANCEL: 'Y' }, false, 0],
   [{}, false, 1],
-])('the answer %o goes on with the approval: %s', async (signature, approves, complaints) => {
+])('the signing page’s answer %o continues the approval: %s', async (signature, approves, complaints) => {
   await logIn('KARIM');
   const approveDelegate = vi.fn();
   const request = vi.spyOn(globalThis, 'fetch');
@@ -28,11 +28,11 @@ test.each<[Signature, approves: boolean, complaints: number]>([
   await takeSignature(signature);
   expect(approveDelegate).toHaveBeenCalledTimes(approves ? 1 : 0);
   expect(screen.dialogs).toHaveLength(complaints);
-  // What isn't signed is free for others again.
+  // Without a signature, others can decide on the transaction.
   expect(request.mock.calls.some(([, init]) => String(init?.body).includes('CANCEL_TXN'))).toBe(!approves);
 });
 
-test('whoever signs another before the first is signed has given that up, and others may decide on it', async () => {
+test('signing a second transaction gives up the first one’s signature, and others can decide on that one', async () => {
   await logIn('KARIM');
   const [first, second] = [vi.fn(), vi.fn()];
   const request = vi.spyOn(globalThis, 'fetch');
@@ -44,7 +44,7 @@ test('whoever signs another before the first is signed has given that up, and ot
   await vi.waitFor(() => expect(released()).toEqual(['L000001']));
 });
 
-test('a page that the browser holds back opens with the next press, and closing it gives up', async () => {
+test('a page that the browser has blocked opens with the next press, and closing it gives up', async () => {
   await logIn('KARIM');
   const openNewWindow = vi.fn().mockReturnValueOnce(null).mockReturnValue({ closed: true });
   Object.assign(binding(), { openNewWindow });
@@ -56,7 +56,7 @@ test('a page that the browser holds back opens with the next press, and closing 
   expect(openNewWindow).toHaveBeenCalledTimes(2);
 });
 
-test('a signature is sent to be checked, also where the bank’s button doesn’t say so', async () => {
+test('a signature is sent to be checked even if the bank’s description of the button doesn’t say so', async () => {
   await logIn('KARIM');
   const request = vi.spyOn(globalThis, 'fetch');
   const formObj = new FormManager({ formId: 'SIGNED', modelData: { AUTH_TYPE: 'S' } });

@@ -1,4 +1,4 @@
-// Some approvals are signed digitally: in a page of the bank beside the portal, which sends its answer back to the window that opened it.
+// Approvals with a digital signature. The user signs in a page of the bank in another window, which sends the signature back.
 import { binding } from '../../framework/core/binding';
 import { frameworkText, TRB } from '../../framework/core/bundles';
 import { getDomainUrl } from '../../framework/core/hybrid-config';
@@ -10,7 +10,7 @@ import type { Params } from '../../framework/binding';
 import type { ControllerReply } from '../../framework/core/request';
 import type { Row } from '../shell/form';
 
-/** What the page answers: an empty signature means that the user gave up ("CANCEL") or that signing failed. */
+/** The page's answer. Without a signature, the user has cancelled ("CANCEL") or signing has failed. */
 export interface Signature {
   SIGNED_DATA?: string;
   CANCEL?: string;
@@ -29,19 +29,19 @@ export interface Signing {
   INPUT_REFERENCE_NO: string;
   INPUT_VER_NO: string;
   SELECTED_RECORDS?: unknown;
-  /** Goes on with the approval. */
+  /** Continues the approval with the signature. */
   approveDelegate(signing: Signing, again: Signing, signature: Signature): unknown;
-  /** Nothing is approved. */
+  /** Called when the user gives up, and nothing is approved. */
   givenUp?(): void;
 }
 
 const features =
   'height=201px,width=442px,toolbar=no,location=no,modal=true,directories=no,status=no,menubar=no,scrollbars=no,resizable=no,border=thin,top=200,left=200';
 
-/** One at a time: the transaction, and the text that is to be signed. */
+/** The transaction that is being signed, and its text. There is only one at a time. */
 let current: { signing: Signing; data: string; page?: Window } | undefined;
 
-/** The bank holds the transaction for whoever is signing it. */
+/** Lets go of the transaction, which the bank holds for the user who signs it. */
 function release(signing: Signing): Promise<unknown> {
   const { INPUT_PRODUCT: product, PRODUCT_NAME: name, INPUT_SUB_PRODUCT: subProduct, INPUT_FUNCTION_CODE, PAGE_CODE_TYPE: page } = signing;
   const { INPUT_REFERENCE_NO, INPUT_VER_NO, SELECTED_RECORDS } = signing;
@@ -66,14 +66,14 @@ export async function takeSignature(signature: Signature): Promise<void> {
   }
 }
 
-/** Only the bank's own page learns what is signed, and only it is believed. */
+/** Only a page from the bank's own address gets the text, and only its answers count. */
 function hear({ origin, source, data }: MessageEvent<{ dsa?: 'ready' | 'answer'; answer?: Signature }>): void {
   if (!current || origin !== new URL(getDomainUrl(), location.href).origin) return;
   if (data?.dsa === 'ready') source?.postMessage({ dsa: 'data', data: current.data }, { targetOrigin: origin });
   if (data?.dsa === 'answer') void takeSignature(data.answer ?? {});
 }
 
-/** Whoever closes the page without an answer has given up. What it said last may still be on its way. */
+/** Closing the page without an answer means that the user gives up. A last answer may still be on its way, so this waits for one more round. */
 function watch(wasClosed = false): void {
   const watched = current;
   if (!watched?.page) return;
@@ -84,7 +84,7 @@ function watch(wasClosed = false): void {
   }, 500);
 }
 
-/** Browsers open a page only soon after a press: when the bank took longer to ask for the signature, the user is asked for another. */
+/** Opens the page. Browsers only allow that soon after a press: if the bank took longer, the user is asked to press again. */
 async function openPage(): Promise<void> {
   const page = binding().openNewWindow?.(`${workspaceMetadata.getContextRoot()}/telvori/jsps/SORVDSASign.jsp`, 'ConfirmWindow', features);
   if (page === null) {
@@ -97,18 +97,18 @@ async function openPage(): Promise<void> {
 }
 
 export function sign(signing: Signing, data: string): void {
-  // There is one page: the next takes the place of the one before, which nobody can answer any more.
+  // There is only one page. The signature before is cancelled: nobody could give it.
   void takeSignature({ CANCEL: 'Y' });
   current = { signing, data };
-  // The same function is only ever registered once.
+  // Adding the same function again has no effect.
   globalThis.addEventListener?.('message', hear);
   void openPage();
 }
 
-/** What the bank wants to be signed before it approves; nothing where it wants no signature. */
+/** The text that has to be signed before the approval; empty if no signature is needed. */
 export const textToSign = ({ DSA_DATA_STRING: data }: ControllerReply = {}): string => String(data ?? '');
 
-/** What goes along with the approval of a listed transaction once it is signed; nothing when the user gives up. */
+/** The parameters that a signature adds to an approval; nothing if the user gives up. */
 export function signed({ PRODUCT, SUB_PRODUCT, ACTION, TXN_REF_NUM, INPUT_VER_NO }: Row, data: string): Promise<Params | undefined> {
   const { product, name = product, subProduct, page = '' } = formOfFunction(ACTION)?.codes ?? { product: PRODUCT, subProduct: SUB_PRODUCT };
   return new Promise((done) => {
@@ -135,7 +135,7 @@ export function signed({ PRODUCT, SUB_PRODUCT, ACTION, TXN_REF_NUM, INPUT_VER_NO
   });
 }
 
-/** Sends an approval, and once more with a signature where the bank wants one. Nothing when the user gives up. */
+/** Sends an approval, and sends it again with a signature if the bank wants one. Returns nothing if the user gives up. */
 export async function withSignature<Reply extends ControllerReply>(
   row: Row,
   send: (signature: Params) => Promise<Reply>,

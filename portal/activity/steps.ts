@@ -1,4 +1,4 @@
-// Short lines one under the other, each with a mark: what happened, who has approved, what became of each transaction.
+// A list of short lines with marks: what happened, who has approved, what became of each transaction.
 import { html, render, svg } from 'lit';
 import { keepTogether } from '../../framework/forms/formats';
 import './activity.css';

@@ -1,4 +1,4 @@
-// What can be begun from a deposit, a loan agreement or a structure in the lists that sum them up. Each item comes with the form that it opens.
+// The menus in the summaries of deposits, loan agreements and structures. Each entry loads with the form that it opens.
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { entitlement } from '../../framework/core/client-metadata';
@@ -11,7 +11,9 @@ import { opener, rowMenu, workspaceMenu } from '../shell/open';
 import { formOfFunction } from '../shell/transactions';
 import type { MenuEntry, Row } from '../../framework/binding';
 
-/** The right to it, the key of its text, and the function of the form, or the item of the row's menu elsewhere that does the same. */
+/**
+ * The right that the entry needs, the key of its text, and the function code of its form or the ID of a menu entry elsewhere that does the same.
+ */
 type Item = readonly [right: string, label: string, does: string];
 
 const deposit: Item[] = [
@@ -29,7 +31,7 @@ const agreement: Item[] = [
 
 const structure: Item[] = [['MANAGE_STRUCTURE', 'LBL_MANAGE_STRUCTURE', 'STR_MANAGE']];
 
-/** A deposit names itself what the user may do with it. */
+/** A deposit's row has the user's rights to it. */
 const ofDeposit = ({ ENTL_ACTIONS_LIST = '' }: Row): string[] => String(ENTL_ACTIONS_LIST).split(',');
 
 const offeredFor = (items: readonly Item[], rights: readonly string[], row: Row): MenuEntry[] =>
@@ -45,7 +47,7 @@ const ofLiquidity =
   (row: Row): MenuEntry[] =>
     offeredFor(items, entitlement.getListOfEntitledActions('LQDY', menu), row);
 
-/** `opens`: the item of a row's menu elsewhere that a press stands for. */
+/** `opens` is the menu entry that a press on the row stands for. */
 const menuFrom = (entriesFor: (row: Row) => MenuEntry[], opens = '') =>
   class {
     readonly onlyChooses = !opens;
@@ -65,12 +67,12 @@ for (const view of ['PSEUDO_INVST_LIST_VIEW', 'INVST_LIST_VIEW', 'INVST_INQUIRY_
 for (const view of ['ICLA_LIST_VIEW', 'AGRMNT_INQUIRY_VIEW']) TCCHF.registerHandler(view, AgreementMenu);
 const StructureMenu = menuFrom(ofLiquidity(structure, 'LV_STRC_CONTEXT_MENU'), 'STR_HIERARCHY');
 for (const view of ['CASH_CON_INQUIRY_VIEW', 'INSTR_LIST_VIEW']) TCCHF.registerHandler(view, StructureMenu);
-/** A loan leads to all loans of its agreement. */
+/** Pressing a loan opens all loans of its agreement. */
 for (const view of ['ICL_LIST_VIEW', 'ICL_INQUIRY_VIEW'])
   defineView(view, ({ record }) =>
     VMHR.executeHandler('LOAN_AGREEMENT_LOANS', { record: { data: { AGREEMENT_ID: record!.data.AGG_CODE } } }),
   );
-/** The name of a deposit, or of a structure, leads to all that is known of it. */
+/** Pressing the name of a deposit or a structure opens its details. */
 for (const [list, menuId] of Object.entries({ INVST_INQUIRY_VIEW: 'DEPOSIT_DETAILS', CASH_CON_INQUIRY_VIEW: 'STR_HIERARCHY' }))
   defineList(list, {
     on: {
@@ -79,7 +81,7 @@ for (const [list, menuId] of Object.entries({ INVST_INQUIRY_VIEW: 'DEPOSIT_DETAI
     },
   });
 
-/** The bank writes the report of a loan when somebody asks for it. */
+/** Opens the report of a loan, which the bank makes on request. */
 function openLoanReport({ LOAN_ID, AGG_CODE }: Row): void {
   openFile(
     {

@@ -1,4 +1,4 @@
-// What a saved template offers where its details are shown.
+// The buttons in the details of a saved template.
 import { VABR } from '../../framework/core/registries';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { contextTemplateForm, openTemplateForm } from '../payments/menus';

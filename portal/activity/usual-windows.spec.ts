@@ -5,7 +5,7 @@ import { ownAccount } from '../payments/forms';
 import { openForm } from '../shell/open';
 import { logIn } from '../test-bank';
 
-test('what the portal shows between a press and its outcome comes with the first form, whatever the bank’s script sets name', async () => {
+test('the windows between a press and its outcome load with the first form, whatever script sets the bank names', async () => {
   await logIn();
   jsFilesLoader.setJsFilesLoaderMetadata({});
   await openForm(ownAccount);

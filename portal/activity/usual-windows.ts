@@ -1,4 +1,4 @@
-// What stands between a press and its outcome, for transactions of every kind, where the bank has no windows of its own for it.
+// The windows between a press and its outcome, for all transactions, where the bank describes none.
 import { frameworkText, TRB } from '../../framework/core/bundles';
 import {
   CONFIRMATION_FORM,
@@ -41,11 +41,13 @@ usualWindow({
     { itemId: REAUTH_PARAM, itemType: 'HIDDEN' },
     { itemId: REAUTH_RESPONSE, itemType: 'PASSWORD', requiredInd: 'Y' },
   ],
-  // Their buttons are those of what is signed or read in them.
+  // The buttons depend on what is signed or read in these windows.
   containers: { [REAUTH_FORM_CONT]: [], [PRE_CONFIRM_WIN]: [] },
 });
 
-/** Whoever signs for what they decide needs the bank's own window: it says with what. */
+/**
+ * The windows for decisions without a signature. For one with a signature, the bank has to describe the window: only it knows how the user signs.
+ */
 const decisions = { AUTHORIZE: 'AUTH_TXN', REJECT: 'REJECT_TXN', VERIFY: 'VERIFY', DELETE: 'DEL_TXN', RELEASE: 'TXN_SEND' };
 usualWindow({
   formId: 'ASW_MULTI_SEL_PRECON_FORM',
@@ -65,7 +67,10 @@ usualWindow({
   containers: { REJECT_REASON_CONFCON_ID: ['SUBMIT', 'CLOSE'] },
 });
 
-/** What the bank tells of every transaction, whatever its form calls it: nobody should have to decide on what they can't read. */
+/**
+ * The form for all transactions, with the facts that the bank sends for each. It serves where the bank describes no form, so that nobody has to
+ * decide on what they can't read.
+ */
 usualWindow({
   formId: 'VYR_GEN_TXN_DTLS_FORM',
   items: [

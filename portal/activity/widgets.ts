@@ -2,7 +2,7 @@
 import { own } from '../../framework/core/vyr';
 import type { Params } from '../../framework/binding';
 
-/** The list where the user goes on, by the product of what was acted on. */
+/** The list to which the user returns, by the product of the transactions. */
 export function activityWidgetOf(product: string, isPending = true): string | undefined {
   if (product === 'PAYMNT' && !isPending) return 'WGT_ACTSUM_READYREL';
   return own(
@@ -17,9 +17,7 @@ export function activityWidgetOf(product: string, isPending = true): string | un
   );
 }
 
-export const isPending = (status: unknown): boolean => status === 'RA' || status === 'IO';
-
-/** An embedded list of chosen transactions asks for them by their references. */
+/** The parameters with which a list loads only the chosen transactions. */
 export const chosenTransactions = (references: unknown[]): Params => ({
   SELECTED_TRANSACTIONS: JSON.stringify({ REFNOS: references }),
   JSON_TO_HASH_MAP_SUPPORT_FLAG: 'SELECTED_TRANSACTIONS',

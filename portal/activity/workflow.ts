@@ -18,7 +18,7 @@ provideServices({
   getConfirmationWindow: multiselectconfirm.getConfirmationWindow,
 });
 
-/** What a form sends may change the list that it was opened from. */
+/** These requests may change the list from which the form was opened, so that is loaded again. */
 const saves = ['SAVE_TXN', 'DRAFT_TXN', 'SAVE_TEMP', 'DEL_TEMP'];
 for (const end of ['requestcomplete', 'requestexception'] as const) {
   requestEvents.registerHandler(end, ({ params }) => {

@@ -59,10 +59,10 @@ const registeredBiller = [
   ...new Set([...Object.keys(aliasToBillerMap(NETWORK)), ...Object.keys(aliasToBillerMap('')), ...numbered('UPV_DATA_FLD')]),
 ];
 
-/** The bank's row of a biller travels with the payment, whatever it holds: so these are known by how they begin. */
+/** All values that come from a biller's row, by how their names begin: the row goes into the payment whole, and each kind of biller has others. */
 const ofBiller =
   /^(BILL(?!ER_CHOICE$|PAY_MODE$)|JOMPAY_|JPV_|UPV_|PAYEE_|PROVIDER_|SERVICE_|UTIL|DATA_FLD|PARTIAL_PAY|(MIN|MAX)_AMOUNT$|MULTIPLE_OF$|ONLINE_FLAG$)/;
-/** Nothing of the biller before may go out with the next. */
+/** Empties the values and hides the questions of the biller before: none of them may go out with the next payment. */
 function forgetBiller(fm: FormManager): void {
   change(fm, {
     empty: ['BILLER_ALIAS_NM', ...ownedBy(fm, 'BILLER_ALIAS_NM'), 'INPUT_CREDIT_CCY', 'INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT'],
@@ -72,7 +72,7 @@ function forgetBiller(fm: FormManager): void {
   noRate(fm);
 }
 
-/** In full, unless the biller takes a part and the user wants that. */
+/** A bill is paid in full, unless the biller accepts a part and the user chooses that. */
 const partChosen: Rule = (fm, choice = '') => {
   const isPart = /^y(es)?$/i.test(choice);
   if (!isPart && !/^no?$/i.test(choice)) return;
@@ -84,8 +84,8 @@ const partChosen: Rule = (fm, choice = '') => {
 };
 
 /**
- * With a bill, its amount stands in the form; without one the user types it. What was chosen for the bill before says nothing about this one. What was
- * typed before there was any bill is meant as a part of it, where the biller takes one.
+ * Called when the bank has said whether there is a bill. If there is, it is paid in full. But an amount that was `typed` before is taken as a part
+ * of the bill, where the biller accepts that.
  */
 function billKnown(fm: FormManager, typed = ''): void {
   change(fm, { empty: ['PARTIAL_PAYMENT', 'PARTIAL_PAYMENT_FLAG'] });
@@ -102,7 +102,7 @@ function take(fm: FormManager, biller: Row, source: 'BILLER_ALIAS_NM' | 'QUICKPA
 async function askForBill(fm: FormManager): Promise<void> {
   const hadBill = isPresented(fm);
   if (!(await getBillDtls(fm))) return;
-  // What another customer owes isn't meant for this one.
+  // The amount was that of another customer's bill.
   if (hadBill && !isPresented(fm)) {
     change(fm, { empty: ['INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT'] });
     noRate(fm);
@@ -110,7 +110,7 @@ async function askForBill(fm: FormManager): Promise<void> {
   billKnown(fm, hadBill ? '' : get(fm, 'INPUT_CREDIT_AMOUNT'));
 }
 
-/** Beside the question, where the summary and the bank look for it. */
+/** Writes the answer beside its question, where the summary and the bank look for it. */
 const answered =
   (position: number): Rule =>
   (fm, answer = '') =>
@@ -131,17 +131,17 @@ const cardFill: Fill = {
   INPUT_DEBIT_CCY: 'CURRENCY',
 };
 const convertAgain: Rule = (fm) => (get(fm, 'INPUT_CREDIT_AMOUNT') ? RateConversion(fm, 'INPUT_CREDIT_AMOUNT') : undefined);
-/** Another way to pay changes nothing about the bill. */
+/** The user pays with a card in place of an account, or the other way round. The bill stays as it is. */
 const payerChosen: Rule = (fm, mode: string) =>
   change(fm, { reset: mode === 'BILLPAY_ACC' ? Object.keys(cardFill) : [ACCOUNT, ...ownedBy(fm, ACCOUNT)], hide: todaysFields });
 
-/** What the biller asked for and said shows under its own labels, also where the payment is only read. */
+/** Shows the biller's questions and information under its own labels, also where the payment is only read. */
 function showFacts(fm: FormManager): void {
   const data = fm.getModelData();
   if (data.BILL_PAY_CATEGORY) setDynamicFldValues(fm, { ...data, BILLER_DTLS_TYPE: isTyped(fm) ? 'ADHOC' : '' });
 }
 
-/** A payment that the bank has, to be read or mended, or one that comes back from its summary. */
+/** For a payment that has its values already: it was sent before, or comes back from its summary. */
 const stored = (fm: FormManager): void | Promise<void> => {
   showFacts(fm);
   return isTyped(fm) && !isKept(fm) && get(fm, 'BILLPAY_TYPE') === 'BILLPAY' ? offerChosen(fm) : undefined;
@@ -152,7 +152,7 @@ const begin: Rule = (fm) => {
   change(fm, { hide: ['PYMNT_AMT_RADIO', 'DEB_AMT_RADIO'] });
   if (isViewMode(fm) || get(fm, 'Mode_Obj') || isKept(fm)) return stored(fm);
   change(fm, {
-    // Whatever the account, the biller's amount is the fixed one.
+    // The biller's amount is fixed, whatever the account's currency: what leaves the account follows from it.
     set: {
       AMOUNT_TYPE: 'C',
       BILLER_CHOICE: get(fm, 'BILLER_CHOICE') || 'REGIS',
@@ -164,7 +164,7 @@ const begin: Rule = (fm) => {
   take(fm, WGT_REC, 'QUICKPAY');
 };
 
-/** A template stays one for its biller. */
+/** The biller of a template can't be changed. */
 const keepBiller: Rule = (fm) =>
   ['EDIT_TEMP', 'TEMPLATE_EDIT'].includes(opened(fm).MODE)
     ? change(fm, { disable: ['BILLER_CHOICE', 'BILLER_ALIAS_NM', ...registeredBiller, ...typedBiller] })
@@ -182,7 +182,7 @@ defineForm({
   enabled: {
     ...shared.enabled,
     ...Object.fromEntries(dates.map((field) => [field, hasPayer])),
-    // A whole bill is paid as it is. What no bill tells, or a part of one, is typed.
+    // The amount is typed if there is no bill, or if only a part of it is paid.
     INPUT_CREDIT_AMOUNT: (fm) => !isPresented(fm) || isOn(fm, 'PARTIAL_PAYMENT'),
   },
   shown: {
@@ -198,7 +198,7 @@ defineForm({
     FORM_BILLADHOC_UTIL: isCategory('BILLPAY_TYPE', 'BILLPAY'),
     FORM_BILL: isPresented,
     PARTIAL_PAYMENT: (fm) => isPresented(fm) && isOn(fm, 'PARTIAL_PAY_OPTION') && !isViewMode(fm),
-    // Whoever signs sees what leaves the account.
+    // Shown in the summary, too: whoever signs sees how much leaves the account.
     FORM_EXCHNG_RATE: (fm) => crosses(fm, 'INPUT_CREDIT_CCY'),
     FORM_DEBIT_INFO: (fm) => !isCard(fm),
     FORM_CARD_INFO: isCard,

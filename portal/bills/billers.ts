@@ -1,4 +1,4 @@
-// How a biller lands on the forms that register or pay one, and what the bank knows of its bills.
+// Puts a biller's data into the forms that register or pay it, and asks the bank for its bills.
 import { preferences } from '../../framework/core/preferences';
 import { answerTo } from '../shell/answers';
 import { ask, text, told } from '../shell/ask';
@@ -32,7 +32,6 @@ const billFields = {
   BILL_DUE_DATE: 'BILL_DUE_DATE',
   BILLPAY_TYPE_DESC: 'BILLPAY_TYPE_DESC',
 };
-/** Once the bank has a payment less is due: the same payment made again, for lack of an answer, is still the same. */
 type FieldMap = Record<string, string>;
 
 /** Field of the payment <- field of a registered biller. */
@@ -47,7 +46,7 @@ export const aliasToBillerMap = (category: string): FieldMap => ({
   ...billFields,
 });
 
-/** The list of payees calls some of it otherwise. */
+/** The fields that have another name in the list of payees. */
 const inPayeeList: FieldMap = {
   UTILITY_NICK_NAME: 'PAYEE_NICKNAME',
   BILL_COUNTRY_NAME: 'PAYEE_COUNTRY_NAME',
@@ -59,13 +58,13 @@ const inPayeeList: FieldMap = {
 export const quickpayToBillerMap = (category: string): FieldMap =>
   Object.fromEntries(Object.entries(aliasToBillerMap(category)).map(([to, from]) => [to, inPayeeList[from] ?? from]));
 
-/** Shows a fact under the label that comes with it; one without a label isn't there. */
+/** Shows a value under the label that comes with it. Without a label the biller doesn't use the field, and it is hidden. */
 function showFact(fm: FormManager, field: string, label = '', value: unknown = ''): void {
   if (label) fm.setLabel(field, label);
   change(fm, { [label ? 'show' : 'hide']: [field], set: { [field]: label ? value : '' } });
 }
 
-/** What this biller wants to know beside the amount, and what it says about the bill. */
+/** Shows what the biller has asked besides the amount, and what it says about the bill. */
 export function setDynamicFldValues(fm: FormManager, biller: Row): void {
   const family = biller.BILLER_DTLS_TYPE === 'ADHOC' ? 'DATA_FLD' : 'UPV_DATA_FLD';
   for (const position of [1, 2, 3, 4, 5]) {
@@ -77,13 +76,13 @@ export function setDynamicFldValues(fm: FormManager, biller: Row): void {
 }
 
 const bounds: FieldMap = { BILL_AVAILABLE: 'BILL_AVAILABLE', BILL_MIN_AMOUNT: 'BILL_MIN_AMOUNT' };
-/** What is due now. */
+/** Takes over the bill that is due. */
 export const updateBillDetails = (fm: FormManager, bill: Row = {}): void => change(fm, { set: pick(bill, { ...billFields, ...bounds }) });
 
 export function billerAfterSelect(fm: FormManager, biller: Row, source: 'BILLER_ALIAS_NM' | 'QUICKPAY'): void {
   const category = biller.BILL_PAY_CATEGORY;
   const fill = source === 'QUICKPAY' ? quickpayToBillerMap(category) : aliasToBillerMap(category);
-  // The payment has a form and a reference of its own.
+  // These are the registration's own: the payment has others.
   const known: Row = { ...biller, FORM_ID: '', OD_REF_NO: '', REFERENCE_NO: '' };
   setDynamicFldValues(fm, known);
   change(fm, { set: { ...pick(known, fill), BILL_PAY_CATEGORY: category } });
@@ -91,7 +90,7 @@ export function billerAfterSelect(fm: FormManager, biller: Row, source: 'BILLER_
   updateBillDetails(fm, known);
 }
 
-/** Country, category, biller, service: what was chosen below the one that changed no longer holds. */
+/** Each of these fields depends on those before it. When one changes, those after it are emptied. */
 const levels = ['BILLER_COUNTRY', 'BILLPAY_TYPE', 'BILLER_NAME', 'BILLER_TYPE'];
 export function clearDynamicFields(fm: FormManager, changed: string): void {
   const known = ['JOMPAY_REF2', 'JOMPAY_BILLER_NAME', ...networkFields, 'BILLER_CODE', 'BILLER_ID'];
@@ -117,7 +116,7 @@ export function sortBillerDynamicFields(fm: FormManager): void {
   fm.model.md.BILLER_DTLS = all.filter(isPlace).sort((one, other) => Number(one.FIELD_ORDER) - Number(other.FIELD_ORDER));
 }
 
-/** Asks for what this service wants to know of the customer. */
+/** Shows a field for each question that this service asks its customers. */
 export function askForDetails(fm: FormManager, type: string): void {
   sortBillerDynamicFields(fm);
   const wanted = definitions(fm).filter(({ BILLER_TYPE_CODE }) => !BILLER_TYPE_CODE || BILLER_TYPE_CODE === type);
@@ -128,7 +127,7 @@ export function askForDetails(fm: FormManager, type: string): void {
     change(fm, { set: { [`DATA_FLD_CODE${position}`]: label ?? '', [`DATA_FLD_VALUE${position}`]: '' } });
   }
 }
-/** A biller that the bank has comes with its questions and answers. */
+/** Shows a registered biller's questions with their answers. */
 export function showDynamicFields(fm: FormManager): void {
   for (const position of [1, 2, 3, 4, 5]) {
     const name = get(fm, `DATA_FLD_CODE${position}`);
@@ -162,7 +161,7 @@ export async function offerServices(fm: FormManager, biller: string): Promise<vo
   fm.model.md.BILLER_DTLS = BILLER_DTLS;
 }
 
-/** The lists of a stored biller are asked for again: what it says must be among them. */
+/** Loads the lists for a registered biller again: its values only show when they are in them. */
 export async function offerChosen(fm: FormManager): Promise<void> {
   const { BILLER_NAME, BILLER_TYPE } = fm.getModelData();
   await getBillerDtls(fm);
@@ -182,7 +181,7 @@ export async function billerAliasNameCheck(fm: FormManager, alias: string, field
 
 export const errMsg = (title: string, message: string): void => void told({ dialogType: 'ERROR', title, message });
 
-/** The network knows a biller by its code, and its customer by the first reference. */
+/** Asks the network whether this biller knows the customer's reference, and what the biller is called. */
 export async function checkJompayRef(fm: FormManager, reference: string, field: string): Promise<void> {
   if (!reference || !get(fm, 'JOMPAY_BILLER_CODE')) return;
   const reply = await answerTo(fm, [field, 'JOMPAY_BILLER_CODE'], () =>
@@ -204,7 +203,7 @@ export async function checkJompayBillerName(fm: FormManager): Promise<void> {
   if (reply?.BILLER_NAME) change(fm, { set: { JOMPAY_BILLER_NAME: reply.BILLER_NAME } });
 }
 
-/** What a provider wants from this customer now, and what it takes. */
+/** The customer's bill, and the amounts that the provider accepts. */
 export async function askForBillOf(customer: Row): Promise<Row> {
   const { BILL_DTLS } = await ask<{ BILL_DTLS?: { res_bill_dtls?: Row[] } }>(
     { product: 'PAYMNT', subProduct: 'UTILPAY', function: 'CRUTIL', page: 'PMNT_TRNFR' },
@@ -222,7 +221,7 @@ const saidOfBiller = [
   'JOMPAY_BILLER_CODE',
   'JOMPAY_REF1',
 ];
-/** The same for a biller that is typed in. Answers whether it is still about this one. */
+/** Loads the bill for a biller that is typed in. Returns false if the user has changed the biller or the number meanwhile. */
 export async function getBillDtls(fm: FormManager): Promise<boolean> {
   const bill = await answerTo(fm, [...saidOfBiller, 'DATA_FLD1'], () =>
     askForBillOf({ ...valuesOf(fm, saidOfBiller), BILL_REFERENCE: get(fm, 'DATA_FLD1') }),

@@ -63,7 +63,7 @@ async function decideLast(action = 'AUTH_TXN'): Promise<string | undefined> {
 const approve = async () => expect(await decideLast()).toBeUndefined();
 const dueOf = async (name: string): Promise<string | undefined> =>
   (await rows('WGT_BILLERS')).find((row) => row.PAYEE_NICKNAME === name)?.UTIL_BILL_AMOUNT;
-/** What the bank knows of a provider travels in the key of its choice. */
+/** The key of a choice, which holds what the bank knows of the provider. */
 const cityPower = 'City Power~Energy~Electricity~~Y~~50000.00~1.00~~Y~CPW~Electricity~Electricity~~Electricity';
 
 test.each([
@@ -109,7 +109,7 @@ test.each([
       screen.type({ INPUT_CREDIT_AMOUNT: '1284.60' });
     },
   ],
-])('$form pays a bill once, in its own currency, also for those who write 1.234,56', async (form, fill) => {
+])('$form pays a bill once, in the bill’s currency, also for users who write 1.234,56', async (form, fill) => {
   preferences.setPreferences({ AMOUNT: 'EURO' });
   await openForm(form);
   await shows(form.container);
@@ -127,7 +127,7 @@ test.each([
   });
   expect(row.TXN_TO).toMatch(/Head office power|City Power/);
   expect(await dueOf('Head office power')).toBe('');
-  // To others, 1,085 is a thousand times as much.
+  // With another format for amounts, 1,085 would be a thousand times as much.
   preferences.setPreferences({ AMOUNT: 'US' });
   getViewTranDetails({}, row);
   const rateRead = () => ['EXCHNG_RATE_DTLS', 'RATE_CONV_11'].map((field) => screen.form.getModelData()[field]).find(Boolean);
@@ -156,7 +156,7 @@ test('a card pays a bill, on the day that the form offers', async () => {
 test.each([
   [billPayment, 'INPUT_DEBIT_ORG_ACC_NO', 'BILLER_ALIAS_NM'],
   [nicknamePayment, 'DEBIT_ACC_NUM_CONFIRM', 'UTILITY_NICKNAME'],
-])('the cut-off of a bill is that of its own currency, not of the account that pays it (%#)', async (form, account, biller) => {
+])('the cut-off time of a bill is that of its own currency, not of the paying account’s (%#)', async (form, account, biller) => {
   await openForm(form);
   await shows(form.container);
   await from(account, 'Machinery imports');
@@ -165,7 +165,7 @@ test.each([
   await holds({ CUT_OFF_TIME: '' });
 });
 
-test('what is due is offered, but never written over what was typed before it was known', async () => {
+test('the amount that is due is filled in, but never in place of one that the user has typed meanwhile', async () => {
   await openForm(nicknamePayment);
   await shows(nicknamePayment.container);
   await from('DEBIT_ACC_NUM_CONFIRM');
@@ -178,7 +178,7 @@ test('what is due is offered, but never written over what was typed before it wa
   await holds({ BILL_AMOUNT: '1284.60', PAYMENT_AMOUNT: '500.00', PAYMENT_AMOUNT_CCY: 'EUR' });
 });
 
-test('whoever mends a payment is held to what can be paid today, not when it was made, and reads so', async () => {
+test('a payment that was sent back is checked against today’s limits, which the form shows', async () => {
   const fill = async (biller: string) => {
     await from('DEBIT_ACC_NUM_CONFIRM');
     await choose('UTILITY_NICKNAME', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', biller);
@@ -211,7 +211,7 @@ test('whoever mends a payment is held to what can be paid today, not when it was
 test.each([
   [utilityPayment, 'DEBIT_ACC_NUM_CONFIRM', { PAYMNT_TYPE: 'CreditCard' }],
   [billPayment, 'INPUT_DEBIT_ORG_ACC_NO', { BILLPAY_MODE: 'BILLPAY_CARD' }],
-])('in $form, the limit of an account doesn’t keep back what a card pays in its place', async (form, account, byCard) => {
+])('in $form, the limit of an account doesn’t hold for a card that pays instead', async (form, account, byCard) => {
   await openForm(form);
   await shows(form.container);
   await holds({ INPUT_VALUE_DATE: expect.any(String) });
@@ -222,7 +222,7 @@ test.each([
   expect(screen.field('AVAIL_PAY_LIMIT')).toMatchObject({ hidden: true });
 });
 
-test('the bill of a mistyped number leaves with it; what was typed before any bill was known is a part of it', async () => {
+test('correcting a mistyped number removes its bill; an amount that was typed before the bill came is a part of it', async () => {
   await openForm(billPayment);
   await shows(billPayment.container);
   screen.type({ BILLER_CHOICE: 'ADHOC', BILLER_COUNTRY: 'DE', BILLPAY_TYPE: 'BILLPAY' });
@@ -248,7 +248,7 @@ test('the bill of a mistyped number leaves with it; what was typed before any bi
   await holds({ BILL_AVAILABLE: '', INPUT_CREDIT_AMOUNT: '' });
 });
 
-test('nothing of the biller before goes out with the next', async () => {
+test('after choosing another biller, nothing of the first one is sent', async () => {
   await openForm(billPayment);
   await shows(billPayment.container);
   await holds({ INPUT_VALUE_DATE: expect.any(String) });
@@ -282,7 +282,7 @@ test('nothing of the biller before goes out with the next', async () => {
   expect((await rows('WGT_ACTSUM_PENDAUTH'))[0]).toMatchObject({ TXN_TO_ACC: '0170222', TXN_AMOUNT: '45.00' });
 });
 
-test.each([newBiller, billPayment])('in $form, what the biller asks can still be mended after its summary', async (form) => {
+test.each([newBiller, billPayment])('in $form, the answers to the biller’s questions can be corrected after the summary', async (form) => {
   await openForm(form);
   await shows(form.container);
   if (form === billPayment) screen.type({ BILLER_CHOICE: 'ADHOC' });
@@ -305,7 +305,7 @@ test.each([newBiller, billPayment])('in $form, what the biller asks can still be
   expect((await rows('WGT_ACTSUM_PENDAUTH'))[0]).toMatchObject({ TXN_TO_ACC: '440871300' });
 });
 
-test('whoever signs a payment reads what its provider has asked beside the amount', async () => {
+test('the summary of a payment shows the answers to its provider’s questions', async () => {
   const policy = { itemId: 'POLICY', itemType: 'TEXT', xtype: 'vyr-textfield', visibleInd: 'N' } as const;
   const known = await VFR.getFormMetadata(utilityPayment.form);
   VFR.addFormDef(utilityPayment.form, { ...known, children: [...known.children!, policy] });
@@ -326,7 +326,7 @@ test('whoever signs a payment reads what its provider has asked beside the amoun
   VFR.addFormDef(utilityPayment.form, known);
 });
 
-test('a biller that was typed in is checked, registered once somebody agrees, changed and deleted', async () => {
+test('a new biller is checked, registered once somebody approves, then changed and deleted', async () => {
   await openForm(newBiller);
   await shows(newBiller.container);
   screen.type({ BILLER_COUNTRY: 'DE', BILLPAY_TYPE: 'BILLPAY' });
@@ -377,7 +377,7 @@ const payeeWindow = { form: 'BILLER_INITIATE', container: 'BILLER_INITIATE' };
 test.each([
   ['older form', utilityPayee, () => {}],
   ['window that only the portal knows', payeeWindow, withoutForms],
-])('the %s takes no name twice, and asks for the services of another provider', async (_name, opening, begin) => {
+])('the %s refuses a name that is taken, and loads the services of another provider', async (_name, opening, begin) => {
   begin();
   await openForm(opening);
   await shows(opening.container);
@@ -405,7 +405,7 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   const sent = vi.spyOn(globalThis, 'fetch');
   screen.press('SAVE_TXN');
   await sign();
-  // The bank knows the instruction by a number of its own.
+  // The bank finds the instruction by its own number.
   expect(sent.mock.calls.map(([, init]) => String(init?.body)).find((body) => body.includes('SAVE_TXN'))).toMatch(/&HOST_REF_NO=SI\d/);
   await approve();
   expect(await only()).toMatchObject({ EXEC_FREQ: 'Q', SI_NO_PAY: '4', SI_LAST_PAY_DATE });
@@ -416,7 +416,7 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   for (const SKIP_DATE of leftOut) {
     await openForm(skipping, await only());
     await shows(skipping.container);
-    // 03/06 would be another day to whoever writes the month first.
+    // The user writes the month first, so 03/06 would be another day.
     const monthFirst = SKIP_DATE.replace(/^(\d+)\/(\d+)/, '$2/$1');
     const [, days, texts] = offered.mock.calls.findLast(([field]) => field === 'SKIP_DATE')!;
     expect(texts[days.indexOf(SKIP_DATE)]).toBe(monthFirst);
@@ -438,10 +438,10 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   expect(await decideLast()).toBe('INSTRUCTION_ENDED');
 });
 
-test('a regular payment to several people gets other days, and is stopped, like any other', async () => {
+test('a regular payment to several people can get other days and be stopped, like any other', async () => {
   const paying = { DEBIT_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_ACC_NO: '001204821901', INPUT_DEBIT_CURRENCY: 'EUR' };
   const batch = ['Anatolia Packaging', 'City Power'].map((name) => ({ ACCOUNT_NAME: name, ACCOUNT_NO: `DE ${name}`, TRAN_AMT: '10.10' }));
-  // It is made again of one that was stopped.
+  // The new payment is made from one that was stopped.
   await openForm({ ...severalAtHome, set: { ...paying, BENE_BATCH: batch, ENDED: 'Y' } });
   await shows(severalAtHome.container);
   await vi.waitFor(() => expect(listOf(screen.form).chosen.size).toBe(2));
@@ -472,13 +472,13 @@ test('a regular payment to several people gets other days, and is stopped, like 
   expect(await toRelease()).toBeUndefined();
 });
 
-test('a standing instruction for the end of each month knows no every second month, also before anything is changed', async () => {
+test('a standing instruction for the end of each month offers no interval such as every second month, from the start', async () => {
   await openForm(amendment, { ...(await rows('WGT_STANDING_INS'))[0], EXEC_FREQ: 'E' });
   await shows(amendment.container);
   await vi.waitFor(() => expect(screen.field('FREQ_UNIT')?.enabled).toBe(false));
 });
 
-test('the first payment keeps the day that everybody reads, though the others go over to the end of each month', async () => {
+test('of payments at the end of each month, the first one keeps the day that was chosen for it', async () => {
   const offered = vi.spyOn(FormManager.prototype, 'updateComboRawStore');
   const days = { EXEC_FREQ: 'E', SI_FIRST_PAY_DATE: '15/02/2028', SI_NO_PAY: '3' };
   await openForm(skipping, { ...(await rows('WGT_STANDING_INS'))[0], ...days });
@@ -488,7 +488,7 @@ test('the first payment keeps the day that everybody reads, though the others go
   await vi.waitFor(() => expect(offered.mock.calls.findLast(([field]) => field === 'SKIP_DATE')?.[1]).toEqual(paid));
 });
 
-test('no change of its days ends a standing instruction before today, or undoes another that waits', async () => {
+test('a standing instruction can’t get an end before today, nor a second change while one waits for approval', async () => {
   const ask = async (days: Record<string, string>): Promise<void> => {
     await openForm(amendment, (await rows('WGT_STANDING_INS'))[0]);
     await shows(amendment.container);
@@ -506,7 +506,7 @@ test('no change of its days ends a standing instruction before today, or undoes 
   await says('already');
 });
 
-test('a member of the national network is read once more, and may be mended before it is sent', async () => {
+test('a biller of the national network is shown once more, and can be corrected before it is sent', async () => {
   await openForm(sadadBiller);
   await shows(sadadBiller.container);
   await vi.waitFor(() => {
@@ -555,7 +555,7 @@ test('invoices add up to the cent in the currency of the account, and are paid o
   tickInvoices(screen.form, 'AR-50117');
   screen.press('SUBMIT');
   await shows('PRE_CONFIRM_WIN');
-  // Another account is chosen before the list has come again.
+  // The user chooses another account before the list has come again.
   let arrive = (): void => {};
   const late = new Promise<void>((done) => (arrive = done));
   answers('INIT_ACTION', (reply) => late.then(() => reply));
@@ -579,7 +579,7 @@ test('invoices add up to the cent in the currency of the account, and are paid o
   expect(DETAIL.map(({ INVOICE_NUMBER }: Record<string, string>) => INVOICE_NUMBER)).toEqual(['AR-50142']);
 });
 
-test('the bills to come are paid by a standing instruction, which others can look up', async () => {
+test('future bills are paid by a standing instruction, which others can look up', async () => {
   await openForm(utilityPayment);
   await shows(utilityPayment.container);
   await holds({ INPUT_VALUE_DATE: expect.any(String) });

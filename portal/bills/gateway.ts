@@ -24,7 +24,7 @@ const settings: Rule = (fm) => ({
   ...(isViewMode(fm) && { NOTE: { hidden: true } }),
 });
 
-/** This provider knows its customers by nine digits. */
+/** This provider's customer numbers have nine digits. */
 const consumerNumber: Step = (fm) => {
   const number = get(fm, 'UTILITY_ACC_NUMBER');
   return get(fm, PROVIDER) === 'DEWA' && number && number.length !== 9
@@ -58,7 +58,7 @@ defineForm({
       vyrpreinitialize: { form: settings },
       vyrafterselect: { [PROVIDER]: [{ empty: [AMOUNT, 'INPUT_DEBIT_AMOUNT'] }, (fm) => showDue(fm)] },
       vyrchange: { [AMOUNT]: amount, UTILITY_ACC_NUMBER: (fm) => (get(fm, 'PROVIDER_CODE') ? showDue(fm) : undefined) },
-      // Those that tell the bank what is due check the amount themselves.
+      // Only for providers that don't tell the bank what is due. The others check the amount themselves.
       vyrprevalidate: { form: withinLimits({ amount: AMOUNT, provider: PROVIDER, online: ['N'] }) },
     },
   ),

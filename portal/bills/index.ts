@@ -10,7 +10,7 @@ import type { Row } from '../shell/form';
 export const billers: Codes = { product: 'PAYMNT', subProduct: 'BILLER', function: 'UPBECR', page: 'BILLREG' };
 const payment = (page: string): Codes => ({ product: 'PAYMNT', subProduct: 'UTILPAY', function: 'CRUTIL', page });
 
-/** Other products call these forms by name: they open in one way, wherever from. */
+/** Forms that other products open by name: from everywhere they open in the same way. */
 const fresh = (_row: Row, call: Row): Row => ({ ...call, MODE: 'INIT' });
 
 // ---- whom the company pays
@@ -36,10 +36,10 @@ export const sadadBiller = transactionForm({
   rules: () => import('./sadad'),
   codes: { product: 'PAYMNT', subProduct: 'SADLIBR', function: 'SADLB', page: 'SADADFRM' },
 });
-/** The header's menu at a desk knows the same form under the name of its window. */
+/** At a desk, the header's menu opens the form of `utilityPayee` by the name of its window. */
 VFLR.registerFiles({ BILLER_INITIATE: () => import('./payee') });
 
-// ---- payments. The last is the one for transactions of which the bank doesn't say how they were made.
+// ---- payments. The last one also shows transactions of which the bank doesn't say in which form they were made.
 
 export const gatewayPayment = transactionForm({
   form: 'FORM_PAYMNT_UTIL_PGS',
@@ -88,7 +88,7 @@ const instruction = (functionCode: string): Codes => ({
   page: 'SO_TRNFR',
 });
 const standing = () => import('./standing');
-/** The whole row goes along: the bank's lists say all there is to know. */
+/** The form gets the whole row: the bank says nothing more about an instruction than its lists do. */
 const ofInstruction = { exit: 'CANCEL' as const, rules: standing, extra: (row: Row): Row => ({ ...row, MODE: 'INIT' }) };
 export const amendment = transactionForm({
   ...ofInstruction,
@@ -110,7 +110,7 @@ export const skipping = transactionForm({
 });
 VFLR.registerFiles({ FORM_SI_DETAIL: standing, FORM_PAY_SO: standing });
 
-/** What can be done to the instruction stands there. */
+/** The details of an instruction, with buttons for what can be done to it. */
 const instructionDetails: Opening = {
   form: 'FORM_SI_DETAIL',
   container: 'CNTNR_SI_DETAIL',
@@ -129,7 +129,7 @@ rowMenu({
 
 // ---- where all this opens
 
-/** Invoices of a supplier that sends them to the bank. */
+/** Pays invoices that a supplier has sent to the bank. */
 export const invoicePayment = transactionForm({
   form: 'FORM_ARAMCO_PAYMENT',
   container: 'CONTAINER_ARAMCO',
@@ -149,7 +149,7 @@ const entries: Record<string, Opening> = {
   INVOICE_PAYMENT: invoicePayment,
 };
 workspaceMenu(entries);
-/** A phone has no menu for a workspace: the same stands there as icons. */
+/** Phones have no workspace menu: this list offers the same forms as icons. */
 defineList('WGT_BILL_SERVICES', { click: entries });
 
 const payees = () => import('./payees');
@@ -168,11 +168,11 @@ rowMenu({
   CNTX_PAYEE_DELETE: decide('AUTH_DELETE'),
   CNTX_PAYEE_AUTH: asItem('AUTHORIZE_PENDAUTH_VIEW'),
   CNTX_PAYEE_REJECT: asItem('REJECT_PENDAUTH_VIEW'),
-  /** On an account's row: the money leaves that account. */
+  /** On an account's row: this account pays. */
   CONTEXT_UTIL_PAYMENT: ({ record }) => openForm({ ...accountBill, set: { exdata: 'UTIL_PREDEBIT' }, extra: (row) => row }, record!.data),
 });
 const changeMember: Opener = async ({ record }) => (await import('./sadad')).sadad(record!.data);
-/** A payment is shown in the form that it was made with, and can be printed there. */
+/** Shows a payment in the form that it was made with, where it can be printed. */
 const showPayment: Opener = ({ record }) => {
   const row = record!.data;
   return openForm(
@@ -181,7 +181,7 @@ const showPayment: Opener = ({ record }) => {
   );
 };
 
-/** A phone's rows answer no click: there, a menu opens the same. */
+/** On a phone, rows have a menu in place of the click. */
 rowMenu({ CNTX_SADAD_CHANGE: changeMember, CNTX_BILL_DETAILS: showPayment });
 
 /** The bank may show these views in any list. */

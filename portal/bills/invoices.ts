@@ -1,4 +1,4 @@
-// Pays invoices of a supplier: the user ticks them, and the account's currency says what they come to.
+// Pays invoices of a supplier. The user ticks them; the sum is in the currency of the chosen account.
 import { chosenAccount } from '../shell/account';
 import { fillFrom } from '../shell/account-row';
 import { ask, confirmed, refuse, text } from '../shell/ask';
@@ -18,7 +18,7 @@ const amountIn: Record<string, string> = { SAR: 'AMOUNT_IN_SAR', USD: 'AMOUNT_IN
 interface Invoices {
   rows: Row[];
   chosen: Set<Row>;
-  /** Once it shows. */
+  /** The table, once it shows. */
   table?: DrawnRows;
 }
 const grids = new WeakMap<FormManager, Invoices>();
@@ -27,7 +27,7 @@ const listed = (fm: FormManager): Row[] => fm.model.getValue<Row[]>('INV_LIST') 
 function gridOf(fm: FormManager): Invoices {
   if (!grids.has(fm)) grids.set(fm, { rows: [], chosen: new Set() });
   const grid = grids.get(fm)!;
-  // Until the open ones have come, there are those that were ticked before.
+  // Until the bank has sent the open invoices, the list shows those that were ticked before.
   if (!grid.rows.length) {
     grid.rows.push(...listed(fm));
     grid.rows.forEach((row) => grid.chosen.add(row));
@@ -54,7 +54,7 @@ function draw(fm: FormManager): HTMLElement {
   return grid.table.element;
 }
 
-/** Always that of the invoices that are ticked. */
+/** Works out the sum of the ticked invoices. */
 function total(fm: FormManager): void {
   const { rows, chosen } = gridOf(fm);
   const ticked = rows.filter((row) => chosen.has(row));
@@ -68,14 +68,14 @@ function total(fm: FormManager): void {
   fm.model.md.INV_LIST = ticked;
 }
 
-/** Chooses invoices by their numbers, as a tick does. */
+/** Ticks the invoices with these numbers. */
 export function tickInvoices(fm: FormManager, ...numbers: string[]): void {
   const { rows, chosen } = gridOf(fm);
   for (const row of rows) if (numbers.includes(row.INVOICE_NUMBER)) chosen.add(row);
   total(fm);
 }
 
-/** The open invoices; those that were ticked before are ticked again. */
+/** Fills the list with the open invoices, and ticks again those that were ticked before. */
 function takeInvoices(fm: FormManager, { DETAIL }: Row = {}): false | void {
   if (!Array.isArray(DETAIL)) return;
   const { rows, chosen, table } = gridOf(fm);
@@ -88,7 +88,7 @@ function takeInvoices(fm: FormManager, { DETAIL }: Row = {}): false | void {
   return false;
 }
 
-/** Whoever comes back from the summary, or mends a payment, chooses again among all that is open. */
+/** Loads all open invoices, so that the user can choose others after the summary, or in a payment that was sent back. */
 const offerAgain = async (fm: FormManager): Promise<void> => {
   if (!isViewMode(fm)) takeInvoices(fm, await ask<Row>(codes, 'INIT_ACTION', { INPUT_LANGUAGE_ID: 'en_US' }));
 };

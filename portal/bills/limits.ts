@@ -1,4 +1,4 @@
-// What a biller takes as one payment.
+// The least and the most that a biller accepts in one payment.
 import { numutil } from '../../framework/core/decimal';
 import { text } from '../shell/ask';
 import { get, isZero, withoutCommas } from '../shell/fields';
@@ -19,7 +19,7 @@ interface Bounds {
   online: readonly string[];
 }
 
-/** Before the payment is sent: is it something that the provider takes? */
+/** Checks the amount before the payment is sent. */
 export const withinLimits =
   ({ amount, provider, online }: Bounds): Rule =>
   (fm) => {

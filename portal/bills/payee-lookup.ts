@@ -1,7 +1,7 @@
 // Chooses one of the company's registered billers for a payment.
 import { lookup, type Fill, type Patch, type Row, type Rules } from '../shell/form';
 
-/** What its list is asked with. */
+/** What the list is loaded with. */
 const payeeParams = (): Row => ({
   INPUT_FUNCTION_CODE: 'CRUTIL',
   INPUT_ADD_PRODUCT: 'PAYMNT',
@@ -10,7 +10,7 @@ const payeeParams = (): Row => ({
   BALANCE_REQUIRED: true,
 });
 
-/** Account type and service type stand crossed in the form, as the bank expects them. */
+/** The account's type and the service's type are swapped: that is how the bank expects them. */
 export const payee: Fill = {
   UTILITY_NICKNAME: 'UTILITY_NICK_NAME',
   UTILITY_SERVICE_PROVIDER_NAME: 'UTILITY_PROVIDER_NAME',

@@ -1,4 +1,4 @@
-// How a provider's service is kept at a desk where the bank describes no form for it.
+// At a desk, saves a provider's service where the bank describes no form for that.
 import { text } from '../shell/ask';
 import { item, needed, readOnly } from '../shell/items';
 import { sending, usualWindow } from '../shell/window';

@@ -1,4 +1,4 @@
-// Keeps a provider's service under a short name: the older form for it, which the header's menu at a desk opens too.
+// Saves a provider's service under a short name. At a desk, the header's menu opens this older form, too.
 import { preferences } from '../../framework/core/preferences';
 import { answerTo } from '../shell/answers';
 import { ask, confirmed, text } from '../shell/ask';
@@ -15,7 +15,7 @@ import type { FormManager } from '../../framework/forms/manager';
 const askPayees = <Reply extends object>(action: string, more: Row): Promise<Reply> =>
   ask<Reply>({ ...billers, page: 'BILFRM' }, action, { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ...more });
 
-/** Providers are chosen by name. The bank knows them by an ID, which goes along. */
+/** The user chooses a provider by its name. The bank needs its ID, which is found here. */
 const offered = new WeakMap<FormManager, Row[]>();
 function takeId(fm: FormManager): void {
   const name = get(fm, 'UTILITY_PROVIDER_NAME');
@@ -58,7 +58,7 @@ const typeChosen: Rule = async (fm, type: string) => {
   if (reply) change(fm, { set: { SERVICE_DESCRIPTION: UTILITY_SERVICE_TYPE, SERVICE_TYPE } });
 };
 
-/** A name that another payee has leaves the field. */
+/** Empties the field if another payee has this name. */
 const nicknameTyped: Rule = async (fm, name: string) => {
   if (!name?.trim()) return;
   const { RECORD_EXIST } =

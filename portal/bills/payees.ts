@@ -1,4 +1,4 @@
-// What the list of registered billers offers: to look at one, pay it, change it or take it out.
+// The entries in the list of registered billers: look at one, pay it, change it or delete it.
 import { ConfirmMsgWin } from '../../framework/forms/confirmation';
 import { agreed, ask, text } from '../shell/ask';
 import { openForm } from '../shell/open';
@@ -7,7 +7,7 @@ import { deleteRecord } from '../payments/core/payee/register';
 import { billers, billPayment, newBiller, utilityPayee } from '.';
 import type { Row } from '../shell/form';
 
-/** Opens the payment of what this biller wants now. */
+/** Opens a payment to this biller. */
 export const getBillPayFormWithBillerDtls = (row: Row, MODE: string): Promise<void> =>
   openForm({
     ...billPayment,
@@ -16,7 +16,7 @@ export const getBillPayFormWithBillerDtls = (row: Row, MODE: string): Promise<vo
     extra: { FORM_ID: billPayment.form, MODE, WGT_REC: { ...row } },
   });
 
-/** The bank's own record. Lists name it in two ways. */
+/** The bank's record of a biller. Its reference has two names, depending on the list. */
 async function findPayee({ REFERENCE_NO, OD_REF_NO }: Row, view: string): Promise<Row> {
   const reference = REFERENCE_NO || OD_REF_NO;
   return ask<Row>({ ...billers, page: 'BILFRM' }, 'VIEW_INIT_ACTION', {
@@ -43,7 +43,7 @@ export async function editDeletePayee(container: string, row: Row, view: string,
 }
 export const showPayee = (row: Row): Promise<void> => editDeletePayee('CONT_BILLER_VIEW', row, 'AUTH_VIEW', 'view');
 
-/** Requests call what the list shows by other names. */
+/** Adds the names under which requests expect the row's values. */
 const withServiceFields = (row: Row): Row =>
   Object.assign(row, {
     CONSUMER_NUMBER: row.UTILITY_ACC_NUMBER ?? '',
@@ -52,7 +52,7 @@ const withServiceFields = (row: Row): Row =>
     SERVICE_TYPE: row.UTILITY_TYPE ?? '',
   });
 
-/** Changes a biller, or deletes it once the user has agreed; both count when somebody else has approved them. */
+/** Changes a biller, or deletes it if the user agrees. Both wait for somebody else's approval. */
 export async function contextValidation(row: Row, mode: 'AUTH_EDIT' | 'AUTH_DELETE'): Promise<void> {
   if (mode === 'AUTH_EDIT') return editDeletePayee(newBiller.container, row, mode, 'edit');
   const message = `${text('LBL_PAYEEDELETEMSG')} ${row.PAYEE_NICKNAME ?? ''}`;

@@ -1,4 +1,4 @@
-// Who pays a utility's bill, and how much: what the forms for it have in common.
+// The paying account and the amount: what all forms for a utility's bill share.
 import { chosenAccount } from '../shell/account';
 import { answerTo } from '../shell/answers';
 import { get, isViewMode, valuesOf, withoutCommas } from '../shell/fields';
@@ -39,13 +39,19 @@ const account = {
 export const crosses = (fm: FormManager, currency = 'CURRENCY'): boolean =>
   Boolean(get(fm, 'INPUT_DEBIT_AMOUNT') && get(fm, currency)) && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, currency);
 
-/** What the other amount is depends on the account. `amount` is the biller's; the user may have typed what leaves instead. */
+/**
+ * Converts the amount again for another account. `amount` is the field for what the
+ * biller gets, which is fixed unless the user has typed what leaves the account.
+ */
 const convert =
   (amount: string): Rule =>
   (fm) =>
     convertBillAgain(fm, get(fm, 'AMOUNT_TYPE') === 'D' ? 'INPUT_DEBIT_AMOUNT' : amount);
 
-/** The day's limit and cut-off count once it is known who pays, and when: also in a payment that is mended, or back from its summary. */
+/**
+ * Shows the day's limit and cut-off time, once the account and the day are
+ * known: also in a payment that was sent before or comes back from its summary.
+ */
 export const dated = async (fm: FormManager): Promise<void> => {
   if (!get(fm, 'REQ_COUNTRY_CODE') || !get(fm, 'INPUT_VALUE_DATE')) return;
   await Promise.all([getDailyPaymentsLimits(fm), generateCutoffTimeMessages(fm)]);
@@ -54,7 +60,7 @@ export const dated = async (fm: FormManager): Promise<void> => {
 const balance: Fill = { DEBIT_AVAL_BAL: ({ INPUT_AVAILABLE_BAL }) => balanceText(INPUT_AVAILABLE_BAL) };
 const renewBalance = renewed(account.shown, (fm, row) => row.INPUT_DEBIT_ACC_NO === get(fm, account.number), balance);
 
-/** The account that pays. Another one changes nothing about the bill. */
+/** The rules of the account that pays. Choosing another one leaves the bill as it is. */
 export const payingAccount = (amount: string, clear: Patch = {}): Rules =>
   join(
     openDays,
@@ -74,7 +80,7 @@ export const payingAccount = (amount: string, clear: Patch = {}): Rules =>
     },
   );
 
-/** What is typed is what the biller gets, in its own currency. */
+/** The typed amount is what the biller gets, in the biller's currency. */
 export function takeAmount(fm: FormManager, field: string, value = ''): void | Promise<void> {
   if (!value) return change(fm, { unmark: [field], empty: ['INPUT_DEBIT_AMOUNT'], hide: rateFields });
   change(fm, { set: { [field]: plainAmount(value, get(fm, 'CURRENCY')) } });
@@ -82,10 +88,7 @@ export function takeAmount(fm: FormManager, field: string, value = ''): void | P
 }
 
 const customer = ['PROVIDER_CODE', 'SERVICE_TYPE_CODE', 'UTILITY_ACC_NUMBER'];
-/**
- * What the provider wants from its customer now. Nothing due reads "--"; what it takes at all stays known. Answers whether it is still about this
- * customer.
- */
+/** Loads the customer's bill; "--" means that nothing is due. Returns false if the user has changed the customer meanwhile. */
 export async function takeDue(fm: FormManager): Promise<boolean> {
   change(fm, { set: { UTILITY_ACC_NUMBER: get(fm, 'UTILITY_ACC_NUMBER').trim() } });
   const bill = await answerTo(fm, customer, () => askForBillOf(valuesOf(fm, customer)));
@@ -111,7 +114,7 @@ export async function takeDue(fm: FormManager): Promise<boolean> {
 }
 export const showDue = async (fm: FormManager): Promise<void> => void (await takeDue(fm));
 
-/** The bank is told that the biller's amount is the fixed one, unless the user has chosen the other. */
+/** Tells the bank that the biller's amount is the fixed one, unless the user has chosen the other. */
 export const asBill: Step = (fm) => {
   for (const field of ['INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT']) fm.model.md[field] = withoutCommas(get(fm, field));
   Object.assign(fm.model.md, { AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'C', INPUT_CREDIT_AMOUNT_CURR: get(fm, 'CURRENCY') });

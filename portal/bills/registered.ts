@@ -1,4 +1,4 @@
-// Pays what a registered biller wants now: from the menu, or from the row of the account that pays.
+// Pays a registered biller's bill: from the menu, or from the row of the account that pays.
 import { emptyOtherCurrency } from '../shell/account';
 import { answerTo } from '../shell/answers';
 import { refuse, text } from '../shell/ask';
@@ -17,10 +17,10 @@ import type { FormManager } from '../../framework/forms/manager';
 const AMOUNT = 'PAYMENT_AMOUNT';
 const nothingPaid: Patch = { ...payeeGone, empty: [...payeeGone.empty!, AMOUNT, 'PAYMENT_AMOUNT_CCY'] };
 
-/** A bill that leaves no choice is paid as it is. */
+/** Whether the biller only accepts the whole bill. */
 const isFixed = (fm: FormManager): boolean => get(fm, 'BILL_PRESENT') === 'Y' && get(fm, 'AMOUNT_INPUT') === 'N';
 
-/** The whole bill is offered, unless the user has typed another amount before the answer came. */
+/** Fills in the whole bill, unless the user has typed another amount before the bank has answered. */
 async function getAmountDue(fm: FormManager): Promise<void> {
   if (!(await takeDue(fm))) return;
   const currency = get(fm, 'CURRENCY');
@@ -31,7 +31,7 @@ async function getAmountDue(fm: FormManager): Promise<void> {
 }
 const payeeChosen: Rule = [{ empty: [...billOfPayee, AMOUNT], unmark: [AMOUNT] }, getAmountDue];
 
-/** The biller gets what stands in the form; the bank works out what that is in the account's currency. */
+/** The amount in the form is what the biller gets. The bank works out what leaves the account. */
 const paid: Step = (fm, button) => {
   if (isFixed(fm)) change(fm, { set: { [AMOUNT]: get(fm, 'BILL_AMOUNT') } });
   Object.assign(fm.model.md, { CURRENCY: get(fm, 'PAYMENT_AMOUNT_CCY'), INPUT_CREDIT_AMOUNT: withoutCommas(get(fm, AMOUNT)) });
@@ -41,7 +41,7 @@ const chosen: Step = required({
   DEBIT_ACC_NUM_CONFIRM: 'DEBIT_ACC_ERROR',
   UTILITY_NICKNAME: 'Please select a valid Utility Payee/Service Provider',
 });
-/** What can't be read says so itself. */
+/** A field with text that can't be read says so itself. */
 const readable: Step = (fm) => fm.isDraftValid();
 const isNothing = (fm: FormManager): boolean => isZero(get(fm, AMOUNT)) || get(fm, AMOUNT).startsWith('-');
 
@@ -124,7 +124,7 @@ const noBill: Patch = {
   set: { ...nothingPaid.set, ...Object.fromEntries(amounts.map((field) => [field, '0.00'])) },
 };
 
-/** What this kind of bill says beside its amount. */
+/** Loads what this kind of bill says besides its amount. */
 async function utilPayInquiryAPI(fm: FormManager): Promise<void> {
   const customer = ['PROVIDER_CODE', 'SERVICE_TYPE_CODE', 'UTILITY_ACC_NUMBER', 'TAX_PERIOD'];
   const known = await answerTo(fm, customer, () => askForBillOf(valuesOf(fm, customer)));
@@ -137,7 +137,7 @@ async function utilPayInquiryAPI(fm: FormManager): Promise<void> {
 defineForm({
   formId: accountBill.form,
   enabled: {
-    // Whom to pay can be chosen once it is known from where.
+    // The account comes first, then the biller.
     UTILITY_NICKNAME: (fm) => get(fm, 'DEBIT_ACC_NUM_CONFIRM'),
     [AMOUNT]: (fm) => !isFixed(fm) && (get(fm, 'BILL_SECTION') !== 'FORM_BP_TAX' || get(fm, 'TAX_PERIOD')),
   },

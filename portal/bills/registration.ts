@@ -1,4 +1,4 @@
-// Registers a biller under a name of the company's own: a provider with its services, or a member of the billers' network.
+// Registers a biller under a name that the company chooses: a provider with its services, or a member of the billers' network.
 import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, join, type Rule, type Step } from '../shell/form';
 import { isKept, savedTransaction } from '../shell/saved';
@@ -22,7 +22,7 @@ import type { FormManager } from '../../framework/forms/manager';
 const isNetwork = (fm: FormManager): boolean => get(fm, 'BILLPAY_TYPE') === NETWORK;
 const isUtility = (fm: FormManager): boolean => get(fm, 'BILLPAY_TYPE') === 'BILLPAY';
 
-/** Back from the summary, too, the answers are there. */
+/** Whether the form has its answers already: it was sent before, is only read, or comes back from its summary. */
 const isStored = (fm: FormManager): boolean =>
   isViewMode(fm) || isKept(fm) || fm.mode === 'edit' || Boolean(get(fm, 'REFERENCE_NO') || get(fm, 'Mode_Obj'));
 
@@ -47,7 +47,7 @@ const billerChosen: Rule = (fm, name: string) => {
   return name ? offerServices(fm, name) : undefined;
 };
 
-/** The bank keeps what was asked and what was answered. */
+/** The bank stores each question with its answer. */
 const answersToQuestions: Step = (fm) =>
   change(fm, {
     set: isNetwork(fm)

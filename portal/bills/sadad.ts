@@ -1,4 +1,4 @@
-// Registers a member of the national bill network: its name, and the number under which it knows the company.
+// Registers a biller of the national network, with the number under which it knows the company.
 import { preferences } from '../../framework/core/preferences';
 import { ask, Refused, text, type Codes } from '../shell/ask';
 import { offer } from '../shell/choices';
@@ -18,7 +18,7 @@ const billerList: Codes = { ...codes, page: 'SADAD_BILLER' };
 const isChange = (fm: FormManager): boolean => Boolean(get(fm, 'REFERENCE_NO'));
 let billers: Row[] = [];
 
-/** The list comes anew each time; what was chosen stays. */
+/** Loads the list of billers, and keeps the chosen one. */
 async function offerBillers(fm: FormManager): Promise<void> {
   if (isViewMode(fm)) return;
   const chosen = get(fm, 'BILLER_NAME');
@@ -39,14 +39,14 @@ const aliasTyped: Rule = async (fm, alias: string) => {
   const { ALIAS_NAME_CHECK } = await ask<Row>(codes, 'ALIAS_NAME_CHECK', { ALIAS_NM: alias, REFERENCE_NO: get(fm, 'REFERENCE_NO') });
   if (get(fm, 'ALIAS_NAME') === alias) change(fm, { set: { alias_status: ALIAS_NAME_CHECK === 'true' ? 'false' : 'true' } });
 };
-/** Whoever changes a biller may keep its name. */
+/** Another biller must not have this name. One that is only changed may keep its own. */
 const aliasFree: Step = (fm) => {
   if (isChange(fm) || get(fm, 'alias_status') !== 'false') return undefined;
   change(fm, { mark: { ALIAS_NAME: text('Alias Name should be unique') }, focus: 'ALIAS_NAME' });
   return false;
 };
 
-/** The bank keeps it until the user has read it once more. */
+/** Sends the biller, which the bank holds until the user has read and confirmed it. */
 const keep: Step = async (fm) => {
   if (!(await isComplete(fm))) return false;
   const sent = await asSent<Row>(fm, (isChange(fm) ? modifyRecord : createRecord)(codes, fm));

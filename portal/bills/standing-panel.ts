@@ -1,4 +1,4 @@
-// Whom a standing instruction pays: each kind of payment shows another part of the form, and calls some things otherwise.
+// Whom a standing instruction pays. Each kind of payment has a part of the form, and some labels of its own.
 import { text } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change } from '../shell/form';
@@ -6,7 +6,7 @@ import type { FormManager } from '../../framework/forms/manager';
 
 interface Panel {
   form: 'TXN' | 'INST' | 'LOAN' | 'CARD' | 'IFT';
-  /** Key of the text that names the code of the bank. */
+  /** The text above the bank's code. */
   code?: string;
 }
 const byBic: Panel = { form: 'TXN', code: 'LBL_SWIFT_CODE_BUTON' };
@@ -34,7 +34,7 @@ const accountLabels: Record<Panel['form'], string> = {
   INST: 'LBL_SO_DRAFT',
 };
 
-/** What only one kind of payment shows. */
+/** Fields that only this kind of payment shows. */
 const extra: Record<string, string[]> = {
   DFTIDN: ['FORM_BENE_STATUS_VIEW', 'BENE_CTZN_STATUS', 'BENE_IND_TYPE', 'BENE_RES_STATUS'],
   DFTMAL: [
@@ -54,7 +54,7 @@ export const getBeneFormIdforSubprod = (): Record<string, string> =>
   Object.fromEntries(Object.entries(panels).map(([mode, { form }]) => [`${mode}_FORM`, `FORM_SOBENE_INFO_${form}`]));
 export const getIdentificationCodeLabel = (): Record<string, string> => entries(({ code }) => (code ? text(code) : ''));
 export const getAccountNoLabel = (): Record<string, string> => entries(({ form }) => text(accountLabels[form]));
-/** Field of such a part <- field of the instruction. */
+/** Field of a kind's part of the form <- field of the instruction. */
 export const getBeneFieldsMap = (): Record<string, string> => ({
   BENE_BANK_VIEW: 'BENE_BANK',
   BENE_BANK_INST: 'BENE_BANK',

@@ -16,7 +16,7 @@ import { amendment, cancellation, skipping } from '.';
 import type { TransactionForm } from '../shell/transactions';
 import type { FormManager } from '../../framework/forms/manager';
 
-/** What the list says of the instruction, which the form shows or sends. */
+/** The values of an instruction that its form shows or sends. */
 const known = [
   'SI_REF_NO',
   'VYR_REFERENCE_NO',
@@ -38,7 +38,7 @@ const known = [
 ];
 const isSaved = (fm: FormManager): boolean => Boolean(get(fm, 'Mode_Obj') || get(fm, 'INPUT_REFERENCE_NO'));
 
-/** A new request begins with the instruction as it stands. */
+/** A new request begins with the values that the instruction has. */
 const takeInstruction: Rule = (fm) => {
   const row = opened(fm);
   if (!isSaved(fm) && row.SI_REF_NO && !get(fm, 'INPUT_DEBIT_ORG_ACC_NO')) {
@@ -47,7 +47,7 @@ const takeInstruction: Rule = (fm) => {
 };
 const showPanel: Rule = (fm) => {
   if (get(fm, 'PAYMENT_MODE')) formLabelHideDisplay(fm, get(fm, 'PAYMENT_MODE'));
-  // Some terms are written for phones.
+  // TI_DISC_M holds the terms for phones.
   change(fm, {
     hide: ['INPUT_AVAILABLE_BAL', 'INPUT_AVAIL_CREDIT', 'NOTES_MAND', 'CNRC_REASON', ...(binding().code === 'ext' ? ['TI_DISC_M'] : [])],
   });
@@ -59,7 +59,7 @@ const asFunction = ({ codes }: TransactionForm): Rules => ({
   vyrafterinitialized: { form: [takeInstruction, showPanel] },
   vyrpostmodelload: { form: showPanel },
 });
-/** The bank knows the instruction by a reference of its own. */
+/** The bank finds the instruction by its own references. */
 const submit: Step = (fm, button) =>
   defaultActionBtnHandler({ ...button, HOST_REF_NO: get(fm, 'SI_REF_NO'), VYR_REF_NO: get(fm, 'VYR_REFERENCE_NO') });
 
@@ -69,7 +69,7 @@ const days = ['FREQ_UNIT', 'EXEC_FREQ', 'SI_NO_PAY', 'SI_LAST_PAY_DATE'];
 const noEnd = { empty: ['SI_NO_PAY', 'SI_LAST_PAY_DATE'], unmark: ['SI_NO_PAY', 'SI_LAST_PAY_DATE'] };
 const lastBeforeFirst: Step = (fm) => {
   if (!isReversed(fm)) return undefined;
-  // Typed again, the same number of payments must count as a new one.
+  // The number is emptied, too: only so does typing the same one again count as a change.
   change(fm, { ...noEnd, focus: 'SI_LAST_PAY_DATE' });
   return refuse('SI_PAYMNT_ERROR_1', 'MESSAGE');
 };
@@ -77,13 +77,16 @@ const counted: Rule = (fm, payments: string) => {
   change(fm, { empty: ['SI_LAST_PAY_DATE'], unmark: ['SI_LAST_PAY_DATE'] });
   if (payments && !missingInSchedule(fm)) calcMaturityDate(fm);
 };
-/** The payments are counted from the first, long ago: a few of them at shorter intervals would all be over, and nothing would be paid any more. */
+/**
+ * The new last payment must be in the future. Payments count from the first one, which may be long ago: a few at shorter intervals could all be
+ * over, and nothing would be paid from then on.
+ */
 const endsLater: Rule = (fm) => change(fm, { least: { SI_LAST_PAY_DATE: getNextDate() } });
 const frequencyGiven: Step = (fm) => {
   if (get(fm, 'EXEC_FREQ') === 'Select') change(fm, { empty: ['EXEC_FREQ'] });
 };
 
-/** These rules also serve the app's own window for it. */
+/** The window for banks that don't describe this form has the same rules. */
 export const amending = {
   on: join(asFunction(amendment), {
     vyrafterinitialized: { form: endsLater },
@@ -107,19 +110,19 @@ export const amending = {
 };
 defineForm({
   formId: amendment.form,
-  // Each month has its end: nobody can ask for every second one.
+  // "The end of each month" allows no intervals such as every second month.
   enabled: { FREQ_UNIT: (fm) => get(fm, 'EXEC_FREQ') !== 'E' },
   on: join(savedTransaction, amending.on),
   buttons: { [amendment.container]: { CLEAR: amending.clear, SAVE_TXN: amending.submit } },
 });
 
-// ---- no further payment, or one less
+// ---- ending an instruction, or leaving out one payment
 
-/** The next payments, as far as anyone plans. */
+/** How many of the next payments the user can choose from. */
 const mostOffered = 12;
 const offerPayments: Rule = (fm) => {
   const [chosen, leftOut] = [get(fm, 'SKIP_DATE'), get(fm, 'SKIPPED').split(', ')];
-  // Whoever only reads it may do so when the day has passed.
+  // A request that is only read shows its day, even when that has passed.
   if (isViewMode(fm)) return fillList(fm, 'SKIP_DATE', [chosen], [toUsersDate(chosen)]);
   const days = [...new Set(Array.from({ length: Number(get(fm, 'SI_NO_PAY')) || 0 }, (_, index) => lastDay(fm, index + 1) ?? ''))]
     .filter((day) => (dayOf(day) ?? 0) > new Date() && !leftOut.includes(day))
@@ -141,7 +144,7 @@ defineForm({
   buttons: { [skipping.container]: { SUBMIT: [submit] } },
 });
 
-// ---- what there is
+// ---- looking at an instruction
 
 for (const formId of ['FORM_SI_DETAIL', 'FORM_PAY_SO']) {
   defineForm({ formId, on: { vyrafterinitialized: { form: [takeInstruction, showPanel] } } });

@@ -1,4 +1,4 @@
-// A bill may need fields of its own: one part of the form shows, chosen by category, provider and type.
+// Some bills need fields of their own. Each group of them is a part of the form, of which category, provider and type choose one.
 import { preferences } from '../../framework/core/preferences';
 import { ask, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
@@ -15,7 +15,7 @@ interface SubFormRecord {
   FIELD_ID: string;
 }
 
-/** What the bank has sent, for all forms of the page. */
+/** Loaded once for all forms of the page. */
 let subFormMap: readonly SubFormRecord[] = [];
 
 export async function fetchSubFormMap(): Promise<void> {
@@ -31,7 +31,7 @@ export async function fetchSubFormMap(): Promise<void> {
 const fieldsIn = (item?: FormItem): string[] =>
   (item?.items ?? []).flatMap((inner) => [...(inner.isFormField ? [inner.itemId] : []), ...fieldsIn(inner)]);
 
-/** Empties the part that shows. Hiding it forgets which it was, so this comes first. */
+/** Empties the part that shows. Call this before hiding it, which forgets which part it was. */
 export function clearSubForms(fm: FormManager): void {
   const fields = fieldsIn(fm.findField(get(fm, 'SUBFORM_ID')));
   change(fm, { empty: fields, unmark: fields });
@@ -44,7 +44,7 @@ export function hideSubForms(fm: FormManager): void {
 }
 
 const show = (fm: FormManager): void => change(fm, { show: [get(fm, 'FIELD_ID'), get(fm, 'SUBFORM_ID'), 'ADDL_INFO'].filter(Boolean) });
-/** The part that the payment was made with: whoever signs, approves or mends it reads what stands there. */
+/** Shows the part that the payment was made with, so that whoever signs, approves or corrects it sees its values. */
 export const showSameSubForm = (fm: FormManager): void => (get(fm, 'SUBFORM_ID') ? show(fm) : undefined);
 
 export function showSubForm(fm: FormManager, records: readonly SubFormRecord[] = subFormMap): void {

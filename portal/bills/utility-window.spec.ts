@@ -7,7 +7,7 @@ import '../payments/core/services';
 import { utilityWindow } from '../payments/windows';
 import { utilityPayment } from '.';
 
-test('without a form of the bank’s a provider is paid from the account, whichever amount is fixed', async () => {
+test('where the bank describes no form, a provider is paid from the account, whichever amount is fixed', async () => {
   const phone = await logIn();
   withoutForms();
   const rows = async (WIDGET_ID: string): Promise<Record<string, string>[]> =>
@@ -32,7 +32,7 @@ test('without a form of the bank’s a provider is paid from the account, whiche
   await shows('PRE_CONFIRM_WIN');
   screen.press('BACK_PRECONFIRM');
   await shows(utilityWindow.id);
-  // What was to leave in yen isn't meant in dollars.
+  // An amount that was typed in yen must not stay as one in dollars.
   payFrom('Payroll');
   await holds({ INPUT_DEBIT_AMOUNT: '', INPUT_CREDIT_AMOUNT: '' });
   screen.type({ INPUT_DEBIT_AMOUNT: '1085' });
@@ -40,7 +40,7 @@ test('without a form of the bank’s a provider is paid from the account, whiche
   screen.press('SUBMIT');
   await signed();
   const [sent] = await rows('WGT_ACTSUM_PENDAUTH');
-  // Whoever mends it needs this form’s window again, not the form for bills.
+  // If it is sent back, it has to open in this window, not in the form for bills.
   expect(sent).toMatchObject({
     FORM_ID: utilityPayment.form,
     TXN_AMOUNT: '1085.00',

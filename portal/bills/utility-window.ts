@@ -1,4 +1,4 @@
-// Pays a provider at a desk where the bank describes no form for it: by the same rules, from an account, in either currency.
+// At a desk, pays a provider where the bank describes no form for that. It has the form's rules; the user may fix either amount.
 import { get } from '../shell/fields';
 import { change, join, type Row, type Rule } from '../shell/form';
 import { inCurrency, item, listed, needed, panel, readOnly } from '../shell/items';
@@ -10,7 +10,7 @@ import { describeWindow } from '../payments/windows/describe';
 import { sends } from '../payments/windows/road';
 import { steps, toProvider } from './utility';
 
-/** The day and the limit come with the window's first question. */
+/** The day and the limits come with the answer to the window's first request. */
 const showLimits: Rule = (fm, { VALUE_DATE, USED_PAY_LIMIT, AVAIL_PAY_LIMIT, BASE_CURRENCY = '' }: Row = {}) => {
   if (!VALUE_DATE) return;
   change(fm, {

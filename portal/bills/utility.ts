@@ -21,7 +21,7 @@ const { codes, container, form: formId } = utilityPayment;
 const PROVIDER = 'UTILITY_SERVICE_PROVIDER_NAME';
 const AMOUNT = 'INPUT_CREDIT_AMOUNT';
 
-// ---- the provider: the key of a choice carries what the bank knows of it
+// ---- the provider: what the bank knows of it is part of the chosen key
 
 const keyFields = [
   'UTILITY_PROVIDER_NAME',
@@ -103,7 +103,7 @@ const providerChosen: Rule = async (fm, key = '') => {
 
 // ---- the amount
 
-/** Some providers sell in steps, such as credit for phones. */
+/** Checks the amount against the provider's steps: credit for phones, for instance, is sold in multiples of ten. */
 export async function CheckMultipleOf(fm: FormManager, amount: string, multiple: string): Promise<void> {
   const { RES_FLAG } = await ask<Row>(codes, 'CHECK_NUMBER', { CREDIT_AMOUNT: amount, MULTIPLE_OF: multiple });
   if (RES_FLAG === 'SUCESSES' || get(fm, AMOUNT) !== amount) return;
@@ -153,7 +153,7 @@ const paysWith =
   (type: string) =>
   (fm: FormManager): boolean =>
     (get(fm, 'PAYMNT_TYPE') || 'DebitAccount') === type;
-/** Nothing of the card or account before may be charged, nor its limit count for the next. */
+/** Empties all that came with the card or account before, with its limits. */
 const payerChanged: Rule = (fm) => {
   const payers = ['DEBIT_ACC_NUM_CONFIRM', 'DEBITCARDACCTNO', 'CARDACCTNO'].flatMap((field) => [field, ...ownedBy(fm, field)]);
   change(fm, { reset: [...payers, 'INPUT_DEBIT_AMOUNT'], unmark: payers, hide: [...rateFields, ...todaysFields] });
@@ -181,7 +181,7 @@ const repetition = scheduleRules({ off: 'N', limitBox: 'DAILY_PAYMNT_LIMIT' });
 
 async function begin(fm: FormManager): Promise<void> {
   const chosen = get(fm, PROVIDER);
-  // Whoever only reads the payment needs no list, but the name in it.
+  // A payment that is only read needs no list, just the provider's name.
   if (isViewMode(fm)) return fillList(fm, PROVIDER, [chosen], [chosen.split('~').slice(0, 3).join('-')]);
   change(fm, { set: { PAYMNT_TYPE: get(fm, 'PAYMNT_TYPE') || 'DebitAccount', UTILITY_AMOUNTDUE: get(fm, 'UTILITY_AMOUNTDUE') || '--' } });
   const [rows] = await Promise.all([askRows(codes, 'GET_PROVIDER_LIST'), fetchSubFormMap()]);
@@ -189,7 +189,7 @@ async function begin(fm: FormManager): Promise<void> {
   if (chosen) change(fm, { set: { [PROVIDER]: chosen } });
 }
 
-/** How a provider is paid, also where the bank doesn't describe the form. */
+/** The rules for paying a provider. The window for banks that don't describe this form has them, too. */
 export const toProvider: Omit<Form, 'formId' | 'buttons'> = {
   masked: ['CARDACCTNO', 'DEBITCARDACCTNO'],
   numbers: ['AMT_CAP'],

@@ -54,7 +54,7 @@ rowMenu({
     (await import('./statement-cycles')).getCallStatementCycWindow({ ...(record!.json ?? record!.data) }),
 });
 
-/** On an account's row: the money leaves that account. */
+/** On an account's row: this account pays. */
 rowMenu({
   CONTEXT_MAKE_CARD_PAYMENT({ record: { data } }) {
     if (isEmpty(data)) return;

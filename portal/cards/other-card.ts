@@ -1,4 +1,4 @@
-// Pays someone else's card: one that this bank knows, or one of another bank, which also needs that bank's code.
+// Pays somebody else's card: one of this bank, or one of another bank, which also needs that bank's code.
 import { ask, text, told } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, join, lookup, readByKind, type Fill, type Patch, type Row, type Rule, type Step } from '../shell/form';
@@ -20,7 +20,7 @@ const CREDIT = 'INPUT_CREDIT_AMOUNT';
 const isForeign = (fm: FormManager): boolean => get(fm, 'CARD_PAY_TYPE') === 'ECRDPAY';
 const isTyped = (fm: FormManager): boolean => get(fm, isForeign(fm) ? 'BENE_TYPE_ECRDPAY' : 'BENE_TYPE') === 'ADHOC';
 
-/** Where the bank expects a card <- the field of a card of another bank. */
+/** Name that the bank reads <- field for a card of another bank. */
 const ofForeign = (...fields: string[]): Record<string, string> => Object.fromEntries(fields.map((field) => [field, `${field}_ECRDPAY`]));
 const copies = {
   REGIS: {
@@ -84,7 +84,7 @@ const codeGiven: Step = (fm) => {
   return false;
 };
 
-/** Not every company may pay every kind of card. */
+/** Asks whether the company may pay this kind of card. */
 const mayPay: Step = async (fm) => {
   const kind = get(fm, 'CARD_PAY_TYPE');
   if (['', 'SELF'].includes(get(fm, 'BENE_TYPE'))) return undefined;
@@ -121,7 +121,7 @@ const cardFields = [
     CREDIT,
   ]),
 ].filter((field) => !field.startsWith('BENE_TYPE'));
-/** Nothing of the card before may go out with the next. */
+/** Removes all values of the card before. */
 function forgetCard(fm: FormManager): void {
   change(fm, { empty: [...cardFields, ...ownedBy(fm, 'BENE_ACC_NO')], unmark: cardFields });
   change(fm, { set: { ADD_TO_REG_FLAG: 'N', ADD_TO_REG_FLAG_ECRDPAY: 'N' } });
@@ -133,7 +133,7 @@ const toForeign = (row: Row): Patch => ({
   set: Object.fromEntries(Object.entries(registered).map(([to, from]) => [to, row[from as string] ?? ''])),
 });
 
-/** What a new card is kept under, if it is. */
+/** The fields for registering a new card. */
 const registration = ['ADD_TO_REG_ALIAS_NAME', 'ADD_TO_REG_BENE_ID', 'MOBILE_NO', 'EMAIL_ADDR', 'NOTE_EMAIL_PHNO'];
 const keptUnder = (end: '' | '_ECRDPAY'): States =>
   Object.fromEntries(registration.map((field) => [field + end, (fm) => get(fm, `ADD_TO_REG_FLAG${end}`) === 'Y']));
@@ -141,16 +141,16 @@ const keptUnder = (end: '' | '_ECRDPAY'): States =>
 function begin(fm: FormManager): void {
   if (!get(fm, 'CARD_PAY_TYPE')) change(fm, { set: { CARD_PAY_TYPE: 'TCRDPAY', BENE_TYPE: 'REGIS', BENE_TYPE_ECRDPAY: 'REGIS' } });
   change(fm, { set: { AMOUNT_TYPE: 'C' } });
-  // A payment that was stored has its currency, but no list of them.
+  // A saved payment has its currency, but not the list of currencies.
   if (!isViewMode(fm) && get(fm, 'PAYMENT_CURRENCY')) offerCurrencies(fm);
   labelCode(fm);
 }
 
 const shared = transfer({ form: otherCard, off: 'N', currency: 'PAYMENT_CURRENCY', limitBox: 'FORM_LIMIT_CUTOFF', references: {} });
-/** Registered cards stand among the payees. */
+/** Registered cards are in the list of payees. */
 const card = lookup('BENE_ACC_NO', {
   params: (fm) => ({ ...shared.lookupParams, INPUT_DEBIT_COUNTRY: get(fm, 'INPUT_DEBIT_COUNTRY_COD') }),
-  // The card's own currency is offered again after another one was chosen.
+  // LOCAL_CCY keeps the card's own currency, so that it can still be chosen after another one was.
   fill: { ...beneficiaryFields, INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY', LOCAL_CCY: beneficiaryFields.BENE_CURRENCY },
 });
 defineForm({
@@ -172,13 +172,13 @@ defineForm({
     BENE_TYPE_ECRDPAY: isForeign,
     FORM_ECRDPAY_REG: (fm) => isForeign(fm) && !isTyped(fm),
     FORM_ECRDPAY_ADH: (fm) => isForeign(fm) && isTyped(fm),
-    // Whoever only reads the payment must not put another bank there.
+    // There is no search where the payment is only read: it would change the bank.
     IDEN_SEARCH_BTN: (fm) => !isRead(fm),
     ...keptUnder(''),
     ...keptUnder('_ECRDPAY'),
   },
   on: join(shared.on, card, {
-    // Mended, the payment still needs the currency of its card.
+    // These values belong to the card. A corrected payment still needs its currency.
     fills: { BENE_ACC_NO_ECRDPAY: [Object.keys(registered), card.fills!.BENE_ACC_NO] },
     vyrafterinitialized: { form: begin },
     vyrbeforeload: { BENE_ACC_NO_ECRDPAY: card.vyrbeforeload!.BENE_ACC_NO },

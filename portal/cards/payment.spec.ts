@@ -24,7 +24,7 @@ test.each([
   await vi.waitFor(() => expect(screen.field(field)?.message).toBe(message));
 });
 
-test('the bank gets bare numbers, and gives back what the user knows', async () => {
+test('the bank gets only the numbers of card and account, and the form shows them with their names again', async () => {
   const phone = await logIn();
   payFromAccount();
   await openForm({ ...cardPayment, sets: [], set: { ...card, ...shown, INPUT_DEBIT_AMOUNT: '5.00' } });
@@ -39,8 +39,8 @@ test('the bank gets bare numbers, and gives back what the user knows', async () 
   expect(row).toMatchObject({ TXN_TO: 'Travel card •••• 1234', TXN_AMOUNT: '5.00', TXN_CCY: 'EUR' });
 });
 
-test.each<[string, 'view'?]>([['made of a template'], ['that others approve', 'view']])(
-  'a payment %s says what is due and available now, not when it was saved',
+test.each<[string, 'view'?]>([['made from a template'], ['that waits for approval', 'view']])(
+  'a payment %s shows what is due and available today, not when it was saved',
   async (_, mode) => {
     await logIn();
     const saved = { CARDACCTNO: '4000120000005678', INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901', PAY_DUE_AMT: '77.00' };
@@ -50,7 +50,7 @@ test.each<[string, 'view'?]>([['made of a template'], ['that others approve', 'v
   },
 );
 
-test('whoever pays a card from an account whose day is over reads of no delay: the card’s currency still leaves today', async () => {
+test('no delay is announced if only the account’s currency is past its cut-off time: the card’s still leaves today', async () => {
   const phone = await logIn();
   await openForm(cardPayment);
   await shows('CONTAINER_CRDPI');
@@ -88,7 +88,7 @@ test('a prepaid card gets the amount that was typed, and the account pays in its
   await approver.login('KARIM');
   const waiting = (await rows('WGT_ACTSUM_PENDAUTH', approver)).slice(0, 1);
   expect(waiting[0]).toMatchObject({ TXN_TO: 'Drivers', TXN_AMOUNT: '100.00', TXN_CREDIT_AMOUNT: '398.30', TXN_CREDIT_CCY: 'AED' });
-  // Whoever decides reads what was signed, though the rate has moved.
+  // The approver sees the amounts that were signed, though the rate has changed since.
   bankAnswers('GET_EXCHANGE_RATE', (reply) => ({ ...reply, INPUT_DEBIT_AMOUNT: '105.00' }));
   await openForm(openingSaved(cardTopUp, 'view'), waiting[0]);
   await holds({ INPUT_CREDIT_AMOUNT: '398.30', RATE_CONV_11: expect.stringContaining('3.983') });
@@ -133,7 +133,7 @@ test('the card of another bank needs its bank, and is sent like any other', asyn
   });
 });
 
-test('whoever mends a payment to a card of another bank finds its currency, and the countries for a new card', async () => {
+test('a payment to a card of another bank opens with its currency when it is corrected, and with the countries for a new card', async () => {
   const phone = await logIn();
   const rows = async (WIDGET_ID: string, more = {}) =>
     (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y', ...more })).response.value.ALL_RECORDS;
@@ -164,7 +164,7 @@ test('whoever mends a payment to a card of another bank finds its currency, and 
   await holds({ PAYMENT_CURRENCY: 'EUR', INPUT_CREDIT_AMOUNT: '650.00', INPUT_DEBIT_AMOUNT: '705.25' });
 });
 
-test('a typed card isn’t sent with the bank of the registered one before', async () => {
+test('a typed card isn’t sent with the bank of the registered card that was chosen before', async () => {
   const phone = await logIn();
   await openForm(otherCard);
   await shows('CONTAINER_TP_CARD');

@@ -41,18 +41,18 @@ import type { TransactionForm } from '../shell/transactions';
 
 interface CardPayment {
   form: TransactionForm;
-  /** The amount that the user types, and the field that holds the card's currency. */
+  /** The field for the typed amount, and the one for the card's currency. */
   typed: 'INPUT_DEBIT_AMOUNT' | 'INPUT_CREDIT_AMOUNT';
   currency: 'CREDIT_CCY' | 'CURRENCY';
   /** Value of SI_OPTION for a single payment. */
   off: 'N' | 'No';
-  /** How the card is chosen, where it isn't looked up among the company's credit cards. */
+  /** The rules for choosing the card, if it isn't one of the company's credit cards. */
   card?: Rules;
-  /** What a missing card says. */
+  /** The message when no card is chosen. */
   noCard?: string;
 }
 
-/** Cards are chosen by their number and name, as accounts of older payments; the bank is sent the number. */
+/** The choices of cards, and of accounts in older payments, have a number and a name. Only the number is sent. */
 const numberIn = (chosen = ''): string => chosen.split('-')[0];
 export const byNumber: Sent = { DEBIT_ACC_NUM: (chosen, data) => data.INPUT_DEBIT_ACC_NO || numberIn(chosen), CARDACCTNO: numberIn };
 
@@ -103,7 +103,7 @@ export const paidCard: Fill = {
   INPUT_CREDIT_AMOUNT_CURR: 'CURRENCY',
 };
 
-/** What changes from one day to the next. */
+/** Values of a card that change from day to day. */
 const dues = same('AVL_CREDIT_LMT', 'LAST_BILLED_AMT', 'OUT_AMT', 'CURRENT_OUTSTANDING', 'MINIMUM_AMOUNT', 'PAY_DUE_AMT', 'PAY_DUE_DATE');
 const ownCard = (typed: string): Rules =>
   join(lookup('CARDACCTNO', { fill: paidCard, clear: { empty: [typed] } }), {
@@ -117,7 +117,7 @@ const renewBalance = renewed('DEBIT_ACC_NUM', (fm, row) => row.INPUT_DEBIT_ACC_N
 const openedFrom = (fm: FormManager): Row | false =>
   get(fm, 'exdata') === 'ACCOUNT_CARDPAY' && { PREDATA_MODE: 'ACCOUNT_CARDPAY', INPUT_DEBIT_ACC_NO: opened(fm).OD_PORTAL_ACC_NO };
 
-/** The day's limit and cut-off count once it is known who pays, and when. */
+/** Shows the day's limit and cut-off time, once the account and the day are known. */
 const dated = async (fm: FormManager): Promise<void> => {
   if (!get(fm, 'REQ_COUNTRY_CODE') || !get(fm, 'INPUT_VALUE_DATE')) return;
   change(fm, { show: ['DAILY_PAYLIMIT_CARD_PAY'] });
@@ -181,7 +181,7 @@ export function payCard({
     enabled: { ...repetition.enabled, INPUT_VALUE_DATE: (fm) => get(fm, 'DEBIT_ACC_NUM') },
     shown: {
       CREDIT_FIELD_SET: (fm) => get(fm, 'CARDACCTNO'),
-      // Whoever signs sees both amounts.
+      // Shown in the summary, too: whoever signs sees both amounts.
       CARD_RATE_CONV: (fm) => get(fm, 'INPUT_DEBIT_AMOUNT') && get(fm, currency) && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, currency),
       SP_AMOUNT: (fm) => get(fm, 'AMOUNT_OPTION') === 'Specific Amount',
       NOTES_MAND: (fm) => !isViewMode(fm),
@@ -190,7 +190,7 @@ export function payCard({
     on: join(firstValues(codes, openedFrom), openDays, repetition.on, payer, choice, withinDayLimit, {
       vyrpreinitialize: { form: prepare },
       vyrpostmodelload: { form: [loaded, repetition.show, dated, renewDays, renewBalance] },
-      // Whoever only reads it sees the rate that it was made with: today's may be another.
+      // A payment that is only read shows the rate with which it was made, which may differ from today's.
       vyrafterinitialized: {
         form: [
           repetition.show,

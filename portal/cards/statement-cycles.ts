@@ -1,4 +1,4 @@
-// The statements of a card or an account: the bank writes one for each cycle, and the user fetches it as a file.
+// The statements of a card or an account. The bank writes one for each cycle, which the user opens as a file.
 import { preferences } from '../../framework/core/preferences';
 import { openPaper } from '../accounts/paper';
 import { ask, showFailure, text } from '../shell/ask';
@@ -10,7 +10,7 @@ import type { Row } from '../shell/form';
 
 const WINDOW = 'STATEMENT_CYCLES';
 
-/** Rows of cards name the number of their card, even an empty one. */
+/** Rows of cards have this column, even if it is empty. */
 const isCard = ({ CARD_NO }: Row): boolean => CARD_NO !== undefined && CARD_NO !== null;
 
 async function cyclesOf(row: Row): Promise<Row[]> {

@@ -10,7 +10,7 @@ import { payCard } from './payment';
 import { cardTopUp } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
-/** The cards are held in one currency; the bank's list doesn't name it. */
+/** All prepaid cards have this currency; the bank's list doesn't name it. */
 const CURRENCY = 'AED';
 const cards: ChoiceList = {
   field: 'CARDACCTNO',
@@ -54,7 +54,7 @@ function offer(fm: FormManager, found: readonly Row[]): void {
   const chosen = rows.find(({ PREPAID_CARD_NO }) => PREPAID_CARD_NO === wanted);
   if (chosen) change(fm, { choose: { CARDACCTNO: cards.key.map((field) => chosen[field] ?? '').join('-') } });
 }
-/** The account's unit says which cards it may load. Whoever came from a card's row has chosen it already. */
+/** Loads the cards that can be topped up from this account. If the form was opened from a card's row, that card is chosen already. */
 async function offerCards(fm: FormManager): Promise<void> {
   if (isViewMode(fm)) return;
   if (!get(fm, 'INPUT_DEBIT_ACC_NO')) return opened(fm).PREPAID_CARD_NO ? offer(fm, [opened(fm)]) : undefined;
@@ -80,7 +80,7 @@ const prepaidCard: Rules = {
   vyrafterselect: { DEBIT_ACC_NUM: offerCards },
   vyrchange: { CARDACCTNO: cardChosen },
 };
-/** Whoever takes the amount out again is told that one is needed. */
+/** When the amount is removed, the field says that one is needed. */
 const amountNeeded: Rules = {
   vyrchange: {
     INPUT_CREDIT_AMOUNT: (fm, amount) =>
@@ -89,11 +89,11 @@ const amountNeeded: Rules = {
 };
 
 interface TopUp {
-  /** Key of what a missing card says. */
+  /** Key of the message when no card is chosen. */
   noCard: string;
   asksForAmount?: boolean;
 }
-/** The bank has it in several kinds, which differ in what they say. */
+/** The form exists in several kinds, which differ in their messages. */
 export const topUp = ({ noCard, asksForAmount }: TopUp): void =>
   payCard({
     form: cardTopUp,

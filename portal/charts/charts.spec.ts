@@ -35,7 +35,7 @@ test.each([
   ['bar', 'rect', 2],
   ['line', 'path[fill=none]', 1],
   ['area', 'path[opacity]', 1],
-] as const)('a chart of the kind %s is drawn, and read to those who don’t see it', (chartType, shape, count) => {
+] as const)('a chart of the kind %s is drawn, and has a text for screen readers', (chartType, shape, count) => {
   const place = document.createElement('div');
   const size = { chartX: 40, chartY: 20, chartW: 200, chartH: 100, chartCropX: 250, chartCropY: 150 };
   render(barChart({ ...size, chartType, data: [4, 8], label: ['<b>', 'Paid'], title: 'Invoices' }), place);
@@ -51,7 +51,7 @@ test('a graph is as wide as its texts need', () => {
   expect(lineGraphWidth([1, 22])).toBe(140);
 });
 
-test('a drawing comes back from its list, without what can’t be drawn or would run', () => {
+test('a drawing is made from its list, without unknown elements and attributes that run code', () => {
   const list = [
     {
       type: 'path',

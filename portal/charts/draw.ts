@@ -9,7 +9,7 @@ const tipFor = (text: string) => (event: PointerEvent) => showToolTip(event, tex
 interface Graph {
   width: number;
   height: number;
-  /** What the graph shows, also for those who only hear it. Drawn, it is transparent: the widget has its own title. */
+  /** What the graph shows, as text for screen readers. The title itself is invisible: the widget already has one. */
   title: string;
   says: readonly string[];
 }
@@ -40,7 +40,7 @@ interface BarChartConfig {
   barColor?: string;
 }
 
-/** How many units lie between two lines, so that about four stand below the highest value. */
+/** The distance between two lines of the grid, so that there are about four below the highest value. */
 function stepBelow(highest: number): number {
   const unit = 10 ** Math.floor(Math.log10(Math.max(1, highest / 4)));
   return unit * [1, 2, 5, 10].find((step) => step * unit * 4 >= highest)!;
@@ -96,7 +96,7 @@ export interface Slice {
   colour: string;
 }
 
-/** From the top, clockwise. */
+/** Slices of a pie, clockwise from the top. */
 function slices(centre: Point, radius: number, parts: readonly Slice[]): SVGTemplateResult[] {
   const total = parts.reduce((sum, { value }) => sum + value, 0);
   let angle = -Math.PI / 2;
@@ -109,7 +109,7 @@ function slices(centre: Point, radius: number, parts: readonly Slice[]): SVGTemp
     });
 }
 
-/** How things stand inside, and around it what they are made of. */
+/** A pie with the slices `inside`, and a ring with those `around` it. */
 export function pieChart(title: string, inside: readonly Slice[], around: readonly Slice[]): TemplateResult {
   const centre = { x: 115, y: 115 };
   const says = [...inside, ...around].map(({ name, value }) => `${name} ${value}`);

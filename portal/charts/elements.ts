@@ -1,11 +1,11 @@
-/** One element of a drawing that was kept as data: its kind, and its attributes by name. */
+/** One element of a drawing that was saved as data: its kind, and its attributes by name. */
 type DrawnElement = { type: string } & Record<string, unknown>;
 
 const kinds = ['rect', 'circle', 'ellipse', 'path', 'text'];
-/** Whoever wrote the list must not run anything here. */
+/** Only harmless attributes: the list must not run any code. */
 const isPlain = (name: string): boolean => /^[a-z][a-z0-9-]*$/i.test(name) && !/^on|href|^style$/i.test(name);
 
-/** The drawing again, from its list or the JSON of that. What can't be drawn is left out. */
+/** Makes the elements of a drawing from its list, or from that as JSON. Unknown kinds are left out. */
 export function readElements(list: string | readonly DrawnElement[]): SVGElement[] {
   const records = typeof list === 'string' ? (JSON.parse(list) as DrawnElement[]) : list;
   return records

@@ -30,7 +30,7 @@ interface AxisTypes {
 const widthOf = (value: unknown, type?: string): number => getNeededWidthNoEl(String(formatValueByType(value, type) ?? ''));
 const usualMargin = 30;
 
-/** Pixels in which the texts below and beside the bars have room. */
+/** The width in pixels that the bars need for the texts below and beside them. */
 export function barGraphWidth(
   labels: readonly string[],
   series: readonly (readonly number[])[],
@@ -43,7 +43,7 @@ export function barGraphWidth(
   return (widest <= 50 ? 70 : widest) * (series.length + 1);
 }
 
-/** The last value needs its room twice: its text stands around its point. */
+/** The width that a line needs for its texts. The last one counts twice: it is centred on its point. */
 export function lineGraphWidth(values: readonly number[], margin?: number, types: AxisTypes = {}): number {
   const widths = values.map((value) => widthOf(value, types.X_COLUMN_DATA_TYPE?.[0]) + (margin || usualMargin));
   return widths.reduce((sum, width) => sum + width, widths.at(-1) ?? 0);

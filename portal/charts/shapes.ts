@@ -1,4 +1,4 @@
-// Charts as shapes: what a drawing in SVG needs to know of each slice, bar and line.
+// The shapes of charts: positions and paths of slices, bars and lines for a drawing in SVG.
 
 export interface Point {
   x: number;
@@ -10,7 +10,7 @@ export interface Box extends Point {
   height: number;
 }
 
-/** From the centre. Angles begin at the right and go clockwise. */
+/** The point at an angle, from the centre. Angles begin at the right and go clockwise. */
 const arcPoint = (radius: number, angle: number): Point => ({ x: radius * Math.cos(angle), y: radius * Math.sin(angle) });
 
 const pointAt = ({ x, y }: Point, radius: number, angle: number): Point => {
@@ -27,7 +27,7 @@ export function slicePath(centre: Point, radius: number, start: number, end: num
     return `A${radius} ${radius} 0 ${isLarge ? 1 : 0} ${sweep} ${x} ${y}`;
   };
   const first = pointAt(centre, radius, start);
-  // An arc that ends where it begins would be nothing: a whole circle takes two.
+  // An arc that ends where it begins isn't drawn, so a whole circle needs two.
   const arcs = Math.abs(turn) < 2 * Math.PI ? [arcTo(end, Math.abs(turn) > Math.PI)] : [arcTo(start + turn / 2, false), arcTo(end, false)];
   return `M${centre.x} ${centre.y}L${first.x} ${first.y}${arcs.join('')}Z`;
 }
@@ -51,7 +51,7 @@ export function barsOf(plot: Box, barWidth: number, values: readonly number[], m
 const stepsIn = (size: number, step: number): number[] =>
   step > 0 ? Array.from({ length: Math.floor(size / step) }, (_, index) => (index + 1) * step) : [];
 
-/** Where the lines behind a plot stand: the upright ones from the left, the others from the foot. */
+/** The lines of the grid behind a plot: vertical ones from the left, horizontal ones from the bottom. */
 export const gridOf = ({ x, y, width, height }: Box, stepX: number, stepY: number): { upright: number[]; across: number[] } => ({
   upright: stepsIn(width, stepX).map((step) => x + step),
   across: stepsIn(height, stepY).map((step) => y + height - step),

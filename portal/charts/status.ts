@@ -9,11 +9,11 @@ const ofProduct = ['#1487a3', '#7a6fd0', '#8a98a5', '#5aa9bf', '#a79fe0', '#b7c0
 const slicesOf = (rows: readonly Row[], colours: readonly string[]): Slice[] =>
   rows.map(({ NAME, COUNT }, index) => ({ name: String(NAME), value: Number(COUNT), colour: colours[index % colours.length] }));
 
-/** How a company's transactions stand, and which products they belong to. */
+/** Charts of the company's transactions, by status and by product. */
 export function statusCharts(title: string, rows: readonly Row[]): TemplateResult {
   const byKind = (kind: string) => rows.filter(({ KIND }) => KIND === kind);
   const statuses = slicesOf(byKind('STATUS'), ofStatus);
-  // Who reads from the right begins there.
+  // In languages that are read from the right, the bars begin there.
   const bars = preferences.isLangDirectionRTL() ? statuses.toReversed() : statuses;
   return html` <div class="status-charts">
     ${barChart({

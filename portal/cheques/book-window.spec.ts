@@ -10,7 +10,7 @@ import { chequeBook } from '.';
 const account = { INPUT_DEBIT_VAL: 'Operating account •••• 1901', INPUT_DEBIT: '001204821901', ACC_NAM: 'Operating account' };
 const collected = { NO_BK: '2', NO_LEV: '25', AUTH: 'Rosa Blum' };
 
-test('an order without a form of the bank’s is sent once, also after a lost answer, and opens again to be changed', async () => {
+test('an order from the window without a form of the bank’s is sent once, also after a lost answer, and can be changed', async () => {
   const phone = await logIn();
   withoutForms();
   await openForm({ ...chequeBook, set: account });

@@ -1,4 +1,4 @@
-// Orders cheque books at a desk where the bank describes no form for it: what the window asks is the same.
+// The window that orders cheque books at a desk, where the bank describes no form for it. It has the same fields as the form.
 import { preferences } from '../../framework/core/preferences';
 import { bookWindow } from '../payments/windows';
 import { describeWindow } from '../payments/windows/describe';
@@ -19,7 +19,7 @@ import type { FormManager } from '../../framework/forms/manager';
 const { codes } = bookWindow;
 const inLanguage = (more: Row): Row => ({ INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ...more });
 
-/** How many cheques a book may have, for so many books. */
+/** Offers the numbers of cheques that a book can have, which depend on how many books are ordered. */
 const offerLeaves = async (fm: FormManager, number = ''): Promise<void> => {
   const wanted = /^[1-5]$/.test(number) ? { NBR: number } : {};
   const { BKS_DTLS } = (await answerTo(fm, ['NO_BK'], () => ifAnswered(ask<Row>(codes, 'LOAD_BKS_DTLS', inLanguage(wanted))))) ?? {};
@@ -32,7 +32,7 @@ const showAccount: Rule = async (fm, { INPUT_DEBIT_ACC_NO }: Row) => {
   if (account) change(fm, { set: pick(account, { CC: 'OD_CCY_CODE', ACC_TYP: 'OD_ACC_TYPE', ACC_NAM: 'OD_ACC_NAME' }) });
 };
 
-/** The account whose row opened the window, or the order that is to be changed, where the bank still lets the user. */
+/** Begins with the account whose row has opened the window, or with the order that is to be changed, if the user may do that. */
 const beginning = begins({
   stored: (fm) => request(codes, 'INIT_ACTION', inLanguage({ INPUT_MODE: 'CHEQUE_EDIT', INPUT_REFERENCE_NO: opened(fm).TXN_REF_NUM })),
   first(fm) {
@@ -43,7 +43,7 @@ const beginning = begins({
   takes(fm, reply, isStored) {
     const { SELECTED_DETAILS: [order] = [], ENTITLED_ACCOUNTS = [], CONTACT: [account] = [] } = reply;
     if (isStored) return order && !ENTITLED_ACCOUNTS.length ? void takeReply(fm, { DETAIL: order }) : 'ERR_EDIT_ENTITLED_ACC';
-    // Not every account has cheques.
+    // Accounts without cheques are removed.
     if (get(fm, 'INPUT_DEBIT') && !account?.INPUT_DEBIT_ACC_NO) change(fm, { empty: ownedBy(fm, 'INPUT_DEBIT_VAL_M') });
   },
 });

@@ -5,7 +5,7 @@ import { holds, logIn, shows } from '../test-bank';
 import { chequeBook } from '.';
 import './book';
 
-test('the order is for the account that was chosen last, also after reading it, and for none once the form is cleared', async () => {
+test('the order is for the account that was chosen last, also after the summary, and for none after “Clear”', async () => {
   await logIn();
   await openForm({ ...chequeBook, set: { INPUT_DEBIT_VAL: 'Payroll •••• 7730', INPUT_DEBIT: '001204827730' } });
   await shows('CONTAINER_CHQBUK');

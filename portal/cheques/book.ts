@@ -1,4 +1,4 @@
-// Orders new cheque books for an account. The user reads the order once more in a container of its own, and confirms it there.
+// Orders new cheque books for an account. The user confirms the order in a summary.
 import { preferences } from '../../framework/core/preferences';
 import { chosenAccount } from '../shell/account';
 import { answerTo, ifAnswered } from '../shell/answers';
@@ -35,7 +35,7 @@ const takeAccount: Rule = async (fm, number = '') => {
 };
 
 export const isMail = (delivery: string): boolean => /^by.mail$/i.test(delivery);
-/** An order from a desk without this form says its way of delivery in codes. Whoever reads it may have the form, or not. */
+/** Sets the way of delivery to the form's own value: orders from the window for a desk have codes for it. */
 export const deliveredAs = (atBranch: string, byMail: string): Rules => ({
   vyrafterinitialized: { form: (fm) => change(fm, { set: { CHE_DEL: isMail(get(fm, 'CHE_DEL')) ? byMail : atBranch } }) },
 });
@@ -43,7 +43,7 @@ export const deliveredAs = (atBranch: string, byMail: string): Rules => ({
 const hidden = ['REF_NO', 'REQ_TYPE', 'SUBMITTED_ON', 'STATUS', 'REQ_DET', 'AVAIL_BALNCE'];
 const notes = ['NOTES_MAND', 'MAND', 'CONMAND'];
 function settings(fm: FormManager): Row {
-  // Back from reading, the first is the account that the form was opened for, which may not be the one chosen since.
+  // After the summary, INPUT_DEBIT_VAL is still the account for which the form was opened. The user may have chosen another since.
   const chosen = get(fm, 'INPUT_DEBIT_VAL_M') || get(fm, 'INPUT_DEBIT_VAL');
   Object.assign(fm.model.md, { INPUT_DEBIT_VAL_M: chosen, CHE_DEL: get(fm, 'CHE_DEL') || 'At Branch' });
   const gone = [...hidden, ...(isViewMode(fm) ? notes : [])];
@@ -56,7 +56,7 @@ function settings(fm: FormManager): Row {
 
 const isCollected = (fm: FormManager): boolean => !isMail(get(fm, 'CHE_DEL'));
 
-/** What an order asks and how it begins, also where the bank doesn't describe the form. */
+/** The fields and first values of an order. The window for banks that don't describe the form has the same. */
 export const order = {
   shown: { FORM_CHEQUES_CHQREQ_BRANCH: isCollected, FORM_CHEQUES_CHQREQ_ADD: (fm: FormManager) => !isCollected(fm) },
   on: join(chosenAccount(accountOfBook), { vyrpreinitialize: { form: settings } }),

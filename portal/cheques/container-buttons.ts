@@ -2,7 +2,7 @@ import { defineButtons, runSteps, type Steps } from '../shell/form';
 
 const actionsOf = new Map<string, Record<string, Steps>>();
 
-/** Two forms may stand in one container: each keeps its own buttons, whichever was loaded last. */
+/** Defines buttons for a form that shares its container with another. Each form keeps its own, whichever was loaded last. */
 export function defineButtonsOf(formId: string, container: string, actions: Record<string, Steps>): void {
   actionsOf.set(formId, actions);
   defineButtons({

@@ -1,4 +1,4 @@
-// A draft that is payable in a country and a city: the bank offers those in which it can pay out the beneficiary's currency.
+// A draft that is paid out in a chosen country and city. The bank offers the places where it can pay out the beneficiary's currency.
 import { answerTo } from '../shell/answers';
 import { ask, codeParams, text, told } from '../shell/ask';
 import { offer } from '../shell/choices';
@@ -18,7 +18,7 @@ const [TYPED, REGISTERED] = ['Adhoc', 'Registered'];
 const isTyped = (fm: FormManager): boolean => get(fm, 'payee_type') === TYPED;
 const currencyOf = (fm: FormManager): string => get(fm, isTyped(fm) ? 'BENE_CCY' : 'BENE_CURRENCY').replace('--', '');
 
-/** A draft that was stored holds the names of its places: the lists know them by codes. */
+/** Fills the list of places. A saved draft has the names of its places, the lists have codes. */
 function offerPlaces(fm: FormManager, field: string, rows: Row[], code: string, name: string): void {
   const chosen = get(fm, field);
   offer(fm, field, rows, code, name);
@@ -52,13 +52,13 @@ async function loadPaymentCountry(fm: FormManager): Promise<void> {
     )) ?? {};
   if (!CNTRY_GRP) return;
   offerPlaces(fm, 'Address1', CNTRY_GRP, 'COUNTRY_CODE', 'COUNTRY');
-  // An empty list doesn't say what to do: only another payee, or another currency for one who is typed in, has places.
+  // If there are no places for the currency, the field to change says so: the payee or, for a typed one, the currency.
   if (!CNTRY_GRP.length && !isViewMode(fm))
     return change(fm, { mark: { [isTyped(fm) ? 'BENE_CCY' : 'BENE_ACC_NO']: text('No draft can be paid out in this currency.') } });
   await loadPaymentCity(fm);
 }
 
-/** Another currency is paid out elsewhere. */
+/** Another currency has other places. */
 const noPlace: Patch = { reset: ['Address1', 'Address2'] };
 const otherCurrency = (currency: (row: Row) => string): Rule => [noPlace, (fm, row) => payOutIn(fm, currency(row)), loadPaymentCountry];
 
@@ -68,9 +68,9 @@ const needsPlace: Rule = (fm, city) => {
   void told({ dialogType: 'ERROR', title: text('LBL_MESSAGE'), message: text(message) });
 };
 
-/** Where it is paid out, for a registered beneficiary. */
+/** The rules for the place, for a registered beneficiary. */
 export const place = {
-  // The lists of places come with the currency: also for a draft that is read, mended or made of a template.
+  // The lists of places depend on the currency. They are also loaded for a draft that is read, corrected or made from a template.
   vyrafterinitialized: { form: loadPaymentCountry },
   vyrafterselect: { BENE_ACC_NO: otherCurrency(({ INPUT_DEBIT_CURRENCY }) => INPUT_DEBIT_CURRENCY) },
   vyrchange: { Address1: [{ reset: ['Address2'] }, loadPaymentCity], Address2: needsPlace },
@@ -104,7 +104,7 @@ const currencies = lookup('BENE_CCY', {
   clear: [noPlace, { reset: ['BENE_CCY'] }, (fm) => payOutIn(fm, '')],
 });
 
-/** "--" stands where a branch has no such line. */
+/** "--" if the branch has no such line. */
 const shownLine =
   (field: string) =>
   (row: Row): string =>

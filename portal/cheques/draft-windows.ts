@@ -1,4 +1,4 @@
-// Drafts and manager's cheques at a desk where the bank describes no forms for them: payments that somebody collects, or gets by mail.
+// The windows for drafts and manager's cheques at a desk, where the bank describes no forms for them.
 import { preferences } from '../../framework/core/preferences';
 import { ask } from '../shell/ask';
 import { offer } from '../shell/choices';
@@ -15,7 +15,7 @@ import { place } from './draft-for-place';
 import type { ItemMetadata } from '../../framework/forms/items';
 import type { FormManager } from '../../framework/forms/manager';
 
-/** The branches come with what a new one begins with. */
+/** Loads the list of branches with the first values of a new draft. */
 const offerBranches =
   ({ codes }: OwnWindow): Rule =>
   async (fm) => {
@@ -30,9 +30,9 @@ const isMailed = (fm: FormManager): boolean => isMail(get(fm, 'DELIVERY_METHOD')
 
 interface Instrument {
   fill: Fill;
-  /** Where it is paid out, for those that aren't paid out everywhere. */
+  /** The fields for the place, for drafts that aren't paid out everywhere. */
   places?: ItemMetadata[];
-  /** Further lines of the address that it is sent to. */
+  /** Further lines of the address to which the draft is sent. */
   address?: ItemMetadata[];
   on?: Rules;
 }

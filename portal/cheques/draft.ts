@@ -1,4 +1,4 @@
-// Drafts in any currency, and manager's cheques: payable to a registered beneficiary, or to somebody who is typed in.
+// Drafts in any currency, and manager's cheques, for a registered beneficiary or for one who is typed in.
 import { answerTo, ifAnswered } from '../shell/answers';
 import { refuse, text } from '../shell/ask';
 import { get, isOn, isViewMode } from '../shell/fields';
@@ -30,7 +30,7 @@ import type { TransactionForm } from '../shell/transactions';
 
 const [TYPED, REGISTERED] = ['ADHOC', 'REGIS'];
 
-/** Lists and the bank's own records number the lines of an address in two ways. */
+/** Lists and the bank's records have different names for the lines of an address. */
 const address =
   (line: number) =>
   (row: Row): unknown =>
@@ -55,12 +55,12 @@ const registered: Fill = {
   BENE_BANK_COUNTRY_D: 'INPUT_BENE_COUNTRY',
   INPUT_BENE_COUNTRY_COD: 'COUNTRY_CODE',
 };
-/** What the bank wants to know of somebody whom it is to register. */
+/** The fields for registering a typed beneficiary. */
 const registration = ['beneId', 'BENE_ALIAS_NAME', 'Address1', 'Address2', 'Address3', 'FX_NO', 'PNE_NO', 'TAX_ID', 'MAIL_ADD'];
 const isTyped = (fm: FormManager): boolean => get(fm, 'payee_type') === TYPED;
 const isToBeRegistered = (fm: FormManager): boolean => isTyped(fm) && isOn(fm, 'pay_reg_flag');
 
-/** Nothing of one payee may go out with the next. */
+/** Removes all values of the payee before. */
 const noPayee: Patch = { reset: [...new Set([...Object.keys(registered), ...registration, 'BENE_BANK_COUNTRY'])] };
 
 const checkAlias: Rule = async (fm, alias = '') => {
@@ -72,7 +72,7 @@ const checkAlias: Rule = async (fm, alias = '') => {
     async () => (await ifAnswered(askLibrary('VALIDATE_ALIAS_NAME', { ALIAS_NAME: alias }))) ?? {},
   );
   if (!answer) return;
-  // The library says "available" where it has one of this name.
+  // The answer "available" means that there is a beneficiary with this name.
   change(
     fm,
     answer.HOST_RESP === 'AVAILABLE' ? { mark: { BENE_ALIAS_NAME: text('ERR_MSG_ALIASNAME_INVALID') } } : { unmark: ['BENE_ALIAS_NAME'] },
@@ -81,10 +81,10 @@ const checkAlias: Rule = async (fm, alias = '') => {
 
 interface Payment {
   form: TransactionForm;
-  /** The bank wants an account number, though the money goes to none: which it is says who is paid. */
+  /** The bank needs an account number, though no account is credited. These numbers say what kind of payee it is. */
   account: string;
   accountIfTyped: string;
-  /** Empty when the debit account is taken out. */
+  /** The fields that are emptied when the paying account is removed. */
   ofAccount: string[];
   /** The list of beneficiaries needs no product. */
   isOneProduct?: boolean;
@@ -139,7 +139,7 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
     BENE_ACC_NAME: (_, data) => nameOf(data),
     BENE_AC_NAME: (_, data) => nameOf(data),
   };
-  /** Only the account's currency is sure as long as somebody is typed in. */
+  /** A draft with a typed payee has the account's currency: no other is known for certain. */
   const asDraft: Step = (fm, button) =>
     void (isTyped(fm) && (button.values = { BENE_CURRENCY: get(fm, 'DEBIT_CURR') || get(fm, 'INPUT_DEBIT_CURRENCY') }));
 
@@ -180,7 +180,7 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
 
 payTo({ form: draft, account: '132', accountIfTyped: '432', ofAccount: ['CUST_REF'] });
 
-/** A manager's cheque is in the account's currency, unless the user chooses another. */
+/** A manager's cheque has the account's currency, unless the user chooses another. */
 const inAccountCurrency = (fm: FormManager): void => {
   const currency = get(fm, 'INPUT_DEBIT_CURRENCY');
   if (currency && bringCurrency(fm, 'CREDIT_CURR', currency)) payOutIn(fm, currency);
@@ -192,7 +192,7 @@ payTo({
   ofAccount: ['CREDIT_CURR', 'BENE_CURRENCY', 'INPUT_CREDIT_AMOUNT_CURR'],
   isOneProduct: true,
   on: {
-    // Back from its summary, the form asks the bank for nothing.
+    // A form that comes back from its summary loads nothing, so this is needed here, too.
     vyrafterinitialized: { form: inAccountCurrency },
     vyrpostmodelload: { form: inAccountCurrency },
     vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: inAccountCurrency },

@@ -17,7 +17,7 @@ const balance = async (phone: Phone): Promise<string> => {
     .CURR_AVAIL_BAL_AMT;
 };
 
-/** Sends what the form holds; somebody else approves it. */
+/** Sends the draft, and approves it as another user. */
 async function sendAndApprove(phone: Phone): Promise<Record<string, string>> {
   screen.press('SUBMIT');
   await signed();
@@ -34,7 +34,7 @@ test.each([
   ['FORM_PAYMNT_FCYDD', 'DRAFT_PREDATA', 'CONTAINER_FCYDD', '432', 'ADHOC', { BENE_ACC_NAME: 'Rosa Blum' }],
   ['FORM_PAYMNT_CRMCQ', 'MANAGERS_PREDATA', 'CONTAINER_POPDMC', '24', 'REGIS', {}],
 ] as const)(
-  '%s: the bank takes the money once it is approved, and reads who is paid',
+  '%s: the bank debits the money once it is approved, and gets the payee’s name',
   async (form, kind, container, BENE_ACC_NO, payee_type, payee) => {
     const phone = await logIn();
     ModeBasedPaymentForm.callPaymentForm(account, form, 'ADD', kind);
@@ -65,7 +65,7 @@ test.each([
   },
 );
 
-test('a manager’s cheque follows the currency of the account that pays, until another is chosen', async () => {
+test('a manager’s cheque has the paying account’s currency until the user chooses another', async () => {
   await logIn();
   await openForm(managersCheque);
   await shows('CONTAINER_POPDMC');
@@ -97,7 +97,7 @@ test('a payee in whose currency no draft can be paid out is refused', async () =
   await vi.waitFor(() => expect(screen.field('BENE_ACC_NO')?.message).toBe('No draft can be paid out in this currency.'));
 });
 
-test('a draft is payable where the bank pays out its currency, and comes back into its own form', async () => {
+test('a draft can be paid out where the bank has its currency, and opens in its own form again', async () => {
   const phone = await logIn();
   await openForm(draftForPlace);
   await shows('CONTAINER_FCYDD');

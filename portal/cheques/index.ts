@@ -7,7 +7,7 @@ import { decidedWhereRead, EARH, openingSaved, transactionForm } from '../shell/
 import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
 
-/** Whoever reads the order looks for the account in another field than whoever chooses it. */
+/** The account is in one field when it is chosen, and in another when the order is read. */
 export const accountOfBook = {
   shown: ['INPUT_DEBIT_VAL_M', 'INPUT_DEBIT_VAL'],
   number: 'INPUT_DEBIT',
@@ -38,7 +38,7 @@ export const draft = transactionForm({
   codes: draftCodes,
   rules: () => import('./draft'),
 });
-/** Payable at a place that the bank offers for the currency. It has a container and its codes in common with the other. */
+/** A draft that is paid out at a chosen place. It has the same container and codes as the other drafts. */
 export const draftForPlace = transactionForm({
   ...instrument,
   form: 'FORM_PAYMNT_FRCYDD',
@@ -74,7 +74,7 @@ const printCodes = (subProduct: string, functionCode: string): Codes => ({
 });
 export const chequeUpdate = transactionForm({ ...printing, container: 'CONTAINER_CHEQUE_UPDATE', codes: printCodes('CQUPDT', 'UPDATE') });
 export const chequePrint = transactionForm({ ...printing, container: 'CONTAINER_CHEQUE_PRINT', codes: printCodes('CHQPRT', 'PRINT') });
-// One form does both, and is known for the orders.
+// One form serves both. By its name, the one for orders is found.
 EARH.registerHandler('PAYMNT', 'CQUPDT', 'UPDATE', (row: Row) => openForm(openingSaved(chequeUpdate, 'edit'), row));
 VFLR.registerFiles({ FORM_FILE_SEARCH_LKUP: printing.rules, FORM_INSTRUMENT_DETAILS: printing.rules });
 defineList('WGT_CHQ_INSTRUTIL_INQ', { click: { row: asItem('WGT_CHQ_INSTRUTIL_INQ') } });
@@ -86,7 +86,7 @@ export const positivePay = transactionForm({
   rules: () => import('./positive-pay'),
   codes: { product: 'PAYMNT', subProduct: 'POSPAY', function: 'BULKUP', page: 'POS_UPLOAD' },
 });
-// The bank pays the cheques that the file names: they stand nowhere else.
+// Approvers have to open such a file before they decide: its cheques show nowhere else, and the bank pays them.
 decidedWhereRead.add('PAYMNT_POSPAY_BULKUP');
 VFLR.registerFiles({ FORM_POSPAY_FILE: () => import('./positive-pay') });
 const positivePayFile: Opening = {
@@ -102,7 +102,7 @@ defineView('SERVICE_SUMMARY_VIEW', ({ record, view }) => showRequest(record.data
 defineView('INSTRUMENT_LIST_VIEW', asItem('VIEW_DETAILS_PENDAUTH_VIEW'));
 
 rowMenu({
-  // A phone's rows open no window when they are tapped.
+  // Phones open these from the row's menu, not by a tap.
   POSPAY_FILE_DETAIL: positivePayFile,
   SERVICE_REQUEST_DETAIL: ({ record, wsId }) =>
     showRequest(record.data, { WIDGET_ID: record.that?.itemId, VIEW_ID: wsId, SYSTEM_ID: wsId }),

@@ -1,4 +1,4 @@
-// Drafts and manager's cheques: the bank takes money from an account and writes it out to somebody, who collects it or gets it by mail.
+// Drafts and manager's cheques: the bank debits an account and issues a paper, which the payee collects or gets by mail.
 import { refuse } from '../shell/ask';
 import { get, isViewMode, isZero } from '../shell/fields';
 import { change, join, merge, type Patch, type Rule, type Rules, type Sent, type Step, type Steps } from '../shell/form';
@@ -20,13 +20,13 @@ import type { TransactionForm } from '../shell/transactions';
 const [DEBIT, CREDIT] = AMOUNTS;
 const ACCOUNT = 'INPUT_DEBIT_ORG_ACC_NO';
 
-/** Other amounts are to be typed, and no rate holds any more. */
+/** Empties the amounts and the rate: the user has to type others. */
 export function amountsGone(fm: FormManager): void {
   noRate(fm);
   change(fm, { empty: [...AMOUNTS, 'RATE_CONV_11', 'RATE_CONV_12'], unmark: AMOUNTS });
 }
 
-/** The user types one amount, and the radio of the other goes out. */
+/** The values that say which amount the user types: the two radios and the type. */
 const typedAmount = (amount: Amount): Patch => ({
   set:
     amount === DEBIT
@@ -40,14 +40,14 @@ const choice =
     change(fm, typedAmount(amount));
     amountsGone(fm);
   };
-/** In one currency there is one amount, the one that was typed, and no rate to book. */
+/** If both currencies are the same, there is only the typed amount, and no rate. */
 function fitAmounts(fm: FormManager): void {
   if (crosses(fm)) return;
   void convertTyped(fm);
   change(fm, { ...noDeal, ...typedAmount(DEBIT), set: { ...noDeal.set, ...typedAmount(DEBIT).set } });
 }
 
-/** The currency that is paid out. The questions to the bank read it under different names. */
+/** Sets the currency that is paid out. Requests read it under different names. */
 export function payOutIn(fm: FormManager, currency: string): void {
   change(fm, { set: { CREDIT_CURR: currency, BENE_CURRENCY: currency, INPUT_CREDIT_AMOUNT_CURR: currency } });
   amountsGone(fm);
@@ -57,19 +57,19 @@ export function payOutIn(fm: FormManager, currency: string): void {
 
 interface Instrument {
   form: TransactionForm;
-  /** Values of `payee_type`: typed in, or registered. */
+  /** The values of `payee_type` for a typed and for a registered payee. */
   payees: readonly [typed: string, registered: string];
-  /** The field that says which way it goes: "AT_BRNCH" or "BY_MAIL". */
+  /** The field for the way of delivery: "AT_BRNCH" or "BY_MAIL". */
   delivery: string;
-  /** What else goes with the debit account. */
+  /** Further fields that are emptied with the paying account. */
   ofAccount?: readonly string[];
-  /** What the list of accounts is asked with. */
+  /** The parameters for the list of accounts. */
   accountParams?: (fm: FormManager) => object;
-  /** Run before an amount is converted; `false` ends it. */
+  /** Called before an amount is converted; `false` stops that. */
   beforeAmount?: (fm: FormManager) => unknown;
-  /** The payee, under the names where the bank reads one. */
+  /** The payee's values under the names that the bank reads. */
   sent: Sent;
-  /** What else a draft says, which may still lack something. */
+  /** A further step for saving a draft, which may be incomplete. */
   asDraft?: Step;
   on: Rules;
   shown: NonNullable<Form['shown']>;

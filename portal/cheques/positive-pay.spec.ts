@@ -11,7 +11,7 @@ async function send(...names: string[]): Promise<void> {
   screen.press('SUBMIT');
 }
 
-test('a file counts once it is confirmed, under the reference that it got first', async () => {
+test('a file counts once it is confirmed, and keeps its first reference', async () => {
   const phone = await logIn();
   await openForm(positivePay);
   await shows('CONTAINER_POSPAY');
@@ -20,7 +20,7 @@ test('a file counts once it is confirmed, under the reference that it got first'
   const { refNo } = screen.form.getModelData();
   screen.press('BACK');
   await shows('CONTAINER_POSPAY');
-  // The corrected file takes the place of the first.
+  // The corrected file replaces the first one.
   screen.uploads('FILE_UPLOAD').add(new File(['100020;City Power;250.00'], 'corrected.csv'));
   screen.press('SUBMIT');
   await shows('CONTAINER_POSPY');
@@ -35,7 +35,7 @@ test('a file counts once it is confirmed, under the reference that it got first'
   await says(refNo);
   const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: refNo });
   expect(DETAIL).toMatchObject({ STATUS: 'RA', TXN_TO: 'corrected.csv', TXN_MORE: expect.stringContaining('Lines: 1') });
-  // So does whoever wants to approve it, before they do.
+  // The approver sees them, too, before deciding.
   await VMHR.executeHandler('AUTHORIZE_PENDAUTH_VIEW', { record: { data: DETAIL, json: DETAIL } });
   await shows('TXN_ACT_SUMRY_CON_ID');
   expect(screen.form.findField('WGT_POSPAY_DETAIL')).toBeTruthy();

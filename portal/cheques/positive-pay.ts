@@ -1,4 +1,4 @@
-// Tells the bank which cheques the company has written, in a file: the bank pays no others. The file is read once more before it counts.
+// Sends a file with the cheques that the company has written: the bank pays no others. The user confirms the file in a summary.
 import { TRB } from '../../framework/core/bundles';
 import { encode } from '../../framework/core/vyr';
 import { confirmed, text, told } from '../shell/ask';
@@ -39,7 +39,7 @@ const submitFile: Step = async (fm, button) => {
   fm.resetUploadPanel();
 };
 
-/** A form that came back from its confirmation keeps its template. */
+/** "Clear" keeps the template after a summary. */
 const cleared: Step = (fm) => {
   const TEMPLATE = opened(fm).BACKCONFIRM === 'Y' ? get(fm, 'TEMPLATE') : '';
   fm.reset();
@@ -56,7 +56,7 @@ defineForm({ formId: DETAILS, on: asked });
 defineForm({
   formId: form,
   on: join(savedTransaction, asked, {
-    // Whoever sends or approves the file reads which cheques it names: the bank pays no others.
+    // Shows the file's cheques to the maker and the approver, because the bank pays no others.
     vyrpreinitialize: { form: (fm) => void (isViewMode(fm) && fm.addForm({ formId: DETAILS, mode: 'view', direction: 'BOTTOM' })) },
     beforefileadd: { FILE_UPLOAD: makeRoom('FILE_UPLOAD') },
   }),

@@ -35,7 +35,7 @@ test('each printed cheque has its own number, and a series must have one for all
   await shows('CONTAINER_VYR_CONFIRM');
   const { OD_REF_NO } = screen.form.getModelData();
 
-  // Somebody else still has the list of before: both orders would be approved, and each debt paid by two cheques.
+  // Another user still has the old list: if both orders were approved, each debt would be paid by two cheques.
   await open('CHEQUE_PRINT', 'CONTAINER_CHEQUE_PRINT', { PRINT_ACTION: 'P', PRINT_LOCATION: 'HQ' });
   choose('WGT_PRINT_DETAILS', waiting.slice(2, 4));
   screen.type({ STATIONARY_TYPE: 'A4', INSTRUMENT_SERIES: '100001' });
@@ -56,7 +56,7 @@ test('each printed cheque has its own number, and a series must have one for all
   expect(await cheques(phone, 'WGT_PRINT_DETAILS')).toHaveLength(waiting.length - 3);
 });
 
-test('whoever mends a rejected order sees which cheques it is for, until they search for others', async () => {
+test('a rejected order shows its cheques until the user searches for others', async () => {
   const phone = await logIn();
   await open('CHEQUE_PRINT', 'CONTAINER_CHEQUE_PRINT', { PRINT_ACTION: 'P', PRINT_LOCATION: 'HQ' });
   choose('WGT_PRINT_DETAILS', (await cheques(phone, 'WGT_PRINT_DETAILS')).slice(0, 2));
@@ -81,7 +81,7 @@ test('whoever mends a rejected order sees which cheques it is for, until they se
 test.each([
   [0, 'Choose the cheques first'],
   [51, 'at most 50'],
-])('a report on %i cheques is not sent: "%s"', async (count, message) => {
+])('a report on %i cheques can’t be sent: "%s"', async (count, message) => {
   await logIn();
   await open('CHEQUE_UPDATE', 'CONTAINER_CHEQUE_UPDATE', { PRINT_STATUS: 'SPOILT' });
   if (count)

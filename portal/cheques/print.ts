@@ -1,4 +1,4 @@
-// Has the cheques of a file printed, prints a run of them again, or tells the bank what became of those that were printed.
+// Orders the printing of a file's cheques, prints some of them again, or tells the bank what became of printed ones.
 import { TRB } from '../../framework/core/bundles';
 import { binding } from '../../framework/core/binding';
 import { getDomainUrl } from '../../framework/core/hybrid-config';
@@ -30,7 +30,7 @@ const isAgain = (fm: FormManager): boolean => get(fm, 'PRINT_ACTION') === 'RP';
 const isFromList = (fm: FormManager): boolean => opened(fm).MODE === 'CNTX';
 const hasChosen = (fm: FormManager): boolean => Number(get(fm, 'TOTAL_RECORDS')) > 0;
 
-/** What was chosen from another list is no longer meant. */
+/** The cheques were chosen from another list, so they are removed. */
 const noRows: Patch = {
   empty: ['WGT_REC', 'TOTAL_RECORDS', 'WGT_REC_TO_UPDATE', 'CHQ_UPDATE_TOTALREC', 'AVAIL_SERIES_COUNT'],
   hide: [TO_PRINT, TO_REPORT],
@@ -62,7 +62,7 @@ async function loadAccount(fm: FormManager): Promise<void> {
 }
 const ofAccount = ['FILE_NAME', 'PRINT_LOCATION', 'SERIES_DETAILS', 'CURRENCY'];
 
-/** A stored order says the same under other names. */
+/** A saved order has the same values under other names. */
 function takeStored(fm: FormManager): void {
   const known = { INPUT_DEBIT_ACCOUNT: 'PORTAL_ACC_NO', PRINT_LOCATION: 'PRINT_LOC_CODE' };
   for (const [field, stored] of Object.entries(known)) fm.model.md[field] ||= get(fm, stored);
@@ -74,7 +74,7 @@ async function fillLists(fm: FormManager): Promise<void> {
 
 // ---- the cheques
 
-/** An order that was opened from its list is asked for as it was stored, until the user changes what is to be done with it. */
+/** An order that was opened from its list is loaded as it was saved, until the user changes what is to be done with it. */
 const isUnchanged = (fm: FormManager): boolean => isFromList(fm) && !get(fm, 'REC_CHANGED');
 const cheques = (fm: FormManager, account = 'INPUT_DEBIT_ACCOUNT'): Row => ({
   INPUT_BANK: get(fm, 'INPUT_DEBIT_BANK'),
@@ -134,7 +134,7 @@ const warn = (message: string): false => {
 };
 const dataOf = (rows: Row[]): Row[] => rows.map((row) => row.data ?? row);
 
-/** The series must have a cheque for each that is to be printed. */
+/** Checks whether the series has enough cheques for all that are to be printed. */
 function checkSeries(fm: FormManager): void {
   const series = (fm.model.getValue<Row[]>('SERIES_DETAILS') || []).find(
     ({ SERIES_FROM }) => String(SERIES_FROM) === get(fm, 'INSTRUMENT_SERIES'),
@@ -168,7 +168,7 @@ const chooseAction: Rule = (fm, action) => {
   if (isFromList(fm)) change(fm, { set: { REC_CHANGED: 'Y' } });
 };
 
-// ---- what opens beside the form
+// ---- what else the form opens
 
 const showSample: Rule = async (fm) => {
   if (!get(fm, 'STATIONARY_TYPE')) return;
@@ -206,7 +206,7 @@ function takeFile(fm: FormManager, row?: Row): void {
   VYRFORMCONTAINER.closeForm(fm);
 }
 
-/** Tells what became of an order to print. */
+/** Tells the user what became of an order to print. */
 export const showPrintConfirmationWindow = (reply: Row): void =>
   showAccepted({ reference: reply.INPUT_REFERENCE_NO, status: reply.PRINT_STATUS, functionCode: 'PRINT', bundle: TRB.CUSER }, reply);
 
@@ -219,10 +219,10 @@ const order: Step = async (fm, button) => {
 
 const canSearch = (fm: FormManager): boolean => !isViewMode(fm);
 const hasAccount = (fm: FormManager): boolean => get(fm, 'INPUT_DEBIT_ACCOUNT') !== '';
-/** What is printed for the first time has no series yet. */
+/** A first printing has no series to choose from. */
 const isNoRun = (fm: FormManager): boolean => get(fm, 'PRINT_ACTION') !== 'P';
 const toPrintOnly = (fm: FormManager): boolean => !isUpdate(fm);
-/** Whoever mends an order sends the cheques that were chosen for it, until another search: so they stand there. */
+/** A corrected order still has its cheques until the user searches for others, so they show. */
 const isAsOrdered = (fm: FormManager): boolean =>
   Number(get(fm, isUpdate(fm) ? 'CHQ_UPDATE_TOTALREC' : 'TOTAL_RECORDS')) > 0 &&
   [TO_PRINT, TO_REPORT].every((list) => fm.findField(list)?.hidden);
@@ -242,7 +242,7 @@ defineForm({
     SERIES_FROM: (fm) => canSearch(fm) || get(fm, 'SERIES_FROM'),
     SERIES_TO: (fm) => canSearch(fm) || get(fm, 'SERIES_TO'),
   },
-  // Each answer brings the choices of the next.
+  // Each choice loads the list for the next.
   enabled: {
     INPUT_DEBIT_ACCOUNT: (fm) => get(fm, 'INPUT_DEBIT_BANK'),
     PRINT_ACTION: hasAccount,
@@ -295,7 +295,7 @@ defineForm({
         INPUT_ACCOUNT: fm.parentFm && get(fm.parentFm, 'INPUT_DEBIT_ACCOUNT'),
       }),
     },
-    // Some lists tell of the cell that was pressed, others only of the row.
+    // Depending on the list, the event has the cell or the row that was pressed.
     vyrwidgetcellclick: { WGT_CHEQUE_FILES: (fm, _value, _at, [, , row]) => takeFile(fm, row) },
     vyrwidgetsingleclick: { WGT_CHEQUE_FILES: (fm, [row]) => takeFile(fm, row) },
   },

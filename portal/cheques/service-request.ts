@@ -1,4 +1,4 @@
-// What became of a request that is no payment, such as one for a cheque book.
+// Shows what became of a service request, such as one for a cheque book.
 import { askWidget, text, told, type Codes } from '../shell/ask';
 import { openForm } from '../shell/open';
 import { close } from '../shell/steps';
@@ -9,7 +9,7 @@ const codes: Codes = { product: 'CORESVS', subProduct: 'CHEQUES', function: 'VSB
 const BUNDLE = 'SERVICE_REQUEST_VIEW';
 const WINDOW = 'SERVICE_REQUEST_DETAIL';
 
-/** The row says these; the bank's record adds the others. */
+/** These values come from the row, the others from the bank's record. */
 const ofRow = { REQ_TYPE: 'REQ_TYPE', ACC_NO: 'ACC_NO', CREATE_DATE: 'CREATE_DATE', EXP_DEL_DATE: 'EXP_DEL_DATE' };
 
 defineWindow({

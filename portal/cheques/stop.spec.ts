@@ -16,7 +16,7 @@ async function open(): Promise<void> {
   screen.type({ DEBIT_ACCOUNT_NO: account.INPUT_ORG_ACC_NO, REASON_CODE: 'LOST' });
   screen.form.handlerEvent('vyrafterselect', 'DEBIT_ACCOUNT_NO', account);
 }
-/** Up to the summary. */
+/** Sends the request, and waits for the summary. */
 async function summarised(): Promise<string> {
   await open();
   screen.type({ FROM: '100020' });
@@ -48,7 +48,7 @@ test.each([
   if (message) await says(message);
 });
 
-test('a run that was read once more is stopped with its approval, for good', async () => {
+test('a confirmed range of cheques is stopped for good once it is approved', async () => {
   const phone = await logIn();
   await open();
   screen.type({ FROM: '100020' });
@@ -80,7 +80,7 @@ test('a run that was read once more is stopped with its approval, for good', asy
   await vi.waitFor(() => expect(screen.container).toBeUndefined());
 });
 
-test('a request whose answer was lost is called rejected once it is', async () => {
+test('a request whose answer was lost is shown as rejected once it is', async () => {
   const phone = await logIn();
   const refNo = await summarised();
   connection.lostAnswers = 1;
@@ -96,7 +96,7 @@ test('a request whose answer was lost is called rejected once it is', async () =
   });
 });
 
-test('a rejected request that was to be mended doesn’t go without a question', async () => {
+test('cancelling the correction of a rejected request asks before the request is deleted', async () => {
   const phone = await logIn();
   const refNo = await summarised();
   screen.press('CONFIRM');

@@ -1,4 +1,5 @@
-// Stops cheques before somebody presents them: a run of numbers, or one cheque that is described. The bank keeps the request until it is confirmed.
+// Stops cheques that haven't been cashed: a range of numbers, or a single
+// cheque that is described. The bank saves the request until it is confirmed.
 import { preferences } from '../../framework/core/preferences';
 import { getBankCurrency } from '../../framework/forms/formats';
 import { amountsOfAccount } from '../shell/account';
@@ -45,7 +46,7 @@ const takeAccount: Rule = async (fm, number = '') => {
 const isRun = (fm: FormManager): boolean => ['', 'Sequence'].includes(get(fm, 'CHEQUE_TYPE'));
 const isOne = (fm: FormManager): boolean => !isRun(fm);
 
-/** A cheque that is described is one, whatever numbers stood there before. */
+/** Counts the cheques. A described cheque is one, whatever numbers were typed before. */
 function countCheques(fm: FormManager): void {
   const [first, last] = [get(fm, 'FROM'), get(fm, 'TO')];
   const cheques = isOne(fm) ? 1 : first && last ? Number(last) - Number(first) + 1 : 0;
@@ -71,7 +72,7 @@ const lastNumber: Rule = (fm, last = '') => {
 const described = ['CHEQ_AMT', 'DATE', 'MONTH', 'YEAR', 'CHEQUE_NAME'];
 const otherType: Rule = [{ empty: ['FROM', 'TO', 'NO_OF_CHQ', ...described], unmark: ['FROM', 'TO', ...described] }, countCheques];
 
-/** An account's row brought the user here, and its account is the one meant. */
+/** Whether the form was opened from an account's row, for that account. */
 const isFromAccount = (fm: FormManager): boolean =>
   !get(fm, 'Mode_Obj') && opened(fm).mode !== 'INIT' && !isKept(fm) && opened(fm).BACKCONFIRM !== 'Y';
 
@@ -81,7 +82,7 @@ function settings(fm: FormManager): Row {
   return Object.fromEntries(gone.map((field) => [field, { hidden: true }]));
 }
 
-/** One number is a run of one. */
+/** A first number alone stands for a single cheque. */
 const completeRun: Step = (fm) => {
   if (isRun(fm) && !get(fm, 'TO')) change(fm, { set: { TO: get(fm, 'FROM') } });
   countCheques(fm);

@@ -1,4 +1,5 @@
-// What has changed while it waited for its approver, such as a rate, a cost or a day: they see it as it would be now, and decide on that.
+// The approver's window for an order whose rate, cost or day has changed while
+// it was waiting. They see it as it is at the moment, and decide on that.
 import { TRB } from '../../framework/core/bundles';
 import { showErrorWin } from '../../framework/core/dialog';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
@@ -40,14 +41,14 @@ export async function showChanged(record: ActivityRecord, messages: Row[]): Prom
 
 const booking: DepositWindow = { code: 'BOKING', onCall: 'CBKING', request: 'BOOKING' };
 
-/** It is too late for today: the approver sees what holds for the next day, and presses again. */
+/** If it is too late for today, shows the terms for the next day. The approver then presses again. */
 async function offerNextDay(fm: FormManager, codes: Codes, message: string): Promise<void> {
   if (!(await agreed({ title: say('LBL_WARN'), message }))) return;
   const asked = { INPUT_REFERENCE_NO: opened(fm).TXN_REF_NUM, DEPOSIT_AMOUNT: withoutCommas(get(fm, 'INPUT_DEBIT_AMOUNT')) };
   showOffer(fm, await ask<Row>(codes, 'GET_NEXT_DAY_RATE_ACTION', asked));
 }
 
-/** First the bank notes what was agreed to; the approval is for just that version. */
+/** First sends the terms to which the approver has agreed, then approves exactly that version. */
 const approveBooking: Step = async (fm) => {
   const record = recordOf(fm);
   const { TXN_REF_NUM: INPUT_REFERENCE_NO } = record.data;
@@ -67,7 +68,7 @@ const approveBooking: Step = async (fm) => {
   await new processHandler().authTranAjaxRequest(widgetOf(record), { data: { ...record.data, INPUT_VER_NO } });
 };
 
-// ---- a change of one: the bank notes what was agreed to, and approves that, in one request
+// ---- changes to a deposit: one request sends the terms that were agreed to, and approves them
 
 interface Change extends DepositWindow {
   action: string;
@@ -79,7 +80,7 @@ const changes: Record<string, Change> = {
   RedeemFormPanelId: { code: 'WHDRWL', request: 'REDEEM', action: 'REDEEM_UPDATE_AUTH', day: 'WITHDRAW_DATE' },
 };
 
-/** The bank says what became of it, or at least that it took the approval. */
+/** Tells the outcome, if the bank has one, or at least that it has the approval. */
 function tell(reply: Row, { TXN_REF_NUM: reference, ACTION: functionCode }: Row): void {
   const [{ STATUS = '' } = {}]: Row[] = reply.AUTH_RESPONSE ?? [];
   if (!reply.TXN_HEADER_DATA && STATUS !== 'success') return showErrorWin();
@@ -109,14 +110,14 @@ const approveChange =
     reload(widgetOf({ data, ...list }));
   };
 
-// ---- what all of them offer
+// ---- the buttons of all these windows
 
 const reject: Step = (fm) => {
   const record = recordOf(fm);
   multitranselect.getPreConfirmationWindow(widgetOf(record), 'BTN_PENDAUTH_REJECT', [record], fm);
 };
 
-/** The bank holds it for whoever decides on it. */
+/** Lets go of the order, which the bank holds for the user who decides on it. */
 const release =
   (window: DepositWindow): Step =>
   async (fm) => {

@@ -1,4 +1,4 @@
-// What can be taken out of what a company has: more than nothing, and at most all of it.
+// Checks of amounts that are taken out: more than zero, and at most all that there is.
 import { readAmount } from '../../framework/forms/formats';
 import { text } from '../shell/ask';
 import { get, isZero, withoutCommas } from '../shell/fields';
@@ -9,7 +9,7 @@ export const isAbove = (amount: string, most: string): boolean =>
   most !== '' && Number(withoutCommas(amount)) > Number(withoutCommas(most));
 export const isNothing = (amount: string): boolean => isZero(amount) || amount.startsWith('-');
 
-/** Marks the field with the first text whose condition holds; without one it is right. */
+/** Marks the field with the first message whose condition is true, or removes the mark. */
 export function judge(fm: FormManager, field: string, ...problems: (readonly [message: string, holds: boolean])[]): false | undefined {
   const [message] = problems.find(([, holds]) => holds) ?? [];
   change(fm, message ? { mark: { [field]: text(message, 'INVST') } } : { unmark: [field] });
@@ -21,14 +21,14 @@ export const withinDeposit =
   (fm) =>
     judge(fm, field, ['LBL_REDEM_MAND', isNothing(get(fm, field))], ['LBL_REDM_AMT', isAbove(get(fm, field), most(fm))]);
 
-/** Units, percent and days are typed like amounts, in the user's own digits and separators. The field then holds plain ones. */
+/** Turns typed units, percent or days into plain digits: users type them with their own digits and separators. */
 export function plainNumber(fm: FormManager, field: string, typed: string): string {
   const plain = (typed && readAmount(typed)) || typed;
   if (plain !== typed) change(fm, { set: { [field]: plain } });
   return plain;
 }
 
-/** So many units at a price, exact to the last digit. */
+/** Multiplies units by a price, exact to the last digit. */
 export function times(units: string, price: string): string {
   const both = [units, price].map((text) => withoutCommas(text || '0').split('.'));
   const places = both.reduce((sum, [, fraction = '']) => sum + fraction.length, 0);

@@ -1,4 +1,5 @@
-// Books a time deposit. Product and rate are for one amount, one currency and one term: another needs another choice.
+// Books a time deposit. The product and its rate hold for one amount, currency
+// and term: if one of these changes, the product has to be chosen again.
 import { chosenAccount } from '../shell/account';
 import { text, told } from '../shell/ask';
 import { fillList, offer } from '../shell/choices';
@@ -20,7 +21,7 @@ const ofProduct = ['RATE', 'MIN_AMT', 'MAX_AMT', 'MIN_TENOR', 'MAX_TENOR'];
 
 const priced = new WeakMap<FormManager, string>();
 const price = (fm: FormManager): string => JSON.stringify(valuesOf(fm, [AMOUNT, 'INPUT_DEBIT_CURRENCY', 'SERVICE_CCY', 'MATURITY_DATE']));
-/** Fields tell of their values again when they are left: only another value is another matter. */
+/** Removes the product if the values have changed. Fields also send this event when their value is the same. */
 const outdated: Rule = (fm) => {
   if (isViewMode(fm) || priced.get(fm) === price(fm)) return;
   priced.set(fm, price(fm));
@@ -34,7 +35,7 @@ const ofAccounts = (fm: FormManager): Row => ({
   COUNTRY_CODE: get(fm, 'COUNTRY_CODE'),
 });
 
-/** The list holds what the bank has for just this amount and term. */
+/** The list has the bank's products for exactly this amount and term. */
 const ofProducts = (fm: FormManager): Row | false => {
   const needed = valuesOf(fm, ['INPUT_DEBIT_CURRENCY', 'INPUT_DEBIT_COUNTRY', AMOUNT, 'BOOKING_DATE', 'MATURITY_DATE', 'SERVICE_CCY']);
   if (Object.values(needed).includes('')) {
@@ -52,7 +53,7 @@ const ofProducts = (fm: FormManager): Row | false => {
   };
 };
 
-/** Lists of currencies come in the place where others have a saved transaction. */
+/** The answer has the list of currencies where others have a saved transaction. */
 const offerCurrencies: Rule = (fm, reply: Row = {}) => {
   if (!Array.isArray(reply.DETAIL)) return;
   offer(fm, 'SERVICE_CCY', reply.DETAIL, 'SERVICE_CCY');
@@ -61,7 +62,7 @@ const offerCurrencies: Rule = (fm, reply: Row = {}) => {
   delete reply.DETAIL;
 };
 
-/** The bank's form offers the keys, or the texts behind them. */
+/** The bank's form has either the keys or their texts. */
 const isRepeated = (fm: FormManager): boolean =>
   ['RENEW_PRINC_ONLY', 'SET_AS_INST'].some((key) => [key, text(key)].includes(get(fm, 'AUTO_RENEW')));
 const atEnd: Rule = async (fm, chosen) => {
@@ -137,7 +138,7 @@ defineForm({
     },
   ),
   buttons: {
-    // The bank gives the order a reference of its own.
+    // Emptied, because the order gets a reference of its own.
     [wholeRedemption.container]: { SUBMIT: [{ empty: ['REFERENCE_NO', 'INPUT_REFERENCE_NO'] }, send] },
     [container]: { SUBMIT: [aboveZero({ [AMOUNT]: 'ERR_INVALID_PYMNT_AMT' }), accepted, send], CLEAR: [clear(begin)] },
   },

@@ -1,4 +1,4 @@
-// What a company does with a deposit that it has: other instructions for its end, money out of it, or more money in.
+// Changes to an existing deposit: other instructions for its end, taking money out, or adding some.
 import { TRB } from '../../framework/core/bundles';
 import { chosenAccount } from '../shell/account';
 import { ask, confirmed } from '../shell/ask';
@@ -20,7 +20,7 @@ import type { FormManager } from '../../framework/forms/manager';
 const AMOUNT = 'INPUT_DEBIT_AMOUNT';
 const hidden = (...ids: string[]): ItemMetadata[] => ids.map((itemId) => ({ itemId, itemType: 'HIDDEN', displayNmKey: '' }));
 
-/** An account of the company, found by its number or name. */
+/** A field for one of the company's accounts, which is found by number or name. */
 export const account = (itemId: string, codes: Codes): ItemMetadata => listed(itemId, 'WGT_DEPOSIT_ACCOUNTS', 'INPUT_ORG_ACC_NO', codes);
 /** Only accounts that the bank takes for this deposit. */
 export const lookupParams =
@@ -37,10 +37,10 @@ export const lookupParams =
     };
   };
 
-/** Asks before what was typed is gone. */
+/** Asks before the window closes and the values are lost. */
 export const leave: Step[] = [() => confirmed('LBL_CONFIRMATION_MSG', 'LBL_CONFIRMATION', TRB.INVST), close];
 
-/** A new one, or one that was sent back. */
+/** The buttons for a new order and for a rejected one. */
 export const sending = (...steps: Step[]) => ({ SUBMIT: steps, UPDATE: steps });
 
 interface Change extends DepositWindow {
@@ -62,7 +62,7 @@ const facts: ItemMetadata[] = [
 ];
 
 const within = withinDeposit(AMOUNT, (fm) => get(fm, 'PRINCIPAL_AMOUNT'));
-/** Money out of a deposit goes to one account, which may have another currency; its interest goes where it always does. */
+/** Taking out money: it goes to one account, maybe in another currency. Where the interest goes doesn't change. */
 const takesOut = (window: DepositWindow, day: string): Pick<Change, 'items' | 'on' | 'steps' | 'sent'> => ({
   items: (codes) => [
     { itemId: day, itemType: 'STATIC_DATE' },
@@ -82,13 +82,18 @@ const takesOut = (window: DepositWindow, day: string): Pick<Change, 'items' | 'o
 
 const noticesOf = async (fm: FormManager): Promise<Row> => {
   const asked = { REQUEST_TYPE: call.request, BOOKING_REFERENCE_NO: get(fm, 'BOOKING_REFERENCE_NO') };
-  // A deposit that is gone has none: then the bare number of days stays.
+  // Without an answer, because the deposit has ended, just the number of days shows.
   const reply = await ask<Row>(depositCodes(call.code), 'INIT_ACTION', asked).catch((): Row => ({}));
   return reply.INVST_DETAILS ?? {};
 };
-/** The bank says how many days before it wants to know. */
+/** Offers what can be done with a deposit at its end. */
+export function offerRenewals(fm: FormManager): void {
+  const keys = ['SET_AS_INST', 'RENEW_PRINC_ONLY', 'RENEW_ALL'];
+  fillList(fm, 'AUTO_RENEW', keys, keys.map(say));
+}
+/** Offers the periods of notice that the bank has for this deposit. */
 const offerNotice = async (fm: FormManager): Promise<void> => {
-  // One that is only read comes without the list.
+  // An order that is only read doesn't have the list.
   const isRead = isViewMode(fm) && get(fm, 'CALLNOTICE_PERIOD');
   const lists = isRead ? await noticesOf(fm) : fm.getModelData();
   const { NOTICEPEROIDKEYLIST: keys = [], NOTICEPEROIDVALUELIST: texts = [], EDIT_CALLNOTICE_PERIOD: before } = lists;
@@ -119,14 +124,7 @@ const windows: Record<string, Change> = {
       { itemId: SETTLED_IN, itemType: 'STATIC_TEXTAREA' },
       account('INT_ACC_NUM', codes),
     ],
-    on: join(settlementAccounts(lookupParams(amend)), settledIn, {
-      vyrpostmodelload: {
-        form: (fm) => {
-          const keys = ['SET_AS_INST', 'RENEW_PRINC_ONLY', 'RENEW_ALL'];
-          fillList(fm, 'AUTO_RENEW', keys, keys.map(say));
-        },
-      },
-    }),
+    on: join(settlementAccounts(lookupParams(amend)), settledIn, { vyrpostmodelload: { form: offerRenewals } }),
     steps: [],
   },
   CallonCallFormPanelId: {
@@ -188,7 +186,7 @@ for (const [formId, { title, button = 'LBL_SUBMIT', help, items, on, steps, sent
     shown: {
       ...Object.fromEntries(['INSURANCE_AMOUNT', 'BUSINESS_DATE', RATE_TEXT].map((field) => [field, (fm: FormManager) => get(fm, field)])),
       [SETTLED_IN]: willBeConverted,
-      // Money on call has no last day.
+      // Deposits on call have no last day.
       ...Object.fromEntries(['MATURITY_DATE', 'AUTO_RENEW'].map((field) => [field, (fm: FormManager) => get(fm, 'DEPOSIT_TYPE') !== '8'])),
     },
     on: join(beginning(window), { vyrpostmodelload: { form: offerNotice } }, on),

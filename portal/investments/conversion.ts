@@ -1,4 +1,4 @@
-// What money becomes on its way into a deposit, or out of it, where the account has another currency.
+// Converts money that goes into or out of a deposit, if the account has another currency.
 import { formatNumber, leftToRight } from '../../framework/forms/formats';
 import { askRates, text, told } from '../shell/ask';
 import { get, isViewMode, withoutCommas } from '../shell/fields';
@@ -8,12 +8,14 @@ import { SETTLED_IN } from './settlement';
 import type { FormManager } from '../../framework/forms/manager';
 
 const AMOUNT = 'INPUT_DEBIT_AMOUNT';
-/** The rate and both amounts, as people read them. */
+/** The field with the rate and both amounts as text. */
 export const RATE_TEXT = 'EXCHNG_RATE_DTLS';
-/** Phones may have a field of their own for it. */
+/** Forms for phones may have a separate field for it. */
 const ON_PHONES = 'EXCHNG_RATE_DTLS_M';
 const ARRIVES = 'PAYMENT_AMOUNT';
-/** What arrives travels as from any form that takes money out. The texts don't: whoever approves has a way of writing of their own. */
+/**
+ * What arrives is sent under the same names as in other forms that take money out. The texts aren't sent: each reader gets their own number format.
+ */
 export const arrivingSent: Sent = {
   [RATE_TEXT]: () => undefined,
   [ON_PHONES]: () => undefined,
@@ -21,11 +23,11 @@ export const arrivingSent: Sent = {
   INPUT_CREDIT_AMOUNT_CURR: (_, data) => data[ARRIVES] && data[SETTLED_IN],
 };
 
-/** When the bank's last answer about rates came into a form. */
+/** When the bank's last answer about the rate came into a form. */
 export const workedOutAt = new WeakMap<FormManager, number>();
 
 const question = (fm: FormManager, pymntCurrency: string): Row => ({
-  // Money out of a deposit has no other account that pays.
+  // When money is taken out, the deposit itself is what pays.
   accNo: get(fm, 'INPUT_DEBIT_ORG_ACC_NO') || get(fm, 'BOOKING_REFERENCE_NO'),
   portalAccNo: get(fm, 'INPUT_DEBIT_ACC_NO'),
   amount: withoutCommas(get(fm, AMOUNT)),
@@ -36,7 +38,7 @@ const question = (fm: FormManager, pymntCurrency: string): Row => ({
   debitorcredit: 'DEBIT',
   pymntCurrency,
 });
-/** The numbers that the order holds, in the own language and way of writing of whoever reads it: to some, 333.500 is a thousand times as much. */
+/** Writes the order's numbers in the reader's language and format: in some, 333.500 means a thousand times as much. */
 function show(fm: FormManager, to: string): void {
   const { amount, debitCurrency: from } = question(fm, to);
   const lines = [
@@ -46,12 +48,12 @@ function show(fm: FormManager, to: string): void {
   const read = lines.join('\n');
   change(fm, { set: { [RATE_TEXT]: read, [ON_PHONES]: read } });
 }
-/** What the amount is in the currency in which it arrives. The last question counts, whichever answer comes last. */
+/** Converts the amount into the currency in which it arrives. Only the answer to the last request counts. */
 const converting =
   (arrivesIn: (fm: FormManager) => string): Rule =>
   async (fm) => {
     const to = arrivesIn(fm);
-    // What was agreed on stays, whatever today's rate is.
+    // An order that is only read keeps its rate.
     if (isViewMode(fm)) return get(fm, ARRIVES) ? show(fm, to) : undefined;
     const params = question(fm, to);
     const { amount, debitCurrency: from } = params;
@@ -67,7 +69,7 @@ const converting =
     show(fm, to);
     workedOutAt.set(fm, performance.now());
   };
-/** Into a deposit. One that is there already says its currency otherwise. */
+/** For money that goes into a deposit. An existing one has its currency in another field. */
 export const convert = converting((fm) => get(fm, 'SERVICE_CCY') || get(fm, 'CCY_CODE'));
-/** Out of one. */
+/** For money that is taken out of a deposit. */
 export const convertOut = converting((fm) => get(fm, SETTLED_IN));

@@ -24,18 +24,18 @@ test.each([
   [180, 5],
   [365, 6],
   [366, 7],
-])('%i days: %i ways to have the interest', (days, ways) => expect(interestChoices(days)).toHaveLength(ways));
+])('a term of %i days: %i choices for how often interest is paid', (days, ways) => expect(interestChoices(days)).toHaveLength(ways));
 
-test('a deposit is booked at the rate that was read, and gives its money back in part and whole', async () => {
+test('a deposit is booked at the rate that was shown, and its money can be taken out in part or as a whole', async () => {
   const phone = await logIn();
   await openForm(booking);
   await shows(booking.container);
   await holds({ TIDE_RADIO: 'TENOR_RADIO' });
-  // Nobody means as many yen as euros, which stand there before an account is chosen.
+  // The bank's own currency, the euro, stands beside the amount until an account is chosen. The same number of yen isn't meant.
   screen.type({ INPUT_DEBIT_AMOUNT: '5000' });
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Machinery imports');
   expect(screen.form.getModelData()).toMatchObject({ INPUT_DEBIT_CURRENCY: 'JPY', INPUT_DEBIT_AMOUNT: '' });
-  // Whoever wants a deposit in pounds wants it from any account.
+  // A deposit in pounds can be paid from any account.
   screen.type({ INPUT_DEBIT_AMOUNT: '8000000', SERVICE_CCY: 'GBP' });
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Tax reserve');
   expect(screen.form.getModelData()).toMatchObject({ INPUT_DEBIT_CURRENCY: 'EUR', INPUT_DEBIT_AMOUNT: '', SERVICE_CCY: 'GBP' });
@@ -44,7 +44,7 @@ test('a deposit is booked at the rate that was read, and gives its money back in
   const { TENOR } = screen.form.getModelData();
   await choose(phone, 'SERVICE_CATEGORY', 'WGT_DEPOSIT_PRODUCTS', 'Fixed', { CURRENCY: 'EUR', AMOUNT: '50000', TENOR });
   await holds({ SERVICE_CATEGORY: 'Fixed deposit', RATE: '2.20' });
-  // Another amount is another offer.
+  // Another amount needs another offer.
   screen.type({ INPUT_DEBIT_AMOUNT: '50000.01' });
   await holds({ SERVICE_CATEGORY: '', RATE: '' });
   await choose(phone, 'SERVICE_CATEGORY', 'WGT_DEPOSIT_PRODUCTS', 'Fixed', { CURRENCY: 'EUR', AMOUNT: '50000', TENOR });
@@ -72,7 +72,7 @@ test('a deposit is booked at the rate that was read, and gives its money back in
   expect(await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).toHaveLength(3);
 }, 30_000);
 
-test('nobody takes money out of a deposit before the bank has said what is in it, and in which currency', async () => {
+test('money can’t be taken out of a deposit before the bank has said how much is in it, and in which currency', async () => {
   const phone = await logIn();
   const data = (await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).find(({ DEPOSIT_ID }: Row) => DEPOSIT_ID === 'D50042')!;
   const open = async (): Promise<void> => {
@@ -90,7 +90,7 @@ test('nobody takes money out of a deposit before the bank has said what is in it
   screen.askAgain!();
   await holds({ REDEEM_AMT_FULL: '80000.00' });
   screen.type({ SELECT_AMT_PARTIAL: 'PARTIAL_AMOUNT', REDEEM_AMT_FULL: '1000', TI_DISC: 'DISC' });
-  // No name of another account travels beside the number of the agreed one.
+  // The name of another account must not be sent with the agreed number.
   screen.type({ SAME_AS_ACCOUNT: '' });
   await choose(phone, 'INT_ACC_NUM', 'WGT_OWN_ACCOUNTS', 'Operating');
   screen.type({ SAME_AS_ACCOUNT: 'CHECK_SFA' });
@@ -100,7 +100,7 @@ test('nobody takes money out of a deposit before the bank has said what is in it
   expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_AMOUNT: '1000.00', TXN_CCY: 'USD' });
 });
 
-test('whoever can not have what a form begins with can leave it', async () => {
+test('a form whose first values didn’t arrive can be closed', async () => {
   const phone = await logIn();
   const [data] = await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D');
   connection.lostAnswers = 1;
@@ -113,7 +113,7 @@ test('whoever can not have what a form begins with can leave it', async () => {
   await expect.poll(() => screen.container).toBeUndefined();
 });
 
-test('money on call is added to, called without notice after a warning, and its interest goes elsewhere', async () => {
+test('a deposit on call can be added to, be called without notice after a warning, and pay its interest to another account', async () => {
   const phone = await logIn();
   const open = async (functionCode: string, container: string) => {
     const data = (await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).find(({ DEPOSIT_ID }: Row) => DEPOSIT_ID === 'D50055')!;
@@ -140,7 +140,7 @@ test('money on call is added to, called without notice after a warning, and its 
   await says('Without notice the bank may charge for it.');
   screen.answer('yesHandler');
   await holds({ WARN_PASS: 'Y' });
-  // Whoever has thought better of it is warned again.
+  // Another notice brings the warning again.
   screen.type({ CALLNOTICE_PERIOD: '2' });
   screen.type({ CALLNOTICE_PERIOD: '0' });
   screen.press('SUBMIT');

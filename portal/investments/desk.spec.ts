@@ -33,7 +33,7 @@ async function chooseDeposit(CCY_CODE: string, more: Record<string, string> = {}
     screen.type({ [field]: value });
 }
 
-test('a deposit is narrowed down step by step, and its rate is for just these values', async () => {
+test('each choice narrows the offer of deposits, and the rate is for exactly these values', async () => {
   const phone = await logIn();
   await chooseDeposit('KWD');
   expect(screen.form.getModelData()).toMatchObject({ BOOK_PRD_CD: 'TDFIX', SERVICE_CCY: 'KWD', PU_CODE: '001' });
@@ -52,7 +52,7 @@ test('a deposit is narrowed down step by step, and its rate is for just these va
   expect((await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).at(-1)).toMatchObject({ DEPOSIT_AMOUNT: '1000.500', INTEREST_RATE: '4.00' });
 });
 
-test('whoever types the amount last reads what it comes to before it is sent', async () => {
+test('an order that is submitted right after its amount was typed isn’t sent before the user can have read the rate', async () => {
   const phone = await logIn();
   await chooseDeposit('USD');
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Operating');
@@ -64,13 +64,13 @@ test('whoever types the amount last reads what it comes to before it is sent', a
   readingTime.least = 0;
   screen.answer('okHandler');
   await holds({ RATE: '4.50', PAYMENT_AMOUNT: '10850.00' });
-  // The first press is over only after the answer.
+  // The first press ends only after the answer.
   await new Promise((done) => setTimeout(done));
   screen.press('SUBMIT');
   await shows('CONTAINER_VYR_CONFIRM');
 });
 
-test('whoever approves a deposit agrees to the rate that holds by now, and reads what it will hold', async () => {
+test('the approver of a deposit agrees to the current rate, and sees what the deposit will be worth', async () => {
   const phone = await logIn();
   await chooseDeposit('GBP');
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Tax reserve');
@@ -83,7 +83,7 @@ test('whoever approves a deposit agrees to the rate that holds by now, and reads
   await layla.login('LAYLA');
   expect((await rowsOf(layla, 'WGT_ACTSUM_PENDAUTH')).map(({ TXN_TO }) => TXN_TO)).toContain('وديعة لأجل');
   await karim.login('KARIM');
-  // He now sits before the screen.
+  // From here on, KARIM uses the screen.
   phone['cookie'] = karim['cookie'];
   preferences.setPreferences({ AMOUNT: 'EURO' });
   onTestFinished(() => preferences.setPreferences({ AMOUNT: 'US' }));
@@ -95,7 +95,7 @@ test('whoever approves a deposit agrees to the rate that holds by now, and reads
   screen.answer('yesHandler');
   await holds({ RATE: '4.35', SERVICE_CCY: 'GBP', EXCHNG_RATE_DTLS: expect.stringContaining('5.000,00 EUR = 4.230,12 GBP') });
   expect(screen.field('SETTLEMENT_CURRENCY')).toMatchObject({ hidden: false });
-  // Whoever leaves it undecided lets go of it.
+  // Closing it without a decision lets go of it.
   const asked = vi.spyOn(globalThis, 'fetch');
   screen.press('LEAVE');
   await says('Leave it undecided?');
@@ -112,7 +112,7 @@ test('whoever approves a deposit agrees to the rate that holds by now, and reads
     .toMatchObject({ DEPOSIT_CCY: 'GBP', INTEREST_RATE: '4.35' });
 });
 
-/** What somebody else decides on, on the same screen. */
+/** Another user approves this order on the same screen. */
 async function approveAs(phone: Phone, name: string, what = 'Fixed deposit'): Promise<void> {
   const other = phone.another();
   await other.login(name);
@@ -122,7 +122,7 @@ async function approveAs(phone: Phone, name: string, what = 'Fixed deposit'): Pr
 }
 const coming = async (phone: Phone): Promise<Row> => (await rowsOf(phone, 'WGT_INVST_LIST')).at(-1)!;
 
-test('what is too late for today begins on the next day, whoever hears of it, and is in the list at once', async () => {
+test('a deposit that is too late for today begins on the next day, whether its maker or its approver is told, and is in the list at once', async () => {
   const phone = await logIn();
   await chooseDeposit('JPY');
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_DEPOSIT_ACCOUNTS', 'Machinery imports');
@@ -159,7 +159,7 @@ test('what is too late for today begins on the next day, whoever hears of it, an
   await expect.poll(() => coming(phone)).toMatchObject({ DEPOSIT_CCY: 'AED', INTEREST_RATE: '4.45', START_DATE: nextDay() });
 });
 
-test('money stays until any day within a range, and goes to another bank when it is ended early', async () => {
+test('a deposit can last until any day within a range, and its money can go to another bank when it is ended early', async () => {
   const phone = await logIn();
   await chooseDeposit('EUR', { PROD_CCY: 'TDSHR' });
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_DEPOSIT_ACCOUNTS', 'Tax reserve');
@@ -186,7 +186,7 @@ test('money stays until any day within a range, and goes to another bank when it
   expect((await rowsOf(phone, 'WGT_EXTERNAL_ACC_SUMMARY_D'))[0]).toMatchObject({ CURRENT_BALANCE: '52410.90' });
 });
 
-test('money on call that was sent back comes as it was, and begins on the day of its approval', async () => {
+test('a rejected deposit on call opens with its values, and begins on the day of its approval', async () => {
   const phone = await logIn();
   await chooseDeposit('EUR', { PROD_ID: 'On call', PROD_CCY: 'CALL' });
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_DEPOSIT_ACCOUNTS', 'Tax reserve');
@@ -205,7 +205,7 @@ test('money on call that was sent back comes as it was, and begins on the day of
   expect(await coming(phone)).toMatchObject({ DEPOSIT_NAME: 'Call deposit', DEPOSIT_AMOUNT: '2000.50', MATURITY_DATE: '' });
 });
 
-test('money on call can be approved at another rate, too', async () => {
+test('a deposit on call can also be approved at another rate', async () => {
   const phone = await logIn();
   await chooseDeposit('GBP', { PROD_ID: 'On call', PROD_CCY: 'CALL' });
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_DEPOSIT_ACCOUNTS', 'Tax reserve');
@@ -221,7 +221,7 @@ test('money on call can be approved at another rate, too', async () => {
   await expect.poll(() => coming(phone)).toMatchObject({ DEPOSIT_CCY: 'GBP', INTEREST_RATE: '3.75' });
 });
 
-test('a deposit for the next day that was sent back has the rate and the days of the next day, still', async () => {
+test('a rejected deposit for the next day keeps the rate and the days of the next day', async () => {
   const phone = await logIn();
   await chooseDeposit('EUR', { BOOKING_TYPE: 'TOM' });
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_DEPOSIT_ACCOUNTS', 'Tax reserve');
@@ -246,7 +246,7 @@ const change = async (phone: Phone, functionCode: string, number: string): Promi
 test.each([
   ['AMSTIR', {}, 'Three months', 'BUSINESS_DATE'],
   ['WHDRWL', { INPUT_DEBIT_AMOUNT: '30000' }, 'Operating account •••• 1901', 'WITHDRAW_DATE'],
-])('%s of a deposit is approved for the day that the bank still can, and by all who must', async (functionCode, typed, what, day) => {
+])('%s for a deposit is approved for the next possible day, and by all necessary approvers', async (functionCode, typed, what, day) => {
   const phone = await logIn();
   await change(phone, functionCode, 'D50042');
   await choose(phone, 'PPL_ACC_NUM', 'WGT_DEPOSIT_ACCOUNTS', 'Operating');
@@ -264,7 +264,7 @@ test.each([
   expect(screen.form.getModelData()).toMatchObject({ OD_STATUS: status });
 });
 
-test('money out of a deposit is sent once its maker has read what arrives; its approver reads that in another way of writing', async () => {
+test('taking money out of a deposit is sent once its maker can have read what arrives; the approver sees that in their own number format', async () => {
   const phone = await logIn();
   await change(phone, 'WHDRWL', 'D50042');
   await choose(phone, 'PPL_ACC_NUM', 'WGT_DEPOSIT_ACCOUNTS', 'Operating');
@@ -291,12 +291,12 @@ test('money out of a deposit is sent once its maker has read what arrives; its a
   await holds({ EXCHNG_RATE_DTLS: expect.stringContaining('10.850,00 USD = 3.335,075 KWD') });
   screen.press('AUTHORIZE');
   await shows('CONTAINER_VYR_CONFIRM');
-  // It leaves on the day that was agreed to.
+  // The money leaves on the day to which the user has agreed.
   const rows = await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D');
   expect(rows.find(({ DEPOSIT_ID }) => DEPOSIT_ID === 'D50042')).toMatchObject({ DEPOSIT_AMOUNT: '80000.00' });
 });
 
-test('instructions that lead to another bank are signed digitally', async () => {
+test('instructions to pay the money to another bank need a digital signature', async () => {
   const phone = await logIn();
   await change(phone, 'AMSTIR', 'D50017');
   await choose(phone, 'PPL_ACC_NUM', 'WGT_DEPOSIT_ACCOUNTS', 'Istanbul');

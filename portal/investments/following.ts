@@ -1,9 +1,9 @@
-// What an order takes over from the account that pays, such as its currency or where the money goes afterwards.
+// Values that an order takes over from the paying account, such as its currency, or where the money goes in the end.
 import { get } from '../shell/fields';
 import { change, type Rule, type Rules } from '../shell/form';
 import type { FormManager } from '../../framework/forms/manager';
 
-/** These fields hold what `source` does until the user says otherwise in them: also with the next account, and in an order that was sent back. */
+/** These fields follow `source` until the user changes them: also when another account is chosen, and in a rejected order. */
 export function following(account: string, source: string, fields: readonly string[]): Rules {
   const before = new WeakMap<FormManager, string>();
   const note: Rule = (fm) => void before.set(fm, get(fm, source));

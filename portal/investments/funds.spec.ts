@@ -26,7 +26,7 @@ test('units are bought with yen for dollars, changed for another fund, and sold'
   await open(phone, 'INV_MF_INIT', 'WGT_FUNDS', 'Bonds World', subscription.container);
   await holds({ FUND_CODE: 'Bonds', MIN_INV_AMT: '1000.00' });
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Machinery imports');
-  // 1,000 of one currency are not 1,000 of another.
+  // An amount in one currency isn't meant in another.
   screen.type({ INPUT_DEBIT_AMOUNT: '10000' });
   await expect.poll(() => screen.field('INPUT_DEBIT_AMOUNT')?.message).toBe('The fund takes no amount as small as this.');
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Operating account');
@@ -118,7 +118,7 @@ test.each<[string, (phone: Phone) => Promise<void>, Record<string, string>, obje
     { 'Tax reserve': '216100.00' },
   ],
 ])(
-  '%s that was rejected comes back as it was, and is booked to the cent',
+  '%s that was rejected opens with all its values, and is booked to the cent',
   async (_, begin, values, booked) => {
     const phone = await logIn();
     await begin(phone);
@@ -161,7 +161,7 @@ test('units of a money-market fund are bought, and a share of all is sold for wh
   expect(await balances(phone)).toMatchObject({ 'Tax reserve': '214560.00' });
 
   await openMoneyMarket(phone, 'REDEEM', 'FUND_REDEMPTION_CONTR');
-  // Bought for 11,040.00, worth 11,440.00 by now.
+  // The units were bought for 11,040.00, and are worth 11,440.00.
   screen.type({ REDEEM_AMOUNT_TXT: '11440.01' });
   expect(screen.field('REDEEM_AMOUNT_TXT')?.message).toContain('This is more than there is');
   screen.type({ REDEEM_PERCENTAGE_TXT: '50' });
@@ -173,14 +173,14 @@ test('units of a money-market fund are bought, and a share of all is sold for wh
   expect(await balances(phone)).toMatchObject({ 'Operating account': '53970.75' });
 }, 30_000);
 
-test('a money-market fund that the company has never had is found, bought, and stands among its own', async () => {
+test('a money-market fund that the company doesn’t have can be found and bought, and then is in the company’s list', async () => {
   const phone = await logIn();
   await open(phone, 'MMF_SUBSCRIBE', 'WGT_MMF_SEARCH', 'Money market dollar', 'FUND_SUBSCR_CONTR');
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_FUND_ACCOUNTS', 'Tax reserve');
   screen.type({ INVST_AMOUNT_TXT: '2030', TRMSCONDITIONS_CHECKBOX: 'Y' });
   screen.press('SUBMIT');
   await signed();
-  // The fund counts in dollars; what leaves is in euros.
+  // The fund is in dollars, the account in euros.
   expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_AMOUNT: '1870.97', TXN_CREDIT_AMOUNT: '2030' });
   expect((await rowsOf(phone, 'WGT_MMF_HOLDINGS')).at(-1)).toMatchObject({ FUND_NAME: 'Money market dollar', UNITS: '200.0000' });
 });

@@ -1,4 +1,4 @@
-// Buys into a fund, sells units of one, and changes one fund for another.
+// Buys units of a fund, sells them, or exchanges them for units of another fund.
 import { amountsOfAccount, chosenAccount } from '../shell/account';
 import { ask, refuse, text, told } from '../shell/ask';
 import { offer } from '../shell/choices';
@@ -19,7 +19,7 @@ const [AMOUNT, ACCOUNT] = ['INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_ORG_ACC_NO'];
 const isEntered = (fm: FormManager): boolean => !isViewMode(fm);
 const readOnly = { TI_DISC: isEntered, TERMS_N_COND: isEntered };
 
-/** A fund is known by its kind and its name. `known` is what the form shows of it. */
+/** The fields for a fund's kind and name. `known` are the facts that the form shows about it. */
 function chosenFund(code: string, name: string, known: Fill): Rules {
   const offered = new WeakMap<FormManager, Row[]>();
   const show = (fm: FormManager): void => {
@@ -41,7 +41,7 @@ function chosenFund(code: string, name: string, known: Fill): Rules {
   return {
     vyrpostmodelload: {
       form: async (fm, reply: Row = {}) => {
-        // A saved order comes without the lists.
+        // The record of a saved order doesn't have the lists.
         if (reply.DETAIL && !isViewMode(fm)) return offerKinds(fm, await ask<Row>(codes, 'INIT_ACTION'));
         if (!Array.isArray(reply.FUND_CODE)) return;
         offerKinds(fm, reply);
@@ -55,7 +55,7 @@ function chosenFund(code: string, name: string, known: Fill): Rules {
 
 // ---- buying
 
-/** The fund's least is in its own currency, whatever the account has. */
+/** Checks the amount. The fund's minimum is in its own currency, whatever the account's is. */
 const check: Rule = async (fm) => {
   const amount = get(fm, AMOUNT);
   if (!amount || isViewMode(fm)) return;
@@ -76,7 +76,7 @@ const check: Rule = async (fm) => {
   );
 };
 
-/** Whoever came from a fund's row buys that one. */
+/** If the form was opened from a fund's row, the fund can't be changed. */
 const isFixed = (fm: FormManager): boolean => get(fm, 'MODE') === 'INIT';
 const clearOrder: Step = (fm, button) =>
   clear({ unmark: ['INVEST_ACCOUNT'], kept: isFixed(fm) ? ['FUND_CODE', 'FUND_NAME'] : [] })(fm, button);
@@ -105,7 +105,7 @@ defineForm({
     }),
     {
       vyrpreinitialize: { form: (fm) => (isFixed(fm) ? { FUND_CODE: { disabled: true }, FUND_NAME: { disabled: true } } : undefined) },
-      // Whoever only reads it has the rate in their own way of writing.
+      // The rate is written again in the reader's own number format.
       vyrafterinitialized: { form: (fm) => (isViewMode(fm) ? getExchgRate(fm) : undefined) },
       vyrafterselect: { [ACCOUNT]: check },
       vyrchange: { [AMOUNT]: check, FUND_NAME: check },
@@ -119,13 +119,13 @@ defineForm({
 interface Sale {
   choice: string;
   amount: string;
-  /** The least that can be sold, and the field that holds its currency. */
+  /** The fields for the least that can be sold, and for its currency. */
   least: [field: string, currency: string];
-  /** The field that holds the currency of what gets the money. */
+  /** The field for the currency in which the money arrives. */
   into: string;
 }
 
-/** Only what isn't locked. */
+/** What the units are worth that can be sold: locked ones don't count. */
 const worth = (fm: FormManager): string =>
   plainAmount(times(get(fm, 'CLR_HELD_UNIT') || get(fm, 'UNIT_HELD'), get(fm, 'NAV')), get(fm, 'FUND_CURR'));
 

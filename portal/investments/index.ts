@@ -1,4 +1,4 @@
-// Money that is put to work: how each form opens, what it is for, and where its rules are.
+// Investments: how each form opens, what it is for, and where its rules are.
 import { VFLR } from '../../framework/core/registries';
 import { agreements } from '../activity/agreements';
 import { ActionButtonsMapBySubProd, usualButtons } from '../activity/detail-buttons';
@@ -33,7 +33,7 @@ export const redemption = transactionForm({
   rules: () => import('./redeem'),
 });
 
-/** All of a deposit: the booking is read again, with what it is worth now and would be on its last day. */
+/** Ends a deposit. Shows its booking, with its value today and at its last day. */
 export const wholeRedemption: Opening = {
   ...booking,
   container: 'CONTAINER_TE_REDEEM',
@@ -44,12 +44,12 @@ export const wholeRedemption: Opening = {
 };
 rowMenu({ INVST_TIDE_REDEEM: wholeRedemption });
 
-/** Once rejected they stay as they are: a new one takes their place. */
+/** Rejected orders of these kinds can't be changed: the user makes new ones. */
 ActionButtonsMapBySubProd.INVST = Object.fromEntries(
   [booking, redemption].map(({ codes: { subProduct } }) => [subProduct, { ...usualButtons, RO: [] }]),
 );
 
-// ---- funds: three forms of one function
+// ---- funds: three forms with the same function code
 
 const ofFunds = { codes: codes('INVSTMF', 'MFKING', 'SUBMF'), rules: () => import('./funds') };
 export const subscription = transactionForm({ ...ofFunds, form: 'FORM_INVST_MF', container: 'CONTAINER_INVST_MF', exit: 'CANCEL' });
@@ -111,7 +111,7 @@ export const moneyMarketDetails: Opening = {
   ),
 };
 VFLR.registerFiles({ INVESTMENT_DETAILS_FORM: ofMoneyMarket });
-/** What the form says of the fund, whoever opens it. */
+/** The facts about a fund, from wherever the form is opened. */
 const ofFund = ['FOLIO_ID', 'INVESTMENT_ACC_NO', 'FUND_NAME', 'FUND_HOUSE', 'FUND_CATEGORY', 'FUND_CURRENCY', 'NAV', 'NAV_DATE'] as const;
 export const ofPurchase = [...ofFund, 'MIN_SUBSCRIPTION', 'MAX_SUBSCRIPTION', 'SUBSR_CT_OFF'] as const;
 export const ofWithdrawal = [
@@ -127,7 +127,7 @@ export const ofWithdrawal = [
 ] as const;
 rowMenu({
   MMF_DETAILS: moneyMarketDetails,
-  // Found among all funds: the company may not have this one yet.
+  // Opened from the list of all funds: the company may not have this one yet.
   MMF_SUBSCRIBE: { ...purchase, extra: (row) => ({ openedFrom: 'MMFSearch', recordData: row }), fill: same(...ofPurchase) },
 });
 workspaceMenu({
@@ -140,7 +140,7 @@ workspaceMenu({
 
 // ---- windows at a desk
 
-/** By function: what the bank calls the kind of deposit, and the page. */
+/** By function: the sub-product and the page. */
 const functions = {
   BOKING: ['TIMEDE', 'INVT_TD'],
   CBKING: ['CALLDE', 'INVT_TD'],
@@ -153,7 +153,7 @@ const functions = {
 export type DepositFunction = keyof typeof functions;
 export const depositCodes = (code: DepositFunction): Codes => ({ ...codes(functions[code][0], code, functions[code][1]), name: 'invst' });
 
-/** One window may do the same for money on call, under another code. Rows of deposits offer it under the first. */
+/** Registers a window. It may also serve deposits on call, with another function code. Rows of deposits offer it under the first code. */
 function depositWindow(form: string, rules: () => Promise<unknown>, ...served: DepositFunction[]): void {
   const fill = { BOOKING_REFERENCE_NO: 'INVST_UNIQ_REF_NO', DEPOSIT_TYPE: 'DEPOSIT_TYPE' };
   for (const code of served.toReversed()) {
@@ -173,7 +173,7 @@ depositWindow('TopupFormPanelId', changes, 'CDTPUP');
 for (const code of ['BOKING', 'CBKING', 'AMSTIR', 'AMCDSI', 'DECALL', 'WHDRWL'])
   agreements.set(code, async (...changed) => (await import('./agreement')).showChanged(...changed));
 
-/** The rates that the company gets. */
+/** The table of the rates for this company. */
 VFLR.registerFiles({ productRateCardWinId: () => import('./customer-rates') });
 
 rowMenu({

@@ -1,4 +1,4 @@
-// Money-market funds: a holding, more of it, or less. An order is in units, an amount or a share: one of them at a time.
+// Money-market funds: the details of a holding, buying more units, and selling some. An order is in units, an amount or a share, only one of them.
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { usFormatter } from '../../framework/forms/formats';
 import { text } from '../shell/ask';
@@ -14,7 +14,7 @@ import { isAbove, isNothing, times } from './amount';
 import { moneyMarketDetails, ofPurchase, ofWithdrawal, purchase, withdrawal } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
-/** A box, its value when it is on, and the field that belongs to it. `wrong` says what is wrong with what was typed there. */
+/** One way to give the order: a box, its value when it is on, and its field. `wrong` says what is wrong with the field's value. */
 interface Way {
   radio: string;
   on: string;
@@ -63,7 +63,7 @@ function oneWay(ways: readonly Way[]): { on: Rules; enabled: States; begin: Patc
 
 const isNumber = (value: string): boolean => /^\d+(\.\d+)?$/.test(value);
 const worthOf = (fm: FormManager, units: string): string => plainAmount(times(units, get(fm, 'NAV')), get(fm, 'FUND_CURRENCY'));
-/** Whoever approves sees money, also where the order is in units or a share. */
+/** The order's amount in money, for the approver, even if the order is in units or a share. */
 const asMoney =
   (amount: (fm: FormManager) => string): Step =>
   (fm) =>
@@ -102,7 +102,7 @@ defineForm({
   },
 });
 
-// ---- more of it
+// ---- buying
 
 const bought = oneWay([
   {
@@ -164,13 +164,13 @@ const fromPayer: Fill = {
   SETTL_HOST_ID: 'DEBIT_HOST_ID',
 };
 const isSame = (fm: FormManager): boolean => get(fm, SAME) === 'D';
-/** As long as the box is ticked, the one account follows the other. */
+/** As long as the box is ticked, the money is paid out to the account that pays. */
 const follow = (fm: FormManager): void => (isSame(fm) ? change(fm, { set: pick(fm.getModelData(), fromPayer) }) : undefined);
 
-/** What holds until the user says otherwise: one account for both, and dividends buy more of the fund. */
+/** The first choices: one account for both, and dividends buy more units. */
 const agreed = { [SAME]: 'D', DIVIDEND_OPTION: 'DR' };
 
-/** The fund has a currency of its own: what leaves the account stands there before anybody signs. */
+/** Works out what leaves the account, in its own currency, so that the user sees it before they sign. */
 const pay: Rule = (fm) => {
   if (isViewMode(fm)) return undefined;
   const [amount, units] = [get(fm, 'INVST_AMOUNT_TXT'), get(fm, 'INVST_UNITS_TXT')];
@@ -186,7 +186,7 @@ const listed = (fm: FormManager) => ({
 });
 
 const isEntered = (fm: FormManager): boolean => !isViewMode(fm);
-/** Only what was ordered is to be read. */
+/** A summary only shows the way that was chosen for the order. */
 const shownWith = (ways: Record<string, string>) =>
   Object.fromEntries(Object.entries(ways).map(([box, field]) => [box, (fm: FormManager) => isEntered(fm) || get(fm, field)]));
 
@@ -206,11 +206,11 @@ defineForm({
     INVST_AMOUNT_RADIO: isEntered,
     AVAIL_BAL: isEntered,
     INPUT_DEBIT_AMOUNT: (fm) => get(fm, 'INPUT_DEBIT_AMOUNT'),
-    // The first purchase of a fund has none yet.
+    // A first purchase has no folio yet.
     FOLIO_ID: (fm) => get(fm, 'FOLIO_ID'),
   },
   enabled: bought.enabled,
-  // The bank reads this account also where it is the one that pays.
+  // The bank reads this account even if it is the one that pays.
   carried: Object.keys(settles),
   on: join(
     savedTransaction,
@@ -240,9 +240,9 @@ defineForm({
   },
 });
 
-// ---- less of it
+// ---- selling
 
-/** What counts is what the units are worth now, not what was paid for them. */
+/** The limit is what the units are worth at the moment, not what was paid for them. */
 const sold = oneWay([
   {
     radio: 'REDEEM_UNITS_RADIO',
@@ -275,7 +275,7 @@ const sold = oneWay([
           : undefined,
   },
 ]);
-/** Units are sold no finer than they are held: what is beyond that stays. */
+/** A share of the units, with no more places than the holding has. The rest stays. */
 const shareOf = (units: string, percent: string): string =>
   withoutCommas(usFormatter(times(times(units, percent), '0.01'), units.split('.')[1]?.length ?? 0));
 const soldFor = (fm: FormManager): string => {
@@ -296,7 +296,7 @@ defineForm({
       ['ACCEPTANCE_BOX', 'REDEEM_UNITS_RADIO', 'REDEEM_PERCENTAGE_RADIO', 'REDEEM_AMOUNT_RADIO'].map((field) => [field, isEntered]),
     ),
     REMARKS: (fm) => isEntered(fm) || get(fm, 'REMARKS'),
-    // Whoever signs for units or a share reads what they are worth.
+    // For an order in units or a share, the summary shows what they are worth.
     INPUT_DEBIT_AMOUNT: (fm) => isViewMode(fm) && !get(fm, 'REDEEM_AMOUNT_TXT'),
     ...arriving.shown,
   },

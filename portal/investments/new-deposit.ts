@@ -1,14 +1,14 @@
-// Books a deposit at a desk: the offer narrows with each choice, and the rate is for just what stands in the window.
+// The window that books a deposit at a desk. Each choice narrows the offer, and the bank gives a rate for exactly these values.
 import { TRB } from '../../framework/core/bundles';
 import { chosenAccount } from '../shell/account';
 import { ask } from '../shell/ask';
-import { fillList, offer as offerRows } from '../shell/choices';
+import { offer as offerRows } from '../shell/choices';
 import { get, isViewMode, valuesOf, withoutCommas } from '../shell/fields';
 import { change, isComplete as isRight, join, type Row, type Rule, type Step } from '../shell/form';
 import { inCurrency } from '../shell/items';
 import { aboveZero } from '../shell/steps';
 import { defineWindow } from '../shell/window';
-import { account, leave, lookupParams, sending } from './changes';
+import { account, leave, lookupParams, offerRenewals, sending } from './changes';
 import { convert, RATE_TEXT, workedOutAt } from './conversion';
 import { following } from './following';
 import { levelsWith, PRICED, rateCard, selection, showOffer, showRates } from './offer';
@@ -28,22 +28,22 @@ const [PAYER, AMOUNT] = ['INPUT_DEBIT_ORG_ACC_NO', 'INPUT_DEBIT_AMOUNT'];
 const OTHER = 'OFF_TENURE';
 
 const days: Record<string, number> = { D: 1, W: 7, M: 30, Y: 365 };
-/** Whether so many days lie within "1M-12M"; both ends count. */
+/** Whether this number of days is within a range such as "1M-12M", including both ends. */
 export function isNumDaysValid(number: string, range: string): boolean {
   const bounds = range.split('-').map((bound) => parseInt(bound, 10) * (days[bound.slice(-1)] ?? NaN));
   return bounds.length === 2 && /^\d+$/.test(number) && Number(number) >= bounds[0] && Number(number) <= bounds[1];
 }
 
 const isOnCall = (fm: FormManager): boolean => get(fm, 'DEPOSIT_TYPE') === '8';
-/** For any number of days within a range: the user gives the last one. */
+/** A deposit for any number of days within a range: the user chooses the last day. */
 const isRange = (fm: FormManager): boolean => get(fm, 'TENOR_ATTRIBUTE_HIDDEN') === 'R';
 const isComplete = (fm: FormManager): boolean => isViewMode(fm) || Boolean(get(fm, 'BOOK_PRD_CD'));
-/** What the bank reads where money on call has no such choice. */
+/** What the bank expects in fields that deposits on call don't have. */
 const ON_CALL = 'QF';
 const ofTimeOnly = (value: unknown, { DEPOSIT_TYPE }: Row): unknown => (DEPOSIT_TYPE === '8' ? ON_CALL : value);
 const ofTerm = ['TENOR', 'NUMBER_OF_DAYS', 'LAST_DAY'];
 
-/** The whole selection has been made, or one of it was taken back. */
+/** Called after each choice: takes over the offer if the selection is complete, and removes it otherwise. */
 const settle: Rule = (fm) => {
   const offer = chosen(fm);
   if ((offer?.PROD_CD ?? '') !== get(fm, 'BOOK_PRD_CD')) change(fm, { empty: [...ofTerm, ...PRICED], unmark: ofTerm });
@@ -67,12 +67,12 @@ const question = (fm: FormManager): Row => ({
   ...valuesOf(fm, [...levels.map(([field]) => field), ...ofTerm, 'INPUT_DEBIT_CURRENCY', 'BOOK_PRD_CD']),
   DEPOSIT_AMOUNT: withoutCommas(get(fm, AMOUNT)),
 });
-/** No rate stands beside values that it isn't for; without one nothing can be sent. */
+/** Asks for the rate. Until the answer has come there is none, and the deposit can't be sent. */
 const price: Rule = async (fm) => {
   if (isViewMode(fm)) return;
   change(fm, { empty: PRICED });
   const asked = question(fm);
-  // Those of another deposit, or in another currency, would lead to the wrong term.
+  // The table may have the rates of another deposit or currency, which would mislead the user.
   if (!asked.BOOK_PRD_CD) showRates(fm);
   const isAsked =
     asked.BOOK_PRD_CD &&
@@ -101,27 +101,26 @@ const checkDays: Rule = (fm, typed) => {
 };
 
 const withRate: Step = async (fm) => {
-  // What is wrong says more than that there is no rate for it.
+  // Errors in the fields are told first: they are why there is no rate.
   if (!(await isRight(fm))) return false;
   if (get(fm, 'RATE')) return undefined;
   change(fm, { mark: { [AMOUNT]: say('ERR_NO_RATE') }, focus: AMOUNT });
   return false;
 };
 const offerEnds: Rule = (fm, reply: Row = {}) => {
-  const keys = ['SET_AS_INST', 'RENEW_PRINC_ONLY', 'RENEW_ALL'];
-  fillList(fm, 'AUTO_RENEW', keys, keys.map(say));
+  offerRenewals(fm);
   if (!reply.ENTL_COUNTRY_LIST) return;
   const saved = reply.INVST_DETAILS ?? {};
   if (saved.BOOKING_TYPE === ON_CALL) Object.assign(saved, { BOOKING_TYPE: 'TOD', TENOR: '' });
   const before = { ...saved };
   begin(fm, reply.ENTL_COUNTRY_LIST);
-  // One that was sent back is chosen again step by step: each choice decides what the next may be.
+  // For a rejected deposit the choices are made again one by one, for each decides what the next can be.
   for (const [field] of levels) if (before[field]) change(fm, { choose: { [field]: before[field] } });
   const { TENOR, NUMBER_OF_DAYS = '', LAST_DAY = '' } = before;
   if (TENOR) change(fm, { choose: { TENOR, NUMBER_OF_DAYS, LAST_DAY } });
 };
 
-/** The money goes back to where it came from, and arrives in the currency of that, until somebody says otherwise. */
+/** At first the money goes back to the paying account, in that account's currency. */
 const backToPayer: Rule = (fm) =>
   get(fm, 'PPL_ACC_NUM') === get(fm, PAYER) ? change(fm, { set: { [SETTLED_IN]: get(fm, 'INPUT_DEBIT_CURRENCY') } }) : undefined;
 
@@ -194,19 +193,19 @@ defineWindow({
     INVST_SETTLEMENT_ACC: isComplete,
     RATE_CARD: isEntered,
     AVAIL_BALANCE: isEntered,
-    // Whoever only reads it has both days.
+    // A deposit that is only read shows its first and last day instead.
     TENOR: (fm) => forTime(fm) && isEntered(fm),
     NUMBER_OF_DAYS: (fm) => forTime(fm) && isEntered(fm) && get(fm, 'TENOR') === OTHER,
     LAST_DAY: (fm) => forTime(fm) && isEntered(fm) && isRange(fm) && get(fm, 'TENOR'),
     MATURITY_DATE: (fm) => forTime(fm) && !(isEntered(fm) && isRange(fm)),
-    // Which day it is follows from the same answer as the rate.
+    // The bank sends this day with the rate.
     BOOKING_DATE: (fm) => isViewMode(fm) || get(fm, 'RATE'),
     AUTO_RENEW: forTime,
     INSURANCE_AMOUNT: (fm) => get(fm, 'INSURANCE_AMOUNT'),
     [SETTLED_IN]: willBeConverted,
   },
   numbers: ['RATE'],
-  // A term that the bank has no name for can't begin anew.
+  // A deposit for a free number of days can't be renewed.
   enabled: { AUTO_RENEW: (fm) => get(fm, 'TENOR') !== OTHER },
   carried: ['SERVICE_CATEGORY', 'SERVICE_CCY', 'MATURITY_DATE', SETTLED_IN],
   sent: {
@@ -226,7 +225,7 @@ defineWindow({
     settledIn,
     following(PAYER, PAYER, ['PPL_ACC_NUM', 'INT_ACC_NUM']),
     {
-      // What was sent back begins on another day, at the rate of that day.
+      // A rejected deposit begins on another day, and gets the rate of that day.
       vyrafterinitialized: { form: [price, convert] },
       vyrexternalplugin: { RATE_CARD: (fm) => rateCard(fm) },
       vyrafterselect: { [PAYER]: [backToPayer, price, convert] },

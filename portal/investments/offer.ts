@@ -1,4 +1,4 @@
-// What the bank has for a company: for each country, branch, product, currency and legal entity, and for the day on which the money shall start.
+// The deposits that the bank offers a company: by country, branch, product, currency, legal entity, and the day on which the money starts.
 import { formatNumberIn } from '../../framework/forms/formats';
 import { cascade, type Level } from '../shell/choices';
 import { get, valuesOf } from '../shell/fields';
@@ -14,7 +14,7 @@ const types = [
   ['SPOT_FLAG', 'SPOT'],
 ] as const;
 
-/** A row for each legal entity and booking type: one that has only another of the two is never offered. */
+/** One row for each combination of legal entity and booking type that the bank really offers. */
 const offersIn = (countries: readonly Row[] = []): Row[] =>
   countries.flatMap(({ OFFERS = [], ...country }) =>
     (OFFERS as Row[]).flatMap(({ LEGAL_ENTITY_NAMES = [], ...offer }) =>
@@ -32,7 +32,7 @@ const offersIn = (countries: readonly Row[] = []): Row[] =>
     ),
   );
 
-/** The bank calls the currency otherwise in each window. */
+/** The column for the currency has another name in each window. */
 export const levelsWith = (currency: 'CCY_DESC' | 'CCY_CD'): Level[] => [
   ['COUNTRY_ID', 'COUNTRY_CODE', 'COUNTRY_NAME'],
   ['BRN_ID', 'OD_BRANCH_CODE', 'BRANCH_NAME'],
@@ -46,7 +46,7 @@ export const levelsWith = (currency: 'CCY_DESC' | 'CCY_CD'): Level[] => [
 interface Selection {
   on: Rules;
   begin(fm: FormManager, countries?: readonly Row[]): void;
-  /** What is chosen, once all is. */
+  /** The chosen offer, once all choices are made. */
   chosen(fm: FormManager): Row | undefined;
 }
 
@@ -70,14 +70,14 @@ export const chosenValues = (fm: FormManager, levels: readonly Level[]): Row =>
   );
 
 const places = new WeakMap<FormManager, HTMLElement>();
-/** Where the rates stand. */
+/** The element with the table of rates. */
 export function rateCard(fm: FormManager): HTMLElement {
   if (!places.has(fm)) places.set(fm, document.createElement('div'));
   showRates(fm);
   return places.get(fm)!;
 }
 
-/** Terms from above, amounts from left to right. */
+/** Shows the table of rates, with a row for each term and a column for each amount. */
 export function showRates(fm: FormManager, data?: Row): void {
   const { RowHeader = {}, ColHeader = {}, RateCardDetails = {} } = data ?? {};
   const numbers = (count: unknown): number[] => Array.from({ length: Number(count) || 0 }, (_, index) => index + 1);
@@ -96,7 +96,7 @@ export function showRates(fm: FormManager, data?: Row): void {
   places.get(fm)?.replaceChildren(drawRows({ columns, rows, none: say('NO_DATA_MSG') }).element);
 }
 
-/** What follows from the amount, the term and the day. */
+/** The values that the bank works out from the amount, the term and the day. */
 export const PRICED = ['RATE', 'MATURITY_DATE', 'INSURANCE_AMOUNT'];
 export function showOffer(fm: FormManager, offer: Row): void {
   showRates(fm, offer.RATE_DATA);

@@ -1,4 +1,4 @@
-// Takes money out of a deposit before its last day: all of it, or a part.
+// Takes all or part of the money out of a deposit before its last day.
 import { ask } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, join, type Patch, type Row, type Rule, type Step } from '../shell/form';
@@ -14,7 +14,7 @@ import type { FormManager } from '../../framework/forms/manager';
 const { codes, container, form: formId } = redemption;
 const [ALL, PART, AMOUNT] = ['SELECT_AMT_RADIO', 'SELECT_AMT_PARTIAL', 'REDEEM_AMT_FULL'];
 
-/** All that there is, as the bank says it. */
+/** The most that can be taken out. */
 const most = (fm: FormManager): string => get(fm, 'MAXIMUM_REDEEM_AMOUNT') || get(fm, 'MAX_REDEEM');
 const takeAll = (fm: FormManager): void =>
   change(fm, { set: { [ALL]: 'FULL_AMOUNT', [AMOUNT]: most(fm) }, empty: [PART], unmark: [AMOUNT] });
@@ -26,7 +26,7 @@ const choice: Rule = (fm, kind) => {
 
 const check = withinDeposit(AMOUNT, most);
 
-/** The bank reads the amount, and whether one account gets all, under other names. The order gets a reference of its own. */
+/** The bank reads the amount, and whether one account gets everything, under other names. The order gets a reference of its own. */
 const asSent: Step = (fm) =>
   change(fm, {
     empty: ['REFERENCE_NO', 'INPUT_REFERENCE_NO'],
@@ -39,11 +39,11 @@ const begin: Rule = (fm) => {
   change(fm, { set: { SAME_AS_ACCOUNT: 'CHECK_SFA', INT_ACC_NUM: get(fm, 'PPL_ACC_NUM') } });
   takeAll(fm);
 };
-/** Both go to the account that the bank has for the money: whoever signs or approves reads which. */
+/** Money and interest go to the account that the bank has for them. Fills it in, so that the maker and the approver see which. */
 const toAgreed: Rule = async (fm, same) => {
   if (!same || isViewMode(fm)) return;
   const { PPL_ACC_NUM, SETTLEMENT_CURRENCY } = await ask<Row>(codes, 'INIT_ACTION', { INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') });
-  // The names of accounts that were chosen before would travel beside another number.
+  // Removes the names of accounts that were chosen before, which would be sent with this number.
   if (!isApart('SAME_AS_ACCOUNT')(fm))
     change(fm, { empty: CREDITED, set: { PPL_ACC_NUM, INT_ACC_NUM: PPL_ACC_NUM, SETTLEMENT_CURRENCY }, unmark: CREDITED });
 };

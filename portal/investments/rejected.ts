@@ -1,4 +1,4 @@
-// An order for a deposit that was sent back: its maker mends it, and the button says that it goes out again.
+// Opens a rejected order for a deposit, so that its maker can correct it. The title and the button say that it is sent again.
 import { openForm } from '../shell/open';
 import { openingSaved, type TransactionForm } from '../shell/transactions';
 import { barOf } from '../shell/window';

@@ -1,4 +1,4 @@
-// Where money and interest go at the end: to the account that they came from, or each to one of its own.
+// Where money and interest go at the end of a deposit: back to the paying account, or each to an account of its own.
 import { text, told } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, join, lookup, type Row, type Rules } from '../shell/form';
@@ -13,10 +13,13 @@ export const settledIn: Rules = {
   vyrafterselect: { PPL_ACC_NUM: (fm, row: Row) => change(fm, { set: { [SETTLED_IN]: row.INPUT_DEBIT_CURRENCY } }) },
   vyrclearlookup: { PPL_ACC_NUM: { empty: [SETTLED_IN] } },
 };
-/** Nobody knows the rate of the last day, but whoever gives instructions, or approves them, knows that there will be one. */
+/**
+ * Whether the money will be converted at the end. The rate of that day isn't
+ * known, but the maker and the approver should know that there will be one.
+ */
 export const willBeConverted = (fm: FormManager): unknown => get(fm, SETTLED_IN) && get(fm, SETTLED_IN) !== get(fm, 'CCY_CODE');
 
-/** `same` is the box that takes the choice away. */
+/** Whether the accounts can be chosen: not while the box `same` is ticked. */
 export const isApart =
   (same: string) =>
   (fm: FormManager): boolean =>

@@ -1,4 +1,4 @@
-// How long money stays: as so many years, months and days, or until a day. Each follows from the other.
+// The term of a deposit: given as years, months and days, or as the last day. Each is worked out from the other.
 import { add, differenceInCalendarDays } from 'date-fns';
 import { convertStringToDateObject, toDateText } from '../../framework/forms/formats';
 import { text } from '../shell/ask';
@@ -10,7 +10,7 @@ import type { FormManager } from '../../framework/forms/manager';
 
 const LENGTH = ['YEARS', 'MONTHS', 'DAYS'];
 
-/** Always counted from the first day: a second choice must not add to the one before. */
+/** The last day, counted from the first: a second choice must not add to the one before. */
 export function lastDay(first: string, years: number, months: number, days: number): string {
   const from = convertStringToDateObject(first);
   return from && (years || months || days) ? toDateText(add(from, { years, months, days })) : '';
@@ -20,14 +20,14 @@ function daysUntil(last: string, first: string): number {
   return from && to ? differenceInCalendarDays(to, from) : 0;
 }
 
-/** Interest can be paid more often than at the end only where the money stays longer than that: in days. */
+/** How often interest can be paid: only more often than the term is long, in days. */
 const often = { LBL_MAT: -1, LBL_DAIL: 1, LBL_WEEK: 7, LBL_MON: 30, LBL_QUAT: 90, LBL_HYEARLY: 180, LBL_YEARLY: 365 };
 export const interestChoices = (days: number): string[] =>
   Object.entries(often)
     .filter(([, shorter]) => days > shorter)
     .map(([key]) => key);
 
-/** Whoever only reads the form may have any of them before them. */
+/** A form that is only read needs all choices, as any may have been made. */
 function offerInterest(fm: FormManager): void {
   const keys = interestChoices(isViewMode(fm) ? Infinity : Number(get(fm, 'TENOR')));
   fillList(
@@ -41,7 +41,7 @@ function offerInterest(fm: FormManager): void {
 
 const isByDay = (fm: FormManager): boolean => get(fm, 'MATURITY') === 'MATURITY_DATE';
 
-/** The last day and the number of days, whichever the user gives. */
+/** The rules for the term. The user gives either the length or the last day. */
 export function term(): Rules {
   const settle = (fm: FormManager, days: number): void => {
     change(fm, { set: { TENOR: String(days) } });
@@ -60,7 +60,7 @@ export function term(): Rules {
     change(fm, { set: { YEARS: '0', MONTHS: '0', DAYS: String(days) } });
     settle(fm, days);
   };
-  /** Two radios that stand apart, of which one is on. */
+  /** Two separate radios that exclude each other. */
   const chosen =
     (on: string, other: string): Rule =>
     (fm, value) =>
@@ -80,13 +80,13 @@ export function term(): Rules {
   };
 }
 export const byLength: Patch = { set: { TIDE_RADIO: 'TENOR_RADIO' }, empty: ['MATURITY'] };
-/** The other follows. */
+/** Only what the user gives can be typed. */
 export const givenByUser: States = {
   MATURITY_DATE: isByDay,
   ...Object.fromEntries(LENGTH.map((field) => [field, (fm: FormManager) => !isByDay(fm)])),
 };
 
-/** Nothing is agreed to before the user has ticked it. Computers mark the line with the terms, where there is one. */
+/** Stops the button until the user has agreed to the terms. At a desk, the line with the terms is marked, if there is one. */
 export const accepted: Step = (fm) => {
   if (get(fm, 'TI_DISC')) return undefined;
   const field = fm.findField('TERMS_N_COND') ? 'TERMS_N_COND' : 'TI_DISC';

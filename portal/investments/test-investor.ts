@@ -1,4 +1,4 @@
-// What tests of investments do again and again: they choose from lists, let others approve, and look at the balances.
+// Steps that tests of investments share: choose from lists, approve as other users, look at balances.
 import { expect } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import type { Row } from '../shell/form';
@@ -12,7 +12,7 @@ export async function choose(phone: Phone, field: string, widget: string, text: 
   screen.form.handlerEvent('vyrafterselect', field, row);
 }
 
-/** As many others as it needs approve what was sent last. */
+/** These users approve the last order, one after another. */
 export const approve = (phone: Phone, ...approvers: string[]): Promise<Row> => decide(phone, 'AUTH_TXN', ...approvers);
 export async function decide(phone: Phone, decision: 'AUTH_TXN' | 'REJECT_TXN', ...approvers: string[]): Promise<Row> {
   let row: Row = {};

@@ -1,4 +1,4 @@
-// What the windows of deposits have in common at a desk: how they begin, what the bank warns of, and how they are saved.
+// What the windows for deposits at a desk share: first values, the bank's warnings, and how they are saved.
 import { readingTime } from '../../platform/reading-time';
 import { binding } from '../../framework/core/binding';
 import { frameworkText, TRB } from '../../framework/core/bundles';
@@ -20,23 +20,23 @@ import type { FormManager } from '../../framework/forms/manager';
 
 export const say = (key: string): string => text(key, TRB.INVST);
 
-/** What the header offers. */
+/** The tools in the window's header. */
 export const toolsOf = (title: string): WindowTools => ({ print: (fm) => binding().printForm?.(fm, title) });
 
 export interface DepositWindow {
   code: DepositFunction;
-  /** The same for money on call. */
+  /** The function code for deposits on call, if they have their own. */
   onCall?: DepositFunction;
   request: string;
-  /** The day on which it happens: the bank may offer a later one. */
+  /** The field for the day of the change. The bank may offer a later day. */
   day?: string;
-  /** Shows what the bank has worked out anew for that day. */
+  /** Shows the bank's new values for another day. */
   reprice?(fm: FormManager, offer: Row): void;
-  /** What a new one says beside. */
+  /** Further parameters of a new order. */
   more?: Row;
 }
 
-/** Money on call has codes of its own. */
+/** Deposits on call have codes of their own. */
 export const codesOf = (fm: FormManager, { code, onCall = code }: DepositWindow): Codes =>
   depositCodes(get(fm, 'DEPOSIT_TYPE') === '8' ? onCall : code);
 
@@ -48,7 +48,7 @@ interface Message {
   DATA?: Row;
 }
 
-/** What the user takes over by agreeing to a warning: the field, and where the message has its value. */
+/** By agreeing to these warnings the user accepts a new value: the field, and the name of the value in the message. */
 const offers: Record<string, [field: string, value: string]> = {
   TIMEDE_RATE_CHANGED: ['RATE', 'NEW_RATE'],
   INSURANCE_COST_CHANGED: ['INSURANCE_AMOUNT', 'NEW_INSURENCE_COST'],
@@ -62,10 +62,10 @@ const offers: Record<string, [field: string, value: string]> = {
   ERR_CUTOFF_VALIDATION_ERROR_DECALL: ['', 'NEXT_BSNS_DATE'],
 };
 const isAboutNotice = (code: string): boolean => /^WARN_(CALL|PARTIAL|FULL)_.*NOTICEPEROID/.test(code);
-/** What such a warning was accepted for, in this window: whoever mends or approves the order is warned, too. */
+/** The notice and amount for which such a warning was accepted in this window. Whoever corrects or approves the order later is warned again. */
 const accepted = new WeakMap<FormManager, string>();
 const noticeIn = (fm: FormManager): string => `${get(fm, 'CALLNOTICE_PERIOD')} ${Number(withoutCommas(get(fm, 'INPUT_DEBIT_AMOUNT')))}`;
-/** Another notice or amount is another matter. Fields also tell of the same value again. */
+/** Another notice or amount needs another warning. Fields also send this event when their value hasn't changed. */
 const outdated: Rule = (fm) => {
   if (!accepted.has(fm) || accepted.get(fm) === noticeIn(fm)) return;
   accepted.delete(fm);
@@ -73,7 +73,7 @@ const outdated: Rule = (fm) => {
 };
 export const warnedAnew: Rules = { vyrchange: { CALLNOTICE_PERIOD: outdated, INPUT_DEBIT_AMOUNT: outdated } };
 
-/** Shows the bank's messages one after another. What the user agrees to stands in the form; a "no" ends it, and nothing that was typed is lost. */
+/** Shows the bank's messages one after another. What the user agrees to is filled in. A "no" ends this, and keeps all that was typed. */
 export async function answerMessages(
   fm: FormManager,
   messages: readonly Message[] = [],
@@ -93,13 +93,13 @@ export async function answerMessages(
   return true;
 }
 
-/** What the bank wants to know first is an answer, too. */
+/** A refusal with questions counts as an answer. */
 export function questionsIn(error: unknown): Row {
   if (error instanceof Refused && error.reply?.MESSAGES) return error.reply;
   throw error;
 }
 
-/** What has changed while it waited for this approver. */
+/** Shows the approver what has changed while the order was waiting. */
 const takeOver =
   (window: DepositWindow): Rule =>
   async (fm) => {
@@ -107,7 +107,7 @@ const takeOver =
     if (messages && !(await answerMessages(fm, messages, window))) VYRFORMCONTAINER.closeForm(fm);
   };
 
-/** A new one begins with the deposit that it is about, one that was sent back with what it held. */
+/** A new order begins with the values of its deposit, a rejected one with its own. */
 export const beginning = (window: DepositWindow): Rules =>
   join(
     { vyrpremodelload: savedTransaction.vyrpremodelload!, vyrafterinitialized: { form: takeOver(window) } },
@@ -134,7 +134,7 @@ export const beginning = (window: DepositWindow): Rules =>
       },
       vyrpostmodelload: {
         form: async (fm, reply: Row) => {
-          // With its messages it says more.
+          // The bank's messages say more than the refusal alone.
           if (!reply.MESSAGES && isRefused(fm, reply)) return;
           if (reply.DETAIL) return takeReply(fm, reply);
           if (reply.INVST_DETAILS) fm.model.applyModelData(reply.INVST_DETAILS, true);
@@ -147,7 +147,7 @@ export const beginning = (window: DepositWindow): Rules =>
     },
   );
 
-/** These windows send their values one by one. What the request is for stands above them. */
+/** The parameters of a request: these windows send each value as one. Values must not replace the request's codes. */
 export function valuesFor(fm: FormManager, codes: Codes, { request: kind, more = {} }: DepositWindow): Row {
   const own = request(codes, '');
   const values = Object.entries(sentData(fm)).filter(([name, value]) => !(name in own) && value !== null && value !== undefined);
@@ -171,7 +171,7 @@ const confirm = (reply: Row): void => {
   } = reply;
   const kind = text(`LBL_${functionCode}`, TRB.PRODFUN);
   const message = SETUP_REQUIRED ? say('SETUP_REQURIED') : `${kind}: ${say('TRANSACTION_SUBMIT')}`;
-  // Nothing has happened then, and everything looks as if it had.
+  // In simulation mode nothing is carried out, so the message says that first.
   const trial = `${say('SIMULATION_MODE')} ${kind} ${say('SIMULATION_SUBMIT')}`;
   showAccepted(
     {
@@ -186,7 +186,9 @@ const confirm = (reply: Row): void => {
   );
 };
 
-/** Whoever types the amount last and submits at once has not seen what it comes to, and no summary follows here. */
+/**
+ * Whether the user can have read what the bank has worked out: if they submit right after typing the amount, they can't, and there is no summary.
+ */
 async function isRead(fm: FormManager): Promise<boolean> {
   if (performance.now() - (workedOutAt.get(fm) ?? -Infinity) >= readingTime.least) return true;
   const message = frameworkText(
@@ -197,7 +199,7 @@ async function isRead(fm: FormManager): Promise<boolean> {
   return false;
 }
 
-/** The bank may want another day or rate first. Once the user has agreed, the next press sends that. */
+/** Sends the order. The bank may first ask the user to accept another day or rate. Then the next press sends that. */
 export const submit =
   (window: DepositWindow): Step =>
   async (fm) => {

@@ -1,4 +1,4 @@
-// The invoices of a payment, with what each gets: what they cost on its day, what is typed, and what leaves the account for it.
+// The invoices of a payment: what each costs on the day of the payment, what the user pays of it, and what leaves the account.
 import { readAmount } from '../../framework/forms/formats';
 import { ifAnswered, isAnswered } from '../shell/answers';
 import { ask } from '../shell/ask';
@@ -16,14 +16,14 @@ import type { FormManager } from '../../framework/forms/manager';
 
 export interface Paid {
   order: TransactionForm;
-  /** The field that holds the invoices, and the one that shows them. */
+  /** `field` holds the invoices, `panel` shows them. */
   field: string;
   panel: string;
-  /** The currency of the account that pays; without one, no account does. */
+  /** The currency of the account that pays; empty if the bank moves no money. */
   debit(fm: FormManager): string;
-  /** What the user doesn't say otherwise is paid in full. */
+  /** Invoices for which the user types no amount are paid in full. */
   isInFull?: true;
-  /** What the column is called in which the amounts are typed. */
+  /** The text above the column in which amounts are typed. */
   label?: string;
 }
 export const currencyOf = (fm: FormManager): string => get(fm, 'INVOICE_CCY');
@@ -37,17 +37,17 @@ interface Typed {
   /** Why it can't be paid; empty while the bank is asked what it is worth. */
   problem: string;
 }
-/** It stays in its cell, and no other amount is paid in its place. */
+/** Typed amounts that can't be paid, or not yet. They stay in their cells, and nothing else is paid in their place. */
 const refused = new WeakMap<Row, Typed>();
 function keep(row: Row, text: string, currency: string, problem = ''): Typed {
   const typed = { text, currency, problem };
   refused.set(row, typed);
-  // Without any amount it would be paid in full on another day.
+  // An empty amount would mean the whole invoice when another day is chosen.
   row.PAYMENT_AMT_INV = '0';
   return typed;
 }
 
-/** What was typed in the currency of another account says nothing any more. */
+/** The amount that was typed for this invoice and can't be paid, unless its currency was that of an account chosen before. */
 function refusedIn(paid: Paid, fm: FormManager, row: Row): Typed | undefined {
   const typed = refused.get(row);
   return typed && [currencyOf(fm), paid.debit(fm)].includes(typed.currency) ? typed : undefined;
@@ -57,10 +57,10 @@ const problemOf = (amount: string | undefined, currency: string): string => {
   if (amount === undefined) return say('LBL_INVALID_DATA');
   return isTooFine(amount, currency) ? say('LBL_PLACES') : '';
 };
-/** `typed` is how the user has said it, where that is another currency. */
+/** Pays this amount of the invoice, or says why it can't be paid. `typed` is what the user wrote, maybe in another currency. */
 function take(fm: FormManager, row: Row, amount: string | undefined, typed: Omit<Typed, 'problem'>): void {
   const currency = currencyOf(fm);
-  // What the bank hasn't said yet can't be too little.
+  // While the bank hasn't said what is left to pay, no amount is too much.
   const isKnown = row.OUT_STANDING_AMT !== undefined;
   const problem = problemOf(amount, currency) || (isKnown && isMore(amount!, String(row.OUT_STANDING_AMT)) ? say('LBL_PAY_AMT_MORE') : '');
   if (problem || !isKnown) return void keep(row, typed.text, typed.currency, problem);
@@ -68,7 +68,10 @@ function take(fm: FormManager, row: Row, amount: string | undefined, typed: Omit
   row.PAYMENT_AMT_INV = inCurrency(amount!, currency);
 }
 
-/** What an amount in the account's currency is worth. Whoever types what leaves for all that is to pay, pays all of it. */
+/**
+ * Takes an amount in the account's currency. If it is what the whole invoice would
+ * cost there, the whole invoice is paid, without a difference from rounding.
+ */
 async function takeConverted(paid: Paid, fm: FormManager, row: Row, text: string): Promise<void> {
   const [currency, debit, toPay] = [currencyOf(fm), paid.debit(fm), String(row.OUT_STANDING_AMT)];
   const amount = readAmount(text.trim() || '0');
@@ -91,7 +94,7 @@ const total = async (paid: Paid, fm: FormManager): Promise<void> => {
   await amountLeaving(fm, amount, currency, debit);
   change(fm, { set: { PAY_AMT_PAY: get(fm, 'INPUT_DEBIT_AMOUNT'), PAYMENT_AMT_PAY_CCY: debit } });
 };
-/** Forms whose sums are being worked out anew. Their buttons wait. */
+/** Forms whose sums are being worked out. Their buttons wait. */
 const counting = new WeakMap<FormManager, Promise<void>>();
 export function count(paid: Paid, fm: FormManager, before: Promise<void> = Promise.resolve()): Promise<void> {
   const counted = before.then(() => total(paid, fm)).finally(() => draw(paid, fm));
@@ -105,13 +108,13 @@ function type(paid: Paid, fm: FormManager, row: Row, { text, currency }: Pick<Ty
   take(fm, row, readAmount(text.trim() || '0'), { text, currency });
   return Promise.resolve();
 }
-/** The same for the first invoice, and all that follows from it. */
+/** Takes an amount for the first invoice, and works out the sums. */
 export const payAmount = (paid: Paid, fm: FormManager, text: string, currency = currencyOf(fm)): Promise<void> =>
   count(paid, fm, type(paid, fm, rowsIn(fm, paid.field)[0], { text, currency }));
 
 const WAITS = 'Selected record already pending for Authorization. Please Authorize/Reject the transaction to proceed further';
 
-/** What each costs on the day that the user has chosen: discount and penalty depend on it. */
+/** Asks what each invoice costs on the chosen day: discounts and penalties depend on it. */
 export const price =
   (paid: Paid) =>
   async (fm: FormManager): Promise<void> => {
@@ -123,19 +126,19 @@ export const price =
       PAYMENT_DATE,
       INPUT_REFERENCE_NO: get(fm, 'INPUT_REFERENCE_NO'),
     });
-    // Another day has been chosen meanwhile.
+    // The user has chosen another day meanwhile.
     if (get(fm, 'PAYMENT_DATE') !== PAYMENT_DATE) return;
     if (DETAIL.some(({ PAYINVOICE_COUNT }) => Number(PAYINVOICE_COUNT) > 0)) return leave(fm, WAITS);
     const currency = currencyOf(fm);
-    /** As it stands beside what is typed, whatever commas and places the bank writes: all of it has to be known as all. */
+    /** Without the bank's commas, and with the currency's places: only so can it be compared with the typed amount. */
     const plain = (amount?: string) => amount && inCurrency(amount, currency);
     const taken = rows.map((row) => {
       const now = DETAIL.find(({ INVOICE_REF_NUMBER }) => INVOICE_REF_NUMBER === row.INVOICE_REF_NUMBER) ?? {};
       const typed = refusedIn(paid, fm, row);
-      // The list that the form was opened from may be older.
+      // The bank's answer counts first: the list that the form was opened from may be older.
       const { PAID_AMOUNT = row.PAID_AMOUNT, REPORTED_AMT = row.REPORTED_AMT } = now;
       Object.assign(row, { PAID_AMOUNT, REPORTED_AMT });
-      // Whoever pays all of it pays all of it on another day, too. What may be paid already isn't paid again unasked.
+      // An invoice that is paid in full stays so on another day. One that the buyer has reported as paid elsewhere isn't, unless they say so.
       const isAll = row.PAYMENT_AMT_INV ? row.PAYMENT_AMT_INV === row.OUT_STANDING_AMT : paid.isInFull && !isSome(row.REPORTED_AMT);
       Object.assign(row, {
         GROSS_AMT: now.CURRENT_OUTSTANDING_AMT,
@@ -155,7 +158,7 @@ export const price =
     );
   };
 
-/** Several items of an invoice cost at most what is left to pay of it. */
+/** Pays these items of an invoice, and at most what is left to pay of it. */
 export function payItems(paid: Paid, fm: FormManager, row: Row, sum: string): Promise<void> {
   const toPay = String(row.OUT_STANDING_AMT ?? '0');
   refused.delete(row);
@@ -163,7 +166,7 @@ export function payItems(paid: Paid, fm: FormManager, row: Row, sum: string): Pr
   return count(paid, fm);
 }
 
-/** Whoever begins anew finds the amounts of the first time. */
+/** For "Clear": the amounts are again those that the form began with. */
 export const untype =
   (paid: Paid): Step =>
   (fm) => {
@@ -173,12 +176,12 @@ export const untype =
     }
   };
 
-/** Whether all that stands in the table can be paid. An amount that can't would come back as the whole invoice, once it has been a draft. */
+/** Stops the button if an amount in the table can't be paid. A draft must not be kept either: it would come back with the whole invoice. */
 export const isReadable =
   (paid: Paid): Step =>
   async (fm) => {
     if (!(await isAnswered(fm))) return false;
-    // Without an answer it is asked once more.
+    // If working out the sums has failed, it is tried once more.
     await counting.get(fm)?.catch(() => count(paid, fm));
     const wrong = rowsIn(fm, paid.field).find((row) => refusedIn(paid, fm, row)?.problem);
     return wrong ? refuse(`${wrong.INVOICE_NUMBER}: ${refusedIn(paid, fm, wrong)!.problem}`) : undefined;
@@ -189,9 +192,9 @@ export const isPaying =
   async (fm, button) => {
     if ((await isReadable(paid)(fm, button)) === false) return false;
     const rows = rowsIn(fm, paid.field);
-    // What others have paid since it was chosen can't get anything, and doesn't keep the rest from being paid.
+    // Invoices that somebody else has paid meanwhile are left out, and the others are paid.
     const open = rows.filter(({ OUT_STANDING_AMT }) => OUT_STANDING_AMT === undefined || isSome(OUT_STANDING_AMT));
-    // Of several, one may get nothing because it has been reported as paid: the sum of the others doesn't show which.
+    // Each invoice is checked by itself: the sum doesn't show that one of them gets nothing.
     const wrong = (open.length ? open : rows).find(({ PAYMENT_AMT_INV }) => !isSome(PAYMENT_AMT_INV));
     if (wrong) return refuse(`${wrong.INVOICE_NUMBER}: ${say('LBL_NOTHING_TO_PAY')}`);
     if (!rows.length) return refuse(say('LBL_NOTHING_TO_PAY'));
@@ -203,7 +206,7 @@ export const isPaying =
 
 interface Shown {
   place: HTMLElement;
-  /** As it was drawn last: the same columns and rows are only filled anew, so that nobody loses their place. */
+  /** The table as it was last drawn. With the same columns and rows it is only filled anew, so that the user stays in the same cell. */
   table?: DrawnRows & { key: string; rows: Row[] };
 }
 const places = new WeakMap<FormManager, Shown>();
@@ -216,7 +219,7 @@ function columnsOf(paid: Paid, fm: FormManager, rows: Row[]): RowColumn[] {
     isNumeric: true,
     text: (row) => (row[id] ? formatAmt(String(row[id]), currency) : ''),
   });
-  /** What the invoice gets, said in one currency or the other. */
+  /** A column for the amounts that are paid, in one of the two currencies. */
   const amount = (id: string, label: string, ccy: string, value: (row: Row) => string): RowColumn => {
     const typedIn = (row: Row) => (refused.get(row)?.currency === ccy ? refused.get(row) : undefined);
     return {
@@ -239,7 +242,7 @@ function columnsOf(paid: Paid, fm: FormManager, rows: Row[]): RowColumn[] {
     ...(rows.some(({ DISC_AMT }) => isSome(DISC_AMT)) ? [shown('DISC_AMT', 'LBL_EARLY_DISC')] : []),
     ...(rows.some(({ PENALTY_AMT }) => isSome(PENALTY_AMT)) ? [shown('PENALTY_AMT', 'LBL_PENALTY')] : []),
     shown('OUT_STANDING_AMT', 'LBL_TO_PAY'),
-    // Paid from another bank, as somebody has said: whoever pays all of it would pay that twice.
+    // What somebody has reported as paid from another bank: the user sees it, and doesn't pay it twice.
     ...(rows.some(({ REPORTED_AMT }) => isSome(REPORTED_AMT)) ? [shown('REPORTED_AMT', 'LBL_REPORTED')] : []),
     amount('PAYMENT_AMT_INV', paid.label ?? 'LBL_PAY_AMT', currency, (row) => String(row.PAYMENT_AMT_INV ?? '')),
     ...(isAbroad ? [amount('PAYMENT_AMT_PAY', 'LBL_PAY_AMT_CCY', debit, () => get(fm, 'INPUT_DEBIT_AMOUNT'))] : []),

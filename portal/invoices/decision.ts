@@ -13,7 +13,7 @@ import { plus, rounded } from './sums';
 import type { TransactionForm } from '../shell/transactions';
 import type { FormManager } from '../../framework/forms/manager';
 
-/** What is decided on, with its amounts. */
+/** The invoices or orders that are decided on, with their amounts. */
 const table = (fm: FormManager, field: string): HTMLElement =>
   drawRows({
     rows: rowsIn(fm, field),
@@ -40,7 +40,7 @@ const table = (fm: FormManager, field: string): HTMLElement =>
     ],
   }).element;
 const places = new WeakMap<FormManager, HTMLElement>();
-/** A decision that the bank has is here only after the form is drawn. */
+/** Draws the table again: of a decision that was sent before, the rows come only after the form is drawn. */
 const redraw =
   (field: string) =>
   (fm: FormManager): void =>
@@ -53,18 +53,18 @@ const draw =
     return places.get(fm);
   };
 
-/** A name that no transaction of the bank's has: what was sent back brings all of its own. */
+/** No transaction of the bank's has a value of this name. So one that was sent back, and brings all its values, doesn't overwrite it. */
 const PROGRAM_ENDED = 'PROGRAM_ENDED';
 
 interface Decision {
   order: TransactionForm;
-  /** Where the chosen rows stand, how many there are, and their sum. */
+  /** The fields for the chosen rows, their number and their sum. */
   records: string;
   count: string;
   total: string;
-  /** The field that accepts or rejects. */
+  /** The field in which the user accepts or rejects. */
   action?: string;
-  /** Where the rows show, when that isn't their own field. */
+  /** The field that shows the rows, if it isn't the one that holds them. */
   panel?: string;
   more?: Rules;
 }
@@ -89,7 +89,7 @@ function define({ order: { form: formId, container }, records, count, total, act
     change(fm, { mark: { [missing]: say(missing === 'REJECT_REASON' ? 'LBL_SEL_REJ_REASON' : 'LBL_SEL_REJ_REMARKS') }, focus: missing });
     return false;
   };
-  // The bank wants something there when nothing is rejected; the user, who may think better of it, keeps what was typed.
+  // When nothing is rejected, the bank wants a blank for the reason. The form keeps what the user has typed: they may reject after all.
   const orBlank = (value: unknown, data: Record<string, unknown>): unknown => (data[action] === 'A' ? ' ' : value);
   defineForm({
     formId,
@@ -111,7 +111,7 @@ function define({ order: { form: formId, container }, records, count, total, act
   });
 }
 
-/** Orders that were chosen together are still of a programme that holds. */
+/** Finds out whether the programme of the chosen orders has ended. */
 const isStill: Rule = async (fm) => {
   const { PROGRAM_ID, CHOSEN_ROWS: [first = {}] = [] } = opened(fm);
   if (get(fm, 'exdata') !== 'BTN_REC_PURCHASE' || isRead(fm)) return;

@@ -1,4 +1,4 @@
-// What stands behind an invoice, an order or a credit note: pages that only tell, and the lists in them.
+// Pages about an invoice, an order or a credit note, with their lists. They are only read.
 import { html, render } from 'lit';
 import { safeHtml } from '../../framework/core/safe-html';
 import { formatBankText, keepTogether, toUsersDate } from '../../framework/forms/formats';
@@ -13,13 +13,13 @@ import { say } from './say';
 import type { FormManager } from '../../framework/forms/manager';
 import './invoices.css';
 
-// ---- lists inside a page are asked with what the page was opened for
+// ---- what the lists of a page are loaded with: values of the row that it was opened for
 
 const keys =
   (fill: Fill) =>
   (fm: FormManager): Row =>
     pick(opened(fm), fill);
-/** "North - East - R1" is programme R1. */
+/** The programme's ID is the last part: "North - East - R1" is R1. */
 const programmeId = ({ PROGRAM_ID = '' }: Row): string => PROGRAM_ID.split(' - ').at(-1);
 const payments = {
   PAYMENT_DETAILS: keys({ ...same('INVOICE_NUMBER', 'BUYER_CODE'), SELLER_CODE: 'SUPPLIER_CODE', RELATIONSHIP_ID: programmeId }),
@@ -67,7 +67,7 @@ const lists: Record<string, Record<string, (fm: FormManager) => Row>> = {
   FORM_VIEWINVO_SELLER: { EIP_INVOICE_DTL: keys({ PURCHASE_ORDER_NUMBER: 'PO_NO' }) },
 };
 
-/** What a page says before its lists are here. */
+/** What a page shows before its lists are loaded. */
 const begins: Record<string, (fm: FormManager, row: Row) => void> = {
   FORM_P_RNP_PURC_ORD: (fm) => change(fm, { hide: ['PO_VALIDITY_DATE'] }),
   EIP_FORM_CRDITNOT_DETAILS: (fm, row) =>
@@ -82,7 +82,7 @@ const history = (
 };
 for (const form of ['FORM_PINVOICE_HIST_EIPP', 'FORM_RINVOICE_HIST_EIPP', 'PAY_INV_PYMNT_HIST_FORM']) begins[form] = history;
 
-/** What the other company has sent with it. */
+/** The files that came from the other company. */
 const documentsOf = (fm: FormManager): Row[] => opened(fm).DOCUMENTS ?? [];
 for (const formId of new Set([...Object.keys(lists), ...Object.keys(begins)])) {
   defineForm({
@@ -96,7 +96,7 @@ for (const formId of new Set([...Object.keys(lists), ...Object.keys(begins)])) {
   });
 }
 
-// ---- what has been changed, the newest first. The bank's page may have fields for the last change, or a place for all.
+// ---- earlier changes, the newest first. The bank's page may have fields for the last change, or a place for all.
 
 const amendments = (fm: FormManager): HTMLElement => {
   const place = document.createElement('div');
@@ -124,7 +124,7 @@ const amendments = (fm: FormManager): HTMLElement => {
 for (const formId of ['FORM_TRAN_AMENDHISTORY', 'FORM_TRAN_AMENDHIST', 'FORM_EIP_AMEND_HIS', 'FORM_EIP_PUR_VIEW_AMEND'])
   defineForm({ formId, on: { vyrexternalplugin: { AMENDMENTS: amendments } } });
 
-// ---- the seller's own paper. A phone's own dialog would run the cells of its table together.
+// ---- the invoice as the seller's own document, in a window of its own: a phone's dialog would run the cells of its table together
 
 const PAPER = 'INVOICE_PAPER_WINDOW';
 defineWindow({
@@ -143,7 +143,7 @@ defineWindow({
   },
 });
 
-// ---- what only the bank knows
+// ---- pages that load what they show
 
 const of = (functionCode: string, page: string, product = 'EIP', subProduct = 'EIPP'): Codes => ({
   product,
@@ -199,7 +199,7 @@ export const tell = {
     await show('FORM_EIPINV_VIEW_REJECT', 'CONTAINER_EIP_VIEW_REJECT', {}, refusal('EIP', row));
   },
   async whyOrderRejected({ SUPPLIER_CODE, PROGRAM_ID, PO_NO }: Row) {
-    // The bank reads the seller's number there.
+    // The bank wants the seller's code in BUYER_ID.
     const [row] = await askRows(of('CNRPUR', 'EIP_PO_REJ'), 'EIPHIST_VIEW', {
       BUYER_ID: SUPPLIER_CODE,
       RELATIONSHIP_ID: PROGRAM_ID,
@@ -207,7 +207,7 @@ export const tell = {
     });
     await show('FORM_EIPPO_VIEW_REJECT', 'CONTAINER_EIPPO_VIEW_REJ', {}, refusal('EIPPO', row));
   },
-  /** The last payment, and below it all of them. */
+  /** Shows the last payment, and all payments below it. */
   async payments(row: Row) {
     const [last = {}] = await askRows(of('CNRINV', 'EPAY_DTLS'), 'GET_PAYMENT_DETAILS', { INVOICE_NUMBER: row.INVOICE_NUMBER });
     await show(

@@ -84,13 +84,13 @@ export const amendedPresentedOrder = made('FORM_EIP_PO_AMD', 'CONTAINER_EIP_PO_A
 // ---- deciding on them
 
 const decision = () => import('./decision');
-/** A form may be opened for several rows of one agreement: then the first stands for what they share. */
+/** The rows that a form was opened for. Of several, the first one also gives what they have in common. */
 const all = ({ CHOSEN_ROWS, ...row }: Row): Row[] => (CHOSEN_ROWS ?? [row]).map(named);
-/** What the bank needs to know of each chosen row. */
+/** The chosen rows, each with only the fields that the bank needs. */
 const chosen = (field: string, ...ids: string[]): Fill => ({
   [field]: (row) => all(row).map((each) => Object.fromEntries(ids.map((id) => [id, each[id]]))),
 });
-/** Whoever approves it reads which they are. */
+/** The numbers of the chosen rows in one text, for the approver. */
 const numbers = (field: string, id: string): Fill => ({
   [field]: (row) =>
     all(row)
@@ -184,7 +184,7 @@ export const cancelOrder = made('FORM_CANCEL_PO', 'CONTAINER_CANCEL_PO', codes('
 // ---- paying them
 
 const payment = () => import('./payment');
-/** A copy: what is typed there changes no list. */
+/** Copies of the chosen invoices: what the user types for them in the form must not change the list. */
 const toPay = (field: string): Fill => ({
   [field]: (row) =>
     all(row).map(
@@ -236,7 +236,7 @@ export const payPresented = made(
     fill: { ...toPay('EIP_INV_DTLS_RECORDS'), ...same('BUYER_ID', 'SELLER_ID'), INVOICE_CCY: 'INV_CCY', OTHER_PARTY: 'SELLER_NAME' },
   },
 );
-/** From an account elsewhere the bank moves nothing, and calls it by another name. */
+/** A payment from an account at another bank has a function code of its own: here it is only recorded. */
 transactionForm({ ...payPresented, codes: { ...payPresented.codes, function: 'CNROFFPAY' } });
 
 // ---- looking at them
@@ -282,7 +282,7 @@ const seen = {
     },
   }),
 };
-/** Opened by others, with the keys of what they show. */
+/** Further pages whose rules are in `details`: that file opens some of them itself, the bank's lists the others. */
 for (const form of [
   'PAY_INV_PYMNT_HIST_FORM',
   'EIP_FORM_VIEW_INV_DETAIL',
@@ -297,7 +297,7 @@ for (const form of [
 ]) {
   VFLR.registerFiles({ [form]: details });
 }
-/** Asks the bank first: the row alone doesn't say it. */
+/** Opens a page with what the bank says about the row: the list doesn't hold it. */
 const told =
   (what: 'payments' | 'changes' | 'presentedChanges' | 'orderChanges' | 'whyRejected' | 'whyOrderRejected' | 'paper'): Run =>
   async ({ record }) =>
@@ -322,7 +322,7 @@ const starts: Record<string, Opening> = {
   EIP_FILE_UPLOAD: { ...marketFile, extra: (_row, call) => ({ configObject: call }) },
 };
 workspaceMenu(starts);
-/** A phone has no menu for a workspace: the same stands there as icons. */
+/** Phones have no workspace menu: this list offers the same forms as icons. */
 defineList('WGT_INVOICE_SERVICES', { click: starts });
 
 const ofRows: Record<string, Opener> = {
@@ -366,12 +366,12 @@ const withNames =
     opener(entry)({ ...call, record: record && { ...record, data: named(record.data) } });
 rowMenu(Object.fromEntries(Object.entries(ofRows).map(([id, entry]) => [id, withNames(entry)])));
 
-// What a list says nothing about, the bank judges when it is asked.
+// Which rows offer what. Not every list has all of these fields: where one is missing, the entry is offered, and the bank judges the request.
 
-/** While a payment waits for approval, nobody is offered another. */
+/** While a payment of the invoice waits for approval, no second one is offered. */
 const isPayable = ({ STATUS = 'Accepted', OUT_STANDING_AMT, PAYINVOICE_COUNT }: Row): boolean =>
   ['Accepted', 'Part paid'].includes(STATUS) && isAboveZero(OUT_STANDING_AMT) && !isAboveZero(PAYINVOICE_COUNT);
-/** Nor another decision, while one waits. */
+/** While a decision waits for approval, no second one is offered. */
 const isFree = ({ DECISION_IND }: Row): boolean => DECISION_IND !== 'Y';
 const isRaised = ({ STATUS = 'Raised', ...row }: Row): boolean => STATUS === 'Raised' && isFree(row);
 const isAmendable = (row: Row): boolean => isRaised(row) && !isAboveZero(row.AMENDPO_COUNT);
@@ -379,7 +379,7 @@ const isPast = (day?: string): boolean => {
   const date = convertStringToDateObject(day);
   return date instanceof Date && date.getTime() < new Date().setHours(0, 0, 0, 0);
 };
-/** Nobody promises what should be done already. */
+/** Nobody can accept an order that should be completed already. */
 const isInTime = ({ PO_COMPLETION_DATE }: Row): boolean => !isPast(PO_COMPLETION_DATE);
 const isOverdue = ({ PAST_DATE_FLG, INVOICE_NUMBER, INVOICE_DUE_DATE }: Row): boolean =>
   PAST_DATE_FLG === undefined ? Boolean(INVOICE_NUMBER) && isPast(INVOICE_DUE_DATE) : PAST_DATE_FLG === 'Y';
@@ -389,7 +389,7 @@ const has =
     row[flag] !== 'N';
 const always = (): boolean => true;
 
-/** Buttons below a list do to several rows what their menu does to one. */
+/** The buttons below a list open the same forms as the rows' menus, for all chosen rows together. */
 const forSeveral: Record<string, Opening> = {
   EIP_INV_PAY: payPresented,
   EIP_ACC_REJ_INV: acceptPresented,
@@ -397,7 +397,7 @@ const forSeveral: Record<string, Opening> = {
   ACCEPT_REJ_VIEW: acceptOrder,
   CANCEL_PO_MENU: cancelOrder,
 };
-/** Why they can't go together. */
+/** Why the chosen rows can't go into one form: its text -> whether it applies. */
 const problems: Record<string, (chosenRows: Row[], offers: (row: Row) => boolean) => boolean> = {
   LBL_SELECTION: (each) => !each.length,
   LBL_ERR_MSG_MAX_SEL: (each) => each.length >= 50,
@@ -417,10 +417,10 @@ const openSeveral = (menu: Lists['menu']) =>
   };
 
 interface Lists {
-  /** Menu item -> when a row offers it. */
+  /** Menu item -> whether a row offers it. */
   menu: Record<string, (row: Row) => boolean>;
   click: Opener;
-  /** Who a group is, and what its rows are called. */
+  /** The column with the name of a group's company, and the text for its rows. */
   group?: readonly [name: string, key: string];
 }
 const invoicesOf = (name: string) => [name, 'LBL_GROUP_INVOICES'] as const;

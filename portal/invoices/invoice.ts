@@ -1,4 +1,4 @@
-// An invoice: its items, and what they come to. After every change all sums are worked out again, from what stands there.
+// An invoice: its items, and what they come to. Every change works out all sums anew.
 import { convertStringToDateObjectWithoutTime } from '../../framework/forms/formats';
 import { answerTo, isAnswered } from '../shell/answers';
 import { ask, type Codes } from '../shell/ask';
@@ -40,7 +40,7 @@ const isByRate = (fm: FormManager): boolean => get(fm, 'DISCOUNT_MODE_RADIO') ==
 const isByAmount = (fm: FormManager): boolean => get(fm, 'DISCOUNT_MODE_RADIO') === 'DISC_AMT';
 const isLarge = (amount: string): boolean => amount.split('.')[0].length > 20;
 
-/** Marks a value that doesn't fit the others now, and takes the mark away once it does. */
+/** Marks the values that don't fit the others, and takes the marks off those that do. */
 const judge = (problems: Record<string, string | false | undefined>): Patch => ({
   mark: Object.fromEntries(Object.entries(problems).flatMap(([field, key]) => (key ? [[field, say(key)]] : []))),
   unmark: Object.keys(problems).filter((field) => !problems[field]),
@@ -57,7 +57,7 @@ function total(fm: FormManager): void {
   const discount = isByRate(fm) ? byRate : isByAmount(fm) ? get(fm, 'DISC_AMOUNT') : '0';
   const tax = isOn(fm, 'TAX_TYPED') ? get(fm, 'TAX_AMOUNT') : money(plus(...rows.map(({ TAX_AMT }) => String(TAX_AMT ?? ''))));
   const amount = money(plus(less(gross, discount, ...rowsIn(fm, 'GRID_ADJ_AMT').map(({ ADJ_AMT }) => String(ADJ_AMT))), tax));
-  // What can't be read stays there to be mended: the tax of the items in its place would go out unnoticed.
+  // A tax that can't be read stays in its field to be corrected. With the items' tax in its place, the mistake would go out unnoticed.
   const isTaxMisread = fm.findField('TAX_AMOUNT')?.isMisread;
   const [earlyRate, earlyAmount] = [get(fm, 'EARLY_PYMNT_DISC_RATE'), get(fm, 'EARLY_PYMNT_DISC_AMT')];
   const isEarlyByAmount = isOn(fm, 'EARLY_BY_AMOUNT');
@@ -106,10 +106,10 @@ const table = (field: string): ItemTable => ({
 });
 export const typedItems = table('GRID_AWPO');
 const orderedItems = table('GRID_AFPO');
-/** Where the items come from shows in what there is, whatever somebody types into the field for orders. */
+/** Whether the items come from orders. The field for orders can't tell: somebody may just be typing there. */
 const isOrdered = (fm: FormManager): boolean => rowsIn(fm, orderedItems.field).length > 0;
 const orderFields = ['PO_NUMBER', 'PO_NO_LIST', 'PO_DATE', 'PO_AMOUNT', 'PO_CCY', 'PO_BUYER_ID'];
-/** Of several orders, one whose last item has gone isn't asked for any more. */
+/** Of several orders, the invoice names only those that still have items in it. */
 function nameOrders(fm: FormManager): void {
   const before = get(fm, 'PO_NO_LIST').split(/, */);
   const rows = rowsIn(fm, orderedItems.field);
@@ -165,7 +165,7 @@ defineItemForm({
   isPriceTyped: true,
 });
 
-/** The bank knows the invoice form's requests under one function, whatever it makes. */
+/** What the form asks the bank. All forms for invoices ask under this function, whatever they send in the end. */
 const asked = (fm: FormManager): Codes => ({
   product: 'RCANDPY',
   subProduct: 'PYINPO',
@@ -174,9 +174,9 @@ const asked = (fm: FormManager): Codes => ({
   name: get(fm, 'PRODUCT_NAME') || 'RCANDPY',
 });
 
-/** Items of an order have the price of its programme, in its currency: an answer about others comes too late. */
+/** The prices of an order's items depend on these fields. If one has changed before the bank answers, its answer doesn't count. */
 const priced = ['RELATIONSHIP_ID', 'BUYER_ID', 'INV_CURR'];
-/** The items of these orders take the place of all that stand there. */
+/** Fills the invoice with the items of these orders, in place of all that it has. */
 const takeOrders = async (fm: FormManager, orders: readonly Row[]): Promise<void> => {
   const isOther = rowsIn(fm, typedItems.field).length > 0 || rowsIn(fm, orderedItems.field).length > 0;
   const before = get(fm, 'PO_NO_LIST');
@@ -199,7 +199,7 @@ const orderText = (numbers: readonly string[]): string => (numbers.length > 1 ? 
 
 const chooseOrder: Rule = (fm, order: Row) => {
   if (!order.PO_NUMBER) return refuse(say('LBL_SELECT_VALID_PO'));
-  // The field gives the form its order only after this rule: the items would seem to be those of another.
+  // The field itself writes the chosen order into the form only after this rule. Until then the items would seem to be another order's.
   change(fm, { set: { PO_NUMBER: order.PO_NUMBER } });
   return takeOrders(fm, [order]);
 };
@@ -255,9 +255,9 @@ defineForm({
   buttons: { CONT_RECPAY_PO_LKUP: { SUBMIT: [submitOrders, close] } },
 });
 
-// ---- the parties. What belongs to others than those chosen now can't stay.
+// ---- the parties: when another is chosen, what belonged to the one before goes
 
-/** Without their programme or currency, items have no price. */
+/** Empties what has a price: it depends on the programme and the currency, which have changed. */
 const emptyBody = (fm: FormManager): void => {
   for (const each of [typedItems, orderedItems]) if (rowsIn(fm, each.field).length) setRows(fm, each, []);
   change(fm, {
@@ -272,7 +272,7 @@ const emptyBody = (fm: FormManager): void => {
 const early = ['EARLY_PYMNT_DAYS', 'EARLY_PYMNT_DISC_RATE', 'EARLY_PYMNT_DISC_AMT'];
 const late = ['LATE_PYMNT_DAYS', 'LATE_PYMNT_PENALTY_RATE', 'LATE_PYMNT_PENALTY_AMT'];
 
-/** What the bank reads of boxes and radios. What no longer applies is gone. */
+/** Sets the flags that the bank reads in place of boxes and radios, and empties the fields of terms that aren't chosen. */
 function flags(fm: FormManager): void {
   const yes = (holds: boolean): string => (holds ? 'Y' : 'N');
   const [isEarly, isLate] = [isOn(fm, 'EARLY_PAY_CHECKBOX'), isOn(fm, 'LATE_PAY_CHECKBOX')];
@@ -306,12 +306,12 @@ const checkDays: Rule = async (fm) => {
   if (!days || !isOn(fm, 'EARLY_PAY_CHECKBOX')) return;
   if (!INVOICE_DATE || !INVOICE_DUE_DATE) return change(fm, { mark: { EARLY_PYMNT_DAYS: say('LBL_SELECT_DATE') } });
   const { error } = await ask<{ error?: string }>(asked(fm), 'GET_DAYS', { INVOICE_DATE, INVOICE_DUE_DATE, RECORD: days });
-  // Another number has been typed meanwhile.
+  // The user has typed another number meanwhile.
   if (get(fm, 'EARLY_PYMNT_DAYS') !== days) return;
   change(fm, error === 'EARLY_PAYMENT_DAYS_SUCCESS' ? { unmark: ['EARLY_PYMNT_DAYS'] } : { mark: { EARLY_PYMNT_DAYS: String(error) } });
 };
 
-/** Amount or rate, never both. */
+/** The penalty is an amount or a rate: the field for the other one is locked. */
 const enabled = {
   LATE_PYMNT_PENALTY_RATE: (fm: FormManager) => !get(fm, 'LATE_PYMNT_PENALTY_AMT'),
   LATE_PYMNT_PENALTY_AMT: (fm: FormManager) => !get(fm, 'LATE_PYMNT_PENALTY_RATE'),
@@ -323,7 +323,7 @@ const takeFile: Rule = (fm, name = '') => {
   return true;
 };
 
-// ---- what is taken off an invoice after all
+// ---- adjustments: what a seller takes off an invoice that the buyer already has
 
 const adjustments = new WeakMap<FormManager, DrawnRows & { rows: Row[] }>();
 function adjustmentsOf(fm: FormManager): DrawnRows & { rows: Row[] } {
@@ -382,7 +382,7 @@ defineForm({ formId: 'FORM_RECPAY_ADJUSTMENT', buttons: { CONT_RECPAY_ADJUSTMENT
 
 const hasItems: Step = (fm) => (count(fm) ? undefined : refuse(say('LBL_NO_ITEM_YET')));
 
-/** More may be taken off than the items cost, once some of them have gone. */
+/** Once items are removed, the discounts may come to more than the others cost. */
 const hasAmount: Step = (fm) => (isMore(get(fm, 'INVOICE_AMOUNT'), '0') ? undefined : refuse(say('DEBIT_DISCAMT_LARGE')));
 
 /** Terms without an amount would promise nothing. */
@@ -406,7 +406,7 @@ const rules: Rules = join(
   itemRules(orderedItems, orderedButtons),
   papers.on,
   {
-    // The orders are those in one currency: the mark goes once it is chosen.
+    // The list shows the orders in the invoice's currency. The mark that asks for one goes when it is chosen.
     vyrbeforeload: {
       PO_NUMBER: (fm) => (currencyOf(fm) ? listParams(fm) : (change(fm, { mark: { PO_NUMBER: say('LBL_SELECT_PROGRAM') } }), false)),
     },
@@ -454,30 +454,30 @@ const parties = ({ codes }: TransactionForm, SIDE: string): Rules =>
       vyrafterselect: {
         BUYER_NAME(fm) {
           change(fm, { set: { INPUT_RELID: get(fm, 'RELATIONSHIP_ID') } });
-          // Of several companies in a programme, none is asked to pay for another's order.
+          // A programme may have several buyers: none of them pays for what another has ordered.
           if (isOrdered(fm) && get(fm, 'PO_BUYER_ID') !== get(fm, 'BUYER_ID')) setRows(fm, orderedItems, []);
         },
       },
     },
   );
 
-/** An invoice that the buyer has: its present content. */
+/** Fills the form with an invoice that the buyer already has, as it stands at the bank. */
 const load = async (fm: FormManager): Promise<void> => {
   const INVOICE_REF_NUMBER = get(fm, 'INVOICE_REF_NUMBER') || opened(fm).INVOICE_REF_NUMBER;
   const { DETAIL = {} } = await ask<{ DETAIL?: Row }>(asked(fm), 'GET_INVOICE_DTLS', { INVOICE_REF_NUMBER });
   if (DETAIL.STATUS && DETAIL.STATUS !== 'Raised') return leave(fm, 'LBL_UNACCEPT_INVCE');
   if (DETAIL.DECISION_IND === 'Y') return leave(fm, 'LBL_DECISION_WAITS');
-  // A tax that isn't that of the items has been typed.
+  // If the invoice's tax differs from the sum of its items' taxes, somebody has typed it.
   const taxes = plus(...[...(DETAIL.GRID_AWPO ?? []), ...(DETAIL.GRID_AFPO ?? [])].map(({ TAX_AMT }: Row) => String(TAX_AMT ?? '')));
   fm.model.applyModelData(DETAIL, true);
-  // Whoever begins anew may have typed what the invoice has none of: that mustn't stay behind what shows.
+  // PO_NO_LIST is also set where the invoice has no orders: "Clear" loads it again, and the user may have chosen some.
   change(fm, {
     set: { TAX_TYPED: less(DETAIL.TAX_AMOUNT, taxes)[0] ? 'Y' : '', EARLY_BY_AMOUNT: 'Y', PO_NO_LIST: DETAIL.PO_NUMBER ?? '' },
   });
   flags(fm);
   for (const each of [typedItems, orderedItems]) setRows(fm, each, DETAIL[each.field] ?? []);
   setAdjustments(fm, DETAIL.GRID_ADJ_AMT ?? []);
-  // A rate that comes to what was promised is the promise, whatever the invoice becomes.
+  // An early discount whose rate comes to its amount was promised as a rate: that holds when the invoice's amount changes.
   const { EARLY_PYMNT_DISC_RATE = '', EARLY_PYMNT_DISC_AMT = '' } = DETAIL;
   const atRate = inCurrency(times(get(fm, 'INVOICE_AMOUNT'), percent(EARLY_PYMNT_DISC_RATE)), currencyOf(fm));
   if (EARLY_PYMNT_DISC_RATE && atRate === inCurrency(EARLY_PYMNT_DISC_AMT, currencyOf(fm)))
@@ -501,7 +501,7 @@ const shown = {
   ...Object.fromEntries(early.map((field) => [field, (fm: FormManager) => isOn(fm, 'EARLY_PAY_CHECKBOX')])),
   ...Object.fromEntries(late.map((field) => [field, (fm: FormManager) => isOn(fm, 'LATE_PAY_CHECKBOX')])),
 };
-// Without the bank's answer a form lacks what nobody has forgotten.
+// `isAnswered` comes first: while the bank's answer is missing, the other steps would blame the user for empty fields.
 const submit = [isAnswered, isSettled, hasItems, hasAmount, hasTerms, send];
 
 for (const [form, side] of [
@@ -521,7 +521,7 @@ defineForm({
   shown,
   enabled,
   on: join(rules, {
-    // A change that the bank has is here only now.
+    // A change that was sent before has its values only when the form is ready.
     vyrafterinitialized: { form: (fm) => (hasOwn(fm) ? drawAdjustments(fm) : load(fm)) },
     vyrexternalplugin: { GRID_ADJ_AMT: (fm) => adjustmentsOf(fm).element },
     vyrclick: { GRID_ADJ_AMT_ADD: openAdjustment },

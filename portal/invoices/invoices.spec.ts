@@ -55,7 +55,7 @@ const as = async (user: string): Promise<Phone> => {
   await other.login(user);
   return other;
 };
-/** Whoever may approves the latest transaction of the company. */
+/** This user decides on the company's latest transaction. */
 async function approve(user: string, action = 'AUTH_TXN'): Promise<string | undefined> {
   const approver = await as(user);
   const waiting = (await rows('WGT_ACTSUM_PENDAUTH', approver)).slice(0, 1);
@@ -71,7 +71,7 @@ async function choose(field: string, widget: string, value: string, more = {}): 
 }
 const click = (field: string) => screen.form.handlerEvent('vyrclick', field);
 
-test('an invoice follows whatever changes in it, and reaches the buyer once it is approved', async () => {
+test('every change to an invoice works out its sums anew, and the buyer gets it once it is approved', async () => {
   await openForm(newInvoice);
   await shows(newInvoice.container);
   await vi.waitFor(() => expect(screen.field('RELATIONSHIP_ID')).toBeDefined());
@@ -107,7 +107,7 @@ test('an invoice follows whatever changes in it, and reaches the buyer once it i
     DOCUMENTS: [{ FILE_NAME: 'delivery note.pdf', ENCRYPT_FILENM: expect.any(String) }],
   });
 
-  // What was promised in percent holds for whatever the invoice becomes.
+  // A discount for early payment that was promised in percent follows the new amount.
   await open('RECPAY_AMD_INV_VIEW', 'WGT_REC_INV_EIPPRP', 'HF-2000');
   await holds({ INVOICE_AMOUNT: '11.219', DISC_RATE: '10', LATE_PYMNT_PENALTY_RATE: '1.5', EARLY_PYMNT_DISC_RATE: '2' });
   screen.type({ TAX_AMOUNT: '11' });
@@ -121,21 +121,21 @@ const beginIn = async (INV_CURR: string): Promise<void> => {
   await choose('BUYER_NAME', 'WGT_COUNTERPARTIES', 'CEDAR', { RELATIONSHIP_ID: 'R1' });
   screen.type({ INV_CURR });
 };
-test('whoever chooses an order invoices its items', async () => {
+test('choosing an order fills the invoice with its items', async () => {
   await beginIn('EUR');
   await choose('PO_NUMBER', 'WGT_OPEN_ORDERS', 'PO-301', { RELATIONSHIP_ID: 'R1', BUYER_ID: 'CEDAR', CURRENCY: 'EUR' });
-  // As the field does, once its rules have begun.
+  // The field itself writes the order into the form only after its rules have begun.
   screen.type({ PO_NUMBER: 'PO-301' });
   await holds({ GROSS_INVOICE_AMOUNT: '4652.50', PO_NUMBER: 'PO-301' });
 });
-test('items of an order that come late stay out of an invoice that has another currency by then', async () => {
+test('an order’s items that come late don’t get into an invoice whose currency has changed meanwhile', async () => {
   await beginIn('EUR');
   await choose('PO_NUMBER', 'WGT_OPEN_ORDERS', 'PO-301', { RELATIONSHIP_ID: 'R1', BUYER_ID: 'CEDAR', CURRENCY: 'EUR' });
   screen.type({ INV_CURR: 'KWD' });
   await answered(screen.form);
   await holds({ GROSS_INVOICE_AMOUNT: '0.000', PO_NUMBER: '' });
 });
-test('items of an order go with the company that has ordered them', async () => {
+test('choosing another buyer removes the items that the first one has ordered', async () => {
   await beginIn('EUR');
   await choose('PO_NUMBER', 'WGT_OPEN_ORDERS', 'PO-301', { RELATIONSHIP_ID: 'R1', BUYER_ID: 'CEDAR', CURRENCY: 'EUR' });
   await holds({ PO_NUMBER: 'PO-301', GROSS_INVOICE_AMOUNT: '4652.50' });
@@ -144,7 +144,7 @@ test('items of an order go with the company that has ordered them', async () => 
   screen.form.handlerEvent('vyrafterselect', 'BUYER_NAME', { BUYER_NAME: 'Another', BUYER_ID: 'OTHER' });
   await holds({ PO_NUMBER: '', GROSS_INVOICE_AMOUNT: '0.00' });
 });
-test('after an item of the catalogue was given up, one’s own has the invoice’s currency, and its own tax', async () => {
+test('an item that is typed in place of one from the catalogue has the invoice’s currency, and no tax of the other', async () => {
   await beginIn('KWD');
   click('GRID_AWPO_ADD');
   await shows('CON_RECPAY_AMD_INV_ADDITEM');
@@ -207,7 +207,7 @@ test.each([
 });
 
 const day = 24 * 60 * 60 * 1000;
-/** An open day of the bank, so many days from now at the earliest. */
+/** The bank's first working day in so many days or later. */
 const openDay = (days: number): string =>
   [0, 1, 2, 3, 4, 5].map((more) => dateText(new Date(Date.now() + (days + more) * day))).find(isPaymentDay)!;
 test.each([
@@ -238,7 +238,7 @@ const submit = async (): Promise<void> => {
   screen.press('SUBMIT');
   await signed();
 };
-/** Signed, but the bank won't have it: the form is there again. */
+/** The user signs, the bank refuses, and the form is there again. */
 async function refused(reason: string): Promise<void> {
   screen.press('SUBMIT');
   await shows('PRE_CONFIRM_WIN');
@@ -248,7 +248,7 @@ async function refused(reason: string): Promise<void> {
   screen.answer('okHandler');
   screen.press('BACK_PRECONFIRM');
 }
-/** Back from the summary everything stands there as it was typed, also once the bank could have answered. */
+/** Goes back from the summary: everything stands there as it was typed, also after the bank's answers would have come. */
 async function thinksAgain(container: string): Promise<void> {
   screen.press('SUBMIT');
   await shows('PRE_CONFIRM_WIN');
@@ -356,7 +356,7 @@ test('the items of an accepted order become those of an invoice, which its selle
   await submit();
   expect(await approve('DANA')).toBeUndefined();
 
-  // What is invoiced already can't be invoiced again by mistake.
+  // Items that are invoiced aren't offered for a second invoice.
   const left = await rows('WGT_OPEN_ORDERS', phone, { RELATIONSHIP_ID: 'R1', CURRENCY: 'EUR' });
   expect(left.map(({ PO_NUMBER }) => PO_NUMBER)).toEqual(['PO-301']);
 
@@ -402,7 +402,7 @@ test.each([
   ['is invoiced twice', () => invoicesOrder('HF-3001'), () => invoicesOrder('HF-3002'), 'ORDER_INVOICED'],
   ['is invoiced, then cancelled', () => invoicesOrder('HF-3001'), cancelsOrder, 'PRICE_CHANGED'],
   ['is cancelled, then invoiced', cancelsOrder, () => invoicesOrder('HF-3001'), 'PRICE_CHANGED'],
-])('an order that %s at the same time: only what is approved first holds', async (_, first, second, refusal) => {
+])('an order that %s at the same time: only the request that is approved first counts', async (_, first, second, refusal) => {
   await first();
   await second();
   expect(await approve('DANA')).toBeUndefined();
@@ -422,7 +422,7 @@ test('of two people who change the same invoice or order, nobody undoes what the
   await becomes('AMIRA');
   const received = await row('WGT_PAY_INV_EIPPRP', 'HF-1004');
   expect(await approve('DANA')).toBeUndefined();
-  // Its amount is the same, but not what the buyer has read of it.
+  // The amount hasn't changed, but something else that the buyer has read.
   change('RECPAY_ACC_INV_VIEW', received);
   await shows(acceptInvoice.container);
   screen.type({ INV_ACTION: 'A' });
@@ -435,14 +435,14 @@ test('of two people who change the same invoice or order, nobody undoes what the
   screen.type({ PO_NUMBER: 'PO-302-A' });
   await submit();
   expect(await approve('KARIM')).toBeUndefined();
-  // From a list that is older than that change: what the order holds now is read, so it may be changed.
+  // The list is older than the change. The form shows the changed order, so it may be changed again.
   change('AMEND_PO_VIEW', order);
   await shows(amendedOrder.container);
   await holds({ PO_NUMBER: 'PO-302-A', ORDER_AMOUNT: '1287.00', CHANGES_READ: '1' });
   await submit();
 });
 
-test('whoever begins a change or an order anew leaves nothing behind of what was typed', async () => {
+test('“Clear” leaves nothing in a changed invoice or a new order of what was typed', async () => {
   await open('RECPAY_AMD_INV_VIEW', 'WGT_REC_INV_EIPPRP', 'HF-1004');
   await shows(amendedInvoice.container);
   await holds({ INVOICE_AMOUNT: '14445.61' });
@@ -453,7 +453,7 @@ test('whoever begins a change or an order anew leaves nothing behind of what was
     await vi.waitFor(() => screen.answer('yesHandler'));
   };
   await beginAnew();
-  // The tax is again that of the items, and an early payment promises nothing.
+  // The tax is again the sum of the items' taxes, and there are no terms for an early payment.
   await holds({ INVOICE_AMOUNT: '14445.61', TAX_TYPED: '', EARLY_PYMNT_FLAG: 'N' });
   await submit();
 
@@ -544,7 +544,7 @@ test('several invoices of one seller are paid together; single items only of one
   press('EIP_INV_PAY', [...both, await row('WGT_EIPP_INVOICE_SUMM', 'EM-502')]);
   await says('with all of them');
   screen.answer('okHandler');
-  // One was chosen again after it had changed.
+  // One of them was chosen a second time after its row had changed.
   press('EIP_INV_PAY', [{ ...both[0], PAID_AMT: '1.00' }, ...both]);
   await shows(payPresented.container);
   screen.type({ EIP_PAYMENT_MODE: 'AT' });
@@ -552,7 +552,7 @@ test('several invoices of one seller are paid together; single items only of one
   await holds({ PAY_AMT_INV: '1600.00', INPUT_DEBIT_AMOUNT: '1736.00' });
   expect(screen.field('ITEMWISE_PAYMENT')?.hidden).toBe(true);
   await submit();
-  // Where they stay chosen, they look unpaid.
+  // The list is loaded again: otherwise they would still look unpaid.
   expect(list.refresh).toHaveBeenCalled();
   expect(await approve('KARIM')).toBeUndefined();
   for (const number of ['EM-501', 'EM-503']) expect((await row('WGT_EIPP_INVOICE_SUMM', number)).STATUS).toBe('Paid');
@@ -577,7 +577,7 @@ test('of several invoices, one that a colleague has paid meanwhile leaves the ot
   expect(await row('WGT_EIPP_INVOICE_SUMM', 'EM-501')).toMatchObject({ STATUS: 'Paid' });
 });
 
-test('an amount that can’t be taken is kept in no draft, which would come back with the whole invoice', async () => {
+test('an invoice with an amount that can’t be paid isn’t kept as a draft, which would come back with the whole invoice', async () => {
   phone = await logIn('AMIRA');
   await open('EIP_INV_PAY', 'WGT_EIPP_INVOICE_SUMM', 'EM-501');
   await shows(payPresented.container);
@@ -588,7 +588,7 @@ test('an amount that can’t be taken is kept in no draft, which would come back
   await says('EM-501: This is no valid number.');
 });
 
-test('what was rejected is mended in its own form, with its items', async () => {
+test('a rejected invoice or order opens in its own form to be corrected, with its items', async () => {
   phone = await logIn('AMIRA');
   await open('RECPAY_PAY_INVOICE', 'WGT_PAY_INV_EIPPRP', 'HF-1001');
   await shows(payInvoice.container);
@@ -654,7 +654,7 @@ test('a virtual account is registered, then paid into', async () => {
 test.each([
   ['CANCEL_INVOICE_VIEW_RECPAY', 'HF-1004', cancelInvoice, 'Cancelled'],
   ['INVOICE_DEBIT_WRTE_OFF', 'HF-0990', writeOff, 'Written off'],
-])('a seller gives up an invoice: %s', async (menuId, number, form, STATUS) => {
+])('a seller cancels an invoice or writes it off: %s', async (menuId, number, form, STATUS) => {
   await open(menuId, 'WGT_REC_INV_EIPPRP', number);
   await shows(form.container);
   screen.type({ REMARKS: 'Agreed' });
@@ -663,7 +663,7 @@ test.each([
   expect(await row('WGT_PAY_INV_EIPPRP', number, await as('AMIRA'))).toMatchObject({ STATUS, OUT_STANDING_AMT: '0.00' });
 });
 
-/** Somebody else at the same bank uses the screen. */
+/** Another user logs in. */
 const becomes = async (user: string): Promise<void> => void (phone['cookie'] = (await as(user))['cookie']);
 const pays = async (): Promise<void> => {
   await open('RECPAY_PAY_INVOICE', 'WGT_PAY_INV_EIPPRP', 'HF-0995');
@@ -710,7 +710,7 @@ test.each([
     'Part paid',
   ],
 ])(
-  '%s holds only for what was signed',
+  '%s is refused if the invoice has changed since it was signed',
   async (_, maker, approver, menuId, widget, number, form, values, meanwhile, other, othersApprover, STATUS) => {
     await becomes(maker);
     await open(menuId, widget, number);
@@ -730,7 +730,7 @@ test.each([
   },
 );
 
-test('whoever approves the write-off of an overdue invoice reads the sum that was signed, with its penalty', async () => {
+test('the approver of an overdue invoice’s write-off reads the sum that was signed, with its penalty', async () => {
   await open('INVOICE_DEBIT_WRTE_OFF', 'WGT_REC_INV_EIPPRP', 'HF-0990');
   await shows(writeOff.container);
   await holds({ OUTSTAND_AMOUNT: '883.00' });
@@ -749,7 +749,7 @@ test('what a buyer has paid from another bank counts for each invoice, until its
   screen.type({ EIP_PAYMENT_MODE: 'OT', EIP_EXT_DEBIT_ACC_NO: '12345678', EIP_DEBIT_BANK_REF_CODE: 'ELMKDEHH' });
   await submit();
   expect(await approve('KARIM')).toBeUndefined();
-  // A colleague's list may be older: the form knows, and pays nothing twice unasked.
+  // A colleague's list may be older. The form knows of the payment, and doesn't pay again by itself.
   press('EIP_INV_PAY', both);
   await shows(payPresented.container);
   await holds({ PAY_AMT_INV: '0.00' });
@@ -768,7 +768,7 @@ test('what a buyer has paid from another bank counts for each invoice, until its
       return [OUT_STANDING_AMT, REPORTED_AMT];
     });
   };
-  // Until the seller's own approver agrees, the buyer has been told nothing.
+  // The buyer sees nothing of the settlement before the seller's own approver has agreed.
   expect(await toPay()).toEqual([
     ['276.00', '276.00'],
     ['1324.00', '1324.00'],
@@ -780,7 +780,7 @@ test('what a buyer has paid from another bank counts for each invoice, until its
   ]);
 });
 
-test('of two people who mean to pay the same part, the second reads first that it is paid', async () => {
+test('of two people who pay the same part of an invoice, the second is refused, and told that it has changed', async () => {
   await becomes('AMIRA');
   let before: unknown;
   answers('GET_INV_AMOUNTS', (reply) => (before ??= reply));
@@ -791,7 +791,7 @@ test('of two people who mean to pay the same part, the second reads first that i
   await refused('changed since');
 });
 
-test('a buyer pays also while its seller has yet to approve a settlement, which waits for that', async () => {
+test('a buyer can pay while the seller’s settlement waits for approval, which then settles what is left', async () => {
   await open('RECPAY_REC_PAY_INVOICE', 'WGT_REC_INV_EIPPRP', 'HF-0995');
   await shows(settleInvoice.container);
   await holds({ PAYMENT_DATE: expect.any(String) });
@@ -805,12 +805,12 @@ test('a buyer pays also while its seller has yet to approve a settlement, which 
   await submit();
   expect(await approve('DANA')).toBe('PAYMENT_WAITS');
   expect(await approve('KARIM')).toBeUndefined();
-  // What was a part when it was signed is now the rest, and costs no more.
+  // The settlement was for a part of the invoice. That is now all that is left, and costs no more.
   expect(await approve('DANA')).toBeUndefined();
   expect((await row('WGT_PAY_INV_EIPPRP', 'HF-0995')).STATUS).toBe('Paid');
 });
 
-test('whoever pays all of it pays all on another day, too, also where the bank writes 2,380.32', async () => {
+test('an invoice that is paid in full is paid in full on another day, too, also where the bank writes 2,380.32', async () => {
   await becomes('AMIRA');
   answers('GET_INV_AMOUNTS', (reply) => JSON.parse(JSON.stringify(reply).replace(/"(\d)(\d{3}\.\d\d)"/g, '"$1,$2"')));
   await open('RECPAY_PAY_INVOICE', 'WGT_PAY_INV_EIPPRP', 'HF-1001');
@@ -821,7 +821,7 @@ test('whoever pays all of it pays all on another day, too, also where the bank w
   await holds({ PAY_AMT_INV: '2428.90' });
 });
 
-test('while the bank has not said what is to pay, no amount is too much', async () => {
+test('until the bank has said what is left to pay, no amount is refused as too much', async () => {
   await becomes('AMIRA');
   let isLost = true;
   answers('GET_INV_AMOUNTS', (reply) => {
@@ -839,7 +839,7 @@ test('while the bank has not said what is to pay, no amount is too much', async 
   await holds({ PAY_AMT_INV: '10.00' });
 });
 
-test('a list that is out of date opens no form in vain', async () => {
+test('a row that is out of date opens no form that the bank would refuse in the end', async () => {
   const stale = { invoice: await row('WGT_REC_INV_EIPPRP', 'HF-1004'), payment: await row('WGT_REC_INV_EIPPRP', 'HF-0995') };
   const choose = (menuId: string, data: object) => VMHR.executeHandler(menuId, { menuId, record: { data } });
   await becomes('AMIRA');

@@ -15,7 +15,7 @@ import type { States } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 const facts = ['code', 'name', 'price', 'currency', 'quantity', 'unit', 'total', 'orderCurrency', 'least', 'most'] as const;
-/** What a row or a form calls the facts about an item. */
+/** The fields in which a row or a form holds the facts about an item. */
 export type Names = Record<(typeof facts)[number], string>;
 export const named = (...ids: string[]): Names => Object.fromEntries(facts.map((fact, index) => [fact, ids[index]])) as Names;
 export const usual = named(
@@ -31,7 +31,7 @@ export const usual = named(
   'MAX_QTY',
 );
 
-/** Why this is no quantity of the item. */
+/** What is wrong with a typed quantity, if anything. */
 function quantityProblem(
   typed: string,
   { least, most }: { least?: string; most?: string },
@@ -49,33 +49,36 @@ function quantityProblem(
 }
 
 export interface ItemTable {
-  /** The field that shows it, and holds its rows. */
+  /** The field that shows the table, and holds its rows. */
   field: string;
   names: Names;
   mostDigits: number;
   currency(fm: FormManager): string;
-  /** Lines of an invoice have a discount and a tax of their own. */
+  /** Invoices have a discount and a tax for each line; orders don't. */
   isInvoice?: true;
   changed(fm: FormManager): void;
 }
 
-/** What a line had when its discount and tax were given: another quantity changes them in proportion. */
+/** The quantity for which a line's discount and tax were given: for another quantity they change in proportion. */
 const given = new WeakMap<Row, { quantity: string; discount: Exact | string; tax: string }>();
 const noteGiven = (row: Row, discount: Exact | string) => given.set(row, { quantity: row.QUANTITY, discount, tax: row.TAX_AMT }).get(row)!;
 
 const gross = ({ QUANTITY, UNIT_PRICE }: Row) => times(QUANTITY, UNIT_PRICE);
 const atRate = (row: Row, rate: string): Exact => times(gross(row), percent(rate));
-/** A row of the bank's has its discount both ways. The amount was rounded: 2.5 percent of one cheap piece are nothing, but not of a thousand. */
+/**
+ * The bank gives a discount as a rate and as an amount. If they agree, the
+ * rate counts, for it is exact; the amount may have been rounded to nothing.
+ */
 function knownDiscount(row: Row, currency: string): Exact | string {
   const exactly = atRate(row, String(row.DISC_PERC ?? ''));
   return inCurrency(exactly, currency) === inCurrency(row.DISC_AMTT, currency) ? exactly : row.DISC_AMTT;
 }
-/** What a line of an invoice comes to before its tax. */
+/** The price of an invoice's line, with its discount and without its tax. */
 export const lineOf = (row: Row, currency: string): string => inCurrency(less(gross(row), row.DISC_AMTT), currency);
 
 interface Drawn {
   chosen: Set<Row>;
-  /** Once it shows. */
+  /** Where the table is drawn, once it shows. */
   place?: HTMLElement;
 }
 const drawn = new WeakMap<FormManager, Map<string, Drawn>>();
@@ -106,15 +109,16 @@ export function setRows(fm: FormManager, table: ItemTable, rows: readonly Row[])
   table.changed(fm);
 }
 
-/** A price may have more places than its currency. */
+/** A number with all its places: a price may have more than its currency. */
 const asWritten = (number: unknown): string => formatNumber(String(number || 0));
 
-function columnsOf(fm: FormManager, table: ItemTable): RowColumn[] {
+type Edit = Pick<RowColumn, 'edit'>;
+
+/** Which cells can be typed in, and what follows from it in the row. */
+function editsOf(fm: FormManager, table: ItemTable, currency: string): Record<'quantity' | 'rate' | 'discount', Edit> {
   const { names, isInvoice } = table;
-  const currency = table.currency(fm);
-  const amount = (value: unknown) => formatAmt(String(value || 0), currency);
-  /** A row only ever holds what is right: of a wrong value the user is told, and reads what holds. */
-  const edit = (take: (row: Row, plain: string) => string | void): Pick<RowColumn, 'edit'> =>
+  /** A wrong value doesn't get into the row: the user is told why, and the cell shows the old value again. */
+  const edit = (take: (row: Row, plain: string) => string | void): Edit =>
     isRead(fm)
       ? {}
       : {
@@ -152,6 +156,14 @@ function columnsOf(fm: FormManager, table: ItemTable): RowColumn[] {
     Object.assign(row, { DISC_AMTT: inCurrency(plain, currency), DISC_PERC: rounded(over(times(plain, '100'), gross(row)), 2) });
     noteGiven(row, row.DISC_AMTT);
   });
+  return { quantity, rate, discount };
+}
+
+function columnsOf(fm: FormManager, table: ItemTable): RowColumn[] {
+  const { names, isInvoice } = table;
+  const currency = table.currency(fm);
+  const amount = (value: unknown) => formatAmt(String(value || 0), currency);
+  const { quantity, rate, discount } = editsOf(fm, table, currency);
   return [
     {
       id: names.name,
@@ -191,7 +203,7 @@ function show(fm: FormManager, table: ItemTable): HTMLElement {
   return shownAs.place;
 }
 
-/** Only what was chosen goes. */
+/** Removes the chosen items, if the user agrees. */
 const removeChosen =
   (table: ItemTable): Rule =>
   async (fm) => {
@@ -209,7 +221,7 @@ interface ItemButtons {
   add?: [button: string, open: Rule];
   remove: string;
 }
-/** Whoever only reads the form changes nothing in it, and of nothing there is nothing to take away. */
+/** When the table's buttons show: none where the form is only read, and "remove" only beside items. */
 export const itemButtons = (table: ItemTable, { add, remove }: ItemButtons): States => ({
   ...(add && { [add[0]]: (fm: FormManager) => !isRead(fm) }),
   [remove]: (fm) => !isRead(fm) && rowsIn(fm, table.field).length,
@@ -218,23 +230,23 @@ export const itemButtons = (table: ItemTable, { add, remove }: ItemButtons): Sta
 export const itemRules = (table: ItemTable, { add, remove }: ItemButtons): Rules => ({
   vyrexternalplugin: { [table.field]: (fm) => show(fm, table) },
   vyrclick: { ...(add && { [add[0]]: add[1] }), [remove]: removeChosen(table) },
-  // A transaction that the bank has is here only now.
+  // The rows of a saved transaction come only when the form is ready.
   vyrafterinitialized: { form: (fm) => draw(fm, table) },
 });
 
-// ---- one more item
+// ---- the form that adds an item
 
 interface ItemForm {
   form: string;
   container: string;
   table: ItemTable;
-  /** Where the form's fields are called otherwise than those of the rows. */
+  /** The names of this form's fields, where they differ from those of the rows. */
   names?: Names;
-  /** What the catalogue is asked with. */
+  /** What the catalogue's items are looked up by. */
   params(fm: FormManager): Row;
-  /** What else a new row holds. */
+  /** Further values of a new row. */
   more?(fm: FormManager): Row;
-  /** What the catalogue lacks is typed, with a price. */
+  /** The user may type an item that the catalogue lacks, with its price. */
   isPriceTyped?: true;
 }
 
@@ -243,7 +255,7 @@ export const openItemForm = ({ form, container }: Pick<ItemForm, 'form' | 'conta
 
 export function defineItemForm({ form: formId, container, table, names = table.names, params, more, isPriceTyped }: ItemForm): void {
   const { code, name, price, currency, quantity, unit, total, least, most } = names;
-  /** People type digits of their own language. */
+  /** In plain digits: people may type those of their own language. */
   const quantityOf = (fm: FormManager): string => readAmount(get(fm, quantity)) ?? '';
   const sum = (fm: FormManager): void =>
     change(fm, { set: { [total]: quantityOf(fm) && inCurrency(times(quantityOf(fm), get(fm, price)), get(fm, currency)) } });
@@ -270,17 +282,17 @@ export function defineItemForm({ form: formId, container, table, names = table.n
     const row = Object.fromEntries(facts.map((fact) => [table.names[fact], get(fm, names[fact])]));
     const parent = fm.parentFm as FormManager;
     setRows(parent, table, [...rowsIn(parent, table.field), { ...row, [table.names.code]: itemCode, ...more?.(fm) }]);
-    // The window that it was typed in covers the list.
+    // Said in a notice, because this window covers the list of items.
     binding().showNotice?.({ messages: say('LBL_ITEM_ADDED') });
   };
   const isTyped = (fm: FormManager): boolean => !get(fm, code);
   defineForm({
     formId,
     numbers: [price],
-    // What the catalogue says of an item isn't the user's to say.
+    // What the catalogue says of an item can't be changed.
     enabled: isPriceTyped && Object.fromEntries(['ITEM_CODE_TXT', name, price, unit].map((field) => [field, isTyped])),
     on: join(
-      // The tax was that of the item which has gone.
+      // The tax was that of the item before.
       {
         vyrafterselect: {
           [code]: (fm, { ITEM_DESCRIPTION }: Row) =>
@@ -290,7 +302,7 @@ export function defineItemForm({ form: formId, container, table, names = table.n
       lookup(code, {
         params,
         clear: { empty: [code, name, price, unit, total, least, most, 'TAX_AMT'] },
-        // The currencies aren't the item's: they are those that the catalogue is asked with, and stay when an item goes.
+        // The currencies aren't filled: the catalogue was asked for items in them, and they stay when the item goes.
         fill: {
           [code]: 'ITEM_CODE',
           [name]: 'ITEM_DESCRIPTION',

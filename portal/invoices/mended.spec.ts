@@ -9,7 +9,7 @@ import { acceptInvoice, amendedInvoice, newInvoice, payPresented } from '.';
 import { rowsIn } from './items';
 import type { RowTable } from '../shell/rows';
 
-// The bank's own code needs Node, which has no page: here tables are only what they say.
+// Tests have no page: this stands in for its elements, and tables are only what they say.
 class Place {
   textContent = '';
   columns: RowTable['columns'] = [];
@@ -54,7 +54,7 @@ test.each([
       await holds({ INVOICE_AMOUNT: '14440.61' });
     },
   ],
-] as const)('%s that was sent back shows what it is about, though drawn before the bank answers', async (...row) => {
+] as const)('%s that was rejected shows its invoices or items, though the form is drawn before the bank answers', async (...row) => {
   const [, maker, approver, form, [menuId, widget], table, text, fill] = row;
   const phone = await logIn(maker);
   const listed = async (WIDGET_ID: string, of = phone) =>
@@ -81,7 +81,7 @@ test.each([
   await vi.waitFor(() => expect(drawn.textContent).toContain(text));
 });
 
-test('whoever pays single items reads which an earlier payment was for, and its approver which this one is for', async () => {
+test('who pays single items sees which are paid already, and the approver which are paid with this payment', async () => {
   vi.stubGlobal('document', { createElement: () => new Place() });
   const phone = await logIn('AMIRA');
   const open = async (toPay: string): Promise<Place> => {
@@ -125,7 +125,7 @@ test('a discount in percent holds for another quantity, one in money grows with 
   vi.stubGlobal('document', { createElement: () => new Place() });
   const { columns } = screen.form.handlerEvent('vyrexternalplugin', 'GRID_AWPO') as Place;
   vi.stubGlobal('document', undefined);
-  // Three pieces at 0.125 each: of so little, a percentage is hardly a cent.
+  // Three pieces at 0.125 each: a percentage of that is hardly a cent.
   const row = rowsIn(screen.form, 'GRID_AWPO')[2];
   const type = (id: string, value: string) => columns.find((column) => column.id === id)!.edit!(row, value);
   type('DISC_PERC', '2.5');
@@ -137,7 +137,7 @@ test('a discount in percent holds for another quantity, one in money grows with 
   expect(row).toMatchObject({ DISC_AMTT: '2.00' });
 });
 
-test('whoever approves an invoice can open the files that go with it, and its summary sends them', async () => {
+test('an approver can open the files of an invoice, and its summary still sends them', async () => {
   vi.stubGlobal('document', { createElement: () => new Place() });
   await logIn('BEN');
   const open = async (extra = {}): Promise<Place> => {

@@ -1,4 +1,4 @@
-// A buyer's order, new or changed. The bank knows two kinds of each, with other names for the same fields.
+// A buyer's order, new or changed. The bank has two kinds of orders, with different names for the same fields.
 import { convertStringToDateObject } from '../../framework/forms/formats';
 import { isAnswered } from '../shell/answers';
 import { ask, request } from '../shell/ask';
@@ -71,17 +71,17 @@ const amendedItem = named(
 interface Kind {
   order: TransactionForm;
   names: Names;
-  /** The form for one more item, where its fields are called otherwise than the rows'. */
+  /** The form that adds an item, with its names for the fields where they differ from the rows'. */
   item: { form: string; container: string; names?: Names };
   programme: string;
-  /** The company that it is for, where there is a choice. */
+  /** The field for the seller, where there are several. */
   partner: string;
   currency: string;
   date: string;
   done: string;
-  /** How many days the seller has at least. */
+  /** How many days lie between the order and its completion at least. */
   least: number;
-  /** The user says when the list of items is complete. */
+  /** The user presses a button when the list of items is complete. */
   isFinished?: true;
 }
 
@@ -108,7 +108,7 @@ function define(
     changed(fm) {
       const ccy = table.currency(fm);
       const lines = rowsIn(fm, table.field).map((row) => inCurrency(times(row[names.quantity], row[names.price]), ccy));
-      // Whoever changes the list hasn't said yet that it is complete.
+      // After a change, the user has to say again that the list is complete.
       change(fm, { set: { ORDER_AMOUNT: inCurrency(plus(...lines), ccy), ORDER_CCY: ccy, ...(!isRead(fm) && { FINISH_CLICK: '' }) } });
     },
   };
@@ -140,7 +140,7 @@ function define(
           },
   });
 
-  /** Whichever was changed last says what is wrong. */
+  /** Compares the two dates, and marks the one that was changed last. */
   const isInOrder =
     (changed: string, message: string): Rule =>
     (fm) =>
@@ -186,7 +186,7 @@ function define(
   });
 }
 
-/** A new order begins today, for the first of the companies that there are. */
+/** A new order begins with today's date and the first seller. */
 const first =
   ({ partner, date }: Kind) =>
   (fm: FormManager): void => {
@@ -203,7 +203,7 @@ const first =
       choose: { [date]: get(fm, date) || todayFor(fm) },
     });
   };
-/** It is written in a programme in which the company buys. */
+/** New orders: the user chooses one of the programmes in which the company buys. */
 const begins = (kind: Kind, table: ItemTable): Own => ({
   on: programmeRules({
     codes: kind.order.codes,
@@ -218,7 +218,7 @@ const begins = (kind: Kind, table: ItemTable): Own => ({
   buttons: { CLEAR: [clear(), (fm) => setRows(fm, table, []), first(kind)] },
 });
 
-/** What the order holds now, whatever the list said that it was chosen from. */
+/** Changed orders: they begin with what the bank has, because the list that the order was chosen from may be older. */
 const changes = ({ order: { codes, fill } }: Kind, table: ItemTable): Own => {
   const load = async (fm: FormManager): Promise<void> => {
     const PO_REF_NO = get(fm, 'PO_REF_NO') || opened(fm).PO_REF_NO;
@@ -294,7 +294,7 @@ define(presentedKind, (table) => begins(presentedKind, table));
 const amended: Kind = { ...order, order: amendedOrder, least: 0 };
 define(amended, (table) => changes(amended, table));
 
-/** Only another number can be taken; the order has its own already. */
+/** Asks the bank whether a new number is free. The order's own number needs no question. */
 const isNumberFree: Step = async (fm) => {
   const [PO_NUMBER, PO_REF_NO] = [get(fm, 'PO_NUMBER'), get(fm, 'PO_REF_NO')];
   if (PO_NUMBER === get(fm, 'PO_NUMBER_BEFORE')) return;

@@ -22,12 +22,12 @@ export const drawPapers = (rows: Row[]): HTMLElement =>
     ],
   }).element;
 
-/** Whoever approves what another company gets can open it, where the bank's form has a place for that. */
+/** Shows an approver the files for the other company as links, where the bank's form has a place for them. */
 export function papersToRead(field: string): { shown: States; on: Rules } {
   const places = new WeakMap<FormManager, HTMLElement>();
   const rows = (fm: FormManager): Row[] =>
     rowsIn(fm, field).map(({ filename, enryptedFileName }) => ({ FILE_NAME: filename, ENCRYPT_FILENM: enryptedFileName }));
-  // A summary still sends them.
+  // Not in the summary: the field is still needed there, to send the files.
   const isOffered = (fm: FormManager): boolean => isViewMode(fm) && !isPreconfirm(fm) && rows(fm).length > 0;
   const draw = (fm: FormManager): void => places.get(fm)?.replaceChildren(...(isOffered(fm) ? [drawPapers(rows(fm))] : []));
   return {
@@ -40,7 +40,7 @@ export function papersToRead(field: string): { shown: States; on: Rules } {
           return places.get(fm);
         },
       },
-      // A transaction that the bank has is here only now.
+      // Of a transaction that was sent before, the files are known only when the form is ready.
       vyrafterinitialized: { form: draw },
     },
   };

@@ -1,4 +1,4 @@
-// Pays invoices, or settles them with what has been paid already. Three forms; one rule for what is paid, and one for what leaves the account.
+// Pays invoices, or settles them with money that has come in already. Three forms share the rules for what is paid and for what leaves the account.
 import { binding } from '../../framework/core/binding';
 import { chosenAccount } from '../shell/account';
 import { ifAnswered } from '../shell/answers';
@@ -19,7 +19,7 @@ import { inCurrency, isMore, less, plus, type Exact } from './sums';
 import type { TransactionForm } from '../shell/transactions';
 import type { FormManager } from '../../framework/forms/manager';
 
-// ---- ways to settle: what came in already is found by its kind, and fills fields of its own
+// ---- ways to settle: each kind of payment that has come in has its own lookup, and fields that it fills
 
 interface Way {
   kind: string;
@@ -83,7 +83,7 @@ const ways: readonly Way[] = [
   }),
   way('O', 'PAYMENT_MODE_OTHERS_PI', 'PAY_REF_OTHER_LKUP', 'PI_PAY_REF_OTHER', {}),
 ];
-/** Those of before belong to another kind. */
+/** The fields that a chosen payment has filled: they go when another kind is chosen. */
 const records = [...ways.flatMap(({ lookup: field, fill }) => [field, ...Object.keys(fill)]), 'PAY_REF_NO', 'PAYMENT_REF_NO', 'AMT_UTIL'];
 
 const findRecord = ({ kind, lookup: field, reference, fill, used }: Way): Rules =>
@@ -105,11 +105,11 @@ const findRecord = ({ kind, lookup: field, reference, fill, used }: Way): Rules 
         ...(kind === 'T' && { ENTITY_CODE: get(fm, 'ENTITY_CODE'), COLL_OR_PAY: get(fm, 'COLL_OR_PAY') }),
       };
     },
-    // What is settled with is named by its own reference, whatever its kind.
+    // The bank finds a payment by its own reference, whatever its kind.
     fill: { [field]: reference, PAY_REF_NO: reference, PAYMENT_REF_NO: reference, AMT_UTIL: used, ...fill },
   });
 
-/** A cheque or a credit note settles no more than is left of it: the bank would say so, but only once it is signed. */
+/** A cheque or a credit note settles no more than is left of it. The bank would refuse more only after the user has signed. */
 const isCovered: Step = (fm) => {
   const { fill = {} } = (isOffline(fm) && ways.find(({ kind }) => kind === get(fm, 'PAYMENT_MODE'))) || {};
   const whole = get(fm, Object.keys(fill).find((id) => id.endsWith('_AMT')) ?? '');
@@ -158,7 +158,7 @@ function settles(order: TransactionForm, label?: string): Paid {
     const { NAME = '', TYPE = '', BRANCH = '', CCY = '' } = accounts.get(fm)?.find(({ r8 }) => r8 === chosen) ?? {};
     change(fm, { set: { DEBIT_ACC_NAME: NAME, DEBIT_ACC_TYPE: TYPE, DEBIT_ACC_BRANCH: BRANCH, DEBIT_ACC_CCY: CCY } });
   };
-  /** What the other way needs is gone. */
+  /** Empties the fields of the ways to pay that aren't chosen. */
   const switchMode: Rule = (fm) => {
     const gone = [
       ...(isByAccount(fm) ? [] : ['PAYMENT_D_CCY', ...accountFields]),
@@ -186,7 +186,7 @@ function settles(order: TransactionForm, label?: string): Paid {
     offer(fm, 'PAYMENT_MODE', DETAIL.PAYMNT_MODE.filter(isKind), 'r7', 'r8');
     if (isRead(fm)) return;
     const [{ SETLMT_MODE = '', ACC_NO = '', SETLMT_AMT = '' } = {}] = [opened(fm)].flat() as Row[];
-    // A payment that only gets another way keeps its amount.
+    // If only the way of an existing payment changes, its amount stays.
     if (get(fm, 'INPUT_FUNCTION_CODE') === 'AIPMOD') for (const row of rowsIn(fm, paid.field)) row.PAYMENT_AMT_INV ||= SETLMT_AMT;
     change(fm, {
       least: { PAYMENT_DATE: DETAIL.CURRENT_BUSINESS_DATE },
@@ -236,7 +236,10 @@ export const presented: Paid = {
 };
 const recount: Rule = (fm) => count(presented, fm);
 
-/** The items of the one invoice: what is ticked is what is paid. Which those are stands in the form, for whoever comes back to it or approves it. */
+/**
+ * For a single invoice, the user may tick the items to pay. The form holds
+ * their indexes: whoever returns to it, or approves it, sees the same ticks.
+ */
 const PAID_ITEMS = 'PAID_ITEMS';
 const itemPlaces = new WeakMap<FormManager, HTMLElement>();
 const itemPlace = (fm: FormManager): HTMLElement => itemPlaces.get(fm) ?? itemPlaces.set(fm, document.createElement('div')).get(fm)!;
@@ -252,7 +255,7 @@ const chooseItems = async (fm: FormManager): Promise<void> => {
     INVOICE_REF_NUMBER: invoice.INVOICE_REF_NUMBER,
     INPUT_REFERENCE_NO: get(fm, 'INPUT_REFERENCE_NO'),
   });
-  // Whoever has thought better of it meanwhile has typed an amount.
+  // The user has turned this off while the bank was answering, and may have typed an amount.
   if (!isOn(fm, 'ITEMWISE_PAYMENT')) return;
   const items = DETAIL.GRID_DATA;
   const before = get(fm, PAID_ITEMS).split(',');
@@ -278,7 +281,7 @@ const chooseItems = async (fm: FormManager): Promise<void> => {
           isNumeric: true,
           text: (row) => formatAmt(inCurrency(costOf(row), currencyOf(fm)), currencyOf(fm)),
         },
-        // What an earlier payment was for would otherwise be paid again, out of what is left for the others.
+        // Shows which items an earlier payment was for: paying them again would use up what is left for the others.
         ...(items.some(isPaid) ? [{ id: 'PAID_IND', label: say('LBL_PAID'), text: (row: Row) => (isPaid(row) ? '✓' : '') }] : []),
       ],
     }).element,
@@ -287,7 +290,7 @@ const chooseItems = async (fm: FormManager): Promise<void> => {
 const isPaid = ({ PAID_IND }: Row): boolean => PAID_IND === 'Y';
 const costOf = ({ TOTAL_AMOUNT, TAX_AMT }: Row): Exact => plus(String(TOTAL_AMOUNT), String(TAX_AMT ?? '0'));
 
-/** Single items can only be paid of one invoice, and where the companies have agreed on parts. */
+/** Items can be paid singly only for one invoice, and where the companies have agreed on parts. */
 const isDivisible = (fm: FormManager): boolean => rowsIn(fm, presented.field).length === 1 && ['', 'PARTIAL'].includes(get(fm, 'PAY_MODE'));
 
 const begin = async (fm: FormManager): Promise<void> => {
@@ -319,7 +322,7 @@ const areRemarks: Rule = (fm, remarks = '') =>
       : { mark: { EIP_PAYMENT_REMARKS: say('Please Enter the Valid characters') } },
   );
 
-/** From an account elsewhere it is another request. */
+/** A payment from an account at another bank has a function code of its own. */
 const asPaid: Step = (fm, button) => {
   change(fm, { set: { EIP_INV_CNT: String(rowsIn(fm, presented.field).length) } });
   if (isHere(fm) && !get(fm, 'EIP_SEL_DEBIT_ACC_NO')) return refuse(`${say('LBL_PLS_SELECT')} ${say('LBL_EIP_SEL_DEBIT_ACC_NO')}`);

@@ -1,4 +1,4 @@
-// The programmes in which a company buys or sells, and what hangs on the chosen one: its currencies, and the items of the form.
+// The programmes in which a company buys or sells. The form's currencies and items depend on the chosen one.
 import { ask, type Codes } from '../shell/ask';
 import { fillList, offer } from '../shell/choices';
 import { get } from '../shell/fields';
@@ -13,7 +13,7 @@ interface Reply {
   CURRENT_BUSINESS_DATE?: string;
 }
 const replies = new WeakMap<FormManager, Reply>();
-/** Those that the company could trade with in its programmes. */
+/** The companies that this one can trade with in its programmes. */
 export const partnersOf = (fm: FormManager): Row[] => replies.get(fm)?.DETAIL.INPUT_CIF ?? [];
 export const todayFor = (fm: FormManager): string => replies.get(fm)?.CURRENT_BUSINESS_DATE ?? '';
 
@@ -21,7 +21,7 @@ interface Chosen {
   codes: Codes;
   programme: string;
   currency: string;
-  /** What else goes with another programme. */
+  /** Further fields that are emptied when another programme is chosen. */
   gone?: readonly string[];
   params?: Row;
   hasItems(fm: FormManager): boolean;
@@ -30,13 +30,15 @@ interface Chosen {
   loaded?(fm: FormManager): void;
 }
 
-/** Items have a price only in their programme and currency: whoever chooses another is asked, and then begins anew. */
+/**
+ * The prices of items depend on the programme and the currency. When the user chooses another one, they are asked whether to begin the list anew.
+ */
 export function programmeRules({ codes, programme, currency, gone = [], params = {}, hasItems, begin, loaded }: Chosen): Rules {
   const offerCurrencies = (fm: FormManager): void => {
     const { CURRENCIES = [], PARTNER_NAME = '' } =
       replies.get(fm)?.DETAIL.RELATIONSHIP_ID.find(({ RELATIONSHIP_ID }) => RELATIONSHIP_ID === get(fm, programme)) ?? {};
     fillList(fm, currency, CURRENCIES, CURRENCIES);
-    // Whoever approves reads a name, not a code.
+    // The partner's name, for the approver: the bank's record only has a code.
     if (!isRead(fm)) change(fm, { set: { OTHER_PARTY: PARTNER_NAME } });
   };
   const load = async (fm: FormManager): Promise<void> => {

@@ -5,7 +5,7 @@ import '../test-bank';
 import '.';
 
 const [past, future] = ['01/02/2020', '01/02/2099'];
-/** Each list with the names that only it has, and without what it needn't say. */
+/** Each list with its own names for the facts, and without the fields that it may lack. */
 test.each([
   ['WGT_PAY_INV_EIPPRP', 'RECPAY_PAY_INVOICE', { STATUS: 'Accepted', OUT_STANDING_AMT: '1,250.00' }, { PAYINVOICE_COUNT: 1 }],
   ['WGT_EIPP_INVOICE_SUMM', 'EIP_INV_PAY', { INVOICE_AMOUNT: '1,250.00', INV_CCY: 'EUR' }, { STATUS: 'Raised' }],

@@ -1,4 +1,4 @@
-// Each of the bank's lists has names of its own for the same facts. Whatever reads a row finds them under one.
+// The bank's lists have different names for the same facts. Here each fact gets one name, by which all code reads it.
 import type { Row } from '../shell/form';
 
 const spellings: Record<string, readonly string[]> = {

@@ -1,11 +1,11 @@
-// The texts of invoices and orders stand in three bundles, for the three parts that the bank knows.
+// The texts of invoices and orders are in three bundles, one for each of the bank's products.
 import { PRB, TRB } from '../../framework/core/bundles';
 import { agreed, text, told } from '../shell/ask';
 
 export const say = (key: string): string =>
   [TRB.RCANDPY, TRB.EIP, TRB.EIPPRP].map((bundle) => PRB.getBundleValue(bundle, key)).find(Boolean) ?? text(key);
 
-/** As the answer of a step it stops the button. */
+/** Tells the user why something can't be done. A button's step that returns this stops the button. */
 export function refuse(message: string): false {
   void told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message });
   return false;

@@ -1,10 +1,10 @@
 // What invoices and orders come to. Every step is exact; what people read and pay is rounded once, in the currency's own places.
 import { getDecimalPlaces } from '../../framework/forms/formats';
 
-/** A fraction: nothing is lost on the way, whatever is multiplied or divided. */
+/** A fraction, so that multiplying and dividing loses nothing. */
 export type Exact = readonly [numerator: bigint, denominator: bigint];
 
-/** What is missing, or no plain number, counts as nothing. */
+/** Empty text, or what isn't a plain number, counts as zero. */
 export function exact(text: unknown): Exact {
   const [, sign, whole, fraction = ''] =
     /^(-?)(\d*)(?:\.(\d*))?$/.exec(
@@ -24,7 +24,7 @@ export const less = (value: Exact | string, ...taken: (Exact | string)[]): Exact
 };
 export const times = (...factors: (Exact | string)[]): Exact =>
   factors.map(asExact).reduce(([a, b], [c, d]) => [a * c, b * d], [1n, 1n] as Exact);
-/** Of nothing, nothing. */
+/** Divided by zero it gives zero. */
 export const over = (value: Exact | string, divisor: Exact | string): Exact => {
   const [numerator, denominator] = asExact(divisor);
   return numerator ? times(value, [numerator < 0n ? -denominator : denominator, numerator < 0n ? -numerator : numerator]) : [0n, 1n];

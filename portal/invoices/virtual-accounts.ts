@@ -1,4 +1,4 @@
-// Numbers that a seller gives to each buyer, to see who has paid: registered once, then paid into.
+// Virtual accounts: a seller gives each buyer a number of their own, to see who has paid. A buyer registers it once, then pays into it.
 import { ask } from '../shell/ask';
 import { chosenAccount } from '../shell/account';
 import { offer } from '../shell/choices';

@@ -1,4 +1,4 @@
-// An agreement on loans between two of the company's accounts: made anew, or changed. What happens when a loan is due is its main question.
+// An agreement on loans between two of the company's accounts, new or changed. Its main question is what happens when a loan is due.
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { dayNumber } from '../../framework/forms/formats';
 import { amountsOfAccount } from '../shell/account';
@@ -15,7 +15,7 @@ import type { FormManager } from '../../framework/forms/manager';
 
 const [HEADER, PARTICIPANT, NOTICE] = ['AGRMNT_HEADER_ACC_NO', 'AGRMNT_PRTCPNT_ACC_NO', 'AGRMNT_NOT_PERIOD_DAYS'];
 const period: Ids = ['AGRMNT_DAYS', 'AGRMNT_MONTHS', 'AGRMNT_YEARS'];
-/** Longest notice, in days. */
+/** The longest notice, in days. */
 const mostNotice = 90;
 
 const isHandled =
@@ -27,21 +27,21 @@ const isRolledOver = isHandled('ROLLOVER');
 const emptyOthers: Rule = (fm) =>
   change(fm, { empty: [...(isRolledOver(fm) ? [] : period), ...(isHandled('SETTLE')(fm) ? [] : ['AGRMNT_PARTIAL_REPAY_TYPE'])] });
 
-/** A month or more is told in months, a year or more in years. */
+/** Which fields can be filled in: with more than 27 days there are no months and years, with more than 11 months no years. */
 const takes: States = {
   AGRMNT_MONTHS: (fm) => Number(get(fm, 'AGRMNT_DAYS')) <= 27,
   AGRMNT_YEARS: (fm) => Number(get(fm, 'AGRMNT_DAYS')) <= 27 && Number(get(fm, 'AGRMNT_MONTHS')) <= 11,
 };
 const judgePeriod: Rule = (fm) => change(fm, { unmark: [period[0]], empty: Object.keys(takes).filter((field) => !takes[field](fm)) });
 
-/** A loan that goes on needs to know for how long. */
+/** A loan that is rolled over needs a period. */
 const hasPeriod = (fm: FormManager): boolean => {
   if (!isRolledOver(fm) || period.some((field) => Number(get(fm, field)) > 0)) return true;
   change(fm, { mark: { [period[0]]: say('ERR_ROLLOVER_PERIOD_CHK') }, focus: period[0] });
   return false;
 };
 
-/** Notice has to fit between the first day and the last. */
+/** The notice must be shorter than the agreement. */
 const judgeNotice: Rule = (fm) => {
   const [notice, start, end] = [get(fm, NOTICE), get(fm, 'AGRMNT_START_DATE'), get(fm, 'AGRMNT_END_DATE')];
   const [isLong, isBeyond] = [Number(notice) > mostNotice, Boolean(start && end) && Number(notice) >= daysBetween(start, end)];
@@ -60,9 +60,9 @@ const judgeNotice: Rule = (fm) => {
   change(fm, isTurned ? { mark: { AGRMNT_END_DATE: say('ERR_STR_DATES_COMP_CHK') } } : { unmark: ['AGRMNT_END_DATE'] });
 };
 
-/** What holds now, while it is changed. */
+/** The terms that hold while the agreement is being changed. */
 const asAgreed = new WeakMap<FormManager, Row>();
-/** Nobody has to approve what changes nothing. */
+/** Whether something has changed: otherwise nothing is sent to be approved. */
 const changesSomething = (fm: FormManager): boolean => {
   const known = asAgreed.get(fm);
   const now = fm.getModelData();
@@ -73,7 +73,7 @@ const changesSomething = (fm: FormManager): boolean => {
   return !isAsBefore;
 };
 
-/** The ways that this bank offers. An agreement that can't be changed now says why, and closes. */
+/** Offers the bank's ways to handle loans. If the agreement can't be changed at the moment, says why and closes the form. */
 const begin: Rule = (fm, reply: Row = {}) => {
   const { PENDING_TXN_REF_NUM: pending, AMEND_AGRMNT_NOT_ENTITLED: refused, AGRMNT_DTLS: known } = reply;
   if (pending || refused) {
@@ -91,17 +91,18 @@ const begin: Rule = (fm, reply: Row = {}) => {
     );
   offer('AGRMNT_LIMIT_BREACH_TYPE', 'LBL_LIMIT_BREACH_', limits);
   offer('AGRMNT_HANDLING_TYPE', 'LBL_HANDLING_', ways);
-  // Its terms are the form's own now: whoever mends the change later finds theirs. The transaction that brought them is another one.
+  // Copies the agreement's terms into the form, so that a corrected change keeps
+  // its own. The reference was that of the transaction that made the agreement.
   if (known) {
     change(fm, { set: { ...known, INPUT_REFERENCE_NO: '', INPUT_VER_NO: '' } });
     asAgreed.set(fm, known);
-    // Whoever has lost the answer about one agreement isn't asked whether the change of another is the same.
+    // After a lost answer, the user is asked whether the next change is the same one: only for the same agreement.
     fm.target = known.AGRMNT_ID;
   }
   delete fm.model.md.AGRMNT_DTLS;
 };
 
-/** The limit is in the lender's currency. */
+/** The rules of an account. The limit is in the lender's currency. */
 const account = (field: string, id: string, other: string): Rules =>
   join(
     field === HEADER ? amountsOfAccount(field, ['AGRMNT_LIMIT_AMOUNT'], 'AGRMNT_CCY', 'INSTR_CCY_CODE') : {},

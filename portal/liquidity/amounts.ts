@@ -1,4 +1,4 @@
-// How much an instruction moves: what each kind of sweep asks for, and what is wrong with it.
+// How much an instruction moves: the fields of each kind of sweep, and the checks of their amounts.
 import { numutil } from '../../framework/core/decimal';
 import { getCurrBasedFormattedAmount, leftToRight } from '../../framework/forms/formats';
 import { withoutCommas } from '../shell/fields';
@@ -24,7 +24,7 @@ export const sweepTypes: Record<string, readonly string[]> = {
 };
 export const amountFields = [LEAST, MOST, CREDIT, DEBIT, AMOUNT];
 
-/** The least and the most that one sweep credits to the sub account, or takes from it. Nobody has to set them. */
+/** The least and the most that one sweep credits to the sub account, and that it debits from it. They can stay empty. */
 const [LEAST_IN, MOST_IN, LEAST_OUT, MOST_OUT] = [
   'INSTR_SUB_MIN_CR_AMOUNT',
   'INSTR_SUB_MAX_CR_AMOUNT',
@@ -60,7 +60,7 @@ const isAbove =
   (order, { [field]: amount, [other]: least }) =>
     !least || order(amount, least) > 0;
 
-/** Field, the sweeps that it holds for, what must be true, and the text that says so. The first that fails counts. */
+/** Field, the kinds of sweeps to which the rule applies, the condition, and the message. For each field the first rule that fails counts. */
 const rules: [field: string, types: string, holds: Judge, message: string][] = [
   [MOST, 'RB RT', (order, values) => order(spread(values), '0') > 0, 'ERR_MAX_BAL_GREATERTHAN_MIN_BAL_CHK'],
   [CREDIT, 'CT', aboveZero(CREDIT), 'ERR_CRTRIGGER_CR_MARGIN_GREATERTHAN_CHK'],
@@ -85,7 +85,7 @@ const rules: [field: string, types: string, holds: Judge, message: string][] = [
   [MOST_OUT, any, isAbove(MOST_OUT, LEAST_OUT), 'ERR_MAX_MIN_DR_FROM_SUB_AC_GREATERTHAN_CHK'],
 ];
 
-/** Field -> the key of what is wrong with it. Fields that are still empty are another matter. */
+/** Field -> key of the message about its amount. Empty fields aren't checked here. */
 export function problemsIn(values: Row): Record<string, string> {
   const plain = Object.fromEntries(Object.entries(values).map(([field, value]) => [field, withoutCommas(String(value ?? ''))]));
   const order = (one = '', other = ''): number => numutil.compare2Num(one || '0', other || '0');
@@ -97,13 +97,13 @@ export function problemsIn(values: Row): Record<string, string> {
 }
 
 const isGiven = (amount: unknown): boolean => /[1-9]/.test(String(amount ?? ''));
-/** Those of the fields that say something. */
+/** Those of the fields that have an amount. */
 export const given = (instruction: Row, fields: readonly string[] = []): string[] => fields.filter((field) => isGiven(instruction[field]));
 /** "10,000.00 EUR": all amounts are in the currency of the sub account. */
 export const amountIn = ({ INSTR_SUB_CCY_CODE: currency = '', ...instruction }: Row, field: string): string =>
   leftToRight(`${getCurrBasedFormattedAmount(currency, String(instruction[field]))} ${currency}`);
 
-/** The bank gets no amounts of a kind of sweep that the user has given up. */
+/** Empties amounts that were typed for another kind of sweep. */
 export const withoutOthers = (values: Row): Row => ({
   ...values,
   ...Object.fromEntries(amountFields.filter((field) => !sweepTypes[values.INSTR_SWP_TYPE]?.includes(field)).map((field) => [field, ''])),

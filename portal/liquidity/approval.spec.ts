@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { connection, logIn } from '../test-bank';
 import { approve } from './approval';
 
-test('an approval without an answer is the same again, until the transaction has been mended', async () => {
+test('an approval that is sent again after a lost answer is the same one, until the transaction is corrected', async () => {
   await logIn('KARIM');
   const request = vi.spyOn(globalThis, 'fetch');
   connection.lostAnswers = Infinity;

@@ -1,4 +1,4 @@
-// Decisions on liquidity transactions. Whoever approves one signs with a one-time password, and on paper first where there is an agreement.
+// Decisions on liquidity transactions. An approver signs with a one-time password and, if there is an agreement, first on paper.
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { agreed, text } from '../shell/ask';
@@ -9,7 +9,7 @@ import { openForm } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
 import { activityLists } from '../shell/transactions';
 import { defineWindow } from '../shell/window';
-import { changeAtBank, codesFor, say, settle, type LiquidityFunction } from './codes';
+import { changeAtBank, codesFor, say, settle, stopHolding, type LiquidityFunction } from './codes';
 import { askReason } from './reason';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -18,10 +18,10 @@ interface Decided extends Row {
   ACTION: LiquidityFunction;
   INPUT_REFERENCE_NO: string;
   INPUT_VER_NO: string;
-  /** What it is called. */
+  /** The name of this kind of transaction. */
   KIND: string;
 }
-/** Answers whether it came to a decision. */
+/** Called with whether the user has decided. */
 type Decision = (decided: boolean) => void;
 
 const named = ({ ACTION, INPUT_REFERENCE_NO, INPUT_VER_NO }: Decided): Row => ({
@@ -32,14 +32,12 @@ const named = ({ ACTION, INPUT_REFERENCE_NO, INPUT_VER_NO }: Decided): Row => ({
   INPUT_VER_NO,
 });
 
-/** Signed anew, or rejected for another reason, it is the same decision; what was mended since is decided anew. */
+/** Names the decision by the transaction's version. Another signature or reason doesn't make it a second decision; a corrected transaction does. */
 const versionOf = ({ INPUT_REFERENCE_NO, INPUT_VER_NO }: Decided): string => `${INPUT_REFERENCE_NO} ${INPUT_VER_NO}`;
 
-/** The bank holds a transaction for whoever decides on it. */
-const release = (transaction: Decided): void =>
-  void changeAtBank(codesFor(transaction.ACTION), 'CANCEL_TXN', named(transaction)).catch(() => {});
+const release = (transaction: Decided): void => void stopHolding(transaction.ACTION, named(transaction));
 
-/** What was refused has changed since its list was read, or somebody else has decided: the list must not offer it again. */
+/** Sends a decision. If it is refused, the transaction has changed or is decided already, so the list is loaded again. */
 const decideOn: typeof settle = (...request) =>
   settle(...request).catch((error: unknown) => {
     activityLists.reload();
@@ -72,7 +70,7 @@ interface Signed {
   done: Decision;
 }
 
-/** Sends an approval. What the bank wants besides, it says in its answer: a password, a printed agreement, a digital signature. */
+/** Sends an approval. The answer says what the bank still needs: a password, a printed agreement, a digital signature. */
 async function authorizeLqdy(transaction: Decided, action: string, more: Row): Promise<boolean> {
   const reply = await decideOn(
     codesFor(transaction.ACTION),
@@ -96,7 +94,7 @@ async function authorizeLqdy(transaction: Decided, action: string, more: Row): P
   return true;
 }
 
-/** An agreement is signed on paper before it is signed here. */
+/** Lets the user print the agreement and sign it on paper, before they sign here. */
 async function printed(transaction: Decided, { LA_TYPE, SIGN_TEXT }: Row): Promise<boolean> {
   const { product, name = product, subProduct, function: functionCode, page } = codesFor(transaction.ACTION);
   const asks = (title: string, message: string): Promise<boolean> =>
@@ -143,7 +141,7 @@ const confirm: Step = async (fm) => {
   done(decided);
 };
 
-/** Gives up a decision: the transaction is free for others again. */
+/** Leaves without a decision, so that others can decide on the transaction. */
 const giveUp: Step = (fm: FormManager) => {
   const { transaction, done }: Signed = fm.additionalConfig;
   release(transaction);
@@ -171,7 +169,7 @@ export const approve = (transaction: Row): Promise<boolean> =>
     ACTION_WINDOW_ID: 'DetailStructureWindow',
   });
 
-/** Nobody else approves it while the reason is being written. */
+/** First takes the transaction for this user, so that nobody else approves it while they write the reason. */
 export async function reject(row: Row): Promise<boolean> {
   const transaction = row as Decided;
   await changeAtBank(codesFor(transaction.ACTION), 'PRE_REJECT_TXN', named(transaction));

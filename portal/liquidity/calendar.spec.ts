@@ -32,7 +32,7 @@ test('only the days that an approver has read are approved, whatever their maker
   await vi.waitFor(async () => expect(await waiting()).toEqual([]));
 });
 
-test('a calendar is changed as it is now, whatever the list still says, and not over somebody else’s change', async () => {
+test('a calendar opens as the bank has it, not as in an older list, and can’t undo somebody else’s change', async () => {
   const phone = await logIn('AMIRA');
   const rows = async () => (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_SWPCAL_MANAGE' })).response.value.ALL_RECORDS;
   const [old] = await rows();
@@ -66,7 +66,7 @@ test('a calendar is changed as it is now, whatever the list still says, and not 
   await says('waits for approval');
 });
 
-test('days that somebody has sent from another window aren’t lost by those of this one', async () => {
+test('days that were sent from another window aren’t lost when this one sends its own', async () => {
   const phone = await logIn('AMIRA');
   const [calendar] = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_SWPCAL_MANAGE' })).response.value.ALL_RECORDS;
   await openCalendar(calendar);

@@ -1,4 +1,4 @@
-// The company's own days for sweeps, under a name that instructions refer to.
+// Calendars: days for sweeps that the company chooses, with a name by which instructions refer to them.
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
@@ -20,20 +20,20 @@ const lists = ['WGT_SWPCAL_MANAGE', 'WGT_SWPCAL_PENDING', 'WGT_SWPCAL_REJECTED']
 const reload = (): void => lists.forEach((list) => findWidget(list)?.refresh());
 
 interface Picked {
-  /** Day/month/year texts. A day that is picked again is taken out. */
+  /** Day/month/year texts. Picking a day again removes it. */
   days: Set<string>;
-  /** Those that hold until a change of them is approved. */
+  /** The days that hold until the change is approved. */
   before: readonly string[];
   init: Row;
-  /** In detail, it is only there to be decided on. */
+  /** DETAIL is for deciding on the calendar. */
   mode: 'ADD' | 'EDIT' | 'DETAIL';
   row: Row;
-  /** The code of a new one that the bank may have. */
+  /** The code of a new calendar for which no answer came: the bank may have it. */
   unanswered?: string;
 }
 const picked = (fm: FormManager): Picked => fm.additionalConfig;
 
-/** Whoever approves other days must see which. */
+/** Shows the approver which days are added or removed. */
 function drawChange({ days, before }: Picked): HTMLElement {
   const isChange = before.length > 0;
   const parts = {
@@ -76,7 +76,7 @@ function drawDays(fm: FormManager): HTMLElement {
   return element;
 }
 
-/** Names the calendar as it was read: the bank refuses what would undo a change that came between. */
+/** Sends the calendar with the version that the user has read: if somebody has changed it since, the bank refuses. */
 async function submit(fm: FormManager): Promise<Row> {
   const what = picked(fm);
   const named = pick(fm.getModelData(), same('CAL_CODE', 'CAL_DESC'));
@@ -87,7 +87,7 @@ async function submit(fm: FormManager): Promise<Row> {
     });
   try {
     const reply = await send(what.mode, what.row);
-    // What was corrected since belongs to the calendar that has got there after all.
+    // The code exists because the request without an answer has arrived. So this is a change to that calendar.
     const isOwn = reply.error === 'ERR_CAL_CODE_EXISTS_CHK' && what.unanswered === named.CAL_CODE;
     return isOwn ? await send('EDIT', { CHANGES_READ: '0' }) : reply;
   } catch (error) {
@@ -99,7 +99,7 @@ async function submit(fm: FormManager): Promise<Row> {
 const save: Step = async (fm) => {
   const { error, INVALID_DATE: day = '' } = await submit(fm);
   const words = say(error);
-  // One text begins with the day, the other ends with it.
+  // One message begins with the day, another ends with it.
   const message =
     error === 'ERR_MAXFORWARD_DATE_CHK' ? `${day}  ${words}` : error === 'ERR_CALCODE_SAME_SWPDT_CHK' ? `${words} ${day}` : words;
   void told({
@@ -111,7 +111,7 @@ const save: Step = async (fm) => {
   reload();
 };
 
-/** With the days that were read: their maker may have sent others since. */
+/** The request for a decision, with the days that the approver has read: the maker may have sent others since. */
 const decision = ({ CAL_CODE, CAL_DESC, CAL_STATUS, DATES = [] }: Row): Row => {
   const status = CAL_STATUS === 'New' ? 'U' : 'M';
   return { CAL_CODE, CAL_DESC, CAL_STATUS: status, STATUS: status, MODE: 'AUTH', TYPE: 'AUTH', DATES: DATES.join(',') };
@@ -157,10 +157,10 @@ defineWindow({
   },
 });
 
-/** Without a row, a new one. */
+/** Opens a calendar; without a row, a new one. */
 export async function openCalendar(row: Row = {}, mode: Picked['mode'] = row.CAL_CODE ? 'EDIT' : 'ADD'): Promise<void> {
   const isRead = mode === 'DETAIL';
-  // The list may be older than the last change: what is changed is what the bank has now.
+  // The user changes what the bank has: the list may be older than the last change.
   const about = mode === 'EDIT' && { CAL_CODE: row.CAL_CODE, TYPE: row.REJ_REASON ? 'REJ' : '' };
   const init = await ask<Row>(codes, 'VIEW_INIT_ACTION', { ...about });
   if (init.error) return tellProblem(say(init.error));

@@ -1,4 +1,4 @@
-// What requests about liquidity are for, and how its records are saved.
+// The codes of requests about liquidity, and how its records are saved.
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { entitlement } from '../../framework/core/client-metadata';
@@ -13,7 +13,7 @@ import type { WindowTools } from '../../framework/forms/containers';
 import type { FormManager } from '../../framework/forms/manager';
 import type { Row } from '../shell/form';
 
-/** What is done, and the sub-product and page that the bank knows for it. */
+/** By function code: the sub-product and the page. */
 const functions = {
   CRSTRC: ['SWPS', 'STRC_DF'],
   CRSTAM: ['SWPS', 'STRC_AM'],
@@ -38,22 +38,22 @@ export const codesFor = (functionCode: LiquidityFunction, [subProduct, page] = f
 
 export const say = (key: string): string => text(key, TRB.LQDY);
 
-/** What the user may do with structures. */
+/** Whether the user has this right for structures. */
 export const mayManage = (action: string): boolean => entitlement.isActionEntitled('LQDY', 'MNG_STR_WIN', action);
 
-/** A live instruction is changed under its structure's own function, by those who have that right for both accounts. */
+/** Whether the user can change a live instruction: they need the right to the structure's kind of amendment, for both accounts. */
 export function mayAmend(structure: Row, instruction: Row = {}): boolean {
   const kind = amendmentOf(structure);
   return mayManage(`AMEND_${kind}`) && instruction[`IS_BOTH_ACC_ENTITLED_FOR_${kind}`] === 'Y';
 }
 
-/** A choice among codes whose texts stand in the bundle under one prefix. */
+/** The choices of a list whose texts have a common prefix in the bundle. */
 export const choicesOf = (prefix: string, codes: readonly string[]) =>
   codes.map((rawKey) => ({ rawKey, rawValue: say(`${prefix}${rawKey}`) }));
 
 type Reply = Row & { response?: { VALIDATION_ERROR?: string } };
 
-/** The bank's checks of what was entered don't answer as its refusals do. */
+/** Turns a failed check into a refusal: the bank answers them in another way than its other refusals. */
 function accepted(reply: Reply): Row {
   const problem = reply.response?.VALIDATION_ERROR;
   if (problem) throw new Refused({ success: 'false', ERR_MESS: [problem] });
@@ -63,9 +63,12 @@ function accepted(reply: Reply): Row {
 /** Decides on a transaction, which `about` names where the request also holds a signature or a reason. */
 export const settle = async (codes: Codes, action: string, more: Row = {}, about?: string): Promise<Row> =>
   accepted(await save<Reply>(codes, action, more, { about }));
-/** Changes what no list of transactions shows: the bank's working copy, who holds a record, a calendar. */
+/** Changes something that isn't in any list of transactions: the bank's working copy, who holds a record, a calendar. */
 export const changeAtBank = (codes: Codes, action: string, more: Row = {}): Promise<Row> =>
   settle({ ...codes, isUnlisted: true }, action, more);
+/** The bank holds a record for whoever works on it; this lets go of it. A failure is told to nobody: they have finished, and could do nothing about it. */
+export const stopHolding = (functionCode: LiquidityFunction, record: Row): Promise<unknown> =>
+  changeAtBank(codesFor(functionCode), 'CANCEL_TXN', record).catch(() => {});
 
 const validation = { __APPLICATION_VALIDATOR_VALIDATION_STYLE: '2', __APPLICATION_VALIDATOR_VALIDATIONS_TO_SKIP: '1' };
 export const asJson = (record: Row): Row => ({
@@ -74,22 +77,22 @@ export const asJson = (record: Row): Row => ({
   ...validation,
 });
 
-/** Sends a form's record to be approved ("RA"), or keeps it as a draft ("DR"): two of these do no harm, and the later one holds all that was typed. */
+/** Sends a form's record to be approved ("RA"), or keeps it as a draft ("DR"). A draft may be kept twice after a lost answer: that does no harm. */
 export async function submit(fm: FormManager, codes: Codes, action: string, status: string, record: Row, more: Row = {}): Promise<Row> {
   mustBeOpen();
   const { STR_ID, STR_GRPID, INPUT_REFERENCE_NO, INPUT_VER_NO } = record;
-  // Whoever has lost the answer about one structure isn't asked whether another is the same, nor whether a mended one is.
+  // After a lost answer, the user is asked whether the next request is the same one: only for the same structure in the same version.
   if (STR_ID || INPUT_REFERENCE_NO) fm.target = [STR_ID, STR_GRPID, INPUT_REFERENCE_NO, INPUT_VER_NO].join('_');
   const language = { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), odTxnType: 'T' };
   const sent = saveFields(status, record, { ...language, ...validation, ...more });
   return accepted(await (status === 'DR' ? save<Reply>(codes, action, sent) : saveNew<Reply>(fm, codes, action, sent)));
 }
 
-/** What people call a transaction. A pause that ends is sent as one that begins. */
+/** The name of a kind of transaction. The end of a pause is sent with the code of a pause. */
 export const kindOf = (functionCode: string, { PORTAL_SUSPEND_FLG: isPaused }: Row = {}): string =>
   say(`TXN_MSG_${functionCode === 'CRSTSU' && isPaused === 'N' ? 'RESUME' : functionCode}`);
 
-/** What became of it. One that was saved before is told of in words of its own. */
+/** Tells the user what became of their request. A corrected transaction has a text of its own. */
 export function showSaved({ function: functionCode }: Codes, reply: Row, version = '', structure: Row = {}): void {
   const { INPUT_TXN_STATUS: status, INPUT_REFERENCE_NO: reference, TXN_PROCESS_DATE_TIME: at, SIMULATION_SUCCESS_FLAG: isTrial } = reply;
   const edited = Number(version) > 0 && status === 'RA' ? '_EDIT' : '';
@@ -100,6 +103,6 @@ export function showSaved({ function: functionCode }: Codes, reply: Row, version
 
 export const tellProblem = (message: string): void => void told({ dialogType: 'ERROR', title: say('ERR_ERROR_CODE'), message });
 
-/** What the header of a window offers beside closing it. */
+/** The tools in a window's header, besides closing it. */
 export const tools: WindowTools = { print: (fm) => binding().printForm?.(fm) };
 export const help = { sweeps: 'SweepStructure_Help.htm', loans: 'AmendLoan_Help.html' };

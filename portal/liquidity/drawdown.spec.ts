@@ -8,7 +8,7 @@ import { openingSaved } from '../shell/transactions';
 import { holds, logIn, shows } from '../test-bank';
 import { drawdown } from '.';
 
-test('a loan that is taken up again finds the rates that its own was chosen from', async () => {
+test('a saved loan opens with the list of rates from which its own was chosen', async () => {
   const phone = await logIn();
   const offered = vi.spyOn(FormManager.prototype, 'updateComboRawStore');
   const loan = { LOAN_TR_AGRMNT_ID: 'A1', LOAN_TR_PORTAL_FROM_ACC_ID: '001204829077', LOAN_TR_BASE_RATE_NR: 'EUR3M' };
@@ -21,7 +21,7 @@ test('a loan that is taken up again finds the rates that its own was chosen from
   await holds(loan);
 });
 
-test('a proposal brings its own accounts and currency, and nothing of those before stays', async () => {
+test('a template fills in its own accounts and currency, and removes those before', async () => {
   await logIn();
   await openForm({ ...drawdown, mode: 'edit' });
   await shows(drawdown.container);
@@ -35,7 +35,7 @@ test('a proposal brings its own accounts and currency, and nothing of those befo
   screen.form.handlerEvent('vyrafterselect', 'LOAN_TR_AGRMNT_ID', { LOAN_TR_AGRMNT_ID: 'A1', CRITERIA: [proposal] });
   screen.form.handlerEvent('vyrafterselect', 'LOAN_TR_FROM_ACC_NO', chosen);
   await holds({ LOAN_TR_PORTAL_FROM_ACC_ID: '001204829019', LOAN_TR_HOST_FROM_ACC_ID: 'H1', FROM_ACC_CIF: '100' });
-  // Until then, the bank's own currency stands beside it.
+  // Until a currency is known, the bank's own one stands beside the amount.
   screen.type({ LOAN_TR_AMOUNT: '5000' });
   screen.type({ LOAN_TR_CRITERIA_TEMP_COMBO_ID: 'LEND' });
   await holds({ LOAN_TR_PORTAL_FROM_ACC_ID: '001204829077', LOAN_TR_HOST_FROM_ACC_ID: '', FROM_ACC_CIF: '', LOAN_TR_AMOUNT: '' });

@@ -1,4 +1,4 @@
-// A loan under an agreement: who lends to whom, for how long, and how it is paid back.
+// A loan under an agreement: who lends to whom, for how long, and how it is repaid.
 import { add, differenceInCalendarDays } from 'date-fns';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { amountsOfAccount, emptyOtherCurrency } from '../shell/account';
@@ -20,14 +20,14 @@ const [AGREEMENT, TEMPLATE, FROM, TO] = ['LOAN_TR_AGRMNT_ID', 'LOAN_TR_CRITERIA_
 const [BASE_RATE, AMOUNT, CURRENCY] = ['LOAN_TR_BASE_RATE_NR', 'LOAN_TR_AMOUNT', 'LOAN_TR_CCY'];
 const { codes } = drawdown;
 
-/** What the agreement proposes, by the template's ID. */
+/** The agreement's templates, from which the user can choose. */
 const proposals = new WeakMap<FormManager, Row[]>();
 
 async function offerBaseRates(fm: FormManager): Promise<boolean> {
   const { BASE_RATE_LIST: rates = [] } = await ask<Row>(codes, 'GET_BASE_RATE_ACTION', {
     PORTAL_FROM_ACC_ID: get(fm, 'LOAN_TR_PORTAL_FROM_ACC_ID'),
   });
-  // A list would put its first rate in the place of one that it lacks.
+  // A rate that isn't in the list is removed: the list would show its first one instead.
   if (!rates.some(({ BASE_RATE_CODE }: Row) => BASE_RATE_CODE === get(fm, BASE_RATE))) change(fm, { empty: [BASE_RATE] });
   offer(fm, BASE_RATE, rates, 'BASE_RATE_CODE', 'BASE_RATE_DESC');
   return rates.length > 0;
@@ -48,11 +48,11 @@ const begin: Rule = (fm, reply: Row = {}) => {
     return tellProblem(say('ERR_NOT_ENTITLED'));
   }
   if (reply.CRITERIA) takeTemplates(fm, reply);
-  // They are there to choose from, and no part of the loan.
+  // The templates aren't part of the loan, so they aren't sent with it.
   delete fm.model.md.CRITERIA;
 };
 
-/** Whoever mends or reads a loan gets the lists that its answers were chosen from. */
+/** A saved loan needs the lists from which its values were chosen. */
 const offerAgain: Rule = async (fm) => {
   const AGREEMENT_ID = get(fm, AGREEMENT);
   if (isNew(fm) || isReopened(fm) || !AGREEMENT_ID) return;
@@ -62,13 +62,13 @@ const offerAgain: Rule = async (fm) => {
 
 const ofAccounts = (fm: FormManager): Ids => [FROM, TO].flatMap((field) => ownedBy(fm, field));
 
-/** Another agreement has other accounts, other terms, and perhaps another currency with its own rates. */
+/** Another agreement has other accounts and terms, and maybe another currency with its own rates. */
 const beginAnew: Rule = (fm, row: Row = {}) => {
   change(fm, { empty: [TEMPLATE, FROM, TO, AMOUNT, BASE_RATE, ...ofAccounts(fm)] });
   takeTemplates(fm, row);
 };
 
-/** Fills in what the template says. The user may change it: then it is the template's no more. */
+/** Fills in the template's terms. */
 const propose: Rule = async (fm, id) => {
   const chosen = proposals.get(fm)?.find(({ TEMPLATE_ID }) => TEMPLATE_ID === id);
   if (!chosen) return;
@@ -87,7 +87,7 @@ const account = (field: string, side: 'FROM' | 'TO', other: string): Rules =>
         [`LOAN_TR_PORTAL_${side}_ACC_ID`]: 'LOAN_TR_PORTAL_ACC_ID',
         [`LOAN_TR_HOST_${side}_ACC_ID`]: 'LOAN_TR_HOST_ACC_ID',
         [`${side}_ACC_CIF`]: 'ACC_CIF',
-        // The amount is in the currency of the account that lends.
+        // The amount is in the currency of the lender's account.
         ...(side === 'FROM' && { [CURRENCY]: 'INSTR_CCY_CODE' }),
       },
     }),
@@ -95,7 +95,7 @@ const account = (field: string, side: 'FROM' | 'TO', other: string): Rules =>
   );
 
 const TENOR = ['LOAN_TR_DAYS', 'LOAN_TR_MONTHS', 'LOAN_TR_YEARS'] as const;
-/** More months than a year has say it all. */
+/** With more than 12 months, there is no field for years. */
 const takesYears = (fm: FormManager): boolean => !(Number(get(fm, 'LOAN_TR_MONTHS')) > 12);
 const daysOf = (fm: FormManager): number => {
   const [days, months, years] = TENOR.map((field) => Number(get(fm, field)) || 0);
@@ -114,7 +114,7 @@ const judgeTenor: Rule = (fm) => {
         ? say('ERR_TENOR_DAYS_ZERO_CHK')
         : undefined;
   change(fm, problem ? { mark: { LOAN_TR_DAYS: problem } } : { unmark: ['LOAN_TR_DAYS'] });
-  // A loan for one day is paid back at once.
+  // A loan for one day is repaid at once.
   change(
     fm,
     days === 1 && terms && terms !== 'PPI'
@@ -151,7 +151,7 @@ defineForm({
     account(FROM, 'FROM', TO),
     account(TO, 'TO', FROM),
     {
-      // Begun from an agreement, it knows that already.
+      // A loan that was opened from an agreement's row has that already.
       vyrpostmodelload: { form: begin },
       vyrafterinitialized: { form: offerAgain },
       vyrprevalidate: { form: hasTenor },

@@ -1,4 +1,4 @@
-// Ways to the company's liquidity: structures that sweep money from one account to another, loans between its firms, and what all accounts hold.
+// The company's liquidity: structures that sweep money from one account to another, loans between its firms, and the balances of all accounts.
 import { binding } from '../../framework/core/binding';
 import { VFLR } from '../../framework/core/registries';
 import { workspaceMetadata } from '../../framework/core/workspaces';
@@ -24,7 +24,7 @@ export const simulation = {
 VFLR.registerFiles({ [simulation.form]: () => import('./simulation') });
 
 workspaceMenu({ SWEEPS_INIT: newStructure, SWEEPS_SIMULATE: simulation });
-/** What is done to a structure: from its row's menu, or with a button below the chart. */
+/** What can be done with a structure: in its row's menu, or with a button below the chart. */
 const deeds: Record<string, Opener> = {
   STR_SIMULATE: {
     ...simulation,
@@ -36,7 +36,7 @@ const deeds: Record<string, Opener> = {
 rowMenu(deeds);
 
 VFLR.registerFiles({ CASHCON_SEARCH: () => import('./search') });
-/** The window searches the chart of all structures, which stands in one of the workspace's tabs. */
+/** Opens the tab with the chart of all structures, which the window searches. */
 function showChart(): void {
   const workspace = workspaceMetadata.getCurrentWorkspaceId() ?? '';
   const layout = workspaceMetadata
@@ -69,7 +69,7 @@ defineList('WGT_STR_ORG', {
   },
 });
 
-/** Their lists open them in windows of their own, where whoever approves them reads them first. */
+/** Transactions that open in windows of their own, where the approver reads them before deciding. */
 function decided(
   subProduct: string,
   functions: string[],
@@ -122,7 +122,7 @@ export const drawdown = transactionForm({
 });
 workspaceMenu({ ICLA_INIT: agreement, ICL_INIT: drawdown });
 rowMenu({
-  // Phones have no menu of the workspace: there it begins with the lender.
+  // Phones have no workspace menu: there, a new agreement begins with the lender's account.
   CONTEXT_LOAN_AGREEMENT: {
     ...agreement,
     fill: fromAccountRow({ shown: 'AGRMNT_HEADER_ACC_NO', number: 'AGRMNT_PORTAL_HDR_ACC_ID', currency: 'AGRMNT_CCY' }),
@@ -133,12 +133,12 @@ rowMenu({
     (await import('./loan-detail')).showLoans('LOAN', { AGREEMENT_ID: data.AGREEMENT_ID }),
 });
 
-// ---- what the accounts hold
+// ---- the balances of all accounts
 
 const positions = () => import('./positions');
 VFLR.registerFiles({ FORM_CURRENT_DAY: positions, FORM_CROSS_ENTITY: positions, FORM_PROJECTED_CURRENCY_VIEW: positions });
 
-// ---- the company's own days for sweeps
+// ---- calendars for sweeps
 
 const calendar = () => import('./calendar');
 workspaceMenu({ SWEEPCAL_ADD: async () => (await calendar()).openCalendar() });

@@ -1,4 +1,4 @@
-// One instruction to be read: what it moves, when, and whether it runs now.
+// Shows one instruction: what it moves, when, and whether it runs.
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { enumerate, toUsersDate } from '../../framework/forms/formats';
@@ -13,7 +13,7 @@ import type { Row } from '../shell/form';
 
 const WINDOW = 'SWP_INSTR_DETAIL';
 
-/** Only what the bank runs has a status. */
+/** The status of an instruction; a dash if the bank doesn't run it yet. */
 export function statusOf({ INSTR_SUSP_STATUS: paused, INSTR_TERMINATION_FLG: ended }: Row): string {
   if (!paused || !ended) return '–';
   return say(`LBL_STR_STATUS_${ended === 'Y' ? 'T' : paused === 'Y' ? 'S' : 'A'}`);
@@ -29,7 +29,7 @@ export function amountsOf(instruction: Row): string {
   const said = amountsIn(instruction).map((field) => (isOne ? '' : `${say(`LBL_${field}`)} `) + amountIn(instruction, field));
   return sweepWith(instruction, enumerate(said));
 }
-/** The same where there is little room: margins are left to the details. */
+/** A shorter text for charts: without margins, which the details have. */
 export const briefAmountsOf = (instruction: Row): string =>
   sweepWith(
     instruction,
@@ -40,7 +40,7 @@ export const briefAmountsOf = (instruction: Row): string =>
       .join(' – '),
   );
 
-/** What its owner has laid down, by the labels' names. Days of a pause that is over say nothing. */
+/** The instruction's terms as texts, by the names of their labels. The days of a pause that is over are left out. */
 function termsOf(instruction: Row): Record<string, string> {
   const {
     INSTR_EXEC_MODE: mode,
@@ -64,7 +64,7 @@ function termsOf(instruction: Row): Record<string, string> {
   };
 }
 
-/** When it runs, and what differs there from the usual and from the days of its structure. */
+/** When the instruction runs. Only says what differs from the usual, and from the days of its structure. */
 export function timesOf(instruction: Row, { STR_START_DATE, STR_END_DATE }: Row): string {
   const { TIME_OF_DAY: time, INSTR_HOLIDAY_OPTION: closed, VIEW_EXEC_FREQ_VALUE: frequency } = termsOf(instruction);
   const day = (name: string, of = '') =>
@@ -80,7 +80,7 @@ export function timesOf(instruction: Row, { STR_START_DATE, STR_END_DATE }: Row)
     .join(' · ');
 }
 
-/** "Last day: 31/01/2027 (before: –)", for each term that has changed. They go by the labels' names. */
+/** "Last day: 31/01/2027 (before: –)", for each term that has changed. The terms are named by their labels. */
 export const changesBetween = (old: Record<string, string>, now: Record<string, string>): string[] =>
   Object.keys(now)
     .filter((name) => now[name] !== old[name])
@@ -124,7 +124,7 @@ defineWindow({
   },
 });
 
-/** `offers` is what can be done with it: at most two things, as in the menu that led here. */
+/** Opens the details of an instruction. `offers` are the entries of the menu that led here, at most two. */
 export async function showInstruction(instruction: Row, offers: MenuEntry[]): Promise<void> {
   const { ACTIONS = [] } = await VYRFORMCONTAINER.loadMetadata(WINDOW);
   const labelled = ACTIONS.flatMap((action, index) =>

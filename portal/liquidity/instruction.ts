@@ -1,4 +1,4 @@
-// One instruction of a structure: which account gives to which, how much, and when. The same window defines it and changes it.
+// The window for one instruction of a structure: from which account to which, how much, and when. It serves for new and for changed ones.
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { dayNumber } from '../../framework/forms/formats';
@@ -23,24 +23,27 @@ import type { FormManager } from '../../framework/forms/manager';
 import type { ItemMetadata } from '../../framework/forms/items';
 
 export interface Instructed {
-  /** What the bank says beforehand: the user's accounts, kinds of structures, dates. */
+  /** What the bank has sent to begin with: the user's accounts, kinds of structures, dates. */
   init: Row;
   functionCode: LiquidityFunction;
-  /** The instruction may be stopped for a while, or for good. */
+  /** The structure runs: the instruction can be paused or ended. */
   isLive?: boolean;
-  /** Without one, this is the first instruction of a new structure. */
+  /** If missing, this is the first instruction of a new structure. */
   structure?: Structure;
-  /** The accounts that take part in the live structure: the bank wants to know which are new to it. */
+  /** The accounts of the live structure. The bank wants to know which of an instruction's accounts are new to it. */
   participating?: string[];
-  /** The bank has taken it into its working copy. */
+  /** Called when the bank's working copy has the instruction. */
   taken(instruction: Row): unknown;
-  /** What else has to succeed before the window closes. */
+  /** A further request that must succeed before the window closes. */
   deliver?(instruction: Row, fm: FormManager): unknown;
   givenUp?(): void;
 }
 const opened = (fm: FormManager): Instructed => fm.additionalConfig;
 
-/** Some kinds of structures stay within one bank, country or currency. Then the second account is sought among those that fit the first. */
+/**
+ * The kind of the structure. Some kinds stay within one bank, country or
+ * currency: then the second account is searched among those that fit the first.
+ */
 function kindOf(fm: FormManager): Row {
   const { init, structure } = opened(fm);
   const kind = structure?.SUB_PROD_CODE ?? get(fm, 'SUB_PROD_CODE');
@@ -70,7 +73,7 @@ const account = (field: keyof typeof sides, other: keyof typeof sides): Rules =>
   );
 };
 
-/** Two fields are only there for whoever reads the window. */
+/** The bank's record of the window's values, without the two fields that are only there to be read. */
 const toRecord = (values: Row): Row =>
   Object.entries(sides).reduce(
     (row: Row, [field, side]) => {
@@ -79,7 +82,7 @@ const toRecord = (values: Row): Row =>
     },
     { ...withoutOthers(toServer(values)), TERMS: undefined, INSTR_STATUS: undefined },
   );
-/** The days of a pause count as long as it is wanted: those of one that is over say nothing about the next. */
+/** Removes the days of a pause that is over, so that they don't count for the next one. */
 const pauseIn = ({ INSTR_SUSP_STATUS: isPaused }: Row): Row =>
   isPaused === 'Y' ? {} : { INSTR_SUSP_START_DATE: '', INSTR_SUSP_END_DATE: '' };
 const toValues = (record: Row): Row =>
@@ -92,7 +95,7 @@ const toValues = (record: Row): Row =>
 
 const withoutLimits: Row = Object.fromEntries(limitFields.map((field) => [field, '']));
 const judgeAmounts: Rule = (fm) => {
-  // Limits that nobody sees any more can't be wrong, nor make an amount wrong.
+  // Hidden limits don't count: the user couldn't correct them.
   const found = problemsIn({ ...fm.getModelData(), ...(!hasOwn(fm) && withoutLimits) });
   change(fm, {
     unmark: [...amountFields, ...limitFields].filter((field) => !found[field]),
@@ -113,7 +116,7 @@ const judgePause = datesFit([
   ['INSTR_SUSP_END_DATE', 'INSTR_SUSP_START_DATE', 'follow', 'ERR_SUSPSTART_SUSPEND_COMP_CHK'],
 ]);
 
-/** Accounts that were chosen for one kind of structure may not fit another. */
+/** Marks the accounts if they don't fit the chosen kind of structure. */
 const judgeKind: Rule = (fm) => {
   const { MUST_SHARE = [] } = kindOf(fm);
   const isUnfit = MUST_SHARE.some((column: string) => {
@@ -123,13 +126,16 @@ const judgeKind: Rule = (fm) => {
   change(fm, isUnfit ? { mark: { INSTR_MASTER_ACC_NO: say('ERR_KIND_ACCOUNTS_CHK') } } : { unmark: ['INSTR_MASTER_ACC_NO'] });
 };
 
-/** The bank's next day, where the money leaves. */
+/** The next working day of the bank from whose account the money leaves. */
 const nextDay = (fm: FormManager): string => {
   const { init } = opened(fm);
   return init.ALL_HOST_DATES_MAP?.[get(fm, 'SUB_ACC_HOST_ID')]?.DAT_NEXTDAY ?? init.NEXT_BUSINESS_DATE;
 };
 const [START, PAUSE] = ['INSTR_START_DATE', 'INSTR_SUSP_START_DATE'];
-/** What the bank has run since before that can't begin otherwise. What only waited to be sent can. */
+/**
+ * A day can't be changed once it has passed in an instruction that the bank already
+ * runs. One that has only waited to be sent can still begin on another day.
+ */
 const isOpenDate = (field: string) => (fm: FormManager) => {
   const { structure, isLive } = opened(fm);
   const id = get(fm, 'INSTR_ID');
@@ -153,7 +159,7 @@ const offerChoices: Rule = (fm) => {
       ),
     ),
   ];
-  // Whoever has one of the modes that the bank sets itself keeps it.
+  // Modes 6 and 8 are set by the bank: they only show where the instruction has one of them.
   const shown = modes.filter((mode) => !['6', '8'].includes(mode) || mode === get(fm, 'INSTR_EXEC_MODE')).sort();
   fillList(
     fm,
@@ -166,10 +172,10 @@ const offerChoices: Rule = (fm) => {
   if (!structure) fillList(fm, 'SUB_PROD_CODE', column(init.SUB_PROD_LIST, 'SUB_PROD_CODE'), column(init.SUB_PROD_LIST, 'SUB_PROD_DESC'));
 };
 
-/** What the bank has taken of an open window. */
+/** The instruction of an open window, as the bank last took it into its working copy. */
 const submitted = new WeakMap<FormManager, string>();
 
-/** It reaches the bank's working copy first, and then the window that led here. */
+/** Sends the instruction to the bank's working copy, and then back to the window that has opened this one. */
 async function hand(fm: FormManager, instruction: Row): Promise<void> {
   const { functionCode, structure, taken, deliver } = opened(fm);
   const sent = asJson(instruction);
@@ -182,10 +188,10 @@ async function hand(fm: FormManager, instruction: Row): Promise<void> {
       ...sent,
     });
   };
-  // Pressed again because a later answer was lost: the bank may have finished with its working copy.
+  // If the button is pressed again because the answer of `deliver` was lost, the bank may already have closed its working copy.
   if (submitted.get(fm) !== sent.JSON_DATA) {
     if (structure) {
-      // What was changed since the last press changes the instruction that the bank may have by now. It is no second one.
+      // After a lost answer the bank may have the instruction already. What was changed since then changes that one, and doesn't add a second.
       await catchUp(structure);
       await changeCopy(structure, ask, (own) => putInstruction(own, instruction));
     } else await openCopy(ask);
@@ -196,7 +202,7 @@ async function hand(fm: FormManager, instruction: Row): Promise<void> {
   await taken(instruction);
 }
 
-/** Nobody has to approve what changes nothing. */
+/** Whether nothing has changed: then nothing is sent to be approved. */
 function isAsBefore({ structure, isLive }: Instructed, instruction: Row): boolean {
   const known = isLive && structure && findInstruction(structure, instruction.INSTR_ID);
   if (!known || known.INSTR_TRACKER) return false;
@@ -213,14 +219,14 @@ const save: Step = (fm) => {
     ...usualTerms(Object.keys(furtherTerms).filter((field) => !isOpen[field](fm))),
     ...(!hasOwn(fm) && withoutLimits),
     ...pauseIn(values),
-    // Whoever approves a change reads what is new in it.
+    // The approver sees which instructions are new or changed.
     ...(functionCode !== 'CRSTRC' && { INSTR_TRACKER: 'N' }),
     ...(participating.length && { IS_SRCACC_NEW: newness(values.INSTR_SUB_ACC_NO), IS_TGTACC_NEW: newness(values.INSTR_MASTER_ACC_NO) }),
   };
   return isAsBefore(opened(fm), instruction) ? tellProblem(say('ERR_NOTHING_CHANGED')) : hand(fm, instruction);
 };
 
-/** It ends with the approval: until then the structure shows it as it is, without what was typed before the button was pressed. */
+/** Ends the instruction once that is approved. The request has it as it is, without what the user has typed since. */
 const terminate: Step = async (fm) =>
   (await agreed({ title: say('WIN_TTILE_CANCEL_INSTR'), message: say('WARN_MSG_CACNCEL_INSTR') })) &&
   hand(fm, { ...findInstruction(opened(fm).structure!, get(fm, 'INSTR_ID')), INSTR_TRACKER: 'T', IMM_END_INSTR: 'N' });
@@ -278,12 +284,12 @@ const items = (): ItemMetadata[] => [
 
 const isOnce = is('INSTR_EXE_FREQ', 'O');
 const isOnline = is('INSTR_EXEC_MODE', '8');
-/** The bank sweeps by itself, as soon as something happens: nobody lays down how. */
+/** In these modes the bank sweeps by itself whenever something happens, so there are no terms to set. */
 const isUnplanned = is('INSTR_EXEC_MODE', '6', '8');
 
 const hasOwn = is('TERMS', 'Y');
 const hasBalanceTypes = (side: Side) => (fm: FormManager) => hasOwn(fm) && get(fm, `${side}_BAL_TYPES`).includes(',');
-/** Whether there is something to choose; the usual answer holds otherwise. */
+/** Whether the user can choose an answer. Otherwise the usual one holds. */
 const isOpen: Record<keyof typeof furtherTerms, (fm: FormManager) => boolean> = {
   INSTR_SUPP_OVERLAP: hasOwn,
   INSTR_FORCE_DEBIT: (fm) => hasOwn(fm) && !isUnplanned(fm),
@@ -352,7 +358,7 @@ for (const [formId, bar] of Object.entries(bars)) {
   });
 }
 
-/** Most money is swept daily: whoever wants that only says from where, where to and how much. */
+/** Most money is swept daily: for that, the user only chooses the accounts and the amount. */
 const usual: Row = {
   INSTR_SWP_TYPE: 'ZB',
   INSTR_TRANSFER_AMOUNT: '0',
@@ -372,7 +378,7 @@ export function openInstruction(context: Instructed, instruction: Row = {}): Pro
     isLive,
     init: { NEXT_BUSINESS_DATE: next },
   } = context;
-  // What was added just now has never run: it can't end.
+  // An instruction that was just added has never run, so it can't be ended.
   const form = isLive && structure && instruction.INSTR_ID && !isNew(structure, instruction.INSTR_ID) ? AMENDED : DEFINED;
   const start = structure?.STR_START_DATE;
   const fresh = {

@@ -1,4 +1,4 @@
-// The loans that belong to a sweep instruction or to an agreement, and one of them with its interest.
+// The loans of a sweep instruction or of an agreement, and the details of one, with its interest.
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { formatNumberIn, toUsersDate } from '../../framework/forms/formats';
@@ -14,7 +14,7 @@ import type { FormManager } from '../../framework/forms/manager';
 const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'LOANS' };
 const [LIST, DETAIL] = ['VIEW_DTLS_WIN', 'AMEND_LOAN_WINDOW'];
 
-/** Field -> the text that stands for the bank's code. */
+/** Field -> the text for the bank's code. */
 const interest: Record<string, (loan: Row) => string> = {
   INT_TYP_ACL_ALLOW: ({ FLG_CALCINTEREST }) => say(`LBL_${FLG_CALCINTEREST}`),
   INT_POST_ALLOW: ({ POST_INTEREST }) => say(`LBL_${POST_INTEREST}`),
@@ -110,7 +110,7 @@ defineWindow({
   buttons: { [LIST]: { CLOSE: [(fm) => VYRFORMCONTAINER.closeForm(fm)] } },
 });
 
-/** "INST" for those of a sweep instruction. */
+/** Lists loans: "INST" for a sweep instruction, "LOAN" for an agreement. */
 export async function showLoans(loansFor: 'INST' | 'LOAN', params: Row): Promise<void> {
   const reply = await ask<Loans>(codes, 'GET_LOAN_DTLS', { LOAN_FOR: loansFor, ...params });
   await openForm({ form: LIST, container: LIST, mode: 'view', exit: 'CUSTOM', extra: reply });

@@ -14,14 +14,14 @@ test.each<[why: string, structure: object, more: object, said: string]>([
   ['a rule for groups', { INSTR_LIST: [{ GROUPSWEEPRULE: 'G1' }] }, { MANAGE_STR_NA: 'It has ended.' }, 'together with others'],
   ['what the bank says', rights('N'), { MANAGE_STR_NA: 'It has ended.' }, 'It has ended.'],
   ['no right to all its accounts', rights('N'), {}, 'You are not entitled'],
-])('a structure isn’t changed against %s', async (_, structure, more, said) => {
+])('a structure can’t be changed because of %s', async (_, structure, more, said) => {
   await logIn();
   answers('STR_AMD_TI_DETAIL_ACTION', () => ({ success: 'true', STRUC_DATA: { INSTR_LIST: [], ...structure }, ...more }));
   await manageStrHandler('1', '1', 'Y');
   await says(said);
 });
 
-test('a structure that runs again isn’t shown as paused, though somebody once wanted that', async () => {
+test('a structure that runs again isn’t shown as paused, though its record still has the old request', async () => {
   await logIn();
   answers('STR_AMD_TI_DETAIL_ACTION', ({ STRUC_DATA, ...reply }) => ({
     ...reply,
@@ -32,7 +32,7 @@ test('a structure that runs again isn’t shown as paused, though somebody once 
   await holds({ PORTAL_SUSPEND_FLG: 'N' });
 });
 
-test('the days of a pause that was taken back don’t reach the bank', async () => {
+test('without a pause, its days aren’t sent', async () => {
   await logIn();
   await manageStrHandler('S1', 'G1', 'Y');
   await shows('MNG_STR_WIN');
@@ -43,7 +43,7 @@ test('the days of a pause that was taken back don’t reach the bank', async () 
   expect(take(screen.form)).toMatchObject({ STR_SUSP_START_DATE: '' });
 });
 
-test('an instruction with another account keeps nothing that the bank knows of the one before', async () => {
+test('choosing another account removes all that the bank knows of the one before', async () => {
   await logIn();
   answers('STR_AMD_TI_DETAIL_ACTION', ({ STRUC_DATA, ...reply }) => {
     const structure = STRUC_DATA as Structure;
@@ -58,8 +58,8 @@ test('an instruction with another account keeps nothing that the bank knows of t
 });
 
 test.each([
-  ['what runs keeps its first day', true],
-  ['what was never approved may begin later than it was to', false],
+  ['a structure that runs keeps its first day', true],
+  ['a structure that was never approved can get another first day', false],
 ])('%s', async (_, isLive) => {
   await logIn();
   await manageStrHandler('S1', 'G1', 'Y');
@@ -73,7 +73,7 @@ test.each([
   expect(screen.field('INSTR_START_DATE')?.enabled).toBe(!isLive);
 });
 
-test('a structure that is mended after a lost answer is sent without a question', async () => {
+test('a structure that is corrected after a lost answer is sent without a question', async () => {
   await logIn();
   const sent: string[] = [];
   answers('MNG_STR_SAVE_TXN', (reply) => {
@@ -98,7 +98,7 @@ test('a structure that is mended after a lost answer is sent without a question'
   await vi.waitFor(() => expect(sent).toHaveLength(2));
 });
 
-test('who mends the end of a structure can’t enter a day that the bank wouldn’t wait for', async () => {
+test('when the request to end a structure is corrected, there is no day to enter, for which the bank wouldn’t wait', async () => {
   await logIn();
   await manageStrHandler('S1', 'G1', 'Y');
   await shows('MNG_STR_WIN');
@@ -109,7 +109,7 @@ test('who mends the end of a structure can’t enter a day that the bank wouldn�
   expect(['STR_NAME', 'STR_END_DATE', 'PORTAL_SUSPEND_FLG'].map(modeOf)).toEqual(['view', 'view', 'view']);
 });
 
-test('an instruction may pause again from another day than it once did', async () => {
+test('an instruction can pause again from another day than the first time', async () => {
   await logIn();
   await manageStrHandler('S1', 'G1', 'Y');
   await shows('MNG_STR_WIN');
@@ -123,7 +123,7 @@ test('an instruction may pause again from another day than it once did', async (
   expect(screen.field('INSTR_SUSP_START_DATE')?.enabled).toBe(true);
 });
 
-test('an instruction ends as it runs, whatever was typed before', async () => {
+test('ending an instruction sends it as it runs, not as it was typed', async () => {
   await logIn();
   await manageStrHandler('S1', 'G1', 'Y');
   await shows('MNG_STR_WIN');
@@ -139,7 +139,7 @@ test('an instruction ends as it runs, whatever was typed before', async () => {
   await vi.waitFor(() => expect(taken).toHaveBeenCalledWith(expect.objectContaining({ ...runs, INSTR_TRACKER: 'T' })));
 });
 
-test('who approves the end of an instruction reads what runs, not what was changed in it before', async () => {
+test('the approver of an instruction’s end sees it as it runs, without earlier changes', async () => {
   await logIn();
   const ending = { INSTR_ID: '2', INSTR_PRIORITY: '2', INSTR_TRACKER: 'T', INSTR_TRANSFER_AMOUNT: '7', INSTR_SUB_ACC_NO: '001204827730' };
   const STRUC_DATA = { STR_ID: 'S1', STR_GRPID: 'G1', ENTITLED_ACTIONS: 'AUTHORIZE,REJECT', INSTR_LIST: [ending] };
@@ -150,7 +150,7 @@ test('who approves the end of an instruction reads what runs, not what was chang
   expect(managed(screen.form).structure.INSTR_LIST).toMatchObject([{ ...ending, ...runs }]);
 });
 
-test('a change that changes nothing isn’t sent to anybody', async () => {
+test('a change that changes nothing isn’t sent', async () => {
   await logIn();
   await amendInstruction('S1', 'G1', 1);
   await shows('AMEND_SWEEP_WINDOW');

@@ -1,4 +1,4 @@
-// What opens a sweep structure: to make a new one, to change or to look at one, to decide on a transaction or to mend it.
+// Opens sweep structures: to define a new one, to change or look at one, to decide on a transaction or to correct it.
 import { entitlement } from '../../framework/core/client-metadata';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { ask } from '../shell/ask';
@@ -11,7 +11,7 @@ import type { FormManager } from '../../framework/forms/manager';
 import type { Row } from '../shell/form';
 import type { Managed } from './managed';
 
-/** A new structure begins with its first instruction; its name and days come when it can be seen. */
+/** A new structure begins with its first instruction. Its name and days follow in the structure's window. */
 export async function initiateSweep(): Promise<void> {
   const { INIT_DATA: init } = await ask<Row>(codesFor('CRSTRC'), 'INIT_TXN_ACTION');
   if (!init.ENTL_ACC_LIST?.length) return tellProblem(say('ERR_ATLEAST_ONE_ACC_ENTL_CHK_FAIL'));
@@ -33,13 +33,13 @@ export async function initiateSweep(): Promise<void> {
   });
 }
 
-/** The bank says for which changes the user has a right to all of its accounts. */
+/** Whether the user has rights to all of the structure's accounts for at least one kind of change. */
 const mayChange = (structure: Structure): boolean => {
   const rights = ['CRSTAM', 'AMLOSR', 'CRSTSU', 'CRSTCN'].map((change) => structure[`ALL_ACC_ENTITLED_FOR_${change}`]);
   return rights.includes('Y') || !rights.includes('N');
 };
 
-/** Why this user can't change it. `said` is what the bank says about it. */
+/** Why this user can't change the structure. `said` is the bank's own reason, if it has one. */
 function whyNot(structure: Structure, said?: string): string | undefined {
   if (structure.INSTR_LIST.some(({ GROUPSWEEPRULE }) => GROUPSWEEPRULE)) return say('ERR_GROUP_SWEEP');
   if (said) return said;
@@ -47,7 +47,7 @@ function whyNot(structure: Structure, said?: string): string | undefined {
   return structure.ENTITLED_HOST_ACC_IDS_LIST?.length ? undefined : say('ERR_ATLEAST_ONE_ACC_ENTL_CHK_FAIL');
 }
 
-/** Reads a live structure in order to change it. What speaks against that is said, and there is no answer. */
+/** Loads a live structure to be changed. If it can't be, the user is told why, and nothing is returned. */
 async function fetchToChange(id: string, group: string, more: Row = {}): Promise<Managed | void> {
   if (!entitlement.getListOfEntitledActions('LQDY', 'MNG_STR_WIN').length) return tellProblem(say('ERR_NOT_ENTITLED'));
   const about = { SUMMARY_SELECTED_STR_ID: id, STR_GRPID: group, MODE_SELECTED: 'Y', ...more };
@@ -59,12 +59,12 @@ async function fetchToChange(id: string, group: string, more: Row = {}): Promise
   const found: Managed = { structure, init, participating, functionCode: amendmentOf(structure), mode: 'AMEND' };
   const problem = whyNot(structure, reply.MANAGE_STR_NA);
   if (!problem) return found;
-  // The bank has opened it for this user: somebody else may be able to change it.
+  // The bank holds it for this user: let go of it, so that others can change it.
   if (!reply.MANAGE_STR_NA) release(found);
   tellProblem(problem);
 }
 
-/** Reads one to see how its accounts hang together. */
+/** Loads a structure to look at it. */
 export const fetchToRead = async (id: string, group: string): Promise<Structure> =>
   (
     await ask<{ STRUC_DATA: Structure }>(codesFor('CRSTAM'), 'STR_VIEW_HIERARCHY', {
@@ -83,7 +83,7 @@ export async function manageStrHandler(id: string, group: string, editFlag: 'Y' 
   if (found) await showStructure(found);
 }
 
-/** Changes one instruction where a chart shows it: the structure is sent with it at once. */
+/** Changes one instruction from the chart of all structures. The structure is sent at once. */
 export async function amendInstruction(id: string, group: string, instructionId: unknown): Promise<void> {
   const origin = { FOR_STR_DETAILS: 'YES', REQ_INIT_FROM: 'CASH_CONCENTRATION', CASHCON_INSTR_ID: instructionId };
   const found = await fetchToChange(id, group, origin);
@@ -115,7 +115,7 @@ export async function amendInstruction(id: string, group: string, instructionId:
   );
 }
 
-/** A transaction as the bank has it. Where loans are amended or a pause is mended, it is read as any other amendment. */
+/** Loads a transaction as the bank has it. Amended loans and corrected pauses are loaded with the codes of an amendment. */
 async function fetchTransaction(
   { TXN_REF_NUM, INPUT_REFERENCE_NO = TXN_REF_NUM, INPUT_VER_NO, ACTION }: Row,
   action: string,
@@ -145,13 +145,13 @@ async function fetchTransaction(
   };
 }
 
-/** Whoever decides on a change reads what it was before. */
+/** Opens a transaction. For a change, the approver also sees what was before. */
 export async function viewTransaction(row: Row): Promise<void> {
   const found = await fetchTransaction(row, 'VIEW_GET_TXN', { INPUT_MODE: 'VIEW', REQ_INIT_FROM: 'ACTIVITY_LIST_VIEW' });
   const { structure, transaction } = found;
   const isChange = structure.STR_ID && /AUTHORIZE/.test(transaction?.ENTITLED_ACTIONS);
   const before = isChange ? await fetchToRead(structure.STR_ID, structure.STR_GRPID) : undefined;
-  // What ends is what runs now, whatever else was changed in it before.
+  // An instruction that is to end shows as it runs, without changes that were made to it before.
   const INSTR_LIST = structure.INSTR_LIST.map((row) => {
     const { INSTR_PRIORITY, INSTR_TRACKER } = row;
     const known = before && findInstruction(before, row.INSTR_ID);
@@ -160,7 +160,7 @@ export async function viewTransaction(row: Row): Promise<void> {
   await showStructure({ ...found, structure: { ...structure, INSTR_LIST }, before }, transaction?.KIND);
 }
 
-/** Takes the transaction for this user first: nobody else decides on what is being mended. */
+/** Opens a transaction to be corrected. The bank first takes it for this user, so that nobody decides on it meanwhile. */
 export async function mend(row: Row, replaces?: FormManager): Promise<void> {
   const { ACTION, INPUT_VER_NO, TXN_REF_NUM, INPUT_REFERENCE_NO = TXN_REF_NUM } = row;
   await changeAtBank(codesFor('CRSTAM'), 'PRE_EDIT_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO });

@@ -1,4 +1,4 @@
-// What the window of a sweep structure works on, and who may do what with it.
+// What the window of a sweep structure is opened with, and what follows from that.
 import { dayNumber, toUsersDate } from '../../framework/forms/formats';
 import { get } from '../shell/fields';
 import { change, pick, same, type Row } from '../shell/form';
@@ -7,7 +7,10 @@ import { datesFit } from './two-accounts';
 import type { Structure } from './structure';
 import type { FormManager } from '../../framework/forms/manager';
 
-/** It is made, or mended before its approval; a live one is changed; it is looked at; a transaction waits for a decision. */
+/**
+ * DEFINE: a new structure, or one that is corrected before its approval. AMEND:
+ * a live one is changed. DECIDE: a transaction waits for the user's decision.
+ */
 type Mode = 'DEFINE' | 'AMEND' | 'VIEW' | 'DECIDE';
 
 export interface Managed {
@@ -15,22 +18,22 @@ export interface Managed {
   init: Row;
   functionCode: LiquidityFunction;
   mode: Mode;
-  /** The accounts that take part in it already. */
+  /** The accounts that already belong to the structure. */
   participating?: string[];
-  /** The transaction in which it travels, and what the user may do about that. */
+  /** The transaction that has the structure, with the user's rights to it. */
   transaction?: Row;
-  /** The live structure, where a change of it waits. */
+  /** The live structure, if a change to it waits for approval. */
   before?: Structure;
 }
 export const managed = (fm: FormManager): Managed => fm.additionalConfig;
 export const isChanging = ({ mode }: Managed): boolean => mode === 'DEFINE' || mode === 'AMEND';
-/** What is changed runs already: its instructions are amended or ended, and not taken out. */
+/** Whether the structure already runs: then its instructions are amended or ended, not removed. */
 export const isLive = ({ functionCode }: Managed): boolean => functionCode !== 'CRSTRC';
-/** A pause or an end is about the whole structure. */
+/** Whether the request is to pause or end the whole structure. */
 export const isWhole = ({ functionCode }: Managed): boolean => ['CRSTSU', 'CRSTCN'].includes(functionCode);
 
 export const details = ['STR_NAME', 'STR_START_DATE', 'STR_END_DATE', 'PORTAL_SUSPEND_FLG', 'STR_SUSP_START_DATE', 'STR_SUSP_END_DATE'];
-/** The days of a pause that was taken back don't reach the bank. */
+/** Takes the window's values into the structure. Without a pause, its days aren't sent. */
 export const take = (fm: FormManager): Structure => {
   const values = fm.getModelData();
   const noPause = values.PORTAL_SUSPEND_FLG !== 'Y' && { STR_SUSP_START_DATE: '', STR_SUSP_END_DATE: '' };
@@ -44,7 +47,7 @@ const datesOfItsOwn = datesFit([
   ['STR_SUSP_END_DATE', 'STR_END_DATE', 'precede', 'ERR_STREND_SUSPEND_COMP_CHK'],
   ['STR_SUSP_END_DATE', 'STR_SUSP_START_DATE', 'follow', 'ERR_SUSPSTART_SUSPEND_COMP_CHK'],
 ]);
-/** Nothing is swept before the structure's own first day. What begins after its last would never run. */
+/** Checks the structure's days, and whether an instruction begins outside of them, where it would never run. */
 export function judgeDates(fm: FormManager): void {
   datesOfItsOwn(fm);
   const [start, end] = ['STR_START_DATE', 'STR_END_DATE'].map((field) => dayNumber(get(fm, field)));

@@ -1,4 +1,4 @@
-// In which order the instructions of a structure run: asked for before a structure with several is sent.
+// Asks in which order the instructions run, before a structure with several of them is sent.
 import { html, render } from 'lit';
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
@@ -13,16 +13,16 @@ import type { Tried } from './simulation';
 import './liquidity.css';
 import type { Row } from '../shell/form';
 
-/** Some sweeps fill an account up, or do either. */
+/** The arrow between the accounts: some sweeps fill the first account, some go either way. */
 const ways: Record<string, string> = { CT: '←', TB: '↔', RB: '↔', RT: '↔' };
 
 const WINDOW = 'CRSTRC_INSTR_PRIORITY_WIN';
 
-/** As the bank gets it. */
+/** The order as the bank expects it. */
 export const orderIn = (structure: Structure): Row[] =>
   inOrder(structure).map(({ INSTR_ID }, index) => ({ INSTR_ID, INSTR_PRIORITY: index + 1 }));
 
-/** What the sweeps would move now, before they are sent. */
+/** Shows what the sweeps would move at the moment, before they are sent. */
 export async function tryOut(structure: Structure): Promise<void> {
   mustBeOpen();
   await openForm({ ...simulation, extra: { order: orderIn(structure) } satisfies Tried });
@@ -48,7 +48,7 @@ function drawOrder({ structure, moved }: Ordered): HTMLElement {
           moveInstruction(structure, order[index], by);
           moved();
           draw();
-          // The focus goes along with what was moved, or to its other arrow at an end.
+          // The focus follows the instruction that was moved. At the top or the bottom it goes to the other arrow.
           const buttons = element.children[index + by].querySelectorAll('button');
           [buttons[by < 0 ? 0 : 1], ...buttons].find(({ disabled }) => !disabled)?.focus();
         }}

@@ -9,7 +9,7 @@ test.each<[string, string, () => Promise<void>, string, string[]]>([
   ['sweep', 'INITIATE_SWEEP_WINDOW', initiateSweep, 'INSTR_SUB_ACC_NO', ['INSTR_TRANSFER_AMOUNT', 'INSTR_SUB_MAX_DR_AMOUNT']],
   ['loan agreement', agreement.container, () => openForm(agreement), 'AGRMNT_HEADER_ACC_NO', ['AGRMNT_LIMIT_AMOUNT']],
   ['loan', drawdown.container, () => openForm(drawdown), 'LOAN_TR_FROM_ACC_NO', ['LOAN_TR_AMOUNT']],
-])('no figure of a %s stands for as much in another currency', async (_, container, open, account, amounts) => {
+])('an amount of a %s doesn’t stay when the currency changes', async (_, container, open, account, amounts) => {
   await logIn();
   await open();
   await shows(container);
@@ -17,7 +17,7 @@ test.each<[string, string, () => Promise<void>, string, string[]]>([
   const choose = (INSTR_CCY_CODE: string) => screen.form.handlerEvent('vyrafterselect', account, { INSTR_CCY_CODE });
   choose('EUR');
   screen.type(filled('9000'));
-  // The last one is typed while no account is chosen: the bank's own currency stands beside it.
+  // The last amount is typed while no account is chosen: then the bank's own currency stands beside it.
   for (const [currency, amount, typed] of [
     ['EUR', '9000'],
     ['JPY', ''],

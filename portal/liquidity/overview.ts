@@ -1,4 +1,4 @@
-// All structures in one chart. An account opens what is known about it, a sweep its details and its change.
+// The chart of all structures. Pressing an account opens a menu, pressing a sweep its details.
 import { binding } from '../../framework/core/binding';
 import { findWidget } from '../../framework/views/charts';
 import { openAccount } from '../accounts/detail-view';
@@ -16,7 +16,7 @@ import type { Row } from '../shell/form';
 const treeOf = (widget: MultiView): OrgTree | undefined => (widget.viewObj as unknown as { chart?: { tree: OrgTree } }).chart?.tree;
 const nodeAt = (widget: MultiView, { id }: HTMLElement): OrgNode | undefined => treeOf(widget)?.find(id);
 
-/** Whose sweep feeds the account, or the first account below it. */
+/** The sweep that feeds the account or the first one below it: it names the structure. */
 const structureOf = ({ instDetail = '', children = [] }: Partial<OrgNode>): Row => instDetail || children[0]?.instDetail || {};
 
 /** The buttons below the chart are for the structure that was pressed last, or for the only one. */
@@ -58,7 +58,7 @@ export function openNode(widget: MultiView, pressed: HTMLElement): void {
   );
 }
 
-/** What is known of a sweep shows beside the chart; its owner may change it here. */
+/** Shows the details of a sweep beside the chart. Its owner can change it there. */
 export async function openFlow(widget: MultiView, pressed: HTMLElement): Promise<void> {
   const flow: Row = nodeAt(widget, pressed)?.instDetail || {};
   const { STR_ID: id, STR_GROUP_ID: group, INSTR_ID: instruction, SWP_TYPE_DESC: title } = flow;

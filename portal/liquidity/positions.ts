@@ -1,4 +1,4 @@
-// What all accounts of the company hold, today and later: in their own currencies, and in one that the user chooses.
+// The balances of all the company's accounts, today and later, in their own currencies and in one that the user chooses.
 import { html, nothing, render, type TemplateResult } from 'lit';
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
@@ -14,20 +14,20 @@ import { drawnOnce } from '../shell/window';
 import './positions.css';
 
 const say = (key: string): string => text(key, TRB.CUSER);
-/** Stands for a total that has no rate. */
+/** Shown for a total without an exchange rate. */
 const NONE = '–';
 
-/** A column of figures, and where an account, a currency's total and an entity's total have them. */
+/** A column, and the names under which an account, a currency's total and an entity's total have its value. */
 type Column = readonly [label: string, ofAccount: string, ofCurrency: string, ofGroup: string];
 
 interface View {
-  /** The panel that holds it, and what the bank calls it. */
+  /** The ID of its panel, and the bank's name for it. */
   panel: string;
   title: string;
   groups: 'Entities' | 'Period';
   columns: readonly Column[];
   noAccounts: string;
-  /** Projections can be arranged in another way. */
+  /** The other way to arrange the projections. */
   other?: string;
 }
 
@@ -76,86 +76,86 @@ const views: Record<string, View> = {
   },
 };
 
-/** Each view keeps the user's currency for as long as the page lives. */
+/** The currency that the user has chosen in each view, until the page is closed. */
 const chosen = new Map<string, string>();
 const currencyOf = (view: string): string => chosen.get(view) ?? 'USD';
 
 const isZero = (amount: unknown): boolean => amount === '0.00';
-/** A nought that stands for "no rate" says less than a dash. */
+/** Zero without a rate means that the total isn't known. */
 const total = (row: Row, field: string, isEquivalent: boolean): string =>
   isEquivalent && isZero(row[field]) && row.rateExist !== 'true' ? NONE : formatNumberIn(String(row[field] ?? ''));
 
+/** Leaves out rows that the bank has sent as null, so that the others still show. */
+const rowsIn = (list: unknown): Row[] => (Array.isArray(list) ? (list as (Row | null)[]).filter((row) => row !== null) : []);
+/** The next level: an entity has currencies, a period has entities, and both of these have accounts. */
+const inner = (row: Row): Row[] => rowsIn(row.currencies ?? row.entities);
+
+const totals = (columns: readonly Column[], row: Row, at: 2 | 3): TemplateResult[] =>
+  columns.map((column) => html`<td><bdi>${total(row, column[at], column[0] === equivalent[0])}</bdi></td>`);
+/** Within a period the accounts have different currencies, so each balance names its own. */
+const amount = (row: Row, field: string): TemplateResult =>
+  html`<bdi
+    >${formatNumberIn(String(row[field] ?? ''))}${field === balance[1] && row.ccyCode ? html` <small>${row.ccyCode}</small>` : nothing}</bdi
+  >`;
+const showAccount = (row: Row): Promise<void> =>
+  openAccount({ accountId: row.Account, drillDownKey: row.ACC_CACHE_MAP_KEY, viewId: 'CASHPOS_LIST_VIEW' }).catch(showFailure);
+const accountRow = (columns: readonly Column[], row: Row): TemplateResult =>
+  html` <tr>
+    <th scope="row">
+      ${row.AccountName ? html`${keepTogether(row.AccountName)}<br />` : nothing}<small
+        ><bdi>${row.Account}</bdi> · ${row.BankName}, ${row.BranchName}</small
+      >
+    </th>
+    ${columns.map(
+      ([, field]) =>
+        html`<td>
+          ${
+            field === equivalent[1] || isZero(row[field])
+              ? amount(row, field)
+              : html` <button type="button" @click=${() => showAccount(row)}>${amount(row, field)}</button>`
+          }
+        </td>`,
+    )}
+  </tr>`;
+const part = (columns: readonly Column[], row: Row): TemplateResult =>
+  html` <tbody>
+    <tr class="part">
+      <th scope="rowgroup">${row.ccyCode ?? row.entityName}</th>
+      ${totals(columns, row, 2)}
+    </tr>
+    ${rowsIn(row.accounts).map((account) => accountRow(columns, account))}
+  </tbody>`;
+/** The table of an entity or a period. `currency` is that of the equivalents. */
+const tableOf = (columns: readonly Column[], row: Row, currency: string): TemplateResult =>
+  html` <table>
+    <thead>
+      <tr>
+        <td></td>
+        ${columns.map(([label]) => html`<th scope="col">${say(`LBL_${label}`)}${label === equivalent[0] ? ` ${currency}` : ''}</th>`)}
+      </tr>
+    </thead>
+    ${inner(row).map((each) => part(columns, each))}
+    <tfoot>
+      <tr>
+        <th scope="row">${say('LBL_TOTALS')}</th>
+        ${totals(columns, row, 3)}
+      </tr>
+    </tfoot>
+  </table>`;
+
 function drawPosition(name: string): HTMLElement {
   const element = document.createElement('div');
-  // What the page shows, and what was asked for last: the figures stay with their own labels until others are here.
+  // What the page shows, and what was asked for last: the old figures stay with their own labels until the new ones are here.
   let shown = name;
   let currency = currencyOf(name);
   let wanted = '';
   let reply: Row = {};
   let isOpen = true;
 
-  const cells = (row: Row, at: 1 | 2 | 3) =>
-    views[shown].columns.map((column) => html`<td><bdi>${total(row, column[at], column[0] === equivalent[0])}</bdi></td>`);
-  /** Under a period stand accounts of all currencies. */
-  const amount = (row: Row, field: string): TemplateResult =>
-    html`<bdi
-      >${formatNumberIn(String(row[field] ?? ''))}${field === balance[1] && row.ccyCode ? html` <small>${row.ccyCode}</small>` : nothing}</bdi
-    >`;
-  const accountRow = (row: Row): TemplateResult =>
-    html` <tr>
-      <th scope="row">
-        ${row.AccountName ? html`${keepTogether(row.AccountName)}<br />` : nothing}<small
-          ><bdi>${row.Account}</bdi> · ${row.BankName}, ${row.BranchName}</small
-        >
-      </th>
-      ${views[shown].columns.map(
-        ([, field]) =>
-          html`<td>
-            ${
-              field === equivalent[1] || isZero(row[field])
-                ? amount(row, field)
-                : html` <button
-                    type="button"
-                    @click=${() => openAccount({ accountId: row.Account, drillDownKey: row.ACC_CACHE_MAP_KEY, viewId: 'CASHPOS_LIST_VIEW' }).catch(showFailure)}
-                  >
-                    ${amount(row, field)}
-                  </button>`
-            }
-          </td>`,
-      )}
-    </tr>`;
-  /** One that the bank left empty takes no others along. */
-  const rowsIn = (list: unknown): Row[] => (Array.isArray(list) ? (list as (Row | null)[]).filter((row) => row !== null) : []);
-  /** An entity holds currencies, a period holds entities: either holds accounts. */
-  const inner = (row: Row): Row[] => rowsIn(row.currencies ?? row.entities);
-  const part = (row: Row): TemplateResult =>
-    html` <tbody>
-      <tr class="part">
-        <th scope="rowgroup">${row.ccyCode ?? row.entityName}</th>
-        ${cells(row, 2)}
-      </tr>
-      ${rowsIn(row.accounts).map(accountRow)}
-    </tbody>`;
   const group = (row: Row): TemplateResult =>
     html` <details ?open=${isOpen} @toggle=${countOpen}>
       <summary>${row.entityName ?? row.periodName}</summary>
-      <div class="scroll">
-        <table>
-          <thead>
-            <tr>
-              <td></td>
-              ${views[shown].columns.map(([label]) => html`<th scope="col">${say(`LBL_${label}`)}${label === equivalent[0] ? ` ${currency}` : ''}</th>`)}
-            </tr>
-          </thead>
-          ${inner(row).map(part)}
-          <tfoot>
-            <tr>
-              <th scope="row">${say('LBL_TOTALS')}</th>
-              ${cells(row, 3)}
-            </tr>
-          </tfoot>
-        </table>
-      </div>
+      <div class="scroll">${tableOf(views[shown].columns, row, currency)}</div>
     </details>`;
 
   const menu = ({ currentTarget }: Event): void => {
@@ -167,7 +167,7 @@ function drawPosition(name: string): HTMLElement {
       currentTarget as HTMLElement,
     );
   };
-  /** The button offers what is left to do, also after groups were opened one by one. */
+  /** The button shows or hides all groups, whichever is left to do after single ones were opened. */
   const countOpen = (): void => {
     const groups = [...element.querySelectorAll('details')];
     const isNowOpen = groups.every(({ open }) => open) || (isOpen && groups.some(({ open }) => open));
@@ -178,7 +178,7 @@ function drawPosition(name: string): HTMLElement {
 
   function draw(): void {
     const { title, groups, panel, other } = views[shown];
-    // A phone opens no pages of the bank's beside the app.
+    // Phones can't open pages of the bank beside the app.
     const mayPrint = systemPreferences.isAtDesk();
     const button = (label: string, click: (event: Event) => void) => html`<button type="button" @click=${click}>${label}</button>`;
     render(
@@ -209,7 +209,7 @@ function drawPosition(name: string): HTMLElement {
         { product: 'LQDY', name: 'lqdy', subProduct: 'CASHPOS', function: 'CASHPOS', page: 'CASHPOS_LIST_VIEW' },
         'GET_CASH_POSITION',
         {
-          // As any list: the rest of the page stays usable meanwhile.
+          // Sent like a list's request: the rest of the page can be used meanwhile.
           __LISTVIEW_REQUEST: 'Y',
           VIEW: view,
           CURRENCY_CD: into,
@@ -222,7 +222,7 @@ function drawPosition(name: string): HTMLElement {
       if (next.ERROR_MSG === 'NO_ENTL_ACCOUNTS')
         return void told({ dialogType: 'ERROR', title: say('LBL_ERROR_TITLE'), message: say(noAccounts) });
       if (!rowsIn(next[groups]).length) return void told({ title: say('LBL_MESSAGE_TITLE'), message: say('MSG_REC_FND') });
-      // A reply without currencies says nothing about those that were there before.
+      // A reply without currencies keeps those of the one before.
       const { CURRENCY_LIST, RATE_CARD: card, RATE_CARD_TYPE: type } = next.CURRENCY_LIST?.length ? next : reply;
       reply = { ...next, CURRENCY_LIST, RATE_CARD: card, RATE_CARD_TYPE: type };
       [shown, currency] = [view, into];

@@ -1,4 +1,4 @@
-// Why something is rejected: whoever made it has to know what to mend.
+// Asks for the reason of a rejection, so that the maker knows what to correct.
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { get } from '../shell/fields';
@@ -11,7 +11,7 @@ import type { FormManager } from '../../framework/forms/manager';
 const WINDOW = 'STR_DETAIL_REJECT_REASON_WIN';
 
 interface Rejection {
-  /** The window stays open until the bank has taken it. */
+  /** Sends the reason. The window stays open until the bank has answered. */
   send(reason: string): Promise<unknown>;
   givenUp?(): void;
 }

@@ -1,11 +1,11 @@
-// When an instruction runs: as the form asks for it, as the bank keeps it, and as people say it.
+// When an instruction runs: in the form's fields, in the bank's record, and in words.
 import { preferences } from '../../framework/core/preferences';
 import { keepOrder } from '../../framework/core/reading-order';
 import { dayNumber, toUsersDate } from '../../framework/forms/formats';
 import { say } from './codes';
 import type { Row } from '../shell/form';
 
-/** Field of the bank's record <- field of the form. What isn't named stays empty. */
+/** Field of the bank's record <- field of the form. Other fields stay empty. */
 type Shape = Partial<
   Record<
     | 'INSTR_EXE_FREQ_OPTION'
@@ -18,7 +18,7 @@ type Shape = Partial<
   >
 >;
 
-/** By frequency, and by the option of those that have two. */
+/** By frequency; those with two options also name the option. */
 const shapes: Record<string, Shape> = {
   D: { INSTR_EXE_FREQ_OPTION: 'EVERY', EXE_FREQ_DAILY_UNIT1: 'INSTR_HOLIDAY_OPTION' },
   W: { INSTR_EXE_FREQ_OPTION: 'EVERY', INSTR_EXE_FREQ_UNIT1: 'WEEKDAY' },
@@ -47,7 +47,7 @@ const recordFields = [
 export const scheduleFields = [...new Set(Object.values(shapes).flatMap((shape) => Object.values(shape)))];
 export const isNeeded = (field: string, row: Row): boolean => Object.values(shapeOf(row)).includes(field);
 
-/** What the bank gets: nothing of a schedule that the user has given up meanwhile. */
+/** The bank's record of a schedule, without values for other schedules that the user has typed before. */
 export function toServer(values: Row): Row {
   const [shape, { EVERY, WEEKDAY, ORDINAL, DAY, MONTH, ...others }] = [shapeOf(values), values];
   const given: Row = { ...values, EVERY, WEEKDAY, ORDINAL, DAY, MONTH };
@@ -61,7 +61,7 @@ export function toServer(values: Row): Row {
 
 export const toForm = (record: Row): Row => ({
   ...record,
-  // The only day of a single sweep is no last day for whoever makes it a daily one.
+  // A single sweep ends on its only day. If it is made a daily one, that mustn't be its last day.
   ...(record.INSTR_EXE_FREQ === 'O' && { INSTR_END_DATE: '' }),
   ...Object.fromEntries(Object.entries(shapeOf(record)).map(([from, field]) => [field, record[from as keyof Shape]])),
 });
@@ -104,14 +104,14 @@ export function sentence(record: Row): string {
   return make ? make().filter(Boolean).join(' ') : '';
 }
 
-/** Days one after another. */
+/** The days in their order, as a text. */
 export const listed = (days: readonly string[]): string =>
   days
     .toSorted((one, other) => dayNumber(one) - dayNumber(other))
     .map((day) => keepOrder(toUsersDate(day)))
     .join(' · ');
 
-/** The calendars that instructions refer to by their codes, each with its name and days. */
+/** The calendars to which these instructions refer, each with its name and days. */
 export const calendarsIn = (rows: readonly Row[], calendars: readonly Row[] = []): string[] =>
   calendars
     .filter(({ CAL_CODE }) => rows.some(({ INSTR_CAL_CODE }) => INSTR_CAL_CODE === CAL_CODE))

@@ -1,4 +1,4 @@
-// Finds accounts in the chart of all structures: by one or two criteria of one kind.
+// Searches accounts in the chart of all structures, by one or two criteria of the same kind.
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { findWidget } from '../../framework/views/charts';
@@ -28,7 +28,7 @@ interface Found {
 }
 const found = new WeakMap<FormManager, Found>();
 
-/** The chart behind the window shows where it is. */
+/** Scrolls the chart behind the window to the account. */
 const goTo = (node: OrgNode): void => {
   const box = document.getElementById(String(node.id));
   box?.scrollIntoView({ block: 'center', inline: 'center' });
@@ -67,7 +67,7 @@ function show(fm: FormManager, nodes: OrgNode[]): void {
   table.redraw();
 }
 
-/** Another criterion empties what was found by the one before. Account numbers and companies can't be mixed. */
+/** Choosing another criterion empties the results. Account numbers and companies can't be mixed. */
 const chooseKind =
   (at: 1 | 2): Rule =>
   (fm, kind) => {

@@ -1,4 +1,4 @@
-// The two accounts of an instruction: what the bank says of an account, and where the instruction keeps it.
+// The two accounts of an instruction, and the fields for what the bank knows about each.
 import { MOST_ALLOWED } from './amounts';
 import type { Row } from '../shell/form';
 
@@ -6,7 +6,7 @@ import type { Row } from '../shell/form';
 export const sides = { INSTR_SUB_ACC_NO: 'SUB', INSTR_MASTER_ACC_NO: 'MASTER' } as const;
 export type Side = (typeof sides)[keyof typeof sides];
 export const otherSide = (side: Side): Side => (side === 'SUB' ? 'MASTER' : 'SUB');
-/** What the bank calls an account's details, and where the instruction keeps them. */
+/** Field of an account's row -> field of the instruction. */
 export const kept = (side: Side): Record<string, string> => ({
   HOST_ID: `${side}_ACC_HOST_ID`,
   COUNTRY_CODE: `INSTR_${side}_CNTRY_CODE`,
@@ -16,13 +16,13 @@ export const kept = (side: Side): Record<string, string> => ({
   REVERSAL_ALLOWED: `${side}_REVERSAL_ALLOWED`,
   BAL_TYPES: `${side}_BAL_TYPES`,
 });
-/** What the bank has added to an instruction that it knows: its own number of the account, and the loan agreement with the other one. */
+/** What the bank has added to a saved instruction: its own number of the account, and the loan agreement with the other account. */
 export const ofAccount = (side: Side): string[] => [`${side}_AC_SRNO`, 'INSTR_ICL_ID', 'INSTR_ICL_TRACKING', 'VIEW_TRACK_END_DATE'];
 
-/** The field shows the account's name, which is kept beside the number. */
+/** The account's field shows its name; the number has a field of its own. */
 export const [nameOf, numberOf] = [(side: Side) => `INSTR_${side}_ACC_NAME`, (side: Side) => `${side}_ACC_NO`];
 
-/** An account as a chart shows it, on one side of a new instruction. */
+/** The values of a new instruction with an account from the chart on one side. */
 export const onSide = (side: Side, account: Row): Row => ({
   [`INSTR_${side}_ACC_NO`]: account.ACC_LABEL,
   [numberOf(side)]: account.accountno,

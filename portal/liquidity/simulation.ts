@@ -1,4 +1,4 @@
-// Runs a structure on trial: what its sweeps would move now.
+// Tries a structure out: shows what its sweeps would move at the moment.
 import { ask, showFailure } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get } from '../shell/fields';
@@ -26,7 +26,7 @@ function tableOf(fm: FormManager): DrawnRows & { rows: Row[] } {
   return tables.get(fm)!;
 }
 
-/** What the user works on now, in its present order; without it, a structure that runs already is chosen. */
+/** The structure that the user is changing, in its present order. Without it, the user chooses one that runs. */
 export interface Tried {
   order?: Row[];
 }
@@ -35,7 +35,7 @@ const orderOf = (fm: FormManager): Row[] | undefined => (opened(fm) as Tried).or
 const run = async (fm: FormManager): Promise<void> => {
   const [order, chosen] = [orderOf(fm), get(fm, STRUCTURE)];
   const { rows, redraw, element } = tableOf(fm);
-  // Until the bank has answered, nobody may take the moves of another structure for those of this one, or none for an answer.
+  // Hidden until the bank has answered: the moves of another structure would be misleading, and so would an empty table.
   element.hidden = true;
   if (!order && !chosen) return;
   try {

@@ -1,4 +1,4 @@
-// A sweep structure as a diagram or a list, and what can be done there with its accounts and instructions.
+// Shows a sweep structure as a diagram or a list, with menus for its accounts and instructions.
 import { binding } from '../../framework/core/binding';
 import { toUsersDate } from '../../framework/forms/formats';
 import { agreed, ask, showFailure, told } from '../shell/ask';
@@ -20,10 +20,10 @@ import type { MenuEntry } from '../../framework/binding';
 import type { FormManager } from '../../framework/forms/manager';
 import type { OrgInput } from '../../framework/views/org-tree';
 
-/** What the bank keeps while the user works on it: all that touches single instructions goes there under the codes of a new structure. */
+/** The codes of the bank's working copy: changes to single instructions are sent with the codes of a new structure. */
 const workingCopy = codesFor('CRSTRC');
 
-/** With other instructions it is another structure than what was sent before. */
+/** With other instructions, sending the structure isn't the same request as before. */
 function redraw(fm: FormManager): Promise<void> {
   fm.intention = undefined;
   judgeDates(fm);
@@ -32,7 +32,10 @@ function redraw(fm: FormManager): Promise<void> {
   return draw(fm);
 }
 
-/** Whether the structure is as its user sees it. After a lost answer it may not be: then it is shown as the bank has it, and nothing else is done. */
+/**
+ * Whether the window shows the structure as the bank has it. After a lost answer
+ * it may not: then it is drawn again, and the user's action isn't carried out.
+ */
 export async function isCurrent(fm: FormManager): Promise<boolean> {
   if (!(await catchUp(managed(fm).structure))) return true;
   await redraw(fm);
@@ -62,7 +65,7 @@ export const instructed = (fm: FormManager): Instructed => ({
   },
 });
 
-/** A live instruction is changed by an amendment of its own; one that was added just now can still be taken back. */
+/** Menu entries for an instruction. A live one is changed by an amendment; one that was just added can also be removed. */
 function changesOf(fm: FormManager, instruction: Row): MenuEntry[] {
   const { structure } = managed(fm);
   const { INSTR_ID } = instruction;
@@ -90,18 +93,18 @@ const instructionMenu = (fm: FormManager, instruction: Row): MenuEntry[] => {
   ];
 };
 
-/** From an account, the user adds the next one: the new instruction knows this side already. */
+/** Menu entries for an account. A new instruction that begins here already has this account on one side. */
 function accountMenu(fm: FormManager, node: Row, feeding?: Row): MenuEntry[] {
   const { structure } = managed(fm);
   const number = String(node.accountno);
   const isInvestment = node.SUB_PROD === 'INVEST';
-  // Accounts join a structure that makes loans only with an agreement.
+  // In a structure that makes loans, a further account needs an agreement first.
   if (!isChanging(managed(fm)) || isWhole(managed(fm)) || structure.PORTAL_SUBPROD === 'ETLOAN') return [];
   const add = (label: string, side: 'SUB' | 'MASTER'): MenuEntry => ({
     label: say(label),
     run: inMenu(fm, () => openInstruction(instructed(fm), onSide(side, node))),
   });
-  // Whatever goes through the account goes with it: nothing of that may run already.
+  // Removing an account removes its instructions, so none of them may be live.
   const isRemovable =
     feeding &&
     structure.INSTR_LIST.every(
@@ -124,7 +127,7 @@ function accountMenu(fm: FormManager, node: Row, feeding?: Row): MenuEntry[] {
   ];
 }
 
-/** What an amendment does to an instruction. */
+/** The text for what an amendment does to an instruction; empty if it does nothing. */
 export function changeTo({ INSTR_TRACKER: mark, OLD_INSTR_PRIORITY: before }: Row): string {
   if (!mark) return '';
   return say(`LBL_CHANGE_${mark === 'T' ? 'END' : before ? 'AMENDED' : 'NEW'}`);
@@ -137,7 +140,7 @@ const changedIn = (fm: FormManager, instruction: Row): string[] => {
   const [old, now] = [known, instruction].map(({ INSTR_PRIORITY }) => ({ PRIORITY: String(INSTR_PRIORITY) }));
   return [...changesBetween(old, now), ...(instruction.INSTR_TRACKER === 'N' ? differences(instruction, known) : [])];
 };
-/** What else an amendment changes. The days of a pause count as long as it goes on: one that begins or ends says so itself. */
+/** The changes to the structure's own details. The days of a pause are only compared while it goes on: a beginning or an end says so itself. */
 export function changedDetails({ structure, before }: Managed): string {
   const isStillPaused = before?.SUSPEND_FLG === 'Y' && structure.PORTAL_SUSPEND_FLG === 'Y';
   const dates = ['STR_START_DATE', 'STR_END_DATE', ...(isStillPaused ? ['STR_SUSP_START_DATE', 'STR_SUSP_END_DATE'] : [])];
@@ -159,12 +162,12 @@ const chartOf = (fm: FormManager, inputs: OrgInput[]) =>
     onNode: ({ node, instDetail }, event) => node && openMenu(String(node.name), accountMenu(fm, node, instDetail || undefined), event),
     onFlow: ({ instDetail }, event) => instDetail && openMenu(amountsOf(instDetail), instructionMenu(fm, ownOf(fm, instDetail)), event),
   });
-/** The chart has copies. */
+/** The structure's own instruction, of which the chart has a copy. */
 const ownOf = (fm: FormManager, { INSTR_ID }: Row): Row =>
   managed(fm).structure.INSTR_LIST.find((each) => Number(each.INSTR_ID) === Number(INSTR_ID))!;
 
 const places = new WeakMap<FormManager, HTMLElement>();
-/** Where the structure is drawn, for as long as its window lives. */
+/** The element in which the structure is drawn, as long as its window is open. */
 export function placeOf(fm: FormManager): HTMLElement {
   const place = places.get(fm) ?? document.createElement('div');
   if (!places.has(fm)) {

@@ -1,4 +1,4 @@
-// The window of a sweep structure. Who makes it, changes it, or decides on it differ in what they may do there.
+// The window of a sweep structure, for those who define it, change it or decide on it. What can be done there depends on that.
 import { TRB } from '../../framework/core/bundles';
 import { entitlement } from '../../framework/core/client-metadata';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
@@ -9,13 +9,13 @@ import { openForm } from '../shell/open';
 import { defineWindow } from '../shell/window';
 import { approve, reject, remove as deleteTransaction } from './approval';
 import {
-  changeAtBank,
   choicesOf,
   codesFor,
   help,
   mayManage,
   say,
   showSaved,
+  stopHolding,
   submit,
   tellProblem,
   tools,
@@ -31,7 +31,7 @@ import type { FormManager } from '../../framework/forms/manager';
 
 const WINDOW = 'MNG_STR_WIN';
 
-/** Nobody has to approve what changes nothing. */
+/** Whether nothing has changed: then nothing is sent to be approved. */
 const isAsBefore = (fm: FormManager): boolean =>
   managed(fm).mode === 'AMEND' &&
   details.every((field) => get(fm, field) === (fm.firstData[field] ?? '')) &&
@@ -40,7 +40,7 @@ const isAsBefore = (fm: FormManager): boolean =>
 const send =
   (status: 'RA' | 'DR'): Step =>
   async (fm) => {
-    // A change that is sent for the first time names the version of the structure that it was made to.
+    // The first time a change is sent, it names the version of the structure that it was made to.
     const { functionCode, transaction } = managed(fm);
     const structure = take(fm);
     const version = transaction?.INPUT_VER_NO;
@@ -58,7 +58,7 @@ const send =
       showSaved(codesFor(as), reply, version, structure);
     };
     const isPausing = isLive(managed(fm)) && isPause(structure, entitlement.getListOfEntitledActions('LQDY', 'MNG_STR_WIN'));
-    // A pause is sent without the instructions: what was changed in them would be lost.
+    // A pause is sent without the instructions, so changes to them would be lost.
     if (isPausing && structure.INSTR_LIST.some(changeTo)) return tellProblem(say('ERR_PAUSE_ALONE'));
     if (isPausing || isWhole(managed(fm))) return deliver(functionCode === 'CRSTCN' ? functionCode : 'CRSTSU', 'SAVE_TXN');
     if (!structure.INSTR_LIST.length) return tellProblem(say('ERR_INSTR_MANDAT_CHK'));
@@ -66,18 +66,18 @@ const send =
     return askOrder({
       structure,
       agreed: () => deliver(functionCode, 'MULTI_INSTR_SAVE_TXN', { INSTR_LIST: orderIn(structure) }),
-      // In another order it is another structure than what was sent before.
+      // With another order it isn't the same request as before.
       moved: () => void (fm.intention = undefined),
     });
   };
 
-/** The bank keeps a structure for one user at a time. */
+/** Lets go of the structure, which the bank holds for one user at a time. */
 export function release({ structure, transaction, functionCode }: Managed): void {
   const { STR_ID, STR_GRPID, INPUT_VER_NO } = structure;
   const key = transaction
     ? pick(transaction, same('INPUT_REFERENCE_NO', 'INPUT_VER_NO'))
     : { INPUT_REFERENCE_NO: `${STR_ID}_${STR_GRPID}`, INPUT_VER_NO };
-  if (transaction || functionCode !== 'CRSTRC') void changeAtBank(codesFor('CRSTAM'), 'CANCEL_TXN', key).catch(() => {});
+  if (transaction || functionCode !== 'CRSTRC') void stopHolding('CRSTAM', key);
 }
 
 const leave: Step = async (fm) => {
@@ -90,7 +90,7 @@ const leave: Step = async (fm) => {
 
 const terminate: Step = async (fm) => {
   if (!(await agreed({ title: say('WIN_TTILE_CANCEL_STR'), message: say('WARN_MSG_CACNCEL_STR') }))) return;
-  // It ends under the name and with the days that it has, whatever was typed before.
+  // The request to end it has the name and days that the structure has, not those that were typed.
   const asItRuns = { ...managed(fm).structure, ...pick(fm.firstData, same(...details)) };
   const reply = await submit(fm, codesFor('CRSTCN'), 'SAVE_TXN', 'RA', asItRuns);
   VYRFORMCONTAINER.closeForm(fm);
@@ -107,7 +107,7 @@ const decide =
 const isPausable = (fm: FormManager): boolean => isLive(managed(fm));
 const isPaused = (fm: FormManager): boolean => isPausable(fm) && get(fm, 'PORTAL_SUSPEND_FLG') === 'Y';
 
-/** What has begun can't begin on another day. A structure that ends does so with the approval, whatever else somebody would enter. */
+/** Which fields are only read. A structure that runs can't begin on another day. To end one, nothing is entered: it ends once that is approved. */
 const settings = (fm: FormManager): Row => {
   const { structure, init, mode, functionCode } = managed(fm);
   const isEnding = functionCode === 'CRSTCN';
@@ -229,7 +229,7 @@ function buttonsOf(what: Managed): string[] {
   ];
 }
 
-/** `replaces` is the window that led here. */
+/** `replaces` is the window that has opened this one. */
 export async function showStructure(what: Managed, title = say('MNG_STR_WIN_TITLE'), replaces?: FormManager): Promise<void> {
   const { ACTIONS = [] } = await VYRFORMCONTAINER.loadMetadata(WINDOW);
   const { structure } = what;
@@ -244,14 +244,14 @@ export async function showStructure(what: Managed, title = say('MNG_STR_WIN_TITL
     frame: { replaces, ACTIONS: ACTIONS.filter(({ ACTION_ID }) => offered.includes(ACTION_ID)) },
     set: {
       ...pick(structure, same(...details, 'OD_REJECT_REASON')),
-      // A pause that is over says nothing about the next one.
+      // The days of a pause that is over don't count for the next one.
       ...(what.mode === 'AMEND' && structure.SUSPEND_FLG !== 'Y' && { STR_SUSP_START_DATE: '', STR_SUSP_END_DATE: '' }),
       CHANGE: changedDetails(what),
-      // Each sweep may be a loan, or change the currency: whoever decides must know.
+      // The approver must see the structure's kind: its sweeps may be loans, or change the currency.
       SUB_PROD_CODE: what.init.SUB_PROD_LIST?.find(({ SUB_PROD_CODE: kind }: Row) => kind === structure.SUB_PROD_CODE)?.SUB_PROD_DESC,
-      // What somebody once wanted of a live one is over: only a transaction still wants it.
+      // PORTAL_SUSPEND_FLG is what a transaction asks for. On a live structure it is left from an earlier one, and SUSPEND_FLG counts.
       PORTAL_SUSPEND_FLG: (what.transaction && structure.PORTAL_SUSPEND_FLG) || structure.SUSPEND_FLG || 'N',
-      // Whoever decides reads every instruction; others see how the accounts hang together.
+      // An approver begins with the list of all instructions, others with the diagram of the accounts.
       VIEW: what.mode === 'DECIDE' ? 'LIST_VIEW' : 'DIAG_VIEW',
       LBL_STR_STATUS: say(`LBL_STR_STATUS_${structure.SUSPEND_FLG === 'Y' ? 'S' : structure.STR_STATUS || 'A'}`),
     },

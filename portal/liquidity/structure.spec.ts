@@ -30,7 +30,7 @@ test.each([
   expect(shape(changed)).toBe(left);
 });
 
-test('an account takes all that goes through it along, and moving up ends at the top', () => {
+test('removing an account removes its instructions, and the first instruction can’t move up', () => {
   const changed = structure(
     [1, 2, 3],
     [
@@ -47,7 +47,7 @@ test('an account takes all that goes through it along, and moving up ends at the
   expect([4, 3].map((id) => isNew({ ...moved, EXISTING_INSTR_ID_LIST: '1,2,3' }, id))).toEqual([true, false]);
 });
 
-test('a sweep shows to whoever may see one of its accounts', () => {
+test('a sweep shows to users who may see one of its accounts', () => {
   const whole = { ...structure([1, 2, 3]), EXISTING_INSTR_ID_LIST: '1,2,3', ENTITLED_HOST_ACC_IDS_LIST: [7] };
   const accounts = ['7 8', '8 9', '9 7'];
   for (const [index, pair] of accounts.entries())
@@ -117,7 +117,7 @@ test.each([
     { INSTR_START_DATE: '05/01/2027', INSTR_END_DATE: '05/01/2027' },
     'Once, on 05/01/2027',
   ],
-])('%o reaches the bank as %o and reads: %s', (values, record, words) => {
+])('%o is sent to the bank as %o and shown as: %s', (values, record, words) => {
   const sent = toServer({ ...values, EVERY: (values as { EVERY?: string }).EVERY });
   expect(sent).toMatchObject(record);
   expect(sentence(sent)).toBe(words);
@@ -139,7 +139,7 @@ test('days have the endings that people say', () => {
   ]);
 });
 
-test('whoever reads a schedule by a calendar reads its name and its days', () => {
+test('a schedule by a calendar shows the calendar’s name and days', () => {
   const calendars = [
     { CAL_CODE: 'PAY', CAL_DESC: 'Pay days', DATES: ['15/02/2027', '29/01/2027'] },
     { CAL_CODE: 'TAX', CAL_DESC: 'Tax days', DATES: ['10/01/2027'] },

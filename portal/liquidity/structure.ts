@@ -1,4 +1,5 @@
-// A sweep structure: accounts joined by instructions, which run in the order of their priorities. The bank keeps its working copy.
+// A sweep structure: accounts joined by instructions, which run in the order of their priorities. These functions change the page's copy; the bank
+// has a working copy of its own.
 import { dayNumber } from '../../framework/forms/formats';
 import type { LiquidityFunction } from './codes';
 import type { Row } from '../shell/form';
@@ -11,14 +12,14 @@ export interface Structure extends Row {
 export const findInstruction = ({ INSTR_LIST }: Structure, id: unknown): Row | undefined =>
   INSTR_LIST.findLast(({ INSTR_ID }) => Number(INSTR_ID) === Number(id));
 
-/** A new one runs last. One that is there already is replaced. */
+/** Adds an instruction, which runs last, or replaces the one with its ID. */
 export function putInstruction({ INSTR_LIST: all }: Structure, instruction: Row): void {
   const place = all.findLastIndex(({ INSTR_ID }) => Number(INSTR_ID) === Number(instruction.INSTR_ID));
   if (place < 0) all.push({ ...instruction, INSTR_PRIORITY: all.length + 1 });
   else all[place] = { ...all[place], ...instruction };
 }
 
-/** Those behind it move up: IDs and priorities have no gaps. */
+/** Removes an instruction. Those after it move up, so that IDs and priorities have no gaps. */
 export function removeInstruction(structure: Structure, id: unknown): void {
   const removed = findInstruction(structure, id);
   if (!removed) return;
@@ -31,20 +32,20 @@ export function removeInstruction(structure: Structure, id: unknown): void {
   }
 }
 
-/** Removes all that goes through the account. */
+/** Removes all instructions of an account. */
 export function removeAccount(structure: Structure, account: string): void {
   const uses = ({ INSTR_SUB_ACC_NO, INSTR_MASTER_ACC_NO }: Row) => [INSTR_SUB_ACC_NO, INSTR_MASTER_ACC_NO].includes(account);
   for (let used; (used = structure.INSTR_LIST.find(uses));) removeInstruction(structure, used.INSTR_ID);
 }
 
-/** Added since the user began. */
+/** Whether the instruction was added since the structure was opened. */
 export const isNew = ({ EXISTING_INSTR_ID_LIST: known, ...structure }: Structure, id: unknown): boolean =>
   known ? !known.split(',').includes(String(id)) : !findInstruction(structure, id)?.OLD_INSTR_PRIORITY;
 
 export const inOrder = ({ INSTR_LIST }: Structure): Row[] =>
   INSTR_LIST.toSorted((one, other) => Number(one.INSTR_PRIORITY) - Number(other.INSTR_PRIORITY));
 
-/** A sweep between accounts of which the user may see neither is none of their business. */
+/** Only the instructions with at least one account that the user may see. */
 export const visibleIn = (structure: Structure): Row[] => {
   const { ENTITLED_HOST_ACC_IDS_LIST: own } = structure;
   const isOwn = (id: unknown): boolean => !id || !own?.length || own.map(String).includes(String(id));
@@ -60,14 +61,14 @@ export function moveInstruction(structure: Structure, instruction: Row, by: 1 | 
   if (neighbour) [neighbour.INSTR_PRIORITY, instruction.INSTR_PRIORITY] = [instruction.INSTR_PRIORITY, neighbour.INSTR_PRIORITY];
 }
 
-/** A pause that begins or ends: it is sent as such, without the instructions. `rights` are all that the user may do with structures. */
+/** Whether a pause begins or ends: that is sent without the instructions. `rights` are all rights that the user has for structures. */
 export const isPause = (
   { SUSPEND_FLG: now = 'N', PORTAL_SUSPEND_FLG: wanted = now, SUSPEND_ACTION }: Row,
   rights: readonly string[] = [],
 ): boolean => now !== wanted || SUSPEND_ACTION === 'Y' || (rights.length === 1 && rights[0] === 'SUSPEND');
 
-/** A structure that makes loans is amended under a function of its own. */
+/** The function code for amending a structure: those that make loans have their own. */
 export const amendmentOf = ({ PORTAL_SUBPROD }: Row): LiquidityFunction => (PORTAL_SUBPROD === 'ETLOAN' ? 'AMLOSR' : 'CRSTAM');
 
-/** It has begun before the bank's next business day. */
+/** Whether this day is before the bank's next business day. */
 export const hasBegun = (start: string | undefined, nextDay: string): boolean => Boolean(start) && dayNumber(start) < dayNumber(nextDay);

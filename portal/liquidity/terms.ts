@@ -1,4 +1,4 @@
-// Terms that few instructions need: most have the usual answers, and their owners never read the questions.
+// Terms that few instructions need. Most have the usual answers, and then the questions don't show.
 import { amountIn, given, limitFields } from './amounts';
 import { say } from './codes';
 import type { Row } from '../shell/form';
@@ -13,13 +13,13 @@ export const furtherTerms: Record<string, readonly string[]> = {
 };
 const fields = Object.keys(furtherTerms);
 
-/** The usual answers, for all of them or for some. */
+/** The usual answers to all these questions, or to some. */
 export const usualTerms = (of: readonly string[] = fields): Row => Object.fromEntries(of.map((field) => [field, furtherTerms[field][0]]));
 
 const isUnusual = (instruction: Row) => (field: string) => instruction[field] && instruction[field] !== furtherTerms[field][0];
 export const hasOwnTerms = (instruction: Row): boolean => fields.some(isUnusual(instruction)) || given(instruction, limitFields).length > 0;
 
-/** What differs from the usual, for whoever reads the instruction. */
+/** A text about the terms that differ from the usual. */
 export const termsIn = (instruction: Row): string =>
   [
     ...fields.filter(isUnusual(instruction)).map((field) => say(`LBL_${field}_${instruction[field]}`)),

@@ -1,9 +1,9 @@
-// What forms with two accounts and two dates have in common.
+// What forms with two accounts and two dates share.
 import { dayNumber } from '../../framework/forms/formats';
 import { get } from '../shell/fields';
 import { change, type Rule, type Steps } from '../shell/form';
 import { send } from '../shell/steps';
-import { changeAtBank, codesFor, say } from './codes';
+import { say, stopHolding } from './codes';
 import type { FormManager } from '../../framework/forms/manager';
 
 const oneDay = 24 * 60 * 60 * 1000;
@@ -13,10 +13,10 @@ const timeOf = (date: string): number => {
 };
 export const daysBetween = (start: string, end: string): number => (timeOf(end) - timeOf(start)) / oneDay;
 
-/** Field, the date that it is held against, whether it must not come before or after that, and what is said then. */
+/** Field, the date with which it is compared, whether it must follow or precede that, and the message. */
 type DateRule = [field: string, other: string, must: 'follow' | 'precede', message: string];
 
-/** The first rule of a field that fails counts. */
+/** For each field the first rule that fails counts. */
 export const datesFit =
   (rules: readonly DateRule[]) =>
   (fm: FormManager): void => {
@@ -28,7 +28,7 @@ export const datesFit =
     change(fm, { unmark: rules.map(([field]) => field).filter((field) => !found[field]), mark: found });
   };
 
-/** Nobody lends to themselves. Another account on either side takes the mark away. */
+/** Marks the field if both accounts are the same. Another account on either side removes the mark. */
 export const unlessSame =
   (field: string, other: string, message: string): Rule =>
   (fm) =>
@@ -36,15 +36,14 @@ export const unlessSame =
 
 const beside = { PRODUCT_CODE: 'lqdy', odTxnType: 'T', INPUT_CHANNEL_ID: '3', INPUT_CUST_TYPE: 'C', INPUT_CONFIRMATION: 'C' };
 const saved = (INPUT_TXN_STATUS: 'RA' | 'DR'): Steps => [(_fm, button) => void (button.values = { ...beside, INPUT_TXN_STATUS }), send];
-/** For the bank, the records of loans say what they are. */
+/** The buttons of forms for loans, whose records need these values. */
 export const saves: Record<string, Steps> = { SUBMIT: saved('RA'), DRAFT: saved('DR') };
 
-/** A bank may hold what is being changed: whoever gives up lets go of it. A change that was never sent has the agreement itself. */
+/** Lets go of the record that the bank holds while it is being changed. A change that was never sent is held under the agreement's ID. */
 export const letGo =
   (functionCode: 'BILOAN' | 'INLOAN') =>
   async (fm: FormManager): Promise<void> => {
     const { INPUT_VER_NO = '', INPUT_REFERENCE_NO, AGRMNT_ID } = fm.getModelData();
     const reference = INPUT_VER_NO ? INPUT_REFERENCE_NO : AGRMNT_ID;
-    if (reference)
-      await changeAtBank(codesFor(functionCode), 'CANCEL_TXN', { INPUT_REFERENCE_NO: reference, INPUT_VER_NO }).catch(() => {});
+    if (reference) await stopHolding(functionCode, { INPUT_REFERENCE_NO: reference, INPUT_VER_NO });
   };

@@ -9,7 +9,7 @@ import { catchUp, changeCopy, mustBeOpen } from './working-copy';
 test.each([
   ['had made it', undefined, true, ['b', 'c']],
   ['refuses it', new Refused(), false, ['a', 'b', 'c']],
-])('a removal without an answer is asked for once more, and the bank %s', async (_, answer, hasChanged, left) => {
+])('a removal without an answer is sent again, and the bank %s', async (_, answer, hasChanged, left) => {
   const structure: Structure = { INSTR_LIST: ['a', 'b', 'c'].map((name, index) => ({ name, INSTR_ID: index + 1 })) };
   const answers = [new Unanswered(), answer];
   const ask = async () => {
@@ -21,7 +21,7 @@ test.each([
   expect(structure.INSTR_LIST.map(({ name }) => name)).toEqual(left);
 });
 
-test('what another window has opened since isn’t sent in the place of this structure', async () => {
+test('a structure that another window has opened since isn’t sent in place of this one', async () => {
   await logIn();
   const open = async () => {
     await manageStrHandler('S1', 'G1', 'Y');
@@ -37,7 +37,7 @@ test('what another window has opened since isn’t sent in the place of this str
     await says('another window');
     screen.dialogs.length = 0;
   }
-  // Whoever was asked about a removal may answer only now.
+  // The user may answer a question about a removal only now.
   const ask = vi.fn();
   await expect(changeCopy({ INSTR_LIST: [] }, ask, () => {})).rejects.toThrow();
   expect(ask).not.toHaveBeenCalled();

@@ -1,14 +1,15 @@
-// While a structure is changed, the bank keeps a copy of its own, which gets each change first. What is sent in the end is that copy.
+// While a user changes a structure, the bank has a working copy, which gets each
+// change before the page's own copy does. In the end the bank's copy is what is sent.
 import { TRB } from '../../framework/core/bundles';
 import { Refused, text } from '../shell/ask';
 import type { Structure } from './structure';
 
-/** There is one copy for all windows of a browser: a structure that opens in one is no longer open in another. */
+/** The bank has one working copy for all windows of a browser: opening a structure in one window replaces that of another. */
 const windows = new BroadcastChannel('structure');
 let isReplaced = false;
 windows.addEventListener('message', () => void (isReplaced = true));
 
-/** Asks the bank to open a structure. */
+/** Asks the bank to open a structure, and tells the other windows. */
 export async function openCopy<Reply>(ask: () => Promise<Reply>, hasOpened: (reply: Reply) => boolean = () => true): Promise<Reply> {
   const take = (): void => {
     isReplaced = false;
@@ -25,17 +26,17 @@ export async function openCopy<Reply>(ask: () => Promise<Reply>, hasOpened: (rep
   }
 }
 
-/** Nobody changes or sends the structure of another window under the name of this one. */
+/** Refuses if another window has opened a structure since: that one would be changed or sent in place of this. */
 export function mustBeOpen(): void {
   if (isReplaced) throw new Refused({ success: 'false', ERR_MESS: [text('ERR_OPEN_ELSEWHERE', TRB.LQDY)] });
 }
 
-/** A change that the bank may have made or not. */
+/** Changes for which no answer came: the bank may have made them. */
 const unanswered = new WeakMap<Structure, () => Promise<void>>();
 
-/** Ours follows once the bank's has changed. */
+/** Changes the bank's copy, and then the page's. */
 export async function changeCopy(structure: Structure, ask: () => Promise<unknown>, apply: (structure: Structure) => void): Promise<void> {
-  // Its user may have thought about a question while another window opened another structure.
+  // Another window may have opened a structure while the user was being asked something.
   mustBeOpen();
   unanswered.set(structure, () => changeCopy(structure, ask, apply));
   try {
@@ -48,7 +49,7 @@ export async function changeCopy(structure: Structure, ask: () => Promise<unknow
   apply(structure);
 }
 
-/** Asks again for the change whose answer was lost: it counts once. Answers whether the structure has changed by that. */
+/** Sends the change without an answer again, which the bank makes only once. Returns whether the structure has changed by that. */
 export async function catchUp(structure: Structure): Promise<boolean> {
   mustBeOpen();
   const again = unanswered.get(structure);

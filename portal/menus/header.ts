@@ -1,4 +1,4 @@
-// The menus in the desktop's header. Each item shows to those who have its right.
+// The menus in the desktop's header. Each entry only shows to users with the right to it.
 import type { MenuEntry } from '../../framework/binding';
 import { TRB } from '../../framework/core/bundles';
 import { entitlement } from '../../framework/core/client-metadata';
@@ -8,9 +8,9 @@ import { text } from '../shell/ask';
 import { opener, type Opener } from '../shell/open';
 import { isBuilt, opens } from './waiting';
 
-/** Label, what it opens, and the product and action of the right; without these it is everyone's. */
+/** Label, what the entry opens, and the product and action of the right. Without these, everybody sees it. */
 type Item = [label: string, open: Opener, product?: string, action?: string];
-/** A window goes by the name of its container. */
+/** Opens a window, whose form and container have the same name. */
 const at = (container: string): Opener => ({ form: container, container });
 
 const rates = (window: Published): Opener => opens(window, showPublished(window));
@@ -19,7 +19,7 @@ const booking: Opener = at('InvestmentFormPanelId');
 const drawdown: Item = ['LBL_ICLD', loanDrawdown, 'LQDY', 'INIT_ICLD'];
 const agreement: Item = ['LBL_ICLOANAGREEMENT', loanAgreement, 'LQDY', 'INIT_ICLA'];
 
-/** By the key of the button's text. */
+/** The menus by the key of their button's text. */
 const menus: Record<string, Item[]> = {
   LBL_INITIATE: [
     ['LBL_INVSTS', booking, 'INVST', 'INIT_INVEST'],
@@ -52,7 +52,7 @@ const isOffered = ([, open, product, action = '']: Item): boolean =>
   isBuilt(open) && (!product || entitlement.isActionEntitled(product, 'CALL_TO_ACTION_LAYER', action));
 const entry = ([label, open]: Item): MenuEntry => ({ label: text(label, TRB.CUSER), run: () => void opener(open)({}) });
 
-/** A menu in which the user may use nothing isn't there. */
+/** Leaves out menus without any entry for this user. */
 export const headerMenus = (): MenuEntry[] =>
   Object.entries(menus)
     .map(([id, items]) => ({ id, label: text(id, TRB.CUSER), children: items.filter(isOffered).map(entry) }))

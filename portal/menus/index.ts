@@ -1,4 +1,4 @@
-// What only a desk has: the menus of its header and its workspaces. Entries that wait for a form ask what the products have brought.
+// The menus in the header and the workspaces, which only a desk has. They load after the products, because some entries depend on those.
 import '..';
 import './left-open';
 import './workspace';

@@ -1,4 +1,4 @@
-// At a desk these windows are there again after the page was loaded anew.
+// At a desk, these windows open again when the page is reloaded.
 import { isOnPhone } from '../../framework/core/binding';
 import { CommManager } from '../../framework/core/message-bus';
 import { windowState } from '../../framework/core/saved-state';

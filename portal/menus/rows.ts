@@ -1,6 +1,5 @@
-// What the rows of lists open for forms that only the bank describes, and what rows of several products have in common.
+// What the menus of lists' rows open: forms that only the bank describes, and entries that several products share.
 import { binding } from '../../framework/core/binding';
-import { VMHR } from '../../framework/core/registries';
 import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
 import { ModeBasedPaymentForm } from '../payments/core/forms';
 import { payBeneficiary } from '../payments/beneficiaries';
@@ -8,7 +7,7 @@ import { contextTemplateForm } from '../payments/menus';
 import { fromAccountRow } from '../shell/account-row';
 import type { Row } from '../shell/form';
 import { openTemplate } from '../shell/menus/templates';
-import { getFormContainerArray, type Opener, type Opening, type Run } from '../shell/open';
+import { asItem, getFormContainerArray, type Opener, type Opening, type Run } from '../shell/open';
 import { opens, waitingRowMenu } from './waiting';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -16,7 +15,7 @@ const pay = (formId: string, mode: string, kind: string): Opener =>
   opens(formId, ({ record }) => ModeBasedPaymentForm.callPaymentForm(record.data, formId, mode, kind));
 const form = (id: string, container: string, more: Partial<Opening> = {}): Opening => ({ form: id, container, ...more });
 
-/** Some forms read members of their own, or begin with the whole row. */
+/** Some forms need values outside of their fields, or begin with the whole row. */
 function hand(fm: FormManager, members: Row, values: Row = {}): void {
   Object.assign(fm, members);
   Object.assign(fm.model.md, values);
@@ -90,7 +89,7 @@ waitingRowMenu({
 
 // ---- trade, receivables, liquidity
 
-/** Who issues a letter of credit whose row names no bank, and where that bank is. */
+/** The issuer of a letter of credit whose row names no bank. */
 const issuer = { bank: 'HAXO', address: 'Germany' };
 
 const upload = (formId: string, container: string, template: string): Opening =>
@@ -101,7 +100,7 @@ const upload = (formId: string, container: string, template: string): Opening =>
   });
 const debtor = (type: string, container: string, more: Partial<Opening>): Opening =>
   form('FORM_DEBTOR_DMS', container, { ...more, extra: ({ DEBTSUMM_ID: refNo, DEBTSUMM_CUST_ID: cif }) => ({ refNo, cif, type }) });
-/** The bank's fields go by the names of the row's columns. */
+/** Opens the details of a row. The form's fields have the names of the row's columns. */
 const rowDetails = (formId: string, container: string, exit: Opening['exit'] = 'CLOSE'): Opening =>
   form(formId, container, { sets: ['IMPL_ACC_ALIAS'], exit, prepare: (fm, row) => hand(fm, { config: row }, { ...row, grid_data: row }) });
 
@@ -146,15 +145,11 @@ waitingRowMenu({
   }),
 });
 
-// ---- what happened to a row, who has a say in it, and decisions on it
+// ---- the history of a row, its approvers, and decisions on it
 
 const process = async () => new (await import('../activity/requests')).processHandler();
-const sameAs =
-  (menuId: string): Run =>
-  (call) =>
-    VMHR.executeHandler(menuId, { ...call, menuId, record: call.record });
 
-/** Counts of files that wait, by the column that was tapped. */
+/** Opens the list of waiting files whose count was tapped. */
 const showFiles: Run = ({ OD_PRODUCT_CODE, COLUMN_ID }) => {
   if (OD_PRODUCT_CODE !== 'Payments') return;
   const widgetId = COLUMN_ID === 'READY_FOR_RELEASE' ? 'WGT_ACTSUM_FP_READYREL' : 'WGT_FILE_UPLOAD_AUTH';
@@ -164,13 +159,13 @@ const showFiles: Run = ({ OD_PRODUCT_CODE, COLUMN_ID }) => {
 };
 
 waitingRowMenu({
-  // Requests for services have a history of their own.
+  // Service requests have a separate history.
   CNTX_VIEW_HISTORY: async ({ record, wsId }) =>
     (await process()).viewHistory({ ...record.data, ...(wsId === 'CHEQUE_SUMMARY_VIEW' && { IS_SERVICE_REQ: 'Y' }) }),
   CNTX_VIEW_WORKFLOW_DETAILS: async ({ record }) => (await process()).viewWorkflow(record.data),
-  AUTHORIZE_SERAUTH_LIST_VIEW_MENU: sameAs('AUTHORIZE_SERAUTH_LIST_VIEW'),
-  REJECT_SERAUTH_LIST_VIEW_MENU: sameAs('REJECT_SERAUTH_LIST_VIEW'),
-  SINV_AUTH_CONTEXT: sameAs('AUTHORIZE_SERAUTH_LIST_VIEW'),
-  SINV_REJ_CONTEXT: sameAs('REJECT_SERAUTH_LIST_VIEW'),
+  AUTHORIZE_SERAUTH_LIST_VIEW_MENU: asItem('AUTHORIZE_SERAUTH_LIST_VIEW'),
+  REJECT_SERAUTH_LIST_VIEW_MENU: asItem('REJECT_SERAUTH_LIST_VIEW'),
+  SINV_AUTH_CONTEXT: asItem('AUTHORIZE_SERAUTH_LIST_VIEW'),
+  SINV_REJ_CONTEXT: asItem('REJECT_SERAUTH_LIST_VIEW'),
   WGT_FILEUPLOAD_COUNT: showFiles,
 });

@@ -6,7 +6,7 @@ import { holds, logIn, shows } from '../test-bank';
 import { waitingRowMenu, waitingWorkspaceMenu } from './waiting';
 import '..';
 
-test('whatever form the bank lists can be opened, and the entry of a product wins', () => {
+test('every form that the bank lists can be opened, and a product’s own entry counts before the others', () => {
   const ran: string[] = [];
   rowMenu({ OWN: () => ran.push('product') });
   waitingRowMenu({ OWN: () => ran.push('general'), OTHER: () => ran.push('general') });

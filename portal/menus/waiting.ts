@@ -1,12 +1,13 @@
-// Entries for forms that the bank may have. It lists those that it describes, so none asks for rules of ours; a product's own entry wins.
+// Menu entries for forms that the bank may describe. It only lists entries for
+// those that it does. If a product has an entry of its own, that one counts.
 import { TWMC, TWMH, VFLR, VMHR } from '../../framework/core/registries';
 import { rowMenu, workspaceMenu, type Opener, type Opening, type Run } from '../shell/open';
 import { findForm, formIn } from '../shell/transactions';
 
-/** An entry that opens its form in another way than an opening does says which form that is. */
+/** Marks an entry with the form that it opens, if a function opens that. */
 export const opens = (form: string, run: Run): Opener => Object.assign(run, { form });
 
-/** Whether a product has the form that the entry opens: for menus that the bank doesn't list. One that opens no form needs none. */
+/** Whether there is a product with the entry's form: for menus that the bank doesn't list. An entry without a form needs none. */
 export function isBuilt(entry: Opener): boolean {
   const { form, container } = entry as Partial<Opening>;
   if (form) return VFLR.isKnown(form) || Boolean(findForm(form));

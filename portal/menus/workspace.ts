@@ -1,5 +1,5 @@
-// What the entries of the desktop's workspace menus open, for forms that only the bank describes, and for what belongs to no product.
-// Entries that name a container in the bank's own menu don't stand here.
+// What the desktop's workspace menus open: forms that only the bank describes, and what belongs to no product. Entries for which the bank's menu
+// names a container aren't here.
 import { frameworkText, PRB } from '../../framework/core/bundles';
 import { tellMetadataFailure } from '../../framework/forms/dialogs';
 import { ModeBasedPaymentForm } from '../payments/core/forms';
@@ -16,7 +16,7 @@ const form = (id: string, containerId: string, more: Partial<Opening> = {}): Ope
   exit: 'CANCEL',
   ...more,
 });
-/** Without a way out of their own, forms are left as the bank describes it. */
+/** Opens a new form. Unless `more` has an `exit`, it closes as the bank describes it. */
 const fresh = (id: string, containerId: string, more: Partial<Opening> = {}): Opening => ({
   form: id,
   container: containerId,
@@ -25,7 +25,7 @@ const fresh = (id: string, containerId: string, more: Partial<Opening> = {}): Op
   ...more,
 });
 
-/** The bank's texts name its documents. */
+/** Opens a document whose name is in the bank's texts. */
 const bankDocument =
   (key: string): Run =>
   () => {
@@ -33,7 +33,7 @@ const bankDocument =
     return name ? openDocument(name) : tellMetadataFailure();
   };
 
-/** How payments are ordered on paper, as the bank prints it. */
+/** Opens the bank's printable forms for ordering payments on paper. */
 const paperTemplates: Run = () =>
   openFile(
     {
@@ -47,7 +47,7 @@ const paperTemplates: Run = () =>
     'ExportServiceServlet',
   );
 
-/** Counts transactions, in the text of the menu entry itself. */
+/** Counts transactions, and shows the number in the menu entry itself. */
 const count =
   (what: Row, key: string, otherwise: string): Run =>
   async ({ setLabel }) => {
@@ -60,7 +60,7 @@ const count =
 
 waitingWorkspaceMenu({
   PENDING: count({ COMBO_SELECT_VALUE: 'ITM_APPROV' }, 'LBL_PENDING', 'Pending'),
-  // The bank calls the type so.
+  // TRANSACTON_TYPE is how the bank spells it.
   LQDY_REJECTED: count({ COMBO_SELECT_VALUE: 'REJECTED_ITM', TRANSACTON_TYPE: 'LQDY' }, 'LBL_REJECTED', 'Rejected'),
   VYR_HELP: bankDocument('IPAD_DOC_NAME'),
   CIRCULAR_CHARGE: bankDocument('DOC_NAME'),
@@ -118,7 +118,7 @@ waitingWorkspaceMenu({
   CNR_VIRTUAL_CREATEINV: { form: 'FORM_CNR_VIRTUAL_INVOICE', container: 'CNR_VIRTUAL_INVOICE' },
 });
 
-// ---- files: their forms read which menu they come from
+// ---- files: these forms need to know from which menu they were opened
 
 const fromMenu =
   (more: Row = {}) =>
@@ -143,7 +143,7 @@ waitingWorkspaceMenu({
 // ---- several lists in one window
 
 const large = [555, 1200] as const;
-/** Alerts, notifications and messages are lists of one widget. */
+/** Alerts, notifications and messages are lists in one widget. */
 const messages = (position: number, height: number, width?: number): Opener =>
   inWindow('WGT_ALERT_NOT_MSG_MULTI', position, height, width, ['IMPL_ALERTS_NOTIFIC_MSGS']);
 

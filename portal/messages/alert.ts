@@ -1,4 +1,4 @@
-// An alert with all that the bank says of it, and what can be done from there.
+// Shows an alert with its details, and buttons for what can be done about it.
 import { html, render } from 'lit';
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
@@ -19,10 +19,10 @@ import type { FormManager } from '../../framework/forms/manager';
 const FORM = 'FORM_ALERT_MESSAGE';
 const CONTAINER = 'CONT_ALERT_MESSAGE';
 
-/** What the user can do about an alert, by what the bank calls it. */
+/** The buttons for an alert, by the bank's code for its action. */
 const decisions: Record<string, readonly string[]> = { APPROVE: ['AUTHORIZE', 'REJECT'] };
 
-/** Read is what the bank has noted: without its answer the alert stays as it was. */
+/** Marks an alert as read once the bank has noted that. Without its answer the alert stays unread. */
 async function markRead(row: Row): Promise<void> {
   if (row.READ_FLAG === 'true') return;
   try {
@@ -34,13 +34,13 @@ async function markRead(row: Row): Promise<void> {
   }
 }
 
-/** `actionId` is what a push message offers. The bank's own word is newer: somebody else may have decided meanwhile. */
+/** Opens an alert. `actionId` is the action in a push message; the bank's current one counts before it, as somebody else may have decided since. */
 export async function readAlert(row: Row, WIDGET_ID: string, actionId?: string): Promise<void> {
   const [details] = await askRows(alertCodes, 'GET_ALERT_DETAIL_MESSAGE', {
     MESSAGE_ID: row.MSG_ID,
     INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
   });
-  // Whoever taps a message on the phone must not wait for nothing: it may be old, or a colleague's.
+  // A push message without an alert is old, or was for somebody else. The user who has tapped it is told.
   if (!details) return void (actionId && told({ title: text('LBL_MESSAGE'), message: text('LBL_NO_ALERT', TRB.CUSER) }));
   const offered = [
     'ALERT_DELETE',
@@ -90,12 +90,14 @@ const download: Step = (fm) => {
 };
 
 const transactions: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'TXN_DETAILS' };
-/** As from the list of what waits: with the transaction as it is now, a question, and a signature where the bank wants one. */
+/**
+ * Decides on the alert's transaction as from the list of pending ones: with its current data, a question, and a signature if the bank wants one.
+ */
 const decide =
   (menuId: string): Step =>
   async (fm) => {
     const { DETAIL: data } = await ask<Row>(transactions, 'GET_TXN', { INPUT_REFERENCE_NO: detailsIn(fm).TXN_REF_NUM });
-    // Whoever has left the alert meanwhile may be about to decide on another.
+    // If the user has closed the alert meanwhile, they may be about to decide on another one.
     if (fm.destroyed) return;
     VYRFORMCONTAINER.closeForm(fm);
     VMHR.executeHandler(menuId, { menuId, record: { data, that: { refresh: refreshLists } } });

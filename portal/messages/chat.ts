@@ -1,4 +1,4 @@
-// Conversations with people at the bank. One of three parts of the window shows at a time.
+// Conversations with people at the bank. The window shows one of its three parts at a time.
 import { html, render } from 'lit';
 import { isOnPhone } from '../../framework/core/binding';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
@@ -21,7 +21,7 @@ async function refresh(fm: FormManager): Promise<void> {
   const SENDER_NUMBER = get(fm, 'SENDER_NUMBER');
   const lines = await askRows(codes, 'GET_CHAT_LINES', quietly(valuesOf(fm, ['SENDER_NUMBER', 'RECEIVER_NUMBER'])));
   const element = drawn.get(fm);
-  // The user may be in another conversation by now.
+  // Meanwhile the user may have opened another conversation.
   if (!element || fm.destroyed || SENDER_NUMBER !== get(fm, 'SENDER_NUMBER')) return;
   const before = element.childElementCount;
   render(
@@ -36,7 +36,10 @@ async function refresh(fm: FormManager): Promise<void> {
   if (element.childElementCount !== before) element.scrollTop = element.scrollHeight;
 }
 
-/** Seconds. Answers are asked for ever more rarely, and then no more: a window that is left open must not keep the session alive. */
+/**
+ * The pauses between requests for new messages, in seconds. They get longer, and
+ * then the requests end: a window that is left open must not keep the session alive.
+ */
 const pauses = [1, 2, 3, 5, 8, 13, 21];
 const waiting = new WeakMap<FormManager, object>();
 async function follow(fm: FormManager): Promise<void> {
@@ -46,19 +49,20 @@ async function follow(fm: FormManager): Promise<void> {
   for (const pause of pauses) {
     await new Promise((done) => setTimeout(done, pause * 1000));
     if (fm.destroyed || waiting.get(fm) !== turn) return;
+    // A failure isn't told: the user hasn't asked for this, and the next request follows.
     await refresh(fm).catch(() => {});
   }
 }
 
-/** What isn't sent yet, by whom it is for: it never stands before somebody else. */
+/** Texts that aren't sent yet, by their receiver, so that none shows in another conversation. */
 const unsent = new WeakMap<FormManager, Map<unknown, string>>();
 const unsentIn = (fm: FormManager): Map<unknown, string> => unsent.get(fm) ?? unsent.set(fm, new Map()).get(fm)!;
 
-/** `SENDER_NUMBER` is the other one, as the bank's lists name them. */
+/** Opens a conversation. `SENDER_NUMBER` is the other person, as in the bank's lists. */
 function converse(fm: FormManager, name: unknown, SENDER_NUMBER: unknown, RECEIVER_NUMBER: unknown): Promise<void> {
   change(fm, { set: { SENDER_NUMBER, RECEIVER_NUMBER, MESSAGE: unsentIn(fm).get(SENDER_NUMBER) ?? '' } });
   show(fm, 'CHAT_FORM');
-  // A phone's keyboard would cover what there is to read.
+  // Not on phones, where the keyboard would cover the messages.
   if (!isOnPhone()) change(fm, { focus: 'MESSAGE' });
   const title = String(name ?? '').replaceAll('@', ' ');
   setTitle(fm, title);
@@ -77,7 +81,7 @@ const send: Step = async (fm) => {
   const { SENDER_NUMBER, MESSAGE } = line;
   await save(codes, 'SEND_CHAT_LINE', jsonData(line));
   if (unsentIn(fm).get(SENDER_NUMBER) === MESSAGE) unsentIn(fm).delete(SENDER_NUMBER);
-  // The user may be in another conversation by now, or write the next line.
+  // Meanwhile the user may have opened another conversation, or have begun the next line.
   if (get(fm, 'SENDER_NUMBER') !== SENDER_NUMBER) return;
   if (fm.findField('MESSAGE')?.getValue?.() === MESSAGE) change(fm, { reset: ['MESSAGE'], focus: 'MESSAGE' });
   void follow(fm);
@@ -93,7 +97,7 @@ const list =
     setTitle(fm, fm.formTitle);
     fm.reloadData(part === 'USER_CHAT_FORM' ? 'WGT_USER_CHAT' : 'WGT_USER_MSG_CHAT');
   };
-/** Nobody can be written to before somebody is chosen. */
+/** Shows the list of people if none is chosen yet. */
 const chooseFirst: Step = (fm, button) => {
   if (get(fm, 'SENDER_NUMBER')) return true;
   void list('USER_CHAT_FORM')(fm, button);
@@ -111,7 +115,7 @@ defineForm({
       },
     },
     vyrafterinitialized: { form: (fm) => show(fm, 'USER_MSG_CHAT_FORM') },
-    // A phone's lists tell of rows, never of cells.
+    // Phones' lists send events for rows, not for cells.
     vyrwidgetsingleclick: {
       WGT_USER_CHAT: (fm, [row]) => row && void converse(fm, row.RECEIVER_NAME, row.RECEIVER_USER, ''),
       WGT_USER_MSG_CHAT: (fm, [row]) => row && void converse(fm, row.SENDER_NAME, row.SENDER_USER, row.RECEIVER_USER),

@@ -1,4 +1,4 @@
-// What the requests of messages are for.
+// The codes of requests about messages.
 import { ajaxPiggyback } from '../../framework/core/piggyback';
 import type { Params } from '../../framework/binding';
 import type { Codes } from '../shell/ask';
@@ -7,5 +7,5 @@ const all = { product: 'CUSER', subProduct: 'CUSER', isUnlisted: true } as const
 export const alertCodes: Codes = { ...all, function: 'VSBLTY', page: 'ALERTSUMMARY_LIST_VIEW' };
 export const mailCodes: Codes = { ...all, function: 'MBIO_01', page: 'MAIL_SENT' };
 
-/** For what nobody has pressed for: it covers nothing, and no check follows it. */
+/** Parameters for requests that the user hasn't asked for: they show no loading indicator, and cause no check for new alerts. */
 export const quietly = (more: Params = {}): Params => ajaxPiggyback.generatePiggybackRequest({ __LISTVIEW_REQUEST: 'Y', ...more });

@@ -1,4 +1,4 @@
-// What the bank tells the user of, and what they write to each other.
+// Alerts from the bank, and mail and chats with it.
 import { binding } from '../../framework/core/binding';
 import { getActionableAlert } from '../../framework/core/hybrid-config';
 import { CommManager } from '../../framework/core/message-bus';
@@ -31,7 +31,7 @@ alertList('ALERT_LIST_VIEW', ['MSG_TITLE', 'PRODUCT', 'DATE_TIME']);
 const answer = (mail: Row): Promise<void> =>
   openForm({ form: 'REPLY_MAIL_FORM', container: 'REPLY_MAIL_FORM_CONTAINER', exit: 'CANCEL', extra: (row) => row }, mail);
 
-/** Only one can be answered. */
+/** Answers the chosen mail; several can't be answered at once. */
 function answerChosen(rows: Row[]): unknown {
   if (rows.length === 1) return answer(rows[0]);
   return told({ dialogType: 'ERROR', title: text('LBL_MESSAGE'), message: text(rows.length ? 'LBL_REPLY' : 'LBL_REPLY_MSG') });
@@ -53,7 +53,7 @@ rowMenu({
   TRASH_DELETE: ({ record }) => deleteMails([record.data], 'WGT_TRASH'),
 });
 
-/** Whoever changes messages elsewhere says so under the name of their list. */
+/** Other code that changes messages raises these events to load the lists again. */
 for (const widget of ['alert', 'notify', 'inbox', 'sent_mail'])
   CommManager.registerHandler(`refresh_wgt_${widget}`, 'messages', undefined, () => refreshLists());
 
@@ -66,7 +66,7 @@ workspaceMenu({
   MANAGE_ALERTS: { form: 'MANAGE_ALERTS_FORM', container: 'MANAGE_ALERTS' },
 });
 
-/** These stand in a widget, too. Their buttons do there what they do in the form's own container. */
+/** These forms can also be in a widget. There, their buttons do the same as in the form's own container. */
 for (const [widgetId, container] of [
   ['WGT_COMPOSE', 'COMPOSE_FORM_CONTAINER'],
   ['WGT_MANAGE_ALERTS', 'MANAGE_ALERTS'],
@@ -81,7 +81,7 @@ for (const [widgetId, container] of [
 
 VGH.registerHandler('getUrgentNormalAlertsCounts', () => {
   const isOver = (): void => void (ajaxPiggyback.isPiggyBackInprocess = false);
-  // A phone shows news in its lists alone.
+  // Phones only show new alerts in lists.
   if (binding().showAtFoot || areAlertsOnShow()) import('./urgent').then(({ lookForNews }) => lookForNews()).catch(isOver);
   else isOver();
 });

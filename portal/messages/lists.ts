@@ -1,4 +1,4 @@
-// Lists of alerts and of mail: several may show the same messages, in windows, too.
+// Lists of alerts and mail. Several may show the same messages, also in windows.
 import { binding, isOnPhone } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { emptyFn } from '../../framework/core/vyr';
@@ -11,13 +11,13 @@ import { alertview, readerOf, type Message } from './readers';
 import type { Apps } from '../../framework/views/widget-loader';
 import type { Row } from '../shell/form';
 
-/** With what each asks when the bank has news, beside its usual request. */
+/** The visible lists, with the further parameters of their requests for news. */
 const onShow = new Map<MultiView, Row>();
 const isAlerts = (asksWith: Row): boolean => 'INPUT_ACTION' in asksWith;
 
 export const areAlertsOnShow = (): boolean => [...onShow.values()].some(isAlerts);
 
-/** They go on asking in this way, for their later pages too. */
+/** Loads the visible lists again. They keep these parameters, also for further pages. */
 export function refreshLists(severity?: string): void {
   for (const [list, asksWith] of onShow)
     list.refresh(quietly({ ...asksWith, ...(severity && isAlerts(asksWith) && { SEVERITY_SELECTED: severity }) }));
@@ -30,7 +30,7 @@ interface Listed {
   ADDITIONAL_DATA?: { UNREAD_COUNT?: string };
 }
 
-/** The lists' own titles, and how many unread alerts they say. */
+/** The titles of the lists, and the numbers of unread alerts in them. */
 const headers = new WeakMap<object, { title: string; count: number }>();
 
 function showCount({ portlet }: Apps, countFrom: (before: number) => number): void {
@@ -44,11 +44,11 @@ function showCount({ portlet }: Apps, countFrom: (before: number) => number): vo
   portlet.setTitle(count > 0 ? `${title} (${formatNumber(count)})` : title);
 }
 
-/** The bank knows how many there are on all pages. */
+/** The number of unread alerts on all pages, if the bank sends it. */
 const unreadIn = ({ ALL_RECORDS = [], ADDITIONAL_DATA }: Listed): number =>
   Number(ADDITIONAL_DATA?.UNREAD_COUNT ?? ALL_RECORDS.filter((row) => row && isUnread(row)).length);
 
-/** The bank has noted that the user has read one. A phone's list would lose its place by a reload, and draws the row alone. */
+/** Called when an alert was read. A reload would lose the user's place in a phone's list, which redraws the row itself: only the number changes. */
 export function showRead(): void {
   if (!isOnPhone()) return refreshLists();
   for (const [list, asksWith] of onShow) if (isAlerts(asksWith)) showCount(list as Apps, (before) => before - 1);
@@ -57,11 +57,11 @@ export function showRead(): void {
 type Button = (rows: Row[], list: MultiView) => unknown;
 interface MessageList {
   open(message: Message): unknown;
-  /** Columns that open a message; without them all do. */
+  /** The columns that open a message; if missing, all do. */
   opens?: readonly string[];
   asksWith?: Row;
   params?: () => Row;
-  /** What the reply says beside its rows, or where its rows stand. */
+  /** Reads the answer's further values, or finds its rows. */
   took(this: MultiView, reply: Row, start: number): unknown;
   buttons: Record<string, Button>;
 }
@@ -97,7 +97,7 @@ function messageList(widgetId: string, { open, opens = ['row'], asksWith = {}, p
   });
 }
 
-/** Says that they are gone when they are. What the bank refuses to delete stays where it is. */
+/** Deletes messages, and tells the user when that is done. If the bank refuses, they stay in the list. */
 export async function remove(codes: Codes, action: string, key: 'MSG_ID' | 'MAIL_ID', rows: Row[], more: Row = {}): Promise<void> {
   if (!rows.length) return void told({ dialogType: 'ERROR', title: text('LBL_MESSAGE'), message: text('ERR_MSG_DELETE_NO_REC') });
   const chosen = rows.map((row) => (row[key] ? { [key]: row[key] } : { MSG_ID: row.MSG_ID }));
@@ -108,7 +108,7 @@ export async function remove(codes: Codes, action: string, key: 'MSG_ID' | 'MAIL
 
 export const deleteAlerts = (rows: Row[]): Promise<void> =>
   remove({ ...alertCodes, page: 'ALERT_LIST_VIEW' }, 'DELETE_ACTION', 'MSG_ID', rows);
-/** From the trash they are gone for good. */
+/** Deletes mail. From the trash it is deleted for good. */
 export const deleteMails = (rows: Row[], WIDGET_ID: string): Promise<void> =>
   remove({ ...alertCodes, page: 'MAIL_DELETE' }, 'DELETE_MAIL', 'MAIL_ID', rows, { WIDGET_ID });
 
@@ -120,13 +120,13 @@ export const alertList = (widgetId: string, opens?: readonly string[]): void =>
     took(reply, start) {
       if (start || !reply.response?.value) return;
       showCount(this as Apps, () => unreadIn(reply.response.value));
-      // What is on the screen isn't news any more.
+      // Tells the bank that these alerts were seen. If that doesn't arrive, the next visit to the list sends it again.
       void ask(alertCodes, 'UPDATE_LAST_ACCESSED_TIME_ACTION', quietly()).catch(emptyFn);
     },
     buttons: { DEL_BTN: deleteAlerts },
   });
 
-/** The bank keeps each box of mail under a function of its own, and sends its rows under a name of their own. */
+/** Defines a list of mail. The bank has a page and an action for each mailbox, and sends its rows under a different name. */
 export const mailList = (
   widgetId: string,
   viewId: string,

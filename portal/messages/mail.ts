@@ -1,4 +1,4 @@
-// Mail to the bank: new, as an answer, and how it is read.
+// Mail to and from the bank: writing, answering and reading it.
 import { preferences } from '../../framework/core/preferences';
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
@@ -18,7 +18,7 @@ import type { FormManager } from '../../framework/forms/manager';
 const say = (key: string): string => text(key, TRB.CUSER);
 const fields = ['MAIL_SUBJECT', 'MAIL_SUB_PRODUCT', 'MAIL_CONTENT', 'MAIL_RELNO'];
 
-/** What an answer takes from the mail before it. */
+/** The first values of an answer, from the mail that it answers. */
 function begin(fm: FormManager): void {
   const { MAIL_ID, MAIL_SUBJECT = '', OD_MAIL_SUBPRODUCT, MAIL_RELNO, MAIL_CONTENT } = opened(fm);
   if (!MAIL_ID) return;
@@ -48,14 +48,14 @@ const clear: Step = async (fm) => {
   begin(fm);
 };
 
-/** Blanks alone are no message. */
+/** A message can't consist of blanks. */
 const isWritten: Step = (fm) => {
   if (get(fm, 'MAIL_CONTENT').trim()) return true;
   change(fm, { mark: { MAIL_CONTENT: say('MAIL_CONTENT_ERROR') }, focus: 'MAIL_CONTENT' });
   return false;
 };
 
-/** The text stays until the bank has it. */
+/** The text stays in the form until the bank has the mail. */
 const send: Step = async (fm) => {
   await saveNew(fm, mailCodes, 'SEND_NEW_MAIL', jsonData(valuesOf(fm, fields)));
   fm.reset();
@@ -90,7 +90,7 @@ defineWindow({
   ],
 });
 
-// ---- a mail that is read
+// ---- reading a mail
 
 const mailIn = (fm: FormManager): Row => opened(fm).mail;
 

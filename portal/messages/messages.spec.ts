@@ -20,11 +20,11 @@ const move = (phone: Phone, INPUT_ACTION: string, TXN_REF_NUM: string, INPUT_VER
   });
 
 test.each([
-  ['rejects a payment', 'REJECT_TXN', 'T000002', 'High', '8,740.60 EUR to Anatolia Packaging was rejected: Not ours'],
+  ['rejects it', 'REJECT_TXN', 'T000002', 'High', '8,740.60 EUR to Anatolia Packaging was rejected: Not ours'],
   ['approves it', 'AUTH_TXN', 'T000002', 'Medium', '8,740.60 EUR to Anatolia Packaging is approved'],
-  ['releases one', 'TXN_SEND', 'T000005', 'Medium', '1,150.00 EUR to City Power is released'],
+  ['releases it', 'TXN_SEND', 'T000005', 'Medium', '1,150.00 EUR to City Power is released'],
 ])(
-  'whoever made it hears when somebody %s; urgent news come up until they are put away',
+  'the maker of a payment gets an alert when somebody %s; urgent alerts show until they are closed',
   async (_, action, reference, SEVERITY, MSG_TITLE) => {
     const amira = await logIn();
     const karim = amira.another();
@@ -39,7 +39,7 @@ test.each([
   },
 );
 
-test('a rejected payment is urgent until whoever made it has seen to it', async () => {
+test('the alert about a rejected payment stays urgent until its maker has dealt with it', async () => {
   const amira = await logIn();
   const karim = amira.another();
   await karim.login('KARIM');
@@ -50,7 +50,7 @@ test('a rejected payment is urgent until whoever made it has seen to it', async 
   expect(await urgent()).toBe(0);
 });
 
-test('nobody is still asked for an approval that others have given', async () => {
+test('an alert that asks for an approval disappears once others have approved', async () => {
   const amira = await logIn();
   const [karim, layla] = [amira.another(), amira.another()];
   await Promise.all([karim.login('KARIM'), layla.login('LAYLA')]);
@@ -83,7 +83,7 @@ test('a mail whose answer is lost stays in its form, and reaches the bank once',
   expect(await mailsOf(phone)).toMatchObject([{ MAIL_SUBJECT: 'Limit', MAIL_CONTENT: 'Could it be higher?' }]);
 });
 
-test('an answer begins with what it answers, also after it was emptied', async () => {
+test('an answer begins with the text of its mail, also after “Clear”', async () => {
   await logIn();
   const data = {
     MAIL_ID: 'M000002',
@@ -116,7 +116,7 @@ test.each([
   await says(message);
 });
 
-test('what one wants to hear of is kept, and holds; a change is asked about on leaving', async () => {
+test('subscriptions are saved and take effect, and leaving with changes asks first', async () => {
   const amira = await logIn();
   await openForm({ form: 'MANAGE_ALERTS_FORM', container: 'MANAGE_ALERTS' });
   await shows('MANAGE_ALERTS');
@@ -134,7 +134,7 @@ test('what one wants to hear of is kept, and holds; a change is asked about on l
   expect(await alertsOf(amira)).toEqual([]);
 });
 
-test('a change that is taken back after a lost answer is taken back at the bank, too', async () => {
+test('undoing a change after a lost answer also undoes it at the bank', async () => {
   const amira = await logIn();
   await openForm({ form: 'MANAGE_ALERTS_FORM', container: 'MANAGE_ALERTS' });
   await shows('MANAGE_ALERTS');

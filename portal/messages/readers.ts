@@ -1,15 +1,15 @@
-// What a row of alerts, mail or transactions opens.
+// What the rows of alerts, mail and transactions open.
 import { VMHR } from '../../framework/core/registries';
 import { openForm } from '../shell/open';
 import type { Row } from '../../framework/binding';
 
-/** A row as the lists hand it over; `deleteViewId` names the list from which a mail is deleted. */
+/** A row as the lists pass it on; `deleteViewId` names the list from which a mail is deleted. */
 export interface Message {
   data: Row;
   deleteViewId?: string;
 }
 
-/** Over when the user has read it. */
+/** Resolves when the user has closed the alert. */
 export const alertview = async (message: Message, widgetId: string, actionId?: string): Promise<void> =>
   (await import('./alert')).readAlert(message.data, widgetId, actionId);
 
@@ -34,7 +34,7 @@ export const messageView = (WIDGET_ID: string, { data, deleteViewId }: Message):
     data,
   );
 
-/** A line of a statement opens what its menu calls the details. */
+/** A line of a statement opens its details, as its menu does. */
 const openLine = (data: Row): unknown => VMHR.executeHandler('CNTX_INIT_TRAN_DET', { menuId: 'CNTX_INIT_TRAN_DET', record: { data } });
 
 const readers: Record<string, (row: Row) => unknown> = {
@@ -42,12 +42,12 @@ const readers: Record<string, (row: Row) => unknown> = {
   NOTIFY_VIEW: (data) => alertview({ data }, 'WGT_NOTIFY'),
   INBOX_VIEW: (data) => messageView('WGT_INBOX', { data, deleteViewId: 'INBOX_VIEW' }),
   SENT_MAIL_VIEW: (data) => messageView('WGT_SENT_MAIL', { data, deleteViewId: 'SENT_MAIL_VIEW' }),
-  // Both lie there.
+  // The trash has alerts and mail.
   TRASH_VIEW: (data) => (data.MSG_ID ? alertview({ data }, 'WGT_TRASH') : messageView('WGT_TRASH', { data, deleteViewId: 'TRASH_VIEW' })),
   STMT_DETAIL_VIEW: openLine,
   WGT_ACCOUNT_TXN_SUM_VIEW: openLine,
 };
 
-/** Rows of other views open nothing: they show their details. */
+/** What a view's rows open. Those of other views open nothing, for they show all their details. */
 export const readerOf = (viewId: string): ((row: Row) => unknown) | undefined =>
   Object.hasOwn(readers, viewId) ? readers[viewId] : undefined;

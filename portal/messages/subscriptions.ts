@@ -1,4 +1,4 @@
-// What the user wants to hear of, and how. Each event of the form is a group of boxes, one for each way.
+// The events about which the user wants to be told, and the ways. Each event is a group of boxes, with one for each way.
 import { TRB } from '../../framework/core/bundles';
 import { systemPreferences } from '../../framework/core/preferences';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
@@ -19,9 +19,9 @@ interface Subscription {
 type Answer = ControllerReply<{ ALL_RECORDS?: Subscription[] }>;
 const listed = (reply?: Answer): Subscription[] => reply?.response?.value?.ALL_RECORDS ?? [];
 
-/** What the bank has. */
+/** The subscriptions at the bank. */
 const before = new WeakMap<FormManager, Subscription[]>();
-/** A change that it hasn't answered, and may have. */
+/** Changes for which no answer came: the bank may have them. */
 const unanswered = new WeakMap<FormManager, string>();
 
 const chosen = (fm: FormManager): Subscription[] =>
@@ -45,7 +45,10 @@ export const changeOf = (known: readonly Subscription[], now: readonly Subscript
 const changeIn = (fm: FormManager) => changeOf(before.get(fm) ?? [], chosen(fm));
 const isChanged = (fm: FormManager): boolean => unanswered.has(fm) || Object.values(changeIn(fm)).some((records) => records.length > 0);
 
-/** Whoever takes such a change back changes what the bank may have by now: it has to be asked. */
+/**
+ * If the user changes something after a lost answer, the bank is first asked
+ * what it has: otherwise taking the change back would look like no change.
+ */
 async function askAnew(fm: FormManager): Promise<void> {
   if (!unanswered.has(fm) || unanswered.get(fm) === JSON.stringify(changeIn(fm))) return;
   before.set(fm, listed(await ask<Answer>(codes, 'INIT_ACTION')));
@@ -74,7 +77,7 @@ const refuse = (message: string): false => {
   return false;
 };
 
-/** A refusal leaves the window with all that was chosen. */
+/** Sends the changes. If they are refused, the window keeps all that was chosen. */
 const send: Step = async (fm) => {
   if (!(await isComplete(fm))) return refuse(say('LBL_FORM_INVALID'));
   if (systemPreferences.isSimulationModeOperation()) return refuse(text('LBL_SIMULATION_MODE_FEATURE_NO_SUPPORT', TRB.COMMON));

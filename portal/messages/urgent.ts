@@ -1,4 +1,4 @@
-// New alerts show up by themselves: the bank is asked behind the user's own requests, not by a clock.
+// Shows new alerts by itself. The bank isn't asked by a clock, but after the user's own requests.
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { ajaxPiggyback } from '../../framework/core/piggyback';
@@ -10,13 +10,13 @@ import { alertview } from './readers';
 import type { ControllerReply } from '../../framework/core/request';
 import type { Row } from '../shell/form';
 
-/** More than these can't be taken in at a glance. The others stand in the list. */
+/** The most alerts that show at once. The others are in the list. */
 const MOST = 20;
 
-/** The bank sends them until they are read, settled or put away. */
+/** The alerts that the bank sends until they are read, settled or closed. */
 let urgent: readonly Row[] = [];
 const opened = new Set<unknown>();
-/** An answer that was on its way when the user put them away still brings them. */
+/** Counts how often the user has closed the alerts: an answer to an earlier request would still have them. */
 let timesPutAway = 0;
 
 function show(rows: readonly Row[]): void {
@@ -40,7 +40,7 @@ async function read(row: Row): Promise<void> {
   if (row.READ_FLAG === 'true') show(urgent.filter(({ MSG_ID }) => MSG_ID !== row.MSG_ID));
 }
 
-/** Tells the bank what was seen. If that gets lost, the alerts come once more: better than never. */
+/** Tells the bank which alerts were seen. If that doesn't arrive, they show once more, which is better than never. */
 function putAway(): void {
   const ids = urgent.map(({ MSG_ID }) => MSG_ID).join();
   timesPutAway++;
@@ -68,12 +68,12 @@ async function check(): Promise<void> {
     const { response } = await ask<News>(alertCodes, 'CHECK_FOR_NEW_ALERTS_ACTION', quietly());
     if (response?.value?.ALL_RECORDS?.IS_NEW_ALERTS_PRESENT === 'true') refreshLists();
   } catch {
-    // Nobody asked for it: the next request brings the next check.
+    // The failure isn't told, as the user hasn't asked for this. Their next request brings the next check.
     ajaxPiggyback.isPiggyBackInprocess = false;
   } finally {
     isAsking = false;
   }
 }
 
-/** Many requests end at once, and one answer serves them all. */
+/** Checks for new alerts, unless a check is already under way: many requests may end at once. */
 export const lookForNews = (): void => void (isAsking || check());

@@ -1,4 +1,4 @@
-// Finds a bank by where it is: country, state (in the United States), city, name. Each choice empties what follows and loads its list.
+// Finds a bank by country, state (in the United States), city and name. Each choice empties those after it, and loads the list of the next.
 import { text } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get, isViewMode } from '../shell/fields';
@@ -9,7 +9,7 @@ import { mandatoryLabel } from './core/codes';
 import { askLibrary } from './core/payee/library';
 import type { FormManager } from '../../framework/forms/manager';
 
-/** What was asked last, by the field that waits for it: the answer to an earlier choice comes too late. */
+/** The latest request for each list. Answers to earlier ones don't count. */
 const questions = new WeakMap<FormManager, Map<string, symbol>>();
 function latest(fm: FormManager, field: string): () => boolean {
   if (!questions.has(fm)) questions.set(fm, new Map());
@@ -32,7 +32,7 @@ export async function loadStateName(fm: FormManager, field: string, valueField: 
   if (known) fm.model.setValue(field, known.VALUE);
 }
 
-/** Fills the list of cities, then calls back: as a rule with the check of the region. */
+/** Fills the list of cities, then calls back, usually with `regioncategorycheck`. */
 export async function loadCityName(
   fm: FormManager,
   field: string,
@@ -55,7 +55,7 @@ export async function loadCityName(
   await callback?.call(scope, fm, country, more);
 }
 
-/** Banks of the euro zone need no further information. */
+/** Shows the field for further information, which banks in the euro zone don't need. */
 export async function regioncategorycheck(fm: FormManager, country: string, field: string): Promise<void> {
   const isWanted = latest(fm, field);
   const { CHILD_VALUES: [first] = [] } = await askLibrary<{ CHILD_VALUES?: { REGION?: string }[] }>('BENE_VALIDATE_REGION_CHECK', {
@@ -65,22 +65,22 @@ export async function regioncategorycheck(fm: FormManager, country: string, fiel
 }
 
 interface Places {
-  /** Each is a list of choices or a lookup, as the bank describes the form. */
+  /** Each of these fields is a list of choices or a lookup, as the bank describes the form. */
   country: string;
   state: string;
   city: string;
   /** The cities of a state. */
   stateCity: string;
   bank: string;
-  /** What banks outside the euro zone need beside. */
+  /** Further information about banks outside the euro zone. */
   more: string;
-  /** Where else the code of the country, the state and the city go: the first of each is read again. */
+  /** Further fields that get the code of the country, the state and the city. The first of each is also read. */
   copies: { country: Ids; state: Ids; city: Ids };
   /** Field <- column of the bank's row. */
   fill: Fill;
-  /** What else another country makes meaningless: the account, for instance. */
+  /** Further fields that another country empties, such as the account. */
   clears?: Ids;
-  /** The field whose label says whether a state or a city is wanted. */
+  /** The field whose label asks for a state or a city. */
   label?: string;
 }
 
@@ -95,7 +95,7 @@ export function bankByName({ country, state, city, stateCity, bank, more, copies
   const states = (fm: FormManager): Promise<void> | undefined =>
     isLookup(fm, state) ? undefined : loadStateName(fm, state, copies.state[0], get(fm, copies.country[0]));
 
-  /** Shows what the country's banks are found by. */
+  /** Shows the fields by which banks of this country are found. */
   async function showPlaces(fm: FormManager): Promise<void> {
     const code = get(fm, copies.country[0]);
     if (!code) return;
@@ -103,7 +103,7 @@ export function bankByName({ country, state, city, stateCity, bank, more, copies
     const chosen = get(fm, copies.state[0]);
     change(fm, hasStates ? { show: inState, hide: [city] } : { hide: inState, show: [city] });
     if (label) fm.setLabel(label, mandatoryLabel(text(hasStates ? 'LBL_BENE_STATE' : 'LBL_BENE_CITY')));
-    // Whoever signs reads what was said.
+    // A summary shows the further information, if there is any.
     if (isViewMode(fm)) return get(fm, more) ? change(fm, { show: [more] }) : undefined;
     await Promise.all([
       regioncategorycheck(fm, code, more),
@@ -137,7 +137,7 @@ export function bankByName({ country, state, city, stateCity, bank, more, copies
     showDialog(text('SWIFT_CODE_MATCH_ERRMSG'));
   }
 
-  /** A lookup tells of its row, a list of choices of its value. */
+  /** Lookups give a row, lists of choices a value. */
   const level = (field: string, column: string, take: (fm: FormManager, value: string) => unknown): Rules => ({
     vyrchange: { [field]: (fm, value = '') => (isLookup(fm, field) ? undefined : take(fm, String(value).trim())) },
     vyrafterselect: { [field]: (fm, row) => take(fm, row[column]) },
@@ -161,7 +161,7 @@ export function bankByName({ country, state, city, stateCity, bank, more, copies
     level(city, 'CITY', takeCity),
     level(stateCity, 'CITY', takeCity),
     {
-      // A form that is changed or comes back from its confirmation has a country already.
+      // A payment that was sent before, or comes back from its summary, has a country already.
       vyrafterinitialized: { form: showPlaces },
       vyrbeforeload: { [bank]: (fm) => ({ CITY: get(fm, copies.city[0]) }) },
       vyrafterselect: { [bank]: takeBank },

@@ -8,7 +8,7 @@ import { bankByName } from './bank-by-name';
 import { findBank } from './banks';
 import { checkAccount } from './core/payee/beneficiary';
 
-/** A form that asks for a bank in every way. */
+/** A form with the fields for every kind of search. */
 const fields = [
   'SWIFT_CODE',
   'BANK_NAME',
@@ -53,7 +53,7 @@ beforeEach(async () => {
 const hudson = { BENE_BANK_NAME: 'Hudson Trust', SWIFT_CODE: 'HUDTUS33XXX', BENE_BANK_CITY: 'New York', COUNTRY_CODE: 'US' };
 const choose = (list: string, row: object) => screen.form.handlerEvent('vyrwidgetsingleclick', list, [row]);
 
-test('a bank is searched for by what was typed already, and fills the form that asked', async () => {
+test('the search begins with what was typed in the form, and the chosen bank fills that form', async () => {
   await findBank('BIC', screen.form);
   await shows('CONTAINER_BIC_CODE');
   const conditions = (sofar = {}) => screen.form.handlerEvent('vyrbeforeload', 'BANK_REF_WGT', sofar);
@@ -90,7 +90,7 @@ test('the bank that an invoice is paid from is found by its IFSC code', async ()
   expect(screen.form.getModelData()).toMatchObject({ BANK_NAME: 'Monsoon Bank', CITY: 'Mumbai' });
 });
 
-test('leaving without a bank asks first, and then takes out the one before', async () => {
+test('closing the search without a bank asks first, and then removes the bank before', async () => {
   await findBank('BIC', screen.form);
   await shows('CONTAINER_BIC_CODE');
   screen.press('CANCEL');
@@ -100,7 +100,7 @@ test('leaving without a bank asks first, and then takes out the one before', asy
   expect(screen.form.getModelData()).toMatchObject({ SWIFT_CODE: '', BANK_NAME: '' });
 });
 
-test('no bank stands between itself and the beneficiary', async () => {
+test('the beneficiary’s own bank can’t be the bank in between', async () => {
   screen.type({ INTER_SWIFT_CODE: 'HUDTUS33XXX' });
   await findBank('BIC', screen.form);
   await shows('CONTAINER_BIC_CODE');
@@ -109,7 +109,7 @@ test('no bank stands between itself and the beneficiary', async () => {
   expect(screen.form.getModelData()).toMatchObject({ SWIFT_CODE: '', BANK_NAME: '', INTER_SWIFT_CODE: 'HUDTUS33XXX' });
 });
 
-test('a bank is found by its place, and another country begins anew', async () => {
+test('a bank is found by country and city, and another country empties what follows', async () => {
   const offered = vi.spyOn(screen.form, 'updateComboRawStore');
   screen.type({ COUNTRY: 'US' });
   await vi.waitFor(() => expect(offered).toHaveBeenCalledWith('STATE', ['California', 'New York'], expect.anything()));
@@ -120,7 +120,7 @@ test('a bank is found by its place, and another country begins anew', async () =
   screen.form.handlerEvent('vyrafterselect', 'BANK', { BANK_DESCRIPTION: 'Lakeside Federal', SWIFT_CODE: 'LKSFUS44XXX' });
   await vi.waitFor(() => expect(screen.field('MORE')?.hidden).toBe(false));
 
-  // The answer for France comes too late: only what the last choice asked for counts.
+  // The answer for France comes too late: only the last choice's counts.
   screen.type({ COUNTRY: 'FR' });
   screen.type({ COUNTRY: 'DE' });
   await vi.waitFor(() => expect(offered).toHaveBeenCalledWith('CITY', ['Berlin', 'Hamburg'], expect.anything()));

@@ -1,4 +1,4 @@
-// Finds a bank by its code or its name, in a window of its own, for the form that asks.
+// Searches a bank by its code or name, in a window of its own, and fills the form that has asked.
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { agreed, text } from '../shell/ask';
 import { firstOf, get } from '../shell/fields';
@@ -14,16 +14,16 @@ export type Kind = 'SORT' | 'BIC' | 'INTER_BIC' | 'CODE' | 'IFSC' | 'PAYERS_IFSC
 interface Search {
   form: string;
   container: string;
-  /** Fields of the window, and the columns that are searched for what they hold. */
+  /** Fields of the window, and the columns in which their values are searched. */
   code: string;
   names: readonly [bank: string, branch: string];
   columns: readonly [bank: string, code: string, branch: string];
   list: string;
-  /** Said when nothing is typed. */
+  /** The message when nothing is typed. */
   missing: string;
-  /** Field of the asking form that may hold a code already: with one the search begins at once. */
+  /** Field of the asking form that may hold a code. If it does, the search begins at once. */
   begins?: string;
-  /** Field of the asking form <- column of the list. Those that the form lacks are passed over. */
+  /** Field of the asking form <- column of the list. Fields that the form lacks are left out. */
   fill: Fill;
 }
 
@@ -77,7 +77,7 @@ const searches: Record<Kind, Search> = {
       ...toSame('BRANCH_NAME', 'BRANCH_NAME', 'BRANCH_NAME_E'),
       ...toSame('BENE_BANK_CITY', 'CITY_NAME', 'CITY_NAME_E'),
       COUNTRY_NAME: 'BENE_COUNTRY',
-      // Where people choose the country themselves, a form has its code.
+      // Forms in which the user chooses the country have its code here.
       ...toSame('COUNTRY_CODE', 'COUNTRY_CODE', 'COUNTRY_NAME_E'),
     },
   },
@@ -116,7 +116,7 @@ const searches: Record<Kind, Search> = {
       CITY_NAME: 'BENE_BANK_CITY',
     },
   },
-  /** The bank that an invoice is paid from. */
+  /** The bank from which an invoice is paid. */
   PAYERS_IFSC: {
     form: 'FORM_BANK_IFSC_LKUP',
     container: 'CONTAINER_IFSC_CODE',
@@ -145,22 +145,22 @@ const searches: Record<Kind, Search> = {
   },
 };
 
-/** What the bank of somebody's card is known by in their country, and how people call that there. */
+/** By which code a country's banks are found for payments to cards, and what people there call it. */
 const codesOfCards: Record<string, { label: string; kind: Kind }> = {
   IN: { label: 'LBL_IFSC_CODE', kind: 'IFSC' },
   GB: { label: 'LBL_BANK_SORT_CODE', kind: 'SORT' },
 };
 export const bankCodeIn = (country: string): { label: string; kind: Kind } =>
   codesOfCards[country] ?? { label: 'LBL_SWIFT_CODE_BUTON', kind: 'BIC' };
-/** The column in which a search has that code. */
+/** The column with the code that this kind of search finds. */
 export const codeColumn = (kind: Kind): string => searches[kind].columns[1];
 
 export interface Wanted {
-  /** Value to begin with, where the form doesn't keep it in the usual field. */
+  /** The code to begin with, where the form has it in another field than usual. */
   code?: string;
-  /** Further fields of the form, or others in the place of these. */
+  /** Further fields of the form, or other ones for the same columns. */
   fill?: Fill;
-  /** What else the form does with the bank. */
+  /** Called with the chosen bank. */
   chosen?(fm: FormManager, row: Row): unknown;
 }
 interface Asking extends Wanted {
@@ -171,9 +171,9 @@ interface Asking extends Wanted {
 /** Forms whose search is just opening. */
 const opening = new WeakSet<FormManager>();
 
-/** Opens the search. A chosen bank fills `fm`; leaving without one empties the same fields. */
+/** Opens the search. The chosen bank fills fields of `fm`. If the user leaves without choosing one, these fields are emptied. */
 export async function findBank(kind: Kind, fm: FormManager, wanted: Wanted = {}): Promise<void> {
-  // Whoever types a code and presses the button at once asks twice.
+  // After typing a code, a press of the button would open a second search: both the field and the button ask for one.
   if (opening.has(fm)) return;
   opening.add(fm);
   const search = searches[kind];
@@ -192,7 +192,7 @@ export async function findBank(kind: Kind, fm: FormManager, wanted: Wanted = {})
 
 const asking = (fm: FormManager): Asking => opened(fm) as Asking;
 
-/** What the form itself names is kept, though no field shows it: the code that says where the money goes, for instance. */
+/** Fields that the form itself has named are filled even if they don't show: one may be the code that says where the money goes. */
 const known = ({ target, search, fill = {} }: Asking): Fill =>
   Object.fromEntries(
     Object.entries({ ...search.fill, ...fill }).filter(
@@ -200,7 +200,7 @@ const known = ({ target, search, fill = {} }: Asking): Fill =>
     ),
   );
 
-/** Money never passes through the bank that it goes to. */
+/** Whether this is the payee's own bank, which can't also be the bank in between. */
 const isItself = ({ target, search }: Asking, row: Row): boolean => {
   const other =
     search.fill === between
@@ -234,7 +234,7 @@ const leave = (fm: FormManager): void => {
 const askAndLeave: Step = async (fm) =>
   (await agreed({ dialogType: 'WARNING', title: text('LBL_CONFIRMATION'), message: text('LBL_CANCEL_CONFIRM') })) ? leave(fm) : false;
 
-/** One condition for each value that is typed, numbered behind those that the list has already. */
+/** A condition for each typed value, numbered after those that the list has already. */
 function conditions(fm: FormManager, params: Row = {}): Row {
   const {
     search: {
@@ -285,7 +285,7 @@ for (const { form: formId, code, names, list } of new Map(all.map((search) => [s
         },
       },
       vyrbeforeload: { [list]: conditions },
-      // Some lists tell of the cell that was pressed, others only of the row.
+      // Depending on the list, the event has the cell or the row that was pressed.
       vyrwidgetcellclick: { [list]: (fm, _value, _at, [, , row]) => take(fm, row.json ?? row.data ?? row) },
       vyrwidgetsingleclick: { [list]: (fm, [row]) => (row ? take(fm, row) : undefined) },
     },

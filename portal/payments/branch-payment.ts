@@ -10,7 +10,7 @@ import { branchPayment } from './forms';
 
 const { codes, container, form: formId } = branchPayment;
 
-/** Opened for a payment that was sent, the form shows it; otherwise it begins a new one. */
+/** Shows a payment that was sent, or begins a new one. */
 const begin = firstValues(codes, (fm) => {
   const { mode, record } = opened(fm);
   if (mode !== 'detail') return { INPUT_ACTION: 'INIT_TXN' };

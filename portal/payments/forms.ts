@@ -11,7 +11,7 @@ const codes = (subProduct: string, functionCode: string, page = 'PMNT_TRNFR'): C
   function: functionCode,
   page,
 });
-/** The amount that leaves is the one to type, until the user chooses the other. */
+/** The user types the amount that leaves, until they choose the other one. */
 const set = { DEB_AMT_RADIO: 'DEBAMT' };
 
 export const ownAccount = transactionForm({
@@ -58,7 +58,7 @@ export const withinIndia = transactionForm({
   rules: () => import('./domestic/by-ifsc'),
 });
 
-// Both make transfers of one function. What says nothing of its form was made with the second.
+// The next two forms have the same function code. Transactions that don't name their form were made with the second.
 export const toCustomer = transactionForm({
   form: 'FORM_INTRABANK_FT',
   container: 'CONTAINER_INTRABANK_FT',
@@ -100,7 +100,7 @@ export const wireAbroad = transactionForm({
   rules: async () => (await wires()).wireToOtherCountry(),
 });
 
-// Both have one form. It is known by the second, and by the codes of either.
+// The next two share a form. By its name the second is found, by their codes either.
 const several = { form: 'FORM_TXN_ACH', rules: () => import('./domestic/several') };
 export const severalAbroad = transactionForm({
   ...several,
@@ -123,7 +123,7 @@ export const payerOfSeveral = {
   bank: ['INPUT_DEBIT_BANK', 'BANK_NAME'],
   branch: ['INPUT_DEBIT_BRANCH', 'BRANCH_NAME'],
 };
-/** On an account's row: the money leaves that account. */
+/** On an account's row: this account pays. */
 const severalFrom = fillFrom(payerOfSeveral, 1);
 rowMenu({ CNTX_ACH_HOME: { ...severalAtHome, fill: severalFrom }, CNTX_ACH_ABROAD: { ...severalAbroad, fill: severalFrom } });
 

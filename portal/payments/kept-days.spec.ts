@@ -1,4 +1,4 @@
-// A payment that was kept comes back with the days of then, and each account has its own: what is sent leaves on one that the bank offers now.
+// A saved payment has the days of when it was kept, and each account has its own days. What is sent must leave on one that the bank offers today.
 import { beforeEach, expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { utilityPayment } from '../bills';
@@ -29,7 +29,7 @@ const kinds: [string, TransactionForm][] = [
   ['of a bill', utilityPayment],
   ['to a card', cardPayment],
 ];
-test.each(kinds)('a payment %s whose day has passed leaves on the next, also where it was a regular one', async (_, form) => {
+test.each(kinds)('a kept payment %s whose day has passed leaves on the next one, also if it was a regular one', async (_, form) => {
   if (form === ownAccount) withoutForms();
   const day = { INPUT_VALUE_DATE: expect.stringMatching(/20(2[6-9]|[3-9]\d)$/) };
   await reopen(form, { SI_OPTION: 'N', INPUT_VALUE_DATE: '21/12/2020' });
@@ -65,7 +65,7 @@ test('a regular payment begins on the next day of its own account, and keeps a d
   await holds({ SI_FIRST_PAY_DATE: '15/03/2028' });
 });
 
-test.each([inBank, ownAccount])('whoever mends a payment for every second month reads that it is one ($form)', async (form) => {
+test.each([inBank, ownAccount])('a payment every second month shows that when it is corrected ($form)', async (form) => {
   const days = { SI_OPTION: 'Yes', SI_FIRST_PAY_DATE: '31/01/2028', EXEC_FREQ: 'M', SI_NO_PAY: '4', SI_LAST_PAY_DATE: '31/07/2028' };
   await reopen(form, { ...days, FREQ_UNIT: '2' });
   expect(screen.field('FREQ_UNIT')?.hidden).toBe(false);
@@ -74,7 +74,7 @@ test.each([inBank, ownAccount])('whoever mends a payment for every second month 
   expect(screen.field('FREQ_UNIT')?.hidden).toBe(true);
 });
 
-test('a single payment that was kept as a regular one is known by its own kind', async () => {
+test('a regular payment that was kept opens with the code of its own form', async () => {
   await reopen(declared, { SI_OPTION: 'Y', PAYMENT_MODE: 'RECPAY' });
   await holds({ PAYMENT_MODE: 'LLDFT' });
 });

@@ -1,4 +1,4 @@
-// What the rows of the template list offer, and other ways to make a payment out of one that the bank has.
+// The entries in the list of templates, and other ways to make a payment from an existing one.
 import { isEmpty } from '../../framework/core/vyr';
 import { ask } from '../shell/ask';
 import { rowMenu, workspaceMenu, type Run } from '../shell/open';
@@ -14,7 +14,7 @@ const codesOf = (record: Row) => ({
   page: 'TEMPLATE',
 });
 
-/** Asks for a template. A list's row and a form's values name it in different ways. */
+/** Loads a template. Rows and forms have its reference under different names. */
 function askForTemplate(record: Row, action: string, mode: string): Promise<Row> {
   const reference = record.TEMPLATE_REF_NO || record.INPUT_REFERENCE_NO;
   return ask(codesOf(record), action, {
@@ -26,7 +26,7 @@ function askForTemplate(record: Row, action: string, mode: string): Promise<Row>
   });
 }
 
-/** Opens a payment that is made from a template, or the template itself to be deleted. */
+/** Opens a new payment with a template's values, or the template itself to be deleted. */
 export async function openTemplateForm(record: Row, formId: string, mode: string, kind: string, formMode?: string): Promise<void> {
   const action = codesOf(record).subProduct === 'UTILPAY' ? 'VIEW_TEMP' : 'GET_TEMPLATE_DTLS';
   const { TEMPLATE_MAP } = await askForTemplate(record, action, mode);
@@ -39,11 +39,11 @@ export async function contextTemplateForm(record: Row, formId: string, mode: str
   ModeBasedPaymentForm.callPaymentForm(DETAIL || TEMPLATE_MAP, formId, mode, kind, formMode);
 }
 
-/** Whoever was registered with the old payment isn't registered again. Cards and billers have flags of their own. */
+/** A payee who was registered with the old payment isn't registered again. Cards and billers have flags of their own for that. */
 const isKept = { pay_reg_flag: '', CARD_ADD_FLAG: '', ADD_TO_REG_FLAG: 'N', ADD_TO_REG_FLAG_ECRDPAY: 'N' };
 const notAgain = (known: Row = {}): Row => Object.fromEntries(Object.entries(isKept).filter(([flag]) => known[flag]));
 
-/** Opens a new payment with what an old one says: all but its reference, its amounts and its day. */
+/** Opens a new payment with the values of an old one, except its reference, amounts and day. */
 export async function cloneTransactionForm(record: Row, formId: string, _mode?: string, kind = 'init', formMode?: string): Promise<void> {
   const { FUNCTION_CODE, SUBPROD_CODE, REFERENCE_NO, OD_VERSION_NO } = record;
   const [isCard, isBill] = [FUNCTION_CODE === 'CRDPI', SUBPROD_CODE === 'UTILPAY'];
@@ -67,7 +67,7 @@ export async function cloneTransactionForm(record: Row, formId: string, _mode?: 
 
 const formFor = (record: Row): string => (findForm(record.FORM_ID) ?? formOfFunction(codesOf(record).function))?.form ?? '';
 
-/** On an account's row: the money leaves that account. */
+/** On an account's row: this account pays. */
 const payFrom =
   (form: string, kind: string): Run =>
   ({ record }) =>

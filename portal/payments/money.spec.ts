@@ -56,7 +56,7 @@ async function choose(field: string, name: string): Promise<void> {
   screen.form.handlerEvent('vyrafterselect', field, row);
 }
 
-/** For a form that knows no registered payees. */
+/** For forms without registered payees. */
 async function typePayeeAt(bank: string): Promise<void> {
   await choose('BENE_IDN_CODE_ADH', bank);
   screen.type({ BENE_ACC_NAME_ADH: 'Rosa Blum', BENE_ACC_NO_ADH: 'GB29NWBK60161331926819', PAYMENT_CURRENCY: 'GBP' });
@@ -66,9 +66,9 @@ const otherSide = { INPUT_DEBIT_AMOUNT: 'INPUT_CREDIT_AMOUNT', INPUT_CREDIT_AMOU
 type Side = keyof typeof otherSide;
 const radio: Record<Side, object> = { INPUT_DEBIT_AMOUNT: { DEB_AMT_RADIO: 'DEBAMT' }, INPUT_CREDIT_AMOUNT: { PYMNT_AMT_RADIO: 'PYTAMT' } };
 
-/** Some pay in the currency of the account alone. */
+/** Some forms only have one amount, in the account's currency. */
 const hasTwoAmounts = (): boolean => screen.field('INPUT_CREDIT_AMOUNT') !== undefined;
-/** What the bank writes out to somebody says in which currency, and who collects it. */
+/** Drafts and cheques need a currency, and who collects them. */
 const writtenOut = { INPUT_CREDIT_AMOUNT_CURR: 'EUR', COLL_BRANCH: 'B001', AUTH_NAME: 'Rosa Blum', AUTH_ID: 'L01X00T47' };
 const radioWrittenOut: Record<Side, Row> = {
   INPUT_DEBIT_AMOUNT: { DEB_AMT_RADIO: 'IFT_DEBIT_AMOUNT' },
@@ -94,7 +94,7 @@ async function fillIn(
   else if (!hasTwoAmounts() || findWindow(screen.form.formId))
     return screen.type({ [side]: amount, ...(screen.field('payRef') && { payRef: 'M-2041' }) });
   await holds({ INPUT_CREDIT_AMOUNT_CURR: expect.stringMatching(/^[A-Z]{3}$/) });
-  // Charges would come on top.
+  // Otherwise the charges would be added.
   if (form.codes.function === 'CRTTT') screen.type({ CHARGES_TO: 'BEN' });
   if (screen.field(Object.keys(radio[side])[0])) screen.type(isWrittenOut ? radioWrittenOut[side] : (radio[side] as Row));
   expect(screen.field(side)?.enabled).toBe(true);
@@ -102,7 +102,7 @@ async function fillIn(
   await holds({ [otherSide[side]]: expect.stringMatching(/[1-9]/) });
 }
 
-/** What some forms want to know beside, once they know the amount. */
+/** What some forms ask once they know the amount. */
 const reported: Row = { TRANS_PURPOSE: 'Goods', IS_SENDER_BENE: 'Y', SENDER_NATIONALITY: 'Indonesian' };
 async function report(): Promise<void> {
   const asked = Object.entries(reported).filter(([field]) => screen.field(field));
@@ -150,7 +150,7 @@ const available = async (account: string): Promise<number> =>
 const made = async (): Promise<Row[]> => rowsOf('WGT_ACTSUM_PENDAUTH', { REFRESH_DATA: 'Y' });
 
 describe.each<[string, TransactionForm, string]>([
-  // These come first: once the page knows a form of the bank's, it opens no window in its place.
+  // The windows come first: once the page has a form from the bank, it opens no window in its place.
   ['between own accounts, in our own window', inWindow(own), 'Payroll'],
   ['to another bank, in our own window', inWindow(toBank), 'City Power'],
   ['within the bank, in our own window', inWindow(toAccount), 'Harbour Foods'],
@@ -188,7 +188,7 @@ describe.each<[string, TransactionForm, string]>([
         ['Suppliers Kuwait', 'INPUT_CREDIT_AMOUNT', '33.33'],
       ] as [string, Side, string][]
     ).filter(([, side]) => !isSingle || side === 'INPUT_DEBIT_AMOUNT'),
-  )('takes from "%s" what the form says, with %s fixed at %s', async (account, side, amount) => {
+  )('debits "%s" with the amount in the form, with %s fixed at %s', async (account, side, amount) => {
     const before = await available(account);
     await fillIn(form, payee, account, side, amount);
     const taken = Number(String(screen.form.getModelData().INPUT_DEBIT_AMOUNT).replaceAll(',', ''));
@@ -218,7 +218,7 @@ describe.each<[string, TransactionForm, string]>([
     await fillIn(form, payee);
     screen.type({ INPUT_DEBIT_AMOUNT: '200000' });
     if (isSingle) {
-      // They know no limit: the bank says so.
+      // These forms don't know the limit: the bank refuses the payment after the signature.
       await sign();
       await says('beyond what your company may still pay');
     } else await send(() => expect(String(screen.field('INPUT_DEBIT_AMOUNT')?.message)).toMatch(/^Today only .* EUR can still be paid/));
@@ -226,7 +226,7 @@ describe.each<[string, TransactionForm, string]>([
   });
 
   test.skipIf([branchPayment, directDebit, draft, managersCheque].includes(form as never))(
-    'that is repeated keeps its days through "Change", and what is typed after it counts',
+    'that is repeated keeps its days after "Change", and can be changed there',
     async () => {
       await fillIn(form, payee);
       const [, repeated] = screen.field('SI_OPTION')!.config.rawValues as string[];
@@ -261,14 +261,14 @@ describe.each<[string, TransactionForm, string]>([
     await vi.waitFor(() => expect(screen.field('INPUT_DEBIT_AMOUNT')?.enabled).toBe(true));
   });
 
-  test('that was rejected is mended under its reference, and only in its latest version', async () => {
+  test('that was rejected can be corrected under its reference, but only in its latest version', async () => {
     await fillIn(form, payee);
     await sign();
     const reference = await done();
     expect(await decide('REJECT_TXN', reference, { OD_REJECT_REASON: 'Too little' })).toBe('RO');
     const row = (await rowsOf('WGT_ACTSUM_REJTRAN', { REFRESH_DATA: 'Y' })).find(({ TXN_REF_NUM }) => TXN_REF_NUM === reference)!;
     EARH.executeHandler(row.PRODUCT, row.SUB_PRODUCT, row.ACTION, row);
-    // The short form makes payments that the long one mends.
+    // Payments from the short form are corrected in the long one.
     await shows(isOwn ? form.container : (findForm(form.form)?.container ?? inBank.container));
     await holds({ INPUT_REFERENCE_NO: reference, INPUT_DEBIT_AMOUNT: expect.stringMatching(/^10/) });
     screen.type({ INPUT_DEBIT_AMOUNT: '20' });
@@ -290,7 +290,7 @@ describe.each<[string, TransactionForm, string]>([
 test.each([
   ['OUR', '22.50', 'Operating account'],
   ['SHA', '12.50', 'Tax reserve'],
-])('whoever signs a transfer abroad reads what it costs, and no more is taken (%s)', async (CHARGES_TO, costs, bearer) => {
+])('the summary of a transfer abroad shows its charges, and no more is debited (%s)', async (CHARGES_TO, costs, bearer) => {
   const before = [await available('Operating account'), await available('Tax reserve')];
   await fillIn(telegraphic, 'Blue Harbour Hotels');
   screen.type({ CHARGES_TO });
@@ -315,7 +315,7 @@ test.each([
   expect(before.map((amount, index) => (amount - after[index]).toFixed(2))).toEqual(taken.map((amount) => amount.toFixed(2)));
 });
 
-test('whoever signs reads the cut-off of the currency that is paid, not that of the account before its payee was known', async () => {
+test('the summary shows the cut-off time of the payment’s currency, not the one for the account that showed before', async () => {
   await openForm(domestic);
   await shows(domestic.container);
   await choose('INPUT_DEBIT_ORG_ACC_NO', 'Machinery imports');

@@ -1,4 +1,4 @@
-// Accounts, currencies and amounts of a single payment, as the form for several takes them in: its fields have names of their own.
+// Accounts, currencies and amounts of one payment in the form for several payments, where the fields have names of their own.
 import { ask, text, told } from '../shell/ask';
 import { change, pick, take, type Fill, type Row } from '../shell/form';
 import { ownedBy } from '../shell/owned';
@@ -11,7 +11,7 @@ import { noRate, RateConversion } from './core/amounts/rate';
 import { applyValueDate } from './core/schedule/value-date';
 import type { FormManager } from '../../framework/forms/manager';
 
-/** Adds what the form's requests are for. */
+/** Adds the form's codes to a request. */
 export const applyPSF = (fm: FormManager, params: Row = {}): Row => {
   const { product, subProduct, function: functionCode } = codesOf(fm);
   return Object.assign(params, {
@@ -22,10 +22,10 @@ export const applyPSF = (fm: FormManager, params: Row = {}): Row => {
   });
 };
 
-/** Fields that the form lacks are passed over. */
+/** Empties fields; those that the form lacks are left out. */
 export const clearFormFields = (fm: FormManager, fields: readonly string[]): void => change(fm, { empty: fields, unmark: fields });
 
-/** The bank has a limit for each kind of domestic payment. */
+/** Asks whether the amount is within the bank's limit for this kind of domestic payment. */
 export async function validateDomesticPayLimit(fm: FormManager, amountField: string, typeField = 'PAY_TYPE'): Promise<void> {
   const amount = withoutCommas(get(fm, amountField));
   if (!amount || !get(fm, typeField)) return;
@@ -76,7 +76,7 @@ const beneficiaryFill: Fill = {
   BENE_ACC_NAME: 'ACCO_NAME',
   BENE_ACC_TYPE_DESC: 'ACC_TYPE_DESC',
   BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY',
-  // The one above follows what is paid; this stays.
+  // BENE_CURRENCY follows the payment's currency; this one stays the account's.
   LOCAL_CCY: 'INPUT_DEBIT_CURRENCY',
   BENE_BANK: 'BANK_NAME',
   BENE_BANK_BIC: 'SWIFTCODE',

@@ -46,7 +46,7 @@ async function add(phone: Phone, type: keyof typeof kinds, amount: string, payee
   await vi.waitFor(() => expect(data()[`BLK_TXN_${type}_ADDED_MULTIFORM`]?.CURRENT_FORM_DATA).toHaveLength(before + 1));
 }
 
-test('payments of all six kinds leave together, and each has an outcome of its own', async () => {
+test('payments of all six kinds are sent together, and the bank answers for each', async () => {
   const phone = await logIn();
   await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
   await shows('CONTAINER_BLKPYMT');
@@ -65,13 +65,13 @@ test('payments of all six kinds leave together, and each has an outcome of its o
   await vi.waitFor(() => expect(screen.container?.itemId).toBe('wrapper-owner_ACTIVITY_OUTCOMES'));
   const outcomes = screen.form.additionalConfig.RECORDS.map(({ ERR_CODE = '' }) => ERR_CODE);
   expect(outcomes).toEqual(['', '', '', 'DAILY_LIMIT', '', '']);
-  // What was refused is still in the form.
+  // The refused payment is still in the form.
   screen.container!.close();
   expect(data().BLK_TXN_MESRNT_ADDED_MULTIFORM.CURRENT_FORM_DATA).toHaveLength(1);
   expect(data().BLK_TXN_CBFT_ADDED_MULTIFORM.CURRENT_FORM_DATA).toHaveLength(0);
 });
 
-test('whoever approves one of them reads its purpose, who bears the charges, and from which other account', async () => {
+test('the approver sees a payment’s purpose, who bears its charges, and from which other account', async () => {
   const phone = await logIn();
   await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
   await shows('CONTAINER_BLKPYMT');
@@ -87,7 +87,7 @@ test('whoever approves one of them reads its purpose, who bears the charges, and
   expect(`${DETAIL.TXN_PURPOSE} ${DETAIL.TXN_MORE}`).toBe('Salaries Charges: We pay · Account for charges: Tax reserve •••• 9077');
 });
 
-test('a card gets the amount that stands in the form, whichever account pays it', async () => {
+test('a card gets the typed amount, whichever account pays', async () => {
   const phone = await logIn();
   await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
   await shows('CONTAINER_BLKPYMT');
@@ -101,7 +101,7 @@ test('a card gets the amount that stands in the form, whichever account pays it'
   await holds({ CRDPY_PAYMENT_AMOUNT: '25', INPUT_CREDIT_AMOUNT: '25.00', INPUT_DEBIT_AMOUNT: '4035' });
 });
 
-test('whoever takes an account out and chooses another keeps that one, however late the bank answers', async () => {
+test('a late answer about a removed account doesn’t change the account that was chosen after it', async () => {
   const phone = await logIn();
   await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
   await shows('CONTAINER_BLKPYMT');
@@ -119,7 +119,7 @@ test('whoever takes an account out and chooses another keeps that one, however l
   });
 });
 
-test('from another account, a payment is offered in its currency and in that of the payee, not in that of the account before', async () => {
+test('after choosing another account, only its currency and the payee’s are offered', async () => {
   const phone = await logIn();
   await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
   await shows('CONTAINER_BLKPYMT');
@@ -138,7 +138,7 @@ test('from another account, a payment is offered in its currency and in that of 
   expect(lists.at(-1)).toEqual(['KWD', 'USD']);
 });
 
-test('a payment that was typed but not added stops the others, and none can be sent without a payment', async () => {
+test('a payment that was typed but not added stops the others, and an empty list can’t be sent', async () => {
   const phone = await logIn();
   await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
   await shows('CONTAINER_BLKPYMT');
@@ -150,7 +150,7 @@ test('a payment that was typed but not added stops the others, and none can be s
   await says('not added yet');
 });
 
-test('after a lost answer each payment is known by what it is about: typed anew among others, it is paid once', async () => {
+test('after a lost answer, a payment that is typed again among others is paid once', async () => {
   const phone = await logIn();
   const open = async () => {
     await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
@@ -176,7 +176,7 @@ test('after a lost answer each payment is known by what it is about: typed anew 
   await add(phone, 'BKSIFT', '71.01', 5);
   await add(phone, 'BKSIFT', '72.02', 5);
   await lose();
-  // It may be taken out, but nobody is told that this stops it.
+  // The payment can be removed, but the user isn't told that this stops it.
   click('REMOVE_BKSIFT', 0, 'BLK_TXN_BKSIFT_ADDED_MULTIFORM');
   await says('taking it out here doesn’t stop it');
   screen.answer('yesHandler');

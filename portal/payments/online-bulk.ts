@@ -1,4 +1,4 @@
-// Many payments typed into one form: of six kinds, one after another, and sent together. Each has an outcome of its own.
+// Several payments of up to six kinds, typed into one form and sent together. The bank answers for each of them.
 import { maskCard } from '../../framework/forms/card-numbers';
 import { isKnown } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
@@ -41,12 +41,12 @@ const FORM = 'ONLINE_BULK_PAYMENT_FORM';
 const TYPE = 'ONLINE_BULK_TXN_TYPE';
 
 interface Kind {
-  /** Before the names of its fields. */
+  /** What the names of its fields begin with. */
   prefix: string;
   subProduct: string;
-  /** What it asks beside the others. */
+  /** Fields that not every kind has. */
   more?: string[];
-  /** Its currencies are those of the two accounts, whichever was chosen last. */
+  /** The payment can be in the currency of either account. */
   isWithinBank?: boolean;
   /** Cards are paid at the bank's own rate. */
   isCard?: boolean;
@@ -66,7 +66,7 @@ const inputs = (kind: Kind): string[] => fieldsOf(kind).map((field) => kind.pref
 const rowsOf = (type: string): string => `BLK_TXN_${type}_ADDED_MULTIFORM`;
 const frozen = (type: string): string => `FREEZED_BLK_TXN_${type}_MULTIFORM`;
 
-/** What the lookups of payments fill, whichever kind is typed. */
+/** The values that the lookups for accounts and payees fill, the same for every kind. */
 const account = [
   'INPUT_DEBIT_ACC_NO',
   'INPUT_DEBIT_ACC_NAME',
@@ -88,7 +88,7 @@ const payee = [
 ];
 const ends = ['TERMS_COND_CHK', 'TERMS_COND_LBL', 'TERMS_COND_HYP'];
 
-// ---- the payments that are there already
+// ---- the payments that have been added
 
 interface Added {
   type: string;
@@ -103,7 +103,10 @@ const addedOf = (fm: FormManager, type: string): Added[] =>
   }));
 const added = (fm: FormManager): Added[] => types.flatMap((type) => addedOf(fm, type));
 
-/** What is sent, for as long as the form is open. Which payments it holds may change between two attempts: each has an ID of its own. */
+/**
+ * What stands for the whole list when it is sent, for as long as the form is open. The
+ * list may change between two attempts, so each payment also has an ID of its own.
+ */
 const lists = new WeakMap<FormManager, SentForm>();
 const listOf = (fm: FormManager): SentForm => {
   const list = lists.get(fm) ?? { getModelData: () => ({}) };
@@ -112,8 +115,8 @@ const listOf = (fm: FormManager): SentForm => {
 };
 
 /**
- * By what a payment is about. Typed anew after a lost answer, it has the same ID, whatever stands beside it now: the bank says what became of
- * it, and pays nobody twice. The same payment twice in a list is two.
+ * Gives each payment an ID that is made of what it is about. If it is typed anew after a lost answer, it gets the same ID: the bank says what
+ * became of it, and pays nobody twice. If a list has the same payment twice, these are two.
  */
 function nameEach(fm: FormManager, list: string): void {
   const named = new Set(added(fm).map(({ payment }) => payment.REQUEST_ID));
@@ -130,7 +133,7 @@ function nameEach(fm: FormManager, list: string): void {
 const keepPayment = (fm: FormManager, type: string, index: number, payment: Row): void =>
   change(fm, { set: { CURRENT_FORM_DATA: payment } }, index, rowsOf(type));
 
-/** The bank says how many payments a form may hold, of each kind and of all. */
+/** Whether the form has as many payments as the bank allows, of this kind or altogether. */
 function isFull(fm: FormManager, type: string): boolean {
   const isBeyond = (limit: string, count: number) => Boolean(get(fm, limit)) && count >= Number(get(fm, limit));
   return isBeyond(`${type}_FORM_LIMIT`, addedOf(fm, type).length) || isBeyond('TOTAL_FORM_LIMIT', added(fm).length);
@@ -150,7 +153,7 @@ const paymentIn = (fm: FormManager, type: string): Row => {
   };
 };
 
-/** Not the account: the next payment is often from the same. */
+/** The fields that are emptied after each payment. The account stays: the next payment is often from the same one. */
 const ofOnePayment = ['BENE_ACC_NAME', 'PAYMENT_AMOUNT', 'CONTRACTS', 'USER_REF'];
 const emptyInputs = (fm: FormManager, type: string): void =>
   clearFormFields(fm, [...ofOnePayment.map((field) => kinds[type].prefix + field), ...payee, 'LOCAL_CCY', ...AMOUNTS]);
@@ -174,7 +177,7 @@ const add: Rule = async (fm) => {
   change(fm, { hide: ['FORM_EXCHNG_RATE'] });
 };
 
-/** Another kind can follow. */
+/** Closes the fields of a kind, so that another can be chosen. */
 const closeKind = (fm: FormManager): void => {
   change(fm, { hide: ['DEBIT_BENE_INFO', 'CUT_OFF_TIME', 'FORM_EXCHNG_RATE'], empty: [TYPE], unmark: [TYPE] });
 };
@@ -184,7 +187,7 @@ const finish: Rule = (fm) => {
   closeKind(fm);
 };
 
-/** One that is taken out can be typed again; with the last of its kind, the kind can be chosen again. */
+/** Removes a payment. When the last one of a finished kind goes, that kind can be chosen again. */
 function takeOut(fm: FormManager, type: string, index: number): void {
   fm.removeAt(index, rowsOf(type));
   if (!addedOf(fm, type).length) change(fm, { empty: [frozen(type)] });
@@ -200,11 +203,11 @@ const remove =
 
 const dealsOf = new WeakMap<FormManager, Map<string, string>>();
 
-/** What leaves and what arrives, as far as that is known. */
+/** The currencies of the account and of the payment, as far as they are known. */
 const currenciesOf = (fm: FormManager, { prefix }: Kind): string[] =>
   [get(fm, 'INPUT_DEBIT_CURRENCY'), get(fm, `${prefix}PAYMENT_CURRENCY`) || get(fm, 'BENE_CURRENCY')].filter(Boolean);
 
-/** Rates that the company has booked for these two currencies. */
+/** Offers the deals that the company has booked for these two currencies. */
 async function offerDeals(fm: FormManager, kind: Kind): Promise<void> {
   const field = `${kind.prefix}CONTRACTS`;
   const [debit, credit] = currenciesOf(fm, kind);
@@ -219,7 +222,7 @@ async function offerDeals(fm: FormManager, kind: Kind): Promise<void> {
       DEBIT_AMOUNT: get(fm, `${kind.prefix}PAYMENT_AMOUNT`),
     }),
   );
-  // A deal of other currencies is none for this payment.
+  // Meanwhile the user may have chosen other currencies, for which these deals don't count.
   if (!reply || String(currenciesOf(fm, kind)) !== String([debit, credit])) return;
   const { CONTRACTS = [] } = reply;
   dealsOf.set(fm, new Map(CONTRACTS.map(({ DEAL_REF, DEAL_RATE }) => [DEAL_REF, DEAL_RATE])));
@@ -230,7 +233,7 @@ async function offerDeals(fm: FormManager, kind: Kind): Promise<void> {
 const possibleCurrencies = (fm: FormManager): string[] => [
   ...new Set(['LOCAL_CCY', 'INPUT_DEBIT_CURRENCY'].map((field) => get(fm, field)).filter(Boolean)),
 ];
-/** Without a choice there is nothing to choose. */
+/** The payment's currency, if only one is possible. */
 const onlyCurrency = (fm: FormManager, { prefix }: Kind, known = possibleCurrencies(fm)): string | undefined =>
   get(fm, `${prefix}INPUT_DEBIT_ORG_ACC_NO`) && get(fm, `${prefix}BENE_ACC_NAME`) && known.length === 1 ? known[0] : undefined;
 
@@ -244,7 +247,7 @@ function offerCurrencies(fm: FormManager, kind: Kind, known = possibleCurrencies
     hide: known.length ? [] : ['CUT_OFF_TIME'],
   });
 }
-/** The lookups have offered them already. */
+/** Chooses the currency if only one is possible. The list itself has been filled by the lookups. */
 function chooseOnlyCurrency(fm: FormManager, kind: Kind): void {
   const only = onlyCurrency(fm, kind);
   if (only) change(fm, { choose: { [`${kind.prefix}PAYMENT_CURRENCY`]: only } });
@@ -263,7 +266,7 @@ const amountTyped =
     change(fm, { set: { PAYMENT_CURRENCY: currency, [typed]: withoutCommas(amount) } });
     return convertAmount(fm, typed);
   };
-/** For another account or rate: the amount is still what the payee gets. */
+/** Converts again for another account or rate. What the payee gets stays the same. */
 function convertAgain(fm: FormManager, kind: Kind): void | Promise<void> {
   const amount = get(fm, `${kind.prefix}PAYMENT_AMOUNT`);
   if (amount) return amountTyped(kind)(fm, amount);
@@ -272,7 +275,7 @@ function convertAgain(fm: FormManager, kind: Kind): void | Promise<void> {
 const takeAccount =
   (kind: Kind): Rule =>
   async (fm, row: Row) => {
-    // The bank's first day, until another is chosen.
+    // The payment leaves on the bank's next day, until the user chooses another.
     if (!get(fm, 'INPUT_VALUE_DATE')) change(fm, { set: { INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') } });
     const [own, currency] = [`${kind.prefix}INPUT_DEBIT_ORG_ACC_NO`, `${kind.prefix}PAYMENT_CURRENCY`];
     const done = debitAccAfterSelect(fm, row, `${kind.prefix}INPUT_VALUE_DATE`, `${kind.prefix}CHARGE_ACC_NO`, currency);
@@ -296,7 +299,7 @@ const dropAccount =
   (kind: Kind): Rule =>
   (fm) => {
     const done = debitAccClearLookup(fm, `${kind.prefix}PAYMENT_CURRENCY`);
-    // At once: while the bank answers, another account may be chosen.
+    // Emptied before the bank has answered, for the user may choose another account meanwhile.
     clearFormFields(
       fm,
       ['INPUT_DEBIT_ORG_ACC_NO', 'PAYMENT_AMOUNT', 'CONTRACTS', 'CHARGE_ACC_NO', 'INPUT_VALUE_DATE'].map((field) => kind.prefix + field),
@@ -311,7 +314,7 @@ const dropAccount =
 const takePayee =
   (kind: Kind): Rule =>
   async (fm, row: Row) => {
-    // Own accounts and others call their number otherwise.
+    // Rows of own accounts have their number under another name.
     beneAccAfterSelect(fm, { ...row, BENE_ACC_NO: row.BENE_ACC_NO ?? row.INPUT_DEBIT_ACC_NO }, `${kind.prefix}PAYMENT_CURRENCY`);
     const { BENE_SUBPROD, MINIMUM_AMOUNT } = row;
     change(fm, {
@@ -348,7 +351,7 @@ const currencyChosen =
     await Promise.all([done, offerDeals(fm, kind)]);
   };
 
-/** A booked rate changes the other amount. */
+/** Converts the amount at the rate of the chosen deal. */
 const dealChosen =
   (kind: Kind): Rule =>
   (fm, deal = '') => {
@@ -391,7 +394,7 @@ const chooseType: Rule = (fm, type = '') => {
   change(fm, { unmark: [TYPE] });
   if (!kind) return;
   if (fm.model.getValue(frozen(type))) return change(fm, { mark: { [TYPE]: text('ERR_BLK_TXN_TYPE_VLD') } });
-  // Nothing of the kind before belongs to this one.
+  // Nothing that was typed for the kind before counts for this one.
   clearFormFields(fm, [
     ...inputs(kind),
     ...account,
@@ -402,7 +405,7 @@ const chooseType: Rule = (fm, type = '') => {
     'LOCAL_CCY',
     'MINIMUM_AMOUNT',
   ]);
-  // A list without an empty entry shows its first one: nobody sends a payment for which it isn't said who bears the charges.
+  // Lists without an empty entry would show their first one: the user has to choose who bears the charges.
   for (const field of inputs(kind).map((name) => fm.findField(name))) if (field?.xtype === 'vyr-combobox') field.setValue?.(undefined);
   const ofKind: Codes = {
     product: 'PAYMNT',
@@ -424,7 +427,7 @@ const takeLimits: Rule = (fm, { RESPONSE = {} }: Row = {}) => {
 
 const isTyping = (fm: FormManager): boolean => Boolean(kinds[get(fm, TYPE)] && get(fm, `${kinds[get(fm, TYPE)].prefix}PAYMENT_AMOUNT`));
 
-/** All payments are read once more, and signed together. */
+/** Shows all payments in a summary, where they are signed together. */
 const review: Step = async (fm) => {
   if (!added(fm).length) return refuse('ERR_BLK_TXN_NONE');
   if (isTyping(fm)) return refuse('ERR_BLK_TXN_NOT_ADDED');
@@ -436,7 +439,7 @@ const review: Step = async (fm) => {
   await openForm({
     form: 'ONLINE_BULK_PRECONFIRM',
     container: 'CONTAINER_BLKPYMT_PRECONFIRM',
-    // Nothing is lost by going back: the payments are still in their form.
+    // "Close" asks no question: the payments are still in their form.
     exit: 'CLOSE',
     extra: () => ({ from: fm, payments: added(fm) }),
     prepare: (next) => void (AUTH_TYPE && VYRREAUTHENTICATION.addReauthForm(next, { AUTH_TYPE })),
@@ -466,7 +469,7 @@ const drawPayments = (fm: FormManager): HTMLElement =>
     ],
   }).element;
 
-/** What the bank has taken leaves the form. What it refused stays there to be mended, and so does what it says nothing about. */
+/** Payments that the bank has accepted leave the form. Those that it refused, or says nothing about, stay to be corrected or sent again. */
 const send: Step = async (fm) => {
   if (!isResponseGiven(fm)) return false;
   const { from, payments } = opened(fm) as { from: FormManager; payments: Added[] };
@@ -501,7 +504,7 @@ const send: Step = async (fm) => {
   );
 };
 
-/** The kind whose payments are typed now: one that is finished can't be chosen again. */
+/** The kind for which payments are being typed; none if that kind is finished. */
 const openKind = (fm: FormManager): string => (kinds[get(fm, TYPE)] && !fm.model.getValue(frozen(get(fm, TYPE))) ? get(fm, TYPE) : '');
 const each = (state: (type: string) => States): States => Object.assign({}, ...types.map(state));
 
@@ -534,7 +537,7 @@ defineForm({
                 'DAILY_PAYMNT_LIMIT',
               ],
               disable: types.map((type) => `${kinds[type].prefix}INPUT_VALUE_DATE`),
-              // What was added is read, or taken out.
+              // Payments that were added can only be read or removed.
             }),
           () => Object.fromEntries(types.map((type) => [rowsOf(type), { readOnly: true }])),
         ],

@@ -1,5 +1,5 @@
-// Whoever was to be paid before leaves nothing behind: a payment is the same whether its payee was the first choice or the second, also where
-// the first was kept in a draft or a template.
+// Choosing another payee removes all that belonged to the first. The payment is then the same as if the second had been chosen at once, also if the
+// first was in a draft or a template.
 import { beforeEach, expect, test, vi } from 'vitest';
 import { VMHR } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
@@ -81,7 +81,7 @@ async function done(): Promise<string> {
   screen.press('CONF_CLOSE');
   return OD_REF_NO as string;
 }
-/** Signs the payment that is open, and says what the bank has got of it. */
+/** Signs the open payment, and returns what the bank has got. */
 async function sign(): Promise<Row> {
   screen.press('SUBMIT');
   await shows('PRE_CONFIRM_WIN');
@@ -176,7 +176,7 @@ test.each<[string, TransactionForm, string, string, string, Typed?]>([
   }
 });
 
-test('where a payee’s currency isn’t offered, they aren’t paid in that of the payee before', async () => {
+test('a payee whose currency isn’t offered isn’t paid in the currency of the payee before', async () => {
   await openForm(domestic);
   await shows(domestic.container);
   await choose('BENE_ACC_NO', 'Blue Harbour Hotels');
@@ -185,7 +185,7 @@ test('where a payee’s currency isn’t offered, they aren’t paid in that of 
   await holds({ INPUT_CREDIT_AMOUNT_CURR: '' });
 });
 
-test('a mandate was given to one creditor for one account: chosen anew, either asks for another', async () => {
+test('another creditor or another account asks for another mandate', async () => {
   await openForm(directDebit);
   await shows(directDebit.container);
   await choose('INPUT_DEBIT_ORG_ACC_NO', 'Operating account');
@@ -219,20 +219,17 @@ test.each([
     'Suppliers Kuwait',
     changed,
   ],
-])(
-  'another %s with another currency: what was typed in the one before is not paid in this one',
-  async (_, form, payee, amount, field, other, first?) => {
-    await fillIn(form, 'Registered', [payee]);
-    screen.type({ [amount]: '1000' });
-    await answers(screen.form);
-    await first?.();
-    await choose(field, other);
-    await answers(screen.form);
-    await holds({ INPUT_DEBIT_AMOUNT: '', INPUT_CREDIT_AMOUNT: '' });
-  },
-);
+])('choosing another %s with another currency empties the amount', async (_, form, payee, amount, field, other, first?) => {
+  await fillIn(form, 'Registered', [payee]);
+  screen.type({ [amount]: '1000' });
+  await answers(screen.form);
+  await first?.();
+  await choose(field, other);
+  await answers(screen.form);
+  await holds({ INPUT_DEBIT_AMOUNT: '', INPUT_CREDIT_AMOUNT: '' });
+});
 
-test('what was typed for the account stays when the bank says in which currency a typed payee is paid', async () => {
+test('an amount in the account’s currency stays when the bank names the currency of a typed payee', async () => {
   await openForm(inBank);
   await shows(inBank.container);
   await choose('INPUT_DEBIT_ORG_ACC_NO', 'Operating account');
@@ -241,7 +238,7 @@ test('what was typed for the account stays when the bank says in which currency 
   await holds({ INPUT_DEBIT_AMOUNT: '1000.00', INPUT_CREDIT_AMOUNT: '846.02', INPUT_CREDIT_AMOUNT_CURR: 'GBP' });
 });
 
-test('what was typed beside the currency of the bank is not paid in that of the payee', async () => {
+test('an amount that was typed beside the bank’s currency isn’t paid in that of the payee', async () => {
   await openForm(inBank);
   await shows(inBank.container);
   await choose('INPUT_DEBIT_ORG_ACC_NO', 'Suppliers Kuwait');
@@ -257,7 +254,7 @@ test('what was typed beside the currency of the bank is not paid in that of the 
 test.each([
   ['Operating account', '8000.00'],
   ['Machinery imports', ''],
-])('8,000 euros that were typed before the account are paid from the %s as such, or typed anew', async (account, left) => {
+])('8,000 euros that were typed before an account was chosen stay or go, depending on its currency (%s)', async (account, left) => {
   await openForm(inBank);
   await shows(inBank.container);
   screen.type({ INPUT_DEBIT_AMOUNT: '8000' });

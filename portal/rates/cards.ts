@@ -1,4 +1,4 @@
-// The rate cards in the bank's answer: its internal ones and the ordinary ones have fields of their own.
+// The cards of rates in the bank's answer. Internal and ordinary ones have different fields.
 import type { Row } from '../shell/form';
 
 export interface RatesReply {
@@ -23,7 +23,10 @@ export const baseOf = ({ FX_RATES = [], FX_INTERNALRATES = [] }: RatesReply, car
   (FX_INTERNALRATES.find(({ EXRATECARD }) => EXRATECARD === card) ?? FX_RATES.find(({ RATE_CARD_ID }) => RATE_CARD_ID === card))
     ?.DEFALUTCCY ?? '';
 
-/** An internal rate is for one unit of the base currency ("I") or of the other ("D"), and shown as it is quoted. */
+/**
+ * The rate for this base currency, if the row has one. An internal rate is for one
+ * unit of the base currency ("I") or of the other one ("D"), and is shown like that.
+ */
 function quotedIn({ MIDQUOTE, BASE_CURR, QUOTE_CURR, RATE }: Row, base: string): Row[] {
   if (MIDQUOTE === 'I' && BASE_CURR === base) return [{ currency: QUOTE_CURR, rate: RATE, unit: base }];
   return MIDQUOTE === 'D' && QUOTE_CURR === base ? [{ currency: BASE_CURR, rate: RATE, unit: BASE_CURR }] : [];

@@ -1,4 +1,4 @@
-// Until when a payment in a currency still leaves the same day.
+// Shows until when payments in a currency leave on the same day.
 import { TRB } from '../../framework/core/bundles';
 import { opened } from '../shell/saved';
 import { close } from '../shell/steps';

@@ -1,4 +1,4 @@
-// The days on which the bank, a branch of it or a currency's banks do nothing.
+// The holidays of the bank, of a branch, or of the banks for a currency.
 import { TRB } from '../../framework/core/bundles';
 import { askRows } from '../shell/ask';
 import { fillList } from '../shell/choices';
@@ -14,20 +14,20 @@ import type { FormManager } from '../../framework/forms/manager';
 const formId = 'holidaydataWindowId';
 const [codes] = published[formId];
 const DAYS = 'holiDayGridId';
-/** Lists of calendars, and where the bank's answer has them. */
+/** The lists of calendars, and their names in the bank's answer. */
 const lists = { selectCountryName: 'COUNTRY_LIST', selectBranchName: 'BRANCH_LIST', selectCurrencyName: 'CURRENCY_LIST' };
 const fields = Object.keys(lists);
 
 async function showDays(fm: FormManager): Promise<void> {
   const chosen = firstOf(fm, ...fields);
   const rows = chosen ? await askRows(codes, 'GRID_ACTION', { CAL_CODE: chosen.split('$')[0] }) : [];
-  // Another calendar has been chosen meanwhile.
+  // The user has chosen another calendar meanwhile.
   if (firstOf(fm, ...fields) !== chosen) return;
   fill(fm, rows);
   change(fm, { set: { LAST_UPDATED: rows[0]?.LAST_UPDATE ?? '' } });
 }
 
-/** One calendar shows at a time. */
+/** Choosing a calendar empties the other two lists. */
 const only =
   (field: string): Rule =>
   (fm) => {

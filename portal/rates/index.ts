@@ -1,4 +1,4 @@
-// What the bank publishes for everyone: its rates, until when it takes payments, and its holidays.
+// What the bank publishes for all customers: rates, cut-off times for payments, and holidays.
 import { TRB } from '../../framework/core/bundles';
 import { preferences } from '../../framework/core/preferences';
 import { VFLR } from '../../framework/core/registries';
@@ -8,7 +8,7 @@ import type { Row } from '../shell/form';
 
 const codes = (functionCode: string, page: string): Codes => ({ product: 'CUSER', subProduct: 'CUSER', function: functionCode, page });
 
-/** By window: what its requests are for, and the one that opens it. */
+/** By window: the codes of its requests, and the action that loads its data. */
 export const published = {
   fxRatesWin: [codes('FXRATE', 'REFDATA_LIST_VIEW'), 'FX_RATES_ACTION'],
   cutoffStoreId: [codes('CUTOFF', 'REFDATA_LIST_VIEW'), 'CUTOFF_RATES_ACTION'],

@@ -40,7 +40,7 @@ test.each([
   [[{ STATUS: 'D' }], { STATUS: 'D' }],
 ])('of %o to be approved: %o', (chosen, card) => expect(chosenCard(chosen, approval)).toEqual(card));
 
-test('whoever approves other rates reads what they were, and which are gone', () => {
+test('the approver of a changed card sees the old rates, and which ones are removed', () => {
   const rates = (all: Record<string, string>) => Object.entries(all).map(([QUOTE_CCY, QUOTE_RATE]) => ({ QUOTE_CCY, QUOTE_RATE }));
   const read = besideBefore(rates({ USD: '1.2', JPY: '160' }), rates({ USD: '1.1', KWD: '0.33' }));
   expect(read.map((row) => Object.values(row).join(' '))).toEqual(['USD 1.2 1.1', 'JPY 160 –', 'KWD – 0.33']);
@@ -66,14 +66,14 @@ test('an approval is for the rates that the approver has seen, and only what is 
   expect(await send(layla, 'LIB_AUTH', before)).toMatchObject({ success: 'false', ERR_CODE: 'ERR_CONCR_ACCESS' });
   expect(await send(layla, 'LIB_AUTH', await seen())).toMatchObject({ success: 'true' });
   expect(await published()).toEqual(['999']);
-  // Not even through a deletion that is rejected.
+  // Nor does a rejected deletion publish anything.
   await propose('5');
   await send(amira, 'LIB_DELETE', await seen());
   await send(layla, 'LIB_REJECT', await seen());
   expect(await published()).toEqual(['999']);
 });
 
-test('the bank’s rate is offered as the user writes numbers, and sent as it is', async () => {
+test('the bank’s rate shows in the user’s format, and is sent as a plain number', async () => {
   const amira = await logIn('AMIRA');
   preferences.setPreferences({ AMOUNT: 'EURO' });
   await openForm({ form: 'newbaseCCYId', container: 'newbaseCCYId' });
@@ -89,7 +89,7 @@ test('the bank’s rate is offered as the user writes numbers, and sent as it is
   expect(LIB_RECORDS_LIST[0].QUOTE_RATES).toEqual([{ QUOTE_CCY: 'JPY', QUOTE_RATE: '161.4000' }]);
 });
 
-test('a rate that reads as thousands shows it at once', async () => {
+test('a rate that was typed in thousands by mistake shows that at once', async () => {
   await logIn('AMIRA');
   preferences.setPreferences({ AMOUNT: 'EURO' });
   await openForm({ form: 'addEditFxRateWindow', container: 'addEditFxRateWindow' });
@@ -99,7 +99,7 @@ test('a rate that reads as thousands shows it at once', async () => {
   await holds({ CCY_RATE: '1,085' });
 });
 
-test('the rate that the bank offers doesn’t take the place of one that was typed before it came', async () => {
+test('the bank’s rate doesn’t replace one that was typed before it came', async () => {
   await logIn('AMIRA');
   await openForm({ form: 'addEditFxRateWindow', container: 'addEditFxRateWindow' });
   screen.type({ BASE_CCY: 'EUR' });
@@ -107,12 +107,12 @@ test('the rate that the bank offers doesn’t take the place of one that was typ
   screen.type({ CCY_RATE: '0.9' });
   await answers(screen.form);
   await holds({ CCY_RATE: '0.90' });
-  // That is no rate for another currency, whether the bank answers or not.
+  // The rate doesn't hold for another currency, whether the bank answers or not.
   connection.lostAnswers = 1;
   screen.type({ QUOTE_CCY: 'KWD' });
   await answers(screen.form);
   await holds({ CCY_RATE: '' });
-  // Some type the rate first.
+  // The user may also type the rate first.
   screen.type({ QUOTE_CCY: '' });
   screen.type({ CCY_RATE: '0.3' });
   screen.type({ QUOTE_CCY: 'KWD' });
@@ -120,7 +120,7 @@ test('the rate that the bank offers doesn’t take the place of one that was typ
   await holds({ CCY_RATE: '0.30' });
 });
 
-test('a rate that comes late for one base is not offered for another', async () => {
+test('a rate that comes late isn’t offered for another base currency', async () => {
   await logIn('AMIRA');
   await openForm({ form: 'addEditFxRateWindow', container: 'addEditFxRateWindow' });
   const late: (() => void)[] = [];
@@ -134,7 +134,7 @@ test('a rate that comes late for one base is not offered for another', async () 
   await holds({ CCY_RATE: '0.00672' });
 });
 
-test('a new card that is corrected after a lost answer stands at the bank as it was corrected, once', async () => {
+test('a new card that is corrected after a lost answer is at the bank once, with the corrections', async () => {
   const amira = await logIn('AMIRA');
   await openForm({ form: 'newbaseCCYId', container: 'newbaseCCYId' });
   await holds({ ROWS: '1' });
@@ -162,7 +162,7 @@ test('a new card that is corrected after a lost answer stands at the bank as it 
   ]);
 });
 
-test('nobody undoes the rates of a colleague with a change that began before', async () => {
+test('a change that began before a colleague’s can’t undo that', async () => {
   const amira = await logIn('AMIRA');
   const colleague = amira.another();
   await colleague.login('LAYLA');

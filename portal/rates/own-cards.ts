@@ -1,4 +1,4 @@
-// Exchange-rate cards that a company keeps itself. One person makes, changes or deletes them; another approves.
+// The company's own cards of exchange rates. One user creates, changes or deletes them, and another approves.
 import { TRB } from '../../framework/core/bundles';
 import { formatAmount, readAmount } from '../../framework/forms/formats';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
@@ -45,19 +45,21 @@ function put(fm: FormManager, rows: readonly Row[]): void {
   table.rows.splice(0, Infinity, ...rows);
   table.chosen.clear();
   table.drawn?.redraw();
-  // What shows with the rows is judged when a value changes.
+  // Sets a value, because only a change of values updates what shows or hides.
   change(fm, { set: { ROWS: String(rows.length) } });
 }
 const draw =
   (columns: (fm: FormManager) => RowColumn[], none: string): Rule =>
   (fm) => {
     const table = tableOf(fm);
-    // Whoever decides on a card decides on all of it.
+    // An approver decides on the whole card, so its rows have no boxes.
     const ticks = opened(fm).isRead ? undefined : { chosen: table.chosen };
     table.drawn ??= drawRows({ columns: columns(fm), rows: table.rows, none: say(none), ticks });
     return table.drawn.element;
   };
-/** Always with decimals: whoever pastes 1.085 where that is a thousand, and whoever approves it, would read the rate that was meant. */
+/**
+ * A rate always shows with decimals. If 1.085 was typed in a format where that means a thousand and more, the maker and the approver can see it.
+ */
 export const rateText = (rate: string): string =>
   /\d/.test(rate) ? formatAmount(rate, Math.max(2, rate.split('.')[1]?.length ?? 0)) : rate;
 const rateColumn = (id: string, label: string): RowColumn => ({ id, label: say(label), isNumeric: true, text: (row) => rateText(row[id]) });
@@ -66,7 +68,7 @@ const rateColumns = (fm: FormManager): RowColumn[] => [
   rateColumn('QUOTE_RATE', 'LBL_CCY_RATE'),
   ...(opened(fm).isRead && opened(fm).card.RATES_BEFORE ? [rateColumn('RATE_BEFORE', 'LBL_RATE_BEFORE')] : []),
 ];
-/** Whoever approves a change reads what each rate was, and which are gone. */
+/** The rows of a changed card for the approver: each rate beside the old one, and the rates that are removed. */
 export function besideBefore(rates: readonly Row[], before: readonly Row[] = []): Row[] {
   const known = (among: readonly Row[], { QUOTE_CCY }: Row) => among.find((rate) => rate.QUOTE_CCY === QUOTE_CCY);
   return [
@@ -82,7 +84,7 @@ const hasRows = (fm: FormManager): boolean => Number(get(fm, 'ROWS')) > 0;
 
 interface Choice {
   several: string;
-  /** What a card of this status says instead. */
+  /** By status: the message why such a card can't be used for this. */
   refused?: Record<string, string>;
 }
 const edit: Choice = { several: 'LBL_CANT_DELETE_DELETE', refused: { RO: 'LBL_PERFORM_DELETE_RO', D: 'LBL_PERFORM_DELETE_D' } };
@@ -92,7 +94,7 @@ const authorise: Choice = {
   refused: { RO: 'LBL_PERFORM_DELETE_RO', AO: 'LBL_PLEASE_SELECT_ONLY_AUTH_RECORD' },
 };
 
-/** The one card that is chosen, where the action is for it. */
+/** The chosen card if the action is possible for it, or the key of the message why not. */
 export function chosenCard(chosen: readonly Row[], { several, refused = {} }: Choice): Row | string {
   if (chosen.length !== 1) return chosen.length ? several : 'LBL_PLEASE_SELECT';
   return refused[chosen[0].STATUS] ?? chosen[0];
@@ -102,7 +104,7 @@ const withCard =
   async (fm) => {
     const chosen = [...tableOf(fm).chosen];
     const listed = chosenCard(chosen, choice);
-    // A colleague may have changed it since the list was loaded.
+    // If the list says no, the card's current status is loaded: somebody may have changed it since.
     const isOld = typeof listed === 'string' && chosen.length === 1;
     const card = isOld ? chosenCard([await asItIsNow(chosen[0])], choice) : listed;
     return typeof card === 'string' ? refuse(card) : act(fm, card);
@@ -114,7 +116,7 @@ async function asItIsNow(card: Row): Promise<Row> {
 }
 
 const reload = (fm: FormManager): void => fm.initiateModel();
-/** What the bank has now: somebody else may have changed it. */
+/** Opens a card as the bank has it: somebody else may have changed it. */
 async function openCard(fm: FormManager, { RATECARD_NAME, BASE_CCY, STATUS }: Row, window: string, more: Row = {}): Promise<unknown> {
   const { LIB_RECORDS_LIST: [card] = [], ERR_MSG_KEY } = await ask<Row>(codes, 'LIB_VIEW', { RATECARD_NAME, BASE_CCY, STATUS, ...more });
   if (!card) return refuse(ERR_MSG_KEY || 'MSG_REC_FND');
@@ -197,7 +199,7 @@ defineWindow({
 // ---- one card, to be changed
 
 const allowed = /^[A-Za-z0-9 @`#$%^*+,\-./:?[\]_]+$/;
-/** Every other card's name is taken, also for one that is only changed. */
+/** What is wrong with a card's name. It must differ from those of all other cards. */
 export function problemWithName(name: string, id: string, names: readonly [id: string, name: string][]): string | undefined {
   if (!name.trim()) return 'ERR_RATE_CARD_NAME';
   if (!allowed.test(name.trim())) return 'ERR_CARD_CHARACTERS';
@@ -214,10 +216,10 @@ export function readRate(typed: string): string | undefined {
   const rate = readAmount(typed);
   return rate && /^\d{1,18}(\.\d{1,5})?$/.test(rate) && Number(rate) > 0 ? rate : undefined;
 }
-/** The currency that a rate was typed or offered for; none where the rate came first. */
+/** The currency for which the rate was typed or offered; empty if the rate was typed first. */
 const ratedFor = new WeakMap<FormManager, string>();
 const defaultRate: Rule = async (fm, currency) => {
-  // What stands there is the rate of another currency, also if the bank doesn't answer.
+  // The rate was for another currency. It goes even if the bank doesn't answer.
   if (ratedFor.get(fm)) change(fm, { empty: ['CCY_RATE'], unmark: ['CCY_RATE'] });
   ratedFor.set(fm, currency);
   if (!currency) return;
@@ -239,7 +241,7 @@ const addRate: Step = (fm) => {
   put(fm, [...tableOf(fm).rows.filter((row) => row.QUOTE_CCY !== QUOTE_CCY), { QUOTE_CCY, QUOTE_RATE }]);
   change(fm, { empty: ['QUOTE_CCY', 'CCY_RATE'], unmark: ['QUOTE_CCY', 'CCY_RATE'] });
 };
-/** A rate that still stands in its fields is meant, too. */
+/** Adds a rate that was typed but not yet added to the table. */
 const addTyped: Step = (fm, button) => (get(fm, 'QUOTE_CCY') || get(fm, 'CCY_RATE') ? addRate(fm, button) : undefined);
 const removeRates = (fm: FormManager): void => {
   const { rows, chosen } = tableOf(fm);
@@ -250,9 +252,11 @@ const removeRates = (fm: FormManager): void => {
   );
 };
 
-/** New cards that the bank may have, by the name that they were sent with. */
+/** The names of new cards for which no answer came: the bank may have them. */
 const unanswered = new WeakMap<FormManager, string>();
-/** What arrived after all is changed from then on: its name is taken, and it may hold other rates by now. */
+/**
+ * The ID of the card to change. A new card that has arrived despite the lost answer is changed then: its name is taken, and its rates may differ.
+ */
 async function idOf(fm: FormManager): Promise<string> {
   const name = unanswered.get(fm);
   if (!name) return get(fm, 'CARD_ID');
@@ -275,7 +279,7 @@ const send: Step = async (fm) => {
   await told({ title: say('LBL_OWN_RATES'), message: say('MSG_CARD_SENT') });
 };
 
-/** No currency has a rate against itself. */
+/** Offers all currencies but the card's own. */
 const offerQuoted = (fm: FormManager): void => {
   const others = (opened(fm).currencies ?? []).filter((currency: string) => currency !== get(fm, 'BASE_CCY'));
   fillList(fm, 'QUOTE_CCY', others, others);
@@ -318,7 +322,7 @@ defineWindow({
         if (typed && !rate) return change(fm, { mark: { CCY_RATE: say('ERR_CCY_RATE') } });
         change(fm, { set: rate ? { CCY_RATE: rateText(rate) } : {}, unmark: ['QUOTE_CCY', 'CCY_RATE'] });
       },
-      // Rates for one base say nothing about another.
+      // The rates were for another base currency.
       BASE_CCY: (fm) => {
         offerQuoted(fm);
         put(fm, []);

@@ -1,4 +1,4 @@
-// What the windows of this product have in common: one table, and the tools above it.
+// What the windows for rates share: a table, and the tools above it.
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { workspaceMetadata } from '../../framework/core/workspaces';
@@ -12,7 +12,7 @@ export const say = (key: string): string => text(key, TRB.CUSER);
 
 const tables = new WeakMap<FormManager, DrawnRows & { rows: Row[] }>();
 
-/** It has the window's own name for it, by which the bank's page finds what to print. */
+/** The window's table. `id` is the name by which the bank's page for printing finds it. */
 export function tableIn(fm: FormManager, id: string, columns: readonly RowColumn[]): HTMLElement {
   if (!tables.has(fm)) {
     const rows: Row[] = [];
@@ -29,7 +29,7 @@ export function fill(fm: FormManager, rows: readonly Row[] = []): void {
   table?.redraw();
 }
 
-/** Asks the bank again. What the user has chosen stays. */
+/** Loads the window's data again. The user's choices stay. */
 export const refresh =
   (window: Published, show: (fm: FormManager) => unknown) =>
   async (fm: FormManager): Promise<void> => {

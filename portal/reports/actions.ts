@@ -1,4 +1,4 @@
-// What can be done with reports. What the user has filled in stays until the bank has it.
+// Actions on reports. The form keeps its values until the bank has them.
 import { binding } from '../../framework/core/binding';
 import { frameworkText } from '../../framework/core/bundles';
 import { CommManager } from '../../framework/core/message-bus';
@@ -17,7 +17,7 @@ interface Action {
   code: string;
   done: string;
   failed: string;
-  /** Who hears of it. */
+  /** The events that are raised when it is done. */
   tells: Receiver[];
 }
 
@@ -56,7 +56,7 @@ const isSimulated = (reply?: object): boolean => Boolean((reply as Row | undefin
 const inWords = (message: string, reply?: object): string =>
   isSimulated(reply) ? `${frameworkText('MSG_SIMULATION_MODE_MESSAGE')}<br/>${message}` : message;
 
-/** Tells what became of it. Nothing when the bank has refused it or hasn't answered. */
+/** Carries out an action, and tells the user the outcome. Returns nothing if the bank has refused or hasn't answered. */
 export async function perform(name: keyof typeof actions, about: Row, data: Row): Promise<Row | undefined> {
   const { code, done, failed, tells }: Action = actions[name];
   const title = frameworkText('LBL_REPORT_STATUS');
@@ -66,7 +66,7 @@ export async function perform(name: keyof typeof actions, about: Row, data: Row)
     for (const event of tells) CommManager.raiseEvent(event);
     return reply;
   } catch (error) {
-    // The bank may have done it: then the lists show that.
+    // The bank may have carried it out, so the lists are loaded again.
     if (error instanceof Unanswered) {
       showFailure(error);
       for (const event of tells) if (event !== 'loadReportEmptyApp') CommManager.raiseEvent(event);
@@ -79,7 +79,7 @@ export async function perform(name: keyof typeof actions, about: Row, data: Row)
   }
 }
 
-/** The form's data, without what only people read of its filters. */
+/** The form's values, without the readable texts of its filters. */
 function definitionIn(fm: FormManager): Row {
   const { REPORT_FILTER_LIST: filters = [], ...data } = fm.getModelData();
   const sent = (filters as Row[]).map(({ FILTERCOLUMN, FILTERCRITERIA, DATA }) => ({ FILTERCOLUMN, FILTERCRITERIA, DATA }));
@@ -107,12 +107,12 @@ export async function remove({
   return perform('delete', report, report);
 }
 
-/** The definition is saved first: the bank runs what it has. */
+/** Opens the schedule. The report is saved first, because the bank runs the saved one. */
 async function schedule(fm: FormManager): Promise<void> {
   const reply = await send('save')(fm);
   if (!reply) return;
   const { REPORT_PROD_CODE, REPORT_SUB_PROD_CODE, REPORT_FUNC_CODE, IS_SCHEDULED } = fm.getModelData();
-  // Saved once more, it is the same report.
+  // With its ID, saving again changes the same report.
   change(fm, { set: { REPORT_ID: reply.reportId } });
   await openForm({
     form: 'RPT_SCHEDULE_FORM',
@@ -131,7 +131,7 @@ const buttons: Record<string, (fm: FormManager) => Promise<unknown>> = {
 
 const busy = new WeakSet<FormManager>();
 
-/** The buttons below the form. Once the bank has done what they are for, the form goes. */
+/** Handles the buttons below the form, which closes when the bank has carried out the action. */
 export async function press(button: string, fm: FormManager): Promise<void> {
   if (busy.has(fm)) return;
   busy.add(fm);
@@ -164,7 +164,7 @@ export function showStatus({ REPORT_NAME, REPORT_INSTANCE_ID, STATUS, ERROR_MSG 
   void told({ title: frameworkText('LBL_RPT_STATUS'), message });
 }
 
-/** The file as the bank keeps it, and as the user gets it. */
+/** Downloads a finished report, whose name at the bank and for the user differ. */
 export function download({ REPORT_NAME: name, REPORT_INSTANCE_ID: id, FORMAT_NAME }: Row): void {
   const type = String(FORMAT_NAME).toLowerCase();
   const query = new URLSearchParams({

@@ -1,4 +1,4 @@
-// The form in which a report is put together: which rows it has, in which order, and who gets it.
+// The form that defines a report: which rows it has, in which order, and who gets it.
 import { frameworkText } from '../../framework/core/bundles';
 import { convertDateValueToUserPreferedFmt, formatNumberIn, readAmount } from '../../framework/forms/formats';
 import { conditionsOf, type Operand } from '../../framework/views/filters';
@@ -25,7 +25,7 @@ interface FilterRow extends Row {
 
 interface Opened {
   columns: ReportColumn[];
-  /** How many columns the rows can be sorted by, where the bank says it. */
+  /** By how many columns the rows can be sorted, if the bank has a limit. */
   mostSorted: number;
   filters: FilterRow[];
   table?: DrawnRows;
@@ -39,10 +39,10 @@ const reportOf = (fm: FormManager): Opened => {
 const [COLUMN, CRITERIA, VALUE, DAY] = ['REPORT_FILTER_COLUMN', 'REPORT_FILTER_CRITERIA', 'REPORT_FILTER_VALUE', 'REPORT_FILTER_VALUE_DT'];
 const codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'RDF_CODE' };
 
-/** Signs stand for themselves. */
+/** The text of a condition. Signs such as "<" have no key. */
 const sign = (label: string): string => (label.startsWith('LBL_') ? frameworkText(label) : label);
 const columnOf = (fm: FormManager, id = get(fm, COLUMN)) => reportOf(fm).columns.find(({ COLUMN_ID }) => COLUMN_ID === id);
-/** Those that compare with one value. */
+/** The conditions that compare a column with a single value. */
 const criteriaOf = (column?: ReportColumn) =>
   column ? conditionsOf(column).filter(({ operands: [kind, second] }) => !second && kind !== 'yes') : [];
 
@@ -74,7 +74,7 @@ function take(fm: FormManager, reply: { response?: { value?: Row } }): Row {
   return { ...data, REPORT_SEND_MAIL: [...new Set(['INBOX', ...String(REPORT_SEND_MAIL).split(',').filter(Boolean)])].join() };
 }
 
-/** Once the fields are there: their lists come with the report. */
+/** Fills the lists, which come with the report, once the fields are drawn. */
 function begin(fm: FormManager): void {
   const { columns, mostSorted } = reportOf(fm);
   const lists = [columns.map(({ COLUMN_ID }) => COLUMN_ID), columns.map(({ COLUMN_NAME }) => COLUMN_NAME)] as const;
@@ -84,7 +84,7 @@ function begin(fm: FormManager): void {
   updateRecord(fm);
 }
 
-/** What the table of filters holds, as the bank takes it. */
+/** Writes the table of filters into the form, as the bank reads it. */
 function updateRecord(fm: FormManager): void {
   const { filters, table } = reportOf(fm);
   table?.redraw();
@@ -103,7 +103,7 @@ function updateRecord(fm: FormManager): void {
 const criterionOf = (fm: FormManager, column = get(fm, COLUMN), criterion = get(fm, CRITERIA)) =>
   criteriaOf(columnOf(fm, column)).find(({ type }) => type === criterion);
 const isDay = (fm: FormManager): boolean => criterionOf(fm)?.operands[0] === 'date';
-/** The bank gets a plain number, whatever way its user writes them. */
+/** The typed value. Numbers are sent in plain form, whatever the user's format is. */
 const typedValue = (fm: FormManager): string => {
   const typed = get(fm, isDay(fm) ? DAY : VALUE).trim();
   return criterionOf(fm)?.operands[0] === 'number' ? (readAmount(typed, true) ?? '') : typed;
@@ -128,7 +128,7 @@ const offerCriteria: Rule = (fm) => {
   return change(fm, isDay(fm) ? { show: [DAY], hide: [VALUE] } : { show: [VALUE], hide: [DAY] });
 };
 
-/** False where it isn't complete, which it says. */
+/** Adds a filter. If it isn't complete, tells the user and returns `false`. */
 function addFilter(fm: FormManager): boolean {
   const { filters } = reportOf(fm);
   const [filterColumn, criterion, data] = [get(fm, COLUMN).trim(), criterionOf(fm), typedValue(fm)];
@@ -142,7 +142,7 @@ function addFilter(fm: FormManager): boolean {
   return true;
 }
 
-/** A condition that still stands in the fields is meant, too: without it the report would have all rows. */
+/** Adds a filter that was typed but not yet added: without it the report would have all rows. */
 export const addTypedFilter = (fm: FormManager): boolean => ![COLUMN, VALUE, DAY].some((field) => get(fm, field).trim()) || addFilter(fm);
 
 function drawFilters(fm: FormManager): HTMLElement {

@@ -1,4 +1,4 @@
-// Information reports: what can be reported, the form in which a report is put together, and what has been written.
+// Reports: the tree of available ones, the form that defines one, and the list of finished ones.
 import { binding } from '../../framework/core/binding';
 import { frameworkText } from '../../framework/core/bundles';
 import { CommManager } from '../../framework/core/message-bus';
@@ -24,13 +24,13 @@ const formId = 'INFO_RPT_DEF_FORM';
 
 VFLR.registerFiles({ [formId]: () => import('./definition'), RPT_SCHEDULE_FORM: () => import('./schedule') });
 
-/** What a click does comes with the first of them. */
+/** The code for clicks loads with the first click. */
 const later = (run: (actions: typeof import('./actions')) => unknown): void => void import('./actions').then(run).catch(showFailure);
 
 const openMenu = (entries: MenuEntry[], event: MouseEvent): void => {
   if (!entries.length) return;
   event.preventDefault();
-  // Pressed by key, a button is the only place there is.
+  // A click by key has no position, so the menu opens at the button.
   binding().openMenu?.(frameworkText('LBL_ROW_MENU'), entries, event.type === 'click' ? (event.currentTarget as HTMLElement) : event);
 };
 
@@ -47,7 +47,7 @@ function open(node: Row): void {
   CommManager.raiseEvent('loadReportFormApp');
 }
 
-/** Another report takes the place of the one that is being put together. */
+/** Opens another report in the form. If the current one has changes, the user is asked first. */
 VWEH.registerHandler(widgets.tree, 'treeclick', (id: string, _group: string, node: Row) => {
   if (id === 'root') return;
   if (!formIn(findWidget(widgets.form))?.isTouched) return open(node);
@@ -55,7 +55,7 @@ VWEH.registerHandler(widgets.tree, 'treeclick', (id: string, _group: string, nod
   askUser({ ...question, title: frameworkText('LBL_WARN'), message: frameworkText('LBL_CANCEL_CONFIRM') }, () => open(node));
 });
 
-/** The bank's own reports stay. */
+/** The bank's own reports can't be deleted. */
 VWEH.registerHandler(widgets.tree, 'treecontextclick', (id: string, node: TreeRecord, _hasData: boolean, event: MouseEvent) => {
   if (id === 'root' || String(node.parentReportId) === '-1') return;
   openMenu([{ label: frameworkText('LBL_DELETE'), run: () => later(({ remove }) => remove(node)) }], event);
@@ -87,7 +87,7 @@ VWEH.registerHandler(widgets.form, 'bbuttonclick', function (this: MultiView, bu
   if (fm) later(({ press }) => press(button, fm));
 });
 
-/** What the bank writes by itself: reports, and advices of what moved. */
+/** Opens a report or an advice that the bank writes regularly. */
 const showWritten: Run = ({ record }) =>
   openFile({ INPUT_ACTION: 'REPORT_DETAIL_ACTION', REPORT_SEQUENCE: String(record!.data.REPORT_SEQUENCE) }, 'ReportDownloadServlet');
 for (const widget of ['REPORTS_LIST_VIEW', 'ADVICES_LIST_VIEW']) {
@@ -98,7 +98,7 @@ for (const widget of ['REPORTS_LIST_VIEW', 'ADVICES_LIST_VIEW']) {
   });
 }
 
-/** Until a report is chosen there is nothing to fill in. */
+/** The form stays empty until a report is chosen. */
 VWEH.registerHandler(widgets.form, 'viewchange', (_id: string, { VIEW_MD: md }: ViewRecord) => void (md!.FLD_VIEW_TYPE = 'EMPTY'));
 
 async function show(kind: 'FORM' | 'EMPTY', about: Row = {}): Promise<void> {
@@ -110,7 +110,7 @@ async function show(kind: 'FORM' | 'EMPTY', about: Row = {}): Promise<void> {
   }
   widget.vmd.VIEW_MD.FLD_VIEW_TYPE = kind;
   widget.portlet?.showView(about);
-  // On a small screen whoever has pressed a button below the long form would be left amid the lists after it.
+  // When the long form closes on a small screen, the user would be left among the lists below it, so this scrolls back.
   if (kind === 'EMPTY') widget.portlet?.getItem(0).getLayer().scrollIntoView({ block: 'center' });
 }
 
@@ -120,6 +120,6 @@ const receivers: Record<string, () => unknown> = {
   refreshAvailableReports: () => findWidget(widgets.tree)?.refresh(),
   refreshGeneratedReports: () => findWidget(widgets.written)?.refresh(),
 };
-/** Marked, so that it brings no further one. */
+/** The request is marked, so that it doesn't cause another check. */
 VGH.registerHandler('refreshGeneratedReportWidget', () => findWidget(widgets.written)?.refresh(ajaxPiggyback.generatePiggybackRequest({})));
 for (const [event, receive] of Object.entries(receivers)) CommManager.registerHandler(event, 'reports', undefined, receive);

@@ -1,4 +1,4 @@
-// When the bank writes a saved report by itself.
+// Sets when the bank writes a saved report by itself.
 import { frameworkText, PRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { agreed } from '../shell/ask';
@@ -12,7 +12,7 @@ import type { FormManager } from '../../framework/forms/manager';
 const formId = 'RPT_SCHEDULE_FORM';
 const [WEEKDAY, DAY, NOTE] = ['RPT_SCH_RUNS_EVERY', 'RPT_SCH_FREQ_MONTHLY_DATE', 'NOTE_SCHEDULED'];
 
-/** How often, by field: its code, and which day it doesn't need. */
+/** The frequencies by field: the code, and the day fields that aren't needed. */
 const frequencies: Record<string, [code: string, unused: Ids]> = {
   RPT_SCH_FREQ_DAILY: ['DLY', [WEEKDAY, DAY]],
   RPT_SCH_FREQ_WEEKLY: ['WLY', [DAY]],
@@ -20,7 +20,7 @@ const frequencies: Record<string, [code: string, unused: Ids]> = {
 };
 const fields = Object.keys(frequencies);
 
-/** One of them holds. */
+/** Choosing a frequency empties the others. */
 const choose =
   (field: string): Rule =>
   (fm, value) =>
@@ -28,7 +28,10 @@ const choose =
 
 const isScheduled = (fm: FormManager): boolean => opened(fm).IS_SCHEDULED === 'Y';
 
-/** The bank doesn't say how often it writes a report already. So nothing is chosen then: a press alone must not change it to every day. */
+/**
+ * The bank doesn't say how often it already writes a report. So nothing is chosen for
+ * such a report: otherwise just pressing the button would change it to every day.
+ */
 function start(fm: FormManager): void {
   change(fm, {
     reset: frequencies.RPT_SCH_FREQ_DAILY[1],
@@ -46,7 +49,7 @@ const schedule: Step = async (fm) => {
   if (missing) return change(fm, { mark: { [missing]: frameworkText('MSG_SCHEDULE_DAY') } });
   if (!(await isComplete(fm))) return undefined;
   const data = fm.getModelData();
-  // A refused schedule stays open: it can be put right.
+  // If the schedule is refused, the form stays open to be corrected.
   if (await perform('schedule', data, { reportDetails: [data] })) VYRFORMCONTAINER.closeForm(fm);
   return undefined;
 };

@@ -12,7 +12,7 @@ import type { OrgNode } from '../../framework/views/org-tree';
 import type { TemplateData } from '../../framework/views/templates';
 import { statusCharts } from '../charts/status';
 
-/** Above a list: it shows the accounts whose name holds what was typed. */
+/** The bar above a list filters its accounts by the typed part of a name. */
 VFLR.registerListener(
   'GALLERY_BAR',
   class {
@@ -40,7 +40,7 @@ interface Typed {
   setData(changes: { columnId: string; val: string }): void;
 }
 
-/** How much the notes of one kind come to. */
+/** The worth of all notes of one kind. */
 VWEH.registerHandler(cash, VWEC.CELL_DATA_CHANGE, ({ record, setData }: Typed) =>
   setData({ columnId: 'WORTH', val: String(whole(record.NOTE) * whole(record.PIECES)) }),
 );
@@ -58,7 +58,7 @@ function offerBranches(this: MultiView): void {
   form.setValue('CITY', 'CAIRO');
 }
 VWEH.registerHandler(visit, 'FORM_LOADED', offerBranches);
-// The form may have been faster than this file.
+// The form may have loaded before this file.
 const open = findWidget(visit);
 if (open?.viewObj) offerBranches.call(open);
 
@@ -80,7 +80,7 @@ VWEH.registerHandler(cash, VWEC.BBUT_CLICK, () => cashRows()?.deleteAppendedRow(
 
 let taken: OrgNode | undefined;
 
-/** The sample structure can be changed: parts of it are taken out, and put below another account. */
+/** The menu of the sample structure: its parts can be removed, or moved below another account. */
 VWEH.registerHandler('WGT_VIEW_ORG', 'nodeClick', function (this: MultiView, { currentTarget }: MouseEvent) {
   const { chart } = this.viewObj as unknown as { chart: OrgChart };
   const { tree } = chart;

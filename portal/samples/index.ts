@@ -1,4 +1,4 @@
-// What the bank's samples do at a desk; a phone has none of them. Their code comes with their widgets.
+// The bank's samples, which only exist at a desk. Their code loads with their widgets.
 import { html } from 'lit';
 import { VFLR, VWEH } from '../../framework/core/registries';
 import { VWEC } from '../../framework/views/multi-view';

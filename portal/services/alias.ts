@@ -1,4 +1,4 @@
-// A name that the company gives one of its accounts. Lists and forms then show it beside the account's own.
+// A name that the company gives one of its accounts. Lists and forms show it beside the account's own.
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { createRecord, deleteRecord, modifyRecord } from '../payments/core/payee/register';
 import { codeParams, confirmed, refuse, text, told, type Codes } from '../shell/ask';
@@ -28,9 +28,9 @@ const account: Fill = {
   OD_REF_NO: 'ALIAS_REF_NO',
 };
 
-/** The account already has a name, which this one replaces. */
+/** Whether the account already has a name, which this one replaces. */
 const replaces = (fm: FormManager): boolean => Boolean(get(fm, 'OD_REF_NO'));
-/** The form was opened for one account and can't be used for another. */
+/** Whether the form is for one account, and no other can be chosen. */
 const isFixed = ({ additionalConfig }: FormManager): boolean => String(additionalConfig).toUpperCase() === 'MODIFY';
 
 const done = (fm: FormManager, message: string): void => {

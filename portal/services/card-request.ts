@@ -1,4 +1,4 @@
-// A request about one of the company's cards: another limit, a replacement, a card for one more person.
+// Requests about the company's cards: another limit, a replacement, a card for one more person.
 import { preferences } from '../../framework/core/preferences';
 import { getNextDate } from '../payments/core/schedule/days';
 import { attachments } from '../uploads/attachments';
@@ -17,7 +17,7 @@ import type { FormManager } from '../../framework/forms/manager';
 const { codes, container, form: formId } = cardRequest;
 const COUNTRIES = ['CRD_HLDR_NATIONALITY', 'CRD_HLDR_RESDNC_CNTRY', 'CRD_ID_ISSUE_COUNTRY'];
 
-/** Fields that only show what the bank knows of the chosen card. */
+/** Fields that show the facts about the chosen card. */
 const card: Fill = {
   CRD_HOLDER_NM: 'EMB_NAME',
   CRD_CCY: 'CCY',
@@ -32,7 +32,7 @@ interface Offered {
 }
 const offered = new WeakMap<FormManager, Offered>();
 
-/** The choices come from the bank, also for a request that is only read: it holds no more than their keys. */
+/** Loads the choices. A request that is only read needs them, too, because it only has their keys. */
 const loadChoices: Rule = async (fm) => {
   const { CARD_NUM_LIST = [], REPORT_CARD_TYPE = [], CARD_PRODUCT_MAP } = await ask<Row>(codes, 'REQ_TYPE');
   const chosen = valuesOf(fm, ['CRD_CARD_NO', 'CRD_REASON']);
@@ -43,7 +43,7 @@ const loadChoices: Rule = async (fm) => {
   else if (opened(fm).card) change(fm, { choose: { CRD_CARD_NO: opened(fm).card } });
 };
 
-/** What the bank knows of the card's holder. */
+/** Fills in the country of the card's holder. */
 const takeHolder: Rule = (fm, reply: Row = {}) => {
   const [known] = reply.CARD_DETAILS?.COUNTRY_INFO ?? [];
   if (known) change(fm, { set: pick(known, same(...COUNTRIES)) });
@@ -51,8 +51,8 @@ const takeHolder: Rule = (fm, reply: Row = {}) => {
 
 const COUNTRY = ['COUNTRY_CODE', 'COUNTRY_NAME', 'INPUT_DEBIT_COUNTRY_COD'];
 /**
- * Where the request goes: to the country of the customer, at banks that let one user ask for several, otherwise to that of the card. The bank
- * tells the customer's only for a kind of request.
+ * The country to which the request goes. At banks where one user can ask for several customers it is the customer's, otherwise the card's. The
+ * customer's depends on the kind of request.
  */
 const takeCountry: Rule = async (fm) => {
   const asked = ['CIF_NO', 'CRD_REQ_TYPE', 'CRD_CARD_NO'];
@@ -72,7 +72,7 @@ const takeCountry: Rule = async (fm) => {
   change(fm, { set: { COUNTRY_CODE: code, COUNTRY_NAME, ...(customer && { INPUT_DEBIT_COUNTRY_COD: code }) } });
 };
 
-/** What a chosen card fills, and which countries its bank knows. */
+/** Fills in the chosen card, and loads the countries that its bank has. */
 const takeCard: Rule = async (fm, id) => {
   const { cards, products } = offered.get(fm) ?? { cards: [], products: [] };
   const known = cards.find(({ OD_PORTAL_ACC_ID }) => OD_PORTAL_ACC_ID === id);
@@ -86,7 +86,7 @@ const takeCard: Rule = async (fm, id) => {
   if (countries.length) for (const field of COUNTRIES) offer(fm, field, countries, 'COUNTRY_CODE', 'COUNTRY_NAME');
 };
 
-/** What only one kind of request asks for. Another kind must not carry it along. */
+/** The fields that only one kind of request has. They are emptied for another kind. */
 const details: Record<string, Ids> = {
   AOCLMT: ['CRD_NEW_LIMIT'],
   AOCSCR: ['CRD_REASON'],
@@ -109,7 +109,7 @@ const isOf =
     types.includes(get(fm, 'CRD_REQ_TYPE'));
 
 const hasFile = (fm: FormManager): boolean => Boolean((fm.model.getValue<Row[]>('CRD_ATTACHMENTS') ?? [])[0]?.filename);
-/** Whoever opens the file at the bank wants to know what it is. */
+/** An attached file needs a description, for the person at the bank who opens it. */
 const describes: Step = (fm) => {
   if (!hasFile(fm) || get(fm, 'CRD_ATTACHMENTS_DETAILS')) return undefined;
   change(fm, { mark: { CRD_ATTACHMENTS_DETAILS: text('ERR_NO_FILE_DETAIL') }, focus: 'CRD_ATTACHMENTS_DETAILS' });
@@ -127,7 +127,7 @@ const nameFile: Step = (fm) => {
     FILE_SIZE: filesize,
   });
 };
-/** Whoever approves the request reads what came with it. Where the bank lists all files, each is a link of its own. */
+/** Whether the approver can open the attached file here. If the bank lists all files, each has a link of its own. */
 const isStored = (fm: FormManager): boolean =>
   get(fm, 'Mode_Obj').toLowerCase() === 'view' && Boolean(get(fm, 'FILE_NAME')) && !opened(fm).fileDetail;
 const openStored: Rule = async (fm) => {

@@ -1,4 +1,4 @@
-// What a company asks its bank for beside payments: how each form opens, what it is for, and where its rules are.
+// Requests to the bank besides payments: how each form opens, what it is for, and where its rules are.
 import { rowMenu, workspaceMenu, type Opening } from '../shell/open';
 import { fromAccountRow } from '../shell/account-row';
 import { same, type Fill } from '../shell/fill';
@@ -59,12 +59,12 @@ export const anyLoanPayment = transactionForm({
   container: 'CONTAINER_LOAN_AN',
   exit: 'CANCEL',
   sets: ['IMPL_ACCSERV_PAYMNT_FORM_FT', 'IMPL_LOAN_PAY'],
-  codes: { product: 'PAYMNT', subProduct: 'LOANPYM', function: 'CRLPT', page: 'PMNT_TRNFR' },
+  codes: loanPayment.codes,
   rules: () => import('./loan-payment'),
 });
 rowMenu({ INITIATE_PAYMENT: { ...anyLoanPayment, fill: anyLoan, set: { MODE: 'INIT' }, extra: { MODE: 'INIT' } } });
 
-/** An account's name is no transaction: it holds at once. */
+/** The name of an account is no transaction, and needs no approval. */
 const alias: Opening = { form: 'FORM_ACC_ALIAS', container: 'ACCOUNT_ALIAS_FORM_CONTAINER', sets: ['IMPL_ACC_ALIAS'], exit: 'CANCEL' };
 const listedAlias = {
   ...same('INPUT_DEBIT_CURRENCY', 'INPUT_DEBIT_ACC_NAME', 'INPUT_DEBIT_ACC_TYPE', 'BRANCH', 'ALIAS_NAME'),
@@ -108,7 +108,7 @@ rowMenu({
   },
   CONTEXT_EDIT: { ...alias, extra: 'MODIFY', fill: listedAlias },
   CONTEXT_DELETE: { ...alias, container: 'ACC_ALIAS_DEL_FORM_CONTAINER', mode: 'view', fill: listedAlias },
-  /** The account whose row was pressed is the first of those that the statements are for. */
+  /** The account of the pressed row is the first for which statements are ordered. */
   MULTI_ACC_STAT_DOWN: { ...statements, set: { exdata: 'GridView' }, extra: (row): Row[] => [row] },
   CONTEXT_CARD_REQUEST: { ...cardRequest, extra: (row) => ({ card: row.OD_PORTAL_ACC_ID }) },
 });

@@ -1,5 +1,5 @@
-// Pays back a loan: what is due, all that is left, or an amount of the user's own. The amount is in the loan's currency, whichever account
-// pays. The bank has two forms for it: one for the loan whose row was pressed, and one in which the loan is chosen, too.
+// Repays a loan: the amount that is due, all that is left, or an amount that the user types. It is in the loan's currency, whichever account pays.
+// The bank has two forms for it: one for the loan whose row was pressed, and one in which the loan is chosen.
 import { AMOUNTS } from '../payments/core/fields';
 import { getDailyPaymentsLimits, withinDayLimit } from '../payments/core/amounts/limits';
 import { getExchgRate, noRate, RateConversion, RateConversionCard } from '../payments/core/amounts/rate';
@@ -20,9 +20,9 @@ const [TAKEN, PAID] = AMOUNTS;
 interface Repayment {
   /** The field in which the user chooses what to pay. */
   choice: string;
-  /** What is left of the loan. */
+  /** The field for what is left of the loan. */
   left: string;
-  /** What stands in the form before the user types an amount. */
+  /** The value of the amount before the user types one. */
   none?: string;
   convert(fm: FormManager, amount: string): Promise<void>;
 }
@@ -31,11 +31,11 @@ const above = (amount: string, most: string): boolean => Number(withoutCommas(am
 
 function repayment({ choice, left, none = '', convert }: Repayment): Required<Pick<Form, 'enabled' | 'on'>> & { choose: Rule } {
   const sources: Record<string, string> = { DUE: 'DUE_AMOUNT', BALANCE: left };
-  /** The amount that the choice stands for; the loan may lack it. */
+  /** The amount for the choice, if the loan has it. */
   const known = (fm: FormManager): string => get(fm, sources[get(fm, choice)] ?? '');
   const converted: Rule = (fm) => (!isZero(get(fm, PAID)) && get(fm, 'INPUT_DEBIT_CURRENCY') ? convert(fm, PAID) : undefined);
   const choose: Rule = [(fm) => change(fm, { set: { [PAID]: known(fm) || none }, empty: [TAKEN], unmark: [PAID] }), noRate, converted];
-  /** More than is left would be paid for nothing. */
+  /** Nobody should pay more than is left. */
   const check: Rule = (fm, amount = '') => {
     const problem =
       isZero(amount) || amount.startsWith('-') ? 'ERR_INVAL_CRDT_AMT' : get(fm, left) && above(amount, get(fm, left)) && 'ERR_ABOVE_LOAN';
@@ -44,7 +44,7 @@ function repayment({ choice, left, none = '', convert }: Repayment): Required<Pi
   return { choose, enabled: { [PAID]: (fm) => !known(fm) }, on: { vyrchange: { [choice]: choose, [PAID]: [check, converted] } } };
 }
 
-/** Whoever confirms or approves sees what leaves the account, too. */
+/** Whether the account has another currency. Then the summary and the approver also see what leaves the account. */
 const crosses =
   (currency: string) =>
   (fm: FormManager): boolean =>
@@ -61,7 +61,7 @@ const ofRow: Fill = {
   INPUT_CREDIT_AMOUNT_CURR: 'LOAN_CCY',
 };
 const takeLoan = (fm: FormManager): void => {
-  // A payment that the bank has already brings its loan itself.
+  // A saved payment has its loan already.
   if (!opened(fm).LOAN_OD_ACC_NO || isKept(fm)) return;
   change(fm, {
     set: {
@@ -73,9 +73,9 @@ const takeLoan = (fm: FormManager): void => {
     },
   });
 };
-/** What the bank calls the choice. */
+/** The bank's codes for the choice. */
 const flags: Record<string, string> = { DUE: 'D', BALANCE: 'B' };
-/** The bank's own name for the day. */
+/** Copies the day to the name that the bank reads. */
 const takeDate: Step = (fm) => void (fm.model.md.INPUT_VALUE_DATE = get(fm, 'LOAN_PYMNT_DT'));
 const isAsked = (fm: FormManager): boolean => !isViewMode(fm);
 const ofPressed = repayment({ choice: 'RADIO_AMOUNT', left: 'LOAN_OS', convert: RateConversionCard });
@@ -106,9 +106,9 @@ defineForm({
     withinDayLimit,
     {
       vyrpostmodelload: { form: [takeLoan, renewDays] },
-      // Where the day of a stored payment has passed, the bank's next one takes its place.
+      // The day of a saved payment moves to the bank's next one if it has passed.
       vyrchange: { INPUT_VALUE_DATE: (fm, day) => change(fm, { set: { LOAN_PYMNT_DT: day } }) },
-      // Whoever only reads it has the rate in their own way of writing.
+      // The rate is written again in the reader's own number format.
       vyrafterinitialized: { form: (fm) => (isViewMode(fm) ? getExchgRate(fm) : undefined) },
       vyrafterselect: {
         DEBIT_ACC_NUMBER: [(fm) => (get(fm, PAID) ? RateConversionCard(fm, PAID) : undefined), (fm) => getDailyPaymentsLimits(fm)],

@@ -6,7 +6,7 @@ import { aboveZero, moveTo } from '../shell/steps';
 import { loanRequest } from '.';
 
 const reading = 'CONT_LOAN_REQ_PRE';
-/** The company's name stays. */
+/** "Clear" keeps the company's name. */
 const clear: Step = async (fm) =>
   (await confirmed('ERR_CLEAR_WARN_MSG'))
     ? change(fm, { reset: ['LN_LOAN_AMT_EXP', 'LN_LOAN_TYPE', 'LN_TENOR_B', 'LN_TENOR_E', 'LN_TURNOVER'] })

@@ -1,4 +1,4 @@
-// Asks the bank for another overdraft limit. The user reads the request once more before it goes out.
+// Asks the bank for another overdraft limit. The user confirms the request in a summary.
 import { VYRREAUTHENTICATION } from '../../framework/forms/signing';
 import { keepTransactionForm } from '../../framework/forms/transaction-form';
 import { chosenAccount } from '../shell/account';
@@ -13,13 +13,13 @@ import type { FormManager } from '../../framework/forms/manager';
 
 const reading = 'CONT_OD_REQ_PRE';
 const isEntered = (fm: FormManager): boolean => !isViewMode(fm);
-/** Not for those who approve it: they read it with buttons of their own. */
+/** Whether this is the summary before sending. Approvers also only read the form, but have other buttons. */
 const isAboutToBeSent = (fm: FormManager): boolean => isViewMode(fm) && get(fm, 'Mode_Obj').toLowerCase() !== 'view';
 
-/** The bank says whether the user signs below what they read. Without an answer a window asks for it after "Send". */
+/** Adds a signature to the summary if the bank wants one there. Without an answer, a window asks for it after "Send". */
 const signature: Rule = async (fm) => {
   if (!isAboutToBeSent(fm)) return;
-  // After too many wrong passwords the bank has nothing, and the user reads the request again.
+  // After too many wrong passwords the request isn't at the bank, and the summary opens again.
   keepTransactionForm(fm, { buttonId: 'CONFIRM', containerId: reading, formObj: fm });
   // eslint-disable-next-line own/asks-only -- Nothing of the form goes along, so there is nothing to carry out.
   const reply = await ifAnswered(ask<Row>(overdraft.codes, 'OD_SAVE_TXN', { INPUT_LANGUAGE_ID: 'en_US', INPUT_MODE: 'REAUTH_ENABLED' }));

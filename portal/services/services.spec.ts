@@ -19,7 +19,7 @@ async function sign(button: string): Promise<void> {
   screen.press(button);
 }
 
-/** Lets somebody else decide on the latest that waits. */
+/** Another user decides on the latest pending transaction. */
 async function decide(phone: Phone, decision = 'AUTH_TXN', refusal?: string): Promise<object | undefined> {
   const karim = phone.another();
   await karim.login('KARIM');
@@ -55,7 +55,7 @@ test('a loan is paid in its own currency from an account in another, and both bo
   screen.press('SUBMIT');
   await shows('PRE_CONFIRM_WIN');
   const paid = await signAndApprove(phone, 'CONFIRM_PRECONFIRM');
-  // Others write the rate otherwise than its maker.
+  // The approver has another number format than the maker.
   preferences.setPreferences({ AMOUNT: 'EURO' });
   getViewTranDetails({}, paid!);
   await holds({ RATE_CONV_11: '1 EUR = 1,085 USD' });
@@ -72,7 +72,7 @@ test('a loan is paid in its own currency from an account in another, and both bo
   expect(line).toMatchObject({ TXN_AMOUNT: '-4340.00', BALANCE_AMT: '8560.00' });
 });
 
-test('an approved overdraft is what the account may be overdrawn by, and no request from before undoes it', async () => {
+test('an approved overdraft limit holds for the account, and an earlier request can’t undo it', async () => {
   const phone = await logIn();
   const account = async () => (await rowsOf(phone, 'WGT_LIQPOS_SEC'))[0];
   const record = { data: await account() };
@@ -93,7 +93,7 @@ test('an approved overdraft is what the account may be overdrawn by, and no requ
   expect(await account()).toMatchObject({ OVERDRAFT_LIMIT: '40000.00', CURR_AVAIL_BAL_AMT: '88250.75' });
   await decide(phone, 'AUTH_TXN', 'LIMIT_CHANGED');
 
-  // The list still has the limit from before.
+  // The list still has the old limit.
   await request('50000');
   await says('Please choose the account again');
   screen.press('BACK');
@@ -135,7 +135,7 @@ test('an account takes a name that no other has, and gives it up again', async (
   expect(await rowsOf(phone, 'WGT_ACC_ALIAS')).toEqual([]);
 });
 
-test('whoever reads a card request, before it is sent or to approve it, reads which card it is about', async () => {
+test('the summary of a card request and its approver show which card it is about', async () => {
   const phone = await logIn();
   const [data] = await rowsOf(phone, 'WGT_CARD_SUMMARY_D');
   await VMHR.executeHandler('CONTEXT_CARD_REQUEST', { menuId: '', record: { data } });
@@ -156,7 +156,7 @@ test('whoever reads a card request, before it is sent or to approve it, reads wh
   });
 });
 
-test('a card request goes to the country of the customer that it names, in whichever order it is filled in', async () => {
+test('a card request goes to the country of its customer, in whichever order it is filled in', async () => {
   const phone = await logIn();
   const [data] = await rowsOf(phone, 'WGT_CARD_SUMMARY_D');
   await VMHR.executeHandler('CONTEXT_CARD_REQUEST', { menuId: '', record: { data } });
@@ -173,7 +173,7 @@ test('a card request goes to the country of the customer that it names, in which
   await holds({ COUNTRY_CODE: 'DE', INPUT_DEBIT_COUNTRY_COD: '' });
 });
 
-test('whoever changes a rejected request sends what they typed last', async () => {
+test('correcting a rejected request sends the new values', async () => {
   const phone = await logIn('LAYLA');
   await VMHR.executeHandler('CONTEXT_OD_REQUEST', { menuId: '', record: { data: (await rowsOf(phone, 'WGT_LIQPOS_SEC'))[0] } });
   await shows(overdraft.container);

@@ -17,7 +17,7 @@ const DATES = ['FROM_DATE', 'TO_DATE'];
 const PERIOD = [...DATES, 'COMBO_MNTH'];
 
 const shownFields = ['INPUT_ORG_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_BRANCH', 'ACC_TYPE_DESC', 'INPUT_DEBIT_CURRENCY'];
-/** An account's row says the same in other words. */
+/** Rows of accounts have other names for these fields. */
 const fromList: Fill = {
   INPUT_DEBIT_ACC_NO: 'OD_PORTAL_ACC_NO',
   INPUT_ORG_ACC_NO: 'OD_ACC_NO',
@@ -52,7 +52,7 @@ function chosenIn(fm: FormManager): Chosen {
   return { accounts, table };
 }
 
-/** The field is free for the next one as soon as an account stands in the table. */
+/** Adds an account to the table, and empties the field for the next one. */
 function add(fm: FormManager, row: Row): void {
   const { accounts, table } = chosenIn(fm);
   if (!accounts.some(({ INPUT_DEBIT_ACC_NO }) => INPUT_DEBIT_ACC_NO === row.INPUT_DEBIT_ACC_NO))
@@ -79,7 +79,7 @@ const order: Step = async (fm) => {
   const { COMBO_MNTH: month, FROM_DATE: from, TO_DATE: to } = valuesOf(fm, PERIOD);
   if (!month && !(from && to)) return refuse('ERR_NO_PERIOD');
   if (dayNumber(from) > dayNumber(to)) return change(fm, { mark: { TO_DATE: text('ERR_DATES_TURNED') }, focus: 'TO_DATE' });
-  // The first day may have been the wrong one.
+  // The mark may be out of date: perhaps the first day was corrected.
   change(fm, { unmark: ['TO_DATE'] });
   if (!(await isComplete(fm))) return;
   const { ERR_SECURITY: fault, DataList: [entry] = [] } = await save<Row>(codes, 'MULTI_STMT_REQUEST', {

@@ -1,4 +1,4 @@
-// The number with which the user's watch opens the bank. It is typed twice and leaves only sealed.
+// Sets the PIN with which the user's watch opens the bank. It is typed twice, and only sent encrypted.
 import { LOGGER } from '../../framework/core/logger';
 import { encryptJS } from '../../framework/core/password-encryption';
 import { Watch } from '../../platform';
@@ -11,7 +11,7 @@ const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'WATCHPI
 const FIELDS = ['PASSWORD', 'CONFIRM_PASSWORD'];
 
 async function savePin(fm: FormManager): Promise<void> {
-  // The first of the two may have been the wrong one.
+  // The mark may be out of date: perhaps the other field was corrected.
   change(fm, { unmark: ['CONFIRM_PASSWORD'] });
   if (!(await isComplete(fm))) return;
   if (get(fm, 'PASSWORD') !== get(fm, 'CONFIRM_PASSWORD'))
@@ -20,12 +20,12 @@ async function savePin(fm: FormManager): Promise<void> {
   if (!saltKey) throw new Refused();
   await save(codes, 'SET_WATCH_PIN', { PASSWORD: encryptJS(get(fm, 'PASSWORD'), saltKey), SALT_KEY: saltKey }, { about: saltKey });
   change(fm, { reset: FIELDS });
-  // The bank has it, whether or not the watch is near.
+  // The bank has the PIN, so it counts even if the watch can't be reached.
   await Watch.send({ queue: 'pinUpdated', payload: { pin: 'changed' } }).catch(LOGGER.error);
   void told({ title: text('LBL_MESSAGE'), message: text('MSG_WATCH_PIN') });
 }
 
-/** Nobody sees what they type here, so what is no digit never gets in. */
+/** Only lets digits in: the field hides what is typed, so the user couldn't see a mistake. */
 function takeDigits(fm: FormManager): void {
   for (const field of FIELDS) {
     fm.findField(field)

@@ -24,8 +24,8 @@ const ofAccount =
   /^(INPUT_DEBIT_(?!AMOUNT$)|DEBIT_A|(OD_PORTAL|INPUT_ORG)_ACC_NO$|ALIAS_|ACCO_NAME$|ACC_TYPE|(INPUT_)?AVAIL(ABLE)?_BAL|CURR_AVAIL|INPUT_OVERDRAFT|BANK_NAME$|(REQ_)?COUNTRY_CODE$|UNIT_ID$|CIF_NO$)/;
 
 /**
- * For `vyrpostmodelload`: an account whose row opened the form comes with the bank's first values. It brings what choosing it in `field` would
- * bring, and nothing else: what no choice fills, no choice would take away.
+ * For `vyrpostmodelload`: takes an account that the form was opened for, as if the user had chosen it in `field`. The bank's first values say
+ * more of it than that. The rest is emptied: it would stay when the user chooses another account.
  */
 export const takeOpened =
   (field: string, fill: Fill) =>
@@ -36,11 +36,11 @@ export const takeOpened =
     take(fm, field, Object.fromEntries(Object.entries(known).map(([to, value]) => [to, value || (reply[to] ?? '')])));
   };
 
-/** What stood in which currency when an account was taken out: whoever looks for another one may find the same currency. */
+/** The amounts and their currency when the user took an account out: if the next one has the same currency, they stay. */
 const left = new WeakMap<FormManager, Record<string, { currency: string; typed: Record<string, string> }>>();
 const numberIn = (amount = ''): number => Number(withoutCommas(amount));
 
-/** What was typed in one currency isn't meant in another: as the account's is about to be `next`, amounts in any other go. */
+/** Empties the amounts that were typed in another currency than `next`, which the account is about to have. */
 export function emptyOtherCurrency(fm: FormManager, amounts: Ids, currency: string, next = ''): void {
   const earlier = left.get(fm)?.[currency];
   // While no account is chosen, the bank's own currency stands beside whatever is typed.
@@ -48,7 +48,7 @@ export function emptyOtherCurrency(fm: FormManager, amounts: Ids, currency: stri
     const isLeft = earlier && numberIn(earlier.typed[amount]) === numberIn(get(fm, amount));
     return get(fm, currency) || (isLeft ? earlier.currency : getBankCurrency());
   };
-  // Nothing is nothing in any currency.
+  // A zero is the same in any currency.
   change(fm, { empty: amounts.filter((amount) => !isZero(get(fm, amount)) && !['', next].includes(currencyOf(amount))) });
 }
 
@@ -57,7 +57,7 @@ export function emptyOtherCurrency(fm: FormManager, amounts: Ids, currency: stri
  * that of the chosen row.
  */
 export function amountsOfAccount(field: string, amounts: Ids, currency = 'INPUT_DEBIT_CURRENCY', column = currency): Rules {
-  /** Typed again, even the same figure is meant in the currency that stands beside it now. */
+  /** An amount that is typed again, even with the same figure, is in the currency that now stands beside it. */
   const typedAnew =
     (amount: string): Rule =>
     (fm) =>

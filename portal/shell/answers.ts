@@ -11,7 +11,7 @@ import type { Ids, Where } from './form';
 interface Question {
   rule: unknown;
   at: Where;
-  /** Another value is another matter. */
+  /** Whether the field still has the value that was asked about. */
   isStill(): boolean;
   askAgain(): void;
   answer: Promise<void>;
@@ -66,8 +66,8 @@ export async function isAnswered(fm: FormManager): Promise<boolean> {
 }
 
 /**
- * What the bank says about these fields, or about what is made of them. Nothing when they say something else by then, or the form has gone:
- * whoever changed them has asked anew.
+ * The bank's answer to a question about these fields, or about what a function makes of them. Nothing if they have changed meanwhile, or the form
+ * has gone: whatever changed them has asked anew.
  */
 export async function answerTo<Answer>(
   fm: FormManager,

@@ -76,7 +76,7 @@ export class Unanswered extends Error {
   }
 }
 
-/** Nobody changes anything before they have seen the page: it comes afterwards. */
+/** Loaded after the page: nobody sends anything before they have seen it. */
 const submission = () => import('../../framework/forms/submission');
 
 async function saved<Reply extends object>(
@@ -94,9 +94,9 @@ async function saved<Reply extends object>(
 }
 
 /**
- * The one way to change something that the bank has: it does so once, however often the user has to try. Without an answer the error is
- * `Unanswered`, and never that it could not be done. The same again is the same deed; where a request also holds a signature or a reason,
- * `about` names what it is done to.
+ * The one way to change something that the bank has. The same request, sent again, is carried out only once. Where it also holds something that
+ * may differ the next time, such as a signature or a reason, `about` names what it is done to. Without an answer the error is `Unanswered`:
+ * the bank may have carried it out.
  */
 export const save = <Reply extends object = ControllerReply>(
   codes: Codes,
@@ -105,12 +105,12 @@ export const save = <Reply extends object = ControllerReply>(
   how: Pick<Submission, 'about' | 'tells'> = {},
 ): Promise<Reply> => saved(codes, { params: request(codes, action, more), ...how });
 
-/** The user has thought better of it. */
+/** Asked whether this was sent before, the user has gone back: nothing is sent. */
 class Withdrawn extends Error {}
 
 /**
- * The same for what a form makes anew: where the bank may have it already, the user decides whether it is a further one. A request may hold
- * several things, each with an ID of its own that it makes of the form's.
+ * As `save`, for a form that makes something new. After an attempt without an answer, the user is asked whether this is the same thing or a
+ * further one. `more` may be a function of the request's ID: where one request makes several things, each needs an ID of its own.
  */
 export async function saveNew<Reply extends object = ControllerReply>(
   fm: SentForm,

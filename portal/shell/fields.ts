@@ -20,6 +20,8 @@ export const isOn = (fm: FormManager, id: string): boolean => ['Y', 'Yes'].inclu
 /** States only to be read: for good, or before it is sent. */
 export const isViewMode = ({ mode }: FormManager): boolean => (typeof mode === 'object' ? mode.global : mode) === 'view';
 
+/** What leaves an account, and what arrives. */
+export const AMOUNTS = ['INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT'] as const;
 /** Amounts may carry group commas; the bank reads none. */
 export const withoutCommas = (amount: string): string => amount.replaceAll(',', '');
 export const isZero = (amount: string): boolean => !/[1-9]/.test(amount);

@@ -72,11 +72,11 @@ export function change(fm: FormManager, patch: Patch, ...at: Where): void {
 type Decision = (fm: FormManager, value: FieldValue, at: Where, args: FieldValue[]) => unknown;
 /**
  * What happens on an event: a change, a decision, or a list of them that ends at the first `false`. The last answer counts.
- * The next doesn't wait for a decision that asks the bank: it answers nothing, and what must follow it belongs inside. The buttons do wait,
- * and a form that lacks an answer isn't sent.
+ * A decision that asks the bank holds up nothing: the list goes on at once, and what needs the bank's answer belongs into the same decision. Only
+ * the form's buttons wait, and a form that lacks an answer isn't sent.
  */
 export type Rule = Patch | Decision | readonly Rule[];
-/** By event and field; `form` stands for the form itself. Beside the events, what belongs to the choice that is made in a field. */
+/** By event and field; `form` stands for the form itself. `fills` and `owns` say which values belong to the choice in a field. */
 export type Rules = Partial<Record<FormEvent, Record<string, Rule>>> & Ownership;
 
 /** Steps run one after another, each once the one before is done; the first that answers `false` is the last. */
@@ -107,7 +107,7 @@ export const merge = <T extends Rules | Buttons>(pattern: T, ...own: NoInfer<T>[
 export const join = (pattern: Rules, ...own: Rules[]): Rules =>
   combine<unknown>([pattern, ...own], (earlier, later) => (earlier ? [earlier, later] : later)) as Rules;
 
-/** Fills the form with what a choice brings. What the one before has brought goes, wherever it came from. */
+/** Fills the form with what a choice brings, and empties what belonged to the choice before. */
 export const take = (fm: FormManager, field: string, brought: Row, at: Where = []): void =>
   change(fm, { empty: ownedBy(fm, field).filter((name) => !(name in brought)), set: brought }, ...at);
 
@@ -216,7 +216,7 @@ export async function runSteps(steps: Steps, button: ActionButtonConfig): Promis
 
 async function press(steps: Steps, button: ActionButtonConfig): Promise<false | void> {
   const { formObj } = button;
-  // While it lacks what the bank has of it, only its ways out get here: they can't wait for answers that may never come.
+  // A form that couldn't be loaded has only its ways out, which don't wait for answers that may never come.
   const waits = !formObj.failed;
   if (waits && busy.has(formObj)) return;
   busy.add(formObj);
@@ -232,7 +232,7 @@ async function press(steps: Steps, button: ActionButtonConfig): Promise<false | 
 
 export type Sent = Record<string, (value: FieldValue, data: Row) => unknown>;
 type Copies = Record<string, string>;
-/** For `sent`, by kind: field -> the field in which the user has given what the bank reads there. */
+/** For `sent`, where the bank reads a value under another name than the form has it. By kind: the bank's field -> the form's. */
 export const readByKind = (kindOf: (data: Row) => string, copies: Record<string, Copies>): Sent =>
   Object.fromEntries(
     [...new Set(Object.values(copies).flatMap((of) => Object.keys(of)))].map((to) => [
@@ -277,7 +277,7 @@ export interface Form {
 
 /** Any payment in another currency may have them. */
 const bookedRates = ['DEAL_RATE', 'CONTRACT_RATE'];
-/** What accounts and cards hold, and which payments are left out: others read it than who made the transaction. */
+/** Texts of the bank with numbers in them. An approver may write numbers otherwise than the maker, so each reads them in their own way. */
 const bankTexts = [
   'INPUT_AVAILABLE_BAL',
   'INPUT_FROZEN_AMT',

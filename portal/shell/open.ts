@@ -90,24 +90,24 @@ const reopened = new WeakSet<FormManager>();
 /** The form holds what the user has typed: nothing that the bank has takes its place. */
 export const isReopened = (fm: FormManager): boolean => reopened.has(fm);
 
-/** What goes on from a form that is only read now. */
+/** What a form says when it is to be read: without the answers to questions that it doesn't ask any more. */
 const answersIn = (fm: FormManager): Row => fm.listenerScope?.getAnswers?.(fm.getModelData()) || fm.getModelData();
 
-/** What the bank has answered, with what the form held when it was asked, and what counts of that. */
+/** What the bank has answered, with what the form `held` when it was asked, and what of that `counts`: not what its user had left behind. */
 export interface Answered<Reply = Row> {
   reply: Reply;
   held: Row;
   counts: Row;
 }
-/** For a form that is read once more when the bank has it: what somebody types while the bank answers, it doesn't have. */
+/** For a form that is shown again after it was sent: it must not show what somebody has typed while the bank was answering. */
 export async function asSent<Reply>(fm: FormManager, answer: Promise<Reply>): Promise<Answered<Reply>> {
   const [held, counts] = [{ ...fm.getModelData() }, { ...answersIn(fm) }];
   return { held, counts, reply: await answer };
 }
 
 /**
- * Shows an open form in another container, or otherwise than before, with all that it holds; to be read, with all that it says, or has said
- * when it was sent. It takes its own place.
+ * Opens a form anew in its own place, in another container or another mode. To be changed, it has all its values. To be read, it has only those
+ * that count, as they were `sent`, if it has been.
  */
 export async function reopen(fm: FormManager, changes: Partial<Opening>, sent?: Answered<unknown>): Promise<void> {
   const { offerTheSame } = await import('./choices');
@@ -145,7 +145,7 @@ export const opener =
 export const asItem =
   (menuId: string): Run =>
   (call) =>
-    VMHR.executeHandler(menuId, call);
+    VMHR.executeHandler(menuId, { ...call, menuId });
 
 /** The list whose row was acted on last. */
 let actedOn: { refresh?(): void } | undefined;

@@ -20,8 +20,9 @@ interface Accepted {
 }
 
 /**
- * Tells that the bank has a request, where its reply has no header of a transaction. With a time or a kind it is a receipt to print. What the
- * bank had before, it answers with a header, which says where that stands now: hand the reply on where there may be one.
+ * Tells the user that the bank has their request, where the reply doesn't say so itself by a transaction's header. With `at` or `kind` it is a
+ * receipt to print. Pass the `reply` on for requests that may be sent twice: to the second the bank answers with a header, which says what has
+ * become of the first.
  */
 export function showAccepted({ bundle = TRB.CUSER, reason = '', ...accepted }: Accepted, reply?: ControllerReply): void {
   if (reply && headerOf(reply)) return ConfirmMsgWin(reply);

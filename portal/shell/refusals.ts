@@ -8,7 +8,7 @@ interface Refusal {
   field: string;
   at: Where;
   message: string;
-  /** Another value is another matter. */
+  /** What was refused: another value may be fine. */
   value: FieldValue;
 }
 const refusals = new WeakMap<FormManager, Map<string, Refusal>>();
@@ -28,7 +28,7 @@ export function acceptValues(fm: FormManager, fields: Ids, at: Where): void {
 
 const isShown = (item?: FormItem): boolean => item !== undefined && !item.hidden && (!item.owner || isShown(item.owner));
 
-/** Those that still stand. Nobody could correct a hidden field, and whether one may be empty its own checks know. */
+/** Those that still hold. Hidden fields don't count, for nobody could correct them; nor do empty ones, which the field's own checks judge. */
 export function standingRefusals(fm: FormManager): Refusal[] {
   return [...(refusals.get(fm)?.values() ?? [])].filter(
     ({ field, at, value }) => value && value === valueOf(fm, field, at) && isShown(fm.findField(at[1] ?? field)),

@@ -8,8 +8,8 @@ import type { FormField } from '../../framework/binding';
 import type { FormManager } from '../../framework/forms/manager';
 
 /**
- * For `vyrpostmodelload`: the list of this field says once more what `fill` takes from the chosen row. Until it has, nothing stands there: somebody
- * might pay what was due last month, or approve what the account no longer holds.
+ * For `vyrpostmodelload`: asks the field's list for the chosen row as it is now, and fills the form with it. Until the answer is here, those
+ * fields are empty: somebody might pay what was due last month, or approve what the account no longer holds.
  */
 export const renewed =
   (field: string, isChosen: (fm: FormManager, row: Row) => boolean, fill: Fill) =>

@@ -53,35 +53,34 @@ export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnR
   /** What isn't taken yet stays, also where the bank answers meanwhile and the rows are drawn anew. */
   let typing: { row: Row; id: string; text: string } | undefined;
 
-  const cell = (row: Row, { id, label, isNumeric, isDate, edit, problem: judge, open, text }: RowColumn) => {
-    const value = String(row[id] ?? '');
-    const plain = text?.(row) ?? (isDate ? toUsersDate(value) : isNumeric ? formatNumberIn(value) : value);
-    // What is typed over is sent: no mark may stand in it.
-    const shown = edit ? plain : keepTogether(plain);
+  const input = (row: Row, { id, label, isNumeric, edit, problem: judge }: RowColumn, shown: string) => {
     const problem = judge?.(row);
     const take = ({ target }: Event) => {
       typing = undefined;
       edit!(row, (target as HTMLInputElement).value);
       redraw();
     };
+    return html`<input
+        aria-label=${label}
+        inputmode=${isNumeric ? 'decimal' : 'text'}
+        .value=${live(typing?.row === row && typing.id === id ? typing.text : shown)}
+        aria-invalid=${Boolean(problem)}
+        @focus=${markZero}
+        @click=${markZero}
+        @input=${({ target }: Event) => (typing = { row, id, text: (target as HTMLInputElement).value })}
+        @blur=${() => (typing = undefined)}
+        @change=${take}
+      />${problem ? html`<small>${problem}</small>` : ''}`;
+  };
+  const cell = (row: Row, column: RowColumn) => {
+    const { id, label, isNumeric, isDate, edit, open, text } = column;
+    const value = String(row[id] ?? '');
+    const plain = text?.(row) ?? (isDate ? toUsersDate(value) : isNumeric ? formatNumberIn(value) : value);
+    // What is typed over is sent: no mark may stand in it.
+    const shown = edit ? plain : keepTogether(plain);
+    const read = html`<bdi>${shown}</bdi>`;
     return html`<td class=${isNumeric ? 'numeric' : shown.length > longText ? 'long' : ''} data-label=${label}>
-      ${
-        edit
-          ? html`<input
-                aria-label=${label}
-                inputmode=${isNumeric ? 'decimal' : 'text'}
-                .value=${live(typing?.row === row && typing.id === id ? typing.text : shown)}
-                aria-invalid=${Boolean(problem)}
-                @focus=${markZero}
-                @click=${markZero}
-                @input=${({ target }: Event) => (typing = { row, id, text: (target as HTMLInputElement).value })}
-                @blur=${() => (typing = undefined)}
-                @change=${take}
-              />${problem ? html`<small>${problem}</small>` : ''}`
-          : open
-            ? html`<button type="button" class="open" @click=${() => open(row)}><bdi>${shown}</bdi></button>`
-            : html`<bdi>${shown}</bdi>`
-      }
+      ${edit ? input(row, column, shown) : open ? html`<button type="button" class="open" @click=${() => open(row)}>${read}</button>` : read}
     </td>`;
   };
 

@@ -1,6 +1,6 @@
 import { maskCard } from '../../framework/forms/card-numbers';
 import { allItems } from '../../framework/forms/item-tree';
-import { get, isViewMode } from './fields';
+import { AMOUNTS, get, isViewMode } from './fields';
 import { choicesIn, filledBy } from './owned';
 import type { FormItem } from '../../framework/binding';
 import type { FormManager } from '../../framework/forms/manager';
@@ -24,15 +24,12 @@ export function keepStates(fm: FormManager, states: States, apply: (field: strin
   judge();
 }
 
-/** What the bank's form hides by itself is there to travel. */
+/** The kind of field that the bank hides for good: it only carries a value along. */
 const TRAVELS = 'vyr-hidden';
 
-/** Both count, also where one is enough to see. */
-const AMOUNTS = ['INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT'];
-
 /**
- * What the form doesn't ask now: the fields that don't show, what stands in them, and what their choices have brought. What a choice that
- * counts has brought counts, too, wherever it stands.
+ * The fields that aren't sent, since the form doesn't ask for them now: those that don't show, and those that a choice which doesn't show has
+ * filled. What a choice that shows has filled is sent, even where it doesn't show itself.
  */
 export function unasked(fm: FormManager, shown: States): string[] {
   const items = allItems(fm.wrapperPanel?.items);
@@ -42,11 +39,12 @@ export function unasked(fm: FormManager, shown: States): string[] {
   const gone = [...closed, ...items.filter(isClosed).map(({ itemId }) => itemId)].filter((name) => !asked.has(name));
   const chosen = choicesIn(fm).filter((field) => get(fm, field));
   const broughtBy = (fields: string[]): string[] => fields.flatMap((field) => filledBy(fm, field));
-  const counts = new Set([...AMOUNTS, ...asked, ...broughtBy(chosen.filter((field) => !gone.includes(field)))]);
+  // Both amounts count, also where one is enough to see.
+  const counts = new Set<string>([...AMOUNTS, ...asked, ...broughtBy(chosen.filter((field) => !gone.includes(field)))]);
   return [...new Set([...gone, ...broughtBy(chosen.filter((field) => gone.includes(field)))])].filter((name) => !counts.has(name));
 }
 
-/** Only what shows: the form still sends the whole number. */
+/** Shows only a card's last digits. The form still sends the whole number. */
 export function maskCards(fm: FormManager, fields: readonly string[]): void {
   if (!fields.length) return;
   fm.cardFields = fields;

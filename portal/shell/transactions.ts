@@ -15,8 +15,8 @@ export const EARH = new HandlerRegistry<TransactionKind, Entry, object>(() => ({
 export const VARH = new HandlerRegistry<TransactionKind, Entry, object>(() => ({}));
 
 /**
- * How a form opens for a transaction that the bank has. Its row becomes the form's additional configuration, and fills nothing: a new
- * transaction is filled from the row of another list, which calls its fields otherwise.
+ * How a form opens for a transaction that the bank has. The transaction's row becomes the form's additional configuration. `fill` doesn't apply:
+ * it is made for the rows of other lists, from which new transactions begin.
  */
 export const openingSaved = (opening: Opening, mode: string): Opening => ({
   ...opening,
@@ -26,7 +26,7 @@ export const openingSaved = (opening: Opening, mode: string): Opening => ({
   extra: (row) => row,
 });
 
-/** Kinds of transactions, by their codes, that are only decided on in the window that shows all of them. */
+/** Kinds of transactions, by their codes, that can't be approved from a list: only in the window with all their details. */
 export const decidedWhereRead = new Set<string>();
 /** Kinds whose approvers sign, wherever they approve them. */
 export const signedWhenApproved = new Set<string>();
@@ -34,11 +34,11 @@ export const signedWhenApproved = new Set<string>();
 export interface TransactionForm extends Opening {
   form: string;
   codes: Codes;
-  /** Where one of its templates is deleted, unless that is where all are. */
+  /** The container in which one of its templates is deleted, where that has one of its own. */
   deletes?: string;
   /** The file with its rules. */
   rules?: () => Promise<unknown>;
-  /** Of a form that exists in several kinds: what the files in its script sets stand for. With the file the bank chooses the kind. */
+  /** For a form that exists in several kinds, of which the bank chooses one by naming a script file: what each of these files loads. */
   kinds?: Record<string, () => Promise<unknown>>;
 }
 const forms = new Map<string, TransactionForm>();
@@ -53,8 +53,8 @@ export const formIn = (container: string): TransactionForm | undefined => [...fo
 export const formOfFunction = (functionCode: string): TransactionForm | undefined => byFunction.get(functionCode);
 
 /**
- * Names a form, how it opens and what it is for, once for all who need to know. The activity lists open its transactions: in its own
- * container to change them, and to look at them in their window of details, for which VARH answers with the opening.
+ * Registers a form that makes transactions, for all who open them. The activity lists open one in the form's own container to change it. To
+ * look at it they have a window of details, and VARH tells them what to show there.
  */
 export function transactionForm<Form extends TransactionForm>(form: Form): Form {
   const { product, subProduct, function: functionCode } = form.codes;

@@ -1,4 +1,4 @@
-// What a deposit would bring. The bank works it out, as it would for a real one.
+// Works out what a deposit would earn. The bank does this as for a real one.
 import { frameworkText, PRB } from '../../framework/core/bundles';
 import { preferences } from '../../framework/core/preferences';
 import { answerTo } from '../shell/answers';
@@ -62,7 +62,7 @@ async function calculate(fm: FormManager): Promise<void> {
   }
 }
 
-/** Results must never stand beside an amount that they aren't for. */
+/** Hides the results when a value changes: they were for other values. */
 const outdated = { hide: results };
 
 defineForm({

@@ -40,7 +40,7 @@ async function calculate(fm: FormManager): Promise<void> {
   }
 }
 
-/** A result must never stand beside an amount that it isn't for. */
+/** Hides the result when a value changes: it was for other values. */
 const outdated = { hide: ['FX_RATE_APP'] };
 
 defineForm({

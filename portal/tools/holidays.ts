@@ -1,4 +1,4 @@
-// The days of a country on which its banks are closed, month by month.
+// A calendar of the days on which a country's banks are closed.
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { CommManager } from '../../framework/core/message-bus';
@@ -14,7 +14,7 @@ const [codes] = published.holidaydataWindowId;
 const NEWS = 'showHolidays';
 const say = (key: string): string => text(key, TRB.CUSER);
 
-/** A month that shows the holidays of whichever country is told of. */
+/** The calendar. It shows the holidays of the country about which it is told. */
 function drawCalendar(country: string): HTMLElement {
   const holidays = new Map<string, string>();
   let shown = '';
@@ -31,7 +31,7 @@ function drawCalendar(country: string): HTMLElement {
     shown = code;
     try {
       const rows = await askRows(codes, 'GRID_ACTION', { CAL_CODE: code });
-      // Another country has been chosen meanwhile.
+      // The user has chosen another country meanwhile.
       if (shown !== code) return;
       holidays.clear();
       for (const { HOLIDAY_DATE, HOLIDAY_DESC } of rows) holidays.set(HOLIDAY_DATE, HOLIDAY_DESC);

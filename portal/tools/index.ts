@@ -1,4 +1,4 @@
-// What helps the user beside the accounts: calculators, places of the bank, days on which it is closed.
+// Tools: calculators, the bank's branches and cash machines, and holidays.
 import { VFLR } from '../../framework/core/registries';
 
 VFLR.registerFiles({

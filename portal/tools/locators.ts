@@ -1,10 +1,10 @@
-// Where the bank has branches and cash machines, by city.
+// Searches the bank's branches and cash machines in a city.
 import { get } from '../shell/fields';
 import { change, defineForm, isComplete } from '../shell/form';
 
 const none = 'NO_DATA';
 
-/** The last city that was searched stays until the page is closed, for whoever comes back to the list. */
+/** Remembers the last city until the page is closed, so that the user can return to the list. */
 function locator(formId: string, field: string, button: string, results: string): void {
   let city = none;
   defineForm({

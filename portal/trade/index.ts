@@ -1,4 +1,4 @@
-// The libraries that trade transactions are written with: what one user enters, another approves.
+// The libraries of texts and banks for trade transactions. One user adds entries, another approves them.
 import { ask } from '../shell/ask';
 import { openForm, rowMenu, type Run } from '../shell/open';
 import type { Row } from '../shell/form';
@@ -7,7 +7,7 @@ interface Library {
   page: string;
   subProduct: string;
   functionCode: string;
-  /** Names the entry, in the list as in the request. */
+  /** The column and parameter with the entry's ID. */
   id: string;
   form: string;
   fields: readonly string[];
@@ -38,7 +38,7 @@ const beneficiary: Library = {
   fields: ['BENE_SHORT_NAME', 'BENE_NAME', 'BENE_ADDRESS', 'BENE_ADDRESS_CITY', 'BENE_ID', 'BENE_COUNTRY', 'MAINTNCE_TYPE'],
 };
 
-/** Shows the entry as the bank has it now, where it is approved or rejected. Of several chosen rows it is the first. */
+/** Shows the bank's current entry, so that it can be approved or rejected. If several rows are chosen, it is the first one. */
 const decide =
   ({ page, subProduct, functionCode, id, form, fields }: Library, container: string): Run =>
   async ({ record }) => {
@@ -59,7 +59,7 @@ const decide =
       mode: 'view',
       title: 'TRADE_LIB_PREC',
       extra: { PRECONFIRM: 'Y' },
-      // Of a change, the entry alone doesn't tell what becomes different.
+      // CHANGES says what a changed entry was before.
       set: Object.fromEntries([...fields, 'CHANGES'].map((field) => [field, entry[field]])),
     });
   };

@@ -28,7 +28,7 @@ const known = ['contract', 'plan', 'map'].map((name) => ({
   ENCRYPT_FILENM: `stored-${name}.pdf`,
 }));
 
-test('what is attached has a description as long as a file is left, and the others can be opened', async () => {
+test('the description stays as long as there is an attached file, and files at the bank can be opened', async () => {
   await logIn();
   await openForm({ form: 'WITH_FILES', container: 'WITH_FILES', extra: { fileDetail: known } });
   await shows('WITH_FILES');

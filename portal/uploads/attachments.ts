@@ -1,4 +1,4 @@
-// Documents that come with a transaction: what the bank has is listed to be opened, and what is added needs a description.
+// Documents of a transaction: those at the bank can be opened, and new ones need a description.
 import { openDocument } from '../shell/download';
 import { change, type Row, type Rules } from '../shell/form';
 import { opened } from '../shell/saved';
@@ -14,11 +14,11 @@ const documents: FileKind = {
 interface Attachment {
   FILE_NAME: string;
   FILE_DESC: string;
-  /** What the bank calls it. */
+  /** The bank's name for the file. */
   ENCRYPT_FILENM: string;
 }
 
-/** The bank's answer counts before what the form was opened with. */
+/** The documents in the bank's answer or, without one, those of the row. */
 function attachmentsOf(fm: FormManager): Attachment[] {
   const { fileDetail, RECORDCONFIG: row } = opened(fm);
   return fileDetail ?? row?.fileDetail ?? (Array.isArray(row) ? row : []);
@@ -27,21 +27,21 @@ function attachmentsOf(fm: FormManager): Attachment[] {
 interface Panel {
   /** The form's upload panel. */
   field?: string;
-  /** Says what the files hold. */
+  /** The field for the description of the files. */
   description?: string;
   kind?: FileKind;
   /** The largest file that the bank takes, in bytes. */
   most?: number;
 }
 
-/** Put before a form's own rules with `join`: these follow it. */
+/** `join` these before the form's own rules, which may then change them. */
 export const attachments = ({
   field = 'FILE_ATTACHMENTS',
   description = 'FILE_ATTACHMENTS_DETAILS',
   kind = documents,
   most,
 }: Panel = {}): Rules => ({
-  // They are listed to be opened. What is added comes through the panel.
+  // The list is only for opening documents. New ones are added in the panel.
   vyrpreinitialize: { form: () => ({ [ROWS]: { readOnly: true }, ...(most && { [field]: { maxFileSize: most } }) }) },
   vyrpostmodelload: {
     form: (fm, reply: Row = {}) => {
@@ -68,7 +68,7 @@ export const attachments = ({
     },
   },
   beforefileadd: { [field]: [takeFile(() => kind), { enable: [description] }, () => true] },
-  // As long as one is left, somebody has to know what it is.
+  // The description stays as long as there is a file.
   fileremove: {
     [field]: (fm, _name, _at, [, , , left]) => (left ? undefined : change(fm, { empty: [description], disable: [description] })),
   },

@@ -8,13 +8,13 @@ import { EARH, VARH } from '../shell/transactions';
 import { holds, logIn, says, shows } from '../test-bank';
 import { virtualAccounts } from '.';
 
-/** Those that stand below a file which is only read. */
+/** The lines that show below a file when it is only read. */
 const linesIn = async (phone: Phone, WIDGET_ID: string) => {
   const named = screen.form.handlerEvent('vyrbeforeload', WIDGET_ID) as object;
   return (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y', limit: '9', ...named })).response.value.ALL_RECORDS;
 };
 
-test('each choice brings the next, the bank names the kinds of files, and the form closes once it is approved', async () => {
+test('each choice loads the next list, the bank names the kinds of files, and the form closes once the file is approved', async () => {
   const amira = await logIn();
   TWMH.executeHandler('VIRTUAL_ACCT_UPLOAD', TWMC.EVENT_CLICK, { menuClick: 'true' });
   await shows('CONTAINER_VA_UPLOAD');
@@ -52,7 +52,7 @@ test('each choice brings the next, the bank names the kinds of files, and the fo
   await shows('CONTAINER_VA_UPLOAD_AUTH');
   expect(await linesIn(karim, 'FILEUPLOAD_DET_WIDGET')).toHaveLength(1);
 
-  // Sent back, it can be mended: all that was chosen is there, and the choices beside it.
+  // After a rejection it can be corrected: all choices are there, with their lists.
   await karim.ask('REJECT_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [DETAIL] }), OD_REJECT_REASON: 'Wrong entity' });
   await EARH.executeHandler('CORESVS', 'VASUPL', 'VAUPL', (await amira.ask('GET_TXN', { INPUT_REFERENCE_NO: refNo })).DETAIL);
   await shows('CONTAINER_VA_UPLOAD');
@@ -102,7 +102,7 @@ test.each([
       screen.uploads('UPLOAD_FILE').add(new File([lines.join('\n')], 'invoices.csv'));
       screen.press('SUBMIT');
     };
-    // A decimal comma must neither make a hundred times as much nor, where commas part the cells, cost the cents.
+    // A decimal comma must not make the amount a hundred times as large or, where commas separate the cells, lose the cents.
     for (const [lines, problem] of [
       [[first, first], 'Line 2: Another one has this number'],
       [[first.replace('11.35', '11,35')], 'Line 1: This can’t be carried out'],
@@ -146,7 +146,7 @@ test.each([
     { PO_NUMBER: 'PO-990', PO_AMOUNT: '368.00', STATUS: 'Raised' },
   ],
   ['ACCINVUP', 'ACC1', 'EM-502;330.01;A', 'EM-502;330.00;A', 'WGT_EIPP_INVOICE_SUMM', { INVOICE_NUMBER: 'EM-502', STATUS: 'Accepted' }],
-])('%s: a file for the market does what its lines say', async (UPLOAD_TYPE, TEMP_NAME, wrong, right, widget, row) => {
+])('%s: the lines of a file for the marketplace are carried out', async (UPLOAD_TYPE, TEMP_NAME, wrong, right, widget, row) => {
   const phone = await logIn();
   TWMH.executeHandler('EIP_FILE_UPLOAD', TWMC.EVENT_CLICK, { menuClick: 'true' });
   await shows('CONTAINER_EIP_UPLOAD');
@@ -180,7 +180,7 @@ test.each([
     (await karim.ask('INIT_DATA_ACTION', { WIDGET_ID: id, REFRESH_DATA: 'Y', limit: '99' })).response.value.ALL_RECORDS;
   expect(await rows('WGT_PENDAUTH_FUPLD_EIP')).toMatchObject([{ OD_FILE_NAME: 'market.csv', ACTION: UPLOAD_TYPE }]);
   const waiting = (await rows('WGT_ACTSUM_PENDAUTH')).slice(0, 1);
-  // Whoever approves it reads its lines.
+  // The approver sees its lines.
   await openForm(VARH.executeHandler('EIP', 'EIPFILUP', UPLOAD_TYPE, waiting[0]) as Opening, waiting[0]);
   await shows('CONTAINER_EIP_UPLOAD');
   expect(await linesIn(karim, 'FILEUPLOAD_DET_WIDGET')).toMatchObject([{ NUMBER: right.split(';')[0] }]);

@@ -1,4 +1,4 @@
-// A file for one of the company's entities, of virtual accounts or of invoices: each choice brings the choices of the next.
+// Sends a file for one of the company's entities: virtual accounts or invoices. Each choice loads the list for the next.
 import { ask, confirmed, refuse, request, text } from '../shell/ask';
 import { fillList, offer } from '../shell/choices';
 import { get } from '../shell/fields';
@@ -15,23 +15,23 @@ import { invoicesToCollect, invoicesToPay, virtualAccounts } from '.';
 import type { TransactionForm } from '../shell/transactions';
 import type { FormManager } from '../../framework/forms/manager';
 
-/** What a product calls the same choices. */
+/** The names that a product has for the same choices. */
 interface Names {
-  /** Whom the file concerns, how the bank's rows are offered there, and where the chosen one goes. */
+  /** The field for the company that the file is about, the text and key of its choices, and the fields that the chosen one fills. */
   company: string;
   offered(row: Row): [key: string, name: string];
   chosen: readonly string[];
-  /** What the file does, and where its function code goes. */
+  /** The fields for the file's purpose and for its function code. */
   type: string;
   typeCode: string;
   layout: string;
-  /** What is asked about a template. */
+  /** The parameters for loading a template. */
   template(key: string): Row;
   layoutOf?: string;
-  /** The form in which its lines are read. */
+  /** The form that shows the file's lines. */
   lines: Parameters<typeof linesBelow>[0];
 }
-/** A key may go on with what only tells two apart. */
+/** Some keys have an addition that only tells two choices apart. */
 const numberIn = (key: string): string => key.split('-#-')[0];
 const LAYOUT = 'UPLOAD_TEMPLATE_LAYOUT';
 const BUNDLE = 'RCANDPY';
@@ -39,17 +39,17 @@ const BUNDLE = 'RCANDPY';
 function uploadByEntity({ form, container, codes }: TransactionForm, names: Names): void {
   const confirmation = `${container}_CONF`;
   const asked = { INPUT_REFERENCE_NO: '', INPUT_VER_NO: '1', MODE: 'VIEW', IGNORE_MASKING: true };
-  /** A reopened upload names its own. */
+  /** A saved upload names its codes itself. */
   const codesOf = (fm: FormManager) => ({
     ...codes,
     subProduct: get(fm, 'SUB_PROD') || codes.subProduct,
     function: (names.layoutOf ? '' : get(fm, 'FUNC_CODE')) || codes.function,
   });
-  /** Where templates are a page of their own, they are asked for with what the file does. */
+  /** If templates have a page of their own, they are loaded with the codes of the file's purpose. */
   const templateCodes = (fm: FormManager) =>
     names.layoutOf ? { ...codes, page: 'TEMP_DET', function: get(fm, names.typeCode) || codes.function } : codesOf(fm);
 
-  /** Asks for the next list with what was chosen, and forgets the answer when that changes meanwhile. */
+  /** Loads the next list for a choice. If the choice changes before the bank answers, the answer doesn't count. */
   const next =
     (
       field: string,
@@ -78,7 +78,7 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
   const offerTypes = (fm: FormManager, { ENTL_FUNC: { FUNC_CODE = [], FUNC_DESC = [] } = {} }: Row): void =>
     fillList(fm, names.type, FUNC_CODE, FUNC_DESC);
 
-  /** What a form that is reopened holds already, stays chosen. */
+  /** Fills the lists. The choices of a saved upload stay. */
   const takeLists = (fm: FormManager, reply: Row = {}): void => {
     const { ENTITY_LIST, TEMP_ID: { TEMPNAME_DETAILS: keys = [], TEMPID_DETAILS: names = [] } = {} } = reply;
     const chosen = { ENTITY_CODE: get(fm, 'ENTITY_CODE'), TEMP_NAME: opened(fm).TEMPLATE_ID || get(fm, 'TEMP_NAME') };
@@ -87,7 +87,7 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
     change(fm, { set: Object.fromEntries(Object.entries(chosen).filter(([, value]) => value)) });
   };
 
-  /** A saved upload names what was chosen by keys: their lists say what these are called, and what else there is. */
+  /** A saved upload only has the keys of its choices: the lists have their names, and the other choices. */
   const offerSaved: Rule = async (fm) => {
     const [entity, company, type] = ['ENTITY_CODE', names.company, names.type].map((field) => get(fm, field));
     if (!get(fm, 'Mode_Obj') || !entity) return;
@@ -178,7 +178,7 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
           },
         ],
       },
-      // Whoever approves reads the upload in the same form. It closes once the bank has answered.
+      // The approver sees the upload in the same form, which closes when the bank has answered.
       [`${container}_AUTH`]: { AUTHORIZE: [accept] },
     },
   });

@@ -1,5 +1,4 @@
-// What all forms that send a file to the bank share: which files they take, whether files are encrypted, and the way from the
-// file to its confirmation and back.
+// What all forms that send a file share: which files they take, whether files are encrypted, and the way from the file to its summary and back.
 import { TRB } from '../../framework/core/bundles';
 import { sentData } from '../../framework/forms/actions';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
@@ -22,9 +21,9 @@ const tell = (message: string): void => void told({ dialogType: 'ERROR', title: 
 
 export interface FileKind {
   types: readonly string[];
-  /** Key of the text for other files; it may have a place for the types. */
+  /** Key of the message about other files. It may have a place for the list of types. */
   refusal: string;
-  /** SIF and sif are the same. */
+  /** Capitals in the file's ending don't matter. */
   anyCase?: boolean;
 }
 
@@ -33,7 +32,7 @@ const isOfKind = (fileName: string, { types, anyCase }: FileKind): boolean =>
   types.includes(anyCase ? typeOf(fileName).toUpperCase() : typeOf(fileName));
 const refuseFile = ({ refusal, types }: FileKind): void => tell(fillPlaceholders(text(refusal, TRB.COMMON), types.join(', ')));
 
-/** For `beforefileadd`: takes a file of the right kind and notes its type. Where no kind is known yet, it takes any. */
+/** For `beforefileadd`: accepts a file of the right kind, and notes its type. Until a kind is chosen, any file is accepted. */
 export const takeFile =
   (kindOf: (fm: FormManager) => FileKind | undefined): Rule =>
   (fm, fileName) => {
@@ -56,14 +55,14 @@ export const filesIn = (fm: FormManager, field = 'FILEUPLOAD_NAME'): UploadedFil
   return Array.isArray(files) ? (files as UploadedFileState[]).filter(({ filename }) => filename) : [];
 };
 
-/** What was picked before the form knew which kind it needs. */
+/** Removes files that were chosen before the form knew which kind it needs. */
 export function dropOtherFiles(fm: FormManager, kind: FileKind): void {
   if (filesIn(fm).every(({ filename }) => isOfKind(filename, kind))) return;
   fm.resetUploadPanel();
   refuseFile(kind);
 }
 
-/** For `beforefileadd` of a form that sends one file: one that has left, whatever became of it, makes room for another. */
+/** For `beforefileadd` of a form with a single file: one that has already been sent is removed, to make room for the next. */
 export const makeRoom =
   (field?: string): Rule =>
   (fm) => {
@@ -71,7 +70,7 @@ export const makeRoom =
     return true;
   };
 
-/** The bank takes one file for each reference: any other would be lost. */
+/** Refuses several files: the bank takes one for each reference, and the others would be lost. */
 export const oneFile =
   (field?: string): Step =>
   (fm) => {
@@ -80,12 +79,12 @@ export const oneFile =
     return false;
   };
 
-/** Shows whether the bank wants this company's files encrypted. Only forms that a menu opened know for which product. */
+/** Shows whether the bank wants this company's files encrypted. Only forms that were opened from a menu know the product to ask about. */
 export async function getFileEncryptionFlag(fm: FormManager, trigger: string): Promise<void> {
   const { configObject: menu } = fm.additionalConfig ?? {};
   if (!menu) return;
   const codes: Codes = { product: menu.productCode ?? 'PAYMNT', subProduct: menu.subProductCode, function: 'VSBLTY', page: 'FILE_UPLOAD' };
-  // Good to know, but no reason to keep a file back.
+  // The file can also be sent without this answer.
   const reply = await ifAnswered(ask<Row>(codes, 'FILE_ENCRYPTION_FLAG', { TRIGGER: trigger, IGNORE_MASKING: true }));
   if (reply) change(fm, { set: { FILE_ENCRYPTION: reply.FILE_ENCRYPTION } });
 }
@@ -97,7 +96,7 @@ export const showEncryptionErrDialog = (): void => tell(text('ENCRYPTION_FAIL_MS
 
 // ---- signatures
 
-/** How the user has to sign what becomes of this record; empty where they need not. */
+/** How the user has to sign an action on this record; empty if they needn't. */
 export async function askAuthType(record: Row): Promise<string> {
   const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'REAUTHENTICATE_REQ' };
   const { response } = await ask<ControllerReply<{ REAUTH_DETAILS?: { AUTH_TYPE?: string } }>>(codes, 'REAUTHENTICATE_TXN', {
@@ -108,31 +107,34 @@ export async function askAuthType(record: Row): Promise<string> {
   return response?.value?.REAUTH_DETAILS?.AUTH_TYPE ?? '';
 }
 
-// ---- from the file to its confirmation and back
+// ---- from the file to its summary and back
 
-/** A file that the bank has under a reference, and that its maker has yet to confirm. */
+/** A file that the bank has, and that its maker has yet to confirm. */
 interface PendingUpload {
   codes: Codes;
   reference: string;
-  /** What has been read here. Taken up again in another window, it may have become another file. */
+  /** The version that this window shows. If the upload is opened in another window, its file may be replaced. */
   version: string;
-  /** Where its form stood. */
+  /** The container of its form. */
   container: string;
-  /** All that the form held, without what the bank has found since and what it was signed with. */
+  /** The form's values, without the bank's findings and the signature. */
   held: Row;
-  /** Its confirmation, whatever it is signed with. After a lost answer the same file may have come under another reference: then its maker is asked. */
+  /**
+   * Stands for the confirmation, whatever it is signed with. After a lost answer, the same file may come again under another reference: then the
+   * maker is asked whether it is the same.
+   */
   sent: SentForm;
-  /** The bank may have carried out its confirmation: nobody may send the same file under another reference. */
+  /** No answer came to the confirmation, so the bank may have carried it out: the file can't be sent under another reference. */
   isUnanswered?: boolean;
 }
 const pendingIn = (fm: FormManager): PendingUpload => fm.additionalConfig.pending;
 
-/** What a form has sent without an answer. */
+/** The requests of forms that got no answer. */
 const unanswered = new WeakMap<FormManager, () => Promise<Row>>();
 
 /**
- * Gives the bank what its maker has yet to read and confirm. After a lost answer the bank says first under which reference it has the earlier
- * attempt, and this one takes its place: that one would stay behind and could be sent by mistake, or be read here as what stands in the form now.
+ * Sends the file, which its maker has yet to read and confirm. After a lost answer, the earlier request is sent again first, to learn its
+ * reference: this attempt then replaces that one, which could otherwise be confirmed by mistake.
  */
 export const register = (fm: FormManager, codes: Codes, action: string, params: (data: Row) => Params = jsonData): Promise<Answered> => {
   const data: Row = { ...sentData(fm) };
@@ -154,10 +156,7 @@ export const register = (fm: FormManager, codes: Codes, action: string, params: 
   return asSent(fm, answer());
 };
 
-/**
- * Shows the upload once more, with what the bank says about it, in the place of its form. `prepare` adds what else is to be read or
- * filled there.
- */
+/** Shows the summary of the upload, with the bank's findings, in place of its form. `prepare` adds further parts to it. */
 export async function showUpload(
   fm: FormManager,
   button: ActionButtonConfig,
@@ -167,7 +166,7 @@ export async function showUpload(
   prepare?: (fm: FormManager) => void,
 ): Promise<void> {
   const { reply, held } = sent;
-  // Without it nothing could be confirmed, nor taken back.
+  // Without a reference it could neither be confirmed nor withdrawn.
   if (!reply.INPUT_REFERENCE_NO) throw new Refused(reply);
   const pending: PendingUpload = {
     codes,
@@ -187,22 +186,22 @@ const about = (fm: FormManager): Row => {
   return { INPUT_REFERENCE_NO: pendingIn(fm).reference, ...(UNIT_CRIT && { UNIT_CRIT }) };
 };
 
-/** How the bank is told that what it keeps is meant, and the user what became of it. */
+/** How an upload is confirmed, and what the user is told. */
 interface Confirmation {
   request: Params;
-  /** Otherwise what the request says. */
+  /** The upload's new status, if it isn't the one in `request`. */
   status?(reply: Row): string;
-  /** Keys of the text and of what it is about; otherwise the sub-product has its own. */
+  /** Keys of the message and of the name of its subject, if they aren't those of the sub-product. */
   message?: string;
   kind?: string;
-  /** What is dropped without a question. */
+  /** It can be cancelled without a question. */
   dropsAtOnce?: boolean;
-  /** What takes it back for good, and what that request says beside. */
+  /** The request that deletes it, with its parameters. */
   cancel?: [action: string, more: Params];
-  /** Where the bank's own text for the function and the status stands. */
+  /** The bundle with the bank's text for this function and status. */
   bundle?: string;
 }
-/** The request speaks of a draft; then the file waits for somebody else to check it. */
+/** The request confirms a draft. Then the file waits until somebody else has checked it. */
 const plainConfirmation: Confirmation = {
   request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'DR' },
   status: ({ INPUT_TXN_STATUS = 'RV' }) => INPUT_TXN_STATUS,
@@ -252,7 +251,10 @@ const withdraw = async (fm: FormManager, action: string, more: Params = {}): Pro
   await save(codes, action, { ...about(fm), ...more });
 };
 
-/** The bank keeps the file; the form comes back with all that it held. What it sends then may be another file, with other findings. */
+/**
+ * The way back from the summary. The form has all its values again, and the
+ * bank still has the file. The next file may be another, with other findings.
+ */
 const goBack: Step = async (fm) => {
   const { pending, ...extra } = fm.additionalConfig;
   await withdraw(fm, 'BACK_TXN');
@@ -273,7 +275,7 @@ const cancel =
     VYRFORMCONTAINER.closeForm(fm);
   };
 
-/** Whoever mends something rejected doesn't expect that to go, too: they have only looked at it again. */
+/** Asks before a rejected upload is deleted: its maker may only have looked at it again. */
 const mayDrop =
   ({ dropsAtOnce }: Confirmation): Step =>
   (fm) =>
@@ -281,7 +283,7 @@ const mayDrop =
       ? confirmed('LBL_DELETE_TXN', 'LBL_MESSAGE', TRB.CUSER)
       : dropsAtOnce || confirmed('LBL_CANCEL_CONFIRM', 'LBL_MESSAGE', TRB.CUSER);
 
-/** The buttons of a container that shows what the bank keeps until it is confirmed. */
+/** The buttons of a summary. */
 export const confirmationButtons = (container: string, confirmation = plainConfirmation): void =>
   defineButtons({
     [container]: { CONFIRM: [confirm(confirmation)], BACK: [goBack], CANCEL: [mayDrop(confirmation), cancel(confirmation)] },

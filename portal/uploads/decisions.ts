@@ -1,4 +1,4 @@
-// What somebody decides about a file that they have read: it is right, it may leave, or it goes back with a reason.
+// Decisions on a file that the user has read: it is right, it may leave, or it goes back with a reason.
 import { isResponseGiven } from '../../framework/forms/signing';
 import { jsonData } from '../../framework/forms/submission';
 import { filed, listed, reload, selectedRecord, type ActivityWidget } from '../activity/records';
@@ -13,11 +13,11 @@ import type { FormManager } from '../../framework/forms/manager';
 
 export type Mode = 'FILE_VERIFY' | 'FILE_AUTH';
 
-/** The row of the file, and where it was opened from. */
+/** The file's row, and the list from which it was opened. */
 interface Opened extends Row {
   mode?: Mode;
   list?: ActivityWidget;
-  /** The file, where this form only asks for the reason. It stays open until it is rejected. */
+  /** The form with the file, if this one only asks for the reason. It stays open until the file is rejected. */
   detail?: FormManager;
 }
 
@@ -29,7 +29,7 @@ const actionFor = (mode: Mode, key: Key): string =>
 async function decide(fm: FormManager, button: ActionButtonConfig, key: Key, signature: Row = {}, reason = ''): Promise<void> {
   const { mode = 'FILE_AUTH', list, detail, ...row }: Opened = opened(fm);
   const { OD_D_REF_NO = row.OD_REF_NO ?? row.TXN_REF_NUM, INPUT_VER_NO, TXN_STATUS, DEBIT_ACC_NO } = row;
-  // The container is the same for all kinds of files.
+  // One container serves all kinds of files, so the codes come from the row.
   const record = selectedRecord(row, row.OD_REF_NO ? filed : listed);
   const { PRODUCT: product, SUB_PRODUCT: subProduct, ACTION: functionCode } = record;
   await sendConfirmed({
@@ -59,16 +59,16 @@ export const accept: Step = async (fm, button) => {
 };
 export const remove: Step = (fm, button) => decide(fm, button, 'DELETE');
 
-/** What was typed as a signature goes along; a rejection moves no money and asks for none. */
+/** Opens the form for the reason of a rejection, with the signature that was typed. A rejection needs none, as it moves no money. */
 export const askReason =
   (form: string, container: string): Step =>
   (fm) => {
     const [row, values] = [opened(fm), fm.getModelData()];
-    // A form that no list's row has opened says itself what it shows.
+    // A form that wasn't opened from a list's row has the file in its own values.
     const decided = row.OD_REF_NO || row.TXN_REF_NUM ? row : values;
     return openForm({ form, container, exit: 'CANCEL', extra: () => ({ ...decided, ...signatureOf(values), detail: fm }) });
   };
-/** `field` holds the reason. */
+/** Rejects the file. `field` has the reason. */
 export const reject =
   (field: string): Step =>
   async (fm, button) => {

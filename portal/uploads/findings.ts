@@ -1,4 +1,4 @@
-// What the bank has found in a file. Nobody signs it before they have read that, and all that it costs.
+// Shows what the bank has found in a file, and what it costs, before the user signs.
 import { formatNumberIn } from '../../framework/forms/formats';
 import { VYRREAUTHENTICATION } from '../../framework/forms/signing';
 import { handleTransactionCharges } from '../payments/core/amounts/charges';
@@ -12,7 +12,7 @@ import { askAuthType, showUpload } from './core';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
 import type { FormManager } from '../../framework/forms/manager';
 
-/** Shows what was sent once more, with the bank's findings above it and a place for the signature below. */
+/** Shows the summary of a file, with the bank's findings above it and the signature below. */
 export async function showFindings(
   fm: FormManager,
   button: ActionButtonConfig,
@@ -21,7 +21,7 @@ export async function showFindings(
   sent: Answered,
 ): Promise<void> {
   const { INPUT_REFERENCE_NO } = sent.reply;
-  // Sent once more, it is still the same file, and no longer the one that the bank had before.
+  // If it is sent again it is the same file, under the same reference, and not a saved one that was opened to be changed.
   for (const data of [fm.model.md, sent.held, sent.counts]) Object.assign(data, { refNo: INPUT_REFERENCE_NO, Mode_Obj: undefined });
   const AUTH_TYPE = await askAuthType({ ...codeParams(codes), INPUT_REFERENCE_NO });
   await showUpload(fm, button, container, codes, sent, (next) => {
@@ -32,13 +32,13 @@ export async function showFindings(
 
 const showCharges = (fm: FormManager): void => {
   const charges: Row = fm.model.getValue('TXN_CHARGES') ?? {};
-  // The form has lines for five; the sum names them all.
+  // The form has lines for five charges; the sum includes all of them.
   const ALL_CHARGES = String(Object.values(charges).reduce((sum, amount) => sum + Math.round(Number(amount) * 1000), 0) / 1000);
   handleTransactionCharges(fm);
   change(fm, { set: { ALL_CHARGES }, hide: Object.keys(charges).length ? [] : ['ALL_CHARGES'] });
 };
 
-/** For every form that is confirmed so. */
+/** The rules of every form with this summary. */
 export const findings: Rules = {
   vyrpostmodelload: {
     form: (fm, reply: Row = {}) => {
@@ -51,7 +51,7 @@ export const findings: Rules = {
     form: (fm) => {
       if (!isPreconfirm(fm)) return;
       showCharges(fm);
-      // The bank's text: to some, 415,000 yen are 415.
+      // Written in the user's format: in some, 415,000 yen would read as 415.
       change(fm, { set: { AMOUNT: formatNumberIn(get(fm, 'AMOUNT')) } });
       // A file of beneficiaries has neither amounts nor limits.
       const named = ['DEBIT_ACC_NO', 'PAY_ROLL_DATE'].filter((field) => get(fm, field));

@@ -1,4 +1,4 @@
-// The payments of an imported file, which are drafts until their maker sends them: all at once, or some.
+// The payments of an imported file are drafts until their maker sends some or all of them.
 import { TRB } from '../../framework/core/bundles';
 import { isResponseGiven, VYRREAUTHENTICATION } from '../../framework/forms/signing';
 import { processDialog } from '../activity/dialogs';
@@ -38,10 +38,10 @@ export const showImported = (row: Row): Promise<void> =>
     'DETAIL',
   );
 
-/** What is ready to leave, or approved, needs a signature. */
+/** Payments with these statuses need a signature. */
 const isSigned = (status: unknown): boolean => ['RR', 'AO'].includes(String(status));
 
-/** Shows the chosen payments once more. */
+/** Shows a summary of the chosen payments. */
 export async function submitImported(list: ActivityWidget, chosen: readonly Row[]): Promise<void> {
   const rows = eachOnce(chosen, ({ TXN_REF_NUM }) => TXN_REF_NUM);
   const say = (key: string): void => processDialog(text('LBL_MESSAGE_TITLE', TRB.CUSER), text(key, TRB.CUSER));

@@ -28,7 +28,7 @@ VFLR.registerFiles({
   FILEIMP_CONFIRM_FORM: imported,
 });
 
-/** Forms that send files read which menu they come from. */
+/** Forms that send files need to know from which menu they were opened. */
 const fromMenu: Opening['extra'] = (_row, call) => ({ configObject: call, MODE: 'init' });
 
 const paymentFile = (kind: string, title: string): Opening & { form: string } => ({
@@ -50,7 +50,7 @@ workspaceMenu({ ...kinds, FILE_UPLOAD: paymentFile('', 'LBL_FILE_UPLOAD') });
 
 interface FileForm extends Opening {
   form: string;
-  /** Where what it sent is read once more. */
+  /** The container of its summary. */
   confirmation: string;
   set: { SUBPRODUCT_CODE: string; FUNCTION_CODE: string; TXN_TYPE?: string };
 }
@@ -62,14 +62,14 @@ const forOnly = (form: string, container: string, SUBPRODUCT_CODE: string, TXN_T
   set: { SUBPRODUCT_CODE, FUNCTION_CODE: 'BULKUP', TXN_TYPE },
   extra: (_row, call) => ({ configObject: call, MODE: 'init', MENU: TXN_TYPE }),
 });
-/** Each for one way to pay, which nobody has to choose there. */
+/** Forms for a single way to pay, so that the user doesn't have to choose it. */
 export const byCountry: Record<string, FileForm> = {
   DOMESTIC_UPLOAD: forOnly('FORM_DOMESTIC_UPLOAD', 'DOMESTIC_UPLOAD', 'BULKPAY', 'DOM'),
   INTERNATIONAL_UPLOAD: forOnly('FORM_INTERNATIONAL_UPLOAD', 'INTERNATIONAL_UPLOAD', 'BULKPAY', 'INT'),
   PAYROLL_SARIE_UPLOAD: forOnly('FORM_PAYROLL_SARIE', 'PAYROLL_SARIE_UPLOAD', 'SALPAY', 'DOM'),
   PAYROLL_SWIFT_UPLOAD: forOnly('FORM_PAYROLL_SWIFT', 'PAYROLL_SWIFT_UPLOAD', 'SALPAY', 'INT'),
 };
-/** Its payments are sent one by one afterwards. */
+/** Imports a file whose payments are sent one by one later. */
 export const fileImport: FileForm = {
   form: 'FORM_FILE_IMPORT',
   container: 'CONT_FILE_IMPORT',
@@ -84,9 +84,9 @@ workspaceMenu({ ...byCountry, FILE_IMPORT: fileImport });
 export interface LibraryForm extends Opening {
   form: string;
   codes: Codes;
-  /** Key of what is asked before the form is emptied. */
+  /** Key of the question before the form is emptied. */
   question: string;
-  /** It fills the list of beneficiaries; the others pay bills. */
+  /** This file adds to the list of beneficiaries; the others pay bills. */
   isGeneric?: boolean;
 }
 const forLibrary = (
@@ -152,7 +152,7 @@ const forMarket = (functionCode: string) =>
     mode: 'edit',
     rules: () => import('./market'),
   });
-/** Decisions on invoices. Whoever approves them reads there which are accepted, and which are not. */
+/** Sends decisions on invoices. The approver sees which are accepted and which are not. */
 forMarket('ACCINVUP');
 export const marketFile = forMarket('PURCUP');
 const byEntity = { VIRTUAL_ACCT_UPLOAD: virtualAccounts, EIPP_FILEUPLOAD: invoicesToCollect, EIPP_PAY_FILEUPLOAD: invoicesToPay };
@@ -165,7 +165,7 @@ workspaceMenu(
   ),
 );
 
-// Whoever approves a file reads its lines; what was rejected is mended in its form, or replaced by another file.
+// Approvers see a file's lines. A rejected file is corrected in its form, or replaced by another.
 const look = async (row: Row): Promise<void> => {
   const [{ fileDetails }, { showDetails }] = await Promise.all([review(), import('../activity/details')]);
   await showDetails(fileDetails(row), row);

@@ -38,12 +38,12 @@ test('a file of beneficiaries registers them once somebody else has approved it'
   expect(file).toMatchObject({ BENE_FILE_NAME: 'beneficiaries.txt', NO_OF_SUCCESS_TXN: '2', NO_OF_FAIL_TXN: '4', AUTH_FLAG: 'Y' });
   expect(await registered(amira)).not.toContain('Rhine Paper');
   for (const each of [file, again]) await karim.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [each] }) });
-  // Nobody gets a second account under a name that is there already: it would be paid by mistake.
+  // A name that is in the list doesn't get a second account, which would be paid by mistake.
   const names = ['Rhine Paper', 'Leeds Wool', 'City Power'];
   expect((await registered(amira)).filter((name: string) => names.includes(name)).toSorted()).toEqual(names.toSorted());
 });
 
-test('a list of bills takes the road of every file of payments', async () => {
+test('a list of bills is checked and approved like every file of payments', async () => {
   const amira = await logIn();
   const reference = await send('SADAD_UPLOAD', 'CONTAINER_SADAD_UPLOAD', 'BILLS', 'everything.txt');
   const [file] = await rows(amira, 'WGT_FILE_UPLOAD_LIST');

@@ -1,4 +1,4 @@
-// Files that fill a library of the bank, or pay a list of bills: three forms that differ in their codes and in a few words.
+// Files that add beneficiaries or pay a list of bills: three forms that differ in their codes and a few texts.
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { confirmed, request, text, told } from '../shell/ask';
@@ -40,7 +40,7 @@ function library({ form, container, codes, question, isGeneric }: LibraryForm): 
     }));
     await showFindings(fm, button, confirmation, codes, sent);
   };
-  /** The template of a form that came back from its confirmation stays. */
+  /** "Clear" keeps the template after a summary. */
   const cleared: Step = (fm) => {
     fm.resetUploadPanel();
     change(fm, { reset: ['NARRATION', ...(opened(fm).BACKCONFIRM === 'Y' ? [] : ['TEMPLATE'])] });
@@ -50,7 +50,7 @@ function library({ form, container, codes, question, isGeneric }: LibraryForm): 
     formId: form,
     on: join(savedTransaction, findings, {
       beforefileadd: { FILEUPLOAD_NAME: makeRoom() },
-      // What is left of the day's limit.
+      // Loads what is left of the day's limit.
       vyrpremodelload: {
         form: (fm) =>
           isPreconfirm(fm) && !isGeneric ? request(codes, 'INIT_FILE', { INPUT_LANGUAGE_ID: 'en_US', IGNORE_MASKING: true }) : undefined,
@@ -105,7 +105,7 @@ export const openBeneficiaries =
         exit: 'CUSTOM',
         fill: fills[kind],
         extra: (row) => ({ ...row, list: record?.that }),
-        // Whoever may not decide only reads it.
+        // Users who can't decide on the file only read it.
         ...(record?.data.AUTH_FLAG === 'N' && { exit: 'CLOSE', frame: { ACTIONS: [] } }),
       },
       record?.data,
@@ -116,7 +116,7 @@ const leave: Step = async (fm) => {
 };
 defineForm({
   formId: 'FORM_BENEUPLOAD_DET',
-  // The window of a transaction's details says its status itself.
+  // The window with a transaction's details has its own line for the status.
   shown: { ERROR_MESSAGE: (fm) => get(fm, 'ERROR_MESSAGE'), STATUS: (fm) => opened(fm).BENE_FILE_STATUS },
   on: { vyrbeforeload: { BENEUP_DET_WIDGET: (fm) => ({ REFERNCE_NUM: opened(fm).BENE_REFERENCE_NO ?? opened(fm).TXN_REF_NUM }) } },
   buttons: {

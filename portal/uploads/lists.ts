@@ -1,4 +1,4 @@
-// The lists of files that wait for somebody, and what their rows open. Loads with the page.
+// The lists of files that wait for a decision, and what their rows open. Loads with the page.
 import { TRB } from '../../framework/core/bundles';
 import { VMHR, VWEH } from '../../framework/core/registries';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
@@ -14,7 +14,7 @@ const open =
     (await import('./review')).openFile(mode, record?.data ?? {}, record?.that);
 const [check, approve] = [open('FILE_VERIFY'), open('FILE_AUTH')];
 
-/** The bank sends a code; one without a text stands for itself. */
+/** Replaces the bank's code by its text, if it has one. */
 const readStatus = (rows: Row[]): void => {
   for (const row of rows) if (row.FILE_STATUS) row.FILE_STATUS = text(row.FILE_STATUS, TRB.CASH);
 };
@@ -34,7 +34,7 @@ defineList('WGT_IMP_FILE_CARDPAY', {
     },
   },
 });
-// A phone's rows open no window when they are tapped.
+// Phones open these from the row's menu, not by a tap.
 rowMenu({ FILE_VERIFY_OPEN: check, FILE_AUTH_OPEN: approve });
 
 const beneficiaries =
@@ -49,7 +49,7 @@ const [waiting, rejected, remove] = [
 defineList('WGT_BENEUPLOAD_PENDAUTH', { click: { row: waiting } });
 defineList('WGT_REJECTED_BENEUP', { click: { row: rejected } });
 rowMenu({ BENEUPLOAD_OPEN: waiting, BENEUPLOAD_REJECTED_OPEN: rejected, BENEUPLOAD_DELETE: remove });
-/** The same list of the bank's, in whatever widget it stands. */
+/** The bank may have this list in any widget. */
 defineView('LIBUP_VER_VIEW', waiting);
 
 /** At a desk the counts are links of a grid. */

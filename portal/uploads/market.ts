@@ -1,4 +1,4 @@
-// A file of orders or of decisions for a market that presents invoices, and what became of those that were sent.
+// Sends a file of orders or decisions to a marketplace for invoices, and shows the files that were sent.
 import { toUsersDate } from '../../framework/forms/formats';
 import { refuse, say } from '../invoices/say';
 import { ask, confirmed, request } from '../shell/ask';
@@ -17,7 +17,7 @@ const { form, container, codes } = marketFile;
 const confirmation = `${container}_CONF`;
 const look = { MODE: 'VIEW' };
 
-/** The bank knows a template by its key in one request, and by its name in another. */
+/** The names of templates by their keys: some of the bank's requests need the one, some the other. */
 const templates = new WeakMap<FormManager, Record<string, string>>();
 const offerTemplates = (
   fm: FormManager,
@@ -81,7 +81,7 @@ defineForm({
     },
     vyrafterinitialized: {
       form: async (fm) => {
-        // Whoever comes back finds the template that they had chosen.
+        // After the summary, the chosen template is still chosen.
         const [type, chosen] = [get(fm, 'UPLOAD_TYPE'), get(fm, 'TEMP_KEYVALUE')];
         if (!type || !chosen) return;
         offerTemplates(fm, (await ask<Row>({ ...codes, function: type }, 'GET_TEMPLATE', { UPLOAD_TYPE: type })).TEMP_ID);
@@ -119,7 +119,7 @@ confirmationButtons(confirmation, {
 });
 
 defineForm({ formId: 'FORM_EIP_FILE_DTL', on: linesBelow('FORM_FILE_UPLOAD') });
-/** A row of the lists of files. */
+/** Opens the details of a row in the lists of files. */
 export async function showFile({ TXN_REF_NUM: REFERENCE_NO, ACTION }: Row): Promise<void> {
   const { FILE_DETAIL: file } = await ask<Row>(codes, 'GET_DETAIL', { REFERENCE_NO, ...look, ACTION });
   if (file)

@@ -30,7 +30,7 @@ test.each([
   expect(screen.form.uploadReady()[0].count).toBe(1);
 });
 
-test('a template says which files it takes: one that was picked before goes, and says why', async () => {
+test('choosing a template removes a file that it doesn’t take, and says why', async () => {
   await logIn();
   await open('SAL_UPLOAD');
   addFile('march.xls');
@@ -41,7 +41,7 @@ test('a template says which files it takes: one that was picked before goes, and
   expect(screen.field('FILE_TYPES')).toMatchObject({ hidden: false, value: 'txt, xml' });
 });
 
-test('whoever chooses another kind may send its files, with the template that was chosen before', async () => {
+test('after choosing another kind, its files can be sent with the template that was chosen before', async () => {
   await logIn();
   await open('FILE_UPLOAD');
   screen.type({ FILE_UPLOAD_COMBO: 'BULKPAY', TXN_TYPE: 'DOM', TEMP_NAME: 'T100' });
@@ -52,7 +52,7 @@ test('whoever chooses another kind may send its files, with the template that wa
   expect(screen.form.uploadReady()[0].count).toBe(1);
 });
 
-/** Chooses a file and what it needs, and goes on. */
+/** Chooses a file with its template and the other values, and goes on to the summary. */
 async function upload(name: string, template = 'T100', entry = 'SAL_UPLOAD'): Promise<void> {
   await open(entry);
   addFile(name, samples[name].make() as BlobPart);
@@ -100,7 +100,7 @@ test.each([
   ['three-wrong.txt', 'T100', 'DOMESTIC_UPLOAD', { NO_OF_SUCCESS_TXN: '7' }],
   ['payments.xml', 'T100', 'PAYROLL_SWIFT_UPLOAD', { NO_OF_SUCCESS_TXN: '20' }],
   ['payments.xml', 'T100', 'BULK_PAYMENT', { NO_OF_SUCCESS_TXN: '20', AMOUNT: '310.00 EUR' }],
-])('%s: its maker reads what the bank has found before they send it', async (name, template, entry, found) => {
+])('%s: the summary shows what the bank has found in the file', async (name, template, entry, found) => {
   await logIn();
   await confirmed(name, template, entry);
   await vi.waitFor(() => expect(screen.form.getModelData()).toMatchObject({ ...found, AVAIL_PAY_LIMIT: '500,000.00 EUR' }));
@@ -112,7 +112,7 @@ test.each([
   ['damaged.sif', 'own total is missing or differs', 'WPS_FILE_UPLOAD'],
   ['short.sif', 'own total is missing or differs', 'WPS_FILE_UPLOAD'],
   ['cut.sif', 'own total is missing or differs', 'WPS_FILE_UPLOAD'],
-])('%s: the bank refuses it with the reason, and the form keeps all else', async (name, reason, entry?: string) => {
+])('%s: the bank refuses the file with the reason, and the form keeps its other values', async (name, reason, entry?: string) => {
   await logIn();
   await upload(name, 'T100', entry);
   await says(reason);
@@ -121,7 +121,7 @@ test.each([
   expect(screen.uploads('FILEUPLOAD_NAME').store).toHaveLength(1);
 });
 
-test('whoever checks a file in the list of all that waits reads how many of its lines are not paid', async () => {
+test('a file in the list of all transactions shows how many of its lines can’t be paid', async () => {
   const amira = await logIn();
   await send(await confirmed('three-wrong.txt'));
   const karim = amira.another();
@@ -131,7 +131,7 @@ test('whoever checks a file in the list of all that waits reads how many of its 
   );
 });
 
-test('a file whose confirmation got no answer is confirmed again, and under no other reference', async () => {
+test('after a lost answer, a file is confirmed again under the same reference', async () => {
   await logIn();
   const reference = await confirmed('three-wrong.txt');
   connection.lostAnswers = 1;
@@ -150,7 +150,7 @@ test('a file whose confirmation got no answer is confirmed again, and under no o
   });
 });
 
-test('uploaded anew after its answer was lost, a payroll is sent once', async () => {
+test('a payroll that is uploaded again after a lost answer is sent once', async () => {
   await logIn();
   const reference = await confirmed('three-wrong.txt');
   connection.lostAnswers = 1;
@@ -167,7 +167,7 @@ test('uploaded anew after its answer was lost, a payroll is sent once', async ()
   expect(screen.form.getModelData().OD_REF_NO).toBe(reference);
 });
 
-test('what is corrected after a lost answer takes the place of what the bank has, and no draft stays to be sent by mistake', async () => {
+test('a file that is corrected after a lost answer replaces the one at the bank, and leaves no draft that could be sent by mistake', async () => {
   const amira = await logIn();
   let isLost = true;
   answers('SUBMIT_FILE', (reply) => {
@@ -188,21 +188,21 @@ test('what is corrected after a lost answer takes the place of what the bank has
   ]);
 });
 
-test('a file comes back for corrections with all that the form held, and stays the same file', async () => {
+test('going back from the summary restores the form’s values and keeps the file’s reference', async () => {
   await logIn();
   const reference = await confirmed('everything.txt', 'T200');
   screen.press('BACK');
   await shows('PAYMNT_UPLOAD_CONTAINER');
   await vi.waitFor(() => expect(screen.field('DEBIT_ACC_NO')?.hidden).toBe(true));
   expect(screen.form.getModelData()).toMatchObject({ TEMP_NAME: 'T200', FILEUPLOAD_NAME: [{ filename: 'everything.txt', state: 'done' }] });
-  // The next file may be another one.
+  // The next file may be another one, so the findings are gone.
   for (const finding of ['NO_OF_SUCCESS_TXN', 'ALL_CHARGES']) expect(screen.form.getModelData()).not.toHaveProperty(finding);
   screen.press('SUBMIT');
   await shows('PAYMNT_UPLOAD_CONF_CONTAINER');
   expect(screen.form.getModelData().refNo).toBe(reference);
 });
 
-test('whoever types another account while the bank reads the file signs, and gets back, what the bank has read', async () => {
+test('an account that is typed while the bank reads the file isn’t sent: the summary, and the form after it, show the one that the bank has', async () => {
   await logIn();
   for (const action of ['SUBMIT_FILE', 'REAUTHENTICATE_TXN'])
     answers(action, (reply) => {
@@ -218,7 +218,7 @@ test('whoever types another account while the bank reads the file signs, and get
   expect(screen.form.getModelData()).toMatchObject(read);
 });
 
-test('whoever wants to leave while the bank reads the file isn’t asked any more once it has: a yes would close what they have yet to read', async () => {
+test('the question whether to leave closes when the bank has read the file: a late “yes” would close the summary', async () => {
   await logIn();
   answers('SUBMIT_FILE', (reply) => {
     screen.form.model.isTouched = true;
@@ -230,7 +230,7 @@ test('whoever wants to leave while the bank reads the file isn’t asked any mor
   expect(screen.dialogs).toEqual([]);
 });
 
-test('nobody signs a file in whose place another window has put a further one', async () => {
+test('a file that was replaced in another window can’t be signed in this one', async () => {
   const amira = await logIn();
   const refNo = await confirmed('three-wrong.txt');
   const { FILEUPLOAD_NAME } = screen.form.getModelData();
@@ -281,7 +281,7 @@ const decide = async (phone: Phone, action: string, reference: string, data = {}
   return outcome.ERR_CODE ?? outcome.REAUTH_TXN_DETAILS?.REAUTH_STATUS ?? outcome.TXN_HEADER_DATA.TXN_HEADER_DATA.OD_STATUS;
 };
 
-test('a payroll is checked by one, approved by another and paid once, with its charges; accounts at the bank have it at once', async () => {
+test('a payroll is checked by one user, approved by another and paid once, with its charges; accounts at this bank get it at once', async () => {
   const amira = await logIn();
   const reference = await confirmed('salaries.txt');
   await send(reference);
@@ -301,7 +301,7 @@ test('a payroll is checked by one, approved by another and paid once, with its c
   expect([(await balance(amira, '001204829077')) - before, (await balance(dana, '002310450280')) - fishBefore]).toEqual([-200_105.1, 40]);
 });
 
-test('whoever checks a file may send it back with a reason, and its maker mends it', async () => {
+test('a file can be rejected with a reason when it is checked, and its maker can correct it', async () => {
   const amira = await logIn();
   const reference = await confirmed('three-wrong.txt');
   await send(reference);
@@ -314,7 +314,7 @@ test('whoever checks a file may send it back with a reason, and its maker mends 
 const rowsOf = async (phone: Phone, WIDGET_ID: string) =>
   (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y', limit: '50' })).response.value.ALL_RECORDS;
 
-test('the payments of an imported file are drafts, and each has an outcome of its own when they are sent', async () => {
+test('the payments of an imported file are drafts, and the bank answers for each when they are sent', async () => {
   const amira = await logIn();
   await confirmed('three-wrong.txt', 'T100', 'FILE_IMPORT');
   screen.press('CONFIRM');
@@ -330,7 +330,7 @@ test('the payments of an imported file are drafts, and each has an outcome of it
   await says('Choose at least one');
   await submitImported({}, drafts.slice(0, 2));
   await shows('FILEIMP_PRECONF_ID');
-  // Somebody deletes the first meanwhile.
+  // Somebody deletes the first payment meanwhile.
   await amira.ask('DEL_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [drafts[0]] }) });
   screen.press('SUBMIT');
   await vi.waitFor(() => expect(screen.field('PARAM2')?.message).toBeTruthy());
@@ -340,7 +340,7 @@ test('the payments of an imported file are drafts, and each has an outcome of it
   expect(await rowsOf(amira, 'WGT_IMP_FILE_CARDPAY')).toHaveLength(5);
 });
 
-test('whoever imports a file and gets no answer reads where its payments stand when they send it again', async () => {
+test('a file that is imported again after a lost answer shows the status of its payments', async () => {
   await logIn();
   const reference = await confirmed('three-wrong.txt', 'T100', 'FILE_IMPORT');
   connection.lostAnswers = 1;

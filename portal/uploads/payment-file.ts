@@ -1,4 +1,4 @@
-// One file with many payments: bulk payments, salaries, cheques. The template says how the file is laid out.
+// Sends a file with many payments: bulk payments, salaries, cheques. A template says how the file is laid out.
 import { TRB } from '../../framework/core/bundles';
 import { balanceOf } from '../payments/core/amounts/texts';
 import { getTxnChargesDtls } from '../payments/core/amounts/charges';
@@ -42,13 +42,13 @@ interface PaymentFile {
   form: string;
   container: string;
   confirmation: string;
-  /** Which files it takes; nothing as long as no kind is chosen. */
+  /** The files that the form takes; nothing until a kind is chosen. */
   kindOf(fm: FormManager): FileKind | undefined;
-  /** The sub-product under which the bank keeps its templates. */
+  /** The sub-product under which the bank has the templates. */
   templates: string;
-  /** What a new one is asked with, where that is something else. */
+  /** The parameters for a new upload's first values, if they aren't the usual ones. */
   asks?(fm: FormManager): Row;
-  /** Done before the file is registered. */
+  /** A step before the file is sent. */
   before?: Step;
   on?: Rules;
 }
@@ -85,19 +85,22 @@ const account: Rules = lookup('DEBIT_ACC_NO', {
       : undefined,
 });
 
-/** Read once more before it is sent, or back from there, or taken up again: it holds a file that the bank has. */
+/**
+ * `isConfirmed`: in the summary. `isKnown`: whether the bank has the file already,
+ * because the form is the summary, comes back from it, or opens a saved upload.
+ */
 const isConfirmed = (fm: FormManager): boolean => opened(fm).PRECONFIRM === 'Y';
 const isSaved = (fm: FormManager): boolean => Boolean(get(fm, 'Mode_Obj'));
 const isKnown = (fm: FormManager): boolean => isConfirmed(fm) || isSaved(fm) || opened(fm).BACKCONFIRM === 'Y';
 
 const isTemplate = (fm: FormManager): boolean => opened(fm).isTemplateView === 'Y';
 
-/** What the chosen template says of a file: which of the answers it holds itself. */
+/** The chosen template. It says which answers are in the file itself. */
 const templateOf = new WeakMap<FormManager, Row>();
 const isInFile = (fm: FormManager, field: 'DEBIT_ACC_NO' | 'VALUE_DATE'): boolean => templateOf.get(fm)?.[field] === 'Y';
 
 const hasKind = (fm: FormManager): boolean => Boolean(get(fm, 'SUBPRODUCT_CODE'));
-/** Whoever chose the kind in the menu isn't asked for it. */
+/** If the kind was chosen in the menu, the form doesn't ask for it. */
 const asksForKind = (fm: FormManager): boolean => !isConfirmed(fm) && (!hasKind(fm) || Boolean(get(fm, 'FILE_UPLOAD_COMBO')));
 const shown: States = {
   ...Object.fromEntries(['FILE_UPLOAD_TYPE_BULK', 'PAYROLL_TXT_PYMNT_BULK', 'NOTES_MAND', 'NOTES_COND'].map((part) => [part, hasKind])),
@@ -125,7 +128,7 @@ const firstRequest = (fm: FormManager, more: Row = {}): Row => {
     CORE_CIF: get(fm, 'CORE_CIF'),
     TEMPLATE_NAME: get(fm, 'TEMP_NAME_KEY'),
     UNIT_CRIT: get(fm, 'UNIT_VALUE'),
-    // Whose limits are shown.
+    // The unit whose limits show.
     UNIT_VALUE: get(fm, 'UNIT_VALUE'),
   });
 };
@@ -147,7 +150,7 @@ const loadTemplates =
     });
     if (type !== get(fm, 'TXN_TYPE')) return;
     offer(fm, 'TEMP_NAME', TEMPLATE_DETAILS, 'TEMPLATE_ID', 'TEMPLATE_NAME');
-    // A template that is offered no more can't be meant.
+    // A template that isn't in the list is removed.
     if (!(TEMPLATE_DETAILS as Row[] | undefined)?.some(({ TEMPLATE_ID }) => TEMPLATE_ID === get(fm, 'TEMP_NAME')))
       change(fm, { choose: { TEMP_NAME: '' } });
     const { configObject: menu } = opened(fm);
@@ -155,7 +158,7 @@ const loadTemplates =
     await getFileEncryptionFlag(fm, 'FUNCTION_CODE');
   };
 
-/** Of the kinds that the form takes, those that the bank reads with the chosen template. */
+/** The file types that both the form and the chosen template take. */
 const readable = <Kind extends FileKind | undefined>(fm: FormManager, kind: Kind): Kind => {
   const named = get(fm, 'FILE_TYPES').toLowerCase().match(/\w+/g);
   return kind && named ? { ...kind, types: kind.types.filter((type) => named.includes(type.toLowerCase())) } : kind;
@@ -174,7 +177,7 @@ const adjustToTemplate = async (fm: FormManager, kind?: FileKind): Promise<void>
   if (kind) dropOtherFiles(fm, readable(fm, kind));
   const [first, last] = [get(fm, 'CURRENT_BUSINESS_DATE'), get(fm, 'FUTURE_DATE')];
   if (isInFile(fm, 'VALUE_DATE') || !first) return;
-  // Cheques bear the date that was chosen first.
+  // Cheques keep the date that was chosen first.
   const fixed = opened(fm).BACKCONFIRM === 'Y' && get(fm, 'SUBPRODUCT_CODE') === 'CHQUPL' && get(fm, 'PAY_ROLL_DATE');
   fm.setMinValue('PAY_ROLL_DATE', fixed || first);
   fm.setMaxValue('PAY_ROLL_DATE', fixed || last);
@@ -196,7 +199,7 @@ const submitFile: Step = async (fm, button) => {
 };
 const formsByContainer = new Map<string, PaymentFile>();
 
-/** Its kind and the lists of choices stay, whatever was chosen from them goes. */
+/** "Clear" keeps the kind and the lists, and empties the choices. */
 const cleared: Step = (fm) => {
   const { BACKCONFIRM } = opened(fm);
   const TEMP_NAME = BACKCONFIRM === 'Y' ? get(fm, 'TEMP_NAME') : '';
@@ -215,7 +218,7 @@ const cleared: Step = (fm) => {
   setEncryptionIndicator(fm, fm);
 };
 
-/** What some forms ask beside a text or a table: it follows the file that comes back to be corrected. */
+/** Fields that some forms have for text files or for tables. They show for a file that comes back to be corrected. */
 const [asText, asTable] = ['UPLOAD_TXT_PYMNT_INFO', 'UPLOAD_XLS_PYMNT_INFO'];
 const byFileType: Record<string, Patch> = {
   TXT: { show: [asText], hide: [asTable, 'FILE_UPLOAD_DEBIT_INFO'] },
@@ -226,7 +229,7 @@ const byFileType: Record<string, Patch> = {
   },
 };
 
-/** A form that sends a file of payments, with the container in which it is confirmed. */
+/** Defines a form that sends a file of payments, and the container with its summary. */
 export function paymentFile(file: PaymentFile): void {
   const { form, container, confirmation, kindOf, templates, asks, before = () => {}, on = {} } = file;
   formsByContainer.set(container, file);
@@ -234,7 +237,7 @@ export function paymentFile(file: PaymentFile): void {
   const start: Rule = async (fm) => {
     if (isConfirmed(fm)) return;
     if (opened(fm).BACKCONFIRM === 'Y') change(fm, byFileType[get(fm, 'FILE_TYPE')] ?? {});
-    // Without types to choose from, the form is for one.
+    // A form without a list of types is for a single type.
     if (get(fm, 'SUBPRODUCT_CODE')) await (fm.findField('TXN_TYPE') ? loadTypes(fm) : offerTemplates(fm));
     if (isKnown(fm)) await (fm.findField('TXN_TYPE') && offerTemplates(fm));
     await adjustToTemplate(fm);
@@ -284,9 +287,9 @@ const fileKinds: Record<string, FileKind> = {
 
 const chooseKind: Rule = async (fm, kind) => {
   if (!Object.hasOwn(fileKinds, kind)) return;
-  // The bank may read the same template in other files.
+  // The same template may allow other file types for this kind.
   change(fm, { set: { SUBPRODUCT_CODE: kind }, empty: ['FILE_TYPES'] });
-  // Until now the bank couldn't say from which day on it pays.
+  // The first possible day depends on the kind, so the bank is asked for it here.
   const reply = await answerTo(fm, ['SUBPRODUCT_CODE'], () => ask<{ DETAIL?: Row }>(codesOf(fm), 'INIT_ACTION', always));
   if (!reply) return;
   Object.assign(fm.model.md, reply.DETAIL);
@@ -299,13 +302,13 @@ paymentFile({
   form: 'FORM_PAYMNT_FILE_UPLOAD',
   container: 'PAYMNT_UPLOAD_CONTAINER',
   confirmation: 'PAYMNT_UPLOAD_CONF_CONTAINER',
-  // All kinds of files share the templates of bulk payments.
+  // All kinds use the templates of bulk payments.
   kindOf: (fm) => fileKinds[get(fm, 'SUBPRODUCT_CODE')],
   templates: 'BULKPAY',
   on: { vyrchange: { FILE_UPLOAD_COMBO: chooseKind } },
 });
 
-// ---- the same for one country's clearing, or for abroad
+// ---- forms for the clearing of one country, or for payments abroad
 
 const tables: FileKind = { types: ['txt', 'xls'], refusal: 'PROPER_FILE_TYPE' };
 const payrolls: FileKind = { types: ['txt', 'xls', 'xlsx', 'xml'], refusal: 'PROPER_FILE_TYPE' };
@@ -321,9 +324,9 @@ for (const { form, container, confirmation, set } of Object.values(byCountry)) {
   });
 }
 
-// ---- a file whose payments are sent one by one afterwards
+// ---- a file whose payments are sent one by one later
 
-/** Keys take the place of the texts that the form shows, then the bank says what it all costs. */
+/** Replaces texts of the form by their keys, then asks what all payments cost. */
 const askCharges: Step = (fm) => {
   const { UNIT_VALUE, TXN_TYPE_KEY, TEMP_NAME_KEY } = fm.getModelData();
   Object.assign(fm.model.md, {
@@ -335,7 +338,7 @@ const askCharges: Step = (fm) => {
 };
 paymentFile({ ...fileImport, kindOf: () => tables, templates: 'FILEIMP', before: askCharges });
 
-// ---- how a file must look
+// ---- the pages that show a template's layout
 
 const template = ({ additionalConfig }: FormManager): Row => ({ TEMPLATE_NAME: additionalConfig?.TEMP_NAME });
 for (const formId of ['FRM_PAYROLL_SARIETEMP', 'FRM_PAYROLL_SWIFTTEMP', 'FORM_DOMESTIC_TEMPLATE', 'FORM_SWIFT_TEMPLATE']) {

@@ -1,4 +1,4 @@
-// A file of payments, as those read it who check and approve it: somebody else than its maker says that it is right, then others sign it.
+// Shows a file of payments to those who check and approve it: first somebody other than its maker confirms that it is right, then others sign.
 import { VYRREAUTHENTICATION } from '../../framework/forms/signing';
 import { get } from '../shell/fields';
 import { defineForm, same, type Fill, type Form, type Row, type Rules } from '../shell/form';
@@ -10,7 +10,7 @@ import { accept, askReason, reject, type Mode } from './decisions';
 import type { ActivityWidget } from '../activity/records';
 import type { FormManager } from '../../framework/forms/manager';
 
-/** Lists of files and lists of everything call the same things otherwise. */
+/** Lists of files and lists of all transactions have different names for the same facts. */
 const either =
   (...columns: string[]) =>
   (row: Row): unknown =>
@@ -27,7 +27,7 @@ const facts: Fill = {
   STATUS: either('OD_STATUS', 'STATUS'),
   UPLOAD_TYPE: either('UPLOAD_TYPE', 'ACTION_DISPVAL'),
   UPLOADED_BY: 'MAKER_NAME',
-  // The keys that the decision is sent with.
+  // These are sent with the decision.
   ...same(
     'OD_PRODUCT_CODE',
     'OD_SUBPROD_CODE',
@@ -43,12 +43,12 @@ const facts: Fill = {
   VALUE_DATE: 'TXN_DATE',
 };
 const formFor = (kind: string): string => (kind === 'SALPAY' ? 'FORM_FILE_VER_PAYROLL' : 'FORM_FILE_VER');
-/** For the window in which any transaction is read. */
+/** For the window with the details of any transaction. */
 export const fileDetails = ({ SUB_PRODUCT }: Row): Opening => ({ form: formFor(SUB_PRODUCT), container: '', mode: 'view', fill: facts });
 
 const containers: Record<Mode, string> = { FILE_VERIFY: 'CONTAINER_FILE_VER', FILE_AUTH: 'CONTAINER_FILE_AUTH' };
 
-/** Opens a file for a decision. Whoever may not decide reads it. */
+/** Opens a file for a decision, or only to be read if the user can't decide on it. */
 export async function openFile(mode: Mode, row: Row, list?: ActivityWidget): Promise<void> {
   const kind = row.OD_SUBPROD_CODE;
   if (!kind) return;
@@ -62,7 +62,7 @@ export async function openFile(mode: Mode, row: Row, list?: ActivityWidget): Pro
       fill: facts,
       extra: () => ({ ...row, mode, list }),
       ...(row.AUTH_FLAG === 'N' && { frame: { ACTIONS: [] } }),
-      // Whoever only checks a file moves no money by it.
+      // Checking a file moves no money, so it needs no signature.
       prepare: (fm) =>
         void (mode === 'FILE_AUTH' && AUTH_TYPE && row.AUTH_FLAG !== 'N' && VYRREAUTHENTICATION.addReauthForm(fm, { AUTH_TYPE })),
     },
@@ -71,9 +71,9 @@ export async function openFile(mode: Mode, row: Row, list?: ActivityWidget): Pro
 }
 
 const ofFile = (fm: FormManager): Row => ({ INPUT_REF_NO: get(fm, 'REF_NO') || opened(fm).OD_D_REF_NO });
-/** The bank calls the list of a file's lines otherwise in some forms. */
+/** The list of a file's lines has another name in some forms. */
 const lines: Rules = { vyrbeforeload: { WGT_BULK_FILE_DETAIL: ofFile, FILE_DET_WIDGET: ofFile, FILE_TXN: ofFile } };
-/** What is read of a file, also where the bank doesn't describe the form. */
+/** What these forms show of a file. The window for banks that describe no form has the same rules. */
 export const reading: Pick<Form, 'on' | 'shown'> = {
   on: lines,
   shown: { REJECT_REASON: (fm) => get(fm, 'REJECT_REASON'), NO_OF_FAILD_TXN: (fm) => Number(get(fm, 'NO_OF_FAILD_TXN')) },

@@ -8,7 +8,7 @@ import '../payments';
 import { fileWindow, uploadWindow } from '../payments/windows';
 import { openFile } from './review';
 
-test('a file that is sent without a form of the bank’s counts once, also after a lost answer', async () => {
+test('a file from the window without a form of the bank’s is sent only once, also after a lost answer', async () => {
   const phone = await logIn();
   withoutForms();
   await openForm(uploadWindow.forms[0]);
@@ -22,7 +22,7 @@ test('a file that is sent without a form of the bank’s counts once, also after
   screen.uploads('FILEUPLOAD_NAME').add(new File([lines.join('\n')], 'pay.txt'));
   const waiting = vi.spyOn(loadMaskManager, 'showLoadMask');
   await pressTwice('UPLOAD');
-  // Nobody takes the file out, or chooses another, while this one is on its way.
+  // The file can't be removed or replaced while it is being sent.
   expect(waiting).toHaveBeenCalled();
   await shows('CONTAINER_VYR_CONFIRM');
   expect(screen.form.getModelData().MESSAGE).toContain('The bank has had this since');
@@ -30,7 +30,7 @@ test('a file that is sent without a form of the bank’s counts once, also after
   expect(response.value.ALL_RECORDS).toHaveLength(1);
 });
 
-test('a file that was corrected after a lost answer isn’t taken for the one before, even with its name and size', async () => {
+test('after a lost answer, a corrected file is a new one, even with the same name and size', async () => {
   await logIn();
   withoutForms();
   await openForm(uploadWindow.forms[0]);
@@ -50,7 +50,7 @@ test('a file that was corrected after a lost answer isn’t taken for the one be
   await says('the same one, or a further one');
 });
 
-test('a server’s fault in the place of an answer refuses no file: the bank may have it', async () => {
+test('a server’s fault isn’t told as a refusal: the bank may have the file', async () => {
   await logIn();
   withoutForms();
   await openForm(uploadWindow.forms[0]);
@@ -66,7 +66,7 @@ test('a server’s fault in the place of an answer refuses no file: the bank may
   await says('counts only once');
 });
 
-test('whoever sends a file reads how many of its lines aren’t paid; a rejected one is replaced, not sent beside it', async () => {
+test('the user is told how many of a file’s lines can’t be paid; a rejected file is replaced, and not sent as well', async () => {
   const amira = await logIn();
   withoutForms();
   const send = async (name: string, lines: string, told: string): Promise<void> => {
@@ -89,9 +89,12 @@ test('whoever sends a file reads how many of its lines aren’t paid; a rejected
   expect(await files()).toMatchObject([{ TXN_REF_NUM: file.TXN_REF_NUM, OD_FILE_NAME: 'right.txt' }]);
 });
 
-test.each(['BULKPAY', 'SALPAY'])('whoever checks a file reads it, also where the bank describes no form for it (%s)', async (kind) => {
-  await logIn();
-  withoutForms();
-  await openFile('FILE_VERIFY', { OD_SUBPROD_CODE: kind, OD_FILE_AMOUNT: '300.00', OD_TXN_CY: 'EUR' });
-  await vi.waitFor(() => expect(screen.form.formId).toBe(fileWindow.id));
-});
+test.each(['BULKPAY', 'SALPAY'])(
+  'a file can be read before it is checked, also where the bank describes no form for it (%s)',
+  async (kind) => {
+    await logIn();
+    withoutForms();
+    await openFile('FILE_VERIFY', { OD_SUBPROD_CODE: kind, OD_FILE_AMOUNT: '300.00', OD_TXN_CY: 'EUR' });
+    await vi.waitFor(() => expect(screen.form.formId).toBe(fileWindow.id));
+  },
+);

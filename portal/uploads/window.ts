@@ -1,4 +1,4 @@
-// Files of payments at a desk where the bank describes no forms for them: the window that sends one with its template, and the one that shows it.
+// Windows for files of payments, at a desk where the bank describes no forms for them: one sends a file with its template, one shows it.
 import { frameworkText, TRB } from '../../framework/core/bundles';
 import { loadMaskManager } from '../../framework/core/load-mask';
 import { getController } from '../../framework/core/request';
@@ -40,7 +40,7 @@ const showTemplate: Rule = async (fm) => {
   await openForm({ form: DETAIL, container: DETAIL, mode: 'view', extra: { rows } });
 };
 
-/** What was rejected, or kept as a draft, is sent again under its reference: it would otherwise stay where it is, and could be sent once more. */
+/** A rejected file or a draft is sent again under its reference: otherwise the old one would stay, and could be sent as well. */
 const mended: Rule = (fm) => {
   const { TXN_REF_NUM: INPUT_REFERENCE_NO, INPUT_VER_NO } = opened(fm);
   if (get(fm, 'Mode_Obj')) Object.assign(fm.model.md, { INPUT_REFERENCE_NO, INPUT_VER_NO });
@@ -50,7 +50,7 @@ interface Outcome extends ControllerReply {
   RECORDS?: Row[];
   HEADER_VALUE?: { TXN_PROCESS_DATE_TIME?: string };
 }
-/** The file and what the form says go together: the bank takes both once, also where its answer was lost. */
+/** Sends the file and the form's values in one request, which the bank carries out only once, even after a lost answer. */
 const upload: Step = async (fm) => {
   const files = (fm.findField(FILE) as UploadPanel | undefined)?.store as readonly PickedFile[] | undefined;
   const file = files?.at(-1)?.file;
@@ -66,24 +66,25 @@ const upload: Step = async (fm) => {
   const intention = await intentionOf(fm, params);
   if (!intention) return false;
   intention.expectAnswer();
-  // A file goes its own way. Until the bank has answered, nobody may take it out or choose another: the receipt is for this one.
+  // Shows the loading indicator until the bank has answered: the user must
+  // not remove or replace the file meanwhile, as the receipt is for this one.
   const [requestID, sent] = [intention.id, { ...params, REQUEST_ID: intention.id }];
   loadMaskManager.showLoadMask({ requestID, text: frameworkText('ProgressUploadingWaitMsg') }, {});
   const reply = await sendFile<Outcome>(getController(), sent, { file }).finally(() => {
     loadMaskManager.hideLoadMask({ requestID });
-    // Lists show what became of it.
+    // Lists are loaded again to show the file.
     requestEvents.raise('requestcomplete', { params: sent });
   });
   const [outcome = {}] = reply?.RECORDS ?? [];
   const { ERROR, STATUS, FILE_STATUS: status, REF_NO: reference, NO_OF_FAILD_TXN: unpaid } = outcome;
-  // A server with a fault answers, too, and says nothing of the file: the bank may have it.
+  // An answer that says nothing about the file comes from a faulty server: the bank may have the file.
   if (!reply || !(STATUS || ERROR || String(reply.success) === 'false')) throw new Unanswered(codes);
   intention.end(STATUS !== 'SUCCESS');
   if (ERROR) return refuse('Please select a file to upload');
   if (STATUS !== 'SUCCESS') throw new Refused(reply);
   VYRFORMCONTAINER.closeForm(fm);
   const [accepted, kind] = ['LBL_TXN_CONF_BULKUP', 'LBL_TXN_MSG_BULKUP'].map((key) => text(key, TRB.CASH));
-  // Nothing was shown before it left: whoever sent it would take everybody in it for paid.
+  // There was no summary, so the message says how many lines can't be paid: the user would think that all are.
   const message = Number(unpaid) ? `${accepted} ${wordsOf(fileWindow.forms[0].form)('NO_OF_FAILD_TXN')}: ${unpaid}` : accepted;
   showAccepted({ reference, status, functionCode: codes.function, message, kind, at: reply.HEADER_VALUE?.TXN_PROCESS_DATE_TIME }, outcome);
 };
@@ -101,7 +102,7 @@ describeWindow(uploadWindow, {
       form: async (fm) => offer(fm, 'TEMPLATE', await askRows(codesOf(fm), 'INIT_FILE_UPLOAD', asForm), 'TEMPLATE_ID', 'TEMPLATE_NAME'),
     },
     vyrclick: { [DETAIL]: showTemplate },
-    // A corrected file may have the name and the size of the one before, whose answer was lost.
+    // Another file is another request, even if it has the name and the size of the one before, whose answer was lost.
     beforefileadd: { [FILE]: [(fm) => void (fm.intention = undefined), makeRoom()] },
   },
   steps: { UPLOAD: [(fm) => isComplete(fm), oneFile(), upload] },

@@ -1,4 +1,4 @@
-// Shuts a colleague out of the portal or lets them in again. A second administrator decides on it.
+// Blocks a user of the company, or lets them in again. A second administrator decides on that.
 import { defineForm, isComplete, type Step } from '../shell/form';
 import { clear, drop, send } from '../shell/steps';
 import { opened } from '../shell/saved';
@@ -16,10 +16,10 @@ const codes = {
   subProdCode: 'ADMIN',
 };
 
-/** Says in the form what is asked for. The bank reads that from the mode. */
+/** The field that shows the request. The bank reads it from the mode. */
 const WISH = 'REQUESTED';
 
-/** The bank tells an approval from a rejection by the form's own event. */
+/** Sends a decision. The event ID tells the bank whether it is an approval or a rejection. */
 const decide =
   (event?: string): Step =>
   async (fm, button) => {
@@ -35,14 +35,14 @@ const isAsked = (fm: FormManager): boolean => String(opened(fm).MODE).endsWith('
 
 defineForm({
   formId: administration.form,
-  // Whoever decides must know who wants it.
+  // The approver must see who has made the request.
   shown: { OD_MAKER_ID: isAsked, OD_MAKER_DATE: isAsked },
   on: {
     vyrpreinitialize: {
       form(fm) {
         const { MODE, USER_NO } = opened(fm);
         fm.model.md[WISH] = String(MODE).replace('_AUTH', '');
-        // What was asked about one colleague is never taken for what is asked about another.
+        // After a lost answer, the user is asked whether the next request is the same one: only for the same user.
         fm.target = `${MODE} ${USER_NO}`;
       },
     },

@@ -1,4 +1,4 @@
-// Chooses the company that the user works for: the bank describes the form, and does the rest.
+// Chooses the company for which the user works. The bank describes the form and its other rules.
 import { TRB } from '../../framework/core/bundles';
 import { confirmed } from '../shell/ask';
 import { defineForm } from '../shell/form';
@@ -10,7 +10,7 @@ defineForm({
       CLEAR: [
         () => confirmed('CLR_CORF_WIN_MSG', 'LBL_TITLE', TRB.SCF),
         (fm) => fm.reset(),
-        // Where no field shows them, they would stay.
+        // These may have no field, and then `reset` doesn't empty them.
         { empty: ['CORPORATE_ID', 'CORPORATE_NAME'] },
       ],
     },

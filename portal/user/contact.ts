@@ -1,4 +1,4 @@
-// How the bank reaches the user: in a window at a desk, and in a form that a change is signed in.
+// The user's contact details: in a window at a desk, or in a form in which changes are signed.
 import { TRB } from '../../framework/core/bundles';
 import { preferences } from '../../framework/core/preferences';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
@@ -27,11 +27,11 @@ const details: Rules = {
   vyrpostmodelload: { form: (fm, reply?: Row) => (opened(fm).DATA_MODIFIED ? undefined : recordIn(reply)) },
 };
 
-/** The bank takes all details at once, also those that were changed in another window meanwhile. */
+/** Takes over details that another window has changed meanwhile, because all details are sent together. */
 const catchUp: Step = async (fm) => {
   const now = recordIn(await ask<Row>(codes, 'INIT_ACTION', language()));
   takeNewer(fm, fields, fm.firstData, now);
-  // Whoever goes back to the form hasn't typed what it took here.
+  // These values count as the form's first ones: the user hasn't typed them.
   fm.firstData = { ...fm.firstData, ...now };
 };
 
@@ -42,7 +42,7 @@ const WINDOW = 'UPDATE_CONTACT';
 const saveWindow: Step = async (fm) => {
   const reply = await save<Row>(codes, 'ACTION_SAVE', { ...language(), ...entered(fm) });
   if (!reply.HEADER_VALUE) return;
-  // Another form may have sent the user here for these two.
+  // The form that has opened this window may have asked for these two.
   const { caller } = opened(fm);
   if (caller) change(caller, { set: { PRIMARY_EMAIL_ID: get(fm, 'EMAILID'), MOBILE_NUMBER: get(fm, 'MOBILE') } });
   VYRFORMCONTAINER.closeForm(fm);
@@ -66,7 +66,7 @@ defineWindow({
   buttons: { [WINDOW]: { SAVE: [(fm) => isComplete(fm), catchUp, saveWindow], CANCEL: [mayLeave, close] } },
 });
 
-// ---- the form: the bank keeps the change until it is confirmed
+// ---- the form: the bank saves the change until it is confirmed
 
 const FORM = 'VIEW_CONTACT_DETAILS';
 const EDIT = 'CONTAINER_EDIT_CONTACTS';
@@ -84,13 +84,13 @@ const handOver: Step = async (fm) => {
 const confirm: Step = async (fm) => {
   const response = isSigned(fm) ? get(fm, 'PARAM2').trim() : '';
   if (isSigned(fm) && !response) return change(fm, { mark: { PARAM2: text('LBL_INVALID_RESPONSE', TRB.COMMON) }, focus: 'PARAM2' });
-  // Another window may have handed over other details since: only those that stand here are confirmed.
+  // The version says which details are confirmed: another window may have sent others since.
   const { INPUT_VER_NO = '' } = opened(fm);
   const { RESULT } = await save<Row>(
     codes,
     'SAVE_CONTACT',
     { ...language(), MODE: 'CONFIRM_SUBMIT', PARAM2: response, INPUT_VER_NO },
-    // Whoever goes back to details that they have had before changes them anew.
+    // Going back to earlier details is a new change, not the same one again.
     { about: String(opened(fm).handedOver) },
   );
   if (RESULT === 'Success') {

@@ -13,7 +13,7 @@ VFLR.registerFiles({
   CHANGE_CORPORATE_FORM: () => import('./company'),
 });
 
-// ---- who of the company may use the portal
+// ---- which of the company's users may use the portal
 
 export const administration = {
   form: 'INIT_DISABLE_CORP',
@@ -66,7 +66,7 @@ const decide = (container: string, EVENT_ID: string): Opening => ({
 rowMenu({
   CNTX_INIT_DISABLE: ask('CON_DISABLE_CORP', 'DISABLE_USER'),
   CNTX_INIT_ENABLE: ask('CON_ENABLE_CORP', 'ENABLE_USER'),
-  // Whoever asked may read the request, and has no say in it.
+  // The user who made the request can read it, but not decide on it.
   CNTX_PENDNG_AUTH: ({ record: { data } }) => {
     const isClosed = isAvailable(data, 'CNTX_PENDNG_AUTH') === false;
     return openForm({ ...decide('CON_CORP_AUTH', 'PWD_SAVE'), ...(isClosed && { exit: 'CLOSE', frame: { ACTIONS: [] } }) }, data);
@@ -76,7 +76,7 @@ rowMenu({
 VMHR.registerCondition('CORP_ADMIN_VIEW', ({ data }: { data: Row }) => [
   data.STATUS === 'DISABLED' ? 'CNTX_INIT_ENABLE' : 'CNTX_INIT_DISABLE',
 ]);
-// There is only one thing to do with a waiting request: to read it and decide.
+// A waiting request has no menu: pressing it opens it for a decision.
 VMHR.registerCondition(
   'CORP_ADMIN_PENDNG_VIEW',
   Object.assign((record: { data: Row }) => void VMHR.executeHandler('CNTX_PENDNG_AUTH', { record }), { opensScreen: true as const }),

@@ -5,7 +5,7 @@ import { openForm } from '../shell/open';
 import { connection, logIn, says, shows } from '../test-bank';
 import '.';
 
-test('whoever gets no answer hears that the new password may be valid already', async () => {
+test('after a lost answer, the user is told that the new password may already be valid', async () => {
   await logIn();
   await openForm({ container: 'RESET_PWD_CONT' });
   await shows('RESET_PWD_CONT');
@@ -13,7 +13,7 @@ test('whoever gets no answer hears that the new password may be valid already', 
   screen.type({ OLD_PASSWORD: demoSecrets.password, NEW_PASSWORD: 'Harbuor2027', CNF_PASSWORD: 'Harbour2027' });
   screen.press('SUBMIT_RESET');
   await vi.waitFor(() => expect(screen.field('CNF_PASSWORD')?.message).toBeTruthy());
-  // It was the first that was mistyped.
+  // The mistake was in the first field.
   screen.type({ NEW_PASSWORD: 'Harbour2027' });
   connection.lostAnswers = 1;
   screen.press('SUBMIT_RESET');

@@ -1,4 +1,4 @@
-// A user changes the password of the login. The bank then wants to see the new one: the login ends.
+// Changes the password of the login. After that the user has to log in again with the new one.
 import { binding } from '../../framework/core/binding';
 import { frameworkText, TRB } from '../../framework/core/bundles';
 import { LOGGER } from '../../framework/core/logger';
@@ -29,7 +29,7 @@ const isRepeated: Step = (fm) => {
   return false;
 };
 
-/** What the form sends. The fields keep what was typed. */
+/** The form's values with encrypted passwords. The fields keep what was typed. */
 function sealed(fm: FormManager): Row {
   const { SALT_KEY: salt, ISSALT_ENCRYPTION_REG: isWanted, ...data } = fm.getModelData();
   const passwords = PASSWORDS.map((field) => [field, isWanted === 'Y' ? encryptJS(data[field], salt) : data[field]]);
@@ -49,10 +49,10 @@ const eitherMayBeRight = (): string =>
 
 const submit: Step = async (fm) => {
   try {
-    // Without the bank's word on encryption no password leaves.
+    // No password is sent before the bank has said how to encrypt it.
     if (!fm.model.getValue('SALT_KEY')) await takeSalt(fm);
     if (!fm.model.getValue('SALT_KEY')) throw new Refused();
-    // Not even as a fingerprint does a password stay behind: the salt, which each form has anew, tells one change from another.
+    // Changes are told apart by the salt, which is new for each form, so that not even a fingerprint of a password is stored.
     const reply = await save<Outcome>(codes, 'INIT_ACTION', saveFields('RA', sealed(fm)), { about: fm.model.getValue('SALT_KEY') });
     if (reply.CHANGE_PASSWORD_STATUS !== 'success') {
       fm.reset();
@@ -80,7 +80,7 @@ defineForm({
     vyrpreinitialize: {
       form: [
         (fm) => void takeSalt(fm).catch((error) => LOGGER.info('No salt', error)),
-        // Whoever keeps passwords in a safe place lets that fill in the old one, and make and keep the new one.
+        // So that a password manager can fill in the old password, and create and save the new one.
         () =>
           Object.fromEntries(
             PASSWORDS.map((field) => [field, { autocomplete: field === 'OLD_PASSWORD' ? 'current-password' : 'new-password' }]),
@@ -90,7 +90,7 @@ defineForm({
   },
   buttons: {
     RESET_PWD_CONT: {
-      // The first of the two may have been the wrong one.
+      // The mark may be out of date: perhaps the other field was corrected.
       SUBMIT_RESET: [{ unmark: ['CNF_PASSWORD'] }, (fm) => isComplete(fm), isRepeated, submit],
       PWD_POLICY_RESET: [showPolicy],
       CLEAR_RESET: [() => confirmed('CLR_CORF_WIN_MSG', 'LBL_TITLE', TRB.SCF), { reset: PASSWORDS }],

@@ -1,4 +1,4 @@
-// What users set for themselves: language, formats, where they begin, the currency of their totals. Only a page that is loaded anew has it.
+// The user's own settings: language, formats, first workspace, currency of totals. They take effect when the page is loaded again.
 import { binding } from '../../framework/core/binding';
 import { frameworkText, TRB } from '../../framework/core/bundles';
 import { workspaceMetadata } from '../../framework/core/workspaces';
@@ -29,7 +29,7 @@ interface Known {
 }
 const known = (fm: FormManager): Known => opened(fm);
 
-/** A card without currencies empties the list; one that the bank doesn't know leaves it. */
+/** Offers the currencies of the chosen card of rates. If the bank sends no list for the card, the current one stays. */
 function offerCurrencies(fm: FormManager): void {
   const currencies = known(fm).ALL_PREFERENCES?.RATECARD?.[get(fm, 'RATECARD')]?.RATECARD_CURRENCIES;
   if (!currencies) return;
@@ -55,7 +55,7 @@ const wanted = (types: readonly string[]): Params => ({
 const codesIn = ({ USER_PREF = {} }: Known, types: readonly string[]): Row =>
   Object.fromEntries(types.map((type) => [type, USER_PREF[type]?.CODE ?? '']));
 
-/** Another window may have changed some of them since. */
+/** Loads the settings again, because another window may have changed some. */
 const catchUp =
   (...types: string[]): Step =>
   async (fm) =>
@@ -74,7 +74,7 @@ const rules = (...types: string[]): Rules => ({
   vyrchange: { RATECARD: offerCurrencies },
 });
 
-/** Whoever doesn't want the page to be loaded now closes the message, and has the change later. */
+/** Offers to load the page again. If the user closes the message, the change takes effect later. */
 async function showSaved(fm: FormManager, reply: ControllerReply): Promise<void> {
   const message = reply.SIMULATION_SUCCESS_FLAG ? text('SIMULATION_USER_GLBL_PREF_MSG', TRB.CUSER) : String(reply.SUCCESS_MESSAGE ?? '');
   if (!(await told({ dialogType: 'USERDEFINED', title: frameworkText('LBL_CONFIRMATION'), message }))) return;
@@ -82,7 +82,7 @@ async function showSaved(fm: FormManager, reply: ControllerReply): Promise<void>
   location.reload();
 }
 
-/** `temporaryInd` "Y": only until the user logs out. */
+/** With `temporaryInd` "Y" the settings only hold until the user logs out. */
 const updatePreferences = (PREFERENCES: Row, isTemporary: boolean): Promise<ControllerReply> =>
   save(own, 'UPDATE_USER_PREF', asMap({ PREFERENCES, ...(isTemporary && { temporaryInd: 'Y' }) }));
 
@@ -103,7 +103,7 @@ const WINDOW = 'windowGlobalPreferences';
 const say = (key: string): string => text(key, TRB.CUSER);
 
 const saveWindow: Step = async (fm) => {
-  // The empty choice is a blank.
+  // The empty choice of these lists is a blank.
   const chosen = Object.fromEntries(['RATECARD', 'EQUICURR'].map((field) => [field, get(fm, field).trim()]));
   const SLANGUAGE = known(fm).USER_PREF?.LANGUAGE?.DESCRIPTION ?? '';
   await showSaved(fm, await save(portalWide, 'SAVE_TXN', { ...fm.getModelData(), ...chosen, ENASECLANG: 'no', SLANGUAGE }));

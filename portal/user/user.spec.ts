@@ -9,7 +9,7 @@ import type { Phone } from '../../sandbox/portal/test-client';
 
 const rowsOf = async (phone: Phone, WIDGET_ID: string) => (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID })).response.value.ALL_RECORDS;
 
-test('a user is shut out once a second administrator has agreed', async () => {
+test('a user is blocked once a second administrator has approved', async () => {
   const phone = await logIn('LAYLA');
   const data = (await rowsOf(phone, 'WGT_CORP_ADMIN')).find(({ USER_NO }: { USER_NO: string }) => USER_NO === 'AMIRA');
   VMHR.executeHandler('CNTX_INIT_DISABLE', { record: { data } });
@@ -19,7 +19,7 @@ test('a user is shut out once a second administrator has agreed', async () => {
   await shows('CONTAINER_VYR_CONFIRM');
   screen.container!.close();
 
-  // Whoever asked can't decide.
+  // The user who made the request can't decide on it.
   const [waiting] = await rowsOf(phone, 'WGT_CORP_ADMIN_PENDNG');
   VMHR.getCondition('CORP_ADMIN_PENDNG_VIEW')!({ data: waiting });
   await shows('CON_CORP_AUTH');
@@ -42,12 +42,12 @@ test('a user is shut out once a second administrator has agreed', async () => {
   const JSON_DATA = JSON.stringify({ ...screen.form.getModelData(), ...screen.form.additionalConfig });
   await karim.ask('CORP_TXN', { ...codes, JSON_DATA, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
   expect((await rowsOf(karim, 'AUDIT_LIST_VIEW'))[0].TXN_REF_NUM).toMatch(/^U/);
-  // The login answers in this browser, too: a colleague may use it next.
+  // The login also tells this in this browser, because a colleague may use it next.
   expect(await amira.login('AMIRA')).toMatchObject({ ERR_CODE: 'USER_SHUT_OUT' });
   expect(await watch.watch({ LOGINID: 'AMIRA', GCIF: 'CEDAR', VIEW_ID: 'ACCT_LIST_VIEW' })).toMatchObject({ ERR_CODE: 'SESSION_ENDED' });
 });
 
-test('what was asked about one colleague, and not answered, is never taken for what is asked about another', async () => {
+test('a request without an answer isn’t taken for one about another user', async () => {
   const phone = await logIn();
   const users = await rowsOf(phone, 'WGT_CORP_ADMIN');
   for (const user of ['KARIM', 'LAYLA']) {
@@ -77,7 +77,7 @@ async function moveToBremen() {
   return { phone, contact };
 }
 
-test('new contact details count once they are signed, and undo nothing that another window has changed meanwhile', async () => {
+test('new contact details count once they are signed, and don’t undo changes from another window', async () => {
   const { phone, contact } = await moveToBremen();
   for (const MOBILE of ['+44 7700 900222', '+44 7700 900111']) {
     await phone.ask('ACTION_SAVE', { ...contact, CITY: 'Kiel', MOBILE, PAGE_CODE_TYPE: 'CONT_D1' });
@@ -99,7 +99,7 @@ test('new contact details count once they are signed, and undo nothing that anot
   expect(await rowsOf(phone, 'WGT_MY_CONTACT')).toMatchObject([{ CITY: 'Bremen', MOBILE: '+44 7700 900111' }]);
 });
 
-test('only the contact details that are read are confirmed, not those that another window has sent since', async () => {
+test('only the contact details on the screen are confirmed, not those that another window has sent since', async () => {
   const { phone, contact } = await moveToBremen();
   screen.press('SUBMIT');
   await shows('CONTAINER_CONFIRM_CONTACTS');
@@ -110,7 +110,7 @@ test('only the contact details that are read are confirmed, not those that anoth
   expect(await rowsOf(phone, 'WGT_MY_CONTACT')).toMatchObject([{ CITY: 'Hamburg' }]);
 });
 
-test('contact details that were changed without an answer, and then to others, can be changed back', async () => {
+test('contact details can be changed back after a change without an answer and another one', async () => {
   const phone = await logIn();
   for (const [time, CITY] of ['Bremen', 'Kiel', 'Bremen'].entries()) {
     screen.dialogs.length = 0;
@@ -129,14 +129,14 @@ test('contact details that were changed without an answer, and then to others, c
   expect(await rowsOf(phone, 'WGT_MY_CONTACT')).toMatchObject([{ CITY: 'Bremen' }]);
 });
 
-test('another rate card takes away a currency that it has no rate for', async () => {
+test('choosing a card of rates removes a currency that it doesn’t have', async () => {
   await logIn();
   await openForm({ form: 'windowGlobalPreferences', container: 'windowGlobalPreferences' });
   await shows('windowGlobalPreferences');
   await holds({ RATECARD: 'STANDARD', EQUICURR: 'EUR' });
   screen.type({ RATECARD: 'GULF' });
   await holds({ EQUICURR: '' });
-  // The company's own, once approved.
+  // The company's own card of rates, which is approved.
   screen.type({ RATECARD: 'CARD_1', EQUICURR: 'KWD' });
   screen.type({ RATECARD: 'GULF', EQUICURR: 'SAR' });
   screen.press('SAVE');

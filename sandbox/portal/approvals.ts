@@ -33,6 +33,9 @@ export const awaitsApproval = (status: Status): boolean => status === 'RA' || st
 /** What was sent and isn't refused: it counts already, for whoever sends the next. */
 export const isUnderWay = (status: Status): boolean => awaitsApproval(status) || status === 'AO' || status === 'AH';
 
+/** The same, or it waits to be checked or to go with a batch. */
+export const isSent = (status: Status): boolean => isUnderWay(status) || status === 'RV' || status === 'RB';
+
 /** From this amount on, in euro cents, two people must approve what takes money out of an account. */
 const largeAmount = 20_000_00;
 
@@ -59,8 +62,7 @@ export const payingFunctions = new Set<string>();
 const takesMoney = ({ product, functionCode }: Pick<Transaction, 'product' | 'functionCode'>): boolean =>
   product === 'PAYMNT' || payingFunctions.has(functionCode);
 /** It has taken money, or will once it is approved. */
-export const holdsMoney = (transaction: Transaction): boolean =>
-  takesMoney(transaction) && ['RV', 'RB', 'RA', 'IO', 'AO', 'AH'].includes(transaction.status);
+export const holdsMoney = (transaction: Transaction): boolean => takesMoney(transaction) && isSent(transaction.status);
 
 function approvalsNeeded(transaction: Transaction, colleagues?: Colleagues): number {
   const { INPUT_DEBIT_AMOUNT: amount = '', INPUT_DEBIT_CURRENCY: currency = 'EUR' } = transaction.data;

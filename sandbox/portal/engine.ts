@@ -1,10 +1,10 @@
 import { appStoreAnswers } from './answers/app-store';
-import { metadataAnswers, value } from './answers/metadata';
+import { metadataAnswers } from './answers/metadata';
 import { transactionAnswers } from './answers/transactions';
 import { storeFile } from './answers/uploads';
 import { pageOf } from './lists';
 import { answerOnce } from './once';
-import { refuse } from './refusals';
+import { refuse, value } from './refusals';
 import { additionalData, functionKey, functions, replies, rows } from './registry';
 import { functionOf, type Answer, type Call } from './share';
 import { isAllowed, type Fields } from './transactions';

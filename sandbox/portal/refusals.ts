@@ -174,3 +174,6 @@ export const refuse = (code: RefusalCode, more: { ERR_MESS?: Words[]; [member: s
   ERR_MESS: [refusals[code]],
   ...more,
 });
+
+/** The reply in the shape that the app expects of lists and of what describes them. Nothing found is a refusal. */
+export const value = (found: object | undefined) => (found ? { response: { value: found } } : refuse('UNKNOWN_ACTION'));

@@ -1,4 +1,4 @@
-import { approvedBy, approversOf, isLastApproval, type Deed } from './approvals';
+import { approvedBy, approversOf, isLastApproval, isSent, type Deed } from './approvals';
 import { isInstructionChange, refuseInstructionChange } from './bills/instructions';
 import { refusePayment, unbook, withAmountTaken, type Booking } from './booking';
 import { people, type Right } from './data/companies';
@@ -171,9 +171,7 @@ export const transactionRow = (transaction: Transaction): Fields => ({
 
 /** Drafts, rejected ones and private templates are their maker's; the others are for all of the company. */
 export const visibleTo = (user: User, { gcif, maker, status, data }: Transaction): boolean =>
-  gcif === user.gcif &&
-  status !== 'DE' &&
-  (maker === user.id || (status === 'TMP' && data.TEMP === 'N') || ['RV', 'RB', 'RA', 'IO', 'AO', 'AH'].includes(status));
+  gcif === user.gcif && status !== 'DE' && (maker === user.id || (status === 'TMP' && data.TEMP === 'N') || isSent(status));
 
 export const findTransaction = ({ transactions }: Ledger, user: User, reference: unknown): Transaction | undefined =>
   transactions.find((transaction) => transaction.reference === reference && visibleTo(user, transaction));

@@ -4,7 +4,7 @@ import { showLastingActions } from '../../elements/widgets/row-actions';
 import { formTool } from '../desktop/toolbar';
 import { drawHeader } from '../desktop/views/header';
 
-/** A widget stands on the page with its title, what the bank offers for it, and what can be done about its view. Nobody moves it. */
+/** A widget's frame: its title, the bank's tools, and what can be done about its view. Users don't move it. */
 export class StackPortlet extends portlet {
   protected override get toolNames(): string[] {
     return [...super.toolNames, ...formTool(this.widgetMD)];

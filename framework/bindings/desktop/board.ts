@@ -14,13 +14,13 @@ import { openMenu } from './menu';
 
 const sidesOf = ({ length }: readonly HTMLElement[]): string[] => (length > 2 ? ['LEFT', 'CENTER', 'RIGHT'] : ['LEFT', 'RIGHT']);
 
-/** Where the layout says; otherwise where fewer stand. */
+/** The column that the layout names, otherwise the one with the fewest widgets. */
 function columnFor(columns: readonly HTMLElement[], widget?: WidgetRecord): HTMLElement {
   const emptiest = () => columns.reduce((found, column) => (column.childElementCount < found.childElementCount ? column : found));
   return columns[sidesOf(columns).indexOf(widget?.BLOCK_POSITION ?? '')] ?? emptiest();
 }
 
-/** Where a portal offers what the user has closed. Without one it waits below its layout. */
+/** Where a portal offers the widgets that the user has closed. Without a dock they wait below their layout. */
 export interface Dock {
   /** `layout` is an element of the layout that the widgets were closed in. */
   offer(layout: HTMLElement, closed: readonly { ITEM_ID: string; ITEM_TITLE: string; open(): void }[]): void;
@@ -37,7 +37,7 @@ export class Board extends stackWidgets {
     ariaLabel: frameworkText('LBL_CLOSED_WIDGETS'),
   });
   private readonly arrangement: Arrangement;
-  /** Opened by the user, who goes on in it. */
+  /** The widget that the user has opened, and goes on in. */
   private opened?: string;
 
   constructor(
@@ -69,7 +69,7 @@ export class Board extends stackWidgets {
     const id = frame?.windowid ?? '';
     const isCollapsed = this.arrangement.collapsed?.[id];
     super.appendChild(item);
-    // Whoever has left the layout has left its widgets too.
+    // The user has left the layout, and its widgets with it.
     if (!frame || !this.columns[0].isConnected) return;
     if (isCollapsed !== undefined) frame.setCollapsedState(isCollapsed);
     if (this.opened !== id) return;

@@ -43,7 +43,7 @@ export function changePicture(changed: () => void): void {
     save.disabled = !file;
     draw();
   };
-  /** Only its name was that of a picture: every page would show a broken one. */
+  /** The file only has the name of a picture: every page would show a broken one. */
   const refuse = () => {
     save.disabled = true;
     draw(texts.LBL_NOT_UPDATED);
@@ -60,7 +60,7 @@ export function changePicture(changed: () => void): void {
     save.disabled = true;
     const reply = await sendFile<Reply>(servlet(), codes, { file: file! });
     save.disabled = false;
-    // Nobody knows whether the bank has it. It may be sent again.
+    // No answer has come: the bank may have the picture. Sending it again does no harm.
     if (!reply) return draw(frameworkText('SYSERROR'));
     const isDone = String(reply.success) === 'true';
     window.close();

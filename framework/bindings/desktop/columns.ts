@@ -42,7 +42,7 @@ function splitter(row: HTMLElement, { read, move, moved }: Edge): HTMLElement {
   return bar;
 }
 
-/** By the name of a layout's arrangement, where the bank doesn't say how wide the columns are. */
+/** How wide the columns of a layout are where the bank doesn't say it, by the name of the layout's arrangement. */
 const arrangements: Record<string, readonly number[]> = { STACK: [100], 'THREE-COL': [34, 33, 33] };
 
 /** "25,34,41": three columns. Less than two numbers stand for two columns of equal width. */
@@ -86,7 +86,10 @@ export function makeColumns(row: HTMLElement, given: readonly number[] = [50, 50
   return columns;
 }
 
-/** Lets the user drag what stands in the columns by its header. An empty place moves along: a list would be laid out anew for each column that it enters. */
+/**
+ * Lets the user drag widgets by their headers. Only an empty place moves along: a list would be laid out anew in each column that it
+ * enters.
+ */
 export function letMove(row: HTMLElement, columns: readonly HTMLElement[], moved: () => void): void {
   const place = Object.assign(document.createElement('div'), { className: 'new-place' });
   let dragged: HTMLElement | null = null;

@@ -103,7 +103,7 @@ export class desktopFrame extends portlet {
     else super.refresh(extraParams);
   }
 
-  /** The bank may have kept the rows for this widget alone. */
+  /** Has the bank drop the rows that it may have kept for this widget alone. */
   override leave(): void {
     const { FLD_IS_DATA_CACHED, FLD_DATA_CACHE_SCOPE, PRODUCT_CODE, SUB_PRODUCT_CODE, FUNCTION_CODE, VIEW_ID } = this.widgetMD;
     const isKept = FLD_IS_DATA_CACHED === 'Y' && FLD_DATA_CACHE_SCOPE === 'INSTANCE';
@@ -119,7 +119,7 @@ export class desktopFrame extends portlet {
           PAGE_CODE_TYPE: 'VDF_CODE',
           __LISTVIEW_REQUEST: 'Y',
         },
-        // What the bank keeps too long harms nobody.
+        // Without an answer the bank keeps the rows too long, which harms nobody.
         failure: emptyFn,
       });
     super.leave();

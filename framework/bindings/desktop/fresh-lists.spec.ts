@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { requestEvents } from '../../core/request-events';
 import './fresh-lists';
 
-test('what somebody has changed at the bank shows in the lists, but for those in which they have chosen or typed something', () => {
+test('a change at the bank shows in all lists but those in which the user has chosen or typed something', () => {
   vi.useFakeTimers();
   document.body.innerHTML = '<div id="CONTENT_DIV"></div>';
   const listed = (more: object) => {

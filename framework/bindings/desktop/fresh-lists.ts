@@ -1,11 +1,11 @@
 import { requestEvents } from '../../core/request-events';
 import { frameOf } from '../../elements/widgets/frame';
 
-/** What one press sends may be several requests. */
+/** One press may send several requests: the lists are read once, after the last. */
 const PAUSE = 500;
 let soon: ReturnType<typeof setTimeout>;
 
-/** Lists stand beside the form that changes what they show. Whoever has chosen rows, or typed into them, goes on with them. */
+/** Reads the lists anew that stand beside the form. A list in which the user has chosen rows, or typed something, stays as it is. */
 function refresh(): void {
   for (const element of document.querySelectorAll('#CONTENT_DIV vyr-widget')) {
     const view = frameOf(element)?.mvConf?.viewObj;

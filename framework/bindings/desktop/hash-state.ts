@@ -21,7 +21,9 @@ interface Settings {
   readsAlways?: boolean;
 }
 
-/** What stands behind the "#" of the address: it outlives a reload, and the browser's Back brings it again. "hashupdated" tells of changes. */
+/**
+ * What stands behind the "#" of the address: it outlives a reload, and the browser's Back brings it again. "hashupdated" tells of changes.
+ */
 export class HashManager {
   private text = '';
   /** Names keep their last value until the address says nothing. */
@@ -63,7 +65,7 @@ export class HashManager {
     const before = this.text;
     this.text = hash;
     if (this.settings.readsAlways || hash !== before) await this.prepareData();
-    // Whoever has gone on meanwhile isn't led back.
+    // A user who has gone on meanwhile isn't led back.
     if (this.written === undefined) CommManager.raiseEvent('hashupdated', this.published);
   }
 

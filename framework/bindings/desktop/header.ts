@@ -24,7 +24,7 @@ const userMenu = (redraw: () => void): MenuEntry[] => [
   { label: frameworkText('LBL_SIGNOUT'), icon: 'logout', run: askToLogOut },
 ];
 
-/** Many press the name where they mean the picture beside it. */
+/** Many users press the name, and mean the picture beside it, which opens the menu. */
 const openUserMenu = ({ currentTarget }: MouseEvent): void => ((currentTarget as HTMLElement).nextElementSibling as HTMLElement).click();
 
 /** Who is there, what they may do anywhere, and the way out. */

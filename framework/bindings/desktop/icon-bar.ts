@@ -5,7 +5,7 @@ import { initialOf } from '../../elements/icons';
 export type Bar = 'arch' | 'line';
 
 const height = 20;
-/** So few stand on a line in any case. */
+/** Up to this many icons always stand on a straight line. */
 const few = 3;
 
 /** How many pixels an icon stands above the ends of the arch. */

@@ -1,6 +1,6 @@
 import { isBegun, typed } from '../../elements/leaving';
 
-/** Whoever reloads or closes the window is asked first when a form would be lost. */
+/** Before a reload, or when the window is closed, the browser asks the user if a form would be lost. */
 addEventListener('beforeunload', (event) => {
   if (document.querySelector(`.window [${typed}]`) || isBegun(document)) event.preventDefault();
 });

@@ -3,14 +3,17 @@ const isLarge = (element: HTMLElement): boolean => element.matches(':popover-ope
 /** Stands above the large widget: its own menus and the forms that it opens. */
 const above = 'dialog[open], [popover]:popover-open:not(vyr-widget)';
 
-/** The widget itself moves to the top of the page, so it keeps its rows, its filter and what was typed. Again, or with Escape, it goes back. */
+/**
+ * Lets a widget fill the page. It is the same element, so it keeps its rows, its filter and what was typed. A second call or Escape takes
+ * it back.
+ */
 export function maximise(element: HTMLElement): void {
   if (isLarge(element)) return element.hidePopover();
   const pressed = document.activeElement as HTMLElement | null;
   const keys = (event: KeyboardEvent) => {
     if (event.key === 'Escape' && !event.defaultPrevented && !document.querySelector(above)) element.hidePopover();
   };
-  /** What lies behind it is out of sight. */
+  /** Keeps the focus in the widget: what lies behind it is out of sight. */
   const stay = ({ target }: FocusEvent) => {
     if (!element.contains(target as Node) && !(target as Element).closest(above)) element.focus();
   };

@@ -6,7 +6,7 @@ import { emptyFn } from '../../core/vyr';
 import { icon, initialOf } from '../../elements/icons';
 import { menuKeys } from '../../elements/keys';
 
-/** Whoever opens a menu by key goes on in it. */
+/** Puts the focus into a menu that opens, for users of a keyboard. */
 const enter = ({ newState, currentTarget }: ToggleEvent) =>
   newState === 'open' && (currentTarget as HTMLElement).querySelector<HTMLElement>('button')?.focus();
 
@@ -53,7 +53,7 @@ export const menuBar = (label: string, entries: readonly MenuEntry[]): TemplateR
 export const headerMenu = (menus: readonly MenuEntry[]): TemplateResult =>
   html`${menus.length ? menuBar(frameworkText('LBL_MENU'), menus) : ''}${CMSHR.getHandler() ? CMSHR.executeHandler({}) : ''}`;
 
-/** Beside the element that it belongs to. */
+/** Shows a panel beside the element that it belongs to. */
 const show = (panel: HTMLElement, source: Element): void => (panel.showPopover as (options: { source: Element }) => void)({ source });
 
 /** Shows a popover at the element that was pressed, or where the mouse is. It closes by Escape and by a click elsewhere. */
@@ -71,7 +71,7 @@ export function openPopover(content: TemplateResult, at: HTMLElement | MouseEven
   return panel;
 }
 
-/** A menu that is made when it is needed: at what was pressed, unless it belongs elsewhere. */
+/** Opens a menu that is made for this moment, beside what was pressed unless `at` names another place. */
 export function openMenu(
   label: string,
   entries: MenuEntry[],
@@ -80,7 +80,7 @@ export function openMenu(
 ): HTMLElement {
   const menu = openPopover(list('menu-here', label, entries), at);
   const isOver = new AbortController();
-  // A row that scrolls away leaves its place, and its button, to another.
+  // When the list scrolls, the row's button belongs to another row, so the menu closes.
   const leave = ({ target }: Event) => !menu.contains(target as Node) && menu.hidePopover();
   addEventListener('wheel', leave, { signal: isOver.signal, passive: true });
   menu.addEventListener('toggle', ({ newState }) => {

@@ -18,7 +18,7 @@ function showOne({ appendTo, widgetMD, workspaceID, viewConf }: Config): void {
   const show = ({ id }: { id: string }, panel: HTMLElement) => showWidget(panel, { WIDGET_ID: id }, { workspaceID });
   const strip = new Tabs({ label: title, place: places[layout], tabs, show });
   appendTo.append(strip.element);
-  // Whoever opens it may name the child that is shown first.
+  // The caller may name the child that is shown first.
   strip.select(tabs[Number(viewConf.extraParams.selectedIndex ?? 0)]?.id);
 }
 

@@ -4,7 +4,7 @@ import { startTimer } from './session';
 
 /**
  * Opens a page of the bank beside the portal. Its parameters are posted, so that they stand in no address and no log.
- * One with a name is returned, or `null` where the browser wants a press of the user's first.
+ * A window with a name is returned, or `null` when the browser opens it only after a press of the user's.
  */
 export function openNewWindow(address: string, name = '', features = ''): Window | null | undefined {
   const url = new URL(address, document.baseURI);

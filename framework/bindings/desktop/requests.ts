@@ -43,12 +43,12 @@ requestEvents.registerHandler('beforerequest', (request) => {
   startTimer();
 });
 
-/** New alerts are asked for behind ordinary requests, whatever becomes of these. The question is marked, so none follows it. */
+/** Asks for new alerts after each request, also after one that has failed. The question itself is marked, so that none follows it. */
 function checkAlerts(request?: RequestOptions): void {
   if (!systemPreferences.isAlertViaPiggyBack() || ajaxPiggyback.isPiggyBackInprocess) return;
   // After a logout the bank tells nothing more.
   if (request && (ajaxPiggyback.isPiggybackRequest(request) || request.params?.transactionCode === 'logout')) return;
-  // It may ask at once, in the course of this very call.
+  // The handler may send its request within this call.
   ajaxPiggyback.isPiggyBackInprocess = true;
   VGH.getHandler('getUrgentNormalAlertsCounts');
   ajaxPiggyback.isPiggyBackInprocess = false;
@@ -56,7 +56,7 @@ function checkAlerts(request?: RequestOptions): void {
   if (workspaceMetadata.getCurrentWorkspaceId() === 'INF_REPORT') VGH.getHandler('refreshGeneratedReportWidget');
 }
 
-/** The browser keeps them for the pages to come. */
+/** The browser keeps these pictures for the pages to come. */
 function preloadResources(): void {
   const named = systemPreferences.getPreloadResources();
   const { PRELOAD_KEY: addresses }: { PRELOAD_KEY?: unknown } = (named && decode<object>(named)) || {};
@@ -74,13 +74,13 @@ CommManager.registerHandler('workspaceready', 'alerts', undefined, () => {
   for (const event of ['requestcomplete', 'requestexception']) requestEvents.registerHandler(event, checkAlerts);
 });
 /**
- * A login page in the place of data: the session is over. A server or a gateway with a fault sends a page, too: whoever has just sent a payment
- * must read that nobody knows what became of it, and keeps the form.
+ * Whether the reply is a login page in the place of data, which means that the session is over. A faulty server or gateway sends a page,
+ * too: a user who has just sent a payment must then read that its outcome is unknown, and keeps the form.
  */
 const isEnd = ({ status = 0, responseText = '' }: Partial<RawReply> = {}): boolean =>
   status < 500 && /<html[^]*<\/html>/i.test(responseText);
 
-/** Whoever sent the request and listens for its failure says so in its own place. */
+/** Tells the user of a failed request, unless its sender listens for the failure and says it in its own place. */
 requestEvents.registerHandler('requestexception', (request, reply) => {
   if (isEnd(reply)) return leavePortal(systemPreferences.getSessionTimeOutURL());
   if (isSessionOver(reply) || request.failure || request.error || ajaxPiggyback.isPiggybackRequest(request)) return;

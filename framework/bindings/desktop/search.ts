@@ -10,9 +10,9 @@ import { workspaceMenu } from '../../views/workspace-menu';
 import type { MenuEntry } from '../../binding';
 import { openPopover } from './menu';
 
-// Whoever knows what they want needn't know where it is: the bank says what can be found, the workspaces what it is called.
+// The search finds pages and forms by name. The bank says what can be found, the workspaces what it is called.
 
-/** More nobody reads: one more letter is quicker. */
+/** Nobody reads a longer list: one more letter is quicker. */
 const most = 8;
 
 interface Place {

@@ -8,7 +8,7 @@ import { ajax } from '../../core/request';
 import { forgetLogin, onNews, tellWindows } from '../../core/session';
 import { askUser } from '../../forms/dialogs';
 
-/** Time to answer that one is still there. */
+/** How long the user has to answer that they are still there, in milliseconds. */
 const patience = 60_000;
 
 const sessionTimeout = new DelayedTask(() => warn());
@@ -26,7 +26,7 @@ function restart(): void {
   if (interval) sessionTimeout.delay(interval);
 }
 
-/** While a computer sleeps, its timers stand still, and the balances stay on the screen. */
+/** While a computer sleeps, its timers stand still, and the balances stay on the screen. So the time is compared when it wakes up. */
 function catchUp(): void {
   const interval = systemPreferences.getMaxInactiveInterval();
   const late = Date.now() - lastSign - interval;
@@ -38,7 +38,7 @@ setInterval(catchUp, 10_000);
 addEventListener('focus', catchUp);
 document.addEventListener('visibilitychange', catchUp);
 
-/** The portal may be open twice. Whoever works in one must not be logged out by the other. */
+/** The portal may be open in two windows. A user who works in one must not be logged out by the other. */
 onNews('active', restart);
 
 /** Every request tells the bank that the user is there, so the time begins anew. */
@@ -67,7 +67,7 @@ export function leavePortal(page = 'index.html'): void {
   location.replace(page);
 }
 
-/** Time for the bank to hear of a logout. */
+/** How long a logout waits for the bank's answer, in milliseconds. */
 const farewell = 5_000;
 
 /** Ends the login without asking. What was on the screen goes at once; the browser forgets the login even when the bank can't be told. */

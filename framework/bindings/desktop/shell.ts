@@ -27,7 +27,7 @@ export interface Look {
   hasCards?: boolean;
 }
 
-/** By application layout. */
+/** How the portal looks, by application layout. */
 const looks: Record<string, Look> = {
   TAB: { place: 'top' },
   MENU: { place: 'start' },
@@ -103,7 +103,7 @@ export class ApplicationContainer extends Component {
     );
     document.body.replaceChildren(frame);
     showLoading();
-    // The page may show only cards, which ask the bank for nothing.
+    // Started here, because a page of cards asks the bank for nothing.
     startTimer();
     void hash.isRead.then(() => {
       const { WORKSPACE_ID: before } = hash.getHashData();

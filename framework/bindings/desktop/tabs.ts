@@ -65,7 +65,7 @@ export class Tabs<Kind extends Tab = Tab> {
     });
     this.panel.replaceWith(panel);
     this.panel = panel;
-    // What was pressed may have gone with the panel. Whoever works by key goes on in the next one.
+    // What was pressed may have gone with the old panel: users of a keyboard go on in the new one.
     if (wasInside) panel.focus();
     this.config.show(tab, panel);
     return true;

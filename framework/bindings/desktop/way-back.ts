@@ -3,7 +3,10 @@ import { leaveForms } from '../../elements/leaving';
 import type { HashData, HashManager } from './hash-state';
 import { leaveUppermost } from './uppermost';
 
-/** So that the browser's Back leads to the workspace before, and a reload to this one. In the `first` one the address may say nothing. */
+/**
+ * Keeps the workspace in the page's address, so that the browser's Back leads to the one before, and a reload to this one. An address
+ * without a workspace means the `first`.
+ */
 export function keepInAddress(hash: HashManager, first: string, open: (workspaceId: string) => void): void {
   let shown = String(hash.getHashData().WORKSPACE_ID || first);
   CommManager.registerHandler('onWorkspaceSwitch', 'vyr.HashManager', undefined, ({ CURRENT_WORKSPACE_ID }: Record<string, string>) => {
@@ -12,7 +15,7 @@ export function keepInAddress(hash: HashManager, first: string, open: (workspace
   });
   CommManager.registerHandler('hashupdated', 'viewport', undefined, ({ WORKSPACE_ID = first }: HashData) => {
     if (!WORKSPACE_ID || WORKSPACE_ID === shown) return;
-    // Whoever goes back from a window or a menu means that, not the workspace behind it.
+    // With a window or a menu open, Back closes that, and the workspace stays.
     let stays = true;
     const leave = (): void => {
       stays = false;

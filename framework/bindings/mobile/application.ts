@@ -30,7 +30,7 @@ export class ApplicationContainer extends Component implements WorkspaceHost {
 
     const workspaces = workspaceMetadata.getWorkspaces();
     workspacehandler.createWorkspaces(workspaces, this);
-    // While the bank looks for the first rows.
+    // Drawn while the bank looks for the first rows.
     drawWorkspaceMenu(workspaces);
     initFastButtons(container.getLayer());
     void loadUserPicture().then(() => bar.draw());

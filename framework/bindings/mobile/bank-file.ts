@@ -5,7 +5,7 @@ import { LOGGER } from '../../core/logger';
 import { tell } from '../../forms/dialogs';
 import { openPanel } from './dialog';
 
-/** What people have sent may be called anything, so the bank writes its name encoded. Without the ending no phone would open it. */
+/** The file's name. People call files anything, so the bank writes it encoded. Without its ending no phone would open the file. */
 function nameIn(headers: Headers): string {
   const text = headers.get('content-disposition') ?? '';
   const encoded = /filename\*=UTF-8''([^;]+)/i.exec(text)?.[1];
@@ -26,7 +26,7 @@ async function show(file: File): Promise<void> {
     return;
   }
   if (navigator.canShare?.({ files: [file] })) {
-    // A user who shares it with nobody has changed their mind. On a slow line the tap is too long ago for the phone to share anything.
+    // A user who closes the question has changed their mind. After a slow download the tap is too long ago for the phone to ask at all.
     const isOver = await navigator.share({ files: [file] }).then(
       () => true,
       ({ name }: Error) => name === 'AbortError',

@@ -22,7 +22,7 @@ export interface Move {
 
 /** The browser stores plain data only. */
 const scopes = new Map<number, object>();
-/** Each closes its dialog. */
+/** The functions that close the open dialogs, in the order of their opening. */
 const dialogs: (() => void)[] = [];
 
 let shown: Placed = { position: 0 };
@@ -46,7 +46,7 @@ function goBackUnseen(): void {
   history.back();
 }
 
-/** As if the user had. */
+/** Goes back as if the user had. */
 export const goBack = (): void => whenStill(() => history.back());
 
 export function pushEntry(entry: Entry, hash: string, scope?: object): void {

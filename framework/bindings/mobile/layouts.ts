@@ -52,7 +52,7 @@ export class layoutContainer extends Component {
       const container = new stackWidgets(() => stack, workspaceID);
       const widgets = this.widgetsOf(layoutId);
       container.start(widgets);
-      // Where the menu doesn't lead, a widget comes by itself.
+      // A workspace that the bank doesn't list is filled later: it isn't empty for good.
       if (!widgets.length && workspaceMetadata.getWorkSpaceById(workspaceID)) render(noWidget(), stack);
       return container;
     },

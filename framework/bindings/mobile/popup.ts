@@ -13,7 +13,7 @@ interface PopupDetails {
   ROUNDED_CORNERS?: string;
   /** "N": the user can't put it away. */
   CLOSABLE?: string;
-  /** What else the content goes by. */
+  /** Further settings, which the content reads. */
   BOTTOM_BAR_BUTTONS?: unknown;
   SHOWBUTTONS?: string;
   EDITABLE?: string;
@@ -21,7 +21,7 @@ interface PopupDetails {
 }
 
 interface PopupConfig {
-  /** What it belongs to, and has its name from. */
+  /** The element that the popup belongs to, and has its name from. */
   elem: HTMLElement;
   popupConfigData: { POPUP_DETAILS: PopupDetails };
 }

@@ -12,7 +12,7 @@ import { workspacehandler } from './workspaces';
 // The panel stays in the page while it is closed: products hide and tap entries of their own.
 const panel = Object.assign(document.createElement('dialog'), { id: 'wscontainer' });
 
-/** Above the first workspace of a group. */
+/** The heading above the first workspace of a group. */
 export const heading = ({ BUNDLE_KEY = '', MENU_HEADING: key }: WorkspaceRecord): TemplateResult | '' =>
   key ? html`<li class="menu-heading">${getTextFromBundle(BUNDLE_KEY, key)}</li>` : '';
 

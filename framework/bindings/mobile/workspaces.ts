@@ -68,7 +68,7 @@ const idAt = (index: number): string => workspacehandler.workspacesConfigArray[i
 
 /** Shows workspaces and keeps the phone's back key in step with them. */
 export const workspacehandler = {
-  /** In the menu's order. */
+  /** The workspaces in the menu's order. */
   workspacesConfigArray: [] as readonly WorkspaceRecord[],
   /** True: the next move through the history isn't about workspaces. */
   preventHash: false,
@@ -84,7 +84,10 @@ export const workspacehandler = {
     loadInitialWorkspace();
   },
 
-  /** A position in the menu counts more than the ID. Without hashing, going back steps over the workspace. It begins with its first layout unless another is named. */
+  /**
+   * A position in the menu counts more than the ID. Without hashing, going back steps over the workspace. It begins with its first layout
+   * unless another is named.
+   */
   activateWorkspace(
     workspaceId: string,
     index?: number | null,
@@ -145,7 +148,8 @@ function beforeMove({ left }: Move): void {
 function afterMove({ arrived, left, direction }: Move): void {
   if (!arrived || workspacehandler.preventHash) return;
   if (isBegun(host.getContent())) {
-    // The form stays where it is while the user is asked whether it may go. Behind it lies the page that was called up, also on the way forward.
+    // The form stays where it is while the user is asked whether it may go. Behind it lies the page that was called up, also on the way
+    // forward.
     pushEntry(left, `#${left.workspaceId ?? ''}`);
     return leaveForms(host.getContent(), goBack);
   }

@@ -12,7 +12,7 @@ const openMarks: [part: string, mark: string][] = [
   ['.vq-app-dock__overlay', 'vq-app-dock__overlay-show'],
 ];
 
-/** Holds the widgets that the user has closed, until he wants them back. */
+/** Holds the widgets that the user has closed, until they want them back. */
 export class AppDock implements Dock {
   readonly element = Object.assign(document.createElement('div'), { id: 'vq-dock' });
   private readonly closed = new Map<HTMLElement, readonly Closed[]>();

@@ -5,7 +5,7 @@ import { footOf, rowsPerPage } from './foot';
 beforeEach(() => preferences.setPreferences({}));
 const choose = (own: object) => preferences.setPreferences(own);
 
-test('nobody gets more rows at a time than they want', () => {
+test('a page has no more rows than the user wants', () => {
   expect([rowsPerPage({ FLD_RECORDS_PER_PAGE: '500' }), rowsPerPage({})]).toEqual([500, 100]);
   choose({ DEFAULT_RECS_PER_PAGE: '50' });
   expect([rowsPerPage({ FLD_RECORDS_PER_PAGE: '500' }), rowsPerPage({ FLD_RECORDS_PER_PAGE: 20 })]).toEqual([50, 20]);

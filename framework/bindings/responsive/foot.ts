@@ -7,7 +7,7 @@ import { pagesAround } from '../../views/pages';
 /** What the users chose for themselves; 0 where they didn't. */
 const ownNumber = (name: string): number => parseInt(String(preferences.getPreference(name)), 10) || 0;
 
-/** The view's own number of rows, or the bank's usual one. Nobody gets more at a time than they want. */
+/** How many rows a page has: the view's own number, or the bank's usual one, but never more than the user wants. */
 export function rowsPerPage({ FLD_RECORDS_PER_PAGE: size }: ViewMetadata): number {
   const rows = parseInt(String(size), 10) || systemPreferences.getPageSizeForPagination();
   return Math.min(rows, ownNumber('DEFAULT_RECS_PER_PAGE') || rows);
@@ -21,7 +21,7 @@ interface Place {
   perPage: number;
   /** How many rows of the pages before stand on this one, too. */
   moved?: number;
-  /** Of an even number of pages, where the larger half stands. */
+  /** Of an even number of pages, one more stands before this page than behind it. */
   leansBack?: boolean;
 }
 

@@ -4,7 +4,7 @@ type Control = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement;
 
 const isTick = (control: Control): control is HTMLInputElement => ['radio', 'checkbox'].includes(control.type);
 
-/** Several for a group of radio buttons. */
+/** The controls of an item: several for a group of radio buttons. */
 export const findField = (form: HTMLElement, itemId: string): Control[] =>
   [...form.querySelectorAll<Control>('[item_id]')].filter((control) => control.getAttribute('item_id') === itemId);
 

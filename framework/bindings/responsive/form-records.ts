@@ -8,7 +8,7 @@ class FormRecords extends RecordsView {
   /** Without a record the form stands there empty. */
   protected override draw(page: ListPage): void {
     super.draw(page.rows.length ? page : { ...page, rows: [{}] });
-    // Whoever hears of it finds the form on the page.
+    // A moment later, so that listeners find the form on the page.
     setTimeout(() => this.appEvents.getMVObj().raiseEvent('FORM_LOADED'), 100);
   }
 

@@ -36,7 +36,7 @@ export class JQTBSportlet extends desktopFrame {
     return { ...super.viewPlace, ...(kind === 'CHART' && { VIEW_ID }) };
   }
 
-  /** A small screen is for the rows first. */
+  /** The form that filters a view is hidden at first: a small screen is for the rows. */
   override tBarRenderer(...about: Parameters<desktopFrame['tBarRenderer']>): HTMLElement {
     return Object.assign(super.tBarRenderer(...about), { hidden: true });
   }

@@ -19,7 +19,7 @@ export class TabHeader extends Component {
   declare headerMenus?: MenuEntry[];
   declare private place: HTMLElement;
 
-  /** In the place of the template's. */
+  /** The header's markup, where it isn't the template's. */
   protected get markup(): string | undefined {
     return undefined;
   }
@@ -58,7 +58,10 @@ export class TabHeader extends Component {
     render(userPicture(), this.item('vq_picedit'));
   }
 
-  /** The further down the page, the less of it. What it loses moves the page: it grows again only well above, or both would never rest. */
+  /**
+   * The further down the user is, the smaller the header. That moves the page, so the header grows again only well above: else neither
+   * would rest.
+   */
   private shrink(): void {
     const { classList } = this.place.querySelector('.vq-al-tab__header') ?? this.place;
     if (scrollY > 0 && scrollY <= 200) return;

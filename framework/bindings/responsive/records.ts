@@ -19,7 +19,7 @@ const drawnBy =
       const shown = Object.fromEntries(columns.map((column) => [column.COL_ID, cellText(formatCell(column, row))]));
       layer.tmplOpts = { ...row, ...shown, RECORD_CURR: first + index, texts: PRB.getBundle(md.FLD_BUNDLE_KEY ?? '') };
       const record = layer.make();
-      // What is pressed in it is found by this.
+      // By this attribute a press finds its record.
       for (const element of record.children) element.setAttribute('data-row-index', String(first + index));
       return record;
     })}`;

@@ -12,7 +12,7 @@ import { keepTogether } from '../../forms/formats';
 const ofPortal = ['tabHeader', 'appDock', 'portletHeaderTemplate', 'listViewTmpl', 'listFoot'];
 const files = new Map<string, string>();
 
-/** Those of the portal itself are here before anything is drawn. */
+/** The portal's own templates are here before anything is drawn. */
 export async function loadTemplates(names = ofPortal): Promise<void> {
   await Promise.all(
     names.map(async (name) => {
@@ -35,7 +35,7 @@ const purposeOf = (control: HTMLElement, keyNow: CellKey = (key) => key): string
     keyNow(control.closest<HTMLElement>('[data-item-data]')?.dataset.itemData ?? ''),
   ]);
 
-/** The focus stays on the same control with what is being typed there. Where that has gone, it stays where that stood. */
+/** The focus, and what is being typed, stay on the same control. If that has gone, the one in its place gets the focus. */
 function keepFocus(place: HTMLElement, change: () => void, keyNow?: CellKey): void {
   const controls = () => [...place.querySelectorAll<HTMLElement>('button, input, select, a')];
   const before = document.activeElement as HTMLInputElement;

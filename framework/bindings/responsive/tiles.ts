@@ -8,7 +8,7 @@ import { footOf, pageCount, pagingHelper } from './foot';
 import { RecordsView } from './records';
 import { tmplLayer } from './templates';
 
-/** Which page of the list they are: where one doesn't come, another stays on show, perhaps from before a refresh. */
+/** Each answer's page number: when a page doesn't come, another stays on show, perhaps from before a refresh. */
 const numbers = new WeakMap<ListPage, number>();
 
 /** Records as tiles, one page at a time. */

@@ -7,7 +7,7 @@ import { TabHeader } from './header';
 
 /** The page's regions, with the header of the user's layout. */
 export class Viewport extends ApplicationContainer {
-  /** Whose header and footer the page has. */
+  /** The layout whose header and footer the page has. */
   protected get layout(): string {
     return preferences.getLayout();
   }

@@ -7,7 +7,7 @@ export interface AppRecord {
   IS_FAV_APP?: string;
   APP_TYPE?: string;
   RENDERER_TYPE?: string;
-  /** Where it lives, and the service that its widget runs for it. */
+  /** Where the app lives, and the service that its widget runs for it. */
   WORKSPACE_ID?: string;
   LAYOUT_ID?: string;
   WIDGET_ID?: string;

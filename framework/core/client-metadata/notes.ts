@@ -29,7 +29,7 @@ export function getNotesDtl<Config>(callback: NoteCallback<Config>, scope: unkno
   ajax<NoteReply>({
     params: request,
     success(reply) {
-      // Kept as the note, a refusal would let the next change write over what the user has there.
+      // A refusal must not be kept as the note: the user's next change would then replace the note that the bank has.
       if (!reply || String(reply.success) === 'false') return showFailure(encode(reply));
       note = { text: reply.MESSAGE ?? '', updatedOn: reply.NOTES_DATE };
       answer(note);

@@ -1,10 +1,10 @@
 export interface SearchItem {
   /** "FORM" for a form that a menu entry opens. */
   ITEM_TYPE: string;
-  /** That menu entry. */
+  /** The menu entry that opens the form. */
   WS_MENU_ID?: string;
   WORKSPACE_ID?: string;
-  /** For whatever is no form: where it stands. */
+  /** Where an item stands that is no form. */
   LAYOUT_ID?: string;
   [field: string]: unknown;
 }

@@ -1,6 +1,6 @@
 let password = '';
 
-/** The bank makes a new one for each login, or none. */
+/** Holds a password that the bank makes for each login. Some banks make none. */
 export const URLhashencryption = {
   setGeneratedPassword: (generated: string): void => void (password = generated),
   getGeneratedPassword: (): string => (password === 'null' ? '' : password),

@@ -8,7 +8,7 @@ import { askWindows } from './shared-key';
 type Done = (text: string) => void;
 type Decrypt = (base64: string, key: string, replyKind?: string) => Promise<string>;
 
-/** Most pages of most deployments do without. */
+/** Loads with its first use: most deployments never need it. */
 const loadCipher = () => import('./cipher');
 
 /** One promise for all requests that wait for the key. It is gone once settled, so a failed handshake can be tried again. */

@@ -93,7 +93,9 @@ function encryptedReply(text: string): EncryptedReply | undefined {
   return reply && members.every((name) => Object.hasOwn(reply, name)) ? reply : undefined;
 }
 
-/** Whether the server could not read the request, and so has done nothing. The request may then be sent again, under another key than this. */
+/**
+ * Whether the server could not read the request, and so has done nothing. The request may then be sent again, under another key than this.
+ */
 export function isUnread(text: string, key: string): boolean {
   if (!VyrCryptProp.needEncryption || encryptedReply(text)?.statuscode !== 'DECRYPTION_ERROR') return false;
   dropKey(key);
@@ -108,7 +110,7 @@ export async function decryptResponseText<Reply>(
   reply: Reply,
   replyKind?: string,
   handler: ErrorHandler = dummy,
-  /** That of the request: the session may have another one by now. */
+  /** The key that the request was sent with: the session may have another one by now. */
   key?: string,
 ): Promise<Reply | string | undefined> {
   if (!VyrCryptProp.needEncryption) return reply;

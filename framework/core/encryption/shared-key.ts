@@ -10,7 +10,7 @@ interface Message {
 }
 
 let channel: BroadcastChannel | undefined;
-/** The server no longer takes it. */
+/** The last key that the server has refused. */
 let refused = '';
 let take: (key: string) => void = () => {};
 
@@ -23,7 +23,7 @@ function open(): BroadcastChannel {
   return windows;
 }
 
-/** The server has one key for a login, whatever the number of windows: a new one uses what the others have. Empty when there is none. */
+/** The server has one key for a login, so a new window asks the others for theirs. Empty when none of them has one. */
 export function askWindows(): Promise<string> {
   channel ??= open();
   channel.postMessage({ refused });
@@ -33,7 +33,7 @@ export function askWindows(): Promise<string> {
   });
 }
 
-/** Another window, or a new session, has brought the server another key. The next request finds it, or agrees on one. */
+/** For a key that the server has replaced, for another window or a new session. The next request finds the new key, or agrees on one. */
 export function dropKey(key: string): void {
   refused = key;
   if (VyrCryptProp.key === key) VyrCryptProp.key = '';

@@ -1,7 +1,7 @@
 import type { EChartsCoreOption } from 'echarts/core';
 import { keepOrder } from '../../core/reading-order';
 import { formatAmount, formatNumber } from '../../forms/formats';
-import type { ChartData, ReferenceLine } from '../../views/charts';
+import { gauges, type ChartData, type ReferenceLine } from '../../views/charts';
 
 /** What the page's theme and language give a chart. */
 export interface ChartLook {
@@ -22,7 +22,7 @@ type Draw = (data: ChartData, look: ChartLook) => Options;
 /** Told apart also by those who see few colours, on light and on dark. */
 const colours = ['#1487a3', '#e8963a', '#7a6fd0', '#3f9b63', '#cf5573', '#8a98a5'];
 
-/** Only how high something is drawn: what people read is made from the text. */
+/** Only for the height in the drawing: what people read is made from the text. */
 const sizeOf = (value: string): number | null => (value === '' ? null : Number(value.replaceAll(',', '')));
 const dataOf = ({ points }: Series) => points.map(({ value, link }) => ({ value: sizeOf(value), link }));
 
@@ -59,7 +59,7 @@ interface Grid {
   isLying?: boolean;
 }
 
-/** Lines at the values that the others are measured by, in sight whatever the others are. */
+/** The reference lines of a chart, for values to be compared with. */
 const markedBy = (lines: readonly ReferenceLine[], axis: 'xAxis' | 'yAxis') =>
   !lines.length
     ? {}
@@ -144,7 +144,7 @@ const tapering =
       })),
   });
 
-/** Where a scale ends: above all values, and round also in its quarters. */
+/** Where a scale ends: above all values, and at a number whose quarters are round, too. */
 function endOf({ series }: ChartData, { lines }: ChartLook): number {
   const highest = Math.max(
     1,
@@ -268,7 +268,7 @@ export function chartOptions(chartType: string, { categories, series }: ChartDat
   const draw = drawings[shapeOf(chartType)] ?? drawings.BAR;
   // Below a ring there is room for a second line: paged names would be cut at the edge of a phone.
   const isRound = ['PIE', 'DONUT'].includes(shapeOf(chartType)) && data.categories.length <= colours.length;
-  const showsNames = !['AGAUGE', 'LGAUGE', 'POLE', 'HLED', 'VLED'].includes(shapeOf(chartType));
+  const showsNames = !gauges.includes(shapeOf(chartType));
   return {
     color: colours,
     textStyle: { fontFamily: look.font, color: look.text },
@@ -277,7 +277,7 @@ export function chartOptions(chartType: string, { categories, series }: ChartDat
       type: isRound ? 'plain' : 'scroll',
       bottom: 0,
       icon: 'circle',
-      // Beside its own name, not nearer to the next one.
+      // The mark stands beside its own name, not nearer to the next one.
       align: look.isRTL ? 'right' : 'left',
       textStyle: { color: look.text },
       pageIconColor: look.text,
@@ -312,6 +312,6 @@ export function chartOptions(chartType: string, { categories, series }: ChartDat
 
 function textOfPoint({ categories, series }: ChartData, seriesName: string, category: string): string | undefined {
   const found = series.find(({ name }) => name === seriesName)?.points[categories.indexOf(category)];
-  // Gauges have the two the other way round.
+  // Gauges have series and category the other way round.
   return (found ?? series.find(({ name }) => name === category)?.points.at(-1))?.value;
 }

@@ -42,7 +42,9 @@ export class ChartView extends DataView implements ChartPicture {
     return this.source.all();
   }
 
-  /** Another chart of the same widget, or only a part of it. The action counts for this once, the filters until others come. */
+  /**
+   * Reads another chart for the widget, or a part of this one. The action goes with this request only, the filters with all that follow.
+   */
   updateChartData(CHART_ACTION_CODE: string, filters: unknown[]): void {
     const { extraParams } = this.source;
     Object.assign(extraParams, { CHART_ACTION_CODE, ADDL_FILTERS: JSON.stringify(filters) });
@@ -191,7 +193,7 @@ export class ChartView extends DataView implements ChartPicture {
     followLink(data?.link);
   }
 
-  /** What the right button opens is the widget's own affair. */
+  /** The widget itself decides what the right mouse button opens. */
   private openMenu(link: string | undefined, event: Event): void {
     if (!link) return;
     event.preventDefault();

@@ -2,7 +2,7 @@
 import { expect, test, vi } from 'vitest';
 import { ActionBar } from './action-bar';
 
-test('an outcome stands through hasty presses that were meant for the button before', () => {
+test('a result stays open when hasty presses hit its button, which were meant for the one before', () => {
   vi.useFakeTimers();
   const close = vi.fn();
   const { element } = new ActionBar('OUTCOME', [{ itemId: 'CLOSE', text: 'Done', handler: close }]);

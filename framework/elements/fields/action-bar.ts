@@ -19,7 +19,7 @@ export class ActionBar {
     this.element = this.constructTemplate(getValidatedOrder(preferences.getActionButtonOrder().trim()));
     this.element.hidden = !items.length;
     for (const item of items) this.generateBbarBtn(item);
-    // What is there to be read has nothing but a way out.
+    // A bar with only a way out stands below something to be read: hasty presses must not close that.
     if (items.length === 1 && !this.actions.length) waitForReader(this.element);
     // Counted here: a style sheet that counts makes the browser look at the whole page anew whenever anything on it changes.
     this.element.classList.toggle(
@@ -29,7 +29,7 @@ export class ActionBar {
   }
 
   pause(paused: boolean): void {
-    // Disabled ones would lose the focus of whoever pressed by keyboard.
+    // A disabled button would lose the focus, and users of a keyboard their place.
     for (const button of this.actions) button.ariaDisabled = String(paused);
   }
 

@@ -6,7 +6,7 @@ import { vyrAmountField, vyrNumberField } from './amount';
 import type { DrawnConfig } from './item';
 import { useFieldRules } from './rules';
 
-test("the form never holds an amount other than the one on the screen, and is held back while it can't", () => {
+test("the form never holds an amount other than the one on the screen, and isn't sent while that one can't be read", () => {
   useFieldRules({ sync: {}, cover: () => ({ update: () => {}, close: () => {} }) });
   const model = new FormModel({ preData: { AMOUNT: '5' } });
   const fm = {
@@ -24,7 +24,7 @@ test("the form never holds an amount other than the one on the screen, and is he
   };
   expect(type('1,234.5')).toEqual(['1,234.50', '1234.5', true]);
   expect(type('12/50')).toEqual(['12/50', '', false]);
-  // To the form nothing was typed, which isn't what the user has to mend.
+  // To the form's rules nothing was typed, but the user has to correct how it was typed.
   field.markInvalid('Above zero, please.');
   expect(field.getFormField().getRootNode().textContent).toContain('ERR_INVALID_AMOUNT');
   expect(type('7.')).toEqual(['7.00', '7', true]);
@@ -33,7 +33,7 @@ test("the form never holds an amount other than the one on the screen, and is he
   expect(type('14')).toEqual(['14.00', '14', true]);
 });
 
-test('to whom a point means thousands, units keep their comma, however often they are changed', () => {
+test('in a format with a decimal comma, units keep it however often they are changed', () => {
   preferences.setPreferences({ AMOUNT: 'EURO' });
   const model = new FormModel({ preData: { UNITS: '1000.125' } });
   const fm = { handlerEvent: () => {}, clearInvalid: () => field.clearInvalid() };

@@ -17,7 +17,7 @@ import { ReadField } from './static';
 
 type AmountItem = DrawnConfig & AmountConfig;
 
-/** In the user's amount format. */
+/** What stands between groups of digits in the user's amount format. */
 const groupSeparator = (): string => formatAmount('1000', 0).charAt(1);
 
 /** Calls back when the currency that an amount is in changes; a closed form lets go of it by itself. */
@@ -39,7 +39,7 @@ export class vyrAmountField extends Field {
   /** Decimal places of the amount's currency. */
   signdigits?: string;
   linkedCCyEnabled = false;
-  /** Of what can be typed here. */
+  /** What can be typed here, for messages. */
   protected readonly example: string = '1234';
 
   constructor(config: DrawnConfig) {
@@ -59,7 +59,7 @@ export class vyrAmountField extends Field {
     );
     this.describeBy();
     this.element.classList.toggle('currency-first', this.config.appendCurrencyMode === 'PREFIX');
-    // Only then is it known what whoever enters the field has marked.
+    // A moment later: only then has the browser marked the text of the field that was entered.
     this.control.addEventListener('focus', () => queueMicrotask(() => this.showPlain()));
     this.control.addEventListener('click', () => readsAsZero(this.control.value) && (this.control as HTMLInputElement).select());
     this.control.addEventListener('blur', () => this.format());
@@ -68,7 +68,7 @@ export class vyrAmountField extends Field {
     followCurrency(this.config, () => this.takeCurrency());
   }
 
-  /** An amount that can't be read for sure is none: the form's rules must not count with it. */
+  /** An amount that can't be read for sure counts as none, so that the form's rules don't calculate with it. */
   getValue(): string {
     return this.read(this.control.value) ?? '';
   }
@@ -77,12 +77,12 @@ export class vyrAmountField extends Field {
     return this.control.value.trim() !== '' && !this.getValue();
   }
 
-  /** To the form's rules it is missing, or zero: whoever has typed it must learn how amounts are written. */
+  /** The form's rules take an amount that can't be read for a missing one. The message says how to write it instead. */
   override markInvalid(message?: string): void {
     super.markInvalid(this.isMisread ? this.findProblem() : message);
   }
 
-  /** A form's rules take what can't be read for nothing, and may empty the field: it stays, to be mended. */
+  /** The form's rules may empty a field whose amount can't be read. The typed text comes back, so that the user can correct it. */
   override syncModelData(): void {
     const typed = this.control.value;
     super.syncModelData();
@@ -109,7 +109,7 @@ export class vyrAmountField extends Field {
 
   updateSignDigits(): void {
     const currency = this.getLinkedCurrency();
-    // A form may have it elsewhere, and another than the bank's own.
+    // Without these settings the form shows the currency elsewhere, and it may not be the bank's own.
     this.element.querySelector('.currency')!.textContent =
       ((this.config.linkedCurrComp || this.config.appendCurrencyMode) && currency) || '';
     this.signdigits = getDecimalPlaces(currency ?? '');

@@ -45,7 +45,7 @@ interface CalendarRequest {
   value?: Date;
   limits: DateLimits;
   choose(date: Date): void;
-  /** Where a date may also be taken away. */
+  /** Takes the date away, for a field that may be empty. */
   clear?(): void;
   closed?(): void;
 }
@@ -70,7 +70,7 @@ export async function openCalendar(beside: Element, { title, value, limits, choo
   }
   beside.append(picker);
 
-  // What opens above it, such as the warning before a login ends, could not be pressed while it is there.
+  // A dialog that opens above the calendar, such as the warning before a login ends, couldn't be pressed while the calendar is there.
   const above = new MutationObserver((changes) => {
     if (changes.some(({ addedNodes }) => [...addedNodes].some((node) => node instanceof HTMLDialogElement))) picker.close();
   });
@@ -83,7 +83,7 @@ export async function openCalendar(beside: Element, { title, value, limits, choo
   };
   addEventListener('keydown', guard, true);
   picker.addEventListener('change', () => (picker.value ? choose(toDate(picker.value)) : undefined));
-  // Nobody sees its own text box.
+  // The calendar's own text box is hidden: nothing must be typed into it.
   picker.addEventListener('beforeinput', (event) => event.preventDefault());
   picker.addEventListener('opened-changed', ({ detail }) => {
     if (detail.value) return;
@@ -91,17 +91,17 @@ export async function openCalendar(beside: Element, { title, value, limits, choo
     above.disconnect();
     removeEventListener('keydown', guard, true);
     leave?.();
-    // Its own last steps need it to be there.
+    // The calendar's own last steps need it in the page.
     setTimeout(() => picker.remove());
     closed?.();
   });
-  // By key it opens with the focus on the chosen day; otherwise that would stay in the box.
+  // Opened by a key, the calendar puts the focus on the chosen day; otherwise the focus would stay in its box.
   await (picker as unknown as { updateComplete: Promise<unknown> }).updateComplete;
   picker.dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowDown' }));
   if (value && clear) offerClearing(picker, clear);
 }
 
-/** Beside "Cancel". */
+/** Adds a button that takes the date away, beside "Cancel". */
 function offerClearing(picker: DatePicker, clear: () => void): void {
   const cancel = picker.querySelector('[slot="cancel-button"]');
   if (!cancel) return;

@@ -62,7 +62,7 @@ export class vyrDateField extends Field {
     return this.control.value.trim() !== '' && !this.getValue();
   }
 
-  /** With the flag set, the form's rules learn of it as of a date that the user picked. */
+  /** With `asUser` the form's rules take it for a date that the user picked. */
   setValue(value: DateValue, asUser = false): void {
     this.fill(value ? convertDateValueToUserPreferedFmt(value) : '');
     this.clearInvalid();
@@ -106,7 +106,7 @@ export class vyrDateField extends Field {
     return this.limits.disabledDatesText || `${this.control.value} ${frameworkText('LBL_DATE_IS_HOLIDAY')}`;
   }
 
-  /** However it was typed, a date reads as all others do. */
+  /** However the date was typed, it is shown in the user's format. */
   private tidy(): void {
     const value = this.getValue();
     if (value) this.control.value = convertDateValueToUserPreferedFmt(value);
@@ -117,7 +117,7 @@ export class vyrDateField extends Field {
     this.config.fm.handlerEvent(value ? 'vyrafterselect' : 'vyrdateclear', this.itemId, value, ...rowOf(this.config));
   }
 
-  /** The days to choose from say more than that this one is wrong. */
+  /** Names the days that can be chosen: that says more than that this one is wrong. */
   private describeLimits(): string {
     const { minValue, maxValue } = this.limits;
     const message = frameworkText('ERR_INVALID_FIELD');

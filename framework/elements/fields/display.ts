@@ -63,7 +63,7 @@ export class vyrImagePanel extends Item {
     this.element.id = this.itemId;
     this.addClass('image-panel');
     this.rePopulateAdditionaldata(config.addData ?? []);
-    // Scrolling is told to nobody but the list itself.
+    // Scroll events don't bubble, so they are caught on their way to the list.
     this.element.addEventListener('scroll', ({ target }) => this.follow(target as HTMLElement), { capture: true, passive: true });
   }
 

@@ -4,7 +4,7 @@ import { cleanMarkup } from '../../core/markup-cleaner';
 import { Field } from './field';
 import type { DrawnConfig } from './item';
 
-/** What stands on each tool, and its name. The first three show whether they hold where the cursor stands. */
+/** The letter on each tool, and its name. The first three show whether they are on at the cursor. */
 const tools = {
   bold: ['B', 'LBL_BOLD', 'Bold'],
   italic: ['I', 'LBL_ITALIC', 'Italic'],

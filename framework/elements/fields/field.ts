@@ -33,7 +33,7 @@ export abstract class Field extends Item implements FormField {
   private isRefused = false;
   /** The user is typing, and the form doesn't know it yet. */
   protected isTyping = false;
-  /** What came meanwhile. */
+  /** The value that came while the user was typing. */
   private late?: string;
 
   constructor(config: DrawnConfig) {
@@ -156,7 +156,7 @@ export abstract class Field extends Item implements FormField {
     this.takeLate();
   }
 
-  /** Nobody can type on, so nobody would tell the form what stands here. */
+  /** In a field that can't be used any more, the value that came late replaces what was typed. */
   private takeLate(): void {
     if (this.late !== undefined) this.control.value = this.late;
     this.endTyping();
@@ -167,8 +167,8 @@ export abstract class Field extends Item implements FormField {
   }
 
   /**
-   * A text that comes while the user presses their way into the field gives way to what they type, as after the Tab key. One that comes while
-   * they type gives way at once: an answer may be late, and half of each would be another value.
+   * Writes a text into the field. If it comes while the user clicks into the field, it is marked, so that typing replaces it, as after the
+   * Tab key. If it comes while they type, what they type stays: mixed with a late answer it would be another value.
    */
   protected fill(text: string): void {
     const control = this.control as HTMLInputElement;
@@ -203,7 +203,7 @@ export abstract class Field extends Item implements FormField {
       this.isTyping = document.activeElement === this.control;
       this.clearInvalid();
     });
-    // Whoever types the old value again changes nothing, as the browser sees it.
+    // When the user types the old value again, the browser reports no change.
     this.control.addEventListener('blur', () => (this.late === undefined ? this.endTyping() : this.syncModelData()));
     if (isYes(this.config.copyPasteInd)) {
       for (const event of ['copy', 'paste', 'drop', 'dragstart'])
@@ -230,7 +230,7 @@ export abstract class Field extends Item implements FormField {
     if (this.isValid && !this.validationHolder) return;
     this.validationHolder ??= this.makeHolder();
     if (this.validationHolder.textContent !== this.problem) {
-      // It is read with its field when the user comes there. Whoever is there has to be told, or just leaves: then nothing has the focus.
+      // A screen reader reads the problem when the user enters the field. It must say it at once when they are there, or just leave.
       const isHere = [this.control, document.body].includes(document.activeElement as HTMLElement);
       this.validationHolder.role = isHere ? 'alert' : null;
       this.validationHolder.textContent = this.problem;

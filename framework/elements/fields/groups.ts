@@ -101,7 +101,7 @@ export class vyrCheckBoxGroup extends Group {
       .filter(Boolean);
   }
 
-  /** What everybody gets stays ticked. */
+  /** An option that is preset for everybody stays ticked. */
   private isFixed({ value }: HTMLInputElement): boolean {
     const { checked, disabled } = this.presets[value] ?? {};
     return Boolean(checked && disabled);

@@ -80,7 +80,7 @@ const canvas = document.createElement('canvas').getContext('2d')!;
 /** The items that every binding draws alike, and those that this one draws its own way. */
 export function registerFields(rules: FieldRules, own: typeof fields = {}): void {
   useFieldRules(rules);
-  // Only forms show one.
+  // Only forms show a month.
   binding().makeMonth = makeMonth;
   for (const [COMP_TYPE, field] of Object.entries({ ...fields, ...own })) VFCR.registerFormCmp({ COMP_TYPE }, field);
   PLCR.registerCmp({ COMP_TYPE: 'UPLOAD_BOX' }, UploadBox);

@@ -78,14 +78,14 @@ export abstract class Item implements FormItem {
 /** On a form that is only read, their text needs more room than a box of one line. */
 const readAsText = new Set(['vyr-autoSuggest', 'vyr-editablelookup', 'vyr-spinnerfield']);
 
-/** These are other kinds, but only to be read. */
+/** Kinds that are only read, and the kinds that draw them. */
 const readKinds: Record<string, string> = {
   'vyr-radiogroupstaticfield': 'vyr-radiogroup',
   'vyr-checkboxgroupstaticfield': 'vyr-checkboxgroup',
   'vyr-staticitemselector': 'vyr-itemselector',
 };
 
-/** Older descriptions name kinds in another way; what isn't here goes by the same word. */
+/** Older descriptions call some kinds by other names. All kinds that aren't here have kept theirs. */
 const olderNames: Record<string, string> = {
   datecombobox: 'combobox',
   lookup: 'editablelookup',

@@ -10,7 +10,7 @@ import { LookupField } from './lookup';
 /** Enter or the button asks the bank for the typed text. The only match is taken; several are shown in a window. */
 export class LookupInWindow extends LookupField {
   constructor(config: DrawnConfig) {
-    // Enough to know whether there is only one: the window reads the list itself.
+    // Two records are enough to know whether there is only one: the window reads the list itself.
     super(config, asFilterRow, 2);
     this.drawBox(
       this.isTyped,
@@ -34,7 +34,7 @@ export class LookupInWindow extends LookupField {
 
   private ask(): void {
     if (this.isReadOnly || this.isDisabled) return;
-    // Whoever asks again after a choice wants another one, not the same.
+    // A user who asks again after a choice wants another record: the search begins without a text.
     const typed = this.getValue() === this.picked ? '' : this.getValue();
     this.find(typed, () => {
       const only = this.lookup.getSingleRecord();

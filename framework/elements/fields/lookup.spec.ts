@@ -34,7 +34,7 @@ function draw<Field extends LookupField>(Kind: new (config: DrawnConfig) => Fiel
   return { field, control, type };
 }
 
-test('the only match for a text comes too late once the box says something else', () => {
+test('the only match for a text is not taken once the box says something else', () => {
   const { field, control, type } = draw(LookupInWindow);
   const search = vi.spyOn(field['lookup'], 'search').mockReturnValue();
   const answered = () => {
@@ -50,7 +50,7 @@ test('the only match for a text comes too late once the box says something else'
   expect(answered()).toBe('Blue Harbour');
 });
 
-test('a bank that refuses to look has not said that nothing matches', () => {
+test('when the bank refuses a search, the user reads why, and not that nothing matches', () => {
   for (const Kind of [LookupInWindow, vyrEditableLookup]) {
     const { field, control } = draw<LookupField>(Kind);
     control.value = 'Tax';
@@ -80,7 +80,7 @@ test('only a record that was chosen counts, not its name', () => {
   expect(type('')).toEqual(taken);
 });
 
-test('a late answer is not taken for what somebody is looking for, neither by its name nor by its record', () => {
+test('a late answer replaces neither the text that the user is typing nor its record', () => {
   const { field, control } = draw(vyrEditableLookup);
   const told = vi.spyOn(field.config.fm, 'handlerEvent');
   document.body.replaceChildren(field['element']);

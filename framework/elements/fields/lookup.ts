@@ -18,7 +18,7 @@ export abstract class LookupField extends PickedField {
   protected readonly lookup: Lookup;
   /** The text that a record was picked for. */
   protected picked = '';
-  /** What the box shows for it. */
+  /** What the box shows for the picked record. */
   private shown = '';
 
   constructor(config: DrawnConfig, filterBy?: TypedFilter, limit?: number) {
@@ -40,7 +40,7 @@ export abstract class LookupField extends PickedField {
     this.clearInvalid();
   }
 
-  /** A name alone says nothing of the record: an account without its number, a bank without its code. */
+  /** A typed name doesn't say which record is meant: the form needs the account's number or the bank's code. */
   override get isMisread(): boolean {
     return this.isTyped && this.getValue().trim() !== '' && this.getValue() !== this.picked;
   }
@@ -50,7 +50,7 @@ export abstract class LookupField extends PickedField {
     this.picked = '';
   }
 
-  /** What the form took from the picked record no longer belongs to another text. */
+  /** When the text changes, the form's rules must drop what they took from the picked record. */
   override syncModelData(): void {
     if (this.picked && this.getValue() !== this.picked) {
       const typed = this.control.value;
@@ -62,7 +62,7 @@ export abstract class LookupField extends PickedField {
     super.syncModelData();
   }
 
-  /** The bank's candidates count only while the text stands for which they were asked, in a box that is still there. */
+  /** Asks the bank for candidates. They count only if the box is still there, with the text that they were asked for. */
   protected find(typed: string, show: () => void): void {
     const isStill = stands(() => [this.control.value, this.control.isConnected]);
     this.lookup.search(typed, () => (isStill() ? show() : undefined));
@@ -133,7 +133,7 @@ export class vyrEditableLookup extends LookupField {
     this.suggestions.show(this.lookup.lookupdata);
   }
 
-  /** Whoever deletes letters looks for something else: a match found then must not fill the box again. */
+  /** A user who deletes letters looks for something else, so a match found then must not fill the box again. */
   private searchSoon({ inputType = '' }: InputEvent): void {
     clearTimeout(this.timer);
     this.timer = setTimeout(() => this.search(!inputType.startsWith('delete')), TYPING_PAUSE);

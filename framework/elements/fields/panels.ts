@@ -3,7 +3,6 @@ import { createItems, getDisplayNameKey } from '../../forms/items';
 import { Item, makeItems, type DrawnConfig } from './item';
 import { arrangeIn } from './form-columns';
 
-/** Holds other items. */
 export abstract class Holder extends Item {
   items: readonly FormItem[] = [];
 

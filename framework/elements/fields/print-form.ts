@@ -31,7 +31,7 @@ function row(field: Element): TemplateResult | '' {
     : '';
 }
 
-/** What a form's rules draw as they like is printed where it bears the last of these classes. */
+/** Drawings that are printed as they are. With the last class, a form's rules mark drawings of their own. */
 const ownDrawings = 'table, .org-chart, .for-paper';
 
 /** Such a drawing, without what only works on the screen. */

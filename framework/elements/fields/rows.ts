@@ -77,7 +77,7 @@ export class vyrLazzyFormPanel extends Holder {
     row.getComponentDOM().remove();
     this.items = this.items.filter((item) => item !== row);
     this.number();
-    // Whoever works by keyboard goes on here, not at the top of the page.
+    // Users of a keyboard go on here, not at the top of the page.
     const next = (this.items[index] ?? this.items.at(-1))?.getComponentDOM().querySelector<HTMLElement>('header button:not([hidden])');
     if (hadFocus) (next ?? this.element.querySelector<HTMLElement>(':scope > .add-row'))?.focus({ preventScroll: true });
   }

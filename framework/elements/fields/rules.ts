@@ -26,6 +26,6 @@ export interface FieldRules {
   listOpened?(close: () => void): () => void;
 }
 
-/** Those of the page's binding. */
+/** The rules of the page's binding. */
 export let rules: FieldRules;
 export const useFieldRules = (own: FieldRules): void => void (rules = own);

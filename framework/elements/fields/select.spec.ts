@@ -11,7 +11,7 @@ import type { DrawnConfig } from './item';
 import { useFieldRules } from './rules';
 import { vyrComboBox } from './select';
 
-test('what a list has no longer is not sent from behind its empty entry, and the answers that follow are waited for', async () => {
+test('a choice that the list lacks is not sent behind its empty entry; lists that are still to come are waited for', async () => {
   useFieldRules({ sync: {}, cover: () => ({ update: () => {}, close: () => {} }) });
   VFCR.registerFormCmp({ COMP_TYPE: 'vyr-combobox' }, vyrComboBox);
   PLCR.registerCmp({ COMP_TYPE: 'FORM_WRAPPER' }, formWrapper);
@@ -50,7 +50,7 @@ test('what a list has no longer is not sent from behind its empty entry, and the
 });
 
 test.each([{ readOnlyInd: 'Y' }, { disabled: true }])(
-  'a locked list (%o) that lacks what the bank has said makes nothing else of it',
+  'a locked list (%o) keeps the value from the bank, also when it lacks that entry',
   (locked) => {
     const model = new FormModel({ preData: { EVERY: 'H' } });
     const addData = [{ rawKey: 'W', rawValue: 'Every week' }];

@@ -28,13 +28,13 @@ export class vyrComboBox extends Field {
     return isYes(this.config.includeSelectInd);
   }
 
-  /** What nobody chose must not read as if somebody had, nor be sent. */
+  /** Whether the list may show no entry. Its first entry would look like a choice that the user never made, and be sent. */
   private get mayStayEmpty(): boolean {
     const waits = rules.waitsForChoice && this.isNeeded && this.comboBoxData.length > 1;
     return this.includeSelect || this.isReading || !!waits;
   }
 
-  /** A list that never came can't tell, and a needed one asks for another choice itself. */
+  /** A list that never came can't tell. A required one asks for another choice itself. */
   get isOutdated(): boolean {
     const { comboBoxData, modelValue } = this;
     if (this.isReading || this.isDisabled || this.isNeeded || this.getValue() || !comboBoxData.length) return false;
@@ -46,12 +46,12 @@ export class vyrComboBox extends Field {
   }
 
   setValue(value: unknown): void {
-    // Where nobody can choose, what the bank has said stands, though its list may lack it: another entry would be a wrong fact.
+    // Where nobody can choose, the bank's value stands, even if the list lacks it: another entry would be a wrong fact.
     const isFixed = this.isDisabled && !isNoChoice(value) && !findChoice(this.comboBoxData, value);
     const { key, sync } = isFixed ? { key: '', sync: false } : selectValue(this.comboBoxData, value, this.getValue(), this.mayStayEmpty);
     this.selectValue(key);
     if (this.getValue()) this.clearInvalid();
-    // Lists that depend on other answers aren't loaded only to be read. Their keys still tell more than nothing.
+    // On a form that is only read, lists that depend on other answers aren't loaded. Their keys still tell more than nothing.
     if (this.reading && !key && !isNoChoice(value)) this.reading.textContent = String(value);
     if (sync) this.syncModelData();
   }

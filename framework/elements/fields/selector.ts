@@ -93,7 +93,7 @@ export class vyrItemSelector extends Field {
     for (const list of this.element.querySelectorAll('select')) list.selectedIndex = -1;
   }
 
-  /** In their order. Keys whose list hasn't come are still read as such. */
+  /** The texts of the chosen entries, in their order. Until the list has come, their keys stand there. */
   private drawTexts(taken: readonly Choice[]): void {
     const texts = this.choices.length ? taken.map(({ rawValue }) => rawValue) : this.taken;
     render(
@@ -138,7 +138,7 @@ export class vyrItemSelector extends Field {
       option.selected = marked.includes(option.value);
   }
 
-  /** What is dropped in the list of those taken stands where it was let go. */
+  /** Entries that are dropped in the list of chosen ones stand where they were let go. */
   private drop(keys: string[], list: string, place: number): void {
     const taken = this.getValue();
     const rest = (part: string[]) => part.filter((key) => !keys.includes(key));

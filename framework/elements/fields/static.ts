@@ -81,7 +81,7 @@ export class vyrStaticText extends ReadField {
     this.setValue(this.modelValue);
   }
 
-  /** The text "0" is a value that somebody gave; the number is what stands where nobody did. */
+  /** The text "0" is a value that somebody entered. The number stands in fields that were never filled in. */
   protected override saysNothing(value: unknown): boolean {
     return super.saysNothing(value) || value === 0 || value === false;
   }
@@ -125,7 +125,7 @@ export class vyrLabel extends Item {
     this.setFieldLabel(isEmpty(value) ? getDisplayNameKey(this.config) : String(value));
   }
 
-  /** A blank one only keeps a place free. */
+  /** A blank label only keeps a place free. */
   setFieldLabel(label: string): void {
     this.element.textContent = keepTogether(label.trim());
     this.element.classList.toggle('form-note', Boolean(label.trim()));

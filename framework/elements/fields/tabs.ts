@@ -18,7 +18,7 @@ class TabInnerPanel extends Item {
     this.title = getDisplayNameKey(subForm);
     this.element.id = `tab-content-${id()}`;
     this.element.role = 'tabpanel';
-    // The tab names it already.
+    // The tab has the sub-form's title already.
     const form = makeItem(Object.assign(subForm, { plainLbl: '', displayNmKey: '' }), this);
     this.items = form ? [form] : [];
     this.element.append(...this.items.map((item) => item.getComponentDOM()));

@@ -6,7 +6,7 @@ import type { DrawnConfig } from './item';
 import { useFieldRules } from './rules';
 import { vyrPassword, vyrTextField } from './text';
 
-test('what a rule writes into a field while the user presses their way there is typed over', async () => {
+test('a text that a rule writes while the user clicks into the field is replaced by what they type', async () => {
   const field = new vyrTextField({ itemId: 'TO', model: new FormModel({ preData: { TO: '7' } }), fm: {} } as unknown as DrawnConfig);
   document.body.append(field['element']);
   const control = field.getFormField() as HTMLInputElement;
@@ -74,7 +74,7 @@ test.each([
   expect([control.value, model.getValue('TO')]).toEqual([sent, sent]);
 });
 
-test('a pasted number keeps the characters that can’t be typed, also while somebody goes on in it, until it has none', () => {
+test('a pasted number keeps the characters that can’t be typed, also while the user edits it, until it has none', () => {
   VFVR.setVtype('SIMPLE', /^/, /[A-Z0-9-]/, '');
   const field = new vyrTextField({ itemId: 'TO', vType: 'SIMPLE', model: new FormModel() } as unknown as DrawnConfig);
   const control = field.getFormField() as HTMLInputElement;

@@ -8,7 +8,7 @@ import type { DrawnConfig } from './item';
 
 const isNumeric = (config: DrawnConfig): boolean => isType(config, 'NUMERIC');
 const ONE_TIME = 'one-time-code';
-/** The bank sends it in Latin digits, and counts what is wrong. */
+/** One-time passwords: the bank sends them in Latin digits, and counts wrong ones. */
 const isOneTime = ({ itemId, autocomplete }: DrawnConfig): boolean => itemId === REAUTH_RESPONSE || autocomplete === ONE_TIME;
 /** The bank has no input type for them, only these names. */
 const telephones = /((mobile|phone|fax)(_?no|_?number)?(_code)?|^(pne|fx)_no|_ph_no|^(off|res)ph)$/i;
@@ -18,7 +18,7 @@ function keyboard(config: DrawnConfig): string {
   return isType(config, 'EMAIL') ? 'email' : 'text';
 }
 
-/** Without blanks and marks of direction, which a copied text often has around it. Small letters may have become large. */
+/** For comparing texts: without blanks and marks of direction, which a copied text often has around it, and in capitals. */
 const seen = (text: string): string => text.replace(/[\s\p{Cf}]/gu, '').toUpperCase();
 
 abstract class TypedField extends Field {
@@ -50,12 +50,13 @@ abstract class TypedField extends Field {
     const isLatin = isNumeric(config) || isOneTime(config) || maskText(config, value) !== value;
     const meant = isLatin ? latinDigits(value) : value;
     const typeable = maskText(config, meant);
-    // Who pastes the number of an invoice or a deal sees no character go, and it would be another number: it stays, and the field says what is wrong.
+    // The user who pastes an invoice's number doesn't see characters go, and it would be another number. It stays, and the field says what
+    // is wrong.
     this.holdsPasted = (this.holdsPasted || isPasted) && seen(typeable) !== seen(meant);
     const allowed = this.holdsPasted ? meant : typeable;
     if (allowed === value) return;
     control.value = allowed;
-    // Whoever types in the middle of a text goes on there.
+    // A user who types in the middle of a text goes on there.
     const place = Math.max(0, (selectionStart ?? value.length) - (value.length - allowed.length));
     control.setSelectionRange(place, place);
   }
@@ -81,8 +82,8 @@ export class vyrTextField extends TypedField {
   }
 
   /**
-   * Account and telephone numbers may be typed in any digits, but the bank reads Latin ones. What is written in Arabic stays so. A number is
-   * often typed as a card or a letter shows it, in groups.
+   * Account and telephone numbers may be typed in any digits, but the bank reads Latin ones. What is written in Arabic stays so. A number
+   * is often typed as a card or a letter shows it, in groups.
    */
   override syncModelData(): void {
     const { control, config } = this;

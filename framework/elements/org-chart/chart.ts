@@ -12,7 +12,7 @@ export interface OrgChartConfig {
   card(record: Row): readonly [title: string, ...lines: string[]];
   /** What stands at the line into a node. */
   flow(instruction: Row): string;
-  /** What it says when somebody points at it. */
+  /** What the line says under the mouse. */
   tip?(instruction: Row): string;
   /** Classes of a node's box, which tell kinds of nodes apart. */
   look?(node: OrgNode): string;
@@ -22,7 +22,9 @@ export interface OrgChartConfig {
   onMenu?(node: OrgNode, event: MouseEvent): void;
 }
 
-/** Structures as boxes, joined by what flows between them. A node's number is its box's ID, "arrow" and the number that of the line into it. */
+/**
+ * Structures as boxes, joined by what flows between them. A node's number is its box's ID, "arrow" and the number that of the line into it.
+ */
 export class OrgChart {
   readonly element = Object.assign(document.createElement('div'), { className: 'org-room' });
   readonly tree: OrgTree;

@@ -58,7 +58,7 @@ export abstract class DataView implements View {
     return getTextFromBundle(FLD_BUNDLE_KEY, VIEW_DISPLAY_NM);
   }
 
-  /** A refresh builds the view anew: the user's order stays, and so do the rows where no others come. */
+  /** What a refresh, which builds the view anew, takes over: the user's order, and the rows, for when no others come. */
   get legacy(): Legacy {
     return { viewId: this.md.VIEW_ID, order: this.source.chosen, question: '', ...this.held };
   }
@@ -88,7 +88,7 @@ export abstract class DataView implements View {
     return this.draw(page);
   }
 
-  /** These rows are on show. */
+  /** Notes that these rows are on show. */
   protected hold(page: ListPage): void {
     this.rows = page.rows;
     this.held = { page, question: this.source.question };
@@ -125,7 +125,7 @@ export abstract class DataView implements View {
     if (!(error instanceof NoRows)) throw error;
   }
 
-  /** Above the rows that stay. */
+  /** Shows a message above the rows that stay. */
   protected tell(message: TemplateResult): void {
     this.element.prepend(this.notice);
     render(message, this.notice);
@@ -146,7 +146,7 @@ export abstract class DataView implements View {
     return { title: this.title, columns: this.columns.filter(({ VISIBLE_IND }) => VISIBLE_IND === 'Y'), rows };
   }
 
-  /** An answer that is still on its way finds nobody. */
+  /** An answer that is still on its way is then dropped. */
   destroy(): void {
     this.question = -1;
   }

@@ -47,7 +47,7 @@ function turnIcon(button: Element, collapsed: boolean): void {
   button.setAttribute('aria-expanded', String(!collapsed));
 }
 
-/** The tool shows what was done to the widget, whoever did it. */
+/** Shows on the tool whether the widget is closed, also when something else closed it. */
 export function showCollapsed(header: HTMLElement, collapsed: boolean): void {
   const button = header.querySelector('.widget-header-div[aria-expanded]');
   if (button) turnIcon(button, collapsed);

@@ -15,7 +15,7 @@ import { showCollapsed, toolElement } from './frame-tools';
 import { layer } from './layer';
 import { buildView } from './view-builder';
 
-/** Tells its frame when it has left the page, whoever took it out. */
+/** Tells its frame when it has left the page, by whatever way. */
 class WidgetElement extends HTMLElement {
   frame?: portlet;
 
@@ -26,7 +26,7 @@ class WidgetElement extends HTMLElement {
 }
 customElements.define('vyr-widget', WidgetElement);
 
-/** As the workspace names the widget. */
+/** The widget's title, as the workspace has it. */
 export const widgetTitle = ({ WGT_TITLE = '', WIDGET_BUNDLE_KEY }: WidgetRecord): string =>
   getTextFromBundle(WIDGET_BUNDLE_KEY ?? PRB.getFWBundleKey(), WGT_TITLE);
 
@@ -101,7 +101,7 @@ export class portlet extends Component implements WidgetFrame {
     return toolElement(this, names);
   }
 
-  /** Makes the view, with the widget's loader as the one who hears its events. */
+  /** Makes the view. The widget's loader, `scope`, hears its events. */
   initiateWidget(scope: MultiView): void {
     if (this.widgetMD.MULTI_WIDGET_MD) this.startContainer();
     else {

@@ -53,7 +53,7 @@ export class RowActions {
     private readonly appEvents: AppEvents,
   ) {}
 
-  /** Nothing for a view whose rows are only acted on one by one. A form may want to know which rows are chosen, and have the buttons itself. */
+  /** Nothing for a view whose rows are acted on one by one. A form may follow which rows are chosen, and have the buttons itself. */
   static of(md: ViewMetadata, appEvents: AppEvents): RowActions | undefined {
     const isUsed = hasButtons(md) || (md.FLD_SELECTION_TYPE === 'MULTIPLE' && appEvents.getMVObj().isHeard(VWEC.ROW_CLICK));
     return choosesRows(md) && isUsed ? new RowActions(md, appEvents) : undefined;
@@ -70,7 +70,7 @@ export class RowActions {
   }
 }
 
-/** Below a form, and where no rows are chosen, they are always there. */
+/** Buttons that are always there: below a form, and below a view whose rows aren't chosen. */
 export function lastingActions(md: ViewMetadata, appEvents: AppEvents): HTMLElement | undefined {
   if (!hasButtons(md)) return undefined;
   const element = Object.assign(document.createElement('div'), { className: 'vq-selected form-actions' });
@@ -78,7 +78,7 @@ export function lastingActions(md: ViewMetadata, appEvents: AppEvents): HTMLElem
   return element;
 }
 
-/** Below any other view at a desk. Where rows are chosen, the list has them itself; of an empty place they would do nothing. */
+/** Shows them below any other view at a desk. A list whose rows are chosen has its own, and below an empty place they would do nothing. */
 export function showLastingActions(frame: HTMLElement, md: ViewMetadata, appEvents: AppEvents): void {
   frame.querySelector(':scope > .form-actions')?.remove();
   const hasOwn = ['FORM', 'EMPTY'].includes(md.FLD_VIEW_TYPE ?? '') || (appEvents.viewObj as { choice?: object } | undefined)?.choice;

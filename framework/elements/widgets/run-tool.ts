@@ -134,10 +134,13 @@ function writeFile(format: ExportFormat, view: Source, { widgetID: widgetId, md 
   return Boolean(binding().requestFile);
 }
 
-/** So many rows a browser lays out in a second, and so many nobody waits for. */
+/** How many rows a browser lays out in a second, and from how many on the user is told how long that takes. */
 const [perSecond, noticed] = [2000, 10_000];
 
-/** A list may be thousands of rows long, and the page stands still until all of them are on paper: who can have a file is offered one. */
+/**
+ * A list may be thousands of rows long, and the page stands still until all of them are on paper. So the user is asked first, and offered
+ * a file where the bank can write one.
+ */
 function askBeforePrint(view: Source, call: ToolCall, print: () => void): void {
   const rows = view.source?.total ?? 0;
   const { requestFile } = binding();

@@ -25,7 +25,7 @@ export function showWidget(place: HTMLElement, widget: WidgetRecord, { titled, .
         const frame = PORTLET.getItem(0).getLayer();
         place.replaceChildren(frame);
         titled?.(frameOf(frame)!.title);
-        // A part of a workspace; a window's widget might stand there as well.
+        // Only a part of a workspace is registered: a window may show a widget that stands in the workspace as well.
         if (options.workspaceID) registerShown(PORTLET.windowid, scope);
         PORTLET.initiateWidget(scope);
       },

@@ -11,7 +11,7 @@ interface TemplateHost extends Pick<ViewConfig, 'widgetId' | 'appEvents'> {
 const report = ({ appEvents, recordOf, told = (row) => row }: TemplateHost, element: HTMLElement, value: unknown): void =>
   void appEvents.getMVObj().raiseEvent(VWEC.CELL_CLICK, element.dataset.columnId, value, told(recordOf(element)));
 
-/** What a template marked as an action, or for the widget's own hook, has been pressed. */
+/** Reports a press on an element that the template marked as an action, or for the widget's own hook. */
 export function reportClick(host: TemplateHost, target: Element): void {
   const hooked = target.closest<HTMLElement>('[data-single-click="true"]');
   if (hooked) VMHR.executeHandler(host.widgetId, { ...host.recordOf(hooked), COLUMN_ID: hooked.dataset.columnId });

@@ -10,7 +10,7 @@ export function buildView(config: ViewConfig): View | undefined {
   const ViewClass = PLCR.getCmp({ COMP_TYPE: kind }) as Class<ViewConfig, View> | undefined;
   if (!ViewClass) return undefined;
   if (kind === 'FORM') {
-    // As any list. Whether it fails, the form finds out itself.
+    // The form is asked for at once, as a list's rows are. If that fails, the form finds out itself.
     void VFR.getFormMetadata(md.FLD_DATA_SRC_ID ?? '', true).catch(() => {});
     const view = new ViewClass({ ...config, formId: md.FLD_DATA_SRC_ID });
     appendTO.append(view.renderFormView!().getFormView(), ...[lastingActions(md, config.appEvents) ?? []].flat());

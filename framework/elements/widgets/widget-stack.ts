@@ -22,14 +22,17 @@ const contentOf = (place: HTMLElement): HTMLElement => place.querySelector<HTMLE
 
 type Item = Parameters<WidgetContainer['appendChild']>[0];
 
-/** Widgets one under the other, in the column that is named for each. Each has its place from the start, so that a late one never moves the others about. */
+/**
+ * Widgets one under the other, in the column that is named for each. Each has its place from the start, so that a late one never moves the
+ * others about.
+ */
 export class stackWidgets implements WidgetContainer {
   readonly commManager = CommManager;
   readonly appMVRegistry = new WidgetRegistry();
   defaultWidget?: string;
   private readonly starting = new Map<string, Apps>();
   private readonly places = new Map<string, HTMLElement>();
-  /** Those that neither stand there nor have failed. */
+  /** Widgets that have neither arrived nor failed. */
   private readonly awaited = new Set<string>();
   private wasInPage = false;
   private hasWidget = false;

@@ -21,7 +21,7 @@ export function widgetRefreshHandler({ widgetID, frame = frameOf(contentOf(widge
   const params = { ...[extraParams, appEvents?.extraParams].find(isFilled), REFRESH_DATA: 'Y' };
   const view = appEvents?.viewObj;
   if (view?.keepsPlace) return view.reloadData(params, true);
-  // The widget keeps its own parameters: what follows needn't be read again.
+  // The widget keeps its own parameters, without `REFRESH_DATA`: later requests needn't read everything again.
   frame?.refresh(params);
 }
 

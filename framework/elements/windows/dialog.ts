@@ -53,7 +53,7 @@ export class WindowDialog implements DialogWindow {
     const { id, title, message, dialogType, dialogStyle = styleOfType[dialogType] ?? 'OK', closeHandler } = this.config;
     const bar = document.createElement('footer');
     const buttons = (buttonsOfStyle[dialogStyle] ?? [ok]).map((button, index) => this.makeButton(button, index));
-    // It changes nothing, or is the only one: a key pressed too soon does no harm.
+    // The last button changes nothing, or is the only one: a key pressed too soon does no harm there.
     const last = buttons.at(-1)!;
     last.autofocus = true;
     bar.className = 'window-bar';

@@ -7,8 +7,8 @@ import { ActionBar } from '../fields/action-bar';
 import { openWindow, type OpenWindow } from './window';
 
 /**
- * People open a form to fill it in, or else to read it. Whoever is somewhere in the window by now stays there, unless that was the button
- * that asked again for a lost answer, and has gone.
+ * Puts the focus on the form's first field, or on its text when there is nothing to fill in. A user who is in the window already stays
+ * there, unless they pressed the button that asked again for a lost answer, which has gone.
  */
 function enterForm(window: HTMLElement): void {
   if (![window, document.body].includes(document.activeElement as HTMLElement)) return;
@@ -19,7 +19,7 @@ function enterForm(window: HTMLElement): void {
   else readOut(window.querySelector('.window-content')!);
 }
 
-/** Where nothing is asked for but a signature, what is signed is read with the field: whoever doesn't see it would sign unread. */
+/** Where the form asks only for a signature, a screen reader reads what is signed with the field: else the user would sign it unread. */
 function describe(signature: HTMLElement): void {
   const parts = [...signature.closest('.vyr-form')!.children].filter((part) => !part.contains(signature));
   for (const part of parts) part.id ||= id();
@@ -30,7 +30,7 @@ function describe(signature: HTMLElement): void {
 function readOut(content: HTMLElement): void {
   content.tabIndex = -1;
   content.focus();
-  // Without it the browser itself decides whether there is anything to scroll, and so to enter.
+  // Without a `tabindex` the browser itself decides whether there is anything to scroll, and so to enter.
   content.addEventListener('blur', () => content.removeAttribute('tabindex'), { once: true });
 }
 
@@ -48,14 +48,14 @@ export class FormWindow implements FormContainer {
     this.bar = new ActionBar(itemId, items);
     this.window = openWindow({
       id: itemId,
-      // Its own comes with the form.
+      // The form's own title comes with the form.
       title: title || frameworkText('LOADING_MSG'),
       content: formObj.getFormView(),
       bar: this.bar.element,
       tools: Object.fromEntries(tools),
       width: config.WINWIDTH as string,
       height: config.WINHEIGHT as string,
-      // It may ask first, and then closes the form itself.
+      // It may ask the user first, and then closes the form itself.
       leave: goBack,
       onClosed: onClose,
     });

@@ -12,7 +12,10 @@ interface LookupRequest {
   choose(row: Row): void;
 }
 
-/** Lets the user choose a row of one of the bank's lists: by a double click, by Enter on it, or with the button below for the one that is marked. */
+/**
+ * Lets the user choose a row of one of the bank's lists: by a double click, by Enter on it, or with the button below for the one that is
+ * marked.
+ */
 export function openLookup({ widgetId, title, params, choose }: LookupRequest): void {
   const [content, bar, button] = [document.createElement('div'), document.createElement('footer'), document.createElement('button')];
   let marked: Row | undefined;

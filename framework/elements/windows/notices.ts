@@ -10,7 +10,7 @@ const stack = document.createElement('div');
 stack.className = 'notices';
 stack.popover = 'manual';
 
-/** Whoever fills in a field sees what they type: notices that would lie over it stand at the other end of the page. */
+/** A notice must not cover the field that the user fills in: then all notices stand at the other end of the page. */
 function makeWay(): void {
   const field = document.activeElement;
   stack.classList.remove('below');
@@ -27,7 +27,10 @@ for (const event of ['focusin', 'scroll', 'resize'])
 
 const timeToRead = (text: string): number => Math.max(1000, text.length * 70);
 
-/** A short message at the top of the page, below those that are there. It leaves the work alone, and goes by itself unless the user keeps it. */
+/**
+ * A short message at the top of the page, below those that are there. It leaves the work alone, and goes by itself unless the user keeps
+ * it.
+ */
 export class Notice {
   private readonly element = document.createElement('section');
   private readonly messages: readonly string[];
@@ -44,7 +47,7 @@ export class Notice {
     this.show();
   }
 
-  /** Nobody loses a message while reading it. */
+  /** Shows the next message, unless the user is reading this one. */
   next(): void {
     if (this.isWatched) return;
     this.index = (this.index + 1) % this.messages.length;
@@ -61,7 +64,7 @@ export class Notice {
     return this.element.matches(':hover, :focus-within');
   }
 
-  /** Also when it is there already: a window that was opened since lies above it. */
+  /** Puts the notice on top, also when it is there already: a window that was opened since lies above it. */
   show(): void {
     onceKnown(this.element, () => {
       this.draw();
@@ -90,7 +93,7 @@ export class Notice {
     this.wait();
   }
 
-  /** Whoever moves it wants to keep it. The next one takes its place. */
+  /** A user who moves a notice wants to keep it. The next notice takes its old place. */
   private move({ currentTarget, pointerId, movementX, movementY }: PointerEvent): void {
     if (!(currentTarget as Element).hasPointerCapture(pointerId)) return;
     const { left, top, width } = this.element.getBoundingClientRect();

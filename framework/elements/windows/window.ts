@@ -113,7 +113,7 @@ export function openWindow(config: WindowConfig): OpenWindow {
 
   element.addEventListener('keydown', (event) => {
     if (event.defaultPrevented) return;
-    // A key that is still held down was meant for the page before.
+    // A key that is still held down was meant for the page below.
     if (event.key === 'Enter' && (isMessage || event.repeat) && (event.target as Element).matches('button')) event.preventDefault();
     if (event.key !== 'Escape') return;
     // The browser itself would close the window at the second Escape, whatever its content says.
@@ -122,13 +122,13 @@ export function openWindow(config: WindowConfig): OpenWindow {
     if (menu) menu.hidePopover();
     else leave();
   });
-  // A phone's "back" asks a window to close. Calendars and files in it tell of their own end by the same events.
+  // A phone's "back" asks a window to close. Calendars and file fields in it send the same events when they close.
   element.addEventListener('cancel', (event) => {
     if (event.target !== element) return;
     event.preventDefault();
     leave();
   });
-  // Some browsers close it at the second time without asking.
+  // At the second "back" some browsers close the window without asking.
   element.addEventListener('close', ({ target }) => target === element && close());
   letMove(header, element, closed.signal);
   setTitle(title);

@@ -9,7 +9,7 @@ import { ownAccount } from '../forms';
 import { openBatch } from './view';
 import type { Row } from '../../shell/form';
 
-test('whoever closes a batch that nobody else has to approve signs it', async () => {
+test('closing a batch that needs no approver asks for a signature', async () => {
   const phone = await logIn();
   const payment = {
     INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901',

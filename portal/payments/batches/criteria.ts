@@ -1,4 +1,4 @@
-// Which payments are looked for, to make a batch of them or to add them to one.
+// The search for payments from which a batch is made, or which are added to one.
 import { text } from '../../shell/ask';
 import { change, defineForm, lookup, type Step } from '../../shell/form';
 import { get } from '../../shell/fields';

@@ -1,4 +1,4 @@
-// Payments that are approved and released together: what opens a batch. The rules come with the forms.
+// Batches: payments that are approved and released together. These entries open them; the rules load with the forms.
 import { CommManager } from '../../../framework/core/message-bus';
 import { VFLR } from '../../../framework/core/registries';
 import { text, type Codes } from '../../shell/ask';
@@ -48,7 +48,7 @@ rowMenu({
   BATCH_RO_DE: dissolve,
   BATCH_RR_RELEASE: release,
   BATCH_CL_IO_AUTHORIZE: decide,
-  // Older lists call the same things otherwise.
+  // Older lists have other names for the same entries.
   CONTEXT_REMOVE_BATCH: remove,
   CONTEXT_DE_BATCH: dissolve,
   CONTEXT_SEND_RELEASE: release,

@@ -1,4 +1,4 @@
-// The payments of a batch, or those that could make one, and what is done with them.
+// Shows the payments of a batch, or those from which one can be made, with buttons for what can be done.
 import { CommManager } from '../../../framework/core/message-bus';
 import { preferences } from '../../../framework/core/preferences';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
@@ -28,9 +28,9 @@ const common = (data: Row): Row => ({
 
 interface Mode {
   buttons: string[];
-  /** It is about single payments. */
+  /** The user ticks single payments. */
   isChosen?: boolean;
-  /** What a batch must be for this: another has no buttons. */
+  /** The statuses in which a batch can have this done to it. In others there are no buttons. */
   statuses?: string[];
 }
 const modes: Record<string, Mode> = {
@@ -44,7 +44,10 @@ const modes: Record<string, Mode> = {
   VIEW: { buttons: [] },
 };
 
-/** `data` is the batch's row, or what payments are looked for by, as JSON text. Its payments and its version come together, so that what is seen is what is decided on. */
+/**
+ * Opens a batch by its row, or searches payments by `data` as JSON text. A batch
+ * comes with its version, so that the user decides on the payments that they see.
+ */
 export async function openBatch(mode: string, data: Row | string, title?: string, replaces?: FormManager): Promise<void> {
   const about =
     typeof data === 'string' ? { JSON_DATA: data, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' } : { BATCH_REF_NO: data.BATCH_REF_NO };
@@ -71,7 +74,7 @@ export async function openBatch(mode: string, data: Row | string, title?: string
       BATCH_REASON: row.OD_REJECT_REASON,
       ...(row.BASE_CCY && { BATCH_TOTAL: amountWithCurrency(row.DB_TOT_AMT, row.BASE_CCY) }),
     },
-    // Nobody else has to approve it: whoever closes it signs.
+    // Such a batch needs no approver: the user who closes it signs.
     prepare: (fm) => void (mode === 'CLOSE' && row.ZERO_FLAG === 'Y' && VYRREAUTHENTICATION.addReauthForm(fm, { AUTH_TYPE: 'O' })),
   });
 }
@@ -99,16 +102,16 @@ const money =
   (row: Row): string =>
     amountWithCurrency(row[amount], row[currency]);
 
-/** Only in another currency it says more than what leaves. */
+/** What arrives, if that is in another currency than what leaves. */
 const arrives = (row: Row): string =>
   row.TXN_CREDIT_CCY && row.TXN_CREDIT_CCY !== row.TXN_CCY ? money('TXN_CREDIT_AMOUNT', 'TXN_CREDIT_CCY')(row) : '';
 
-/** At a desk there is no room for another column. */
+/** Name and code in one column: at a desk there is no room for another. */
 const bankOf = ({ TXN_TO_BANK, TXN_TO_BIC }: Row): string => [TXN_TO_BANK, TXN_TO_BIC].filter(Boolean).join(' ');
 
 function drawPayments(fm: FormManager): HTMLElement {
   const { MODE, PAYMENTS } = opened(fm) as { MODE: string; PAYMENTS: Row[] };
-  /** What none of them has would be an empty column at a desk. */
+  /** Leaves out a column that would be empty for all payments. */
   const given = (column: RowColumn): RowColumn[] => (PAYMENTS.some((row) => column.text?.(row) ?? row[column.id]) ? [column] : []);
   const columns: RowColumn[] = [
     { id: 'TXN_TO', label: label('LBL_TO') },
@@ -132,9 +135,9 @@ function drawBatches(fm: FormManager): HTMLElement {
   return drawn(fm, columns, opened(fm).SEARCH_RESULT, '', true);
 }
 
-// ---- what is asked of the bank
+// ---- what the buttons send
 
-/** The list shows what became of it, also where the answer was lost. */
+/** Changes a batch. The list is loaded again even without an answer, and shows what became of it. */
 const change = (action: string, params: Row, how?: Parameters<typeof save>[3]): Promise<Row> =>
   save<Row>(codes, action, params, how).finally(() => CommManager.raiseEvent('refreshWidget'));
 
@@ -203,7 +206,7 @@ const add: Step = async (fm, button) => {
 interface Operation {
   action: string;
   mode?: string;
-  /** What the batch has become, and what the user is told of it. */
+  /** The batch's new status, and the text that tells the user. */
   status: string;
   message?: string;
   data?(fm: FormManager): Row;
@@ -214,13 +217,13 @@ const viewed = (fm: FormManager): Row => ({
   BATCH_VERNO: fm.model.getValue('BATCH_VER_NO'),
 });
 
-/** What was refused has most likely changed: the user sees it as it is now. */
+/** After a refusal, shows the batch as it is at the bank: most likely somebody has changed it. */
 async function showAsItIs(fm: FormManager): Promise<void> {
   const { MODE, TITLE } = opened(fm);
   await openBatch(MODE, viewed(fm), TITLE, fm);
 }
 
-/** The version goes along always: nobody decides on other payments than those they have seen. */
+/** Always sends the version that the user has seen: nobody decides on other payments. */
 const operate =
   ({ action, mode = 'RELEASE', status, message = `TXN_CONF_BATTXN_${status}`, data, more }: Operation) =>
   async (fm: FormManager): Promise<void> => {
@@ -253,7 +256,7 @@ const remove: Step = async (fm) => {
   const question = text('Are you sure you want to remove the selected transaction from Batch');
   return (await agreed({ title: text('LBL_MESSAGE'), message: question })) ? takeOut(fm) : false;
 };
-/** The bank wants some token, and reads none. */
+/** The bank requires a token here, but doesn't read it. */
 const decision = { RSA_TOKEN_VAL: '1' };
 const reject = operate({
   action: 'REJECT_TXN',

@@ -1,4 +1,4 @@
-// How the forms of batches look where the bank doesn't describe them.
+// The forms of batches where the bank doesn't describe them.
 import { text } from '../../shell/ask';
 import { combo, drawn, item, listed, needed, readOnly, wordsOf } from '../../shell/items';
 import { usualWindow } from '../../shell/window';

@@ -1,4 +1,4 @@
-// Registers someone abroad. Their bank is found by its code, or by where it is.
+// Registers a beneficiary abroad. Their bank is found by its code, or by country, city and name.
 import { change, defineForm, join, readFrom, type Rule } from '../../shell/form';
 import { savedTransaction } from '../../shell/saved';
 import { bankByName } from '../bank-by-name';
@@ -14,7 +14,7 @@ import type { FormManager } from '../../../framework/forms/manager';
 const isByName = (fm: FormManager): boolean => get(fm, 'BANK_DET') === 'BANK_NAME';
 const byName = [...Object.keys(bankToIdentifierMappingKey()), 'COUNTRY_NAME_BNL', 'STATE_NAME_BNL', 'CITY_NAME_BNL', 'CITY_NAME_BNL_US'];
 
-/** The other way begins without a bank, or the money would go to the first. */
+/** When the user gives the bank in another way, the one before is removed, or the money would go there. */
 const otherWay: Rule = {
   reset: [...bankFields, ...byName, 'COUNTRY_NAME', 'COUNTRY_CODE', 'BENE_ADDNL_INFO', 'ACCOUNT_NO'],
   hide: ['BENE_ADDNL_INFO'],
@@ -48,7 +48,7 @@ defineForm({
     }),
     {
       vyrpreinitialize: {
-        // A registered one has its bank, however that was found.
+        // A registered beneficiary's bank shows under its code, however it was found.
         form: (fm) =>
           void Object.assign(fm.model.md, { PAYMENT_VALUE: 'TELTRF', BANK_DET: (!isChange(fm) && get(fm, 'BANK_DET')) || 'BANK_CODE' }),
       },

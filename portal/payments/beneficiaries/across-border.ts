@@ -1,4 +1,4 @@
-// Registers whom a payment across a border goes to. Their bank is found by its BIC or, where nobody knows that, typed in.
+// Registers a beneficiary in another country. Their bank is found by its BIC or, if the user doesn't know that, typed in.
 import { preferences } from '../../../framework/core/preferences';
 import { codeParams, text } from '../../shell/ask';
 import { change, defineForm, join, readFrom, type Rule, type Step } from '../../shell/form';
@@ -14,7 +14,7 @@ import { registrationButtons } from './registration';
 import { beneficiaryAcrossBorder } from '.';
 import type { FormManager } from '../../../framework/forms/manager';
 
-/** Where the bank reads it <- where it is typed. */
+/** Field that the bank reads <- field in which the user types. */
 const typedBank = {
   BANK_NAME: 'BANK_NAME_E',
   BRANCH_NAME: 'BRANCH_NAME_E',
@@ -24,7 +24,7 @@ const typedBank = {
 };
 const typedFields = [...new Set(Object.values(typedBank))];
 
-/** With the form the bank says how the countries call the numbers of their banks. */
+/** The answer also has the names that each country has for its banks' numbers. */
 const firstValues = (fm: FormManager) =>
   isNew(fm)
     ? {
@@ -45,13 +45,13 @@ function label(fm: FormManager): void {
     if (get(fm, country)) labelRouting(fm, field, get(fm, country));
 }
 
-/** A code that is typed over no longer belongs to the bank that was found. */
+/** When the code is changed, what belonged to the bank before goes. */
 const codeTyped: Rule = (fm) => {
   change(fm, { reset: [...bankFields.filter((field) => field !== 'BENE_IDEN_CODE'), ...typedFields, 'COUNTRY_NAME', 'COUNTRY_CODE'] });
   label(fm);
 };
 
-/** Without it nobody can tell whether there is such an account. */
+/** Without the country, the account's number can't be checked. */
 const countryGiven: Step = (fm) => {
   if (isChange(fm) || get(fm, 'COUNTRY_CODE') || get(fm, 'COUNTRY_NAME_E')) return undefined;
   change(fm, { mark: { COUNTRY_NAME_E: `${text('ERR_COMMON')} ${text('LBL_BENEFICIARY_BANK_COUNTRY')}` }, focus: 'COUNTRY_NAME_E' });

@@ -1,4 +1,4 @@
-// Registers a card to pay: one that this bank knows, or one of another bank, which also needs that bank's code.
+// Registers a card that the company pays: one of this bank, or one of another bank, which also needs that bank's code.
 import { text } from '../../shell/ask';
 import { change, defineForm, join, readFrom, type Rule, type Step } from '../../shell/form';
 import { savedTransaction } from '../../shell/saved';

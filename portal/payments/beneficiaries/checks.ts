@@ -1,4 +1,4 @@
-// What the bank checks while a beneficiary is typed in. What it refuses leaves its fields.
+// What the bank checks while the user types a beneficiary. Values that it refuses are removed.
 import { answerTo } from '../../shell/answers';
 import { ask, text, told, type Codes } from '../../shell/ask';
 import { change, type Patch } from '../../shell/form';
@@ -12,7 +12,7 @@ async function refuse(fm: FormManager, message: string, patch: Patch): Promise<v
   change(fm, patch);
 }
 
-/** No two beneficiaries of a company have one name. The bank says "available" where it has one. */
+/** Refuses a name that another beneficiary of the company has. The bank's answer "available" means that there is one. */
 export async function aliasNameUniqueCheck(fm: FormManager, field = 'ALIAS_NAME'): Promise<void> {
   const alias = get(fm, field);
   if (!alias.trim()) return;
@@ -25,7 +25,7 @@ export async function aliasNameUniqueCheck(fm: FormManager, field = 'ALIAS_NAME'
 
 export async function taxIDUniqueCheck(fm: FormManager): Promise<void> {
   const id = get(fm, 'TAX_ID');
-  // Of a registered one the bank knows its own.
+  // A registered beneficiary may keep its own number.
   if (!id.trim() || id === fm.firstData.TAX_ID) return;
   const reply = await answerTo(fm, ['TAX_ID'], () => askLibrary<{ HOST_RESP?: string[] }>('VALIDATE_TAXID', { INPUT_REFERENCE_NO: id }));
   const [answer] = [reply?.HOST_RESP ?? []].flat();
@@ -36,10 +36,10 @@ export async function taxIDUniqueCheck(fm: FormManager): Promise<void> {
 const cards: Codes = { product: 'PAYMNT', subProduct: 'CARDPAY', function: 'CRDPI', page: 'PMNT_TRNFR' };
 const ofCard = ['CURRENCY', 'CARD_CATEGORY', 'CARD_TYPE', 'ACCOUNT_NAME', 'BANK_NAME', 'COUNTRY_NAME', 'COUNTRY_CODE'];
 
-/** What the bank knows of a card fills the form. */
+/** Fills the form with what the bank knows of the card. */
 export async function CardNoValidation(fm: FormManager): Promise<void> {
   const number = get(fm, 'ACCOUNT_NO');
-  // Nothing of the card before may stay beside another number.
+  // What belonged to the card before goes.
   change(fm, { reset: ofCard });
   if (!number) return;
   const reply = await answerTo(fm, ['ACCOUNT_NO'], () =>
@@ -51,7 +51,7 @@ export async function CardNoValidation(fm: FormManager): Promise<void> {
   if (Object.keys(found).length) change(fm, { set: { ...found, COUNTRY_CODE: CARD_COUNTRY_CODE } });
 }
 
-/** The last check before a beneficiary is sent: could such an account exist in that country? */
+/** The last check before a beneficiary is sent: can the account's number be right in that country? */
 export async function validateIBANonSubmit(fm: FormManager): Promise<false | void> {
   if (isChange(fm)) return;
   const country = get(fm, 'COUNTRY_CODE') || get(fm, 'COUNTRY_NAME_E');

@@ -1,4 +1,4 @@
-// Registers whom the company pays at home or within the bank. The country says by which code their bank is found.
+// Registers a beneficiary in the country or at this bank. The country decides by which code their bank is found.
 import { text } from '../../shell/ask';
 import { change, defineForm, type Rule, type Step } from '../../shell/form';
 import { savedTransaction } from '../../shell/saved';
@@ -19,22 +19,22 @@ const typeChosen: Rule = (fm, type: string) => {
 };
 const countryChosen: Rule = (fm, country: string) => change(fm, { reset: [...bankFields, 'ACCOUNT_NO'], set: { COUNTRY_CODE: country } });
 
-/** A code that is typed over no longer belongs to the bank that was found. */
+/** When the code is changed, what belonged to the bank before goes. */
 const codeTyped: Rule = (fm) => change(fm, { empty: bankFields.filter((field) => field !== 'BENE_IDEN_CODE') });
 const search: Rule = (fm) =>
   findBank(kindOfCode[get(fm, 'COUNTRY_CODE')] ?? 'BIC', fm, { code: get(fm, 'BENE_IDEN_CODE'), fill: { COUNTRY_NAME: 'COUNTRY_CODE' } });
 
-/** A registered one keeps its bank; who gets drafts has none. */
+/** The beneficiary needs a bank. A registered one has it already. */
 export const bankFound: Step = (fm) => {
   if (isChange(fm) || firstOf(fm, 'BANK_NAME', 'BANK_NAME_BNL', 'BANK_NAME_E')) return undefined;
   change(fm, { mark: { BENE_IDEN_CODE: text('ERR_BANK_NOT_FOUND') }, focus: 'BENE_IDEN_CODE' });
   return false;
 };
 
-/** Nothing is searched for where the form is only read. */
+/** Whether the form can be changed: otherwise no bank is searched. */
 export const isTyped = (fm: FormManager): boolean => !isViewMode(fm);
 
-/** The bank's record says in its own fields what the user chooses here. */
+/** The bank's record has kind and country under other names than these fields. */
 const ofRecord = (fm: FormManager): void => {
   const { md } = fm.model;
   md.BENE_COMBO ||= md.PAYMENT_VALUE;

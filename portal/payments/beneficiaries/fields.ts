@@ -3,7 +3,7 @@ import { change, type Form } from '../../shell/form';
 import { get } from '../../shell/fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
-/** The bank knows a beneficiary by these. Whoever changes one that is registered can't change them. */
+/** These fields say who a beneficiary is: of a registered one they can't be changed. */
 export const identity = ['ALIAS_NAME', 'ACCOUNT_NO', 'ACCOUNT_NAME', 'LOOKUPCUR1', 'BANK_NAME', 'BRANCH_NAME'];
 export const details = [
   'BENE_ACC_TYPE',
@@ -36,7 +36,7 @@ export const bankFields = [
 /** Field -> the field in which the bank expects its value. */
 type Copies = Record<string, string>;
 
-/** A bank that was found by its name. */
+/** For a bank that was found by its name. */
 export const bankToIdentifierMappingKey = (): Copies => ({
   BANK_NAME_BNL: 'BANK_NAME',
   BRANCH_NAME_BNL: 'BRANCH_NAME',
@@ -45,7 +45,7 @@ export const bankToIdentifierMappingKey = (): Copies => ({
   BENE_IDEN_CODE_BNL: 'BENE_IDEN_CODE',
   BENE_ROUTING_NO_BNL: 'BENE_ROUTING_NO',
 });
-/** A card of another bank, which has its own fields in the form. */
+/** For a card of another bank. */
 export const ecrdpayCardMappingKey = (): Copies =>
   Object.fromEntries(
     ['ALIAS_NAME', 'ACCOUNT_NO', 'ACCOUNT_NAME', 'COUNTRY_NAME', 'BENE_ID', 'PNE_NO', 'MAIL_ADD'].map((field) => [
@@ -55,20 +55,20 @@ export const ecrdpayCardMappingKey = (): Copies =>
   );
 
 export const inverted = (copies: Copies): Copies => Object.fromEntries(Object.entries(copies).map(([from, to]) => [to, from]));
-/** For a form that shows what the bank has. */
+/** Fills the form's own fields from those that the bank knows. */
 export const copyBack = (fm: FormManager, copies: Copies): void =>
   change(fm, { set: Object.fromEntries(Object.entries(copies).map(([to, from]) => [to, get(fm, from)])) });
 
 export const isChange = (fm: FormManager): boolean => get(fm, 'INPUT_MODE') === 'AUTH_EDIT';
 
-/** What would make another payee of it: its kind, its bank, and how the bank is given. */
+/** Nor can these be changed: with another kind or bank it would be another payee. */
 const whole = ['BENE_COMBO', 'PAY_TYPE', 'BANK_DET', 'COUNTRY_NAME', 'COUNTRY_NAME_ECRDPAY', 'BENE_IDEN_CODE', 'SEARCH_BTN'];
-/** For all forms of beneficiaries: what a registered one can't change. */
+/** Locks these fields of a registered beneficiary, in all forms. */
 export const lockIdentity: Form['enabled'] = Object.fromEntries(
   [...identity, ...identity.map((field) => `${field}_ECRDPAY`), ...whole].map((field) => [field, (fm) => !isChange(fm)]),
 );
 
-/** Another kind of beneficiary begins anew. One that is registered keeps who it is. */
+/** Empties the form for another kind of beneficiary. A registered one keeps the fields that say who it is. */
 export function resetBeneDetailsFields(fm: FormManager): void {
   change(
     fm,

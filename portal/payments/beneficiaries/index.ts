@@ -1,4 +1,4 @@
-// Whom a company has registered to pay: the forms for it, and what the rows of their lists offer. The rules come with the forms.
+// The company's registered beneficiaries: the forms for them, and the entries in their lists. The rules load with the forms.
 import { VFLR } from '../../../framework/core/registries';
 import { askLibrary } from '../core/payee/library';
 import { beneficiaries } from '../core/codes';
@@ -35,23 +35,23 @@ export const beneficiaryAcrossBorder = transactionForm({
   rules: () => import('./across-border'),
 });
 
-/** All are registered under one function: what they are paid by says which form they have. */
+/** All beneficiaries have the same function code. Which form one has depends on the kind of payment. */
 const ownForms: Record<string, TransactionForm> = {
   TELTRF: beneficiaryAbroad,
   UKCBFT: beneficiaryAcrossBorder,
   TCRDPAY: cardBeneficiary,
   ECRDPAY: cardBeneficiary,
 };
-/** One form is for every kind, and calls its fields otherwise. */
+/** These forms are for every kind of payment, with other names for their fields. */
 const ofEveryKind: Record<string, Opening> = {
   FORM_PAYMNT_BENE: { form: 'FORM_PAYMNT_BENE', container: 'CONTAINER_PAYMNT_BENE', exit: 'CANCEL' },
   BENE_INITIATE: { form: 'BENE_INITIATE', container: 'BENE_INITIATE', exit: 'CANCEL' },
 };
-/** Where the bank describes neither, it doesn't say which one it was: only these call the name so. */
+/** A bank that describes no forms doesn't name the form in its records. Those of the window have BENE_NME, which others lack. */
 const formOf = ({ FORM_ID, BENE_NME, PAYMENT_VALUE, SUB_PRODUCT, SUBPRODUCT_CODE }: Row): Opening =>
   ofEveryKind[FORM_ID || (BENE_NME && 'BENE_INITIATE')] ?? ownForms[PAYMENT_VALUE || SUBPRODUCT_CODE || SUB_PRODUCT] ?? newBeneficiary;
 
-/** The bank's own title is for a new one. */
+/** The form's own title speaks of a new beneficiary. */
 const titled = (row: Row): Opening => ({ ...formOf(row), ...(row.INPUT_MODE === 'AUTH_EDIT' && { title: () => text('LBL_BENE_EDIT') }) });
 
 const maintain = () => import('./maintain');
@@ -59,7 +59,7 @@ VFLR.registerFiles({ FORM_PAYMNT_BENE: maintain, BENE_INITIATE: maintain });
 
 const { product, subProduct, function: functionCode } = beneficiaries;
 EARH.registerHandler(product, subProduct, functionCode, (row: Row) => openForm(openingSaved(titled(row), 'edit'), row));
-/** The record of one that shall be deleted names its kind and country otherwise than the form. */
+/** Records of beneficiaries that are to be deleted have other names for kind and country than the form. */
 const ofRecord = ({ PAYMENT_VALUE: BENE_COMBO, COUNTRY_CODE: COUNTRY_NAME }: Row): Row => ({ BENE_COMBO, COUNTRY_NAME });
 VARH.registerHandler(product, subProduct, functionCode, (row: Row) => openingSaved({ ...titled(row), set: ofRecord(row) }, 'view'));
 
@@ -72,7 +72,7 @@ const newOnes: Record<string, Opening> = {
 workspaceMenu(newOnes);
 defineList('WGT_NEW_PAYEE', { click: newOnes });
 
-/** The bank's own record. Some lists keep the reference only in what the bank has sent. */
+/** Loads the bank's record of a beneficiary. In some lists only `json`, the row as the bank has sent it, has the reference. */
 function findRecord({ record }: { record?: { data: Row; json?: Row } }, mode: string): Promise<Row> {
   const { data = {}, json = {} } = record ?? {};
   const reference = data.OD_REF_NO || json.OD_REF_NO;
@@ -93,7 +93,7 @@ const change: Opener = async (call) => {
   const known: Row = { ...parent, ...details, INPUT_MODE: 'AUTH_EDIT', INPUT_REFERENCE_NO: '', INPUT_VER_NO: '' };
   await openForm({ ...titled(known), set: known });
 };
-/** Shows what the bank has, and offers to delete it. */
+/** Shows a beneficiary as the bank has it, with a button that deletes it. */
 const look: Opener = async (call) => {
   const { CHILD_VALUES: [known] = [] } = await findRecord(call, 'AUTH_VIEW');
   if (known)

@@ -1,4 +1,4 @@
-// Keeps one beneficiary for one kind of payment. Each kind has fields of its own, which the bank gets under common names.
+// Registers or changes a beneficiary for one kind of payment. Each kind has fields of its own, which the bank gets under common names.
 import { TRB } from '../../../framework/core/bundles';
 import { sentData } from '../../../framework/forms/actions';
 import { askLibrary, isAccountRight } from '../core/payee/library';
@@ -40,7 +40,7 @@ const isType =
 
 const telegraphicAccount = { BENE_ACCT_NO: 'IBAN_ACCT_NUMBER', LOOKUPCUR1: 'LOOKUPCUR', BRANCH_NAME3: 'BRANCH_NAME' };
 
-/** What the bank expects <- the kind's own field. Abroad it also depends on how the bank is given. */
+/** Name that the bank expects <- the kind's own field. For payments abroad it also depends on how the user gives the bank. */
 const commonNames: Record<string, Record<string, string>> = {
   BKSIBT: { BENE_ACCT_NO: 'BENE_ACCT_NO1', LOOKUPCUR1: 'ACCT_CURRENCY1', BANK_NAME: 'BANK_NAME1', BRANCH_NAME3: 'BRANCH_NAME2' },
   BKSRNT: { BANK_NAME: 'BANK_NAME2' },
@@ -82,13 +82,16 @@ const namesFor = ({ PAYMENT_VALUE, USER_OPTION }: Row): string => {
   const byWay = `${PAYMENT_VALUE}_${USER_OPTION}`;
   return byWay in commonNames ? byWay : PAYMENT_VALUE;
 };
-/** Whoever is registered stays at their bank, also where the form has no field for it. */
+/**
+ * When a registered beneficiary is changed, the bank's common names also fill the
+ * kind's own fields, so that their bank stays, even without a field that shows it.
+ */
 const ofRecord = (fm: FormManager): void => {
   const { md } = fm.model;
   if (isChange(fm)) for (const [common, own] of Object.entries(commonNames[namesFor(md)] ?? {})) md[own] ||= md[common];
 };
 
-/** A bank of the country, for drafts and cheques: its fields end in two letters. */
+/** The lookup of a bank in the country, for drafts and cheques. The names of its fields end in two letters. */
 const instrumentBank = (end: 'DD' | 'MC'): Rules => {
   const fill: Fill = {
     [`BANK_NAME${end}`]: 'BANK_NAME',
@@ -114,7 +117,7 @@ const domesticBank = join(
   { vyrafterselect: { BANK_NAME2: { empty: ['BENE_CITY', 'BRANCH_NAME3'], unmark: ['BENE_CITY'] } } },
 );
 
-/** The currency may be chosen from the bank's list of those in which accounts are kept. */
+/** The currency can be chosen from the bank's list. */
 const currencies = ['ACCT_CURRENCY1', 'LOOKUPCUR1', 'LOOKUPCUR', 'LOOKUPCURDD', 'LOOKUPCURMC'].map((field) =>
   lookup(field, {
     params: () => ({
@@ -143,7 +146,7 @@ const telegraphic = [
   'ADDITIONAL_INFO',
 ];
 const cityFields = ['CITY_NAME_SPEC', 'CITY_NAME_GEN', 'CITY_NAME', 'CITY_CODE'];
-/** Picked from the list, another country comes without the first being cleared: its bank and account must not stay beside it. */
+/** The user may choose another country without clearing the first. The bank and the account in the first one must not stay. */
 const otherCountry: Rule = (fm, { COUNTRY_CODE }: Row) =>
   get(fm, 'COUNTRY_CODE') && get(fm, 'COUNTRY_CODE') !== COUNTRY_CODE
     ? change(fm, { empty: [...telegraphic, ...cityFields, 'BANK_NAME', 'BANK_CODE'] })
@@ -212,7 +215,7 @@ const identifierTyped: Rule = (fm, identifier: string) => {
   if (get(fm, 'IDENTIFIER_TYPE_BIL1') && identifier) return findBank('BIC', fm, { code: identifier, fill: ofIdentifier });
 };
 
-/** Another kind, or another way to give the bank, begins anew: nothing of the bank before may stay beside it. */
+/** For another kind of payment, or another way to give the bank: what was typed for the one before goes. */
 const beginAnew =
   (...fields: string[]): Rule =>
   (fm) => {
@@ -240,15 +243,15 @@ const ifscTyped: Rule = async (fm, code: string) => {
   });
 };
 
-/** Nobody else may have it. Any answer of the bank means that somebody does. */
+/** Checks that no other beneficiary has this value. If the bank answers at all, another one has it. */
 const unique =
   (mode: string, message: string) =>
   (field: string): Rule =>
   async (fm, value: string) => {
-    // Of a registered one the bank knows its own.
+    // A registered beneficiary may keep its own value.
     if (!value?.trim() || value === fm.firstData[field]) return;
     const { HOST_RESP } = (await answerTo(fm, [field], () => askLibrary(mode, { INPUT_REFERENCE_NO: value }))) ?? {};
-    // The check of a tax number answers for each number that it was asked about.
+    // Not so for tax numbers: there the bank always answers, and says "success" if the number is free.
     const isTaken = HOST_RESP !== undefined && !/^success$/i.test(String([HOST_RESP].flat()[0]));
     if (!isTaken) return;
     await told({ dialogType: 'ERROR', title: 'Error', message: text(message) });
@@ -286,13 +289,13 @@ const ownAccount: Rule = async (fm, account = '') => {
   });
 };
 
-/** Another bank may have the account that the one before can't have. */
+/** Removes the marks from account numbers: what was wrong at one bank may be right at another. */
 const judgedAnew: Patch = { unmark: ['BENE_ACCT_NO', 'IBAN_ACCT_NUMBER', 'BENE_ACCT_NODD', 'BENE_ACCT_NOMC'] };
-/** Could there be such an account where its bank is? One at this bank was looked for while it was typed. */
+/** Checks the account number by the rules of its bank's country. An account at this bank has been looked up already, while it was typed. */
 const accountExists: Step = async (fm) => {
   if (isChange(fm) || typeOf(fm) === 'BKSIBT') return undefined;
   const { BENE_ACCT_NO: account, SWIFT_ADDR: code, BENE_CNTY: country } = sentData(fm);
-  // A BIC says where a bank is, other codes don't.
+  // Only a BIC names the bank's country.
   const [, inBic] = /^[A-Z]{4}([A-Z]{2})/.exec(code) ?? [];
   if (!account || (await isAccountRight(account, inBic ?? country))) return undefined;
   const field = commonNames[namesFor(fm.getModelData())]?.BENE_ACCT_NO ?? 'BENE_ACCT_NO';
@@ -300,10 +303,11 @@ const accountExists: Step = async (fm) => {
   return false;
 };
 
-/** What the bank keeps of an unfinished one goes. A registered or a rejected one stays: whoever stops looking at it doesn't want it deleted. */
+/** Closes the form. An unfinished beneficiary is deleted at the bank, but not one that is registered or was rejected. */
 const stop: Step = async (fm, button) => {
   if (!isViewMode(fm) && !(await agreed({ title: text('LBL_MESSAGE'), message: text('ERR_MSG_CANCEL') }))) return false;
   const reference = get(fm, 'OD_REF_NO');
+  // Nobody waits for the answer: the user is done with this beneficiary.
   if (reference && !get(fm, 'Mode_Obj') && !get(fm, 'INPUT_MODE').startsWith('AUTH'))
     void deleteRecord(beneficiaries, reference, fm.getModelData(), { INPUT_CUST_TYPE: 'C' }).catch(() => {});
   return close(fm, button);
@@ -326,7 +330,7 @@ const sets: Record<string, Ids> = {
   POPDMC: ['SET_POPDMC'],
 };
 const everyField = [...new Set(Object.values(commonNames).flatMap((names) => [...Object.keys(names), ...Object.values(names)]))];
-/** What would make another payee of a registered one. */
+/** Fields that can't be changed once a beneficiary is registered: with other values it would be another one. */
 const identity = [
   ...everyField,
   ...telegraphic,
@@ -340,7 +344,7 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
     sent: readByKind(namesFor, commonNames),
     enabled: {
       BENE_CITY: (fm) => get(fm, 'BANK_NAME2') && !isChange(fm),
-      // A bank that was chosen has its own.
+      // A bank that was chosen has its own code.
       SWIFT_ADDR1: (fm) => !get(fm, 'BANK_NAME3_SPEC') && !isChange(fm),
       SWIFT_ADDRDD: (fm) => !get(fm, 'BANK_NAMEDD') && !isChange(fm),
       SWIFT_ADDRMC: (fm) => !get(fm, 'BANK_NAMEMC') && !isChange(fm),
@@ -359,7 +363,7 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
       vyrafterinitialized: {
         form: [
           (fm) => (isChange(fm) && !isViewMode(fm) ? change(fm, { disable: identity }) : undefined),
-          // One that the bank has comes with its kind, but no list of them. Whoever only reads it needs the name of that one.
+          // The record of a saved beneficiary has its kind, but no list of kinds. If it is only read, the name of that one is enough.
           async (fm) => {
             if (isViewMode(fm)) offerKinds(fm, { TYPES: [{ INPUT_SUB_PRODUCT: get(fm, 'PAYMENT_VALUE') }] });
             else if (get(fm, 'Mode_Obj')) offerKinds(fm, await ask<Row>(ofKinds, 'INIT_ACTION', { INPUT_MODE: 'INITIATE' }));

@@ -43,7 +43,7 @@ const sails = {
   ADD_LINE_1: 'Quay 1',
 };
 
-test('a beneficiary is read once more before it is registered, and is there once somebody else agrees', async () => {
+test('a new beneficiary is confirmed in a summary, and is in the list once somebody else approves', async () => {
   await openForm(newBeneficiary);
   await shows('CONT_PAYMNT_BENE_CREATION');
   screen.type({ ...sails, ACCOUNT_NO: 'GB33BUKB20201555555556' });
@@ -74,7 +74,7 @@ test('a beneficiary is read once more before it is registered, and is there once
   expect(await rows('WGT_BENEFICIARIES')).toContainEqual(expect.objectContaining({ ACCO_NAME: 'Tyne Sails', SWIFTCODE: 'TYUNGB2LXXX' }));
 });
 
-test('a lost answer to the registration makes no second beneficiary', async () => {
+test('after a lost answer, registering again makes no second beneficiary', async () => {
   await openForm({
     ...newBeneficiary,
     set: { ...sails, PAYMENT_VALUE: 'BKSRNT', COUNTRY_CODE: 'GB', BENE_IDEN_CODE: '201530', BANK_NAME: 'Tyne Union' },
@@ -90,7 +90,7 @@ test('a lost answer to the registration makes no second beneficiary', async () =
   expect(await rows('WGT_BENE_WAITING')).toHaveLength(1);
 });
 
-test('a registered beneficiary is changed in what may change, and deleted, each with a second person', async () => {
+test('a registered beneficiary can be changed, except who it is, and deleted, each with an approval', async () => {
   const power = async () => (await rows('WGT_BENEFICIARIES')).find(({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME === 'City Power');
   const choose = async (menuId: string) => VMHR.executeHandler(menuId, { record: { data: await power() } });
   void choose('CNTX_INIT_BENEFI_EDIT');
@@ -104,7 +104,7 @@ test('a registered beneficiary is changed in what may change, and deleted, each 
   await approve();
   expect(await power()).toMatchObject({ ADD_LINE_1: 'Turbine Street 4', BENE_ACC_NO: 'DE89370400440532013000' });
 
-  // Whoever types its tax number back isn't told that another has it.
+  // Typing the old tax number again isn't refused as taken.
   void choose('CNTX_INIT_BENEFI_EDIT');
   await shows('CONT_PAYMNT_BENE_CREATION');
   for (const TAX_ID of ['DE2', 'DE1']) screen.type({ TAX_ID });
@@ -119,7 +119,7 @@ test('a registered beneficiary is changed in what may change, and deleted, each 
   expect(await power()).toBeUndefined();
 });
 
-test('a rejected change is mended and still changes the same beneficiary; a rejected deletion opens no form', async () => {
+test('a rejected change can be corrected, and still changes the same beneficiary; a rejected deletion opens no form', async () => {
   const power = async () => (await rows('WGT_BENEFICIARIES')).find(({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME === 'City Power');
   void VMHR.executeHandler('CNTX_INIT_BENEFI_EDIT', { record: { data: await power() } });
   await shows('CONT_PAYMNT_BENE_CREATION');
@@ -147,7 +147,7 @@ test('a rejected change is mended and still changes the same beneficiary; a reje
 test.each([
   [beneficiaryAbroad, { PAYMENT_VALUE: 'TELTRF', BANK_DET: 'BANK_NAME' }, ['BANK_DET', 'BENE_IDEN_CODE', 'ACCOUNT_NO']],
   [cardBeneficiary, { PAYMENT_VALUE: 'ECRDPAY' }, ['PAY_TYPE', 'ACCOUNT_NO_ECRDPAY', 'ACCOUNT_NAME_ECRDPAY', 'COUNTRY_NAME_ECRDPAY']],
-])('whoever changes a registered one makes no other payee of it: $form', async (form, of, locked) => {
+])('a change can’t make another payee of a registered beneficiary: $form', async (form, of, locked) => {
   const known = {
     INPUT_MODE: 'AUTH_EDIT',
     ACCOUNT_NO: '4111',
@@ -161,7 +161,7 @@ test.each([
   expect(sentData(screen.form)).toMatchObject(known);
 });
 
-test('no change of a beneficiary undoes another: one that waits is decided first, and one that was begun before is made anew', async () => {
+test('two changes of a beneficiary don’t undo each other: a second one is refused while the first waits, and also if it was begun before', async () => {
   const [power] = await rows('WGT_BENEFICIARIES');
   const change = () => VMHR.executeHandler('CNTX_INIT_BENEFI_EDIT', { record: { data: power } });
   void change();
@@ -185,7 +185,7 @@ test('no change of a beneficiary undoes another: one that waits is decided first
   await says('has changed since');
 });
 
-test('a beneficiary whose deletion was asked for twice is gone, and stays gone', async () => {
+test('a beneficiary that was deleted twice is gone, and stays gone', async () => {
   const [{ OD_REF_NO }] = await rows('WGT_BENEFICIARIES');
   const codes = { INPUT_PRODUCT: 'PAYMNT', INPUT_SUB_PRODUCT: 'BENE', INPUT_FUNCTION_CODE: 'CRBENE' };
   for (const REQUEST_ID of ['1', '2'])
@@ -198,7 +198,7 @@ test('a beneficiary whose deletion was asked for twice is gone, and stays gone',
   expect(await rows('WGT_BENEFICIARIES')).not.toContainEqual(expect.objectContaining({ OD_REF_NO }));
 });
 
-test('a bank abroad is found by its place, and that is the one that is sent', async () => {
+test('a bank abroad is found by country and city, and that bank is sent', async () => {
   await openForm(beneficiaryAbroad);
   await shows('CONT_PAYMNT_BENE_TELTRF');
   screen.type({
@@ -221,7 +221,7 @@ test('a bank abroad is found by its place, and that is the one that is sent', as
   expect((await rows('WGT_BENE_WAITING'))[0]).toMatchObject({ BENE_IDEN_CODE: 'LKSFUS44XXX', CITY_NAME: 'Buffalo', COUNTRY_CODE: 'US' });
 });
 
-test('the bank tells whose card it is; one of another bank needs that bank', async () => {
+test('this bank’s cards show their holder; a card of another bank needs that bank', async () => {
   await openForm(cardBeneficiary);
   await shows('CONT_PAYMNT_BENE_TCRDPAY');
   screen.type({ ACCOUNT_NO: '4532015112830366' });
@@ -231,7 +231,7 @@ test('the bank tells whose card it is; one of another bank needs that bank', asy
   screen.type({ COUNTRY_NAME_ECRDPAY: 'IN' });
   screen.press('SUBMIT');
   await vi.waitFor(() => expect(screen.field('BENE_IDEN_CODE')?.message).toBe('Please enter IFSC code'));
-  // An empty form asks for a card of this bank again, and registers one.
+  // After "Clear", the form again asks for a card of this bank, and registers one.
   screen.press('CLEAR');
   await says('Empty the whole form?');
   screen.answer('yesHandler');
@@ -242,7 +242,7 @@ test.each([
   ['the bank describes', 'FORM_PAYMNT_BENE', 'CONTAINER_PAYMNT_BENE', () => {}],
   ['only the portal knows', 'BENE_INITIATE', 'BENE_INITIATE', withoutForms],
 ])(
-  'one form, that %s, keeps every kind: each has its own fields, and the bank gets them under common names',
+  'a form that %s registers every kind: each has its own fields, and the bank gets them under common names',
   async (_, form, container, begin) => {
     begin();
     await openForm({ form, container });
@@ -252,7 +252,7 @@ test.each([
       'A BIC has 8 or 11 characters.',
       'This is no e-mail address.',
     ]);
-    // Another kind begins anew: nothing of the first goes out with it.
+    // Another kind empties the form: nothing of the first is sent.
     screen.type({ PAYMENT_VALUE: 'FRCYDD', BENE_NME: 'Lake Toys', MAIL_ADD: '' });
     const { BANK_NAME, SWIFT_CODE, COUNTRY } = { BANK_NAME: 'Hudson Trust', SWIFT_CODE: 'HUDTUS33XXX', COUNTRY: 'United States' };
     screen.form.handlerEvent('vyrafterselect', 'BANK_NAMEDD', { BANK_NAME, SWIFT_CODE, COUNTRY });
@@ -267,20 +267,20 @@ test.each([
       SWIFT_ADDR1: '',
     });
 
-    // Whoever approves it reads it in the form that it was made with: no other has its fields.
+    // The approver sees it in the form that it was made with, for no other has these fields.
     screen.press('CONF_CLOSE');
     const [asked] = await rows('WGT_ACTSUM_PENDAUTH');
     VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', { menuId: 'VIEW_DETAILS_PENDAUTH_VIEW', record: { data: asked } });
     await shows('TXN_ACT_SUMRY_CON_ID');
     expect(screen.form.formId).toBe(form);
 
-    // Whoever made it mends it there, with all that it holds.
+    // After a rejection it opens in that form again, with all its values.
     await decide('REJECT_TXN');
     getEditTransaction((await rows('WGT_ACTSUM_REJTRAN'))[0]);
     await shows(container);
     await holds({ PAYMENT_VALUE: 'FRCYDD', BENE_NME: 'Lake Toys', BENE_ACCT_NODD: '123456789' });
 
-    // Once registered it stays the same payee, and whoever approves a change reads that it is one, and of what.
+    // A change can't make another payee of it, and the approver sees that it is a change, and of what.
     screen.press('SUBMIT');
     await signed();
     await approve();
@@ -300,7 +300,7 @@ test.each([
   },
 );
 
-test('the form for all kinds registers no account that can’t exist where its bank is', async () => {
+test('the form for all kinds refuses an account number that can’t exist in the bank’s country', async () => {
   await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
   await shows('BENE_INITIATE');
   const choose = (row: object) => screen.form.handlerEvent('vyrafterselect', 'BANK_NAME2', row);
@@ -315,7 +315,7 @@ test('the form for all kinds registers no account that can’t exist where its b
   await signed();
 });
 
-test('a payee abroad whose bank was typed in is paid through that bank’s BIC', async () => {
+test('a payee abroad whose bank was typed in is paid by that bank’s BIC', async () => {
   await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
   await shows('BENE_INITIATE');
   screen.type({ PAYMENT_VALUE: 'TELTRF', USER_OPTION: 'GENERIC', BENE_NME: 'Rivage SA' });
@@ -329,7 +329,7 @@ test('a payee abroad whose bank was typed in is paid through that bank’s BIC',
   expect(payee).toMatchObject({ BANK_NAME: 'Credit Local', SWIFTCODE: 'CRLOFRPP', BENE_BANK_COUNTRY: 'France' });
 });
 
-test('whoever has an account at this bank is paid there, and not abroad without a bank', async () => {
+test('a payee with an account at this bank is paid there, and not abroad without a bank', async () => {
   await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
   await shows('BENE_INITIATE');
   screen.type({ PAYMENT_VALUE: 'BKSIBT', BENE_NME: 'Quay Works', BENE_ACCT_NO1: '002310450731', ACCT_CURRENCY1: 'GBP' });
@@ -340,7 +340,7 @@ test('whoever has an account at this bank is paid there, and not abroad without 
   expect(payee).toMatchObject({ BANK_NAME: 'Corvexa', SWIFTCODE: 'CRVXDEFFXXX' });
   expect(payee.MENUS_AVAILABLE).not.toContain('CNTX_INIT_TELTRF_FT');
 
-  // The form has no field for the bank. A change doesn't take it away.
+  // The form has no field for the bank, but a change must not remove it.
   screen.press('CONF_CLOSE');
   void VMHR.executeHandler('CNTX_INIT_BENEFI_EDIT', { record: { data: payee } });
   await holds({ INPUT_MODE: 'AUTH_EDIT' });
@@ -350,7 +350,7 @@ test('whoever has an account at this bank is paid there, and not abroad without 
   expect(await rows('WGT_BENE_WAITING')).toMatchObject([{ TXN_MORE: 'Tax number: GB1 (before: –) · Transfer within the bank' }]);
 });
 
-test('a bank abroad that is given in another way leaves nothing of the bank before', async () => {
+test('giving a bank abroad in another way removes the bank before', async () => {
   await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
   await shows('BENE_INITIATE');
   const choose = (field: string, row: object) => screen.form.handlerEvent('vyrafterselect', field, row);
@@ -358,7 +358,7 @@ test('a bank abroad that is given in another way leaves nothing of the bank befo
   choose('CITY_NAME_SPEC', { CITY: 'Buffalo' });
   choose('BANK_NAME3_SPEC', { BANK_DESCRIPTION: 'Lakeside Federal', SWIFT_CODE: 'LKSFUS44XXX', BANK_CODE: '021' });
   expect(sentData(screen.form)).toMatchObject({ BANK_NAME: 'Lakeside Federal', SWIFT_ADDR: 'LKSFUS44XXX', BANK_CODE: '021' });
-  // Its code can't be typed over: money would go to another bank than the one that is named.
+  // The bank's code can't be changed: the money would go to another bank than the one that is named.
   expect(screen.field('SWIFT_ADDR1')?.enabled).toBe(false);
   screen.type({ USER_OPTION: 'GENERIC' });
   screen.type({ CITY_NAME_GEN: 'New York', BANK_NAME3_GEN: 'Hudson Trust', SWIFT_ADDR1: 'HUDTUS33XXX' });
@@ -369,7 +369,7 @@ test('a bank abroad that is given in another way leaves nothing of the bank befo
   expect(sentData(screen.form)).toMatchObject({ BANK_NAME: 'Banque de la Seine', SWIFT_ADDR: 'SEINFRPPXXX', CITY_NAME: '' });
 });
 
-test('another country picked from the list leaves neither bank nor account of the one before', async () => {
+test('choosing another country removes the bank and the account in the first one', async () => {
   await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
   await shows('BENE_INITIATE');
   const choose = (field: string, row: object) => screen.form.handlerEvent('vyrafterselect', field, row);
@@ -383,7 +383,7 @@ test('another country picked from the list leaves neither bank nor account of th
   expect(sentData(screen.form)).toMatchObject({ COUNTRY_NAME: 'Germany', BENE_CNTY: 'Germany', ...gone });
 });
 
-test('a bank across a border is found by its BIC, or typed in where nobody knows that', async () => {
+test('a bank in another country is found by its BIC, or typed in by a user who doesn’t know that', async () => {
   await openForm(beneficiaryAcrossBorder);
   await shows('CONT_PAYMNT_BENE_UKCBFT');
   const seen = () => ['BANK_NAME', 'BANK_NAME_E'].filter((field) => screen.field(field)?.hidden === false);
@@ -394,7 +394,7 @@ test('a bank across a border is found by its BIC, or typed in where nobody knows
   screen.form.handlerEvent('vyrwidgetsingleclick', 'BANK_REF_WGT', [tyne]);
   await shows('CONT_PAYMNT_BENE_UKCBFT');
   expect(seen()).toEqual(['BANK_NAME']);
-  // The bank takes no country but those that its form offers.
+  // The bank only accepts countries that its form offers.
   expect(sentData(screen.form)).toMatchObject({ COUNTRY_NAME: 'United Kingdom', COUNTRY_NAME_E: 'GB' });
 
   screen.type({ BENE_IDEN_CODE: '' });

@@ -1,4 +1,4 @@
-// How a beneficiary is registered: the bank keeps it provisionally, the user reads it once more, and confirms or changes it.
+// Registers a beneficiary in two steps: the bank saves it provisionally, then the user confirms it in a summary, or goes back to change it.
 import { Refused } from '../../shell/ask';
 import { change, isComplete, type Buttons, type Row, type Steps, type Step } from '../../shell/form';
 import { asSent, reopen } from '../../shell/open';
@@ -9,10 +9,10 @@ import { awaitsApproval, createRecord, deleteRecord, modifyRecord } from '../cor
 import { details, isChange } from './fields';
 import type { ControllerReply } from '../../../framework/core/request';
 
-/** The bank may give the reason as a list. */
+/** The bank's reason for a refusal may be a list. */
 const isAccepted = (reply: ControllerReply & { error?: unknown }): boolean => [reply.error ?? 'SUCCESS'].flat()[0] === 'SUCCESS';
 
-/** What it lacks or the bank refuses, the form says; it stays open with all that was typed. */
+/** Sends the beneficiary. If something is missing or the bank refuses, the form says so, and keeps all that was typed. */
 const keepProvisionally =
   (container: string): Step =>
   async (fm) => {
@@ -25,7 +25,7 @@ const keepProvisionally =
     return reopen(fm, { container, mode: 'view', exit: 'CUSTOM', set }, sent);
   };
 
-/** The bank drops what it kept, and the user goes on where they were. */
+/** The way back from the summary: deletes the provisional record, and opens the form again. */
 const takeBack =
   (container: string): Step =>
   async (fm) => {
@@ -39,7 +39,7 @@ const takeBack =
     return reopen(fm, { container, mode: undefined, exit: 'CANCEL', set: isChange(fm) ? {} : { OD_REF_NO: '' } });
   };
 
-/** Whoever changes a registered one empties only what can be changed. A new one stays of its kind. */
+/** "Clear" for a registered beneficiary only empties what can be changed. A new one keeps its kind. */
 const empty =
   (defaults: Row): Step =>
   (fm, button) =>

@@ -1,4 +1,4 @@
-// Takes a beneficiary out of the company's list, once somebody else has approved it.
+// Deletes a beneficiary from the company's list. Somebody else has to approve that.
 import { ConfirmMsgWin } from '../../../framework/forms/confirmation';
 import { agreed, text } from '../../shell/ask';
 import { activityLists } from '../../shell/transactions';
@@ -7,12 +7,12 @@ import { deleteRecord } from '../core/payee/register';
 import { defineButtons, type Row } from '../../shell/form';
 import { close } from '../../shell/steps';
 
-/** Tells that the bank has the request. A registered one that was changed before is called otherwise. */
+/** Tells the user that the request was sent. A beneficiary that was changed before has another text. */
 export function deleteActionSuccess(reply: Row, name = ''): void {
   const infix = Number(reply.INPUT_VER_NO) > 0 && reply.INPUT_TXN_STATUS === 'RA' ? '_EDIT_' : '_';
   const isSimulated = Boolean(reply.SIMULATION_SUCCESS_FLAG) && String(reply.SIMULATION_SUCCESS_FLAG) !== 'false';
   const key = `LBL_${reply.PAYMENT_VALUE}${infix}RA`;
-  // The bank may have no word for this kind of beneficiary.
+  // The bank may have no text for this kind of beneficiary.
   const who = text(key, 'PRODFUN') === key ? name : text(key, 'PRODFUN');
   const MESSAGE = isSimulated ? text(`SIMULATION_USER_MSG_${reply.INPUT_FUNCTION_CODE}${infix}`) : `${who} ${text('TXN_DEL_BENE_REQ')}`;
   const header = {
@@ -25,7 +25,7 @@ export function deleteActionSuccess(reply: Row, name = ''): void {
   activityLists.reload();
 }
 
-/** Answers `false` when the user has thought better of it. */
+/** Returns `false` if the user doesn't agree. */
 export async function removeBeneficiary(row: Row, mode: string): Promise<false | void> {
   const name = row.ACCO_NAME || row.ACCOUNT_NAME || row.BENE_ID || '';
   const question = `${text('LBL_BENE_DELETE_MSG')} ${name}`;

@@ -1,4 +1,4 @@
-// How a beneficiary of any kind is registered where the bank describes no form for it.
+// The window that registers any kind of beneficiary where the bank describes no form for it.
 import { text } from '../../shell/ask';
 import { item, listed, needed, panel, readOnly, section } from '../../shell/items';
 import { sending, usualWindow } from '../../shell/window';

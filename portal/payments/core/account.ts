@@ -1,4 +1,4 @@
-// The account that a payment leaves, with what the bank knows of it.
+// The account that pays, with what the bank knows of it.
 import { ask } from '../../shell/ask';
 import { offer } from '../../shell/choices';
 import { change, same, type Fill } from '../../shell/form';
@@ -31,10 +31,10 @@ export const debitAccount: Fill = {
   ...same('DEBT_IBAN_NUMBER', 'DEBT_BANK_BIC'),
   INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => balanceText(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
 };
-/** Some forms also show what the account may not pay out, and by how much it may be overdrawn. */
+/** Some forms also show the account's frozen amount and its overdraft. */
 export const accountWithLimits: Fill = { ...debitAccount, ...same('INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT') };
 
-/** The purposes that a transfer from this account may have. */
+/** Loads the purposes that a transfer from this account can have. */
 export async function getPurposeOfTransfer(fm: FormManager): Promise<void> {
   if (!fm.findField('PURPOSE') || !get(fm, 'INPUT_DEBIT_ACC_NO')) return fm.updateComboRawStore('PURPOSE', [], []);
   const { PURPOSE_LIST = [] } = await ask<{ PURPOSE_LIST?: { CODE: string; DESCRIPTION: string }[] }>(codesOf(fm), 'GET_PURPOSE_LIST', {
@@ -43,11 +43,11 @@ export async function getPurposeOfTransfer(fm: FormManager): Promise<void> {
   const chosen = get(fm, 'PURPOSE');
   offer(fm, 'PURPOSE', PURPOSE_LIST, 'CODE', 'DESCRIPTION');
   if (PURPOSE_LIST.some(({ CODE }) => CODE === chosen)) fm.model.setValue('PURPOSE', chosen);
-  // One that this account can't have would be sent, though the list shows none.
+  // A purpose that isn't in the list is removed: it would be sent, though the list doesn't show it.
   else if (PURPOSE_LIST.length && !isViewMode(fm)) change(fm, { empty: ['PURPOSE'] });
 }
 
-/** Takes it out, with all that came from it. */
+/** Removes the account, with all that came with it. */
 export function noAccount(fm: FormManager): void {
   const fields = [ACCOUNT, ...ownedBy(fm, ACCOUNT), ...AMOUNTS, 'PURPOSE', 'PAYMNT_TYPE'];
   change(fm, { empty: fields, unmark: fields });

@@ -1,4 +1,4 @@
-// Checks that every transfer form makes in the same way.
+// The checks of all transfer forms.
 import { fillPlaceholders } from '../../../framework/forms/fill-placeholders';
 import { ask, refuse, text, told } from '../../shell/ask';
 import { change, isComplete, type Step } from '../../shell/form';
@@ -10,7 +10,7 @@ export const showDialog = (message: string): void => void told({ dialogType: 'ER
 
 const initiationErrors: Record<string, string> = { ERROR: '_RESSTATUS', 1: '_DEBIT', 2: '_CREDIT', 3: '_BLOCKED' };
 
-/** Why the host takes no payment from this account; `cleared` runs once the user has read it. */
+/** Tells why the account can't pay; `cleared` runs when the user has read it. */
 export async function callInitiateErrorWin(
   status: string | number | null | undefined,
   fm: FormManager,
@@ -21,16 +21,16 @@ export async function callInitiateErrorWin(
   cleared?.(fm);
 }
 
-// Sentences of our own are keys, too: the bank may have them in the user's language.
+// These sentences are also keys: the bank may have them in the user's language.
 const START_MESSAGE = 'Payment Details should not start with Special character.';
 const LENGTH_MESSAGE = 'Payment Details should not be greater than {0} characters.';
 const CHARACTER_MESSAGE = 'No special characters allowed other than dot and comma';
 const refused = /[@#$%^*|<>;"{}!=&()]/;
 
 export interface References {
-  /** Ends the name of the preference with the longest payment details, where the debit account's unit has a limit. */
+  /** The longest payment details are a preference of the account's unit. This ends its name. */
   limit?: string;
-  /** Other banks read no signs but dot and comma. */
+  /** Payment details can't have special characters except dots and commas: other banks don't read them. */
   plain?: boolean;
 }
 
@@ -62,7 +62,7 @@ export const checkCustomerReference =
 
 const payeeFields = ['BENE_ACC_NO', 'BENE_AC_NO', 'BENE_ACC_NO_ADH'];
 
-/** Money can't go to the account that it comes from. */
+/** Refuses a payment to the account that pays. */
 export const otherAccount: Step = (fm) => {
   const from = ['INPUT_DEBIT_ORG_ACC_NO', 'INPUT_DEBIT_ACC_NO'].map((field) => get(fm, field)).filter(Boolean);
   return payeeFields.some((field) => from.includes(get(fm, field))) ? refuse('DEBIT_BENE_SAME_ERROR') : undefined;
@@ -76,10 +76,13 @@ export const amountsAboveZero: Step = (fm) => {
   return false;
 };
 
-/** The payment waits in a batch, and isn't sent by itself. Only this press says so: the next may mean otherwise. */
+/** The payment isn't sent, but waits in a batch. That is said with this press only: the next one may be of another button. */
 export const forBatch: Step = (_fm, button) => void (button.values = { ...button.values, BATCH_MODE: 'yes' });
 
-/** Past the cut-off a payment still goes out, but later: the user is told first, unless there is something to correct anyway, and reads it again in the summary. */
+/**
+ * After the cut-off time a payment leaves later. The user is told before the
+ * summary, which says so again. If the form lacks something, that comes first.
+ */
 export const cutOff: Step = async (fm, button) => {
   if (!(await isComplete(fm))) return false;
   const { ERR_MSG } = await ask(codesOf(fm, 'PMNT_TRNFR'), 'VALIDATE_TRANS_TIME', {

@@ -1,4 +1,4 @@
-// A list of accounts to choose from, whose keys carry what the bank knows of each: fields of the row, joined by hyphens.
+// Lists of accounts. The key of each choice has the fields of its row, with hyphens between them.
 import { PRB } from '../../../framework/core/bundles';
 import { maskCard } from '../../../framework/forms/card-numbers';
 import { fillList } from '../../shell/choices';
@@ -11,11 +11,11 @@ export interface ChoiceList {
   field: string;
   key: readonly string[];
   text: readonly string[];
-  /** Cards show their last digits; the key holds the whole number. */
+  /** Choices show only a card's last digits. The key has the whole number. */
   isOfCards?: boolean;
 }
 
-/** What the key of an account carries, in the bank's order. Lists call its number in their own way. */
+/** The fields in an account's key, in the bank's order. Its number has another name in each list. */
 export const accountKey = (number: string): string[] => [
   number,
   'ACCO_NAME',
@@ -37,7 +37,7 @@ export const accountKey = (number: string): string[] => [
 const joined = (row: Row, fields: readonly string[]): string => fields.map((field) => row[field] ?? '').join('-');
 const offered = new WeakMap<FormManager, Map<string, Row>>();
 
-/** Fills the list. With nothing to choose from, the field that asked for it says so. */
+/** Fills the list. If there is nothing to choose from, the field `askedBy` says so. */
 export function offerChoices(fm: FormManager, { field, key, text, isOfCards }: ChoiceList, rows: readonly Row[], askedBy: string): void {
   offered.set(fm, new Map(rows.map((row) => [joined(row, key), row])));
   const show = isOfCards ? maskCard : String;
@@ -50,7 +50,7 @@ export function offerChoices(fm: FormManager, { field, key, text, isOfCards }: C
   if (!rows.length) markNoRecords(fm, askedBy);
 }
 
-/** What this kind of transaction may be called. */
+/** Offers the names that this kind of transaction can have. */
 export function getTtypeDescription(fm: FormManager): void {
   const names = getTtypeDesc()[get(fm, 'TTYPE_CODE')];
   if (names) fillList(fm, 'TTYPE_DESC', names, names);
@@ -58,11 +58,11 @@ export function getTtypeDescription(fm: FormManager): void {
 
 export function markNoRecords(fm: FormManager, field: string): void {
   const message = PRB.getFWBundleValue('ERR_NO_RECORDS_FOUND');
-  // Only a hint: the account may be used all the same.
+  // This is only a hint: the account can be used all the same.
   if (message) fm.markInvalid(field, message);
 }
 
-/** The row of a chosen key. A name may hold hyphens too, so the key itself is only read where the list has gone. */
+/** The row of the chosen key. The key itself is only taken apart when the list is gone: a name may have hyphens, too. */
 export function chosenRow(fm: FormManager, { key }: ChoiceList, chosen: string): Row {
   const values = chosen.split('-');
   return offered.get(fm)?.get(chosen) ?? Object.fromEntries(key.map((field, position) => [field, values[position] ?? '']));
@@ -70,7 +70,7 @@ export function chosenRow(fm: FormManager, { key }: ChoiceList, chosen: string):
 
 interface Choices {
   ask(fm: FormManager): Promise<readonly Row[]>;
-  /** The field that says so when there is nothing to choose from. */
+  /** The field that is marked when there is nothing to choose from. */
   askedBy: string;
   fill: Fill;
 }

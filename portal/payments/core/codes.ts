@@ -1,7 +1,7 @@
-// The vocabulary of payment kinds, as forms, requests and lists use it.
+// The codes of payment kinds in forms, requests and lists.
 import type { Codes } from '../../shell/ask';
 
-/** Registered beneficiaries, and what the bank checks for them. */
+/** The codes for registering beneficiaries, and for the bank's checks of them. */
 export const beneficiaries: Codes = { product: 'PAYMNT', subProduct: 'BENE', function: 'CRBENE', page: 'BENE_FORM' };
 
 interface PaymentKind {
@@ -43,14 +43,14 @@ export const getHostForSubProd = (subProduct: string): string => kinds.get(subPr
 export const getFormIdForCrit = (): Record<string, string> =>
   Object.fromEntries([...kinds].flatMap(([mode, { form }]) => (form ? [[`${mode}_FORM`, form]] : [])));
 
-/** A standing instruction is sent under these, whichever form it was made with. */
+/** Standing instructions are sent with these codes, whichever form they were made with. */
 export const standingInstruction = { subProdCode: 'RECPAY', functionCode: 'RECUR' } as const;
 
 export const viewModes: readonly string[] = ['DETAIL', 'TEMPLATE_VIEW', 'TEMPLATE_DEL', 'VIEW', 'AUTHVIEW'];
 
-/** Instruments always show the account that pays the charges. */
+/** Drafts and cheques always show the account that pays the charges. */
 export const instSubProd: readonly string[] = ['FRCYDD', 'POPDMC', 'DFTMAL', 'DFTIDN'];
-/** These take an amount before a payment currency is chosen: theirs is fixed. */
+/** These payments have a fixed currency, so their amount can be typed before a currency is chosen. */
 export const payCcyExp: readonly string[] = ['INDPAY', 'CARDPAY', 'TCRDPAY', 'ECRDPAY', 'UTILPAY', 'LOANPYM'];
 
 /** Labels of fields that must be filled in, always or under some condition. */

@@ -1,4 +1,4 @@
-// What the account that pays brings into a transfer: its balance, its days, limits and rates, and what may be paid from it.
+// What comes with the paying account: its balance, days, limits and rates, and the purposes that it can pay for.
 import { answerTo, ifAnswered } from '../../shell/answers';
 import { askRows, codeParams } from '../../shell/ask';
 import { change, lookup, type Row, type Rules } from '../../shell/form';
@@ -17,7 +17,7 @@ import type { Transfer } from './transfer';
 
 const balances = ['INPUT_AVAILABLE_BAL', 'INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT', 'UNCOLLECT_BAL'] as const;
 
-/** What the record of the account fills. */
+/** The fields that the account's row fills. */
 export const paying = ({ currency }: Pick<Transfer, 'currency'>) => (currency ? accountWithLimits : debitAccount);
 
 export const debitLookup = ({ form: { codes }, currency }: Transfer): Rules =>
@@ -32,7 +32,7 @@ export const debitLookup = ({ form: { codes }, currency }: Transfer): Rules =>
     owns: [...balances, 'INPUT_AVAL_CREDIT', todaysFields, 'DEBIT_CURR', 'SI_ENTL_CHECK'],
   });
 
-/** The day's limit and cut-off count for single payments. */
+/** Loads the day's limit and cut-off time, which only count for single payments. */
 export async function askDayLimits(fm: FormManager): Promise<void> {
   if (isOn(fm, 'SI_OPTION') || !get(fm, 'REQ_COUNTRY_CODE') || !get(fm, 'INPUT_VALUE_DATE')) return;
   await Promise.all([
@@ -50,7 +50,7 @@ function hostAccepts(fm: FormManager, { RES_STATUS: status }: Row): false | void
 
 export interface DebitRules {
   on: Rules;
-  /** Asks the bank for the balances of the account, for `askedBy`. */
+  /** Loads the account's balances. `askedBy` is the field that wants them. */
   refreshBalance(fm: FormManager, askedBy?: string): Promise<void>;
 }
 export function debitRules({ form: { codes }, references, balanceField = 'INPUT_AVAILABLE_BAL' }: Transfer): DebitRules {
@@ -68,7 +68,7 @@ export function debitRules({ form: { codes }, references, balanceField = 'INPUT_
     change(fm, { set: Object.fromEntries(shown) });
   }
 
-  /** Another account has its own days, limits and rates, and its own length of payment details. */
+  /** Another account was chosen: it has its own days, limits and rates, and its own longest payment details. */
   async function chosen(fm: FormManager): Promise<void> {
     const date = get(fm, 'INPUT_VALUE_DATE') || get(fm, 'CURRENT_BUSINESS_DATE');
     change(fm, { set: { INPUT_VALUE_DATE: date } });
@@ -77,7 +77,7 @@ export function debitRules({ form: { codes }, references, balanceField = 'INPUT_
     await Promise.all([askDayLimits(fm), convertAgain(fm), getPurposeOfTransfer(fm)]);
   }
 
-  /** A payment that comes with its account needs what choosing the account would have brought. */
+  /** For a payment that opens with an account: loads what choosing the account would have loaded. */
   async function completed(fm: FormManager): Promise<void> {
     if (isViewMode(fm)) {
       getExchgRate(fm);

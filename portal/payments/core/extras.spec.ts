@@ -27,7 +27,7 @@ async function choose(field: string, name: string): Promise<void> {
   screen.form.handlerEvent('vyrafterselect', field, row);
 }
 
-test('an account that can pay only once says so as soon as it is to pay again, whichever is chosen first', async () => {
+test('an account that can’t have standing instructions is refused as soon as both are chosen, in either order', async () => {
   await open('AMIRA', telegraphic);
   const refusal = () => screen.field('SI_OPTION')?.message;
   await choose('INPUT_DEBIT_ORG_ACC_NO', 'Tax reserve');
@@ -43,7 +43,7 @@ test('an account that can pay only once says so as soon as it is to pay again, w
   expect([refusal() || '', screen.form.getModelData().SI_ENTL_CHECK]).toEqual(['', '']);
 });
 
-test('whoever empties a payment abroad is still named as its payer', async () => {
+test('“Clear” in a payment abroad keeps the name of the payer', async () => {
   await open('AMIRA', telegraphic);
   const payer = { CORPORATE_DETAILS: expect.stringContaining('Cedar Trading') };
   await holds(payer);
@@ -53,7 +53,7 @@ test('whoever empties a payment abroad is still named as its payer', async () =>
   await holds({ payRef: '', ...payer });
 });
 
-test('a payment names the business that it is for while the bank asks for it, also of somebody new', async () => {
+test('a payment names its economic activity if the bank asks for it, also with a new payee', async () => {
   await open('BEN', inBank);
   const business = () => {
     const { ECONOMIC_ACTIVITY, economicActivity } = sentData(screen.form);
@@ -72,7 +72,7 @@ test('a payment names the business that it is for while the bank asks for it, al
   await holds({ ptrFlag: 'Y' });
   screen.press('SAVE_AS_DRAFT');
   await shows('CONTAINER_VYR_CONFIRM');
-  // Banks needn't keep what they have said themselves.
+  // Banks may not keep their own answers with the payment.
   answers('GET_TXN', (reply) => ({ ...reply, DETAIL: { ...(reply.DETAIL as Row), ptrFlag: undefined } }));
   const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: screen.form.getModelData().OD_REF_NO });
   screen.press('CONF_CLOSE');

@@ -1,4 +1,4 @@
-// Fields that only some banks have in their transfers: nothing is asked or checked for them where the form lacks them.
+// Fields that only some banks have in their transfers. Where the form lacks them, nothing is asked or checked.
 import { isOnPhone } from '../../../framework/core/binding';
 import { numutil } from '../../../framework/core/decimal';
 import { answerTo, ifAnswered } from '../../shell/answers';
@@ -11,26 +11,26 @@ import { getTtypeDescription } from './choices';
 import { get, isOn, isViewMode, isZero, withoutCommas } from './fields';
 import type { States } from '../../shell/shown';
 
-/** Both sides bear the charges: what one doesn't bear is the other's. In percent. */
+/** The sides share the charges: what one of them bears, in percent, leaves the rest for the other. */
 const shareOf =
   (side: string, other: string): Rule =>
   (fm, typed) => {
     const share = withoutCommas(String(typed ?? ''));
     if (!share || !get(fm, side)) return;
     const rest = numutil.sub('100', share).replace(/\.?0+$/, '');
-    // The other side's has just been worked out.
+    // The other share already fits: it has just been worked out from this one.
     if (get(fm, other) === rest) return;
     const limit = rest.startsWith('-') ? 'MAX' : isZero(share) ? 'MIN' : undefined;
     change(fm, limit ? { empty: [side] } : { unmark: [other], set: { [other]: rest } });
     if (limit) fm.markInvalid(side, text(`ERR_${side}_${limit}`));
   };
 
-/** Nobody else has a share in charges that one side bears alone. */
+/** The shares only show when both sides bear charges. */
 export const shares: States = Object.fromEntries(
   ['FORM_CHARGES_SHARE', 'SENDER_SHARE', 'BENE_SHARE'].map((field) => [field, (fm) => get(fm, 'CHARGES_TO') === 'SHA']),
 );
 
-/** Whether the account may pay again and again. Whoever wants that learns it before they fill in the rest. */
+/** Asks whether this account may have standing instructions, as soon as the user wants one: they learn it before they fill in the rest. */
 const mayRepeat: Rule = async (fm) => {
   if (!fm.findField('SI_ENTL_CHECK') || isViewMode(fm)) return;
   change(fm, { unmark: ['SI_OPTION'] });
@@ -58,7 +58,7 @@ const describeCompany =
     if (!reply?.CORPORATE_DETAILS || fm.destroyed) return;
     const { CORPORATE_DETAILS } = reply;
     change(fm, { set: { CORPORATE_DETAILS } });
-    // Whoever empties the form still is who they are.
+    // "Clear" must not empty this: it says who the user's company is.
     fm.firstData = { ...fm.firstData, CORPORATE_DETAILS };
   };
 

@@ -1,19 +1,18 @@
-// How others open the payment forms. This loads with the page: it names the forms and never imports them.
+// Opens the payment forms for other products. This loads with the page: it names the forms, and never imports them.
 import { tellMetadataFailure } from '../../../framework/forms/dialogs';
 import { openForm, type Run } from '../../shell/open';
 import { findForm, type TransactionForm } from '../../shell/transactions';
 import type { Row } from '../../shell/form';
 
-/** A template that is changed or deleted has other buttons than a payment. */
+/** Templates that are changed or deleted have other buttons than payments. */
 const templateContainers: Record<string, string> = { EDIT_TEMP: 'CONTAINER_TEMPLATE_EDIT', view: 'CONTAINER_TEMPLATE_DEL' };
 
-/** What a new payment must not take over from the one that it is made from. */
+/** Values that a new payment must not take over from the one that it is made from. */
 const identity: Row = { INPUT_REFERENCE_NO: '', INPUT_VER_NO: '', INPUT_TXN_STATUS: '', TXN_REF_NUM: '', OD_REF_NO: '', OD_REQUEST_ID: '' };
 
 /**
- * Opens a payment form with what is known already. `kind` says what `data` is: an account's row for "SELF_PREDATA" and the other
- * kinds that end like it, a beneficiary's record for "BENE_INIT", a template's values for "TEMPLATE". A transaction that is copied has
- * "CLONE_PAY" among its values.
+ * Opens a payment form with values. `kind` says what `data` is: an account's row for kinds that end in "_PREDATA", a beneficiary's record for
+ * "BENE_INIT", a template's values for "TEMPLATE". A copied transaction has "CLONE_PAY" among its values.
  */
 export const ModeBasedPaymentForm = {
   callPaymentForm(data: Row = {}, formId = '', mode = '', kind = 'init', formMode = ''): void {
@@ -28,14 +27,14 @@ export const ModeBasedPaymentForm = {
       sets: [...(form.sets ?? []), ...(container ? ['IMPL_PAYMNT_TEMPLATES'] : [])],
       exit: formMode === 'view' ? 'CLOSE' : 'CANCEL',
       mode: formMode === 'view' ? 'view' : undefined,
-      // One that had been changed says so. The form would load that one anew, and change it instead of making another.
+      // Mode_Obj is emptied: a transaction that was changed has one, with which the form would change that again in place of making a new one.
       set: { ...form.set, ...(isPayment && data), ...(mode === 'INIT' && identity), exdata: kind, Mode_Obj: '' },
       extra: { ...data, MODE: mode },
     });
   },
 };
 
-/** For a menu's entry: a new payment of this kind. */
+/** For an entry in a menu: opens a new payment of this kind. */
 export const openNew =
   ({ form }: TransactionForm): Run =>
   () =>

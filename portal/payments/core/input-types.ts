@@ -1,4 +1,4 @@
-// What may be typed into fields of payments: the bank's forms name these types.
+// The characters that fields of payments allow: the bank's forms use these names.
 import { vTypeRegistry } from '../../../framework/forms/field-sync';
 import { text } from '../../shell/ask';
 

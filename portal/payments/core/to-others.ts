@@ -1,4 +1,4 @@
-// A transfer to someone else: a registered beneficiary, or one that is typed in with a bank that is looked for. Its forms differ in few values.
+// A transfer to somebody else: to a registered beneficiary, or to a typed one, whose bank is searched. Its forms differ in few values.
 import { ifAnswered } from '../../shell/answers';
 import { refuse, text } from '../../shell/ask';
 import { change, decides, join, merge, type Fill, type Form, type Ids, type Rule, type Rules, type Step } from '../../shell/form';
@@ -16,7 +16,7 @@ import { amountChosen, amountTyped, eitherAmount } from './amounts/two-amounts';
 import { noRate } from './amounts/rate';
 import type { FormManager } from '../../../framework/forms/manager';
 
-/** What else is asked of a typed payee who is also to be registered. */
+/** Fields for a typed payee who is also to be registered. */
 export const registration = [
   'beneId',
   'BENE_ALIAS_NAME',
@@ -30,31 +30,31 @@ export const registration = [
   'NOTE_EMAIL_PHNO',
 ];
 
-/** How a typed payee's bank is found: its code stands in `code`. */
+/** How a typed payee's bank is searched. `code` is the field for its code. */
 interface BankOfPayee {
   kind: Kind;
   code: string;
-  /** A code that was typed is looked for without a press. */
+  /** The search begins when a code is typed, without a press of the button. */
   atOnce?: boolean;
-  /** What is known of the bank. */
+  /** The fields that the bank's row fills. */
   fields: Ids;
 }
 
 interface ToOthers extends Transfer {
   payees: readonly [typed: string, registered: string];
   bank?: BankOfPayee;
-  /** Values of CHARGES_TO with which our own account pays them too. */
+  /** Values of CHARGES_TO for which the user's own account pays charges. */
   charged?: Ids;
-  /** Form field <- field of a beneficiary's row, beside the usual. */
+  /** Form field <- field of a beneficiary's row, besides the usual ones. */
   fill?: Fill;
-  /** What else is asked of a typed payee who is also to be registered, where that isn't the usual. */
+  /** The fields for registering a typed payee, if they aren't the usual ones. */
   toRegister?: Ids;
 }
 
-/** Nothing is looked for where the form is only read. */
+/** Whether the form can be changed: otherwise no bank is searched. */
 const isTyped = (fm: FormManager): boolean => !isViewMode(fm);
 
-/** A code may have been typed, and its search left without a bank. */
+/** Marks the code if no bank was found for it: the user may have closed the search. */
 export function bankFound(fm: FormManager, code: string): false | void {
   if (get(fm, 'BENE_BANK_NAME')) return;
   change(fm, { mark: { [code]: text('ERR_BANK_NOT_FOUND') }, focus: code });
@@ -62,11 +62,11 @@ export function bankFound(fm: FormManager, code: string): false | void {
 }
 
 function bankRules({ kind, code, atOnce, fields }: BankOfPayee): Rules {
-  // The account of a typed payee is checked in the bank's country.
+  // A bank's country decides how the account number is checked, so another bank checks it again.
   const chosen = (fm: FormManager) => fm.handlerEvent('vyrchange', 'BENE_AC_NO', get(fm, 'BENE_AC_NO'));
   const search = (fm: FormManager) =>
     findBank(kind, fm, { code: get(fm, code), fill: { BENE_BANK_NAME: 'BENE_BANK_NAME', [BIC_OF_PAYEE]: 'SWIFT_CODE' }, chosen });
-  // A code that is typed over no longer belongs to the bank that was found.
+  // When the code is changed, what the bank before has filled goes.
   return join(decides(code), decides('payee_type', fields, 'COUNTRY_CODE'), {
     fills: { [code]: [...fields, 'COUNTRY_CODE', BIC_OF_PAYEE] },
     vyrclick: { SEARCH_BTN: search },
@@ -74,7 +74,7 @@ function bankRules({ kind, code, atOnce, fields }: BankOfPayee): Rules {
   });
 }
 
-/** The currency that the payee gets. Amounts and rates were for the one before. */
+/** Sets the payment's currency. Amounts and rates were for the one before, and go. */
 const currencyChosen: Rule = [(fm, currency: string) => change(fm, { choose: { INPUT_CREDIT_AMOUNT_CURR: currency } }), dropDeal];
 
 export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enabled' | 'sent' | 'on' | 'buttons'>> {
@@ -90,7 +90,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
   const shared = transfer({ question: ['ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'], ...options });
   const isTypedPayee = (fm: FormManager): boolean => get(fm, 'payee_type') === typed;
 
-  /** Each account limits what the other may be, by its country. */
+  /** Each account limits the choice of the other one by its country. */
   const asked =
     (field: string, country: string, more = {}) =>
     (fm: FormManager) => ({ ...shared.lookupParams, ...more, ...(get(fm, country) && { [field]: get(fm, country) }) });
@@ -105,7 +105,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
     return ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function));
   };
 
-  // Some forms ask for the bank of a registered payee in the same fields.
+  // In some forms, registered payees also need their bank, in the same fields.
   const bankKnown: Step = (fm) => (bank && (isTypedPayee(fm) || bank.code in fill) ? bankFound(fm, bank.code) : undefined);
 
   const payee = beneficiary({

@@ -107,7 +107,7 @@ test('a lost answer never makes a second transaction', async () => {
   expect(await waiting()).toBe(before + 1);
 });
 
-test('a deletion that got no answer is told as such, and as done when the user asks for it again', async () => {
+test('the user is told that a deletion got no answer, and, after asking for it again, that it is done', async () => {
   const {
     ALL_RECORDS: [listed],
   } = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_TEMPLATE' })).response.value;
@@ -123,14 +123,14 @@ test('a deletion that got no answer is told as such, and as done when the user a
   expect(refresh).toHaveBeenCalledTimes(2);
 });
 
-test('what the bank refuses stays open and says why', async () => {
+test('a form that the bank refuses stays open, and says why', async () => {
   await open('CONT_GALLERY_PLAIN', { GAL_NAME: 'Amira', GAL_DATE: 'tomorrow' });
   screen.press('SUBMIT');
   await says('Date is no date.');
   expect(screen.container?.itemId).toBe('wrapper-owner_CONT_GALLERY_PLAIN');
 });
 
-test('a file that did not arrive holds up the form and goes with the next press', async () => {
+test('a file that didn’t arrive stops the form, and is sent with the next press', async () => {
   await open('CONT_GALLERY', everything);
   const files = screen.uploads('FILE_ATTACHMENTS');
   files.add(pdf('one.pdf'));
@@ -169,4 +169,4 @@ test.each([
   ['dealNo', '4711,A', '4711,'],
   ['commaNumeric', '12a,3', '12,3'],
   ['custPortalSupported', '<b>Fritz & Co; Köln</b>', 'bFritz  Co Köln/b'],
-])('a field of the type %s takes of "%s" only "%s"', (vType, typed, taken) => expect(maskText({ vType }, typed)).toBe(taken));
+])('a field of the type %s turns "%s" into "%s"', (vType, typed, taken) => expect(maskText({ vType }, typed)).toBe(taken));

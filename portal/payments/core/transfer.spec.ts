@@ -20,7 +20,7 @@ import { oneOfTwoAmounts } from './amounts/two-amounts';
 import { join } from '../../shell/form';
 import { applyValueDate } from './schedule/value-date';
 
-/** Whatever fields an operation touches, in a window of the app's own. */
+/** A window with all fields that these functions use. */
 const fields = [
   'SI_FIRST_PAY_DATE',
   'SI_LAST_PAY_DATE',
@@ -137,7 +137,7 @@ test.each<[string, (fm: FormManager) => unknown, object, Record<string, string |
     { ...schedule, EXEC_FREQ: 'Select', PAYMENT_MODE: 'BKSIFT', FREQ_UNIT: '' },
     { SI_LAST_PAY_DATE: undefined, SI_FIRST_PAY_DATE: undefined },
   ],
-])('%s: what is wrong is marked, and nothing else', async (_, act, before, marks) => {
+])('%s: only the wrong fields are marked', async (_, act, before, marks) => {
   const fm = await open(before);
   await act(fm);
   for (const [field, message] of Object.entries(marks)) expect(screen.field(field)?.message).toBe(message);
@@ -156,7 +156,7 @@ const ownAccounts = transfer({ form: ownAccount, off: 'No', limitBox: '', refere
 test.each<[what: string, ask: (fm: FormManager) => Promise<void>]>([
   ['days', (fm) => applyValueDate(fm, 'PAYMNT', 'BKSIFT', 'CRIFT')],
   ['balances', (fm) => ownAccounts.refreshBalance(fm)],
-])('the %s of an account come too late once another one is chosen', async (_, ask) => {
+])('the %s of an account don’t count after another one was chosen', async (_, ask) => {
   const fm = await open({ INPUT_DEBIT_ACC_NO: '001204821901', INPUT_VALUE_DATE: '01/01/2020', INPUT_AVAILABLE_BAL: '5.00 EUR' });
   const asked = ask(fm);
   fm.model.setValue('INPUT_DEBIT_ACC_NO', '001204827730');
@@ -201,24 +201,24 @@ defineWindow({
     itemType: 'TEXT',
   })),
 });
-test('a form that says which field holds the currency works like any other', async () => {
+test('a form with a field for the payment’s currency works like any other', async () => {
   await openForm(newer);
   await shows('NEWER_PAYMENT');
   const account = { INPUT_ORG_ACC_NO: 'Payroll', INPUT_DEBIT_ACC_NO: '001204827730', INPUT_DEBIT_CURRENCY: 'USD' };
   screen.form.handlerEvent('vyrafterselect', 'INPUT_DEBIT_ORG_ACC_NO', account);
   screen.type({ PAYMENT_CURRENCY: 'EUR', INPUT_CREDIT_AMOUNT: '100' });
   await vi.waitFor(() => expect(screen.form.getModelData()).toMatchObject({ INPUT_DEBIT_AMOUNT: '108.50', BENE_CURRENCY: 'EUR' }));
-  // Another currency has another rate, and what was typed stays.
+  // Another currency has another rate, and the typed amount stays.
   screen.type({ PAYMENT_CURRENCY: 'GBP' });
   await vi.waitFor(() => expect(screen.form.getModelData()).toMatchObject({ INPUT_DEBIT_AMOUNT: '128.25', INPUT_CREDIT_AMOUNT: '100.00' }));
 });
 
-test('a payment day that the bank is closed on moves on', () => {
+test('a payment day on which the bank is closed becomes its next working day', () => {
   // 24/12/2027 is a Friday; the Saturday after it is a holiday, and so is the Sunday.
   expect(['24/12/2027', '25/12/2027'].map(getLastPaymentDay)).toEqual(['24/12/2027', '27/12/2027']);
 });
 
-test('a transfer leads to the terms of its kind', async () => {
+test('a transfer opens the terms for its kind', async () => {
   useBinding({ ...binding(), openPage: () => {} });
   const fetched = vi.spyOn(globalThis, 'fetch');
   await openForm(ownAccount);

@@ -1,4 +1,4 @@
-// What every transfer form does: rules and steps made from the few values in which the forms differ.
+// What all transfer forms share. The few values in which they differ are arguments.
 import { takeOpened } from '../../shell/account';
 import { codeParams } from '../../shell/ask';
 import { change, join, type Buttons, type Row, type Rules, type Sent, type Step, type Steps } from '../../shell/form';
@@ -30,18 +30,18 @@ import type { TransactionForm } from '../../shell/transactions';
 
 export const dates = ['INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'];
 
-/** An account whose row the form was opened from. */
+/** The account from whose row the form was opened, as the bank is asked about it. */
 export const openedAccount = (fm: FormManager): Row | false => {
   const kind = get(fm, 'exdata');
   return /_PREDATA$|^WIRE/.test(kind) && { PREDATA_MODE: kind, INPUT_DEBIT_ACC_NO: opened(fm).OD_PORTAL_ACC_NO };
 };
 
-/** A payment that is begun anew leaves on the bank's next day. */
+/** After "Clear", the payment leaves on the bank's next day. */
 export const today: Step = (fm) => change(fm, { set: { INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') } });
 
 export interface Transfer {
   form: TransactionForm;
-  /** What the bank's first values depend on, beside the account. */
+  /** What the bank's first values depend on, besides the account. */
   asks?: Row;
   /** Value of SI_OPTION for a single payment. */
   off: string;
@@ -51,19 +51,19 @@ export interface Transfer {
   limitBox: string;
   /** A standing instruction may end on the day that it begins. */
   allowsSameDay?: boolean;
-  /** One can't be for every second month. */
+  /** A standing instruction can't skip months or weeks. */
   isEveryPeriod?: boolean;
-  /** What the user may write for the beneficiary to read. */
+  /** What the payment details, which the beneficiary reads, may look like. */
   references: References;
-  /** Values of `payee_type`, where the payment goes to others: typed in, or registered. */
+  /** For payments to somebody else, the values of `payee_type` for a typed and for a registered payee. */
   payees?: readonly [typed: string, registered: string];
-  /** Field of the payee's BIC, in forms where the usual one is that of a bank in between. */
+  /** The field for the BIC of the payee's bank, where the usual one is that of the bank in between. */
   payeeBic?: string;
   /** Where the bank's reply has the available balance. */
   balanceField?: string;
-  /** Gives the form the fields that its payment needs. It changes no value of a payment that is only shown. */
+  /** Shows the fields that this payment needs. It must not change values: the payment may only be read. */
   show?(fm: FormManager): void;
-  /** How the user is asked before the form is emptied, where it isn't asked as usual. */
+  /** The question before the form is emptied, if it isn't the usual one. */
   question?: readonly [message: string, title: string];
 }
 
@@ -73,13 +73,13 @@ interface TransferPattern {
   on: Rules;
   sent: Sent;
   buttons: Buttons;
-  /** What the form's own lookups are asked with. */
+  /** The codes with which the form's own lookups are loaded. */
   lookupParams: Row;
   refreshBalance: DebitRules['refreshBalance'];
 }
 
 function buttonsOf({ form: { codes }, off, currency, limitBox, payees, question }: Transfer): Record<string, Steps> {
-  // These are only there to be read.
+  // These values are only for reading.
   const unsaved = currency ? [drop('EXCHNG_RATE_DTLS', 'INPUT_AVAILABLE_BAL')] : [];
   const defaults = { SI_OPTION: off, EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', AMOUNT_TYPE: 'D' };
   return {
@@ -131,10 +131,11 @@ export function transfer(options: Transfer): TransferPattern {
   }
   function loaded(fm: FormManager, reply: Row = {}): void {
     show(fm);
-    // Regular payments share a code, which leads to no form. Whoever makes a single one of it must find that again.
+    // All regular payments have the same code, which names no form. When a single
+    // payment is made from one, it needs its form's own code to open again.
     if (get(fm, 'PAYMENT_MODE') === standingInstruction.subProdCode) fm.model.setValue('PAYMENT_MODE', codes.subProduct);
     if (get(fm, 'CLONE_PAY') !== 'YES') return;
-    // Kept with a draft or a template, it would take away the new amounts, too.
+    // If CLONE_PAY stayed in a draft or a template, opening that would empty its amounts again.
     delete fm.model.md.CLONE_PAY;
     change(fm, {
       set: { INPUT_DEBIT_AMOUNT: '0', INPUT_CREDIT_AMOUNT: '0', INPUT_VALUE_DATE: reply.CURRENT_BUSINESS_DATE },
@@ -144,7 +145,7 @@ export function transfer(options: Transfer): TransferPattern {
   async function drawn(fm: FormManager): Promise<void> {
     if (!isKept(fm)) return;
     show(fm);
-    // Whoever comes back from the summary may have been refused there because the rate had changed.
+    // The rate may have changed since the summary, which may have been refused for that.
     const rate = isViewMode(fm) ? showRate : convertAgain;
     await Promise.all([rate(fm), getPurposeOfTransfer(fm), !isViewMode(fm) && askDayLimits(fm)]);
   }
@@ -152,9 +153,9 @@ export function transfer(options: Transfer): TransferPattern {
   return {
     lookupParams: codeParams(codes),
     refreshBalance: debit.refreshBalance,
-    // Whoever signs reads when the payment leaves.
+    // Shown in the summary, too: whoever signs sees when the payment leaves.
     shown: { CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isOn(fm, 'SI_OPTION'), ...shares, ...named.shown, ...booked.shown },
-    // Which days there are depends on the account.
+    // The possible days depend on the account.
     enabled: { ...repetition.enabled, ...booked.enabled, ...Object.fromEntries(dates.map((field) => [field, (fm) => get(fm, ACCOUNT)])) },
     sent: { ...(payees && payeeSent(payees[0], options.payeeBic)), ...named.sent, ...booked.sent },
     on: join(

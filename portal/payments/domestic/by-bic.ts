@@ -1,4 +1,4 @@
-// A transfer to another bank of the country that is named by its BIC.
+// A transfer to another bank in the country, which is found by its BIC.
 import { refuse } from '../../shell/ask';
 import { change, defineForm, join, type Rule } from '../../shell/form';
 import { showCutOff } from '../core/amounts/currency';
@@ -23,7 +23,7 @@ const pattern = toOthers({
   },
 });
 
-/** Each currency has its own cut-off. */
+/** Each currency has its own cut-off time. */
 const cutOff = showCutOff(codes);
 
 const notOurs: Rule = (fm, account: string) => {

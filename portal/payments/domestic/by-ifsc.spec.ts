@@ -5,7 +5,7 @@ import { answers, holds, logIn, shows } from '../../test-bank';
 import { withinIndia } from '../forms';
 import '..';
 
-test('a payment that was made with several others is mended with the system it was made with, until its maker chooses another', async () => {
+test('a payment from the form for several payments keeps its system when it is corrected, until its maker chooses another', async () => {
   await logIn();
   answers('GET_TXN', (reply) => ({ ...reply, DETAIL: { ...(reply.DETAIL as object), PAYMENT_TYPE: 'IMPS' } }));
   const { product, subProduct = '', function: functionCode = '' } = withinIndia.codes;

@@ -1,4 +1,4 @@
-// A transfer within India. The IFSC code names the beneficiary's branch; the amount and the user decide by which system it travels.
+// A transfer within India. The IFSC code names the beneficiary's branch. The amount and the user decide through which system it goes.
 import { isOnPhone } from '../../../framework/core/binding';
 import { answers, answerTo } from '../../shell/answers';
 import { ask, text, told } from '../../shell/ask';
@@ -15,7 +15,7 @@ import { withinIndia } from '../forms';
 import { noRate } from '../core/amounts/rate';
 import type { FormManager } from '../../../framework/forms/manager';
 
-/** From this amount on, a payment in rupees goes through another system. */
+/** From this amount on, payments in rupees can go through RTGS. */
 const leastForRtgs = '200000';
 
 export async function chkPaymentType(fm: FormManager): Promise<void> {
@@ -60,7 +60,7 @@ function begin(fm: FormManager): void {
   if (isNew(fm)) md.SEL_PAYMENT_TYPE ||= 'NEFT';
   md.INPUT_DEBIT_COUNTRY_COD ||= opened(fm).COD_COUNTRY;
 }
-/** A payment that was made with several others says it under their name. */
+/** A payment from the form for several payments has its system under another name. */
 const takeSystem: Rule = (fm, reply?: Row) => {
   const { SEL_PAYMENT_TYPE, PAYMENT_TYPE } = reply?.DETAIL ?? fm.model.md;
   return SEL_PAYMENT_TYPE || !PAYMENT_TYPE ? undefined : change(fm, { set: { SEL_PAYMENT_TYPE: PAYMENT_TYPE } });
@@ -68,23 +68,23 @@ const takeSystem: Rule = (fm, reply?: Row) => {
 const isInstant = (fm: FormManager): boolean => get(fm, 'SEL_PAYMENT_TYPE') === 'IMPS';
 const cutOff = showCutOff(codes);
 
-/** What is instant has no cut-off and needs no purpose. */
+/** Instant payments have no cut-off time, and need no purpose. */
 const typeChosen: Rule = (fm, type: string) => {
   const unknown = ['CUT_OFF_TIME', 'PAYMENT_PURPOSE_CODE', ...(isOnPhone() ? ['CUT_OFF_STAT_AUTH'] : [])];
-  // The record must not name another system beside it, such as the one that the amount alone would take.
+  // PAYMENT_TYPE follows the choice: it may still name the system that the amount alone would take.
   change(fm, {
     set: { payDetails2: type, SEL_PAYMENT_TYPE_M: type, ...(type && { PAYMENT_TYPE: type }) },
     [type === 'IMPS' ? 'hide' : 'show']: unknown,
   });
 };
 
-/** A large payment may go through another system. Whoever wants it to be instant has chosen. */
+/** Chooses the system by the amount, unless the user has chosen an instant payment. */
 const systemFor: Rule = async (fm) => {
   await answers(fm);
   if (!isInstant(fm) && !isZero(get(fm, 'INPUT_CREDIT_AMOUNT'))) await chkPaymentType(fm);
 };
 
-/** A registered beneficiary, by the number of the account alone. */
+/** Finds a registered beneficiary by the account's number alone. */
 const findByAccount: Rule = async (fm, account: string) => {
   if (!account) return;
   const found = await answerTo(fm, ['BENE_ACCOUNT_NUMBER'], () => ask<Row>(codes, 'GET_BENE_DETAILS', { BENE_ACCOUNT_NUMBER: account }));
@@ -95,7 +95,7 @@ const findByAccount: Rule = async (fm, account: string) => {
 };
 
 const sideOfAmount: Step = (fm) => fm.model.setValue('CDFLAG', get(fm, 'DEB_AMT_RADIO') === 'DEBAMT' ? 'D' : 'C');
-/** The bank reads no empty amounts. One that was typed stays. */
+/** The bank can't read empty amounts: they are sent as zero. */
 const noEmptyAmounts: Step = (fm) =>
   change(fm, { set: Object.fromEntries(AMOUNTS.filter((field) => !get(fm, field)).map((field) => [field, '0.00'])) });
 

@@ -15,11 +15,11 @@ import type { FormManager } from '../../../framework/forms/manager';
 const { codes, container, form: formId } = directDebit;
 const account: Fill = { ...accountWithLimits, DEBIT_CURR: 'INPUT_DEBIT_CURRENCY' };
 const creditor: Fill = { BENE_ACC_NO: 'BENE_ACC_NO', BENE_ACC_NAME: 'ACCO_NAME', BENE_BANK: 'BANK_NAME' };
-/** Given to one creditor for one account: it lets nobody else collect, nor from elsewhere. */
+/** The mandate is for one creditor and one account: with another of either, it goes. */
 const MANDATE = 'payRef';
 const gone = [MANDATE, ...Object.keys(account), ...Object.keys(creditor)];
 
-/** The user starts again from the account. */
+/** If the account can't be used, the user begins again by choosing one. */
 const accountRefused = (fm: FormManager): void => change(fm, { empty: gone });
 const hostAccepts: Rule = (fm, { RES_STATUS: status }: Row = {}) =>
   status && status !== 'SUCCESS' ? void callInitiateErrorWin(status, fm, accountRefused) : undefined;

@@ -1,4 +1,4 @@
-// The older, shorter form for a transfer to another customer of the bank. A servlet of its own converts the amounts.
+// The older, shorter form for a transfer to another customer of this bank. It has a request of its own for converting amounts.
 import { answerTo } from '../../shell/answers';
 import { codeParams, postServlet, text } from '../../shell/ask';
 import { get, isOn } from '../../shell/fields';
@@ -31,7 +31,7 @@ const payee: Fill = {
   INPUT_CREDIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
 };
 
-/** An amount that was typed for other accounts says nothing any more. */
+/** Amounts that were typed for other accounts don't count for these. */
 const amountsGone: Patch = { empty: [...AMOUNTS, 'payAmt'] };
 const accountChosen: Rule = [
   amountsGone,
@@ -46,7 +46,7 @@ const accountChosen: Rule = [
 ];
 
 const NEEDS_ACCOUNTS = 'Please select one of Debit and Beneficiary Account number should be displayed';
-/** The bank works out the other amount. Without its answer there is none, and the form isn't sent. */
+/** The bank works out the other amount. Without its answer that stays empty, and the form can't be sent. */
 const typed =
   (field: Amount, other: Amount): Rule =>
   async (fm, amount: string) => {

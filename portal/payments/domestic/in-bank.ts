@@ -1,4 +1,4 @@
-// A transfer to another customer of the bank. The bank knows the account, and so its currency; the form exists in two kinds.
+// A transfer to another customer of this bank, which knows the account and its currency. The form exists in two kinds.
 import { answers, answerTo } from '../../shell/answers';
 import { ask, askRows, codeParams, text } from '../../shell/ask';
 import { change, defineForm, join, merge, readFrom, type Fill, type Row, type Rule, type Rules } from '../../shell/form';
@@ -20,12 +20,12 @@ const payees = ['Adhoc', 'Registered'] as const;
 interface Known {
   /** "false" where nobody has such an account. */
   Flag?: string;
-  /** Whether this company may pay it. */
+  /** Whether this company may pay the account. */
   CROSS_HOST_ALLOW?: string;
   Currency?: string;
 }
 
-/** Asks whether somebody has this account, and in which currency. */
+/** Asks the bank whether this account exists, and in which currency. */
 const checkedAtBank =
   (field: 'BENE_AC_NO' | 'BENE_ACC_NO'): Rule =>
   async (fm) => {
@@ -51,7 +51,7 @@ const accountChecked: Rules = {
   vyrafterselect: { BENE_ACC_NO: checkedAtBank('BENE_ACC_NO') },
 };
 
-/** The unit of the bank that keeps the account. An account that was typed is another unit's. */
+/** The user has chosen another unit of the bank: the typed account was one of the unit before. */
 const unitChosen: Rule = (fm, { UNIT_DESC, COUNTRY_CODE, COUNTRY_NAME, UNIT_ID }: Row) =>
   change(fm, {
     reset: ['IBAN_ACCT_NO1', 'IBAN_ACCT_NO2', 'IBAN_ACCT_NO3', 'BENE_AC_NO', 'BENE_CCY'],
@@ -74,12 +74,12 @@ const accountList = choices(
   },
 );
 
-/** The bank keeps the deals with the transfers between own accounts. */
+/** Deals are loaded with the codes of transfers between own accounts: that is where the bank has them. */
 const deals = listedDeals(ownAccount.codes);
 
 const fill: Fill = { BENE_COUNTRY: 'BENE_BANK_COUNTRY' };
 
-/** `plain`: without a limit for their length, payment details are read by hosts that know no signs. */
+/** `plain`: payment details without a limit for their length can't have special characters, which some hosts don't read. */
 export function checkAtBank({ plain = false } = {}): void {
   const pattern = toOthers({
     form: inBank,
@@ -110,7 +110,7 @@ export function checkAtBank({ plain = false } = {}): void {
   });
 }
 
-/** Some payments must say for which business they are. Only the bank knows which: by whom they are for, and what arrives. */
+/** Some payments must name an economic activity. The bank decides which, by the payee and the amount that arrives. */
 const askActivity: Rule = async (fm) => {
   if (!fm.findField('ECONOMIC_ACTIVITY') || isViewMode(fm)) return;
   await answers(fm);
@@ -126,7 +126,7 @@ const askActivity: Rule = async (fm) => {
   );
   if (reply) change(fm, { set: { ptrFlag: reply.ptrFlag } });
 };
-/** Whoever only reads a payment has what was said, not what was asked. */
+/** A payment that is only read shows the activity that was given; otherwise the field shows if the bank wants one. */
 const hasActivity = (fm: FormManager): unknown =>
   isViewMode(fm) ? get(fm, 'ECONOMIC_ACTIVITY') : get(fm, 'ptrFlag') === 'Y' && firstOf(fm, 'BENE_ACC_NO', 'BENE_AC_NO');
 const activity: Rules = {
@@ -142,7 +142,7 @@ const activity: Rules = {
   },
 };
 
-/** Only the chosen amount can be typed, and an economic activity may go with it. */
+/** The kind in which only the chosen amount can be typed, and which may ask for an economic activity. */
 export function typeOneAmount(): void {
   const pattern = toOthers({ form: inBank, off: 'N', limitBox: 'DAILY_PAYMNT_LIMIT', references: { limit: '_A2T' }, payees, fill });
   defineForm({

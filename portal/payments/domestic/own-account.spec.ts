@@ -56,7 +56,7 @@ test("one amount follows from the other, at the bank's rate or at a booked one",
 test.each([
   ['BENE_ACC_NO', 'Tax reserve', ''],
   ['INPUT_DEBIT_ORG_ACC_NO', 'Investment reserve', '108.50'],
-])('where one amount is left of two, it is the one that was typed, if it is still meant (%s: %s)', async (field, account, left) => {
+])('between accounts in one currency, the typed amount stays if its currency does (%s: %s)', async (field, account, left) => {
   choose('BENE_ACC_NO', 'Payroll');
   screen.type({ PYMNT_AMT_RADIO: 'PYTAMT', INPUT_CREDIT_AMOUNT: '108.50' });
   await holds({ INPUT_DEBIT_AMOUNT: '100.00' });
@@ -66,7 +66,7 @@ test.each([
 });
 
 test.each(['Payroll', 'Tax reserve'])(
-  'an amount finer than its currency stays as it was typed, and nothing follows from it (to %s)',
+  'an amount with more places than its currency stays as it was typed, and isn’t converted (to %s)',
   async (payee) => {
     choose('BENE_ACC_NO', payee);
     screen.type({ INPUT_DEBIT_AMOUNT: '12.345' });
@@ -93,7 +93,7 @@ test('between accounts in one currency there is one amount, and the deal of anot
   await shows('PRE_CONFIRM_WIN');
 });
 
-test('a booked rate that another payment has used up is refused: nobody signs its name beside the rate of the bank', async () => {
+test('a deal that another payment has used up is refused, and isn’t signed beside the bank’s own rate', async () => {
   const useDeal = (amount: string): void => {
     choose('BENE_ACC_NO', 'Payroll');
     screen.type({ INPUT_DEBIT_AMOUNT: amount, DEAL_FLAG: 'Y', DEAL_REF_NO: '45021' });
@@ -108,7 +108,7 @@ test('a booked rate that another payment has used up is refused: nobody signs it
   await vi.waitFor(() => expect(screen.field('DEAL_REF_NO')?.message).toContain('used up'));
 });
 
-test('a booked rate that has ended by one day is accepted for an earlier one; whoever comes back from the summary gets the rate of now', async () => {
+test('a deal that ends before the payment’s day is accepted for an earlier day; after the summary, the current rate counts', async () => {
   choose('BENE_ACC_NO', 'Payroll');
   const { CURRENT_BUSINESS_DATE } = screen.form.getModelData();
   screen.type({ INPUT_DEBIT_AMOUNT: '1000', INPUT_VALUE_DATE: '04/02/2030', DEAL_FLAG: 'Y', DEAL_REF_NO: '45017' });
@@ -124,10 +124,10 @@ test('a booked rate that has ended by one day is accepted for an earlier one; wh
   await holds({ INPUT_DEBIT_AMOUNT: '1000.00', INPUT_CREDIT_AMOUNT: '1092.50' });
 });
 
-test('the days of a standing instruction follow from the first, and it goes out as one', async () => {
+test('the days of a standing instruction follow from the first one, and it is sent with its own codes', async () => {
   choose('BENE_ACC_NO', 'Tax reserve');
   screen.type({ INPUT_DEBIT_AMOUNT: '250', SI_OPTION: 'Yes', SI_FIRST_PAY_DATE: '15/02/2028', EXEC_FREQ: 'E', SI_NO_PAY: '3' });
-  // Each payment is for a month's last day, also where that is a Sunday, as 30/04/2028 is.
+  // Each payment is for the last day of its month, even if that is a Sunday, as 30/04/2028 is.
   await holds({ SI_FIRST_PAY_DATE: '29/02/2028', SI_LAST_PAY_DATE: '30/04/2028', FREQ_UNIT: '1' });
 
   screen.press('SAVE_AS_DRAFT');
@@ -138,23 +138,20 @@ test('the days of a standing instruction follow from the first, and it goes out 
 });
 
 test.each([
-  // Both a Sunday: the days are counted from the one that was asked for, and the last payment leaves when the bank works again.
+  // Both days are Sundays. The payments are counted from the chosen day, and the last one leaves on the next working day.
   ['M', '16/01/2028', '16/04/2028', { SI_FIRST_PAY_DATE: '16/01/2028', SI_NO_PAY: '4', SI_LAST_PAY_DATE: '17/04/2028' }],
   ['M', '17/01/2028', '20/04/2028', { SI_NO_PAY: '4', SI_LAST_PAY_DATE: '17/04/2028' }],
   ['E', '30/01/2028', '30/04/2028', { SI_FIRST_PAY_DATE: '31/01/2028', SI_NO_PAY: '4', SI_LAST_PAY_DATE: '30/04/2028' }],
-])(
-  'the days of payments follow from the first, and their number is that until the last (%s, %s to %s)',
-  (EXEC_FREQ, first, last, expected) => {
-    screen.type({ SI_OPTION: 'Yes', EXEC_FREQ });
-    for (const [field, date] of Object.entries({ SI_FIRST_PAY_DATE: first, SI_LAST_PAY_DATE: last })) {
-      screen.type({ [field]: date });
-      if (date) screen.form.handlerEvent('vyrafterselect', field, date);
-    }
-    expect(screen.form.getModelData()).toMatchObject(expected);
-  },
-);
+])('the payments are counted from the first day to the last one that was chosen (%s, %s to %s)', (EXEC_FREQ, first, last, expected) => {
+  screen.type({ SI_OPTION: 'Yes', EXEC_FREQ });
+  for (const [field, date] of Object.entries({ SI_FIRST_PAY_DATE: first, SI_LAST_PAY_DATE: last })) {
+    screen.type({ [field]: date });
+    if (date) screen.form.handlerEvent('vyrafterselect', field, date);
+  }
+  expect(screen.form.getModelData()).toMatchObject(expected);
+});
 
-test('without its rate a payment is not signed; the user is told, and may ask again', async () => {
+test('a payment without a rate can’t be signed; the user is told, and can ask for it again', async () => {
   const answer = globalThis.fetch;
   let isDown = true;
   vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
@@ -186,7 +183,7 @@ test.each([
   ['SAVE_AS_DRAFT', 'Operating account', money, 'can’t go to the account'],
   ['SAVE_TEMP', 'Tax reserve', { ...money, SI_OPTION: 'Yes' }, 'cannot be saved as a template'],
   ['SUBMIT', 'Machinery imports', money, 'too late for payments in JPY'],
-])('%s of a transfer to %s: the user is told why not, or what to know', async (button, to, values, message) => {
+])('%s of a transfer to %s: the user gets the refusal or the warning', async (button, to, values, message) => {
   choose('BENE_ACC_NO', to);
   screen.type(values);
   await vi.waitFor(() => expect(screen.form.getModelData().INPUT_CREDIT_AMOUNT).toMatch(/[1-9]/));
@@ -194,7 +191,7 @@ test.each([
   await says(message);
 });
 
-test('whoever turns back at the cut-off message sends nothing, and may press again', async () => {
+test('going back at the message about the cut-off time sends nothing, and the button can be pressed again', async () => {
   choose('BENE_ACC_NO', 'Machinery imports');
   screen.type(money);
   await holds({ INPUT_CREDIT_AMOUNT: '1614' });
@@ -224,7 +221,7 @@ test.each([
   expect(screen.field(field)?.message).toBe(message);
 });
 
-test('what a rule has refused is not sent until it is another value', async () => {
+test('a value that a rule has refused can’t be sent until it is changed', async () => {
   choose('BENE_ACC_NO', 'Tax reserve');
   screen.type({ INPUT_DEBIT_AMOUNT: '10', payRef: '#1' });
   const focus = vi.spyOn(screen.form, 'focus');

@@ -17,14 +17,14 @@ import { amountChosen, onlyChosenAmount, writtenAmounts } from '../core/amounts/
 import { ownAccount } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
 
-/** Between accounts in one currency there is one amount, the one that was typed, and no rate to book. */
+/** Between accounts in the same currency there is only the typed amount, and no rate. */
 function fitAmounts(fm: FormManager): void {
   if (crosses(fm)) return;
   dropDeal(fm);
   void convertTyped(fm);
   change(fm, { set: { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', AMOUNT_TYPE: 'D' } });
 }
-/** Both can be chosen; where nothing can, only the chosen one says something. */
+/** The user can choose which amount to type. Where the payment is only read, only the chosen one shows. */
 const showsChoice =
   (type: 'D' | 'C') =>
   (fm: FormManager): boolean =>
@@ -67,7 +67,7 @@ const creditAccount = lookup('BENE_ACC_NO', {
   clear: [{ empty: AMOUNTS }, clearDealRateFields],
 });
 
-/** The same account, chosen from a list of all that the customer has. */
+/** The same choice as a list of all accounts that the customer has. */
 const accountList = choices(
   { field: 'ACCO_NAME', key: accountKey('INPUT_ORG_ACC_NO'), text: ['INPUT_ORG_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'] },
   { ask: () => askRows(ownAccount.codes, 'GET_OWN_ACCOUNTS'), askedBy: 'INPUT_DEBIT_ORG_ACC_NO', fill: creditFields },
@@ -75,7 +75,7 @@ const accountList = choices(
 
 const creditChosen: Rule = [fitAmounts, convertAgain];
 
-/** The lines with the account's own limits take the place of this one. */
+/** The lines with the account's own limits replace this one. */
 const limitsKnown: Rule = (fm, date) =>
   date && get(fm, 'REQ_COUNTRY_CODE') ? change(fm, { hide: ['DAILY_PAYMNT_LIMIT_OWN'] }) : undefined;
 

@@ -24,7 +24,7 @@ test.each([
   ).toBe(total);
 });
 
-test('who is ticked is paid, each with an amount of their own, in one transaction', async () => {
+test('the ticked payees are paid in one transaction, each with an amount of their own', async () => {
   const phone = await logIn();
   await openForm({
     ...severalAtHome,
@@ -58,7 +58,7 @@ test('who is ticked is paid, each with an amount of their own, in one transactio
   await holds({ NO_PAY: '4', LAST_DATE: '01/05/2028' });
 });
 
-test('a payment that was to be repeated and is made once leaves now, also where it was kept long ago', async () => {
+test('a kept payment that was to be repeated, and is made a single one, leaves on the bank’s next day', async () => {
   await logIn();
   const batch = [{ ACCOUNT_NAME: 'Rent', ACCOUNT_NO: 'DE02120300000000202051', TRAN_AMT: '10.10' }];
   const kept = { DEBIT_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_ACC_NO: '001204821901', INPUT_DEBIT_CURRENCY: 'EUR' };
@@ -72,14 +72,14 @@ test('a payment that was to be repeated and is made once leaves now, also where 
   await holds({ INPUT_VALUE_DATE: businessDay() });
 });
 
-test('what is made again of a payment that a change lets leave every second month ends when the form says', async () => {
+test('a payment every second month that is made again becomes monthly, and ends on the day that the form shows', async () => {
   await logIn();
   const days = { SI: 'Y', INIT_DATE: '01/02/2028', EXEC_FRQ: 'M', FREQ_UNIT: '2', NO_PAY: '4', LAST_DATE: '01/08/2028' };
   await openForm({ ...severalAtHome, set: days });
   await holds({ FREQ_UNIT: '', NO_PAY: '4', LAST_DATE: '01/05/2028' });
 });
 
-test('what each gets is asked anew for an account in another currency', async () => {
+test('an account in another currency empties the amounts', async () => {
   await logIn();
   await openForm(severalAtHome);
   await vi.waitFor(() => expect(listOf(screen.form).payees.length).toBeGreaterThan(2));
@@ -95,7 +95,7 @@ test('what each gets is asked anew for an account in another currency', async ()
   expect([...listOf(screen.form).chosen]).toMatchObject([{ ACCOUNT_NO: payee.ACCOUNT_NO, TRAN_AMT: '' }]);
 });
 
-test('who is paid stays the same when their account is registered under another name by now', async () => {
+test('the payees of a kept payment stay the same, though their accounts have been registered under other names since', async () => {
   await logIn();
   const batch = [{ ACCOUNT_NAME: 'As it was', ACCOUNT_NO: 'DE44500105175407324931', TRAN_AMT: '10.10' }];
   await openForm({ ...severalAtHome, set: { INPUT_DEBIT_CURRENCY: 'EUR', BENE_BATCH: batch } });

@@ -1,4 +1,4 @@
-// Pays several beneficiaries from one account in one transaction: the user ticks them and types what each gets.
+// Pays several beneficiaries from one account in one transaction: the user ticks them, and types an amount for each.
 import { frameworkText } from '../../../framework/core/bundles';
 import { fillPlaceholders } from '../../../framework/forms/fill-placeholders';
 import { getBankCurrency, getDecimalPlaces, readAmount } from '../../../framework/forms/formats';
@@ -27,18 +27,18 @@ export interface Payee {
 interface Listed {
   payees: Payee[];
   chosen: Set<Payee>;
-  /** In which the amounts are typed. */
+  /** The currency in which the amounts were typed. */
   currency?: string;
 }
 const lists = new WeakMap<FormManager, Listed>();
 export const listOf = (fm: FormManager): Listed => lists.get(fm) ?? { payees: [], chosen: new Set() };
 
 const { codes } = severalAtHome;
-/** Before there is an account, the bank's own stands beside the total. */
+/** The currency of the total: until an account is chosen, that of the bank's country. */
 const currencyOf = (fm: FormManager): string => get(fm, 'INPUT_DEBIT_CURRENCY') || getBankCurrency();
 const saved = (fm: FormManager): Payee[] => fm.model.getValue<Payee[]>('BENE_BATCH') ?? [];
 
-/** In the currency's own places, so that no cent is lost on the way. */
+/** Adds up whole units of the currency's last place, so that no cent is lost. */
 export function totalOf(payees: readonly Payee[], currency: string): string {
   const places = Number(getDecimalPlaces(currency));
   const units = payees.reduce((sum, { TRAN_AMT }) => sum + BigInt(plainAmount(TRAN_AMT || '0', currency).replace('.', '')), 0n);
@@ -46,7 +46,7 @@ export function totalOf(payees: readonly Payee[], currency: string): string {
   return places ? `${digits.slice(0, -places)}.${digits.slice(-places)}` : digits;
 }
 
-/** The company's beneficiaries. Those of a payment that is looked at again are ticked, with what they get. */
+/** Loads the company's beneficiaries. In a payment that was sent or kept before, its payees are ticked, with their amounts. */
 const load: Rule = async (fm) => {
   const batch = saved(fm);
   if (isViewMode(fm) || isPreconfirm(fm)) {
@@ -54,7 +54,8 @@ const load: Rule = async (fm) => {
     return void draw(fm);
   }
   const known = (await askRows(codes, 'GET_ACH_BENES', { KIND: get(fm, 'INPUT_SUB_PRODUCT') })) as Payee[];
-  // One account may be registered under two names, and one that was paid may not be registered any more: neither changes who is paid.
+  // A payee is recognised by account and name: an account may be registered under
+  // two names. Payees of this payment who are not registered stay in the list.
   const others = known.filter(
     (payee) => !batch.some(({ ACCOUNT_NO, ACCOUNT_NAME }) => ACCOUNT_NO === payee.ACCOUNT_NO && ACCOUNT_NAME === payee.ACCOUNT_NAME),
   );
@@ -64,7 +65,7 @@ const load: Rule = async (fm) => {
 };
 
 const places = new WeakMap<FormManager, HTMLElement>();
-/** What was typed as no amount can be: it stays in its cell, to be mended. */
+/** Typed texts that are no amounts: they stay in their cells, to be corrected. */
 const misread = new WeakMap<Row, string>();
 function draw(fm: FormManager): HTMLElement | undefined {
   const place = places.get(fm);
@@ -83,7 +84,7 @@ function draw(fm: FormManager): HTMLElement | undefined {
         const read = typed.trim() && readAmount(typed);
         const plain = read && isTooFine(read, currencyOf(fm)) ? undefined : read;
         row.TRAN_AMT = plain && plainAmount(plain, currencyOf(fm));
-        // Whoever gets an amount is meant to be paid: one that can't be read holds the form back, and no earlier one goes in its place.
+        // Typing an amount ticks the payee. If it can't be read, the form can't be sent, so that no earlier amount goes out in its place.
         if (plain !== '') chosen.add(row as Payee);
         if (plain === undefined) misread.set(row, typed);
         else misread.delete(row);
@@ -121,14 +122,14 @@ const showLast = askSchedule(codes, 'last', dates);
 const lastDate: Rule = async (fm) => {
   if (!isReversed(fm)) {
     await countPayments(fm);
-    // Between two payments nobody is paid: everybody reads the day on which the last one leaves.
+    // The chosen day may lie between two payments: the form shows the day of the last payment.
     return showLast(fm);
   }
   change(fm, { empty: [dates.last] });
   refuse('SI_PAYMNT_ERROR_1');
 };
 const isRepeated = (fm: FormManager): boolean => isOn(fm, 'SI');
-/** What is made again of a payment that was changed to every second month pays every month, as this form says: it ends on another day. */
+/** A payment every second month, made again in this form, becomes one for every month, and so ends on another day. */
 const renewEnd: Rule = (fm) => {
   if (isViewMode(fm) || !(Number(get(fm, 'FREQ_UNIT')) > 1)) return;
   change(fm, { empty: ['FREQ_UNIT'] });
@@ -137,7 +138,7 @@ const renewEnd: Rule = (fm) => {
 
 // ---- buttons
 
-/** Another account may count in another currency, in which nobody has said yet what each gets. */
+/** After another account was chosen: amounts that were typed in another currency are emptied. */
 function recount(fm: FormManager): void {
   const [list, currency] = [listOf(fm), currencyOf(fm)];
   const isMeant = (amount: string): boolean => (!list.currency || list.currency === currency) && !isTooFine(amount, currency);
@@ -148,7 +149,7 @@ function recount(fm: FormManager): void {
   draw(fm);
 }
 
-/** What is ticked is what is sent, with the sum of its amounts. */
+/** Puts the ticked payees into the form, with the sum of their amounts. */
 const collect: Step = (fm) => {
   const { payees, chosen } = listOf(fm);
   const batch = payees.filter((payee) => chosen.has(payee));
@@ -157,7 +158,7 @@ const collect: Step = (fm) => {
       NOTE_ENTRY: ['', 'NO'].includes(get(fm, 'NOTE_ENTRY')) ? 'NO' : 'YES',
       BENE_BATCH: batch,
       INPUT_DEBIT_AMOUNT: totalOf(batch, currencyOf(fm)),
-      // The form shows no other day: one that was meant for a schedule, or is kept from then, leaves with it.
+      // The form has no other field for the day. One that was set for a schedule before must not be sent.
       INPUT_VALUE_DATE: get(fm, isRepeated(fm) ? dates.first : 'CURRENT_BUSINESS_DATE'),
     },
   });
@@ -184,7 +185,7 @@ const buttonsOf = ({ codes: { subProduct, function: functionCode } }: typeof sev
   ],
 });
 
-/** The form belongs to two kinds of transfers: whoever opens it says to which. */
+/** This form is for transfers at home and abroad. Whoever opens it says which. */
 function begin({ model: { md } }: FormManager): void {
   md.SI ||= 'N';
   if (md.PAYMENT_MODE === severalAbroad.codes.subProduct) Object.assign(md, codeParams(severalAbroad.codes));
@@ -202,7 +203,7 @@ defineForm({
     {
       vyrpreinitialize: { form: begin },
       vyrpostmodelload: { form: renewDays },
-      // Whether it is new, stored, back from its summary or only read.
+      // In every mode: new, sent before, back from its summary or only read.
       vyrafterinitialized: { form: [load, renewEnd] },
       vyrexternalplugin: { BENE_BATCH: drawn },
       vyrafterselect: { DEBIT_ACC_NO: (fm: FormManager) => recount(fm), [dates.first]: firstDate, [dates.last]: lastDate },

@@ -1,4 +1,4 @@
-// The other kind of the transfer to another bank of the country: the user chooses the clearing service that it goes through.
+// The other kind of the form for a transfer to another bank in the country: here the user chooses the clearing service.
 import { answers, answerTo, isAnswered } from '../../shell/answers';
 import { ask, refuse, text, told } from '../../shell/ask';
 import { change, defineForm, join, merge, type Patch, type Rule } from '../../shell/form';
@@ -16,11 +16,11 @@ import type { FormManager } from '../../../framework/forms/manager';
 const { codes } = domestic;
 
 const hasAccounts = (fm: FormManager): boolean => Boolean(get(fm, 'INPUT_DEBIT_ORG_ACC_NO') && get(fm, 'BENE_ACC_NO'));
-/** Clearing is in rupiahs only. */
+/** The clearing services only take rupiahs. */
 const inRupiahs = (service: string): Patch => ({ set: { TST_OPTION: service, tstOptionValue: service, BENE_CCY: 'IDR' } });
 const cutOff = (fm: FormManager): Promise<void> => getCcyCutOffTime(fm, codes.subProduct, codes.function);
 
-/** Which services take this amount. Where there is only one, it is chosen. */
+/** Loads the services that take this amount. If there is only one, it is chosen. */
 export async function getLldDetails(fm: FormManager): Promise<void> {
   const amount = fm.model.getValue<string>('INPUT_CREDIT_AMOUNT');
   if (amount === undefined) return;
@@ -39,7 +39,7 @@ export async function getLldDetails(fm: FormManager): Promise<void> {
   change(fm, { ...inRupiahs('RTGS'), disable: ['TST_OPTION'] });
   return cutOff(fm);
 }
-/** The amount that arrives counts, and may still have to be worked out. */
+/** The amount that arrives decides, and the bank may still be working it out. */
 const askForServices: Rule = async (fm) => {
   await answers(fm);
   if (!isZero(get(fm, 'INPUT_CREDIT_AMOUNT')) && hasAccounts(fm)) await getLldDetails(fm);

@@ -11,7 +11,7 @@ let phone: Phone;
 beforeEach(async () => void (phone = await logIn()));
 
 async function open(set: object): Promise<void> {
-  // Its script set would define the bank's own kind of the form again.
+  // Its script set would replace the kind of the form that the test has defined.
   await openForm({ ...domestic, sets: [], set: { ...domestic.set, ...set } });
   await shows('FT_DOM_SBMT');
 }
@@ -37,7 +37,7 @@ test('a bank can only be looked up in a country, which also brings the currency'
   expect(screen.form.getModelData()).toMatchObject({ COUNTRY_CODE: 'DE', INPUT_CREDIT_AMOUNT_CURR: 'EUR' });
 });
 
-test('an amount typed for one currency does not leave at its rate in another', async () => {
+test('an amount that was typed in one currency isn’t sent in another', async () => {
   findBankByCountry({});
   await open({ ...accounts, INPUT_DEBIT_CURRENCY: 'USD' });
   const typed = async (currency: string) => {
@@ -52,7 +52,7 @@ test('an amount typed for one currency does not leave at its rate in another', a
   expect(screen.form.getModelData()).toMatchObject({ INPUT_CREDIT_AMOUNT_CURR: 'EUR', INPUT_CREDIT_AMOUNT: '', INPUT_DEBIT_AMOUNT: '' });
 });
 
-test('whoever is typed in is paid, not the beneficiary that stood there before', async () => {
+test('a typed payee is paid, not the beneficiary that was chosen before', async () => {
   findBankByCountry({});
   await open({ ...accounts, BENE_ACC_NAME: 'City Power' });
   screen.type({ payee_type: 'New', BENE_AC_NO: 'DE02100100100006820101', BENE_AC_NAME: 'Rosa Blum' });
@@ -62,7 +62,7 @@ test('whoever is typed in is paid, not the beneficiary that stood there before',
   expect(draft).toMatchObject({ BENE_AC_NO: 'DE02100100100006820101', BENE_ACC_NO: '', TXN_TO: 'Rosa Blum' });
 });
 
-test('a purpose that another account can’t have does not stay behind an empty list', async () => {
+test('a purpose that another account can’t have is removed, not just hidden', async () => {
   findBankByCountry({});
   await open({ ...accounts, PURPOSE: 'RENT' });
   answers('GET_PURPOSE_LIST', () => ({ success: 'true', PURPOSE_LIST: [{ CODE: 'GOODS', DESCRIPTION: 'Goods' }] }));
@@ -71,7 +71,7 @@ test('a purpose that another account can’t have does not stay behind an empty 
   await holds({ PURPOSE: '' });
 });
 
-test('a payment system that is taken back is not sent', async () => {
+test('a payment system that the user has removed isn’t sent', async () => {
   await openForm({ ...ukDomestic, set: { ...ukDomestic.set, ...accounts } });
   await shows(ukDomestic.container);
   screen.type({ TST_OPTION: 'FPS' });
@@ -80,7 +80,7 @@ test('a payment system that is taken back is not sent', async () => {
   await holds({ tstOptionValue: '' });
 });
 
-test('a draft at a booked rate names its deal before anything else', async () => {
+test('a draft with a deal asks for the deal’s reference first', async () => {
   findBankByCountry({});
   await open({ DEAL_FLAG: 'Y' });
   const focus = vi.spyOn(screen.form, 'focus');
@@ -88,7 +88,7 @@ test('a draft at a booked rate names its deal before anything else', async () =>
   await vi.waitFor(() => expect(focus).toHaveBeenCalledWith('DEAL_REF_NO'));
 });
 
-test('without its booked rate a payment keeps its amount, at the rate of the bank', async () => {
+test('removing the deal keeps the amount, at the bank’s own rate', async () => {
   findBankByCountry({});
   await open({ ...accounts, INPUT_DEBIT_CURRENCY: 'EUR', INPUT_CREDIT_AMOUNT_CURR: 'USD', REQ_COUNTRY_CODE: 'DE' });
   screen.type({ INPUT_CREDIT_AMOUNT: '1100', DEAL_FLAG: 'Y', DEAL_REF_NO: '45017' });
@@ -116,7 +116,7 @@ test('the amount decides whether the clearing service can be chosen', async () =
   await vi.waitFor(() => expect(screen.field('TST_OPTION')?.enabled).toBe(true));
 });
 
-test('the amount that leaves brings the service too, once the one that arrives is worked out; none goes without', async () => {
+test('typing the amount that leaves also chooses the service, once the other amount is known; without a service nothing is sent', async () => {
   chooseClearing();
   await open({ ...accounts, INPUT_DEBIT_CURRENCY: 'USD', INPUT_CREDIT_AMOUNT_CURR: 'EUR' });
   screen.type({ INPUT_DEBIT_AMOUNT: '20' });

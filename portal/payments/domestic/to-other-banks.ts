@@ -1,4 +1,5 @@
-// A transfer to another bank of the country. Of the two kinds of its form, this one finds the beneficiary's bank by its country.
+// A transfer to another bank in the country. This form exists in two kinds; the
+// function here is for the one that finds the beneficiary's bank by country.
 import { askRows } from '../../shell/ask';
 import { change, defineForm, join, lookup, merge, type Fill, type Patch, type Row, type Rule, type Step } from '../../shell/form';
 import { opened } from '../../shell/saved';
@@ -78,7 +79,7 @@ const card: Fill = {
   Address2: 'ADDRESS_2',
   Address3: 'ADDRESS_3',
 };
-/** Nothing of a card may go out with another payee. */
+/** Removes all values of a card when the user pays somebody else. */
 const cardGone: Patch = {
   reset: [
     ...Object.keys(card),
@@ -100,7 +101,7 @@ const registerCard: Rule = (fm, flag: string) => {
 const isSingle = (fm: FormManager): boolean => !isOn(fm, 'SI_OPTION');
 const isNewCard = (fm: FormManager): boolean => isPaid('Card')(fm) && !get(fm, 'BANK_NAMEE');
 
-/** What lists of beneficiaries are asked with, beside the form's codes. */
+/** The fields with which lists of beneficiaries are loaded, beside the form's codes. */
 const customer = ['UNIT_ID', 'CIF_NO', 'BENE_TYPE'];
 const beneficiaryList = choices(
   { field: 'ACCO_NAME', key: beneficiaryKey, text: ['ACCO_NAME', 'BENE_ACC_NO', 'INPUT_DEBIT_CURRENCY'] },
@@ -113,7 +114,7 @@ const dealNamed: Step = (fm, button) =>
 const registration = ['beneId', 'phoneNo', 'emailId'];
 const isCardKept = (fm: FormManager): boolean => isNewCard(fm) && isOn(fm, 'CARD_ADD_FLAG');
 
-/** `plain`: the beneficiary's bank reads no signs in the references. */
+/** With `plain`, payment details can't have special characters: the beneficiary's bank doesn't read them. */
 export function findBankByCountry(references: References): void {
   const payees = ['New', 'Registered'] as const;
   const shared = transfer({ form: domestic, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT', references, payees, balanceField: 'AVAIL_BAL' });
@@ -127,14 +128,14 @@ export function findBankByCountry(references: References): void {
   defineForm({
     formId: domestic.form,
     masked: ['CARD_NUMBER1'],
-    // The bank reads there whether a card is to be kept, too, but the field itself only shows for another kind of payee.
+    // From this field the bank also reads whether a card is to be registered. The field itself only shows for typed payees.
     sent: { ...shared.sent, pay_reg_flag: (flag, { CARD_ADD_FLAG }) => (CARD_ADD_FLAG === 'Y' ? 'Y' : flag) },
     enabled: { ...shared.enabled, ...eitherAmount },
     shown: {
       BENE_INFO_REGISTERED: isPaid('Registered'),
       BENE_INFO_ADHOC: isPaid('New'),
       BENE_INFO_CARD: isPaid('Card'),
-      // A card that isn't registered needs its bank, and that the country.
+      // A new card needs its bank, which is found by country.
       BENE_INFO_COUNTRY: (fm) => isPaid('New')(fm) || isNewCard(fm),
       BENE_INFO_CARD_BANK: isNewCard,
       DEAL_FLAG: isSingle,
@@ -161,7 +162,7 @@ export function findBankByCountry(references: References): void {
           CARD_ADD_FLAG: registerCard,
           DEB_AMT_RADIO: [amountChosen('INPUT_DEBIT_AMOUNT'), noRate],
           PYMNT_AMT_RADIO: [
-            // Back from a confirmation that was refused, both amounts are typed anew.
+            // After a refused confirmation, both amounts have to be typed again.
             (fm) => change(fm, { empty: (opened(fm).BACK_CONFIRM ?? 'Y') === 'Y' ? [] : AMOUNTS }),
             amountChosen('INPUT_CREDIT_AMOUNT'),
             noRate,

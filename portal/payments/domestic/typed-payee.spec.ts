@@ -39,19 +39,22 @@ async function payRosa(phone: Phone, [, form, code, search, list, BENE_AC_NO, PA
   await holds({ [code]: bank.SORT_CODE === bank[code] ? bank[code] : expect.any(String), BENE_BANK_NAME: bank.BENE_BANK_NAME, BENE_AC_NO });
 }
 
-test.each(ways)('a new payee is paid %s once their bank is found, and nothing of them stays with the next', async (...way) => {
-  const [, form, code] = way;
-  await payRosa(await logIn(), way);
-  screen.press('SUBMIT');
-  await shows('PRE_CONFIRM_WIN');
+test.each(ways)(
+  'a new payee is paid %s once their bank is found, and choosing another payee removes all values of the first',
+  async (...way) => {
+    const [, form, code] = way;
+    await payRosa(await logIn(), way);
+    screen.press('SUBMIT');
+    await shows('PRE_CONFIRM_WIN');
 
-  screen.press('BACK_PRECONFIRM');
-  await shows(form.container);
-  screen.type({ payee_type: 'REGIS' });
-  await holds({ [code]: '', BENE_BANK_NAME: '', BENE_AC_NO: '', BENE_AC_NAME: '', INPUT_DEBIT_AMOUNT: '' });
-});
+    screen.press('BACK_PRECONFIRM');
+    await shows(form.container);
+    screen.type({ payee_type: 'REGIS' });
+    await holds({ [code]: '', BENE_BANK_NAME: '', BENE_AC_NO: '', BENE_AC_NAME: '', INPUT_DEBIT_AMOUNT: '' });
+  },
+);
 
-test.each(ways)('a new payee who was paid %s, and kept, can be paid again', async (...way) => {
+test.each(ways)('a new payee who was paid %s, and registered, can be paid again', async (...way) => {
   const phone = await logIn();
   await payRosa(phone, way);
   screen.type({ pay_reg_flag: 'Y' });
@@ -66,7 +69,7 @@ test.each(ways)('a new payee who was paid %s, and kept, can be paid again', asyn
   expect(payees).toContainEqual(expect.objectContaining({ ACCO_NAME: 'Rosa Blum', BENE_ACC_NO: way[5], BANK_NAME: expect.any(String) }));
 });
 
-test('the bank reads whether a new card is to be kept, and nothing of that with another payee', async () => {
+test('the bank gets whether a new card is to be registered, but not with another payee', async () => {
   await logIn();
   await openForm(domestic);
   await shows(domestic.container);
@@ -77,7 +80,7 @@ test('the bank reads whether a new card is to be kept, and nothing of that with 
   expect(sentData(screen.form)).toMatchObject({ pay_reg_flag: '' });
 });
 
-test('an account that nobody has at the bank is refused, and another brings its currency', async () => {
+test('an account that doesn’t exist at the bank is refused; one that does sets the currency', async () => {
   await logIn();
   await openForm({ ...inBank, set: { ...inBank.set, ...account } });
   await shows('CONTAINER_CRIBT');
@@ -92,7 +95,7 @@ test('an account that nobody has at the bank is refused, and another brings its 
   await shows('PRE_CONFIRM_WIN');
 });
 
-test.each(['USD', 'EUR'])('both amounts in %s that the bank reads are the same, whichever was typed last', async (currency) => {
+test.each(['USD', 'EUR'])('in %s, both amounts that the bank gets are the same, whichever was typed last', async (currency) => {
   await logIn();
   await openForm({ ...byBic, set: { ...byBic.set, ...account } });
   await shows(byBic.container);

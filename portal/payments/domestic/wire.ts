@@ -22,11 +22,11 @@ const payee: Fill = {
   BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY',
   BENE_BANK_COUNTRY: 'BENE_BANK_COUNTRY',
   ...same('ADDRESS_1', 'ADDRESS_2', 'ADDRESS_3'),
-  // Each bank has its own. Where the bank's record lacks it, the user knows it.
+  // Each bank has its own number. If the beneficiary's record lacks it, the user types it.
   ABA_NUMBER: 'ABA_NUMBER',
 };
 
-/** The payee gets the whole amount: the account that pays bears the charges, also when it is another than at first. */
+/** The payee gets the whole amount if the paying account bears the charges, also after another account was chosen. */
 const paidInFull = (fm: FormManager): void =>
   get(fm, 'CHARGES_TO') === 'Pay In Full' ? change(fm, { set: { CHARGE_ACC_NUMBER: get(fm, ACCOUNT) } }) : undefined;
 
@@ -64,7 +64,7 @@ function wire({ isAbroad }: { isAbroad: boolean }): void {
     ),
     buttons: merge(shared.buttons, {
       [container]: {
-        // The bank says itself when a wire leaves.
+        // There is no step for the cut-off time: the bank itself says when a wire leaves.
         SUBMIT: [schedule, otherAccount, amountsAboveZero, send],
         READY_BATCH: [forBatch, noSchedule('LBL_BATCH_NOT_POSSIBLE'), otherAccount, amountsAboveZero, send],
         SAVE_AS_DRAFT: [drop('INPUT_AVAILABLE_BAL'), schedule, needs('DEBIT_ACC_DRAFT_ERROR', ACCOUNT), otherAccount, send],

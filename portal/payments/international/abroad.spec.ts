@@ -41,7 +41,7 @@ async function payFromOperating(): Promise<void> {
   screen.type({ INPUT_DEBIT_ORG_ACC_NO: operating.INPUT_ORG_ACC_NO });
   select('INPUT_DEBIT_ORG_ACC_NO', operating);
 }
-/** What the form's own rules say, though its fields may lack something. */
+/** Whether the form's own rules allow sending it, though fields may be empty. */
 const mayGo = (): boolean => [screen.form.callHandler('vyrprevalidate', screen.form.formId, screen.form, {}) ?? true].flat().every(Boolean);
 async function pay(): Promise<void> {
   screen.press('SUBMIT');
@@ -65,7 +65,7 @@ const tyne = {
 const elbmark = { ...tyne, BENE_BANK_NAME: 'Elbmark Bank', SWIFT_CODE: 'ELMKDEHHXXX', COUNTRY_CODE: 'DE', BENE_COUNTRY: 'Germany' };
 const account = 'GB29NWBK60161331926819';
 
-/** How each form is told of somebody new. */
+/** How a new payee is typed in each form. */
 const newPayees: [string, TransactionForm, string, () => Promise<void>][] = [
   [
     'by telegraphic transfer',
@@ -135,7 +135,7 @@ const newPayees: [string, TransactionForm, string, () => Promise<void>][] = [
     },
   ],
 ];
-test.each(newPayees)('somebody new is paid %s, and whoever approves reads who', async (_, form, bank, typePayee) => {
+test.each(newPayees)('a new payee is paid %s, and the approver sees who it is', async (_, form, bank, typePayee) => {
   await open(form);
   await payFromOperating();
   await typePayee();
@@ -147,7 +147,7 @@ test.each(newPayees)('somebody new is paid %s, and whoever approves reads who', 
   expect(await latest('WGT_ACTSUM_PENDAUTH')).toMatchObject({ TXN_TO: 'Rosa Blum', TXN_TO_BANK: bank, TXN_DATE: day, FORM_ID: form.form });
 });
 
-test('an amount stays when its booked rate is taken out of the list, at the rate of the bank', async () => {
+test('removing a deal from the list keeps the amount, at the bank’s own rate', async () => {
   await open(telegraphic);
   await payFromOperating();
   select(
@@ -161,7 +161,7 @@ test('an amount stays when its booked rate is taken out of the list, at the rate
   await holds({ INPUT_CREDIT_AMOUNT: '1100.00', INPUT_DEBIT_AMOUNT: '1013.82', DEALER_NAME: '' });
 });
 
-test('an account at another bank pays whom the company pays abroad, and says that the rate is not the bank’s', async () => {
+test('an account at another bank can pay the company’s payees abroad, and the form says that the rate is the other bank’s', async () => {
   VMHR.executeHandler('REMOTEFT', { menuId: 'REMOTEFT', record: { data: { OD_PORTAL_ACC_NO: 'X002' } } });
   await shows(remote.container);
   await holds({ INPUT_DEBIT_ORG_ACC_NO: 'Dubai sales •••• 3456', INPUT_DEBIT_CURRENCY: 'AED' });
@@ -187,7 +187,7 @@ test('an account at another bank pays whom the company pays abroad, and says tha
   });
 });
 
-test('a template opens in the form that it was made with, though another makes payments of the same kind', async () => {
+test('a template opens in the form that it was made with, though another form makes the same kind of payment', async () => {
   await open(crossBorder);
   await payFromOperating();
   const hudson = (await payees()).find(({ ACCO_NAME }) => ACCO_NAME === 'Hudson Packaging')!;
@@ -206,7 +206,7 @@ test('a template opens in the form that it was made with, though another makes p
   await holds({ BENE_ACC_NAME: 'Hudson Packaging', BENE_ACC_NO: '000123456789' });
 });
 
-test('the bank in between is not taken for the payee’s own, and goes with the currency that needs it', async () => {
+test('the bank in between isn’t sent as the payee’s bank, and is removed when the currency changes', async () => {
   await open(telegraphic, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_CURRENCY: 'EUR' });
   const payee = (await payees()).find(({ ACCO_NAME }) => ACCO_NAME === 'Blue Harbour Hotels')!;
   select('BENE_ACC_NO', payee);
@@ -229,7 +229,7 @@ test('the bank in between is not taken for the payee’s own, and goes with the 
   await holds({ BANK_NAME: '', BENE_BANK_SWIFT_CODE: '' });
 });
 
-test('the next payee takes over nothing of the one before: neither a bank in between that was typed in, nor a code that they lack', async () => {
+test('another payee doesn’t get the first one’s bank in between, nor a code that they lack', async () => {
   await open(telegraphic, {
     INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901',
     INPUT_DEBIT_CURRENCY: 'EUR',
@@ -251,7 +251,7 @@ test('the next payee takes over nothing of the one before: neither a bank in bet
   expect([draft.TXN_TO, draft.SWIFT_CODE || '', draft.BENE_BANK_SWIFT_CODE_MAN || '']).toEqual(['Malabar Spices', '', '']);
 });
 
-test('a registered payee is not paid under the address of somebody typed in before, who is asked for anew', async () => {
+test('a registered payee isn’t paid under the address of a payee who was typed before, and that address goes', async () => {
   await open(crossBorder);
   screen.type({ payee_type: 'Adhoc', BENE_NAME_ADDR_AD: 'Rosa Blum\n4 Quay Street\nWhitby' });
   screen.type({ payee_type: 'Registered' });
@@ -264,7 +264,7 @@ test('a registered payee is not paid under the address of somebody typed in befo
   await holds({ BENE_ACC_NAME: '', BENE_NAME_ADDR_AD: '' });
 });
 
-test('a bank keeps nothing of the one before: neither its name under another code, nor its code under another name', async () => {
+test('another bank doesn’t keep the name or the code of the one before', async () => {
   await open(crossPayment, { INTER_SWIFT_CODE: 'HUDTUS33XXX', INTER_BANK_NAME: 'Hudson Trust' });
   screen.type({ INTER_SWIFT_CODE: 'LKSFUS44XXX' });
   await holds({ INTER_SWIFT_CODE: 'LKSFUS44XXX', INTER_BANK_NAME: '' });
@@ -274,7 +274,7 @@ test('a bank keeps nothing of the one before: neither its name under another cod
   await holds({ BENE_BANK_NAME: 'Spree Werke Bank', SWIFT_CODE: '', BRANCH_NAME: '' });
 });
 
-test('whoever mends the code of a bank keeps the name of the payee, but not the account at the bank before', async () => {
+test('correcting a bank’s code keeps the payee’s name, but not the account at the first bank', async () => {
   await open(crossPayment);
   screen.type({ payee_type: 'ADHOC', SWIFT_CODE: 'TYUN' });
   await find(crossPayment, tyne);
@@ -285,7 +285,7 @@ test('whoever mends the code of a bank keeps the name of the payee, but not the 
   await holds({ SWIFT_CODE: 'ELMKDEHHXXX', BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO: '' });
 });
 
-test('an account abroad isn’t paid before its country is known: nobody has checked it', async () => {
+test('an account abroad can’t be paid before its country is known, for it hasn’t been checked', async () => {
   await open(telegraphic);
   screen.type({ payee_type: 'New', BENE_AC_NO: account });
   expect(mayGo()).toBe(false);
@@ -297,7 +297,7 @@ test('an account abroad isn’t paid before its country is known: nobody has che
 test.each([
   [crossBorder, { payee_type: 'Adhoc', COUNTRY_NAME: 'GB' }, 'SWIFT_CODE_BIL', mayGo],
   [remote, {}, 'SWIFT_CODE', () => screen.press('SUBMIT')],
-])('a code whose bank nobody has looked for is not paid to', async (form, payee, code, submit) => {
+])('a payment can’t be sent to a bank’s code before that bank was searched', async (form, payee, code, submit) => {
   await open(form, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901' });
   screen.type({ ...payee, [code]: 'TYUN' });
   await shows('CONTAINER_BIC_CODE');
@@ -330,7 +330,7 @@ test('a template keeps the bank in between that was typed in', async () => {
   await holds({ BENE_ACC_NO: payee.BENE_ACC_NO, ...between });
 });
 
-test('another bank of a typed payee takes the bank in between out, and is asked what its own country needs', async () => {
+test('another bank of a typed payee removes the bank in between, and shows the fields that its country needs', async () => {
   await open(crossBorder, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901' });
   screen.type({
     payee_type: 'Adhoc',
@@ -351,7 +351,7 @@ test('another bank of a typed payee takes the bank in between out, and is asked 
   await holds({ STATE_CODE: 'NY', BENE_STATE: 'New York' });
 });
 
-test('back from the confirmation, another bank in between brings its own code', async () => {
+test('after the summary, choosing another bank in between fills in that one’s code', async () => {
   const set = {
     payee_type: 'Registered',
     BENE_BANK_BIC: 'TYUNGB2LXXX',
@@ -383,17 +383,20 @@ test.each([
 test.each([
   [withBankBetween, 'New', 'OUR'],
   [withoutBankBetween, 'Adhoc', 'Our'],
-])('each kind of telegraphic transfer writes who is paid and who bears the charges in its own way', async (define, payee, ours) => {
-  define();
-  await open({ ...telegraphic, sets: [] }, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901' });
-  screen.type({ payee_type: payee, CHARGES_TO: ours });
-  expect([screen.field('BENE_INFO_ADHOC')?.hidden, screen.field('CHARGE_ACC_NUMBER')?.hidden]).toEqual([false, false]);
-  expect(screen.form.getModelData().CHARGE_ACC_NUMBER).toBe('Operating account •••• 1901');
-  screen.type({ CHARGES_TO: 'BEN' });
-  expect([screen.field('CHARGE_ACC_NUMBER')?.hidden, screen.form.getModelData().CHARGE_ACC_NUMBER]).toEqual([true, '']);
-});
+])(
+  'each kind of telegraphic transfer has its own values for the payee’s type and for who bears the charges',
+  async (define, payee, ours) => {
+    define();
+    await open({ ...telegraphic, sets: [] }, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901' });
+    screen.type({ payee_type: payee, CHARGES_TO: ours });
+    expect([screen.field('BENE_INFO_ADHOC')?.hidden, screen.field('CHARGE_ACC_NUMBER')?.hidden]).toEqual([false, false]);
+    expect(screen.form.getModelData().CHARGE_ACC_NUMBER).toBe('Operating account •••• 1901');
+    screen.type({ CHARGES_TO: 'BEN' });
+    expect([screen.field('CHARGE_ACC_NUMBER')?.hidden, screen.form.getModelData().CHARGE_ACC_NUMBER]).toEqual([true, '']);
+  },
+);
 
-test('the charges are taken from the account that pays, also when it is another by now, unless one was named for them', async () => {
+test('the paying account pays the charges, also after another was chosen, unless the user has named one for them', async () => {
   await open(telegraphic, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account', CHARGE_ACC_NUMBER: 'Operating account', CHARGES_TO: 'OUR' });
   const paysNow = async (account: string, bears: string): Promise<void> => {
     screen.form.handlerEvent('vyrclearlookup', 'INPUT_DEBIT_ORG_ACC_NO', '');
@@ -405,7 +408,7 @@ test('the charges are taken from the account that pays, also when it is another 
   await paysNow('Operating account', 'Payroll');
 });
 
-test('an account in the euro area names its owner, and the last choice counts', async () => {
+test('choosing an account in the euro area fills in its owner, and the last choice counts', async () => {
   await open(sepa);
   screen.type({ INPUT_DEBIT_ORG_ACC_NO_M_SEPA: 'DE44500105175407324931' });
   screen.type({ INPUT_DEBIT_ORG_ACC_NO_M_SEPA: 'DE89370400440532013000' });
@@ -418,7 +421,7 @@ test('an account in the euro area names its owner, and the last choice counts', 
   });
 });
 
-test('a large payment abroad is declared; what no longer applies is not', async () => {
+test('a large payment abroad needs a declaration, and answers that don’t apply aren’t sent', async () => {
   await open(crossBorder, { INPUT_DEBIT_CURRENCY: 'EUR', INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901' });
   screen.type({ INPUT_DEBIT_AMOUNT: '500' });
   await says('Choose the currency first.');
@@ -436,14 +439,14 @@ test('a large payment abroad is declared; what no longer applies is not', async 
   await holds({ LLD_FLAG: 'N' });
   expect(answersIn(screen.form)).toMatchObject({ IS_SENDER_BENE: '', SENDER_NATIONALITY: '' });
   await vi.waitFor(() => expect(isShown('FORM_PAYMNT_CBFT_LLD')).toBe(false));
-  // The day of a single payment says nothing about a regular one.
+  // The day of a single payment doesn't count for a regular one.
   screen.type({ INPUT_VALUE_DATE: '15/02/2028' });
   await holds({ LLD_FLAG: 'Y' });
   screen.type({ SI_OPTION: 'Yes' });
   await holds({ LLD_FLAG: 'N' });
 });
 
-test('a declared transfer that was stored can be sent, with the places and the currency that it was made with', async () => {
+test('a saved transfer with a declaration can be sent, with the places and the currency that it was made with', async () => {
   await open(declared);
   await payFromOperating();
   screen.type({ BANK_DET: 'BANK_NAME', BENE_COUNTRY_ADH_BNL: 'GB' });
@@ -463,7 +466,7 @@ test('a declared transfer that was stored can be sent, with the places and the c
   await pay();
 });
 
-test('another country of the payee brings its own currency, unless one was chosen', async () => {
+test('another country of the payee sets its own currency, unless the user has chosen one', async () => {
   await open(telegraphic);
   screen.type({ payee_type: 'New' });
   const payTo = (COUNTRY_CODE: string, LOCAL_CCY: string) => select('COUNTRY_LKP', { COUNTRY_CODE, LOCAL_CCY });
@@ -475,7 +478,7 @@ test('another country of the payee brings its own currency, unless one was chose
   await holds({ INPUT_CREDIT_AMOUNT_CURR: 'USD' });
 });
 
-test('another bank for a declared transfer leaves its currency, and takes out what the one before needed', async () => {
+test('another bank for a transfer with a declaration keeps the currency, and removes what only the first bank needed', async () => {
   await open(declared);
   await payFromOperating();
   select('BENE_IDN_CODE_ADH', { SWIFT_CODE: 'HUDTUS33XXX', COUNTRY_CODE: 'US', LOCAL_CCY: 'USD' });
@@ -485,7 +488,7 @@ test('another bank for a declared transfer leaves its currency, and takes out wh
   await holds({ PAYMENT_CURRENCY: 'EUR', BENE_CURRENCY: 'EUR', BENE_ADDNL_INFO_ADH: '' });
 });
 
-test('whoever signs a declared transfer reads what their share of the charges is', async () => {
+test('the summary of a transfer with a declaration shows the user’s share of the charges', async () => {
   await open(declared);
   await payFromOperating();
   select('BENE_IDN_CODE_ADH', { SWIFT_CODE: 'HUDTUS33XXX', COUNTRY_CODE: 'US', LOCAL_CCY: 'USD', BANK_DESCRIPTION: 'Hudson Trust' });
@@ -502,7 +505,7 @@ test('whoever signs a declared transfer reads what their share of the charges is
   expect(answersIn(screen.form)).toMatchObject({ SENDER_SHARE: '', BENE_SHARE: '' });
 });
 
-describe('a payment at rates that the company has booked', () => {
+describe('a payment with deals', () => {
   const ROWS = 'CONTRACT_DTLS_MULTIFORM';
   const useDeal = (row: number, deal: string) => screen.form.model.updateValue('CONTRACT_REF', deal, false, row, ROWS);
   const another = () => screen.form.handlerEvent('vyrclick', 'CONTRACT_ADD');
@@ -518,7 +521,7 @@ describe('a payment at rates that the company has booked', () => {
     await answers(screen.form);
   }
 
-  test('takes what each of them has left, and the rest at the bank’s own; whoever approves reads which', async () => {
+  test('uses what is left of each, and the bank’s own rate for the rest; the approver sees which', async () => {
     const offered = vi.spyOn(FormManager.prototype, 'updateComboRawStore');
     const choicesOf = (row: number) => offered.mock.calls.findLast(([field, , , at]) => field === 'CONTRACT_REF' && at === row)?.[1];
     await payDollars({ INPUT_DEBIT_AMOUNT: '5000' });
@@ -557,7 +560,7 @@ describe('a payment at rates that the company has booked', () => {
     ['on a day after they end', { INPUT_VALUE_DATE: '15/02/2028' }, '1085.00', false],
     ['in the account’s own currency', { PAYMENT_CURRENCY: 'EUR' }, '1000.00', false],
     ['without them after all', { CONTRACT_APPLICABLE: '' }, '1085.00', true],
-  ])('is at none of them %s', async (_, values, INPUT_CREDIT_AMOUNT, isOffered) => {
+  ])('doesn’t use them %s', async (_, values, INPUT_CREDIT_AMOUNT, isOffered) => {
     await payDollars({ INPUT_DEBIT_AMOUNT: '1000' });
     useDeal(0, '45017');
     await holds({ INPUT_CREDIT_AMOUNT: '1100.00' });
@@ -568,7 +571,7 @@ describe('a payment at rates that the company has booked', () => {
     expect(sentData(screen.form).DEAL_REF_NO || '').toBe('');
   });
 
-  test('that was a draft leaves out what another payment has used up since', async () => {
+  test('that was a draft leaves out deals that another payment has used up since', async () => {
     await payDollars({ INPUT_DEBIT_AMOUNT: '2000' });
     useDeal(0, '45021');
     await holds({ INPUT_CREDIT_AMOUNT: '2190.00' });
@@ -585,7 +588,7 @@ describe('a payment at rates that the company has booked', () => {
     await says('ended or is used up: 45021');
   });
 
-  test('that was kept is at the bank’s own rate once they are taken out', async () => {
+  test('that was kept gets the bank’s own rate once they are removed', async () => {
     await payDollars({ INPUT_DEBIT_AMOUNT: '1000' });
     useDeal(0, '45017');
     await holds({ INPUT_CREDIT_AMOUNT: '1100.00' });

@@ -1,11 +1,11 @@
-// Who bears what the banks on the way charge.
+// Who bears the charges of the banks on the way.
 import { change, type Ids, type Rule, type Rules } from '../../shell/form';
 import { get, isViewMode } from '../core/fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const [PAYS, BEARS] = ['INPUT_DEBIT_ORG_ACC_NO', 'CHARGE_ACC_NUMBER'];
 
-/** Where our side pays them, the account that pays does, unless the user names another: that one stays when another account pays. */
+/** If the company bears charges, the paying account pays them, unless the user names another: that one stays when the paying account changes. */
 export function chargedAccount(charged: Ids): Rules {
   const paying = new WeakMap<FormManager, string>();
   const note = (fm: FormManager): void => void paying.set(fm, get(fm, PAYS));
@@ -15,7 +15,7 @@ export function chargedAccount(charged: Ids): Rules {
     if (['', paying.get(fm)].includes(get(fm, BEARS))) follow(fm);
     note(fm);
   };
-  /** An account that the form was opened with raises no choice. */
+  /** For a form that opens with an account, which triggers no choice. */
   const begin: Rule = (fm) => (isViewMode(fm) || get(fm, BEARS) ? undefined : follow(fm));
   return {
     vyrpostmodelload: { form: [begin, note] },

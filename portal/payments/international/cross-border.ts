@@ -1,4 +1,4 @@
-// A transfer abroad with its declaration. The payee's bank is found by its code, or by where it is.
+// A transfer abroad with its declaration. The user finds the payee's bank by its code, or by country, city and name.
 import { ifAnswered } from '../../shell/answers';
 import { refuse, text } from '../../shell/ask';
 import { change, defineForm, join, type Patch, type Rule } from '../../shell/form';
@@ -31,7 +31,7 @@ const pattern = toOthers({
 // ---- the payee's bank
 
 const isByName = (fm: FormManager): boolean => get(fm, 'BANK_DET') === 'NAME';
-/** Another bank of the payee has other banks in between. */
+/** Tells the rules of the bank in between that the payee's bank has changed. */
 const bankChosen = (fm: FormManager): unknown => fm.handlerEvent('vyrafterselect', 'BENE_BANK_NAME', {});
 const byName = bankByName({
   country: 'COUNTRY_NAME',
@@ -57,13 +57,13 @@ const byName = bankByName({
   },
 });
 
-/** A list of states tells their names beside their codes. */
+/** Rows of states have the name beside the code. */
 const stateChosen: Rule = (fm, { STATE_DESCRIPTION: name }) =>
   name ? change(fm, { set: { STATE_NAME_BNL: name, BENE_STATE: name } }) : undefined;
 
 const found = ['BENE_BANK_NAME', 'BENE_BRANCH', 'BENE_BANK_BIC', BIC_OF_PAYEE, 'SWIFT_CODE', 'ORG_SWIFT_CODE', 'BANK_CODE'];
 const longestOther = 9;
-/** Codes other than a BIC are short. */
+/** Searches the bank for a typed code. Without a type, only short codes are accepted. */
 const codeTyped: Rule = (fm, code: string) => {
   change(fm, { reset: [...found, 'BENE_ADDNL_INFO'] });
   if (!code) return;
@@ -95,7 +95,7 @@ const codeTyped: Rule = (fm, code: string) => {
 const bankKnown: Rule = (fm) =>
   isViewMode(fm) || get(fm, 'payee_type') !== typed || isByName(fm) ? undefined : bankFound(fm, 'SWIFT_CODE_BIL');
 
-/** Either way begins without a bank, or the money would go to the first. */
+/** When the user gives the bank in another way, the one before is removed, or the money would go there. */
 const noBank: Patch = {
   reset: [
     ...found,
@@ -121,7 +121,7 @@ const noBank: Patch = {
 // ---- the payee
 
 const addressLines = { Address1: 'Please Enter Address 1 in second line', Address2: 'Please Enter Address 2 in third line' };
-/** Name and address are one text: a line for the name, two for the address. */
+/** One field for name and address: the first line is the name, the next two are the address. */
 const nameAndAddress: Rule = (fm, value = '') => {
   const [name = '', ...lines] = value.split(/\r?\n/).map((line: string) => line.trim());
   const missing = Object.values(addressLines).find((_, place) => !lines[place]);
@@ -147,7 +147,7 @@ defineForm({
   formId,
   buttons: withTemplate(crossBorder, pattern.buttons),
   carried: ['BENE_ACC_NAME', 'BENE_BANK_BIC', 'BENE_BRANCH'],
-  // Another account may have another first day, and a schedule has its own.
+  // The day is the one that is sent: the user may have chosen another account, whose first day differs, or a schedule.
   sent: { ...pattern.sent, CORPRT_DATE: (chosen, { INPUT_VALUE_DATE }) => chosen && INPUT_VALUE_DATE },
   shown: {
     ...pattern.shown,
@@ -182,7 +182,7 @@ defineForm({
       },
       vyrchange: {
         BANK_DET: noBank,
-        // Their name and address would go out with the payment to somebody else.
+        // Otherwise the payment to somebody else would go out with this name and address.
         payee_type: [noBank, { reset: ['BENE_NAME_ADDR_AD', ...Object.keys(addressLines)] }],
         SWIFT_CODE_BIL: codeTyped,
         BENE_NAME_ADDR_AD: nameAndAddress,

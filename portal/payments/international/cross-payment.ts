@@ -21,7 +21,7 @@ const pattern = toOthers({
   charged: ['OUR'],
   bank: foundBank,
 });
-/** An account belongs to its bank; the payee's name stays when another bank is found for them. */
+/** Another bank removes the account, but not the payee's name. */
 const bank = payeeBank(['BENE_BIC_TYPE_ADHOC', 'BENE_AC_NO']);
 const noBank: Rule = (fm, code: string) => (code ? undefined : change(fm, { reset: ['BENE_AC_NAME'] }));
 const cutOff = showCutOff(codes);

@@ -1,4 +1,4 @@
-// What the bank must report of larger payments abroad: who sends and who gets the money, and how they are related.
+// The declaration for larger payments abroad, which the bank must report: who sends and who gets the money, and how they are related.
 import { answers, answerTo } from '../../shell/answers';
 import { ask, type Codes } from '../../shell/ask';
 import { change, type Ids, type Rule, type Rules } from '../../shell/form';
@@ -14,7 +14,7 @@ const ofOthers = ['FINANCIAL_RELATIONSHIP_ONE', 'FINANCIAL_RELATIONSHIP', 'BENE_
 
 interface Declaration {
   codes: Codes;
-  /** How the form writes that somebody is a foreigner. */
+  /** The form's value for a foreigner. */
   foreign: string;
 }
 
@@ -27,7 +27,7 @@ export function declaration({ codes, foreign }: Declaration): { shown: States; o
   const isForeignPayee = (fm: FormManager): boolean => !isToSelf(fm) && isForeign('BENE_NATIONALITY')(fm);
   const all = (fields: Ids, holds: (fm: FormManager) => boolean): States => Object.fromEntries(fields.map((field) => [field, holds]));
 
-  /** A single payment for a later day always needs one. Of all others the bank tells by their amount. */
+  /** Whether the payment needs a declaration. A single one for a later day always does; for others the bank decides by the amount. */
   const isNeeded = async (fm: FormManager): Promise<boolean> => {
     const [day, today] = [dayOf(get(fm, 'INPUT_VALUE_DATE')), dayOf(get(fm, 'CURRENT_BUSINESS_DATE'))];
     if (day && today && day > today && !isOn(fm, 'SI_OPTION')) return true;
@@ -37,7 +37,7 @@ export function declaration({ codes, foreign }: Declaration): { shown: States; o
     });
     return ptrFlag === 'Y';
   };
-  /** What arrives counts, and may still have to be worked out. */
+  /** The amount that arrives decides, and the bank may still be working it out. */
   const judge: Rule = async (fm) => {
     await answers(fm);
     const needed =
@@ -59,7 +59,7 @@ export function declaration({ codes, foreign }: Declaration): { shown: States; o
         INPUT_CREDIT_AMOUNT: judge,
         INPUT_VALUE_DATE: judge,
         SI_OPTION: judge,
-        // Another rate makes another amount.
+        // Another rate changes the amount that arrives.
         DEAL_FLAG: judge,
         DEAL_REF_NO: judge,
         IS_SENDER_BENE: (fm, isSelf) => change(fm, { set: { IS_SENDER_BENE: isSelf === 'Y' ? 'Y' : 'N' } }),

@@ -1,4 +1,4 @@
-// A transfer abroad to somebody who is typed in, with a declaration. Their bank is found by its BIC, or by where it is.
+// A transfer abroad to a typed payee, with a declaration. The payee's bank is found by its BIC, or by country, city and name.
 import { text } from '../../shell/ask';
 import { change, defineForm, join, lookup, readFrom, type Fill, type Rule } from '../../shell/form';
 import { bankByName, regioncategorycheck } from '../bank-by-name';
@@ -18,7 +18,7 @@ import type { FormManager } from '../../../framework/forms/manager';
 const { codes, container, form: formId } = declared;
 const isByName = (fm: FormManager): boolean => get(fm, 'BANK_DET') === 'BANK_NAME';
 
-/** The payment may be in the currency of either side. */
+/** Offers the currencies of both sides for the payment. */
 const currencies = (fm: FormManager): void => {
   const chosen = get(fm, 'PAYMENT_CURRENCY');
   offerCurrencies(fm);
@@ -49,7 +49,7 @@ const codeChosen: Rule = (fm, { SWIFT_CODE, COUNTRY_CODE }) => {
   return regioncategorycheck(fm, COUNTRY_CODE, 'BENE_ADDNL_INFO_ADH');
 };
 
-/** The bank reads the payee's bank in one place, whichever way it was given: where its BIC would bring it, and where it stands when it was found by its name. */
+/** The bank reads the payee's bank from the fields that a BIC fills. On the right: the fields for a bank that was found by its name. */
 const asByCode: Record<string, string> = {
   BENE_BANK_ADH: 'BENE_BANK_ADH_BNL',
   BENE_BRANCH_ADH: 'BENE_BRANCH_ADH_BNL',
@@ -80,7 +80,7 @@ const byName = bankByName({
     LOCAL_CCY: 'LOCAL_CCY',
   },
 });
-/** Either way begins without a bank, or the money would go to the first. */
+/** When the user gives the bank in another way, the one before is removed, or the money would go there. */
 const otherWay: Rule = [
   {
     reset: [
@@ -98,7 +98,7 @@ const otherWay: Rule = [
   currencies,
 ];
 
-/** A payment that was stored has its currency and the amount that was typed: the other is worked out at today's rate. */
+/** A saved payment keeps its currency and the typed amount. The other amount is worked out at today's rate. */
 const takeStored: Rule = (fm) => {
   if (isViewMode(fm) || !get(fm, 'PAYMENT_CURRENCY')) return undefined;
   offerCurrencies(fm);

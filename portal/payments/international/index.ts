@@ -13,7 +13,7 @@ const codes = (subProduct: string, functionCode: string): Codes => ({
 });
 const set = { DEB_AMT_RADIO: 'DEBAMT' };
 
-// Both make transfers of one function. What says nothing of its form was made with the one that is named last.
+// The next two forms have the same function code. Transactions that don't name their form were made with the last one.
 export const crossBorder = transactionForm({
   form: 'FORM_PAYMENT_CBFT',
   container: 'CONTAINER_CBFT',

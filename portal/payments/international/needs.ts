@@ -9,7 +9,7 @@ const typed: Rule = (fm, amount = '') => {
   if (!get(fm, 'PAYMENT_CURRENCY')) change(fm, { mark: { PAYMENT_CURRENCY: text('Please select Payment Currency') } });
 };
 
-/** An amount means something once both accounts and the currency are known: until then the form says what it lacks. */
+/** An amount has a meaning only when both accounts and the currency are known: until then the form says what is missing. */
 export const amountNeeds: Rules = {
   vyrchange: { INPUT_DEBIT_AMOUNT: typed, INPUT_CREDIT_AMOUNT: typed, PAYMENT_CURRENCY: { unmark: ['PAYMENT_CURRENCY'] } },
 };

@@ -1,4 +1,4 @@
-// The payee's bank: found by its BIC or, where nobody knows that, typed in.
+// The payee's bank: found by its BIC or, if the user doesn't know that, typed in.
 import { change, decides, join, type Fill, type Ids, type Rule, type Rules } from '../../shell/form';
 import { findBank } from '../banks';
 import { get, isViewMode } from '../core/fields';
@@ -12,7 +12,7 @@ export const foundBank = {
   atOnce: true,
   fields: ['SWIFT_CODE', 'BENE_BANK_NAME', 'BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', 'COUNTRY_NAME'],
 } as const;
-/** Where a bank stands that was found, and where one is typed in. */
+/** Field for a bank that was found <- field in which one is typed. */
 const typedBank: Fill = {
   BENE_BANK_NAME: 'BENE_BANK_NAME_E',
   BRANCH_NAME: 'BRANCH_NAME_E',
@@ -22,7 +22,7 @@ const typedBank: Fill = {
 };
 const typedFields = [...new Set(Object.values(typedBank))] as string[];
 
-/** What is typed in counts as the payee's bank wherever a found one would. */
+/** Copies what is typed to where a found bank would stand. */
 const asBank =
   (field: string): Rule =>
   (fm, value: string) =>
@@ -36,13 +36,13 @@ const asBank =
     });
 const isFound = (fm: FormManager): boolean => get(fm, 'SWIFT_CODE') !== '';
 
-/** The bank in between is there for this bank of the payee. `gone`: what else goes with it. */
+/** The rules for the payee's bank. When it changes, the bank in between goes, and with it what `gone` names. */
 export const payeeBank = (gone: Ids = []): { shown: States; on: Rules } => ({
   shown: { BANK_FOUND: isFound, CURR_LK_COMP: (fm) => !isFound(fm), INTER_SEARCH_BTN: (fm) => !isViewMode(fm) },
   on: join(
     decides('SWIFT_CODE', typedFields, gone, ofBankBetween),
     decides('payee_type', typedFields, gone, ofBankBetween),
-    // A code that is typed over no longer belongs to the bank that was found.
+    // When the code is changed, what belonged to the bank before goes.
     decides('INTER_SWIFT_CODE', ofBankBetween),
     {
       fills: Object.fromEntries(typedFields.map((field) => [field, Object.keys(typedBank).filter((known) => typedBank[known] === field)])),

@@ -1,4 +1,4 @@
-// A payment from an account that the company has at another bank, which carries out what ours hands on.
+// A payment from an account that the company has at another bank. This bank passes it on to that one.
 import { text } from '../../shell/ask';
 import { defineForm, join, merge, type Fill } from '../../shell/form';
 import { crosses } from '../core/deal/booked-rate';
@@ -10,7 +10,7 @@ import { amountNeeds } from './needs';
 import { foundBank, payeeBank } from './payee-bank';
 import { crossPayment, remote } from '.';
 
-/** The bank of a registered payee stands where another would be found or typed in. */
+/** Not filled: a registered payee's bank stands in the fields for a bank that is found or typed in. */
 const none = (): string => '';
 const fill: Fill = {
   BENE_BANK: none,
@@ -42,14 +42,14 @@ const bank = payeeBank();
 defineForm({
   ...pattern,
   formId: remote.form,
-  // The other bank has rates of its own: whoever signs is told so, too.
+  // The other bank converts at its own rates. The summary says so, too.
   shown: { ...pattern.shown, ...bank.shown, RATE_CONV_13: (fm) => crosses(fm) && !isZero(get(fm, 'INPUT_DEBIT_AMOUNT')) },
   on: merge(
     join(pattern.on, bank.on, chargedAccount(['OUR']), amountNeeds, {
       vyrpreinitialize: { form: (fm) => void (fm.model.md.RATE_CONV_13 = text('LBL_RMIFT_RATE_CONV_MSG')) },
     }),
     {
-      // Whom the company pays across borders, it can pay from there, too.
+      // The list has the same payees as for payments across borders.
       vyrbeforeload: {
         BENE_ACC_NO: () => ({
           INPUT_PRODUCT: 'PAYMNT',

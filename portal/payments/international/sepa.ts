@@ -1,4 +1,4 @@
-// A transfer in euros to a bank of the euro payments area. The payee's account number and their bank's BIC say all.
+// A transfer in euros within the euro payments area. It needs only the payee's account number and their bank's BIC.
 import { answerTo, ifAnswered } from '../../shell/answers';
 import { ask } from '../../shell/ask';
 import { fillList } from '../../shell/choices';
@@ -47,7 +47,7 @@ const pattern = toOthers({
   },
 });
 
-/** Where the bank is chosen by its name: what was known of the one before, its code above all, would send the money there. */
+/** For a bank that is chosen by its name: what was known of the one before goes. With its code, the money would go there. */
 const bankNamed: Rule = (fm, { BANK_NAME: name }) =>
   change(fm, {
     reset: ['SWIFT_CODE', BIC_OF_PAYEE, 'BENE_ADHOC_BIC', 'CITY_NAME', 'BRANCH_NAME'],
@@ -55,7 +55,7 @@ const bankNamed: Rule = (fm, { BANK_NAME: name }) =>
     enable: ['CITY_NAME', 'BRANCH_NAME', 'COUNTRY_NAME'],
   });
 
-/** Nothing else can be paid here, whoever the payee is. */
+/** This payment is always in euros. */
 const inEuros: Patch = { choose: { PAYMENT_CURRENCY: 'EUR' } };
 
 const cutOff = showCutOff(codes);
@@ -64,7 +64,7 @@ interface Accounts {
   SEPA_ACCOUNT_NO_MAP?: string[];
   SEPA_ACCOUNT_NO_CNTRY_MAP?: string[];
 }
-/** The accounts in the area that the company pays, for a quicker choice than the whole list of beneficiaries. */
+/** The accounts that the company pays in this area: a shorter list than that of all beneficiaries. */
 async function offerAccounts(fm: FormManager): Promise<void> {
   if (isViewMode(fm) || !fm.findField(LIST)) return;
   const { SEPA_ACCOUNT_NO_MAP: accounts = [], SEPA_ACCOUNT_NO_CNTRY_MAP: texts = accounts } =
@@ -87,7 +87,7 @@ const found: Fill = {
 };
 const accountChosen: Rule = async (fm, account: string) => {
   if (!account || account === 'Select') return;
-  // Whoever was chosen before would be paid, should the answer fail.
+  // The payee before is removed first: they would be paid if the answer failed to come.
   take(fm, 'BENE_ACC_NO', { BENE_ACC_NO: '' });
   const row = await answerTo(fm, [LIST], () => ask<Row>(codes, 'GET_BENEDEAILS_SEPA', { ACCOUNT_NUMBER: account }));
   if (!row) return;

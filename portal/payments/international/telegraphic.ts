@@ -1,4 +1,4 @@
-// A transfer to any bank abroad, perhaps through a bank in between. Of the two kinds of its form, one knows nothing of such banks.
+// A transfer to any bank abroad, perhaps through a bank in between. The form exists in two kinds: one has no fields for a bank in between.
 import { answers, ifAnswered, answerTo } from '../../shell/answers';
 import { ask, askRows, text } from '../../shell/ask';
 import { change, defineForm, join, lookup, readFrom, type Fill, type Ids, type Row, type Rule, type Rules } from '../../shell/form';
@@ -15,7 +15,7 @@ import { chargedAccount } from './charges';
 import { telegraphic } from '.';
 import type { FormManager } from '../../../framework/forms/manager';
 
-/** The bank in between, where the beneficiary's bank needs one for this currency. */
+/** Loads the bank in between that the beneficiary's bank needs for this currency, if any. */
 async function getInterBanDetails(fm: FormManager): Promise<void> {
   const fields = ['BANK_NAME', 'BENE_BANK_SWIFT_CODE', 'BENE_BNK_BRNH', 'BENE_COUNTRY'];
   const asked = ['BENE_BANK_BIC', 'INPUT_CREDIT_AMOUNT_CURR'];
@@ -44,7 +44,7 @@ const country: Fill = {
 };
 const ofBank = Object.keys(bank);
 
-/** Cities and banks are listed for a country. */
+/** Lists of cities and banks are loaded for a country. */
 const inCountry =
   (...more: Ids) =>
   (fm: FormManager): Row | void => {
@@ -71,7 +71,7 @@ const bankOfPayee: Rules = join(
 );
 
 const addressLines = ['Address1', 'Address2', 'Address3'];
-/** Banks abroad read a name and its address as four lines of 34 letters. A long name takes the place of the address. */
+/** Banks abroad get name and address as four lines of 34 letters. A longer name leaves fewer lines for the address. */
 const linesBeside = (name: string): number => (name.length <= 34 ? 3 : name.length <= 66 ? 1 : 0);
 const nameTyped: Rule = (fm, name = '') => change(fm, { reset: addressLines.slice(linesBeside(name)) });
 
@@ -87,7 +87,10 @@ const typed = chosen.map((field) => `${field}_MAN`);
 const isListed = (fm: FormManager): boolean => get(fm, 'SELECT_INTER_BANK') === 'Lookup';
 const isTypedIn = (fm: FormManager): boolean => !['', 'Select', 'Lookup'].includes(get(fm, 'SELECT_INTER_BANK'));
 
-/** For some currencies the payee's bank has a usual one. Whichever was chosen or typed in was for another payee or currency. */
+/**
+ * Fills in the bank in between that is usual for the payee's bank and this
+ * currency. One that was chosen or typed before was for another payee or currency.
+ */
 const usualBank: Rule = async (fm) => {
   change(fm, { reset: ['SELECT_INTER_BANK', ...chosen, ...typed] });
   await answers(fm);
@@ -129,7 +132,7 @@ function define({ payees, charged, more = {} }: Kind): void {
     payeeBic: 'SWIFT_CODE',
     toRegister: ['beneId', 'phoneNo', 'emailId'],
   });
-  /** Without its country nobody has checked the account. */
+  /** Without a country the account hasn't been checked. */
   const countryKnown: Rule = (fm) => {
     if (isViewMode(fm) || get(fm, 'payee_type') !== payees[0] || !get(fm, 'BENE_AC_NO') || firstOf(fm, 'COUNTRY_CODE', 'COUNTRY_LKP'))
       return undefined;

@@ -13,7 +13,7 @@ function isEmail(fm: FormManager, field: string): boolean {
   return false;
 }
 
-/** A number is nothing without the code of its country. */
+/** A phone number needs its country's code, and the code a number. */
 const wholeNumber: Step = (fm) => {
   const [code, number] = ['MOBILENO_CODE', 'MOBILE_NO'].map((field) => get(fm, field));
   if (Boolean(code) === Boolean(number)) return undefined;
@@ -22,7 +22,7 @@ const wholeNumber: Step = (fm) => {
   return false;
 };
 
-/** From the details of a payment, with the row that they were opened for. */
+/** Opens the advice from the details of a payment, with that payment's row. */
 const openAdvice: Step = (fm) =>
   openForm({
     form: 'FORM_TXN_ADV',

@@ -1,4 +1,4 @@
-// Payments that have left: made again, called back, or their advice sent.
+// For payments that were sent: make them again, recall them, or send their advice.
 import { VFLR } from '../../../framework/core/registries';
 import { defineList, defineView } from '../../shell/list';
 import { asItem, rowMenu, type Run } from '../../shell/open';
@@ -30,7 +30,7 @@ rowMenu({
 defineView('PAYMENT_TRANSACTION_VIEW', asItem('VIEW_DETAILS_READYREL_VIEW'));
 defineList('WGT_TRANS_HIST', {});
 
-// Such a request can't be changed, only given up.
+// A recall or a cancellation can't be changed, only withdrawn.
 for (const type of ['RCTXN', 'CNTXN']) {
   EARH.registerHandler('PAYMNT', 'CNCLREQ', type, async () => (await import('../../activity/details')).EditcancelHandler());
 }

@@ -1,4 +1,4 @@
-// Calls a payment back that has left the bank, or cancels one that hasn't yet. Somebody else approves that, as for any transaction.
+// Recalls a payment that has left the bank, or cancels one that hasn't. As for any transaction, somebody else has to approve.
 import { ask, confirmed, text, type Codes } from '../../shell/ask';
 import { change, defineForm, type Row, type Step } from '../../shell/form';
 import { get } from '../../shell/fields';
@@ -8,7 +8,7 @@ import type { FormManager } from '../../../framework/forms/manager';
 
 type Request = 'RCTXN' | 'CNTXN';
 
-/** Shows the payment as the bank has it now, and asks why. */
+/** Shows the payment as the bank has it, and asks for a reason. */
 export async function callBack({ REFERENCE_NO, OD_VERSION_NO, SUBPROD_CODE, FUNCTION_CODE }: Row, type: Request): Promise<void> {
   const codes: Codes = { product: 'PAYMNT', subProduct: SUBPROD_CODE, function: FUNCTION_CODE, page: 'PMNT_TRNFR' };
   const { DETAIL } = await ask<{ DETAIL: Row }>(codes, 'GET_TXN', {
@@ -41,14 +41,14 @@ const agreedTo: Step = (fm, button) => {
 };
 
 const longestReason = 140;
-/** By function code: what a missing reason says, and how the reason is called. */
+/** By function code: the message when the reason is missing, and its label. */
 const reasons: Record<string, [missing: string, label: string]> = {
   RCTXN: ['ERR_RECALL_REASON', 'LBL_RECALL_REASON'],
   CNTXN: ['ERR_REANSON_CANCEL', 'LBL_CANCEL_REASON'],
   TINVINIT: ['ERR_SERVINV_REASON', 'LBL_SERVINV_REASON'],
 };
 
-/** Recalls, cancellations and investigations need a reason, of some length at most. */
+/** Recalls, cancellations and investigations need a reason, which can't be too long. */
 function hasReason(fm: FormManager): boolean {
   const reason = get(fm, 'CNRC_REASON');
   if (reason && reason.length <= longestReason) return true;
@@ -58,7 +58,7 @@ function hasReason(fm: FormManager): boolean {
   return false;
 }
 
-// The form stays until the bank has answered: what got no answer can be sent again.
+// The form stays open until the bank has answered, so that the request can be sent again.
 const SUBMIT = [hasReason, send];
 defineForm({
   formId: 'CANCEL_SIGNING_FORM',

@@ -27,7 +27,7 @@ async function open(menuId: string, payee: string): Promise<void> {
   VMHR.executeHandler(menuId, { menuId, record: { data } });
 }
 
-test('a payment is made again with new amounts, on a new day, under a reference of its own, and registers nobody again', async () => {
+test('a payment that is made again gets new amounts, a new day and a reference of its own, and registers nobody again', async () => {
   const kept = { pay_reg_flag: 'Y', CARD_ADD_FLAG: 'Y', ADD_TO_REG_FLAG: 'Y' };
   answers('GET_TXN', (reply) => {
     const DETAIL = reply.DETAIL as Row;
@@ -46,7 +46,7 @@ test('a payment is made again with new amounts, on a new day, under a reference 
     CARD_ADD_FLAG: '',
     ADD_TO_REG_FLAG: 'N',
   });
-  // What is typed now is kept with a draft.
+  // The amounts that are typed next are kept in a draft.
   screen.type({ INPUT_DEBIT_AMOUNT: '75' });
   screen.press('SAVE_AS_DRAFT');
   await shows('CONTAINER_VYR_CONFIRM');
@@ -58,7 +58,7 @@ test('a payment is made again with new amounts, on a new day, under a reference 
   await holds({ INPUT_REFERENCE_NO: OD_REF_NO, INPUT_DEBIT_AMOUNT: '75' });
 });
 
-test('a payment that was cancelled gives its money back once somebody else has approved that, and is asked back only once', async () => {
+test('the money of a cancelled payment comes back once somebody else has approved that, and only once', async () => {
   const balance = async () =>
     (await rowsOf('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === 'Operating account')!.CURR_AVAIL_BAL_AMT;
   const before = Number(await balance());
@@ -93,7 +93,7 @@ test('a payment that was cancelled gives its money back once somebody else has a
   expect(Number(await balance()) - before).toBe(1150);
 });
 
-test('whoever asks the bank where a payment is says what is wrong, in a form that the bank fills', async () => {
+test('an investigation opens a form with the payment’s values, in which the user says what is wrong', async () => {
   const payment = (await rowsOf('WGT_TRANS_HIST')).find(({ TXN_TO }) => TXN_TO === 'Investment reserve')!;
   const [formId, containerId] = ['FORM_SERVICE_INVESTIGATION', 'CONT_SERVICE_INVESTIGATION_TXN'];
   openDetailForm({ viewId: 'PAYMENT_TRANSACTION_VIEW', menuId: 'INVESTIGATE_PAYMENT', formId, containerId }, payment);

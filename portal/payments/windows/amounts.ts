@@ -1,4 +1,4 @@
-// The amount of a payment window: what leaves the account or, where the user may choose, what arrives. The bank works out the other.
+// The amount of a payment window: the one that leaves the account or, if the user may choose, the one that arrives. The bank works out the other.
 import { refuse } from '../../shell/ask';
 import { get } from '../../shell/fields';
 import { change, type Form, type Row, type Rule, type Step } from '../../shell/form';
@@ -15,7 +15,7 @@ interface AmountRules extends Required<Pick<Form, 'on' | 'shown' | 'sent'>> {
 export function amountRules({ account, payee }: Sides, isChosen = false): AmountRules {
   const arrives = ({ AMOUNT_TYPE }: Row): boolean => isChosen && AMOUNT_TYPE === 'C';
   const isArriving = (fm: FormManager): boolean => arrives(fm.getModelData());
-  /** Whatever is typed before both accounts are known has no currency. */
+  /** An amount has no currency before both accounts are chosen. */
   const accountsFirst: Rule = (fm, typed: string) => {
     if (!typed || (get(fm, account) && get(fm, payee))) return;
     change(fm, { empty: AMOUNTS });
@@ -24,12 +24,12 @@ export function amountRules({ account, payee }: Sides, isChosen = false): Amount
   return {
     on: isChosen ? { vyrchange: { AMOUNT_TYPE: { empty: AMOUNTS }, [DEBIT]: accountsFirst, [CREDIT]: accountsFirst } } : {},
     shown: { [DEBIT]: (fm) => !isArriving(fm), [CREDIT]: isArriving },
-    // The other amount may be one of before, and would contradict this one.
+    // The other amount isn't sent: it may be from before a change, and contradict this one.
     sent: {
       [DEBIT]: (typed, data) => (arrives(data) ? '' : typed),
       [CREDIT]: (typed, data) => (arrives(data) ? typed : ''),
       AMOUNT_TYPE: (_, data) => (arrives(data) ? 'C' : 'D'),
-      // The bank's own forms say it here, too, and these begin with their values.
+      // A payment that was made in the bank's own form has this value, too: it must say the same.
       DEB_AMT_RADIO: (radio, data) => (radio && arrives(data) ? '1' : radio),
     },
     isPaid: (fm, button) => aboveZero({ [isArriving(fm) ? CREDIT : DEBIT]: 'ERR_INVAL_DEBT_AMT' })(fm, button),

@@ -20,7 +20,7 @@ paymentWindow(toBank, {
   references: [purpose],
 });
 
-/** Nothing is sent to an account that nobody has. */
+/** Checks that the payee's account exists. */
 const accountKnown: Step = async (fm) => {
   const { MATCH } = await ask<{ MATCH?: string }>(toCustomer.codes, 'BENE_VALIDATION', { BENE_ACC_NO: get(fm, PAYEE) });
   return MATCH === 'true' ? undefined : refuse('ERR_MSG_BENE_ACCTNO_INVALID');

@@ -1,4 +1,4 @@
-// Pays one of the company's cards. The bank's older requests have words of their own for accounts and cards.
+// Pays one of the company's cards. These older requests have other names for the fields of accounts and cards.
 import { isEmpty } from '../../../framework/core/vyr';
 import { byNumber, paidCard, paidFrom } from '../../cards/payment';
 import { fillFrom } from '../../shell/account-row';
@@ -8,12 +8,12 @@ import { balanceText } from '../core/amounts/texts';
 import { toCard } from '.';
 import { paymentWindow } from './window';
 
-/** Field <- field of a record of the stored payment. */
+/** Field of the form <- field of the saved payment. */
 const ofPayment: Fill = {
   INPUT_REFERENCE_NO: 'REFERENCE_NO',
   INPUT_VER_NO: 'VER_NO',
   DEBIT_ACC_NUM: 'DEBIT_ACC_NO',
-  // What lists call it: a changed payment would otherwise be approved without it.
+  // Lists read the account from here: without it, an approver wouldn't see it.
   INPUT_DEBIT_ORG_ACC_NO: 'DEBIT_ACC_NO',
   INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO',
   INPUT_DEBIT_AMOUNT: 'DEBIT_AMOUNT',
@@ -24,7 +24,7 @@ const ofPayment: Fill = {
 };
 const ofCard: Fill = {
   CREDIT_CCY: 'CCY',
-  // As with a new payment: whoever approves it reads what reaches the card.
+  // The same as for a new payment, so that the approver sees what reaches the card.
   INPUT_CREDIT_AMOUNT_CURR: 'CCY',
   BENE_CURRENCY: 'CCY',
   CARD_TYPE: 'CARD_TYPE',
@@ -41,7 +41,7 @@ const ofDebit: Fill = {
   DEBIT_BANK: 'BankName',
   DEBIT_BRANCH: 'branch_name',
 };
-/** As other payments know the account whose row has opened the window. */
+/** Name that other payments have for a field <- field of the account whose row has opened the window. */
 const ofOpened: Fill = {
   INPUT_DEBIT_ORG_ACC_NO: 'DEBIT_ACC_NUM',
   INPUT_DEBIT_ACC_NO: 'input_debit_acc_no',
@@ -61,7 +61,7 @@ paymentWindow(toCard, {
   fill: { ...paidCard, BENE_CURRENCY: 'CURRENCY', AVL_CREDIT_LMT: ({ AVL_CREDIT_LMT }) => balanceText(AVL_CREDIT_LMT) },
   facts: ['CARD_HOLDER_NAME', 'AVL_CREDIT_LMT', 'BENE_CURRENCY'],
   isSingle: true,
-  // Whatever was typed was for another card.
+  // The amount was for another card.
   on: { vyrafterselect: { CARDACCTNO: { empty: ['INPUT_DEBIT_AMOUNT'], unmark: ['INPUT_DEBIT_AMOUNT'] } } },
   masked: ['CARDACCTNO'],
   sent: byNumber,

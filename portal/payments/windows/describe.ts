@@ -1,11 +1,11 @@
-// Describes a window that stands in for a form, in the words of the form's texts, or in those of another bundle.
+// Describes a window that opens in place of a form. Its texts are those of the form, or of another bundle.
 import { text } from '../../shell/ask';
 import { defineWindow, type Window } from '../../shell/window';
 import type { Steps } from '../../shell/form';
 import type { OwnWindow } from './stand-in';
 
 interface Description extends Omit<Window, 'formId' | 'title' | 'bar' | 'buttons'>, Partial<Pick<Window, 'bar'>> {
-  /** What its buttons do, from left to right. */
+  /** The steps of its buttons, from left to right. */
   steps?: Record<string, Steps>;
 }
 

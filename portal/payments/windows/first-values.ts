@@ -1,4 +1,4 @@
-// What a payment's window begins with: the stored payment, or the bank's day with the account or the payee whose row has opened it.
+// What a payment's window begins with: a saved payment, or the bank's next day and the account or payee whose row has opened it.
 import { preferences } from '../../../framework/core/preferences';
 import { takeOpened } from '../../shell/account';
 import { request } from '../../shell/ask';
@@ -10,9 +10,9 @@ import { notBefore } from '../core/schedule/value-date';
 import { begins } from './road';
 import { storedIn, type OwnWindow } from './stand-in';
 
-/** What the bank says to begin with. */
+/** The bank's answer when a window opens. */
 export interface First {
-  /** Key of the text that says why there is no such payment now. */
+  /** Key of the text that says why this payment can't be made. */
   refusal?: string;
   SUBPRODUCT_LIST?: string[];
   CURRENT_BUSINESS_DATE?: string;
@@ -23,7 +23,7 @@ export interface First {
   INIT?: { ENTITLEMENT_CHECK_EDIT?: string; CURRENT_BUSINESS_DATE?: string };
 }
 
-/** Where a window keeps the account that pays and the payee, and what their records fill. */
+/** The window's fields for the paying account and the payee, and what their records fill. */
 export interface Sides {
   account: string;
   ofAccount: Fill;
@@ -54,7 +54,7 @@ export const firstPaymentValues = (window: OwnWindow, { account, ofAccount, paye
       if (![SUBPRODUCT_LIST].flat().includes(window.codes.subProduct)) return 'ERR_NO_ENTITLED_ACC';
       change(fm, {
         set: { CURRENT_BUSINESS_DATE, INPUT_VALUE_DATE: CURRENT_BUSINESS_DATE },
-        // One that is made of an earlier payment has its own amount.
+        // A payment that is made from an earlier one gets an amount of its own.
         empty: get(fm, 'CLONE_PAY') === 'YES' ? AMOUNTS : [],
       });
       delete fm.model.md.CLONE_PAY;

@@ -1,4 +1,5 @@
-// Which transactions have a window of the app's own. At a desk this table loads with the first form, and a window when it opens.
+// The transactions that have a window for banks that don't describe their form.
+// At a desk this table loads with the first form, and each window when it opens.
 import { amendment, cancellation, utilityPayment } from '../../bills';
 import { cardPayment, otherCard } from '../../cards';
 import { chequeBook, draft, draftForPlace, managersCheque } from '../../cheques';

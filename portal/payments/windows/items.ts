@@ -9,7 +9,7 @@ import type { Sides } from './first-values';
 const [DEBIT, CREDIT] = AMOUNTS;
 export const BUNDLE = 'PAYMNT_WINDOWS';
 
-/** A choice whose codes have texts of their own. */
+/** A list of choices with a text for each code. */
 export const coded = (itemId: string, codes: readonly string[], more?: Partial<ItemMetadata>): ItemMetadata =>
   combo(itemId, codes, (code) => text(`LBL_${itemId}_${code}`, BUNDLE), more);
 export const frequency = coded('EXEC_FREQ', ['D', 'W', 'M', 'E', 'Q', 'H', 'Y'], needed);
@@ -19,13 +19,13 @@ const amount = (itemId: string, currency: string) => item('AMOUNT', itemId, { ..
 const oneOf = (itemId: string, labels: string[], values: string[]) =>
   item('RADIO_GROUP', itemId, { displayNmKey: '', rawKeys: labels, rawValues: values });
 
-/** Where these windows differ in what they show. */
+/** The fields in which these windows differ. */
 export interface Shown {
-  /** The bank's list of those who can be paid, and the column that names them. */
+  /** The list of payees, and the column with their names. */
   payees: readonly [widget: string, column: string];
-  /** What is shown of the payee. */
+  /** The facts that show about the payee. */
   facts: readonly string[];
-  /** The user types what leaves, or what arrives. */
+  /** The user chooses whether to type the amount that leaves or the one that arrives. */
   eitherAmount?: true;
   sections?: ItemMetadata[];
   references?: ItemMetadata[];

@@ -1,4 +1,4 @@
-// Field <- field of the record that the user chooses, which names the payee's account as if it were one's own.
+// Field <- field of the payee's record, which names the account like one of the company's own.
 import { text } from '../../shell/ask';
 import type { Fill, Row } from '../../shell/form';
 
@@ -19,7 +19,7 @@ export const accountAtBank: Fill = {
   BENE_BANK_COUNTRY: 'INPUT_BENE_COUNTRY',
   BENE_ID: ({ BENE_ID, BENEID }) => BENE_ID || BENEID,
 };
-/** Until when it still leaves today, where the bank says so. */
+/** The text that says until when the payment leaves today, if the bank has a time. */
 export const cutOff =
   (end = '') =>
   ({ CUT_OFF_TIME: time }: Row): string =>

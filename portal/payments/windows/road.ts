@@ -1,4 +1,4 @@
-// The road of a transaction whose window is the app's own: how it begins, what stops it, and how it is sent.
+// From opening to sending, for transactions in windows that stand in for the bank's forms: first values, refusals, and the request.
 import { preferences } from '../../../framework/core/preferences';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
 import { refuse } from '../../shell/ask';
@@ -11,18 +11,18 @@ import type { Params } from '../../../framework/binding';
 import type { FormManager } from '../../../framework/forms/manager';
 import type { Row, Rules, Step } from '../../shell/form';
 
-/** Its values don't come from another form, or from whoever shows it. */
+/** Whether the window has to load its values: it isn't only read, and doesn't come back from a summary. */
 const isFresh = (fm: FormManager): boolean => !isKept(fm) && !isReopened(fm) && !isViewMode(fm);
 const isStored = (fm: FormManager): boolean => get(fm, 'Mode_Obj') === 'edit';
 
 interface Beginning {
-  /** What is asked for a new one, if anything, and for one that the bank has. */
+  /** The request for a new transaction, if there is one, and for a saved one. */
   first?(fm: FormManager): Params;
   stored(fm: FormManager): Params;
-  /** Takes the answer, or says by the key of a text why nobody may go on. */
+  /** Fills in the answer, or returns the key of the text that says why the user can't go on. */
   takes(fm: FormManager, reply: Row, isStored: boolean): string | void;
 }
-/** Nobody types before the answer is there, and whoever may not go on has no window left. */
+/** The window can't be filled in before the answer is there. If the bank refuses, it closes. */
 export const begins = ({ first, stored, takes }: Beginning): Rules => ({
   vyrpremodelload: { form: (fm) => isFresh(fm) && (isStored(fm) ? stored : first)?.(fm) },
   vyrpostmodelload: {
@@ -37,7 +37,10 @@ export const begins = ({ first, stored, takes }: Beginning): Rules => ({
 });
 
 export type Status = 'RA' | 'RB' | 'DR' | 'TMP';
-/** The status says what becomes of it. What goes on to be approved is read once more, and signed. */
+/**
+ * Sends the transaction with a status: to be approved, for a batch, as a draft
+ * or as a template. Only what is to be approved has a summary and a signature.
+ */
 export const sends =
   ({ id, codes, modes }: OwnWindow, status: Status): Step =>
   (fm, button) => {

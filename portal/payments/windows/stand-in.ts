@@ -1,4 +1,4 @@
-// Windows of the app's own, with requests of their own. At a desk such a window stands in for a form that the bank doesn't describe: nobody sees both.
+// Windows that open at a desk in place of forms that the bank doesn't describe. They have requests of their own.
 import { isOnPhone } from '../../../framework/core/binding';
 import { VFLR } from '../../../framework/core/registries';
 import type { Codes } from '../../shell/ask';
@@ -9,11 +9,11 @@ import type { TransactionForm } from '../../shell/transactions';
 type Mode = 'VIEW' | 'EDIT';
 interface Naming {
   id: string;
-  /** In whose place it stands, with the same codes. With the others a listed payment of its kind may have been made. */
+  /** The window opens in place of the first form, and has its codes. Saved payments of the others open in it, too. */
   forms: readonly [TransactionForm, ...TransactionForm[]];
-  /** Key of the text that says that such a payment is deleted, where it has one of its own. */
+  /** Key of the text that says that such a payment was deleted, if it isn't the usual one. */
   deleted?: string;
-  /** Where the request for a stored one has another page or action than usual, and other words for what it is wanted for. */
+  /** How the request for a saved payment differs from the usual, if it does. */
   stored?: { PAGE_CODE_TYPE?: string; INPUT_ACTION?: string };
   modes?: Record<Mode, string>;
 }
@@ -22,7 +22,7 @@ export interface OwnWindow extends Naming {
 }
 export const windows: OwnWindow[] = [];
 
-/** Its file comes when one opens. */
+/** Registers a window. Its file loads when it opens. */
 export function ownWindow(naming: Naming, load: () => Promise<unknown>): OwnWindow {
   const window = { ...naming, codes: naming.forms[0].codes };
   windows.push(window);
@@ -31,9 +31,9 @@ export function ownWindow(naming: Naming, load: () => Promise<unknown>): OwnWind
 }
 export const findWindow = (id: string): OwnWindow | undefined => windows.find((window) => window.id === id);
 
-/** What the bank has said that it hasn't. */
+/** Forms that the bank has said it doesn't describe. */
 const undescribed = new Set<string>();
-/** A phone has only the bank's forms. */
+/** Whether the bank describes this form. On phones there are no other forms. */
 async function isDescribed(formId: string): Promise<boolean> {
   if (isOnPhone()) return true;
   const { VFR } = await import('../../../framework/forms/definitions');
@@ -41,30 +41,30 @@ async function isDescribed(formId: string): Promise<boolean> {
   return !undescribed.has(formId);
 }
 
-/** How a form really opens. */
+/** Replaces a form that the bank doesn't describe by its window. */
 export async function asDescribed(opening: Opening): Promise<Opening> {
   const isListed = Boolean(opening.set?.Mode_Obj) || opening.mode === 'view';
   const own = windows.find(({ forms }) => forms.slice(0, isListed ? undefined : 1).some(({ form }) => form === opening.form));
   if (!own || (await isDescribed(opening.form!))) return opening;
-  // Whoever reads or approves it does so in the container for all transactions.
+  // To be read or approved, it opens in the container for all transactions, with that one's buttons.
   const hasOwnBar = own.forms.some(({ container }) => container === opening.container);
   return { ...opening, form: own.id, container: hasOwnBar ? own.id : opening.container, sets: [], exit: opening.exit ?? 'CANCEL' };
 }
 
-/** Whether a listed payment opens in such a window. A bank that has forms says with which it was made. */
+/** Whether a payment in a list opens in such a window. If the row names a form, the payment was made with that. */
 export async function isInWindow({ FORM_ID, PRODUCT, SUB_PRODUCT, ACTION }: Row): Promise<boolean> {
   const isOf = ({ codes }: OwnWindow) => codes.product === PRODUCT && codes.subProduct === SUB_PRODUCT && codes.function === ACTION;
   const own = FORM_ID ? undefined : windows.find(isOf);
   return own !== undefined && !(await isDescribed(own.forms[0].form));
 }
 
-/** Lists name a transaction in different ways. */
+/** Reference and version of a transaction, which lists have under different names. */
 export const identityOf = ({ TXN_REF_NUM, REFERENCE_NO, INPUT_REFERENCE_NO, OD_REF_NO, INPUT_VER_NO, OD_VERSION_NO }: Row): Row => ({
   INPUT_REFERENCE_NO: TXN_REF_NUM ?? (REFERENCE_NO || INPUT_REFERENCE_NO || OD_REF_NO),
   INPUT_VER_NO: INPUT_VER_NO ?? OD_VERSION_NO,
 });
 
-/** What is asked for a transaction that the bank has: for `ask`, or for `request`. */
+/** The request that loads a saved transaction: arguments for `ask` or `request`. */
 export const storedIn = ({ codes, stored, modes }: OwnWindow, row: Row, mode: Mode): [Codes, string, Row] => {
   // A standing instruction has codes of its own.
   const { SUB_PRODUCT: subProduct = codes.subProduct, ACTION = codes.function } = row;

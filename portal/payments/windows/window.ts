@@ -1,4 +1,4 @@
-// A payment window, made from a short table: the rest is the same for all.
+// Makes a payment window from a short table of what differs.
 import { amountsOfAccount } from '../../shell/account';
 import { codeParams } from '../../shell/ask';
 import { get, isOn, isViewMode } from '../../shell/fields';
@@ -24,11 +24,11 @@ import type { OwnWindow } from './stand-in';
 
 interface PaymentWindow extends Partial<Sides>, Shown, Pick<Form, 'on' | 'shown' | 'sent' | 'masked'> {
   fill: Sides['fill'];
-  /** It can't be repeated, kept or put into a batch. */
+  /** This payment can't be repeated, kept as a draft or a template, or put into a batch. */
   isSingle?: true;
-  /** The bank's first values, or a stored payment, where it has other names for them. */
+  /** Translates the bank's first values, or a saved payment, if this window's requests have other names for them. */
   reads?(reply: Row): First;
-  /** What must be so before it is sent. */
+  /** Checks before the payment is sent. */
   checks?: readonly Step[];
 }
 
@@ -90,12 +90,12 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
                 AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'D',
               }),
           },
-          // The balance of an account whose row has opened the window has come just now.
+          // If the window was opened from an account's row, its balance has just been loaded.
           vyrafterinitialized: { form: [repetition.show, (fm) => (opened(fm).OD_PORTAL_ACC_NO ? undefined : renewBalance(fm))] },
         },
         on,
       ),
-      // The bank works out when the last payment leaves.
+      // The bank works out the day of the last payment.
       { vyrchange: { SI_NO_PAY: askSchedule(codes, 'last') } },
     ),
     steps: {

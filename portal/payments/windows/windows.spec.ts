@@ -20,14 +20,14 @@ beforeEach(async () => void (phone = await logIn()));
 
 const atDesk = () => useBinding({ ...binding(), code: 'ext' });
 
-// The page keeps what the bank has said about a form.
+// Each case needs a form of its own: the page remembers what the bank has said about a form.
 test.each<[string, TransactionForm, string, () => void]>([
   ['refuses to tell', ownAccount, 'CONTAINER_CRIFT', () => [atDesk(), answers('GET_FORM_METADATA', () => ({ success: 'false' }))]],
   ['says nothing', ownAccount, 'CONTAINER_CRIFT', () => [atDesk(), answers('GET_FORM_METADATA', () => null)]],
   ['has no form, but phones do', ownAccount, 'CONTAINER_CRIFT', () => [withoutForms(), useBinding({ ...binding(), code: 'jqm' })]],
   ['has no form', ownAccount, 'OWN_FUND_TRANSFER', withoutForms],
   ['has a form', domestic, 'FT_DOM_SBMT', atDesk],
-])('there is one way for each payment: where the bank %s', async (_, form, container, prepare) => {
+])('a payment opens either in the bank’s form or in the window: if the bank %s', async (_, form, container, prepare) => {
   prepare();
   await openForm(form);
   await vi.waitFor(() => expect(screen.container?.itemId).toBe(`wrapper-owner_${container}`));
@@ -35,7 +35,7 @@ test.each<[string, TransactionForm, string, () => void]>([
 
 const row = { PRODUCT: 'PAYMNT', SUB_PRODUCT: 'BKSIFT', ACTION: 'CRIFT', TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1' };
 
-test('on a phone, whoever decides reads a payment without a form in the one that fits all', async () => {
+test('on a phone, an approver reads a payment without a form in the form for all transactions', async () => {
   withoutForms();
   useBinding({ ...binding(), code: 'jqm' });
   getViewTranDetails({}, { ...row, PAYMENT_MODE: 'BKSIFT' });
@@ -48,7 +48,7 @@ test.each([
   ['INIT_ACTION', { SUBPRODUCT_LIST: ['BKSRNT'] }, 'You can’t make such payments', () => openForm(ownAccount)],
   ['INIT_ACTION', { success: 'false' }, 'The bank could not finish this', () => openForm(ownAccount)],
   ['GET_TXN', { INIT: {} }, 'You can’t change this payment', () => EARH.executeHandler('PAYMNT', 'BKSIFT', 'CRIFT', row)],
-])('whoever may not is told so, and has no window left (%s)', async (action, said, message, open) => {
+])('without the right to a payment, the user is told so, and the window closes (%s)', async (action, said, message, open) => {
   withoutForms();
   answers(action, (reply) => ({ ...reply, ...said }));
   void open();
@@ -88,7 +88,7 @@ test.each([
       await shows('CONTAINER_VYR_CONFIRM');
     },
   ],
-])('%s leaves it at the bank as %s', async (button, status, goOn) => {
+])('%s saves the payment at the bank with the status %s', async (button, status, goOn) => {
   withoutForms();
   await openForm(inBank);
   await shows('PAYMENTS_TO_FERQ_CUSTOMERS');
@@ -116,10 +116,10 @@ test('only the amount that was typed is sent: the bank works out the other', asy
 
 test.each([
   ['EUR', [], 'JPY'],
-  // Without an account the euros of the bank stand beside it.
+  // Without an account, the bank's own currency, the euro, stands beside the amount.
   ['JPY', ['', '10'], 'JPY'],
 ])(
-  'an amount is asked anew for an account in another currency, also when there was none in between (%s, %s, %s)',
+  'an account in another currency empties the amount, also if there was no account in between (%s, %s, %s)',
   async (first, again, then) => {
     withoutForms();
     await openForm(ownAccount);
@@ -136,10 +136,10 @@ test.each([
   },
 );
 
-/** In its first version. */
+/** The request for a transaction's first version. */
 const chosen = (TXN_REF_NUM: unknown) => ({ SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM, INPUT_VER_NO: '1' }] }) });
 
-test('a card payment that was rejected comes back under its own names, and is sent again as the same', async () => {
+test('a rejected card payment opens with all its values, and is sent again under its reference', async () => {
   withoutForms();
   await openForm(cardPayment);
   await shows('CREDIT_CARD_PAYMENT');
@@ -189,7 +189,7 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
 
   await openForm(amendment, (await rows('WGT_STANDING_INS'))[0]);
   await shows('PAYMENT_FORM');
-  // Every second month would read as every month.
+  // Without this field, every second month would look like every month.
   expect(screen.form.findField('FREQ_UNIT')).toBeTruthy();
   screen.type({ EXEC_FREQ: 'Q', SI_NO_PAY: '4' });
   await holds({ SI_LAST_PAY_DATE: expect.stringMatching(/\d/) });
@@ -204,7 +204,7 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   expect(await rows('WGT_STANDING_INS')).toEqual([]);
 });
 
-test('whoever approves reads what the account holds now, not what it held when the payment was made', async () => {
+test('the approver sees the account’s balance of today, not that of when the payment was made', async () => {
   withoutForms();
   await openForm(ownAccount);
   await shows('OWN_FUND_TRANSFER');
@@ -225,8 +225,8 @@ test('whoever approves reads what the account holds now, not what it held when t
 });
 
 test.each([
-  ['that no longer serves leaves', () => ({ success: 'true', INTER_BANK_LIST: [] }), ['', '']],
-  ['stays where the bank doesn’t answer', () => Promise.reject(new Error('Gone.')), ['Hudson Trust', 'HUDTUS33XXX']],
+  ['is removed if it isn’t in the list', () => ({ success: 'true', INTER_BANK_LIST: [] }), ['', '']],
+  ['stays if the bank doesn’t answer', () => Promise.reject(new Error('Gone.')), ['Hudson Trust', 'HUDTUS33XXX']],
 ])('the bank in between of a kept payment %s', async (_, says, [BANK_NAME, BENE_BANK_SWIFT_CODE]) => {
   withoutForms();
   const kept = { ...account, BENE_BANK_BIC: 'TYUNGB2LXXX', BANK_NAME: 'Hudson Trust', BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX' };
@@ -239,7 +239,7 @@ test.each([
   await holds({ BANK_NAME, BENE_BANK_SWIFT_CODE });
 });
 
-test('a rejected card payment whose day has passed leaves on the bank’s day of now', async () => {
+test('a rejected card payment whose day has passed leaves on the bank’s next day', async () => {
   withoutForms();
   const [VALUE_DATE, SELECTED_DETAILS] = [
     { INPUT_VALUE_DATE: '10/01/2028' },

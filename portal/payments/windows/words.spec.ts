@@ -26,7 +26,7 @@ const usual = {
 };
 
 test.each([...windows.map(({ id }) => [id, id]), ...Object.entries(usual)])(
-  '%s says everything in words, though the bank doesn’t describe it',
+  'in %s every field and button has a text, though the bank doesn’t describe it',
   async (formId, container) => {
     await logIn();
     withoutForms();

@@ -1,15 +1,12 @@
 import { ownViews } from '../framework/views';
 import type { User } from '../ledger';
-import { refuse } from '../refusals';
+import { value } from '../refusals';
 import { containers, events, forms, functions, recordFor, rowMenus, widgets } from '../registry';
 import type { Answer, Call, Container, Widget } from '../share';
 import { isAllowed, type Fields } from '../transactions';
 import { words } from '../words';
 import { fillDetailForm } from './detail-forms';
 import { findOwnView } from './own-views';
-
-/** The reply's shape for all that describes lists and forms. */
-export const value = (found: object | undefined) => (found ? { response: { value: found } } : refuse('UNKNOWN_ACTION'));
 
 /** The keys that every item of a form carries travel short. */
 const shortKeys: Record<string, string> = {

@@ -1,8 +1,8 @@
-import { value } from '../answers/metadata';
 import { clear, container, currencyFrom, form, goOn, inCurrency, list, needed, type Codes, type Item } from '../build';
 import { unitsOf } from '../money';
 import { hidden, panel, references, section, when } from '../payments/sections';
 import { accountLookup, closedDays } from '../payments/shared';
+import { value } from '../refusals';
 import type { Answer, Rows, Share } from '../share';
 import { transactionRow, visibleTo, type Fields } from '../transactions';
 import { inBoth, type Pair } from '../words';

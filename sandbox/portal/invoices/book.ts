@@ -167,7 +167,7 @@ export const isKnownTo =
     !reportedFor || gcif === seller;
 
 /** What a buyer lets a seller collect by itself. */
-interface Mandate {
+export interface Mandate {
   number: string;
   buyer: string;
   seller: string;

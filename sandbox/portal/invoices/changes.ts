@@ -170,6 +170,24 @@ function claim(
 
 type Side = 'buyer' | 'seller';
 const isInvoice = (document: Order | Invoice): document is Invoice => 'paidBefore' in document;
+/** What has followed from it can't be undone so. */
+const isPast = (ledger: Ledger, document: Order | Invoice, status: Status): boolean =>
+  isInvoice(document)
+    ? status !== 'Written off' && paymentsOf(ledger, document).length > 0
+    : status === 'Cancelled' && isInvoiced(ledger, document);
+/** Whether the list still says what it is worth, and what is paid. */
+function isShown(known: Ledger, document: Order | Invoice, row: Fields): boolean {
+  const shown = (...names: string[]): number => unitsOf(textOf(row, ...names), document.currency);
+  return (
+    shown('INVOICE_AMOUNT', 'TOTAL_PO_AMOUNT') === document.amount &&
+    shown('PAID_AMOUNT') === (isInvoice(document) ? dueOn(known, document).paid : 0)
+  );
+}
+const owedFor = (known: Ledger, invoice: Invoice): number => {
+  const { left, penalty } = dueOn(known, invoice);
+  return left + penalty;
+};
+
 /** Moves documents from one state to another, all or none of them, as long as they are what the request was signed for. */
 export const decide = (
   find: typeof findInvoice | typeof findOrder,
@@ -185,30 +203,15 @@ export const decide = (
     const status = stateFor(data);
     if (!status || !chosen.length || chosen.some((each) => each?.programme[by] !== gcif)) return 'INVALID_DATA';
     const documents = chosen as (Order | Invoice)[];
-    /** What has followed from it can't be undone so. */
-    const isPast = (each: Order | Invoice): boolean =>
-      isInvoice(each)
-        ? status !== 'Written off' && paymentsOf(ledger, each).length > 0
-        : status === 'Cancelled' && isInvoiced(ledger, each);
-    if (documents.some((each) => !from.includes(each.status) || isPast(each))) return inOtherStatus(isApproval);
-    const isAsShown = documents.every((each, index) => {
-      const shown = (...names: string[]): number => unitsOf(textOf(rows[index], ...names), each.currency);
-      return (
-        shown('INVOICE_AMOUNT', 'TOTAL_PO_AMOUNT') === each.amount &&
-        shown('PAID_AMOUNT') === (isInvoice(each) ? dueOn(seenBy(ledger, gcif), each).paid : 0)
-      );
-    });
+    if (documents.some((each) => !from.includes(each.status) || isPast(ledger, each, status))) return inOtherStatus(isApproval);
+    const known = seenBy(ledger, gcif);
+    const isAsShown = documents.every((each, index) => isShown(known, each, rows[index]));
     // Whoever takes back what is their own needn't know each of its terms.
     const read = ['Accepted', 'Rejected'].includes(status) ? rows.map(({ CHANGES_READ }) => CHANGES_READ) : [];
     const problem = claim(asked, documents, isApproval, read) ?? (isAsShown ? undefined : 'PRICE_CHANGED');
     if (problem) return problem;
     describe(data, gcif, documents, party, numbers);
-    const costOf = (each: Order | Invoice): number => {
-      if (status !== 'Written off') return each.amount;
-      const { left, penalty } = dueOn(seenBy(ledger, gcif), each as Invoice);
-      return left + penalty;
-    };
-    const sum = documents.reduce((all, each) => all + costOf(each), 0);
+    const sum = documents.reduce((all, each) => all + (status === 'Written off' ? owedFor(known, each as Invoice) : each.amount), 0);
     data[total] = amountText(sum, documents[0].currency);
     // Whoever approves an acceptance has no reason to read.
     for (const field of ['REJECT_REASON', 'REJECT_REMARKS']) if (!textOf(data, field)) delete data[field];

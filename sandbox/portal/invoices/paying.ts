@@ -24,7 +24,9 @@ import {
   seenBy,
   waitingFor,
   type Invoice,
+  type Mandate,
   type Means,
+  type Programme,
   type Share,
 } from './book';
 import { describe, inOtherStatus, textOf, type Asked, type Request } from './request';
@@ -140,6 +142,77 @@ const wayOf = ({ EIP_PAYMENT_MODE: presented, PAY_MODE, PAYON_MODE }: Fields): W
 const payingAccount = (ledger: Ledger, gcif: string, data: Fields): Account | undefined =>
   findAccount(ledger, gcif, textOf(data, 'INPUT_DEBIT_ACC_NO', 'SEL_DEBIT_ACC_NO', 'EIP_SEL_DEBIT_ACC_NO'));
 
+const totalOf = (shares: Share[]): number => shares.reduce((sum, { amount }) => sum + amount, 0);
+
+/** The account that pays, and the mandate with which the seller takes it from there. Neither, where the money comes in otherwise. */
+interface Source {
+  debit?: Account;
+  mandate?: Mandate;
+}
+
+function sourceOf({ ledger, gcif, data }: Asked, way: Way, { buyer, seller }: Programme): Source | RefusalCode {
+  if (way === 'ACCOUNT') {
+    const debit = gcif === buyer ? payingAccount(ledger, gcif, data) : undefined;
+    return debit ? { debit } : 'INVALID_DATA';
+  }
+  if (way !== 'MANDATE') return {};
+  if (gcif !== seller) return 'INVALID_DATA';
+  const mandate = bookOf(ledger).mandates.find(
+    (each) => each.number === textOf(data, 'DEBIT_UMR') && each.buyer === buyer && each.seller === seller,
+  );
+  if (!mandate) return 'MANDATE';
+  const debit = findAccount(ledger, buyer, mandate.account);
+  return debit ? { debit, mandate } : 'INVALID_DATA';
+}
+
+/** What other payments take with a mandate on the same day, in the account's currency: in several parts no more leaves than at once. */
+const collectedBeside = ({ ledger, data, reference }: Asked, { number, seller }: Mandate, { currency }: Account): number =>
+  ledger.transactions
+    .filter(
+      (each) =>
+        each.gcif === seller &&
+        isUnderWay(each.status) &&
+        each.reference !== reference &&
+        each.data.DEBIT_UMR === number &&
+        each.data.PAYMENT_DATE === textOf(data, 'PAYMENT_DATE'),
+    )
+    .reduce((sum, { data: { INPUT_DEBIT_AMOUNT, INPUT_DEBIT_CURRENCY } }) => {
+      const unit = String(INPUT_DEBIT_CURRENCY);
+      return sum + paid(unitsOf(String(INPUT_DEBIT_AMOUNT), unit), currency, unit);
+    }, 0);
+
+const isLater = (day: string): boolean => dateOrder(day) > dateOrder(businessDay());
+const isOver = (day: string): boolean => dateOrder(day) < dateOrder(businessDay());
+
+/** Why so much can't leave the account. */
+function refuseTaken(asked: Asked, { debit, mandate }: Source, taken: number, isApproval: boolean): RefusalCode | undefined {
+  if (!debit) return undefined;
+  const { ledger, gcif, data, reference } = asked;
+  if (mandate && collectedBeside(asked, mandate, debit) + taken > mandate.most) return 'MANDATE';
+  // The money must be there when it leaves.
+  if (isApproval && !isLater(textOf(data, 'PAYMENT_DATE')) && lacks(debit, taken)) return 'FUNDS';
+  if (mandate) return undefined;
+  if (unitsOf(textOf(data, 'INPUT_DEBIT_AMOUNT'), debit.currency) !== taken) return 'RATE';
+  const { limit, used } = dailyLimits(ledger, { gcif }, reference);
+  return used + inEuro(amountText(taken, debit.currency), debit.currency) > limit ? 'DAILY_LIMIT' : undefined;
+}
+
+/** The buyer's word alone settles nothing: the seller finds it among what came in, and settles with it. */
+function report({ ledger, data }: Asked, reference: string, { currency, programme: { buyer, seller } }: Invoice, shares: Share[]): void {
+  delete data.INVOICE_SHARES;
+  bookOf(ledger).means.push({
+    kind: 'E',
+    reference,
+    number: textOf(data, 'EIP_EXT_DEBIT_ACC_NO'),
+    buyer,
+    seller,
+    amount: totalOf(shares),
+    currency,
+    date: textOf(data, 'PAYMENT_DATE'),
+    reportedFor: Object.fromEntries(shares.map((share) => [share.invoice, share.amount])),
+  });
+}
+
 export const pay =
   (isApproval: boolean): Request =>
   (asked) => {
@@ -149,60 +222,30 @@ export const pay =
       delete data.INVOICE_SHARES;
       if (!isPaymentDay(day)) return 'PAYMENT_DATE';
     }
-    const found = sharesIn(asked, dateOrder(day) < dateOrder(businessDay()) ? businessDay() : day, isApproval);
+    const found = sharesIn(asked, isOver(day) ? businessDay() : day, isApproval);
     if (typeof found === 'string') return found;
     const { invoices, shares } = found;
-    const [
-      {
-        programme: { buyer, seller },
-        currency,
-      },
-    ] = invoices;
+    const [{ programme, currency }] = invoices;
+    const { buyer, seller } = programme;
     if (!isAsSigned(data, shares)) return 'PRICE_CHANGED';
-    const total = shares.reduce((sum, { amount }) => sum + amount, 0);
-    const means = bookOf(ledger).means.find(
-      (each) => each.reference === data.PAYMENT_REF_NO && each.buyer === buyer && each.seller === seller && isKnownTo(gcif)(each),
-    );
+
+    const total = totalOf(shares);
     const way = wayOf(data);
-    const [isByAccount, isByMandate] = [way === 'ACCOUNT', way === 'MANDATE'];
-    if (way === 'RECORD' && (means?.currency !== currency || total > leftOfMeans(ledger, means, reference))) return 'RECORD_USED';
-    if ((isByAccount && gcif !== buyer) || (isByMandate && gcif !== seller)) return 'INVALID_DATA';
-    const mandate = isByMandate
-      ? bookOf(ledger).mandates.find((each) => each.number === textOf(data, 'DEBIT_UMR') && each.buyer === buyer && each.seller === seller)
-      : undefined;
-    if (isByMandate && !mandate) return 'MANDATE';
-    const debit = isByAccount ? payingAccount(ledger, gcif, data) : mandate && findAccount(ledger, buyer, mandate.account);
-    if ((isByAccount || isByMandate) && !debit) return 'INVALID_DATA';
-    const taken = debit ? paid(total, debit.currency, currency) : 0;
-    // In several parts no more leaves than at once.
-    const collected = mandate
-      ? ledger.transactions
-          .filter(
-            (each) =>
-              each.gcif === seller &&
-              isUnderWay(each.status) &&
-              each.reference !== reference &&
-              each.data.DEBIT_UMR === mandate.number &&
-              each.data.PAYMENT_DATE === day,
-          )
-          .reduce(
-            (sum, { data: { INPUT_DEBIT_AMOUNT, INPUT_DEBIT_CURRENCY } }) =>
-              sum + paid(unitsOf(String(INPUT_DEBIT_AMOUNT), String(INPUT_DEBIT_CURRENCY)), debit!.currency, String(INPUT_DEBIT_CURRENCY)),
-            0,
-          )
-      : 0;
-    if (mandate && collected + taken > mandate.most) return 'MANDATE';
-    const isLater = dateOrder(day) > dateOrder(businessDay());
-    // The money must be there when it leaves.
-    if (isApproval && !isLater && debit && lacks(debit, taken)) return 'FUNDS';
-    if (isByAccount && unitsOf(textOf(data, 'INPUT_DEBIT_AMOUNT'), debit!.currency) !== taken) return 'RATE';
-    if (isByAccount) {
-      const { limit, used } = dailyLimits(ledger, { gcif }, reference);
-      if (used + inEuro(amountText(taken, debit!.currency), debit!.currency) > limit) return 'DAILY_LIMIT';
+    if (way === 'RECORD') {
+      const means = bookOf(ledger).means.find(
+        (each) => each.reference === data.PAYMENT_REF_NO && each.buyer === buyer && each.seller === seller && isKnownTo(gcif)(each),
+      );
+      if (means?.currency !== currency || total > leftOfMeans(ledger, means, reference)) return 'RECORD_USED';
     }
+    const source = sourceOf(asked, way, programme);
+    if (typeof source === 'string') return source;
+    const { debit, mandate } = source;
+    const taken = debit ? paid(total, debit.currency, currency) : 0;
+    const refused = refuseTaken(asked, source, taken, isApproval);
+    if (refused) return refused;
+
     describe(data, gcif, invoices, 'OTHER_PARTY', 'INVOICE_NUMBERS');
     const items = textOf(data, 'PAID_ITEMS');
-    // Where no account of one's own pays, what is settled is the one amount that there is to read.
     Object.assign(data, {
       INVOICE_SHARES: shares,
       PAID_ITEM_NAMES:
@@ -211,33 +254,19 @@ export const pay =
           .split(',')
           .map((place) => invoices[0].items[Number(place)]?.ITEM_DESCRIPTION)
           .join(', '),
-      ...(isByAccount
-        ? { INPUT_DEBIT_CURRENCY: debit!.currency }
+      // Where no account of one's own pays, what is settled is the one amount that there is to read.
+      ...(debit && !mandate
+        ? { INPUT_DEBIT_CURRENCY: debit.currency }
         : { INPUT_DEBIT_AMOUNT: amountText(total, currency), INPUT_DEBIT_CURRENCY: currency }),
     });
     return (transaction) => {
-      // The buyer's word alone settles nothing: the seller finds it among what came in, and settles with it.
-      if (way === 'ELSEWHERE') {
-        delete data.INVOICE_SHARES;
-        bookOf(ledger).means.push({
-          kind: 'E',
-          reference: transaction.reference,
-          number: textOf(data, 'EIP_EXT_DEBIT_ACC_NO'),
-          buyer,
-          seller,
-          amount: total,
-          currency,
-          date: day,
-          reportedFor: Object.fromEntries(shares.map((share) => [share.invoice, share.amount])),
-        });
-      }
+      if (way === 'ELSEWHERE') report(asked, transaction.reference, invoices[0], shares);
       if (!debit) return;
       // Approved too late for its day, it leaves now.
-      if (dateOrder(day) < dateOrder(businessDay()))
-        Object.assign(transaction, { data: { ...data, PAYMENT_DATE: businessDay() }, about: undefined });
+      if (isOver(day)) Object.assign(transaction, { data: { ...data, PAYMENT_DATE: businessDay() }, about: undefined });
       const leave = () =>
         lacks(debit, taken) ? 'FUNDS' : transfer(transaction, debit, taken, accountOf(ledger, seller, currency), total, currency);
-      if (isLater) onDay(() => day, leave)(ledger, transaction);
+      if (isLater(day)) onDay(() => day, leave)(ledger, transaction);
       else leave();
       if (mandate) tellCollected(ledger, transaction, invoices, total);
     };

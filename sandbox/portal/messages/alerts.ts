@@ -1,4 +1,3 @@
-import { value } from '../answers/metadata';
 import { toldLines } from '../activity/told';
 import { awaitsApproval, productNames, waitsFor } from '../approvals';
 import { chosenRows } from '../chosen-rows';
@@ -7,7 +6,7 @@ import { timeText } from '../dates';
 import type { Ledger, User } from '../ledger';
 import { pageOf } from '../lists';
 import { sentenceFor, writtenFor } from '../reader';
-import { refuse } from '../refusals';
+import { refuse, value } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
 import type { Fields, Transaction } from '../transactions';
 import { words, type Pair } from '../words';

@@ -1,12 +1,11 @@
 import { accountName } from '../account-label';
-import { value } from '../answers/metadata';
 import { dailyLimits, findAccount } from '../booking';
 import { container, currencyFrom, list } from '../build';
 import { ibanOf, savings, type Account } from '../data/accounts';
 import { addresses, companies } from '../data/companies';
 import { dateOrder, dayInWords, daysFromNow } from '../dates';
 import { amountText, exactText, unitsOf } from '../money';
-import { refuse } from '../refusals';
+import { refuse, value } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
 import { findTransaction, header, transactionRow, moveTransaction, visibleTo, type Fields } from '../transactions';
 import { words, type Pair } from '../words';

@@ -1,7 +1,7 @@
 import { labels } from '../build';
 import { storeFile } from '../answers/uploads';
-import { value } from '../answers/metadata';
 import { demoSecrets } from '../data/companies';
+import { value } from '../refusals';
 import type { Answer, Share } from '../share';
 import type { Fields } from '../transactions';
 import type { Pair } from '../words';

@@ -4,6 +4,7 @@ import type { Fields } from '../transactions';
 
 // The same bank, had it never described these forms: the portal then opens windows of its own at a desk.
 
+const ofBatches = ['ADD_BATCH', 'VIEW_BATCH', 'ADD_TO_BATCH', 'REJ_BAT', 'BATCH_CONFIRM'];
 /** For these the portal has windows of its own. */
 const forms = new Set(
   [
@@ -11,7 +12,7 @@ const forms = new Set(
     ['CARDPYMNT_INIT', 'TP_CARD_PAYMENT'],
     ['PAYMNT_FCYDD', 'PAYMNT_FRCYDD', 'PAYMNT_CRMCQ', 'CHEQUES_CHQREQ'],
     ['RECPAY_AMNDSI', 'RECPAY_CNCLSI'],
-    ['ADD_BATCH', 'VIEW_BATCH', 'ADD_TO_BATCH', 'REJ_BAT', 'BATCH_CONFIRM'],
+    ofBatches,
     ['PAYMNT_FILE_UPLOAD', 'FILE_VER', 'FILE_VER_PAYROLL'],
     ['ACCSUM_DETAIL', 'LOANISS_DETAIL'],
   ]
@@ -22,7 +23,7 @@ const forms = new Set(
 const containers = new Set([
   'BENE_INITIATE',
   'BILLER_INITIATE',
-  ...['ADD_BATCH', 'VIEW_BATCH', 'ADD_TO_BATCH', 'REJ_BAT', 'BATCH_CONFIRM'].map((name) => `CONTAINER_${name}`),
+  ...ofBatches.map((name) => `CONTAINER_${name}`),
   ...['ACCSUM_DETAIL', 'ISLAM_LOANSUM_DETAIL'].map((name) => `CON_FORM_${name}`),
 ]);
 /** Of payments, by function code. Cards have first values of their own. */

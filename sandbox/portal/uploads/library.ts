@@ -46,26 +46,24 @@ const called = (name: unknown): string => `name ${String(name).toLowerCase()}`;
 const isAccountAt = ({ BENE_IDEN_CODE, COUNTRY_CODE }: Fields, account: string): boolean =>
   (BENE_IDEN_CODE === thisBank && isAccountNumber(account)) || isAccount(String(COUNTRY_CODE), account);
 
+/** Why the bank doesn't take somebody into the list. */
+function faultIn({ NAME, ACCOUNT, CURRENCY }: Fields, bank: Fields, known: Set<unknown>): Words | undefined {
+  const [name, account] = [String(NAME), String(ACCOUNT)];
+  if (!name || name.length > 35) return faults.name;
+  if (!bank.BENE_IDEN_CODE) return faults.bank;
+  if (!isAccountAt(bank, account)) return faults.account;
+  if (!Object.hasOwn(decimalPlaces, String(CURRENCY))) return faults.currency;
+  if (known.has(unspaced(account))) return faults.known;
+  return known.has(called(name)) ? faults.sameName : undefined;
+}
+
 /** Name, account, code of the bank, currency. */
 function readLine(
   { line, cells: [NAME = '', ACCOUNT = '', bank = '', CURRENCY = ''] }: { line: number; cells: string[] },
   known: Set<unknown>,
 ): FileLine {
   const found = bankFields(bank);
-  const FAULT =
-    !NAME || NAME.length > 35
-      ? faults.name
-      : !found.BENE_IDEN_CODE
-        ? faults.bank
-        : !isAccountAt(found, ACCOUNT)
-          ? faults.account
-          : !Object.hasOwn(decimalPlaces, CURRENCY)
-            ? faults.currency
-            : known.has(unspaced(ACCOUNT))
-              ? faults.known
-              : known.has(called(NAME))
-                ? faults.sameName
-                : undefined;
+  const FAULT = faultIn({ NAME, ACCOUNT, CURRENCY }, found, known);
   if (!FAULT) known.add(unspaced(ACCOUNT)).add(called(NAME));
   return { LINE_NO: String(line), NAME, ACCOUNT, AMOUNT: '', CURRENCY, FAULT, BANK: found.BANK_NAME ?? bank, BANK_CODE: bank };
 }

@@ -2,7 +2,7 @@ import { clear, container, form, list, needed, type Codes } from '../build';
 import { daysFromNow } from '../dates';
 import { mostFailures, type User } from '../ledger';
 import { refuse } from '../refusals';
-import type { Answer, Share } from '../share';
+import type { Answer, Call, Share } from '../share';
 import { words, type Pair } from '../words';
 
 /** An administrator's wish that a second one decides on. */
@@ -31,35 +31,38 @@ const told = (reference: string, status: string, message: Pair) => ({
 });
 const refused = (english: string, arabic: string) => refuse('INVALID_DATA', { ERR_MESS: [words(english, arabic)] });
 
-const administer: Answer = ({ data, user, ledger }) => {
+/** Shuts a user out, or lets them in again, once two people want it. */
+const administer: Answer = (call) => {
+  const { data, user, ledger } = call;
   const target = ledger.users.find(({ id, gcif }) => id === data.USR_NUM && gcif === user.gcif);
-  const waiting = ledger.userRequests.find((each) => each.user === target?.id);
-  const isDisabling = String(data.MODE).startsWith('DISABLE');
   if (!target) return refuse('INVALID_DATA');
   if (target === user) return refused('You can’t do this to yourself.', 'لا يمكنك فعل ذلك بنفسك.');
-  if (String(data.MODE).endsWith('_AUTH')) {
-    // Another request about the same user has other reasons, which nobody has read here.
-    if (!waiting || waiting.isDisabling !== isDisabling || waiting.reason !== data.REASON)
-      return refused('Someone has decided on this already.', 'تم البت في هذا الطلب مسبقاً.');
-    if (!user.rights.includes('approve')) return refuse('NOT_ENTITLED');
-    if (waiting.maker === user.id) return refused('Someone else has to decide on what you asked for.', 'يجب أن يبت شخص آخر فيما طلبته.');
-    ledger.userRequests = ledger.userRequests.filter((each) => each !== waiting);
-    ledger.userDeeds.push({
-      request: waiting,
-      action: data.EVENT_ID === 'PWD_REJECT' ? 'REJECT_TXN' : 'AUTH_TXN',
-      by: user.id,
-      on: new Date(),
-    });
-    if (data.EVENT_ID === 'PWD_REJECT') return told(waiting.id, 'RO', ['Rejected. Nothing has changed.', 'رُفض الطلب. لم يتغير شيء.']);
-    Object.assign(target, { isDisabled: isDisabling, failures: 0 });
-    return told(
-      waiting.id,
-      'AO',
-      isDisabling
-        ? ['This user can no longer log in.', 'لم يعد بإمكان هذا المستخدم الدخول.']
-        : ['This user can log in again.', 'يمكن لهذا المستخدم الدخول مجدداً.'],
-    );
-  }
+  const waiting = ledger.userRequests.find((each) => each.user === target.id);
+  const isDisabling = String(data.MODE).startsWith('DISABLE');
+  return String(data.MODE).endsWith('_AUTH') ? decide(call, target, isDisabling, waiting) : request(call, target, isDisabling, waiting);
+};
+
+function decide({ data, user, ledger }: Call, target: User, isDisabling: boolean, waiting?: UserRequest): object {
+  // Another request about the same user has other reasons, which nobody has read here.
+  if (!waiting || waiting.isDisabling !== isDisabling || waiting.reason !== data.REASON)
+    return refused('Someone has decided on this already.', 'تم البت في هذا الطلب مسبقاً.');
+  if (!user.rights.includes('approve')) return refuse('NOT_ENTITLED');
+  if (waiting.maker === user.id) return refused('Someone else has to decide on what you asked for.', 'يجب أن يبت شخص آخر فيما طلبته.');
+  const isRejected = data.EVENT_ID === 'PWD_REJECT';
+  ledger.userRequests = ledger.userRequests.filter((each) => each !== waiting);
+  ledger.userDeeds.push({ request: waiting, action: isRejected ? 'REJECT_TXN' : 'AUTH_TXN', by: user.id, on: new Date() });
+  if (isRejected) return told(waiting.id, 'RO', ['Rejected. Nothing has changed.', 'رُفض الطلب. لم يتغير شيء.']);
+  Object.assign(target, { isDisabled: isDisabling, failures: 0 });
+  return told(
+    waiting.id,
+    'AO',
+    isDisabling
+      ? ['This user can no longer log in.', 'لم يعد بإمكان هذا المستخدم الدخول.']
+      : ['This user can log in again.', 'يمكن لهذا المستخدم الدخول مجدداً.'],
+  );
+}
+
+function request({ data, user, ledger }: Call, target: User, isDisabling: boolean, waiting?: UserRequest): object {
   if (!user.rights.includes('make')) return refuse('NOT_ENTITLED');
   if (waiting) return refused('A request about this user is waiting already.', 'يوجد طلب معلق بشأن هذا المستخدم.');
   const isLeft = ({ id: other, gcif, rights, isDisabled: isOut }: User) =>
@@ -71,7 +74,7 @@ const administer: Answer = ({ data, user, ledger }) => {
       'لا يوجد في شركتك من يمكنه البت في هذا. يرجى الاتصال بالبنك.',
     );
   const id = `U${String(ledger.answered.size + 1).padStart(6, '0')}`;
-  const request = {
+  const asked = {
     id,
     gcif: user.gcif,
     user: target.id,
@@ -81,10 +84,10 @@ const administer: Answer = ({ data, user, ledger }) => {
     reason: String(data.REASON),
     comment: String(data.COMNTS ?? ''),
   };
-  ledger.userRequests.push(request);
-  ledger.userDeeds.push({ request, action: 'SAVE_TXN', by: user.id, on: new Date() });
+  ledger.userRequests.push(asked);
+  ledger.userDeeds.push({ request: asked, action: 'SAVE_TXN', by: user.id, on: new Date() });
   return told(id, 'RA', ['Someone else has to approve it.', 'يجب أن يعتمده شخص آخر.']);
-};
+}
 
 const codes: Codes = ['ADMIN', 'ADMIN', 'INTADMN', 'PMNT_TRNFR', 'CORP'];
 const ask = { SUBMIT: { label: ['Submit', 'إرسال'] as Pair, action: 'CORP_TXN' }, CLEAR: clear };

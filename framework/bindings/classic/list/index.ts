@@ -17,13 +17,13 @@ class ClassicList extends listView {
     super.listen();
     // The focus is on its way to the next box, which must not be replaced before.
     const filter = ({ target }: Event) => void setTimeout(() => this.filterAs(target as HTMLInputElement));
-    // What was carried over into a new box is no change to the browser.
+    // When a typed text was carried over into a new box, the browser reports no change there.
     for (const event of ['change', 'focusout']) this.place.addEventListener(event, filter);
   }
 
   private filterAs(input: HTMLInputElement): void {
     if (input.dataset.action !== 'filter' || !input.isConnected || input.value === input.defaultValue) return;
-    // Once is enough: whoever leaves a value that can't be read must get away.
+    // A value that can't be read is refused only once: the user must be able to leave the box.
     input.defaultValue = input.value;
     const column = this.columnOf(input.getAttribute('clmid')!);
     const condition = typed(column)!;

@@ -39,7 +39,7 @@ const steps: [Step, string][] = [
 const valueOf = ({ target }: Event): string => (target as HTMLInputElement).value;
 const ownWorkspaces = () => workspaceMetadata.getWorkspaces().filter(({ SYSTEM_WORKSPACE_IND }) => SYSTEM_WORKSPACE_IND === 'N');
 
-/** The workspace as it stood when the user began. A widget that the bank no longer has is missing in it. */
+/** The workspace as it stood when the user began, without widgets that the bank has withdrawn. */
 function readDesign({ CATEGORIES, WORKSPACE: saved }: StoreMetadata): Design {
   if (!saved) return emptyDesign();
   const known = new Map(CATEGORIES.flatMap(({ WIDGETS }) => WIDGETS).map((widget) => [indexOf(widget), widget]));
@@ -60,7 +60,7 @@ class AppStore {
   private categoryId = '';
   private filter = '';
   private isChanged = false;
-  /** Made anew only for another number of columns: who drags their edge must not lose it. */
+  /** Drawn anew only for another number of columns: a user who drags a column's edge must not lose it. */
   private board?: { row: HTMLElement; columns: HTMLElement[] };
   private readonly bar = document.createElement('footer');
   private readonly window: OpenWindow;
@@ -281,7 +281,7 @@ class AppStore {
     const isRefused = reply && String(reply.success) === 'false';
     const [problem] = [reply ? [] : text('SYSERROR'), isRefused ? (reply.ERR_MESS ?? text('SYSERROR')) : [], errors ?? []].flat();
     if (problem) return tell({ dialogType: 'ERROR', title: text('LBL_ERROR'), message: problem });
-    // The bank's new arrangement, not the one that the user had in the old.
+    // The new workspace begins as the bank arranges it, not as the user had arranged the old one.
     for (const { LAYOUT_ID } of workspaceMetadata.getLayoutsForWS(this.workspaceId || '-')) savedState.clear(`layout-${LAYOUT_ID}`);
     tell({ dialogType: 'MESSAGE', title: text('LBL_CONFIRMATION'), message: text(doneKey) }, () => location.reload());
   }

@@ -42,7 +42,7 @@ export const getAppstoreMetadata = (workspaceId: string): Promise<StoreMetadata 
     }),
   );
 
-/** Nothing when nobody knows whether the bank has carried it out. */
+/** Sends a change. Nothing when no answer has come: the bank may have carried it out. */
 const change = (action: string, workspaceId: string, data: object): Promise<DesignReply | undefined> =>
   new Promise((resolve) =>
     submitOnce({ params: { ...codes(action, workspaceId), ...jsonData(data) }, answered: resolve, lost: () => resolve(undefined) }),

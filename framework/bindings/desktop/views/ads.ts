@@ -26,7 +26,7 @@ class AdsView implements View {
       pages.length < 2
         ? 0
         : window.setInterval(() => {
-            // Nobody loses the page that he is looking into.
+            // The page stays while the user looks into it.
             if (!appendTO.matches(':hover, :focus-within')) show(pages[++at % pages.length]);
           }, adsInterval || usualInterval);
   }

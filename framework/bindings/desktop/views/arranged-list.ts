@@ -43,7 +43,10 @@ const withChoice = (config: ViewConfig): ViewConfig =>
 export const tellMissing = (): unknown =>
   tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_WARN'), message: frameworkText('SELECT_ALL_WARNING') });
 
-/** A list that the user arranges: its order, filters, columns, period and currency. The bank does the work. How the rows are drawn is a subclass's affair. */
+/**
+ * A list that the user arranges: its order, filters, columns, period and currency. The bank does the work. How the rows are drawn is a
+ * subclass's affair.
+ */
 export abstract class ArrangedList implements View {
   readonly config: ViewConfig;
   readonly columns: Column[];
@@ -70,7 +73,7 @@ export abstract class ArrangedList implements View {
     this.layout = new GridLayout(config, this.columns, () => ({
       sort: this.source.sort,
       filters: this.source.filters.columns,
-      // Who hasn't chosen another one gets the one from the settings, also when that changes.
+      // The currency of the user's settings isn't stored: the list follows when the settings change.
       currency: this.currency === preferences.getEquivalentCurrency() ? '' : this.currency,
     }));
     this.nameCurrencies();
@@ -92,9 +95,9 @@ export abstract class ArrangedList implements View {
   abstract rowAt(index: number): Row | null | undefined;
   /** Where rows may be drawn in another order than they are counted in: the places from one to the other, as the user sees them. */
   protected placesBetween?(from: number, to: number): number[];
-  /** The columns stand elsewhere, or others do. */
+  /** Draws the columns anew, when others show or their places have changed. */
   protected abstract draw(): void;
-  /** The rows are others, or stand elsewhere. `keepsPlace`: the user stays where he is in the list. */
+  /** Reads the rows anew. `keepsPlace`: the user stays at the same place in the list. */
   protected abstract restart(keepsPlace?: boolean): void;
   abstract isDataAvailable(): boolean;
 
@@ -104,7 +107,7 @@ export abstract class ArrangedList implements View {
       source,
       config: { md },
     } = this;
-    // The bank may have dropped some since.
+    // The bank may have dropped some columns since.
     const isKnownColumn = (id: string) => this.columns.some(({ COL_ID }) => COL_ID === id);
     const filters = state?._colFilters ? savedFilters(state) : ((md.FILTERS ?? []) as Filter[]);
     source.filters.columns = filters.filter(({ FLD_COLUMN_ID }) => isKnownColumn(FLD_COLUMN_ID));
@@ -189,7 +192,7 @@ export abstract class ArrangedList implements View {
 
   columnOf = (id: string): Column => this.columns.find(({ COL_ID }) => COL_ID === id)!;
 
-  /** In the user's order. */
+  /** The columns in the user's order. */
   get places(): readonly Placed[] {
     return this.layout.places;
   }
@@ -252,7 +255,7 @@ export abstract class ArrangedList implements View {
     return other && this.canStandAt(columnId, other) ? () => this.putAt(columnId, other) : undefined;
   }
 
-  /** The headings change with the rows: the bank may refuse these. */
+  /** Begins the list anew after a change of its arrangement. The headings wait for the rows: the bank may refuse them. */
   protected beginAnew(keepsPlace = false): void {
     this.choice?.clear();
     this.restart(keepsPlace);
@@ -266,7 +269,7 @@ export abstract class ArrangedList implements View {
     return getTextFromBundle(FLD_BUNDLE_KEY, VIEW_DISPLAY_NM);
   }
 
-  /** In which the columns of equivalent amounts show theirs. */
+  /** The currency of the columns with equivalent amounts. */
   get currency(): string {
     return String(this.source.extraParams.CURRENCY_CD ?? '');
   }
@@ -290,7 +293,7 @@ export abstract class ArrangedList implements View {
     this.beginAnew();
   }
 
-  /** Restricts the rows for whoever stands outside the list: a tree beside it, the dates above it. */
+  /** Lets others restrict the rows, by `owner`: a tree beside the list, the dates above it. */
   applyFilters(owner: string, filters: readonly Filter[]): void {
     this.source.filters[owner] = filters;
     this.beginAnew();

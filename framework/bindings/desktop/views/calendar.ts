@@ -32,7 +32,7 @@ class CalendarView extends DataView {
         return [date instanceof Date ? toDateText(date) : '', mark];
       }),
     );
-    // The user stays in the month that he has turned to.
+    // The user stays in the month that they have turned to.
     this.month ??= makeMonth({
       label: this.title,
       markOf: (date, isInMonth) => (isInMonth ? this.marks.get(toDateText(date)) : undefined),

@@ -23,7 +23,7 @@ function readFilters(column: Column, form: HTMLFormElement): Filter[] | undefine
   return filters;
 }
 
-/** It stays where it is, whatever becomes of what it was opened from, and inside the window, however large it grows. */
+/** Keeps a panel in its place when the button that opened it moves or goes, and inside the window when it grows. */
 export function pin(panel: HTMLElement): void {
   const { left, top } = panel.getBoundingClientRect();
   Object.assign(panel.style, { position: 'fixed', positionArea: 'none', margin: '0' });
@@ -156,7 +156,7 @@ export function openColumnMenu(view: ArrangedList, column: Column, at: HTMLEleme
   pin(panel);
 }
 
-/** In one column there is one header for all: each has its menu behind it. */
+/** Where a list has a single header for all columns, it opens a menu with the columns, and each column its own. */
 export const openColumnsMenu = (view: ArrangedList, label: string, at: HTMLElement): HTMLElement =>
   openMenu(
     label,

@@ -9,7 +9,9 @@ const AROUND = 15;
 const [BESIDE_TITLE, SIGN] = [42, 16];
 /** As the style sheet has it: three capitals in small letters, and the gap before them. */
 const CURRENCY = 34;
-/** A text takes no more than this of the others' room, nor does the title above it. Less may let all columns be seen. */
+/**
+ * The most that a column of texts takes; what it takes when the columns have no room even so; the least, if that lets all columns be seen.
+ */
 const [LONGEST_TEXT, READABLE, STILL_READABLE] = [210, 170, 130];
 
 let pen: CanvasRenderingContext2D | null | undefined;

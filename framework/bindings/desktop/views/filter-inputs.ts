@@ -27,7 +27,7 @@ const writers: Partial<Record<Operand | 'count', (value: string) => string>> = {
 export const writeInput = (kind: Operand | 'count', value: string): string => value && (writers[kind]?.(value) ?? value);
 
 async function showCalendar(button: HTMLElement, title: string): Promise<void> {
-  // How a calendar opens in this binding stands there.
+  // This module also sets how a calendar opens in this binding.
   await import('../fields');
   const input = button.previousElementSibling as HTMLInputElement;
   const value = convertStringToDateObject(readDate(input.value) ?? '');

@@ -29,12 +29,12 @@ export function chooseCells(view: GridView): CellChoice {
     if (event.shiftKey) getSelection()?.empty();
     if (place) choice.click(place, event);
   });
-  // The component has moved the focus by then.
+  // By "keyup" the component has moved the focus.
   grid.addEventListener('keyup', (event) => {
     const place = event.shiftKey && event.key.startsWith('Arrow') && placeOf(event);
     if (place) choice.click(place, event);
   });
-  // The rows below stand elsewhere now.
+  // An opened row moves those below it.
   grid.addEventListener('expanded-items-changed', () => choice.clear());
   grid.addEventListener('copy', (event) => {
     const text = choice.toText(textOf);

@@ -84,7 +84,7 @@ export function groupName({ columns, config }: GridView, group: Row): string {
   return column ? `${column.LIST_DATA} : ${cellText(formatCell(column, { [id]: value }))}` : value;
 }
 
-/** It stands in the first column. */
+/** A group's heading, which stands in the first column. */
 function groupTitle(view: GridView, model: GridItemModel<Row>): TemplateResult {
   return html`${toggle(model)}
     <span class="grid-group">
@@ -98,7 +98,7 @@ const link = ({ COL_ID }: Column, cell: Cell): TemplateResult =>
 
 const kept = new WeakMap<Column | GridView, Record<string, Renderer>>();
 
-/** The component empties each cell that another function draws, and whoever was in it loses his place. */
+/** Makes each drawing function once. The component empties a cell when another function draws it, and a focus in it would be lost. */
 function keep(owner: Column | GridView, name: string, make: () => Renderer): Renderer {
   if (!kept.has(owner)) kept.set(owner, {});
   return (kept.get(owner)![name] ??= make());
@@ -138,13 +138,13 @@ function dataColumn(view: GridView, column: Column, place: Placed, isFirst: bool
   ></vaadin-grid-column>`;
 }
 
-/** What names a row for those who don't see it. */
+/** What a screen reader calls a row. */
 const nameOf = (view: GridView, row: Row): string => {
   const [first] = view.shownPlaces;
   return first ? cellText(view.cellOf(view.columnOf(first.id), row)) : '';
 };
 
-/** That of the boxes, and that of the menus. */
+/** The width in pixels of the column with the boxes, and of the one with the menus. */
 export const SMALL_COLUMN = 40;
 
 function choiceColumn(view: GridView): TemplateResult | '' {

@@ -26,7 +26,10 @@ export type InnerGrid = Grid<Row> & Inside;
 
 let turn = Promise.resolve();
 
-/** A page of lists shows one after the other: all made at once, the user would see none before the last. A page in the background draws no frames. */
+/**
+ * Lists are drawn in turn: if a page made them all at once, the user would see none before the last. A page in the background draws no
+ * frames.
+ */
 function nextTurn(): Promise<void> {
   const mine = turn;
   turn = mine.then(
@@ -55,10 +58,10 @@ interface FeedConfig {
 /** Brings the bank's pages into the component. */
 export class GridFeed {
   isFailed = false;
-  /** In the bank's words. */
+  /** Why the rows can't be had, in the bank's words. */
   reason?: string;
   private pages?: ReadAhead;
-  /** Whose rows stand in the grid. While a new order is asked for, and when it could not be had, those are others. */
+  /** The pages whose rows stand in the grid. They differ from `pages` while a new order is asked for, and when it could not be had. */
   private shown?: ReadAhead;
   private isBackAtRow = () => true;
   private keepsPlace = false;
@@ -71,12 +74,14 @@ export class GridFeed {
     return !this.isFailed && this.pages !== this.shown;
   }
 
-  /** The list begins anew. What stands there stays until the first rows are here. With the flag set, the user stays where he is in it. */
+  /**
+   * The list begins anew. Its old rows stay until the first new ones are here. With `keepsPlace` the user stays at the same place in it.
+   */
   restart(keepsPlace = false): void {
     this.start(keepsPlace, { isOwn: false });
   }
 
-  /** `isOwn`: nobody has asked for it. */
+  /** `isOwn`: the list begins anew by itself, not because the user wants it. */
   private start(keepsPlace: boolean, why: { isOwn: boolean; isAgain?: boolean }): void {
     const { rows, perPage } = this.config;
     this.keepsPlace = keepsPlace;
@@ -92,7 +97,8 @@ export class GridFeed {
 
   private async read(pages: ReadAhead, { isOwn, isAgain }: { isOwn: boolean; isAgain?: boolean }): Promise<void> {
     const found = new Map<number, ListPage>();
-    // The first page has the bank forget the rows that it has kept: only then do the others come fresh. Meanwhile the user may go on, and choose others.
+    // The first page has the bank forget the rows that it has kept, so the others are asked for after it. The user may go on meanwhile, and
+    // choose others.
     for (let wanted = [0]; wanted.length; wanted = this.pagesInUse(found.get(0)!).filter((page) => !found.has(page))) {
       await Promise.all(wanted.map(async (page) => found.set(page, await pages.begin(page))));
       await nextTurn();
@@ -107,7 +113,10 @@ export class GridFeed {
     this.begin(found.get(0)!, fresh);
   }
 
-  /** Some chosen rows have gone, or the bank's rows say something else each time. Nobody loses them by scrolling: the list stays until he reads it anew. */
+  /**
+   * Some chosen rows have gone, or read differently each time. The old list stays until the user reads it anew, so that scrolling doesn't
+   * end the choice.
+   */
   private goOn(): void {
     const { waiting, shown } = this;
     this.pages = shown;
@@ -120,7 +129,7 @@ export class GridFeed {
   /** Rows that the user sees or has chosen are read again with the first ones: they don't vanish meanwhile, and stay chosen. */
   private pagesInUse(first: ListPage): number[] {
     const { grid, rows, perPage, chosen } = this.config;
-    // Whoever changes the question before its first answer has no rows yet.
+    // Before the first answer there are no rows in use.
     if (!this.keepsPlace || rows.isNested || !this.shown) return [];
     const total = first.counted === undefined ? grid._flatSize : first.total;
     const { _focusedItemIndex: own = 0 } = grid;
@@ -134,7 +143,7 @@ export class GridFeed {
     return [...new Set(pages)].filter((page) => page > 0 && page * perPage < total);
   }
 
-  /** The user wants it. */
+  /** Called when the user wants another try. */
   retry(): void {
     this.config.rows.askFresh();
     this.askAgain();
@@ -149,7 +158,7 @@ export class GridFeed {
     else grid.requestContentUpdate();
   }
 
-  /** An answer that is still on its way finds nobody. */
+  /** An answer that is still on its way is then dropped. */
   stop(): void {
     this.pages = undefined;
   }
@@ -195,7 +204,7 @@ export class GridFeed {
     };
     const miss = (error: unknown) => {
       if (this.pages !== pages) return pages === this.shown ? wait() : undefined;
-      // With nothing in its hands, the component asks again as soon as it draws these rows again.
+      // An empty answer makes the component ask again as soon as it draws these rows again.
       answer([]);
       this.setFailed(true, error);
     };

@@ -13,12 +13,12 @@ interface Filterable {
   clearFilters(): void;
 }
 
-/** The line below a grid: the list waits, has failed, is empty or there. Nobody else says so. */
+/** The line below a grid. Nothing else says whether the list waits, has failed, is empty or there. */
 export class GridInfo {
   readonly element = Object.assign(document.createElement('div'), { className: 'grid-info' });
   private readonly more = document.createElement('span');
   private readonly line = document.createElement('p');
-  /** Who scrolls passes many rows: only where the scrolling ends is read out. */
+  /** For screen readers. Scrolling passes many rows: only those where it ends are read out. */
   private readonly heard = Object.assign(document.createElement('p'), { className: 'for-readers', ariaLive: 'polite' });
   private readonly saying = new DelayedTask(() => {
     if (this.heard.textContent !== this.line.textContent) this.heard.textContent = this.line.textContent;
@@ -33,7 +33,7 @@ export class GridInfo {
     this.element.append(this.more, this.line, this.heard);
   }
 
-  /** `held`: the rows of a list in groups, whose headings are no rows. Without it those of the grid itself are told. */
+  /** `held`: the rows of a list in groups, whose headings are no rows. Without it the grid's own rows are counted. */
   show(held?: number): void {
     const { grid, feed } = this;
     const total = grid._flatSize;
@@ -50,11 +50,11 @@ export class GridInfo {
     this.feed.restart(true);
   }
 
-  /** The column that is filtered may be hidden. */
+  /** Clears all filters. The filtered column may be hidden, and its menu with it. */
   private clearButton(): TemplateResult | '' {
     if (!this.view.isFiltered) return '';
     const clear = () => {
-      // The button goes, and whoever works by key reads the rows.
+      // The button goes, so users of a keyboard go on in the rows.
       this.grid.focus();
       this.view.clearFilters();
     };
@@ -75,7 +75,7 @@ export class GridInfo {
     if (this.feed.isLoading) return frameworkText('LOADING_MSG');
     if (!total) return safeHtml(this.view.whyEmpty) as unknown as TemplateResult;
     if (held !== undefined) return held ? html`${frameworkText('DISPLAYING')} <bdi>${formatNumber(held)}</bdi>` : '';
-    // The grid is about to find out.
+    // The grid doesn't know yet which rows are in sight.
     if (last < first) return '';
     const seen = `${formatNumber(first + 1)} - ${formatNumber(last + 1)}`;
     return html`${frameworkText('DISPLAYING')} <bdi dir="ltr">${seen}</bdi> ${frameworkText('OF')} <bdi>${formatNumber(total)}</bdi>`;

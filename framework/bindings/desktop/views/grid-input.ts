@@ -9,7 +9,7 @@ import type { ArrangedList } from './arranged-list';
 import type { GridView } from './grid';
 import { keepKeys, passBlankRows } from './grid-place';
 
-/** Whoever hears of a row finds its fields in `data`. */
+/** Handlers find the fields of a row in `data`. */
 const recordOf = (row: Row): { data: Row; json: Row } => ({ data: row, json: row });
 
 /** The second click of a double click opens nothing again. */
@@ -26,10 +26,10 @@ function clickGroup(view: GridView, group: Row, target: Element): void {
   else turn(view, group);
 }
 
-/** A button can be pressed by key, and then no mouse is anywhere. */
+/** Where a menu opens: at the mouse, or at the button when that was pressed by key. */
 const whereOf = (event: MouseEvent) => (event.type === 'click' ? (event.currentTarget as HTMLElement) : event);
 
-/** The menu of a row, by the right button or by the row's own one. A product has one of its own only where the bank has none: of two, the second would take the focus with it. */
+/** Opens a row's menu. A product's own menu opens only where the bank has none: a second menu would take the focus from the first. */
 export function openMenuOf(view: ArrangedList, row: Row, event: MouseEvent, at = whereOf(event)): void {
   if (row.DISABLED_CONTEXT_IND === 'Y') return;
   const {
@@ -75,9 +75,9 @@ const buttonAt = (event: Event): HTMLElement | null | undefined =>
 export function pressRow(view: ArrangedList, report: ReturnType<typeof reporter>, pressed: Pressed, event: Keys): void {
   const { row, index, id, isBox, isLink } = pressed;
   const { choice } = view;
-  // Who may choose only one row, and clicks on it again, still wants it: only its own box takes it back.
+  // Where only one row can be chosen, another click on it keeps it: only its own box takes it back.
   const isKept = choice?.isSingle && choice.has(row) && !isBox;
-  // Whoever opens one of several rows wants to read it: only its box, and the keys, choose it.
+  // Where several can be chosen, a click that opens a row doesn't choose it: its box and the keys do.
   const isRead = !choice?.isSingle && !isBox && id && !(event.shiftKey || event.ctrlKey || event.metaKey) && opens(view, id);
   if (!isKept && !isRead) choice?.click(index, event);
   view.raise(VWEC.ROW_CLICK, choice?.rows ?? [row], view);
@@ -109,7 +109,7 @@ export function listenForInput(view: GridView): void {
   grid.addEventListener(
     'keydown',
     (event) => {
-      // The component is about to go on from there.
+      // Noted before the component goes on from this row.
       own = grid._focusedItemIndex;
       const button = event.key === 'Enter' && event.target === grid && grid.getEventContext(event).section === 'body' && buttonAt(event);
       if (!button) return;

@@ -13,12 +13,12 @@ interface Arranged {
 
 const stateId = (widgetId: string, viewId = ''): string => `${widgetId}_${viewId}_GV`;
 
-/** The view itself is arranged otherwise now, so that holds. */
+/** Drops the user's arrangement when the view itself was arranged anew, which then counts. */
 export const forgetLayout = (widgetId: string, viewId?: string): void => savedState.clear(stateId(widgetId, viewId));
 
 /** The columns as the user arranged them, and where that is kept. */
 export class GridLayout {
-  /** As the user ordered them. */
+  /** The columns as the user ordered them. */
   places: Placed[];
   /** The component moves its columns by itself, so they are always drawn in their first order. */
   readonly drawn: readonly Placed[];
@@ -55,7 +55,7 @@ export class GridLayout {
     savedState.set(this.id, this.state);
   }
 
-  /** For the next visit only. */
+  /** Drops what was kept for this visit only. */
   forget(): void {
     savedState.clear(this.id);
   }

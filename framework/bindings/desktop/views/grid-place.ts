@@ -9,8 +9,8 @@ const idAt = (grid: InnerGrid, index?: number): string | undefined => {
 };
 
 /**
- * Rows may come in above the one that the user has reached by key. What this gives leads there again: the next key is meant for it. True when there is
- * nothing more to do; until then its page may still be on its way.
+ * Rows may come in above the one that the user has reached by key, and the next key is meant for the same row. The answer leads the focus
+ * back there when it is called. It gives true when there is nothing more to do; until then the row's page may still be on its way.
  */
 export function keepRow(grid: InnerGrid, fresh: readonly Row[]): () => boolean {
   const cell = grid.shadowRoot?.activeElement;
@@ -40,7 +40,7 @@ const end = (event: Event): void => {
 };
 const presses = ({ key }: KeyboardEvent): boolean => [' ', 'Enter'].includes(key);
 
-/** For a row that is still on its way the component names the one that it drew there before: nobody means that. */
+/** For a row that hasn't arrived, the component names the one that it drew there before: a press must not reach that. */
 export function passBlankRows(grid: InnerGrid): void {
   for (const name of ['click', 'dblclick', 'contextmenu', 'keydown'] as const) {
     const pass = (event: MouseEvent | KeyboardEvent) => {
@@ -52,8 +52,8 @@ export function passBlankRows(grid: InnerGrid): void {
 }
 
 /**
- * For a row that is scrolled out of sight the component draws another one, and leaves the focus there. Arrows still go on from the user's own row. A key
- * that would press the other one leads back to his, and does no more.
+ * When the user's row is scrolled out of sight, the component draws another one in its element, and leaves the focus there. Arrows still go
+ * on from the user's own row. A key that would press the other row only leads back to the user's.
  */
 export function keepKeys(grid: InnerGrid): void {
   grid.addEventListener(

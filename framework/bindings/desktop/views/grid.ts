@@ -38,11 +38,11 @@ export class GridView extends ArrangedList {
   private readonly rows: GridRows;
   private readonly feed: GridFeed;
   private readonly info: GridInfo;
-  /** How many rows the groups hold that were made here. */
+  /** How many rows are in the groups, where the page makes these. */
   private held?: number;
   private isBuilt = false;
   readonly widths = new ColumnWidths(this.columns);
-  /** What the headings say: how the rows on show are arranged. Until others come, that isn't what the user has chosen since. */
+  /** How the rows on show are arranged, for the headings. What the user has chosen since counts only when its rows have come. */
   shown: { sort: Readonly<Sort>; currency: string; filtered: readonly string[]; titles: readonly string[] } = {
     sort: {},
     currency: '',
@@ -120,7 +120,7 @@ export class GridView extends ArrangedList {
   }
 
   protected draw(): void {
-    // Columns that are drawn anew stand elsewhere.
+    // The columns may stand elsewhere now, and the chosen cells with them.
     this.cells?.clear();
     if (!this.isBuilt) return;
     this.drawColumns();
@@ -157,7 +157,7 @@ export class GridView extends ArrangedList {
     this.resizing.observe(grid);
   }
 
-  /** Whoever drags a widget or an edge passes widths at which the list won't stay: it is drawn for the last one. */
+  /** While the user drags a widget or an edge, its width keeps changing: the list is drawn for the last one. */
   private fit(): void {
     if (this.grid.closest('.moving')) return this.fitting.delay(150);
     const isNarrow = this.needsNarrow();
@@ -195,7 +195,7 @@ export class GridView extends ArrangedList {
     this.grid.expandedItems = rows;
   }
 
-  /** Longer figures may come later. */
+  /** Makes columns wider when longer figures come later. */
   private fitColumns(rows: readonly Row[]): void {
     if (this.widths.take(rows)) this.drawColumns();
   }

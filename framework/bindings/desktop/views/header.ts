@@ -76,7 +76,7 @@ const choice = (
     ${entries.map(([value, text]) => html`<option value=${value} ?selected=${value === chosen}>${text}</option>`)}
   </select>`;
 
-/** One for each level of the groups, in their order. */
+/** A choice for each level of the groups, in their order. */
 function groupings(frame: portlet, view: Partial<GridView>): TemplateResult[] {
   const { FLD_GROUP_MODIFY_IND: canChange, FLD_COLUMN_LIST = [], FLD_BUNDLE_KEY = '' } = frame.widgetMD;
   if (canChange !== 'Y' || !view.levels) return [];
@@ -90,7 +90,7 @@ function groupings(frame: portlet, view: Partial<GridView>): TemplateResult[] {
     choice(`${frameworkText('LBL_GROUP_BY')} ${level + 1}`, columns, chosen, (column) => {
       const refusal = view.groupBy!(levels.with(level, column));
       if (refusal) tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_WARN'), message: refusal });
-      // A refused choice goes back to what holds.
+      // After a refusal the choice shows the present grouping again.
       drawHeader(frame);
     }),
   );

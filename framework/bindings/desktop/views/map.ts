@@ -106,7 +106,7 @@ class MapView extends DataView {
     const marker = (location: Location) => {
       const { x, y } = toPixels(location.at!.latitude, location.at!.longitude, zoom);
       const at = place({ x: x - centre.x + width / 2, y: y - centre.y + height / 2 });
-      // One without an address has nothing to tell.
+      // A place without an address has nothing to tell.
       if (!location.address) return html`<i class="marker" style=${at}>${icon('pin')}</i>`;
       const tell = () => {
         this.shown = location;

@@ -149,7 +149,7 @@ function filterRow({ view, redraw }: PreferenceForm, index: number): TemplateRes
 const filterRows = (form: PreferenceForm): TemplateResult[] =>
   Array.from({ length: Math.max(2, form.view.filters.length) }, (_, index) => filterRow(form, index));
 
-/** Takes over what was typed for them. False when some of it can't be read. */
+/** Takes over what was typed for the view's filters. False when some of it can't be read. */
 export function readPresetFilters(view: ViewPreferences, form: HTMLElement): boolean {
   const read: Filter[] = [];
   for (const [index, filter] of view.filters.entries()) {

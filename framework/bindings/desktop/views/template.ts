@@ -20,7 +20,7 @@ export class TemplateView extends DataView {
     return this.config.widgetId;
   }
 
-  /** All at once: whoever decides about these rows must not miss one. A single record may hold them all. */
+  /** All rows at once: a user who decides about them must not miss one. A single record may hold them all. */
   protected override async firstRows(): Promise<ListPage> {
     const page = await this.source.all();
     const held = page.rows.length === 1 && page.rows[0].SUB_REC;

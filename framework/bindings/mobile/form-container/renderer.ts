@@ -61,7 +61,7 @@ export class formContainerAppRenderer implements FormContainer {
         <div class="form-scroller">${this.formObj.getFormView()}</div>
         ${this.bar.element}
       </div>`,
-      // Whatever the way back does, it may ask first, and then closes the form itself.
+      // `goBack` may ask the user first, and then closes the form itself.
       mayLeave: () => {
         goBack();
         return false;

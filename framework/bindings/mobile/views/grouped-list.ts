@@ -93,7 +93,7 @@ function groupOf(root: Element, title: string): { holder: Element; isNew: boolea
 
 const hiddenIn = (holder: Element): HTMLElement[] => [...holder.querySelectorAll<HTMLElement>(':scope > .hidden__record')];
 
-/** How many there are still: the list below may have a button of that name for the rows that the bank has. */
+/** The button says how many rows are left: the list below may have one of the same name, for rows that are still at the bank. */
 function drawMore(holder: Element): void {
   const more = moreButton(holder);
   const { length } = hiddenIn(holder);

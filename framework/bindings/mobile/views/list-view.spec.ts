@@ -81,7 +81,7 @@ test.each([
   expect([...appendTO.querySelectorAll('.vq-row')].map(({ textContent }) => textContent.trim()).join('')).toBe(shown);
 });
 
-test('while the bank sorts, no rows of the new order come below those of the old one; what it does not sort goes on as it stood', async () => {
+test('while the bank sorts, no rows of the new order come below those of the old one; if it fails, the list goes on in the old order', async () => {
   const asked: RequestOptions<object>[] = [];
   ajax.mockImplementation((request: RequestOptions<object>) => void asked.push(request));
   const answer = ({ params: { start, limit, sort } = {}, success }: RequestOptions<object>) => {
@@ -124,7 +124,7 @@ test('a list that has to be read whole is drawn so, also where the bank names no
 test.each([
   ['rows', 'W'],
   ['cards', 'CARDS'],
-])('an amount on a phone says its currency where the column of that is behind a tap: %s', async (_, widgetId) => {
+])('an amount names its currency when the currency column shows only after a tap: %s', async (_, widgetId) => {
   viewTemplates.set('CARDS', cards);
   const account = { NAME: 'Dollars', NO: '1003', BALANCE: '5000', CCY: 'USD' };
   ajax.mockImplementation(({ success }: RequestOptions<object>) => success?.({ response: { value: { ALL_RECORDS: [account] } } }, {}));

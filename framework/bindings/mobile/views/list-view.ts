@@ -46,14 +46,14 @@ export class ListView extends DataView {
   private selection?: RowSelection;
   private total = 0;
   private next = 0;
-  /** By which the rows on show stand. */
+  /** The order in which the rows on show stand. */
   private order = this.source.chosen;
 
   private get hasTemplate(): boolean {
     return usesTemplate(this.md) || viewTemplates.has(this.config.widgetId);
   }
 
-  /** Whoever decides on one payment after another goes on where they were: as many come again as are on show. */
+  /** As many rows come again as are on show: a user who decides on one payment after another goes on where they were. */
   protected override async firstRows(count = this.surface?.rows.length ?? 0): Promise<ListPage> {
     // The template comes while the bank looks for the rows.
     const [page] = await Promise.all([
@@ -80,7 +80,7 @@ export class ListView extends DataView {
   }
 
   private append(rows: readonly Row[]): HTMLElement {
-    // They are known by what the bank says: the widget's own code may add to them.
+    // Rows are recognised by what the bank has sent. That is noted before the widget's own code adds to them.
     rows.forEach(idOf);
     const page = this.surface!.append(rows);
     this.selection?.offer(page);
@@ -119,7 +119,7 @@ export class ListView extends DataView {
     table.showSort(this.source.sort);
     table.element.ariaBusy = 'true';
     this.notice.remove();
-    // Who asked for more now would get rows of the new order below those of the old one.
+    // A "more" would now bring rows of the new order below those of the old one.
     this.drawEnd({ isLoading: true });
     void this.ask(
       () => this.firstRows(0),

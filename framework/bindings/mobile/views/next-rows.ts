@@ -3,8 +3,8 @@ import type { ListPage, ListSource } from '../../../views/list-data';
 import { idOf, idsInOrder } from '../../../views/row-ids';
 
 /**
- * The rows that follow those on show, of which the bank had `total`. Others may have come in above since, or have gone from there: no row stands in the
- * list twice, where it would look like a second payment, and none is left out. So the last row is asked for again: the others follow it.
+ * The rows that follow those on show, of which the bank had `total`. Others may have come in or gone above since. So the last row on show
+ * is read again, and the rows behind it follow: none is left out, and none stands there twice, where it would look like a second payment.
  */
 export async function nextRows(
   source: ListSource,
@@ -16,14 +16,14 @@ export async function nextRows(
   const page = await source.page(next - 1, {}, source.perPage + 1);
   const come = page.total - total;
   const ids = page.rows.map(idOf);
-  // Of several that say the same it is the one that has moved down as far as the list has grown.
+  // Of several equal rows, the last one on show is the one that has moved down as far as the list has grown.
   const rows = page.rows.slice((ids[come] === last ? come : ids.indexOf(last)) + 1);
   if (rows.length && rows.length < page.rows.length) return { ...page, rows };
-  // It isn't there any more: all are read anew.
+  // The last row has gone: all are read anew.
   const fresh = await source.first(next + source.perPage + Math.max(0, come));
   const places = new Map(idsInOrder(fresh.rows).map((id, place) => [id, place]));
   const known = here.findLastIndex((id) => places.has(id));
   const place = places.get(here[known]) ?? -1;
-  // Those behind the last one that is still known have gone, or say something else now.
+  // The rows on show behind the last known one have gone, or say something else by now.
   return { ...fresh, rows: fresh.rows.slice(Math.max(place + 1, here.length + Math.min(place - known, come))) };
 }

@@ -12,7 +12,7 @@ function swallowNextClick(): void {
   const lifted = () => setTimeout(release, 50);
   addEventListener('click', swallow, true);
   addEventListener('pointerup', lifted, { capture: true, once: true });
-  // Where the lift goes unnoticed, the next touch ends it.
+  // If the browser doesn't report the finger's lift, the next touch ends this.
   addEventListener('pointerdown', release, { capture: true, once: true });
 }
 

@@ -12,7 +12,7 @@ export type RowElement = HTMLElement & { initIndex: number };
 
 export const rowOf = (target: Element): RowElement | null => target.closest<RowElement>('.vq-row');
 
-/** The selection belongs to the page, not to one list: marks no other row any more, and closes its details. */
+/** One row is marked in the whole page, not in each list: takes the mark from any other row, and closes its details. */
 export function collapseActiveRow(row?: Element): void {
   const active = document.querySelector('.selectColor');
   if (active === row) return;
@@ -25,7 +25,7 @@ export function closeDetails(row: Element): void {
   row.querySelector('.vq-toggle')?.setAttribute('aria-expanded', 'false');
 }
 
-/** A tapped row is news only to who listens for it, such as the form that the list stands in. */
+/** Tells a tap on a row to those who listen for it, such as the form that the list stands in. */
 export function tellChoice(appEvents: AppEvents, rows: readonly Row[], list: object): void {
   const events = appEvents.getMVObj();
   if (events.isHeard(VWEC.ROW_CLICK)) events.raiseEvent(VWEC.ROW_CLICK, rows, list);
@@ -43,7 +43,7 @@ export const menuButton = ({ md: { VIEW_ID = '' }, nameOf }: MenuSource, row: Ro
       </button>`
     : '';
 
-/** A list may stand in another's row, which then hears of the same touch. */
+/** Touches that have opened a menu. A list may stand in another list's row, which hears of the same touch. */
 const answered = new WeakSet<Event>();
 
 /** Opens a row's menu by its button, by a long press and by the keyboard's menu key. */

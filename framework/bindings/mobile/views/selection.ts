@@ -17,7 +17,7 @@ interface SelectionConfig {
 
 /** Several rows, chosen by their boxes, and the buttons that act on all of them. */
 export class RowSelection {
-  /** In the order of their choice. */
+  /** The chosen rows, in the order of their choice. */
   private chosen: RowElement[] = [];
 
   private constructor(
@@ -51,7 +51,7 @@ export class RowSelection {
     }
   }
 
-  /** The rows have left. */
+  /** Called when the rows have left. */
   clear(): void {
     this.chosen = [];
     this.drawBar();

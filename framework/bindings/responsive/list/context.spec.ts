@@ -23,7 +23,7 @@ TMM.setContextMenuList('VIEW', [
   } as never,
 ]);
 
-test('what a row allows stands in it as pictures, also what groups hold', () => {
+test('a row has a picture for each action that it allows, also for those inside groups', () => {
   const row = { MENUS_AVAILABLE: ['PAY', 'MORE', 'DEEP', 'STOP', 'PRINT'] };
   const markup = contextMarkup({ viewId: 'VIEW' } as MultiView, row, { type: contextType('VIEW'), icon: 'more', name: '' });
   expect([...markup.matchAll(/data-context-id="(\w+)"/g)].map(([, id]) => id)).toEqual(['PAY', 'STOP']);

@@ -3,7 +3,9 @@ import { columnAt } from './row-events';
 
 const groupArea = (element: Element): Element | null => element.closest('.group-column-container');
 
-/** A heading is dragged to another one's place, or to where its values become groups. By key and by touch the column's menu does the same. */
+/**
+ * A heading is dragged to another one's place, or to where its values become groups. By key and by touch the column's menu does the same.
+ */
 export function dragColumns(list: listView, place: HTMLElement): void {
   let dragged = '';
   const end = () => {
@@ -25,7 +27,7 @@ export function dragColumns(list: listView, place: HTMLElement): void {
     const target = event.target as Element;
     const other = columnAt(target);
     const column = dragged;
-    // The heading leaves the page with its list, which then hears of no end.
+    // The heading leaves the page with its list, so "dragend" never comes.
     end();
     if (groupArea(target)) list.groupBy([...list.levels, column]);
     else if (other && other !== column) list.putAt(column, other);

@@ -30,7 +30,7 @@ function fields(md: ViewMetadata, widgetId: string): Params {
   return named;
 }
 
-/** These portals know two more words for the same. */
+/** Names for kinds of choice that only these portals know. */
 const selections: Record<string, string> = { ROWSINGLE: 'SINGLE', ROWMULTI: 'MULTIPLE' };
 function withSelection(config: ViewConfig): ViewConfig {
   const { md } = config;
@@ -41,23 +41,23 @@ function withSelection(config: ViewConfig): ViewConfig {
 /** Rows as the list's template draws them, one page at a time. A row may hold others, which the user opens. */
 export class listView extends ArrangedList {
   private top: readonly Row[] = [];
-  /** Those on show, with what stands in the open ones. */
+  /** The rows on show, with those inside the open ones. */
   private visible: Line[] = [];
   readonly open: OpenRows;
-  /** As the template draws them, with the headings of the groups that are made here. */
+  /** The rows as the template draws them, with the headings of the groups that the page makes. */
   private grouped: (Group<{ index: number }> | { index: number })[] = [];
-  /** Those that the user has opened or closed. */
+  /** The groups that the user has opened or closed. */
   private readonly turned = new Set<string>();
   private readonly reader: GridRows;
   private readonly numbered: NumberedPages;
-  /** Of an even number of pages, where the larger half stands. */
+  /** Of an even number of pages, one more is offered before this page than behind it. */
   protected readonly leansBack: boolean = false;
   private page = 1;
-  /** Whose rows are on show. */
+  /** The page whose rows are on show. */
   private shownPage = 1;
   /** How many rows of the pages before stand on this one, too. */
   private moved = 0;
-  /** What the headings say of these rows. Until others come, that isn't what the user has chosen since. */
+  /** How the rows on show are arranged, for the headings. What the user has chosen since counts only when its rows have come. */
   shown: { sort: Readonly<Sort>; currency: string } = { sort: {}, currency: '' };
   private total = 0;
   private question = 0;
@@ -66,7 +66,7 @@ export class listView extends ArrangedList {
   holdsInput = false;
   /** Other rows were asked for than those on show, not just another page. */
   private isAnew = false;
-  /** Those on show were asked for again, and the user hasn't turned the page since. */
+  /** The rows on show were asked for again, and the user hasn't turned the page since. */
   private isAgain = false;
   protected readonly place = document.createElement('div');
   private readonly notice = document.createElement('div');
@@ -77,7 +77,7 @@ export class listView extends ArrangedList {
   private readonly fitting = new DelayedTask(() => this.fit());
   private readonly resizing = new ResizeObserver(() => this.fitting.delay(150));
 
-  /** Without `grouping`, groups are made here, of the rows on show. */
+  /** Without `grouping` the page makes the groups, of the rows on show. */
   constructor(
     config: ViewConfig,
     private readonly grouping?: Exclude<Grouping, 'here'>,
@@ -86,7 +86,7 @@ export class listView extends ArrangedList {
     // A list is the same in every layout.
     delete this.source.extraParams.LAYOUT_ID;
     this.reader = new GridRows(this.source, grouping);
-    // The bank's groups aren't what the user decides on.
+    // In the bank's groups nobody decides on payments, so rows that move up needn't be noticed.
     this.source.looksBack = !grouping;
     this.numbered = new NumberedPages(this.reader, this.source);
     this.open = new OpenRows({
@@ -149,7 +149,7 @@ export class listView extends ArrangedList {
     } catch (error) {
       if (asked !== this.question) return;
       if (this.isWaiting) this.place.replaceChildren();
-      // Its rows didn't come, so the user is still where he was.
+      // The new page didn't come, so the user is still on the one before.
       this.page = this.shownPage;
       this.say(() => {
         this.page = wanted;
@@ -161,7 +161,7 @@ export class listView extends ArrangedList {
   }
 
   private take({ rows, total, additionalData, moved }: NumberedPage): void {
-    // What stood on the last page may be gone.
+    // The last page may be gone with its rows.
     const last = pageCount(total, this.source.perPage);
     if (!rows.length && last > 0 && last < this.page) {
       this.page = last;
@@ -175,13 +175,13 @@ export class listView extends ArrangedList {
     this.numbered.show(this.page, rows);
     this.open.clear();
     this.draw();
-    // What was chosen while these were on their way may not be among them: nobody acts on what a filter has just taken away.
+    // The user may have chosen rows while these were on their way. Those that a filter has taken away must not be acted on.
     const chosen = this.getSelectedData();
     const isChecked = this.isAnew || this.isAgain;
     if (isChecked && chosen.length) this.choice!.restore(chosen, [...chosen.filter((row) => !before.has(idOf(row))), ...this.records]);
     this.isAnew = this.isAgain = false;
     this.fit();
-    // Whoever turned the page below a long list reads on at its top.
+    // A user who turned the page below a long list reads on at its top.
     if (isOtherPage && this.place.getBoundingClientRect().top < 0) this.place.scrollIntoView({ block: 'start' });
   }
 
@@ -191,7 +191,7 @@ export class listView extends ArrangedList {
       ask();
     };
     render(failed(retry, refusalIn(error)), this.notice);
-    // It stands below the rows: whoever pressed something in them must see it.
+    // The notice stands below the rows: a user who pressed something in them must see it.
     if (this.place.contains(document.activeElement)) this.notice.scrollIntoView({ block: 'nearest' });
     if (!(error instanceof NoRows)) throw error;
   }
@@ -227,7 +227,7 @@ export class listView extends ArrangedList {
     this.switchOff();
   }
 
-  /** Cells in which the bank's own file offers a row's menu or its details, where the view has none. */
+  /** Empties the cells in which the bank's own file offers a row's menu or its details, where the view has none. */
   private switchOff(): void {
     const { FLD_CONTEXT_ACTION_IND: hasMenu, FLD_DETAIL_ACTION_IND: hasDetails } = this.config.md;
     if (hasMenu === 'Y' && hasDetails === 'Y') return;

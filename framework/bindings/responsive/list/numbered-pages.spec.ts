@@ -10,14 +10,14 @@ vi.mock('../../../core/request', () => ({ ajax }));
 const letters = (text: string) => text.split('');
 
 test.each<[string, string, string, string[], { most?: number; isNew?: boolean; isCounted?: boolean }?]>([
-  ['some of the page before are decided', 'abcdefghij', 'adefghij', ['abc', 'defgh', 'ij']],
-  ['all of it are', 'abcdefghij', 'defghij', ['abc', 'defghi', 'j']],
-  ['one is, and another comes in behind', 'abcdefghi', 'acdefghij', ['abc', 'defg', 'hij']],
+  ['some payments of the page before are decided', 'abcdefghij', 'adefghij', ['abc', 'defgh', 'ij']],
+  ['all payments of the page before are decided', 'abcdefghij', 'defghij', ['abc', 'defghi', 'j']],
+  ['one payment is decided, and another comes in behind', 'abcdefghi', 'acdefghij', ['abc', 'defg', 'hij']],
   ['the bank sends no more than a page at a time', 'abcdefg', 'acdefg', ['abc', 'defg'], { most: 3 }],
-  ['nor says how many it has', 'abcdefgh', 'abcdefgh', ['abc', 'def', 'gh'], { most: 3, isCounted: false }],
-  ['it words them anew each time', 'abcdefg', 'abcdefg', ['abc', 'def', 'g'], { isNew: true }],
+  ['the bank does not count its rows either', 'abcdefgh', 'abcdefgh', ['abc', 'def', 'gh'], { most: 3, isCounted: false }],
+  ['the bank words its rows anew each time', 'abcdefg', 'abcdefg', ['abc', 'def', 'g'], { isNew: true }],
 ])(
-  'who turns page by page misses nothing when %s',
+  'a user who turns page by page misses no row when %s',
   async (_, before, after, pages, { most = 99, isNew = false, isCounted = true } = {}) => {
     let list = before;
     let asked = 0;

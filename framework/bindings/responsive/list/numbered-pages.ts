@@ -9,11 +9,11 @@ export interface NumberedPage extends ListPage {
 }
 
 /**
- * Reads a list by the numbers of its pages, while others change it. Where they decide on payments of a page, those behind them move up to it: whoever has
- * read that page would never see them. So a page begins behind the last row that the user has seen on those before it.
+ * Reads a list by the numbers of its pages, while others change it. When payments of a page are decided, those behind them move up to it,
+ * and a user who has read that page would never see them. So a page begins behind the last row that the user has seen on those before it.
  */
 export class NumberedPages {
-  /** By page, as it was on show last. */
+  /** The IDs of the rows that each page showed last. */
   private readonly seen = new Map<number, ReadonlySet<string>>();
 
   constructor(
@@ -21,7 +21,7 @@ export class NumberedPages {
     private readonly source: ListSource,
   ) {}
 
-  /** The rows stand in another order, or are others. */
+  /** For when the rows stand in another order, or are others. */
   forget(): void {
     this.seen.clear();
   }
@@ -35,7 +35,7 @@ export class NumberedPages {
     const found = await this.whole(start);
     const moved: Row[] = [];
     const isSeen = (row: Row) => [...this.seen].some(([number, ids]) => number < page && ids.has(idOf(row)));
-    // Whoever jumps to a page hasn't read those before it.
+    // A user who jumps to a page hasn't read those before it.
     let before = found.rows.length && this.seen.has(page - 1) ? found.before : undefined;
     while (before) {
       nameRows([before]);

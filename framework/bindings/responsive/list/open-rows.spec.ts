@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { GridRows } from '../../../views/grid-rows';
 import { OpenRows } from './open-rows';
 
-test('a group that others change while it is read on leaves out none of its rows', async () => {
+test('a group that changes while its next rows are read leaves out none of them', async () => {
   let list = 'abcdefgh';
   const under = async (_: unknown, start: number) => ({
     rows: list

@@ -7,13 +7,13 @@ import type { ListPage } from '../../../views/list-data';
 export interface Line {
   row: Row;
   level: number;
-  /** Stands below what is on show of an open row that holds more: how many these are. `row` is the open one. */
+  /** For a line below an open row that holds more rows than are on show: how many these are. `row` is the open one. */
   more?: string;
 }
 
 interface Config {
   reader: GridRows;
-  /** The bank is asked, once more perhaps. */
+  /** Called before each question to the bank. */
   asks(): void;
   changed(): void;
   failed(again: () => void, error: unknown): void;
@@ -51,7 +51,10 @@ export class OpenRows {
     }
   }
 
-  /** What is here of the row, and what follows. Once others have come in or gone, all is read anew: a payment would be left out, or stand there twice. */
+  /**
+   * The rows inside a row that are here, and the next ones. If others have come in or gone, all are read anew: a payment would be missing,
+   * or stand there twice.
+   */
   private async readOn(row: Row, held: Held = { rows: [], total: 0 }): Promise<Held> {
     const { rows, total } = await this.config.reader.under(row, held.rows.length);
     const all = [...held.rows, ...rows];
@@ -74,7 +77,7 @@ export class OpenRows {
       return [{ row, level }, ...this.lines(inner, level + 1), ...more];
     });
 
-  /** Of a group: those that are here, at any depth. */
+  /** The rows of a group that are here, at any depth. */
   rowsIn = (group: Row): Row[] => (this.held.get(group)?.rows ?? []).flatMap((row) => (isGroup(row) ? this.rowsIn(row) : [row]));
 
   /** Opens a group and those in it. False when it holds more rows than are here then. */

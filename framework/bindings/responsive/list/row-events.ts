@@ -56,7 +56,7 @@ export function listenTo(list: listView, place: HTMLElement): void {
       if (element) return press(element, event);
     }
     const found = placeOf(list, target);
-    // Whoever types into a row doesn't choose it.
+    // Typing into a row doesn't choose it.
     if (!found || (target.matches('input, select, textarea') && !target.closest('.vq-rowselection'))) return;
     const { column, row, index } = found;
     if (isGroup(row)) return list.open.turn(row);

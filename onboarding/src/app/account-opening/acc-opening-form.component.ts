@@ -57,7 +57,7 @@ export class AccOpeningFormComponent {
     this.journey.next();
   }
 
-  /** Without its lists the form has no end, so they belong to it. */
+  /** Loads the saved answers and the form's lists together: without the lists the form cannot be finished. */
   private saved() {
     return forkJoin([
       this.service.getAccountOpeningFormData({ appRefNo: this.application.getAppRefNumber() }),

@@ -35,7 +35,7 @@ function open(more: SavedForm = {}): AccOpeningForm {
   return form;
 }
 
-test('what the bank knows is filled in and locked, and gives way to nothing that was entered before', () => {
+test('what the bank knows is filled in and locked, also where something else was entered before', () => {
   const form = open({
     corpcustcontactdtls: { CITY: '2', MOBILE: '+971 50-123-4567', EMAIL: ' a@cedar.example ', FULLNAME: 'Karim' },
     corpcustaccopenform: { frm_acount_information: { company_name: 'Another', acount_currency: 'USD' } },
@@ -47,7 +47,7 @@ test('what the bank knows is filled in and locked, and gives way to nothing that
   expect(corpcustcontactdtls(form.frmContactInformation.getRawValue())).toMatchObject(contact);
 });
 
-test('a person whom the bank knows is picked, not typed, and leaves nothing behind', () => {
+test('a person whom the bank knows is picked, not typed, and leaves nothing behind for the next choice', () => {
   const { personInfo } = open();
   const { person, nationality, passport_number, date_of_birth } = personInfo.at(0).controls;
   expect([person.value, passport_number.value, passport_number.enabled]).toEqual(['applicant', 'LR123456', false]);
@@ -75,7 +75,7 @@ test('persons come back as they were left, but for what the bank has read anew',
   expect(personInfo.at(1).controls.emirate.valid, 'only addresses in the Emirates have one').toBe(true);
 });
 
-test('whoever takes the application over is named too, before those who sign already', () => {
+test('a new applicant is named too, before those who sign already', () => {
   const named = (applicant: string) =>
     open({ corpcustaccopenform: { frm_personal_information: { applicant, personInfo: [{ person: 'karim' }] } } })
       .personInfo.getRawValue()
@@ -85,7 +85,7 @@ test('whoever takes the application over is named too, before those who sign alr
   expect(named('applicant'), 'left out on purpose').toEqual(['karim']);
 });
 
-test('whoever has named three persons can go on when the form opens again', () => {
+test('a form with three named persons is still valid when it opens again', () => {
   const ids = ['applicant', 'karim', 'rima'];
   const personInfo = ids.map((id) => ({ id, person: id === 'applicant' ? id : '', full_name: 'Somebody' })); // nobody was left to pick
   const persons = ids.map((ID) => ({ ID, NAME: ID }));
@@ -108,7 +108,7 @@ test('a US owner brings questions for every person, also for those added later',
   expect(form.personInfo.at(0).value.is_green_card_holder).toBe('No');
 });
 
-test('a company was incorporated in one country, whichever tab asks', () => {
+test('all tabs must give the same country of incorporation', () => {
   const { frmAccountInformation, frmFatcaParticulars, frmCRS } = open();
   const country = frmAccountInformation.controls.country_of_incorporation;
   const isInUs = frmFatcaParticulars.controls.entity_incorporated_in_us;
@@ -143,7 +143,7 @@ test('a person whom the bank no longer knows stays, and gives an ID to nobody el
   expect(id.value).not.toBe('gone');
 });
 
-test('whoever is typed over somebody named a moment ago does not pass for that person', async () => {
+test('a person typed over another one gets an ID of their own, a corrected one keeps it', async () => {
   const form = open({ persons: undefined });
   const nameOne = async (full_name: string, date_of_birth: string) => {
     form.personInfo.at(0).patchValue({ full_name, date_of_birth });

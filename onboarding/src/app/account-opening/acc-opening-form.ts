@@ -72,12 +72,12 @@ export class AccOpeningForm {
   }));
   readonly frmPersonalInformation = groupOf(signatureFields, {
     personInfo: this.personInfo,
-    /** The ID of whoever applied when the persons were named. */
+    /** The ID of the person who applied when the persons were named. */
     applicant: new FormControl('', { nonNullable: true }),
   });
-  /** Whom the bank has, also from this form; of one who was corrected, the latest first. */
+  /** The persons whom the bank has, also from this form. Of one who was corrected, the latest version stands first. */
   private known: readonly Identity[] = [];
-  /** Whom each row was last filled in for. */
+  /** The person whom each row was last filled in for. */
   private readonly picked = new WeakMap<FormGroup, string>();
 
   readonly draft = new Draft(
@@ -154,7 +154,7 @@ export class AccOpeningForm {
     mustAgree(this.frmCRS.controls.country_of_incorporation, country, (again, told) => again === told);
     this.personInfo.valueChanges.subscribe(() => {
       this.fillPicked();
-      // Who can still be picked for one person follows from all of them.
+      // Which persons can be picked in one row depends on all rows.
       for (const { controls } of this.personInfo.controls) controls.person.updateValueAndValidity({ emitEvent: false });
     });
     // The questions for companies that a US person owns count for every person, also for those added before.
@@ -185,7 +185,7 @@ export class AccOpeningForm {
     this.tabs.resume();
   }
 
-  /** Somebody whom the bank offered before may be none of its persons by now. They stay, as if they had been entered here. */
+  /** A person whom the bank offered before may have left its list. They stay, as if they had been entered here. */
   private keepUnknown(): void {
     for (const row of this.personInfo.controls) {
       const { id, person } = row.controls;
@@ -209,7 +209,7 @@ export class AccOpeningForm {
     fill(this.frmAccountInformation, accountFields, known, this.lists, Object.keys(known) as (keyof typeof known)[]);
   }
 
-  /** Mostly the applicant also signs, answers the bank's questions, and reads its letters as this app. Whoever does not can say so. */
+  /** First answers: mostly the applicant also signs, is the bank's contact, and reads letters in the app's language. All can be changed. */
   private propose({ corpcustbasicdtls: applicant }: SavedForm, given: DraftValues): void {
     if (!given['frm_acount_information']) {
       const language = this.language.getSelectedLanguage().toUpperCase();
@@ -224,7 +224,7 @@ export class AccOpeningForm {
     this.frmPersonalInformation.patchValue({ date_of_signature: showDate(new Date()) });
   }
 
-  /** Somebody else may apply by now, who signs as well. Whoever was left out on purpose stays out. */
+  /** If somebody else applies by now, they are added as a signatory. An applicant who was left out on purpose stays out. */
   private addNewApplicant(): void {
     const { applicant } = this.frmPersonalInformation.controls;
     const before = applicant.value;
@@ -249,7 +249,7 @@ export class AccOpeningForm {
     follow(country_of_incorporation, country);
   }
 
-  /** Nobody is offered twice. */
+  /** The persons to pick from in one row: nobody is offered twice. */
   private personsFor({ person }: Values): readonly Option[] {
     return personOptions(this.persons()).filter(({ value }) => value === person || !this.isNamed(value));
   }
@@ -276,7 +276,7 @@ export class AccOpeningForm {
     });
   }
 
-  /** A later form may hold answers about somebody who was taken off here, and is not always opened again. */
+  /** A later form may hold answers about a person who was taken off here. It is not always opened again, so they are dropped at once. */
   private forgetGone(left: readonly { id: string }[]): Observable<unknown> {
     return this.persons().every(({ ID }) => left.some(({ id }) => id === ID)) ? EMPTY : this.signatories.forgetGone();
   }

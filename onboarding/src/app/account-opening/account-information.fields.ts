@@ -1,12 +1,11 @@
-import { type ValidatorFn, Validators } from '@angular/forms';
+import { Validators } from '@angular/forms';
 import { notBefore } from '../core/forms/checks';
 import { date, type Fields, select, text, type Values, yesNo } from '../core/forms/fields';
 import { DefaultValue, pattern } from '../core/models';
-import { ofExpired } from '../core/trade-form/trade-form.fields';
+import { licenceNumber, ofExpired } from '../core/trade-form/trade-form.fields';
 
 const error = (name: string) => `AccountInformation.Validation.ENTER_VALID_${name}`;
 const answer = 'PersonalInformation.Validation.SELECT_VALID_OPTION';
-const licenceNumber: ValidatorFn[] = [Validators.pattern(/^[A-Za-z0-9][A-Za-z0-9/-]*$/), Validators.minLength(3)];
 
 export const accountFields = {
   company_name: {
@@ -16,11 +15,7 @@ export const accountFields = {
     fills: 'organization',
   },
   entity_type: select(error('ENTITY_TYPE'), 'entityTypeLovList'),
-  trade_license_number: {
-    ...text('AboutYouPage.Validation.ENTER_VALID_TRADE_LICENSE_NUMBER', ...licenceNumber),
-    only: /[A-Za-z0-9/-]/,
-    most: 20,
-  },
+  trade_license_number: licenceNumber('AboutYouPage.Validation.ENTER_VALID_TRADE_LICENSE_NUMBER'),
   trade_licence_issue_date: date(error('TRADE_LICENCE_ISSUE_DATE'), 'past'),
   trade_licence_expiry_date: {
     ...date(error('EXPIRY_DATE')),

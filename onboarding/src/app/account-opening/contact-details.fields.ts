@@ -4,8 +4,7 @@ import { mobile } from '../core/forms/person.fields';
 import { pattern } from '../core/models';
 
 const error = (name: string) => `AccountInformation.Validation.ENTER_VALID_${name}`;
-/** Offices have landlines, of eight digits, or mobile phones. */
-const line = Validators.pattern(/^[2-9]\d{7,8}$/);
+const line = Validators.pattern(pattern.officeNumberRegex);
 
 export const contactFields = {
   city: { ...select(error('CITY_NAME'), 'cityTypeLovList'), heading: 'ContactDetails.ADDRESS' },

@@ -20,8 +20,8 @@ export const identityIn = (row: Values): Identity => ({
 });
 
 /**
- * Some type another person over one whom they named before, or write the same persons in another order. Gives the ID of each one as they
- * stand `now`: whoever was only corrected keeps it, whoever was named elsewhere before takes it along, and somebody new gets a new one.
+ * The ID of each person as they stand `now`. Some applicants type another person over one whom they named before, or write the same persons
+ * in another order. So a corrected person keeps their ID, one who has moved takes it along, and somebody new gets a new one.
  */
 export function idsOf(now: readonly Identity[], before: readonly Identity[]): readonly string[] {
   const isKnown = ({ id }: Identity) => before.some((one) => one.id === id);
@@ -36,7 +36,7 @@ export function idsOf(now: readonly Identity[], before: readonly Identity[]): re
   });
 }
 
-/** Nobody corrects two of the three at once. Brothers may share a birthday, and others a name. */
+/** Whether only one of the three differs: nobody corrects two at once. Brothers may share a birthday, and others a name. */
 const isCorrected = (before: Identity, now: Identity) =>
   [before.name !== now.name, before.birthday !== now.birthday, !!before.passport && before.passport !== now.passport].filter(Boolean)
     .length < 2;

@@ -44,7 +44,7 @@ export function personFields(persons: (values: Values) => readonly Option[], isU
     country_of_birth: country('ENTER_VALID_COUNTRY_OF_BIRTH'),
     date_of_birth: {
       ...date({ required: error('ENTER_VALID_DATE_OF_BIRTH'), age: 'Fields.TOO_YOUNG' }, 'past'),
-      // Whoever only owns a part of the company may still be a child.
+      // A person who only owns a part of the company may still be a child.
       checks: ({ authorized_signatory: signs }: Values) => [Validators.required, signs === DefaultValue.SIGNER ? ofAge : inPast],
     },
     pep_status: select(error('ENTER_VALID_PEP_STATUS'), 'pepStatusLovList'),

@@ -105,7 +105,7 @@ export const savedFatca = (record: Values) =>
     record,
   );
 
-/** Whom the bank knows already keeps the ID from there. */
+/** A person whom the bank knows already keeps the ID that they have there. */
 export const idOf = ({ id, person }: Values): string => String(person && person !== someoneElse.value ? person : id);
 
 /** Persons keep the form's own names. */

@@ -8,9 +8,9 @@ import { MessageService } from './services/message-service';
 import { OtpService } from './services/otp-service';
 import { SessionStorageService } from './services/session-storage-service';
 
-/** A code has opened it here. One that was only looked up has a number, too. */
+/** Whether a code has opened an application here. One that was only looked up has a number, too, but no token. */
 const hasApplication = () => !!inject(AboutYouService).getAppRefNumber() && !!inject(SessionStorageService).getItem('auth-token');
-/** One was opened here and is closed again. Only the landing page makes room for a new one. */
+/** Whether an application was opened here and is closed again. Only the landing page makes room for a new one. */
 const hadApplication = () => !!inject(SessionStorageService).getItem('had-application');
 const open = (screen: string) => inject(Router).parseUrl(`/${screen}`);
 
@@ -28,7 +28,7 @@ export const CodeGuard: CanActivateFn = () => {
   return false;
 };
 
-/** For what follows the signature: whoever has changed answers since, and maybe stopped midway, signs for them first. */
+/** For screens after the signature: an applicant who has changed answers since, and maybe stopped midway, signs for them first. */
 export const SignedGuard: CanActivateFn = () => {
   const [messages, router] = [inject(MessageService), inject(Router)];
   return inject(ChangedForms)

@@ -66,7 +66,7 @@ export class Journey {
     this.open(this.neighbour(-1) ?? 'LANDING_PAGE');
   }
 
-  /** A step that the context leaves out still has its place on the road, so whoever stands there can go on. */
+  /** A step that the context leaves out still has its place on the road, so an applicant who stands there can go on. */
   private neighbour(direction: 1 | -1): ScreenKey | undefined {
     const here = JOURNEY.findIndex((step) => step.screen === this.current());
     if (here < 0) return undefined;

@@ -24,8 +24,8 @@ export class MissingScreens {
   }
 
   /**
-   * Some browsers remember for as long as the page stands that a file failed, and a new release takes the old files away: where asking
-   * again was in vain, a new page is loaded, if there is a line to load it.
+   * Offers to ask again for a screen that did not arrive. That may be in vain: some browsers remember a failed file for as long as the page
+   * stands, and a new release takes the old files away. Then a new page is loaded, if the server is there.
    */
   async offer(url: string): Promise<void> {
     const inVain = url === this.missing;

@@ -14,7 +14,10 @@ export class Requests {
   private readonly router = inject(Router);
   private readonly spinner = inject(SpinnerService);
 
-  /** A reply that `then` cannot use, since it came in part, counts as a failure. `failed` takes the place of the warning, for a failure that the screen itself explains. */
+  /**
+   * A reply that `then` cannot use, since it came in part, counts as a failure. `failed` takes the place of the warning, for a failure that
+   * the screen itself explains.
+   */
   send<Reply>(
     request: Observable<Reply>,
     then: (reply: Reply) => void,

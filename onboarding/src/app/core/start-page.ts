@@ -1,6 +1,6 @@
 import { environment } from './environment';
 
-/** Of the phone app, which has the bank's online banking too. */
+/** The start page of the phone app, which has the bank's online banking too. */
 export const startPage = '../index.html';
 
 /** The phone shows one page at a time, and no way back to this one; in a browser the application stays open beside it. */

@@ -7,7 +7,7 @@ import { get, isViewMode } from '../fields';
 import type { FormManager } from '../../../../framework/forms/manager';
 import type { TransactionCharges } from './rate';
 
-/** Asks what the payment would cost, as it would be sent: only there the booked rates stand where the bank reads them. */
+/** Asks what the payment would cost. The request has the payment as it would be sent: only so are its deals where the bank reads them. */
 export async function getTxnChargesDtls(
   page: string,
   product: string,
@@ -33,7 +33,7 @@ const isShown = (fm: FormManager): boolean => get(fm, 'Mode_Obj') === 'view' || 
 /** The charges of a payment by name, and whether they are to be shown. */
 export function chargesMD(fm: FormManager, reply?: Row): { chargesJSON?: Charges; chargesFlag: boolean } {
   const data: Row = (!get(fm, 'INPUT_REFERENCE_NO') && reply?.DETAIL) || fm.getModelData();
-  // With a rate, the charges are only a part of it.
+  // If the payment has a rate, the charges are a part of its record.
   const chargesJSON: Charges | undefined = data.TXN_CHARGES?.TXN_CHARGES ?? data.TXN_CHARGES;
   return { chargesJSON, chargesFlag: Object.keys(chargesJSON ?? {}).length > 0 && isShown(fm) };
 }
@@ -56,7 +56,7 @@ export function handleTransactionCharges(fm: FormManager, reply?: Row): void {
     });
 }
 
-// ---- in transfers, what the payment costs is read before it is signed, where the form has a place for it
+// ---- transfers show what they cost before they are signed, if the form has a place for that
 
 const hasPlace = (fm: FormManager): boolean => Boolean(fm.findField('FORM_TXN_CHARGES'));
 export const askCharges =

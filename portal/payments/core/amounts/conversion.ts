@@ -1,12 +1,12 @@
-// Where a form keeps the currencies of its two amounts, and what shows the rate between them.
+// Which fields of a form have the currencies of its two amounts, and which show the rate between them.
 import { firstOf } from '../fields';
 import type { FormManager } from '../../../../framework/forms/manager';
 
 export interface Conversion {
-  /** Where the currencies stand: the first that has a value counts. */
+  /** The fields for each currency: the first one with a value counts. */
   debitCurrency: string[];
   creditCurrency: string[];
-  /** What shows the rate; a form has only some of them. */
+  /** The fields that show the rate. Each form has only some of them. */
   boxes: string[];
   lines: string[];
 }
@@ -29,7 +29,7 @@ export const billConversion: Conversion = {
   boxes: ['UTIL_RATE_CONV', 'RATE_CONV', 'RATE_CONV_11'],
 };
 const named = new WeakMap<FormManager, Conversion>();
-/** For forms that keep the currency of the payment in a field of its own: they show the rate elsewhere, too. */
+/** For forms with a field for the payment's currency: they also show the rate elsewhere. */
 export const nameCurrency = (fm: FormManager, currency: string): void =>
   void named.set(fm, {
     debitCurrency: ['INPUT_DEBIT_CURRENCY'],

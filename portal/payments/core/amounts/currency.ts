@@ -1,4 +1,4 @@
-// Some forms keep the currency of the payment in a field of its own, and tell the bank some things under a second name.
+// Forms that have the payment's currency in a field of its own, and send some values under a second name.
 import { answerTo, ifAnswered } from '../../../shell/answers';
 import { ask, type Codes } from '../../../shell/ask';
 import { change, readFrom, type Rule, type Rules, type Sent } from '../../../shell/form';
@@ -12,7 +12,7 @@ import { keepAmounts } from './typed-in';
 import type { States } from '../../../shell/shown';
 import type { FormManager } from '../../../../framework/forms/manager';
 
-/** Until when a payment in this currency leaves today. */
+/** Shows until when a payment in this currency leaves today. */
 export async function getCcyCutOffTime(fm: FormManager, subProduct: string, functionCode: string): Promise<void> {
   const currency = get(fm, 'BENE_CURRENCY');
   if (!currency) return;
@@ -20,31 +20,34 @@ export async function getCcyCutOffTime(fm: FormManager, subProduct: string, func
   const reply = await answerTo(fm, ['BENE_CURRENCY'], () =>
     ask<Record<string, string | undefined>>(codes, 'GET_CCY_CUT_OFF', { beneCurrency: currency }),
   );
-  // Remote transfers and standing instructions have none.
+  // Payments from accounts at other banks, and standing instructions, have no cut-off time.
   if (!reply?.CUT_OFF_TIME || get(fm, 'INPUT_SUB_PRODUCT') === 'RMTIFT' || get(fm, 'SI_OPTION') === 'Y') return;
   const { CUT_OFF_TIME: time, TIME_ZONE = '' } = reply;
   const shown = `${time.slice(0, 2)}:${time.slice(2, 4)} ${TIME_ZONE}`;
   change(fm, { set: { CUT_OFF_STAT: shown, CUT_OFF_STAT_AUTH: shown } });
 }
 
-/** The same for a form that asks once its day is known, and that goes on without an answer. */
+/** As `getCcyCutOffTime`, for a form that waits for the payment's day, and can be sent without this answer. */
 export const showCutOff =
   ({ subProduct, function: functionCode }: Codes): Rule =>
   (fm) =>
     get(fm, 'INPUT_VALUE_DATE') ? ifAnswered(getCcyCutOffTime(fm, subProduct, functionCode)) : undefined;
 
-/** A payment is in the currency of one of its two accounts. */
+/** Offers the currencies of the payment's two accounts. */
 export function offerCurrencies(fm: FormManager, field = 'PAYMENT_CURRENCY'): void {
-  // The payee's own currency, where the form keeps it apart from the one that was chosen.
+  // LOCAL_CCY is the payee's own currency, in forms where BENE_CURRENCY is the one that was chosen.
   const known = [...new Set([get(fm, 'INPUT_DEBIT_CURRENCY'), firstOf(fm, 'LOCAL_CCY', 'BENE_CURRENCY')].filter(Boolean))];
   const chosen = get(fm, field);
   fm.updateComboRawStore(field, known, known);
-  // Another payee has brought their own, but the cut-off and the deals are those of the payment's.
+  // Choosing a payee has set BENE_CURRENCY to theirs. But cut-off time and deals are for the payment's currency.
   change(fm, known.includes(chosen) ? { set: { [field]: chosen, BENE_CURRENCY: chosen } } : { empty: [field], unmark: [field] });
 }
 
 const brought = new WeakMap<FormManager, string>();
-/** An account or a country brings a currency. True where it replaces the one before: one that the user has chosen stays. */
+/**
+ * Notes the currency that comes with an account or a country. Returns true if it
+ * should replace the current one, which it doesn't if the user has chosen that.
+ */
 export function bringCurrency(fm: FormManager, field: string, currency: string): boolean {
   const held = get(fm, field);
   const isFree = !held || held === brought.get(fm);
@@ -52,7 +55,7 @@ export function bringCurrency(fm: FormManager, field: string, currency: string):
   return isFree && held !== currency;
 }
 
-/** For when another account or bank takes the payment's currency away: what was typed in it isn't meant in the next. */
+/** When the payment's currency goes with its account or bank: the amounts in it go, too. */
 export function currencyGone(fm: FormManager): void {
   change(fm, { empty: get(fm, 'AMOUNT_TYPE') === 'C' ? AMOUNTS : ['INPUT_CREDIT_AMOUNT'] });
   noRate(fm);
@@ -73,7 +76,7 @@ export async function getAdhocCountryList(fm: FormManager): Promise<void> {
   );
 }
 
-/** The country that the money goes to decides which accounts may pay. */
+/** The payee's country, which decides from which accounts can be paid. */
 export const payeeCountry = (fm: FormManager): string =>
   firstOf(fm, 'INPUT_BENE_COUNTRY_COD', 'BENE_COUNTRY_ADH', 'BILLPAY_COUNTRY', 'BILLER_COUNTRY').replace(/^Select$/, '');
 
@@ -106,7 +109,7 @@ export function paymentCurrency(field: string): { shown: States; sent: Sent; on:
     },
     on: {
       vyrpreinitialize: { form: begin },
-      // A payment that the bank has comes with its account, but no list. Back from its summary it still has that.
+      // A saved payment has its account, but not the list of countries. After a summary the list is still there.
       vyrafterinitialized: {
         form: (fm) => (isViewMode(fm) || isKept(fm) || !get(fm, 'INPUT_DEBIT_ACC_NO') ? undefined : getAdhocCountryList(fm)),
       },

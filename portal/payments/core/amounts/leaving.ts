@@ -1,4 +1,4 @@
-// What leaves an account for an amount in another currency, or reaches one, at the bank's rate.
+// Converts an amount in another currency into what leaves or reaches an account, at the bank's rate.
 import { ask, type Codes } from '../../../shell/ask';
 import { get, isViewMode, withoutCommas } from '../../../shell/fields';
 import { change } from '../../../shell/form';
@@ -9,12 +9,12 @@ interface Amounts {
   INPUT_DEBIT_AMOUNT: string;
   INPUT_CREDIT_AMOUNT: string;
 }
-/** One of the two amounts, and what the other is. */
+/** Gives both amounts when one is known. */
 export const converted = (amounts: Partial<Amounts>, debit: string, credit: string): Promise<Amounts> =>
   ask<Amounts>(codes, 'GET_EXCHANGE_RATE', { ...amounts, INPUT_DEBIT_CURRENCY: debit, INPUT_CREDIT_AMOUNT_CURR: credit });
 
 const asked = new WeakMap<FormManager, string>();
-/** Shows it, and sends it along. Until the answer comes no earlier amount stands there. */
+/** Fills in what leaves the account for this amount. Until the bank has answered it is empty, so that no earlier amount is sent. */
 export async function amountLeaving(fm: FormManager, amount: string, currency: string, debit: string): Promise<void> {
   const question = [amount, currency, debit].join();
   asked.set(fm, question);
@@ -25,14 +25,14 @@ export async function amountLeaving(fm: FormManager, amount: string, currency: s
   if (asked.get(fm) === question) change(fm, { set: { INPUT_DEBIT_AMOUNT } });
 }
 
-/** What reaches an account or a fund that has another currency than what is sold. */
+/** Fills in what reaches an account or a fund in another currency than what is sold. */
 export async function amountArriving(fm: FormManager, currency: string): Promise<void> {
   const { INPUT_DEBIT_AMOUNT, INPUT_DEBIT_CURRENCY } = fm.getModelData();
   const isOther = currency && currency !== INPUT_DEBIT_CURRENCY;
   const { INPUT_CREDIT_AMOUNT = '' } = isOther ? await converted({ INPUT_DEBIT_AMOUNT }, INPUT_DEBIT_CURRENCY, currency) : {};
   change(fm, { set: { INPUT_CREDIT_AMOUNT, INPUT_CREDIT_AMOUNT_CURR: isOther ? currency : '' } });
 }
-/** Whoever signs reads it beside what is sold. */
+/** Shows the amount that arrives in the summary, beside what is sold. */
 export const arriving = {
   shown: { INPUT_CREDIT_AMOUNT: (fm: FormManager) => isViewMode(fm) && get(fm, 'INPUT_CREDIT_AMOUNT') },
   carried: ['INPUT_CREDIT_AMOUNT', 'INPUT_CREDIT_AMOUNT_CURR'],

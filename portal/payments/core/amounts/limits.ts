@@ -1,4 +1,4 @@
-// What the bank says about a payment while it is typed: how much may still leave today, and until when.
+// What the bank says about a payment while the user types it: how much can still be paid today, and until when.
 import { frameworkText } from '../../../../framework/core/bundles';
 import { numutil } from '../../../../framework/core/decimal';
 import { encode } from '../../../../framework/core/vyr';
@@ -12,13 +12,13 @@ import { AMOUNTS, get, isOn, isViewMode, withoutCommas } from '../fields';
 import { conversionOf, currenciesOf } from './conversion';
 import type { FormManager } from '../../../../framework/forms/manager';
 
-/** What the payee gets, wherever this form keeps it. */
+/** The currency that the payee gets, whichever field of this form has it. */
 const currencyPaid = (fm: FormManager): string => currenciesOf(fm)[1];
-/** The bank knows it by one name, as in the payment itself: without that it answers for the currency of the account. */
+/** That currency under the name that the bank reads. Without it, the bank answers for the account's currency. */
 const paidIn = (fm: FormManager): Row => (currencyPaid(fm) ? { INPUT_CREDIT_AMOUNT_CURR: currencyPaid(fm) } : {});
 const ofCurrency = (fm: FormManager): string[] => [...conversionOf(fm).creditCurrency, 'INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY'];
 
-/** What such a question carries: the payment as it stands. */
+/** The parameters of these requests: the payment as it stands. */
 export const getPostLoadsDefaultParam = (fm: FormManager, action: string): Row => ({
   PRODUCT_NAME: 'CUSER',
   INPUT_PRODUCT: 'CUSER',
@@ -46,7 +46,7 @@ export interface Limits {
 }
 
 export const limitFields = ['DAILY_PAYMNT_LIMIT', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT'] as const;
-/** What is only true of the account that pays, and of today. */
+/** What only holds for this account and today. */
 export const todaysFields = [...limitFields, 'CUT_OFF_TIME'];
 
 export function setPaymentLimits(fm: FormManager, limits: Limits): void {
@@ -60,7 +60,10 @@ export async function getDailyPaymentsLimits(fm: FormManager): Promise<void> {
   if (limits.BASE_CURRENCY && limits.USED_PAY_LIMIT) setPaymentLimits(fm, limits);
 }
 
-/** The bank would refuse it once it is signed. Where neither amount is in the currency of the limit, only the bank can tell. */
+/**
+ * Checks the amount against today's limit, so that the bank doesn't refuse it after
+ * the signature. If neither amount is in the limit's currency, only the bank can tell.
+ */
 function isWithinLimit(fm: FormManager): boolean {
   const left = get(fm, 'AVAIL_PAY_LIMIT');
   if (!left || isOn(fm, 'SI_OPTION') || isViewMode(fm)) return true;
@@ -69,18 +72,18 @@ function isWithinLimit(fm: FormManager): boolean {
   const currencies = [get(fm, 'INPUT_DEBIT_CURRENCY'), currencyPaid(fm)];
   const inCurrency = AMOUNTS[currencies.indexOf(currency)];
   if (!inCurrency || !most || !(numutil.compare2Num(withoutCommas(get(fm, inCurrency)), most) > 0)) return true;
-  // Some bills have one amount, in a field of its own.
+  // Some bills have a single amount, in a field of its own.
   const typed = fm.findField('PAYMENT_AMOUNT') ? 'PAYMENT_AMOUNT' : AMOUNTS[get(fm, 'AMOUNT_TYPE') === 'C' ? 1 : 0];
   fm.markInvalid(typed, fillPlaceholders(frameworkText('ERR_ABOVE_DAY_LIMIT', 'Today only {0} can still be paid.'), left));
   fm.focus(typed);
   return false;
 }
-/** A payment that the bank has kept comes with what could still be paid when it was made. */
+/** A saved payment comes with the limits of the day on which it was made. */
 const forgetOldLimits: Rule = (fm, { DETAIL }: Row = {}) => (DETAIL && !isViewMode(fm) ? change(fm, { empty: todaysFields }) : undefined);
-/** For every form that asks for the limit. */
+/** The rules of every form that shows the limit. */
 export const withinDayLimit: Rules = { vyrpostmodelload: { form: forgetOldLimits }, vyrprevalidate: { form: isWithinLimit } };
 
-/** The bank's sentence about today's cut-off; standing instructions have none. */
+/** Shows the bank's sentence about today's cut-off time. Standing instructions have none. */
 export async function generateCutoffTimeMessages(fm: FormManager): Promise<void> {
   if (fm.model.getValue('PAYMNT_TYPE') === undefined) fm.model.setValue('PAYMNT_TYPE', get(fm, 'DFT_PAYTYPE'));
   if (isOn(fm, 'SI_OPTION')) return change(fm, { hide: ['CUT_OFF_TIME'] });
@@ -91,10 +94,13 @@ export async function generateCutoffTimeMessages(fm: FormManager): Promise<void>
   change(fm, message ? { set: { CUT_OFF_TIME: message }, show: ['CUT_OFF_TIME'] } : { empty: ['CUT_OFF_TIME'], hide: ['CUT_OFF_TIME'] });
 }
 
-/** Each currency has its own cut-off: whatever has changed that of the payment, a sentence about the one before must not be signed with it. */
+/**
+ * Asks for the cut-off time again when the payment's currency has changed in
+ * any way: each currency has its own, and the old sentence must not be signed.
+ */
 export function followCurrency(fm: FormManager): void {
   if (isViewMode(fm)) return;
-  // A choice fills one field after the other: the bank is asked about the last state.
+  // A choice fills several fields one after the other: the bank is asked once, when all are filled.
   const now = (): string =>
     ofCurrency(fm)
       .map((field) => get(fm, field))

@@ -1,4 +1,4 @@
-// The exchange rate between a payment's two amounts: the user types one, the bank works out the other.
+// The exchange rate between a payment's two amounts: the user types one, and the bank works out the other.
 import { fillPlaceholders } from '../../../../framework/forms/fill-placeholders';
 import { formatNumberIn } from '../../../../framework/forms/formats';
 import { answerTo } from '../../../shell/answers';
@@ -10,27 +10,27 @@ import { keepsCurrency, noteCurrencies } from './typed-in';
 import { codesOf, get, isViewMode, withoutCommas } from '../fields';
 import type { FormManager } from '../../../../framework/forms/manager';
 
-/** The rate that a payment uses. `BASE_CCY` says on which side's currency it is quoted. */
+/** The rate of a payment. `BASE_CCY` says for which side's currency it is given. */
 export interface TransactionCharges {
   BASE_CCY?: 'D' | 'C';
   BAS_DEB_RATE?: string;
   PAY_BAS_RATE?: string;
   TXN_CHARGES?: Record<string, string>;
-  /** Where several rates count: what each converts. The bank's own has no reference. */
+  /** If several rates are used, what each of them converts. The bank's own rate has no reference. */
   CONTRACTS?: { DEAL_REF?: string; DEAL_RATE: string; DEBIT_AMOUNT: string }[];
 }
 
-/** The deals that a payment names in rows of their own, as the bank reads them: in their order, with commas between them. */
+/** The references of the payment's deals in their order, with commas between them, as the bank expects them. */
 export const contractsIn = ({ CONTRACT_APPLICABLE, CONTRACT_DTLS_MULTIFORM: rows }: Row): string =>
   CONTRACT_APPLICABLE === 'Y' ? ((rows?.CONTRACT_REF ?? []) as string[]).filter(Boolean).join() : '';
 
 const DEBIT = 'INPUT_DEBIT_AMOUNT';
 const CREDIT = 'INPUT_CREDIT_AMOUNT';
 
-/** The rate with all its digits: cut to a currency's places, it would contradict the amounts beside it. */
+/** The rate with all its digits: rounded to a currency's places, it wouldn't fit the amounts beside it. */
 const rateText = (rate = ''): string => formatNumberIn(rate.replace(/(\.\d*?)0+$/, '$1').replace(/\.$/, ''));
 
-/** "1 EUR = 1.085 USD" and what it makes of the amount; empty where the bank names no side. */
+/** A text such as "1 EUR = 1.085 USD", with both amounts. Empty if the bank doesn't say for which side's currency it is. */
 function rateLine([debit, credit]: [string, string], [paid, received]: [string, string], charges: TransactionCharges): string {
   const [debitSide, creditSide] = [
     [formatAmt(paid, debit), debit],
@@ -53,7 +53,7 @@ function rateLine([debit, credit]: [string, string], [paid, received]: [string, 
   return '';
 }
 
-/** Fills and shows the rate line of a payment whose amounts differ, in the way of writing of whoever reads it. */
+/** Shows the rate of a payment with two currencies, with numbers as this user writes them. */
 export function getExchgRate(fm: FormManager, conversion = conversionOf(fm)): void {
   const amounts: [string, string] = [withoutCommas(get(fm, DEBIT)), withoutCommas(get(fm, CREDIT))];
   const charges = fm.model.getValue<TransactionCharges>('TXN_CHARGES');
@@ -64,7 +64,7 @@ export function getExchgRate(fm: FormManager, conversion = conversionOf(fm)): vo
 
 export const showBillRate = (fm: FormManager): void => getExchgRate(fm, billConversion);
 
-/** Some forms keep a copy of the credit amount, which the bank reads too. */
+/** Some forms have a copy of the credit amount, which the bank reads, too. */
 const withCopy = (fm: FormManager, amounts: Row): Row =>
   get(fm, 'payAmt') && CREDIT in amounts ? { ...amounts, payAmt: amounts[CREDIT] } : amounts;
 
@@ -81,15 +81,15 @@ async function convert(fm: FormManager, changed: string, conversion: Conversion)
   noteCurrencies(fm, conversion);
   if (!amount || currencies.includes('')) return;
   const other = typed === DEBIT ? CREDIT : DEBIT;
-  // The bank would round it, and the user pay what nobody typed.
+  // With more places than the currency has, the bank would round the amount to one that nobody typed.
   if (isTooFine(amount, currencies[typed === DEBIT ? 0 : 1]))
     return change(fm, { empty: [other, ...conversion.lines], hide: conversion.boxes });
   if (currencies[0] === currencies[1]) {
-    // The rate that the payee before was paid at says nothing about this one.
+    // This payment needs no rate: one from the payee before must not stay.
     if (fm.model.getValue<TransactionCharges>('TXN_CHARGES')?.BASE_CCY) delete fm.model.md.TXN_CHARGES;
     return change(fm, { set: withCopy(fm, { [other]: amount }), hide: conversion.boxes, empty: conversion.lines });
   }
-  // What was typed here before belongs to another amount; without an answer it must not go out with this one.
+  // The other amount belonged to what was typed before. If no answer comes, it must not be sent with this one.
   if (!isViewMode(fm)) change(fm, { empty: [other] });
   const about = () => [withoutCommas(get(fm, changed)), ...currenciesOf(fm, conversion), contractsIn(fm.getModelData())];
   const reply = await answerTo(fm, about, () =>
@@ -98,7 +98,7 @@ async function convert(fm: FormManager, changed: string, conversion: Conversion)
       INPUT_DEBIT_CURRENCY: currencies[0],
       INPUT_CREDIT_AMOUNT_CURR: currencies[1],
       DEAL_REF_NO: contractsIn(fm.getModelData()) || get(fm, 'DEAL_REF_NO'),
-      // What a payment has taken of a deal is its own when it is changed.
+      // When a payment is changed, what it has already used of a deal is available to it again.
       INPUT_REFERENCE_NO: get(fm, 'INPUT_REFERENCE_NO'),
       INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE'),
     }),
@@ -116,18 +116,18 @@ async function convert(fm: FormManager, changed: string, conversion: Conversion)
 
 /** Fills the other amount and shows the rate. `changed` is the amount that the user typed. */
 export const RateConversion = (fm: FormManager, changed: string): Promise<void> => convert(fm, changed, conversionOf(fm));
-/** The same for payments to a card or a loan, and for bills. */
+/** As `RateConversion`, for payments to a card or a loan, and for bills. */
 export const RateConversionCard = (fm: FormManager, changed: string): Promise<void> => convert(fm, changed, cardConversion);
 export const RateConversionUtil = (fm: FormManager, changed: string): Promise<void> => convert(fm, changed, billConversion);
 
 const boxes = ['RATE_CONV', 'RATE_CONV_P', 'RATE_CONV_11', 'RATE_CONV_12', 'RATE_CONV_13', 'DEFAULT_RATE_CONV'];
-/** The rate of other amounts, or of another payee, says nothing any more. */
+/** Hides a rate that was for other amounts or another payee. */
 export const noRate = (fm: FormManager): void => {
   const own = namedConversion(fm);
   change(fm, own ? { hide: own.boxes, empty: own.lines } : { hide: boxes });
 };
 
-/** For another account, payee or card. */
+/** Converts again after another account, payee or card was chosen. */
 const convertAgain = (fm: FormManager, typed: string, conversion: Conversion): void | Promise<void> =>
   keepsCurrency(fm, typed, conversion) ? convert(fm, typed, conversion) : undefined;
 export const convertCardAgain = (fm: FormManager, typed: string): void | Promise<void> =>
@@ -135,7 +135,7 @@ export const convertCardAgain = (fm: FormManager, typed: string): void | Promise
 export const convertBillAgain = (fm: FormManager, typed: string): void | Promise<void> =>
   get(fm, typed) ? convertAgain(fm, typed, billConversion) : undefined;
 
-/** Works the other amount out again, for another account, date or deal. */
+/** Converts again after another account, date or deal was chosen. */
 export function convertTyped(fm: FormManager): void | Promise<void> {
   const typed = get(fm, 'AMOUNT_TYPE') === 'C' ? CREDIT : DEBIT;
   if (get(fm, typed).trim()) return convertAgain(fm, typed, conversionOf(fm));
@@ -149,6 +149,6 @@ export function getTransactionDetails(fm: FormManager): void | Promise<void> {
   if (debit && credit && debit !== credit && typed && get(fm, typed)) return RateConversion(fm, typed);
 }
 
-/** The rate that a payment was made with: today's may be another. */
+/** Shows the rate that a payment was made with, which may differ from today's. */
 export const showRate = (fm: FormManager): void | Promise<void> =>
   fm.model.getValue('TXN_CHARGES') ? getExchgRate(fm) : getTransactionDetails(fm);

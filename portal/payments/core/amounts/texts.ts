@@ -1,23 +1,23 @@
-// Amounts as texts: what the bank is sent, and what people read.
+// Amounts as texts, for the bank and for people.
 import { LOGGER } from '../../../../framework/core/logger';
 import { getCurrBasedFormattedAmount, getDecimalPlaces, ungrouped, usFormatter } from '../../../../framework/forms/formats';
 import { getccyAffix, getCcySymbolObj } from '../../../shell/preferences';
 import { withoutCommas } from '../fields';
 import type { Row } from '../../../shell/form';
 
-/** With all decimal places of the currency and nothing else, however the user writes amounts. */
+/** The amount with all places of its currency, and without separators, however the user writes amounts. */
 export const plainAmount = (amount: string, currency: string): string =>
   withoutCommas(usFormatter(withoutCommas(amount), getDecimalPlaces(currency)));
 
-/** More decimal places than the currency has. Written without them it would be another amount. */
+/** Whether the amount has more places than its currency. Cut to those, it would be another amount. */
 export const isTooFine = (amount: string, currency: string): boolean =>
   (withoutCommas(amount).split('.')[1] ?? '').replace(/0+$/, '').length > Number(getDecimalPlaces(currency) ?? 2);
 
 export const formatAmt = (amount: string, currency: string): string => getCurrBasedFormattedAmount(currency, amount);
 
 /**
- * A balance as forms hold it: an amount, perhaps followed by its currency and further words. It travels with the payment, and is drawn in the
- * way of writing of whoever reads it.
+ * A balance as forms hold it: an amount, perhaps with its currency and further
+ * words. It is sent with the payment, and each reader sees it in their own format.
  */
 export function balanceText(text = '', currency = ''): string | undefined {
   if (!text) return undefined;
@@ -37,14 +37,14 @@ export function getCcySmbl(currency: string): string {
   return found ? String.fromCodePoint(Number(found.CCY_SYMBOL)) : currency;
 }
 
-/** The currency stands where the user wants it. */
+/** Writes the currency before or after the amount, as the user has set it. */
 export function getCcyAffix(currency: string, amount: string, timeStamp = ''): string | undefined {
   if (!currency || !amount) return undefined;
   const text = getccyAffix() === 'P' ? `${currency} ${amount}` : `${amount} ${currency}`;
   return timeStamp ? `${text} at ${timeStamp}` : text;
 }
 
-/** A balance of an account's row with its currency, and the time of which it is. */
+/** A balance from an account's row, with its currency and its time. */
 export const balanceOf = (row: Row, field: string): string | undefined => {
   const { [field]: amount = '', INPUT_DEBIT_CURRENCY: currency, STATUS_AS_OF } = row;
   return getCcyAffix(getCcySmbl(currency), amount && formatAmt(amount.split(' ')[0], currency), STATUS_AS_OF);

@@ -11,7 +11,7 @@ const [DEBIT, CREDIT] = AMOUNTS;
 
 const otherThan = (amount: Amount): Amount => (amount === DEBIT ? CREDIT : DEBIT);
 
-/** What was typed is what is fixed: the bank works out the other. Nothing and zero are the same in every currency. */
+/** The typed amount is fixed, and the bank works out the other. An empty amount or zero needs no rate. */
 export const amountTyped =
   (typed: Amount): Rule =>
   (fm, amount = '') => {
@@ -20,7 +20,7 @@ export const amountTyped =
     change(fm, { set: { [otherThan(typed)]: amount }, hide: ['DEFAULT_RATE_CONV'] });
   };
 
-/** The choice of the amount to type: the other radio goes out. */
+/** The values that say which amount is typed: the two radios and the type. */
 export const amountChosen = (chosen: Amount): Patch => ({
   set:
     chosen === DEBIT
@@ -28,14 +28,14 @@ export const amountChosen = (chosen: Amount): Patch => ({
       : { DEB_AMT_RADIO: '1', PYMNT_AMT_RADIO: 'PYTAMT', AMOUNT_TYPE: 'C' },
 });
 
-/** The same for forms that write the amount as its currency is, and refuse zero at once. */
+/** As `amountTyped`, for forms that write the amount with its currency's places, and refuse zero at once. */
 const amountWritten =
   (typed: Amount, ...currencies: string[]): Rule =>
   (fm, value: string) => {
     if (!value) return change(fm, { reset: AMOUNTS });
     change(fm, amountChosen(typed));
     const currency = firstOf(fm, ...currencies);
-    // It stays as it was typed, and its field says what is wrong.
+    // An amount with too many places stays as it was typed, and its field says what is wrong.
     if (isTooFine(value, currency)) return RateConversion(fm, typed);
     if (typed === DEBIT) fm.model.setValue(CREDIT, value);
     const written = plainAmount(value, currency);
@@ -55,14 +55,14 @@ export const writtenAmounts: Record<Amount, Rule> = {
   INPUT_CREDIT_AMOUNT: amountWritten(CREDIT, 'INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY'),
 };
 
-/** For forms where only the chosen one can be typed. */
+/** For forms in which only the chosen amount can be typed. */
 export const onlyChosenAmount: States = {
   [DEBIT]: (fm) => get(fm, 'AMOUNT_TYPE') !== 'C',
   [CREDIT]: (fm) => get(fm, 'AMOUNT_TYPE') === 'C',
 };
-/** For forms where typing one of them is choosing it. */
+/** For forms in which the user chooses an amount by typing it. */
 export const eitherAmount: States = { [DEBIT]: () => true, [CREDIT]: () => true };
-/** Where only one can be typed, each choice begins with none. */
+/** The rules of forms in which only the chosen amount can be typed: choosing the other one empties both. */
 export function oneOfTwoAmounts(): Rules {
   const choice = (chosen: Amount): Rule => [{ empty: AMOUNTS }, amountChosen(chosen), noRate];
   return {

@@ -1,4 +1,4 @@
-// A rate that the company has booked with the bank's dealers. Only a single payment across two currencies has one: a deal ends.
+// One rate from a deal with the bank's dealers. Only single payments between two currencies can have it: a deal ends.
 import { change, decides, join, type Patch, type Rule, type Rules, type Sent } from '../../../shell/form';
 import { ofDeal, ownRateTexts, validateDealReferenceNoAtHostSystem } from './deal';
 import { isOn } from '../fields';
@@ -17,9 +17,9 @@ export function crosses(fm: FormManager): boolean {
 const mayBook = (fm: FormManager): boolean => crosses(fm) && !isOn(fm, 'SI_OPTION');
 export const hasDeal = (fm: FormManager): boolean => mayBook(fm) && isOn(fm, 'DEAL_FLAG');
 
-/** For whatever may have made the payment one without a rate to book. */
+/** Removes the deal if the payment doesn't need a rate after a change. */
 export const dropDeal = (fm: FormManager): void => (mayBook(fm) ? undefined : change(fm, noDeal));
-/** A deal would have ended before the last payment of a standing instruction. */
+/** A standing instruction can't have a deal, which would end before its last payment. */
 export const noDealRepeated: Rule = (fm) => {
   if (!isOn(fm, 'SI_OPTION') || !isOn(fm, 'DEAL_FLAG')) return undefined;
   change(fm, noDeal);

@@ -1,5 +1,5 @@
-// Several rates that the company has booked, for one payment across two currencies. The bank converts what is left of each, in the order of
-// the rows, and the rest at its own rate.
+// Several deals for one payment between two currencies. The bank first converts at the rates of the deals, in the order of the rows and as far as
+// each of them reaches, and the rest at its own rate.
 import { fillPlaceholders } from '../../../../framework/forms/fill-placeholders';
 import { answers, answerTo, ifAnswered } from '../../../shell/answers';
 import { ask, refuse, text, told } from '../../../shell/ask';
@@ -18,16 +18,16 @@ const GONE = 'This booked rate has ended or is used up: {0}. The amounts are wor
 
 interface Contracts {
   CONTRACTS?: { DEAL_REF: string; DEAL_RATE: string }[];
-  /** How many a payment may use. */
+  /** How many deals a payment may use. */
   CONTRACT_MULTIFORM_COUNT?: string;
 }
-/** What the company has booked for an account and two currencies. */
+/** Asks for the company's deals for an account and two currencies. */
 export const askContracts = (payment: Row): Promise<Contracts> =>
   ask({ product: 'PAYMNT', subProduct: 'CNTRCT', function: 'VSBLTY', page: 'CONTRACT_DTLS' }, 'GET_CONTRACT_RATES', payment);
 
 const rates = new WeakMap<FormManager, Map<string, string>>();
 const offered = (fm: FormManager): string[] => fm.model.getValue('DEALREF') || [];
-/** By row, empty where none is chosen. The first row is always there. */
+/** The chosen deal of each row, or an empty text. The first row is always there. */
 const chosen = (fm: FormManager): string[] => Array.from(fm.model.getValue<Row>(ROWS)?.CONTRACT_REF ?? [''], (deal) => String(deal ?? ''));
 
 const mayUse = (fm: FormManager): boolean => crosses(fm) && get(fm, 'SI_OPTION') === 'N';
@@ -35,7 +35,7 @@ const isUsed = (fm: FormManager): boolean => mayUse(fm) && isOn(fm, CHOICE);
 const mayAdd = (fm: FormManager): boolean =>
   chosen(fm).length < Math.min(offered(fm).length, Number(get(fm, 'CONTRACT_MULTIFORM_COUNT') || Infinity));
 
-/** No deal can be chosen twice, and each row keeps its own. */
+/** Offers each row its own deal and those that no row has yet. */
 function offerRest(fm: FormManager): void {
   const rest = offered(fm).filter((deal) => !chosen(fm).includes(deal));
   chosen(fm).forEach((own, row) => {
@@ -52,7 +52,7 @@ async function offer(fm: FormManager): Promise<void> {
   if (isViewMode(fm) || !fm.findField(CHOICE)) return;
   await answers(fm);
   if (!mayUse(fm)) return;
-  // What a stored payment uses stands in its fields, even if the bank doesn't answer.
+  // The deals of a saved payment show even if the bank doesn't answer.
   offerRest(fm);
   const about = (): Row => {
     const [DEBIT_CCY, PAYMENT_CCY] = currenciesOf(fm);
@@ -65,7 +65,7 @@ async function offer(fm: FormManager): Promise<void> {
   const { CONTRACTS = [], CONTRACT_MULTIFORM_COUNT = '' } = reply;
   rates.set(fm, new Map(CONTRACTS.map(({ DEAL_REF, DEAL_RATE }) => [DEAL_REF, DEAL_RATE])));
   change(fm, { set: { DEALREF: CONTRACTS.map(({ DEAL_REF }) => DEAL_REF), CONTRACT_MULTIFORM_COUNT } });
-  // A stored payment may name one that has ended, or is used up.
+  // A saved payment may have a deal that has ended or is used up.
   const before = chosen(fm);
   before.forEach((deal, row) => choose(fm, offered(fm).includes(deal) ? deal : '', row));
   offerRest(fm);
@@ -76,7 +76,7 @@ async function offer(fm: FormManager): Promise<void> {
   void told({ title: text('LBL_MESSAGE'), message });
 }
 
-/** Takes all deals out: the amounts that they made go at once. */
+/** Removes all deals, and the amounts that were converted at their rates. */
 function drop(fm: FormManager): void | Promise<void> {
   const hadSome = chosen(fm).some(Boolean);
   for (let row = chosen(fm).length - 1; row > 0; row--) fm.removeAt(row, ROWS);
@@ -85,7 +85,7 @@ function drop(fm: FormManager): void | Promise<void> {
   if (hadSome) return convertTyped(fm);
 }
 const switched: Rule = (fm) => Promise.all([drop(fm), isOn(fm, CHOICE) && offer(fm)]);
-/** Another account, currency or day has other deals. */
+/** Another account, currency or day has other deals, which are loaded. */
 const anew: Rule = (fm) => {
   if (!fm.findField(CHOICE)) return;
   change(fm, { reset: [CHOICE], empty: ['DEALREF'] });
@@ -106,10 +106,10 @@ const add: Rule = (fm) => {
   offerRest(fm);
 };
 
-/** The bank keeps the chosen ones under this name, too. Whoever takes them out of a stored payment would still be paid at their rates. */
+/** The bank also saves the chosen deals under this name. If it stayed, a payment whose deals are removed would still have their rates. */
 const onlyInRows: Rule = (fm) => (contractsIn(fm.getModelData()) ? change(fm, { empty: ['DEAL_REF_NO'] }) : undefined);
 
-/** A row that was set back to "Select" says nothing to who reads the summary. */
+/** Removes rows without a deal, so that the summary doesn't show them. */
 export const dropUnused: Step = (fm) => {
   for (let row = chosen(fm).length - 1; row >= 0; row--) if (chosen(fm).length > 1 && !chosen(fm)[row]) fm.removeAt(row, ROWS);
 };

@@ -1,4 +1,4 @@
-// Payments at a rate that the customer has booked with the bank's dealers.
+// Payments at a rate from a deal that the customer has made with the bank's dealers.
 import { fillPlaceholders } from '../../../../framework/forms/fill-placeholders';
 import { convertDateValueToUserPreferedFmt } from '../../../../framework/forms/formats';
 import { answerTo } from '../../../shell/answers';
@@ -11,12 +11,12 @@ import { convertTyped } from '../amounts/rate';
 import type { FormManager } from '../../../../framework/forms/manager';
 import type { ItemSettings } from '../../../../framework/forms/items';
 
-/** What the bank says about the deal that a reference names. */
+/** The bank's facts about a deal. */
 export const ofDeal = ['DEAL_RATE', 'EXP_DATE', 'DEALER_NAME', 'DEAL_BOOKED_DATE', 'DEAL_AVAILABLE_LIMITS'];
-/** What the user says about a deal. */
+/** What the user enters about a deal. */
 export const dealFields = ['DEAL_REF_NO', 'DEAL_RATE', 'BROKER_NAME', 'DEAL_TYPE'];
 
-/** Adds the settings of the deal fields to those with which a form starts. */
+/** Adds the settings of the deal fields to the form's first ones. */
 export function initializeDealFields(fm: FormManager, settings: Record<string, ItemSettings>): Record<string, ItemSettings> {
   const own: Record<string, ItemSettings> = isViewMode(fm)
     ? { DEAL_FLAG: { hideLabel: false } }
@@ -25,11 +25,11 @@ export function initializeDealFields(fm: FormManager, settings: Record<string, I
   return Object.assign(settings, own, { CONTRACT_DTLS_MULTIFORM: { readOnly: true }, CONTRACT_RATE: { readOnly: true } });
 }
 
-/** What is only true of the bank's own rate. */
+/** Texts that only hold for the bank's own rate. */
 export const ownRateTexts = ['RATE_CONV_13', 'RATE_CONV_14', 'RATE_CONV_15'];
 const rateBoxes = ['RATE_CONV', 'CARD_RATE_CONV', 'OWN_RATE_CONV', 'DEFAULT_RATE_CONV', 'DEBIT_RATE_CONV'];
 
-/** Without its deal a payment starts anew: no amounts, and the debit amount is the one to type. */
+/** When the deal goes, the amounts go, too, and the user again types the one that leaves. */
 export function clearDealRateFields(fm: FormManager): void {
   const cleared = [...AMOUNTS, ...dealFields, ...ofDeal, 'DEAL_FLAG', 'RATE_CONV_11', 'RATE_CONV_12', 'CREDIT_CURR', 'DEBIT_CURR'];
   change(fm, {
@@ -41,7 +41,7 @@ export function clearDealRateFields(fm: FormManager): void {
   });
 }
 
-/** The deal of a payment that is loaded: its fields show, and are to be read where the payment is. */
+/** Shows the deal of a payment that was loaded. */
 export function checkDealData(fm: FormManager): void {
   const details = ['DEAL_DETAILS', ...dealFields, 'DEALER_NAME', 'DEAL_BOOKED_DATE'];
   change(fm, isOn(fm, 'DEAL_FLAG') ? { show: details, hide: ownRateTexts } : { hide: details, show: ownRateTexts });
@@ -53,14 +53,14 @@ interface Deal {
   DEALER_NAME?: string;
   DEAL_BOOKED_DATE?: string;
   DEAL_AVAILABLE_LIMITS?: string;
-  /** Why the payment can't use it. */
+  /** Why the payment can't use the deal. */
   ERR_MSG?: string;
 }
 
-/** Asks the host for the deal, and works out the amounts with its rate; without it they are at the bank's own. */
+/** Checks the deal at the bank, and converts the amounts at its rate. Without a valid deal they are converted at the bank's own rate. */
 export async function validateDealReferenceNoAtHostSystem(fm: FormManager): Promise<void> {
   const reference = get(fm, 'DEAL_REF_NO');
-  // Whoever takes it out reads the bank's own rate again.
+  // When the user removes the deal, the bank's own rate shows again.
   if (!reference) return convertTyped(fm);
   const [debit, credit] = currenciesOf(fm);
   if (!credit) return change(fm, { mark: { INPUT_CREDIT_AMOUNT_CURR: text('LBL_PLS_SELECT_PAYMENT_CCY') } });
@@ -68,7 +68,7 @@ export async function validateDealReferenceNoAtHostSystem(fm: FormManager): Prom
     DEAL_REF_NO: reference,
     INPUT_DEBIT_CURRENCY: debit,
     INPUT_CREDIT_AMOUNT_CURR: credit,
-    // What a payment has taken of a deal is its own when it is changed.
+    // When a payment is changed, what it has already used of a deal is available to it again.
     ...valuesOf(fm, ['INPUT_REFERENCE_NO', 'INPUT_VALUE_DATE']),
   };
   const deal = await answerTo(fm, ['DEAL_REF_NO'], () => ask<Deal>(postLoads, 'VALIDATE_DEAL_REF', more));
@@ -81,15 +81,15 @@ export async function validateDealReferenceNoAtHostSystem(fm: FormManager): Prom
   await convertTyped(fm);
 }
 
-/** Works the amounts out again for other accounts, which a booked rate may not be for. */
+/** Converts the amounts again for other accounts, and asks whether a deal also holds for these. */
 export const convertAgain = (fm: FormManager): void | Promise<void> =>
   isOn(fm, 'DEAL_FLAG') && get(fm, 'DEAL_REF_NO') ? validateDealReferenceNoAtHostSystem(fm) : convertTyped(fm);
 
-/** A deal that ends before the payment leaves is taken out, and another asked for. The amount that was typed stays, at the bank's own rate. */
+/** Removes a deal that ends before the payment leaves, and asks for another. The typed amount stays, at the bank's own rate. */
 export async function checkValueDateExceedsExpiryDate(fm: FormManager): Promise<void> {
   const [reference, valueDate, expiry] = ['DEAL_REF_NO', 'INPUT_VALUE_DATE', 'EXP_DATE'].map((id) => get(fm, id));
   if (!reference || !valueDate) return;
-  // One that was refused for another day may be for this one.
+  // A deal that was refused for another day may be valid for this one.
   if (!expiry) return validateDealReferenceNoAtHostSystem(fm);
   const { dealExpiryFlag } = await ask<{ dealExpiryFlag?: string }>(postLoads, 'DEAL_EXPIRY_DATE_CHECK', {
     INPUT_VALUE_DATE: valueDate,

@@ -1,11 +1,11 @@
-// The company's deals for a payment's account and currencies, to choose from.
+// The lookup of the company's deals for the payment's account and currencies.
 import { text, type Codes } from '../../../shell/ask';
 import { change, type Row, type Rules } from '../../../shell/form';
 import { ofDeal, validateDealReferenceNoAtHostSystem } from './deal';
 import { firstOf, get, valuesOf } from '../fields';
 import type { FormManager } from '../../../../framework/forms/manager';
 
-/** `codes`: under which payments the bank keeps them. */
+/** The codes are those under which the bank has the deals. */
 export const listedDeals = ({ product, subProduct, function: functionCode }: Codes): Rules => ({
   vyrbeforeload: {
     DEAL_REF_NO(fm: FormManager) {

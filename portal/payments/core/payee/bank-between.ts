@@ -1,4 +1,4 @@
-// A payment abroad may pass through a bank in between. Which ones there are depends on the payee's bank and the currency.
+// The bank in between, through which a payment abroad may go. Which ones there are depends on the payee's bank and the currency.
 import { answerTo, ifAnswered } from '../../../shell/answers';
 import { ask, type Codes } from '../../../shell/ask';
 import { fillList } from '../../../shell/choices';
@@ -12,7 +12,7 @@ const listed = new WeakMap<FormManager, Row[]>();
 
 interface Between {
   codes: Codes;
-  /** What the bank's list is asked with. */
+  /** What the list of these banks is loaded with. */
   params(fm: FormManager): Record<string, string>;
   /** Form field <- field of the bank in between. */
   fill: Record<string, string>;
@@ -38,16 +38,16 @@ export function bankBetween({ codes, params, fill }: Between): Rules {
     if (!found) return;
     const { reply } = found;
     const chosen = get(fm, LIST);
-    // Without an answer, a stored payment still has the bank that was chosen for it.
+    // Without an answer, a saved payment keeps the bank that was chosen for it.
     const banks = reply ? (reply.JSON_MAP?.INTER_BANK_LIST ?? reply.INTER_BANK_LIST ?? []) : chosen ? [chosenBank(fm)] : [];
     const names = banks.map(({ BANK_NAME }) => BANK_NAME);
     listed.set(fm, banks);
     fillList(fm, LIST, names, names);
     if (names.includes(chosen)) fm.model.setValue(LIST, chosen);
-    // One that no longer serves would be sent, though the list shows none.
+    // A bank that isn't in the list is removed: it would be sent, though the list doesn't show it.
     else if (chosen) change(fm, { reset: [LIST, ...Object.keys(fill)] });
   }
-  /** The bank that was chosen for another payee or currency may not serve this one. */
+  /** For another payee or currency: removes the chosen bank, and loads the list again. */
   const listAnew: Rule = (fm) => {
     change(fm, { reset: [LIST, ...Object.keys(fill)] });
     return list(fm);

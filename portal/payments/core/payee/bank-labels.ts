@@ -1,4 +1,5 @@
-// How the fields of a beneficiary's bank are called and which of them show: that depends on the country, and on whether a code names the bank.
+// The labels of the fields for a beneficiary's bank, and which of them show.
+// That depends on the country, and on whether the bank was found by a code.
 import { text } from '../../../shell/ask';
 import { get, isViewMode } from '../../../shell/fields';
 import { change } from '../../../shell/form';
@@ -10,19 +11,19 @@ interface RoutingKind {
   DISPLAY_NM_CODE: string;
 }
 
-/** Calls a field as the country calls the numbers of its banks. */
+/** Labels a field with this country's name for the numbers of its banks. */
 export function routingNumber(kinds: readonly RoutingKind[], fm: FormManager, country: string, field: string): void {
   const kind = kinds.find(({ COUNTRY_CODE }) => COUNTRY_CODE === country);
   fm.setLabel(field, text(kind ? `LBL_${kind.DISPLAY_NM_CODE}` : 'LBL_COMMON'));
 }
 
-/** The same with the countries that the bank has sent for this form, if it has. */
+/** As `routingNumber`, with the names that the bank has sent for this form, if any. */
 export function labelRouting(fm: FormManager, field: string, country: string): void {
   const kinds = fm.model.getValue<RoutingKind[]>('ROUTING_NUMBER');
   if (kinds?.length) routingNumber(kinds, fm, country, field);
 }
 
-/** Typed in where no code names the bank, and filled from its code otherwise. */
+/** The fields for a bank that is typed in, and for one that was found by its code. */
 const typed = ['BANK_NAME_E', 'BRANCH_NAME_E', 'CITY_NAME_E', 'COUNTRY_NAME_E'];
 const found = ['BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', 'COUNTRY_NAME'];
 
@@ -44,7 +45,7 @@ export function cbftSetLabel(fm: FormManager): void {
   }
 }
 
-/** After a bank was found, or taken out again. Only some forms have such fields. */
+/** Called when a bank was found or removed. Only some forms have these fields. */
 export function labelBank(fm: FormManager): void {
   if (!fm.findField('BANK_COMP_CBFT')) return;
   change(fm, { unmark: ['BENE_IDEN_CODE', 'COUNTRY_NAME_E'] });

@@ -1,4 +1,4 @@
-// What the transfer forms share that pay someone else: a registered beneficiary, or one that is typed in.
+// What all transfers to somebody else share: the payee is a registered beneficiary, or is typed in.
 import { answerTo } from '../../../shell/answers';
 import { text, told } from '../../../shell/ask';
 import { change, join, lookup, pick, take, type Fill, type Rule, type Rules, type Step } from '../../../shell/form';
@@ -13,29 +13,31 @@ import { askLibrary, isAccountRight } from './library';
 import type { States } from '../../../shell/shown';
 import type { FormManager } from '../../../../framework/forms/manager';
 
-/** Forms whose typed account number was refused when it was checked last. */
+/** Forms with a typed account number that the last check has refused. */
 const refused = new WeakSet<FormManager>();
 export const noteAccount = (fm: FormManager, isRight: boolean): void => void (isRight ? refused.delete(fm) : refused.add(fm));
 
-/** The bank can't be asked about anything longer. */
+/** The longest number that the bank can check. */
 const longestAccount = 35;
 
 interface Check {
-  /** The field in which the country is chosen, where another one holds it. */
+  /** The field in which the user chooses the country, if `country` only holds its code. */
   chosenBy?: string;
-  /** Nothing can be typed before the country is known. Otherwise the account is checked once it is. */
+  /** The account can be typed only after the country. Otherwise it is checked once the country is known. */
   countryFirst?: boolean;
   wrongAccount?: string;
 }
 
-/** As the bank writes it, whatever was typed: with the blanks of a letter, a long one couldn't be checked. */
+/** The account number as the bank writes it, without the blanks that people copy from letters: with them, a long one couldn't be checked. */
 function plainAccount(fm: FormManager, field: string): string {
   const account = get(fm, field).replace(/\s/g, '').toUpperCase();
   if (account !== get(fm, field)) change(fm, { set: { [field]: account } });
   return account;
 }
 
-/** Asks the bank about an account number that is typed in, and again for another country. A wrong one leaves its field, which says so. */
+/**
+ * Asks the bank whether a typed account number can be right, and asks again for another country. A wrong one is removed, and the field says why.
+ */
 export function checkAccount(
   field: string,
   country: string,
@@ -57,7 +59,7 @@ export function checkAccount(
   return { vyrchange: { [field]: check, [chosenBy]: check }, vyrafterselect: { [chosenBy]: check } };
 }
 
-/** What the key of a beneficiary carries in lists of choices, in the bank's order. */
+/** Lists of choices have a beneficiary's values in its key, in this order. */
 export const beneficiaryKey = [
   'BENE_ACC_NO',
   'ADDRESS_1',
@@ -95,12 +97,12 @@ export const beneficiaryFields: Fill = {
 };
 
 export const ofBankBetween = /^INTER_|_INTER$/;
-/** What else is only true of one payee: the code of their bank under its other names, and the bank in between. */
+/** Further values that belong to one payee: other names for their bank's code, and the bank in between. */
 const ofPayee = [BIC_OF_PAYEE, 'BENE_BIC_TYPE_ADHOC', ofBankBetween];
 
 const typedBeneficiary = ['BENE_AC_NO', 'BENE_CCY', 'BENE_AC_NAME', 'BENE_BANK_NAME', 'COUNTRY_NAME', 'CITY_NAME', 'BRANCH_NAME'];
 
-/** A beneficiary ID must be new. */
+/** Refuses an ID that another beneficiary has. */
 async function checkId(fm: FormManager): Promise<void> {
   const id = get(fm, 'beneId');
   change(fm, { set: { alias_name: id } });
@@ -112,21 +114,21 @@ async function checkId(fm: FormManager): Promise<void> {
   change(fm, { empty: ['beneId'] });
 }
 
-/** Whoever signs, or comes back to change something, sees how a typed payee will be kept. */
+/** Shows under which name and address a typed payee will be registered, also in the summary and after it. */
 export const keptPayee = (typed: string, registration: readonly string[]): States =>
   Object.fromEntries(registration.map((field) => [field, (fm) => get(fm, 'payee_type') === typed && isOn(fm, 'pay_reg_flag')]));
 
 interface Beneficiary {
-  /** What the form's own lookups are asked with: the codes of the form. */
+  /** The codes of the form, with which its lookups are loaded. */
   lookupParams: object;
-  /** Fields that a form fills in another way. */
+  /** Fields that this form fills from other columns than usual. */
   fill?: Fill;
-  /** Fields of the row that the form's list needs beside its codes. */
+  /** Fields with which the list of beneficiaries is loaded, beside the codes. */
   asks?: readonly string[];
-  /** Value of `payee_type` for a beneficiary that is typed in, and what its wrong account number says. */
+  /** `typed` is the value of `payee_type` for a payee who is typed in; `wrongAccount` is the message about a wrong account number of theirs. */
   typed: string;
   wrongAccount: string;
-  /** States only while a typed beneficiary is also to be registered. */
+  /** Fields that show only while a typed payee is also to be registered. */
   registration: readonly string[];
 }
 
@@ -145,7 +147,7 @@ export function beneficiary({ lookupParams, fill = {}, asks = [], typed, wrongAc
         ? { reset: registration, show: registration, unmark: registration }
         : { empty: [...registration, 'BENE_ALIAS_NAME'], hide: registration },
     );
-  /** Whoever was to be paid before must not stay behind the one who is now. */
+  /** Removes all that belongs to the payee before. */
   const otherPayee: Rule = (fm) => {
     change(fm, { choose: { INPUT_CREDIT_AMOUNT_CURR: '' } });
     change(fm, {
@@ -158,12 +160,12 @@ export function beneficiary({ lookupParams, fill = {}, asks = [], typed, wrongAc
     change(fm, { mark: { BENE_AC_NO: wrongAccount } });
     return false;
   };
-  /** A list that lacks the payee's currency keeps that of the payee before, which nobody has chosen for this one. */
+  /** Empties the currency if this payee has another one. If the list of currencies lacks it, that of the payee before would stay. */
   const offeredCurrency: Rule = (fm, row) => {
     const own = pick(row, fields).INPUT_CREDIT_AMOUNT_CURR;
     if (own && get(fm, 'INPUT_CREDIT_AMOUNT_CURR') !== own) change(fm, { choose: { INPUT_CREDIT_AMOUNT_CURR: '' } });
   };
-  /** Opened from a list of beneficiaries, with the bank's record of one. */
+  /** For a form that was opened from a list of beneficiaries, with one's record. */
   const takeOpened = (fm: FormManager): void => {
     const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [account] = [] } = opened(fm);
     if (parent && account) take(fm, 'BENE_ACC_NO', pick({ ...parent, ...account }, fields));
@@ -182,21 +184,24 @@ export function beneficiary({ lookupParams, fill = {}, asks = [], typed, wrongAc
   });
 }
 
-/** Another currency makes the amounts meaningless, and a deal that was booked for the old one. What was typed before the first has waited for it. */
+/**
+ * Another currency empties the amounts, and removes a deal that was booked for the
+ * currency before. Amounts that were typed before the first currency was known stay.
+ */
 export function currencyChange(fm: FormManager, currency: string): void | Promise<void> {
   const isFirst = isFirstCurrency(fm);
   if (isFirst) keepAmounts(fm);
   change(fm, {
     empty: isFirst ? [] : AMOUNTS,
     hide: ['DEFAULT_RATE_CONV'],
-    // Some forms have a second field for it, others only what the payee's record says.
+    // Some forms have a second field for the currency, others only have the payee's.
     set: { BENE_CURRENCY: currency, BENE_CCY: currency, ...(get(fm, 'PAYMENT_CURRENCY') && { PAYMENT_CURRENCY: currency }) },
   });
   if (isOn(fm, 'DEAL_FLAG') && get(fm, 'DEAL_REF_NO')) clearDealRateFields(fm);
   return convertTyped(fm);
 }
 
-/** A bank of the chosen country; without one there is nothing to list. */
+/** The lookup of banks in the chosen country. Before there is one, it asks for that. */
 export const bankLookup = (field: string, fill: Fill): Rules =>
   lookup(field, {
     params(fm) {
@@ -210,7 +215,7 @@ export const bankLookup = (field: string, fill: Fill): Rules =>
 // ---- steps of buttons
 
 export const asDraft: Step = (_fm, button) => void (button.txnStatus = 'DR');
-/** For templates: whatever isn't typed in is registered. */
+/** Templates only know these two values of `payee_type`: whoever isn't typed in is registered. */
 export const payeeType =
   (typed: string, registered: string): Step =>
   (fm) =>

@@ -1,11 +1,11 @@
-// What the bank's library of beneficiaries knows and checks, for the forms that register one or pay one who isn't registered.
+// Requests to the bank's library of beneficiaries, for forms that register a payee or pay one who isn't registered.
 import { preferences } from '../../../../framework/core/preferences';
 import { ask } from '../../../shell/ask';
 import { beneficiaries } from '../codes';
 import type { Params } from '../../../../framework/binding';
 import type { ControllerReply } from '../../../../framework/core/request';
 
-/** The mode says what is asked. */
+/** `mode` says what the request is for. */
 export const askLibrary = <Reply extends object = ControllerReply>(mode: string, more: Params = {}): Promise<Reply> =>
   ask<Reply>(beneficiaries, 'VIEW_INIT_ACTION', { INPUT_MODE: mode, INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ...more });
 

@@ -1,7 +1,7 @@
 import { readFrom, type Ids, type Sent } from '../../../shell/form';
 import type { FormManager } from '../../../../framework/forms/manager';
 
-/** Fields of a beneficiary that is typed in, and where a registered one has the same. */
+/** Field of a payee who is typed in -> field with the same value of a registered one. */
 const adhocFields: Record<string, string> = {
   BENE_AC_NO: 'BENE_ACC_NO',
   BENE_AC_NAME: 'BENE_ACC_NAME',
@@ -12,15 +12,15 @@ const adhocFields: Record<string, string> = {
 export const BIC_OF_PAYEE = 'BENE_BANK_SWIFT_CODE';
 
 /**
- * The bank reads every beneficiary from the fields of one that was typed in. `typed`: the `payee_type` of those who are. `bic`: where it reads
- * the code of the payee's bank. `own`: what choosing a registered one fills by itself.
+ * The bank reads all payees from the fields for typed ones: those of a registered one are copied there. `typed` is the `payee_type` of typed
+ * payees, `bic` the field for the code of the payee's bank. `own` are fields that need no copy.
  */
 export function payeeSent(typed: string, bic = BIC_OF_PAYEE, own: Ids = []): Sent {
   const copies = Object.entries({ ...adhocFields, [bic]: 'BENE_BANK_BIC' }).filter(([field]) => !own.includes(field));
   return readFrom(Object.fromEntries(copies), ({ payee_type }) => payee_type !== typed);
 }
 
-/** The same for forms that the bank describes alone: it is written into them. */
+/** As `payeeSent`, for forms without rules here: the values are written into the form. */
 export function RegisterToAdhocConversion({ model }: FormManager): void {
   for (const [adhoc, registered] of Object.entries({ ...adhocFields, [BIC_OF_PAYEE]: 'BENE_BANK_BIC' })) {
     const value = model.getValue(registered);

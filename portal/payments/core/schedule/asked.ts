@@ -15,7 +15,7 @@ interface ScheduleFields {
 
 const usual: ScheduleFields = { first: 'SI_FIRST_PAY_DATE', frequency: 'EXEC_FREQ', last: 'SI_LAST_PAY_DATE', payments: 'SI_NO_PAY' };
 
-/** What the bank is to tell: the number of payments, or the day of the last. */
+/** What the bank works out: the number of payments, or the day of the last one. */
 type Wanted = 'payments' | 'last';
 
 export const askSchedule =

@@ -7,7 +7,7 @@ import { getHolidayList, getWeekEndList } from '../../../shell/preferences';
 import { get } from '../fields';
 import type { FormManager } from '../../../../framework/forms/manager';
 
-/** The day at its beginning; nothing for a text that is no date. */
+/** The beginning of this day; nothing if the text is no date. */
 export function dayOf(dateText: string): Date | undefined {
   const date = convertStringToDateObject(dateText);
   return isDate(date) ? new Date(date.getFullYear(), date.getMonth(), date.getDate()) : undefined;
@@ -17,7 +17,7 @@ export function dayOf(dateText: string): Date | undefined {
 function workingDay(asked: Date): Date {
   const [holidays, weekend] = [new Set(getHolidayList()), new Set(getWeekEndList())];
   const isClosed = (day: Date) => weekend.has(day.getDay()) || holidays.has(toDateText(day));
-  // A bank that never works would keep us here for ever.
+  // With a calendar that has no working day, this would never end.
   for (let days = 0; days < 366; days++) {
     const day = addDays(asked, days);
     if (!isClosed(day)) return day;
@@ -26,8 +26,8 @@ function workingDay(asked: Date): Date {
 }
 
 /**
- * The last day of the month, also where the bank is closed on it: that payment leaves on its next working day, and the next one keeps to the
- * end of its own month.
+ * The last day of the month, even if the bank is closed: that payment leaves on
+ * the next working day, and the next payment is again at the end of its month.
  */
 const monthEnd = (date: Date): string => toDateText(endOfMonth(date));
 
@@ -46,8 +46,8 @@ const periods: Record<string, { months?: number; days?: number }> = {
 };
 
 /**
- * The day of the last of `payments`; each is counted from the first, so that a short month doesn't shorten those after it. The first keeps its
- * day, also where the instruction goes over to the end of each month before it has begun.
+ * The day of the last of so many payments. All are counted from the first one, so that a short month doesn't shift those after it. The first one
+ * keeps its day, even if the instruction changes to the end of each month before it has begun.
  */
 function lastPayment(first: Date, frequency: string, unit: number, payments: number): Date | undefined {
   const { months, days = 0 } = periods[frequency] ?? {};
@@ -72,9 +72,9 @@ export function calcMaturityDate(fm: FormManager): void {
   if (last) change(fm, { set: { SI_LAST_PAY_DATE: last }, unmark: ['SI_LAST_PAY_DATE'] });
 }
 
-/** A year that was mistyped would have us count for ever. */
+/** With a mistyped year, counting would take for ever. */
 const mostPayments = 999;
-/** The other way round: as many payments as fit until the last date, which becomes the day of the last of them. */
+/** Counts the payments that fit until the last date, and moves that date to the day of the last payment. */
 export function countPayments(fm: FormManager): void {
   const asked = get(fm, 'SI_LAST_PAY_DATE');
   const end = dayOf(get(fm, 'EXEC_FREQ') === 'E' ? asked : getLastPaymentDay(asked));
@@ -89,19 +89,19 @@ export function countPayments(fm: FormManager): void {
   calcMaturityDate(fm);
 }
 
-/** The same day, or the next one on which the bank works. */
+/** This day or, if the bank is closed, its next working day. */
 export function getLastPaymentDay(dateText: string): string {
   const asked = dayOf(dateText);
   return asked ? toDateText(workingDay(asked)) : dateText;
 }
 
-/** From which day all others are counted: the one that was asked for, though the bank may be closed on it. Each payment moves by itself. */
+/** The day from which the other payments are counted. It isn't moved to a working day: each payment moves by itself. */
 export function firstDay(dateText: string, frequency: string): string {
   const day = dayOf(dateText);
   return day && frequency === 'E' ? monthEnd(day) : dateText;
 }
 
-/** Whether the last payment would come before the first; on the same day too where there must be more than one. */
+/** Whether the last payment would be before the first. With `sameDay`, both on one day count, too. */
 export function isReversed(fm: FormManager, { sameDay = false } = {}): boolean {
   const [first, last] = [dayOf(get(fm, 'SI_FIRST_PAY_DATE')), dayOf(get(fm, 'SI_LAST_PAY_DATE'))];
   return Boolean(first && last && (last < first || (sameDay && last.getTime() === first.getTime())));

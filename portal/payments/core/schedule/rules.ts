@@ -1,4 +1,4 @@
-// What the fields of a standing instruction do to each other. Where transfer forms differ, the difference is an argument.
+// How the fields of a standing instruction depend on each other. Where transfer forms differ, the difference is an argument.
 import { refuse, text } from '../../../shell/ask';
 import { change, type Patch, type Rules, type Step } from '../../../shell/form';
 import { standingInstruction } from '../codes';
@@ -13,7 +13,7 @@ export const SI_FIELDS = ['SI_FIRST_PAY_DATE', 'EXEC_FREQ', 'SI_LAST_PAY_DATE', 
 /** "Select" stands for no choice. */
 const frequencyOf = (fm: FormManager): string => get(fm, 'EXEC_FREQ').replace(/^Select$/, '');
 
-/** Marks the first thing that is missing before the days can be worked out, and tells its name. */
+/** Marks the first field that is missing for working out the days, and returns its name. */
 export function missingInSchedule(fm: FormManager): string | undefined {
   const frequency = frequencyOf(fm);
   const lacks: [field: string, message: string, isMissing: boolean][] = [
@@ -26,7 +26,7 @@ export function missingInSchedule(fm: FormManager): string | undefined {
   return field;
 }
 
-/** Whether a standing instruction is complete; whatever it lacks is marked. */
+/** Whether a standing instruction is complete. Missing fields are marked. */
 export function SIFieldValidation(fm: FormManager): boolean {
   const mode = get(fm, 'PAYMENT_MODE');
   const needsUnit = mode && !['WISIBT', 'WISIFT'].includes(mode) && get(fm, 'EXEC_FREQ') !== 'E';
@@ -41,7 +41,7 @@ export function SIFieldValidation(fm: FormManager): boolean {
   return !missing.length;
 }
 
-/** A standing instruction goes out under codes of its own, with its first payment as the value date. */
+/** Standing instructions are sent with codes of their own, and with the first payment's day as the value date. */
 export const schedule: Step = (fm, button) => {
   if (!isOn(fm, 'SI_OPTION')) return;
   fm.model.setValue('INPUT_VALUE_DATE', get(fm, 'SI_FIRST_PAY_DATE'));
@@ -49,10 +49,10 @@ export const schedule: Step = (fm, button) => {
   Object.assign(button, standingInstruction);
 };
 
-/** The same for a draft, which may still lack something. */
+/** As `schedule`, for drafts, which needn't be complete. */
 export const asSchedule: Step = (fm, button) => void (isOn(fm, 'SI_OPTION') && Object.assign(button, standingInstruction));
 
-/** For what can't be repeated: templates, and what waits in a batch. */
+/** Refuses a schedule for templates and for payments that wait in a batch. */
 export const noSchedule =
   (message: string): Step =>
   (fm) =>
@@ -63,15 +63,18 @@ const newEnd: Patch = { empty: ['SI_LAST_PAY_DATE', 'SI_NO_PAY'], unmark: ['SI_L
 interface Schedule {
   /** Value of SI_OPTION for a single payment. */
   off: string;
-  /** The line with the daily limit, which counts for single payments. */
+  /** The line with the daily limit, which only counts for single payments. */
   limitBox: string;
-  /** A first payment on the day of the last is accepted too. */
+  /** The first and the last payment may be on the same day. */
   allowsSameDay?: boolean;
-  /** Payments leave in every period: the form offers none for every second month. One that was ordered elsewhere says so. */
+  /**
+   * There is a payment in every period: the form offers no "every second month".
+   * An instruction that was made elsewhere may have it, and then shows it.
+   */
   isEveryPeriod?: boolean;
 }
 
-/** The rules of the schedule, and `show`, which gives a form the fields that its payment needs. */
+/** The rules of the schedule. `show` shows the fields that a payment needs. */
 export function scheduleRules({ off, limitBox, allowsSameDay = false, isEveryPeriod = false }: Schedule): {
   enabled: States;
   on: Rules;
@@ -82,7 +85,7 @@ export function scheduleRules({ off, limitBox, allowsSameDay = false, isEveryPer
   const repeated: Patch = { hide: [limitBox, ...limitFields, 'CUT_OFF_TIME', 'INPUT_VALUE_DATE'] };
   const once: Patch = { hide: all, show: ['INPUT_VALUE_DATE'] };
 
-  /** Changes no value: a payment that is about to be confirmed has them all. */
+  /** Changes no value: a payment that is about to be confirmed has all of them. */
   function show(fm: FormManager): void {
     const tomorrow = getNextDate();
     change(fm, { least: { SI_FIRST_PAY_DATE: tomorrow, SI_LAST_PAY_DATE: tomorrow } });
@@ -107,7 +110,7 @@ export function scheduleRules({ off, limitBox, allowsSameDay = false, isEveryPer
   }
   function lastDate(fm: FormManager): void {
     if (!isReversed(fm, { sameDay: !allowsSameDay })) return countPayments(fm);
-    // Typed again, the same number of payments must count as a new one.
+    // The number is emptied, too: only so does typing the same one again count as a change.
     change(fm, newEnd);
     refuse('SI_PAYMNT_ERROR_1');
   }

@@ -9,7 +9,7 @@ import { codesOf, get, isOn, isViewMode, valuesOf } from '../fields';
 import { dayOf, getLastPaymentDay } from './days';
 import type { FormManager } from '../../../../framework/forms/manager';
 
-/** The form's calendar knows the holidays; a day that is typed may still be one of a weekend. */
+/** Refuses days on which the bank is closed. The calendar doesn't offer them, but they can be typed. */
 const openDay: Rule = (fm, day = '') =>
   day && getLastPaymentDay(day) !== day
     ? change(fm, { mark: { INPUT_VALUE_DATE: `${convertDateValueToUserPreferedFmt(day)} ${frameworkText('LBL_DATE_IS_HOLIDAY')}` } })
@@ -19,7 +19,7 @@ const bounds: Rule = (fm) => {
   const { CURRENT_BUSINESS_DATE, FUTURE_DATE } = fm.getModelData() as Partial<PaymentDates>;
   if (CURRENT_BUSINESS_DATE && FUTURE_DATE) boundValueDate(fm, { CURRENT_BUSINESS_DATE, FUTURE_DATE });
 };
-/** For bills and cards the bank may name the days in a record of their own. */
+/** For bills and cards, the bank may send the days in a record of their own. */
 const fromRecord: Rule = (fm, { VALUE_DATE: days }: Row = {}) => {
   if (!days || typeof days !== 'object') return;
   delete fm.model.md.VALUE_DATE;
@@ -27,23 +27,23 @@ const fromRecord: Rule = (fm, { VALUE_DATE: days }: Row = {}) => {
   const known = (field: string): string => get(fm, field) || first;
   change(fm, { set: { INPUT_VALUE_DATE: known('INPUT_VALUE_DATE'), CURRENT_BUSINESS_DATE: known('CURRENT_BUSINESS_DATE'), FUTURE_DATE } });
 };
-/** For every form with a value date: the bank works on that day, and plans for it already. */
+/** The rules of every form with a value date: it must be a working day in the range that the bank allows. */
 export const openDays: Rules = {
   vyrpostmodelload: { form: [fromRecord, bounds] },
-  // Back from its summary, a form asks the bank for nothing.
+  // A form that comes back from its summary loads nothing, so the range is set here again.
   vyrafterinitialized: { form: bounds },
   vyrchange: { INPUT_VALUE_DATE: openDay },
 };
 
-/** A payment whose day has passed leaves on the bank's next one. */
+/** Moves a payment whose day has passed to the bank's next one. */
 export function notBefore(fm: FormManager, next: string): void {
   const [chosen, first] = [dayOf(get(fm, 'INPUT_VALUE_DATE')), dayOf(next)];
   if (chosen && first && chosen <= first) change(fm, { set: { INPUT_VALUE_DATE: next } });
 }
 
 /**
- * Takes the days of the account: each has its own, and a draft still has those of the day on which it was kept. A single payment leaves on the
- * first of them where the chosen one isn't later.
+ * Loads the account's possible days. A draft has those of the day on which it was kept.
+ * If a single payment's day is earlier than the first of them, it leaves on that.
  */
 export async function applyValueDate(fm: FormManager, product: string, subProduct: string, functionCode: string): Promise<void> {
   const asked = ['INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_CURRENCY'];
@@ -62,14 +62,14 @@ export async function applyValueDate(fm: FormManager, product: string, subProduc
   const { CURRENT_BUSINESS_DATE, NEXT_BUSINESS_DATE, FUTURE_DATE } = dates;
   change(fm, { set: { CURRENT_BUSINESS_DATE, NEXT_BUSINESS_DATE, FUTURE_DATE } });
   if (isOn(fm, 'SI_OPTION')) {
-    // A day that was chosen stays.
+    // A chosen day stays.
     if (!get(fm, 'SI_FIRST_PAY_DATE')) change(fm, { set: { SI_FIRST_PAY_DATE: NEXT_BUSINESS_DATE } });
     return;
   }
   notBefore(fm, CURRENT_BUSINESS_DATE);
 }
 
-/** For forms that don't ask for the days of each account: a payment that the bank has kept comes with those of then. */
+/** For forms that don't load each account's days: a saved payment has those of the day on which it was made. */
 export const renewDays: Rule = async (fm, reply: Row = {}) => {
   if (!reply.DETAIL || isViewMode(fm) || !get(fm, 'INPUT_DEBIT_ACC_NO')) return;
   const { product, subProduct, function: functionCode } = codesOf(fm);

@@ -9,12 +9,12 @@ const TEMPLATE_FORM = 'FORM_PAYMNT_TEMPLATE';
 const TEMPLATE_CONTAINER = 'CONT_PAYMNT_TEMPLATE';
 const PRIVATE = 'Private Template';
 
-/** What the template window is opened with: the button that was pressed on the payment. */
+/** What the template's window gets: the button that was pressed on the payment. */
 interface TemplateRequest {
   pressed: ActionButtonConfig;
 }
 
-/** Asks how the template is to be called. The payment stays open below. */
+/** Asks for the template's name. The payment stays open behind this window. */
 export function templateForm(formObj: FormManager, pressed: ActionButtonConfig): void {
   const { INPUT_TMPLT_NAME, INPUT_TMPLT_DESCPTN, TEMP } = formObj.getModelData();
   const additionalConfig: TemplateRequest = { pressed };
@@ -32,7 +32,7 @@ VABR.registerHandler('SAVE_TEMP', TEMPLATE_CONTAINER, ({ formObj }: ActionButton
   if (!formObj.isFormValid()) return;
   const { pressed } = formObj.additionalConfig as TemplateRequest;
   const { INPUT_TMPLT_NAME, INPUT_TMPLT_DESCPTN } = formObj.getModelData();
-  // Others of the company may use it, unless its maker keeps it.
+  // Others in the company can use the template, unless its maker has marked it as private.
   const TEMP = [formObj.model.getValue('TEMP_ID')].flat().includes(PRIVATE) ? 'Y' : 'N';
   Object.assign(pressed.formObj.model.md, { INPUT_TMPLT_NAME, INPUT_TMPLT_DESCPTN, TEMP });
   VYRFORMCONTAINER.closeForm(formObj);

@@ -1,4 +1,4 @@
-// Payments that are kept to be made again.
+// Templates: payments that are kept to be made again.
 import { ConfirmMsgWin } from '../../../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../../../framework/forms/containers';
 import { defaultActionBtnHandler } from '../../../../framework/forms/actions';
@@ -15,7 +15,7 @@ import type { ActionButtonConfig } from '../../../../framework/forms/action-butt
 const askToDelete = (fm: FormManager): Promise<ControllerReply> =>
   save(codesOf(fm, 'PMNT_TRNFR'), 'DEL_TEMP', { PARAM_MODE: 'INIT', TEMPLATE_REF_NO: get(fm, 'INPUT_REFERENCE_NO'), INPUT_CUST_TYPE: 'C' });
 
-/** Deletes the template that the form shows, once the user has agreed. A "no" also leaves the form. */
+/** Deletes the template in the form if the user agrees. If not, the form closes as well. */
 export async function templateDelete({ formObj }: ActionButtonConfig): Promise<void> {
   const question = { title: text('CONFIRMATION'), message: text('LBL_TEMP_DELETE_MSG') };
   if (!(await agreed({ dialogType: 'WARNING', ...question }))) return VYRFORMCONTAINER.closeForm(formObj);

@@ -64,9 +64,9 @@ export class AboutYouComponent {
   });
   /** What the service knows, so that going on twice neither starts a second application nor saves without need. */
   private known = '';
-  /** Nobody has to enter a code again for details that did not change. */
+  /** The present details were confirmed with a code, which nobody has to enter again until they change. */
   private confirmed = false;
-  /** Whoever comes back from a later step finds what was entered. Without it, going on would begin a second application. */
+  /** An applicant who comes back from a later step finds what was entered. Without it, going on would begin a second application. */
   protected readonly opening = injectLoading(
     () => (this.opened() ? this.application.getAppInfoDetails(this.opened()) : of({ corpcustbasicdtls: undefined })),
     ({ corpcustbasicdtls: saved }) => saved && this.recall(saved),
@@ -108,7 +108,7 @@ export class AboutYouComponent {
     if (!opened) return this.application.createApplication(details).pipe(tap(({ context }) => this.common.setCurrentContext(context)));
     const saved = this.network.call(format(APIUrl.Common.BASIC_DETAILS, opened), 'PUT', {}, { corpcustbasicdtls: details });
     const { name } = JSON.parse(this.known || '{}') as Partial<BasicDetails>;
-    // Maybe somebody else applies now, for whom nobody has signed yet.
+    // Somebody else may apply now, who has not signed the account's form yet.
     const marked = name === details.name ? of(null) : this.changedForms.add('account');
     return forkJoin([saved, marked]).pipe(tap(() => this.tabs.tell()));
   }

@@ -14,7 +14,7 @@ import { AccountBalanceCheckService } from './account-balance-check-service';
 
 const answers = ['moreThan', 'lessThan'].map((value) => ({ value, name: `AccountBalanceCheck.${value}` }));
 
-/** The account is for companies that keep a minimum in it. Whoever cannot is told before signing anything. */
+/** The account is for companies that keep a minimum in it. Others are told before they sign anything. */
 @Component({
   selector: 'onb-account-balance-check',
   imports: [FieldsComponent, MatButton, PageHeadingComponent, TranslatePipe],

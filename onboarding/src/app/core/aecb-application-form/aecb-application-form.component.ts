@@ -17,7 +17,9 @@ import { AboutYouService } from '../services/about-you-service';
 import { AecbAppFormService, type SavedConsent } from './aecb-app-form-service';
 import { aecbFields } from './aecb.fields';
 
-/** A signatory allows the bank to look the company up at the credit bureau. What was signed before is shown, and stays for as long as they sign. */
+/**
+ * A signatory allows the bank to look the company up at the credit bureau. A consent that was given before stays while its signatory does.
+ */
 @Component({
   selector: 'onb-aecb-application-form',
   imports: [DraftNoteComponent, FieldsComponent, MatButton, NotLoadedComponent, PageHeadingComponent, TranslatePipe],
@@ -89,8 +91,8 @@ export class AecbApplicationFormComponent {
     }
     this.draft.restore(answers ?? {});
     if (!persons.length || persons.some((person) => person?.NAME === name.value)) return;
-    // Whoever was taken off the signatories since, or is written otherwise, agrees to nothing: somebody who signs does it anew. But a name
-    // that was only typed is nobody else's.
+    // The name is none of the present signatories'. A signed consent then has to be given anew. A name that was only typed stays, but the
+    // statements have to be ticked again.
     if (signed) this.propose(persons);
     else this.frm_aecb_app_form.patchValue({ concentCheck: false, warrantyCheck: false });
   }

@@ -50,7 +50,7 @@ export class EligibilityCheckComponent {
     this.restore();
   }
 
-  /** Only a company that may apply leaves a record: the step counts as done by it. One that is there already must not tell otherwise. */
+  /** Only a company that may apply gets a record, because the step counts as done with one. A record that is there already is corrected. */
   protected continue(): void {
     if (this.group.invalid) return this.reveal(this.group);
     this.asked.set(true);
@@ -59,7 +59,7 @@ export class EligibilityCheckComponent {
 
     const answers = Object.fromEntries(Object.entries(this.group.getRawValue()).map(([name, answer]) => [name, flag(answer)]));
     const saved = this.service.save(this.reference, answers);
-    // Later steps may be open already: from there, too, nobody signs for a company that may not apply.
+    // Later steps may be open already: there, too, nobody may sign for a company that may not apply.
     const marked = mayApply ? this.changedForms.remove('eligibility') : this.changedForms.add('eligibility');
     this.requests.send(this.hasRecord ? forkJoin([saved, marked]) : saved, () => {
       this.hasRecord = true;

@@ -111,7 +111,7 @@ it('holds on the device what a session that ended could not send, and adds it to
   expect(device).toBeUndefined();
 });
 
-it('knows whom the waiting answers are about, and brings back none of them once it is somebody else', async () => {
+it('knows whom the waiting answers are about, and brings none back once the form is about another person', async () => {
   status = 0;
   const { form, keeper } = await draft();
   keeper.about = { name: 'Khalid' };
@@ -143,7 +143,7 @@ it('lets a newer answer from another device stand, and keeps the older one until
   expect([form.getRawValue().branch, bank['other']?.['branch'], keeper.outdated(), device]).toEqual(['Marina', 'Marina', [], undefined]);
 });
 
-it('offers the older answer no longer once a third one was typed', async () => {
+it('stops offering the older answer once a third one was typed', async () => {
   status = 0;
   const { form, keeper } = await leaveAndResume({ branch: 'Marina', bank: 'Old' }, { branch: 'Deira', bank: 'New' });
   form.controls.branch.markAsDirty();
@@ -153,7 +153,7 @@ it('offers the older answer no longer once a third one was typed', async () => {
   expect(keeper.outdated()).toMatchObject([{ question: 'bank', answer: 'Old' }]);
 });
 
-it('takes its own save for nobody else’s when only the answer to it was lost', async () => {
+it('recognises its own save when only the bank’s answer to it was lost', async () => {
   arrives = true;
   status = 0;
   const { form, keeper } = await draft();
@@ -175,7 +175,7 @@ it('takes its own save for nobody else’s when only the answer to it was lost',
   expect([bank['other']?.['branch'], later.keeper.outdated()]).toEqual(['Jumeirah', []]);
 });
 
-it('joins changes to two persons of one list, and leaves the choice where both changed the same one', () => {
+it('joins changes that two devices made to different persons, and leaves the choice where both changed the same one', () => {
   const persons = (...names: string[]) => names.map((name, index) => ({ id: index + 1, name }));
   const waiting = { answer: persons('Ali', 'Sara B.'), had: [persons('Ali', 'Sara')] };
   expect(settle(waiting, persons('Ali A.', 'Sara', 'Omar'))).toEqual({ answer: persons('Ali A.', 'Sara B.', 'Omar') });

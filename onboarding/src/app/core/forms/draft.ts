@@ -44,11 +44,11 @@ export type DraftValues = Readonly<Record<string, Values | undefined>>;
 export interface Outdated extends Waiting {
   part: string;
   question: string;
-  /** The newer one. */
+  /** The newer answer. */
   now: unknown;
 }
 
-/** On the device. */
+/** What the device holds of a form. */
 interface Held {
   about?: Values;
   answers?: WaitingAnswers;
@@ -67,9 +67,11 @@ const retries = { first: 5000, longest: 60_000 };
 export class Draft {
   /** Late answers go out again by themselves; those of a session that ended wait on the device for the next code. */
   readonly state = signal<'kept' | 'late' | 'signedOut'>('kept');
-  /** They wait until the applicant has chosen: `takeBack` or `forget`. */
+  /** Older answers that wait until the applicant has chosen: `takeBack` or `forget`. */
   readonly outdated = signal<readonly Outdated[]>([]);
-  /** Whom the answers are about, where that may be somebody else the next time. Once `open`, those that waited here are about this one. */
+  /**
+   * The person whom the answers are about, if the next visit may be about another. After `open`, the one of the answers that waited here.
+   */
   about?: Values;
   private readonly lists = inject(OptionLists);
   private readonly document = inject(DOCUMENT);
@@ -82,7 +84,7 @@ export class Draft {
   private readonly session = inject(SessionStorageService);
   private application?: string | null;
   private place?: UnsentPlace;
-  /** What the bank did not get last time. */
+  /** The answers that the bank did not get last time. */
   private unsent: WaitingAnswers = {};
   /** What the bank has, by part and field. */
   private taken: Record<string, Values> = {};
@@ -110,7 +112,7 @@ export class Draft {
       .subscribe(() => this.giveWay());
   }
 
-  /** Before the bank is asked for its answers: what another tab sends meanwhile is in the one place or in the other. */
+  /** Call it before the bank is asked for its answers: what another tab sends meanwhile is then found here or there. */
   async open(): Promise<void> {
     this.application = this.session.getItem('app_ref_num');
     this.place = await this.device.open(this.name);
@@ -119,7 +121,7 @@ export class Draft {
     this.unsent = answers;
   }
 
-  /** The form is about somebody else by now. Before `restore`. */
+  /** Call it before `restore` if the form is about another person than last time. */
   forgetUnsent(): void {
     this.unsent = {};
   }
@@ -143,7 +145,7 @@ export class Draft {
     }
   }
 
-  /** Until unsubscribed; what is left goes out then. */
+  /** Keeps the form until unsubscribed. What is left to send goes out then. */
   watch(): Subscription {
     this.taken = this.answers(Object.keys(this.parts));
     for (const [part, answers] of Object.entries(this.taken)) this.mayHave(part, { ...answers });
@@ -193,7 +195,7 @@ export class Draft {
     ).pipe(takeLast(1));
   }
 
-  /** The older answer counts after all, with those to the questions that only it asks. */
+  /** Puts the older answer back, and with it the answers to those questions that only it brings up. */
   takeBack(outdated: Outdated): void {
     const { form, fields } = this.parts[outdated.part];
     const values = form.getRawValue() as Values;
@@ -210,18 +212,26 @@ export class Draft {
     this.holdUnsent();
   }
 
-  /** Whoever has typed a third answer wants neither of the two. Of a list only some rows may have changed, so its choice stays. */
+  /**
+   * An applicant who has typed a third answer wants neither of the two. Of a list only some rows may have changed, so there the choice
+   * stays.
+   */
   private isAnsweredAnew({ part, question }: Outdated): boolean {
     const control = this.parts[part].form.controls[question];
     return control instanceof FormControl && control.dirty;
   }
 
-  /** At once: whoever goes to another tab now must not go on there with what it had. A field may still change by itself in a tab that was left. */
+  /**
+   * Sent at once: an applicant who turns to another tab must not go on with its old answers. Only the tab in use tells, as fields also
+   * change by themselves.
+   */
   private tellTabs(): void {
     if (this.document.hasFocus() && !this.isReplaced) this.tabs.tell(formOf(this.name));
   }
 
-  /** A section goes out whole, and would take the place of what was typed in the other tab. Whoever comes back here finds that first. */
+  /**
+   * Another tab has newer answers. A section goes out whole, and would replace them. So this tab is read anew before anybody goes on in it.
+   */
   private giveWay(): void {
     if (this.isReplaced) return;
     this.isReplaced = true;
@@ -232,7 +242,9 @@ export class Draft {
     (this.document.hasFocus() ? isHere.pipe(startWith(null)) : isHere).pipe(exhaustMap(() => this.readAnew())).subscribe();
   }
 
-  /** Without a line the browser would show an error page of its own, from which nothing leads back. */
+  /**
+   * Loads the page anew, if the server is there. Otherwise the browser would show an error page of its own, from which nothing leads back.
+   */
   private async readAnew(): Promise<void> {
     this.spinner.show();
     if (await isServerThere()) return this.document.location.reload();
@@ -251,7 +263,7 @@ export class Draft {
     if (this.isReplaced) throw new Error('Another tab has newer answers.');
     const names = [...this.changed];
     if (!names.length) return;
-    // Whoever waited for a lost answer may have opened another application since: these answers are none of its own.
+    // This may have waited for a lost answer while another application was opened: these answers are not about that one.
     if (this.application !== this.session.getItem('app_ref_num')) return this.holdUnsent();
     this.changed.clear();
     const answers = this.answers(names);

@@ -26,7 +26,7 @@ import { showDate } from './show-date';
 
 /** Above so many choices a select lets the applicant search. */
 const searchable = 12;
-/** As many choices of several stand in the closed field. */
+/** How many choices the closed field names, where several can be made. */
 const named = 3;
 
 interface Shown {

@@ -47,8 +47,8 @@ export interface Field<T = unknown> {
   /** Text key of a heading above this field and those that follow. */
   heading?: string;
   /**
-   * The most characters that the bank takes. A longer text is marked, since nobody would see that its end was cut off. Only of a reference
-   * no more can be typed.
+   * The most characters that the bank takes. A longer text is marked, since nobody would see that its end was cut off. Only a reference
+   * cannot be typed any longer than that.
    */
   most?: number;
   /** Each character that may enter; others are dropped as they are typed or pasted. */

@@ -128,7 +128,7 @@ describe('a tabbed form', () => {
     expect([form.selected(), shares.selected()]).toEqual([0, 1]);
   });
 
-  it('holds to the rules of a tab also where it was left before, and after a break', async () => {
+  it('checks a tab’s own rule also when the form is opened again, and at the end', async () => {
     let total = 0;
     const form = new TabbedForm([{ ...tab('one', []), mayLeave: () => total > 0 }, tab('two', [])], {
       waits: true,

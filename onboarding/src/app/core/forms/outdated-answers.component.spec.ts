@@ -5,7 +5,7 @@ import { groupOf, select, text, type Values } from './fields';
 import { OutdatedAnswersComponent } from './outdated-answers.component';
 import { Rows } from './rows';
 
-test('of each person changed on two devices, the applicant reads the name and what differs, whoever the others are', () => {
+test('of each person changed on two devices, the applicant reads the name and what differs', () => {
   TestBed.configureTestingModule({ providers: [provideTranslateService()] });
   const people = { k1: 'Karim Aziz', s1: 'Sara Omar' };
   const offered = ({ person }: Values) => Object.entries(people).flatMap(([value, name]) => (value === person ? { value, name } : []));

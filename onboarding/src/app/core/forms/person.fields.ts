@@ -4,7 +4,7 @@ import { date, type Field, phone, select, text, type Values } from './fields';
 
 /* What several forms ask of a person. */
 
-/** Of somebody who signs. */
+/** The birthday of somebody who signs. */
 export const birthday = (error: string): Field<string> => date({ required: error, age: 'Fields.TOO_YOUNG' }, 'adult');
 
 /** As it stands on the card, with its hyphens or without. */
@@ -27,7 +27,7 @@ const anotherThan =
   ({ value }) =>
     value && value === first ? { same: true } : null;
 
-/** Whoever has two: another one than in the field `first`. */
+/** For a person who has two: another one than in the field `first`. */
 export const secondNationality = (first: string): Field<string> => ({
   ...select('Fields.SAME_NATIONALITY', 'countryLovList'),
   checks: (values: Values) => [anotherThan(values[first])],

@@ -109,7 +109,7 @@ export class RowsComponent {
     this.messages.showMessage({ ...question, button: [{ ...button[0], press: () => this.remove(index) }, ...button.slice(1)] });
   }
 
-  /** The button that removed the row goes with it; whoever works by keyboard continues at the row on show. */
+  /** The button that removed the row goes with it; users of a keyboard continue at the row on show. */
   private remove(index: number): void {
     this.rows().remove(index);
     afterNextRender(() => this.names()[this.rows().selected()].nativeElement.focus(), { injector: this.injector });

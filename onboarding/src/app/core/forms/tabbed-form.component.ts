@@ -91,7 +91,7 @@ export class TabbedFormComponent {
     this.show(await this.underSpinner(this.form().select(index)));
   }
 
-  /** Only a form that waits for the service lets anybody see it. */
+  /** Shows the spinner for a form that waits for the service. Others save without being noticed. */
   private underSpinner(step: Promise<boolean>): Promise<boolean> {
     if (!this.form().busy()) return step;
     this.spinner.show();

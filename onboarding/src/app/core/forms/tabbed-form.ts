@@ -12,7 +12,7 @@ export interface Save {
 }
 export function sends<Record>(record: Record, send: (record: Record) => Observable<unknown>): Save {
   const application = sessionStorage.getItem('app_ref_num');
-  // It may wait for a lost answer to the one before, and another application may be open by then.
+  // The request may wait for a lost answer to the one before, and another application may be open by then.
   const isStillOpen = () => sessionStorage.getItem('app_ref_num') === application;
   return { record, request: defer(() => (isStillOpen() ? send(record) : EMPTY)) };
 }

@@ -4,7 +4,7 @@ import { textOf } from './wire';
 /** An answer that the bank has not got, and what it may have had for that question when the answer was given. */
 export interface Waiting {
   answer: unknown;
-  /** More than one while a save is unanswered: nobody knows whether it arrived. */
+  /** More than one while a save is unanswered: it may have arrived, or not. */
   had: readonly unknown[];
 }
 /** By the name of the part, then of the question. */

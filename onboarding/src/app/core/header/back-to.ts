@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { type CanActivateFn, Router } from '@angular/router';
 import { ScreenId, type ScreenKey } from '../models';
 
-/** For a screen beside the road: "back" opens this one, unless the way in named another. */
+/** For a screen beside the road: "back" opens `screen`, unless the link to it named another. */
 export const backTo =
   (screen: ScreenKey): CanActivateFn =>
   ({ queryParams }, { url }) =>

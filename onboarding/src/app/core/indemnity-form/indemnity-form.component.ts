@@ -29,7 +29,7 @@ const locks = {
   authorizedPersonEmiratesID: 'AUTHORIZEDPERSONEMIRATESID',
 } as const;
 
-/** Nobody signs with the name of whoever applied before, nor chooses what that one chose without a look. */
+/** Only what concerns the present applicant: nobody signs with the name of a former one, or takes over their choices unread. */
 const knownOfApplicant = ({ corpcustindemnity, corpcustbasicdtls, persons }: SavedIndemnity): Indemnity => ({
   accountTitle: corpcustindemnity?.accountTitle,
   applicantName: persons?.[0].NAME,

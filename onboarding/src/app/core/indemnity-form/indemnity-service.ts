@@ -29,7 +29,7 @@ export interface SavedIndemnity {
   /** What was entered but not sent as complete yet. */
   corpcustindemnityform?: DraftValues;
   corpcustbasicdtls?: Partial<BasicDetails>;
-  /** Whoever applies comes first. */
+  /** The applicant comes first. */
   persons?: readonly Person[];
 }
 

@@ -71,7 +71,7 @@ export class KeyFactStatementComponent {
     this.setOldDetails();
   }
 
-  /** Whoever accepted before finds everything open and ticked. */
+  /** An applicant who accepted before finds everything open and ticked. */
   setOldDetails(): void {
     const reference = this.application.getAppRefNumber();
     if (!reference) return;

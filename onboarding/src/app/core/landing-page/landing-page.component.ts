@@ -33,7 +33,7 @@ export class LandingPageComponent {
   protected readonly mobileMode = mobileMode();
   protected readonly slides = this.constructCarouselImages();
   protected readonly shown = signal(0);
-  /** Slides that turn by themselves must stop for whoever reads or touches them. */
+  /** Slides that turn by themselves must stop while somebody reads or touches them. */
   protected readonly held = signal(false);
   private readonly still = inject(MediaMatcher).matchMedia('(prefers-reduced-motion: reduce)').matches;
   private readonly pictures = viewChildren<ElementRef<HTMLElement>>('slide');

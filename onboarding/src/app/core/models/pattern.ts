@@ -14,6 +14,8 @@ export const pattern = {
   /** After the country's code +971. */
   mobileNumberRegex: /^5\d{8}$/,
   nameRegex: /^['’‘]?\p{L}[\p{L}\p{M} .,'’‘()&-]*$/u,
+  /** Offices have landlines, of eight digits, or mobile phones. */
+  officeNumberRegex: /^[2-9]\d{7,8}$/,
   numberOnlyRegex: /^\d+$/,
   passportRegex: /^[A-Za-z0-9]{6,12}$/,
   percentageRegex: /^(100(\.0{1,2})?|\d{1,2}(\.\d{1,2})?)$/,

@@ -118,7 +118,7 @@ export interface TradeLicenseDetails {
   issuingAuthority?: string;
 }
 
-/** The company's name as its licence has it. Whoever begins an application often writes it shorter. */
+/** The company's name as its licence has it. Applicants often write it shorter when they begin. */
 export const legalNameOf = (saved: {
   corpcustotherissuer?: Pick<TradeLicenseDetails, 'entityName'>;
   corpcustbasicdtls?: Pick<Partial<BasicDetails>, 'companyName'>;

@@ -102,7 +102,7 @@ export class OtpNewComponent {
     const left = attemptsLeft(failure);
     this.checking.set(false);
     if (left === 0) return this.endAttempts();
-    // It may even have been right, and only the answer got lost: no other try can help, but a new code does.
+    // The code may even have been right, and only the answer got lost: no other try can help, but a new code does.
     if (isUsedUp(failure)) return this.countdown.start(0);
     this.countdown.start();
     if (left === undefined) return this.messages.showWarning(failure); // the digits stay, for another try

@@ -2,7 +2,7 @@ import { afterRenderEffect, Directive, ElementRef, inject, input, output } from 
 
 /**
  * `<dialog [shown]="…" (dismissed)="…">`: over everything, with the focus kept inside. Escape and the phone's back gesture only
- * ask to close it: whoever shows it decides.
+ * ask to close it: the code that shows it decides.
  */
 @Directive({ selector: 'dialog[shown]', host: { '(cancel)': 'ask($event)', '(close)': 'restore()' } })
 export class ShownDirective {

@@ -5,7 +5,7 @@ import { CommonUtilsService } from '../services/common-utils-service';
 import { MessageService } from '../services/message-service';
 import { NoticeComponent } from './notice.component';
 
-/** Says that a code was right, or that the session is over. Without a button, only whoever opened it closes it. */
+/** Says that a code was right, or that the session is over. Without a button, it stays until its caller closes it. */
 @Component({
   selector: 'app-verify-confirmation',
   imports: [NoticeComponent],

@@ -22,7 +22,7 @@ export class AboutYouService {
     this.session.setItem('app_ref_num', reference);
   }
 
-  /** Where the service has something of this application. */
+  /** The address at which the service has something of this application. */
   urlOf<Template extends string>(template: Template): Template {
     return format(template, this.getAppRefNumber());
   }
@@ -33,7 +33,7 @@ export class AboutYouService {
   }
 
   /**
-   * Starts an application and makes it the session's. The service gives nothing of it away until a code was accepted; whoever
+   * Starts an application and makes it the session's. The service gives nothing of it away until a code was accepted. An applicant who
    * corrects the details before that, such as a mistyped address, corrects the same application.
    */
   createApplication(details: BasicDetails): Observable<{ appRefNo: string; context: ApplicationContext }> {

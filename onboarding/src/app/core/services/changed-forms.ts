@@ -24,7 +24,7 @@ const screens: Readonly<Record<string, ScreenKey>> = {
 
 const firstOf = (marked: Marks) => Object.entries(screens).find(([form]) => marked[form] === '1')?.[1];
 
-/** What these take over from the form, or ask once more, may be different once that was corrected. */
+/** The forms that take answers over from another, or ask them once more: these may be different once that one was corrected. */
 const followers: Readonly<Record<string, readonly string[]>> = {
   licence: ['account'],
   account: ['controller', 'company', 'person', 'bureau', 'indemnity'],
@@ -40,10 +40,10 @@ export class ChangedForms {
   private readonly application = inject(AboutYouService);
   private readonly tabs = inject(OtherTabs);
 
-  /** Whoever has signed already signs anew, too. */
+  /** Marks a form as changed. An applicant who has signed already signs anew, too. */
   add = (draft: string): Observable<unknown> => this.mark({ [formOf(draft)]: '1' }, { terms: '1' });
 
-  /** What this form takes over from elsewhere has changed. */
+  /** For a form that takes something over from elsewhere, when that has changed. */
   outdate = (form: string): Observable<unknown> => this.add(form).pipe(tap(() => this.tabs.tell()));
 
   /** The form was sent. If it had changed, those that follow from it are to be sent again. */
@@ -67,7 +67,7 @@ export class ChangedForms {
     return this.read().pipe(map(firstOf));
   }
 
-  /** Where whoever has signed must go first, if something has changed since. */
+  /** The first screen for an applicant who has signed, if something has changed since. */
   firstSinceSigned(): Observable<ScreenKey | undefined> {
     return this.read().pipe(map((marked) => firstOf(marked) ?? (marked['terms'] === '1' ? 'DTC' : undefined)));
   }

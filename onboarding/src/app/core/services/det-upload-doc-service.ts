@@ -1,6 +1,6 @@
 import { Injectable, signal } from '@angular/core';
 
-/** Tells the upload widget what it is there for. */
+/** Tells the upload widget whether it takes a signature or documents. */
 @Injectable({ providedIn: 'root' })
 export class DetUploadDocService {
   private readonly signature = signal(false);

@@ -29,8 +29,8 @@ export interface DeviceRecord {
 }
 export interface FaceCheck {
   /**
-   * Takes a picture of whoever holds the phone, as a data URL, empty when the person cancelled. Rejects unless it shows a living face,
-   * the one on the portrait.
+   * Takes a picture of the person who holds the phone, as a data URL, empty when they cancelled. Rejects unless it shows a living face, the
+   * one on the portrait.
    */
   check(options: { portrait: string; device?: DeviceRecord }): Promise<{ picture: string }>;
 }

@@ -293,7 +293,7 @@ export class DocumentSubmissionService {
 const withoutGaps = (record: DocumentRecord): DocumentRecord =>
   record && { ...record, ocrResp: record.ocrResp?.filter(Boolean), documentdownload: record.documentdownload?.filter(Boolean) };
 
-/** The request goes out now, whether or not anybody listens; whoever listens later still gets the reply. */
+/** The request goes out at once, also without a subscriber. One who comes later still gets the reply. */
 function sentAtOnce<Reply>(request: Observable<Reply>): Observable<Reply> {
   const reply = new ReplaySubject<Reply>(1);
   request.subscribe(reply);

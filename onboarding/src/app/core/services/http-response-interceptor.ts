@@ -71,7 +71,7 @@ const answerInTime = (request: HttpRequest<unknown>, answer: Observable<HttpEven
     }),
   );
 
-/** Whoever only asks may ask once more: a line that broke for a moment then disturbs nobody. */
+/** A request that only reads goes out once more, so that a connection that broke for a moment disturbs nobody. */
 const askAgain = retry<HttpEvent<unknown>>({
   count: 1,
   delay: (failure) => (navigator.onLine && isBrief(failure) ? timer(1000) : throwError(() => failure)),

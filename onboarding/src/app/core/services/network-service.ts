@@ -44,7 +44,7 @@ export class NetworkService {
     body?: Body,
     more: { keepalive?: boolean } = {},
   ): Observable<Reply> {
-    // The browser's store would open to whoever sits down next.
+    // The browser's cache would be open to the next person at this computer.
     const options = { headers, body, cache: 'no-store', ...more } as const;
     return defer(() => this.http.request<Reply>(method, this.settings.address(url), options)).pipe(catchError(failed));
   }

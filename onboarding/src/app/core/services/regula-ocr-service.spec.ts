@@ -22,5 +22,5 @@ describe('dates on identity documents', () => {
     ['16/03/2013', true], // 6573 days
     ['15/03/2013', true], // 6574 days
     ['14/03/2013', false],
-  ])('whoever was born on %s is a minor: %s', (date, minor) => expect(TestBed.inject(RegulaOcrService).isInfant(date)).toBe(minor));
+  ])('a person born on %s is a minor: %s', (date, minor) => expect(TestBed.inject(RegulaOcrService).isInfant(date)).toBe(minor));
 });

@@ -5,7 +5,7 @@ import { fileOf } from './files';
 
 @Injectable({ providedIn: 'root' })
 export class ScannerService {
-  /** Has the phone take a picture of a document; delivers nothing when the applicant thinks better of it. */
+  /** Has the phone take a picture of a document; delivers nothing when the applicant cancels. */
   scanDoc(type = ''): Observable<File> {
     return defer(() => DocumentReader.read({ type })).pipe(
       switchMap(({ picture }) => (picture ? from(fileOf(picture, `${type || 'scan'}.${extensionOf(picture)}`)) : EMPTY)),

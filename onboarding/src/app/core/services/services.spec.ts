@@ -275,7 +275,7 @@ describe('option lists', () => {
   });
 });
 
-test('what a corrected form told is asked again in those that took it over, and only then', () => {
+test('when a corrected form is sent, those that follow from it have to be sent again, and only then', () => {
   const url = '/api/applications/100002/records/corpcustchangedforms';
   const send = (account: string) => {
     use(ChangedForms).remove('account').subscribe();

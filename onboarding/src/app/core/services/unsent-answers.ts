@@ -14,7 +14,7 @@ const toBytes = (text: string) => Uint8Array.from(atob(text), (character) => cha
 
 /**
  * Keeps on this device what the bank has not got yet, also when the app closes or the session ends. It is encrypted, and the key lies
- * with the bank: whoever holds the device needs a code to read it.
+ * with the bank: somebody who finds the device needs a code to read it.
  */
 @Injectable({ providedIn: 'root' })
 export class UnsentAnswers {
@@ -56,7 +56,7 @@ export class UnsentAnswers {
 
 export interface UnsentPlace {
   read(): Promise<object | undefined>;
-  /** Nothing empties the place. */
+  /** Without answers it empties the place. */
   write(answers: object | undefined): Promise<unknown>;
 }
 

@@ -139,7 +139,7 @@ export class DocumentPageComponent {
     this.requests.send(this.bank.correct(type, corrected).pipe(switchMap(() => this.load())), (records) => this.show(records));
   }
 
-  /** The pick that was to replace it is dropped. */
+  /** Keeps the stored file, and drops the pick that was to replace it. */
   protected keepStored(): void {
     this.picking.drop(this.slot().type);
   }

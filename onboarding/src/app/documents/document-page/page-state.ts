@@ -18,7 +18,7 @@ interface Slot {
 
 interface PageState {
   slots: readonly Slot[];
-  /** What was given will do. */
+  /** The documents that were given are enough. */
   isEnough: boolean;
   /** Something must still go to the bank. */
   isSending: boolean;

@@ -22,7 +22,7 @@ import { Picking } from '../picking';
 })
 export class DocumentCaptureComponent {
   readonly documentType = input.required<string>();
-  /** Text key: what to do first, for whoever wants to go on without a picture. */
+  /** Text key: what to do first, for an applicant who wants to go on without a picture. */
   readonly request = input.required<string>();
   /** The document's own page. */
   readonly screen = input.required<ScreenKey>();

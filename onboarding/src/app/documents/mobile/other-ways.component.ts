@@ -4,7 +4,7 @@ import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ScreenId } from '../../core/models';
 
-/** For whoever has another document at hand. */
+/** For applicants who have another document at hand. */
 @Component({
   selector: 'onb-other-ways',
   imports: [MatButton, RouterLink, TranslatePipe],

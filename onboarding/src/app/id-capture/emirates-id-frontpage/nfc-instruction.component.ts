@@ -9,7 +9,7 @@ import { EnableNfeService } from '../../core/services/enable-nfe-service';
 import { RegulaOcrService } from '../../core/services/regula-ocr-service';
 import { ChipPictureComponent } from './chip-picture.component';
 
-/** How to hold the card, and another try for whoever held it badly. Nobody is kept out by a chip that does not answer. */
+/** How to hold the card, and another try when it was held badly. Nobody is kept out by a chip that does not answer. */
 @Component({
   selector: 'onb-nfc-instruction',
   imports: [ChipPictureComponent, MatButton, ShownDirective, TranslatePipe],

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PopupMessageImage } from '../../core/models';
 
-/** The chip reader is off on many phones; whoever turns it on now need not stop later. */
+/** The chip reader is off on many phones. An applicant who turns it on here need not stop later. */
 @Component({
   selector: 'app-activate-nfc',
   imports: [TranslatePipe],

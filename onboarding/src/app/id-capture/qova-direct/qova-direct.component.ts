@@ -36,7 +36,7 @@ import {
 } from './registration.fields';
 
 class UserIdTaken extends Error {}
-/** Once the registration was signed, its own user ID is no longer free either: the answer to it may have got lost. */
+/** Refuses a taken user ID, unless this company's own signed registration has taken it: the answer to that may have got lost. */
 function refuseOthers({ SIGNATURE: signature, USERID: own }: Registration, userId: string): void {
   if (!signature || own !== userId) throw new UserIdTaken();
 }
@@ -129,7 +129,7 @@ export class QovaDirectComponent {
     (changed) => (this.isPreview ? EMPTY : this.service.putForm(this.application.getAppRefNumber(), changed)),
   );
   protected readonly opening = injectOpening(
-    // Without its lists the form has no end.
+    // Without its lists the form cannot be finished.
     () => forkJoin([this.service.load(this.application.getAppRefNumber()), this.dropDowns.callForkJoinMethod(FormType.QOVA_DIRECT_FORM)]),
     ([saved]) => this.restore(saved),
     this.draft,
@@ -185,7 +185,7 @@ export class QovaDirectComponent {
     const reference = this.application.getAppRefNumber();
     return this.service.existenceValidation(request, reference).pipe(
       catchError((failure: Failure) => {
-        // Whoever were told that a free one is taken would go on with a name that they did not want.
+        // An applicant who is told that a free ID is taken would go on with a name that they did not want.
         if (!isRefusal(failure)) throw failure;
         return this.service.load(reference).pipe(tap(({ registration }) => refuseOthers(registration, userId)));
       }),

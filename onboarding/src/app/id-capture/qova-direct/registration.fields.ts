@@ -5,10 +5,10 @@ import { emiratesId } from '../../core/forms/person.fields';
 import { pattern } from '../../core/models';
 
 const error = (name: string) => `DirectForm.VALIDATION.${name}`;
-const { accountNumberRegEx, companyNameRegex, decimalRegex, formNameRegex, nameRegex } = pattern;
+const { accountNumberRegEx, companyNameRegex, decimalRegex, formNameRegex, nameRegex, officeNumberRegex } = pattern;
 const between = (least: number, most: number) => [Validators.pattern(decimalRegex), Validators.min(least), Validators.max(most)] as const;
 
-/** Whoever has this profile approves payments alone, up to a limit of its own. */
+/** A user with this profile approves payments alone, up to a limit of its own. */
 const isSelfAuthorization = ({ value, name }: Option) => value === '4' || name === 'Self Authorization';
 
 export const accountFields = {
@@ -98,7 +98,7 @@ export const detailFields = {
     most: 60,
     fills: 'name',
   },
-  contactNumber: { ...phone(error('OTHER_ERROR_CONTACT_NUMBER'), Validators.pattern(/^[2-9]\d{7,8}$/)), fills: 'tel-national' },
+  contactNumber: { ...phone(error('OTHER_ERROR_CONTACT_NUMBER'), Validators.pattern(officeNumberRegex)), fills: 'tel-national' },
   emiratesIDNumber: emiratesId(error('OTHER_ERROR_EMIRATES_ID')),
   emailAddress: { ...email(error('USER_ERROR_EMAIL_ADDRESS')), most: 80, fills: 'email' },
   completeMailingAddress: { ...area(error('OTHER_ERROR_MAILING_ADDRESS')), most: 200, fills: 'street-address' },

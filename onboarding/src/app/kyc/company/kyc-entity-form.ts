@@ -123,12 +123,12 @@ export class KycEntityForm {
     for (const name of ['shareholder', 'chequebook'] as const) this.compare(this.bankingForm.controls[name], told['bankingForm']?.[name]);
     this.licenceDate = shownDate(told['basicForm']?.['incorporate_date']);
     this.tabs.resume();
-    // Whoever has answered everything would send it without seeing that the licence says otherwise.
+    // An applicant who has answered everything would send the form without seeing that the licence says otherwise.
     const isOther = !!this.basicFields.incorporate_date.hint(this.basicForm.getRawValue());
     if (isOther && !this.sectionbForm.invalid) void this.tabs.select(0);
   }
 
-  /** The account-opening form has asked for it before, and may have been corrected since. */
+  /** For a question that the account-opening form has asked before, and whose answer may have been corrected there. */
   private compare(control: FormControl<string>, told: unknown): void {
     mustAgree(control, new FormControl(String(told ?? ''), { nonNullable: true }), (answer, other) => answer === other);
     control.updateValueAndValidity();

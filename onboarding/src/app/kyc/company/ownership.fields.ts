@@ -55,7 +55,7 @@ export function shareholderRows(most: number): Rows<typeof shareholderFields> {
   return rows;
 }
 
-/** Whoever lists a US national among the shareholders cannot deny it elsewhere. */
+/** An applicant who lists a US national among the shareholders cannot deny it elsewhere. */
 export function mustAdmitUsOwners(answer: FormControl<string>, rows: Rows<typeof shareholderFields>): void {
   const isListed = () => rows.getRawValue().some((row) => [row.nationality_2, row.alternate_nationality].includes('US'));
   answer.addValidators(({ value }) => (value === 'No' && isListed() ? { listed: true } : null));

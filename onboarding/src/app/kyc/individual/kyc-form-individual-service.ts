@@ -60,7 +60,7 @@ export class KycFormIndividualService {
     );
   }
 
-  /** Whoever no longer signs for the company leaves the application, with all answers. */
+  /** Takes persons who have stopped signing for the company out of the application, with all their answers. */
   forgetGone(): Observable<unknown> {
     return forkJoin([this.getKycEntityBankingFormDetails(), this.getKycPowerOfAttorneyDetails()]).pipe(
       switchMap(([{ ids }, persons]) => this.forget([...new Set(ids)].filter((id) => !persons.some(({ ID }) => ID === id)))),
@@ -74,7 +74,7 @@ export class KycFormIndividualService {
     return concat(...names.map((name) => this.application.put(record(name), { [name]: nothing }))).pipe(last(null, null));
   }
 
-  /** The application's persons. Whoever is missing would count as gone, and lose all answers. */
+  /** The application's persons. One who is missing in the reply would count as gone, and lose all answers. */
   getKycPowerOfAttorneyDetails(): Observable<readonly Person[]> {
     const refuseParts = (persons: readonly Person[]) => {
       if (!persons.length || !persons.every(Boolean)) throw new Error('Who signs for the company came in part.');

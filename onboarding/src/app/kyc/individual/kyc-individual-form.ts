@@ -155,7 +155,7 @@ export class KycIndividualForm {
   /**
    * What the applicant entered before, and over it what the bank knows, which is locked. The bank has the records of some tabs:
    * whatever has changed since, here or in what the bank knows, has to be submitted again. Nobody gets a cheque book that the company
-   * does not want, and whoever has a US passport or a green card is a US person.
+   * does not want, and a signatory with a US passport or a green card is a US person.
    */
   restore(answers: DraftValues | undefined, { recordsOf, chequeBook: ofCompany, hasUsPapers }: KycIndividualInfo): void {
     const { chequeBook, usPerson } = this.banking.controls;
@@ -172,7 +172,10 @@ export class KycIndividualForm {
     merge(...this.tabs.tabs.map(({ form }) => form.valueChanges)).subscribe(() => this.submitted.set(this.tabs.isTaken()));
   }
 
-  /** Where a name divides is a guess, so it stays open to correction; so does the document, of those that the bank has read. */
+  /**
+   * First answers. Where a name divides is a guess, so it stays open to correction. So does the choice among the documents that the bank
+   * has read.
+   */
   private propose(): void {
     const [firstName, ...lastName] = this.person.NAME.split(' ');
     const { idType } = personalFields;

@@ -29,7 +29,7 @@ export const otherInfoFields = {
   otherInvestment: money('VALID_OTHER_INVESTMENT'),
 } satisfies Fields;
 
-/** A row left empty is none: whoever owns no shares has nothing to enter, and the first row always stands there. */
+/** A row that was left empty does not count: the first one always stands there, also for a signatory who owns no shares. */
 export const isBegun = (row: Values): boolean => Object.values(row).some((value) => !!value);
 const onceBegun = (field: Field<string>): Field<string> => ({
   ...field,

@@ -59,11 +59,11 @@ export class CrsSelfCertificationComponent {
     (changed) => this.service.putForm(this.entered(changed)),
   );
 
-  /** What was entered under another name: whether that was corrected, or somebody else controls the company now, only the applicant knows. */
+  /** Answers under another name. Only the applicant knows whether the name was corrected, or somebody else controls the company by now. */
   protected readonly former = signal<{ name: string; answers: Values } | undefined>(undefined);
 
   protected readonly opening = injectOpening(
-    // Without its lists the form has no end.
+    // Without its lists the form cannot be finished.
     () => forkJoin([this.service.load(), this.dropDowns.callForkJoinMethod(FormType.ACC_OPEN_FORM)]),
     ([saved]) => this.restore(saved),
     this.draft,
@@ -84,7 +84,7 @@ export class CrsSelfCertificationComponent {
   }
 
   /**
-   * Whoever mistyped something can correct it, also once the bank has it. Only what the bank knew by itself is locked, and says whom the
+   * The applicant can correct what was mistyped, also once the bank has it. Only what the bank knew by itself is locked, and says whom the
    * answers are about.
    */
   private entered({ crsFormGroup: answers = {} }: DraftValues): DraftValues {

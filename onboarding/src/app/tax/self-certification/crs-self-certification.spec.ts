@@ -6,7 +6,7 @@ import { UnsentAnswers } from '../../core/services/unsent-answers';
 import { CrsSelfCertificationComponent } from './crs-self-certification.component';
 import { type Saved, SelfCertificationService } from './self-certification-service';
 
-test('whoever corrected the name of the controlling person keeps the answers, and signs anew', async () => {
+test('when the name of the controlling person was corrected, the answers stay, and the signature is given anew', async () => {
   const saved: Saved = {
     crscontrolpersoninfo: { firstName: 'Khalid', lastName: 'Omar' },
     crscontrolpersonform: {
