@@ -98,6 +98,10 @@ test.each([
   expect(keepTogether(text).replaceAll('\u200e', '|')).toBe(marked);
 });
 
+test.each([undefined, null])('a name that the bank leaves out (%s) stays empty, and takes nothing else with it', (name) => {
+  expect(keepTogether(name)).toBe('');
+});
+
 test('texts are cut to a width, and lists get room for their rows', () => {
   measureTextWith((text) => text.length * 10);
   expect([getStringForWidthEl('Payments', 90), getStringForWidth('Payments', 90)]).toEqual(['Payments', 'Paym...']);

@@ -40,8 +40,9 @@ const userFormatter = (): AmountFormatter => formatterFactory[preferences.getAmo
 export const leftToRight = (text: string): string =>
   preferences.isLangDirectionRTL() ? `\u2066${text.replace(/(\d) (?=[A-Z]{3}\b)/g, '$1\u00a0')}\u2069` : text;
 
-/** The dots of a hidden account number and the digits behind them stand in one piece. */
-export const keepTogether = (text: string): string => keepOrderWithin(text.replace(/([•*]) +(?=[\d•*])/g, '$1\u00a0'));
+/** The dots of a hidden account number and the digits behind them stand in one piece. What the bank leaves out stays empty. */
+export const keepTogether = (text?: string | number | null): string =>
+  keepOrderWithin(String(text ?? '').replace(/([•*]) +(?=[\d•*])/g, '$1\u00a0'));
 
 /** Several things in one sentence. */
 export const enumerate = (things: readonly string[]): string => things.join(preferences.isLangDirectionRTL() ? '، ' : ', ');

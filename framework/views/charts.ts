@@ -27,7 +27,7 @@ export interface ChartData {
 interface ChartJson {
   chart?: { caption?: string };
   categories?: unknown;
-  dataset?: { seriesname?: string; data?: Partial<ChartPoint>[] }[];
+  dataset?: { seriesname?: string | number | null; data?: Partial<ChartPoint>[] }[];
 }
 
 const formattedData = (additionalData: Params = {}) => {
@@ -112,8 +112,9 @@ export function prepareJson(rows: readonly Row[], md: ViewMetadata, widgetId: st
   return {
     caption: chart?.caption,
     categories: isArray(categories) ? categories.map(String) : [],
-    series: dataset.map(({ seriesname: name = '', data = [] }) => ({
-      name,
+    series: dataset.map(({ seriesname, data = [] }) => ({
+      // A year, for instance, may come as a number.
+      name: String(seriesname ?? ''),
       points: data.map(({ value, link }) => ({ value: String(value ?? ''), link })),
     })),
   };

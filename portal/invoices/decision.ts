@@ -3,7 +3,7 @@ import { convertStringToDateObject, getCurrBasedFormattedAmount } from '../../fr
 import { ask } from '../shell/ask';
 import { get, isOn } from '../shell/fields';
 import { change, defineForm, join, type Row, type Rule, type Rules, type Step } from '../shell/form';
-import { drawRows } from '../shell/rows';
+import { drawRows, type RowColumn } from '../shell/rows';
 import { opened, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { acceptInvoice, acceptOrder, acceptPresented, cancelInvoice, cancelOrder, writeOff } from '.';
@@ -12,6 +12,26 @@ import { refuse, say } from './say';
 import { plus, rounded } from './sums';
 import type { TransactionForm } from '../shell/transactions';
 import type { FormManager } from '../../framework/forms/manager';
+
+const amountIn = (id: string, label: string, day = id): RowColumn => ({
+  id,
+  label: say(label),
+  isNumeric: true,
+  text: (row) => (row[day] ? getCurrBasedFormattedAmount(row.CURRENCY, row[id]) : ''),
+});
+/** A day on which the price changes, and by how much. */
+const priceAt = (rows: Row[], day: string, dayLabel: string, amount: string, label: string): RowColumn[] =>
+  rows.some((row) => row[day]) ? [{ id: day, label: say(dayLabel), isDate: true }, amountIn(amount, label, day)] : [];
+/** Whoever accepts an invoice agrees to its days, and to what they cost or save. */
+const agreedTo = (fm: FormManager, rows: Row[]): RowColumn[] =>
+  get(fm, 'PO_NUMBERS')
+    ? [{ id: 'PO_COMPLETION_DATE', label: say('LBL_COMPLETE_BY'), isDate: true }]
+    : [
+        amountIn('PAID_AMOUNT', 'LBL_PAID'),
+        { id: 'INVOICE_DUE_DATE', label: say('LBL_DUE'), isDate: true },
+        ...priceAt(rows, 'EARLY_UNTIL', 'LBL_EARLY_UNTIL', 'EAR_PYMNT_DISCAMT_RECV', 'LBL_EARLY_DISC'),
+        ...priceAt(rows, 'LATE_AFTER', 'LBL_LATE_AFTER', 'LATE_PYMNTAMT_RECV', 'LBL_PENALTY'),
+      ];
 
 /** The invoices or orders that are decided on, with their amounts. */
 const table = (fm: FormManager, field: string): HTMLElement =>
@@ -27,16 +47,7 @@ const table = (fm: FormManager, field: string): HTMLElement =>
         text: ({ INVOICE_AMOUNT, TOTAL_PO_AMOUNT, CURRENCY }) =>
           `${getCurrBasedFormattedAmount(CURRENCY, INVOICE_AMOUNT ?? TOTAL_PO_AMOUNT)} ${CURRENCY}`,
       },
-      ...(get(fm, 'PO_NUMBERS')
-        ? []
-        : [
-            {
-              id: 'PAID_AMOUNT',
-              label: say('LBL_PAID'),
-              isNumeric: true,
-              text: ({ PAID_AMOUNT, CURRENCY }: Row) => getCurrBasedFormattedAmount(CURRENCY, PAID_AMOUNT),
-            },
-          ]),
+      ...agreedTo(fm, rowsIn(fm, field)),
     ],
   }).element;
 const places = new WeakMap<FormManager, HTMLElement>();

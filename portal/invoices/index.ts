@@ -106,6 +106,7 @@ const invoices: Fill = {
     'PAID_AMOUNT',
     'CURRENCY',
     'INVOICE_DUE_DATE',
+    ...['EARLY_UNTIL', 'EAR_PYMNT_DISCAMT_RECV', 'LATE_AFTER', 'LATE_PYMNTAMT_RECV'],
     'CHANGES_READ',
   ),
   ...numbers('INVOICE_NUMBERS', 'INVOICE_NUMBER'),

@@ -477,10 +477,11 @@ const load = async (fm: FormManager): Promise<void> => {
   flags(fm);
   for (const each of [typedItems, orderedItems]) setRows(fm, each, DETAIL[each.field] ?? []);
   setAdjustments(fm, DETAIL.GRID_ADJ_AMT ?? []);
-  // An early discount whose rate comes to its amount was promised as a rate: that holds when the invoice's amount changes.
-  const { EARLY_PYMNT_DISC_RATE = '', EARLY_PYMNT_DISC_AMT = '' } = DETAIL;
+  // An early discount whose rate comes to its amount was promised as a rate: that holds when the invoice's amount changes. Where the amount
+  // was typed, its rate only follows from it.
+  const { EARLY_PYMNT_DISC_RATE = '', EARLY_PYMNT_DISC_AMT = '', EARLY_BY_AMOUNT } = DETAIL;
   const atRate = inCurrency(times(get(fm, 'INVOICE_AMOUNT'), percent(EARLY_PYMNT_DISC_RATE)), currencyOf(fm));
-  if (EARLY_PYMNT_DISC_RATE && atRate === inCurrency(EARLY_PYMNT_DISC_AMT, currencyOf(fm)))
+  if (EARLY_BY_AMOUNT !== 'Y' && EARLY_PYMNT_DISC_RATE && atRate === inCurrency(EARLY_PYMNT_DISC_AMT, currencyOf(fm)))
     change(fm, { set: { EARLY_PYMNT_DISC_RATE, EARLY_BY_AMOUNT: '' } });
 };
 

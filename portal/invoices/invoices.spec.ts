@@ -112,6 +112,16 @@ test('every change to an invoice works out its sums anew, and the buyer gets it 
   await holds({ INVOICE_AMOUNT: '11.219', DISC_RATE: '10', LATE_PYMNT_PENALTY_RATE: '1.5', EARLY_PYMNT_DISC_RATE: '2' });
   screen.type({ TAX_AMOUNT: '11' });
   await holds({ INVOICE_AMOUNT: '21.219', EARLY_PYMNT_DISC_AMT: '0.424' });
+
+  // What was promised as an amount stays that amount, though it comes to one percent now.
+  screen.type({ EARLY_PYMNT_DISC_AMT: '0.212' });
+  screen.press('SUBMIT');
+  await signed();
+  expect(await approve('DANA')).toBeUndefined();
+  await open('RECPAY_AMD_INV_VIEW', 'WGT_REC_INV_EIPPRP', 'HF-2000');
+  await holds({ INVOICE_AMOUNT: '21.219', EARLY_PYMNT_DISC_AMT: '0.212' });
+  screen.type({ TAX_AMOUNT: '1' });
+  await holds({ INVOICE_AMOUNT: '11.219', EARLY_PYMNT_DISC_AMT: '0.212', EARLY_PYMNT_DISC_RATE: '1.89' });
 });
 const beginIn = async (INV_CURR: string): Promise<void> => {
   await openForm(newInvoice);
@@ -515,6 +525,16 @@ test('a buyer takes back an order until the seller has accepted it', async () =>
   expect(await row('WGT_REC_PUR_EIPPRP', 'PO-302', seller)).toMatchObject({ STATUS: 'Cancelled' });
   const accepted = await row('WGT_PAY_PUR_EIPPRP', 'PO-301');
   expect(VMHR.getCondition('WGT_PAY_PUR_EIPPRP_VIEW')!({ data: accepted })).not.toContain('CANCEL_OWN_PO');
+});
+
+test('whoever approves that an invoice is accepted reads by when it is to be paid', async () => {
+  phone = await logIn('AMIRA');
+  await open('RECPAY_ACC_INV_VIEW', 'WGT_PAY_INV_EIPPRP', 'HF-1004');
+  await shows(acceptInvoice.container);
+  screen.type({ INV_ACTION: 'A' });
+  await submit();
+  const [waiting] = await rows('WGT_ACTSUM_PENDAUTH', await as('KARIM'));
+  expect(waiting.TXN_MORE).toMatch(/^HF-1004 · Decision: Accept · due on \d+ \w+ \d+$/);
 });
 
 test('a rejection needs its reason, and the other company reads it', async () => {

@@ -10,6 +10,7 @@ import { openForm } from '../shell/open';
 import { close, mayLeave } from '../shell/steps';
 import { barOf, defineWindow, drawnOnce } from '../shell/window';
 import { asJson, changeAtBank, say, tellProblem } from './codes';
+import { changesBetween } from './instruction-detail';
 import { askReason } from './reason';
 import { listed } from './schedule';
 import type { FormManager } from '../../framework/forms/manager';
@@ -33,21 +34,20 @@ interface Picked {
 }
 const picked = (fm: FormManager): Picked => fm.additionalConfig;
 
-/** Shows the approver which days are added or removed. */
-function drawChange({ days, before }: Picked): HTMLElement {
+/** Shows the approver which days are added or removed, and whether the description changes. */
+function drawChange({ days, before, row: { CAL_DESC, CAL_DESC_BEFORE = CAL_DESC } }: Picked): HTMLElement {
   const isChange = before.length > 0;
   const parts = {
     LBL_DAYS_ADDED: [...days].filter((day) => isChange && !before.includes(day)),
     LBL_DAYS_GONE: before.filter((day) => !days.has(day)),
     LBL_DAYS_ALL: [...days],
   };
+  const lines = [
+    ...changesBetween({ CAL_DESC: CAL_DESC_BEFORE }, { CAL_DESC }),
+    ...Object.entries(parts).flatMap(([label, some]) => (some.length ? [`${say(label)}: ${listed(some)}`] : [])),
+  ];
   const element = document.createElement('div');
-  for (const [label, some] of Object.entries(parts)) {
-    if (!some.length) continue;
-    const line = document.createElement('p');
-    line.textContent = `${say(label)}: ${listed(some)}`;
-    element.append(line);
-  }
+  element.append(...lines.map((textContent) => Object.assign(document.createElement('p'), { textContent })));
   return element;
 }
 

@@ -32,6 +32,9 @@ test('a user is blocked once a second administrator has approved', async () => {
   await watch.post('PortalLoginServlet', { transactionCode: 'logn', customerID: 'CEDAR', userNo: 'AMIRA', rsapin: demoSecrets.password });
   const karim = phone.another();
   await karim.login('KARIM');
+  expect(await rowsOf(karim, 'WGT_ALERT')).toContainEqual(
+    expect.objectContaining({ MSG_TITLE: 'Shut out (Amira Haddad) waits for approval', READ_FLAG: 'false' }),
+  );
   const codes = {
     PAGE_CODE_TYPE: 'PMNT_TRNFR',
     PRODUCT_NAME: 'ADMIN',

@@ -91,7 +91,9 @@ const textOf = (lines: Line[]): Words => {
   const textIn = (language: 0 | 1) => {
     const texts = lines.map(([label, value]) => `${label ? `${label[language]}: ` : ''}${language ? apart(value[1]) : value[0]}`);
     // Some forms hold the same twice: as it is registered, and as it is paid.
-    return [...new Set(texts)].join(' · ');
+    const all = [...new Set(texts)].join(' · ');
+    // Where a number or a Latin name comes first, pages would set all of it from left to right.
+    return language && all ? `\u200F${all}` : all;
   };
   return words(textIn(0), textIn(1));
 };

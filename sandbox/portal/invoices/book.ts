@@ -1,6 +1,7 @@
 import { awaitsApproval, isUnderWay } from '../approvals';
 import { companies } from '../data/companies';
 import { dateOrder, daysFromNow } from '../dates';
+import { daysAfter } from '../investments/terms';
 import type { Ledger } from '../ledger';
 import { amountText, unitsOf } from '../money';
 import { businessDay } from '../payments/days';
@@ -132,6 +133,15 @@ export const termsOf = ({ early, late, currency }: Invoice): Fields => ({
     LATE_PYMNT_DAYS: String(late.days),
     ...(late.rate ? { LATE_PYMNT_PENALTY_RATE: late.rate } : { LATE_PYMNT_PENALTY_AMT: amountText(late.amount, currency) }),
   }),
+});
+
+/** By when it is to be paid, and what that changes. */
+export const whenToPay = ({ early, late, date, due, currency }: Invoice): Fields => ({
+  INVOICE_DUE_DATE: due,
+  EAR_PYMNT_DISCAMT_RECV: amountText(early?.amount ?? 0, currency),
+  EARLY_UNTIL: early ? daysAfter(date, early.days) : '',
+  LATE_PYMNTAMT_RECV: amountText(late?.amount ?? 0, currency),
+  LATE_AFTER: late ? daysAfter(due, late.days) : '',
 });
 
 export const movedByBank: Record<string, Pair> = {

@@ -1,10 +1,11 @@
 // Companies write invoices and orders, change them and decide on them.
-import { dateOrder, dateText } from '../dates';
+import { dateOrder, dateText, dayInWords } from '../dates';
 import type { Ledger } from '../ledger';
 import { amountText, amountWithCurrency, unitsOf } from '../money';
+import { forReaders } from '../reader';
 import type { RefusalCode } from '../refusals';
 import { rowsOf, type Fields } from '../transactions';
-import type { Pair } from '../words';
+import { words, type Pair, type Words } from '../words';
 import {
   bookOf,
   dueOn,
@@ -19,6 +20,7 @@ import {
   seenBy,
   sumOf,
   taxOf,
+  whenToPay,
   type Change,
   type Decided,
   type Invoice,
@@ -75,7 +77,8 @@ function invoiceOf(
       ? {
           days: Number(data[days]) || 0,
           amount: units(sum) || Math.round((amount * Number(data[rate] || 0)) / 100),
-          rate: textOf(data, rate),
+          // Where the amount was typed, the form shows a rate that only follows from it.
+          rate: flag === 'EARLY_PYMNT_FLAG' && data.EARLY_BY_AMOUNT === 'Y' ? '' : textOf(data, rate),
         }
       : undefined;
   return {
@@ -170,6 +173,37 @@ function claim(
 
 type Side = 'buyer' | 'seller';
 const isInvoice = (document: Order | Invoice): document is Invoice => 'paidBefore' in document;
+
+/** What whoever accepts it agrees to: its days, and what they cost or save. */
+function termsIn(document: Order | Invoice): Pair[] {
+  const on = dayInWords(document.due);
+  if (!isInvoice(document)) return [[`to be completed by ${on.english}`, `يُنجز حتى ${on.arabic}`]];
+  const money = (text: unknown) => forReaders(amountWithCurrency(String(text), document.currency));
+  const { EARLY_UNTIL, EAR_PYMNT_DISCAMT_RECV, LATE_AFTER, LATE_PYMNTAMT_RECV } = whenToPay(document);
+  const [until, after] = [EARLY_UNTIL, LATE_AFTER].map((day) => (day ? dayInWords(String(day)) : undefined));
+  const [less, more] = [money(EAR_PYMNT_DISCAMT_RECV), money(LATE_PYMNTAMT_RECV)];
+  return [
+    [`due on ${on.english}`, `تستحق في ${on.arabic}`],
+    ...(until
+      ? [[`${less} less if paid by ${until.english}`, `أقل بمبلغ \u2066${less}\u2069 عند السداد حتى ${until.arabic}`] as const]
+      : []),
+    ...(after
+      ? [[`${more} more if paid after ${after.english}`, `أكثر بمبلغ \u2066${more}\u2069 عند السداد بعد ${after.arabic}`] as const]
+      : []),
+  ];
+}
+/** Of several, each is named. */
+function agreedIn(documents: readonly (Order | Invoice)[]): Words {
+  const textIn = (language: 0 | 1): string =>
+    documents
+      .map((each) => {
+        const terms = termsIn(each).map((term) => term[language]);
+        return `${documents.length > 1 ? `${each.number}: ` : ''}${terms.join(language ? '، ' : ', ')}`;
+      })
+      .join(' · ');
+  return words(textIn(0), textIn(1));
+}
+
 /** What has followed from it can't be undone so. */
 const isPast = (ledger: Ledger, document: Order | Invoice, status: Status): boolean =>
   isInvoice(document)
@@ -211,6 +245,8 @@ export const decide = (
     const problem = claim(asked, documents, isApproval, read) ?? (isAsShown ? undefined : 'PRICE_CHANGED');
     if (problem) return problem;
     describe(data, gcif, documents, party, numbers);
+    data.AGREED = status === 'Accepted' ? agreedIn(documents) : undefined;
+    documents.forEach((each, index) => isInvoice(each) && Object.assign(rows[index], whenToPay(each)));
     const sum = documents.reduce((all, each) => all + (status === 'Written off' ? owedFor(known, each as Invoice) : each.amount), 0);
     data[total] = amountText(sum, documents[0].currency);
     // Whoever approves an acceptance has no reason to read.

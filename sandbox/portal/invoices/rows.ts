@@ -21,6 +21,7 @@ import {
   paymentsOf,
   seenBy,
   stateOf,
+  whenToPay,
   sumOf,
   waitingFor,
   findProgramme,
@@ -29,7 +30,6 @@ import {
 } from './book';
 import { leftOfMeans, unconfirmedFor } from './paying';
 import { dateOrder, dayInWords } from '../dates';
-import { daysAfter } from '../investments/terms';
 import { lineUnits } from './sums';
 
 export const title = (of: Pair, id: string): Pair => [`${of[0]} - ${id}`, `${of[1]} - ${id}`];
@@ -68,7 +68,7 @@ function parties({ programme: { id, name, buyer, seller }, currency, papers = []
 }
 
 export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invoice: Invoice): Fields {
-  const { reference, number, currency, date, due, amount, items, discount, tax, early, late, changes, refusal, status, orders } = invoice;
+  const { reference, number, currency, date, due, amount, items, discount, tax, changes, refusal, status, orders } = invoice;
   const seen = seenBy(ledger, user.gcif);
   const { paid, left, penalty } = dueOn(seen, invoice);
   const text = (units = 0) => amountText(units, currency);
@@ -96,7 +96,6 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
     HOST_REF_NUM: reference,
     CNR_REF_NO: reference,
     INVOICE_DATE: date,
-    INVOICE_DUE_DATE: due,
     STATUS: state,
     STATUS_DESC: planned ? words(`Paid on ${dayInWords(planned).english}`, `تُسدد في ${dayInWords(planned).arabic}`) : inBoth(standing),
     DECISION_IND: isDecided ? 'Y' : 'N',
@@ -108,10 +107,7 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
     TRADE_DISC_AMT: text(discount),
     ADJUSTMENT_AMT: text(sumOf(items, currency) - discount + tax - amount),
     TAX_AMT_RECV: text(tax),
-    EAR_PYMNT_DISCAMT_RECV: text(early?.amount),
-    LATE_PYMNTAMT_RECV: text(late?.amount),
-    EARLY_UNTIL: early ? daysAfter(date, early.days) : '',
-    LATE_AFTER: late ? daysAfter(due, late.days) : '',
+    ...whenToPay(invoice),
     OUT_STANDING_AMT: text(left + penalty),
     OUTSTANDING_AMOUNT: text(left + penalty),
     PAID_AMT: text(paid),

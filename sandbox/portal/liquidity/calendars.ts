@@ -54,7 +54,9 @@ const rowsWhere: Record<string, Rows> = {
       .map((each) => row(each, each, { STATUS_DESC: words('In use', 'مستخدم') })),
   WGT_SWPCAL_PENDING: (call) =>
     own(call).flatMap((each): Fields[] =>
-      each.change && !each.change.reason ? [row(each, each.change, { DATES_BEFORE: each.days })] : [],
+      each.change && !each.change.reason
+        ? [row(each, each.change, { DATES_BEFORE: each.days, ...(each.days.length && { CAL_DESC_BEFORE: each.description }) })]
+        : [],
     ),
   WGT_SWPCAL_REJECTED: (call) =>
     own(call).flatMap((each): Fields[] => (each.change?.reason ? [row(each, each.change, { REJ_REASON: each.change.reason })] : [])),

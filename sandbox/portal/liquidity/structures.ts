@@ -246,10 +246,9 @@ export const save: Answer = (call) => {
   const functionCode = params.INPUT_FUNCTION_CODE;
   if (params.INPUT_TXN_STATUS !== 'DR' && effects.get(functionCode) === begin && hasIdle(ledger, { ...STRUC_DATA, gcif: user.gcif }))
     return refuse('NEVER_RUNS');
-  const about = {
-    BENE_ACC_NAME: data.STR_NAME,
-    INPUT_VALUE_DATE: functionCode === 'CRSTSU' ? data.STR_SUSP_START_DATE : data.STR_START_DATE,
-  };
+  // All else happens with its approval, whenever the structure itself has begun.
+  const days: Fields = { CRSTRC: data.STR_START_DATE, CRSTSU: data.STR_SUSP_START_DATE };
+  const about = { BENE_ACC_NAME: data.STR_NAME, INPUT_VALUE_DATE: days[functionCode] };
   const sent = { STRUC_DATA, ...about, INPUT_REFERENCE_NO: data.INPUT_REFERENCE_NO || undefined, INPUT_VER_NO: data.INPUT_VER_NO };
   const codes = {
     product: 'LQDY',

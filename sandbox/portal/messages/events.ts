@@ -7,6 +7,7 @@ import { mayApprove, paymentsIn, totalOf, type Batch, type BatchStatus } from '.
 import { euroText } from '../payments/rates';
 import { refusals, type RefusalCode } from '../refusals';
 import { isPayment, transactionRow, type Status, type Transaction } from '../transactions';
+import { choices, type UserDeed } from '../user/administration';
 import { inBoth, Words, words, type Pair } from '../words';
 import { nextId, type Alert, type Channel, type EventId, type Messages } from './store';
 
@@ -125,6 +126,22 @@ function announceBatch(ledger: Ledger, batch: Batch): void {
   if (event && !approvedBy.includes(maker)) tell(ledger, maker, event, titleOf(english + why, arabic + why), reference);
 }
 
+/** Whom to shut out, or to let in again. Its list is another than that of transactions: who hears of nothing may not look there in time. */
+function announceAboutUser(ledger: Ledger, { request, action, on }: UserDeed): void {
+  const { id, gcif, user, maker, isDisabling } = request;
+  const { name } = ledger.users.find((each) => each.id === user)!;
+  const [inEnglish, inArabic] = choices[isDisabling ? 'DISABLE_USER' : 'ENABLE_USER'];
+  const titleOf = (english: string, arabic: string) =>
+    words(`${inEnglish} (${name.english}) ${english}`, `${inArabic} (${name.arabic}) ${arabic}`);
+  settle(ledger, id);
+  if (action === 'AUTH_TXN') return tell(ledger, maker, 'DECIDED', titleOf('is approved', 'معتمد'), id, on);
+  if (action === 'REJECT_TXN') return tell(ledger, maker, 'STOPPED', titleOf('was rejected', 'مرفوض'), id, on);
+  const deciding = ledger.users.filter(
+    (each) => each.gcif === gcif && ![maker, user].includes(each.id) && each.rights.includes('approve') && !each.isDisabled,
+  );
+  for (const each of deciding) tell(ledger, each.id, 'TO_APPROVE', titleOf('waits for approval', 'بانتظار الاعتماد'), id, on);
+}
+
 /** An approved payment that could not leave: its maker has to do something. */
 export function tellStopped(ledger: Ledger, transaction: Transaction, refusal: RefusalCode): void {
   const { english, arabic } = refusals[refusal];
@@ -137,7 +154,7 @@ export function tellStopped(ledger: Ledger, transaction: Transaction, refusal: R
   );
 }
 
-/** How many deeds of a transaction were announced, and which reports. */
+/** How many deeds of a transaction were announced, and which reports and decisions about users. */
 const announced = new WeakMap<object, number>();
 const announcedStatus = new WeakMap<Batch, BatchStatus>();
 
@@ -156,6 +173,11 @@ export function announceAll(ledger: Ledger): void {
     if (announcedStatus.get(batch) === batch.status) continue;
     announcedStatus.set(batch, batch.status);
     announceBatch(ledger, batch);
+  }
+  for (const deed of ledger.userDeeds) {
+    if (announced.has(deed)) continue;
+    announced.set(deed, 1);
+    announceAboutUser(ledger, deed);
   }
   for (const report of ledger.reports.written) {
     if (announced.has(report)) continue;

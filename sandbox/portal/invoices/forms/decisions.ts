@@ -2,7 +2,7 @@ import { needed, type Item } from '../../build';
 import { hidden } from '../../payments/sections';
 import type { Share } from '../../share';
 import type { Fields } from '../../transactions';
-import { words, type Pair, type Words } from '../../words';
+import { inBoth, words, Words, type Pair } from '../../words';
 import { noAccount, page, statics, submit } from './parts';
 
 const decision = (action: string, about: Item[], records: string, numbers: string): Item[] => [
@@ -21,6 +21,8 @@ const namedBy =
 const invoiceDecided = namedBy('INV_ACTION', ['Accept an invoice', 'قبول فاتورة'], ['Reject an invoice', 'رفض فاتورة']);
 const orderDecided = namedBy('ACTION_TYPE', ['Accept an order', 'قبول أمر شراء'], ['Reject an order', 'رفض أمر شراء']);
 
+const agreed = ({ AGREED }: Fields): Pair | undefined => (AGREED instanceof Words ? inBoth(AGREED) : undefined);
+
 export const decisions: Share[] = [
   ...page({
     id: 'FORM_RECPAY_ACC_INV',
@@ -31,6 +33,7 @@ export const decisions: Share[] = [
     about: {
       ...noAccount,
       name: invoiceDecided,
+      note: agreed,
       to: 'SUPPLIER_NAME',
       amount: 'TOT_INVOICE_AMT',
       also: ['INVOICE_NUMBERS', 'INV_ACTION', 'REJECT_REASON', 'REJECT_REMARKS'],
@@ -55,6 +58,7 @@ export const decisions: Share[] = [
     about: {
       ...noAccount,
       name: invoiceDecided,
+      note: agreed,
       to: 'SUPP_NAME',
       amount: 'TOT_INV_AMT',
       also: ['INVOICE_NUMBERS', 'INV_ACTION', 'REJECT_REASON', 'REJECT_REMARKS'],
@@ -75,6 +79,7 @@ export const decisions: Share[] = [
     about: {
       ...noAccount,
       name: orderDecided,
+      note: agreed,
       to: 'BUYER_NAME',
       amount: 'TOT_AMT_PO',
       also: ['PO_NUMBERS', 'ACTION_TYPE', 'REJECT_REASON', 'REJECT_REMARKS'],
