@@ -194,6 +194,58 @@ test('a company name that is corrected in one tab is also corrected in the accou
   await expect(name(page)).toHaveValue('Cedar Trading LLC');
 });
 
+test('a mobile number that is corrected in one tab is not overwritten by older tabs', async ({ page }) => {
+  const reference = await openScreen(page, 'indemnity', { corpcustindemnity: { mobileNumber: applicant.mobile } });
+  const mobile = (tab: Page) => tab.getByRole('textbox', { name: 'Mobile number' });
+  await expect(mobile(page)).toHaveValue(applicant.mobile);
+  const older = await openCopy(page, 'about-you');
+  await expect(mobile(older)).toHaveValue(applicant.mobile);
+  const copy = await openCopy(page, 'about-you');
+  const save = (tab: Page) => Promise.all([tab.waitForResponse(/otp/), tab.getByRole('button', { name: 'Continue' }).click()]);
+  await expect(mobile(copy)).toHaveValue(applicant.mobile);
+  await mobile(copy).fill('551112222');
+  await save(copy);
+  await comeBack(page);
+  await expect(mobile(page)).toHaveValue('551112222');
+
+  await older.getByRole('textbox', { name: 'Company name' }).fill('Cedar Trading LLC');
+  await save(older);
+  const headers = { authorization: `Bearer ${await signIn(page, reference)}` };
+  const { corpcustbasicdtls } = await (await page.request.get(`/api/applications/${reference}/forms/any`, { headers })).json();
+  expect(corpcustbasicdtls).toMatchObject({ mobile: '551112222', companyName: 'Cedar Trading LLC' });
+});
+
+test('a form that one tab has sent has to be sent again after a correction in another', async ({ page }) => {
+  const saved = { insViaEmailCheck: '1', insViaSmsCheck: '1', acceptanceDate: '05-03-2026', pid: '784-1988-1234567-1' };
+  await openScreen(page, 'indemnity', { corpcustindemnity: saved });
+  const choice = (tab: Page) => tab.getByLabel('Instructions by SMS');
+  const isMarked = (tab: Page) => tab.waitForRequest((request) => !!request.postData()?.includes('"indemnity":"1"'));
+  await choice(page).waitFor();
+  const copy = await openCopy(page, 'indemnity');
+  await Promise.all([isMarked(copy), choice(copy).uncheck()]);
+  await comeBack(page);
+  await expect(choice(page)).not.toBeChecked();
+  await copy.evaluate(() => (document.hasFocus = () => false));
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page).toHaveURL(/minimum-balance/);
+  await Promise.all([copy.waitForEvent('load'), comeBack(copy)]);
+  await Promise.all([isMarked(copy), choice(copy).check()]);
+});
+
+test('a tab shows the passport that another tab has uploaded in place of its own', async ({ page }) => {
+  await openScreen(page, 'documents/passport');
+  const give = async (tab: Page, name: string) => {
+    await tab.locator('input[type=file]').setInputFiles({ name, mimeType: 'image/png', buffer: await tab.screenshot() });
+    await tab.getByRole('button', { name: 'Upload' }).click();
+    await expect(tab.getByRole('button', { name: 'Confirm and continue' })).toBeVisible();
+  };
+  await give(page, 'old.png');
+  const copy = await openCopy(page, 'documents/passport');
+  await expect(copy.getByText('old.png')).toBeVisible();
+  await give(copy, 'new.png');
+  await expect(page.getByText('new.png')).toBeVisible();
+});
+
 test('a text that is too long for the bank is reported, not cut', async ({ page }) => {
   await openScreen(page, 'indemnity');
   const name = page.getByRole('textbox', { name: 'Sign with your full name' });

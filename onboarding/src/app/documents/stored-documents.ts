@@ -1,11 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { concatMap, forkJoin, from, map, type Observable, reduce, switchMap, tap } from 'rxjs';
+import { concatMap, finalize, forkJoin, from, map, type MonoTypeOperatorFunction, type Observable, reduce, switchMap, tap } from 'rxjs';
 import { type DocumentRecord, DocumentTypeConstant, type EntityDocument, UploadFileMethod, type UploadReply } from '../core/models';
 import { textOf } from '../core/forms/wire';
 import { AboutYouService } from '../core/services/about-you-service';
 import { ChangedForms } from '../core/services/changed-forms';
 import { DocumentSubmissionService } from '../core/services/document-submission-service';
 import { fileOf } from '../core/services/files';
+import { OtherTabs } from '../core/services/other-tabs';
 import { TradeLicenseService } from '../core/services/trade-license-service';
 
 const {
@@ -40,6 +41,7 @@ export class StoredDocuments {
   private readonly application = inject(AboutYouService);
   private readonly licences = inject(TradeLicenseService);
   private readonly changedForms = inject(ChangedForms);
+  private readonly tabs = inject(OtherTabs);
 
   list(): Observable<readonly EntityDocument[]> {
     return this.licences
@@ -64,6 +66,7 @@ export class StoredDocuments {
     return replies.pipe(
       tap(refuse),
       reduce((said, reply) => said && !!reply?.message, true),
+      this.tellTabs(Object.keys(files)),
     );
   }
 
@@ -78,7 +81,8 @@ export class StoredDocuments {
       }),
     );
     // The forms about signatories may hold what stood in another passport.
-    return types.includes(PASSPORT) ? confirmed.pipe(switchMap(() => this.changedForms.outdate('account'))) : confirmed;
+    const done = types.includes(PASSPORT) ? confirmed.pipe(switchMap(() => this.changedForms.outdate('account'))) : confirmed;
+    return done.pipe(this.tellTabs(types));
   }
 
   /** Takes the rows of `ocrResp` that the applicant corrected, by their names. */
@@ -86,12 +90,16 @@ export class StoredDocuments {
     const docType = type === EMIRATES_ID_BACK ? EMIRATES_ID : type; // what was read belongs to the whole card
     // Typed text may hold any sign, and only the way of picked files sends each of them as it is.
     this.documents.fileUploadMethod.set(UploadFileMethod.SELECT_METHOD);
-    return this.documents.sendOCRUpdatedDataforDB({ docType, ...corrected }, docType);
+    return this.documents.sendOCRUpdatedDataforDB({ docType, ...corrected }, docType).pipe(this.tellTabs([type]));
   }
 
   remove(type: string): Observable<unknown> {
-    return this.documents.deleteDocument(this.application.getAppRefNumber(), type);
+    return this.documents.deleteDocument(this.application.getAppRefNumber(), type).pipe(this.tellTabs([type]));
   }
+
+  /** Whatever came of it: without an answer the bank may have acted all the same. */
+  private tellTabs = <Reply>(types: readonly string[]): MonoTypeOperatorFunction<Reply> =>
+    finalize(() => types.forEach((type) => this.tabs.tell(type)));
 
   private read(type: string): Observable<DocumentRecord> {
     const reference = this.application.getAppRefNumber();

@@ -20,9 +20,12 @@ import { APIUrl, format } from '../services/api-url';
 import { ChangedForms } from '../services/changed-forms';
 import { CommonService } from '../services/common-service';
 import { NetworkService } from '../services/network-service';
+import { OtherTabs } from '../services/other-tabs';
 import { SessionStorageService } from '../services/session-storage-service';
 import { aboutYouFields } from './about-you.fields';
 import { CaptchaComponent } from './captcha.component';
+
+const answersKey = 'about-you-answers';
 
 /**
  * Who applies, and for which company. Going on starts the application and proves the e-mail address with a code. A company that the
@@ -44,6 +47,7 @@ export class AboutYouComponent {
   private readonly requests = inject(Requests);
   private readonly codes = inject(Codes);
   private readonly session = inject(SessionStorageService);
+  private readonly tabs = inject(OtherTabs);
   private readonly reveal = injectReveal();
 
   protected readonly fields = aboutYouFields;
@@ -73,6 +77,11 @@ export class AboutYouComponent {
     void Device.getInfo().then(({ platform }) => platform !== 'web' && this.dropCaptcha());
     this.keepAnswers();
     this.opening.load();
+    // What was corrected in another tab must not go back with the next correction here.
+    this.tabs
+      .toldOf('about-you')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.opening.load());
   }
 
   continue(): void {
@@ -84,6 +93,7 @@ export class AboutYouComponent {
     this.requests.send(this.save(details), () => {
       this.known = JSON.stringify(details);
       this.confirmed = false;
+      if (this.opened()) this.letGo();
       this.goOn();
     });
   }
@@ -99,7 +109,8 @@ export class AboutYouComponent {
     const saved = this.network.call(format(APIUrl.Common.BASIC_DETAILS, opened), 'PUT', {}, { corpcustbasicdtls: details });
     const { name } = JSON.parse(this.known || '{}') as Partial<BasicDetails>;
     // Somebody else may apply now, who has not signed the account's form yet.
-    return name === details.name ? saved : forkJoin([saved, this.changedForms.outdate('account')]);
+    const marked = name === details.name ? of(null) : this.changedForms.add('account');
+    return forkJoin([saved, marked]).pipe(tap(() => this.tabs.tell()));
   }
 
   private details(): BasicDetails {
@@ -109,14 +120,24 @@ export class AboutYouComponent {
 
   /** Until a code opens the application, only this tab of the browser can hold what was entered, for a reload. */
   private keepAnswers(): void {
-    const key = 'about-you-answers';
-    const kept = this.session.getItem(key);
-    if (kept) this.frm_aboutyou.patchValue(JSON.parse(kept));
-    if (kept) this.frm_aboutyou.markAsDirty();
+    const controls = Object.entries<FormControl<string>>(this.frm_aboutyou.controls).filter(([name]) => name !== 'captcha');
+    const kept = JSON.parse(this.session.getItem(answersKey) ?? '{}') as Record<string, string | undefined>;
+    for (const [name, control] of controls) {
+      if (kept[name] === undefined) continue;
+      control.setValue(kept[name]);
+      control.markAsDirty();
+    }
     this.frm_aboutyou.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
-      this.session.setItem(key, JSON.stringify({ ...this.frm_aboutyou.getRawValue(), captcha: undefined }));
+      const entered = controls.filter(([, { dirty }]) => dirty).map(([name, { value }]) => [name, value]);
+      this.session.setItem(answersKey, JSON.stringify(Object.fromEntries(entered)));
     });
-    inject(DestroyRef).onDestroy(() => this.common.getAuthToken() && this.session.removeItem(key));
+    inject(DestroyRef).onDestroy(() => this.common.getAuthToken() && this.session.removeItem(answersKey));
+  }
+
+  /** The bank has what was entered, and gives it back after a reload. */
+  private letGo(): void {
+    this.frm_aboutyou.markAsPristine();
+    this.session.removeItem(answersKey);
   }
 
   /** The application that a code has opened, maybe while this screen stands; before that only a new one can be started. */
@@ -126,8 +147,9 @@ export class AboutYouComponent {
     this.dropCaptcha(); // a robot would not have come past the code
     this.known = JSON.stringify({ name, mobile, email, companyName, tradeLicenseNumber });
     this.confirmed = true;
-    if (this.frm_aboutyou.dirty) return;
-    this.frm_aboutyou.patchValue({ name, mobile, email, company_name: companyName, trade_license_number: tradeLicenseNumber });
+    const details = { name, mobile, email, company_name: companyName, trade_license_number: tradeLicenseNumber };
+    const untouched = Object.entries(details).filter(([field]) => this.frm_aboutyou.get(field)!.pristine);
+    this.frm_aboutyou.patchValue(Object.fromEntries(untouched));
   }
 
   private dropCaptcha(): void {

@@ -1,7 +1,22 @@
 import { DOCUMENT, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, type FormGroup } from '@angular/forms';
-import { auditTime, concat, defer, finalize, fromEvent, lastValueFrom, merge, type Observable, Subscription, takeLast, tap } from 'rxjs';
+import {
+  auditTime,
+  concat,
+  defer,
+  exhaustMap,
+  filter,
+  finalize,
+  fromEvent,
+  lastValueFrom,
+  merge,
+  type Observable,
+  startWith,
+  Subscription,
+  takeLast,
+  tap,
+} from 'rxjs';
 import { isServerThere } from '../in-time';
 import { ChangedForms, formOf } from '../services/changed-forms';
 import { MessageService } from '../services/message-service';
@@ -221,8 +236,10 @@ export class Draft {
     if (this.isReplaced) return;
     this.isReplaced = true;
     this.document.body.inert = true; // on a slow line the old page stays for seconds, and nothing typed there would be kept
-    if (this.document.hasFocus()) void this.readAnew();
-    else this.document.defaultView!.addEventListener('focus', () => void this.readAnew());
+    // Not every phone tells a page that it has the focus again, but each one that it is in sight.
+    const inSight = fromEvent(this.document, 'visibilitychange').pipe(filter(() => !this.document.hidden));
+    const isHere = merge(fromEvent(this.document.defaultView!, 'focus'), inSight);
+    (this.document.hasFocus() ? isHere.pipe(startWith(null)) : isHere).pipe(exhaustMap(() => this.readAnew())).subscribe();
   }
 
   /**

@@ -44,18 +44,20 @@ export class ChangedForms {
   add = (draft: string): Observable<unknown> => this.mark({ [formOf(draft)]: '1' }, { terms: '1' });
 
   /** For a form that takes something over from elsewhere, when that has changed. */
-  outdate = (form: string): Observable<unknown> => this.add(form).pipe(tap(() => this.tabs.tell(form)));
+  outdate = (form: string): Observable<unknown> => this.add(form).pipe(tap(() => this.tabs.tell()));
 
   /** The form was sent. If it had changed, those that follow from it are to be sent again. */
   remove(draft: string): Observable<unknown> {
     const form = formOf(draft);
     const later = followers[form];
-    if (!later) return this.mark({ [form]: '0' });
+    // Another tab in which the form had changed would not mark the next change.
+    const sent = () => this.mark({ [form]: '0' }).pipe(tap(() => this.tabs.tell(form)));
+    if (!later) return sent();
     return this.read().pipe(
       switchMap((marked) => {
-        const again = marked[form] === '1' ? later : [];
-        const marks = Object.fromEntries(again.map((one) => [one, '1'] as const));
-        return this.mark({ ...marks, [form]: '0' }).pipe(tap(() => this.tabs.tell(...again)));
+        if (marked[form] !== '1') return sent();
+        const marks = Object.fromEntries(later.map((one) => [one, '1'] as const));
+        return this.mark({ ...marks, [form]: '0' }).pipe(tap(() => this.tabs.tell()));
       }),
     );
   }

@@ -4,7 +4,8 @@ import { SessionStorageService } from './session-storage-service';
 
 interface News {
   application: string | null;
-  forms: readonly string[];
+  /** Without one: all. */
+  form?: string;
 }
 
 /** What the tabs of this browser tell each other about an application that several of them have open. */
@@ -13,14 +14,17 @@ export class OtherTabs {
   private readonly session = inject(SessionStorageService);
   private readonly channel = new BroadcastChannel('changed-forms');
 
-  /** These forms are no longer as the others have read them. */
-  tell(...forms: string[]): void {
-    this.channel.postMessage({ application: this.application(), forms } satisfies News);
+  /**
+   * This form is no longer as the others have read it. Without one, none is: the bank carries a corrected name, number or address into
+   * whatever has it.
+   */
+  tell(form?: string): void {
+    this.channel.postMessage({ application: this.application(), form } satisfies News);
   }
 
   toldOf(form: string): Observable<unknown> {
     return fromEvent<MessageEvent<News>>(this.channel, 'message').pipe(
-      filter(({ data }) => data.application === this.application() && data.forms.includes(form)),
+      filter(({ data }) => data.application === this.application() && (data.form ?? form) === form),
     );
   }
 

@@ -8,12 +8,16 @@ import { UnsentAnswers, type UnsentPlace } from './unsent-answers';
 
 type Kept = PickedDocument<readonly { name: string; content: string }[]>;
 
+const keptIn = async (place: UnsentPlace) => ((await place.read()) as { documents?: readonly Kept[] } | undefined)?.documents ?? [];
+
 /** Files that wait to be sent are still there after a reload, or once a new code has opened the application again. */
 @Injectable({ providedIn: 'root' })
 class PickedFiles {
   private readonly documents = inject(DocumentSubmissionService);
   private readonly application = inject(AboutYouService);
   private readonly device = inject(UnsentAnswers);
+  /** The documents for which this tab has had files. Those of the others belong to another tab, and stay. */
+  private readonly own = new Set<string>();
   private place?: UnsentPlace;
   private reference = '';
 
@@ -29,7 +33,8 @@ class PickedFiles {
     this.place = undefined;
     this.reference = this.application.getAppRefNumber();
     const place = await this.device.open('files');
-    const kept = ((await place.read()) as { documents?: readonly Kept[] } | undefined)?.documents ?? [];
+    this.own.clear();
+    const kept = await keptIn(place);
     for (const { document, ...names } of kept) {
       const files = await Promise.all(document.map(({ name, content }) => fileOf(content, name)));
       const isPickedAnew = this.documents.getUploadedDocuments().some(({ documentType }) => documentType === names.documentType);
@@ -43,11 +48,13 @@ class PickedFiles {
   private async keep(picked: readonly PickedDocument[]): Promise<void> {
     const { place } = this;
     if (!place || this.reference !== this.application.getAppRefNumber()) return;
+    picked.forEach(({ documentType }) => this.own.add(documentType));
     const content = async (file: File) => ({ name: file.name, content: await dataUrlOf(file) });
     const documents = await Promise.all(
       picked.map(async ({ document, ...names }): Promise<Kept> => ({ ...names, document: await Promise.all(document.map(content)) })),
     );
-    if (picked === this.documents.getUploadedDocuments()) await place.write(documents.length ? { documents } : undefined);
+    const all = [...(await keptIn(place)).filter(({ documentType }) => !this.own.has(documentType)), ...documents];
+    if (picked === this.documents.getUploadedDocuments()) await place.write(all.length ? { documents: all } : undefined);
   }
 }
 

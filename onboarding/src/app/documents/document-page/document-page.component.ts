@@ -3,7 +3,8 @@ import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { forkJoin, map, type Observable, of, switchMap } from 'rxjs';
+import { forkJoin, map, merge, type Observable, of, switchMap } from 'rxjs';
+import { textOf } from '../../core/forms/wire';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';
 import { ScreenTitle } from '../../core/header/screen-title';
 import { Layout } from '../../core/layout';
@@ -14,6 +15,7 @@ import { Requests } from '../../core/requests';
 import { CommonUtilsService } from '../../core/services/common-utils-service';
 import { DocumentSubmissionService } from '../../core/services/document-submission-service';
 import { MessageService } from '../../core/services/message-service';
+import { OtherTabs } from '../../core/services/other-tabs';
 import { SessionStorageService } from '../../core/services/session-storage-service';
 import { type DocumentPage, pleaseUpload } from '../document-pages';
 import { DocumentSectionComponent } from '../document-section/document-section.component';
@@ -49,12 +51,13 @@ export class DocumentPageComponent {
   private readonly requests = inject(Requests);
   private readonly messages = inject(MessageService);
   private readonly session = inject(SessionStorageService);
+  private readonly tabsOfBrowser = inject(OtherTabs);
   private readonly utils = inject(CommonUtilsService);
   private readonly layout = inject(Layout);
   private readonly query = inject(ActivatedRoute).snapshot.queryParams;
   protected readonly title = inject(ScreenTitle).key;
 
-  private readonly records = signal<Records>({});
+  private readonly records = signal<Records>({}, { equal: (one, other) => textOf(one) === textOf(other) });
   private readonly demanded = signal<readonly EntityDocument[]>([]);
   private readonly isChanged = signal(false);
   protected readonly isAcknowledged = signal(false);
@@ -105,6 +108,12 @@ export class DocumentPageComponent {
     effect(() => {
       const [type] = this.types();
       untracked(() => this.open(type));
+    });
+    // Nobody confirms a document that another tab has replaced, nor sends the old side of a card back with a new one.
+    effect((onCleanup) => {
+      const told = merge(...this.types().map((type) => this.tabsOfBrowser.toldOf(type)));
+      const following = told.subscribe(() => this.requests.send(this.load(), (records) => this.show(records)));
+      onCleanup(() => following.unsubscribe());
     });
   }
 
