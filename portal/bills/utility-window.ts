@@ -1,10 +1,9 @@
 // At a desk, pays a provider where the bank describes no form for that. It has the form's rules; the user may fix either amount.
-import { get } from '../shell/fields';
+import { AMOUNTS, get } from '../shell/fields';
 import { change, join, type Row, type Rule } from '../shell/form';
 import { inCurrency, item, listed, needed, panel, readOnly } from '../shell/items';
 import { RateConversionUtil } from '../payments/core/amounts/rate';
 import { onlyChosenAmount } from '../payments/core/amounts/two-amounts';
-import { AMOUNTS } from '../payments/core/fields';
 import { utilityWindow } from '../payments/windows';
 import { describeWindow } from '../payments/windows/describe';
 import { sends } from '../payments/windows/road';

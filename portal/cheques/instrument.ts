@@ -1,13 +1,12 @@
 // Drafts and manager's cheques: the bank debits an account and issues a paper, which the payee collects or gets by mail.
 import { refuse } from '../shell/ask';
-import { get, isViewMode, isZero } from '../shell/fields';
+import { AMOUNTS, get, isViewMode, isZero } from '../shell/fields';
 import { change, join, merge, type Patch, type Rule, type Rules, type Sent, type Step, type Steps } from '../shell/form';
 import { opened } from '../shell/saved';
 import { clear, drop, needs, send } from '../shell/steps';
 import { bookedRate, crosses, hasDeal, noDeal } from '../payments/core/deal/booked-rate';
 import { amountsAboveZero, cutOff, forBatch, otherAccount } from '../payments/core/checks';
 import { getAdhocCountryList, showCutOff } from '../payments/core/amounts/currency';
-import { AMOUNTS } from '../payments/core/fields';
 import { limitFields } from '../payments/core/amounts/limits';
 import { convertTyped, noRate, RateConversion } from '../payments/core/amounts/rate';
 import { templateForm } from '../payments/core/templates/form';

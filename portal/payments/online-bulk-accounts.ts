@@ -4,7 +4,7 @@ import { change, pick, take, type Fill, type Row } from '../shell/form';
 import { ownedBy } from '../shell/owned';
 import { balanceText } from './core/amounts/texts';
 import { instSubProd, payCcyExp } from './core/codes';
-import { AMOUNTS, codesOf, get, isZero, withoutCommas } from './core/fields';
+import { AMOUNTS, codesOf, get, isZero, withoutCommas } from '../shell/fields';
 import { getAdhocCountryList, getCcyCutOffTime, offerCurrencies, payeeCountry } from './core/amounts/currency';
 import { nameCurrency } from './core/amounts/conversion';
 import { noRate, RateConversion } from './core/amounts/rate';

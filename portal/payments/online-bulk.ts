@@ -20,7 +20,7 @@ import { askAuthType } from '../uploads/core';
 import { balanceOf, plainAmount } from './core/amounts/texts';
 import { getFuncForSubProd } from './core/codes';
 import { askContracts } from './core/deal/contracts';
-import { AMOUNTS, codesOf, get, isOn, isZero, valuesOf, withoutCommas } from './core/fields';
+import { AMOUNTS, codesOf, get, isOn, isZero, valuesOf, withoutCommas } from '../shell/fields';
 import {
   amtChange as convertAmount,
   beneAccAfterSelect,

@@ -1,13 +1,12 @@
 // Repays a loan: the amount that is due, all that is left, or an amount that the user types. It is in the loan's currency, whichever account pays.
 // The bank has two forms for it: one for the loan whose row was pressed, and one in which the loan is chosen.
-import { AMOUNTS } from '../payments/core/fields';
+import { AMOUNTS, get, isViewMode, isZero, withoutCommas } from '../shell/fields';
 import { getDailyPaymentsLimits, withinDayLimit } from '../payments/core/amounts/limits';
 import { getExchgRate, noRate, RateConversion, RateConversionCard } from '../payments/core/amounts/rate';
 import { renewDays } from '../payments/core/schedule/value-date';
 import { transfer } from '../payments/core/transfer';
 import { amountChosen } from '../payments/core/amounts/two-amounts';
 import { chosenAccount } from '../shell/account';
-import { get, isViewMode, isZero, withoutCommas } from '../shell/fields';
 import { change, defineForm, join, lookup, pick, same, type Fill, type Form, type Rule, type Step } from '../shell/form';
 import { text } from '../shell/ask';
 import { firstValues, isKept, opened } from '../shell/saved';

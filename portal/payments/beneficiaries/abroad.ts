@@ -3,7 +3,7 @@ import { change, defineForm, join, readFrom, type Rule } from '../../shell/form'
 import { savedTransaction } from '../../shell/saved';
 import { bankByName } from '../bank-by-name';
 import { findBank } from '../banks';
-import { get } from '../core/fields';
+import { get } from '../../shell/fields';
 import { aliasNameUniqueCheck, taxIDUniqueCheck, validateIBANonSubmit } from './checks';
 import { bankFound, isTyped } from './create';
 import { bankFields, bankToIdentifierMappingKey, inverted, isChange, lockIdentity } from './fields';

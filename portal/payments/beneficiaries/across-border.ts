@@ -5,7 +5,7 @@ import { change, defineForm, join, readFrom, type Rule, type Step } from '../../
 import { isNew, savedTransaction } from '../../shell/saved';
 import { findBank } from '../banks';
 import { beneficiaries } from '../core/codes';
-import { get } from '../core/fields';
+import { get } from '../../shell/fields';
 import { labelBank, labelRouting } from '../core/payee/bank-labels';
 import { aliasNameUniqueCheck, taxIDUniqueCheck, validateIBANonSubmit } from './checks';
 import { bankFound, isTyped } from './create';

@@ -4,7 +4,7 @@ import { change, defineForm, join, readFrom, type Rule, type Step } from '../../
 import { savedTransaction } from '../../shell/saved';
 import { bankCodeIn, codeColumn, findBank, type Kind } from '../banks';
 import { mandatoryLabel } from '../core/codes';
-import { get, isViewMode } from '../core/fields';
+import { get, isViewMode } from '../../shell/fields';
 import { aliasNameUniqueCheck, CardNoValidation } from './checks';
 import { isTyped } from './create';
 import { bankFields, copyBack, details, ecrdpayCardMappingKey, identity, inverted, isChange, lockIdentity } from './fields';

@@ -2,7 +2,7 @@
 import { answerTo } from '../../shell/answers';
 import { ask, text, told, type Codes } from '../../shell/ask';
 import { change, type Patch } from '../../shell/form';
-import { get } from '../core/fields';
+import { get } from '../../shell/fields';
 import { askLibrary, isAccountRight } from '../core/payee/library';
 import { isChange } from './fields';
 import type { FormManager } from '../../../framework/forms/manager';

@@ -3,7 +3,7 @@ import { text } from '../../shell/ask';
 import { change, defineForm, type Rule, type Step } from '../../shell/form';
 import { savedTransaction } from '../../shell/saved';
 import { findBank } from '../banks';
-import { firstOf, get, isViewMode } from '../core/fields';
+import { firstOf, get, isViewMode } from '../../shell/fields';
 import { aliasNameUniqueCheck, taxIDUniqueCheck, validateIBANonSubmit } from './checks';
 import { bankFields, isChange, lockIdentity, resetBeneDetailsFields } from './fields';
 import { registrationButtons } from './registration';

@@ -3,7 +3,7 @@ import { TRB } from '../../../framework/core/bundles';
 import { sentData } from '../../../framework/forms/actions';
 import { askLibrary, isAccountRight } from '../core/payee/library';
 import { beneficiaries } from '../core/codes';
-import { get, isViewMode } from '../core/fields';
+import { get, isViewMode } from '../../shell/fields';
 import { deleteRecord } from '../core/payee/register';
 import { answerTo } from '../../shell/answers';
 import { agreed, ask, request, text, told } from '../../shell/ask';

@@ -4,7 +4,7 @@ import { change, isComplete, type Buttons, type Row, type Steps, type Step } fro
 import { asSent, reopen } from '../../shell/open';
 import { clear, send } from '../../shell/steps';
 import { beneficiaries } from '../core/codes';
-import { get } from '../core/fields';
+import { get } from '../../shell/fields';
 import { awaitsApproval, createRecord, deleteRecord, modifyRecord } from '../core/payee/register';
 import { details, isChange } from './fields';
 import type { ControllerReply } from '../../../framework/core/request';

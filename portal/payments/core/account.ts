@@ -4,7 +4,7 @@ import { offer } from '../../shell/choices';
 import { change, same, type Fill } from '../../shell/form';
 import { ownedBy } from '../../shell/owned';
 import { balanceText } from './amounts/texts';
-import { AMOUNTS, codesOf, get, isViewMode } from './fields';
+import { AMOUNTS, codesOf, get, isViewMode } from '../../shell/fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
 export const ACCOUNT = 'INPUT_DEBIT_ORG_ACC_NO';

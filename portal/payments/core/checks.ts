@@ -3,7 +3,7 @@ import { fillPlaceholders } from '../../../framework/forms/fill-placeholders';
 import { ask, refuse, text, told } from '../../shell/ask';
 import { change, isComplete, type Step } from '../../shell/form';
 import { getftPayDetStr } from '../../shell/preferences';
-import { AMOUNTS, codesOf, firstOf, get, isZero } from './fields';
+import { AMOUNTS, codesOf, firstOf, get, isZero } from '../../shell/fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
 export const showDialog = (message: string): void => void told({ dialogType: 'ERROR', title: 'MESSAGE', message });

@@ -10,7 +10,7 @@ import { balanceText } from './amounts/texts';
 import { callInitiateErrorWin, checkPaymentDetails } from './checks';
 import { markNoRecords } from './choices';
 import { checkValueDateExceedsExpiryDate, convertAgain } from './deal/deal';
-import { get, isOn, isViewMode } from './fields';
+import { get, isOn, isViewMode } from '../../shell/fields';
 import { applyValueDate } from './schedule/value-date';
 import type { FormManager } from '../../../framework/forms/manager';
 import type { Transfer } from './transfer';

@@ -8,7 +8,7 @@ import { paymentUtility } from '../../shell/payment-data';
 import { launchTermsAndConditions } from '../../shell/terms';
 import { showCharges } from './amounts/charges';
 import { getTtypeDescription } from './choices';
-import { get, isOn, isViewMode, isZero, withoutCommas } from './fields';
+import { get, isOn, isViewMode, isZero, withoutCommas } from '../../shell/fields';
 import type { States } from '../../shell/shown';
 
 /** The sides share the charges: what one of them bears, in percent, leaves the rest for the other. */

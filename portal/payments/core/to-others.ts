@@ -8,7 +8,7 @@ import { BIC_OF_PAYEE, payeeSent } from './payee/sent';
 import { bookedRate, dropDeal } from './deal/booked-rate';
 import { otherAccount } from './checks';
 import { getCcyCutOffTime } from './amounts/currency';
-import { firstOf, get, isViewMode } from './fields';
+import { firstOf, get, isViewMode } from '../../shell/fields';
 import { schedule } from './schedule/rules';
 import { transfer, type Transfer } from './transfer';
 import { asDraft, beneficiary, beneficiaryFields, keptPayee } from './payee/beneficiary';

@@ -17,7 +17,7 @@ import { contracts, dropUnused } from './deal/contracts';
 import { convertAgain, initializeDealFields } from './deal/deal';
 import { askDayLimits, debitLookup, debitRules, paying, type DebitRules } from './debit';
 import { extras, shares } from './extras';
-import { AMOUNTS, get, isOn, isViewMode } from './fields';
+import { AMOUNTS, get, isOn, isViewMode } from '../../shell/fields';
 import { payeeType } from './payee/beneficiary';
 import { payeeSent } from './payee/sent';
 import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from './schedule/rules';

@@ -2,7 +2,7 @@
 import { refuse } from '../../shell/ask';
 import { change, defineForm, join, type Rule } from '../../shell/form';
 import { showCutOff } from '../core/amounts/currency';
-import { get } from '../core/fields';
+import { get } from '../../shell/fields';
 import { toOthers } from '../core/to-others';
 import { checkAccount } from '../core/payee/beneficiary';
 import { byBic } from '../forms';

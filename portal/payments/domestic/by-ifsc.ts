@@ -8,7 +8,7 @@ import { isNew, opened } from '../../shell/saved';
 import { drop, required, send } from '../../shell/steps';
 import { otherAccount } from '../core/checks';
 import { showCutOff } from '../core/amounts/currency';
-import { AMOUNTS, get, isZero, withoutCommas } from '../core/fields';
+import { AMOUNTS, get, isZero, withoutCommas } from '../../shell/fields';
 import { asSchedule } from '../core/schedule/rules';
 import { toOthers } from '../core/to-others';
 import { withinIndia } from '../forms';

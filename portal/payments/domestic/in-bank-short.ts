@@ -1,14 +1,13 @@
 // The older, shorter form for a transfer to another customer of this bank. It has a request of its own for converting amounts.
 import { answerTo } from '../../shell/answers';
 import { codeParams, postServlet, text } from '../../shell/ask';
-import { get, isOn } from '../../shell/fields';
+import { AMOUNTS, firstOf, get, isOn } from '../../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Patch, type Rule } from '../../shell/form';
 import { firstValues } from '../../shell/saved';
 import { send } from '../../shell/steps';
 import { showDialog } from '../core/checks';
 import { ACCOUNT, accountWithLimits } from '../core/account';
 import { amountsAboveZero, otherAccount } from '../core/checks';
-import { AMOUNTS, firstOf } from '../core/fields';
 import { getDailyPaymentsLimits, withinDayLimit } from '../core/amounts/limits';
 import { schedule, scheduleRules, SI_FIELDS } from '../core/schedule/rules';
 import { openDays } from '../core/schedule/value-date';

@@ -3,7 +3,7 @@ import { answers, answerTo } from '../../shell/answers';
 import { ask, askRows, codeParams, text } from '../../shell/ask';
 import { change, defineForm, join, merge, readFrom, type Fill, type Row, type Rule, type Rules } from '../../shell/form';
 import { accountKey, choices } from '../core/choices';
-import { firstOf, get, isViewMode, valuesOf } from '../core/fields';
+import { firstOf, get, isViewMode, valuesOf } from '../../shell/fields';
 import { dropDeal } from '../core/deal/booked-rate';
 import { convertAgain } from '../core/deal/deal';
 import { listedDeals } from '../core/deal/listed';

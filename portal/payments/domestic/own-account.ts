@@ -8,7 +8,7 @@ import { accountKey, choices } from '../core/choices';
 import { bookedRate, crosses, dropDeal } from '../core/deal/booked-rate';
 import { convertTyped } from '../core/amounts/rate';
 import { checkDealData, clearDealRateFields, convertAgain } from '../core/deal/deal';
-import { AMOUNTS, get, isOn, isViewMode } from '../core/fields';
+import { AMOUNTS, get, isOn, isViewMode } from '../../shell/fields';
 import { limitFields } from '../core/amounts/limits';
 import { noSchedule, schedule, SI_FIELDS } from '../core/schedule/rules';
 import { templateForm } from '../core/templates/form';

@@ -5,7 +5,7 @@ import { change, defineForm, join, merge, type Patch, type Rule } from '../../sh
 import { required } from '../../shell/steps';
 import { BIC_OF_PAYEE } from '../core/payee/sent';
 import { getCcyCutOffTime } from '../core/amounts/currency';
-import { get, isZero } from '../core/fields';
+import { get, isZero } from '../../shell/fields';
 import { transfer } from '../core/transfer';
 import { beneficiary, keptPayee } from '../core/payee/beneficiary';
 import { noRate } from '../core/amounts/rate';

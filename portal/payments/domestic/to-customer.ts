@@ -1,7 +1,7 @@
 // A transfer to a registered customer of the bank: the money arrives in the currency of their account.
 import { getBankCurrency } from '../../../framework/forms/formats';
 import { change, defineForm, join, lookup } from '../../shell/form';
-import { get } from '../core/fields';
+import { get } from '../../shell/fields';
 import { transfer } from '../core/transfer';
 import { beneficiaryFields } from '../core/payee/beneficiary';
 import { currencyGone } from '../core/amounts/currency';

@@ -8,7 +8,7 @@ import { otherAccount, type References } from '../core/checks';
 import { choices } from '../core/choices';
 import { bookedRate } from '../core/deal/booked-rate';
 import { convertAgain } from '../core/deal/deal';
-import { AMOUNTS, get, isOn, valuesOf } from '../core/fields';
+import { AMOUNTS, get, isOn, valuesOf } from '../../shell/fields';
 import { asSchedule } from '../core/schedule/rules';
 import { getEquivalentCurrency } from '../../shell/preferences';
 import { transfer } from '../core/transfer';

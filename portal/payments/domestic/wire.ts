@@ -7,7 +7,7 @@ import { bankBetween } from '../core/payee/bank-between';
 import { dropDeal } from '../core/deal/booked-rate';
 import { amountsAboveZero, forBatch, otherAccount } from '../core/checks';
 import { clearDealRateFields, convertAgain } from '../core/deal/deal';
-import { AMOUNTS, get, valuesOf } from '../core/fields';
+import { AMOUNTS, get, valuesOf } from '../../shell/fields';
 import { noSchedule, schedule } from '../core/schedule/rules';
 import { transfer } from '../core/transfer';
 import { beneficiaryFields, currencyChange } from '../core/payee/beneficiary';

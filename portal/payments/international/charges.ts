@@ -1,6 +1,6 @@
 // Who bears the charges of the banks on the way.
 import { change, type Ids, type Rule, type Rules } from '../../shell/form';
-import { get, isViewMode } from '../core/fields';
+import { get, isViewMode } from '../../shell/fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const [PAYS, BEARS] = ['INPUT_DEBIT_ORG_ACC_NO', 'CHARGE_ACC_NUMBER'];

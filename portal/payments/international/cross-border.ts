@@ -6,7 +6,7 @@ import { bankByName, regioncategorycheck } from '../bank-by-name';
 import { findBank } from '../banks';
 import { bankBetween } from '../core/payee/bank-between';
 import { BIC_OF_PAYEE } from '../core/payee/sent';
-import { get, isViewMode, isZero } from '../core/fields';
+import { get, isViewMode, isZero } from '../../shell/fields';
 import { bankFound, toOthers } from '../core/to-others';
 import { checkAccount } from '../core/payee/beneficiary';
 import { withTemplate } from './buttons';

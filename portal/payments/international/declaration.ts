@@ -2,7 +2,7 @@
 import { answers, answerTo } from '../../shell/answers';
 import { ask, type Codes } from '../../shell/ask';
 import { change, type Ids, type Rule, type Rules } from '../../shell/form';
-import { firstOf, get, isOn, isZero, withoutCommas } from '../core/fields';
+import { firstOf, get, isOn, isZero, withoutCommas } from '../../shell/fields';
 import { dayOf } from '../core/schedule/days';
 import type { FormManager } from '../../../framework/forms/manager';
 import type { States } from '../../shell/shown';

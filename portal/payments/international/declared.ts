@@ -4,7 +4,7 @@ import { change, defineForm, join, lookup, readFrom, type Fill, type Rule } from
 import { bankByName, regioncategorycheck } from '../bank-by-name';
 import { showDialog } from '../core/checks';
 import { convertAgain } from '../core/deal/deal';
-import { get, isViewMode } from '../core/fields';
+import { get, isViewMode } from '../../shell/fields';
 import { currencyGone, offerCurrencies } from '../core/amounts/currency';
 import { noRate } from '../core/amounts/rate';
 import { transfer } from '../core/transfer';

@@ -1,6 +1,6 @@
 import { refuse, text } from '../../shell/ask';
 import { change, type Rule, type Rules } from '../../shell/form';
-import { firstOf, get, isZero } from '../core/fields';
+import { firstOf, get, isZero } from '../../shell/fields';
 
 const typed: Rule = (fm, amount = '') => {
   if (isZero(amount)) return;

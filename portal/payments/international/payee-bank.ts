@@ -1,7 +1,7 @@
 // The payee's bank: found by its BIC or, if the user doesn't know that, typed in.
 import { change, decides, join, type Fill, type Ids, type Rule, type Rules } from '../../shell/form';
 import { findBank } from '../banks';
-import { get, isViewMode } from '../core/fields';
+import { get, isViewMode } from '../../shell/fields';
 import { ofBankBetween } from '../core/payee/beneficiary';
 import type { FormManager } from '../../../framework/forms/manager';
 import type { States } from '../../shell/shown';

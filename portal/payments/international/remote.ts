@@ -2,7 +2,7 @@
 import { text } from '../../shell/ask';
 import { defineForm, join, merge, type Fill } from '../../shell/form';
 import { crosses } from '../core/deal/booked-rate';
-import { get, isZero } from '../core/fields';
+import { get, isZero } from '../../shell/fields';
 import { BIC_OF_PAYEE } from '../core/payee/sent';
 import { toOthers } from '../core/to-others';
 import { chargedAccount } from './charges';

@@ -6,7 +6,7 @@ import { change, defineForm, join, merge, pick, take, type Fill, type Patch, typ
 import { dropDeal } from '../core/deal/booked-rate';
 import { showCutOff } from '../core/amounts/currency';
 import { convertAgain } from '../core/deal/deal';
-import { isViewMode } from '../core/fields';
+import { isViewMode } from '../../shell/fields';
 import { toOthers } from '../core/to-others';
 import { checkAccount } from '../core/payee/beneficiary';
 import { BIC_OF_PAYEE } from '../core/payee/sent';

@@ -6,7 +6,7 @@ import { bringCurrency } from '../core/amounts/currency';
 import { bankBetween } from '../core/payee/bank-between';
 import { choices } from '../core/choices';
 import { beneficiaryFields, beneficiaryKey, checkAccount } from '../core/payee/beneficiary';
-import { codesOf, firstOf, get, isViewMode, valuesOf } from '../core/fields';
+import { codesOf, firstOf, get, isViewMode, valuesOf } from '../../shell/fields';
 import { listedDeals } from '../core/deal/listed';
 import { toOthers } from '../core/to-others';
 import { ownAccount } from '../forms';

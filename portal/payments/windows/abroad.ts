@@ -1,6 +1,6 @@
 // A payment abroad, perhaps through a bank in between.
 import { join } from '../../shell/form';
-import { get } from '../core/fields';
+import { get } from '../../shell/fields';
 import { bankBetween } from '../core/payee/bank-between';
 import { chargedAccount } from '../international/charges';
 import { item, readOnly, section } from '../../shell/items';

@@ -1,9 +1,8 @@
 // The amount of a payment window: the one that leaves the account or, if the user may choose, the one that arrives. The bank works out the other.
 import { refuse } from '../../shell/ask';
-import { get } from '../../shell/fields';
+import { AMOUNTS, get } from '../../shell/fields';
 import { change, type Form, type Row, type Rule, type Step } from '../../shell/form';
 import { aboveZero } from '../../shell/steps';
-import { AMOUNTS } from '../core/fields';
 import type { FormManager } from '../../../framework/forms/manager';
 import type { Sides } from './first-values';
 

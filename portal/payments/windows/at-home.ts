@@ -1,6 +1,6 @@
 // Payments within the country: between the company's own accounts, to another bank, to another customer of the bank.
 import { ask, refuse } from '../../shell/ask';
-import { get } from '../core/fields';
+import { get } from '../../shell/fields';
 import { own, toBank, toCustomer } from '.';
 import { purpose } from './items';
 import { accountAtBank, cutOff, PAYEE, payeeAccount } from './payees';

@@ -2,10 +2,9 @@
 import { preferences } from '../../../framework/core/preferences';
 import { takeOpened } from '../../shell/account';
 import { request } from '../../shell/ask';
-import { get } from '../../shell/fields';
+import { AMOUNTS, get } from '../../shell/fields';
 import { change, pick, take, type Fill, type Row, type Rules } from '../../shell/form';
 import { opened, takeReply } from '../../shell/saved';
-import { AMOUNTS } from '../core/fields';
 import { notBefore } from '../core/schedule/value-date';
 import { begins } from './road';
 import { storedIn, type OwnWindow } from './stand-in';

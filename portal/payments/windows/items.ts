@@ -1,7 +1,7 @@
 // The fields of the payment windows, with their texts.
 import { text } from '../../shell/ask';
 import { combo, inCurrency, item, listed, needed, readOnly, section } from '../../shell/items';
-import { AMOUNTS } from '../core/fields';
+import { AMOUNTS } from '../../shell/fields';
 import type { ItemMetadata } from '../../../framework/forms/items';
 import type { Codes } from '../../shell/ask';
 import type { Sides } from './first-values';

@@ -3,7 +3,7 @@ import { encode } from '../../../../framework/core/vyr';
 import { sentData } from '../../../../framework/forms/actions';
 import { ask, type Codes } from '../../../shell/ask';
 import { change, type Row, type Step } from '../../../shell/form';
-import { get, isViewMode } from '../fields';
+import { get, isViewMode } from '../../../shell/fields';
 import type { FormManager } from '../../../../framework/forms/manager';
 import type { TransactionCharges } from './rate';
 

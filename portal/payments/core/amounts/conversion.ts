@@ -1,5 +1,5 @@
 // Which fields of a form have the currencies of its two amounts, and which show the rate between them.
-import { firstOf } from '../fields';
+import { firstOf } from '../../../shell/fields';
 import type { FormManager } from '../../../../framework/forms/manager';
 
 export interface Conversion {

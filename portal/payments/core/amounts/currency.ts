@@ -5,7 +5,7 @@ import { change, readFrom, type Rule, type Rules, type Sent } from '../../../she
 import { getHideAmtFldFlag } from '../../../shell/preferences';
 import { isKept } from '../../../shell/saved';
 import { convertAgain } from '../deal/deal';
-import { AMOUNTS, codesOf, firstOf, get, isViewMode, withoutCommas } from '../fields';
+import { AMOUNTS, codesOf, firstOf, get, isViewMode, withoutCommas } from '../../../shell/fields';
 import { nameCurrency } from './conversion';
 import { noRate } from './rate';
 import { keepAmounts } from './typed-in';

@@ -8,7 +8,7 @@ import { answerTo, ifAnswered, run } from '../../../shell/answers';
 import { ask } from '../../../shell/ask';
 import { change, type Row, type Rule, type Rules } from '../../../shell/form';
 import { amountWithCurrency, postLoads } from '../../../shell/payment-data';
-import { AMOUNTS, get, isOn, isViewMode, withoutCommas } from '../fields';
+import { AMOUNTS, get, isOn, isViewMode, withoutCommas } from '../../../shell/fields';
 import { conversionOf, currenciesOf } from './conversion';
 import type { FormManager } from '../../../../framework/forms/manager';
 

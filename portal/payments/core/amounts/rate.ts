@@ -7,7 +7,7 @@ import { change, type Row } from '../../../shell/form';
 import { billConversion, cardConversion, conversionOf, currenciesOf, namedConversion, type Conversion } from './conversion';
 import { formatAmt, isTooFine } from './texts';
 import { keepsCurrency, noteCurrencies } from './typed-in';
-import { codesOf, get, isViewMode, withoutCommas } from '../fields';
+import { codesOf, get, isViewMode, withoutCommas } from '../../../shell/fields';
 import type { FormManager } from '../../../../framework/forms/manager';
 
 /** The rate of a payment. `BASE_CCY` says for which side's currency it is given. */

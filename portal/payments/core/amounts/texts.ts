@@ -2,7 +2,7 @@
 import { LOGGER } from '../../../../framework/core/logger';
 import { getCurrBasedFormattedAmount, getDecimalPlaces, ungrouped, usFormatter } from '../../../../framework/forms/formats';
 import { getccyAffix, getCcySymbolObj } from '../../../shell/preferences';
-import { withoutCommas } from '../fields';
+import { withoutCommas } from '../../../shell/fields';
 import type { Row } from '../../../shell/form';
 
 /** The amount with all places of its currency, and without separators, however the user writes amounts. */

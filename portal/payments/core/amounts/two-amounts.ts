@@ -2,7 +2,7 @@
 import { text } from '../../../shell/ask';
 import { change, type Patch, type Rule, type Rules } from '../../../shell/form';
 import { isTooFine, plainAmount } from './texts';
-import { AMOUNTS, firstOf, get, isZero } from '../fields';
+import { AMOUNTS, firstOf, get, isZero } from '../../../shell/fields';
 import { noRate, RateConversion } from './rate';
 import type { States } from '../../../shell/shown';
 

@@ -2,7 +2,7 @@
 // amount, in the currency of its account, `amountsOfAccount` does this.
 import { getBankCurrency } from '../../../../framework/forms/formats';
 import { change, type Rule, type Rules } from '../../../shell/form';
-import { AMOUNTS } from '../fields';
+import { AMOUNTS } from '../../../shell/fields';
 import { billConversion, conversionOf, currenciesOf, type Conversion } from './conversion';
 import type { FormManager } from '../../../../framework/forms/manager';
 

@@ -1,7 +1,7 @@
 // One rate from a deal with the bank's dealers. Only single payments between two currencies can have it: a deal ends.
 import { change, decides, join, type Patch, type Rule, type Rules, type Sent } from '../../../shell/form';
 import { ofDeal, ownRateTexts, validateDealReferenceNoAtHostSystem } from './deal';
-import { isOn } from '../fields';
+import { isOn } from '../../../shell/fields';
 import { currenciesOf } from '../amounts/conversion';
 import { convertTyped } from '../amounts/rate';
 import type { FormManager } from '../../../../framework/forms/manager';

@@ -6,7 +6,7 @@ import { ask, refuse, text, told } from '../../../shell/ask';
 import { change, type Row, type Rule, type Rules, type Sent, type Step } from '../../../shell/form';
 import { currenciesOf } from '../amounts/conversion';
 import { contractsIn, convertTyped } from '../amounts/rate';
-import { get, isOn, isViewMode } from '../fields';
+import { get, isOn, isViewMode } from '../../../shell/fields';
 import { crosses } from './booked-rate';
 import type { FormManager } from '../../../../framework/forms/manager';
 import type { States } from '../../../shell/shown';

@@ -5,7 +5,7 @@ import { answerTo } from '../../../shell/answers';
 import { ask, text, told } from '../../../shell/ask';
 import { change, pick, same, type Row } from '../../../shell/form';
 import { postLoads } from '../../../shell/payment-data';
-import { AMOUNTS, get, isOn, isViewMode, valuesOf } from '../fields';
+import { AMOUNTS, get, isOn, isViewMode, valuesOf } from '../../../shell/fields';
 import { currenciesOf } from '../amounts/conversion';
 import { convertTyped } from '../amounts/rate';
 import type { FormManager } from '../../../../framework/forms/manager';

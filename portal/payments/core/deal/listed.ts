@@ -2,7 +2,7 @@
 import { text, type Codes } from '../../../shell/ask';
 import { change, type Row, type Rules } from '../../../shell/form';
 import { ofDeal, validateDealReferenceNoAtHostSystem } from './deal';
-import { firstOf, get, valuesOf } from '../fields';
+import { firstOf, get, valuesOf } from '../../../shell/fields';
 import type { FormManager } from '../../../../framework/forms/manager';
 
 /** The codes are those under which the bank has the deals. */

@@ -4,7 +4,7 @@ import { ask, type Codes } from '../../../shell/ask';
 import { fillList } from '../../../shell/choices';
 import { change, pick, type Row, type Rule, type Rules } from '../../../shell/form';
 import { isKept } from '../../../shell/saved';
-import { get, isViewMode } from '../fields';
+import { get, isViewMode } from '../../../shell/fields';
 import type { FormManager } from '../../../../framework/forms/manager';
 
 const LIST = 'BANK_NAME';

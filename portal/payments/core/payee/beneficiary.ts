@@ -8,7 +8,7 @@ import { convertTyped } from '../amounts/rate';
 import { isFirstCurrency, keepAmounts } from '../amounts/typed-in';
 import { clearDealRateFields, convertAgain } from '../deal/deal';
 import { BIC_OF_PAYEE } from './sent';
-import { AMOUNTS, get, isOn, valuesOf } from '../fields';
+import { AMOUNTS, get, isOn, valuesOf } from '../../../shell/fields';
 import { askLibrary, isAccountRight } from './library';
 import type { States } from '../../../shell/shown';
 import type { FormManager } from '../../../../framework/forms/manager';

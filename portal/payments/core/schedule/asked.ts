@@ -3,7 +3,7 @@ import { preferences } from '../../../../framework/core/preferences';
 import { answerTo } from '../../../shell/answers';
 import { ask, type Codes } from '../../../shell/ask';
 import { change } from '../../../shell/form';
-import { get } from '../fields';
+import { get } from '../../../shell/fields';
 import type { FormManager } from '../../../../framework/forms/manager';
 
 interface ScheduleFields {

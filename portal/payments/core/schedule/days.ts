@@ -4,7 +4,7 @@ import { isDate } from '../../../../framework/core/vyr';
 import { convertStringToDateObject, toDateText } from '../../../../framework/forms/formats';
 import { change } from '../../../shell/form';
 import { getHolidayList, getWeekEndList } from '../../../shell/preferences';
-import { get } from '../fields';
+import { get } from '../../../shell/fields';
 import type { FormManager } from '../../../../framework/forms/manager';
 
 /** The beginning of this day; nothing if the text is no date. */

@@ -2,7 +2,7 @@
 import { refuse, text } from '../../../shell/ask';
 import { change, type Patch, type Rules, type Step } from '../../../shell/form';
 import { standingInstruction } from '../codes';
-import { get, isOn } from '../fields';
+import { get, isOn } from '../../../shell/fields';
 import { limitFields } from '../amounts/limits';
 import { calcMaturityDate, countPayments, getNextDate, isReversed, firstDay } from './days';
 import type { States } from '../../../shell/shown';

@@ -5,7 +5,7 @@ import { answerTo } from '../../../shell/answers';
 import { ask, refuse } from '../../../shell/ask';
 import { change, type Row, type Rule, type Rules } from '../../../shell/form';
 import { boundValueDate, paymentUtility, type PaymentDates } from '../../../shell/payment-data';
-import { codesOf, get, isOn, isViewMode, valuesOf } from '../fields';
+import { codesOf, get, isOn, isViewMode, valuesOf } from '../../../shell/fields';
 import { dayOf, getLastPaymentDay } from './days';
 import type { FormManager } from '../../../../framework/forms/manager';
 

@@ -7,7 +7,7 @@ import { defineButtons, type Step, type Steps } from '../../../shell/form';
 import { clear, drop, needs } from '../../../shell/steps';
 import { activityLists } from '../../../shell/transactions';
 import { getHostForSubProd } from '../codes';
-import { codesOf, get } from '../fields';
+import { codesOf, get } from '../../../shell/fields';
 import type { ControllerReply } from '../../../../framework/core/request';
 import type { FormManager } from '../../../../framework/forms/manager';
 import type { ActionButtonConfig } from '../../../../framework/forms/action-button';
