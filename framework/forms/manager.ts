@@ -64,6 +64,8 @@ export class FormManager extends UploadOperations {
   preInitConfig: Record<string, ItemSettings> = {};
   /** Fields that hold the number of a card, and show its last digits. */
   cardFields: readonly string[] = [];
+  /** Lookups of cards in which users may also type the number of a card that the list doesn't have. */
+  newCardFields: readonly string[] = [];
   /** Fields of text that hold a number which is no money, such as units or percent. People type and read it in their own way of writing. */
   numberFields: readonly string[] = [];
   /**

@@ -254,6 +254,8 @@ export interface Form {
   sent?: Sent;
   /** Fields with the number of a card: whoever only reads the form sees its last digits. */
   masked?: Ids;
+  /** Those of them that offer registered cards, but also take the number of a new one. */
+  newCards?: Ids;
   /**
    * Fields of text with numbers that are no money, such as units: people type and read them in their own way of writing, and the form holds plain ones.
    * Of a price that is only read they keep all places.
@@ -303,6 +305,7 @@ export function defineForm(form: Form): void {
     formId,
     sent = {},
     masked = [],
+    newCards = [],
     numbers = [],
     shown = {},
     enabled = {},
@@ -324,6 +327,7 @@ export function defineForm(form: Form): void {
         // Enabling would unlock what is only read.
         if (!isViewMode(fm)) keepStates(fm, enabled, (field, isOpen) => change(fm, isOpen ? { enable: [field] } : lock(field)));
         maskCards(fm, masked);
+        fm.newCardFields = newCards;
         fm.numberFields = [...numbers, ...bookedRates];
         fm.bankTexts = bankTexts;
         for (const [event, rules] of Object.entries(table)) {

@@ -16,7 +16,7 @@ useFieldRules({ sync: {}, cover: () => ({ update: () => {}, close: () => {} }) }
 
 function draw<Field extends LookupField>(Kind: new (config: DrawnConfig) => Field) {
   const model = new FormModel({ preData: { FROM: 'Payroll' } });
-  const fm = { cardFields: [], handlerEvent: () => {}, clearInvalid: () => field.clearInvalid() };
+  const fm = { cardFields: [], newCardFields: [], handlerEvent: () => {}, clearInvalid: () => field.clearInvalid() };
   const field: Field = new Kind({
     itemId: 'FROM',
     xtype: 'vyr-editablelookup',
@@ -78,6 +78,17 @@ test('only a record that was chosen counts, not its name', () => {
   field.reset();
   expect(type('Payroll')).toEqual(refused);
   expect(type('')).toEqual(taken);
+});
+
+test('a lookup of cards names the cards that it offers, and may take the number of a new one', () => {
+  const { field, type } = draw(vyrEditableLookup);
+  Object.assign(field.config.fm, { cardFields: ['FROM'], newCardFields: ['FROM'] });
+  const rows = ['Omar', 'Fuel'].map((ALIAS_NAME) => ({ ALIAS_NAME, NAME: '5412750000001234' }));
+  field.processResponse({ response: { value: { TOTAL_COUNT: 2, ALL_RECORDS: rows } } });
+  expect(field['element'].textContent).toMatch(/Omar.*1234\s+Fuel.*1234/);
+  expect(type('Omar')).toEqual([false, true]);
+  expect(type('٥٤١٢ 7500 0000 7777')).toEqual([true, false]);
+  expect(field.config.model.getValue('FROM')).toBe('5412750000007777');
 });
 
 test('a late answer replaces neither the text that the user is typing nor its record', () => {

@@ -2,7 +2,7 @@ import type { Row } from '../../binding';
 import { frameworkText } from '../../core/bundles';
 import { tellGap } from '../../core/logger';
 import { keepOrderWithin } from '../../core/reading-order';
-import { maskCard } from '../../forms/card-numbers';
+import { maskCard, readCard } from '../../forms/card-numbers';
 import { Lookup, type LookupReply, type TypedFilter } from '../../forms/lookup';
 import { stands } from '../../forms/standing';
 import { fitText } from '../account-numbers';
@@ -29,7 +29,7 @@ export abstract class LookupField extends PickedField {
   getValue(): string {
     const { value } = this.control;
     // The bank would find nothing for the marks that the picked text was shown with.
-    return this.picked && value === this.shown ? this.picked : value.replaceAll('\u200e', '');
+    return this.picked && value === this.shown ? this.picked : (this.newCard ?? value.replaceAll('\u200e', ''));
   }
 
   setValue(value: unknown): void {
@@ -42,7 +42,7 @@ export abstract class LookupField extends PickedField {
 
   /** A typed name doesn't say which record is meant: the form needs the account's number or the bank's code. */
   override get isMisread(): boolean {
-    return this.isTyped && this.getValue().trim() !== '' && this.getValue() !== this.picked;
+    return this.isTyped && this.getValue().trim() !== '' && this.getValue() !== this.picked && !this.newCard;
   }
 
   override reset(): void {
@@ -70,6 +70,10 @@ export abstract class LookupField extends PickedField {
 
   protected override findProblem(): string | undefined {
     return this.isMisread ? frameworkText('ERR_NOT_CHOSEN', 'Choose one from the list.') : super.findProblem();
+  }
+
+  private get newCard(): string | undefined {
+    return this.config.fm.newCardFields.includes(this.itemId) ? readCard(this.control.value) : undefined;
   }
 
   protected get isTyped(): boolean {
@@ -109,7 +113,7 @@ export class vyrEditableLookup extends LookupField {
     this.drawBox(this.isTyped);
     this.suggestions = new Suggestions(
       this.control,
-      (record) => this.shownText(this.textOf(record)),
+      (record) => this.offeredText(record),
       (record) => this.choose(record),
     );
     const open = () => !this.suggestions.isOpen && this.search(false);
@@ -131,6 +135,13 @@ export class vyrEditableLookup extends LookupField {
     if (this.lookup.lookupdata.length) this.clearInvalid();
     else if (this.lookup.refusal) this.markInvalid(this.lookup.refusal);
     this.suggestions.show(this.lookup.lookupdata);
+  }
+
+  /** The last digits of a registered card alone don't say whose it is. */
+  private offeredText(record: Row): string {
+    const text = this.textOf(record);
+    const isCard = this.config.fm.cardFields.includes(this.itemId) && readCard(text);
+    return this.shownText(isCard && record.ALIAS_NAME ? `${text}-${record.ALIAS_NAME}` : text);
   }
 
   /** A user who deletes letters looks for something else, so a match found then must not fill the box again. */

@@ -128,6 +128,7 @@ export function findBankByCountry(references: References): void {
   defineForm({
     formId: domestic.form,
     masked: ['CARD_NUMBER1'],
+    newCards: ['CARD_NUMBER1'],
     // From this field the bank also reads whether a card is to be registered. The field itself only shows for typed payees.
     sent: { ...shared.sent, pay_reg_flag: (flag, { CARD_ADD_FLAG }) => (CARD_ADD_FLAG === 'Y' ? 'Y' : flag) },
     enabled: { ...shared.enabled, ...eitherAmount },
