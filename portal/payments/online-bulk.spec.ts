@@ -7,7 +7,7 @@ import { openForm } from '../shell/open';
 import { EARH } from '../shell/transactions';
 import { ownAccount } from './forms';
 import { codes } from './online-bulk';
-import { connection, holds, logIn, says, shows } from '../test-bank';
+import { answers as bankAnswers, connection, holds, logIn, says, shows } from '../test-bank';
 import '..';
 
 const rowsOf = async (phone: Phone, WIDGET_ID: string, more = {}) =>
@@ -107,6 +107,35 @@ test('a payment at a booked rate keeps it when it is corrected', async () => {
   EARH.executeHandler(product, subProduct, functionCode, rejected);
   await shows(ownAccount.container);
   await holds({ DEAL_FLAG: 'Y', DEAL_REF_NO: '45021' });
+});
+
+test('each payment is converted at its own rate: not at the one before its deal was chosen, nor at the deal of the payment before', async () => {
+  const phone = await logIn();
+  await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
+  await shows('CONTAINER_BLKPYMT');
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'BKSIFT' });
+  const [operating, payroll] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  bankAnswers('GET_EXCHANGE_RATE', async (reply) => {
+    if (reply.INPUT_DEBIT_AMOUNT === '500.00') await new Promise((later) => setTimeout(later, 100));
+    return reply;
+  });
+  for (const [BOOK_PAYMENT_AMOUNT, BOOK_CONTRACTS, leaves] of [
+    ['550', '45017', ['500.00']],
+    ['100', '', ['500.00', '92.17']],
+  ]) {
+    choose('BOOK_INPUT_DEBIT_ORG_ACC_NO', operating, operating.INPUT_ORG_ACC_NO);
+    choose('BOOK_BENE_ACC_NAME', payroll, payroll.ACCO_NAME);
+    await answers(screen.form);
+    screen.type({ BOOK_PAYMENT_CURRENCY: 'USD' });
+    await answers(screen.form);
+    screen.type({ BOOK_PAYMENT_AMOUNT });
+    if (BOOK_CONTRACTS) screen.type({ BOOK_CONTRACTS });
+    click('ADD_BLK_TXN');
+    await vi.waitFor(() => {
+      const added: Record<string, string>[] = data().BLK_TXN_BKSIFT_ADDED_MULTIFORM?.CURRENT_FORM_DATA;
+      expect(added?.map(({ INPUT_DEBIT_AMOUNT }) => INPUT_DEBIT_AMOUNT)).toEqual(leaves);
+    });
+  }
 });
 
 test('a card gets the typed amount, whichever account pays', async () => {

@@ -228,6 +228,8 @@ async function offerDeals(fm: FormManager, kind: Kind): Promise<void> {
   dealsOf.set(fm, new Map(CONTRACTS.map(({ DEAL_REF, DEAL_RATE }) => [DEAL_REF, DEAL_RATE])));
   offer(fm, field, CONTRACTS, 'DEAL_REF');
   change(fm, { empty: [field] });
+  // An amount may have been typed meanwhile, and converted at a deal that is gone now.
+  if (get(fm, 'DEAL_REF_NO')) await convertAgain(fm, kind);
 }
 
 const possibleCurrencies = (fm: FormManager): string[] => [
@@ -263,7 +265,9 @@ const amountTyped =
       return;
     }
     const typed = AMOUNTS[currency === get(fm, 'INPUT_DEBIT_CURRENCY') ? 0 : 1];
-    change(fm, { set: { PAYMENT_CURRENCY: currency, [typed]: withoutCommas(amount) } });
+    // The payment before may have had a deal, and this one has none.
+    const DEAL_REF_NO = get(fm, `${kind.prefix}CONTRACTS`);
+    change(fm, { set: { PAYMENT_CURRENCY: currency, [typed]: withoutCommas(amount), DEAL_REF_NO } });
     return convertAmount(fm, typed);
   };
 /** Converts again for another account or rate. What the payee gets stays the same. */
@@ -351,14 +355,6 @@ const currencyChosen =
     await Promise.all([done, offerDeals(fm, kind)]);
   };
 
-/** Converts the amount at the rate of the chosen deal. */
-const dealChosen =
-  (kind: Kind): Rule =>
-  (fm, deal = '') => {
-    change(fm, { set: { DEAL_REF_NO: deal } });
-    return convertAgain(fm, kind);
-  };
-
 const schemeChosen: Rule = (fm, scheme) => {
   const purpose = 'NRI_PURPOSE_CODE';
   change(fm, { empty: scheme === 'IMPS' ? [purpose] : [], unmark: [purpose] });
@@ -380,7 +376,7 @@ const rulesOf = (type: string): Rules => {
     vyrchange: {
       [own('PAYMENT_CURRENCY')]: currencyChosen(kind),
       [own('PAYMENT_AMOUNT')]: amountTyped(kind),
-      [own('CONTRACTS')]: dealChosen(kind),
+      [own('CONTRACTS')]: (fm) => convertAgain(fm, kind),
       ...(type === 'INDPAY' && { NRI_PAYMENT_TYPE: schemeChosen }),
     },
     vyrclick: { [`REMOVE_${type}`]: remove(type) },

@@ -91,13 +91,14 @@ async function convert(fm: FormManager, changed: string, conversion: Conversion)
   }
   // The other amount belonged to what was typed before. If no answer comes, it must not be sent with this one.
   if (!isViewMode(fm)) change(fm, { empty: [other] });
-  const about = () => [withoutCommas(get(fm, changed)), ...currenciesOf(fm, conversion), contractsIn(fm.getModelData())];
+  const deals = () => contractsIn(fm.getModelData()) || get(fm, 'DEAL_REF_NO');
+  const about = () => [withoutCommas(get(fm, changed)), ...currenciesOf(fm, conversion), deals()];
   const reply = await answerTo(fm, about, () =>
     ask<RateReply>(codesOf(fm, 'PMNT_TRNFR'), 'GET_EXCHANGE_RATE', {
       [typed]: amount,
       INPUT_DEBIT_CURRENCY: currencies[0],
       INPUT_CREDIT_AMOUNT_CURR: currencies[1],
-      DEAL_REF_NO: contractsIn(fm.getModelData()) || get(fm, 'DEAL_REF_NO'),
+      DEAL_REF_NO: deals(),
       // When a payment is changed, what it has already used of a deal is available to it again.
       INPUT_REFERENCE_NO: get(fm, 'INPUT_REFERENCE_NO'),
       INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE'),
