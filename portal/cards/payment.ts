@@ -164,7 +164,14 @@ export function payCard({
       TXN_TYPE: codes.subProduct,
       AMOUNT_TYPE: typed === 'INPUT_DEBIT_AMOUNT' ? 'D' : 'C',
     });
-  const loaded: Rule = (fm) => change(fm, { set: { DEBIT_ACC_NUM: get(fm, 'INPUT_DEBIT_ORG_ACC_NO') || get(fm, 'DEBIT_ACC_NUM') } });
+  const loaded: Rule = (fm) =>
+    change(fm, {
+      set: {
+        DEBIT_ACC_NUM: get(fm, 'INPUT_DEBIT_ORG_ACC_NO') || get(fm, 'DEBIT_ACC_NUM'),
+        // A payment that was made among several has the card's currency only under the name that all payments have.
+        [currency]: get(fm, currency) || get(fm, 'INPUT_CREDIT_AMOUNT_CURR'),
+      },
+    });
 
   const submit: Step[] = [
     required({ DEBIT_ACC_NUM: 'DEBIT_ACC_ERROR', CARDACCTNO: noCard }),

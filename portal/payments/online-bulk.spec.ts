@@ -4,7 +4,8 @@ import type { Phone } from '../../sandbox/portal/test-client';
 import { answers } from '../shell/answers';
 import { codeParams } from '../shell/ask';
 import { openForm } from '../shell/open';
-import { EARH } from '../shell/transactions';
+import { openingSaved, type TransactionForm } from '../shell/transactions';
+import { cardPayment } from '../cards';
 import { ownAccount } from './forms';
 import { codes } from './online-bulk';
 import { answers as bankAnswers, connection, holds, logIn, says, shows } from '../test-bank';
@@ -89,24 +90,33 @@ test('the approver sees a payment’s purpose, who bears its charges, and from w
   expect(`${DETAIL.TXN_PURPOSE} ${DETAIL.TXN_MORE}`).toBe('Salaries Charges: We pay · Account for charges: Tax reserve •••• 9077');
 });
 
-test('a payment at a booked rate keeps it when it is corrected', async () => {
+test.each<[keyof typeof kinds, TransactionForm, Record<string, string>, payee: number, held: Record<string, string>]>([
+  ['BKSIFT', ownAccount, { CONTRACTS: '45021' }, 1, { DEAL_FLAG: 'Y', DEAL_REF_NO: '45021' }],
+  [
+    'CARDPAY',
+    cardPayment,
+    { INPUT_DEBIT_CURRENCY: 'USD', INPUT_DEBIT_ACC_NO: '001204827730', INPUT_DEBIT_AMOUNT: '' },
+    0,
+    { CREDIT_CCY: 'EUR' },
+  ],
+])('a payment that is corrected keeps its booked rate, and the currency of its card: %s', async (type, form, more, payee, held) => {
   const phone = await logIn();
   await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
   await shows('CONTAINER_BLKPYMT');
-  screen.type({ ONLINE_BULK_TXN_TYPE: 'BKSIFT' });
-  await add(phone, 'BKSIFT', '100', 1);
-  const [payment] = data().BLK_TXN_BKSIFT_ADDED_MULTIFORM.CURRENT_FORM_DATA;
+  screen.type({ ONLINE_BULK_TXN_TYPE: type });
+  await add(phone, type, '100', payee);
+  const [payment] = data()[`BLK_TXN_${type}_ADDED_MULTIFORM`].CURRENT_FORM_DATA;
   const { RECORDS } = await phone.ask('SUBMIT_BULK', {
     ...(codeParams(codes) as Record<string, string>),
-    JSON_DATA: JSON.stringify({ PAYMENTS: [{ ...payment, CONTRACTS: '45021' }], PARAM2: '123456' }),
+    JSON_DATA: JSON.stringify({ PAYMENTS: [{ ...payment, ...more }], PARAM2: '123456' }),
     JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',
   });
-  const { product, subProduct = '', function: functionCode = '' } = ownAccount.codes;
+  const { product, subProduct = '', function: functionCode = '' } = form.codes;
   const TXN_REF_NUM = RECORDS[0].TXN_HEADER_DATA.TXN_HEADER_DATA.OD_REF_NO;
   const rejected = { TXN_REF_NUM, INPUT_VER_NO: '1', PRODUCT: product, SUB_PRODUCT: subProduct, ACTION: functionCode };
-  EARH.executeHandler(product, subProduct, functionCode, rejected);
-  await shows(ownAccount.container);
-  await holds({ DEAL_FLAG: 'Y', DEAL_REF_NO: '45021' });
+  await openForm(openingSaved(form, 'edit'), rejected);
+  await shows(form.container);
+  await holds(held);
 });
 
 test('each payment is converted at its own rate: not at the one before its deal was chosen, nor at the deal of the payment before', async () => {
