@@ -159,17 +159,15 @@ export class Draft {
     this.watching = true;
     if (this.changed.size) this.keepQuietly();
 
-    const changes = Object.entries(this.parts).map(([name, { form }]) => form.valueChanges.pipe(tap(() => this.changed.add(name))));
+    const changes = merge(
+      ...Object.entries(this.parts).map(([name, { form }]) => form.valueChanges.pipe(tap(() => this.changed.add(name)))),
+    );
     const { defaultView: window } = this.document;
     const watching = new Subscription(() => this.stop());
-    watching.add(merge(...changes).subscribe(() => this.tellTabs()));
+    watching.add(changes.subscribe(() => this.tellTabs()));
+    watching.add(changes.pipe(auditTime(pause.device)).subscribe(() => this.holdUnsent()));
     watching.add(
-      merge(...changes)
-        .pipe(auditTime(pause.device))
-        .subscribe(() => this.holdUnsent()),
-    );
-    watching.add(
-      merge(merge(...changes).pipe(auditTime(pause.bank)), fromEvent(this.document, 'visibilitychange'), fromEvent(window!, 'online'))
+      merge(changes.pipe(auditTime(pause.bank)), fromEvent(this.document, 'visibilitychange'), fromEvent(window!, 'online'))
         .pipe(finalize(() => this.keepQuietly()))
         .subscribe(() => this.keepQuietly()),
     );
