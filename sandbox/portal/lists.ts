@@ -1,3 +1,4 @@
+import { withoutMarks } from '../../platform/numbers';
 import { dateOrder } from './dates';
 import type { Params } from './portal-env';
 import type { Fields } from './transactions';
@@ -29,10 +30,12 @@ function withinDates(rows: Fields[], column: string, from: string, to = from): F
   });
 }
 
+/** Nobody types the unseen marks that keep an amount or a name in order within an Arabic text. */
+const contains = (value: string, typed: string): boolean => withoutMarks(value).toLowerCase().includes(typed.toLowerCase());
+
 /** What a phone's user has typed into a lookup so far, found anywhere in the column. */
 function matching(rows: Fields[], { filterColId: column, query }: Params): Fields[] {
-  const typed = query?.toLowerCase();
-  return column && typed ? rows.filter((row) => text(row, column).toLowerCase().includes(typed)) : rows;
+  return column && query ? rows.filter((row) => contains(text(row, column), query)) : rows;
 }
 
 const day = 24 * 60 * 60 * 1000;
@@ -44,7 +47,7 @@ const today = () => Math.floor(Date.now() / day) * day;
 
 type Test = (value: string, wanted: { text: string; from: number; to: number }) => boolean;
 const tests: Record<string, Test> = {
-  contains: (value, wanted) => value.toLowerCase().includes(wanted.text.toLowerCase()),
+  contains: (value, wanted) => contains(value, wanted.text),
   in: (value, wanted) => (JSON.parse(wanted.text) as string[]).includes(value),
   is: (value, wanted) => value === wanted.text,
   '=': (value, wanted) => Number(value) === Number(wanted.text),

@@ -88,6 +88,8 @@ function tableOf(call: Call, { columns, rows }: Source, name: string, data: Fiel
           CONSTRAINT: FILTERCRITERIA,
           VALUE_TXT: DATA,
           VALUE_DATE: text(DATA).includes('/') ? DATA : '',
+          // Where lists look when one day is asked for.
+          VALUE_TIME: DATA,
         }).map(([part, value]) => [`FILTER${index + 1}_${part}`, text(value)]),
       ),
     ),
