@@ -100,7 +100,11 @@ interface Document {
   papers?: Papers;
   refusal?: { on: string; reason: string; remarks: string };
 }
-export type Order = Document;
+export interface Order extends Document {
+  /** What the buyer has added for the seller. */
+  validUntil?: string;
+  remarks?: string;
+}
 /** A discount for paying early, or a penalty for paying late. */
 interface Terms {
   days: number;

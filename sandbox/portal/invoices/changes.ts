@@ -179,7 +179,13 @@ const isInvoice = (document: Order | Invoice): document is Invoice => 'paidBefor
 /** The terms that a company agrees to when it accepts the document: its days, and what they cost or save. */
 function termsIn(document: Order | Invoice): Pair[] {
   const on = dayInWords(document.due);
-  if (!isInvoice(document)) return [[`to be completed by ${on.english}`, `يُنجز حتى ${on.arabic}`]];
+  if (!isInvoice(document)) {
+    const last = document.validUntil ? dayInWords(document.validUntil) : undefined;
+    return [
+      [`to be completed by ${on.english}`, `يُنجز حتى ${on.arabic}`],
+      ...(last ? [[`valid until ${last.english}`, `صالح حتى ${last.arabic}`] as const] : []),
+    ];
+  }
   const money = (text: unknown) => forReaders(amountWithCurrency(String(text), document.currency));
   const { EARLY_UNTIL, EAR_PYMNT_DISCAMT_RECV, LATE_AFTER, LATE_PYMNTAMT_RECV } = whenToPay(document);
   const [until, after] = [EARLY_UNTIL, LATE_AFTER].map((day) => (day ? dayInWords(String(day)) : undefined));
@@ -298,7 +304,8 @@ export const createOrder: Request = ({ ledger, gcif, data }) => {
   const { orders } = bookOf(ledger);
   return () => {
     const papers = documentsOf(ledger, gcif, programme, data.DOCUMENT_UPLOAD1);
-    orders.push({ ...sent, programme, papers, date, reference: next('P', orders), status: 'Raised', changes: [] });
+    const [validUntil, remarks] = [textOf(data, 'PO_VALIDITY_DATE'), textOf(data, 'PO_REMARKS')];
+    orders.push({ ...sent, programme, papers, date, validUntil, remarks, reference: next('P', orders), status: 'Raised', changes: [] });
   };
 };
 export const amendOrder = ([false, true] as const).map((isApproval): Request => (asked) => {

@@ -122,7 +122,7 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
   };
 }
 export function orderRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, order: Order): Fields {
-  const { reference, number, currency, date, due, amount, status, changes, refusal } = order;
+  const { reference, number, currency, date, due, validUntil = '', remarks = '', amount, status, changes, refusal } = order;
   const waiting = ledger.transactions.filter(
     ({ data, functionCode, status: at }) =>
       data.PO_REF_NO === reference && ['AMPOS', 'CNRAMEND'].includes(functionCode) && awaitsApproval(at),
@@ -149,6 +149,8 @@ export function orderRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, order:
     PO_COMPLETION_DATE: due,
     PURCH_ORD_COMP_DATE: due,
     PURCHASE_ORDER_COMPLETION_DATE: due,
+    PO_VALIDITY_DATE: validUntil,
+    PO_REMARKS: remarks,
     INVOICE_DUE_DATE: due,
     STATUS: status,
     TXN_STATUS: status,

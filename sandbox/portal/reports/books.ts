@@ -67,6 +67,8 @@ export interface WrittenReport {
   name: string;
   format: string;
   writtenOn: string;
+  /** What was asked for, whether saved or not: when it is run again, the report has the same conditions and order. */
+  data: Fields;
   table: Table;
 }
 
@@ -122,6 +124,7 @@ export function write(call: Call, source: Source, report: string, name: string, 
     name,
     format: text(data.REPORT_FORMAT) || 'PDF',
     writtenOn: dateText(new Date()),
+    data,
     table: tableOf(call, source, name, data),
   };
   reports.written.push(written);

@@ -97,14 +97,7 @@ const replies: Record<string, Answer> = {
     const { REPORT_INSTANCE_ID: id } = call.data;
     if (!id) return run(call, sent(call));
     const written = call.ledger.reports.written.find((each) => each.id === id && each.owner === call.user.id);
-    return written
-      ? run(call, {
-          ...findOwn(call, written.report)?.data,
-          REPORT_ID: written.report,
-          REPORT_NAME: written.name,
-          REPORT_FORMAT: written.format,
-        })
-      : refuse('NOT_ENTITLED');
+    return written ? run(call, written.data) : refuse('NOT_ENTITLED');
   },
   SAVE_SCHEDULE_REPORT(call) {
     const schedule = sent(call);
