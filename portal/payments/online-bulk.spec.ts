@@ -148,6 +148,27 @@ test('each payment is converted at its own rate: not at the one before its deal 
   }
 });
 
+test('a booked rate that is chosen while the bank lists them again is still the payment’s', async () => {
+  const phone = await logIn();
+  await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
+  await shows('CONTAINER_BLKPYMT');
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'BKSIFT' });
+  const [operating, payroll] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  choose('BOOK_INPUT_DEBIT_ORG_ACC_NO', operating, operating.INPUT_ORG_ACC_NO);
+  choose('BOOK_BENE_ACC_NAME', payroll, payroll.ACCO_NAME);
+  screen.type({ BOOK_PAYMENT_CURRENCY: 'USD' });
+  await answers(screen.form);
+  // The list is there already, and choosing the payee anew asks for it once more.
+  choose('BOOK_BENE_ACC_NAME', payroll, payroll.ACCO_NAME);
+  screen.type({ BOOK_PAYMENT_CURRENCY: 'USD' });
+  screen.type({ BOOK_PAYMENT_AMOUNT: '550' });
+  screen.type({ BOOK_CONTRACTS: '45017' });
+  click('ADD_BLK_TXN');
+  await vi.waitFor(() =>
+    expect(data().BLK_TXN_BKSIFT_ADDED_MULTIFORM?.CURRENT_FORM_DATA).toMatchObject([{ CONTRACTS: '45017', INPUT_DEBIT_AMOUNT: '500.00' }]),
+  );
+});
+
 test('a card gets the typed amount, whichever account pays', async () => {
   const phone = await logIn();
   await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });

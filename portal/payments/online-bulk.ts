@@ -3,6 +3,7 @@ import { maskCard } from '../../framework/forms/card-numbers';
 import { isKnown } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { fingerprint, type SentForm } from '../../framework/forms/intention';
+import { stands } from '../../framework/forms/standing';
 import { isResponseGiven, isSignatureRefused, VYRREAUTHENTICATION } from '../../framework/forms/signing';
 import { jsonData } from '../../framework/forms/submission';
 import { multiselectconfirm } from '../activity/outcome';
@@ -213,20 +214,25 @@ async function offerDeals(fm: FormManager, kind: Kind): Promise<void> {
   const [debit, credit] = currenciesOf(fm, kind);
   if (kind.isCard || !credit) return;
   if (debit === credit) return change(fm, { empty: [field] });
+  const currency = `${kind.prefix}PAYMENT_CURRENCY`;
+  const isStill = stands(() => [...currenciesOf(fm, kind), get(fm, currency)]);
   const reply = await ifAnswered(
     askContracts({
       DEBIT_ACC: get(fm, 'INPUT_DEBIT_ORG_ACC_NO'),
       DEBIT_CCY: get(fm, 'INPUT_DEBIT_CCY'),
-      PAYMENT_CCY: get(fm, `${kind.prefix}PAYMENT_CURRENCY`),
+      PAYMENT_CCY: get(fm, currency),
       PAYMENT_AMOUNT: get(fm, 'INPUT_CREDIT_AMOUNT'),
       DEBIT_AMOUNT: get(fm, `${kind.prefix}PAYMENT_AMOUNT`),
     }),
   );
-  // Meanwhile the user may have chosen other currencies, for which these deals don't count.
-  if (!reply || String(currenciesOf(fm, kind)) !== String([debit, credit])) return;
+  // Meanwhile the user may have chosen other currencies, for which these deals don't count. Before any is chosen, the bank has none to list.
+  if (!reply || !isStill()) return;
   const { CONTRACTS = [] } = reply;
   dealsOf.set(fm, new Map(CONTRACTS.map(({ DEAL_REF, DEAL_RATE }) => [DEAL_REF, DEAL_RATE])));
+  const chosen = get(fm, field);
   offer(fm, field, CONTRACTS, 'DEAL_REF');
+  // The list may have had this deal before, and the user may have chosen it while the bank was being asked.
+  if (CONTRACTS.some(({ DEAL_REF }) => DEAL_REF === chosen)) return change(fm, { set: { [field]: chosen } });
   change(fm, { empty: [field] });
   // An amount may have been typed meanwhile, and converted at a deal that is gone now.
   if (get(fm, 'DEAL_REF_NO')) await convertAgain(fm, kind);
@@ -276,6 +282,9 @@ function convertAgain(fm: FormManager, kind: Kind): void | Promise<void> {
   if (amount) return amountTyped(kind)(fm, amount);
 }
 
+/** What goes when the accounts or the currency change: the amounts, and the deal at which they were converted. */
+const amountsOf = ({ prefix }: Kind): string[] => [`${prefix}PAYMENT_AMOUNT`, `${prefix}CONTRACTS`, ...AMOUNTS];
+
 const takeAccount =
   (kind: Kind): Rule =>
   async (fm, row: Row) => {
@@ -292,7 +301,7 @@ const takeAccount =
       show: ['DEBIT_BENE_INFO', 'AVAILABLE_BAL'],
       hide: get(fm, `${kind.prefix}BENE_ACC_NAME`) ? [] : ['BENE_ACC_NO'],
     });
-    if (!kind.isCard || !['', 'SELF'].includes(get(fm, 'BENE_SUBPROD'))) clearFormFields(fm, [`${kind.prefix}PAYMENT_AMOUNT`, ...AMOUNTS]);
+    if (!kind.isCard || !['', 'SELF'].includes(get(fm, 'BENE_SUBPROD'))) clearFormFields(fm, amountsOf(kind));
     if (kind.isWithinBank) offerCurrencies(fm, kind);
     else if (!kind.isCard) chooseOnlyCurrency(fm, kind);
     await Promise.all([done, convertAgain(fm, kind)]);
@@ -326,7 +335,7 @@ const takePayee =
       show: ['DEBIT_BENE_INFO', ...(kind.isCard ? [] : ['BENE_ACC_NO'])],
       hide: get(fm, `${kind.prefix}INPUT_DEBIT_ORG_ACC_NO`) ? [] : ['AVAILABLE_BAL'],
     });
-    clearFormFields(fm, [`${kind.prefix}PAYMENT_AMOUNT`, ...AMOUNTS]);
+    clearFormFields(fm, amountsOf(kind));
     // A card is paid in its own currency.
     if (kind.isCard) offerCurrencies(fm, kind, [get(fm, 'LOCAL_CCY')]);
     else if (kind.isWithinBank) offerCurrencies(fm, kind);
@@ -348,7 +357,7 @@ const currencyChosen =
     const amount = `${kind.prefix}PAYMENT_AMOUNT`;
     change(fm, { set: { PAYMENT_CURRENCY: currency, CLEAR_AMTS: 'Y' }, unmark: [`${kind.prefix}PAYMENT_CURRENCY`] });
     const done = paymentCcyChange(fm);
-    clearFormFields(fm, [amount]);
+    clearFormFields(fm, amountsOf(kind));
     change(fm, { set: { CLEAR_AMTS: 'N', [`${kind.prefix}INPUT_CREDIT_CCY`]: currency } });
     const least = kind.isCard && currency && get(fm, 'BENE_SUBPROD') === 'SELF' && get(fm, 'MINIMUM_AMOUNT');
     if (least) change(fm, { choose: { [amount]: plainAmount(least, currency) } });
