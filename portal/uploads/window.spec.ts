@@ -66,6 +66,19 @@ test('a server’s fault isn’t told as a refusal: the bank may have the file',
   await says('counts only once');
 });
 
+test('a file that the bank refuses after it has read it isn’t told as sent, and leaves no draft', async () => {
+  const phone = await logIn();
+  withoutForms();
+  await openForm(uploadWindow.forms[0]);
+  await shows(uploadWindow.id);
+  screen.type({ TEMPLATE: 'T200' });
+  screen.uploads('FILEUPLOAD_NAME').add(new File(['001204821901;04/01/2027\nDE75500700100000100000;Anna Becker;500,000.01'], 'pay.txt'));
+  screen.press('UPLOAD');
+  await says('may still pay today');
+  expect(screen.form.formId).toBe(uploadWindow.id);
+  expect((await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: 'T000020' })).DETAIL).toBeUndefined();
+});
+
 test('the user is told how many of a file’s lines can’t be paid; a rejected file is replaced, and not sent as well', async () => {
   const amira = await logIn();
   withoutForms();

@@ -13,15 +13,18 @@ const upload: Answer = (call) => {
   const { response: stored } = storeFile(call) as { response: Fields };
   if (stored.success !== 'true') return { success: 'true', RECORDS: [{ ERROR: 'FILE' }] };
   const { INPUT_SUB_PRODUCT: subProduct, FORM_DATAS } = call.params;
-  const data = { ...(JSON.parse(FORM_DATAS) as Fields), TEMP_NAME: wholeFile.TEMPLATE_ID, FILEUPLOAD_NAME: [stored] };
+  const data: Fields = { ...(JSON.parse(FORM_DATAS) as Fields), TEMP_NAME: wholeFile.TEMPLATE_ID, FILEUPLOAD_NAME: [stored] };
   const read = kindAnswers[`SUBMIT_FILE ${subProduct}`]({ ...call, data }) as Fields;
   if (!read.INPUT_REFERENCE_NO) return read;
   // The window asks for no signature: two other people still have to read the file.
   const signed = { refNo: read.INPUT_REFERENCE_NO, PARAM2: demoSecrets.oneTimePassword };
-  const { INPUT_REFERENCE_NO, INPUT_TXN_STATUS, HEADER_VALUE } = kindAnswers[`CONFIRM_SUBMIT ${subProduct}`]({
-    ...call,
-    data: signed,
-  }) as Fields;
+  const confirmed = kindAnswers[`CONFIRM_SUBMIT ${subProduct}`]({ ...call, data: signed }) as Fields;
+  const { INPUT_REFERENCE_NO, INPUT_TXN_STATUS, HEADER_VALUE } = confirmed;
+  if (!INPUT_REFERENCE_NO) {
+    // The user sends another file in its place: a draft of this one could be sent as well. A rejected file keeps its reference for the next.
+    if (!data.INPUT_REFERENCE_NO) kindAnswers[`CANCEL_TXN ${subProduct}`]({ ...call, data: signed });
+    return confirmed;
+  }
   const { NO_OF_FAILD_TXN } = read.DETAIL as Fields;
   const outcome = { STATUS: 'SUCCESS', FILE_STATUS: INPUT_TXN_STATUS, REF_NO: INPUT_REFERENCE_NO, INPUT_REFERENCE_NO, NO_OF_FAILD_TXN };
   return { success: 'true', INPUT_REFERENCE_NO, HEADER_VALUE, RECORDS: [outcome] };
