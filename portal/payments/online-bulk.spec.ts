@@ -13,6 +13,10 @@ import '..';
 
 const rowsOf = async (phone: Phone, WIDGET_ID: string, more = {}) =>
   (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y', limit: '50', ...more })).response.value.ALL_RECORDS;
+const openList = async (): Promise<void> => {
+  await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
+  await shows('CONTAINER_BLKPYMT');
+};
 const click = (field: string, ...at: unknown[]) => screen.form.handlerEvent('vyrclick', field, ...at);
 const data = () => screen.form.getModelData();
 
@@ -51,8 +55,7 @@ async function add(phone: Phone, type: keyof typeof kinds, amount: string, payee
 
 test('payments of all six kinds are sent together, and the bank answers for each', async () => {
   const phone = await logIn();
-  await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
-  await shows('CONTAINER_BLKPYMT');
+  await openList();
   for (const type of Object.keys(kinds) as (keyof typeof kinds)[]) {
     await add(phone, type, type === 'MESRNT' ? '95000' : '25', type === 'BKSIFT' ? 3 : 0);
     click('FINISH');
@@ -76,8 +79,7 @@ test('payments of all six kinds are sent together, and the bank answers for each
 
 test('the approver sees a payment’s purpose, who bears its charges, and from which other account', async () => {
   const phone = await logIn();
-  await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
-  await shows('CONTAINER_BLKPYMT');
+  await openList();
   screen.type({ ONLINE_BULK_TXN_TYPE: 'CBFT', PURPOSE_CODE: 'SALA' });
   await add(phone, 'CBFT', '25');
   const [payment] = data().BLK_TXN_CBFT_ADDED_MULTIFORM.CURRENT_FORM_DATA;
@@ -101,8 +103,7 @@ test.each<[keyof typeof kinds, TransactionForm, Record<string, string>, payee: n
   ],
 ])('a payment that is corrected keeps its booked rate, and the currency of its card: %s', async (type, form, more, payee, held) => {
   const phone = await logIn();
-  await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
-  await shows('CONTAINER_BLKPYMT');
+  await openList();
   screen.type({ ONLINE_BULK_TXN_TYPE: type });
   await add(phone, type, '100', payee);
   const [payment] = data()[`BLK_TXN_${type}_ADDED_MULTIFORM`].CURRENT_FORM_DATA;
@@ -121,8 +122,7 @@ test.each<[keyof typeof kinds, TransactionForm, Record<string, string>, payee: n
 
 test('each payment is converted at its own rate: not at the one before its deal was chosen, nor at the deal of the payment before', async () => {
   const phone = await logIn();
-  await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
-  await shows('CONTAINER_BLKPYMT');
+  await openList();
   screen.type({ ONLINE_BULK_TXN_TYPE: 'BKSIFT' });
   const [operating, payroll] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
   bankAnswers('GET_EXCHANGE_RATE', async (reply) => {
@@ -150,8 +150,7 @@ test('each payment is converted at its own rate: not at the one before its deal 
 
 test('a booked rate that is chosen while the bank lists them again is still the payment’s', async () => {
   const phone = await logIn();
-  await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
-  await shows('CONTAINER_BLKPYMT');
+  await openList();
   screen.type({ ONLINE_BULK_TXN_TYPE: 'BKSIFT' });
   const [operating, payroll] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
   choose('BOOK_INPUT_DEBIT_ORG_ACC_NO', operating, operating.INPUT_ORG_ACC_NO);
@@ -171,22 +170,44 @@ test('a booked rate that is chosen while the bank lists them again is still the 
 
 test('a card gets the typed amount, whichever account pays', async () => {
   const phone = await logIn();
-  await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
-  await shows('CONTAINER_BLKPYMT');
+  await openList();
   await add(phone, 'CARDPAY', '10');
   const accounts: Record<string, string>[] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
   const [card] = await rowsOf(phone, 'WGT_BULK_CARDS');
   choose('CRDPY_BENE_ACC_NAME', card, card.ACCO_NAME);
   screen.type({ CRDPY_PAYMENT_AMOUNT: '25' });
   const inYen = accounts.find(({ INPUT_DEBIT_CURRENCY }) => INPUT_DEBIT_CURRENCY === 'JPY')!;
+  const offered = vi.spyOn(screen.form, 'updateComboRawStore');
   choose('CRDPY_INPUT_DEBIT_ORG_ACC_NO', inYen, inYen.INPUT_ORG_ACC_NO);
   await holds({ CRDPY_PAYMENT_AMOUNT: '25', INPUT_CREDIT_AMOUNT: '25.00', INPUT_DEBIT_AMOUNT: '4035' });
+  // Its least amount is in its own currency, so no other may be chosen.
+  expect(offered.mock.calls.filter(([field, keys]) => field === 'CRDPY_PAYMENT_CURRENCY' && keys.includes('JPY'))).toEqual([]);
+});
+
+test('a booked rate for other currencies is neither offered nor used while the bank lists the new ones', async () => {
+  const phone = await logIn();
+  await openList();
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'BKSIFT' });
+  const accounts: Record<string, string>[] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  const [operating, payroll] = accounts;
+  choose('BOOK_INPUT_DEBIT_ORG_ACC_NO', operating, operating.INPUT_ORG_ACC_NO);
+  choose('BOOK_BENE_ACC_NAME', payroll, payroll.ACCO_NAME);
+  screen.type({ BOOK_PAYMENT_CURRENCY: 'USD' });
+  await answers(screen.form);
+  const offered = vi.spyOn(screen.form, 'updateComboRawStore');
+  const inDinars = accounts.find(({ INPUT_DEBIT_CURRENCY }) => INPUT_DEBIT_CURRENCY === 'KWD')!;
+  choose('BOOK_INPUT_DEBIT_ORG_ACC_NO', inDinars, inDinars.INPUT_ORG_ACC_NO);
+  expect(offered.mock.calls.find(([field]) => field === 'BOOK_CONTRACTS')?.[1]).toEqual([]);
+  screen.type({ BOOK_PAYMENT_CURRENCY: 'USD', BOOK_PAYMENT_AMOUNT: '100', BOOK_CONTRACTS: '45017' });
+  click('ADD_BLK_TXN');
+  await answers(screen.form);
+  await holds({ BOOK_CONTRACTS: '' });
+  expect(data().BLK_TXN_BKSIFT_ADDED_MULTIFORM?.CURRENT_FORM_DATA ?? []).toEqual([]);
 });
 
 test('a late answer about a removed account doesn’t change the account that was chosen after it', async () => {
   const phone = await logIn();
-  await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
-  await shows('CONTAINER_BLKPYMT');
+  await openList();
   screen.type({ ONLINE_BULK_TXN_TYPE: 'MESRNT' });
   const [first, second] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
   choose('UAEFTS_INPUT_DEBIT_ORG_ACC_NO', first, first.INPUT_ORG_ACC_NO);
@@ -203,8 +224,7 @@ test('a late answer about a removed account doesn’t change the account that wa
 
 test('after choosing another account, only its currency and the payee’s are offered', async () => {
   const phone = await logIn();
-  await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
-  await shows('CONTAINER_BLKPYMT');
+  await openList();
   screen.type({ ONLINE_BULK_TXN_TYPE: 'BKSIFT' });
   const accounts: Record<string, string>[] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
   const inCurrency = (currency: string) => accounts.find(({ INPUT_DEBIT_CURRENCY }) => INPUT_DEBIT_CURRENCY === currency)!;
@@ -222,8 +242,7 @@ test('after choosing another account, only its currency and the payee’s are of
 
 test('a payment that was typed but not added stops the others, and an empty list can’t be sent', async () => {
   const phone = await logIn();
-  await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
-  await shows('CONTAINER_BLKPYMT');
+  await openList();
   screen.press('SUBMIT');
   await says('Add a payment first');
   await add(phone, 'BKSIFT', '10', 5);
@@ -234,10 +253,6 @@ test('a payment that was typed but not added stops the others, and an empty list
 
 test('after a lost answer, a payment that is typed again among others is paid once', async () => {
   const phone = await logIn();
-  const open = async () => {
-    await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
-    await shows('CONTAINER_BLKPYMT');
-  };
   const send = async (lostAnswers = 0) => {
     screen.type({ TERMS_COND_CHK: 'Y' });
     screen.press('SUBMIT');
@@ -254,7 +269,7 @@ test('after a lost answer, a payment that is typed again among others is paid on
   };
   const outcomes = () =>
     screen.form.additionalConfig.RECORDS.map((outcome: object) => JSON.stringify(outcome).includes('The bank has had this since'));
-  await open();
+  await openList();
   await add(phone, 'BKSIFT', '71.01', 5);
   await add(phone, 'BKSIFT', '72.02', 5);
   await lose();
@@ -267,7 +282,7 @@ test('after a lost answer, a payment that is typed again among others is paid on
   await lose();
   screen.container!.close();
 
-  await open();
+  await openList();
   for (const amount of ['74.04', '73.03', '72.02', '72.02']) await add(phone, 'BKSIFT', amount, 5);
   await send();
   await says('Is this the same one');

@@ -143,7 +143,7 @@ function isFull(fm: FormManager, type: string): boolean {
 const paymentIn = (fm: FormManager, type: string): Row => {
   const kind = kinds[type];
   const own = Object.fromEntries(fieldsOf(kind).map((field) => [field, get(fm, kind.prefix + field)]));
-  const deal = own.CONTRACTS ? dealsOf.get(fm)?.get(own.CONTRACTS) : undefined;
+  const deal = own.CONTRACTS ? dealsOf.get(fm)?.rates.get(own.CONTRACTS) : undefined;
   return {
     ...valuesOf(fm, [...account, ...payee, ...AMOUNTS]),
     ...own,
@@ -161,7 +161,10 @@ const emptyInputs = (fm: FormManager, type: string): void =>
 
 const add: Rule = async (fm) => {
   const type = get(fm, TYPE);
-  if (!kinds[type] || !(await isComplete(fm))) return;
+  if (!kinds[type]) return;
+  // While the form waits for the bank, the user may change the amount, or a booked rate may go. What was meant then has to be added anew.
+  const isStill = stands(() => ['PAYMENT_AMOUNT', 'CONTRACTS'].map((field) => get(fm, kinds[type].prefix + field)));
+  if (!(await isComplete(fm)) || !isStill()) return;
   if (isFull(fm, type)) return void refuse('ERR_BLK_TXN_LIMIT');
   if (isZero(get(fm, AMOUNTS[0]))) return change(fm, { mark: { [`${kinds[type].prefix}PAYMENT_AMOUNT`]: text('ERR_INVALID_PYMNT_AMT') } });
   const payment = paymentIn(fm, type);
@@ -202,17 +205,29 @@ const remove =
 
 // ---- one payment
 
-const dealsOf = new WeakMap<FormManager, Map<string, string>>();
+/** The rates of the deals that a field offers, and the currencies that they are for. */
+const dealsOf = new WeakMap<FormManager, { field: string; currencies: string; rates: Map<string, string> }>();
 
 /** The currencies of the account and of the payment, as far as they are known. */
 const currenciesOf = (fm: FormManager, { prefix }: Kind): string[] =>
   [get(fm, 'INPUT_DEBIT_CURRENCY'), get(fm, `${prefix}PAYMENT_CURRENCY`) || get(fm, 'BENE_CURRENCY')].filter(Boolean);
 
+/** Removes deals for other currencies at once: the bank's list for the new ones may come late, or never. */
+function dropOtherDeals(fm: FormManager, kind: Kind): void {
+  const field = `${kind.prefix}CONTRACTS`;
+  const offered = dealsOf.get(fm);
+  if (offered?.field === field && offered.currencies === String(currenciesOf(fm, kind))) return;
+  dealsOf.delete(fm);
+  offer(fm, field, [], 'DEAL_REF');
+}
+
 /** Offers the deals that the company has booked for these two currencies. */
 async function offerDeals(fm: FormManager, kind: Kind): Promise<void> {
   const field = `${kind.prefix}CONTRACTS`;
   const [debit, credit] = currenciesOf(fm, kind);
-  if (kind.isCard || !credit) return;
+  if (kind.isCard) return;
+  dropOtherDeals(fm, kind);
+  if (!credit) return;
   if (debit === credit) return change(fm, { empty: [field] });
   const currency = `${kind.prefix}PAYMENT_CURRENCY`;
   const isStill = stands(() => [...currenciesOf(fm, kind), get(fm, currency)]);
@@ -228,7 +243,8 @@ async function offerDeals(fm: FormManager, kind: Kind): Promise<void> {
   // Meanwhile the user may have chosen other currencies, for which these deals don't count. Before any is chosen, the bank has none to list.
   if (!reply || !isStill()) return;
   const { CONTRACTS = [] } = reply;
-  dealsOf.set(fm, new Map(CONTRACTS.map(({ DEAL_REF, DEAL_RATE }) => [DEAL_REF, DEAL_RATE])));
+  const rates = new Map(CONTRACTS.map(({ DEAL_REF, DEAL_RATE }) => [DEAL_REF, DEAL_RATE]));
+  dealsOf.set(fm, { field, currencies: String([debit, credit]), rates });
   const chosen = get(fm, field);
   offer(fm, field, CONTRACTS, 'DEAL_REF');
   // The list may have had this deal before, and the user may have chosen it while the bank was being asked.
@@ -291,7 +307,13 @@ const takeAccount =
     // The payment leaves on the bank's next day, until the user chooses another.
     if (!get(fm, 'INPUT_VALUE_DATE')) change(fm, { set: { INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') } });
     const [own, currency] = [`${kind.prefix}INPUT_DEBIT_ORG_ACC_NO`, `${kind.prefix}PAYMENT_CURRENCY`];
-    const done = debitAccAfterSelect(fm, row, `${kind.prefix}INPUT_VALUE_DATE`, `${kind.prefix}CHARGE_ACC_NO`, currency);
+    const done = debitAccAfterSelect(
+      fm,
+      row,
+      `${kind.prefix}INPUT_VALUE_DATE`,
+      `${kind.prefix}CHARGE_ACC_NO`,
+      kind.isCard ? undefined : currency,
+    );
     change(fm, {
       set: {
         [own]: get(fm, 'INPUT_DEBIT_ORG_ACC_NO'),
@@ -304,6 +326,7 @@ const takeAccount =
     if (!kind.isCard || !['', 'SELF'].includes(get(fm, 'BENE_SUBPROD'))) clearFormFields(fm, amountsOf(kind));
     if (kind.isWithinBank) offerCurrencies(fm, kind);
     else if (!kind.isCard) chooseOnlyCurrency(fm, kind);
+    if (!kind.isCard) dropOtherDeals(fm, kind);
     await Promise.all([done, convertAgain(fm, kind)]);
     change(fm, { set: { [`${kind.prefix}INPUT_VALUE_DATE`]: get(fm, 'INPUT_VALUE_DATE') } });
     await offerDeals(fm, kind);
