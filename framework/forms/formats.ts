@@ -1,7 +1,7 @@
 import { latinDigits, readNumber } from '../../platform/numbers';
 import { globalCurrency } from '../core/client-metadata/global-currency';
 import { preferences, systemPreferences } from '../core/preferences';
-import { keepOrderWithin } from '../core/reading-order';
+import { keepOrderInArabic } from '../core/reading-order';
 import { isDate, isEmpty, isString } from '../core/vyr';
 
 /** Writes a plain decimal text, such as "-1234.5", for people to read. Throws for any other text. */
@@ -42,7 +42,7 @@ export const leftToRight = (text: string): string =>
 
 /** The dots of a hidden account number and the digits behind them stand in one piece. What the bank leaves out stays empty. */
 export const keepTogether = (text?: string | number | null): string =>
-  keepOrderWithin(String(text ?? '').replace(/([•*]) +(?=[\d•*])/g, '$1\u00a0'));
+  keepOrderInArabic(String(text ?? '').replace(/([•*]) +(?=[\d•*])/g, '$1\u00a0'));
 
 /** Several things in one sentence. */
 export const enumerate = (things: readonly string[]): string => things.join(preferences.isLangDirectionRTL() ? '، ' : ', ');

@@ -8,12 +8,16 @@ import '../payments';
 import { fileWindow, uploadWindow } from '../payments/windows';
 import { openFile } from './review';
 
-test('a file from the window without a form of the bank’s is sent only once, also after a lost answer', async () => {
-  const phone = await logIn();
+async function openUpload(): Promise<void> {
   withoutForms();
   await openForm(uploadWindow.forms[0]);
   await shows(uploadWindow.id);
   screen.type({ TEMPLATE: 'T200' });
+}
+
+test('a file from the window without a form of the bank’s is sent only once, also after a lost answer', async () => {
+  const phone = await logIn();
+  await openUpload();
   screen.press('UPLOAD');
   await says('Please select a file to upload');
   screen.answer('okHandler');
@@ -32,10 +36,7 @@ test('a file from the window without a form of the bank’s is sent only once, a
 
 test('after a lost answer, a corrected file is a new one, even with the same name and size', async () => {
   await logIn();
-  withoutForms();
-  await openForm(uploadWindow.forms[0]);
-  await shows(uploadWindow.id);
-  screen.type({ TEMPLATE: 'T200' });
+  await openUpload();
   const choose = (amount: string) => {
     const lines = ['001204821901;04/01/2027', `DE75500700100000100000;Anna Becker;${amount}`];
     screen.form.resetUploadPanel();
@@ -52,10 +53,7 @@ test('after a lost answer, a corrected file is a new one, even with the same nam
 
 test('a server’s fault isn’t told as a refusal: the bank may have the file', async () => {
   await logIn();
-  withoutForms();
-  await openForm(uploadWindow.forms[0]);
-  await shows(uploadWindow.id);
-  screen.type({ TEMPLATE: 'T200' });
+  await openUpload();
   screen.uploads('FILEUPLOAD_NAME').add(new File(['001204821901;04/01/2027\nDE75500700100000100000;Anna Becker;100.00'], 'pay.txt'));
   const bank = globalThis.fetch;
   vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
@@ -68,10 +66,7 @@ test('a server’s fault isn’t told as a refusal: the bank may have the file',
 
 test('a file that the bank refuses after it has read it isn’t told as sent, and leaves no draft', async () => {
   const phone = await logIn();
-  withoutForms();
-  await openForm(uploadWindow.forms[0]);
-  await shows(uploadWindow.id);
-  screen.type({ TEMPLATE: 'T200' });
+  await openUpload();
   screen.uploads('FILEUPLOAD_NAME').add(new File(['001204821901;04/01/2027\nDE75500700100000100000;Anna Becker;500,000.01'], 'pay.txt'));
   screen.press('UPLOAD');
   await says('may still pay today');

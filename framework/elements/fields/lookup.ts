@@ -1,10 +1,11 @@
 import type { Row } from '../../binding';
 import { frameworkText } from '../../core/bundles';
 import { tellGap } from '../../core/logger';
-import { keepOrderWithin } from '../../core/reading-order';
+import { keepOrderInArabic } from '../../core/reading-order';
 import { maskCard, readCard } from '../../forms/card-numbers';
 import { Lookup, type LookupReply, type TypedFilter } from '../../forms/lookup';
 import { stands } from '../../forms/standing';
+import { withoutMarks } from '../../../platform/numbers';
 import { fitText } from '../account-numbers';
 import { isYes, rowOf, type DrawnConfig } from './item';
 import { PickedField } from './suggest';
@@ -29,12 +30,12 @@ export abstract class LookupField extends PickedField {
   getValue(): string {
     const { value } = this.control;
     // The bank would find nothing for the marks that the picked text was shown with.
-    return this.picked && value === this.shown ? this.picked : (this.newCard ?? value.replaceAll('\u200e', ''));
+    return this.picked && value === this.shown ? this.picked : (this.newCard ?? withoutMarks(value));
   }
 
   setValue(value: unknown): void {
     this.picked = String(value ?? '');
-    this.shown = keepOrderWithin(this.shownText(this.picked));
+    this.shown = keepOrderInArabic(this.shownText(this.picked));
     this.fill(this.shown);
     fitText(this.control);
     this.clearInvalid();

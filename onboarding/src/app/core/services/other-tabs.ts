@@ -4,7 +4,7 @@ import { SessionStorageService } from './session-storage-service';
 
 interface News {
   application: string | null;
-  /** Without one: all. */
+  /** None stands for all of them. */
   form?: string;
 }
 
@@ -15,8 +15,8 @@ export class OtherTabs {
   private readonly channel = new BroadcastChannel('changed-forms');
 
   /**
-   * This form is no longer as the others have read it. Without one, none is: the bank carries a corrected name, number or address into
-   * whatever has it.
+   * The bank has newer answers for this form than the other tabs show. Without a form, that holds for all of them: the bank copies a
+   * corrected name, number or address into every form that has it.
    */
   tell(form?: string): void {
     this.channel.postMessage({ application: this.application(), form } satisfies News);
