@@ -150,8 +150,8 @@ test('after a lost answer, a file is confirmed again under the same reference', 
   });
 });
 
-test('a payroll that is uploaded again after a lost answer is sent once', async () => {
-  await logIn();
+test('a payroll that is uploaded again after a lost answer is sent once, and leaves no draft', async () => {
+  const amira = await logIn();
   const reference = await confirmed('three-wrong.txt');
   connection.lostAnswers = 1;
   screen.type({ PARAM2: '123456' });
@@ -165,6 +165,7 @@ test('a payroll that is uploaded again after a lost answer is sent once', async 
   screen.answer('noHandler');
   await shows('CONTAINER_VYR_CONFIRM');
   expect(screen.form.getModelData().OD_REF_NO).toBe(reference);
+  expect((await rowsOf(amira, 'WGT_ACTSUM_SAVEDRAFT')).map(({ TXN_TO }: { TXN_TO: string }) => TXN_TO)).not.toContain('three-wrong.txt');
 });
 
 test('a file that is corrected after a lost answer replaces the one at the bank, and leaves no draft that could be sent by mistake', async () => {
