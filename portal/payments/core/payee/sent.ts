@@ -10,6 +10,8 @@ const adhocFields: Record<string, string> = {
   COUNTRY_NAME: 'BENE_BANK_COUNTRY',
 };
 export const BIC_OF_PAYEE = 'BENE_BANK_SWIFT_CODE';
+/** What a payment holds of its payee beside the fields for registered ones. */
+export const typedOrCopied = [...Object.keys(adhocFields), BIC_OF_PAYEE, 'SWIFT_CODE', 'CITY_NAME', 'payee_type', 'pay_reg_flag'];
 
 /**
  * The bank reads all payees from the fields for typed ones: those of a registered one are copied there. `typed` is the `payee_type` of typed
