@@ -185,7 +185,7 @@ test('whoever chooses another payee pays that one: forms on phones send each pay
   const read = async () => (await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: reference })).DETAIL;
   EARH.executeHandler('PAYMNT', 'BKSIBT', inBank.codes.function, { ...(await read()), FORM_ID: '' });
   await shows('PAYMENTS_TO_FERQ_CUSTOMERS');
-  await holds({ BENE_AC_NAME: 'Fish market' });
+  await holds({ BENE_ACC_NO: sent.BENE_AC_NO, BENE_ACC_NAME: 'Fish market' });
   const [payee] = (await phone.ask('INIT_DATA_ACTION', { ...codes, WIDGET_ID: 'WGT_PAYEES' })).response.value.ALL_RECORDS;
   screen.form.handlerEvent('vyrafterselect', 'BENE_ACC_NO', payee);
   screen.press('SAVE_AS_DRAFT');
