@@ -176,16 +176,24 @@ test('a rejected card payment opens with all its values, and is sent again under
   expect(mended.DETAIL).toMatchObject({ TXN_CCY: 'EGP', TXN_CREDIT_AMOUNT: '0.57', TXN_CREDIT_CCY: 'EUR' });
 });
 
-test('whoever chooses another payee pays that one: forms on phones send each payee under further names, too', async () => {
+test('a payee who was typed on a phone is read at a desk, and whoever chooses another one there pays that one', async () => {
   const codes = codeParams(inBank.codes);
   const sent = { ...account, payee_type: 'Adhoc', BENE_AC_NAME: 'Fish market', BENE_AC_NO: '002310450731', INPUT_DEBIT_AMOUNT: '10' };
   const draft = await phone.ask('DRAFT_TXN', { ...codes, PAGE_CODE_TYPE: inBank.codes.page, ...jsonData(sent) });
   const { OD_REF_NO: reference } = draft.TXN_HEADER_DATA.TXN_HEADER_DATA;
   withoutForms();
   const read = async () => (await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: reference })).DETAIL;
-  EARH.executeHandler('PAYMNT', 'BKSIBT', inBank.codes.function, { ...(await read()), FORM_ID: '' });
+  const [row, typed] = [
+    { ...(await read()), FORM_ID: '' },
+    { BENE_ACC_NO: sent.BENE_AC_NO, BENE_ACC_NAME: 'Fish market' },
+  ];
+  getViewTranDetails({}, row);
+  await shows('TXN_ACT_SUMRY_CON_ID');
+  await holds(typed);
+  screen.container!.close();
+  EARH.executeHandler('PAYMNT', 'BKSIBT', inBank.codes.function, row);
   await shows('PAYMENTS_TO_FERQ_CUSTOMERS');
-  await holds({ BENE_ACC_NO: sent.BENE_AC_NO, BENE_ACC_NAME: 'Fish market' });
+  await holds(typed);
   const [payee] = (await phone.ask('INIT_DATA_ACTION', { ...codes, WIDGET_ID: 'WGT_PAYEES' })).response.value.ALL_RECORDS;
   screen.form.handlerEvent('vyrafterselect', 'BENE_ACC_NO', payee);
   screen.press('SAVE_AS_DRAFT');

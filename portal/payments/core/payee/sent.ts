@@ -15,7 +15,11 @@ export const typedOrCopied = [...Object.keys(adhocFields), BIC_OF_PAYEE, 'SWIFT_
 /** A payment with its payee in the fields for registered ones, also if that one was typed. */
 export const asRegistered = (payment: Row): Row => ({
   ...payment,
-  ...Object.fromEntries(Object.entries(adhocFields).map(([typed, registered]) => [registered, payment[registered] || payment[typed]])),
+  ...Object.fromEntries(
+    Object.entries({ ...adhocFields, SWIFT_CODE: 'BENE_BANK_BIC' })
+      .filter(([typed, registered]) => payment[typed] && !payment[registered])
+      .map(([typed, registered]) => [registered, payment[typed]]),
+  ),
 });
 
 /**
