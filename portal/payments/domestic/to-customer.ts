@@ -12,7 +12,7 @@ import type { FormManager } from '../../../framework/forms/manager';
 const shared = transfer({ form: toCustomer, off: 'N', currency: 'PAYMENT_CURRENCY', limitBox: 'FORM_LIMIT_CUTOFF', references: {} });
 const payee = lookup('BENE_ACC_NO', {
   params: (fm) => ({ ...shared.lookupParams, INPUT_DEBIT_COUNTRY: get(fm, 'INPUT_DEBIT_COUNTRY_COD') }),
-  fill: { ...beneficiaryFields, INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY' },
+  fill: { ...beneficiaryFields, INPUT_BENE_COUNTRY_COD: 'COUNTRY_CODE' },
 });
 
 function currencyOfPayee(fm: FormManager): void {
