@@ -23,7 +23,6 @@ import { opened } from '../shell/saved';
 import { bringCurrency } from '../payments/core/amounts/currency';
 import { askLibrary } from '../payments/core/payee/library';
 import { templateDelete } from '../payments/core/templates/stored';
-import { defineButtonsOf } from './container-buttons';
 import { instrument, payOutIn, amountsGone } from './instrument';
 import { draft, managersCheque } from '.';
 import type { FormManager } from '../../framework/forms/manager';
@@ -153,7 +152,7 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
   const asDraft: Step = (fm, button) =>
     void (isTyped(fm) && (button.values = { BENE_CURRENCY: get(fm, 'DEBIT_CURR') || get(fm, 'INPUT_DEBIT_CURRENCY') }));
 
-  const { actions, ...rules } = instrument({
+  const rules = instrument({
     form,
     payees: [TYPED, REGISTERED],
     ofAccount,
@@ -185,7 +184,6 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
     ),
   });
   defineForm(rules);
-  defineButtonsOf(form.form, form.container, actions);
 }
 
 payTo({ form: draft, account: '132', accountIfTyped: '432', ofAccount: ['CUST_REF'] });
