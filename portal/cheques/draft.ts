@@ -1,6 +1,7 @@
 // Drafts in any currency, and manager's cheques, for a registered beneficiary or for one who is typed in.
 import { answerTo, ifAnswered } from '../shell/answers';
 import { refuse, text } from '../shell/ask';
+import { offer } from '../shell/choices';
 import { get, isOn, isViewMode } from '../shell/fields';
 import {
   change,
@@ -62,6 +63,15 @@ const isToBeRegistered = (fm: FormManager): boolean => isTyped(fm) && isOn(fm, '
 
 /** Removes all values of the payee before. */
 const noPayee: Patch = { reset: [...new Set([...Object.keys(registered), ...registration, 'BENE_BANK_COUNTRY'])] };
+
+/** Where papers can be collected, if the bank says so with the form's values. Otherwise the form describes the branches itself. */
+const offerBranches: Rule = (fm, reply: Row = {}) => {
+  const { COLLECTION_BRANCH_DTLS: branches = reply.COLLECTION_BRANCH_DTLS } = fm.model.md;
+  if (!branches) return;
+  offer(fm, 'COLL_BRANCH', branches, 'BRANCH_CODE', 'DESCRIPTION');
+  // Else it would be sent with the payment.
+  delete fm.model.md.COLLECTION_BRANCH_DTLS;
+};
 
 const checkAlias: Rule = async (fm, alias = '') => {
   if (!isToBeRegistered(fm)) return;
@@ -163,7 +173,7 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
     on: join(
       beneficiary,
       {
-        vyrpostmodelload: { form: takeOpened },
+        vyrpostmodelload: { form: [offerBranches, takeOpened] },
         vyrafterselect: { REG_BENE_NAME: [amountsGone, { set: { payee_type: REGISTERED } }] },
         vyrchange: {
           payee_type: [noPayee, { set: { pay_reg_flag: 'No' } }],
