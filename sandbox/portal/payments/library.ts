@@ -35,7 +35,7 @@ function beneficiaryRow({ reference, data, changes = 0 }: Beneficiary): Fields {
     INPUT_DEBIT_CURRENCY: LOOKUPCUR1,
     BANK_NAME,
     SWIFTCODE: bic,
-    BENE_IDEN_CODE,
+    ...(BENE_IDEN_CODE !== bic && { BENE_IDEN_CODE }),
     INPUT_DEBIT_BRANCH: BRANCH_NAME,
     INPUT_DEBIT_BANK_CITY: CITY_NAME,
     IFSC_CODE: banks.find((each) => each.bic === bic && each.country === 'IN')?.code,
