@@ -101,7 +101,7 @@ export async function debitAccAfterSelect(
   const account = get(fm, 'INPUT_DEBIT_ORG_ACC_NO');
   fm.updateComboRawStore(chargeField, [account], [account]);
   if (fm.findField(chargeField)) change(fm, { set: { [chargeField]: account } });
-  offerCurrencies(fm, currencyField);
+  if (currencyField) offerCurrencies(fm, currencyField);
   const { product, subProduct, function: functionCode } = codesOf(fm);
   await Promise.all([applyValueDate(fm, product, subProduct, functionCode), getAdhocCountryList(fm)]);
 }
@@ -143,9 +143,8 @@ export function beneAccClearLookup(fm: FormManager, currencyField?: string): voi
   offerCurrencies(fm, currencyField);
 }
 
-export async function paymentCcyChange(fm: FormManager): Promise<void> {
+export async function paymentCcyChange(fm: FormManager, currency: string): Promise<void> {
   if (get(fm, 'CLEAR_AMTS') === 'Y') change(fm, { empty: AMOUNTS });
-  const currency = get(fm, 'PAYMENT_CURRENCY');
   change(fm, { set: { BENE_CURRENCY: currency, INPUT_CREDIT_CCY: currency } });
   const { subProduct, function: functionCode } = codesOf(fm);
   await getCcyCutOffTime(fm, subProduct, functionCode);
@@ -156,14 +155,14 @@ const fixes = (typed: string): Row =>
     ? { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', CDFLAG: 'D' }
     : { DEB_AMT_RADIO: '1', PYMNT_AMT_RADIO: 'PYTAMT', CDFLAG: 'C' };
 
-export function amtChange(fm: FormManager, field: string): void | Promise<void> {
-  if (!payCcyExp.includes(get(fm, 'INPUT_SUB_PRODUCT')) && !get(fm, 'PAYMENT_CURRENCY')) {
+export function amtChange(fm: FormManager, field: string, currencyField: string): void | Promise<void> {
+  if (!payCcyExp.includes(get(fm, 'INPUT_SUB_PRODUCT')) && !get(fm, currencyField)) {
     void told({ dialogType: 'ERROR', title: text('LBL_ERROR'), message: text('ERR_PAYMNT_CCY') });
     return noRate(fm);
   }
   const amount = get(fm, field);
   change(fm, { set: fixes(field) });
-  nameCurrency(fm, 'PAYMENT_CURRENCY');
+  nameCurrency(fm, currencyField);
   if (!isZero(amount)) return RateConversion(fm, field);
   change(fm, { hide: ['FORM_EXCHNG_RATE'], set: { INPUT_CREDIT_AMOUNT: amount } });
 }

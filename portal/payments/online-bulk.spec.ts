@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { updateComboRawStore } from '../../framework/forms/choices';
 import { screen } from '../../framework/forms/test-binding';
 import type { Phone } from '../../sandbox/portal/test-client';
 import { answers } from '../shell/answers';
@@ -182,6 +183,58 @@ test('a card gets the typed amount, whichever account pays', async () => {
   await holds({ CRDPY_PAYMENT_AMOUNT: '25', INPUT_CREDIT_AMOUNT: '25.00', INPUT_DEBIT_AMOUNT: '4035' });
   // Its least amount is in its own currency, so no other may be chosen.
   expect(offered.mock.calls.filter(([field, keys]) => field === 'CRDPY_PAYMENT_CURRENCY' && keys.includes('JPY'))).toEqual([]);
+});
+
+test('a payment is converted in its own currency, whatever the kind before offers', async () => {
+  const phone = await logIn();
+  await openList();
+  // As after payments abroad that were made in dollars.
+  Object.assign(screen.field('PAYMENT_CURRENCY')!.config, { addData: updateComboRawStore(['USD'], ['USD']) });
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'BKSIFT' });
+  const [operating, payroll] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  choose('BOOK_INPUT_DEBIT_ORG_ACC_NO', payroll, payroll.INPUT_ORG_ACC_NO);
+  choose('BOOK_BENE_ACC_NAME', operating, operating.ACCO_NAME);
+  for (const BOOK_PAYMENT_CURRENCY of ['USD', 'EUR']) screen.type({ BOOK_PAYMENT_CURRENCY });
+  screen.type({ BOOK_PAYMENT_AMOUNT: '100' });
+  await holds({ BENE_CURRENCY: 'EUR', INPUT_CREDIT_AMOUNT: '100.00', INPUT_DEBIT_AMOUNT: '108.50' });
+});
+
+test('after a lost answer, a payment can still be added, with the amount that was typed', async () => {
+  const phone = await logIn();
+  await openList();
+  let isLost = true;
+  for (const action of ['GET_CCY_CUT_OFF', 'GET_EXCHANGE_RATE'])
+    bankAnswers(action, (reply) => {
+      if (isLost) throw new Error('The connection is gone.');
+      return reply;
+    });
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'CARDPAY' });
+  const [, payroll] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  const [card] = await rowsOf(phone, 'WGT_BULK_CARDS');
+  choose('CRDPY_INPUT_DEBIT_ORG_ACC_NO', payroll, payroll.INPUT_ORG_ACC_NO);
+  choose('CRDPY_BENE_ACC_NAME', card, card.ACCO_NAME);
+  screen.type({ CRDPY_PAYMENT_AMOUNT: '500' });
+  click('ADD_BLK_TXN');
+  await says('has not answered a question');
+  isLost = false;
+  screen.answer('yesHandler');
+  await holds({ INPUT_CREDIT_AMOUNT: '500.00' });
+  click('ADD_BLK_TXN');
+  await vi.waitFor(() => expect(data().BLK_TXN_CARDPAY_ADDED_MULTIFORM?.CURRENT_FORM_DATA).toMatchObject([{ PAYMENT_AMOUNT: '500' }]));
+});
+
+test('a payment isn’t added when another account is chosen while the bank is asked', async () => {
+  const phone = await logIn();
+  await openList();
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'CARDPAY' });
+  const [operating, payroll] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  const [card] = await rowsOf(phone, 'WGT_BULK_CARDS');
+  choose('CRDPY_INPUT_DEBIT_ORG_ACC_NO', operating, operating.INPUT_ORG_ACC_NO);
+  choose('CRDPY_BENE_ACC_NAME', card, card.ACCO_NAME);
+  click('ADD_BLK_TXN');
+  choose('CRDPY_INPUT_DEBIT_ORG_ACC_NO', payroll, payroll.INPUT_ORG_ACC_NO);
+  await answers(screen.form);
+  expect(data().BLK_TXN_CARDPAY_ADDED_MULTIFORM?.CURRENT_FORM_DATA ?? []).toEqual([]);
 });
 
 test('a booked rate for other currencies is neither offered nor used while the bank lists the new ones', async () => {

@@ -159,11 +159,14 @@ const ofOnePayment = ['BENE_ACC_NAME', 'PAYMENT_AMOUNT', 'CONTRACTS', 'USER_REF'
 const emptyInputs = (fm: FormManager, type: string): void =>
   clearFormFields(fm, [...ofOnePayment.map((field) => kinds[type].prefix + field), ...payee, 'LOCAL_CCY', ...AMOUNTS]);
 
+/** What decides from where money goes, to whom, and how much. The bank's answers fill the payment's other fields, some of them late. */
+const meant = ['INPUT_DEBIT_ORG_ACC_NO', 'BENE_ACC_NAME', 'PAYMENT_CURRENCY', 'PAYMENT_AMOUNT', 'CONTRACTS'];
+
 const add: Rule = async (fm) => {
   const type = get(fm, TYPE);
   if (!kinds[type]) return;
-  // While the form waits for the bank, the user may change the amount, or a booked rate may go. What was meant then has to be added anew.
-  const isStill = stands(() => ['PAYMENT_AMOUNT', 'CONTRACTS'].map((field) => get(fm, kinds[type].prefix + field)));
+  // While the form waits for the bank, the user may change the payment, or a booked rate may go. What was meant then has to be added anew.
+  const isStill = stands(() => [get(fm, TYPE), ...meant.map((field) => get(fm, kinds[type].prefix + field))]);
   if (!(await isComplete(fm)) || !isStill()) return;
   if (isFull(fm, type)) return void refuse('ERR_BLK_TXN_LIMIT');
   if (isZero(get(fm, AMOUNTS[0]))) return change(fm, { mark: { [`${kinds[type].prefix}PAYMENT_AMOUNT`]: text('ERR_INVALID_PYMNT_AMT') } });
@@ -280,17 +283,16 @@ function chooseOnlyCurrency(fm: FormManager, kind: Kind): void {
 const amountTyped =
   (kind: Kind) =>
   (fm: FormManager, amount = ''): void | Promise<void> => {
-    const currency = get(fm, `${kind.prefix}PAYMENT_CURRENCY`);
-    if (!currency) {
-      if (amount)
-        change(fm, { empty: [`${kind.prefix}PAYMENT_AMOUNT`], mark: { [`${kind.prefix}PAYMENT_CURRENCY`]: text('ERR_BLK_VLD_SELECT') } });
+    const currency = `${kind.prefix}PAYMENT_CURRENCY`;
+    if (!get(fm, currency)) {
+      if (amount) change(fm, { empty: [`${kind.prefix}PAYMENT_AMOUNT`], mark: { [currency]: text('ERR_BLK_VLD_SELECT') } });
       return;
     }
-    const typed = AMOUNTS[currency === get(fm, 'INPUT_DEBIT_CURRENCY') ? 0 : 1];
+    const typed = AMOUNTS[get(fm, currency) === get(fm, 'INPUT_DEBIT_CURRENCY') ? 0 : 1];
     // The payment before may have had a deal, and this one has none.
     const DEAL_REF_NO = get(fm, `${kind.prefix}CONTRACTS`);
-    change(fm, { set: { PAYMENT_CURRENCY: currency, [typed]: withoutCommas(amount), DEAL_REF_NO } });
-    return convertAmount(fm, typed);
+    change(fm, { set: { [typed]: withoutCommas(amount), DEAL_REF_NO } });
+    return convertAmount(fm, typed, currency);
   };
 /** Converts again for another account or rate. What the payee gets stays the same. */
 function convertAgain(fm: FormManager, kind: Kind): void | Promise<void> {
@@ -378,8 +380,9 @@ const currencyChosen =
   (kind: Kind): Rule =>
   async (fm, currency = '') => {
     const amount = `${kind.prefix}PAYMENT_AMOUNT`;
-    change(fm, { set: { PAYMENT_CURRENCY: currency, CLEAR_AMTS: 'Y' }, unmark: [`${kind.prefix}PAYMENT_CURRENCY`] });
-    const done = paymentCcyChange(fm);
+    change(fm, { set: { CLEAR_AMTS: 'Y' }, unmark: [`${kind.prefix}PAYMENT_CURRENCY`] });
+    // Without the cut-off time the payment goes on. If it were asked for again, this rule would empty the amount that was typed meanwhile.
+    const done = ifAnswered(paymentCcyChange(fm, currency));
     clearFormFields(fm, amountsOf(kind));
     change(fm, { set: { CLEAR_AMTS: 'N', [`${kind.prefix}INPUT_CREDIT_CCY`]: currency } });
     const least = kind.isCard && currency && get(fm, 'BENE_SUBPROD') === 'SELF' && get(fm, 'MINIMUM_AMOUNT');
@@ -429,7 +432,6 @@ const chooseType: Rule = (fm, type = '') => {
     ...payee,
     ...AMOUNTS,
     'DEAL_REF_NO',
-    'PAYMENT_CURRENCY',
     'LOCAL_CCY',
     'MINIMUM_AMOUNT',
   ]);
