@@ -223,6 +223,29 @@ test('after a lost answer, a payment can still be added, with the amount that wa
   await vi.waitFor(() => expect(data().BLK_TXN_CARDPAY_ADDED_MULTIFORM?.CURRENT_FORM_DATA).toMatchObject([{ PAYMENT_AMOUNT: '500' }]));
 });
 
+test('the account of an unfinished kind doesn’t pay for the next kind, even if the bank never answered about it', async () => {
+  const phone = await logIn();
+  await openList();
+  let isLost = true;
+  bankAnswers('GET_PAYMENT_DATE', (reply) => {
+    if (isLost) throw new Error('The connection is gone.');
+    return reply;
+  });
+  const [operating, payroll] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'BKSIFT' });
+  choose('BOOK_INPUT_DEBIT_ORG_ACC_NO', payroll, payroll.INPUT_ORG_ACC_NO);
+  await answers(screen.form);
+  isLost = false;
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'CARDPAY' });
+  const [card] = await rowsOf(phone, 'WGT_BULK_CARDS');
+  choose('CRDPY_INPUT_DEBIT_ORG_ACC_NO', operating, operating.INPUT_ORG_ACC_NO);
+  choose('CRDPY_BENE_ACC_NAME', card, card.ACCO_NAME);
+  click('ADD_BLK_TXN');
+  await vi.waitFor(() =>
+    expect(data().BLK_TXN_CARDPAY_ADDED_MULTIFORM?.CURRENT_FORM_DATA).toMatchObject([{ INPUT_DEBIT_ACC_NO: operating.INPUT_DEBIT_ACC_NO }]),
+  );
+});
+
 test('a payment isn’t added when another account is chosen while the bank is asked', async () => {
   const phone = await logIn();
   await openList();

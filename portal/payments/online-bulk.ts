@@ -425,9 +425,9 @@ const chooseType: Rule = (fm, type = '') => {
   change(fm, { unmark: [TYPE] });
   if (!kind) return;
   if (fm.model.getValue(frozen(type))) return change(fm, { mark: { [TYPE]: text('ERR_BLK_TXN_TYPE_VLD') } });
-  // Nothing that was typed for the kind before counts for this one.
+  // Nothing that was typed for the kind before counts for this one. Its account must not come back either, when a lost answer is asked for again.
   clearFormFields(fm, [
-    ...inputs(kind),
+    ...Object.values(kinds).flatMap(inputs),
     ...account,
     ...payee,
     ...AMOUNTS,
