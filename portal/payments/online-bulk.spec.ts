@@ -327,24 +327,26 @@ test('a payment that was typed but not added stops the others, and an empty list
   await says('not added yet');
 });
 
+async function send(lostAnswers = 0): Promise<void> {
+  screen.type({ TERMS_COND_CHK: 'Y' });
+  screen.press('SUBMIT');
+  await shows('CONTAINER_BLKPYMT_PRECONFIRM');
+  screen.type({ PARAM2: '123456' });
+  Object.assign(connection, { lostAnswers });
+  screen.press('CONFIRM');
+}
+/** For each payment, whether the bank had it already. */
+const outcomes = (): boolean[] =>
+  screen.form.additionalConfig.RECORDS.map((outcome: object) => JSON.stringify(outcome).includes('The bank has had this since'));
+
 test('after a lost answer, a payment that is typed again among others is paid once', async () => {
   const phone = await logIn();
-  const send = async (lostAnswers = 0) => {
-    screen.type({ TERMS_COND_CHK: 'Y' });
-    screen.press('SUBMIT');
-    await shows('CONTAINER_BLKPYMT_PRECONFIRM');
-    screen.type({ PARAM2: '123456' });
-    Object.assign(connection, { lostAnswers });
-    screen.press('CONFIRM');
-  };
   const lose = async () => {
     await send(1);
     await says('No answer from the bank');
     screen.answer('noHandler');
     screen.container!.close();
   };
-  const outcomes = () =>
-    screen.form.additionalConfig.RECORDS.map((outcome: object) => JSON.stringify(outcome).includes('The bank has had this since'));
   await openList();
   await add(phone, 'BKSIFT', '71.01', 5);
   await add(phone, 'BKSIFT', '72.02', 5);
@@ -365,4 +367,24 @@ test('after a lost answer, a payment that is typed again among others is paid on
   screen.answer('noHandler');
   await shows('ACTIVITY_OUTCOMES');
   expect(outcomes()).toEqual([false, true, true, false]);
+});
+
+test('a further payment like one that the bank has accepted is paid, even if the bank said nothing of another one in that list', async () => {
+  const phone = await logIn();
+  await openList();
+  let isFirst = true;
+  bankAnswers('SUBMIT_BULK', ({ RECORDS, ...reply }) => {
+    const [accepted, other] = RECORDS as unknown[];
+    const known = { ...reply, RECORDS: [accepted, isFirst ? null : other] };
+    isFirst = false;
+    return known;
+  });
+  for (const amount of ['81.01', '82.02']) await add(phone, 'BKSIFT', amount, 5);
+  await send();
+  await shows('ACTIVITY_OUTCOMES');
+  screen.container!.close();
+  await add(phone, 'BKSIFT', '81.01', 5);
+  await send();
+  await shows('ACTIVITY_OUTCOMES');
+  expect(outcomes()).toEqual([true, false]);
 });

@@ -108,19 +108,24 @@ const added = (fm: FormManager): Added[] => types.flatMap((type) => addedOf(fm, 
  * What stands for the whole list when it is sent, for as long as the form is open. The
  * list may change between two attempts, so each payment also has an ID of its own.
  */
-const lists = new WeakMap<FormManager, SentForm>();
-const listOf = (fm: FormManager): SentForm => {
-  const list = lists.get(fm) ?? { getModelData: () => ({}) };
+interface List extends SentForm {
+  /** The IDs of payments that the bank has accepted. */
+  accepted: unknown[];
+}
+const lists = new WeakMap<FormManager, List>();
+const listOf = (fm: FormManager): List => {
+  const list = lists.get(fm) ?? { getModelData: () => ({}), accepted: [] };
   lists.set(fm, list);
   return list;
 };
 
 /**
  * Gives each payment an ID that is made of what it is about. If it is typed anew after a lost answer, it gets the same ID: the bank says what
- * became of it, and pays nobody twice. If a list has the same payment twice, these are two.
+ * became of it, and pays nobody twice. If a list has the same payment twice, these are two. So is one that is added after the bank has accepted
+ * the first.
  */
 function nameEach(fm: FormManager, list: string): void {
-  const named = new Set(added(fm).map(({ payment }) => payment.REQUEST_ID));
+  const named = new Set([...listOf(fm).accepted, ...added(fm).map(({ payment }) => payment.REQUEST_ID)]);
   for (const { type, index, payment } of added(fm)) {
     if (payment.REQUEST_ID) continue;
     const { INPUT_DEBIT_ACC_NO, BENE_ACC_NO, PAYMENT_CURRENCY, PAYMENT_AMOUNT } = payment;
@@ -521,8 +526,12 @@ const send: Step = async (fm) => {
   const outcomes = payments.map((_, position) => outcomesIn(reply)[position]);
   for (const [position, { type, index, payment }] of [...payments.entries()].reverse()) {
     if (!isKnown(outcomes[position])) continue;
-    if (outcomes[position].ERR_CODE) keepPayment(from, type, index, { ...payment, REQUEST_ID: undefined });
-    else takeOut(from, type, index);
+    if (outcomes[position].ERR_CODE) {
+      keepPayment(from, type, index, { ...payment, REQUEST_ID: undefined });
+      continue;
+    }
+    listOf(from).accepted.push(addedOf(from, type)[index].payment.REQUEST_ID);
+    takeOut(from, type, index);
   }
   if (!outcomes.every((outcome) => isKnown(outcome))) listOf(from).intention?.expectAnswer();
   if (!added(from).length) VYRFORMCONTAINER.closeForm(from);
