@@ -298,6 +298,19 @@ test('a late answer about a removed account doesn’t change the account that wa
   });
 });
 
+test('a chosen day stays the payment’s when the bank answers late, and when another account pays', async () => {
+  const phone = await logIn();
+  await openList();
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'BKSIFT' });
+  const [operating, payroll] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  choose('BOOK_INPUT_DEBIT_ORG_ACC_NO', operating, operating.INPUT_ORG_ACC_NO);
+  screen.type({ BOOK_INPUT_VALUE_DATE: '15/02/2028' });
+  await answers(screen.form);
+  choose('BOOK_INPUT_DEBIT_ORG_ACC_NO', payroll, payroll.INPUT_ORG_ACC_NO);
+  await answers(screen.form);
+  expect(data().BOOK_INPUT_VALUE_DATE).toBe('15/02/2028');
+});
+
 test('after choosing another account, only its currency and the payee’s are offered', async () => {
   const phone = await logIn();
   await openList();

@@ -395,6 +395,14 @@ const currencyChosen =
     await Promise.all([done, offerDeals(fm, kind)]);
   };
 
+/** The day stays when the bank answers late, or another account pays. A booked rate may have ended by then. */
+const dayChosen =
+  (kind: Kind): Rule =>
+  (fm, day) => {
+    change(fm, { set: { INPUT_VALUE_DATE: day } });
+    return convertAgain(fm, kind);
+  };
+
 const schemeChosen: Rule = (fm, scheme) => {
   const purpose = 'NRI_PURPOSE_CODE';
   change(fm, { empty: scheme === 'IMPS' ? [purpose] : [], unmark: [purpose] });
@@ -417,6 +425,7 @@ const rulesOf = (type: string): Rules => {
       [own('PAYMENT_CURRENCY')]: currencyChosen(kind),
       [own('PAYMENT_AMOUNT')]: amountTyped(kind),
       [own('CONTRACTS')]: (fm) => convertAgain(fm, kind),
+      [own('INPUT_VALUE_DATE')]: dayChosen(kind),
       ...(type === 'INDPAY' && { NRI_PAYMENT_TYPE: schemeChosen }),
     },
     vyrclick: { [`REMOVE_${type}`]: remove(type) },
