@@ -101,7 +101,7 @@ const registered: Fill = {
   BENE_ACC_NAME_ECRDPAY: 'ACCO_NAME',
   BENE_ALIAS_NAME_ECRDPAY: 'ALIAS_NAME',
   BENE_BANK_ECRDPAY: 'BANK_NAME',
-  BENE_COUNTRY_ECRDPAY: 'BENE_BANK_COUNTRY',
+  BENE_COUNTRY_ECRDPAY: 'INPUT_BENE_COUNTRY',
   BENE_ID_ECRDPAY: 'BENEID',
   BENE_IDEN_CODE_ECRDPAY: 'BENE_IDEN_CODE',
 };
@@ -151,7 +151,7 @@ const shared = transfer({ form: otherCard, off: 'N', currency: 'PAYMENT_CURRENCY
 const card = lookup('BENE_ACC_NO', {
   params: (fm) => ({ ...shared.lookupParams, INPUT_DEBIT_COUNTRY: get(fm, 'INPUT_DEBIT_COUNTRY_COD') }),
   // LOCAL_CCY keeps the card's own currency, so that it can still be chosen after another one was.
-  fill: { ...beneficiaryFields, INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY', LOCAL_CCY: beneficiaryFields.BENE_CURRENCY },
+  fill: { ...beneficiaryFields, INPUT_BENE_COUNTRY_COD: 'COUNTRY_CODE', LOCAL_CCY: beneficiaryFields.BENE_CURRENCY },
 });
 defineForm({
   formId,

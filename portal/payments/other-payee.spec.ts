@@ -176,6 +176,14 @@ test.each<[string, TransactionForm, string, string, string, Typed?]>([
   }
 });
 
+test('accounts are offered for the country of the payee’s bank, which the payment also names', async () => {
+  await openForm(byBic);
+  await shows(byBic.container);
+  await choose('BENE_ACC_NO', 'City Power');
+  await holds({ BENE_BRANCH: expect.stringMatching(/./), BENE_BRANCH_CITY: expect.stringMatching(/./), BENE_BANK_COUNTRY: 'Germany' });
+  expect(screen.form.handlerEvent('vyrbeforeload', 'INPUT_DEBIT_ORG_ACC_NO', {})).toMatchObject({ INPUT_BENE_COUNTRY: 'DE' });
+});
+
 test('a payee whose currency isn’t offered isn’t paid in the currency of the payee before', async () => {
   await openForm(domestic);
   await shows(domestic.container);

@@ -326,7 +326,7 @@ test('a payee abroad whose bank was typed in is paid by that bank’s BIC', asyn
   await signed();
   await approve();
   const payee = (await rows('WGT_BENEFICIARIES')).find(({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME === 'Rivage SA');
-  expect(payee).toMatchObject({ BANK_NAME: 'Credit Local', SWIFTCODE: 'CRLOFRPP', BENE_BANK_COUNTRY: 'France' });
+  expect(payee).toMatchObject({ BANK_NAME: 'Credit Local', SWIFTCODE: 'CRLOFRPP', INPUT_BENE_COUNTRY: 'France' });
 });
 
 test('a payee with an account at this bank is paid there, and not abroad without a bank', async () => {

@@ -344,7 +344,10 @@ export const drafts: Share[] = [
       ),
   }),
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_DRAFT: { label: ['Draft', 'شيك مصرفي'], needs: 'SAVE_TXN' } }),
-  rowMenu('WGT_BENEFICIARIES', { BENEFICIARY_CNTX_INIT_MANAGERS_FT: { label: ['Manager’s cheque', 'شيك مصرفي مصدق'], needs: 'SAVE_TXN' } }),
+  rowMenu('WGT_BENEFICIARIES', {
+    BENEFICIARY_CNTX_INIT_MANAGERS_FT: { label: ['Manager’s cheque', 'شيك مصرفي مصدق'], needs: 'SAVE_TXN' },
+    CNTX_INIT_DRAFT_FT: { label: ['Draft', 'شيك مصرفي'], needs: 'SAVE_TXN' },
+  }),
   workspaceMenu('PAYMENTS', {
     NEW_PAYMENT: {
       label: ['New', 'جديد'],

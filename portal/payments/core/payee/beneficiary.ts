@@ -80,7 +80,7 @@ export const beneficiaryKey = [
   'INPUT_DEBIT_BANK_CITY',
 ];
 
-/** Form field <- field of a beneficiary's row. */
+/** Form field <- field of a beneficiary's row. INPUT_BENE_COUNTRY is there the country's name, and its code is COUNTRY_CODE. */
 export const beneficiaryFields: Fill = {
   BENE_ACC_NO: 'BENE_ACC_NO',
   BENE_ACC_NAME: 'ACCO_NAME',
@@ -88,9 +88,9 @@ export const beneficiaryFields: Fill = {
   BENE_BANK_BIC: 'SWIFTCODE',
   BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY',
   INPUT_CREDIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
-  BENE_BRANCH: 'BENE_BRANCH',
-  BENE_BRANCH_CITY: 'BENE_BRANCH_CITY',
-  BENE_BANK_COUNTRY: 'BENE_BANK_COUNTRY',
+  BENE_BRANCH: 'INPUT_DEBIT_BRANCH',
+  BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY',
+  BENE_BANK_COUNTRY: 'INPUT_BENE_COUNTRY',
   beneId: 'BENEID',
   BENE_ACC_TYPE_DESC: 'ACC_TYPE_DESC',
   alias_name: 'ALIAS_NAME',
