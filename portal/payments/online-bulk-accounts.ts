@@ -1,4 +1,5 @@
 // Accounts, currencies and amounts of one payment in the form for several payments, where the fields have names of their own.
+import { answerTo } from '../shell/answers';
 import { ask, text, told } from '../shell/ask';
 import { change, pick, take, type Fill, type Row } from '../shell/form';
 import { ownedBy } from '../shell/owned';
@@ -29,11 +30,10 @@ export const clearFormFields = (fm: FormManager, fields: readonly string[]): voi
 export async function validateDomesticPayLimit(fm: FormManager, amountField: string, typeField = 'PAY_TYPE'): Promise<void> {
   const amount = withoutCommas(get(fm, amountField));
   if (!amount || !get(fm, typeField)) return;
-  const { ERR_MSG } = await ask(codesOf(fm, 'PMNT_TRNFR'), 'VALIDATE_PAY_LIMIT', {
-    INPUT_CREDIT_AMOUNT: amount,
-    PAY_TYPE: get(fm, typeField),
-  });
-  change(fm, ERR_MSG ? { mark: { [amountField]: ERR_MSG } } : { unmark: [amountField] });
+  const reply = await answerTo(fm, [amountField, typeField], () =>
+    ask(codesOf(fm, 'PMNT_TRNFR'), 'VALIDATE_PAY_LIMIT', { INPUT_CREDIT_AMOUNT: amount, PAY_TYPE: get(fm, typeField) }),
+  );
+  if (reply) change(fm, reply.ERR_MSG ? { mark: { [amountField]: reply.ERR_MSG } } : { unmark: [amountField] });
 }
 
 export function debitAccBeforeLoad(fm: FormManager, params: Row = {}): Row {

@@ -298,6 +298,27 @@ test('a late answer about a removed account doesn’t change the account that wa
   });
 });
 
+test('an amount that the chosen system in India doesn’t take is refused, even if the answer about the amount before comes later', async () => {
+  const phone = await logIn();
+  await openList();
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'INDPAY' });
+  const [account] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  choose('NRI_INPUT_DEBIT_ORG_ACC_NO', account, account.INPUT_ORG_ACC_NO);
+  const payees = { PRODUCT_NAME: 'PAYMNT', INPUT_PRODUCT: 'PAYMNT', ...kinds.INDPAY[2] };
+  const [payee] = await rowsOf(phone, 'WGT_PAYEES', payees);
+  choose('NRI_BENE_ACC_NAME', payee, payee.ACCO_NAME);
+  screen.type({ NRI_PAYMENT_CURRENCY: 'INR' });
+  bankAnswers('VALIDATE_PAY_LIMIT', async (reply) => {
+    if (!reply.ERR_MSG) await new Promise((later) => setTimeout(later, 50));
+    return reply;
+  });
+  screen.type({ NRI_PAYMENT_AMOUNT: '250000' });
+  screen.type({ NRI_PAYMENT_TYPE: 'RTGS' });
+  screen.type({ NRI_PAYMENT_AMOUNT: '100' });
+  await new Promise((later) => setTimeout(later, 100));
+  expect(screen.field('NRI_PAYMENT_AMOUNT')?.message).toContain('RTGS takes amounts from');
+});
+
 test('a chosen day stays the payment’s when the bank answers late, and when another account pays', async () => {
   const phone = await logIn();
   await openList();

@@ -403,12 +403,13 @@ const dayChosen =
     return convertAgain(fm, kind);
   };
 
+const withinLimit = (fm: FormManager): Promise<void> => validateDomesticPayLimit(fm, 'NRI_PAYMENT_AMOUNT', 'NRI_PAYMENT_TYPE');
 const schemeChosen: Rule = (fm, scheme) => {
   const purpose = 'NRI_PURPOSE_CODE';
   change(fm, { empty: scheme === 'IMPS' ? [purpose] : [], unmark: [purpose] });
   fm.setAllowBlank(purpose, ['', 'NEFT', 'IMPS'].includes(scheme));
   if (scheme !== 'IMPS') fm.setLabel(purpose, text('LBL_TRAN_REASON'));
-  return validateDomesticPayLimit(fm, 'NRI_PAYMENT_AMOUNT', 'NRI_PAYMENT_TYPE');
+  return withinLimit(fm);
 };
 
 const rulesOf = (type: string): Rules => {
@@ -426,7 +427,7 @@ const rulesOf = (type: string): Rules => {
       [own('PAYMENT_AMOUNT')]: amountTyped(kind),
       [own('CONTRACTS')]: (fm) => convertAgain(fm, kind),
       [own('INPUT_VALUE_DATE')]: dayChosen(kind),
-      ...(type === 'INDPAY' && { NRI_PAYMENT_TYPE: schemeChosen }),
+      ...(type === 'INDPAY' && { NRI_PAYMENT_AMOUNT: [amountTyped(kind), withinLimit], NRI_PAYMENT_TYPE: schemeChosen }),
     },
     vyrclick: { [`REMOVE_${type}`]: remove(type) },
   };
