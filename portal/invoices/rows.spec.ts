@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import { VMHR, VWEH } from '../../framework/core/registries';
+import { screen } from '../../framework/forms/test-binding';
 import { VWEC } from '../../framework/views/multi-view';
-import '../test-bank';
-import '.';
+import { openForm } from '../shell/open';
+import { answers, holds, logIn, shows } from '../test-bank';
+import { newOrder } from '.';
 
 const [past, future] = ['01/02/2020', '01/02/2099'];
 /** Each list with its own names for the facts, and without the fields that it may lack. */
@@ -24,4 +26,15 @@ test.each([
 ])('%s draws %o as "%s"', (widget, row, style) => {
   const styleOf = VWEH.getHandler(widget, VWEC.HIGHLIGHT) as (row: object) => string;
   expect(styleOf(row)).toBe(style);
+});
+
+test('a bank that names companies by their numbers, and one currency for all programmes, can be sent an order', async () => {
+  await logIn('AMIRA');
+  const RELATIONSHIP_ID = [{ RELATIONSHIP_ID: 'R1', PROGRAM_NAME: 'North' }];
+  answers('GET_PO_PROGRAM_NAME', () => ({ success: 'true', DETAIL: { RELATIONSHIP_ID, INPUT_CIF: ['C1', 'C2'], PO_CCY: 'USD' } }));
+  await openForm(newOrder);
+  await shows(newOrder.container);
+  await holds({ BUYER_ID: 'C1' });
+  screen.type({ RELATIONSHIP_ID: 'R1' });
+  await holds({ PUR_ORD_CCY: 'USD' });
 });

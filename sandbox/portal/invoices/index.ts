@@ -46,17 +46,16 @@ const programmesFor =
       (each) => each.product === product && (SIDE ? each[SIDE as 'buyer' | 'seller'] === gcif : [each.buyer, each.seller].includes(gcif)),
     );
     const partners = [...new Set(own.map(({ buyer, seller }) => (buyer === gcif ? seller : buyer)))];
+    const field = product === 'EIP' ? 'EIP_RELATIONSHIP_ID' : 'RELATIONSHIP_ID';
     const rows = own.map(({ id, name, buyer, seller }) => ({
       PARTNER_NAME: nameOf(buyer === gcif ? seller : buyer),
-      RELATIONSHIP_ID: id,
-      EIP_RELATIONSHIP_ID: id,
+      [field]: id,
       PROGRAM_NAME: words(...name),
       CURRENCIES: currenciesFor(id),
     }));
     return done({
       DETAIL: {
-        RELATIONSHIP_ID: rows,
-        EIP_RELATIONSHIP_ID: rows,
+        [field]: rows,
         INPUT_CIF: partners.map((each) => ({ COUNTER_PARTY_CIF: each, BUYER_NAME: nameOf(each) })),
       },
       PROG_DATE: { EFFECTIVE_DATE: daysFromNow(-200), EXP_DATE: daysFromNow(500) },
