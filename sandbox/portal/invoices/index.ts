@@ -54,10 +54,7 @@ const programmesFor =
       CURRENCIES: currenciesFor(id),
     }));
     return done({
-      DETAIL: {
-        [field]: rows,
-        INPUT_CIF: partners.map((each) => ({ COUNTER_PARTY_CIF: each, BUYER_NAME: nameOf(each) })),
-      },
+      DETAIL: { [field]: rows, INPUT_CIF: partners.map((each) => ({ COUNTER_PARTY_CIF: each, BUYER_NAME: nameOf(each) })) },
       PROG_DATE: { EFFECTIVE_DATE: daysFromNow(-200), EXP_DATE: daysFromNow(500) },
       CURRENT_BUSINESS_DATE: daysFromNow(0),
     });
