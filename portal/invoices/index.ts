@@ -262,7 +262,9 @@ const seen = {
   received: view('FORM_RINVOICE_HIST_EIPP', 'CONT_RINVOICE_HIST'),
   items: view('FORM_EIP_INVOICE_ITEM', 'CONTAINER_EIP_INV_PAY_DTL'),
   orders: view('FORM_INVPO_SELLER_VIEW', 'CONTAINER_INVPO_SELLER'),
-  issued: view('FORM_P_RNP_PURC_ORD', 'CONTAINER_P_RNP_PO', { fill: { SUPPLIER_CIF: 'SELLER_CIF', CNR_PO_NO: 'PO_REF_NO' } }),
+  issued: view('FORM_P_RNP_PURC_ORD', 'CONTAINER_P_RNP_PO', {
+    fill: { SUPPLIER_CODE: 'SUPPLIER_ID', SUPPLIER_CIF: 'SELLER_CIF', CNR_PO_NO: 'PO_REF_NO' },
+  }),
   ordered: view('FORM_R_RNP_PURC_ORD', 'CONTAINER_R_RNP_PUR_PO', {
     fill: { CORPORATE_NAME_PO_REC: 'SUPPLIER_NAME', PURCH_ORD_VALUE: 'GRAND_TOT_AMT' },
   }),
@@ -505,7 +507,7 @@ const lists: Record<string, Lists> = {
 for (const [widget, { menu, click, group }] of Object.entries(lists)) {
   const title = (rows: Row[]): string => (group ? `${rows[0][group[0]]}(${rows.length}  ${say(group[1])})` : '');
   defineList(widget, {
-    click: { row: click },
+    click: { row: withNames(click) },
     on: {
       [VWEC.BBUT_CLICK]: openSeveral(menu),
       ...(widget === 'WGT_EIPP_INVOICE_SUMM' && {

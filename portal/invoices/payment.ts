@@ -116,8 +116,9 @@ const isCovered: Step = (fm) => {
   return whole && isMore(get(fm, 'PAY_AMT_INV'), less(whole, get(fm, 'AMT_UTIL'))) ? refuse(say('LBL_NOT_COVERED')) : undefined;
 };
 
-const isOnline = (fm: FormManager): boolean => get(fm, 'PAY_MODE') === 'Online';
 const isOffline = (fm: FormManager): boolean => get(fm, 'PAY_MODE') === 'Offline';
+/** What the bank calls the other way is its own affair. */
+const isOnline = (fm: FormManager): boolean => Boolean(get(fm, 'PAY_MODE')) && !isOffline(fm);
 const isByAccount = (fm: FormManager): boolean => isOnline(fm) && ['AC', 'Account Transfer'].includes(get(fm, 'PAYON_MODE'));
 const isByMandate = (fm: FormManager): boolean => isOnline(fm) && Boolean(get(fm, 'PAYON_MODE')) && !isByAccount(fm);
 
