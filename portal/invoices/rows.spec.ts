@@ -10,6 +10,7 @@ const [past, future] = ['01/02/2020', '01/02/2099'];
 /** Each list with its own names for the facts, and without the fields that it may lack. */
 test.each([
   ['WGT_PAY_INV_EIPPRP', 'RECPAY_PAY_INVOICE', { STATUS: 'Accepted', OUT_STANDING_AMT: '1,250.00' }, { PAYINVOICE_COUNT: 1 }],
+  ['WGT_REC_INV_EIPPRP', 'RECPAY_REC_PAY_INVOICE', { STATUS: 'Partially settled', OUT_STANDING_AMT: 12.5 }, { STATUS: 'Paid' }],
   ['WGT_EIPP_INVOICE_SUMM', 'EIP_INV_PAY', { INVOICE_AMOUNT: '1,250.00', INV_CCY: 'EUR' }, { STATUS: 'Raised' }],
   ['WGT_PAY_PUR_EIPPRP', 'AMEND_PO_VIEW', { TXN_STATUS: 'Raised', AMENDPO_COUNT: 0 }, { AMENDPO_COUNT: 1 }],
   ['WGT_REC_PUR_EIPPRP', 'ACCEPT_REJ_VIEW', { STATUS: 'Raised', PURCH_ORD_COMP_DATE: future }, { PURCH_ORD_COMP_DATE: past }],
