@@ -105,8 +105,14 @@ const findRecord = ({ kind, lookup: field, reference, fill, used }: Way): Rules 
         ...(kind === 'T' && { ENTITY_CODE: get(fm, 'ENTITY_CODE'), COLL_OR_PAY: get(fm, 'COLL_OR_PAY') }),
       };
     },
-    // The bank finds a payment by its own reference, whatever its kind.
-    fill: { [field]: reference, PAY_REF_NO: reference, PAYMENT_REF_NO: reference, AMT_UTIL: used, ...fill },
+    // Rows of all kinds have the reference by which the bank finds them in the column for cheques.
+    fill: {
+      [field]: reference,
+      PAY_REF_NO: reference,
+      PAYMENT_REF_NO: (row) => row.PI_PAY_REF_CHQ || row[reference],
+      AMT_UTIL: used,
+      ...fill,
+    },
   });
 
 /** A cheque or a credit note settles no more than is left of it. The bank would refuse more only after the user has signed. */
