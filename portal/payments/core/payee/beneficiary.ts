@@ -3,10 +3,10 @@ import { answerTo } from '../../../shell/answers';
 import { text, told } from '../../../shell/ask';
 import { change, join, lookup, pick, take, type Fill, type Rule, type Rules, type Step } from '../../../shell/form';
 import { ownedBy } from '../../../shell/owned';
-import { opened } from '../../../shell/saved';
 import { convertTyped } from '../amounts/rate';
 import { isFirstCurrency, keepAmounts } from '../amounts/typed-in';
 import { clearDealRateFields, convertAgain } from '../deal/deal';
+import { openedPayee } from './opened';
 import { BIC_OF_PAYEE } from './sent';
 import { AMOUNTS, get, isOn, valuesOf } from '../../../shell/fields';
 import { askLibrary, isAccountRight } from './library';
@@ -167,8 +167,8 @@ export function beneficiary({ lookupParams, fill = {}, asks = [], typed, wrongAc
   };
   /** For a form that was opened from a list of beneficiaries, with one's record. */
   const takeOpened = (fm: FormManager): void => {
-    const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [account] = [] } = opened(fm);
-    if (parent && account) take(fm, 'BENE_ACC_NO', pick({ ...parent, ...account }, fields));
+    const payee = openedPayee(fm);
+    if (payee) take(fm, 'BENE_ACC_NO', pick(payee, fields));
   };
   return join(rows, {
     vyrpostmodelload: { form: takeOpened },
