@@ -130,6 +130,9 @@ const isByMandate = (fm: FormManager): boolean => isOnline(fm) && Boolean(get(fm
 
 // ---- one invoice, by either side
 
+/** What the invoice's row says of how it is to be paid. */
+const agreed = (fm: FormManager): Row => ([opened(fm)].flat() as Row[])[0] ?? {};
+
 const accountFields = ['SEL_DEBIT_ACC_NO', 'DEBIT_ACC_NAME', 'DEBIT_ACC_TYPE', 'DEBIT_ACC_BRANCH', 'DEBIT_ACC_CCY'];
 const mandateFields = ['DEBIT_IMR', 'DEBIT_UMR', 'DEBIT_CMR'];
 
@@ -154,6 +157,9 @@ function settles(order: TransactionForm, label?: string): Paid {
     if (get(fm, 'PAYMENT_D_CCY') !== PAYMENT_CCY) return;
     accounts.set(fm, DETAIL.DETAIL);
     offer(fm, 'SEL_DEBIT_ACC_NO', DETAIL.DETAIL, 'r8');
+    const { SETLMT_MODE, ACC_NO } = agreed(fm);
+    const isOffered = SETLMT_MODE && DETAIL.DETAIL.some(({ r8 }) => r8 === ACC_NO);
+    if (isOffered && !get(fm, 'SEL_DEBIT_ACC_NO')) change(fm, { choose: { SEL_DEBIT_ACC_NO: ACC_NO } });
   };
   const takeCurrency = async (fm: FormManager, { ISO_ALPHA_CURRENCY_CODE: currency }: Row): Promise<void> => {
     const isOther = currency !== get(fm, 'PAYMENT_D_CCY');
@@ -183,24 +189,17 @@ function settles(order: TransactionForm, label?: string): Paid {
     const { DETAIL } = await ask<{ DETAIL: { MODES: Row[]; PAYMNT_MODE: Row[]; CURRENT_BUSINESS_DATE: string } }>(codes, 'GET_PAYINV_INIT');
     const isKind = ({ r7 }: Row): boolean => ways.some(({ kind }) => kind === r7);
     offer(fm, 'PAY_MODE', DETAIL.MODES, 'r7', 'r8');
-    offer(
-      fm,
-      'PAYON_MODE',
-      DETAIL.PAYMNT_MODE.filter((row) => !isKind(row)),
-      'r7',
-      'r8',
-    );
+    const online = DETAIL.PAYMNT_MODE.filter((row) => !isKind(row));
+    offer(fm, 'PAYON_MODE', online, 'r7', 'r8');
     offer(fm, 'PAYMENT_MODE', DETAIL.PAYMNT_MODE.filter(isKind), 'r7', 'r8');
     if (isRead(fm)) return;
-    const [{ SETLMT_MODE = '', ACC_NO = '', SETLMT_AMT = '' } = {}] = [opened(fm)].flat() as Row[];
+    const { SETLMT_MODE, SETLMT_AMT = '' } = agreed(fm);
+    const way = SETLMT_MODE && online.find(({ r7, r8 }) => [r7, r8].includes(SETLMT_MODE));
     // If only the way of an existing payment changes, its amount stays.
     if (get(fm, 'INPUT_FUNCTION_CODE') === 'AIPMOD') for (const row of rowsIn(fm, paid.field)) row.PAYMENT_AMT_INV ||= SETLMT_AMT;
     change(fm, {
       least: { PAYMENT_DATE: DETAIL.CURRENT_BUSINESS_DATE },
-      set: {
-        PAYMENT_DATE: get(fm, 'PAYMENT_DATE') || DETAIL.CURRENT_BUSINESS_DATE,
-        ...(SETLMT_MODE && { PAYON_MODE: SETLMT_MODE, SEL_DEBIT_ACC_NO: ACC_NO }),
-      },
+      set: { PAYMENT_DATE: get(fm, 'PAYMENT_DATE') || DETAIL.CURRENT_BUSINESS_DATE, ...(way && { PAYON_MODE: way.r7 }) },
     });
     if (get(fm, 'PAYMENT_D_CCY')) await offerAccounts(fm);
     await price(paid)(fm);

@@ -4,7 +4,7 @@ import { screen } from '../../framework/forms/test-binding';
 import { VWEC } from '../../framework/views/multi-view';
 import { openForm } from '../shell/open';
 import { answers, holds, logIn, shows } from '../test-bank';
-import { newOrder } from '.';
+import { newOrder, payInvoice } from '.';
 
 const [past, future] = ['01/02/2020', '01/02/2099'];
 /** Each list with its own names for the facts, and without the fields that it may lack. */
@@ -39,3 +39,17 @@ test('a bank that names companies by their numbers, and one currency for all pro
   screen.type({ RELATIONSHIP_ID: 'R1' });
   await holds({ PUR_ORD_CCY: 'USD' });
 });
+
+test.each(['AC', 'Account Transfer'])(
+  'an invoice that names its way of payment (%s) and an account begins with both',
+  async (SETLMT_MODE) => {
+    const { response } = await (await logIn('AMIRA')).ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_PAY_INV_EIPPRP', limit: '99' });
+    const invoice = response.value.ALL_RECORDS.find((row: Record<string, string>) => row.CURRENCY === 'EUR');
+    const data = { ...invoice, SETLMT_MODE, ACC_NO: 'Tax reserve •••• 9077' };
+    VMHR.executeHandler('RECPAY_PAY_INVOICE', { menuId: 'RECPAY_PAY_INVOICE', record: { data } });
+    await shows(payInvoice.container);
+    await holds({ PAYON_MODE: 'AC' });
+    screen.type({ PAY_MODE: 'Online' });
+    await holds({ PAYON_MODE: 'AC', SEL_DEBIT_ACC_NO: data.ACC_NO, DEBIT_ACC_CCY: 'EUR' });
+  },
+);
