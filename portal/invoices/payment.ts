@@ -133,6 +133,13 @@ const isByMandate = (fm: FormManager): boolean => isOnline(fm) && Boolean(get(fm
 /** What the invoice's row says of how it is to be paid. */
 const agreed = (fm: FormManager): Row => ([opened(fm)].flat() as Row[])[0] ?? {};
 
+/** Some banks keep the way of a payment, and the currency that leaves the account, only under names of their own. */
+const takeKept: Rule = (fm) => {
+  if (!isOnline(fm) || get(fm, 'PAYON_MODE')) return;
+  const [PAYON_MODE, PAYMENT_D_CCY] = [get(fm, 'PAYMNT_MODE'), get(fm, 'PAYMENT_D_CCY') || get(fm, 'PAYMENT_AMT_PAY_CCY')];
+  if (PAYON_MODE) change(fm, { set: { PAYON_MODE, PAYMENT_D_CCY } });
+};
+
 const accountFields = ['SEL_DEBIT_ACC_NO', 'DEBIT_ACC_NAME', 'DEBIT_ACC_TYPE', 'DEBIT_ACC_BRANCH', 'DEBIT_ACC_CCY'];
 const mandateFields = ['DEBIT_IMR', 'DEBIT_UMR', 'DEBIT_CMR'];
 
@@ -214,6 +221,7 @@ function settles(order: TransactionForm, label?: string): Paid {
       ...Object.fromEntries(ways.map(({ panel, kind }) => [panel, (fm: FormManager) => isOffline(fm) && get(fm, 'PAYMENT_MODE') === kind])),
     },
     on: join(savedTransaction, pricedInvoices(paid), ...ways.map(findRecord), {
+      vyrpostmodelload: { form: takeKept },
       vyrafterinitialized: { form: load },
       vyrafterselect: { PAYMENT_CCY_LKUP: takeCurrency },
       vyrchange: { PAY_MODE: switchMode, PAYON_MODE: switchMode, PAYMENT_MODE: { reset: records }, SEL_DEBIT_ACC_NO: takeAccount },

@@ -3,6 +3,7 @@ import { VMHR, VWEH } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import { VWEC } from '../../framework/views/multi-view';
 import { openForm } from '../shell/open';
+import { openingSaved } from '../shell/transactions';
 import { answers, holds, logIn, shows } from '../test-bank';
 import { newOrder, payInvoice } from '.';
 
@@ -53,3 +54,13 @@ test.each(['AC', 'Account Transfer'])(
     await holds({ PAYON_MODE: 'AC', SEL_DEBIT_ACC_NO: data.ACC_NO, DEBIT_ACC_CCY: 'EUR' });
   },
 );
+
+test('whoever approves a payment sees the account, also where the bank keeps the way of payment under a name of its own', async () => {
+  await logIn('AMIRA');
+  const DETAIL = { PAY_MODE: 'Online', PAYMNT_MODE: 'AC', PAYMENT_AMT_PAY_CCY: 'EUR', SEL_DEBIT_ACC_NO: 'Tax reserve •••• 9077' };
+  answers('GET_TXN', () => ({ success: 'true', DETAIL }));
+  await openForm(openingSaved(payInvoice, 'view'), { TXN_REF_NUM: '1' });
+  await shows(payInvoice.container);
+  await holds({ PAYON_MODE: 'AC', PAYMENT_D_CCY: 'EUR' });
+  expect(screen.field('PAYMENT_MODE_ACCTRANS_PI')).toMatchObject({ hidden: false });
+});
