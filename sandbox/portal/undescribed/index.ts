@@ -40,11 +40,15 @@ const offered = (metadata: string): string =>
 const begun = ['CRIFT', 'CRRNTS', 'CRIBT', 'CRTTT', 'CRDPI', 'CRFCDD', 'CRMCQ'];
 
 /** First values: the kinds of payment that the user may make and, in a list of its own, the account whose row has opened the window. */
-const firstValues = ({ CURRENT_BUSINESS_DATE, COLLECTION_BRANCH_LIST, ...account }: Fields, subProduct: string): Fields => ({
+const firstValues = (
+  { CURRENT_BUSINESS_DATE, COLLECTION_BRANCH_LIST, CHEQUE_INIT_DATA, ...account }: Fields,
+  subProduct: string,
+): Fields => ({
   success: 'true',
   SUBPRODUCT_LIST: [subProduct],
   CURRENT_BUSINESS_DATE,
   COLLECTION_BRANCH_LIST,
+  CHEQUE_INIT_DATA,
   DEBIT_DETAILS: account.INPUT_DEBIT_ACC_NO ? [account] : [],
 });
 /** The same for cards, which have names of their own. */
