@@ -40,7 +40,7 @@ export const checkPaymentDetails =
     const details = String(value).trim();
     fm.model.setValue('payRef', details);
     const limit = suffix && getftPayDetStr()[get(fm, 'UNIT_ID') + suffix];
-    const problem = !/^[\p{L}\p{N}]/u.test(details)
+    const problem = /^[^\p{L}\p{N}]/u.test(details)
       ? text(START_MESSAGE)
       : limit && details.length > Number(limit)
         ? fillPlaceholders(text(LENGTH_MESSAGE), limit)
