@@ -97,8 +97,8 @@ export const beneficiaryFields: Fill = {
 };
 
 export const ofBankBetween = /^INTER_|_INTER$/;
-/** Further values that belong to one payee: other names for their bank's code, and the bank in between. */
-const ofPayee = [BIC_OF_PAYEE, 'BENE_BIC_TYPE_ADHOC', ofBankBetween];
+/** Further values that belong to one payee: other names for their bank's code and for the currency, and the bank in between. */
+const ofPayee = [BIC_OF_PAYEE, 'BENE_BIC_TYPE_ADHOC', 'BENE_CCY', ofBankBetween];
 
 const typedBeneficiary = ['BENE_AC_NO', 'BENE_CCY', 'BENE_AC_NAME', 'BENE_BANK_NAME', 'COUNTRY_NAME', 'CITY_NAME', 'BRANCH_NAME'];
 
