@@ -215,8 +215,10 @@ export const bankLookup = (field: string, fill: Fill): Rules =>
 // ---- steps of buttons
 
 export const asDraft: Step = (_fm, button) => void (button.txnStatus = 'DR');
-/** Templates only know these two values of `payee_type`: whoever isn't typed in is registered. */
+/** Templates only know the form's own values of `payee_type`: whoever has none of them is registered. */
 export const payeeType =
-  (typed: string, registered: string): Step =>
-  (fm) =>
-    change(fm, { set: { payee_type: get(fm, 'payee_type') === typed ? typed : registered, PAGE_CODE_TYPE: 'PMNT_TRNFR' } });
+  (typed: string, registered: string, ...others: string[]): Step =>
+  (fm) => {
+    const kind = get(fm, 'payee_type');
+    change(fm, { set: { payee_type: [typed, ...others].includes(kind) ? kind : registered, PAGE_CODE_TYPE: 'PMNT_TRNFR' } });
+  };
