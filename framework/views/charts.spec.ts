@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { preferences } from '../core/preferences';
 import { workspaceMetadata } from '../core/workspaces';
 import { followLink, getChartTypes, prepareJson, referenceLines, switchableTypes } from './charts';
 import { MultiView, VWEC } from './multi-view';
@@ -45,6 +46,17 @@ test('rows without prepared data are drawn by their axis columns, and a tapped p
   expect(drill.mock.calls).toEqual([
     [widget, { VIEW_ID: 'W1', X_LABEL: 'MONTH', X_VALUE: 'Jan, early', Y_LABEL: 'SUM', Y_VALUE: '2000.10' }],
   ]);
+});
+
+test('days below a chart are written as the user writes them, and its points keep the bank’s own', () => {
+  preferences.setPreferences({ DATE_FORMAT: 'm/d/Y' });
+  const FLD_COLUMN_LIST = [
+    { FLD_COLUMN_ID: 'DAY', FLD_DATA_TYPE: 'date', FLD_X_SERIES_IND: 'Y' },
+    { FLD_COLUMN_ID: 'SUM', FLD_Y_SERIES_IND: 'Y' },
+  ];
+  const { categories, series } = prepareJson([{ DAY: '01/06/2027', SUM: '5' }], { FLD_COLUMN_LIST }, 'W1');
+  expect(categories).toEqual(['06/01/2027']);
+  expect(series[0].points[0].link).toContain('01/06/2027');
 });
 
 test('a view has its own reference lines, and only where they stand somewhere', () => {

@@ -2,7 +2,7 @@ import type { Params, Row, View } from '../binding';
 import { LOGGER } from '../core/logger';
 import { decode, isArray, isObject, own } from '../core/vyr';
 import { workspaceMetadata } from '../core/workspaces';
-import { toColumns, type Column } from './columns';
+import { cellText, formatCell, toColumns, type Column } from './columns';
 import type { ColumnRecord, ViewMetadata } from './metadata';
 import { VWEC, type MultiView } from './multi-view';
 
@@ -127,14 +127,15 @@ function fromRows(rows: readonly Row[], { FLD_COLUMN_LIST: records = [], FLD_BUN
       FLD_BUNDLE_KEY,
     );
   const [x] = columns('FLD_X_SERIES_IND');
-  const labelOf = (row: Row) => String(row[x?.COL_ID] ?? '');
+  // A point's link has the bank's own value, and people read it as in a list: to some, 01/06 is another day.
+  const valueOf = (row: Row) => String(row[x?.COL_ID] ?? '');
   return {
-    categories: rows.map(labelOf),
+    categories: rows.map((row) => (x ? cellText(formatCell(x, row)) : '')),
     series: columns('FLD_Y_SERIES_IND').map(({ COL_ID, LIST_DATA: name }) => ({
       name,
       points: rows.map((row) => {
         const value = String(row[COL_ID] ?? '');
-        return { value, link: `onClickChartData(${[widgetId, x?.COL_ID, labelOf(row), COL_ID, value].join(',')})` };
+        return { value, link: `onClickChartData(${[widgetId, x?.COL_ID, valueOf(row), COL_ID, value].join(',')})` };
       }),
     })),
   };

@@ -38,9 +38,7 @@ export function clearSubForms(fm: FormManager): void {
 }
 
 export function hideSubForms(fm: FormManager): void {
-  const [subForm, field] = [get(fm, 'SUBFORM_ID'), get(fm, 'FIELD_ID')];
-  const inner = subForm ? [subForm, ...fieldsIn(fm.findField(`${subForm}_lazzypanel`))] : [];
-  change(fm, { hide: [...inner, ...(field ? [field] : []), 'ADDL_INFO'], set: { SUBFORM_ID: '' } });
+  change(fm, { hide: [get(fm, 'SUBFORM_ID'), get(fm, 'FIELD_ID'), 'ADDL_INFO'].filter(Boolean), set: { SUBFORM_ID: '' } });
 }
 
 const show = (fm: FormManager): void => change(fm, { show: [get(fm, 'FIELD_ID'), get(fm, 'SUBFORM_ID'), 'ADDL_INFO'].filter(Boolean) });

@@ -1,6 +1,7 @@
 // Drafts in any currency, and manager's cheques, for a registered beneficiary or for one who is typed in.
 import { answerTo, ifAnswered } from '../shell/answers';
 import { refuse, text } from '../shell/ask';
+import { offer } from '../shell/choices';
 import { get, isOn, isViewMode } from '../shell/fields';
 import {
   change,
@@ -18,11 +19,10 @@ import {
   type Sent,
   type Step,
 } from '../shell/form';
-import { opened } from '../shell/saved';
 import { bringCurrency } from '../payments/core/amounts/currency';
 import { askLibrary } from '../payments/core/payee/library';
+import { openedPayee } from '../payments/core/payee/opened';
 import { templateDelete } from '../payments/core/templates/stored';
-import { defineButtonsOf } from './container-buttons';
 import { instrument, payOutIn, amountsGone } from './instrument';
 import { draft, managersCheque } from '.';
 import type { FormManager } from '../../framework/forms/manager';
@@ -62,6 +62,15 @@ const isToBeRegistered = (fm: FormManager): boolean => isTyped(fm) && isOn(fm, '
 
 /** Removes all values of the payee before. */
 const noPayee: Patch = { reset: [...new Set([...Object.keys(registered), ...registration, 'BENE_BANK_COUNTRY'])] };
+
+/** Where papers can be collected, if the bank says so with the form's values. Otherwise the form describes the branches itself. */
+const offerBranches: Rule = (fm, reply: Row = {}) => {
+  const { COLLECTION_BRANCH_DTLS: branches = reply.COLLECTION_BRANCH_DTLS } = fm.model.md;
+  if (!branches) return;
+  offer(fm, 'COLL_BRANCH', branches, 'BRANCH_CODE', 'DESCRIPTION');
+  // Else it would be sent with the payment.
+  delete fm.model.md.COLLECTION_BRANCH_DTLS;
+};
 
 const checkAlias: Rule = async (fm, alias = '') => {
   if (!isToBeRegistered(fm)) return;
@@ -106,8 +115,8 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
     clear: noPayee,
   });
   const takeOpened = (fm: FormManager): void => {
-    const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [details] = [] } = opened(fm);
-    if (parent && details) change(fm, { set: { payee_type: REGISTERED, ...pick({ ...parent, ...details }, registered) } });
+    const payee = openedPayee(fm);
+    if (payee) change(fm, { set: { payee_type: REGISTERED, ...pick(payee, registered) } });
   };
   const beforeAmount = (fm: FormManager): boolean => {
     change(fm, { set: { BENE_ACC_NO: account } });
@@ -143,7 +152,7 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
   const asDraft: Step = (fm, button) =>
     void (isTyped(fm) && (button.values = { BENE_CURRENCY: get(fm, 'DEBIT_CURR') || get(fm, 'INPUT_DEBIT_CURRENCY') }));
 
-  const { actions, ...rules } = instrument({
+  const rules = instrument({
     form,
     payees: [TYPED, REGISTERED],
     ofAccount,
@@ -163,7 +172,7 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
     on: join(
       beneficiary,
       {
-        vyrpostmodelload: { form: takeOpened },
+        vyrpostmodelload: { form: [offerBranches, takeOpened] },
         vyrafterselect: { REG_BENE_NAME: [amountsGone, { set: { payee_type: REGISTERED } }] },
         vyrchange: {
           payee_type: [noPayee, { set: { pay_reg_flag: 'No' } }],
@@ -175,7 +184,6 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
     ),
   });
   defineForm(rules);
-  defineButtonsOf(form.form, form.container, actions);
 }
 
 payTo({ form: draft, account: '132', accountIfTyped: '432', ofAccount: ['CUST_REF'] });

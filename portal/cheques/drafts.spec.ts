@@ -1,9 +1,12 @@
 import { expect, test, vi } from 'vitest';
+import { VMHR } from '../../framework/core/registries';
+import { FormManager } from '../../framework/forms/manager';
 import { screen } from '../../framework/forms/test-binding';
 import { ModeBasedPaymentForm } from '../payments/core/forms';
+import '../menus/rows';
 import '../payments/core/services';
 import { openForm } from '../shell/open';
-import { holds, logIn, shows, signed } from '../test-bank';
+import { answers, holds, logIn, shows, signed } from '../test-bank';
 import { draftForPlace, managersCheque } from '.';
 import type { Phone } from '../../sandbox/portal/test-client';
 
@@ -86,6 +89,23 @@ test('a manager’s cheque has the paying account’s currency until the user ch
   await payFrom('EUR')('EUR');
   screen.type({ INPUT_CREDIT_AMOUNT_CURR: 'USD' });
   await payFrom('AED')('USD');
+});
+
+test.each([
+  ['CNTX_INIT_DRAFT_FT', 'CONTAINER_FCYDD'],
+  ['BENEFICIARY_CNTX_INIT_MANAGERS_FT', 'CONTAINER_POPDMC'],
+])('%s in the list of beneficiaries opens a paper for that beneficiary, collected where the bank says', async (menu, container) => {
+  const phone = await logIn();
+  const codes = { PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'BKSRNT', INPUT_FUNCTION_CODE: 'CRRNTS', WIDGET_ID: 'WGT_BENEFICIARIES' };
+  const { response } = await phone.ask('INIT_DATA_ACTION', codes);
+  const data = response.value.ALL_RECORDS.find(({ MENUS_AVAILABLE }: { MENUS_AVAILABLE: string[] }) => MENUS_AVAILABLE.includes(menu));
+  answers('INIT_ACTION', (reply) => ({ ...reply, COLLECTION_BRANCH_DTLS: [{ BRANCH_CODE: 'B9', DESCRIPTION: 'Old harbour' }] }));
+  const offered = vi.spyOn(FormManager.prototype, 'updateComboRawStore');
+  void VMHR.executeHandler(menu, { record: { data } });
+  await shows(container);
+  await holds({ payee_type: 'REGIS', REG_BENE_NAME: data.ACCO_NAME });
+  expect(offered).toHaveBeenCalledWith('COLL_BRANCH', ['B9'], ['Old harbour']);
+  expect(screen.form.getModelData()).not.toHaveProperty('COLLECTION_BRANCH_DTLS');
 });
 
 test('a payee in whose currency no draft can be paid out is refused', async () => {

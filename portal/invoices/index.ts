@@ -398,12 +398,14 @@ const forSeveral: Record<string, Opening> = {
   ACCEPT_REJ_VIEW: acceptOrder,
   CANCEL_PO_MENU: cancelOrder,
 };
+/** A programme may have several sellers or buyers: no money for one of them goes to another. */
+const parties = ['PROGRAM_ID', 'SELLER_NAME', 'SUPPLIER_NAME', 'BUYER_NAME'];
 /** Why the chosen rows can't go into one form: its text -> whether it applies. */
 const problems: Record<string, (chosenRows: Row[], offers: (row: Row) => boolean) => boolean> = {
   LBL_SELECTION: (each) => !each.length,
   LBL_ERR_MSG_MAX_SEL: (each) => each.length >= 50,
   LBL_ERR_STATUS: (each, offers) => !each.every(offers),
-  LBL_ERR_PARTNER: (each) => each.some(({ PROGRAM_ID }) => PROGRAM_ID !== each[0].PROGRAM_ID),
+  LBL_ERR_PARTNER: (each) => each.some((row) => parties.some((field) => row[field] !== each[0][field])),
   LBL_ERR_CURRENCY: (each) => each.some(({ CURRENCY }) => CURRENCY !== each[0].CURRENCY),
 };
 const openSeveral = (menu: Lists['menu']) =>

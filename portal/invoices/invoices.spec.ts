@@ -564,6 +564,9 @@ test('several invoices of one seller are paid together; single items only of one
   press('EIP_INV_PAY', [...both, await row('WGT_EIPP_INVOICE_SUMM', 'EM-502')]);
   await says('with all of them');
   screen.answer('okHandler');
+  press('EIP_INV_PAY', [both[0], { ...both[1], SELLER_NAME: 'Another seller in the same programme' }]);
+  await says('of one company');
+  screen.answer('okHandler');
   // One of them was chosen a second time after its row had changed.
   press('EIP_INV_PAY', [{ ...both[0], PAID_AMT: '1.00' }, ...both]);
   await shows(payPresented.container);

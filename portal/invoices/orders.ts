@@ -1,4 +1,5 @@
 // A buyer's order, new or changed. The bank has two kinds of orders, with different names for the same fields.
+import { addDays } from 'date-fns';
 import { convertStringToDateObject } from '../../framework/forms/formats';
 import { isAnswered } from '../shell/answers';
 import { ask, request } from '../shell/ask';
@@ -188,9 +189,10 @@ function define(
 
 /** A new order begins with today's date and the first seller. */
 const first =
-  ({ partner, date }: Kind) =>
+  ({ partner, date, done, least }: Kind) =>
   (fm: FormManager): void => {
     const partners = partnersOf(fm);
+    const today = convertStringToDateObject(todayFor(fm));
     fillList(
       fm,
       partner,
@@ -201,6 +203,8 @@ const first =
       ...(partners.length && { set: { [partner]: get(fm, partner) || partners[0].COUNTER_PARTY_CIF } }),
       // Days of an earlier order may have passed.
       choose: { [date]: get(fm, date) || todayFor(fm) },
+      // The seller couldn't accept an order that should be completed already, whatever its date.
+      ...(least && today instanceof Date && { least: { [done]: addDays(today, least) } }),
     });
   };
 /** New orders: the user chooses one of the programmes in which the company buys. */

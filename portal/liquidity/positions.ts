@@ -81,9 +81,12 @@ const chosen = new Map<string, string>();
 const currencyOf = (view: string): string => chosen.get(view) ?? 'USD';
 
 const isZero = (amount: unknown): boolean => amount === '0.00';
-/** Zero without a rate means that the total isn't known. */
-const total = (row: Row, field: string, isEquivalent: boolean): string =>
-  isEquivalent && isZero(row[field]) && row.rateExist !== 'true' ? NONE : formatNumberIn(String(row[field] ?? ''));
+/** Zero without a rate means that the total isn't known. What an entity will have is converted, too, as it adds up several currencies. */
+const total = (row: Row, column: Column, at: 2 | 3): string => {
+  const converted = column[0] === equivalent[0] ? column[at] : at === 3 && horizons.includes(column) ? equivalent[at] : '';
+  const isUnknown = isZero(row[converted]) && isZero(row[column[at]]) && row.rateExist !== 'true';
+  return isUnknown ? NONE : formatNumberIn(String(row[column[at]] ?? ''));
+};
 
 /** Leaves out rows that the bank has sent as null, so that the others still show. */
 const rowsIn = (list: unknown): Row[] => (Array.isArray(list) ? (list as (Row | null)[]).filter((row) => row !== null) : []);
@@ -91,7 +94,7 @@ const rowsIn = (list: unknown): Row[] => (Array.isArray(list) ? (list as (Row | 
 const inner = (row: Row): Row[] => rowsIn(row.currencies ?? row.entities);
 
 const totals = (columns: readonly Column[], row: Row, at: 2 | 3): TemplateResult[] =>
-  columns.map((column) => html`<td><bdi>${total(row, column[at], column[0] === equivalent[0])}</bdi></td>`);
+  columns.map((column) => html`<td><bdi>${total(row, column, at)}</bdi></td>`);
 /** Within a period the accounts have different currencies, so each balance names its own. */
 const amount = (row: Row, field: string): TemplateResult =>
   html`<bdi

@@ -126,10 +126,10 @@ export async function saveNew<Reply extends object = ControllerReply>(
   return saved(codes, { params, intention, tells: saysMore });
 }
 
-/** The same as `ask` for an answer that is a list. */
+/** The same as `ask` for an answer that is a list. A single record, such as an alert's details, may come without one around it. */
 export async function askRows(codes: Codes, action: string, more: Params = {}): Promise<Row[]> {
-  const { response } = await ask<ControllerReply<{ ALL_RECORDS?: Row[] }>>(codes, action, more);
-  return (response?.value?.ALL_RECORDS ?? []).filter((row) => row !== null);
+  const { response } = await ask<ControllerReply<{ ALL_RECORDS?: Row | Row[] }>>(codes, action, more);
+  return [response?.value?.ALL_RECORDS ?? []].flat().filter((row) => row !== null);
 }
 
 /** Asks a servlet beside the controller, which answers in plain. */

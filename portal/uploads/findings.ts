@@ -4,7 +4,7 @@ import { VYRREAUTHENTICATION } from '../../framework/forms/signing';
 import { handleTransactionCharges } from '../payments/core/amounts/charges';
 import { setPaymentLimits, type Limits } from '../payments/core/amounts/limits';
 import { codeParams, type Codes } from '../shell/ask';
-import { get } from '../shell/fields';
+import { get, withoutCommas } from '../shell/fields';
 import { change, type Row, type Rules } from '../shell/form';
 import type { Answered } from '../shell/open';
 import { isPreconfirm } from '../shell/saved';
@@ -33,7 +33,8 @@ export async function showFindings(
 const showCharges = (fm: FormManager): void => {
   const charges: Row = fm.model.getValue('TXN_CHARGES') ?? {};
   // The form has lines for five charges; the sum includes all of them.
-  const ALL_CHARGES = String(Object.values(charges).reduce((sum, amount) => sum + Math.round(Number(amount) * 1000), 0) / 1000);
+  const inThousandths = Object.values(charges).map((amount) => Math.round(Number(withoutCommas(String(amount))) * 1000));
+  const ALL_CHARGES = String(inThousandths.reduce((sum, amount) => sum + amount, 0) / 1000);
   handleTransactionCharges(fm);
   change(fm, { set: { ALL_CHARGES }, hide: Object.keys(charges).length ? [] : ['ALL_CHARGES'] });
 };

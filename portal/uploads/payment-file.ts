@@ -290,9 +290,10 @@ const chooseKind: Rule = async (fm, kind) => {
   // The same template may allow other file types for this kind.
   change(fm, { set: { SUBPRODUCT_CODE: kind }, empty: ['FILE_TYPES'] });
   // The first possible day depends on the kind, so the bank is asked for it here.
-  const reply = await answerTo(fm, ['SUBPRODUCT_CODE'], () => ask<{ DETAIL?: Row }>(codesOf(fm), 'INIT_ACTION', always));
+  const reply = await answerTo(fm, ['SUBPRODUCT_CODE'], () => ask<Row>(codesOf(fm), 'INIT_ACTION', always));
   if (!reply) return;
-  Object.assign(fm.model.md, reply.DETAIL);
+  // As when the form opens with its kind, the values may stand in the reply itself.
+  Object.assign(fm.model.md, reply.DETAIL ?? reply, { success: undefined });
   dropOtherFiles(fm, fileKinds[kind]);
   await loadTypes(fm);
   return adjustToTemplate(fm, fileKinds[kind]);

@@ -74,16 +74,26 @@ test('a file that the bank refuses after it has read it isn’t told as sent, an
   expect((await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: 'T000020' })).DETAIL).toBeUndefined();
 });
 
+test.each(['', 'EDR;'])('a salary file may name its account with or without a kind before it (%j)', async (kind) => {
+  await logIn();
+  await openUpload();
+  const lines = [`${kind}001204821901;04/01/2027`, 'EDR;DE75500700100000100000;Anna Becker;100.00', 'SCR;100.00'];
+  screen.uploads('FILEUPLOAD_NAME').add(new File([lines.join('\n')], 'salaries.sif'));
+  screen.press('UPLOAD');
+  await says('Someone else must check it');
+});
+
 test('the user is told how many of a file’s lines can’t be paid; a rejected file is replaced, and not sent as well', async () => {
   const amira = await logIn();
   withoutForms();
-  const send = async (name: string, lines: string, told: string): Promise<void> => {
+  const send = async (name: string, lines: string, told: string, amount = '100.00'): Promise<void> => {
     await shows(uploadWindow.id);
     screen.type({ TEMPLATE: 'T200' });
-    screen.uploads('FILEUPLOAD_NAME').add(new File([`001204821901;04/01/2027\nDE75500700100000100000;Anna Becker;100.00${lines}`], name));
+    screen.form.resetUploadPanel();
+    const file = `001204821901;04/01/2027\nDE75500700100000100000;Anna Becker;${amount}${lines}`;
+    screen.uploads('FILEUPLOAD_NAME').add(new File([file], name));
     screen.press('UPLOAD');
     await says(told);
-    screen.dialogs.length = 0;
   };
   const files = async () => (await amira.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_FILE_UPLOAD_LIST' })).response.value.ALL_RECORDS;
   await openForm(uploadWindow.forms[0]);
@@ -93,7 +103,18 @@ test('the user is told how many of a file’s lines can’t be paid; a rejected 
   await karim.login('KARIM');
   await karim.ask('REJECT_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [file] }), OD_REJECT_REASON: 'Wrong' });
   await EARH.executeHandler('PAYMNT', 'BULKPAY', 'BULKUP', (await amira.ask('GET_TXN', { INPUT_REFERENCE_NO: file.TXN_REF_NUM })).DETAIL);
-  await send('right.txt', '', 'Someone else must check it');
+  // What the bank refuses leaves the rejected file as it was.
+  await send('large.txt', '', 'may still pay today', '500,000.01');
+  expect((await amira.ask('GET_TXN', { INPUT_REFERENCE_NO: file.TXN_REF_NUM })).DETAIL).toMatchObject({
+    STATUS: 'RO',
+    OD_REJECT_REASON: 'Wrong',
+    FILE_NAME: 'wrong.txt',
+  });
+  connection.lostAnswers = 1;
+  await send('right.txt', '', 'counts only once');
+  await send('other.txt', '', 'or a further one', '200.00');
+  screen.answer('yesHandler');
+  await says('You have sent this already');
   expect(await files()).toMatchObject([{ TXN_REF_NUM: file.TXN_REF_NUM, OD_FILE_NAME: 'right.txt' }]);
 });
 

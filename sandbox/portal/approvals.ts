@@ -1,4 +1,5 @@
 import { people, type Person } from './data/companies';
+import { dateText } from './dates';
 import { inEuro } from './payments/rates';
 import type { Status, Transaction } from './transactions';
 import { words, type Words } from './words';
@@ -53,9 +54,15 @@ export function approversOf({ gcif, maker, deeds = [] }: Transaction, colleagues
   return others.length ? others : all;
 }
 
+const isSending = ({ action }: Deed): boolean => ['SAVE_TXN', 'UPDATE_TXN'].includes(action);
+/** The day on which its maker last sent it. A draft or a rejected transaction may be older. */
+export const sentOn = ({ deeds = [], madeOn }: Transaction): string => {
+  const sent = deeds.findLast(isSending);
+  return sent ? dateText(sent.on) : madeOn;
+};
 /** Who has approved it since it was last sent. */
 export function approvedBy({ deeds = [] }: Transaction): Deed[] {
-  const sent = deeds.findLastIndex(({ action }) => ['SAVE_TXN', 'UPDATE_TXN'].includes(action));
+  const sent = deeds.findLastIndex(isSending);
   return deeds.slice(sent + 1).filter(({ action }) => action === 'AUTH_TXN');
 }
 

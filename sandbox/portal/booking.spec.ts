@@ -126,6 +126,9 @@ test('no company pays more than its daily limit or its balance', async () => {
   expect(await send({ INPUT_DEBIT_AMOUNT: '90000.00' })).toMatchObject({ ERR_CODE: 'DAILY_LIMIT' });
   const { TXN_HEADER_DATA } = await send({ INPUT_DEBIT_AMOUNT: '75000.00', INPUT_CREDIT_AMOUNT: '81375.00' });
   expect(await act('AUTH_TXN', TXN_HEADER_DATA.TXN_HEADER_DATA.OD_REF_NO)).toBe('FUNDS');
+  // Drafts of earlier days count on the day when they are sent.
+  ledger.transactions.at(-1)!.madeOn = '04/01/2021';
+  expect(await send({ INPUT_DEBIT_AMOUNT: '20000.00', INPUT_CREDIT_AMOUNT: '21700.00' })).toMatchObject({ ERR_CODE: 'DAILY_LIMIT' });
 });
 
 test.each([

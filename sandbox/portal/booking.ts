@@ -1,5 +1,5 @@
 import { accountLabel } from './account-label';
-import { holdsMoney } from './approvals';
+import { holdsMoney, sentOn } from './approvals';
 import { refuseBill } from './bills/dues';
 import { ibanOf, masked, unspaced, type Account } from './data/accounts';
 import type { Ledger, User } from './ledger';
@@ -71,7 +71,7 @@ export function dailyLimits(
       holdsMoney(each) &&
       !isRepeated(each) &&
       Boolean(each.lines) === isFile &&
-      each.madeOn === dateText(new Date()) &&
+      sentOn(each) === dateText(new Date()) &&
       each.reference !== except,
   );
   const amounts = today.map(({ data }) => inEuro(String(data.INPUT_DEBIT_AMOUNT ?? ''), String(data.INPUT_DEBIT_CURRENCY ?? 'EUR')));

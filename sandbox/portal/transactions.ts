@@ -233,7 +233,7 @@ export function saveTransaction(
   }
   if (!known || known.maker !== user.id) return 'UNKNOWN_TXN';
   if (!isAsSeen(known, user, data.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
-  if (!isOpen(known)) return known.status === 'RA' ? 'SENT_BEFORE' : 'ERR_CONCR_ACCESS';
+  if (!isOpen(known)) return ['RA', 'RV'].includes(known.status) ? 'SENT_BEFORE' : 'ERR_CONCR_ACCESS';
   // Earlier decisions keep what the transaction said at that time.
   const before = known.deeds?.map((deed) => ({ about: known.about, ...deed }));
   const deeds = note({ deeds: before }, user, action, status);

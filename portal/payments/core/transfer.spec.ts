@@ -114,8 +114,8 @@ test.each<Row>([
   [
     'charges show by name, and none below zero',
     handleTransactionCharges,
-    { Mode_Obj: 'view', TXN_CHARGES: { Fee: '2.50', Tax: '-1' } },
-    { CHARGE1: '2.50', CHARGE2: '--' },
+    { Mode_Obj: 'view', TXN_CHARGES: { Fee: '1,250.00', Tax: '-1' } },
+    { CHARGE1: '1250.00', CHARGE2: '--' },
   ],
   [
     'a payment without its deal starts anew',

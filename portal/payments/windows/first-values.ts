@@ -5,6 +5,7 @@ import { request } from '../../shell/ask';
 import { AMOUNTS, get } from '../../shell/fields';
 import { change, pick, take, type Fill, type Row, type Rules } from '../../shell/form';
 import { opened, takeReply } from '../../shell/saved';
+import { openedPayee } from '../core/payee/opened';
 import { notBefore } from '../core/schedule/value-date';
 import { begins } from './road';
 import { storedIn, type OwnWindow } from './stand-in';
@@ -59,7 +60,7 @@ export const firstPaymentValues = (window: OwnWindow, { account, ofAccount, paye
       });
       delete fm.model.md.CLONE_PAY;
       if (paying) takeOpened(account, ofAccount)(fm, paying);
-      const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [details] = [] } = opened(fm);
-      if (parent && details) take(fm, payee, pick({ ...parent, ...details }, fill));
+      const known = openedPayee(fm);
+      if (known) take(fm, payee, pick(known, fill));
     },
   });

@@ -34,6 +34,7 @@ const beneficiaries: Rows = ({ ledger, user }) =>
               .filter((kind) => isReached(kind, row))
               .map((kind) => payments[kind]),
             'BENEFICIARY_CNTX_INIT_MANAGERS_FT',
+            'CNTX_INIT_DRAFT_FT',
             'CNTX_INIT_BENEFI_EDIT',
             'CNTX_INIT_BENEFI_DEL',
           ]

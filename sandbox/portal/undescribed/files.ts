@@ -3,7 +3,7 @@ import { storeFile } from '../answers/uploads';
 import { demoSecrets } from '../data/companies';
 import { value } from '../refusals';
 import type { Answer, Share } from '../share';
-import type { Fields } from '../transactions';
+import { findTransaction, type Fields } from '../transactions';
 import type { Pair } from '../words';
 import { kindAnswers, wholeFile } from '../uploads/payment-file';
 
@@ -14,6 +14,8 @@ const upload: Answer = (call) => {
   if (stored.success !== 'true') return { success: 'true', RECORDS: [{ ERROR: 'FILE' }] };
   const { INPUT_SUB_PRODUCT: subProduct, FORM_DATAS } = call.params;
   const data: Fields = { ...(JSON.parse(FORM_DATAS) as Fields), TEMP_NAME: wholeFile.TEMPLATE_ID, FILEUPLOAD_NAME: [stored] };
+  const known = findTransaction(call.ledger, call.user, data.INPUT_REFERENCE_NO);
+  const before = { ...known };
   const read = kindAnswers[`SUBMIT_FILE ${subProduct}`]({ ...call, data }) as Fields;
   if (!read.INPUT_REFERENCE_NO) return read;
   // The window asks for no signature: two other people still have to read the file.
@@ -21,8 +23,10 @@ const upload: Answer = (call) => {
   const confirmed = kindAnswers[`CONFIRM_SUBMIT ${subProduct}`]({ ...call, data: signed }) as Fields;
   const { INPUT_REFERENCE_NO, INPUT_TXN_STATUS, HEADER_VALUE } = confirmed;
   if (!INPUT_REFERENCE_NO) {
-    // The user sends another file in its place: a draft of this one could be sent as well. A rejected file keeps its reference for the next.
-    if (!data.INPUT_REFERENCE_NO) kindAnswers[`CANCEL_TXN ${subProduct}`]({ ...call, data: signed });
+    // A rejected file or a draft stays as it was, with the reason for its rejection, until the bank takes another in its place.
+    if (known) Object.assign(known, before);
+    // The user sends another file instead of a new one: if a draft of this one stayed, it could be sent as well.
+    else kindAnswers[`CANCEL_TXN ${subProduct}`]({ ...call, data: signed });
     return confirmed;
   }
   const { NO_OF_FAILD_TXN } = read.DETAIL as Fields;

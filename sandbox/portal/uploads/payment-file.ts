@@ -12,7 +12,7 @@ import {
   type Item,
 } from '../build';
 import { closedDays, dates, accountLookup } from '../payments/shared';
-import type { Answer, Rows, Share } from '../share';
+import type { Answer, Call, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
 import { words, type Pair, type Words } from '../words';
 import { badLines, paymentFiles, uploadLimits } from './files';
@@ -210,6 +210,7 @@ const summary: Share[] = [
 export const beginUpload = () => ({ success: 'true', DETAIL: { UNIT_VALUE: '001', ...dates() } as Fields });
 
 const firstLine: Pair = ['The account to pay from; the day as 31/12/2027', 'حساب الدفع؛ التاريخ مثل 31/12/2027'];
+const firstLines = ({ params }: Call): Pair[] => (isWhole({ TEMP_NAME: params.TEMPLATE_NAME }) ? [firstLine] : []);
 const layout = (first: Pair[], cells: Pair[], last: Pair[] = []): Fields[] =>
   [
     ...first.map((holds) => [['First', 'الأول'], holds]),
@@ -280,9 +281,9 @@ export const paymentFile: Share[] = [
   ...['CONTAINER_TEMPLATE', 'CONTAINER_SARIETEMP'].map((id) =>
     container({ id, form: 'FRM_PAYROLL_SARIETEMP', codes, exit: 'CLOSE', buttons: {} }),
   ),
-  templateList('WGT_TEMPLATE_COLUMNS', ({ params }) => layout(isWhole({ TEMP_NAME: params.TEMPLATE_NAME }) ? [firstLine] : [], columns)),
-  templateList('WGT_TEMPLATE_COLUMNS_WPS', () =>
-    layout([], [['“EDR”', '«EDR»'], ...columns], [['“SCR”, then the sum of all', '«SCR» ثم المجموع']]),
+  templateList('WGT_TEMPLATE_COLUMNS', (call) => layout(firstLines(call), columns)),
+  templateList('WGT_TEMPLATE_COLUMNS_WPS', (call) =>
+    layout(firstLines(call), [['“EDR”', '«EDR»'], ...columns], [['“SCR”, then the sum of all', '«SCR» ثم المجموع']]),
   ),
   {
     functions: Object.fromEntries(

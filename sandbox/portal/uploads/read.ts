@@ -132,15 +132,18 @@ function isWholeSum(records: FileRecord[], totals: FileRecord[], currency: strin
   return total !== undefined && (amounts.includes(undefined) ? total >= known : total === known);
 }
 
+const withoutKind = (cells: string[]): string[] => (cells[0] === 'EDR' ? cells.slice(1) : cells);
+
 /** Reads the payments of a file, or says why it can't. `isWhole`: its first line names the account to pay from and the day. */
 export function readPayments({ ledger, user }: Call, fileName: string, content: string, from: unknown, isWhole: boolean): ReadFile | Words {
   const type = typeOf(fileName);
   let records = recordsIn(fileName, content);
   if (records instanceof Words) return records;
+  // The first line of a salary file may begin like its payments, or with the account itself.
+  const [account, day = ''] = isWhole ? withoutKind(records.shift()?.cells ?? []) : [String(from ?? '')];
   const totals = type === 'sif' ? records.filter(({ cells }) => cells[0] === 'SCR') : [];
   if (type === 'sif')
-    records = records.filter(({ cells }) => cells[0] === 'EDR').map(({ line, cells }) => ({ line, cells: cells.slice(1) }));
-  const [account, day = ''] = isWhole ? (records.shift()?.cells ?? []) : [String(from ?? '')];
+    records = records.filter(({ cells }) => cells[0] === 'EDR').map(({ line, cells }) => ({ line, cells: withoutKind(cells) }));
   const debit = findAccount(ledger, user.gcif, account);
   if (!debit || (isWhole && !/^\d{2}\/\d{2}\/\d{4}$/.test(day))) return isWhole ? refusals.head : refusals.account;
   // The headings of the columns.

@@ -42,6 +42,9 @@ export class CardCapture {
 
   /** False when no usable picture came. */
   async scan(side: CardSide): Promise<boolean> {
+    // Whatever was read before may be another card's, unless this is the second side of the same one.
+    const isSecond = !this.sides()[side] && Object.values(this.sides()).some(Boolean);
+    if (!isSecond) this.documents.emirateData = undefined;
     const reading = await firstValueFrom(this.reader.getOcr(side === EMIRATES_ID ? 'eid' : side));
     const picture = side === EMIRATES_ID ? reading.documentImageFront : reading.documentImageBack;
     const isTaken = !!picture && (await this.picking.pick(side, [await fileOf(picture, `${side}.png`)]));
@@ -81,7 +84,7 @@ export class CardCapture {
   /** Files that were chosen, not scanned, are still unread. A card that cannot be read is checked by the bank's staff. */
   private async read(): Promise<CardReading> {
     const known = this.documents.getEmirateData();
-    if (known?.identityCardNumber) return known;
+    if (known?.identityCardNumber && known.dateOfExpiry) return known;
     const reading = await firstValueFrom(this.recognition.getProcessOCR(this.sides()[EMIRATES_ID_BACK]!)).catch(() => ({}));
     return (this.documents.emirateData = { ...known, ...reading });
   }

@@ -3,7 +3,7 @@ import { encode } from '../../../../framework/core/vyr';
 import { sentData } from '../../../../framework/forms/actions';
 import { ask, type Codes } from '../../../shell/ask';
 import { change, type Row, type Step } from '../../../shell/form';
-import { get, isViewMode } from '../../../shell/fields';
+import { get, isViewMode, withoutCommas } from '../../../shell/fields';
 import type { FormManager } from '../../../../framework/forms/manager';
 import type { TransactionCharges } from './rate';
 
@@ -49,8 +49,8 @@ export function handleTransactionCharges(fm: FormManager, reply?: Row): void {
   // The form has as many rows as a payment has kinds of charges.
   Object.entries(chargesJSON)
     .slice(0, chargeRows.length)
-    .forEach(([name, amount], index) => {
-      const row = chargeRows[index];
+    .forEach(([name, given], index) => {
+      const [row, amount] = [chargeRows[index], withoutCommas(String(given))];
       fm.setLabel(row, name);
       change(fm, { set: { [row]: Number(amount) >= 0 && amount !== '' ? amount : '--' }, show: [row] });
     });
