@@ -224,6 +224,7 @@ test('going back at the message about the cut-off time sends nothing, and the bu
 
 test.each([
   ['payRef', ' Rent', 'Rent', undefined],
+  ['payRef', ' ', '', undefined],
   ['payRef', '#1', '#1', 'Payment Details should not start with Special character.'],
   ['payRef', 'x'.repeat(36), 'x'.repeat(36), 'Payment Details should not be greater than 35 characters.'],
   ['CUST_REF', 'a;b', 'a;b', 'No special characters allowed other than dot and comma'],
