@@ -10,7 +10,7 @@ import { ACCOUNT, debitAccount } from '../core/account';
 import { forBatch, otherAccount } from '../core/checks';
 import { askSchedule } from '../core/schedule/asked';
 import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from '../core/schedule/rules';
-import { typedOrCopied } from '../core/payee/sent';
+import { allOfPayee } from '../core/payee/beneficiary';
 import { openDays } from '../core/schedule/value-date';
 import { templateForm } from '../core/templates/form';
 import { today } from '../core/transfer';
@@ -80,8 +80,8 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
         lookup(payee, {
           params: (fm) => ({ ...params(), INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') }),
           fill,
-          // The payment may come from a form, with its payee under further names: the bank would pay that one.
-          owns: ['INPUT_CREDIT_AMOUNT', ...typedOrCopied],
+          // The payment may come from a form, with more of its payee than shows here: the bank would pay that one, or through their bank.
+          owns: ['INPUT_CREDIT_AMOUNT', allOfPayee],
         }),
         {
           vyrpreinitialize: {
