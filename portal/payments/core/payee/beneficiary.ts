@@ -80,7 +80,7 @@ export const beneficiaryKey = [
   'INPUT_DEBIT_BANK_CITY',
 ];
 
-/** Form field <- field of a beneficiary's row. INPUT_BENE_COUNTRY is there the country's name, and its code is COUNTRY_CODE. */
+/** Form field <- field of a beneficiary's row. Such a row has a country's name in INPUT_BENE_COUNTRY, and its code in COUNTRY_CODE. */
 export const beneficiaryFields: Fill = {
   BENE_ACC_NO: 'BENE_ACC_NO',
   BENE_ACC_NAME: 'ACCO_NAME',
