@@ -26,14 +26,10 @@ export interface Submission {
   lost(): void;
 }
 
-const lastAttempts = new WeakMap<Intention, object>();
-
 /** The one way to change something at the bank. */
 export function submitOnce(submission: Submission): void {
   const { params, about, intention = intentionTo(params, about), tells = saysAnything, answered, lost } = submission;
-  const isAgain = intention.isUnanswered;
-  lastAttempts.set(intention, submission);
-  intention.expectAnswer();
+  const end = intention.attempt();
   const take = (reply?: ControllerReply | null) => {
     const isRefused = reply && (String(reply.success) === 'false' || isSignatureRefused(reply));
     if (!reply || !(isRefused || tells(reply))) {
@@ -44,9 +40,7 @@ export function submitOnce(submission: Submission): void {
       intention.expectAnswer();
       return lost();
     }
-    // A second attempt may be refused for a wrong password or an ended session: that says nothing about the first one, which the bank may
-    // have carried out. Nor does an answer end anything when a later attempt is still under way.
-    if (!(isRefused && isAgain) && lastAttempts.get(intention) === submission) intention.end(Boolean(isRefused));
+    end(Boolean(isRefused));
     answered(reply);
   };
   // Of several things that are sent together, each has an ID of its own.
