@@ -311,6 +311,29 @@ test('a file can be rejected with a reason when it is checked, and its maker can
   expect((await amira.ask('GET_TXN', { INPUT_REFERENCE_NO: reference })).DETAIL.OD_REJECT_REASON).toContain('February');
 });
 
+const listedFile = {
+  OD_D_REF_NO: 'F1',
+  OD_PRODUCT_CODE: 'PAYMNT',
+  OD_SUBPROD_CODE: 'BULKPAY',
+  INPUT_FUNCTION_CODE: 'BULKUP',
+  INPUT_VER_NO: '2',
+  OD_FILE_AMOUNT: '300.00',
+  OD_TXN_CY: 'EUR',
+};
+test.each([
+  ['Y', 'The bank has received'],
+  ['N', 'could not be approved'],
+])('a bank may answer an approval with no more than whether it has succeeded: %s', async (AUTH_SUCCESS, message) => {
+  await logIn('KARIM');
+  answers('AUTH_TXN', () => ({ success: 'true', RECORDS: { SUCCESS: 'YES', AUTH_SUCCESS } }));
+  await (await import('./review')).openFile('FILE_AUTH', listedFile);
+  await shows('CONTAINER_FILE_AUTH');
+  screen.type({ PARAM2: '123456' });
+  screen.press('AUTHORIZE');
+  if (AUTH_SUCCESS === 'N') await says(message);
+  else await holds({ MESSAGE: expect.stringContaining(message) });
+});
+
 test('where lists have names of their own for a file, the bank still learns which one was rejected, and that it was being checked', async () => {
   await logIn('KARIM');
   const asked: Record<string, string>[] = [];
@@ -320,15 +343,7 @@ test('where lists have names of their own for a file, the bank still learns whic
     if (params.INPUT_ACTION === 'REJECT_TXN') asked.push(params);
     return answer(url, init);
   });
-  const { openFile } = await import('./review');
-  const named = {
-    OD_D_REF_NO: 'F1',
-    OD_PRODUCT_CODE: 'PAYMNT',
-    OD_SUBPROD_CODE: 'BULKPAY',
-    INPUT_FUNCTION_CODE: 'BULKUP',
-    INPUT_VER_NO: '2',
-  };
-  await openFile('FILE_VERIFY', { ...named, OD_FILE_AMOUNT: '300.00', OD_TXN_CY: 'EUR' });
+  await (await import('./review')).openFile('FILE_VERIFY', listedFile);
   await shows('CONTAINER_FILE_VER');
   screen.press('REJECT');
   await shows('CONTAINER_REJREASON_UPLOAD');
