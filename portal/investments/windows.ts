@@ -169,8 +169,9 @@ const confirm = (reply: Row): void => {
     SETUP_REQUIRED,
     SIMULATION_SUCCESS_FLAG,
   } = reply;
+  const needsSetup = String(SETUP_REQUIRED) === 'true';
   const kind = text(`LBL_${functionCode}`, TRB.PRODFUN);
-  const message = SETUP_REQUIRED ? say('SETUP_REQURIED') : `${kind}: ${say('TRANSACTION_SUBMIT')}`;
+  const message = needsSetup ? say('SETUP_REQURIED') : `${kind}: ${say('TRANSACTION_SUBMIT')}`;
   // In simulation mode nothing is carried out, so the message says that first.
   const trial = `${say('SIMULATION_MODE')} ${kind} ${say('SIMULATION_SUBMIT')}`;
   showAccepted(
@@ -179,7 +180,7 @@ const confirm = (reply: Row): void => {
       functionCode,
       at,
       kind,
-      status: SETUP_REQUIRED ? 'RN' : 'RA',
+      status: needsSetup ? 'RN' : 'RA',
       message: String(SIMULATION_SUCCESS_FLAG) === 'true' ? `${trial} ${message}` : message,
     },
     reply,
