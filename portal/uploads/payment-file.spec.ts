@@ -343,7 +343,8 @@ test('where lists have names of their own for a file, the bank still learns whic
     if (params.INPUT_ACTION === 'REJECT_TXN') asked.push(params);
     return answer(url, init);
   });
-  await (await import('./review')).openFile('FILE_VERIFY', listedFile);
+  // Payments in several currencies have no sum.
+  await (await import('./review')).openFile('FILE_VERIFY', { ...listedFile, OD_FILE_AMOUNT: undefined });
   await shows('CONTAINER_FILE_VER');
   screen.press('REJECT');
   await shows('CONTAINER_REJREASON_UPLOAD');
