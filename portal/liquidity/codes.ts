@@ -3,6 +3,7 @@ import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { entitlement } from '../../framework/core/client-metadata';
 import { preferences } from '../../framework/core/preferences';
+import { isTrial } from '../../framework/core/request';
 import { Refused, save, saveNew, text, told, type Codes } from '../shell/ask';
 import { showAccepted } from '../shell/outcome';
 import { activityLists } from '../shell/transactions';
@@ -94,9 +95,9 @@ export const kindOf = (functionCode: string, { PORTAL_SUSPEND_FLG: isPaused }: R
 
 /** Tells the user what became of their request. A corrected transaction has a text of its own. */
 export function showSaved({ function: functionCode }: Codes, reply: Row, version = '', structure: Row = {}): void {
-  const { INPUT_TXN_STATUS: status, INPUT_REFERENCE_NO: reference, TXN_PROCESS_DATE_TIME: at, SIMULATION_SUCCESS_FLAG: isTrial } = reply;
+  const { INPUT_TXN_STATUS: status, INPUT_REFERENCE_NO: reference, TXN_PROCESS_DATE_TIME: at } = reply;
   const edited = Number(version) > 0 && status === 'RA' ? '_EDIT' : '';
-  const message = say(`${isTrial ? 'SIMULATION_USER_MSG' : 'TXN_CONF'}_${functionCode}${edited}_${status}`);
+  const message = say(`${isTrial(reply) ? 'SIMULATION_USER_MSG' : 'TXN_CONF'}_${functionCode}${edited}_${status}`);
   activityLists.reload();
   showAccepted({ reference, status, functionCode, message, at, kind: kindOf(functionCode, structure) }, reply);
 }
