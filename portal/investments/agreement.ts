@@ -59,14 +59,13 @@ const approveBooking: Step = async (fm) => {
     INPUT_VER_NO: get(fm, 'INPUT_VER_NO'),
     BOOKING_TYPE: get(fm, 'BOOKING_TYPE'),
   });
-  const reply = await noted.catch((error) => {
-    if (error instanceof Refused && error.reply) return error.reply as Row;
+  const { INPUT_VER_NO, ERR_CODE, ERR_MESS } = await noted.catch((error) => {
+    if (error instanceof Refused && error.reply?.ERR_CODE === 'ERR_CUT_OFF_TIME_ELAPSED') return error.reply as Row;
     throw error;
   });
-  if (reply.ERR_CODE === 'ERR_CUT_OFF_TIME_ELAPSED') return offerNextDay(fm, codes, String(reply.ERR_MESS)).then(() => false);
-  if (reply.ERR_CODE || String(reply.success) === 'false') throw new Refused(reply);
+  if (ERR_CODE) return offerNextDay(fm, codes, String(ERR_MESS)).then(() => false);
   VYRFORMCONTAINER.closeForm(fm);
-  await new processHandler().authTranAjaxRequest(widgetOf(record), { data: { ...record.data, INPUT_VER_NO: reply.INPUT_VER_NO } });
+  await new processHandler().authTranAjaxRequest(widgetOf(record), { data: { ...record.data, INPUT_VER_NO } });
 };
 
 // ---- changes to a deposit: one request sends the terms that were agreed to, and approves them
