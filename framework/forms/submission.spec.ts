@@ -217,3 +217,11 @@ test.each([
   sent.at(-1)!.success(reply);
   expect(answered).toHaveBeenCalledWith(expect.objectContaining({ success: 'false', ERR_MESS: 'Too much' }));
 });
+
+test('a transaction that the bank has made isn’t told as refused for a remark of the bank’s', () => {
+  const answered = vi.fn();
+  submitOnce({ params: { INPUT_ACTION: 'SAVE_TXN' }, answered, lost() {} });
+  const reply = { success: 'true', ERR_CODE: 'LATE', TXN_HEADER_DATA: { TXN_HEADER_DATA: { OD_REF_NO: 'T1', INPUT_TXN_STATUS: 'RA' } } };
+  sent.at(-1)!.success(reply);
+  expect(answered).toHaveBeenCalledWith(reply);
+});

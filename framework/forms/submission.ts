@@ -26,12 +26,15 @@ export interface Submission {
   lost(): void;
 }
 
-/** A refusal may say so by nothing but its reason, which has several names. */
+/**
+ * A refusal may say so by nothing but its reason, which has several names. Beside the transaction that the bank has made of the request, a code
+ * is only a remark: told as a refusal, it would be sent again.
+ */
 function spelledOut(reply: ControllerReply): ControllerReply {
-  const { SUBMIT_SUCCESS, ERR_CODE, ERR_MESS, VALIDATION_ERROR, response, ERR_MSG, ERR_MESSAGE } = reply;
+  const { SUBMIT_SUCCESS, TXN_HEADER_DATA, ERR_CODE, ERR_MESS, VALIDATION_ERROR, response, ERR_MSG, ERR_MESSAGE } = reply;
   const problem = [VALIDATION_ERROR, response?.VALIDATION_ERROR].find((reason) => !isEmpty(reason));
   const saysSo = String(reply.success) === 'false';
-  if (!saysSo && (SUBMIT_SUCCESS === 'Y' || !(ERR_CODE || problem))) return reply;
+  if (!saysSo && (SUBMIT_SUCCESS === 'Y' || !(problem || (ERR_CODE && !TXN_HEADER_DATA)))) return reply;
   const reasons = [ERR_MESS, problem, ERR_MSG, ERR_MESSAGE].find((reason) => !isEmpty(reason));
   return {
     ...reply,
