@@ -2,6 +2,7 @@
 import { VYRREAUTHENTICATION } from '../../framework/forms/signing';
 import { get } from '../shell/fields';
 import { defineForm, same, type Fill, type Form, type Row, type Rules } from '../shell/form';
+import { firstIn } from '../shell/names';
 import { openForm, type Opening } from '../shell/open';
 import { amountWithCurrency } from '../shell/payment-data';
 import { opened } from '../shell/saved';
@@ -14,7 +15,7 @@ import type { FormManager } from '../../framework/forms/manager';
 const either =
   (...columns: string[]) =>
   (row: Row): unknown =>
-    columns.map((column) => row[column]).find(Boolean);
+    firstIn(row, columns);
 const facts: Fill = {
   REF_NO: either('OD_D_REF_NO', 'TXN_REF_NUM'),
   OD_TXN_CY: either('OD_TXN_CY', 'TXN_CCY'),
