@@ -1,5 +1,18 @@
 import { inject, Injectable } from '@angular/core';
-import { concatMap, finalize, forkJoin, from, map, type MonoTypeOperatorFunction, type Observable, reduce, switchMap, tap } from 'rxjs';
+import {
+  concatMap,
+  defaultIfEmpty,
+  finalize,
+  forkJoin,
+  from,
+  map,
+  type MonoTypeOperatorFunction,
+  type Observable,
+  of,
+  reduce,
+  switchMap,
+  tap,
+} from 'rxjs';
 import { type DocumentRecord, DocumentTypeConstant, type EntityDocument, UploadFileMethod, type UploadReply } from '../core/models';
 import { textOf } from '../core/forms/wire';
 import { AboutYouService } from '../core/services/about-you-service';
@@ -47,6 +60,22 @@ export class StoredDocuments {
     return this.licences
       .getEntityDocuments(this.application.getAppRefNumber())
       .pipe(tap((list) => (this.documents.documentSubmissionList = list)));
+  }
+
+  /** The same list, with what the bank holds already. Where the list itself does not say so, each document is asked for. */
+  checklist(): Observable<readonly EntityDocument[]> {
+    return this.list().pipe(switchMap((list) => forkJoin(list.map((one) => this.withState(one))).pipe(defaultIfEmpty([]))));
+  }
+
+  private withState(one: EntityDocument): Observable<EntityDocument> {
+    if (one.statusupload != null) return of(one);
+    return this.load([one.doctype]).pipe(
+      map(({ [one.doctype]: record }) => ({
+        ...one,
+        statusupload: isStored(record) ? '1' : '0',
+        checkBoxEnabled: record.corpcustdocdtls?.checkBoxEnabled === '1' ? '1' : '0',
+      })),
+    );
   }
 
   load(types: readonly string[]): Observable<Records> {
