@@ -1,9 +1,10 @@
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { provideTranslateService } from '@ngx-translate/core';
+import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { environment } from '../environment';
+import { toOptions } from '../forms/options';
 import { Message, OCRInfoModel, UploadFileMethod } from '../models';
 import { AboutYouService } from './about-you-service';
 import { format } from './api-url';
@@ -265,6 +266,15 @@ describe('option lists', () => {
     expect(reply({ country: null })).toEqual([]);
     expect(reply({ country: null, Data: { Data: [null, row('COUNTRY', 'AE')] } })).toEqual(['AE']);
     expect(reply({ country: [] })).toEqual([]);
+  });
+
+  test('keep the bank’s own words where it has none in Arabic', () => {
+    use(TranslateService).use('ar');
+    const lists = use(DropDownInformationService);
+    const countries = [{ lov: 'COUNTRY', countryCode: 'AE', description: 'Emirates' }];
+    lists.callForkJoinMethod('ACC_OPEN_FORM');
+    server.match(() => true).forEach((request) => request.flush({ Data: request.request.url.endsWith('COUNTRY') ? countries : [] }));
+    expect(toOptions(lists.countryLovList.value)).toEqual([{ value: 'AE', name: 'Emirates' }]);
   });
 
   test('tell of a form whose lists did not all arrive', () => {
