@@ -63,10 +63,13 @@ function replaceUnknownCode(control: AbstractControl, field: Field, lists: Optio
   });
 }
 
+/** The service may write an amount with thousands and cents, and a code as a number. */
 function shownAs({ kind }: Field, saved: unknown): unknown {
   if (kind === 'date') return shownDate(saved);
-  if (kind === 'multi' && typeof saved === 'string') return saved ? saved.split(',').map((code) => code.trim()) : [];
-  return saved;
+  if (kind === 'amount' && saved != null) return readNumber(String(saved), { negative: true }) ?? saved;
+  const text = typeof saved === 'number' ? String(saved) : saved;
+  if (kind === 'multi' && typeof text === 'string') return text ? text.split(',').map((code) => code.trim()) : [];
+  return text;
 }
 
 /** The service may have kept codes as numbers: " 3" and "03" are the option "3". */

@@ -3,7 +3,7 @@ import { Validators } from '@angular/forms';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, of, throwError } from 'rxjs';
 import { DropDownInformationService } from '../services/drop-down-information-service';
-import { date, type Fields, groupOf, multi, select, text, yesNo } from './fields';
+import { amount, choice, date, type Fields, groupOf, multi, select, text, yesNo } from './fields';
 import { answersOf, fill, recordOf, renamed } from './fill';
 import { OptionLists } from './option-lists';
 import { Rows } from './rows';
@@ -70,6 +70,19 @@ it('sends a record back as it came, but for codes that are gone and answers that
   expect(recordOf(table, names, answersOf(table, group))).toEqual({ PROFILES: '3,1', LIMIT: '5000', DATE_DT: '05-03-2024' });
   group.patchValue({ profiles: ['2'] });
   expect(recordOf(table, names, answersOf(table, group))).toMatchObject({ PROFILES: '2', LIMIT: '' });
+});
+
+it('reads amounts with thousands, and codes that are numbers', () => {
+  const list = ['1', '3'].map((value) => ({ value, name: value }));
+  const table = {
+    turnover: amount('error', Validators.required),
+    type: choice('error', list),
+    profiles: multi('error', list),
+  } satisfies Fields;
+  TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: DropDownInformationService, useValue: {} }] });
+  const group = groupOf(table);
+  fill(group, table, { turnover: '1,250,000.00', type: 3, profiles: 1 }, TestBed.inject(OptionLists));
+  expect(group.getRawValue()).toEqual({ turnover: '1250000.00', type: '3', profiles: ['1'] });
 });
 
 describe('a tabbed form', () => {
