@@ -50,11 +50,11 @@ export class TradeLicenseService {
     return this.session.getItem('selectedTradeLicense') ?? '';
   }
 
-  /** An answer without the list fails here: a question without options can't be answered. */
+  /** An answer without the list fails here: a question without options can't be answered. Codes may come as numbers. */
   private list(code: FormLovList): Observable<readonly OptionRow[]> {
     return this.network
       .call(format(APIUrl.Common.OPTION_LIST, code), 'GET')
-      .pipe(map(({ Data }) => (Data as readonly OptionRow[]).filter(Boolean)));
+      .pipe(map(({ Data }) => (Data as readonly OptionRow[]).filter(Boolean).map((row) => ({ ...row, id: String(row.id) }))));
   }
 
   private keepIssuer(details: TradeLicenseDetails | undefined): void {
