@@ -1,19 +1,13 @@
 import { inject, Injectable } from '@angular/core';
+import { concatMap, finalize, forkJoin, from, map, type MonoTypeOperatorFunction, type Observable, reduce, switchMap, tap } from 'rxjs';
 import {
-  concatMap,
-  defaultIfEmpty,
-  finalize,
-  forkJoin,
-  from,
-  map,
-  type MonoTypeOperatorFunction,
-  type Observable,
-  of,
-  reduce,
-  switchMap,
-  tap,
-} from 'rxjs';
-import { type DocumentRecord, DocumentTypeConstant, type EntityDocument, UploadFileMethod, type UploadReply } from '../core/models';
+  type DocumentRecord,
+  DocumentTypeConstant,
+  type EntityDocument,
+  isStored,
+  UploadFileMethod,
+  type UploadReply,
+} from '../core/models';
 import { textOf } from '../core/forms/wire';
 import { AboutYouService } from '../core/services/about-you-service';
 import { ChangedForms } from '../core/services/changed-forms';
@@ -22,26 +16,13 @@ import { fileOf } from '../core/services/files';
 import { OtherTabs } from '../core/services/other-tabs';
 import { TradeLicenseService } from '../core/services/trade-license-service';
 
-const {
-  TRADE_LICENSE,
-  EMIRATES_ID,
-  EMIRATES_ID_BACK,
-  PASSPORT,
-  SECOND_PASSPORT,
-  ADDRESS_PROOF,
-  COMPANY_ADDRESS,
-  RESIDENCE_VISA,
-  MOAAOA,
-  POWER_OF_ATTORNEY,
-} = DocumentTypeConstant;
+const { TRADE_LICENSE, EMIRATES_ID, EMIRATES_ID_BACK, PASSPORT, SECOND_PASSPORT, RESIDENCE_VISA, MOAAOA, POWER_OF_ATTORNEY } =
+  DocumentTypeConstant;
 
 export type Records = Readonly<Record<string, DocumentRecord>>;
 
 /** The service took the request, but not the document. */
 export class Refused extends Error {}
-
-export const isStored = (record: DocumentRecord | undefined): record is DocumentRecord =>
-  !!record?.corpcustdocdtls && record.ResponseMessage !== 'No Data Found' && !!record.documentdownload?.length;
 
 /** Whether the bank holds what it was just sent. Where it `said` nothing, the document from `before` may still stand there. */
 export const isKept = (record: DocumentRecord | undefined, before: DocumentRecord | undefined, said: boolean): boolean =>
@@ -62,20 +43,10 @@ export class StoredDocuments {
       .pipe(tap((list) => (this.documents.documentSubmissionList = list)));
   }
 
-  /** The same list, with what the bank holds already. Where the list itself does not say so, each document is asked for. */
   checklist(): Observable<readonly EntityDocument[]> {
-    return this.list().pipe(switchMap((list) => forkJoin(list.map((one) => this.withState(one))).pipe(defaultIfEmpty([]))));
-  }
-
-  private withState(one: EntityDocument): Observable<EntityDocument> {
-    if (one.statusupload != null) return of(one);
-    return this.load([one.doctype]).pipe(
-      map(({ [one.doctype]: record }) => ({
-        ...one,
-        statusupload: isStored(record) ? '1' : '0',
-        checkBoxEnabled: record.corpcustdocdtls?.checkBoxEnabled === '1' ? '1' : '0',
-      })),
-    );
+    return this.licences
+      .getChecklist(this.application.getAppRefNumber())
+      .pipe(tap((list) => (this.documents.documentSubmissionList = list)));
   }
 
   load(types: readonly string[]): Observable<Records> {
@@ -131,10 +102,7 @@ export class StoredDocuments {
     finalize(() => types.forEach((type) => this.tabs.tell(type)));
 
   private read(type: string): Observable<DocumentRecord> {
-    const reference = this.application.getAppRefNumber();
-    if (isPassport(type)) return this.documents.getPassportDetails(reference, type);
-    if (type === ADDRESS_PROOF || type === COMPANY_ADDRESS) return this.documents.getAddressPorrfDetails(reference, type);
-    return this.documents.getDocumentsDetails(reference, type);
+    return this.documents.getStored(this.application.getAppRefNumber(), type);
   }
 
   private send(type: string, files: readonly File[]): Observable<UploadReply> {
