@@ -199,7 +199,11 @@ describe('documents', () => {
 });
 
 describe('an accepted code', () => {
-  test('opens the application: token, contact data, context and open step', async () => {
+  test.each([
+    [{ currentStage: 'ELIG' }, 'ELIG'],
+    [{ currentStageSl: '4' }, 'AOCHKLIST'],
+    [null, 'BASIC_DETAILS'],
+  ])('opens the application: token, contact data, context and, by %j, the open step', async (corpcustsummary, step) => {
     const accepted = vi.fn();
     const otp = use(OtpService);
     otp.openOTP(accepted, { verificationChannel: 'MOBILE', verificationChannelId: '5••••••66' });
@@ -209,12 +213,12 @@ describe('an accepted code', () => {
     signIn.flush({ token: 'new' });
     const details = { name: 'Amira', mobile: '504445566', email: 'a@b.example', context: 'ETB' };
     server.expectOne('/api/applications/100002/records/corpcustbasicdtls').flush({ corpcustbasicdtls: details });
-    server.expectOne('/api/applications/100002/summary').flush({ corpcustsummary: { currentStage: 'ELIG' } });
+    server.expectOne('/api/applications/100002/summary').flush({ corpcustsummary });
     await verified;
 
     expect(accepted).toHaveBeenCalledOnce();
     expect(otp.getOtpModelStatus()).toBe(false);
-    expect(use(CommonService).getResumeBackUrl()).toBe('ELIG');
+    expect(use(CommonService).getResumeBackUrl()).toBe(step);
     expect(sessionStorage.getItem('auth-token')).toBe('new');
     expect(sessionStorage.getItem('currentContext')).toBe('ETB');
     expect(sessionStorage.getItem('about_you_form_data')).toBe('{"mobile":"504445566","email":"a@b.example"}');
