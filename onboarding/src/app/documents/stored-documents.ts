@@ -123,8 +123,11 @@ export class StoredDocuments {
 
   private uploadCard(picked: Readonly<Record<string, readonly File[]>>, held: Records): Observable<UploadReply | null> {
     const side = async (type: string) => {
-      const stored = held[type]?.documentdownload?.[0];
-      return picked[type]?.[0] ?? (await fileOf(stored!.fileContent, stored!.fileName));
+      if (picked[type]?.[0]) return picked[type][0];
+      const stored = held[type]!.documentdownload![0];
+      const file = await fileOf(stored.fileContent, stored.fileName);
+      if (!file.size) throw new Error('The other side came without its picture, and would be replaced by nothing.');
+      return file;
     };
     return from(Promise.all([side(EMIRATES_ID), side(EMIRATES_ID_BACK)])).pipe(
       switchMap(([front, back]) => {
