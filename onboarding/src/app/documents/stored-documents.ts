@@ -108,7 +108,7 @@ export class StoredDocuments {
   private send(type: string, files: readonly File[]): Observable<UploadReply> {
     const reference = this.application.getAppRefNumber();
     if (type === MOAAOA || type === POWER_OF_ATTORNEY) {
-      return this.documents.uploadDocuments([files], type, reference, this.licences.getSelectedIssuer());
+      return this.licences.loadIssuer().pipe(switchMap((issuer) => this.documents.uploadDocuments([files], type, reference, issuer)));
     }
     const form = new FormData();
     form.append('documentExtension', extensionOf(files[0]));

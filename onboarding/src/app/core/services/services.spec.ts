@@ -17,6 +17,7 @@ import { httpResponseInterceptor } from './http-response-interceptor';
 import { MessageService } from './message-service';
 import { type Failure, NetworkService } from './network-service';
 import { OtpService } from './otp-service';
+import { TradeLicenseService } from './trade-license-service';
 
 let server: HttpTestingController;
 const use = TestBed.inject.bind(TestBed);
@@ -287,6 +288,18 @@ describe('option lists', () => {
     server.match(() => true)[0].flush(null, { status: 404, statusText: 'Not found' });
     expect([lists.kycIndividualGetCall(), lists.kycIndividualLovError()]).toEqual([false, true]);
   });
+});
+
+test('after a break, files still go out under the authority that issued the licence', () => {
+  const issuers: string[] = [];
+  const load = () =>
+    use(TradeLicenseService)
+      .loadIssuer()
+      .subscribe((issuer) => issuers.push(issuer));
+  load();
+  server.expectOne('/api/applications/100002/records/corpcustotherissuer').flush({ corpcustotherissuer: { issuingAuthority: '7' } });
+  load();
+  expect(issuers).toEqual(['7', '7']);
 });
 
 test('when a corrected form is sent, those that follow from it have to be sent again, and only then', () => {

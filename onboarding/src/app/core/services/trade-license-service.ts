@@ -61,6 +61,12 @@ export class TradeLicenseService {
     return this.session.getItem('selectedTradeLicense') ?? '';
   }
 
+  /** The same code, also after a break: then only the bank knows what was chosen. */
+  loadIssuer(): Observable<string> {
+    if (this.getSelectedIssuer()) return of(this.getSelectedIssuer());
+    return this.getTradeLicenseManual(this.application.getAppRefNumber()).pipe(map(() => this.getSelectedIssuer()));
+  }
+
   /** An answer without the list fails here: a question without options can't be answered. Codes may come as numbers. */
   private list(code: FormLovList): Observable<readonly OptionRow[]> {
     return this.network
