@@ -62,14 +62,15 @@ it('sends a record back as it came, but for codes that are gone and answers that
     profiles: multi('error', list),
     limit: { ...text('error'), when: (values) => (values['profiles'] as string[]).includes('3') },
     signed: date('error'),
+    hawala: yesNo('error'),
   } satisfies Fields;
-  const names = { profiles: 'PROFILES', limit: 'LIMIT', signed: 'DATE_DT' };
+  const names = { profiles: 'PROFILES', limit: 'LIMIT', signed: 'DATE_DT', hawala: 'isHawala' };
   TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: DropDownInformationService, useValue: {} }] });
   const group = groupOf(table);
   fill(group, table, renamed({ PROFILES: '3, 9,1', LIMIT: '5000', DATE_DT: '05-03-2024' }, names), TestBed.inject(OptionLists));
-  expect(recordOf(table, names, answersOf(table, group))).toEqual({ PROFILES: '3,1', LIMIT: '5000', DATE_DT: '05-03-2024' });
-  group.patchValue({ profiles: ['2'] });
-  expect(recordOf(table, names, answersOf(table, group))).toMatchObject({ PROFILES: '2', LIMIT: '' });
+  expect(recordOf(table, names, answersOf(table, group))).toMatchObject({ PROFILES: '3,1', LIMIT: '5000', DATE_DT: '05-03-2024' });
+  group.patchValue({ profiles: ['2'], hawala: 'Yes' });
+  expect(recordOf(table, names, answersOf(table, group))).toMatchObject({ PROFILES: '2', LIMIT: '', isHawala: '1' });
 });
 
 it('reads amounts with thousands, and codes that are numbers', () => {
