@@ -4,8 +4,8 @@ import { ask, codeParams, text, told } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get, isOn, isViewMode } from '../shell/fields';
 import { change, defineButtons, defineForm, join, lookup, pick, readFrom, type Fill, type Patch, type Row, type Rule } from '../shell/form';
-import { opened } from '../shell/saved';
 import { preferences } from '../../framework/core/preferences';
+import { openedPayee } from '../payments/core/payee/opened';
 import { payeeSent } from '../payments/core/payee/sent';
 import { templateDelete } from '../payments/core/templates/stored';
 import { instrument, payOutIn } from './instrument';
@@ -91,9 +91,9 @@ const typed = ['BENE_AC_NO', 'BENE_CCY', 'BENE_AC_NAME', 'BENE_ALIAS_NAME', 'pay
 const noPayee: Patch = { reset: [...Object.keys(registered), ...typed, 'INPUT_CREDIT_AMOUNT_CURR', 'Address1', 'Address2'] };
 
 const takeOpened = (fm: FormManager): Promise<void> | void => {
-  const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [details] = [] } = opened(fm);
-  if (!parent || !details) return;
-  change(fm, { set: pick({ ...parent, ...details }, registered) });
+  const payee = openedPayee(fm);
+  if (!payee) return;
+  change(fm, { set: pick(payee, registered) });
   payOutIn(fm, get(fm, 'BENE_CURRENCY'));
 };
 

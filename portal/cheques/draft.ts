@@ -19,9 +19,9 @@ import {
   type Sent,
   type Step,
 } from '../shell/form';
-import { opened } from '../shell/saved';
 import { bringCurrency } from '../payments/core/amounts/currency';
 import { askLibrary } from '../payments/core/payee/library';
+import { openedPayee } from '../payments/core/payee/opened';
 import { templateDelete } from '../payments/core/templates/stored';
 import { instrument, payOutIn, amountsGone } from './instrument';
 import { draft, managersCheque } from '.';
@@ -115,8 +115,8 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
     clear: noPayee,
   });
   const takeOpened = (fm: FormManager): void => {
-    const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [details] = [] } = opened(fm);
-    if (parent && details) change(fm, { set: { payee_type: REGISTERED, ...pick({ ...parent, ...details }, registered) } });
+    const payee = openedPayee(fm);
+    if (payee) change(fm, { set: { payee_type: REGISTERED, ...pick(payee, registered) } });
   };
   const beforeAmount = (fm: FormManager): boolean => {
     change(fm, { set: { BENE_ACC_NO: account } });

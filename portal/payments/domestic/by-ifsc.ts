@@ -48,7 +48,8 @@ const pattern = toOthers({
     faxNo: 'FX_NO',
     phoneNo: 'PNE_NO',
     emailId: 'MAIL_ADD',
-    BENE_COUNTRY: 'INPUT_BENE_COUNTRY',
+    BENE_COUNTRY: 'COUNTRY_CODE',
+    BENE_ALIAS_NAME: 'ALIAS_NAME',
   },
 });
 
