@@ -1,8 +1,8 @@
 // The company's registered beneficiaries: the forms for them, and the entries in their lists. The rules load with the forms.
 import { VFLR } from '../../../framework/core/registries';
-import { askLibrary } from '../core/payee/library';
 import { beneficiaries } from '../core/codes';
 import { ModeBasedPaymentForm } from '../core/forms';
+import { asListed, findRecord } from './record';
 import { text } from '../../shell/ask';
 import { asItem, openForm, rowMenu, workspaceMenu, type Opener, type Opening, type Run } from '../../shell/open';
 import { defineList } from '../../shell/list';
@@ -72,30 +72,24 @@ const newOnes: Record<string, Opening> = {
 workspaceMenu(newOnes);
 defineList('WGT_NEW_PAYEE', { click: newOnes });
 
-/** Loads the bank's record of a beneficiary. In some lists only `json`, the row as the bank has sent it, has the reference. */
-function findRecord({ record }: { record?: { data: Row; json?: Row } }, mode: string): Promise<Row> {
-  const { data = {}, json = {} } = record ?? {};
-  const reference = data.OD_REF_NO || json.OD_REF_NO;
-  return askLibrary<Row>(mode, { INPUT_CUST_TYPE: 'C', REFERENCE_NO: reference, INPUT_REFERENCE_NO: reference, INPUT_CHANNEL_ID: '3' });
-}
-
 /** Opens a transfer to the beneficiary of the row. */
 export const payBeneficiary =
   (formId: string): Run =>
   async (call) => {
     const known = await findRecord(call, 'AUTH');
-    if (known.PARENT_VALUES?.length && known.CHILD_VALUES?.length) ModeBasedPaymentForm.callPaymentForm(known, formId, '', 'BENE_INIT');
+    if (!known) return;
+    ModeBasedPaymentForm.callPaymentForm({ PARENT_VALUES: [known], CHILD_VALUES: [asListed(known)] }, formId, '', 'BENE_INIT');
   };
 
 const change: Opener = async (call) => {
-  const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [details] = [] } = await findRecord(call, 'AUTH_EDIT');
-  if (!parent || !details) return;
-  const known: Row = { ...parent, ...details, INPUT_MODE: 'AUTH_EDIT', INPUT_REFERENCE_NO: '', INPUT_VER_NO: '' };
+  const record = await findRecord(call, 'AUTH_EDIT');
+  if (!record) return;
+  const known: Row = { ...record, INPUT_MODE: 'AUTH_EDIT', INPUT_REFERENCE_NO: '', INPUT_VER_NO: '' };
   await openForm({ ...titled(known), set: known });
 };
 /** Shows a beneficiary as the bank has it, with a button that deletes it. */
 const look: Opener = async (call) => {
-  const { CHILD_VALUES: [known] = [] } = await findRecord(call, 'AUTH_VIEW');
+  const known = await findRecord(call, 'AUTH_VIEW');
   if (known)
     await openForm({
       ...formOf(known),

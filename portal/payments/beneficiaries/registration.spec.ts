@@ -5,7 +5,7 @@ import { screen } from '../../../framework/forms/test-binding';
 import { getEditTransaction } from '../../activity/dispatch';
 import { answers } from '../../shell/answers';
 import { openForm } from '../../shell/open';
-import { holds, logIn, pressTwice, says, shows, signed, withoutForms } from '../../test-bank';
+import { answers as altered, holds, logIn, pressTwice, says, shows, signed, withoutForms } from '../../test-bank';
 import '../core/services';
 import { beneficiaryAbroad, beneficiaryAcrossBorder, cardBeneficiary, newBeneficiary } from '.';
 import type { Phone } from '../../../sandbox/portal/test-client';
@@ -117,6 +117,28 @@ test('a registered beneficiary can be changed, except who it is, and deleted, ea
   await holds({ MESSAGE: expect.stringContaining('once somebody else has approved') });
   await approve();
   expect(await power()).toBeUndefined();
+});
+
+test('a beneficiary can be paid, changed and deleted also if the bank’s record has only the names of its form', async () => {
+  const main = { OD_REF_NO: 'B00002', ALIAS_NAME: 'Power', ACCOUNT_NAME: 'City Power', ADD_LINE_1: 'Berlin' };
+  const bank = { BANK_NAME: 'Spree Bank', BENE_IDEN_CODE: 'SPREDEFFXXX', COUNTRY_CODE: 'DE' };
+  const details = { SUB_PRODUCT: 'BKSRNT', ACCOUNT_NO: 'DE89370400440532013000', LOOKUPCUR1: 'EUR', ...bank };
+  altered('VIEW_INIT_ACTION', (reply) =>
+    reply.PARENT_VALUES ? { success: 'true', PARENT_VALUES: [main], CHILD_VALUES: [details] } : reply,
+  );
+  const choose = (menuId: string) => void VMHR.executeHandler(menuId, { record: { data: { OD_REF_NO: 'B00002' } } });
+
+  choose('CNTX_INIT_DOMESTIC_FT');
+  const payee = { BENE_ACC_NO: details.ACCOUNT_NO, BENE_ACC_NAME: 'City Power', BENE_BANK_BIC: 'SPREDEFFXXX', BENE_CURRENCY: 'EUR' };
+  await holds(payee);
+  choose('CNTX_INIT_BENEFI_EDIT');
+  await holds({ INPUT_MODE: 'AUTH_EDIT', BENE_COMBO: 'BKSRNT' });
+  choose('BENE_CELL_CLICK');
+  await shows('CONTAINER_PAYMNT_BENE_DEL');
+  screen.press('DELETE');
+  await says('Delete this beneficiary? City Power');
+  screen.answer('yesHandler');
+  await vi.waitFor(async () => expect(await rows('WGT_BENE_WAITING')).toMatchObject([{ ACCO_NAME: 'City Power' }]));
 });
 
 test('a rejected change can be corrected, and still changes the same beneficiary; a rejected deletion opens no form', async () => {
