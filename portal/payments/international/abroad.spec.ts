@@ -7,7 +7,7 @@ import type { Phone } from '../../../sandbox/portal/test-client';
 import { getEditTransaction } from '../../activity/dispatch';
 import { answers } from '../../shell/answers';
 import { openForm } from '../../shell/open';
-import { holds, logIn, says, shows, signed } from '../../test-bank';
+import { answers as altered, holds, logIn, says, shows, signed } from '../../test-bank';
 import { crossBorder, crossPayment, declared, remote, sepa, telegraphic } from '.';
 import { withBankBetween, withoutBankBetween } from './telegraphic';
 import { EARH, type TransactionForm } from '../../shell/transactions';
@@ -503,6 +503,18 @@ test('the summary of a transfer with a declaration shows the user’s share of t
   await shows(declared.container);
   screen.type({ CHARGES_TO: 'OUR' });
   expect(answersIn(screen.form)).toMatchObject({ SENDER_SHARE: '', BENE_SHARE: '' });
+});
+
+test('the summary has the rate also if the bank answers only the charges', async () => {
+  altered('GET_TXN_CHRG_DTLS', () => ({ success: 'true', TXN_CHARGES: { Fee: '2.50' } }));
+  await open(declared);
+  await payFromOperating();
+  select('BENE_IDN_CODE_ADH', { SWIFT_CODE: 'HUDTUS33XXX', COUNTRY_CODE: 'US', LOCAL_CCY: 'USD', BANK_DESCRIPTION: 'Hudson Trust' });
+  screen.type({ BENE_ACC_NAME_ADH: 'Rosa Blum', BENE_ACC_NO_ADH: '000123456789', PAYMENT_CURRENCY: 'USD', INPUT_DEBIT_AMOUNT: '10' });
+  await answers(screen.form);
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  await holds({ EXCHNG_RATE_DTLS: expect.stringContaining('1 EUR = 1.085 USD'), CHARGE1: '2.50' });
 });
 
 describe('a payment with deals', () => {
