@@ -354,7 +354,8 @@ test('a payee abroad whose bank was typed in is paid by that bank’s BIC', asyn
 test('a payee with an account at this bank is paid there, and not abroad without a bank', async () => {
   await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
   await shows('BENE_INITIATE');
-  screen.type({ PAYMENT_VALUE: 'BKSIBT', BENE_NME: 'Quay Works', BENE_ACCT_NO1: '002310450731', ACCT_CURRENCY1: 'GBP' });
+  screen.type({ PAYMENT_VALUE: 'BKSIBT', BENE_NME: 'Quay Works', BENE_ACCT_NO1: '002310450731' });
+  screen.form.handlerEvent('vyrafterselect', 'ACCT_CURRENCY1', { ISO_ALPHA_CURRENCY_CODE: 'GBP' });
   screen.press('SUBMIT');
   await signed();
   await approve();
