@@ -318,14 +318,6 @@ const stop: Step = async (fm, button) => {
 
 const ofKinds = { ...beneficiaries, function: 'INITBENE', page: 'BENE_FORM' };
 const forKinds = (): Row => ({ INPUT_MODE: 'INITIATE', INPUT_LANGUAGE_ID: preferences.getPrimaryLang() });
-function offerKinds(fm: FormManager, { TYPES = [] }: Row): void {
-  const codes = (TYPES as Row[]).map(({ INPUT_SUB_PRODUCT }) => String(INPUT_SUB_PRODUCT));
-  const names = codes.map((code) => text(`LBL_COMBO_VALUE_${code}`));
-  const chosen = get(fm, 'PAYMENT_VALUE');
-  fillList(fm, 'PAYMENT_VALUE', codes, names);
-  if (chosen) change(fm, { set: { PAYMENT_VALUE: chosen } });
-}
-
 const sets: Record<string, Ids> = {
   BKSIBT: ['SET_BKSIBT'],
   BKSRNT: ['SET_BKSRNT'],
@@ -333,6 +325,16 @@ const sets: Record<string, Ids> = {
   FRCYDD: ['SET_FRCYDD'],
   POPDMC: ['SET_POPDMC'],
 };
+
+/** The bank may say which kinds this user may register. Otherwise all can be chosen. */
+function offerKinds(fm: FormManager, { TYPES = Object.keys(sets).map((INPUT_SUB_PRODUCT) => ({ INPUT_SUB_PRODUCT })) }: Row): void {
+  const codes = (TYPES as Row[]).map(({ INPUT_SUB_PRODUCT }) => String(INPUT_SUB_PRODUCT));
+  const names = codes.map((code) => text(`LBL_COMBO_VALUE_${code}`));
+  const chosen = get(fm, 'PAYMENT_VALUE');
+  fillList(fm, 'PAYMENT_VALUE', codes, names);
+  if (chosen) change(fm, { set: { PAYMENT_VALUE: chosen } });
+}
+
 const everyField = [...new Set(Object.values(commonNames).flatMap((names) => [...Object.keys(names), ...Object.values(names)]))];
 /** Fields that can't be changed once a beneficiary is registered: with other values it would be another one. */
 const identity = [

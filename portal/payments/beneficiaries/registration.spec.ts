@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { VMHR } from '../../../framework/core/registries';
 import { sentData } from '../../../framework/forms/actions';
+import { FormManager } from '../../../framework/forms/manager';
 import { screen } from '../../../framework/forms/test-binding';
 import { getEditTransaction } from '../../activity/dispatch';
 import { answers } from '../../shell/answers';
@@ -321,6 +322,15 @@ test.each([
     ]);
   },
 );
+
+test('the form for all kinds offers them also if the bank doesn’t list them', async () => {
+  altered('INIT_ACTION', () => ({ success: 'true' }));
+  const offered = vi.spyOn(FormManager.prototype, 'updateComboRawStore');
+  await openForm({ form: 'FORM_PAYMNT_BENE', container: 'CONTAINER_PAYMNT_BENE' });
+  await shows('CONTAINER_PAYMNT_BENE');
+  const kinds = offered.mock.calls.find(([field]) => field === 'PAYMENT_VALUE')?.slice(1, 3);
+  expect(kinds).toEqual([expect.arrayContaining(['BKSRNT']), expect.arrayContaining(['Domestic transfer'])]);
+});
 
 test('the form for all kinds refuses an account number that can’t exist in the bank’s country', async () => {
   await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
