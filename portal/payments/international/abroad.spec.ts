@@ -505,8 +505,9 @@ test('the summary of a transfer with a declaration shows the user’s share of t
   expect(answersIn(screen.form)).toMatchObject({ SENDER_SHARE: '', BENE_SHARE: '' });
 });
 
-test('the summary has the rate also if the bank answers only the charges', async () => {
+test('the summary has the rate also if the bank answers only the charges, and not until when payments leave', async () => {
   altered('GET_TXN_CHRG_DTLS', () => ({ success: 'true', TXN_CHARGES: { Fee: '2.50' } }));
+  altered('GET_CCY_CUT_OFF', () => ({ success: 'false' }));
   await open(declared);
   await payFromOperating();
   select('BENE_IDN_CODE_ADH', { SWIFT_CODE: 'HUDTUS33XXX', COUNTRY_CODE: 'US', LOCAL_CCY: 'USD', BANK_DESCRIPTION: 'Hudson Trust' });
