@@ -30,7 +30,6 @@ test.describe('when something goes wrong', () => {
     await give(page, 'licence');
     for (const [file, text] of [
       ['page', 'This kind of file does not work'],
-      ['large', 'This file is too large'],
       ['damaged', 'We cannot read this file'],
       ['torn', 'We cannot read this file'],
     ] as const) {
@@ -54,10 +53,16 @@ test.describe('when something goes wrong', () => {
     await press(page, 'Upload');
     await expect(page.getByText('CN-1002003')).toBeVisible();
 
-    await give(page, 'refused');
-    await press(page, 'Upload');
-    await expect(message(page)).toContainText('We cannot accept this document');
-    await press(page, 'OK');
+    await page.route('**/api/documents', (route) => route.fulfill({ status: 413 }), { times: 1 });
+    for (const [file, text] of [
+      ['large', 'This file is too large'],
+      ['refused', 'We cannot accept this document'],
+    ] as const) {
+      await give(page, file);
+      await press(page, 'Upload');
+      await expect(message(page)).toContainText(text);
+      await press(page, 'OK');
+    }
     await press(page, 'Delete this document');
     await expect(page.getByText('licence.pdf'), 'the bank kept what it had').toBeVisible();
 

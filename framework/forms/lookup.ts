@@ -24,7 +24,7 @@ export const getDefaultFilterParams = ({ widgetProductCode, widgetSubProductCode
 export type TypedFilter = (params: Params, typed: string, item: ItemConfig) => Params;
 
 const asQuery: TypedFilter = (_, query, { dsKeyColumnId, columnType }) => ({
-  query,
+  query: digitsAsStored(query),
   filterColId: String(dsKeyColumnId ?? ''),
   filterColType: columnType,
 });
@@ -36,7 +36,7 @@ export function asFilterRow(params: Params, typed: string, { dsKeyColumnId, colu
   return {
     COLUMN_COUNT: row,
     [`FILTER${row}_CONSTRAINT`]: 'contains',
-    [`FILTER${row}_VALUE_TXT`]: typed,
+    [`FILTER${row}_VALUE_TXT`]: digitsAsStored(typed),
     [`FILTER${row}_FIELD`]: dsKeyColumnId,
     [`FILTER${row}_TYPE`]: columnType,
     IS_FILTER_FORM: true,
@@ -78,7 +78,7 @@ export class Lookup {
       start: 0,
       limit: this.limit,
     };
-    if (typed) Object.assign(params, this.filterBy(params, digitsAsStored(typed), this.item));
+    if (typed) Object.assign(params, this.filterBy(params, typed, this.item));
     const more = fm.handlerEvent('vyrbeforeload', itemId, params) as Params | false | undefined;
     // Something else must be chosen first, and the form has said so.
     if (more === false) return;

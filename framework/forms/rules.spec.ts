@@ -112,7 +112,7 @@ test("the calendar marks weekends and holidays, and a marked holiday can't be ch
 });
 
 test.each([
-  [{ FILTER1_FIELD: 'A', FILTER2_FIELD: 'B' }, 'gulf', { COLUMN_COUNT: 3, FILTER3_FIELD: 'NAME', FILTER3_VALUE_TXT: 'gulf' }],
+  [{ FILTER1_FIELD: 'A', FILTER2_FIELD: 'B' }, 'gulf ٧۰', { COLUMN_COUNT: 3, FILTER3_FIELD: 'NAME', FILTER3_VALUE_TXT: 'gulf 70' }],
   [{}, ' ', {}],
 ])('beside the filters %j the typed text "%s" is %j', (params, typed, expected) => {
   expect(asFilterRow(params, typed, { dsKeyColumnId: 'NAME', columnType: 'string' } as unknown as ItemConfig)).toMatchObject(expected);

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { cutOffWarning } from './approval';
 import { ActionButtonsMapByFunc, ActionButtonsMapByProd, ActionButtonsMapBySubProd, actionBtnSelector } from './detail-buttons';
 import { EARH, getEditTransaction } from './dispatch';
-import { authorised, selectedRecord, selectedRecords } from './records';
+import { authorised, selectedRecord, selectedRecords, withRequestFields } from './records';
 import { tellsOutcome } from '../../framework/forms/confirmation';
 import { withReferences } from './refusals';
 import { selectionRefusal } from './selection';
@@ -53,11 +53,12 @@ test('a request has a transaction’s codes in their order, and nothing that onl
     INPUT_VER_NO: '2',
     TXN_REF_NUM: 'T1',
     PRODUCT: 'PAYMNT',
-    SUB_PRODUCT: 'BKSIFT',
+    // Lists at a desk call it so.
+    SUB_PROD: 'BKSIFT',
     ACTION: 'CRIFT',
     OD_HOST_TXN_CODE: 'IFIS',
   };
-  const entry = selectedRecord(listed, authorised('OD_HOST_TXN_CODE'));
+  const entry = selectedRecord(withRequestFields({ data: listed }).json, authorised('OD_HOST_TXN_CODE'));
   expect(selectedRecords([{ ...entry, widObj: {} }])).toBe(
     '{"SELECTED_RECORDS":[{"TXN_REF_NUM":"T1","PRODUCT":"PAYMNT","SUB_PRODUCT":"BKSIFT","SUB_PROD":"BKSIFT","ACTION":"CRIFT",' +
       '"INPUT_HOST_CODE":"IFIS","INPUT_VER_NO":"2"}]}',

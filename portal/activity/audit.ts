@@ -77,7 +77,13 @@ defineWindow({
     vyrexternalplugin: {
       ENTRY: ({ additionalConfig: { TXN_REF_NUM, ACTION_DESC, ACTION_DISPVAL, USER_NM, AUDIT_DATE, AUDIT_TIME, AUDIT_DETAILS } }) =>
         drawSteps(
-          [{ mark: 'done', title: ACTION_DESC, lines: [`${USER_NM} · ${toUsersDate(AUDIT_DATE)} ${AUDIT_TIME}`, ...AUDIT_DETAILS] }],
+          [
+            {
+              mark: 'done',
+              title: ACTION_DESC,
+              lines: [`${USER_NM} · ${toUsersDate(AUDIT_DATE)} ${AUDIT_TIME}`, ...[AUDIT_DETAILS ?? []].flat()],
+            },
+          ],
           `${TXN_REF_NUM} · ${ACTION_DISPVAL}`,
         ),
     },

@@ -32,8 +32,15 @@ export function nameOf({ TXN_TO, ACTION_DISPVAL, TXN_AMOUNT: amount, TXN_CCY: cu
 
 export const widgetOf = ({ widObj, that }: ActivityRecord): ActivityWidget => widObj ?? that ?? {};
 
+/** Some lists have the sub-product in another column. */
+export function withSubProduct(row: Row): Row {
+  if (row.SUB_PROD) row.SUB_PRODUCT ||= row.SUB_PROD;
+  return row;
+}
+
 export function withRequestFields(record: ActivityRecord): ActivityRecord & { json: Row } {
   if (isEmpty(record.json) || !Object.keys(record.json).length) record.json = record.data;
+  for (const row of [record.data, record.json]) if (row) withSubProduct(row);
   return record as ActivityRecord & { json: Row };
 }
 

@@ -65,7 +65,7 @@ export async function sadad(row: Row, type = 'Edit'): Promise<void> {
     INPUT_MODE: 'EDIT',
     TYPE: type,
   });
-  const { REFERENCE_NO, BILLER_NAME, BILLER_CODE, SUBSCRIBER_ID, ALIAS_NAME } = reply;
+  const { OD_REF_NO, REFERENCE_NO = OD_REF_NO, BILLER_NAME, BILLER_CODE, SUBSCRIBER_ID, ALIAS_NAME } = reply;
   await openForm({ ...sadadBiller, set: { REFERENCE_NO, BILLER_NAME, BILLER_CODE, SUBSCRIBER_ID, ALIAS_NAME } });
 }
 

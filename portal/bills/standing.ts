@@ -3,7 +3,7 @@ import { binding } from '../../framework/core/binding';
 import { codeParams, confirmed, refuse } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get, isViewMode } from '../shell/fields';
-import { change, defineButtons, defineForm, join, type Row, type Rule, type Rules, type Step } from '../shell/form';
+import { change, defineButtons, defineForm, join, pick, same, type Fill, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { close, required } from '../shell/steps';
@@ -14,35 +14,24 @@ import { missingInSchedule } from '../payments/core/schedule/rules';
 import { formLabelHideDisplay } from './standing-panel';
 import { amendment, cancellation, skipping } from '.';
 import type { TransactionForm } from '../shell/transactions';
+import type { ItemSettings } from '../../framework/forms/items';
 import type { FormManager } from '../../framework/forms/manager';
 
-/** The values of an instruction that its form shows or sends. */
-const known = [
-  'SI_REF_NO',
-  'VYR_REFERENCE_NO',
-  'PAYMENT_MODE',
-  'PYMT_TYPE',
-  'INPUT_DEBIT_ORG_ACC_NO',
-  'BENE_ACC_NAME',
-  'BENE_ACC_NO',
-  'BENE_BANK',
-  'BENE_IDN_CODE',
-  'INPUT_DEBIT_AMOUNT',
-  'INPUT_DEBIT_CURRENCY',
-  'SI_FIRST_PAY_DATE',
-  'EXEC_FREQ',
-  'FREQ_UNIT',
-  'SI_NO_PAY',
-  'SI_LAST_PAY_DATE',
-  'SKIPPED',
-];
+/** The values of an instruction that its form shows or sends, and the columns in which the list has them. */
+const known: Fill = {
+  ...same('SI_REF_NO', 'VYR_REFERENCE_NO', 'PAYMENT_MODE', 'PYMT_TYPE'),
+  INPUT_DEBIT_ORG_ACC_NO: 'DEBIT_ACCOUNT',
+  INPUT_DEBIT_CURRENCY: 'SI_CURRENCY',
+  ...same('BENE_ACC_NAME', 'BENE_ACC_NO', 'BENE_BANK', 'BENE_IDN_CODE', 'INPUT_DEBIT_AMOUNT'),
+  ...same('SI_FIRST_PAY_DATE', 'EXEC_FREQ', 'FREQ_UNIT', 'SI_NO_PAY', 'SI_LAST_PAY_DATE', 'SKIPPED'),
+};
 const isSaved = (fm: FormManager): boolean => Boolean(get(fm, 'Mode_Obj') || get(fm, 'INPUT_REFERENCE_NO'));
 
 /** A new request begins with the values that the instruction has. */
 const takeInstruction: Rule = (fm) => {
   const row = opened(fm);
   if (!isSaved(fm) && row.SI_REF_NO && !get(fm, 'INPUT_DEBIT_ORG_ACC_NO')) {
-    change(fm, { set: Object.fromEntries(known.map((field) => [field, row[field] ?? ''])) });
+    change(fm, { set: pick(row, known) });
   }
 };
 const showPanel: Rule = (fm) => {
@@ -108,11 +97,17 @@ export const amending = {
     submit,
   ],
 };
+/** The bank's form needn't say that only the days can change, nor which numbers make sense. */
+const settings: Record<string, ItemSettings> = {
+  ...Object.fromEntries(['INPUT_DEBIT_ORG_ACC_NO', 'BENE_ACC_NAME', 'SI_FIRST_PAY_DATE'].map((field) => [field, { mode: 'view' }])),
+  FREQ_UNIT: { minValue: 1 },
+  SI_NO_PAY: { minValue: 1, maxValue: 999 },
+};
 defineForm({
   formId: amendment.form,
   // "The end of each month" allows no intervals such as every second month.
   enabled: { FREQ_UNIT: (fm) => get(fm, 'EXEC_FREQ') !== 'E' },
-  on: join(savedTransaction, amending.on),
+  on: join(savedTransaction, amending.on, { vyrpreinitialize: { form: () => settings } }),
   buttons: { [amendment.container]: { CLEAR: amending.clear, SAVE_TXN: amending.submit } },
 });
 

@@ -1,7 +1,7 @@
 // Pays somebody else's card: one of this bank, or one of another bank, which also needs that bank's code.
 import { ask, text, told } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
-import { change, defineForm, join, lookup, readByKind, type Fill, type Patch, type Row, type Rule, type Step } from '../shell/form';
+import { change, defineForm, join, lookup, pick, readByKind, type Fill, type Patch, type Row, type Rule, type Step } from '../shell/form';
 import { ownedBy } from '../shell/owned';
 import { opened } from '../shell/saved';
 import { bankCodeIn, codeColumn, findBank } from '../payments/banks';
@@ -79,8 +79,12 @@ const countryChosen: Rule = (fm, country = '') => {
   labelCode(fm);
 };
 const codeGiven: Step = (fm) => {
-  if (!isForeign(fm) || get(fm, isTyped(fm) ? 'BENE_IDEN_CODE' : 'BENE_IDEN_CODE_ECRDPAY')) return undefined;
-  change(fm, { mark: { BENE_IDEN_CODE: `${text('ERR_COMMON')} ${text(codeOf(fm).label)}` }, focus: 'BENE_IDEN_CODE' });
+  const [code, card] = isTyped(fm) ? ['BENE_IDEN_CODE'] : ['BENE_IDEN_CODE_ECRDPAY', 'BENE_ACC_NO_ECRDPAY'];
+  // While no card is chosen, its own field says so.
+  if (!isForeign(fm) || get(fm, code) || (card && !get(fm, card))) return undefined;
+  // The code of a registered card can't be typed: another card must be chosen.
+  const field = card ?? code;
+  change(fm, { mark: { [field]: `${text('ERR_COMMON')} ${text(codeOf(fm).label)}` }, focus: field });
   return false;
 };
 
@@ -101,9 +105,10 @@ const registered: Fill = {
   BENE_ACC_NAME_ECRDPAY: 'ACCO_NAME',
   BENE_ALIAS_NAME_ECRDPAY: 'ALIAS_NAME',
   BENE_BANK_ECRDPAY: 'BANK_NAME',
-  BENE_COUNTRY_ECRDPAY: 'BENE_BANK_COUNTRY',
+  BENE_COUNTRY_ECRDPAY: 'INPUT_BENE_COUNTRY',
   BENE_ID_ECRDPAY: 'BENEID',
-  BENE_IDEN_CODE_ECRDPAY: 'BENE_IDEN_CODE',
+  // Where a country has a code of its own for its banks, the list has that, too.
+  BENE_IDEN_CODE_ECRDPAY: ({ BENE_IDEN_CODE, SWIFTCODE }) => BENE_IDEN_CODE || SWIFTCODE,
 };
 const cardFields = [
   ...new Set([
@@ -129,9 +134,7 @@ function forgetCard(fm: FormManager): void {
   noRate(fm);
   offerCurrencies(fm);
 }
-const toForeign = (row: Row): Patch => ({
-  set: Object.fromEntries(Object.entries(registered).map(([to, from]) => [to, row[from as string] ?? ''])),
-});
+const toForeign = (row: Row): Patch => ({ set: pick(row, registered) });
 
 /** The fields for registering a new card. */
 const registration = ['ADD_TO_REG_ALIAS_NAME', 'ADD_TO_REG_BENE_ID', 'MOBILE_NO', 'EMAIL_ADDR', 'NOTE_EMAIL_PHNO'];
@@ -151,7 +154,7 @@ const shared = transfer({ form: otherCard, off: 'N', currency: 'PAYMENT_CURRENCY
 const card = lookup('BENE_ACC_NO', {
   params: (fm) => ({ ...shared.lookupParams, ...payableFrom(fm) }),
   // LOCAL_CCY keeps the card's own currency, so that it can still be chosen after another one was.
-  fill: { ...beneficiaryFields, INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY', LOCAL_CCY: beneficiaryFields.BENE_CURRENCY },
+  fill: { ...beneficiaryFields, INPUT_BENE_COUNTRY_COD: 'COUNTRY_CODE', LOCAL_CCY: beneficiaryFields.BENE_CURRENCY },
 });
 defineForm({
   formId,

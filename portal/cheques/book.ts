@@ -20,8 +20,12 @@ const account: Fill = {
   COL: 'INPUT_DEBIT_BRANCH',
   COUNTRY_NAME: 'COUNTRY_NAME',
 };
+/** What only a list's row says of an account: the answer for a number that was chosen otherwise lacks it. */
+const ofRow = ['INPUT_DEBIT', 'AVAIL_BALNCE', 'INPUT_DEBIT_COUNTRY_COD'];
 const takeAccount: Rule = async (fm, number = '') => {
   if (!number.trim()) return;
+  // Otherwise the book would be ordered for the account before.
+  if (number !== get(fm, 'INPUT_DEBIT_VAL')) change(fm, { empty: ofRow, set: { INPUT_DEBIT_VAL: number } });
   const reply = await answerTo(fm, ['INPUT_DEBIT_VAL_M'], () =>
     ifAnswered(
       ask<{ response?: { value?: { ALL_RECORDS?: Row } } }>(chequeBook.codes, 'GET_INPUT_DEBIT_VAL_M', {

@@ -4,16 +4,15 @@ import { ask, codeParams, text, told } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get, isOn, isViewMode } from '../shell/fields';
 import { change, defineButtons, defineForm, join, lookup, pick, readFrom, type Fill, type Patch, type Row, type Rule } from '../shell/form';
-import { opened } from '../shell/saved';
 import { preferences } from '../../framework/core/preferences';
+import { openedPayee } from '../payments/core/payee/opened';
 import { payeeSent } from '../payments/core/payee/sent';
 import { templateDelete } from '../payments/core/templates/stored';
-import { defineButtonsOf } from './container-buttons';
 import { instrument, payOutIn } from './instrument';
 import { draftForPlace } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
-const { codes, container, form } = draftForPlace;
+const { codes } = draftForPlace;
 const [TYPED, REGISTERED] = ['Adhoc', 'Registered'];
 const isTyped = (fm: FormManager): boolean => get(fm, 'payee_type') === TYPED;
 const currencyOf = (fm: FormManager): string => get(fm, isTyped(fm) ? 'BENE_CCY' : 'BENE_CURRENCY').replace('--', '');
@@ -82,9 +81,9 @@ const registered: Fill = {
   CREDIT_CURR: 'INPUT_DEBIT_CURRENCY',
   BENE_ACC_NAME: 'ACCO_NAME',
   BENE_BANK: 'BANK_NAME',
-  BENE_BRANCH: 'BENE_BRANCH',
-  BENE_BRANCH_CITY: 'BENE_BRANCH_CITY',
-  BENE_COUNTRY: 'BENE_BANK_COUNTRY',
+  BENE_BRANCH: 'INPUT_DEBIT_BRANCH',
+  BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY',
+  BENE_COUNTRY: 'INPUT_BENE_COUNTRY',
   BENE_BANK_BIC: 'SWIFTCODE',
   alias_name: 'ALIAS_NAME',
 };
@@ -92,9 +91,9 @@ const typed = ['BENE_AC_NO', 'BENE_CCY', 'BENE_AC_NAME', 'BENE_ALIAS_NAME', 'pay
 const noPayee: Patch = { reset: [...Object.keys(registered), ...typed, 'INPUT_CREDIT_AMOUNT_CURR', 'Address1', 'Address2'] };
 
 const takeOpened = (fm: FormManager): Promise<void> | void => {
-  const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [details] = [] } = opened(fm);
-  if (!parent || !details) return;
-  change(fm, { set: pick({ ...parent, ...details }, registered) });
+  const payee = openedPayee(fm);
+  if (!payee) return;
+  change(fm, { set: pick(payee, registered) });
   payOutIn(fm, get(fm, 'BENE_CURRENCY'));
 };
 
@@ -118,7 +117,7 @@ const branch: Fill = {
   CORP_BRANCH_ADDR2: shownLine('RESIDENTIAL_ADD2'),
 };
 
-const { actions, ...rules } = instrument({
+const rules = instrument({
   form: draftForPlace,
   payees: [TYPED, REGISTERED],
   ofAccount: ['CREDIT_CURR'],
@@ -139,5 +138,4 @@ const { actions, ...rules } = instrument({
 });
 const isOwnAddress = (fm: FormManager): boolean => !get(fm, 'CORP_BRANCH_LOOKUP');
 defineForm({ ...rules, enabled: { ...rules.enabled, AddressLine1: isOwnAddress, AddressLine2: isOwnAddress } });
-defineButtonsOf(form, container, actions);
 defineButtons({ CONTAIN_TMPDD_DEL: { DELETE: [(_fm, button) => templateDelete(button)] } });

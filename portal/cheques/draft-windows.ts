@@ -20,7 +20,9 @@ const offerBranches =
   ({ codes }: OwnWindow): Rule =>
   async (fm) => {
     if (isKept(fm) || isReopened(fm)) return;
-    const { COLLECTION_BRANCH_LIST } = await ask<Row>(codes, 'INIT_ACTION', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang() });
+    const reply = await ask<Row>(codes, 'INIT_ACTION', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang() });
+    // For manager's cheques the list has a frame around it.
+    const { COLLECTION_BRANCH_LIST } = reply.CHEQUE_INIT_DATA ?? reply;
     offer(fm, 'collecBranch', COLLECTION_BRANCH_LIST, 'BRANCH_CODE', 'DESCRIPTION');
   };
 

@@ -19,11 +19,10 @@ import {
   type Sent,
   type Step,
 } from '../shell/form';
-import { opened } from '../shell/saved';
 import { bringCurrency } from '../payments/core/amounts/currency';
 import { askLibrary } from '../payments/core/payee/library';
+import { openedPayee } from '../payments/core/payee/opened';
 import { templateDelete } from '../payments/core/templates/stored';
-import { defineButtonsOf } from './container-buttons';
 import { instrument, payOutIn, amountsGone } from './instrument';
 import { draft, managersCheque } from '.';
 import type { FormManager } from '../../framework/forms/manager';
@@ -116,8 +115,8 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
     clear: noPayee,
   });
   const takeOpened = (fm: FormManager): void => {
-    const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [details] = [] } = opened(fm);
-    if (parent && details) change(fm, { set: { payee_type: REGISTERED, ...pick({ ...parent, ...details }, registered) } });
+    const payee = openedPayee(fm);
+    if (payee) change(fm, { set: { payee_type: REGISTERED, ...pick(payee, registered) } });
   };
   const beforeAmount = (fm: FormManager): boolean => {
     change(fm, { set: { BENE_ACC_NO: account } });
@@ -153,7 +152,7 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
   const asDraft: Step = (fm, button) =>
     void (isTyped(fm) && (button.values = { BENE_CURRENCY: get(fm, 'DEBIT_CURR') || get(fm, 'INPUT_DEBIT_CURRENCY') }));
 
-  const { actions, ...rules } = instrument({
+  const rules = instrument({
     form,
     payees: [TYPED, REGISTERED],
     ofAccount,
@@ -185,7 +184,6 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
     ),
   });
   defineForm(rules);
-  defineButtonsOf(form.form, form.container, actions);
 }
 
 payTo({ form: draft, account: '132', accountIfTyped: '432', ofAccount: ['CUST_REF'] });

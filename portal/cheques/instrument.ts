@@ -1,7 +1,7 @@
 // Drafts and manager's cheques: the bank debits an account and issues a paper, which the payee collects or gets by mail.
 import { refuse } from '../shell/ask';
 import { AMOUNTS, get, isViewMode, isZero } from '../shell/fields';
-import { change, join, merge, type Patch, type Rule, type Rules, type Sent, type Step, type Steps } from '../shell/form';
+import { change, join, merge, type Patch, type Rule, type Rules, type Sent, type Step } from '../shell/form';
 import { opened } from '../shell/saved';
 import { clear, drop, needs, send } from '../shell/steps';
 import { bookedRate, crosses, hasDeal, noDeal } from '../payments/core/deal/booked-rate';
@@ -87,7 +87,7 @@ export function instrument({
   asDraft = () => {},
   on,
   shown,
-}: Instrument): Form & { actions: Record<string, Steps> } {
+}: Instrument): Form {
   const shared = transfer({
     form,
     off: 'No',
@@ -165,17 +165,19 @@ export function instrument({
       ),
       { vyrbeforeload: { [ACCOUNT]: (fm) => ({ ...shared.lookupParams, BALANCE_REQUIRED: true, ...accountParams?.(fm) }) } },
     ),
-    actions: {
-      SUBMIT: [otherAccount, amountsAboveZero, cutOff, send],
-      SAVE_AS_DRAFT: [drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'), asDraft, needs('DEBIT_ACC_DRAFT_ERROR', ACCOUNT), send],
-      SAVE_TEMP: [needs('DEBIT_ACC_TEMP_ERROR', ACCOUNT), otherAccount, templateForm],
-      READY_BATCH: [forBatch, otherAccount, amountsAboveZero, send],
-      CLEAR: [
-        clear({ empty: ofAccount, set: { payee_type: payees[1], [delivery]: 'AT_BRNCH' } }, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'),
-        typedAmount(DEBIT),
-        noRate,
-        today,
-      ],
+    buttons: {
+      [form.container]: {
+        SUBMIT: [otherAccount, amountsAboveZero, cutOff, send],
+        SAVE_AS_DRAFT: [drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'), asDraft, needs('DEBIT_ACC_DRAFT_ERROR', ACCOUNT), send],
+        SAVE_TEMP: [needs('DEBIT_ACC_TEMP_ERROR', ACCOUNT), otherAccount, templateForm],
+        READY_BATCH: [forBatch, otherAccount, amountsAboveZero, send],
+        CLEAR: [
+          clear({ empty: ofAccount, set: { payee_type: payees[1], [delivery]: 'AT_BRNCH' } }, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'),
+          typedAmount(DEBIT),
+          noRate,
+          today,
+        ],
+      },
     },
   };
 }

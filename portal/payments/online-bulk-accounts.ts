@@ -1,4 +1,5 @@
 // Accounts, currencies and amounts of one payment in the form for several payments, where the fields have names of their own.
+import { answerTo } from '../shell/answers';
 import { ask, text, told } from '../shell/ask';
 import { change, pick, take, type Fill, type Row } from '../shell/form';
 import { ownedBy } from '../shell/owned';
@@ -29,11 +30,10 @@ export const clearFormFields = (fm: FormManager, fields: readonly string[]): voi
 export async function validateDomesticPayLimit(fm: FormManager, amountField: string, typeField = 'PAY_TYPE'): Promise<void> {
   const amount = withoutCommas(get(fm, amountField));
   if (!amount || !get(fm, typeField)) return;
-  const { ERR_MSG } = await ask(codesOf(fm, 'PMNT_TRNFR'), 'VALIDATE_PAY_LIMIT', {
-    INPUT_CREDIT_AMOUNT: amount,
-    PAY_TYPE: get(fm, typeField),
-  });
-  change(fm, ERR_MSG ? { mark: { [amountField]: ERR_MSG } } : { unmark: [amountField] });
+  const reply = await answerTo(fm, [amountField, typeField], () =>
+    ask(codesOf(fm, 'PMNT_TRNFR'), 'VALIDATE_PAY_LIMIT', { INPUT_CREDIT_AMOUNT: amount, PAY_TYPE: get(fm, typeField) }),
+  );
+  if (reply) change(fm, reply.ERR_MSG ? { mark: { [amountField]: reply.ERR_MSG } } : { unmark: [amountField] });
 }
 
 export function debitAccBeforeLoad(fm: FormManager, params: Row = {}): Row {
@@ -80,10 +80,10 @@ const beneficiaryFill: Fill = {
   LOCAL_CCY: 'INPUT_DEBIT_CURRENCY',
   BENE_BANK: 'BANK_NAME',
   BENE_BANK_BIC: 'SWIFTCODE',
-  BENE_BRANCH: 'BENE_BRANCH',
-  BENE_BRANCH_CITY: 'BENE_BRANCH_CITY',
-  BENE_BANK_COUNTRY: 'BENE_BANK_COUNTRY',
-  INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY',
+  BENE_BRANCH: 'INPUT_DEBIT_BRANCH',
+  BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY',
+  BENE_BANK_COUNTRY: 'INPUT_BENE_COUNTRY',
+  INPUT_BENE_COUNTRY_COD: 'COUNTRY_CODE',
   alias_name: 'ALIAS_NAME',
   beneId: 'BENEID',
 };
@@ -101,7 +101,7 @@ export async function debitAccAfterSelect(
   const account = get(fm, 'INPUT_DEBIT_ORG_ACC_NO');
   fm.updateComboRawStore(chargeField, [account], [account]);
   if (fm.findField(chargeField)) change(fm, { set: { [chargeField]: account } });
-  offerCurrencies(fm, currencyField);
+  if (currencyField) offerCurrencies(fm, currencyField);
   const { product, subProduct, function: functionCode } = codesOf(fm);
   await Promise.all([applyValueDate(fm, product, subProduct, functionCode), getAdhocCountryList(fm)]);
 }
@@ -143,9 +143,8 @@ export function beneAccClearLookup(fm: FormManager, currencyField?: string): voi
   offerCurrencies(fm, currencyField);
 }
 
-export async function paymentCcyChange(fm: FormManager): Promise<void> {
+export async function paymentCcyChange(fm: FormManager, currency: string): Promise<void> {
   if (get(fm, 'CLEAR_AMTS') === 'Y') change(fm, { empty: AMOUNTS });
-  const currency = get(fm, 'PAYMENT_CURRENCY');
   change(fm, { set: { BENE_CURRENCY: currency, INPUT_CREDIT_CCY: currency } });
   const { subProduct, function: functionCode } = codesOf(fm);
   await getCcyCutOffTime(fm, subProduct, functionCode);
@@ -156,14 +155,14 @@ const fixes = (typed: string): Row =>
     ? { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', CDFLAG: 'D' }
     : { DEB_AMT_RADIO: '1', PYMNT_AMT_RADIO: 'PYTAMT', CDFLAG: 'C' };
 
-export function amtChange(fm: FormManager, field: string): void | Promise<void> {
-  if (!payCcyExp.includes(get(fm, 'INPUT_SUB_PRODUCT')) && !get(fm, 'PAYMENT_CURRENCY')) {
+export function amtChange(fm: FormManager, field: string, currencyField: string): void | Promise<void> {
+  if (!payCcyExp.includes(get(fm, 'INPUT_SUB_PRODUCT')) && !get(fm, currencyField)) {
     void told({ dialogType: 'ERROR', title: text('LBL_ERROR'), message: text('ERR_PAYMNT_CCY') });
     return noRate(fm);
   }
   const amount = get(fm, field);
   change(fm, { set: fixes(field) });
-  nameCurrency(fm, 'PAYMENT_CURRENCY');
+  nameCurrency(fm, currencyField);
   if (!isZero(amount)) return RateConversion(fm, field);
   change(fm, { hide: ['FORM_EXCHNG_RATE'], set: { INPUT_CREDIT_AMOUNT: amount } });
 }

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { updateComboRawStore } from '../../framework/forms/choices';
 import { screen } from '../../framework/forms/test-binding';
 import type { Phone } from '../../sandbox/portal/test-client';
 import { answers } from '../shell/answers';
@@ -184,6 +185,81 @@ test('a card gets the typed amount, whichever account pays', async () => {
   expect(offered.mock.calls.filter(([field, keys]) => field === 'CRDPY_PAYMENT_CURRENCY' && keys.includes('JPY'))).toEqual([]);
 });
 
+test('a payment is converted in its own currency, whatever the kind before offers', async () => {
+  const phone = await logIn();
+  await openList();
+  // As after payments abroad that were made in dollars.
+  Object.assign(screen.field('PAYMENT_CURRENCY')!.config, { addData: updateComboRawStore(['USD'], ['USD']) });
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'BKSIFT' });
+  const [operating, payroll] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  choose('BOOK_INPUT_DEBIT_ORG_ACC_NO', payroll, payroll.INPUT_ORG_ACC_NO);
+  choose('BOOK_BENE_ACC_NAME', operating, operating.ACCO_NAME);
+  for (const BOOK_PAYMENT_CURRENCY of ['USD', 'EUR']) screen.type({ BOOK_PAYMENT_CURRENCY });
+  screen.type({ BOOK_PAYMENT_AMOUNT: '100' });
+  await holds({ BENE_CURRENCY: 'EUR', INPUT_CREDIT_AMOUNT: '100.00', INPUT_DEBIT_AMOUNT: '108.50' });
+});
+
+test('after a lost answer, a payment can still be added, with the amount that was typed', async () => {
+  const phone = await logIn();
+  await openList();
+  let isLost = true;
+  for (const action of ['GET_CCY_CUT_OFF', 'GET_EXCHANGE_RATE'])
+    bankAnswers(action, (reply) => {
+      if (isLost) throw new Error('The connection is gone.');
+      return reply;
+    });
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'CARDPAY' });
+  const [, payroll] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  const [card] = await rowsOf(phone, 'WGT_BULK_CARDS');
+  choose('CRDPY_INPUT_DEBIT_ORG_ACC_NO', payroll, payroll.INPUT_ORG_ACC_NO);
+  choose('CRDPY_BENE_ACC_NAME', card, card.ACCO_NAME);
+  screen.type({ CRDPY_PAYMENT_AMOUNT: '500' });
+  click('ADD_BLK_TXN');
+  await says('has not answered a question');
+  isLost = false;
+  screen.answer('yesHandler');
+  await holds({ INPUT_CREDIT_AMOUNT: '500.00' });
+  click('ADD_BLK_TXN');
+  await vi.waitFor(() => expect(data().BLK_TXN_CARDPAY_ADDED_MULTIFORM?.CURRENT_FORM_DATA).toMatchObject([{ PAYMENT_AMOUNT: '500' }]));
+});
+
+test('the account of an unfinished kind doesn’t pay for the next kind, even if the bank never answered about it', async () => {
+  const phone = await logIn();
+  await openList();
+  let isLost = true;
+  bankAnswers('GET_PAYMENT_DATE', (reply) => {
+    if (isLost) throw new Error('The connection is gone.');
+    return reply;
+  });
+  const [operating, payroll] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'BKSIFT' });
+  choose('BOOK_INPUT_DEBIT_ORG_ACC_NO', payroll, payroll.INPUT_ORG_ACC_NO);
+  await answers(screen.form);
+  isLost = false;
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'CARDPAY' });
+  const [card] = await rowsOf(phone, 'WGT_BULK_CARDS');
+  choose('CRDPY_INPUT_DEBIT_ORG_ACC_NO', operating, operating.INPUT_ORG_ACC_NO);
+  choose('CRDPY_BENE_ACC_NAME', card, card.ACCO_NAME);
+  click('ADD_BLK_TXN');
+  await vi.waitFor(() =>
+    expect(data().BLK_TXN_CARDPAY_ADDED_MULTIFORM?.CURRENT_FORM_DATA).toMatchObject([{ INPUT_DEBIT_ACC_NO: operating.INPUT_DEBIT_ACC_NO }]),
+  );
+});
+
+test('a payment isn’t added when another account is chosen while the bank is asked', async () => {
+  const phone = await logIn();
+  await openList();
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'CARDPAY' });
+  const [operating, payroll] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  const [card] = await rowsOf(phone, 'WGT_BULK_CARDS');
+  choose('CRDPY_INPUT_DEBIT_ORG_ACC_NO', operating, operating.INPUT_ORG_ACC_NO);
+  choose('CRDPY_BENE_ACC_NAME', card, card.ACCO_NAME);
+  click('ADD_BLK_TXN');
+  choose('CRDPY_INPUT_DEBIT_ORG_ACC_NO', payroll, payroll.INPUT_ORG_ACC_NO);
+  await answers(screen.form);
+  expect(data().BLK_TXN_CARDPAY_ADDED_MULTIFORM?.CURRENT_FORM_DATA ?? []).toEqual([]);
+});
+
 test('a booked rate for other currencies is neither offered nor used while the bank lists the new ones', async () => {
   const phone = await logIn();
   await openList();
@@ -222,6 +298,40 @@ test('a late answer about a removed account doesn’t change the account that wa
   });
 });
 
+test('an amount that the chosen system in India doesn’t take is refused, even if the answer about the amount before comes later', async () => {
+  const phone = await logIn();
+  await openList();
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'INDPAY' });
+  const [account] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  choose('NRI_INPUT_DEBIT_ORG_ACC_NO', account, account.INPUT_ORG_ACC_NO);
+  const payees = { PRODUCT_NAME: 'PAYMNT', INPUT_PRODUCT: 'PAYMNT', ...kinds.INDPAY[2] };
+  const [payee] = await rowsOf(phone, 'WGT_PAYEES', payees);
+  choose('NRI_BENE_ACC_NAME', payee, payee.ACCO_NAME);
+  screen.type({ NRI_PAYMENT_CURRENCY: 'INR' });
+  bankAnswers('VALIDATE_PAY_LIMIT', async (reply) => {
+    if (!reply.ERR_MSG) await new Promise((later) => setTimeout(later, 50));
+    return reply;
+  });
+  screen.type({ NRI_PAYMENT_AMOUNT: '250000' });
+  screen.type({ NRI_PAYMENT_TYPE: 'RTGS' });
+  screen.type({ NRI_PAYMENT_AMOUNT: '100' });
+  await new Promise((later) => setTimeout(later, 100));
+  expect(screen.field('NRI_PAYMENT_AMOUNT')?.message).toContain('RTGS takes amounts from');
+});
+
+test('a chosen day stays the payment’s when the bank answers late, and when another account pays', async () => {
+  const phone = await logIn();
+  await openList();
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'BKSIFT' });
+  const [operating, payroll] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  choose('BOOK_INPUT_DEBIT_ORG_ACC_NO', operating, operating.INPUT_ORG_ACC_NO);
+  screen.type({ BOOK_INPUT_VALUE_DATE: '15/02/2028' });
+  await answers(screen.form);
+  choose('BOOK_INPUT_DEBIT_ORG_ACC_NO', payroll, payroll.INPUT_ORG_ACC_NO);
+  await answers(screen.form);
+  expect(data().BOOK_INPUT_VALUE_DATE).toBe('15/02/2028');
+});
+
 test('after choosing another account, only its currency and the payee’s are offered', async () => {
   const phone = await logIn();
   await openList();
@@ -251,24 +361,26 @@ test('a payment that was typed but not added stops the others, and an empty list
   await says('not added yet');
 });
 
+async function send(lostAnswers = 0): Promise<void> {
+  screen.type({ TERMS_COND_CHK: 'Y' });
+  screen.press('SUBMIT');
+  await shows('CONTAINER_BLKPYMT_PRECONFIRM');
+  screen.type({ PARAM2: '123456' });
+  Object.assign(connection, { lostAnswers });
+  screen.press('CONFIRM');
+}
+/** For each payment, whether the bank had it already. */
+const outcomes = (): boolean[] =>
+  screen.form.additionalConfig.RECORDS.map((outcome: object) => JSON.stringify(outcome).includes('The bank has had this since'));
+
 test('after a lost answer, a payment that is typed again among others is paid once', async () => {
   const phone = await logIn();
-  const send = async (lostAnswers = 0) => {
-    screen.type({ TERMS_COND_CHK: 'Y' });
-    screen.press('SUBMIT');
-    await shows('CONTAINER_BLKPYMT_PRECONFIRM');
-    screen.type({ PARAM2: '123456' });
-    Object.assign(connection, { lostAnswers });
-    screen.press('CONFIRM');
-  };
   const lose = async () => {
     await send(1);
     await says('No answer from the bank');
     screen.answer('noHandler');
     screen.container!.close();
   };
-  const outcomes = () =>
-    screen.form.additionalConfig.RECORDS.map((outcome: object) => JSON.stringify(outcome).includes('The bank has had this since'));
   await openList();
   await add(phone, 'BKSIFT', '71.01', 5);
   await add(phone, 'BKSIFT', '72.02', 5);
@@ -289,4 +401,24 @@ test('after a lost answer, a payment that is typed again among others is paid on
   screen.answer('noHandler');
   await shows('ACTIVITY_OUTCOMES');
   expect(outcomes()).toEqual([false, true, true, false]);
+});
+
+test('a further payment like one that the bank has accepted is paid, even if the bank said nothing of another one in that list', async () => {
+  const phone = await logIn();
+  await openList();
+  let isFirst = true;
+  bankAnswers('SUBMIT_BULK', ({ RECORDS, ...reply }) => {
+    const [accepted, other] = RECORDS as unknown[];
+    const known = { ...reply, RECORDS: [accepted, isFirst ? null : other] };
+    isFirst = false;
+    return known;
+  });
+  for (const amount of ['81.01', '82.02']) await add(phone, 'BKSIFT', amount, 5);
+  await send();
+  await shows('ACTIVITY_OUTCOMES');
+  screen.container!.close();
+  await add(phone, 'BKSIFT', '81.01', 5);
+  await send();
+  await shows('ACTIVITY_OUTCOMES');
+  expect(outcomes()).toEqual([true, false]);
 });

@@ -108,19 +108,24 @@ const added = (fm: FormManager): Added[] => types.flatMap((type) => addedOf(fm, 
  * What stands for the whole list when it is sent, for as long as the form is open. The
  * list may change between two attempts, so each payment also has an ID of its own.
  */
-const lists = new WeakMap<FormManager, SentForm>();
-const listOf = (fm: FormManager): SentForm => {
-  const list = lists.get(fm) ?? { getModelData: () => ({}) };
+interface List extends SentForm {
+  /** The IDs of payments that the bank has accepted. */
+  accepted: unknown[];
+}
+const lists = new WeakMap<FormManager, List>();
+const listOf = (fm: FormManager): List => {
+  const list = lists.get(fm) ?? { getModelData: () => ({}), accepted: [] };
   lists.set(fm, list);
   return list;
 };
 
 /**
  * Gives each payment an ID that is made of what it is about. If it is typed anew after a lost answer, it gets the same ID: the bank says what
- * became of it, and pays nobody twice. If a list has the same payment twice, these are two.
+ * became of it, and pays nobody twice. If a list has the same payment twice, these are two. So is one that is added after the bank has accepted
+ * the first.
  */
 function nameEach(fm: FormManager, list: string): void {
-  const named = new Set(added(fm).map(({ payment }) => payment.REQUEST_ID));
+  const named = new Set([...listOf(fm).accepted, ...added(fm).map(({ payment }) => payment.REQUEST_ID)]);
   for (const { type, index, payment } of added(fm)) {
     if (payment.REQUEST_ID) continue;
     const { INPUT_DEBIT_ACC_NO, BENE_ACC_NO, PAYMENT_CURRENCY, PAYMENT_AMOUNT } = payment;
@@ -159,11 +164,14 @@ const ofOnePayment = ['BENE_ACC_NAME', 'PAYMENT_AMOUNT', 'CONTRACTS', 'USER_REF'
 const emptyInputs = (fm: FormManager, type: string): void =>
   clearFormFields(fm, [...ofOnePayment.map((field) => kinds[type].prefix + field), ...payee, 'LOCAL_CCY', ...AMOUNTS]);
 
+/** What decides from where money goes, to whom, and how much. The bank's answers fill the payment's other fields, some of them late. */
+const meant = ['INPUT_DEBIT_ORG_ACC_NO', 'BENE_ACC_NAME', 'PAYMENT_CURRENCY', 'PAYMENT_AMOUNT', 'CONTRACTS'];
+
 const add: Rule = async (fm) => {
   const type = get(fm, TYPE);
   if (!kinds[type]) return;
-  // While the form waits for the bank, the user may change the amount, or a booked rate may go. What was meant then has to be added anew.
-  const isStill = stands(() => ['PAYMENT_AMOUNT', 'CONTRACTS'].map((field) => get(fm, kinds[type].prefix + field)));
+  // While the form waits for the bank, the user may change the payment, or a booked rate may go. What was meant then has to be added anew.
+  const isStill = stands(() => [get(fm, TYPE), ...meant.map((field) => get(fm, kinds[type].prefix + field))]);
   if (!(await isComplete(fm)) || !isStill()) return;
   if (isFull(fm, type)) return void refuse('ERR_BLK_TXN_LIMIT');
   if (isZero(get(fm, AMOUNTS[0]))) return change(fm, { mark: { [`${kinds[type].prefix}PAYMENT_AMOUNT`]: text('ERR_INVALID_PYMNT_AMT') } });
@@ -280,17 +288,16 @@ function chooseOnlyCurrency(fm: FormManager, kind: Kind): void {
 const amountTyped =
   (kind: Kind) =>
   (fm: FormManager, amount = ''): void | Promise<void> => {
-    const currency = get(fm, `${kind.prefix}PAYMENT_CURRENCY`);
-    if (!currency) {
-      if (amount)
-        change(fm, { empty: [`${kind.prefix}PAYMENT_AMOUNT`], mark: { [`${kind.prefix}PAYMENT_CURRENCY`]: text('ERR_BLK_VLD_SELECT') } });
+    const currency = `${kind.prefix}PAYMENT_CURRENCY`;
+    if (!get(fm, currency)) {
+      if (amount) change(fm, { empty: [`${kind.prefix}PAYMENT_AMOUNT`], mark: { [currency]: text('ERR_BLK_VLD_SELECT') } });
       return;
     }
-    const typed = AMOUNTS[currency === get(fm, 'INPUT_DEBIT_CURRENCY') ? 0 : 1];
+    const typed = AMOUNTS[get(fm, currency) === get(fm, 'INPUT_DEBIT_CURRENCY') ? 0 : 1];
     // The payment before may have had a deal, and this one has none.
     const DEAL_REF_NO = get(fm, `${kind.prefix}CONTRACTS`);
-    change(fm, { set: { PAYMENT_CURRENCY: currency, [typed]: withoutCommas(amount), DEAL_REF_NO } });
-    return convertAmount(fm, typed);
+    change(fm, { set: { [typed]: withoutCommas(amount), DEAL_REF_NO } });
+    return convertAmount(fm, typed, currency);
   };
 /** Converts again for another account or rate. What the payee gets stays the same. */
 function convertAgain(fm: FormManager, kind: Kind): void | Promise<void> {
@@ -378,8 +385,9 @@ const currencyChosen =
   (kind: Kind): Rule =>
   async (fm, currency = '') => {
     const amount = `${kind.prefix}PAYMENT_AMOUNT`;
-    change(fm, { set: { PAYMENT_CURRENCY: currency, CLEAR_AMTS: 'Y' }, unmark: [`${kind.prefix}PAYMENT_CURRENCY`] });
-    const done = paymentCcyChange(fm);
+    change(fm, { set: { CLEAR_AMTS: 'Y' }, unmark: [`${kind.prefix}PAYMENT_CURRENCY`] });
+    // Without the cut-off time the payment goes on. If it were asked for again, this rule would empty the amount that was typed meanwhile.
+    const done = ifAnswered(paymentCcyChange(fm, currency));
     clearFormFields(fm, amountsOf(kind));
     change(fm, { set: { CLEAR_AMTS: 'N', [`${kind.prefix}INPUT_CREDIT_CCY`]: currency } });
     const least = kind.isCard && currency && get(fm, 'BENE_SUBPROD') === 'SELF' && get(fm, 'MINIMUM_AMOUNT');
@@ -387,12 +395,21 @@ const currencyChosen =
     await Promise.all([done, offerDeals(fm, kind)]);
   };
 
+/** The day stays when the bank answers late, or another account pays. A booked rate may have ended by then. */
+const dayChosen =
+  (kind: Kind): Rule =>
+  (fm, day) => {
+    change(fm, { set: { INPUT_VALUE_DATE: day } });
+    return convertAgain(fm, kind);
+  };
+
+const withinLimit = (fm: FormManager): Promise<void> => validateDomesticPayLimit(fm, 'NRI_PAYMENT_AMOUNT', 'NRI_PAYMENT_TYPE');
 const schemeChosen: Rule = (fm, scheme) => {
   const purpose = 'NRI_PURPOSE_CODE';
   change(fm, { empty: scheme === 'IMPS' ? [purpose] : [], unmark: [purpose] });
   fm.setAllowBlank(purpose, ['', 'NEFT', 'IMPS'].includes(scheme));
   if (scheme !== 'IMPS') fm.setLabel(purpose, text('LBL_TRAN_REASON'));
-  return validateDomesticPayLimit(fm, 'NRI_PAYMENT_AMOUNT', 'NRI_PAYMENT_TYPE');
+  return withinLimit(fm);
 };
 
 const rulesOf = (type: string): Rules => {
@@ -409,7 +426,8 @@ const rulesOf = (type: string): Rules => {
       [own('PAYMENT_CURRENCY')]: currencyChosen(kind),
       [own('PAYMENT_AMOUNT')]: amountTyped(kind),
       [own('CONTRACTS')]: (fm) => convertAgain(fm, kind),
-      ...(type === 'INDPAY' && { NRI_PAYMENT_TYPE: schemeChosen }),
+      [own('INPUT_VALUE_DATE')]: dayChosen(kind),
+      ...(type === 'INDPAY' && { NRI_PAYMENT_AMOUNT: [amountTyped(kind), withinLimit], NRI_PAYMENT_TYPE: schemeChosen }),
     },
     vyrclick: { [`REMOVE_${type}`]: remove(type) },
   };
@@ -422,14 +440,13 @@ const chooseType: Rule = (fm, type = '') => {
   change(fm, { unmark: [TYPE] });
   if (!kind) return;
   if (fm.model.getValue(frozen(type))) return change(fm, { mark: { [TYPE]: text('ERR_BLK_TXN_TYPE_VLD') } });
-  // Nothing that was typed for the kind before counts for this one.
+  // Nothing that was typed for the kind before counts for this one. Its account must not come back either, when a lost answer is asked for again.
   clearFormFields(fm, [
-    ...inputs(kind),
+    ...Object.values(kinds).flatMap(inputs),
     ...account,
     ...payee,
     ...AMOUNTS,
     'DEAL_REF_NO',
-    'PAYMENT_CURRENCY',
     'LOCAL_CCY',
     'MINIMUM_AMOUNT',
   ]);
@@ -519,8 +536,12 @@ const send: Step = async (fm) => {
   const outcomes = payments.map((_, position) => outcomesIn(reply)[position]);
   for (const [position, { type, index, payment }] of [...payments.entries()].reverse()) {
     if (!isKnown(outcomes[position])) continue;
-    if (outcomes[position].ERR_CODE) keepPayment(from, type, index, { ...payment, REQUEST_ID: undefined });
-    else takeOut(from, type, index);
+    if (outcomes[position].ERR_CODE) {
+      keepPayment(from, type, index, { ...payment, REQUEST_ID: undefined });
+      continue;
+    }
+    listOf(from).accepted.push(addedOf(from, type)[index].payment.REQUEST_ID);
+    takeOut(from, type, index);
   }
   if (!outcomes.every((outcome) => isKnown(outcome))) listOf(from).intention?.expectAnswer();
   if (!added(from).length) VYRFORMCONTAINER.closeForm(from);

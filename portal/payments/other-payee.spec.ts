@@ -7,11 +7,12 @@ import type { Phone } from '../../sandbox/portal/test-client';
 import { answers } from '../shell/answers';
 import { openForm } from '../shell/open';
 import { EARH, type TransactionForm } from '../shell/transactions';
+import '../menus/rows';
 import { holds, logIn, shows } from '../test-bank';
 import '.';
 import './core/services';
 import { byBic, directDebit, domestic, inBank, toCustomer, ukDomestic, wireAbroad, wireAtHome, withinIndia } from './forms';
-import { crossPayment, sepa, telegraphic } from './international';
+import { crossPayment, remote, sepa, telegraphic } from './international';
 
 type Row = Record<string, string>;
 let phone: Phone;
@@ -174,6 +175,49 @@ test.each<[string, TransactionForm, string, string, string, Typed?]>([
     expect(again).toMatchObject(alone);
     expect(Object.entries(again).filter(([, value]) => onlyFirst.includes(value))).toEqual([]);
   }
+});
+
+test('accounts are offered for the country of the payee’s bank, which the payment also names', async () => {
+  await openForm(byBic);
+  await shows(byBic.container);
+  await choose('BENE_ACC_NO', 'City Power');
+  await holds({ BENE_BRANCH: expect.stringMatching(/./), BENE_BRANCH_CITY: expect.stringMatching(/./), BENE_BANK_COUNTRY: 'Germany' });
+  expect(screen.form.handlerEvent('vyrbeforeload', 'INPUT_DEBIT_ORG_ACC_NO', {})).toMatchObject({ INPUT_BENE_COUNTRY: 'DE' });
+});
+
+test('a payment from an account at another bank names the branch, city and country of the payee’s bank', async () => {
+  await openForm(remote);
+  await shows(remote.container);
+  await choose('BENE_ACC_NO', 'Blue Harbour Hotels');
+  await holds({ BRANCH_NAME: expect.stringMatching(/./), CITY_NAME: expect.stringMatching(/./), COUNTRY_NAME: 'United Kingdom' });
+});
+
+test.each([
+  ['CNTX_INIT_SEPA_FT', sepa, 'City Power'],
+  ['BENEFICIARY_CNTX_INIT_INDTXN_FT', withinIndia, 'Malabar Spices'],
+])('%s in the list of beneficiaries opens a payment to the same payee as one who is chosen in the form', async (menu, form, name) => {
+  const fields = [
+    'BENE_ACC_NO',
+    'BENE_ACC_NAME',
+    'BENE_BANK',
+    'BENE_BANK_BIC',
+    'BENE_BRANCH',
+    'BENE_BRANCH_CITY',
+    'BENE_CURRENCY',
+    'beneId',
+  ];
+  const ofPayee = () => fields.map((field) => screen.form.getModelData()[field]);
+  await openForm(form);
+  await shows(form.container);
+  await choose('BENE_ACC_NO', name);
+  await answers(screen.form);
+  const [chosen, first] = [ofPayee(), screen.form];
+  const data = (await rowsOf('WGT_BENEFICIARIES')).find(({ ACCO_NAME }) => ACCO_NAME === name)!;
+  await VMHR.executeHandler(menu, { record: { data } });
+  await vi.waitFor(() => expect(screen.form).not.toBe(first));
+  await shows(form.container);
+  await answers(screen.form);
+  expect(ofPayee()).toEqual(chosen);
 });
 
 test('a payee whose currency isn’t offered isn’t paid in the currency of the payee before', async () => {

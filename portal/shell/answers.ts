@@ -16,19 +16,27 @@ interface Question {
   askAgain(): void;
   answer: Promise<void>;
   hasFailed?: boolean;
+  /** The rule itself waits for the form's answers, as that of a button in the form does. */
+  isWaiting: boolean;
 }
 const questions = new WeakMap<FormManager, Question[]>();
 const questionsOf = (fm: FormManager): Question[] => questions.get(fm) ?? [];
 const lacking = (fm: FormManager): Question[] => questionsOf(fm).filter(({ hasFailed, isStill }) => hasFailed && isStill());
 
+/** Counts how often something has begun to wait for a form's answers. */
+let waits = 0;
+
 /** Runs a rule for this field. When it asks the bank, that takes the place of what it asked before. */
 export function run(fm: FormManager, field: string, at: Where, rule: () => unknown, name: unknown): unknown {
+  const before = waits;
   const answer = rule();
+  const isWaiting = waits > before;
   if (!(answer instanceof Promise)) return answer;
   const value = valueOf(fm, field, at);
   const question: Question = {
     rule: name,
     at,
+    isWaiting,
     isStill: () => valueOf(fm, field, at) === value,
     askAgain: () => void run(fm, field, at, rule, name),
     answer: answer.then(
@@ -51,7 +59,10 @@ export const answers = (fm: FormManager): Promise<unknown> => Promise.all(questi
  * to be read before the next press.
  */
 export async function isAnswered(fm: FormManager): Promise<boolean> {
-  await answers(fm);
+  waits++;
+  // A rule that waits here must not wait for itself, or the form would never go on.
+  const others = () => Promise.all(questionsOf(fm).map(({ answer, isWaiting }) => isWaiting || answer));
+  await others();
   if (!lacking(fm).length) return true;
   const title = frameworkText('LBL_NOT_ANSWERED', 'Something is missing');
   const message = frameworkText(
@@ -60,7 +71,7 @@ export async function isAnswered(fm: FormManager): Promise<boolean> {
   );
   while (lacking(fm).length && (await agreed({ title, message }))) {
     for (const { askAgain } of lacking(fm)) askAgain();
-    await answers(fm);
+    await others();
   }
   return false;
 }

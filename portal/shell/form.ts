@@ -349,15 +349,20 @@ export function defineForm(form: Form): void {
       });
     },
   );
-  defineButtons(buttons);
+  defineButtons(buttons, formId);
   if (help) for (const container of Object.keys(buttons)) HelpRegistry.getInstance().registerHelpFile(container, formId, help);
 }
 
-/** For containers that show more than one form. */
-export function defineButtons(buttons: Buttons): void {
+const ownSteps = new Map<string, Steps>();
+/** For containers that show more than one form. Each form keeps its own steps there, whichever was loaded last. */
+export function defineButtons(buttons: Buttons, formId = ''): void {
   for (const [container, actions] of Object.entries(buttons)) {
     for (const [action, steps] of Object.entries(actions)) {
-      VABR.registerHandler(action, container, (button: ActionButtonConfig) => press(steps, button));
+      const stepsOf = (id: string): string => [id, container, action].join();
+      ownSteps.set(stepsOf(formId), steps);
+      VABR.registerHandler(action, container, (button: ActionButtonConfig) =>
+        press(ownSteps.get(stepsOf(button.formObj.formId)) ?? steps, button),
+      );
     }
   }
 }

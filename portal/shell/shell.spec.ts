@@ -1,11 +1,12 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest';
 import { useBinding } from '../../framework/core/binding';
-import { VMHR } from '../../framework/core/registries';
+import { VABR, VMHR } from '../../framework/core/registries';
 import { preferences } from '../../framework/core/preferences';
 import { workspaceMetadata } from '../../framework/core/workspaces';
 import { MultiView, VWEC } from '../../framework/views/multi-view';
 import '../accounts/summary';
+import { defineForm } from './form';
 import { canUseWatch } from './home';
 import './hooks/grouping';
 import { listBehind } from './hooks/pending';
@@ -67,4 +68,11 @@ test('the first view of the accounts is a list of pages; one that is chosen late
       return view.VIEW_MD.FLD_VIEW_TYPE;
     });
   expect(kinds('true', 'false', 'false')).toEqual(['GROUP', 'PAGING', 'GROUP']);
+});
+
+test('each of two forms in one container keeps its buttons, whichever was loaded last', async () => {
+  const pressed: string[] = [];
+  for (const formId of ['TRANSFER', 'DRAFT']) defineForm({ formId, buttons: { BOX: { SUBMIT: [() => void pressed.push(formId)] } } });
+  await VABR.executeHandler('SUBMIT', 'BOX', { formObj: { formId: 'TRANSFER' } });
+  expect(pressed).toEqual(['TRANSFER']);
 });

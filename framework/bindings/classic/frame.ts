@@ -11,6 +11,8 @@ export class StackPortlet extends portlet {
   }
 
   override showView(extraParams: Params): void {
+    // A list says by itself where it stands.
+    if (this.widgetMD.FLD_VIEW_TYPE === 'CHART') Object.assign(extraParams, this.viewPlace);
     super.showView(extraParams);
     showLastingActions(this.getItem(0).getLayer(), this.widgetMD, this.viewConf);
     drawHeader(this);

@@ -2,7 +2,7 @@ import type { Params } from '../../binding';
 import { preferences, systemPreferences } from '../../core/preferences';
 import { ajax } from '../../core/request';
 import { emptyFn } from '../../core/vyr';
-import { workspaceMetadata, type WidgetRecord } from '../../core/workspaces';
+import type { WidgetRecord } from '../../core/workspaces';
 import { frameOf, portlet } from '../../elements/widgets/frame';
 import { toolElement } from '../../elements/widgets/frame-tools';
 import { showLastingActions } from '../../elements/widgets/row-actions';
@@ -54,16 +54,6 @@ export class desktopFrame extends portlet {
     // A container's own record names no tools.
     const own = this.widgetMD.MULTI_WIDGET_MD ? ['collapse'] : super.toolNames.filter((tool) => tool !== 'refresh' || this.canRefresh);
     return [...own, ...formTool(this.widgetMD), ...ofLayout];
-  }
-
-  /** At a desk the bank also hears which of the views asks for its rows, and where it stands. */
-  protected get viewPlace(): Params {
-    return {
-      VIEW_ID: this.widgetMD.VIEW_ID,
-      LAYOUT_ID: workspaceMetadata.getCurrentLayoutId(),
-      WORKSPACE_ID: workspaceMetadata.getCurrentWorkspaceId(),
-      forceCallbacks: 'true',
-    };
   }
 
   /** What belongs to the view stands beside its title, and comes with it. */

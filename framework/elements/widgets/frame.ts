@@ -5,7 +5,7 @@ import { Component } from '../../core/component';
 import { PLCR } from '../../core/component-registry';
 import { LOGGER } from '../../core/logger';
 import { VYRDOWNLOADMGR, downloadProvider } from '../../core/script-sets';
-import type { WidgetRecord } from '../../core/workspaces';
+import { workspaceMetadata, type WidgetRecord } from '../../core/workspaces';
 import { failed } from '../states';
 import { TMM, type ViewMetadata } from '../../views/model';
 import { MultiView, VWEC } from '../../views/multi-view';
@@ -51,6 +51,16 @@ export class portlet extends Component implements WidgetFrame {
   /** What the view raises its events on. */
   get mvConf(): MultiView {
     return this.viewConf;
+  }
+
+  /** At a desk the bank hears which of the views asks for its rows, and where it stands. */
+  protected get viewPlace(): Params {
+    return {
+      VIEW_ID: this.widgetMD.VIEW_ID,
+      LAYOUT_ID: workspaceMetadata.getCurrentLayoutId(),
+      WORKSPACE_ID: workspaceMetadata.getCurrentWorkspaceId(),
+      forceCallbacks: 'true',
+    };
   }
 
   private get content(): HTMLElement {

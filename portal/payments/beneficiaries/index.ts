@@ -1,8 +1,8 @@
 // The company's registered beneficiaries: the forms for them, and the entries in their lists. The rules load with the forms.
 import { VFLR } from '../../../framework/core/registries';
+import { askLibrary } from '../core/payee/library';
 import { beneficiaries } from '../core/codes';
 import { ModeBasedPaymentForm } from '../core/forms';
-import { asListed, findRecord } from './record';
 import { text } from '../../shell/ask';
 import { asItem, openForm, rowMenu, workspaceMenu, type Opener, type Opening, type Run } from '../../shell/open';
 import { defineList } from '../../shell/list';
@@ -72,13 +72,32 @@ const newOnes: Record<string, Opening> = {
 workspaceMenu(newOnes);
 defineList('WGT_NEW_PAYEE', { click: newOnes });
 
+interface Asked {
+  record?: { data: Row; json?: Row };
+}
+
+/** Loads the record. Nothing if the bank has none. In some lists only `json`, the row as the bank has sent it, has the reference. */
+async function findRecord({ record }: Asked, mode: string): Promise<Row | undefined> {
+  const { data = {}, json = {} } = record ?? {};
+  const reference = data.OD_REF_NO || json.OD_REF_NO || data.BENE_ID;
+  const { PARENT_VALUES: [main] = [], CHILD_VALUES: [details] = [] } = await askLibrary<Row>(mode, {
+    INPUT_CUST_TYPE: 'C',
+    REFERENCE_NO: reference,
+    INPUT_REFERENCE_NO: reference,
+    INPUT_CHANNEL_ID: '3',
+  });
+  if (!main || !details) return undefined;
+  const known: Row = { ...main, ...details };
+  return { ...known, OD_REF_NO: known.OD_REF_NO || reference, PAYMENT_VALUE: known.PAYMENT_VALUE || known.SUB_PRODUCT };
+}
+
 /** Opens a transfer to the beneficiary of the row. */
 export const payBeneficiary =
   (formId: string): Run =>
   async (call) => {
     const known = await findRecord(call, 'AUTH');
     if (!known) return;
-    ModeBasedPaymentForm.callPaymentForm({ PARENT_VALUES: [known], CHILD_VALUES: [asListed(known)] }, formId, '', 'BENE_INIT');
+    ModeBasedPaymentForm.callPaymentForm({ PARENT_VALUES: [known], CHILD_VALUES: [known] }, formId, '', 'BENE_INIT');
   };
 
 const change: Opener = async (call) => {

@@ -103,7 +103,7 @@ test('a registered beneficiary can be changed, except who it is, and deleted, ea
   const changes = 'Address: Turbine Street 4 (before: Berlin) · Tax number: DE1 (before: –)';
   expect(await rows('WGT_BENE_WAITING')).toMatchObject([{ TXN_MORE: changes }]);
   await approve();
-  expect(await power()).toMatchObject({ ADD_LINE_1: 'Turbine Street 4', BENE_ACC_NO: 'DE89370400440532013000' });
+  expect(await power()).toMatchObject({ ADDRESS_1: 'Turbine Street 4', BENE_ACC_NO: 'DE89370400440532013000' });
 
   // Typing the old tax number again isn't refused as taken.
   void choose('CNTX_INIT_BENEFI_EDIT');
@@ -139,7 +139,7 @@ test('a beneficiary can be paid, changed and deleted also if the bank’s record
   screen.press('DELETE');
   await says('Delete this beneficiary? City Power');
   screen.answer('yesHandler');
-  await vi.waitFor(async () => expect(await rows('WGT_BENE_WAITING')).toMatchObject([{ ACCO_NAME: 'City Power' }]));
+  await vi.waitFor(async () => expect(await rows('WGT_BENE_WAITING')).toMatchObject([{ ACCOUNT_NAME: 'City Power' }]));
 });
 
 test('a rejected change can be corrected, and still changes the same beneficiary; a rejected deletion opens no form', async () => {
@@ -156,7 +156,7 @@ test('a rejected change can be corrected, and still changes the same beneficiary
   await confirm('CONT_PAYMNT_BENE_CREATION');
   await shows('CONTAINER_VYR_CONFIRM');
   await approve();
-  expect(await power()).toMatchObject({ ADD_LINE_1: 'Turbine Street 4', PNE_NO: '+49 30 1' });
+  expect(await power()).toMatchObject({ ADDRESS_1: 'Turbine Street 4', PNE_NO: '+49 30 1' });
 
   void VMHR.executeHandler('CNTX_INIT_BENEFI_DEL', { record: { data: await power() } });
   await says('Delete this beneficiary?');
@@ -191,8 +191,10 @@ test('two changes of a beneficiary don’t undo each other: a second one is refu
   await shows('CONT_PAYMNT_BENE_CREATION');
   screen.type({ ADD_LINE_1: 'Old Street 1' });
   const codes = { INPUT_PRODUCT: 'PAYMNT', INPUT_SUB_PRODUCT: 'BENE', INPUT_FUNCTION_CODE: 'CRBENE' };
+  const found = { INPUT_MODE: 'AUTH_EDIT', INPUT_REFERENCE_NO: power.OD_REF_NO };
+  const { CHILD_VALUES } = await phone.ask('VIEW_INIT_ACTION', { ...codes, ...found });
   const JSON_DATA = JSON.stringify({
-    ...power,
+    ...CHILD_VALUES[0],
     INPUT_MODE: 'AUTH_EDIT',
     BENE_COMBO: 'BKSRNT',
     COUNTRY_NAME: 'DE',
@@ -358,7 +360,7 @@ test('a payee abroad whose bank was typed in is paid by that bank’s BIC', asyn
   await signed();
   await approve();
   const payee = (await rows('WGT_BENEFICIARIES')).find(({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME === 'Rivage SA');
-  expect(payee).toMatchObject({ BANK_NAME: 'Credit Local', SWIFTCODE: 'CRLOFRPP', BENE_BANK_COUNTRY: 'France' });
+  expect(payee).toMatchObject({ BANK_NAME: 'Credit Local', SWIFTCODE: 'CRLOFRPP', INPUT_BENE_COUNTRY: 'France' });
 });
 
 test('a payee with an account at this bank is paid there, and not abroad without a bank', async () => {

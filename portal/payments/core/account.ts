@@ -1,7 +1,8 @@
 // The account that pays, with what the bank knows of it.
+import { answerTo, ifAnswered } from '../../shell/answers';
 import { ask } from '../../shell/ask';
 import { offer } from '../../shell/choices';
-import { change, same, type Fill } from '../../shell/form';
+import { change, same, type Fill, type Row } from '../../shell/form';
 import { ownedBy } from '../../shell/owned';
 import { balanceText } from './amounts/texts';
 import { AMOUNTS, codesOf, get, isViewMode } from '../../shell/fields';
@@ -33,6 +34,16 @@ export const debitAccount: Fill = {
 };
 /** Some forms also show the account's frozen amount and its overdraft. */
 export const accountWithLimits: Fill = { ...debitAccount, ...same('INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT') };
+
+const ofCustomer = ['UNIT_ID', 'CIF_NO', 'REQ_COUNTRY_CODE'];
+/** Asks whose account it is, if its row doesn't say so: the lists of payees, the limits and the cut-off time depend on the customer. */
+export async function askCustomer(fm: FormManager): Promise<void> {
+  const lacks = ofCustomer.filter((field) => !get(fm, field));
+  if (!lacks.length) return;
+  const params = { INPUT_LANGUAGE_ID: 'en_US', TEMPLATE_ID: get(fm, 'TEMP_NAME') };
+  const customer = await answerTo(fm, [ACCOUNT], () => ifAnswered(ask<Row>(codesOf(fm), 'GET_CIFNO', params)));
+  if (customer) change(fm, { set: Object.fromEntries(lacks.flatMap((field) => (customer[field] ? [[field, customer[field]]] : []))) });
+}
 
 /** Loads the purposes that a transfer from this account can have. */
 export async function getPurposeOfTransfer(fm: FormManager): Promise<void> {

@@ -2,7 +2,7 @@
 import { answerTo, ifAnswered } from '../../shell/answers';
 import { askRows, codeParams } from '../../shell/ask';
 import { change, lookup, type Row, type Rules } from '../../shell/form';
-import { ACCOUNT, accountWithLimits, debitAccount, getPurposeOfTransfer, noAccount } from './account';
+import { ACCOUNT, accountWithLimits, askCustomer, debitAccount, getPurposeOfTransfer, noAccount } from './account';
 import { payeeCountry } from './amounts/currency';
 import { generateCutoffTimeMessages, getDailyPaymentsLimits, todaysFields } from './amounts/limits';
 import { getExchgRate } from './amounts/rate';
@@ -72,7 +72,7 @@ export function debitRules({ form: { codes }, references, balanceField = 'INPUT_
   async function chosen(fm: FormManager): Promise<void> {
     const date = get(fm, 'INPUT_VALUE_DATE') || get(fm, 'CURRENT_BUSINESS_DATE');
     change(fm, { set: { INPUT_VALUE_DATE: date } });
-    await applyValueDate(fm, codes.product, codes.subProduct, codes.function);
+    await Promise.all([applyValueDate(fm, codes.product, codes.subProduct, codes.function), askCustomer(fm)]);
     if (get(fm, 'payRef')) checkPaymentDetails(references)(fm, get(fm, 'payRef'));
     await Promise.all([askDayLimits(fm), convertAgain(fm), getPurposeOfTransfer(fm)]);
   }

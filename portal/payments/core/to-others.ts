@@ -112,11 +112,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
     typed,
     wrongAccount: text('ERR_VALID_ACC_NUM'),
     registration: toRegister,
-    fill: {
-      INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY',
-      PAYMENT_CURRENCY: fill.BENE_CURRENCY ?? beneficiaryFields.BENE_CURRENCY,
-      ...fill,
-    },
+    fill: { INPUT_BENE_COUNTRY_COD: 'COUNTRY_CODE', PAYMENT_CURRENCY: fill.BENE_CURRENCY ?? beneficiaryFields.BENE_CURRENCY, ...fill },
   });
   return {
     sent: { ...bookedRate.sent, ...payeeSent(typed, options.payeeBic, Object.keys(fill)) },

@@ -27,12 +27,7 @@ export async function chkPaymentType(fm: FormManager): Promise<void> {
 }
 
 const { codes, container, form: formId } = withinIndia;
-const branch: Fill = {
-  BENE_BRANCH: 'INPUT_DEBIT_BRANCH',
-  BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY',
-  BENE_BANK_COUNTRY: 'INPUT_BENE_COUNTRY',
-  IFSC_CODE_REG: 'IFSC_CODE',
-};
+const ofPayee: Fill = { IFSC_CODE_REG: 'IFSC_CODE', BENE_ACC_TYPE_DESC: 'BENE_ACC_TYPE' };
 const pattern = toOthers({
   form: withinIndia,
   asks: { SEL_PAYMENT_TYPE: 'NEFT' },
@@ -43,7 +38,9 @@ const pattern = toOthers({
   payees: ['ADHOC', 'REGIS'],
   bank: { kind: 'IFSC', code: 'IFSC_CODE', fields: ['IFSC_CODE', 'BENE_BANK_NAME', 'BRANCH_NAME', 'CITY_NAME'] },
   fill: {
-    ...branch,
+    ...ofPayee,
+    BENE_BRANCH: 'INPUT_BENE_BRANCH',
+    BENE_BRANCH_CITY: 'INPUT_BENE_BANK_CITY',
     Address1: 'ADD_LINE1',
     Address2: 'ADD_LINE2',
     Address3: 'ADD_LINE3',
@@ -51,7 +48,8 @@ const pattern = toOthers({
     faxNo: 'FX_NO',
     phoneNo: 'PNE_NO',
     emailId: 'MAIL_ADD',
-    BENE_COUNTRY: 'INPUT_BENE_COUNTRY',
+    BENE_COUNTRY: 'COUNTRY_CODE',
+    BENE_ALIAS_NAME: 'ALIAS_NAME',
   },
 });
 
@@ -90,7 +88,15 @@ const findByAccount: Rule = async (fm, account: string) => {
   const found = await answerTo(fm, ['BENE_ACCOUNT_NUMBER'], () => ask<Row>(codes, 'GET_BENE_DETAILS', { BENE_ACCOUNT_NUMBER: account }));
   if (!found) return;
   noRate(fm);
-  const fields: Fill = { ...branch, BENE_ACC_NAME: 'ACCO_NAME', BENE_BANK: 'BANK_NAME', BENE_ACC_TYPE_DESC: 'BENE_ACC_TYPE' };
+  const fields: Fill = {
+    ...ofPayee,
+    BENE_ACC_NAME: 'ACCO_NAME',
+    BENE_BANK: 'BANK_NAME',
+    // The list of beneficiaries has other names for these two.
+    BENE_BRANCH: 'INPUT_DEBIT_BRANCH',
+    BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY',
+    BENE_BANK_COUNTRY: 'INPUT_BENE_COUNTRY',
+  };
   take(fm, 'BENE_ACC_NO', { BENE_ACC_NO: account, ...pick(found, fields) });
 };
 

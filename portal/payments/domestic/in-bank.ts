@@ -77,7 +77,7 @@ const accountList = choices(
 /** Deals are loaded with the codes of transfers between own accounts: that is where the bank has them. */
 const deals = listedDeals(ownAccount.codes);
 
-const fill: Fill = { BENE_COUNTRY: 'BENE_BANK_COUNTRY' };
+const fill: Fill = { BENE_COUNTRY: 'INPUT_BENE_COUNTRY' };
 
 /** `plain`: payment details without a limit for their length can't have special characters, which some hosts don't read. */
 export function checkAtBank({ plain = false } = {}): void {

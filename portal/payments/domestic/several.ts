@@ -179,6 +179,7 @@ const buttonsOf = ({ codes: { subProduct, function: functionCode } }: typeof sev
   SAVE_TEMP: [
     collect,
     { set: { INPUT_PRODUCT: 'PAYMNT', INPUT_SUB_PRODUCT: subProduct, INPUT_FUNCTION_CODE: functionCode, PAGE_CODE_TYPE: 'DOM_ACH' } },
+    (fm: FormManager) => change(fm, { set: { CDFLAG: get(fm, 'DEB_AMT_RADIO') === 'DEBAMT' ? 'D' : 'P' } }),
     required({ DEBIT_ACC_NO: 'ERR_INPUT_DEBIT_ORG_ACC_NO' }),
     templateForm,
   ],

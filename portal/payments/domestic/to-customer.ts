@@ -6,13 +6,13 @@ import { transfer } from '../core/transfer';
 import { beneficiaryFields, payableFrom } from '../core/payee/beneficiary';
 import { currencyGone } from '../core/amounts/currency';
 import { oneOfTwoAmounts, onlyChosenAmount } from '../core/amounts/two-amounts';
-import { toCustomer } from '../forms';
+import { inBank, toCustomer } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const shared = transfer({ form: toCustomer, off: 'N', currency: 'PAYMENT_CURRENCY', limitBox: 'FORM_LIMIT_CUTOFF', references: {} });
 const payee = lookup('BENE_ACC_NO', {
   params: (fm) => ({ ...shared.lookupParams, ...payableFrom(fm) }),
-  fill: { ...beneficiaryFields, INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY' },
+  fill: { ...beneficiaryFields, INPUT_BENE_COUNTRY_COD: 'COUNTRY_CODE' },
 });
 
 function currencyOfPayee(fm: FormManager): void {
@@ -21,10 +21,13 @@ function currencyOfPayee(fm: FormManager): void {
   change(fm, { choose: { PAYMENT_CURRENCY: now } });
 }
 
+const buttons = shared.buttons[toCustomer.container];
 defineForm({
   ...shared,
   formId: toCustomer.form,
   sent: { ...shared.sent, PAYMENT_MODE: () => toCustomer.codes.subProduct },
   enabled: { ...shared.enabled, ...onlyChosenAmount },
   on: join(shared.on, payee, oneOfTwoAmounts(), { vyrafterselect: { BENE_ACC_NO: currencyOfPayee } }),
+  // Some banks show this form in the other one's container.
+  buttons: { [toCustomer.container]: buttons, [inBank.container]: buttons },
 });

@@ -71,6 +71,16 @@ test('a purpose that another account can’t have is removed, not just hidden', 
   await holds({ PURPOSE: '' });
 });
 
+test('where accounts come without their customer, the bank says whose payees and limits count', async () => {
+  findBankByCountry({});
+  await open({});
+  answers('GET_CIFNO', () => ({ success: 'true', UNIT_ID: '002', CIF_NO: 'CEDAR', REQ_COUNTRY_CODE: 'DE' }));
+  const tax = { INPUT_ORG_ACC_NO: 'Tax reserve', INPUT_DEBIT_ACC_NO: '001204829077', INPUT_DEBIT_CURRENCY: 'EUR', UNIT_ID: '001' };
+  screen.form.handlerEvent('vyrafterselect', 'INPUT_DEBIT_ORG_ACC_NO', tax);
+  await holds({ AVAIL_PAY_LIMIT: expect.stringContaining('EUR') });
+  expect(screen.form.handlerEvent('vyrbeforeload', 'BENE_ACC_NO', {})).toMatchObject({ UNIT_ID: '001', CIF_NO: 'CEDAR' });
+});
+
 test('a payment system that the user has removed isn’t sent', async () => {
   await openForm({ ...ukDomestic, set: { ...ukDomestic.set, ...accounts } });
   await shows(ukDomestic.container);

@@ -18,9 +18,6 @@ import type { FormManager } from '../../../framework/forms/manager';
 
 const payee: Fill = {
   ...beneficiaryFields,
-  BENE_BRANCH: 'INPUT_DEBIT_BRANCH',
-  BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY',
-  BENE_BANK_COUNTRY: 'BENE_BANK_COUNTRY',
   ...same('ADDRESS_1', 'ADDRESS_2', 'ADDRESS_3'),
   // Each bank has its own number. If the beneficiary's record lacks it, the user types it.
   ABA_NUMBER: 'ABA_NUMBER',

@@ -5,6 +5,8 @@ import { request } from '../../shell/ask';
 import { AMOUNTS, get } from '../../shell/fields';
 import { change, pick, take, type Fill, type Row, type Rules } from '../../shell/form';
 import { opened, takeReply } from '../../shell/saved';
+import { asRegistered } from '../core/payee/sent';
+import { openedPayee } from '../core/payee/opened';
 import { notBefore } from '../core/schedule/value-date';
 import { begins } from './road';
 import { storedIn, type OwnWindow } from './stand-in';
@@ -45,7 +47,8 @@ export const firstPaymentValues = (window: OwnWindow, { account, ofAccount, paye
       if (isStored) {
         // A reply with neither says nothing about what the user may do: `takeReply` tells that the payment is missing.
         if ((DETAIL || INIT) && INIT?.ENTITLEMENT_CHECK_EDIT !== 'SUCCESS') return 'ERR_EDIT_ENTITLED_ACC';
-        takeReply(fm, { DETAIL });
+        // These windows have one field for all payees.
+        takeReply(fm, { DETAIL: DETAIL && asRegistered(DETAIL) });
         if (!INIT?.CURRENT_BUSINESS_DATE) return undefined;
         change(fm, { set: { CURRENT_BUSINESS_DATE: INIT.CURRENT_BUSINESS_DATE } });
         return notBefore(fm, INIT.CURRENT_BUSINESS_DATE);
@@ -59,7 +62,7 @@ export const firstPaymentValues = (window: OwnWindow, { account, ofAccount, paye
       });
       delete fm.model.md.CLONE_PAY;
       if (paying) takeOpened(account, ofAccount)(fm, paying);
-      const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [details] = [] } = opened(fm);
-      if (parent && details) take(fm, payee, pick({ ...parent, ...details }, fill));
+      const known = openedPayee(fm);
+      if (known) take(fm, payee, pick(known, fill));
     },
   });

@@ -30,16 +30,7 @@ const numberOf = ({ reference }: Transaction): string => `SI${reference.slice(1)
 export const findInstruction = (ledger: Ledger, gcif: string, { SI_REF_NO }: Fields): Transaction | undefined =>
   instructionsIn(ledger).find((each) => each.gcif === gcif && numberOf(each) === SI_REF_NO);
 
-const taken = [
-  'EXEC_FREQ',
-  'FREQ_UNIT',
-  'SI_NO_PAY',
-  'SI_FIRST_PAY_DATE',
-  'SI_LAST_PAY_DATE',
-  'INPUT_DEBIT_AMOUNT',
-  'INPUT_DEBIT_CURRENCY',
-  'SKIPPED',
-];
+const taken = ['EXEC_FREQ', 'FREQ_UNIT', 'SI_NO_PAY', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE', 'INPUT_DEBIT_AMOUNT', 'SKIPPED'];
 const accountsIn = (payees: Fields[]): string => payees.map(({ ACCOUNT_NO }) => ACCOUNT_NO).join(', ');
 /** An instruction as its list and forms read it. */
 function instructionRow(ledger: Ledger, transaction: Transaction): Fields {
@@ -53,7 +44,6 @@ function instructionRow(ledger: Ledger, transaction: Transaction): Fields {
     SI_REF_NO: numberOf(transaction),
     VYR_REFERENCE_NO: reference,
     DEBIT_ACCOUNT: label,
-    INPUT_DEBIT_ORG_ACC_NO: label,
     SI_CURRENCY: data.INPUT_DEBIT_CURRENCY,
     PAYMENT_MODE: data.INPUT_SUB_PRODUCT ?? data.PAYMENT_MODE,
     PYMT_TYPE: name,

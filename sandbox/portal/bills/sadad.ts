@@ -36,7 +36,9 @@ const rows =
 
 const details: Answer = (call) => {
   const found = registered(call).find(({ code, name }) => code === call.params.BILL_CODE && name === call.params.ALIAS_NAME);
-  return found ? { success: 'true', ...rowOf(found) } : refuse('UNKNOWN_TXN');
+  if (!found) return refuse('UNKNOWN_TXN');
+  const { REFERENCE_NO: OD_REF_NO, ...known } = rowOf(found);
+  return { success: 'true', ...known, OD_REF_NO };
 };
 /** Until it is confirmed, the bank only keeps it. */
 const keep: Answer = ({ data, user }) =>

@@ -241,13 +241,7 @@ const buttons = transferButtons();
 
 const cutOff: Answer = () => ({ success: 'true', CUT_OFF_TIME: '1530', TIME_ZONE: 'CET' });
 
-const payees: Rows = ({ ledger, user }) =>
-  beneficiariesOf(ledger, user.gcif).map((row) => ({
-    ...row,
-    ADD_LINE1: row.ADDRESS_1,
-    ADD_LINE2: row.ADDRESS_2,
-    ADD_LINE3: row.ADDRESS_3,
-  }));
+const payees: Rows = ({ ledger, user }) => beneficiariesOf(ledger, user.gcif);
 /** Who is handed the draft, or where it is sent: the portal's own windows have other names for that than the forms. */
 const handedTo = (data: Fields): Pair | undefined => {
   const { CORP_BRANCH_LOOKUP, collecBranch, authPerson, icNo, AddressLine1, AddressLine2, MAIL_PINCODE, MAIL_STATE } = data;

@@ -9,41 +9,50 @@ import type { Fields, Transaction } from '../transactions';
 
 export const isCardPayee = ({ data }: Pick<Beneficiary, 'data'>): boolean => ['TCRDPAY', 'ECRDPAY'].includes(String(data.PAYMENT_VALUE));
 
-/** A beneficiary as lists and payment forms take it. */
+/** A beneficiary's own record. */
+const beneficiaryRecord = ({ reference, data, changes = 0 }: Beneficiary): Fields => ({
+  ...data,
+  OD_REF_NO: reference,
+  OD_VERSION_NO: String(changes),
+  SUB_PRODUCT: data.PAYMENT_VALUE,
+});
+
+/** A beneficiary as lists have it. */
 function beneficiaryRow({ reference, data, changes = 0 }: Beneficiary): Fields {
-  const { PAYMENT_VALUE, BENE_ID, ALIAS_NAME, ACCOUNT_NAME, ACCOUNT_NO, LOOKUPCUR1, BANK_NAME, BENE_IDEN_CODE, BRANCH_NAME, CITY_NAME } =
-    data;
-  const country = String(data.COUNTRY_CODE) as Country;
+  const { PAYMENT_VALUE, ALIAS_NAME, LOOKUPCUR1, BANK_NAME, BENE_IDEN_CODE, BRANCH_NAME, CITY_NAME, COUNTRY_CODE } = data;
   // Some countries have other codes for their banks. A bank that was typed in has only its BIC.
   const typed = /^[A-Z]{6}\w{2}(\w{3})?$/.test(String(BENE_IDEN_CODE)) ? String(BENE_IDEN_CODE) : undefined;
   const bic = banks.find(({ bic, code }) => [bic, code].includes(String(BENE_IDEN_CODE)))?.bic ?? typed;
   return {
-    ...data,
     OD_REF_NO: reference,
     OD_VERSION_NO: String(changes),
+    PAYMENT_VALUE,
     SUBPRODUCT_CODE: PAYMENT_VALUE,
     SUB_PRODUCT: PAYMENT_VALUE,
-    BENEID: BENE_ID,
-    ACCO_NAME: ACCOUNT_NAME,
-    BENE_ACC_NO: ACCOUNT_NO,
+    BENEID: data.BENE_ID,
+    ACCO_NAME: data.ACCOUNT_NAME,
+    BENE_ACC_NO: data.ACCOUNT_NO,
     INPUT_DEBIT_CURRENCY: LOOKUPCUR1,
     BANK_NAME,
     SWIFTCODE: bic,
-    BENE_BRANCH: BRANCH_NAME,
+    ...(BENE_IDEN_CODE !== bic && { BENE_IDEN_CODE }),
     INPUT_DEBIT_BRANCH: BRANCH_NAME,
-    BENE_BRANCH_CITY: CITY_NAME,
     INPUT_DEBIT_BANK_CITY: CITY_NAME,
-    BENE_BANK_COUNTRY: countries[country] ?? country,
     IFSC_CODE: banks.find((each) => each.bic === bic && each.country === 'IN')?.code,
     ABA_NUMBER: banks.find((each) => each.bic === bic && each.country === 'US')?.code,
     INPUT_BENE_CURRENCY: LOOKUPCUR1,
     INPUT_BENE_BRANCH: BRANCH_NAME,
     INPUT_BENE_BANK_CITY: CITY_NAME,
-    INPUT_BENE_COUNTRY: country,
+    INPUT_BENE_COUNTRY: countries[String(COUNTRY_CODE) as Country] ?? COUNTRY_CODE,
+    COUNTRY_CODE,
     ALIAS_NAME,
-    ADDRESS_1: data.ADD_LINE_1,
-    ADDRESS_2: data.ADD_LINE_2,
-    ADDRESS_3: data.ADD_LINE_3,
+    ...Object.fromEntries(
+      [1, 2, 3].flatMap((line) => [`ADDRESS_${line}`, `ADD_LINE${line}`].map((name) => [name, data[`ADD_LINE_${line}`]])),
+    ),
+    TAX_ID: data.TAX_ID,
+    FX_NO: data.FX_NO,
+    PNE_NO: data.PNE_NO,
+    MAIL_ADD: data.MAIL_ADD,
   };
 }
 export const beneficiariesOf = ({ beneficiaries }: Ledger, gcif: string): Fields[] =>
@@ -51,7 +60,7 @@ export const beneficiariesOf = ({ beneficiaries }: Ledger, gcif: string): Fields
 export const cardsOf = ({ beneficiaries }: Ledger, gcif: string): Fields[] =>
   beneficiaries.filter((each) => each.gcif === gcif && isCardPayee(each)).map(beneficiaryRow);
 export const findBeneficiary = ({ beneficiaries }: Ledger, gcif: string, reference: unknown): Fields | undefined =>
-  beneficiaries.filter((each) => each.gcif === gcif && each.reference === reference).map(beneficiaryRow)[0];
+  beneficiaries.filter((each) => each.gcif === gcif && each.reference === reference).map(beneficiaryRecord)[0];
 
 /** Why this change can't be made: it would undo another one, which still waits or was approved since the user read the beneficiary. */
 export function refuseChange(ledger: Ledger, gcif: string, { OD_REF_NO, OD_VERSION_NO }: Fields): RefusalCode | undefined {

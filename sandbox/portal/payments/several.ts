@@ -59,7 +59,7 @@ export const severalAtOnce: Share[] = [
           value: {
             ALL_RECORDS: beneficiariesOf(ledger, user.gcif)
               .filter(({ COUNTRY_CODE, PAYMENT_VALUE }) => PAYMENT_VALUE !== 'BKSIBT' && (COUNTRY_CODE === 'DE') === (KIND !== 'ACHIFT'))
-              .map(({ ACCOUNT_NAME, ACCOUNT_NO }) => ({ ACCOUNT_NAME, ACCOUNT_NO })),
+              .map(({ ACCO_NAME, BENE_ACC_NO }) => ({ ACCOUNT_NAME: ACCO_NAME, ACCOUNT_NO: BENE_ACC_NO })),
           },
         },
       }),

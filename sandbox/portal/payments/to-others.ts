@@ -274,7 +274,7 @@ export const transfersToOthers: Share[] = [
     codes: ['PAYMNT', 'MESRNT', 'CMERNT', 'PMNT_TRNFR', 'OIME'],
     byBic: true,
     bank: foundBank('SWIFT_CODE', ['BIC', 'رمز BIC'], 11),
-    amount: [currency('EUR', 'USD', 'GBP', 'KWD', 'JPY')],
+    amount: [currency('EUR', 'USD', 'GBP', 'KWD', 'JPY', 'AED')],
     more: [section('PAY_HOW', ['How', 'كيفية الدفع'], ...charges)],
   }),
   ...toOthers({

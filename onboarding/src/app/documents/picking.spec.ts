@@ -5,8 +5,9 @@ import { Subject } from 'rxjs';
 import { DocumentSubmissionService } from '../core/services/document-submission-service';
 import { Picking } from './picking';
 
+beforeEach(() => TestBed.configureTestingModule({ providers: [provideHttpClient(), provideTranslateService()] }));
+
 test('a file that takes long never replaces one that was picked after it', async () => {
-  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideTranslateService()] });
   const conversion = new Subject<File>();
   vi.spyOn(TestBed.inject(DocumentSubmissionService), 'convertTiffForPreview').mockReturnValue(conversion);
   const picking = TestBed.inject(Picking);
@@ -19,4 +20,11 @@ test('a file that takes long never replaces one that was picked after it', async
   expect(await slow).toBe(false);
   expect(picking.waiting('PP')).toEqual([newer]);
   expect(await picking.pick('SIGNATURE', [newer]), 'a signature is a picture').toBe(false);
+});
+
+test('a scan above the limit on show is taken as it is', async () => {
+  const picking = TestBed.inject(Picking);
+  const scan = new File([new Uint8Array(2)], 'scan.txt', { type: 'text/plain' });
+  expect(await picking.pick('MOAAOA', [scan], 1 / 1024 / 1024)).toBe(true);
+  expect(picking.waiting('MOAAOA')).toEqual([scan]);
 });

@@ -72,13 +72,9 @@ export class Picking {
   private async prepare(type: string, picked: File, most: number): Promise<File> {
     if (type === DocumentTypeConstant.SIGNATURE && !picked.type.startsWith('image/')) throw Refusal.noPicture;
     const file = picked.type === 'image/tiff' ? await this.convert(type, picked) : picked;
-    const canShrink = pictures.includes(file.type);
-    if (file.size > most && !canShrink) throw Refusal.tooLarge;
     if (!(await isReadable(file))) throw Refusal.unreadable;
-    if (file.size <= most) return file;
-    const smaller = await shrink(file);
-    if (smaller.size > most) throw Refusal.tooLarge;
-    return smaller;
+    // A scan of many pages stays as it is: the bank knows whether it is too large.
+    return file.size > most && pictures.includes(file.type) ? shrink(file) : file;
   }
 
   /** The bank files the picture under its reference. Without it a TIFF can still be sent, unless the service cannot read it either. */
@@ -89,7 +85,7 @@ export class Picking {
       return new File([picture], `${this.application.getAppRefNumber()}_${type}`, { type: picture.type });
     } catch (failure) {
       const { status } = failure as Failure;
-      if (status >= 400 && status < 500 && status !== 401) throw Refusal.unreadable;
+      if (status >= 400 && status < 500 && ![401, 413].includes(status)) throw Refusal.unreadable;
       this.messages.showWarning(failure);
       return file;
     } finally {

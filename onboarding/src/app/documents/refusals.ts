@@ -8,4 +8,4 @@ const refusal = (name: string): PopupRecord => ({
 });
 
 /** Why a file is not taken, beside its type. */
-export const Refusal = { noPicture: refusal('noPicture'), tooLarge: refusal('tooLarge'), unreadable: refusal('unreadable') } as const;
+export const Refusal = { noPicture: refusal('noPicture'), unreadable: refusal('unreadable') } as const;

@@ -3,10 +3,10 @@ import { answerTo } from '../../../shell/answers';
 import { text, told } from '../../../shell/ask';
 import { change, join, lookup, pick, take, type Fill, type Row, type Rule, type Rules, type Step } from '../../../shell/form';
 import { ownedBy } from '../../../shell/owned';
-import { opened } from '../../../shell/saved';
 import { convertTyped } from '../amounts/rate';
 import { isFirstCurrency, keepAmounts } from '../amounts/typed-in';
 import { clearDealRateFields, convertAgain } from '../deal/deal';
+import { openedPayee } from './opened';
 import { BIC_OF_PAYEE } from './sent';
 import { AMOUNTS, get, isOn, valuesOf } from '../../../shell/fields';
 import { askLibrary, isAccountRight } from './library';
@@ -86,7 +86,7 @@ export const payableFrom = (fm: FormManager): Row => ({
   ...(get(fm, 'INPUT_DEBIT_COUNTRY_COD') && { INPUT_DEBIT_COUNTRY: get(fm, 'INPUT_DEBIT_COUNTRY_COD') }),
 });
 
-/** Form field <- field of a beneficiary's row. */
+/** Form field <- field of a beneficiary's row. INPUT_BENE_COUNTRY is there the country's name, and its code is COUNTRY_CODE. */
 export const beneficiaryFields: Fill = {
   BENE_ACC_NO: 'BENE_ACC_NO',
   BENE_ACC_NAME: 'ACCO_NAME',
@@ -94,17 +94,17 @@ export const beneficiaryFields: Fill = {
   BENE_BANK_BIC: 'SWIFTCODE',
   BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY',
   INPUT_CREDIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
-  BENE_BRANCH: 'BENE_BRANCH',
-  BENE_BRANCH_CITY: 'BENE_BRANCH_CITY',
-  BENE_BANK_COUNTRY: 'BENE_BANK_COUNTRY',
+  BENE_BRANCH: 'INPUT_DEBIT_BRANCH',
+  BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY',
+  BENE_BANK_COUNTRY: 'INPUT_BENE_COUNTRY',
   beneId: 'BENEID',
   BENE_ACC_TYPE_DESC: 'ACC_TYPE_DESC',
   alias_name: 'ALIAS_NAME',
 };
 
 export const ofBankBetween = /^INTER_|_INTER$/;
-/** Further values that belong to one payee: other names for their bank's code, and the bank in between. */
-const ofPayee = [BIC_OF_PAYEE, 'BENE_BIC_TYPE_ADHOC', ofBankBetween];
+/** Further values that belong to one payee: other names for their bank's code and for the currency, and the bank in between. */
+const ofPayee = [BIC_OF_PAYEE, 'BENE_BIC_TYPE_ADHOC', 'BENE_CCY', ofBankBetween];
 
 const typedBeneficiary = ['BENE_AC_NO', 'BENE_CCY', 'BENE_AC_NAME', 'BENE_BANK_NAME', 'COUNTRY_NAME', 'CITY_NAME', 'BRANCH_NAME'];
 
@@ -173,8 +173,8 @@ export function beneficiary({ lookupParams, fill = {}, asks = [], typed, wrongAc
   };
   /** For a form that was opened from a list of beneficiaries, with one's record. */
   const takeOpened = (fm: FormManager): void => {
-    const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [account] = [] } = opened(fm);
-    if (parent && account) take(fm, 'BENE_ACC_NO', pick({ ...parent, ...account }, fields));
+    const payee = openedPayee(fm);
+    if (payee) take(fm, 'BENE_ACC_NO', pick(payee, fields));
   };
   return join(rows, {
     vyrpostmodelload: { form: takeOpened },
@@ -221,8 +221,10 @@ export const bankLookup = (field: string, fill: Fill): Rules =>
 // ---- steps of buttons
 
 export const asDraft: Step = (_fm, button) => void (button.txnStatus = 'DR');
-/** Templates only know these two values of `payee_type`: whoever isn't typed in is registered. */
+/** Templates only know the form's own values of `payee_type`: whoever has none of them is registered. */
 export const payeeType =
-  (typed: string, registered: string): Step =>
-  (fm) =>
-    change(fm, { set: { payee_type: get(fm, 'payee_type') === typed ? typed : registered, PAGE_CODE_TYPE: 'PMNT_TRNFR' } });
+  (typed: string, registered: string, ...others: string[]): Step =>
+  (fm) => {
+    const kind = get(fm, 'payee_type');
+    change(fm, { set: { payee_type: [typed, ...others].includes(kind) ? kind : registered, PAGE_CODE_TYPE: 'PMNT_TRNFR' } });
+  };

@@ -1,5 +1,4 @@
 import type { Codes } from '../../build';
-import { countries, type Country } from '../../data/banks';
 import type { Call, Share } from '../../share';
 import type { Fields } from '../../transactions';
 import { section } from '../sections';
@@ -41,7 +40,7 @@ export const sepaTransfer: Share[] = [
       },
       'GET_BENEDEAILS_SEPA CRSEPT': (call) => {
         const row = reached(call).find(({ BENE_ACC_NO }) => BENE_ACC_NO === call.params.ACCOUNT_NUMBER);
-        return { success: 'true', ...row, BENE_IBAN_NUMBER: row?.BENE_ACC_NO, INPUT_BENE_COUNTRY: countries[row?.COUNTRY_CODE as Country] };
+        return { success: 'true', ...row, BENE_IBAN_NUMBER: row?.BENE_ACC_NO };
       },
     },
   },

@@ -124,6 +124,7 @@ export const Warning = {
   noAnswer: message('noAnswer', 'oops'),
   signedOut: message('signedOut', 'sessionExpired', ButtonsType.Resume),
   refused: message('refused', 'oops'),
+  tooLarge: message('tooLarge', 'oops'),
   documentsMissing: message('documentsMissing', 'oops', ButtonsType.ToMissingDocuments, Cancel),
 } as const satisfies Record<string, PopupRecord>;
 

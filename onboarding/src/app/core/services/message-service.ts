@@ -31,6 +31,7 @@ export class MessageService {
 function warningFor({ status, error }: Partial<Failure>): PopupRecord {
   if (status === 0) return navigator.onLine ? Warning.noAnswer : Warning.offline;
   if (status === 401) return Warning.signedOut;
+  if (status === 413) return Warning.tooLarge;
   const reason = error as { missingDocuments?: unknown; missingForm?: ScreenKey; Response?: unknown } | null | undefined;
   if (status === 409 && reason?.missingDocuments) return Warning.documentsMissing;
   if (status === 409 && reason?.missingForm) return formMissing(reason.missingForm);
