@@ -1,7 +1,7 @@
 // What all transfers to somebody else share: the payee is a registered beneficiary, or is typed in.
 import { answerTo } from '../../../shell/answers';
 import { text, told } from '../../../shell/ask';
-import { change, join, lookup, pick, take, type Fill, type Rule, type Rules, type Step } from '../../../shell/form';
+import { change, join, lookup, pick, take, type Fill, type Row, type Rule, type Rules, type Step } from '../../../shell/form';
 import { ownedBy, type Owned } from '../../../shell/owned';
 import { convertTyped } from '../amounts/rate';
 import { isFirstCurrency, keepAmounts } from '../amounts/typed-in';
@@ -79,6 +79,12 @@ export const beneficiaryKey = [
   'ACCO_NAME',
   'INPUT_DEBIT_BANK_CITY',
 ];
+
+/** What the bank's list of beneficiaries depends on: the paying account's currency and country. */
+export const payableFrom = (fm: FormManager): Row => ({
+  DRCURRENCY: get(fm, 'INPUT_DEBIT_CURRENCY'),
+  ...(get(fm, 'INPUT_DEBIT_COUNTRY_COD') && { INPUT_DEBIT_COUNTRY: get(fm, 'INPUT_DEBIT_COUNTRY_COD') }),
+});
 
 /** Form field <- field of a beneficiary's row. Such a row has a country's name in INPUT_BENE_COUNTRY, and its code in COUNTRY_CODE. */
 export const beneficiaryFields: Fill = {
