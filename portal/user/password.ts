@@ -20,12 +20,13 @@ interface SaltReply {
 
 async function takeSalt(fm: FormManager): Promise<void> {
   const { saltKey, isSaltEncryptionReq } = await askServlet<SaltReply>('PortalLoginServlet?transactionCode=postlogingeneratesalt');
-  const salt = saltKey === 'undefined' ? '' : saltKey;
-  // A bank that says it wants no encryption may have no salt either.
-  const needsNone = typeof isSaltEncryptionReq === 'string' && isSaltEncryptionReq !== 'Y';
-  if (salt || needsNone) change(fm, { set: { SALT_KEY: salt, ISSALT_ENCRYPTION_REG: isSaltEncryptionReq ?? '' } });
+  change(fm, { set: { SALT_KEY: saltKey === 'undefined' ? '' : saltKey, ISSALT_ENCRYPTION_REG: isSaltEncryptionReq } });
 }
-const knowsSalt = (fm: FormManager): boolean => fm.model.getValue('ISSALT_ENCRYPTION_REG') !== undefined;
+/** Whether the bank has said how to encrypt a password. One that says it wants no encryption may have no salt. */
+function knowsSalt(fm: FormManager): boolean {
+  const { SALT_KEY: salt, ISSALT_ENCRYPTION_REG: isWanted } = fm.getModelData();
+  return Boolean(salt || (isWanted && isWanted !== 'Y'));
+}
 
 const isRepeated: Step = (fm) => {
   if (fm.model.getValue('NEW_PASSWORD') === fm.model.getValue('CNF_PASSWORD')) return true;
@@ -53,7 +54,6 @@ const eitherMayBeRight = (): string =>
 
 const submit: Step = async (fm) => {
   try {
-    // No password is sent before the bank has said how to encrypt it.
     if (!knowsSalt(fm)) await takeSalt(fm);
     if (!knowsSalt(fm)) throw new Refused();
     // Changes are told apart by the salt, which is new for each form, or else by their time, so that not even a fingerprint of a password is stored.
