@@ -1,5 +1,6 @@
 import type { MenuEntry, Params, Row, View, ViewConfig } from '../../../binding';
 import { frameworkText, getTextFromBundle, PRB } from '../../../core/bundles';
+import { tellGap } from '../../../core/logger';
 import { preferences, systemPreferences } from '../../../core/preferences';
 import { choosesRows, RowActions } from '../../../elements/widgets/row-actions';
 import { tell } from '../../../forms/dialogs';
@@ -79,7 +80,10 @@ export abstract class ArrangedList implements View {
     this.nameCurrencies();
     this.restore(this.layout.saved);
     if (forgets) this.layout.forget();
-    if (md.FLD_GLOBAL_DATE_FILTER_IND === 'Y') this.dateForm = this.makeDateForm(md.DATE_FILTER as DateFilterConfig);
+    if (md.FLD_GLOBAL_DATE_FILTER_IND === 'Y') {
+      if (md.DATE_FILTER) this.dateForm = this.makeDateForm(md.DATE_FILTER as DateFilterConfig);
+      else tellGap(`The list ${md.VIEW_ID} has no date filter: its VIEW_MD has no DATE_FILTER that names a column.`);
+    }
     if (choosesRows(md)) {
       this.choice = new RowChoice(
         md.FLD_SELECTION_TYPE === 'SINGLE',
