@@ -5,7 +5,7 @@ import { preferences, systemPreferences } from '../../../core/preferences';
 import { choosesRows, RowActions } from '../../../elements/widgets/row-actions';
 import { tell } from '../../../forms/dialogs';
 import { getBankCurrency } from '../../../forms/formats';
-import { byPriority, formatCell, nameCurrencies, toColumns, type Cell, type Column } from '../../../views/columns';
+import { byPriority, formatCell, nameCurrencies, propertyRecords, toColumns, type Cell, type Column } from '../../../views/columns';
 import { opensFromRows } from '../../../views/context-menu';
 import { referenceCurrency } from '../../../views/currency';
 import { defaultRange, type DateFilterConfig } from '../../../views/date-filter';
@@ -67,7 +67,8 @@ export abstract class ArrangedList implements View {
     const config = withChoice(given);
     this.config = config;
     const { md, extraParams, appEvents } = config;
-    const records = TMM.getColumnList({ VIEW_MD: md });
+    const described = TMM.getColumnList({ VIEW_MD: md });
+    const records = md.FLD_VIEW_TYPE === 'PROPERTY' ? propertyRecords(described) : described;
     this.columns = toColumns(records, md.FLD_BUNDLE_KEY);
     this.narrow = toColumns(byPriority(records), md.FLD_BUNDLE_KEY);
     this.source = new ListSource({ ...config, extraParams: { ...extraParams }, extraParamsWin: true, perPage, fields });
