@@ -114,7 +114,9 @@ export abstract class ArrangedList implements View {
     } = this;
     // The bank may have dropped some columns since.
     const isKnownColumn = (id: string) => this.columns.some(({ COL_ID }) => COL_ID === id);
-    const filters = state?._colFilters ? savedFilters(state) : ((md.FILTERS ?? []) as Filter[]);
+    // A view's account groups are the bank's affair: what their entry holds are IDs, not what a column is compared with.
+    const own = ((md.FILTERS ?? []) as Filter[]).filter(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID !== 'ACC_GR_ID');
+    const filters = state?._colFilters ? savedFilters(state) : own;
     source.filters.columns = filters.filter(({ FLD_COLUMN_ID }) => isKnownColumn(FLD_COLUMN_ID));
     const isKnown = Boolean(state?._colProperties);
     source.extraParams.CURRENCY_CD = isKnown
