@@ -66,7 +66,7 @@ export class Board extends stackWidgets {
 
   /** The bank needn't say where a widget stands: the columns fill evenly then. */
   override start(widgets: WidgetRecord[]): void {
-    super.start(widgets.map((widget) => ({ ...widget, BLOCK_POSITION: widget.BLOCK_POSITION ?? 'ANY' })));
+    super.start(widgets.map((widget) => ({ ...widget, BLOCK_POSITION: widget.BLOCK_POSITION || 'ANY' })));
   }
 
   override appendChild(item: Parameters<WidgetContainer['appendChild']>[0]): void {
