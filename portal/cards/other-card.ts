@@ -79,8 +79,12 @@ const countryChosen: Rule = (fm, country = '') => {
   labelCode(fm);
 };
 const codeGiven: Step = (fm) => {
-  if (!isForeign(fm) || get(fm, isTyped(fm) ? 'BENE_IDEN_CODE' : 'BENE_IDEN_CODE_ECRDPAY')) return undefined;
-  change(fm, { mark: { BENE_IDEN_CODE: `${text('ERR_COMMON')} ${text(codeOf(fm).label)}` }, focus: 'BENE_IDEN_CODE' });
+  const [code, card] = isTyped(fm) ? ['BENE_IDEN_CODE'] : ['BENE_IDEN_CODE_ECRDPAY', 'BENE_ACC_NO_ECRDPAY'];
+  // While no card is chosen, its own field says so.
+  if (!isForeign(fm) || get(fm, code) || (card && !get(fm, card))) return undefined;
+  // The code of a registered card can't be typed: another card must be chosen.
+  const field = card ?? code;
+  change(fm, { mark: { [field]: `${text('ERR_COMMON')} ${text(codeOf(fm).label)}` }, focus: field });
   return false;
 };
 

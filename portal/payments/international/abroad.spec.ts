@@ -7,7 +7,7 @@ import type { Phone } from '../../../sandbox/portal/test-client';
 import { getEditTransaction } from '../../activity/dispatch';
 import { answers } from '../../shell/answers';
 import { openForm } from '../../shell/open';
-import { holds, logIn, says, shows, signed } from '../../test-bank';
+import { answers as bankAnswers, holds, logIn, says, shows, signed } from '../../test-bank';
 import { crossBorder, crossPayment, declared, remote, sepa, telegraphic } from '.';
 import { withBankBetween, withoutBankBetween } from './telegraphic';
 import { EARH, type TransactionForm } from '../../shell/transactions';
@@ -272,6 +272,23 @@ test('another bank doesn’t keep the name or the code of the one before', async
   await open(sepa, { payee_type: 'ADHOC', SWIFT_CODE: 'ELMKDEHHXXX', BENE_BANK_NAME: 'Elbmark Bank', BRANCH_NAME: 'Hafen' });
   select('BENE_BANK_NAME', { BANK_NAME: 'Spree Werke Bank' });
   await holds({ BENE_BANK_NAME: 'Spree Werke Bank', SWIFT_CODE: '', BRANCH_NAME: '' });
+});
+
+test('another payee brings their own currency and its cut-off time', async () => {
+  await open(crossPayment);
+  await payFromOperating();
+  bankAnswers('GET_CCY_CUT_OFF', (reply) => (screen.form.getModelData().BENE_CURRENCY === 'GBP' ? reply : { success: 'true' }));
+  const choose = async (name: string) =>
+    select(
+      'BENE_ACC_NO',
+      (await payees()).find(({ ACCO_NAME }) => ACCO_NAME === name)!,
+    );
+  await choose('Blue Harbour Hotels');
+  screen.type({ PAYMENT_CURRENCY: 'GBP' });
+  await holds({ BENE_CURRENCY: 'GBP', CUT_OFF_STAT: '15:30 CET' });
+  await choose('Hudson Packaging');
+  await holds({ BENE_CURRENCY: 'USD', CUT_OFF_STAT: '' });
+  expect(Object.entries(sentData(screen.form)).filter(([name, value]) => /^BENE_C/.test(name) && value === 'GBP')).toEqual([]);
 });
 
 test('correcting a bank’s code keeps the payee’s name, but not the account at the first bank', async () => {

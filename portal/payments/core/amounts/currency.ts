@@ -20,10 +20,11 @@ export async function getCcyCutOffTime(fm: FormManager, subProduct: string, func
   const reply = await answerTo(fm, ['BENE_CURRENCY'], () =>
     ask<Record<string, string | undefined>>(codes, 'GET_CCY_CUT_OFF', { beneCurrency: currency }),
   );
-  // Payments from accounts at other banks, and standing instructions, have no cut-off time.
-  if (!reply?.CUT_OFF_TIME || get(fm, 'INPUT_SUB_PRODUCT') === 'RMTIFT' || get(fm, 'SI_OPTION') === 'Y') return;
+  if (!reply) return;
   const { CUT_OFF_TIME: time, TIME_ZONE = '' } = reply;
-  const shown = `${time.slice(0, 2)}:${time.slice(2, 4)} ${TIME_ZONE}`;
+  // Payments from accounts at other banks, and standing instructions, have no cut-off time. That of the currency before must not stay.
+  const hasNone = !time || get(fm, 'INPUT_SUB_PRODUCT') === 'RMTIFT' || get(fm, 'SI_OPTION') === 'Y';
+  const shown = hasNone ? '' : `${time.slice(0, 2)}:${time.slice(2, 4)} ${TIME_ZONE}`;
   change(fm, { set: { CUT_OFF_STAT: shown, CUT_OFF_STAT_AUTH: shown } });
 }
 

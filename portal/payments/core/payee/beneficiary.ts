@@ -97,8 +97,8 @@ export const beneficiaryFields: Fill = {
 };
 
 export const ofBankBetween = /^INTER_|_INTER$/;
-/** Further values that belong to one payee: other names for their bank's code, and the bank in between. */
-const ofPayee = [BIC_OF_PAYEE, 'BENE_BIC_TYPE_ADHOC', ofBankBetween];
+/** Further values that belong to one payee: other names for their bank's code and for the currency, and the bank in between. */
+const ofPayee = [BIC_OF_PAYEE, 'BENE_BIC_TYPE_ADHOC', 'BENE_CCY', ofBankBetween];
 
 const typedBeneficiary = ['BENE_AC_NO', 'BENE_CCY', 'BENE_AC_NAME', 'BENE_BANK_NAME', 'COUNTRY_NAME', 'CITY_NAME', 'BRANCH_NAME'];
 
@@ -215,8 +215,10 @@ export const bankLookup = (field: string, fill: Fill): Rules =>
 // ---- steps of buttons
 
 export const asDraft: Step = (_fm, button) => void (button.txnStatus = 'DR');
-/** Templates only know these two values of `payee_type`: whoever isn't typed in is registered. */
+/** Templates only know the form's own values of `payee_type`: whoever has none of them is registered. */
 export const payeeType =
-  (typed: string, registered: string): Step =>
-  (fm) =>
-    change(fm, { set: { payee_type: get(fm, 'payee_type') === typed ? typed : registered, PAGE_CODE_TYPE: 'PMNT_TRNFR' } });
+  (typed: string, registered: string, ...others: string[]): Step =>
+  (fm) => {
+    const kind = get(fm, 'payee_type');
+    change(fm, { set: { payee_type: [typed, ...others].includes(kind) ? kind : registered, PAGE_CODE_TYPE: 'PMNT_TRNFR' } });
+  };
