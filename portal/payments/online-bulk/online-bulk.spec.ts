@@ -1,16 +1,16 @@
 import { expect, test, vi } from 'vitest';
-import { updateComboRawStore } from '../../framework/forms/choices';
-import { screen } from '../../framework/forms/test-binding';
-import type { Phone } from '../../sandbox/portal/test-client';
-import { answers } from '../shell/answers';
-import { codeParams } from '../shell/ask';
-import { openForm } from '../shell/open';
-import { openingSaved, type TransactionForm } from '../shell/transactions';
-import { cardPayment } from '../cards';
-import { ownAccount } from './forms';
-import { codes } from './online-bulk';
-import { answers as bankAnswers, connection, holds, logIn, says, shows } from '../test-bank';
-import '..';
+import { updateComboRawStore } from '../../../framework/forms/choices';
+import { screen } from '../../../framework/forms/test-binding';
+import type { Phone } from '../../../sandbox/portal/test-client';
+import { answers } from '../../shell/answers';
+import { codeParams } from '../../shell/ask';
+import { openForm } from '../../shell/open';
+import { openingSaved, type TransactionForm } from '../../shell/transactions';
+import { cardPayment } from '../../cards';
+import { ownAccount } from '../forms';
+import { codes } from '.';
+import { answers as bankAnswers, connection, holds, logIn, says, shows } from '../../test-bank';
+import '../..';
 
 const rowsOf = async (phone: Phone, WIDGET_ID: string, more = {}) =>
   (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y', limit: '50', ...more })).response.value.ALL_RECORDS;
