@@ -10,7 +10,8 @@ import { nameCurrency } from '../core/amounts/conversion';
 import { getCcyCutOffTime } from '../core/amounts/currency';
 import { noRate, RateConversion } from '../core/amounts/rate';
 import { askContracts } from '../core/deal/contracts';
-import { daysOfAccount, notBefore } from '../core/schedule/value-date';
+import { dayOf } from '../core/schedule/days';
+import { daysOfAccount } from '../core/schedule/value-date';
 import { TYPE, type Kind } from './kinds';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -35,10 +36,11 @@ export function questionsOf(kind: Kind): Record<'askDays' | 'offerDeals' | 'conv
       const dates = await answerTo(fm, [TYPE, 'INPUT_DEBIT_ACC_NO'], () => daysOfAccount(fm, codesOf(fm)));
       if (!dates) return;
       boundValueDate(fm, dates, day);
-      notBefore(fm, dates.CURRENT_BUSINESS_DATE, day);
+      const [chosen, first] = [dayOf(get(fm, day)), dayOf(dates.CURRENT_BUSINESS_DATE)];
+      if (chosen && first && chosen < first) change(fm, { choose: { [day]: dates.CURRENT_BUSINESS_DATE } });
     },
 
-    /** The deals that the company has booked for these two currencies. */
+    /** The deals that the company has booked for these two currencies, and that still count on the payment's day. */
     async offerDeals(fm) {
       if (kind.isCard) return;
       const [debit, credit] = currenciesOf(fm, kind);
@@ -50,13 +52,14 @@ export function questionsOf(kind: Kind): Record<'askDays' | 'offerDeals' | 'conv
       }
       if (!debit || !credit || debit === credit) return change(fm, { choose: { [deal]: '' } });
       const reply = await ifAnswered(
-        answerTo(fm, [TYPE, 'INPUT_DEBIT_ORG_ACC_NO', 'LOCAL_CCY', currency], () =>
+        answerTo(fm, [TYPE, 'INPUT_DEBIT_ORG_ACC_NO', 'LOCAL_CCY', currency, day], () =>
           askContracts({
             DEBIT_ACC: get(fm, 'INPUT_DEBIT_ORG_ACC_NO'),
             DEBIT_CCY: get(fm, 'INPUT_DEBIT_CCY'),
             PAYMENT_CCY: get(fm, currency),
             PAYMENT_AMOUNT: get(fm, 'INPUT_CREDIT_AMOUNT'),
             DEBIT_AMOUNT: get(fm, amount),
+            INPUT_VALUE_DATE: get(fm, day),
           }),
         ),
       );

@@ -96,7 +96,7 @@ export function rulesOf(kind: Kind): Rules {
         [amount]: [needsCurrency, convert],
         [deal]: convert,
         // A booked rate may have ended by then.
-        [day]: convert,
+        [day]: [offerDeals, convert],
       },
       vyrclick: { [`REMOVE_${kind.type}`]: remove(kind) },
     },

@@ -36,9 +36,9 @@ export const openDays: Rules = {
 };
 
 /** Moves a payment whose day has passed to the bank's next one. */
-export function notBefore(fm: FormManager, next: string, field = 'INPUT_VALUE_DATE'): void {
-  const [chosen, first] = [dayOf(get(fm, field)), dayOf(next)];
-  if (chosen && first && chosen <= first) change(fm, { set: { [field]: next } });
+export function notBefore(fm: FormManager, next: string): void {
+  const [chosen, first] = [dayOf(get(fm, 'INPUT_VALUE_DATE')), dayOf(next)];
+  if (chosen && first && chosen <= first) change(fm, { set: { INPUT_VALUE_DATE: next } });
 }
 
 const account = ['INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_CURRENCY'];
