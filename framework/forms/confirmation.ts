@@ -2,6 +2,7 @@ import type { Params } from '../binding';
 import { frameworkText, PRB, TRB } from '../core/bundles';
 import { unexplained } from '../core/dialog';
 import { toQueryString } from '../core/query-string';
+import { isTrial, type ControllerReply } from '../core/request';
 import { downloadProvider, VYRDOWNLOADMGR } from '../core/script-sets';
 import { isArray, isEmpty } from '../core/vyr';
 import { CONFIRM_FORM_ID, CONFIRMATION_FORM, CONFIRMATION_HEADER_FORM } from './container-constants';
@@ -14,7 +15,6 @@ import { FormManager } from './manager';
 import { productService } from './product-services';
 import { getLocaleTimeFromFormattedString } from './time-zones';
 import { soon } from './usual';
-import type { ControllerReply } from '../core/request';
 import type { FormDefinition } from './items';
 import type { ActionButtonConfig } from './action-button';
 
@@ -80,7 +80,7 @@ const receivedOn = (time: string): string =>
   fillPlaceholders(frameworkText('MSG_RECEIVED_BEFORE', 'The bank has had this since {0}.'), getLocaleTimeFromFormattedString(time));
 
 export const isKnown = (outcome: ControllerReply | null = {}): boolean =>
-  outcome !== null && [headerOf(outcome), outcome.ERR_CODE, outcome.SUBMIT_SUCCESS === 'Y', outcome.SIMULATION_SUCCESS_FLAG].some(Boolean);
+  outcome !== null && [headerOf(outcome), outcome.ERR_CODE, outcome.SUBMIT_SUCCESS === 'Y', isTrial(outcome)].some(Boolean);
 
 /** Whether the bank says what became of anything. A bare success could be about everything or nothing. */
 export const tellsOutcome = (reply: ControllerReply): boolean =>

@@ -206,3 +206,14 @@ test('a setting that was changed since is set anew', () => {
   set('ar').success({ success: 'true' });
   expect(idOf(set('en'))).not.toBe(idOf(first));
 });
+
+test.each([
+  { success: 'false', response: { VALIDATION_ERROR: 'Too much' } },
+  { response: { VALIDATION_ERROR: 'Too much' } },
+  { ERR_CODE: 'ERR_LIMIT', ERR_MESS: 'Too much' },
+])('%o is a refusal, and says why', (reply) => {
+  const answered = vi.fn();
+  submitOnce({ params: { INPUT_ACTION: 'SAVE_TXN' }, answered, lost() {} });
+  sent.at(-1)!.success(reply);
+  expect(answered).toHaveBeenCalledWith(expect.objectContaining({ success: 'false', ERR_MESS: 'Too much' }));
+});

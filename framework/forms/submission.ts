@@ -1,7 +1,7 @@
 import type { Params } from '../binding';
 import { ajax, type ControllerReply, type RawReply } from '../core/request';
 import { tellGap } from '../core/logger';
-import { encode } from '../core/vyr';
+import { encode, isArray, isEmpty, isString } from '../core/vyr';
 import { intentionTo, type Intention } from './intention';
 import { isSignatureRefused } from './signing-reply';
 
@@ -26,6 +26,20 @@ export interface Submission {
   lost(): void;
 }
 
+/** A refusal may say so by nothing but its reason, which has several names. */
+function spelledOut(reply: ControllerReply): ControllerReply {
+  const { SUBMIT_SUCCESS, ERR_CODE, ERR_MESS, VALIDATION_ERROR, response, ERR_MSG, ERR_MESSAGE } = reply;
+  const problem = [VALIDATION_ERROR, response?.VALIDATION_ERROR].find((reason) => !isEmpty(reason));
+  const saysSo = String(reply.success) === 'false';
+  if (!saysSo && (SUBMIT_SUCCESS === 'Y' || !(ERR_CODE || problem))) return reply;
+  const reasons = [ERR_MESS, problem, ERR_MSG, ERR_MESSAGE].find((reason) => !isEmpty(reason));
+  return {
+    ...reply,
+    ...(!saysSo && { success: 'false' }),
+    ...((isString(reasons) || isArray(reasons)) && { ERR_MESS: reasons as string | string[] }),
+  };
+}
+
 const lastAttempts = new WeakMap<Intention, object>();
 
 /** The one way to change something at the bank. */
@@ -34,7 +48,8 @@ export function submitOnce(submission: Submission): void {
   const isAgain = intention.isUnanswered;
   lastAttempts.set(intention, submission);
   intention.expectAnswer();
-  const take = (reply?: ControllerReply | null) => {
+  const take = (given?: ControllerReply | null) => {
+    const reply = given && spelledOut(given);
     const isRefused = reply && (String(reply.success) === 'false' || isSignatureRefused(reply));
     if (!reply || !(isRefused || tells(reply))) {
       if (reply)

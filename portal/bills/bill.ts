@@ -72,6 +72,8 @@ function forgetBiller(fm: FormManager): void {
   noRate(fm);
 }
 
+const convertAgain = (fm: FormManager) => (get(fm, 'INPUT_CREDIT_AMOUNT') ? RateConversion(fm, 'INPUT_CREDIT_AMOUNT') : undefined);
+
 /** A bill is paid in full, unless the biller accepts a part and the user chooses that. */
 const partChosen: Rule = (fm, choice = '') => {
   const isPart = /^y(es)?$/i.test(choice);
@@ -108,6 +110,8 @@ async function askForBill(fm: FormManager): Promise<void> {
     noRate(fm);
   }
   billKnown(fm, hadBill ? '' : get(fm, 'INPUT_CREDIT_AMOUNT'));
+  // Only the bank's answer has the biller's currency. An amount may have been typed before.
+  if (!isPresented(fm)) await convertAgain(fm);
 }
 
 /** Writes the answer beside its question, where the summary and the bank look for it. */
@@ -130,7 +134,6 @@ const cardFill: Fill = {
   INPUT_DEBIT_CURRENCY: 'CURRENCY',
   INPUT_DEBIT_CCY: 'CURRENCY',
 };
-const convertAgain: Rule = (fm) => (get(fm, 'INPUT_CREDIT_AMOUNT') ? RateConversion(fm, 'INPUT_CREDIT_AMOUNT') : undefined);
 /** The user pays with a card in place of an account, or the other way round. The bill stays as it is. */
 const payerChosen: Rule = (fm, mode: string) =>
   change(fm, { reset: mode === 'BILLPAY_ACC' ? Object.keys(cardFill) : [ACCOUNT, ...ownedBy(fm, ACCOUNT)], hide: todaysFields });

@@ -153,6 +153,15 @@ test('a card pays a bill, on the day that the form offers', async () => {
   });
 });
 
+test('an amount that was typed before the customer number is what leaves the card', async () => {
+  await openForm(billPayment);
+  await shows(billPayment.container);
+  screen.type({ BILLER_CHOICE: 'ADHOC', BILLPAY_MODE: 'BILLPAY_CARD', BILLER_COUNTRY: 'DE', BILLPAY_TYPE: 'BILLPAY' });
+  await choose('CARD_NO_MASK', 'WGT_CARDS_TO_PAY', 'CARD_HOLDER_NAME', 'Amira Haddad');
+  screen.type({ BILLER_NAME: 'City Power', BILLER_TYPE: 'Electricity', INPUT_CREDIT_AMOUNT: '500', DATA_FLD1: '440871201' });
+  await holds({ INPUT_CREDIT_CCY: 'EUR', INPUT_DEBIT_AMOUNT: '500' });
+});
+
 test.each([
   [billPayment, 'INPUT_DEBIT_ORG_ACC_NO', 'BILLER_ALIAS_NM'],
   [nicknamePayment, 'DEBIT_ACC_NUM_CONFIRM', 'UTILITY_NICKNAME'],

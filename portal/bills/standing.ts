@@ -14,6 +14,7 @@ import { missingInSchedule } from '../payments/core/schedule/rules';
 import { formLabelHideDisplay } from './standing-panel';
 import { amendment, cancellation, skipping } from '.';
 import type { TransactionForm } from '../shell/transactions';
+import type { ItemSettings } from '../../framework/forms/items';
 import type { FormManager } from '../../framework/forms/manager';
 
 /** The values of an instruction that its form shows or sends, and the columns in which the list has them. */
@@ -96,11 +97,17 @@ export const amending = {
     submit,
   ],
 };
+/** The bank's form needn't say that only the days can change, nor which numbers make sense. */
+const settings: Record<string, ItemSettings> = {
+  ...Object.fromEntries(['INPUT_DEBIT_ORG_ACC_NO', 'BENE_ACC_NAME', 'SI_FIRST_PAY_DATE'].map((field) => [field, { mode: 'view' }])),
+  FREQ_UNIT: { minValue: 1 },
+  SI_NO_PAY: { minValue: 1, maxValue: 999 },
+};
 defineForm({
   formId: amendment.form,
   // "The end of each month" allows no intervals such as every second month.
   enabled: { FREQ_UNIT: (fm) => get(fm, 'EXEC_FREQ') !== 'E' },
-  on: join(savedTransaction, amending.on),
+  on: join(savedTransaction, amending.on, { vyrpreinitialize: { form: () => settings } }),
   buttons: { [amendment.container]: { CLEAR: amending.clear, SAVE_TXN: amending.submit } },
 });
 

@@ -110,6 +110,8 @@ test('the card of another bank needs its bank, and is sent like any other', asyn
   screen.form.handlerEvent('vyrafterselect', 'INPUT_DEBIT_ORG_ACC_NO', account);
   await holds({ INPUT_DEBIT_CURRENCY: 'EUR' });
   screen.type({ CARD_PAY_TYPE: 'ECRDPAY' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('BENE_ACC_NO_ECRDPAY')?.message).toBeTruthy());
   screen.type({ BENE_TYPE_ECRDPAY: 'ADHOC' });
   screen.type({
     BENE_ACC_NO_ADH_ECRDPAY: '4532015112830367',

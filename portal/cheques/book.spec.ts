@@ -22,3 +22,11 @@ test('the order is for the account that was chosen last, also after the summary,
   await vi.waitFor(() => screen.answer('yesHandler'));
   await holds({ INPUT_DEBIT_VAL_M: '', INPUT_DEBIT_VAL: '', INPUT_DEBIT: '', ACC_NAM: '', CHE_DEL: 'At Branch' });
 });
+
+test('where the accounts are a plain list, the order doesn’t keep the number of the account before', async () => {
+  await logIn();
+  await openForm({ ...chequeBook, set: { INPUT_DEBIT_VAL: 'Payroll •••• 7730', INPUT_DEBIT: '001204827730' } });
+  await shows('CONTAINER_CHQBUK');
+  screen.type({ INPUT_DEBIT_VAL_M: 'Operating account •••• 1901' });
+  await holds({ INPUT_DEBIT_VAL: 'Operating account •••• 1901', INPUT_DEBIT: '', ACC_NAM: 'Operating account' });
+});

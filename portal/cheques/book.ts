@@ -8,6 +8,7 @@ import { change, defineForm, join, pick, type Fill, type Row, type Rule, type Ru
 import { savedTransaction } from '../shell/saved';
 import { clear, moveTo } from '../shell/steps';
 import { accountOfBook, chequeBook } from '.';
+import { isMail } from './delivery';
 import type { FormManager } from '../../framework/forms/manager';
 
 /** Form field <- field of the account's record. */
@@ -20,8 +21,12 @@ const account: Fill = {
   COL: 'INPUT_DEBIT_BRANCH',
   COUNTRY_NAME: 'COUNTRY_NAME',
 };
+/** What only a list's row says of an account: the answer for a number that was chosen otherwise lacks it. */
+const ofRow = ['INPUT_DEBIT', 'AVAIL_BALNCE', 'INPUT_DEBIT_COUNTRY_COD'];
 const takeAccount: Rule = async (fm, number = '') => {
   if (!number.trim()) return;
+  // Otherwise the book would be ordered for the account before.
+  if (number !== get(fm, 'INPUT_DEBIT_VAL')) change(fm, { empty: ofRow, set: { INPUT_DEBIT_VAL: number } });
   const reply = await answerTo(fm, ['INPUT_DEBIT_VAL_M'], () =>
     ifAnswered(
       ask<{ response?: { value?: { ALL_RECORDS?: Row } } }>(chequeBook.codes, 'GET_INPUT_DEBIT_VAL_M', {
@@ -34,7 +39,6 @@ const takeAccount: Rule = async (fm, number = '') => {
   change(fm, { set: Object.fromEntries(known) });
 };
 
-export const isMail = (delivery: string): boolean => /^by.mail$/i.test(delivery);
 /** Sets the way of delivery to the form's own value: orders from the window for a desk have codes for it. */
 export const deliveredAs = (atBranch: string, byMail: string): Rules => ({
   vyrafterinitialized: { form: (fm) => change(fm, { set: { CHE_DEL: isMail(get(fm, 'CHE_DEL')) ? byMail : atBranch } }) },

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { ModeBasedPaymentForm } from '../payments/core/forms';
 import '../payments';
@@ -26,6 +26,7 @@ test.each([
     await holds({ INPUT_DEBIT_CURRENCY: 'EUR' });
     const payee = (await rows('WGT_DRAFT_PAYEES')).find(({ ACCO_NAME }) => ACCO_NAME === 'Hudson Packaging')!;
     screen.form.handlerEvent('vyrafterselect', 'BENE_ACC_NO', payee);
+    await vi.waitFor(() => expect(screen.form['lists'].get('collecBranch')?.[0]).toContain(collected.collecBranch));
     for (const [field, value] of Object.entries({ ...places, ...collected, AMOUNT_TYPE: 'C' })) screen.type({ [field]: value });
     screen.type({ INPUT_CREDIT_AMOUNT: '1085.00' });
     screen.press('SUBMIT');

@@ -10,7 +10,7 @@ import { draftWindow, managersChequeWindow, type OwnWindow } from '../payments/w
 import { accountAtBank, cutOff, payeeAccount } from '../payments/windows/payees';
 import { paymentWindow } from '../payments/windows/window';
 import { item, needed, panel, section } from '../shell/items';
-import { isMail } from './book';
+import { isMail } from './delivery';
 import { place } from './draft-for-place';
 import type { ItemMetadata } from '../../framework/forms/items';
 import type { FormManager } from '../../framework/forms/manager';
@@ -20,7 +20,9 @@ const offerBranches =
   ({ codes }: OwnWindow): Rule =>
   async (fm) => {
     if (isKept(fm) || isReopened(fm)) return;
-    const { COLLECTION_BRANCH_LIST } = await ask<Row>(codes, 'INIT_ACTION', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang() });
+    const reply = await ask<Row>(codes, 'INIT_ACTION', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang() });
+    // For manager's cheques the list has a frame around it.
+    const { COLLECTION_BRANCH_LIST } = reply.CHEQUE_INIT_DATA ?? reply;
     offer(fm, 'collecBranch', COLLECTION_BRANCH_LIST, 'BRANCH_CODE', 'DESCRIPTION');
   };
 

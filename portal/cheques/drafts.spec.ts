@@ -134,6 +134,9 @@ test('a draft can be paid out where the bank has its currency, and opens in its 
   };
   screen.type({ INPUT_DEBIT_ORG_ACC_NO: row.INPUT_ORG_ACC_NO });
   screen.form.handlerEvent('vyrafterselect', 'INPUT_DEBIT_ORG_ACC_NO', row);
+  screen.type({ INPUT_DEBIT_AMOUNT: '0' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('INPUT_DEBIT_AMOUNT')?.message).toBeTruthy());
   screen.type({ INPUT_DEBIT_AMOUNT: '100' });
   screen.press('SAVE_AS_DRAFT');
   await shows('CONTAINER_VYR_CONFIRM');

@@ -2,6 +2,7 @@
 // cheque that is described. The bank saves the request until it is confirmed.
 import { preferences } from '../../framework/core/preferences';
 import { getBankCurrency } from '../../framework/forms/formats';
+import { jsonData } from '../../framework/forms/submission';
 import { amountsOfAccount } from '../shell/account';
 import { answerTo } from '../shell/answers';
 import { ask, refuse } from '../shell/ask';
@@ -87,8 +88,17 @@ const completeRun: Step = (fm) => {
   if (isRun(fm) && !get(fm, 'TO')) change(fm, { set: { TO: get(fm, 'FROM') } });
   countCheques(fm);
 };
-const keepAtBank: Step = async (fm, button) =>
-  showUpload(fm, button, CONFIRMATION, codes, await register(fm, codes, button.actionCode ?? ''));
+const keepAtBank: Step = async (fm, button) => {
+  // The bank may know the button by its event, as with all others.
+  const event = {
+    EVENT_ID: button.eventId,
+    EVENT_TYPE: button.eventType,
+    INPUT_HOST_CODE: button.hostCode,
+    REQUEST_TYPE: button.requestType,
+  };
+  const sent = await register(fm, codes, button.actionCode ?? '', (data) => ({ ...event, ...jsonData(data) }));
+  return showUpload(fm, button, CONFIRMATION, codes, sent);
+};
 
 defineForm({
   formId: form,

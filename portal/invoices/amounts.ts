@@ -121,19 +121,21 @@ export const price =
     const rows = rowsIn(fm, paid.field);
     const PAYMENT_DATE = get(fm, 'PAYMENT_DATE');
     if (isRead(fm) || !rows.length) return;
-    const { DETAIL } = await ask<{ DETAIL: Row[] }>(paid.order.codes, 'GET_INV_AMOUNTS', {
+    const { DETAIL } = await ask<{ DETAIL: Row | Row[] }>(paid.order.codes, 'GET_INV_AMOUNTS', {
       INVOICE_REF_NUMBER: rows.map(({ INVOICE_REF_NUMBER }) => INVOICE_REF_NUMBER).join(','),
       PAYMENT_DATE,
       INPUT_REFERENCE_NO: get(fm, 'INPUT_REFERENCE_NO'),
     });
     // The user has chosen another day meanwhile.
     if (get(fm, 'PAYMENT_DATE') !== PAYMENT_DATE) return;
-    if (DETAIL.some(({ PAYINVOICE_COUNT }) => Number(PAYINVOICE_COUNT) > 0)) return leave(fm, WAITS);
+    // What a single invoice costs may come without a list around it, and without its number.
+    const prices: Row[] = [DETAIL].flat();
+    if (prices.some(({ PAYINVOICE_COUNT }) => Number(PAYINVOICE_COUNT) > 0)) return leave(fm, WAITS);
     const currency = currencyOf(fm);
     /** Without the bank's commas, and with the currency's places: only so can it be compared with the typed amount. */
     const plain = (amount?: string) => amount && inCurrency(amount, currency);
     const taken = rows.map((row) => {
-      const now = DETAIL.find(({ INVOICE_REF_NUMBER }) => INVOICE_REF_NUMBER === row.INVOICE_REF_NUMBER) ?? {};
+      const now = (rows.length === 1 ? prices[0] : prices.find((each) => each.INVOICE_REF_NUMBER === row.INVOICE_REF_NUMBER)) ?? {};
       const typed = refusedIn(paid, fm, row);
       // The bank's answer counts first: the list that the form was opened from may be older.
       const { PAID_AMOUNT = row.PAID_AMOUNT, REPORTED_AMT = row.REPORTED_AMT } = now;

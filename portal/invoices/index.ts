@@ -262,7 +262,9 @@ const seen = {
   received: view('FORM_RINVOICE_HIST_EIPP', 'CONT_RINVOICE_HIST'),
   items: view('FORM_EIP_INVOICE_ITEM', 'CONTAINER_EIP_INV_PAY_DTL'),
   orders: view('FORM_INVPO_SELLER_VIEW', 'CONTAINER_INVPO_SELLER'),
-  issued: view('FORM_P_RNP_PURC_ORD', 'CONTAINER_P_RNP_PO', { fill: { SUPPLIER_CIF: 'SELLER_CIF', CNR_PO_NO: 'PO_REF_NO' } }),
+  issued: view('FORM_P_RNP_PURC_ORD', 'CONTAINER_P_RNP_PO', {
+    fill: { SUPPLIER_CODE: 'SUPPLIER_ID', SUPPLIER_CIF: 'SELLER_CIF', CNR_PO_NO: 'PO_REF_NO' },
+  }),
   ordered: view('FORM_R_RNP_PURC_ORD', 'CONTAINER_R_RNP_PUR_PO', {
     fill: { CORPORATE_NAME_PO_REC: 'SUPPLIER_NAME', PURCH_ORD_VALUE: 'GRAND_TOT_AMT' },
   }),
@@ -369,9 +371,11 @@ rowMenu(Object.fromEntries(Object.entries(ofRows).map(([id, entry]) => [id, with
 
 // Which rows offer what. Not every list has all of these fields: where one is missing, the entry is offered, and the bank judges the request.
 
+/** Nothing is left to do. For what has been accepted, or paid in part, each bank has its own words. */
+const isClosed = ({ STATUS }: Row): boolean => ['Rejected', 'Cancelled', 'Written off', 'Paid'].includes(STATUS);
 /** While a payment of the invoice waits for approval, no second one is offered. */
-const isPayable = ({ STATUS = 'Accepted', OUT_STANDING_AMT, PAYINVOICE_COUNT }: Row): boolean =>
-  ['Accepted', 'Part paid'].includes(STATUS) && isAboveZero(OUT_STANDING_AMT) && !isAboveZero(PAYINVOICE_COUNT);
+const isPayable = (row: Row): boolean =>
+  row.STATUS !== 'Raised' && !isClosed(row) && isAboveZero(row.OUT_STANDING_AMT) && !isAboveZero(row.PAYINVOICE_COUNT);
 /** While a decision waits for approval, no second one is offered. */
 const isFree = ({ DECISION_IND }: Row): boolean => DECISION_IND !== 'Y';
 const isRaised = ({ STATUS = 'Raised', ...row }: Row): boolean => STATUS === 'Raised' && isFree(row);
@@ -492,8 +496,8 @@ const lists: Record<string, Lists> = {
     click: seen.sold,
     group: ordersOf('SUPPLIER_NAME'),
     menu: {
-      CANCEL_PO_MENU: ({ STATUS, INVOICED_IND, WHTHER_FINANCED, ...row }) =>
-        ['Raised', 'Accepted'].includes(STATUS) && isFree(row) && INVOICED_IND !== 'Y' && String(WHTHER_FINANCED).toLowerCase() !== 'yes',
+      CANCEL_PO_MENU: ({ INVOICED_IND, WHTHER_FINANCED, ...row }) =>
+        !isClosed(row) && isFree(row) && INVOICED_IND !== 'Y' && String(WHTHER_FINANCED).toLowerCase() !== 'yes',
       SEL_PO_DETAILS: always,
       EIP_VW_INV_DET_MENU: has('INVOICED_IND'),
       EIP_CNR_PO_AMEND: has('AMENDED_IND'),
@@ -505,7 +509,7 @@ const lists: Record<string, Lists> = {
 for (const [widget, { menu, click, group }] of Object.entries(lists)) {
   const title = (rows: Row[]): string => (group ? `${rows[0][group[0]]}(${rows.length}  ${say(group[1])})` : '');
   defineList(widget, {
-    click: { row: click },
+    click: { row: withNames(click) },
     on: {
       [VWEC.BBUT_CLICK]: openSeveral(menu),
       ...(widget === 'WGT_EIPP_INVOICE_SUMM' && {

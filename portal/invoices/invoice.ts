@@ -165,13 +165,12 @@ defineItemForm({
   isPriceTyped: true,
 });
 
-/** What the form asks the bank. All forms for invoices ask under this function, whatever they send in the end. */
+/** What the form asks the bank. All forms for invoices ask under this function, whatever they send in the end: sellers as sellers, buyers as buyers. */
 const asked = (fm: FormManager): Codes => ({
-  product: 'RCANDPY',
-  subProduct: 'PYINPO',
+  product: get(fm, 'PRODUCT_NAME') || 'RCANDPY',
+  subProduct: get(fm, 'INPUT_SUB_PRODUCT') || 'RCINPO',
   function: 'AMINV',
   page: 'RP_AI',
-  name: get(fm, 'PRODUCT_NAME') || 'RCANDPY',
 });
 
 /** The prices of an order's items depend on these fields. If one has changed before the bank answers, its answer doesn't count. */

@@ -131,8 +131,12 @@ const beginIn = async (INV_CURR: string): Promise<void> => {
   await choose('BUYER_NAME', 'WGT_COUNTERPARTIES', 'CEDAR', { RELATIONSHIP_ID: 'R1' });
   screen.type({ INV_CURR });
 };
-test('choosing an order fills the invoice with its items', async () => {
+test('choosing an order fills the invoice with its items, also where the bank sends numbers, and null for nothing', async () => {
   await beginIn('EUR');
+  answers('FETCH_PO_ITEM_DETAILS', ({ DETAIL, ...reply }) => {
+    const asNumbers = (item: object) => ({ ...item, QUANTITY: Number((item as { QUANTITY: string }).QUANTITY), DISC_AMTT: null });
+    return { ...reply, DETAIL: (DETAIL as object[]).map(asNumbers) };
+  });
   await choose('PO_NUMBER', 'WGT_OPEN_ORDERS', 'PO-301', { RELATIONSHIP_ID: 'R1', BUYER_ID: 'CEDAR', CURRENCY: 'EUR' });
   // The field itself writes the order into the form only after its rules have begun.
   screen.type({ PO_NUMBER: 'PO-301' });

@@ -197,7 +197,7 @@ const first =
       fm,
       partner,
       partners.map(({ COUNTER_PARTY_CIF }) => COUNTER_PARTY_CIF),
-      partners.map(({ COUNTER_PARTY_CIF, BUYER_NAME }) => `${BUYER_NAME} - ${COUNTER_PARTY_CIF}`),
+      partners.map(({ COUNTER_PARTY_CIF, BUYER_NAME }) => (BUYER_NAME ? `${BUYER_NAME} - ${COUNTER_PARTY_CIF}` : COUNTER_PARTY_CIF)),
     );
     change(fm, {
       ...(partners.length && { set: { [partner]: get(fm, partner) || partners[0].COUNTER_PARTY_CIF } }),

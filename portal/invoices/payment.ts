@@ -105,8 +105,14 @@ const findRecord = ({ kind, lookup: field, reference, fill, used }: Way): Rules 
         ...(kind === 'T' && { ENTITY_CODE: get(fm, 'ENTITY_CODE'), COLL_OR_PAY: get(fm, 'COLL_OR_PAY') }),
       };
     },
-    // The bank finds a payment by its own reference, whatever its kind.
-    fill: { [field]: reference, PAY_REF_NO: reference, PAYMENT_REF_NO: reference, AMT_UTIL: used, ...fill },
+    // Rows of all kinds have the reference by which the bank finds them in the column for cheques.
+    fill: {
+      [field]: reference,
+      PAY_REF_NO: reference,
+      PAYMENT_REF_NO: (row) => row.PI_PAY_REF_CHQ || row[reference],
+      AMT_UTIL: used,
+      ...fill,
+    },
   });
 
 /** A cheque or a credit note settles no more than is left of it. The bank would refuse more only after the user has signed. */
@@ -116,12 +122,23 @@ const isCovered: Step = (fm) => {
   return whole && isMore(get(fm, 'PAY_AMT_INV'), less(whole, get(fm, 'AMT_UTIL'))) ? refuse(say('LBL_NOT_COVERED')) : undefined;
 };
 
-const isOnline = (fm: FormManager): boolean => get(fm, 'PAY_MODE') === 'Online';
 const isOffline = (fm: FormManager): boolean => get(fm, 'PAY_MODE') === 'Offline';
+/** What the bank calls the other way is its own affair. */
+const isOnline = (fm: FormManager): boolean => Boolean(get(fm, 'PAY_MODE')) && !isOffline(fm);
 const isByAccount = (fm: FormManager): boolean => isOnline(fm) && ['AC', 'Account Transfer'].includes(get(fm, 'PAYON_MODE'));
 const isByMandate = (fm: FormManager): boolean => isOnline(fm) && Boolean(get(fm, 'PAYON_MODE')) && !isByAccount(fm);
 
 // ---- one invoice, by either side
+
+/** What the invoice's row says of how it is to be paid. */
+const agreed = (fm: FormManager): Row => ([opened(fm)].flat() as Row[])[0] ?? {};
+
+/** Some banks keep the way of a payment, and the currency that leaves the account, only under names of their own. */
+const takeKept: Rule = (fm) => {
+  if (!isOnline(fm) || get(fm, 'PAYON_MODE')) return;
+  const [PAYON_MODE, PAYMENT_D_CCY] = [get(fm, 'PAYMNT_MODE'), get(fm, 'PAYMENT_D_CCY') || get(fm, 'PAYMENT_AMT_PAY_CCY')];
+  if (PAYON_MODE) change(fm, { set: { PAYON_MODE, PAYMENT_D_CCY } });
+};
 
 const accountFields = ['SEL_DEBIT_ACC_NO', 'DEBIT_ACC_NAME', 'DEBIT_ACC_TYPE', 'DEBIT_ACC_BRANCH', 'DEBIT_ACC_CCY'];
 const mandateFields = ['DEBIT_IMR', 'DEBIT_UMR', 'DEBIT_CMR'];
@@ -147,6 +164,9 @@ function settles(order: TransactionForm, label?: string): Paid {
     if (get(fm, 'PAYMENT_D_CCY') !== PAYMENT_CCY) return;
     accounts.set(fm, DETAIL.DETAIL);
     offer(fm, 'SEL_DEBIT_ACC_NO', DETAIL.DETAIL, 'r8');
+    const { SETLMT_MODE, ACC_NO } = agreed(fm);
+    const isOffered = SETLMT_MODE && DETAIL.DETAIL.some(({ r8 }) => r8 === ACC_NO);
+    if (isOffered && !get(fm, 'SEL_DEBIT_ACC_NO')) change(fm, { choose: { SEL_DEBIT_ACC_NO: ACC_NO } });
   };
   const takeCurrency = async (fm: FormManager, { ISO_ALPHA_CURRENCY_CODE: currency }: Row): Promise<void> => {
     const isOther = currency !== get(fm, 'PAYMENT_D_CCY');
@@ -176,24 +196,17 @@ function settles(order: TransactionForm, label?: string): Paid {
     const { DETAIL } = await ask<{ DETAIL: { MODES: Row[]; PAYMNT_MODE: Row[]; CURRENT_BUSINESS_DATE: string } }>(codes, 'GET_PAYINV_INIT');
     const isKind = ({ r7 }: Row): boolean => ways.some(({ kind }) => kind === r7);
     offer(fm, 'PAY_MODE', DETAIL.MODES, 'r7', 'r8');
-    offer(
-      fm,
-      'PAYON_MODE',
-      DETAIL.PAYMNT_MODE.filter((row) => !isKind(row)),
-      'r7',
-      'r8',
-    );
+    const online = DETAIL.PAYMNT_MODE.filter((row) => !isKind(row));
+    offer(fm, 'PAYON_MODE', online, 'r7', 'r8');
     offer(fm, 'PAYMENT_MODE', DETAIL.PAYMNT_MODE.filter(isKind), 'r7', 'r8');
     if (isRead(fm)) return;
-    const [{ SETLMT_MODE = '', ACC_NO = '', SETLMT_AMT = '' } = {}] = [opened(fm)].flat() as Row[];
+    const { SETLMT_MODE, SETLMT_AMT = '' } = agreed(fm);
+    const way = SETLMT_MODE && online.find(({ r7, r8 }) => [r7, r8].includes(SETLMT_MODE));
     // If only the way of an existing payment changes, its amount stays.
     if (get(fm, 'INPUT_FUNCTION_CODE') === 'AIPMOD') for (const row of rowsIn(fm, paid.field)) row.PAYMENT_AMT_INV ||= SETLMT_AMT;
     change(fm, {
       least: { PAYMENT_DATE: DETAIL.CURRENT_BUSINESS_DATE },
-      set: {
-        PAYMENT_DATE: get(fm, 'PAYMENT_DATE') || DETAIL.CURRENT_BUSINESS_DATE,
-        ...(SETLMT_MODE && { PAYON_MODE: SETLMT_MODE, SEL_DEBIT_ACC_NO: ACC_NO }),
-      },
+      set: { PAYMENT_DATE: get(fm, 'PAYMENT_DATE') || DETAIL.CURRENT_BUSINESS_DATE, ...(way && { PAYON_MODE: way.r7 }) },
     });
     if (get(fm, 'PAYMENT_D_CCY')) await offerAccounts(fm);
     await price(paid)(fm);
@@ -208,6 +221,7 @@ function settles(order: TransactionForm, label?: string): Paid {
       ...Object.fromEntries(ways.map(({ panel, kind }) => [panel, (fm: FormManager) => isOffline(fm) && get(fm, 'PAYMENT_MODE') === kind])),
     },
     on: join(savedTransaction, pricedInvoices(paid), ...ways.map(findRecord), {
+      vyrpostmodelload: { form: takeKept },
       vyrafterinitialized: { form: load },
       vyrafterselect: { PAYMENT_CCY_LKUP: takeCurrency },
       vyrchange: { PAY_MODE: switchMode, PAYON_MODE: switchMode, PAYMENT_MODE: { reset: records }, SEL_DEBIT_ACC_NO: takeAccount },

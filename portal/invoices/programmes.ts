@@ -8,13 +8,15 @@ import { isRead } from './items';
 import type { FormManager } from '../../framework/forms/manager';
 
 interface Reply {
-  DETAIL: { RELATIONSHIP_ID: Row[]; INPUT_CIF: Row[] };
+  /** The programmes stand under the name of the form's field for them, and have their IDs under the same name. */
+  DETAIL: Row;
   PROG_DATE?: Row;
   CURRENT_BUSINESS_DATE?: string;
 }
 const replies = new WeakMap<FormManager, Reply>();
-/** The companies that this one can trade with in its programmes. */
-export const partnersOf = (fm: FormManager): Row[] => replies.get(fm)?.DETAIL.INPUT_CIF ?? [];
+/** The companies that this one can trade with in its programmes. The bank may name them by their numbers only. */
+export const partnersOf = (fm: FormManager): Row[] =>
+  (replies.get(fm)?.DETAIL.INPUT_CIF ?? []).map((each: Row | string) => (typeof each === 'object' ? each : { COUNTER_PARTY_CIF: each }));
 export const todayFor = (fm: FormManager): string => replies.get(fm)?.CURRENT_BUSINESS_DATE ?? '';
 
 interface Chosen {
@@ -35,9 +37,11 @@ interface Chosen {
  */
 export function programmeRules({ codes, programme, currency, gone = [], params = {}, hasItems, begin, loaded }: Chosen): Rules {
   const offerCurrencies = (fm: FormManager): void => {
-    const { CURRENCIES = [], PARTNER_NAME = '' } =
-      replies.get(fm)?.DETAIL.RELATIONSHIP_ID.find(({ RELATIONSHIP_ID }) => RELATIONSHIP_ID === get(fm, programme)) ?? {};
-    fillList(fm, currency, CURRENCIES, CURRENCIES);
+    const { [programme]: programmes = [], PO_CCY = '' } = replies.get(fm)?.DETAIL ?? {};
+    const { CURRENCIES, PARTNER_NAME = '' } = programmes.find((row: Row) => row[programme] === get(fm, programme)) ?? {};
+    // Without a list for the programme, the field keeps its own, and the company's usual currency is chosen.
+    if (CURRENCIES) fillList(fm, currency, CURRENCIES, CURRENCIES);
+    else if (!get(fm, currency)) change(fm, { set: { [currency]: PO_CCY } });
     // The partner's name, for the approver: the bank's record only has a code.
     if (!isRead(fm)) change(fm, { set: { OTHER_PARTY: PARTNER_NAME } });
   };
@@ -47,8 +51,8 @@ export function programmeRules({ codes, programme, currency, gone = [], params =
     offer(
       fm,
       programme,
-      reply.DETAIL.RELATIONSHIP_ID.map((row) => ({ ...row, LABEL: `${row.PROGRAM_NAME} - ${row.RELATIONSHIP_ID}` })),
-      'RELATIONSHIP_ID',
+      (reply.DETAIL[programme] ?? []).map((row: Row) => ({ ...row, LABEL: `${row.PROGRAM_NAME} - ${row[programme]}` })),
+      programme,
       'LABEL',
     );
     offerCurrencies(fm);

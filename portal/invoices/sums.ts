@@ -14,7 +14,8 @@ export function exact(text: unknown): Exact {
     ) ?? [];
   return whole || fraction ? [BigInt(`${sign}${whole || 0}${fraction}`), 10n ** BigInt(fraction.length)] : [0n, 1n];
 }
-const asExact = (value: Exact | string): Exact => (typeof value === 'string' ? exact(value) : value);
+/** Banks may send amounts as numbers, and null where there is none. */
+const asExact = (value: Exact | string): Exact => (Array.isArray(value) ? (value as unknown as Exact) : exact(value));
 
 export const plus = (...terms: (Exact | string)[]): Exact =>
   terms.map(asExact).reduce(([a, b], [c, d]) => (b === d ? [a + c, b] : [a * d + c * b, b * d]), [0n, 1n] as Exact);

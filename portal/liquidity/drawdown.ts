@@ -123,7 +123,8 @@ const judgeTenor: Rule = (fm) => {
   );
 };
 const hasTenor = (fm: FormManager): boolean => {
-  if (daysOf(fm) > 0) return true;
+  // Without an agreement there is no such question yet.
+  if (!get(fm, AGREEMENT) || daysOf(fm) > 0) return true;
   change(fm, { mark: { LOAN_TR_DAYS: say('ERR_TENOR_DAYS_ZERO_CHK') }, focus: 'LOAN_TR_DAYS' });
   return false;
 };

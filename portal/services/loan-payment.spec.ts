@@ -1,4 +1,4 @@
-import { test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { VMHR } from '../../framework/core/registries';
 import { holds, logIn, shows } from '../test-bank';
@@ -17,6 +17,8 @@ test('the choice says what is paid, in the loan’s currency', async () => {
   await holds({ INPUT_CREDIT_AMOUNT: '4000.00', INPUT_DEBIT_AMOUNT: '4340.00' });
   screen.type({ REQUEST_TYPE_RADIO: 'OTHER' });
   await holds({ INPUT_CREDIT_AMOUNT: '0.0' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('INPUT_CREDIT_AMOUNT')?.message).toBeTruthy());
   screen.type({ INPUT_CREDIT_AMOUNT: '1,000.00' });
   await holds({ INPUT_DEBIT_AMOUNT: '1085.00' });
   screen.press('SUBMIT');

@@ -145,7 +145,7 @@ defineForm({
   }),
   buttons: {
     [container]: {
-      SUBMIT: [required({ BENE_ACC_NO: 'ERR_NO_LOAN' }), ...shared.buttons[container].SUBMIT],
+      SUBMIT: [required({ BENE_ACC_NO: 'ERR_NO_LOAN' }), aboveZero({ [PAID]: 'ERR_INVAL_CRDT_AMT' }), ...shared.buttons[container].SUBMIT],
       CLEAR: [...shared.buttons[container].CLEAR, begin],
     },
   },

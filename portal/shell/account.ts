@@ -30,10 +30,12 @@ const ofAccount =
 export const takeOpened =
   (field: string, fill: Fill) =>
   (fm: FormManager, reply: Row = {}): void => {
-    if (reply.DETAIL || !reply.INPUT_DEBIT_ACC_NO) return;
-    const known = pick({ ...reply, ...pick(reply, inRecords) }, fill);
-    change(fm, { empty: Object.keys(reply).filter((name) => ofAccount.test(name)) });
-    take(fm, field, Object.fromEntries(Object.entries(known).map(([to, value]) => [to, value || (reply[to] ?? '')])));
+    // Some banks answer all forms as they do the windows: with the account in a list of its own.
+    const account: Row = reply.INPUT_DEBIT_ACC_NO ? reply : (reply.DEBIT_DETAILS?.[0] ?? {});
+    if (reply.DETAIL || !account.INPUT_DEBIT_ACC_NO) return;
+    const known = pick({ ...account, ...pick(account, inRecords) }, fill);
+    change(fm, { empty: Object.keys(account).filter((name) => ofAccount.test(name)) });
+    take(fm, field, Object.fromEntries(Object.entries(known).map(([to, value]) => [to, value || (account[to] ?? '')])));
   };
 
 /** The amounts and their currency when the user took an account out: if the next one has the same currency, they stay. */

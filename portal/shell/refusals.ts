@@ -26,7 +26,7 @@ export function acceptValues(fm: FormManager, fields: Ids, at: Where): void {
   for (const field of fields) refusals.get(fm)?.delete(keyOf(field, at));
 }
 
-const isShown = (item?: FormItem): boolean => item !== undefined && !item.hidden && (!item.owner || isShown(item.owner));
+export const isShown = (item?: FormItem): boolean => item !== undefined && !item.hidden && (!item.owner || isShown(item.owner));
 
 /** Those that still hold. Hidden fields don't count, for nobody could correct them; nor do empty ones, which the field's own checks judge. */
 export function standingRefusals(fm: FormManager): Refusal[] {

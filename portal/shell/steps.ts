@@ -6,6 +6,7 @@ import { get, isZero } from './fields';
 import { change, isComplete, pick, same, type Ids, type Patch, type Step } from './form';
 import { reopen } from './open';
 import { choicesIn, ownedBy } from './owned';
+import { isShown } from './refusals';
 
 /** Hands the form to the button's own way: files, confirmation, signature, request, outcome. */
 export const send: Step = (_fm, button) => defaultActionBtnHandler(button);
@@ -55,12 +56,12 @@ export const needs =
   (fm) =>
     fields.every((field) => get(fm, field)) ? undefined : refuse(message);
 
-/** Ends the button at the first field that is wrong, which says so itself. */
+/** Ends the button at the first field that is wrong, which says so itself. A hidden one isn't asked yet: another field comes first. */
 const marksFirst =
   (isWrong: (value: string) => boolean) =>
   (messages: Record<string, string>): Step =>
   (fm) => {
-    const field = Object.keys(messages).find((id) => isWrong(get(fm, id)));
+    const field = Object.keys(messages).find((id) => isShown(fm.findField(id)) && isWrong(get(fm, id)));
     if (!field) return undefined;
     change(fm, { mark: { [field]: text(messages[field]) }, focus: field });
     return false;

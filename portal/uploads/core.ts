@@ -10,6 +10,7 @@ import { ask, confirmed, Refused, save, saveNew, text, told, Unanswered, type Co
 import { change, defineButtons, type Row, type Rule, type Step } from '../shell/form';
 import { asSent, reopen, type Answered } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
+import { opened } from '../shell/saved';
 import type { Params } from '../../framework/binding';
 import type { ControllerReply } from '../../framework/core/request';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
@@ -212,10 +213,15 @@ const signed = (fm: FormManager): Params => {
   return AUTH_TYPE ? { REQUEST_TYPE: 'VALIDATE', ...jsonData({ PARAM1, PARAM2, AUTH_TYPE }) } : {};
 };
 
+/** The user has called a new file the same as an earlier one, which the bank has had since. */
+const isCopy = (fm: FormManager, { TXN_HEADER_DATA: told }: Row): boolean =>
+  Boolean(told?.TXN_HEADER_DATA?.RECEIVED_ON) && !pendingIn(fm).isUnanswered && !opened(fm).TXN_REF_NUM;
+
 const confirm =
-  ({ request, status, message, kind, bundle }: Confirmation): Step =>
+  (confirmation: Confirmation): Step =>
   async (fm) => {
     if (!isResponseGiven(fm)) return false;
+    const { request, status, message, kind, bundle } = confirmation;
     const pending = pendingIn(fm);
     const { codes } = pending;
     const sent = { ...about(fm), INPUT_VER_NO: pending.version, ...request, ...signed(fm) };
@@ -227,6 +233,8 @@ const confirm =
       VYRREAUTHENTICATION.validateAttempts(reply);
       return false;
     }
+    // If the draft of a copy stayed, it could be sent as well. Without an answer, the list of drafts still shows it.
+    if (isCopy(fm, reply)) await drop(fm, confirmation).catch(() => {});
     VYRFORMCONTAINER.closeForm(fm);
     const accepted = {
       reference: reply.INPUT_REFERENCE_NO,
@@ -250,6 +258,7 @@ const withdraw = async (fm: FormManager, action: string, more: Params = {}): Pro
   if (isUnanswered) throw new Unanswered(codes);
   await save(codes, action, { ...about(fm), ...more });
 };
+const drop = (fm: FormManager, { cancel: [action, more] = ['CANCEL_TXN', {}] }: Confirmation): Promise<void> => withdraw(fm, action, more);
 
 /**
  * The way back from the summary. The form has all its values again, and the
@@ -269,9 +278,9 @@ const goBack: Step = async (fm) => {
 };
 
 const cancel =
-  ({ cancel: how = ['CANCEL_TXN', {}] }: Confirmation): Step =>
+  (confirmation: Confirmation): Step =>
   async (fm) => {
-    await withdraw(fm, ...how);
+    await drop(fm, confirmation);
     VYRFORMCONTAINER.closeForm(fm);
   };
 

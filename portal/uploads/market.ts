@@ -93,7 +93,9 @@ defineForm({
     beforefileadd: {
       UPLOAD_FILE: [
         takeFile((fm) =>
-          get(fm, 'TEMPLATE_TYPE') ? { types: [get(fm, 'TEMPLATE_TYPE')], refusal: 'PROPER_FILE_TYPE', anyCase: true } : undefined,
+          get(fm, 'TEMPLATE_TYPE')
+            ? { types: [get(fm, 'TEMPLATE_TYPE').toUpperCase()], refusal: 'PROPER_FILE_TYPE', anyCase: true }
+            : undefined,
         ),
         makeRoom('UPLOAD_FILE'),
       ],

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { TWMC, TWMH } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
+import { businessDay, nextBusinessDay } from '../../sandbox/portal/payments/days';
 import type { Phone } from '../../sandbox/portal/test-client';
 import { samples } from '../../sandbox/portal/uploads/samples';
 import { answers, connection, holds, logIn, says, shows } from '../test-bank';
@@ -53,9 +54,9 @@ test('after choosing another kind, its files can be sent with the template that 
 });
 
 /** Chooses a file with its template and the other values, and goes on to the summary. */
-async function upload(name: string, template = 'T100', entry = 'SAL_UPLOAD'): Promise<void> {
+async function upload(name: string, template = 'T100', entry = 'SAL_UPLOAD', content = samples[name].make()): Promise<void> {
   await open(entry);
-  addFile(name, samples[name].make() as BlobPart);
+  addFile(name, content as BlobPart);
   await vi.waitFor(() => expect(screen.form.loading).toBeUndefined());
   if (screen.field('TXN_TYPE')) screen.type({ TXN_TYPE: entry === 'WPS_FILE_UPLOAD' ? 'WPS' : 'DOM' });
   screen.type({ TEMP_NAME: template });
@@ -150,8 +151,8 @@ test('after a lost answer, a file is confirmed again under the same reference', 
   });
 });
 
-test('a payroll that is uploaded again after a lost answer is sent once', async () => {
-  await logIn();
+test('a payroll that is uploaded again after a lost answer is sent once, and leaves no draft', async () => {
+  const amira = await logIn();
   const reference = await confirmed('three-wrong.txt');
   connection.lostAnswers = 1;
   screen.type({ PARAM2: '123456' });
@@ -165,6 +166,7 @@ test('a payroll that is uploaded again after a lost answer is sent once', async 
   screen.answer('noHandler');
   await shows('CONTAINER_VYR_CONFIRM');
   expect(screen.form.getModelData().OD_REF_NO).toBe(reference);
+  expect((await rowsOf(amira, 'WGT_ACTSUM_SAVEDRAFT')).map(({ TXN_TO }: { TXN_TO: string }) => TXN_TO)).not.toContain('three-wrong.txt');
 });
 
 test('a file that is corrected after a lost answer replaces the one at the bank, and leaves no draft that could be sent by mistake', async () => {
@@ -301,6 +303,19 @@ test('a payroll is checked by one user, approved by another and paid once, with 
   expect([(await balance(amira, '001204829077')) - before, (await balance(dana, '002310450280')) - fishBefore]).toEqual([-200_105.1, 40]);
 });
 
+test('approvers read on which day salaries in dinars leave: then it is too late for the day that their maker has asked for', async () => {
+  const amira = await logIn();
+  const lines = `001204825502;${businessDay()}\nDE75500700100000100000;Anna Becker;10.000`;
+  const reference = await confirmed('dinars.txt', 'T200', 'SAL_UPLOAD', lines);
+  await send(reference);
+  const [karim, layla] = [amira.another(), amira.another()];
+  await Promise.all([karim.login('KARIM'), layla.login('LAYLA')]);
+  await decide(karim, 'VERIFY', reference);
+  const [{ TXN_DATE: read }] = await rowsOf(layla, 'WGT_FILE_UPLOAD_AUTH');
+  await decide(layla, 'AUTH_TXN', reference, { PARAM2: '123456' });
+  expect([read, (await rowsOf(layla, 'WGT_ACTSUM_FP_READYREL'))[0].TXN_DATE]).toEqual([nextBusinessDay(), nextBusinessDay()]);
+});
+
 test('a file can be rejected with a reason when it is checked, and its maker can correct it', async () => {
   const amira = await logIn();
   const reference = await confirmed('three-wrong.txt');
@@ -309,6 +324,51 @@ test('a file can be rejected with a reason when it is checked, and its maker can
   await karim.login('KARIM');
   expect(await decide(karim, 'REJECT_TXN', reference)).toBe('RO');
   expect((await amira.ask('GET_TXN', { INPUT_REFERENCE_NO: reference })).DETAIL.OD_REJECT_REASON).toContain('February');
+});
+
+const listedFile = {
+  OD_D_REF_NO: 'F1',
+  OD_PRODUCT_CODE: 'PAYMNT',
+  OD_SUBPROD_CODE: 'BULKPAY',
+  INPUT_FUNCTION_CODE: 'BULKUP',
+  INPUT_VER_NO: '2',
+  OD_FILE_AMOUNT: '300.00',
+  OD_TXN_CY: 'EUR',
+};
+test.each([
+  ['Y', 'The bank has received'],
+  ['N', 'could not be approved'],
+])('a bank may answer an approval with no more than whether it has succeeded: %s', async (AUTH_SUCCESS, message) => {
+  await logIn('KARIM');
+  answers('AUTH_TXN', () => ({ success: 'true', RECORDS: { SUCCESS: 'YES', AUTH_SUCCESS } }));
+  await (await import('./review')).openFile('FILE_AUTH', listedFile);
+  await shows('CONTAINER_FILE_AUTH');
+  screen.type({ PARAM2: '123456' });
+  screen.press('AUTHORIZE');
+  if (AUTH_SUCCESS === 'N') await says(message);
+  else await holds({ MESSAGE: expect.stringContaining(message) });
+});
+
+test('where lists have names of their own for a file, the bank still learns which one was rejected, and that it was being checked', async () => {
+  await logIn('KARIM');
+  const asked: Record<string, string>[] = [];
+  const answer = globalThis.fetch;
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
+    const params = Object.fromEntries(new URLSearchParams(String(init.body)));
+    if (params.INPUT_ACTION === 'REJECT_TXN') asked.push(params);
+    return answer(url, init);
+  });
+  // Payments in several currencies have no sum.
+  await (await import('./review')).openFile('FILE_VERIFY', { ...listedFile, OD_FILE_AMOUNT: undefined });
+  await shows('CONTAINER_FILE_VER');
+  screen.press('REJECT');
+  await shows('CONTAINER_REJREASON_UPLOAD');
+  screen.type({ REJ_REASON: 'Wrong month' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(asked).toMatchObject([{ INPUT_REFERENCE_NO: 'F1', INPUT_PRODUCT: 'PAYMNT', MODE: 'FILE_VERIFY' }]));
+  expect(JSON.parse(asked[0].SELECTED_RECORDS).SELECTED_RECORDS).toMatchObject([
+    { TXN_REF_NUM: 'F1', ACTION: 'BULKUP', INPUT_VER_NO: '2' },
+  ]);
 });
 
 const rowsOf = async (phone: Phone, WIDGET_ID: string) =>

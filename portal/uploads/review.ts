@@ -20,7 +20,11 @@ const facts: Fill = {
   OD_TXN_CY: either('OD_TXN_CY', 'TXN_CCY'),
   FILE_NAME: either('OD_FILE_NAME', 'FILE_NAME'),
   UPLOAD_DATE: 'OD_MAKER_DATE',
-  AMOUNT: (row) => amountWithCurrency(row.OD_FILE_AMOUNT ?? row.TXN_AMOUNT, row.OD_TXN_CY ?? row.TXN_CCY),
+  // A file whose payments have several currencies has no sum.
+  AMOUNT: ({ OD_FILE_AMOUNT, TXN_AMOUNT, OD_TXN_CY, TXN_CCY = '' }) => {
+    const amount = OD_FILE_AMOUNT ?? TXN_AMOUNT;
+    return amount ? amountWithCurrency(amount, OD_TXN_CY ?? TXN_CCY) : '';
+  },
   NO_OF_TXN: either('OD_NO_OF_TRANS', 'NO_OF_TXN'),
   NO_OF_SUCCESS_TXN: either('ACCEPT_TRANS', 'NO_OF_SUCCESS_TXN'),
   NO_OF_FAILD_TXN: either('REJECT_TRANS', 'NO_OF_FAILD_TXN'),

@@ -51,6 +51,27 @@ test('after a lost answer, a corrected file is a new one, even with the same nam
   await says('the same one, or a further one');
 });
 
+test('a repeat that the bank refuses doesn’t mean that it lacks the file: the session may have ended meanwhile', async () => {
+  const phone = await logIn();
+  await openUpload();
+  const file = new File(['001204821901;04/01/2027\nDE75500700100000100000;Anna Becker;100.00'], 'pay.txt');
+  screen.uploads('FILEUPLOAD_NAME').add(file);
+  connection.lostAnswers = 1;
+  screen.press('UPLOAD');
+  await says('counts only once');
+  const bank = globalThis.fetch;
+  vi.stubGlobal('fetch', async (url: string, init?: RequestInit) =>
+    url.includes('UPLOAD_FILE') ? Response.json({ success: 'false', ERR_MESS: ['Log in again'] }) : bank(url, init),
+  );
+  screen.press('UPLOAD');
+  await says('Log in again');
+  vi.stubGlobal('fetch', bank);
+  screen.press('UPLOAD');
+  await shows('CONTAINER_VYR_CONFIRM');
+  const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_FILE_UPLOAD_LIST' });
+  expect(response.value.ALL_RECORDS).toHaveLength(1);
+});
+
 test('a server’s fault isn’t told as a refusal: the bank may have the file', async () => {
   await logIn();
   await openUpload();

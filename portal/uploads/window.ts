@@ -65,6 +65,7 @@ const upload: Step = async (fm) => {
   const params = { ...request(codes, 'UPLOAD_FILE', asForm), FORM_DATAS: JSON.stringify({ ...sentData(fm), [FILE]: undefined }) };
   const intention = await intentionOf(fm, params);
   if (!intention) return false;
+  const isAgain = intention.isUnanswered;
   intention.expectAnswer();
   // Shows the loading indicator until the bank has answered: the user must
   // not remove or replace the file meanwhile, as the receipt is for this one.
@@ -79,9 +80,11 @@ const upload: Step = async (fm) => {
   const { ERROR, STATUS, FILE_STATUS: status, REF_NO: reference, NO_OF_FAILD_TXN: unpaid } = outcome;
   // An answer that says nothing about the file comes from a faulty server: the bank may have the file.
   if (!reply || !(STATUS || ERROR || String(reply.success) === 'false')) throw new Unanswered(codes);
-  intention.end(STATUS !== 'SUCCESS');
+  // A repeat may be refused because the session has ended: that says nothing about the first attempt, which the bank may have carried out.
+  const isRefused = STATUS !== 'SUCCESS';
+  if (!(isRefused && isAgain)) intention.end(isRefused);
   if (ERROR) return refuse('Please select a file to upload');
-  if (STATUS !== 'SUCCESS') throw new Refused(reply);
+  if (isRefused) throw new Refused(reply);
   VYRFORMCONTAINER.closeForm(fm);
   const [accepted, kind] = ['LBL_TXN_CONF_BULKUP', 'LBL_TXN_MSG_BULKUP'].map((key) => text(key, TRB.CASH));
   // There was no summary, so the message says how many lines can't be paid: the user would think that all are.

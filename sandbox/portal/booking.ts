@@ -1,5 +1,5 @@
 import { accountLabel } from './account-label';
-import { holdsMoney, sentOn } from './approvals';
+import { awaitsApproval, holdsMoney, sentOn } from './approvals';
 import { refuseBill } from './bills/dues';
 import { ibanOf, masked, unspaced, type Account } from './data/accounts';
 import type { Ledger, User } from './ledger';
@@ -215,6 +215,9 @@ export const isApprovedTooLate = ({ product, data }: Transaction): boolean =>
   product === 'PAYMNT' &&
   closedToApprovers.includes(String(data.INPUT_CREDIT_AMOUNT_CURR || data.INPUT_DEBIT_CURRENCY)) &&
   !isForLater(data);
+/** Approvers read the day on which it leaves if they approve it now, where that is later than its maker has asked. */
+export const dayToApprove = (transaction: Transaction): Fields =>
+  awaitsApproval(transaction.status) && isApprovedTooLate(transaction) ? { TXN_DATE: nextBusinessDay() } : {};
 
 /** Moves the money of an approved payment. One for a later day, or for many days, moves nothing yet. */
 export function book(ledger: Ledger, transaction: Transaction): RefusalCode | undefined {

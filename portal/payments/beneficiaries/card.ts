@@ -46,7 +46,11 @@ const countryChosen: Rule = (fm, country: string) => {
 
 const codeGiven: Step = (fm) => {
   if (!isForeign(fm) || isChange(fm) || get(fm, 'BENE_IDEN_CODE')) return undefined;
-  change(fm, { mark: { BENE_IDEN_CODE: `${text('ERR_COMMON')} ${text(codeOf(fm).label)}` }, focus: 'BENE_IDEN_CODE' });
+  // The country decides which code it is, and brings its field.
+  const [field, label] = get(fm, 'COUNTRY_CODE')
+    ? ['BENE_IDEN_CODE', codeOf(fm).label]
+    : ['COUNTRY_NAME_ECRDPAY', 'LBL_BENEFICIARY_BANK_COUNTRY'];
+  change(fm, { mark: { [field]: `${text('ERR_COMMON')} ${text(label)}` }, focus: field });
   return false;
 };
 

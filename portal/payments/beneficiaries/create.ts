@@ -27,7 +27,8 @@ const search: Rule = (fm) =>
 /** The beneficiary needs a bank. A registered one has it already. */
 export const bankFound: Step = (fm) => {
   if (isChange(fm) || firstOf(fm, 'BANK_NAME', 'BANK_NAME_BNL', 'BANK_NAME_E')) return undefined;
-  change(fm, { mark: { BENE_IDEN_CODE: text('ERR_BANK_NOT_FOUND') }, focus: 'BENE_IDEN_CODE' });
+  const field = get(fm, 'BANK_DET') === 'BANK_NAME' ? 'BANK_NAME_BNL' : 'BENE_IDEN_CODE';
+  change(fm, { mark: { [field]: text('ERR_BANK_NOT_FOUND') }, focus: field });
   return false;
 };
 

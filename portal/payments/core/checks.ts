@@ -3,7 +3,7 @@ import { fillPlaceholders } from '../../../framework/forms/fill-placeholders';
 import { ask, refuse, text, told } from '../../shell/ask';
 import { change, isComplete, type Step } from '../../shell/form';
 import { getftPayDetStr } from '../../shell/preferences';
-import { AMOUNTS, codesOf, firstOf, get, isZero } from '../../shell/fields';
+import { AMOUNTS, codesOf, get, isZero } from '../../shell/fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
 export const showDialog = (message: string): void => void told({ dialogType: 'ERROR', title: 'MESSAGE', message });
@@ -40,7 +40,7 @@ export const checkPaymentDetails =
     const details = String(value).trim();
     fm.model.setValue('payRef', details);
     const limit = suffix && getftPayDetStr()[get(fm, 'UNIT_ID') + suffix];
-    const problem = !/^[\p{L}\p{N}]/u.test(details)
+    const problem = /^[^\p{L}\p{N}]/u.test(details)
       ? text(START_MESSAGE)
       : limit && details.length > Number(limit)
         ? fillPlaceholders(text(LENGTH_MESSAGE), limit)
@@ -69,7 +69,7 @@ export const otherAccount: Step = (fm) => {
 };
 
 export const amountsAboveZero: Step = (fm) => {
-  const isComplete = firstOf(fm, ...payeeFields) && ['INPUT_DEBIT_ORG_ACC_NO', ...AMOUNTS].every((field) => get(fm, field));
+  const isComplete = ['INPUT_DEBIT_ORG_ACC_NO', ...AMOUNTS].every((field) => get(fm, field));
   const isAbove = (amount: string) => !isZero(amount) && !amount.startsWith('-');
   if (!isComplete || AMOUNTS.every((field) => isAbove(get(fm, field)))) return undefined;
   change(fm, { mark: { INPUT_DEBIT_AMOUNT: text('ERR_INVAL_DEBT_AMT'), INPUT_CREDIT_AMOUNT: text('ERR_INVAL_CRDT_AMT') } });

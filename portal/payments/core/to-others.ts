@@ -1,5 +1,4 @@
 // A transfer to somebody else: to a registered beneficiary, or to a typed one, whose bank is searched. Its forms differ in few values.
-import { ifAnswered } from '../../shell/answers';
 import { refuse, text } from '../../shell/ask';
 import { change, decides, join, merge, type Fill, type Form, type Ids, type Rule, type Rules, type Step } from '../../shell/form';
 import { drop, needs, send } from '../../shell/steps';
@@ -102,7 +101,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
       return void refuse('DEBIT_BENE_MAND_ERROR', 'LBL_MESSAGE');
     }
     change(fm, { set: { tstOptionValue: system } });
-    return ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function));
+    return getCcyCutOffTime(fm, codes.subProduct, codes.function);
   };
 
   // In some forms, registered payees also need their bank, in the same fields.

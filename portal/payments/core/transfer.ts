@@ -55,8 +55,8 @@ export interface Transfer {
   isEveryPeriod?: boolean;
   /** What the payment details, which the beneficiary reads, may look like. */
   references: References;
-  /** For payments to somebody else, the values of `payee_type` for a typed and for a registered payee. */
-  payees?: readonly [typed: string, registered: string];
+  /** For payments to somebody else, the values of `payee_type` for a typed and for a registered payee, and any further ones. */
+  payees?: readonly [typed: string, registered: string, ...others: string[]];
   /** The field for the BIC of the payee's bank, where the usual one is that of the bank in between. */
   payeeBic?: string;
   /** Where the bank's reply has the available balance. */

@@ -3,7 +3,7 @@ import { preferences } from '../../../framework/core/preferences';
 import { amountsOfAccount, takeOpened } from '../../shell/account';
 import { refuse } from '../../shell/ask';
 import { get } from '../../shell/fields';
-import { change, defineForm, join, lookup, type Fill, type Row, type Rule } from '../../shell/form';
+import { change, defineForm, join, lookup, type Fill, type Row, type Rule, type Step } from '../../shell/form';
 import { firstValues } from '../../shell/saved';
 import { aboveZero, clear, needs, send } from '../../shell/steps';
 import { accountWithLimits } from '../core/account';
@@ -29,6 +29,9 @@ const creditorFirst: Rule = (fm, amount: string) => {
   change(fm, { set: { INPUT_DEBIT_AMOUNT: '0' } });
   refuse('DEBIT_BENE_MAND_ERROR', 'LBL_MESSAGE');
 };
+/** While the creditor is missing, the form asks for them: the amount could not be typed. */
+const isPaid: Step = (fm, button) =>
+  get(fm, 'BENE_ACC_NO') ? aboveZero({ INPUT_DEBIT_AMOUNT: 'ERR_INVAL_DEBT_AMT' })(fm, button) : undefined;
 
 const params = { INPUT_SUB_PRODUCT: codes.subProduct, INPUT_FUNCTION_CODE: codes.function };
 defineForm({
@@ -50,7 +53,7 @@ defineForm({
   ),
   buttons: {
     [container]: {
-      SUBMIT: [otherAccount, aboveZero({ INPUT_DEBIT_AMOUNT: 'ERR_INVAL_DEBT_AMT' }), send],
+      SUBMIT: [otherAccount, isPaid, send],
       SAVE_AS_DRAFT: [needs('DEBIT_ACC_DRAFT_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'), send],
       CLEAR: [clear()],
     },

@@ -38,6 +38,13 @@ test('the account whose row was pressed pays, also where a list numbers it as lo
   await holds({ INPUT_DEBIT_CURRENCY: 'USD', INPUT_DEBIT_ACC_NO });
 });
 
+test('the account whose row was pressed pays, also where the bank answers it in a list of its own', async () => {
+  const account = accounts.find(({ ACCO_NAME }) => ACCO_NAME === 'Payroll')!;
+  bankAnswers('INIT_ACTION', ({ CURRENT_BUSINESS_DATE, ...reply }) => ({ CURRENT_BUSINESS_DATE, DEBIT_DETAILS: [reply] }));
+  ModeBasedPaymentForm.callPaymentForm({ OD_PORTAL_ACC_NO: account.INPUT_DEBIT_ACC_NO }, 'FORM_PAYMNT_CRIFT', 'INIT', 'SELF_PREDATA');
+  await holds({ INPUT_DEBIT_ACC_NO: account.INPUT_DEBIT_ACC_NO, INPUT_DEBIT_ORG_ACC_NO: account.INPUT_ORG_ACC_NO });
+});
+
 test("one amount follows from the other, at the bank's rate or at a booked one", async () => {
   choose('BENE_ACC_NO', 'Payroll');
   screen.type({ INPUT_DEBIT_AMOUNT: '1,000' });
@@ -217,6 +224,7 @@ test('going back at the message about the cut-off time sends nothing, and the bu
 
 test.each([
   ['payRef', ' Rent', 'Rent', undefined],
+  ['payRef', ' ', '', undefined],
   ['payRef', '#1', '#1', 'Payment Details should not start with Special character.'],
   ['payRef', 'x'.repeat(36), 'x'.repeat(36), 'Payment Details should not be greater than 35 characters.'],
   ['CUST_REF', 'a;b', 'a;b', 'No special characters allowed other than dot and comma'],

@@ -116,7 +116,7 @@ const isCardKept = (fm: FormManager): boolean => isNewCard(fm) && isOn(fm, 'CARD
 
 /** With `plain`, payment details can't have special characters: the beneficiary's bank doesn't read them. */
 export function findBankByCountry(references: References): void {
-  const payees = ['New', 'Registered'] as const;
+  const payees = ['New', 'Registered', 'Card'] as const;
   const shared = transfer({ form: domestic, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT', references, payees, balanceField: 'AVAIL_BAL' });
   const registered = beneficiary({
     lookupParams: shared.lookupParams,

@@ -80,6 +80,17 @@ test('the bank gets whether a new card is to be registered, but not with another
   expect(sentData(screen.form)).toMatchObject({ pay_reg_flag: '' });
 });
 
+test('a payment to a card stays one when it is saved as a template', async () => {
+  await logIn();
+  await openForm({ ...domestic, set: { ...domestic.set, ...account } });
+  await shows(domestic.container);
+  screen.type({ payee_type: 'Card', CARD_NUMBER1: '4532015112830999' });
+  screen.press('SAVE_TEMP');
+  await shows('CONT_PAYMNT_TEMPLATE');
+  screen.container!.close();
+  await holds({ payee_type: 'Card' });
+});
+
 test('an account that doesn’t exist at the bank is refused; one that does sets the currency', async () => {
   await logIn();
   await openForm({ ...inBank, set: { ...inBank.set, ...account } });

@@ -7,7 +7,7 @@ import type { Phone } from '../../../sandbox/portal/test-client';
 import { getEditTransaction } from '../../activity/dispatch';
 import { answers } from '../../shell/answers';
 import { openForm } from '../../shell/open';
-import { holds, logIn, says, shows, signed } from '../../test-bank';
+import { answers as bankAnswers, holds, logIn, says, shows, signed } from '../../test-bank';
 import { crossBorder, crossPayment, declared, remote, sepa, telegraphic } from '.';
 import { withBankBetween, withoutBankBetween } from './telegraphic';
 import { EARH, type TransactionForm } from '../../shell/transactions';
@@ -274,6 +274,23 @@ test('another bank doesn’t keep the name or the code of the one before', async
   await holds({ BENE_BANK_NAME: 'Spree Werke Bank', SWIFT_CODE: '', BRANCH_NAME: '' });
 });
 
+test('another payee brings their own currency and its cut-off time', async () => {
+  await open(crossPayment);
+  await payFromOperating();
+  bankAnswers('GET_CCY_CUT_OFF', (reply) => (screen.form.getModelData().BENE_CURRENCY === 'GBP' ? reply : { success: 'true' }));
+  const choose = async (name: string) =>
+    select(
+      'BENE_ACC_NO',
+      (await payees()).find(({ ACCO_NAME }) => ACCO_NAME === name)!,
+    );
+  await choose('Blue Harbour Hotels');
+  screen.type({ PAYMENT_CURRENCY: 'GBP' });
+  await holds({ BENE_CURRENCY: 'GBP', CUT_OFF_STAT: '15:30 CET' });
+  await choose('Hudson Packaging');
+  await holds({ BENE_CURRENCY: 'USD', CUT_OFF_STAT: '' });
+  expect(Object.entries(sentData(screen.form)).filter(([name, value]) => /^BENE_C/.test(name) && value === 'GBP')).toEqual([]);
+});
+
 test('correcting a bank’s code keeps the payee’s name, but not the account at the first bank', async () => {
   await open(crossPayment);
   screen.type({ payee_type: 'ADHOC', SWIFT_CODE: 'TYUN' });
@@ -503,6 +520,19 @@ test('the summary of a transfer with a declaration shows the user’s share of t
   await shows(declared.container);
   screen.type({ CHARGES_TO: 'OUR' });
   expect(answersIn(screen.form)).toMatchObject({ SENDER_SHARE: '', BENE_SHARE: '' });
+});
+
+test('the summary has the rate also if the bank answers only the charges, and not until when payments leave', async () => {
+  bankAnswers('GET_TXN_CHRG_DTLS', () => ({ success: 'true', TXN_CHARGES: { Fee: '2.50' } }));
+  bankAnswers('GET_CCY_CUT_OFF', () => ({ success: 'false' }));
+  await open(declared);
+  await payFromOperating();
+  select('BENE_IDN_CODE_ADH', { SWIFT_CODE: 'HUDTUS33XXX', COUNTRY_CODE: 'US', LOCAL_CCY: 'USD', BANK_DESCRIPTION: 'Hudson Trust' });
+  screen.type({ BENE_ACC_NAME_ADH: 'Rosa Blum', BENE_ACC_NO_ADH: '000123456789', PAYMENT_CURRENCY: 'USD', INPUT_DEBIT_AMOUNT: '10' });
+  await answers(screen.form);
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  await holds({ EXCHNG_RATE_DTLS: expect.stringContaining('1 EUR = 1.085 USD'), CHARGE1: '2.50' });
 });
 
 describe('a payment with deals', () => {

@@ -36,7 +36,7 @@ defineForm({
     bank.on,
     chargedAccount(['OUR']),
     amountNeeds,
-    { vyrchange: { SWIFT_CODE: noBank, PAYMENT_CURRENCY: cutOff } },
+    { vyrafterselect: { BENE_ACC_NO: cutOff }, vyrchange: { SWIFT_CODE: noBank, PAYMENT_CURRENCY: cutOff } },
     checkAccount('BENE_AC_NO', 'COUNTRY_CODE', { chosenBy: 'COUNTRY_NAME_E' }),
   ),
 });

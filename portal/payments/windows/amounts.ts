@@ -14,9 +14,10 @@ interface AmountRules extends Required<Pick<Form, 'on' | 'shown' | 'sent'>> {
 export function amountRules({ account, payee }: Sides, isChosen = false): AmountRules {
   const arrives = ({ AMOUNT_TYPE }: Row): boolean => isChosen && AMOUNT_TYPE === 'C';
   const isArriving = (fm: FormManager): boolean => arrives(fm.getModelData());
+  const hasAccounts = (fm: FormManager): boolean => Boolean(get(fm, account) && get(fm, payee));
   /** An amount has no currency before both accounts are chosen. */
   const accountsFirst: Rule = (fm, typed: string) => {
-    if (!typed || (get(fm, account) && get(fm, payee))) return;
+    if (!typed || hasAccounts(fm)) return;
     change(fm, { empty: AMOUNTS });
     refuse('DEBIT_BENE_MAND_ERROR', 'LBL_MESSAGE');
   };
@@ -31,6 +32,8 @@ export function amountRules({ account, payee }: Sides, isChosen = false): Amount
       // A payment that was made in the bank's own form has this value, too: it must say the same.
       DEB_AMT_RADIO: (radio, data) => (radio && arrives(data) ? '1' : radio),
     },
-    isPaid: (fm, button) => aboveZero({ [isArriving(fm) ? CREDIT : DEBIT]: 'ERR_INVAL_DEBT_AMT' })(fm, button),
+    // While an account is missing, the form asks for that: the amount could not be typed.
+    isPaid: (fm, button) =>
+      isChosen && !hasAccounts(fm) ? undefined : aboveZero({ [isArriving(fm) ? CREDIT : DEBIT]: 'ERR_INVAL_DEBT_AMT' })(fm, button),
   };
 }

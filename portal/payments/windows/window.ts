@@ -10,6 +10,7 @@ import { ACCOUNT, debitAccount } from '../core/account';
 import { forBatch, otherAccount } from '../core/checks';
 import { askSchedule } from '../core/schedule/asked';
 import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from '../core/schedule/rules';
+import { typedOrCopied } from '../core/payee/sent';
 import { openDays } from '../core/schedule/value-date';
 import { templateForm } from '../core/templates/form';
 import { today } from '../core/transfer';
@@ -79,7 +80,8 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
         lookup(payee, {
           params: (fm) => ({ ...params(), INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') }),
           fill,
-          owns: 'INPUT_CREDIT_AMOUNT',
+          // The payment may come from a form, with its payee under further names: the bank would pay that one.
+          owns: ['INPUT_CREDIT_AMOUNT', ...typedOrCopied],
         }),
         {
           vyrpreinitialize: {

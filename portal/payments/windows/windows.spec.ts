@@ -6,7 +6,9 @@ import type { Phone } from '../../../sandbox/portal/test-client';
 import { getViewTranDetails } from '../../activity/dispatch';
 import { amendment, cancellation } from '../../bills';
 import { cardPayment } from '../../cards';
+import { jsonData } from '../../../framework/forms/submission';
 import { answers as formAnswers } from '../../shell/answers';
+import { codeParams } from '../../shell/ask';
 import { openForm } from '../../shell/open';
 import { EARH, type TransactionForm } from '../../shell/transactions';
 import { answers, holds, logIn, says, shows, signed, withoutForms } from '../../test-bank';
@@ -172,6 +174,33 @@ test('a rejected card payment opens with all its values, and is sent again under
   expect(screen.form.getModelData()).toMatchObject({ OD_REF_NO: reference, OD_AMOUNT: '30.00' });
   const mended = await approver.ask('GET_TXN', { INPUT_REFERENCE_NO: reference });
   expect(mended.DETAIL).toMatchObject({ TXN_CCY: 'EGP', TXN_CREDIT_AMOUNT: '0.57', TXN_CREDIT_CCY: 'EUR' });
+});
+
+test('a payee who was typed on a phone is read at a desk, and whoever chooses another one there pays that one', async () => {
+  const codes = codeParams(inBank.codes);
+  const sent = { ...account, payee_type: 'Adhoc', BENE_AC_NAME: 'Fish market', BENE_AC_NO: '002310450731', INPUT_DEBIT_AMOUNT: '10' };
+  const draft = await phone.ask('DRAFT_TXN', { ...codes, PAGE_CODE_TYPE: inBank.codes.page, ...jsonData(sent) });
+  const { OD_REF_NO: reference } = draft.TXN_HEADER_DATA.TXN_HEADER_DATA;
+  withoutForms();
+  const read = async () => (await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: reference })).DETAIL;
+  const [row, typed] = [
+    { ...(await read()), FORM_ID: '' },
+    { BENE_ACC_NO: sent.BENE_AC_NO, BENE_ACC_NAME: 'Fish market' },
+  ];
+  getViewTranDetails({}, row);
+  await shows('TXN_ACT_SUMRY_CON_ID');
+  await holds(typed);
+  screen.container!.close();
+  EARH.executeHandler('PAYMNT', 'BKSIBT', inBank.codes.function, row);
+  await shows('PAYMENTS_TO_FERQ_CUSTOMERS');
+  await holds(typed);
+  const [payee] = (await phone.ask('INIT_DATA_ACTION', { ...codes, WIDGET_ID: 'WGT_PAYEES' })).response.value.ALL_RECORDS;
+  screen.form.handlerEvent('vyrafterselect', 'BENE_ACC_NO', payee);
+  screen.press('SAVE_AS_DRAFT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  const saved = await read();
+  expect(saved).toMatchObject({ TXN_TO: payee.ACCO_NAME, TXN_TO_ACC: payee.BENE_ACC_NO });
+  expect(JSON.stringify(saved)).not.toContain(sent.BENE_AC_NO);
 });
 
 test('a standing instruction gets other days, and is stopped, once somebody agrees', async () => {

@@ -1,8 +1,7 @@
 import { productNames, waitsFor } from '../approvals';
-import { isApprovedTooLate } from '../booking';
+import { dayToApprove } from '../booking';
 import { list, type Column } from '../build';
 import type { User } from '../ledger';
-import { nextBusinessDay } from '../payments/days';
 import type { Call, Rows, Share } from '../share';
 import { isAllowed, isOpen, transactionRow, visibleTo, type Fields, type Status, type Transaction } from '../transactions';
 import type { Pair } from '../words';
@@ -201,15 +200,12 @@ const desktopList = list({
   },
 });
 
-/** If approved now, it leaves a day later than its maker has asked: approvers read the later day. */
-const leavesLater = (transaction: Transaction): boolean => waiting.includes(transaction.status) && isApprovedTooLate(transaction);
-
 /** The transactions that a window is about to act on, or has acted on, as they are now. */
 const chosen: Rows = ({ data, ledger, user }) => {
   const references = Array.isArray(data.REFNOS) ? data.REFNOS : [];
   return references.flatMap((reference) => {
     const found = ledger.transactions.find((each) => each.reference === reference && each.gcif === user.gcif);
-    return found ? [{ ...transactionRow(found), ...(leavesLater(found) && { TXN_DATE: nextBusinessDay() }) }] : [];
+    return found ? [{ ...transactionRow(found), ...dayToApprove(found) }] : [];
   });
 };
 const chosenList = (widget: string, menu = {}): Share =>

@@ -46,19 +46,15 @@ const programmesFor =
       (each) => each.product === product && (SIDE ? each[SIDE as 'buyer' | 'seller'] === gcif : [each.buyer, each.seller].includes(gcif)),
     );
     const partners = [...new Set(own.map(({ buyer, seller }) => (buyer === gcif ? seller : buyer)))];
+    const field = product === 'EIP' ? 'EIP_RELATIONSHIP_ID' : 'RELATIONSHIP_ID';
     const rows = own.map(({ id, name, buyer, seller }) => ({
       PARTNER_NAME: nameOf(buyer === gcif ? seller : buyer),
-      RELATIONSHIP_ID: id,
-      EIP_RELATIONSHIP_ID: id,
+      [field]: id,
       PROGRAM_NAME: words(...name),
       CURRENCIES: currenciesFor(id),
     }));
     return done({
-      DETAIL: {
-        RELATIONSHIP_ID: rows,
-        EIP_RELATIONSHIP_ID: rows,
-        INPUT_CIF: partners.map((each) => ({ COUNTER_PARTY_CIF: each, BUYER_NAME: nameOf(each) })),
-      },
+      DETAIL: { [field]: rows, INPUT_CIF: partners.map((each) => ({ COUNTER_PARTY_CIF: each, BUYER_NAME: nameOf(each) })) },
       PROG_DATE: { EFFECTIVE_DATE: daysFromNow(-200), EXP_DATE: daysFromNow(500) },
       CURRENT_BUSINESS_DATE: daysFromNow(0),
     });
@@ -178,29 +174,27 @@ const beginPayment =
         CURRENT_BUSINESS_DATE: businessDay(),
       },
     });
-const amounts: Answer = ({ params: { INVOICE_REF_NUMBER, PAYMENT_DATE, INPUT_REFERENCE_NO }, ledger, user }) =>
-  done({
-    DETAIL: INVOICE_REF_NUMBER.split(',')
-      .flatMap((each) => findInvoice(ledger, user.gcif, each) ?? [])
-      .map((invoice) => {
-        const known = countsFor(ledger, user.gcif, invoice);
-        const { left, discount, penalty, toPay } = dueOn(known, invoice, PAYMENT_DATE || businessDay(), INPUT_REFERENCE_NO);
-        const text = (units: number) => amountText(units, invoice.currency);
-        const taken = (invoice.adjustments ?? []).reduce((sum, { ADJ_AMT }) => sum + unitsOf(String(ADJ_AMT), invoice.currency), 0);
-        const { PAID_AMOUNT, REPORTED_AMT } = invoiceRow({ ledger, user }, invoice);
-        return {
-          INVOICE_REF_NUMBER: invoice.reference,
-          PAID_AMOUNT,
-          REPORTED_AMT,
-          ADJUSTMENT_AMT: text(taken),
-          CURRENT_OUTSTANDING_AMT: text(left),
-          EARLY_PYMNT_DISC: text(discount),
-          LATE_PAYMENT_PENALTY: text(penalty),
-          OUTSTANDING_AMOUNT_TO_BE_PAID: text(toPay),
-          PAYINVOICE_COUNT: String(waitingFor(known, invoice, INPUT_REFERENCE_NO)),
-        };
-      }),
-  });
+const amounts = ({ params: { INVOICE_REF_NUMBER, PAYMENT_DATE, INPUT_REFERENCE_NO }, ledger, user }: Call): Fields[] =>
+  INVOICE_REF_NUMBER.split(',')
+    .flatMap((each) => findInvoice(ledger, user.gcif, each) ?? [])
+    .map((invoice) => {
+      const known = countsFor(ledger, user.gcif, invoice);
+      const { left, discount, penalty, toPay } = dueOn(known, invoice, PAYMENT_DATE || businessDay(), INPUT_REFERENCE_NO);
+      const text = (units: number) => amountText(units, invoice.currency);
+      const taken = (invoice.adjustments ?? []).reduce((sum, { ADJ_AMT }) => sum + unitsOf(String(ADJ_AMT), invoice.currency), 0);
+      const { PAID_AMOUNT, REPORTED_AMT } = invoiceRow({ ledger, user }, invoice);
+      return {
+        INVOICE_REF_NUMBER: invoice.reference,
+        PAID_AMOUNT,
+        REPORTED_AMT,
+        ADJUSTMENT_AMT: text(taken),
+        CURRENT_OUTSTANDING_AMT: text(left),
+        EARLY_PYMNT_DISC: text(discount),
+        LATE_PAYMENT_PENALTY: text(penalty),
+        OUTSTANDING_AMOUNT_TO_BE_PAID: text(toPay),
+        PAYINVOICE_COUNT: String(waitingFor(known, invoice, INPUT_REFERENCE_NO)),
+      };
+    });
 
 // ---- what has happened
 
@@ -270,9 +264,10 @@ const replies: Record<string, Answer> = {
   },
   'GET_PAYINV_INIT PAY_PAY_INV': beginPayment(true),
   'GET_PAYINV_INIT PAY_INV': beginPayment(false),
-  'GET_INV_AMOUNTS PAY_PAY_INV': amounts,
-  'GET_INV_AMOUNTS PAY_INV': amounts,
-  'GET_INV_AMOUNTS EIP_INV_DTLS': amounts,
+  // These two forms pay one invoice.
+  'GET_INV_AMOUNTS PAY_PAY_INV': (call) => done({ DETAIL: amounts(call)[0] }),
+  'GET_INV_AMOUNTS PAY_INV': (call) => done({ DETAIL: amounts(call)[0] }),
+  'GET_INV_AMOUNTS EIP_INV_DTLS': (call) => done({ DETAIL: amounts(call) }),
   ...Object.fromEntries(
     ['PAY_INV', 'PAY_PAY_INV'].map((page) => [
       `GET_PAYINV_ACC_VALUE ${page}`,

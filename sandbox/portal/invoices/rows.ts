@@ -54,7 +54,6 @@ function parties({ programme: { id, name, buyer, seller }, currency, papers = []
     SELLER_CIF: seller,
     SELLER_CODE: seller,
     SUPPLIER_INTERNAL_CIF: seller,
-    SELLER_INTERNAL_CIF: seller,
     CORPORATE_NAME_REC: SUPPLIER_NAME,
     CORPORATE_NAME_PO_PAY: BUYER_NAME,
     CORPORATE_NAME: BUYER_NAME,

@@ -32,10 +32,10 @@ const account: Answer = ({ params, ledger, user }) => {
   return { success: 'true', ACCDET: { ACCDET } };
 };
 
-const withBranches: Answer = (call) => ({
-  ...(firstValues(call) as Fields),
-  COLLECTION_BRANCH_LIST: Object.entries(branches).map(([BRANCH_CODE, { name }]) => ({ BRANCH_CODE, DESCRIPTION: words(...name) })),
-});
+const COLLECTION_BRANCH_LIST = Object.entries(branches).map(([BRANCH_CODE, { name }]) => ({ BRANCH_CODE, DESCRIPTION: words(...name) }));
+const beginning =
+  (more: Fields): Answer =>
+  (call) => ({ ...(firstValues(call) as Fields), ...more });
 
 const columns: Column[] = [
   ['INPUT_ORG_ACC_NO', ['Account', 'الحساب']],
@@ -83,8 +83,8 @@ export const cheques: Share[] = [
   }),
   {
     replies: {
-      'INIT_ACTION CRFCDD': withBranches,
-      'INIT_ACTION CRMCQ': withBranches,
+      'INIT_ACTION CRFCDD': beginning({ COLLECTION_BRANCH_LIST }),
+      'INIT_ACTION CRMCQ': beginning({ CHEQUE_INIT_DATA: { COLLECTION_BRANCH_LIST } }),
       'INIT_ACTION CHQREQ': begin,
       'LOAD_BKS_DTLS CHQREQ': leaves,
       'LOAD_ACC_DTLS CHQREQ': account,

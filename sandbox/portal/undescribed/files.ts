@@ -5,7 +5,7 @@ import { value } from '../refusals';
 import type { Answer, Share } from '../share';
 import { findTransaction, type Fields } from '../transactions';
 import type { Pair } from '../words';
-import { kindAnswers, wholeFile } from '../uploads/payment-file';
+import { kindAnswers, linesOfWhole, wholeFile } from '../uploads/payment-file';
 
 // For the portal's own window, which sends a file of payments and its template in one request.
 
@@ -34,7 +34,6 @@ const upload: Answer = (call) => {
   return { success: 'true', INPUT_REFERENCE_NO, HEADER_VALUE, RECORDS: [outcome] };
 };
 
-const { lines, ...template } = wholeFile;
 /** The window's other texts are those of the form. */
 const texts: Record<string, Pair> = {
   FILEUPLOAD_WINDOW: ['Upload a file', 'تحميل ملف'],
@@ -48,8 +47,8 @@ const texts: Record<string, Pair> = {
 
 export const files: Share = {
   replies: {
-    'INIT_FILE_UPLOAD BULKUP': () => value({ ALL_RECORDS: [template] }),
-    'GET_TEMPLATE_DETAIL BULKUP': () => value({ ALL_RECORDS: lines }),
+    'INIT_FILE_UPLOAD BULKUP': () => value({ ALL_RECORDS: [wholeFile] }),
+    'GET_TEMPLATE_DETAIL BULKUP': ({ params }) => value({ ALL_RECORDS: linesOfWhole(params.INPUT_SUB_PRODUCT) }),
     'UPLOAD_FILE BULKUP': upload,
   },
   texts: {

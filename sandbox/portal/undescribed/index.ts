@@ -27,7 +27,7 @@ const containers = new Set([
   ...['ACCSUM_DETAIL', 'ISLAM_LOANSUM_DETAIL'].map((name) => `CON_FORM_${name}`),
 ]);
 /** Menu entries that open one of these forms, and for which the portal has no window of its own: a bank without the form doesn't offer them. */
-const withoutWindow = new Set(['PAYMNT_CBFT', 'PAYMNT_CUSTOMER', 'DRAFT_FOR_PLACE', 'CARD_OF_OTHERS']);
+const withoutWindow = new Set(['PAYMNT_CBFT', 'PAYMNT_CUSTOMER', 'DRAFT_FOR_PLACE', 'CARD_OF_OTHERS', 'FILE_UPLOAD']);
 const isOffered = ({ item_id, WS_MENU_ID }: Fields): boolean => !withoutWindow.has(String(item_id ?? WS_MENU_ID));
 /** The metadata without these entries, in the workspaces' menus and in the search. */
 const offered = (metadata: string): string =>
@@ -40,11 +40,15 @@ const offered = (metadata: string): string =>
 const begun = ['CRIFT', 'CRRNTS', 'CRIBT', 'CRTTT', 'CRDPI', 'CRFCDD', 'CRMCQ'];
 
 /** First values: the kinds of payment that the user may make and, in a list of its own, the account whose row has opened the window. */
-const firstValues = ({ CURRENT_BUSINESS_DATE, COLLECTION_BRANCH_LIST, ...account }: Fields, subProduct: string): Fields => ({
+const firstValues = (
+  { CURRENT_BUSINESS_DATE, COLLECTION_BRANCH_LIST, CHEQUE_INIT_DATA, ...account }: Fields,
+  subProduct: string,
+): Fields => ({
   success: 'true',
   SUBPRODUCT_LIST: [subProduct],
   CURRENT_BUSINESS_DATE,
   COLLECTION_BRANCH_LIST,
+  CHEQUE_INIT_DATA,
   DEBIT_DETAILS: account.INPUT_DEBIT_ACC_NO ? [account] : [],
 });
 /** The same for cards, which have names of their own. */

@@ -1,6 +1,6 @@
 import { accountName } from '../account-label';
 import { waitsFor } from '../approvals';
-import { dailyLimits } from '../booking';
+import { dailyLimits, dayToApprove } from '../booking';
 import { people } from '../data/companies';
 import { amountText, amountWithCurrency } from '../money';
 import { businessDay, isPaymentDay } from '../payments/days';
@@ -116,6 +116,7 @@ const fileRow = (call: Call, file: Transaction): Fields => {
   const isWaiting = waitsFor(call.user, file);
   return {
     ...transactionRow(file),
+    ...dayToApprove(file),
     OD_PRODUCT_CODE: file.product,
     OD_SUBPROD_CODE: file.subProduct,
     OD_FUNCTION_ID: file.functionCode,

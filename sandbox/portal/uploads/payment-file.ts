@@ -217,6 +217,10 @@ const layout = (first: Pair[], cells: Pair[], last: Pair[] = []): Fields[] =>
     [['Each', 'كل سطر'], [0, 1].map((language) => cells.map((cell) => cell[language]).join('; '))],
     ...last.map((holds) => [['Last', 'الأخير'], holds]),
   ].map(([line, holds]) => ({ POSITION: words(...(line as unknown as Pair)), CONTENT: words(...(holds as unknown as Pair)) }));
+const layouts = {
+  usual: (first: Pair[]) => layout(first, columns),
+  WPSUP: (first: Pair[]) => layout(first, [['“EDR”', '«EDR»'], ...columns], [['“SCR”, then the sum of all', '«SCR» ثم المجموع']]),
+};
 const templateList = (widget: string, rows: Rows): Share =>
   list({
     widget,
@@ -234,7 +238,9 @@ export const kindAnswers: Record<string, Answer> = Object.assign(
   {},
   ...Object.entries(kinds).map(([subProduct, name]) => paymentFiles({ formId: 'FORM_PAYMNT_FILE_UPLOAD', subProduct, name, isWhole })),
 );
-export const wholeFile = { TEMPLATE_ID: 'T200', TEMPLATE_NAME: templates[1].name, lines: layout([firstLine], columns) };
+export const wholeFile = { TEMPLATE_ID: 'T200', TEMPLATE_NAME: templates[1].name };
+/** How such a file must look. */
+export const linesOfWhole = (subProduct: string): Fields[] => layouts[subProduct === 'WPSUP' ? subProduct : 'usual']([firstLine]);
 
 /** Upload forms for the separate ways to pay. */
 const byCountry: [form: string, container: string, title: Pair][] = [
@@ -281,10 +287,8 @@ export const paymentFile: Share[] = [
   ...['CONTAINER_TEMPLATE', 'CONTAINER_SARIETEMP'].map((id) =>
     container({ id, form: 'FRM_PAYROLL_SARIETEMP', codes, exit: 'CLOSE', buttons: {} }),
   ),
-  templateList('WGT_TEMPLATE_COLUMNS', (call) => layout(firstLines(call), columns)),
-  templateList('WGT_TEMPLATE_COLUMNS_WPS', (call) =>
-    layout(firstLines(call), [['“EDR”', '«EDR»'], ...columns], [['“SCR”, then the sum of all', '«SCR» ثم المجموع']]),
-  ),
+  templateList('WGT_TEMPLATE_COLUMNS', (call) => layouts.usual(firstLines(call))),
+  templateList('WGT_TEMPLATE_COLUMNS_WPS', (call) => layouts.WPSUP(firstLines(call))),
   {
     functions: Object.fromEntries(
       Object.keys(kinds).flatMap((SUBPROD) => [

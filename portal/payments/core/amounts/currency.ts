@@ -12,26 +12,32 @@ import { keepAmounts } from './typed-in';
 import type { States } from '../../../shell/shown';
 import type { FormManager } from '../../../../framework/forms/manager';
 
-/** Shows until when a payment in this currency leaves today. */
+/**
+ * Shows until when a payment in this currency leaves today. That is only good to know, so the payment
+ * doesn't wait for it: whoever sends it too late is told so before the summary.
+ */
 export async function getCcyCutOffTime(fm: FormManager, subProduct: string, functionCode: string): Promise<void> {
   const currency = get(fm, 'BENE_CURRENCY');
   if (!currency) return;
   const codes = { ...codesOf(fm, 'PMNT_TRNFR'), subProduct, function: functionCode };
-  const reply = await answerTo(fm, ['BENE_CURRENCY'], () =>
-    ask<Record<string, string | undefined>>(codes, 'GET_CCY_CUT_OFF', { beneCurrency: currency }),
+  const reply = await answerTo(
+    fm,
+    ['BENE_CURRENCY'],
+    async () => (await ifAnswered(ask<Record<string, string | undefined>>(codes, 'GET_CCY_CUT_OFF', { beneCurrency: currency }))) ?? {},
   );
-  // Payments from accounts at other banks, and standing instructions, have no cut-off time.
-  if (!reply?.CUT_OFF_TIME || get(fm, 'INPUT_SUB_PRODUCT') === 'RMTIFT' || get(fm, 'SI_OPTION') === 'Y') return;
+  if (!reply) return;
   const { CUT_OFF_TIME: time, TIME_ZONE = '' } = reply;
-  const shown = `${time.slice(0, 2)}:${time.slice(2, 4)} ${TIME_ZONE}`;
+  // Payments from accounts at other banks, and standing instructions, have no cut-off time. That of the currency before must not stay.
+  const hasNone = !time || get(fm, 'INPUT_SUB_PRODUCT') === 'RMTIFT' || get(fm, 'SI_OPTION') === 'Y';
+  const shown = hasNone ? '' : `${time.slice(0, 2)}:${time.slice(2, 4)} ${TIME_ZONE}`;
   change(fm, { set: { CUT_OFF_STAT: shown, CUT_OFF_STAT_AUTH: shown } });
 }
 
-/** As `getCcyCutOffTime`, for a form that waits for the payment's day, and can be sent without this answer. */
+/** As `getCcyCutOffTime`, for a form that waits for the payment's day. */
 export const showCutOff =
   ({ subProduct, function: functionCode }: Codes): Rule =>
   (fm) =>
-    get(fm, 'INPUT_VALUE_DATE') ? ifAnswered(getCcyCutOffTime(fm, subProduct, functionCode)) : undefined;
+    get(fm, 'INPUT_VALUE_DATE') ? getCcyCutOffTime(fm, subProduct, functionCode) : undefined;
 
 /** Offers the currencies of the payment's two accounts. */
 export function offerCurrencies(fm: FormManager, field = 'PAYMENT_CURRENCY'): void {

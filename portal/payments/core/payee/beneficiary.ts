@@ -1,7 +1,7 @@
 // What all transfers to somebody else share: the payee is a registered beneficiary, or is typed in.
 import { answerTo } from '../../../shell/answers';
 import { text, told } from '../../../shell/ask';
-import { change, join, lookup, pick, take, type Fill, type Rule, type Rules, type Step } from '../../../shell/form';
+import { change, join, lookup, pick, take, type Fill, type Row, type Rule, type Rules, type Step } from '../../../shell/form';
 import { ownedBy } from '../../../shell/owned';
 import { convertTyped } from '../amounts/rate';
 import { isFirstCurrency, keepAmounts } from '../amounts/typed-in';
@@ -80,6 +80,12 @@ export const beneficiaryKey = [
   'INPUT_DEBIT_BANK_CITY',
 ];
 
+/** What the bank's list of beneficiaries depends on: the paying account's currency and country. */
+export const payableFrom = (fm: FormManager): Row => ({
+  DRCURRENCY: get(fm, 'INPUT_DEBIT_CURRENCY'),
+  ...(get(fm, 'INPUT_DEBIT_COUNTRY_COD') && { INPUT_DEBIT_COUNTRY: get(fm, 'INPUT_DEBIT_COUNTRY_COD') }),
+});
+
 /** Form field <- field of a beneficiary's row. INPUT_BENE_COUNTRY is there the country's name, and its code is COUNTRY_CODE. */
 export const beneficiaryFields: Fill = {
   BENE_ACC_NO: 'BENE_ACC_NO',
@@ -97,8 +103,8 @@ export const beneficiaryFields: Fill = {
 };
 
 export const ofBankBetween = /^INTER_|_INTER$/;
-/** Further values that belong to one payee: other names for their bank's code, and the bank in between. */
-const ofPayee = [BIC_OF_PAYEE, 'BENE_BIC_TYPE_ADHOC', ofBankBetween];
+/** Further values that belong to one payee: other names for their bank's code and for the currency, and the bank in between. */
+const ofPayee = [BIC_OF_PAYEE, 'BENE_BIC_TYPE_ADHOC', 'BENE_CCY', ofBankBetween];
 
 const typedBeneficiary = ['BENE_AC_NO', 'BENE_CCY', 'BENE_AC_NAME', 'BENE_BANK_NAME', 'COUNTRY_NAME', 'CITY_NAME', 'BRANCH_NAME'];
 
@@ -215,8 +221,10 @@ export const bankLookup = (field: string, fill: Fill): Rules =>
 // ---- steps of buttons
 
 export const asDraft: Step = (_fm, button) => void (button.txnStatus = 'DR');
-/** Templates only know these two values of `payee_type`: whoever isn't typed in is registered. */
+/** Templates only know the form's own values of `payee_type`: whoever has none of them is registered. */
 export const payeeType =
-  (typed: string, registered: string): Step =>
-  (fm) =>
-    change(fm, { set: { payee_type: get(fm, 'payee_type') === typed ? typed : registered, PAGE_CODE_TYPE: 'PMNT_TRNFR' } });
+  (typed: string, registered: string, ...others: string[]): Step =>
+  (fm) => {
+    const kind = get(fm, 'payee_type');
+    change(fm, { set: { payee_type: [typed, ...others].includes(kind) ? kind : registered, PAGE_CODE_TYPE: 'PMNT_TRNFR' } });
+  };

@@ -1,4 +1,4 @@
-import { readFrom, type Ids, type Sent } from '../../../shell/form';
+import { readFrom, type Ids, type Row, type Sent } from '../../../shell/form';
 import type { FormManager } from '../../../../framework/forms/manager';
 
 /** Field of a payee who is typed in -> field with the same value of a registered one. */
@@ -10,6 +10,17 @@ const adhocFields: Record<string, string> = {
   COUNTRY_NAME: 'BENE_BANK_COUNTRY',
 };
 export const BIC_OF_PAYEE = 'BENE_BANK_SWIFT_CODE';
+/** What a payment holds of its payee beside the fields for registered ones. */
+export const typedOrCopied = [...Object.keys(adhocFields), BIC_OF_PAYEE, 'SWIFT_CODE', 'CITY_NAME', 'payee_type', 'pay_reg_flag'];
+/** A payment with its payee in the fields for registered ones, also if that one was typed. */
+export const asRegistered = (payment: Row): Row => ({
+  ...payment,
+  ...Object.fromEntries(
+    Object.entries({ ...adhocFields, SWIFT_CODE: 'BENE_BANK_BIC' })
+      .filter(([typed, registered]) => payment[typed] && !payment[registered])
+      .map(([typed, registered]) => [registered, payment[typed]]),
+  ),
+});
 
 /**
  * The bank reads all payees from the fields for typed ones: those of a registered one are copied there. `typed` is the `payee_type` of typed
