@@ -82,10 +82,10 @@ export function questionsOf(kind: Kind): Record<'askDays' | 'offerDeals' | 'conv
       return typedIn && !isZero(typed) ? RateConversion(fm, own) : noRate(fm);
     },
 
-    /** Until when it leaves today. It can be added without this answer. */
+    /** Until when it leaves today. */
     showCutOff(fm) {
       const { subProduct, function: functionCode } = codesOf(fm);
-      return ifAnswered(getCcyCutOffTime(fm, subProduct, functionCode));
+      return getCcyCutOffTime(fm, subProduct, functionCode);
     },
 
     /** Whether the chosen system within India takes the amount. */
