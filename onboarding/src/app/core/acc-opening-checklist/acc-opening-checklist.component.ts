@@ -26,7 +26,7 @@ export class AccOpeningChecklistComponent {
   private readonly journey = inject(Journey);
   private readonly requests = inject(Requests);
   private readonly utils = inject(CommonUtilsService);
-  private readonly language = inject(TranslationService).getSelectedLanguage;
+  private readonly language = inject(TranslationService);
 
   protected readonly atHand = ['ACTIVITY', 'OWNERS', 'TAX', 'TURNOVER'].map((item) => `AccOpeningChecklist.${item}`);
   /** Of existing customers the bank holds all documents. */
@@ -40,7 +40,8 @@ export class AccOpeningChecklistComponent {
   );
 
   protected nameOf({ doctype, text, textAr }: EntityDocument): string {
-    return (this.language() === 'ar' && textAr) || text || doctype;
+    const given = (this.language.getSelectedLanguage() === 'ar' && textAr) || text;
+    return given || this.language.textFor(`DocumentSubmission.${doctype}`, doctype);
   }
 
   continue(): void {

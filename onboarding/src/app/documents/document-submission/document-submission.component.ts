@@ -32,7 +32,7 @@ export class DocumentSubmissionComponent {
   private readonly bank = inject(StoredDocuments);
   private readonly router = inject(Router);
   private readonly journey = inject(Journey);
-  private readonly language = inject(TranslationService).getSelectedLanguage;
+  private readonly language = inject(TranslationService);
 
   private readonly list = signal<readonly EntityDocument[]>([]);
   protected readonly imagePath = environment.imagePath;
@@ -48,7 +48,7 @@ export class DocumentSubmissionComponent {
   });
   protected readonly missing = computed(() => this.checklistData().filter((item) => isNeeded(item) && item.state !== 'GIVEN').length);
   protected readonly opening = injectLoading(
-    () => this.bank.list(),
+    () => this.bank.checklist(),
     (list) => this.list.set(list),
   );
 
@@ -71,7 +71,8 @@ export class DocumentSubmissionComponent {
   private item({ doctype, mandatory, text, textAr, statusupload }: EntityDocument): ChecklistItem {
     return {
       VALUE: doctype,
-      ELABORATED_VALUE: (this.language() === 'ar' && textAr) || text || doctype,
+      ELABORATED_VALUE:
+        (this.language.getSelectedLanguage() === 'ar' && textAr) || text || this.language.textFor(`DocumentSubmission.${doctype}`, doctype),
       ICON: iconOf(doctype),
       IMAGEPATH: environment.imagePath,
       statusupload: statusupload === '1',
