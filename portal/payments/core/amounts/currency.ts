@@ -40,7 +40,8 @@ export const showCutOff =
     get(fm, 'INPUT_VALUE_DATE') ? getCcyCutOffTime(fm, subProduct, functionCode) : undefined;
 
 /** Offers the currencies of the payment's two accounts. */
-export function offerCurrencies(fm: FormManager, field = 'PAYMENT_CURRENCY'): void {
+export function offerCurrencies(fm: FormManager): void {
+  const field = 'PAYMENT_CURRENCY';
   // LOCAL_CCY is the payee's own currency, in forms where BENE_CURRENCY is the one that was chosen.
   const known = [...new Set([get(fm, 'INPUT_DEBIT_CURRENCY'), firstOf(fm, 'LOCAL_CCY', 'BENE_CURRENCY')].filter(Boolean))];
   const chosen = get(fm, field);
