@@ -2,6 +2,7 @@ import { addEncryptionLayerToExt, decryptResponseText } from '../framework/core/
 import { getDomainUrl } from '../framework/core/hybrid-config';
 import { LOGGER } from '../framework/core/logger';
 import { toQueryString } from '../framework/core/query-string';
+import { readRefusal } from '../framework/core/refusal';
 import { ajax, type ControllerReply } from '../framework/core/request';
 import { longestSilence } from '../framework/core/time-limit';
 import { readReply } from '../framework/core/vyr';
@@ -141,8 +142,8 @@ async function doLogin(): Promise<void> {
   const login = await readSavedLogin();
   if (!login.pwd) throw new Error(say('Your saved password is no longer valid. Please enter the new one.'));
   const params = { customerID: stored('customerid'), userNo: stored('user'), rsapin: login.pwd, transactionCode: 'logn' };
-  const reply = await new Promise<ControllerReply | undefined>((resolve, reject) => {
-    ajax({ url: `${getDomainUrl()}PortalLoginServlet`, params, success: resolve, failure: () => reject(complaint()) });
+  const reply = await new Promise<ControllerReply | undefined>((resolve) => {
+    ajax({ url: `${getDomainUrl()}PortalLoginServlet`, params, success: resolve, failure: (failed) => resolve(readRefusal(failed)) });
   });
   if (reply?.ERR_CODE === 'INVALID_LOGIN') await forgetPassword(login);
   if (String(reply?.success) !== 'true') throw complaint(reply);

@@ -1,6 +1,7 @@
 import type { Params } from '../binding';
-import { ajax, type ControllerReply, type RawReply } from '../core/request';
+import { ajax, type ControllerReply } from '../core/request';
 import { tellGap } from '../core/logger';
+import { readRefusal } from '../core/refusal';
 import { encode, isArray, isEmpty, isString } from '../core/vyr';
 import { intentionTo, type Intention } from './intention';
 import { isSignatureRefused } from './signing-reply';
@@ -63,14 +64,4 @@ export function submitOnce(submission: Submission): void {
   };
   // Of several things that are sent together, each has an ID of its own.
   ajax({ params: { REQUEST_ID: intention.id, ...params }, success: take, failure: (reply) => take(readRefusal(reply)) });
-}
-
-/** An error status may bring the bank's own reasons: then it has not carried out anything. */
-function readRefusal({ responseText }: RawReply): ControllerReply | undefined {
-  try {
-    const reply = JSON.parse(responseText) as ControllerReply | null;
-    return reply && String(reply.success) === 'false' ? reply : undefined;
-  } catch {
-    return undefined;
-  }
 }

@@ -5,6 +5,7 @@ import { fetchPinned } from '../../framework/core/fetch-pinned';
 import { getDomainUrl, pelmorHybridUtil } from '../../framework/core/hybrid-config';
 import { LOGGER } from '../../framework/core/logger';
 import { systemPreferences } from '../../framework/core/preferences';
+import { readRefusal } from '../../framework/core/refusal';
 import { ajax, type ControllerReply } from '../../framework/core/request';
 import { productService } from '../../framework/forms/product-services';
 import type { DialogConfig, Params } from '../../framework/binding';
@@ -52,7 +53,7 @@ const asked = <Reply extends object>(params: Params, url?: string): Promise<Repl
       url,
       params,
       success: (reply) => (reply && String(reply.success) !== 'false' ? resolve(reply as Reply) : reject(new Refused(reply))),
-      failure: () => reject(new Refused()),
+      failure: (reply) => reject(new Refused(readRefusal(reply))),
     });
   });
 
