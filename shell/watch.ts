@@ -134,8 +134,10 @@ async function answer({ queue, part, query }: Operation, asked: Texts): Promise<
   LOGGER.info(`The watch asks for "${queue}"`);
   const params = query(asked, { LOGINID: stored('user'), GCIF: stored('customerid') });
   const reply = await (params.REQUEST_TYPE ? change(params) : ask(params));
-  if (!reply || String(reply.success) === 'false') throw complaint(reply);
-  await Watch.send({ queue, payload: part ? reply[part] : reply });
+  const isRefused = !reply || String(reply.success) === 'false';
+  // What became of a payment or decision is read where it was tapped, a refusal too: the phone may be in a pocket.
+  if (reply && !(part && isRefused)) await Watch.send({ queue, payload: part ? reply[part] : reply });
+  if (isRefused) throw complaint(reply);
 }
 
 async function doLogin(): Promise<void> {
