@@ -19,7 +19,17 @@ export const toCustomer = ownWindow(
   atHome,
 );
 export const toAbroad = ownWindow(
-  { id: 'CROSS_BORDER_TRANSFER', forms: [telegraphic, crossBorder], deleted: 'DELETE_CROSS_SUCC' },
+  {
+    id: 'CROSS_BORDER_TRANSFER',
+    forms: [telegraphic, crossBorder],
+    deleted: 'DELETE_CROSS_SUCC',
+    // The second form has the payee's own bank where the first has the one in between: the payment would seem to pass through that.
+    known: (payment) => ({
+      ...payment,
+      ...(payment.BENE_BANK_SWIFT_CODE === payment.BENE_BANK_BIC && { BENE_BANK_SWIFT_CODE: payment.INTER_BANK_SWIFT_CODE ?? '' }),
+      PURPOSE: payment.PURPOSE || payment.OTHER_PURPOSE || payment.TRANS_PURPOSE,
+    }),
+  },
   () => import('./abroad'),
 );
 export const toCard = ownWindow(

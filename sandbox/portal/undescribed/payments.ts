@@ -95,6 +95,8 @@ const texts: Record<string, Pair> = {
   INPUT_REFERENCE_NO: ['Reference of the payment', 'مرجع الدفع'],
   CUST_REF: ['Your reference', 'مرجعك'],
   PURPOSE: ['Purpose', 'الغرض'],
+  payRef: ['Payment details', 'تفاصيل الدفع'],
+  DEAL_REF_NO: ['Booked rate', 'سعر محجوز'],
   SUBMIT: ['Continue', 'متابعة'],
   READY_BATCH: ['For a batch', 'لحزمة'],
   SAVE_AS_DRAFT: ['Save draft', 'حفظ كمسودة'],
