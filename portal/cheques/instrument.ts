@@ -14,6 +14,7 @@ import { today, transfer } from '../payments/core/transfer';
 import { onlyChosenAmount, type Amount } from '../payments/core/amounts/two-amounts';
 import type { FormManager } from '../../framework/forms/manager';
 import type { Form } from '../shell/form';
+import { handedOver } from './handed-over';
 import type { TransactionForm } from '../shell/transactions';
 
 const [DEBIT, CREDIT] = AMOUNTS;
@@ -148,6 +149,9 @@ export function instrument({
                 [delivery]: get(fm, delivery) || 'AT_BRNCH',
                 INPUT_DEBIT_COUNTRY_COD: get(fm, 'INPUT_DEBIT_COUNTRY_COD') || opened(fm).COD_COUNTRY || '',
               }),
+          },
+          vyrpostmodelload: {
+            form: (fm) => change(fm, { set: handedOver(fm.getModelData(), delivery === '_delMethod' ? 'placeForm' : 'form') }),
           },
           vyrclearlookup: { [ACCOUNT]: [cleared, getAdhocCountryList] },
           vyrafterselect: {

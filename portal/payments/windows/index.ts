@@ -3,11 +3,13 @@
 import { amendment, cancellation, utilityPayment } from '../../bills';
 import { cardPayment, otherCard } from '../../cards';
 import { chequeBook, draft, draftForPlace, managersCheque } from '../../cheques';
+import { handedOver } from '../../cheques/handed-over';
 import { kinds } from '../../uploads';
 import { domestic, inBank, ownAccount, toCustomer as toCustomerAtOnce } from '../forms';
 import { crossBorder, telegraphic } from '../international';
 import { ownWindow } from './stand-in';
 import type { Codes } from '../../shell/ask';
+import type { Row } from '../../shell/form';
 
 export * from './stand-in';
 
@@ -55,8 +57,9 @@ export const utilityWindow = ownWindow(
   () => import('../../bills/utility-window'),
 );
 const drafts = () => import('../../cheques/draft-windows');
-export const draftWindow = ownWindow({ id: 'DEMAND_DRAFT', forms: [draft, draftForPlace], deleted: 'DELETE_DD_SUCC' }, drafts);
-export const managersChequeWindow = ownWindow({ id: 'MANAGER_CHEQUE', forms: [managersCheque], deleted: 'DELETE_MC_SUCC' }, drafts);
+const known = (made: Row): Row => ({ ...made, ...handedOver(made, 'window') });
+export const draftWindow = ownWindow({ id: 'DEMAND_DRAFT', forms: [draft, draftForPlace], deleted: 'DELETE_DD_SUCC', known }, drafts);
+export const managersChequeWindow = ownWindow({ id: 'MANAGER_CHEQUE', forms: [managersCheque], deleted: 'DELETE_MC_SUCC', known }, drafts);
 export const bookWindow = ownWindow(
   { id: 'INITIATE_CHEQUE_BOOK_WINDOW', forms: [chequeBook], deleted: 'Cheque Book Request txn no Deleted successfully' },
   () => import('../../cheques/book-window'),

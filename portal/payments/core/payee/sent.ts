@@ -15,7 +15,7 @@ export const typedOrCopied = [
   ...Object.keys(adhocFields),
   ...[BIC_OF_PAYEE, 'SWIFT_CODE', 'CITY_NAME', 'payee_type', 'pay_reg_flag', 'BENE_CCY', 'PAYMENT_CURRENCY'],
   // The names under which the payee is, or becomes, registered.
-  ...['beneId', 'alias_name', 'BENE_ALIAS_NAME', 'BENE_NAME_ADDR_AD'],
+  ...['beneId', 'alias_name', 'BENE_ALIAS_NAME', 'BENE_NAME_ADDR_AD', /^REG_/],
   // The bank in between, as it was typed or searched for that payee.
   ...['SELECT_INTER_BANK', /_MAN$/, /^INTER_|_INTER$/],
 ];
