@@ -42,6 +42,7 @@ export const toCard = ownWindow(
     deleted: 'Credit Card Payment Request Deleted Successfully',
     stored: { INPUT_ACTION: 'INIT_ACTION' },
     modes: { VIEW: 'CARD_VIEW', EDIT: 'CARD_MODIFY' },
+    isOnce: true,
   },
   () => import('./card'),
 );
@@ -53,7 +54,7 @@ export const noMore = ownWindow({ id: 'CANCEL_FORM', forms: [cancellation], stor
 // ---- windows that stand beside their products
 
 export const utilityWindow = ownWindow(
-  { id: 'UTILITY_PAYMENT', forms: [utilityPayment], deleted: 'DELETE_UTIL_SUCC' },
+  { id: 'UTILITY_PAYMENT', forms: [utilityPayment], deleted: 'DELETE_UTIL_SUCC', isOnce: true },
   () => import('../../bills/utility-window'),
 );
 const drafts = () => import('../../cheques/draft-windows');

@@ -308,6 +308,14 @@ test.each([
   await holds({ BANK_NAME, BENE_BANK_SWIFT_CODE });
 });
 
+test('a regular card payment from a phone isn’t turned into a single one: this window has no schedule', async () => {
+  withoutForms();
+  answers('INIT_ACTION', () => ({ success: 'true', SELECTED_DETAILS: { REFERENCE_NO: 'T000001', VER_NO: '1' } }));
+  EARH.executeHandler('PAYMNT', 'CARDPAY', 'CRDPI', { ...row, SUB_PRODUCT: 'RECPAY', ACTION: 'RECUR' });
+  await says('can not be changed here');
+  expect(screen.container).toBeUndefined();
+});
+
 test('a rejected card payment whose day has passed leaves on the bank’s next day', async () => {
   withoutForms();
   const [VALUE_DATE, SELECTED_DETAILS] = [

@@ -31,6 +31,7 @@ const card: Answer = (call) => {
       VALUE_DATE: known.INPUT_VALUE_DATE,
       BENE_ACC_NO: known.CARDACCTNO,
       CUST_REF: known.CUST_REF,
+      payRef: known.payRef,
     },
     CARD_INTERFACE: [
       { CCY: known.CREDIT_CCY, CARD_TYPE: known.CARD_TYPE, EMB_NAME: known.CARD_HOLDER_NAME, AVL_LIMIT: known.AVL_CREDIT_LMT },
