@@ -55,7 +55,9 @@ export async function asDescribed(opening: Opening): Promise<Opening> {
   if (!own || (await isDescribed(opening.form!))) return opening;
   // To be read or approved, it opens in the container for all transactions, with that one's buttons.
   const hasOwnBar = [...own.forms, ...(own.listed ?? [])].some(({ container }) => container === opening.container);
-  return { ...opening, form: own.id, container: hasOwnBar ? own.id : opening.container, sets: [], exit: opening.exit ?? 'CANCEL' };
+  // A new payment may begin with the values of an earlier one, or of a template.
+  const set = { ...asKnown(own, opening.set ?? {}), ...(own.isOnce && { SI_OPTION: '' }) };
+  return { ...opening, set, form: own.id, container: hasOwnBar ? own.id : opening.container, sets: [], exit: opening.exit ?? 'CANCEL' };
 }
 
 /** Whether a payment in a list opens in such a window. If the row names a form, the payment was made with that. */

@@ -15,6 +15,7 @@ import { EARH, type TransactionForm } from '../../shell/transactions';
 import { answers, holds, logIn, says, shows, signed, withoutForms } from '../../test-bank';
 import { domestic, inBank, ownAccount } from '../forms';
 import { telegraphic } from '../international';
+import { cloneTransactionForm } from '../menus';
 import '../core/services';
 import '..';
 
@@ -241,6 +242,15 @@ test('a payment whose payee gets a fixed amount keeps that in windows that only 
   EARH.executeHandler('PAYMNT', 'BKSIFT', 'CRIFT', row);
   await shows('OWN_FUND_TRANSFER');
   expect(sentData(screen.form)).toMatchObject({ AMOUNT_TYPE: 'C', INPUT_CREDIT_AMOUNT: '100', INPUT_DEBIT_AMOUNT: '' });
+});
+
+test('a copy of a payment to somebody who was typed on a phone names them', async () => {
+  withoutForms();
+  const DETAIL = { payee_type: 'Adhoc', BENE_AC_NAME: 'Fish market', BENE_AC_NO: '002310450731' };
+  answers('GET_TXN', () => ({ success: 'true', DETAIL }));
+  await cloneTransactionForm({ SUBPROD_CODE: 'BKSIBT', FUNCTION_CODE: 'CRIBT', REFERENCE_NO: 'T000001' }, inBank.form);
+  await shows('PAYMENTS_TO_FERQ_CUSTOMERS');
+  await holds({ BENE_ACC_NO: '002310450731', BENE_ACC_NAME: 'Fish market' });
 });
 
 test('a standing instruction gets other days, and is stopped, once somebody agrees', async () => {
