@@ -68,7 +68,7 @@ const texts: Record<string, Pair> = {
   LEAVES: ['What leaves the account is fixed', 'المبلغ المخصوم ثابت'],
   ARRIVES: ['What arrives is fixed', 'المبلغ المودع ثابت'],
   INPUT_DEBIT_AMOUNT: ['Amount', 'المبلغ'],
-  INPUT_CREDIT_AMOUNT: ['Amount', 'المبلغ'],
+  INPUT_CREDIT_AMOUNT: ['Amount that arrives', 'المبلغ المودع'],
   PAY_WHEN: ['When', 'متى'],
   ONCE: ['Once', 'مرة واحدة'],
   AGAIN: ['Recurring', 'متكررة'],
