@@ -120,14 +120,11 @@ async function ask(params: Texts): Promise<ControllerReply | undefined> {
 async function change(params: Texts): Promise<ControllerReply> {
   // Rejected for another reason, it is the same decision.
   const intention = intentionTo(params, JSON.stringify({ ...params, OD_REJECT_REASON: undefined }));
-  const isAgain = intention.isUnanswered;
-  intention.expectAnswer();
+  const end = intention.attempt();
   const reply = await ask({ ...params, REQUEST_ID: intention.id });
   if (!reply || !saysAnything(reply))
     throw new Error(say('The bank has not answered, but may have done it. Ask again on the watch: it is carried out only once.'));
-  // What stops a further attempt at the door says nothing about the first one.
-  const isRefused = String(reply.success) === 'false';
-  if (!isAgain || !isRefused) intention.end(isRefused);
+  end(String(reply.success) === 'false');
   return reply;
 }
 

@@ -32,6 +32,12 @@ test('every application layout leads from one workspace to another', async ({ pa
   await expect(page.getByRole('button', { name: 'Alerts' })).toBeVisible();
 });
 
+test('widgets that the bank gives no column fill the columns evenly', async ({ page, atBank }) => {
+  atBank.meddle = (_, answer) => answer.replaceAll(/"BLOCK_POSITION":"\w*",/g, '');
+  await logIn(page);
+  for (const column of [0, 1]) await expect(titles(page, column)).toHaveCount(2);
+});
+
 test('widgets are moved, closed and collapsed by keyboard, and stay so after a reload', async ({ page }) => {
   await logIn(page);
   await page.getByRole('button', { name: 'Move: Balances' }).press('Enter');

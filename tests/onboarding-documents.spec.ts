@@ -138,6 +138,17 @@ test('a document that was given but not confirmed asks for it again', async ({ p
   await expect(page.getByRole('button', { name: 'Confirm and continue' })).toBeVisible();
   await press(page, 'Back');
   await expect(certificate).toContainText('Please check it');
+
+  // A bank need not say more in its list than what it demands.
+  await page.route('**/document-list', async (route) => {
+    const { corpentitydoclistresp: list } = await (await route.fetch()).json();
+    await route.fulfill({
+      json: { corpentitydoclistresp: list.map(({ doctype, mandatory }: object & Record<string, string>) => ({ doctype, mandatory })) },
+    });
+  });
+  await page.reload();
+  await expect(certificate).toContainText('Please check it');
+  await expect(page.getByRole('button', { name: 'Second passport' })).toContainText('Not given yet');
   await certificate.click();
   await press(page, 'Confirm and continue');
   await expect(certificate).toContainText('Received');

@@ -2,7 +2,7 @@ import type { Params } from '../binding';
 import { TRB } from '../core/bundles';
 import { populateErrMsgWin } from '../core/dialog';
 import type { ControllerReply } from '../core/request';
-import { isArray, isEmpty, isString, own } from '../core/vyr';
+import { isArray, isEmpty, own } from '../core/vyr';
 import { addedParams, type ActionButtonConfig } from './action-button';
 import { buttonBars } from './buttons';
 import { ConfirmMsgWin, TFDCustomConfirm, tellsOutcome } from './confirmation';
@@ -158,15 +158,9 @@ function leave(formObj: FormManager): void {
 function showOutcome(config: ActionButtonConfig, reply: ControllerReply): void {
   const { formObj, eventPreProcessors } = config;
   if (isSignatureRefused(reply)) return VYRREAUTHENTICATION.validateAttempts(reply);
-  if (String(reply.success) === 'false') return showRefusal(reply);
+  if (String(reply.success) === 'false') return populateErrMsgWin({ result: reply });
   if (isCancel(config) && reopenTransactionForm(formObj)) return;
   VYRFORMCONTAINER.closeForm(formObj);
   if (eventPreProcessors?.[CONFIRM_FORM_ID]) TFDCustomConfirm(config, reply);
   else ConfirmMsgWin(reply);
-}
-
-function showRefusal({ ERR_MESS, ERR_MSG, ERR_MESSAGE, VALIDATION_ERROR, response }: ControllerReply): void {
-  const given = [ERR_MESS, VALIDATION_ERROR, response?.VALIDATION_ERROR, ERR_MSG, ERR_MESSAGE];
-  const reasons = given.find((reason) => !isEmpty(reason));
-  populateErrMsgWin({ result: { ERR_MESS: isString(reasons) || isArray(reasons) ? (reasons as string | string[]) : [] } });
 }

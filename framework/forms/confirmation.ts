@@ -2,19 +2,19 @@ import type { Params } from '../binding';
 import { frameworkText, PRB, TRB } from '../core/bundles';
 import { unexplained } from '../core/dialog';
 import { toQueryString } from '../core/query-string';
+import { isTrial, type ControllerReply } from '../core/request';
 import { downloadProvider, VYRDOWNLOADMGR } from '../core/script-sets';
 import { isArray, isEmpty } from '../core/vyr';
 import { CONFIRM_FORM_ID, CONFIRMATION_FORM, CONFIRMATION_HEADER_FORM } from './container-constants';
 import { DEFAULT_FORM_MODE } from './constants';
 import { VYRFORMCONTAINER, type ContainerConfig } from './containers';
 import { VFR } from './definitions';
-import { tell } from './dialogs';
+import { tellText } from './dialogs';
 import { fillPlaceholders } from './fill-placeholders';
 import { FormManager } from './manager';
 import { productService } from './product-services';
 import { getLocaleTimeFromFormattedString } from './time-zones';
 import { soon } from './usual';
-import type { ControllerReply } from '../core/request';
 import type { FormDefinition } from './items';
 import type { ActionButtonConfig } from './action-button';
 
@@ -80,7 +80,7 @@ const receivedOn = (time: string): string =>
   fillPlaceholders(frameworkText('MSG_RECEIVED_BEFORE', 'The bank has had this since {0}.'), getLocaleTimeFromFormattedString(time));
 
 export const isKnown = (outcome: ControllerReply | null = {}): boolean =>
-  outcome !== null && [headerOf(outcome), outcome.ERR_CODE, outcome.SUBMIT_SUCCESS === 'Y', outcome.SIMULATION_SUCCESS_FLAG].some(Boolean);
+  outcome !== null && [headerOf(outcome), outcome.ERR_CODE, outcome.SUBMIT_SUCCESS === 'Y', isTrial(outcome)].some(Boolean);
 
 /** Whether the bank says what became of anything. A bare success could be about everything or nothing. */
 export const tellsOutcome = (reply: ControllerReply): boolean =>
@@ -96,8 +96,7 @@ export function ConfirmMsgWin(reply: ControllerReply): void {
   else if (reply.SUBMIT_SUCCESS === 'Y') tellSent();
 }
 
-const tellSent = (): void =>
-  tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_MESSAGE'), message: frameworkText('LBL_SENT_NO_DETAILS') });
+const tellSent = (): void => tellText('LBL_SENT_NO_DETAILS');
 
 const showHeader = (header: TransactionHeader): void =>
   openConfirmation({ formId: CONFIRMATION_HEADER_FORM, modelData: { ...header } }, {}, header, tellSent);

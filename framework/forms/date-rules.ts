@@ -11,6 +11,9 @@ export type DateValue = Date | string;
 export interface DateConfig {
   minValueDate?: DateValue;
   maxValueDate?: DateValue;
+  /** The bank may name the limits like those of numbers. */
+  minValue?: DateValue;
+  maxValue?: DateValue;
   disabledDates?: readonly DateValue[];
   /** "Y": the calendar shows holidays and weekends in colours of their own. */
   highlightHolidaysInd?: string;
@@ -53,12 +56,12 @@ export class DateLimits {
   private readonly hasOwnMin: boolean;
   private readonly hasOwnMax: boolean;
 
-  constructor({ minValueDate, maxValueDate, disabledDates, highlightHolidaysInd }: DateConfig = {}) {
+  constructor({ minValue, maxValue, minValueDate, maxValueDate, disabledDates, highlightHolidaysInd }: DateConfig = {}) {
     this.isMarked = highlightHolidaysInd === 'Y';
-    this.hasOwnMin = !isEmpty(minValueDate);
-    this.hasOwnMax = !isEmpty(maxValueDate);
-    this.setMinValue(minValueDate);
-    this.setMaxValue(maxValueDate);
+    this.setMinValue(isEmpty(minValueDate) ? minValue : minValueDate);
+    this.setMaxValue(isEmpty(maxValueDate) ? maxValue : maxValueDate);
+    this.hasOwnMin = Boolean(this.minValue);
+    this.hasOwnMax = Boolean(this.maxValue);
     if (isArray(disabledDates)) this.setDisabledDates(disabledDates);
   }
 

@@ -34,14 +34,14 @@ const showsUnasked = ({ itemType, children }: ItemMetadata): boolean =>
 
 /** One gap in the bank's lists must not keep the whole form away. */
 function tidy(items: readonly ItemMetadata[], hidesUnmarked: boolean | undefined): ItemMetadata[] {
-  return items
-    .filter(isObject)
-    .map((item) => ({
-      ...item,
-      ...(hidesUnmarked && !showsUnasked(item) && { visibleInd: item.visibleInd === 'Y' ? 'Y' : 'N' }),
-      ...(item.addData && { addData: item.addData.filter(isObject) }),
-      ...(item.children && { children: tidy(item.children, hidesUnmarked) }),
-    }));
+  return items.filter(isObject).map((item) => ({
+    ...item,
+    ...(hidesUnmarked && !showsUnasked(item) && { visibleInd: item.visibleInd === 'Y' ? 'Y' : 'N' }),
+    // The bank has two names for what may be typed.
+    ...(item.dataType !== undefined && { vType: item.vType ?? String(item.dataType) }),
+    ...(item.addData && { addData: item.addData.filter(isObject) }),
+    ...(item.children && { children: tidy(item.children, hidesUnmarked) }),
+  }));
 }
 
 type Register = Pick<Map<string, FormDefinition>, 'get'>;

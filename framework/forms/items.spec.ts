@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { setBundles } from '../core/bundles';
+import { systemPreferences } from '../core/preferences';
 import { createItems, FormCreator, getDisplayNameKey, getMode } from './items';
 import { FormModel } from './model';
 import type { FormManager } from './manager';
@@ -53,6 +54,8 @@ test.each([
   [{ displayNmKey: 'CITY', bundleKey: 'PAY' }, 'City'],
   [{ displayNmKey: 'NAME', bundleKey: 'PAY' }, 'Name'],
   [{ displayNmKey: 'OTHER' }, ''],
-])('the label of %j is "%s"', (item, label) => {
+  [{ displayNmKey: 'Pay to' }, 'Pay to', 'jqtbs'],
+])('the label of %j is "%s"', (item, label, FRAMEWORK = 'jqm') => {
+  systemPreferences.setSystemPreferences({ FRAMEWORK });
   expect(getDisplayNameKey(item)).toBe(label);
 });

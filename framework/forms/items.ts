@@ -1,4 +1,5 @@
 import { PRB } from '../core/bundles';
+import { systemPreferences } from '../core/preferences';
 import { isEmpty, isString } from '../core/vyr';
 import { DEFAULT_FORM_MODE, EDIT_MODE } from './constants';
 import type { FormItem } from '../binding';
@@ -192,12 +193,13 @@ export function getBundleKey(item: { bundleKey?: unknown; owner?: FormItem; conf
   return PRB.getFWBundleKey();
 }
 
-/** An item's label, or nothing. */
+/** An item's label, or nothing. In the responsive portal the bank may name an item in plain words where others have a key. */
 export function getDisplayNameKey(item: ItemSettings): string {
   if (!isEmpty(item.plainLbl)) return item.plainLbl;
   if (isEmpty(item.displayNmKey)) return '';
   const key = `LBL_${item.displayNmKey}`;
-  return PRB.getBundleValue(getBundleKey(item), key) ?? PRB.getFWBundleValue(key) ?? '';
+  const words = () => (systemPreferences.getFramework() === 'jqtbs' ? String(item.displayNmKey) : '');
+  return PRB.getBundleValue(getBundleKey(item), key) ?? PRB.getFWBundleValue(key) ?? words();
 }
 
 /** As messages name the field: without the marks of a mandatory one. */

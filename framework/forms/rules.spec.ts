@@ -84,22 +84,25 @@ test.each([
   expect(showStaticAmount(amount, config, new FormModel({ preData: { CCY: 'KWD' } }), isPrice)).toBe(expected);
 });
 
-test('limits of the metadata win over the additional data, and a listener over both', () => {
-  const limits = new DateLimits({ minValueDate: '10/03/2027' });
-  limits.rePopulateAdditionaldata([
-    { rawKey: 'MIN_DATE', rawValue: '01/03/2027' },
-    { rawKey: 'MAX_DATE', rawValue: '20/03/2027' },
-    { rawKey: 'MAX_DATE', rawValue: '30/03/2027' },
-    { rawKey: 'DISABLED_DATES', rawValue: '15/3/2027' },
-  ]);
-  const allowed = () => [9, 10, 15, 20, 21].filter((day) => limits.isAllowed(new Date(2027, 2, day, 12)));
-  expect(allowed()).toEqual([10, 20]);
-  expect(limits.clamp(new Date(2027, 2, 25)).date).toEqual(new Date(2027, 2, 20));
-  limits.setMaxValue('31/02/2027');
-  limits.setMinValue('15/03/2027');
-  limits.setDisabledDates([]);
-  expect(allowed()).toEqual([15, 20, 21]);
-});
+test.each([{ minValueDate: '10/03/2027' }, { minValue: '10/03/2027' }])(
+  'limits of the metadata, such as %j, win over the additional data, and a listener over both',
+  (described) => {
+    const limits = new DateLimits(described);
+    limits.rePopulateAdditionaldata([
+      { rawKey: 'MIN_DATE', rawValue: '01/03/2027' },
+      { rawKey: 'MAX_DATE', rawValue: '20/03/2027' },
+      { rawKey: 'MAX_DATE', rawValue: '30/03/2027' },
+      { rawKey: 'DISABLED_DATES', rawValue: '15/3/2027' },
+    ]);
+    const allowed = () => [9, 10, 15, 20, 21].filter((day) => limits.isAllowed(new Date(2027, 2, day, 12)));
+    expect(allowed()).toEqual([10, 20]);
+    expect(limits.clamp(new Date(2027, 2, 25)).date).toEqual(new Date(2027, 2, 20));
+    limits.setMaxValue('31/02/2027');
+    limits.setMinValue('15/03/2027');
+    limits.setDisabledDates([]);
+    expect(allowed()).toEqual([15, 20, 21]);
+  },
+);
 
 test("the calendar marks weekends and holidays, and a marked holiday can't be chosen", () => {
   preferences.setPreferences({ WEEKEND_LIST: '5,6' } as object);

@@ -206,3 +206,22 @@ test('a setting that was changed since is set anew', () => {
   set('ar').success({ success: 'true' });
   expect(idOf(set('en'))).not.toBe(idOf(first));
 });
+
+test.each([
+  { success: 'false', response: { VALIDATION_ERROR: 'Too much' } },
+  { response: { VALIDATION_ERROR: 'Too much' } },
+  { ERR_CODE: 'ERR_LIMIT', ERR_MESS: 'Too much' },
+])('%o is a refusal, and says why', (reply) => {
+  const answered = vi.fn();
+  submitOnce({ params: { INPUT_ACTION: 'SAVE_TXN' }, answered, lost() {} });
+  sent.at(-1)!.success(reply);
+  expect(answered).toHaveBeenCalledWith(expect.objectContaining({ success: 'false', ERR_MESS: 'Too much' }));
+});
+
+test('a transaction that the bank has made isn’t told as refused for a remark of the bank’s', () => {
+  const answered = vi.fn();
+  submitOnce({ params: { INPUT_ACTION: 'SAVE_TXN' }, answered, lost() {} });
+  const reply = { success: 'true', ERR_CODE: 'LATE', TXN_HEADER_DATA: { TXN_HEADER_DATA: { OD_REF_NO: 'T1', INPUT_TXN_STATUS: 'RA' } } };
+  sent.at(-1)!.success(reply);
+  expect(answered).toHaveBeenCalledWith(reply);
+});

@@ -1,7 +1,7 @@
 import type { Params } from '../binding';
 import { ajax, type ControllerReply, type RawReply } from '../core/request';
 import { tellGap } from '../core/logger';
-import { encode } from '../core/vyr';
+import { encode, isArray, isEmpty, isString } from '../core/vyr';
 import { intentionTo, type Intention } from './intention';
 import { isSignatureRefused } from './signing-reply';
 
@@ -26,15 +26,29 @@ export interface Submission {
   lost(): void;
 }
 
-const lastAttempts = new WeakMap<Intention, object>();
+/**
+ * A refusal may say so by nothing but its reason, which has several names. Beside the transaction that the bank has made of the request, a code
+ * is only a remark: told as a refusal, it would be sent again.
+ */
+function spelledOut(reply: ControllerReply): ControllerReply {
+  const { SUBMIT_SUCCESS, TXN_HEADER_DATA, ERR_CODE, ERR_MESS, VALIDATION_ERROR, response, ERR_MSG, ERR_MESSAGE } = reply;
+  const problem = [VALIDATION_ERROR, response?.VALIDATION_ERROR].find((reason) => !isEmpty(reason));
+  const saysSo = String(reply.success) === 'false';
+  if (!saysSo && (SUBMIT_SUCCESS === 'Y' || !(problem || (ERR_CODE && !TXN_HEADER_DATA)))) return reply;
+  const reasons = [ERR_MESS, problem, ERR_MSG, ERR_MESSAGE].find((reason) => !isEmpty(reason));
+  return {
+    ...reply,
+    ...(!saysSo && { success: 'false' }),
+    ...((isString(reasons) || isArray(reasons)) && { ERR_MESS: reasons as string | string[] }),
+  };
+}
 
 /** The one way to change something at the bank. */
 export function submitOnce(submission: Submission): void {
   const { params, about, intention = intentionTo(params, about), tells = saysAnything, answered, lost } = submission;
-  const isAgain = intention.isUnanswered;
-  lastAttempts.set(intention, submission);
-  intention.expectAnswer();
-  const take = (reply?: ControllerReply | null) => {
+  const end = intention.attempt();
+  const take = (given?: ControllerReply | null) => {
+    const reply = given && spelledOut(given);
     const isRefused = reply && (String(reply.success) === 'false' || isSignatureRefused(reply));
     if (!reply || !(isRefused || tells(reply))) {
       if (reply)
@@ -44,9 +58,7 @@ export function submitOnce(submission: Submission): void {
       intention.expectAnswer();
       return lost();
     }
-    // A second attempt may be refused for a wrong password or an ended session: that says nothing about the first one, which the bank may
-    // have carried out. Nor does an answer end anything when a later attempt is still under way.
-    if (!(isRefused && isAgain) && lastAttempts.get(intention) === submission) intention.end(Boolean(isRefused));
+    end(Boolean(isRefused));
     answered(reply);
   };
   // Of several things that are sent together, each has an ID of its own.

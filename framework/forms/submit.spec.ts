@@ -3,7 +3,8 @@ import { FormManager } from './manager';
 import { provideServices } from './product-services';
 
 const bank = vi.hoisted(() => ({ reply: undefined as unknown, text: '', params: {} }));
-vi.mock('../core/request', () => ({
+vi.mock('../core/request', async (original) => ({
+  ...(await original<object>()),
   ajax({ params, success, failure }: { params: object; success(reply: unknown): void; failure(reply: unknown): void }) {
     bank.params = params;
     if (bank.text) failure({ responseText: bank.text });
@@ -17,7 +18,7 @@ test.each([
   ['accepted first', { SUBMIT_SUCCESS: 'Y', success: 'false' }, '', 'success'],
   ['simulated', { SIMULATION_SUCCESS_FLAG: 'N' }, '', 'success'],
   ['simulated with an error', { SIMULATION_SUCCESS_FLAG: 'Y', ERR_CODE: 'ERR_CUT_OFF' }, '', 'failure'],
-  ['refused', { success: 'false' }, '', 'failure'],
+  ['refused', { success: 'false', SIMULATION_SUCCESS_FLAG: 'false' }, '', 'failure'],
   ['neither', { success: false }, '', undefined],
   ['nothing to read', undefined, '', 'unknown'],
   ['failed with a refusal', undefined, '{"success":"false","ERR_MESS":"no"}', 'failure'],

@@ -1,4 +1,4 @@
-import type { ControllerReply } from '../core/request';
+import { isTrial, type ControllerReply } from '../core/request';
 import type { Params } from '../binding';
 import { intentionOf } from './intention';
 import type { FormManager } from './manager';
@@ -29,7 +29,7 @@ export async function submitForm(fm: FormManager, { params, success, failure }: 
     intention,
     tells: saysMore,
     answered(result) {
-      const isDone = result.SUBMIT_SUCCESS === 'Y' || (!result.ERR_CODE && result.SIMULATION_SUCCESS_FLAG);
+      const isDone = result.SUBMIT_SUCCESS === 'Y' || (!result.ERR_CODE && isTrial(result));
       if (isDone) success(undefined, { result });
       else if (result.ERR_CODE || result.success === 'false') failure?.(undefined, { result });
     },

@@ -2,7 +2,7 @@ import { beforeAll, expect, test } from 'vitest';
 import { setBundles } from '../core/bundles';
 import { globalCurrency } from '../core/client-metadata/global-currency';
 import { preferences } from '../core/preferences';
-import { byPriority, cellText, formatCell, getSortable, nameCurrencies, placesOf, toColumns } from './columns';
+import { byPriority, cellText, formatCell, getSortable, nameCurrencies, placesOf, propertyRecords, toColumns } from './columns';
 
 beforeAll(() => {
   setBundles({ ACC: { LBL_NAME: 'Account', PLAIN: 'Plain title' } });
@@ -69,4 +69,14 @@ test('the first column that ranks first sorts; priorities count as numbers', () 
   ];
   expect(getSortable({ FLD_COLUMN_LIST })).toEqual({ sort: 'B' });
   expect(byPriority(FLD_COLUMN_LIST).map(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID)).toEqual(['B', 'A']);
+});
+
+test('a list of properties shows names and values, even where the bank describes only the columns that its rows name', () => {
+  const columns = toColumns(
+    propertyRecords([{ FLD_COLUMN_ID: 'AMT', FLD_DATA_TYPE: 'amount', FLD_VISIBLE_IND: 'Y', FLD_HIDDEN_IND: 'N' }]),
+  );
+  expect(placesOf(columns).shown.map(({ COL_ID, DATA_TYPE }) => [COL_ID, DATA_TYPE])).toEqual([
+    ['PARTICULARS', ''],
+    ['VALUE', 'property'],
+  ]);
 });

@@ -81,6 +81,26 @@ export const toColumns = (records: readonly ColumnRecord[], bundle = PRB.getFWBu
       };
     });
 
+/**
+ * In a list of properties each row names a column and has a value for it. The bank may describe only the columns that the rows name, which
+ * the list never shows.
+ */
+export function propertyRecords(records: readonly ColumnRecord[]): ColumnRecord[] {
+  const shown = { FLD_VISIBLE_IND: 'Y', FLD_HIDDEN_IND: 'N' };
+  const drawn = records.some(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID === 'VALUE')
+    ? records
+    : [
+        ...['PARTICULARS', 'VALUE'].map((id, at) => ({
+          FLD_COLUMN_ID: id,
+          FLD_COLUMN_DISPLAY_NAME_KEY: id,
+          FLD_PRIORITY: `${at + 1}`,
+          ...shown,
+        })),
+        ...records.map((record) => ({ ...record, FLD_PRIORITY: '', FLD_VISIBLE_IND: 'N', FLD_HIDDEN_IND: 'Y' })),
+      ];
+  return drawn.map((record) => (record.FLD_COLUMN_ID === 'VALUE' ? { ...record, FLD_DATA_TYPE: 'property' } : record));
+}
+
 /** Where columns show: in the row, only in its details, or nowhere. */
 interface ColumnPlaces {
   shown: Column[];
@@ -148,7 +168,7 @@ export interface Cell {
 
 const amountTypes = ['amount', 'eqamt', 'float'];
 export const isNumeric = ({ DATA_TYPE }: Pick<Column, 'DATA_TYPE'>): boolean =>
-  [...amountTypes, 'number', 'rate', 'percentage'].includes(DATA_TYPE);
+  [...amountTypes, 'number', 'int', 'numeric', 'rate', 'percentage'].includes(DATA_TYPE);
 export const isYesOrNo = ({ DATA_TYPE }: Pick<Column, 'DATA_TYPE'>): boolean => ['bool', 'boolean'].includes(DATA_TYPE);
 
 /**
@@ -174,6 +194,8 @@ const formats: Record<string, (text: string, column: Column, row: Row) => Cell> 
     ),
   }),
   number,
+  int: number,
+  numeric: number,
   rate: number,
   percentage: (text) => ({ ...number(text), text: `${number(text).text} %` }),
   translated: (text, { bundle }) => ({ kind: 'text', text: translated(bundle, text) }),

@@ -34,3 +34,8 @@ test('a view whose rows open a screen opens none while it is drawn', () => {
   expect(offeredTree('SCREEN', {}).map(({ menu_id }) => menu_id)).toEqual(['A']);
   expect(opened).toEqual([]);
 });
+
+test('an inner menu without a list of items is empty, and the rest is offered', () => {
+  TMM.setContextMenuList('INNER', [{ child_nodes: [{ ...item('MORE'), container_flag: 'Y' }, item('A')] }]);
+  expect(offeredTree('INNER', {}).map(({ menu_id }) => menu_id)).toEqual(['A']);
+});

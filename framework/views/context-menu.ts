@@ -63,7 +63,9 @@ export function offeredItems(viewId: string, row: Row): MenuNode[] {
 export function offeredTree(viewId: string, row: Row): MenuNode[] {
   const allowed = allowedItems(viewId, row);
   if (!allowed) return [];
-  const innerOf = ({ container_flag, child_nodes }: MenuNode) => (container_flag === 'Y' ? (child_nodes as MenuNode[]) : []);
+  // The bank leaves the list out where an inner menu is empty.
+  const innerOf = ({ container_flag, child_nodes }: MenuNode) =>
+    container_flag === 'Y' ? ((child_nodes ?? []) as (MenuNode | null)[]).filter((node) => node !== null) : [];
   const isOffered = (node: MenuNode) =>
     isAvailable(row, node.menu_id) ?? (!allowed.length || [node, ...innerOf(node)].some(({ menu_id }) => allowed.includes(menu_id)));
   const prune = (nodes: MenuNode[]): MenuNode[] =>

@@ -35,3 +35,7 @@ test('filters go on counting where the request has some already', () => {
     COLUMN_COUNT: 2,
   });
 });
+
+test.each(['int', 'numeric', 'float', 'number'])('a column of the type "%s" is compared as a number', (DATA_TYPE) => {
+  expect(conditionsOf({ DATA_TYPE }).map(({ type }) => type)).toContain('>');
+});

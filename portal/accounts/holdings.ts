@@ -124,7 +124,7 @@ const loan: Holding = {
   id: ['LOAN_AC_NO_PORTAL', 'OD_PORTAL_ACC_ID'],
   view: 'SYSTEM_VIEW_ID',
   found: ({ DataList = [] }) => DataList[0],
-  missing: ({ DataList1: [first] = [{}] }) => first.errormsg || say('NO_DATA_MSG'),
+  missing: ({ DataList1 }) => DataList1?.[0]?.errormsg || say('NO_DATA_MSG'),
   opening: loanForm,
 };
 

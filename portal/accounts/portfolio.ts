@@ -89,6 +89,8 @@ function dashboard(row: Row): TemplateResult {
   const { BASE_CCY: base, CASH_POSITION_AMOUNT: cash } = totals;
   const amount = (value: string) => html`<strong><bdi>${convertAmountToUserFormat(base, value)} ${base}</bdi></strong>`;
   const isDesktop = !isOnPhone();
+  // The bank may list only the other currencies.
+  const currencies = [...new Set([base, ...offered])];
   return html` <div class="portfolio">
     <div id="portfolioComp">
       <div>
@@ -98,7 +100,7 @@ function dashboard(row: Row): TemplateResult {
       <label
         >${say('LBL_SHOWN_IN')}
         <select id=${isDesktop ? 'portfolio_pref_ccy' : 'prefccy_change'} @change=${(event: Event) => choose(row, event)}>
-          ${offered.map((code: string) => html`<option value=${code} ?selected=${code === base}>${code}</option>`)}
+          ${currencies.map((code: string) => html`<option value=${code} ?selected=${code === base}>${code}</option>`)}
         </select>
       </label>
       ${isDesktop ? html`<button type="button" id="reload_portfolio" @click=${(event: Event) => reload(row, event)}>${say('REFRESH_PORTFOLIO')}</button>` : ''}

@@ -3,6 +3,7 @@ import { binding, isOnPhone } from '../../framework/core/binding';
 import { PRB, TRB } from '../../framework/core/bundles';
 import { LOGGER } from '../../framework/core/logger';
 import { systemPreferences } from '../../framework/core/preferences';
+import { isTrial, type ControllerReply } from '../../framework/core/request';
 import { ConfirmMsgWin, headerOf, type TransactionHeader } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { tell } from '../../framework/forms/dialogs';
@@ -15,7 +16,6 @@ import { defineWindow } from '../shell/window';
 import { outcomesIn, type Outcome } from './refusals';
 import { drawSteps, type Step } from './steps';
 import { activityWidgetOf, chosenTransactions } from './widgets';
-import type { ControllerReply } from '../../framework/core/request';
 
 const CONTAINER = 'ACT_SUMRY_CONFCON_ID';
 const OUTCOMES = 'ASW_MULTI_CONFIRM_FORM';
@@ -37,7 +37,7 @@ export const singleselectconfirm = {
 export const multiselectconfirm = {
   getConfirmationWindow(reply: ControllerReply): void {
     if (isOnPhone()) return ConfirmMsgWin(reply);
-    if (outcomesIn(reply)[0]?.SIMULATION_SUCCESS_FLAG === 'true') {
+    if (isTrial(outcomesIn(reply)[0] ?? {})) {
       const message = frameworkText('LBL_SIMULATION_MODE_FEATURE_NO_SUPPORT');
       return tell({ dialogType: 'ERROR', title: frameworkText('LBL_MESSAGE'), message });
     }

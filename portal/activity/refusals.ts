@@ -1,5 +1,5 @@
 // The outcomes in an answer. The bank answers for each transaction: the request itself succeeds even if some or all of them are refused.
-import { frameworkText } from '../../framework/core/bundles';
+import { frameworkText, TRB } from '../../framework/core/bundles';
 import { isArray } from '../../framework/core/vyr';
 import { headerOf, isKnown, messageIn } from '../../framework/forms/confirmation';
 import { nameOf, type SelectedRecord } from './records';
@@ -20,6 +20,17 @@ export const outcomesIn = (reply: ControllerReply): Outcome[] =>
     : headerOf(reply) || reply['ERR_CODE']
       ? [reply]
       : [];
+
+/** For some files the bank only says whether the approval has succeeded. */
+export function withOutcome(reply: ControllerReply): ControllerReply {
+  const { SUCCESS, AUTH_SUCCESS } = (reply.RECORDS ?? {}) as Record<string, unknown>;
+  if (!SUCCESS) return reply;
+  const isDone = SUCCESS === 'YES' && AUTH_SUCCESS === 'Y';
+  return {
+    ...reply,
+    RECORDS: [isDone ? { SUBMIT_SUCCESS: 'Y' } : { ERR_CODE: 'NOT_APPROVED', ERR_MESS: TRB.getBundle(TRB.CUSER)['LBL_DDMT_AUTH_ERR_MSG'] }],
+  };
+}
 
 /** Why the bank has refused; nothing if it has carried out the action. */
 export function refusalIn(reply: ControllerReply): string[] | undefined {

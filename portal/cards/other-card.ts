@@ -9,7 +9,7 @@ import { mandatoryLabel, viewModes } from '../payments/core/codes';
 import { offerCurrencies } from '../payments/core/amounts/currency';
 import { noRate } from '../payments/core/amounts/rate';
 import { transfer } from '../payments/core/transfer';
-import { beneficiaryFields } from '../payments/core/payee/beneficiary';
+import { beneficiaryFields, payableFrom } from '../payments/core/payee/beneficiary';
 import { amountTyped } from '../payments/core/amounts/two-amounts';
 import { otherCard } from '.';
 import type { States } from '../shell/shown';
@@ -152,7 +152,7 @@ function begin(fm: FormManager): void {
 const shared = transfer({ form: otherCard, off: 'N', currency: 'PAYMENT_CURRENCY', limitBox: 'FORM_LIMIT_CUTOFF', references: {} });
 /** Registered cards are in the list of payees. */
 const card = lookup('BENE_ACC_NO', {
-  params: (fm) => ({ ...shared.lookupParams, INPUT_DEBIT_COUNTRY: get(fm, 'INPUT_DEBIT_COUNTRY_COD') }),
+  params: (fm) => ({ ...shared.lookupParams, ...payableFrom(fm) }),
   // LOCAL_CCY keeps the card's own currency, so that it can still be chosen after another one was.
   fill: { ...beneficiaryFields, INPUT_BENE_COUNTRY_COD: 'COUNTRY_CODE', LOCAL_CCY: beneficiaryFields.BENE_CURRENCY },
 });

@@ -8,6 +8,7 @@ import { change, defineForm, join, pick, type Fill, type Row, type Rule, type Ru
 import { savedTransaction } from '../shell/saved';
 import { clear, moveTo } from '../shell/steps';
 import { accountOfBook, chequeBook } from '.';
+import { isMail } from './delivery';
 import type { FormManager } from '../../framework/forms/manager';
 
 /** Form field <- field of the account's record. */
@@ -38,7 +39,6 @@ const takeAccount: Rule = async (fm, number = '') => {
   change(fm, { set: Object.fromEntries(known) });
 };
 
-export const isMail = (delivery: string): boolean => /^by.mail$/i.test(delivery);
 /** Sets the way of delivery to the form's own value: orders from the window for a desk have codes for it. */
 export const deliveredAs = (atBranch: string, byMail: string): Rules => ({
   vyrafterinitialized: { form: (fm) => change(fm, { set: { CHE_DEL: isMail(get(fm, 'CHE_DEL')) ? byMail : atBranch } }) },

@@ -10,7 +10,7 @@ import { draftWindow, managersChequeWindow, type OwnWindow } from '../payments/w
 import { accountAtBank, cutOff, payeeAccount } from '../payments/windows/payees';
 import { paymentWindow } from '../payments/windows/window';
 import { item, needed, panel, section } from '../shell/items';
-import { isMail } from './book';
+import { isMail } from './delivery';
 import { place } from './draft-for-place';
 import type { ItemMetadata } from '../../framework/forms/items';
 import type { FormManager } from '../../framework/forms/manager';

@@ -12,6 +12,7 @@ import { convertTyped, noRate, RateConversion } from '../payments/core/amounts/r
 import { templateForm } from '../payments/core/templates/form';
 import { today, transfer } from '../payments/core/transfer';
 import { onlyChosenAmount, type Amount } from '../payments/core/amounts/two-amounts';
+import { isMail } from './delivery';
 import type { FormManager } from '../../framework/forms/manager';
 import type { Form } from '../shell/form';
 import { handedOver } from './handed-over';
@@ -75,7 +76,7 @@ interface Instrument {
   shown: NonNullable<Form['shown']>;
 }
 
-const isAtBranch = (fm: FormManager, field: string): boolean => get(fm, field) !== 'BY_MAIL';
+const isAtBranch = (fm: FormManager, field: string): boolean => !isMail(get(fm, field));
 
 export function instrument({
   form,

@@ -53,12 +53,13 @@ const ofProducts = (fm: FormManager): Row | false => {
   };
 };
 
-/** The answer has the list of currencies where others have a saved transaction. */
+/** Either list may be missing: then the form's own choices stay. */
 const offerCurrencies: Rule = (fm, reply: Row = {}) => {
+  const own = reply.DEPOSIT_DETAILS?.SERVICE_CCY;
+  if (own) fillList(fm, 'INPUT_DEBIT_CURRENCY', own, own);
+  // Other replies have a saved transaction there.
   if (!Array.isArray(reply.DETAIL)) return;
   offer(fm, 'SERVICE_CCY', reply.DETAIL, 'SERVICE_CCY');
-  const own = reply.DEPOSIT_DETAILS?.SERVICE_CCY ?? [];
-  fillList(fm, 'INPUT_DEBIT_CURRENCY', own, own);
   delete reply.DETAIL;
 };
 

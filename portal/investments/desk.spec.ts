@@ -8,7 +8,7 @@ import { formOfFunction } from '../shell/transactions';
 import { getEditTransaction } from '../activity/dispatch';
 import { processHandler } from '../activity/requests';
 import { takeSignature } from '../activity/signing';
-import { holds, logIn, pressTwice, says, shows } from '../test-bank';
+import { answers, holds, logIn, pressTwice, says, shows } from '../test-bank';
 import { dayInWords, daysFromNow } from '../../sandbox/portal/dates';
 import { nextDay } from '../../sandbox/portal/investments/terms';
 import { approve, balances, choose, decide, rowsOf } from './test-investor';
@@ -157,6 +157,25 @@ test('a deposit that is too late for today begins on the next day, whether its m
   await holds({ RATE: '4.45', BOOKING_DATE: nextDay() });
   screen.press('AUTHORIZE');
   await expect.poll(() => coming(phone)).toMatchObject({ DEPOSIT_CCY: 'AED', INTEREST_RATE: '4.45', START_DATE: nextDay() });
+});
+
+test('an order that the bank needn’t set up first is told as sent, and its approver reads a refusal in the bank’s words', async () => {
+  const phone = await logIn();
+  await chooseDeposit('GBP');
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Tax reserve');
+  screen.type({ TENOR: '3M', INPUT_DEBIT_AMOUNT: '5000' });
+  await holds({ RATE: '4.30' });
+  answers('SAVE_TXN', () => ({ success: 'true', TRANSACTION_REF_NO: '1', INPUT_FUNCTION_CODE: 'BOKING', SETUP_REQUIRED: 'false' }));
+  screen.press('SUBMIT');
+  await says('sent for approval');
+  await approveAs(phone, 'KARIM');
+  await says('The rate has changed');
+  screen.answer('yesHandler');
+  await holds({ RATE: '4.35' });
+  answers('UPDATE_TXN', () => ({ ERR_CODE: 'ERR_LIMIT', ERR_MESS: 'This is above your limit.' }));
+  screen.press('AUTHORIZE');
+  await says('This is above your limit.');
+  expect(screen.dialogs.at(-1)).not.toHaveProperty('yesHandler');
 });
 
 test('a deposit can last until any day within a range, and its money can go to another bank when it is ended early', async () => {

@@ -1,7 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { FormManager } from '../../framework/forms/manager';
 import { screen } from '../../framework/forms/test-binding';
 import { VMHR } from '../../framework/core/registries';
-import { holds, logIn, shows, signed } from '../test-bank';
+import { answers, holds, logIn, shows, signed } from '../test-bank';
 import { getEditTransaction } from '../activity/dispatch';
 import { approve, balances, choose, decide, rowsOf } from './test-investor';
 import { times } from './amount';
@@ -74,6 +75,15 @@ test('units are bought with yen for dollars, changed for another fund, and sold'
   expect(CLR_HELD_UNIT).toBe('4299.9992');
   expect((await rowsOf(phone, 'WGT_FUND_HOLDINGS'))[0]).toMatchObject({ UNIT_HELD: '500.0000', CLR_HELD_UNIT: '0.0000' });
 }, 30_000);
+
+test('the form’s own choices of investment accounts stay if the bank sends no others', async () => {
+  const phone = await logIn();
+  const offered = vi.spyOn(FormManager.prototype, 'updateComboRawStore');
+  answers('INIT_ACTION', ({ success, FUND_CODE }) => ({ success, FUND_CODE }));
+  await open(phone, 'INV_MF_INIT', 'WGT_FUNDS', 'Bonds World', subscription.container);
+  await holds({ MIN_INV_AMT: '1000.00' });
+  expect(new Set(offered.mock.calls.map(([field]) => field))).toEqual(new Set(['FUND_CODE', 'FUND_NAME']));
+});
 
 async function openMoneyMarket(phone: Phone, button: string, container: string): Promise<void> {
   await open(phone, 'MMF_DETAILS', 'WGT_MMF_HOLDINGS', 'Money market euro', 'INVESTMENT_DETAILS_CONTR');

@@ -34,9 +34,10 @@ function chosenFund(code: string, name: string, known: Fill): Rules {
     offer(fm, name, FUND_DETAILS, 'FUND_NAME');
     show(fm);
   };
-  const offerKinds = (fm: FormManager, { FUND_CODE = [], INVEST_ACCOUNTS = [] }: Row): void => {
+  const offerKinds = (fm: FormManager, { FUND_CODE = [], INVEST_ACCOUNTS }: Row): void => {
     offer(fm, code, FUND_CODE, 'FUND_CODE');
-    offer(fm, 'INVEST_ACCOUNT', INVEST_ACCOUNTS, 'INVEST_ACCOUNT');
+    // Otherwise the form lists them itself.
+    if (INVEST_ACCOUNTS) offer(fm, 'INVEST_ACCOUNT', INVEST_ACCOUNTS, 'INVEST_ACCOUNT');
   };
   return {
     vyrpostmodelload: {

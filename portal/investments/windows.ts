@@ -4,6 +4,7 @@ import { binding } from '../../framework/core/binding';
 import { frameworkText, TRB } from '../../framework/core/bundles';
 import { tellGap } from '../../framework/core/logger';
 import { preferences } from '../../framework/core/preferences';
+import { isTrial } from '../../framework/core/request';
 import { sentData } from '../../framework/forms/actions';
 import { ConfirmMsgWin } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER, type WindowTools } from '../../framework/forms/containers';
@@ -162,26 +163,14 @@ export function valuesFor(fm: FormManager, codes: Codes, { request: kind, more =
 
 const confirm = (reply: Row): void => {
   if (reply.TXN_HEADER_DATA) return ConfirmMsgWin(reply);
-  const {
-    TRANSACTION_REF_NO: reference,
-    INPUT_FUNCTION_CODE: functionCode,
-    PROCESS_DATE_TIME: at,
-    SETUP_REQUIRED,
-    SIMULATION_SUCCESS_FLAG,
-  } = reply;
+  const { TRANSACTION_REF_NO: reference, INPUT_FUNCTION_CODE: functionCode, PROCESS_DATE_TIME: at, SETUP_REQUIRED } = reply;
+  const needsSetup = String(SETUP_REQUIRED) === 'true';
   const kind = text(`LBL_${functionCode}`, TRB.PRODFUN);
-  const message = SETUP_REQUIRED ? say('SETUP_REQURIED') : `${kind}: ${say('TRANSACTION_SUBMIT')}`;
+  const message = needsSetup ? say('SETUP_REQURIED') : `${kind}: ${say('TRANSACTION_SUBMIT')}`;
   // In simulation mode nothing is carried out, so the message says that first.
   const trial = `${say('SIMULATION_MODE')} ${kind} ${say('SIMULATION_SUBMIT')}`;
   showAccepted(
-    {
-      reference,
-      functionCode,
-      at,
-      kind,
-      status: SETUP_REQUIRED ? 'RN' : 'RA',
-      message: String(SIMULATION_SUCCESS_FLAG) === 'true' ? `${trial} ${message}` : message,
-    },
+    { reference, functionCode, at, kind, status: needsSetup ? 'RN' : 'RA', message: isTrial(reply) ? `${trial} ${message}` : message },
     reply,
   );
 };

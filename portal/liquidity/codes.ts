@@ -3,7 +3,8 @@ import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { entitlement } from '../../framework/core/client-metadata';
 import { preferences } from '../../framework/core/preferences';
-import { Refused, save, saveNew, text, told, type Codes } from '../shell/ask';
+import { isTrial } from '../../framework/core/request';
+import { save, saveNew, text, told, type Codes } from '../shell/ask';
 import { showAccepted } from '../shell/outcome';
 import { activityLists } from '../shell/transactions';
 import { saveFields } from '../shell/window';
@@ -51,18 +52,9 @@ export function mayAmend(structure: Row, instruction: Row = {}): boolean {
 export const choicesOf = (prefix: string, codes: readonly string[]) =>
   codes.map((rawKey) => ({ rawKey, rawValue: say(`${prefix}${rawKey}`) }));
 
-type Reply = Row & { response?: { VALIDATION_ERROR?: string } };
-
-/** Turns a failed check into a refusal: the bank answers them in another way than its other refusals. */
-function accepted(reply: Reply): Row {
-  const problem = reply.response?.VALIDATION_ERROR;
-  if (problem) throw new Refused({ success: 'false', ERR_MESS: [problem] });
-  return reply;
-}
-
 /** Decides on a transaction, which `about` names where the request also holds a signature or a reason. */
-export const settle = async (codes: Codes, action: string, more: Row = {}, about?: string): Promise<Row> =>
-  accepted(await save<Reply>(codes, action, more, { about }));
+export const settle = (codes: Codes, action: string, more: Row = {}, about?: string): Promise<Row> =>
+  save<Row>(codes, action, more, { about });
 /** Changes something that isn't in any list of transactions: the bank's working copy, who holds a record, a calendar. */
 export const changeAtBank = (codes: Codes, action: string, more: Row = {}): Promise<Row> =>
   settle({ ...codes, isUnlisted: true }, action, more);
@@ -85,7 +77,7 @@ export async function submit(fm: FormManager, codes: Codes, action: string, stat
   if (STR_ID || INPUT_REFERENCE_NO) fm.target = [STR_ID, STR_GRPID, INPUT_REFERENCE_NO, INPUT_VER_NO].join('_');
   const language = { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), odTxnType: 'T' };
   const sent = saveFields(status, record, { ...language, ...validation, ...more });
-  return accepted(await (status === 'DR' ? save<Reply>(codes, action, sent) : saveNew<Reply>(fm, codes, action, sent)));
+  return status === 'DR' ? save<Row>(codes, action, sent) : saveNew<Row>(fm, codes, action, sent);
 }
 
 /** The name of a kind of transaction. The end of a pause is sent with the code of a pause. */
@@ -94,9 +86,9 @@ export const kindOf = (functionCode: string, { PORTAL_SUSPEND_FLG: isPaused }: R
 
 /** Tells the user what became of their request. A corrected transaction has a text of its own. */
 export function showSaved({ function: functionCode }: Codes, reply: Row, version = '', structure: Row = {}): void {
-  const { INPUT_TXN_STATUS: status, INPUT_REFERENCE_NO: reference, TXN_PROCESS_DATE_TIME: at, SIMULATION_SUCCESS_FLAG: isTrial } = reply;
+  const { INPUT_TXN_STATUS: status, INPUT_REFERENCE_NO: reference, TXN_PROCESS_DATE_TIME: at } = reply;
   const edited = Number(version) > 0 && status === 'RA' ? '_EDIT' : '';
-  const message = say(`${isTrial ? 'SIMULATION_USER_MSG' : 'TXN_CONF'}_${functionCode}${edited}_${status}`);
+  const message = say(`${isTrial(reply) ? 'SIMULATION_USER_MSG' : 'TXN_CONF'}_${functionCode}${edited}_${status}`);
   activityLists.reload();
   showAccepted({ reference, status, functionCode, message, at, kind: kindOf(functionCode, structure) }, reply);
 }

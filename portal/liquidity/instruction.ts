@@ -4,7 +4,7 @@ import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { dayNumber } from '../../framework/forms/formats';
 import { amountsOfAccount } from '../shell/account';
 import { agreed } from '../shell/ask';
-import { fillList } from '../shell/choices';
+import { fillList, offer } from '../shell/choices';
 import { get } from '../shell/fields';
 import { change, isComplete, join, lookup, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
@@ -148,28 +148,28 @@ const limitDates: Rule = (fm) => {
   change(fm, { least: Object.fromEntries(limited.map((field) => [field, nextDay(fm)])) });
 };
 
-const offerChoices: Rule = (fm) => {
-  const { init, structure } = opened(fm);
-  const modes = [
-    ...new Set(
-      ['EXT', 'INT'].flatMap((kind) =>
-        Object.values(init[`SUB_PROD_${kind}_EXEC_MODE_MAP`] as Row)
-          .join(',')
-          .split(','),
-      ),
-    ),
-  ];
-  // Modes 6 and 8 are set by the bank: they only show where the instruction has one of them.
-  const shown = modes.filter((mode) => !['6', '8'].includes(mode) || mode === get(fm, 'INSTR_EXEC_MODE')).sort();
+/** Offers the modes in which the bank runs sweeps of this kind. */
+const offerModes: Rule = (fm) => {
+  const { init } = opened(fm);
+  const chosen = get(fm, 'INSTR_EXEC_MODE');
+  const modes = ['EXT', 'INT'].flatMap((kind) =>
+    String(init[`SUB_PROD_${kind}_EXEC_MODE_MAP`]?.[kindOf(fm).SUB_PROD_CODE] ?? '').split(','),
+  );
+  // These are set by the bank: users can neither choose nor leave them.
+  const fixed = ['6', '8'];
+  const shown = fixed.includes(chosen) ? [chosen] : [...new Set(modes)].filter((mode) => mode && !fixed.includes(mode)).sort();
   fillList(
     fm,
     'INSTR_EXEC_MODE',
     shown,
     shown.map((mode) => say(`LBL_EXEC_MODE_${mode}`)),
   );
-  const column = (rows: Row[], name: string) => rows.map((row) => row[name]);
-  fillList(fm, 'INSTR_CAL_CODE', column(init.CAL_LIST, 'CAL_CODE'), column(init.CAL_LIST, 'CAL_DESC'));
-  if (!structure) fillList(fm, 'SUB_PROD_CODE', column(init.SUB_PROD_LIST, 'SUB_PROD_CODE'), column(init.SUB_PROD_LIST, 'SUB_PROD_DESC'));
+  if (!shown.includes(chosen)) change(fm, { empty: ['INSTR_EXEC_MODE'] });
+};
+const offerChoices: Rule = (fm) => {
+  const { init, structure } = opened(fm);
+  offer(fm, 'INSTR_CAL_CODE', init.CAL_LIST, 'CAL_CODE', 'CAL_DESC');
+  if (!structure) offer(fm, 'SUB_PROD_CODE', init.SUB_PROD_LIST, 'SUB_PROD_CODE', 'SUB_PROD_DESC');
 };
 
 /** The instruction of an open window, as the bank last took it into its working copy. */
@@ -321,7 +321,7 @@ const shown = {
 };
 
 const on: Rules = join(account('INSTR_SUB_ACC_NO', 'INSTR_MASTER_ACC_NO'), account('INSTR_MASTER_ACC_NO', 'INSTR_SUB_ACC_NO'), {
-  vyrafterinitialized: { form: [offerChoices, limitDates] },
+  vyrafterinitialized: { form: [offerChoices, offerModes, limitDates] },
   vyrafterselect: { INSTR_SUB_ACC_NO: [limitDates, judgeAmounts] },
   vyrchange: {
     ...Object.fromEntries([...amountFields, ...limitFields, 'INSTR_SWP_TYPE', 'TERMS'].map((field) => [field, judgeAmounts])),
@@ -329,7 +329,7 @@ const on: Rules = join(account('INSTR_SUB_ACC_NO', 'INSTR_MASTER_ACC_NO'), accou
     INSTR_END_DATE: [judgeEnd, judgePause],
     INSTR_SUSP_START_DATE: judgePause,
     INSTR_SUSP_END_DATE: judgePause,
-    SUB_PROD_CODE: judgeKind,
+    SUB_PROD_CODE: [judgeKind, offerModes],
   },
 });
 

@@ -10,15 +10,48 @@ import type { Structure } from './structure';
 const rights = (answer: string) =>
   Object.fromEntries(['CRSTAM', 'AMLOSR', 'CRSTSU', 'CRSTCN'].map((change) => [`ALL_ACC_ENTITLED_FOR_${change}`, answer]));
 
-test.each<[why: string, structure: object, more: object, said: string]>([
+test.each<[why: string, structure: object | undefined, more: object, said: string]>([
   ['a rule for groups', { INSTR_LIST: [{ GROUPSWEEPRULE: 'G1' }] }, { MANAGE_STR_NA: 'It has ended.' }, 'together with others'],
   ['what the bank says', rights('N'), { MANAGE_STR_NA: 'It has ended.' }, 'It has ended.'],
+  ['what the bank says, without the structure', undefined, { MANAGE_STR_NA: 'It has ended.' }, 'It has ended.'],
   ['no right to all its accounts', rights('N'), {}, 'You are not entitled'],
 ])('a structure can’t be changed because of %s', async (_, structure, more, said) => {
   await logIn();
-  answers('STR_AMD_TI_DETAIL_ACTION', () => ({ success: 'true', STRUC_DATA: { INSTR_LIST: [], ...structure }, ...more }));
+  const STRUC_DATA = structure && { INSTR_LIST: [], ...structure };
+  answers('STR_AMD_TI_DETAIL_ACTION', () => ({ success: 'true', STRUC_DATA, ...more }));
   await manageStrHandler('1', '1', 'Y');
   await says(said);
+});
+
+test('each kind of structure has its own times of day', async () => {
+  await logIn();
+  answers('INIT_TXN_ACTION', ({ INIT_DATA }) => ({
+    INIT_DATA: {
+      ...(INIT_DATA as object),
+      SUB_PROD_INT_EXEC_MODE_MAP: { WITHIN: '1,8', ACROSS: '1' },
+      SUB_PROD_EXT_EXEC_MODE_MAP: { ACROSS: '3' },
+    },
+  }));
+  await initiateSweep();
+  await shows('INITIATE_SWEEP_WINDOW');
+  const offered = vi.spyOn(screen.form, 'updateComboRawStore');
+  screen.type({ SUB_PROD_CODE: 'ACROSS' });
+  expect(offered).toHaveBeenLastCalledWith('INSTR_EXEC_MODE', ['1', '3'], expect.anything());
+  screen.type({ INSTR_EXEC_MODE: '3' });
+  screen.type({ SUB_PROD_CODE: 'WITHIN' });
+  expect(screen.form.getModelData().INSTR_EXEC_MODE).toBe('');
+});
+
+test('where the bank names the accounts of a sweep by their numbers alone, people read these', async () => {
+  await logIn();
+  answers('STR_AMD_TI_DETAIL_ACTION', ({ STRUC_DATA, ...reply }) => {
+    const structure = STRUC_DATA as Structure;
+    for (const row of structure.INSTR_LIST) delete row.INSTR_SUB_ACC_NAME;
+    return { ...reply, STRUC_DATA: structure };
+  });
+  await amendInstruction('S1', 'G1', 2);
+  await shows('AMEND_SWEEP_WINDOW');
+  await holds({ INSTR_SUB_ACC_NO: '001204829077' });
 });
 
 test('a structure that runs again isn’t shown as paused, though its record still has the old request', async () => {

@@ -2,6 +2,7 @@
 import { entitlement } from '../../framework/core/client-metadata';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { ask } from '../shell/ask';
+import { inOurNames } from '../shell/names';
 import { changeAtBank, codesFor, kindOf, say, showSaved, submit, tellProblem } from './codes';
 import { openInstruction } from './instruction';
 import { amendmentOf, findInstruction, putInstruction, type Structure } from './structure';
@@ -47,6 +48,13 @@ function whyNot(structure: Structure, said?: string): string | undefined {
   return structure.ENTITLED_HOST_ACC_IDS_LIST?.length ? undefined : say('ERR_ATLEAST_ONE_ACC_ENTL_CHK_FAIL');
 }
 
+/** People read the numbers of accounts for which the bank has sent no names. */
+const accountNames = { INSTR_SUB_ACC_NAME: ['INSTR_SUB_ACC_NO'], INSTR_MASTER_ACC_NAME: ['INSTR_MASTER_ACC_NO'] };
+const withNames = (structure: Structure): Structure => ({
+  ...structure,
+  INSTR_LIST: structure.INSTR_LIST.map((row) => inOurNames(row, accountNames)),
+});
+
 /** Loads a live structure to be changed. If it can't be, the user is told why, and nothing is returned. */
 async function fetchToChange(id: string, group: string, more: Row = {}): Promise<Managed | void> {
   if (!entitlement.getListOfEntitledActions('LQDY', 'MNG_STR_WIN').length) return tellProblem(say('ERR_NOT_ENTITLED'));
@@ -55,7 +63,9 @@ async function fetchToChange(id: string, group: string, more: Row = {}): Promise
     () => ask<Row>(codesFor('CRSTAM'), 'STR_AMD_TI_DETAIL_ACTION', about),
     ({ MANAGE_STR_NA }) => !MANAGE_STR_NA,
   );
-  const { STRUC_DATA: structure, INIT_DATA: init = {}, PARTICIPATING_ACC_LIST: participating } = reply;
+  // With a reason why it can't be changed, the structure itself may be missing.
+  const { STRUC_DATA = { INSTR_LIST: [] }, INIT_DATA: init = {}, PARTICIPATING_ACC_LIST: participating } = reply;
+  const structure = withNames(STRUC_DATA);
   const found: Managed = { structure, init, participating, functionCode: amendmentOf(structure), mode: 'AMEND' };
   const problem = whyNot(structure, reply.MANAGE_STR_NA);
   if (!problem) return found;
@@ -65,14 +75,10 @@ async function fetchToChange(id: string, group: string, more: Row = {}): Promise
 }
 
 /** Loads a structure to look at it. */
-export const fetchToRead = async (id: string, group: string): Promise<Structure> =>
-  (
-    await ask<{ STRUC_DATA: Structure }>(codesFor('CRSTAM'), 'STR_VIEW_HIERARCHY', {
-      SUMMARY_SELECTED_STR_ID: id,
-      STR_GRPID: group,
-      MODE_SELECTED: 'N',
-    })
-  ).STRUC_DATA;
+export async function fetchToRead(id: string, group: string): Promise<Structure> {
+  const about = { SUMMARY_SELECTED_STR_ID: id, STR_GRPID: group, MODE_SELECTED: 'N' };
+  return withNames((await ask<{ STRUC_DATA: Structure }>(codesFor('CRSTAM'), 'STR_VIEW_HIERARCHY', about)).STRUC_DATA);
+}
 
 export async function manageStrHandler(id: string, group: string, editFlag: 'Y' | 'N'): Promise<void> {
   if (editFlag === 'N') {
@@ -123,12 +129,13 @@ async function fetchTransaction(
 ): Promise<Managed> {
   const isAmendment = ACTION === 'AMLOSR' || (ACTION === 'CRSTSU' && more.INPUT_MODE === 'EDIT');
   const codes = codesFor(isAmendment ? 'CRSTAM' : ACTION);
-  const { STRUC_DATA: structure, INIT_DATA: init } = await ask<Row>(codes, action, {
+  const { STRUC_DATA, INIT_DATA: init } = await ask<Row>(codes, action, {
     ...more,
     INPUT_REFERENCE_NO,
     INPUT_VER_NO,
     ORIGINAL_FUNCTION_CODE: ACTION,
   });
+  const structure = withNames(STRUC_DATA);
   return {
     structure,
     init,

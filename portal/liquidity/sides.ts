@@ -24,7 +24,7 @@ export const [nameOf, numberOf] = [(side: Side) => `INSTR_${side}_ACC_NAME`, (si
 
 /** The values of a new instruction with an account from the chart on one side. */
 export const onSide = (side: Side, account: Row): Row => ({
-  [`INSTR_${side}_ACC_NO`]: account.ACC_LABEL,
+  [`INSTR_${side}_ACC_NO`]: account.ACC_LABEL || account.accountno,
   [numberOf(side)]: account.accountno,
   ...Object.fromEntries(Object.entries(kept(side)).map(([from, to]) => [to, account[from]])),
   ...(side === 'SUB' && { [MOST_ALLOWED]: account.MAX_TXN_AMT }),

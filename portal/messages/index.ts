@@ -37,9 +37,9 @@ function answerChosen(rows: Row[]): unknown {
   return told({ dialogType: 'ERROR', title: text('LBL_MESSAGE'), message: text(rows.length ? 'LBL_REPLY' : 'LBL_REPLY_MSG') });
 }
 
-mailList('WGT_INBOX', 'INBOX_VIEW', ['MAIL_INBOX', 'VIEW_MAIL', 'READ_NEW_MAILS'], { REPLY_MAIL: answerChosen });
-mailList('WGT_SENT_MAIL', 'SENT_MAIL_VIEW', ['MAIL_SENT', 'SEND_MAIL', 'READ_SAVED_MAILS']);
-mailList('WGT_TRASH', 'TRASH_VIEW', ['MAIL_DELETE', 'DELETE_LIST', 'GET_ALL_DELETE_DETAIL']);
+mailList('WGT_INBOX', 'INBOX_VIEW', ['MAIL_INBOX', 'VIEW_MAIL', 'MB0002', 'READ_NEW_MAILS'], { REPLY_MAIL: answerChosen });
+mailList('WGT_SENT_MAIL', 'SENT_MAIL_VIEW', ['MAIL_SENT', 'SEND_MAIL', 'MB0003', 'READ_SAVED_MAILS']);
+mailList('WGT_TRASH', 'TRASH_VIEW', ['MAIL_DELETE', 'DELETE_LIST', 'MB0004', 'GET_ALL_DELETE_DETAIL']);
 
 rowMenu({
   ALERT_VIEW_DETAIL: ({ record }) => alertview(record, 'WGT_ALERT'),

@@ -130,12 +130,18 @@ export const alertList = (widgetId: string, opens?: readonly string[]): void =>
 export const mailList = (
   widgetId: string,
   viewId: string,
-  [page, action, rows]: [string, string, string],
+  [page, action, functionCode, rows]: [string, string, string, string],
   buttons: Record<string, Button> = {},
 ): void =>
   messageList(widgetId, {
     open: ({ data }) => readerOf(viewId)!(data),
-    params: () => ({ PAGE_CODE_TYPE: page, INPUT_ACTION: action }),
-    took: (reply) => reply[rows] && { ALL_RECORDS: reply[rows], TOTAL_COUNT: reply.TOTAL_COUNT },
+    params: () => ({ PAGE_CODE_TYPE: page, INPUT_ACTION: action, INPUT_FUNCTION_CODE: functionCode }),
+    took(reply, start) {
+      if (!(rows in reply)) return undefined;
+      const mails: Row[] = reply[rows] ?? [];
+      // Without a count these are all mails, whichever page was asked for.
+      const isAll = reply.TOTAL_COUNT === undefined;
+      return { ALL_RECORDS: isAll ? mails.slice(start) : mails, TOTAL_COUNT: isAll ? mails.length : reply.TOTAL_COUNT };
+    },
     buttons: { ...buttons, DEL_BTN: (chosen) => deleteMails(chosen, widgetId) },
   });

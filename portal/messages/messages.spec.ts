@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { VMHR, VWEH } from '../../framework/core/registries';
-import { VWEC } from '../../framework/views/multi-view';
+import { ListSource } from '../../framework/views/list-data';
+import { MultiView, VWEC } from '../../framework/views/multi-view';
 import { openForm } from '../shell/open';
-import { connection, logIn, says, shows } from '../test-bank';
+import { answers, connection, logIn, says, shows } from '../test-bank';
 import type { Phone } from '../../sandbox/portal/test-client';
 import '.';
 
@@ -65,6 +66,15 @@ const mailsOf = async (phone: Phone) =>
     string,
     string
   >[];
+
+test('a bank that sends all mails at once isn’t asked for further pages, which would show each mail again', async () => {
+  await logIn();
+  const READ_NEW_MAILS = ['M1', 'M2', 'M3'].map((MAIL_ID) => ({ MAIL_ID }));
+  answers('VIEW_MAIL', () => ({ success: 'true', READ_NEW_MAILS }));
+  const md = { PRODUCT_CODE: 'CUSER', SUB_PRODUCT_CODE: 'CUSER', FUNCTION_CODE: 'MB0002' };
+  const list = new ListSource({ md, widgetId: 'WGT_INBOX', appEvents: new MultiView({ widgetId: 'WGT_INBOX' }), perPage: 2 });
+  expect(await list.page(0)).toMatchObject({ rows: READ_NEW_MAILS, total: 3 });
+});
 
 test('a mail whose answer is lost stays in its form, and reaches the bank once', async () => {
   const phone = await logIn();

@@ -1,6 +1,6 @@
 // A name that the company gives one of its accounts. Lists and forms show it beside the account's own.
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { createRecord, deleteRecord, modifyRecord } from '../payments/core/payee/register';
+import { createRecord, deleteRecord, isAccepted } from '../payments/core/payee/register';
 import { codeParams, confirmed, refuse, text, told, type Codes } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Row, type Step } from '../shell/form';
@@ -28,8 +28,6 @@ const account: Fill = {
   OD_REF_NO: 'ALIAS_REF_NO',
 };
 
-/** Whether the account already has a name, which this one replaces. */
-const replaces = (fm: FormManager): boolean => Boolean(get(fm, 'OD_REF_NO'));
 /** Whether the form is for one account, and no other can be chosen. */
 const isFixed = ({ additionalConfig }: FormManager): boolean => String(additionalConfig).toUpperCase() === 'MODIFY';
 
@@ -41,8 +39,8 @@ const done = (fm: FormManager, message: string): void => {
 };
 
 const save: Step = async (fm) => {
-  const { error: [refusal] = [] }: Row = await (replaces(fm) ? modifyRecord : createRecord)(codes, fm, codeParams(codes));
-  if (refusal) return refuse('ACC_ERROR_MSG', 'LBL_MESSAGE');
+  // A name that the account has already is replaced.
+  if (!isAccepted(await createRecord(codes, fm, codeParams(codes)))) return refuse('ACC_ERROR_MSG', 'LBL_MESSAGE');
   done(fm, 'LBL_ALIAS_SAVED');
 };
 

@@ -117,8 +117,11 @@ test('an account takes a name that no other has, and gives it up again', async (
     await shows('ACC_ALIAS_CONF_CONTAINER');
     screen.press('CONFIRM');
   };
-  await name(0, 'Till');
-  await says('The name is saved.');
+  for (const given of ['Cash desk', 'Till']) {
+    await name(0, given);
+    await says('The name is saved.');
+    screen.answer('okHandler');
+  }
   for (const taken of ['till', 'Tax reserve']) {
     await name(1, taken);
     await says('Another account has this name already.');

@@ -3,7 +3,7 @@ import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { dayNumber } from '../../framework/forms/formats';
 import { openPaper } from '../accounts/paper';
-import { confirmed, refuse, save, text, type Codes } from '../shell/ask';
+import { codeParams, confirmed, refuse, save, text, type Codes } from '../shell/ask';
 import { get, valuesOf } from '../shell/fields';
 import { change, defineForm, isComplete, join, lookup, pick, same, type Fill, type Patch, type Row, type Step } from '../shell/form';
 import { showAccepted } from '../shell/outcome';
@@ -96,10 +96,16 @@ const order: Step = async (fm) => {
 defineForm({
   formId: 'FORM_ACCSERV_MULISAT',
   enabled: { COMBO_MNTH: (fm) => get(fm, 'RADIO_FIRST'), FROM_DATE: isBetweenDates, TO_DATE: isBetweenDates },
-  on: join(lookup('INPUT_DEBIT_ACC_NO', { params: () => ({ BALANCE_REQUIRED: false }), fill: {} }), {
-    vyrexternalplugin: { STMT_GRID_VIEW: (fm) => chosenIn(fm).table.element },
-    vyrafterselect: { INPUT_DEBIT_ACC_NO: (fm, row) => add(fm, row) },
-    vyrchange: { RADIO_FIRST: byMonth, RADIO_SECOND: byDates },
-  }),
+  on: join(
+    lookup('INPUT_DEBIT_ACC_NO', {
+      params: () => ({ ...codeParams({ ...codes, function: 'VSBLTY' }), BALANCE_REQUIRED: false }),
+      fill: {},
+    }),
+    {
+      vyrexternalplugin: { STMT_GRID_VIEW: (fm) => chosenIn(fm).table.element },
+      vyrafterselect: { INPUT_DEBIT_ACC_NO: (fm, row) => add(fm, row) },
+      vyrchange: { RADIO_FIRST: byMonth, RADIO_SECOND: byDates },
+    },
+  ),
   buttons: { [container]: { SUBMIT: [order], CLEAR: [clear] } },
 });

@@ -11,9 +11,13 @@ export interface PaymentDates {
 }
 
 /** The days on which a payment may leave. */
-export function boundValueDate(fm: FormManager, { CURRENT_BUSINESS_DATE, FUTURE_DATE }: Omit<PaymentDates, 'NEXT_BUSINESS_DATE'>): void {
-  fm.setMinValue('INPUT_VALUE_DATE', CURRENT_BUSINESS_DATE);
-  fm.setMaxValue('INPUT_VALUE_DATE', FUTURE_DATE);
+export function boundValueDate(
+  fm: FormManager,
+  { CURRENT_BUSINESS_DATE, FUTURE_DATE }: Omit<PaymentDates, 'NEXT_BUSINESS_DATE'>,
+  field = 'INPUT_VALUE_DATE',
+): void {
+  fm.setMinValue(field, CURRENT_BUSINESS_DATE);
+  fm.setMaxValue(field, FUTURE_DATE);
 }
 
 export const amountWithCurrency = (amount: string, currency: string): string =>

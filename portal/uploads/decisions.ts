@@ -1,7 +1,7 @@
 // Decisions on a file that the user has read: it is right, it may leave, or it goes back with a reason.
 import { isResponseGiven } from '../../framework/forms/signing';
 import { jsonData } from '../../framework/forms/submission';
-import { filed, listed, reload, selectedRecord, type ActivityWidget } from '../activity/records';
+import { filed, listed, reload, selectedRecord, type ActivityWidget, type SelectedRecord } from '../activity/records';
 import { sendConfirmed } from '../activity/sending';
 import { codeParams } from '../shell/ask';
 import { get } from '../shell/fields';
@@ -25,20 +25,24 @@ type Key = 'ACCEPT' | 'REJECT' | 'DELETE';
 const actionFor = (mode: Mode, key: Key): string =>
   ({ ACCEPT: mode === 'FILE_AUTH' ? 'AUTH_TXN' : 'VERIFY', REJECT: 'REJECT_TXN', DELETE: 'DEL_TXN' })[key];
 
+/** Lists of files may have names of their own. */
+const uploaded = { ...filed, TXN_REF_NUM: ['OD_D_REF_NO', 'BENE_REFERENCE_NO'], ACTION: 'INPUT_FUNCTION_CODE' };
+const fileIn = (row: Row): SelectedRecord => selectedRecord(row, row.OD_REF_NO ? filed : row.TXN_REF_NUM ? listed : uploaded);
+
 /** Sends one decision about the file that the form was opened for. */
 async function decide(fm: FormManager, button: ActionButtonConfig, key: Key, signature: Row = {}, reason = ''): Promise<void> {
   const { mode = 'FILE_AUTH', list, detail, ...row }: Opened = opened(fm);
-  const { OD_D_REF_NO = row.OD_REF_NO ?? row.TXN_REF_NUM, INPUT_VER_NO, TXN_STATUS, DEBIT_ACC_NO } = row;
-  // One container serves all kinds of files, so the codes come from the row.
-  const record = selectedRecord(row, row.OD_REF_NO ? filed : listed);
-  const { PRODUCT: product, SUB_PRODUCT: subProduct, ACTION: functionCode } = record;
+  const file = fileIn(row);
+  const { OD_D_REF_NO = file.TXN_REF_NUM, INPUT_VER_NO, TXN_STATUS, DEBIT_ACC_NO } = row;
+  // One container serves all kinds of files, so the codes come from the row. A list of a single kind may have none: then the button's count.
+  const { PRODUCT: product = button.productCode, SUB_PRODUCT: subProduct = button.subProdCode, ACTION = button.functionCode } = file;
   await sendConfirmed({
     button: { ...button, actionCode: actionFor(mode, key) },
-    records: [{ ...record, row }],
+    records: [{ ...file, PRODUCT: product, SUB_PRODUCT: subProduct, ACTION, row }],
     reloadList: () => reload(list),
     behind: detail,
     more: {
-      ...codeParams({ product, subProduct, function: functionCode }),
+      ...codeParams({ product, subProduct, function: ACTION }),
       MODE: mode,
       ACTION_KEY: key,
       INPUT_REFERENCE_NO: OD_D_REF_NO,
@@ -65,7 +69,7 @@ export const askReason =
   (fm) => {
     const [row, values] = [opened(fm), fm.getModelData()];
     // A form that wasn't opened from a list's row has the file in its own values.
-    const decided = row.OD_REF_NO || row.TXN_REF_NUM ? row : values;
+    const decided = fileIn(row).TXN_REF_NUM ? row : values;
     return openForm({ form, container, exit: 'CANCEL', extra: () => ({ ...decided, ...signatureOf(values), detail: fm }) });
   };
 /** Rejects the file. `field` has the reason. */

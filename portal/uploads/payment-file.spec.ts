@@ -326,6 +326,51 @@ test('a file can be rejected with a reason when it is checked, and its maker can
   expect((await amira.ask('GET_TXN', { INPUT_REFERENCE_NO: reference })).DETAIL.OD_REJECT_REASON).toContain('February');
 });
 
+const listedFile = {
+  OD_D_REF_NO: 'F1',
+  OD_PRODUCT_CODE: 'PAYMNT',
+  OD_SUBPROD_CODE: 'BULKPAY',
+  INPUT_FUNCTION_CODE: 'BULKUP',
+  INPUT_VER_NO: '2',
+  OD_FILE_AMOUNT: '300.00',
+  OD_TXN_CY: 'EUR',
+};
+test.each([
+  ['Y', 'The bank has received'],
+  ['N', 'could not be approved'],
+])('a bank may answer an approval with no more than whether it has succeeded: %s', async (AUTH_SUCCESS, message) => {
+  await logIn('KARIM');
+  answers('AUTH_TXN', () => ({ success: 'true', RECORDS: { SUCCESS: 'YES', AUTH_SUCCESS } }));
+  await (await import('./review')).openFile('FILE_AUTH', listedFile);
+  await shows('CONTAINER_FILE_AUTH');
+  screen.type({ PARAM2: '123456' });
+  screen.press('AUTHORIZE');
+  if (AUTH_SUCCESS === 'N') await says(message);
+  else await holds({ MESSAGE: expect.stringContaining(message) });
+});
+
+test('where lists have names of their own for a file, the bank still learns which one was rejected, and that it was being checked', async () => {
+  await logIn('KARIM');
+  const asked: Record<string, string>[] = [];
+  const answer = globalThis.fetch;
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
+    const params = Object.fromEntries(new URLSearchParams(String(init.body)));
+    if (params.INPUT_ACTION === 'REJECT_TXN') asked.push(params);
+    return answer(url, init);
+  });
+  // Payments in several currencies have no sum.
+  await (await import('./review')).openFile('FILE_VERIFY', { ...listedFile, OD_FILE_AMOUNT: undefined });
+  await shows('CONTAINER_FILE_VER');
+  screen.press('REJECT');
+  await shows('CONTAINER_REJREASON_UPLOAD');
+  screen.type({ REJ_REASON: 'Wrong month' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(asked).toMatchObject([{ INPUT_REFERENCE_NO: 'F1', INPUT_PRODUCT: 'PAYMNT', MODE: 'FILE_VERIFY' }]));
+  expect(JSON.parse(asked[0].SELECTED_RECORDS).SELECTED_RECORDS).toMatchObject([
+    { TXN_REF_NUM: 'F1', ACTION: 'BULKUP', INPUT_VER_NO: '2' },
+  ]);
+});
+
 const rowsOf = async (phone: Phone, WIDGET_ID: string) =>
   (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y', limit: '50' })).response.value.ALL_RECORDS;
 

@@ -2,6 +2,7 @@
 import { VYRREAUTHENTICATION } from '../../framework/forms/signing';
 import { get } from '../shell/fields';
 import { defineForm, same, type Fill, type Form, type Row, type Rules } from '../shell/form';
+import { firstIn } from '../shell/names';
 import { openForm, type Opening } from '../shell/open';
 import { amountWithCurrency } from '../shell/payment-data';
 import { opened } from '../shell/saved';
@@ -14,13 +15,17 @@ import type { FormManager } from '../../framework/forms/manager';
 const either =
   (...columns: string[]) =>
   (row: Row): unknown =>
-    columns.map((column) => row[column]).find(Boolean);
+    firstIn(row, columns);
 const facts: Fill = {
   REF_NO: either('OD_D_REF_NO', 'TXN_REF_NUM'),
   OD_TXN_CY: either('OD_TXN_CY', 'TXN_CCY'),
   FILE_NAME: either('OD_FILE_NAME', 'FILE_NAME'),
   UPLOAD_DATE: 'OD_MAKER_DATE',
-  AMOUNT: (row) => amountWithCurrency(row.OD_FILE_AMOUNT ?? row.TXN_AMOUNT, row.OD_TXN_CY ?? row.TXN_CCY),
+  // A file whose payments have several currencies has no sum.
+  AMOUNT: ({ OD_FILE_AMOUNT, TXN_AMOUNT, OD_TXN_CY, TXN_CCY = '' }) => {
+    const amount = OD_FILE_AMOUNT ?? TXN_AMOUNT;
+    return amount ? amountWithCurrency(amount, OD_TXN_CY ?? TXN_CCY) : '';
+  },
   NO_OF_TXN: either('OD_NO_OF_TRANS', 'NO_OF_TXN'),
   NO_OF_SUCCESS_TXN: either('ACCEPT_TRANS', 'NO_OF_SUCCESS_TXN'),
   NO_OF_FAILD_TXN: either('REJECT_TRANS', 'NO_OF_FAILD_TXN'),

@@ -73,8 +73,10 @@ rowMenu({
   },
   CNTX_PENDNG_REJCT: decide('CON_CORP_REJCT', 'PWD_REJECT'),
 });
-VMHR.registerCondition('CORP_ADMIN_VIEW', ({ data }: { data: Row }) => [
-  data.STATUS === 'DISABLED' ? 'CNTX_INIT_ENABLE' : 'CNTX_INIT_DISABLE',
+// If the list doesn't say who is shut out, both can be chosen: else nobody could be let in again.
+VMHR.registerCondition('CORP_ADMIN_VIEW', ({ data: { STATUS } }: { data: Row }) => [
+  ...(STATUS === 'DISABLED' ? [] : ['CNTX_INIT_DISABLE']),
+  ...(STATUS === 'DISABLED' || !STATUS ? ['CNTX_INIT_ENABLE'] : []),
 ]);
 // A waiting request has no menu: pressing it opens it for a decision.
 VMHR.registerCondition(

@@ -19,3 +19,23 @@ test('after a lost answer, the user is told that the new password may already be
   screen.press('SUBMIT_RESET');
   await says('may be valid already');
 });
+
+test.each([
+  ['N', 'Harbour2027'],
+  ['Y', undefined],
+])('without a salt, the password is sent as typed only if the bank wants no encryption (%s)', async (isSaltEncryptionReq, sent) => {
+  await logIn();
+  const bank = globalThis.fetch;
+  let request: Record<string, string> = {};
+  vi.stubGlobal('fetch', (url: string, init: RequestInit = {}) => {
+    if (url.includes('postlogingeneratesalt')) return Promise.resolve(Response.json({ saltKey: 'undefined', isSaltEncryptionReq }));
+    request = Object.fromEntries(new URLSearchParams(String(init.body)));
+    return bank(url, init);
+  });
+  await openForm({ container: 'RESET_PWD_CONT' });
+  await shows('RESET_PWD_CONT');
+  screen.type({ OLD_PASSWORD: demoSecrets.password, NEW_PASSWORD: 'Harbour2027', CNF_PASSWORD: 'Harbour2027' });
+  screen.press('SUBMIT_RESET');
+  await says('Error');
+  expect(JSON.parse(request.JSON_DATA ?? '{}').NEW_PASSWORD).toBe(sent);
+});

@@ -20,7 +20,12 @@ interface SaltReply {
 
 async function takeSalt(fm: FormManager): Promise<void> {
   const { saltKey, isSaltEncryptionReq } = await askServlet<SaltReply>('PortalLoginServlet?transactionCode=postlogingeneratesalt');
-  if (saltKey && saltKey !== 'undefined') change(fm, { set: { SALT_KEY: saltKey, ISSALT_ENCRYPTION_REG: isSaltEncryptionReq } });
+  change(fm, { set: { SALT_KEY: saltKey === 'undefined' ? '' : saltKey, ISSALT_ENCRYPTION_REG: isSaltEncryptionReq } });
+}
+/** Whether the bank has said how to encrypt a password. One that says it wants no encryption may have no salt. */
+function knowsSalt(fm: FormManager): boolean {
+  const { SALT_KEY: salt, ISSALT_ENCRYPTION_REG: isWanted } = fm.getModelData();
+  return Boolean(salt || (isWanted && isWanted !== 'Y'));
 }
 
 const isRepeated: Step = (fm) => {
@@ -49,11 +54,11 @@ const eitherMayBeRight = (): string =>
 
 const submit: Step = async (fm) => {
   try {
-    // No password is sent before the bank has said how to encrypt it.
-    if (!fm.model.getValue('SALT_KEY')) await takeSalt(fm);
-    if (!fm.model.getValue('SALT_KEY')) throw new Refused();
-    // Changes are told apart by the salt, which is new for each form, so that not even a fingerprint of a password is stored.
-    const reply = await save<Outcome>(codes, 'INIT_ACTION', saveFields('RA', sealed(fm)), { about: fm.model.getValue('SALT_KEY') });
+    if (!knowsSalt(fm)) await takeSalt(fm);
+    if (!knowsSalt(fm)) throw new Refused();
+    // Changes are told apart by the salt, which is new for each form, or else by their time, so that not even a fingerprint of a password is stored.
+    const about = String(fm.model.getValue('SALT_KEY') || Date.now());
+    const reply = await save<Outcome>(codes, 'INIT_ACTION', saveFields('RA', sealed(fm)), { about });
     if (reply.CHANGE_PASSWORD_STATUS !== 'success') {
       fm.reset();
       return void told({ title: 'Error', message: reply.CHANGE_PASSWORD_STATUS_MSG?.trim() || text('FAILURE_MSG') });

@@ -1,6 +1,7 @@
 // The user's own settings: language, formats, first workspace, currency of totals. They take effect when the page is loaded again.
 import { binding } from '../../framework/core/binding';
 import { frameworkText, TRB } from '../../framework/core/bundles';
+import { isTrial, type ControllerReply } from '../../framework/core/request';
 import { workspaceMetadata } from '../../framework/core/workspaces';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { ask, confirmed, request, save, text, told, type Codes } from '../shell/ask';
@@ -12,7 +13,6 @@ import { close } from '../shell/steps';
 import { defineWindow } from '../shell/window';
 import { takeNewer } from './newer-values';
 import type { Params } from '../../framework/binding';
-import type { ControllerReply } from '../../framework/core/request';
 import type { FormManager } from '../../framework/forms/manager';
 
 const own: Codes = { product: 'PELMOR', subProduct: 'PELMOR', function: 'VSBLTY', page: 'USER_PREF_CODE', isUnlisted: true };
@@ -76,7 +76,7 @@ const rules = (...types: string[]): Rules => ({
 
 /** Offers to load the page again. If the user closes the message, the change takes effect later. */
 async function showSaved(fm: FormManager, reply: ControllerReply): Promise<void> {
-  const message = reply.SIMULATION_SUCCESS_FLAG ? text('SIMULATION_USER_GLBL_PREF_MSG', TRB.CUSER) : String(reply.SUCCESS_MESSAGE ?? '');
+  const message = isTrial(reply) ? text('SIMULATION_USER_GLBL_PREF_MSG', TRB.CUSER) : String(reply.SUCCESS_MESSAGE ?? '');
   if (!(await told({ dialogType: 'USERDEFINED', title: frameworkText('LBL_CONFIRMATION'), message }))) return;
   VYRFORMCONTAINER.closeForm(fm);
   location.reload();

@@ -64,6 +64,11 @@ export class Board extends stackWidgets {
     this.offerClosed();
   }
 
+  /** The bank needn't say where a widget stands: the columns fill evenly then. */
+  override start(widgets: WidgetRecord[]): void {
+    super.start(widgets.map((widget) => ({ ...widget, BLOCK_POSITION: widget.BLOCK_POSITION || 'ANY' })));
+  }
+
   override appendChild(item: Parameters<WidgetContainer['appendChild']>[0]): void {
     const { PORTLET: frame } = item;
     const id = frame?.windowid ?? '';

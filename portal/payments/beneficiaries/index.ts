@@ -72,11 +72,23 @@ const newOnes: Record<string, Opening> = {
 workspaceMenu(newOnes);
 defineList('WGT_NEW_PAYEE', { click: newOnes });
 
-/** Loads the bank's record of a beneficiary. In some lists only `json`, the row as the bank has sent it, has the reference. */
-function findRecord({ record }: { record?: { data: Row; json?: Row } }, mode: string): Promise<Row> {
+interface Asked {
+  record?: { data: Row; json?: Row };
+}
+
+/** Loads the record. Nothing if the bank has none. In some lists only `json`, the row as the bank has sent it, has the reference. */
+async function findRecord({ record }: Asked, mode: string): Promise<Row | undefined> {
   const { data = {}, json = {} } = record ?? {};
-  const reference = data.OD_REF_NO || json.OD_REF_NO;
-  return askLibrary<Row>(mode, { INPUT_CUST_TYPE: 'C', REFERENCE_NO: reference, INPUT_REFERENCE_NO: reference, INPUT_CHANNEL_ID: '3' });
+  const reference = data.OD_REF_NO || json.OD_REF_NO || data.BENE_ID;
+  const { PARENT_VALUES: [main] = [], CHILD_VALUES: [details] = [] } = await askLibrary<Row>(mode, {
+    INPUT_CUST_TYPE: 'C',
+    REFERENCE_NO: reference,
+    INPUT_REFERENCE_NO: reference,
+    INPUT_CHANNEL_ID: '3',
+  });
+  if (!main || !details) return undefined;
+  const known: Row = { ...main, ...details };
+  return { ...known, OD_REF_NO: known.OD_REF_NO || reference, PAYMENT_VALUE: known.PAYMENT_VALUE || known.SUB_PRODUCT };
 }
 
 /** Opens a transfer to the beneficiary of the row. */
@@ -84,18 +96,19 @@ export const payBeneficiary =
   (formId: string): Run =>
   async (call) => {
     const known = await findRecord(call, 'AUTH');
-    if (known.PARENT_VALUES?.length && known.CHILD_VALUES?.length) ModeBasedPaymentForm.callPaymentForm(known, formId, '', 'BENE_INIT');
+    if (!known) return;
+    ModeBasedPaymentForm.callPaymentForm({ PARENT_VALUES: [known], CHILD_VALUES: [known] }, formId, '', 'BENE_INIT');
   };
 
 const change: Opener = async (call) => {
-  const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [details] = [] } = await findRecord(call, 'AUTH_EDIT');
-  if (!parent || !details) return;
-  const known: Row = { ...parent, ...details, INPUT_MODE: 'AUTH_EDIT', INPUT_REFERENCE_NO: '', INPUT_VER_NO: '' };
+  const record = await findRecord(call, 'AUTH_EDIT');
+  if (!record) return;
+  const known: Row = { ...record, INPUT_MODE: 'AUTH_EDIT', INPUT_REFERENCE_NO: '', INPUT_VER_NO: '' };
   await openForm({ ...titled(known), set: known });
 };
 /** Shows a beneficiary as the bank has it, with a button that deletes it. */
 const look: Opener = async (call) => {
-  const { CHILD_VALUES: [known] = [] } = await findRecord(call, 'AUTH_VIEW');
+  const known = await findRecord(call, 'AUTH_VIEW');
   if (known)
     await openForm({
       ...formOf(known),

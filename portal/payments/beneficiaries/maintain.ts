@@ -1,5 +1,6 @@
 // Registers or changes a beneficiary for one kind of payment. Each kind has fields of its own, which the bank gets under common names.
 import { TRB } from '../../../framework/core/bundles';
+import { preferences } from '../../../framework/core/preferences';
 import { sentData } from '../../../framework/forms/actions';
 import { askLibrary, isAccountRight } from '../core/payee/library';
 import { beneficiaries } from '../core/codes';
@@ -24,6 +25,7 @@ import {
   type Step,
 } from '../../shell/form';
 import { choicesIn, ownedBy } from '../../shell/owned';
+import { getLoggedInUserCountryCode } from '../../shell/preferences';
 import { savedRequest, takeReply } from '../../shell/saved';
 import { close, send } from '../../shell/steps';
 import { bankByName } from '../bank-by-name';
@@ -127,7 +129,8 @@ const currencies = ['ACCT_CURRENCY1', 'LOOKUPCUR1', 'LOOKUPCUR', 'LOOKUPCURDD', 
       INPUT_ADD_FUNCTION_CODE: 'INITBENE',
       BALANCE_REQUIRED: true,
     }),
-    fill: { [field]: 'COD_CCY' },
+    // The bank's list for accounts has another column than that for banks abroad.
+    fill: { [field]: (row) => row.COD_CCY || row.ISO_ALPHA_CURRENCY_CODE },
   }),
 );
 
@@ -281,7 +284,7 @@ const swiftLength =
 const uniqueId = unique('VALIDATE_BENEID', 'ERR_MSG_BENEID_INVALID');
 const ownAccount: Rule = async (fm, account = '') => {
   if (!account.trim()) return;
-  const isRight = await answerTo(fm, ['BENE_ACCT_NO1'], () => isAccountRight(account, 'DE'));
+  const isRight = await answerTo(fm, ['BENE_ACCT_NO1'], () => isAccountRight(account, getLoggedInUserCountryCode()));
   if (isRight === undefined) return;
   change(fm, {
     set: { ACC_VALID_FLG: isRight ? 'Y' : 'N' },
@@ -314,14 +317,7 @@ const stop: Step = async (fm, button) => {
 };
 
 const ofKinds = { ...beneficiaries, function: 'INITBENE', page: 'BENE_FORM' };
-function offerKinds(fm: FormManager, { TYPES = [] }: Row): void {
-  const codes = (TYPES as Row[]).map(({ INPUT_SUB_PRODUCT }) => String(INPUT_SUB_PRODUCT));
-  const names = codes.map((code) => text(`LBL_COMBO_VALUE_${code}`));
-  const chosen = get(fm, 'PAYMENT_VALUE');
-  fillList(fm, 'PAYMENT_VALUE', codes, names);
-  if (chosen) change(fm, { set: { PAYMENT_VALUE: chosen } });
-}
-
+const forKinds = (): Row => ({ INPUT_MODE: 'INITIATE', INPUT_LANGUAGE_ID: preferences.getPrimaryLang() });
 const sets: Record<string, Ids> = {
   BKSIBT: ['SET_BKSIBT'],
   BKSRNT: ['SET_BKSRNT'],
@@ -329,6 +325,16 @@ const sets: Record<string, Ids> = {
   FRCYDD: ['SET_FRCYDD'],
   POPDMC: ['SET_POPDMC'],
 };
+
+/** The bank may say which kinds this user may register. Otherwise all can be chosen. */
+function offerKinds(fm: FormManager, { TYPES = Object.keys(sets).map((INPUT_SUB_PRODUCT) => ({ INPUT_SUB_PRODUCT })) }: Row): void {
+  const codes = (TYPES as Row[]).map(({ INPUT_SUB_PRODUCT }) => String(INPUT_SUB_PRODUCT));
+  const names = codes.map((code) => text(`LBL_COMBO_VALUE_${code}`));
+  const chosen = get(fm, 'PAYMENT_VALUE');
+  fillList(fm, 'PAYMENT_VALUE', codes, names);
+  if (chosen) change(fm, { set: { PAYMENT_VALUE: chosen } });
+}
+
 const everyField = [...new Set(Object.values(commonNames).flatMap((names) => [...Object.keys(names), ...Object.values(names)]))];
 /** Fields that can't be changed once a beneficiary is registered: with other values it would be another one. */
 const identity = [
@@ -358,7 +364,7 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
     },
     on: join(domesticBank, instrumentBank('DD'), instrumentBank('MC'), ...currencies, abroad, byName, {
       vyrpreinitialize: { form: ofRecord },
-      vyrpremodelload: { form: (fm) => savedRequest(fm) ?? request(ofKinds, 'INIT_ACTION', { INPUT_MODE: 'INITIATE' }) },
+      vyrpremodelload: { form: (fm) => savedRequest(fm) ?? request(ofKinds, 'INIT_ACTION', forKinds()) },
       vyrpostmodelload: { form: (fm, reply: Row) => (reply.DETAIL ? takeReply(fm, reply) : offerKinds(fm, reply)) },
       vyrafterinitialized: {
         form: [
@@ -366,7 +372,7 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
           // The record of a saved beneficiary has its kind, but no list of kinds. If it is only read, the name of that one is enough.
           async (fm) => {
             if (isViewMode(fm)) offerKinds(fm, { TYPES: [{ INPUT_SUB_PRODUCT: get(fm, 'PAYMENT_VALUE') }] });
-            else if (get(fm, 'Mode_Obj')) offerKinds(fm, await ask<Row>(ofKinds, 'INIT_ACTION', { INPUT_MODE: 'INITIATE' }));
+            else if (get(fm, 'Mode_Obj')) offerKinds(fm, await ask<Row>(ofKinds, 'INIT_ACTION', forKinds()));
           },
         ],
       },

@@ -1,11 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { VMHR } from '../../../framework/core/registries';
 import { sentData } from '../../../framework/forms/actions';
+import { FormManager } from '../../../framework/forms/manager';
 import { screen } from '../../../framework/forms/test-binding';
 import { getEditTransaction } from '../../activity/dispatch';
 import { answers } from '../../shell/answers';
 import { openForm } from '../../shell/open';
-import { holds, logIn, pressTwice, says, shows, signed, withoutForms } from '../../test-bank';
+import { answers as altered, holds, logIn, pressTwice, says, shows, signed, withoutForms } from '../../test-bank';
 import '../core/services';
 import { beneficiaryAbroad, beneficiaryAcrossBorder, cardBeneficiary, newBeneficiary } from '.';
 import type { Phone } from '../../../sandbox/portal/test-client';
@@ -117,6 +118,28 @@ test('a registered beneficiary can be changed, except who it is, and deleted, ea
   await holds({ MESSAGE: expect.stringContaining('once somebody else has approved') });
   await approve();
   expect(await power()).toBeUndefined();
+});
+
+test('a beneficiary can be paid, changed and deleted also if the bank’s record has only the names of its form', async () => {
+  const main = { OD_REF_NO: 'B00002', ALIAS_NAME: 'Power', ACCOUNT_NAME: 'City Power', ADD_LINE_1: 'Berlin' };
+  const bank = { BANK_NAME: 'Spree Bank', BENE_IDEN_CODE: 'SPREDEFFXXX', COUNTRY_CODE: 'DE' };
+  const details = { SUB_PRODUCT: 'BKSRNT', ACCOUNT_NO: 'DE89370400440532013000', LOOKUPCUR1: 'EUR', ...bank };
+  altered('VIEW_INIT_ACTION', (reply) =>
+    reply.PARENT_VALUES ? { success: 'true', PARENT_VALUES: [main], CHILD_VALUES: [details] } : reply,
+  );
+  const choose = (menuId: string) => void VMHR.executeHandler(menuId, { record: { data: { OD_REF_NO: 'B00002' } } });
+
+  choose('CNTX_INIT_DOMESTIC_FT');
+  const payee = { BENE_ACC_NO: details.ACCOUNT_NO, BENE_ACC_NAME: 'City Power', BENE_BANK_BIC: 'SPREDEFFXXX', BENE_CURRENCY: 'EUR' };
+  await holds(payee);
+  choose('CNTX_INIT_BENEFI_EDIT');
+  await holds({ INPUT_MODE: 'AUTH_EDIT', BENE_COMBO: 'BKSRNT' });
+  choose('BENE_CELL_CLICK');
+  await shows('CONTAINER_PAYMNT_BENE_DEL');
+  screen.press('DELETE');
+  await says('Delete this beneficiary? City Power');
+  screen.answer('yesHandler');
+  await vi.waitFor(async () => expect(await rows('WGT_BENE_WAITING')).toMatchObject([{ ACCOUNT_NAME: 'City Power' }]));
 });
 
 test('a rejected change can be corrected, and still changes the same beneficiary; a rejected deletion opens no form', async () => {
@@ -302,6 +325,15 @@ test.each([
   },
 );
 
+test('the form for all kinds offers them also if the bank doesn’t list them', async () => {
+  altered('INIT_ACTION', () => ({ success: 'true' }));
+  const offered = vi.spyOn(FormManager.prototype, 'updateComboRawStore');
+  await openForm({ form: 'FORM_PAYMNT_BENE', container: 'CONTAINER_PAYMNT_BENE' });
+  await shows('CONTAINER_PAYMNT_BENE');
+  const kinds = offered.mock.calls.find(([field]) => field === 'PAYMENT_VALUE')?.slice(1, 3);
+  expect(kinds).toEqual([expect.arrayContaining(['BKSRNT']), expect.arrayContaining(['Domestic transfer'])]);
+});
+
 test('the form for all kinds refuses an account number that can’t exist in the bank’s country', async () => {
   await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
   await shows('BENE_INITIATE');
@@ -334,7 +366,8 @@ test('a payee abroad whose bank was typed in is paid by that bank’s BIC', asyn
 test('a payee with an account at this bank is paid there, and not abroad without a bank', async () => {
   await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
   await shows('BENE_INITIATE');
-  screen.type({ PAYMENT_VALUE: 'BKSIBT', BENE_NME: 'Quay Works', BENE_ACCT_NO1: '002310450731', ACCT_CURRENCY1: 'GBP' });
+  screen.type({ PAYMENT_VALUE: 'BKSIBT', BENE_NME: 'Quay Works', BENE_ACCT_NO1: '002310450731' });
+  screen.form.handlerEvent('vyrafterselect', 'ACCT_CURRENCY1', { ISO_ALPHA_CURRENCY_CODE: 'GBP' });
   screen.press('SUBMIT');
   await signed();
   await approve();

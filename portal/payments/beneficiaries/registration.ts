@@ -5,12 +5,8 @@ import { asSent, reopen } from '../../shell/open';
 import { clear, send } from '../../shell/steps';
 import { beneficiaries } from '../core/codes';
 import { get } from '../../shell/fields';
-import { awaitsApproval, createRecord, deleteRecord, modifyRecord } from '../core/payee/register';
+import { awaitsApproval, createRecord, deleteRecord, isAccepted, modifyRecord } from '../core/payee/register';
 import { details, isChange } from './fields';
-import type { ControllerReply } from '../../../framework/core/request';
-
-/** The bank's reason for a refusal may be a list. */
-const isAccepted = (reply: ControllerReply & { error?: unknown }): boolean => [reply.error ?? 'SUCCESS'].flat()[0] === 'SUCCESS';
 
 /** Sends the beneficiary. If something is missing or the bank refuses, the form says so, and keeps all that was typed. */
 const keepProvisionally =

@@ -1,4 +1,5 @@
 // Deletes a beneficiary from the company's list. Somebody else has to approve that.
+import { isTrial } from '../../../framework/core/request';
 import { ConfirmMsgWin } from '../../../framework/forms/confirmation';
 import { agreed, text } from '../../shell/ask';
 import { activityLists } from '../../shell/transactions';
@@ -10,11 +11,10 @@ import { close } from '../../shell/steps';
 /** Tells the user that the request was sent. A beneficiary that was changed before has another text. */
 export function deleteActionSuccess(reply: Row, name = ''): void {
   const infix = Number(reply.INPUT_VER_NO) > 0 && reply.INPUT_TXN_STATUS === 'RA' ? '_EDIT_' : '_';
-  const isSimulated = Boolean(reply.SIMULATION_SUCCESS_FLAG) && String(reply.SIMULATION_SUCCESS_FLAG) !== 'false';
   const key = `LBL_${reply.PAYMENT_VALUE}${infix}RA`;
   // The bank may have no text for this kind of beneficiary.
   const who = text(key, 'PRODFUN') === key ? name : text(key, 'PRODFUN');
-  const MESSAGE = isSimulated ? text(`SIMULATION_USER_MSG_${reply.INPUT_FUNCTION_CODE}${infix}`) : `${who} ${text('TXN_DEL_BENE_REQ')}`;
+  const MESSAGE = isTrial(reply) ? text(`SIMULATION_USER_MSG_${reply.INPUT_FUNCTION_CODE}${infix}`) : `${who} ${text('TXN_DEL_BENE_REQ')}`;
   const header = {
     OD_REF_NO: reply.OD_REF_NO,
     OD_STATUS: `${reply.INPUT_FUNCTION_CODE}_DE`,

@@ -48,11 +48,6 @@ export const standingInstruction = { subProdCode: 'RECPAY', functionCode: 'RECUR
 
 export const viewModes: readonly string[] = ['DETAIL', 'TEMPLATE_VIEW', 'TEMPLATE_DEL', 'VIEW', 'AUTHVIEW'];
 
-/** Drafts and cheques always show the account that pays the charges. */
-export const instSubProd: readonly string[] = ['FRCYDD', 'POPDMC', 'DFTMAL', 'DFTIDN'];
-/** These payments have a fixed currency, so their amount can be typed before a currency is chosen. */
-export const payCcyExp: readonly string[] = ['INDPAY', 'CARDPAY', 'TCRDPAY', 'ECRDPAY', 'UTILPAY', 'LOANPYM'];
-
 /** Labels of fields that must be filled in, always or under some condition. */
 export const mandatoryLabel = (label: string): string => `${label} *`;
 export const conditionalLabel = (label: string): string => `${label} (*)`;

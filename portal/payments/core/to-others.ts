@@ -1,5 +1,4 @@
 // A transfer to somebody else: to a registered beneficiary, or to a typed one, whose bank is searched. Its forms differ in few values.
-import { ifAnswered } from '../../shell/answers';
 import { refuse, text } from '../../shell/ask';
 import { change, decides, join, merge, type Fill, type Form, type Ids, type Rule, type Rules, type Step } from '../../shell/form';
 import { drop, needs, send } from '../../shell/steps';
@@ -11,24 +10,10 @@ import { getCcyCutOffTime } from './amounts/currency';
 import { firstOf, get, isViewMode } from '../../shell/fields';
 import { schedule } from './schedule/rules';
 import { transfer, type Transfer } from './transfer';
-import { asDraft, beneficiary, beneficiaryFields, keptPayee } from './payee/beneficiary';
+import { asDraft, beneficiary, beneficiaryFields, keptPayee, registrationFields } from './payee/beneficiary';
 import { amountChosen, amountTyped, eitherAmount } from './amounts/two-amounts';
 import { noRate } from './amounts/rate';
 import type { FormManager } from '../../../framework/forms/manager';
-
-/** Fields for a typed payee who is also to be registered. */
-export const registration = [
-  'beneId',
-  'BENE_ALIAS_NAME',
-  'Address1',
-  'Address2',
-  'Address3',
-  'taxId',
-  'faxNo',
-  'emailId',
-  'phoneNo',
-  'NOTE_EMAIL_PHNO',
-];
 
 /** How a typed payee's bank is searched. `code` is the field for its code. */
 interface BankOfPayee {
@@ -84,7 +69,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
     bank,
     charged = [],
     fill = {},
-    toRegister = registration,
+    toRegister = registrationFields,
   } = options;
   const [typed, registered] = payees;
   const shared = transfer({ question: ['ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'], ...options });
@@ -102,7 +87,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
       return void refuse('DEBIT_BENE_MAND_ERROR', 'LBL_MESSAGE');
     }
     change(fm, { set: { tstOptionValue: system } });
-    return ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function));
+    return getCcyCutOffTime(fm, codes.subProduct, codes.function);
   };
 
   // In some forms, registered payees also need their bank, in the same fields.

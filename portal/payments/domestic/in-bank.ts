@@ -8,7 +8,7 @@ import { dropDeal } from '../core/deal/booked-rate';
 import { convertAgain } from '../core/deal/deal';
 import { listedDeals } from '../core/deal/listed';
 import { toOthers } from '../core/to-others';
-import { beneficiaryFields, noteAccount } from '../core/payee/beneficiary';
+import { beneficiaryFields, noteAccount, payableFrom } from '../core/payee/beneficiary';
 import { noRate } from '../core/amounts/rate';
 import { oneOfTwoAmounts, writtenAmounts, onlyChosenAmount } from '../core/amounts/two-amounts';
 import { inBank, ownAccount } from '../forms';
@@ -159,12 +159,7 @@ export function typeOneAmount(): void {
           BENE_CURRENCY: get(fm, 'BENE_CURRENCY'),
           ...(get(fm, 'INPUT_BENE_COUNTRY_COD') && { INPUT_BENE_COUNTRY: get(fm, 'INPUT_BENE_COUNTRY_COD') }),
         }),
-        BENE_ACC_NO: (fm) => ({
-          INPUT_FUNCTION_CODE: codes.function,
-          INPUT_SUB_PRODUCT: codes.subProduct,
-          DRCURRENCY: get(fm, 'INPUT_DEBIT_CURRENCY'),
-          ...(get(fm, 'INPUT_DEBIT_COUNTRY_COD') && { INPUT_DEBIT_COUNTRY: get(fm, 'INPUT_DEBIT_COUNTRY_COD') }),
-        }),
+        BENE_ACC_NO: (fm) => ({ INPUT_FUNCTION_CODE: codes.function, INPUT_SUB_PRODUCT: codes.subProduct, ...payableFrom(fm) }),
       },
       vyrclearlookup: { BENE_ACC_NO: noRate },
     }),

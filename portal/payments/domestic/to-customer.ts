@@ -3,7 +3,7 @@ import { getBankCurrency } from '../../../framework/forms/formats';
 import { change, defineForm, join, lookup } from '../../shell/form';
 import { get } from '../../shell/fields';
 import { transfer } from '../core/transfer';
-import { beneficiaryFields } from '../core/payee/beneficiary';
+import { beneficiaryFields, payableFrom } from '../core/payee/beneficiary';
 import { currencyGone } from '../core/amounts/currency';
 import { oneOfTwoAmounts, onlyChosenAmount } from '../core/amounts/two-amounts';
 import { inBank, toCustomer } from '../forms';
@@ -11,7 +11,7 @@ import type { FormManager } from '../../../framework/forms/manager';
 
 const shared = transfer({ form: toCustomer, off: 'N', currency: 'PAYMENT_CURRENCY', limitBox: 'FORM_LIMIT_CUTOFF', references: {} });
 const payee = lookup('BENE_ACC_NO', {
-  params: (fm) => ({ ...shared.lookupParams, INPUT_DEBIT_COUNTRY: get(fm, 'INPUT_DEBIT_COUNTRY_COD') }),
+  params: (fm) => ({ ...shared.lookupParams, ...payableFrom(fm) }),
   fill: { ...beneficiaryFields, INPUT_BENE_COUNTRY_COD: 'COUNTRY_CODE' },
 });
 

@@ -522,6 +522,19 @@ test('the summary of a transfer with a declaration shows the user’s share of t
   expect(answersIn(screen.form)).toMatchObject({ SENDER_SHARE: '', BENE_SHARE: '' });
 });
 
+test('the summary has the rate also if the bank answers only the charges, and not until when payments leave', async () => {
+  bankAnswers('GET_TXN_CHRG_DTLS', () => ({ success: 'true', TXN_CHARGES: { Fee: '2.50' } }));
+  bankAnswers('GET_CCY_CUT_OFF', () => ({ success: 'false' }));
+  await open(declared);
+  await payFromOperating();
+  select('BENE_IDN_CODE_ADH', { SWIFT_CODE: 'HUDTUS33XXX', COUNTRY_CODE: 'US', LOCAL_CCY: 'USD', BANK_DESCRIPTION: 'Hudson Trust' });
+  screen.type({ BENE_ACC_NAME_ADH: 'Rosa Blum', BENE_ACC_NO_ADH: '000123456789', PAYMENT_CURRENCY: 'USD', INPUT_DEBIT_AMOUNT: '10' });
+  await answers(screen.form);
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  await holds({ EXCHNG_RATE_DTLS: expect.stringContaining('1 EUR = 1.085 USD'), CHARGE1: '2.50' });
+});
+
 describe('a payment with deals', () => {
   const ROWS = 'CONTRACT_DTLS_MULTIFORM';
   const useDeal = (row: number, deal: string) => screen.form.model.updateValue('CONTRACT_REF', deal, false, row, ROWS);

@@ -11,7 +11,7 @@ import { forBatch, otherAccount } from '../core/checks';
 import { askSchedule } from '../core/schedule/asked';
 import { calcMaturityDate } from '../core/schedule/days';
 import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from '../core/schedule/rules';
-import { addressOfTyped, typedOrCopied } from '../core/payee/sent';
+import { allOfPayee } from '../core/payee/beneficiary';
 import { openDays } from '../core/schedule/value-date';
 import { templateForm } from '../core/templates/form';
 import { today } from '../core/transfer';
@@ -22,7 +22,6 @@ import { describeWindow } from './describe';
 import { BUNDLE, fieldsOf, type Shown } from './items';
 import { PAYEE } from './payees';
 import { sends, type Status } from './road';
-import type { ItemMetadata } from '../../../framework/forms/items';
 import type { FormManager } from '../../../framework/forms/manager';
 import type { OwnWindow } from './stand-in';
 
@@ -43,9 +42,6 @@ const isConverted = (fm: FormManager): boolean => {
   const [from, to] = [get(fm, 'INPUT_DEBIT_CURRENCY'), get(fm, 'BENE_CURRENCY')];
   return Boolean(from && to) && from !== to;
 };
-
-const asks = (items: readonly ItemMetadata[] = [], field: string): boolean =>
-  items.some(({ itemId, children }) => itemId === field || asks(children, field));
 
 export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
   const asked = { account: ACCOUNT, ofAccount: debitAccount, payee: PAYEE, ...table };
@@ -88,8 +84,8 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
         lookup(payee, {
           params: (fm) => ({ ...params(), INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') }),
           fill,
-          // The payment may come from a form, with its payee under further names: the bank would pay that one.
-          owns: ['INPUT_CREDIT_AMOUNT', ...typedOrCopied, ...addressOfTyped.filter((field) => !asks(asked.sections, field))],
+          // The payment may come from a form, with more of its payee than shows here: the bank would pay that one, or through their bank.
+          owns: ['INPUT_CREDIT_AMOUNT', allOfPayee],
         }),
         // After the choice has filled in its currency.
         fromForms.on(account, payee),

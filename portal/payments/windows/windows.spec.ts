@@ -180,7 +180,8 @@ test('a rejected card payment opens with all its values, and is sent again under
 
 test('a payee who was typed on a phone is read at a desk, and whoever chooses another one there pays that one', async () => {
   const codes = codeParams(inBank.codes);
-  const sent = { ...account, payee_type: 'Adhoc', BENE_AC_NAME: 'Fish market', BENE_AC_NO: '002310450731', INPUT_DEBIT_AMOUNT: '10' };
+  const typedPayee = { payee_type: 'Adhoc', BENE_AC_NAME: 'Fish market', BENE_AC_NO: '002310450731', emailId: 'sales@fish.example' };
+  const sent = { ...account, ...typedPayee, INPUT_DEBIT_AMOUNT: '10' };
   const draft = await phone.ask('DRAFT_TXN', { ...codes, PAGE_CODE_TYPE: inBank.codes.page, ...jsonData(sent) });
   const { OD_REF_NO: reference } = draft.TXN_HEADER_DATA.TXN_HEADER_DATA;
   withoutForms();
@@ -202,7 +203,7 @@ test('a payee who was typed on a phone is read at a desk, and whoever chooses an
   await shows('CONTAINER_VYR_CONFIRM');
   const saved = await read();
   expect(saved).toMatchObject({ TXN_TO: payee.ACCO_NAME, TXN_TO_ACC: payee.BENE_ACC_NO });
-  expect(JSON.stringify(saved)).not.toContain(sent.BENE_AC_NO);
+  expect(Object.values(typedPayee).filter((value) => JSON.stringify(saved).includes(value))).toEqual([]);
 });
 
 const fromPhone = {

@@ -104,7 +104,7 @@ export const alias: Share[] = [
   }),
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_ACCOUNT_ALIAS: { label: ['Name this account', 'تسمية الحساب'], needs: 'SAVE_TXN' } }),
   {
-    replies: { 'LIB_CREATE ACC_ALIAS': byMakers(give), 'LIB_MODIFY ACC_ALIAS': byMakers(give), 'LIB_DELETE ACC_ALIAS': byMakers(take) },
+    replies: { 'LIB_CREATE ACC_ALIAS': byMakers(give), 'LIB_DELETE ACC_ALIAS': byMakers(take) },
     texts: {
       CASH: {
         VALIDATE_DEBIT_AC_NO: ['Choose an account.', 'اختر حساباً.'],

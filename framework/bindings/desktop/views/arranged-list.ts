@@ -1,10 +1,11 @@
 import type { MenuEntry, Params, Row, View, ViewConfig } from '../../../binding';
 import { frameworkText, getTextFromBundle, PRB } from '../../../core/bundles';
+import { tellGap } from '../../../core/logger';
 import { preferences, systemPreferences } from '../../../core/preferences';
 import { choosesRows, RowActions } from '../../../elements/widgets/row-actions';
 import { tell } from '../../../forms/dialogs';
 import { getBankCurrency } from '../../../forms/formats';
-import { byPriority, formatCell, nameCurrencies, toColumns, type Cell, type Column } from '../../../views/columns';
+import { byPriority, formatCell, nameCurrencies, propertyRecords, toColumns, type Cell, type Column } from '../../../views/columns';
 import { opensFromRows } from '../../../views/context-menu';
 import { referenceCurrency } from '../../../views/currency';
 import { defaultRange, type DateFilterConfig } from '../../../views/date-filter';
@@ -66,7 +67,8 @@ export abstract class ArrangedList implements View {
     const config = withChoice(given);
     this.config = config;
     const { md, extraParams, appEvents } = config;
-    const records = TMM.getColumnList({ VIEW_MD: md });
+    const described = TMM.getColumnList({ VIEW_MD: md });
+    const records = md.FLD_VIEW_TYPE === 'PROPERTY' ? propertyRecords(described) : described;
     this.columns = toColumns(records, md.FLD_BUNDLE_KEY);
     this.narrow = toColumns(byPriority(records), md.FLD_BUNDLE_KEY);
     this.source = new ListSource({ ...config, extraParams: { ...extraParams }, extraParamsWin: true, perPage, fields });
@@ -79,7 +81,10 @@ export abstract class ArrangedList implements View {
     this.nameCurrencies();
     this.restore(this.layout.saved);
     if (forgets) this.layout.forget();
-    if (md.FLD_GLOBAL_DATE_FILTER_IND === 'Y') this.dateForm = this.makeDateForm(md.DATE_FILTER as DateFilterConfig);
+    if (md.FLD_GLOBAL_DATE_FILTER_IND === 'Y') {
+      if (md.DATE_FILTER) this.dateForm = this.makeDateForm(md.DATE_FILTER as DateFilterConfig);
+      else tellGap(`The list ${md.VIEW_ID} has no date filter: its VIEW_MD has no DATE_FILTER that names a column.`);
+    }
     if (choosesRows(md)) {
       this.choice = new RowChoice(
         md.FLD_SELECTION_TYPE === 'SINGLE',
@@ -109,7 +114,9 @@ export abstract class ArrangedList implements View {
     } = this;
     // The bank may have dropped some columns since.
     const isKnownColumn = (id: string) => this.columns.some(({ COL_ID }) => COL_ID === id);
-    const filters = state?._colFilters ? savedFilters(state) : ((md.FILTERS ?? []) as Filter[]);
+    // A view's account groups are the bank's affair: what their entry holds are IDs, not what a column is compared with.
+    const own = ((md.FILTERS ?? []) as Filter[]).filter(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID !== 'ACC_GR_ID');
+    const filters = state?._colFilters ? savedFilters(state) : own;
     source.filters.columns = filters.filter(({ FLD_COLUMN_ID }) => isKnownColumn(FLD_COLUMN_ID));
     const isKnown = Boolean(state?._colProperties);
     source.extraParams.CURRENCY_CD = isKnown

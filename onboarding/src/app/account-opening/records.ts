@@ -14,13 +14,6 @@ import { type PersonFields, signatureFields, someoneElse } from './personal-info
 type Names = Readonly<Record<string, string>>;
 const isYesNo = ({ list }: Field) => list === yesOrNo;
 
-/** As `recordOf`, with yes and no as the service keeps them. A question that nobody answered stays without. */
-function sent<Key extends string>(fields: Fields, names: Readonly<Record<string, Key>>, values: Values): Record<Key, unknown> {
-  const record = recordOf(fields, names, values);
-  for (const [name, key] of Object.entries(names)) if (isYesNo(fields[name]) && record[key]) record[key] = flag(record[key]);
-  return record;
-}
-
 function read<N extends Names>(fields: Fields, names: N, record: Values): { [K in keyof N]: unknown } {
   const values = renamed(record, names);
   for (const name of Object.keys(names) as (keyof N & string)[]) if (isYesNo(fields[name])) values[name] = answerOf(values[name]);
@@ -46,11 +39,11 @@ const accountNames = {
   debit_card_services: 'debitCard',
   branch_to_receive_debit_card: 'debitCardBranch',
 } as const;
-export const corpcustaccinfo = (account: Values) => sent(accountFields, accountNames, account);
+export const corpcustaccinfo = (account: Values) => recordOf(accountFields, accountNames, account);
 export const savedAccount = (record: Values) => read(accountFields, accountNames, record);
 
 export const corpcustcontactdtls = (contact: Values) =>
-  sent(
+  recordOf(
     contactFields,
     {
       building_name: 'buildingId',
@@ -113,8 +106,8 @@ export function corpcustsignatories(fields: PersonFields, { personInfo, ...signa
   const asked = Object.keys(fields).filter((name) => name !== 'person'); // that one only says whom the answers were taken from
   const names = Object.fromEntries(asked.map((name) => [name, name]));
   return {
-    ...sent(signatureFields, { date_of_signature: 'dateOfSignature' }, signature),
-    persons: personInfo.map((person) => ({ id: idOf(person), ...sent(fields, names, person) })),
+    ...recordOf(signatureFields, { date_of_signature: 'dateOfSignature' }, signature),
+    persons: personInfo.map((person) => ({ id: idOf(person), ...recordOf(fields, names, person) })),
   };
 }
 
@@ -135,8 +128,8 @@ export const corpcustcrs = (
   { crsControlPerson: [person], ...crs }: Values & { crsControlPerson: readonly Values[] },
   { consent }: Pick<ValuesOf<typeof declarationFields>, 'consent'>,
 ) => ({
-  ...sent(crsFields, crsNames, crs),
-  ...sent(controlPersonFields, controlPersonNames, person),
+  ...recordOf(crsFields, crsNames, crs),
+  ...recordOf(controlPersonFields, controlPersonNames, person),
   disclaimerCheck1: '1',
   disclaimerCheck2: '1',
   disclaimerCheck3: '1',

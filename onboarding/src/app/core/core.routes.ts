@@ -45,6 +45,7 @@ export default [
     path: ScreenId.AOCHKLIST,
     title: 'AccOpeningChecklist.TITLE',
     canActivate: [AuthGuard],
+    resolve: { texts: texts('documents') },
     loadComponent: async () => (await import('./acc-opening-checklist/acc-opening-checklist.component')).AccOpeningChecklistComponent,
   },
   {

@@ -1,6 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { concatMap, finalize, forkJoin, from, map, type MonoTypeOperatorFunction, type Observable, reduce, switchMap, tap } from 'rxjs';
-import { type DocumentRecord, DocumentTypeConstant, type EntityDocument, UploadFileMethod, type UploadReply } from '../core/models';
+import {
+  type DocumentRecord,
+  DocumentTypeConstant,
+  type EntityDocument,
+  isStored,
+  UploadFileMethod,
+  type UploadReply,
+} from '../core/models';
 import { textOf } from '../core/forms/wire';
 import { AboutYouService } from '../core/services/about-you-service';
 import { ChangedForms } from '../core/services/changed-forms';
@@ -9,26 +16,13 @@ import { fileOf } from '../core/services/files';
 import { OtherTabs } from '../core/services/other-tabs';
 import { TradeLicenseService } from '../core/services/trade-license-service';
 
-const {
-  TRADE_LICENSE,
-  EMIRATES_ID,
-  EMIRATES_ID_BACK,
-  PASSPORT,
-  SECOND_PASSPORT,
-  ADDRESS_PROOF,
-  COMPANY_ADDRESS,
-  RESIDENCE_VISA,
-  MOAAOA,
-  POWER_OF_ATTORNEY,
-} = DocumentTypeConstant;
+const { TRADE_LICENSE, EMIRATES_ID, EMIRATES_ID_BACK, PASSPORT, SECOND_PASSPORT, RESIDENCE_VISA, MOAAOA, POWER_OF_ATTORNEY } =
+  DocumentTypeConstant;
 
 export type Records = Readonly<Record<string, DocumentRecord>>;
 
 /** The service took the request, but not the document. */
 export class Refused extends Error {}
-
-export const isStored = (record: DocumentRecord | undefined): record is DocumentRecord =>
-  !!record?.corpcustdocdtls && record.ResponseMessage !== 'No Data Found' && !!record.documentdownload?.length;
 
 /** Whether the bank holds what it was just sent. Where it `said` nothing, the document from `before` may still stand there. */
 export const isKept = (record: DocumentRecord | undefined, before: DocumentRecord | undefined, said: boolean): boolean =>
@@ -46,6 +40,12 @@ export class StoredDocuments {
   list(): Observable<readonly EntityDocument[]> {
     return this.licences
       .getEntityDocuments(this.application.getAppRefNumber())
+      .pipe(tap((list) => (this.documents.documentSubmissionList = list)));
+  }
+
+  checklist(): Observable<readonly EntityDocument[]> {
+    return this.licences
+      .getChecklist(this.application.getAppRefNumber())
       .pipe(tap((list) => (this.documents.documentSubmissionList = list)));
   }
 
@@ -102,16 +102,13 @@ export class StoredDocuments {
     finalize(() => types.forEach((type) => this.tabs.tell(type)));
 
   private read(type: string): Observable<DocumentRecord> {
-    const reference = this.application.getAppRefNumber();
-    if (isPassport(type)) return this.documents.getPassportDetails(reference, type);
-    if (type === ADDRESS_PROOF || type === COMPANY_ADDRESS) return this.documents.getAddressPorrfDetails(reference, type);
-    return this.documents.getDocumentsDetails(reference, type);
+    return this.documents.getStored(this.application.getAppRefNumber(), type);
   }
 
   private send(type: string, files: readonly File[]): Observable<UploadReply> {
     const reference = this.application.getAppRefNumber();
     if (type === MOAAOA || type === POWER_OF_ATTORNEY) {
-      return this.documents.uploadDocuments([files], type, reference, this.licences.getSelectedIssuer());
+      return this.licences.loadIssuer().pipe(switchMap((issuer) => this.documents.uploadDocuments([files], type, reference, issuer)));
     }
     const form = new FormData();
     form.append('documentExtension', extensionOf(files[0]));
@@ -126,8 +123,11 @@ export class StoredDocuments {
 
   private uploadCard(picked: Readonly<Record<string, readonly File[]>>, held: Records): Observable<UploadReply | null> {
     const side = async (type: string) => {
-      const stored = held[type]?.documentdownload?.[0];
-      return picked[type]?.[0] ?? (await fileOf(stored!.fileContent, stored!.fileName));
+      if (picked[type]?.[0]) return picked[type][0];
+      const stored = held[type]!.documentdownload![0];
+      const file = await fileOf(stored.fileContent, stored.fileName);
+      if (!file.size) throw new Error('The other side came without its picture, and would be replaced by nothing.');
+      return file;
     };
     return from(Promise.all([side(EMIRATES_ID), side(EMIRATES_ID_BACK)])).pipe(
       switchMap(([front, back]) => {

@@ -23,7 +23,10 @@ export async function getTxnChargesDtls(
     'GET_TXN_CHRG_DTLS',
     { JSON_DATA: encode(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' },
   );
-  fm.model.setValue('TXN_CHARGES', TXN_CHARGES);
+  const known = fm.model.getValue<TransactionCharges>('TXN_CHARGES');
+  // Some banks answer only the charges, by name. The payment keeps its rate, which is shown before the signature.
+  const isRateKept = known?.BASE_CCY && !TXN_CHARGES?.BASE_CCY;
+  fm.model.setValue('TXN_CHARGES', isRateKept ? { ...known, TXN_CHARGES: TXN_CHARGES?.TXN_CHARGES ?? TXN_CHARGES } : TXN_CHARGES);
 }
 
 type Charges = Record<string, string>;
@@ -34,7 +37,8 @@ const isShown = (fm: FormManager): boolean => get(fm, 'Mode_Obj') === 'view' || 
 export function chargesMD(fm: FormManager, reply?: Row): { chargesJSON?: Charges; chargesFlag: boolean } {
   const data: Row = (!get(fm, 'INPUT_REFERENCE_NO') && reply?.DETAIL) || fm.getModelData();
   // If the payment has a rate, the charges are a part of its record.
-  const chargesJSON: Charges | undefined = data.TXN_CHARGES?.TXN_CHARGES ?? data.TXN_CHARGES;
+  const record = data.TXN_CHARGES;
+  const chargesJSON: Charges | undefined = record?.BASE_CCY ? record.TXN_CHARGES : (record?.TXN_CHARGES ?? record);
   return { chargesJSON, chargesFlag: Object.keys(chargesJSON ?? {}).length > 0 && isShown(fm) };
 }
 

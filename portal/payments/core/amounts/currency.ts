@@ -12,13 +12,18 @@ import { keepAmounts } from './typed-in';
 import type { States } from '../../../shell/shown';
 import type { FormManager } from '../../../../framework/forms/manager';
 
-/** Shows until when a payment in this currency leaves today. */
+/**
+ * Shows until when a payment in this currency leaves today. That is only good to know, so the payment
+ * doesn't wait for it: whoever sends it too late is told so before the summary.
+ */
 export async function getCcyCutOffTime(fm: FormManager, subProduct: string, functionCode: string): Promise<void> {
   const currency = get(fm, 'BENE_CURRENCY');
   if (!currency) return;
   const codes = { ...codesOf(fm, 'PMNT_TRNFR'), subProduct, function: functionCode };
-  const reply = await answerTo(fm, ['BENE_CURRENCY'], () =>
-    ask<Record<string, string | undefined>>(codes, 'GET_CCY_CUT_OFF', { beneCurrency: currency }),
+  const reply = await answerTo(
+    fm,
+    ['BENE_CURRENCY'],
+    async () => (await ifAnswered(ask<Record<string, string | undefined>>(codes, 'GET_CCY_CUT_OFF', { beneCurrency: currency }))) ?? {},
   );
   if (!reply) return;
   const { CUT_OFF_TIME: time, TIME_ZONE = '' } = reply;
@@ -28,14 +33,15 @@ export async function getCcyCutOffTime(fm: FormManager, subProduct: string, func
   change(fm, { set: { CUT_OFF_STAT: shown, CUT_OFF_STAT_AUTH: shown } });
 }
 
-/** As `getCcyCutOffTime`, for a form that waits for the payment's day, and can be sent without this answer. */
+/** As `getCcyCutOffTime`, for a form that waits for the payment's day. */
 export const showCutOff =
   ({ subProduct, function: functionCode }: Codes): Rule =>
   (fm) =>
-    get(fm, 'INPUT_VALUE_DATE') ? ifAnswered(getCcyCutOffTime(fm, subProduct, functionCode)) : undefined;
+    get(fm, 'INPUT_VALUE_DATE') ? getCcyCutOffTime(fm, subProduct, functionCode) : undefined;
 
 /** Offers the currencies of the payment's two accounts. */
-export function offerCurrencies(fm: FormManager, field = 'PAYMENT_CURRENCY'): void {
+export function offerCurrencies(fm: FormManager): void {
+  const field = 'PAYMENT_CURRENCY';
   // LOCAL_CCY is the payee's own currency, in forms where BENE_CURRENCY is the one that was chosen.
   const known = [...new Set([get(fm, 'INPUT_DEBIT_CURRENCY'), firstOf(fm, 'LOCAL_CCY', 'BENE_CURRENCY')].filter(Boolean))];
   const chosen = get(fm, field);

@@ -21,3 +21,6 @@ export const modifyRecord = (codes: Codes, fm: FormManager, more: Params = {}): 
 /** Deletes a record. `data` is the record as its list or form has it. */
 export const deleteRecord = (codes: Codes, reference: string, data: Row, more: Params = {}): Promise<ControllerReply> =>
   save(codes, 'LIB_DELETE', { TYPE: 'Delete', REFERENCE_NO: reference, ...asJson(data), ...more });
+
+/** The bank's reason for a refusal may be a list. That list may be empty, or say that all went well. */
+export const isAccepted = ({ error }: ControllerReply & { error?: unknown }): boolean => ([error].flat()[0] || 'SUCCESS') === 'SUCCESS';

@@ -10,17 +10,6 @@ const adhocFields: Record<string, string> = {
   COUNTRY_NAME: 'BENE_BANK_COUNTRY',
 };
 export const BIC_OF_PAYEE = 'BENE_BANK_SWIFT_CODE';
-/** What a payment holds of its payee beside the fields for registered ones. */
-export const typedOrCopied = [
-  ...Object.keys(adhocFields),
-  ...[BIC_OF_PAYEE, 'SWIFT_CODE', 'CITY_NAME', 'payee_type', 'pay_reg_flag', 'BENE_CCY', 'PAYMENT_CURRENCY'],
-  // The names under which the payee is, or becomes, registered.
-  ...['beneId', 'alias_name', 'BENE_ALIAS_NAME', 'BENE_NAME_ADDR_AD', /^REG_/],
-  // The bank in between, as it was typed or searched for that payee.
-  ...['SELECT_INTER_BANK', /_MAN$/, /^INTER_|_INTER$/],
-];
-/** Where a typed payee lives. Drafts have their own address in these fields. */
-export const addressOfTyped = ['Address1', 'Address2', 'Address3', 'COUNTRY', 'COUNTRY_CODE', 'COUNTRY_LKP'];
 /** A payment with its payee in the fields for registered ones, also if that one was typed. */
 export const asRegistered = (payment: Row): Row => ({
   ...payment,

@@ -2,7 +2,7 @@
 import { frameworkText } from '../../../../framework/core/bundles';
 import { convertDateValueToUserPreferedFmt } from '../../../../framework/forms/formats';
 import { answerTo } from '../../../shell/answers';
-import { ask, refuse } from '../../../shell/ask';
+import { ask, refuse, type Codes } from '../../../shell/ask';
 import { change, type Row, type Rule, type Rules } from '../../../shell/form';
 import { boundValueDate, paymentUtility, type PaymentDates } from '../../../shell/payment-data';
 import { codesOf, get, isOn, isViewMode, valuesOf } from '../../../shell/fields';
@@ -41,21 +41,26 @@ export function notBefore(fm: FormManager, next: string): void {
   if (chosen && first && chosen <= first) change(fm, { set: { INPUT_VALUE_DATE: next } });
 }
 
+const account = ['INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_CURRENCY'];
+/** Asks for the days on which the account can make payments of this kind. */
+export const daysOfAccount = (
+  fm: FormManager,
+  { product, subProduct, function: functionCode }: Omit<Codes, 'page'>,
+): Promise<PaymentDates> =>
+  ask(paymentUtility, 'GET_PAYMENT_DATE', {
+    REQ_DATA: 'REQ_DATA',
+    REQ_PRODUCT_CODE: product,
+    REQ_SUB_PRODUCT_CODE: subProduct,
+    REQ_FUNCTION_CODE: functionCode,
+    ...valuesOf(fm, account),
+  });
+
 /**
  * Loads the account's possible days. A draft has those of the day on which it was kept.
  * If a single payment's day is earlier than the first of them, it leaves on that.
  */
 export async function applyValueDate(fm: FormManager, product: string, subProduct: string, functionCode: string): Promise<void> {
-  const asked = ['INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_CURRENCY'];
-  const dates = await answerTo(fm, asked, () =>
-    ask<PaymentDates>(paymentUtility, 'GET_PAYMENT_DATE', {
-      REQ_DATA: 'REQ_DATA',
-      REQ_PRODUCT_CODE: product,
-      REQ_SUB_PRODUCT_CODE: subProduct,
-      REQ_FUNCTION_CODE: functionCode,
-      ...valuesOf(fm, asked),
-    }),
-  );
+  const dates = await answerTo(fm, account, () => daysOfAccount(fm, { product, subProduct, function: functionCode }));
   if (!fm.destroyed && !get(fm, 'INPUT_DEBIT_ACC_NO')) return void refuse('ERR_INPUT_DEBIT_ORG_ACC_NO');
   if (!dates) return;
   boundValueDate(fm, dates);

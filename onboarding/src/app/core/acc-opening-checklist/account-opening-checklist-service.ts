@@ -13,7 +13,7 @@ export class AccountOpeningChecklistService {
   /** The documents that the bank cannot do without. */
   getNeededDocuments(): Observable<readonly EntityDocument[]> {
     return this.licences
-      .getEntityDocuments(this.application.getAppRefNumber())
+      .getChecklist(this.application.getAppRefNumber())
       .pipe(map((documents) => documents.filter(({ mandatory }) => mandatory === '1')));
   }
 

@@ -8,7 +8,7 @@ export class AccountBalanceCheckService {
   private readonly network = inject(NetworkService);
 
   /** The least average balance that the account asks for. */
-  getAccountBalanceCheckData(): Observable<{ amount: number; currency: string }> {
+  getAccountBalanceCheckData(): Observable<{ amount: number | string; currency: string }> {
     return this.network.call(APIUrl.Common.MINIMUM_BALANCE, 'GET');
   }
 

@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, EMPTY } from 'rxjs';
+import { readNumber } from '../../../../../platform/numbers';
 import { choice, type Fields, groupOf } from '../forms/fields';
 import { FieldsComponent } from '../forms/fields.component';
 import { injectReveal } from '../forms/reveal';
@@ -68,7 +69,8 @@ export class AccountBalanceCheckComponent {
   // The question can be answered without the amount, so nobody is told when it does not arrive.
   private readonly accountBalanceCheckData = toSignal(this.service.getAccountBalanceCheckData().pipe(catchError(() => EMPTY)));
   protected readonly minimum = computed(() => {
-    const { amount, currency } = this.accountBalanceCheckData() ?? {};
+    const { amount: written, currency } = this.accountBalanceCheckData() ?? {};
+    const amount = Number(readNumber(`${written}`) ?? 0); // it may come with thousands
     const style = { style: 'currency', currency, currencyDisplay: 'code', maximumFractionDigits: 0 } as const;
     return amount && new Intl.NumberFormat('en', style).format(amount);
   });

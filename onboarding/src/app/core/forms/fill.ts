@@ -3,8 +3,8 @@ import { readNumber } from '../../../../../platform/numbers';
 import type { Field, Fields, Values } from './fields';
 import type { OptionLists } from './option-lists';
 import { type AnyRows, Rows } from './rows';
-import type { Option } from './options';
-import { sentDate, shownDate } from './wire';
+import { type Option, yesOrNo } from './options';
+import { flag, sentDate, shownDate } from './wire';
 
 /**
  * Puts a saved record into a group; fields that the record lacks stay as they are. The named fields are locked where the record
@@ -63,10 +63,13 @@ function replaceUnknownCode(control: AbstractControl, field: Field, lists: Optio
   });
 }
 
+/** The service may write an amount with thousands and cents, and a code as a number. */
 function shownAs({ kind }: Field, saved: unknown): unknown {
   if (kind === 'date') return shownDate(saved);
-  if (kind === 'multi' && typeof saved === 'string') return saved ? saved.split(',').map((code) => code.trim()) : [];
-  return saved;
+  if (kind === 'amount' && saved != null) return readNumber(String(saved), { negative: true }) ?? saved;
+  const text = typeof saved === 'number' ? String(saved) : saved;
+  if (kind === 'multi' && typeof text === 'string') return text ? text.split(',').map((code) => code.trim()) : [];
+  return text;
 }
 
 /** The service may have kept codes as numbers: " 3" and "03" are the option "3". */
@@ -100,12 +103,13 @@ export function isAsked({ when }: Field, values: Values): boolean {
 const nothing = ({ kind }: Field) => (kind === 'multi' ? [] : kind === 'check' ? false : '');
 
 /**
- * The way back: a group's answers under the record's names. Dates go out as the service takes them, several choices as one text. The
- * service merges records, so an answer that no longer counts goes out empty and takes the old one's place.
+ * The way back: a group's answers under the record's names. Dates, yes and no go out as the service takes them, several choices as one
+ * text. The service merges records, so an answer that no longer counts goes out empty and takes the old one's place.
  */
 export function recordOf<Key extends string>(fields: Fields, names: Readonly<Record<string, Key>>, answers: Values): Record<Key, unknown> {
   const sent = (name: string) => {
     if (fields[name].kind === 'date') return sentDate(answers[name]);
+    if (fields[name].list === yesOrNo && answers[name]) return flag(answers[name]);
     return fields[name].kind === 'multi' ? (answers[name] as readonly string[]).join(',') : answers[name];
   };
   return Object.fromEntries(Object.entries(names).map(([name, key]) => [key, sent(name)])) as Record<Key, unknown>;

@@ -3,7 +3,7 @@ import { Validators } from '@angular/forms';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, of, throwError } from 'rxjs';
 import { DropDownInformationService } from '../services/drop-down-information-service';
-import { date, type Fields, groupOf, multi, select, text, yesNo } from './fields';
+import { amount, choice, date, type Fields, groupOf, multi, select, text, yesNo } from './fields';
 import { answersOf, fill, recordOf, renamed } from './fill';
 import { OptionLists } from './option-lists';
 import { Rows } from './rows';
@@ -62,14 +62,28 @@ it('sends a record back as it came, but for codes that are gone and answers that
     profiles: multi('error', list),
     limit: { ...text('error'), when: (values) => (values['profiles'] as string[]).includes('3') },
     signed: date('error'),
+    hawala: yesNo('error'),
   } satisfies Fields;
-  const names = { profiles: 'PROFILES', limit: 'LIMIT', signed: 'DATE_DT' };
+  const names = { profiles: 'PROFILES', limit: 'LIMIT', signed: 'DATE_DT', hawala: 'isHawala' };
   TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: DropDownInformationService, useValue: {} }] });
   const group = groupOf(table);
   fill(group, table, renamed({ PROFILES: '3, 9,1', LIMIT: '5000', DATE_DT: '05-03-2024' }, names), TestBed.inject(OptionLists));
-  expect(recordOf(table, names, answersOf(table, group))).toEqual({ PROFILES: '3,1', LIMIT: '5000', DATE_DT: '05-03-2024' });
-  group.patchValue({ profiles: ['2'] });
-  expect(recordOf(table, names, answersOf(table, group))).toMatchObject({ PROFILES: '2', LIMIT: '' });
+  expect(recordOf(table, names, answersOf(table, group))).toMatchObject({ PROFILES: '3,1', LIMIT: '5000', DATE_DT: '05-03-2024' });
+  group.patchValue({ profiles: ['2'], hawala: 'Yes' });
+  expect(recordOf(table, names, answersOf(table, group))).toMatchObject({ PROFILES: '2', LIMIT: '', isHawala: '1' });
+});
+
+it('reads amounts with thousands, and codes that are numbers', () => {
+  const list = ['1', '3'].map((value) => ({ value, name: value }));
+  const table = {
+    turnover: amount('error', Validators.required),
+    type: choice('error', list),
+    profiles: multi('error', list),
+  } satisfies Fields;
+  TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: DropDownInformationService, useValue: {} }] });
+  const group = groupOf(table);
+  fill(group, table, { turnover: '1,250,000.00', type: 3, profiles: 1 }, TestBed.inject(OptionLists));
+  expect(group.getRawValue()).toEqual({ turnover: '1250000.00', type: '3', profiles: ['1'] });
 });
 
 describe('a tabbed form', () => {

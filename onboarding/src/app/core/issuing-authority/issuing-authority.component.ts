@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
+import { forkJoin } from 'rxjs';
 import { TranslationService } from '../../language';
 import { DropdownComponent } from '../controls/dropdown.component';
 import type { Option } from '../forms/options';
@@ -27,7 +28,7 @@ export class IssuingAuthorityComponent {
   private readonly language = inject(TranslationService).getSelectedLanguage;
 
   private readonly rows = signal<readonly OptionRow[]>([]);
-  private readonly code = signal(this.licences.getSelectedIssuer());
+  private readonly code = signal('');
   protected readonly unanswered = signal(false);
   protected readonly dropDownTitle = 'TradeLicense.SELECT_AUTHORITY';
   protected readonly issuingAuthorityNames = computed((): readonly Option[] =>
@@ -35,8 +36,11 @@ export class IssuingAuthorityComponent {
   );
   protected readonly selectedOption = linkedSignal(() => this.issuingAuthorityNames().find(({ value }) => value === this.code()));
   protected readonly opening = injectLoading(
-    () => this.licences.getIssuingAuthorityList(),
-    (rows) => this.rows.set(rows),
+    () => forkJoin([this.licences.getIssuingAuthorityList(), this.licences.loadIssuer()]),
+    ([rows, issuer]) => {
+      this.rows.set(rows);
+      this.code.set(issuer);
+    },
   );
 
   protected onIssuerSelected(option: Option | number): void {

@@ -72,6 +72,9 @@ export interface DocumentRecord {
   /** `fileContent` is a data URL. */
   documentdownload?: readonly { fileContent: string; fileName: string }[];
 }
+export const isStored = (record: DocumentRecord | undefined): record is DocumentRecord =>
+  !!record?.corpcustdocdtls && record.ResponseMessage !== 'No Data Found' && !!record.documentdownload?.length;
+
 export interface UploadReply {
   message?: string;
 }

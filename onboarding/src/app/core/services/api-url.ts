@@ -54,7 +54,7 @@ export const APIUrl = {
     /** A name that is corrected here is corrected in every record that has it. */
     BASIC_DETAILS: record<'corpcustbasicdtls', Partial<BasicDetails>>('corpcustbasicdtls'),
     CHECKLIST: record('corpcustaochklist'),
-    MINIMUM_BALANCE: at<{ amount: number; currency: string }>('/minimum-balance'),
+    MINIMUM_BALANCE: at<{ amount: number | string; currency: string }>('/minimum-balance'),
     BALANCE_CHECK: record('corpcustbalance'),
     UPDATESTAGE: record<'updatestage', { currentStage: string }>('updatestage'),
     CREATERIM: at('/customer-number?{0}'),

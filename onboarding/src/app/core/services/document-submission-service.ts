@@ -159,6 +159,14 @@ export class DocumentSubmissionService {
     return this.stored(type === DocumentTypeConstant.ADDRESS_PROOF ? GET_ADDR_PROOF_DATA : GET_CA_DATA, reference);
   }
 
+  /** Any document. Some types have an address of their own. */
+  getStored(reference: string, type: string): Observable<DocumentRecord> {
+    const { PASSPORT, SECOND_PASSPORT, ADDRESS_PROOF, COMPANY_ADDRESS } = DocumentTypeConstant;
+    if (type === PASSPORT || type === SECOND_PASSPORT) return this.getPassportDetails(reference, type);
+    if (type === ADDRESS_PROOF || type === COMPANY_ADDRESS) return this.getAddressPorrfDetails(reference, type);
+    return this.getDocumentsDetails(reference, type);
+  }
+
   tradeLicenseUpload(form: FormData): Observable<UploadReply> {
     return this.network.call(APIUrl.DocumentSubmission.TRADE_LICENSE, 'POST', {}, form);
   }

@@ -132,9 +132,10 @@ export class DropDownInformationService {
 
   private worded(rows: Rows): Rows {
     if (this.words.getCurrentLang() !== 'ar') return rows;
+    // A row without Arabic keeps its text, under whichever name it has it.
     return rows.map((row) => {
-      const text = row.textAr ?? row.text;
-      return { ...row, text, ELABORATED_VALUE: text, ...(row.description && { description: text }) };
+      const { textAr: text } = row;
+      return text ? { ...row, text, ELABORATED_VALUE: text, ...(row.description && { description: text }) } : row;
     });
   }
 }

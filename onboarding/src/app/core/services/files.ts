@@ -8,7 +8,7 @@ export function dataUrlOf(file: Blob): Promise<string> {
 }
 
 export async function fileOf(dataUrl: string, name: string): Promise<File> {
-  const [, type, content] = /^data:([^;,]*);base64,(.*)$/s.exec(dataUrl) ?? [];
+  const [, type, content] = /^data:([^;,]*)[^,]*;base64,(.*)$/s.exec(dataUrl) ?? [];
   const bytes = Uint8Array.from(atob(content ?? ''), (letter) => letter.charCodeAt(0));
   return new File([bytes], name, { type });
 }

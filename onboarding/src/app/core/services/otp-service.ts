@@ -1,6 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { catchError, forkJoin, from, map, type Observable, of, switchMap, tap } from 'rxjs';
-import { ApplicationContext, type CodeSent, type VerificationChannel } from '../models';
+import { screensOf } from '../journey';
+import { ApplicationContext, type CodeSent, type ScreenKey, type Summary, type VerificationChannel } from '../models';
 import { AboutYouService } from './about-you-service';
 import { APIUrl, format } from './api-url';
 import { CommonService } from './common-service';
@@ -61,8 +62,9 @@ export class OtpService {
     return forkJoin([this.application.getAppInfoDetails(reference), this.application.getSummary(reference)]).pipe(
       map(([{ corpcustbasicdtls: details = {} }, { corpcustsummary: summary }]) => {
         this.application.keep(reference, details);
-        this.common.setCurrentContext(details.context ?? ApplicationContext.NTB);
-        this.common.setResumeBackUrl(summary?.currentStage);
+        const context = details.context ?? ApplicationContext.NTB;
+        this.common.setCurrentContext(context);
+        this.common.setResumeBackUrl(summary?.currentStage ?? stepOf(context, summary?.currentStageSl));
       }),
       catchError((failure) => of(this.messages.showWarning(failure))),
     );
@@ -73,4 +75,10 @@ export class OtpService {
     this.setOtpOpen(false);
     opening?.accepted();
   }
+}
+
+/** Where the service only counts the steps, from 1. Whoever has proved who they are can always go on, if need be from the start. */
+function stepOf(context: ApplicationContext, place?: Summary['currentStageSl']): ScreenKey {
+  const steps = screensOf(context);
+  return steps[Number.parseInt(`${place}`, 10) - 1] ?? steps[0];
 }

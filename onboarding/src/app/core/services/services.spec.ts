@@ -1,9 +1,10 @@
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { provideTranslateService } from '@ngx-translate/core';
+import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { environment } from '../environment';
+import { toOptions } from '../forms/options';
 import { Message, OCRInfoModel, UploadFileMethod } from '../models';
 import { AboutYouService } from './about-you-service';
 import { format } from './api-url';
@@ -16,6 +17,7 @@ import { httpResponseInterceptor } from './http-response-interceptor';
 import { MessageService } from './message-service';
 import { type Failure, NetworkService } from './network-service';
 import { OtpService } from './otp-service';
+import { TradeLicenseService } from './trade-license-service';
 
 let server: HttpTestingController;
 const use = TestBed.inject.bind(TestBed);
@@ -198,7 +200,11 @@ describe('documents', () => {
 });
 
 describe('an accepted code', () => {
-  test('opens the application: token, contact data, context and open step', async () => {
+  test.each([
+    [{ currentStage: 'ELIG' }, 'ELIG'],
+    [{ currentStageSl: '4' }, 'AOCHKLIST'],
+    [null, 'BASIC_DETAILS'],
+  ])('opens the application: token, contact data, context and, by %j, the open step', async (corpcustsummary, step) => {
     const accepted = vi.fn();
     const otp = use(OtpService);
     otp.openOTP(accepted, { verificationChannel: 'MOBILE', verificationChannelId: '5••••••66' });
@@ -208,12 +214,12 @@ describe('an accepted code', () => {
     signIn.flush({ token: 'new' });
     const details = { name: 'Amira', mobile: '504445566', email: 'a@b.example', context: 'ETB' };
     server.expectOne('/api/applications/100002/records/corpcustbasicdtls').flush({ corpcustbasicdtls: details });
-    server.expectOne('/api/applications/100002/summary').flush({ corpcustsummary: { currentStage: 'ELIG' } });
+    server.expectOne('/api/applications/100002/summary').flush({ corpcustsummary });
     await verified;
 
     expect(accepted).toHaveBeenCalledOnce();
     expect(otp.getOtpModelStatus()).toBe(false);
-    expect(use(CommonService).getResumeBackUrl()).toBe('ELIG');
+    expect(use(CommonService).getResumeBackUrl()).toBe(step);
     expect(sessionStorage.getItem('auth-token')).toBe('new');
     expect(sessionStorage.getItem('currentContext')).toBe('ETB');
     expect(sessionStorage.getItem('about_you_form_data')).toBe('{"mobile":"504445566","email":"a@b.example"}');
@@ -267,12 +273,33 @@ describe('option lists', () => {
     expect(reply({ country: [] })).toEqual([]);
   });
 
+  test('keep the bank’s own words where it has none in Arabic', () => {
+    use(TranslateService).use('ar');
+    const lists = use(DropDownInformationService);
+    const countries = [{ lov: 'COUNTRY', countryCode: 'AE', description: 'Emirates' }];
+    lists.callForkJoinMethod('ACC_OPEN_FORM');
+    server.match(() => true).forEach((request) => request.flush({ Data: request.request.url.endsWith('COUNTRY') ? countries : [] }));
+    expect(toOptions(lists.countryLovList.value)).toEqual([{ value: 'AE', name: 'Emirates' }]);
+  });
+
   test('tell of a form whose lists did not all arrive', () => {
     const lists = use(DropDownInformationService);
     lists.callForkJoinMethod('KYC_INDIVIDUAL_FORM');
     server.match(() => true)[0].flush(null, { status: 404, statusText: 'Not found' });
     expect([lists.kycIndividualGetCall(), lists.kycIndividualLovError()]).toEqual([false, true]);
   });
+});
+
+test('after a break, files still go out under the authority that issued the licence', () => {
+  const issuers: string[] = [];
+  const load = () =>
+    use(TradeLicenseService)
+      .loadIssuer()
+      .subscribe((issuer) => issuers.push(issuer));
+  load();
+  server.expectOne('/api/applications/100002/records/corpcustotherissuer').flush({ corpcustotherissuer: { issuingAuthority: '7' } });
+  load();
+  expect(issuers).toEqual(['7', '7']);
 });
 
 test('when a corrected form is sent, those that follow from it have to be sent again, and only then', () => {

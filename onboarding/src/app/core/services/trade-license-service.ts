@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { map, type Observable, tap } from 'rxjs';
+import { defaultIfEmpty, forkJoin, map, type Observable, of, switchMap, tap } from 'rxjs';
 import type { DraftValues } from '../forms/draft';
-import { type EntityDocument, FormLovList, type OptionRow, type TradeLicenseDetails } from '../models';
+import { type DocumentRecord, type EntityDocument, FormLovList, isStored, type OptionRow, type TradeLicenseDetails } from '../models';
 import { AboutYouService } from './about-you-service';
 import { APIUrl, format, record } from './api-url';
+import { DocumentSubmissionService } from './document-submission-service';
 import { NetworkService } from './network-service';
 import { SessionStorageService } from './session-storage-service';
 
@@ -15,6 +16,7 @@ export class TradeLicenseService {
   private readonly network = inject(NetworkService);
   private readonly session = inject(SessionStorageService);
   private readonly application = inject(AboutYouService);
+  private readonly documents = inject(DocumentSubmissionService);
 
   getEntityList = (): Observable<readonly OptionRow[]> => this.list(FormLovList.ENTITY_TYPE);
 
@@ -45,19 +47,39 @@ export class TradeLicenseService {
     return this.network.call(url, 'GET').pipe(map(({ corpentitydoclistresp: list }) => list.filter(Boolean)));
   }
 
+  /** The same list, also with what the bank holds already. Where the list itself does not say so, each document is asked for. */
+  getChecklist(reference: string): Observable<readonly EntityDocument[]> {
+    const withState = (one: EntityDocument): Observable<EntityDocument> =>
+      one.statusupload == null
+        ? this.documents.getStored(reference, one.doctype).pipe(map((record) => ({ ...one, ...stateIn(record) })))
+        : of(one);
+    return this.getEntityDocuments(reference).pipe(switchMap((list) => forkJoin(list.map(withState)).pipe(defaultIfEmpty([]))));
+  }
+
   /** The code of the authority that issued the licence; uploads carry it. */
   getSelectedIssuer(): string {
     return this.session.getItem('selectedTradeLicense') ?? '';
   }
 
-  /** An answer without the list fails here: a question without options can't be answered. */
+  /** The same code, also after a break: then only the bank knows what was chosen. */
+  loadIssuer(): Observable<string> {
+    if (this.getSelectedIssuer()) return of(this.getSelectedIssuer());
+    return this.getTradeLicenseManual(this.application.getAppRefNumber()).pipe(map(() => this.getSelectedIssuer()));
+  }
+
+  /** An answer without the list fails here: a question without options can't be answered. Codes may come as numbers. */
   private list(code: FormLovList): Observable<readonly OptionRow[]> {
     return this.network
       .call(format(APIUrl.Common.OPTION_LIST, code), 'GET')
-      .pipe(map(({ Data }) => (Data as readonly OptionRow[]).filter(Boolean)));
+      .pipe(map(({ Data }) => (Data as readonly OptionRow[]).filter(Boolean).map((row) => ({ ...row, id: String(row.id) }))));
   }
 
   private keepIssuer(details: TradeLicenseDetails | undefined): void {
     if (details?.issuingAuthority) this.session.setItem('selectedTradeLicense', details.issuingAuthority);
   }
+}
+
+function stateIn(record: DocumentRecord | null): Pick<EntityDocument, 'statusupload' | 'checkBoxEnabled'> {
+  if (!record) throw new Error('An empty answer'); // the document may be there
+  return { statusupload: isStored(record) ? '1' : '0', checkBoxEnabled: record.corpcustdocdtls?.checkBoxEnabled === '1' ? '1' : '0' };
 }

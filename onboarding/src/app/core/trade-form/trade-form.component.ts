@@ -37,17 +37,21 @@ export class TradeFormComponent {
   private readonly application = inject(AboutYouService);
   private readonly requests = inject(Requests);
   private readonly journey = inject(Journey);
-  private readonly language = inject(TranslationService).getSelectedLanguage;
+  private readonly language = inject(TranslationService);
   private readonly reveal = injectReveal();
 
   private readonly entityRows = signal<readonly OptionRow[]>([]);
   private readonly entityTypes = computed((): readonly Option[] =>
-    this.entityRows().map(({ id, text, textAr }) => ({ value: id, name: (this.language() === 'ar' && textAr) || text })),
+    this.entityRows().map((row) => ({ value: row.id, name: this.language.textOf(row) })),
   );
   protected readonly fields = tradeFields(this.entityTypes);
   protected readonly tradeForm = groupOf(this.fields);
-  /** The text key of the authority that issued the licence. */
-  protected readonly selectedIssuerName = signal('');
+  private readonly issuer = signal<OptionRow | undefined>(undefined);
+  /** The authority that issued the licence. */
+  protected readonly selectedIssuerName = computed(() => {
+    const issuer = this.issuer();
+    return issuer && this.language.textFor(labelOf(issuer.text), this.language.textOf(issuer));
+  });
   protected readonly draft = new Draft(
     'licence',
     { tradeForm: { form: this.tradeForm, fields: this.fields, family: 'TradeForm' } },
@@ -57,8 +61,7 @@ export class TradeFormComponent {
     () => forkJoin([this.details(), this.licences.getForm(), this.licences.getEntityList(), this.licences.getIssuingAuthorityList()]),
     ([details, answers, entities, authorities]) => {
       this.entityRows.set(entities);
-      const issuer = authorities.findLast(({ id }) => String(id) === String(details.issuingAuthority));
-      if (issuer) this.selectedIssuerName.set(labelOf(issuer.text));
+      this.issuer.set(authorities.findLast(({ id }) => id === String(details.issuingAuthority)));
       this.fill(details);
       this.draft.restore(answers);
     },

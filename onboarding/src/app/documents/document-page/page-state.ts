@@ -1,7 +1,7 @@
-import type { DocumentRecord, EntityDocument } from '../../core/models';
+import { type DocumentRecord, type EntityDocument, isStored } from '../../core/models';
 import type { DocumentPage } from '../document-pages';
 import type { StoredFile } from '../document-section/document-view.component';
-import { isStored, type Records } from '../stored-documents';
+import type { Records } from '../stored-documents';
 
 /** One document of the page. */
 interface Slot {

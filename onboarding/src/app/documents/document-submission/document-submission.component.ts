@@ -32,7 +32,7 @@ export class DocumentSubmissionComponent {
   private readonly bank = inject(StoredDocuments);
   private readonly router = inject(Router);
   private readonly journey = inject(Journey);
-  private readonly language = inject(TranslationService).getSelectedLanguage;
+  private readonly language = inject(TranslationService);
 
   private readonly list = signal<readonly EntityDocument[]>([]);
   protected readonly imagePath = environment.imagePath;
@@ -48,7 +48,7 @@ export class DocumentSubmissionComponent {
   });
   protected readonly missing = computed(() => this.checklistData().filter((item) => isNeeded(item) && item.state !== 'GIVEN').length);
   protected readonly opening = injectLoading(
-    () => this.bank.list(),
+    () => this.bank.checklist(),
     (list) => this.list.set(list),
   );
 
@@ -68,10 +68,11 @@ export class DocumentSubmissionComponent {
     this.journey.next();
   }
 
-  private item({ doctype, mandatory, text, textAr, statusupload }: EntityDocument): ChecklistItem {
+  private item(document: EntityDocument): ChecklistItem {
+    const { doctype, mandatory, statusupload } = document;
     return {
       VALUE: doctype,
-      ELABORATED_VALUE: (this.language() === 'ar' && textAr) || text || doctype,
+      ELABORATED_VALUE: this.language.nameOf(document),
       ICON: iconOf(doctype),
       IMAGEPATH: environment.imagePath,
       statusupload: statusupload === '1',

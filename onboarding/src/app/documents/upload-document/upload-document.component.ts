@@ -1,7 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { from, map, switchMap } from 'rxjs';
+import { forkJoin, map, switchMap } from 'rxjs';
 import { environment } from '../../core/environment';
 import { DocumentTypeConstant, Message } from '../../core/models';
 import { Requests } from '../../core/requests';
@@ -89,10 +89,9 @@ export class UploadDocumentComponent {
 
   protected uploadSignature(): void {
     const reference = this.application.getAppRefNumber();
-    const issuer = this.licences.getSelectedIssuer();
     let content = '';
-    const sent = from(dataUrlOf(this.signature())).pipe(
-      switchMap((signature) => this.documents.uploadDocumentsMobile((content = signature), SIGNATURE, reference, issuer)),
+    const sent = forkJoin([dataUrlOf(this.signature()), this.licences.loadIssuer()]).pipe(
+      switchMap(([signature, issuer]) => this.documents.uploadDocumentsMobile((content = signature), SIGNATURE, reference, issuer)),
       switchMap((reply) => this.documents.getDocumentsDetails(reference, SIGNATURE).pipe(map((record) => ({ reply, record })))),
     );
     this.requests.send(sent, ({ reply, record }) => {

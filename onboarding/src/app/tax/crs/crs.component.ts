@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { FieldsComponent } from '../../core/forms/fields.component';
 import { OptionLists } from '../../core/forms/option-lists';
 import { DocumentLinkComponent } from '../../id-capture/document-link.component';
+import { TranslationService } from '../../language';
 import { numbered, StatementsComponent } from '../statements.component';
 import { companyFields, controllerFields, controlPersonFields, type CrsForm } from './crs.fields';
 import { EntityClassesComponent } from './entity-classes.component';
@@ -49,7 +50,10 @@ const getLabel = (text: string): string =>
 export class CRSComponent {
   readonly form = input.required<CrsForm>();
   private readonly reasons = inject(OptionLists).of('otherReasonLovList');
-  private readonly reasonList = computed(() => this.reasons().map(({ value, name }) => ({ value, name: getLabel(name) })));
+  private readonly language = inject(TranslationService);
+  private readonly reasonList = computed(() =>
+    this.reasons().map(({ value, name }) => ({ value, name: this.language.textFor(getLabel(name), name) })),
+  );
   protected readonly parts = { companyFields, controllerFields };
   protected readonly personFields = { ...controlPersonFields, reason: { ...controlPersonFields.reason, list: this.reasonList } };
   protected readonly provisionCertificateList = numbered('CRSSelfCertificationForm.PROVISION_', 3);

@@ -1,16 +1,16 @@
 import { expect, test, vi } from 'vitest';
-import { updateComboRawStore } from '../../framework/forms/choices';
-import { screen } from '../../framework/forms/test-binding';
-import type { Phone } from '../../sandbox/portal/test-client';
-import { answers } from '../shell/answers';
-import { codeParams } from '../shell/ask';
-import { openForm } from '../shell/open';
-import { openingSaved, type TransactionForm } from '../shell/transactions';
-import { cardPayment } from '../cards';
-import { ownAccount } from './forms';
-import { codes } from './online-bulk';
-import { answers as bankAnswers, connection, holds, logIn, says, shows } from '../test-bank';
-import '..';
+import { updateComboRawStore } from '../../../framework/forms/choices';
+import { screen } from '../../../framework/forms/test-binding';
+import type { Phone } from '../../../sandbox/portal/test-client';
+import { answers } from '../../shell/answers';
+import { codeParams } from '../../shell/ask';
+import { openForm } from '../../shell/open';
+import { openingSaved, type TransactionForm } from '../../shell/transactions';
+import { cardPayment } from '../../cards';
+import { ownAccount } from '../forms';
+import { codes } from '.';
+import { answers as bankAnswers, connection, holds, logIn, says, shows } from '../../test-bank';
+import '../..';
 
 const rowsOf = async (phone: Phone, WIDGET_ID: string, more = {}) =>
   (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y', limit: '50', ...more })).response.value.ALL_RECORDS;
@@ -330,6 +330,46 @@ test('a chosen day stays the payment’s when the bank answers late, and when an
   choose('BOOK_INPUT_DEBIT_ORG_ACC_NO', payroll, payroll.INPUT_ORG_ACC_NO);
   await answers(screen.form);
   expect(data().BOOK_INPUT_VALUE_DATE).toBe('15/02/2028');
+});
+
+test('a booked rate that has ended by the payment’s day is neither offered nor used', async () => {
+  const phone = await logIn();
+  await openList();
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'BKSIFT' });
+  const [operating, payroll] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  choose('BOOK_INPUT_DEBIT_ORG_ACC_NO', operating, operating.INPUT_ORG_ACC_NO);
+  choose('BOOK_BENE_ACC_NAME', payroll, payroll.ACCO_NAME);
+  screen.type({ BOOK_PAYMENT_CURRENCY: 'USD' });
+  await answers(screen.form);
+  screen.type({ BOOK_PAYMENT_AMOUNT: '550', BOOK_CONTRACTS: '45017' });
+  await holds({ INPUT_DEBIT_AMOUNT: '500.00' });
+  screen.type({ BOOK_INPUT_VALUE_DATE: '15/02/2028' });
+  await holds({ BOOK_CONTRACTS: '', INPUT_DEBIT_AMOUNT: '506.91' });
+});
+
+test('after the bank’s answer about an account’s days was lost, asking again keeps the payment as it was typed', async () => {
+  const phone = await logIn();
+  await openList();
+  let isLost = true;
+  bankAnswers('GET_PAYMENT_DATE', (reply) => {
+    if (isLost) throw new Error('The connection is gone.');
+    return reply;
+  });
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'BKSIFT' });
+  const [operating, payroll] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  choose('BOOK_INPUT_DEBIT_ORG_ACC_NO', operating, operating.INPUT_ORG_ACC_NO);
+  choose('BOOK_BENE_ACC_NAME', payroll, payroll.ACCO_NAME);
+  screen.type({ BOOK_PAYMENT_CURRENCY: 'USD' });
+  screen.type({ BOOK_PAYMENT_AMOUNT: '100' });
+  click('ADD_BLK_TXN');
+  await says('has not answered a question');
+  isLost = false;
+  screen.answer('yesHandler');
+  await answers(screen.form);
+  click('ADD_BLK_TXN');
+  await vi.waitFor(() =>
+    expect(data().BLK_TXN_BKSIFT_ADDED_MULTIFORM?.CURRENT_FORM_DATA).toMatchObject([{ PAYMENT_AMOUNT: '100', PAYMENT_CURRENCY: 'USD' }]),
+  );
 });
 
 test('after choosing another account, only its currency and the payee’s are offered', async () => {
