@@ -131,6 +131,8 @@ export const allOfPayee: Owned = [
   ['SWIFT_CODE', 'payee_type', 'pay_reg_flag'],
   // A telegraphic transfer has other names for the bank in between.
   ['SELECT_INTER_BANK', /_MAN$/],
+  // One form has name and address in one field, another the payment's currency twice. Manager's cheques have a registered payee under names of their own.
+  ['BENE_NAME_ADDR_AD', 'PAYMENT_CURRENCY', /^REG_/],
 ];
 
 /** Refuses an ID that another beneficiary has. */
