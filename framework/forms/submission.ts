@@ -35,7 +35,9 @@ function spelledOut(reply: ControllerReply): ControllerReply {
   const { SUBMIT_SUCCESS, TXN_HEADER_DATA, ERR_CODE, ERR_MESS, VALIDATION_ERROR, response, ERR_MSG, ERR_MESSAGE } = reply;
   const problem = [VALIDATION_ERROR, response?.VALIDATION_ERROR].find((reason) => !isEmpty(reason));
   const saysSo = String(reply.success) === 'false';
-  if (!saysSo && (SUBMIT_SUCCESS === 'Y' || !(problem || (ERR_CODE && !TXN_HEADER_DATA)))) return reply;
+  // What the bank has accepted counts, whatever else it says.
+  if (SUBMIT_SUCCESS === 'Y') return saysSo ? { ...reply, success: 'true' } : reply;
+  if (!saysSo && !(problem || (ERR_CODE && !TXN_HEADER_DATA))) return reply;
   const reasons = [ERR_MESS, problem, ERR_MSG, ERR_MESSAGE].find((reason) => !isEmpty(reason));
   return {
     ...reply,
