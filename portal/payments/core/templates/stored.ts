@@ -4,6 +4,7 @@ import { VYRFORMCONTAINER } from '../../../../framework/forms/containers';
 import { defaultActionBtnHandler } from '../../../../framework/forms/actions';
 import { agreed, confirmed, save, text } from '../../../shell/ask';
 import { defineButtons, type Step, type Steps } from '../../../shell/form';
+import { showAccepted } from '../../../shell/outcome';
 import { clear, drop, needs } from '../../../shell/steps';
 import { activityLists } from '../../../shell/transactions';
 import { getHostForSubProd } from '../codes';
@@ -19,9 +20,11 @@ const askToDelete = (fm: FormManager): Promise<ControllerReply> =>
 export async function templateDelete({ formObj }: ActionButtonConfig): Promise<void> {
   const question = { title: text('CONFIRMATION'), message: text('LBL_TEMP_DELETE_MSG') };
   if (!(await agreed({ dialogType: 'WARNING', ...question }))) return VYRFORMCONTAINER.closeForm(formObj);
+  // The bank may answer with no more than the reference.
+  const deleted = { reference: get(formObj, 'INPUT_REFERENCE_NO'), status: 'DE', functionCode: codesOf(formObj).function };
   const reply = await askToDelete(formObj);
   VYRFORMCONTAINER.closeForm(formObj);
-  ConfirmMsgWin(reply);
+  showAccepted(deleted, reply);
 }
 
 const templateCodes = (fm: FormManager): Partial<ActionButtonConfig> => {
