@@ -5,7 +5,7 @@ import type { ControllerReply } from '../core/request';
 import { isArray, isEmpty, own } from '../core/vyr';
 import { addedParams, type ActionButtonConfig } from './action-button';
 import { buttonBars } from './buttons';
-import { ConfirmMsgWin, TFDCustomConfirm, tellsOutcome } from './confirmation';
+import { ConfirmMsgWin, refusalOfAll, TFDCustomConfirm, tellsOutcome } from './confirmation';
 import { CONFIRM_FORM_ID, REAUTH_FORM_CONT, REAUTH_RESPONSE, YES_FLAG } from './container-constants';
 import { VYRFORMCONTAINER } from './containers';
 import { intentionOf } from './intention';
@@ -159,6 +159,8 @@ function showOutcome(config: ActionButtonConfig, reply: ControllerReply): void {
   const { formObj, eventPreProcessors } = config;
   if (isSignatureRefused(reply)) return VYRREAUTHENTICATION.validateAttempts(reply);
   if (String(reply.success) === 'false') return populateErrMsgWin({ result: reply });
+  const ERR_MESS = refusalOfAll(reply);
+  if (ERR_MESS) return populateErrMsgWin({ result: { ERR_MESS } });
   if (isCancel(config) && reopenTransactionForm(formObj)) return;
   VYRFORMCONTAINER.closeForm(formObj);
   if (eventPreProcessors?.[CONFIRM_FORM_ID]) TFDCustomConfirm(config, reply);

@@ -1,6 +1,6 @@
 import type { Params } from '../binding';
 import { frameworkText, PRB, TRB } from '../core/bundles';
-import { unexplained } from '../core/dialog';
+import { showErrorWin, unexplained } from '../core/dialog';
 import { toQueryString } from '../core/query-string';
 import { isTrial, type ControllerReply } from '../core/request';
 import { downloadProvider, VYRDOWNLOADMGR } from '../core/script-sets';
@@ -48,6 +48,7 @@ interface Outcome {
   TXN_HEADER_DATA?: { TXN_HEADER_DATA?: TransactionHeader };
   ERR_CODE?: string;
   ERR_MESS?: string | string[];
+  SIMULATION_SUCCESS_FLAG?: unknown;
 }
 
 /** The portal has a text for every function and status. Where it lacks one, people read the status, or that the bank has it. */
@@ -56,10 +57,11 @@ export const outcomeText = (functionId = '', status = '', bundle: string = TRB.C
   frameworkText(`ACTIVITY_STATUS_${status}`, frameworkText('LBL_SENT_NO_DETAILS'));
 
 /** The bank's words, or those for its codes. Where a refused transaction stands isn't why it was refused. */
-function wordsIn({ TXN_HEADER_DATA, ERR_CODE, ERR_MESS = [] }: Outcome): string {
+function wordsIn({ TXN_HEADER_DATA, ERR_CODE, ERR_MESS = [], SIMULATION_SUCCESS_FLAG }: Outcome): string {
   const { MESSAGE, OD_FUNCTION_ID, INPUT_TXN_STATUS, OD_STATUS = INPUT_TXN_STATUS } = TXN_HEADER_DATA?.TXN_HEADER_DATA ?? {};
   if (MESSAGE) return MESSAGE;
   if (ERR_CODE) return [ERR_MESS].flat().join(' ') || PRB.getBundleValue(TRB.CUSER, ERR_CODE) || unexplained();
+  if (!TXN_HEADER_DATA && isTrial({ SIMULATION_SUCCESS_FLAG })) return frameworkText('LBL_SIMULATION_MODE_FEATURE_NO_SUPPORT');
   return outcomeText(OD_FUNCTION_ID, OD_STATUS);
 }
 
@@ -86,15 +88,34 @@ export const isKnown = (outcome: ControllerReply | null = {}): boolean =>
 export const tellsOutcome = (reply: ControllerReply): boolean =>
   [reply, ...(isArray(reply.RECORDS) ? (reply.RECORDS as ControllerReply[]) : [])].some((outcome) => isKnown(outcome));
 
+/** What a reply says about each thing that was sent. */
+const knownOutcomes = (reply: ControllerReply): ControllerReply[] => {
+  const each = isArray(reply.RECORDS) ? (reply.RECORDS as ControllerReply[]).filter((outcome) => isKnown(outcome)) : [];
+  return each.length ? each : [reply];
+};
+
+/** Why the bank has made nothing of all that was sent; nothing where some of it was carried out. */
+export function refusalOfAll(reply: ControllerReply): string[] | undefined {
+  const outcomes = knownOutcomes(reply);
+  return outcomes.every((outcome) => outcome.ERR_CODE && !headerOf(outcome)) ? outcomes.map(messageIn) : undefined;
+}
+
 /** Shows the user what became of their action. A reply about nothing that was submitted shows nothing. */
 export function ConfirmMsgWin(reply: ControllerReply): void {
-  const outcomes = isArray(reply.RECORDS) && !isEmpty(reply.RECORDS) ? (reply.RECORDS as object[]) : [reply];
-  const headers = outcomes.map(headerOf).filter((header) => header !== undefined);
-  if (headers.length > 1) productService('showOutcomes')(reply);
-  else if (headers[0]) showHeader(headers[0]);
+  const outcomes = knownOutcomes(reply);
+  const [outcome] = outcomes;
+  const header = headerOf(outcome);
+  if (outcomes.length > 1) productService('showOutcomes')({ ...reply, RECORDS: outcomes.map(withHeader) });
+  else if (header) showHeader(header);
+  else if (outcome.ERR_CODE) showErrorWin(messageIn(outcome));
   // Without a word the user would send it once more.
-  else if (reply.SUBMIT_SUCCESS === 'Y') tellSent();
+  else if ([reply, outcome].some(({ SUBMIT_SUCCESS }) => SUBMIT_SUCCESS === 'Y')) tellSent();
+  else if (isTrial(outcome)) tellText('LBL_SIMULATION_MODE_FEATURE_NO_SUPPORT');
 }
+
+/** A refusal, or a bare success, may come without a header. */
+const withHeader = (outcome: ControllerReply): ControllerReply =>
+  headerOf(outcome) ? outcome : { ...outcome, TXN_HEADER_DATA: { TXN_HEADER_DATA: { MESSAGE: messageIn(outcome) } } };
 
 const tellSent = (): void => tellText('LBL_SENT_NO_DETAILS');
 

@@ -5,7 +5,7 @@ import { screen } from '../../../framework/forms/test-binding';
 import type { Phone } from '../../../sandbox/portal/test-client';
 import { processHandler } from '../../activity/requests';
 import '../../activity/workflow';
-import { connection, logIn, says, shows } from '../../test-bank';
+import { answers, connection, logIn, says, shows } from '../../test-bank';
 import './services';
 
 let phone: Phone;
@@ -128,6 +128,21 @@ test('a form that the bank refuses stays open, and says why', async () => {
   screen.press('SUBMIT');
   await says('Date is no date.');
   expect(screen.container?.itemId).toBe('wrapper-owner_CONT_GALLERY_PLAIN');
+});
+
+const made = { TXN_HEADER_DATA: { TXN_HEADER_DATA: { OD_REF_NO: 'T1', MESSAGE: 'Sent.' } } };
+const refused = { ERR_CODE: 'LIMIT', ERR_MESS: 'Above your limit.' };
+test.each([
+  ['refused', [refused], 'CONT_GALLERY_PLAIN', 'Above your limit.'],
+  ['carried out in part', [refused, made], 'ACTIVITY_OUTCOMES', 'Above your limit.'],
+  ['carried out, without details', [{ SUBMIT_SUCCESS: 'Y' }], undefined, 'The bank has received this.'],
+  ['only tried out', [{ SIMULATION_SUCCESS_FLAG: 'true' }], undefined, 'This does not work in the demonstration.'],
+])('where the bank answers for each transaction, no form closes without a word: %s', async (_, RECORDS, container, words) => {
+  answers('SAVE_TXN', () => ({ success: 'true', RECORDS }));
+  await open('CONT_GALLERY_PLAIN', { GAL_NAME: 'Amira' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(JSON.stringify([screen.dialogs.at(-1), screen.container?.formObj.additionalConfig])).toContain(words));
+  expect(screen.container?.itemId).toBe(container && `wrapper-owner_${container}`);
 });
 
 test('a file that didn’t arrive stops the form, and is sent with the next press', async () => {
