@@ -97,19 +97,35 @@ const knownOutcomes = (reply: ControllerReply): ControllerReply[] => {
 /** Why the bank has made nothing of all that was sent; nothing where some of it was carried out. */
 export function refusalOfAll(reply: ControllerReply): string[] | undefined {
   const outcomes = knownOutcomes(reply);
-  return outcomes.every((outcome) => outcome.ERR_CODE && !headerOf(outcome)) ? outcomes.map(messageIn) : undefined;
+  const isRefused = (outcome: ControllerReply) => outcome.ERR_CODE && !headerOf(outcome) && outcome.SUBMIT_SUCCESS !== 'Y';
+  return reply.SUBMIT_SUCCESS !== 'Y' && outcomes.every(isRefused) ? outcomes.map(messageIn) : undefined;
+}
+
+/**
+ * Where the bank has accepted something, a code beside that is no reason for a refusal: told as one, it would be sent again. A text is a remark,
+ * about the day of payment for instance.
+ */
+function withRemarks(reply: ControllerReply): ControllerReply {
+  if (!headerOf(reply) && reply.SUBMIT_SUCCESS !== 'Y') return reply;
+  const { ERR_MESS, ERR_MSG } = reply;
+  const accepted = { ...reply, ERR_CODE: undefined };
+  const remarks = [ERR_MESS, ERR_MSG].flat().filter(Boolean);
+  if (!remarks.length) return accepted;
+  const MESSAGE = [messageIn(accepted), ...remarks].join(' ');
+  return { ...accepted, TXN_HEADER_DATA: { TXN_HEADER_DATA: { ...headerOf(accepted), MESSAGE } } };
 }
 
 /** Shows the user what became of their action. A reply about nothing that was submitted shows nothing. */
 export function ConfirmMsgWin(reply: ControllerReply): void {
-  const outcomes = knownOutcomes(reply);
+  const outcomes = knownOutcomes(withRemarks(reply));
   const [outcome] = outcomes;
   const header = headerOf(outcome);
   if (outcomes.length > 1) productService('showOutcomes')({ ...reply, RECORDS: outcomes.map(withHeader) });
   else if (header) showHeader(header);
-  else if (outcome.ERR_CODE) showErrorWin(messageIn(outcome));
   // Without a word the user would send it once more.
-  else if ([reply, outcome].some(({ SUBMIT_SUCCESS }) => SUBMIT_SUCCESS === 'Y')) tellSent();
+  else if (outcome.SUBMIT_SUCCESS === 'Y') tellSent();
+  else if (outcome.ERR_CODE) showErrorWin(messageIn(outcome));
+  else if (reply.SUBMIT_SUCCESS === 'Y') tellSent();
   else if (isTrial(outcome)) tellText('LBL_SIMULATION_MODE_FEATURE_NO_SUPPORT');
 }
 

@@ -1,6 +1,6 @@
 import { TRB } from '../core/bundles';
 import { VABR } from '../core/registries';
-import { ajax, type ControllerReply } from '../core/request';
+import { ajax } from '../core/request';
 import { isEmpty, isString } from '../core/vyr';
 import { defaultActionBtnHandler } from './actions';
 import { clearTransactionForm } from './clear-buttons';
@@ -116,11 +116,6 @@ function submitOrderAmendment(config: ActionButtonConfig, uploadState: string): 
   const { formObj } = config;
   if (uploadState !== '' && !takeOrderDocument(formObj)) return;
   defaultActionBtnHandler(config);
-}
-
-/** The reply to a submit may carry a message. */
-export function showSubmitMessage({ ERR_MSG }: ControllerReply): void {
-  if (ERR_MSG) tell({ dialogType: 'USERDEFINED', dialogStyle: 'OK', title: 'Confirmation', message: ERR_MSG });
 }
 
 const showError = (message: string): void => tell({ dialogType: 'ERROR', title: TRB.getBundle(TRB.CASH).LBL_ERROR_TITLE, message });

@@ -145,6 +145,15 @@ test.each([
   expect(screen.container?.itemId).toBe(container && `wrapper-owner_${container}`);
 });
 
+test('what stands beside an accepted transaction is a remark, not a reason to send it again', async () => {
+  const header = { OD_REF_NO: 'T1', OD_STATUS: 'RA' };
+  answers('SAVE_TXN', () => ({ ERR_CODE: 'LATE', ERR_MSG: 'Paid tomorrow.', TXN_HEADER_DATA: { TXN_HEADER_DATA: header } }));
+  await open('CONT_GALLERY_PLAIN', { GAL_NAME: 'Amira' });
+  screen.press('SUBMIT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect(screen.form.getModelData()).toMatchObject({ ...header, MESSAGE: 'For approval Paid tomorrow.' });
+});
+
 test('a file that didn’t arrive stops the form, and is sent with the next press', async () => {
   await open('CONT_GALLERY', everything);
   const files = screen.uploads('FILE_ATTACHMENTS');
