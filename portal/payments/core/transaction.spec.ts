@@ -123,6 +123,12 @@ test('the user is told that a deletion got no answer, and, after asking for it a
   expect(refresh).toHaveBeenCalledTimes(2);
 });
 
+test('what the bank wants signed isn’t told as done', async () => {
+  answers('AUTH_TXN', () => ({ success: 'true', RECORDS: [{ REAUTH_TXN_DETAILS: { SIGN_ATTEMPTS_LEFT: 3 } }] }));
+  await new processHandler().authTranAjaxRequest({}, { data: { TXN_REF_NUM: 'T1', INPUT_VER_NO: '1' } });
+  await says('could not be approved');
+});
+
 test('a form that the bank refuses stays open, and says why', async () => {
   await open('CONT_GALLERY_PLAIN', { GAL_NAME: 'Amira', GAL_DATE: 'tomorrow' });
   screen.press('SUBMIT');
