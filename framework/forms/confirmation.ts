@@ -56,11 +56,17 @@ export const outcomeText = (functionId = '', status = '', bundle: string = TRB.C
   PRB.getBundleValue(bundle, `TXN_CONF_${functionId}_${status}`) ??
   frameworkText(`ACTIVITY_STATUS_${status}`, frameworkText('LBL_SENT_NO_DETAILS'));
 
+/** Nobody should try again what is under way. */
+const wordsFor = (code: string): string =>
+  code === 'ERR_CONCR_ACCESS'
+    ? frameworkText('MSG_IN_PROCESS', 'This is already being processed, or has changed meanwhile.')
+    : unexplained();
+
 /** The bank's words, or those for its codes. Where a refused transaction stands isn't why it was refused. */
 function wordsIn({ TXN_HEADER_DATA, ERR_CODE, ERR_MESS = [], SIMULATION_SUCCESS_FLAG }: Outcome): string {
   const { MESSAGE, OD_FUNCTION_ID, INPUT_TXN_STATUS, OD_STATUS = INPUT_TXN_STATUS } = TXN_HEADER_DATA?.TXN_HEADER_DATA ?? {};
   if (MESSAGE) return MESSAGE;
-  if (ERR_CODE) return [ERR_MESS].flat().join(' ') || PRB.getBundleValue(TRB.CUSER, ERR_CODE) || unexplained();
+  if (ERR_CODE) return [ERR_MESS].flat().join(' ') || PRB.getBundleValue(TRB.CUSER, ERR_CODE) || wordsFor(ERR_CODE);
   if (!TXN_HEADER_DATA && isTrial({ SIMULATION_SUCCESS_FLAG })) return frameworkText('LBL_SIMULATION_MODE_FEATURE_NO_SUPPORT');
   return outcomeText(OD_FUNCTION_ID, OD_STATUS);
 }

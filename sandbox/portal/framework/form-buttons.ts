@@ -18,6 +18,10 @@ const texts: Share = {
         'This needs your digital signature. Open the page for it now?',
         'يتطلب هذا توقيعك الرقمي. هل تريد فتح صفحة التوقيع الآن؟',
       ],
+      MSG_IN_PROCESS: [
+        'This is already being processed, or has changed meanwhile.',
+        'هذا الطلب قيد المعالجة بالفعل، أو تغيّر في هذه الأثناء.',
+      ],
       MSG_SENT_BEFORE: [
         'At {0} you sent a transaction of this kind, and the bank has not answered. If the bank has it, it stays as you sent it then. Is this the same one, or a further one?',
         'في {0} أرسلت معاملة من هذا النوع ولم يرد البنك بعد. إذا كانت قد وصلت إليه فستبقى كما أرسلتها حينها. هل هذه هي المعاملة نفسها أم معاملة إضافية؟',
