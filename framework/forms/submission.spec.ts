@@ -218,6 +218,16 @@ test.each([
   expect(answered).toHaveBeenCalledWith(expect.objectContaining({ success: 'false', ERR_MESS: 'Too much' }));
 });
 
+test.each([
+  [422, true],
+  [500, false],
+])('reasons without a word on whether it was carried out are a refusal with status %i: %s', (status, isRefusal) => {
+  const [answered, lost] = [vi.fn(), vi.fn()];
+  submitOnce({ params: { INPUT_ACTION: 'SAVE_TXN' }, answered, lost });
+  sent.at(-1)!.failure({ status, responseText: '{"response":{"VALIDATION_ERROR":"Too much"}}' });
+  expect([answered.mock.calls[0]?.[0].ERR_MESS, lost.mock.calls.length]).toEqual(isRefusal ? ['Too much', 0] : [undefined, 1]);
+});
+
 const header = { TXN_HEADER_DATA: { TXN_HEADER_DATA: { OD_REF_NO: 'T1', INPUT_TXN_STATUS: 'RA' } } };
 test.each([
   { success: 'true', ERR_CODE: 'LATE', ...header },
