@@ -163,6 +163,8 @@ test('a wrong password or an ended session says nothing about the attempt before
   first!.failure(noAnswer);
   (await form.press())!.failure({ responseText: '{"success":"false"}' });
   (await form.press())!.success({ success: 'true', RECORDS: [{ REAUTH_TXN_DETAILS: { REAUTH_STATUS: 'FAILURE' } }] });
+  (await form.press())!.success({ success: 'true', RECORDS: [{ ERR_CODE: 'LIMIT' }] });
+  await told();
   expect(idOf(await form.press())).toBe(idOf(first));
   expect(idOf(await new Form().press(same))).toBe(idOf(first));
 });

@@ -46,13 +46,20 @@ function spelledOut(reply: ControllerReply): ControllerReply {
   };
 }
 
+/** Each thing that is sent may have its own answer. */
+const isRefusedThroughout = ({ RECORDS, SUBMIT_SUCCESS }: ControllerReply): boolean =>
+  SUBMIT_SUCCESS !== 'Y' &&
+  isArray(RECORDS) &&
+  RECORDS.length > 0 &&
+  (RECORDS as (ControllerReply | null)[]).every((each) => each?.ERR_CODE && !each.TXN_HEADER_DATA);
+
 /** The one way to change something at the bank. */
 export function submitOnce(submission: Submission): void {
   const { params, about, intention = intentionTo(params, about), tells = saysAnything, answered, lost } = submission;
   const end = intention.attempt();
   const take = (given?: ControllerReply | null) => {
     const reply = given && spelledOut(given);
-    const isRefused = reply && (String(reply.success) === 'false' || isSignatureRefused(reply));
+    const isRefused = reply && (String(reply.success) === 'false' || isSignatureRefused(reply) || isRefusedThroughout(reply));
     if (!reply || !(isRefused || tells(reply))) {
       if (reply)
         tellGap(
