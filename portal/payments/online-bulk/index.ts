@@ -1,10 +1,12 @@
 // Several payments of up to six kinds, typed into one form and sent together.
 import { stands } from '../../../framework/forms/standing';
+import { ifAnswered } from '../../shell/answers';
 import { codeParams, refuse, request, text } from '../../shell/ask';
 import { AMOUNTS, codesOf, get, isZero } from '../../shell/fields';
 import { change, defineForm, isComplete, join, type Row, type Rule } from '../../shell/form';
 import { amountWithCurrency } from '../../shell/payment-data';
 import { launchTermsAndConditions } from '../../shell/terms';
+import { lateness, tellLateness } from '../core/checks';
 import { getFuncForSubProd } from '../core/codes';
 import { added, addedOf, finish, isFinished, isFull, keepPayment, openKind, rowsOf } from './added';
 import { chosenKind, inputs, kindOf, kinds, TYPE, type Kind } from './kinds';
@@ -40,6 +42,10 @@ const add: Rule = async (fm) => {
   if (isZero(get(fm, AMOUNTS[0]))) return change(fm, { mark: { [`${kind.prefix}PAYMENT_AMOUNT`]: text('ERR_INVALID_PYMNT_AMT') } });
   const payment = paymentIn(fm, kind);
   if (payment.BENE_ACC_NO === payment.INPUT_DEBIT_ACC_NO) return void refuse('DEBIT_BENE_SAME_ERROR');
+  // The summary shows the chosen day, but after the cut-off time the payment leaves later.
+  const isUnchanged = stands(() => paymentIn(fm, kind));
+  const late = await ifAnswered(lateness(fm, payment.PAYMENT_CURRENCY));
+  if ((late && !(await tellLateness(late))) || !isUnchanged()) return;
   const index = addedOf(fm, kind).length;
   fm.addNext(rowsOf(kind));
   keepPayment(
