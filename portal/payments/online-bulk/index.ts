@@ -43,7 +43,7 @@ const add: Rule = async (fm) => {
   const payment = paymentIn(fm, kind);
   if (payment.BENE_ACC_NO === payment.INPUT_DEBIT_ACC_NO) return void refuse('DEBIT_BENE_SAME_ERROR');
   // The summary shows the chosen day, but after the cut-off time the payment leaves later.
-  const isUnchanged = stands(() => paymentIn(fm, kind));
+  const isUnchanged = stands(() => [get(fm, TYPE), paymentIn(fm, kind)]);
   const late = await ifAnswered(lateness(fm, payment.PAYMENT_CURRENCY));
   if ((late && !(await tellLateness(late))) || !isUnchanged()) return;
   const index = addedOf(fm, kind).length;
