@@ -32,7 +32,7 @@ test.each(submitting.map(({ FORM_ID, CONTAINER_ID }) => [FORM_ID, CONTAINER_ID])
   const open = async () => {
     await logIn('LAYLA');
     await openForm({ ...(formIn(container) ?? findForm(form)), container, form });
-    await vi.waitFor(() => expect(screen.form?.initialized).toBe(true), 10_000);
+    await vi.waitFor(() => expect(screen.form?.initialized).toBe(true), { timeout: 10_000, interval: 5 });
     await answers(screen.form);
   };
   await open();
@@ -48,7 +48,7 @@ test.each(submitting.map(({ FORM_ID, CONTAINER_ID }) => [FORM_ID, CONTAINER_ID])
     const window = screen.container;
     const hasMoved = () => screen.dialogs.length > 0 || screen.container !== window;
     screen.press('SUBMIT');
-    await vi.waitFor(() => expect(hasMoved() || marked(all())).toBeTruthy(), 400).catch(() => {});
+    await vi.waitFor(() => expect(hasMoved() || marked(all())).toBeTruthy(), { timeout: 400, interval: 5 }).catch(() => {});
     if (hasMoved()) await open();
     else if (!marked(shown()))
       unseen.push(...all().flatMap(({ itemId, message }) => (message ? `${itemId} after ${JSON.stringify(choice)}` : [])));

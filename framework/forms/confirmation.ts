@@ -9,7 +9,7 @@ import { CONFIRM_FORM_ID, CONFIRMATION_FORM, CONFIRMATION_HEADER_FORM } from './
 import { DEFAULT_FORM_MODE } from './constants';
 import { VYRFORMCONTAINER, type ContainerConfig } from './containers';
 import { VFR } from './definitions';
-import { tell } from './dialogs';
+import { tellText } from './dialogs';
 import { fillPlaceholders } from './fill-placeholders';
 import { FormManager } from './manager';
 import { productService } from './product-services';
@@ -96,8 +96,7 @@ export function ConfirmMsgWin(reply: ControllerReply): void {
   else if (reply.SUBMIT_SUCCESS === 'Y') tellSent();
 }
 
-const tellSent = (): void =>
-  tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_MESSAGE'), message: frameworkText('LBL_SENT_NO_DETAILS') });
+const tellSent = (): void => tellText('LBL_SENT_NO_DETAILS');
 
 const showHeader = (header: TransactionHeader): void =>
   openConfirmation({ formId: CONFIRMATION_HEADER_FORM, modelData: { ...header } }, {}, header, tellSent);

@@ -1,5 +1,5 @@
 import type { DialogConfig } from '../binding';
-import { TRB } from '../core/bundles';
+import { frameworkText, TRB } from '../core/bundles';
 import { Dialog } from '../core/dialog';
 import type { Observable } from '../core/events';
 
@@ -16,6 +16,10 @@ export function tell(message: Question, read?: () => void): void {
   });
   dialog.show();
 }
+
+/** The same for one of the framework's own texts, by its key. */
+export const tellText = (key: string): void =>
+  tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_MESSAGE'), message: frameworkText(key) });
 
 /**
  * Asks before something is done. The answers are yes and no, or OK and cancel where no "YES_NO" is asked for. A question about a

@@ -29,6 +29,7 @@ export class Intention {
   readonly changed = new Set<string>();
 
   private readonly memory: Memory;
+  private lastAttempt?: (isRefused: boolean) => void;
 
   /** With `earlier`, which the user has called the same, it goes on under the ID of that. */
   constructor(
@@ -43,6 +44,19 @@ export class Intention {
     if (earlier) forget(earlier, this.memory);
   }
 
+  /** Begins an attempt. The function that it returns is called once the bank has answered. */
+  attempt(): (isRefused: boolean) => void {
+    const isAgain = this.isUnanswered;
+    const answered = (isRefused: boolean): void => {
+      // A second attempt may be refused for a wrong password or an ended session: that says nothing about the first one, which the bank may
+      // have carried out. Nor does an answer end anything when a later attempt is still under way.
+      if (!(isRefused && isAgain) && this.lastAttempt === answered) this.end(isRefused);
+    };
+    this.lastAttempt = answered;
+    this.expectAnswer();
+    return answered;
+  }
+
   expectAnswer(): void {
     this.isUnanswered = true;
     forget(this.memory, this.memory);
@@ -52,7 +66,7 @@ export class Intention {
    * The bank has answered. After a success the ID is kept until the user has been told: before that, they might do the same again. It is
    * given up at once after a refusal, and where the request names its target: to do that again is meant.
    */
-  end(isRefused = false): void {
+  private end(isRefused: boolean): void {
     this.isUnanswered = false;
     if (isRefused || this.memory.about) forget(this.memory);
     else onceTold(() => this.isUnanswered || forget(this.memory));

@@ -217,3 +217,14 @@ test.each([
   sent.at(-1)!.success(reply);
   expect(answered).toHaveBeenCalledWith(expect.objectContaining({ success: 'false', ERR_MESS: 'Too much' }));
 });
+
+const header = { TXN_HEADER_DATA: { TXN_HEADER_DATA: { OD_REF_NO: 'T1', INPUT_TXN_STATUS: 'RA' } } };
+test.each([
+  { success: 'true', ERR_CODE: 'LATE', ...header },
+  { success: 'false', SUBMIT_SUCCESS: 'Y', ...header },
+])('a transaction that the bank has made isn’t told as refused, whatever else it says: %o', (reply) => {
+  const answered = vi.fn();
+  submitOnce({ params: { INPUT_ACTION: 'SAVE_TXN' }, answered, lost() {} });
+  sent.at(-1)!.success(reply);
+  expect(answered).toHaveBeenCalledWith({ ...reply, success: 'true' });
+});

@@ -1,6 +1,7 @@
 import type { Params } from '../binding';
-import { ajax, type ControllerReply, type RawReply } from '../core/request';
+import { ajax, type ControllerReply } from '../core/request';
 import { tellGap } from '../core/logger';
+import { readRefusal } from '../core/refusal';
 import { encode, isArray, isEmpty, isString } from '../core/vyr';
 import { intentionTo, type Intention } from './intention';
 import { isSignatureRefused } from './signing-reply';
@@ -26,12 +27,17 @@ export interface Submission {
   lost(): void;
 }
 
-/** A refusal may say so by nothing but its reason, which has several names. */
+/**
+ * A refusal may say so by nothing but its reason, which has several names. Beside the transaction that the bank has made of the request, a code
+ * is only a remark: told as a refusal, it would be sent again.
+ */
 function spelledOut(reply: ControllerReply): ControllerReply {
-  const { SUBMIT_SUCCESS, ERR_CODE, ERR_MESS, VALIDATION_ERROR, response, ERR_MSG, ERR_MESSAGE } = reply;
+  const { SUBMIT_SUCCESS, TXN_HEADER_DATA, ERR_CODE, ERR_MESS, VALIDATION_ERROR, response, ERR_MSG, ERR_MESSAGE } = reply;
   const problem = [VALIDATION_ERROR, response?.VALIDATION_ERROR].find((reason) => !isEmpty(reason));
   const saysSo = String(reply.success) === 'false';
-  if (!saysSo && (SUBMIT_SUCCESS === 'Y' || !(ERR_CODE || problem))) return reply;
+  // What the bank has accepted counts, whatever else it says.
+  if (SUBMIT_SUCCESS === 'Y') return saysSo ? { ...reply, success: 'true' } : reply;
+  if (!saysSo && !(problem || (ERR_CODE && !TXN_HEADER_DATA))) return reply;
   const reasons = [ERR_MESS, problem, ERR_MSG, ERR_MESSAGE].find((reason) => !isEmpty(reason));
   return {
     ...reply,
@@ -40,14 +46,10 @@ function spelledOut(reply: ControllerReply): ControllerReply {
   };
 }
 
-const lastAttempts = new WeakMap<Intention, object>();
-
 /** The one way to change something at the bank. */
 export function submitOnce(submission: Submission): void {
   const { params, about, intention = intentionTo(params, about), tells = saysAnything, answered, lost } = submission;
-  const isAgain = intention.isUnanswered;
-  lastAttempts.set(intention, submission);
-  intention.expectAnswer();
+  const end = intention.attempt();
   const take = (given?: ControllerReply | null) => {
     const reply = given && spelledOut(given);
     const isRefused = reply && (String(reply.success) === 'false' || isSignatureRefused(reply));
@@ -59,21 +61,9 @@ export function submitOnce(submission: Submission): void {
       intention.expectAnswer();
       return lost();
     }
-    // A second attempt may be refused for a wrong password or an ended session: that says nothing about the first one, which the bank may
-    // have carried out. Nor does an answer end anything when a later attempt is still under way.
-    if (!(isRefused && isAgain) && lastAttempts.get(intention) === submission) intention.end(Boolean(isRefused));
+    end(Boolean(isRefused));
     answered(reply);
   };
   // Of several things that are sent together, each has an ID of its own.
   ajax({ params: { REQUEST_ID: intention.id, ...params }, success: take, failure: (reply) => take(readRefusal(reply)) });
-}
-
-/** An error status may bring the bank's own reasons: then it has not carried out anything. */
-function readRefusal({ responseText }: RawReply): ControllerReply | undefined {
-  try {
-    const reply = JSON.parse(responseText) as ControllerReply | null;
-    return reply && String(reply.success) === 'false' ? reply : undefined;
-  } catch {
-    return undefined;
-  }
 }

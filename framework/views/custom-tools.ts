@@ -1,9 +1,9 @@
 import type { MenuEntry } from '../binding';
-import { frameworkText, getTextFromBundle } from '../core/bundles';
+import { getTextFromBundle } from '../core/bundles';
 import { LOGGER } from '../core/logger';
 import { systemPreferences } from '../core/preferences';
 import { VACTH } from '../core/registries';
-import { tell } from '../forms/dialogs';
+import { tellText } from '../forms/dialogs';
 import type { ListSource } from './list-data';
 import type { ViewMetadata } from './metadata';
 import type { MultiView } from './multi-view';
@@ -26,12 +26,7 @@ function readTools({ FLD_CUSTOM_TOOLS_LIST: text }: ViewMetadata): ToolNode[] {
 /** The tools that the bank lists for this view and a product carries out. Each learns of the view and of the element that was pressed. */
 export function customTools(widget: MultiView, md: ViewMetadata, toolScope: HTMLElement): MenuEntry[] {
   const run = (id: string) => () => {
-    if (systemPreferences.isSimulationModeOperation())
-      return tell({
-        dialogType: 'MESSAGE',
-        title: frameworkText('LBL_MESSAGE'),
-        message: frameworkText('LBL_SIMULATION_MODE_FEATURE_NO_SUPPORT'),
-      });
+    if (systemPreferences.isSimulationModeOperation()) return tellText('LBL_SIMULATION_MODE_FEATURE_NO_SUPPORT');
     const view = widget.viewObj as { source?: ListSource; isDataAvailable(): boolean } | undefined;
     VACTH.executeHandler(id, {
       ...widget.vmd,

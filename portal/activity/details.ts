@@ -13,8 +13,7 @@ import { VYRFORMCONTAINERUTIL } from '../../framework/forms/transaction-utility'
 import { agreed, ask, Refused, showFailure, text } from '../shell/ask';
 import { defineForm, pick, type Row, type Step } from '../shell/form';
 import { getFormContainerArray, type Opening } from '../shell/open';
-import { asRegistered } from '../payments/core/payee/sent';
-import { asDescribed, findWindow, storedIn } from '../payments/windows';
+import { asDescribed, asKnown, findWindow, storedIn } from '../payments/windows';
 import { EARH } from '../shell/transactions';
 import { verifyApprovalLimit } from './approval';
 import { actionBtnSelector, usualButtons } from './detail-buttons';
@@ -97,8 +96,7 @@ export async function callFormFW(
     // If the bank doesn't describe the product's form, the form for all transactions shows it: nobody should have to approve what they can't read.
     const formId = (await VFR.isDescribed(wanted)) ? wanted : GENERIC_FORM;
     const status = headerOf(response)?.OD_STATUS ?? (own && transaction.STATUS);
-    // The portal's own windows have one field for all payees: without this, nobody would read whom a payment to a typed one goes to.
-    const details = own ? asRegistered(response.DETAIL) : (response.DETAIL as Row);
+    const details = own ? asKnown(own, response.DETAIL) : (response.DETAIL as Row);
     // Decisions name the version that shows here, not the one in the list.
     const additionalConfig = { ...transaction, STATUS: status, INPUT_VER_NO: details.INPUT_VER_NO ?? INPUT_VER_NO };
     const exit = { ActivitySum_Exit_Widget_Id_jqm: widget?.widgetId, ActivitySum_Product_Code_jqm: PRODUCT };

@@ -1,6 +1,7 @@
 // The records that the activity lists pass to their actions, and how requests name transactions.
 import { isEmpty } from '../../framework/core/vyr';
 import { getCurrBasedFormattedAmount, leftToRight } from '../../framework/forms/formats';
+import { firstIn } from '../shell/names';
 import type { Params } from '../../framework/binding';
 import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
@@ -86,8 +87,7 @@ export const authorised = (hostCode: Column = 'INPUT_HOST_CODE', reference: Colu
   INPUT_VER_NO: 'INPUT_VER_NO',
 });
 
-export const valueOf = (row: Row, columns: Column): unknown =>
-  typeof columns === 'string' ? row[columns] : (columns.map((column) => row[column]).find((value) => !isEmpty(value)) ?? '');
+export const valueOf = (row: Row, columns: Column): unknown => (typeof columns === 'string' ? row[columns] : (firstIn(row, columns) ?? ''));
 
 export type SelectedRecord = Row;
 

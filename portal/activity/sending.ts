@@ -12,7 +12,7 @@ import { codeParams, showFailure, text, Unanswered } from '../shell/ask';
 import { asksFirst, reasonsIn } from './agreements';
 import { multiselectconfirm } from './outcome';
 import { activityCodes, selectedRecords, type SelectedRecord } from './records';
-import { refusalIn, spelledOut, withReferences } from './refusals';
+import { refusalIn, withOutcome, withReferences } from './refusals';
 import { signed, textToSign } from './signing';
 import type { Params } from '../../framework/binding';
 import type { ControllerReply } from '../../framework/core/request';
@@ -78,7 +78,7 @@ export function sendConfirmed(confirmed: Confirmed): Promise<void> {
     submitOnce({
       // Another signature or reason doesn't make it a second decision.
       about: selectedRecords(records),
-      tells: (reply) => tellsOutcome(spelledOut(reply)) || textToSign(reply) !== '',
+      tells: (reply) => tellsOutcome(withOutcome(reply)) || textToSign(reply) !== '',
       params: {
         PAGE_CODE_TYPE: pageCode || activityCodes.page,
         INPUT_ACTION: actionCode,
@@ -92,7 +92,7 @@ export function sendConfirmed(confirmed: Confirmed): Promise<void> {
         ...jsonData(data),
         ...more,
       },
-      answered: (reply) => answered(show(spelledOut(reply))),
+      answered: (reply) => answered(show(withOutcome(reply))),
       lost() {
         answered();
         lost();

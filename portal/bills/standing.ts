@@ -97,7 +97,7 @@ export const amending = {
     submit,
   ],
 };
-/** The bank's form needn't say that only the days can change, nor which numbers make sense. */
+/** The bank's form needn't say what can't be changed, nor which numbers make sense. */
 const settings: Record<string, ItemSettings> = {
   ...Object.fromEntries(['INPUT_DEBIT_ORG_ACC_NO', 'BENE_ACC_NAME', 'SI_FIRST_PAY_DATE'].map((field) => [field, { mode: 'view' }])),
   FREQ_UNIT: { minValue: 1 },

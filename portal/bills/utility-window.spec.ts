@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
-import { holds, logIn, shows, signed, withoutForms } from '../test-bank';
+import { EARH } from '../shell/transactions';
+import { answers, holds, logIn, shows, signed, withoutForms } from '../test-bank';
 import '../payments';
 import '../payments/core/services';
 import { utilityWindow } from '../payments/windows';
@@ -48,4 +49,17 @@ test('where the bank describes no form, a provider is paid from the account, whi
     TXN_CREDIT_AMOUNT: '1000.00',
     AMOUNT_TYPE: 'D',
   });
+});
+
+test('a provider whom a card was to pay is paid from the account that is chosen in its place', async () => {
+  await logIn();
+  withoutForms();
+  const DETAIL = { PAYMNT_TYPE: 'CreditCard', CARDACCTNO: '5412750000001234', INPUT_DEBIT_CURRENCY: 'EUR', INPUT_CREDIT_AMOUNT: '10' };
+  answers('GET_TXN', () => ({ success: 'true', DETAIL }));
+  EARH.executeHandler('PAYMNT', 'UTILPAY', 'CRUTIL', { SUB_PRODUCT: 'UTILPAY', ACTION: 'CRUTIL', TXN_REF_NUM: 'T000001', FORM_ID: '' });
+  await shows(utilityWindow.id);
+  expect(screen.field('CARDACCTNO')?.hidden).toBe(false);
+  const account = { INPUT_ORG_ACC_NO: 'Payroll', INPUT_DEBIT_ACC_NO: '001204827730', INPUT_DEBIT_CURRENCY: 'USD' };
+  screen.form.handlerEvent('vyrafterselect', 'DEBIT_ACC_NUM_CONFIRM', account);
+  await holds({ PAYMNT_TYPE: 'DebitAccount', CARDACCTNO: '', INPUT_DEBIT_CURRENCY: 'USD' });
 });

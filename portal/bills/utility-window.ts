@@ -2,6 +2,7 @@
 import { AMOUNTS, get } from '../shell/fields';
 import { change, join, type Row, type Rule } from '../shell/form';
 import { inCurrency, item, listed, needed, panel, readOnly } from '../shell/items';
+import { ownedBy } from '../shell/owned';
 import { RateConversionUtil } from '../payments/core/amounts/rate';
 import { onlyChosenAmount } from '../payments/core/amounts/two-amounts';
 import { utilityWindow } from '../payments/windows';
@@ -21,10 +22,17 @@ const showLimits: Rule = (fm, { VALUE_DATE, USED_PAY_LIMIT, AVAIL_PAY_LIMIT, BAS
   });
 };
 
+/** On a phone, a card can pay. Here only an account can: once one is chosen, the card must not be debited. */
+const cards = ['CARDACCTNO', 'DEBITCARDACCTNO'];
+const accountPays: Rule = (fm) =>
+  cards.some((field) => get(fm, field))
+    ? change(fm, { empty: cards.flatMap((field) => [field, ...ownedBy(fm, field)]), set: { PAYMNT_TYPE: 'DebitAccount' } })
+    : undefined;
+
 describeWindow(utilityWindow, {
   items: [
     listed('DEBIT_ACC_NUM_CONFIRM', 'WGT_OWN_ACCOUNTS', 'INPUT_ORG_ACC_NO', utilityWindow.codes),
-    ...readOnly('DEBIT_AVAL_BAL'),
+    ...readOnly('DEBIT_AVAL_BAL', ...cards),
     item('COMBO', 'UTILITY_SERVICE_PROVIDER_NAME', { ...needed, includeSelectInd: 'Y' }),
     item('TEXT', 'UTILITY_ACC_NUMBER', { ...needed, maxLength: 32 }),
     item('STATIC_AMOUNT', 'UTILITY_AMOUNTDUE', inCurrency('UTILITY_AMOUNTCCY')),
@@ -38,8 +46,8 @@ describeWindow(utilityWindow, {
   ],
   ...toProvider,
   enabled: { ...toProvider.enabled, ...onlyChosenAmount },
-  shown: { ...toProvider.shown, RATE_CONV_11: (fm) => get(fm, 'RATE_CONV_11') },
-  on: join(toProvider.on ?? {}, {
+  shown: { ...toProvider.shown, ...Object.fromEntries(['RATE_CONV_11', ...cards].map((field) => [field, (fm) => get(fm, field)])) },
+  on: join({ vyrafterselect: { DEBIT_ACC_NUM_CONFIRM: accountPays } }, toProvider.on ?? {}, {
     vyrpreinitialize: { form: (fm) => void (fm.model.md.AMOUNT_TYPE ||= 'C') },
     vyrpostmodelload: { form: showLimits },
     vyrchange: { AMOUNT_TYPE: { reset: AMOUNTS }, INPUT_DEBIT_AMOUNT: (fm) => RateConversionUtil(fm, 'INPUT_DEBIT_AMOUNT') },

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
 import { EARH } from '../shell/transactions';
-import { connection, holds, logIn, says, shows, withoutForms } from '../test-bank';
+import { answers, connection, holds, logIn, says, shows, withoutForms } from '../test-bank';
 import '../payments';
 import { bookWindow } from '../payments/windows';
 import { chequeBook } from '.';
@@ -33,4 +33,13 @@ test('an order from the window without a form of the bank’s is sent once, also
   EARH.executeHandler('CORESVS', 'CHEQUES', 'CHQREQ', orders[0]);
   await shows(bookWindow.id);
   await holds({ ...collected, INPUT_REFERENCE_NO: OD_REF_NO });
+});
+
+test('on a phone, an order from the window has its whole address in the one field that the form has for it', async () => {
+  await logIn();
+  const DETAIL = { CHE_DEL: 'BY_MAIL', MAILINGADDRESS: 'Quay 4', PINCODE: '20457', STATE: 'Hamburg' };
+  answers('GET_TXN', () => ({ success: 'true', DETAIL }));
+  EARH.executeHandler('CORESVS', 'CHEQUES', 'CHQREQ', { TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1' });
+  await shows(chequeBook.container);
+  await holds({ MAILINGADDRESS: 'Quay 4, 20457, Hamburg', PINCODE: '', STATE: '' });
 });

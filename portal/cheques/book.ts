@@ -66,10 +66,23 @@ export const order = {
   on: join(chosenAccount(accountOfBook), { vyrpreinitialize: { form: settings } }),
 };
 
+/**
+ * An order from the window for a desk may have an address in more fields than this form has. Here it stands in one: approvers would read only its
+ * first line, and when the user writes another address, the old postcode and city would stay.
+ */
+const wholeAddress: Rule = (fm) => {
+  const untold = ['ADD_1', 'ADD_2', 'PINCODE', 'STATE', 'COUNTRY_CODE'].filter((field) => get(fm, field) && !fm.findField(field));
+  const MAILINGADDRESS = ['MAILINGADDRESS', ...untold].map((field) => get(fm, field)).join(', ');
+  return untold.length ? change(fm, { set: { MAILINGADDRESS }, empty: untold }) : undefined;
+};
+
 defineForm({
   formId: chequeBook.form,
   ...order,
-  on: join(savedTransaction, order.on, deliveredAs('At Branch', 'By Mail'), { vyrchange: { INPUT_DEBIT_VAL_M: takeAccount } }),
+  on: join(savedTransaction, order.on, deliveredAs('At Branch', 'By Mail'), {
+    vyrpostmodelload: { form: wholeAddress },
+    vyrchange: { INPUT_DEBIT_VAL_M: takeAccount },
+  }),
   buttons: {
     [chequeBook.container]: { SUBMIT: [moveTo('CONTAINER_CHQPCF', 'view')], CLEAR: [clear({ set: { CHE_DEL: 'At Branch' } })] },
     CONTAINER_CHQPCF: { BACK: [moveTo(chequeBook.container)] },

@@ -5,7 +5,7 @@ import '../payments';
 import '../payments/core/services';
 import { draftWindow, managersChequeWindow } from '../payments/windows';
 import { EARH } from '../shell/transactions';
-import { holds, logIn, shows, signed, withoutForms } from '../test-bank';
+import { answers, holds, logIn, shows, signed, withoutForms } from '../test-bank';
 
 type Row = Record<string, string>;
 const account = { OD_PORTAL_ACC_NO: '001204821901', COD_COUNTRY: 'DE' };
@@ -39,3 +39,21 @@ test.each([
     await holds({ ...places, ...collected, AMOUNT_TYPE: 'C', INPUT_CREDIT_AMOUNT: '1085.00', INPUT_REFERENCE_NO: sent.TXN_REF_NUM });
   },
 );
+
+const known = { BENE_ACC_NAME: 'Hudson Packaging', BENE_CURRENCY: 'USD', DELIVERY_METHOD: 'BY_MAIL' };
+const inWindow = { AddressLine1: 'Quay 4', MAIL_PINCODE: '20457', MAIL_STATE: 'Hamburg' };
+const inForm = { DEL_ADDR1: 'Quay 4', DEL_PINCODE: '20457', DEL_STATE: 'Hamburg' };
+const inPlaceForm = { _delMethod: 'BY_MAIL', delAddress1: 'Quay 4', Delivery_Pin: '20457', Delivery_City: 'Hamburg' };
+test.each([
+  ['a window', managersChequeWindow, inForm, inWindow, managersChequeWindow.id],
+  ['a window', draftWindow, inPlaceForm, { ...inWindow, DELIVERY_METHOD: 'BY_MAIL' }, draftWindow.id],
+  ['a phone', managersChequeWindow, inWindow, { ...inForm, REG_BENE_NAME: 'Hudson Packaging' }, 'CONTAINER_POPDMC'],
+])('%s shows where a cheque that was made elsewhere is sent, and leaves no second address', async (medium, { codes }, made, shown, id) => {
+  await logIn();
+  if (medium === 'a window') withoutForms();
+  answers('GET_TXN', () => ({ success: 'true', DETAIL: { ...known, ...made }, INIT: { ENTITLEMENT_CHECK_EDIT: 'SUCCESS' } }));
+  EARH.executeHandler(codes.product, codes.subProduct, codes.function, { TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1' });
+  await shows(id);
+  await holds(shown);
+  expect(Object.keys(made).filter((field) => screen.form.getModelData()[field])).toEqual([]);
+});

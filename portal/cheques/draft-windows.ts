@@ -31,6 +31,8 @@ const choice = (itemId: string) => item('COMBO', itemId, { ...needed, includeSel
 const isMailed = (fm: FormManager): boolean => isMail(get(fm, 'DELIVERY_METHOD'));
 
 interface Instrument {
+  /** What the form for the same drafts calls a registered payee: on a phone, it opens in that one. */
+  registered: string;
   fill: Fill;
   /** The fields for the place, for drafts that aren't paid out everywhere. */
   places?: ItemMetadata[];
@@ -38,7 +40,7 @@ interface Instrument {
   address?: ItemMetadata[];
   on?: Rules;
 }
-const instrumentWindow = (window: OwnWindow, { fill, places = [], address = [], on = {} }: Instrument): void =>
+const instrumentWindow = (window: OwnWindow, { registered, fill, places = [], address = [], on = {} }: Instrument): void =>
   paymentWindow(window, {
     payees: ['WGT_DRAFT_PAYEES', 'ACCO_NAME'],
     fill: { ...fill, CUT_OFF_TIME: cutOff('LBL_CUT_OFF_STAT1') },
@@ -60,6 +62,7 @@ const instrumentWindow = (window: OwnWindow, { fill, places = [], address = [], 
         ),
       ),
     ],
+    sent: { payee_type: (type) => type || registered, REG_BENE_NAME: () => undefined },
     shown: { DELIVERY_BRANCH: (fm) => !isMailed(fm), DELIVERY_MAIL: isMailed },
     on: join(
       {
@@ -71,9 +74,10 @@ const instrumentWindow = (window: OwnWindow, { fill, places = [], address = [], 
   });
 
 instrumentWindow(draftWindow, {
+  registered: 'Registered',
   fill: { ...accountAtBank, CITY: 'INPUT_DEBIT_BANK_CITY' },
   places: [section('DRAFT_PLACE', choice('Address1'), choice('Address2'))],
   address: [line('COUNTRY')],
   on: place,
 });
-instrumentWindow(managersChequeWindow, { fill: payeeAccount });
+instrumentWindow(managersChequeWindow, { registered: 'REGIS', fill: payeeAccount });

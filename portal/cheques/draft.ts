@@ -118,6 +118,11 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
     const payee = openedPayee(fm);
     if (payee) change(fm, { set: { payee_type: REGISTERED, ...pick(payee, registered) } });
   };
+  /** What was made in a window at a desk has the payee and the currency only under the names that all payments have. */
+  const takeKnown = (fm: FormManager): void => {
+    if (isTyped(fm) || get(fm, 'REG_BENE_NAME')) return;
+    change(fm, { set: { REG_BENE_NAME: get(fm, 'BENE_ACC_NAME'), CREDIT_CURR: get(fm, 'CREDIT_CURR') || get(fm, 'BENE_CURRENCY') } });
+  };
   const beforeAmount = (fm: FormManager): boolean => {
     change(fm, { set: { BENE_ACC_NO: account } });
     if (!isTyped(fm) || get(fm, 'CREDIT_CURR')) return true;
@@ -172,7 +177,7 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
     on: join(
       beneficiary,
       {
-        vyrpostmodelload: { form: [offerBranches, takeOpened] },
+        vyrpostmodelload: { form: [offerBranches, takeKnown, takeOpened] },
         vyrafterselect: { REG_BENE_NAME: [amountsGone, { set: { payee_type: REGISTERED } }] },
         vyrchange: {
           payee_type: [noPayee, { set: { pay_reg_flag: 'No' } }],

@@ -15,6 +15,7 @@ import { onlyChosenAmount, type Amount } from '../payments/core/amounts/two-amou
 import { isMail } from './delivery';
 import type { FormManager } from '../../framework/forms/manager';
 import type { Form } from '../shell/form';
+import { handedOver } from './handed-over';
 import type { TransactionForm } from '../shell/transactions';
 
 const [DEBIT, CREDIT] = AMOUNTS;
@@ -149,6 +150,9 @@ export function instrument({
                 [delivery]: get(fm, delivery) || 'AT_BRNCH',
                 INPUT_DEBIT_COUNTRY_COD: get(fm, 'INPUT_DEBIT_COUNTRY_COD') || opened(fm).COD_COUNTRY || '',
               }),
+          },
+          vyrpostmodelload: {
+            form: (fm) => change(fm, { set: handedOver(fm.getModelData(), delivery === '_delMethod' ? 'placeForm' : 'form') }),
           },
           vyrclearlookup: { [ACCOUNT]: [cleared, getAdhocCountryList] },
           vyrafterselect: {

@@ -105,7 +105,7 @@ const findRecord = ({ kind, lookup: field, reference, fill, used }: Way): Rules 
         ...(kind === 'T' && { ENTITY_CODE: get(fm, 'ENTITY_CODE'), COLL_OR_PAY: get(fm, 'COLL_OR_PAY') }),
       };
     },
-    // Rows of all kinds have the reference by which the bank finds them in the column for cheques.
+    // The bank finds a payment of any kind by the reference in its row's column for cheques.
     fill: {
       [field]: reference,
       PAY_REF_NO: reference,
@@ -123,7 +123,7 @@ const isCovered: Step = (fm) => {
 };
 
 const isOffline = (fm: FormManager): boolean => get(fm, 'PAY_MODE') === 'Offline';
-/** What the bank calls the other way is its own affair. */
+/** Each bank has its own name for this way. */
 const isOnline = (fm: FormManager): boolean => Boolean(get(fm, 'PAY_MODE')) && !isOffline(fm);
 const isByAccount = (fm: FormManager): boolean => isOnline(fm) && ['AC', 'Account Transfer'].includes(get(fm, 'PAYON_MODE'));
 const isByMandate = (fm: FormManager): boolean => isOnline(fm) && Boolean(get(fm, 'PAYON_MODE')) && !isByAccount(fm);

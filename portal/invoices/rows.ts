@@ -1,7 +1,8 @@
 // The bank's lists have different names for the same facts. Here each fact gets one name, by which all code reads it.
+import { inOurNames, type OtherNames } from '../shell/names';
 import type { Row } from '../shell/form';
 
-const spellings: Record<string, readonly string[]> = {
+const spellings: OtherNames = {
   STATUS: ['TXN_STATUS'],
   CURRENCY: ['INV_CCY', 'PO_CCY'],
   INVOICE_AMOUNT: ['INVOICE_AMT'],
@@ -19,12 +20,7 @@ const spellings: Record<string, readonly string[]> = {
   TOTAL_PO_AMOUNT: ['GRAND_TOT_AMT', 'PURCHASE_ORDER_VALUE'],
   PO_COMPLETION_DATE: ['PURCH_ORD_COMP_DATE', 'PURCHASE_ORDER_COMPLETION_DATE'],
 };
-export function named(row: Row): Row {
-  const found = Object.entries(spellings).map(
-    ([name, others]) => [name, [name, ...others].find((each) => row[each] !== undefined)] as const,
-  );
-  return { ...row, ...Object.fromEntries(found.flatMap(([name, as]) => (as ? [[name, row[as]]] : []))) };
-}
+export const named = (row: Row): Row => inOurNames(row, spellings);
 
 /** Amounts come with or without commas. */
 export const isAboveZero = (amount: unknown): boolean => Number(String(amount ?? '').replaceAll(',', '')) > 0;

@@ -2,6 +2,7 @@
 import { entitlement } from '../../framework/core/client-metadata';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { ask } from '../shell/ask';
+import { inOurNames } from '../shell/names';
 import { changeAtBank, codesFor, kindOf, say, showSaved, submit, tellProblem } from './codes';
 import { openInstruction } from './instruction';
 import { amendmentOf, findInstruction, putInstruction, type Structure } from './structure';
@@ -48,13 +49,10 @@ function whyNot(structure: Structure, said?: string): string | undefined {
 }
 
 /** People read the numbers of accounts for which the bank has sent no names. */
+const accountNames = { INSTR_SUB_ACC_NAME: ['INSTR_SUB_ACC_NO'], INSTR_MASTER_ACC_NAME: ['INSTR_MASTER_ACC_NO'] };
 const withNames = (structure: Structure): Structure => ({
   ...structure,
-  INSTR_LIST: structure.INSTR_LIST.map((row) => ({
-    ...row,
-    INSTR_SUB_ACC_NAME: row.INSTR_SUB_ACC_NAME || row.INSTR_SUB_ACC_NO,
-    INSTR_MASTER_ACC_NAME: row.INSTR_MASTER_ACC_NAME || row.INSTR_MASTER_ACC_NO,
-  })),
+  INSTR_LIST: structure.INSTR_LIST.map((row) => inOurNames(row, accountNames)),
 });
 
 /** Loads a live structure to be changed. If it can't be, the user is told why, and nothing is returned. */

@@ -81,10 +81,10 @@ const chosen = new Map<string, string>();
 const currencyOf = (view: string): string => chosen.get(view) ?? 'USD';
 
 const isZero = (amount: unknown): boolean => amount === '0.00';
-/** Zero without a rate means that the total isn't known. What an entity will have is converted, too, as it adds up several currencies. */
+/** A converted total of zero isn't known where there was no rate. What an entity will have is converted, too: it adds up several currencies. */
 const total = (row: Row, column: Column, at: 2 | 3): string => {
-  const converted = column[0] === equivalent[0] ? column[at] : at === 3 && horizons.includes(column) ? equivalent[at] : '';
-  const isUnknown = isZero(row[converted]) && isZero(row[column[at]]) && row.rateExist !== 'true';
+  const isConverted = column === equivalent || (at === 3 && horizons.includes(column));
+  const isUnknown = isConverted && row.rateExist !== 'true' && [column, equivalent].every((each) => isZero(row[each[at]]));
   return isUnknown ? NONE : formatNumberIn(String(row[column[at]] ?? ''));
 };
 

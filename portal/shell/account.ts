@@ -32,6 +32,8 @@ export const takeOpened =
   (fm: FormManager, reply: Row = {}): void => {
     // Some banks answer all forms as they do the windows: with the account in a list of its own.
     const account: Row = reply.INPUT_DEBIT_ACC_NO ? reply : (reply.DEBIT_DETAILS?.[0] ?? {});
+    // The list isn't part of what is sent: after another choice it would still name this account.
+    delete fm.model.md.DEBIT_DETAILS;
     if (reply.DETAIL || !account.INPUT_DEBIT_ACC_NO) return;
     const known = pick({ ...account, ...pick(account, inRecords) }, fill);
     change(fm, { empty: Object.keys(account).filter((name) => ofAccount.test(name)) });

@@ -2,10 +2,11 @@
 import { VYRREAUTHENTICATION } from '../../framework/forms/signing';
 import { get } from '../shell/fields';
 import { defineForm, same, type Fill, type Form, type Row, type Rules } from '../shell/form';
+import { firstIn } from '../shell/names';
 import { openForm, type Opening } from '../shell/open';
 import { amountWithCurrency } from '../shell/payment-data';
 import { opened } from '../shell/saved';
-import { askAuthType } from './core';
+import { askSignature } from './core';
 import { accept, askReason, reject, type Mode } from './decisions';
 import type { ActivityWidget } from '../activity/records';
 import type { FormManager } from '../../framework/forms/manager';
@@ -14,7 +15,7 @@ import type { FormManager } from '../../framework/forms/manager';
 const either =
   (...columns: string[]) =>
   (row: Row): unknown =>
-    columns.map((column) => row[column]).find(Boolean);
+    firstIn(row, columns);
 const facts: Fill = {
   REF_NO: either('OD_D_REF_NO', 'TXN_REF_NUM'),
   OD_TXN_CY: either('OD_TXN_CY', 'TXN_CCY'),
@@ -57,7 +58,7 @@ const containers: Record<Mode, string> = { FILE_VERIFY: 'CONTAINER_FILE_VER', FI
 export async function openFile(mode: Mode, row: Row, list?: ActivityWidget): Promise<void> {
   const kind = row.OD_SUBPROD_CODE;
   if (!kind) return;
-  const AUTH_TYPE = await askAuthType(row);
+  const signature = await askSignature(row);
   await openForm(
     {
       form: formFor(kind),
@@ -69,7 +70,7 @@ export async function openFile(mode: Mode, row: Row, list?: ActivityWidget): Pro
       ...(row.AUTH_FLAG === 'N' && { frame: { ACTIONS: [] } }),
       // Checking a file moves no money, so it needs no signature.
       prepare: (fm) =>
-        void (mode === 'FILE_AUTH' && AUTH_TYPE && row.AUTH_FLAG !== 'N' && VYRREAUTHENTICATION.addReauthForm(fm, { AUTH_TYPE })),
+        void (mode === 'FILE_AUTH' && signature && row.AUTH_FLAG !== 'N' && VYRREAUTHENTICATION.addReauthForm(fm, signature)),
     },
     row,
   );

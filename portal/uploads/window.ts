@@ -65,8 +65,7 @@ const upload: Step = async (fm) => {
   const params = { ...request(codes, 'UPLOAD_FILE', asForm), FORM_DATAS: JSON.stringify({ ...sentData(fm), [FILE]: undefined }) };
   const intention = await intentionOf(fm, params);
   if (!intention) return false;
-  const isAgain = intention.isUnanswered;
-  intention.expectAnswer();
+  const end = intention.attempt();
   // Shows the loading indicator until the bank has answered: the user must
   // not remove or replace the file meanwhile, as the receipt is for this one.
   const [requestID, sent] = [intention.id, { ...params, REQUEST_ID: intention.id }];
@@ -80,9 +79,8 @@ const upload: Step = async (fm) => {
   const { ERROR, STATUS, FILE_STATUS: status, REF_NO: reference, NO_OF_FAILD_TXN: unpaid } = outcome;
   // An answer that says nothing about the file comes from a faulty server: the bank may have the file.
   if (!reply || !(STATUS || ERROR || String(reply.success) === 'false')) throw new Unanswered(codes);
-  // A repeat may be refused because the session has ended: that says nothing about the first attempt, which the bank may have carried out.
   const isRefused = STATUS !== 'SUCCESS';
-  if (!(isRefused && isAgain)) intention.end(isRefused);
+  end(isRefused);
   if (ERROR) return refuse('Please select a file to upload');
   if (isRefused) throw new Refused(reply);
   VYRFORMCONTAINER.closeForm(fm);

@@ -6,7 +6,7 @@ import { Dialog } from '../../core/dialog';
 import { preferences, systemPreferences } from '../../core/preferences';
 import { safeHtml } from '../../core/safe-html';
 import { emptyFn } from '../../core/vyr';
-import { askUser } from '../../forms/dialogs';
+import { askUser, tellText } from '../../forms/dialogs';
 import { formatNumber, keepTogether } from '../../forms/formats';
 import type { FormManager } from '../../forms/manager';
 import { cellText, formatCell, isNumeric } from '../../views/columns';
@@ -16,11 +16,6 @@ import { toCsv, type ExportData } from '../../views/tools';
 import { nameOf } from './frame-tools';
 import type { ToolCall } from './widget-listener';
 import type { Tool } from './widget-tools';
-
-function say(message: string): void {
-  const dialog = new Dialog({ dialogType: 'MESSAGE', title: frameworkText('LBL_MESSAGE'), message, okHandler: () => dialog.close() });
-  dialog.show();
-}
 
 function save(name: string, address: string): void {
   const link = Object.assign(document.createElement('a'), { href: address, download: name });
@@ -170,16 +165,15 @@ function askBeforePrint(view: Source, call: ToolCall, print: () => void): void {
 export async function runTool(tool: Tool, call: ToolCall): Promise<void> {
   const view = call.appEvents?.viewObj as Source | undefined;
   const format = fileFormats[tool];
-  if (tool !== 'switchchart' && systemPreferences.isSimulationModeOperation())
-    return say(frameworkText('LBL_SIMULATION_MODE_FEATURE_NO_SUPPORT'));
-  if (!view?.isDataAvailable()) return say(frameworkText('NO_DATA_MSG'));
+  if (tool !== 'switchchart' && systemPreferences.isSimulationModeOperation()) return tellText('LBL_SIMULATION_MODE_FEATURE_NO_SUPPORT');
+  if (!view?.isDataAvailable()) return tellText('NO_DATA_MSG');
   if (view.renderFormView && (format || tool === 'print')) return (view.renderFormView() as FormManager).exportForForms('PDF');
   if (format && writeFile(format, view, call)) return;
   const act = async (): Promise<void> => {
     try {
       await actions[tool](view);
     } catch {
-      say(frameworkText('SYSERROR'));
+      tellText('SYSERROR');
     }
   };
   if (tool === 'print') askBeforePrint(view, call, () => void act());

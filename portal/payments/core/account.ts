@@ -45,17 +45,27 @@ export async function askCustomer(fm: FormManager): Promise<void> {
   if (customer) change(fm, { set: Object.fromEntries(lacks.flatMap((field) => (customer[field] ? [[field, customer[field]]] : []))) });
 }
 
+/** Payments from a window at a desk have a purpose in the user's own words. It goes where forms take words: nobody would read it, or it would be lost. */
+function moveWords(fm: FormManager): void {
+  const purpose = get(fm, 'PURPOSE');
+  const isCode = /^[A-Z\d_]*$/.test(purpose);
+  if (!isCode && fm.findField('payRef') && !get(fm, 'payRef')) change(fm, { empty: ['PURPOSE'], set: { payRef: purpose } });
+}
 /** Loads the purposes that a transfer from this account can have. */
 export async function getPurposeOfTransfer(fm: FormManager): Promise<void> {
-  if (!fm.findField('PURPOSE') || !get(fm, 'INPUT_DEBIT_ACC_NO')) return fm.updateComboRawStore('PURPOSE', [], []);
+  if (!fm.findField('PURPOSE')) return moveWords(fm);
+  if (!get(fm, 'INPUT_DEBIT_ACC_NO')) return fm.updateComboRawStore('PURPOSE', [], []);
   const { PURPOSE_LIST = [] } = await ask<{ PURPOSE_LIST?: { CODE: string; DESCRIPTION: string }[] }>(codesOf(fm), 'GET_PURPOSE_LIST', {
     INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO'),
   });
   const chosen = get(fm, 'PURPOSE');
   offer(fm, 'PURPOSE', PURPOSE_LIST, 'CODE', 'DESCRIPTION');
   if (PURPOSE_LIST.some(({ CODE }) => CODE === chosen)) fm.model.setValue('PURPOSE', chosen);
-  // A purpose that isn't in the list is removed: it would be sent, though the list doesn't show it.
-  else if (PURPOSE_LIST.length && !isViewMode(fm)) change(fm, { empty: ['PURPOSE'] });
+  else if (PURPOSE_LIST.length) {
+    moveWords(fm);
+    // A purpose that isn't in the list is removed: it would be sent, though the list doesn't show it.
+    if (!isViewMode(fm)) change(fm, { empty: ['PURPOSE'] });
+  }
 }
 
 /** Removes the account, with all that came with it. */

@@ -10,24 +10,10 @@ import { getCcyCutOffTime } from './amounts/currency';
 import { firstOf, get, isViewMode } from '../../shell/fields';
 import { schedule } from './schedule/rules';
 import { transfer, type Transfer } from './transfer';
-import { asDraft, beneficiary, beneficiaryFields, keptPayee } from './payee/beneficiary';
+import { asDraft, beneficiary, beneficiaryFields, keptPayee, registrationFields } from './payee/beneficiary';
 import { amountChosen, amountTyped, eitherAmount } from './amounts/two-amounts';
 import { noRate } from './amounts/rate';
 import type { FormManager } from '../../../framework/forms/manager';
-
-/** Fields for a typed payee who is also to be registered. */
-export const registration = [
-  'beneId',
-  'BENE_ALIAS_NAME',
-  'Address1',
-  'Address2',
-  'Address3',
-  'taxId',
-  'faxNo',
-  'emailId',
-  'phoneNo',
-  'NOTE_EMAIL_PHNO',
-];
 
 /** How a typed payee's bank is searched. `code` is the field for its code. */
 interface BankOfPayee {
@@ -83,7 +69,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
     bank,
     charged = [],
     fill = {},
-    toRegister = registration,
+    toRegister = registrationFields,
   } = options;
   const [typed, registered] = payees;
   const shared = transfer({ question: ['ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'], ...options });

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { sentData } from '../../../framework/forms/actions';
 import { screen } from '../../../framework/forms/test-binding';
 import type { Phone } from '../../../sandbox/portal/test-client';
 import '../../activity/workflow';
@@ -43,6 +44,8 @@ test('the account whose row was pressed pays, also where the bank answers it in 
   bankAnswers('INIT_ACTION', ({ CURRENT_BUSINESS_DATE, ...reply }) => ({ CURRENT_BUSINESS_DATE, DEBIT_DETAILS: [reply] }));
   ModeBasedPaymentForm.callPaymentForm({ OD_PORTAL_ACC_NO: account.INPUT_DEBIT_ACC_NO }, 'FORM_PAYMNT_CRIFT', 'INIT', 'SELF_PREDATA');
   await holds({ INPUT_DEBIT_ACC_NO: account.INPUT_DEBIT_ACC_NO, INPUT_DEBIT_ORG_ACC_NO: account.INPUT_ORG_ACC_NO });
+  choose('INPUT_DEBIT_ORG_ACC_NO', 'Tax reserve');
+  expect(JSON.stringify(sentData(screen.form))).not.toContain(account.INPUT_DEBIT_ACC_NO);
 });
 
 test("one amount follows from the other, at the bank's rate or at a booked one", async () => {

@@ -84,7 +84,9 @@ const payeeList = choices(
 
 const chosen = ['BANK_NAME', 'BENE_BANK_SWIFT_CODE', 'BENE_BNK_BRNH', 'BENE_COUNTRY'];
 const typed = chosen.map((field) => `${field}_MAN`);
-const isListed = (fm: FormManager): boolean => get(fm, 'SELECT_INTER_BANK') === 'Lookup';
+/** A payment from a window at a desk may name a bank without saying how it was chosen. */
+const isNamed = (fm: FormManager): boolean => Boolean(get(fm, 'BANK_NAME')) && ['', 'Select'].includes(get(fm, 'SELECT_INTER_BANK'));
+const isListed = (fm: FormManager): boolean => get(fm, 'SELECT_INTER_BANK') === 'Lookup' || isNamed(fm);
 const isTypedIn = (fm: FormManager): boolean => !['', 'Select', 'Lookup'].includes(get(fm, 'SELECT_INTER_BANK'));
 
 /**
@@ -109,6 +111,7 @@ const between: Rules = join(
     }),
   }),
   {
+    vyrpostmodelload: { form: (fm) => (isNamed(fm) ? change(fm, { set: { SELECT_INTER_BANK: 'Lookup' } }) : undefined) },
     vyrafterselect: { BENE_ACC_NO: usualBank, BENE_BANK_NAME: usualBank },
     vyrchange: { SELECT_INTER_BANK: { reset: [...chosen, ...typed] }, INPUT_CREDIT_AMOUNT_CURR: usualBank },
   },

@@ -21,6 +21,7 @@ const ofPayment: Fill = {
   CARDACCTNO: 'BENE_ACC_NO',
   CrdAccNo: 'BENE_ACC_NO',
   CUST_REF: 'CUST_REF',
+  payRef: 'payRef',
 };
 const ofCard: Fill = {
   CREDIT_CCY: 'CCY',

@@ -3,11 +3,13 @@
 import { amendment, cancellation, utilityPayment } from '../../bills';
 import { cardPayment, otherCard } from '../../cards';
 import { chequeBook, draft, draftForPlace, managersCheque } from '../../cheques';
+import { handedOver } from '../../cheques/handed-over';
 import { kinds } from '../../uploads';
 import { domestic, inBank, ownAccount, toCustomer as toCustomerAtOnce } from '../forms';
 import { crossBorder, telegraphic } from '../international';
 import { ownWindow } from './stand-in';
 import type { Codes } from '../../shell/ask';
+import type { Row } from '../../shell/form';
 
 export * from './stand-in';
 
@@ -19,7 +21,17 @@ export const toCustomer = ownWindow(
   atHome,
 );
 export const toAbroad = ownWindow(
-  { id: 'CROSS_BORDER_TRANSFER', forms: [telegraphic, crossBorder], deleted: 'DELETE_CROSS_SUCC' },
+  {
+    id: 'CROSS_BORDER_TRANSFER',
+    forms: [telegraphic, crossBorder],
+    deleted: 'DELETE_CROSS_SUCC',
+    // The second form has the payee's own bank where the first has the one in between: the payment would seem to pass through that.
+    known: (payment) => ({
+      ...payment,
+      ...(payment.BENE_BANK_SWIFT_CODE === payment.BENE_BANK_BIC && { BENE_BANK_SWIFT_CODE: payment.INTER_BANK_SWIFT_CODE ?? '' }),
+      PURPOSE: payment.PURPOSE || payment.OTHER_PURPOSE || payment.TRANS_PURPOSE,
+    }),
+  },
   () => import('./abroad'),
 );
 export const toCard = ownWindow(
@@ -30,6 +42,7 @@ export const toCard = ownWindow(
     deleted: 'Credit Card Payment Request Deleted Successfully',
     stored: { INPUT_ACTION: 'INIT_ACTION' },
     modes: { VIEW: 'CARD_VIEW', EDIT: 'CARD_MODIFY' },
+    isOnce: true,
   },
   () => import('./card'),
 );
@@ -41,12 +54,13 @@ export const noMore = ownWindow({ id: 'CANCEL_FORM', forms: [cancellation], stor
 // ---- windows that stand beside their products
 
 export const utilityWindow = ownWindow(
-  { id: 'UTILITY_PAYMENT', forms: [utilityPayment], deleted: 'DELETE_UTIL_SUCC' },
+  { id: 'UTILITY_PAYMENT', forms: [utilityPayment], deleted: 'DELETE_UTIL_SUCC', isOnce: true },
   () => import('../../bills/utility-window'),
 );
 const drafts = () => import('../../cheques/draft-windows');
-export const draftWindow = ownWindow({ id: 'DEMAND_DRAFT', forms: [draft, draftForPlace], deleted: 'DELETE_DD_SUCC' }, drafts);
-export const managersChequeWindow = ownWindow({ id: 'MANAGER_CHEQUE', forms: [managersCheque], deleted: 'DELETE_MC_SUCC' }, drafts);
+const known = (made: Row): Row => ({ ...made, ...handedOver(made, 'window') });
+export const draftWindow = ownWindow({ id: 'DEMAND_DRAFT', forms: [draft, draftForPlace], deleted: 'DELETE_DD_SUCC', known }, drafts);
+export const managersChequeWindow = ownWindow({ id: 'MANAGER_CHEQUE', forms: [managersCheque], deleted: 'DELETE_MC_SUCC', known }, drafts);
 export const bookWindow = ownWindow(
   { id: 'INITIATE_CHEQUE_BOOK_WINDOW', forms: [chequeBook], deleted: 'Cheque Book Request txn no Deleted successfully' },
   () => import('../../cheques/book-window'),

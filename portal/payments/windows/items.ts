@@ -40,9 +40,11 @@ export const fieldsOf = (
   section('PAY_TO', listed(payee, ...payees, codes), ...readOnly(...facts)),
   section(
     'PAY_AMOUNT',
-    ...(eitherAmount ? [oneOf('AMOUNT_TYPE', ['LEAVES', 'ARRIVES'], ['D', 'C']), amount(CREDIT, 'BENE_CURRENCY')] : []),
+    ...(eitherAmount ? [oneOf('AMOUNT_TYPE', ['LEAVES', 'ARRIVES'], ['D', 'C'])] : []),
+    amount(CREDIT, 'BENE_CURRENCY'),
     amount(DEBIT, 'INPUT_DEBIT_CURRENCY'),
     item('LABEL', 'CONVERTED'),
+    ...readOnly('DEAL_REF_NO'),
   ),
   section(
     'PAY_WHEN',
@@ -50,10 +52,11 @@ export const fieldsOf = (
     item('DATE', 'INPUT_VALUE_DATE', needed),
     item('DATE', 'SI_FIRST_PAY_DATE', needed),
     frequency,
+    ...readOnly('FREQ_UNIT'),
     item('TEXT', 'SI_NO_PAY', { maxLength: 3, vType: 'NUMERIC' }),
     item('DATE', 'SI_LAST_PAY_DATE', needed),
     item('LABEL', 'CUT_OFF_TIME', { displayNmKey: '' }),
   ),
   ...sections,
-  section('PAY_REFERENCES', item('TEXT', 'CUST_REF', { maxLength: 16 }), ...references),
+  section('PAY_REFERENCES', item('TEXT', 'CUST_REF', { maxLength: 16 }), item('TEXTAREA', 'payRef', { maxLength: 140 }), ...references),
 ];

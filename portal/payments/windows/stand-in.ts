@@ -1,6 +1,7 @@
 // Windows that open at a desk in place of forms that the bank doesn't describe. They have requests of their own.
 import { isOnPhone } from '../../../framework/core/binding';
 import { VFLR } from '../../../framework/core/registries';
+import { asRegistered } from '../core/payee/sent';
 import type { Codes } from '../../shell/ask';
 import type { Row } from '../../shell/form';
 import type { Opening } from '../../shell/open';
@@ -18,6 +19,10 @@ interface Naming {
   /** How the request for a saved payment differs from the usual, if it does. */
   stored?: { PAGE_CODE_TYPE?: string; INPUT_ACTION?: string };
   modes?: Record<Mode, string>;
+  /** The window has no fields for a schedule. */
+  isOnce?: true;
+  /** Translates a payment from one of these forms, if that has other names for some values. */
+  known?(payment: Row): Row;
 }
 export interface OwnWindow extends Naming {
   codes: Codes;
@@ -50,7 +55,9 @@ export async function asDescribed(opening: Opening): Promise<Opening> {
   if (!own || (await isDescribed(opening.form!))) return opening;
   // To be read or approved, it opens in the container for all transactions, with that one's buttons.
   const hasOwnBar = [...own.forms, ...(own.listed ?? [])].some(({ container }) => container === opening.container);
-  return { ...opening, form: own.id, container: hasOwnBar ? own.id : opening.container, sets: [], exit: opening.exit ?? 'CANCEL' };
+  // A new payment may begin with the values of an earlier one, or of a template.
+  const set = { ...asKnown(own, opening.set ?? {}), ...(own.isOnce && { SI_OPTION: '' }) };
+  return { ...opening, set, form: own.id, container: hasOwnBar ? own.id : opening.container, sets: [], exit: opening.exit ?? 'CANCEL' };
 }
 
 /** Whether a payment in a list opens in such a window. If the row names a form, the payment was made with that. */
@@ -59,6 +66,9 @@ export async function isInWindow({ FORM_ID, PRODUCT, SUB_PRODUCT, ACTION }: Row)
   const own = FORM_ID ? undefined : windows.find(isOf);
   return own !== undefined && !(await isDescribed(own.forms[0].form));
 }
+
+/** A saved payment as its window shows it, whatever it was made with. These windows have one field for all payees. */
+export const asKnown = ({ known = (payment) => payment }: OwnWindow, payment: Row): Row => known(asRegistered(payment));
 
 /** Reference and version of a transaction, which lists have under different names. */
 export const identityOf = ({ TXN_REF_NUM, REFERENCE_NO, INPUT_REFERENCE_NO, OD_REF_NO, INPUT_VER_NO, OD_VERSION_NO }: Row): Row => ({

@@ -9,13 +9,15 @@ import { clear, needs, send } from '../../shell/steps';
 import { ACCOUNT, debitAccount } from '../core/account';
 import { forBatch, otherAccount } from '../core/checks';
 import { askSchedule } from '../core/schedule/asked';
+import { calcMaturityDate } from '../core/schedule/days';
 import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from '../core/schedule/rules';
-import { typedOrCopied } from '../core/payee/sent';
+import { allOfPayee } from '../core/payee/beneficiary';
 import { openDays } from '../core/schedule/value-date';
 import { templateForm } from '../core/templates/form';
 import { today } from '../core/transfer';
 import { amountRules } from './amounts';
 import { firstPaymentValues, type First, type Sides } from './first-values';
+import { fromForms, skipsPeriods } from './from-forms';
 import { describeWindow } from './describe';
 import { BUNDLE, fieldsOf, type Shown } from './items';
 import { PAYEE } from './payees';
@@ -33,7 +35,7 @@ interface PaymentWindow extends Partial<Sides>, Shown, Pick<Form, 'on' | 'shown'
   checks?: readonly Step[];
 }
 
-const repetition = scheduleRules({ off: 'No', limitBox: 'PAY_LIMIT' });
+const repetition = scheduleRules({ off: 'No', limitBox: 'PAY_LIMIT', isEveryPeriod: true });
 
 const isRepeated = (fm: FormManager): boolean => isOn(fm, 'SI_OPTION');
 const isConverted = (fm: FormManager): boolean => {
@@ -45,7 +47,7 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
   const asked = { account: ACCOUNT, ofAccount: debitAccount, payee: PAYEE, ...table };
   const { account, ofAccount, payee, fill, facts, isSingle, checks = [], reads = (reply) => reply, on = {}, shown, sent, masked } = asked;
   const { codes } = window;
-  const amounts = amountRules(asked, asked.eitherAmount);
+  const amounts = amountRules(asked, window, asked.eitherAmount, isSingle);
   const params = () => ({ ...codeParams(codes), BALANCE_REQUIRED: true });
   const { INPUT_AVAILABLE_BAL } = ofAccount;
   const renewBalance = renewed(account, (fm, row) => row.INPUT_DEBIT_ACC_NO === get(fm, 'INPUT_DEBIT_ACC_NO'), { INPUT_AVAILABLE_BAL });
@@ -64,11 +66,13 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
       ...Object.fromEntries([...facts, 'INPUT_AVAILABLE_BAL'].map((field) => [field, (fm: FormManager) => get(fm, field)])),
       CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isRepeated(fm),
       SI_OPTION: () => !isSingle,
-      CONVERTED: isConverted,
+      CONVERTED: (fm) => isConverted(fm) && !isOn(fm, 'DEAL_FLAG'),
+      ...fromForms.shown,
       INPUT_REFERENCE_NO: (fm) => get(fm, 'INPUT_REFERENCE_NO') && !isViewMode(fm),
       ...shown,
     },
-    sent: { ...amounts.sent, SI: (_, { SI_OPTION }) => SI_OPTION || 'No', ...sent },
+    carried: fromForms.carried,
+    sent: { ...amounts.sent, ...fromForms.sent, SI: (_, { SI_OPTION }) => SI_OPTION || 'No', ...sent },
     on: merge(
       join(
         firstPaymentValues(window, asked, reads),
@@ -80,9 +84,11 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
         lookup(payee, {
           params: (fm) => ({ ...params(), INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') }),
           fill,
-          // The payment may come from a form, with its payee under further names: the bank would pay that one.
-          owns: ['INPUT_CREDIT_AMOUNT', ...typedOrCopied],
+          // The payment may come from a form, with more of its payee than shows here: the bank would pay that one, or through their bank.
+          owns: ['INPUT_CREDIT_AMOUNT', allOfPayee],
         }),
+        // After the choice has filled in its currency.
+        fromForms.on(account, payee),
         {
           vyrpreinitialize: {
             form: (fm) =>
@@ -97,8 +103,8 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
         },
         on,
       ),
-      // The bank works out the day of the last payment.
-      { vyrchange: { SI_NO_PAY: askSchedule(codes, 'last') } },
+      // The bank works out the day of the last payment, but not for "every second month": it isn't told how many periods lie between two payments.
+      { vyrchange: { SI_NO_PAY: (fm) => (skipsPeriods(fm) ? calcMaturityDate(fm) : askSchedule(codes, 'last')(fm)) } },
     ),
     steps: {
       SUBMIT: [as('RA'), schedule, ...right, send],

@@ -6,6 +6,7 @@ import type { Phone } from '../../../sandbox/portal/test-client';
 import { getViewTranDetails } from '../../activity/dispatch';
 import { amendment, cancellation } from '../../bills';
 import { cardPayment } from '../../cards';
+import { sentData } from '../../../framework/forms/actions';
 import { jsonData } from '../../../framework/forms/submission';
 import { answers as formAnswers } from '../../shell/answers';
 import { codeParams } from '../../shell/ask';
@@ -14,6 +15,7 @@ import { EARH, type TransactionForm } from '../../shell/transactions';
 import { answers, holds, logIn, says, shows, signed, withoutForms } from '../../test-bank';
 import { domestic, inBank, ownAccount } from '../forms';
 import { telegraphic } from '../international';
+import { cloneTransactionForm } from '../menus';
 import '../core/services';
 import '..';
 
@@ -178,7 +180,8 @@ test('a rejected card payment opens with all its values, and is sent again under
 
 test('a payee who was typed on a phone is read at a desk, and whoever chooses another one there pays that one', async () => {
   const codes = codeParams(inBank.codes);
-  const sent = { ...account, payee_type: 'Adhoc', BENE_AC_NAME: 'Fish market', BENE_AC_NO: '002310450731', INPUT_DEBIT_AMOUNT: '10' };
+  const typedPayee = { payee_type: 'Adhoc', BENE_AC_NAME: 'Fish market', BENE_AC_NO: '002310450731', emailId: 'sales@fish.example' };
+  const sent = { ...account, ...typedPayee, INPUT_DEBIT_AMOUNT: '10' };
   const draft = await phone.ask('DRAFT_TXN', { ...codes, PAGE_CODE_TYPE: inBank.codes.page, ...jsonData(sent) });
   const { OD_REF_NO: reference } = draft.TXN_HEADER_DATA.TXN_HEADER_DATA;
   withoutForms();
@@ -200,7 +203,55 @@ test('a payee who was typed on a phone is read at a desk, and whoever chooses an
   await shows('CONTAINER_VYR_CONFIRM');
   const saved = await read();
   expect(saved).toMatchObject({ TXN_TO: payee.ACCO_NAME, TXN_TO_ACC: payee.BENE_ACC_NO });
-  expect(JSON.stringify(saved)).not.toContain(sent.BENE_AC_NO);
+  expect(Object.values(typedPayee).filter((value) => JSON.stringify(saved).includes(value))).toEqual([]);
+});
+
+const fromPhone = {
+  ...account,
+  INPUT_DEBIT_CURRENCY: 'EUR',
+  BENE_ACC_NO: '1',
+  BENE_CURRENCY: 'USD',
+  INPUT_CREDIT_AMOUNT_CURR: 'USD',
+  payRef: 'Invoice 9',
+};
+const monthly = { SI_OPTION: 'Yes', EXEC_FREQ: 'M', FREQ_UNIT: '2', SI_FIRST_PAY_DATE: '05/01/2028' };
+test.each([
+  ['a bank in between', { BANK_NAME_MAN: 'Old Bank', SELECT_INTER_BANK: 'Manual' }, { BANK_NAME_MAN: '', SELECT_INTER_BANK: '' }],
+  ['a booked rate', { DEAL_REF_NO: '45017', DEAL_FLAG: 'Y' }, { DEAL_REF_NO: '', DEAL_FLAG: 'N' }],
+  ['every second month', monthly, { FREQ_UNIT: '2' }],
+])('what only the form on a phone asks for shows at a desk, too, and goes if it was for another payee: %s', async (_, known, left) => {
+  withoutForms();
+  answers('GET_TXN', () => ({ success: 'true', DETAIL: { ...fromPhone, ...known }, INIT: { ENTITLEMENT_CHECK_EDIT: 'SUCCESS' } }));
+  EARH.executeHandler('PAYMNT', 'TELTRF', 'CRTTT', { ...row, SUB_PRODUCT: 'TELTRF', ACTION: 'CRTTT' });
+  await shows('CROSS_BORDER_TRANSFER');
+  const isRead = (field: string) => screen.field(field)?.hidden === false;
+  expect(['payRef', Object.keys(left)[0]].filter(isRead)).toHaveLength(2);
+  if (known === monthly) {
+    screen.type({ SI_NO_PAY: '6' });
+    await formAnswers(screen.form);
+    await holds({ SI_LAST_PAY_DATE: '06/11/2028' });
+  }
+  screen.form.handlerEvent('vyrafterselect', 'BENE_ACC_NO', { BENE_ACC_NO: '2', INPUT_DEBIT_CURRENCY: 'INR' });
+  await formAnswers(screen.form);
+  expect(sentData(screen.form)).toMatchObject({ BENE_ACC_NO: '2', payRef: 'Invoice 9', ...left });
+});
+
+test('a payment whose payee gets a fixed amount keeps that in windows that only ask what leaves', async () => {
+  withoutForms();
+  const DETAIL = { ...fromPhone, AMOUNT_TYPE: 'C', DEB_AMT_RADIO: '1', INPUT_CREDIT_AMOUNT: '100', INPUT_DEBIT_AMOUNT: '92.17' };
+  answers('GET_TXN', () => ({ success: 'true', DETAIL, INIT: { ENTITLEMENT_CHECK_EDIT: 'SUCCESS' } }));
+  EARH.executeHandler('PAYMNT', 'BKSIFT', 'CRIFT', row);
+  await shows('OWN_FUND_TRANSFER');
+  expect(sentData(screen.form)).toMatchObject({ AMOUNT_TYPE: 'C', INPUT_CREDIT_AMOUNT: '100', INPUT_DEBIT_AMOUNT: '' });
+});
+
+test('a copy of a payment to somebody who was typed on a phone names them', async () => {
+  withoutForms();
+  const DETAIL = { payee_type: 'Adhoc', BENE_AC_NAME: 'Fish market', BENE_AC_NO: '002310450731' };
+  answers('GET_TXN', () => ({ success: 'true', DETAIL }));
+  await cloneTransactionForm({ SUBPROD_CODE: 'BKSIBT', FUNCTION_CODE: 'CRIBT', REFERENCE_NO: 'T000001' }, inBank.form);
+  await shows('PAYMENTS_TO_FERQ_CUSTOMERS');
+  await holds({ BENE_ACC_NO: '002310450731', BENE_ACC_NAME: 'Fish market' });
 });
 
 test('a standing instruction gets other days, and is stopped, once somebody agrees', async () => {
@@ -266,6 +317,14 @@ test.each([
   await shows('CROSS_BORDER_TRANSFER');
   await formAnswers(screen.form);
   await holds({ BANK_NAME, BENE_BANK_SWIFT_CODE });
+});
+
+test('a regular card payment from a phone isn’t turned into a single one: this window has no schedule', async () => {
+  withoutForms();
+  answers('INIT_ACTION', () => ({ success: 'true', SELECTED_DETAILS: { REFERENCE_NO: 'T000001', VER_NO: '1' } }));
+  EARH.executeHandler('PAYMNT', 'CARDPAY', 'CRDPI', { ...row, SUB_PRODUCT: 'RECPAY', ACTION: 'RECUR' });
+  await says('can not be changed here');
+  expect(screen.container).toBeUndefined();
 });
 
 test('a rejected card payment whose day has passed leaves on the bank’s next day', async () => {

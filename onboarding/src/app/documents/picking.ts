@@ -85,7 +85,9 @@ export class Picking {
       return new File([picture], `${this.application.getAppRefNumber()}_${type}`, { type: picture.type });
     } catch (failure) {
       const { status } = failure as Failure;
-      if (status >= 400 && status < 500 && ![401, 413].includes(status)) throw Refusal.unreadable;
+      // Too large for this service. Whether the bank takes the document, its upload tells.
+      if (status === 413) return file;
+      if (status >= 400 && status < 500 && status !== 401) throw Refusal.unreadable;
       this.messages.showWarning(failure);
       return file;
     } finally {

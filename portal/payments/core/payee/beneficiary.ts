@@ -2,7 +2,7 @@
 import { answerTo } from '../../../shell/answers';
 import { text, told } from '../../../shell/ask';
 import { change, join, lookup, pick, take, type Fill, type Row, type Rule, type Rules, type Step } from '../../../shell/form';
-import { ownedBy } from '../../../shell/owned';
+import { ownedBy, type Owned } from '../../../shell/owned';
 import { convertTyped } from '../amounts/rate';
 import { isFirstCurrency, keepAmounts } from '../amounts/typed-in';
 import { clearDealRateFields, convertAgain } from '../deal/deal';
@@ -86,7 +86,7 @@ export const payableFrom = (fm: FormManager): Row => ({
   ...(get(fm, 'INPUT_DEBIT_COUNTRY_COD') && { INPUT_DEBIT_COUNTRY: get(fm, 'INPUT_DEBIT_COUNTRY_COD') }),
 });
 
-/** Form field <- field of a beneficiary's row. INPUT_BENE_COUNTRY is there the country's name, and its code is COUNTRY_CODE. */
+/** Form field <- field of a beneficiary's row. Such a row has a country's name in INPUT_BENE_COUNTRY, and its code in COUNTRY_CODE. */
 export const beneficiaryFields: Fill = {
   BENE_ACC_NO: 'BENE_ACC_NO',
   BENE_ACC_NAME: 'ACCO_NAME',
@@ -107,6 +107,33 @@ export const ofBankBetween = /^INTER_|_INTER$/;
 const ofPayee = [BIC_OF_PAYEE, 'BENE_BIC_TYPE_ADHOC', 'BENE_CCY', ofBankBetween];
 
 const typedBeneficiary = ['BENE_AC_NO', 'BENE_CCY', 'BENE_AC_NAME', 'BENE_BANK_NAME', 'COUNTRY_NAME', 'CITY_NAME', 'BRANCH_NAME'];
+
+/** Fields for a typed payee who is also to be registered. */
+export const registrationFields = [
+  'beneId',
+  'BENE_ALIAS_NAME',
+  'Address1',
+  'Address2',
+  'Address3',
+  'taxId',
+  'faxNo',
+  'emailId',
+  'phoneNo',
+  'NOTE_EMAIL_PHNO',
+];
+
+/** All that a payment can hold of its payee, whichever form it was made in. */
+export const allOfPayee: Owned = [
+  Object.keys(beneficiaryFields),
+  ofPayee,
+  typedBeneficiary,
+  registrationFields,
+  ['SWIFT_CODE', 'payee_type', 'pay_reg_flag'],
+  // A telegraphic transfer has other names for the bank in between.
+  ['SELECT_INTER_BANK', /_MAN$/],
+  // One form has name and address in one field, another the payment's currency twice. Manager's cheques have a registered payee under names of their own.
+  ['BENE_NAME_ADDR_AD', 'PAYMENT_CURRENCY', /^REG_/],
+];
 
 /** Refuses an ID that another beneficiary has. */
 async function checkId(fm: FormManager): Promise<void> {

@@ -1,10 +1,11 @@
 // The payee for whom a payment was opened from the list of beneficiaries.
+import { inOurNames, type OtherNames } from '../../../shell/names';
 import { opened } from '../../../shell/saved';
 import type { Row } from '../../../shell/form';
 import type { FormManager } from '../../../../framework/forms/manager';
 
-/** Field of a row in the lists of payees <- fields of a beneficiary's own record, which has the names of the form that registered it. */
-const ownNames: Record<string, readonly string[]> = {
+/** Names in the lists of payees, and those in a beneficiary's own record, which are those of the form that registered it. */
+const ownNames: OtherNames = {
   BENE_ACC_NO: ['ACCOUNT_NO', 'BENE_ACCT_NO'],
   ACCO_NAME: ['ACCOUNT_NAME', 'BENE_NME'],
   BENEID: ['BENE_ID'],
@@ -29,7 +30,6 @@ export function openedPayee(fm: FormManager): Row | undefined {
   const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [details] = [] } = opened(fm);
   if (!parent || !details) return undefined;
   const record: Row = { ...parent, ...details };
-  const listed = Object.entries(ownNames).map(([name, own]) => [name, [name, ...own].map((field) => record[field]).find(Boolean)]);
   const SWIFTCODE = record.SWIFTCODE || [record.BENE_IDEN_CODE, record.SWIFT_ADDR].find(isBic);
-  return { ...record, ...Object.fromEntries(listed), SWIFTCODE };
+  return { ...inOurNames(record, ownNames), SWIFTCODE };
 }

@@ -10,8 +10,6 @@ const adhocFields: Record<string, string> = {
   COUNTRY_NAME: 'BENE_BANK_COUNTRY',
 };
 export const BIC_OF_PAYEE = 'BENE_BANK_SWIFT_CODE';
-/** What a payment holds of its payee beside the fields for registered ones. */
-export const typedOrCopied = [...Object.keys(adhocFields), BIC_OF_PAYEE, 'SWIFT_CODE', 'CITY_NAME', 'payee_type', 'pay_reg_flag'];
 /** A payment with its payee in the fields for registered ones, also if that one was typed. */
 export const asRegistered = (payment: Row): Row => ({
   ...payment,

@@ -26,7 +26,7 @@ export class AccOpeningChecklistComponent {
   private readonly journey = inject(Journey);
   private readonly requests = inject(Requests);
   private readonly utils = inject(CommonUtilsService);
-  private readonly language = inject(TranslationService);
+  protected readonly language = inject(TranslationService);
 
   protected readonly atHand = ['ACTIVITY', 'OWNERS', 'TAX', 'TURNOVER'].map((item) => `AccOpeningChecklist.${item}`);
   /** Of existing customers the bank holds all documents. */
@@ -38,11 +38,6 @@ export class AccOpeningChecklistComponent {
     () => (this.givesDocuments() ? this.service.getNeededDocuments() : of([])),
     (documents) => this.documents.set(documents),
   );
-
-  protected nameOf({ doctype, text, textAr }: EntityDocument): string {
-    const given = (this.language.getSelectedLanguage() === 'ar' && textAr) || text;
-    return given || this.language.textFor(`DocumentSubmission.${doctype}`, doctype);
-  }
 
   continue(): void {
     if (!this.isComplete()) return this.utils.navigateToPage(ScreenId.OTHER_DOCS);

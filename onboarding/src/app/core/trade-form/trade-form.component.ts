@@ -42,7 +42,7 @@ export class TradeFormComponent {
 
   private readonly entityRows = signal<readonly OptionRow[]>([]);
   private readonly entityTypes = computed((): readonly Option[] =>
-    this.entityRows().map((row) => ({ value: row.id, name: this.named(row) })),
+    this.entityRows().map((row) => ({ value: row.id, name: this.language.textOf(row) })),
   );
   protected readonly fields = tradeFields(this.entityTypes);
   protected readonly tradeForm = groupOf(this.fields);
@@ -50,7 +50,7 @@ export class TradeFormComponent {
   /** The authority that issued the licence. */
   protected readonly selectedIssuerName = computed(() => {
     const issuer = this.issuer();
-    return issuer && this.language.textFor(labelOf(issuer.text), this.named(issuer));
+    return issuer && this.language.textFor(labelOf(issuer.text), this.language.textOf(issuer));
   });
   protected readonly draft = new Draft(
     'licence',
@@ -111,10 +111,6 @@ export class TradeFormComponent {
       incorporationDate: shownDate(issueDate),
       expiryDate: shownDate(expiryDate),
     });
-  }
-
-  private named({ text, textAr }: OptionRow): string {
-    return (this.language.getSelectedLanguage() === 'ar' && textAr) || text;
   }
 
   private onEntitySelected(code: string): void {

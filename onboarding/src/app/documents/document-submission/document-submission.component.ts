@@ -68,11 +68,11 @@ export class DocumentSubmissionComponent {
     this.journey.next();
   }
 
-  private item({ doctype, mandatory, text, textAr, statusupload }: EntityDocument): ChecklistItem {
+  private item(document: EntityDocument): ChecklistItem {
+    const { doctype, mandatory, statusupload } = document;
     return {
       VALUE: doctype,
-      ELABORATED_VALUE:
-        (this.language.getSelectedLanguage() === 'ar' && textAr) || text || this.language.textFor(`DocumentSubmission.${doctype}`, doctype),
+      ELABORATED_VALUE: this.language.nameOf(document),
       ICON: iconOf(doctype),
       IMAGEPATH: environment.imagePath,
       statusupload: statusupload === '1',
