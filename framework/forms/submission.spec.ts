@@ -228,3 +228,10 @@ test.each([
   sent.at(-1)!.success(reply);
   expect(answered).toHaveBeenCalledWith({ ...reply, success: 'true' });
 });
+
+test('a gateway that waits for the bank in vain gives no answer of the bank’s: the transaction may have been made', () => {
+  const [answered, lost] = [vi.fn(), vi.fn()];
+  submitOnce({ params: { INPUT_ACTION: 'SAVE_TXN' }, answered, lost });
+  sent.at(-1)!.failure({ status: 504, responseText: '{"success":false,"message":"Timeout"}' });
+  expect([answered, lost].map(({ mock }) => mock.calls.length)).toEqual([0, 1]);
+});
