@@ -9,8 +9,8 @@ import '../payments/core/services';
 import { utilityWindow } from '../payments/windows';
 import { utilityPayment } from '.';
 
-const days = { SI_FIRST_PAY_DATE: '05/01/2028', EXEC_FREQ: 'M', SI_NO_PAY: '12', SI_LAST_PAY_DATE: '05/12/2028' };
-const areRead = (): string[] => Object.keys(days).filter((field) => screen.field(field)?.hidden === false);
+const repeated = { SI_FIRST_PAY_DATE: '05/01/2028', EXEC_FREQ: 'M', SI_NO_PAY: '12', SI_LAST_PAY_DATE: '05/12/2028', AMT_CAP: '500' };
+const areRead = (): string[] => Object.keys(repeated).filter((field) => screen.field(field)?.hidden === false);
 
 test('where the bank describes no form, a provider is paid from the account, whichever amount is fixed', async () => {
   const phone = await logIn();
@@ -69,12 +69,12 @@ test('a provider whom a card was to pay is paid from the account that is chosen 
   await holds({ PAYMNT_TYPE: 'DebitAccount', CARDACCTNO: '', INPUT_DEBIT_CURRENCY: 'USD' });
 });
 
-test('whoever approves a regular payment from a phone reads when it is made, and how often', async () => {
+test('whoever approves a regular payment from a phone reads when it is made, how often, and up to which amount', async () => {
   await logIn();
   withoutForms();
-  answers('GET_TXN', () => ({ success: 'true', DETAIL: { SI_OPTION: 'Y', ...days } }));
+  answers('GET_TXN', () => ({ success: 'true', DETAIL: { SI_OPTION: 'Y', PARTIAL_PAY: 'Yes', ...repeated } }));
   getViewTranDetails({}, { PRODUCT: 'PAYMNT', SUB_PRODUCT: 'RECPAY', ACTION: 'RECUR', PAYMENT_MODE: 'UTILPAY', TXN_REF_NUM: 'T000001' });
   await shows('TXN_ACT_SUMRY_CON_ID');
-  await holds(days);
-  expect(areRead()).toEqual(Object.keys(days));
+  await holds(repeated);
+  expect(areRead()).toEqual(Object.keys(repeated));
 });

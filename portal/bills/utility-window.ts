@@ -47,6 +47,7 @@ describeWindow(utilityWindow, {
     frequency,
     ...readOnly('FREQ_UNIT', 'SI_NO_PAY'),
     ...readDays('SI_LAST_PAY_DATE'),
+    ...readOnly('AMT_CAP'),
     panel('DLY_PYMNT_LIMITS', ...readOnly('USED_PAY_LMT_UTIL', 'AVAIL_PAY_LMT_UTIL')),
     item('TEXT', 'payRef', { maxLength: 35 }),
   ],
