@@ -19,6 +19,8 @@ export const signingDetails = (reply: ControllerReply): SigningDetails | undefin
 
 /** With a refusal, the bank may name a transaction that it has not carried out. */
 const isMade = (record: SignedRecord | null): boolean => Boolean(record?.TXN_HEADER_DATA?.TXN_HEADER_DATA?.OD_REF_NO && !record.ERR_CODE);
+/** Whether the bank has made a transaction of the request, or at least one of several. */
+export const hasMade = (reply: ControllerReply): boolean => Boolean(reply['TXN_HEADER_DATA']) || recordsIn(reply).some(isMade);
 
 /**
  * The bank may count the attempts after any signature, and name a status only where it refuses one. A transaction that it has made then shows
@@ -29,6 +31,6 @@ export function isSignatureRefused(reply: ControllerReply): boolean {
   if (!details) return false;
   // After the last attempt, a refused transaction is named, too.
   const saysNo = String(reply.success) === 'false' || String(details.SIGN_ATTEMPTS_LEFT) === '0';
-  const isDone = reply.SUBMIT_SUCCESS === 'Y' || (!saysNo && recordsIn(reply).some(isMade));
+  const isDone = reply.SUBMIT_SUCCESS === 'Y' || (!saysNo && hasMade(reply));
   return (details.REAUTH_STATUS ?? (isDone ? '' : 'FAILURE')) === 'FAILURE';
 }

@@ -221,6 +221,7 @@ test.each([
 const header = { TXN_HEADER_DATA: { TXN_HEADER_DATA: { OD_REF_NO: 'T1', INPUT_TXN_STATUS: 'RA' } } };
 test.each([
   { success: 'true', ERR_CODE: 'LATE', ...header },
+  { success: 'true', ERR_CODE: 'NOT_ALL', RECORDS: [{ ERR_CODE: 'ERR_LIMIT' }, header] },
   { success: 'false', SUBMIT_SUCCESS: 'Y', ...header },
 ])('a transaction that the bank has made isn’t told as refused, whatever else it says: %o', (reply) => {
   const answered = vi.fn();

@@ -4,7 +4,7 @@ import { tellGap } from '../core/logger';
 import { readRefusal, reasonsOf } from '../core/refusal';
 import { encode, isEmpty } from '../core/vyr';
 import { intentionTo, type Intention } from './intention';
-import { isSignatureRefused } from './signing-reply';
+import { hasMade, isSignatureRefused } from './signing-reply';
 
 export const jsonData = (data: object): Params => ({ JSON_DATA: encode(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
 
@@ -32,12 +32,12 @@ export interface Submission {
  * is only a remark: told as a refusal, it would be sent again.
  */
 export function spelledOut(reply: ControllerReply): ControllerReply {
-  const { SUBMIT_SUCCESS, TXN_HEADER_DATA, ERR_CODE, VALIDATION_ERROR, response } = reply;
+  const { SUBMIT_SUCCESS, ERR_CODE, VALIDATION_ERROR, response } = reply;
   const saysSo = String(reply.success) === 'false';
   // What the bank has accepted counts, whatever else it says.
   if (SUBMIT_SUCCESS === 'Y') return saysSo ? { ...reply, success: 'true' } : reply;
   const isFaulty = ![VALIDATION_ERROR, response?.VALIDATION_ERROR].every((problem) => isEmpty(problem));
-  if (!saysSo && !isFaulty && (!ERR_CODE || TXN_HEADER_DATA)) return reply;
+  if (!saysSo && !isFaulty && (!ERR_CODE || hasMade(reply))) return reply;
   const ERR_MESS = reasonsOf(reply);
   return { ...reply, ...(!saysSo && { success: 'false' }), ...(ERR_MESS && { ERR_MESS }) };
 }
