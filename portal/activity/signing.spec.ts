@@ -68,7 +68,10 @@ test('a signature is sent to be checked even if the bank’s description of the 
 
 test('an approval from a row is told as refused if the bank refuses its signature', async () => {
   await logIn('KARIM');
-  answers('AUTH_TXN', () => ({ success: 'true', RECORDS: [{ REAUTH_TXN_DETAILS: { REAUTH_STATUS: 'FAILURE', SIGN_ATTEMPTS_LEFT: '2' } }] }));
+  answers('AUTH_TXN', () => ({
+    success: 'true',
+    RECORDS: [{ REAUTH_TXN_DETAILS: { REAUTH_STATUS: 'FAILURE', SIGN_ATTEMPTS_LEFT: '2' } }],
+  }));
   await new processHandler().authTranAjaxRequest({}, { data: { TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1' } });
   await says('could not be approved');
 });
