@@ -25,7 +25,7 @@ const chooseType: Rule = (fm, type = '') => {
   if (!kind) return;
   if (isFinished(fm, kind)) return change(fm, { mark: { [TYPE]: text('ERR_BLK_TXN_TYPE_VLD') } });
   emptyAll(fm);
-  // Lists without an empty entry would show their first one: the user has to choose who bears the charges.
+  // A list without an empty entry shows its first one again, so that one has to be sent, too.
   for (const field of inputs(kind).map((name) => fm.findField(name))) if (field?.xtype === 'vyr-combobox') field.setValue?.(undefined);
   const { subProduct } = kind;
   const ofKind = codeParams({ product: 'PAYMNT', subProduct, function: getFuncForSubProd(subProduct) });
