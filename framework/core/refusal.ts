@@ -1,21 +1,27 @@
 import type { ControllerReply, RawReply } from './request';
-import { isEmpty, readReply } from './vyr';
+import { isArray, isEmpty, isString, readReply } from './vyr';
 
-const reasons = ['ERR_MESS', 'ERR_MSG', 'ERR_MESSAGE', 'ERR_CODE', 'VALIDATION_ERROR'];
+/** What stands between the portal and the bank answers with these when the bank doesn't: it may have carried out the request. */
+const unansweredStatuses = [502, 504];
 
 /**
  * An error status may bring the bank's own reasons: then it has answered, and has not carried out anything. Where it doesn't say that, the status
  * has to: from 500 on, the bank itself may have failed after it had begun.
  */
-export function readRefusal({ status, responseText }: RawReply): ControllerReply | undefined {
+export function readRefusal({ status, responseText }: Pick<RawReply, 'status' | 'responseText'>): ControllerReply | undefined {
+  if (unansweredStatuses.includes(status)) return undefined;
   try {
     const reply = readReply(responseText) as ControllerReply | null;
     if (!reply || String(reply.success) === 'false') return reply ?? undefined;
-    const hasReason = reasons.some(
-      (name) => !isEmpty(reply[name]) || !isEmpty((reply.response as Record<string, unknown> | undefined)?.[name]),
-    );
-    return status >= 400 && status < 500 && hasReason ? { ...reply, success: 'false' } : undefined;
+    const isFaulted = status >= 400 && status < 500 && Boolean(reasonsOf(reply) || reply['ERR_CODE']);
+    return isFaulted ? { ...reply, success: 'false' } : undefined;
   } catch {
     return undefined;
   }
+}
+
+/** Why the bank has refused. Its products have several names for that. */
+export function reasonsOf({ ERR_MESS, VALIDATION_ERROR, response, ERR_MSG, ERR_MESSAGE }: ControllerReply): string | string[] {
+  const isText = (reason: unknown): reason is string | string[] => (isString(reason) || isArray(reason)) && !isEmpty(reason);
+  return [ERR_MESS, VALIDATION_ERROR, response?.VALIDATION_ERROR, ERR_MSG, ERR_MESSAGE].find(isText) ?? '';
 }

@@ -5,7 +5,6 @@ import { preferences } from '../../framework/core/preferences';
 import { isArray, isEmpty } from '../../framework/core/vyr';
 import { tellsOutcome } from '../../framework/forms/confirmation';
 import { VYREVENTMANAGER, type EventDetails } from '../../framework/forms/event-metadata';
-import { isSignatureRefused } from '../../framework/forms/signing-reply';
 import { ask, Refused, save, showFailure, text, Unanswered, type Codes } from '../shell/ask';
 import { asksFirst, reasonsIn } from './agreements';
 import { processDialog } from './dialogs';
@@ -54,8 +53,7 @@ async function act(widget: ActivityWidget, row: Row, wanted: Action): Promise<vo
       save(codes, action, { ...params, ...(about && { SELECTED_RECORDS: about }), ...signature }, { about }),
     );
     if (!reply) return;
-    // Where the bank wants a signature, it has done nothing without one.
-    const refusal = refusalIn(reply) ?? (isSignatureRefused(reply) ? [] : undefined);
+    const refusal = refusalIn(reply);
     if (refusal) throw new Refused({ ERR_MESS: refusal });
     // The bank's answer says whether others still have to approve it.
     if (action === 'AUTH_TXN' && tellsOutcome(reply)) multiselectconfirm.getConfirmationWindow(withReferences(reply, [{ ...row, row }]));
