@@ -21,6 +21,9 @@ const ofOpened: Fill = {
   ACC_TYPE_DESC: 'ACC_TYPE_DESC',
 };
 
+/** A copy, or a template from a phone, may be for somebody else's card. The bank would take the company's own for one of those, or register theirs. */
+const ofOthers = ['CARD_PAY_TYPE', 'BENE_TYPE', 'BENE_TYPE_ECRDPAY', 'BENE_ACC_NO_ADH', 'BENE_ACC_NAME_ADH', 'ADD_TO_REG_FLAG'];
+
 paymentWindow(toCard, {
   account: 'DEBIT_ACC_NUM',
   ofAccount: { ...fillFrom(paidFrom, 1), INPUT_AVAILABLE_BAL: debitAccount.INPUT_AVAILABLE_BAL },
@@ -30,7 +33,7 @@ paymentWindow(toCard, {
   facts: ['CARD_HOLDER_NAME', 'AVL_CREDIT_LMT', 'BENE_CURRENCY'],
   isSingle: true,
   // The amount was for another card.
-  on: { vyrafterselect: { CARDACCTNO: { empty: ['INPUT_DEBIT_AMOUNT'], unmark: ['INPUT_DEBIT_AMOUNT'] } } },
+  on: { vyrafterselect: { CARDACCTNO: { empty: ['INPUT_DEBIT_AMOUNT', ...ofOthers], unmark: ['INPUT_DEBIT_AMOUNT'] } } },
   masked: ['CARDACCTNO'],
   sent: byNumber,
   reads(reply: Row) {

@@ -271,6 +271,19 @@ test.each([
   await holds({ DEBIT_ACC_NUM: '001', CARDACCTNO: '5412', BENE_CURRENCY: 'EUR', INPUT_REFERENCE_NO: '' });
 });
 
+test('who copies a payment to somebody else’s card pays one of the company’s own at a desk, and sends nothing of the other', async () => {
+  withoutForms();
+  const ofOther = { CARD_PAY_TYPE: 'TCRDPAY', BENE_ACC_NO: '4111', BENE_ACC_NAME: 'Rosa Blum', BENE_ACC_NO_ADH: '4111' };
+  answers('GET_TXN', () => ({ success: 'true', DETAIL: ofOther }));
+  await cloneTransactionForm({ SUBPROD_CODE: 'CARDPAY', FUNCTION_CODE: 'CRDPI', REFERENCE_NO: 'T000001' }, cardPayment.form);
+  await shows('CREDIT_CARD_PAYMENT');
+  screen.form.handlerEvent('vyrafterselect', 'CARDACCTNO', { CARDACCTNO: '5412', CURRENCY: 'EUR' });
+  await formAnswers(screen.form);
+  const sent = sentData(screen.form);
+  expect(sent).toMatchObject({ CARDACCTNO: '5412' });
+  expect(Object.keys(ofOther).filter((field) => sent[field])).toEqual([]);
+});
+
 test('a standing instruction gets other days, and is stopped, once somebody agrees', async () => {
   withoutForms();
   const rows = async (WIDGET_ID: string) =>
