@@ -1,6 +1,7 @@
 import { VyrCryptProp } from '../framework/core/encryption/settings';
 import { getDomainUrl } from '../framework/core/hybrid-config';
 import { LOGGER } from '../framework/core/logger';
+import { readRefusal } from '../framework/core/refusal';
 import { ajax, type RawReply } from '../framework/core/request';
 import { longestSilence } from '../framework/core/time-limit';
 import { ActivityIndicator, Network } from '../platform';
@@ -53,11 +54,16 @@ function refusal({ ERR_CODE = '', ERR_MESS, ATTEMPTS_LEFT }: BankReply): Refusal
 
 async function post<Reply extends BankReply>(params: Record<string, string>): Promise<Reply> {
   const url = `${getDomainUrl()}PortalLoginServlet`;
-  const reply = await new Promise<Reply | undefined | RawReply>((resolve) => {
-    ajax<Reply>({ url, params, timeout: longestSilence, success: resolve, failure: resolve });
+  const reply = await new Promise<Reply | undefined>((resolve, reject) => {
+    // Whoever reads that the bank doesn't answer tries the same wrong password until they are locked out.
+    const failure = async (failed: RawReply) => {
+      const refused = readRefusal(failed) as BankReply | undefined;
+      reject(refused ? refusal(refused) : await silence());
+    };
+    ajax<Reply>({ url, params, timeout: longestSilence, success: resolve, failure });
   });
   if (!reply && VyrCryptProp.needEncryption) throw new Refusal('KEY_EXPIRED');
-  if (!reply || 'responseText' in reply) throw await silence();
+  if (!reply) throw await silence();
   if (String(reply.success) !== 'true') throw refusal(reply);
   return reply;
 }

@@ -29,4 +29,9 @@ test('what a colleague rejected and its maker mended is approved anew, though th
   await colleague.ask('REJECT_TXN', { SELECTED_RECORDS, OD_REJECT_REASON: 'Another name' });
   await maker.submit('PLAIN', { GAL_NAME: 'Lease', INPUT_REFERENCE_NO: TXN_REF_NUM, INPUT_VER_NO: '3' });
   expect(headerOf(await approve('4'))).toMatchObject({ OD_REF_NO: TXN_REF_NUM, OD_STATUS: 'AO' });
+
+  // A refusal is told on the watch, too.
+  told.mockClear();
+  await approve('4');
+  expect(told.mock.calls).toEqual([[expect.objectContaining({ success: 'false' })], [expect.any(String)]]);
 });

@@ -2,6 +2,7 @@ import { addEncryptionLayerToExt, decryptResponseText } from '../framework/core/
 import { getDomainUrl } from '../framework/core/hybrid-config';
 import { LOGGER } from '../framework/core/logger';
 import { toQueryString } from '../framework/core/query-string';
+import { readRefusal } from '../framework/core/refusal';
 import { ajax, type ControllerReply } from '../framework/core/request';
 import { longestSilence } from '../framework/core/time-limit';
 import { readReply } from '../framework/core/vyr';
@@ -133,16 +134,18 @@ async function answer({ queue, part, query }: Operation, asked: Texts): Promise<
   LOGGER.info(`The watch asks for "${queue}"`);
   const params = query(asked, { LOGINID: stored('user'), GCIF: stored('customerid') });
   const reply = await (params.REQUEST_TYPE ? change(params) : ask(params));
-  if (!reply || String(reply.success) === 'false') throw complaint(reply);
-  await Watch.send({ queue, payload: part ? reply[part] : reply });
+  const isRefused = !reply || String(reply.success) === 'false';
+  // What became of a payment or decision is read where it was tapped, a refusal too: the phone may be in a pocket.
+  if (reply && !(part && isRefused)) await Watch.send({ queue, payload: part ? reply[part] : reply });
+  if (isRefused) throw complaint(reply);
 }
 
 async function doLogin(): Promise<void> {
   const login = await readSavedLogin();
   if (!login.pwd) throw new Error(say('Your saved password is no longer valid. Please enter the new one.'));
   const params = { customerID: stored('customerid'), userNo: stored('user'), rsapin: login.pwd, transactionCode: 'logn' };
-  const reply = await new Promise<ControllerReply | undefined>((resolve, reject) => {
-    ajax({ url: `${getDomainUrl()}PortalLoginServlet`, params, success: resolve, failure: () => reject(complaint()) });
+  const reply = await new Promise<ControllerReply | undefined>((resolve) => {
+    ajax({ url: `${getDomainUrl()}PortalLoginServlet`, params, success: resolve, failure: (failed) => resolve(readRefusal(failed)) });
   });
   if (reply?.ERR_CODE === 'INVALID_LOGIN') await forgetPassword(login);
   if (String(reply?.success) !== 'true') throw complaint(reply);

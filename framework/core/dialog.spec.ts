@@ -24,11 +24,12 @@ test('an error without a message gets the standard words', () => {
 });
 
 test.each([
-  ['Amount is missing', '<b>Amount is missing</b>'],
-  [['No amount', 'No date'], '<b><ul><li>No amount</li><li>No date</li></ul></b>'],
-])('refused: %o', (ERR_MESS, message) => {
+  [{ ERR_MESS: 'Amount is missing' }, '<b>Amount is missing</b>'],
+  [{ ERR_MESS: ['No amount', 'No date'] }, '<b><ul><li>No amount</li><li>No date</li></ul></b>'],
+  [{ ERR_MESS: [], ERR_MESSAGE: 'No such account' }, '<b>No such account</b>'],
+])('refused: %o', (result, message) => {
   const failure = vi.fn(() => expect(open).toEqual([]));
-  const action = { result: { ERR_MESS } };
+  const action = { result };
   populateErrMsgWin(action, failure, 'form');
   expect(open[0]).toMatchObject({ message, title: 'VALIDATION_ERRORS' });
   open[0].okHandler?.();

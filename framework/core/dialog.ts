@@ -50,9 +50,9 @@ export const showErrorWin = (message?: string): void =>
 /** The text for a refusal without a reason. It must not say that the bank hasn't answered, because it has. */
 export const unexplained = (): string => frameworkText('SYSTEM_ERROR', frameworkText('SYSERROR'));
 
-/** A submit's outcome: `ERR_MESS` says why the server refused it. */
+/** A submit's outcome: `ERR_MESS` says why the server refused it. Some products have another name for that. */
 interface RefusedAction {
-  result?: { ERR_MESS?: string | string[] };
+  result?: { ERR_MESS?: string | string[]; ERR_MSG?: string; ERR_MESSAGE?: string };
 }
 
 /** Shows why the server refused a form, as far as it says so; OK then calls back with (form, action). */
@@ -61,7 +61,8 @@ export function populateErrMsgWin<Form, Action extends RefusedAction>(
   failure?: (form: Form, action: Action) => void,
   form?: Form,
 ): void {
-  const errors = action.result?.ERR_MESS || [];
+  const { ERR_MESS, ERR_MSG, ERR_MESSAGE } = action.result ?? {};
+  const errors = ERR_MESS?.length ? ERR_MESS : ERR_MSG || ERR_MESSAGE || [];
   const reasons = Array.isArray(errors) ? errors.filter(Boolean) : errors;
   if (!reasons.length)
     return showError({ title: frameworkText('LBL_ERROR'), message: unexplained() }, () => failure?.(form as Form, action));

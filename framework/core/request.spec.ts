@@ -121,6 +121,20 @@ test.each(['false', 'true'])('the first requests share one handshake and travel 
   );
 });
 
+test.each([
+  ['false', 'DECRYPTION_ERROR'],
+  ['DECRYPTION_ERROR', '500'],
+])('a request that the server could not read (%s, %s) is sent again under another key', async (status, statuscode) => {
+  Object.assign(VyrCryptProp, { needEncryption: true, key: 'ab'.repeat(16) });
+  const { ControllerServlet, ...handshake } = encryptingServer().servlets;
+  servlets = {
+    ...handshake,
+    ControllerServlet: (body) =>
+      VyrCryptProp.key === 'ab'.repeat(16) ? JSON.stringify({ status, statuscode, data: '' }) : ControllerServlet(body),
+  };
+  expect((await send({ INPUT_ACTION: 'SAVE_TXN' })).reply).toEqual({ response: { value: 'مرحبا' } });
+});
+
 test.each<[string, Record<string, Answer>]>([
   ['the server is gone', {}],
   ['the reply is no key', { GetPublicKey: () => 'busy' }],

@@ -7,11 +7,23 @@ interface SigningDetails {
   REAUTH_STATUS?: string;
 }
 
-export function signingDetails({ RECORDS }: ControllerReply): SigningDetails | undefined {
-  return isArray(RECORDS) ? (RECORDS[0] as { REAUTH_TXN_DETAILS?: SigningDetails } | undefined)?.REAUTH_TXN_DETAILS : undefined;
+interface SignedRecord {
+  REAUTH_TXN_DETAILS?: SigningDetails;
+  TXN_HEADER_DATA?: { TXN_HEADER_DATA?: { OD_REF_NO?: string } };
 }
 
+const firstRecord = ({ RECORDS }: ControllerReply): SignedRecord | undefined =>
+  isArray(RECORDS) ? (RECORDS[0] as SignedRecord | undefined) : undefined;
+
+export const signingDetails = (reply: ControllerReply): SigningDetails | undefined => firstRecord(reply)?.REAUTH_TXN_DETAILS;
+
+/**
+ * The bank may count the attempts after any signature, and name a status only where it refuses one. The transaction that it has made then shows
+ * that it took the signature: told as refused, it would be signed and sent again.
+ */
 export function isSignatureRefused(reply: ControllerReply): boolean {
-  const details = signingDetails(reply);
-  return details !== undefined && (details.REAUTH_STATUS ?? 'FAILURE') === 'FAILURE';
+  const { REAUTH_TXN_DETAILS: details, TXN_HEADER_DATA: header } = firstRecord(reply) ?? {};
+  if (!details) return false;
+  const isDone = reply.SUBMIT_SUCCESS === 'Y' || Boolean(header?.TXN_HEADER_DATA?.OD_REF_NO);
+  return (details.REAUTH_STATUS ?? (isDone ? '' : 'FAILURE')) === 'FAILURE';
 }

@@ -44,12 +44,18 @@ export function isResponseGiven(formObj: FormManager): boolean {
   return false;
 }
 
+/** The kind of second factor, and the challenge that a token has to answer. */
+export interface SignatureKind {
+  AUTH_TYPE?: string;
+  PARAM1?: string;
+}
+
 /** Lets the user prove with a second factor that they are there. */
 export const VYRREAUTHENTICATION = {
   /** Adds the second factor below a form. */
-  addReauthForm(formObj: FormManager, { AUTH_TYPE }: { AUTH_TYPE?: string } = {}): FormManager {
+  addReauthForm(formObj: FormManager, { AUTH_TYPE, PARAM1 }: SignatureKind = {}): FormManager {
     const { md } = formObj.model;
-    Object.assign(md, { AUTH_TYPE, [REAUTH_PARAM]: md[REAUTH_CHALLENGE] });
+    Object.assign(md, { AUTH_TYPE, [REAUTH_PARAM]: PARAM1 ?? md[REAUTH_CHALLENGE] });
     formObj.addForm({ formId: TXN_SIGNING_FORM, mode: EDIT_MODE, direction: DIR_BOTTOM });
     return formObj;
   },

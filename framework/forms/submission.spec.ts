@@ -218,10 +218,13 @@ test.each([
   expect(answered).toHaveBeenCalledWith(expect.objectContaining({ success: 'false', ERR_MESS: 'Too much' }));
 });
 
-test('a transaction that the bank has made isn’t told as refused for a remark of the bank’s', () => {
+const header = { TXN_HEADER_DATA: { TXN_HEADER_DATA: { OD_REF_NO: 'T1', INPUT_TXN_STATUS: 'RA' } } };
+test.each([
+  { success: 'true', ERR_CODE: 'LATE', ...header },
+  { success: 'false', SUBMIT_SUCCESS: 'Y', ...header },
+])('a transaction that the bank has made isn’t told as refused, whatever else it says: %o', (reply) => {
   const answered = vi.fn();
   submitOnce({ params: { INPUT_ACTION: 'SAVE_TXN' }, answered, lost() {} });
-  const reply = { success: 'true', ERR_CODE: 'LATE', TXN_HEADER_DATA: { TXN_HEADER_DATA: { OD_REF_NO: 'T1', INPUT_TXN_STATUS: 'RA' } } };
   sent.at(-1)!.success(reply);
-  expect(answered).toHaveBeenCalledWith(reply);
+  expect(answered).toHaveBeenCalledWith({ ...reply, success: 'true' });
 });

@@ -1,6 +1,7 @@
 import type { Params } from '../binding';
-import { ajax, type ControllerReply, type RawReply } from '../core/request';
+import { ajax, type ControllerReply } from '../core/request';
 import { tellGap } from '../core/logger';
+import { readRefusal } from '../core/refusal';
 import { encode, isArray, isEmpty, isString } from '../core/vyr';
 import { intentionTo, type Intention } from './intention';
 import { isSignatureRefused } from './signing-reply';
@@ -34,7 +35,9 @@ function spelledOut(reply: ControllerReply): ControllerReply {
   const { SUBMIT_SUCCESS, TXN_HEADER_DATA, ERR_CODE, ERR_MESS, VALIDATION_ERROR, response, ERR_MSG, ERR_MESSAGE } = reply;
   const problem = [VALIDATION_ERROR, response?.VALIDATION_ERROR].find((reason) => !isEmpty(reason));
   const saysSo = String(reply.success) === 'false';
-  if (!saysSo && (SUBMIT_SUCCESS === 'Y' || !(problem || (ERR_CODE && !TXN_HEADER_DATA)))) return reply;
+  // What the bank has accepted counts, whatever else it says.
+  if (SUBMIT_SUCCESS === 'Y') return saysSo ? { ...reply, success: 'true' } : reply;
+  if (!saysSo && !(problem || (ERR_CODE && !TXN_HEADER_DATA))) return reply;
   const reasons = [ERR_MESS, problem, ERR_MSG, ERR_MESSAGE].find((reason) => !isEmpty(reason));
   return {
     ...reply,
@@ -63,14 +66,4 @@ export function submitOnce(submission: Submission): void {
   };
   // Of several things that are sent together, each has an ID of its own.
   ajax({ params: { REQUEST_ID: intention.id, ...params }, success: take, failure: (reply) => take(readRefusal(reply)) });
-}
-
-/** An error status may bring the bank's own reasons: then it has not carried out anything. */
-function readRefusal({ responseText }: RawReply): ControllerReply | undefined {
-  try {
-    const reply = JSON.parse(responseText) as ControllerReply | null;
-    return reply && String(reply.success) === 'false' ? reply : undefined;
-  } catch {
-    return undefined;
-  }
 }

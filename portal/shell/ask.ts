@@ -5,8 +5,10 @@ import { fetchPinned } from '../../framework/core/fetch-pinned';
 import { getDomainUrl, pelmorHybridUtil } from '../../framework/core/hybrid-config';
 import { LOGGER } from '../../framework/core/logger';
 import { systemPreferences } from '../../framework/core/preferences';
+import { readRefusal } from '../../framework/core/refusal';
 import { ajax, type ControllerReply } from '../../framework/core/request';
 import { productService } from '../../framework/forms/product-services';
+import { isSignatureRefused } from '../../framework/forms/signing-reply';
 import type { DialogConfig, Params } from '../../framework/binding';
 import type { SentForm } from '../../framework/forms/intention';
 import type { Submission } from '../../framework/forms/submission';
@@ -52,7 +54,7 @@ const asked = <Reply extends object>(params: Params, url?: string): Promise<Repl
       url,
       params,
       success: (reply) => (reply && String(reply.success) !== 'false' ? resolve(reply as Reply) : reject(new Refused(reply))),
-      failure: () => reject(new Refused()),
+      failure: (reply) => reject(new Refused(readRefusal(reply))),
     });
   });
 
@@ -87,7 +89,12 @@ async function saved<Reply extends object>(
   return new Promise((resolve, reject) =>
     submitOnce({
       ...what,
-      answered: (reply) => (String(reply.success) === 'false' ? reject(new Refused(reply)) : resolve(reply as Reply)),
+      answered(reply) {
+        // Who asks for a signature also tells how many attempts are left.
+        const isRefused = String(reply.success) === 'false' && !isSignatureRefused(reply);
+        if (isRefused) reject(new Refused(reply));
+        else resolve(reply as Reply);
+      },
       lost: () => reject(new Unanswered(codes)),
     }),
   );

@@ -3,7 +3,7 @@ import { TRB } from '../../framework/core/bundles';
 import { sentData } from '../../framework/forms/actions';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { fillPlaceholders } from '../../framework/forms/fill-placeholders';
-import { isResponseGiven, isSignatureRefused, VYRREAUTHENTICATION } from '../../framework/forms/signing';
+import { isResponseGiven, isSignatureRefused, VYRREAUTHENTICATION, type SignatureKind } from '../../framework/forms/signing';
 import { jsonData, saysMore } from '../../framework/forms/submission';
 import { ifAnswered } from '../shell/answers';
 import { ask, confirmed, Refused, save, saveNew, text, told, Unanswered, type Codes } from '../shell/ask';
@@ -97,15 +97,16 @@ export const showEncryptionErrDialog = (): void => tell(text('ENCRYPTION_FAIL_MS
 
 // ---- signatures
 
-/** How the user has to sign an action on this record; empty if they needn't. */
-export async function askAuthType(record: Row): Promise<string> {
+/** How the user has to sign an action on this record, with the challenge that their token has to answer; nothing if they needn't. */
+export async function askSignature(record: Row): Promise<SignatureKind | undefined> {
   const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'REAUTHENTICATE_REQ' };
-  const { response } = await ask<ControllerReply<{ REAUTH_DETAILS?: { AUTH_TYPE?: string } }>>(codes, 'REAUTHENTICATE_TXN', {
+  const { response } = await ask<ControllerReply<{ REAUTH_DETAILS?: SignatureKind }>>(codes, 'REAUTHENTICATE_TXN', {
     forceCallbacks: 'true',
     REQUEST_TYPE: 'INITIATE',
     ...jsonData({ REQ_DATA: [record] }),
   });
-  return response?.value?.REAUTH_DETAILS?.AUTH_TYPE ?? '';
+  const details = response?.value?.REAUTH_DETAILS;
+  return details?.AUTH_TYPE ? details : undefined;
 }
 
 // ---- from the file to its summary and back

@@ -8,7 +8,7 @@ import { get, withoutCommas } from '../shell/fields';
 import { change, type Row, type Rules } from '../shell/form';
 import type { Answered } from '../shell/open';
 import { isPreconfirm } from '../shell/saved';
-import { askAuthType, showUpload } from './core';
+import { askSignature, showUpload } from './core';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -23,10 +23,10 @@ export async function showFindings(
   const { INPUT_REFERENCE_NO } = sent.reply;
   // If it is sent again it is the same file, under the same reference, and not a saved one that was opened to be changed.
   for (const data of [fm.model.md, sent.held, sent.counts]) Object.assign(data, { refNo: INPUT_REFERENCE_NO, Mode_Obj: undefined });
-  const AUTH_TYPE = await askAuthType({ ...codeParams(codes), INPUT_REFERENCE_NO });
+  const signature = await askSignature({ ...codeParams(codes), INPUT_REFERENCE_NO });
   await showUpload(fm, button, container, codes, sent, (next) => {
     next.addForm({ formId: 'FORM_UPLOAD_SUMMARY', mode: 'view', direction: 'TOP' });
-    if (AUTH_TYPE) VYRREAUTHENTICATION.addReauthForm(next, { AUTH_TYPE });
+    if (signature) VYRREAUTHENTICATION.addReauthForm(next, signature);
   });
 }
 

@@ -11,7 +11,7 @@ import { get } from '../shell/fields';
 import { defineForm, type Row, type Step } from '../shell/form';
 import { eachOnce } from '../shell/list';
 import { openForm } from '../shell/open';
-import { askAuthType } from './core';
+import { askSignature } from './core';
 import { fileImport } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -48,14 +48,14 @@ export async function submitImported(list: ActivityWidget, chosen: readonly Row[
   const [first] = rows;
   if (!first) return say('MSG_NO_RECORD_SELECTED');
   if (rows.some((row) => row.INPUT_DEBIT_COUNTRY_COD !== first.INPUT_DEBIT_COUNTRY_COD)) return say('ERR_MULTI_COUNTRY_SUBMIT');
-  const AUTH_TYPE = isSigned(first.STATUS) ? await askAuthType(first) : '';
+  const signature = isSigned(first.STATUS) ? await askSignature(first) : undefined;
   await openForm({
     form: 'FILEIMP_PENDSUB_PRECON',
     container: 'FILEIMP_PRECONF_ID',
     exit: 'CLOSE',
     set: { STATUS: first.STATUS },
     extra: () => ({ rows, list }),
-    prepare: (fm) => void (AUTH_TYPE && VYRREAUTHENTICATION.addReauthForm(fm, { AUTH_TYPE })),
+    prepare: (fm) => void (signature && VYRREAUTHENTICATION.addReauthForm(fm, signature)),
   });
 }
 

@@ -220,6 +220,22 @@ test('an account that is typed while the bank reads the file isn’t sent: the s
   expect(screen.form.getModelData()).toMatchObject(read);
 });
 
+test('a token that answers challenges finds the bank’s challenge beside its answer', async () => {
+  await logIn();
+  answers('REAUTHENTICATE_TXN', (reply) => ({ ...reply, response: { value: { REAUTH_DETAILS: { AUTH_TYPE: 'C', PARAM1: '739152' } } } }));
+  await confirmed('three-wrong.txt');
+  expect(screen.form.getModelData()).toMatchObject({ AUTH_TYPE: 'C', PARAM1: '739152' });
+});
+
+test('a wrong signature leaves the other attempts, also where the bank calls the whole request refused', async () => {
+  await logIn();
+  await confirmed('three-wrong.txt');
+  answers('CONFIRM_SUBMIT', (reply) => ({ ...reply, success: 'false' }));
+  screen.type({ PARAM2: '111111' });
+  screen.press('CONFIRM');
+  await says('Attempts left: 2');
+});
+
 test('the question whether to leave closes when the bank has read the file: a late “yes” would close the summary', async () => {
   await logIn();
   answers('SUBMIT_FILE', (reply) => {

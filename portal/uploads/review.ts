@@ -6,7 +6,7 @@ import { firstIn } from '../shell/names';
 import { openForm, type Opening } from '../shell/open';
 import { amountWithCurrency } from '../shell/payment-data';
 import { opened } from '../shell/saved';
-import { askAuthType } from './core';
+import { askSignature } from './core';
 import { accept, askReason, reject, type Mode } from './decisions';
 import type { ActivityWidget } from '../activity/records';
 import type { FormManager } from '../../framework/forms/manager';
@@ -58,7 +58,7 @@ const containers: Record<Mode, string> = { FILE_VERIFY: 'CONTAINER_FILE_VER', FI
 export async function openFile(mode: Mode, row: Row, list?: ActivityWidget): Promise<void> {
   const kind = row.OD_SUBPROD_CODE;
   if (!kind) return;
-  const AUTH_TYPE = await askAuthType(row);
+  const signature = await askSignature(row);
   await openForm(
     {
       form: formFor(kind),
@@ -70,7 +70,7 @@ export async function openFile(mode: Mode, row: Row, list?: ActivityWidget): Pro
       ...(row.AUTH_FLAG === 'N' && { frame: { ACTIONS: [] } }),
       // Checking a file moves no money, so it needs no signature.
       prepare: (fm) =>
-        void (mode === 'FILE_AUTH' && AUTH_TYPE && row.AUTH_FLAG !== 'N' && VYRREAUTHENTICATION.addReauthForm(fm, { AUTH_TYPE })),
+        void (mode === 'FILE_AUTH' && signature && row.AUTH_FLAG !== 'N' && VYRREAUTHENTICATION.addReauthForm(fm, signature)),
     },
     row,
   );

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { demoSecrets } from '../../sandbox/portal/data/companies';
 import { openForm } from '../shell/open';
-import { connection, logIn, says, shows } from '../test-bank';
+import { answers, connection, logIn, says, shows } from '../test-bank';
 import '.';
 
 test('after a lost answer, the user is told that the new password may already be valid', async () => {
@@ -38,4 +38,19 @@ test.each([
   screen.press('SUBMIT_RESET');
   await says('Error');
   expect(JSON.parse(request.JSON_DATA ?? '{}').NEW_PASSWORD).toBe(sent);
+});
+
+test('a bank that refuses the whole request is quoted, too, and the user may try again', async () => {
+  await logIn();
+  await openForm({ container: 'RESET_PWD_CONT' });
+  await shows('RESET_PWD_CONT');
+  answers('INIT_ACTION', () => ({
+    success: 'false',
+    CHANGE_PASSWORD_STATUS: 'failure',
+    CHANGE_PASSWORD_STATUS_MSG: 'You had this one before.',
+  }));
+  screen.type({ OLD_PASSWORD: demoSecrets.password, NEW_PASSWORD: 'Harbour2027', CNF_PASSWORD: 'Harbour2027' });
+  screen.press('SUBMIT_RESET');
+  await says('You had this one before.');
+  await shows('RESET_PWD_CONT');
 });

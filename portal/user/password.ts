@@ -42,8 +42,15 @@ function sealed(fm: FormManager): Row {
 }
 
 interface Outcome {
-  CHANGE_PASSWORD_STATUS: string;
+  CHANGE_PASSWORD_STATUS?: string;
   CHANGE_PASSWORD_STATUS_MSG?: string;
+  ERR_MESS?: string | string[];
+}
+
+/** The bank may say no to the password alone, or to the whole request: both have a reason, and the user may try again. */
+function refusalIn(error: unknown): Outcome {
+  if (error instanceof Refused && error.reply) return error.reply;
+  throw error;
 }
 
 const eitherMayBeRight = (): string =>
@@ -58,10 +65,11 @@ const submit: Step = async (fm) => {
     if (!knowsSalt(fm)) throw new Refused();
     // Changes are told apart by the salt, which is new for each form, or else by their time, so that not even a fingerprint of a password is stored.
     const about = String(fm.model.getValue('SALT_KEY') || Date.now());
-    const reply = await save<Outcome>(codes, 'INIT_ACTION', saveFields('RA', sealed(fm)), { about });
+    const reply = await save<Outcome>(codes, 'INIT_ACTION', saveFields('RA', sealed(fm)), { about }).catch(refusalIn);
     if (reply.CHANGE_PASSWORD_STATUS !== 'success') {
       fm.reset();
-      return void told({ title: 'Error', message: reply.CHANGE_PASSWORD_STATUS_MSG?.trim() || text('FAILURE_MSG') });
+      const reason = reply.CHANGE_PASSWORD_STATUS_MSG?.trim() || [reply.ERR_MESS ?? []].flat().join(' ');
+      return void told({ title: 'Error', message: reason || text('FAILURE_MSG') });
     }
     await renewSavedLogin(String(fm.model.getValue('NEW_PASSWORD'))).catch(LOGGER.error);
     VYRFORMCONTAINER.closeForm(fm);

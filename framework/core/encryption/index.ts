@@ -93,17 +93,20 @@ function encryptedReply(text: string): EncryptedReply | undefined {
   return reply && members.every((name) => Object.hasOwn(reply, name)) ? reply : undefined;
 }
 
+/** Servers say it in one member or another. No ciphertext holds these letters. */
+const saysUnread = (reply: EncryptedReply): boolean => Object.values(reply).some((value) => String(value).includes('DECRYPTION_ERROR'));
+
 /**
  * Whether the server could not read the request, and so has done nothing. The request may then be sent again, under another key than this.
  */
 export function isUnread(text: string, key: string): boolean {
-  if (!VyrCryptProp.needEncryption || encryptedReply(text)?.statuscode !== 'DECRYPTION_ERROR') return false;
+  const reply = VyrCryptProp.needEncryption ? encryptedReply(text) : undefined;
+  if (!reply || !saysUnread(reply)) return false;
   dropKey(key);
   return true;
 }
 
-/** A server that could not read the request says so in `statuscode` and sends no data. */
-const isErrorResponse = ({ statuscode, data }: EncryptedReply) => statuscode === 'DECRYPTION_ERROR' || typeof data !== 'string' || !data;
+const isErrorResponse = (reply: EncryptedReply) => saysUnread(reply) || typeof reply.data !== 'string' || !reply.data;
 
 /** The plain text of a reply. Nothing when the server could not read the request, or its answer cannot be read. */
 export async function decryptResponseText<Reply>(

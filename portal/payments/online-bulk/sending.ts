@@ -14,7 +14,7 @@ import { openForm } from '../../shell/open';
 import { amountWithCurrency } from '../../shell/payment-data';
 import { drawRows } from '../../shell/rows';
 import { opened } from '../../shell/saved';
-import { askAuthType } from '../../uploads/core';
+import { askSignature } from '../../uploads/core';
 import { added, addedOf, keepPayment, takeOut, type Added } from './added';
 import { chosenKind, kindOf, TYPE } from './kinds';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -68,14 +68,14 @@ export const review: Step = async (fm) => {
     change(fm, { mark: { TERMS_COND_CHK: text('ERR_BLK_TXN_TERMS') }, focus: 'TERMS_COND_CHK' });
     return false;
   }
-  const AUTH_TYPE = await askAuthType(codeParams(codes));
+  const signature = await askSignature(codeParams(codes));
   await openForm({
     form: 'ONLINE_BULK_PRECONFIRM',
     container: 'CONTAINER_BLKPYMT_PRECONFIRM',
     // "Close" asks no question: the payments are still in their form.
     exit: 'CLOSE',
     extra: () => ({ from: fm, payments: added(fm) }),
-    prepare: (next) => void (AUTH_TYPE && VYRREAUTHENTICATION.addReauthForm(next, { AUTH_TYPE })),
+    prepare: (next) => void (signature && VYRREAUTHENTICATION.addReauthForm(next, signature)),
   });
 };
 
