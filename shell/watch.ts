@@ -2,12 +2,12 @@ import { addEncryptionLayerToExt, decryptResponseText } from '../framework/core/
 import { getDomainUrl } from '../framework/core/hybrid-config';
 import { LOGGER } from '../framework/core/logger';
 import { toQueryString } from '../framework/core/query-string';
-import { readRefusal } from '../framework/core/refusal';
+import { readRefusal, reasonsOf } from '../framework/core/refusal';
 import { ajax, type ControllerReply } from '../framework/core/request';
 import { longestSilence } from '../framework/core/time-limit';
 import { readReply } from '../framework/core/vyr';
 import { intentionTo } from '../framework/forms/intention';
-import { saysAnything } from '../framework/forms/submission';
+import { saysAnything, spelledOut } from '../framework/forms/submission';
 import { NativeDialog, Watch, type WatchRequest } from '../platform';
 import { forgetPassword, readSavedLogin } from '../platform/saved-login';
 import { say } from './texts';
@@ -101,7 +101,7 @@ const operations = new Map<string, Operation>(
 
 const stored = (key: string) => localStorage.getItem(key) ?? '';
 
-const complaint = ({ ERR_MESS }: ControllerReply = {}) => new Error([ERR_MESS ?? say('The bank does not answer')].flat().join(' '));
+const complaint = (reply: ControllerReply = {}) => new Error([reasonsOf(reply) || say('The bank does not answer')].flat().join(' '));
 
 /** Nothing when the bank doesn't answer, or somebody else does. */
 async function ask(params: Texts): Promise<ControllerReply | undefined> {
@@ -110,8 +110,9 @@ async function ask(params: Texts): Promise<ControllerReply | undefined> {
     await addEncryptionLayerToExt(sent);
     const address = `${getDomainUrl()}PushNotificationServlet?${toQueryString(sent.params)}`;
     const response = await fetch(address, { credentials: 'include', signal: AbortSignal.timeout(longestSilence) });
-    const reply = readReply((await decryptResponseText(await response.text())) ?? 'null') as ControllerReply | null;
-    return reply && (response.ok || String(reply.success) === 'false') ? reply : undefined;
+    const responseText = (await decryptResponseText(await response.text())) ?? 'null';
+    if (!response.ok) return readRefusal({ status: response.status, responseText });
+    return (readReply(responseText) as ControllerReply | null) ?? undefined;
   } catch {
     return undefined;
   }
@@ -122,7 +123,8 @@ async function change(params: Texts): Promise<ControllerReply> {
   // Rejected for another reason, it is the same decision.
   const intention = intentionTo(params, JSON.stringify({ ...params, OD_REJECT_REASON: undefined }));
   const end = intention.attempt();
-  const reply = await ask({ ...params, REQUEST_ID: intention.id });
+  const given = await ask({ ...params, REQUEST_ID: intention.id });
+  const reply = given && spelledOut(given);
   if (!reply || !saysAnything(reply))
     throw new Error(say('The bank has not answered, but may have done it. Ask again on the watch: it is carried out only once.'));
   end(String(reply.success) === 'false');

@@ -1,7 +1,9 @@
 import type { DialogConfig, DialogWindow } from '../binding';
 import { frameworkText, PRB, TRB } from './bundles';
 import { PLCR } from './component-registry';
+import { reasonsOf } from './refusal';
 import { noteTold } from './told';
+import type { ControllerReply } from './request';
 
 /** A message or question in the loaded binding's own kind of window. */
 export class Dialog implements DialogWindow {
@@ -50,9 +52,9 @@ export const showErrorWin = (message?: string): void =>
 /** The text for a refusal without a reason. It must not say that the bank hasn't answered, because it has. */
 export const unexplained = (): string => frameworkText('SYSTEM_ERROR', frameworkText('SYSERROR'));
 
-/** A submit's outcome: `ERR_MESS` says why the server refused it. Some products have another name for that. */
+/** A submit's outcome. */
 interface RefusedAction {
-  result?: { ERR_MESS?: string | string[]; ERR_MSG?: string; ERR_MESSAGE?: string };
+  result?: ControllerReply;
 }
 
 /** Shows why the server refused a form, as far as it says so; OK then calls back with (form, action). */
@@ -61,8 +63,7 @@ export function populateErrMsgWin<Form, Action extends RefusedAction>(
   failure?: (form: Form, action: Action) => void,
   form?: Form,
 ): void {
-  const { ERR_MESS, ERR_MSG, ERR_MESSAGE } = action.result ?? {};
-  const errors = ERR_MESS?.length ? ERR_MESS : ERR_MSG || ERR_MESSAGE || [];
+  const errors = reasonsOf(action.result ?? {});
   const reasons = Array.isArray(errors) ? errors.filter(Boolean) : errors;
   if (!reasons.length)
     return showError({ title: frameworkText('LBL_ERROR'), message: unexplained() }, () => failure?.(form as Form, action));

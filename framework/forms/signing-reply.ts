@@ -8,22 +8,29 @@ interface SigningDetails {
 }
 
 interface SignedRecord {
+  ERR_CODE?: string;
   REAUTH_TXN_DETAILS?: SigningDetails;
   TXN_HEADER_DATA?: { TXN_HEADER_DATA?: { OD_REF_NO?: string } };
 }
 
-const firstRecord = ({ RECORDS }: ControllerReply): SignedRecord | undefined =>
-  isArray(RECORDS) ? (RECORDS[0] as SignedRecord | undefined) : undefined;
+const recordsIn = ({ RECORDS }: ControllerReply): (SignedRecord | null)[] => (isArray(RECORDS) ? (RECORDS as SignedRecord[]) : []);
 
-export const signingDetails = (reply: ControllerReply): SigningDetails | undefined => firstRecord(reply)?.REAUTH_TXN_DETAILS;
+export const signingDetails = (reply: ControllerReply): SigningDetails | undefined => recordsIn(reply)[0]?.REAUTH_TXN_DETAILS;
+
+/** With a refusal, the bank may name a transaction that it has not carried out. */
+const isMade = (record: SignedRecord | null): boolean => Boolean(record?.TXN_HEADER_DATA?.TXN_HEADER_DATA?.OD_REF_NO && !record.ERR_CODE);
+/** Whether the bank has made a transaction of the request, or at least one of several. */
+export const hasMade = (reply: ControllerReply): boolean => Boolean(reply['TXN_HEADER_DATA']) || recordsIn(reply).some(isMade);
 
 /**
- * The bank may count the attempts after any signature, and name a status only where it refuses one. The transaction that it has made then shows
+ * The bank may count the attempts after any signature, and name a status only where it refuses one. A transaction that it has made then shows
  * that it took the signature: told as refused, it would be signed and sent again.
  */
 export function isSignatureRefused(reply: ControllerReply): boolean {
-  const { REAUTH_TXN_DETAILS: details, TXN_HEADER_DATA: header } = firstRecord(reply) ?? {};
+  const details = signingDetails(reply);
   if (!details) return false;
-  const isDone = reply.SUBMIT_SUCCESS === 'Y' || Boolean(header?.TXN_HEADER_DATA?.OD_REF_NO);
+  // After the last attempt, a refused transaction is named, too.
+  const saysNo = String(reply.success) === 'false' || String(details.SIGN_ATTEMPTS_LEFT) === '0';
+  const isDone = reply.SUBMIT_SUCCESS === 'Y' || (!saysNo && hasMade(reply));
   return (details.REAUTH_STATUS ?? (isDone ? '' : 'FAILURE')) === 'FAILURE';
 }

@@ -221,10 +221,18 @@ test.each([
 const header = { TXN_HEADER_DATA: { TXN_HEADER_DATA: { OD_REF_NO: 'T1', INPUT_TXN_STATUS: 'RA' } } };
 test.each([
   { success: 'true', ERR_CODE: 'LATE', ...header },
+  { success: 'true', ERR_CODE: 'NOT_ALL', RECORDS: [{ ERR_CODE: 'ERR_LIMIT' }, header] },
   { success: 'false', SUBMIT_SUCCESS: 'Y', ...header },
 ])('a transaction that the bank has made isn’t told as refused, whatever else it says: %o', (reply) => {
   const answered = vi.fn();
   submitOnce({ params: { INPUT_ACTION: 'SAVE_TXN' }, answered, lost() {} });
   sent.at(-1)!.success(reply);
   expect(answered).toHaveBeenCalledWith({ ...reply, success: 'true' });
+});
+
+test('a gateway that waits for the bank in vain gives no answer of the bank’s: the transaction may have been made', () => {
+  const [answered, lost] = [vi.fn(), vi.fn()];
+  submitOnce({ params: { INPUT_ACTION: 'SAVE_TXN' }, answered, lost });
+  sent.at(-1)!.failure({ status: 504, responseText: '{"success":false,"message":"Timeout"}' });
+  expect([answered, lost].map(({ mock }) => mock.calls.length)).toEqual([0, 1]);
 });

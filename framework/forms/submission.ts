@@ -1,10 +1,10 @@
 import type { Params } from '../binding';
 import { ajax, type ControllerReply } from '../core/request';
 import { tellGap } from '../core/logger';
-import { readRefusal } from '../core/refusal';
-import { encode, isArray, isEmpty, isString } from '../core/vyr';
+import { readRefusal, reasonsOf } from '../core/refusal';
+import { encode, isEmpty } from '../core/vyr';
 import { intentionTo, type Intention } from './intention';
-import { isSignatureRefused } from './signing-reply';
+import { hasMade, isSignatureRefused } from './signing-reply';
 
 export const jsonData = (data: object): Params => ({ JSON_DATA: encode(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
 
@@ -31,19 +31,15 @@ export interface Submission {
  * A refusal may say so by nothing but its reason, which has several names. Beside the transaction that the bank has made of the request, a code
  * is only a remark: told as a refusal, it would be sent again.
  */
-function spelledOut(reply: ControllerReply): ControllerReply {
-  const { SUBMIT_SUCCESS, TXN_HEADER_DATA, ERR_CODE, ERR_MESS, VALIDATION_ERROR, response, ERR_MSG, ERR_MESSAGE } = reply;
-  const problem = [VALIDATION_ERROR, response?.VALIDATION_ERROR].find((reason) => !isEmpty(reason));
+export function spelledOut(reply: ControllerReply): ControllerReply {
+  const { SUBMIT_SUCCESS, ERR_CODE, VALIDATION_ERROR, response } = reply;
   const saysSo = String(reply.success) === 'false';
   // What the bank has accepted counts, whatever else it says.
   if (SUBMIT_SUCCESS === 'Y') return saysSo ? { ...reply, success: 'true' } : reply;
-  if (!saysSo && !(problem || (ERR_CODE && !TXN_HEADER_DATA))) return reply;
-  const reasons = [ERR_MESS, problem, ERR_MSG, ERR_MESSAGE].find((reason) => !isEmpty(reason));
-  return {
-    ...reply,
-    ...(!saysSo && { success: 'false' }),
-    ...((isString(reasons) || isArray(reasons)) && { ERR_MESS: reasons as string | string[] }),
-  };
+  const isFaulty = ![VALIDATION_ERROR, response?.VALIDATION_ERROR].every((problem) => isEmpty(problem));
+  if (!saysSo && !isFaulty && (!ERR_CODE || hasMade(reply))) return reply;
+  const ERR_MESS = reasonsOf(reply);
+  return { ...reply, ...(!saysSo && { success: 'false' }), ...(ERR_MESS && { ERR_MESS }) };
 }
 
 /** The one way to change something at the bank. */

@@ -2,7 +2,8 @@ import { expect, test, vi } from 'vitest';
 import { binding } from '../../framework/core/binding';
 import { FormManager } from '../../framework/forms/manager';
 import { screen } from '../../framework/forms/test-binding';
-import { logIn, says } from '../test-bank';
+import { answers, logIn, says } from '../test-bank';
+import { processHandler } from './requests';
 import { sendConfirmed } from './sending';
 import { sign, takeSignature, type Signature } from './signing';
 
@@ -63,4 +64,14 @@ test('a signature is sent to be checked even if the bank’s description of the 
   const records = [{ TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1' }];
   void sendConfirmed({ button: { actionCode: 'AUTH_TXN', formObj } as never, records, reloadList() {} });
   await vi.waitFor(() => expect(request.mock.calls.map(([, init]) => String(init?.body)).join()).toContain('REQUEST_TYPE=VALIDATE'));
+});
+
+test('an approval from a row is told as refused if the bank refuses its signature', async () => {
+  await logIn('KARIM');
+  answers('AUTH_TXN', () => ({
+    success: 'true',
+    RECORDS: [{ REAUTH_TXN_DETAILS: { REAUTH_STATUS: 'FAILURE', SIGN_ATTEMPTS_LEFT: '2' } }],
+  }));
+  await new processHandler().authTranAjaxRequest({}, { data: { TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1' } });
+  await says('could not be approved');
 });

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
+import { getViewTranDetails } from '../activity/dispatch';
 import { openForm } from '../shell/open';
 import { EARH } from '../shell/transactions';
 import { answers, holds, logIn, shows, signed, withoutForms } from '../test-bank';
@@ -8,6 +9,9 @@ import '../payments/core/services';
 import { utilityWindow } from '../payments/windows';
 import { utilityPayment } from '.';
 
+const repeated = { SI_FIRST_PAY_DATE: '05/01/2028', EXEC_FREQ: 'M', SI_NO_PAY: '12', SI_LAST_PAY_DATE: '05/12/2028', AMT_CAP: '500' };
+const areRead = (): string[] => Object.keys(repeated).filter((field) => screen.field(field)?.hidden === false);
+
 test('where the bank describes no form, a provider is paid from the account, whichever amount is fixed', async () => {
   const phone = await logIn();
   withoutForms();
@@ -15,6 +19,7 @@ test('where the bank describes no form, a provider is paid from the account, whi
     (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y' })).response.value.ALL_RECORDS;
   await openForm(utilityPayment);
   await shows(utilityWindow.id);
+  expect(areRead()).toEqual([]);
   await holds({ INPUT_VALUE_DATE: expect.any(String), AVAIL_PAY_LMT_UTIL: expect.stringMatching(/\.\d\dEUR$/) });
   const accounts = await rows('WGT_OWN_ACCOUNTS');
   const payFrom = (name: string) => {
@@ -62,4 +67,14 @@ test('a provider whom a card was to pay is paid from the account that is chosen 
   const account = { INPUT_ORG_ACC_NO: 'Payroll', INPUT_DEBIT_ACC_NO: '001204827730', INPUT_DEBIT_CURRENCY: 'USD' };
   screen.form.handlerEvent('vyrafterselect', 'DEBIT_ACC_NUM_CONFIRM', account);
   await holds({ PAYMNT_TYPE: 'DebitAccount', CARDACCTNO: '', INPUT_DEBIT_CURRENCY: 'USD' });
+});
+
+test('whoever approves a regular payment from a phone reads when it is made, how often, and up to which amount', async () => {
+  await logIn();
+  withoutForms();
+  answers('GET_TXN', () => ({ success: 'true', DETAIL: { SI_OPTION: 'Y', PARTIAL_PAY: 'Yes', ...repeated } }));
+  getViewTranDetails({}, { PRODUCT: 'PAYMNT', SUB_PRODUCT: 'RECPAY', ACTION: 'RECUR', PAYMENT_MODE: 'UTILPAY', TXN_REF_NUM: 'T000001' });
+  await shows('TXN_ACT_SUMRY_CON_ID');
+  await holds(repeated);
+  expect(areRead()).toEqual(Object.keys(repeated));
 });

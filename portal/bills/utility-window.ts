@@ -1,12 +1,13 @@
 // At a desk, pays a provider where the bank describes no form for that. It has the form's rules; the user may fix either amount.
 import { AMOUNTS, get } from '../shell/fields';
 import { change, join, type Row, type Rule } from '../shell/form';
-import { inCurrency, item, listed, needed, panel, readOnly } from '../shell/items';
+import { inCurrency, item, listed, needed, panel, readDays, readOnly } from '../shell/items';
 import { ownedBy } from '../shell/owned';
 import { RateConversionUtil } from '../payments/core/amounts/rate';
 import { onlyChosenAmount } from '../payments/core/amounts/two-amounts';
 import { utilityWindow } from '../payments/windows';
 import { describeWindow } from '../payments/windows/describe';
+import { frequency } from '../payments/windows/items';
 import { sends } from '../payments/windows/road';
 import { steps, toProvider } from './utility';
 
@@ -41,6 +42,12 @@ describeWindow(utilityWindow, {
     item('AMOUNT', 'INPUT_DEBIT_AMOUNT', { ...needed, ...inCurrency('INPUT_DEBIT_CURRENCY') }),
     ...readOnly('RATE_CONV_11'),
     item('DATE', 'INPUT_VALUE_DATE', needed),
+    // Only a payment from a phone can be a regular one. Whoever approves it here has to know.
+    ...readDays('SI_FIRST_PAY_DATE'),
+    frequency,
+    ...readOnly('FREQ_UNIT', 'SI_NO_PAY'),
+    ...readDays('SI_LAST_PAY_DATE'),
+    ...readOnly('AMT_CAP'),
     panel('DLY_PYMNT_LIMITS', ...readOnly('USED_PAY_LMT_UTIL', 'AVAIL_PAY_LMT_UTIL')),
     item('TEXT', 'payRef', { maxLength: 35 }),
   ],

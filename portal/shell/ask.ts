@@ -71,6 +71,12 @@ export const askRates = <Reply extends object>(params: Params): Promise<Reply> =
 /** The same for any other servlet beside the controller. */
 export const postServlet = <Reply extends object>(path: string, params: Params): Promise<Reply> => asked(params, getDomainUrl() + path);
 
+/** For forms that ask for a signature: where only that was refused, they tell how many attempts are left. */
+export function refusedSignature(error: unknown): ControllerReply {
+  if (error instanceof Refused && error.reply && isSignatureRefused(error.reply)) return error.reply;
+  throw error;
+}
+
 /** Nobody knows whether the bank has carried out what was sent. */
 export class Unanswered extends Error {
   constructor(readonly about: Partial<Codes> = {}) {
@@ -90,9 +96,7 @@ async function saved<Reply extends object>(
     submitOnce({
       ...what,
       answered(reply) {
-        // Who asks for a signature also tells how many attempts are left.
-        const isRefused = String(reply.success) === 'false' && !isSignatureRefused(reply);
-        if (isRefused) reject(new Refused(reply));
+        if (String(reply.success) === 'false' || isSignatureRefused(reply)) reject(new Refused(reply));
         else resolve(reply as Reply);
       },
       lost: () => reject(new Unanswered(codes)),

@@ -6,7 +6,7 @@ import { fillPlaceholders } from '../../framework/forms/fill-placeholders';
 import { isResponseGiven, isSignatureRefused, VYRREAUTHENTICATION, type SignatureKind } from '../../framework/forms/signing';
 import { jsonData, saysMore } from '../../framework/forms/submission';
 import { ifAnswered } from '../shell/answers';
-import { ask, confirmed, Refused, save, saveNew, text, told, Unanswered, type Codes } from '../shell/ask';
+import { ask, confirmed, Refused, refusedSignature, save, saveNew, text, told, Unanswered, type Codes } from '../shell/ask';
 import { change, defineButtons, type Row, type Rule, type Step } from '../shell/form';
 import { asSent, reopen, type Answered } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
@@ -228,7 +228,7 @@ const confirm =
     const sent = { ...about(fm), INPUT_VER_NO: pending.version, ...request, ...signed(fm) };
     const reply = await saveNew<Row>(pending.sent, codes, 'CONFIRM_SUBMIT', sent).catch((error) => {
       pending.isUnanswered ||= error instanceof Unanswered;
-      throw error;
+      return refusedSignature(error);
     });
     if (isSignatureRefused(reply)) {
       VYRREAUTHENTICATION.validateAttempts(reply);

@@ -4,7 +4,7 @@ import { preferences } from '../../../framework/core/preferences';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
 import { isResponseGiven, isSignatureRefused, VYRREAUTHENTICATION } from '../../../framework/forms/signing';
 import { saysMore } from '../../../framework/forms/submission';
-import { agreed, ask, refuse, Refused, save, text, told } from '../../shell/ask';
+import { agreed, ask, refuse, Refused, refusedSignature, save, text, told } from '../../shell/ask';
 import { get } from '../../shell/fields';
 import { defineForm, isComplete, type Row, type Step } from '../../shell/form';
 import { openForm } from '../../shell/open';
@@ -233,10 +233,12 @@ const operate =
       SEARCH_TYPE: 'TXN_BATCH',
       BATCH_ACTION: 'AddToBatch',
       ...more?.(fm),
-    }).catch(async (error) => {
-      if (error instanceof Refused) await showAsItIs(fm);
-      throw error;
-    });
+    })
+      .catch(refusedSignature)
+      .catch(async (error) => {
+        if (error instanceof Refused) await showAsItIs(fm);
+        throw error;
+      });
     if (isSignatureRefused(reply)) return VYRREAUTHENTICATION.validateAttempts(reply);
     VYRFORMCONTAINER.closeForm(fm);
     if (reply.REJECT_REASON)

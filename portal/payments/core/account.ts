@@ -45,12 +45,17 @@ export async function askCustomer(fm: FormManager): Promise<void> {
   if (customer) change(fm, { set: Object.fromEntries(lacks.flatMap((field) => (customer[field] ? [[field, customer[field]]] : []))) });
 }
 
-/** Payments from a window at a desk have a purpose in the user's own words. It goes where forms take words: nobody would read it, or it would be lost. */
+/**
+ * Payments from a window at a desk have a purpose in the user's own words. It goes where forms take words, behind those that stand there: nobody
+ * would read it, or it would be lost.
+ */
 function moveWords(fm: FormManager): void {
   const purpose = get(fm, 'PURPOSE');
   const isCode = /^[A-Z\d_]*$/.test(purpose);
-  if (!isCode && fm.findField('payRef') && !get(fm, 'payRef')) change(fm, { empty: ['PURPOSE'], set: { payRef: purpose } });
+  if (isCode || !fm.findField('payRef')) return;
+  change(fm, { empty: ['PURPOSE'], set: { payRef: [get(fm, 'payRef'), purpose].filter(Boolean).join(', ') } });
 }
+
 /** Loads the purposes that a transfer from this account can have. */
 export async function getPurposeOfTransfer(fm: FormManager): Promise<void> {
   if (!fm.findField('PURPOSE')) return moveWords(fm);

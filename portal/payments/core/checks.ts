@@ -79,18 +79,25 @@ export const amountsAboveZero: Step = (fm) => {
 /** The payment isn't sent, but waits in a batch. That is said with this press only: the next one may be of another button. */
 export const forBatch: Step = (_fm, button) => void (button.values = { ...button.values, BATCH_MODE: 'yes' });
 
+/** What the bank says of a payment that comes too late for its day. */
+export const lateness = async (fm: FormManager, beneCurrency = get(fm, 'BENE_CURRENCY')): Promise<string | undefined> => {
+  const { ERR_MSG } = await ask(codesOf(fm, 'PMNT_TRNFR'), 'VALIDATE_TRANS_TIME', {
+    beneCurrency,
+    INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE'),
+    ...(get(fm, 'TST_OPTION') && { TST_OPTION: get(fm, 'TST_OPTION') }),
+  });
+  return ERR_MSG;
+};
+export const tellLateness = (message: string): Promise<boolean> => told({ dialogType: 'USERDEFINED', title: 'Confirmation', message });
+
 /**
  * After the cut-off time a payment leaves later. The user is told before the
  * summary, which says so again. If the form lacks something, that comes first.
  */
 export const cutOff: Step = async (fm, button) => {
   if (!(await isComplete(fm))) return false;
-  const { ERR_MSG } = await ask(codesOf(fm, 'PMNT_TRNFR'), 'VALIDATE_TRANS_TIME', {
-    beneCurrency: get(fm, 'BENE_CURRENCY'),
-    INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE'),
-    ...(get(fm, 'TST_OPTION') && { TST_OPTION: get(fm, 'TST_OPTION') }),
-  });
-  if (!ERR_MSG) return undefined;
-  button.values = { ...button.values, CUT_OFF_TIME: ERR_MSG };
-  return told({ dialogType: 'USERDEFINED', title: 'Confirmation', message: ERR_MSG });
+  const message = await lateness(fm);
+  if (!message) return undefined;
+  button.values = { ...button.values, CUT_OFF_TIME: message };
+  return tellLateness(message);
 };

@@ -632,3 +632,11 @@ describe('a payment with deals', () => {
     expect(sentData(screen.form).DEAL_REF_NO).toBe('');
   });
 });
+
+test('on a phone, a purpose that was written at a desk stands behind the payment’s details', async () => {
+  const DETAIL = { INPUT_DEBIT_ACC_NO: '001204821901', PURPOSE: 'Rent for May', payRef: 'Invoice 9' };
+  bankAnswers('GET_TXN', () => ({ success: 'true', DETAIL }));
+  EARH.executeHandler('PAYMNT', 'TELTRF', 'CRTTT', { TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1' });
+  await shows(telegraphic.container);
+  await holds({ PURPOSE: '', payRef: 'Invoice 9, Rent for May' });
+});

@@ -1,10 +1,12 @@
 // Several payments of up to six kinds, typed into one form and sent together.
 import { stands } from '../../../framework/forms/standing';
+import { ifAnswered } from '../../shell/answers';
 import { codeParams, refuse, request, text } from '../../shell/ask';
 import { AMOUNTS, codesOf, get, isZero } from '../../shell/fields';
 import { change, defineForm, isComplete, join, type Row, type Rule } from '../../shell/form';
 import { amountWithCurrency } from '../../shell/payment-data';
 import { launchTermsAndConditions } from '../../shell/terms';
+import { lateness, tellLateness } from '../core/checks';
 import { getFuncForSubProd } from '../core/codes';
 import { added, addedOf, finish, isFinished, isFull, keepPayment, openKind, rowsOf } from './added';
 import { chosenKind, inputs, kindOf, kinds, TYPE, type Kind } from './kinds';
@@ -23,7 +25,7 @@ const chooseType: Rule = (fm, type = '') => {
   if (!kind) return;
   if (isFinished(fm, kind)) return change(fm, { mark: { [TYPE]: text('ERR_BLK_TXN_TYPE_VLD') } });
   emptyAll(fm);
-  // Lists without an empty entry would show their first one: the user has to choose who bears the charges.
+  // A list without an empty entry shows its first one again, so that one has to be sent, too.
   for (const field of inputs(kind).map((name) => fm.findField(name))) if (field?.xtype === 'vyr-combobox') field.setValue?.(undefined);
   const { subProduct } = kind;
   const ofKind = codeParams({ product: 'PAYMNT', subProduct, function: getFuncForSubProd(subProduct) });
@@ -40,6 +42,10 @@ const add: Rule = async (fm) => {
   if (isZero(get(fm, AMOUNTS[0]))) return change(fm, { mark: { [`${kind.prefix}PAYMENT_AMOUNT`]: text('ERR_INVALID_PYMNT_AMT') } });
   const payment = paymentIn(fm, kind);
   if (payment.BENE_ACC_NO === payment.INPUT_DEBIT_ACC_NO) return void refuse('DEBIT_BENE_SAME_ERROR');
+  // The summary shows the chosen day, but after the cut-off time the payment leaves later.
+  const isUnchanged = stands(() => [get(fm, TYPE), paymentIn(fm, kind)]);
+  const late = await ifAnswered(lateness(fm, payment.PAYMENT_CURRENCY));
+  if ((late && !(await tellLateness(late))) || !isUnchanged()) return;
   const index = addedOf(fm, kind).length;
   fm.addNext(rowsOf(kind));
   keepPayment(

@@ -347,6 +347,28 @@ test('a booked rate that has ended by the payment’s day is neither offered nor
   await holds({ BOOK_CONTRACTS: '', INPUT_DEBIT_AMOUNT: '506.91' });
 });
 
+test('who adds a payment that comes too late for its day is told when it leaves', async () => {
+  const phone = await logIn();
+  await openList();
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'CBFT' });
+  const accounts: Record<string, string>[] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  const inYen = accounts.find(({ INPUT_DEBIT_CURRENCY }) => INPUT_DEBIT_CURRENCY === 'JPY')!;
+  choose('INPUT_DEBIT_ORG_ACC_NO', inYen, inYen.INPUT_ORG_ACC_NO);
+  const [payee] = await rowsOf(phone, 'WGT_PAYEES', { PRODUCT_NAME: 'PAYMNT', INPUT_PRODUCT: 'PAYMNT', ...kinds.CBFT[2] });
+  choose('BENE_ACC_NAME', payee, payee.ACCO_NAME);
+  screen.type({ PAYMENT_CURRENCY: 'JPY' });
+  screen.type({ PAYMENT_AMOUNT: '20000' });
+  // Pressed twice while the bank is asked, it is still one payment.
+  click('ADD_BLK_TXN');
+  click('ADD_BLK_TXN');
+  await says('too late for payments in JPY today');
+  while (screen.dialogs.length) {
+    screen.answer('okHandler');
+    await answers(screen.form);
+  }
+  expect(data().BLK_TXN_CBFT_ADDED_MULTIFORM?.CURRENT_FORM_DATA).toMatchObject([{ PAYMENT_AMOUNT: '20000' }]);
+});
+
 test('after the bank’s answer about an account’s days was lost, asking again keeps the payment as it was typed', async () => {
   const phone = await logIn();
   await openList();

@@ -7,7 +7,7 @@ import { isResponseGiven, isSignatureRefused, VYRREAUTHENTICATION } from '../../
 import { jsonData } from '../../../framework/forms/submission';
 import { multiselectconfirm } from '../../activity/outcome';
 import { outcomesIn, withReferences } from '../../activity/refusals';
-import { codeParams, refuse, saveNew, text, type Codes } from '../../shell/ask';
+import { codeParams, refuse, refusedSignature, saveNew, text, type Codes } from '../../shell/ask';
 import { get, isOn } from '../../shell/fields';
 import { change, defineForm, type Step } from '../../shell/form';
 import { openForm } from '../../shell/open';
@@ -117,7 +117,7 @@ const send: Step = async (fm) => {
       REQUEST_TYPE: 'VALIDATE',
       ...jsonData({ PAYMENTS: payments.map((each) => current(each).payment), PARAM1, PARAM2, AUTH_TYPE }),
     };
-  });
+  }).catch(refusedSignature);
   if (isSignatureRefused(reply)) {
     VYRREAUTHENTICATION.validateAttempts(reply);
     return false;

@@ -44,7 +44,13 @@ paymentWindow(toAbroad, {
       fill: Object.fromEntries(ofBankBetween.map((field) => [field, field])),
       params: (fm) => ({ BENE_CURRENCY: get(fm, 'BENE_CURRENCY'), BENE_SWIFT_CODE: get(fm, 'BENE_BANK_BIC'), BENE_DEF_BNK_NAME: '' }),
     }),
-    { vyrchange: { BANK_NAME: (fm, name) => (name ? change(fm, { empty: typedBetween }) : undefined) } },
+    {
+      vyrchange: {
+        BANK_NAME: (fm, name) => (name ? change(fm, { empty: typedBetween }) : undefined),
+        // A form for phones has other names for the purpose: an approver would read the one before.
+        PURPOSE: { empty: ['OTHER_PURPOSE', 'TRANS_PURPOSE'] },
+      },
+    },
     chargedAccount(['OUR']),
   ),
 });

@@ -19,7 +19,7 @@ interface Naming {
   /** How the request for a saved payment differs from the usual, if it does. */
   stored?: { PAGE_CODE_TYPE?: string; INPUT_ACTION?: string };
   modes?: Record<Mode, string>;
-  /** The window has no fields for a schedule. */
+  /** Regular payments are neither made nor changed in this window. */
   isOnce?: true;
   /** Translates a payment from one of these forms, if that has other names for some values. */
   known?(payment: Row): Row;

@@ -237,6 +237,20 @@ test.each([
   expect(sentData(screen.form)).toMatchObject({ BENE_ACC_NO: '2', payRef: 'Invoice 9', ...left });
 });
 
+test('another purpose replaces the one that was chosen on a phone', async () => {
+  withoutForms();
+  answers('GET_TXN', () => ({
+    success: 'true',
+    DETAIL: { ...fromPhone, TRANS_PURPOSE: 'Goods' },
+    INIT: { ENTITLEMENT_CHECK_EDIT: 'SUCCESS' },
+  }));
+  EARH.executeHandler('PAYMNT', 'TELTRF', 'CRTTT', { ...row, SUB_PRODUCT: 'TELTRF', ACTION: 'CRTTT' });
+  await shows('CROSS_BORDER_TRANSFER');
+  await holds({ PURPOSE: 'Goods', TRANS_PURPOSE: 'Goods' });
+  screen.type({ PURPOSE: 'Rent' });
+  expect(sentData(screen.form)).toMatchObject({ PURPOSE: 'Rent', TRANS_PURPOSE: '' });
+});
+
 test('a payment whose payee gets a fixed amount keeps that in windows that only ask what leaves', async () => {
   withoutForms();
   const DETAIL = { ...fromPhone, AMOUNT_TYPE: 'C', DEB_AMT_RADIO: '1', INPUT_CREDIT_AMOUNT: '100', INPUT_DEBIT_AMOUNT: '92.17' };
