@@ -6,6 +6,16 @@ import { rowMenu, workspaceMenu } from '../shell/open';
 import { transactionForm } from '../shell/transactions';
 import type { Row } from '../shell/form';
 
+// Stands before the payment of the company's own card, which has the same codes: without a form's name, a transaction is of that kind.
+export const otherCard = transactionForm({
+  form: 'FORM_TP_CARD_PAYMENT',
+  container: 'CONTAINER_TP_CARD',
+  exit: 'CANCEL',
+  extra: (_row: Row, call: Row): Row => ({ ...call, MODE: 'INIT' }),
+  codes: { product: 'PAYMNT', subProduct: 'CARDPAY', function: 'CRDPI', page: 'PMNT_TRNFR' },
+  rules: () => import('./other-card'),
+});
+
 const payment = () => import('./payment');
 export const cardPayment = transactionForm({
   form: 'FORM_CARDPYMNT_INIT',
@@ -38,14 +48,6 @@ export const cardTopUp = transactionForm({
 rowMenu({ CONTEXT_CARD_TOPUP: { ...cardTopUp, extra: (row) => row } });
 for (const widget of ['WGT_ED_CARD_SUMMARY', 'WGT_E_CARD_SUMMARY']) defineList(widget, {});
 
-export const otherCard = transactionForm({
-  form: 'FORM_TP_CARD_PAYMENT',
-  container: 'CONTAINER_TP_CARD',
-  exit: 'CANCEL',
-  extra: (_row: Row, call: Row): Row => ({ ...call, MODE: 'INIT' }),
-  codes: { product: 'PAYMNT', subProduct: 'CARDPAY', function: 'CRDPI', page: 'PMNT_TRNFR' },
-  rules: () => import('./other-card'),
-});
 workspaceMenu({ CARD_OF_OTHERS: otherCard });
 defineList('WGT_CARD_SERVICES', { click: { CARD_OF_OTHERS: otherCard } });
 

@@ -53,14 +53,16 @@ export async function cloneTransactionForm(record: Row, formId: string, _mode?: 
     function: FUNCTION_CODE,
     page: isCard ? 'CRD_INT' : 'PMNT_TRNFR',
   };
-  const reply = await ask<{ DETAIL?: Row; SELECTED_DETAILS?: Row }>(codes, isBill ? 'INIT_ACTION' : 'GET_TXN', {
+  const reply = await ask<Row>(codes, isBill ? 'INIT_ACTION' : 'GET_TXN', {
     INPUT_REFERENCE_NO: REFERENCE_NO,
     INPUT_VER_NO: OD_VERSION_NO,
     PARAM_MODE: 'INIT',
     IGNORE_MASKING: true,
     INPUT_MODE: isCard ? 'CARD_MODIFY' : isBill ? 'UTIL_CLONE' : undefined,
   });
-  const known = isEmpty(reply.DETAIL) ? reply.SELECTED_DETAILS : reply.DETAIL;
+  // Of a card payment, the account and the card come under older names.
+  const selected = isCard && reply.CARD_INTERFACE ? (await import('../cards/stored')).storedCardPayment(reply) : reply.SELECTED_DETAILS;
+  const known = isEmpty(reply.DETAIL) ? selected : reply.DETAIL;
   const data = { ...known, ...notAgain(known), INPUT_REFERENCE_NO: '', INPUT_VER_NO: '', INPUT_TXN_STATUS: '', CLONE_PAY: 'YES' };
   ModeBasedPaymentForm.callPaymentForm(data, formId, 'INIT', kind, formMode);
 }

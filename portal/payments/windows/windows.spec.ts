@@ -1,6 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { binding, useBinding } from '../../../framework/core/binding';
 import { preferences } from '../../../framework/core/preferences';
+import { VMHR } from '../../../framework/core/registries';
 import { screen } from '../../../framework/forms/test-binding';
 import type { Phone } from '../../../sandbox/portal/test-client';
 import { getViewTranDetails } from '../../activity/dispatch';
@@ -266,6 +267,35 @@ test('a copy of a payment to somebody who was typed on a phone names them', asyn
   await cloneTransactionForm({ SUBPROD_CODE: 'BKSIBT', FUNCTION_CODE: 'CRIBT', REFERENCE_NO: 'T000001' }, inBank.form);
   await shows('PAYMENTS_TO_FERQ_CUSTOMERS');
   await holds({ BENE_ACC_NO: '002310450731', BENE_ACC_NAME: 'Fish market' });
+});
+
+const oldNames = {
+  SELECTED_DETAILS: { DEBIT_ACC_NO: '001', INPUT_DEBIT_ACC_NO: '001', BENE_ACC_NO: '5412' },
+  CARD_INTERFACE: [{ CCY: 'EUR' }],
+};
+test.each([
+  ['the names of the form', { DETAIL: { DEBIT_ACC_NUM: '001', CARDACCTNO: '5412', BENE_CURRENCY: 'EUR' } }],
+  ['older names', oldNames],
+])('a copied card payment, whose row names no form, has its account and its card: the bank answers with %s', async (_, known) => {
+  withoutForms();
+  answers('GET_TXN', () => ({ success: 'true', ...known }));
+  const data = { SUBPROD_CODE: 'CARDPAY', FUNCTION_CODE: 'CRDPI', REFERENCE_NO: 'T000001', FORM_ID: '' };
+  VMHR.executeHandler('CNTX_PAY_AGAIN', { menuId: 'CNTX_PAY_AGAIN', record: { data } });
+  await shows('CREDIT_CARD_PAYMENT');
+  await holds({ DEBIT_ACC_NUM: '001', CARDACCTNO: '5412', BENE_CURRENCY: 'EUR', INPUT_REFERENCE_NO: '' });
+});
+
+test('who copies a payment to somebody else’s card pays one of the company’s own at a desk, and sends nothing of the other', async () => {
+  withoutForms();
+  const ofOther = { CARD_PAY_TYPE: 'TCRDPAY', BENE_ACC_NO: '4111', BENE_ACC_NAME: 'Rosa Blum', BENE_ACC_NO_ADH: '4111' };
+  answers('GET_TXN', () => ({ success: 'true', DETAIL: ofOther }));
+  await cloneTransactionForm({ SUBPROD_CODE: 'CARDPAY', FUNCTION_CODE: 'CRDPI', REFERENCE_NO: 'T000001' }, cardPayment.form);
+  await shows('CREDIT_CARD_PAYMENT');
+  screen.form.handlerEvent('vyrafterselect', 'CARDACCTNO', { CARDACCTNO: '5412', CURRENCY: 'EUR' });
+  await formAnswers(screen.form);
+  const sent = sentData(screen.form);
+  expect(sent).toMatchObject({ CARDACCTNO: '5412' });
+  expect(Object.keys(ofOther).filter((field) => sent[field])).toEqual([]);
 });
 
 test('a standing instruction gets other days, and is stopped, once somebody agrees', async () => {
