@@ -94,17 +94,19 @@ export const isKnown = (outcome: ControllerReply | null = {}): boolean =>
 export const tellsOutcome = (reply: ControllerReply): boolean =>
   [reply, ...(isArray(reply.RECORDS) ? (reply.RECORDS as ControllerReply[]) : [])].some((outcome) => isKnown(outcome));
 
-/** What a reply says about each thing that was sent. */
+const isAccepted = (outcome: ControllerReply): boolean => Boolean(headerOf(outcome)) || outcome.SUBMIT_SUCCESS === 'Y';
+const isRefusal = (outcome: ControllerReply): boolean => Boolean(outcome.ERR_CODE) && !isAccepted(outcome);
+
+/** What a reply says about each thing that was sent. Refusals don't count beside an acceptance of the whole: told as one, it would be sent again. */
 const knownOutcomes = (reply: ControllerReply): ControllerReply[] => {
   const each = isArray(reply.RECORDS) ? (reply.RECORDS as ControllerReply[]).filter((outcome) => isKnown(outcome)) : [];
-  return each.length ? each : [reply];
+  return each.length && !(isAccepted(reply) && each.every(isRefusal)) ? each : [reply];
 };
 
 /** Why the bank has made nothing of all that was sent; nothing where some of it was carried out. */
 export function refusalOfAll(reply: ControllerReply): string[] | undefined {
   const outcomes = knownOutcomes(reply);
-  const isRefused = (outcome: ControllerReply) => outcome.ERR_CODE && !headerOf(outcome) && outcome.SUBMIT_SUCCESS !== 'Y';
-  return reply.SUBMIT_SUCCESS !== 'Y' && outcomes.every(isRefused) ? outcomes.map(messageIn) : undefined;
+  return outcomes.every(isRefusal) ? outcomes.map(messageIn) : undefined;
 }
 
 /**
@@ -112,7 +114,7 @@ export function refusalOfAll(reply: ControllerReply): string[] | undefined {
  * about the day of payment for instance.
  */
 function withRemarks(reply: ControllerReply): ControllerReply {
-  if (!headerOf(reply) && reply.SUBMIT_SUCCESS !== 'Y') return reply;
+  if (!isAccepted(reply)) return reply;
   const { ERR_MESS, ERR_MSG } = reply;
   const accepted = { ...reply, ERR_CODE: undefined };
   const remarks = [ERR_MESS, ERR_MSG].flat().filter(Boolean);

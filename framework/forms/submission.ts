@@ -43,8 +43,9 @@ export function spelledOut(reply: ControllerReply): ControllerReply {
 }
 
 /** Each thing that is sent may have its own answer. */
-const isRefusedThroughout = ({ RECORDS, SUBMIT_SUCCESS }: ControllerReply): boolean =>
+const isRefusedThroughout = ({ RECORDS, SUBMIT_SUCCESS, TXN_HEADER_DATA }: ControllerReply): boolean =>
   SUBMIT_SUCCESS !== 'Y' &&
+  !TXN_HEADER_DATA &&
   isArray(RECORDS) &&
   RECORDS.length > 0 &&
   (RECORDS as (ControllerReply | null)[]).every((each) => each?.ERR_CODE && !each.TXN_HEADER_DATA);

@@ -36,7 +36,8 @@ export const singleselectconfirm = {
 /** Tells the outcome for several transactions. */
 export const multiselectconfirm = {
   getConfirmationWindow(reply: ControllerReply): void {
-    if (isOnPhone()) return ConfirmMsgWin(reply);
+    if (isSignatureRefused(reply)) return singleselectconfirm.showConfirmationWindow(reply);
+    if (isOnPhone() || !outcomesIn(reply).length) return ConfirmMsgWin(reply);
     if (isTrial(outcomesIn(reply)[0] ?? {})) {
       const message = frameworkText('LBL_SIMULATION_MODE_FEATURE_NO_SUPPORT');
       return tell({ dialogType: 'ERROR', title: frameworkText('LBL_MESSAGE'), message });

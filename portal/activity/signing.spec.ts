@@ -3,6 +3,7 @@ import { binding } from '../../framework/core/binding';
 import { FormManager } from '../../framework/forms/manager';
 import { screen } from '../../framework/forms/test-binding';
 import { answers, logIn, says } from '../test-bank';
+import { multiselectconfirm } from './outcome';
 import { processHandler } from './requests';
 import { sendConfirmed } from './sending';
 import { sign, takeSignature, type Signature } from './signing';
@@ -74,4 +75,15 @@ test('an approval from a row is told as refused if the bank refuses its signatur
   }));
   await new processHandler().authTranAjaxRequest({}, { data: { TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1' } });
   await says('could not be approved');
+});
+
+test('the last wrong code for several transactions isn’t told as if they were done', async () => {
+  await logIn('KARIM');
+  const MESSAGE = 'You have no attempts left.';
+  const refused = {
+    REAUTH_TXN_DETAILS: { REAUTH_STATUS: 'FAILURE', SIGN_ATTEMPTS_LEFT: '0' },
+    TXN_HEADER_DATA: { TXN_HEADER_DATA: { MESSAGE } },
+  };
+  multiselectconfirm.getConfirmationWindow({ success: 'true', RECORDS: [refused] });
+  await says(MESSAGE);
 });
