@@ -36,6 +36,16 @@ function choose(field: string, row: Record<string, string>, name: string): void 
   screen.form.handlerEvent('vyrafterselect', field, row);
 }
 
+/** Begins a payment between the company's own accounts, all of which it returns. The first one pays. */
+async function payFromFirstAccount(): Promise<Record<string, string>[]> {
+  const phone = await logIn();
+  await openList();
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'BKSIFT' });
+  const accounts: Record<string, string>[] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  choose('BOOK_INPUT_DEBIT_ORG_ACC_NO', accounts[0], accounts[0].INPUT_ORG_ACC_NO);
+  return accounts;
+}
+
 async function add(phone: Phone, type: keyof typeof kinds, amount: string, payee = 0): Promise<void> {
   const [prefix, widget, codes] = kinds[type];
   const before = data()[`BLK_TXN_${type}_ADDED_MULTIFORM`]?.CURRENT_FORM_DATA?.length ?? 0;
@@ -150,11 +160,7 @@ test('each payment is converted at its own rate: not at the one before its deal 
 });
 
 test('a booked rate that is chosen while the bank lists them again is still the payment’s', async () => {
-  const phone = await logIn();
-  await openList();
-  screen.type({ ONLINE_BULK_TXN_TYPE: 'BKSIFT' });
-  const [operating, payroll] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
-  choose('BOOK_INPUT_DEBIT_ORG_ACC_NO', operating, operating.INPUT_ORG_ACC_NO);
+  const [, payroll] = await payFromFirstAccount();
   choose('BOOK_BENE_ACC_NAME', payroll, payroll.ACCO_NAME);
   screen.type({ BOOK_PAYMENT_CURRENCY: 'USD' });
   await answers(screen.form);
@@ -320,11 +326,7 @@ test('an amount that the chosen system in India doesn’t take is refused, even 
 });
 
 test('a chosen day stays the payment’s when the bank answers late, and when another account pays', async () => {
-  const phone = await logIn();
-  await openList();
-  screen.type({ ONLINE_BULK_TXN_TYPE: 'BKSIFT' });
-  const [operating, payroll] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
-  choose('BOOK_INPUT_DEBIT_ORG_ACC_NO', operating, operating.INPUT_ORG_ACC_NO);
+  const [, payroll] = await payFromFirstAccount();
   screen.type({ BOOK_INPUT_VALUE_DATE: '15/02/2028' });
   await answers(screen.form);
   choose('BOOK_INPUT_DEBIT_ORG_ACC_NO', payroll, payroll.INPUT_ORG_ACC_NO);
@@ -333,11 +335,7 @@ test('a chosen day stays the payment’s when the bank answers late, and when an
 });
 
 test('a booked rate that has ended by the payment’s day is neither offered nor used', async () => {
-  const phone = await logIn();
-  await openList();
-  screen.type({ ONLINE_BULK_TXN_TYPE: 'BKSIFT' });
-  const [operating, payroll] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
-  choose('BOOK_INPUT_DEBIT_ORG_ACC_NO', operating, operating.INPUT_ORG_ACC_NO);
+  const [, payroll] = await payFromFirstAccount();
   choose('BOOK_BENE_ACC_NAME', payroll, payroll.ACCO_NAME);
   screen.type({ BOOK_PAYMENT_CURRENCY: 'USD' });
   await answers(screen.form);

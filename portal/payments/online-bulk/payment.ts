@@ -2,7 +2,6 @@
 import { AMOUNTS, get, valuesOf, withoutCommas } from '../../shell/fields';
 import { change, type Fill, type Row } from '../../shell/form';
 import { balanceOf, balanceText } from '../core/amounts/texts';
-
 import { fieldsOf, inputs, kinds, type Kind } from './kinds';
 import { rateOf } from './questions';
 import type { FormManager } from '../../../framework/forms/manager';
