@@ -98,14 +98,14 @@ EARH.registerHandler(
 );
 
 /** Shows a transaction's details. Some entries open a form themselves, and return nothing to show. */
-function show(entry: unknown, transaction: Row): void {
-  const { form } = (entry ?? {}) as Partial<Opening>;
-  if (form) void showDetails(entry as Opening, transaction);
+async function show(entry: unknown, transaction: Row): Promise<void> {
+  const opening = ((await entry) ?? {}) as Partial<Opening>;
+  if (opening.form) await showDetails(opening as Opening, transaction);
 }
 
 /** Without a form of its own, a transaction shows in the one for all: nobody should have to approve what they can't read. */
 const look = (place: readonly [string, string, string], transaction: Row): void =>
-  show(VARH.has(...place) ? VARH.executeHandler(...place, transaction) : GENERIC_DETAILS, transaction);
+  void show(VARH.has(...place) ? VARH.executeHandler(...place, transaction) : GENERIC_DETAILS, transaction);
 
 export function getEditTransaction(row: Row): void {
   const name = row.PRODUCT === 'PAYMNT' ? anyPayment : ([row.PRODUCT, row.SUB_PRODUCT, row.ACTION] as const);

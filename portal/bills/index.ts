@@ -20,6 +20,7 @@ export const newBiller = transactionForm({
   form: 'FORM_BILLER_NEW',
   container: 'CONT_BILLER_REG',
   codes: billers,
+  knownBy: 'BILLPAY_TYPE',
   exit: 'CANCEL',
   rules: () => import('./registration'),
 });
@@ -40,7 +41,7 @@ export const sadadBiller = transactionForm({
 /** At a desk, the header's menu opens the form of `utilityPayee` by the name of its window. */
 VFLR.registerFiles({ BILLER_INITIATE: () => import('./payee') });
 
-// ---- payments. The last one also shows transactions of which the bank doesn't say in which form they were made.
+// ---- payments. The last one also shows transactions of which neither the bank nor a value says in which form they were made.
 
 export const gatewayPayment = transactionForm({
   form: 'FORM_PAYMNT_UTIL_PGS',
@@ -68,6 +69,7 @@ export const billPayment = transactionForm({
   form: 'FORM_BILL_PAY',
   container: 'CONT_BILL_PAY',
   codes: payment('PMNT_TRNFR'),
+  knownBy: 'BILL_PAY_CATEGORY',
   exit: 'CANCEL',
   extra: fresh,
   rules: () => import('./bill'),

@@ -6,13 +6,14 @@ import { rowMenu, workspaceMenu } from '../shell/open';
 import { transactionForm } from '../shell/transactions';
 import type { Row } from '../shell/form';
 
-// Stands before the payment of the company's own card, which has the same codes: without a form's name, a transaction is of that kind.
+// Stands before the payment of the company's own card, which has the same codes: without the name or a field of this form, a transaction is of that kind.
 export const otherCard = transactionForm({
   form: 'FORM_TP_CARD_PAYMENT',
   container: 'CONTAINER_TP_CARD',
   exit: 'CANCEL',
   extra: (_row: Row, call: Row): Row => ({ ...call, MODE: 'INIT' }),
   codes: { product: 'PAYMNT', subProduct: 'CARDPAY', function: 'CRDPI', page: 'PMNT_TRNFR' },
+  knownBy: 'CARD_PAY_TYPE',
   rules: () => import('./other-card'),
 });
 

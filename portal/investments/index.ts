@@ -52,9 +52,27 @@ ActionButtonsMapBySubProd.INVST = Object.fromEntries(
 // ---- funds: three forms with the same function code
 
 const ofFunds = { codes: codes('INVSTMF', 'MFKING', 'SUBMF'), rules: () => import('./funds') };
-export const subscription = transactionForm({ ...ofFunds, form: 'FORM_INVST_MF', container: 'CONTAINER_INVST_MF', exit: 'CANCEL' });
-export const sale = transactionForm({ ...ofFunds, form: 'FORM_INVEST_MF_REDEEM', container: 'CONT_INVST_MF_REDEEM', exit: 'CANCEL' });
-export const exchange = transactionForm({ ...ofFunds, form: 'FORM_INVST_MF_SWITCH', container: 'CONT_INVST_MF_SWITCH', exit: 'CANCEL' });
+export const subscription = transactionForm({
+  ...ofFunds,
+  form: 'FORM_INVST_MF',
+  container: 'CONTAINER_INVST_MF',
+  exit: 'CANCEL',
+  knownBy: 'INPUT_DEBIT_ORG_ACC_NO',
+});
+export const sale = transactionForm({
+  ...ofFunds,
+  form: 'FORM_INVEST_MF_REDEEM',
+  container: 'CONT_INVST_MF_REDEEM',
+  exit: 'CANCEL',
+  knownBy: 'REDEEM',
+});
+export const exchange = transactionForm({
+  ...ofFunds,
+  form: 'FORM_INVST_MF_SWITCH',
+  container: 'CONT_INVST_MF_SWITCH',
+  exit: 'CANCEL',
+  knownBy: 'SWITCH',
+});
 const holding = {
   ...same('FUND_CURR', 'FUND_NAME', 'FUND_CODE', 'UNIT_HELD', 'MV_CLEAR_HELD_UNIT', 'MV_LOCKED_UNIT', 'LOCKED_UNIT', 'CLR_HELD_UNIT'),
   INVEST_ACCOUNT: 'INVST_ACC_NO',

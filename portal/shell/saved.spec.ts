@@ -2,6 +2,8 @@ import { expect, test } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { getViewTranDetails } from '../activity/dispatch';
 import { ownAccount } from '../payments/forms';
+import '../cards';
+import '../investments';
 import '../payments';
 import { answers, holds, logIn, says, shows } from '../test-bank';
 import { EARH } from './transactions';
@@ -42,3 +44,20 @@ test('a payment that is mended from its details is the one that was read, whatev
   await shows(ownAccount.container);
   await holds({ INPUT_REFERENCE_NO: row.TXN_REF_NUM });
 });
+
+test.each([
+  ['INVST', 'INVSTMF', 'MFKING', { INPUT_DEBIT_ORG_ACC_NO: 'Operating account' }, 'FORM_INVST_MF'],
+  ['INVST', 'INVSTMF', 'MFKING', { REDEEM: 'FULL_AMT' }, 'FORM_INVEST_MF_REDEEM'],
+  ['INVST', 'INVSTMF', 'MFKING', { SWITCH: 'FULL_AMT' }, 'FORM_INVST_MF_SWITCH'],
+  ['PAYMNT', 'CARDPAY', 'CRDPI', { CARD_PAY_TYPE: 'TCRDPAY' }, 'FORM_TP_CARD_PAYMENT'],
+  ['PAYMNT', 'UTILPAY', 'CRUTIL', { BILL_PAY_CATEGORY: 'BILLPAY' }, 'FORM_BILL_PAY'],
+])(
+  'where the bank doesn’t name the form of a transaction, approvers of %s %s %s with %j read it in the right one',
+  async (PRODUCT, SUB_PRODUCT, ACTION, DETAIL, form) => {
+    await logIn('KARIM');
+    answers('GET_TXN', () => ({ DETAIL }));
+    getViewTranDetails({}, { ...row, PRODUCT, SUB_PRODUCT, ACTION });
+    await shows('TXN_ACT_SUMRY_CON_ID');
+    expect(screen.form.formId).toBe(form);
+  },
+);

@@ -1,8 +1,8 @@
 // The forms that make transactions. Their products name them here, so that lists and menus find them and import none.
 import { HandlerRegistry, VFLR } from '../../framework/core/registries';
 import { scriptFiles } from '../../framework/core/script-sets';
+import { ask, type Codes } from './ask';
 import { openForm, type Opening } from './open';
-import type { Codes } from './ask';
 import type { Row } from './form';
 
 type TransactionKind = [product: string, subProduct: string, functionCode: string];
@@ -34,6 +34,8 @@ export const signedWhenApproved = new Set<string>();
 export interface TransactionForm extends Opening {
   form: string;
   codes: Codes;
+  /** A field that every transaction of this form has, and none of the other forms for the same function. */
+  knownBy?: string;
   /** The container in which one of its templates is deleted, where that has one of its own. */
   deletes?: string;
   /** The file with its rules. */
@@ -44,8 +46,20 @@ export interface TransactionForm extends Opening {
 const forms = new Map<string, TransactionForm>();
 /** One form may make transactions of several functions. */
 const byFunction = new Map<string, TransactionForm>();
-/** Several forms may make transactions of one function. The bank says with which of them this one was made. */
-const madeWith = ({ FORM_ID }: Row, form: TransactionForm): TransactionForm => forms.get(FORM_ID) ?? form;
+
+const details: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'TXN_DETAILS' };
+/**
+ * Several forms may make transactions of one function, such as buying, selling and changing a fund. If the bank doesn't say with which of them
+ * this one was made, its values tell: in another form, its approver would read something else.
+ */
+async function madeWith({ FORM_ID, TXN_REF_NUM, INPUT_VER_NO }: Row, form: TransactionForm): Promise<TransactionForm> {
+  const named = forms.get(FORM_ID);
+  const others = [...forms.values()].filter(({ codes, knownBy }) => knownBy && codes.function === form.codes.function);
+  if (named || !others.length) return named ?? form;
+  // If there is no answer, the form asks again, and tells the failure.
+  const { DETAIL } = await ask(details, 'GET_TXN', { INPUT_REFERENCE_NO: TXN_REF_NUM, INPUT_VER_NO }).catch((): Row => ({}));
+  return others.find(({ knownBy }) => DETAIL?.[knownBy!]) ?? form;
+}
 export const findForm = (formId: string): TransactionForm | undefined => forms.get(formId);
 /** The form that such a container shows. */
 export const formIn = (container: string): TransactionForm | undefined => [...forms.values()].find((form) => form.container === container);
@@ -62,8 +76,10 @@ export function transactionForm<Form extends TransactionForm>(form: Form): Form 
   for (const [name, load] of Object.entries(form.kinds ?? {})) scriptFiles.set(name, load);
   forms.set(form.form, form);
   byFunction.set(functionCode, form);
-  EARH.registerHandler(product, subProduct, functionCode, (row: Row) => openForm(openingSaved(madeWith(row, form), 'edit'), row));
-  VARH.registerHandler(product, subProduct, functionCode, (row: Row) => openingSaved(madeWith(row, form), 'view'));
+  EARH.registerHandler(product, subProduct, functionCode, async (row: Row) =>
+    openForm(openingSaved(await madeWith(row, form), 'edit'), row),
+  );
+  VARH.registerHandler(product, subProduct, functionCode, async (row: Row) => openingSaved(await madeWith(row, form), 'view'));
   return form;
 }
 
