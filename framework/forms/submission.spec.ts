@@ -242,6 +242,13 @@ test.each([
   expect(answered).toHaveBeenCalledWith({ ...reply, success: 'true' });
 });
 
+test('the outcome of a single transaction counts without a list around it, too', () => {
+  const answered = vi.fn();
+  submitOnce({ params: { INPUT_ACTION: 'AUTH_TXN' }, tells: ({ RECORDS }) => Array.isArray(RECORDS), answered, lost() {} });
+  sent.at(-1)!.success({ success: 'true', RECORDS: header });
+  expect(answered).toHaveBeenCalledWith({ success: 'true', RECORDS: [header] });
+});
+
 test('a gateway that waits for the bank in vain gives no answer of the bank’s: the transaction may have been made', () => {
   const [answered, lost] = [vi.fn(), vi.fn()];
   submitOnce({ params: { INPUT_ACTION: 'SAVE_TXN' }, answered, lost });
