@@ -2,6 +2,7 @@ import type { Params } from '../binding';
 import { frameworkText, PRB, TRB } from '../core/bundles';
 import { showErrorWin, unexplained } from '../core/dialog';
 import { toQueryString } from '../core/query-string';
+import { reasonsOf } from '../core/refusal';
 import { isTrial, type ControllerReply } from '../core/request';
 import { downloadProvider, VYRDOWNLOADMGR } from '../core/script-sets';
 import { isArray, isEmpty } from '../core/vyr';
@@ -44,10 +45,9 @@ export const printAddress = ({ PAGE_CODE_TYPE, INPUT_PRODUCT, INPUT_SUB_PRODUCT,
     INPUT_PRODUCT,
   })}`;
 
-interface Outcome {
+interface Outcome extends ControllerReply {
   TXN_HEADER_DATA?: { TXN_HEADER_DATA?: TransactionHeader };
   ERR_CODE?: string;
-  ERR_MESS?: string | string[];
   SIMULATION_SUCCESS_FLAG?: unknown;
 }
 
@@ -63,10 +63,11 @@ const wordsFor = (code: string): string =>
     : unexplained();
 
 /** The bank's words, or those for its codes. Where a refused transaction stands isn't why it was refused. */
-function wordsIn({ TXN_HEADER_DATA, ERR_CODE, ERR_MESS = [], SIMULATION_SUCCESS_FLAG }: Outcome): string {
+function wordsIn(outcome: Outcome): string {
+  const { TXN_HEADER_DATA, ERR_CODE, SIMULATION_SUCCESS_FLAG } = outcome;
   const { MESSAGE, OD_FUNCTION_ID, INPUT_TXN_STATUS, OD_STATUS = INPUT_TXN_STATUS } = TXN_HEADER_DATA?.TXN_HEADER_DATA ?? {};
   if (MESSAGE) return MESSAGE;
-  if (ERR_CODE) return [ERR_MESS].flat().join(' ') || PRB.getBundleValue(TRB.CUSER, ERR_CODE) || wordsFor(ERR_CODE);
+  if (ERR_CODE) return [reasonsOf(outcome)].flat().join(' ') || PRB.getBundleValue(TRB.CUSER, ERR_CODE) || wordsFor(ERR_CODE);
   if (!TXN_HEADER_DATA && isTrial({ SIMULATION_SUCCESS_FLAG })) return frameworkText('LBL_SIMULATION_MODE_FEATURE_NO_SUPPORT');
   return outcomeText(OD_FUNCTION_ID, OD_STATUS);
 }
@@ -81,7 +82,7 @@ export function headerOf(outcome: object): TransactionHeader | undefined {
   if (!header) return undefined;
   const { ...said } = header;
   delete said.RECEIVED_ON;
-  return { ...said, MESSAGE: messageIn(outcome) };
+  return { ...said, MESSAGE: messageIn(outcome as Outcome) };
 }
 
 const receivedOn = (time: string): string =>
