@@ -10,8 +10,8 @@ import { drawSteps, type Step } from './steps';
 import type { ControllerReply } from '../../framework/core/request';
 
 export interface HistoryEntry {
-  ACTION_DATE: string;
-  ACTION_BY_USER_NM: string;
+  ACTION_DATE?: string;
+  ACTION_BY_USER_NM?: string;
   ACTION_DESC: string;
   STATUS_DESC: string;
   /** The reason of a rejection. */
@@ -29,8 +29,8 @@ interface Approver {
   DISPLAY_MSG?: string;
 }
 interface ApproverDetails {
-  AUTHORISERS?: Approver[];
-  PENDING_APPROVERS?: Approver[];
+  AUTHORISERS?: Approver | Approver[];
+  PENDING_APPROVERS?: Approver | Approver[];
   /** The name of the transaction, for the printed page. */
   about?: string;
 }
@@ -49,10 +49,10 @@ defineWindow({
   on: { vyrexternalplugin: { ENTRIES: ({ additionalConfig: { entries, about } }) => drawSteps(entries.map(toStep), about) } },
 });
 
-const toStep = ({ ACTION_DESC, ACTION_BY_USER_NM, ACTION_DATE, STATUS_DESC, REASON }: HistoryEntry): Step => ({
+const toStep = ({ ACTION_DESC, ACTION_BY_USER_NM, ACTION_DATE = '', STATUS_DESC, REASON }: HistoryEntry): Step => ({
   mark: REASON ? 'refused' : 'done',
   title: ACTION_DESC,
-  lines: [`${ACTION_BY_USER_NM} · ${toUsersDate(ACTION_DATE)}`, STATUS_DESC, REASON],
+  lines: [[ACTION_BY_USER_NM, toUsersDate(ACTION_DATE)].filter(Boolean).join(' · '), STATUS_DESC, REASON],
 });
 
 /** The text for a code; empty if there is none, for the code itself means nothing to the user. */
@@ -77,8 +77,9 @@ export function auth_render({ AUTHORISERS = [], PENDING_APPROVERS = [], about = 
   const area = document.createElement('div');
   area.id = PANEL;
   if (about) area.append(Object.assign(document.createElement('p'), { textContent: keepTogether(about) }));
-  const given = toSteps(AUTHORISERS, messageIn(AUTHORISERS) ? 'waiting' : 'done');
-  const pending = toSteps(PENDING_APPROVERS, messageIn(PENDING_APPROVERS) ? 'done' : 'waiting');
+  const [authorisers, others] = [[AUTHORISERS].flat(), [PENDING_APPROVERS].flat()];
+  const given = toSteps(authorisers, messageIn(authorisers) ? 'waiting' : 'done');
+  const pending = toSteps(others, messageIn(others) ? 'done' : 'waiting');
   area.append(drawSteps(given, say('LBL_APPROVED_BY')), drawSteps(pending, say('LBL_STILL_TO_APPROVE')));
   return area;
 }

@@ -2,7 +2,7 @@
 import { TRB } from '../../framework/core/bundles';
 import { LOGGER } from '../../framework/core/logger';
 import { preferences } from '../../framework/core/preferences';
-import { isArray, isEmpty } from '../../framework/core/vyr';
+import { isEmpty, isObject } from '../../framework/core/vyr';
 import { tellsOutcome } from '../../framework/forms/confirmation';
 import { VYREVENTMANAGER, type EventDetails } from '../../framework/forms/event-metadata';
 import { ask, Refused, save, showFailure, text, Unanswered, type Codes } from '../shell/ask';
@@ -205,10 +205,11 @@ export class processHandler {
         IS_SERVICE_REQ: isEmpty(row.IS_SERVICE_REQ) ? 'N' : 'Y',
         TYPE: row.HIST_TYPE || 'T',
       });
-      const entries = reply.VIEWHISTORY_DETAILS;
-      if (!isArray(entries) || !entries.length) return processDialog(say('LBL_TRANS_HIS'), say('LBL_NO_RECORD_FOUND'));
+      const { VIEWHISTORY_DETAILS: details } = reply;
+      const entries = typeof details === 'object' ? [details ?? []].flat() : [];
+      if (!entries.length) return processDialog(say('LBL_TRANS_HIS'), say('LBL_NO_RECORD_FOUND'));
       const [{ SUBPROD_CODE, TXN_REF_NUM, STATUS_DESC, PRODUCT_CODE }] = entries as HistoryEntry[];
-      generateviewHistory(reply, SUBPROD_CODE, TXN_REF_NUM, STATUS_DESC, PRODUCT_CODE);
+      generateviewHistory({ ...reply, VIEWHISTORY_DETAILS: entries }, SUBPROD_CODE, TXN_REF_NUM, STATUS_DESC, PRODUCT_CODE);
     } catch (error) {
       showFailure(error);
     }
@@ -234,6 +235,8 @@ export class processHandler {
     try {
       const reply = await ask({ ...activityCodes, page }, 'VIEW_APPROVE_DETAIL', { INPUT_REF_NO: reference, INPUT_VER_NO });
       LOGGER.info('Approver details', reply);
+      // The bank may answer with a text that says that there are none.
+      if (!isObject(reply.APPROVER_DETAILS)) return processDialog(say('LBL_APPROVERS'), say('LBL_NO_RECORD_FOUND'));
       generateViewApprover(reply, [TXN_TO, ACTION_DISPVAL, reference].filter(Boolean).join(' · '));
     } catch {
       processDialog(say('LBL_ERROR_TITLE'), named(ACTION_DISPVAL, 'LBL_VIEWHIS_ERR_MSG'));

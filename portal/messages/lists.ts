@@ -138,7 +138,7 @@ export const mailList = (
     params: () => ({ PAGE_CODE_TYPE: page, INPUT_ACTION: action, INPUT_FUNCTION_CODE: functionCode }),
     took(reply, start) {
       if (!(rows in reply)) return undefined;
-      const mails: Row[] = reply[rows] ?? [];
+      const mails: Row[] = [reply[rows] ?? []].flat();
       // Without a count these are all mails, whichever page was asked for.
       const isAll = reply.TOTAL_COUNT === undefined;
       return { ALL_RECORDS: isAll ? mails.slice(start) : mails, TOTAL_COUNT: isAll ? mails.length : reply.TOTAL_COUNT };

@@ -34,9 +34,14 @@ function begin(fm: FormManager): void {
 }
 
 interface Topics {
-  MB_SUBPRODUCT_LIST?: { PROD_LIST?: string[]; PROD_DESC?: string[] }[];
+  MB_SUBPRODUCT_LIST?: TopicList | TopicList[];
 }
-function take(fm: FormManager, { MB_SUBPRODUCT_LIST: [topics = {}] = [] }: Topics = {}): void {
+interface TopicList {
+  PROD_LIST?: string[];
+  PROD_DESC?: string[];
+}
+function take(fm: FormManager, { MB_SUBPRODUCT_LIST: lists = [] }: Topics = {}): void {
+  const [topics = {}] = [lists].flat();
   const { PROD_LIST: codes = [], PROD_DESC: names = codes } = topics;
   fillList(fm, 'MAIL_SUB_PRODUCT', codes, names);
   begin(fm);

@@ -74,6 +74,8 @@ test('a bank that sends all mails at once isn’t asked for further pages, which
   const md = { PRODUCT_CODE: 'CUSER', SUB_PRODUCT_CODE: 'CUSER', FUNCTION_CODE: 'MB0002' };
   const list = new ListSource({ md, widgetId: 'WGT_INBOX', appEvents: new MultiView({ widgetId: 'WGT_INBOX' }), perPage: 2 });
   expect(await list.page(0)).toMatchObject({ rows: READ_NEW_MAILS, total: 3 });
+  answers('VIEW_MAIL', () => ({ success: 'true', READ_NEW_MAILS: READ_NEW_MAILS[0] }));
+  expect(await list.page(0)).toMatchObject({ rows: READ_NEW_MAILS.slice(0, 1), total: 1 });
 });
 
 test('a mail whose answer is lost stays in its form, and reaches the bank once', async () => {
