@@ -36,6 +36,7 @@ export const loanPayment = transactionForm({
   exit: 'CANCEL',
   sets: ['IMPL_ACCSERV_PAYMNT_FORM_FT', 'IMPL_LOAN_PAY'],
   codes: { product: 'PAYMNT', subProduct: 'LOANPYM', function: 'CRLPT', page: 'PMNT_TRNFR' },
+  knownBy: 'LOAN_PYMNT_DT',
   rules: () => import('./loan-payment'),
 });
 

@@ -5,6 +5,7 @@ import { ownAccount } from '../payments/forms';
 import '../cards';
 import '../investments';
 import '../payments';
+import '../services';
 import { answers, holds, logIn, says, shows } from '../test-bank';
 import { EARH } from './transactions';
 
@@ -50,6 +51,7 @@ test.each([
   ['INVST', 'INVSTMF', 'MFKING', { REDEEM: 'FULL_AMT' }, 'FORM_INVEST_MF_REDEEM'],
   ['INVST', 'INVSTMF', 'MFKING', { SWITCH: 'FULL_AMT' }, 'FORM_INVST_MF_SWITCH'],
   ['PAYMNT', 'CARDPAY', 'CRDPI', { CARD_PAY_TYPE: 'TCRDPAY' }, 'FORM_TP_CARD_PAYMENT'],
+  ['PAYMNT', 'LOANPYM', 'CRLPT', { LOAN_PYMNT_DT: '04/01/2027' }, 'FORM_LOAN_ALI'],
   ['PAYMNT', 'UTILPAY', 'CRUTIL', { BILL_PAY_CATEGORY: 'BILLPAY' }, 'FORM_BILL_PAY'],
 ])(
   'where the bank doesn’t name the form of a transaction, approvers of %s %s %s with %j read it in the right one',
