@@ -63,3 +63,12 @@ test.each([
     expect(screen.form.formId).toBe(form);
   },
 );
+
+test('a transfer abroad opens in the only form that the bank describes for its kind', async () => {
+  await logIn('KARIM');
+  // Only the usual one has this field.
+  answers('GET_FORM_METADATA', (reply) => (JSON.stringify(reply).includes('CORPORATE_DETAILS') ? { response: {} } : reply));
+  getViewTranDetails({}, { ...row, SUB_PRODUCT: 'TELTRF', ACTION: 'CRTTT', TXN_REF_NUM: 'T000004' });
+  await shows('TXN_ACT_SUMRY_CON_ID');
+  expect(screen.form.formId).toBe('FORM_PAYMENT_CBFT');
+});

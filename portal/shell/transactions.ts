@@ -1,8 +1,8 @@
 // The forms that make transactions. Their products name them here, so that lists and menus find them and import none.
 import { HandlerRegistry, VFLR } from '../../framework/core/registries';
 import { scriptFiles } from '../../framework/core/script-sets';
-import { ask, type Codes } from './ask';
 import { openForm, type Opening } from './open';
+import type { Codes } from './ask';
 import type { Row } from './form';
 
 type TransactionKind = [product: string, subProduct: string, functionCode: string];
@@ -47,19 +47,13 @@ const forms = new Map<string, TransactionForm>();
 /** One form may make transactions of several functions. */
 const byFunction = new Map<string, TransactionForm>();
 
-const details: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'TXN_DETAILS' };
-/**
- * Several forms may make transactions of one function, such as buying, selling and changing a fund. If the bank doesn't say with which of them
- * this one was made, its values tell: in another form, its approver would read something else.
- */
-async function madeWith({ FORM_ID, TXN_REF_NUM, INPUT_VER_NO }: Row, form: TransactionForm): Promise<TransactionForm> {
-  const named = forms.get(FORM_ID);
-  const others = [...forms.values()].filter(({ codes, knownBy }) => knownBy && codes.function === form.codes.function);
-  if (named || !others.length) return named ?? form;
-  // If there is no answer, the form asks again, and tells the failure.
-  const { DETAIL } = await ask(details, 'GET_TXN', { INPUT_REFERENCE_NO: TXN_REF_NUM, INPUT_VER_NO }).catch((): Row => ({}));
-  return others.find(({ knownBy }) => DETAIL?.[knownBy!]) ?? form;
+/** Several forms may make transactions of one function, and the bank may not say with which of them this one was made. */
+async function madeWith(row: Row, form: TransactionForm): Promise<TransactionForm> {
+  const { subProduct, function: functionCode } = form.codes;
+  const alike = [...forms.values()].filter(({ codes }) => codes.subProduct === subProduct && codes.function === functionCode);
+  return forms.get(row.FORM_ID) ?? (alike.length > 1 ? (await import('./made-with')).formOf(row, alike, form) : form);
 }
+
 export const findForm = (formId: string): TransactionForm | undefined => forms.get(formId);
 /** The form that such a container shows. */
 export const formIn = (container: string): TransactionForm | undefined => [...forms.values()].find((form) => form.container === container);
