@@ -64,9 +64,9 @@ export async function verifyApprovalLimit(
     const question = { SELECTED_RECORDS: selectedRecords(chosen), APPROVAL_ACTION: action };
     const reply = await ask<CutOffReply>(activityCodes, 'CHECK_CUTOFF', question);
     if (replaces?.destroyed || !isLast()) return;
-    reply.CCY_CUTOFF_DATA = reply.CCY_CUTOFF_DATA?.filter(Boolean);
-    for (const each of reply.CCY_CUTOFF_DATA ?? [])
-      each.name = nameOf(records.find(({ data }) => data.TXN_REF_NUM === each.TXN_REF_NUM)?.data);
+    // A single transaction may come without a list around it.
+    reply.CCY_CUTOFF_DATA = [reply.CCY_CUTOFF_DATA ?? []].flat().filter(Boolean);
+    for (const each of reply.CCY_CUTOFF_DATA) each.name = nameOf(records.find(({ data }) => data.TXN_REF_NUM === each.TXN_REF_NUM)?.data);
     // A rejection needs no warning about cut-off times.
     if (buttonId === buttonFor.REJECT) listener.performAction();
     else new actionBtnProcessHandler(listener).success(reply);
