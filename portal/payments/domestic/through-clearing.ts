@@ -5,7 +5,7 @@ import { change, defineForm, join, merge, type Patch, type Rule } from '../../sh
 import { required } from '../../shell/steps';
 import { BIC_OF_PAYEE } from '../core/payee/sent';
 import { getCcyCutOffTime } from '../core/amounts/currency';
-import { get, isZero } from '../../shell/fields';
+import { firstOf, get, isZero } from '../../shell/fields';
 import { transfer } from '../core/transfer';
 import { beneficiary, keptPayee } from '../core/payee/beneficiary';
 import { noRate } from '../core/amounts/rate';
@@ -15,7 +15,7 @@ import type { FormManager } from '../../../framework/forms/manager';
 
 const { codes } = domestic;
 
-const hasAccounts = (fm: FormManager): boolean => Boolean(get(fm, 'INPUT_DEBIT_ORG_ACC_NO') && get(fm, 'BENE_ACC_NO'));
+const hasAccounts = (fm: FormManager): boolean => Boolean(get(fm, 'INPUT_DEBIT_ORG_ACC_NO') && firstOf(fm, 'BENE_ACC_NO', 'BENE_AC_NO'));
 /** The clearing services only take rupiahs. */
 const inRupiahs = (service: string): Patch => ({ set: { TST_OPTION: service, tstOptionValue: service, BENE_CCY: 'IDR' } });
 const cutOff = (fm: FormManager): Promise<void> => getCcyCutOffTime(fm, codes.subProduct, codes.function);
@@ -96,6 +96,7 @@ export function chooseClearing(): void {
           ],
         },
         vyrchange: {
+          BENE_AC_NO: askForServices,
           INPUT_DEBIT_AMOUNT: askForServices,
           INPUT_CREDIT_AMOUNT: [(fm, amount) => fm.model.setValue('payAmt', amount), askForServices],
           TST_OPTION: serviceChosen,

@@ -136,10 +136,14 @@ test('typing the amount that leaves also chooses the service, once the other amo
   await holds({ TST_OPTION: 'RTGS' });
 });
 
-test('a clearing service is chosen once both accounts are known', async () => {
+test('a clearing service is chosen once both accounts are known, also for a new payee', async () => {
   chooseClearing();
   await open({});
   screen.type({ TST_OPTION: 'LLG' });
   await says('Choose');
   expect(screen.form.getModelData().TST_OPTION).toBe('');
+
+  await open({ INPUT_DEBIT_ORG_ACC_NO: accounts.INPUT_DEBIT_ORG_ACC_NO, INPUT_DEBIT_CURRENCY: 'EUR', payee_type: 'Adhoc' });
+  screen.type({ INPUT_CREDIT_AMOUNT_CURR: 'EUR', INPUT_CREDIT_AMOUNT: '5000', BENE_AC_NO: 'DE02100100100006820101' });
+  await holds({ TST_OPTION: 'RTGS' });
 });
