@@ -23,7 +23,7 @@ async function payRosa(phone: Phone, [, form, code, search, list, BENE_AC_NO, PA
     payee_type: 'ADHOC',
     BENE_AC_NAME: 'Rosa Blum',
     BENE_AC_NO: BENE_AC_NO.toLowerCase(),
-    PAYMENT_CURRENCY,
+    ...(screen.field('PAYMENT_CURRENCY') && { PAYMENT_CURRENCY }),
     INPUT_DEBIT_AMOUNT: '10',
   });
   await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
