@@ -413,6 +413,17 @@ test.each([
   },
 );
 
+test('a bank’s form may ask for a new payee’s country in a list, and for their currency beside it', async () => {
+  await open(telegraphic, { payee_type: 'New' });
+  screen.type({ BENE_AC_NO: account });
+  expect(mayGo()).toBe(false);
+  screen.form.model.updateValue('COUNTRY_NAME', 'GB', false);
+  select('BENE_CCY', { ISO_ALPHA_CURRENCY_CODE: 'GBP' });
+  await answers(screen.form);
+  await holds({ BENE_AC_NO: account, INPUT_CREDIT_AMOUNT_CURR: 'GBP', BENE_CURRENCY: 'GBP' });
+  expect(mayGo()).toBe(true);
+});
+
 test('the paying account pays the charges, also after another was chosen, unless the user has named one for them', async () => {
   await open(telegraphic, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account', CHARGE_ACC_NUMBER: 'Operating account', CHARGES_TO: 'OUR' });
   const paysNow = async (account: string, bears: string): Promise<void> => {
