@@ -229,6 +229,21 @@ test('the bank in between isn’t sent as the payee’s bank, and is removed whe
   await holds({ BANK_NAME: '', BENE_BANK_SWIFT_CODE: '' });
 });
 
+test('a payment can be sent though the bank answers the only bank in between as one record, not as a list', async () => {
+  bankAnswers('INTER_BANK', () => ({ JSON_MAP: { INTER_BANK_LIST: { BANK_NAME: 'Hudson Trust', BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX' } } }));
+  await open(telegraphic);
+  await payFromOperating();
+  select(
+    'BENE_ACC_NO',
+    (await payees()).find(({ ACCO_NAME }) => ACCO_NAME === 'Blue Harbour Hotels')!,
+  );
+  await answers(screen.form);
+  screen.type({ SELECT_INTER_BANK: 'Lookup', BANK_NAME: 'Hudson Trust', INPUT_DEBIT_AMOUNT: '10' });
+  await holds({ BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+});
+
 test('another payee doesn’t get the first one’s bank in between, nor a code that they lack', async () => {
   await open(telegraphic, {
     INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901',
