@@ -1,6 +1,6 @@
 // A transfer to another customer of this bank, which knows the account and its currency. The form exists in two kinds.
 import { answers, answerTo } from '../../shell/answers';
-import { ask, askRows, codeParams, text } from '../../shell/ask';
+import { ask, askRows, codeParams, orVerdict, text } from '../../shell/ask';
 import { change, defineForm, join, merge, readFrom, type Fill, type Row, type Rule, type Rules } from '../../shell/form';
 import { accountKey, choices } from '../core/choices';
 import { firstOf, get, isViewMode, valuesOf } from '../../shell/fields';
@@ -31,7 +31,9 @@ const checkedAtBank =
   async (fm) => {
     const account = get(fm, field).trim();
     if (!account) return;
-    const reply = await answerTo(fm, [field], () => ask<{ Flag?: Known }>(codes, 'BENE_VALIDATION', { BENE_ACC_NO: account }));
+    const reply = await answerTo(fm, [field], () =>
+      orVerdict(ask<{ Flag?: Known }>(codes, 'BENE_VALIDATION', { BENE_ACC_NO: account }), 'Flag'),
+    );
     if (!reply) return;
     const { Flag: known = {} } = reply;
     const isWrong = known.Flag === 'false';

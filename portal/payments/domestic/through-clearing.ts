@@ -1,6 +1,6 @@
 // The other kind of the form for a transfer to another bank in the country: here the user chooses the clearing service.
 import { answers, answerTo, isAnswered } from '../../shell/answers';
-import { ask, refuse, text, told } from '../../shell/ask';
+import { ask, orVerdict, refuse, text, told } from '../../shell/ask';
 import { change, defineForm, join, merge, type Patch, type Rule } from '../../shell/form';
 import { required } from '../../shell/steps';
 import { BIC_OF_PAYEE } from '../core/payee/sent';
@@ -25,10 +25,13 @@ export async function getLldDetails(fm: FormManager): Promise<void> {
   const amount = fm.model.getValue<string>('INPUT_CREDIT_AMOUNT');
   if (amount === undefined) return;
   const answer = await answerTo(fm, ['INPUT_CREDIT_AMOUNT'], () =>
-    ask<Record<string, string | undefined>>(codes, 'TST_INIT_ACTION', {
-      INPUT_CREDIT_AMOUNT: amount,
-      INPUT_CREDIT_AMOUNT_CURR: get(fm, 'INPUT_CREDIT_AMOUNT_CURR'),
-    }),
+    orVerdict(
+      ask<Record<string, string | undefined>>(codes, 'TST_INIT_ACTION', {
+        INPUT_CREDIT_AMOUNT: amount,
+        INPUT_CREDIT_AMOUNT_CURR: get(fm, 'INPUT_CREDIT_AMOUNT_CURR'),
+      }),
+      'errTxt',
+    ),
   );
   if (!answer) return;
   const { errTxt, LLG_FLAG } = answer;
