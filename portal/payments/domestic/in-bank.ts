@@ -17,6 +17,11 @@ import type { FormManager } from '../../../framework/forms/manager';
 const { codes, form: formId } = inBank;
 const payees = ['Adhoc', 'Registered'] as const;
 
+/** What the bank says of an account. Our own windows read it in `MATCH`, so a bank may answer nothing else. */
+interface Verdict {
+  MATCH?: string;
+  Flag?: Known;
+}
 interface Known {
   /** "false" where nobody has such an account. */
   Flag?: string;
@@ -31,14 +36,12 @@ const checkedAtBank =
   async (fm) => {
     const account = get(fm, field).trim();
     if (!account) return;
-    const reply = await answerTo(fm, [field], () =>
-      orVerdict(ask<{ Flag?: Known }>(codes, 'BENE_VALIDATION', { BENE_ACC_NO: account }), 'Flag'),
-    );
+    const reply = await answerTo(fm, [field], () => orVerdict(ask<Verdict>(codes, 'BENE_VALIDATION', { BENE_ACC_NO: account }), 'Flag'));
     if (!reply) return;
-    const { Flag: known = {} } = reply;
-    const isWrong = known.Flag === 'false';
-    if (!isWrong && known.CROSS_HOST_ALLOW !== 'Y') return;
+    const { Flag: known = {}, MATCH } = reply;
+    const isWrong = [known.Flag, MATCH].includes('false');
     noteAccount(fm, !isWrong);
+    if (!isWrong && known.CROSS_HOST_ALLOW !== 'Y') return;
     if (isWrong) return change(fm, { set: { ACC_VALID_FLG: 'N' }, mark: { [field]: text('ERR_MSG_BENE_ACCTNO_INVALID') } });
     const { Currency = '' } = known;
     change(fm, {

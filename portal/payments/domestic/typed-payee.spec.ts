@@ -91,24 +91,25 @@ test('a payment to a card stays one when it is saved as a template', async () =>
   await holds({ payee_type: 'Card' });
 });
 
-test.each(['true', 'false'])(
-  'an account that doesn’t exist at the bank is refused (success: %s); one that does sets the currency',
-  async (success) => {
-    await logIn();
-    answers('BENE_VALIDATION', (reply) => ({ ...reply, success: (reply.Flag as { Flag: string }).Flag === 'false' ? success : 'true' }));
-    await openForm({ ...inBank, set: { ...inBank.set, ...account } });
-    await shows('CONTAINER_CRIBT');
-    screen.type({ payee_type: 'Adhoc', BENE_AC_NAME: 'Harbour', BENE_AC_NO: '999' });
-    await vi.waitFor(() => expect(screen.field('BENE_AC_NO')?.message).toBe('Nobody has this account at our bank.'));
-    screen.press('SUBMIT');
-    screen.type({ BENE_AC_NO: '002310450017' });
-    await holds({ BENE_CURRENCY: 'GBP', INPUT_CREDIT_AMOUNT_CURR: 'GBP', ACC_VALID_FLG: 'Y' });
-    screen.type({ INPUT_CREDIT_AMOUNT: '8.46' });
-    await holds({ INPUT_DEBIT_AMOUNT: '10.00' });
-    screen.press('SUBMIT');
-    await shows('PRE_CONFIRM_WIN');
-  },
-);
+test.each([
+  ['in a record of its own', {}],
+  ['with an error', { success: 'false' }],
+  ['in a word', { Flag: null }],
+])('an account that doesn’t exist at the bank, which says so %s, is refused; one that does sets the currency', async (_, said) => {
+  await logIn();
+  answers('BENE_VALIDATION', (reply) => (reply.MATCH === 'false' ? { ...reply, ...said } : reply));
+  await openForm({ ...inBank, set: { ...inBank.set, ...account } });
+  await shows('CONTAINER_CRIBT');
+  screen.type({ payee_type: 'Adhoc', BENE_AC_NAME: 'Harbour', BENE_AC_NO: '999' });
+  await vi.waitFor(() => expect(screen.field('BENE_AC_NO')?.message).toBe('Nobody has this account at our bank.'));
+  screen.press('SUBMIT');
+  screen.type({ BENE_AC_NO: '002310450017' });
+  await holds({ BENE_CURRENCY: 'GBP', INPUT_CREDIT_AMOUNT_CURR: 'GBP', ACC_VALID_FLG: 'Y' });
+  screen.type({ INPUT_CREDIT_AMOUNT: '8.46' });
+  await holds({ INPUT_DEBIT_AMOUNT: '10.00' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+});
 
 test.each(['USD', 'EUR'])('in %s, both amounts that the bank gets are the same, whichever was typed last', async (currency) => {
   await logIn();
