@@ -62,9 +62,9 @@ const asked = <Reply extends object>(params: Params, url?: string): Promise<Repl
 export const ask = <Reply extends object = ControllerReply>(codes: Codes, action: string, more: Params = {}): Promise<Reply> =>
   asked(request(codes, action, more));
 /** For a check, whose verdict the bank may call an error. `member` holds it, and is an answer all the same. */
-export const orVerdict = <Reply extends object>(answer: Promise<Reply>, member: string): Promise<Reply> =>
+export const orVerdict = <Reply extends object>(answer: Promise<Reply>, ...members: string[]): Promise<Reply> =>
   answer.catch((error) => {
-    if (error instanceof Refused && error.reply?.[member] !== undefined) return error.reply as Reply;
+    if (error instanceof Refused && members.some((member) => error.reply?.[member] !== undefined)) return error.reply as Reply;
     throw error;
   });
 /** The same as `ask` for what stands behind a row of a widget: a servlet of its own knows that. */

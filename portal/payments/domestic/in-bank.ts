@@ -36,7 +36,9 @@ const checkedAtBank =
   async (fm) => {
     const account = get(fm, field).trim();
     if (!account) return;
-    const reply = await answerTo(fm, [field], () => orVerdict(ask<Verdict>(codes, 'BENE_VALIDATION', { BENE_ACC_NO: account }), 'Flag'));
+    const reply = await answerTo(fm, [field], () =>
+      orVerdict(ask<Verdict>(codes, 'BENE_VALIDATION', { BENE_ACC_NO: account }), 'Flag', 'MATCH'),
+    );
     if (!reply) return;
     const { Flag: known = {}, MATCH } = reply;
     const isWrong = [known.Flag, MATCH].includes('false');

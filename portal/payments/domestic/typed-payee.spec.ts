@@ -94,7 +94,7 @@ test('a payment to a card stays one when it is saved as a template', async () =>
 test.each([
   ['in a record of its own', {}],
   ['with an error', { success: 'false' }],
-  ['in a word', { Flag: null }],
+  ['in a word, with an error', { success: 'false', Flag: undefined }],
 ])('an account that doesn’t exist at the bank, which says so %s, is refused; one that does sets the currency', async (_, said) => {
   await logIn();
   answers('BENE_VALIDATION', (reply) => (reply.MATCH === 'false' ? { ...reply, ...said } : reply));
