@@ -38,7 +38,11 @@ export async function getLldDetails(fm: FormManager): Promise<void> {
   change(fm, { set: { LLD_VALIDATION: !errTxt } });
   if (errTxt)
     return void told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message: text('Technical Error while Fetching LLG Flag') });
-  if (LLG_FLAG === 'Y') return change(fm, { enable: ['TST_OPTION'], set: { tstOptionValue: get(fm, 'TST_OPTION') } });
+  if (LLG_FLAG === 'Y') {
+    // Another payee may have been chosen since, which has emptied the currency.
+    const chosen = get(fm, 'TST_OPTION');
+    return change(fm, { enable: ['TST_OPTION'], ...(chosen ? inRupiahs(chosen) : { set: { tstOptionValue: '' } }) });
+  }
   change(fm, { ...inRupiahs('RTGS'), disable: ['TST_OPTION'] });
   return cutOff(fm);
 }
