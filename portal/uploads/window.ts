@@ -86,8 +86,13 @@ const upload: Step = async (fm) => {
   VYRFORMCONTAINER.closeForm(fm);
   const [accepted, kind] = ['LBL_TXN_CONF_BULKUP', 'LBL_TXN_MSG_BULKUP'].map((key) => text(key, TRB.CASH));
   // There was no summary, so the message says how many lines can't be paid: the user would think that all are.
-  const message = Number(unpaid) ? `${accepted} ${wordsOf(fileWindow.forms[0].form)('NO_OF_FAILD_TXN')}: ${unpaid}` : accepted;
-  showAccepted({ reference, status, functionCode: codes.function, message, kind, at: reply.HEADER_VALUE?.TXN_PROCESS_DATE_TIME }, outcome);
+  const remark = Number(unpaid) ? [`${wordsOf(fileWindow.forms[0].form)('NO_OF_FAILD_TXN')}: ${unpaid}`] : [];
+  const message = [accepted, ...remark].join(' ');
+  const at = reply.HEADER_VALUE?.TXN_PROCESS_DATE_TIME;
+  showAccepted(
+    { reference, status, functionCode: codes.function, message, kind, at },
+    { ...outcome, ERR_MESS: [outcome.ERR_MESS, ...remark].flat() },
+  );
 };
 
 describeWindow(uploadWindow, {
