@@ -345,8 +345,9 @@ test('a booked rate that has ended by the payment’s day is neither offered nor
   await holds({ BOOK_CONTRACTS: '', INPUT_DEBIT_AMOUNT: '506.91' });
 });
 
-test('who adds a payment that comes too late for its day is told when it leaves', async () => {
+test.each(['true', 'false'])('who adds a payment that comes too late for its day is told when it leaves (success: %s)', async (success) => {
   const phone = await logIn();
+  bankAnswers('VALIDATE_TRANS_TIME', (reply) => ({ ...reply, success }));
   await openList();
   screen.type({ ONLINE_BULK_TXN_TYPE: 'CBFT' });
   const accounts: Record<string, string>[] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
