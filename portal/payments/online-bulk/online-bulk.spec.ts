@@ -323,6 +323,10 @@ test('an amount that the chosen system in India doesn’t take is refused, even 
   screen.type({ NRI_PAYMENT_AMOUNT: '100' });
   await new Promise((later) => setTimeout(later, 100));
   expect(screen.field('NRI_PAYMENT_AMOUNT')?.message).toContain('RTGS takes amounts from');
+  // In euros it is enough.
+  screen.type({ NRI_PAYMENT_CURRENCY: 'EUR', NRI_PAYMENT_AMOUNT: '3000' });
+  await answers(screen.form);
+  expect(screen.field('NRI_PAYMENT_AMOUNT')?.message).toBeFalsy();
 });
 
 test('a chosen day stays the payment’s when the bank answers late, and when another account pays', async () => {

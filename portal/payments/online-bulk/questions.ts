@@ -93,7 +93,11 @@ export function questionsOf(kind: Kind): Record<'askDays' | 'offerDeals' | 'conv
       const [typed, system] = [withoutCommas(get(fm, amount)), get(fm, own('PAYMENT_TYPE'))];
       if (!typed || !system) return;
       const reply = await answerTo(fm, [amount, own('PAYMENT_TYPE')], () =>
-        ask(codesOf(fm, 'PMNT_TRNFR'), 'VALIDATE_PAY_LIMIT', { INPUT_CREDIT_AMOUNT: typed, PAY_TYPE: system }),
+        ask(codesOf(fm, 'PMNT_TRNFR'), 'VALIDATE_PAY_LIMIT', {
+          INPUT_CREDIT_AMOUNT: typed,
+          INPUT_CREDIT_CCY: get(fm, currency),
+          PAY_TYPE: system,
+        }),
       );
       if (reply) change(fm, reply.ERR_MSG ? { mark: { [amount]: reply.ERR_MSG } } : { unmark: [amount] });
     },
