@@ -415,7 +415,7 @@ test('after choosing another account, only its currency and the payee’s are of
   expect(lists.at(-1)).toEqual(['KWD', 'USD']);
 });
 
-test('a payment that was typed but not added stops the others, and an empty list can’t be sent', async () => {
+test('a payment that was typed but not added isn’t lost: it stops the others, and the next kind; an empty list can’t be sent', async () => {
   const phone = await logIn();
   await openList();
   screen.press('SUBMIT');
@@ -424,6 +424,10 @@ test('a payment that was typed but not added stops the others, and an empty list
   screen.type({ BOOK_PAYMENT_AMOUNT: '11' });
   screen.press('SUBMIT');
   await says('not added yet');
+  screen.answer('okHandler');
+  click('FINISH');
+  await says('not added yet');
+  expect(data()).toMatchObject({ ONLINE_BULK_TXN_TYPE: 'BKSIFT', BOOK_PAYMENT_AMOUNT: '11' });
 });
 
 async function send(lostAnswers = 0): Promise<void> {
