@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { updateComboRawStore } from '../../../framework/forms/choices';
 import { screen } from '../../../framework/forms/test-binding';
+import { businessDay } from '../../../sandbox/portal/payments/days';
 import type { Phone } from '../../../sandbox/portal/test-client';
 import { answers } from '../../shell/answers';
 import { codeParams } from '../../shell/ask';
@@ -327,6 +328,14 @@ test('an amount that the chosen system in India doesn’t take is refused, even 
   screen.type({ NRI_PAYMENT_CURRENCY: 'EUR', NRI_PAYMENT_AMOUNT: '3000' });
   await answers(screen.form);
   expect(screen.field('NRI_PAYMENT_AMOUNT')?.message).toBeFalsy();
+});
+
+test('a payment leaves on the account’s first day, also where the bank names no day when the form opens', async () => {
+  const phone = await logIn();
+  bankAnswers('INIT_ACTION', ({ RESPONSE }) => ({ RESPONSE: { ...(RESPONSE as object), CURRENT_BUSINESS_DATE: undefined } }));
+  await openList();
+  await add(phone, 'BKSIFT', '10', 5);
+  expect(data().BLK_TXN_BKSIFT_ADDED_MULTIFORM.CURRENT_FORM_DATA).toMatchObject([{ INPUT_VALUE_DATE: businessDay() }]);
 });
 
 test('a chosen day stays the payment’s when the bank answers late, and when another account pays', async () => {

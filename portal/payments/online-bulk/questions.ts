@@ -37,7 +37,7 @@ export function questionsOf(kind: Kind): Record<'askDays' | 'offerDeals' | 'conv
       if (!dates) return;
       boundValueDate(fm, dates, day);
       const [chosen, first] = [dayOf(get(fm, day)), dayOf(dates.CURRENT_BUSINESS_DATE)];
-      if (chosen && first && chosen < first) change(fm, { choose: { [day]: dates.CURRENT_BUSINESS_DATE } });
+      if (first && (!chosen || chosen < first)) change(fm, { choose: { [day]: dates.CURRENT_BUSINESS_DATE } });
     },
 
     /** The deals that the company has booked for these two currencies, and that still count on the payment's day. */
