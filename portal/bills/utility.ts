@@ -187,6 +187,11 @@ async function begin(fm: FormManager): Promise<void> {
   const [rows] = await Promise.all([askRows(codes, 'GET_PROVIDER_LIST'), fetchSubFormMap()]);
   offerProviders(fm, rows);
   if (chosen) change(fm, { set: { [PROVIDER]: chosen } });
+  if (get(fm, 'CLONE_PAY') !== 'YES') return;
+  // What was due then is paid. A copy pays what is due now.
+  delete fm.model.md.CLONE_PAY;
+  change(fm, { set: { UTILITY_AMOUNTDUE: '--' } });
+  await showDue(fm);
 }
 
 /** The rules for paying a provider. The window for banks that don't describe this form has them, too. */
