@@ -351,6 +351,19 @@ test.each([
   },
 );
 
+test('whoever looks at a payee reads their account and bank, though the bank only has the names common to all kinds', async () => {
+  const account = { BENE_ACCT_NO: 'FR1420041010050500013M02606', LOOKUPCUR1: 'EUR', BENE_CNTY: 'France' };
+  const bank = { SWIFT_ADDR: 'CRLOFRPP', BANKNAME: 'Credit Local', CITY_NAME: 'Lyon', USER_OPTION: 'SPECIFIC' };
+  altered('VIEW_INIT_ACTION', () => ({
+    PARENT_VALUES: [{ BENE_NME: 'Rivage SA' }],
+    CHILD_VALUES: [{ SUB_PRODUCT: 'TELTRF', ...account, ...bank }],
+  }));
+  void VMHR.executeHandler('BENE_CELL_CLICK', { record: { data: { OD_REF_NO: 'B00002' } } });
+  await shows('CONTAINER_PAYMNT_BENE_DEL');
+  const seen = ['IBAN_ACCT_NUMBER', 'SWIFT_ADDR1', 'BANK_NAME3_SPEC', 'CITY_NAME_SPEC'].map((field) => screen.field(field)?.value);
+  expect(seen).toEqual([account.BENE_ACCT_NO, 'CRLOFRPP', 'Credit Local', 'Lyon']);
+});
+
 test('the form for all kinds offers them also if the bank doesn’t list them', async () => {
   altered('INIT_ACTION', () => ({ success: 'true' }));
   const offered = vi.spyOn(FormManager.prototype, 'updateComboRawStore');
