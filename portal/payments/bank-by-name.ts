@@ -22,14 +22,11 @@ function latest(fm: FormManager, field: string): () => boolean {
 export async function loadStateName(fm: FormManager, field: string, valueField: string, country: string): Promise<void> {
   const isWanted = latest(fm, field);
   const chosen = get(fm, valueField);
-  const { STATE_DETAILS = [] } = await askLibrary<{ STATE_DETAILS?: { KEY: string; VALUE: string }[] }>('FETCH_STATE_DETAILS', {
-    COUNTRY_NAME: country,
-  });
+  const { STATE_DETAILS = [] } = await askLibrary<{ STATE_DETAILS?: { KEY: string }[] }>('FETCH_STATE_DETAILS', { COUNTRY_NAME: country });
   if (!isWanted()) return;
   const states = STATE_DETAILS.map(({ KEY }) => KEY);
   fillList(fm, field, states, states);
-  const known = STATE_DETAILS.find(({ KEY }) => KEY === chosen);
-  if (known) fm.model.setValue(field, known.VALUE);
+  if (states.includes(chosen)) fm.model.setValue(field, chosen);
 }
 
 /** Fills the list of cities, then calls back, usually with `regioncategorycheck`. */
