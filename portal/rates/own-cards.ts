@@ -7,6 +7,7 @@ import { answerTo } from '../shell/answers';
 import { fillList } from '../shell/choices';
 import { get, valuesOf } from '../shell/fields';
 import { change, type Row, type Rule, type Step } from '../shell/form';
+import { inOurNames } from '../shell/names';
 import { openForm } from '../shell/open';
 import { drawRows, type DrawnRows, type RowColumn } from '../shell/rows';
 import { opened } from '../shell/saved';
@@ -80,6 +81,9 @@ export function besideBefore(rates: readonly Row[], before: readonly Row[] = [])
 }
 const hasRows = (fm: FormManager): boolean => Number(get(fm, 'ROWS')) > 0;
 
+/** A bank may know its cards by their names alone. */
+const identified = (cards: readonly Row[] = []): Row[] => cards.map((card) => inOurNames(card, { CARD_ID: ['RATECARD_NAME'] }));
+
 // ---- all cards
 
 interface Choice {
@@ -111,13 +115,18 @@ const withCard =
   };
 
 async function asItIsNow(card: Row): Promise<Row> {
-  const { CCY_STATUS = [] } = await ask<Row>(codes, 'INIT_ACTION');
-  return (CCY_STATUS as Row[]).find(({ CARD_ID }) => CARD_ID === card.CARD_ID) ?? card;
+  const { CCY_STATUS } = await ask<Row>(codes, 'INIT_ACTION');
+  return identified(CCY_STATUS).find(({ CARD_ID }) => CARD_ID === card.CARD_ID) ?? card;
 }
 
 const reload = (fm: FormManager): void => fm.initiateModel();
 /** Opens a card as the bank has it: somebody else may have changed it. */
-async function openCard(fm: FormManager, { RATECARD_NAME, BASE_CCY, STATUS }: Row, window: string, more: Row = {}): Promise<unknown> {
+async function openCard(
+  fm: FormManager,
+  { CARD_ID, RATECARD_NAME, BASE_CCY, STATUS }: Row,
+  window: string,
+  more: Row = {},
+): Promise<unknown> {
   const { LIB_RECORDS_LIST: [card] = [], ERR_MSG_KEY } = await ask<Row>(codes, 'LIB_VIEW', { RATECARD_NAME, BASE_CCY, STATUS, ...more });
   if (!card) return refuse(ERR_MSG_KEY || 'MSG_REC_FND');
   const isRead = window !== EDITOR;
@@ -130,7 +139,7 @@ async function openCard(fm: FormManager, { RATECARD_NAME, BASE_CCY, STATUS }: Ro
     set: {
       RATE_CARD: withBefore(card.RATECARD_NAME, card.NAME_BEFORE),
       BASE_CCY: withBefore(card.BASE_CCY, card.BASE_BEFORE),
-      CARD_ID: card.CARD_ID,
+      CARD_ID,
       CARD_STATUS: say(`CARD_${card.STATUS}`),
     },
   });
@@ -156,11 +165,9 @@ defineWindow({
     vyrpremodelload: { form: () => request(codes, 'INIT_ACTION') },
     vyrpostmodelload: {
       form: (fm, reply: Row = {}) => {
-        fm.additionalConfig = {
-          currencies: reply.BASE_CCY_LIST ?? [],
-          names: (reply.CCY_STATUS ?? []).map((card: Row) => [card.CARD_ID, card.RATECARD_NAME]),
-        };
-        put(fm, reply.CCY_STATUS ?? []);
+        const cards = identified(reply.CCY_STATUS);
+        fm.additionalConfig = { currencies: reply.BASE_CCY_LIST ?? [], names: cards.map((card) => [card.CARD_ID, card.RATECARD_NAME]) };
+        put(fm, cards);
       },
     },
     vyrexternalplugin: {
@@ -260,8 +267,8 @@ const unanswered = new WeakMap<FormManager, string>();
 async function idOf(fm: FormManager): Promise<string> {
   const name = unanswered.get(fm);
   if (!name) return get(fm, 'CARD_ID');
-  const { CCY_STATUS: cards = [] } = await ask<Row>(codes, 'INIT_ACTION');
-  return cards.find(({ RATECARD_NAME, STATUS }: Row) => RATECARD_NAME === name && ['RA', 'AO'].includes(STATUS))?.CARD_ID ?? '';
+  const { CCY_STATUS } = await ask<Row>(codes, 'INIT_ACTION');
+  return identified(CCY_STATUS).find(({ RATECARD_NAME, STATUS }) => RATECARD_NAME === name && ['RA', 'AO'].includes(STATUS))?.CARD_ID ?? '';
 }
 
 const send: Step = async (fm) => {
