@@ -315,6 +315,25 @@ test('taking money out of a deposit is sent once its maker can have read what ar
   expect(rows.find(({ DEPOSIT_ID }) => DEPOSIT_ID === 'D50042')).toMatchObject({ DEPOSIT_AMOUNT: '80000.00' });
 });
 
+test('money out of a deposit is converted also where the bank calls its currency CURRENCY_CODE', async () => {
+  const phone = await logIn();
+  answers('INIT_ACTION', ({ INVST_DETAILS, ...reply }) => {
+    const { CCY_CODE: CURRENCY_CODE, ...details } = INVST_DETAILS as Row;
+    return { ...reply, INVST_DETAILS: { ...details, CURRENCY_CODE } };
+  });
+  await change(phone, 'WHDRWL', 'D50042');
+  await choose(phone, 'PPL_ACC_NUM', 'WGT_DEPOSIT_ACCOUNTS', 'Operating');
+  screen.type({ INPUT_DEBIT_AMOUNT: '10850' });
+  await holds({ EXCHNG_RATE_DTLS: expect.stringContaining('10,850.00 USD = 10,000.00 EUR') });
+});
+
+test('people read why a deposit can’t be changed', async () => {
+  await logIn();
+  answers('INIT_ACTION', () => ({ REPLY_TYPE: 'ERROR', ERR_MESS: 'It has ended.' }));
+  await openForm(formOfFunction('WHDRWL')!);
+  await says('It has ended.');
+});
+
 test('instructions to pay the money to another bank need a digital signature', async () => {
   const phone = await logIn();
   await change(phone, 'AMSTIR', 'D50017');

@@ -51,7 +51,7 @@ const settle: Rule = (fm) => {
     set: {
       BOOK_PRD_CD: offer?.PROD_CD ?? '',
       SERVICE_CATEGORY: offer?.PROD_DESC ?? '',
-      SERVICE_CCY: offer?.CCY_CD ?? '',
+      SERVICE_CCY: offer?.CCY_CD ?? offer?.CCY_DESC ?? '',
       DEPOSIT_TYPE: offer?.DEPOSIT_TYPE ?? '',
       PU_CODE: offer?.PU_CD ?? '',
       LE_CODE: offer?.LEGAL_ENTITY_CODE ?? '',

@@ -11,6 +11,7 @@ import { VYRFORMCONTAINER, type WindowTools } from '../../framework/forms/contai
 import { agreed, Refused, request, saveNew, text, told } from '../shell/ask';
 import { get, withoutCommas } from '../shell/fields';
 import { change, isComplete, join, type Row, type Rule, type Rules, type Step } from '../shell/form';
+import { inOurNames, type OtherNames } from '../shell/names';
 import { showAccepted } from '../shell/outcome';
 import { isRefused, opened, savedTransaction, takeReply } from '../shell/saved';
 import { activityLists } from '../shell/transactions';
@@ -108,6 +109,9 @@ const takeOver =
     if (messages && !(await answerMessages(fm, messages, window))) VYRFORMCONTAINER.closeForm(fm);
   };
 
+/** The deposit's currency and product, as some of the bank's answers call them. */
+const detailNames: OtherNames = { CCY_CODE: ['CURRENCY_CODE'], BOOK_PRD_CD: ['PRODUCT_CODE'] };
+
 /** A new order begins with the values of its deposit, a rejected one with its own. */
 export const beginning = (window: DepositWindow): Rules =>
   join(
@@ -136,9 +140,9 @@ export const beginning = (window: DepositWindow): Rules =>
       vyrpostmodelload: {
         form: async (fm, reply: Row) => {
           // The bank's messages say more than the refusal alone.
-          if (!reply.MESSAGES && isRefused(fm, reply)) return;
+          if (!reply.MESSAGES && isRefused(fm, reply, reply.REPLY_TYPE === 'ERROR')) return;
           if (reply.DETAIL) return takeReply(fm, reply);
-          if (reply.INVST_DETAILS) fm.model.applyModelData(reply.INVST_DETAILS, true);
+          if (reply.INVST_DETAILS) fm.model.applyModelData(inOurNames(reply.INVST_DETAILS, detailNames), true);
           await answerMessages(fm, reply.MESSAGES, window);
           if (['SUCCESS', 'WARN'].includes(reply.REPLY_TYPE)) return;
           if (!reply.MESSAGES) tellGap(`${fm.formId} closes again: the reply to INIT_ACTION has no REPLY_TYPE "SUCCESS" or "WARN".`);
