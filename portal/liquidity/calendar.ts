@@ -9,14 +9,14 @@ import { isComplete, pick, same, type Row, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import { close, mayLeave } from '../shell/steps';
 import { barOf, defineWindow, drawnOnce } from '../shell/window';
-import { asJson, changeAtBank, say, tellProblem } from './codes';
+import { asJson, changeAtBank, say, settle, tellProblem } from './codes';
 import { changesBetween } from './instruction-detail';
 import { askReason } from './reason';
 import { listed } from './schedule';
 import type { FormManager } from '../../framework/forms/manager';
 
 const WINDOW = 'sweep_ManageCalendarWin';
-const codes: Codes = { product: 'LQDY', subProduct: 'SWPS', function: 'LQCLVW', page: 'SWPCAL_DETAIL_VIEW' };
+const codes: Codes = { product: 'LQDY', subProduct: 'SWPS', function: 'LQCLVW', page: 'SWPCAL_DETAIL_VIEW', isUnlisted: true };
 const lists = ['WGT_SWPCAL_MANAGE', 'WGT_SWPCAL_PENDING', 'WGT_SWPCAL_REJECTED'];
 const reload = (): void => lists.forEach((list) => findWidget(list)?.refresh());
 
@@ -81,10 +81,7 @@ async function submit(fm: FormManager): Promise<Row> {
   const what = picked(fm);
   const named = pick(fm.getModelData(), same('CAL_CODE', 'CAL_DESC'));
   const send = (mode: Picked['mode'], { CHANGES_READ }: Row): Promise<Row> =>
-    changeAtBank(codes, 'LIB_SAVE', {
-      MODE: mode,
-      ...asJson({ ...named, CHANGES_READ, DATES: [...what.days].map((SWP_DT) => ({ SWP_DT })) }),
-    });
+    settle(codes, 'LIB_SAVE', { MODE: mode, ...asJson({ ...named, CHANGES_READ, DATES: [...what.days].map((SWP_DT) => ({ SWP_DT })) }) });
   try {
     const reply = await send(what.mode, what.row);
     // The code exists because the request without an answer has arrived. So this is a change to that calendar.

@@ -55,9 +55,12 @@ export const choicesOf = (prefix: string, codes: readonly string[]) =>
 /** Decides on a transaction, which `about` names where the request also holds a signature or a reason. */
 export const settle = (codes: Codes, action: string, more: Row = {}, about?: string): Promise<Row> =>
   save<Row>(codes, action, more, { about });
-/** Changes something that isn't in any list of transactions: the bank's working copy, who holds a record, a calendar. */
+/**
+ * Changes something that isn't in any list of transactions: the bank's working copy, who holds a record, a calendar. Any answer but a refusal
+ * says that it is done, also an empty one.
+ */
 export const changeAtBank = (codes: Codes, action: string, more: Row = {}): Promise<Row> =>
-  settle({ ...codes, isUnlisted: true }, action, more);
+  save<Row>({ ...codes, isUnlisted: true }, action, more, { tells: () => true });
 /** The bank holds a record for whoever works on it; this lets go of it. A failure is told to nobody: they have finished, and could do nothing about it. */
 export const stopHolding = (functionCode: LiquidityFunction, record: Row): Promise<unknown> =>
   changeAtBank(codesFor(functionCode), 'CANCEL_TXN', record).catch(() => {});
