@@ -183,12 +183,14 @@ test('the approver of an instruction’s end sees it as it runs, without earlier
   expect(managed(screen.form).structure.INSTR_LIST).toMatchObject([{ ...ending, ...runs }]);
 });
 
-test('the approver of a pause reads the instructions that run, where the bank sends none with it', async () => {
+test('the approver of a pause reads the kind of structure, and the instructions that run where the bank sends none with it', async () => {
   await logIn();
-  const STRUC_DATA = { STR_ID: 'S1', STR_GRPID: 'G1', ENTITLED_ACTIONS: 'AUTHORIZE,REJECT', PORTAL_SUSPEND_FLG: 'Y' };
+  const asked = { PORTAL_SUSPEND_FLG: 'Y', ENTITLED_ACTIONS: 'AUTHORIZE,REJECT' };
+  const STRUC_DATA = { STR_ID: 'S1', STR_GRPID: 'G1', SUB_PROD_CODE_DESC: 'In one country', ...asked };
   answers('VIEW_GET_TXN', () => ({ STRUC_DATA }));
   await viewTransaction({ ACTION: 'CRSTSU', INPUT_REFERENCE_NO: 'T1', INPUT_VER_NO: '1' });
   await shows('MNG_STR_WIN');
+  await holds({ SUB_PROD_CODE: 'In one country' });
   expect(managed(screen.form).structure.INSTR_LIST).toContainEqual(expect.objectContaining({ INSTR_SUB_ACC_NO: '001204829077' }));
 });
 
