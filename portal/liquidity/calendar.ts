@@ -4,7 +4,7 @@ import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { dayNumber, toDateText } from '../../framework/forms/formats';
 import { findWidget } from '../../framework/views/charts';
-import { ask, told, Unanswered, type Codes } from '../shell/ask';
+import { ask, Refused, told, Unanswered, type Codes } from '../shell/ask';
 import { isComplete, pick, same, type Row, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import { close, mayLeave } from '../shell/steps';
@@ -113,9 +113,14 @@ const decision = ({ CAL_CODE, CAL_DESC, CAL_STATUS, DATES = [] }: Row): Row => {
   const status = CAL_STATUS === 'New' ? 'U' : 'M';
   return { CAL_CODE, CAL_DESC, CAL_STATUS: status, STATUS: status, MODE: 'AUTH', TYPE: 'AUTH', DATES: DATES.join(',') };
 };
+/** The bank may say why it has refused in the same way as for a calendar that is saved. */
+async function decide(action: string, row: Row, more: Row): Promise<void> {
+  const { error = 'SUCCESS' } = await changeAtBank(codes, action, { ...decision(row), ...more });
+  if (error !== 'SUCCESS') throw new Refused({ success: 'false', ERR_MESS: [say(error)] });
+}
 const approve: Step = async (fm) => {
   try {
-    await changeAtBank(codes, 'LIB_AUTH', { ...decision(picked(fm).row), VERSION_NO: '1' });
+    await decide('LIB_AUTH', picked(fm).row, { VERSION_NO: '1' });
   } finally {
     reload();
   }
@@ -123,7 +128,7 @@ const approve: Step = async (fm) => {
 export const rejectCalendar = (row: Row, done?: () => void): Promise<void> =>
   askReason({
     async send(reason) {
-      await changeAtBank(codes, 'LIB_REJECT', { ...decision(row), REJ_REASON: reason, VERSION_NO: row.CAL_STATUS === 'New' ? '1' : '2' });
+      await decide('LIB_REJECT', row, { REJ_REASON: reason, VERSION_NO: row.CAL_STATUS === 'New' ? '1' : '2' });
       reload();
       done?.();
     },
