@@ -180,7 +180,7 @@ test('a change that began before a colleague’s can’t undo that', async () =>
   expect(await change(amira, '1.3')).toMatchObject({ success: 'false', ERR_CODE: 'ERR_CONCR_ACCESS' });
 });
 
-test('where the bank knows its cards by their names alone, the chosen one is changed', async () => {
+test('where the bank knows its cards by their names alone, the chosen one is changed, unless the bank says why not', async () => {
   await logIn('AMIRA');
   const cards = ['Budget', 'Plan'].map((RATECARD_NAME) => ({
     RATECARD_NAME,
@@ -190,7 +190,7 @@ test('where the bank knows its cards by their names alone, the chosen one is cha
   }));
   answerWith('INIT_ACTION', (reply) => ({ ...reply, CCY_STATUS: cards }));
   answerWith('LIB_VIEW', () => ({ LIB_RECORDS_LIST: [cards[1]] }));
-  const changed = vi.fn(() => ({ success: 'true' }));
+  const changed = vi.fn<() => object>(() => ({ success: 'true' })).mockReturnValueOnce({ ERR_MSG_KEY: 'LBL_PERFORM_DELETE_D' });
   answerWith('LIB_MODIFY', changed);
   await openForm({ form: 'newbaseCCYId', container: 'newbaseCCYId' });
   await holds({ ROWS: '2' });
@@ -199,6 +199,7 @@ test('where the bank knows its cards by their names alone, the chosen one is cha
   screen.press('EDIT');
   await holds({ RATE_CARD: 'Plan', ROWS: '1' });
   screen.press('SUBMIT');
+  await says('deleted');
+  screen.press('SUBMIT');
   await says('Sent for approval');
-  expect(changed).toHaveBeenCalledOnce();
 });

@@ -2,7 +2,7 @@
 import { TRB } from '../../framework/core/bundles';
 import { formatAmount, readAmount } from '../../framework/forms/formats';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { confirmed, ask, request, save, showFailure, told, Unanswered, type Codes } from '../shell/ask';
+import { confirmed, ask, Refused, request, save, showFailure, told, Unanswered, type Codes } from '../shell/ask';
 import { answerTo } from '../shell/answers';
 import { fillList } from '../shell/choices';
 import { get, valuesOf } from '../shell/fields';
@@ -83,6 +83,12 @@ const hasRows = (fm: FormManager): boolean => Number(get(fm, 'ROWS')) > 0;
 
 /** A bank may know its cards by their names alone. */
 const identified = (cards: readonly Row[] = []): Row[] => cards.map((card) => inOurNames(card, { CARD_ID: ['RATECARD_NAME'] }));
+
+/** Sends a card. The bank may name its reason against that by a key, as it does for one that can't be opened. */
+async function sendCard(action: string, kind: string, card: Row): Promise<void> {
+  const { ERR_MSG_KEY } = await save<Row>(codes, action, { TYPE: kind, ...json(card) });
+  if (ERR_MSG_KEY) throw new Refused({ success: 'false', ERR_MESS: [say(ERR_MSG_KEY)] });
+}
 
 // ---- all cards
 
@@ -193,7 +199,7 @@ defineWindow({
         withCard(remove, () => undefined),
         asks('LBL_CONFIRMATION_SELECT'),
         withCard(remove, async (fm, card) => {
-          await save(codes, 'LIB_DELETE', { TYPE: 'Delete', ...json(card) });
+          await sendCard('LIB_DELETE', 'Delete', card);
           reload(fm);
         }),
       ],
@@ -277,7 +283,7 @@ const send: Step = async (fm) => {
   const [RATE_CARD, BASE_CCY] = [get(fm, 'RATE_CARD').trim(), get(fm, 'BASE_CCY')];
   const CARD_ID = await idOf(fm);
   const card = { RATE_CARD, BASE_CCY, CARD_ID, QUOTE_RATES: rows, CARD_READ: opened(fm).card };
-  await save(codes, CARD_ID ? 'LIB_MODIFY' : 'LIB_CREATE', { TYPE: 'Submit', ...json(card) }).catch((error) => {
+  await sendCard(CARD_ID ? 'LIB_MODIFY' : 'LIB_CREATE', 'Submit', card).catch((error) => {
     if (error instanceof Unanswered && !CARD_ID) unanswered.set(fm, RATE_CARD);
     throw error;
   });
@@ -346,7 +352,7 @@ defineWindow({
 const decide =
   (action: 'LIB_AUTH' | 'LIB_REJECT'): Step =>
   async (fm) => {
-    await save(codes, action, { TYPE: 'Authorize', ...json(opened(fm).card) });
+    await sendCard(action, 'Authorize', opened(fm).card);
     VYRFORMCONTAINER.closeForm(fm);
     reload(opened(fm).summary);
     await told({ title: say('LBL_OWN_RATES'), message: say('MSG_CARD_DONE') });
