@@ -3,6 +3,7 @@
 import { TRB } from '../../framework/core/bundles';
 import { showErrorWin } from '../../framework/core/dialog';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { questionsIn } from '../activity/agreements';
 import { multitranselect } from '../activity/pre-confirmation';
 import { reload, widgetOf, type ActivityRecord } from '../activity/records';
 import { processHandler } from '../activity/requests';
@@ -17,7 +18,7 @@ import { close } from '../shell/steps';
 import { formOfFunction } from '../shell/transactions';
 import { barOf } from '../shell/window';
 import { showOffer } from './offer';
-import { answerMessages, codesOf, questionsIn, say, valuesFor, type DepositWindow } from './windows';
+import { answerMessages, asAnswer, codesOf, say, valuesFor, type DepositWindow } from './windows';
 import type { FormManager } from '../../framework/forms/manager';
 
 const recordOf = (fm: FormManager): ActivityRecord => opened(fm).record;
@@ -102,9 +103,10 @@ const approveChange =
     };
     const about = `${values.INPUT_REFERENCE_NO} ${values.INPUT_VER_NO}`;
     const send = (signature: Row) => save<Row>(codes, window.action, { ...values, ...signature }, { about });
-    const reply = await withSignature(data, send).catch(questionsIn);
+    const reply = await withSignature(data, send).catch(asAnswer);
     if (!reply) return false;
-    if (reply.MESSAGES) return answerMessages(fm, reply.MESSAGES, window).then(() => false);
+    const questions = questionsIn(reply);
+    if (questions) return answerMessages(fm, questions, window).then(() => false);
     VYRFORMCONTAINER.closeForm(fm);
     tell(reply, data);
     reload(widgetOf({ data, ...list }));

@@ -5,6 +5,7 @@ import { preferences, systemPreferences } from '../../framework/core/preferences
 import { VMHR } from '../../framework/core/registries';
 import { openForm } from '../shell/open';
 import { formOfFunction } from '../shell/transactions';
+import { questionsIn } from '../activity/agreements';
 import { getEditTransaction } from '../activity/dispatch';
 import { processHandler } from '../activity/requests';
 import { takeSignature } from '../activity/signing';
@@ -165,7 +166,7 @@ test('an order that the bank needn’t set up first is told as sent, and its app
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Tax reserve');
   screen.type({ TENOR: '3M', INPUT_DEBIT_AMOUNT: '5000' });
   await holds({ RATE: '4.30' });
-  answers('SAVE_TXN', () => ({ success: 'true', TRANSACTION_REF_NO: '1', INPUT_FUNCTION_CODE: 'BOKING', SETUP_REQUIRED: 'false' }));
+  answers('SAVE_TXN', () => ({ TRANSACTION_REF_NO: '1', INPUT_FUNCTION_CODE: 'BOKING', SETUP_REQUIRED: 'false', MESSAGES: [] }));
   screen.press('SUBMIT');
   await says('sent for approval');
   await approveAs(phone, 'KARIM');
@@ -177,6 +178,14 @@ test('an order that the bank needn’t set up first is told as sent, and its app
   await says('This is above your limit.');
   expect(screen.dialogs.at(-1)).not.toHaveProperty('yesHandler');
 });
+
+const question = { ERR_CODE: 'WARN_CUTOFF_VALIDATION', MSG_TYPE: 'WARN' };
+test.each([
+  [{ REPLY_TYPE: 'WARN', MESSAGES: [question] }, true],
+  [{ success: 'false', TRANSACTION_REF_NO: '1', MESSAGES: [question] }, true],
+  [{ TRANSACTION_REF_NO: '1', MESSAGES: [question] }, false],
+  [{ MESSAGES: [] }, false],
+])('%o asks something first: %s', (reply, asks) => expect(Boolean(questionsIn(reply))).toBe(asks));
 
 test('a deposit can last until any day within a range, and its money can go to another bank when it is ended early', async () => {
   const phone = await logIn();
