@@ -75,7 +75,7 @@ async function authorizeLqdy(transaction: Decided, action: string, more: Row): P
     { ...named(transaction), INIT_AUTH: 'TRUE', ...more },
     versionOf(transaction),
   );
-  if (reply.REAUTH_DATA)
+  if (reply.REAUTH_DATA?.REQ_REF_NO)
     return new Promise(
       (done) =>
         void openForm({

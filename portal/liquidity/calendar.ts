@@ -115,8 +115,8 @@ const decision = ({ CAL_CODE, CAL_DESC, CAL_STATUS, DATES = [] }: Row): Row => {
 };
 /** The bank may say why it has refused in the same way as for a calendar that is saved. */
 async function decide(action: string, row: Row, more: Row): Promise<void> {
-  const { error = 'SUCCESS' } = await changeAtBank(codes, action, { ...decision(row), ...more });
-  if (error !== 'SUCCESS') throw new Refused({ success: 'false', ERR_MESS: [say(error)] });
+  const { error } = await changeAtBank(codes, action, { ...decision(row), ...more });
+  if (error && error !== 'SUCCESS') throw new Refused({ success: 'false', ERR_MESS: [say(error)] });
 }
 const approve: Step = async (fm) => {
   try {
