@@ -1,4 +1,6 @@
 // Questions that an approver has to agree to first, for instance when a rate has changed.
+import { isEmpty } from '../../framework/core/vyr';
+import { hasMade } from '../../framework/forms/signing-reply';
 import type { Row } from '../shell/form';
 import type { ControllerReply } from '../../framework/core/request';
 import type { ActivityRecord } from './records';
@@ -11,8 +13,9 @@ export const agreements = new Map<string, (record: ActivityRecord, messages: Row
  * order would be sent again. So would it be if an empty list were taken for questions.
  */
 export function questionsIn(reply: ControllerReply = {}): Row[] | undefined {
-  const { MESSAGES, REPLY_TYPE, TXN_HEADER_DATA, TRANSACTION_REF_NO, AUTH_RESPONSE } = reply;
-  const isDone = String(reply.success) !== 'false' && REPLY_TYPE !== 'WARN' && (TXN_HEADER_DATA ?? TRANSACTION_REF_NO ?? AUTH_RESPONSE);
+  const { MESSAGES, REPLY_TYPE, TRANSACTION_REF_NO, AUTH_RESPONSE } = reply;
+  const isNamed = hasMade(reply) || TRANSACTION_REF_NO || !isEmpty(AUTH_RESPONSE);
+  const isDone = String(reply.success) !== 'false' && REPLY_TYPE !== 'WARN' && isNamed;
   return Array.isArray(MESSAGES) && MESSAGES.length && !isDone ? (MESSAGES as Row[]) : undefined;
 }
 

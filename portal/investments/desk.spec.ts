@@ -184,6 +184,7 @@ test.each([
   [{ REPLY_TYPE: 'WARN', MESSAGES: [question] }, true],
   [{ success: 'false', TRANSACTION_REF_NO: '1', MESSAGES: [question] }, true],
   [{ TRANSACTION_REF_NO: '1', MESSAGES: [question] }, false],
+  [{ TXN_HEADER_DATA: {}, TRANSACTION_REF_NO: '', MESSAGES: [question] }, true],
   [{ MESSAGES: [] }, false],
 ])('%o asks something first: %s', (reply, asks) => expect(Boolean(questionsIn(reply))).toBe(asks));
 
