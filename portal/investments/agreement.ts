@@ -46,7 +46,10 @@ const booking: DepositWindow = { code: 'BOKING', onCall: 'CBKING', request: 'BOO
 async function offerNextDay(fm: FormManager, codes: Codes, message: string): Promise<void> {
   if (!(await agreed({ title: say('LBL_WARN'), message }))) return;
   const asked = { INPUT_REFERENCE_NO: opened(fm).TXN_REF_NUM, DEPOSIT_AMOUNT: withoutCommas(get(fm, 'INPUT_DEBIT_AMOUNT')) };
-  showOffer(fm, await ask<Row>(codes, 'GET_NEXT_DAY_RATE_ACTION', asked));
+  const offer = await ask<Row>(codes, 'GET_NEXT_DAY_RATE_ACTION', asked);
+  // Without a rate for that day, the present terms stay: nobody approves a deposit without one.
+  if (offer.REPLY_TYPE === 'ERROR') throw new Refused(offer);
+  showOffer(fm, offer);
 }
 
 /** First sends the terms to which the approver has agreed, then approves exactly that version. */
