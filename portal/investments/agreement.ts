@@ -126,7 +126,9 @@ const reject: Step = (fm) => {
 const release =
   (window: DepositWindow): Step =>
   async (fm) => {
-    await save(codesOf(fm, window), 'CANCEL_TXN', { PRODUCT_CODE: 'INVST', ...valuesOf(fm, ['INPUT_REFERENCE_NO', 'INPUT_VER_NO']) });
+    const order = { PRODUCT_CODE: 'INVST', ...valuesOf(fm, ['INPUT_REFERENCE_NO', 'INPUT_VER_NO']) };
+    // Any answer but a refusal says that the bank has let go of it.
+    await save(codesOf(fm, window), 'CANCEL_TXN', order, { tells: () => true });
   };
 
 const buttons = (window: DepositWindow, approve: Step): Record<string, Step[]> => ({

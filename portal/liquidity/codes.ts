@@ -80,7 +80,9 @@ export async function submit(fm: FormManager, codes: Codes, action: string, stat
   if (STR_ID || INPUT_REFERENCE_NO) fm.target = [STR_ID, STR_GRPID, INPUT_REFERENCE_NO, INPUT_VER_NO].join('_');
   const language = { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), odTxnType: 'T' };
   const sent = saveFields(status, record, { ...language, ...validation, ...more });
-  return status === 'DR' ? save<Row>(codes, action, sent) : saveNew<Row>(fm, codes, action, sent);
+  const reply = await (status === 'DR' ? save<Row>(codes, action, sent) : saveNew<Row>(fm, codes, action, sent));
+  // The bank need not repeat the status that it was asked for.
+  return { ...reply, INPUT_TXN_STATUS: reply.INPUT_TXN_STATUS || status };
 }
 
 /** The name of a kind of transaction. The end of a pause is sent with the code of a pause. */

@@ -208,6 +208,16 @@ test('an instruction is taken where the bank’s answer is no refusal, and says 
   await vi.waitFor(() => expect(taken).toHaveBeenCalled());
 });
 
+test('whoever sends a structure reads that it awaits approval, where the bank answers its reference alone', async () => {
+  await logIn();
+  answers('MNG_STR_SAVE_TXN', () => ({ INPUT_REFERENCE_NO: 'L1' }));
+  await amendInstruction('S1', 'G1', 1);
+  await shows('AMEND_SWEEP_WINDOW');
+  screen.type({ INSTR_MAX_BALANCE: '900000' });
+  screen.press('SAVE');
+  await says('has to approve it');
+});
+
 test('a change that changes nothing isn’t sent', async () => {
   await logIn();
   await amendInstruction('S1', 'G1', 1);
