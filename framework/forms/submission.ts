@@ -32,11 +32,11 @@ export interface Submission {
  * is only a remark: told as a refusal, it would be sent again.
  */
 export function spelledOut(reply: ControllerReply): ControllerReply {
-  const { SUBMIT_SUCCESS, ERR_CODE, VALIDATION_ERROR, response } = reply;
+  const { SUBMIT_SUCCESS, REPLY_TYPE, ERR_CODE, VALIDATION_ERROR, response } = reply;
   const saysSo = String(reply.success) === 'false';
   // What the bank has accepted counts, whatever else it says.
   if (SUBMIT_SUCCESS === 'Y') return saysSo ? { ...reply, success: 'true' } : reply;
-  const isFaulty = ![VALIDATION_ERROR, response?.VALIDATION_ERROR].every((problem) => isEmpty(problem));
+  const isFaulty = REPLY_TYPE === 'ERROR' || ![VALIDATION_ERROR, response?.VALIDATION_ERROR].every((problem) => isEmpty(problem));
   if (!saysSo && !isFaulty && (!ERR_CODE || hasMade(reply))) return reply;
   const ERR_MESS = reasonsOf(reply);
   return { ...reply, ...(!saysSo && { success: 'false' }), ...(ERR_MESS && { ERR_MESS }) };
