@@ -21,7 +21,6 @@ function latest(fm: FormManager, field: string): () => boolean {
 /** A single one may come without a list around it. */
 interface Place {
   KEY: string;
-  VALUE: string;
 }
 /** Fills the list of states. `valueField` holds the one that was chosen before. */
 export async function loadStateName(fm: FormManager, field: string, valueField: string, country: string): Promise<void> {
@@ -29,11 +28,9 @@ export async function loadStateName(fm: FormManager, field: string, valueField: 
   const chosen = get(fm, valueField);
   const { STATE_DETAILS = [] } = await askLibrary<{ STATE_DETAILS?: Place | Place[] }>('FETCH_STATE_DETAILS', { COUNTRY_NAME: country });
   if (!isWanted()) return;
-  const details = [STATE_DETAILS].flat();
-  const states = details.map(({ KEY }) => KEY);
+  const states = [STATE_DETAILS].flat().map(({ KEY }) => KEY);
   fillList(fm, field, states, states);
-  const known = details.find(({ KEY }) => KEY === chosen);
-  if (known) fm.model.setValue(field, known.VALUE);
+  if (states.includes(chosen)) fm.model.setValue(field, chosen);
 }
 
 /** Fills the list of cities, then calls back, usually with `regioncategorycheck`. */

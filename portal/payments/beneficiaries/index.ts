@@ -90,7 +90,13 @@ async function findRecord({ record }: Asked, mode: string): Promise<Row | undefi
   const [main, details] = [PARENT_VALUES, CHILD_VALUES].map((records): Row | undefined => [records ?? []].flat()[0]);
   if (!main || !details) return undefined;
   const known: Row = { ...main, ...details };
-  return { ...known, OD_REF_NO: known.OD_REF_NO || reference, PAYMENT_VALUE: known.PAYMENT_VALUE || known.SUB_PRODUCT };
+  return {
+    ...known,
+    OD_REF_NO: known.OD_REF_NO || reference,
+    PAYMENT_VALUE: known.PAYMENT_VALUE || known.SUB_PRODUCT,
+    // Of payees abroad, some banks have it under the other name.
+    BANK_NAME: known.BANK_NAME || known.BANKNAME,
+  };
 }
 
 /** Opens a transfer to the beneficiary of the row. */

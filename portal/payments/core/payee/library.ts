@@ -12,5 +12,8 @@ export const askLibrary = <Reply extends object = ControllerReply>(mode: string,
     'HOST_RESP',
   );
 
+/** What the bank answers to a check. It may stand in a list. */
+export const verdictIn = ({ HOST_RESP }: ControllerReply): string => String([HOST_RESP].flat()[0] ?? '');
+
 export const isAccountRight = async (account: string, country: string): Promise<boolean> =>
-  (await askLibrary('VALIDATE_ACCNO_THIRD', { BENE_CNTY: country, INPUT_REFERENCE_NO: account })).HOST_RESP === 'SUCCESS';
+  verdictIn(await askLibrary('VALIDATE_ACCNO_THIRD', { BENE_CNTY: country, INPUT_REFERENCE_NO: account })) === 'SUCCESS';
