@@ -32,18 +32,18 @@ export interface Submission {
  * is only a remark: told as a refusal, it would be sent again.
  */
 export function spelledOut(reply: ControllerReply): ControllerReply {
-  const { SUBMIT_SUCCESS, ERR_CODE, VALIDATION_ERROR, response } = reply;
+  const { SUBMIT_SUCCESS, REPLY_TYPE, ERR_CODE, VALIDATION_ERROR, response } = reply;
   const saysSo = String(reply.success) === 'false';
   // What the bank has accepted counts, whatever else it says.
   if (SUBMIT_SUCCESS === 'Y') return saysSo ? { ...reply, success: 'true' } : reply;
-  const isFaulty = ![VALIDATION_ERROR, response?.VALIDATION_ERROR].every((problem) => isEmpty(problem));
+  const isFaulty = REPLY_TYPE === 'ERROR' || ![VALIDATION_ERROR, response?.VALIDATION_ERROR].every((problem) => isEmpty(problem));
   if (!saysSo && !isFaulty && (!ERR_CODE || hasMade(reply))) return reply;
   const ERR_MESS = reasonsOf(reply);
   return { ...reply, ...(!saysSo && { success: 'false' }), ...(ERR_MESS && { ERR_MESS }) };
 }
 
-/** A single outcome may come without a list around it. For some files, `RECORDS` only says whether their approval has succeeded. */
-const inList = (reply: ControllerReply): ControllerReply =>
+/** The only outcome may come without a list around it. What only says whether a file was approved is no outcome of a transaction. */
+const withList = (reply: ControllerReply): ControllerReply =>
   isObject(reply.RECORDS) && !reply.RECORDS['SUCCESS'] ? { ...reply, RECORDS: [reply.RECORDS] } : reply;
 
 /** Each thing that is sent may have its own answer. */
@@ -59,7 +59,7 @@ export function submitOnce(submission: Submission): void {
   const { params, about, intention = intentionTo(params, about), tells = saysAnything, answered, lost } = submission;
   const end = intention.attempt();
   const take = (given?: ControllerReply | null) => {
-    const reply = given && spelledOut(inList(given));
+    const reply = given && spelledOut(withList(given));
     const isRefused = reply && (String(reply.success) === 'false' || isSignatureRefused(reply) || isRefusedThroughout(reply));
     if (!reply || !(isRefused || tells(reply))) {
       if (reply)
