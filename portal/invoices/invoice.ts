@@ -271,10 +271,13 @@ const emptyBody = (fm: FormManager): void => {
 const early = ['EARLY_PYMNT_DAYS', 'EARLY_PYMNT_DISC_RATE', 'EARLY_PYMNT_DISC_AMT'];
 const late = ['LATE_PYMNT_DAYS', 'LATE_PYMNT_PENALTY_RATE', 'LATE_PYMNT_PENALTY_AMT'];
 
+/** Each bank's form has its own value for a box that is ticked. */
+const isTicked = (fm: FormManager, box: string): boolean => !['', 'N'].includes(get(fm, box));
+
 /** Sets the flags that the bank reads in place of boxes and radios, and empties the fields of terms that aren't chosen. */
 function flags(fm: FormManager): void {
   const yes = (holds: boolean): string => (holds ? 'Y' : 'N');
-  const [isEarly, isLate] = [isOn(fm, 'EARLY_PAY_CHECKBOX'), isOn(fm, 'LATE_PAY_CHECKBOX')];
+  const [isEarly, isLate] = [isTicked(fm, 'EARLY_PAY_CHECKBOX'), isTicked(fm, 'LATE_PAY_CHECKBOX')];
   change(fm, {
     reset: [
       ...(isEarly ? [] : early),
@@ -295,6 +298,19 @@ const choice: Rule = (fm) => {
   total(fm);
 };
 
+/** The boxes and radios of an invoice that the bank has. It may keep only the flags, or only the values: without their box, these would go. */
+function choicesOf(fm: FormManager, invoice: Row): Row {
+  const has = (flag: string, ...fields: string[]): boolean =>
+    invoice[flag] ? invoice[flag] === 'Y' : fields.some((field) => isMore(String(invoice[field] ?? ''), '0'));
+  const ticked = (box: string, holds: boolean): string => invoice[box] || (holds ? (fm.findField(box)?.config?.rawValues?.[0] ?? 'Y') : '');
+  const discount = has('INV_DISC_RATE_FLAG', 'DISC_RATE') ? 'DISC_PER' : has('INV_DISC_AMT_FLAG', 'DISC_AMOUNT') ? 'DISC_AMT' : '';
+  return {
+    DISCOUNT_MODE_RADIO: invoice.DISCOUNT_MODE_RADIO || discount,
+    EARLY_PAY_CHECKBOX: ticked('EARLY_PAY_CHECKBOX', has('EARLY_PYMNT_FLAG', ...early)),
+    LATE_PAY_CHECKBOX: ticked('LATE_PAY_CHECKBOX', has('LATE_PYMNT_FLAG', ...late)),
+  };
+}
+
 const isDueLater: Rule = (fm) => {
   const [issued, due] = ['INVOICE_DATE', 'INVOICE_DUE_DATE'].map((field) => convertStringToDateObjectWithoutTime(get(fm, field)));
   change(fm, judge({ INVOICE_DUE_DATE: due < issued && 'LBL_DUE_BEFORE' }));
@@ -302,7 +318,7 @@ const isDueLater: Rule = (fm) => {
 const checkDays: Rule = async (fm) => {
   const days = get(fm, 'EARLY_PYMNT_DAYS');
   const [INVOICE_DATE, INVOICE_DUE_DATE] = [get(fm, 'INVOICE_DATE'), get(fm, 'INVOICE_DUE_DATE')];
-  if (!days || !isOn(fm, 'EARLY_PAY_CHECKBOX')) return;
+  if (!days || !isTicked(fm, 'EARLY_PAY_CHECKBOX')) return;
   if (!INVOICE_DATE || !INVOICE_DUE_DATE) return change(fm, { mark: { EARLY_PYMNT_DAYS: say('LBL_SELECT_DATE') } });
   const { error } = await ask<{ error?: string }>(asked(fm), 'GET_DAYS', { INVOICE_DATE, INVOICE_DUE_DATE, RECORD: days });
   // The user has typed another number meanwhile.
@@ -405,6 +421,7 @@ const rules: Rules = join(
   itemRules(orderedItems, orderedButtons),
   papers.on,
   {
+    vyrafterinitialized: { form: (fm) => (get(fm, 'Mode_Obj') ? change(fm, { set: choicesOf(fm, fm.getModelData()) }) : undefined) },
     // The list shows the orders in the invoice's currency. The mark that asks for one goes when it is chosen.
     vyrbeforeload: {
       PO_NUMBER: (fm) => (currencyOf(fm) ? listParams(fm) : (change(fm, { mark: { PO_NUMBER: say('LBL_SELECT_PROGRAM') } }), false)),
@@ -471,7 +488,12 @@ const load = async (fm: FormManager): Promise<void> => {
   fm.model.applyModelData(DETAIL, true);
   // PO_NO_LIST is also set where the invoice has no orders: "Clear" loads it again, and the user may have chosen some.
   change(fm, {
-    set: { TAX_TYPED: less(DETAIL.TAX_AMOUNT, taxes)[0] ? 'Y' : '', EARLY_BY_AMOUNT: 'Y', PO_NO_LIST: DETAIL.PO_NUMBER ?? '' },
+    set: {
+      ...choicesOf(fm, DETAIL),
+      TAX_TYPED: less(DETAIL.TAX_AMOUNT, taxes)[0] ? 'Y' : '',
+      EARLY_BY_AMOUNT: 'Y',
+      PO_NO_LIST: DETAIL.PO_NUMBER ?? '',
+    },
   });
   flags(fm);
   for (const each of [typedItems, orderedItems]) setRows(fm, each, DETAIL[each.field] ?? []);
@@ -496,10 +518,10 @@ const shown = {
   DISC_RATE: isByRate,
   DISC_AMOUNT: isByAmount,
   DISC_AMT: isByRate,
-  EARLY_TERMS: (fm: FormManager) => !isRead(fm) || isOn(fm, 'EARLY_PAY_CHECKBOX'),
-  LATE_TERMS: (fm: FormManager) => !isRead(fm) || isOn(fm, 'LATE_PAY_CHECKBOX'),
-  ...Object.fromEntries(early.map((field) => [field, (fm: FormManager) => isOn(fm, 'EARLY_PAY_CHECKBOX')])),
-  ...Object.fromEntries(late.map((field) => [field, (fm: FormManager) => isOn(fm, 'LATE_PAY_CHECKBOX')])),
+  EARLY_TERMS: (fm: FormManager) => !isRead(fm) || isTicked(fm, 'EARLY_PAY_CHECKBOX'),
+  LATE_TERMS: (fm: FormManager) => !isRead(fm) || isTicked(fm, 'LATE_PAY_CHECKBOX'),
+  ...Object.fromEntries(early.map((field) => [field, (fm: FormManager) => isTicked(fm, 'EARLY_PAY_CHECKBOX')])),
+  ...Object.fromEntries(late.map((field) => [field, (fm: FormManager) => isTicked(fm, 'LATE_PAY_CHECKBOX')])),
 };
 // `isAnswered` comes first: while the bank's answer is missing, the other steps would blame the user for empty fields.
 const submit = [isAnswered, isSettled, hasItems, hasAmount, hasTerms, send];

@@ -124,10 +124,10 @@ const wholeInvoice: Answer = (call) => {
       DOC_UPLOAD: papers.map(({ title: filename, names }) => ({ state: 'done', filename, enryptedFileName: names[call.user.gcif] })),
       TAX_AMOUNT: text(tax),
       ...(discountRate
-        ? { DISCOUNT_MODE_RADIO: 'DISC_PER', INV_DISC_RATE_FLAG: 'Y', DISC_RATE: discountRate }
-        : discount && { DISCOUNT_MODE_RADIO: 'DISC_AMT', INV_DISC_AMT_FLAG: 'Y', DISC_AMOUNT: text(discount) }),
-      ...(early && { EARLY_PAY_CHECKBOX: 'Y', EARLY_PYMNT_FLAG: 'Y' }),
-      ...(late && { LATE_PAY_CHECKBOX: 'Y', LATE_PYMNT_FLAG: 'Y' }),
+        ? { INV_DISC_RATE_FLAG: 'Y', DISC_RATE: discountRate }
+        : discount && { INV_DISC_AMT_FLAG: 'Y', DISC_AMOUNT: text(discount) }),
+      ...(early && { EARLY_PYMNT_FLAG: 'Y' }),
+      ...(late && { LATE_PYMNT_FLAG: 'Y' }),
       ...termsOf(invoice),
     },
   });
