@@ -12,19 +12,7 @@ import type { MenuEntry } from '../../framework/binding';
 import type { TransactionForm } from '../shell/transactions';
 import { formatAmt } from '../payments/core/amounts/texts';
 import { amendedInvoice, invoiceToPay, newInvoice } from '.';
-import {
-  defineItemForm,
-  isRead,
-  isSettled,
-  itemButtons,
-  itemRules,
-  lineOf,
-  openItemForm,
-  rowsIn,
-  setRows,
-  usual,
-  type ItemTable,
-} from './items';
+import { defineItemForm, isRead, isSettled, itemRules, lineOf, openItemForm, rowsIn, setRows, usual, type ItemTable } from './items';
 import { hasOwn, leave, numbered } from './form-rules';
 import { papersToRead } from './papers';
 import { programmeRules } from './programmes';
@@ -96,16 +84,17 @@ function total(fm: FormManager): void {
 
 // ---- items: from orders, or typed, never both
 
-const table = (field: string): ItemTable => ({
+const table = (field: string, panel: string): ItemTable => ({
   field,
+  places: [panel],
   names: usual,
   mostDigits: 5,
   isInvoice: true,
   currency: currencyOf,
   changed: takeItems,
 });
-export const typedItems = table('GRID_AWPO');
-const orderedItems = table('GRID_AFPO');
+export const typedItems = table('GRID_AWPO', 'INV_PANEL_WPO_AI');
+const orderedItems = table('GRID_AFPO', 'INV_PANEL_FPO_AI');
 /** Whether the items come from orders. The field for orders can't tell: somebody may just be typing there. */
 const isOrdered = (fm: FormManager): boolean => rowsIn(fm, orderedItems.field).length > 0;
 const orderFields = ['PO_NUMBER', 'PO_NO_LIST', 'PO_DATE', 'PO_AMOUNT', 'PO_CCY', 'PO_BUYER_ID'];
@@ -412,13 +401,11 @@ const hasTerms: Step = (fm) => {
 };
 
 const papers = papersToRead('DOC_UPLOAD');
-const typedButtons = { add: ['GRID_AWPO_ADD', addItem] as [string, Rule], remove: 'GRID_AWPO_DELETE' };
-const orderedButtons = { remove: 'GRID_AFPO_DELETE' };
 const rules: Rules = join(
   savedTransaction,
   numbered(/[A-Za-z0-9/.-]/, 'Please enter the valid Invoice Number.'),
-  itemRules(typedItems, typedButtons),
-  itemRules(orderedItems, orderedButtons),
+  itemRules(typedItems, { add: ['GRID_AWPO_ADD', addItem], remove: 'GRID_AWPO_DELETE' }),
+  itemRules(orderedItems, { remove: 'GRID_AFPO_DELETE' }),
   papers.on,
   {
     vyrafterinitialized: { form: (fm) => (get(fm, 'Mode_Obj') ? change(fm, { set: choicesOf(fm, fm.getModelData()) }) : undefined) },
@@ -509,8 +496,6 @@ const load = async (fm: FormManager): Promise<void> => {
 const shown = {
   INV_PANEL_FPO_AI: isOrdered,
   INV_PANEL_WPO_AI: (fm: FormManager) => !isOrdered(fm),
-  ...itemButtons(typedItems, typedButtons),
-  ...itemButtons(orderedItems, orderedButtons),
   PO_LOOKUP: (fm: FormManager) => !isRead(fm),
   INV_PAPERS: (fm: FormManager) => !isRead(fm) || rowsIn(fm, 'DOC_UPLOAD').length,
   ...papers.shown,

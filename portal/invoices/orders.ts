@@ -14,7 +14,6 @@ import {
   defineItemForm,
   isRead,
   isSettled,
-  itemButtons,
   itemRules,
   named,
   openItemForm,
@@ -103,6 +102,7 @@ function define(
 ): void {
   const table: ItemTable = {
     field: 'ITEM_RECORDS',
+    places: ['PURCHASE_ITEM_DETAILS_PANEL', 'ITEM_PO_DETAILS'],
     names,
     mostDigits: 18,
     currency: (fm) => get(fm, currency) || get(fm, 'ORDER_CCY'),
@@ -153,7 +153,6 @@ function define(
   const isOver = (fm: FormManager): boolean => !isFinished || isRead(fm) || get(fm, 'FINISH_CLICK') === 'YES';
 
   const papers = papersToRead('DOCUMENT_UPLOAD1');
-  const itemsChange = { add: ['purchaseaddItem', addItem] as [string, Rule], remove: 'purchasedeleteItem' };
   const { on, submit = [], buttons = {} } = own(table);
   defineForm({
     formId: order.form,
@@ -162,20 +161,19 @@ function define(
       PO_DETAIL: isOver,
       ...papers.shown,
       DOCUMENT_UPLOAD1: (fm) => isOver(fm) && papers.shown.DOCUMENT_UPLOAD1(fm),
-      ...itemButtons(table, itemsChange),
       [partner]: (fm) => get(fm, partner),
-      purchaseOrderFinishOrderItem: (fm) => isFinished && !isRead(fm),
     },
     enabled: { [partner]: (fm) => partnersOf(fm).length > 1 },
     on: join(
       savedTransaction,
       numbered(/[A-Za-z0-9/,.-]/, 'Please enter the valid Purchase Order Number.'),
-      itemRules(table, itemsChange),
+      itemRules(table, {
+        add: ['purchaseaddItem', addItem],
+        remove: 'purchasedeleteItem',
+        ...(isFinished && { finish: ['purchaseOrderFinishOrderItem', finish] }),
+      }),
       papers.on,
-      {
-        vyrclick: { purchaseOrderFinishOrderItem: finish },
-        vyrchange: { [date]: isInOrder(date, 'PURCHASEDATE_ERROR_2'), [done]: isInOrder(done, 'PURCHASEDATE_ERROR_1') },
-      },
+      { vyrchange: { [date]: isInOrder(date, 'PURCHASEDATE_ERROR_2'), [done]: isInOrder(done, 'PURCHASEDATE_ERROR_1') } },
       on,
     ),
     buttons: {
