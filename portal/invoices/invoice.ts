@@ -4,6 +4,7 @@ import { answerTo, isAnswered } from '../shell/answers';
 import { ask, type Codes } from '../shell/ask';
 import { get, isOn } from '../shell/fields';
 import { change, defineForm, isComplete, join, lookup, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
+import { listOf } from '../shell/names';
 import { openForm } from '../shell/open';
 import { drawRows, type DrawnRows } from '../shell/rows';
 import { opened, savedTransaction } from '../shell/saved';
@@ -178,7 +179,7 @@ const takeOrders = async (fm: FormManager, orders: readonly Row[]): Promise<void
   );
   if (!reply) return;
   const [{ PO_DATE = '', PO_AMOUNT = '', PO_CCY = '' } = {}] = orders;
-  setRows(fm, orderedItems, reply.DETAIL ?? []);
+  setRows(fm, orderedItems, listOf(reply.DETAIL));
   setRows(fm, typedItems, []);
   const PO_BUYER_ID = get(fm, 'BUYER_ID');
   change(fm, { set: { PO_NO_LIST: numbers.join(','), PO_NUMBER: orderText(numbers), PO_DATE, PO_AMOUNT, PO_CCY, PO_BUYER_ID } });
@@ -206,7 +207,7 @@ const openOrders: Rule = async (fm) => {
     container: 'CONT_RECPAY_PO_LKUP',
     exit: 'CANCEL',
     set: { ...listParams(fm), INV_CURR: currencyOf(fm), BUYER_NAME: get(fm, 'BUYER_NAME') },
-    extra: () => ({ orders: reply.DETAIL ?? [], chosen: new Set<Row>() }),
+    extra: () => ({ orders: listOf(reply.DETAIL), chosen: new Set<Row>() }),
     prepare: (window) => void (window.parentFm = fm),
   });
 };
@@ -471,7 +472,7 @@ const load = async (fm: FormManager): Promise<void> => {
   if (DETAIL.STATUS && DETAIL.STATUS !== 'Raised') return leave(fm, 'LBL_UNACCEPT_INVCE');
   if (DETAIL.DECISION_IND === 'Y') return leave(fm, 'LBL_DECISION_WAITS');
   // If the invoice's tax differs from the sum of its items' taxes, somebody has typed it.
-  const taxes = plus(...[...(DETAIL.GRID_AWPO ?? []), ...(DETAIL.GRID_AFPO ?? [])].map(({ TAX_AMT }: Row) => String(TAX_AMT ?? '')));
+  const taxes = plus(...[...listOf<Row>(DETAIL.GRID_AWPO), ...listOf<Row>(DETAIL.GRID_AFPO)].map(({ TAX_AMT }) => String(TAX_AMT ?? '')));
   fm.model.applyModelData(DETAIL, true);
   // PO_NO_LIST is also set where the invoice has no orders: "Clear" loads it again, and the user may have chosen some.
   change(fm, {
@@ -483,8 +484,8 @@ const load = async (fm: FormManager): Promise<void> => {
     },
   });
   flags(fm);
-  for (const each of [typedItems, orderedItems]) setRows(fm, each, DETAIL[each.field] ?? []);
-  setAdjustments(fm, DETAIL.GRID_ADJ_AMT ?? []);
+  for (const each of [typedItems, orderedItems]) setRows(fm, each, listOf(DETAIL[each.field]));
+  setAdjustments(fm, listOf(DETAIL.GRID_ADJ_AMT));
   // An early discount whose rate comes to its amount was promised as a rate: that holds when the invoice's amount changes. Where the amount
   // was typed, its rate only follows from it.
   const { EARLY_PYMNT_DISC_RATE = '', EARLY_PYMNT_DISC_AMT = '', EARLY_BY_AMOUNT } = DETAIL;

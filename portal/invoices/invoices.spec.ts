@@ -195,6 +195,11 @@ test.each([
   ['yen from yen', 'HF-1003', '173100', 'JPY', '173100', '0', 'Paid'],
 ])('a buyer pays %s', async (_, number, amount, currency, leaves, toPay, status, typedIn?: string) => {
   phone = await logIn('AMIRA');
+  // The only account in a currency may come without a list around it.
+  answers('GET_PAYINV_ACC_VALUE', ({ DETAIL, ...reply }) => {
+    const accounts = (DETAIL as { DETAIL: object[] }).DETAIL;
+    return { ...reply, DETAIL: { DETAIL: accounts.length > 1 ? accounts : accounts[0] } };
+  });
   await open('RECPAY_PAY_INVOICE', 'WGT_PAY_INV_EIPPRP', number);
   await shows(payInvoice.container);
   await holds({ PAYMENT_DATE: expect.any(String) });

@@ -1,5 +1,6 @@
 // The items of an invoice or an order: a table in the form, and the small form that adds to it.
 import { binding } from '../../framework/core/binding';
+import { isObject } from '../../framework/core/vyr';
 import { formatNumber, readAmount } from '../../framework/forms/formats';
 import { formatAmt } from '../payments/core/amounts/texts';
 import { text, told } from '../shell/ask';
@@ -102,7 +103,7 @@ export const isSettled: Step = (fm) => !warned.has(fm);
 export const isRead = (fm: FormManager): boolean => isViewMode(fm) || isPreconfirm(fm);
 export const rowsIn = (fm: FormManager, field: string): Row[] => {
   const rows = fm.model.getValue<unknown>(field);
-  return Array.isArray(rows) ? (rows as Row[]) : [];
+  return Array.isArray(rows) ? (rows as Row[]) : isObject(rows) ? [rows as Row] : [];
 };
 
 export function setRows(fm: FormManager, table: ItemTable, rows: readonly Row[]): void {

@@ -227,7 +227,7 @@ const changes = ({ order: { codes, fill } }: Kind, table: ItemTable): Own => {
     const { DETAIL } = await ask<{ DETAIL: Row }>(codes, 'GET_PO_DTLS', { PO_REF_NO });
     if (Number(DETAIL.AMENDPO_COUNT) > 0) return leave(fm, 'LBL_WORK_FLOW');
     change(fm, { set: pick({ ...opened(fm), ...DETAIL }, fill) });
-    setRows(fm, table, DETAIL.ITEM_RECORDS);
+    setRows(fm, table, [DETAIL.ITEM_RECORDS].flat());
   };
   return { on: { vyrafterinitialized: { form: (fm) => (hasOwn(fm) ? undefined : load(fm)) } }, buttons: { CLEAR: [clear(), load] } };
 };

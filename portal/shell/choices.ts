@@ -1,12 +1,15 @@
 // Lists of choices that come from the bank.
 import { change, type Row, type Rules } from './form';
+import { listOf } from './names';
 import type { FormManager } from '../../framework/forms/manager';
 
 type Choices = [keys: string[], labels: string[]];
 const offered = new WeakMap<FormManager, Map<string, Choices>>();
 
 /** Fills a list: what the form sends of a chosen entry, and what the user reads. */
-export function fillList(fm: FormManager, field: string, ...choices: Choices): void {
+export function fillList(fm: FormManager, field: string, ...lists: Choices): void {
+  // A list with a single entry may come as that entry.
+  const choices = lists.map((list) => [list].flat()) as Choices;
   if (!offered.has(fm)) offered.set(fm, new Map());
   offered.get(fm)!.set(field, choices);
   fm.updateComboRawStore(field, ...choices);
@@ -17,8 +20,8 @@ export const offer = (fm: FormManager, field: string, rows: readonly Row[] = [],
   fillList(
     fm,
     field,
-    rows.map((row) => row[key]),
-    rows.map((row) => row[label]),
+    listOf(rows).map((row) => row[key]),
+    listOf(rows).map((row) => row[label]),
   );
 
 /** The lists that one form has got stand in another, too: without them it could only show keys. */

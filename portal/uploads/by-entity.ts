@@ -3,6 +3,7 @@ import { ask, confirmed, refuse, request, text } from '../shell/ask';
 import { fillList, offer } from '../shell/choices';
 import { get } from '../shell/fields';
 import { change, defineForm, isComplete, join, type Row, type Rule, type Step } from '../shell/form';
+import { listOf } from '../shell/names';
 import { openForm } from '../shell/open';
 import { drawRows } from '../shell/rows';
 import { opened, savedTransaction } from '../shell/saved';
@@ -65,8 +66,9 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
       const reply = await ask<Row>(at(fm), action, { ...asked, ...more(fm, numberIn(chosen)) });
       if (get(fm, field) === chosen) use(fm, reply);
     };
-  const offerCompanies = (fm: FormManager, { CIF_DETAIL: { CIF_DET: found = [] } = {} }: Row): void => {
-    const known = (found as Row[]).map(names.offered);
+  const offerCompanies = (fm: FormManager, { CIF_DETAIL: { CIF_DET } = {} }: Row): void => {
+    const found = listOf<Row>(CIF_DET);
+    const known = found.map(names.offered);
     fm.model.md.cif_detArray = found;
     fillList(
       fm,
@@ -150,8 +152,8 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
           ['TEMP_KEYVALUE', 'TEMPLATE_NO'],
           'GET_FILE_TYPE',
           (_fm, key) => names.template(key),
-          (fm, { FILE_TYPES_LIST = [] }) => {
-            fm.model.md.FILE_TYPES = (FILE_TYPES_LIST as Row[]).map(({ INTERFACE_TYPE }) => INTERFACE_TYPE);
+          (fm, { FILE_TYPES_LIST }) => {
+            fm.model.md.FILE_TYPES = listOf<Row>(FILE_TYPES_LIST).map(({ INTERFACE_TYPE }) => INTERFACE_TYPE);
           },
           templateCodes,
         ),
