@@ -85,6 +85,12 @@ interface Kind {
   isFinished?: true;
 }
 
+/** An order that is made from a template is a new one, with a number and a day of its own. */
+const takeAnew: Rule = (fm, reply: Row = {}) => {
+  if (!opened(fm).TEMPLATE_REF_NO || hasOwn(fm)) return;
+  for (const field of ['INPUT_REFERENCE_NO', 'INPUT_VER_NO', 'PO_NUMBER', 'PO_DATE']) delete (reply.DETAIL ?? reply)[field];
+};
+
 const day = 24 * 60 * 60 * 1000;
 const dayOf = (fm: FormManager, field: string): number => {
   const date = convertStringToDateObject(get(fm, field));
@@ -165,6 +171,7 @@ function define(
     },
     enabled: { [partner]: (fm) => partnersOf(fm).length > 1 },
     on: join(
+      { vyrpostmodelload: { form: takeAnew } },
       savedTransaction,
       numbered(/[A-Za-z0-9/,.-]/, 'Please enter the valid Purchase Order Number.'),
       itemRules(table, {

@@ -244,13 +244,8 @@ const replies: Record<string, Answer> = {
   'FETCH_PO_ITEM_DETAILS RP_AI': orderItems,
   'GET_INVOICE_DTLS RP_AI': wholeInvoice,
   'VIEW_TEMP CRPO_PGCODE': ({ params, ledger, user }) => {
-    const { data = {} } = findTransaction(ledger, user, params.INPUT_REFERENCE_NO) ?? {};
-    // Another order needs a number of its own.
-    return done(
-      Object.fromEntries(
-        Object.entries(data).filter(([field]) => !['INPUT_REFERENCE_NO', 'INPUT_VER_NO', 'PO_NUMBER', 'PO_DATE'].includes(field)),
-      ),
-    );
+    const template = findTransaction(ledger, user, params.INPUT_REFERENCE_NO);
+    return template ? done({ DETAIL: { ...template.data, INPUT_REFERENCE_NO: template.reference } }) : refuse('UNKNOWN_TXN');
   },
   'FETCH_PROG_DATE ACRJPO': () => done({ PROG_EFFECTIVE_DATE: daysFromNow(-200), PROG_EXP_DATE: daysFromNow(500) }),
   'GET_PO_DTLS R_PO_AMD': wholeOrder(),
