@@ -10,6 +10,7 @@ import { drawRows, type DrawnRows } from '../shell/rows';
 import { opened, savedTransaction } from '../shell/saved';
 import { clear, close, send } from '../shell/steps';
 import type { MenuEntry } from '../../framework/binding';
+import type { States } from '../shell/shown';
 import type { TransactionForm } from '../shell/transactions';
 import { formatAmt } from '../payments/core/amounts/texts';
 import { amendedInvoice, invoiceToPay, newInvoice } from '.';
@@ -262,24 +263,27 @@ const early = ['EARLY_PYMNT_DAYS', 'EARLY_PYMNT_DISC_RATE', 'EARLY_PYMNT_DISC_AM
 const late = ['LATE_PYMNT_DAYS', 'LATE_PYMNT_PENALTY_RATE', 'LATE_PYMNT_PENALTY_AMT'];
 
 /** Each bank's form has its own value for a box that is ticked. */
-const isTicked = (fm: FormManager, box: string): boolean => !['', 'N'].includes(get(fm, box));
+const isTicked =
+  (box: string) =>
+  (fm: FormManager): boolean =>
+    !['', 'N'].includes(get(fm, box));
+const [isEarly, isLate] = [isTicked('EARLY_PAY_CHECKBOX'), isTicked('LATE_PAY_CHECKBOX')];
 
 /** Sets the flags that the bank reads in place of boxes and radios, and empties the fields of terms that aren't chosen. */
 function flags(fm: FormManager): void {
   const yes = (holds: boolean): string => (holds ? 'Y' : 'N');
-  const [isEarly, isLate] = [isTicked(fm, 'EARLY_PAY_CHECKBOX'), isTicked(fm, 'LATE_PAY_CHECKBOX')];
   change(fm, {
     reset: [
-      ...(isEarly ? [] : early),
-      ...(isLate ? [] : late),
+      ...(isEarly(fm) ? [] : early),
+      ...(isLate(fm) ? [] : late),
       ...(isByRate(fm) ? [] : ['DISC_RATE']),
       ...(isByAmount(fm) ? [] : ['DISC_AMOUNT']),
     ],
     set: {
       INV_DISC_RATE_FLAG: yes(isByRate(fm)),
       INV_DISC_AMT_FLAG: yes(isByAmount(fm)),
-      EARLY_PYMNT_FLAG: yes(isEarly),
-      LATE_PYMNT_FLAG: yes(isLate),
+      EARLY_PYMNT_FLAG: yes(isEarly(fm)),
+      LATE_PYMNT_FLAG: yes(isLate(fm)),
     },
   });
 }
@@ -308,7 +312,7 @@ const isDueLater: Rule = (fm) => {
 const checkDays: Rule = async (fm) => {
   const days = get(fm, 'EARLY_PYMNT_DAYS');
   const [INVOICE_DATE, INVOICE_DUE_DATE] = [get(fm, 'INVOICE_DATE'), get(fm, 'INVOICE_DUE_DATE')];
-  if (!days || !isTicked(fm, 'EARLY_PAY_CHECKBOX')) return;
+  if (!days || !isEarly(fm)) return;
   if (!INVOICE_DATE || !INVOICE_DUE_DATE) return change(fm, { mark: { EARLY_PYMNT_DAYS: say('LBL_SELECT_DATE') } });
   const { error } = await ask<{ error?: string }>(asked(fm), 'GET_DAYS', { INVOICE_DATE, INVOICE_DUE_DATE, RECORD: days });
   // The user has typed another number meanwhile.
@@ -320,6 +324,9 @@ const checkDays: Rule = async (fm) => {
 const enabled = {
   LATE_PYMNT_PENALTY_RATE: (fm: FormManager) => !get(fm, 'LATE_PYMNT_PENALTY_AMT'),
   LATE_PYMNT_PENALTY_AMT: (fm: FormManager) => !get(fm, 'LATE_PYMNT_PENALTY_RATE'),
+  // These follow from the items. If somebody typed another amount, it would differ from the one that is signed.
+  GROSS_INVOICE_AMOUNT: () => false,
+  INVOICE_AMOUNT: () => false,
 };
 const refusedFiles = ['txt', 'xls', 'zip'];
 const takeFile: Rule = (fm, name = '') => {
@@ -494,7 +501,10 @@ const load = async (fm: FormManager): Promise<void> => {
     change(fm, { set: { EARLY_PYMNT_DISC_RATE, EARLY_BY_AMOUNT: '' } });
 };
 
-const shown = {
+/** An amount may stand in a field of its own, or together with its currency in another. */
+const whenever = (holds: (fm: FormManager) => boolean, ...fields: string[]): States =>
+  Object.fromEntries(fields.map((field) => [field, holds]));
+const shown: States = {
   INV_PANEL_FPO_AI: isOrdered,
   INV_PANEL_WPO_AI: (fm: FormManager) => !isOrdered(fm),
   PO_LOOKUP: (fm: FormManager) => !isRead(fm),
@@ -502,13 +512,15 @@ const shown = {
   ...papers.shown,
   GRID_ADJ_AMT_ADD: (fm: FormManager) => !isRead(fm),
   DISC_RATE: isByRate,
-  DISC_AMOUNT: isByAmount,
+  ...whenever(isByAmount, 'DISC_AMOUNT', 'CMP_DISCOUNT_AMOUNT_AI', 'DISC_AMOUNT_CCY'),
   DISC_AMT: isByRate,
-  EARLY_TERMS: (fm: FormManager) => !isRead(fm) || isTicked(fm, 'EARLY_PAY_CHECKBOX'),
-  LATE_TERMS: (fm: FormManager) => !isRead(fm) || isTicked(fm, 'LATE_PAY_CHECKBOX'),
-  ...Object.fromEntries(early.map((field) => [field, (fm: FormManager) => isTicked(fm, 'EARLY_PAY_CHECKBOX')])),
-  ...Object.fromEntries(late.map((field) => [field, (fm: FormManager) => isTicked(fm, 'LATE_PAY_CHECKBOX')])),
+  EARLY_TERMS: (fm: FormManager) => !isRead(fm) || isEarly(fm),
+  LATE_TERMS: (fm: FormManager) => !isRead(fm) || isLate(fm),
+  ...whenever(isEarly, ...early, 'EAR_PAY_DISC_AMT_CMP_AI', 'EARLY_PYMNT_DISC_CCY'),
+  ...whenever(isLate, ...late, 'PENALTY_AMOUNT_CMP_AI', 'LATE_PYMNT_PENALTY_CCY'),
 };
+/** The bank gets the currencies also of amounts that it works out itself. */
+const carried = ['DISC_AMOUNT_CCY', 'EARLY_PYMNT_DISC_CCY', 'LATE_PYMNT_PENALTY_CCY'];
 // `isAnswered` comes first: while the bank's answer is missing, the other steps would blame the user for empty fields.
 const submit = [isAnswered, isSettled, hasItems, hasAmount, hasTerms, send];
 
@@ -519,6 +531,7 @@ for (const [form, side] of [
   defineForm({
     formId: form.form,
     shown: { ...shown, INV_CURR: (fm) => get(fm, 'BUYER_ID') },
+    carried,
     enabled,
     on: join(rules, parties(form, side)),
     buttons: { [form.container]: { SUBMIT: submit, SAVE_AS_DRAFT: [isSettled, send], CLEAR: [clear(), emptyBody] } },
@@ -527,6 +540,7 @@ for (const [form, side] of [
 defineForm({
   formId: amendedInvoice.form,
   shown,
+  carried,
   enabled,
   on: join(rules, {
     // A change that was sent before has its values only when the form is ready.

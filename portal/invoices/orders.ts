@@ -165,6 +165,7 @@ function define(
     shown: {
       PURCHASE_ORDER_DETAILS: isOver,
       PO_DETAIL: isOver,
+      PO_VALIDITY_DATE: () => true,
       ...papers.shown,
       DOCUMENT_UPLOAD1: (fm) => isOver(fm) && papers.shown.DOCUMENT_UPLOAD1(fm),
       [partner]: (fm) => get(fm, partner),
