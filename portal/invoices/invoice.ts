@@ -1,4 +1,5 @@
 // An invoice: its items, and what they come to. Every change works out all sums anew.
+import { isEmpty } from '../../framework/core/vyr';
 import { convertStringToDateObjectWithoutTime } from '../../framework/forms/formats';
 import { answerTo, isAnswered } from '../shell/answers';
 import { ask, type Codes } from '../shell/ask';
@@ -292,18 +293,41 @@ const choice: Rule = (fm) => {
   total(fm);
 };
 
-/** The boxes and radios of an invoice that the bank has. It may keep only the flags, or only the values: without their box, these would go. */
+/**
+ * What has been chosen and typed in an invoice that the bank has. It may keep only the flags, or only the values: these would go without their
+ * box, and a tax that isn't known as typed would become that of the items.
+ */
 function choicesOf(fm: FormManager, invoice: Row): Row {
   const has = (flag: string, ...fields: string[]): boolean =>
     invoice[flag] ? invoice[flag] === 'Y' : fields.some((field) => isMore(String(invoice[field] ?? ''), '0'));
   const ticked = (box: string, holds: boolean): string => invoice[box] || (holds ? (fm.findField(box)?.config?.rawValues?.[0] ?? 'Y') : '');
   const discount = has('INV_DISC_RATE_FLAG', 'DISC_RATE') ? 'DISC_PER' : has('INV_DISC_AMT_FLAG', 'DISC_AMOUNT') ? 'DISC_AMT' : '';
+  const taxes = plus(
+    ...[typedItems, orderedItems].flatMap(({ field }) => listOf<Row>(invoice[field])).map(({ TAX_AMT }) => String(TAX_AMT ?? '')),
+  );
   return {
+    TAX_TYPED: !isEmpty(invoice.TAX_AMOUNT) && less(invoice.TAX_AMOUNT, taxes)[0] ? 'Y' : '',
     DISCOUNT_MODE_RADIO: invoice.DISCOUNT_MODE_RADIO || discount,
     EARLY_PAY_CHECKBOX: ticked('EARLY_PAY_CHECKBOX', has('EARLY_PYMNT_FLAG', ...early)),
     LATE_PAY_CHECKBOX: ticked('LATE_PAY_CHECKBOX', has('LATE_PYMNT_FLAG', ...late)),
   };
 }
+
+/**
+ * An early discount whose rate comes to its amount was promised as a rate: that holds when the invoice's amount changes. Where the amount was
+ * typed, its rate only follows from it.
+ */
+const isEarlyAtRate = (fm: FormManager, { EARLY_PYMNT_DISC_RATE: rate, EARLY_PYMNT_DISC_AMT: amount, EARLY_BY_AMOUNT }: Row): boolean =>
+  EARLY_BY_AMOUNT !== 'Y' &&
+  !isEmpty(rate) &&
+  inCurrency(times(get(fm, 'INVOICE_AMOUNT'), percent(rate)), currencyOf(fm)) === inCurrency(amount, currencyOf(fm));
+
+/** For an invoice that was sent before, or kept as a draft. */
+const takeSaved: Rule = (fm) => {
+  if (!get(fm, 'Mode_Obj')) return;
+  const saved = fm.getModelData();
+  change(fm, { set: { ...choicesOf(fm, saved), EARLY_BY_AMOUNT: isEarlyAtRate(fm, saved) ? '' : 'Y' } });
+};
 
 const isDueLater: Rule = (fm) => {
   const [issued, due] = ['INVOICE_DATE', 'INVOICE_DUE_DATE'].map((field) => convertStringToDateObjectWithoutTime(get(fm, field)));
@@ -416,7 +440,7 @@ const rules: Rules = join(
   itemRules(orderedItems, { remove: 'GRID_AFPO_DELETE' }),
   papers.on,
   {
-    vyrafterinitialized: { form: (fm) => (get(fm, 'Mode_Obj') ? change(fm, { set: choicesOf(fm, fm.getModelData()) }) : undefined) },
+    vyrafterinitialized: { form: takeSaved },
     // The list shows the orders in the invoice's currency. The mark that asks for one goes when it is chosen.
     vyrbeforeload: {
       PO_NUMBER: (fm) => (currencyOf(fm) ? listParams(fm) : (change(fm, { mark: { PO_NUMBER: say('LBL_SELECT_PROGRAM') } }), false)),
@@ -478,27 +502,14 @@ const load = async (fm: FormManager): Promise<void> => {
   const { DETAIL = {} } = await ask<{ DETAIL?: Row }>(asked(fm), 'GET_INVOICE_DTLS', { INVOICE_REF_NUMBER });
   if (DETAIL.STATUS && DETAIL.STATUS !== 'Raised') return leave(fm, 'LBL_UNACCEPT_INVCE');
   if (DETAIL.DECISION_IND === 'Y') return leave(fm, 'LBL_DECISION_WAITS');
-  // If the invoice's tax differs from the sum of its items' taxes, somebody has typed it.
-  const taxes = plus(...[...listOf<Row>(DETAIL.GRID_AWPO), ...listOf<Row>(DETAIL.GRID_AFPO)].map(({ TAX_AMT }) => String(TAX_AMT ?? '')));
   fm.model.applyModelData(DETAIL, true);
   // PO_NO_LIST is also set where the invoice has no orders: "Clear" loads it again, and the user may have chosen some.
-  change(fm, {
-    set: {
-      ...choicesOf(fm, DETAIL),
-      TAX_TYPED: less(DETAIL.TAX_AMOUNT, taxes)[0] ? 'Y' : '',
-      EARLY_BY_AMOUNT: 'Y',
-      PO_NO_LIST: DETAIL.PO_NUMBER ?? '',
-    },
-  });
+  change(fm, { set: { ...choicesOf(fm, DETAIL), EARLY_BY_AMOUNT: 'Y', PO_NO_LIST: DETAIL.PO_NUMBER ?? '' } });
   flags(fm);
   for (const each of [typedItems, orderedItems]) setRows(fm, each, listOf(DETAIL[each.field]));
   setAdjustments(fm, listOf(DETAIL.GRID_ADJ_AMT));
-  // An early discount whose rate comes to its amount was promised as a rate: that holds when the invoice's amount changes. Where the amount
-  // was typed, its rate only follows from it.
-  const { EARLY_PYMNT_DISC_RATE = '', EARLY_PYMNT_DISC_AMT = '', EARLY_BY_AMOUNT } = DETAIL;
-  const atRate = inCurrency(times(get(fm, 'INVOICE_AMOUNT'), percent(EARLY_PYMNT_DISC_RATE)), currencyOf(fm));
-  if (EARLY_BY_AMOUNT !== 'Y' && EARLY_PYMNT_DISC_RATE && atRate === inCurrency(EARLY_PYMNT_DISC_AMT, currencyOf(fm)))
-    change(fm, { set: { EARLY_PYMNT_DISC_RATE, EARLY_BY_AMOUNT: '' } });
+  const { EARLY_PYMNT_DISC_RATE } = DETAIL;
+  if (isEarlyAtRate(fm, DETAIL)) change(fm, { set: { EARLY_PYMNT_DISC_RATE, EARLY_BY_AMOUNT: '' } });
 };
 
 /** An amount may stand in a field of its own, or together with its currency in another. */

@@ -101,10 +101,12 @@ const warn = (fm: FormManager, message: string): void => {
 export const isSettled: Step = (fm) => !warned.has(fm);
 
 export const isRead = (fm: FormManager): boolean => isViewMode(fm) || isPreconfirm(fm);
-export const rowsIn = (fm: FormManager, field: string): Row[] => {
+export function rowsIn(fm: FormManager, field: string): Row[] {
   const rows = fm.model.getValue<unknown>(field);
-  return Array.isArray(rows) ? (rows as Row[]) : isObject(rows) ? [rows as Row] : [];
-};
+  // A single row may come without a list around it. It is sent in one, as the others are.
+  if (isObject(rows)) return (fm.model.md[field] = [rows]);
+  return Array.isArray(rows) ? (rows as Row[]) : [];
+}
 
 export function setRows(fm: FormManager, table: ItemTable, rows: readonly Row[]): void {
   fm.model.md[table.field] = [...rows];
