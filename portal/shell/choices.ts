@@ -1,28 +1,28 @@
 // Lists of choices that come from the bank.
 import { change, type Row, type Rules } from './form';
-import { listOf } from './names';
 import type { FormManager } from '../../framework/forms/manager';
 
 type Choices = [keys: string[], labels: string[]];
 const offered = new WeakMap<FormManager, Map<string, Choices>>();
 
-/** Fills a list: what the form sends of a chosen entry, and what the user reads. */
-export function fillList(fm: FormManager, field: string, ...lists: Choices): void {
-  // A list with a single entry may come as that entry.
-  const choices = lists.map((list) => [list].flat()) as Choices;
+/** Fills a list: what the form sends of a chosen entry, and what the user reads. The bank may name a single entry without a list around it. */
+export function fillList(fm: FormManager, field: string, ...[keys, labels]: Choices): void {
+  const choices: Choices = [[keys].flat(), [labels].flat()];
   if (!offered.has(fm)) offered.set(fm, new Map());
   offered.get(fm)!.set(field, choices);
   fm.updateComboRawStore(field, ...choices);
 }
 
 /** The same with rows, by the names of their columns. */
-export const offer = (fm: FormManager, field: string, rows: readonly Row[] = [], key: string, label = key): void =>
+export function offer(fm: FormManager, field: string, rows: Row | readonly Row[] = [], key: string, label = key): void {
+  const known = [rows].flat() as Row[];
   fillList(
     fm,
     field,
-    listOf(rows).map((row) => row[key]),
-    listOf(rows).map((row) => row[label]),
+    known.map((row) => row[key]),
+    known.map((row) => row[label]),
   );
+}
 
 /** The lists that one form has got stand in another, too: without them it could only show keys. */
 export function offerTheSame(to: FormManager, from: FormManager): void {

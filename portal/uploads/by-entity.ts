@@ -3,7 +3,6 @@ import { ask, confirmed, refuse, request, text } from '../shell/ask';
 import { fillList, offer } from '../shell/choices';
 import { get } from '../shell/fields';
 import { change, defineForm, isComplete, join, type Row, type Rule, type Step } from '../shell/form';
-import { listOf } from '../shell/names';
 import { openForm } from '../shell/open';
 import { drawRows } from '../shell/rows';
 import { opened, savedTransaction } from '../shell/saved';
@@ -66,8 +65,8 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
       const reply = await ask<Row>(at(fm), action, { ...asked, ...more(fm, numberIn(chosen)) });
       if (get(fm, field) === chosen) use(fm, reply);
     };
-  const offerCompanies = (fm: FormManager, { CIF_DETAIL: { CIF_DET } = {} }: Row): void => {
-    const found = listOf<Row>(CIF_DET);
+  const offerCompanies = (fm: FormManager, { CIF_DETAIL: { CIF_DET = [] } = {} }: Row): void => {
+    const found: Row[] = [CIF_DET].flat();
     const known = found.map(names.offered);
     fm.model.md.cif_detArray = found;
     fillList(
@@ -152,8 +151,8 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
           ['TEMP_KEYVALUE', 'TEMPLATE_NO'],
           'GET_FILE_TYPE',
           (_fm, key) => names.template(key),
-          (fm, { FILE_TYPES_LIST }) => {
-            fm.model.md.FILE_TYPES = listOf<Row>(FILE_TYPES_LIST).map(({ INTERFACE_TYPE }) => INTERFACE_TYPE);
+          (fm, { FILE_TYPES_LIST = [] }) => {
+            fm.model.md.FILE_TYPES = ([FILE_TYPES_LIST].flat() as Row[]).map(({ INTERFACE_TYPE }) => INTERFACE_TYPE);
           },
           templateCodes,
         ),
