@@ -3,7 +3,7 @@ import { ask } from '../shell/ask';
 import { chosenAccount } from '../shell/account';
 import { offer } from '../shell/choices';
 import { get } from '../shell/fields';
-import { listOf } from '../shell/names';
+import { entriesOf } from '../shell/names';
 import { change, defineForm, join, lookup, type Row, type Rule, type Step } from '../shell/form';
 import { savedTransaction } from '../shell/saved';
 import { clear, moveTo, send } from '../shell/steps';
@@ -27,7 +27,7 @@ const corporates: Rule = async (fm) => {
   offer(
     fm,
     'EIP_CORPORATE_NAME',
-    listOf(CORPORATE_NAME).map((row) => ({ ...row, LABEL: `${row.CORPORATE_NAME}-${row.CORPORATE_ID}` })),
+    entriesOf(CORPORATE_NAME).map((row) => ({ ...row, LABEL: `${row.CORPORATE_NAME}-${row.CORPORATE_ID}` })),
     'CORPORATE_ID',
     'LABEL',
   );

@@ -3,7 +3,7 @@ import { isEmpty } from '../../framework/core/vyr';
 import type { Row } from './form';
 
 /** A list that the bank sends. A single entry may come without a list around it. */
-export const listOf = <Entry>(entries?: readonly Entry[] | Entry | null): Entry[] =>
+export const entriesOf = <Entry>(entries?: readonly Entry[] | Entry | null): Entry[] =>
   isEmpty(entries) ? [] : ([entries].flat() as Entry[]).filter((each) => each !== null);
 
 /** What a record has under the first of these names with a value. */
