@@ -5,6 +5,7 @@ import { formatBankText, keepTogether, toUsersDate } from '../../framework/forms
 import { ask, askRows, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, defineForm, pick, same, type Fill, type Row } from '../shell/form';
+import { entriesOf } from '../shell/names';
 import { openForm } from '../shell/open';
 import { opened } from '../shell/saved';
 import { defineWindow } from '../shell/window';
@@ -83,7 +84,7 @@ const history = (
 for (const form of ['FORM_PINVOICE_HIST_EIPP', 'FORM_RINVOICE_HIST_EIPP', 'PAY_INV_PYMNT_HIST_FORM']) begins[form] = history;
 
 /** The files that came from the other company. */
-const documentsOf = (fm: FormManager): Row[] => opened(fm).DOCUMENTS ?? [];
+const documentsOf = (fm: FormManager): Row[] => entriesOf(opened(fm).DOCUMENTS);
 for (const formId of new Set([...Object.keys(lists), ...Object.keys(begins)])) {
   defineForm({
     formId,
@@ -161,18 +162,15 @@ const refusal = (prefix: string, { REJECT_DATE = '', REJECT_REASON = '', REJECTI
 
 export const tell = {
   async changes(row: Row) {
-    const { RESULT_VALUE: record_data = [] } = await ask<{ RESULT_VALUE?: Row[] }>(
-      of('PAYINV', 'AMD_HIST', 'EIPPRP', 'EIPINQ'),
-      'HIST_VIEW',
-      {
-        SUPPLIER_CODE: row.SUPPLIER_CODE,
-        BUYER_CODE: row.BUYER_CODE,
-        RELATIONSHIP_ID: row.PROGRAM_ID,
-        WCH_INVOICE_NUMBER: row.INVOICE_REF_NUMBER,
-        INVOICE_NUMBER: row.INVOICE_NUMBER,
-        INPUT_REFERENCE_NO: row.INVOICE_NUMBER,
-      },
-    );
+    const { RESULT_VALUE } = await ask<{ RESULT_VALUE?: Row | Row[] }>(of('PAYINV', 'AMD_HIST', 'EIPPRP', 'EIPINQ'), 'HIST_VIEW', {
+      SUPPLIER_CODE: row.SUPPLIER_CODE,
+      BUYER_CODE: row.BUYER_CODE,
+      RELATIONSHIP_ID: row.PROGRAM_ID,
+      WCH_INVOICE_NUMBER: row.INVOICE_REF_NUMBER,
+      INVOICE_NUMBER: row.INVOICE_NUMBER,
+      INPUT_REFERENCE_NO: row.INVOICE_NUMBER,
+    });
+    const record_data = entriesOf(RESULT_VALUE);
     if (record_data.length) await show('FORM_TRAN_AMENDHISTORY', 'CONT_TRAN_R_AMD', { record_data });
   },
   async presentedChanges({ INVOICE_NUMBER }: Row) {

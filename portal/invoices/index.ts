@@ -167,7 +167,12 @@ export const writeOff = made('FORM_INVOICE_WRTE_OFF', 'CONT_INVOICE_WRTOFF', cod
   },
 });
 const order = (field: string): Fill => ({
-  ...chosen(field, 'PO_NUMBER', 'PO_REF_NO', 'PURODR_REF_NUMBER', 'TOTAL_PO_AMOUNT', 'CURRENCY', 'PO_COMPLETION_DATE', 'CHANGES_READ'),
+  ...chosen(
+    field,
+    // Banks find an order by its reference, or by its number, programme and companies.
+    ...['PO_NUMBER', 'PURCHASE_ORD_NO', 'PO_REF_NO', 'PURODR_REF_NUMBER', 'PROGRAM_ID', 'BUYER_CIF', 'SELLER_CIF'],
+    ...['TOTAL_PO_AMOUNT', 'CURRENCY', 'PO_COMPLETION_DATE', 'CHANGES_READ'],
+  ),
   ...numbers('PO_NUMBERS', 'PO_NUMBER'),
 });
 export const acceptOrder = made('FORM_ACC_REJ_PO_RNP', 'CONT_ACC_REJ_PO_RNP', codes('RCANDPY', 'RCINPO', 'ACPOS', 'ACRJPO'), decision, {

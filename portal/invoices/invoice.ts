@@ -1,30 +1,21 @@
 // An invoice: its items, and what they come to. Every change works out all sums anew.
+import { isEmpty } from '../../framework/core/vyr';
 import { convertStringToDateObjectWithoutTime } from '../../framework/forms/formats';
 import { answerTo, isAnswered } from '../shell/answers';
 import { ask, type Codes } from '../shell/ask';
 import { get, isOn } from '../shell/fields';
 import { change, defineForm, isComplete, join, lookup, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
+import { entriesOf } from '../shell/names';
 import { openForm } from '../shell/open';
 import { drawRows, type DrawnRows } from '../shell/rows';
 import { opened, savedTransaction } from '../shell/saved';
 import { clear, close, send } from '../shell/steps';
 import type { MenuEntry } from '../../framework/binding';
+import type { States } from '../shell/shown';
 import type { TransactionForm } from '../shell/transactions';
 import { formatAmt } from '../payments/core/amounts/texts';
 import { amendedInvoice, invoiceToPay, newInvoice } from '.';
-import {
-  defineItemForm,
-  isRead,
-  isSettled,
-  itemButtons,
-  itemRules,
-  lineOf,
-  openItemForm,
-  rowsIn,
-  setRows,
-  usual,
-  type ItemTable,
-} from './items';
+import { defineItemForm, isRead, isSettled, itemRules, lineOf, openItemForm, rowsIn, setRows, usual, type ItemTable } from './items';
 import { hasOwn, leave, numbered } from './form-rules';
 import { papersToRead } from './papers';
 import { programmeRules } from './programmes';
@@ -96,16 +87,17 @@ function total(fm: FormManager): void {
 
 // ---- items: from orders, or typed, never both
 
-const table = (field: string): ItemTable => ({
+const table = (field: string, panel: string): ItemTable => ({
   field,
+  places: [panel],
   names: usual,
   mostDigits: 5,
   isInvoice: true,
   currency: currencyOf,
   changed: takeItems,
 });
-export const typedItems = table('GRID_AWPO');
-const orderedItems = table('GRID_AFPO');
+export const typedItems = table('GRID_AWPO', 'INV_PANEL_WPO_AI');
+const orderedItems = table('GRID_AFPO', 'INV_PANEL_FPO_AI');
 /** Whether the items come from orders. The field for orders can't tell: somebody may just be typing there. */
 const isOrdered = (fm: FormManager): boolean => rowsIn(fm, orderedItems.field).length > 0;
 const orderFields = ['PO_NUMBER', 'PO_NO_LIST', 'PO_DATE', 'PO_AMOUNT', 'PO_CCY', 'PO_BUYER_ID'];
@@ -189,7 +181,7 @@ const takeOrders = async (fm: FormManager, orders: readonly Row[]): Promise<void
   );
   if (!reply) return;
   const [{ PO_DATE = '', PO_AMOUNT = '', PO_CCY = '' } = {}] = orders;
-  setRows(fm, orderedItems, reply.DETAIL ?? []);
+  setRows(fm, orderedItems, entriesOf(reply.DETAIL));
   setRows(fm, typedItems, []);
   const PO_BUYER_ID = get(fm, 'BUYER_ID');
   change(fm, { set: { PO_NO_LIST: numbers.join(','), PO_NUMBER: orderText(numbers), PO_DATE, PO_AMOUNT, PO_CCY, PO_BUYER_ID } });
@@ -217,7 +209,7 @@ const openOrders: Rule = async (fm) => {
     container: 'CONT_RECPAY_PO_LKUP',
     exit: 'CANCEL',
     set: { ...listParams(fm), INV_CURR: currencyOf(fm), BUYER_NAME: get(fm, 'BUYER_NAME') },
-    extra: () => ({ orders: reply.DETAIL ?? [], chosen: new Set<Row>() }),
+    extra: () => ({ orders: entriesOf(reply.DETAIL), chosen: new Set<Row>() }),
     prepare: (window) => void (window.parentFm = fm),
   });
 };
@@ -271,28 +263,70 @@ const emptyBody = (fm: FormManager): void => {
 const early = ['EARLY_PYMNT_DAYS', 'EARLY_PYMNT_DISC_RATE', 'EARLY_PYMNT_DISC_AMT'];
 const late = ['LATE_PYMNT_DAYS', 'LATE_PYMNT_PENALTY_RATE', 'LATE_PYMNT_PENALTY_AMT'];
 
+/** Each bank's form has its own value for a box that is ticked. */
+const isTicked =
+  (box: string) =>
+  (fm: FormManager): boolean =>
+    !['', 'N'].includes(get(fm, box));
+const [isEarly, isLate] = [isTicked('EARLY_PAY_CHECKBOX'), isTicked('LATE_PAY_CHECKBOX')];
+
 /** Sets the flags that the bank reads in place of boxes and radios, and empties the fields of terms that aren't chosen. */
 function flags(fm: FormManager): void {
   const yes = (holds: boolean): string => (holds ? 'Y' : 'N');
-  const [isEarly, isLate] = [isOn(fm, 'EARLY_PAY_CHECKBOX'), isOn(fm, 'LATE_PAY_CHECKBOX')];
   change(fm, {
     reset: [
-      ...(isEarly ? [] : early),
-      ...(isLate ? [] : late),
+      ...(isEarly(fm) ? [] : early),
+      ...(isLate(fm) ? [] : late),
       ...(isByRate(fm) ? [] : ['DISC_RATE']),
       ...(isByAmount(fm) ? [] : ['DISC_AMOUNT']),
     ],
     set: {
       INV_DISC_RATE_FLAG: yes(isByRate(fm)),
       INV_DISC_AMT_FLAG: yes(isByAmount(fm)),
-      EARLY_PYMNT_FLAG: yes(isEarly),
-      LATE_PYMNT_FLAG: yes(isLate),
+      EARLY_PYMNT_FLAG: yes(isEarly(fm)),
+      LATE_PYMNT_FLAG: yes(isLate(fm)),
     },
   });
 }
 const choice: Rule = (fm) => {
   flags(fm);
   total(fm);
+};
+
+/**
+ * What has been chosen and typed in an invoice that the bank has. It may keep only the flags, or only the values: these would go without their
+ * box, and a tax that isn't known as typed would become that of the items.
+ */
+function choicesOf(fm: FormManager, invoice: Row): Row {
+  const has = (flag: string, ...fields: string[]): boolean =>
+    invoice[flag] ? invoice[flag] === 'Y' : fields.some((field) => isMore(String(invoice[field] ?? ''), '0'));
+  const ticked = (box: string, holds: boolean): string => invoice[box] || (holds ? (fm.findField(box)?.config?.rawValues?.[0] ?? 'Y') : '');
+  const discount = has('INV_DISC_RATE_FLAG', 'DISC_RATE') ? 'DISC_PER' : has('INV_DISC_AMT_FLAG', 'DISC_AMOUNT') ? 'DISC_AMT' : '';
+  const taxes = plus(
+    ...[typedItems, orderedItems].flatMap(({ field }) => entriesOf<Row>(invoice[field])).map(({ TAX_AMT }) => String(TAX_AMT ?? '')),
+  );
+  return {
+    TAX_TYPED: !isEmpty(invoice.TAX_AMOUNT) && less(invoice.TAX_AMOUNT, taxes)[0] ? 'Y' : '',
+    DISCOUNT_MODE_RADIO: invoice.DISCOUNT_MODE_RADIO || discount,
+    EARLY_PAY_CHECKBOX: ticked('EARLY_PAY_CHECKBOX', has('EARLY_PYMNT_FLAG', ...early)),
+    LATE_PAY_CHECKBOX: ticked('LATE_PAY_CHECKBOX', has('LATE_PYMNT_FLAG', ...late)),
+  };
+}
+
+/**
+ * An early discount whose rate comes to its amount was promised as a rate: that holds when the invoice's amount changes. Where the amount was
+ * typed, its rate only follows from it.
+ */
+const isEarlyAtRate = (fm: FormManager, { EARLY_PYMNT_DISC_RATE: rate, EARLY_PYMNT_DISC_AMT: amount, EARLY_BY_AMOUNT }: Row): boolean =>
+  EARLY_BY_AMOUNT !== 'Y' &&
+  !isEmpty(rate) &&
+  inCurrency(times(get(fm, 'INVOICE_AMOUNT'), percent(rate)), currencyOf(fm)) === inCurrency(amount, currencyOf(fm));
+
+/** For an invoice that was sent before, or kept as a draft. */
+const takeSaved: Rule = (fm) => {
+  if (!get(fm, 'Mode_Obj')) return;
+  const saved = fm.getModelData();
+  change(fm, { set: { ...choicesOf(fm, saved), EARLY_BY_AMOUNT: isEarlyAtRate(fm, saved) ? '' : 'Y' } });
 };
 
 const isDueLater: Rule = (fm) => {
@@ -302,7 +336,7 @@ const isDueLater: Rule = (fm) => {
 const checkDays: Rule = async (fm) => {
   const days = get(fm, 'EARLY_PYMNT_DAYS');
   const [INVOICE_DATE, INVOICE_DUE_DATE] = [get(fm, 'INVOICE_DATE'), get(fm, 'INVOICE_DUE_DATE')];
-  if (!days || !isOn(fm, 'EARLY_PAY_CHECKBOX')) return;
+  if (!days || !isEarly(fm)) return;
   if (!INVOICE_DATE || !INVOICE_DUE_DATE) return change(fm, { mark: { EARLY_PYMNT_DAYS: say('LBL_SELECT_DATE') } });
   const { error } = await ask<{ error?: string }>(asked(fm), 'GET_DAYS', { INVOICE_DATE, INVOICE_DUE_DATE, RECORD: days });
   // The user has typed another number meanwhile.
@@ -314,6 +348,9 @@ const checkDays: Rule = async (fm) => {
 const enabled = {
   LATE_PYMNT_PENALTY_RATE: (fm: FormManager) => !get(fm, 'LATE_PYMNT_PENALTY_AMT'),
   LATE_PYMNT_PENALTY_AMT: (fm: FormManager) => !get(fm, 'LATE_PYMNT_PENALTY_RATE'),
+  // These follow from the items. If somebody typed another amount, it would differ from the one that is signed.
+  GROSS_INVOICE_AMOUNT: () => false,
+  INVOICE_AMOUNT: () => false,
 };
 const refusedFiles = ['txt', 'xls', 'zip'];
 const takeFile: Rule = (fm, name = '') => {
@@ -396,15 +433,14 @@ const hasTerms: Step = (fm) => {
 };
 
 const papers = papersToRead('DOC_UPLOAD');
-const typedButtons = { add: ['GRID_AWPO_ADD', addItem] as [string, Rule], remove: 'GRID_AWPO_DELETE' };
-const orderedButtons = { remove: 'GRID_AFPO_DELETE' };
 const rules: Rules = join(
   savedTransaction,
   numbered(/[A-Za-z0-9/.-]/, 'Please enter the valid Invoice Number.'),
-  itemRules(typedItems, typedButtons),
-  itemRules(orderedItems, orderedButtons),
+  itemRules(typedItems, { add: ['GRID_AWPO_ADD', addItem], remove: 'GRID_AWPO_DELETE' }),
+  itemRules(orderedItems, { remove: 'GRID_AFPO_DELETE' }),
   papers.on,
   {
+    vyrafterinitialized: { form: takeSaved },
     // The list shows the orders in the invoice's currency. The mark that asks for one goes when it is chosen.
     vyrbeforeload: {
       PO_NUMBER: (fm) => (currencyOf(fm) ? listParams(fm) : (change(fm, { mark: { PO_NUMBER: say('LBL_SELECT_PROGRAM') } }), false)),
@@ -466,41 +502,36 @@ const load = async (fm: FormManager): Promise<void> => {
   const { DETAIL = {} } = await ask<{ DETAIL?: Row }>(asked(fm), 'GET_INVOICE_DTLS', { INVOICE_REF_NUMBER });
   if (DETAIL.STATUS && DETAIL.STATUS !== 'Raised') return leave(fm, 'LBL_UNACCEPT_INVCE');
   if (DETAIL.DECISION_IND === 'Y') return leave(fm, 'LBL_DECISION_WAITS');
-  // If the invoice's tax differs from the sum of its items' taxes, somebody has typed it.
-  const taxes = plus(...[...(DETAIL.GRID_AWPO ?? []), ...(DETAIL.GRID_AFPO ?? [])].map(({ TAX_AMT }: Row) => String(TAX_AMT ?? '')));
   fm.model.applyModelData(DETAIL, true);
   // PO_NO_LIST is also set where the invoice has no orders: "Clear" loads it again, and the user may have chosen some.
-  change(fm, {
-    set: { TAX_TYPED: less(DETAIL.TAX_AMOUNT, taxes)[0] ? 'Y' : '', EARLY_BY_AMOUNT: 'Y', PO_NO_LIST: DETAIL.PO_NUMBER ?? '' },
-  });
+  change(fm, { set: { ...choicesOf(fm, DETAIL), EARLY_BY_AMOUNT: 'Y', PO_NO_LIST: DETAIL.PO_NUMBER ?? '' } });
   flags(fm);
-  for (const each of [typedItems, orderedItems]) setRows(fm, each, DETAIL[each.field] ?? []);
-  setAdjustments(fm, DETAIL.GRID_ADJ_AMT ?? []);
-  // An early discount whose rate comes to its amount was promised as a rate: that holds when the invoice's amount changes. Where the amount
-  // was typed, its rate only follows from it.
-  const { EARLY_PYMNT_DISC_RATE = '', EARLY_PYMNT_DISC_AMT = '', EARLY_BY_AMOUNT } = DETAIL;
-  const atRate = inCurrency(times(get(fm, 'INVOICE_AMOUNT'), percent(EARLY_PYMNT_DISC_RATE)), currencyOf(fm));
-  if (EARLY_BY_AMOUNT !== 'Y' && EARLY_PYMNT_DISC_RATE && atRate === inCurrency(EARLY_PYMNT_DISC_AMT, currencyOf(fm)))
-    change(fm, { set: { EARLY_PYMNT_DISC_RATE, EARLY_BY_AMOUNT: '' } });
+  for (const each of [typedItems, orderedItems]) setRows(fm, each, entriesOf(DETAIL[each.field]));
+  setAdjustments(fm, entriesOf(DETAIL.GRID_ADJ_AMT));
+  const { EARLY_PYMNT_DISC_RATE } = DETAIL;
+  if (isEarlyAtRate(fm, DETAIL)) change(fm, { set: { EARLY_PYMNT_DISC_RATE, EARLY_BY_AMOUNT: '' } });
 };
 
-const shown = {
+/** An amount may stand in a field of its own, or together with its currency in another. */
+const whenever = (holds: (fm: FormManager) => boolean, ...fields: string[]): States =>
+  Object.fromEntries(fields.map((field) => [field, holds]));
+const shown: States = {
   INV_PANEL_FPO_AI: isOrdered,
   INV_PANEL_WPO_AI: (fm: FormManager) => !isOrdered(fm),
-  ...itemButtons(typedItems, typedButtons),
-  ...itemButtons(orderedItems, orderedButtons),
   PO_LOOKUP: (fm: FormManager) => !isRead(fm),
   INV_PAPERS: (fm: FormManager) => !isRead(fm) || rowsIn(fm, 'DOC_UPLOAD').length,
   ...papers.shown,
   GRID_ADJ_AMT_ADD: (fm: FormManager) => !isRead(fm),
   DISC_RATE: isByRate,
-  DISC_AMOUNT: isByAmount,
+  ...whenever(isByAmount, 'DISC_AMOUNT', 'CMP_DISCOUNT_AMOUNT_AI', 'DISC_AMOUNT_CCY'),
   DISC_AMT: isByRate,
-  EARLY_TERMS: (fm: FormManager) => !isRead(fm) || isOn(fm, 'EARLY_PAY_CHECKBOX'),
-  LATE_TERMS: (fm: FormManager) => !isRead(fm) || isOn(fm, 'LATE_PAY_CHECKBOX'),
-  ...Object.fromEntries(early.map((field) => [field, (fm: FormManager) => isOn(fm, 'EARLY_PAY_CHECKBOX')])),
-  ...Object.fromEntries(late.map((field) => [field, (fm: FormManager) => isOn(fm, 'LATE_PAY_CHECKBOX')])),
+  EARLY_TERMS: (fm: FormManager) => !isRead(fm) || isEarly(fm),
+  LATE_TERMS: (fm: FormManager) => !isRead(fm) || isLate(fm),
+  ...whenever(isEarly, ...early, 'EAR_PAY_DISC_AMT_CMP_AI', 'EARLY_PYMNT_DISC_CCY'),
+  ...whenever(isLate, ...late, 'PENALTY_AMOUNT_CMP_AI', 'LATE_PYMNT_PENALTY_CCY'),
 };
+/** The bank gets the currencies also of amounts that it works out itself. */
+const carried = ['DISC_AMOUNT_CCY', 'EARLY_PYMNT_DISC_CCY', 'LATE_PYMNT_PENALTY_CCY'];
 // `isAnswered` comes first: while the bank's answer is missing, the other steps would blame the user for empty fields.
 const submit = [isAnswered, isSettled, hasItems, hasAmount, hasTerms, send];
 
@@ -511,6 +542,7 @@ for (const [form, side] of [
   defineForm({
     formId: form.form,
     shown: { ...shown, INV_CURR: (fm) => get(fm, 'BUYER_ID') },
+    carried,
     enabled,
     on: join(rules, parties(form, side)),
     buttons: { [form.container]: { SUBMIT: submit, SAVE_AS_DRAFT: [isSettled, send], CLEAR: [clear(), emptyBody] } },
@@ -519,6 +551,7 @@ for (const [form, side] of [
 defineForm({
   formId: amendedInvoice.form,
   shown,
+  carried,
   enabled,
   on: join(rules, {
     // A change that was sent before has its values only when the form is ready.

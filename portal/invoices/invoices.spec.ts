@@ -195,6 +195,11 @@ test.each([
   ['yen from yen', 'HF-1003', '173100', 'JPY', '173100', '0', 'Paid'],
 ])('a buyer pays %s', async (_, number, amount, currency, leaves, toPay, status, typedIn?: string) => {
   phone = await logIn('AMIRA');
+  // The only account in a currency may come without a list around it.
+  answers('GET_PAYINV_ACC_VALUE', ({ DETAIL, ...reply }) => {
+    const accounts = (DETAIL as { DETAIL: object[] }).DETAIL;
+    return { ...reply, DETAIL: { DETAIL: accounts.length > 1 ? accounts : accounts[0] } };
+  });
   await open('RECPAY_PAY_INVOICE', 'WGT_PAY_INV_EIPPRP', number);
   await shows(payInvoice.container);
   await holds({ PAYMENT_DATE: expect.any(String) });
@@ -337,6 +342,34 @@ test('an order is written, changed, accepted and becomes an invoice', async () =
   expect((await row('WGT_PAY_PUR_EIPPRP', 'PO-900')).AMENDPO_COUNT).toBe('1');
   expect(await approve('KARIM')).toBeUndefined();
   expect((await row('WGT_PAY_PUR_EIPPRP', 'PO-900')).TOTAL_PO_AMOUNT).toBe('238.63');
+});
+
+test('an order that is made from a template is a new one, and the template stays', async () => {
+  phone = await logIn('AMIRA');
+  await openForm(newOrder);
+  await shows(newOrder.container);
+  await holds({ PO_DATE: expect.any(String) });
+  screen.type({ RELATIONSHIP_ID: 'R1' });
+  await choose('SUPPLIER_NAME', 'WGT_COUNTERPARTIES', 'HARBOUR', { RELATIONSHIP_ID: 'R1' });
+  screen.type({ PUR_ORD_CCY: 'EUR', PO_NUMBER: 'PO-900', PO_COMPLETION_DATE: '01/12/2030' });
+  click('purchaseaddItem');
+  await shows('CON_RP_PO_ADDITEM');
+  await choose('ITEM_CODE', 'WGT_CATALOGUE', 'SAL-1', { RELATIONSHIP_ID: 'R1', CURRENCY: 'EUR' });
+  screen.type({ QUANTITY: '10' });
+  screen.press('ADD');
+  await shows(newOrder.container);
+  screen.press('SAVE_TEMP');
+  await shows('CONT_PAYMNT_TEMPLATE');
+  screen.type({ INPUT_TMPLT_NAME: 'Salmon', INPUT_TMPLT_DESCPTN: 'Each week' });
+  screen.press('SAVE_TEMP');
+  await shows('CONTAINER_VYR_CONFIRM');
+  VMHR.executeHandler('ORDER_AGAIN', { menuId: 'ORDER_AGAIN', record: { data: await row('WGT_ORDER_TEMPLATES', 'Salmon') } });
+  await shows(newOrder.container);
+  await holds({ ORDER_AMOUNT: '113.50', PO_DATE: expect.any(String) });
+  expect(screen.form.getModelData().PO_NUMBER).toBeFalsy();
+  screen.type({ PO_NUMBER: 'PO-901' });
+  await submit();
+  expect(await rows('WGT_ORDER_TEMPLATES')).toHaveLength(1);
 });
 
 test('the items of an accepted order become those of an invoice, which its seller may change until the buyer decides', async () => {

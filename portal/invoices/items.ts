@@ -1,17 +1,17 @@
 // The items of an invoice or an order: a table in the form, and the small form that adds to it.
 import { binding } from '../../framework/core/binding';
+import { isObject } from '../../framework/core/vyr';
 import { formatNumber, readAmount } from '../../framework/forms/formats';
 import { formatAmt } from '../payments/core/amounts/texts';
 import { text, told } from '../shell/ask';
 import { get, isViewMode, isZero } from '../shell/fields';
 import { change, defineForm, isComplete, join, lookup, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
-import { drawRows, type RowColumn } from '../shell/rows';
+import { drawButtons, drawRows, type DrawnRows, type RowColumn } from '../shell/rows';
 import { isPreconfirm } from '../shell/saved';
 import { clear, close } from '../shell/steps';
 import { agreedTo, refuse, say } from './say';
 import { inCurrency, isMore, less, over, percent, plus, rounded, times, type Exact } from './sums';
-import type { States } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 const facts = ['code', 'name', 'price', 'currency', 'quantity', 'unit', 'total', 'orderCurrency', 'least', 'most'] as const;
@@ -49,8 +49,10 @@ function quantityProblem(
 }
 
 export interface ItemTable {
-  /** The field that shows the table, and holds its rows. */
+  /** The field that holds the rows. */
   field: string;
+  /** The fields that may show the table, beside the one that holds its rows: each of the bank's forms has one of them. */
+  places: readonly string[];
   names: Names;
   mostDigits: number;
   currency(fm: FormManager): string;
@@ -80,6 +82,7 @@ interface Drawn {
   chosen: Set<Row>;
   /** Where the table is drawn, once it shows. */
   place?: HTMLElement;
+  buttons?: DrawnRows;
 }
 const drawn = new WeakMap<FormManager, Map<string, Drawn>>();
 function placeOf(fm: FormManager, field: string): Drawn {
@@ -98,10 +101,12 @@ const warn = (fm: FormManager, message: string): void => {
 export const isSettled: Step = (fm) => !warned.has(fm);
 
 export const isRead = (fm: FormManager): boolean => isViewMode(fm) || isPreconfirm(fm);
-export const rowsIn = (fm: FormManager, field: string): Row[] => {
+export function rowsIn(fm: FormManager, field: string): Row[] {
   const rows = fm.model.getValue<unknown>(field);
+  // A single row may come without a list around it. It is sent in one, as the others are.
+  if (isObject(rows)) return (fm.model.md[field] = [rows]);
   return Array.isArray(rows) ? (rows as Row[]) : [];
-};
+}
 
 export function setRows(fm: FormManager, table: ItemTable, rows: readonly Row[]): void {
   fm.model.md[table.field] = [...rows];
@@ -189,18 +194,31 @@ function columnsOf(fm: FormManager, table: ItemTable): RowColumn[] {
 }
 
 function draw(fm: FormManager, table: ItemTable): void {
-  const { place, chosen } = placeOf(fm, table.field);
+  const { place, buttons, chosen } = placeOf(fm, table.field);
   const rows = rowsIn(fm, table.field);
   for (const row of chosen) if (!rows.includes(row)) chosen.delete(row);
   place?.replaceChildren(
     drawRows({ columns: columnsOf(fm, table), rows, none: say('LBL_NO_ITEMS'), ...(!isRead(fm) && { ticks: { chosen } }) }).element,
   );
+  buttons?.redraw();
 }
-function show(fm: FormManager, table: ItemTable): HTMLElement {
+function show(fm: FormManager, table: ItemTable, { add, remove, finish }: ItemButtons): HTMLElement {
   const shownAs = placeOf(fm, table.field);
-  shownAs.place ??= document.createElement('div');
+  const button = (id: string, label: string, isShown = () => true) => ({
+    label: say(label),
+    press: () => void fm.handlerEvent('vyrclick', id),
+    isShown: () => !isRead(fm) && isShown(),
+  });
+  shownAs.place = document.createElement('div');
+  shownAs.buttons = drawButtons([
+    ...(add ? [button(add[0], 'LBL_ADD_ITEM')] : []),
+    button(remove, 'LBL_DELETE_CHOSEN', () => rowsIn(fm, table.field).length > 0),
+    ...(finish ? [button(finish[0], 'LBL_LIST_COMPLETE')] : []),
+  ]);
   draw(fm, table);
-  return shownAs.place;
+  const whole = document.createElement('div');
+  whole.replaceChildren(shownAs.place, shownAs.buttons.element);
+  return whole;
 }
 
 /** Removes the chosen items, if the user agrees. */
@@ -217,19 +235,19 @@ const removeChosen =
       );
   };
 
+/** The table's buttons, each with what a press does. */
 interface ItemButtons {
   add?: [button: string, open: Rule];
   remove: string;
+  finish?: [button: string, end: Rule];
 }
-/** When the table's buttons show: none where the form is only read, and "remove" only beside items. */
-export const itemButtons = (table: ItemTable, { add, remove }: ItemButtons): States => ({
-  ...(add && { [add[0]]: (fm: FormManager) => !isRead(fm) }),
-  [remove]: (fm) => !isRead(fm) && rowsIn(fm, table.field).length,
-});
 /** The rules of the form that the table stands in. */
-export const itemRules = (table: ItemTable, { add, remove }: ItemButtons): Rules => ({
-  vyrexternalplugin: { [table.field]: (fm) => show(fm, table) },
-  vyrclick: { ...(add && { [add[0]]: add[1] }), [remove]: removeChosen(table) },
+export const itemRules = (table: ItemTable, buttons: ItemButtons): Rules => ({
+  vyrexternalplugin: Object.fromEntries([table.field, ...table.places].map((field) => [field, (fm) => show(fm, table, buttons)])),
+  vyrclick: {
+    ...Object.fromEntries([buttons.add, buttons.finish].filter((each) => each !== undefined)),
+    [buttons.remove]: removeChosen(table),
+  },
   // The rows of a saved transaction come only when the form is ready.
   vyrafterinitialized: { form: (fm) => draw(fm, table) },
 });

@@ -23,6 +23,7 @@ vi.mock('../shell/rows', () => ({
     redraw();
     return { element, redraw };
   },
+  drawButtons: () => ({ element: new Place(), redraw() {} }),
 }));
 
 test.each([

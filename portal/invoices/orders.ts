@@ -14,7 +14,6 @@ import {
   defineItemForm,
   isRead,
   isSettled,
-  itemButtons,
   itemRules,
   named,
   openItemForm,
@@ -86,6 +85,12 @@ interface Kind {
   isFinished?: true;
 }
 
+/** An order that is made from a template is a new one, with a number and a day of its own. */
+const takeAnew: Rule = (fm, reply: Row = {}) => {
+  if (!opened(fm).TEMPLATE_REF_NO || hasOwn(fm)) return;
+  for (const field of ['INPUT_REFERENCE_NO', 'INPUT_VER_NO', 'PO_NUMBER', 'PO_DATE']) delete (reply.DETAIL ?? reply)[field];
+};
+
 const day = 24 * 60 * 60 * 1000;
 const dayOf = (fm: FormManager, field: string): number => {
   const date = convertStringToDateObject(get(fm, field));
@@ -103,6 +108,7 @@ function define(
 ): void {
   const table: ItemTable = {
     field: 'ITEM_RECORDS',
+    places: ['PURCHASE_ITEM_DETAILS_PANEL', 'ITEM_PO_DETAILS'],
     names,
     mostDigits: 18,
     currency: (fm) => get(fm, currency) || get(fm, 'ORDER_CCY'),
@@ -153,29 +159,29 @@ function define(
   const isOver = (fm: FormManager): boolean => !isFinished || isRead(fm) || get(fm, 'FINISH_CLICK') === 'YES';
 
   const papers = papersToRead('DOCUMENT_UPLOAD1');
-  const itemsChange = { add: ['purchaseaddItem', addItem] as [string, Rule], remove: 'purchasedeleteItem' };
   const { on, submit = [], buttons = {} } = own(table);
   defineForm({
     formId: order.form,
     shown: {
       PURCHASE_ORDER_DETAILS: isOver,
       PO_DETAIL: isOver,
+      PO_VALIDITY_DATE: () => true,
       ...papers.shown,
       DOCUMENT_UPLOAD1: (fm) => isOver(fm) && papers.shown.DOCUMENT_UPLOAD1(fm),
-      ...itemButtons(table, itemsChange),
       [partner]: (fm) => get(fm, partner),
-      purchaseOrderFinishOrderItem: (fm) => isFinished && !isRead(fm),
     },
     enabled: { [partner]: (fm) => partnersOf(fm).length > 1 },
     on: join(
+      { vyrpostmodelload: { form: takeAnew } },
       savedTransaction,
       numbered(/[A-Za-z0-9/,.-]/, 'Please enter the valid Purchase Order Number.'),
-      itemRules(table, itemsChange),
+      itemRules(table, {
+        add: ['purchaseaddItem', addItem],
+        remove: 'purchasedeleteItem',
+        ...(isFinished && { finish: ['purchaseOrderFinishOrderItem', finish] }),
+      }),
       papers.on,
-      {
-        vyrclick: { purchaseOrderFinishOrderItem: finish },
-        vyrchange: { [date]: isInOrder(date, 'PURCHASEDATE_ERROR_2'), [done]: isInOrder(done, 'PURCHASEDATE_ERROR_1') },
-      },
+      { vyrchange: { [date]: isInOrder(date, 'PURCHASEDATE_ERROR_2'), [done]: isInOrder(done, 'PURCHASEDATE_ERROR_1') } },
       on,
     ),
     buttons: {
@@ -229,7 +235,7 @@ const changes = ({ order: { codes, fill } }: Kind, table: ItemTable): Own => {
     const { DETAIL } = await ask<{ DETAIL: Row }>(codes, 'GET_PO_DTLS', { PO_REF_NO });
     if (Number(DETAIL.AMENDPO_COUNT) > 0) return leave(fm, 'LBL_WORK_FLOW');
     change(fm, { set: pick({ ...opened(fm), ...DETAIL }, fill) });
-    setRows(fm, table, DETAIL.ITEM_RECORDS);
+    setRows(fm, table, [DETAIL.ITEM_RECORDS].flat());
   };
   return { on: { vyrafterinitialized: { form: (fm) => (hasOwn(fm) ? undefined : load(fm)) } }, buttons: { CLEAR: [clear(), load] } };
 };

@@ -5,6 +5,7 @@ import { ifAnswered } from '../shell/answers';
 import { ask } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get, isOn } from '../shell/fields';
+import { entriesOf } from '../shell/names';
 import { change, defineForm, join, lookup, type Fill, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { drawRows } from '../shell/rows';
 import { opened, savedTransaction } from '../shell/saved';
@@ -156,16 +157,17 @@ function settles(order: TransactionForm, label?: string): Paid {
   const accounts = new WeakMap<FormManager, Row[]>();
   const offerAccounts = async (fm: FormManager): Promise<void> => {
     const PAYMENT_CCY = get(fm, 'PAYMENT_D_CCY');
-    const { DETAIL } = await ask<{ DETAIL: { DETAIL: Row[] } }>(codes, 'GET_PAYINV_ACC_VALUE', {
+    const { DETAIL } = await ask<{ DETAIL?: { DETAIL?: Row | Row[] } }>(codes, 'GET_PAYINV_ACC_VALUE', {
       BUYER_CODE: get(fm, 'BUYER_CODE'),
       ENTITY_CODE: get(fm, 'ENTITY_CODE'),
       PAYMENT_CCY,
     });
     if (get(fm, 'PAYMENT_D_CCY') !== PAYMENT_CCY) return;
-    accounts.set(fm, DETAIL.DETAIL);
-    offer(fm, 'SEL_DEBIT_ACC_NO', DETAIL.DETAIL, 'r8');
+    const offered = entriesOf(DETAIL?.DETAIL);
+    accounts.set(fm, offered);
+    offer(fm, 'SEL_DEBIT_ACC_NO', offered, 'r8');
     const { SETLMT_MODE, ACC_NO } = agreed(fm);
-    const isOffered = SETLMT_MODE && DETAIL.DETAIL.some(({ r8 }) => r8 === ACC_NO);
+    const isOffered = SETLMT_MODE && offered.some(({ r8 }) => r8 === ACC_NO);
     if (isOffered && !get(fm, 'SEL_DEBIT_ACC_NO')) change(fm, { choose: { SEL_DEBIT_ACC_NO: ACC_NO } });
   };
   const takeCurrency = async (fm: FormManager, { ISO_ALPHA_CURRENCY_CODE: currency }: Row): Promise<void> => {
@@ -196,9 +198,9 @@ function settles(order: TransactionForm, label?: string): Paid {
     const { DETAIL } = await ask<{ DETAIL: { MODES: Row[]; PAYMNT_MODE: Row[]; CURRENT_BUSINESS_DATE: string } }>(codes, 'GET_PAYINV_INIT');
     const isKind = ({ r7 }: Row): boolean => ways.some(({ kind }) => kind === r7);
     offer(fm, 'PAY_MODE', DETAIL.MODES, 'r7', 'r8');
-    const online = DETAIL.PAYMNT_MODE.filter((row) => !isKind(row));
+    const online = entriesOf(DETAIL.PAYMNT_MODE).filter((row) => !isKind(row));
     offer(fm, 'PAYON_MODE', online, 'r7', 'r8');
-    offer(fm, 'PAYMENT_MODE', DETAIL.PAYMNT_MODE.filter(isKind), 'r7', 'r8');
+    offer(fm, 'PAYMENT_MODE', entriesOf(DETAIL.PAYMNT_MODE).filter(isKind), 'r7', 'r8');
     if (isRead(fm)) return;
     const { SETLMT_MODE, SETLMT_AMT = '' } = agreed(fm);
     const way = SETLMT_MODE && online.find(({ r7, r8 }) => [r7, r8].includes(SETLMT_MODE));
@@ -271,7 +273,7 @@ const chooseItems = async (fm: FormManager): Promise<void> => {
   });
   // The user has turned this off while the bank was answering, and may have typed an amount.
   if (!isOn(fm, 'ITEMWISE_PAYMENT')) return;
-  const items = DETAIL.GRID_DATA;
+  const items = entriesOf(DETAIL.GRID_DATA);
   const before = get(fm, PAID_ITEMS).split(',');
   // A colleague may have paid some of them since they were chosen.
   const chosen = new Set(items.filter((row, index) => before.includes(String(index)) && (isRead(fm) || !isPaid(row))));
@@ -309,12 +311,12 @@ const isDivisible = (fm: FormManager): boolean => rowsIn(fm, presented.field).le
 
 const begin = async (fm: FormManager): Promise<void> => {
   if (isRead(fm)) return isOn(fm, 'ITEMWISE_PAYMENT') ? chooseItems(fm) : undefined;
-  const { DETAIL, CURRENT_BUSINESS_DATE } = await ask<{ DETAIL: { PAY_IND?: Row[] }; CURRENT_BUSINESS_DATE: string }>(
+  const { DETAIL, CURRENT_BUSINESS_DATE } = await ask<{ DETAIL?: { PAY_IND?: Row | Row[] }; CURRENT_BUSINESS_DATE: string }>(
     payPresented.codes,
     'GET_PAY_IND',
     { BUYER_CODE: get(fm, 'BUYER_ID'), SUPPLIER_CODE: get(fm, 'SELLER_ID') },
   );
-  const level = DETAIL.PAY_IND?.[0]?.PAYMENT_LEVEL;
+  const level = entriesOf(DETAIL?.PAY_IND)[0]?.PAYMENT_LEVEL;
   change(fm, {
     set: { PAY_MODE: level, PAYMENT_DATE: get(fm, 'PAYMENT_DATE') || CURRENT_BUSINESS_DATE },
     least: { PAYMENT_DATE: CURRENT_BUSINESS_DATE },

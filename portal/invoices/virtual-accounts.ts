@@ -3,6 +3,7 @@ import { ask } from '../shell/ask';
 import { chosenAccount } from '../shell/account';
 import { offer } from '../shell/choices';
 import { get } from '../shell/fields';
+import { entriesOf } from '../shell/names';
 import { change, defineForm, join, lookup, type Row, type Rule, type Step } from '../shell/form';
 import { savedTransaction } from '../shell/saved';
 import { clear, moveTo, send } from '../shell/steps';
@@ -20,13 +21,13 @@ const first =
 
 const corporates: Rule = async (fm) => {
   // eslint-disable-next-line own/asks-only -- It only names the companies.
-  const { CORPORATE_NAME = [] } = await ask<{ CORPORATE_NAME?: Row[] }>(registerVirtual.codes, 'CREATE_INIT_ACTION', {
+  const { CORPORATE_NAME } = await ask<{ CORPORATE_NAME?: Row[] }>(registerVirtual.codes, 'CREATE_INIT_ACTION', {
     RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID'),
   });
   offer(
     fm,
     'EIP_CORPORATE_NAME',
-    CORPORATE_NAME.map((row) => ({ ...row, LABEL: `${row.CORPORATE_NAME}-${row.CORPORATE_ID}` })),
+    entriesOf(CORPORATE_NAME).map((row) => ({ ...row, LABEL: `${row.CORPORATE_NAME}-${row.CORPORATE_ID}` })),
     'CORPORATE_ID',
     'LABEL',
   );

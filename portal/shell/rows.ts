@@ -143,3 +143,28 @@ export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnR
   redraw();
   return { element, redraw };
 }
+
+export interface RowsButton {
+  label: string;
+  press(): void;
+  /** Always, if it doesn't say. */
+  isShown?(): boolean;
+}
+/** The buttons that belong to a table: the bank describes only the table's place. */
+export function drawButtons(buttons: readonly RowsButton[]): DrawnRows {
+  const element = document.createElement('div');
+  element.className = 'rows-buttons';
+  function redraw(): void {
+    const isHere = element.contains(document.activeElement);
+    render(
+      buttons
+        .filter(({ isShown }) => isShown?.() ?? true)
+        .map(({ label, press }) => html`<button type="button" class="jqm-vyrButton" @click=${press}>${label}</button>`),
+      element,
+    );
+    // The button that was pressed may have gone.
+    if (isHere && !element.contains(document.activeElement)) element.querySelector('button')?.focus();
+  }
+  redraw();
+  return { element, redraw };
+}

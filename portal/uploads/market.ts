@@ -5,6 +5,7 @@ import { ask, confirmed, request } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get } from '../shell/fields';
 import { change, defineForm, isComplete, join, type Row, type Rule, type Step } from '../shell/form';
+import { entriesOf } from '../shell/names';
 import { openForm } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { sendFiles } from '../shell/steps';
@@ -21,8 +22,9 @@ const look = { MODE: 'VIEW' };
 const templates = new WeakMap<FormManager, Record<string, string>>();
 const offerTemplates = (
   fm: FormManager,
-  { TEMPNAME_DETAILS: keys = [], TEMPID_DETAILS: names = [] }: { TEMPNAME_DETAILS?: string[]; TEMPID_DETAILS?: string[] } = {},
+  { TEMPNAME_DETAILS, TEMPID_DETAILS }: { TEMPNAME_DETAILS?: string[]; TEMPID_DETAILS?: string[] } = {},
 ): void => {
+  const [keys, names] = [entriesOf(TEMPNAME_DETAILS), entriesOf(TEMPID_DETAILS)];
   const known = keys.length && names.length ? keys : [];
   templates.set(fm, Object.fromEntries(known.map((key, index) => [key, names[index]])));
   fillList(fm, 'TEMP_NAME', known, known.length ? names : []);

@@ -124,10 +124,10 @@ const wholeInvoice: Answer = (call) => {
       DOC_UPLOAD: papers.map(({ title: filename, names }) => ({ state: 'done', filename, enryptedFileName: names[call.user.gcif] })),
       TAX_AMOUNT: text(tax),
       ...(discountRate
-        ? { DISCOUNT_MODE_RADIO: 'DISC_PER', INV_DISC_RATE_FLAG: 'Y', DISC_RATE: discountRate }
-        : discount && { DISCOUNT_MODE_RADIO: 'DISC_AMT', INV_DISC_AMT_FLAG: 'Y', DISC_AMOUNT: text(discount) }),
-      ...(early && { EARLY_PAY_CHECKBOX: 'Y', EARLY_PYMNT_FLAG: 'Y' }),
-      ...(late && { LATE_PAY_CHECKBOX: 'Y', LATE_PYMNT_FLAG: 'Y' }),
+        ? { INV_DISC_RATE_FLAG: 'Y', DISC_RATE: discountRate }
+        : discount && { INV_DISC_AMT_FLAG: 'Y', DISC_AMOUNT: text(discount) }),
+      ...(early && { EARLY_PYMNT_FLAG: 'Y' }),
+      ...(late && { LATE_PYMNT_FLAG: 'Y' }),
       ...termsOf(invoice),
     },
   });
@@ -244,13 +244,8 @@ const replies: Record<string, Answer> = {
   'FETCH_PO_ITEM_DETAILS RP_AI': orderItems,
   'GET_INVOICE_DTLS RP_AI': wholeInvoice,
   'VIEW_TEMP CRPO_PGCODE': ({ params, ledger, user }) => {
-    const { data = {} } = findTransaction(ledger, user, params.INPUT_REFERENCE_NO) ?? {};
-    // Another order needs a number of its own.
-    return done(
-      Object.fromEntries(
-        Object.entries(data).filter(([field]) => !['INPUT_REFERENCE_NO', 'INPUT_VER_NO', 'PO_NUMBER', 'PO_DATE'].includes(field)),
-      ),
-    );
+    const template = findTransaction(ledger, user, params.INPUT_REFERENCE_NO);
+    return template ? done({ DETAIL: { ...template.data, INPUT_REFERENCE_NO: template.reference } }) : refuse('UNKNOWN_TXN');
   },
   'FETCH_PROG_DATE ACRJPO': () => done({ PROG_EFFECTIVE_DATE: daysFromNow(-200), PROG_EXP_DATE: daysFromNow(500) }),
   'GET_PO_DTLS R_PO_AMD': wholeOrder(),

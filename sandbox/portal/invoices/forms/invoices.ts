@@ -9,11 +9,6 @@ import { buyer, from, inFields, item, noAccount, page, submit, supplier, usual }
 
 const rate = { integrallength: 3, decimallength: 2 };
 
-const itemTable = (id: string, add?: string): Item[] => [
-  ['EXTERNAL_PLUGIN', id],
-  ...(add ? [['BUTTON', add, ['Add an item', 'إضافة صنف']] as Item] : []),
-  ['BUTTON', `${id}_DELETE`, ['Delete the chosen ones', 'حذف المحدد']],
-];
 const termSection = (name: string, days: string, ...more: Item[]): Item =>
   section(
     name,
@@ -59,8 +54,8 @@ const invoiceItems = (counterparty: Pair, currency: Item, isNew: boolean): Item[
     ['Items', 'الأصناف'],
     ['EDITABLE_LOOKUP', 'PO_NUMBER', ['From an order', 'من أمر شراء'], from('WGT_OPEN_ORDERS', 'PO_NUMBER')],
     ['BUTTON', 'PO_LOOKUP', ['Several orders', 'عدة أوامر شراء']],
-    ['PANEL', 'INV_PANEL_WPO_AI', undefined, { items: itemTable('GRID_AWPO', 'GRID_AWPO_ADD') }],
-    ['PANEL', 'INV_PANEL_FPO_AI', undefined, { ...hidden, items: itemTable('GRID_AFPO') }],
+    ['PANEL', 'INV_PANEL_WPO_AI', undefined, { items: [['EXTERNAL_PLUGIN', 'GRID_AWPO']] }],
+    ['PANEL', 'INV_PANEL_FPO_AI', undefined, { ...hidden, items: [['EXTERNAL_PLUGIN', 'GRID_AFPO']] }],
   ),
   section(
     'INV_SUMS',

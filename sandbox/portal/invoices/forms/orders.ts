@@ -28,7 +28,7 @@ const order = (isEip: boolean): Item[] => {
       ['DATE', date, ['Ordered on', 'تاريخ الطلب'], needed()],
       ['DATE', done, ['Complete by', 'تاريخ الإنجاز'], needed()],
     ),
-    ...orderItems,
+    orderItems(isEip ? 'ITEM_RECORDS' : 'PURCHASE_ITEM_DETAILS_PANEL'),
     [
       'PANEL',
       'PURCHASE_ORDER_DETAILS',
@@ -44,18 +44,15 @@ const order = (isEip: boolean): Item[] => {
     ['EXTERNAL_PLUGIN', 'DOCUMENTS'],
   ];
 };
-const orderItems: Item[] = [
+const orderItems = (place: string): Item =>
   section(
     'ORDER_ITEMS',
     ['Items', 'الأصناف'],
-    ['EXTERNAL_PLUGIN', 'ITEM_RECORDS'],
-    ['BUTTON', 'purchaseaddItem', ['Add an item', 'إضافة صنف']],
-    ['BUTTON', 'purchasedeleteItem', ['Delete the chosen ones', 'حذف المحدد']],
+    ['EXTERNAL_PLUGIN', place],
+    ...(place === 'ITEM_RECORDS' ? [] : [['HIDDEN', 'ITEM_RECORDS'] as Item]),
     ['STATIC_AMOUNT', 'ORDER_AMOUNT', ['Total', 'المجموع'], inCurrency('ORDER_CCY')],
-    ['BUTTON', 'purchaseOrderFinishOrderItem', ['The list is complete', 'القائمة مكتملة']],
-  ),
-];
-const amendedOrder = (remarks: string, done: string): Item[] => [
+  );
+const amendedOrder = (place: string, done: string): Item[] => [
   section(
     'ORDER_PARTIES',
     ['Order', 'أمر الشراء'],
@@ -63,8 +60,8 @@ const amendedOrder = (remarks: string, done: string): Item[] => [
     ['TEXT', 'PO_NUMBER', ['Order number', 'رقم أمر الشراء'], needed({ maxLength: 20, vType: 'invoiceNo' })],
     ['DATE', done, ['Complete by', 'تاريخ الإنجاز'], needed()],
   ),
-  ...orderItems,
-  ['PANEL', 'PO_DETAIL', undefined, { items: [['TEXTAREA', remarks, ['Why', 'السبب'], { maxLength: 140 }]] }],
+  orderItems(place),
+  ['PANEL', 'PO_DETAIL', undefined, { items: [['TEXTAREA', 'AMEND_PO_REMARKS', ['Why', 'السبب'], { maxLength: 140 }]] }],
 ];
 const aboutOrder = (to: string, ...also: string[]): About => ({
   to,
@@ -105,7 +102,7 @@ export const writtenOrders: Share[] = [
     codes: ['EIPPRP', 'EPINPO', 'AMPOS', 'R_PO_AMD'],
     title: ['Changed order', 'تعديل أمر شراء'],
     about: aboutChange('PO_COMPLETION_DATE'),
-    items: amendedOrder('AMEND_PO_REMARKS', 'PO_COMPLETION_DATE'),
+    items: amendedOrder('PURCHASE_ITEM_DETAILS_PANEL', 'PO_COMPLETION_DATE'),
     buttons: submit,
   }),
   ...page({
@@ -128,7 +125,7 @@ export const writtenOrders: Share[] = [
     codes: ['EIP', 'EIPP', 'CNRAMEND', 'PO_AMD'],
     title: ['Changed order', 'تعديل أمر شراء'],
     about: aboutChange('PO_COMPL_DATE'),
-    items: amendedOrder('AMEND_PO_REMARKS', 'PO_COMPL_DATE'),
+    items: amendedOrder('ITEM_PO_DETAILS', 'PO_COMPL_DATE'),
     buttons: submit,
   }),
   ...item(
