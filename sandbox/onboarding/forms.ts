@@ -19,14 +19,11 @@ const columns: Record<string, Record<string, string>> = {
   corpcustfatca: { status: 'FATCASTATUS', registeredInUS: 'ISENTITYINUS', ownedByUSPerson: 'ISENTITYOWNDERBYOTHER' },
 };
 
-/** Every record of the application, its fields under both names. */
+/** Every record of the application. */
 export function formOf(application: Application): Record<string, unknown> {
   const { records } = application;
-  const form = Object.entries(records).map(([name, record]) => [name, { ...(record as object), ...renamed(name, record) }]);
-  const lists = Object.entries(records).filter(([, record]) => Array.isArray(record));
   return {
-    ...Object.fromEntries(form),
-    ...Object.fromEntries(lists),
+    ...Object.fromEntries(Object.entries(records).map(([name, record]) => [name, columns[name] ? renamed(name, record) : record])),
     corpcustkycent: knownOfCompany(application),
     persons: personsOf(application),
     corpcustindemnity: { ...knownForIndemnity(application), ...(records['corpcustindemnity'] as object) },
