@@ -49,7 +49,7 @@ function registration({ records, documents }: Application) {
  * The bank opens a case for every company that applies, and says how it classifies the company and who looks after it. The licence tells
  * its business activity.
  */
-const knownOfCompany = ({ reference, context, documents }: Application) => ({
+const knownOfCompany = ({ reference, context, documents, records }: Application) => ({
   RELATIONSHIP_MANAGER: 'Layla Rahman',
   CASE_ID: `AC${reference}`,
   PROFIT_CENTRE: '1010',
@@ -58,6 +58,9 @@ const knownOfCompany = ({ reference, context, documents }: Application) => ({
   INTRODUCED_BY: context === 'REFERRAL' ? '1' : '3',
   INDICATOR: '1',
   ...(documents.has('TRADE_LICENSE') && { SIC_CODE: '5229' }),
+  // Among what it knows is also what it was told.
+  NATURE_OF_BUSINESS_TEXT: member(records['corpcustkycentbasic'], 'natureOfBusValue'),
+  BANK_NAME: member(records['corpcustkycentotherinfo'], 'bankName'),
 });
 
 /** First values of the indemnity: the account has the company's name, and in most cases the applicant sends the instructions. */
