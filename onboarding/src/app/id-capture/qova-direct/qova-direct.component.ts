@@ -154,7 +154,9 @@ export class QovaDirectComponent {
       const control = this.accInfoForm.controls[name];
       if (!control.value) control.setValue(this.lists.of(accountFields[name].list as OptionListName)()[0]?.value ?? '');
     }
-    this.form.resume([accountNames, userNames, othersNames].map((names) => partOf(saved, Object.values(names))));
+    const parts = [accountNames, userNames, othersNames].map((names) => partOf(saved, Object.values(names)));
+    this.qovaReqestModel = Object.assign({}, ...parts); // the record goes out whole, also after a break
+    this.form.resume(parts);
     const isCompleted = this.service.isCompletedFlow.value;
     if (isCompleted) this.isCheckBoxClicked.set(true);
     // What the bank filled in should be seen once, although nothing is missing there.
