@@ -55,6 +55,7 @@ test("from the company's whole position in another currency to the paper behind 
   await page.getByLabel('Shown in').selectOption('USD');
   await expect(current).toContainText('USD');
   await expect(page.getByText('52,352.06 USD')).toBeVisible();
+  await expect(page.getByLabel('Shown in')).toHaveValue('USD');
 
   await page.getByRole('button', { name: /^Payroll/ }).tap();
   await page

@@ -108,3 +108,11 @@ test('an accounting program reads the transactions on show, up to the balance th
   const { closingBalance, currency } = parser.parse({ type: 'mt940', data, validate: true }).at(-1)!;
   expect([closingBalance.toNumber(), currency]).toEqual([48250.75, 'EUR']);
 });
+
+test('what accounts at other banks are worth stands below the currency that was chosen for it', async ({ page }) => {
+  await logIn(page);
+  await page.getByRole('tab', { name: 'All banks' }).click();
+  await page.getByRole('tab', { name: 'At other banks' }).click();
+  await page.getByLabel('Worth in').selectOption('USD');
+  await expect(page.getByRole('button', { name: 'Worth USD', exact: true })).toBeVisible();
+});

@@ -49,7 +49,11 @@ export const enumerate = (things: readonly string[]): string => things.join(pref
 
 /** Commas that group digits. Any other is none of ours: without it, "12,50" would be a hundred times as much. */
 const GROUPED = /^-?\d+(,\d{2,3})*,\d{3}(\.\d*)?$/;
-export const ungrouped = (amount: string): string => (GROUPED.test(amount) ? amount.replaceAll(',', '') : amount);
+/** An amount as we read it. The bank may write its minus sign last. */
+export function ungrouped(written: string): string {
+  const amount = written.replace(/^(\d[\d,.]*)-$/, '-$1');
+  return GROUPED.test(amount) ? amount.replaceAll(',', '') : amount;
+}
 
 /** In the user's format. Group commas may still stand in the amount. */
 export const formatAmount = (amount: string | number, decimalPlaces?: number | string): string =>

@@ -213,6 +213,8 @@ test.each([
   { success: 'false', response: { VALIDATION_ERROR: 'Too much' } },
   { response: { VALIDATION_ERROR: 'Too much' } },
   { ERR_CODE: 'ERR_LIMIT', ERR_MESS: 'Too much' },
+  { ERR_CODE: 'ERR_LIMIT', ERR_MESS: 'Too much', TXN_HEADER_DATA: {} },
+  { REPLY_TYPE: 'ERROR', ERR_MESS: 'Too much' },
 ])('%o is a refusal, and says why', (reply) => {
   const answered = vi.fn();
   submitOnce({ params: { INPUT_ACTION: 'SAVE_TXN' }, answered, lost() {} });

@@ -2,7 +2,7 @@ import type { Params } from '../binding';
 import { ajax, type ControllerReply } from '../core/request';
 import { tellGap } from '../core/logger';
 import { readRefusal, reasonsOf } from '../core/refusal';
-import { encode, isArray, isEmpty } from '../core/vyr';
+import { encode, isArray, isEmpty, isObject } from '../core/vyr';
 import { intentionTo, type Intention } from './intention';
 import { hasMade, isSignatureRefused } from './signing-reply';
 
@@ -32,15 +32,19 @@ export interface Submission {
  * is only a remark: told as a refusal, it would be sent again.
  */
 export function spelledOut(reply: ControllerReply): ControllerReply {
-  const { SUBMIT_SUCCESS, ERR_CODE, VALIDATION_ERROR, response } = reply;
+  const { SUBMIT_SUCCESS, REPLY_TYPE, ERR_CODE, VALIDATION_ERROR, response } = reply;
   const saysSo = String(reply.success) === 'false';
   // What the bank has accepted counts, whatever else it says.
   if (SUBMIT_SUCCESS === 'Y') return saysSo ? { ...reply, success: 'true' } : reply;
-  const isFaulty = ![VALIDATION_ERROR, response?.VALIDATION_ERROR].every((problem) => isEmpty(problem));
+  const isFaulty = REPLY_TYPE === 'ERROR' || ![VALIDATION_ERROR, response?.VALIDATION_ERROR].every((problem) => isEmpty(problem));
   if (!saysSo && !isFaulty && (!ERR_CODE || hasMade(reply))) return reply;
   const ERR_MESS = reasonsOf(reply);
   return { ...reply, ...(!saysSo && { success: 'false' }), ...(ERR_MESS && { ERR_MESS }) };
 }
+
+/** The only outcome may come without a list around it. What only says whether a file was approved is no outcome of a transaction. */
+const withList = (reply: ControllerReply): ControllerReply =>
+  isObject(reply.RECORDS) && !reply.RECORDS['SUCCESS'] ? { ...reply, RECORDS: [reply.RECORDS] } : reply;
 
 /** Each thing that is sent may have its own answer. */
 const isRefusedThroughout = ({ RECORDS, SUBMIT_SUCCESS, TXN_HEADER_DATA }: ControllerReply): boolean =>
@@ -55,7 +59,7 @@ export function submitOnce(submission: Submission): void {
   const { params, about, intention = intentionTo(params, about), tells = saysAnything, answered, lost } = submission;
   const end = intention.attempt();
   const take = (given?: ControllerReply | null) => {
-    const reply = given && spelledOut(given);
+    const reply = given && spelledOut(withList(given));
     const isRefused = reply && (String(reply.success) === 'false' || isSignatureRefused(reply) || isRefusedThroughout(reply));
     if (!reply || !(isRefused || tells(reply))) {
       if (reply)

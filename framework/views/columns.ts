@@ -220,7 +220,7 @@ export function formatCell(column: Column, row: Row): Cell {
 
 const amount = (text: string, column: Column, row: Row): Cell => ({
   kind: 'amount',
-  isNegative: text.startsWith('-'),
+  isNegative: /^-|\d-$/.test(text),
   ...amountParts(column, row, text),
 });
 

@@ -89,6 +89,8 @@ export class ListSource {
   total = 0;
   /** The last request, without its page. While it stays the same, the rows from before still answer it. */
   question = '';
+  /** The currency that the last request named for equivalent amounts: the one from a field above the list, if there is one. */
+  currency = '';
 
   constructor({
     md,
@@ -170,6 +172,7 @@ export class ListSource {
   private request(page: Params & { start: number; limit: number }, back = 0): Promise<ListPage> {
     const params = this.params();
     const asked = { ...page, start: page.start - back, limit: page.limit + back };
+    const currency = (this.currency = String(params.PREF_CURR || params.CURRENCY_CD || ''));
     this.question = JSON.stringify({ ...params, REFRESH_DATA: undefined });
     // For the first page only: else the bank would read everything anew for each page.
     delete this.extraParams.REFRESH_DATA;
@@ -181,7 +184,7 @@ export class ListSource {
         const value = (own as ListValue | undefined) ?? reply?.response?.value;
         if (value) {
           const read = toPage(value, page, back);
-          this.appEvents?.raiseEvent(VWEC.LOAD, read.rows);
+          this.appEvents?.raiseEvent(VWEC.LOAD, read.rows, currency);
           noteListed(read.rows);
           return resolve(read);
         }

@@ -7,8 +7,9 @@ import { VWEC, type MultiView } from '../../framework/views/multi-view';
 import { ask, type Codes } from '../shell/ask';
 import { defineList } from '../shell/list';
 import { portfolioConst } from './portfolio';
-import { showTotal, type Chart } from './portfolio-lists';
+import { namesCurrency, showTotal, type Chart } from './portfolio-lists';
 import type { Row } from '../shell/form';
+import type { ViewRecord } from '../../framework/views/model';
 import type { Apps } from '../../framework/views/widget-loader';
 
 /** Tells an account's form that it was opened from this list. */
@@ -64,7 +65,9 @@ VMHR.registerCondition('ACC_AGGR_LIST_VIEW', ({ data }) => [details[data.SUB_PRO
 defineList('WGT_ACC_AGGR', {
   params: (params) => Object.assign(params, { CURRENCY_CD: params.CURRENCY_CD || portfolioConst.getPortfolioCcy() }),
   on: {
-    [VWEC.VIEW_CHANGE](this: MultiView) {
+    ...namesCurrency,
+    [VWEC.VIEW_CHANGE](this: MultiView, viewId: string, definition: ViewRecord) {
+      namesCurrency[VWEC.VIEW_CHANGE].call(this, viewId, definition);
       CommManager.registerHandler('applyGridFilter', 'vyr.apps.accserv', this, applyGridFilter);
     },
     [VWEC.CONTEXT_CLICK](this: MultiView, _id: string, _column: string, _value: unknown, record: RowRecord, event: MouseEvent) {

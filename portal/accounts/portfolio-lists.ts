@@ -3,14 +3,15 @@ import { TRB } from '../../framework/core/bundles';
 import { CommManager } from '../../framework/core/message-bus';
 import { VMHR } from '../../framework/core/registries';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
-import { defineList } from '../shell/list';
+import { defineList, takeHandler } from '../shell/list';
 import { entitled } from '../shell/menus/entitled';
-import { asItem, type Opening } from '../shell/open';
+import { asItem, type Opener, type Opening } from '../shell/open';
 import { leftToRight } from '../../framework/forms/formats';
 import { convertAmountToUserFormat } from './amounts';
 import { accountDetails, cardDetails, externalDetails } from './menu';
 import { portfolioConst } from './portfolio';
 import type { Row } from '../shell/form';
+import type { ViewRecord } from '../../framework/views/model';
 
 /** Asks for new figures, unless the user only sorts or filters the current ones. */
 const request = (params: Row): Row =>
@@ -18,6 +19,23 @@ const request = (params: Row): Row =>
     CURRENCY_CD: portfolioConst.getPortfolioCcy(),
     ...(!(params.sort && 'IS_FILTER_FORM' in params) && { REFRESH_DATA: 'Y' }),
   });
+
+const WORTH_IN = 'WORTH_IN';
+/** The bank need not say in which currency an account's worth is: it is the one that it was asked for. */
+export const namesCurrency = {
+  [VWEC.VIEW_CHANGE](this: MultiView, viewId: string, definition: ViewRecord) {
+    takeHandler(this, viewId, definition);
+    for (const column of definition.VIEW_MD?.FLD_COLUMN_LIST ?? []) {
+      if (column.FLD_DATA_TYPE === 'eqamt' && !column.LINKED_SOURCE_CCY)
+        Object.assign(column, { LINKED_SOURCE_CCY: WORTH_IN, FLD_APPEND_CURRENCY_MODE: 'SUFFIX' });
+    }
+  },
+  [VWEC.LOAD](rows: Row[], currency: string) {
+    for (const row of rows) row[WORTH_IN] = currency;
+  },
+};
+/** A list of accounts in the portfolio, and what a press on one opens. */
+const section = (widget: string, row: Opener): void => defineList(widget, { params: request, click: { row }, on: namesCurrency });
 
 /** Adds that the form was opened from the portfolio, which the bank wants to know. */
 const fromPortfolio = (opening: Opening): Opening => ({
@@ -37,7 +55,7 @@ const opened: Record<string, Opening> = {
   WGT_EXTERNAL_ACC_SUMMARY_D: externalDetails,
   WGT_CARD_SUMMARY_D: cardDetails,
 };
-for (const [widget, opening] of Object.entries(opened)) defineList(widget, { params: request, click: { row: fromPortfolio(opening) } });
+for (const [widget, opening] of Object.entries(opened)) section(widget, fromPortfolio(opening));
 
 const ifIn = (list: unknown, code: string, items: string[]): string[] =>
   String(list ?? '')
@@ -61,8 +79,8 @@ for (const [view, offers] of Object.entries(conditions)) VMHR.registerCondition(
 
 defineList('WGT_PORTFOLIO_DASH', { params: request });
 // A press on a deposit or a loan opens its details, as its menu does.
-defineList('WGT_DEPOSIT_SUMMARY_D', { params: request, click: { row: asItem('DEPOSIT_DETAILS') } });
-defineList('WGT_LOAN_ACC_SUMMARY_D', { params: request, click: { row: asItem('LOAN_DETAILS') } });
+section('WGT_DEPOSIT_SUMMARY_D', asItem('DEPOSIT_DETAILS'));
+section('WGT_LOAN_ACC_SUMMARY_D', asItem('LOAN_DETAILS'));
 
 export interface Chart {
   additionalData: { ccy?: string; totalSum?: string };

@@ -1,5 +1,6 @@
 // The company's portfolio: a total for each kind of account, with the list of its accounts when the user opens it.
 import { html, type TemplateResult } from 'lit';
+import { live } from 'lit/directives/live.js';
 import { binding, isOnPhone } from '../../framework/core/binding';
 import { CommManager } from '../../framework/core/message-bus';
 import { preferences } from '../../framework/core/preferences';
@@ -100,7 +101,7 @@ function dashboard(row: Row): TemplateResult {
       <label
         >${say('LBL_SHOWN_IN')}
         <select id=${isDesktop ? 'portfolio_pref_ccy' : 'prefccy_change'} @change=${(event: Event) => choose(row, event)}>
-          ${currencies.map((code: string) => html`<option value=${code} ?selected=${code === base}>${code}</option>`)}
+          ${currencies.map((code: string) => html`<option value=${code} .selected=${live(code === base)}>${code}</option>`)}
         </select>
       </label>
       ${isDesktop ? html`<button type="button" id="reload_portfolio" @click=${(event: Event) => reload(row, event)}>${say('REFRESH_PORTFOLIO')}</button>` : ''}

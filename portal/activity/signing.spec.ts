@@ -67,12 +67,13 @@ test('a signature is sent to be checked even if the bank’s description of the 
   await vi.waitFor(() => expect(request.mock.calls.map(([, init]) => String(init?.body)).join()).toContain('REQUEST_TYPE=VALIDATE'));
 });
 
-test('an approval from a row is told as refused if the bank refuses its signature', async () => {
+const unsigned = { REAUTH_TXN_DETAILS: { REAUTH_STATUS: 'FAILURE', SIGN_ATTEMPTS_LEFT: '2' } };
+test.each([
+  ['in a list', [unsigned]],
+  ['by itself', unsigned],
+])('an approval from a row is told as refused if the bank refuses its signature, which it answers %s', async (_how, RECORDS) => {
   await logIn('KARIM');
-  answers('AUTH_TXN', () => ({
-    success: 'true',
-    RECORDS: [{ REAUTH_TXN_DETAILS: { REAUTH_STATUS: 'FAILURE', SIGN_ATTEMPTS_LEFT: '2' } }],
-  }));
+  answers('AUTH_TXN', () => ({ success: 'true', RECORDS }));
   await new processHandler().authTranAjaxRequest({}, { data: { TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1' } });
   await says('could not be approved');
 });

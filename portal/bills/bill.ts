@@ -1,8 +1,10 @@
 // Pays a bill to a registered biller or to one that is typed in, from an account or a card.
+import { answerTo } from '../shell/answers';
 import { text } from '../shell/ask';
 import { firstOf, get, isOn, isViewMode, isZero } from '../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Row, type Rule, type Step } from '../shell/form';
 import { ownedBy } from '../shell/owned';
+import { listedNow } from '../shell/renewed';
 import { isKept, opened } from '../shell/saved';
 import { aboveZero, clear, required } from '../shell/steps';
 import { getBillerDtls } from './billers';
@@ -26,7 +28,7 @@ import {
   setDynamicFldValues,
 } from './billers';
 import { outOfRange } from './limits';
-import { crosses } from './payer';
+import { crosses, hasEarlierBill } from './payer';
 import { billPayment } from '.';
 import './print';
 import type { FormManager } from '../../framework/forms/manager';
@@ -150,6 +152,23 @@ const stored = (fm: FormManager): void | Promise<void> => {
   return isTyped(fm) && !isKept(fm) && get(fm, 'BILLPAY_TYPE') === 'BILLPAY' ? offerChosen(fm) : undefined;
 };
 
+/** A payment that is made from an earlier one is for the biller's next bill. An amount that was no bill's stays. */
+async function nextBill(fm: FormManager): Promise<void> {
+  if (isTyped(fm)) {
+    await stored(fm);
+    return askForBill(fm);
+  }
+  const [alias, amount] = [get(fm, 'BILLER_ALIAS_NM'), isPresented(fm) ? '' : get(fm, 'INPUT_CREDIT_AMOUNT')];
+  const rows = await answerTo(fm, ['BILLER_ALIAS_NM'], () => listedNow(fm, 'BILLER_ALIAS_NM'));
+  const biller = rows?.find(({ UTILITY_NICK_NAME }) => UTILITY_NICK_NAME === alias);
+  if (!rows) return;
+  if (!biller) return forgetBiller(fm);
+  take(fm, biller, 'BILLER_ALIAS_NM');
+  if (isPresented(fm)) return;
+  change(fm, { set: { INPUT_CREDIT_AMOUNT: amount } });
+  await convertAgain(fm);
+}
+
 const begin: Rule = (fm) => {
   const { WGT_REC } = opened(fm);
   change(fm, { hide: ['PYMNT_AMT_RADIO', 'DEB_AMT_RADIO'] });
@@ -163,6 +182,7 @@ const begin: Rule = (fm) => {
       ADD_TO_REG_FLAG: get(fm, 'ADD_TO_REG_FLAG') || 'N',
     },
   });
+  if (hasEarlierBill(fm)) return nextBill(fm);
   if (!WGT_REC || get(fm, 'BILLER_ALIAS_NM')) return;
   take(fm, WGT_REC, 'QUICKPAY');
 };

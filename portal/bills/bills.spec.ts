@@ -137,6 +137,35 @@ test.each([
   expect((await rows('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === 'Payroll')!.CURR_AVAIL_BAL_AMT).toBe('11506.21');
 });
 
+const [earlier, due] = ['99.00', '1284.60'];
+test.each([
+  [billPayment, { BILLER_ALIAS_NM: 'Head office power', BILL_AVAILABLE: 'Y' }, { INPUT_CREDIT_AMOUNT: due }],
+  [nicknamePayment, { PAYMENT_AMOUNT: earlier }, { UTILITY_AMOUNTDUE: due, PAYMENT_AMOUNT: due }],
+  [accountBill, { PAYMENT_AMOUNT: earlier }, { UTILITY_AMOUNTDUE: due, PAYMENT_AMOUNT: due }],
+  [gatewayPayment, {}, { UTILITY_AMOUNTDUE: due, INPUT_CREDIT_AMOUNT: '' }],
+  [utilityPayment, {}, { UTILITY_AMOUNTDUE: due, INPUT_CREDIT_AMOUNT: '' }],
+])('$form pays the bill that is due now, not the one with which its template was made', async ({ form, container }, more, now) => {
+  const bill = { BILL_PRESENT: 'Y', BILL_AMOUNT: earlier, UTILITY_AMOUNTDUE: earlier, INPUT_CREDIT_AMOUNT: earlier };
+  const customer = { PROVIDER_CODE: 'CPW', SERVICE_TYPE_CODE: 'Electricity', UTILITY_ACC_NUMBER: '440871200' };
+  const TEMPLATE_MAP = { ...customer, ...bill, INPUT_VALUE_DATE: '04/12/2026', CURRENT_BUSINESS_DATE: '04/12/2026', ...more };
+  answers('VIEW_TEMP', () => ({ success: 'true', TEMPLATE_MAP }));
+  answers('INIT_ACTION', ({ INPUT_VALUE_DATE, CURRENT_BUSINESS_DATE }) => ({
+    VALUE_DATE: { INPUT_VALUE_DATE },
+    // Only the forms for transfers have it here.
+    ...(form === billPayment.form && { INPUT_VALUE_DATE, CURRENT_BUSINESS_DATE }),
+  }));
+  const data = {
+    TEMPLATE_REF_NO: 'T000001',
+    OD_SUBPROD_CODE: 'UTILPAY',
+    OD_PRODUCT_CODE: 'PAYMNT',
+    OD_FUNCTION_CODE: 'CRUTIL',
+    FORM_ID: form,
+  };
+  VMHR.executeHandler('CNTX_INIT_TRANSACTIO', { menuId: 'CNTX_INIT_TRANSACTIO', record: { data } });
+  await shows(container);
+  await holds({ ...now, BILL_AMOUNT: due, INPUT_VALUE_DATE: expect.not.stringContaining('2026') });
+});
+
 test('a card pays a bill, on the day that the form offers', async () => {
   await openForm(billPayment);
   await shows(billPayment.container);

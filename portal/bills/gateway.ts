@@ -1,12 +1,12 @@
 // Pays a registered provider through the payment gateway.
 import { refuse } from '../shell/ask';
-import { get, isViewMode } from '../shell/fields';
+import { AMOUNTS, get, isViewMode } from '../shell/fields';
 import { defineForm, join, type Rule, type Step } from '../shell/form';
 import { firstValues, opened } from '../shell/saved';
 import { aboveZero, clear, required, send } from '../shell/steps';
 import { withinLimits } from './limits';
 import { billOfPayee, payee, payeeLookup } from './payee-lookup';
-import { asBill, crosses, payingAccount, showDue, takeAmount } from './payer';
+import { asBill, crosses, nextBill, payingAccount, showDue, takeAmount } from './payer';
 import { gatewayPayment } from '.';
 import './print';
 
@@ -56,6 +56,7 @@ defineForm({
     ),
     {
       vyrpreinitialize: { form: settings },
+      vyrpostmodelload: { form: nextBill(AMOUNTS, showDue) },
       vyrafterselect: { [PROVIDER]: [{ empty: [AMOUNT, 'INPUT_DEBIT_AMOUNT'] }, (fm) => showDue(fm)] },
       vyrchange: { [AMOUNT]: amount, UTILITY_ACC_NUMBER: (fm) => (get(fm, 'PROVIDER_CODE') ? showDue(fm) : undefined) },
       // Only for providers that don't tell the bank what is due. The others check the amount themselves.

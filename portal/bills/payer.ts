@@ -2,7 +2,7 @@
 import { chosenAccount } from '../shell/account';
 import { answerTo } from '../shell/answers';
 import { get, isViewMode, valuesOf, withoutCommas } from '../shell/fields';
-import { change, join, type Fill, type Patch, type Rule, type Rules, type Step } from '../shell/form';
+import { change, join, type Fill, type Ids, type Patch, type Rule, type Rules, type Step } from '../shell/form';
 import { balanceText, plainAmount } from '../payments/core/amounts/texts';
 import {
   followCurrency,
@@ -16,6 +16,7 @@ import { billAmountsStand } from '../payments/core/amounts/typed-in';
 import { openDays, renewDays } from '../payments/core/schedule/value-date';
 import { getEquivalentCurrency } from '../shell/preferences';
 import { renewed } from '../shell/renewed';
+import { isNew, opened } from '../shell/saved';
 import { askForBillOf } from './billers';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -113,6 +114,21 @@ export async function takeDue(fm: FormManager): Promise<boolean> {
   return true;
 }
 export const showDue = async (fm: FormManager): Promise<void> => void (await takeDue(fm));
+
+/** Whether a new payment has come with the bill of an earlier one: it is made from a template, or is a copy. */
+export const hasEarlierBill = (fm: FormManager): boolean => {
+  const { MODE, CLONE_PAY } = opened(fm);
+  return isNew(fm) && MODE === 'INIT' && (CLONE_PAY === 'YES' || get(fm, 'exdata').startsWith('TEMPLATE'));
+};
+/** That bill is paid. `ask` loads the one that is due now. An amount that was no bill's stays. */
+export const nextBill =
+  (amounts: Ids, ask: (fm: FormManager) => Promise<void>): Rule =>
+  (fm) => {
+    if (!hasEarlierBill(fm)) return;
+    delete fm.model.md.CLONE_PAY;
+    change(fm, { set: { UTILITY_AMOUNTDUE: '--' }, empty: get(fm, 'BILL_PRESENT') === 'Y' ? amounts : [] });
+    return ask(fm);
+  };
 
 /** Tells the bank that the biller's amount is the fixed one, unless the user has chosen the other. */
 export const asBill: Step = (fm) => {

@@ -2,14 +2,14 @@
 import { emptyOtherCurrency } from '../shell/account';
 import { answerTo } from '../shell/answers';
 import { refuse, text } from '../shell/ask';
-import { get, isViewMode, isZero, valuesOf, withoutCommas } from '../shell/fields';
+import { AMOUNTS, get, isViewMode, isZero, valuesOf, withoutCommas } from '../shell/fields';
 import { change, defineForm, join, type Patch, type Rule, type Step } from '../shell/form';
 import { firstValues, opened } from '../shell/saved';
 import { clear, required, send } from '../shell/steps';
 import { askForBillOf } from './billers';
 import { withinLimits } from './limits';
 import { billOfPayee, payee, payeeGone, payeeLookup } from './payee-lookup';
-import { asBill, crosses, payingAccount, takeAmount, takeDue } from './payer';
+import { asBill, crosses, nextBill, payingAccount, takeAmount, takeDue } from './payer';
 import { accountBill, nicknamePayment } from '.';
 import './print';
 import type { FormManager } from '../../framework/forms/manager';
@@ -74,6 +74,7 @@ defineForm({
           ...(isViewMode(fm) && { TI_DISC: { hidden: true }, NOTE: { hidden: true } }),
         }),
       },
+      vyrpostmodelload: { form: nextBill([AMOUNT, ...AMOUNTS], getAmountDue) },
       vyrafterselect: { UTILITY_NICKNAME: payeeChosen },
       vyrchange: { [AMOUNT]: (fm, amount) => takeAmount(fm, AMOUNT, amount) },
       vyrprevalidate: { form: withinLimits({ amount: AMOUNT, provider: 'UTILITY_NICKNAME', online: ['Y'] }) },
@@ -157,6 +158,7 @@ defineForm({
     payingAccount(AMOUNT, noBill),
     payeeLookup('UTILITY_NICKNAME', payee, noBill),
     {
+      vyrpostmodelload: { form: nextBill([AMOUNT, ...AMOUNTS], utilPayInquiryAPI) },
       vyrafterselect: { UTILITY_NICKNAME: [{ empty: [...billOfPayee, 'TAX_PERIOD'] }, utilPayInquiryAPI] },
       vyrchange: { [AMOUNT]: (fm, amount) => takeAmount(fm, AMOUNT, amount), TAX_PERIOD: [{ empty: [AMOUNT] }, utilPayInquiryAPI] },
       vyrprevalidate: { form: withinLimits({ amount: AMOUNT, provider: 'UTILITY_NICKNAME', online: ['Y'] }) },

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { VMHR } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import { getViewTranDetails } from '../activity/dispatch';
 import { openForm } from '../shell/open';
@@ -12,7 +13,7 @@ import { utilityPayment } from '.';
 const repeated = { SI_FIRST_PAY_DATE: '05/01/2028', EXEC_FREQ: 'M', SI_NO_PAY: '12', SI_LAST_PAY_DATE: '05/12/2028', AMT_CAP: '500' };
 const areRead = (): string[] => Object.keys(repeated).filter((field) => screen.field(field)?.hidden === false);
 
-test('where the bank describes no form, a provider is paid from the account, whichever amount is fixed', async () => {
+test('where the bank describes no form, a provider is paid from the account, whichever amount is fixed, and again with what is due then', async () => {
   const phone = await logIn();
   withoutForms();
   const rows = async (WIDGET_ID: string): Promise<Record<string, string>[]> =>
@@ -53,6 +54,20 @@ test('where the bank describes no form, a provider is paid from the account, whi
     TXN_CCY: 'USD',
     TXN_CREDIT_AMOUNT: '1000.00',
     AMOUNT_TYPE: 'D',
+  });
+  const approver = phone.another();
+  await approver.login('KARIM');
+  await approver.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [sent] }) });
+  const [data] = await rows('WGT_TRANS_HIST');
+  VMHR.executeHandler('CNTX_PAY_AGAIN', { menuId: 'CNTX_PAY_AGAIN', record: { data: { ...data, FORM_ID: '' } } });
+  await shows(utilityWindow.id);
+  await holds({
+    INPUT_REFERENCE_NO: '',
+    INPUT_DEBIT_ACC_NO: sent.INPUT_DEBIT_ACC_NO,
+    UTILITY_ACC_NUMBER: '440871200',
+    UTILITY_AMOUNTDUE: '284.60',
+    INPUT_CREDIT_AMOUNT: '',
+    INPUT_DEBIT_AMOUNT: '',
   });
 });
 

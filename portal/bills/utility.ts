@@ -1,7 +1,7 @@
 // Pays a provider that is chosen from the bank's list, from an account or with a card.
 import { ask, askRows, refuse, text } from '../shell/ask';
 import { fillList } from '../shell/choices';
-import { get, isViewMode, isZero } from '../shell/fields';
+import { AMOUNTS, get, isViewMode, isZero } from '../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Form, type Row, type Rule, type Step, type Steps } from '../shell/form';
 import { ownedBy } from '../shell/owned';
 import { firstValues } from '../shell/saved';
@@ -12,7 +12,7 @@ import { markNoRecords } from '../payments/core/choices';
 import { schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
 import { clearSubForms, fetchSubFormMap, hideSubForms, showSameSubForm, showSubForm } from './sub-forms';
 import { withinLimits } from './limits';
-import { asBill, crosses, dated, payingAccount, rateFields, showDue, takeAmount } from './payer';
+import { asBill, crosses, dated, nextBill, payingAccount, rateFields, showDue, takeAmount } from './payer';
 import { utilityPayment } from '.';
 import './print';
 import type { FormManager } from '../../framework/forms/manager';
@@ -210,7 +210,7 @@ export const toProvider: Omit<Form, 'formId' | 'buttons'> = {
     lookup('CARDACCTNO', { fill: creditCard }),
     {
       vyrpreinitialize: { form: (fm) => void Object.assign(fm.model.md, identity) },
-      vyrpostmodelload: { form: [repetition.show, begin] },
+      vyrpostmodelload: { form: [repetition.show, begin, nextBill(AMOUNTS, showDue)] },
       vyrafterinitialized: { form: [repetition.show, showSameSubForm] },
       vyrafterselect: { DEBITCARDACCTNO: [again, dated], CARDACCTNO: again },
       vyrchange: {

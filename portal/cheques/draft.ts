@@ -20,7 +20,7 @@ import {
   type Step,
 } from '../shell/form';
 import { bringCurrency } from '../payments/core/amounts/currency';
-import { askLibrary } from '../payments/core/payee/library';
+import { askLibrary, verdictIn } from '../payments/core/payee/library';
 import { openedPayee } from '../payments/core/payee/opened';
 import { templateDelete } from '../payments/core/templates/stored';
 import { instrument, payOutIn, amountsGone } from './instrument';
@@ -84,7 +84,7 @@ const checkAlias: Rule = async (fm, alias = '') => {
   // The answer "available" means that there is a beneficiary with this name.
   change(
     fm,
-    answer.HOST_RESP === 'AVAILABLE' ? { mark: { BENE_ALIAS_NAME: text('ERR_MSG_ALIASNAME_INVALID') } } : { unmark: ['BENE_ALIAS_NAME'] },
+    verdictIn(answer) === 'AVAILABLE' ? { mark: { BENE_ALIAS_NAME: text('ERR_MSG_ALIASNAME_INVALID') } } : { unmark: ['BENE_ALIAS_NAME'] },
   );
 };
 

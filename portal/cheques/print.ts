@@ -4,6 +4,7 @@ import { binding } from '../../framework/core/binding';
 import { getDomainUrl } from '../../framework/core/hybrid-config';
 import { preferences } from '../../framework/core/preferences';
 import { sentData } from '../../framework/forms/actions';
+import { headerOf } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { jsonData } from '../../framework/forms/submission';
 import { answers, answerTo } from '../shell/answers';
@@ -212,7 +213,7 @@ export const showPrintConfirmationWindow = (reply: Row): void =>
 
 const order: Step = async (fm, button) => {
   const reply = await saveNew<Row>(fm, chequePrint.codes, button.actionCode ?? '', jsonData(sentData(fm)));
-  if (!reply.INPUT_REFERENCE_NO) throw new Refused(reply);
+  if (!reply.INPUT_REFERENCE_NO && !headerOf(reply)) throw new Refused(reply);
   VYRFORMCONTAINER.closeForm(fm);
   showPrintConfirmationWindow(reply);
 };

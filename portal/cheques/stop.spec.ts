@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { TWMC, TWMH } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
-import { connection, holds, logIn, says, shows } from '../test-bank';
+import { answers, connection, holds, logIn, says, shows } from '../test-bank';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
 import { stopCheque } from '.';
@@ -78,6 +78,14 @@ test('a confirmed range of cheques is stopped for good once it is approved', asy
   await shows('CONT_STOP_CHEQUE_CONF');
   screen.press('CANCEL');
   await vi.waitFor(() => expect(screen.container).toBeUndefined());
+});
+
+test('cheques can be stopped where the bank answers the request as it does all others, with a transaction’s header', async () => {
+  await logIn();
+  answers('SUBMIT', ({ INPUT_REFERENCE_NO: OD_REF_NO }) => ({ success: 'true', TXN_HEADER_DATA: { TXN_HEADER_DATA: { OD_REF_NO } } }));
+  expect(await summarised()).toBeTruthy();
+  screen.press('CONFIRM');
+  await says('Sent for approval.');
 });
 
 test('a request whose answer was lost is shown as rejected once it is', async () => {

@@ -3,6 +3,7 @@
 import { TRB } from '../../framework/core/bundles';
 import { showErrorWin } from '../../framework/core/dialog';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { questionsIn } from '../activity/agreements';
 import { multitranselect } from '../activity/pre-confirmation';
 import { reload, widgetOf, type ActivityRecord } from '../activity/records';
 import { processHandler } from '../activity/requests';
@@ -17,7 +18,7 @@ import { close } from '../shell/steps';
 import { formOfFunction } from '../shell/transactions';
 import { barOf } from '../shell/window';
 import { showOffer } from './offer';
-import { answerMessages, codesOf, questionsIn, say, valuesFor, type DepositWindow } from './windows';
+import { answerMessages, asAnswer, codesOf, say, valuesFor, type DepositWindow } from './windows';
 import type { FormManager } from '../../framework/forms/manager';
 
 const recordOf = (fm: FormManager): ActivityRecord => opened(fm).record;
@@ -45,7 +46,10 @@ const booking: DepositWindow = { code: 'BOKING', onCall: 'CBKING', request: 'BOO
 async function offerNextDay(fm: FormManager, codes: Codes, message: string): Promise<void> {
   if (!(await agreed({ title: say('LBL_WARN'), message }))) return;
   const asked = { INPUT_REFERENCE_NO: opened(fm).TXN_REF_NUM, DEPOSIT_AMOUNT: withoutCommas(get(fm, 'INPUT_DEBIT_AMOUNT')) };
-  showOffer(fm, await ask<Row>(codes, 'GET_NEXT_DAY_RATE_ACTION', asked));
+  const offer = await ask<Row>(codes, 'GET_NEXT_DAY_RATE_ACTION', asked);
+  // Without a rate for that day, the present terms stay: nobody approves a deposit without one.
+  if (offer.REPLY_TYPE === 'ERROR') throw new Refused(offer);
+  showOffer(fm, offer);
 }
 
 /** First sends the terms to which the approver has agreed, then approves exactly that version. */
@@ -102,9 +106,10 @@ const approveChange =
     };
     const about = `${values.INPUT_REFERENCE_NO} ${values.INPUT_VER_NO}`;
     const send = (signature: Row) => save<Row>(codes, window.action, { ...values, ...signature }, { about });
-    const reply = await withSignature(data, send).catch(questionsIn);
+    const reply = await withSignature(data, send).catch(asAnswer);
     if (!reply) return false;
-    if (reply.MESSAGES) return answerMessages(fm, reply.MESSAGES, window).then(() => false);
+    const questions = questionsIn(reply);
+    if (questions) return answerMessages(fm, questions, window).then(() => false);
     VYRFORMCONTAINER.closeForm(fm);
     tell(reply, data);
     reload(widgetOf({ data, ...list }));
@@ -121,7 +126,9 @@ const reject: Step = (fm) => {
 const release =
   (window: DepositWindow): Step =>
   async (fm) => {
-    await save(codesOf(fm, window), 'CANCEL_TXN', { PRODUCT_CODE: 'INVST', ...valuesOf(fm, ['INPUT_REFERENCE_NO', 'INPUT_VER_NO']) });
+    const order = { PRODUCT_CODE: 'INVST', ...valuesOf(fm, ['INPUT_REFERENCE_NO', 'INPUT_VER_NO']) };
+    // Any answer but a refusal says that the bank has let go of it.
+    await save(codesOf(fm, window), 'CANCEL_TXN', order, { tells: () => true });
   };
 
 const buttons = (window: DepositWindow, approve: Step): Record<string, Step[]> => ({

@@ -30,8 +30,8 @@ export const lookupParams =
     return {
       INPUT_SUB_PRODUCT: codes.subProduct,
       INPUT_FUNCTION_CODE: codes.function,
-      OD_ACC_CCY: get(fm, 'CCY_CODE') || get(fm, 'CURRENCY_CODE'),
-      HOST_SUB_PROD_CODE: get(fm, 'BOOK_PRD_CD') || get(fm, 'PRODUCT_CODE'),
+      OD_ACC_CCY: get(fm, 'CCY_CODE'),
+      HOST_SUB_PROD_CODE: get(fm, 'BOOK_PRD_CD'),
       OD_ACC_PU: get(fm, 'PU_CODE'),
       LE_CODE: get(fm, 'LE_CODE'),
     };

@@ -4,7 +4,7 @@ import { screen } from '../../framework/forms/test-binding';
 import { VMHR } from '../../framework/core/registries';
 import { openForm } from '../shell/open';
 import { formOfFunction } from '../shell/transactions';
-import { connection, holds, logIn, says, shows, signed } from '../test-bank';
+import { answers, connection, holds, logIn, says, shows, signed } from '../test-bank';
 import { approve, balances, choose, rowsOf } from './test-investor';
 import { interestChoices, lastDay } from './term';
 import { booking, redemption } from '.';
@@ -99,6 +99,20 @@ test('money can’t be taken out of a deposit before the bank has said how much 
   screen.press('SUBMIT');
   await signed();
   expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_AMOUNT: '1000.00', TXN_CCY: 'USD' });
+});
+
+test.each([
+  ['as INPUT_DEBIT_CURRENCY', { INPUT_DEBIT_CURRENCY: 'USD' }, '73732.72'],
+  ['nowhere', {}, ''],
+])('all of a deposit can be taken out where the bank names its currency %s', async (_, named, INPUT_CREDIT_AMOUNT) => {
+  await logIn();
+  answers('INIT_ACTION', () => ({ MAX_REDEEM: '80000.00', PPL_ACC_NUM: '001204829077', SETTLEMENT_CURRENCY: 'EUR', ...named }));
+  await openForm(redemption);
+  await holds({ REDEEM_AMT_FULL: '80000.00' });
+  screen.type({ TI_DISC: 'DISC' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  await holds({ INPUT_CREDIT_AMOUNT });
 });
 
 test('a form whose first values didn’t arrive can be closed', async () => {

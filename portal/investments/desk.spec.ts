@@ -5,6 +5,7 @@ import { preferences, systemPreferences } from '../../framework/core/preferences
 import { VMHR } from '../../framework/core/registries';
 import { openForm } from '../shell/open';
 import { formOfFunction } from '../shell/transactions';
+import { questionsIn } from '../activity/agreements';
 import { getEditTransaction } from '../activity/dispatch';
 import { processHandler } from '../activity/requests';
 import { takeSignature } from '../activity/signing';
@@ -165,7 +166,7 @@ test('an order that the bank needn’t set up first is told as sent, and its app
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Tax reserve');
   screen.type({ TENOR: '3M', INPUT_DEBIT_AMOUNT: '5000' });
   await holds({ RATE: '4.30' });
-  answers('SAVE_TXN', () => ({ success: 'true', TRANSACTION_REF_NO: '1', INPUT_FUNCTION_CODE: 'BOKING', SETUP_REQUIRED: 'false' }));
+  answers('SAVE_TXN', () => ({ TRANSACTION_REF_NO: '1', INPUT_FUNCTION_CODE: 'BOKING', SETUP_REQUIRED: 'false', MESSAGES: [] }));
   screen.press('SUBMIT');
   await says('sent for approval');
   await approveAs(phone, 'KARIM');
@@ -177,6 +178,15 @@ test('an order that the bank needn’t set up first is told as sent, and its app
   await says('This is above your limit.');
   expect(screen.dialogs.at(-1)).not.toHaveProperty('yesHandler');
 });
+
+const question = { ERR_CODE: 'WARN_CUTOFF_VALIDATION', MSG_TYPE: 'WARN' };
+test.each([
+  [{ REPLY_TYPE: 'WARN', MESSAGES: [question] }, true],
+  [{ success: 'false', TRANSACTION_REF_NO: '1', MESSAGES: [question] }, true],
+  [{ TRANSACTION_REF_NO: '1', MESSAGES: [question] }, false],
+  [{ TXN_HEADER_DATA: {}, TRANSACTION_REF_NO: '', MESSAGES: [question] }, true],
+  [{ MESSAGES: [] }, false],
+])('%o asks something first: %s', (reply, asks) => expect(Boolean(questionsIn(reply))).toBe(asks));
 
 test('a deposit can last until any day within a range, and its money can go to another bank when it is ended early', async () => {
   const phone = await logIn();
@@ -313,6 +323,25 @@ test('taking money out of a deposit is sent once its maker can have read what ar
   // The money leaves on the day to which the user has agreed.
   const rows = await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D');
   expect(rows.find(({ DEPOSIT_ID }) => DEPOSIT_ID === 'D50042')).toMatchObject({ DEPOSIT_AMOUNT: '80000.00' });
+});
+
+test('money out of a deposit is converted also where the bank calls its currency CURRENCY_CODE', async () => {
+  const phone = await logIn();
+  answers('INIT_ACTION', ({ INVST_DETAILS, ...reply }) => {
+    const { CCY_CODE: CURRENCY_CODE, ...details } = INVST_DETAILS as Row;
+    return { ...reply, INVST_DETAILS: { ...details, CURRENCY_CODE } };
+  });
+  await change(phone, 'WHDRWL', 'D50042');
+  await choose(phone, 'PPL_ACC_NUM', 'WGT_DEPOSIT_ACCOUNTS', 'Operating');
+  screen.type({ INPUT_DEBIT_AMOUNT: '10850' });
+  await holds({ EXCHNG_RATE_DTLS: expect.stringContaining('10,850.00 USD = 10,000.00 EUR') });
+});
+
+test('people read why a deposit can’t be changed', async () => {
+  await logIn();
+  answers('INIT_ACTION', () => ({ REPLY_TYPE: 'ERROR', ERR_MESS: 'It has ended.' }));
+  await openForm(formOfFunction('WHDRWL')!);
+  await says('It has ended.');
 });
 
 test('instructions to pay the money to another bank need a digital signature', async () => {

@@ -76,6 +76,17 @@ test('units are bought with yen for dollars, changed for another fund, and sold'
   expect((await rowsOf(phone, 'WGT_FUND_HOLDINGS'))[0]).toMatchObject({ UNIT_HELD: '500.0000', CLR_HELD_UNIT: '0.0000' });
 }, 30_000);
 
+test('all units are sold for what the bank says that they are worth, also where its NAV is that of all units', async () => {
+  await logIn();
+  const data = { FUND_CURR: 'EUR', CLR_HELD_UNIT: '120', NAV_MF: '12000', MV_CLEAR_HELD_UNIT: '12,000.00' };
+  await VMHR.executeHandler('INVST_MF_REDEEM', { menuId: 'INVST_MF_REDEEM', record: { data } });
+  await shows(sale.container);
+  screen.type({ TI_DISC: 'DISC' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  await holds({ INPUT_DEBIT_AMOUNT: '12000.00' });
+});
+
 test('the form’s own choices of investment accounts stay if the bank sends no others', async () => {
   const phone = await logIn();
   const offered = vi.spyOn(FormManager.prototype, 'updateComboRawStore');

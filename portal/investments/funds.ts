@@ -126,9 +126,12 @@ interface Sale {
   into: string;
 }
 
-/** What the units are worth that can be sold: locked ones don't count. */
+/** What the units are worth that can be sold: locked ones don't count. The bank's own figure counts, also where its `NAV` isn't that of one unit. */
 const worth = (fm: FormManager): string =>
-  plainAmount(times(get(fm, 'CLR_HELD_UNIT') || get(fm, 'UNIT_HELD'), get(fm, 'NAV')), get(fm, 'FUND_CURR'));
+  plainAmount(
+    get(fm, 'MV_CLEAR_HELD_UNIT') || times(get(fm, 'CLR_HELD_UNIT') || get(fm, 'UNIT_HELD'), get(fm, 'NAV')),
+    get(fm, 'FUND_CURR'),
+  );
 
 function selling({ choice, amount, least: [least, currency], into }: Sale): { on: Rules; steps: Step[]; all: Patch } {
   const isPart = (fm: FormManager): boolean => get(fm, choice) === 'PARTIAL_AMT';

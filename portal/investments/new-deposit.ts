@@ -51,7 +51,7 @@ const settle: Rule = (fm) => {
     set: {
       BOOK_PRD_CD: offer?.PROD_CD ?? '',
       SERVICE_CATEGORY: offer?.PROD_DESC ?? '',
-      SERVICE_CCY: offer?.CCY_CD ?? '',
+      SERVICE_CCY: offer?.CCY_CD ?? offer?.CCY_DESC ?? '',
       DEPOSIT_TYPE: offer?.DEPOSIT_TYPE ?? '',
       PU_CODE: offer?.PU_CD ?? '',
       LE_CODE: offer?.LEGAL_ENTITY_CODE ?? '',
@@ -83,12 +83,14 @@ const price: Rule = async (fm) => {
   const reply = await ask<Row>(codesOf(fm, window), 'GET_RATE_ACTION', asked);
   if (JSON.stringify(question(fm)) !== JSON.stringify(asked)) return;
   change(fm, { unmark: ofTerm });
-  if (reply.REPLY_TYPE !== 'ERROR' && !reply.RATE_ERROR) {
+  const problems: Row = reply.RATE_ERROR || {};
+  const isWrong = Object.keys(problems).length > 0;
+  if (reply.REPLY_TYPE !== 'ERROR' && !isWrong) {
     workedOutAt.set(fm, performance.now());
     return showOffer(fm, reply);
   }
   showRates(fm, reply.RATE_DATA);
-  change(fm, { mark: reply.RATE_ERROR ?? { [AMOUNT]: String(reply.ERR_MESS) } });
+  change(fm, { mark: isWrong ? problems : { [AMOUNT]: String(reply.ERR_MESS) } });
 };
 
 const chooseTenor: Rule = (fm, tenor) =>

@@ -30,7 +30,11 @@ const check = withinDeposit(AMOUNT, most);
 const asSent: Step = (fm) =>
   change(fm, {
     empty: ['REFERENCE_NO', 'INPUT_REFERENCE_NO'],
-    set: { INPUT_DEBIT_AMOUNT: get(fm, AMOUNT), INPUT_DEBIT_CURRENCY: get(fm, 'DEPOSIT_CCY'), ADD_FLD1: get(fm, 'SAME_AS_ACCOUNT') },
+    set: {
+      INPUT_DEBIT_AMOUNT: get(fm, AMOUNT),
+      INPUT_DEBIT_CURRENCY: get(fm, 'DEPOSIT_CCY') || get(fm, 'INPUT_DEBIT_CURRENCY'),
+      ADD_FLD1: get(fm, 'SAME_AS_ACCOUNT'),
+    },
   });
 
 const isEntered = (fm: FormManager): boolean => !isViewMode(fm);

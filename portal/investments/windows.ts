@@ -8,9 +8,11 @@ import { isTrial } from '../../framework/core/request';
 import { sentData } from '../../framework/forms/actions';
 import { ConfirmMsgWin } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER, type WindowTools } from '../../framework/forms/containers';
+import { questionsIn } from '../activity/agreements';
 import { agreed, Refused, request, saveNew, text, told } from '../shell/ask';
 import { get, withoutCommas } from '../shell/fields';
 import { change, isComplete, join, type Row, type Rule, type Rules, type Step } from '../shell/form';
+import { inOurNames, type OtherNames } from '../shell/names';
 import { showAccepted } from '../shell/outcome';
 import { isRefused, opened, savedTransaction, takeReply } from '../shell/saved';
 import { activityLists } from '../shell/transactions';
@@ -77,10 +79,10 @@ export const warnedAnew: Rules = { vyrchange: { CALLNOTICE_PERIOD: outdated, INP
 /** Shows the bank's messages one after another. What the user agrees to is filled in. A "no" ends this, and keeps all that was typed. */
 export async function answerMessages(
   fm: FormManager,
-  messages: readonly Message[] = [],
+  messages: readonly Row[] = [],
   { day = '', reprice }: Pick<DepositWindow, 'day' | 'reprice'> = {},
 ): Promise<boolean> {
-  for (const { ERR_CODE, MSG_TYPE, WINDOW_TYPE, ERR_MESS: message = ERR_CODE, DATA = {} } of messages) {
+  for (const { ERR_CODE, MSG_TYPE, WINDOW_TYPE, ERR_MESS: message = ERR_CODE, DATA = {} } of messages as readonly Message[]) {
     if (MSG_TYPE === 'ERROR') await told({ dialogType: 'ERROR', title: say('LBL_ERROR'), message });
     else if (WINDOW_TYPE === 'OK') await told({ title: say('CONFIRMATION'), message });
     else if (!(await agreed({ dialogStyle: WINDOW_TYPE, title: say('WARNING'), message }))) return false;
@@ -95,8 +97,8 @@ export async function answerMessages(
 }
 
 /** A refusal with questions counts as an answer. */
-export function questionsIn(error: unknown): Row {
-  if (error instanceof Refused && error.reply?.MESSAGES) return error.reply;
+export function asAnswer(error: unknown): Row {
+  if (error instanceof Refused && questionsIn(error.reply)) return error.reply!;
   throw error;
 }
 
@@ -107,6 +109,9 @@ const takeOver =
     const { messages } = opened(fm);
     if (messages && !(await answerMessages(fm, messages, window))) VYRFORMCONTAINER.closeForm(fm);
   };
+
+/** The deposit's currency and product, as some of the bank's answers call them. */
+const detailNames: OtherNames = { CCY_CODE: ['CURRENCY_CODE'], BOOK_PRD_CD: ['PRODUCT_CODE'] };
 
 /** A new order begins with the values of its deposit, a rejected one with its own. */
 export const beginning = (window: DepositWindow): Rules =>
@@ -136,12 +141,13 @@ export const beginning = (window: DepositWindow): Rules =>
       vyrpostmodelload: {
         form: async (fm, reply: Row) => {
           // The bank's messages say more than the refusal alone.
-          if (!reply.MESSAGES && isRefused(fm, reply)) return;
+          if (!reply.MESSAGES?.length && isRefused(fm, reply, reply.REPLY_TYPE === 'ERROR')) return;
           if (reply.DETAIL) return takeReply(fm, reply);
-          if (reply.INVST_DETAILS) fm.model.applyModelData(reply.INVST_DETAILS, true);
+          if (reply.INVST_DETAILS) fm.model.applyModelData(inOurNames(reply.INVST_DETAILS, detailNames), true);
           await answerMessages(fm, reply.MESSAGES, window);
           if (['SUCCESS', 'WARN'].includes(reply.REPLY_TYPE)) return;
-          if (!reply.MESSAGES) tellGap(`${fm.formId} closes again: the reply to INIT_ACTION has no REPLY_TYPE "SUCCESS" or "WARN".`);
+          if (!reply.MESSAGES?.length)
+            tellGap(`${fm.formId} closes again: the reply to INIT_ACTION has no REPLY_TYPE "SUCCESS" or "WARN".`);
           VYRFORMCONTAINER.closeForm(fm);
         },
       },
@@ -199,9 +205,10 @@ export const submit =
     const [action, more] = isEdited
       ? ['UPDATE_TXN', { UPDATE_TYPE: 'TXN_DTLS', INPUT_CUST_TYPE: 'C', INPUT_CONFIRMATION: 'C' }]
       : ['SAVE_TXN', {}];
-    const reply = await saveNew<Row>(fm, codes, action, { ...data, ...more }).catch(questionsIn);
-    if (reply.MESSAGES) {
-      await answerMessages(fm, reply.MESSAGES, window);
+    const reply = await saveNew<Row>(fm, codes, action, { ...data, ...more }).catch(asAnswer);
+    const questions = questionsIn(reply);
+    if (questions) {
+      await answerMessages(fm, questions, window);
       return false;
     }
     VYRFORMCONTAINER.closeForm(fm);

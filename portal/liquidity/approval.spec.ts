@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { connection, logIn } from '../test-bank';
+import { screen } from '../../framework/forms/test-binding';
+import { answers, connection, logIn } from '../test-bank';
 import { approve } from './approval';
 
 test('an approval that is sent again after a lost answer is the same one, until the transaction is corrected', async () => {
@@ -14,4 +15,16 @@ test('an approval that is sent again after a lost answer is the same one, until 
     .filter((sent) => sent.get('INPUT_ACTION') === 'STR_DSA_AUTH_TXN')
     .map((sent) => sent.get('REQUEST_ID'));
   expect([again, mended]).toEqual([first, expect.not.stringMatching(first!)]);
+});
+
+test.each([
+  ['success', 'Structure was approved.'],
+  ['failure', undefined],
+])('where the bank names no new status, an approval with the outcome “%s” is told as %s', async (STATUS, said) => {
+  await logIn('KARIM');
+  answers('STR_DSA_AUTH_TXN', () => ({ AUTH_RESPONSE: [{ STATUS }] }));
+  const approved = approve({ ACTION: 'CRSTAM', KIND: 'Structure', INPUT_REFERENCE_NO: 'L000001', INPUT_VER_NO: '1' });
+  if (!said) return expect(approved).rejects.toThrow('refused');
+  await approved;
+  expect(JSON.stringify(screen.dialogs.at(-1))).toContain(said);
 });

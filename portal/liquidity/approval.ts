@@ -1,7 +1,7 @@
 // Decisions on liquidity transactions. An approver signs with a one-time password and, if there is an agreement, first on paper.
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { agreed, text } from '../shell/ask';
+import { agreed, Refused, text } from '../shell/ask';
 import { sign } from '../activity/signing';
 import { get } from '../shell/fields';
 import { isComplete, type Row, type Step } from '../shell/form';
@@ -46,20 +46,17 @@ const decideOn: typeof settle = (...request) =>
 
 function tell(
   { ACTION: functionCode, INPUT_REFERENCE_NO: reference, KIND: kind }: Decided,
+  /** Empty if the bank only says that it has the approval. */
   status: string,
   reply: Row,
   prefix = 'TXN_CONF',
 ): void {
   const at = reply.AUTH_RESPONSE?.[0]?.PROCESS_DATE_TIME ?? reply.TXN_PROCESS_DATE_TIME;
   activityLists.reload();
-  showAccepted({
-    reference,
-    status,
-    functionCode,
-    message: say(`${prefix}_${functionCode}${prefix === 'TXN_CONF' ? `_${status}` : ''}`),
-    at,
-    kind,
-  });
+  const message = status
+    ? say(`${prefix}_${functionCode}${prefix === 'TXN_CONF' ? `_${status}` : ''}`)
+    : `${kind} ${text('LBL_AUTH_SUCESS_MSG', TRB.CUSER)}`;
+  showAccepted({ reference, status, functionCode, message, at, kind });
 }
 
 const SIGN = 'LQDY_SIGN_WINDOW';
@@ -78,7 +75,7 @@ async function authorizeLqdy(transaction: Decided, action: string, more: Row): P
     { ...named(transaction), INIT_AUTH: 'TRUE', ...more },
     versionOf(transaction),
   );
-  if (reply.REAUTH_DATA)
+  if (reply.REAUTH_DATA?.REQ_REF_NO)
     return new Promise(
       (done) =>
         void openForm({
@@ -90,7 +87,9 @@ async function authorizeLqdy(transaction: Decided, action: string, more: Row): P
         }),
     );
   if (reply.LA_TYPE) return printed(transaction, reply);
-  tell(transaction, reply.INPUT_TXN_STATUS, reply);
+  const { INPUT_TXN_STATUS: status = '', AUTH_RESPONSE: [{ STATUS: outcome = 'success' }] = [{}] } = reply;
+  if (!status && outcome !== 'success') throw new Refused(reply);
+  tell(transaction, status, reply);
   return true;
 }
 

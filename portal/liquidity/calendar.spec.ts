@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
-import { logIn, says, shows } from '../test-bank';
+import { answers, logIn, says, shows } from '../test-bank';
 import { openCalendar } from './calendar';
 
 const codes = { PRODUCT_NAME: 'LQDY', INPUT_SUB_PRODUCT: 'SWPS', INPUT_FUNCTION_CODE: 'LQCLVW', PAGE_CODE_TYPE: 'SWPCAL_DETAIL_VIEW' };
@@ -75,4 +75,14 @@ test('days that were sent from another window aren’t lost when this one sends 
   await phone.ask('LIB_SAVE', { ...codes, JSON_DATA, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
   screen.press('SAVE');
   await says('changed since you opened it');
+});
+
+test('an approver whose approval of a calendar isn’t taken reads why, where the bank says it as after a change', async () => {
+  await logIn('KARIM');
+  answers('LIB_AUTH', () => ({ error: 'ERR_MAXFORWARD_DATE_CHK' }));
+  await openCalendar({ CAL_CODE: 'MONTHSTART', CAL_STATUS: 'New' }, 'DETAIL');
+  await shows('sweep_ManageCalendarWin');
+  screen.press('AUTHORIZE');
+  await says('too far ahead');
+  await shows('sweep_ManageCalendarWin');
 });

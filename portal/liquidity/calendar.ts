@@ -4,19 +4,19 @@ import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { dayNumber, toDateText } from '../../framework/forms/formats';
 import { findWidget } from '../../framework/views/charts';
-import { ask, told, Unanswered, type Codes } from '../shell/ask';
+import { ask, Refused, told, Unanswered, type Codes } from '../shell/ask';
 import { isComplete, pick, same, type Row, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import { close, mayLeave } from '../shell/steps';
 import { barOf, defineWindow, drawnOnce } from '../shell/window';
-import { asJson, changeAtBank, say, tellProblem } from './codes';
+import { asJson, changeAtBank, say, settle, tellProblem } from './codes';
 import { changesBetween } from './instruction-detail';
 import { askReason } from './reason';
 import { listed } from './schedule';
 import type { FormManager } from '../../framework/forms/manager';
 
 const WINDOW = 'sweep_ManageCalendarWin';
-const codes: Codes = { product: 'LQDY', subProduct: 'SWPS', function: 'LQCLVW', page: 'SWPCAL_DETAIL_VIEW' };
+const codes: Codes = { product: 'LQDY', subProduct: 'SWPS', function: 'LQCLVW', page: 'SWPCAL_DETAIL_VIEW', isUnlisted: true };
 const lists = ['WGT_SWPCAL_MANAGE', 'WGT_SWPCAL_PENDING', 'WGT_SWPCAL_REJECTED'];
 const reload = (): void => lists.forEach((list) => findWidget(list)?.refresh());
 
@@ -81,10 +81,7 @@ async function submit(fm: FormManager): Promise<Row> {
   const what = picked(fm);
   const named = pick(fm.getModelData(), same('CAL_CODE', 'CAL_DESC'));
   const send = (mode: Picked['mode'], { CHANGES_READ }: Row): Promise<Row> =>
-    changeAtBank(codes, 'LIB_SAVE', {
-      MODE: mode,
-      ...asJson({ ...named, CHANGES_READ, DATES: [...what.days].map((SWP_DT) => ({ SWP_DT })) }),
-    });
+    settle(codes, 'LIB_SAVE', { MODE: mode, ...asJson({ ...named, CHANGES_READ, DATES: [...what.days].map((SWP_DT) => ({ SWP_DT })) }) });
   try {
     const reply = await send(what.mode, what.row);
     // The code exists because the request without an answer has arrived. So this is a change to that calendar.
@@ -116,9 +113,14 @@ const decision = ({ CAL_CODE, CAL_DESC, CAL_STATUS, DATES = [] }: Row): Row => {
   const status = CAL_STATUS === 'New' ? 'U' : 'M';
   return { CAL_CODE, CAL_DESC, CAL_STATUS: status, STATUS: status, MODE: 'AUTH', TYPE: 'AUTH', DATES: DATES.join(',') };
 };
+/** The bank may say why it has refused in the same way as for a calendar that is saved. */
+async function decide(action: string, row: Row, more: Row): Promise<void> {
+  const { error } = await changeAtBank(codes, action, { ...decision(row), ...more });
+  if (error && error !== 'SUCCESS') throw new Refused({ success: 'false', ERR_MESS: [say(error)] });
+}
 const approve: Step = async (fm) => {
   try {
-    await changeAtBank(codes, 'LIB_AUTH', { ...decision(picked(fm).row), VERSION_NO: '1' });
+    await decide('LIB_AUTH', picked(fm).row, { VERSION_NO: '1' });
   } finally {
     reload();
   }
@@ -126,7 +128,7 @@ const approve: Step = async (fm) => {
 export const rejectCalendar = (row: Row, done?: () => void): Promise<void> =>
   askReason({
     async send(reason) {
-      await changeAtBank(codes, 'LIB_REJECT', { ...decision(row), REJ_REASON: reason, VERSION_NO: row.CAL_STATUS === 'New' ? '1' : '2' });
+      await decide('LIB_REJECT', row, { REJ_REASON: reason, VERSION_NO: row.CAL_STATUS === 'New' ? '1' : '2' });
       reload();
       done?.();
     },

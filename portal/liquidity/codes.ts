@@ -55,9 +55,12 @@ export const choicesOf = (prefix: string, codes: readonly string[]) =>
 /** Decides on a transaction, which `about` names where the request also holds a signature or a reason. */
 export const settle = (codes: Codes, action: string, more: Row = {}, about?: string): Promise<Row> =>
   save<Row>(codes, action, more, { about });
-/** Changes something that isn't in any list of transactions: the bank's working copy, who holds a record, a calendar. */
+/**
+ * Changes something that isn't in any list of transactions: the bank's working copy, who holds a record, a calendar. Any answer but a refusal
+ * says that it is done, also an empty one.
+ */
 export const changeAtBank = (codes: Codes, action: string, more: Row = {}): Promise<Row> =>
-  settle({ ...codes, isUnlisted: true }, action, more);
+  save<Row>({ ...codes, isUnlisted: true }, action, more, { tells: () => true });
 /** The bank holds a record for whoever works on it; this lets go of it. A failure is told to nobody: they have finished, and could do nothing about it. */
 export const stopHolding = (functionCode: LiquidityFunction, record: Row): Promise<unknown> =>
   changeAtBank(codesFor(functionCode), 'CANCEL_TXN', record).catch(() => {});
@@ -77,7 +80,9 @@ export async function submit(fm: FormManager, codes: Codes, action: string, stat
   if (STR_ID || INPUT_REFERENCE_NO) fm.target = [STR_ID, STR_GRPID, INPUT_REFERENCE_NO, INPUT_VER_NO].join('_');
   const language = { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), odTxnType: 'T' };
   const sent = saveFields(status, record, { ...language, ...validation, ...more });
-  return status === 'DR' ? save<Row>(codes, action, sent) : saveNew<Row>(fm, codes, action, sent);
+  const reply = await (status === 'DR' ? save<Row>(codes, action, sent) : saveNew<Row>(fm, codes, action, sent));
+  // The bank need not repeat the status that it was asked for.
+  return { ...reply, INPUT_TXN_STATUS: reply.INPUT_TXN_STATUS || status };
 }
 
 /** The name of a kind of transaction. The end of a pause is sent with the code of a pause. */

@@ -47,7 +47,7 @@ const opened = (fm: FormManager): Instructed => fm.additionalConfig;
 function kindOf(fm: FormManager): Row {
   const { init, structure } = opened(fm);
   const kind = structure?.SUB_PROD_CODE ?? get(fm, 'SUB_PROD_CODE');
-  return init.SUB_PROD_LIST.find(({ SUB_PROD_CODE }: Row) => SUB_PROD_CODE === kind) ?? { SUB_PROD_CODE: kind };
+  return init.SUB_PROD_LIST?.find(({ SUB_PROD_CODE }: Row) => SUB_PROD_CODE === kind) ?? { SUB_PROD_CODE: kind };
 }
 function fitting(fm: FormManager, side: Side): Row {
   const { MUST_SHARE = [], SUB_PROD_CODE } = kindOf(fm);

@@ -183,6 +183,41 @@ test('the approver of an instruction’s end sees it as it runs, without earlier
   expect(managed(screen.form).structure.INSTR_LIST).toMatchObject([{ ...ending, ...runs }]);
 });
 
+test('the approver of a pause reads the kind of structure, and the instructions that run where the bank sends none with it', async () => {
+  await logIn();
+  const asked = { PORTAL_SUSPEND_FLG: 'Y', ENTITLED_ACTIONS: 'AUTHORIZE,REJECT' };
+  const STRUC_DATA = { STR_ID: 'S1', STR_GRPID: 'G1', SUB_PROD_CODE_DESC: 'In one country', ...asked };
+  answers('VIEW_GET_TXN', () => ({ STRUC_DATA }));
+  await viewTransaction({ ACTION: 'CRSTSU', INPUT_REFERENCE_NO: 'T1', INPUT_VER_NO: '1' });
+  await shows('MNG_STR_WIN');
+  await holds({ SUB_PROD_CODE: 'In one country' });
+  expect(managed(screen.form).structure.INSTR_LIST).toContainEqual(expect.objectContaining({ INSTR_SUB_ACC_NO: '001204829077' }));
+});
+
+test('an instruction is taken where the bank’s answer is no refusal, and says nothing else', async () => {
+  await logIn();
+  await manageStrHandler('S1', 'G1', 'Y');
+  await shows('MNG_STR_WIN');
+  const found = managed(screen.form);
+  answers('INSTR_SUBMIT', () => ({}));
+  const taken = vi.fn();
+  await openInstruction({ ...found, isLive: true, taken }, found.structure.INSTR_LIST[0]);
+  await shows('AMEND_SWEEP_WINDOW');
+  screen.type({ INSTR_MAX_BALANCE: '900000' });
+  screen.press('SAVE');
+  await vi.waitFor(() => expect(taken).toHaveBeenCalled());
+});
+
+test('whoever sends a structure reads that it awaits approval, where the bank answers its reference alone', async () => {
+  await logIn();
+  answers('MNG_STR_SAVE_TXN', () => ({ INPUT_REFERENCE_NO: 'L1' }));
+  await amendInstruction('S1', 'G1', 1);
+  await shows('AMEND_SWEEP_WINDOW');
+  screen.type({ INSTR_MAX_BALANCE: '900000' });
+  screen.press('SAVE');
+  await says('has to approve it');
+});
+
 test('a change that changes nothing isn’t sent', async () => {
   await logIn();
   await amendInstruction('S1', 'G1', 1);

@@ -50,9 +50,10 @@ function whyNot(structure: Structure, said?: string): string | undefined {
 
 /** People read the numbers of accounts for which the bank has sent no names. */
 const accountNames = { INSTR_SUB_ACC_NAME: ['INSTR_SUB_ACC_NO'], INSTR_MASTER_ACC_NAME: ['INSTR_MASTER_ACC_NO'] };
-const withNames = (structure: Structure): Structure => ({
+/** A single instruction may come without a list around it. */
+const withNames = ({ INSTR_LIST = [], ...structure }: Partial<Structure>): Structure => ({
   ...structure,
-  INSTR_LIST: structure.INSTR_LIST.map((row) => inOurNames(row, accountNames)),
+  INSTR_LIST: [INSTR_LIST].flat().map((row) => inOurNames(row, accountNames)),
 });
 
 /** Loads a live structure to be changed. If it can't be, the user is told why, and nothing is returned. */
@@ -64,7 +65,7 @@ async function fetchToChange(id: string, group: string, more: Row = {}): Promise
     ({ MANAGE_STR_NA }) => !MANAGE_STR_NA,
   );
   // With a reason why it can't be changed, the structure itself may be missing.
-  const { STRUC_DATA = { INSTR_LIST: [] }, INIT_DATA: init = {}, PARTICIPATING_ACC_LIST: participating } = reply;
+  const { STRUC_DATA = {}, INIT_DATA: init = {}, PARTICIPATING_ACC_LIST: participating } = reply;
   const structure = withNames(STRUC_DATA);
   const found: Managed = { structure, init, participating, functionCode: amendmentOf(structure), mode: 'AMEND' };
   const problem = whyNot(structure, reply.MANAGE_STR_NA);
@@ -129,7 +130,7 @@ async function fetchTransaction(
 ): Promise<Managed> {
   const isAmendment = ACTION === 'AMLOSR' || (ACTION === 'CRSTSU' && more.INPUT_MODE === 'EDIT');
   const codes = codesFor(isAmendment ? 'CRSTAM' : ACTION);
-  const { STRUC_DATA, INIT_DATA: init } = await ask<Row>(codes, action, {
+  const { STRUC_DATA, INIT_DATA: init = {} } = await ask<Row>(codes, action, {
     ...more,
     INPUT_REFERENCE_NO,
     INPUT_VER_NO,
@@ -158,8 +159,10 @@ export async function viewTransaction(row: Row): Promise<void> {
   const { structure, transaction } = found;
   const isChange = structure.STR_ID && /AUTHORIZE/.test(transaction?.ENTITLED_ACTIONS);
   const before = isChange ? await fetchToRead(structure.STR_ID, structure.STR_GRPID) : undefined;
+  // A pause or an end of the whole structure may come without the instructions: it is about those that run.
+  const { INSTR_LIST: rows } = before && !structure.INSTR_LIST.length ? before : structure;
   // An instruction that is to end shows as it runs, without changes that were made to it before.
-  const INSTR_LIST = structure.INSTR_LIST.map((row) => {
+  const INSTR_LIST = rows.map((row) => {
     const { INSTR_PRIORITY, INSTR_TRACKER } = row;
     const known = before && findInstruction(before, row.INSTR_ID);
     return known && INSTR_TRACKER === 'T' ? { ...known, INSTR_PRIORITY, INSTR_TRACKER } : row;

@@ -5,7 +5,7 @@ import { openAccount } from '../accounts/detail-view';
 import { opener, openForm, type Run } from '../shell/open';
 import { simulation } from '.';
 import { mayAmend, mayManage, say, tellProblem } from './codes';
-import { showInstruction } from './instruction-detail';
+import { amountsOf, showInstruction } from './instruction-detail';
 import { amendInstruction, fetchToRead, manageStrHandler } from './manage';
 import { findInstruction } from './structure';
 import type { MenuEntry } from '../../framework/binding';
@@ -61,7 +61,7 @@ export function openNode(widget: MultiView, pressed: HTMLElement): void {
 /** Shows the details of a sweep beside the chart. Its owner can change it there. */
 export async function openFlow(widget: MultiView, pressed: HTMLElement): Promise<void> {
   const flow: Row = nodeAt(widget, pressed)?.instDetail || {};
-  const { STR_ID: id, STR_GROUP_ID: group, INSTR_ID: instruction, SWP_TYPE_DESC: title } = flow;
+  const { STR_ID: id, STR_GROUP_ID: group, INSTR_ID: instruction } = flow;
   if (!id) return;
   pressedLast.set(widget, flow);
   findWidget('WGT_INSTR_PROPERTY')?.refresh({ NBR_STRCID: id, NBR_STRGRPID: group, NBR_INSTRID: instruction });
@@ -69,5 +69,9 @@ export async function openFlow(widget: MultiView, pressed: HTMLElement): Promise
   const found = findInstruction(structure, instruction);
   if (!found) return;
   const changes = mayAmend(structure, found) ? [entry('LBL_AMD_INSTRUCTION', () => amendInstruction(id, group, instruction))] : [];
-  binding().openMenu?.(String(title), [entry('LBL_VIEW_INSTRUCTION_DETAILS', () => showInstruction(found, changes)), ...changes], pressed);
+  binding().openMenu?.(
+    amountsOf(found),
+    [entry('LBL_VIEW_INSTRUCTION_DETAILS', () => showInstruction(found, changes)), ...changes],
+    pressed,
+  );
 }

@@ -18,18 +18,19 @@ function latest(fm: FormManager, field: string): () => boolean {
   return () => questions.get(fm)!.get(field) === question;
 }
 
+/** A single one may come without a list around it. */
+interface Place {
+  KEY: string;
+}
 /** Fills the list of states. `valueField` holds the one that was chosen before. */
 export async function loadStateName(fm: FormManager, field: string, valueField: string, country: string): Promise<void> {
   const isWanted = latest(fm, field);
   const chosen = get(fm, valueField);
-  const { STATE_DETAILS = [] } = await askLibrary<{ STATE_DETAILS?: { KEY: string; VALUE: string }[] }>('FETCH_STATE_DETAILS', {
-    COUNTRY_NAME: country,
-  });
+  const { STATE_DETAILS = [] } = await askLibrary<{ STATE_DETAILS?: Place | Place[] }>('FETCH_STATE_DETAILS', { COUNTRY_NAME: country });
   if (!isWanted()) return;
-  const states = STATE_DETAILS.map(({ KEY }) => KEY);
+  const states = [STATE_DETAILS].flat().map(({ KEY }) => KEY);
   fillList(fm, field, states, states);
-  const known = STATE_DETAILS.find(({ KEY }) => KEY === chosen);
-  if (known) fm.model.setValue(field, known.VALUE);
+  if (states.includes(chosen)) fm.model.setValue(field, chosen);
 }
 
 /** Fills the list of cities, then calls back, usually with `regioncategorycheck`. */
@@ -44,23 +45,27 @@ export async function loadCityName(
   scope?: unknown,
 ): Promise<void> {
   const isWanted = latest(fm, field);
-  const { CITY_DETAILS = [] } = await askLibrary<{ CITY_DETAILS?: { KEY: string }[] }>('FETCH_CITY_DETAILS', {
+  const { CITY_DETAILS = [] } = await askLibrary<{ CITY_DETAILS?: Place | Place[] }>('FETCH_CITY_DETAILS', {
     COUNTRY_NAME: country,
     STATE_NAME: state,
   });
   if (!isWanted()) return;
-  const cities = CITY_DETAILS.map(({ KEY }) => KEY);
+  const cities = [CITY_DETAILS].flat().map(({ KEY }) => KEY);
   fillList(fm, field, cities, cities);
   if (cities.includes(get(fm, valueField))) fm.model.setValue(field, get(fm, valueField));
   await callback?.call(scope, fm, country, more);
 }
 
+interface Region {
+  REGION?: string;
+}
 /** Shows the field for further information, which banks in the euro zone don't need. */
 export async function regioncategorycheck(fm: FormManager, country: string, field: string): Promise<void> {
   const isWanted = latest(fm, field);
-  const { CHILD_VALUES: [first] = [] } = await askLibrary<{ CHILD_VALUES?: { REGION?: string }[] }>('BENE_VALIDATE_REGION_CHECK', {
+  const { CHILD_VALUES = [] } = await askLibrary<{ CHILD_VALUES?: Region | Region[] }>('BENE_VALIDATE_REGION_CHECK', {
     COUNTRY_CODE: country,
   });
+  const [first] = [CHILD_VALUES].flat();
   if (isWanted()) change(fm, first?.REGION === 'EUROZN' ? { hide: [field] } : { show: [field] });
 }
 

@@ -200,6 +200,10 @@ const known = ({ target, search, fill = {} }: Asking): Fill =>
     ),
   );
 
+/** Lists of one country's banks need not name it: the country that the form has stays. */
+const toldBy = (row: Row, fields: Fill): Fill =>
+  row.COUNTRY_CODE ? fields : Object.fromEntries(Object.entries(fields).filter(([, column]) => column !== 'COUNTRY_CODE'));
+
 /** Whether this is the payee's own bank, which can't also be the bank in between. */
 const isItself = ({ target, search }: Asking, row: Row): boolean => {
   const other =
@@ -217,7 +221,7 @@ function take(fm: FormManager, row: Row): void {
     change(target, { reset: Object.keys(fields) });
     showDialog(text('SWIFT_CODE_MATCH_ERRMSG'));
   } else {
-    change(target, { set: pick(row, fields), unmark: Object.keys(fields) });
+    change(target, { set: pick(row, toldBy(row, fields)), unmark: Object.keys(fields) });
     labelBank(target);
     labelRouting(target, asked.search.fill === between ? 'BENE_BANK_BIC_INTER' : 'BENE_ROUTING_NO', row.COUNTRY_CODE);
     chosen?.(target, row);

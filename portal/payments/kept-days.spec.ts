@@ -1,5 +1,6 @@
 // A saved payment has the days of when it was kept, and each account has its own days. What is sent must leave on one that the bank offers today.
 import { beforeEach, expect, test, vi } from 'vitest';
+import { preferences } from '../../framework/core/preferences';
 import { screen } from '../../framework/forms/test-binding';
 import { utilityPayment } from '../bills';
 import { cardPayment } from '../cards';
@@ -9,7 +10,7 @@ import { openForm } from '../shell/open';
 import { openingSaved, type TransactionForm } from '../shell/transactions';
 import { answers as bankAnswers, holds, logIn, shows, withoutForms } from '../test-bank';
 import { declared } from './international';
-import { domestic, inBank, ownAccount } from './forms';
+import { domestic, inBank, ownAccount, wireAtHome } from './forms';
 import '.';
 
 beforeEach(async () => void (await logIn()));
@@ -44,6 +45,14 @@ test.each(kinds)('a kept payment %s whose day has passed leaves on the next one,
 test('a payment to the loan whose row was pressed leaves on a day that has not passed', async () => {
   await reopen(loanPayment, { INPUT_VALUE_DATE: '21/12/2020', LOAN_PYMNT_DT: '21/12/2020' });
   await holds({ LOAN_PYMNT_DT: expect.stringMatching(/20(2[6-9]|[3-9]\d)$/) });
+});
+
+test('the bank works out the last day of a regular wire in the order of the form, not in that of the user’s dates', async () => {
+  await openForm(wireAtHome);
+  await shows(wireAtHome.container);
+  preferences.setPreferences({ DATE_FORMAT: 'm/d/Y' });
+  screen.type({ SI_OPTION: 'Yes', SI_FIRST_PAY_DATE: '03/04/2028', EXEC_FREQ: 'M', SI_NO_PAY: '2' });
+  await holds({ SI_LAST_PAY_DATE: '03/05/2028' });
 });
 
 test('a regular payment begins on the next day of its own account, and keeps a day that was chosen', async () => {

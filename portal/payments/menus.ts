@@ -1,6 +1,7 @@
 // The entries in the list of templates, and other ways to make a payment from an existing one.
 import { isEmpty } from '../../framework/core/vyr';
 import { ask } from '../shell/ask';
+import { AMOUNTS } from '../shell/fields';
 import { rowMenu, workspaceMenu, type Run } from '../shell/open';
 import { findForm, formOfFunction } from '../shell/transactions';
 import { ModeBasedPaymentForm, openNew } from './core/forms';
@@ -43,6 +44,10 @@ export async function contextTemplateForm(record: Row, formId: string, mode: str
 const isKept = { pay_reg_flag: '', CARD_ADD_FLAG: '', ADD_TO_REG_FLAG: 'N', ADD_TO_REG_FLAG_ECRDPAY: 'N' };
 const notAgain = (known: Row = {}): Row => Object.fromEntries(Object.entries(isKept).filter(([flag]) => known[flag]));
 
+/** What a copy doesn't take over: the earlier payment's identity, its days and its amounts. */
+const ofEarlier = ['INPUT_REFERENCE_NO', 'INPUT_VER_NO', 'INPUT_TXN_STATUS', 'INPUT_VALUE_DATE', 'CURRENT_BUSINESS_DATE', ...AMOUNTS];
+const anew: Row = Object.fromEntries(ofEarlier.map((field) => [field, '']));
+
 /** Opens a new payment with the values of an old one, except its reference, amounts and day. */
 export async function cloneTransactionForm(record: Row, formId: string, _mode?: string, kind = 'init', formMode?: string): Promise<void> {
   const { FUNCTION_CODE, SUBPROD_CODE, REFERENCE_NO, OD_VERSION_NO } = record;
@@ -63,7 +68,7 @@ export async function cloneTransactionForm(record: Row, formId: string, _mode?: 
   // Of a card payment, the account and the card come under older names.
   const selected = isCard && reply.CARD_INTERFACE ? (await import('../cards/stored')).storedCardPayment(reply) : reply.SELECTED_DETAILS;
   const known = isEmpty(reply.DETAIL) ? selected : reply.DETAIL;
-  const data = { ...known, ...notAgain(known), INPUT_REFERENCE_NO: '', INPUT_VER_NO: '', INPUT_TXN_STATUS: '', CLONE_PAY: 'YES' };
+  const data = { ...known, ...notAgain(known), ...anew, CLONE_PAY: 'YES' };
   ModeBasedPaymentForm.callPaymentForm(data, formId, 'INIT', kind, formMode);
 }
 

@@ -144,7 +144,7 @@ test.each<[string, TransactionForm, string, string, string, Typed?]>([
     'REGIS',
     'Malabar Spices',
     'Charminar Tea',
-    { values: rosa('ADHOC', '50100234567891', { PAYMENT_CURRENCY: 'INR' }), search: ['CONT_INDPAY_IFSC', 'IFSC_REF_WGT'] },
+    { values: rosa('ADHOC', '50100234567891'), search: ['CONT_INDPAY_IFSC', 'IFSC_REF_WGT'] },
   ],
   ['by wire at home', wireAtHome, '', 'Hudson Packaging', 'Erie Tools'],
   ['by wire abroad', wireAbroad, '', 'Blue Harbour Hotels', 'City Power'],

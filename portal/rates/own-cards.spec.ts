@@ -1,10 +1,15 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { preferences } from '../../framework/core/preferences';
 import { screen } from '../../framework/forms/test-binding';
 import { answers } from '../shell/answers';
 import { openForm } from '../shell/open';
 import { answers as answerWith, connection, holds, logIn, says } from '../test-bank';
 import type { Row } from '../shell/form';
+import type { RowTable } from '../shell/rows';
+
+/** These tests have no page: they read and tick the rows of the last table themselves. */
+const drawn = vi.hoisted((): { table?: RowTable } => ({}));
+vi.mock('../shell/rows', () => ({ drawRows: (table: RowTable) => ({ element: (drawn.table = table), redraw() {} }) }));
 
 const layla = await logIn('LAYLA');
 const { besideBefore, chosenCard, problemWithName, readRate } = await import('./own-cards');
@@ -173,4 +178,28 @@ test('a change that began before a colleague’s can’t undo that', async () =>
   };
   expect(await change(colleague, '1.2')).toMatchObject({ success: 'true' });
   expect(await change(amira, '1.3')).toMatchObject({ success: 'false', ERR_CODE: 'ERR_CONCR_ACCESS' });
+});
+
+test('where the bank knows its cards by their names alone, the chosen one is changed, unless the bank says why not', async () => {
+  await logIn('AMIRA');
+  const cards = ['Budget', 'Plan'].map((RATECARD_NAME) => ({
+    RATECARD_NAME,
+    BASE_CCY: 'EUR',
+    STATUS: 'AO',
+    QUOTE_RATES: [{ QUOTE_CCY: 'USD' }],
+  }));
+  answerWith('INIT_ACTION', (reply) => ({ ...reply, CCY_STATUS: cards }));
+  answerWith('LIB_VIEW', () => ({ LIB_RECORDS_LIST: [cards[1]] }));
+  const changed = vi.fn<() => object>(() => ({ success: 'true' })).mockReturnValueOnce({ ERR_MSG_KEY: 'LBL_PERFORM_DELETE_D' });
+  answerWith('LIB_MODIFY', changed);
+  await openForm({ form: 'newbaseCCYId', container: 'newbaseCCYId' });
+  await holds({ ROWS: '2' });
+  screen.form.handlerEvent('vyrexternalplugin', 'CARDS');
+  drawn.table?.ticks?.chosen.add(drawn.table.rows[1]);
+  screen.press('EDIT');
+  await holds({ RATE_CARD: 'Plan', ROWS: '1' });
+  screen.press('SUBMIT');
+  await says('deleted');
+  screen.press('SUBMIT');
+  await says('Sent for approval');
 });

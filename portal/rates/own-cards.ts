@@ -2,11 +2,12 @@
 import { TRB } from '../../framework/core/bundles';
 import { formatAmount, readAmount } from '../../framework/forms/formats';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { confirmed, ask, request, save, showFailure, told, Unanswered, type Codes } from '../shell/ask';
+import { confirmed, ask, Refused, request, save, showFailure, told, Unanswered, type Codes } from '../shell/ask';
 import { answerTo } from '../shell/answers';
 import { fillList } from '../shell/choices';
 import { get, valuesOf } from '../shell/fields';
 import { change, type Row, type Rule, type Step } from '../shell/form';
+import { inOurNames } from '../shell/names';
 import { openForm } from '../shell/open';
 import { drawRows, type DrawnRows, type RowColumn } from '../shell/rows';
 import { opened } from '../shell/saved';
@@ -80,6 +81,15 @@ export function besideBefore(rates: readonly Row[], before: readonly Row[] = [])
 }
 const hasRows = (fm: FormManager): boolean => Number(get(fm, 'ROWS')) > 0;
 
+/** A bank may know its cards by their names alone. */
+const identified = (cards: readonly Row[] = []): Row[] => cards.map((card) => inOurNames(card, { CARD_ID: ['RATECARD_NAME'] }));
+
+/** Sends a card. The bank may name its reason against that by a key, as it does for one that can't be opened. */
+async function sendCard(action: string, kind: string, card: Row): Promise<void> {
+  const { ERR_MSG_KEY } = await save<Row>(codes, action, { TYPE: kind, ...json(card) });
+  if (ERR_MSG_KEY) throw new Refused({ success: 'false', ERR_MESS: [say(ERR_MSG_KEY)] });
+}
+
 // ---- all cards
 
 interface Choice {
@@ -111,13 +121,18 @@ const withCard =
   };
 
 async function asItIsNow(card: Row): Promise<Row> {
-  const { CCY_STATUS = [] } = await ask<Row>(codes, 'INIT_ACTION');
-  return (CCY_STATUS as Row[]).find(({ CARD_ID }) => CARD_ID === card.CARD_ID) ?? card;
+  const { CCY_STATUS } = await ask<Row>(codes, 'INIT_ACTION');
+  return identified(CCY_STATUS).find(({ CARD_ID }) => CARD_ID === card.CARD_ID) ?? card;
 }
 
 const reload = (fm: FormManager): void => fm.initiateModel();
 /** Opens a card as the bank has it: somebody else may have changed it. */
-async function openCard(fm: FormManager, { RATECARD_NAME, BASE_CCY, STATUS }: Row, window: string, more: Row = {}): Promise<unknown> {
+async function openCard(
+  fm: FormManager,
+  { CARD_ID, RATECARD_NAME, BASE_CCY, STATUS }: Row,
+  window: string,
+  more: Row = {},
+): Promise<unknown> {
   const { LIB_RECORDS_LIST: [card] = [], ERR_MSG_KEY } = await ask<Row>(codes, 'LIB_VIEW', { RATECARD_NAME, BASE_CCY, STATUS, ...more });
   if (!card) return refuse(ERR_MSG_KEY || 'MSG_REC_FND');
   const isRead = window !== EDITOR;
@@ -130,7 +145,7 @@ async function openCard(fm: FormManager, { RATECARD_NAME, BASE_CCY, STATUS }: Ro
     set: {
       RATE_CARD: withBefore(card.RATECARD_NAME, card.NAME_BEFORE),
       BASE_CCY: withBefore(card.BASE_CCY, card.BASE_BEFORE),
-      CARD_ID: card.CARD_ID,
+      CARD_ID,
       CARD_STATUS: say(`CARD_${card.STATUS}`),
     },
   });
@@ -156,11 +171,9 @@ defineWindow({
     vyrpremodelload: { form: () => request(codes, 'INIT_ACTION') },
     vyrpostmodelload: {
       form: (fm, reply: Row = {}) => {
-        fm.additionalConfig = {
-          currencies: reply.BASE_CCY_LIST ?? [],
-          names: (reply.CCY_STATUS ?? []).map((card: Row) => [card.CARD_ID, card.RATECARD_NAME]),
-        };
-        put(fm, reply.CCY_STATUS ?? []);
+        const cards = identified(reply.CCY_STATUS);
+        fm.additionalConfig = { currencies: reply.BASE_CCY_LIST ?? [], names: cards.map((card) => [card.CARD_ID, card.RATECARD_NAME]) };
+        put(fm, cards);
       },
     },
     vyrexternalplugin: {
@@ -186,7 +199,7 @@ defineWindow({
         withCard(remove, () => undefined),
         asks('LBL_CONFIRMATION_SELECT'),
         withCard(remove, async (fm, card) => {
-          await save(codes, 'LIB_DELETE', { TYPE: 'Delete', ...json(card) });
+          await sendCard('LIB_DELETE', 'Delete', card);
           reload(fm);
         }),
       ],
@@ -260,8 +273,8 @@ const unanswered = new WeakMap<FormManager, string>();
 async function idOf(fm: FormManager): Promise<string> {
   const name = unanswered.get(fm);
   if (!name) return get(fm, 'CARD_ID');
-  const { CCY_STATUS: cards = [] } = await ask<Row>(codes, 'INIT_ACTION');
-  return cards.find(({ RATECARD_NAME, STATUS }: Row) => RATECARD_NAME === name && ['RA', 'AO'].includes(STATUS))?.CARD_ID ?? '';
+  const { CCY_STATUS } = await ask<Row>(codes, 'INIT_ACTION');
+  return identified(CCY_STATUS).find(({ RATECARD_NAME, STATUS }) => RATECARD_NAME === name && ['RA', 'AO'].includes(STATUS))?.CARD_ID ?? '';
 }
 
 const send: Step = async (fm) => {
@@ -270,7 +283,7 @@ const send: Step = async (fm) => {
   const [RATE_CARD, BASE_CCY] = [get(fm, 'RATE_CARD').trim(), get(fm, 'BASE_CCY')];
   const CARD_ID = await idOf(fm);
   const card = { RATE_CARD, BASE_CCY, CARD_ID, QUOTE_RATES: rows, CARD_READ: opened(fm).card };
-  await save(codes, CARD_ID ? 'LIB_MODIFY' : 'LIB_CREATE', { TYPE: 'Submit', ...json(card) }).catch((error) => {
+  await sendCard(CARD_ID ? 'LIB_MODIFY' : 'LIB_CREATE', 'Submit', card).catch((error) => {
     if (error instanceof Unanswered && !CARD_ID) unanswered.set(fm, RATE_CARD);
     throw error;
   });
@@ -339,7 +352,7 @@ defineWindow({
 const decide =
   (action: 'LIB_AUTH' | 'LIB_REJECT'): Step =>
   async (fm) => {
-    await save(codes, action, { TYPE: 'Authorize', ...json(opened(fm).card) });
+    await sendCard(action, 'Authorize', opened(fm).card);
     VYRFORMCONTAINER.closeForm(fm);
     reload(opened(fm).summary);
     await told({ title: say('LBL_OWN_RATES'), message: say('MSG_CARD_DONE') });

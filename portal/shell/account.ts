@@ -31,7 +31,7 @@ export const takeOpened =
   (field: string, fill: Fill) =>
   (fm: FormManager, reply: Row = {}): void => {
     // Some banks answer all forms as they do the windows: with the account in a list of its own.
-    const account: Row = reply.INPUT_DEBIT_ACC_NO ? reply : (reply.DEBIT_DETAILS?.[0] ?? {});
+    const account: Row = reply.INPUT_DEBIT_ACC_NO ? reply : ([reply.DEBIT_DETAILS ?? []].flat()[0] ?? {});
     // The list isn't part of what is sent: after another choice it would still name this account.
     delete fm.model.md.DEBIT_DETAILS;
     if (reply.DETAIL || !account.INPUT_DEBIT_ACC_NO) return;

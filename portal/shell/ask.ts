@@ -61,7 +61,13 @@ const asked = <Reply extends object>(params: Params, url?: string): Promise<Repl
 /** Asks the bank, and changes nothing there: see `save`. A refusal is an error, so that nobody takes it for an answer. */
 export const ask = <Reply extends object = ControllerReply>(codes: Codes, action: string, more: Params = {}): Promise<Reply> =>
   asked(request(codes, action, more));
-/** The same for what stands behind a row of a widget: a servlet of its own knows that. */
+/** For a check, whose verdict the bank may call an error. `member` holds it, and is an answer all the same. */
+export const orVerdict = <Reply extends object>(answer: Promise<Reply>, ...members: string[]): Promise<Reply> =>
+  answer.catch((error) => {
+    if (error instanceof Refused && members.some((member) => error.reply?.[member] !== undefined)) return error.reply as Reply;
+    throw error;
+  });
+/** The same as `ask` for what stands behind a row of a widget: a servlet of its own knows that. */
 export const askWidget = <Reply extends object = ControllerReply>(codes: Codes, action: string, more: Params = {}): Promise<Reply> =>
   asked(request(codes, action, more), `${getDomainUrl()}WidgetControllerServlet`);
 /** The same for the servlet of the bank's rates, which knows no codes. */

@@ -5,21 +5,24 @@ import type { FormManager } from '../../framework/forms/manager';
 type Choices = [keys: string[], labels: string[]];
 const offered = new WeakMap<FormManager, Map<string, Choices>>();
 
-/** Fills a list: what the form sends of a chosen entry, and what the user reads. */
-export function fillList(fm: FormManager, field: string, ...choices: Choices): void {
+/** Fills a list: what the form sends of a chosen entry, and what the user reads. The bank may name a single entry without a list around it. */
+export function fillList(fm: FormManager, field: string, ...[keys, labels]: Choices): void {
+  const choices: Choices = [[keys].flat(), [labels].flat()];
   if (!offered.has(fm)) offered.set(fm, new Map());
   offered.get(fm)!.set(field, choices);
   fm.updateComboRawStore(field, ...choices);
 }
 
 /** The same with rows, by the names of their columns. */
-export const offer = (fm: FormManager, field: string, rows: readonly Row[] = [], key: string, label = key): void =>
+export function offer(fm: FormManager, field: string, rows: Row | readonly Row[] = [], key: string, label = key): void {
+  const known = [rows].flat() as Row[];
   fillList(
     fm,
     field,
-    rows.map((row) => row[key]),
-    rows.map((row) => row[label]),
+    known.map((row) => row[key]),
+    known.map((row) => row[label]),
   );
+}
 
 /** The lists that one form has got stand in another, too: without them it could only show keys. */
 export function offerTheSame(to: FormManager, from: FormManager): void {

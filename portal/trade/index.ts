@@ -44,7 +44,7 @@ const decide =
   async ({ record }) => {
     const { [id]: reference } = [record].flat()[0].data;
     const codes = { product: 'TRADE', subProduct, function: functionCode, page };
-    const { PARENT_VALUES: [entry] = [] } = await ask<{ PARENT_VALUES?: Row[] }>(codes, 'VIEW_INIT_ACTION', {
+    const { PARENT_VALUES = [] } = await ask<{ PARENT_VALUES?: Row | Row[] }>(codes, 'VIEW_INIT_ACTION', {
       INPUT_MODE: 'VIEW',
       TYPE: 'View',
       INPUT_CUST_TYPE: 'C',
@@ -52,6 +52,7 @@ const decide =
       REFERENCE_NO: reference,
       INPUT_CHANNEL_ID: '3',
     });
+    const entry: Row | undefined = [PARENT_VALUES].flat()[0];
     if (!entry) return;
     await openForm({
       form,

@@ -21,7 +21,7 @@ interface Attachment {
 /** The documents in the bank's answer or, without one, those of the row. */
 function attachmentsOf(fm: FormManager): Attachment[] {
   const { fileDetail, RECORDCONFIG: row } = opened(fm);
-  return fileDetail ?? row?.fileDetail ?? (Array.isArray(row) ? row : []);
+  return [fileDetail ?? row?.fileDetail ?? (Array.isArray(row) ? row : [])].flat();
 }
 
 interface Panel {

@@ -65,8 +65,9 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
       const reply = await ask<Row>(at(fm), action, { ...asked, ...more(fm, numberIn(chosen)) });
       if (get(fm, field) === chosen) use(fm, reply);
     };
-  const offerCompanies = (fm: FormManager, { CIF_DETAIL: { CIF_DET: found = [] } = {} }: Row): void => {
-    const known = (found as Row[]).map(names.offered);
+  const offerCompanies = (fm: FormManager, { CIF_DETAIL: { CIF_DET = [] } = {} }: Row): void => {
+    const found: Row[] = [CIF_DET].flat();
+    const known = found.map(names.offered);
     fm.model.md.cif_detArray = found;
     fillList(
       fm,
@@ -151,7 +152,7 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
           'GET_FILE_TYPE',
           (_fm, key) => names.template(key),
           (fm, { FILE_TYPES_LIST = [] }) => {
-            fm.model.md.FILE_TYPES = (FILE_TYPES_LIST as Row[]).map(({ INTERFACE_TYPE }) => INTERFACE_TYPE);
+            fm.model.md.FILE_TYPES = ([FILE_TYPES_LIST].flat() as Row[]).map(({ INTERFACE_TYPE }) => INTERFACE_TYPE);
           },
           templateCodes,
         ),

@@ -1,6 +1,7 @@
 // What all forms that send a file share: which files they take, whether files are encrypted, and the way from the file to its summary and back.
 import { TRB } from '../../framework/core/bundles';
 import { sentData } from '../../framework/forms/actions';
+import { headerOf } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { fillPlaceholders } from '../../framework/forms/fill-placeholders';
 import { isResponseGiven, isSignatureRefused, VYRREAUTHENTICATION, type SignatureKind } from '../../framework/forms/signing';
@@ -131,6 +132,9 @@ interface PendingUpload {
 }
 const pendingIn = (fm: FormManager): PendingUpload => fm.additionalConfig.pending;
 
+/** What the bank calls it. It may answer the request as it does all others, with a transaction's header. */
+const referenceIn = (reply: Row | void): string | undefined => reply && (reply.INPUT_REFERENCE_NO || headerOf(reply)?.OD_REF_NO);
+
 /** The requests of forms that got no answer. */
 const unanswered = new WeakMap<FormManager, () => Promise<Row>>();
 
@@ -146,7 +150,7 @@ export const register = (fm: FormManager, codes: Codes, action: string, params: 
       .catch((error) => {
         if (!(error instanceof Refused)) throw error;
       });
-    if (earlier?.INPUT_REFERENCE_NO) data.refNo = fm.model.md.refNo = earlier.INPUT_REFERENCE_NO;
+    if (referenceIn(earlier)) data.refNo = fm.model.md.refNo = referenceIn(earlier);
     const asked = params(data);
     const send = () => save<Row>(codes, action, asked, { tells: saysMore });
     unanswered.set(fm, send);
@@ -169,17 +173,18 @@ export async function showUpload(
 ): Promise<void> {
   const { reply, held } = sent;
   // Without a reference it could neither be confirmed nor withdrawn.
-  if (!reply.INPUT_REFERENCE_NO) throw new Refused(reply);
+  const reference = referenceIn(reply);
+  if (!reference) throw new Refused(reply);
   const pending: PendingUpload = {
     codes,
-    reference: reply.INPUT_REFERENCE_NO,
+    reference,
     version: reply.INPUT_VER_NO || '1',
     container: button.containerId,
     held,
     sent: { getModelData: () => ({}) },
   };
   const extra = { ...fm.additionalConfig, BACKCONFIRM: undefined, PRECONFIRM: 'Y', pending };
-  const set = { ...reply.DETAIL, refNo: pending.reference };
+  const set = { ...reply.DETAIL, refNo: reference };
   return reopen(fm, { container, mode: 'view', exit: 'CUSTOM', set, extra, prepare }, sent);
 }
 

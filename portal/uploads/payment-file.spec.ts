@@ -107,6 +107,13 @@ test.each([
   await vi.waitFor(() => expect(screen.form.getModelData()).toMatchObject({ ...found, AVAIL_PAY_LIMIT: '500,000.00 EUR' }));
 });
 
+test('salaries can be sent where the bank answers its only type and template without a list around them', async () => {
+  await logIn();
+  answers('TXNTYPE_LOAD', ({ TXN_TYPES }) => ({ TXN_TYPES: (TXN_TYPES as unknown[])[0] }));
+  answers('TEMPNAME_LOAD', ({ TEMPLATE_DETAILS }) => ({ TEMPLATE_DETAILS: (TEMPLATE_DETAILS as unknown[])[0] }));
+  await confirmed('salaries.txt');
+});
+
 test.each([
   ['picture.txt', 'no text in UTF-8'],
   ['windows.txt', 'with the encoding UTF-8'],

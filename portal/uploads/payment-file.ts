@@ -142,7 +142,7 @@ const loadTemplates =
   (templates: string) =>
   async (fm: FormManager): Promise<void> => {
     const type = get(fm, 'TXN_TYPE');
-    const { TEMPLATE_DETAILS } = await ask<Row>(codesOf(fm, templates), 'TEMPNAME_LOAD', {
+    const { TEMPLATE_DETAILS = [] } = await ask<Row>(codesOf(fm, templates), 'TEMPNAME_LOAD', {
       ...always,
       CORE_CIF: get(fm, 'CORE_CIF'),
       TXN_TYPE: type,
@@ -151,7 +151,7 @@ const loadTemplates =
     if (type !== get(fm, 'TXN_TYPE')) return;
     offer(fm, 'TEMP_NAME', TEMPLATE_DETAILS, 'TEMPLATE_ID', 'TEMPLATE_NAME');
     // A template that isn't in the list is removed.
-    if (!(TEMPLATE_DETAILS as Row[] | undefined)?.some(({ TEMPLATE_ID }) => TEMPLATE_ID === get(fm, 'TEMP_NAME')))
+    if (!([TEMPLATE_DETAILS].flat() as Row[]).some(({ TEMPLATE_ID }) => TEMPLATE_ID === get(fm, 'TEMP_NAME')))
       change(fm, { choose: { TEMP_NAME: '' } });
     const { configObject: menu } = opened(fm);
     if (menu) Object.assign(menu, { subProductCode: get(fm, 'SUBPRODUCT_CODE'), productCode: 'PAYMNT' });

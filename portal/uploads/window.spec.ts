@@ -22,14 +22,14 @@ test('a file from the window without a form of the bank’s is sent only once, a
   await says('Please select a file to upload');
   screen.answer('okHandler');
 
-  const lines = ['001204821901;04/01/2027', 'DE75500700100000100000;Anna Becker;100.00'];
+  const lines = ['001204821901;04/01/2027', 'DE75500700100000100000;Anna Becker;100.00', 'DE75500700100000100000;Nobody;10,00'];
   screen.uploads('FILEUPLOAD_NAME').add(new File([lines.join('\n')], 'pay.txt'));
   const waiting = vi.spyOn(loadMaskManager, 'showLoadMask');
   await pressTwice('UPLOAD');
   // The file can't be removed or replaced while it is being sent.
   expect(waiting).toHaveBeenCalled();
   await shows('CONTAINER_VYR_CONFIRM');
-  expect(screen.form.getModelData().MESSAGE).toContain('The bank has had this since');
+  expect(screen.form.getModelData().MESSAGE).toMatch(/The bank has had this since .* Lines that are not paid: 1/);
   const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_FILE_UPLOAD_LIST' });
   expect(response.value.ALL_RECORDS).toHaveLength(1);
 });

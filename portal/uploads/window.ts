@@ -47,7 +47,7 @@ const mended: Rule = (fm) => {
 };
 
 interface Outcome extends ControllerReply {
-  RECORDS?: Row[];
+  RECORDS?: Row | Row[];
   HEADER_VALUE?: { TXN_PROCESS_DATE_TIME?: string };
 }
 /** Sends the file and the form's values in one request, which the bank carries out only once, even after a lost answer. */
@@ -75,7 +75,7 @@ const upload: Step = async (fm) => {
     // Lists are loaded again to show the file.
     requestEvents.raise('requestcomplete', { params: sent });
   });
-  const [outcome = {}] = reply?.RECORDS ?? [];
+  const [outcome = {}]: Row[] = [reply?.RECORDS ?? []].flat();
   const { ERROR, STATUS, FILE_STATUS: status, REF_NO: reference, NO_OF_FAILD_TXN: unpaid } = outcome;
   // An answer that says nothing about the file comes from a faulty server: the bank may have the file.
   if (!reply || !(STATUS || ERROR || String(reply.success) === 'false')) throw new Unanswered(codes);
@@ -86,8 +86,13 @@ const upload: Step = async (fm) => {
   VYRFORMCONTAINER.closeForm(fm);
   const [accepted, kind] = ['LBL_TXN_CONF_BULKUP', 'LBL_TXN_MSG_BULKUP'].map((key) => text(key, TRB.CASH));
   // There was no summary, so the message says how many lines can't be paid: the user would think that all are.
-  const message = Number(unpaid) ? `${accepted} ${wordsOf(fileWindow.forms[0].form)('NO_OF_FAILD_TXN')}: ${unpaid}` : accepted;
-  showAccepted({ reference, status, functionCode: codes.function, message, kind, at: reply.HEADER_VALUE?.TXN_PROCESS_DATE_TIME }, outcome);
+  const remark = Number(unpaid) ? [`${wordsOf(fileWindow.forms[0].form)('NO_OF_FAILD_TXN')}: ${unpaid}`] : [];
+  const message = [accepted, ...remark].join(' ');
+  const at = reply.HEADER_VALUE?.TXN_PROCESS_DATE_TIME;
+  showAccepted(
+    { reference, status, functionCode: codes.function, message, kind, at },
+    { ...outcome, ERR_MESS: [outcome.ERR_MESS, ...remark].flat() },
+  );
 };
 
 describeWindow(uploadWindow, {

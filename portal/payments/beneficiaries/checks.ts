@@ -3,7 +3,7 @@ import { answerTo } from '../../shell/answers';
 import { ask, text, told, type Codes } from '../../shell/ask';
 import { change, type Patch } from '../../shell/form';
 import { get } from '../../shell/fields';
-import { askLibrary, isAccountRight } from '../core/payee/library';
+import { askLibrary, isAccountRight, verdictIn } from '../core/payee/library';
 import { isChange } from './fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -18,7 +18,7 @@ export async function aliasNameUniqueCheck(fm: FormManager, field = 'ALIAS_NAME'
   if (!alias.trim()) return;
   const reply = await answerTo(fm, [field], () => askLibrary('VALIDATE_ALIAS_NAME', { ALIAS_NAME: alias }));
   if (!reply) return;
-  const isTaken = reply.HOST_RESP === 'AVAILABLE';
+  const isTaken = verdictIn(reply) === 'AVAILABLE';
   change(fm, { set: { ALIAS_NAME_VALID: isTaken ? 'N' : 'Y' } });
   if (isTaken) await refuse(fm, text('ERR_MSG_ALIASNAME_INVALID'), { reset: ['ALIAS_NAME', 'ALIAS_NAME_ECRDPAY'] });
 }
@@ -27,9 +27,8 @@ export async function taxIDUniqueCheck(fm: FormManager): Promise<void> {
   const id = get(fm, 'TAX_ID');
   // A registered beneficiary may keep its own number.
   if (!id.trim() || id === fm.firstData.TAX_ID) return;
-  const reply = await answerTo(fm, ['TAX_ID'], () => askLibrary<{ HOST_RESP?: string[] }>('VALIDATE_TAXID', { INPUT_REFERENCE_NO: id }));
-  const [answer] = [reply?.HOST_RESP ?? []].flat();
-  if (!answer || answer.toLowerCase() === 'success') return;
+  const reply = await answerTo(fm, ['TAX_ID'], () => askLibrary('VALIDATE_TAXID', { INPUT_REFERENCE_NO: id }));
+  if (!reply || /^(success)?$/i.test(verdictIn(reply))) return;
   await refuse(fm, text('ERR_MSG_TAXID_INVALID'), { reset: ['TAX_ID'] });
 }
 

@@ -80,15 +80,23 @@ interface Asked {
 async function findRecord({ record }: Asked, mode: string): Promise<Row | undefined> {
   const { data = {}, json = {} } = record ?? {};
   const reference = data.OD_REF_NO || json.OD_REF_NO || data.BENE_ID;
-  const { PARENT_VALUES: [main] = [], CHILD_VALUES: [details] = [] } = await askLibrary<Row>(mode, {
+  const { PARENT_VALUES, CHILD_VALUES } = await askLibrary<Row>(mode, {
     INPUT_CUST_TYPE: 'C',
     REFERENCE_NO: reference,
     INPUT_REFERENCE_NO: reference,
     INPUT_CHANNEL_ID: '3',
   });
+  // A single record may come without a list around it.
+  const [main, details] = [PARENT_VALUES, CHILD_VALUES].map((records): Row | undefined => [records ?? []].flat()[0]);
   if (!main || !details) return undefined;
   const known: Row = { ...main, ...details };
-  return { ...known, OD_REF_NO: known.OD_REF_NO || reference, PAYMENT_VALUE: known.PAYMENT_VALUE || known.SUB_PRODUCT };
+  return {
+    ...known,
+    OD_REF_NO: known.OD_REF_NO || reference,
+    PAYMENT_VALUE: known.PAYMENT_VALUE || known.SUB_PRODUCT,
+    // Of payees abroad, some banks have it under the other name.
+    BANK_NAME: known.BANK_NAME || known.BANKNAME,
+  };
 }
 
 /** Opens a transfer to the beneficiary of the row. */

@@ -47,6 +47,13 @@ const commonNames: Record<string, Record<string, string>> = {
   BKSIBT: { BENE_ACCT_NO: 'BENE_ACCT_NO1', LOOKUPCUR1: 'ACCT_CURRENCY1', BANK_NAME: 'BANK_NAME1', BRANCH_NAME3: 'BRANCH_NAME2' },
   BKSRNT: { BANK_NAME: 'BANK_NAME2' },
   TELTRF: { ...telegraphicAccount, BENE_CNTY: 'COUNTRY_NAME', SWIFT_ADDR: 'SWIFT_ADDR1' },
+  TELTRF_SPECIFIC: {
+    ...telegraphicAccount,
+    BENE_CNTY: 'COUNTRY_NAME',
+    SWIFT_ADDR: 'SWIFT_ADDR1',
+    BANK_NAME: 'BANK_NAME3_SPEC',
+    CITY_NAME: 'CITY_NAME_SPEC',
+  },
   TELTRF_GENERIC: {
     ...telegraphicAccount,
     BENE_CNTY: 'COUNTRY_NAME',
@@ -85,12 +92,12 @@ const namesFor = ({ PAYMENT_VALUE, USER_OPTION }: Row): string => {
   return byWay in commonNames ? byWay : PAYMENT_VALUE;
 };
 /**
- * When a registered beneficiary is changed, the bank's common names also fill the
+ * When a registered beneficiary is read or changed, the bank's common names also fill the
  * kind's own fields, so that their bank stays, even without a field that shows it.
  */
 const ofRecord = (fm: FormManager): void => {
   const { md } = fm.model;
-  if (isChange(fm)) for (const [common, own] of Object.entries(commonNames[namesFor(md)] ?? {})) md[own] ||= md[common];
+  if (isChange(fm) || isViewMode(fm)) for (const [common, own] of Object.entries(commonNames[namesFor(md)] ?? {})) md[own] ||= md[common];
 };
 
 /** The lookup of a bank in the country, for drafts and cheques. The names of its fields end in two letters. */

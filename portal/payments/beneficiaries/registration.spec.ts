@@ -223,6 +223,32 @@ test('a beneficiary that was deleted twice is gone, and stays gone', async () =>
   expect(await rows('WGT_BENEFICIARIES')).not.toContainEqual(expect.objectContaining({ OD_REF_NO }));
 });
 
+test('a refused deletion isn’t told as asked for', async () => {
+  altered('LIB_DELETE', () => ({ success: 'true', error: ['BENE_IN_USE'] }));
+  const [data] = await rows('WGT_BENEFICIARIES');
+  void VMHR.executeHandler('CNTX_INIT_BENEFI_DEL', { record: { data } });
+  await says('Delete this beneficiary?');
+  screen.answer('yesHandler');
+  await says('could not finish');
+});
+
+test('a payee in India is registered also where the bank’s list of branches names no country, and its verdicts stand in lists', async () => {
+  altered('VIEW_INIT_ACTION', (reply) => (reply.HOST_RESP ? { ...reply, HOST_RESP: [reply.HOST_RESP].flat() } : reply));
+  await openForm(newBeneficiary);
+  await shows('CONT_PAYMNT_BENE_CREATION');
+  screen.type({ BENE_COMBO: 'INDPAY', ACCOUNT_NAME: 'Ravi Toys', COUNTRY_NAME: 'IN', ADD_LINE_1: 'Hill Road 2', ALIAS_NAME: 'City Power' });
+  await says('Another beneficiary has this name.');
+  screen.answer('okHandler');
+  screen.form.handlerEvent('vyrclick', 'SEARCH_BTN');
+  await shows('CONT_INDPAY_IFSC');
+  screen.form.handlerEvent('vyrwidgetsingleclick', 'IFSC_REF_WGT', [{ BENE_BANK_NAME: 'Deccan Bank', IFSC_CODE: 'DECC0000001' }]);
+  await shows('CONT_PAYMNT_BENE_CREATION');
+  screen.type({ ALIAS_NAME: 'Ravi', ACCOUNT_NO: '123456789012', LOOKUPCUR1: 'INR' });
+  screen.press('SUBMIT');
+  await shows('CONT_PAYMNT_BENE_CREATION_PRECONFIRM');
+  await holds({ COUNTRY_NAME: 'IN', BENE_IDEN_CODE: 'DECC0000001' });
+});
+
 test('a bank abroad is found by country and city, and that bank is sent', async () => {
   await openForm(beneficiaryAbroad);
   await shows('CONT_PAYMNT_BENE_TELTRF');
@@ -324,6 +350,19 @@ test.each([
     ]);
   },
 );
+
+test('whoever looks at a payee reads their account and bank, though the bank only has the names common to all kinds', async () => {
+  const account = { BENE_ACCT_NO: 'FR1420041010050500013M02606', LOOKUPCUR1: 'EUR', BENE_CNTY: 'France' };
+  const bank = { SWIFT_ADDR: 'CRLOFRPP', BANKNAME: 'Credit Local', CITY_NAME: 'Lyon', USER_OPTION: 'SPECIFIC' };
+  altered('VIEW_INIT_ACTION', () => ({
+    PARENT_VALUES: [{ BENE_NME: 'Rivage SA' }],
+    CHILD_VALUES: [{ SUB_PRODUCT: 'TELTRF', ...account, ...bank }],
+  }));
+  void VMHR.executeHandler('BENE_CELL_CLICK', { record: { data: { OD_REF_NO: 'B00002' } } });
+  await shows('CONTAINER_PAYMNT_BENE_DEL');
+  const seen = ['IBAN_ACCT_NUMBER', 'SWIFT_ADDR1', 'BANK_NAME3_SPEC', 'CITY_NAME_SPEC'].map((field) => screen.field(field)?.value);
+  expect(seen).toEqual([account.BENE_ACCT_NO, 'CRLOFRPP', 'Credit Local', 'Lyon']);
+});
 
 test('the form for all kinds offers them also if the bank doesn’t list them', async () => {
   altered('INIT_ACTION', () => ({ success: 'true' }));

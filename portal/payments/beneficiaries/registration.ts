@@ -25,13 +25,12 @@ const keepProvisionally =
 const takeBack =
   (container: string): Step =>
   async (fm) => {
-    const reply = await deleteRecord(beneficiaries, get(fm, 'OD_REF_NO'), fm.getModelData(), {
+    await deleteRecord(beneficiaries, get(fm, 'OD_REF_NO'), fm.getModelData(), {
       INPUT_MODE: 'BACK_DELETE',
       INPUT_CUST_TYPE: 'C',
       INPUT_TXN_STATUS: 'PR',
       STATUS: 'PR',
     });
-    if (!isAccepted(reply)) throw new Refused(reply);
     return reopen(fm, { container, mode: undefined, exit: 'CANCEL', set: isChange(fm) ? {} : { OD_REF_NO: '' } });
   };
 

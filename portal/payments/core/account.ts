@@ -60,13 +60,14 @@ function moveWords(fm: FormManager): void {
 export async function getPurposeOfTransfer(fm: FormManager): Promise<void> {
   if (!fm.findField('PURPOSE')) return moveWords(fm);
   if (!get(fm, 'INPUT_DEBIT_ACC_NO')) return fm.updateComboRawStore('PURPOSE', [], []);
-  const { PURPOSE_LIST = [] } = await ask<{ PURPOSE_LIST?: { CODE: string; DESCRIPTION: string }[] }>(codesOf(fm), 'GET_PURPOSE_LIST', {
+  const { PURPOSE_LIST = [] } = await ask<{ PURPOSE_LIST?: Row | Row[] }>(codesOf(fm), 'GET_PURPOSE_LIST', {
     INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO'),
   });
+  const purposes: Row[] = [PURPOSE_LIST].flat();
   const chosen = get(fm, 'PURPOSE');
-  offer(fm, 'PURPOSE', PURPOSE_LIST, 'CODE', 'DESCRIPTION');
-  if (PURPOSE_LIST.some(({ CODE }) => CODE === chosen)) fm.model.setValue('PURPOSE', chosen);
-  else if (PURPOSE_LIST.length) {
+  offer(fm, 'PURPOSE', purposes, 'CODE', 'DESCRIPTION');
+  if (purposes.some(({ CODE }) => CODE === chosen)) fm.model.setValue('PURPOSE', chosen);
+  else if (purposes.length) {
     moveWords(fm);
     // A purpose that isn't in the list is removed: it would be sent, though the list doesn't show it.
     if (!isViewMode(fm)) change(fm, { empty: ['PURPOSE'] });

@@ -1,6 +1,6 @@
 // The checks of all transfer forms.
 import { fillPlaceholders } from '../../../framework/forms/fill-placeholders';
-import { ask, refuse, text, told } from '../../shell/ask';
+import { ask, orVerdict, refuse, text, told } from '../../shell/ask';
 import { change, isComplete, type Step } from '../../shell/form';
 import { getftPayDetStr } from '../../shell/preferences';
 import { AMOUNTS, codesOf, get, isZero } from '../../shell/fields';
@@ -79,14 +79,14 @@ export const amountsAboveZero: Step = (fm) => {
 /** The payment isn't sent, but waits in a batch. That is said with this press only: the next one may be of another button. */
 export const forBatch: Step = (_fm, button) => void (button.values = { ...button.values, BATCH_MODE: 'yes' });
 
-/** What the bank says of a payment that comes too late for its day. */
+/** What the bank says of a payment that comes too late for its day. It may call that an error, but the payment can be sent all the same. */
 export const lateness = async (fm: FormManager, beneCurrency = get(fm, 'BENE_CURRENCY')): Promise<string | undefined> => {
-  const { ERR_MSG } = await ask(codesOf(fm, 'PMNT_TRNFR'), 'VALIDATE_TRANS_TIME', {
+  const answer = ask(codesOf(fm, 'PMNT_TRNFR'), 'VALIDATE_TRANS_TIME', {
     beneCurrency,
     INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE'),
     ...(get(fm, 'TST_OPTION') && { TST_OPTION: get(fm, 'TST_OPTION') }),
   });
-  return ERR_MSG;
+  return (await orVerdict(answer, 'ERR_MSG')).ERR_MSG;
 };
 export const tellLateness = (message: string): Promise<boolean> => told({ dialogType: 'USERDEFINED', title: 'Confirmation', message });
 

@@ -27,7 +27,17 @@ export async function chkPaymentType(fm: FormManager): Promise<void> {
 }
 
 const { codes, container, form: formId } = withinIndia;
-const ofPayee: Fill = { IFSC_CODE_REG: 'IFSC_CODE', BENE_ACC_TYPE_DESC: 'BENE_ACC_TYPE' };
+/** All these systems only take rupees, so neither the form nor a payee's row need name a currency. */
+const rupees = (): string => 'INR';
+const inRupees = (fm: FormManager): void =>
+  get(fm, 'INPUT_CREDIT_AMOUNT_CURR') ? undefined : change(fm, { choose: { PAYMENT_CURRENCY: rupees() } });
+const ofPayee: Fill = {
+  IFSC_CODE_REG: 'IFSC_CODE',
+  BENE_ACC_TYPE_DESC: 'BENE_ACC_TYPE',
+  BENE_CURRENCY: rupees,
+  INPUT_CREDIT_AMOUNT_CURR: rupees,
+  PAYMENT_CURRENCY: rupees,
+};
 const pattern = toOthers({
   form: withinIndia,
   asks: { SEL_PAYMENT_TYPE: 'NEFT' },
@@ -110,9 +120,11 @@ defineForm({
   formId,
   on: join(pattern.on, {
     vyrpreinitialize: { form: begin },
-    vyrpostmodelload: { form: takeSystem },
+    vyrpostmodelload: { form: [takeSystem, inRupees] },
     vyrafterselect: { INPUT_VALUE_DATE: cutOff, BENE_ACC_NO: cutOff },
+    vyrclearlookup: { BENE_ACC_NO: inRupees },
     vyrchange: {
+      payee_type: inRupees,
       PAYMENT_CURRENCY: cutOff,
       SEL_PAYMENT_TYPE: typeChosen,
       INPUT_DEBIT_AMOUNT: systemFor,
@@ -121,6 +133,7 @@ defineForm({
   }),
   buttons: merge(pattern.buttons, {
     [container]: {
+      CLEAR: [...pattern.buttons[container].CLEAR, inRupees],
       SAVE_AS_DRAFT: [
         drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'),
         sideOfAmount,

@@ -1,6 +1,6 @@
 // A transfer to another customer of this bank, which knows the account and its currency. The form exists in two kinds.
 import { answers, answerTo } from '../../shell/answers';
-import { ask, askRows, codeParams, text } from '../../shell/ask';
+import { ask, askRows, codeParams, orVerdict, text } from '../../shell/ask';
 import { change, defineForm, join, merge, readFrom, type Fill, type Row, type Rule, type Rules } from '../../shell/form';
 import { accountKey, choices } from '../core/choices';
 import { firstOf, get, isViewMode, valuesOf } from '../../shell/fields';
@@ -17,6 +17,11 @@ import type { FormManager } from '../../../framework/forms/manager';
 const { codes, form: formId } = inBank;
 const payees = ['Adhoc', 'Registered'] as const;
 
+/** What the bank says of an account. Our own windows read it in `MATCH`, so a bank may answer nothing else. */
+interface Verdict {
+  MATCH?: string;
+  Flag?: Known;
+}
 interface Known {
   /** "false" where nobody has such an account. */
   Flag?: string;
@@ -31,12 +36,14 @@ const checkedAtBank =
   async (fm) => {
     const account = get(fm, field).trim();
     if (!account) return;
-    const reply = await answerTo(fm, [field], () => ask<{ Flag?: Known }>(codes, 'BENE_VALIDATION', { BENE_ACC_NO: account }));
+    const reply = await answerTo(fm, [field], () =>
+      orVerdict(ask<Verdict>(codes, 'BENE_VALIDATION', { BENE_ACC_NO: account }), 'Flag', 'MATCH'),
+    );
     if (!reply) return;
-    const { Flag: known = {} } = reply;
-    const isWrong = known.Flag === 'false';
-    if (!isWrong && known.CROSS_HOST_ALLOW !== 'Y') return;
+    const { Flag: known = {}, MATCH } = reply;
+    const isWrong = [known.Flag, MATCH].includes('false');
     noteAccount(fm, !isWrong);
+    if (!isWrong && known.CROSS_HOST_ALLOW !== 'Y') return;
     if (isWrong) return change(fm, { set: { ACC_VALID_FLG: 'N' }, mark: { [field]: text('ERR_MSG_BENE_ACCTNO_INVALID') } });
     const { Currency = '' } = known;
     change(fm, {

@@ -35,7 +35,8 @@ export const listOf = (fm: FormManager): Listed => lists.get(fm) ?? { payees: []
 const { codes } = severalAtHome;
 /** The currency of the total: until an account is chosen, that of the bank's country. */
 const currencyOf = (fm: FormManager): string => get(fm, 'INPUT_DEBIT_CURRENCY') || getBankCurrency();
-const saved = (fm: FormManager): Payee[] => fm.model.getValue<Payee[]>('BENE_BATCH') ?? [];
+/** A single payee may come back without a list around them. */
+const saved = (fm: FormManager): Payee[] => [fm.model.getValue<Payee | Payee[]>('BENE_BATCH') ?? []].flat();
 
 /** Adds up whole units of the currency's last place, so that no cent is lost. */
 export function totalOf(payees: readonly Payee[], currency: string): string {

@@ -1,11 +1,11 @@
 // The other kind of the form for a transfer to another bank in the country: here the user chooses the clearing service.
 import { answers, answerTo, isAnswered } from '../../shell/answers';
-import { ask, refuse, text, told } from '../../shell/ask';
+import { ask, orVerdict, refuse, text, told } from '../../shell/ask';
 import { change, defineForm, join, merge, type Patch, type Rule } from '../../shell/form';
 import { required } from '../../shell/steps';
 import { BIC_OF_PAYEE } from '../core/payee/sent';
 import { getCcyCutOffTime } from '../core/amounts/currency';
-import { get, isZero } from '../../shell/fields';
+import { firstOf, get, isZero } from '../../shell/fields';
 import { transfer } from '../core/transfer';
 import { beneficiary, keptPayee } from '../core/payee/beneficiary';
 import { noRate } from '../core/amounts/rate';
@@ -15,7 +15,7 @@ import type { FormManager } from '../../../framework/forms/manager';
 
 const { codes } = domestic;
 
-const hasAccounts = (fm: FormManager): boolean => Boolean(get(fm, 'INPUT_DEBIT_ORG_ACC_NO') && get(fm, 'BENE_ACC_NO'));
+const hasAccounts = (fm: FormManager): boolean => Boolean(get(fm, 'INPUT_DEBIT_ORG_ACC_NO') && firstOf(fm, 'BENE_ACC_NO', 'BENE_AC_NO'));
 /** The clearing services only take rupiahs. */
 const inRupiahs = (service: string): Patch => ({ set: { TST_OPTION: service, tstOptionValue: service, BENE_CCY: 'IDR' } });
 const cutOff = (fm: FormManager): Promise<void> => getCcyCutOffTime(fm, codes.subProduct, codes.function);
@@ -25,17 +25,24 @@ export async function getLldDetails(fm: FormManager): Promise<void> {
   const amount = fm.model.getValue<string>('INPUT_CREDIT_AMOUNT');
   if (amount === undefined) return;
   const answer = await answerTo(fm, ['INPUT_CREDIT_AMOUNT'], () =>
-    ask<Record<string, string | undefined>>(codes, 'TST_INIT_ACTION', {
-      INPUT_CREDIT_AMOUNT: amount,
-      INPUT_CREDIT_AMOUNT_CURR: get(fm, 'INPUT_CREDIT_AMOUNT_CURR'),
-    }),
+    orVerdict(
+      ask<Record<string, string | undefined>>(codes, 'TST_INIT_ACTION', {
+        INPUT_CREDIT_AMOUNT: amount,
+        INPUT_CREDIT_AMOUNT_CURR: get(fm, 'INPUT_CREDIT_AMOUNT_CURR'),
+      }),
+      'errTxt',
+    ),
   );
   if (!answer) return;
   const { errTxt, LLG_FLAG } = answer;
   change(fm, { set: { LLD_VALIDATION: !errTxt } });
   if (errTxt)
     return void told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message: text('Technical Error while Fetching LLG Flag') });
-  if (LLG_FLAG === 'Y') return change(fm, { enable: ['TST_OPTION'], set: { tstOptionValue: get(fm, 'TST_OPTION') } });
+  if (LLG_FLAG === 'Y') {
+    // Another payee may have been chosen since, which has emptied the currency.
+    const chosen = get(fm, 'TST_OPTION');
+    return change(fm, { enable: ['TST_OPTION'], ...(chosen ? inRupiahs(chosen) : { set: { tstOptionValue: '' } }) });
+  }
   change(fm, { ...inRupiahs('RTGS'), disable: ['TST_OPTION'] });
   return cutOff(fm);
 }
@@ -96,6 +103,7 @@ export function chooseClearing(): void {
           ],
         },
         vyrchange: {
+          BENE_AC_NO: askForServices,
           INPUT_DEBIT_AMOUNT: askForServices,
           INPUT_CREDIT_AMOUNT: [(fm, amount) => fm.model.setValue('payAmt', amount), askForServices],
           TST_OPTION: serviceChosen,

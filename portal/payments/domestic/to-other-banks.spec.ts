@@ -124,6 +124,9 @@ test('the amount decides whether the clearing service can be chosen', async () =
   expect(screen.field('TST_OPTION')?.enabled).toBe(false);
   screen.type({ INPUT_CREDIT_AMOUNT: '50' });
   await vi.waitFor(() => expect(screen.field('TST_OPTION')?.enabled).toBe(true));
+  screen.form.handlerEvent('vyrafterselect', 'BENE_ACC_NO', { BENE_ACC_NO: 'DE02100100100006820101', INPUT_DEBIT_CURRENCY: 'EUR' });
+  screen.type({ INPUT_CREDIT_AMOUNT: '60' });
+  await holds({ TST_OPTION: 'RTGS', BENE_CCY: 'IDR', INPUT_DEBIT_AMOUNT: '60' });
 });
 
 test('typing the amount that leaves also chooses the service, once the other amount is known; without a service nothing is sent', async () => {
@@ -136,10 +139,14 @@ test('typing the amount that leaves also chooses the service, once the other amo
   await holds({ TST_OPTION: 'RTGS' });
 });
 
-test('a clearing service is chosen once both accounts are known', async () => {
+test('a clearing service is chosen once both accounts are known, also for a new payee', async () => {
   chooseClearing();
   await open({});
   screen.type({ TST_OPTION: 'LLG' });
   await says('Choose');
   expect(screen.form.getModelData().TST_OPTION).toBe('');
+
+  await open({ INPUT_DEBIT_ORG_ACC_NO: accounts.INPUT_DEBIT_ORG_ACC_NO, INPUT_DEBIT_CURRENCY: 'EUR', payee_type: 'Adhoc' });
+  screen.type({ INPUT_CREDIT_AMOUNT_CURR: 'EUR', INPUT_CREDIT_AMOUNT: '5000', BENE_AC_NO: 'DE02100100100006820101' });
+  await holds({ TST_OPTION: 'RTGS' });
 });

@@ -3,7 +3,7 @@ import { sentData } from '../../../framework/forms/actions';
 import { screen } from '../../../framework/forms/test-binding';
 import { openForm } from '../../shell/open';
 import type { Phone } from '../../../sandbox/portal/test-client';
-import { holds, logIn, shows, signed } from '../../test-bank';
+import { answers, holds, logIn, shows, signed } from '../../test-bank';
 import '../core/services';
 import { byBic, domestic, inBank, ukDomestic, withinIndia } from '../forms';
 
@@ -23,7 +23,7 @@ async function payRosa(phone: Phone, [, form, code, search, list, BENE_AC_NO, PA
     payee_type: 'ADHOC',
     BENE_AC_NAME: 'Rosa Blum',
     BENE_AC_NO: BENE_AC_NO.toLowerCase(),
-    PAYMENT_CURRENCY,
+    ...(screen.field('PAYMENT_CURRENCY') && { PAYMENT_CURRENCY }),
     INPUT_DEBIT_AMOUNT: '10',
   });
   await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
@@ -91,8 +91,13 @@ test('a payment to a card stays one when it is saved as a template', async () =>
   await holds({ payee_type: 'Card' });
 });
 
-test('an account that doesn’t exist at the bank is refused; one that does sets the currency', async () => {
+test.each([
+  ['in a record of its own', {}],
+  ['with an error', { success: 'false' }],
+  ['in a word, with an error', { success: 'false', Flag: undefined }],
+])('an account that doesn’t exist at the bank, which says so %s, is refused; one that does sets the currency', async (_, said) => {
   await logIn();
+  answers('BENE_VALIDATION', (reply) => (reply.MATCH === 'false' ? { ...reply, ...said } : reply));
   await openForm({ ...inBank, set: { ...inBank.set, ...account } });
   await shows('CONTAINER_CRIBT');
   screen.type({ payee_type: 'Adhoc', BENE_AC_NAME: 'Harbour', BENE_AC_NO: '999' });

@@ -229,6 +229,21 @@ test('the bank in between isn’t sent as the payee’s bank, and is removed whe
   await holds({ BANK_NAME: '', BENE_BANK_SWIFT_CODE: '' });
 });
 
+test('a payment can be sent though the bank answers the only bank in between as one record, not as a list', async () => {
+  bankAnswers('INTER_BANK', () => ({ JSON_MAP: { INTER_BANK_LIST: { BANK_NAME: 'Hudson Trust', BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX' } } }));
+  await open(telegraphic);
+  await payFromOperating();
+  select(
+    'BENE_ACC_NO',
+    (await payees()).find(({ ACCO_NAME }) => ACCO_NAME === 'Blue Harbour Hotels')!,
+  );
+  await answers(screen.form);
+  screen.type({ SELECT_INTER_BANK: 'Lookup', BANK_NAME: 'Hudson Trust', INPUT_DEBIT_AMOUNT: '10' });
+  await holds({ BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+});
+
 test('another payee doesn’t get the first one’s bank in between, nor a code that they lack', async () => {
   await open(telegraphic, {
     INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901',
@@ -412,6 +427,17 @@ test.each([
     expect([screen.field('CHARGE_ACC_NUMBER')?.hidden, screen.form.getModelData().CHARGE_ACC_NUMBER]).toEqual([true, '']);
   },
 );
+
+test('a bank’s form may ask for a new payee’s country in a list, and for their currency beside it', async () => {
+  await open(telegraphic, { payee_type: 'New' });
+  screen.type({ BENE_AC_NO: account });
+  expect(mayGo()).toBe(false);
+  screen.form.model.updateValue('COUNTRY_NAME', 'GB', false);
+  select('BENE_CCY', { ISO_ALPHA_CURRENCY_CODE: 'GBP' });
+  await answers(screen.form);
+  await holds({ BENE_AC_NO: account, INPUT_CREDIT_AMOUNT_CURR: 'GBP', BENE_CURRENCY: 'GBP' });
+  expect(mayGo()).toBe(true);
+});
 
 test('the paying account pays the charges, also after another was chosen, unless the user has named one for them', async () => {
   await open(telegraphic, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account', CHARGE_ACC_NUMBER: 'Operating account', CHARGES_TO: 'OUR' });

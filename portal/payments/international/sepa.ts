@@ -61,15 +61,15 @@ const inEuros: Patch = { choose: { PAYMENT_CURRENCY: 'EUR' } };
 const cutOff = showCutOff(codes);
 
 interface Accounts {
-  SEPA_ACCOUNT_NO_MAP?: string[];
-  SEPA_ACCOUNT_NO_CNTRY_MAP?: string[];
+  SEPA_ACCOUNT_NO_MAP?: string | string[];
+  SEPA_ACCOUNT_NO_CNTRY_MAP?: string | string[];
 }
 /** The accounts that the company pays in this area: a shorter list than that of all beneficiaries. */
 async function offerAccounts(fm: FormManager): Promise<void> {
   if (isViewMode(fm) || !fm.findField(LIST)) return;
   const { SEPA_ACCOUNT_NO_MAP: accounts = [], SEPA_ACCOUNT_NO_CNTRY_MAP: texts = accounts } =
     (await ifAnswered(ask<Accounts>(codes, 'GET_SEPA_ACCOUNTS'))) ?? {};
-  if (accounts.length) fillList(fm, LIST, accounts, texts);
+  if (accounts.length) fillList(fm, LIST, [accounts].flat(), [texts].flat());
 }
 
 const found: Fill = {

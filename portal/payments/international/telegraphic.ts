@@ -70,6 +70,12 @@ const bankOfPayee: Rules = join(
   },
 );
 
+/** Some banks ask for the country in a list of its own, and for the currency beside the payee. */
+const LISTED = 'COUNTRY_NAME';
+const countryListed: Rule = (fm, COUNTRY_CODE: string) => change(fm, { set: { COUNTRY_CODE } });
+const currencyOfPayee: Rule = (fm, { ISO_ALPHA_CURRENCY_CODE: currency }: Row) =>
+  change(fm, { choose: { INPUT_CREDIT_AMOUNT_CURR: currency } });
+
 const addressLines = ['Address1', 'Address2', 'Address3'];
 /** Banks abroad get name and address as four lines of 34 letters. A longer name leaves fewer lines for the address. */
 const linesBeside = (name: string): number => (name.length <= 34 ? 3 : name.length <= 66 ? 1 : 0);
@@ -139,9 +145,10 @@ function define({ payees, charged, more = {} }: Kind): void {
   const countryKnown: Rule = (fm) => {
     if (isViewMode(fm) || get(fm, 'payee_type') !== payees[0] || !get(fm, 'BENE_AC_NO') || firstOf(fm, 'COUNTRY_CODE', 'COUNTRY_LKP'))
       return undefined;
-    change(fm, { mark: { COUNTRY_LKP: text('Please select the Country Name') } });
+    change(fm, { mark: { [fm.findField('COUNTRY_LKP') ? 'COUNTRY_LKP' : LISTED]: text('Please select the Country Name') } });
     return false;
   };
+  const accountChecked = checkAccount('BENE_AC_NO', 'COUNTRY_CODE', { chosenBy: 'COUNTRY_LKP' });
   defineForm({
     ...pattern,
     formId,
@@ -166,9 +173,11 @@ function define({ payees, charged, more = {} }: Kind): void {
       more,
       {
         vyrprevalidate: { form: countryKnown },
+        vyrafterselect: { BENE_CCY: currencyOfPayee },
         vyrchange: { BENE_AC_NAME: nameTyped, payee_type: { reset: [...Object.keys(country), 'CITY_NAME', ...ofBank, ...addressLines] } },
       },
-      checkAccount('BENE_AC_NO', 'COUNTRY_CODE', { chosenBy: 'COUNTRY_LKP' }),
+      accountChecked,
+      { vyrchange: { [LISTED]: [countryListed, accountChecked.vyrchange!.BENE_AC_NO] } },
     ),
   });
 }

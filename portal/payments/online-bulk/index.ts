@@ -13,7 +13,7 @@ import { chosenKind, inputs, kindOf, kinds, TYPE, type Kind } from './kinds';
 import { emptyAll, emptyForNext, paymentIn, whatIsMeant } from './payment';
 import { isAcrossCurrencies } from './questions';
 import { rulesOf } from './rules';
-import { closeKind, codes, review } from './sending';
+import { closeKind, codes, isTyping, review } from './sending';
 import type { States } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -62,6 +62,8 @@ const add: Rule = async (fm) => {
 };
 
 const finishKind: Rule = (fm) => {
+  // It would be lost, and a finished kind takes no more.
+  if (isTyping(fm)) return void refuse('ERR_BLK_TXN_NOT_ADDED');
   const kind = chosenKind(fm);
   if (kind) finish(fm, kind);
   closeKind(fm);

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { updateComboRawStore } from '../../../framework/forms/choices';
 import { screen } from '../../../framework/forms/test-binding';
+import { businessDay } from '../../../sandbox/portal/payments/days';
 import type { Phone } from '../../../sandbox/portal/test-client';
 import { answers } from '../../shell/answers';
 import { codeParams } from '../../shell/ask';
@@ -323,6 +324,18 @@ test('an amount that the chosen system in India doesn’t take is refused, even 
   screen.type({ NRI_PAYMENT_AMOUNT: '100' });
   await new Promise((later) => setTimeout(later, 100));
   expect(screen.field('NRI_PAYMENT_AMOUNT')?.message).toContain('RTGS takes amounts from');
+  // In euros it is enough.
+  screen.type({ NRI_PAYMENT_CURRENCY: 'EUR', NRI_PAYMENT_AMOUNT: '3000' });
+  await answers(screen.form);
+  expect(screen.field('NRI_PAYMENT_AMOUNT')?.message).toBeFalsy();
+});
+
+test('a payment leaves on the account’s first day, also where the bank names no day when the form opens', async () => {
+  const phone = await logIn();
+  bankAnswers('INIT_ACTION', ({ RESPONSE }) => ({ RESPONSE: { ...(RESPONSE as object), CURRENT_BUSINESS_DATE: undefined } }));
+  await openList();
+  await add(phone, 'BKSIFT', '10', 5);
+  expect(data().BLK_TXN_BKSIFT_ADDED_MULTIFORM.CURRENT_FORM_DATA).toMatchObject([{ INPUT_VALUE_DATE: businessDay() }]);
 });
 
 test('a chosen day stays the payment’s when the bank answers late, and when another account pays', async () => {
@@ -345,8 +358,9 @@ test('a booked rate that has ended by the payment’s day is neither offered nor
   await holds({ BOOK_CONTRACTS: '', INPUT_DEBIT_AMOUNT: '506.91' });
 });
 
-test('who adds a payment that comes too late for its day is told when it leaves', async () => {
+test.each(['true', 'false'])('who adds a payment that comes too late for its day is told when it leaves (success: %s)', async (success) => {
   const phone = await logIn();
+  bankAnswers('VALIDATE_TRANS_TIME', (reply) => ({ ...reply, success }));
   await openList();
   screen.type({ ONLINE_BULK_TXN_TYPE: 'CBFT' });
   const accounts: Record<string, string>[] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
@@ -410,7 +424,7 @@ test('after choosing another account, only its currency and the payee’s are of
   expect(lists.at(-1)).toEqual(['KWD', 'USD']);
 });
 
-test('a payment that was typed but not added stops the others, and an empty list can’t be sent', async () => {
+test('a payment that was typed but not added isn’t lost: it stops the others, and the next kind; an empty list can’t be sent', async () => {
   const phone = await logIn();
   await openList();
   screen.press('SUBMIT');
@@ -419,6 +433,10 @@ test('a payment that was typed but not added stops the others, and an empty list
   screen.type({ BOOK_PAYMENT_AMOUNT: '11' });
   screen.press('SUBMIT');
   await says('not added yet');
+  screen.answer('okHandler');
+  click('FINISH');
+  await says('not added yet');
+  expect(data()).toMatchObject({ ONLINE_BULK_TXN_TYPE: 'BKSIFT', BOOK_PAYMENT_AMOUNT: '11' });
 });
 
 async function send(lostAnswers = 0): Promise<void> {

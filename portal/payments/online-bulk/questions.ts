@@ -37,7 +37,7 @@ export function questionsOf(kind: Kind): Record<'askDays' | 'offerDeals' | 'conv
       if (!dates) return;
       boundValueDate(fm, dates, day);
       const [chosen, first] = [dayOf(get(fm, day)), dayOf(dates.CURRENT_BUSINESS_DATE)];
-      if (chosen && first && chosen < first) change(fm, { choose: { [day]: dates.CURRENT_BUSINESS_DATE } });
+      if (first && (!chosen || chosen < first)) change(fm, { choose: { [day]: dates.CURRENT_BUSINESS_DATE } });
     },
 
     /** The deals that the company has booked for these two currencies, and that still count on the payment's day. */
@@ -93,7 +93,11 @@ export function questionsOf(kind: Kind): Record<'askDays' | 'offerDeals' | 'conv
       const [typed, system] = [withoutCommas(get(fm, amount)), get(fm, own('PAYMENT_TYPE'))];
       if (!typed || !system) return;
       const reply = await answerTo(fm, [amount, own('PAYMENT_TYPE')], () =>
-        ask(codesOf(fm, 'PMNT_TRNFR'), 'VALIDATE_PAY_LIMIT', { INPUT_CREDIT_AMOUNT: typed, PAY_TYPE: system }),
+        ask(codesOf(fm, 'PMNT_TRNFR'), 'VALIDATE_PAY_LIMIT', {
+          INPUT_CREDIT_AMOUNT: typed,
+          INPUT_CREDIT_CCY: get(fm, currency),
+          PAY_TYPE: system,
+        }),
       );
       if (reply) change(fm, reply.ERR_MSG ? { mark: { [amount]: reply.ERR_MSG } } : { unmark: [amount] });
     },

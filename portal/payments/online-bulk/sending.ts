@@ -54,7 +54,8 @@ function nameEach(fm: FormManager, list: string): void {
   }
 }
 
-const isTyping = (fm: FormManager): boolean => {
+/** Whether a payment has been typed, but not added. */
+export const isTyping = (fm: FormManager): boolean => {
   const kind = chosenKind(fm);
   return kind !== undefined && get(fm, `${kind.prefix}PAYMENT_AMOUNT`) !== '';
 };

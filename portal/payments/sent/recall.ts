@@ -4,6 +4,7 @@ import { change, defineForm, type Row, type Step } from '../../shell/form';
 import { get } from '../../shell/fields';
 import { openForm } from '../../shell/open';
 import { send } from '../../shell/steps';
+import { asRegistered } from '../core/payee/sent';
 import type { FormManager } from '../../../framework/forms/manager';
 
 type Request = 'RCTXN' | 'CNTXN';
@@ -16,7 +17,8 @@ export async function callBack({ REFERENCE_NO, OD_VERSION_NO, SUBPROD_CODE, FUNC
     INPUT_VER_NO: OD_VERSION_NO,
     IGNORE_MASKING: true,
   });
-  const { TXN_TO, TXN_TO_ACC, TXN_AMOUNT, TXN_CCY, TXN_DATE } = DETAIL;
+  // The bank may answer with nothing but what the payment's own form had sent.
+  const payment = asRegistered(DETAIL);
   await openForm({
     form: 'CANCEL_SIGNING_FORM',
     container: 'CANCEL_FORM_CONT',
@@ -24,12 +26,12 @@ export async function callBack({ REFERENCE_NO, OD_VERSION_NO, SUBPROD_CODE, FUNC
     set: {
       FUNCTION_CODE: type,
       REFERENCE_NO,
-      OD_VERSION_NO: DETAIL.INPUT_VER_NO,
-      PAID_TO: TXN_TO,
-      PAID_TO_ACC: TXN_TO_ACC,
-      PAID_AMOUNT: TXN_AMOUNT,
-      PAID_CCY: TXN_CCY,
-      PAID_ON: TXN_DATE,
+      OD_VERSION_NO: payment.INPUT_VER_NO || OD_VERSION_NO,
+      PAID_TO: payment.TXN_TO || payment.BENE_ACC_NAME,
+      PAID_TO_ACC: payment.TXN_TO_ACC || payment.BENE_ACC_NO,
+      PAID_AMOUNT: payment.TXN_AMOUNT || payment.INPUT_DEBIT_AMOUNT,
+      PAID_CCY: payment.TXN_CCY || payment.INPUT_DEBIT_CURRENCY,
+      PAID_ON: payment.TXN_DATE || payment.INPUT_VALUE_DATE,
     },
   });
 }

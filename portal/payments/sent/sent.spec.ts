@@ -93,6 +93,14 @@ test('the money of a cancelled payment comes back once somebody else has approve
   expect(Number(await balance()) - before).toBe(1150);
 });
 
+test('whoever takes a payment back reads which one it is, also where the bank answers only what the payment’s form had sent', async () => {
+  const DETAIL = { BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO: '002310450017', INPUT_DEBIT_AMOUNT: '10.00', INPUT_DEBIT_CURRENCY: 'EUR' };
+  answers('GET_TXN', () => ({ DETAIL }));
+  await open('CNTX_CANCEL_PAYMENT', 'City Power');
+  await shows('CANCEL_FORM_CONT');
+  await holds({ PAID_TO: 'Rosa Blum', PAID_TO_ACC: '002310450017', PAID_AMOUNT: '10.00', PAID_CCY: 'EUR' });
+});
+
 test('an investigation opens a form with the payment’s values, in which the user says what is wrong', async () => {
   const payment = (await rowsOf('WGT_TRANS_HIST')).find(({ TXN_TO }) => TXN_TO === 'Investment reserve')!;
   const [formId, containerId] = ['FORM_SERVICE_INVESTIGATION', 'CONT_SERVICE_INVESTIGATION_TXN'];

@@ -1,5 +1,5 @@
 // Payments within the country: between the company's own accounts, to another bank, to another customer of the bank.
-import { ask, refuse } from '../../shell/ask';
+import { ask, orVerdict, refuse } from '../../shell/ask';
 import { get } from '../../shell/fields';
 import { own, toBank, toCustomer } from '.';
 import { purpose } from './items';
@@ -22,7 +22,8 @@ paymentWindow(toBank, {
 
 /** Checks that the payee's account exists. */
 const accountKnown: Step = async (fm) => {
-  const { MATCH } = await ask<{ MATCH?: string }>(toCustomer.codes, 'BENE_VALIDATION', { BENE_ACC_NO: get(fm, PAYEE) });
+  const answer = ask<{ MATCH?: string }>(toCustomer.codes, 'BENE_VALIDATION', { BENE_ACC_NO: get(fm, PAYEE) });
+  const { MATCH } = await orVerdict(answer, 'MATCH');
   return MATCH === 'true' ? undefined : refuse('ERR_MSG_BENE_ACCTNO_INVALID');
 };
 paymentWindow(toCustomer, {

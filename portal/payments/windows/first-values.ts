@@ -17,7 +17,7 @@ export interface First {
   SUBPRODUCT_LIST?: string[];
   CURRENT_BUSINESS_DATE?: string;
   /** Records of accounts. The first one pays. */
-  DEBIT_DETAILS?: Row[];
+  DEBIT_DETAILS?: Row | Row[];
   DETAIL?: Row;
   /** Comes with a stored payment. */
   INIT?: { ENTITLEMENT_CHECK_EDIT?: string; CURRENT_BUSINESS_DATE?: string };
@@ -42,7 +42,8 @@ export const firstPaymentValues = (window: OwnWindow, { account, ofAccount, paye
       });
     },
     takes(fm, reply, isStored) {
-      const { refusal, SUBPRODUCT_LIST, CURRENT_BUSINESS_DATE, DEBIT_DETAILS: [paying] = [], DETAIL, INIT } = reads(reply);
+      const { refusal, SUBPRODUCT_LIST, CURRENT_BUSINESS_DATE, DEBIT_DETAILS = [], DETAIL, INIT } = reads(reply);
+      const [paying] = [DEBIT_DETAILS].flat();
       if (isStored) {
         // A reply with neither says nothing about what the user may do: `takeReply` tells that the payment is missing.
         if ((DETAIL || INIT) && INIT?.ENTITLEMENT_CHECK_EDIT !== 'SUCCESS') return 'ERR_EDIT_ENTITLED_ACC';

@@ -42,7 +42,7 @@ const totals: Rows = (call) => {
   ];
 };
 
-const worth: Column = ['EQV_AMT', ['Worth', 'ما يعادل'], 'eqamt', { ...currencyFrom('EQV_CCY'), FLD_PRIORITY: '4' }];
+const worth: Column = ['EQV_AMT', ['Worth', 'ما يعادل'], 'eqamt', { FLD_PRIORITY: '4' }];
 const amount = (id: string, label: Pair, currency: string): Column => [
   id,
   label,

@@ -1,7 +1,7 @@
 import { container, form, inCurrency, list, needed, type Codes, type Item } from '../build';
 import { cards, spentOn } from '../cards/ledger';
 import { masked } from '../data/accounts';
-import { amountText } from '../money';
+import { amountText, unitsOf } from '../money';
 import type { Answer, Call, Share } from '../share';
 import { refuseSignature } from '../signature';
 import { rowsOf, type Fields } from '../transactions';
@@ -9,6 +9,7 @@ import { sendEach } from '../uploads/each';
 import { words, type Pair, type Words } from '../words';
 import { openDeals } from './conversion';
 import { businessDay } from './days';
+import { received } from './rates';
 import { hidden } from './sections';
 import { accountLookup } from './shared';
 import { lookup } from './to-others';
@@ -271,10 +272,10 @@ export const onlineBulk: Share[] = [
         })),
         CONTRACT_MULTIFORM_COUNT: '5',
       }),
-      'VALIDATE_PAY_LIMIT INDPAY': ({ params: { PAY_TYPE, INPUT_CREDIT_AMOUNT } }) => ({
+      'VALIDATE_PAY_LIMIT INDPAY': ({ params: { PAY_TYPE, INPUT_CREDIT_AMOUNT, INPUT_CREDIT_CCY: typedIn } }) => ({
         success: 'true',
         ...(PAY_TYPE === 'RTGS' &&
-          Number(INPUT_CREDIT_AMOUNT) < 200_000 && {
+          received(unitsOf(INPUT_CREDIT_AMOUNT, typedIn), typedIn, 'INR') < 200_000_00 && {
             ERR_MSG: words('RTGS takes amounts from 200,000.00 INR.', 'يقبل نظام RTGS المبالغ من 200,000.00 INR.'),
           }),
       }),

@@ -285,7 +285,7 @@ export const transfersToOthers: Share[] = [
     codes: ['PAYMNT', 'INDPAY', 'INDTXN', 'PMNT_TRNFR', 'IRTR'],
     bank: foundBank('IFSC_CODE', ['IFSC code', 'رمز IFSC'], 11),
     amount: [
-      currency('INR'),
+      ['STATIC', 'INPUT_CREDIT_AMOUNT_CURR', ['Currency', 'العملة']],
       [
         'COMBO',
         'SEL_PAYMENT_TYPE',

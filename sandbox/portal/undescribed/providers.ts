@@ -3,13 +3,19 @@ import { dailyLimits } from '../booking';
 import { businessDay } from '../payments/days';
 import { euroText } from '../payments/rates';
 import { begin } from '../payments/shared';
+import { refuse } from '../refusals';
 import type { Answer, Share } from '../share';
-import type { Fields } from '../transactions';
+import { findTransaction, transactionRow, type Fields } from '../transactions';
 import type { Pair } from '../words';
 
-// For the portal's own window that pays a provider: the first answer brings the day and what is left of the limit.
+// For the portal's own window that pays a provider: the first answer brings the day and what is left of the limit, or the payment to be copied.
 
 const first: Answer = (call) => {
+  const { INPUT_MODE, INPUT_REFERENCE_NO } = call.params;
+  if (INPUT_MODE === 'UTIL_CLONE') {
+    const copied = findTransaction(call.ledger, call.user, INPUT_REFERENCE_NO);
+    return copied ? { success: 'true', DETAIL: transactionRow(copied) } : refuse('UNKNOWN_TXN');
+  }
   const { limit, used } = dailyLimits(call.ledger, call.user);
   return {
     ...(begin(call) as Fields),

@@ -276,9 +276,10 @@ export abstract class ArrangedList implements View {
     return getTextFromBundle(FLD_BUNDLE_KEY, VIEW_DISPLAY_NM);
   }
 
-  /** The currency of the columns with equivalent amounts. */
+  /** The currency of the columns with equivalent amounts. Where the user can't choose one here, the widget's own handler may name it. */
   get currency(): string {
-    return String(this.source.extraParams.CURRENCY_CD ?? '');
+    const { source, config } = this;
+    return (config.md.FLD_EQCCY_EXIST_IND !== 'Y' && source.currency) || String(source.extraParams.CURRENCY_CD ?? '');
   }
 
   setCurrency(code: string): void {

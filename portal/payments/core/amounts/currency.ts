@@ -1,7 +1,7 @@
 // Forms that have the payment's currency in a field of its own, and send some values under a second name.
 import { answerTo, ifAnswered } from '../../../shell/answers';
 import { ask, type Codes } from '../../../shell/ask';
-import { change, readFrom, type Rule, type Rules, type Sent } from '../../../shell/form';
+import { change, readFrom, type Row, type Rule, type Rules, type Sent } from '../../../shell/form';
 import { getHideAmtFldFlag } from '../../../shell/preferences';
 import { isKept } from '../../../shell/saved';
 import { convertAgain } from '../deal/deal';
@@ -71,15 +71,14 @@ export function currencyGone(fm: FormManager): void {
 /** Offers the countries to which this account may pay. */
 export async function getAdhocCountryList(fm: FormManager): Promise<void> {
   if (!fm.findField('BENE_COUNTRY_ADH')) return;
-  const { COUNTRY_LIST = [] } = await ask<{ COUNTRY_LIST?: { CODE: string; DESCRIPTION: string }[] }>(
-    codesOf(fm, 'PMNT_TRNFR'),
-    'GET_ADHOC_COUNTRY_LIST',
-    { INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') },
-  );
+  const { COUNTRY_LIST = [] } = await ask<{ COUNTRY_LIST?: Row | Row[] }>(codesOf(fm, 'PMNT_TRNFR'), 'GET_ADHOC_COUNTRY_LIST', {
+    INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO'),
+  });
+  const countries: Row[] = [COUNTRY_LIST].flat();
   fm.updateComboRawStore(
     'BENE_COUNTRY_ADH',
-    COUNTRY_LIST.map(({ CODE }) => CODE),
-    COUNTRY_LIST.map(({ DESCRIPTION }) => DESCRIPTION),
+    countries.map(({ CODE }) => CODE),
+    countries.map(({ DESCRIPTION }) => DESCRIPTION),
   );
 }
 

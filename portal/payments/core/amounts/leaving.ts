@@ -25,10 +25,10 @@ export async function amountLeaving(fm: FormManager, amount: string, currency: s
   if (asked.get(fm) === question) change(fm, { set: { INPUT_DEBIT_AMOUNT } });
 }
 
-/** Fills in what reaches an account or a fund in another currency than what is sold. */
+/** Fills in what reaches an account or a fund in another currency than what is sold. Nothing where that one isn't known: the bank works it out. */
 export async function amountArriving(fm: FormManager, currency: string): Promise<void> {
   const { INPUT_DEBIT_AMOUNT, INPUT_DEBIT_CURRENCY } = fm.getModelData();
-  const isOther = currency && currency !== INPUT_DEBIT_CURRENCY;
+  const isOther = currency && INPUT_DEBIT_CURRENCY && currency !== INPUT_DEBIT_CURRENCY;
   const { INPUT_CREDIT_AMOUNT = '' } = isOther ? await converted({ INPUT_DEBIT_AMOUNT }, INPUT_DEBIT_CURRENCY, currency) : {};
   change(fm, { set: { INPUT_CREDIT_AMOUNT, INPUT_CREDIT_AMOUNT_CURR: isOther ? currency : '' } });
 }

@@ -21,9 +21,12 @@ interface Contracts {
   /** How many deals a payment may use. */
   CONTRACT_MULTIFORM_COUNT?: string;
 }
-/** Asks for the company's deals for an account and two currencies. */
-export const askContracts = (payment: Row): Promise<Contracts> =>
-  ask({ product: 'PAYMNT', subProduct: 'CNTRCT', function: 'VSBLTY', page: 'CONTRACT_DTLS' }, 'GET_CONTRACT_RATES', payment);
+/** Asks for the company's deals for an account and two currencies. A single one may come without a list around it. */
+export async function askContracts(payment: Row): Promise<Contracts> {
+  const codes = { product: 'PAYMNT', subProduct: 'CNTRCT', function: 'VSBLTY', page: 'CONTRACT_DTLS' };
+  const reply = await ask<Contracts>(codes, 'GET_CONTRACT_RATES', payment);
+  return { ...reply, CONTRACTS: [reply.CONTRACTS ?? []].flat() };
+}
 
 const rates = new WeakMap<FormManager, Map<string, string>>();
 const offered = (fm: FormManager): string[] => fm.model.getValue('DEALREF') || [];

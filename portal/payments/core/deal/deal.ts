@@ -2,7 +2,7 @@
 import { fillPlaceholders } from '../../../../framework/forms/fill-placeholders';
 import { convertDateValueToUserPreferedFmt } from '../../../../framework/forms/formats';
 import { answerTo } from '../../../shell/answers';
-import { ask, text, told } from '../../../shell/ask';
+import { ask, orVerdict, text, told } from '../../../shell/ask';
 import { change, pick, same, type Row } from '../../../shell/form';
 import { postLoads } from '../../../shell/payment-data';
 import { AMOUNTS, get, isOn, isViewMode, valuesOf } from '../../../shell/fields';
@@ -71,7 +71,7 @@ export async function validateDealReferenceNoAtHostSystem(fm: FormManager): Prom
     // When a payment is changed, what it has already used of a deal is available to it again.
     ...valuesOf(fm, ['INPUT_REFERENCE_NO', 'INPUT_VALUE_DATE']),
   };
-  const deal = await answerTo(fm, ['DEAL_REF_NO'], () => ask<Deal>(postLoads, 'VALIDATE_DEAL_REF', more));
+  const deal = await answerTo(fm, ['DEAL_REF_NO'], () => orVerdict(ask<Deal>(postLoads, 'VALIDATE_DEAL_REF', more), 'ERR_MSG'));
   if (!deal) return;
   const { ERR_MSG } = deal;
   change(fm, {

@@ -17,9 +17,10 @@ interface Between {
   /** Form field <- field of the bank in between. */
   fill: Record<string, string>;
 }
+/** A single bank may come without a list around it. */
 interface Reply {
-  INTER_BANK_LIST?: Row[];
-  JSON_MAP?: { INTER_BANK_LIST?: Row[] };
+  INTER_BANK_LIST?: Row | Row[];
+  JSON_MAP?: { INTER_BANK_LIST?: Row | Row[] };
 }
 
 export function bankBetween({ codes, params, fill }: Between): Rules {
@@ -39,7 +40,7 @@ export function bankBetween({ codes, params, fill }: Between): Rules {
     const { reply } = found;
     const chosen = get(fm, LIST);
     // Without an answer, a saved payment keeps the bank that was chosen for it.
-    const banks = reply ? (reply.JSON_MAP?.INTER_BANK_LIST ?? reply.INTER_BANK_LIST ?? []) : chosen ? [chosenBank(fm)] : [];
+    const banks: Row[] = reply ? [reply.JSON_MAP?.INTER_BANK_LIST ?? reply.INTER_BANK_LIST ?? []].flat() : chosen ? [chosenBank(fm)] : [];
     const names = banks.map(({ BANK_NAME }) => BANK_NAME);
     listed.set(fm, banks);
     fillList(fm, LIST, names, names);

@@ -1,7 +1,7 @@
 // Records that a company has at the bank, such as beneficiaries and billers: one user creates, changes or deletes them, and another approves.
 import { encode } from '../../../../framework/core/vyr';
 import { sentData } from '../../../../framework/forms/actions';
-import { save, saveNew, type Codes } from '../../../shell/ask';
+import { Refused, save, saveNew, type Codes } from '../../../shell/ask';
 import { type Row } from '../../../shell/form';
 import type { Params } from '../../../../framework/binding';
 import type { ControllerReply } from '../../../../framework/core/request';
@@ -18,9 +18,13 @@ export const createRecord = (codes: Codes, fm: FormManager, more: Params = {}): 
 /** Changes the record that the form was opened with. */
 export const modifyRecord = (codes: Codes, fm: FormManager, more: Params = {}): Promise<ControllerReply> =>
   save(codes, 'LIB_MODIFY', { TYPE: 'Submit', ...asJson(sentData(fm)), ...more });
-/** Deletes a record. `data` is the record as its list or form has it. */
-export const deleteRecord = (codes: Codes, reference: string, data: Row, more: Params = {}): Promise<ControllerReply> =>
-  save(codes, 'LIB_DELETE', { TYPE: 'Delete', REFERENCE_NO: reference, ...asJson(data), ...more });
 
 /** The bank's reason for a refusal may be a list. That list may be empty, or say that all went well. */
 export const isAccepted = ({ error }: ControllerReply & { error?: unknown }): boolean => ([error].flat()[0] || 'SUCCESS') === 'SUCCESS';
+
+/** Deletes a record. `data` is the record as its list or form has it. */
+export async function deleteRecord(codes: Codes, reference: string, data: Row, more: Params = {}): Promise<ControllerReply> {
+  const reply = await save(codes, 'LIB_DELETE', { TYPE: 'Delete', REFERENCE_NO: reference, ...asJson(data), ...more });
+  if (!isAccepted(reply)) throw new Refused(reply);
+  return reply;
+}

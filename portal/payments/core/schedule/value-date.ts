@@ -7,6 +7,7 @@ import { change, type Row, type Rule, type Rules } from '../../../shell/form';
 import { boundValueDate, paymentUtility, type PaymentDates } from '../../../shell/payment-data';
 import { codesOf, get, isOn, isViewMode, valuesOf } from '../../../shell/fields';
 import { dayOf, getLastPaymentDay } from './days';
+import { isNew } from '../../../shell/saved';
 import type { FormManager } from '../../../../framework/forms/manager';
 
 /** Refuses days on which the bank is closed. The calendar doesn't offer them, but they can be typed. */
@@ -24,7 +25,8 @@ const fromRecord: Rule = (fm, { VALUE_DATE: days }: Row = {}) => {
   if (!days || typeof days !== 'object') return;
   delete fm.model.md.VALUE_DATE;
   const { INPUT_VALUE_DATE: first = '', FUTURE_DATE = '' } = days as Partial<Record<string, string>>;
-  const known = (field: string): string => get(fm, field) || first;
+  // A new payment that is made from an earlier one came with the days of that.
+  const known = (field: string): string => (isNew(fm) && first) || get(fm, field) || first;
   change(fm, { set: { INPUT_VALUE_DATE: known('INPUT_VALUE_DATE'), CURRENT_BUSINESS_DATE: known('CURRENT_BUSINESS_DATE'), FUTURE_DATE } });
 };
 /** The rules of every form with a value date: it must be a working day in the range that the bank allows. */
