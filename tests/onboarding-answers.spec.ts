@@ -94,6 +94,16 @@ test('a US owner of whom one form knows is not denied in the next, nor a cheque 
   await expect(contradiction).toBeHidden();
 });
 
+test('a company corrects what it has told the bank, also after a break', async ({ page }) => {
+  await openScreen(page, 'kyc/company', {
+    corpcustkycentbasic: { natureOfBusValue: '1' },
+    corpcustkycentform: { basicForm: { nature_of_business: ['2'] } },
+  });
+  const business = page.getByRole('combobox', { name: 'What does your company do' });
+  await expect(business).toHaveText('Construction');
+  await expect(business).toBeEnabled();
+});
+
 test('a signatory who was removed leaves no answers behind', async ({ page }) => {
   const reference = await openScreen(page, 'kyc/individual', {
     corpcustkycindform: { applicant: signatory, gone: signatory },

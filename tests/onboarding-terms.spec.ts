@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures';
-import { enterCode, giveDocuments, startApplication } from './onboarding-start';
+import { enterCode, giveDocuments, openScreen, startApplication } from './onboarding-start';
 import { logIn } from './portal-login';
 
 const next = (page: Page, name = 'Continue') => page.getByRole('button', { name, exact: true }).click();
@@ -106,6 +106,26 @@ test.describe('with a user ID that is taken', () => {
 
     await logIn(page, 'amira.haddad');
     await expect(page.getByText('Business account').first(), 'the portal has the new account').toBeVisible();
+  });
+});
+
+test('after a break, a user for online banking is still registered with all that was entered before', async ({ page }) => {
+  await openScreen(page, 'online-banking');
+  await next(page);
+  await fillUser(page);
+  await field(page, 'User ID').fill('amira.h');
+  await next(page);
+  await field(page, 'A single payment').waitFor();
+  await page.reload();
+  await fillOthers(page);
+  await page.getByRole('checkbox').check();
+  const sent = page.waitForRequest((request) => !!request.postData()?.includes('SIGNATURE'));
+  await next(page, 'Register');
+  expect((await sent).postDataJSON().corpcustibbasic).toMatchObject({
+    requestType: '1',
+    USERID: 'amira.h',
+    LIMIT: '5000',
+    SIGNATURE: 'Amira Haddad',
   });
 });
 

@@ -19,14 +19,11 @@ const columns: Record<string, Record<string, string>> = {
   corpcustfatca: { status: 'FATCASTATUS', registeredInUS: 'ISENTITYINUS', ownedByUSPerson: 'ISENTITYOWNDERBYOTHER' },
 };
 
-/** Every record of the application, its fields under both names. */
+/** Every record of the application. */
 export function formOf(application: Application): Record<string, unknown> {
   const { records } = application;
-  const form = Object.entries(records).map(([name, record]) => [name, { ...(record as object), ...renamed(name, record) }]);
-  const lists = Object.entries(records).filter(([, record]) => Array.isArray(record));
   return {
-    ...Object.fromEntries(form),
-    ...Object.fromEntries(lists),
+    ...Object.fromEntries(Object.entries(records).map(([name, record]) => [name, columns[name] ? renamed(name, record) : record])),
     corpcustkycent: knownOfCompany(application),
     persons: personsOf(application),
     corpcustindemnity: { ...knownForIndemnity(application), ...(records['corpcustindemnity'] as object) },
@@ -52,7 +49,7 @@ function registration({ records, documents }: Application) {
  * The bank opens a case for every company that applies, and says how it classifies the company and who looks after it. The licence tells
  * its business activity.
  */
-const knownOfCompany = ({ reference, context, documents }: Application) => ({
+const knownOfCompany = ({ reference, context, documents, records }: Application) => ({
   RELATIONSHIP_MANAGER: 'Layla Rahman',
   CASE_ID: `AC${reference}`,
   PROFIT_CENTRE: '1010',
@@ -61,6 +58,9 @@ const knownOfCompany = ({ reference, context, documents }: Application) => ({
   INTRODUCED_BY: context === 'REFERRAL' ? '1' : '3',
   INDICATOR: '1',
   ...(documents.has('TRADE_LICENSE') && { SIC_CODE: '5229' }),
+  // Among what it knows is also what it was told.
+  NATURE_OF_BUSINESS_TEXT: member(records['corpcustkycentbasic'], 'natureOfBusValue'),
+  BANK_NAME: member(records['corpcustkycentotherinfo'], 'bankName'),
 });
 
 /** First values of the indemnity: the account has the company's name, and in most cases the applicant sends the instructions. */

@@ -118,10 +118,7 @@ test('any record is kept: fields are merged, lists replaced, and the stage follo
   await send('PUT', `${record}/corpcustkycentmgmt`, { corpcustkycentmgmt: [{ name: 'C' }] });
 
   const { body } = await send('GET', `/applications/${reference}/forms/SMF_CREATE_ACC_OPEN`);
-  expect(body).toMatchObject({
-    corpcustcontactdtls: { area: 'Marina', CITY: '2', AREANAME: 'Marina' },
-    corpcustkycentmgmt: [{ name: 'C' }],
-  });
+  expect(body).toMatchObject({ corpcustcontactdtls: { CITY: '2', AREANAME: 'Marina' }, corpcustkycentmgmt: [{ name: 'C' }] });
   await send('PUT', `${record}/updatestage`, { updatestage: { currentStage: 'OTHER_DOCS' } });
   expect((await send('GET', `/applications/${reference}/summary`)).body.corpcustsummary.currentStage).toBe('OTHER_DOCS');
 });

@@ -1,5 +1,6 @@
 import { type AbstractControl, FormArray, type FormGroup } from '@angular/forms';
 import { readNumber } from '../../../../../platform/numbers';
+import { listOf } from '../models';
 import type { Field, Fields, Values } from './fields';
 import type { OptionLists } from './option-lists';
 import { type AnyRows, Rows } from './rows';
@@ -46,7 +47,7 @@ export function putBack(group: FormGroup, fields: Fields, answers: Values, lists
 
 /** A row for each one that was entered; the first row stays when there is none. */
 function putBackRows(rows: AnyRows, saved: readonly Values[], lists: OptionLists): void {
-  const answers = saved.filter(Boolean); // one empty row would hide all others
+  const answers = listOf(saved).filter(Boolean); // one empty row would hide all others
   rows.resize(answers.length);
   answers.forEach((row, index) => putBack(rows.at(index), rows.fields, row, lists));
 }

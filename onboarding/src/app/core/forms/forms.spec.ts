@@ -9,7 +9,7 @@ import { OptionLists } from './option-lists';
 import { Rows } from './rows';
 import { ShownDateAdapter } from './shown-date-adapter';
 import { sends, TabbedForm } from './tabbed-form';
-import { sentDate, shownDate } from './wire';
+import { sentDate, shownDate, textOf } from './wire';
 
 const fields = {
   hawala: yesNo('error'),
@@ -164,6 +164,11 @@ it.each([
   ['31-02-2024', '', ''],
 ])('reads the date %s as "%s" and sends "%s"', (saved, shown, sent) => {
   expect([shownDate(saved), sentDate(shownDate(saved))]).toEqual([shown, sent]);
+});
+
+it('knows a record again in which the service has made a number of a text, and nothing of an empty one', () => {
+  const sent = { salary: '15000', purpose: '1', remark: '', work: { name: 'Cedar', since: '' } };
+  expect(textOf({ work: { since: null, name: 'Cedar' }, purpose: 1, salary: 15000 })).toBe(textOf(sent));
 });
 
 it.each([

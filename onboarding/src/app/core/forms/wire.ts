@@ -48,10 +48,14 @@ export const optimizeMobileNumber = (saved: unknown): string =>
     .replace(/^(00)?971/, '')
     .replace(/^0/, '');
 
-/** To compare records: the service may hand a record back with its members in another order. */
+/**
+ * To compare records: the service may hand one back with its members in another order, with a number where a text was sent, and an empty
+ * member as nothing.
+ */
 export const textOf = (record: unknown): string =>
-  JSON.stringify(record, (_, value: unknown) =>
-    value && typeof value === 'object' && !Array.isArray(value)
-      ? Object.fromEntries(Object.entries(value).sort(([one], [other]) => (one < other ? -1 : 1)))
-      : value,
-  );
+  JSON.stringify(record, (_, value: unknown) => {
+    if (typeof value === 'number') return String(value);
+    if (!value || typeof value !== 'object' || Array.isArray(value)) return value;
+    const given = Object.entries(value).filter(([, member]) => member != null && member !== '');
+    return Object.fromEntries(given.sort(([one], [other]) => (one < other ? -1 : 1)));
+  });

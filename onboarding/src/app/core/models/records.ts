@@ -20,6 +20,10 @@ export interface ListReply {
   country?: readonly OptionRow[] | null;
 }
 
+/** The service may answer a list of one as its only record, and an empty list as nothing. */
+export const listOf = <Row>(answer: readonly Row[] | Row | null | undefined): readonly Row[] =>
+  Array.isArray(answer) ? answer : answer ? [answer as Row] : [];
+
 /** The service's yes and no. */
 export type Flag = '0' | '1';
 

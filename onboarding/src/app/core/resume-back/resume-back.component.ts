@@ -97,7 +97,7 @@ export class ResumeBackComponent {
     if (!this.onPhone()) return;
     await this.common.setDeviceDetails();
     const device_id = this.session.getItem('device_id') ?? '';
-    this.requests.send(this.common.getAppInfoDevice({ device_id }), (rows) => this.goOnWith(rows?.[0]));
+    this.requests.send(this.common.getAppInfoDevice({ device_id }), (rows) => this.goOnWith(rows[0]));
   }
 
   redirectToWelcomeScreen(): void {

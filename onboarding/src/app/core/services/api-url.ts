@@ -48,8 +48,8 @@ export const APIUrl = {
     AUTH_SIGNIN: at<{ token: string }, SignIn>('/signin'),
     SIGN_OUT: at('/signout'),
     GETAPPINFODEVICE: at<readonly ApplicationRow[] | null>('/applications?{0}'),
-    GETAPPINFOAPPREF: at<readonly ApplicationRow[]>('/applications?app_ref_num={0}'),
-    GETAPPINFOMOBILE: at<readonly ApplicationRow[]>('/applications?mobile={0}'),
+    GETAPPINFOAPPREF: at<readonly ApplicationRow[] | null>('/applications?app_ref_num={0}'),
+    GETAPPINFOMOBILE: at<readonly ApplicationRow[] | null>('/applications?mobile={0}'),
     SUMMARY: at<{ corpcustsummary?: Summary }>('/applications/{0}/summary'),
     /** A name that is corrected here is corrected in every record that has it. */
     BASIC_DETAILS: record<'corpcustbasicdtls', Partial<BasicDetails>>('corpcustbasicdtls'),

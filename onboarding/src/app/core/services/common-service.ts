@@ -9,6 +9,7 @@ import {
   type ApplicationRow,
   type AppRefNoRequest,
   type EventLog,
+  listOf,
   type PDFDownloadFIleName,
   ScreenId,
   type ScreenKey,
@@ -168,16 +169,16 @@ export class CommonService {
     this.session.setItem('had-application', 'true');
   }
 
-  getAppInfoDevice(request: { device_id: string }): Observable<readonly ApplicationRow[] | null> {
-    return this.network.call(format(APIUrl.Common.GETAPPINFODEVICE, this.utils.constructCSParam(request)), 'GET');
+  getAppInfoDevice(request: { device_id: string }): Observable<readonly ApplicationRow[]> {
+    return this.lookUp(APIUrl.Common.GETAPPINFODEVICE, request);
   }
 
   getAppInfoAppRef({ app_ref_num }: { app_ref_num: string }): Observable<readonly ApplicationRow[]> {
-    return this.network.call(format(APIUrl.Common.GETAPPINFOAPPREF, this.utils.constructCSParam(app_ref_num)), 'GET');
+    return this.lookUp(APIUrl.Common.GETAPPINFOAPPREF, app_ref_num);
   }
 
   getAppInfoMobile({ mobile }: { mobile: string }): Observable<readonly ApplicationRow[]> {
-    return this.network.call(format(APIUrl.Common.GETAPPINFOMOBILE, this.utils.constructCSParam(mobile)), 'GET');
+    return this.lookUp(APIUrl.Common.GETAPPINFOMOBILE, mobile);
   }
 
   CreateRIMAccount(request: AppRefNoRequest): Observable<unknown> {
@@ -242,6 +243,13 @@ export class CommonService {
   // eslint-disable-next-line @typescript-eslint/no-unused-vars
   requestAuditLog(eventId: EventLog, otherDetails: unknown): boolean {
     return false;
+  }
+
+  private lookUp(
+    url: Endpoint<readonly ApplicationRow[] | null, undefined>,
+    wanted: object | string,
+  ): Observable<readonly ApplicationRow[]> {
+    return this.network.call(format(url, this.utils.constructCSParam(wanted)), 'GET').pipe(map(listOf));
   }
 
   private ask(url: Endpoint<unknown, undefined>, request: AppRefNoRequest): Observable<unknown> {

@@ -1,7 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { AsyncSubject, BehaviorSubject, forkJoin, map, type Observable } from 'rxjs';
-import { FormLovList, FormType, type ListReply, type OptionRow } from '../models';
+import { FormLovList, FormType, listOf, type ListReply, type OptionRow } from '../models';
 import { APIUrl, format } from './api-url';
 import { NetworkService } from './network-service';
 
@@ -117,10 +117,10 @@ export class DropDownInformationService {
   /** Rows say themselves which list they belong to; countries may also come under a name of their own. */
   private dispatch({ country, Data }: ListReply): void {
     if (!country && !Data) throw new Error('An answer without a list');
-    if (country) return this.deliver(FormLovList.COUNTRY, country.filter(Boolean));
+    if (country) return this.deliver(FormLovList.COUNTRY, listOf(country).filter(Boolean));
     const given = Data && 'Data' in Data ? Data.Data : (Data as Rows | null | undefined);
-    const rows = given?.filter(Boolean); // one empty row must not cost a whole form
-    if (rows?.length) this.deliver(rows[0].lov, rows);
+    const rows = listOf(given).filter(Boolean); // one empty row must not cost a whole form
+    if (rows.length) this.deliver(rows[0].lov, rows);
   }
 
   private deliver(code: string, rows: Rows): void {

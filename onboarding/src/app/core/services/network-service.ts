@@ -1,7 +1,7 @@
 import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, defer, type MonoTypeOperatorFunction, type Observable, tap, throwError } from 'rxjs';
-import { DocumentTypeConstant, type UploadReply } from '../models';
+import { catchError, defer, map, type MonoTypeOperatorFunction, type Observable, tap, throwError } from 'rxjs';
+import { DocumentTypeConstant, listOf, type UploadReply } from '../models';
 import { type APIMethod, type Endpoint, format } from './api-url';
 import { EnvironmentVariableService } from './environment-variable-service';
 
@@ -23,6 +23,13 @@ export const having = <Reply>(member: keyof Reply): MonoTypeOperatorFunction<Rep
   tap((reply) => {
     if (!reply?.[member]) throw new Error(`An answer without "${String(member)}"`);
   });
+
+const lists = ['corpentitydoclistresp', 'documentdownload', 'ocrResp', 'persons'];
+/** A list that is missing stays so: it says something else than an empty one. */
+function withLists<Reply>(reply: Reply): Reply {
+  const given = Object.entries(reply ?? {}).filter(([name, value]) => lists.includes(name) && value);
+  return given.length ? { ...reply, ...Object.fromEntries(given.map(([name, value]) => [name, listOf(value)])) } : reply;
+}
 
 type Field = readonly [name: string, value: string | File];
 const stored = (type: string) =>
@@ -46,7 +53,7 @@ export class NetworkService {
   ): Observable<Reply> {
     // The browser's cache would be open to the next person at this computer.
     const options = { headers, body, cache: 'no-store', ...more } as const;
-    return defer(() => this.http.request<Reply>(method, this.settings.address(url), options)).pipe(catchError(failed));
+    return defer(() => this.http.request<Reply>(method, this.settings.address(url), options)).pipe(map(withLists), catchError(failed));
   }
 
   /**

@@ -163,6 +163,15 @@ describe('documents', () => {
     expect(server.expectOne(url).request.method).toBe(method);
   });
 
+  test('are found where a list of one comes as its only record', async () => {
+    const file = { fileContent: 'data:image/png;base64,eA==', fileName: 'passport.png' };
+    const stored = firstValueFrom(use(DocumentSubmissionService).getStored('r', 'PP'));
+    server
+      .expectOne('/api/applications/r/documents/PP')
+      .flush({ corpcustdocdtls: { checkBoxEnabled: '1' }, ocrResp: { text: 'Name', value: 'Amira' }, documentdownload: file });
+    expect(await stored).toMatchObject({ ocrResp: [{ value: 'Amira' }], documentdownload: [file] });
+  });
+
   test('that were scanned are corrected at once, whether or not a screen waits', () => {
     const documents = use(DocumentSubmissionService);
     documents.fileUploadMethod.set(UploadFileMethod.SCAN_METHOD);
@@ -245,6 +254,16 @@ describe('the session', () => {
     use(AboutYouService).setAppRefNumber('100003');
     expect(use(CommonService).getAuthToken()).toBe('');
   });
+});
+
+test('a telephone number that the service does not know finds no application, however it says so', async () => {
+  const found = (answer: object | null) => {
+    const rows = firstValueFrom(use(CommonService).getAppInfoMobile({ mobile: '507654321' }));
+    server.expectOne('/api/applications?mobile=507654321').flush(answer);
+    return rows;
+  };
+  expect(await found(null)).toEqual([]);
+  expect(await found({ appRefNo: '100002' })).toEqual([{ appRefNo: '100002' }]);
 });
 
 describe('option lists', () => {

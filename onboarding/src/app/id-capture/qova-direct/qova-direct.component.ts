@@ -89,25 +89,20 @@ export class QovaDirectComponent {
         family: 'DirectForm.ACCOUNT_INFO',
         form: this.accInfoForm,
         fields: accountFields,
-        save: () =>
-          this.save({ ...recordOf(accountFields, accountNames, answersOf(accountFields, this.accInfoForm)), ...this.knownName() }),
+        save: () => this.save(0),
       },
       {
         title: 'DirectForm.USER_INFO.TITLE',
         family: 'DirectForm.USER_INFO',
         form: this.userInfoForm,
         fields: this.userFields,
-        save: () => this.saveUser(),
+        save: () => this.save(1, this.checkExistenceValidation(this.userInfoForm.getRawValue().userId)),
       },
       {
         title: 'DirectForm.OTHERS.TITLE',
         form: this.othersForm,
         // Somebody else may have got the user ID since it was chosen.
-        save: () =>
-          this.save(
-            recordOf(othersFields, othersNames, answersOf(othersFields, this.othersForm)),
-            this.checkExistenceValidation(this.userInfoForm.getRawValue().userId),
-          ),
+        save: () => this.save(2, this.checkExistenceValidation(this.userInfoForm.getRawValue().userId)),
       },
     ],
     { waits: true, failed: (failure) => this.explain(failure) },
@@ -117,7 +112,12 @@ export class QovaDirectComponent {
   protected readonly isLast = computed(() => this.form.selected() === 2);
   protected readonly buttonEnable = computed(() => !this.isLast() || (this.isCheckBoxClicked() && !this.isPreview));
   private customerName = '';
-  private qovaReqestModel: object = {};
+  /** What each tab adds to the one record of the registration. */
+  private readonly qovaReqestModel: readonly (() => object)[] = [
+    () => ({ ...recordOf(accountFields, accountNames, answersOf(accountFields, this.accInfoForm)), ...this.knownName() }),
+    () => recordOf(this.userFields, userNames, answersOf(this.userFields, this.userInfoForm)),
+    () => recordOf(othersFields, othersNames, answersOf(othersFields, this.othersForm)),
+  ];
 
   protected readonly draft = new Draft(
     'online-banking',
@@ -164,18 +164,12 @@ export class QovaDirectComponent {
   /** The name that the bank knows the company by counts, whatever the form says. */
   private knownName = () => this.customerName && { FULLNAME: this.customerName };
 
-  /** Each tab adds its part to the one record of the registration. */
-  private save(part: object, allowed: Observable<unknown> = of(null)): Save | undefined {
+  /** The record goes out with all that the tabs before have added, also after a break. */
+  private save(tab: number, allowed: Observable<unknown> = of(null)): Save | undefined {
     if (this.isPreview) return undefined;
-    return sends(part, () => {
-      this.qovaReqestModel = { ...this.qovaReqestModel, ...part };
-      return allowed.pipe(switchMap(() => this.service.save(this.application.getAppRefNumber(), this.qovaReqestModel)));
-    });
-  }
-
-  private saveUser(): Save | undefined {
-    const user = answersOf(this.userFields, this.userInfoForm);
-    return this.save(recordOf(this.userFields, userNames, user), this.checkExistenceValidation(user.userId));
+    const parts = this.qovaReqestModel.slice(0, tab + 1).map((part) => part());
+    const send = () => this.service.save(this.application.getAppRefNumber(), Object.assign({}, ...parts));
+    return sends(parts[tab], () => allowed.pipe(switchMap(send)));
   }
 
   private checkExistenceValidation(userId: string): Observable<unknown> {

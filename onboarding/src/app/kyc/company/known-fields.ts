@@ -30,9 +30,9 @@ export function toldFields(saved: Readonly<Record<string, Values | undefined>>):
       preferred_lang: account['preferredLanguage'],
       prefCurrency: account['accountCurrency'],
       chequebook: answerOf(account['chequeBook']),
-      shareholder: answerOf(of('corpcustfatca')['ownedByUSPerson']),
+      shareholder: answerOf(of('corpcustfatca')['ISENTITYOWNDERBYOTHER']),
     },
-    sectionbForm: { Name: company, file_name: company, location: of('corpcustcontactdtls')['area'] },
+    sectionbForm: { Name: company, file_name: company, location: of('corpcustcontactdtls')['AREANAME'] },
   };
 }
 

@@ -2,8 +2,8 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { FormControl, type FormGroup } from '@angular/forms';
 import { concat } from 'rxjs';
 import { mustAgree } from '../../core/forms/checks';
-import { Draft } from '../../core/forms/draft';
-import { groupOf, type Values } from '../../core/forms/fields';
+import { Draft, type DraftValues } from '../../core/forms/draft';
+import { type Fields, groupOf, type Values } from '../../core/forms/fields';
 import { answersOf, fill, renamed } from '../../core/forms/fill';
 import { OptionLists } from '../../core/forms/option-lists';
 import { fillPerson, nameOf, type Person, personOptions } from '../../core/forms/persons';
@@ -72,7 +72,7 @@ export class KycEntityForm {
     otherInfoForm: { form: this.otherInfoForm, fields: otherInfoFields, family: 'OtherInfo' },
     sectionbForm: { form: this.sectionbForm, fields: sectionbFields, family: 'SectionB' },
   };
-  readonly draft = new Draft('company', this.parts, (changed) => this.service.putForm(changed));
+  readonly draft = new Draft('company', this.parts, (changed) => this.service.putForm(this.entered(changed)));
 
   readonly tabs = new TabbedForm(
     [
@@ -114,10 +114,12 @@ export class KycEntityForm {
     this.managementAndShareholdersForm.controls.name_2.valueChanges.subscribe((name) => this.onNameSelected(name));
   }
 
-  /** What the bank knows counts, and is locked; then comes what the applicant entered before. */
+  /** What the bank knows by itself counts, and is locked; then comes what the applicant entered before. */
   restore({ known, told, answers }: KycEntityInfo, persons: readonly Person[]): void {
     this.persons.set(persons.filter(Boolean));
-    for (const [name, names] of Object.entries(knownFields)) this.fillKnown(name as keyof typeof this.parts, renamed(known, names));
+    for (const [name, names] of Object.entries(knownFields)) {
+      this.fillKnown(name as keyof typeof this.parts, renamed(known, names), answers[name]);
+    }
     this.draft.restore(answers);
     for (const [name, values] of Object.entries(told)) this.fillEmpty(name as keyof typeof this.parts, values);
     for (const name of ['shareholder', 'chequebook'] as const) this.compare(this.bankingForm.controls[name], told['bankingForm']?.[name]);
@@ -135,10 +137,26 @@ export class KycEntityForm {
     if (control.hasError('disagrees')) control.markAsTouched();
   }
 
-  private fillKnown(part: keyof typeof this.parts, known: Values): void {
+  /** The bank may know some of it only from an earlier answer, which can still be corrected. */
+  private fillKnown(part: keyof typeof this.parts, known: Values, entered: Values = {}): void {
     const { form, fields } = this.parts[part];
-    const values = Object.fromEntries(Object.entries(known).filter(([, value]) => !!value)); // a total of 0 says nothing yet
+    const isEntered = (name: string) => !(fields as Fields)[name].locked && String(entered[name] ?? '') !== '';
+    // A total of 0 says nothing yet.
+    const values = Object.fromEntries(Object.entries(known).filter(([name, value]) => !!value && !isEntered(name)));
     fill(form, fields, values, this.lists, Object.keys(values) as never[]);
+  }
+
+  /** Leaves out what the bank knew by itself: next time, this tells it from the applicant's own answers. */
+  private entered(answers: DraftValues): DraftValues {
+    const isOfBank = (part: string, name: string) => {
+      const { form, fields } = this.parts[part as keyof typeof this.parts];
+      return name in (knownFields[part] ?? {}) && !(fields as Fields)[name].locked && (form as FormGroup).controls[name].disabled;
+    };
+    const own = ([part, values = {}]: [string, Values | undefined]) => [
+      part,
+      Object.fromEntries(Object.entries(values).filter(([name]) => !isOfBank(part, name))),
+    ];
+    return Object.fromEntries(Object.entries(answers).map(own));
   }
 
   private fillEmpty(part: keyof typeof this.parts, told: Values): void {

@@ -4,6 +4,7 @@ import type { DraftValues } from '../../core/forms/draft';
 import type { Values } from '../../core/forms/fields';
 import type { Person } from '../../core/forms/persons';
 import { answerOf } from '../../core/forms/wire';
+import { listOf } from '../../core/models';
 import { AboutYouService } from '../../core/services/about-you-service';
 import { APIUrl, record } from '../../core/services/api-url';
 import { NetworkService } from '../../core/services/network-service';
@@ -51,8 +52,8 @@ export class KycFormIndividualService {
         recordsOf: (id) => tabRecords.map((name) => (records[name] as Readonly<Record<string, unknown>> | undefined)?.[id]),
         chequeBook: answerOf((records['corpcustaccinfo'] as Values | undefined)?.['chequeBook']),
         hasUsPapers: (id) => {
-          const { persons = [] } = (records['corpcustsignatories'] ?? {}) as { persons?: readonly Values[] };
-          const signatory = persons.find((person) => person['id'] === id);
+          const { persons } = (records['corpcustsignatories'] ?? {}) as { persons?: readonly Values[] };
+          const signatory = listOf(persons).find((person) => person['id'] === id);
           return ['is_us_passport_holder', 'is_green_card_holder'].some((name) => answerOf(signatory?.[name]) === 'Yes');
         },
         ids: [answers, ...tabRecords.map((name) => records[name])].flatMap(idsIn),

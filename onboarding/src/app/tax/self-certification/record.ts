@@ -1,6 +1,7 @@
 import type { Values } from '../../core/forms/fields';
 import { recordOf, renamed } from '../../core/forms/fill';
 import { flag } from '../../core/forms/wire';
+import { listOf } from '../../core/models';
 import { entities, subCategories } from './control-types';
 import { type CrsFormValues, entityFields, personFields, signatureFields } from './self-certification.fields';
 
@@ -58,7 +59,7 @@ export const lockedFields = [
 
 /** Of several addresses of one type the last one counts. */
 export function savedPerson({ crscontrolpersonaddress: addresses, ...person }: ControlPerson): Values {
-  const known = (addresses ?? []).filter((address) => addressTypes.includes(address?.addressType));
+  const known = listOf(addresses).filter((address) => addressTypes.includes(address?.addressType));
   const fields = known.map((address) => renamed({ ...address }, addressNames[address.addressType]));
   return Object.assign(renamed(person as Values, names), ...fields) as Values;
 }
