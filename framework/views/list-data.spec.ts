@@ -82,6 +82,15 @@ test('rows that arrive after their widget has left are dropped: another like it 
   expect(told).not.toHaveBeenCalled();
 });
 
+test('a single row may come without a list around it, and the widget counts it all the same', async () => {
+  const appEvents = new MultiView({ widgetId: 'W' });
+  const seen = vi.fn();
+  appEvents.registerListener(VWEC.REPLY, ({ response }) => seen(response.value.ALL_RECORDS));
+  reply({ ALL_RECORDS: { A: 1 }, TOTAL_COUNT: '1' });
+  expect(await new ListSource({ md, widgetId: 'W', appEvents }).page(0)).toMatchObject({ rows: [{ A: 1 }], total: 1 });
+  expect(seen).toHaveBeenCalledWith([{ A: 1 }]);
+});
+
 test('all rows are read however few the bank sends at a time, and a reply without rows is a failure', async () => {
   const source = new ListSource({ md, widgetId: 'W' });
   expect((await source.all()).rows).toHaveLength(7);

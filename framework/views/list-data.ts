@@ -1,5 +1,6 @@
 import type { Params, Row } from '../binding';
 import { unexplained } from '../core/dialog';
+import { asList } from '../core/lists';
 import { LOGGER } from '../core/logger';
 import { systemPreferences } from '../core/preferences';
 import { ajax, type ControllerReply } from '../core/request';
@@ -177,8 +178,11 @@ export class ListSource {
       const take = (reply?: ControllerReply<ListValue>): void => {
         // The widget has gone. Its handlers would give these rows to the widget that has taken its place.
         if (this.appEvents?.hasLeft) return;
+        // The widget's handlers also count the rows.
+        const found = reply?.response?.value;
+        if (found?.ALL_RECORDS) found.ALL_RECORDS = asList(found.ALL_RECORDS);
         const own = reply && this.appEvents?.raiseEvent(VWEC.REPLY, reply, asked.start).find(Boolean);
-        const value = (own as ListValue | undefined) ?? reply?.response?.value;
+        const value = (own as ListValue | undefined) ?? found;
         if (value) {
           const read = toPage(value, page, back);
           this.appEvents?.raiseEvent(VWEC.LOAD, read.rows);
@@ -206,9 +210,9 @@ function toPage(
   { start, limit }: { start: number; limit: number },
   back: number,
 ): ListPage {
-  // An empty list may come as null, and so may a row.
-  const records = [ALL_RECORDS ?? []].flat();
+  const records = asList(ALL_RECORDS);
   const [before] = records.splice(0, back);
+  // What the bank couldn't read comes as null.
   const rows = records.filter((row) => row !== null);
   const next = start + records.length;
   const counted = Number(TOTAL_COUNT ?? NaN);
