@@ -222,8 +222,9 @@ function toPage(
     rows,
     additionalData: ADDITIONAL_DATA ?? {},
     next,
-    // At the end of the list, rows that couldn't be read don't count: nobody must wait for them.
-    total: next < total ? total : total - records.length + rows.length,
+    // At the end of the list, rows that couldn't be read don't count: nobody must wait for them. The bank may have left them out of its
+    // count already.
+    total: next < total ? total : Math.max(total - records.length + rows.length, rows.length && start + rows.length),
     ...(isCounted && { counted }),
     ...(back && { before }),
   };
