@@ -23,6 +23,11 @@ test('groups hold copies, in the order of their first record', () => {
   expect(records[0].tags).toEqual([1]);
 });
 
+test('a single entry may stand without a list around it, also within another', () => {
+  const view = { FILTERS: { FLD_FILTER_VALUES: 'EUR' }, VIEWS_LIST: [{ VIEW_ID: 'A' }], CONTEXT_MENU_LIST: '' };
+  expect(withoutGaps(view)).toEqual({ FILTERS: [{ FLD_FILTER_VALUES: ['EUR'] }], VIEWS_LIST: [{ VIEW_ID: 'A' }], CONTEXT_MENU_LIST: [] });
+});
+
 test('null says nothing, but holds its place among values', () => {
   expect(withoutGaps({ a: null, b: [null, { c: null, d: 0 }], e: [null, 'x'] })).toEqual({ b: [{ d: 0 }], e: [null, 'x'] });
 });

@@ -1,3 +1,5 @@
+import { asList } from './lists';
+
 /** "true" or "Y", as a text or as it is: the server writes flags in each of these ways. */
 const isOn = (flag: unknown): boolean => flag === true || flag === 'true' || flag === 'Y';
 
@@ -156,7 +158,7 @@ export const preferences = {
   /** Amounts of any currency can be shown in this one as well. The bank may write "null" for none. */
   getEquivalentCurrency: (): string => (user.EQUIVALENT_CURRENCY ?? '').replace(/^null$/, '').trim(),
   getRateCard: (): string => user.RATE_CARD ?? '',
-  getRatecardCurrencies: (): readonly string[] => user.RATECARD_CURRENCIES ?? [],
+  getRatecardCurrencies: (): readonly string[] => asList(user.RATECARD_CURRENCIES),
   getGoogleMapZoom: (): number => Number(user.GOOGLE_MAP_ZOOM ?? 15),
   getTitleHeight: (): number => Number(user.TITLE_HEIGHT ?? 0),
 };

@@ -1,4 +1,5 @@
 import { PRB } from '../core/bundles';
+import { asList } from '../core/lists';
 import { systemPreferences } from '../core/preferences';
 import { isEmpty, isString } from '../core/vyr';
 import { DEFAULT_FORM_MODE, EDIT_MODE } from './constants';
@@ -239,7 +240,8 @@ export class FormCreator {
       manager.preInitConfig,
     );
     item.labelAlignType = getLabelAlignType(item) ?? item.labelAlignType;
-    item.addData ??= form.additionalData?.[item.itemId];
+    const entries = form.additionalData?.[item.itemId];
+    item.addData ??= entries && asList(entries);
     const itemMode = getMode(item, mode);
     return {
       ...item,

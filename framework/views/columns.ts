@@ -1,5 +1,6 @@
 import type { Row } from '../binding';
 import { frameworkText, PRB } from '../core/bundles';
+import { asList } from '../core/lists';
 import { isEmpty } from '../core/vyr';
 import { convertDateValueToUserPreferedFmt, formatNumber, getCurrBasedFormattedAmount, toUsersDate } from '../forms/formats';
 import type { ColumnRecord, ViewMetadata } from './metadata';
@@ -245,8 +246,8 @@ export const cellText = ({ text, currency, isCurrencyFirst }: Cell): string =>
   (isCurrencyFirst ? [currency, text] : [text, currency]).filter(Boolean).join(' ');
 
 interface ColumnList {
-  RAWKEYS?: readonly unknown[];
-  RAWVALUES?: readonly unknown[];
+  RAWKEYS?: unknown[];
+  RAWVALUES?: unknown[];
 }
 
 /** Takes what came with the rows for the columns: new titles, and the names of values that are keys. */
@@ -259,8 +260,9 @@ export function takeLabels(
     const { COL_ID: id, DATA_TYPE: type, bundle } = column;
     column.LIST_DATA = (titles as Record<string, string> | undefined)?.[id] ?? column.LIST_DATA;
     if (type === 'combo') {
-      const { RAWKEYS = [], RAWVALUES = [] } = (lists as Record<string, { DATA?: ColumnList }> | undefined)?.[id]?.DATA ?? {};
-      column.labels = Object.fromEntries(RAWKEYS.map((key, index) => [String(key), String(RAWVALUES[index] ?? '')]));
+      const { RAWKEYS, RAWVALUES } = (lists as Record<string, { DATA?: ColumnList }> | undefined)?.[id]?.DATA ?? {};
+      const names = asList(RAWVALUES);
+      column.labels = Object.fromEntries(asList(RAWKEYS).map((key, index) => [String(key), String(names[index] ?? '')]));
     } else if (type === 'translated') {
       // The bank may not say which keys there are: then the rows do.
       const keys = column.choices ?? rows.map(({ [id]: value }) => String(value ?? '')).filter(Boolean);

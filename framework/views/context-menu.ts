@@ -1,8 +1,10 @@
 import type { Row } from '../binding';
 import { PRB, getTextFromBundle } from '../core/bundles';
+import { asList } from '../core/lists';
 import { LOGGER } from '../core/logger';
 import { VMHR, type MenuCall } from '../core/registries';
 import { VYRDOWNLOADMGR, downloadProvider } from '../core/script-sets';
+import { isObject } from '../core/vyr';
 import { openDetailForm } from './detail-form';
 import { TMM, type AppEvents, type MenuNode } from './model';
 
@@ -11,7 +13,7 @@ export { VMHR };
 /** The server's own list of what the row allows: IDs, or an object whose keys are the IDs. */
 export function isAvailable({ MENUS_AVAILABLE: available }: Row, menuId: string): boolean | undefined {
   if (!available) return undefined;
-  return Array.isArray(available) ? available.includes(menuId) : Object.hasOwn(available, menuId);
+  return isObject(available) ? Object.hasOwn(available, menuId) : asList(available).includes(menuId);
 }
 
 /** Whether the row's list and the view's condition both allow the item; undefined when neither says anything. */

@@ -31,7 +31,7 @@ test('the widget may change what is asked for, but not which page', async () => 
   const appEvents = new MultiView({ widgetId: 'W', extraParamsHandler: () => ({ INPUT_ACTION: 'OTHER', FILTER: 'handler' }) });
   appEvents.registerListener(VWEC.EXTRA_PARAMS_HDLR, ({ FILTER }) => ({ SEEN: FILTER }));
   const source = new ListSource({ md, widgetId: 'W', appEvents, extraParams });
-  expect(await source.page(10)).toEqual({ rows: [{ A: 1 }], additionalData: {}, total: 7, counted: 7, next: 11 });
+  expect(await source.page(10)).toEqual({ rows: [{ A: 1 }], additionalData: {}, total: 11, counted: 7, next: 11 });
   expect(sent()).toMatchObject({
     __LISTVIEW_REQUEST: 'Y',
     PRODUCT_NAME: 'P',
@@ -82,6 +82,15 @@ test('rows that arrive after their widget has left are dropped: another like it 
   expect(told).not.toHaveBeenCalled();
 });
 
+test('a single row may come without a list around it, and the widget counts it all the same', async () => {
+  const appEvents = new MultiView({ widgetId: 'W' });
+  const seen = vi.fn();
+  appEvents.registerListener(VWEC.REPLY, ({ response }) => seen(response.value.ALL_RECORDS));
+  reply({ ALL_RECORDS: { A: 1 }, TOTAL_COUNT: '1' });
+  expect(await new ListSource({ md, widgetId: 'W', appEvents }).page(0)).toMatchObject({ rows: [{ A: 1 }], total: 1 });
+  expect(seen).toHaveBeenCalledWith([{ A: 1 }]);
+});
+
 test('all rows are read however few the bank sends at a time, and a reply without rows is a failure', async () => {
   const source = new ListSource({ md, widgetId: 'W' });
   expect((await source.all()).rows).toHaveLength(7);
@@ -115,6 +124,8 @@ test('a row that the bank could not read is left out: no other comes twice, and 
   });
   expect(await new ListSource({ md, widgetId: 'W' }).all()).toMatchObject({ rows: [{ A: 1 }, { A: 3 }, { A: 4 }, { A: 5 }], total: 4 });
   reply({ ALL_RECORDS: bank, TOTAL_COUNT: 5 });
+  expect(await new ListSource({ md, widgetId: 'W' }).page(0)).toMatchObject({ total: 4 });
+  reply({ ALL_RECORDS: bank, TOTAL_COUNT: 4 });
   expect(await new ListSource({ md, widgetId: 'W' }).page(0)).toMatchObject({ total: 4 });
   reply({ ALL_RECORDS: [{ A: 1 }], TOTAL_COUNT: 'many' });
   expect(await new ListSource({ md, widgetId: 'W' }).page(0)).toMatchObject({ total: 1 });

@@ -1,5 +1,6 @@
 import type { Params, Row } from '../binding';
 import { unexplained } from '../core/dialog';
+import { asList } from '../core/lists';
 import { LOGGER } from '../core/logger';
 import { systemPreferences } from '../core/preferences';
 import { ajax, type ControllerReply } from '../core/request';
@@ -180,8 +181,11 @@ export class ListSource {
       const take = (reply?: ControllerReply<ListValue>): void => {
         // The widget has gone. Its handlers would give these rows to the widget that has taken its place.
         if (this.appEvents?.hasLeft) return;
+        // The widget's handlers also count the rows.
+        const found = reply?.response?.value;
+        if (found?.ALL_RECORDS) found.ALL_RECORDS = asList(found.ALL_RECORDS);
         const own = reply && this.appEvents?.raiseEvent(VWEC.REPLY, reply, asked.start).find(Boolean);
-        const value = (own as ListValue | undefined) ?? reply?.response?.value;
+        const value = (own as ListValue | undefined) ?? found;
         if (value) {
           const read = toPage(value, page, back);
           this.appEvents?.raiseEvent(VWEC.LOAD, read.rows, currency);
@@ -209,9 +213,9 @@ function toPage(
   { start, limit }: { start: number; limit: number },
   back: number,
 ): ListPage {
-  // An empty list may come as null, and so may a row.
-  const records = [ALL_RECORDS ?? []].flat();
+  const records = asList(ALL_RECORDS);
   const [before] = records.splice(0, back);
+  // What the bank couldn't read comes as null.
   const rows = records.filter((row) => row !== null);
   const next = start + records.length;
   const counted = Number(TOTAL_COUNT ?? NaN);
@@ -221,8 +225,9 @@ function toPage(
     rows,
     additionalData: ADDITIONAL_DATA ?? {},
     next,
-    // At the end of the list, rows that couldn't be read don't count: nobody must wait for them.
-    total: next < total ? total : total - records.length + rows.length,
+    // At the end of the list, rows that couldn't be read don't count: nobody must wait for them. The bank may have left them out of its
+    // count already.
+    total: next < total ? total : Math.max(total - records.length + rows.length, rows.length && start + rows.length),
     ...(isCounted && { counted }),
     ...(back && { before }),
   };

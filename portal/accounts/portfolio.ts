@@ -7,6 +7,7 @@ import { preferences } from '../../framework/core/preferences';
 import { stands } from '../../framework/forms/standing';
 import { findWidget } from '../../framework/views/charts';
 import { viewTemplates } from '../../framework/views/templates';
+import { asList } from '../../framework/core/lists';
 import { TRB } from '../../framework/core/bundles';
 import { text } from '../shell/ask';
 import { convertAmountToUserFormat } from './amounts';
@@ -91,7 +92,7 @@ function dashboard(row: Row): TemplateResult {
   const amount = (value: string) => html`<strong><bdi>${convertAmountToUserFormat(base, value)} ${base}</bdi></strong>`;
   const isDesktop = !isOnPhone();
   // The bank may list only the other currencies.
-  const currencies = [...new Set([base, ...offered])];
+  const currencies = [...new Set([base, ...asList<string>(offered)])];
   return html` <div class="portfolio">
     <div id="portfolioComp">
       <div>

@@ -1,6 +1,7 @@
 // Lists of alerts and mail. Several may show the same messages, also in windows.
 import { binding, isOnPhone } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
+import { asList } from '../../framework/core/lists';
 import { emptyFn } from '../../framework/core/vyr';
 import { formatNumber } from '../../framework/forms/formats';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
@@ -138,7 +139,7 @@ export const mailList = (
     params: () => ({ PAGE_CODE_TYPE: page, INPUT_ACTION: action, INPUT_FUNCTION_CODE: functionCode }),
     took(reply, start) {
       if (!(rows in reply)) return undefined;
-      const mails: Row[] = [reply[rows] ?? []].flat();
+      const mails = asList<Row>(reply[rows]);
       // Without a count these are all mails, whichever page was asked for.
       const isAll = reply.TOTAL_COUNT === undefined;
       return { ALL_RECORDS: isAll ? mails.slice(start) : mails, TOTAL_COUNT: isAll ? mails.length : reply.TOTAL_COUNT };

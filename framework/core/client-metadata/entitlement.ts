@@ -1,11 +1,11 @@
-import { contains } from '../lists';
+import { asList, contains } from '../lists';
 import { decode, isString, own } from '../vyr';
 
 /** Action codes by product and context. */
 type EntitledActions = Record<string, Record<string, string[]>>;
 let entitled: EntitledActions = {};
 
-const getListOfEntitledActions = (product: string, context: string): string[] => own(own(entitled, product) ?? {}, context) ?? [];
+const getListOfEntitledActions = (product: string, context: string): string[] => asList(own(own(entitled, product) ?? {}, context));
 
 /** What the user may do. The server checks again; this only decides what is offered. */
 export const entitlement = {
