@@ -8,7 +8,7 @@ import type { ItemConfig } from './items';
 
 interface LookupValue {
   TOTAL_COUNT?: number | string;
-  ALL_RECORDS?: Row[];
+  ALL_RECORDS?: Row | Row[];
 }
 export type LookupReply = ControllerReply<LookupValue>;
 
@@ -97,7 +97,7 @@ export class Lookup {
     const read = isString(reply) ? decode<LookupReply>(reply) : reply;
     const value = read?.response?.value;
     this.refusal = value ? '' : [read?.ERR_MESS ?? frameworkText('SYSERROR')].flat().join(' ');
-    this.lookupdata = (value?.ALL_RECORDS ?? []).filter((row) => row !== null);
+    this.lookupdata = [value?.ALL_RECORDS ?? []].flat().filter((row) => row !== null);
     this.recordCount = Number(value?.TOTAL_COUNT ?? 0);
   }
 

@@ -2,7 +2,7 @@ import type { Params } from '../binding';
 import { ajax, type ControllerReply } from '../core/request';
 import { tellGap } from '../core/logger';
 import { readRefusal, reasonsOf } from '../core/refusal';
-import { encode, isArray, isEmpty } from '../core/vyr';
+import { encode, isArray, isEmpty, isObject } from '../core/vyr';
 import { intentionTo, type Intention } from './intention';
 import { hasMade, isSignatureRefused } from './signing-reply';
 
@@ -31,7 +31,9 @@ export interface Submission {
  * A refusal may say so by nothing but its reason, which has several names. Beside the transaction that the bank has made of the request, a code
  * is only a remark: told as a refusal, it would be sent again.
  */
-export function spelledOut(reply: ControllerReply): ControllerReply {
+export function spelledOut(given: ControllerReply): ControllerReply {
+  // The outcome of a single thing may come without a list around it.
+  const reply = isObject(given.RECORDS) ? { ...given, RECORDS: [given.RECORDS] } : given;
   const { SUBMIT_SUCCESS, ERR_CODE, VALIDATION_ERROR, response } = reply;
   const saysSo = String(reply.success) === 'false';
   // What the bank has accepted counts, whatever else it says.

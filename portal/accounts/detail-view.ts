@@ -158,7 +158,7 @@ export async function openAccount({
     BRANCH_ID: branchId,
   });
   const error = reply.ERR_MESSAGE || reply.ALL_RECORDS?.ERR_MESSAGE;
-  const records: Row[] = reply.ALL_RECORDS?.[0]?.ALL_RECORDS ?? [];
+  const records: Row[] = [[reply.ALL_RECORDS].flat()[0]?.ALL_RECORDS ?? []].flat();
   if (error || !records.length) return void told({ title: say('TITLE_ACC_DTL'), message: say(error || 'NO_DATA_MSG') });
   await openForm({
     form: WINDOW,

@@ -129,7 +129,7 @@ const waitForList: Rule = (fm) => {
 let below = 0;
 VWEH.registerHandler(LIST, VWEC.REPLY, ({ response }: ControllerReply<ListValue>, start: number) => {
   const { ALL_RECORDS, TOTAL_COUNT } = response?.value ?? {};
-  below = Number(TOTAL_COUNT ?? 0) - start - (ALL_RECORDS?.length ?? 0);
+  below = Number(TOTAL_COUNT ?? 0) - start - [ALL_RECORDS ?? []].flat().length;
 });
 const allRead: Step = (fm) => {
   const missing = chosenIn(fm).filter((record) => !read.has(fieldsOf(record).TXN_REF_NUM));

@@ -46,7 +46,7 @@ function showCount({ portlet }: Apps, countFrom: (before: number) => number): vo
 
 /** The number of unread alerts on all pages, if the bank sends it. */
 const unreadIn = ({ ALL_RECORDS = [], ADDITIONAL_DATA }: Listed): number =>
-  Number(ADDITIONAL_DATA?.UNREAD_COUNT ?? ALL_RECORDS.filter((row) => row && isUnread(row)).length);
+  Number(ADDITIONAL_DATA?.UNREAD_COUNT ?? [ALL_RECORDS].flat().filter((row) => row && isUnread(row)).length);
 
 /** Called when an alert was read. A reload would lose the user's place in a phone's list, which redraws the row itself: only the number changes. */
 export function showRead(): void {
@@ -138,7 +138,7 @@ export const mailList = (
     params: () => ({ PAGE_CODE_TYPE: page, INPUT_ACTION: action, INPUT_FUNCTION_CODE: functionCode }),
     took(reply, start) {
       if (!(rows in reply)) return undefined;
-      const mails: Row[] = reply[rows] ?? [];
+      const mails: Row[] = [reply[rows] ?? []].flat();
       // Without a count these are all mails, whichever page was asked for.
       const isAll = reply.TOTAL_COUNT === undefined;
       return { ALL_RECORDS: isAll ? mails.slice(start) : mails, TOTAL_COUNT: isAll ? mails.length : reply.TOTAL_COUNT };

@@ -16,8 +16,8 @@ interface Subscription {
   EVENT_ID: string;
   CHANNEL: string;
 }
-type Answer = ControllerReply<{ ALL_RECORDS?: Subscription[] }>;
-const listed = (reply?: Answer): Subscription[] => reply?.response?.value?.ALL_RECORDS ?? [];
+type Answer = ControllerReply<{ ALL_RECORDS?: Subscription | Subscription[] }>;
+const listed = (reply?: Answer): Subscription[] => [reply?.response?.value?.ALL_RECORDS ?? []].flat();
 
 /** The subscriptions at the bank. */
 const before = new WeakMap<FormManager, Subscription[]>();

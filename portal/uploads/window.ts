@@ -47,7 +47,7 @@ const mended: Rule = (fm) => {
 };
 
 interface Outcome extends ControllerReply {
-  RECORDS?: Row[];
+  RECORDS?: Row | Row[];
   HEADER_VALUE?: { TXN_PROCESS_DATE_TIME?: string };
 }
 /** Sends the file and the form's values in one request, which the bank carries out only once, even after a lost answer. */
@@ -75,7 +75,7 @@ const upload: Step = async (fm) => {
     // Lists are loaded again to show the file.
     requestEvents.raise('requestcomplete', { params: sent });
   });
-  const [outcome = {}] = reply?.RECORDS ?? [];
+  const [outcome = {}] = [reply?.RECORDS ?? []].flat();
   const { ERROR, STATUS, FILE_STATUS: status, REF_NO: reference, NO_OF_FAILD_TXN: unpaid } = outcome;
   // An answer that says nothing about the file comes from a faulty server: the bank may have the file.
   if (!reply || !(STATUS || ERROR || String(reply.success) === 'false')) throw new Unanswered(codes);

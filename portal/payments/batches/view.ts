@@ -63,7 +63,7 @@ export async function openBatch(mode: string, data: Row | string, title?: string
     container: 'CONTAINER_VIEW_BATCH',
     exit: 'CLOSE',
     title: title && text(title),
-    extra: { MODE: mode, DATA: data, PAYMENTS: response.value.ALL_RECORDS, TITLE: title },
+    extra: { MODE: mode, DATA: data, PAYMENTS: [response.value.ALL_RECORDS ?? []].flat(), TITLE: title },
     frame: { replaces, ACTIONS: ACTIONS.filter(({ ACTION_ID: id }) => isPossible && buttons.includes(id)) },
     set: {
       BATCH_REFNO_VIEW_BATCH: row.BATCH_REF_NO,
