@@ -147,7 +147,7 @@ export async function askRows(codes: Codes, action: string, more: Params = {}): 
 export async function askServlet<Reply extends object>(path: string): Promise<Partial<Reply>> {
   const address = getDomainUrl() + path;
   const isPinned = pelmorHybridUtil.getHybridAjaxInd() === 'true';
-  return (await (isPinned ? fetchPinned(address, { method: 'GET' }) : fetch(address))).json();
+  return (await (isPinned ? fetchPinned(address, { method: 'GET' }) : fetch(address, { credentials: 'include' }))).json();
 }
 
 const tellUnlisted = (): void =>
