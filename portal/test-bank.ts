@@ -17,6 +17,7 @@ vi.stubGlobal(
   'XMLHttpRequest',
   class {
     upload = {};
+    withCredentials = false;
     responseText = '';
     private url = '';
     onload?: () => void;
@@ -24,7 +25,7 @@ vi.stubGlobal(
     open = (_method: string, url: string) => void (this.url = url);
     abort() {}
     send = (body: FormData) =>
-      void fetch(this.url, { method: 'POST', body }).then(
+      void fetch(this.url, { method: 'POST', body, credentials: this.withCredentials ? 'include' : 'omit' }).then(
         async (reply) => {
           this.responseText = await reply.text();
           this.onload?.();
@@ -71,7 +72,9 @@ export async function logIn(user = 'AMIRA'): Promise<Phone> {
   await client.login(user);
   vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
     const { pathname, search } = new URL(url);
-    const reply = await bank.request(pathname + search, { ...init, headers: { ...init.headers, cookie: client['cookie'] } });
+    // The pages of a phone come from another address than the bank's: a browser sends the login along only when it is told to.
+    const cookie = init.credentials === 'include' ? client['cookie'] : '';
+    const reply = await bank.request(pathname + search, { ...init, headers: { ...init.headers, cookie } });
     if (connection.lostAnswers && connection.lostAnswers--) throw new Error('The connection is gone.');
     return connection.isStuck ? new Promise(() => {}) : reply;
   });

@@ -4,7 +4,7 @@ import { clone, isArray, isObject, isPrimitive } from './vyr';
 export const contains = (list: readonly unknown[], value: unknown): boolean => list.some((item) => item == value);
 
 /** What the bank answers as a list: an empty one may come as null, a single entry without a list around it. */
-export const asList = <Item>(answered?: Item | Item[] | null): Item[] => [answered ?? []].flat() as Item[];
+export const asList = <Item>(answered?: Item | readonly Item[] | null): Item[] => [answered ?? []].flat() as Item[];
 
 /** Copies of the records, gathered by a field's value, in the order in which the values first appear. */
 export function groupBy<T extends object, Field extends keyof T>(list: readonly T[], field: Field): { key: T[Field]; values: T[] }[] {

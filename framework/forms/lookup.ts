@@ -98,7 +98,7 @@ export class Lookup {
     const read = isString(reply) ? decode<LookupReply>(reply) : reply;
     const value = read?.response?.value;
     this.refusal = value ? '' : [read?.ERR_MESS ?? frameworkText('SYSERROR')].flat().join(' ');
-    this.lookupdata = asList(value?.ALL_RECORDS).filter((row) => row !== null);
+    this.lookupdata = asList<Row>(value?.ALL_RECORDS).filter((row) => row !== null);
     this.recordCount = Number(value?.TOTAL_COUNT ?? 0);
   }
 

@@ -50,6 +50,14 @@ export interface SignatureKind {
   PARAM1?: string;
 }
 
+/** Shows what there is to read and to answer. A field that nobody can fill in would hold the form back. */
+const askOnlyWhatIsNeeded = (formObj: FormManager): void =>
+  formObj.registerListener('initialized', () => {
+    const { AUTH_TYPE, [REAUTH_PARAM]: challenge } = formObj.getModelData();
+    if (AUTH_TYPE === 'S') formObj.setVisibleFields([REAUTH_RESPONSE], false);
+    if (!challenge) formObj.setVisibleFields([REAUTH_PARAM], false);
+  });
+
 /** Lets the user prove with a second factor that they are there. */
 export const VYRREAUTHENTICATION = {
   /** Adds the second factor below a form. */
@@ -57,6 +65,7 @@ export const VYRREAUTHENTICATION = {
     const { md } = formObj.model;
     Object.assign(md, { AUTH_TYPE, [REAUTH_PARAM]: PARAM1 ?? md[REAUTH_CHALLENGE] });
     formObj.addForm({ formId: TXN_SIGNING_FORM, mode: EDIT_MODE, direction: DIR_BOTTOM });
+    askOnlyWhatIsNeeded(formObj);
     return formObj;
   },
 
@@ -64,6 +73,7 @@ export const VYRREAUTHENTICATION = {
   getReauthForm(signed: ActionButtonConfig, modelData: ModelData): void {
     const data = { ...clone(modelData), AUTH_TYPE: signed.authType, [REAUTH_PARAM]: modelData[REAUTH_CHALLENGE] };
     const formObj = new FormManager({ formId: TXN_SIGNING_FORM, mode: { global: EDIT_MODE }, modelData: data });
+    askOnlyWhatIsNeeded(formObj);
     keepTransactionForm(formObj, signed);
     const config = { ACTIONS: this.getActionButtons(signed), replaces: signed.formObj };
     VYRFORMCONTAINER.getWindowByFormObj(formObj, REAUTH_FORM_CONT, config);

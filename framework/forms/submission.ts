@@ -27,11 +27,16 @@ export interface Submission {
   lost(): void;
 }
 
+/** The only outcome may come without a list around it. What only says whether a file was approved is no outcome of a transaction. */
+const withList = (reply: ControllerReply): ControllerReply =>
+  isObject(reply.RECORDS) && !reply.RECORDS['SUCCESS'] ? { ...reply, RECORDS: [reply.RECORDS] } : reply;
+
 /**
  * A refusal may say so by nothing but its reason, which has several names. Beside the transaction that the bank has made of the request, a code
  * is only a remark: told as a refusal, it would be sent again.
  */
-export function spelledOut(reply: ControllerReply): ControllerReply {
+export function spelledOut(given: ControllerReply): ControllerReply {
+  const reply = withList(given);
   const { SUBMIT_SUCCESS, REPLY_TYPE, ERR_CODE, VALIDATION_ERROR, response } = reply;
   const saysSo = String(reply.success) === 'false';
   // What the bank has accepted counts, whatever else it says.
@@ -41,10 +46,6 @@ export function spelledOut(reply: ControllerReply): ControllerReply {
   const ERR_MESS = reasonsOf(reply);
   return { ...reply, ...(!saysSo && { success: 'false' }), ...(ERR_MESS && { ERR_MESS }) };
 }
-
-/** The only outcome may come without a list around it. What only says whether a file was approved is no outcome of a transaction. */
-const withList = (reply: ControllerReply): ControllerReply =>
-  isObject(reply.RECORDS) && !reply.RECORDS['SUCCESS'] ? { ...reply, RECORDS: [reply.RECORDS] } : reply;
 
 /** Each thing that is sent may have its own answer. */
 const isRefusedThroughout = ({ RECORDS, SUBMIT_SUCCESS, TXN_HEADER_DATA }: ControllerReply): boolean =>
@@ -59,7 +60,7 @@ export function submitOnce(submission: Submission): void {
   const { params, about, intention = intentionTo(params, about), tells = saysAnything, answered, lost } = submission;
   const end = intention.attempt();
   const take = (given?: ControllerReply | null) => {
-    const reply = given && spelledOut(withList(given));
+    const reply = given && spelledOut(given);
     const isRefused = reply && (String(reply.success) === 'false' || isSignatureRefused(reply) || isRefusedThroughout(reply));
     if (!reply || !(isRefused || tells(reply))) {
       if (reply)

@@ -39,7 +39,7 @@ async function openMenu(widget: MultiView, record: RowRecord, event: MouseEvent)
       ACC_AGGR_FLAG: getAccAggrRequest(),
       ...more,
     });
-    Object.assign(data, BAL_LIST?.[0] ?? ALL_RECORDS?.[0]);
+    Object.assign(data, [BAL_LIST].flat()[0] ?? [ALL_RECORDS].flat()[0]);
   }
   binding().openRowMenu?.(widget, data, event);
 }

@@ -1,3 +1,4 @@
+import { asList } from '../../framework/core/lists';
 // Shows one account at a desk: its details, and its transactions between the opening and the closing balance.
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
@@ -158,7 +159,7 @@ export async function openAccount({
     BRANCH_ID: branchId,
   });
   const error = reply.ERR_MESSAGE || reply.ALL_RECORDS?.ERR_MESSAGE;
-  const records: Row[] = reply.ALL_RECORDS?.[0]?.ALL_RECORDS ?? [];
+  const records: Row[] = asList([reply.ALL_RECORDS].flat()[0]?.ALL_RECORDS);
   if (error || !records.length) return void told({ title: say('TITLE_ACC_DTL'), message: say(error || 'NO_DATA_MSG') });
   await openForm({
     form: WINDOW,

@@ -112,7 +112,8 @@ const enabled: Form['enabled'] = {
 const isNoPeriod = (fm: FormManager): boolean => !get(fm, 'RADIO_FIRST');
 
 /** Tells the user that the statement was ordered. */
-export function showConfirmSuccessWindow({ DataList: [entry] }: Row): void {
+export function showConfirmSuccessWindow({ DataList }: Row): void {
+  const [entry] = [DataList].flat();
   showAccepted({ reference: entry.REF_NO, status: entry.INPUT_TXN_STATUS, functionCode: 'ACCSTMT' });
 }
 
@@ -127,7 +128,7 @@ const orderStatement =
     });
     showConfirmSuccessWindow(reply);
     // Opens the statement if the bank already has it.
-    const [{ FILE_URL }] = reply.DataList;
+    const [{ FILE_URL }] = [reply.DataList].flat();
     if (FILE_URL) openPaper(FILE_URL);
   };
 

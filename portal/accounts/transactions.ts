@@ -25,19 +25,16 @@ const openTransaction =
   (known: Record<string, string>): Run =>
   async (call) => {
     const row = call.record!.data;
-    const { ALL_RECORDS: [details] = [{}], Acc_Detail: [advice] = [] } = await askWidget<Row>(
-      detailCodes,
-      row.drillDownKey ? 'DRILL_DOWN_DETAILS' : 'GET_DETAILS',
-      {
-        WIDGET_ID: 'WGT_STMT_DETAIL',
-        VIEW_ID: 'STMT_DETAIL_VIEW',
-        UNIQ_TXN_REF_NO: row.UNIQ_TXN_REF_NO,
-        ACCOUNT_NUMBER: row.ACCOUNT_NUMBER,
-        UNQ_LEG_N0: row.UNQ_LEG_NO,
-        DRILL_DOWN_KEY: row.drillDownKey,
-        MSG_LINE: row.UNIQ_TXN_REF_NO,
-      },
-    );
+    const { ALL_RECORDS, Acc_Detail } = await askWidget<Row>(detailCodes, row.drillDownKey ? 'DRILL_DOWN_DETAILS' : 'GET_DETAILS', {
+      WIDGET_ID: 'WGT_STMT_DETAIL',
+      VIEW_ID: 'STMT_DETAIL_VIEW',
+      UNIQ_TXN_REF_NO: row.UNIQ_TXN_REF_NO,
+      ACCOUNT_NUMBER: row.ACCOUNT_NUMBER,
+      UNQ_LEG_N0: row.UNQ_LEG_NO,
+      DRILL_DOWN_KEY: row.drillDownKey,
+      MSG_LINE: row.UNIQ_TXN_REF_NO,
+    });
+    const [details, advice] = [ALL_RECORDS, Acc_Detail].map((found) => [found].flat()[0]);
     const found = { ...row, ...details };
     await openForm(
       {

@@ -1,3 +1,4 @@
+import { asList } from '../../framework/core/lists';
 // Checks before an action on transactions in a list, and what the approver is told.
 import { TRB } from '../../framework/core/bundles';
 import { fillText } from '../../framework/core/safe-html';
@@ -65,7 +66,7 @@ export async function verifyApprovalLimit(
     const reply = await ask<CutOffReply>(activityCodes, 'CHECK_CUTOFF', question);
     if (replaces?.destroyed || !isLast()) return;
     // A single transaction may come without a list around it.
-    reply.CCY_CUTOFF_DATA = [reply.CCY_CUTOFF_DATA ?? []].flat().filter(Boolean);
+    reply.CCY_CUTOFF_DATA = asList(reply.CCY_CUTOFF_DATA).filter(Boolean);
     for (const each of reply.CCY_CUTOFF_DATA) each.name = nameOf(records.find(({ data }) => data.TXN_REF_NUM === each.TXN_REF_NUM)?.data);
     // A rejection needs no warning about cut-off times.
     if (buttonId === buttonFor.REJECT) listener.performAction();

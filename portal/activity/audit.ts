@@ -1,3 +1,4 @@
+import { asList } from '../../framework/core/lists';
 // Shows who did what, in this session or in a longer period.
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
@@ -81,7 +82,7 @@ defineWindow({
             {
               mark: 'done',
               title: ACTION_DESC,
-              lines: [`${USER_NM} · ${toUsersDate(AUDIT_DATE)} ${AUDIT_TIME}`, ...[AUDIT_DETAILS ?? []].flat()],
+              lines: [`${USER_NM} · ${toUsersDate(AUDIT_DATE)} ${AUDIT_TIME}`, ...asList(AUDIT_DETAILS)],
             },
           ],
           `${TXN_REF_NUM} · ${ACTION_DISPVAL}`,

@@ -1,3 +1,4 @@
+import { asList } from '../../framework/core/lists';
 // Shows what the user is about to do with the chosen transactions, before anything is sent.
 import { readingTime } from '../../platform/reading-time';
 import { binding } from '../../framework/core/binding';
@@ -129,7 +130,7 @@ const waitForList: Rule = (fm) => {
 let below = 0;
 VWEH.registerHandler(LIST, VWEC.REPLY, ({ response }: ControllerReply<ListValue>, start: number) => {
   const { ALL_RECORDS, TOTAL_COUNT } = response?.value ?? {};
-  below = Number(TOTAL_COUNT ?? 0) - start - (ALL_RECORDS?.length ?? 0);
+  below = Number(TOTAL_COUNT ?? 0) - start - asList(ALL_RECORDS).length;
 });
 const allRead: Step = (fm) => {
   const missing = chosenIn(fm).filter((record) => !read.has(fieldsOf(record).TXN_REF_NUM));

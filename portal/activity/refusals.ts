@@ -23,7 +23,7 @@ export const outcomesIn = (reply: ControllerReply): Outcome[] =>
 
 /** For some files the bank only says whether the approval has succeeded. */
 export function withOutcome(reply: ControllerReply): ControllerReply {
-  const { SUCCESS, AUTH_SUCCESS } = (reply.RECORDS ?? {}) as Record<string, unknown>;
+  const { SUCCESS, AUTH_SUCCESS } = ([reply.RECORDS].flat()[0] ?? {}) as Record<string, unknown>;
   if (!SUCCESS) return reply;
   const isDone = SUCCESS === 'YES' && AUTH_SUCCESS === 'Y';
   return {

@@ -1,3 +1,4 @@
+import { asList } from '../../framework/core/lists';
 // Actions on one transaction in a list, and requests about its history and approvers.
 import { TRB } from '../../framework/core/bundles';
 import { LOGGER } from '../../framework/core/logger';
@@ -206,7 +207,7 @@ export class processHandler {
         TYPE: row.HIST_TYPE || 'T',
       });
       const { VIEWHISTORY_DETAILS: details } = reply;
-      const entries = typeof details === 'object' ? [details ?? []].flat() : [];
+      const entries = typeof details === 'object' ? asList(details) : [];
       if (!entries.length) return processDialog(say('LBL_TRANS_HIS'), say('LBL_NO_RECORD_FOUND'));
       const [{ SUBPROD_CODE, TXN_REF_NUM, STATUS_DESC, PRODUCT_CODE }] = entries as HistoryEntry[];
       generateviewHistory({ ...reply, VIEWHISTORY_DETAILS: entries }, SUBPROD_CODE, TXN_REF_NUM, STATUS_DESC, PRODUCT_CODE);

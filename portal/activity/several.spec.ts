@@ -9,7 +9,7 @@ import { screen } from '../../framework/forms/test-binding';
 import { VWEC } from '../../framework/views/multi-view';
 import '../payments/batches/view';
 import '../trade';
-import { connection, logIn, says, shows } from '../test-bank';
+import { answers, connection, logIn, says, shows } from '../test-bank';
 import { actOnSeveral } from './several';
 import './workflow';
 import type { Phone } from '../../sandbox/portal/test-client';
@@ -158,6 +158,15 @@ test('a file can be verified together with a payment that was chosen before it',
   await shows('ACTIVITY_OUTCOMES');
   const { VIEWHISTORY_DETAILS: deeds } = await phone.ask('VIEW_HISTORY', { INPUT_REF_NO: file.TXN_REF_NUM });
   expect(deeds[0].ACTION_DESC).toBe('Check');
+});
+
+test('one transaction can be decided on at a bank that answers a list of one as a single record', async () => {
+  const phone = await logIn('KARIM');
+  const [row] = await choose(phone, ['CRIFT RA'], 'BTN_PENDAUTH_AUTHORIZE', 'ASW_PRECON_AUTHORIZE');
+  raise(VWEC.REPLY, { response: { value: { ALL_RECORDS: row, TOTAL_COUNT: '1' } } }, 0);
+  answers('AUTH_TXN', ({ RECORDS, ...reply }) => ({ ...reply, RECORDS: (RECORDS as Row[])[0] }));
+  screen.press('AUTHORIZE');
+  await shows('CONTAINER_VYR_CONFIRM');
 });
 
 test('the outcomes of several transactions name each as the confirmation window showed it, not as the list did', async () => {

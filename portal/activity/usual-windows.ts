@@ -38,7 +38,7 @@ usualWindow({
   title: frameworkText('LBL_SUBMIT_REAUTH'),
   items: [
     { itemId: 'AUTH_TYPE', itemType: 'HIDDEN' },
-    { itemId: REAUTH_PARAM, itemType: 'HIDDEN' },
+    { itemId: REAUTH_PARAM, itemType: 'TEXT', mode: 'view', plainLbl: frameworkText('LBL_CHALLENGE', 'Enter this in your token') },
     { itemId: REAUTH_RESPONSE, itemType: 'PASSWORD', requiredInd: 'Y' },
   ],
   // The buttons depend on what is signed or read in these windows.

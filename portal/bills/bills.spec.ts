@@ -8,7 +8,7 @@ import { getViewTranDetails } from '../activity/dispatch';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
 import { answers, holds, logIn, says, shows, signed, withoutForms } from '../test-bank';
-import { lastOf, movedToOpenDay } from '../../sandbox/portal/payments/days';
+import { holidays, lastOf, movedToOpenDay, weekend } from '../../sandbox/portal/payments/days';
 import '../payments/core/services';
 import { listOf } from '../payments/domestic/several';
 import { severalAtHome } from '../payments/forms';
@@ -448,7 +448,8 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   await approve();
   expect(await only()).toMatchObject({ EXEC_FREQ: 'Q', SI_NO_PAY: '4', SI_LAST_PAY_DATE });
 
-  preferences.setPreferences({ DATE_FORMAT: 'm/d/Y' });
+  const closed = { WEEKEND_LIST: weekend.join(), HOLIDAY_LIST: { holiday: holidays.map((date) => ({ date })) } };
+  preferences.setPreferences({ DATE_FORMAT: 'm/d/Y', ...closed });
   const offered = vi.spyOn(FormManager.prototype, 'updateComboRawStore');
   const leftOut = [3, 4].map((payment) => movedToOpenDay(lastOf(SI_FIRST_PAY_DATE as string, 'Q', 1, payment)!));
   for (const SKIP_DATE of leftOut) {

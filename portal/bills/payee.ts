@@ -52,9 +52,9 @@ const typeChosen: Rule = async (fm, type: string) => {
   change(fm, { empty: ['SERVICE_DESCRIPTION', 'SERVICE_TYPE'], unmark: ['UTILITY_ACC_NUMBER'], set: { UTILITY_TYPE_CODE: type } });
   if (!type) return;
   const reply = await answerTo(fm, ['UTILITY_TYPE'], () =>
-    askPayees<{ RECORDS?: Row[] }>('LOAD_COMBO_DESC', { UTILITY_TYPE: type, PROVIDER_ID: get(fm, 'UTILITY_PROVIDER_ID') }),
+    askPayees<{ RECORDS?: Row | Row[] }>('LOAD_COMBO_DESC', { UTILITY_TYPE: type, PROVIDER_ID: get(fm, 'UTILITY_PROVIDER_ID') }),
   );
-  const { UTILITY_SERVICE_TYPE = '', SERVICE_TYPE = '' } = reply?.RECORDS?.[0] ?? {};
+  const { UTILITY_SERVICE_TYPE = '', SERVICE_TYPE = '' } = [reply?.RECORDS].flat()[0] ?? {};
   if (reply) change(fm, { set: { SERVICE_DESCRIPTION: UTILITY_SERVICE_TYPE, SERVICE_TYPE } });
 };
 

@@ -1,3 +1,4 @@
+import { asList } from '../../framework/core/lists';
 // The events about which the user wants to be told, and the ways. Each event is a group of boxes, with one for each way.
 import { TRB } from '../../framework/core/bundles';
 import { systemPreferences } from '../../framework/core/preferences';
@@ -17,7 +18,7 @@ interface Subscription {
   CHANNEL: string;
 }
 type Answer = ControllerReply<{ ALL_RECORDS?: Subscription | Subscription[] }>;
-const listed = (reply?: Answer): Subscription[] => [reply?.response?.value?.ALL_RECORDS ?? []].flat();
+const listed = (reply?: Answer): Subscription[] => asList(reply?.response?.value?.ALL_RECORDS);
 
 /** The subscriptions at the bank. */
 const before = new WeakMap<FormManager, Subscription[]>();

@@ -82,11 +82,12 @@ const order: Step = async (fm) => {
   // The mark may be out of date: perhaps the first day was corrected.
   change(fm, { unmark: ['TO_DATE'] });
   if (!(await isComplete(fm))) return;
-  const { ERR_SECURITY: fault, DataList: [entry] = [] } = await save<Row>(codes, 'MULTI_STMT_REQUEST', {
+  const { ERR_SECURITY: fault, DataList } = await save<Row>(codes, 'MULTI_STMT_REQUEST', {
     ACCOUNT_LIST: accounts.map(({ INPUT_DEBIT_ACC_NO }) => INPUT_DEBIT_ACC_NO).join(),
     ...valuesOf(fm, [...PERIOD, 'COMBO_DOWNLOAD_FORMAT']),
   });
   if (fault) return secError(fault);
+  const [entry] = [DataList].flat();
   if (entry?.res_Status !== '00000') return refuse('ERR_NO_STATEMENTS');
   VYRFORMCONTAINER.closeForm(fm);
   showAccepted({ reference: entry.REF_NO, status: entry.INPUT_TXN_STATUS, functionCode: entry.TXN_TYPE, bundle: TRB.CUSER });

@@ -1,3 +1,4 @@
+import { asList } from '../../framework/core/lists';
 // An account in a form: the one whose row opened it, or one that the user chooses. Rows and lookups say the same under different names.
 import { getBankCurrency } from '../../framework/forms/formats';
 import { fillFrom, type AccountFields } from './account-row';
@@ -31,7 +32,7 @@ export const takeOpened =
   (field: string, fill: Fill) =>
   (fm: FormManager, reply: Row = {}): void => {
     // Some banks answer all forms as they do the windows: with the account in a list of its own.
-    const account: Row = reply.INPUT_DEBIT_ACC_NO ? reply : ([reply.DEBIT_DETAILS ?? []].flat()[0] ?? {});
+    const account: Row = reply.INPUT_DEBIT_ACC_NO ? reply : (asList(reply.DEBIT_DETAILS)[0] ?? {});
     // The list isn't part of what is sent: after another choice it would still name this account.
     delete fm.model.md.DEBIT_DETAILS;
     if (reply.DETAIL || !account.INPUT_DEBIT_ACC_NO) return;
@@ -85,7 +86,7 @@ export function chosenAccount(
   const [field] = [fields.shown].flat();
   const brought: Fill = { ...fillFrom(fields, 1), ...fill };
   return join(
-    amount ? amountsOfAccount(field, [amount], [fields.currency ?? []].flat()[0], 'INPUT_DEBIT_CURRENCY') : {},
+    amount ? amountsOfAccount(field, [amount], asList(fields.currency)[0], 'INPUT_DEBIT_CURRENCY') : {},
     lookup(field, { params: (fm) => ({ BALANCE_REQUIRED: true, ...params?.(fm) }), fill: brought, clear }),
     orOpened ? { vyrpostmodelload: { form: takeOpened(field, brought) } } : {},
   );

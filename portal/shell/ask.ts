@@ -1,3 +1,4 @@
+import { asList } from '../../framework/core/lists';
 // What a form asks the bank, and what it tells or asks the user.
 import { frameworkText, TRB } from '../../framework/core/bundles';
 import { Dialog, populateErrMsgWin, showErrorWin } from '../../framework/core/dialog';
@@ -146,14 +147,14 @@ export async function saveNew<Reply extends object = ControllerReply>(
 /** The same as `ask` for an answer that is a list. A single record, such as an alert's details, may come without one around it. */
 export async function askRows(codes: Codes, action: string, more: Params = {}): Promise<Row[]> {
   const { response } = await ask<ControllerReply<{ ALL_RECORDS?: Row | Row[] }>>(codes, action, more);
-  return [response?.value?.ALL_RECORDS ?? []].flat().filter((row) => row !== null);
+  return asList(response?.value?.ALL_RECORDS).filter((row) => row !== null);
 }
 
 /** Asks a servlet beside the controller, which answers in plain. */
 export async function askServlet<Reply extends object>(path: string): Promise<Partial<Reply>> {
   const address = getDomainUrl() + path;
   const isPinned = pelmorHybridUtil.getHybridAjaxInd() === 'true';
-  return (await (isPinned ? fetchPinned(address, { method: 'GET' }) : fetch(address))).json();
+  return (await (isPinned ? fetchPinned(address, { method: 'GET' }) : fetch(address, { credentials: 'include' }))).json();
 }
 
 const tellUnlisted = (): void =>

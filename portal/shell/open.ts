@@ -38,7 +38,7 @@ export interface Opening {
   mode?: 'view' | 'edit';
   exit?: 'CANCEL' | 'CLOSE' | 'CUSTOM';
   /** A text, or a key of the container's bundle. A function where the text of another bundle is wanted: tables are older than texts. */
-  title?: string | (() => string);
+  title?: string | ((row: Row) => string);
   /** The form's first values: field <- field of the row. */
   fill?: Fill;
   /** First values that are always the same. */
@@ -72,7 +72,7 @@ export async function openForm(asked: Opening, row: Row = {}, call: Call = {}): 
     import('./form'),
   ]);
   const config: ContainerConfig = { ...frame, ...(exit && { EXIT_ACTION: exit }) };
-  if (title) VYRFORMCONTAINER.setCustomTitle(isFunction(title) ? title() : title);
+  if (title) VYRFORMCONTAINER.setCustomTitle(isFunction(title) ? title(row) : title);
   if (!form) return VYRFORMCONTAINER.getWindow(container, config);
   const fm = new FormManager({
     formId: form,

@@ -1,3 +1,4 @@
+import { asList } from '../../framework/core/lists';
 // Windows for files of payments, at a desk where the bank describes no forms for them: one sends a file with its template, one shows it.
 import { frameworkText, TRB } from '../../framework/core/bundles';
 import { loadMaskManager } from '../../framework/core/load-mask';
@@ -75,7 +76,7 @@ const upload: Step = async (fm) => {
     // Lists are loaded again to show the file.
     requestEvents.raise('requestcomplete', { params: sent });
   });
-  const [outcome = {}]: Row[] = [reply?.RECORDS ?? []].flat();
+  const [outcome = {}]: Row[] = asList(reply?.RECORDS);
   const { ERROR, STATUS, FILE_STATUS: status, REF_NO: reference, NO_OF_FAILD_TXN: unpaid } = outcome;
   // An answer that says nothing about the file comes from a faulty server: the bank may have the file.
   if (!reply || !(STATUS || ERROR || String(reply.success) === 'false')) throw new Unanswered(codes);

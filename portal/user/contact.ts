@@ -1,3 +1,4 @@
+import { asList } from '../../framework/core/lists';
 // The user's contact details: in a window at a desk, or in a form in which changes are signed.
 import { TRB } from '../../framework/core/bundles';
 import { preferences } from '../../framework/core/preferences';
@@ -20,7 +21,7 @@ const say = (key: string): string => text(key, TRB.CUSER);
 const fields = ['ADDR1', 'ADDR2', 'RESAREA', 'CITY', 'PROVINCE', 'COUNTRY', 'ZIPCODE', 'EMAILID', 'MOBILE', 'OFFPH', 'RESPH', 'FAX'];
 const entered = (fm: FormManager): Row => Object.fromEntries(['CUST_REF', ...fields].map((field) => [field, get(fm, field)]));
 
-const recordIn = (reply: Row = {}): Row => [reply.ALL_RECORDS ?? []].flat()[0] ?? {};
+const recordIn = (reply: Row = {}): Row => asList(reply.ALL_RECORDS)[0] ?? {};
 
 const details: Rules = {
   vyrpremodelload: { form: (fm) => !opened(fm).DATA_MODIFIED && request(codes, 'INIT_ACTION', language()) },

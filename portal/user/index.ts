@@ -1,3 +1,4 @@
+import { frameworkText } from '../../framework/core/bundles';
 import { VFLR, VMHR } from '../../framework/core/registries';
 import { isAvailable } from '../../framework/views/context-menu';
 import { openForm, rowMenu, type Opening } from '../shell/open';
@@ -20,9 +21,16 @@ export const administration = {
   containers: ['CON_DISABLE_CORP', 'CON_ENABLE_CORP', 'CON_CORP_AUTH', 'CON_CORP_REJCT'],
 };
 
+/** The bank's form serves both requests, and may not say which one it is about. */
+const titleOf = (request: unknown): string =>
+  request === 'DISABLE_USER'
+    ? frameworkText('TITLE_DISABLE_USER', 'Shut a user out')
+    : frameworkText('TITLE_ENABLE_USER', 'Let a user in again');
+
 const ask = (container: string, MODE: string): Opening => ({
   form: administration.form,
   container,
+  title: () => titleOf(MODE),
   mode: 'edit',
   exit: 'CANCEL',
   fill: { GRP_RIM: 'OD_GCIF', USR_NUM: 'USER_NO', LOGN_ID: 'LOGIN_ID', USER_NAME: 'USER_NAME' },
@@ -38,6 +46,7 @@ const ask = (container: string, MODE: string): Opening => ({
 const decide = (container: string, EVENT_ID: string): Opening => ({
   form: administration.form,
   container,
+  title: (row) => titleOf(row.OD_TXN_TYPE),
   mode: 'view',
   fill: {
     GRP_RIM: 'OD_GCIF',
@@ -73,10 +82,10 @@ rowMenu({
   },
   CNTX_PENDNG_REJCT: decide('CON_CORP_REJCT', 'PWD_REJECT'),
 });
-// If the list doesn't say who is shut out, both can be chosen: else nobody could be let in again.
+// If the list doesn't say who is shut out, or says it in other words, both can be chosen: else nobody could be let in again.
 VMHR.registerCondition('CORP_ADMIN_VIEW', ({ data: { STATUS } }: { data: Row }) => [
   ...(STATUS === 'DISABLED' ? [] : ['CNTX_INIT_DISABLE']),
-  ...(STATUS === 'DISABLED' || !STATUS ? ['CNTX_INIT_ENABLE'] : []),
+  ...(STATUS === 'ACTIVE' ? [] : ['CNTX_INIT_ENABLE']),
 ]);
 // A waiting request has no menu: pressing it opens it for a decision.
 VMHR.registerCondition(

@@ -5,6 +5,15 @@ import { openForm } from '../shell/open';
 import { answers, connection, logIn, says, shows } from '../test-bank';
 import '.';
 
+test('the password can be changed in a phone, too, whose pages come from another address than the bank’s', async () => {
+  await logIn();
+  await openForm({ container: 'RESET_PWD_CONT' });
+  await shows('RESET_PWD_CONT');
+  screen.type({ OLD_PASSWORD: demoSecrets.password, NEW_PASSWORD: 'Harbour2027', CNF_PASSWORD: 'Harbour2027' });
+  screen.press('SUBMIT_RESET');
+  await says('Your password is changed.');
+});
+
 test('after a lost answer, the user is told that the new password may already be valid', async () => {
   await logIn();
   await openForm({ container: 'RESET_PWD_CONT' });

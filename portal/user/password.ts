@@ -1,3 +1,4 @@
+import { asList } from '../../framework/core/lists';
 // Changes the password of the login. After that the user has to log in again with the new one.
 import { binding } from '../../framework/core/binding';
 import { frameworkText, TRB } from '../../framework/core/bundles';
@@ -68,7 +69,7 @@ const submit: Step = async (fm) => {
     const reply = await save<Outcome>(codes, 'INIT_ACTION', saveFields('RA', sealed(fm)), { about }).catch(refusalIn);
     if (reply.CHANGE_PASSWORD_STATUS !== 'success') {
       fm.reset();
-      const reason = reply.CHANGE_PASSWORD_STATUS_MSG?.trim() || [reply.ERR_MESS ?? []].flat().join(' ');
+      const reason = reply.CHANGE_PASSWORD_STATUS_MSG?.trim() || asList(reply.ERR_MESS).join(' ');
       return void told({ title: 'Error', message: reason || text('FAILURE_MSG') });
     }
     await renewSavedLogin(String(fm.model.getValue('NEW_PASSWORD'))).catch(LOGGER.error);

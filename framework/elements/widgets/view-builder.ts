@@ -1,3 +1,4 @@
+import { asList } from '../../core/lists';
 import type { View, ViewConfig } from '../../binding';
 import { PLCR, type Class } from '../../core/component-registry';
 import { VFR } from '../../forms/definitions';
@@ -13,7 +14,7 @@ export function buildView(config: ViewConfig): View | undefined {
     // The form is asked for at once, as a list's rows are. If that fails, the form finds out itself.
     void VFR.getFormMetadata(md.FLD_DATA_SRC_ID ?? '', true).catch(() => {});
     const view = new ViewClass({ ...config, formId: md.FLD_DATA_SRC_ID });
-    appendTO.append(view.renderFormView!().getFormView(), ...[lastingActions(md, config.appEvents) ?? []].flat());
+    appendTO.append(view.renderFormView!().getFormView(), ...asList(lastingActions(md, config.appEvents)));
     return view;
   }
   if (kind === 'APP') {

@@ -1,3 +1,4 @@
+import { asList } from '../../../framework/core/lists';
 // Shows the payments of a batch, or those from which one can be made, with buttons for what can be done.
 import { CommManager } from '../../../framework/core/message-bus';
 import { preferences } from '../../../framework/core/preferences';
@@ -63,7 +64,7 @@ export async function openBatch(mode: string, data: Row | string, title?: string
     container: 'CONTAINER_VIEW_BATCH',
     exit: 'CLOSE',
     title: title && text(title),
-    extra: { MODE: mode, DATA: data, PAYMENTS: response.value.ALL_RECORDS, TITLE: title },
+    extra: { MODE: mode, DATA: data, PAYMENTS: asList(response.value.ALL_RECORDS), TITLE: title },
     frame: { replaces, ACTIONS: ACTIONS.filter(({ ACTION_ID: id }) => isPossible && buttons.includes(id)) },
     set: {
       BATCH_REFNO_VIEW_BATCH: row.BATCH_REF_NO,

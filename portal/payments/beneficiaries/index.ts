@@ -1,3 +1,4 @@
+import { asList } from '../../../framework/core/lists';
 // The company's registered beneficiaries: the forms for them, and the entries in their lists. The rules load with the forms.
 import { VFLR } from '../../../framework/core/registries';
 import { askLibrary } from '../core/payee/library';
@@ -87,7 +88,7 @@ async function findRecord({ record }: Asked, mode: string): Promise<Row | undefi
     INPUT_CHANNEL_ID: '3',
   });
   // A single record may come without a list around it.
-  const [main, details] = [PARENT_VALUES, CHILD_VALUES].map((records): Row | undefined => [records ?? []].flat()[0]);
+  const [main, details] = [PARENT_VALUES, CHILD_VALUES].map((records): Row | undefined => asList(records)[0]);
   if (!main || !details) return undefined;
   const known: Row = { ...main, ...details };
   return {

@@ -1,6 +1,7 @@
 import { maskText } from '../../../framework/forms/field-sync';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
+import { VYRREAUTHENTICATION } from '../../../framework/forms/signing';
 import { screen } from '../../../framework/forms/test-binding';
 import type { Phone } from '../../../sandbox/portal/test-client';
 import { processHandler } from '../../activity/requests';
@@ -83,6 +84,16 @@ test('after three wrong signatures the user has the form again', async () => {
   await shows('REAUTH_FORM_CONT');
   screen.press('CANCEL_REAUTH');
   await shows('CONT_GALLERY_SIGNED');
+});
+
+test.each([
+  ['S', true],
+  ['O', false],
+])('who signs without typing anything isn’t held back by an empty field: kind %s can be sent: %s', async (authType, isReady) => {
+  await open('CONT_GALLERY_SIGNED', { GAL_NAME: 'Amira' });
+  VYRREAUTHENTICATION.getReauthForm({ authType, formObj: screen.form } as never, {});
+  await shows('REAUTH_FORM_CONT');
+  expect(screen.form.isFormValid()).toBe(isReady);
 });
 
 test('a lost answer never makes a second transaction', async () => {

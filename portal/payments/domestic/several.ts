@@ -1,3 +1,4 @@
+import { asList } from '../../../framework/core/lists';
 // Pays several beneficiaries from one account in one transaction: the user ticks them, and types an amount for each.
 import { frameworkText } from '../../../framework/core/bundles';
 import { fillPlaceholders } from '../../../framework/forms/fill-placeholders';
@@ -36,7 +37,7 @@ const { codes } = severalAtHome;
 /** The currency of the total: until an account is chosen, that of the bank's country. */
 const currencyOf = (fm: FormManager): string => get(fm, 'INPUT_DEBIT_CURRENCY') || getBankCurrency();
 /** A single payee may come back without a list around them. */
-const saved = (fm: FormManager): Payee[] => [fm.model.getValue<Payee | Payee[]>('BENE_BATCH') ?? []].flat();
+const saved = (fm: FormManager): Payee[] => asList(fm.model.getValue<Payee | Payee[]>('BENE_BATCH'));
 
 /** Adds up whole units of the currency's last place, so that no cent is lost. */
 export function totalOf(payees: readonly Payee[], currency: string): string {

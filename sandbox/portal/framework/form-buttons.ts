@@ -10,6 +10,7 @@ const texts: Share = {
       LBL_CANCEL_PRECONFIRM: ['Cancel', 'إلغاء'],
       LBL_SUBMIT_REAUTH: ['Sign and send', 'توقيع وإرسال'],
       LBL_CANCEL_REAUTH: ['Back', 'رجوع'],
+      LBL_CHALLENGE: ['Enter this in your token', 'أدخل هذا في جهاز الرمز'],
       MSG_SIGN_AT_DESK: [
         'This needs a digital signature: approve it at a computer.',
         'يتطلب هذا توقيعاً رقمياً: يرجى اعتماده من جهاز كمبيوتر.',

@@ -189,5 +189,10 @@ export const administration: Share[] = [
     buttons: { SUBMIT: approve, REJECT: reject },
   }),
   container({ id: 'CON_CORP_REJCT', form: 'INIT_DISABLE_CORP', codes, bundle: 'CON_CORP_REJCT', buttons: { REJECT: reject } }),
-  { replies: { 'CORP_TXN INTADMN': administer } },
+  {
+    replies: { 'CORP_TXN INTADMN': administer },
+    texts: {
+      PELMOR: { TITLE_DISABLE_USER: ['Shut a user out', 'إيقاف مستخدم'], TITLE_ENABLE_USER: ['Let a user in again', 'إعادة تفعيل مستخدم'] },
+    },
+  },
 ];

@@ -1,3 +1,4 @@
+import { asList } from '../../../../framework/core/lists';
 // Several deals for one payment between two currencies. The bank first converts at the rates of the deals, in the order of the rows and as far as
 // each of them reaches, and the rest at its own rate.
 import { fillPlaceholders } from '../../../../framework/forms/fill-placeholders';
@@ -25,7 +26,7 @@ interface Contracts {
 export async function askContracts(payment: Row): Promise<Contracts> {
   const codes = { product: 'PAYMNT', subProduct: 'CNTRCT', function: 'VSBLTY', page: 'CONTRACT_DTLS' };
   const reply = await ask<Contracts>(codes, 'GET_CONTRACT_RATES', payment);
-  return { ...reply, CONTRACTS: [reply.CONTRACTS ?? []].flat() };
+  return { ...reply, CONTRACTS: asList(reply.CONTRACTS) };
 }
 
 const rates = new WeakMap<FormManager, Map<string, string>>();

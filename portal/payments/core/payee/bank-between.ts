@@ -1,3 +1,4 @@
+import { asList } from '../../../../framework/core/lists';
 // The bank in between, through which a payment abroad may go. Which ones there are depends on the payee's bank and the currency.
 import { answerTo, ifAnswered } from '../../../shell/answers';
 import { ask, type Codes } from '../../../shell/ask';
@@ -40,7 +41,7 @@ export function bankBetween({ codes, params, fill }: Between): Rules {
     const { reply } = found;
     const chosen = get(fm, LIST);
     // Without an answer, a saved payment keeps the bank that was chosen for it.
-    const banks: Row[] = reply ? [reply.JSON_MAP?.INTER_BANK_LIST ?? reply.INTER_BANK_LIST ?? []].flat() : chosen ? [chosenBank(fm)] : [];
+    const banks: Row[] = reply ? asList(reply.JSON_MAP?.INTER_BANK_LIST ?? reply.INTER_BANK_LIST) : chosen ? [chosenBank(fm)] : [];
     const names = banks.map(({ BANK_NAME }) => BANK_NAME);
     listed.set(fm, banks);
     fillList(fm, LIST, names, names);
