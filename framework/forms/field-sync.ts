@@ -120,9 +120,8 @@ export function validateVType(item: ItemSettings, value: unknown): string | unde
   if (isEmpty(item.vType)) return undefined;
   const type = getVType(item);
   const text = String(value ?? '');
-  if (!type || type.accepts(text)) return undefined;
-  const asked = isEmpty(item.requiredInd) || item.requiredInd === 'Y' || (item.requiredInd === 'N' && text !== '');
-  return asked ? item.invalidText || (type.message ?? '') : undefined;
+  const mayBeLeft = text === '' && item.requiredInd !== 'Y';
+  return !type || mayBeLeft || type.accepts(text) ? undefined : item.invalidText || (type.message ?? '');
 }
 
 /** What keeps a value from being accepted, in words for the user; nothing when it is fine. */

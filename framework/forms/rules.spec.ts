@@ -25,6 +25,7 @@ test.each([
   [{ vType: ' alphanumeric ', allowSpaces: true }, 'ABC 12', undefined],
   [{ vType: 'NUMERIC', requiredInd: 'N' }, '12-34', 'Only digits.'],
   [{ vType: 'NUMERIC', requiredInd: 'N' }, '', undefined],
+  [{ vType: 'email' }, '', undefined],
   [{ vType: 'ALPHANUMERICSPECIAL' }, 'A_B.C,D-E', undefined],
   [{ vType: 'ALPHANUMERICSPECIAL', invalidText: 'No slash.' }, 'A/B', 'No slash.'],
   [{ vType: 'PORTALSUPPORTED' }, 'anything/at:all', undefined],
