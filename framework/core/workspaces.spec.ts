@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { setBundles } from './bundles';
 import { preferences, systemPreferences } from './preferences';
-import { workspaceMetadata as ws } from './workspaces';
+import { layoutTitle, workspaceMetadata as ws } from './workspaces';
 
 const layout = (LAYOUT_ID: string, LD_CHANNEL_ID?: string) => ({ LAYOUT_ID, LAYOUT_DISPLAY_NM: LAYOUT_ID, LD_CHANNEL_ID });
 
@@ -65,6 +65,14 @@ test('names come from the bundles, or stand as they are', () => {
   expect(JSON.parse(ws.getWorkspacesDetail())).toEqual([
     { WORKSPACE_ID: 'HOME', WORKSPACE_DISPLAY_NM: 'Home', SYSTEM_WORKSPACE_IND: 'Y' },
     { WORKSPACE_ID: 'MINE', WORKSPACE_DISPLAY_NM: 'My view' },
+  ]);
+  setBundles({ CASH: { ALL: 'Cash' } });
+  const titles = ['CASH', ''].map((LD_BUNDLE_KEY) =>
+    ['ALL', 'LBL_HOME'].map((name) => layoutTitle({ ...layout(name), LD_BUNDLE_KEY }, ws.getWorkSpaceById('HOME'))),
+  );
+  expect(titles).toEqual([
+    ['Cash', 'Home'],
+    ['ALL', 'Home'],
   ]);
 });
 

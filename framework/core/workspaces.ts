@@ -26,7 +26,6 @@ export interface WidgetRecord {
 export interface LayoutRecord {
   LAYOUT_ID: string;
   LAYOUT_DISPLAY_NM: string;
-  /** The bundle that holds the title; without it, the workspace's bundle. */
   LD_BUNDLE_KEY?: string;
   LD_CHANNEL_ID?: string;
   LAYOUT_LAYOUT?: string;
@@ -94,6 +93,9 @@ const dockedApps: DockedApp[] = [];
 const textOr = (raw: string, bundle = PRB.getFWBundleKey()): string => PRB.getBundleValue(bundle, raw) || raw;
 export const workspaceTitle = ({ BUNDLE_KEY = '', WORKSPACE_DISPLAY_NM: name }: WorkspaceRecord): string =>
   getTextFromBundle(BUNDLE_KEY, name);
+/** A layout may have a bundle of its own. Where that lacks the title, the workspace's has it. */
+export const layoutTitle = ({ LD_BUNDLE_KEY = '', LAYOUT_DISPLAY_NM: name }: LayoutRecord, workspace?: WorkspaceRecord): string =>
+  PRB.getBundleValue(LD_BUNDLE_KEY, name) ?? getTextFromBundle(workspace?.BUNDLE_KEY ?? PRB.getFWBundleKey(), name);
 const layoutsOf = (workspace?: WorkspaceRecord): LayoutRecord[] => workspace?.CHILD_LAYOUTS ?? [];
 const widgetsOf = (layout?: LayoutRecord): WidgetRecord[] => layout?.CHILD_WIDGETS ?? [];
 const byId = (workspaceId?: string) => workspaces.find(({ WORKSPACE_ID }) => WORKSPACE_ID === workspaceId);

@@ -1,9 +1,9 @@
 import { html, render, type TemplateResult } from 'lit';
 import { binding } from '../../core/binding';
-import { frameworkText, getTextFromBundle } from '../../core/bundles';
+import { frameworkText } from '../../core/bundles';
 import { prask, type SearchItem } from '../../core/client-metadata';
 import { CMSHR } from '../../core/registries';
-import { workspaceMetadata, workspaceTitle } from '../../core/workspaces';
+import { layoutTitle, workspaceMetadata, workspaceTitle } from '../../core/workspaces';
 import { icon } from '../../elements/icons';
 import { menuKeys } from '../../elements/keys';
 import { workspaceMenu } from '../../views/workspace-menu';
@@ -34,7 +34,7 @@ function placeOf({ ITEM_TYPE, WS_MENU_ID, WORKSPACE_ID, LAYOUT_ID }: SearchItem)
   }
   const layout = workspaceMetadata.getLayoutsForWS(record.WORKSPACE_ID).find((each) => each.LAYOUT_ID === LAYOUT_ID);
   if (!layout) return [];
-  const name = getTextFromBundle(layout.LD_BUNDLE_KEY ?? record.BUNDLE_KEY ?? '', layout.LAYOUT_DISPLAY_NM);
+  const name = layoutTitle(layout, record);
   return [{ name, within, open: () => binding().openWorkspace?.(record.WORKSPACE_ID, layout.LAYOUT_ID) }];
 }
 

@@ -1,6 +1,5 @@
 import { render } from 'lit';
-import { getTextFromBundle } from '../../core/bundles';
-import { workspaceMetadata, workspaceTitle, type LayoutRecord, type WorkspaceRecord } from '../../core/workspaces';
+import { layoutTitle, workspaceMetadata, workspaceTitle, type LayoutRecord, type WorkspaceRecord } from '../../core/workspaces';
 import { noWidget } from '../../elements/states';
 import { workspaceMenu } from '../../views/workspace-menu';
 import { Board } from './board';
@@ -40,15 +39,10 @@ export class Workspace {
   }
 
   private showOne(layouts: readonly LayoutRecord[], panel: HTMLElement, place?: Place): void {
-    const { BUNDLE_KEY = '' } = this.record;
     const isAtSide = place === 'start' || place === 'end';
     const tabs = layouts
       .filter(({ CHILD_WIDGETS = [] }) => !isAtSide || CHILD_WIDGETS.length > 0)
-      .map((layout) => ({
-        id: layout.LAYOUT_ID,
-        label: getTextFromBundle(layout.LD_BUNDLE_KEY ?? BUNDLE_KEY, layout.LAYOUT_DISPLAY_NM),
-        layout,
-      }));
+      .map((layout) => ({ id: layout.LAYOUT_ID, label: layoutTitle(layout, this.record), layout }));
     const strip = new Tabs({
       label: workspaceTitle(this.record),
       tabs,

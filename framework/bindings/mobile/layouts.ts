@@ -1,8 +1,7 @@
 import { html, render } from 'lit';
-import { PRB, getTextFromBundle } from '../../core/bundles';
 import { Component } from '../../core/component';
 import { PLCR } from '../../core/component-registry';
-import { workspaceMetadata, type LayoutRecord } from '../../core/workspaces';
+import { layoutTitle, workspaceMetadata, type LayoutRecord } from '../../core/workspaces';
 import { tabKeys } from '../../elements/keys';
 import { leaveForms } from '../../elements/leaving';
 import { noWidget } from '../../elements/states';
@@ -79,11 +78,8 @@ export class layoutContainer extends Component {
 
   /** The element must be in the page: the widgets of the layout that shows first start at once. */
   showTabs(first?: string): void {
-    const bundle = workspaceMetadata.getWorkSpaceById(this.workspaceID)?.BUNDLE_KEY ?? PRB.getFWBundleKey();
-    const tabs = this.layouts.map(({ LAYOUT_ID: itemId, LAYOUT_DISPLAY_NM: name }) => ({
-      itemId,
-      itemLabel: getTextFromBundle(bundle, name),
-    }));
+    const workspace = workspaceMetadata.getWorkSpaceById(this.workspaceID);
+    const tabs = this.layouts.map((layout) => ({ itemId: layout.LAYOUT_ID, itemLabel: layoutTitle(layout, workspace) }));
     this.initiateTabControls(this.getLayoutContainer(), tabs, first);
   }
 
