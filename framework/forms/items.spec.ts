@@ -29,7 +29,7 @@ const metadata = {
     { itemId: 'SET', itemType: 'FIELD-SET', mode: 'edit', children: [{ itemId: 'INNER', itemType: 'DATE' }] },
     { itemId: 'ROWS', itemType: 'FORM', multiInd: true, children: [{ itemId: 'CELL', itemType: 'COMBO' }] },
   ],
-  additionalData: { DAY: [{ rawKey: 'MIN_DATE', rawValue: '01/02/2027' }] },
+  additionalData: { DAY: [{ rawKey: 'MIN_DATE', rawValue: '01/02/2027' }], CELL: [{ rawKey: '1', rawValue: 'One' }] },
 };
 
 test('a listener changes this form only, and never the class that draws an item', () => {
@@ -40,12 +40,18 @@ test('a listener changes this form only, and never the class that draws an item'
   expect(metadata).toEqual(before);
 });
 
-test('items inside others get their mode, their form and their row', () => {
+test('items inside others get their mode, their list, their form and their row', () => {
   const [day, set, rows] = create({}, 'view').getFormFields();
   expect([day.xtype, createItems(set)[0].xtype]).toEqual(['vyr-staticdatefield', 'vyr-datefield']);
   expect(rows.xtype).toBe('vyr-lazzyformpanel');
   const [cell] = createItems(rows, { multiInd: true, multiFormId: 'ROWS', index: 1 });
-  expect(cell).toMatchObject({ xtype: 'vyr-combobox', formId: 'ROWS', multiFormId: 'ROWS', index: 1 });
+  expect(cell).toMatchObject({
+    xtype: 'vyr-combobox',
+    formId: 'ROWS',
+    multiFormId: 'ROWS',
+    index: 1,
+    addData: metadata.additionalData.CELL,
+  });
 });
 
 beforeEach(() => setBundles({ PELMOR: { LBL_NAME: 'Name' }, PAY: { LBL_CITY: 'City' } }));

@@ -44,7 +44,7 @@ export interface ItemMetadata {
   addData?: Choice[];
   totalColumns?: number | string;
   children?: ItemMetadata[];
-  /** Of a sub-form: the list entries of its items, by item ID. */
+  /** Of an item with others in it: their list entries, by item ID. */
   additionalData?: Record<string, Choice[]>;
   hidden?: boolean;
   /** Among several columns: it begins a new line. */
@@ -247,6 +247,7 @@ export class FormCreator {
       ...item,
       xtype: isSubForm(metadata) && metadata.multiInd ? 'vyr-lazzyformpanel' : getXtype(item, itemMode),
       mode: item.children ? innerMode(item, mode) : itemMode,
+      ...(item.children && { additionalData: { ...form.additionalData, ...item.additionalData } }),
       readOnly: item.readOnly || itemMode === DEFAULT_FORM_MODE,
       formId: item.formId ?? this.config.formId,
       fm: manager,
