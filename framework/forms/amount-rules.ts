@@ -1,11 +1,11 @@
 import { frameworkText } from '../core/bundles';
 import { fillPlaceholders } from './fill-placeholders';
 import { formatAmount, getBankCurrency, getDecimalPlaces } from './formats';
-import type { FormModel } from './model';
+import { boundValue, type BoundItem, type FormModel } from './model';
 
 const NO_AMOUNT = '--';
 
-export interface AmountConfig {
+export interface AmountConfig extends Partial<BoundItem> {
   /** The item that holds the amount's currency. */
   linkedCurrComp?: string;
   integrallength?: number | string;
@@ -17,9 +17,9 @@ export interface AmountConfig {
   appendCurrencyMode?: string;
 }
 
-/** The linked item's currency, else the bank's own. */
-export function getLinkedCurrency({ linkedCurrComp }: AmountConfig, model: FormModel): string | undefined {
-  const linked = linkedCurrComp ? model.getValue<string>(linkedCurrComp) : undefined;
+/** The linked item's currency, else the bank's own. In a repeating sub-form each row may have its own currency. */
+export function getLinkedCurrency({ linkedCurrComp: itemId, ...place }: AmountConfig, model: FormModel): string | undefined {
+  const linked = itemId && (boundValue(model.getModelData(), { ...place, itemId }) ?? model.getValue(itemId));
   return (linked !== 'null' && linked?.trim()) || getBankCurrency() || undefined;
 }
 

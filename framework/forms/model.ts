@@ -97,7 +97,7 @@ export class FormModel extends Observable {
   }
 }
 
-interface BoundItem {
+export interface BoundItem {
   itemId: string;
   multiInd?: boolean;
   index?: number;

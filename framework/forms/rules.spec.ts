@@ -76,13 +76,16 @@ test.each([
 test.each([
   ['1,234.5', { appendCurrencyMode: 'SUFFIX' }, '1,234.50 EUR'],
   ['0.5', { appendCurrencyMode: 'PREFIX', linkedCurrComp: 'CCY' }, 'KWD 0.500'],
+  ['12', { appendCurrencyMode: 'SUFFIX', linkedCurrComp: 'CCY', multiInd: true, multiFormId: 'ROWS', index: 1 }, '12.00 EUR'],
   ['', { appendCurrencyMode: 'PREFIX' }, '--'],
   ['none', {}, '--'],
   // 333 at 0.125 are 41.63: a user who reads 0.12 orders at another price.
   ['0.125', { appendCurrencyMode: 'SUFFIX' }, '0.125 EUR', true],
   ['18.4000', { appendCurrencyMode: 'SUFFIX' }, '18.40 EUR', true],
 ])('the static amount %s with %j reads %s', (amount, config, expected, isPrice = false) => {
-  expect(showStaticAmount(amount, config, new FormModel({ preData: { CCY: 'KWD' } }), isPrice)).toBe(expected);
+  expect(showStaticAmount(amount, config, new FormModel({ preData: { CCY: 'KWD', ROWS: { CCY: ['KWD', 'EUR'] } } }), isPrice)).toBe(
+    expected,
+  );
 });
 
 test.each([{ minValueDate: '10/03/2027' }, { minValue: '10/03/2027' }])(
