@@ -1,6 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest';
+import { getDefaultFilterParams } from '../../forms/lookup';
 import { FormModel } from '../../forms/model';
+import { TMM } from '../../views/model';
 import { vyrEditableLookup, type LookupField } from './lookup';
 import { LookupInWindow } from './lookup-in-window';
 import type { DrawnConfig } from './item';
@@ -49,6 +51,20 @@ test('the only match for a text is not taken once the box says something else', 
   expect(answered()).toBe('Rosa Blum');
   control.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
   expect(answered()).toBe('Blue Harbour');
+});
+
+test('a list is asked for with its own codes where the field has none', () => {
+  TMM.setViews('PAYEES', { VIEW_MD: { VIEW_ID: 'PAYEES', PRODUCT_CODE: 'PAYMNT', SUB_PRODUCT_CODE: 'BENE', FUNCTION_CODE: 'VIEW' } });
+  const { field, control } = draw(LookupInWindow);
+  field.config.widgetId = 'PAYEES';
+  const search = vi.spyOn(field['lookup'], 'search').mockReturnValue();
+  control.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+  expect(search).toHaveBeenCalled();
+  expect(getDefaultFilterParams(field.config)).toMatchObject({
+    PRODUCT_NAME: 'PAYMNT',
+    INPUT_SUB_PRODUCT: 'BENE',
+    INPUT_FUNCTION_CODE: 'VIEW',
+  });
 });
 
 test('when the bank refuses a search, the user reads why, and not that nothing matches', () => {

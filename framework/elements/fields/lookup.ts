@@ -5,6 +5,7 @@ import { keepOrderInArabic } from '../../core/reading-order';
 import { maskCard, readCard } from '../../forms/card-numbers';
 import { Lookup, type LookupReply, type TypedFilter } from '../../forms/lookup';
 import { stands } from '../../forms/standing';
+import { getAppMetadata, type AppMetadata } from '../../views/model';
 import { withoutMarks } from '../../../platform/numbers';
 import { fitText } from '../account-numbers';
 import { isYes, rowOf, type DrawnConfig } from './item';
@@ -66,7 +67,20 @@ export abstract class LookupField extends PickedField {
   /** Asks the bank for candidates. They count only if the box is still there, with the text that they were asked for. */
   protected find(typed: string, show: () => void): void {
     const isStill = stands(() => [this.control.value, this.control.isConnected]);
-    this.lookup.search(typed, () => (isStill() ? show() : undefined));
+    this.withCodes(() => this.lookup.search(typed, () => (isStill() ? show() : undefined)));
+  }
+
+  /** Where the bank doesn't say for which product the list is asked for, the list itself does. */
+  private withCodes(search: () => void): void {
+    const { config } = this;
+    if (config.widgetProductCode || !config.widgetId) return search();
+    const take = ({ md: { VIEW_MD: md = {} } }: AppMetadata): void => {
+      config.widgetProductCode = md.PRODUCT_CODE;
+      config.widgetSubProductCode = md.SUB_PRODUCT_CODE;
+      config.widgetFunctionCode = md.FUNCTION_CODE;
+      search();
+    };
+    getAppMetadata(String(config.widgetId), 1, take, undefined, search);
   }
 
   protected override findProblem(): string | undefined {
