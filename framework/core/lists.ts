@@ -16,7 +16,7 @@ export function groupBy<T extends object, Field extends keyof T>(list: readonly 
 /** What is a list in the bank's descriptions, though a single entry may stand there without one around it: a user may have just one view or right. */
 const lists = new Set([
   ...['CHILD_LAYOUTS', 'CHILD_WIDGETS', 'MENUS', 'CONTEXT_MENU_LIST', 'child_nodes'],
-  ...['VIEWS_LIST', 'ACC_GRP_LIST', 'FLD_COLUMN_LIST', 'ADDN_PREFS', 'FILTERS', 'FLD_FILTER_VALUES'],
+  ...['VIEWS_LIST', 'ACC_GRP_LIST', 'FLD_COLUMN_LIST', 'FLD_GROUPING_COLUMNS', 'ADDN_PREFS', 'FILTERS', 'FLD_FILTER_VALUES'],
   ...['POSITIVE_BUTTONS', 'NEGATIVE_BUTTONS', 'TBAR_CONFIG', 'ACTIONS', 'ENTL_FUNCTIONS'],
   ...['children', 'addData', 'rawKeys', 'rawValues'],
 ]);
