@@ -20,6 +20,10 @@ export function isEmpty(value: unknown, allowBlank = false): value is null | und
   return value === null || value === undefined || (isArray(value) && !value.length) || (value === '' && !allowBlank);
 }
 
+/** Whether there is any value in it, however deep: a record of empty members says nothing. */
+export const saysAnything = (value: unknown): boolean =>
+  typeof value === 'object' && value ? Object.values(value).some(saysAnything) : Boolean(value);
+
 /** Lists, argument lists and the page's own collections. */
 export function isIterable(value: object): value is ArrayLike<unknown> {
   if (isArray(value) || 'callee' in value) return true;

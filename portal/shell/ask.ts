@@ -3,7 +3,7 @@ import { frameworkText, TRB } from '../../framework/core/bundles';
 import { Dialog, populateErrMsgWin, showErrorWin } from '../../framework/core/dialog';
 import { fetchPinned } from '../../framework/core/fetch-pinned';
 import { getDomainUrl, pelmorHybridUtil } from '../../framework/core/hybrid-config';
-import { asList } from '../../framework/core/lists';
+import { entriesOf } from '../../framework/core/lists';
 import { LOGGER } from '../../framework/core/logger';
 import { systemPreferences } from '../../framework/core/preferences';
 import { readRefusal } from '../../framework/core/refusal';
@@ -162,7 +162,7 @@ export async function saveNew<Reply extends object = ControllerReply>(
 /** The same as `ask` for an answer that is a list. A single record, such as an alert's details, may come without one around it. */
 export async function askRows(codes: Codes, action: string, more: Params = {}): Promise<Row[]> {
   const { response } = await ask<ControllerReply<{ ALL_RECORDS?: Row | Row[] }>>(codes, action, more);
-  return asList(response?.value?.ALL_RECORDS).filter((row) => row !== null);
+  return entriesOf(response?.value?.ALL_RECORDS);
 }
 
 /** Asks a servlet beside the controller, which answers in plain. */
