@@ -1,5 +1,6 @@
 // Registers or changes a beneficiary for one kind of payment. Each kind has fields of its own, which the bank gets under common names.
 import { TRB } from '../../../framework/core/bundles';
+import { asList } from '../../../framework/core/lists';
 import { preferences } from '../../../framework/core/preferences';
 import { sentData } from '../../../framework/forms/actions';
 import { plainAccount } from '../core/payee/beneficiary';
@@ -337,7 +338,7 @@ const sets: Record<string, Ids> = {
 
 /** The bank may say which kinds this user may register. Otherwise all can be chosen. */
 function offerKinds(fm: FormManager, { TYPES = Object.keys(sets).map((INPUT_SUB_PRODUCT) => ({ INPUT_SUB_PRODUCT })) }: Row): void {
-  const codes = (TYPES as Row[]).map(({ INPUT_SUB_PRODUCT }) => String(INPUT_SUB_PRODUCT));
+  const codes = asList<Row>(TYPES).map(({ INPUT_SUB_PRODUCT }) => String(INPUT_SUB_PRODUCT));
   const names = codes.map((code) => text(`LBL_COMBO_VALUE_${code}`));
   const chosen = get(fm, 'PAYMENT_VALUE');
   fillList(fm, 'PAYMENT_VALUE', codes, names);
