@@ -1,11 +1,11 @@
 // Pages about an invoice, an order or a credit note, with their lists. They are only read.
+import { entriesOf } from '../../framework/core/lists';
 import { html, render } from 'lit';
 import { safeHtml } from '../../framework/core/safe-html';
 import { formatBankText, keepTogether, toUsersDate } from '../../framework/forms/formats';
 import { ask, askRows, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, defineForm, pick, same, type Fill, type Row } from '../shell/form';
-import { entriesOf } from '../shell/names';
 import { openForm } from '../shell/open';
 import { opened } from '../shell/saved';
 import { defineWindow } from '../shell/window';

@@ -1,11 +1,11 @@
 // Pays invoices, or settles them with money that has come in already. Three forms share the rules for what is paid and for what leaves the account.
 import { binding } from '../../framework/core/binding';
+import { entriesOf } from '../../framework/core/lists';
 import { chosenAccount } from '../shell/account';
 import { ifAnswered } from '../shell/answers';
 import { ask } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get, isOn } from '../shell/fields';
-import { entriesOf } from '../shell/names';
 import { change, defineForm, join, lookup, type Fill, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { drawRows } from '../shell/rows';
 import { opened, savedTransaction } from '../shell/saved';

@@ -1,8 +1,8 @@
 // The programmes in which a company buys or sells. The form's currencies and items depend on the chosen one.
+import { entriesOf } from '../../framework/core/lists';
 import { ask, type Codes } from '../shell/ask';
 import { fillList, offer } from '../shell/choices';
 import { get } from '../shell/fields';
-import { entriesOf } from '../shell/names';
 import { change, join, type Row, type Rule, type Rules } from '../shell/form';
 import { agreedTo } from './say';
 import { isRead } from './items';

@@ -1,9 +1,9 @@
 // Virtual accounts: a seller gives each buyer a number of their own, to see who has paid. A buyer registers it once, then pays into it.
+import { entriesOf } from '../../framework/core/lists';
 import { ask } from '../shell/ask';
 import { chosenAccount } from '../shell/account';
 import { offer } from '../shell/choices';
 import { get } from '../shell/fields';
-import { entriesOf } from '../shell/names';
 import { change, defineForm, join, lookup, type Row, type Rule, type Step } from '../shell/form';
 import { savedTransaction } from '../shell/saved';
 import { clear, moveTo, send } from '../shell/steps';

@@ -1,11 +1,11 @@
 // Sends a file of orders or decisions to a marketplace for invoices, and shows the files that were sent.
+import { entriesOf } from '../../framework/core/lists';
 import { toUsersDate } from '../../framework/forms/formats';
 import { refuse, say } from '../invoices/say';
 import { ask, confirmed, request } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get } from '../shell/fields';
 import { change, defineForm, isComplete, join, type Row, type Rule, type Step } from '../shell/form';
-import { entriesOf } from '../shell/names';
 import { openForm } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { sendFiles } from '../shell/steps';
