@@ -27,6 +27,8 @@ function draw<Field extends LookupField>(Kind: new (config: DrawnConfig) => Fiel
     model,
     fm,
   } as unknown as DrawnConfig);
+  // While a test types, the field would ask a bank.
+  vi.spyOn(field['lookup'], 'search').mockReturnValue();
   const control = field.getFormField() as HTMLInputElement;
   const type = (text: string) => {
     control.value = text;
