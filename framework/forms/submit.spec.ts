@@ -20,7 +20,7 @@ test.each([
   ['simulated with an error', { SIMULATION_SUCCESS_FLAG: 'Y', ERR_CODE: 'ERR_CUT_OFF' }, '', 'failure'],
   ['refused', { success: 'false', SIMULATION_SUCCESS_FLAG: 'false' }, '', 'failure'],
   ['refused, and no simulation', { success: 'false', SIMULATION_SUCCESS_FLAG: 'N' }, '', 'failure'],
-  ['neither', { success: false }, '', undefined],
+  ['refused without quotes', { success: false }, '', 'failure'],
   ['nothing to read', undefined, '', 'unknown'],
   ['failed with a refusal', undefined, '{"success":"false","ERR_MESS":"no"}', 'failure'],
   ['failed without one', undefined, '<html>', 'unknown'],
