@@ -1,10 +1,10 @@
-import { clone, isArray, isObject, isPrimitive } from './vyr';
+import { clone, isArray, isEmpty, isObject, isPrimitive } from './vyr';
 
 /** Whether the list holds the value. A number and its text count as equal: codes arrive as either. */
 export const contains = (list: readonly unknown[], value: unknown): boolean => list.some((item) => item == value);
 
-/** What the bank answers as a list: an empty one may come as null, a single entry without a list around it. */
-export const asList = <Item>(answered?: Item | readonly Item[] | null): Item[] => [answered ?? []].flat() as Item[];
+/** What the bank answers as a list: an empty one may come as null or an empty text, a single entry without a list around it. */
+export const asList = <Item>(answered?: Item | readonly Item[] | null): Item[] => (isEmpty(answered) ? [] : ([answered].flat() as Item[]));
 
 /** Copies of the records, gathered by a field's value, in the order in which the values first appear. */
 export function groupBy<T extends object, Field extends keyof T>(list: readonly T[], field: Field): { key: T[Field]; values: T[] }[] {

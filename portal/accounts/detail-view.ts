@@ -1,7 +1,7 @@
-import { asList } from '../../framework/core/lists';
 // Shows one account at a desk: its details, and its transactions between the opening and the closing balance.
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
+import { asList } from '../../framework/core/lists';
 import { VMHR } from '../../framework/core/registries';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { getCurrBasedFormattedAmount, toUsersDate } from '../../framework/forms/formats';

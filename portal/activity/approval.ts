@@ -1,6 +1,6 @@
-import { asList } from '../../framework/core/lists';
 // Checks before an action on transactions in a list, and what the approver is told.
 import { TRB } from '../../framework/core/bundles';
+import { asList } from '../../framework/core/lists';
 import { fillText } from '../../framework/core/safe-html';
 import { askUser } from '../../framework/forms/dialogs';
 import { ask, showFailure, text } from '../shell/ask';

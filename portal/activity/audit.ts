@@ -1,6 +1,6 @@
-import { asList } from '../../framework/core/lists';
 // Shows who did what, in this session or in a longer period.
 import { TRB } from '../../framework/core/bundles';
+import { asList } from '../../framework/core/lists';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { toUsersDate } from '../../framework/forms/formats';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';

@@ -1,5 +1,5 @@
-import { asList } from '../../framework/core/lists';
 // Shows what the user is about to do with the chosen transactions, before anything is sent.
+import { asList } from '../../framework/core/lists';
 import { readingTime } from '../../platform/reading-time';
 import { binding } from '../../framework/core/binding';
 import { frameworkText, TRB } from '../../framework/core/bundles';

@@ -1,6 +1,6 @@
-import { asList } from '../../framework/core/lists';
 // Actions on one transaction in a list, and requests about its history and approvers.
 import { TRB } from '../../framework/core/bundles';
+import { asList } from '../../framework/core/lists';
 import { LOGGER } from '../../framework/core/logger';
 import { preferences } from '../../framework/core/preferences';
 import { isEmpty, isObject } from '../../framework/core/vyr';

@@ -1,9 +1,9 @@
 // Virtual accounts: a seller gives each buyer a number of their own, to see who has paid. A buyer registers it once, then pays into it.
+import { asList } from '../../framework/core/lists';
 import { ask } from '../shell/ask';
 import { chosenAccount } from '../shell/account';
 import { offer } from '../shell/choices';
 import { get } from '../shell/fields';
-import { entriesOf } from '../shell/names';
 import { change, defineForm, join, lookup, type Row, type Rule, type Step } from '../shell/form';
 import { savedTransaction } from '../shell/saved';
 import { clear, moveTo, send } from '../shell/steps';
@@ -27,7 +27,7 @@ const corporates: Rule = async (fm) => {
   offer(
     fm,
     'EIP_CORPORATE_NAME',
-    entriesOf(CORPORATE_NAME).map((row) => ({ ...row, LABEL: `${row.CORPORATE_NAME}-${row.CORPORATE_ID}` })),
+    asList(CORPORATE_NAME).map((row) => ({ ...row, LABEL: `${row.CORPORATE_NAME}-${row.CORPORATE_ID}` })),
     'CORPORATE_ID',
     'LABEL',
   );

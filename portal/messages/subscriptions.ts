@@ -1,6 +1,6 @@
-import { asList } from '../../framework/core/lists';
 // The events about which the user wants to be told, and the ways. Each event is a group of boxes, with one for each way.
 import { TRB } from '../../framework/core/bundles';
+import { asList } from '../../framework/core/lists';
 import { systemPreferences } from '../../framework/core/preferences';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { jsonData } from '../../framework/forms/submission';

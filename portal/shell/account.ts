@@ -1,5 +1,5 @@
-import { asList } from '../../framework/core/lists';
 // An account in a form: the one whose row opened it, or one that the user chooses. Rows and lookups say the same under different names.
+import { asList } from '../../framework/core/lists';
 import { getBankCurrency } from '../../framework/forms/formats';
 import { fillFrom, type AccountFields } from './account-row';
 import { get, isZero, valuesOf, withoutCommas } from './fields';

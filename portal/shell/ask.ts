@@ -1,9 +1,9 @@
-import { asList } from '../../framework/core/lists';
 // What a form asks the bank, and what it tells or asks the user.
 import { frameworkText, TRB } from '../../framework/core/bundles';
 import { Dialog, populateErrMsgWin, showErrorWin } from '../../framework/core/dialog';
 import { fetchPinned } from '../../framework/core/fetch-pinned';
 import { getDomainUrl, pelmorHybridUtil } from '../../framework/core/hybrid-config';
+import { asList } from '../../framework/core/lists';
 import { LOGGER } from '../../framework/core/logger';
 import { systemPreferences } from '../../framework/core/preferences';
 import { readRefusal } from '../../framework/core/refusal';

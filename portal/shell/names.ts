@@ -2,10 +2,6 @@
 import { isEmpty } from '../../framework/core/vyr';
 import type { Row } from './form';
 
-/** A list that the bank sends. A single entry may come without a list around it. */
-export const entriesOf = <Entry>(entries?: readonly Entry[] | Entry | null): Entry[] =>
-  isEmpty(entries) ? [] : ([entries].flat() as Entry[]).filter((each) => each !== null);
-
 /** What a record has under the first of these names with a value. */
 export const firstIn = (row: Row, names: readonly string[]): unknown => names.map((name) => row[name]).find((value) => !isEmpty(value));
 

@@ -1,6 +1,6 @@
-import { asList } from '../../framework/core/lists';
 // Windows for files of payments, at a desk where the bank describes no forms for them: one sends a file with its template, one shows it.
 import { frameworkText, TRB } from '../../framework/core/bundles';
+import { asList } from '../../framework/core/lists';
 import { loadMaskManager } from '../../framework/core/load-mask';
 import { getController } from '../../framework/core/request';
 import { requestEvents } from '../../framework/core/request-events';

@@ -1,6 +1,6 @@
-import { asList } from '../../framework/core/lists';
 // The user's contact details: in a window at a desk, or in a form in which changes are signed.
 import { TRB } from '../../framework/core/bundles';
+import { asList } from '../../framework/core/lists';
 import { preferences } from '../../framework/core/preferences';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { refreshLists } from '../accounts/refresh';

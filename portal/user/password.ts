@@ -1,7 +1,7 @@
-import { asList } from '../../framework/core/lists';
 // Changes the password of the login. After that the user has to log in again with the new one.
 import { binding } from '../../framework/core/binding';
 import { frameworkText, TRB } from '../../framework/core/bundles';
+import { asList } from '../../framework/core/lists';
 import { LOGGER } from '../../framework/core/logger';
 import { encryptJS } from '../../framework/core/password-encryption';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';

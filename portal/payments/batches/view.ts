@@ -1,5 +1,5 @@
-import { asList } from '../../../framework/core/lists';
 // Shows the payments of a batch, or those from which one can be made, with buttons for what can be done.
+import { asList } from '../../../framework/core/lists';
 import { CommManager } from '../../../framework/core/message-bus';
 import { preferences } from '../../../framework/core/preferences';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';

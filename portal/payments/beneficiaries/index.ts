@@ -1,5 +1,5 @@
-import { asList } from '../../../framework/core/lists';
 // The company's registered beneficiaries: the forms for them, and the entries in their lists. The rules load with the forms.
+import { asList } from '../../../framework/core/lists';
 import { VFLR } from '../../../framework/core/registries';
 import { askLibrary } from '../core/payee/library';
 import { beneficiaries } from '../core/codes';

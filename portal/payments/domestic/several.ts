@@ -1,6 +1,6 @@
-import { asList } from '../../../framework/core/lists';
 // Pays several beneficiaries from one account in one transaction: the user ticks them, and types an amount for each.
 import { frameworkText } from '../../../framework/core/bundles';
+import { asList } from '../../../framework/core/lists';
 import { fillPlaceholders } from '../../../framework/forms/fill-placeholders';
 import { getBankCurrency, getDecimalPlaces, readAmount } from '../../../framework/forms/formats';
 import { chosenAccount } from '../../shell/account';

@@ -1,6 +1,6 @@
-import { asList } from '../../../../framework/core/lists';
 // Several deals for one payment between two currencies. The bank first converts at the rates of the deals, in the order of the rows and as far as
 // each of them reaches, and the rest at its own rate.
+import { asList } from '../../../../framework/core/lists';
 import { fillPlaceholders } from '../../../../framework/forms/fill-placeholders';
 import { answers, answerTo, ifAnswered } from '../../../shell/answers';
 import { ask, refuse, text, told } from '../../../shell/ask';

@@ -1,5 +1,5 @@
-import { asList } from '../../../../framework/core/lists';
 // The bank in between, through which a payment abroad may go. Which ones there are depends on the payee's bank and the currency.
+import { asList } from '../../../../framework/core/lists';
 import { answerTo, ifAnswered } from '../../../shell/answers';
 import { ask, type Codes } from '../../../shell/ask';
 import { fillList } from '../../../shell/choices';
