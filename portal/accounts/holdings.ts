@@ -1,5 +1,6 @@
 // Opens the details of deposits, loans and cards with the bank's current values: a list's row may be older, and has fewer.
 import { TRB } from '../../framework/core/bundles';
+import { asList } from '../../framework/core/lists';
 import { depositMenu } from '../activity/summary';
 import { defineList, defineView } from '../shell/list';
 import { askWidget, text, told, type Codes } from '../shell/ask';
@@ -124,7 +125,7 @@ const loan: Holding = {
   id: ['LOAN_AC_NO_PORTAL', 'OD_PORTAL_ACC_ID'],
   view: 'SYSTEM_VIEW_ID',
   found: ({ DataList }) => [DataList].flat()[0],
-  missing: ({ DataList1 }) => DataList1?.[0]?.errormsg || say('NO_DATA_MSG'),
+  missing: ({ DataList1 }) => asList<Row>(DataList1)[0]?.errormsg || say('NO_DATA_MSG'),
   opening: loanForm,
 };
 

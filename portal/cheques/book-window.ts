@@ -1,4 +1,5 @@
 // The window that orders cheque books at a desk, where the bank describes no form for it. It has the same fields as the form.
+import { asList } from '../../framework/core/lists';
 import { preferences } from '../../framework/core/preferences';
 import { bookWindow } from '../payments/windows';
 import { describeWindow } from '../payments/windows/describe';
@@ -41,8 +42,9 @@ const beginning = begins({
     return request(codes, 'INIT_ACTION', inLanguage({ INPUT_MODE: 'CHEQUE_INITIATE', ...(account && ofRow) }));
   },
   takes(fm, reply, isStored) {
-    const { SELECTED_DETAILS: [order] = [], ENTITLED_ACCOUNTS = [], CONTACT: [account] = [] } = reply;
-    if (isStored) return order && !ENTITLED_ACCOUNTS.length ? void takeReply(fm, { DETAIL: order }) : 'ERR_EDIT_ENTITLED_ACC';
+    const { SELECTED_DETAILS, ENTITLED_ACCOUNTS, CONTACT } = reply;
+    const [[order], [account]] = [SELECTED_DETAILS, CONTACT].map((found) => asList<Row>(found));
+    if (isStored) return order && !asList(ENTITLED_ACCOUNTS).length ? void takeReply(fm, { DETAIL: order }) : 'ERR_EDIT_ENTITLED_ACC';
     // Accounts without cheques are removed.
     if (get(fm, 'INPUT_DEBIT') && !account?.INPUT_DEBIT_ACC_NO) change(fm, { empty: ownedBy(fm, 'INPUT_DEBIT_VAL_M') });
   },
