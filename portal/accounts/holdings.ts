@@ -81,7 +81,7 @@ const deposit: Holding = {
   codes: { product: 'INVST', subProduct: 'DPACSVS', function: 'VSBLTY', page: 'DEPOSIT_DETAIL_VIEW' },
   id: ['DEPOSIT_ID', 'INPUT_DEBIT_ACC_NO'],
   view: 'SYSTEM_ID',
-  found: ({ Deposit_Detail }) => [Deposit_Detail].flat()[0],
+  found: ({ Deposit_Detail }) => asList(Deposit_Detail)[0],
   missing: () => say('NO_DATA_MSG'),
   opening: depositForm,
   offers: depositMenu,
@@ -124,7 +124,7 @@ const loan: Holding = {
   codes: { product: 'LOANS', subProduct: 'LOANINQ', function: 'VSBLTY', page: 'LOAN_DETAIL_VIEW' },
   id: ['LOAN_AC_NO_PORTAL', 'OD_PORTAL_ACC_ID'],
   view: 'SYSTEM_VIEW_ID',
-  found: ({ DataList }) => [DataList].flat()[0],
+  found: ({ DataList }) => asList(DataList)[0],
   missing: ({ DataList1 }) => asList<Row>(DataList1)[0]?.errormsg || say('NO_DATA_MSG'),
   opening: loanForm,
 };
@@ -133,7 +133,7 @@ const card: Holding = {
   codes: { product: 'CORESVS', subProduct: 'CARDSVS', function: 'VSBLTY', page: 'CREDIT_DETAIL_VIEW' },
   id: ['CARD_NO_PORTAL', 'OD_PORTAL_ACC_ID'],
   view: 'SYSTEM_VIEW_ID',
-  found: ({ ALL_RECORDS }) => [ALL_RECORDS].flat()[0],
+  found: ({ ALL_RECORDS }) => asList(ALL_RECORDS)[0],
   missing: () => say('NO_DATA_MSG'),
   opening: cardDetails,
 };

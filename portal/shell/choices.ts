@@ -1,4 +1,5 @@
 // Lists of choices that come from the bank.
+import { asList } from '../../framework/core/lists';
 import { change, type Row, type Rules } from './form';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -7,7 +8,7 @@ const offered = new WeakMap<FormManager, Map<string, Choices>>();
 
 /** Fills a list: what the form sends of a chosen entry, and what the user reads. The bank may name a single entry without a list around it. */
 export function fillList(fm: FormManager, field: string, ...[keys, labels]: Choices): void {
-  const choices: Choices = [[keys].flat(), [labels].flat()];
+  const choices: Choices = [asList(keys), asList(labels)];
   if (!offered.has(fm)) offered.set(fm, new Map());
   offered.get(fm)!.set(field, choices);
   fm.updateComboRawStore(field, ...choices);
@@ -15,7 +16,7 @@ export function fillList(fm: FormManager, field: string, ...[keys, labels]: Choi
 
 /** The same with rows, by the names of their columns. */
 export function offer(fm: FormManager, field: string, rows: Row | readonly Row[] = [], key: string, label = key): void {
-  const known = [rows].flat() as Row[];
+  const known = asList(rows) as Row[];
   fillList(
     fm,
     field,
