@@ -119,6 +119,11 @@ test('half a card stays here until its other side is given', async ({ page }) =>
   await expect(page.getByRole('dialog').getByRole('img')).toHaveJSProperty('naturalWidth', 80);
   await press(page, 'Close');
 
+  // Not every card has all that the bank looks for.
+  await page.route('**/documents/EMIRATES_ID', async (route) => {
+    const { ocrResp = [], ...card } = await (await route.fetch()).json();
+    await route.fulfill({ json: { ...card, ocrResp: [...ocrResp, { text: 'Sponsor', value: '' }] } });
+  });
   await press(page, 'Upload');
   await press(page, 'Something is wrong? Correct it');
   await page.getByRole('textbox', { name: 'Name' }).fill('Noura & Lina #2');

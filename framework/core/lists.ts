@@ -3,8 +3,12 @@ import { clone, isArray, isEmpty, isObject, isPrimitive } from './vyr';
 /** Whether the list holds the value. A number and its text count as equal: codes arrive as either. */
 export const contains = (list: readonly unknown[], value: unknown): boolean => list.some((item) => item == value);
 
-/** What the bank answers as a list: an empty one may come as null or an empty text, a single entry without a list around it. */
+/** What the bank answers as a list: an empty one may come as nothing, a single entry without a list around it. */
 export const asList = <Item>(answered?: Item | readonly Item[] | null): Item[] => (isEmpty(answered) ? [] : ([answered].flat() as Item[]));
+
+/** The same without the entries that the bank couldn't read: they come as null. */
+export const entriesOf = <Entry>(answered?: Entry | readonly Entry[] | null): NonNullable<Entry>[] =>
+  asList(answered).filter((each) => each != null);
 
 /** Copies of the records, gathered by a field's value, in the order in which the values first appear. */
 export function groupBy<T extends object, Field extends keyof T>(list: readonly T[], field: Field): { key: T[Field]; values: T[] }[] {
@@ -31,7 +35,7 @@ export function withoutGaps(described: unknown): unknown {
   if (!isObject(described)) return described;
   for (const [name, member] of Object.entries(described)) {
     if (member === null) delete described[name];
-    else described[name] = lists.has(name) ? asList(withoutGaps(member || null)) : withoutGaps(member);
+    else described[name] = lists.has(name) ? asList(withoutGaps(member)) : withoutGaps(member);
   }
   return described;
 }

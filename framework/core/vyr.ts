@@ -20,6 +20,10 @@ export function isEmpty(value: unknown, allowBlank = false): value is null | und
   return value === null || value === undefined || (isArray(value) && !value.length) || (value === '' && !allowBlank);
 }
 
+/** Whether there is any value in it, however deep: a record of empty members says nothing. */
+export const saysAnything = (value: unknown): boolean =>
+  typeof value === 'object' && value ? Object.values(value).some(saysAnything) : Boolean(value);
+
 /** Lists, argument lists and the page's own collections. */
 export function isIterable(value: object): value is ArrayLike<unknown> {
   if (isArray(value) || 'callee' in value) return true;
@@ -82,6 +86,9 @@ export function decode<T = unknown>(text: string, read: (text: string) => unknow
 const hasLongNumber = /[:[,]\s*-?\d{16}/;
 const textOrNumber = /"[^"\\]*(?:\\.[^"\\]*)*"|-?\d+(?:\.\d+)?(?:[eE][+-]?\d+)?/g;
 
+/** What is a list of records in the bank's replies, though a single record may come without one around it. Products add their names. */
+export const recordLists = new Set<string>();
+
 /**
  * For `decode`, with what the bank sends. It may write amounts, references and codes as numbers. They become texts: our code compares and
  * cuts texts. A null means the same as a missing value, and becomes one.
@@ -95,10 +102,11 @@ export function readReply(text: string): unknown {
   return JSON.parse(exact, readValue);
 }
 
-function readValue(_name: string, value: unknown): unknown {
+function readValue(name: string, value: unknown): unknown {
   if (typeof value === 'number') return String(value);
-  if (isObject(value)) for (const member in value) if (value[member] === null) value[member] = undefined;
-  return value;
+  if (!isObject(value)) return value;
+  for (const member in value) if (value[member] === null) value[member] = undefined;
+  return recordLists.has(name) ? [value] : value;
 }
 
 /** A record's own member: a key from the server such as "constructor" finds nothing. */

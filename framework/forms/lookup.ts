@@ -1,7 +1,7 @@
 import { digitsAsStored } from '../../platform/numbers';
 import type { Params, Row } from '../binding';
 import { frameworkText } from '../core/bundles';
-import { asList } from '../core/lists';
+import { entriesOf } from '../core/lists';
 import { preferences, systemPreferences } from '../core/preferences';
 import { ajax, type ControllerReply } from '../core/request';
 import { decode, isString } from '../core/vyr';
@@ -98,7 +98,7 @@ export class Lookup {
     const read = isString(reply) ? decode<LookupReply>(reply) : reply;
     const value = read?.response?.value;
     this.refusal = value ? '' : [read?.ERR_MESS ?? frameworkText('SYSERROR')].flat().join(' ');
-    this.lookupdata = asList<Row>(value?.ALL_RECORDS).filter((row) => row !== null);
+    this.lookupdata = entriesOf<Row>(value?.ALL_RECORDS);
     this.recordCount = Number(value?.TOTAL_COUNT ?? 0);
   }
 

@@ -1,5 +1,5 @@
 // What the bank says about a signature.
-import { isArray } from '../core/vyr';
+import { isArray, saysAnything } from '../core/vyr';
 import type { ControllerReply } from '../core/request';
 
 interface SigningDetails {
@@ -20,8 +20,7 @@ export const signingDetails = (reply: ControllerReply): SigningDetails | undefin
 /** With a refusal, the bank may name a transaction that it has not carried out. */
 const isMade = (record: SignedRecord | null): boolean => Boolean(record?.TXN_HEADER_DATA?.TXN_HEADER_DATA?.OD_REF_NO && !record.ERR_CODE);
 /** Whether the bank has made a transaction of the request, or at least one of several. */
-export const hasMade = (reply: ControllerReply): boolean =>
-  Object.keys(reply['TXN_HEADER_DATA'] ?? {}).length > 0 || recordsIn(reply).some(isMade);
+export const hasMade = (reply: ControllerReply): boolean => saysAnything(reply['TXN_HEADER_DATA']) || recordsIn(reply).some(isMade);
 
 /**
  * The bank may count the attempts after any signature, and name a status only where it refuses one. A transaction that it has made then shows

@@ -50,6 +50,13 @@ export interface SignatureKind {
   PARAM1?: string;
 }
 
+/** The bank may give a transaction back together with the answer that it was signed with before. That isn't one for this signature. */
+const toSign = (data: ModelData, { AUTH_TYPE = data.AUTH_TYPE, PARAM1 = data[REAUTH_CHALLENGE] }: SignatureKind): ModelData => ({
+  AUTH_TYPE,
+  [REAUTH_PARAM]: PARAM1,
+  [REAUTH_RESPONSE]: undefined,
+});
+
 /** Shows what there is to read and to answer. A field that nobody can fill in would hold the form back. */
 const askOnlyWhatIsNeeded = (formObj: FormManager): void =>
   formObj.registerListener('initialized', () => {
@@ -62,8 +69,7 @@ const askOnlyWhatIsNeeded = (formObj: FormManager): void =>
 export const VYRREAUTHENTICATION = {
   /** Adds the second factor below a form. */
   addReauthForm(formObj: FormManager, { AUTH_TYPE, PARAM1 }: SignatureKind = {}): FormManager {
-    const { md } = formObj.model;
-    Object.assign(md, { AUTH_TYPE, [REAUTH_PARAM]: PARAM1 ?? md[REAUTH_CHALLENGE] });
+    Object.assign(formObj.model.md, toSign(formObj.model.md, { AUTH_TYPE, PARAM1 }));
     formObj.addForm({ formId: TXN_SIGNING_FORM, mode: EDIT_MODE, direction: DIR_BOTTOM });
     askOnlyWhatIsNeeded(formObj);
     return formObj;
@@ -71,7 +77,7 @@ export const VYRREAUTHENTICATION = {
 
   /** Asks for the second factor in a container of its own. */
   getReauthForm(signed: ActionButtonConfig, modelData: ModelData): void {
-    const data = { ...clone(modelData), AUTH_TYPE: signed.authType, [REAUTH_PARAM]: modelData[REAUTH_CHALLENGE] };
+    const data = { ...clone(modelData), ...toSign(modelData, { AUTH_TYPE: signed.authType }) };
     const formObj = new FormManager({ formId: TXN_SIGNING_FORM, mode: { global: EDIT_MODE }, modelData: data });
     askOnlyWhatIsNeeded(formObj);
     keepTransactionForm(formObj, signed);

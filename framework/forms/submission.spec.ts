@@ -213,7 +213,7 @@ test.each([
   { success: 'false', response: { VALIDATION_ERROR: 'Too much' } },
   { response: { VALIDATION_ERROR: 'Too much' } },
   { ERR_CODE: 'ERR_LIMIT', ERR_MESS: 'Too much' },
-  { ERR_CODE: 'ERR_LIMIT', ERR_MESS: 'Too much', TXN_HEADER_DATA: {} },
+  { ERR_CODE: 'ERR_LIMIT', ERR_MESS: 'Too much', TXN_HEADER_DATA: { TXN_HEADER_DATA: { OD_REF_NO: '' } } },
   { REPLY_TYPE: 'ERROR', ERR_MESS: 'Too much' },
 ])('%o is a refusal, and says why', (reply) => {
   const answered = vi.fn();

@@ -2,14 +2,12 @@ import type { Params } from '../binding';
 import { ajax, type ControllerReply } from '../core/request';
 import { tellGap } from '../core/logger';
 import { readRefusal, reasonsOf } from '../core/refusal';
-import { encode, isArray, isEmpty, isObject } from '../core/vyr';
+import { encode, isArray, isEmpty, isObject, saysAnything } from '../core/vyr';
 import { intentionTo, type Intention } from './intention';
 import { hasMade, isSignatureRefused } from './signing-reply';
 
 export const jsonData = (data: object): Params => ({ JSON_DATA: encode(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
 
-export const saysAnything = (value: unknown): boolean =>
-  typeof value === 'object' && value ? Object.values(value).some(saysAnything) : Boolean(value);
 /** Whether a reply says more than that something has succeeded. */
 export const saysMore = (reply: ControllerReply): boolean => saysAnything({ ...reply, success: undefined });
 
@@ -27,9 +25,8 @@ export interface Submission {
   lost(): void;
 }
 
-/** The only outcome may come without a list around it. What only says whether a file was approved is no outcome of a transaction. */
-const withList = (reply: ControllerReply): ControllerReply =>
-  isObject(reply.RECORDS) && !reply.RECORDS['SUCCESS'] ? { ...reply, RECORDS: [reply.RECORDS] } : reply;
+/** The only outcome may come without a list around it. */
+const withList = (reply: ControllerReply): ControllerReply => (isObject(reply.RECORDS) ? { ...reply, RECORDS: [reply.RECORDS] } : reply);
 
 /**
  * A refusal may say so by nothing but its reason, which has several names. Beside the transaction that the bank has made of the request, a code

@@ -30,10 +30,10 @@ export async function submitForm(fm: FormManager, { params, success, failure }: 
     tells: saysMore,
     answered(result) {
       // "N" stands in answers to what was carried out, and may be all that they say.
-      const isReal = result.SIMULATION_SUCCESS_FLAG === 'N' && result.success !== 'false';
+      const isReal = result.SIMULATION_SUCCESS_FLAG === 'N' && String(result.success) !== 'false';
       const isDone = result.SUBMIT_SUCCESS === 'Y' || (!result.ERR_CODE && (isTrial(result) || isReal));
       if (isDone) success(undefined, { result });
-      else if (result.ERR_CODE || result.success === 'false') failure?.(undefined, { result });
+      else if (result.ERR_CODE || String(result.success) === 'false') failure?.(undefined, { result });
     },
     lost: () => productService('tellUnanswered')({ product: String(sent.INPUT_PRODUCT) }),
   });

@@ -1,12 +1,13 @@
 import type { Row } from '../binding';
 import { frameworkText } from '../core/bundles';
+import { asList } from '../core/lists';
 import { VFLR } from '../core/registries';
 import { ajax, type ControllerReply } from '../core/request';
 import { tell } from '../forms/dialogs';
 import type { ModelData } from '../forms/model';
 
 interface DetailReply extends ControllerReply {
-  DETAIL_FORM_DETAIL?: { DETAIL_FORM_DATA?: ModelData[] };
+  DETAIL_FORM_DETAIL?: { DETAIL_FORM_DATA?: ModelData | ModelData[] };
 }
 
 interface DetailForm {
@@ -32,7 +33,7 @@ export function openDetailForm({ viewId: sViewID, menuId, formId, containerId }:
     async success(reply) {
       if (!reply || String(reply.success) === 'false') return tellFailure();
       const [{ VYRFORMCONTAINER }] = await Promise.all([import('../forms/containers'), VFLR.load(formId)]);
-      VYRFORMCONTAINER.getWindowByFormId(formId, containerId, reply.DETAIL_FORM_DETAIL?.DETAIL_FORM_DATA?.[0] ?? '', record);
+      VYRFORMCONTAINER.getWindowByFormId(formId, containerId, asList(reply.DETAIL_FORM_DETAIL?.DETAIL_FORM_DATA)[0] ?? '', record);
     },
     failure: tellFailure,
   });

@@ -209,7 +209,11 @@ test('the amount that is due is filled in, but never in place of one that the us
   await from('DEBIT_ACC_NUM_CONFIRM');
   let arrive = (): void => {};
   const late = new Promise<void>((done) => (arrive = done));
-  answers('GET_BILL_DTLS', (reply) => late.then(() => reply));
+  // The bank may write a single bill without a list around it.
+  answers('GET_BILL_DTLS', async ({ BILL_DTLS, ...reply }) => {
+    await late;
+    return { ...reply, BILL_DTLS: { res_bill_dtls: (BILL_DTLS as { res_bill_dtls: object[] }).res_bill_dtls[0] } };
+  });
   await choose('UTILITY_NICKNAME', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Head office power');
   screen.type({ PAYMENT_AMOUNT: '500' });
   arrive();

@@ -29,7 +29,7 @@ const offerLeaves = async (fm: FormManager, number = ''): Promise<void> => {
 
 const showAccount: Rule = async (fm, { INPUT_DEBIT_ACC_NO }: Row) => {
   const reply = await answerTo(fm, ['INPUT_DEBIT'], () => ifAnswered(ask<Row>(codes, 'LOAD_ACC_DTLS', inLanguage({ INPUT_DEBIT_ACC_NO }))));
-  const [account] = reply?.ACCDET?.ACCDET ?? [];
+  const [account] = asList<Row>(reply?.ACCDET?.ACCDET);
   if (account) change(fm, { set: pick(account, { CC: 'OD_CCY_CODE', ACC_TYP: 'OD_ACC_TYPE', ACC_NAM: 'OD_ACC_NAME' }) });
 };
 
@@ -42,9 +42,9 @@ const beginning = begins({
     return request(codes, 'INIT_ACTION', inLanguage({ INPUT_MODE: 'CHEQUE_INITIATE', ...(account && ofRow) }));
   },
   takes(fm, reply, isStored) {
-    const { SELECTED_DETAILS, ENTITLED_ACCOUNTS, CONTACT } = reply;
-    const [[order], [account]] = [SELECTED_DETAILS, CONTACT].map((found) => asList<Row>(found));
-    if (isStored) return order && !asList(ENTITLED_ACCOUNTS).length ? void takeReply(fm, { DETAIL: order }) : 'ERR_EDIT_ENTITLED_ACC';
+    const [[order], [account]] = [reply.SELECTED_DETAILS, reply.CONTACT].map((records) => asList<Row>(records));
+    const { ENTITLED_ACCOUNTS = [] } = reply;
+    if (isStored) return order && !ENTITLED_ACCOUNTS.length ? void takeReply(fm, { DETAIL: order }) : 'ERR_EDIT_ENTITLED_ACC';
     // Accounts without cheques are removed.
     if (get(fm, 'INPUT_DEBIT') && !account?.INPUT_DEBIT_ACC_NO) change(fm, { empty: ownedBy(fm, 'INPUT_DEBIT_VAL_M') });
   },

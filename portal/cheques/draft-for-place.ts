@@ -38,18 +38,18 @@ async function loadPaymentCity(fm: FormManager): Promise<void> {
         BEN_CRNCY: currency,
       }),
   );
-  if (reply?.CITY_GRP) offerPlaces(fm, 'Address2', reply.CITY_GRP, 'PAY_LOC_CD', 'LOC_NAME');
+  if (reply) offerPlaces(fm, 'Address2', reply.CITY_GRP ?? [], 'PAY_LOC_CD', 'LOC_NAME');
 }
 async function loadPaymentCountry(fm: FormManager): Promise<void> {
   const currency = currencyOf(fm);
   if (!currency) return;
-  const { CNTRY_GRP } =
-    (await answerTo(
-      fm,
-      () => currencyOf(fm),
-      () => ask<{ CNTRY_GRP?: Row[] }>(codes, 'PAYCNTRY_ACTION', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), BEN_CRNCY: currency }),
-    )) ?? {};
-  if (!CNTRY_GRP) return;
+  const reply = await answerTo(
+    fm,
+    () => currencyOf(fm),
+    () => ask<{ CNTRY_GRP?: Row[] }>(codes, 'PAYCNTRY_ACTION', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), BEN_CRNCY: currency }),
+  );
+  if (!reply) return;
+  const { CNTRY_GRP = [] } = reply;
   offerPlaces(fm, 'Address1', CNTRY_GRP, 'COUNTRY_CODE', 'COUNTRY');
   // If there are no places for the currency, the field to change says so: the payee or, for a typed one, the currency.
   if (!CNTRY_GRP.length && !isViewMode(fm))

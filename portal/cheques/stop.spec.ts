@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { TWMC, TWMH } from '../../framework/core/registries';
+import { sentData } from '../../framework/forms/actions';
 import { screen } from '../../framework/forms/test-binding';
 import { answers, connection, holds, logIn, says, shows } from '../test-bank';
 import { openForm } from '../shell/open';
@@ -45,6 +46,7 @@ test.each([
   await open();
   for (const [field, value] of Object.entries(typed)) screen.type({ [field]: value });
   await holds(expected);
+  expect(sentData(screen.form)).toMatchObject(expected);
   if (message) await says(message);
 });
 

@@ -113,6 +113,8 @@ defineForm({
     PAYEE_NAME: isOne,
     ...Object.fromEntries(described.map((field) => [field, isOne])),
   },
+  // The bank counts a described cheque too, but only a run says how many it is.
+  carried: ['NO_OF_CHQ'],
   on: join(
     savedTransaction,
     amountsOfAccount('DEBIT_ACCOUNT_NO', ['CHEQ_AMT'], 'CC', 'INPUT_DEBIT_CURRENCY'),

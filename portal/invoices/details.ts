@@ -1,5 +1,5 @@
 // Pages about an invoice, an order or a credit note, with their lists. They are only read.
-import { asList } from '../../framework/core/lists';
+import { entriesOf } from '../../framework/core/lists';
 import { html, render } from 'lit';
 import { safeHtml } from '../../framework/core/safe-html';
 import { formatBankText, keepTogether, toUsersDate } from '../../framework/forms/formats';
@@ -84,7 +84,7 @@ const history = (
 for (const form of ['FORM_PINVOICE_HIST_EIPP', 'FORM_RINVOICE_HIST_EIPP', 'PAY_INV_PYMNT_HIST_FORM']) begins[form] = history;
 
 /** The files that came from the other company. */
-const documentsOf = (fm: FormManager): Row[] => asList(opened(fm).DOCUMENTS);
+const documentsOf = (fm: FormManager): Row[] => entriesOf(opened(fm).DOCUMENTS);
 for (const formId of new Set([...Object.keys(lists), ...Object.keys(begins)])) {
   defineForm({
     formId,
@@ -170,7 +170,7 @@ export const tell = {
       INVOICE_NUMBER: row.INVOICE_NUMBER,
       INPUT_REFERENCE_NO: row.INVOICE_NUMBER,
     });
-    const record_data = asList(RESULT_VALUE);
+    const record_data = entriesOf(RESULT_VALUE);
     if (record_data.length) await show('FORM_TRAN_AMENDHISTORY', 'CONT_TRAN_R_AMD', { record_data });
   },
   async presentedChanges({ INVOICE_NUMBER }: Row) {

@@ -1,5 +1,5 @@
 // An invoice: its items, and what they come to. Every change works out all sums anew.
-import { asList } from '../../framework/core/lists';
+import { entriesOf } from '../../framework/core/lists';
 import { isEmpty } from '../../framework/core/vyr';
 import { convertStringToDateObjectWithoutTime } from '../../framework/forms/formats';
 import { answerTo, isAnswered } from '../shell/answers';
@@ -181,7 +181,7 @@ const takeOrders = async (fm: FormManager, orders: readonly Row[]): Promise<void
   );
   if (!reply) return;
   const [{ PO_DATE = '', PO_AMOUNT = '', PO_CCY = '' } = {}] = orders;
-  setRows(fm, orderedItems, asList(reply.DETAIL));
+  setRows(fm, orderedItems, entriesOf(reply.DETAIL));
   setRows(fm, typedItems, []);
   const PO_BUYER_ID = get(fm, 'BUYER_ID');
   change(fm, { set: { PO_NO_LIST: numbers.join(','), PO_NUMBER: orderText(numbers), PO_DATE, PO_AMOUNT, PO_CCY, PO_BUYER_ID } });
@@ -209,7 +209,7 @@ const openOrders: Rule = async (fm) => {
     container: 'CONT_RECPAY_PO_LKUP',
     exit: 'CANCEL',
     set: { ...listParams(fm), INV_CURR: currencyOf(fm), BUYER_NAME: get(fm, 'BUYER_NAME') },
-    extra: () => ({ orders: asList(reply.DETAIL), chosen: new Set<Row>() }),
+    extra: () => ({ orders: entriesOf(reply.DETAIL), chosen: new Set<Row>() }),
     prepare: (window) => void (window.parentFm = fm),
   });
 };
@@ -303,7 +303,7 @@ function choicesOf(fm: FormManager, invoice: Row): Row {
   const ticked = (box: string, holds: boolean): string => invoice[box] || (holds ? (fm.findField(box)?.config?.rawValues?.[0] ?? 'Y') : '');
   const discount = has('INV_DISC_RATE_FLAG', 'DISC_RATE') ? 'DISC_PER' : has('INV_DISC_AMT_FLAG', 'DISC_AMOUNT') ? 'DISC_AMT' : '';
   const taxes = plus(
-    ...[typedItems, orderedItems].flatMap(({ field }) => asList<Row>(invoice[field])).map(({ TAX_AMT }) => String(TAX_AMT ?? '')),
+    ...[typedItems, orderedItems].flatMap(({ field }) => entriesOf<Row>(invoice[field])).map(({ TAX_AMT }) => String(TAX_AMT ?? '')),
   );
   return {
     TAX_TYPED: !isEmpty(invoice.TAX_AMOUNT) && less(invoice.TAX_AMOUNT, taxes)[0] ? 'Y' : '',
@@ -506,8 +506,8 @@ const load = async (fm: FormManager): Promise<void> => {
   // PO_NO_LIST is also set where the invoice has no orders: "Clear" loads it again, and the user may have chosen some.
   change(fm, { set: { ...choicesOf(fm, DETAIL), EARLY_BY_AMOUNT: 'Y', PO_NO_LIST: DETAIL.PO_NUMBER ?? '' } });
   flags(fm);
-  for (const each of [typedItems, orderedItems]) setRows(fm, each, asList(DETAIL[each.field]));
-  setAdjustments(fm, asList(DETAIL.GRID_ADJ_AMT));
+  for (const each of [typedItems, orderedItems]) setRows(fm, each, entriesOf(DETAIL[each.field]));
+  setAdjustments(fm, entriesOf(DETAIL.GRID_ADJ_AMT));
   const { EARLY_PYMNT_DISC_RATE } = DETAIL;
   if (isEarlyAtRate(fm, DETAIL)) change(fm, { set: { EARLY_PYMNT_DISC_RATE, EARLY_BY_AMOUNT: '' } });
 };

@@ -1,6 +1,6 @@
 // Pays invoices, or settles them with money that has come in already. Three forms share the rules for what is paid and for what leaves the account.
 import { binding } from '../../framework/core/binding';
-import { asList } from '../../framework/core/lists';
+import { entriesOf } from '../../framework/core/lists';
 import { chosenAccount } from '../shell/account';
 import { ifAnswered } from '../shell/answers';
 import { ask } from '../shell/ask';
@@ -163,7 +163,7 @@ function settles(order: TransactionForm, label?: string): Paid {
       PAYMENT_CCY,
     });
     if (get(fm, 'PAYMENT_D_CCY') !== PAYMENT_CCY) return;
-    const offered = asList(DETAIL?.DETAIL);
+    const offered = entriesOf(DETAIL?.DETAIL);
     accounts.set(fm, offered);
     offer(fm, 'SEL_DEBIT_ACC_NO', offered, 'r8');
     const { SETLMT_MODE, ACC_NO } = agreed(fm);
@@ -198,9 +198,9 @@ function settles(order: TransactionForm, label?: string): Paid {
     const { DETAIL } = await ask<{ DETAIL: { MODES: Row[]; PAYMNT_MODE: Row[]; CURRENT_BUSINESS_DATE: string } }>(codes, 'GET_PAYINV_INIT');
     const isKind = ({ r7 }: Row): boolean => ways.some(({ kind }) => kind === r7);
     offer(fm, 'PAY_MODE', DETAIL.MODES, 'r7', 'r8');
-    const online = asList(DETAIL.PAYMNT_MODE).filter((row) => !isKind(row));
+    const online = entriesOf(DETAIL.PAYMNT_MODE).filter((row) => !isKind(row));
     offer(fm, 'PAYON_MODE', online, 'r7', 'r8');
-    offer(fm, 'PAYMENT_MODE', asList(DETAIL.PAYMNT_MODE).filter(isKind), 'r7', 'r8');
+    offer(fm, 'PAYMENT_MODE', entriesOf(DETAIL.PAYMNT_MODE).filter(isKind), 'r7', 'r8');
     if (isRead(fm)) return;
     const { SETLMT_MODE, SETLMT_AMT = '' } = agreed(fm);
     const way = SETLMT_MODE && online.find(({ r7, r8 }) => [r7, r8].includes(SETLMT_MODE));
@@ -273,7 +273,7 @@ const chooseItems = async (fm: FormManager): Promise<void> => {
   });
   // The user has turned this off while the bank was answering, and may have typed an amount.
   if (!isOn(fm, 'ITEMWISE_PAYMENT')) return;
-  const items = asList(DETAIL.GRID_DATA);
+  const items = entriesOf(DETAIL.GRID_DATA);
   const before = get(fm, PAID_ITEMS).split(',');
   // A colleague may have paid some of them since they were chosen.
   const chosen = new Set(items.filter((row, index) => before.includes(String(index)) && (isRead(fm) || !isPaid(row))));
@@ -316,7 +316,7 @@ const begin = async (fm: FormManager): Promise<void> => {
     'GET_PAY_IND',
     { BUYER_CODE: get(fm, 'BUYER_ID'), SUPPLIER_CODE: get(fm, 'SELLER_ID') },
   );
-  const level = asList(DETAIL?.PAY_IND)[0]?.PAYMENT_LEVEL;
+  const level = entriesOf(DETAIL?.PAY_IND)[0]?.PAYMENT_LEVEL;
   change(fm, {
     set: { PAY_MODE: level, PAYMENT_DATE: get(fm, 'PAYMENT_DATE') || CURRENT_BUSINESS_DATE },
     least: { PAYMENT_DATE: CURRENT_BUSINESS_DATE },

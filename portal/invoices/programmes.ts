@@ -1,5 +1,5 @@
 // The programmes in which a company buys or sells. The form's currencies and items depend on the chosen one.
-import { asList } from '../../framework/core/lists';
+import { entriesOf } from '../../framework/core/lists';
 import { ask, type Codes } from '../shell/ask';
 import { fillList, offer } from '../shell/choices';
 import { get } from '../shell/fields';
@@ -17,7 +17,7 @@ interface Reply {
 const replies = new WeakMap<FormManager, Reply>();
 /** The companies that this one can trade with in its programmes. The bank may name them by their numbers only. */
 export const partnersOf = (fm: FormManager): Row[] =>
-  asList<Row | string>(replies.get(fm)?.DETAIL.INPUT_CIF).map((each) => (typeof each === 'object' ? each : { COUNTER_PARTY_CIF: each }));
+  entriesOf<Row | string>(replies.get(fm)?.DETAIL.INPUT_CIF).map((each) => (typeof each === 'object' ? each : { COUNTER_PARTY_CIF: each }));
 export const todayFor = (fm: FormManager): string => replies.get(fm)?.CURRENT_BUSINESS_DATE ?? '';
 
 interface Chosen {
@@ -39,7 +39,7 @@ interface Chosen {
 export function programmeRules({ codes, programme, currency, gone = [], params = {}, hasItems, begin, loaded }: Chosen): Rules {
   const offerCurrencies = (fm: FormManager): void => {
     const { [programme]: programmes, PO_CCY = '' } = replies.get(fm)?.DETAIL ?? {};
-    const { CURRENCIES, PARTNER_NAME = '' } = asList<Row>(programmes).find((row) => row[programme] === get(fm, programme)) ?? {};
+    const { CURRENCIES, PARTNER_NAME = '' } = entriesOf<Row>(programmes).find((row) => row[programme] === get(fm, programme)) ?? {};
     // Without a list for the programme, the field keeps its own, and the company's usual currency is chosen.
     if (CURRENCIES) fillList(fm, currency, CURRENCIES, CURRENCIES);
     else if (!get(fm, currency)) change(fm, { set: { [currency]: PO_CCY } });
@@ -52,7 +52,7 @@ export function programmeRules({ codes, programme, currency, gone = [], params =
     offer(
       fm,
       programme,
-      asList<Row>(reply.DETAIL[programme]).map((row) => ({ ...row, LABEL: `${row.PROGRAM_NAME} - ${row[programme]}` })),
+      entriesOf<Row>(reply.DETAIL[programme]).map((row) => ({ ...row, LABEL: `${row.PROGRAM_NAME} - ${row[programme]}` })),
       programme,
       'LABEL',
     );

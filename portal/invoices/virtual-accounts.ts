@@ -1,5 +1,5 @@
 // Virtual accounts: a seller gives each buyer a number of their own, to see who has paid. A buyer registers it once, then pays into it.
-import { asList } from '../../framework/core/lists';
+import { entriesOf } from '../../framework/core/lists';
 import { ask } from '../shell/ask';
 import { chosenAccount } from '../shell/account';
 import { offer } from '../shell/choices';
@@ -27,7 +27,7 @@ const corporates: Rule = async (fm) => {
   offer(
     fm,
     'EIP_CORPORATE_NAME',
-    asList(CORPORATE_NAME).map((row) => ({ ...row, LABEL: `${row.CORPORATE_NAME}-${row.CORPORATE_ID}` })),
+    entriesOf(CORPORATE_NAME).map((row) => ({ ...row, LABEL: `${row.CORPORATE_NAME}-${row.CORPORATE_ID}` })),
     'CORPORATE_ID',
     'LABEL',
   );

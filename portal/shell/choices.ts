@@ -15,8 +15,8 @@ export function fillList(fm: FormManager, field: string, ...[keys, labels]: Choi
 }
 
 /** The same with rows, by the names of their columns. */
-export function offer(fm: FormManager, field: string, rows: Row | readonly Row[] = [], key: string, label = key): void {
-  const known = asList(rows) as Row[];
+export function offer(fm: FormManager, field: string, rows: Row | readonly Row[] | undefined, key: string, label = key): void {
+  const known = asList<Row>(rows);
   fillList(
     fm,
     field,

@@ -32,6 +32,16 @@ test.each([undefined, ''])('a mended payment stays the same one, also where the 
   await holds({ INPUT_REFERENCE_NO: row.TXN_REF_NUM, INPUT_VER_NO: row.INPUT_VER_NO });
 });
 
+test('the one-time password that a payment was signed with before isn’t there when it is mended and signed again', async () => {
+  await logIn();
+  answers('GET_TXN', ({ DETAIL, ...reply }) => ({ ...reply, DETAIL: { ...(DETAIL as object), PARAM2: '999999' } }));
+  EARH.executeHandler(row.PRODUCT, row.SUB_PRODUCT, row.ACTION, row);
+  await holds({ PARAM2: '999999' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  expect(screen.field('PARAM2')?.value).toBeUndefined();
+});
+
 test('a payment that is mended from its details is the one that was read, whatever its form had sent before it had a reference', async () => {
   await logIn();
   answers('GET_TXN', ({ DETAIL, ...reply }) => ({

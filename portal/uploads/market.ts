@@ -1,5 +1,5 @@
 // Sends a file of orders or decisions to a marketplace for invoices, and shows the files that were sent.
-import { asList } from '../../framework/core/lists';
+import { entriesOf } from '../../framework/core/lists';
 import { toUsersDate } from '../../framework/forms/formats';
 import { refuse, say } from '../invoices/say';
 import { ask, confirmed, request } from '../shell/ask';
@@ -24,7 +24,7 @@ const offerTemplates = (
   fm: FormManager,
   { TEMPNAME_DETAILS, TEMPID_DETAILS }: { TEMPNAME_DETAILS?: string[]; TEMPID_DETAILS?: string[] } = {},
 ): void => {
-  const [keys, names] = [asList(TEMPNAME_DETAILS), asList(TEMPID_DETAILS)];
+  const [keys, names] = [entriesOf(TEMPNAME_DETAILS), entriesOf(TEMPID_DETAILS)];
   const known = keys.length && names.length ? keys : [];
   templates.set(fm, Object.fromEntries(known.map((key, index) => [key, names[index]])));
   fillList(fm, 'TEMP_NAME', known, known.length ? names : []);

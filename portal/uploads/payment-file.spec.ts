@@ -252,7 +252,7 @@ test('the question whether to leave closes when the bank has read the file: a la
     return reply;
   });
   await confirmed('three-wrong.txt');
-  expect(screen.dialogs).toEqual([]);
+  await vi.waitFor(() => expect(screen.dialogs).toEqual([]), 3000);
 });
 
 test('a file that was replaced in another window can’t be signed in this one', async () => {

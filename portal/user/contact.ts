@@ -4,7 +4,7 @@ import { asList } from '../../framework/core/lists';
 import { preferences } from '../../framework/core/preferences';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { refreshLists } from '../accounts/refresh';
-import { ask, request, save, text, told, type Codes } from '../shell/ask';
+import { ask, orVerdict, request, save, text, told, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, defineForm, isComplete, type Row, type Rules, type Step } from '../shell/form';
 import { asSent, reopen } from '../shell/open';
@@ -87,13 +87,10 @@ const confirm: Step = async (fm) => {
   if (isSigned(fm) && !response) return change(fm, { mark: { PARAM2: text('LBL_INVALID_RESPONSE', TRB.COMMON) }, focus: 'PARAM2' });
   // The version says which details are confirmed: another window may have sent others since.
   const { INPUT_VER_NO = '' } = opened(fm);
-  const { RESULT } = await save<Row>(
-    codes,
-    'SAVE_CONTACT',
-    { ...language(), MODE: 'CONFIRM_SUBMIT', PARAM2: response, INPUT_VER_NO },
-    // Going back to earlier details is a new change, not the same one again.
-    { about: String(opened(fm).handedOver) },
-  );
+  const params = { ...language(), MODE: 'CONFIRM_SUBMIT', PARAM2: response, INPUT_VER_NO };
+  // Going back to earlier details is a new change, not the same one again.
+  const about = String(opened(fm).handedOver);
+  const { RESULT } = await orVerdict(save<Row>(codes, 'SAVE_CONTACT', params, { about }), 'RESULT');
   if (RESULT === 'Success') {
     VYRFORMCONTAINER.closeForm(fm);
     refreshLists('WGT_MY_CONTACT');

@@ -1,6 +1,8 @@
 // The user's own settings: language, formats, first workspace, currency of totals. They take effect when the page is loaded again.
 import { binding } from '../../framework/core/binding';
 import { frameworkText, TRB } from '../../framework/core/bundles';
+import { asList } from '../../framework/core/lists';
+import { preferences } from '../../framework/core/preferences';
 import { isTrial, type ControllerReply } from '../../framework/core/request';
 import { workspaceMetadata } from '../../framework/core/workspaces';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
@@ -31,8 +33,9 @@ const known = (fm: FormManager): Known => opened(fm);
 
 /** Offers the currencies of the chosen card of rates. If the bank sends no list for the card, the current one stays. */
 function offerCurrencies(fm: FormManager): void {
-  const currencies = known(fm).ALL_PREFERENCES?.RATECARD?.[get(fm, 'RATECARD')]?.RATECARD_CURRENCIES;
-  if (!currencies) return;
+  const offered = known(fm).ALL_PREFERENCES?.RATECARD?.[get(fm, 'RATECARD')]?.RATECARD_CURRENCIES;
+  if (!offered) return;
+  const currencies = asList(offered);
   fillList(fm, 'EQUICURR', currencies, currencies);
   if (!currencies.includes(get(fm, 'EQUICURR'))) change(fm, { empty: ['EQUICURR'] });
 }
@@ -52,8 +55,22 @@ const wanted = (types: readonly string[]): Params => ({
   ...asMap({ PREFERENCE_TYPES: Object.fromEntries(types.map((type) => [type, 'Y'])) }),
   WSLIST: workspaceMetadata.getWorkspacesDetail(),
 });
-const codesIn = ({ USER_PREF = {} }: Known, types: readonly string[]): Row =>
-  Object.fromEntries(types.map((type) => [type, USER_PREF[type]?.CODE ?? '']));
+
+/** What the page has gone by since the login. */
+const inUse: Record<string, (() => string) | undefined> = {
+  LANGUAGE: preferences.getPrimaryLang,
+  DATE_FORMAT: preferences.getDateFormat,
+  AMOUNT: preferences.getAmountFormat,
+  RATECARD: preferences.getRateCard,
+  EQUICURR: preferences.getEquivalentCurrency,
+};
+/** What holds now. A bank may only describe it, or leave it out: saved as nothing, the user's setting would be gone. */
+function codeOf({ USER_PREF = {}, ALL_PREFERENCES = {} }: Known, type: string): string {
+  const { CODE, DESCRIPTION } = USER_PREF[type] ?? {};
+  const described = Object.entries(ALL_PREFERENCES[type] ?? {}).find(([key, choice]) => (choice.DESCRIPTION ?? key) === DESCRIPTION);
+  return CODE ?? described?.[0] ?? inUse[type]?.() ?? '';
+}
+const codesIn = (reply: Known, types: readonly string[]): Row => Object.fromEntries(types.map((type) => [type, codeOf(reply, type)]));
 
 /** Loads the settings again, because another window may have changed some. */
 const catchUp =

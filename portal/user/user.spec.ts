@@ -3,7 +3,7 @@ import { VMHR } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import { demoSecrets } from '../../sandbox/portal/data/companies';
 import { openForm } from '../shell/open';
-import { connection, holds, logIn, says, shows } from '../test-bank';
+import { answers, connection, holds, logIn, says, shows } from '../test-bank';
 import '.';
 import type { Phone } from '../../sandbox/portal/test-client';
 
@@ -91,6 +91,8 @@ test('new contact details count once they are signed, and don’t undo changes f
   }
   screen.press('CONFIRM');
   await vi.waitFor(() => expect(screen.field('PARAM2')?.message).toBe('Enter the one-time password.'));
+  // The bank may call a wrong password an error.
+  answers('SAVE_CONTACT', (reply) => (reply.RESULT === 'invalid token' ? { ...reply, success: 'false' } : reply));
   screen.type({ PARAM2: '999999' });
   screen.press('CONFIRM');
   await says('not right');
@@ -144,6 +146,15 @@ test('choosing a card of rates removes a currency that it doesn’t have', async
   screen.type({ RATECARD: 'GULF', EQUICURR: 'SAR' });
   screen.press('SAVE');
   await says('Saved.');
+});
+
+test('settings stay as they are where the bank only describes them, or leaves them out', async () => {
+  await logIn();
+  const USER_PREF = { LANGUAGE: { DESCRIPTION: 'English' }, PAGE_SIZE: { DESCRIPTION: '10' } };
+  answers('GET_USER_PREF', (reply) => ({ ...reply, USER_PREF }));
+  await openForm({ container: 'UPDATE_PREF_FORM_CONTAINER' });
+  await shows('UPDATE_PREF_FORM_CONTAINER');
+  await holds({ LANGUAGE: 'en_US', PAGE_SIZE: '10', AMOUNT: 'US', RATECARD: 'STANDARD', EQUICURR: 'EUR' });
 });
 
 test('totals can be read in every currency that the settings offer', async () => {

@@ -62,7 +62,8 @@ export function changePicture(changed: () => void): void {
     save.disabled = false;
     // No answer has come: the bank may have the picture. Sending it again does no harm.
     if (!reply) return draw(frameworkText('SYSERROR'));
-    const isDone = String(reply.success) === 'true';
+    // After a success, the bank need not say more than its message, if it has one.
+    const isDone = String(reply.success) !== 'false';
     window.close();
     showNotice({ title: texts.LBL_UPDATE, messages: reply.data?.response ?? (isDone ? texts.LBL_UPDATE_SUCCESS : texts.LBL_NOT_UPDATED) });
     if (!isDone) return;

@@ -3,6 +3,7 @@ import { answerTo } from '../../shell/answers';
 import { ask, text, told, type Codes } from '../../shell/ask';
 import { change, type Patch } from '../../shell/form';
 import { get } from '../../shell/fields';
+import { plainAccount } from '../core/payee/beneficiary';
 import { askLibrary, isAccountRight, verdictIn } from '../core/payee/library';
 import { isChange } from './fields';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -54,7 +55,7 @@ export async function CardNoValidation(fm: FormManager): Promise<void> {
 export async function validateIBANonSubmit(fm: FormManager): Promise<false | void> {
   if (isChange(fm)) return;
   const country = get(fm, 'COUNTRY_CODE') || get(fm, 'COUNTRY_NAME_E');
-  if (await isAccountRight(get(fm, 'ACCOUNT_NO'), country.toUpperCase())) return;
+  if (await isAccountRight(plainAccount(fm, 'ACCOUNT_NO'), country.toUpperCase())) return;
   await told({ dialogType: 'ERROR', title: text('LBL_ERROR'), message: text('LBL_IBAN_VALID_FAILURE', 'COMMON') });
   change(fm, { empty: ['ACCOUNT_NO'] });
   return false;

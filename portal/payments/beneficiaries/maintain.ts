@@ -3,6 +3,7 @@ import { TRB } from '../../../framework/core/bundles';
 import { asList } from '../../../framework/core/lists';
 import { preferences } from '../../../framework/core/preferences';
 import { sentData } from '../../../framework/forms/actions';
+import { plainAccount } from '../core/payee/beneficiary';
 import { askLibrary, isAccountRight } from '../core/payee/library';
 import { beneficiaries } from '../core/codes';
 import { get, isViewMode } from '../../shell/fields';
@@ -305,11 +306,12 @@ const judgedAnew: Patch = { unmark: ['BENE_ACCT_NO', 'IBAN_ACCT_NUMBER', 'BENE_A
 /** Checks the account number by the rules of its bank's country. An account at this bank has been looked up already, while it was typed. */
 const accountExists: Step = async (fm) => {
   if (isChange(fm) || typeOf(fm) === 'BKSIBT') return undefined;
+  const field = commonNames[namesFor(fm.getModelData())]?.BENE_ACCT_NO ?? 'BENE_ACCT_NO';
+  plainAccount(fm, field);
   const { BENE_ACCT_NO: account, SWIFT_ADDR: code, BENE_CNTY: country } = sentData(fm);
   // Only a BIC names the bank's country.
   const [, inBic] = /^[A-Z]{4}([A-Z]{2})/.exec(code) ?? [];
   if (!account || (await isAccountRight(account, inBic ?? country))) return undefined;
-  const field = commonNames[namesFor(fm.getModelData())]?.BENE_ACCT_NO ?? 'BENE_ACCT_NO';
   change(fm, { mark: { [field]: text('LBL_IBAN_VALID_FAILURE', TRB.COMMON) }, focus: field });
   return false;
 };
@@ -336,7 +338,7 @@ const sets: Record<string, Ids> = {
 
 /** The bank may say which kinds this user may register. Otherwise all can be chosen. */
 function offerKinds(fm: FormManager, { TYPES = Object.keys(sets).map((INPUT_SUB_PRODUCT) => ({ INPUT_SUB_PRODUCT })) }: Row): void {
-  const codes = (TYPES as Row[]).map(({ INPUT_SUB_PRODUCT }) => String(INPUT_SUB_PRODUCT));
+  const codes = asList<Row>(TYPES).map(({ INPUT_SUB_PRODUCT }) => String(INPUT_SUB_PRODUCT));
   const names = codes.map((code) => text(`LBL_COMBO_VALUE_${code}`));
   const chosen = get(fm, 'PAYMENT_VALUE');
   fillList(fm, 'PAYMENT_VALUE', codes, names);

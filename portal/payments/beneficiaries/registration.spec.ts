@@ -60,7 +60,7 @@ test('a new beneficiary is confirmed in a summary, and is in the list once someb
   await says('no such account');
   screen.answer('okHandler');
   await holds({ ACCOUNT_NO: '' });
-  screen.type({ ACCOUNT_NO: sails.ACCOUNT_NO });
+  screen.type({ ACCOUNT_NO: 'gb33 BUKB 2020 1555 5555 55' });
 
   screen.press('SUBMIT');
   await shows('CONT_PAYMNT_BENE_CREATION_PRECONFIRM');
@@ -379,9 +379,10 @@ test('the form for all kinds refuses an account number that can’t exist in the
   const choose = (row: object) => screen.form.handlerEvent('vyrafterselect', 'BANK_NAME2', row);
   screen.type({ PAYMENT_VALUE: 'BKSRNT', BENE_NME: 'Elbe Paper' });
   choose({ BANK_NAME: 'Tyne Union', SWIFT_CODE: 'TYUNGB2LXXX', COUNTRY: 'United Kingdom' });
-  screen.type({ BENE_ACCT_NO: 'DE89370400440532013000', LOOKUPCUR1: 'EUR' });
+  screen.type({ BENE_ACCT_NO: 'DE89 3704 0044 0532 0130 00', LOOKUPCUR1: 'EUR' });
   screen.press('SUBMIT');
   await vi.waitFor(() => expect(screen.field('BENE_ACCT_NO')?.message).toContain('no such account'));
+  expect(screen.form.getModelData().BENE_ACCT_NO).toBe('DE89370400440532013000');
   // The bank was wrong, not the account.
   choose({ BANK_NAME: 'Elbmark Bank', SWIFT_CODE: 'ELMKDEHHXXX', COUNTRY: 'Germany' });
   screen.press('SUBMIT');

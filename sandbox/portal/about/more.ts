@@ -9,7 +9,7 @@ import { abouts } from '../registry';
 import type { Fields, Transaction } from '../transactions';
 import { inBoth, words, type Pair, type Words } from '../words';
 import { fieldsAbout } from './fields';
-import type { SentForm } from './sent-form';
+import { rowsOnlyIn, type SentForm } from './sent-form';
 
 type Line = readonly [label: Pair | undefined, value: Pair];
 
@@ -18,16 +18,27 @@ const apart = (text: string): string => `\u2068${text || '–'}\u2069`;
 
 const between = ['PAY_THROUGH', 'INTER_BANK_DETAILS', 'BENE_BETWEEN'];
 
+/** Among forty items, nobody would find the one that has changed. */
+const withoutSameRows = (data: Fields, other: Fields, names: readonly string[]): Fields => ({
+  ...data,
+  ...Object.fromEntries(
+    names
+      .filter((name) => Array.isArray(data[name]) && Array.isArray(other[name]))
+      .map((name) => [name, rowsOnlyIn(data[name] as Fields[], other[name] as Fields[])]),
+  ),
+});
+
 /** Of a change, approvers read only the values that become different, old and new. */
-function changesIn(form: SentForm, data: Fields, before: Fields): Line[] {
+function changesIn(form: SentForm, sent: Fields, earlier: Fields): Line[] {
   const names = (['to', 'account', 'bank', 'provider', 'bic', 'amount', 'on', 'also'] as const).flatMap((part) =>
     fieldsAbout(form.id, part),
   );
+  const [data, before] = [withoutSameRows(sent, earlier, names), withoutSameRows(earlier, sent, names)];
   const changed = [...names, ...form.namesIn(between)].filter((name) =>
-    Array.isArray(data[name]) ? form.text(name) !== form.text(name, before) : String(data[name] ?? '') !== String(before[name] ?? ''),
+    Array.isArray(data[name]) ? form.text(name, data) !== form.text(name, before) : String(data[name] ?? '') !== String(before[name] ?? ''),
   );
   return [...new Set(changed)].map((name) => {
-    const [now, then] = [inBoth(form.textWithCurrency(name)), inBoth(form.textWithCurrency(name, before))];
+    const [now, then] = [inBoth(form.textWithCurrency(name, data)), inBoth(form.textWithCurrency(name, before))];
     return [form.label(name), [`${now[0] || '–'} (before: ${then[0] || '–'})`, `${apart(now[1])} (سابقاً: ${apart(then[1])})`]];
   });
 }

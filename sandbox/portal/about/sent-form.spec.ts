@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { portal } from '..';
+import { bookOf } from '../invoices/book';
 import { openLedger } from '../ledger';
 import { writtenFor } from '../reader';
 import type { Transaction } from '../transactions';
@@ -56,6 +57,16 @@ test('the items that an approver reads add up to the invoice’s amount', () => 
   const invoice = { gcif: 'HARBOUR', formId: 'FORM_RECPAY_INVOICE', data } as unknown as Transaction;
   const { more } = moreAbout(ledger, invoice, new SentForm(ledger, invoice));
   expect(writtenFor({}, more.english)).toBe('Squid 30 × 12.30 − 9.00 · Discount: 36.00 EUR · Tax: 4.44 EUR');
+});
+
+test('of a long invoice’s items, the approver of a change reads only the one that is different', () => {
+  const ledger = openLedger();
+  const invoice = bookOf(ledger).invoices.find(({ number }) => number === 'HF-1004')!;
+  const GRID_AWPO = invoice.items.map((item, index) => (index === 39 ? { ...item, QUANTITY: '20' } : item));
+  const data = { INVOICE_REF_NUMBER: invoice.reference, GRID_AWPO };
+  const change = { gcif: 'HARBOUR', formId: 'FORM_RP_AMEND_INV', data } as unknown as Transaction;
+  const { more } = moreAbout(ledger, change, new SentForm(ledger, change));
+  expect(writtenFor({}, more.english)).toContain('Salmon, whole 20 × 11.35 (before: Salmon, whole 40 × 11.35)');
 });
 
 test('the approver of a regular payment reads how often it is paid, also if the bank’s form has no fields for that', () => {

@@ -40,6 +40,15 @@ const rowText = (row: Fields): string => {
     : payeeText(row);
 };
 const rowsText = (rows: Fields[]): string => rows.map(rowText).join(', ');
+/** The rows that the other list doesn't have, or has less often. */
+export function rowsOnlyIn(rows: readonly Fields[], others: readonly Fields[]): Fields[] {
+  const left = others.map(rowText);
+  return rows.filter((row) => {
+    const index = left.indexOf(rowText(row));
+    if (index >= 0) left.splice(index, 1);
+    return index < 0;
+  });
+}
 
 function formOf({ product: PRODUCT, subProduct: SUBPROD, functionCode: FUNCTION, formId, data }: Transaction): string {
   return formId ?? findSubmission(madeWith({ PRODUCT, SUBPROD, FUNCTION }, data), 'SAVE_TXN')?.container.FORM_ID ?? '';

@@ -10,8 +10,9 @@ import { whyNotStopped } from './series';
 
 const codes: Codes = ['CORESVS', 'STPCHQ', 'STCQINIT', 'STOP_CHEQUE'];
 
+/** The year in full: no cheque would be found by two digits. */
 const isDay = (year: number, month: number, day: number): boolean =>
-  new Date(Date.UTC(year, month - 1, day)).getUTCDate() === day && month >= 1 && month <= 12;
+  year > 1999 && new Date(Date.UTC(year, month - 1, day)).getUTCDate() === day && month >= 1 && month <= 12;
 
 function check({ data, ledger, user }: Call): Words[] {
   if (!findAccount(ledger, user.gcif, data.ACCOUNT_NO)) return [words('Choose one of your accounts.', 'اختر أحد حساباتك.')];

@@ -161,7 +161,7 @@ const send: Answer = (call) => {
     refuseSignature(call, 'PAYMNT') ??
     sendEach(
       call,
-      payments.map(({ TXN_TYPE, CONTRACTS, USER_REF, REQUEST_ID: id, ...data }) => {
+      payments.map(({ TXN_TYPE, CONTRACTS, USER_REF, CHARGE_ACC_NO, REQUEST_ID: id, ...data }) => {
         const { subProduct, functionCode, formId } = kinds[String(TXN_TYPE)].as;
         return {
           id,
@@ -175,7 +175,8 @@ const send: Answer = (call) => {
             // Without the mark, the form would remove the booked rate.
             DEAL_FLAG: CONTRACTS ? 'Y' : 'N',
             SEL_PAYMENT_TYPE: data.PAYMENT_TYPE,
-            CHARGE_ACC_NUMBER: data.CHARGE_ACC_NO,
+            // The form for cards doesn't ask for it: another account that pays would leave the charges with the first.
+            ...(subProduct !== 'CARDPAY' && { CHARGE_ACC_NUMBER: CHARGE_ACC_NO }),
             PURPOSE: data.PURPOSE_CODE,
             // The amount that leaves was typed: an account in another currency gets it at the bank's rate.
             ...(data.PAYMENT_CURRENCY === data.INPUT_DEBIT_CURRENCY

@@ -29,7 +29,7 @@ interface Check {
 }
 
 /** The account number as the bank writes it, without the blanks that people copy from letters: with them, a long one couldn't be checked. */
-function plainAccount(fm: FormManager, field: string): string {
+export function plainAccount(fm: FormManager, field: string): string {
   const account = get(fm, field).replace(/\s/g, '').toUpperCase();
   if (account !== get(fm, field)) change(fm, { set: { [field]: account } });
   return account;

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { defer, of, throwError } from 'rxjs';
+import { ChangedForms } from '../services/changed-forms';
 import { DropDownInformationService } from '../services/drop-down-information-service';
 import { MessageService } from '../services/message-service';
 import { UnsentAnswers } from '../services/unsent-answers';
@@ -109,6 +110,16 @@ it('holds on the device what a session that ended could not send, and adds it to
   expect(TestBed.inject(MessageService).message()).toMatchObject({ title: 'PopupMessage.signedOut.TITLE' });
   expect(bank['other']).toMatchObject({ bank: 'From another phone', branch: 'Marina' });
   expect(device).toBeUndefined();
+});
+
+it('has a form sent again although its changed answer was emptied, and only arrives at the next visit', async () => {
+  bank = { other: { branch: 'Marina' } };
+  status = 0;
+  let isMarked = false;
+  const mark = () => defer(() => (status === 200 ? of((isMarked = true)) : throwError(() => ({ status }))));
+  vi.spyOn(TestBed.inject(ChangedForms), 'add').mockImplementation(mark);
+  await leaveAndResume({ branch: '' }, {});
+  expect([bank['other']?.['branch'], isMarked]).toEqual(['', true]);
 });
 
 it('knows whom the waiting answers are about, and brings none back once the form is about another person', async () => {

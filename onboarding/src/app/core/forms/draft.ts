@@ -270,7 +270,7 @@ export class Draft {
     clearTimeout(this.retry);
     const late = setTimeout(() => this.state.set('late'), patience);
     try {
-      const mark = !this.marked && names.some((name) => textOf(answers[name]) !== textOf(this.taken[name]));
+      const mark = !this.marked && names.some((name) => this.lacking(name, answers[name]).length > 0);
       // Side by side: a page that closes has no time for one after the other.
       const requests = [this.send(answers), ...(mark ? [this.changedForms.add(this.name)] : [])];
       await Promise.all(requests.map((request) => lastValueFrom(request, { defaultValue: null })));
@@ -302,6 +302,10 @@ export class Draft {
   private answers = (names: readonly string[]): Record<string, Values> =>
     Object.fromEntries(names.map((name) => [name, answersOf(this.parts[name].fields, this.parts[name].form) as Values]));
 
+  /** One by one: an answer that was emptied counts, and a record reads the same without it. */
+  private lacking = (part: string, answers: Values): [question: string, answer: unknown][] =>
+    Object.entries(answers).filter(([question, answer]) => textOf(answer) !== textOf(this.taken[part]?.[question]));
+
   private mayHave(part: string, answers: Values): void {
     const known = this.possible[part] ?? [];
     if (textOf(known.at(-1)) !== textOf(answers)) this.possible[part] = [...known, answers];
@@ -313,8 +317,7 @@ export class Draft {
     const held: Record<string, Record<string, Waiting>> = {};
     for (const { part, question, answer, had } of this.outdated()) (held[part] ??= {})[question] = { answer, had };
     for (const [part, values] of Object.entries(this.answers(Object.keys(this.parts)))) {
-      for (const [question, answer] of Object.entries(values)) {
-        if (textOf(answer) === textOf(this.taken[part]?.[question])) continue;
+      for (const [question, answer] of this.lacking(part, values)) {
         const had = new Map(this.possible[part].map((answers) => [textOf(answers[question]), answers[question]]));
         (held[part] ??= {})[question] = { answer, had: [...had.values()] };
       }

@@ -31,6 +31,14 @@ function withLists<Reply>(reply: Reply): Reply {
   return given.length ? { ...reply, ...Object.fromEntries(given.map(([name, value]) => [name, listOf(value)])) } : reply;
 }
 
+/** What was sent as a text, such as a code or the "1" for yes, may come back as a number. */
+function inTexts(value: unknown): unknown {
+  if (typeof value === 'number') return String(value);
+  if (!value || typeof value !== 'object') return value;
+  if (Array.isArray(value)) return value.map(inTexts);
+  return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, inTexts(member)]));
+}
+
 type Field = readonly [name: string, value: string | File];
 const stored = (type: string) =>
   [
@@ -53,7 +61,10 @@ export class NetworkService {
   ): Observable<Reply> {
     // The browser's cache would be open to the next person at this computer.
     const options = { headers, body, cache: 'no-store', ...more } as const;
-    return defer(() => this.http.request<Reply>(method, this.settings.address(url), options)).pipe(map(withLists), catchError(failed));
+    return defer(() => this.http.request<Reply>(method, this.settings.address(url), options)).pipe(
+      map((reply) => withLists(inTexts(reply) as Reply)),
+      catchError(failed),
+    );
   }
 
   /**

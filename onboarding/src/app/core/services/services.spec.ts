@@ -163,13 +163,17 @@ describe('documents', () => {
     expect(server.expectOne(url).request.method).toBe(method);
   });
 
-  test('are found where a list of one comes as its only record', async () => {
+  test('are found where a list of one comes as its only record, and a "1" as a number', async () => {
     const file = { fileContent: 'data:image/png;base64,eA==', fileName: 'passport.png' };
     const stored = firstValueFrom(use(DocumentSubmissionService).getStored('r', 'PP'));
     server
       .expectOne('/api/applications/r/documents/PP')
-      .flush({ corpcustdocdtls: { checkBoxEnabled: '1' }, ocrResp: { text: 'Name', value: 'Amira' }, documentdownload: file });
-    expect(await stored).toMatchObject({ ocrResp: [{ value: 'Amira' }], documentdownload: [file] });
+      .flush({ corpcustdocdtls: { checkBoxEnabled: 1 }, ocrResp: { text: 'Name', value: 'Amira' }, documentdownload: file });
+    expect(await stored).toEqual({
+      corpcustdocdtls: { checkBoxEnabled: '1' },
+      ocrResp: [{ text: 'Name', value: 'Amira' }],
+      documentdownload: [file],
+    });
   });
 
   test('that were scanned are corrected at once, whether or not a screen waits', () => {

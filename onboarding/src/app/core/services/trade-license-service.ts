@@ -1,11 +1,19 @@
 import { inject, Injectable } from '@angular/core';
 import { defaultIfEmpty, forkJoin, map, type Observable, of, switchMap, tap } from 'rxjs';
 import type { DraftValues } from '../forms/draft';
-import { type DocumentRecord, type EntityDocument, FormLovList, isStored, type OptionRow, type TradeLicenseDetails } from '../models';
+import {
+  type DocumentRecord,
+  type EntityDocument,
+  FormLovList,
+  isStored,
+  listOf,
+  type OptionRow,
+  type TradeLicenseDetails,
+} from '../models';
 import { AboutYouService } from './about-you-service';
 import { APIUrl, format, record } from './api-url';
 import { DocumentSubmissionService } from './document-submission-service';
-import { NetworkService } from './network-service';
+import { having, NetworkService } from './network-service';
 import { SessionStorageService } from './session-storage-service';
 
 /** What was entered but not sent as complete yet. */
@@ -67,11 +75,12 @@ export class TradeLicenseService {
     return this.getTradeLicenseManual(this.application.getAppRefNumber()).pipe(map(() => this.getSelectedIssuer()));
   }
 
-  /** An answer without the list fails here: a question without options can't be answered. Codes may come as numbers. */
+  /** An answer without the list fails here: a question without options can't be answered. */
   private list(code: FormLovList): Observable<readonly OptionRow[]> {
-    return this.network
-      .call(format(APIUrl.Common.OPTION_LIST, code), 'GET')
-      .pipe(map(({ Data }) => (Data as readonly OptionRow[]).filter(Boolean).map((row) => ({ ...row, id: String(row.id) }))));
+    return this.network.call(format(APIUrl.Common.OPTION_LIST, code), 'GET').pipe(
+      having('Data'),
+      map(({ Data }) => listOf(Data as readonly OptionRow[]).filter(Boolean)),
+    );
   }
 
   private keepIssuer(details: TradeLicenseDetails | undefined): void {

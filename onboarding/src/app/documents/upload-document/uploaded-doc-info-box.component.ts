@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { date, type Field, groupOf, text } from '../../core/forms/fields';
+import { date, type Field, groupOf, optional, text } from '../../core/forms/fields';
 import { FieldsComponent } from '../../core/forms/fields.component';
 import { emiratesId, passportNumber } from '../../core/forms/person.fields';
 import { injectReveal } from '../../core/forms/reveal';
@@ -130,7 +130,8 @@ function formOf(readings: Readings) {
     readings.map(({ text: label, value }, row) => {
       const day = shownDate(value);
       const field = day ? date(missing) : (numbers[label] ?? text)(missing);
-      return [`row${row}`, { ...field, start: day || value, label }];
+      // Where the bank read nothing, nothing may stand on the document: not everybody has a middle name.
+      return [`row${row}`, { ...(value ? field : optional(field)), start: day || value || '', label }];
     }),
   );
   return { fields, group: groupOf(fields) };

@@ -72,6 +72,8 @@ export class KycEntityForm {
     otherInfoForm: { form: this.otherInfoForm, fields: otherInfoFields, family: 'OtherInfo' },
     sectionbForm: { form: this.sectionbForm, fields: sectionbFields, family: 'SectionB' },
   };
+  /** The answers that the bank knew by itself when the form opened, by part. */
+  private readonly ofBank: Record<string, readonly string[] | undefined> = {};
   readonly draft = new Draft('company', this.parts, (changed) => this.service.putForm(this.entered(changed)));
 
   readonly tabs = new TabbedForm(
@@ -140,18 +142,19 @@ export class KycEntityForm {
   /** The bank may know some of it only from an earlier answer, which can still be corrected. */
   private fillKnown(part: keyof typeof this.parts, known: Values, entered: Values = {}): void {
     const { form, fields } = this.parts[part];
-    const isEntered = (name: string) => !(fields as Fields)[name].locked && String(entered[name] ?? '') !== '';
+    const isOpen = (name: string) => !(fields as Fields)[name].locked;
+    const isEntered = (name: string) => isOpen(name) && String(entered[name] ?? '') !== '';
     // A total of 0 says nothing yet.
     const values = Object.fromEntries(Object.entries(known).filter(([name, value]) => !!value && !isEntered(name)));
+    this.ofBank[part] = Object.keys(values).filter(isOpen);
     fill(form, fields, values, this.lists, Object.keys(values) as never[]);
   }
 
   /** Leaves out what the bank knew by itself: next time, this tells it from the applicant's own answers. */
   private entered(answers: DraftValues): DraftValues {
-    const isOfBank = (part: string, name: string) => {
-      const { form, fields } = this.parts[part as keyof typeof this.parts];
-      return name in (knownFields[part] ?? {}) && !(fields as Fields)[name].locked && (form as FormGroup).controls[name].disabled;
-    };
+    // What the bank knew may have been no valid answer: then the applicant has chosen one.
+    const isOfBank = (part: string, name: string) =>
+      this.ofBank[part]?.includes(name) && (this.parts[part as keyof typeof this.parts].form as FormGroup).controls[name].disabled;
     const own = ([part, values = {}]: [string, Values | undefined]) => [
       part,
       Object.fromEntries(Object.entries(values).filter(([name]) => !isOfBank(part, name))),
