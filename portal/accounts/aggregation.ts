@@ -1,4 +1,5 @@
 // All the company's accounts, at this and at other banks, with a chart of their distribution. A press on the chart filters the list.
+import { asList } from '../../framework/core/lists';
 import { CommManager } from '../../framework/core/message-bus';
 import { frameworkText } from '../../framework/core/bundles';
 import { binding } from '../../framework/core/binding';
@@ -39,7 +40,7 @@ async function openMenu(widget: MultiView, record: RowRecord, event: MouseEvent)
       ACC_AGGR_FLAG: getAccAggrRequest(),
       ...more,
     });
-    Object.assign(data, [BAL_LIST].flat()[0] ?? [ALL_RECORDS].flat()[0]);
+    Object.assign(data, asList(BAL_LIST)[0] ?? asList(ALL_RECORDS)[0]);
   }
   binding().openRowMenu?.(widget, data, event);
 }

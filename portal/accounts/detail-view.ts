@@ -159,7 +159,7 @@ export async function openAccount({
     BRANCH_ID: branchId,
   });
   const error = reply.ERR_MESSAGE || reply.ALL_RECORDS?.ERR_MESSAGE;
-  const records: Row[] = asList([reply.ALL_RECORDS].flat()[0]?.ALL_RECORDS);
+  const records: Row[] = asList(asList(reply.ALL_RECORDS)[0]?.ALL_RECORDS);
   if (error || !records.length) return void told({ title: say('TITLE_ACC_DTL'), message: say(error || 'NO_DATA_MSG') });
   await openForm({
     form: WINDOW,

@@ -1,4 +1,5 @@
 // The details of one account, its balances, and its transactions in a period that the user chooses.
+import { asList } from '../../framework/core/lists';
 import { isEmpty } from '../../framework/core/vyr';
 import { ask, request, save, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
@@ -113,7 +114,7 @@ const isNoPeriod = (fm: FormManager): boolean => !get(fm, 'RADIO_FIRST');
 
 /** Tells the user that the statement was ordered. */
 export function showConfirmSuccessWindow({ DataList }: Row): void {
-  const [entry] = [DataList].flat();
+  const [entry] = asList(DataList);
   showAccepted({ reference: entry.REF_NO, status: entry.INPUT_TXN_STATUS, functionCode: 'ACCSTMT' });
 }
 
@@ -128,7 +129,7 @@ const orderStatement =
     });
     showConfirmSuccessWindow(reply);
     // Opens the statement if the bank already has it.
-    const [{ FILE_URL }] = [reply.DataList].flat();
+    const [{ FILE_URL }] = asList(reply.DataList);
     if (FILE_URL) openPaper(FILE_URL);
   };
 

@@ -1,5 +1,6 @@
 // Opens the details of deposits, loans and cards with the bank's current values: a list's row may be older, and has fewer.
 import { TRB } from '../../framework/core/bundles';
+import { asList } from '../../framework/core/lists';
 import { depositMenu } from '../activity/summary';
 import { defineList, defineView } from '../shell/list';
 import { askWidget, text, told, type Codes } from '../shell/ask';
@@ -80,7 +81,7 @@ const deposit: Holding = {
   codes: { product: 'INVST', subProduct: 'DPACSVS', function: 'VSBLTY', page: 'DEPOSIT_DETAIL_VIEW' },
   id: ['DEPOSIT_ID', 'INPUT_DEBIT_ACC_NO'],
   view: 'SYSTEM_ID',
-  found: ({ Deposit_Detail }) => [Deposit_Detail].flat()[0],
+  found: ({ Deposit_Detail }) => asList(Deposit_Detail)[0],
   missing: () => say('NO_DATA_MSG'),
   opening: depositForm,
   offers: depositMenu,
@@ -123,8 +124,8 @@ const loan: Holding = {
   codes: { product: 'LOANS', subProduct: 'LOANINQ', function: 'VSBLTY', page: 'LOAN_DETAIL_VIEW' },
   id: ['LOAN_AC_NO_PORTAL', 'OD_PORTAL_ACC_ID'],
   view: 'SYSTEM_VIEW_ID',
-  found: ({ DataList }) => [DataList].flat()[0],
-  missing: ({ DataList1 }) => DataList1?.[0]?.errormsg || say('NO_DATA_MSG'),
+  found: ({ DataList }) => asList(DataList)[0],
+  missing: ({ DataList1 }) => asList<Row>(DataList1)[0]?.errormsg || say('NO_DATA_MSG'),
   opening: loanForm,
 };
 
@@ -132,7 +133,7 @@ const card: Holding = {
   codes: { product: 'CORESVS', subProduct: 'CARDSVS', function: 'VSBLTY', page: 'CREDIT_DETAIL_VIEW' },
   id: ['CARD_NO_PORTAL', 'OD_PORTAL_ACC_ID'],
   view: 'SYSTEM_VIEW_ID',
-  found: ({ ALL_RECORDS }) => [ALL_RECORDS].flat()[0],
+  found: ({ ALL_RECORDS }) => asList(ALL_RECORDS)[0],
   missing: () => say('NO_DATA_MSG'),
   opening: cardDetails,
 };

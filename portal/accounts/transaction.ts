@@ -1,4 +1,5 @@
 // The details of one transaction, with its files: images of cheques, advices, and a page of its own.
+import { asList } from '../../framework/core/lists';
 import { preferences } from '../../framework/core/preferences';
 import { ask, refuse, type Codes } from '../shell/ask';
 import { openFile } from '../shell/download';
@@ -28,7 +29,7 @@ const fetchPaper =
       ...(sendsForm && { FORM_DATA: JSON.stringify(fm.getModelData()) }),
       UNIQ_TXN_REF_NO: opened(fm).UNIQ_TXN_REF_NO,
     });
-    const FILE_URL = reply[list]?.[0]?.[field];
+    const FILE_URL = asList<Row>(reply[list])[0]?.[field];
     if (!FILE_URL) return refuse('ERR_NO_PAPER');
     openPaper(FILE_URL);
   };

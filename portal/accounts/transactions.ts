@@ -1,5 +1,6 @@
 // A line of a statement opens its details, with the documents that the bank has.
 import { binding } from '../../framework/core/binding';
+import { asList } from '../../framework/core/lists';
 import { VMHR } from '../../framework/core/registries';
 import { askWidget, type Codes } from '../shell/ask';
 import { defineList } from '../shell/list';
@@ -34,7 +35,7 @@ const openTransaction =
       DRILL_DOWN_KEY: row.drillDownKey,
       MSG_LINE: row.UNIQ_TXN_REF_NO,
     });
-    const [details, advice] = [ALL_RECORDS, Acc_Detail].map((found) => [found].flat()[0]);
+    const [details, advice] = [ALL_RECORDS, Acc_Detail].map((found) => asList(found)[0]);
     const found = { ...row, ...details };
     await openForm(
       {

@@ -1,6 +1,7 @@
 // The history of a transaction, and who still has to approve it.
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
+import { asList } from '../../framework/core/lists';
 import { workspaceMetadata } from '../../framework/core/workspaces';
 import { keepTogether, toUsersDate } from '../../framework/forms/formats';
 import { text } from '../shell/ask';
@@ -73,11 +74,11 @@ const toSteps = (approvers: readonly Approver[], mark: Step['mark']): Step[] =>
   }));
 
 /** Shows who has approved, then who still has to. If there is nobody, a message says so. */
-export function auth_render({ AUTHORISERS = [], PENDING_APPROVERS = [], about = '' }: ApproverDetails): HTMLElement {
+export function auth_render({ AUTHORISERS, PENDING_APPROVERS, about = '' }: ApproverDetails): HTMLElement {
   const area = document.createElement('div');
   area.id = PANEL;
   if (about) area.append(Object.assign(document.createElement('p'), { textContent: keepTogether(about) }));
-  const [authorisers, others] = [[AUTHORISERS].flat(), [PENDING_APPROVERS].flat()];
+  const [authorisers, others] = [asList(AUTHORISERS), asList(PENDING_APPROVERS)];
   const given = toSteps(authorisers, messageIn(authorisers) ? 'waiting' : 'done');
   const pending = toSteps(others, messageIn(others) ? 'done' : 'waiting');
   area.append(drawSteps(given, say('LBL_APPROVED_BY')), drawSteps(pending, say('LBL_STILL_TO_APPROVE')));

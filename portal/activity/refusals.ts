@@ -1,5 +1,6 @@
 // The outcomes in an answer. The bank answers for each transaction: the request itself succeeds even if some or all of them are refused.
 import { frameworkText, TRB } from '../../framework/core/bundles';
+import { asList } from '../../framework/core/lists';
 import { isArray } from '../../framework/core/vyr';
 import { headerOf, isKnown, messageIn } from '../../framework/forms/confirmation';
 import { nameOf, type SelectedRecord } from './records';
@@ -23,7 +24,7 @@ export const outcomesIn = (reply: ControllerReply): Outcome[] =>
 
 /** For some files the bank only says whether the approval has succeeded. */
 export function withOutcome(reply: ControllerReply): ControllerReply {
-  const { SUCCESS, AUTH_SUCCESS } = ([reply.RECORDS].flat()[0] ?? {}) as Record<string, unknown>;
+  const { SUCCESS, AUTH_SUCCESS } = (asList(reply.RECORDS)[0] ?? {}) as Record<string, unknown>;
   if (!SUCCESS) return reply;
   const isDone = SUCCESS === 'YES' && AUTH_SUCCESS === 'Y';
   return {

@@ -1,4 +1,5 @@
 // Puts a biller's data into the forms that register or pay it, and asks the bank for its bills.
+import { asList } from '../../framework/core/lists';
 import { preferences } from '../../framework/core/preferences';
 import { answerTo } from '../shell/answers';
 import { ask, text, told } from '../shell/ask';
@@ -205,12 +206,12 @@ export async function checkJompayBillerName(fm: FormManager): Promise<void> {
 
 /** The customer's bill, and the amounts that the provider accepts. */
 export async function askForBillOf(customer: Row): Promise<Row> {
-  const { BILL_DTLS } = await ask<{ BILL_DTLS?: { res_bill_dtls?: Row[] } }>(
+  const { BILL_DTLS } = await ask<{ BILL_DTLS?: { res_bill_dtls?: Row | Row[] } }>(
     { product: 'PAYMNT', subProduct: 'UTILPAY', function: 'CRUTIL', page: 'PMNT_TRNFR' },
     'GET_BILL_DTLS',
     { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), JSON_DATA: JSON.stringify(customer), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' },
   );
-  return BILL_DTLS?.res_bill_dtls?.[0] ?? {};
+  return asList(BILL_DTLS?.res_bill_dtls)[0] ?? {};
 }
 const saidOfBiller = [
   'SERVICE_TYPE_CODE',

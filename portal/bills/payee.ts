@@ -1,4 +1,5 @@
 // Saves a provider's service under a short name. At a desk, the header's menu opens this older form, too.
+import { asList } from '../../framework/core/lists';
 import { preferences } from '../../framework/core/preferences';
 import { answerTo } from '../shell/answers';
 import { ask, confirmed, text } from '../shell/ask';
@@ -54,7 +55,7 @@ const typeChosen: Rule = async (fm, type: string) => {
   const reply = await answerTo(fm, ['UTILITY_TYPE'], () =>
     askPayees<{ RECORDS?: Row | Row[] }>('LOAD_COMBO_DESC', { UTILITY_TYPE: type, PROVIDER_ID: get(fm, 'UTILITY_PROVIDER_ID') }),
   );
-  const { UTILITY_SERVICE_TYPE = '', SERVICE_TYPE = '' } = [reply?.RECORDS].flat()[0] ?? {};
+  const { UTILITY_SERVICE_TYPE = '', SERVICE_TYPE = '' } = asList(reply?.RECORDS)[0] ?? {};
   if (reply) change(fm, { set: { SERVICE_DESCRIPTION: UTILITY_SERVICE_TYPE, SERVICE_TYPE } });
 };
 

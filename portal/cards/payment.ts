@@ -18,7 +18,7 @@ import {
   type Step,
 } from '../shell/form';
 import { renewed } from '../shell/renewed';
-import { firstValues, isKept, opened } from '../shell/saved';
+import { firstValues, isKept, isNew, opened } from '../shell/saved';
 import { aboveZero, clear, needs, required, send } from '../shell/steps';
 import { balanceText } from '../payments/core/amounts/texts';
 import { callInitiateErrorWin } from '../payments/core/checks';
@@ -31,7 +31,7 @@ import {
 } from '../payments/core/amounts/limits';
 import { convertCardAgain, RateConversionCard, showRate } from '../payments/core/amounts/rate';
 import { noSchedule, schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
-import { openDays, renewDays } from '../payments/core/schedule/value-date';
+import { notBefore, openDays, renewDays } from '../payments/core/schedule/value-date';
 import { templateForm } from '../payments/core/templates/form';
 import { templateDelete } from '../payments/core/templates/stored';
 import { today } from '../payments/core/transfer';
@@ -131,8 +131,14 @@ const hostAccepts: Rule = (fm, { RES_STATUS: status }) => {
   });
   return false;
 };
-const dateOffered: Rule = (fm) =>
+const dateOffered = (fm: FormManager): void =>
   change(fm, { set: { INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE') || get(fm, 'CURRENT_BUSINESS_DATE') } });
+/** A copy, or a payment from a template, has its account already, but no day of its own. */
+const dateOfCopy = (fm: FormManager): void => {
+  if (!isNew(fm) || !get(fm, 'DEBIT_ACC_NUM')) return;
+  dateOffered(fm);
+  notBefore(fm, get(fm, 'CURRENT_BUSINESS_DATE'));
+};
 
 export function payCard({
   form,
@@ -196,7 +202,7 @@ export function payCard({
     },
     on: join(firstValues(codes, openedFrom), openDays, repetition.on, payer, choice, withinDayLimit, {
       vyrpreinitialize: { form: prepare },
-      vyrpostmodelload: { form: [loaded, repetition.show, dated, renewDays, renewBalance] },
+      vyrpostmodelload: { form: [loaded, dateOfCopy, repetition.show, dated, renewDays, renewBalance] },
       // A payment that is only read shows the rate with which it was made, which may differ from today's.
       vyrafterinitialized: {
         form: [

@@ -1,4 +1,5 @@
 // A stored card payment, as the bank answers it with older names for the fields of accounts and cards.
+import { asList } from '../../framework/core/lists';
 import { pick, type Fill } from '../shell/fill';
 import type { Row } from '../shell/form';
 
@@ -39,6 +40,6 @@ const ofDebit: Fill = {
 
 export const storedCardPayment = ({ SELECTED_DETAILS, CARD_INTERFACE, DEBIT_DETAILS }: Row): Row => ({
   ...pick(SELECTED_DETAILS, ofPayment),
-  ...pick(CARD_INTERFACE?.[0] ?? {}, ofCard),
+  ...pick(asList<Row>(CARD_INTERFACE)[0] ?? {}, ofCard),
   ...pick(DEBIT_DETAILS ?? {}, ofDebit),
 });

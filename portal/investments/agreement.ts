@@ -2,6 +2,7 @@
 // it was waiting. They see it as it is at the moment, and decide on that.
 import { TRB } from '../../framework/core/bundles';
 import { showErrorWin } from '../../framework/core/dialog';
+import { asList } from '../../framework/core/lists';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { questionsIn } from '../activity/agreements';
 import { multitranselect } from '../activity/pre-confirmation';
@@ -86,7 +87,7 @@ const changes: Record<string, Change> = {
 
 /** Tells the outcome, if the bank has one, or at least that it has the approval. */
 function tell(reply: Row, { TXN_REF_NUM: reference, ACTION: functionCode }: Row): void {
-  const [{ STATUS = '' } = {}]: Row[] = reply.AUTH_RESPONSE ?? [];
+  const [{ STATUS = '' } = {}] = asList<Row>(reply.AUTH_RESPONSE);
   if (!reply.TXN_HEADER_DATA && STATUS !== 'success') return showErrorWin();
   const kind = text(`LBL_${functionCode}`, TRB.PRODFUN);
   showAccepted({ reference, functionCode, status: '', kind, message: `${kind} ${text('LBL_AUTH_SUCESS_MSG', TRB.CUSER)}` }, reply);

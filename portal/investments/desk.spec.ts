@@ -182,6 +182,7 @@ test('an order that the bank needn’t set up first is told as sent, and its app
 const question = { ERR_CODE: 'WARN_CUTOFF_VALIDATION', MSG_TYPE: 'WARN' };
 test.each([
   [{ REPLY_TYPE: 'WARN', MESSAGES: [question] }, true],
+  [{ REPLY_TYPE: 'WARN', MESSAGES: question }, true],
   [{ success: 'false', TRANSACTION_REF_NO: '1', MESSAGES: [question] }, true],
   [{ TRANSACTION_REF_NO: '1', MESSAGES: [question] }, false],
   [{ TXN_HEADER_DATA: {}, TRANSACTION_REF_NO: '', MESSAGES: [question] }, true],

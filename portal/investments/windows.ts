@@ -8,7 +8,7 @@ import { isTrial } from '../../framework/core/request';
 import { sentData } from '../../framework/forms/actions';
 import { ConfirmMsgWin } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER, type WindowTools } from '../../framework/forms/containers';
-import { questionsIn } from '../activity/agreements';
+import { messagesIn, questionsIn } from '../activity/agreements';
 import { agreed, Refused, request, saveNew, text, told } from '../shell/ask';
 import { get, withoutCommas } from '../shell/fields';
 import { change, isComplete, join, type Row, type Rule, type Rules, type Step } from '../shell/form';
@@ -140,14 +140,14 @@ export const beginning = (window: DepositWindow): Rules =>
       },
       vyrpostmodelload: {
         form: async (fm, reply: Row) => {
+          const messages = messagesIn(reply);
           // The bank's messages say more than the refusal alone.
-          if (!reply.MESSAGES?.length && isRefused(fm, reply, reply.REPLY_TYPE === 'ERROR')) return;
+          if (!messages.length && isRefused(fm, reply, reply.REPLY_TYPE === 'ERROR')) return;
           if (reply.DETAIL) return takeReply(fm, reply);
           if (reply.INVST_DETAILS) fm.model.applyModelData(inOurNames(reply.INVST_DETAILS, detailNames), true);
-          await answerMessages(fm, reply.MESSAGES, window);
+          await answerMessages(fm, messages, window);
           if (['SUCCESS', 'WARN'].includes(reply.REPLY_TYPE)) return;
-          if (!reply.MESSAGES?.length)
-            tellGap(`${fm.formId} closes again: the reply to INIT_ACTION has no REPLY_TYPE "SUCCESS" or "WARN".`);
+          if (!messages.length) tellGap(`${fm.formId} closes again: the reply to INIT_ACTION has no REPLY_TYPE "SUCCESS" or "WARN".`);
           VYRFORMCONTAINER.closeForm(fm);
         },
       },

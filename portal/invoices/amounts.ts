@@ -1,4 +1,5 @@
 // The invoices of a payment: what each costs on the day of the payment, what the user pays of it, and what leaves the account.
+import { asList } from '../../framework/core/lists';
 import { readAmount } from '../../framework/forms/formats';
 import { ifAnswered, isAnswered } from '../shell/answers';
 import { ask } from '../shell/ask';
@@ -129,7 +130,7 @@ export const price =
     // The user has chosen another day meanwhile.
     if (get(fm, 'PAYMENT_DATE') !== PAYMENT_DATE) return;
     // What a single invoice costs may come without a list around it, and without its number.
-    const prices: Row[] = [DETAIL].flat();
+    const prices: Row[] = asList(DETAIL);
     if (prices.some(({ PAYINVOICE_COUNT }) => Number(PAYINVOICE_COUNT) > 0)) return leave(fm, WAITS);
     const currency = currencyOf(fm);
     /** Without the bank's commas, and with the currency's places: only so can it be compared with the typed amount. */

@@ -1,5 +1,6 @@
 // A buyer's order, new or changed. The bank has two kinds of orders, with different names for the same fields.
 import { addDays } from 'date-fns';
+import { asList } from '../../framework/core/lists';
 import { convertStringToDateObject } from '../../framework/forms/formats';
 import { isAnswered } from '../shell/answers';
 import { ask, request } from '../shell/ask';
@@ -235,7 +236,7 @@ const changes = ({ order: { codes, fill } }: Kind, table: ItemTable): Own => {
     const { DETAIL } = await ask<{ DETAIL: Row }>(codes, 'GET_PO_DTLS', { PO_REF_NO });
     if (Number(DETAIL.AMENDPO_COUNT) > 0) return leave(fm, 'LBL_WORK_FLOW');
     change(fm, { set: pick({ ...opened(fm), ...DETAIL }, fill) });
-    setRows(fm, table, [DETAIL.ITEM_RECORDS].flat());
+    setRows(fm, table, asList(DETAIL.ITEM_RECORDS));
   };
   return { on: { vyrafterinitialized: { form: (fm) => (hasOwn(fm) ? undefined : load(fm)) } }, buttons: { CLEAR: [clear(), load] } };
 };

@@ -18,11 +18,13 @@ test('an approval that is sent again after a lost answer is the same one, until 
 });
 
 test.each([
-  ['success', 'Structure was approved.'],
-  ['failure', undefined],
-])('where the bank names no new status, an approval with the outcome “%s” is told as %s', async (STATUS, said) => {
+  [[{ STATUS: 'success' }], 'Structure was approved.'],
+  [{ STATUS: 'success' }, 'Structure was approved.'],
+  [[], 'Structure was approved.'],
+  [[{ STATUS: 'failure' }], undefined],
+])('where the bank names no new status, an approval with the outcome %j is told as %s', async (AUTH_RESPONSE, said) => {
   await logIn('KARIM');
-  answers('STR_DSA_AUTH_TXN', () => ({ AUTH_RESPONSE: [{ STATUS }] }));
+  answers('STR_DSA_AUTH_TXN', () => ({ AUTH_RESPONSE, PROCESS_DATE_TIME: '04/01/2027 10:00:00' }));
   const approved = approve({ ACTION: 'CRSTAM', KIND: 'Structure', INPUT_REFERENCE_NO: 'L000001', INPUT_VER_NO: '1' });
   if (!said) return expect(approved).rejects.toThrow('refused');
   await approved;

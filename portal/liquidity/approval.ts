@@ -1,5 +1,6 @@
 // Decisions on liquidity transactions. An approver signs with a one-time password and, if there is an agreement, first on paper.
 import { TRB } from '../../framework/core/bundles';
+import { asList } from '../../framework/core/lists';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { agreed, Refused, text } from '../shell/ask';
 import { sign } from '../activity/signing';
@@ -44,6 +45,8 @@ const decideOn: typeof settle = (...request) =>
     throw error;
   });
 
+const outcomeIn = ({ AUTH_RESPONSE }: Row): Row => asList<Row>(AUTH_RESPONSE)[0] ?? {};
+
 function tell(
   { ACTION: functionCode, INPUT_REFERENCE_NO: reference, KIND: kind }: Decided,
   /** Empty if the bank only says that it has the approval. */
@@ -51,7 +54,7 @@ function tell(
   reply: Row,
   prefix = 'TXN_CONF',
 ): void {
-  const at = reply.AUTH_RESPONSE?.[0]?.PROCESS_DATE_TIME ?? reply.TXN_PROCESS_DATE_TIME;
+  const at = outcomeIn(reply).PROCESS_DATE_TIME ?? reply.TXN_PROCESS_DATE_TIME;
   activityLists.reload();
   const message = status
     ? say(`${prefix}_${functionCode}${prefix === 'TXN_CONF' ? `_${status}` : ''}`)
@@ -87,7 +90,8 @@ async function authorizeLqdy(transaction: Decided, action: string, more: Row): P
         }),
     );
   if (reply.LA_TYPE) return printed(transaction, reply);
-  const { INPUT_TXN_STATUS: status = '', AUTH_RESPONSE: [{ STATUS: outcome = 'success' }] = [{}] } = reply;
+  const { INPUT_TXN_STATUS: status = '' } = reply;
+  const { STATUS: outcome = 'success' } = outcomeIn(reply);
   if (!status && outcome !== 'success') throw new Refused(reply);
   tell(transaction, status, reply);
   return true;

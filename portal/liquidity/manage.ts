@@ -1,5 +1,6 @@
 // Opens sweep structures: to define a new one, to change or look at one, to decide on a transaction or to correct it.
 import { entitlement } from '../../framework/core/client-metadata';
+import { asList } from '../../framework/core/lists';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { ask } from '../shell/ask';
 import { inOurNames } from '../shell/names';
@@ -51,9 +52,9 @@ function whyNot(structure: Structure, said?: string): string | undefined {
 /** People read the numbers of accounts for which the bank has sent no names. */
 const accountNames = { INSTR_SUB_ACC_NAME: ['INSTR_SUB_ACC_NO'], INSTR_MASTER_ACC_NAME: ['INSTR_MASTER_ACC_NO'] };
 /** A single instruction may come without a list around it. */
-const withNames = ({ INSTR_LIST = [], ...structure }: Partial<Structure>): Structure => ({
+const withNames = ({ INSTR_LIST, ...structure }: Partial<Structure>): Structure => ({
   ...structure,
-  INSTR_LIST: [INSTR_LIST].flat().map((row) => inOurNames(row, accountNames)),
+  INSTR_LIST: asList(INSTR_LIST).map((row) => inOurNames(row, accountNames)),
 });
 
 /** Loads a live structure to be changed. If it can't be, the user is told why, and nothing is returned. */

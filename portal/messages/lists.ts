@@ -46,8 +46,8 @@ function showCount({ portlet }: Apps, countFrom: (before: number) => number): vo
 }
 
 /** The number of unread alerts on all pages, if the bank sends it. */
-const unreadIn = ({ ALL_RECORDS = [], ADDITIONAL_DATA }: Listed): number =>
-  Number(ADDITIONAL_DATA?.UNREAD_COUNT ?? [ALL_RECORDS].flat().filter((row) => row && isUnread(row)).length);
+const unreadIn = ({ ALL_RECORDS, ADDITIONAL_DATA }: Listed): number =>
+  Number(ADDITIONAL_DATA?.UNREAD_COUNT ?? asList(ALL_RECORDS).filter((row) => row && isUnread(row)).length);
 
 /** Called when an alert was read. A reload would lose the user's place in a phone's list, which redraws the row itself: only the number changes. */
 export function showRead(): void {

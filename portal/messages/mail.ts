@@ -1,4 +1,5 @@
 // Mail to and from the bank: writing, answering and reading it.
+import { asList } from '../../framework/core/lists';
 import { preferences } from '../../framework/core/preferences';
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
@@ -41,7 +42,7 @@ interface TopicList {
   PROD_DESC?: string[];
 }
 function take(fm: FormManager, { MB_SUBPRODUCT_LIST: lists = [] }: Topics = {}): void {
-  const [topics = {}] = [lists].flat();
+  const [topics = {}] = asList(lists);
   const { PROD_LIST: codes = [], PROD_DESC: names = codes } = topics;
   fillList(fm, 'MAIL_SUB_PRODUCT', codes, names);
   begin(fm);

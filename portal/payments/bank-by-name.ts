@@ -1,4 +1,5 @@
 // Finds a bank by country, state (in the United States), city and name. Each choice empties those after it, and loads the list of the next.
+import { asList } from '../../framework/core/lists';
 import { text } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get, isViewMode } from '../shell/fields';
@@ -26,9 +27,9 @@ interface Place {
 export async function loadStateName(fm: FormManager, field: string, valueField: string, country: string): Promise<void> {
   const isWanted = latest(fm, field);
   const chosen = get(fm, valueField);
-  const { STATE_DETAILS = [] } = await askLibrary<{ STATE_DETAILS?: Place | Place[] }>('FETCH_STATE_DETAILS', { COUNTRY_NAME: country });
+  const { STATE_DETAILS } = await askLibrary<{ STATE_DETAILS?: Place | Place[] }>('FETCH_STATE_DETAILS', { COUNTRY_NAME: country });
   if (!isWanted()) return;
-  const states = [STATE_DETAILS].flat().map(({ KEY }) => KEY);
+  const states = asList(STATE_DETAILS).map(({ KEY }) => KEY);
   fillList(fm, field, states, states);
   if (states.includes(chosen)) fm.model.setValue(field, chosen);
 }
@@ -45,12 +46,12 @@ export async function loadCityName(
   scope?: unknown,
 ): Promise<void> {
   const isWanted = latest(fm, field);
-  const { CITY_DETAILS = [] } = await askLibrary<{ CITY_DETAILS?: Place | Place[] }>('FETCH_CITY_DETAILS', {
+  const { CITY_DETAILS } = await askLibrary<{ CITY_DETAILS?: Place | Place[] }>('FETCH_CITY_DETAILS', {
     COUNTRY_NAME: country,
     STATE_NAME: state,
   });
   if (!isWanted()) return;
-  const cities = [CITY_DETAILS].flat().map(({ KEY }) => KEY);
+  const cities = asList(CITY_DETAILS).map(({ KEY }) => KEY);
   fillList(fm, field, cities, cities);
   if (cities.includes(get(fm, valueField))) fm.model.setValue(field, get(fm, valueField));
   await callback?.call(scope, fm, country, more);
@@ -62,10 +63,8 @@ interface Region {
 /** Shows the field for further information, which banks in the euro zone don't need. */
 export async function regioncategorycheck(fm: FormManager, country: string, field: string): Promise<void> {
   const isWanted = latest(fm, field);
-  const { CHILD_VALUES = [] } = await askLibrary<{ CHILD_VALUES?: Region | Region[] }>('BENE_VALIDATE_REGION_CHECK', {
-    COUNTRY_CODE: country,
-  });
-  const [first] = [CHILD_VALUES].flat();
+  const { CHILD_VALUES } = await askLibrary<{ CHILD_VALUES?: Region | Region[] }>('BENE_VALIDATE_REGION_CHECK', { COUNTRY_CODE: country });
+  const [first] = asList(CHILD_VALUES);
   if (isWanted()) change(fm, first?.REGION === 'EUROZN' ? { hide: [field] } : { show: [field] });
 }
 

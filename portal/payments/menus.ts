@@ -45,7 +45,11 @@ const isKept = { pay_reg_flag: '', CARD_ADD_FLAG: '', ADD_TO_REG_FLAG: 'N', ADD_
 const notAgain = (known: Row = {}): Row => Object.fromEntries(Object.entries(isKept).filter(([flag]) => known[flag]));
 
 /** What a copy doesn't take over: the earlier payment's identity, its days and its amounts. */
-const ofEarlier = ['INPUT_REFERENCE_NO', 'INPUT_VER_NO', 'INPUT_TXN_STATUS', 'INPUT_VALUE_DATE', 'CURRENT_BUSINESS_DATE', ...AMOUNTS];
+const ofEarlier = [
+  ...['INPUT_REFERENCE_NO', 'INPUT_VER_NO', 'INPUT_TXN_STATUS'],
+  ...['INPUT_VALUE_DATE', 'CURRENT_BUSINESS_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'],
+  ...[...AMOUNTS, 'PAYMENT_AMOUNT'],
+];
 const anew: Row = Object.fromEntries(ofEarlier.map((field) => [field, '']));
 
 /** Opens a new payment with the values of an old one, except its reference, amounts and day. */

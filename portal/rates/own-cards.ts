@@ -1,5 +1,6 @@
 // The company's own cards of exchange rates. One user creates, changes or deletes them, and another approves.
 import { TRB } from '../../framework/core/bundles';
+import { asList } from '../../framework/core/lists';
 import { formatAmount, readAmount } from '../../framework/forms/formats';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { confirmed, ask, Refused, request, save, showFailure, told, Unanswered, type Codes } from '../shell/ask';
@@ -82,7 +83,8 @@ export function besideBefore(rates: readonly Row[], before: readonly Row[] = [])
 const hasRows = (fm: FormManager): boolean => Number(get(fm, 'ROWS')) > 0;
 
 /** A bank may know its cards by their names alone. */
-const identified = (cards: readonly Row[] = []): Row[] => cards.map((card) => inOurNames(card, { CARD_ID: ['RATECARD_NAME'] }));
+const identified = (cards?: Row | readonly Row[]): Row[] =>
+  asList<Row>(cards).map((card) => inOurNames(card, { CARD_ID: ['RATECARD_NAME'] }));
 
 /** Sends a card. The bank may name its reason against that by a key, as it does for one that can't be opened. */
 async function sendCard(action: string, kind: string, card: Row): Promise<void> {
@@ -133,7 +135,8 @@ async function openCard(
   window: string,
   more: Row = {},
 ): Promise<unknown> {
-  const { LIB_RECORDS_LIST: [card] = [], ERR_MSG_KEY } = await ask<Row>(codes, 'LIB_VIEW', { RATECARD_NAME, BASE_CCY, STATUS, ...more });
+  const { LIB_RECORDS_LIST, ERR_MSG_KEY } = await ask<Row>(codes, 'LIB_VIEW', { RATECARD_NAME, BASE_CCY, STATUS, ...more });
+  const [card] = asList<Row>(LIB_RECORDS_LIST);
   if (!card) return refuse(ERR_MSG_KEY || 'MSG_REC_FND');
   const isRead = window !== EDITOR;
   const withBefore = (now: string, before = now): string =>
@@ -241,7 +244,8 @@ const defaultRate: Rule = async (fm, currency) => {
     return void refuse('LBL_SELECT_BASE_CCY');
   }
   const pair = ['QUOTE_CCY', 'BASE_CCY'];
-  const { QUOTE_RATE_MAP: [first] = [] } = (await answerTo<Row>(fm, pair, () => ask(codes, 'QUOTE_CCY_RATE', valuesOf(fm, pair)))) ?? {};
+  const reply = await answerTo<Row>(fm, pair, () => ask(codes, 'QUOTE_CCY_RATE', valuesOf(fm, pair)));
+  const [first] = asList<Row>(reply?.QUOTE_RATE_MAP);
   if (first && !get(fm, 'CCY_RATE')) change(fm, { set: { CCY_RATE: rateText(first.QUOTE_RATE) }, unmark: ['CCY_RATE'] });
 };
 const addRate: Step = (fm) => {

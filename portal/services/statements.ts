@@ -1,5 +1,6 @@
 // Statements of several accounts in one file, for a month or between two dates.
 import { TRB } from '../../framework/core/bundles';
+import { asList } from '../../framework/core/lists';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { dayNumber } from '../../framework/forms/formats';
 import { openPaper } from '../accounts/paper';
@@ -87,7 +88,7 @@ const order: Step = async (fm) => {
     ...valuesOf(fm, [...PERIOD, 'COMBO_DOWNLOAD_FORMAT']),
   });
   if (fault) return secError(fault);
-  const [entry] = [DataList].flat();
+  const [entry] = asList(DataList);
   if (entry?.res_Status !== '00000') return refuse('ERR_NO_STATEMENTS');
   VYRFORMCONTAINER.closeForm(fm);
   showAccepted({ reference: entry.REF_NO, status: entry.INPUT_TXN_STATUS, functionCode: entry.TXN_TYPE, bundle: TRB.CUSER });

@@ -1,4 +1,5 @@
 // The libraries of texts and banks for trade transactions. One user adds entries, another approves them.
+import { asList } from '../../framework/core/lists';
 import { ask } from '../shell/ask';
 import { openForm, rowMenu, type Run } from '../shell/open';
 import type { Row } from '../shell/form';
@@ -44,7 +45,7 @@ const decide =
   async ({ record }) => {
     const { [id]: reference } = [record].flat()[0].data;
     const codes = { product: 'TRADE', subProduct, function: functionCode, page };
-    const { PARENT_VALUES = [] } = await ask<{ PARENT_VALUES?: Row | Row[] }>(codes, 'VIEW_INIT_ACTION', {
+    const { PARENT_VALUES } = await ask<{ PARENT_VALUES?: Row | Row[] }>(codes, 'VIEW_INIT_ACTION', {
       INPUT_MODE: 'VIEW',
       TYPE: 'View',
       INPUT_CUST_TYPE: 'C',
@@ -52,7 +53,7 @@ const decide =
       REFERENCE_NO: reference,
       INPUT_CHANNEL_ID: '3',
     });
-    const entry: Row | undefined = [PARENT_VALUES].flat()[0];
+    const entry: Row | undefined = asList(PARENT_VALUES)[0];
     if (!entry) return;
     await openForm({
       form,

@@ -1,4 +1,5 @@
 // Sends a file for one of the company's entities: virtual accounts or invoices. Each choice loads the list for the next.
+import { asList } from '../../framework/core/lists';
 import { ask, confirmed, refuse, request, text } from '../shell/ask';
 import { fillList, offer } from '../shell/choices';
 import { get } from '../shell/fields';
@@ -65,8 +66,8 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
       const reply = await ask<Row>(at(fm), action, { ...asked, ...more(fm, numberIn(chosen)) });
       if (get(fm, field) === chosen) use(fm, reply);
     };
-  const offerCompanies = (fm: FormManager, { CIF_DETAIL: { CIF_DET = [] } = {} }: Row): void => {
-    const found: Row[] = [CIF_DET].flat();
+  const offerCompanies = (fm: FormManager, { CIF_DETAIL: { CIF_DET } = {} }: Row): void => {
+    const found: Row[] = asList(CIF_DET);
     const known = found.map(names.offered);
     fm.model.md.cif_detArray = found;
     fillList(
@@ -151,8 +152,8 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
           ['TEMP_KEYVALUE', 'TEMPLATE_NO'],
           'GET_FILE_TYPE',
           (_fm, key) => names.template(key),
-          (fm, { FILE_TYPES_LIST = [] }) => {
-            fm.model.md.FILE_TYPES = ([FILE_TYPES_LIST].flat() as Row[]).map(({ INTERFACE_TYPE }) => INTERFACE_TYPE);
+          (fm, { FILE_TYPES_LIST }) => {
+            fm.model.md.FILE_TYPES = (asList(FILE_TYPES_LIST) as Row[]).map(({ INTERFACE_TYPE }) => INTERFACE_TYPE);
           },
           templateCodes,
         ),

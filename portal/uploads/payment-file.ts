@@ -1,5 +1,6 @@
 // Sends a file with many payments: bulk payments, salaries, cheques. A template says how the file is laid out.
 import { TRB } from '../../framework/core/bundles';
+import { asList } from '../../framework/core/lists';
 import { balanceOf } from '../payments/core/amounts/texts';
 import { getTxnChargesDtls } from '../payments/core/amounts/charges';
 import { answerTo } from '../shell/answers';
@@ -142,7 +143,7 @@ const loadTemplates =
   (templates: string) =>
   async (fm: FormManager): Promise<void> => {
     const type = get(fm, 'TXN_TYPE');
-    const { TEMPLATE_DETAILS = [] } = await ask<Row>(codesOf(fm, templates), 'TEMPNAME_LOAD', {
+    const { TEMPLATE_DETAILS } = await ask<Row>(codesOf(fm, templates), 'TEMPNAME_LOAD', {
       ...always,
       CORE_CIF: get(fm, 'CORE_CIF'),
       TXN_TYPE: type,
@@ -151,7 +152,7 @@ const loadTemplates =
     if (type !== get(fm, 'TXN_TYPE')) return;
     offer(fm, 'TEMP_NAME', TEMPLATE_DETAILS, 'TEMPLATE_ID', 'TEMPLATE_NAME');
     // A template that isn't in the list is removed.
-    if (!([TEMPLATE_DETAILS].flat() as Row[]).some(({ TEMPLATE_ID }) => TEMPLATE_ID === get(fm, 'TEMP_NAME')))
+    if (!(asList(TEMPLATE_DETAILS) as Row[]).some(({ TEMPLATE_ID }) => TEMPLATE_ID === get(fm, 'TEMP_NAME')))
       change(fm, { choose: { TEMP_NAME: '' } });
     const { configObject: menu } = opened(fm);
     if (menu) Object.assign(menu, { subProductCode: get(fm, 'SUBPRODUCT_CODE'), productCode: 'PAYMNT' });

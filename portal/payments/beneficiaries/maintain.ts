@@ -246,9 +246,9 @@ const beginAnew =
 
 const ifscTyped: Rule = async (fm, code: string) => {
   const reply = await answerTo(fm, ['IFSC_CODE'], () =>
-    askLibrary<{ IFSC_CODE_DETAILS_MAP?: Record<string, string>[] }>('IFSC_RTGS_ACTION', { IFSC_CODE: code }),
+    askLibrary<{ IFSC_CODE_DETAILS_MAP?: Row | Row[] }>('IFSC_RTGS_ACTION', { IFSC_CODE: code }),
   );
-  const bank = reply?.IFSC_CODE_DETAILS_MAP?.[0];
+  const [bank] = asList(reply?.IFSC_CODE_DETAILS_MAP);
   if (!bank) return;
   change(fm, {
     set: { CITY_NAMEUK: bank.ADDRESS, BENECY_BANK_NAME: bank.BANK_NAME, BENECY_BRCH_NAME: bank.BRANCH_NAME, BENE_BRANCH_CITY: bank.CITY },

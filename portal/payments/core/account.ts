@@ -1,4 +1,5 @@
 // The account that pays, with what the bank knows of it.
+import { asList } from '../../../framework/core/lists';
 import { answerTo, ifAnswered } from '../../shell/answers';
 import { ask } from '../../shell/ask';
 import { offer } from '../../shell/choices';
@@ -60,10 +61,10 @@ function moveWords(fm: FormManager): void {
 export async function getPurposeOfTransfer(fm: FormManager): Promise<void> {
   if (!fm.findField('PURPOSE')) return moveWords(fm);
   if (!get(fm, 'INPUT_DEBIT_ACC_NO')) return fm.updateComboRawStore('PURPOSE', [], []);
-  const { PURPOSE_LIST = [] } = await ask<{ PURPOSE_LIST?: Row | Row[] }>(codesOf(fm), 'GET_PURPOSE_LIST', {
+  const { PURPOSE_LIST } = await ask<{ PURPOSE_LIST?: Row | Row[] }>(codesOf(fm), 'GET_PURPOSE_LIST', {
     INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO'),
   });
-  const purposes: Row[] = [PURPOSE_LIST].flat();
+  const purposes: Row[] = asList(PURPOSE_LIST);
   const chosen = get(fm, 'PURPOSE');
   offer(fm, 'PURPOSE', purposes, 'CODE', 'DESCRIPTION');
   if (purposes.some(({ CODE }) => CODE === chosen)) fm.model.setValue('PURPOSE', chosen);

@@ -43,7 +43,8 @@ const checkedAtBank =
     const { Flag: known = {}, MATCH } = reply;
     const isWrong = [known.Flag, MATCH].includes('false');
     noteAccount(fm, !isWrong);
-    if (!isWrong && known.CROSS_HOST_ALLOW !== 'Y') return;
+    // The account before may have been wrong.
+    if (!isWrong && known.CROSS_HOST_ALLOW !== 'Y') return change(fm, { empty: ['ACC_VALID_FLG'], unmark: [field] });
     if (isWrong) return change(fm, { set: { ACC_VALID_FLG: 'N' }, mark: { [field]: text('ERR_MSG_BENE_ACCTNO_INVALID') } });
     const { Currency = '' } = known;
     change(fm, {

@@ -1,4 +1,5 @@
 // A transfer in euros within the euro payments area. It needs only the payee's account number and their bank's BIC.
+import { asList } from '../../../framework/core/lists';
 import { answerTo, ifAnswered } from '../../shell/answers';
 import { ask } from '../../shell/ask';
 import { fillList } from '../../shell/choices';
@@ -69,7 +70,7 @@ async function offerAccounts(fm: FormManager): Promise<void> {
   if (isViewMode(fm) || !fm.findField(LIST)) return;
   const { SEPA_ACCOUNT_NO_MAP: accounts = [], SEPA_ACCOUNT_NO_CNTRY_MAP: texts = accounts } =
     (await ifAnswered(ask<Accounts>(codes, 'GET_SEPA_ACCOUNTS'))) ?? {};
-  if (accounts.length) fillList(fm, LIST, [accounts].flat(), [texts].flat());
+  if (accounts.length) fillList(fm, LIST, asList(accounts), asList(texts));
 }
 
 const found: Fill = {

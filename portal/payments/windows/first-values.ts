@@ -1,4 +1,5 @@
 // What a payment's window begins with: a saved payment, or the bank's next day and the account or payee whose row has opened it.
+import { asList } from '../../../framework/core/lists';
 import { preferences } from '../../../framework/core/preferences';
 import { takeOpened } from '../../shell/account';
 import { request } from '../../shell/ask';
@@ -42,8 +43,8 @@ export const firstPaymentValues = (window: OwnWindow, { account, ofAccount, paye
       });
     },
     takes(fm, reply, isStored) {
-      const { refusal, SUBPRODUCT_LIST, CURRENT_BUSINESS_DATE, DEBIT_DETAILS = [], DETAIL, INIT } = reads(reply);
-      const [paying] = [DEBIT_DETAILS].flat();
+      const { refusal, SUBPRODUCT_LIST, CURRENT_BUSINESS_DATE, DEBIT_DETAILS, DETAIL, INIT } = reads(reply);
+      const [paying] = asList(DEBIT_DETAILS);
       if (isStored) {
         // A reply with neither says nothing about what the user may do: `takeReply` tells that the payment is missing.
         if ((DETAIL || INIT) && INIT?.ENTITLEMENT_CHECK_EDIT !== 'SUCCESS') return 'ERR_EDIT_ENTITLED_ACC';
@@ -53,7 +54,7 @@ export const firstPaymentValues = (window: OwnWindow, { account, ofAccount, paye
         return notBefore(fm, INIT.CURRENT_BUSINESS_DATE);
       }
       if (refusal) return refusal;
-      if (![SUBPRODUCT_LIST].flat().includes(window.codes.subProduct)) return 'ERR_NO_ENTITLED_ACC';
+      if (!asList(SUBPRODUCT_LIST).includes(window.codes.subProduct)) return 'ERR_NO_ENTITLED_ACC';
       change(fm, {
         set: { CURRENT_BUSINESS_DATE, INPUT_VALUE_DATE: CURRENT_BUSINESS_DATE },
         // A payment that is made from an earlier one gets an amount of its own.

@@ -1,4 +1,5 @@
 // Forms that have the payment's currency in a field of its own, and send some values under a second name.
+import { asList } from '../../../../framework/core/lists';
 import { answerTo, ifAnswered } from '../../../shell/answers';
 import { ask, type Codes } from '../../../shell/ask';
 import { change, readFrom, type Row, type Rule, type Rules, type Sent } from '../../../shell/form';
@@ -71,10 +72,10 @@ export function currencyGone(fm: FormManager): void {
 /** Offers the countries to which this account may pay. */
 export async function getAdhocCountryList(fm: FormManager): Promise<void> {
   if (!fm.findField('BENE_COUNTRY_ADH')) return;
-  const { COUNTRY_LIST = [] } = await ask<{ COUNTRY_LIST?: Row | Row[] }>(codesOf(fm, 'PMNT_TRNFR'), 'GET_ADHOC_COUNTRY_LIST', {
+  const { COUNTRY_LIST } = await ask<{ COUNTRY_LIST?: Row | Row[] }>(codesOf(fm, 'PMNT_TRNFR'), 'GET_ADHOC_COUNTRY_LIST', {
     INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO'),
   });
-  const countries: Row[] = [COUNTRY_LIST].flat();
+  const countries: Row[] = asList(COUNTRY_LIST);
   fm.updateComboRawStore(
     'BENE_COUNTRY_ADH',
     countries.map(({ CODE }) => CODE),
