@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
 import { randomBytes } from 'node:crypto';
 import { demoSecrets, questions } from '../data/companies';
-import { dateText, daysFromNow } from '../dates';
+import { daysFromNow, timeText } from '../dates';
 import { mostFailures, type Ledger, type User } from '../ledger';
 import { letGoOfAll } from '../liquidity/holds';
 import { reply, type PortalEnv, type Servlet } from '../portal-env';
@@ -69,7 +69,7 @@ export function loginServlet(ledger: Ledger, sessions: Sessions): Servlet {
       lasting: undefined,
       failures: 0,
       previousLogin: lastLogin,
-      lastLogin: `${dateText(now)} ${now.toTimeString().slice(0, 5)}`,
+      lastLogin: timeText(now),
       since: now,
     });
     sessions.login(c, user);
