@@ -65,13 +65,7 @@ export function loginServlet(ledger: Ledger, sessions: Sessions): Servlet {
     if (refusal) return refusal;
     const { lastLogin = `${daysFromNow(-1)} 16:42` } = user;
     const now = new Date();
-    Object.assign(user, user.lasting, {
-      lasting: undefined,
-      failures: 0,
-      previousLogin: lastLogin,
-      lastLogin: timeText(now),
-      since: now,
-    });
+    Object.assign(user, user.lasting, { lasting: undefined, failures: 0, previousLogin: lastLogin, lastLogin: timeText(now), since: now });
     sessions.login(c, user);
     return { success: 'true', USER_NAME: user.name, LAST_LOGIN: lastLogin };
   }
