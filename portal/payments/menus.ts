@@ -47,7 +47,7 @@ const notAgain = (known: Row = {}): Row => Object.fromEntries(Object.entries(isK
 /** What a copy doesn't take over: the earlier payment's identity, its days and its amounts. */
 const ofEarlier = [
   ...['INPUT_REFERENCE_NO', 'INPUT_VER_NO', 'INPUT_TXN_STATUS'],
-  ...['INPUT_VALUE_DATE', 'CURRENT_BUSINESS_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'],
+  ...['INPUT_VALUE_DATE', 'CURRENT_BUSINESS_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE', 'SI_NO_PAY'],
   ...[...AMOUNTS, 'PAYMENT_AMOUNT'],
 ];
 const anew: Row = Object.fromEntries(ofEarlier.map((field) => [field, '']));

@@ -28,7 +28,7 @@ async function open(menuId: string, payee: string): Promise<void> {
 }
 
 test('a payment that is made again gets new amounts, a new day and a reference of its own, and registers nobody again', async () => {
-  const kept = { pay_reg_flag: 'Y', CARD_ADD_FLAG: 'Y', ADD_TO_REG_FLAG: 'Y', PAYMENT_AMOUNT: '99.00' };
+  const kept = { pay_reg_flag: 'Y', CARD_ADD_FLAG: 'Y', ADD_TO_REG_FLAG: 'Y', PAYMENT_AMOUNT: '99.00', SI_NO_PAY: '24' };
   answers('GET_TXN', (reply) => {
     const DETAIL = reply.DETAIL as Row;
     return { ...reply, DETAIL: { ...DETAIL, ...kept, Mode_Obj: 'edit', TXN_REF_NUM: DETAIL.INPUT_REFERENCE_NO } };
@@ -44,6 +44,8 @@ test('a payment that is made again gets new amounts, a new day and a reference o
     INPUT_CREDIT_AMOUNT: '0',
     // Some bills have their amount here.
     PAYMENT_AMOUNT: '',
+    // Without the day of the last payment, it would count for nothing, and typing it again wouldn't help.
+    SI_NO_PAY: '',
     pay_reg_flag: '',
     CARD_ADD_FLAG: '',
     ADD_TO_REG_FLAG: 'N',
