@@ -18,8 +18,11 @@ provideServices({
   getConfirmationWindow: multiselectconfirm.getConfirmationWindow,
 });
 
-/** These requests may change the list from which the form was opened, so that is loaded again. */
-const saves = ['SAVE_TXN', 'DRAFT_TXN', 'SAVE_TEMP', 'DEL_TEMP'];
+/**
+ * These requests may change the list from which the form was opened, so that is loaded again. The last two end the summary of a file: its
+ * maker would send salaries again that still seem to be rejected.
+ */
+const saves = ['SAVE_TXN', 'DRAFT_TXN', 'SAVE_TEMP', 'DEL_TEMP', 'CONFIRM_SUBMIT', 'CANCEL_TXN'];
 for (const end of ['requestcomplete', 'requestexception'] as const) {
   requestEvents.registerHandler(end, ({ params }) => {
     if (saves.includes(String(params?.INPUT_ACTION))) multitranselect.activityWidReload();

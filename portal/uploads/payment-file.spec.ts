@@ -1,9 +1,10 @@
 import { expect, test, vi } from 'vitest';
-import { TWMC, TWMH } from '../../framework/core/registries';
+import { TWMC, TWMH, VMHR } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import { businessDay, nextBusinessDay } from '../../sandbox/portal/payments/days';
 import type { Phone } from '../../sandbox/portal/test-client';
 import { samples } from '../../sandbox/portal/uploads/samples';
+import '../activity';
 import { answers, connection, holds, logIn, says, shows } from '../test-bank';
 import '.';
 
@@ -339,7 +340,7 @@ test('approvers read on which day salaries in dinars leave: then it is too late 
   expect([read, (await rowsOf(layla, 'WGT_ACTSUM_FP_READYREL'))[0].TXN_DATE]).toEqual([nextBusinessDay(), nextBusinessDay()]);
 });
 
-test('a file can be rejected with a reason when it is checked, and its maker can correct it', async () => {
+test('a file can be rejected with a reason when it is checked, and its maker corrects it with what the account holds now', async () => {
   const amira = await logIn();
   const reference = await confirmed('three-wrong.txt');
   await send(reference);
@@ -347,6 +348,16 @@ test('a file can be rejected with a reason when it is checked, and its maker can
   await karim.login('KARIM');
   expect(await decide(karim, 'REJECT_TXN', reference)).toBe('RO');
   expect((await amira.ask('GET_TXN', { INPUT_REFERENCE_NO: reference })).DETAIL.OD_REJECT_REASON).toContain('February');
+  answers('GET_TXN', (reply) => ({ ...reply, DETAIL: { ...(reply.DETAIL as object), DEBIT_AVAIL_BAL: '9.00 EUR' } }));
+  const [data] = await rowsOf(amira, 'WGT_ACTSUM_REJTRAN');
+  const refresh = vi.fn();
+  await VMHR.executeHandler('EDIT_REJTRAN_VIEW', { menuId: 'EDIT_REJTRAN_VIEW', record: { data, that: { refresh } } });
+  await shows('PAYMNT_UPLOAD_CONTAINER');
+  await holds({ DEBIT_AVAIL_BAL: '215,600.00 EUR' });
+  screen.press('SUBMIT');
+  await shows('PAYMNT_UPLOAD_CONF_CONTAINER');
+  await send(reference);
+  await vi.waitFor(() => expect(refresh, 'the list no longer calls it rejected').toHaveBeenCalled());
 });
 
 const listedFile = {

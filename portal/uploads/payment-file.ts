@@ -21,6 +21,7 @@ import {
   type Step,
 } from '../shell/form';
 import { openForm } from '../shell/open';
+import { renewed } from '../shell/renewed';
 import { opened, savedTransaction } from '../shell/saved';
 import { sendFiles } from '../shell/steps';
 import {
@@ -76,6 +77,12 @@ const debit: Fill = {
   DEBIT_AVAIL_CREDIT: (row) => balanceOf(row, 'AVAILABLE_CREDIT'),
 };
 const debitFields = Object.keys(debit);
+const { DEBIT_AVAIL_BAL, DEBIT_AVAIL_CREDIT } = debit;
+/** A file that was rejected may be corrected on another day: its account says what it holds then. */
+const renewBalance = renewed('DEBIT_ACC_NO', (fm, row) => row.INPUT_ORG_ACC_NO === get(fm, 'DEBIT_ACC_NO'), {
+  DEBIT_AVAIL_BAL,
+  DEBIT_AVAIL_CREDIT,
+});
 
 const account: Rules = lookup('DEBIT_ACC_NO', {
   fill: debit,
@@ -254,6 +261,7 @@ export function paymentFile(file: PaymentFile): void {
       {
         vyrpreinitialize: { form: (fm) => change(fm, { set: { DEBIT_TYPE: 'Single', ...(!isKnown(fm) && { TI_DISC: 'DISC' }) } }) },
         vyrpremodelload: { form: (fm) => (isSaved(fm) || !codesOf(fm).subProduct ? undefined : firstRequest(fm, asks?.(fm))) },
+        vyrpostmodelload: { form: (fm, reply) => (isSaved(fm) ? renewBalance(fm, reply) : undefined) },
         vyrafterinitialized: { form: start },
         vyrchange: {
           TXN_TYPE: [(fm, key) => change(fm, { set: { TXN_TYPE_KEY: key } }), offerTemplates],
