@@ -306,13 +306,18 @@ test('a seller settles with a cheque, and the bank collects the rest under a man
   expect((await rows('WGT_NOTIFY', await as('AMIRA')))[0].MSG_TITLE).toMatch(/^Harbour Foods collects 572.50 EUR on .* for HF-0995$/);
 });
 
-test('an order is written, changed, accepted and becomes an invoice', async () => {
+/** An order of Cedar's for Harbour, as yet without items. */
+async function beginOrder(): Promise<void> {
   phone = await logIn('AMIRA');
   await openForm(newOrder);
   await shows(newOrder.container);
   await holds({ PO_DATE: expect.any(String) });
   screen.type({ RELATIONSHIP_ID: 'R1' });
   await choose('SUPPLIER_NAME', 'WGT_COUNTERPARTIES', 'HARBOUR', { RELATIONSHIP_ID: 'R1' });
+}
+
+test('an order is written, changed, accepted and becomes an invoice', async () => {
+  await beginOrder();
   screen.type({ PUR_ORD_CCY: 'EUR', PO_NUMBER: 'PO-900', PO_COMPLETION_DATE: screen.form.getModelData().PO_DATE });
   expect(screen.field('PO_COMPLETION_DATE')?.message).toMatch(/completed/);
   screen.type({ PO_COMPLETION_DATE: '01/12/2030' });
@@ -345,12 +350,7 @@ test('an order is written, changed, accepted and becomes an invoice', async () =
 });
 
 test('an order that is made from a template is a new one, and the template stays', async () => {
-  phone = await logIn('AMIRA');
-  await openForm(newOrder);
-  await shows(newOrder.container);
-  await holds({ PO_DATE: expect.any(String) });
-  screen.type({ RELATIONSHIP_ID: 'R1' });
-  await choose('SUPPLIER_NAME', 'WGT_COUNTERPARTIES', 'HARBOUR', { RELATIONSHIP_ID: 'R1' });
+  await beginOrder();
   screen.type({ PUR_ORD_CCY: 'EUR', PO_NUMBER: 'PO-900', PO_COMPLETION_DATE: '01/12/2030' });
   click('purchaseaddItem');
   await shows('CON_RP_PO_ADDITEM');

@@ -8,27 +8,13 @@ import { LOGGER } from '../../framework/core/logger';
 import { systemPreferences } from '../../framework/core/preferences';
 import { readRefusal } from '../../framework/core/refusal';
 import { ajax, type ControllerReply } from '../../framework/core/request';
-import { recordLists } from '../../framework/core/vyr';
 import { productService } from '../../framework/forms/product-services';
 import { isSignatureRefused } from '../../framework/forms/signing-reply';
+import './record-lists';
 import type { DialogConfig, Params } from '../../framework/binding';
 import type { SentForm } from '../../framework/forms/intention';
 import type { Submission } from '../../framework/forms/submission';
 import type { Row } from './form';
-
-/** Members of replies that all products read as lists, also where the bank sends a single record without a list around it. */
-const lists = [
-  ...['ACCGRP_SUMMARY', 'ACCOUNT_DETAILS', 'UNGROUPED_ACCOUNTS', 'BAL_LIST', 'BalanceList', 'ENTITLED_ACCOUNTS', 'SELECTED_DETAILS_DEBIT'],
-  ...['BILLER_DTLS', 'GET_BILLER_DTLS', 'INV_LIST', 'RES_LIST', 'SUBFORM_MAP', 'res_bill_dtls'],
-  ...['CARD_INTERFACE', 'CARD_NUM_LIST', 'CARD_PROD_LIST', 'REPORT_CARD_TYPE', 'STMT_CYCLES'],
-  ...['CITY_GRP', 'CNTRY_GRP', 'CNTRY_LIST', 'ROUTING_NUMBER', 'SERIES_DETAILS'],
-  ...['BASE_RATE_LIST', 'CCY_STATUS', 'FX_INTERNALRATES', 'FX_RATES', 'LIB_RECORDS_LIST', 'QUOTE_RATES', 'QUOTE_RATE_MAP', 'RATES_BEFORE'],
-  ...['ENTL_COUNTRY_LIST', 'FUND_CODE', 'FUND_DETAILS', 'LEGAL_ENTITY_NAMES', 'OFFERS', 'TENORS'],
-  ...['CAL_LIST', 'INSTR_LIST', 'LOANS_DTLS_LIST', 'LOANS_LIST', 'ORGVIEW_CHART_LIST', 'SUB_PROD_LIST'],
-  ...['CCY_CUTOFF_DATA', 'CHILD_VALUES', 'IFSC_CODE_DETAILS_MAP', 'PARENT_VALUES', 'PROVIDERS'],
-  ...['FILEUPLOAD_NAME', 'REPORT_FILTER_LIST', 'UPLOAD_FILE'],
-];
-for (const name of lists) recordLists.add(name);
 
 /** What a request is for. */
 export interface Codes {

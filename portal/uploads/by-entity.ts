@@ -153,7 +153,7 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
           'GET_FILE_TYPE',
           (_fm, key) => names.template(key),
           (fm, { FILE_TYPES_LIST }) => {
-            fm.model.md.FILE_TYPES = (asList(FILE_TYPES_LIST) as Row[]).map(({ INTERFACE_TYPE }) => INTERFACE_TYPE);
+            fm.model.md.FILE_TYPES = asList<Row>(FILE_TYPES_LIST).map(({ INTERFACE_TYPE }) => INTERFACE_TYPE);
           },
           templateCodes,
         ),

@@ -159,7 +159,7 @@ const loadTemplates =
     if (type !== get(fm, 'TXN_TYPE')) return;
     offer(fm, 'TEMP_NAME', TEMPLATE_DETAILS, 'TEMPLATE_ID', 'TEMPLATE_NAME');
     // A template that isn't in the list is removed.
-    if (!(asList(TEMPLATE_DETAILS) as Row[]).some(({ TEMPLATE_ID }) => TEMPLATE_ID === get(fm, 'TEMP_NAME')))
+    if (!asList<Row>(TEMPLATE_DETAILS).some(({ TEMPLATE_ID }) => TEMPLATE_ID === get(fm, 'TEMP_NAME')))
       change(fm, { choose: { TEMP_NAME: '' } });
     const { configObject: menu } = opened(fm);
     if (menu) Object.assign(menu, { subProductCode: get(fm, 'SUBPRODUCT_CODE'), productCode: 'PAYMNT' });
