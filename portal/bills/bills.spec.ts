@@ -220,6 +220,19 @@ test('the amount that is due is filled in, but never in place of one that the us
   await holds({ BILL_AMOUNT: '1284.60', PAYMENT_AMOUNT: '500.00', PAYMENT_AMOUNT_CCY: 'EUR' });
 });
 
+test('a tax is due for the chosen period; while the bank is asked, no other bill shows', async () => {
+  await openForm(accountBill);
+  await shows(accountBill.container);
+  await from('DEBIT_ACC_NUM_CONFIRM');
+  await choose('UTILITY_NICKNAME', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Value added tax');
+  await holds({ UTILITY_AMOUNTDUE: '6240.00' });
+  screen.type({ TAX_PERIOD: 'Q1' });
+  expect(screen.form.getModelData()).toMatchObject({ UTILITY_AMOUNTDUE: '--' });
+  await holds({ BILL_PRESENT: 'N', UTILITY_AMOUNTDUE: '--', PAYMENT_AMOUNT: '', INPUT_DEBIT_AMOUNT: '' });
+  screen.type({ TAX_PERIOD: 'Q2' });
+  await holds({ PAYMENT_AMOUNT: '6240.00', INPUT_DEBIT_AMOUNT: '6240.00' });
+});
+
 test('a payment that was sent back is checked against today’s limits, which the form shows', async () => {
   const fill = async (biller: string) => {
     await from('DEBIT_ACC_NUM_CONFIRM');
