@@ -122,12 +122,12 @@ const answered =
   (fm, answer = '') =>
     change(fm, { set: { [`DATA_FLD_VALUE${position}`]: answer } });
 
-const withinBill: Rule = (fm, amount: string) => {
+function withinBill(fm: FormManager, amount = ''): false | void {
   const wrong = isPresented(fm) && amount && outOfRange(amount, get(fm, 'BILL_MIN_AMOUNT'), get(fm, 'BILL_AMOUNT'));
-  if (!wrong) return undefined;
+  if (!wrong) return;
   change(fm, { mark: { INPUT_CREDIT_AMOUNT: text(wrong === 'LESS' ? 'ERR_PAY_MIN_AMT' : 'ERR_PAY_MAX_AMT') } });
   return false;
-};
+}
 
 const cardFill: Fill = {
   CARD_NO_MASK: 'CARDACCTNO',
@@ -229,6 +229,8 @@ defineForm({
   on: join(shared.on, lookup('CARD_NO_MASK', { fill: cardFill }), {
     fills: { BILLER_ALIAS_NM: ofBiller },
     vyrafterinitialized: { form: [begin, keepBiller] },
+    // Another account converts the amount again, which removes the mark of a wrong one.
+    vyrprevalidate: { form: (fm) => withinBill(fm, get(fm, 'INPUT_CREDIT_AMOUNT')) },
     vyrpostmodelload: { form: (fm) => (get(fm, 'Mode_Obj') ? stored(fm) : showFacts(fm)) },
     vyrafterselect: { BILLER_ALIAS_NM: (fm, row) => take(fm, row, 'BILLER_ALIAS_NM'), CARD_NO_MASK: convertAgain },
     vyrclearlookup: { BILLER_ALIAS_NM: (fm) => forgetBiller(fm) },

@@ -303,6 +303,19 @@ test('correcting a mistyped number removes its bill; an amount that was typed be
   await holds({ BILL_AVAILABLE: '', INPUT_CREDIT_AMOUNT: '' });
 });
 
+test('a part of a bill can’t be more than the bill, also if the account is chosen later', async () => {
+  await openForm(billPayment);
+  await shows(billPayment.container);
+  await holds({ INPUT_VALUE_DATE: expect.any(String) });
+  await choose('BILLER_ALIAS_NM', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Dubai office');
+  screen.type({ PARTIAL_PAYMENT: 'Y' });
+  screen.type({ INPUT_CREDIT_AMOUNT: '2310.01' });
+  await from('INPUT_DEBIT_ORG_ACC_NO');
+  await holds({ INPUT_DEBIT_AMOUNT: expect.stringMatching(/\d/) });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('INPUT_CREDIT_AMOUNT')?.message).toBe('This is more than the bill.'));
+});
+
 test('after choosing another biller, nothing of the first one is sent', async () => {
   await openForm(billPayment);
   await shows(billPayment.container);
