@@ -5,6 +5,7 @@ import { AMOUNTS, get, isViewMode, isZero, withoutCommas } from '../shell/fields
 import { change, defineForm, join, type Patch, type Rule, type Step } from '../shell/form';
 import { firstValues, opened } from '../shell/saved';
 import { clear, required, send } from '../shell/steps';
+import { today } from '../payments/core/schedule/value-date';
 import { withinLimits } from './limits';
 import { billOfPayee, payee, payeeGone, payeeLookup } from './payee-lookup';
 import { asBill, crosses, nextBill, payingAccount, takeAmount, takeDue } from './payer';
@@ -81,7 +82,7 @@ defineForm({
   buttons: {
     [nicknamePayment.container]: {
       SUBMIT: [chosen, readable, (fm) => (isNothing(fm) ? refuse('ERR_EMPTY_GREATER_AMOUNT', 'MESSAGE') : undefined), accepted, paid, send],
-      CLEAR: [clear({ set: { UTILITY_AMOUNTDUE: '--' } }, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION')],
+      CLEAR: [clear({ set: { UTILITY_AMOUNTDUE: '--' } }, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'), today],
     },
   },
 });
@@ -175,7 +176,7 @@ defineForm({
         paid,
         send,
       ],
-      CLEAR: [clear(noBill, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION')],
+      CLEAR: [clear(noBill, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'), today],
     },
   },
 });
