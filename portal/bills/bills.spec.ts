@@ -303,6 +303,22 @@ test('correcting a mistyped number removes its bill; an amount that was typed be
   await holds({ BILL_AVAILABLE: '', INPUT_CREDIT_AMOUNT: '' });
 });
 
+test('correcting the code of a network’s member removes the bill of the first one, and checks the reference again', async () => {
+  await openForm(billPayment);
+  await shows(billPayment.container);
+  screen.type({ BILLER_CHOICE: 'ADHOC', BILLER_COUNTRY: 'DE', BILLPAY_TYPE: 'JOMPAY' });
+  screen.type({ JOMPAY_BILLER_CODE: '20417', JOMPAY_REF1: '10045521' });
+  await holds({ UTILITY_BILL_NO: 'EW-2040', INPUT_CREDIT_AMOUNT: '96.00' });
+  screen.type({ JOMPAY_BILLER_CODE: '38102' });
+  expect(screen.form.getModelData()).toMatchObject({ BILL_AVAILABLE: '', INPUT_CREDIT_AMOUNT: '' });
+  await holds({ JOMPAY_BILLER_NAME: 'Port Authority', BILL_AVAILABLE: 'N', UTILITY_BILL_NO: '', INPUT_CREDIT_AMOUNT: '' });
+  screen.type({ JOMPAY_BILLER_CODE: '99999' });
+  await vi.waitFor(() => expect(screen.field('JOMPAY_REF1')?.message).toBeTruthy());
+  screen.type({ JOMPAY_BILLER_CODE: '20417' });
+  await holds({ INPUT_CREDIT_AMOUNT: '96.00' });
+  expect(screen.field('JOMPAY_REF1')?.message).toBeFalsy();
+});
+
 test('a part of a bill can’t be more than the bill, also if the account is chosen later', async () => {
   await openForm(billPayment);
   await shows(billPayment.container);
