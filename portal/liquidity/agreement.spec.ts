@@ -1,6 +1,10 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { FormManager } from '../../framework/forms/manager';
+import { jsonData } from '../../framework/forms/submission';
 import { screen } from '../../framework/forms/test-binding';
+import { codeParams } from '../shell/ask';
 import { openForm } from '../shell/open';
+import { openingSaved } from '../shell/transactions';
 import { answers, holds, logIn, says, shows } from '../test-bank';
 import { agreement } from '.';
 
@@ -21,4 +25,22 @@ test('a user who may use no account reads that instead of an agreement that they
   await openForm(agreement);
   await says('You may see none of the accounts.');
   expect(screen.container).toBeUndefined();
+});
+
+test('a draft opens with the lists that the bank gives to new agreements', async () => {
+  const phone = await logIn();
+  await phone.ask('DRAFT_TXN', {
+    ...codeParams(agreement.codes),
+    PAGE_CODE_TYPE: 'LOAN_AGR',
+    ...jsonData({ AGRMNT_HANDLING_TYPE: 'SETTLE' }),
+  });
+  const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_SAVEDRAFT', limit: '99' });
+  const offered = vi.spyOn(FormManager.prototype, 'updateComboRawStore');
+  await openForm(
+    openingSaved(agreement, 'edit'),
+    response.value.ALL_RECORDS.find(({ ACTION }: { ACTION: string }) => ACTION === 'BILOAN'),
+  );
+  await shows(agreement.container);
+  await vi.waitFor(() => expect(offered).toHaveBeenCalledWith('AGRMNT_HANDLING_TYPE', ['ROLLOVER', 'SETTLE'], expect.anything()));
+  await holds({ AGRMNT_HANDLING_TYPE: 'SETTLE' });
 });

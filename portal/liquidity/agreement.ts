@@ -3,11 +3,13 @@ import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { dayNumber } from '../../framework/forms/formats';
 import { amountsOfAccount } from '../shell/account';
-import { text } from '../shell/ask';
+import { ifAnswered } from '../shell/answers';
+import { ask, text } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get } from '../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Ids, type Row, type Rule, type Rules } from '../shell/form';
-import { firstValues } from '../shell/saved';
+import { isReopened } from '../shell/open';
+import { firstValues, isNew } from '../shell/saved';
 import { clear } from '../shell/steps';
 import type { States } from '../shell/shown';
 import { help, say, tellProblem } from './codes';
@@ -75,7 +77,27 @@ const changesSomething = (fm: FormManager): boolean => {
   return !isAsBefore;
 };
 
-/** Offers the bank's ways to handle loans. If the agreement can't be changed at the moment, says why and closes the form. */
+/** Offers the bank's ways to handle loans. */
+function offerWays(fm: FormManager, { LIMIT_BREACH_OPTIONS_LIST: limits = [], HANDLING_METHOD_TYPES_LIST: ways = [] }: Row): void {
+  const offer = (field: string, prefix: string, codes: string[]) =>
+    codes.length &&
+    fillList(
+      fm,
+      field,
+      codes,
+      codes.map((code) => say(prefix + code)),
+    );
+  offer('AGRMNT_LIMIT_BREACH_TYPE', 'LBL_LIMIT_BREACH_', limits);
+  offer('AGRMNT_HANDLING_TYPE', 'LBL_HANDLING_', ways);
+}
+/** A saved agreement needs the lists from which its values were chosen. */
+const offerAgain: Rule = async (fm) => {
+  if (isNew(fm) || isReopened(fm)) return;
+  const lists = await ifAnswered(ask<Row>(agreement.codes, 'INIT_ACTION', { INPUT_MODE: 'ADD' }));
+  if (lists) offerWays(fm, lists);
+};
+
+/** If the agreement can't be written or changed at the moment, says why and closes the form. */
 const begin: Rule = (fm, reply: Row = {}) => {
   const { PENDING_TXN_REF_NUM: pending, AMEND_AGRMNT_NOT_ENTITLED: refused, AGRMNT_DTLS: known, ENTITLED_ACCOUNTS: accounts } = reply;
   const problem = [
@@ -87,17 +109,7 @@ const begin: Rule = (fm, reply: Row = {}) => {
     VYRFORMCONTAINER.closeForm(fm);
     return tellProblem(problem);
   }
-  const { LIMIT_BREACH_OPTIONS_LIST: limits = [], HANDLING_METHOD_TYPES_LIST: ways = [] } = reply.INIT_DATA ?? reply;
-  const offer = (field: string, prefix: string, codes: string[]) =>
-    codes.length &&
-    fillList(
-      fm,
-      field,
-      codes,
-      codes.map((code) => say(prefix + code)),
-    );
-  offer('AGRMNT_LIMIT_BREACH_TYPE', 'LBL_LIMIT_BREACH_', limits);
-  offer('AGRMNT_HANDLING_TYPE', 'LBL_HANDLING_', ways);
+  offerWays(fm, reply.INIT_DATA ?? reply);
   // Copies the agreement's terms into the form, so that a corrected change keeps
   // its own. The reference was that of the transaction that made the agreement.
   if (known) {
@@ -136,6 +148,7 @@ const account = (field: string, side: 'HDR' | 'PPT', other: string): Rules =>
 
 const on = join(account(HEADER, 'HDR', PARTICIPANT), account(PARTICIPANT, 'PPT', HEADER), {
   vyrpostmodelload: { form: begin },
+  vyrafterinitialized: { form: offerAgain },
   vyrprevalidate: { form: (fm) => hasPeriod(fm) && changesSomething(fm) },
   vyrchange: {
     AGRMNT_HANDLING_TYPE: emptyOthers,
