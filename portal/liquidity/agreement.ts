@@ -1,5 +1,6 @@
 // An agreement on loans between two of the company's accounts, new or changed. Its main question is what happens when a loan is due.
 import { TRB } from '../../framework/core/bundles';
+import { asList } from '../../framework/core/lists';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { dayNumber } from '../../framework/forms/formats';
 import { amountsOfAccount } from '../shell/account';
@@ -78,15 +79,12 @@ const changesSomething = (fm: FormManager): boolean => {
 };
 
 /** Offers the bank's ways to handle loans. */
-function offerWays(fm: FormManager, { LIMIT_BREACH_OPTIONS_LIST: limits = [], HANDLING_METHOD_TYPES_LIST: ways = [] }: Row): void {
-  const offer = (field: string, prefix: string, codes: string[]) =>
-    codes.length &&
-    fillList(
-      fm,
-      field,
-      codes,
-      codes.map((code) => say(prefix + code)),
-    );
+function offerWays(fm: FormManager, { LIMIT_BREACH_OPTIONS_LIST: limits, HANDLING_METHOD_TYPES_LIST: ways }: Row): void {
+  const offer = (field: string, prefix: string, answered?: string | string[]) => {
+    const codes = asList(answered);
+    const texts = codes.map((code) => say(prefix + code));
+    if (codes.length) fillList(fm, field, codes, texts);
+  };
   offer('AGRMNT_LIMIT_BREACH_TYPE', 'LBL_LIMIT_BREACH_', limits);
   offer('AGRMNT_HANDLING_TYPE', 'LBL_HANDLING_', ways);
 }
