@@ -20,7 +20,7 @@ import type { ExportData } from '../../../views/tools';
 import { showDateForm } from './date-form';
 import { GridLayout } from './grid-layout';
 
-export interface ListOptions extends Pick<ListSourceConfig, 'fields'> {
+export interface ListOptions extends Pick<ListSourceConfig, 'fields' | 'countsDates'> {
   /** Rows per request, where the bank's setting doesn't count. */
   perPage?: number;
   /** How the user arranged the list holds for the next visit only. */
@@ -63,7 +63,7 @@ export abstract class ArrangedList implements View {
   protected readonly dateForm?: HTMLElement;
   private endDateForm?: () => void;
 
-  constructor(given: ViewConfig, { perPage = systemPreferences.getPageSizeForPagination(), fields, forgets }: ListOptions = {}) {
+  constructor(given: ViewConfig, { perPage = systemPreferences.getPageSizeForPagination(), forgets, ...ofSource }: ListOptions = {}) {
     const config = withChoice(given);
     this.config = config;
     const { md, extraParams, appEvents } = config;
@@ -71,7 +71,7 @@ export abstract class ArrangedList implements View {
     const records = md.FLD_VIEW_TYPE === 'PROPERTY' ? propertyRecords(described) : described;
     this.columns = toColumns(records, md.FLD_BUNDLE_KEY);
     this.narrow = toColumns(byPriority(records), md.FLD_BUNDLE_KEY);
-    this.source = new ListSource({ ...config, extraParams: { ...extraParams }, extraParamsWin: true, perPage, fields });
+    this.source = new ListSource({ ...config, extraParams: { ...extraParams }, extraParamsWin: true, perPage, ...ofSource });
     this.layout = new GridLayout(config, this.columns, () => ({
       sort: this.source.sort,
       filters: this.source.filters.columns,

@@ -82,7 +82,7 @@ export class listView extends ArrangedList {
     config: ViewConfig,
     private readonly grouping?: Exclude<Grouping, 'here'>,
   ) {
-    super(withSelection(config), { perPage: rowsPerPage(config.md), fields });
+    super(withSelection(config), { perPage: rowsPerPage(config.md), fields, countsDates: true });
     // A list is the same in every layout.
     delete this.source.extraParams.LAYOUT_ID;
     this.reader = new GridRows(this.source, grouping);
