@@ -71,7 +71,12 @@ test('responsive: lists are sorted, filtered and grouped, a closed widget comes 
   await expect(balances.getByRole('columnheader').first()).toContainText('Type');
 
   await balances.getByRole('button', { name: 'Close: Balances' }).click();
-  await page.getByRole('button', { name: 'Closed widgets 2' }).click();
+  const closed = page.getByRole('button', { name: 'Closed widgets 2' });
+  await expect(closed).toBeVisible();
+  await page.getByRole('tab', { name: 'Help page' }).click();
+  await expect(closed).toBeHidden();
+  await page.getByRole('tab', { name: 'Accounts', exact: true }).first().click();
+  await closed.click();
   await page.getByRole('dialog', { name: 'Closed widgets' }).getByText('Balances').click();
   await expect(balances).toContainText('Payroll');
 

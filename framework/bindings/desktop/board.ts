@@ -96,7 +96,7 @@ export class Board extends stackWidgets {
   private open(widget: WidgetRecord): void {
     this.opened = widget.WIDGET_ID;
     this.update(widget.WIDGET_ID, { CLOSED_IND: 'N' });
-    this.start([{ ...widget, BLOCK_POSITION: 'CENTER' }]);
+    this.start([{ ...widget, BLOCK_POSITION: '' }]);
     this.savePositions();
   }
 
