@@ -207,7 +207,7 @@ test('rows of two pages are deleted together, and an emptied last page doesn’t
   await expect(alerts.getByText('Rows 1 - 2 of 2')).toBeVisible();
 });
 
-test('rows stay chosen when a refresh fails and the user goes to the next page', async ({ page, atBank }) => {
+test('rows stay chosen when a refresh fails, and when the user goes to the next page and sorts the list', async ({ page, atBank }) => {
   give('jqtbs');
   const smallPages: Meddle = (_, answer) => answer.replaceAll(/("FLD_RECORDS_PER_PAGE":)"\d+"/g, '$1"3"');
   atBank.meddle = smallPages;
@@ -221,6 +221,9 @@ test('rows stay chosen when a refresh fails and the user goes to the next page',
   atBank.meddle = smallPages;
   await waiting.getByRole('button', { name: '2', exact: true }).click();
   await waiting.getByLabel('Select: Nile Textiles').check();
+  await expect(waiting.getByText('2 selected')).toBeVisible();
+  await waiting.getByRole('button', { name: 'Amount', exact: true }).click();
+  await expect(waiting.getByRole('columnheader', { name: 'Amount' })).toHaveAttribute('aria-sort', /ending/);
   await expect(waiting.getByText('2 selected')).toBeVisible();
 });
 

@@ -57,6 +57,8 @@ export abstract class ArrangedList implements View {
   readonly keepsPlace: boolean = true;
   readonly source: ListSource;
   readonly choice?: RowChoice;
+  /** The same rows were asked for in another order: what the user has chosen stays chosen, also where it isn't on show then. */
+  protected isResorted = false;
   protected readonly actions?: RowActions;
   protected readonly layout: GridLayout;
   /** Lets the user choose a period, where the view has a day for that. */
@@ -183,7 +185,7 @@ export abstract class ArrangedList implements View {
 
   sortBy(columnId: string, dir?: string): void {
     this.source.singleSort(columnId, dir);
-    this.beginAnew();
+    this.beginAnew(false, true);
   }
 
   filtersOf = (columnId: string): Filter[] => this.source.filters.columns.filter(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID === columnId);
@@ -263,8 +265,9 @@ export abstract class ArrangedList implements View {
   }
 
   /** Begins the list anew after a change of its arrangement. The headings wait for the rows: the bank may refuse them. */
-  protected beginAnew(keepsPlace = false): void {
-    this.choice?.clear();
+  protected beginAnew(keepsPlace = false, isResorted = false): void {
+    this.isResorted = isResorted;
+    if (!isResorted) this.choice?.clear();
     this.restart(keepsPlace);
     this.layout.save();
   }
@@ -328,6 +331,7 @@ export abstract class ArrangedList implements View {
     Object.assign(this.source.extraParams, extra);
     // What was done to the chosen rows may have taken them away.
     if (!keepsChoice) this.choice?.clear();
+    this.isResorted = false;
     this.restart(true);
   }
 
