@@ -21,6 +21,8 @@ async function pay(page: Page): Promise<void> {
     .click();
   await page.getByRole('menuitem', { name: 'Transfer between accounts' }).click();
   const form = page.getByRole('dialog', { name: 'Transfer between accounts' });
+  // The last thing that the form asks the bank: until then its buttons ignore presses.
+  await expect(form.getByText('Left of today’s limit')).toBeVisible();
   await form.getByTitle('Select Pay to').click();
   const accounts = page.getByRole('dialog', { name: 'Pay to' });
   // The keyboard alone is enough, and shows which account is chosen.
