@@ -149,11 +149,6 @@ test.each([
   const customer = { PROVIDER_CODE: 'CPW', SERVICE_TYPE_CODE: 'Electricity', UTILITY_ACC_NUMBER: '440871200' };
   const TEMPLATE_MAP = { ...customer, ...bill, INPUT_VALUE_DATE: '04/12/2026', CURRENT_BUSINESS_DATE: '04/12/2026', ...more };
   answers('VIEW_TEMP', () => ({ success: 'true', TEMPLATE_MAP }));
-  answers('INIT_ACTION', ({ INPUT_VALUE_DATE, CURRENT_BUSINESS_DATE }) => ({
-    VALUE_DATE: { INPUT_VALUE_DATE },
-    // Only the forms for transfers have it here.
-    ...(form === billPayment.form && { INPUT_VALUE_DATE, CURRENT_BUSINESS_DATE }),
-  }));
   const data = {
     TEMPLATE_REF_NO: 'T000001',
     OD_SUBPROD_CODE: 'UTILPAY',
@@ -199,7 +194,7 @@ test.each([
   await shows(form.container);
   await from(account, 'Machinery imports');
   await holds({ CUT_OFF_TIME: expect.stringContaining('JPY') });
-  await choose(biller, 'WGT_BILLERS', 'PAYEE_NICKNAME', 'Dubai office');
+  await choose(biller, 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Dubai office');
   await holds({ CUT_OFF_TIME: '' });
 });
 
@@ -443,6 +438,17 @@ test('a new biller is checked, registered once somebody approves, then changed a
   expect(await find()).toBeUndefined();
 });
 
+test('a member of the billers’ network keeps its references when its name is changed', async () => {
+  const find = async () => (await rows('WGT_BILLERS')).find(({ PAYEE_BILLER_ID }) => PAYEE_BILLER_ID === '20417')!;
+  const record = { data: await find(), json: await find() };
+  await VMHR.executeHandler('CNTX_INIT_PAYEE_EDIT', { menuId: 'CNTX_INIT_PAYEE_EDIT', record });
+  await shows(newBiller.container);
+  screen.type({ BILLER_ALIAS: 'Depot waste' });
+  await confirm();
+  await approve();
+  expect(await find()).toMatchObject({ PAYEE_NICKNAME: 'Depot waste', JOMPAY_REF1: '10045521', JOMPAY_REF2: 'CEDAR-HQ' });
+});
+
 test('of two changes of one biller, the later approval would undo the first, and is refused', async () => {
   const [power] = await rows('WGT_BILLERS');
   for (const name of ['Depot power', 'Warehouse power']) {
@@ -474,7 +480,7 @@ test.each([
   await confirm();
   await approve();
   expect(await rows('WGT_BILLERS')).toContainEqual(
-    expect.objectContaining({ PAYEE_NICKNAME: 'Depot phones', PROVIDER_CODE: 'NLT', UTILITY_ACC_NUMBER: '555' }),
+    expect.objectContaining({ PAYEE_NICKNAME: 'Depot phones', PAYEE_BILLER_ID: 'NLT', UTILITY_ACC_NUMBER: '555' }),
   );
 });
 

@@ -52,7 +52,7 @@ const firstValues = (
   DEBIT_DETAILS: account.INPUT_DEBIT_ACC_NO ? [account] : [],
 });
 /** The same for cards, which have names of their own. */
-const firstOfCard = ({ CURRENT_BUSINESS_DATE: INPUT_VALUE_DATE, ...account }: Fields): Fields => {
+const firstOfCard = ({ VALUE_DATE, ...account }: Fields): Fields => {
   const debit = {
     ...account,
     DEBIT_ACC_NUM: account.INPUT_DEBIT_ORG_ACC_NO,
@@ -66,7 +66,7 @@ const firstOfCard = ({ CURRENT_BUSINESS_DATE: INPUT_VALUE_DATE, ...account }: Fi
     INPUT_MODE: 'CARD_INITIATE',
     ENTITLEMENT_CHECK: ['Y'],
     SELECTED_DETAILS_DEBIT: account.INPUT_DEBIT_ACC_NO ? [debit] : [],
-    VALUE_DATE: { INPUT_VALUE_DATE },
+    VALUE_DATE,
   };
 };
 
