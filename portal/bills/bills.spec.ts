@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { preferences } from '../../framework/core/preferences';
 import { VMHR } from '../../framework/core/registries';
-import { VFR } from '../../framework/forms/definitions';
 import { FormManager } from '../../framework/forms/manager';
 import { screen } from '../../framework/forms/test-binding';
 import { getViewTranDetails } from '../activity/dispatch';
@@ -384,25 +383,34 @@ test.each([newBiller, billPayment])('in $form, the answers to the biller’s que
   expect((await rows('WGT_ACTSUM_PENDAUTH'))[0]).toMatchObject({ TXN_TO_ACC: '440871300' });
 });
 
-test('the summary of a payment shows the answers to its provider’s questions', async () => {
-  const policy = { itemId: 'POLICY', itemType: 'TEXT', xtype: 'vyr-textfield', visibleInd: 'N' } as const;
-  const known = await VFR.getFormMetadata(utilityPayment.form);
-  VFR.addFormDef(utilityPayment.form, { ...known, children: [...known.children!, policy] });
-  const of = { CATEGORY: 'Energy', SERVICE_PROVIDER: 'City Power', SERVICE_TYPE: 'Electricity', SUBFORM_ID: 'POLICY', FIELD_ID: '' };
-  answers('VIEW_INIT_ACTION', (reply) => ({ ...reply, SUBFORM_MAP: [of] }));
+test('approvers read the answers to what only this provider asks, and another provider gets none of them', async () => {
   await openForm(utilityPayment);
   await shows(utilityPayment.container);
   await holds({ INPUT_VALUE_DATE: expect.any(String) });
   await from('DEBIT_ACC_NUM_CONFIRM');
-  screen.type({ UTILITY_SERVICE_PROVIDER_NAME: cityPower });
-  await holds({ CURRENCY: 'EUR', SUBFORM_ID: 'POLICY' });
-  screen.type({ UTILITY_ACC_NUMBER: '440871200', POLICY: 'A-1' });
-  await holds({ UTILITY_AMOUNTDUE: '1284.60' });
-  screen.type({ INPUT_CREDIT_AMOUNT: '400' });
+  const prepaid = 'Nordlicht Telecom~Phone~Prepaid~~N~~200.00~5.00~5~N~NLT~Prepaid credit~Prepaid~~Prepaid';
+  screen.type({ UTILITY_SERVICE_PROVIDER_NAME: prepaid });
+  await holds({ CURRENCY: 'EUR' });
+  screen.type({ UTILITY_ACC_NUMBER: '0170111', INPUT_CREDIT_AMOUNT: '20', PREPAID_SMS: '0170222' });
+  await holds({ INPUT_DEBIT_AMOUNT: '20.00' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('PREPAID_FOR')?.message).toBeTruthy());
+  screen.type({ PREPAID_FOR: 'DATA' });
   screen.press('SUBMIT');
   await shows('PRE_CONFIRM_WIN');
-  expect(screen.field('POLICY')).toMatchObject({ hidden: false });
-  VFR.addFormDef(utilityPayment.form, known);
+  expect(screen.field('PREPAID_FOR')).toMatchObject({ hidden: false });
+  screen.press('BACK_PRECONFIRM');
+  await shows(utilityPayment.container);
+  await confirm();
+  expect((await rows('WGT_ACTSUM_PENDAUTH'))[0].TXN_MORE).toMatch(/Credit for: Data.*Send the code to: 0170222/s);
+
+  await openForm(utilityPayment);
+  await shows(utilityPayment.container);
+  await holds({ INPUT_VALUE_DATE: expect.any(String) });
+  screen.type({ UTILITY_SERVICE_PROVIDER_NAME: prepaid });
+  screen.type({ PREPAID_FOR: 'DATA', PREPAID_SMS: '0170222' });
+  screen.type({ UTILITY_SERVICE_PROVIDER_NAME: cityPower });
+  await holds({ PREPAID_FOR: '', PREPAID_SMS: '' });
 });
 
 test('a new biller is checked, registered once somebody approves, then changed and deleted', async () => {

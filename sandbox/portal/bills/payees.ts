@@ -121,8 +121,17 @@ const checkReference: Answer = ({ params: { BILLER_CODE, JOMPAY_REF1 } }) => {
   return { success: 'true', ...(found && /^\d{8}$/.test(JOMPAY_REF1) ? { BILLER_NAME: found.provider } : { JOMPAY_REF_CHECK: 'dynamic' }) };
 };
 
+const ownParts = services.map(({ category, provider, type, own }) => ({
+  CATEGORY: category,
+  SERVICE_PROVIDER: provider,
+  SERVICE_TYPE: type,
+  SUBFORM_ID: '',
+  FIELD_ID: '',
+  ...own,
+}));
+
 const details: Answer = ({ params, ledger, user }) => {
-  if (params.INPUT_MODE === 'FETCH_SUBFORM') return { success: 'true', SUBFORM_MAP: [] };
+  if (params.INPUT_MODE === 'FETCH_SUBFORM') return { success: 'true', SUBFORM_MAP: ownParts };
   const payee = findPayee(ledger, user.gcif, params.REFERENCE_NO);
   if (!payee) return refuse('UNKNOWN_TXN');
   return { success: 'true', DETAIL: payeeRecord(payee) };
