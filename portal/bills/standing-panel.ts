@@ -58,9 +58,6 @@ export const getAccountNoLabel = (): Record<string, string> => entries(({ form }
 export const getBeneFieldsMap = (): Record<string, string> => ({
   BENE_BANK_VIEW: 'BENE_BANK',
   BENE_BANK_INST: 'BENE_BANK',
-  BENE_LOAN: 'BENE_ACC_NO',
-  BENE_CARD: 'BENE_ACC_NO',
-  BENE_OWN_ACCOUNT: 'BENE_ACC_NO',
 });
 
 export function formLabelHideDisplay(fm: FormManager, mode: string): void {
