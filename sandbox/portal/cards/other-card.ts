@@ -53,6 +53,10 @@ const keep = (end: string): Item[] => [
     { choices: { Y: ['Yes', 'نعم'], N: ['No', 'لا'] } },
   ],
   ['TEXT', `ADD_TO_REG_ALIAS_NAME${end}`, ['What we call it', 'الاسم لدينا'], needed({ ...hidden, maxLength: 35 })],
+  ['TEXT', `ADD_TO_REG_BENE_ID${end}`, ['Your number for the holder', 'رقم حامل البطاقة لديك'], { ...hidden, maxLength: 16 }],
+  ['TEXT', `MOBILE_NO${end}`, ['Phone', 'الهاتف'], { ...hidden, maxLength: 15, vType: 'NUMERIC' }],
+  ['TEXT', `EMAIL_ADDR${end}`, ['E-mail', 'البريد الإلكتروني'], { ...hidden, maxLength: 60, vType: 'email' }],
+  ['LABEL', `NOTE_EMAIL_PHNO${end}`, ['The bank sends its advice there.', 'يرسل البنك إشعاره إلى هذا العنوان.'], hidden],
 ];
 
 const services: Record<string, Pair> = { CARD_OF_OTHERS: ['Pay someone else’s card', 'سداد بطاقة شخص آخر'] };
@@ -123,6 +127,12 @@ export const otherCards: Share[] = [
         ),
       ),
       when('N', 'Y'),
+      [
+        'CHECKBOX_GROUP',
+        'SEND_ADV_FLAG',
+        undefined,
+        { choices: { SEND_ADV: ['Tell the card’s holder that the money is on its way', 'إبلاغ حامل البطاقة بأن المبلغ في طريقه'] } },
+      ],
       references,
     ],
   }),

@@ -123,6 +123,9 @@ const typedCard = (data: Fields): Fields => ({
   LOOKUPCUR1: data.PAYMENT_CURRENCY,
   BANK_NAME: data.BENE_BANK_ADH,
   BENE_IDEN_CODE: data.BENE_IDN_CODE_ADH,
+  BENE_ID: data.ADD_TO_REG_BENE_ID,
+  PNE_NO: data.MOBILE_NO,
+  MAIL_ADD: data.EMAIL_ADDR,
 });
 
 /** The payee that is registered with a payment, if any. */
