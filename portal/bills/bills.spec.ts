@@ -608,16 +608,14 @@ test('a standing instruction can’t get an end before today, nor a second chang
 test('a biller of the national network is shown once more, and can be corrected before it is sent', async () => {
   await openForm(sadadBiller);
   await shows(sadadBiller.container);
-  await vi.waitFor(() => {
-    screen.type({ BILLER_NAME: 'Traffic' });
-    expect(screen.form.getModelData().BILLER_CODE).toBe('093');
-  });
-  screen.type({ SUBSCRIBER_ID: '77001', ALIAS_NAME: 'Company visas' });
+  await vi.waitFor(() => expect(screen.form.lists.get('BILLER_NAME')?.[0]).toContain('Traffic'));
+  screen.type({ BILLER_NAME: 'Traffic', SUBSCRIBER_ID: '77001', ALIAS_NAME: 'Company visas' });
   screen.press('SUBMIT');
   await vi.waitFor(() => expect(screen.field('ALIAS_NAME')?.message).toBe('Another biller has this name.'));
   screen.type({ ALIAS_NAME: 'Fines' });
   screen.press('SUBMIT');
   await shows('CONT_SADADBILRG_PC');
+  await holds({ BILLER_CODE: '093' });
   screen.press('BACK');
   await shows(sadadBiller.container);
   screen.type({ SUBSCRIBER_ID: '77002' });
