@@ -48,15 +48,19 @@ test('where the form has a single amount, it is filled, and what people read the
     screen.type({ DEBIT_ACC_NUMBER: account.INPUT_ORG_ACC_NO });
     screen.form.handlerEvent('vyrafterselect', 'DEBIT_ACC_NUMBER', account);
   };
+  const none = { INPUT_DEBIT_AMOUNT: '', INPUT_CREDIT_AMOUNT: '' };
+  // What was typed in euros isn't paid in dollars.
+  screen.type({ RADIO_AMOUNT: 'OTHER', INPUT_DEBIT_AMOUNT: '500' });
   choose('Payroll');
+  await holds(none);
+  screen.type({ RADIO_AMOUNT: 'DUE' });
   await holds({ INPUT_DEBIT_AMOUNT: '4340.00', INPUT_CREDIT_AMOUNT: '4000.00', AMOUNT_TYPE: 'C' });
   screen.type({ RADIO_AMOUNT: 'OTHER' });
-  await holds({ INPUT_DEBIT_AMOUNT: '', INPUT_CREDIT_AMOUNT: '' });
+  await holds(none);
   screen.type({ INPUT_DEBIT_AMOUNT: '0' });
   await vi.waitFor(() => expect(screen.field('INPUT_DEBIT_AMOUNT')?.message).toBe('Enter an amount above zero.'));
   screen.type({ INPUT_DEBIT_AMOUNT: '1085' });
   await holds({ INPUT_CREDIT_AMOUNT: '1000.00', AMOUNT_TYPE: 'D' });
-  // It was typed in dollars.
   choose('Operating account');
-  await holds({ INPUT_DEBIT_AMOUNT: '', INPUT_CREDIT_AMOUNT: '' });
+  await holds(none);
 });

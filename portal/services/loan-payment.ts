@@ -40,13 +40,12 @@ function repayment({ choice, left, none = '', convert }: Repayment): RepaymentRu
   const sources: Record<string, string> = { DUE: 'DUE_AMOUNT', BALANCE: left };
   /** The amount for the choice, if the loan has it. */
   const known = (fm: FormManager): string => get(fm, sources[get(fm, choice)] ?? '');
-  const converted = async (fm: FormManager, typed: string): Promise<void> =>
-    isZero(get(fm, typed)) || !get(fm, 'INPUT_DEBIT_CURRENCY') ? undefined : convert(fm, typed);
+  const converted: Rule = (fm) => (!isZero(get(fm, PAID)) && get(fm, 'INPUT_DEBIT_CURRENCY') ? convert(fm, PAID) : undefined);
   const choose: Rule = [
     (fm) =>
       change(fm, { set: { AMOUNT_TYPE: 'C', [PAID]: known(fm) || none, [TAKEN]: hasOneAmount(fm) ? known(fm) : '' }, unmark: AMOUNTS }),
     noRate,
-    (fm) => converted(fm, PAID),
+    converted,
   ];
   /** Nobody should pay more than is left. */
   const check = (fm: FormManager, typed: string): void => {
@@ -60,11 +59,11 @@ function repayment({ choice, left, none = '', convert }: Repayment): RepaymentRu
   return {
     choose,
     enabled: { [PAID]: (fm) => !known(fm) },
-    on: { vyrchange: { [choice]: choose, [PAID]: [(fm) => check(fm, PAID), (fm) => converted(fm, PAID)] } },
+    on: { vyrchange: { [choice]: choose, [PAID]: [(fm) => check(fm, PAID), converted] } },
     /** For a form with one amount: what the loan gets follows from it. */
     async takenTyped(fm) {
       change(fm, { set: { AMOUNT_TYPE: 'D' }, empty: [PAID] });
-      await converted(fm, TAKEN);
+      if (!isZero(get(fm, TAKEN))) await convert(fm, TAKEN);
       check(fm, TAKEN);
     },
   };
