@@ -23,6 +23,9 @@ const forms = new Set(
 const containers = new Set([
   'BENE_INITIATE',
   'BILLER_INITIATE',
+  // Here a form is read once more before it is sent.
+  'CONT_LOAN_REQ_PRE',
+  'CONT_EIP_REG_VIR_CONF',
   ...ofBatches.map((name) => `CONTAINER_${name}`),
   ...['ACCSUM_DETAIL', 'DPACSVS_DETAIL', 'ISLAM_LOANSUM_DETAIL'].map((name) => `CON_FORM_${name}`),
 ]);
