@@ -31,6 +31,13 @@ interface Search {
 
 const toSame = (column: string, ...fields: string[]): Fill => Object.fromEntries(fields.map((field) => [field, column]));
 
+/** The bank from which an invoice is paid. */
+export const payersBank: Fill = {
+  ...toSame('DEBIT_BANK_REF_CODE', 'BANK_REF_NO', 'BANK_REF_NO_PR'),
+  ...toSame('DEBIT_BANK_NAME', 'BANK_NAME', 'BANK_NAME_PR'),
+  ...toSame('DEBIT_BANK_CITY', 'CITY', 'DEBIT_BANK_CITY'),
+  ...toSame('BRANCH_NAME', 'BRANCH_NAME', 'BRANCH_NAME_PR'),
+};
 const between: Fill = {
   INTER_SWIFT_CODE: 'SWIFT_CODE',
   INTER_BANK_NAME: 'BENE_BANK_NAME',
@@ -118,7 +125,6 @@ const searches: Record<Kind, Search> = {
       CITY_NAME: 'BENE_BANK_CITY',
     },
   },
-  /** The bank from which an invoice is paid. */
   PAYERS_IFSC: {
     form: 'FORM_BANK_IFSC_LKUP',
     container: 'CONTAINER_IFSC_CODE',
@@ -128,12 +134,7 @@ const searches: Record<Kind, Search> = {
     list: 'BANK_REF_WGT',
     missing: 'PLS_ENTER_SEARCH_VALUE',
     begins: 'EIP_DEBIT_BANK_REF_CODE',
-    fill: {
-      ...toSame('DEBIT_BANK_REF_CODE', 'BANK_REF_NO', 'BANK_REF_NO_PR'),
-      ...toSame('DEBIT_BANK_NAME', 'BANK_NAME', 'BANK_NAME_PR'),
-      ...toSame('DEBIT_BANK_CITY', 'CITY', 'DEBIT_BANK_CITY'),
-      ...toSame('BRANCH_NAME', 'BRANCH_NAME', 'BRANCH_NAME_PR'),
-    },
+    fill: payersBank,
     keeps: true,
   },
   INTER_BANK: {
