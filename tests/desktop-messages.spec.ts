@@ -127,3 +127,22 @@ test('a list is found by its name and has help; its filters have the same words 
   await page.getByLabel('Filter').first().selectOption('Urgency');
   await expect(page.getByLabel('Urgent')).toBeVisible();
 });
+
+test('the user is asked before an unfinished mail is closed with its widget or its page', async ({ page }) => {
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Alerts', exact: true }).click();
+  await page.getByRole('tab', { name: 'Write' }).click();
+  const subject = page.getByLabel('Subject');
+  await subject.fill('Wrong fee');
+  const search = async () => {
+    await page.getByRole('button', { name: 'Search' }).click();
+    await page.getByRole('searchbox').fill('all that waits');
+    await page.keyboard.press('Enter');
+  };
+  for (const leave of [search, () => page.getByRole('button', { name: 'Close: Write to the bank' }).click()]) {
+    await leave();
+    await expect(page.getByText('What you typed is lost.')).toBeVisible();
+    await page.getByRole('button', { name: 'No', exact: true }).click();
+    await expect(subject).toHaveValue('Wrong fee');
+  }
+});
