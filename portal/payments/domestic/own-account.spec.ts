@@ -259,6 +259,11 @@ test('a template is changed, and then deleted', async () => {
   await shows('CONTAINER_TEMPLATE_EDIT');
   screen.type({ INPUT_DEBIT_AMOUNT: '6000' });
   await holds({ INPUT_CREDIT_AMOUNT: '6000.00' });
+  screen.type({ SI_OPTION: 'Yes' });
+  screen.press('EDIT_TEMP');
+  await says('cannot be saved as a template');
+  screen.answer('okHandler');
+  screen.type({ SI_OPTION: 'No' });
   screen.press('EDIT_TEMP');
   await shows('CONTAINER_VYR_CONFIRM');
   expect((await templates()).find(named('Monthly tax'))).toMatchObject({
