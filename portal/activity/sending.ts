@@ -53,7 +53,7 @@ export function sendConfirmed(confirmed: Confirmed): Promise<void> {
   const [first] = records;
   const data = formObj.getModelData();
   const lost = (): void => {
-    showFailure(new Unanswered({ product: first.PRODUCT, function: actionCode }));
+    showFailure(new Unanswered({ product: first.PRODUCT, action: actionCode }));
     reloadList();
   };
   const show = async (reply: ControllerReply): Promise<void> => {

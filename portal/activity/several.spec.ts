@@ -214,16 +214,19 @@ test('after a lost answer about an entry of the trade libraries, the user stays 
 });
 
 test.each([
-  ['payments', 'BULKPAY', 'BULKUP', 'WGT_FILE_UPLOAD_LIST'],
-  ['bills', 'BULKPAY', 'SDUP', 'WGT_FILE_UPLOAD_LIST'],
-  ['salaries', 'SALPAY', 'BULKUP', 'WGT_FILE_UPLOAD_LIST'],
-  ['payments to be sent later', 'FILEIMP', 'INIT', 'WGT_IMP_FILE_CARDPAY'],
-  ['cheques', 'POSPAY', 'BULKUP', 'WGT_POSPAY_FILES'],
-])('after a lost answer about a file of %s, the user can open the list that has it', async (_, subProduct, code, list) => {
+  ['a file of payments', 'SAVE_TXN', 'BULKPAY', 'BULKUP', 'WGT_FILE_UPLOAD_LIST'],
+  ['a file of bills', 'SAVE_TXN', 'BULKPAY', 'SDUP', 'WGT_FILE_UPLOAD_LIST'],
+  ['a file of salaries', 'SAVE_TXN', 'SALPAY', 'BULKUP', 'WGT_FILE_UPLOAD_LIST'],
+  ['payments to be sent later', 'SAVE_TXN', 'FILEIMP', 'INIT', 'WGT_IMP_FILE_CARDPAY'],
+  ['a file of cheques', 'SAVE_TXN', 'POSPAY', 'BULKUP', 'WGT_POSPAY_FILES'],
+  ['a draft', 'DRAFT_TXN', 'BKSIFT', 'CRIFT', 'WGT_ACTSUM_SAVEDRAFT'],
+  ['a template', 'SAVE_TEMP', 'BKSIFT', 'CRIFT', 'WGT_TEMPLATE'],
+  ['a template of an order', 'SAVE_TEMP', 'PYINPO', 'CRPOS', 'WGT_ORDER_TEMPLATES'],
+])('after a lost answer about %s, the user can open the list that has it', async (_, action, subProduct, code, list) => {
   await logIn();
   const openWorkspace = vi.fn();
   Object.assign(binding(), { openWorkspace });
-  productService('tellUnanswered')({ product: 'PAYMNT', subProduct, function: code });
+  productService('tellUnanswered')({ action, product: 'PAYMNT', subProduct, function: code });
   await says('Look now whether it is listed?');
   screen.answer('yesHandler');
   await vi.waitFor(() => expect(openWorkspace).toHaveBeenCalledOnce());
