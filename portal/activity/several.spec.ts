@@ -89,16 +89,20 @@ test.each([
   await says(`Please read all of them first. Some are not shown yet.${names}`);
 });
 
-/** Chooses these of the user's transactions, and reads them in the window that opens. */
-async function choose(phone: Phone, functions: string[], button: string, container: string): Promise<Row[]> {
-  const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTIVITY_LIST' });
-  const listed: Row[] = response.value.ALL_RECORDS;
-  const rows = functions.map((each) => listed.find(({ ACTION, STATUS }) => each === `${ACTION} ${STATUS}`)!);
+/** Presses a button for chosen transactions, and reads them in the window that opens. */
+async function read(rows: Row[], button: string, container: string): Promise<void> {
   actOnSeveral({}, button, rows);
   await shows(container);
   raise(VWEC.REPLY, { response: { value: { ALL_RECORDS: rows, TOTAL_COUNT: String(rows.length) } } }, 0);
   raise(VWEC.LOAD, rows);
   await vi.waitFor(() => expect(screen.form.failed).toBe(false));
+}
+/** The same for these of the user's transactions. */
+async function choose(phone: Phone, functions: string[], button: string, container: string): Promise<Row[]> {
+  const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTIVITY_LIST' });
+  const listed: Row[] = response.value.ALL_RECORDS;
+  const rows = functions.map((each) => listed.find(({ ACTION, STATUS }) => each === `${ACTION} ${STATUS}`)!);
+  await read(rows, button, container);
   return rows;
 }
 
@@ -182,6 +186,19 @@ test('the outcomes of several transactions name each as the confirmation window 
     'Mended · 6,250.00 EUR',
     'Mended · 6,250.00 EUR',
   ]);
+});
+
+test.each([
+  ['only names them', { RECORDS: [{}, {}] }, ['Deleted', 'Deleted']],
+  ['says no more than yes', { success: 'true' }, ['Deleted', 'Deleted']],
+  ['names what it has kept', { RECORDS: [{ ERR_CODE: 'ERR_CONCR_ACCESS' }, {}] }, [expect.stringContaining('being processed'), 'Deleted']],
+])('deleted transactions are told as such where the bank %s', async (_, reply, outcomes) => {
+  await logIn();
+  answers('DEL_TXN', () => reply);
+  await read(payments, 'BTN_ACTIVITY_DELETE', 'ASW_PRECON_DELETE');
+  screen.press('DELETE');
+  await shows('ACTIVITY_OUTCOMES');
+  expect(screen.form.additionalConfig.RECORDS.map((each: Row) => each.TXN_HEADER_DATA.TXN_HEADER_DATA.MESSAGE)).toEqual(outcomes);
 });
 
 test('after a release without an answer, the user can open the list of what is still to be released', async () => {
