@@ -134,6 +134,16 @@ test('of two decisions that are begun on a slow line, only the last one opens it
   expect(screen.container).toBe(asked);
 });
 
+test('payments can be approved after the cut-off time also at a bank that calls that an error', async () => {
+  await logIn('KARIM');
+  answers('CHECK_CUTOFF', () => ({ success: 'false', CCY_CUTOFF_BREACH: 'Y' }));
+  systemPreferences.setSystemPreferences({ CHANNEL: '5' });
+  actOnSeveral({}, 'BTN_PENDAUTH_AUTHORIZE', payments);
+  await says('too late today');
+  screen.answer('okHandler');
+  await shows('ASW_PRECON_AUTHORIZE');
+});
+
 test('a decision from a push message replaces another one that is open', async () => {
   await logIn('KARIM');
   systemPreferences.setSystemPreferences({ CHANNEL: '5' });
