@@ -74,7 +74,7 @@ export function sendConfirmed(confirmed: Confirmed): Promise<void> {
     } else multiselectconfirm.getConfirmationWindow(withReferences(reply, records));
     reloadList();
   };
-  const read = (reply: ControllerReply) => (actionCode === 'DEL_TXN' ? withDeletions(reply, records) : withOutcome(reply));
+  const read = (reply: ControllerReply) => (actionCode === 'DEL_TXN' ? withDeletions(withOutcome(reply), records) : withOutcome(reply));
   return new Promise((answered) =>
     submitOnce({
       // Another signature or reason doesn't make it a second decision.
