@@ -10,7 +10,7 @@ import { SessionStorageService } from './services/session-storage-service';
 
 /** Whether a code has opened an application here. One that was only looked up has a number, too, but no token. */
 const hasApplication = () => !!inject(AboutYouService).getAppRefNumber() && !!inject(SessionStorageService).getItem('auth-token');
-/** Whether an application was opened here and is closed again. Only the landing page makes room for a new one. */
+/** Whether an application was opened here and is closed again. It counts until the applicant asks for a new one. */
 const hadApplication = () => !!inject(SessionStorageService).getItem('had-application');
 const open = (screen: string) => inject(Router).parseUrl(`/${screen}`);
 
