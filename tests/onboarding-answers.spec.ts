@@ -302,3 +302,14 @@ test('a company whose later answers exclude it goes no further', async ({ page }
   await expect(page.getByRole('dialog', { name: 'Please send a form again' })).toBeVisible();
   await expect(page).toHaveURL(/eligibility/);
 });
+
+test('the bank hears of answers that exclude a company also when those before did not arrive', async ({ page }) => {
+  const lose = (route: Route) => (route.request().method() === 'GET' ? route.fulfill({ body: 'busy' }) : route.continue());
+  await page.route('**/corpcusteligibility', lose);
+  await openScreen(page, 'eligibility');
+  await page.getByRole('radiogroup').first().waitFor();
+  for (const question of await page.getByRole('radiogroup').all()) await question.getByLabel('Yes').check();
+  const told = page.waitForRequest((request) => !!request.postData()?.includes('"eligibility":"1"'));
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await told;
+});
