@@ -72,7 +72,7 @@ export class DocumentPageComponent {
   /** The tab in front: at first that of the document which the applicant chose from the list. */
   protected readonly tabIndex = linkedSignal(() => Math.max(0, this.types().indexOf(this.query['doctype'])));
   protected readonly tabs = computed(() =>
-    this.state().slots.map(({ label, file, isWaiting }) => ({ label, isGiven: !!file || isWaiting })),
+    this.state().slots.map(({ label, files, isWaiting }) => ({ label, isGiven: files.length > 0 || isWaiting })),
   );
   protected readonly slot = computed(() => this.state().slots[this.tabIndex()] ?? this.state().slots[0]);
   protected readonly mustCheck = computed(() => !this.state().isSending && this.state().unconfirmed.length > 0);
@@ -170,7 +170,7 @@ export class DocumentPageComponent {
     this.records.set(records);
     this.isAcknowledged.set(false);
     const { preview } = this.page();
-    const note = this.state().slots[0].file ? preview?.there : preview?.missing;
+    const note = this.state().slots[0].files.length ? preview?.there : preview?.missing;
     if (note) this.session.setItem('trade-preview', note);
   }
 
