@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../../core/controls/icon.component';
 import { environment } from '../../core/environment';
-import { DocumentTypeConstant, ScreenId, type ScreenKey, UploadFileMethod } from '../../core/models';
+import { ScreenId, type ScreenKey, UploadFileMethod } from '../../core/models';
 import { CommonUtilsService } from '../../core/services/common-utils-service';
 import { DocumentSubmissionService } from '../../core/services/document-submission-service';
 import { ScannerService } from '../../core/services/scanner-service';
@@ -11,8 +11,6 @@ import { Picking } from '../picking';
 import { DocumentViewComponent, type StoredFile } from './document-view.component';
 import { formatBytes } from './format-bytes';
 import { UploadComponent } from './upload.component';
-
-const { PASSPORT, SECOND_PASSPORT } = DocumentTypeConstant;
 
 /** One document: what was just picked, else what the bank holds, and the ways to give another. */
 @Component({
@@ -61,9 +59,9 @@ export class DocumentSectionComponent {
   protected scan(): void {
     const type = this.documentType();
     const screen = this.scanScreen();
-    if (type === PASSPORT || type === SECOND_PASSPORT) this.documents.passportType = type;
     this.documents.emiratesFlowPreviewClicked = this.documentValue().length > 0;
-    if (screen) return this.utils.navigateToPage(ScreenId[screen]);
+    // The address says for which document: a phone may close the app while its camera is open.
+    if (screen) return this.utils.navigateToPage(`${ScreenId[screen]}?doctype=${type}`);
     this.scanner
       .scanDoc(type)
       .subscribe({
