@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { LOGGER } from './logger';
-import { applyIf, clone, decode, each, encode, isEmpty, isIterable } from './vyr';
+import { applyIf, clone, decode, each, encode, isEmpty, isIterable, readReply, recordLists } from './vyr';
 
 test('each stops only at exactly false and says where', () => {
   const visit = vi.fn((item: number) => (item === 3 ? false : 0));
@@ -54,6 +54,11 @@ test('JSON that fails is logged and yields nothing', () => {
   circle.self = circle;
   expect([decode('{broken'), encode(circle)]).toEqual([undefined, undefined]);
   expect(error.mock.calls.map(([text]) => text)).toEqual(['While vyr.decode', 'While vyr.encode']);
+});
+
+test.each(['[null,{"RATE":1.5}]', '{"RATE":1.5}'])('of the records %s, people see all that the bank could read', (rates) => {
+  recordLists.add('FX_RATES');
+  expect(readReply(`{"FX_RATES":${rates}}`)).toEqual({ FX_RATES: [{ RATE: '1.5' }] });
 });
 
 test('applyIf keeps what the target has', () => {

@@ -104,6 +104,8 @@ export function readReply(text: string): unknown {
 
 function readValue(name: string, value: unknown): unknown {
   if (typeof value === 'number') return String(value);
+  // One record that the bank couldn't read must not cost the user the others. In a list of plain values, places count.
+  if (isArray(value) && recordLists.has(name) && !value.some(isPrimitive)) return value.filter((record) => record !== null);
   if (!isObject(value)) return value;
   for (const member in value) if (value[member] === null) value[member] = undefined;
   return recordLists.has(name) ? [value] : value;

@@ -1,7 +1,7 @@
 import type { Params } from '../binding';
 import { TRB } from '../core/bundles';
 import { populateErrMsgWin } from '../core/dialog';
-import type { ControllerReply } from '../core/request';
+import { isTrial, type ControllerReply } from '../core/request';
 import { isArray, isEmpty, own } from '../core/vyr';
 import { addedParams, type ActionButtonConfig } from './action-button';
 import { buttonBars } from './buttons';
@@ -102,12 +102,23 @@ function proceed(config: ActionButtonConfig): void {
   } else void send(config);
 }
 
+/** Some products name the transaction and its status in the reply itself, with no header around them. */
+function inHeader(reply: ControllerReply, OD_FUNCTION_ID?: string): ControllerReply {
+  const { TXN_HEADER_DATA, INPUT_REFERENCE_NO: OD_REF_NO, INPUT_TXN_STATUS: OD_STATUS } = reply;
+  if (TXN_HEADER_DATA || !OD_REF_NO || !OD_STATUS || isTrial(reply)) return reply;
+  return { ...reply, TXN_HEADER_DATA: { TXN_HEADER_DATA: { OD_REF_NO, OD_STATUS, OD_FUNCTION_ID } } };
+}
+
 /**
  * How to know whether a reply tells the outcome. The button's own form may show a reply without a header. Giving up needs no more than a
  * yes.
  */
 const tellsOf = (config: ActionButtonConfig) =>
-  isCancel(config) ? undefined : config.eventPreProcessors?.[CONFIRM_FORM_ID] ? saysMore : tellsOutcome;
+  isCancel(config)
+    ? undefined
+    : config.eventPreProcessors?.[CONFIRM_FORM_ID]
+      ? saysMore
+      : (reply: ControllerReply) => tellsOutcome(inHeader(reply));
 
 async function send(config: ActionButtonConfig): Promise<void> {
   const { formObj } = config;
@@ -164,5 +175,5 @@ function showOutcome(config: ActionButtonConfig, reply: ControllerReply): void {
   if (isCancel(config) && reopenTransactionForm(formObj)) return;
   VYRFORMCONTAINER.closeForm(formObj);
   if (eventPreProcessors?.[CONFIRM_FORM_ID]) TFDCustomConfirm(config, reply);
-  else ConfirmMsgWin(reply);
+  else ConfirmMsgWin(inHeader(reply, config.functionCode));
 }

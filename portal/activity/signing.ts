@@ -4,7 +4,7 @@ import { frameworkText, TRB } from '../../framework/core/bundles';
 import { getDomainUrl } from '../../framework/core/hybrid-config';
 import { systemPreferences } from '../../framework/core/preferences';
 import { workspaceMetadata } from '../../framework/core/workspaces';
-import { agreed, Refused, save, showFailure, text, told } from '../shell/ask';
+import { agreed, Refused, save, showFailure, text, told, type Codes } from '../shell/ask';
 import { formOfFunction } from '../shell/transactions';
 import type { Params } from '../../framework/binding';
 import type { ControllerReply } from '../../framework/core/request';
@@ -109,8 +109,12 @@ export function sign(signing: Signing, data: string): void {
 export const textToSign = ({ DSA_DATA_STRING: data }: ControllerReply = {}): string => String(data ?? '');
 
 /** The parameters that a signature adds to an approval; nothing if the user gives up. */
-export function signed({ PRODUCT, SUB_PRODUCT, ACTION, TXN_REF_NUM, INPUT_VER_NO }: Row, data: string): Promise<Params | undefined> {
-  const { product, name = product, subProduct, page = '' } = formOfFunction(ACTION)?.codes ?? { product: PRODUCT, subProduct: SUB_PRODUCT };
+export function signed(
+  { PRODUCT, SUB_PRODUCT, ACTION, TXN_REF_NUM, INPUT_VER_NO }: Row,
+  data: string,
+  codes: Partial<Codes> = formOfFunction(ACTION)?.codes ?? { product: PRODUCT, subProduct: SUB_PRODUCT },
+): Promise<Params | undefined> {
+  const { product = '', name = product, subProduct = '', page = '' } = codes;
   return new Promise((done) => {
     sign(
       {

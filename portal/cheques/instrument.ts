@@ -9,8 +9,9 @@ import { amountsAboveZero, cutOff, forBatch, otherAccount } from '../payments/co
 import { getAdhocCountryList, showCutOff } from '../payments/core/amounts/currency';
 import { limitFields } from '../payments/core/amounts/limits';
 import { convertTyped, noRate, RateConversion } from '../payments/core/amounts/rate';
+import { today } from '../payments/core/schedule/value-date';
 import { templateForm } from '../payments/core/templates/form';
-import { today, transfer } from '../payments/core/transfer';
+import { transfer } from '../payments/core/transfer';
 import { onlyChosenAmount, type Amount } from '../payments/core/amounts/two-amounts';
 import { isMail } from './delivery';
 import type { FormManager } from '../../framework/forms/manager';

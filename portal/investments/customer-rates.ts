@@ -15,7 +15,7 @@ import type { FormManager } from '../../framework/forms/manager';
 const formId = 'productRateCardWinId';
 const codes = { ...depositCodes('BOKING'), page: 'INVST_CUST_PROD_RATE', name: TRB.INVST };
 const levels = levelsWith('CCY_CD');
-const { on, begin, chosen } = selection(levels);
+const { on, begin, chosen, shown } = selection(levels);
 
 const askRates = async (fm: FormManager): Promise<void> => {
   const offer = chosen(fm);
@@ -42,6 +42,7 @@ defineWindow({
     { itemId: 'RATECARD_ID', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
     { itemId: 'LAST_UPDATE', itemType: 'STATIC_DATE' },
   ],
+  shown,
   tools: { refresh: (fm: FormManager) => void askRates(fm).catch(showFailure), print: print('RATECARD_ID') },
   help: 'Customer_Rates_Help.htm',
   on: join(

@@ -34,6 +34,9 @@ async function chooseDeposit(CCY_CODE: string, more: Record<string, string> = {}
     screen.type({ [field]: value });
 }
 
+/** When it starts is no question: the window asks for nothing more. */
+const onCall = { PROD_ID: 'On call', PROD_CCY: 'CALL', BOOKING_TYPE: '' };
+
 test('each choice narrows the offer of deposits, and the rate is for exactly these values', async () => {
   const phone = await logIn();
   await chooseDeposit('KWD');
@@ -218,7 +221,7 @@ test('a deposit can last until any day within a range, and its money can go to a
 
 test('a rejected deposit on call opens with its values, and begins on the day of its approval', async () => {
   const phone = await logIn();
-  await chooseDeposit('EUR', { PROD_ID: 'On call', PROD_CCY: 'CALL' });
+  await chooseDeposit('EUR', onCall);
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_DEPOSIT_ACCOUNTS', 'Tax reserve');
   screen.type({ INPUT_DEBIT_AMOUNT: '2000.5' });
   await holds({ RATE: '1.60' });
@@ -226,7 +229,8 @@ test('a rejected deposit on call opens with its values, and begins on the day of
   await shows('CONTAINER_VYR_CONFIRM');
   await getEditTransaction(await decide(phone, 'REJECT_TXN', 'KARIM'));
   await expect.poll(() => screen.container?.itemId).not.toContain('CONTAINER_VYR_CONFIRM');
-  await holds({ BOOKING_TYPE: 'TOD', PROD_CCY: 'CALL', INPUT_DEBIT_AMOUNT: '2000.50', RATE: '1.60' });
+  await holds({ PROD_CCY: 'CALL', INPUT_DEBIT_AMOUNT: '2000.50', RATE: '1.60' });
+  expect(screen.field('BOOKING_TYPE')).toMatchObject({ hidden: true });
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_DEPOSIT_ACCOUNTS', 'Operating');
   await holds({ RATE: '1.60', PPL_ACC_NUM: 'Operating account •••• 1901', INT_ACC_NUM: 'Operating account •••• 1901' });
   screen.press('UPDATE');
@@ -237,7 +241,9 @@ test('a rejected deposit on call opens with its values, and begins on the day of
 
 test('a deposit on call can also be approved at another rate', async () => {
   const phone = await logIn();
-  await chooseDeposit('GBP', { PROD_ID: 'On call', PROD_CCY: 'CALL' });
+  // The bank may name the day on which the money starts instead of that of the booking.
+  answers('GET_RATE_ACTION', (reply) => ({ ...reply, BOOKING_DATE: undefined }));
+  await chooseDeposit('GBP', onCall);
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_DEPOSIT_ACCOUNTS', 'Tax reserve');
   screen.type({ INPUT_DEBIT_AMOUNT: '5000' });
   await holds({ RATE: '3.70' });

@@ -22,7 +22,7 @@ const formId = 'InvestmentFormPanelId';
 const window: DepositWindow = { code: 'BOKING', onCall: 'CBKING', request: 'BOOKING', day: 'BOOKING_DATE', reprice: showOffer };
 const codes = depositCodes('BOKING');
 const levels = levelsWith('CCY_DESC');
-const { on, begin, chosen } = selection(levels);
+const { on, begin, chosen, shown } = selection(levels);
 
 const [PAYER, AMOUNT] = ['INPUT_DEBIT_ORG_ACC_NO', 'INPUT_DEBIT_AMOUNT'];
 const OTHER = 'OFF_TENURE';
@@ -113,7 +113,7 @@ const offerEnds: Rule = (fm, reply: Row = {}) => {
   offerRenewals(fm);
   if (!reply.ENTL_COUNTRY_LIST) return;
   const saved = reply.INVST_DETAILS ?? {};
-  if (saved.BOOKING_TYPE === ON_CALL) Object.assign(saved, { BOOKING_TYPE: 'TOD', TENOR: '' });
+  if (saved.BOOKING_TYPE === ON_CALL) Object.assign(saved, { BOOKING_TYPE: '', TENOR: '' });
   const before = { ...saved };
   begin(fm, reply.ENTL_COUNTRY_LIST);
   // For a rejected deposit the choices are made again one by one, for each decides what the next can be.
@@ -187,6 +187,7 @@ defineWindow({
     ...hidden.map((itemId) => ({ itemId, itemType: 'HIDDEN', displayNmKey: '' })),
   ],
   shown: {
+    ...shown,
     OFFER: isEntered,
     SERVICE_CATEGORY: isViewMode,
     SERVICE_CCY: isViewMode,

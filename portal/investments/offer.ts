@@ -5,6 +5,7 @@ import { get, valuesOf } from '../shell/fields';
 import { change, pick, same } from '../shell/form';
 import { drawRows } from '../shell/rows';
 import { say } from './windows';
+import type { States } from '../shell/shown';
 import type { Row, Rules } from '../shell/form';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -14,20 +15,22 @@ const types = [
   ['SPOT_FLAG', 'SPOT'],
 ] as const;
 
+/** When the money can start. A deposit on call starts on the day of its booking: there is nothing to choose. */
+const startsOf = (offer: Row): string[] =>
+  offer.DEPOSIT_TYPE === '8' ? [''] : types.filter(([flag]) => offer[flag] === 'Y').map(([, type]) => type);
+
 /** One row for each combination of legal entity and booking type that the bank really offers. */
 const offersIn = (countries: readonly Row[] = []): Row[] =>
   countries.flatMap(({ OFFERS = [], ...country }) =>
     (OFFERS as Row[]).flatMap(({ LEGAL_ENTITY_NAMES = [], ...offer }) =>
       (LEGAL_ENTITY_NAMES as Row[]).flatMap((entity) =>
-        types
-          .filter(([flag]) => offer[flag] === 'Y')
-          .map(([, BOOKING_TYPE]) => ({
-            ...country,
-            ...offer,
-            ...entity,
-            BOOKING_TYPE,
-            ENTITY_KEY: [entity.LEGAL_ENTITY_CODE, entity.CRL_CODE].filter(Boolean).join('~'),
-          })),
+        startsOf(offer).map((BOOKING_TYPE) => ({
+          ...country,
+          ...offer,
+          ...entity,
+          BOOKING_TYPE,
+          ENTITY_KEY: [entity.LEGAL_ENTITY_CODE, entity.CRL_CODE].filter(Boolean).join('~'),
+        })),
       ),
     ),
   );
@@ -48,18 +51,23 @@ interface Selection {
   begin(fm: FormManager, countries?: readonly Row[]): void;
   /** The chosen offer, once all choices are made. */
   chosen(fm: FormManager): Row | undefined;
+  /** Which choices there are for this offer. */
+  shown: States;
 }
 
 export function selection(levels: readonly Level[]): Selection {
   const known = new WeakMap<FormManager, Row[]>();
   const { start, on } = cascade(levels, (fm) => known.get(fm) ?? []);
+  const chosen = (fm: FormManager): Row | undefined =>
+    known.get(fm)?.find((offer) => levels.every(([field, key]) => offer[key] === get(fm, field)));
   return {
     on,
+    chosen,
+    shown: { BOOKING_TYPE: (fm) => chosen(fm)?.BOOKING_TYPE !== '' },
     begin(fm, countries) {
       known.set(fm, offersIn(countries));
       start(fm);
     },
-    chosen: (fm) => known.get(fm)?.find((offer) => levels.every(([field, key]) => offer[key] === get(fm, field))),
   };
 }
 
@@ -100,5 +108,6 @@ export function showRates(fm: FormManager, data?: Row): void {
 export const PRICED = ['RATE', 'MATURITY_DATE', 'INSURANCE_AMOUNT'];
 export function showOffer(fm: FormManager, offer: Row): void {
   showRates(fm, offer.RATE_DATA);
-  change(fm, { set: pick(offer, same('BOOKING_DATE', ...PRICED)), unmark: ['INPUT_DEBIT_AMOUNT'] });
+  const BOOKING_DATE = offer.BOOKING_DATE || offer.VALUE_DATE || get(fm, 'BOOKING_DATE');
+  change(fm, { set: { ...pick(offer, same(...PRICED)), BOOKING_DATE }, unmark: ['INPUT_DEBIT_AMOUNT'] });
 }

@@ -1,11 +1,16 @@
 // An agreement on loans between two of the company's accounts, new or changed. Its main question is what happens when a loan is due.
+import { TRB } from '../../framework/core/bundles';
+import { asList } from '../../framework/core/lists';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { dayNumber } from '../../framework/forms/formats';
 import { amountsOfAccount } from '../shell/account';
+import { ifAnswered } from '../shell/answers';
+import { ask, text } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get } from '../shell/fields';
-import { change, defineForm, join, lookup, type Ids, type Row, type Rule, type Rules } from '../shell/form';
-import { firstValues } from '../shell/saved';
+import { change, defineForm, join, lookup, type Fill, type Ids, type Row, type Rule, type Rules } from '../shell/form';
+import { isReopened } from '../shell/open';
+import { firstValues, isNew } from '../shell/saved';
 import { clear } from '../shell/steps';
 import type { States } from '../shell/shown';
 import { help, say, tellProblem } from './codes';
@@ -73,24 +78,36 @@ const changesSomething = (fm: FormManager): boolean => {
   return !isAsBefore;
 };
 
-/** Offers the bank's ways to handle loans. If the agreement can't be changed at the moment, says why and closes the form. */
-const begin: Rule = (fm, reply: Row = {}) => {
-  const { PENDING_TXN_REF_NUM: pending, AMEND_AGRMNT_NOT_ENTITLED: refused, AGRMNT_DTLS: known } = reply;
-  if (pending || refused) {
-    VYRFORMCONTAINER.closeForm(fm);
-    return tellProblem(pending ? `${say('MSG_AGRMNT_PENDING')} ${pending}` : refused);
-  }
-  const { LIMIT_BREACH_OPTIONS_LIST: limits = [], HANDLING_METHOD_TYPES_LIST: ways = [] } = reply.INIT_DATA ?? reply;
-  const offer = (field: string, prefix: string, codes: string[]) =>
-    codes.length &&
-    fillList(
-      fm,
-      field,
-      codes,
-      codes.map((code) => say(prefix + code)),
-    );
+/** Offers the bank's ways to handle loans. */
+function offerWays(fm: FormManager, { LIMIT_BREACH_OPTIONS_LIST: limits, HANDLING_METHOD_TYPES_LIST: ways }: Row): void {
+  const offer = (field: string, prefix: string, answered?: string | string[]) => {
+    const codes = asList(answered);
+    const texts = codes.map((code) => say(prefix + code));
+    if (codes.length) fillList(fm, field, codes, texts);
+  };
   offer('AGRMNT_LIMIT_BREACH_TYPE', 'LBL_LIMIT_BREACH_', limits);
   offer('AGRMNT_HANDLING_TYPE', 'LBL_HANDLING_', ways);
+}
+/** A saved agreement needs the lists from which its values were chosen. */
+const offerAgain: Rule = async (fm) => {
+  if (isNew(fm) || isReopened(fm)) return;
+  const lists = await ifAnswered(ask<Row>(agreement.codes, 'INIT_ACTION', { INPUT_MODE: 'ADD' }));
+  if (lists) offerWays(fm, lists);
+};
+
+/** If the agreement can't be written or changed at the moment, says why and closes the form. */
+const begin: Rule = (fm, reply: Row = {}) => {
+  const { PENDING_TXN_REF_NUM: pending, AMEND_AGRMNT_NOT_ENTITLED: refused, AGRMNT_DTLS: known, ENTITLED_ACCOUNTS: accounts } = reply;
+  const problem = [
+    pending && `${say('MSG_AGRMNT_PENDING')} ${pending}`,
+    refused,
+    accounts?.length === 0 && text('ENTL_NOACC_ERR', TRB.CUSER),
+  ].find(Boolean);
+  if (problem) {
+    VYRFORMCONTAINER.closeForm(fm);
+    return tellProblem(problem);
+  }
+  offerWays(fm, reply.INIT_DATA ?? reply);
   // Copies the agreement's terms into the form, so that a corrected change keeps
   // its own. The reference was that of the transaction that made the agreement.
   if (known) {
@@ -102,8 +119,16 @@ const begin: Rule = (fm, reply: Row = {}) => {
   delete fm.model.md.AGRMNT_DTLS;
 };
 
+/** What identifies an account at the bank. All of it changes with the account, or the loans would be booked on the one before. */
+const identity = (side: 'HDR' | 'PPT'): Fill => ({
+  [`AGRMNT_PORTAL_${side}_ACC_ID`]: ({ ACC_ID, AGRMNT_PORTAL_ACC_ID = ACC_ID }) => AGRMNT_PORTAL_ACC_ID,
+  [`AGRMNT_HOST_${side}_ACC_ID`]: 'AGRMNT_HOST_ACC_ID',
+  [`AGRMNT_${side}_ACC_NAME`]: 'AGRMNT_ACC_NAME',
+  [side === 'HDR' ? 'HDR_ACC_CIF' : 'PRTCPNT_ACC_CIF']: 'ACC_CIF',
+});
+
 /** The rules of an account. The limit is in the lender's currency. */
-const account = (field: string, id: string, other: string): Rules =>
+const account = (field: string, side: 'HDR' | 'PPT', other: string): Rules =>
   join(
     field === HEADER ? amountsOfAccount(field, ['AGRMNT_LIMIT_AMOUNT'], 'AGRMNT_CCY', 'INSTR_CCY_CODE') : {},
     lookup(field, {
@@ -114,13 +139,14 @@ const account = (field: string, id: string, other: string): Rules =>
         ADD_SUBPROD_CODE: 'ETLOAN',
         HOST_SUB_PROD_CODE: 'ETLOAN',
       }),
-      fill: { [id]: 'ACC_ID', ...(field === HEADER && { AGRMNT_CCY: 'INSTR_CCY_CODE' }) },
+      fill: { ...identity(side), ...(field === HEADER && { AGRMNT_CCY: 'INSTR_CCY_CODE' }) },
     }),
     { vyrchange: { [field]: unlessSame(field, other, 'ERR_HDRACC_PPTACC_EQUAL_CHK') } },
   );
 
-const on = join(account(HEADER, 'AGRMNT_PORTAL_HDR_ACC_ID', PARTICIPANT), account(PARTICIPANT, 'AGRMNT_PORTAL_PPT_ACC_ID', HEADER), {
+const on = join(account(HEADER, 'HDR', PARTICIPANT), account(PARTICIPANT, 'PPT', HEADER), {
   vyrpostmodelload: { form: begin },
+  vyrafterinitialized: { form: offerAgain },
   vyrprevalidate: { form: (fm) => hasPeriod(fm) && changesSomething(fm) },
   vyrchange: {
     AGRMNT_HANDLING_TYPE: emptyOthers,

@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import { systemPreferences } from '../../framework/core/preferences';
 import { screen } from '../../framework/forms/test-binding';
-import { answers, connection, logIn } from '../test-bank';
+import { takeSignature } from '../activity/signing';
+import { answers, connection, logIn, says, shows } from '../test-bank';
 import { approve } from './approval';
 
 test('an approval that is sent again after a lost answer is the same one, until the transaction is corrected', async () => {
@@ -30,3 +32,30 @@ test.each([
   await approved;
   expect(JSON.stringify(screen.dialogs.at(-1))).toContain(said);
 });
+
+test.each(['LEGAL_AGREEMENT_DATA', 'STR_DSA_AUTH_TXN'])(
+  'an approval on paper ends when the bank refuses %s: others can decide',
+  async (refuses) => {
+    await logIn('KARIM');
+    vi.spyOn(systemPreferences, 'getChannel').mockReturnValue('3');
+    const refusal = { success: 'false', ERR_MESS: ['Not now'] };
+    const toApproval = [{ LA_TYPE: 'NL', SIGN_TEXT: 'Everything goes up' }, refusal];
+    answers('STR_DSA_AUTH_TXN', () => toApproval.shift());
+    answers('LEGAL_AGREEMENT_DATA', () => (refuses === 'LEGAL_AGREEMENT_DATA' ? refusal : { LA_DATA: { LA_TEXT: 'Terms' } }));
+    const request = vi.spyOn(globalThis, 'fetch');
+    const ended = expect(
+      approve({ ACTION: 'CRSTAM', KIND: 'Structure', INPUT_REFERENCE_NO: 'L000001', INPUT_VER_NO: '1' }),
+    ).rejects.toThrow();
+    await says('Print it now?');
+    screen.answer('yesHandler');
+    if (refuses !== 'LEGAL_AGREEMENT_DATA') {
+      await shows('LEGAL_AGREEMENT_WINDOW');
+      screen.press('CLOSE');
+      await says('Is the agreement signed?');
+      screen.answer('yesHandler');
+      await vi.waitFor(() => takeSignature({ SIGNED_DATA: 'abc' }).then(() => expect(toApproval).toEqual([])));
+    }
+    await ended;
+    await vi.waitFor(() => expect(request.mock.calls.some(([, init]) => String(init?.body).includes('CANCEL_TXN'))).toBe(true));
+  },
+);

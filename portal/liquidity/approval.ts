@@ -3,7 +3,7 @@ import { TRB } from '../../framework/core/bundles';
 import { asList } from '../../framework/core/lists';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { agreed, Refused, text } from '../shell/ask';
-import { sign } from '../activity/signing';
+import { signed } from '../activity/signing';
 import { get } from '../shell/fields';
 import { isComplete, type Row, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
@@ -99,31 +99,21 @@ async function authorizeLqdy(transaction: Decided, action: string, more: Row): P
 
 /** Lets the user print the agreement and sign it on paper, before they sign here. */
 async function printed(transaction: Decided, { LA_TYPE, SIGN_TEXT }: Row): Promise<boolean> {
-  const { product, name = product, subProduct, function: functionCode, page } = codesFor(transaction.ACTION);
+  const { ACTION, INPUT_REFERENCE_NO } = transaction;
   const asks = (title: string, message: string): Promise<boolean> =>
     agreed({ title: text(title, TRB.COMMON), message: text(message, TRB.COMMON) });
-  if (await asks('LBL_WARN', 'LA_PRINT_WARN_MSG')) {
-    const { printAgreement } = await import('../activity/legal-agreement');
-    await new Promise<void>((closed) => void printAgreement({ ...named(transaction), PRODUCT: product, LA_TYPE }, closed));
-    if (await asks('LA_IMPORTANT', 'LA_IMPORTANT_MESSAGE')) {
-      return new Promise((done) =>
-        sign(
-          {
-            INPUT_PRODUCT: product,
-            PRODUCT_NAME: name,
-            INPUT_SUB_PRODUCT: subProduct,
-            INPUT_FUNCTION_CODE: functionCode,
-            PAGE_CODE_TYPE: page,
-            INPUT_REFERENCE_NO: transaction.INPUT_REFERENCE_NO,
-            INPUT_VER_NO: transaction.INPUT_VER_NO,
-            givenUp: () => done(false),
-            approveDelegate: async (_signing, _again, signature) =>
-              done(await authorizeLqdy(transaction, 'STR_DSA_AUTH_TXN', { ...signature, DSA_FLAG: 'TRUE' })),
-          },
-          SIGN_TEXT,
-        ),
-      );
+  try {
+    if (await asks('LBL_WARN', 'LA_PRINT_WARN_MSG')) {
+      const { showAgreement } = await import('../activity/legal-agreement');
+      await showAgreement(codesFor(ACTION), { INPUT_REFERENCE_NO, LA_TYPE });
+      if (await asks('LA_IMPORTANT', 'LA_IMPORTANT_MESSAGE')) {
+        const signature = await signed(named(transaction), SIGN_TEXT, codesFor(ACTION));
+        return signature ? await authorizeLqdy(transaction, 'STR_DSA_AUTH_TXN', signature) : false;
+      }
     }
+  } catch (error) {
+    release(transaction);
+    throw error;
   }
   release(transaction);
   return false;

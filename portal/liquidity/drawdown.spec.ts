@@ -5,7 +5,7 @@ import { screen } from '../../framework/forms/test-binding';
 import { codeParams } from '../shell/ask';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
-import { holds, logIn, shows } from '../test-bank';
+import { answers, holds, logIn, shows } from '../test-bank';
 import { drawdown } from '.';
 
 test('a saved loan opens with the list of rates from which its own was chosen', async () => {
@@ -53,4 +53,14 @@ test('a rate that the chosen account doesn’t have is asked for again', async (
   screen.type({ LOAN_TR_BASE_RATE_NR: 'EUR3M' });
   choose('001204821901');
   await holds({ LOAN_TR_PORTAL_FROM_ACC_ID: '001204821901', LOAN_TR_BASE_RATE_NR: 'EUR3M' });
+});
+
+test('a loan that the bank has taken isn’t told as unanswered, though its reply has no header', async () => {
+  await logIn();
+  answers('DRAFT_TXN', () => ({ INPUT_REFERENCE_NO: 'L1', INPUT_TXN_STATUS: 'DR', TXN_PROCESS_DATE_TIME: '04/01/2027 10:00:00' }));
+  await openForm({ ...drawdown, mode: 'edit' });
+  await shows(drawdown.container);
+  screen.press('DRAFT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect(screen.form.getModelData()).toMatchObject({ OD_REF_NO: 'L1', MESSAGE: 'Draft' });
 });

@@ -2,8 +2,10 @@
 import { html, nothing, render, type TemplateResult } from 'lit';
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
+import { asList, entriesOf } from '../../framework/core/lists';
 import { systemPreferences } from '../../framework/core/preferences';
 import { keepOrder } from '../../framework/core/reading-order';
+import { isObject } from '../../framework/core/vyr';
 import { workspaceMetadata } from '../../framework/core/workspaces';
 import { formatNumberIn, keepTogether } from '../../framework/forms/formats';
 import { getLocaleTimeFromFormattedString } from '../../framework/forms/time-zones';
@@ -88,8 +90,8 @@ const total = (row: Row, column: Column, at: 2 | 3): string => {
   return isUnknown ? NONE : formatNumberIn(String(row[column[at]] ?? ''));
 };
 
-/** Leaves out rows that the bank has sent as null, so that the others still show. */
-const rowsIn = (list: unknown): Row[] => (Array.isArray(list) ? (list as (Row | null)[]).filter((row) => row !== null) : []);
+/** The rows that the bank could read. Without any it may answer a blank text. */
+const rowsIn = (list: unknown): Row[] => entriesOf(list as Row[]).filter(isObject);
 /** The next level: an entity has currencies, a period has entities, and both of these have accounts. */
 const inner = (row: Row): Row[] => rowsIn(row.currencies ?? row.entities);
 
@@ -162,11 +164,11 @@ function drawPosition(name: string): HTMLElement {
     </details>`;
 
   const menu = ({ currentTarget }: Event): void => {
-    const { CURRENCY_LIST: codes = [] }: Row = reply;
+    const codes = asList<string>(reply.CURRENCY_LIST);
     if (!codes.length) return void told({ title: say('LBL_ERROR'), message: say('ERR_SETUP_FX_RATES') });
     binding().openMenu?.(
       say('LBL_SHOWN_IN'),
-      codes.map((code: string) => ({ label: code, run: () => void load(shown, code) })),
+      codes.map((code) => ({ label: code, run: () => void load(shown, code) })),
       currentTarget as HTMLElement,
     );
   };

@@ -1,5 +1,6 @@
 // The holidays of the bank, of a branch, or of the banks for a currency.
 import { TRB } from '../../framework/core/bundles';
+import { entriesOf } from '../../framework/core/lists';
 import { askRows } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { firstOf, get } from '../shell/fields';
@@ -37,7 +38,7 @@ const only =
 
 function offerCalendars(fm: FormManager): Promise<void> {
   for (const [field, list] of Object.entries(lists)) {
-    const calendars: Row[] = opened(fm)[list] ?? [];
+    const calendars = entriesOf<Row>(opened(fm)[list]);
     fillList(
       fm,
       field,

@@ -1,5 +1,6 @@
 // Standard rates of a currency on a day: a row for each term, a column for each base rate.
 import { TRB } from '../../framework/core/bundles';
+import { asList } from '../../framework/core/lists';
 import { toUsersDate } from '../../framework/forms/formats';
 import { answerTo } from '../shell/answers';
 import { ask } from '../shell/ask';
@@ -41,7 +42,7 @@ function offerCurrencies(fm: FormManager): Promise<void> {
 
 const columnsFor = (fm: FormManager) => [
   { id: 'TENOR', label: say('ST_TENOR') },
-  ...(opened(fm).BASE_RATE_CARD ?? []).map((id: string) => ({ id, label: say(`ST_${id}`), isNumeric: true })),
+  ...asList<string>(opened(fm).BASE_RATE_CARD).map((id) => ({ id, label: say(`ST_${id}`), isNumeric: true })),
 ];
 
 defineWindow({

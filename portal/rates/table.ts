@@ -1,6 +1,7 @@
 // What the windows for rates share: a table, and the tools above it.
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
+import { entriesOf } from '../../framework/core/lists';
 import { workspaceMetadata } from '../../framework/core/workspaces';
 import { showFailure, text } from '../shell/ask';
 import { drawRows, type DrawnRows, type RowColumn } from '../shell/rows';
@@ -23,9 +24,10 @@ export function tableIn(fm: FormManager, id: string, columns: readonly RowColumn
   return tables.get(fm)!.element;
 }
 
-export function fill(fm: FormManager, rows: readonly Row[] = []): void {
+/** Takes the rows as the bank answers them. */
+export function fill(fm: FormManager, rows?: Row | readonly Row[]): void {
   const table = tables.get(fm);
-  table?.rows.splice(0, Infinity, ...rows);
+  table?.rows.splice(0, Infinity, ...entriesOf(rows));
   table?.redraw();
 }
 

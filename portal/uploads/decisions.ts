@@ -29,6 +29,9 @@ const actionFor = (mode: Mode, key: Key): string =>
 const uploaded = { ...filed, TXN_REF_NUM: ['OD_D_REF_NO', 'BENE_REFERENCE_NO'], ACTION: 'INPUT_FUNCTION_CODE' };
 const fileIn = (row: Row): SelectedRecord => selectedRecord(row, row.OD_REF_NO ? filed : row.TXN_REF_NUM ? listed : uploaded);
 
+/** Files about another company, whose customer number stands where others have the paying account. */
+const aboutCompanies = ['VASUPL', 'EPFUPL', 'PYFUPL'];
+
 /** Sends one decision about the file that the form was opened for. */
 async function decide(fm: FormManager, button: ActionButtonConfig, key: Key, signature: Row = {}, reason = ''): Promise<void> {
   const { mode = 'FILE_AUTH', list, detail, ...row }: Opened = opened(fm);
@@ -49,7 +52,7 @@ async function decide(fm: FormManager, button: ActionButtonConfig, key: Key, sig
       INPUT_VER_NO,
       TXN_STATUS,
       OD_REJECT_REASON: reason,
-      ...(subProduct === 'VASUPL' && DEBIT_ACC_NO && { INPUT_CIF: DEBIT_ACC_NO, INPUT_CVA: DEBIT_ACC_NO }),
+      ...(aboutCompanies.includes(subProduct) && DEBIT_ACC_NO && { INPUT_CIF: DEBIT_ACC_NO, INPUT_CVA: DEBIT_ACC_NO }),
       ...jsonData({ ...fm.getModelData(), ...signature }),
     },
   });
