@@ -55,6 +55,9 @@ test('a selfie that matches the card becomes the photo', async ({ page }) => {
 test('a scanned passport waits in its own tab, also when the phone has closed the app meanwhile', async ({ page }) => {
   await openScreen(page, 'documents/passport?doctype=PP2');
   await press(page, 'Use the camera');
+  await press(page, 'Back');
+  await expect(page.getByRole('tab', { name: 'Second passport' })).toHaveAttribute('aria-selected', 'true');
+  await press(page, 'Use the camera');
   await page.getByRole('button', { name: 'Scan the document' }).waitFor();
   await page.reload();
   const asked = page.waitForEvent('dialog').then((dialog) => dialog.accept().then(() => dialog.message()));
