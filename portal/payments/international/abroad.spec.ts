@@ -20,6 +20,7 @@ async function open(form: TransactionForm, set: object = {}): Promise<void> {
   await openForm({ ...form, set: { ...form.set, ...set } });
   await shows(form.container);
 }
+const isHidden = (field: string): boolean => Boolean(screen.field(field)?.hidden);
 const select = (field: string, row: object) => screen.form.handlerEvent('vyrafterselect', field, row);
 const rowsOf = async (widget: string, params: object = {}): Promise<Row[]> =>
   (
@@ -95,6 +96,7 @@ const newPayees: [string, TransactionForm, string, () => Promise<void>][] = [
     'Fishermen’s Bank',
     async () => {
       screen.type({ payee_type: 'ADHOC', BENE_BANK_NAME_E: 'Fishermen’s Bank', COUNTRY_NAME_E: 'GB', CITY_NAME_E: 'Whitby' });
+      expect(['BENE_BANK_NAME_E', 'COUNTRY_NAME_E', 'BENE_BANK_NAME'].map(isHidden)).toEqual([false, false, true]);
       screen.type({ BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO: account, PAYMENT_CURRENCY: 'GBP' });
     },
   ],
@@ -105,6 +107,7 @@ const newPayees: [string, TransactionForm, string, () => Promise<void>][] = [
     async () => {
       screen.type({ payee_type: 'ADHOC', BENE_BANK_NAME_E: 'Fishermen’s Bank', SWIFT_CODE: 'TYUN' });
       await find(crossPayment, tyne);
+      expect(['BENE_BANK_NAME_E', 'COUNTRY_NAME_E', 'BENE_BANK_NAME'].map(isHidden)).toEqual([true, true, false]);
       screen.type({ BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO: account, PAYMENT_CURRENCY: 'GBP' });
     },
   ],

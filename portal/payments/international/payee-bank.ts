@@ -35,10 +35,16 @@ const asBank =
       unmark: ['SWIFT_CODE'],
     });
 const isFound = (fm: FormManager): boolean => get(fm, 'SWIFT_CODE') !== '';
+const isTyped = (fm: FormManager): boolean => !isFound(fm);
+const inCase = (holds: (fm: FormManager) => boolean, fields: Ids): States => Object.fromEntries(fields.map((field) => [field, holds]));
 
 /** The rules for the payee's bank. When it changes, the bank in between goes, and with it what `gone` names. */
 export const payeeBank = (gone: Ids = []): { shown: States; on: Rules } => ({
-  shown: { BANK_FOUND: isFound, CURR_LK_COMP: (fm) => !isFound(fm), INTER_SEARCH_BTN: (fm) => !isViewMode(fm) },
+  shown: {
+    ...inCase(isFound, ['BENE_BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', 'COUNTRY_NAME']),
+    ...inCase(isTyped, [...typedFields, 'CURR_LK_COMP']),
+    INTER_SEARCH_BTN: (fm) => !isViewMode(fm),
+  },
   on: join(
     decides('SWIFT_CODE', typedFields, gone, ofBankBetween),
     decides('payee_type', typedFields, gone, ofBankBetween),
