@@ -12,7 +12,7 @@ import { transfer } from '../payments/core/transfer';
 import { beneficiaryFields, payableFrom } from '../payments/core/payee/beneficiary';
 import { amountTyped } from '../payments/core/amounts/two-amounts';
 import { otherCard } from '.';
-import type { States } from '../shell/shown';
+import { whileSo, type States } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 const { container, form: formId } = otherCard;
@@ -149,8 +149,8 @@ const ofKind = (isOther: boolean, isNew: boolean): States => {
     ...(isOther && isNew ? ['BENE_COUNTRY_ADH', 'IDEN_CODE_CMP_ECRDPAY'] : []),
   ];
   return {
-    ...Object.fromEntries(fields.filter((field) => !field.startsWith('BENE_TYPE')).map((field) => [field, isAsked])),
-    ...(isNew && Object.fromEntries(registration.map((field) => [field + end, isKept]))),
+    ...whileSo(isAsked, ...fields.filter((field) => !field.startsWith('BENE_TYPE'))),
+    ...(isNew && whileSo(isKept, ...registration.map((field) => field + end))),
   };
 };
 

@@ -4,7 +4,7 @@ import { findBank } from '../banks';
 import { get, isViewMode } from '../../shell/fields';
 import { ofBankBetween } from '../core/payee/beneficiary';
 import type { FormManager } from '../../../framework/forms/manager';
-import type { States } from '../../shell/shown';
+import { whileSo, type States } from '../../shell/shown';
 
 export const foundBank = {
   kind: 'BIC',
@@ -36,13 +36,12 @@ const asBank =
     });
 const isFound = (fm: FormManager): boolean => get(fm, 'SWIFT_CODE') !== '';
 const isTyped = (fm: FormManager): boolean => !isFound(fm);
-const inCase = (holds: (fm: FormManager) => boolean, fields: Ids): States => Object.fromEntries(fields.map((field) => [field, holds]));
 
 /** The rules for the payee's bank. When it changes, the bank in between goes, and with it what `gone` names. */
 export const payeeBank = (gone: Ids = []): { shown: States; on: Rules } => ({
   shown: {
-    ...inCase(isFound, ['BENE_BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', 'COUNTRY_NAME']),
-    ...inCase(isTyped, [...typedFields, 'CURR_LK_COMP']),
+    ...whileSo(isFound, 'BENE_BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', 'COUNTRY_NAME'),
+    ...whileSo(isTyped, ...typedFields, 'CURR_LK_COMP'),
     INTER_SEARCH_BTN: (fm) => !isViewMode(fm),
   },
   on: join(
