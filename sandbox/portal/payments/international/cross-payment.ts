@@ -17,13 +17,9 @@ export const bank: Item[] = [
   ['STATIC', 'CITY_NAME', ['City', 'المدينة'], hidden],
   ['STATIC', 'COUNTRY_NAME', ['Country', 'البلد'], hidden],
   // and of one that is typed in.
+  ['LABEL', 'CURR_LK_COMP', ['Without its BIC, please describe the bank.', 'إن لم يكن لديك رمز BIC فصِف البنك.'], hidden],
   ['TEXT', 'BENE_BANK_NAME_E', ['Name of the bank', 'اسم البنك'], needed({ ...hidden, maxLength: 35 })],
-  [
-    'COMPOSITE',
-    'CURR_LK_COMP',
-    ['Country of the bank', 'بلد البنك'],
-    { ...hidden, items: [['COMBO', 'COUNTRY_NAME_E', undefined, needed({ choices: countryNames, includeSelectInd: 'Y' })]] },
-  ],
+  ['COMBO', 'COUNTRY_NAME_E', ['Country of the bank', 'بلد البنك'], needed({ ...hidden, choices: countryNames, includeSelectInd: 'Y' })],
   ['TEXT', 'CITY_NAME_E', ['City', 'المدينة'], needed({ ...hidden, maxLength: 35 })],
   ['TEXT', 'BRANCH_NAME_E', ['Branch', 'الفرع'], { ...hidden, maxLength: 35 }],
 ];
