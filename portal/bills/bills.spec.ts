@@ -271,6 +271,19 @@ test.each([
   expect(screen.field('AVAIL_PAY_LIMIT')).toMatchObject({ hidden: true });
 });
 
+test.each([
+  ['Debit Card', 'DEBITCARDACCTNO'],
+  ['CreditCard', 'CARDACCTNO'],
+])(
+  'whoever reads a bill paid by "%s" reads which, also where the bank keeps the card in place of the account',
+  async (PAYMNT_TYPE, card) => {
+    answers('GET_TXN', () => ({ success: 'true', DETAIL: { PAYMNT_TYPE, INPUT_DEBIT_ACC_NO: '5412750000001234' } }));
+    await openForm(openingSaved(utilityPayment, 'view'), { TXN_REF_NUM: 'T000001' });
+    await shows(utilityPayment.container);
+    await holds({ [card]: '5412750000001234' });
+  },
+);
+
 test('correcting a mistyped number removes its bill; an amount that was typed before the bill came is a part of it', async () => {
   await openForm(billPayment);
   await shows(billPayment.container);
