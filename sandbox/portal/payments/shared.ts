@@ -290,7 +290,6 @@ const templateFrames: Share[] = [
       buttons: { DELETE: { label: ['Delete', 'حذف'] } },
     }),
   ),
-  { scriptSets: { IMPL_PAYMNT_TEMPLATES: ['payment-templates.js'] } },
 ];
 
 export const paymentBasics: Share[] = [
