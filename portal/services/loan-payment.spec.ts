@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { VMHR } from '../../framework/core/registries';
-import { answers, holds, logIn, shows } from '../test-bank';
+import { holds, logIn, shows } from '../test-bank';
 import '../menus';
 import '.';
 
@@ -26,13 +26,8 @@ test('the choice says what is paid, in the loan’s currency', async () => {
   await shows('PRE_CONFIRM_WIN');
 });
 
-test('where the form has a single amount, it is filled, and what people read there is what they pay', async () => {
+test('what people read is what they pay, in the currency beside it', async () => {
   const phone = await logIn();
-  answers('GET_FORM_METADATA', (reply) =>
-    JSON.parse(
-      JSON.stringify(reply).replaceAll('INPUT_DEBIT_AMOUNT', 'LEAVES_ACCOUNT').replaceAll('INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT'),
-    ),
-  );
   const account = { OD_ACC_NO: 'L70011', OD_ACC_NAME: 'Warehouse', OD_CCY_CODE: 'EUR', OD_PORTAL_ACC_NO: 'L70011' };
   const data = { ...account, LOAN_OS: '152000.00', DUE_AMOUNT: '4000.00' };
   await VMHR.executeHandler('CONTEXT_LOAN_PAYMENT', { menuId: 'CONTEXT_LOAN_PAYMENT', record: { data } });

@@ -48,8 +48,8 @@ test('a loan is paid in its own currency from an account in another, and both bo
   screen.type({ DEBIT_ACC_NUMBER: payroll.INPUT_ORG_ACC_NO });
   screen.form.handlerEvent('vyrafterselect', 'DEBIT_ACC_NUMBER', payroll);
 
-  screen.type({ INPUT_CREDIT_AMOUNT: '152000.01' });
-  expect(screen.field('INPUT_CREDIT_AMOUNT')?.message).toBe('This is more than is left of the loan.');
+  screen.type({ INPUT_DEBIT_AMOUNT: '164920.02' });
+  await vi.waitFor(() => expect(screen.field('INPUT_DEBIT_AMOUNT')?.message).toBe('This is more than is left of the loan.'));
   screen.type({ RADIO_AMOUNT: 'DUE' });
   await holds({ INPUT_CREDIT_AMOUNT: '4000.00', INPUT_DEBIT_AMOUNT: '4340.00', CD_FLAG: 'D' });
   screen.press('SUBMIT');
