@@ -159,6 +159,27 @@ test('the summary of a card request and its approver show which card it is about
   });
 });
 
+test('whoever gets a card keeps their countries when the request is corrected', async () => {
+  const phone = await logIn('LAYLA');
+  const [data] = await rowsOf(phone, 'WGT_CARD_SUMMARY_D');
+  await VMHR.executeHandler('CONTEXT_CARD_REQUEST', { menuId: '', record: { data } });
+  await shows('CONT_CRD_REQ');
+  await holds({ CRD_CCY: 'EUR' });
+  await answers(screen.form);
+  const countries = { CRD_HLDR_NATIONALITY: 'LB', CRD_HLDR_RESDNC_CNTRY: 'DE', CRD_ID_ISSUE_COUNTRY: 'AE' };
+  screen.type({ CRD_REQ_TYPE: 'AOCCARD', CRD_HLDR_NM_ON_CRD: 'ROSA BLUM', CRD_HLDR_ADDR1: 'Hafen 1', CRD_HLDR_CITY: 'Hamburg' });
+  screen.type({ ...countries, CRD_HLDR_ID_EXP_DATE: '31/12/2040' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  const row = await signAndApprove(phone, 'CONFIRM_PRECONFIRM', 'REJECT_TXN');
+  expect(row).toMatchObject({ TXN_MORE: expect.stringContaining('Nationality: Lebanon · Lives in: Germany') });
+  await getEditTransaction({ ...row });
+  await shows('CONT_CRD_REQ');
+  await answers(screen.form);
+  await holds(countries);
+  expect(screen.form['lists'].get('CRD_HLDR_NATIONALITY')?.[1]).toContain('لبنان');
+});
+
 test('a card request goes to the country of its customer, in whichever order it is filled in', async () => {
   const phone = await logIn();
   const [data] = await rowsOf(phone, 'WGT_CARD_SUMMARY_D');
