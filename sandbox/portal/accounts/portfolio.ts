@@ -73,6 +73,7 @@ const more = {
 const asAccount = ({ LOAN_OD_ACC_NO, LOAN_AC_NAME, LOAN_CCY, OD_PORTAL_ACC_ID, LOAN_OS, DUE_AMOUNT, DUE_DATE }: Fields): Fields => ({
   OD_ACC_NO: LOAN_OD_ACC_NO,
   OD_PORTAL_ACC_NO: OD_PORTAL_ACC_ID,
+  OD_PORTAL_ACC_ID,
   OD_ACC_NAME: LOAN_AC_NAME,
   OD_CCY_CODE: LOAN_CCY,
   LOAN_OS,
@@ -150,7 +151,7 @@ const sectionLists: Share[] = [
   list({
     widget: 'WGT_LOAN_PAY_SUMMARY',
     title: ['Loans to pay', 'القروض المستحقة'],
-    view: 'ACCT_LIST_VIEW_LOAN',
+    view: 'LOAN_ACC_SUMMARY_VIEW',
     codes: ['LOANS', 'LOANINQ', 'VSBLTY'],
     rows: (call) => sections.LOAN(call).map(asAccount),
     menu: { CONTEXT_LOAN_PAYMENT: { label: ['Pay a loan', 'سداد قرض'], needs: 'SAVE_TXN' } },
