@@ -68,7 +68,7 @@ test('a loan is paid in its own currency from an account in another, and both bo
     TXN_CREDIT_AMOUNT: '4000.00',
     TXN_CREDIT_CCY: 'EUR',
   });
-  const [line] = await rowsOf(phone, 'WGT_ACCOUNT_TXN_SUM', { ACCOUNT_NUMBER: '001204827730' });
+  const [line] = await rowsOf(phone, 'WGT_STMT_DETAIL', { ACCOUNT_NUMBER: '001204827730' });
   expect(line).toMatchObject({ TXN_AMOUNT: '-4340.00', BALANCE_AMT: '8560.00' });
 });
 
