@@ -5,7 +5,7 @@ import { VMHR } from '../../framework/core/registries';
 import { openForm } from '../shell/open';
 import { formOfFunction } from '../shell/transactions';
 import { answers, connection, holds, logIn, says, shows, signed } from '../test-bank';
-import { approve, balances, choose, rowsOf } from './test-investor';
+import { approve, balances, choose, isTaken, rowsOf } from './test-investor';
 import { interestChoices, lastDay } from './term';
 import { booking, redemption } from '.';
 import type { Row } from '../shell/form';
@@ -154,7 +154,7 @@ test('a deposit on call can be added to, be called without notice after a warnin
   await says('There is not enough money in the account that this is paid from.');
   screen.type({ INPUT_DEBIT_AMOUNT: '1085' });
   screen.press('SUBMIT');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await isTaken();
   expect((await approve(phone, 'KARIM')).TXN_MORE).toContain('1,085.00 USD = 1,000.00 EUR');
   expect(await balances(phone)).toMatchObject({ Payroll: '11815.00' });
 
@@ -175,14 +175,14 @@ test('a deposit on call can be added to, be called without notice after a warnin
   await holds({ WARN_PASS: 'Y' });
   await choose(phone, 'PPL_ACC_NUM', 'WGT_OWN_ACCOUNTS', 'Payroll');
   screen.press('SUBMIT');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await isTaken();
   expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_CREDIT_AMOUNT: '6510.00', TXN_CREDIT_CCY: 'USD' });
   expect((await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).at(-1)).toMatchObject({ DEPOSIT_AMOUNT: '40000.00' });
 
   await open('AMSTIR', 'AmendSSIFormPanelId');
   await choose(phone, 'INT_ACC_NUM', 'WGT_OWN_ACCOUNTS', 'Operating');
   screen.press('SUBMIT');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await isTaken();
   expect((await approve(phone, 'KARIM')).TXN_MORE).toBe(
     'The interest goes to: Operating account •••• 1901 (before: Tax reserve •••• 9077)',
   );

@@ -8,7 +8,7 @@ import type { Ledger } from '../ledger';
 import { outcomeOf } from '../outcome';
 import { nameIn } from '../product-names';
 import { refuse, type RefusalCode } from '../refusals';
-import { abouts, asksApprover, checks, findButton, findSubmission, formIn, madeWith } from '../registry';
+import { abouts, asksApprover, checks, findButton, findSubmission, formIn, madeWith, outcomes } from '../registry';
 import { functionOf, type ActionRecord, type Answer, type Call } from '../share';
 import { refuseSignature, unsignedText } from '../signature';
 import {
@@ -74,7 +74,8 @@ const save: Answer = (sent) => {
   const kind = { product: codes.PRODUCT, subProduct: codes.SUBPROD, functionCode: codes.FUNCTION, name, formId };
   const saved = saveTransaction(ledger, user, action, kind, known);
   describeTransactions(ledger);
-  return typeof saved === 'string' ? refuse(saved) : { success: 'true', SUBMIT_SUCCESS: 'Y', ...outcomeOf(saved) };
+  if (typeof saved === 'string') return refuse(saved);
+  return { success: 'true', ...(outcomes.get(codes.SUBPROD)?.(saved) ?? { SUBMIT_SUCCESS: 'Y', ...outcomeOf(saved) }) };
 };
 
 /** What the approver has to answer or to sign first. If only this transaction is chosen, they are asked; among several, it is left out. */

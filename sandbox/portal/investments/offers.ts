@@ -150,7 +150,7 @@ const offerNextDay: Answer = ({ params }) => {
     `فات موعد اليوم. هل تبدأ في ${dayInWords(next).arabic}؟`,
   );
   const DATA = { ...priceFrom(params, next), NEXT_BUSINESS_DATE: next };
-  const ERR_CODE = 'ERR_CUTOFF_VALIDATION_ERROR_TD';
+  const ERR_CODE = `ERR_CUTOFF_VALIDATION_ERROR_${params.DEPOSIT_TYPE === '8' ? 'CD' : 'TD'}`;
   return { success: 'false', REPLY_TYPE: 'WARN', MESSAGES: [{ ERR_CODE, MSG_TYPE: 'WARN', WINDOW_TYPE: 'YES_NO', ERR_MESS, DATA }] };
 };
 
@@ -160,7 +160,9 @@ const rateChanged = ({ data }: Transaction): object | undefined => {
     `The rate has changed from ${String(data.RATE)} to ${NEW_RATE} percent. Go on with the new one?`,
     `تغير السعر من ${String(data.RATE)} إلى ${NEW_RATE} بالمئة. هل تريد المتابعة بالسعر الجديد؟`,
   );
-  return NEW_RATE ? { ERR_CODE: 'TIMEDE_RATE_CHANGED', MSG_TYPE: 'WARN', WINDOW_TYPE: 'YES_NO', ERR_MESS, DATA: { NEW_RATE } } : undefined;
+  return NEW_RATE
+    ? { ERR_CODE: 'TIMEDE_RATE_CHANGED', MSG_TYPE: 'WARN', WINDOW_TYPE: 'OK_CANCEL', ERR_MESS, DATA: { NEW_RATE } }
+    : undefined;
 };
 const nextDayFor = (data: Fields): Fields => priceFrom(data, nextDay(), riseOf(data));
 
