@@ -61,7 +61,7 @@ test('a deposit is booked at the rate that was shown, and its money can be taken
     await VMHR.executeHandler('DEPOSIT_REDEEM', { menuId: 'DEPOSIT_REDEEM', record: { data } });
     await shows(redemption.container);
     await holds({ REDEEM_AMT_FULL: data.DEPOSIT_AMOUNT });
-    screen.type({ ...values, TI_DISC: 'DISC' });
+    screen.type({ ...values, DEP_CHECK: 'DISC' });
     screen.press('SUBMIT');
     await signed();
     await approve(phone, ...approvers);
@@ -86,11 +86,11 @@ test('money can’t be taken out of a deposit before the bank has said how much 
   connection.lostAnswers = 1;
   await open();
   await expect.poll(() => screen.form.failed).toBe(true);
-  screen.type({ SELECT_AMT_PARTIAL: 'PARTIAL_AMOUNT', REDEEM_AMT_FULL: '1000', TI_DISC: 'DISC' });
+  screen.type({ SELECT_AMT_PARTIAL: 'PARTIAL_AMOUNT', REDEEM_AMT_FULL: '1000', DEP_CHECK: 'DISC' });
   screen.press('SUBMIT');
   screen.askAgain!();
   await holds({ REDEEM_AMT_FULL: '80000.00' });
-  screen.type({ SELECT_AMT_PARTIAL: 'PARTIAL_AMOUNT', REDEEM_AMT_FULL: '1000', TI_DISC: 'DISC' });
+  screen.type({ SELECT_AMT_PARTIAL: 'PARTIAL_AMOUNT', REDEEM_AMT_FULL: '1000', DEP_CHECK: 'DISC' });
   // The name of another account must not be sent with the agreed number.
   screen.type({ SAME_AS_ACCOUNT: '' });
   await choose(phone, 'INT_ACC_NUM', 'WGT_OWN_ACCOUNTS', 'Operating');
@@ -109,7 +109,7 @@ test.each([
   answers('INIT_ACTION', () => ({ MAX_REDEEM: '80000.00', PPL_ACC_NUM: '001204829077', SETTLEMENT_CURRENCY: 'EUR', ...named }));
   await openForm(redemption);
   await holds({ REDEEM_AMT_FULL: '80000.00' });
-  screen.type({ TI_DISC: 'DISC' });
+  screen.type({ DEP_CHECK: 'DISC' });
   screen.press('SUBMIT');
   await shows('PRE_CONFIRM_WIN');
   await holds({ INPUT_CREDIT_AMOUNT });

@@ -20,6 +20,7 @@ import {
   findHolding,
   funds,
   holdingsOf,
+  investmentAccount,
   sell,
   shareOf,
   unitsText,
@@ -46,7 +47,7 @@ const folio = ({ accounts }: Ledger, each: Holding): Fields => {
   const account = accounts.find((one) => one.number === paysTo)!;
   return {
     FOLIO_ID: number,
-    INVESTMENT_ACC_NO: `I-${each.gcif}`,
+    INVESTMENT_ACC_NO: investmentAccount(each.gcif),
     ...offeredFund(fund),
     UNITS: unitsText(balance),
     WORTH: text(worth(balance, fund)),
@@ -78,7 +79,7 @@ const folios: Rows = ({ ledger, user }) =>
     .filter(({ fund }) => fund.isMoneyMarket)
     .map((each) => folio(ledger, each));
 
-const accountsOf: Rows = ({ ledger, user }) =>
+const accountsOf: Rows = ({ ledger, user, params }) =>
   ledger.accounts
     .filter(({ gcif }) => gcif === user.gcif)
     .map((account: Account) => {
@@ -87,8 +88,7 @@ const accountsOf: Rows = ({ ledger, user }) =>
         ORG_ACC_NO: accountName(account),
         PORTAL_ACC_ID: number,
         HOST_ACC_ID: number,
-        NAME: name,
-        CUST_NAME: name,
+        [params.INPUT_FUNCTION_CODE === redeem[2] ? 'CUST_NAME' : 'NAME']: name,
         ALIAS_NAME: alias,
         ACC_TYPE: type,
         BRANCH_NAME: words('Main branch', 'الفرع الرئيسي'),
@@ -228,7 +228,12 @@ export const moneyMarket: Share[] = [
   form({
     id: 'FUND_SUBSCRIPTION',
     title: ['Buy into a money-market fund', 'شراء وحدات صندوق سوق النقد'],
-    about: { to: 'FUND_NAME', account: 'FOLIO_ID', credit: 'INVST_AMOUNT_TXT', also: ['INVST_UNITS_TXT', 'INPUT_SETTL_ACC_NO'] },
+    about: {
+      to: 'FUND_NAME',
+      account: 'FOLIO_ID',
+      credit: 'INVST_AMOUNT_TXT',
+      also: ['INVST_UNITS_TXT', 'INPUT_SETTL_ACC_NO', 'DIVIDEND_OPTION'],
+    },
     items: [
       ...fund,
       money('MIN_SUBSCRIPTION', ['At least', 'الحد الأدنى']),
@@ -269,6 +274,22 @@ export const moneyMarket: Share[] = [
         ],
         ...hiddenOnes('SETTL_PORTAL_ACC_ID'),
       ),
+      [
+        'FIELD-SET',
+        'DIVIDEND_OPTION_FLDSET',
+        ['Dividends', 'الأرباح الموزعة'],
+        {
+          ...hidden,
+          items: [
+            [
+              'RADIO_GROUP',
+              'DIVIDEND_OPTION',
+              undefined,
+              { ...hidden, choices: { DR: ['buy more units', 'تشتري وحدات إضافية'], DP: ['are paid out', 'تُصرف'] } },
+            ],
+          ],
+        },
+      ],
       [
         'CHECKBOX_GROUP',
         'TRMSCONDITIONS_CHECKBOX',
