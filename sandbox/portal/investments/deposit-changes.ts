@@ -12,7 +12,19 @@ import { digitallySigned, unsignedText } from '../signature';
 import { findTransaction, moveTransaction, type Fields, type Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
 import { beforeItsEnd } from './before-its-end';
-import { asPutIn, checkWithdrawal, findDeposit, leftOf, onDay, putIn, settleInterest, takeOut, type AtEnd, type Deposit } from './deposits';
+import {
+  asPutIn,
+  checkWithdrawal,
+  findDeposit,
+  insuranceOf,
+  leftOf,
+  onDay,
+  putIn,
+  settleInterest,
+  takeOut,
+  type AtEnd,
+  type Deposit,
+} from './deposits';
 import { findPlace, isElsewhere, placeLabel } from './places';
 import { accountsFor, atEnd } from './time-deposits';
 import { daysAfter, nextDay, percent } from './terms';
@@ -39,7 +51,7 @@ const detailsOf = (ledger: Ledger, deposit: Deposit, functionCode: string): Fiel
     SETTLEMENT_CURRENCY: principal.currency,
     // Always today: if the bank then offers a later day and the user agrees, that one replaces it.
     ...(days[functionCode] && { [days[functionCode]]: daysFromNow(0) }),
-    INSURANCE_AMOUNT: null,
+    INSURANCE_AMOUNT: insuranceOf(deposit),
     TENOR_UNIT: 'D',
     PU_CODE: '001',
     LE_CODE: 'CRVX',

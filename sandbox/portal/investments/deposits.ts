@@ -284,6 +284,9 @@ export const checkWithdrawal =
   };
 
 /** Only users who may make transactions get the actions that begin one. */
+/** Money in pounds is insured, at no cost to its owner. */
+export const insuranceOf = ({ currency }: Deposit): string | null => (currency === 'GBP' ? amountText(0, currency) : null);
+
 export const depositRow = (each: Deposit, { rights }: Pick<User, 'rights'>, wanted = 'EUR'): Fields => {
   const { number, name, currency, balance, rate, began, ends } = each;
   const earned = interestUntil(each, dateText(new Date()));
@@ -313,6 +316,9 @@ export const depositRow = (each: Deposit, { rights }: Pick<User, 'rights'>, want
     redeem_flag: ends ? 'Y' : 'N',
     OD_FUNCTION_CODE: 'DPREDEM',
     INVST_UNIQ_REF_NO: number,
+    INS_CST: insuranceOf(each),
+    INS_CST_APP_FLG: insuranceOf(each) ? 'Y' : 'N',
+    INS_CST_DISP_FLG: 'Y',
     ENTL_ACTIONS_LIST: !rights.includes('make') ? '' : ends ? 'WHDRWL,AMSTIR' : 'DECALL,CDTPUP,AMCDSI',
     ...equivalent(balance, currency, wanted),
   };
