@@ -824,8 +824,8 @@ test('what a buyer has paid from another bank counts for each invoice, until its
   const toPay = async () => {
     const seen = await rows('WGT_EIPP_INVOICE_SUMM', buyer);
     return ['EM-503', 'EM-501'].map((number) => {
-      const { OUT_STANDING_AMT, REPORTED_AMT } = seen.find(({ INVOICE_NUMBER }) => INVOICE_NUMBER === number)!;
-      return [OUT_STANDING_AMT, REPORTED_AMT];
+      const { OUTSTANDING_AMOUNT, REPORTED_AMT } = seen.find(({ INVOICE_NUMBER }) => INVOICE_NUMBER === number)!;
+      return [OUTSTANDING_AMOUNT, REPORTED_AMT];
     });
   };
   // The buyer sees nothing of the settlement before the seller's own approver has agreed.

@@ -34,6 +34,9 @@ import { lineUnits } from './sums';
 
 export const title = (of: Pair, id: string): Pair => [`${of[0]} - ${id}`, `${of[1]} - ${id}`];
 
+/** The bank's own number of a company, which the other one doesn't know. */
+const internal = (gcif: string): string => `I-${gcif}`;
+
 /** The parties and the programme, under all the names that the lists know. */
 function parties({ programme: { id, name, buyer, seller }, currency, papers = [], refusal }: Order, gcif: string): Fields {
   const [BUYER_NAME, SUPPLIER_NAME] = [nameOf(buyer), nameOf(seller)];
@@ -45,7 +48,7 @@ function parties({ programme: { id, name, buyer, seller }, currency, papers = []
     BUYER_CODE: buyer,
     BUYER_ID: buyer,
     BUYER_CIF: buyer,
-    BUYER_INTERNAL_CIF: buyer,
+    BUYER_INTERNAL_CIF: internal(buyer),
     SUPPLIER_NAME,
     SUPPLIER_CODE: seller,
     SUPPLIER_ID: seller,
@@ -53,7 +56,7 @@ function parties({ programme: { id, name, buyer, seller }, currency, papers = []
     SELLER_NAME: SUPPLIER_NAME,
     SELLER_CIF: seller,
     SELLER_CODE: seller,
-    SUPPLIER_INTERNAL_CIF: seller,
+    SUPPLIER_INTERNAL_CIF: internal(seller),
     CORPORATE_NAME_REC: SUPPLIER_NAME,
     CORPORATE_NAME_PO_PAY: BUYER_NAME,
     CORPORATE_NAME: BUYER_NAME,
