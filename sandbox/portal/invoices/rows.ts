@@ -17,6 +17,7 @@ import {
   movedByBank,
   nameOf,
   notInvoiced,
+  ownNumber,
   paidOtherwise,
   paymentsOf,
   seenBy,
@@ -34,9 +35,6 @@ import { lineUnits } from './sums';
 
 export const title = (of: Pair, id: string): Pair => [`${of[0]} - ${id}`, `${of[1]} - ${id}`];
 
-/** The bank's own number of a company, which the other one doesn't know. */
-const internal = (gcif: string): string => `I-${gcif}`;
-
 /** The parties and the programme, under all the names that the lists know. */
 function parties({ programme: { id, name, buyer, seller }, currency, papers = [], refusal }: Order, gcif: string): Fields {
   const [BUYER_NAME, SUPPLIER_NAME] = [nameOf(buyer), nameOf(seller)];
@@ -48,7 +46,7 @@ function parties({ programme: { id, name, buyer, seller }, currency, papers = []
     BUYER_CODE: buyer,
     BUYER_ID: buyer,
     BUYER_CIF: buyer,
-    BUYER_INTERNAL_CIF: internal(buyer),
+    BUYER_INTERNAL_CIF: ownNumber(buyer),
     SUPPLIER_NAME,
     SUPPLIER_CODE: seller,
     SUPPLIER_ID: seller,
@@ -56,7 +54,7 @@ function parties({ programme: { id, name, buyer, seller }, currency, papers = []
     SELLER_NAME: SUPPLIER_NAME,
     SELLER_CIF: seller,
     SELLER_CODE: seller,
-    SUPPLIER_INTERNAL_CIF: internal(seller),
+    SUPPLIER_INTERNAL_CIF: ownNumber(seller),
     CORPORATE_NAME_REC: SUPPLIER_NAME,
     CORPORATE_NAME_PO_PAY: BUYER_NAME,
     CORPORATE_NAME: BUYER_NAME,
