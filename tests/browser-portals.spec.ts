@@ -21,6 +21,8 @@ async function pay(page: Page): Promise<void> {
     .click();
   await page.getByRole('menuitem', { name: 'Transfer between accounts' }).click();
   const form = page.getByRole('dialog', { name: 'Transfer between accounts' });
+  // The last thing that the form asks the bank: until then its buttons ignore presses.
+  await expect(form.getByText('Left of today’s limit')).toBeVisible();
   await form.getByTitle('Select Pay to').click();
   const accounts = page.getByRole('dialog', { name: 'Pay to' });
   // The keyboard alone is enough, and shows which account is chosen.
@@ -71,7 +73,12 @@ test('responsive: lists are sorted, filtered and grouped, a closed widget comes 
   await expect(balances.getByRole('columnheader').first()).toContainText('Type');
 
   await balances.getByRole('button', { name: 'Close: Balances' }).click();
-  await page.getByRole('button', { name: 'Closed widgets 2' }).click();
+  const closed = page.getByRole('button', { name: 'Closed widgets 2' });
+  await expect(closed).toBeVisible();
+  await page.getByRole('tab', { name: 'Help page' }).click();
+  await expect(closed).toBeHidden();
+  await page.getByRole('tab', { name: 'Accounts', exact: true }).first().click();
+  await closed.click();
   await page.getByRole('dialog', { name: 'Closed widgets' }).getByText('Balances').click();
   await expect(balances).toContainText('Payroll');
 
@@ -202,7 +209,7 @@ test('rows of two pages are deleted together, and an emptied last page doesn’t
   await expect(alerts.getByText('Rows 1 - 2 of 2')).toBeVisible();
 });
 
-test('rows stay chosen when a refresh fails and the user goes to the next page', async ({ page, atBank }) => {
+test('rows stay chosen when a refresh fails, and when the user goes to the next page and sorts the list', async ({ page, atBank }) => {
   give('jqtbs');
   const smallPages: Meddle = (_, answer) => answer.replaceAll(/("FLD_RECORDS_PER_PAGE":)"\d+"/g, '$1"3"');
   atBank.meddle = smallPages;
@@ -216,6 +223,9 @@ test('rows stay chosen when a refresh fails and the user goes to the next page',
   atBank.meddle = smallPages;
   await waiting.getByRole('button', { name: '2', exact: true }).click();
   await waiting.getByLabel('Select: Nile Textiles').check();
+  await expect(waiting.getByText('2 selected')).toBeVisible();
+  await waiting.getByRole('button', { name: 'Amount', exact: true }).click();
+  await expect(waiting.getByRole('columnheader', { name: 'Amount' })).toHaveAttribute('aria-sort', /ending/);
   await expect(waiting.getByText('2 selected')).toBeVisible();
 });
 

@@ -54,6 +54,8 @@ test('a form with entries asks before it is closed, also if they were only chose
     await page.getByText('Operating account •••• 1901', { exact: true }).click({ button: 'right' });
     await page.getByRole('menuitem', { name: 'Transfer between accounts' }).last().click();
     await expect(form.getByLabel('Pay from', { exact: true })).toHaveValue(/1901/);
+    // The last thing that the form asks the bank: until then its buttons ignore presses.
+    await expect(form.getByText('Left of today’s limit')).toBeVisible();
   };
   await open();
   await page.keyboard.press('Escape');

@@ -1,4 +1,5 @@
 import { readFile } from 'node:fs/promises';
+import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures';
 import { desk, logIn } from './portal-login';
 
@@ -236,23 +237,24 @@ test('a list of thousands draws only what is in sight, in a full window too, and
   await expect(all, 'nobody has chosen the newest').not.toBeChecked();
 });
 
+async function shape(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'View: Ledger' }).click();
+  await page.getByRole('menuitem', { name: 'Shape this view' }).click();
+}
+async function saveAs(page: Page, name: string): Promise<void> {
+  await page.getByRole('button', { name: 'Save as new' }).click();
+  await page.getByLabel('Name').fill(name);
+  await page.getByRole('dialog', { name: 'A new view' }).getByRole('button', { name: 'OK', exact: true }).click();
+}
+
 test('a user arranges a view and finds it again, and the bank accepts no second one with its name', async ({ page }) => {
   await logIn(page);
   await page.getByRole('tab', { name: 'Ledger' }).click();
-  const shape = async () => {
-    await page.getByRole('button', { name: 'View: Ledger' }).click();
-    await page.getByRole('menuitem', { name: 'Shape this view' }).click();
-  };
-  const saveAs = async (name: string) => {
-    await page.getByRole('button', { name: 'Save as new' }).click();
-    await page.getByLabel('Name').fill(name);
-    await page.getByRole('dialog', { name: 'A new view' }).getByRole('button', { name: 'OK', exact: true }).click();
-  };
-  await shape();
+  await shape(page);
   await page.getByRole('dialog').getByRole('checkbox', { name: 'Balance' }).uncheck();
   await page.getByLabel('Filter').first().selectOption('Currency');
   await page.getByRole('dialog').getByLabel('EUR').check();
-  await saveAs('Euro only');
+  await saveAs(page, 'Euro only');
   await page.getByRole('button', { name: 'OK', exact: true }).click();
 
   const views = page.getByLabel('Shown view');
@@ -269,7 +271,7 @@ test('a user arranges a view and finds it again, and the bank accepts no second 
   await page.getByLabel('Balance').check();
   await page.keyboard.press('Escape');
   await expect(page.getByRole('columnheader', { name: 'Balance' })).toBeVisible();
-  await shape();
+  await shape(page);
   await page.getByLabel('Filter').first().selectOption('Amount');
   await page.getByLabel('Condition').selectOption('>');
   await page.getByLabel('Amount >').fill('1000000');
@@ -278,9 +280,31 @@ test('a user arranges a view and finds it again, and the bank accepts no second 
   await expect(page.getByRole('columnheader', { name: 'Balance' })).toHaveCount(0);
   await expect(page.locator(range)).not.toHaveText(/of/);
 
-  await shape();
-  await saveAs('euro ONLY');
+  await shape(page);
+  await saveAs(page, 'euro ONLY');
   await expect(page.getByRole('dialog', { name: 'A new view' })).toBeVisible();
+});
+
+test('the settings on show are always those of the view that is named above them', async ({ page, atBank }) => {
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Ledger' }).click();
+  await shape(page);
+  await saveAs(page, 'Mine');
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+
+  await shape(page);
+  const views = page.getByRole('dialog').getByLabel('Shown view');
+  const order = page.getByLabel('Sorted by').first();
+  await order.selectOption('Amount');
+  const { meddle } = atBank;
+  atBank.meddle = ({ INPUT_ACTION }, answer) => (INPUT_ACTION === 'INIT_VIEW' ? '{}' : answer);
+  await views.selectOption('Mine');
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await expect(views.locator(':checked')).toHaveText('Ledger');
+  atBank.meddle = meddle;
+  await views.selectOption('Mine');
+  await expect(page.getByRole('button', { name: 'Delete' })).toBeVisible();
+  await expect(order).toHaveValue('BOOKED_ON');
 });
 
 test('the bank writes the list into files, as the user sees it', async ({ page }) => {

@@ -1,5 +1,6 @@
 import { expect, test } from './fixtures';
 import { colleague, desk, logIn } from './portal-login';
+import { widget } from './portal-steps';
 
 test.use(desk);
 
@@ -59,6 +60,24 @@ test('one window holds all lists of messages, and begins with the one that was a
   }
 });
 
+test('beside a chat, users look at what they ask about', async ({ page }) => {
+  await logIn(page);
+  const ask = async () => {
+    await page.getByRole('menuitem', { name: 'Help' }).click();
+    await page.getByRole('menuitem', { name: 'Chat with the bank' }).click();
+  };
+  await ask();
+  await page.getByRole('button', { name: 'Someone else' }).click();
+  await page.getByText('Omar Help desk').click();
+  await page.getByLabel('Your message').fill('What is this?');
+  await widget(page, 'Balances').getByText('Operating account').first().click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Details' }).click();
+  await page.getByRole('dialog', { name: 'Account' }).getByRole('button', { name: 'Back' }).click();
+  await ask();
+  await expect(page.getByRole('dialog')).toHaveCount(1);
+  await expect(page.getByLabel('Your message')).toHaveValue('What is this?');
+});
+
 test('Escape leaves a menu, not the window that it stands in', async ({ page }) => {
   await logIn(page, 'karim');
   await page.getByRole('menuitem', { name: 'Summaries' }).click();
@@ -107,4 +126,23 @@ test('a list is found by its name and has help; its filters have the same words 
   await page.getByRole('menuitem', { name: 'Shape this view' }).click();
   await page.getByLabel('Filter').first().selectOption('Urgency');
   await expect(page.getByLabel('Urgent')).toBeVisible();
+});
+
+test('the user is asked before an unfinished mail is closed with its widget or its page', async ({ page }) => {
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Alerts', exact: true }).click();
+  await page.getByRole('tab', { name: 'Write' }).click();
+  const subject = page.getByLabel('Subject');
+  await subject.fill('Wrong fee');
+  const search = async () => {
+    await page.getByRole('button', { name: 'Search' }).click();
+    await page.getByRole('searchbox').fill('all that waits');
+    await page.keyboard.press('Enter');
+  };
+  for (const leave of [search, () => page.getByRole('button', { name: 'Close: Write to the bank' }).click()]) {
+    await leave();
+    await expect(page.getByText('What you typed is lost.')).toBeVisible();
+    await page.getByRole('button', { name: 'No', exact: true }).click();
+    await expect(subject).toHaveValue('Wrong fee');
+  }
 });

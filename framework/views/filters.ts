@@ -120,7 +120,13 @@ export interface DateRange {
   to: string;
 }
 
-/** The date filter above a list, as parameters: its group has a name in the place of a number. */
+/** The date filter above a list, as one more filter of the list. */
+export const toDateFilter = ({ columnId: FLD_COLUMN_ID, from, to }: DateRange): Filter =>
+  from === to
+    ? { FLD_COLUMN_ID, FLD_FILTER_TYPE: 'dtEquals', FLD_FILTER_VALUES: ['', from] }
+    : { FLD_COLUMN_ID, FLD_FILTER_TYPE: 'range', FLD_FILTER_VALUES: ['', from, to] };
+
+/** The same as parameters that stand beside the filters: its group has a name in the place of a number. */
 export const toDateParams = ({ columnId, from, to }: DateRange): Params => ({
   FILTER_DATE_FIELD: columnId,
   FILTER_DATE_CONSTRAINT: 'range',

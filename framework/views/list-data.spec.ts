@@ -56,6 +56,17 @@ test('the widget may change what is asked for, but not which page', async () => 
   }
 });
 
+test.each([
+  ['01/12/2026', { FILTER2_CONSTRAINT: 'range', FILTER2_VALUE_DATE: '01/12/2026', FILTER2_VALUE_DATE2: '02/12/2026' }],
+  ['02/12/2026', { FILTER2_CONSTRAINT: 'dtEquals', FILTER2_VALUE_TIME: '02/12/2026', FILTER2_VALUE_DATE2: '' }],
+])('the days above a list, from %s to 02/12/2026, can count among its filters', (from, expected) => {
+  const source = new ListSource({ md, widgetId: 'W', countsDates: true });
+  source.filters.columns = [{ FLD_COLUMN_ID: 'A', FLD_FILTER_TYPE: 'contains', FLD_FILTER_VALUES: ['x'] }];
+  source.dates = { columnId: 'DAY', from, to: '02/12/2026' };
+  expect(source.params()).toMatchObject({ COLUMN_COUNT: 2, FILTER2_FIELD: 'DAY', ...expected });
+  expect(source.params()).not.toHaveProperty('FILTER_DATE_FIELD');
+});
+
 test('rows that come while the menu of one is open wait until it is closed', async () => {
   const appEvents = new MultiView({ widgetId: 'W' });
   const close = appEvents.openRowMenu();

@@ -6,7 +6,7 @@ import { systemPreferences } from '../core/preferences';
 import { ajax, type ControllerReply } from '../core/request';
 import { noteListed } from '../forms/unanswered';
 import { getSortable, type Sort } from './columns';
-import { toDateParams, toFilterParams, type DateRange, type Filter } from './filters';
+import { toDateFilter, toDateParams, toFilterParams, type DateRange, type Filter } from './filters';
 import type { AppEvents, ViewMetadata } from './model';
 import { VWEC } from './multi-view';
 
@@ -61,6 +61,8 @@ export interface ListSourceConfig {
   perPage?: number;
   /** In the place of `listFields`. */
   fields?: typeof listFields;
+  /** Whether the days above the list count among its filters. */
+  countsDates?: boolean;
 }
 
 /** The server refused to send rows, or sent none. `message` is for the user, when the server had one. */
@@ -81,6 +83,7 @@ export class ListSource {
   readonly filters: { columns: readonly Filter[]; [owner: string]: readonly Filter[] } = { columns: [] };
   private readonly extraParamsWin: boolean;
   private readonly fields: typeof listFields;
+  private readonly countsDates: boolean;
   private readonly appEvents?: AppEvents;
   /** What the user sorted by. */
   chosen: Sort = {};
@@ -101,6 +104,7 @@ export class ListSource {
     extraParamsWin = false,
     perPage = pageSizeOf(md),
     fields = listFields,
+    countsDates = false,
   }: ListSourceConfig) {
     this.md = md;
     this.widgetId = widgetId;
@@ -109,6 +113,7 @@ export class ListSource {
     this.extraParamsWin = extraParamsWin;
     this.perPage = perPage;
     this.fields = fields;
+    this.countsDates = countsDates;
   }
 
   get sort(): Readonly<Sort> {
@@ -159,7 +164,7 @@ export class ListSource {
    * handler adds, the filters.
    */
   params(): Params {
-    const { appEvents, extraParams, dates } = this;
+    const { appEvents, extraParams, dates, countsDates } = this;
     const fixed: Params = { ...extraParams, ...this.chosen };
     // Where the user can't choose a currency above the list, the widget's own handler may name one.
     if (this.md.FLD_EQCCY_EXIST_IND !== 'Y') delete fixed.CURRENCY_CD;
@@ -167,7 +172,9 @@ export class ListSource {
     const ofWidget = appEvents?.extraParamsHandler?.call(appEvents.scope, params);
     Object.assign(params, ofWidget);
     Object.assign(params, appEvents?.raiseEvent(VWEC.EXTRA_PARAMS_HDLR, params)[0], this.extraParamsWin && fixed);
-    return Object.assign(params, toFilterParams(Object.values(this.filters).flat(), params), dates && toDateParams(dates));
+    const filters = Object.values(this.filters).flat();
+    if (dates && countsDates) filters.push(toDateFilter(dates));
+    return Object.assign(params, toFilterParams(filters, params), dates && !countsDates && toDateParams(dates));
   }
 
   private request(page: Params & { start: number; limit: number }, back = 0): Promise<ListPage> {

@@ -9,7 +9,7 @@ import { TMM, type ViewRecord } from './model';
 
 /** Names of the widget events. Product code registers its handlers in VWEH under them. */
 export const VWEC = {
-  /** column ID, cell value, record */
+  /** column ID, cell value, record, the part of the record that a template of the bank's names */
   CELL_CLICK: 'cellclick',
   /** Asked before a click in a column: whether it opens something. */
   OPENS: 'opens',

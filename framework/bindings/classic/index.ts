@@ -3,10 +3,11 @@ import { useDesk } from '../desktop/desk';
 import '../responsive/responsive.css';
 import './classic.css';
 import { StackPortlet } from './frame';
-import { StackHeader, StackViewport } from './shell';
+import { StackFooter, StackHeader, StackViewport } from './shell';
 
 PLCR.registerCmp({ COMP_TYPE: 'APPLICATION_CONTAINER' }, StackViewport);
 PLCR.registerCmp({ COMPONENT: 'APPLICATION_HEADER', LAYOUT: 'STACK' }, StackHeader);
+PLCR.registerCmp({ COMPONENT: 'APPLICATION_FOOTER', LAYOUT: 'STACK' }, StackFooter);
 PLCR.registerCmp({ COMP_TYPE: 'PORTLET' }, StackPortlet);
 
 useDesk(

@@ -4,6 +4,7 @@ import { frameworkText } from '../../core/bundles';
 import { preferences } from '../../core/preferences';
 import { workspaceMetadata, type LayoutRecord, type WidgetRecord } from '../../core/workspaces';
 import { icon } from '../../elements/icons';
+import { leaveForms } from '../../elements/leaving';
 import { noWidget } from '../../elements/states';
 import { widgetTitle } from '../../elements/widgets/frame';
 import { stackWidgets } from '../../elements/widgets/widget-stack';
@@ -56,7 +57,7 @@ export class Board extends stackWidgets {
     this.columns = columns;
     panel.append(row, this.closed);
     if (preferences.getAppDrag()) letMove(row, this.columns, () => this.savePositions());
-    row.addEventListener('closewidget', ({ target }) => this.close(target as HTMLElement));
+    row.addEventListener('closewidget', ({ target }) => leaveForms(target as HTMLElement, () => this.close(target as HTMLElement)));
     row.addEventListener('movewidget', ({ target }) => this.offerSteps(target as HTMLElement));
     row.addEventListener('collapsewidget', ({ target }) => this.keepCollapsed(target as HTMLElement));
     if (!this.widgets.length) render(noWidget(), row);
@@ -95,7 +96,7 @@ export class Board extends stackWidgets {
   private open(widget: WidgetRecord): void {
     this.opened = widget.WIDGET_ID;
     this.update(widget.WIDGET_ID, { CLOSED_IND: 'N' });
-    this.start([{ ...widget, BLOCK_POSITION: 'CENTER' }]);
+    this.start([{ ...widget, BLOCK_POSITION: '' }]);
     this.savePositions();
   }
 

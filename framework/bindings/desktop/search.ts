@@ -58,10 +58,11 @@ function openSearch(button: HTMLElement): void {
   const show = (typed: string) => render(results(find(places, typed), typed, go), panel.querySelector<HTMLElement>('.found')!);
   const press = (event: KeyboardEvent) => {
     const { key, target } = event;
-    if (key === 'Enter') go(find(places, (target as HTMLInputElement).value)[0]);
-    if (key !== 'ArrowDown') return;
+    if (key !== 'Enter' && key !== 'ArrowDown') return;
+    // The same key must not press a button of what opens.
     event.preventDefault();
-    panel.querySelector('button')?.focus();
+    if (key === 'Enter') go(find(places, (target as HTMLInputElement).value)[0]);
+    else panel.querySelector('button')?.focus();
   };
   const panel = openPopover(
     html`<div popover class="menu search">

@@ -9,6 +9,7 @@ import { preferences, systemPreferences } from '../../core/preferences';
 import { VGH } from '../../core/registries';
 import { isPrimitive } from '../../core/vyr';
 import { workspaceMetadata, workspaceTitle, type WorkspaceRecord } from '../../core/workspaces';
+import { leaveForms } from '../../elements/leaving';
 import { showLoading } from '../../elements/loading';
 import { ownPage } from './bank-page';
 import { HashManager } from './hash-state';
@@ -61,8 +62,10 @@ let previousId = '';
 
 /** As if the user had chosen the workspace, and then one of its layouts. */
 export function openWorkspace(workspaceId: string, layoutId = ''): void {
-  const isThere = workspaces.select(workspaceId) && (!layoutId || current?.select(layoutId));
-  if (!isThere) LOGGER.error('This user has no such workspace or layout', workspaceId, layoutId);
+  leaveForms(workspaces.element, () => {
+    const isThere = workspaces.select(workspaceId) && (!layoutId || current?.select(layoutId));
+    if (!isThere) LOGGER.error('This user has no such workspace or layout', workspaceId, layoutId);
+  });
 }
 
 /** The portal on the desktop: who is there and the way out above, the workspaces below. Made once, when the metadata is there. */

@@ -1,4 +1,5 @@
 import { html, render } from 'lit';
+import { CommManager } from '../../core/message-bus';
 import { workspaceMetadata } from '../../core/workspaces';
 import type { Dock } from '../desktop/board';
 import { tmplLayer } from './templates';
@@ -22,11 +23,26 @@ export class AppDock implements Dock {
     this.element.addEventListener('click', (event) => this.click(event));
     this.element.addEventListener('keydown', ({ key }) => key === 'Escape' && this.turn(false));
     this.refreshNotification();
+    CommManager.registerHandler('onWorkspaceSwitch', 'vq-dock', undefined, () => this.draw());
+  }
+
+  offer(layout: HTMLElement, closed: readonly Closed[]): void {
+    this.closed.set(layout, closed);
+    this.draw();
+  }
+
+  toggleDock(event?: Event): void {
+    event?.stopPropagation();
+    this.turn(false);
+  }
+
+  refreshNotification(): void {
+    this.element.hidden = !this.entries.length;
+    this.part('.vq-app-dock__count').textContent = String(this.entries.length);
   }
 
   /** Layouts that have left the page take their widgets with them. */
-  offer(layout: HTMLElement, closed: readonly Closed[]): void {
-    this.closed.set(layout, closed);
+  private draw(): void {
     for (const each of this.closed.keys()) if (!each.isConnected) this.closed.delete(each);
     const entries = this.entries;
     workspaceMetadata
@@ -39,16 +55,6 @@ export class AppDock implements Dock {
       this.part('.vq-app-dock__content'),
     );
     this.refreshNotification();
-  }
-
-  toggleDock(event?: Event): void {
-    event?.stopPropagation();
-    this.turn(false);
-  }
-
-  refreshNotification(): void {
-    this.element.hidden = !this.entries.length;
-    this.part('.vq-app-dock__count').textContent = String(this.entries.length);
   }
 
   private get entries(): Closed[] {

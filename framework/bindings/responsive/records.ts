@@ -62,16 +62,26 @@ export class RecordsView extends TemplateView {
     this.appEvents.getMVObj().raiseEvent(VWEC.CELL_DATA_CHANGE, { record, columnId, setData });
   }
 
+  /** What shows this value of the record. */
+  private elementsOf(record: Row, columnId = ''): NodeListOf<Element> {
+    return this.element.querySelectorAll(`[data-row-index="${this.rows.indexOf(record)}"] [column_id="${CSS.escape(columnId)}"]`);
+  }
+
   setColumnData(record: Row, changes: Change | readonly Change[]): void {
-    const drawn = [...this.element.querySelectorAll(`[data-row-index="${this.rows.indexOf(record)}"]`)];
     const columnOf = (id: string) => this.columns.find(({ COL_ID }) => COL_ID === id);
     writeValues(
       record,
       changes,
-      (id) => drawn.flatMap((element) => [...element.querySelectorAll(`[column_id="${CSS.escape(id)}"]`)]),
+      (id) => this.elementsOf(record, id),
       (id) => (columnOf(id) ? cellText(formatCell(columnOf(id)!, record)) : String(record[id])),
     );
   }
+
+  // For a value that is to stand out.
+  addClass = (record: Row, { columnId }: Change, name: string): void =>
+    this.elementsOf(record, columnId).forEach(({ classList }) => classList.add(name));
+  removeClass = (record: Row, { columnId }: Change, name: string): void =>
+    this.elementsOf(record, columnId).forEach(({ classList }) => classList.remove(name));
 }
 
 PLCR.registerCmp({ COMP_TYPE: 'TEMPLATE' }, RecordsView);

@@ -4,6 +4,7 @@ import { PRB } from '../../core/bundles';
 import { PLCR } from '../../core/component-registry';
 import { empty } from '../../elements/widgets/data-view';
 import type { ListPage } from '../../views/list-data';
+import { VWEC } from '../../views/multi-view';
 import { footOf, pageCount, pagingHelper } from './foot';
 import { RecordsView } from './records';
 import { tmplLayer } from './templates';
@@ -65,6 +66,7 @@ export class TileView extends RecordsView {
     const own = PRB.getBundleValue(this.md.FLD_BUNDLE_KEY ?? '', `NO_DATA_MSG_${this.widgetId}`);
     if (own) render(empty(own), this.element);
     else super.showEmpty();
+    this.appEvents.getMVObj().raiseEvent(VWEC.AFTER_TEMPLATE_LOAD, { elem: this.element });
   }
 }
 

@@ -20,7 +20,7 @@ import type { ExportData } from '../../../views/tools';
 import { showDateForm } from './date-form';
 import { GridLayout } from './grid-layout';
 
-export interface ListOptions extends Pick<ListSourceConfig, 'fields'> {
+export interface ListOptions extends Pick<ListSourceConfig, 'fields' | 'countsDates'> {
   /** Rows per request, where the bank's setting doesn't count. */
   perPage?: number;
   /** How the user arranged the list holds for the next visit only. */
@@ -57,13 +57,15 @@ export abstract class ArrangedList implements View {
   readonly keepsPlace: boolean = true;
   readonly source: ListSource;
   readonly choice?: RowChoice;
+  /** The same rows were asked for in another order: what the user has chosen stays chosen, also where it isn't on show then. */
+  protected isResorted = false;
   protected readonly actions?: RowActions;
   protected readonly layout: GridLayout;
   /** Lets the user choose a period, where the view has a day for that. */
   protected readonly dateForm?: HTMLElement;
   private endDateForm?: () => void;
 
-  constructor(given: ViewConfig, { perPage = systemPreferences.getPageSizeForPagination(), fields, forgets }: ListOptions = {}) {
+  constructor(given: ViewConfig, { perPage = systemPreferences.getPageSizeForPagination(), forgets, ...ofSource }: ListOptions = {}) {
     const config = withChoice(given);
     this.config = config;
     const { md, extraParams, appEvents } = config;
@@ -71,7 +73,7 @@ export abstract class ArrangedList implements View {
     const records = md.FLD_VIEW_TYPE === 'PROPERTY' ? propertyRecords(described) : described;
     this.columns = toColumns(records, md.FLD_BUNDLE_KEY);
     this.narrow = toColumns(byPriority(records), md.FLD_BUNDLE_KEY);
-    this.source = new ListSource({ ...config, extraParams: { ...extraParams }, extraParamsWin: true, perPage, fields });
+    this.source = new ListSource({ ...config, extraParams: { ...extraParams }, extraParamsWin: true, perPage, ...ofSource });
     this.layout = new GridLayout(config, this.columns, () => ({
       sort: this.source.sort,
       filters: this.source.filters.columns,
@@ -183,7 +185,7 @@ export abstract class ArrangedList implements View {
 
   sortBy(columnId: string, dir?: string): void {
     this.source.singleSort(columnId, dir);
-    this.beginAnew();
+    this.beginAnew(false, true);
   }
 
   filtersOf = (columnId: string): Filter[] => this.source.filters.columns.filter(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID === columnId);
@@ -263,8 +265,9 @@ export abstract class ArrangedList implements View {
   }
 
   /** Begins the list anew after a change of its arrangement. The headings wait for the rows: the bank may refuse them. */
-  protected beginAnew(keepsPlace = false): void {
-    this.choice?.clear();
+  protected beginAnew(keepsPlace = false, isResorted = false): void {
+    this.isResorted = isResorted;
+    if (!isResorted) this.choice?.clear();
     this.restart(keepsPlace);
     this.layout.save();
   }
@@ -328,6 +331,7 @@ export abstract class ArrangedList implements View {
     Object.assign(this.source.extraParams, extra);
     // What was done to the chosen rows may have taken them away.
     if (!keepsChoice) this.choice?.clear();
+    this.isResorted = false;
     this.restart(true);
   }
 

@@ -168,7 +168,7 @@ export class GridView extends ArrangedList {
 
   // Rows.
 
-  private begin({ rows, additionalData }: ListPage, fresh: readonly Row[]): void {
+  private begin({ rows, additionalData, total }: ListPage, fresh: readonly Row[]): void {
     takeLabels(this.columns, rows, additionalData);
     const {
       source: { sort, filters },
@@ -189,7 +189,9 @@ export class GridView extends ArrangedList {
     this.cells?.follow(fresh);
     // Also what was chosen in the old rows while these were on their way.
     const chosen = this.getSelectedData();
-    if (chosen.length) this.choice!.restore(chosen, [...inGroups, ...fresh]);
+    const others = this.isResorted && total > rows.length ? chosen : [];
+    if (chosen.length) this.choice!.restore(chosen, [...others, ...inGroups, ...fresh]);
+    this.isResorted = false;
     if (!this.rows.makesGroups) return;
     this.held = rows.reduce((sum, { CHILD }) => sum + (CHILD as Row[]).length, 0);
     this.grid.expandedItems = rows;

@@ -27,7 +27,10 @@ async function switchView(frame: portlet, viewId: string): Promise<void> {
   chosen.set(frame, viewId);
   const record = await loadView(widgetId, viewId);
   if (chosen.get(frame) !== viewId) return;
-  if (!record?.VIEW_MD) return tell({ dialogType: 'ERROR', title: frameworkText('LBL_ERROR'), message: frameworkText('SYSERROR') });
+  if (!record?.VIEW_MD) {
+    drawHeader(frame);
+    return tell({ dialogType: 'ERROR', title: frameworkText('LBL_ERROR'), message: frameworkText('SYSERROR') });
+  }
   frame.widgetMD = record.VIEW_MD;
   viewConf.viewId = viewId;
   if (!TMM.isSearchMode(widgetId)) rememberView(widgetId, viewId);
@@ -66,7 +69,8 @@ const openViewMenu =
     openMenu(frameworkText('LBL_VIEW'), menuEntries(frame, at), at);
   };
 
-const choice = (
+/** A choice that comes to nothing gives way to what is still on show. */
+export const choiceOnShow = (
   label: string,
   entries: readonly (readonly [value: string, text: string])[],
   chosen: string,
@@ -87,7 +91,7 @@ function groupings(frame: portlet, view: Partial<GridView>): TemplateResult[] {
   );
   const levels = view.levels;
   return levels.map((chosen, level) =>
-    choice(`${frameworkText('LBL_GROUP_BY')} ${level + 1}`, columns, chosen, (column) => {
+    choiceOnShow(`${frameworkText('LBL_GROUP_BY')} ${level + 1}`, columns, chosen, (column) => {
       const refusal = view.groupBy!(levels.with(level, column));
       if (refusal) tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_WARN'), message: refusal });
       // After a refusal the choice shows the present grouping again.
@@ -102,14 +106,14 @@ function views(frame: portlet): TemplateResult | '' {
     widgetMD: { VIEW_ID = '', FLD_BUNDLE_KEY = '' },
   } = frame;
   const entries = TMM.getViewsList(widgetId).map((each) => [each.VIEW_ID, viewTitle(each, FLD_BUNDLE_KEY)] as const);
-  return entries.length > 1 ? choice(frameworkText('LBL_SELECT_VIEW'), entries, VIEW_ID, (id) => void switchView(frame, id)) : '';
+  return entries.length > 1 ? choiceOnShow(frameworkText('LBL_SELECT_VIEW'), entries, VIEW_ID, (id) => void switchView(frame, id)) : '';
 }
 
 function currencies(frame: portlet, view: Partial<GridView>): TemplateResult | '' {
   const entries = currencyChoices(frame.widgetMD).map(({ code, label }) => [code, label] as const);
   if (!entries.length || !view.setCurrency) return '';
   const chosen = entries.some(([code]) => code === view.currency) ? view.currency! : '';
-  return choice(frameworkText('SELECT_CURRENCY'), entries, chosen, (code) => view.setCurrency!(code));
+  return choiceOnShow(frameworkText('SELECT_CURRENCY'), entries, chosen, (code) => view.setCurrency!(code));
 }
 
 /** Called again whenever another view shows. */

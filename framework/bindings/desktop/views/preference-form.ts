@@ -6,6 +6,7 @@ import { MENU_COLUMN, type Column } from '../../../views/columns';
 import type { AccountGroup, ColumnRecord } from '../../../views/model';
 import { accountGroup, sortKeyOf, type PreferenceColumn, type ViewPreferences } from '../../../views/preferences';
 import { conditionInputs, readInputs } from './filter-inputs';
+import { choiceOnShow } from './header';
 
 /** What the form shows and tells. */
 interface PreferenceForm {
@@ -163,16 +164,14 @@ export function readPresetFilters(view: ViewPreferences, form: HTMLElement): boo
   return true;
 }
 
-export function preferenceForm(form: PreferenceForm): TemplateResult {
-  const { view, groups, views, isDefault, turnTo } = form;
+function settings(form: PreferenceForm): TemplateResult {
+  const { view, groups, isDefault } = form;
   const lastColumn = translated([
     ['INCLUSIVE', 'LBL_INCLUSIVE'],
     ['EXCLUSIVE', 'LBL_EXCLUSIVE'],
   ]);
   const canGroup = view.md.FLD_GROUPED_IND !== 'N' && view.groupable.length + view.levels.length > 0;
-  return html` ${section('LBL_SELECT_VIEW', choice('SELECT_VIEW', 'LBL_SELECT_VIEW', views, view.md.VIEW_ID, turnTo), views.length > 1)}
-  ${views.length > 1 ? '' : html`<input type="hidden" name="SELECT_VIEW" value=${view.md.VIEW_ID ?? ''} />`}
-  ${section(
+  return html` ${section(
     'LBL_COLUMNS_INCLUDE',
     html`<ul>
       ${view.columns.map((column, index) => (view.isOffered(column) ? columnRow(form, column, index) : ''))}
@@ -198,4 +197,13 @@ export function preferenceForm(form: PreferenceForm): TemplateResult {
       isDefault ? 'Y' : 'N',
     ),
   )}`;
+}
+
+/** What was chosen for one view must not stand in the lists of the next. */
+export function preferenceForm(form: PreferenceForm): TemplateResult {
+  const { view, views, turnTo } = form;
+  const { VIEW_ID = '' } = view.md;
+  const shown = choiceOnShow(frameworkText('LBL_SELECT_VIEW'), views, VIEW_ID, turnTo);
+  return html`<input type="hidden" name="SELECT_VIEW" value=${VIEW_ID} /> ${section('LBL_SELECT_VIEW', shown, views.length > 1)}
+    ${keyed(view, settings(form))}`;
 }

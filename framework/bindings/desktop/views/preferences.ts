@@ -61,7 +61,7 @@ function askName(taken: readonly string[], named: (name: string) => void): void 
 class PreferenceWindow {
   private view: ViewPreferences;
   private isChanged = false;
-  /** The view that the user chose last. */
+  /** The view that is on its way. */
   private wanted = '';
   private readonly bar = document.createElement('footer');
   private readonly window: OpenWindow;
@@ -111,12 +111,13 @@ class PreferenceWindow {
     </form>`;
   }
 
-  /** Only a view of one's own can be changed or deleted; each can become a new one. */
+  /** Only a view of one's own can be changed or deleted; each can become a new one. None of this while another view is on its way. */
   private drawButtons(): void {
-    const button = (key: string, run: () => void) => html`<button type="button" @click=${run}>${frameworkText(key)}</button>`;
+    const button = (key: string, run: () => void, isOff = Boolean(this.wanted)) =>
+      html`<button type="button" ?disabled=${isOff} @click=${run}>${frameworkText(key)}</button>`;
     const isOwn = this.entry && !TMM.isSystemView(this.entry);
     render(
-      html` ${button('LBL_CANCEL', () => this.leave())}
+      html` ${button('LBL_CANCEL', () => this.leave(), false)}
       ${isOwn ? html`${button('LBL_DELETE', () => this.remove())}${button('LBL_SAVE', () => void this.send('PREF_SAVE_ACTION'))}` : ''}
       ${button('LBL_SAVE_NEW', () => this.saveNew())}`,
       this.bar,
@@ -125,10 +126,12 @@ class PreferenceWindow {
 
   private async turnTo(viewId: string): Promise<void> {
     this.wanted = viewId;
+    this.drawButtons();
     const record = await loadView(this.widgetId, viewId);
     if (this.wanted !== viewId) return;
-    if (!record?.VIEW_MD) return refuse('SYSERROR');
-    this.view = new ViewPreferences(record.VIEW_MD, this.groups, this.onShow);
+    this.wanted = '';
+    if (record?.VIEW_MD) this.view = new ViewPreferences(record.VIEW_MD, this.groups, this.onShow);
+    else refuse('SYSERROR');
     this.window.update(this.content());
   }
 

@@ -5,7 +5,7 @@ import { listView } from './list-view';
 class ResponsiveList extends listView {
   override sortBy(columnId: string, dir = this.source.sort.dir === 'ASC' ? 'DESC' : 'ASC'): void {
     this.source.singleSort(columnId, dir);
-    this.beginAnew(true);
+    this.beginAnew(true, true);
   }
 }
 

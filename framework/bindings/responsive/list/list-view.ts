@@ -82,7 +82,7 @@ export class listView extends ArrangedList {
     config: ViewConfig,
     private readonly grouping?: Exclude<Grouping, 'here'>,
   ) {
-    super(withSelection(config), { perPage: rowsPerPage(config.md), fields });
+    super(withSelection(config), { perPage: rowsPerPage(config.md), fields, countsDates: true });
     // A list is the same in every layout.
     delete this.source.extraParams.LAYOUT_ID;
     this.reader = new GridRows(this.source, grouping);
@@ -177,9 +177,9 @@ export class listView extends ArrangedList {
     this.draw();
     // The user may have chosen rows while these were on their way. Those that a filter has taken away must not be acted on.
     const chosen = this.getSelectedData();
-    const isChecked = this.isAnew || this.isAgain;
+    const isChecked = (this.isAnew || this.isAgain) && !(this.isResorted && total > rows.length);
     if (isChecked && chosen.length) this.choice!.restore(chosen, [...chosen.filter((row) => !before.has(idOf(row))), ...this.records]);
-    this.isAnew = this.isAgain = false;
+    this.isAnew = this.isAgain = this.isResorted = false;
     this.fit();
     // A user who turned the page below a long list reads on at its top.
     if (isOtherPage && this.place.getBoundingClientRect().top < 0) this.place.scrollIntoView({ block: 'start' });
@@ -196,10 +196,10 @@ export class listView extends ArrangedList {
     if (!(error instanceof NoRows)) throw error;
   }
 
-  protected override beginAnew(keepsPlace?: boolean): void {
+  protected override beginAnew(keepsPlace?: boolean, isResorted?: boolean): void {
     this.numbered.forget();
     this.isAnew = true;
-    super.beginAnew(keepsPlace);
+    super.beginAnew(keepsPlace, isResorted);
   }
 
   get pages(): number {
