@@ -99,7 +99,7 @@ const numbers = (field: string, id: string): Fill => ({
 });
 const invoices: Fill = {
   ...chosen(
-    'CHOSEN',
+    'RECORD',
     'INVOICE_NUMBER',
     'INVOICE_REF_NUMBER',
     'INVOICE_AMOUNT',
@@ -185,7 +185,7 @@ export const cancelOrder = made('FORM_CANCEL_PO', 'CONTAINER_CANCEL_PO', codes('
   extra: rows,
   set: { NO_OF_PO: '1' },
   fill: {
-    ...order('CHOSEN'),
+    ...order('RECORD'),
     ...same('SUPPLIER_NAME', 'CURRENCY'),
     OTHER_PARTY: ({ CORPORATE_NAME, BUYER_NAME = CORPORATE_NAME }) => BUYER_NAME,
     TOT_AMT_PO: 'PURCHASE_ORDER_VALUE',

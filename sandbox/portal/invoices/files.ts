@@ -294,7 +294,7 @@ const marketFiles: Record<string, MarketFile> = {
       number,
       request: requests.CNRACINV[0],
       amount: INV_ACTION === 'A' ? INVOICE_AMOUNT : '0',
-      data: { INV_ACTION, REJECT_REASON, CHOSEN: [{ INVOICE_REF_NUMBER: number, INVOICE_AMOUNT }] },
+      data: { INV_ACTION, REJECT_REASON, RECORD: [{ INVOICE_REF_NUMBER: number, INVOICE_AMOUNT }] },
     }),
   },
 };
