@@ -13,8 +13,8 @@ const rate = { integrallength: 3, decimallength: 2 };
 const withCurrency = (id: string, amount: string, currency: string, label: Pair): Item => [
   'COMPOSITE',
   id,
-  undefined,
-  { ...hidden, items: [['AMOUNT', amount, label, inCurrency(currency)]] },
+  label,
+  { ...hidden, items: [['AMOUNT', amount, undefined, inCurrency(currency)]] },
 ];
 
 const termSection = (name: string, days: string, ...more: Item[]): Item =>
