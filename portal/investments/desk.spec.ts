@@ -262,6 +262,22 @@ test('a rejected deposit on call opens with its values, and begins on the day of
   expect(await coming(phone)).toMatchObject({ DEPOSIT_NAME: 'Call deposit', DEPOSIT_AMOUNT: '2000.50', MATURITY_DATE: '' });
 });
 
+test('a deposit for a number of days of one’s own is never renewed, which its approver reads', async () => {
+  const phone = await logIn();
+  await chooseDeposit('EUR');
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Operating');
+  screen.type({ TENOR: 'OFF_TENURE', INPUT_DEBIT_AMOUNT: '10000' });
+  screen.type({ NUMBER_OF_DAYS: '100' });
+  await holds({ RATE: expect.any(String), AUTO_RENEW: 'SET_AS_INST' });
+  screen.press('SUBMIT');
+  await isTaken();
+  const [waiting] = await rowsOf(phone, 'WGT_ACTSUM_PENDAUTH');
+  expect(waiting).toMatchObject({ AUTO_RENEW: 'N', TXN_MORE: expect.stringContaining('Pay it back') });
+  await getEditTransaction(await decide(phone, 'REJECT_TXN', 'KARIM'));
+  await shows('InvestmentFormPanelId');
+  await holds({ TENOR: 'OFF_TENURE', NUMBER_OF_DAYS: '100', AUTO_RENEW: 'SET_AS_INST' });
+});
+
 test('a deposit on call can also be approved at another rate', async () => {
   const phone = await logIn();
   // The bank may name the day on which the money starts instead of that of the booking.

@@ -26,6 +26,7 @@ const { on, begin, chosen, shown } = selection(levels);
 
 const [PAYER, AMOUNT] = ['INPUT_DEBIT_ORG_ACC_NO', 'INPUT_DEBIT_AMOUNT'];
 const OTHER = 'OFF_TENURE';
+const PAID_OUT = 'SET_AS_INST';
 
 const days: Record<string, number> = { D: 1, W: 7, M: 30, Y: 365 };
 /** Whether this number of days is within a range such as "1M-12M", including both ends. */
@@ -94,7 +95,7 @@ const price: Rule = async (fm) => {
 };
 
 const chooseTenor: Rule = (fm, tenor) =>
-  change(fm, { empty: ['NUMBER_OF_DAYS', 'LAST_DAY'], unmark: ofTerm, ...(tenor === OTHER && { set: { AUTO_RENEW: 'SET_AS_INST' } }) });
+  change(fm, { empty: ['NUMBER_OF_DAYS', 'LAST_DAY'], unmark: ofTerm, ...(tenor === OTHER && { set: { AUTO_RENEW: PAID_OUT } }) });
 const checkDays: Rule = (fm, typed) => {
   const number = plainNumber(fm, 'NUMBER_OF_DAYS', typed);
   if (!number || isNumDaysValid(number, get(fm, 'TENOR_RANGE'))) return change(fm, { unmark: ['NUMBER_OF_DAYS'] });
@@ -109,8 +110,11 @@ const withRate: Step = async (fm) => {
   change(fm, { mark: { [AMOUNT]: say('ERR_NO_RATE') }, focus: AMOUNT });
   return false;
 };
+/** What the bank calls it when a deposit isn't renewed because it can't be. */
+const NEVER = 'N';
 const offerEnds: Rule = (fm, reply: Row = {}) => {
   offerRenewals(fm);
+  if (reply.INVST_DETAILS?.AUTO_RENEW === NEVER) reply.INVST_DETAILS.AUTO_RENEW = PAID_OUT;
   if (!reply.ENTL_COUNTRY_LIST) return;
   const saved = reply.INVST_DETAILS ?? {};
   if (saved.BOOKING_TYPE === ON_CALL) Object.assign(saved, { BOOKING_TYPE: '', TENOR: '' });
@@ -214,6 +218,7 @@ defineWindow({
   sent: {
     BOOKING_TYPE: ofTimeOnly,
     TENOR: ofTimeOnly,
+    AUTO_RENEW: (chosen, { TENOR }) => (TENOR === OTHER ? NEVER : chosen),
     BOOKED_TENURE: (_, { TENOR_ATTRIBUTE_HIDDEN }) => (TENOR_ATTRIBUTE_HIDDEN === 'R' ? '~' : ''),
   },
   on: join(

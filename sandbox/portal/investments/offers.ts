@@ -243,7 +243,7 @@ export const offers: Share[] = [
       ['STATIC_DATE', 'BOOKING_DATE', ['From the', 'ابتداءً من']],
       ['STATIC_DATE', 'MATURITY_DATE', ['Until', 'حتى']],
       ['STATIC', 'RATE', ['Interest in percent a year', 'الفائدة السنوية بالمئة']],
-      ['COMBO', 'AUTO_RENEW', ['On the last day', 'في آخر يوم'], { choices: atEnd }],
+      ['COMBO', 'AUTO_RENEW', ['On the last day', 'في آخر يوم'], { choices: { ...atEnd, N: atEnd.SET_AS_INST } }],
       ['EDITABLE_LOOKUP', 'PPL_ACC_NUM', ['The money goes to', 'حساب المبلغ'], needed(accountsFor(time))],
       ['STATIC', 'SETTLEMENT_CURRENCY', ['It arrives in', 'عملة وصول المبلغ']],
       ['EDITABLE_LOOKUP', 'INT_ACC_NUM', ['The interest goes to', 'حساب الفائدة'], needed(accountsFor(time))],
