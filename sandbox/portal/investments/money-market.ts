@@ -168,6 +168,15 @@ const held: Item[] = [
   money('INVESTMENT_AMOUNT', ['Paid in', 'المبلغ المستثمر']),
   money('GAIN_LOSS_AMT', ['Gain or loss', 'الربح أو الخسارة']),
 ];
+const terms = (box: string): Item => [
+  'CHECKBOX_GROUP',
+  box,
+  undefined,
+  needed({
+    choices: { Y: ['The price of a unit may change until then.', 'قد يتغير سعر الوحدة حتى ذلك الحين.'] },
+    blankText: words('Please confirm that you have read this.', 'يرجى تأكيد قراءة هذا.'),
+  }),
+];
 const way = (composite: string, radio: string, on: string, label: Pair, ...field: Item[]): Item => [
   'PANEL',
   composite,
@@ -285,17 +294,12 @@ export const moneyMarket: Share[] = [
               'RADIO_GROUP',
               'DIVIDEND_OPTION',
               undefined,
-              { ...hidden, choices: { DR: ['buy more units', 'تشتري وحدات إضافية'], DP: ['are paid out', 'تُصرف'] } },
+              { ...hidden, choices: { DR: ['They buy more units', 'تُشترى بها وحدات إضافية'], DP: ['They are paid out', 'تُصرف'] } },
             ],
           ],
         },
       ],
-      [
-        'CHECKBOX_GROUP',
-        'TRMSCONDITIONS_CHECKBOX',
-        undefined,
-        needed({ choices: { Y: ['The price of a unit may change until then.', 'قد يتغير سعر الوحدة حتى ذلك الحين.'] } }),
-      ],
+      terms('TRMSCONDITIONS_CHECKBOX'),
     ],
   }),
   container({ id: 'FUND_SUBSCR_CONTR', form: 'FUND_SUBSCRIPTION', codes: subscribe, buttons: sent }),
@@ -340,12 +344,7 @@ export const moneyMarket: Share[] = [
       money('INPUT_CREDIT_AMOUNT', ['Reaches the account', 'يصل إلى الحساب'], 'INPUT_CREDIT_AMOUNT_CURR'),
       ...hiddenOnes('INPUT_CREDIT_AMOUNT_CURR', 'SETTLEMENT_ACC_PORTAL_ID', 'INPUT_DEBIT_CURRENCY'),
       ['TEXTAREA', 'REMARKS', ['Remark', 'ملاحظة'], { maxLength: 120 }],
-      [
-        'CHECKBOX_GROUP',
-        'ACCEPTANCE_BOX',
-        undefined,
-        needed({ choices: { Y: ['The price of a unit may change until then.', 'قد يتغير سعر الوحدة حتى ذلك الحين.'] } }),
-      ],
+      terms('ACCEPTANCE_BOX'),
     ],
   }),
   container({ id: 'FUND_REDEMPTION_CONTR', form: 'FUND_REDEMPTION', codes: redeem, buttons: sent }),
