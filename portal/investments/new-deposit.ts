@@ -27,6 +27,9 @@ const { on, begin, chosen, shown } = selection(levels);
 const [PAYER, AMOUNT] = ['INPUT_DEBIT_ORG_ACC_NO', 'INPUT_DEBIT_AMOUNT'];
 const OTHER = 'OFF_TENURE';
 const PAID_OUT = 'SET_AS_INST';
+/** What the bank calls it when a deposit can't be renewed. */
+const NEVER = 'N';
+const endsAsSaid: Rule = (fm) => (get(fm, 'AUTO_RENEW') === NEVER ? change(fm, { set: { AUTO_RENEW: PAID_OUT } }) : undefined);
 
 const days: Record<string, number> = { D: 1, W: 7, M: 30, Y: 365 };
 /** Whether this number of days is within a range such as "1M-12M", including both ends. */
@@ -110,11 +113,8 @@ const withRate: Step = async (fm) => {
   change(fm, { mark: { [AMOUNT]: say('ERR_NO_RATE') }, focus: AMOUNT });
   return false;
 };
-/** What the bank calls it when a deposit isn't renewed because it can't be. */
-const NEVER = 'N';
 const offerEnds: Rule = (fm, reply: Row = {}) => {
   offerRenewals(fm);
-  if (reply.INVST_DETAILS?.AUTO_RENEW === NEVER) reply.INVST_DETAILS.AUTO_RENEW = PAID_OUT;
   if (!reply.ENTL_COUNTRY_LIST) return;
   const saved = reply.INVST_DETAILS ?? {};
   if (saved.BOOKING_TYPE === ON_CALL) Object.assign(saved, { BOOKING_TYPE: '', TENOR: '' });
@@ -224,6 +224,7 @@ defineWindow({
   on: join(
     { vyrpostmodelload: { form: offerEnds } },
     beginning(window),
+    { vyrpostmodelload: { form: endsAsSaid } },
     on,
     chosenAccount(
       { shown: PAYER, number: 'INPUT_DEBIT_ACC_NO', currency: 'INPUT_DEBIT_CURRENCY', available: 'AVAIL_BALANCE' },
