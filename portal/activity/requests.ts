@@ -7,7 +7,7 @@ import { isEmpty, isObject } from '../../framework/core/vyr';
 import { tellsOutcome } from '../../framework/forms/confirmation';
 import { VYREVENTMANAGER, type EventDetails } from '../../framework/forms/event-metadata';
 import { ask, Refused, save, showFailure, text, Unanswered, type Codes } from '../shell/ask';
-import { asksFirst, reasonsIn } from './agreements';
+import { asksFirst, questionsIn, reasonsIn } from './agreements';
 import { processDialog } from './dialogs';
 import { generateViewApprover, generateviewHistory } from './history';
 import {
@@ -56,6 +56,8 @@ async function act(widget: ActivityWidget, row: Row, wanted: Action): Promise<vo
     if (!reply) return;
     const refusal = refusalIn(reply);
     if (refusal) throw new Refused({ ERR_MESS: refusal });
+    // Nothing is done before the question is answered, whatever else the answer says.
+    if (questionsIn(reply)) throw new Refused(reply);
     // The bank's answer says whether others still have to approve it.
     if (action === 'AUTH_TXN' && tellsOutcome(reply)) multiselectconfirm.getConfirmationWindow(withReferences(reply, [{ ...row, row }]));
     else processDialog(say('LBL_SUCES'), done);
