@@ -261,6 +261,19 @@ describe.each<[string, TransactionForm, string]>([
     await vi.waitFor(() => expect(screen.field('INPUT_DEBIT_AMOUNT')?.enabled).toBe(true));
   });
 
+  test.skipIf(isSingle)('that was rejected still pays the amount that was fixed', async () => {
+    await fillIn(form, payee, 'Machinery imports', 'INPUT_CREDIT_AMOUNT', '33.33');
+    await sign();
+    const reference = await done();
+    await decide('REJECT_TXN', reference, { OD_REJECT_REASON: 'Wrong day' });
+    const row = (await rowsOf('WGT_ACTSUM_REJTRAN', { REFRESH_DATA: 'Y' })).find(({ TXN_REF_NUM }) => TXN_REF_NUM === reference)!;
+    EARH.executeHandler(row.PRODUCT, row.SUB_PRODUCT, row.ACTION, row);
+    await vi.waitFor(() => expect(screen.form?.getModelData().INPUT_REFERENCE_NO).toBe(reference), 10_000);
+    await vi.waitFor(() => expect(screen.form.initialized).toBe(true), 10_000);
+    await answers(screen.form);
+    expect(screen.form.getModelData()).toMatchObject({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/^33.33/), AMOUNT_TYPE: 'C' });
+  });
+
   test('that was rejected can be corrected under its reference, but only in its latest version', async () => {
     await fillIn(form, payee);
     await sign();

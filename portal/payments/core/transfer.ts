@@ -9,6 +9,7 @@ import { askCharges } from './amounts/charges';
 import { paymentCurrency } from './amounts/currency';
 import { followCurrency, withinDayLimit } from './amounts/limits';
 import { showRate } from './amounts/rate';
+import { typeOfAmount } from './amounts/two-amounts';
 import { amountsStand } from './amounts/typed-in';
 import { amountsAboveZero, checkCustomerReference, checkPaymentDetails, cutOff, forBatch, otherAccount, type References } from './checks';
 import { standingInstruction } from './codes';
@@ -120,7 +121,7 @@ export function transfer(options: Transfer): TransferPattern {
   function prepare(fm: FormManager): Row {
     Object.assign(fm.model.md, {
       ...(!currency && { PAYMENT_MODE: codes.subProduct }),
-      AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'D',
+      AMOUNT_TYPE: typeOfAmount(fm.model.md),
       ...(payees && { payee_type: get(fm, 'payee_type') || payees[1] }),
     });
     return initializeDealFields(fm, {});
@@ -130,6 +131,7 @@ export function transfer(options: Transfer): TransferPattern {
     options.show?.(fm);
   }
   function loaded(fm: FormManager, reply: Row = {}): void {
+    if (reply.DETAIL) fm.model.md.AMOUNT_TYPE = typeOfAmount(reply.DETAIL);
     show(fm);
     // All regular payments have the same code, which names no form. When a single
     // payment is made from one, it needs its form's own code to open again.

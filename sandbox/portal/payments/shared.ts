@@ -13,6 +13,7 @@ import { convert, openDeals, sumOfParts, type Part } from './conversion';
 import { businessDay, holidays, isTooLate, nextBusinessDay } from './days';
 import { deals } from './deals';
 import { chargesOfTransfer } from './charges';
+import { keptOf } from './kept';
 import { euroText, quote } from './rates';
 
 // What the bank answers about every kind of payment.
@@ -112,7 +113,9 @@ const tooLate = (currency: unknown) => {
 
 const templateOf = ({ params, ledger, user }: Call): Fields | undefined => {
   const template = findTransaction(ledger, user, params.TEMPLATE_REF_NO);
-  return template && { ...template.data, INPUT_REFERENCE_NO: template.reference, INPUT_VER_NO: String(template.version) };
+  return (
+    template && { ...template.data, ...keptOf(template), INPUT_REFERENCE_NO: template.reference, INPUT_VER_NO: String(template.version) }
+  );
 };
 const template: Answer = (call) => {
   const found = templateOf(call);
