@@ -35,6 +35,13 @@ export const debitAccount: Fill = {
 };
 /** Some forms also show the account's frozen amount and its overdraft. */
 export const accountWithLimits: Fill = { ...debitAccount, ...same('INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT') };
+/** Forms that have a field for the payment's currency have other names for some of these. Their amounts are read in INPUT_DEBIT_CCY. */
+export const accountAndCurrency: Fill = {
+  ...accountWithLimits,
+  INPUT_DEBIT_CCY: 'INPUT_DEBIT_CURRENCY',
+  DEBIT_ALIAS_NAME: 'ALIAS_NAME',
+  INPUT_AVAIL_CREDIT: ({ AVAILABLE_CREDIT, INPUT_DEBIT_CURRENCY }) => balanceText(AVAILABLE_CREDIT, INPUT_DEBIT_CURRENCY),
+};
 
 const ofCustomer = ['UNIT_ID', 'CIF_NO', 'REQ_COUNTRY_CODE'];
 /** Asks whose account it is, if its row doesn't say so: the lists of payees, the limits and the cut-off time depend on the customer. */

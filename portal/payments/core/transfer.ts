@@ -81,7 +81,7 @@ interface TransferPattern {
 
 function buttonsOf({ form: { codes }, off, currency, limitBox, payees, question }: Transfer): Record<string, Steps> {
   // These values are only for reading.
-  const unsaved = currency ? [drop('EXCHNG_RATE_DTLS', 'INPUT_AVAILABLE_BAL')] : [];
+  const unsaved = currency ? [drop('EXCHNG_RATE_DTLS', 'INPUT_AVAIL_CREDIT', 'INPUT_AVAILABLE_BAL')] : [];
   const defaults = { SI_OPTION: off, EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', AMOUNT_TYPE: 'D' };
   return {
     SUBMIT: [schedule, otherAccount, amountsAboveZero, cutOff, askCharges(codes), dropUnused, send],

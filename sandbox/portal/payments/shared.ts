@@ -39,6 +39,7 @@ export const payingAccount = (account: Account): Fields => {
     AVAIL_BAL: `${amountText(balance + overdraft, currency)} ${currency}`,
     DEBIT_AVAL_BAL: `${amountText(balance + overdraft, currency)} ${currency}`,
     INPUT_OVERDRAFT_LIMIT: `${amountText(overdraft, currency)} ${currency}`,
+    AVAILABLE_CREDIT: `${amountText(overdraft + Math.min(balance, 0), currency)} ${currency}`,
     BANK_NAME: 'Corvexa',
     INPUT_DEBIT_BRANCH: words('Main branch', 'الفرع الرئيسي'),
     COUNTRY_CODE: 'DE',
