@@ -15,22 +15,26 @@ import { accountLookup } from './shared';
 const codes: Codes = ['PAYMNT', 'BATTXN', 'BATTXN', 'BATCH_TXN'];
 const listCodes = [codes[0], codes[1], codes[2]] as const;
 
-const kinds: Record<string, Pair> = {
-  CRIFT: ['Between own accounts', 'بين حساباتنا'],
-  CRRNTS: ['Domestic', 'محلي'],
-  CRIBT: ['Within the bank', 'داخل البنك'],
-  CUKRNT: ['In the United Kingdom', 'في المملكة المتحدة'],
-  CMERNT: ['By BIC', 'برمز BIC'],
-  INDTXN: ['In India', 'في الهند'],
-  CRSEPT: ['In the euro area', 'في منطقة اليورو'],
-  WRIBT: ['Wires in the United States', 'حوالات داخل الولايات المتحدة'],
-  WRIFT: ['Wires abroad', 'حوالات إلى الخارج'],
-  CRTTT: ['Telegraphic, and abroad with declaration', 'حوالات خارجية، ومع إقرار'],
-  UKTTT: ['Cross-border', 'عبر الحدود'],
-  RMIFT: ['From another bank', 'من بنك آخر'],
-  CRFCDD: ['Drafts', 'شيكات مصرفية'],
-  CRMCQ: ['Manager’s cheques', 'شيكات مصرفية مصدقة'],
+/** By function code, which is also the rule that payments of a batch have in common. */
+const kinds: Record<string, [subProduct: string, name: Pair]> = {
+  CRIFT: ['BKSIFT', ['Between own accounts', 'بين حساباتنا']],
+  CRRNTS: ['BKSRNT', ['Domestic', 'محلي']],
+  CRIBT: ['BKSIBT', ['Within the bank', 'داخل البنك']],
+  CUKRNT: ['UKSRNT', ['In the United Kingdom', 'في المملكة المتحدة']],
+  CMERNT: ['MESRNT', ['By BIC', 'برمز BIC']],
+  INDTXN: ['INDPAY', ['In India', 'في الهند']],
+  CRSEPT: ['SEPACR', ['In the euro area', 'في منطقة اليورو']],
+  WRIBT: ['WISIBT', ['Wires in the United States', 'حوالات داخل الولايات المتحدة']],
+  WRIFT: ['WISIFT', ['Wires abroad', 'حوالات إلى الخارج']],
+  CRTTT: ['TELTRF', ['Telegraphic, and abroad with declaration', 'حوالات خارجية، ومع إقرار']],
+  CRLLD: ['LLDFT', ['Declared, to somebody new', 'مع إقرار، لمستفيد جديد']],
+  UKTTT: ['UKCBFT', ['Cross-border', 'عبر الحدود']],
+  RMIFT: ['RMTIFT', ['From another bank', 'من بنك آخر']],
+  CRFCDD: ['FRCYDD', ['Drafts', 'شيكات مصرفية']],
+  CRMCQ: ['POPDMC', ['Manager’s cheques', 'شيكات مصرفية مصدقة']],
 };
+const choices = Object.fromEntries(Object.values(kinds));
+const subProductOf = (rule: string): string => kinds[rule]?.[0] ?? rule;
 const statuses: Record<BatchStatus, Pair> = {
   OP: ['Open', 'مفتوحة'],
   CL: ['Waiting for approval', 'بانتظار الاعتماد'],
@@ -41,13 +45,21 @@ const statuses: Record<BatchStatus, Pair> = {
   DT: ['Dissolved', 'ملغاة'],
 };
 
-const paymentRow = (payment: Transaction): Fields => ({
-  ...transactionRow(payment),
-  OD_REF_NO: payment.reference,
-  OD_RULE_ID: payment.functionCode,
-  RULE_NAME: payment.functionCode,
-  OD_SUBPRODUCT_CODE: payment.functionCode,
-});
+/** Some facts have other names here than in the lists of activities. */
+function paymentRow(payment: Transaction): Fields {
+  const { TXN_DATE, TXN_FROM, TXN_CCY, ...row } = transactionRow(payment);
+  return {
+    ...row,
+    OD_REF_NO: payment.reference,
+    OD_VALUE_DATE: TXN_DATE,
+    OD_ACC_NO: TXN_FROM,
+    OD_TXN_CY: TXN_CCY,
+    OD_LCY_AMOUNT: euroText(euroOf(payment)),
+    OD_RULE_ID: payment.functionCode,
+    RULE_NAME: payment.functionCode,
+    OD_SUBPRODUCT_CODE: subProductOf(payment.functionCode),
+  };
+}
 /** Below 50 EUR, the user who closes a batch signs, and nobody else has to approve it. */
 const isSmall = (payments: Transaction[]): boolean => totalOf(payments) < 50_00;
 function batchRow({ ledger, user }: Call, batch: Batch): Fields {
@@ -59,8 +71,8 @@ function batchRow({ ledger, user }: Call, batch: Batch): Fields {
     OD_BATCH_STATUS: batch.status,
     BATCH_STATUS: words(...statuses[batch.status]),
     OD_RULE_ID: batch.rule,
-    RULE_NAME: words(...(kinds[batch.rule] ?? [batch.rule, batch.rule])),
-    OD_SUBPRODUCT_CODE: batch.rule,
+    RULE_NAME: words(...(kinds[batch.rule]?.[1] ?? [batch.rule, batch.rule])),
+    OD_SUBPRODUCT_CODE: subProductOf(batch.rule),
     NO_OF_TXN: String(payments.length),
     DB_TOT_AMT: euroText(totalOf(payments)),
     BASE_CCY: 'EUR',
@@ -82,7 +94,7 @@ const payments: Answer = (call) => {
   const { params, data, ledger, user } = call;
   const batch = ledger.batches.find(({ reference, gcif }) => reference === params.BATCH_REF_NO && gcif === user.gcif);
   const wanted: Partial<Record<string, (payment: Transaction) => unknown>> = {
-    SUB_PRODUCT_ADD_BATCH: ({ functionCode }) => functionCode,
+    SUB_PRODUCT_ADD_BATCH: ({ functionCode }) => subProductOf(functionCode),
     TXN_REF_ADD_BATCH: ({ reference }) => reference,
     PYT_DATE_ADD_BATCH: ({ data: { INPUT_VALUE_DATE } }) => INPUT_VALUE_DATE,
     ACC_NO_ADD_BATCH: ({ data: { INPUT_DEBIT_ORG_ACC_NO } }) => INPUT_DEBIT_ORG_ACC_NO,
@@ -218,7 +230,7 @@ export const batches: Share[] = [
     id: 'FORM_ADD_BATCH',
     title: ['Payments for a batch', 'مدفوعات للحزمة'],
     items: [
-      ['COMBO', 'SUB_PRODUCT_ADD_BATCH', ['Kind of payment', 'نوع الدفع'], needed({ choices: kinds, includeSelectInd: 'Y' })],
+      ['COMBO', 'SUB_PRODUCT_ADD_BATCH', ['Kind of payment', 'نوع الدفع'], needed({ choices, includeSelectInd: 'Y' })],
       ['EDITABLE_LOOKUP', 'ACC_NO_ADD_BATCH', ['Paid from', 'مدفوعة من'], accountLookup],
       ['TEXT', 'TXN_CURR_ADD_BATCH', ['Currency', 'العملة'], { maxLength: 3, vType: 'ALPHANUMERICTOUPPER' }],
       ['TEXT', 'TXN_REF_ADD_BATCH', ['Reference', 'المرجع'], { maxLength: 10 }],
@@ -317,7 +329,7 @@ export const batches: Share[] = [
       ...Object.fromEntries(Object.entries(operations).map(([action, operation]) => [`${action} BATTXN`, operate(operation)])),
     },
     texts: {
-      FORM_ADD_BATCH: { LBL_BATCH_SEARCH: ['Payments for a batch', 'مدفوعات للحزمة'], ...labels(kinds) },
+      FORM_ADD_BATCH: { LBL_BATCH_SEARCH: ['Payments for a batch', 'مدفوعات للحزمة'], ...labels(choices) },
       FORM_ADD_TO_BATCH: { LBL_AddToBatch: ['To which batch?', 'إلى أي حزمة؟'] },
       FORM_REJ_BAT: { LBL_BATCH_REJECT_REASON: ['Why do you reject it?', 'لماذا ترفضها؟'] },
       FORM_VIEW_BATCH: {

@@ -1,8 +1,8 @@
-import { clear, container, form, goOn, list, needed, saveDraft, type Codes, type Item } from '../../build';
+import { container, form, list, needed, type Codes, type Item } from '../../build';
 import { bankRow, banks, countryNames } from '../../data/banks';
 import type { Share } from '../../share';
 import type { Pair } from '../../words';
-import { bookedRates, costs, eitherAmount, from, hidden, references, section, when } from '../sections';
+import { bookedRates, costs, eitherAmount, from, hidden, references, section, transferButtons, when } from '../sections';
 import { chargesBorne, lookup } from '../to-others';
 import { declarationOf, limitOfDeclaration } from './declaration';
 
@@ -97,17 +97,7 @@ export const declaredTransfer: Share[] = [
       references,
     ],
   }),
-  container({
-    id: 'CONTAINER_LLD_TRANSFER',
-    form: 'FORM_LLDTRANSFER_FT',
-    codes,
-    buttons: {
-      SUBMIT: goOn,
-      SAVE_AS_DRAFT: saveDraft,
-      TEMPLATE: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
-      CLEAR: clear,
-    },
-  }),
+  container({ id: 'CONTAINER_LLD_TRANSFER', form: 'FORM_LLDTRANSFER_FT', codes, buttons: transferButtons('TEMPLATE') }),
   list({
     widget: 'WGT_BANKS_BY_CODE',
     title: ['Banks', 'البنوك'],
