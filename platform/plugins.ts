@@ -74,6 +74,7 @@ export interface Files {
 export interface SecureStorage {
   /** Only after the phone has recognised its user, by finger, face or code. */
   get(entry: { namespace: string; key: string }): Promise<{ value: string | null }>;
+  /** Rejects where the phone has no screen lock to protect it. */
   set(entry: { namespace: string; key: string; value: string }): Promise<void>;
 }
 
@@ -98,6 +99,7 @@ export interface WatchRequest {
   arguments?: Record<string, string>;
 }
 export interface Watch {
+  /** Rejects when no watch can be reached. */
   send(message: { queue: string; payload: unknown }): Promise<void>;
   addListener(event: 'request', answer: (request: WatchRequest) => void): Promise<PluginListenerHandle>;
 }
@@ -109,6 +111,7 @@ export interface PushEvent {
   msg?: string;
 }
 export interface Push {
+  /** Rejects where the phone has no such service, or its user refuses messages. */
   register(options: { senderId: string }): Promise<void>;
   /** The push message whose tap opened the app, once. */
   getLaunchMessage(): Promise<{ eqs_w?: string; rdt_v?: string }>;

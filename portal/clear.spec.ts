@@ -36,6 +36,8 @@ test.each(clearing.map(({ FORM_ID, CONTAINER_ID }) => [FORM_ID, CONTAINER_ID]))(
   await answers(screen.form);
   const left = screen.form.getModelData();
   expect(read.filter((name) => held[name] && !left[name] && !ofChoices.includes(name))).toEqual([]);
+  // A cleared payment leaves on the same day as a new one. Where the day can't be typed yet, it comes with the account.
+  if (screen.field('INPUT_VALUE_DATE')?.enabled) expect(left.INPUT_VALUE_DATE).toBe(held.INPUT_VALUE_DATE);
   const lists = allItems(screen.form.wrapperPanel?.items).filter(({ xtype }) => xtype === 'vyr-combobox');
   const blank = lists.filter(({ config, itemId }) => config?.addData?.length && config.includeSelectInd !== 'Y' && !left[itemId]);
   expect(blank.map(({ itemId }) => itemId)).toEqual([]);

@@ -68,6 +68,7 @@ export const arabic: Record<string, string> = {
   'Enter Answer': 'أدخل الإجابة',
   Answer: 'الإجابة',
   'Please wait...': 'يرجى الانتظار...',
+  'Logging in. Please wait...': 'جارٍ تسجيل الدخول. يرجى الانتظار...',
   'IMPORTANT INFORMATION': 'معلومات مهمة',
   'Never share your login User ID, Password or Security Token device with anyone':
     'لا تشارك أبدًا معرّف الدخول أو كلمة المرور أو جهاز رمز الأمان مع أي شخص',
@@ -96,6 +97,7 @@ export const arabic: Record<string, string> = {
   'Your access is locked after three wrong attempts. Call the bank to have it opened again.':
     'تم إيقاف دخولك بعد ثلاث محاولات خاطئة. اتصل بالبنك لإعادة تفعيله.',
   'The app cannot start. Please install it again.': 'تعذّر تشغيل التطبيق. يرجى تثبيته من جديد.',
+  'This phone cannot play the film.': 'لا يستطيع هذا الهاتف تشغيل الفيلم.',
   'The bank needs a newer version of this app. Install it from the store and open it again.':
     'يتطلب البنك إصدارًا أحدث من هذا التطبيق. ثبّته من المتجر ثم افتحه من جديد.',
   'This network is not safe: another computer answers in place of the bank. Connect to another network and open the app again.':

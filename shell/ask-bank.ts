@@ -102,9 +102,13 @@ const timeIsUp = (limit: AbortSignal) =>
  * Asks the login servlet. `secrets` travel encrypted under the login salt. Rejects with a `Refusal`, also when salt, key and answer
  * together take too long.
  */
-export async function askBank<Reply extends BankReply>(params: Record<string, string>, secrets: Record<string, string>): Promise<Reply> {
+export async function askBank<Reply extends BankReply>(
+  params: Record<string, string>,
+  secrets: Record<string, string>,
+  waiting = 'Please wait...',
+): Promise<Reply> {
   const limit = AbortSignal.timeout(longestSilence);
-  await ActivityIndicator.show({ text: say('Please wait...') });
+  await ActivityIndicator.show({ text: say(waiting) });
   try {
     return await Promise.race([ask<Reply>(params, secrets, limit), timeIsUp(limit)]);
   } finally {

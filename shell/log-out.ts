@@ -12,6 +12,7 @@ function leave(): void {
 /** Ends the login at the bank. The phone forgets it even when the bank can't be told. */
 export function logOut(): void {
   const failure = async () => {
+    forgetLogin();
     await NativeDialog.alert({ message: say('The bank could not be told that you log out. You are logged out on this phone.') });
     leave();
   };

@@ -60,8 +60,10 @@ class VyrDialog implements DialogWindow {
     if (!this.isOpen) return;
     // Nobody has read it: the press was meant for what stood there before.
     if (performance.now() - shownAt < readingTime.least) return this.ask();
+    // Whoever leaves a message has read it, and whoever leaves a question changes nothing: the last button does both.
+    const left = config.closeHandler ?? config.close_Handler ?? config[buttons.at(-1)![0]];
     const pressed = buttons[index - 1]?.[0];
-    (pressed ? config[pressed] : (config.closeHandler ?? config.close_Handler))?.call(config);
+    (pressed ? config[pressed] : left)?.call(config);
   }
 }
 

@@ -77,9 +77,12 @@ async function authSubmitRegister(pwd: string): Promise<void> {
   // Phones no longer tell apps their IMEI; the device's own identifier takes its place.
   const DEVICE_IMEI = device.DEVICE_PLATFORM === 'Android' ? device.DEVICE_ID : '';
   await askBank({ ...hiddenFields(form), ...device, DEVICE_IMEI, customerID, userNo }, { authVal: pwd });
-  await saveLogin({ cid: customerID, lid: userNo, pwd });
   status.authStatus = 'success';
-  await didStoreSuccess();
+  // The bank has registered the phone now. If its key store takes nothing, as without a screen lock, the login is typed each time.
+  await saveLogin({ cid: customerID, lid: userNo, pwd }).then(didStoreSuccess, (error) => {
+    LOGGER.error('The login is not stored', error);
+    return showLogin('N');
+  });
 }
 
 async function submitOTP(): Promise<void> {
@@ -115,7 +118,8 @@ async function processFaceAuthConfirmation(button: number): Promise<void> {
 async function showLogin(option: 'Y' | 'N'): Promise<void> {
   localStorage.setItem('isdeviceprovisioned', 'Y');
   localStorage.setItem('isfaenabled', option);
-  await Watch.send({ queue: 'pinUpdated', payload: { pin: 'changed' } });
+  // Many have no watch.
+  Watch.send({ queue: 'pinUpdated', payload: { pin: 'changed' } }).catch(LOGGER.error);
   const { deviceregistered, welcome, login } = lang_bundle_object;
   await NativeDialog.confirm({ title: welcome, message: deviceregistered, buttons: [login] });
   gotoLogin();

@@ -1,5 +1,6 @@
 import { expect, test } from './fixtures';
 import { colleague, desk, logIn } from './portal-login';
+import { widget } from './portal-steps';
 
 test.use(desk);
 
@@ -57,6 +58,24 @@ test('one window holds all lists of messages, and begins with the one that was a
     await expect(window.getByRole('tab', { name: list, exact: true })).toHaveAttribute('aria-selected', 'true');
     await window.getByRole('button', { name: 'Close' }).first().click();
   }
+});
+
+test('beside a chat, users look at what they ask about', async ({ page }) => {
+  await logIn(page);
+  const ask = async () => {
+    await page.getByRole('menuitem', { name: 'Help' }).click();
+    await page.getByRole('menuitem', { name: 'Chat with the bank' }).click();
+  };
+  await ask();
+  await page.getByRole('button', { name: 'Someone else' }).click();
+  await page.getByText('Omar Help desk').click();
+  await page.getByLabel('Your message').fill('What is this?');
+  await widget(page, 'Balances').getByText('Operating account').first().click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Details' }).click();
+  await page.getByRole('dialog', { name: 'Account' }).getByRole('button', { name: 'Back' }).click();
+  await ask();
+  await expect(page.getByRole('dialog')).toHaveCount(1);
+  await expect(page.getByLabel('Your message')).toHaveValue('What is this?');
 });
 
 test('Escape leaves a menu, not the window that it stands in', async ({ page }) => {

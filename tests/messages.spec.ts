@@ -21,6 +21,18 @@ test('a push message opens its alert; it is approved there, and read in the list
   await expect(page.getByRole('heading', { name: 'Alerts (3)' })).toBeVisible();
 });
 
+test.describe('without an answer', () => {
+  test.use({ expectedComplaint: /503/ });
+
+  test('whoever taps an alert reads that the bank has not answered', async ({ page, atBank }) => {
+    atBank.meddle = ({ INPUT_ACTION }, answer) => (INPUT_ACTION === 'GET_ALERT_DETAIL_MESSAGE' ? undefined : answer);
+    await logIn(page, 'karim');
+    await openWorkspace(page, 'Alerts');
+    await page.getByRole('button', { name: /Anatolia Packaging/ }).tap();
+    await expect(page.getByText('The bank did not answer.')).toBeVisible();
+  });
+});
+
 test('a chat begins with the choice of a person, the answer arrives, and text that is typed meanwhile stays', async ({ page }) => {
   await logIn(page);
   await openWorkspace(page, 'Alerts');

@@ -191,6 +191,21 @@ test('a tab that opens a form slowly shows what was typed into it in another tab
   await expect(signature(page)).toHaveValue('Amira B. Haddad');
 });
 
+test('a tab that was left open does not end the session of the one in use', async ({ page }) => {
+  await page.clock.install();
+  await openScreen(page, 'documents');
+  const inUse = await openCopy(page, 'indemnity');
+  await signature(inUse).waitFor();
+  for (let pause = 0; pause < 2; pause++) {
+    await page.clock.fastForward(600_000);
+    await inUse.keyboard.press('Shift');
+  }
+  const isKept = inUse.waitForResponse(/corpcustindemnityform/);
+  await signature(inUse).fill('Amira B. Haddad');
+  await inUse.clock.fastForward(1000);
+  expect((await isKept).status()).toBe(200);
+});
+
 test('a company name that is corrected in one tab is also corrected in the account form of another', async ({ page }) => {
   const licence = { pidNumber: applicant.licence, entityName: 'Cedar', entityType: '1', issueDate: '05-03-2020', expiryDate: '04-03-2040' };
   await openScreen(page, 'account-opening', { corpcustotherissuer: licence });
@@ -301,4 +316,15 @@ test('a company whose later answers exclude it goes no further', async ({ page }
   await page.goto('/onboarding/#/account-number');
   await expect(page.getByRole('dialog', { name: 'Please send a form again' })).toBeVisible();
   await expect(page).toHaveURL(/eligibility/);
+});
+
+test('the bank hears of answers that exclude a company also when those before did not arrive', async ({ page }) => {
+  const lose = (route: Route) => (route.request().method() === 'GET' ? route.fulfill({ body: 'busy' }) : route.continue());
+  await page.route('**/corpcusteligibility', lose);
+  await openScreen(page, 'eligibility');
+  await page.getByRole('radiogroup').first().waitFor();
+  for (const question of await page.getByRole('radiogroup').all()) await question.getByLabel('Yes').check();
+  const told = page.waitForRequest((request) => !!request.postData()?.includes('"eligibility":"1"'));
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await told;
 });

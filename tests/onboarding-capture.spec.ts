@@ -52,9 +52,14 @@ test('a selfie that matches the card becomes the photo', async ({ page }) => {
   await expect(page).toHaveURL(/documents/);
 });
 
-test('a scanned passport waits on its own page', async ({ page }) => {
+test('a scanned passport waits in its own tab, also when the phone has closed the app meanwhile', async ({ page }) => {
   await openScreen(page, 'documents/passport?doctype=PP2');
   await press(page, 'Use the camera');
+  await press(page, 'Back');
+  await expect(page.getByRole('tab', { name: 'Second passport' })).toHaveAttribute('aria-selected', 'true');
+  await press(page, 'Use the camera');
+  await page.getByRole('button', { name: 'Scan the document' }).waitFor();
+  await page.reload();
   const asked = page.waitForEvent('dialog').then((dialog) => dialog.accept().then(() => dialog.message()));
   await press(page, 'Continue');
   expect(await asked).toBe('Please scan your Passport');
@@ -62,6 +67,5 @@ test('a scanned passport waits on its own page', async ({ page }) => {
   await press(page, 'Scan the sample');
   await image(page, 'The scanned document');
   await press(page, 'Continue');
-  await page.getByRole('tab', { name: 'Second passport' }).click();
   await expect(page.getByText('PP2.png')).toBeVisible();
 });

@@ -117,6 +117,9 @@ test('half a card stays here until its other side is given', async ({ page }) =>
   await give(page, 'scan');
   await press(page, 'Show the document in full size');
   await expect(page.getByRole('dialog').getByRole('img')).toHaveJSProperty('naturalWidth', 80);
+  await page.goBack(); // closes what lies over the page, and leaves the page
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await press(page, 'Show the document in full size');
   await press(page, 'Close');
 
   // Not every card has all that the bank looks for.

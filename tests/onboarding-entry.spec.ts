@@ -155,3 +155,16 @@ test('an applicant who comes back to the first form corrects the same applicatio
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page, 'nothing changed, so no code is needed').toHaveURL(/eligibility/);
 });
+
+test('after a pause, the way back in the browser leads to the same application, and only a press to a new one', async ({ page }) => {
+  await startApplication(page);
+  await page.clock.fastForward(901_000);
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  const start = page.getByRole('button', { name: 'Start an application' });
+  await start.waitFor();
+  await page.goBack();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Welcome back');
+  await page.getByRole('button', { name: 'Back', exact: true }).click();
+  await start.click();
+  await expect(page.getByLabel('Company name')).toBeVisible();
+});

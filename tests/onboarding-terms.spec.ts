@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { format } from 'date-fns';
 import { expect, test } from './fixtures';
 import { enterCode, giveDocuments, openScreen, startApplication } from './onboarding-start';
 import { logIn } from './portal-login';
@@ -110,7 +111,7 @@ test.describe('with a user ID that is taken', () => {
 });
 
 test('after a break, a user for online banking is still registered with all that was entered before', async ({ page }) => {
-  await openScreen(page, 'online-banking');
+  await openScreen(page, 'online-banking', { corpcustibbasic: { DATE_DT: '12-01-2026' } });
   await next(page);
   await fillUser(page);
   await field(page, 'User ID').fill('amira.h');
@@ -126,6 +127,7 @@ test('after a break, a user for online banking is still registered with all that
     USERID: 'amira.h',
     LIMIT: '5000',
     SIGNATURE: 'Amira Haddad',
+    DATE_DT: format(new Date(), 'dd-MM-yyyy'),
   });
 });
 

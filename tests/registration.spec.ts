@@ -6,6 +6,8 @@ import { logIn } from './portal-login';
 // A new customer's way into the portal, at a bank that encrypts everything.
 test.use({ payloadEncryption: true });
 
+const english = { company: 'Corporate ID', login: 'Login ID', password: 'Password', register: 'Register Device', next: 'Continue' };
+
 async function activate(page: Page, names: Record<'company' | 'login' | 'password' | 'register' | 'next', string>): Promise<void> {
   await page.getByLabel(names.company, { exact: true }).fill('cedar');
   await page.getByLabel(names.login, { exact: true }).fill('amira '); // as phones complete a word
@@ -22,7 +24,7 @@ test('a new phone is registered, its saved login opens the portal, and the watch
 
   await page.getByRole('button', { name: 'Register Device' }).click();
   await expect(page.getByRole('alert')).toHaveText('Please enter all the details');
-  await activate(page, { company: 'Corporate ID', login: 'Login ID', password: 'Password', register: 'Register Device', next: 'Continue' });
+  await activate(page, english);
   await page.getByRole('button', { name: 'Yes' }).click();
   await page.getByRole('button', { name: 'Accept' }).click();
   await page.getByRole('button', { name: 'Log in' }).click();
@@ -49,6 +51,19 @@ test('a new phone is registered, its saved login opens the portal, and the watch
   await expect(queues).toContainText('Operating account');
 });
 
+test('a phone that takes no push messages, has no watch and stores no login is registered all the same', async ({ page }) => {
+  await page.addInitScript(() => {
+    const lacking = { Push: 'register', Watch: 'send', SecureStorage: 'set' };
+    const PluginHeaders = Object.entries(lacking).map(([name, method]) => ({ name, methods: [{ name: method, rtype: 'promise' }] }));
+    Object.assign(window, { Capacitor: { PluginHeaders, nativePromise: () => Promise.reject(new Error('Not on this phone')) } });
+  });
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Next >' }).click();
+  await activate(page, english);
+  await page.getByRole('button', { name: 'Log in' }).click();
+  await expect(page).toHaveURL(/login\.html/);
+});
+
 test('the registration speaks Arabic from right to left', async ({ page }) => {
   await page.goto('/register.html');
   await page.getByLabel('Corporate ID', { exact: true }).fill('cedar');
@@ -69,7 +84,7 @@ test('a saved login goes on with a changed password, and asks for it once when t
   const body = settings.replace('<ssl-validation-required>false', '<ssl-validation-required>true');
   await page.route('**/Hybrid.xml', (route) => route.fulfill({ contentType: 'application/xml', body }));
   await page.goto('/register.html');
-  await activate(page, { company: 'Corporate ID', login: 'Login ID', password: 'Password', register: 'Register Device', next: 'Continue' });
+  await activate(page, english);
   await page.getByRole('button', { name: 'No', exact: true }).click();
   await page.getByRole('button', { name: 'Log in' }).click();
   const useFinger = async () => {

@@ -34,7 +34,9 @@ test('a logout that the bank did not hear of ends the login here', async ({ page
   await page.goBack();
   await page.getByRole('button', { name: 'OK' }).click();
   await page.getByText('Your logout may not have reached the bank').waitFor();
-  await page.getByRole('button', { name: 'OK' }).click();
+  // With the phone's back key, and not with the message's button.
+  await expect(page.getByRole('button', { name: 'OK' })).toBeEnabled();
+  await page.goBack();
   await expect(page).toHaveURL(/login\.html/);
   // The login page begins a new session.
   await page.waitForLoadState('networkidle');

@@ -156,8 +156,9 @@ async function send(config: ActionButtonConfig): Promise<void> {
       sending.delete(formObj);
       // The bank carries out nothing that isn't signed: the way out needs no answer.
       if (isCancel(config) && config.containerId === REAUTH_FORM_CONT) return leave(formObj);
-      const { productCode: product, subProdCode: subProduct, functionCode } = config;
-      productService('tellUnanswered')({ product, subProduct, function: functionCode, data });
+      const { productCode: product, subProdCode: subProduct, functionCode, actionCode } = config;
+      const action = statusOf(config) === DRAFT ? 'DRAFT_TXN' : actionCode;
+      productService('tellUnanswered')({ action, product, subProduct, function: functionCode, data });
     },
   });
 }

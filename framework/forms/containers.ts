@@ -51,6 +51,8 @@ export interface ButtonSource {
   WINHEIGHT?: number | string;
   /** What the header of such a window offers beside closing it. */
   tools?: WindowTools;
+  /** Such a window leaves the page in use, and no form's button closes it. */
+  isBeside?: boolean;
   [setting: string]: unknown;
 }
 
@@ -83,6 +85,7 @@ interface ContainerReply {
 const containers = new Map<string, ContainerMetadata>();
 export const usualContainers = new Usual<ContainerMetadata>();
 const open: FormContainer[] = [];
+const beside = new WeakSet<FormContainer>();
 /** Buttons that a way back may press, the best first. */
 const waysBack = [BACK_PRECONFIRM_ACTION, CANCEL_REAUTH_ACTION, 'CANCEL', 'CLOSE', 'CONF_CLOSE', 'BACK'];
 
@@ -95,7 +98,8 @@ export const VYRFORMCONTAINER = {
     this.customWinTitle = title;
   },
 
-  getActiveFormContainer: (): FormContainer | undefined => open.at(-1),
+  getActiveFormContainer: (): FormContainer | undefined => open.findLast((container) => !beside.has(container)),
+  containerOf: (form: FormManager): FormContainer | undefined => open.find(({ formObj }) => formObj === form),
 
   /** A container that the app describes itself: the server isn't asked for it. */
   addContainer(metadata: ContainerMetadata): void {
@@ -183,7 +187,8 @@ export const VYRFORMCONTAINER = {
   /** Draws a container whose metadata is at hand. */
   renderWindow(containerId: string, formObj: FormManager, config: ContainerConfig = {}): void {
     const record = containers.get(containerId);
-    if (!record) return;
+    const itemId = `wrapper-owner_${containerId}`;
+    if (!record || (config.isBeside && open.some((container) => container.itemId === itemId))) return;
     const items = buttonBars.getBbarMenu(record, formObj, config);
     const LAYOUT = (config.formConRenderType ?? record.CONTEXT_FORM_RENDER) === 'APP' ? 'APP' : 'WINDOW';
     const Renderer = PLCR.getCmp({ COMP_TYPE: 'FORM_CONTAINER', LAYOUT });
@@ -200,7 +205,7 @@ export const VYRFORMCONTAINER = {
 
     const customTitle = this.takeCustomTitle(record);
     const container: FormContainer = new Renderer({
-      itemId: `wrapper-owner_${containerId}`,
+      itemId,
       title: customTitle || (VFR.getFormDef(formObj.formId)?.formTitle ?? ''),
       formObj,
       items,
@@ -212,6 +217,7 @@ export const VYRFORMCONTAINER = {
       },
     });
     open.push(container);
+    if (config.isBeside) beside.add(container);
     const pause = () => container.pauseActions?.(buttonBars.isPaused() || formObj.failed);
     pause();
     for (const event of ['failed', 'initialized']) formObj.registerListener(event, pause);

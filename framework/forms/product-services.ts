@@ -13,7 +13,7 @@ interface ProductServices {
   /** Shows several outcomes, each on a line of its own. */
   showOutcomes(reply: ControllerReply): void;
   /** Tells that no answer has come, so that the bank may have what was sent, and offers the way to the list that would show it. */
-  tellUnanswered(sent?: { product?: string; subProduct?: string; function?: string; data?: Row }): void;
+  tellUnanswered(sent?: { action?: string; product?: string; subProduct?: string; function?: string; data?: Row }): void;
   /** Gives a registered beneficiary the fields of one that was typed in. */
   RegisterToAdhocConversion(formObj: FormManager): void;
   /** Asks for a template's name and saves the form under it. */

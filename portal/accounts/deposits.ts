@@ -4,6 +4,7 @@ import { defineForm, type Step } from '../shell/form';
 import { opened } from '../shell/saved';
 import { close } from '../shell/steps';
 import { withinPeriod } from './period';
+import './windows';
 
 const LIST = 'DEPOSIT_TXN_SUM';
 

@@ -7,8 +7,8 @@ import { viewTemplates } from '../../framework/views/templates';
 import './portfolio.css';
 import type { Row } from '../shell/form';
 
-const value = (column: Column | undefined, row: Row): TemplateResult =>
-  html`<bdi>${column ? keepTogether(cellText(formatCell(column, row))) : ''}</bdi>`;
+const value = (column: Column | undefined, row: Row, unknown = ''): TemplateResult =>
+  html`<bdi>${column ? keepTogether(cellText(formatCell(column, row)) || unknown) : ''}</bdi>`;
 
 viewTemplates.set('holdingRows', ({ columns, rows, first, menuOf }) => {
   const [name, amount, detail, worth] = placesOf(columns).shown;
@@ -19,7 +19,7 @@ viewTemplates.set('holdingRows', ({ columns, rows, first, menuOf }) => {
       html` <article class="holding vq-row" data-item-id="vq-tpl-record" data-row-index=${first + index} .initIndex=${first + index}>
         <button type="button" data-action="true" data-column-id=${name.COL_ID} aria-description=${frameworkText('LBL_DETAILS')}>
           <span>${value(name, row)}<small>${value(detail, row)}</small></span>
-          <span class="numeric">${value(amount, row)}${isOther(row) ? html`<small>${value(worth, row)}</small>` : ''}</span>
+          <span class="numeric">${value(amount, row)}${isOther(row) ? html`<small>${value(worth, row, '--')}</small>` : ''}</span>
         </button>
         ${menuOf(row)}
       </article>`,

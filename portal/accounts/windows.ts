@@ -1,11 +1,13 @@
-// The details of an account and a loan, where the bank doesn't describe their forms.
+// The details of an account, a deposit and a loan, where the bank doesn't describe their forms.
 import { text } from '../shell/ask';
-import { combo, inCurrency, item, readOnly, section, wordsOf } from '../shell/items';
+import { combo, inCurrency, item, readDays, readOnly, section, wordsOf } from '../shell/items';
 import { usualWindow } from '../shell/window';
 import type { ItemMetadata } from '../../framework/forms/items';
 
 const ACCOUNT = 'FORM_ACCSUM_DETAIL';
+const DEPOSIT = 'FORM_DPACSVS_DETAIL';
 const LOAN = 'FORM_LOANISS_DETAIL';
+const periods = ['Current Month', 'Last Month', 'Last 12 Months'];
 
 const amounts = (currency: string, ...ids: string[]): ItemMetadata[] =>
   ids.map((itemId) => item('STATIC_AMOUNT', itemId, inCurrency(currency)));
@@ -39,20 +41,36 @@ usualWindow({
 });
 
 usualWindow({
+  formId: DEPOSIT,
+  title: text('LBL_DEPOSIT_DETAIL_WIN', DEPOSIT),
+  items: [
+    ...readOnly('DEPOSIT_NAME', 'Deposit_Ref_No', 'STATUS_DESC', 'INTEREST_RATE'),
+    ...amounts('DEPOSIT_CCY', 'DEPOSIT_AMOUNT', 'INTEREST_EARNED', 'INS_CST'),
+    ...readDays('START_DATE', 'MATURITY_DATE'),
+    combo('SYS_OPTION', periods, wordsOf(DEPOSIT)),
+    list('DEPOSIT_TXN_SUM', 'WGT_DEPOSIT_TXN'),
+    item('HIDDEN', 'DEPOSIT_CCY', { displayNmKey: '' }),
+  ],
+  containers: { CON_FORM_DPACSVS_DETAIL: [] },
+});
+
+usualWindow({
   formId: LOAN,
   title: text('LBL_LOAN_DETAIL_WIN', LOAN),
   items: [
     section(
       'LOAN_FS',
-      ...readOnly('RES_FIRST_NAME', 'RES_LEGACY_NO', 'RES_LOAN_TYPE', 'RES_INT_RATE', 'RES_ACC_OPEN_DT', 'RES_CLOSE_DT'),
+      ...readOnly('RES_FIRST_NAME', 'RES_LEGACY_NO', 'RES_LOAN_TYPE', 'RES_INT_RATE'),
+      ...readDays('RES_ACC_OPEN_DT', 'RES_CLOSE_DT'),
       ...amounts('RES_CCY_CD', 'RES_OUTSTAND_LOAN_AMT', 'RES_LIMIT', 'RES_OVERDUE_AMT'),
     ),
     section(
       'LOAN_PAY_FS',
       ...amounts('RES_CCY_CD', 'RES_NXT_PAYMENT_AMT', 'RES_LST_PAYMENT_AMT'),
-      ...readOnly('RES_NXT_PAYMENT_DT', 'RES_FRQ', 'RES_NO_INST_PAID', 'RES_TERM'),
+      ...readDays('RES_NXT_PAYMENT_DT'),
+      ...readOnly('RES_FRQ', 'RES_NO_INST_PAID', 'RES_TERM'),
       option('CHECKBOX_GROUP', 'OWN_DATES', 'OWN_DATES_Y', 'Y'),
-      combo('FILTER_COMBO', ['Current Month', 'Last Month', 'Last 12 Months'], wordsOf(LOAN)),
+      combo('FILTER_COMBO', periods, wordsOf(LOAN)),
       item('DATE', 'DATE1'),
       item('DATE', 'DATE2'),
       list('LOAN_TXN_SUM', 'WGT_LOAN_TXN'),

@@ -3,7 +3,7 @@ import { TRB } from '../../framework/core/bundles';
 import { asList } from '../../framework/core/lists';
 import { fillText } from '../../framework/core/safe-html';
 import { askUser } from '../../framework/forms/dialogs';
-import { ask, showFailure, text } from '../shell/ask';
+import { ask, orVerdict, showFailure, text } from '../shell/ask';
 import { multitranselect } from './pre-confirmation';
 import {
   activityCodes,
@@ -63,7 +63,7 @@ export async function verifyApprovalLimit(
   const isLast = multitranselect.begin();
   try {
     const question = { SELECTED_RECORDS: selectedRecords(chosen), APPROVAL_ACTION: action };
-    const reply = await ask<CutOffReply>(activityCodes, 'CHECK_CUTOFF', question);
+    const reply = await orVerdict(ask<CutOffReply>(activityCodes, 'CHECK_CUTOFF', question), 'CCY_CUTOFF_BREACH');
     if (replaces?.destroyed || !isLast()) return;
     // A single transaction may come without a list around it.
     reply.CCY_CUTOFF_DATA = asList(reply.CCY_CUTOFF_DATA).filter(Boolean);

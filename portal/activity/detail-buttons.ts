@@ -1,6 +1,9 @@
 // The buttons in a transaction's details.
 import { own } from '../../framework/core/vyr';
 
+/** The container for all transactions, with all these buttons. */
+export const DETAILS = 'TXN_ACT_SUMRY_CON_ID';
+
 /** IDs of the buttons by the transaction's status. */
 type DetailButtons = Readonly<Record<string, readonly string[]>>;
 

@@ -16,21 +16,20 @@ import { getFormContainerArray, type Opening } from '../shell/open';
 import { asDescribed, asKnown, findWindow, storedIn } from '../payments/windows';
 import { EARH } from '../shell/transactions';
 import { verifyApprovalLimit } from './approval';
-import { actionBtnSelector, usualButtons } from './detail-buttons';
+import { actionBtnSelector, DETAILS, usualButtons } from './detail-buttons';
 import { multitranselect } from './pre-confirmation';
 import { activityCodes, reload, type ActivityRecord, type ActivityWidget } from './records';
 import { processHandler } from './requests';
-import { offerTemplateActions } from './template-buttons';
+import './template-buttons';
 import './activity.css';
 import type { ControllerReply } from '../../framework/core/request';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
 
-const CONTAINER = 'TXN_ACT_SUMRY_CON_ID';
 const GENERIC_FORM = 'VYR_GEN_TXN_DTLS_FORM';
 const LINKS_FORM = 'ACTIVITY_LINKS_FORM';
 const LINKS = 'ACTIVITY_LINKS';
 
-export const GENERIC_DETAILS: Opening = { form: GENERIC_FORM, container: CONTAINER };
+export const GENERIC_DETAILS: Opening = { form: GENERIC_FORM, container: DETAILS };
 
 const decisions = ['AUTHORIZE', 'REJECT', 'RELEASE'];
 
@@ -43,7 +42,7 @@ async function buttonsFor(transaction: Row, status = '', details: Row = {}): Pro
   const canEdit =
     details.INPUT_MODE !== 'AUTH_DELETE' &&
     EARH.has(PRODUCT, details.INPUT_SUB_PRODUCT ?? SUB_PRODUCT, details.INPUT_FUNCTION_CODE ?? ACTION);
-  const { ACTIONS = [] } = await VYRFORMCONTAINER.loadMetadata(CONTAINER);
+  const { ACTIONS = [] } = await VYRFORMCONTAINER.loadMetadata(DETAILS);
   const mayDecide = transaction.AUTH_ENTL_FLAG !== 'N';
   return ACTIONS.filter(
     ({ ACTION_ID: id }) => wanted.includes(id) && (id !== 'EDIT_TXN' || canEdit) && (mayDecide || !decisions.includes(id)),
@@ -68,7 +67,7 @@ export function dynamicFormCallBack({ response, fm, containerConfig, additionalC
   fm.registerListener('initialized', () => fm.setVisibleFields(untold, false));
   // The same form may show a new record or a deletion: the title says which.
   VYRFORMCONTAINER.setCustomTitle(additionalConfig.ACTION_DISPVAL || text(`LBL_${fm.formId}`));
-  VYRFORMCONTAINER.getWindowByFormObj(fm, CONTAINER, containerConfig);
+  VYRFORMCONTAINER.getWindowByFormObj(fm, DETAILS, containerConfig);
   VYRFORMCONTAINERUTIL.setTxnDetails(fm, response);
 }
 
@@ -217,7 +216,7 @@ defineForm({
   formId: GENERIC_FORM,
   on: { vyrafterinitialized: { form: hideEmpty } },
   buttons: {
-    [CONTAINER]: {
+    [DETAILS]: {
       AUTHORIZE: [decide('BTN_PENDAUTH_AUTHORIZE', 'AUTHORIZE')],
       REJECT: [decide('BTN_PENDAUTH_REJECT', 'REJECT')],
       RELEASE: [release],
@@ -227,5 +226,3 @@ defineForm({
     },
   },
 });
-
-offerTemplateActions(CONTAINER);

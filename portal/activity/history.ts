@@ -10,17 +10,13 @@ import { defineWindow } from '../shell/window';
 import { drawSteps, type Step } from './steps';
 import type { ControllerReply } from '../../framework/core/request';
 
-export interface HistoryEntry {
+interface HistoryEntry {
   ACTION_DATE?: string;
   ACTION_BY_USER_NM?: string;
   ACTION_DESC: string;
   STATUS_DESC: string;
   /** The reason of a rejection. */
   REASON?: string;
-  /** The transaction's own codes, which only the first entry has. */
-  TXN_REF_NUM: string;
-  PRODUCT_CODE: string;
-  SUBPROD_CODE: string;
 }
 
 /** An approver, or a message in place of all approvers. */

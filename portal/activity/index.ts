@@ -28,7 +28,7 @@ VFLR.registerShared(loadWorkflow);
 
 /** Stands for the list on the open page, from which the form was opened: its name may differ at each bank. */
 const HERE = '';
-/** By product, sub-product, function or decision: the list that shows what was sent, if it isn't the one of all transactions. */
+/** By action, product, sub-product or function: the list that shows what was sent, if it isn't the one of what waits for approval. */
 const ownLists: Record<string, string> = {
   ADMIN: 'WGT_CORP_ADMIN_PENDNG',
   BATTXN: 'WGT_BATCH_SUMMARY',
@@ -43,8 +43,12 @@ const ownLists: Record<string, string> = {
   FILEIMP: 'WGT_IMP_FILE_CARDPAY',
   EIPFILUP: 'WGT_PENDVER_FUPLD_EIP',
   CRBENUP: 'WGT_BENEUPLOAD_PENDAUTH',
-  // What wasn't released is still in this list, and not among what waits for approval.
+  // What wasn't released is still in this list.
   TXN_SEND: 'WGT_ACTSUM_READYREL',
+  DRAFT_TXN: 'WGT_ACTSUM_SAVEDRAFT',
+  SAVE_TEMP: 'WGT_TEMPLATE',
+  SAVE_TEMP_CRPOS: 'WGT_ORDER_TEMPLATES',
+  DEL_TEMP: 'WGT_TEMPLATE',
   CLAUSELIB: HERE,
   BANKLIB: HERE,
   BENELIB: HERE,
@@ -71,7 +75,7 @@ async function showSent(widget: string): Promise<void> {
 }
 
 provideServices({
-  tellUnanswered: ({ product = '', subProduct = '', function: functionCode = '', data } = {}) =>
+  tellUnanswered: ({ action = '', product = '', subProduct = '', function: functionCode = '', data } = {}) =>
     askUser(
       {
         dialogType: 'WARNING',
@@ -86,8 +90,9 @@ provideServices({
         void showSent(
           data?.BATCH_MODE === 'yes'
             ? 'WGT_ACTIVITY_LIST'
-            : ([subProduct, functionCode, product].map((code) => own(ownLists, code)).find((list) => list !== undefined) ??
-                'WGT_ACTSUM_PENDAUTH'),
+            : ([`${action}_${functionCode}`, action, subProduct, functionCode, product]
+                .map((code) => own(ownLists, code))
+                .find((list) => list !== undefined) ?? 'WGT_ACTSUM_PENDAUTH'),
         ),
     ),
 });

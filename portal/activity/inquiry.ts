@@ -1,11 +1,13 @@
 // Searches deposits, loan agreements and structures by type and status. The bank says which of these lists the user has.
 import { TRB } from '../../framework/core/bundles';
+import { entriesOf } from '../../framework/core/lists';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { askRows, text } from '../shell/ask';
+import { request, text } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { change, type Row, type Rule } from '../shell/form';
 import { defineWindow } from '../shell/window';
 import { activityCodes } from './records';
+import type { ControllerReply } from '../../framework/core/request';
 import type { FormManager } from '../../framework/forms/manager';
 
 const WINDOW = 'INQUIRY_WINDOW';
@@ -36,8 +38,8 @@ function firstType(records: readonly Row[]): string | undefined {
   return Object.keys(types).find((type) => types[type][0] === marked?.VIEW_ID);
 }
 
-const begin: Rule = async (fm) => {
-  const records = await askRows({ ...activityCodes, page: 'INQRY_LIST_VIEW_HEADER' }, 'INIT_ACTION');
+const begin: Rule = (fm, { response }: ControllerReply<{ ALL_RECORDS?: Row | Row[] }>) => {
+  const records = entriesOf(response?.value?.ALL_RECORDS);
   const known = records.map(({ VIEW_ID }) => VIEW_ID);
   offerTexts(
     fm,
@@ -89,7 +91,8 @@ defineWindow({
     })),
   ],
   on: {
-    vyrafterinitialized: { form: begin },
+    vyrpremodelload: { form: () => request({ ...activityCodes, page: 'INQRY_LIST_VIEW_HEADER' }, 'INIT_ACTION') },
+    vyrpostmodelload: { form: begin },
     vyrchange: { INQUIRY_TYPE: chooseType, STATUS_VAL: chooseStatus },
     vyrbeforeload: Object.fromEntries(views.map((view) => [view, asked])),
   },

@@ -3,6 +3,8 @@ import { frameworkText, TRB } from '../../framework/core/bundles';
 import { asList } from '../../framework/core/lists';
 import { isArray } from '../../framework/core/vyr';
 import { headerOf, isKnown, messageIn } from '../../framework/forms/confirmation';
+import { isSignatureRefused } from '../../framework/forms/signing-reply';
+import { questionsIn } from './agreements';
 import { nameOf, type SelectedRecord } from './records';
 import type { ControllerReply } from '../../framework/core/request';
 
@@ -31,6 +33,18 @@ export function withOutcome(reply: ControllerReply): ControllerReply {
     ...reply,
     RECORDS: [isDone ? { SUBMIT_SUCCESS: 'Y' } : { ERR_CODE: 'NOT_APPROVED', ERR_MESS: TRB.getBundle(TRB.CUSER)['LBL_DDMT_AUTH_ERR_MSG'] }],
   };
+}
+
+const deleted = { TXN_HEADER_DATA: { TXN_HEADER_DATA: { OD_STATUS: 'DE' } } };
+
+/** Of what was to be deleted, some banks only say what they have kept. */
+export function withDeletions(reply: ControllerReply, asked: readonly SelectedRecord[]): ControllerReply {
+  const success = String(reply.success);
+  if (success === 'false' || isKnown(reply) || isSignatureRefused(reply) || questionsIn(reply)) return reply;
+  const outcomes = reply.RECORDS ?? (success === 'true' && asked.map(() => ({})));
+  if (!isArray(outcomes)) return reply;
+  const told = (outcomes as (Outcome | null)[]).map((each) => (each && !isKnown(each) ? { ...each, ...deleted } : each));
+  return { ...reply, RECORDS: told };
 }
 
 /** Why the bank has refused; nothing if it has carried out the action. */

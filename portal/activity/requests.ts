@@ -9,7 +9,7 @@ import { VYREVENTMANAGER, type EventDetails } from '../../framework/forms/event-
 import { ask, Refused, save, showFailure, text, Unanswered, type Codes } from '../shell/ask';
 import { asksFirst, reasonsIn } from './agreements';
 import { processDialog } from './dialogs';
-import { generateViewApprover, generateviewHistory, type HistoryEntry } from './history';
+import { generateViewApprover, generateviewHistory } from './history';
 import {
   activityCodes,
   authorised,
@@ -199,18 +199,22 @@ export class processHandler {
 
   async viewHistoryRequest({ PAGE_CODE: page }: EventDetails): Promise<void> {
     const { row } = this;
+    const TXN_REF_NUM = valueOf(row, referenceColumns);
     try {
       const reply = await ask({ ...activityCodes, page }, 'VIEW_HISTORY', {
-        INPUT_REF_NO: valueOf(row, referenceColumns),
+        INPUT_REF_NO: TXN_REF_NUM,
         INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
         IS_SERVICE_REQ: isEmpty(row.IS_SERVICE_REQ) ? 'N' : 'Y',
         TYPE: row.HIST_TYPE || 'T',
       });
       const { VIEWHISTORY_DETAILS: details } = reply;
-      const entries = typeof details === 'object' ? asList(details) : [];
+      const entries: Row[] = typeof details === 'object' ? asList(details) : [];
       if (!entries.length) return processDialog(say('LBL_TRANS_HIS'), say('LBL_NO_RECORD_FOUND'));
-      const [{ SUBPROD_CODE, TXN_REF_NUM, STATUS_DESC, PRODUCT_CODE }] = entries as HistoryEntry[];
-      generateviewHistory({ ...reply, VIEWHISTORY_DETAILS: entries }, SUBPROD_CODE, TXN_REF_NUM, STATUS_DESC, PRODUCT_CODE);
+      // The first entry may only say what was done: then the list's row says what it was done to, and where that stands now.
+      const listed: Row = { ...row, TXN_REF_NUM, SUBPROD_CODE: row.SUB_PRODUCT, PRODUCT_CODE: row.PRODUCT };
+      const about = entries[0].TXN_REF_NUM ? entries[0] : listed;
+      const told = { ...reply, VIEWHISTORY_DETAILS: entries };
+      generateviewHistory(told, about.SUBPROD_CODE, about.TXN_REF_NUM, about.STATUS_DESC, about.PRODUCT_CODE);
     } catch (error) {
       showFailure(error);
     }

@@ -12,7 +12,7 @@ import { codeParams, showFailure, text, Unanswered } from '../shell/ask';
 import { asksFirst, reasonsIn } from './agreements';
 import { multiselectconfirm } from './outcome';
 import { activityCodes, selectedRecords, type SelectedRecord } from './records';
-import { refusalIn, withOutcome, withReferences } from './refusals';
+import { refusalIn, withDeletions, withOutcome, withReferences } from './refusals';
 import { signed, textToSign } from './signing';
 import type { Params } from '../../framework/binding';
 import type { ControllerReply } from '../../framework/core/request';
@@ -53,7 +53,7 @@ export function sendConfirmed(confirmed: Confirmed): Promise<void> {
   const [first] = records;
   const data = formObj.getModelData();
   const lost = (): void => {
-    showFailure(new Unanswered({ product: first.PRODUCT, function: actionCode }));
+    showFailure(new Unanswered({ product: first.PRODUCT, action: actionCode }));
     reloadList();
   };
   const show = async (reply: ControllerReply): Promise<void> => {
@@ -74,11 +74,12 @@ export function sendConfirmed(confirmed: Confirmed): Promise<void> {
     } else multiselectconfirm.getConfirmationWindow(withReferences(reply, records));
     reloadList();
   };
+  const read = (reply: ControllerReply) => (actionCode === 'DEL_TXN' ? withDeletions(withOutcome(reply), records) : withOutcome(reply));
   return new Promise((answered) =>
     submitOnce({
       // Another signature or reason doesn't make it a second decision.
       about: selectedRecords(records),
-      tells: (reply) => tellsOutcome(withOutcome(reply)) || textToSign(reply) !== '',
+      tells: (reply) => tellsOutcome(read(reply)) || textToSign(reply) !== '',
       params: {
         PAGE_CODE_TYPE: pageCode || activityCodes.page,
         INPUT_ACTION: actionCode,
@@ -92,7 +93,7 @@ export function sendConfirmed(confirmed: Confirmed): Promise<void> {
         ...jsonData(data),
         ...more,
       },
-      answered: (reply) => answered(show(withOutcome(reply))),
+      answered: (reply) => answered(show(read(reply))),
       lost() {
         answered();
         lost();

@@ -89,16 +89,20 @@ test.each([
   await says(`Please read all of them first. Some are not shown yet.${names}`);
 });
 
-/** Chooses these of the user's transactions, and reads them in the window that opens. */
-async function choose(phone: Phone, functions: string[], button: string, container: string): Promise<Row[]> {
-  const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTIVITY_LIST' });
-  const listed: Row[] = response.value.ALL_RECORDS;
-  const rows = functions.map((each) => listed.find(({ ACTION, STATUS }) => each === `${ACTION} ${STATUS}`)!);
+/** Presses a button for chosen transactions, and reads them in the window that opens. */
+async function read(rows: Row[], button: string, container: string): Promise<void> {
   actOnSeveral({}, button, rows);
   await shows(container);
   raise(VWEC.REPLY, { response: { value: { ALL_RECORDS: rows, TOTAL_COUNT: String(rows.length) } } }, 0);
   raise(VWEC.LOAD, rows);
   await vi.waitFor(() => expect(screen.form.failed).toBe(false));
+}
+/** The same for these of the user's transactions. */
+async function choose(phone: Phone, functions: string[], button: string, container: string): Promise<Row[]> {
+  const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTIVITY_LIST' });
+  const listed: Row[] = response.value.ALL_RECORDS;
+  const rows = functions.map((each) => listed.find(({ ACTION, STATUS }) => each === `${ACTION} ${STATUS}`)!);
+  await read(rows, button, container);
   return rows;
 }
 
@@ -128,6 +132,16 @@ test('of two decisions that are begun on a slow line, only the last one opens it
   const asked = screen.container;
   await arrive();
   expect(screen.container).toBe(asked);
+});
+
+test('payments can be approved after the cut-off time also at a bank that calls that an error', async () => {
+  await logIn('KARIM');
+  answers('CHECK_CUTOFF', () => ({ success: 'false', CCY_CUTOFF_BREACH: 'Y' }));
+  systemPreferences.setSystemPreferences({ CHANNEL: '5' });
+  actOnSeveral({}, 'BTN_PENDAUTH_AUTHORIZE', payments);
+  await says('too late today');
+  screen.answer('okHandler');
+  await shows('ASW_PRECON_AUTHORIZE');
 });
 
 test('a decision from a push message replaces another one that is open', async () => {
@@ -184,6 +198,19 @@ test('the outcomes of several transactions name each as the confirmation window 
   ]);
 });
 
+test.each([
+  ['only names them', { RECORDS: [{}, {}] }, ['Deleted', 'Deleted']],
+  ['says no more than yes', { success: 'true' }, ['Deleted', 'Deleted']],
+  ['names what it has kept', { RECORDS: [{ ERR_CODE: 'ERR_CONCR_ACCESS' }, {}] }, [expect.stringContaining('being processed'), 'Deleted']],
+])('deleted transactions are told as such where the bank %s', async (_, reply, outcomes) => {
+  await logIn();
+  answers('DEL_TXN', () => reply);
+  await read(payments, 'BTN_ACTIVITY_DELETE', 'ASW_PRECON_DELETE');
+  screen.press('DELETE');
+  await shows('ACTIVITY_OUTCOMES');
+  expect(screen.form.additionalConfig.RECORDS.map((each: Row) => each.TXN_HEADER_DATA.TXN_HEADER_DATA.MESSAGE)).toEqual(outcomes);
+});
+
 test('after a release without an answer, the user can open the list of what is still to be released', async () => {
   const phone = await logIn('KARIM');
   const openWorkspace = vi.fn();
@@ -214,16 +241,19 @@ test('after a lost answer about an entry of the trade libraries, the user stays 
 });
 
 test.each([
-  ['payments', 'BULKPAY', 'BULKUP', 'WGT_FILE_UPLOAD_LIST'],
-  ['bills', 'BULKPAY', 'SDUP', 'WGT_FILE_UPLOAD_LIST'],
-  ['salaries', 'SALPAY', 'BULKUP', 'WGT_FILE_UPLOAD_LIST'],
-  ['payments to be sent later', 'FILEIMP', 'INIT', 'WGT_IMP_FILE_CARDPAY'],
-  ['cheques', 'POSPAY', 'BULKUP', 'WGT_POSPAY_FILES'],
-])('after a lost answer about a file of %s, the user can open the list that has it', async (_, subProduct, code, list) => {
+  ['a file of payments', 'SAVE_TXN', 'BULKPAY', 'BULKUP', 'WGT_FILE_UPLOAD_LIST'],
+  ['a file of bills', 'SAVE_TXN', 'BULKPAY', 'SDUP', 'WGT_FILE_UPLOAD_LIST'],
+  ['a file of salaries', 'SAVE_TXN', 'SALPAY', 'BULKUP', 'WGT_FILE_UPLOAD_LIST'],
+  ['payments to be sent later', 'SAVE_TXN', 'FILEIMP', 'INIT', 'WGT_IMP_FILE_CARDPAY'],
+  ['a file of cheques', 'SAVE_TXN', 'POSPAY', 'BULKUP', 'WGT_POSPAY_FILES'],
+  ['a draft', 'DRAFT_TXN', 'BKSIFT', 'CRIFT', 'WGT_ACTSUM_SAVEDRAFT'],
+  ['a template', 'SAVE_TEMP', 'BKSIFT', 'CRIFT', 'WGT_TEMPLATE'],
+  ['a template of an order', 'SAVE_TEMP', 'PYINPO', 'CRPOS', 'WGT_ORDER_TEMPLATES'],
+])('after a lost answer about %s, the user can open the list that has it', async (_, action, subProduct, code, list) => {
   await logIn();
   const openWorkspace = vi.fn();
   Object.assign(binding(), { openWorkspace });
-  productService('tellUnanswered')({ product: 'PAYMNT', subProduct, function: code });
+  productService('tellUnanswered')({ action, product: 'PAYMNT', subProduct, function: code });
   await says('Look now whether it is listed?');
   screen.answer('yesHandler');
   await vi.waitFor(() => expect(openWorkspace).toHaveBeenCalledOnce());

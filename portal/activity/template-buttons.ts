@@ -1,36 +1,31 @@
-// The buttons in the details of a saved template.
+// A saved template to be read, and the buttons for what can be done with it.
 import { VABR } from '../../framework/core/registries';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { contextTemplateForm, openTemplateForm } from '../payments/menus';
+import { isAvailable } from '../../framework/views/context-menu';
+import { contextTemplateForm, formFor, openTemplateForm } from '../payments/menus';
 import { showFailure } from '../shell/ask';
 import { findForm } from '../shell/transactions';
+import { DETAILS, usualButtons } from './detail-buttons';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
 import type { Row } from '../shell/form';
-
-/** By function code and sub-product. */
-const forms = new Map(
-  Object.entries({
-    CRIFT_BKSIFT: 'FORM_PAYMNT_CRIFT',
-    CRIBT_BKSIBT: 'FORM_PAYMNT_CRIBT_T',
-    CRRNTS_BKSRNT: 'FORM_PAYMNT_CRRNTS',
-    CRTTT_TELTRF: 'FORM_PAYMNT_CRTTT',
-  }),
-);
-const templateFormOf = ({ FORM_ID, INPUT_FUNCTION_CODE, INPUT_SUB_PRODUCT }: Row): string =>
-  findForm(FORM_ID)?.form ?? forms.get(`${INPUT_FUNCTION_CODE}_${INPUT_SUB_PRODUCT}`) ?? '';
 
 const actions: Record<string, (template: Row, formId: string) => Promise<void>> = {
   CNTX_INIT_TRANSACTIO: (template, formId) => openTemplateForm(template, formId, 'INIT', 'TEMPLATE'),
   CNTX_TEMP_EDIT: (template, formId) => contextTemplateForm(template, formId, 'EDIT_TEMP', 'TEMPLATE'),
   CNTX_TEMP_DELETE: (template, formId) => openTemplateForm(template, formId, 'view', 'TEMPLATE', 'view'),
 };
+for (const [actionId, open] of Object.entries(actions)) {
+  VABR.registerHandler(actionId, DETAILS, ({ formObj }: ActionButtonConfig) => {
+    const template = formObj.getModelData();
+    VYRFORMCONTAINER.closeForm(formObj);
+    open(template, findForm(formObj.formId)?.form ?? formFor(template)).catch(showFailure);
+  });
+}
 
-export function offerTemplateActions(containerId: string): void {
-  for (const [actionId, open] of Object.entries(actions)) {
-    VABR.registerHandler(actionId, containerId, ({ formObj }: ActionButtonConfig) => {
-      const template = formObj.getModelData();
-      VYRFORMCONTAINER.closeForm(formObj);
-      open(template, templateFormOf(template)).catch(showFailure);
-    });
-  }
+/** The row may say what its user may do with the template. */
+export async function showTemplate(row: Row): Promise<void> {
+  const { ACTIONS = [] } = await VYRFORMCONTAINER.loadMetadata(DETAILS);
+  const offered = usualButtons.TMP.filter((actionId) => isAvailable(row, actionId) !== false);
+  const frame = { ACTIONS: ACTIONS.filter(({ ACTION_ID }) => offered.includes(ACTION_ID)) };
+  await openTemplateForm(row, formFor(row), 'view', 'TEMPLATE', 'view', { container: DETAILS, frame });
 }

@@ -103,17 +103,25 @@ function take(fm: FormManager, biller: Row, source: 'BILLER_ALIAS_NM' | 'QUICKPA
   billerAfterSelect(fm, biller, source);
   billKnown(fm);
 }
+/** Removes a bill, with its amount, that was another customer's. */
+function forgetBill(fm: FormManager): void {
+  if (!isPresented(fm)) return;
+  change(fm, { empty: ['BILL_AVAILABLE', 'INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT'] });
+  noRate(fm);
+}
 async function askForBill(fm: FormManager): Promise<void> {
-  const hadBill = isPresented(fm);
+  forgetBill(fm);
   if (!(await getBillDtls(fm))) return;
-  // The amount was that of another customer's bill.
-  if (hadBill && !isPresented(fm)) {
-    change(fm, { empty: ['INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT'] });
-    noRate(fm);
-  }
-  billKnown(fm, hadBill ? '' : get(fm, 'INPUT_CREDIT_AMOUNT'));
+  billKnown(fm, get(fm, 'INPUT_CREDIT_AMOUNT'));
   // Only the bank's answer has the biller's currency. An amount may have been typed before.
   if (!isPresented(fm)) await convertAgain(fm);
+}
+
+/** Asks the member of the network about its customer: whether it knows them, and what they owe. */
+async function askMember(fm: FormManager): Promise<void> {
+  forgetBill(fm);
+  await checkJompayRef(fm, get(fm, 'JOMPAY_REF1'), 'JOMPAY_REF1');
+  return askForBill(fm);
 }
 
 /** Writes the answer beside its question, where the summary and the bank look for it. */
@@ -122,12 +130,12 @@ const answered =
   (fm, answer = '') =>
     change(fm, { set: { [`DATA_FLD_VALUE${position}`]: answer } });
 
-const withinBill: Rule = (fm, amount: string) => {
+function withinBill(fm: FormManager, amount = ''): false | void {
   const wrong = isPresented(fm) && amount && outOfRange(amount, get(fm, 'BILL_MIN_AMOUNT'), get(fm, 'BILL_AMOUNT'));
-  if (!wrong) return undefined;
+  if (!wrong) return;
   change(fm, { mark: { INPUT_CREDIT_AMOUNT: text(wrong === 'LESS' ? 'ERR_PAY_MIN_AMT' : 'ERR_PAY_MAX_AMT') } });
   return false;
-};
+}
 
 const cardFill: Fill = {
   CARD_NO_MASK: 'CARDACCTNO',
@@ -229,6 +237,8 @@ defineForm({
   on: join(shared.on, lookup('CARD_NO_MASK', { fill: cardFill }), {
     fills: { BILLER_ALIAS_NM: ofBiller },
     vyrafterinitialized: { form: [begin, keepBiller] },
+    // Another account converts the amount again, which removes the mark of a wrong one.
+    vyrprevalidate: { form: (fm) => withinBill(fm, get(fm, 'INPUT_CREDIT_AMOUNT')) },
     vyrpostmodelload: { form: (fm) => (get(fm, 'Mode_Obj') ? stored(fm) : showFacts(fm)) },
     vyrafterselect: { BILLER_ALIAS_NM: (fm, row) => take(fm, row, 'BILLER_ALIAS_NM'), CARD_NO_MASK: convertAgain },
     vyrclearlookup: { BILLER_ALIAS_NM: (fm) => forgetBiller(fm) },
@@ -252,11 +262,8 @@ defineForm({
       },
       BILLER_TYPE: [(fm) => clearDynamicFields(fm, 'BILLER_TYPE'), (fm, type) => askForDetails(fm, type)],
       ...Object.fromEntries(numbered('DATA_FLD').map((field, index) => [field, [answered(index + 1), ...(index ? [] : [askForBill])]])),
-      JOMPAY_BILLER_CODE: checkJompayBillerName,
-      JOMPAY_REF1: async (fm, reference) => {
-        await checkJompayRef(fm, reference, 'JOMPAY_REF1');
-        return askForBill(fm);
-      },
+      JOMPAY_BILLER_CODE: [checkJompayBillerName, (fm) => (get(fm, 'JOMPAY_REF1') ? askMember(fm) : undefined)],
+      JOMPAY_REF1: askMember,
       BILLER_ALIAS: (fm, alias) => billerAliasNameCheck(fm, alias, 'BILLER_ALIAS'),
     },
   }),

@@ -190,7 +190,7 @@ export async function checkJompayRef(fm: FormManager, reference: string, field: 
   );
   if (!reply) return;
   const { JOMPAY_REF_CHECK, BILLER_NAME } = reply;
-  if (JOMPAY_REF_CHECK !== 'dynamic') return change(fm, { set: BILLER_NAME ? { JOMPAY_BILLER_NAME: BILLER_NAME } : {} });
+  if (JOMPAY_REF_CHECK !== 'dynamic') return change(fm, { unmark: [field], set: BILLER_NAME ? { JOMPAY_BILLER_NAME: BILLER_NAME } : {} });
   change(fm, { mark: { [field]: text('ERR_JOMPAY_REF') } });
   errMsg(text('LBL_ERROR_TITLE'), text('ERR_JOMPAY_REF'));
 }

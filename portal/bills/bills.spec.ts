@@ -220,6 +220,19 @@ test('the amount that is due is filled in, but never in place of one that the us
   await holds({ BILL_AMOUNT: '1284.60', PAYMENT_AMOUNT: '500.00', PAYMENT_AMOUNT_CCY: 'EUR' });
 });
 
+test('a tax is due for the chosen period; while the bank is asked, no other bill shows', async () => {
+  await openForm(accountBill);
+  await shows(accountBill.container);
+  await from('DEBIT_ACC_NUM_CONFIRM');
+  await choose('UTILITY_NICKNAME', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Value added tax');
+  await holds({ UTILITY_AMOUNTDUE: '6240.00' });
+  screen.type({ TAX_PERIOD: 'Q1' });
+  expect(screen.form.getModelData()).toMatchObject({ UTILITY_AMOUNTDUE: '--' });
+  await holds({ BILL_PRESENT: 'N', UTILITY_AMOUNTDUE: '--', PAYMENT_AMOUNT: '', INPUT_DEBIT_AMOUNT: '' });
+  screen.type({ TAX_PERIOD: 'Q2' });
+  await holds({ PAYMENT_AMOUNT: '6240.00', INPUT_DEBIT_AMOUNT: '6240.00' });
+});
+
 test('a payment that was sent back is checked against today’s limits, which the form shows', async () => {
   const fill = async (biller: string) => {
     await from('DEBIT_ACC_NUM_CONFIRM');
@@ -288,6 +301,35 @@ test('correcting a mistyped number removes its bill; an amount that was typed be
   await holds({ BILL_AMOUNT: '70.00', INPUT_CREDIT_AMOUNT: '70.00' });
   screen.type({ BILLER_TYPE: 'Heating' });
   await holds({ BILL_AVAILABLE: '', INPUT_CREDIT_AMOUNT: '' });
+});
+
+test('correcting the code of a network’s member removes the bill of the first one, and checks the reference again', async () => {
+  await openForm(billPayment);
+  await shows(billPayment.container);
+  screen.type({ BILLER_CHOICE: 'ADHOC', BILLER_COUNTRY: 'DE', BILLPAY_TYPE: 'JOMPAY' });
+  screen.type({ JOMPAY_BILLER_CODE: '20417', JOMPAY_REF1: '10045521' });
+  await holds({ UTILITY_BILL_NO: 'EW-2040', INPUT_CREDIT_AMOUNT: '96.00' });
+  screen.type({ JOMPAY_BILLER_CODE: '38102' });
+  expect(screen.form.getModelData()).toMatchObject({ BILL_AVAILABLE: '', INPUT_CREDIT_AMOUNT: '' });
+  await holds({ JOMPAY_BILLER_NAME: 'Port Authority', BILL_AVAILABLE: 'N', UTILITY_BILL_NO: '', INPUT_CREDIT_AMOUNT: '' });
+  screen.type({ JOMPAY_BILLER_CODE: '99999' });
+  await vi.waitFor(() => expect(screen.field('JOMPAY_REF1')?.message).toBeTruthy());
+  screen.type({ JOMPAY_BILLER_CODE: '20417' });
+  await holds({ INPUT_CREDIT_AMOUNT: '96.00' });
+  expect(screen.field('JOMPAY_REF1')?.message).toBeFalsy();
+});
+
+test('a part of a bill can’t be more than the bill, also if the account is chosen later', async () => {
+  await openForm(billPayment);
+  await shows(billPayment.container);
+  await holds({ INPUT_VALUE_DATE: expect.any(String) });
+  await choose('BILLER_ALIAS_NM', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Dubai office');
+  screen.type({ PARTIAL_PAYMENT: 'Y' });
+  screen.type({ INPUT_CREDIT_AMOUNT: '2310.01' });
+  await from('INPUT_DEBIT_ORG_ACC_NO');
+  await holds({ INPUT_DEBIT_AMOUNT: expect.stringMatching(/\d/) });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('INPUT_CREDIT_AMOUNT')?.message).toBe('This is more than the bill.'));
 });
 
 test('after choosing another biller, nothing of the first one is sent', async () => {

@@ -4,6 +4,7 @@ import { AMOUNTS, get, isViewMode } from '../shell/fields';
 import { defineForm, join, type Rule, type Step } from '../shell/form';
 import { firstValues, opened } from '../shell/saved';
 import { aboveZero, clear, required, send } from '../shell/steps';
+import { today } from '../payments/core/schedule/value-date';
 import { withinLimits } from './limits';
 import { billOfPayee, payee, payeeLookup } from './payee-lookup';
 import { asBill, crosses, nextBill, payingAccount, showDue, takeAmount } from './payer';
@@ -72,7 +73,7 @@ defineForm({
         asBill,
         send,
       ],
-      CLEAR: [clear({ set: { UTILITY_AMOUNTDUE: '--' }, hide: ['UTIL_RATE_CONV'] }, 'ERR_MSG_CLEAR', 'CONFIRMATION')],
+      CLEAR: [clear({ set: { UTILITY_AMOUNTDUE: '--' }, hide: ['UTIL_RATE_CONV'] }, 'ERR_MSG_CLEAR', 'CONFIRMATION'), today],
     },
   },
 });

@@ -2,7 +2,7 @@
 import { chosenAccount } from '../shell/account';
 import { answerTo } from '../shell/answers';
 import { get, isViewMode, valuesOf, withoutCommas } from '../shell/fields';
-import { change, join, type Fill, type Ids, type Patch, type Rule, type Rules, type Step } from '../shell/form';
+import { change, join, type Fill, type Ids, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { balanceText, plainAmount } from '../payments/core/amounts/texts';
 import {
   followCurrency,
@@ -89,11 +89,16 @@ export function takeAmount(fm: FormManager, field: string, value = ''): void | P
 }
 
 const customer = ['PROVIDER_CODE', 'SERVICE_TYPE_CODE', 'UTILITY_ACC_NUMBER'];
-/** Loads the customer's bill; "--" means that nothing is due. Returns false if the user has changed the customer meanwhile. */
-export async function takeDue(fm: FormManager): Promise<boolean> {
-  change(fm, { set: { UTILITY_ACC_NUMBER: get(fm, 'UTILITY_ACC_NUMBER').trim() } });
-  const bill = await answerTo(fm, customer, () => askForBillOf(valuesOf(fm, customer)));
-  if (!bill) return false;
+/**
+ * Loads the customer's bill, and returns it; "--" means that nothing is due. `more` are further fields that say which bill is meant.
+ * Returns nothing if the user has changed one of them meanwhile.
+ */
+export async function takeDue(fm: FormManager, more: Ids = []): Promise<Row | undefined> {
+  // Until the bank has answered, what was due before must not stand beside this customer.
+  change(fm, { set: { UTILITY_ACC_NUMBER: get(fm, 'UTILITY_ACC_NUMBER').trim(), UTILITY_AMOUNTDUE: '--' } });
+  const asked = [...customer, ...more];
+  const bill = await answerTo(fm, asked, () => askForBillOf(valuesOf(fm, asked)));
+  if (!bill) return undefined;
   const currency = bill.BILL_CCY || getEquivalentCurrency();
   change(fm, {
     set: {
@@ -111,7 +116,7 @@ export async function takeDue(fm: FormManager): Promise<boolean> {
       BILL_DUE_DATE: bill.BILL_DUE_DATE ?? '',
     },
   });
-  return true;
+  return bill;
 }
 export const showDue = async (fm: FormManager): Promise<void> => void (await takeDue(fm));
 

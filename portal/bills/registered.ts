@@ -1,12 +1,11 @@
 // Pays a registered biller's bill: from the menu, or from the row of the account that pays.
 import { emptyOtherCurrency } from '../shell/account';
-import { answerTo } from '../shell/answers';
 import { refuse, text } from '../shell/ask';
-import { AMOUNTS, get, isViewMode, isZero, valuesOf, withoutCommas } from '../shell/fields';
+import { AMOUNTS, get, isViewMode, isZero, withoutCommas } from '../shell/fields';
 import { change, defineForm, join, type Patch, type Rule, type Step } from '../shell/form';
 import { firstValues, opened } from '../shell/saved';
 import { clear, required, send } from '../shell/steps';
-import { askForBillOf } from './billers';
+import { today } from '../payments/core/schedule/value-date';
 import { withinLimits } from './limits';
 import { billOfPayee, payee, payeeGone, payeeLookup } from './payee-lookup';
 import { asBill, crosses, nextBill, payingAccount, takeAmount, takeDue } from './payer';
@@ -21,14 +20,14 @@ const nothingPaid: Patch = { ...payeeGone, empty: [...payeeGone.empty!, AMOUNT, 
 const isFixed = (fm: FormManager): boolean => get(fm, 'BILL_PRESENT') === 'Y' && get(fm, 'AMOUNT_INPUT') === 'N';
 
 /** Fills in the whole bill, unless the user has typed another amount before the bank has answered. */
-async function getAmountDue(fm: FormManager): Promise<void> {
-  if (!(await takeDue(fm))) return;
+async function offerBill(fm: FormManager): Promise<void> {
   const currency = get(fm, 'CURRENCY');
   emptyOtherCurrency(fm, [AMOUNT], 'PAYMENT_AMOUNT_CCY', currency);
   const isOffered = isFixed(fm) || isZero(get(fm, AMOUNT));
   change(fm, { set: { PAYMENT_AMOUNT_CCY: currency, ...(isOffered && { [AMOUNT]: get(fm, 'BILL_AMOUNT') }) } });
-  if (get(fm, AMOUNT)) await takeAmount(fm, AMOUNT, get(fm, AMOUNT));
+  await takeAmount(fm, AMOUNT, get(fm, AMOUNT));
 }
+const getAmountDue = async (fm: FormManager): Promise<void> => void ((await takeDue(fm)) && (await offerBill(fm)));
 const payeeChosen: Rule = [{ empty: [...billOfPayee, AMOUNT], unmark: [AMOUNT] }, getAmountDue];
 
 /** The amount in the form is what the biller gets. The bank works out what leaves the account. */
@@ -83,7 +82,7 @@ defineForm({
   buttons: {
     [nicknamePayment.container]: {
       SUBMIT: [chosen, readable, (fm) => (isNothing(fm) ? refuse('ERR_EMPTY_GREATER_AMOUNT', 'MESSAGE') : undefined), accepted, paid, send],
-      CLEAR: [clear({ set: { UTILITY_AMOUNTDUE: '--' } }, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION')],
+      CLEAR: [clear({ set: { UTILITY_AMOUNTDUE: '--' } }, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'), today],
     },
   },
 });
@@ -118,21 +117,21 @@ const amounts = [
   'BILL_AMOUNT',
   AMOUNT,
 ];
+const noAmounts = Object.fromEntries(amounts.map((field) => [field, '0.00']));
 const noBill: Patch = {
   ...nothingPaid,
   empty: [...nothingPaid.empty!, 'BILL_SECTION', 'TAX_PERIOD'],
   unmark: ['UTILITY_NICKNAME', AMOUNT],
-  set: { ...nothingPaid.set, ...Object.fromEntries(amounts.map((field) => [field, '0.00'])) },
+  set: { ...nothingPaid.set, ...noAmounts },
 };
 
-/** Loads what this kind of bill says besides its amount. */
+/** Loads the bill, for taxes that of the chosen period, with what this kind of bill says besides its amount. */
 async function utilPayInquiryAPI(fm: FormManager): Promise<void> {
-  const customer = ['PROVIDER_CODE', 'SERVICE_TYPE_CODE', 'UTILITY_ACC_NUMBER', 'TAX_PERIOD'];
-  const known = await answerTo(fm, customer, () => askForBillOf(valuesOf(fm, customer)));
-  if (!known) return;
-  const { BILL_SECTION = '', ...bill } = known;
-  change(fm, { set: { BILL_SECTION, ...Object.fromEntries(amounts.filter((field) => bill[field]).map((field) => [field, bill[field]])) } });
-  await getAmountDue(fm);
+  const bill = await takeDue(fm, ['TAX_PERIOD']);
+  if (!bill) return;
+  const known = amounts.filter((field) => bill[field]).map((field) => [field, bill[field]]);
+  change(fm, { set: { BILL_SECTION: bill.BILL_SECTION ?? '', ...Object.fromEntries(known) } });
+  await offerBill(fm);
 }
 
 defineForm({
@@ -159,8 +158,8 @@ defineForm({
     payeeLookup('UTILITY_NICKNAME', payee, noBill),
     {
       vyrpostmodelload: { form: nextBill([AMOUNT, ...AMOUNTS], utilPayInquiryAPI) },
-      vyrafterselect: { UTILITY_NICKNAME: [{ empty: [...billOfPayee, 'TAX_PERIOD'] }, utilPayInquiryAPI] },
-      vyrchange: { [AMOUNT]: (fm, amount) => takeAmount(fm, AMOUNT, amount), TAX_PERIOD: [{ empty: [AMOUNT] }, utilPayInquiryAPI] },
+      vyrafterselect: { UTILITY_NICKNAME: [{ empty: [...billOfPayee, 'TAX_PERIOD'], set: noAmounts }, utilPayInquiryAPI] },
+      vyrchange: { [AMOUNT]: (fm, amount) => takeAmount(fm, AMOUNT, amount), TAX_PERIOD: [{ set: noAmounts }, utilPayInquiryAPI] },
       vyrprevalidate: { form: withinLimits({ amount: AMOUNT, provider: 'UTILITY_NICKNAME', online: ['Y'] }) },
     },
   ),
@@ -177,7 +176,7 @@ defineForm({
         paid,
         send,
       ],
-      CLEAR: [clear(noBill, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION')],
+      CLEAR: [clear(noBill, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'), today],
     },
   },
 });

@@ -47,6 +47,9 @@ const billerChosen: Rule = (fm, name: string) => {
   return name ? offerServices(fm, name) : undefined;
 };
 
+/** Another member of the network may not know this customer. */
+const checkReference: Rule = (fm) => checkJompayRef(fm, get(fm, 'JOMPAY_REF1'), 'JOMPAY_REF1');
+
 /** The bank stores each question with its answer. */
 const answersToQuestions: Step = (fm) =>
   change(fm, {
@@ -76,8 +79,8 @@ defineForm({
       BILLER_NAME: billerChosen,
       BILLER_TYPE: (fm, type) => askForDetails(fm, type),
       BILLER_ALIAS: (fm, alias) => billerAliasNameCheck(fm, alias, 'BILLER_ALIAS'),
-      JOMPAY_BILLER_CODE: checkJompayBillerName,
-      JOMPAY_REF1: (fm, reference) => checkJompayRef(fm, reference, 'JOMPAY_REF1'),
+      JOMPAY_BILLER_CODE: [checkJompayBillerName, checkReference],
+      JOMPAY_REF1: checkReference,
     },
   }),
   buttons: { [newBiller.container]: { SUBMIT: [answersToQuestions, send], CLEAR: [clear()] } },

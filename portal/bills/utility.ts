@@ -10,6 +10,7 @@ import { balanceText } from '../payments/core/amounts/texts';
 import { todaysFields } from '../payments/core/amounts/limits';
 import { markNoRecords } from '../payments/core/choices';
 import { schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
+import { today } from '../payments/core/schedule/value-date';
 import { clearSubForms, fetchSubFormMap, hideSubForms, showSameSubForm, showSubForm } from './sub-forms';
 import { withinLimits } from './limits';
 import { asBill, crosses, dated, nextBill, payingAccount, rateFields, showDue, takeAmount } from './payer';
@@ -232,6 +233,7 @@ export const steps: Record<'SUBMIT' | 'CLEAR', Steps> = {
       set: { ...identity, SI_OPTION: 'N', PAYMNT_TYPE: 'DebitAccount', UTILITY_AMOUNTDUE: '--', PARTIAL_PAY: 'No' },
       hide: [...SI_FIELDS, ...rateFields],
     }),
+    today,
     begin,
   ],
 };

@@ -31,10 +31,9 @@ import {
 } from '../payments/core/amounts/limits';
 import { convertCardAgain, RateConversionCard, showRate } from '../payments/core/amounts/rate';
 import { noSchedule, schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
-import { notBefore, openDays, renewDays } from '../payments/core/schedule/value-date';
+import { notBefore, openDays, renewDays, today } from '../payments/core/schedule/value-date';
 import { templateForm } from '../payments/core/templates/form';
 import { templateDelete } from '../payments/core/templates/stored';
-import { today } from '../payments/core/transfer';
 import { cardPayment } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 import type { TransactionForm } from '../shell/transactions';

@@ -68,6 +68,19 @@ test.each([
   },
 );
 
+test.each([
+  [draftForPlace, '_delMethod', 'authPerson', 'delAddress1'],
+  [managersCheque, 'DELIVERY_METHOD', 'AUTH_NAME', 'DEL_ADDR1'],
+])('a form asks either who collects the draft or where it is sent, field by field', async (form, way, collector, address) => {
+  await logIn();
+  await openForm(form);
+  await shows(form.container);
+  const asked = () => [collector, address].filter((field) => !screen.field(field)!.hidden);
+  expect(asked()).toEqual([collector]);
+  screen.type({ [way]: 'BY_MAIL' });
+  expect(asked()).toEqual([address]);
+});
+
 test('a manager’s cheque has the paying account’s currency until the user chooses another', async () => {
   await logIn();
   await openForm(managersCheque);

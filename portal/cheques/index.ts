@@ -30,15 +30,7 @@ export const chequeBook = transactionForm({
 
 const instrument = { exit: 'CANCEL' as const, set: { DEB_AMT_RADIO: 'IFT_DEBIT_AMOUNT' } };
 const draftCodes: Codes = { product: 'PAYMNT', subProduct: 'FRCYDD', function: 'CRFCDD', page: 'PMNT_INIT' };
-export const draft = transactionForm({
-  ...instrument,
-  form: 'FORM_PAYMNT_FCYDD',
-  container: 'CONTAINER_FCYDD',
-  deletes: 'CONTAIN_TMPDD_DEL',
-  codes: draftCodes,
-  rules: () => import('./draft'),
-});
-/** A draft that is paid out at a chosen place. It has the same container and codes as the other drafts. */
+/** A draft that is paid out at a chosen place. It has the same container and codes as the other drafts, which are the usual ones. */
 export const draftForPlace = transactionForm({
   ...instrument,
   form: 'FORM_PAYMNT_FRCYDD',
@@ -46,6 +38,14 @@ export const draftForPlace = transactionForm({
   deletes: 'CONTAIN_TMPDD_DEL',
   codes: draftCodes,
   rules: () => import('./draft-for-place'),
+});
+export const draft = transactionForm({
+  ...instrument,
+  form: 'FORM_PAYMNT_FCYDD',
+  container: 'CONTAINER_FCYDD',
+  deletes: 'CONTAIN_TMPDD_DEL',
+  codes: draftCodes,
+  rules: () => import('./draft'),
 });
 export const managersCheque = transactionForm({
   ...instrument,

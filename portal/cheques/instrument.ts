@@ -9,10 +9,11 @@ import { amountsAboveZero, cutOff, forBatch, otherAccount } from '../payments/co
 import { getAdhocCountryList, showCutOff } from '../payments/core/amounts/currency';
 import { limitFields } from '../payments/core/amounts/limits';
 import { convertTyped, noRate, RateConversion } from '../payments/core/amounts/rate';
+import { today } from '../payments/core/schedule/value-date';
 import { templateForm } from '../payments/core/templates/form';
-import { today, transfer } from '../payments/core/transfer';
+import { transfer } from '../payments/core/transfer';
 import { onlyChosenAmount, type Amount } from '../payments/core/amounts/two-amounts';
-import { isMail } from './delivery';
+import { askedFor, isMail } from './delivery';
 import type { FormManager } from '../../framework/forms/manager';
 import type { Form } from '../shell/form';
 import { handedOver } from './handed-over';
@@ -61,7 +62,7 @@ interface Instrument {
   /** The values of `payee_type` for a typed and for a registered payee. */
   payees: readonly [typed: string, registered: string];
   /** The field for the way of delivery: "AT_BRNCH" or "BY_MAIL". */
-  delivery: string;
+  delivery: keyof typeof askedFor;
   /** Further fields that are emptied with the paying account. */
   ofAccount?: readonly string[];
   /** The parameters for the list of accounts. */
@@ -75,8 +76,6 @@ interface Instrument {
   on: Rules;
   shown: NonNullable<Form['shown']>;
 }
-
-const isAtBranch = (fm: FormManager, field: string): boolean => !isMail(get(fm, field));
 
 export function instrument({
   form,
@@ -99,6 +98,7 @@ export function instrument({
     show: (fm) => (isViewMode(fm) ? undefined : change(fm, typedAmount(get(fm, 'AMOUNT_TYPE') === 'C' ? CREDIT : DEBIT))),
   });
 
+  const isMailed = (fm: FormManager): boolean => isMail(get(fm, delivery));
   const amount =
     (typed: Amount): Rule =>
     (fm, value = '') => {
@@ -135,8 +135,8 @@ export function instrument({
       CUT_OFF_STAT: (fm) => get(fm, 'CUT_OFF_STAT') && !isViewMode(fm),
       ...bookedRate.shown,
       DEAL_RATE: hasDeal,
-      FORM_BRANCH_DELIVERY: (fm) => isAtBranch(fm, delivery),
-      FORM_MAIL_DELIVERY: (fm) => !isAtBranch(fm, delivery),
+      ...Object.fromEntries(askedFor[delivery].atBranch.map((field) => [field, (fm) => !isMailed(fm)])),
+      ...Object.fromEntries(askedFor[delivery].byMail.map((field) => [field, isMailed])),
       ...shown,
     },
     on: merge(

@@ -840,6 +840,22 @@ test('what a buyer has paid from another bank counts for each invoice, until its
   ]);
 });
 
+test('what the bank says of the one that pays an invoice belongs to the code that was found, not to one that is typed', async () => {
+  await becomes('AMIRA');
+  const press = VWEH.getHandler('WGT_EIPP_INVOICE_SUMM', 'bbuttonclick') as (...args: unknown[]) => void;
+  press('EIP_INV_PAY', [await row('WGT_EIPP_INVOICE_SUMM', 'EM-501'), await row('WGT_EIPP_INVOICE_SUMM', 'EM-503')]);
+  await shows(payPresented.container);
+  screen.type({ EIP_PAYMENT_MODE: 'OT' });
+  screen.form.handlerEvent('vyrclick', 'EIP_BANK_LOOKUP');
+  await shows('CONTAINER_IFSC_CODE');
+  const bank = { DEBIT_BANK_REF_CODE: 'MNSN0000123', DEBIT_BANK_NAME: 'Monsoon Bank' };
+  screen.form.handlerEvent('vyrwidgetsingleclick', 'BANK_REF_WGT', [bank]);
+  await shows(payPresented.container);
+  await holds({ EIP_DEBIT_BANK_REF_CODE: 'MNSN0000123', BANK_REF_NO: 'MNSN0000123', BANK_NAME: 'Monsoon Bank' });
+  screen.type({ EIP_DEBIT_BANK_REF_CODE: 'ELMKDEHH' });
+  await holds({ BANK_REF_NO: '', BANK_NAME: '' });
+});
+
 test('of two people who pay the same part of an invoice, the second is refused, and told that it has changed', async () => {
   await becomes('AMIRA');
   let before: unknown;

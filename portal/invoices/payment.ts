@@ -6,11 +6,11 @@ import { ifAnswered } from '../shell/answers';
 import { ask } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get, isOn } from '../shell/fields';
-import { change, defineForm, join, lookup, type Fill, type Row, type Rule, type Rules, type Step } from '../shell/form';
+import { change, defineForm, join, lookup, type Fill, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { drawRows } from '../shell/rows';
 import { opened, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
-import { findBank } from '../payments/banks';
+import { findBank, payersBank } from '../payments/banks';
 import { formatAmt } from '../payments/core/amounts/texts';
 import { payInvoice, payPresented, settleInvoice } from '.';
 import { count, currencyOf, draw, isPaying, isReadable, payItems, price, pricedInvoices, untype, type Paid } from './amounts';
@@ -345,13 +345,16 @@ const asPaid: Step = (fm, button) => {
   Object.assign(button, { functionCode: isHere(fm) ? 'CNRINVPAY' : 'CNROFFPAY' });
 };
 
+const BANK = 'EIP_DEBIT_BANK_REF_CODE';
+const noBank: Patch = { empty: Object.keys(payersBank) };
+
 defineForm({
   formId: payPresented.form,
   shown: {
     EIP_SEL_DEBIT_ACC_NO: isHere,
     INPUT_DEBIT_AMOUNT: isHere,
     EIP_EXT_DEBIT_ACC_NO: isElsewhere,
-    EIP_DEBIT_BANK_REF_CODE: isElsewhere,
+    [BANK]: isElsewhere,
     EIP_BANK_LOOKUP: (fm) => isElsewhere(fm) && !isRead(fm),
     ITEMWISE_PAYMENT: isDivisible,
     EIP_GRID_INV_ITEMS: (fm) => isOn(fm, 'ITEMWISE_PAYMENT'),
@@ -367,14 +370,16 @@ defineForm({
       vyrclearlookup: { EIP_SEL_DEBIT_ACC_NO: recount },
       vyrchange: {
         EIP_PAYMENT_MODE: [
-          { reset: ['EIP_SEL_DEBIT_ACC_NO', 'INPUT_DEBIT_ACC_NO', 'PAYMENT_CCY_ACC', 'EIP_EXT_DEBIT_ACC_NO', 'EIP_DEBIT_BANK_REF_CODE'] },
+          { reset: ['EIP_SEL_DEBIT_ACC_NO', 'INPUT_DEBIT_ACC_NO', 'PAYMENT_CCY_ACC', 'EIP_EXT_DEBIT_ACC_NO', BANK], ...noBank },
           recount,
         ],
+        // A code that is typed may be another bank's than the one that was found.
+        [BANK]: noBank,
         EIP_EXT_DEBIT_ACC_NO: isAccountNumber,
         EIP_PAYMENT_REMARKS: areRemarks,
         ITEMWISE_PAYMENT: chooseItems,
       },
-      vyrclick: { EIP_BANK_LOOKUP: (fm) => findBank('PAYERS_IFSC', fm, { fill: { EIP_DEBIT_BANK_REF_CODE: 'DEBIT_BANK_REF_CODE' } }) },
+      vyrclick: { EIP_BANK_LOOKUP: (fm) => findBank('PAYERS_IFSC', fm, { fill: { ...payersBank, [BANK]: 'DEBIT_BANK_REF_CODE' } }) },
     },
   ),
   buttons: {

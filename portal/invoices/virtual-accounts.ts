@@ -7,6 +7,7 @@ import { get } from '../shell/fields';
 import { change, defineForm, join, lookup, type Row, type Rule, type Step } from '../shell/form';
 import { savedTransaction } from '../shell/saved';
 import { clear, moveTo, send } from '../shell/steps';
+import { sendingRead, usualSummary } from '../shell/window';
 import { payVirtual, registerVirtual } from '.';
 import { amountLeaving } from '../payments/core/amounts/leaving';
 import { refuse, say } from './say';
@@ -32,6 +33,8 @@ const corporates: Rule = async (fm) => {
     'LABEL',
   );
 };
+const reading = 'CONT_EIP_REG_VIR_CONF';
+usualSummary(reading, registerVirtual.form, { BACK: {}, CONFIRM: sendingRead(reading, registerVirtual.codes) });
 defineForm({
   formId: registerVirtual.form,
   on: join(savedTransaction, { vyrafterinitialized: { form: corporates } }),
@@ -42,11 +45,11 @@ defineForm({
           { VIRTUAL_ACNT_NO: 'LBL_VIR_ACC_NO', VR_NICK_NAME: 'LBL_NICK_NAME', AUTHENTICATION_NO: 'LBL_AUTH_NUM' },
           (label) => `${say('LBL_ENTER')} ${label} ${say('LBL_MANDATORY')}`,
         ),
-        moveTo('CONT_EIP_REG_VIR_CONF', 'view'),
+        moveTo(reading, 'view'),
       ],
       CLEAR: [clear({ kept: ['EIP_CORPORATE_NAME'] })],
     },
-    CONT_EIP_REG_VIR_CONF: { BACK: [moveTo(registerVirtual.container)] },
+    [reading]: { BACK: [moveTo(registerVirtual.container)] },
   },
 });
 

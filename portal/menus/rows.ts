@@ -6,7 +6,6 @@ import { payBeneficiary } from '../payments/beneficiaries';
 import { contextTemplateForm } from '../payments/menus';
 import { fromAccountRow } from '../shell/account-row';
 import type { Row } from '../shell/form';
-import { openTemplate } from '../shell/menus/templates';
 import { asItem, getFormContainerArray, type Opener, type Opening, type Run } from '../shell/open';
 import { opens, waitingRowMenu } from './waiting';
 import type { FormManager } from '../../framework/forms/manager';
@@ -69,7 +68,7 @@ waitingRowMenu({
 // ---- payments: beneficiaries, templates, batches
 
 const beneficiary = (formId: string): Opener => opens(formId, payBeneficiary(formId));
-const showTemplate: Run = ({ record }) => openTemplate(record.data);
+const showTemplate: Run = async ({ record }) => (await import('../activity/template-buttons')).showTemplate(record.data);
 
 waitingRowMenu({
   CNTX_INIT_FERQ_FT_BENE: beneficiary('FORM_PAYMNT_CRIBT_T'),

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
 import { VMHR } from '../../framework/core/registries';
+import { screen } from '../../framework/forms/test-binding';
 import { workspaceMenu } from '../../framework/views/workspace-menu';
 import { rowMenu } from '../shell/open';
-import { holds, logIn, shows } from '../test-bank';
+import { answers, holds, logIn, shows } from '../test-bank';
 import { waitingRowMenu, waitingWorkspaceMenu } from './waiting';
 import '..';
 
@@ -37,4 +38,13 @@ test.each([
   VMHR.executeHandler(menuId, { menuId, record: { data, json: data } });
   await shows(container);
   await holds(values);
+});
+
+test('a history says what it is about, also where the bank only lists what was done', async () => {
+  await logIn();
+  answers('VIEW_HISTORY', () => ({ VIEWHISTORY_DETAILS: [{ ACTION_DESC: 'Made', STATUS_DESC: 'For approval' }] }));
+  const data = { TXN_REF_NUM: 'T000001', PRODUCT: 'PAYMNT', SUB_PRODUCT: 'BKSIFT', STATUS_DESC: 'Released' };
+  VMHR.executeHandler('CNTX_VIEW_HISTORY', { menuId: 'CNTX_VIEW_HISTORY', record: { data } });
+  await shows('TXN_HISTORY_WINDOW');
+  expect(screen.form.additionalConfig.about).toMatch(/^T000001 · .+ · Released$/);
 });

@@ -65,7 +65,13 @@ waitingWorkspaceMenu({
   VYR_HELP: bankDocument('IPAD_DOC_NAME'),
   CIRCULAR_CHARGE: bankDocument('DOC_NAME'),
   STATIC_TEMPLATE: paperTemplates,
-  CHATS: { form: 'CHAT_FORM_PARENT', container: 'CHAT_WINDOW_MAIN' },
+  // Whoever asks the bank about a payment wants to look at it.
+  CHATS: {
+    form: 'CHAT_FORM_PARENT',
+    container: 'CHAT_WINDOW_MAIN',
+    exit: 'CUSTOM',
+    frame: { WINWIDTH: 400, WINHEIGHT: 500, isBeside: true },
+  },
 
   PAYMNT_DFT: opens('FORM_PAYMNT_CUKRNT', () => ModeBasedPaymentForm.callPaymentForm(undefined, 'FORM_PAYMNT_CUKRNT', '', 'init')),
   PAY_ORDER: form('FORM_PAYMNT_CRMCQ', 'CONTAINER_POPDMC', { extra: { exdata: 'init' } }),

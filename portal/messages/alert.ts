@@ -8,9 +8,12 @@ import { safeHtml } from '../../framework/core/safe-html';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { ask, askRows, text, told, type Codes } from '../shell/ask';
 import { openFile } from '../shell/download';
+import { get } from '../shell/fields';
 import { defineForm, type Row, type Step } from '../shell/form';
+import { drawn, item } from '../shell/items';
 import { openForm } from '../shell/open';
 import { opened } from '../shell/saved';
+import { usualWindow } from '../shell/window';
 import { alertCodes, quietly } from './codes';
 import { deleteAlerts, deleteMails, refreshLists, showRead } from './lists';
 import './messages.css';
@@ -54,7 +57,7 @@ export async function readAlert(row: Row, WIDGET_ID: string, actionId?: string):
       container: CONTAINER,
       mode: 'view',
       exit: 'CLOSE',
-      set: { ...details, MESSAGE_ID: row.MSG_ID, WIDGET_ID },
+      set: { ...row, ...details, MESSAGE_ID: row.MSG_ID, WIDGET_ID },
       extra: { details },
       frame: {
         ACTIONS: ACTIONS.filter(({ ACTION_ID }) => offered.includes(ACTION_ID)),
@@ -103,8 +106,21 @@ const decide =
     VMHR.executeHandler(menuId, { menuId, record: { data, that: { refresh: refreshLists } } });
   };
 
+/** What the list already says of the alert, above its text. */
+const facts = { PRODUCT: 'STATIC_TEXTAREA', TRANSACTION_TYPE: 'STATIC_TEXTAREA', DATE_TIME: 'STATIC_DATE', STATUS: 'STATIC_TEXTAREA' };
+usualWindow({
+  formId: FORM,
+  title: text('LBL_ALERT_MESSAGE', TRB.COMMON),
+  items: [
+    ...Object.entries(facts).map(([id, kind]) => item(kind, id, { plainLbl: text(`LBL_${id}`, TRB.INVST) })),
+    drawn('DETAIL_MESSAGE'),
+  ],
+  containers: { [CONTAINER]: { ALERT_DELETE: { ACTION_TYPE: 'NEGATIVE' }, notification_btn: {}, REJECT: {}, AUTHORIZE: {} } },
+});
+
 defineForm({
   formId: FORM,
+  shown: Object.fromEntries(Object.keys(facts).map((id) => [id, (fm) => get(fm, id)])),
   on: { vyrexternalplugin: { DETAIL_MESSAGE: drawMessage } },
   buttons: {
     [CONTAINER]: {

@@ -4,9 +4,11 @@ import { isOnPhone } from '../../framework/core/binding';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { keepTogether, toUsersDate } from '../../framework/forms/formats';
 import { jsonData } from '../../framework/forms/submission';
-import { askRows, save, type Codes } from '../shell/ask';
+import { askRows, save, text, type Codes } from '../shell/ask';
 import { get, valuesOf } from '../shell/fields';
 import { change, defineForm, isComplete, type Step } from '../shell/form';
+import { drawn, item, needed, panel } from '../shell/items';
+import { usualWindow } from '../shell/window';
 import './messages.css';
 import { quietly } from './codes';
 import type { FormManager } from '../../framework/forms/manager';
@@ -15,12 +17,12 @@ const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY'
 const parts = ['USER_MSG_CHAT_FORM', 'USER_CHAT_FORM', 'CHAT_FORM'];
 const show = (fm: FormManager, part: string): void => change(fm, { hide: parts.filter((each) => each !== part), show: [part] });
 
-const drawn = new WeakMap<FormManager, HTMLElement>();
+const logs = new WeakMap<FormManager, HTMLElement>();
 
 async function refresh(fm: FormManager): Promise<void> {
   const SENDER_NUMBER = get(fm, 'SENDER_NUMBER');
   const lines = await askRows(codes, 'GET_CHAT_LINES', quietly(valuesOf(fm, ['SENDER_NUMBER', 'RECEIVER_NUMBER'])));
-  const element = drawn.get(fm);
+  const element = logs.get(fm);
   // Meanwhile the user may have opened another conversation.
   if (!element || fm.destroyed || SENDER_NUMBER !== get(fm, 'SENDER_NUMBER')) return;
   const before = element.childElementCount;
@@ -66,15 +68,12 @@ function converse(fm: FormManager, name: unknown, SENDER_NUMBER: unknown, RECEIV
   if (!isOnPhone()) change(fm, { focus: 'MESSAGE' });
   const title = String(name ?? '').replaceAll('@', ' ');
   setTitle(fm, title);
-  const element = drawn.get(fm)!;
+  const element = logs.get(fm)!;
   element.ariaLabel = title;
   render('', element);
   return follow(fm);
 }
-function setTitle(fm: FormManager, title: string): void {
-  const window = VYRFORMCONTAINER.getActiveFormContainer();
-  if (window?.formObj === fm) window.setTitle?.(title);
-}
+const setTitle = (fm: FormManager, title: string): void => VYRFORMCONTAINER.containerOf(fm)?.setTitle?.(title);
 
 const send: Step = async (fm) => {
   const line = valuesOf(fm, ['SENDER_NUMBER', 'RECEIVER_NUMBER', 'MESSAGE']);
@@ -87,7 +86,7 @@ const send: Step = async (fm) => {
   void follow(fm);
 };
 
-const list =
+const showList =
   (part: string): Step =>
   (fm) => {
     waiting.delete(fm);
@@ -100,17 +99,34 @@ const list =
 /** Shows the list of people if none is chosen yet. */
 const chooseFirst: Step = (fm, button) => {
   if (get(fm, 'SENDER_NUMBER')) return true;
-  void list('USER_CHAT_FORM')(fm, button);
+  void showList('USER_CHAT_FORM')(fm, button);
   return false;
 };
 
+const FORM = 'CHAT_FORM_PARENT';
+const WINDOW = 'CHAT_WINDOW_MAIN';
+const hidden = (itemId: string) => item('HIDDEN', itemId, { displayNmKey: '' });
+const list = (widgetId: string) => item('WIDGETPANEL', widgetId, { displayNmKey: '', widgetId });
+usualWindow({
+  formId: FORM,
+  title: text('LBL_CHAT', FORM),
+  items: [
+    hidden('SENDER_NUMBER'),
+    hidden('RECEIVER_NUMBER'),
+    panel('USER_MSG_CHAT_FORM', list('WGT_USER_MSG_CHAT')),
+    panel('USER_CHAT_FORM', list('WGT_USER_CHAT')),
+    panel('CHAT_FORM', drawn('MESSAGES'), item('TEXT', 'MESSAGE', { ...needed, maxLength: '500' })),
+  ],
+  containers: { [WINDOW]: { showChatUsersMsg: { ACTION_TYPE: 'NEGATIVE' }, showChatUsers: { ACTION_TYPE: 'NEGATIVE' }, SEND: {} } },
+});
+
 defineForm({
-  formId: 'CHAT_FORM_PARENT',
+  formId: FORM,
   on: {
     vyrexternalplugin: {
       MESSAGES(fm) {
         const element = Object.assign(document.createElement('ul'), { className: 'chat', role: 'log' });
-        drawn.set(fm, element);
+        logs.set(fm, element);
         return element;
       },
     },
@@ -122,9 +138,9 @@ defineForm({
     },
   },
   buttons: {
-    CHAT_WINDOW_MAIN: {
-      showChatUsers: [list('USER_CHAT_FORM')],
-      showChatUsersMsg: [list('USER_MSG_CHAT_FORM')],
+    [WINDOW]: {
+      showChatUsers: [showList('USER_CHAT_FORM')],
+      showChatUsersMsg: [showList('USER_MSG_CHAT_FORM')],
       SEND: [chooseFirst, (fm) => isComplete(fm), send],
     },
   },

@@ -10,7 +10,8 @@ import { get, valuesOf } from '../shell/fields';
 import { change, defineForm, isComplete, type Buttons, type Form, type Row, type Step } from '../shell/form';
 import { opened } from '../shell/saved';
 import { close, mayLeave } from '../shell/steps';
-import { defineWindow } from '../shell/window';
+import { readDays, readOnly } from '../shell/items';
+import { defineWindow, usualWindow } from '../shell/window';
 import { mailCodes } from './codes';
 import { deleteMails, refreshLists } from './lists';
 import { openForm } from '../shell/open';
@@ -100,8 +101,16 @@ defineWindow({
 
 const mailIn = (fm: FormManager): Row => opened(fm).mail;
 
+const READING = 'FORM_MSG_DETAILS';
+usualWindow({
+  formId: READING,
+  title: text('LBL_MESSAGE'),
+  items: [...readOnly('SUBJECT', 'FROM_TO'), ...readDays('DATE'), ...readOnly('SUBPRODUCT', 'TXN_REF_NUM', 'OD_STATUS', 'MAIL_CONTENT')],
+  containers: { MSG_DETAIL_WIN: { DELETE: { ACTION_TYPE: 'NEGATIVE' }, DET_REPLY_BTN: {} } },
+});
+
 defineForm({
-  formId: 'FORM_MSG_DETAILS',
+  formId: READING,
   buttons: {
     MSG_DETAIL_WIN: {
       DET_REPLY_BTN: [

@@ -61,6 +61,16 @@ test('an alert that asks for an approval disappears once others have approved', 
   expect(await asked()).toBe('true');
 });
 
+test('an alert also tells what its list knows, where the bank only answers its text', async () => {
+  const karim = await logIn('KARIM');
+  const [data] = await alertsOf(karim);
+  answers('GET_ALERT_DETAIL_MESSAGE', () => ({ response: { value: { ALL_RECORDS: [{ DETAIL_MESSAGE: 'Please decide.' }] } } }));
+  void VMHR.executeHandler('ALERT_VIEW_DETAIL', { record: { data } });
+  await shows('CONT_ALERT_MESSAGE');
+  expect(screen.form.getModelData()).toMatchObject({ PRODUCT: 'Payments', DATE_TIME: data.DATE_TIME });
+  expect(screen.container!.config.items.map(({ text }) => text)).toEqual(['Delete this alert', 'Close']);
+});
+
 const mailsOf = async (phone: Phone) =>
   (await phone.ask('SEND_MAIL', { PAGE_CODE_TYPE: 'MAIL_SENT', INPUT_FUNCTION_CODE: 'MB0003' })).READ_SAVED_MAILS as Record<
     string,

@@ -87,7 +87,14 @@ test('the bank that an invoice is paid from is found by its IFSC code', async ()
   });
   choose('BANK_REF_WGT', { DEBIT_BANK_NAME: 'Monsoon Bank', DEBIT_BANK_CITY: 'Mumbai', DEBIT_BANK_REF_CODE: 'MNSN0000123' });
   await shows('ASKS_FOR_BANK');
-  expect(screen.form.getModelData()).toMatchObject({ BANK_NAME: 'Monsoon Bank', CITY: 'Mumbai' });
+  const chosen = { BANK_NAME: 'Monsoon Bank', CITY: 'Mumbai' };
+  expect(screen.form.getModelData()).toMatchObject(chosen);
+  // Looking again changes nothing.
+  await findBank('PAYERS_IFSC', screen.form);
+  await shows('CONTAINER_IFSC_CODE');
+  screen.press('CANCEL');
+  await shows('ASKS_FOR_BANK');
+  expect(screen.form.getModelData()).toMatchObject(chosen);
 });
 
 test('closing the search without a bank asks first, and then removes the bank before', async () => {

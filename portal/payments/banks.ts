@@ -25,10 +25,19 @@ interface Search {
   begins?: string;
   /** Field of the asking form <- column of the list. Fields that the form lacks are left out. */
   fill: Fill;
+  /** What the form says of a bank stays when the user leaves without choosing one. */
+  keeps?: boolean;
 }
 
 const toSame = (column: string, ...fields: string[]): Fill => Object.fromEntries(fields.map((field) => [field, column]));
 
+/** The bank from which an invoice is paid. */
+export const payersBank: Fill = {
+  ...toSame('DEBIT_BANK_REF_CODE', 'BANK_REF_NO', 'BANK_REF_NO_PR'),
+  ...toSame('DEBIT_BANK_NAME', 'BANK_NAME', 'BANK_NAME_PR'),
+  ...toSame('DEBIT_BANK_CITY', 'CITY', 'DEBIT_BANK_CITY'),
+  ...toSame('BRANCH_NAME', 'BRANCH_NAME', 'BRANCH_NAME_PR'),
+};
 const between: Fill = {
   INTER_SWIFT_CODE: 'SWIFT_CODE',
   INTER_BANK_NAME: 'BENE_BANK_NAME',
@@ -116,7 +125,6 @@ const searches: Record<Kind, Search> = {
       CITY_NAME: 'BENE_BANK_CITY',
     },
   },
-  /** The bank from which an invoice is paid. */
   PAYERS_IFSC: {
     form: 'FORM_BANK_IFSC_LKUP',
     container: 'CONTAINER_IFSC_CODE',
@@ -126,12 +134,8 @@ const searches: Record<Kind, Search> = {
     list: 'BANK_REF_WGT',
     missing: 'PLS_ENTER_SEARCH_VALUE',
     begins: 'EIP_DEBIT_BANK_REF_CODE',
-    fill: {
-      ...toSame('DEBIT_BANK_REF_CODE', 'BANK_REF_NO', 'BANK_REF_NO_PR'),
-      ...toSame('DEBIT_BANK_NAME', 'BANK_NAME', 'BANK_NAME_PR'),
-      ...toSame('DEBIT_BANK_CITY', 'CITY', 'DEBIT_BANK_CITY'),
-      ...toSame('BRANCH_NAME', 'BRANCH_NAME', 'BRANCH_NAME_PR'),
-    },
+    fill: payersBank,
+    keeps: true,
   },
   INTER_BANK: {
     form: 'FORM_BANK_IDENTIFIER_DETAIL',
@@ -171,7 +175,7 @@ interface Asking extends Wanted {
 /** Forms whose search is just opening. */
 const opening = new WeakSet<FormManager>();
 
-/** Opens the search. The chosen bank fills fields of `fm`. If the user leaves without choosing one, these fields are emptied. */
+/** Opens the search. The chosen bank fills fields of `fm`. If the user leaves without choosing one, most searches empty these fields. */
 export async function findBank(kind: Kind, fm: FormManager, wanted: Wanted = {}): Promise<void> {
   // After typing a code, a press of the button would open a second search: both the field and the button ask for one.
   if (opening.has(fm)) return;
@@ -231,12 +235,16 @@ function take(fm: FormManager, row: Row): void {
 
 const leave = (fm: FormManager): void => {
   const asked = asking(fm);
-  change(asked.target, { reset: Object.keys(known(asked)) });
-  labelBank(asked.target);
+  if (!asked.search.keeps) {
+    change(asked.target, { reset: Object.keys(known(asked)) });
+    labelBank(asked.target);
+  }
   VYRFORMCONTAINER.closeForm(fm);
 };
 const askAndLeave: Step = async (fm) =>
-  (await agreed({ dialogType: 'WARNING', title: text('LBL_CONFIRMATION'), message: text('LBL_CANCEL_CONFIRM') })) ? leave(fm) : false;
+  asking(fm).search.keeps || (await agreed({ dialogType: 'WARNING', title: text('LBL_CONFIRMATION'), message: text('LBL_CANCEL_CONFIRM') }))
+    ? leave(fm)
+    : false;
 
 /** A condition for each typed value, numbered after those that the list has already. */
 function conditions(fm: FormManager, params: Row = {}): Row {

@@ -1,8 +1,8 @@
 // The entries in the list of templates, and other ways to make a payment from an existing one.
-import { isEmpty } from '../../framework/core/vyr';
-import { ask } from '../shell/ask';
+import { isObject } from '../../framework/core/vyr';
+import { ask, Refused } from '../shell/ask';
 import { AMOUNTS } from '../shell/fields';
-import { rowMenu, workspaceMenu, type Run } from '../shell/open';
+import { rowMenu, workspaceMenu, type Opening, type Run } from '../shell/open';
 import { findForm, formOfFunction } from '../shell/transactions';
 import { ModeBasedPaymentForm, openNew } from './core/forms';
 import { byBic, inBank, wireAbroad, wireAtHome, withinIndia } from './forms';
@@ -15,29 +15,45 @@ const codesOf = (record: Row) => ({
   page: 'TEMPLATE',
 });
 
-/** Loads a template. Rows and forms have its reference under different names. */
-function askForTemplate(record: Row, action: string, mode: string): Promise<Row> {
+/** The first of these records that says anything. Without one there is nothing to open: an empty form would be saved in the old one's place. */
+function firstKnown(...records: unknown[]): Row {
+  const known = records.find((record) => isObject(record) && Object.keys(record).length > 0);
+  if (!known) throw new Refused();
+  return known;
+}
+
+/** Loads a template. Rows and forms have its reference under different names; what was stored may have none yet. */
+async function askForTemplate(record: Row, action: string, mode: string, ...members: string[]): Promise<Row> {
   const reference = record.TEMPLATE_REF_NO || record.INPUT_REFERENCE_NO;
-  return ask(codesOf(record), action, {
+  const reply = await ask<Row>(codesOf(record), action, {
     PARAM_MODE: mode,
     TEMPLATE_REF_NO: reference,
     INPUT_REFERENCE_NO: reference,
     INPUT_CUST_TYPE: 'C',
     IGNORE_MASKING: true,
   });
+  const stored = firstKnown(...members.map((member) => reply[member]));
+  return { ...stored, INPUT_REFERENCE_NO: stored.INPUT_REFERENCE_NO || reference };
 }
 
-/** Opens a new payment with a template's values, or the template itself to be deleted. */
-export async function openTemplateForm(record: Row, formId: string, mode: string, kind: string, formMode?: string): Promise<void> {
+/** Opens a new payment with a template's values, or the template itself to be read or deleted. */
+export async function openTemplateForm(
+  record: Row,
+  formId: string,
+  mode: string,
+  kind: string,
+  formMode?: string,
+  shownIn?: Partial<Opening>,
+): Promise<void> {
   const action = codesOf(record).subProduct === 'UTILPAY' ? 'VIEW_TEMP' : 'GET_TEMPLATE_DTLS';
-  const { TEMPLATE_MAP } = await askForTemplate(record, action, mode);
-  ModeBasedPaymentForm.callPaymentForm(TEMPLATE_MAP, formId, mode, kind, formMode);
+  const template = await askForTemplate(record, action, mode, 'TEMPLATE_MAP', 'DETAIL');
+  ModeBasedPaymentForm.callPaymentForm(template, formId, mode, kind, formMode, shownIn);
 }
 
 /** Opens a template to be changed. */
 export async function contextTemplateForm(record: Row, formId: string, mode: string, kind: string, formMode?: string): Promise<void> {
-  const { DETAIL, TEMPLATE_MAP } = await askForTemplate(record, 'VIEW_TEMP', mode);
-  ModeBasedPaymentForm.callPaymentForm(DETAIL || TEMPLATE_MAP, formId, mode, kind, formMode);
+  const template = await askForTemplate(record, 'VIEW_TEMP', mode, 'DETAIL', 'TEMPLATE_MAP');
+  ModeBasedPaymentForm.callPaymentForm(template, formId, mode, kind, formMode);
 }
 
 /** A payee who was registered with the old payment isn't registered again. Cards and billers have flags of their own for that. */
@@ -71,12 +87,13 @@ export async function cloneTransactionForm(record: Row, formId: string, _mode?: 
   });
   // Of a card payment, the account and the card come under older names.
   const selected = isCard && reply.CARD_INTERFACE ? (await import('../cards/stored')).storedCardPayment(reply) : reply.SELECTED_DETAILS;
-  const known = isEmpty(reply.DETAIL) ? selected : reply.DETAIL;
+  const known = firstKnown(reply.DETAIL, selected);
   const data = { ...known, ...notAgain(known), ...anew, CLONE_PAY: 'YES' };
   ModeBasedPaymentForm.callPaymentForm(data, formId, 'INIT', kind, formMode);
 }
 
-const formFor = (record: Row): string => (findForm(record.FORM_ID) ?? formOfFunction(codesOf(record).function))?.form ?? '';
+/** The form of a payment or template. */
+export const formFor = (record: Row): string => (findForm(record.FORM_ID) ?? formOfFunction(codesOf(record).function))?.form ?? '';
 
 /** On an account's row: this account pays. */
 const payFrom =

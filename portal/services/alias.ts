@@ -6,6 +6,7 @@ import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Row, type Step } from '../shell/form';
 import { moveTo, required } from '../shell/steps';
 import { activityLists } from '../shell/transactions';
+import { usualSummary } from '../shell/window';
 import { refreshLists } from '../accounts/refresh';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -55,8 +56,10 @@ const clear: Step = async (fm) => {
   change(fm, { reset: isFixed(fm) ? ['INPUT_ALIAS_NAME'] : [...Object.keys(account), 'INPUT_ALIAS_NAME'] });
 };
 
+const FORM = 'FORM_ACC_ALIAS';
+usualSummary(reading, FORM, ['BACK', 'CONFIRM']);
 defineForm({
-  formId: 'FORM_ACC_ALIAS',
+  formId: FORM,
   shown: { MAND: (fm) => !isViewMode(fm), ALIAS_NAME: (fm) => Boolean(get(fm, 'ALIAS_NAME')) && !isViewMode(fm) },
   on: join(lookup('INPUT_DEBIT_ACC_NO', { params: () => ({ BALANCE_REQUIRED: true }), fill: account }), {
     vyrpreinitialize: {

@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { VMHR } from '../../framework/core/registries';
-import { holds, logIn, shows } from '../test-bank';
+import { answers, holds, logIn, shows } from '../test-bank';
+import '../menus';
 import '.';
 
 test('the choice says what is paid, in the loan’s currency', async () => {
@@ -23,4 +24,43 @@ test('the choice says what is paid, in the loan’s currency', async () => {
   await holds({ INPUT_DEBIT_AMOUNT: '1085.00' });
   screen.press('SUBMIT');
   await shows('PRE_CONFIRM_WIN');
+});
+
+test('where the form has a single amount, it is filled, and what people read there is what they pay', async () => {
+  const phone = await logIn();
+  answers('GET_FORM_METADATA', (reply) =>
+    JSON.parse(
+      JSON.stringify(reply).replaceAll('INPUT_DEBIT_AMOUNT', 'LEAVES_ACCOUNT').replaceAll('INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT'),
+    ),
+  );
+  const account = { OD_ACC_NO: 'L70011', OD_ACC_NAME: 'Warehouse', OD_CCY_CODE: 'EUR', OD_PORTAL_ACC_NO: 'L70011' };
+  const data = { ...account, LOAN_OS: '152000.00', DUE_AMOUNT: '4000.00' };
+  await VMHR.executeHandler('CONTEXT_LOAN_PAYMENT', { menuId: 'CONTEXT_LOAN_PAYMENT', record: { data } });
+  await shows('CONTAINER_LOAN_ALI');
+  await holds({ BENE_ACC_NO: 'L70011', LOAN_CCY: 'EUR', RADIO_AMOUNT: 'OTHER' });
+  screen.type({ RADIO_AMOUNT: 'DUE' });
+  await holds({ INPUT_DEBIT_AMOUNT: '4000.00' });
+  expect(screen.field('INPUT_DEBIT_AMOUNT')?.enabled).toBe(false);
+
+  const { ALL_RECORDS: accounts } = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_OWN_ACCOUNTS' })).response.value;
+  const choose = (name: string) => {
+    const account = accounts.find(({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME === name);
+    screen.type({ DEBIT_ACC_NUMBER: account.INPUT_ORG_ACC_NO });
+    screen.form.handlerEvent('vyrafterselect', 'DEBIT_ACC_NUMBER', account);
+  };
+  const none = { INPUT_DEBIT_AMOUNT: '', INPUT_CREDIT_AMOUNT: '' };
+  // What was typed in euros isn't paid in dollars.
+  screen.type({ RADIO_AMOUNT: 'OTHER', INPUT_DEBIT_AMOUNT: '500' });
+  choose('Payroll');
+  await holds(none);
+  screen.type({ RADIO_AMOUNT: 'DUE' });
+  await holds({ INPUT_DEBIT_AMOUNT: '4340.00', INPUT_CREDIT_AMOUNT: '4000.00', AMOUNT_TYPE: 'C' });
+  screen.type({ RADIO_AMOUNT: 'OTHER' });
+  await holds(none);
+  screen.type({ INPUT_DEBIT_AMOUNT: '0' });
+  await vi.waitFor(() => expect(screen.field('INPUT_DEBIT_AMOUNT')?.message).toBe('Enter an amount above zero.'));
+  screen.type({ INPUT_DEBIT_AMOUNT: '1085' });
+  await holds({ INPUT_CREDIT_AMOUNT: '1000.00', AMOUNT_TYPE: 'D' });
+  choose('Operating account');
+  await holds(none);
 });

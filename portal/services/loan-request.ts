@@ -3,6 +3,7 @@ import { confirmed } from '../shell/ask';
 import { change, defineForm, type Step } from '../shell/form';
 import { savedTransaction } from '../shell/saved';
 import { aboveZero, moveTo } from '../shell/steps';
+import { sendingRead, usualSummary } from '../shell/window';
 import { loanRequest } from '.';
 
 const reading = 'CONT_LOAN_REQ_PRE';
@@ -12,6 +13,7 @@ const clear: Step = async (fm) =>
     ? change(fm, { reset: ['LN_LOAN_AMT_EXP', 'LN_LOAN_TYPE', 'LN_TENOR_B', 'LN_TENOR_E', 'LN_TURNOVER'] })
     : undefined;
 
+usualSummary(reading, loanRequest.form, { BACK: {}, CONFIRM: sendingRead(reading, loanRequest.codes) });
 defineForm({
   formId: loanRequest.form,
   on: savedTransaction,

@@ -5,8 +5,8 @@ import { preferences } from '../../framework/core/preferences';
 import { getEditTransaction, getViewTranDetails } from '../activity/dispatch';
 import { answers } from '../shell/answers';
 import { openForm } from '../shell/open';
-import { holds, logIn, says, shows } from '../test-bank';
-import { loanPayment, overdraft } from '.';
+import { holds, logIn, says, shows, withoutForms } from '../test-bank';
+import { loanPayment, loanRequest, overdraft } from '.';
 import '../menus/rows';
 import type { Phone } from '../../sandbox/portal/test-client';
 
@@ -190,4 +190,20 @@ test('correcting a rejected request sends the new values', async () => {
   screen.press('SUBMIT');
   await shows('CONT_OD_REQ_PRE');
   await holds({ NEW_OD_LMT: '9000' });
+});
+
+test('a loan is requested also where the bank doesn’t describe the place in which the request is read once more', async () => {
+  const phone = await logIn();
+  withoutForms();
+  await openForm(loanRequest);
+  await shows(loanRequest.container);
+  screen.type({ LN_LOAN_TYPE: 'STOCK', LN_LOAN_AMT_EXP: '50000', LN_TENOR_B: '2', LN_TURNOVER: '900000' });
+  screen.press('SUBMIT');
+  await shows('CONT_LOAN_REQ_PRE');
+  screen.press('BACK');
+  await shows(loanRequest.container);
+  screen.press('SUBMIT');
+  await shows('CONT_LOAN_REQ_PRE');
+  screen.press('CONFIRM');
+  expect(await signAndApprove(phone, 'SUBMIT_REAUTH')).toMatchObject({ TXN_AMOUNT: '50000' });
 });

@@ -1,4 +1,4 @@
-import type { Fill } from './fill';
+import { pick, type Fill } from './fill';
 import type { Row } from './form';
 
 /** What is known of an account: as the row of a list has it, and as the records of lookups do. */
@@ -31,6 +31,21 @@ export const fillFrom = (fields: AccountFields, source: 0 | 1): Fill =>
 
 /** An account's row, with the number by which a payment asks the bank for this account. Asked without one, the bank may begin with another. */
 export const numbered = (row: Row): Row => ({ ...row, OD_PORTAL_ACC_NO: row.OD_PORTAL_ACC_NO || row.INPUT_DEBIT_ACC_NO });
+
+const record: AccountFields = {
+  shown: 'INPUT_ORG_ACC_NO',
+  number: 'INPUT_DEBIT_ACC_NO',
+  name: 'ACCO_NAME',
+  type: 'ACC_TYPE_DESC',
+  currency: 'INPUT_DEBIT_CURRENCY',
+  available: 'INPUT_AVAILABLE_BAL',
+  bank: 'BANK_NAME',
+  branch: 'INPUT_DEBIT_BRANCH',
+  country: 'INPUT_DEBIT_COUNTRY',
+  countryCode: 'COUNTRY_CODE',
+};
+/** An account's row as lookups have it. Some lists have it so already. */
+export const asRecord = (row: Row): Row => ({ ...pick(row, fillFrom(record, 0)), ...row });
 
 /** For an opening: the row of the account fills the form. */
 export const fromAccountRow = (fields: AccountFields): Fill => fillFrom(fields, 0);

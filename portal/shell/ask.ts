@@ -87,7 +87,7 @@ export function refusedSignature(error: unknown): ControllerReply {
 
 /** Nobody knows whether the bank has carried out what was sent. */
 export class Unanswered extends Error {
-  constructor(readonly about: Partial<Codes> = {}) {
+  constructor(readonly about: Partial<Codes> & { action?: string } = {}) {
     super('The bank did not answer.');
   }
 }
@@ -107,7 +107,7 @@ async function saved<Reply extends object>(
         if (String(reply.success) === 'false' || isSignatureRefused(reply)) reject(new Refused(reply));
         else resolve(reply as Reply);
       },
-      lost: () => reject(new Unanswered(codes)),
+      lost: () => reject(new Unanswered({ ...codes, action: String(what.params.INPUT_ACTION) })),
     }),
   );
 }

@@ -78,6 +78,16 @@ export function usualWindow({ formId, title, items, tools, containers, tellsOutc
   }
 }
 
+/** Where a form is read once more before it is sent, or taken back to be changed. Only the portal knows this place: the bank need not describe it. */
+export const usualSummary = (CONTAINER_ID: string, FORM_ID: string, bar: Bar): void =>
+  usualContainers.add(CONTAINER_ID, {
+    CONTAINER_ID,
+    FORM_ID,
+    BUNDLE_KEY: CONTAINER_ID,
+    EXIT_ACTION: 'CUSTOM',
+    ACTIONS: barOf(CONTAINER_ID, bar),
+  });
+
 /** The button that sends a transaction for approval, once its summary is confirmed and signed: for `containers`. */
 export const sending = (container: string, { product, subProduct, function: functionCode, page }: Codes): Partial<ActionButtonRecord> => ({
   EVENT_ID: `${container}_SUBMIT`,
@@ -88,6 +98,13 @@ export const sending = (container: string, { product, subProduct, function: func
   ACTION_CODE: 'SAVE_TXN',
   AUTH_TYPE: 'O',
   EVENT_PREPROCESSORS: { PRECONFIRM: 'Y', REAUTH: 'Y' },
+});
+
+/** The same in the summary itself. */
+export const sendingRead = (container: string, codes: Codes): Partial<ActionButtonRecord> => ({
+  ...sending(container, codes),
+  REQUEST_TYPE: 'VALIDATE',
+  EVENT_PREPROCESSORS: { REAUTH: 'Y' },
 });
 
 /** What such a window sends its data with. */

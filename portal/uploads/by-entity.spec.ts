@@ -24,8 +24,12 @@ test('each choice loads the next list, the bank names the kinds of files, and th
   await says('Choose a template first');
   screen.type({ ENTITY_CODE: 'CEDTRD' });
   await vi.waitFor(() => expect(data().cif_detArray).toHaveLength(2));
+  // Until the template is chosen, nobody knows which files it takes.
+  screen.uploads('UPLOAD_FILE').add(new File(['a'], 'accounts.doc'));
+  expect(data().UPLOAD_FILE).toHaveLength(1);
   screen.type({ COORPORATE_NAME: 'CT02', TRANSACTION_TYPE: 'VAUPL', TEMP_NAME: 'VA1' });
   await vi.waitFor(() => expect(data()).toMatchObject({ ENTITY_CODE_KEYVALUE: 'CEDTRD', INPUT_CIF: 'CT02', FILE_TYPES: ['TXT', 'CSV'] }));
+  expect(data().UPLOAD_FILE).toHaveLength(0);
   screen.uploads('UPLOAD_FILE').add(new File(['a'], 'accounts.pdf'));
   await says('one of these kinds: TXT, CSV');
   screen.uploads('UPLOAD_FILE').add(new File(['70001;Shop 1;C1'], 'accounts.csv'));

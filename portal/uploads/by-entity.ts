@@ -9,7 +9,17 @@ import { drawRows } from '../shell/rows';
 import { opened, savedTransaction } from '../shell/saved';
 import { close, sendFiles } from '../shell/steps';
 import { defineWindow } from '../shell/window';
-import { confirmationButtons, getFileEncryptionFlag, makeRoom, oneFile, register, showUpload, takeFile } from './core';
+import {
+  confirmationButtons,
+  dropOtherFiles,
+  getFileEncryptionFlag,
+  makeRoom,
+  oneFile,
+  register,
+  showUpload,
+  takeFile,
+  type FileKind,
+} from './core';
 import { accept } from './decisions';
 import { linesBelow } from './lines';
 import { invoicesToCollect, invoicesToPay, virtualAccounts } from '.';
@@ -36,6 +46,17 @@ interface Names {
 const numberIn = (key: string): string => key.split('-#-')[0];
 const LAYOUT = 'UPLOAD_TEMPLATE_LAYOUT';
 const BUNDLE = 'RCANDPY';
+
+const ofTypes = (types: string[]): FileKind => ({
+  types: types.map((type) => type.toUpperCase()),
+  refusal: 'PROPER_FILE_TYPE',
+  anyCase: true,
+});
+/** Which files the chosen template takes. */
+const kindOf = (fm: FormManager): FileKind | undefined => {
+  const types = fm.model.getValue<string[]>('FILE_TYPES');
+  return types && ofTypes(types);
+};
 
 function uploadByEntity({ form, container, codes }: TransactionForm, names: Names): void {
   const confirmation = `${container}_CONF`;
@@ -153,21 +174,15 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
           'GET_FILE_TYPE',
           (_fm, key) => names.template(key),
           (fm, { FILE_TYPES_LIST }) => {
-            fm.model.md.FILE_TYPES = asList<Row>(FILE_TYPES_LIST).map(({ INTERFACE_TYPE }) => INTERFACE_TYPE);
+            const types = asList<Row>(FILE_TYPES_LIST).map(({ INTERFACE_TYPE }) => INTERFACE_TYPE);
+            fm.model.md.FILE_TYPES = types;
+            dropOtherFiles(fm, ofTypes(types), 'UPLOAD_FILE');
           },
           templateCodes,
         ),
       },
       vyrclick: { [names.layout]: showLayout },
-      beforefileadd: {
-        UPLOAD_FILE: [
-          takeFile((fm) => {
-            const types = fm.model.getValue<string[]>('FILE_TYPES');
-            return types && { types: types.map((type) => type.toUpperCase()), refusal: 'PROPER_FILE_TYPE', anyCase: true };
-          }),
-          makeRoom('UPLOAD_FILE'),
-        ],
-      },
+      beforefileadd: { UPLOAD_FILE: [takeFile(kindOf), makeRoom('UPLOAD_FILE')] },
     }),
     buttons: {
       [container]: {

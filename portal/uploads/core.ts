@@ -58,8 +58,8 @@ export const filesIn = (fm: FormManager, field = 'FILEUPLOAD_NAME'): UploadedFil
 };
 
 /** Removes files that were chosen before the form knew which kind it needs. */
-export function dropOtherFiles(fm: FormManager, kind: FileKind): void {
-  if (filesIn(fm).every(({ filename }) => isOfKind(filename, kind))) return;
+export function dropOtherFiles(fm: FormManager, kind: FileKind, field?: string): void {
+  if (filesIn(fm, field).every(({ filename }) => isOfKind(filename, kind))) return;
   fm.resetUploadPanel();
   refuseFile(kind);
 }

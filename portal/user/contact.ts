@@ -10,7 +10,7 @@ import { change, defineForm, isComplete, type Row, type Rules, type Step } from 
 import { asSent, reopen } from '../shell/open';
 import { opened } from '../shell/saved';
 import { close, mayLeave } from '../shell/steps';
-import { defineWindow } from '../shell/window';
+import { defineWindow, usualSummary } from '../shell/window';
 import { takeNewer } from './newer-values';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -101,6 +101,7 @@ const confirm: Step = async (fm) => {
   }
 };
 
+usualSummary(CONFIRM, FORM, ['BACK', 'CONFIRM']);
 defineForm({
   formId: FORM,
   on: details,

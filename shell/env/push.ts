@@ -24,8 +24,13 @@ function takeToken(id?: string): void {
   LOGGER.info(`regID = ${id.slice(0, 4)}…`);
 }
 
+/** Without messages the app works all the same: a phone may lack the service for them, and its user may refuse them. */
 export async function registerForPush(): Promise<void> {
   if (!globalConfigOptions.pushNotificationEnabled) return;
-  await Push.addListener('notification', didReceivedNotification);
-  await Push.register({ senderId: globalConfigOptions.androidPushNotificationSenderID });
+  try {
+    await Push.addListener('notification', didReceivedNotification);
+    await Push.register({ senderId: globalConfigOptions.androidPushNotificationSenderID });
+  } catch (error) {
+    LOGGER.info('No push messages', error);
+  }
 }

@@ -38,8 +38,9 @@ export function logoutUser(): void {
   });
 }
 
-/** The phone forgets the login even when the bank can't be told. */
+/** The phone forgets the login even when the bank can't be told, and nobody reads this. */
 function showFailure(): void {
+  forgetLogin();
   const dialog = new Dialog({
     dialogType: 'ERROR',
     dialogStyle: 'portal_neg_btn',

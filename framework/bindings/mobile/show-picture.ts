@@ -11,6 +11,6 @@ class userPicturePopup extends popup {
 }
 
 export function showUserPicture({ currentTarget }: Event): void {
-  const POPUP_DETAILS = { POPUP_ID: 'popupUserImg', POPUP_HEIGHT: 480, ROUNDED_CORNERS: 'Y' };
+  const POPUP_DETAILS = { POPUP_ID: 'popupUserImg', HEADER: 'Y', POPUP_HEIGHT: 480, ROUNDED_CORNERS: 'Y' };
   new userPicturePopup({ elem: currentTarget as HTMLElement, popupConfigData: { POPUP_DETAILS } }).raiseEvent('vyrtap');
 }

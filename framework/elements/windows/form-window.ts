@@ -55,6 +55,7 @@ export class FormWindow implements FormContainer {
       tools: Object.fromEntries(tools),
       width: config.WINWIDTH as string,
       height: config.WINHEIGHT as string,
+      isModal: !config.isBeside,
       // It may ask the user first, and then closes the form itself.
       leave: goBack,
       onClosed: onClose,

@@ -1,5 +1,5 @@
 import type { Routes } from '@angular/router';
-import { CodeGuard } from './core/auth-guard';
+import { OverlayGuard } from './core/auth-guard';
 
 /**
  * Each folder lists its screens under their `ScreenId` paths; the first folder that knows a path has it.
@@ -15,6 +15,6 @@ const screens: Routes = [
 ];
 
 export const routes: Routes = [
-  { path: '', canActivateChild: [CodeGuard], children: screens },
+  { path: '', canActivateChild: [OverlayGuard], children: screens },
   { path: '**', redirectTo: '' },
 ];

@@ -1,7 +1,7 @@
 // Opens the payment forms for other products. This loads with the page: it names the forms, and never imports them.
 import { tellMetadataFailure } from '../../../framework/forms/dialogs';
 import { numbered } from '../../shell/account-row';
-import { openForm, type Run } from '../../shell/open';
+import { openForm, type Opening, type Run } from '../../shell/open';
 import { findForm, type TransactionForm } from '../../shell/transactions';
 import type { Row } from '../../shell/form';
 
@@ -16,10 +16,11 @@ const identity: Row = { INPUT_REFERENCE_NO: '', INPUT_VER_NO: '', INPUT_TXN_STAT
 
 /**
  * Opens a payment form with values. `kind` says what `data` is: an account's row for kinds that end in "_PREDATA", a beneficiary's record for
- * "BENE_INIT", a template's values for "TEMPLATE". A copied transaction has "CLONE_PAY" among its values.
+ * "BENE_INIT", a template's values for "TEMPLATE". A copied transaction has "CLONE_PAY" among its values. `shownIn` is for a container of the
+ * opener's own.
  */
 export const ModeBasedPaymentForm = {
-  callPaymentForm(data: Row = {}, formId = '', mode = '', kind = 'init', formMode = ''): void {
+  callPaymentForm(data: Row = {}, formId = '', mode = '', kind = 'init', formMode = '', shownIn: Partial<Opening> = {}): void {
     const form = findForm(formId);
     if (!form) return tellMetadataFailure();
     const own = mode === 'view' ? form.deletes : undefined;
@@ -34,6 +35,7 @@ export const ModeBasedPaymentForm = {
       // Mode_Obj is emptied: a transaction that was changed has one, with which the form would change that again in place of making a new one.
       set: { ...form.set, ...(isPayment && data), ...(mode === 'INIT' && identity), exdata: kind, Mode_Obj: '' },
       extra: { ...(isOfAccount.test(kind) ? numbered(data) : data), MODE: mode },
+      ...shownIn,
     });
   },
 };

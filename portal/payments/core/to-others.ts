@@ -8,7 +8,7 @@ import { bookedRate, dropDeal } from './deal/booked-rate';
 import { otherAccount } from './checks';
 import { getCcyCutOffTime } from './amounts/currency';
 import { firstOf, get, isViewMode } from '../../shell/fields';
-import { schedule } from './schedule/rules';
+import { asSchedule, schedule } from './schedule/rules';
 import { transfer, type Transfer } from './transfer';
 import { asDraft, beneficiary, beneficiaryFields, keptPayee, registrationFields } from './payee/beneficiary';
 import { amountChosen, amountTyped, eitherAmount } from './amounts/two-amounts';
@@ -34,6 +34,8 @@ interface ToOthers extends Transfer {
   fill?: Fill;
   /** The fields for registering a typed payee, if they aren't the usual ones. */
   toRegister?: Ids;
+  /** The draft of a standing instruction may still lack its days. */
+  draftsLackDays?: true;
 }
 
 /** Whether the form can be changed: otherwise no bank is searched. */
@@ -135,7 +137,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
         SAVE_AS_DRAFT: [
           drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'),
           asDraft,
-          schedule,
+          options.draftsLackDays ? asSchedule : schedule,
           needs('DEBIT_ACC_DRAFT_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'),
           otherAccount,
           send,

@@ -1,7 +1,7 @@
 // What all transfer forms share. The few values in which they differ are arguments.
 import { takeOpened } from '../../shell/account';
 import { codeParams } from '../../shell/ask';
-import { change, join, type Buttons, type Row, type Rules, type Sent, type Step, type Steps } from '../../shell/form';
+import { change, join, type Buttons, type Row, type Rules, type Sent, type Steps } from '../../shell/form';
 import { firstValues, isKept, opened } from '../../shell/saved';
 import { clear, drop, needs, send } from '../../shell/steps';
 import { ACCOUNT, getPurposeOfTransfer } from './account';
@@ -22,7 +22,7 @@ import { AMOUNTS, get, isOn, isViewMode } from '../../shell/fields';
 import { payeeType } from './payee/beneficiary';
 import { payeeSent } from './payee/sent';
 import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from './schedule/rules';
-import { openDays } from './schedule/value-date';
+import { openDays, today } from './schedule/value-date';
 import { templateForm } from './templates/form';
 import { templateDelete } from './templates/stored';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -36,9 +36,6 @@ export const openedAccount = (fm: FormManager): Row | false => {
   const kind = get(fm, 'exdata');
   return /_PREDATA$|^WIRE/.test(kind) && { PREDATA_MODE: kind, INPUT_DEBIT_ACC_NO: opened(fm).OD_PORTAL_ACC_NO };
 };
-
-/** After "Clear", the payment leaves on the bank's next day. */
-export const today: Step = (fm) => change(fm, { set: { INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') } });
 
 export interface Transfer {
   form: TransactionForm;

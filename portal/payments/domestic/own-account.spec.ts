@@ -48,6 +48,21 @@ test('the account whose row was pressed pays, also where the bank answers it in 
   expect(JSON.stringify(sentData(screen.form))).not.toContain(account.INPUT_DEBIT_ACC_NO);
 });
 
+test('a booked rate that the bank keeps as "Yes" has its box ticked', async () => {
+  const [from, to] = ['Operating account', 'Payroll'].map((name) => accounts.find(({ ACCO_NAME }) => ACCO_NAME === name)!);
+  const kept = {
+    INPUT_DEBIT_ORG_ACC_NO: from.INPUT_ORG_ACC_NO,
+    INPUT_DEBIT_ACC_NO: from.INPUT_DEBIT_ACC_NO,
+    INPUT_DEBIT_CURRENCY: 'EUR',
+    BENE_ACC_NO: to.INPUT_ORG_ACC_NO,
+    BENE_CURRENCY: 'USD',
+    INPUT_CREDIT_AMOUNT_CURR: 'USD',
+    INPUT_DEBIT_AMOUNT: '1000',
+  };
+  ModeBasedPaymentForm.callPaymentForm({ ...kept, DEAL_FLAG: 'Yes', DEAL_REF_NO: '45017' }, 'FORM_PAYMNT_CRIFT', 'INIT', 'TEMPLATE');
+  await holds({ DEAL_FLAG: 'Y', INPUT_CREDIT_AMOUNT: '1100.00' });
+});
+
 test("one amount follows from the other, at the bank's rate or at a booked one", async () => {
   choose('BENE_ACC_NO', 'Payroll');
   screen.type({ INPUT_DEBIT_AMOUNT: '1,000' });
@@ -259,6 +274,11 @@ test('a template is changed, and then deleted', async () => {
   await shows('CONTAINER_TEMPLATE_EDIT');
   screen.type({ INPUT_DEBIT_AMOUNT: '6000' });
   await holds({ INPUT_CREDIT_AMOUNT: '6000.00' });
+  screen.type({ SI_OPTION: 'Yes' });
+  screen.press('EDIT_TEMP');
+  await says('cannot be saved as a template');
+  screen.answer('okHandler');
+  screen.type({ SI_OPTION: 'No' });
   screen.press('EDIT_TEMP');
   await shows('CONTAINER_VYR_CONFIRM');
   expect((await templates()).find(named('Monthly tax'))).toMatchObject({

@@ -11,8 +11,9 @@ import { checkDealData, clearDealRateFields, convertAgain } from '../core/deal/d
 import { AMOUNTS, get, isOn, isViewMode } from '../../shell/fields';
 import { limitFields } from '../core/amounts/limits';
 import { noSchedule, schedule, SI_FIELDS } from '../core/schedule/rules';
+import { today } from '../core/schedule/value-date';
 import { templateForm } from '../core/templates/form';
-import { today, transfer } from '../core/transfer';
+import { transfer } from '../core/transfer';
 import { amountChosen, onlyChosenAmount, writtenAmounts } from '../core/amounts/two-amounts';
 import { ownAccount } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';

@@ -92,7 +92,7 @@ test('a payment system that the user has removed isn’t sent', async () => {
 
 test('a draft with a deal asks for the deal’s reference first', async () => {
   findBankByCountry({});
-  await open({ DEAL_FLAG: 'Y' });
+  await open({ INPUT_DEBIT_CURRENCY: 'EUR', INPUT_CREDIT_AMOUNT_CURR: 'USD', DEAL_FLAG: 'Y' });
   const focus = vi.spyOn(screen.form, 'focus');
   screen.press('SAVE_AS_DRAFT');
   await vi.waitFor(() => expect(focus).toHaveBeenCalledWith('DEAL_REF_NO'));
@@ -100,7 +100,9 @@ test('a draft with a deal asks for the deal’s reference first', async () => {
 
 test('removing the deal keeps the amount, at the bank’s own rate', async () => {
   findBankByCountry({});
-  await open({ ...accounts, INPUT_DEBIT_CURRENCY: 'EUR', INPUT_CREDIT_AMOUNT_CURR: 'USD', REQ_COUNTRY_CODE: 'DE' });
+  await open({ ...accounts, INPUT_DEBIT_CURRENCY: 'EUR', INPUT_CREDIT_AMOUNT_CURR: 'EUR', REQ_COUNTRY_CODE: 'DE' });
+  expect(screen.field('DEAL_FLAG')?.hidden, 'there is no rate to book').toBe(true);
+  screen.type({ INPUT_CREDIT_AMOUNT_CURR: 'USD' });
   screen.type({ INPUT_CREDIT_AMOUNT: '1100', DEAL_FLAG: 'Y', DEAL_REF_NO: '45017' });
   await holds({ INPUT_DEBIT_AMOUNT: '1000.00' });
   const isAtOwnRate = () => holds({ INPUT_CREDIT_AMOUNT: '1100.00', INPUT_DEBIT_AMOUNT: '1013.82', DEAL_REF_NO: '' });

@@ -6,7 +6,7 @@ import { opened } from '../../shell/saved';
 import { required, send } from '../../shell/steps';
 import { otherAccount, type References } from '../core/checks';
 import { choices } from '../core/choices';
-import { bookedRate } from '../core/deal/booked-rate';
+import { bookedRate, hasDeal } from '../core/deal/booked-rate';
 import { convertAgain } from '../core/deal/deal';
 import { AMOUNTS, get, isOn, valuesOf } from '../../shell/fields';
 import { asSchedule } from '../core/schedule/rules';
@@ -98,7 +98,6 @@ const registerCard: Rule = (fm, flag: string) => {
   change(fm, flag === 'Y' ? { show: fields } : { hide: fields });
 };
 
-const isSingle = (fm: FormManager): boolean => !isOn(fm, 'SI_OPTION');
 const isNewCard = (fm: FormManager): boolean => isPaid('Card')(fm) && !get(fm, 'BANK_NAMEE');
 
 /** The fields with which lists of beneficiaries are loaded, beside the form's codes. */
@@ -109,7 +108,7 @@ const beneficiaryList = choices(
 );
 
 const dealNamed: Step = (fm, button) =>
-  isOn(fm, 'DEAL_FLAG') ? required({ DEAL_REF_NO: 'Please enter the Deal Reference Number' })(fm, button) : undefined;
+  hasDeal(fm) ? required({ DEAL_REF_NO: 'Please enter the Deal Reference Number' })(fm, button) : undefined;
 
 const registration = ['beneId', 'phoneNo', 'emailId'];
 const isCardKept = (fm: FormManager): boolean => isNewCard(fm) && isOn(fm, 'CARD_ADD_FLAG');
@@ -139,8 +138,7 @@ export function findBankByCountry(references: References): void {
       // A new card needs its bank, which is found by country.
       BENE_INFO_COUNTRY: (fm) => isPaid('New')(fm) || isNewCard(fm),
       BENE_INFO_CARD_BANK: isNewCard,
-      DEAL_FLAG: isSingle,
-      DEAL_REF_NO: (fm) => isSingle(fm) && isOn(fm, 'DEAL_FLAG'),
+      ...bookedRate.shown,
       ...shared.shown,
       ...keptPayee(payees[0], registration),
       CARD_NICK_NAME: isCardKept,

@@ -509,6 +509,18 @@ test('a saved transfer with a declaration can be sent, with the places and the c
   await pay();
 });
 
+test.each([telegraphic, crossBorder])('in $form, a regular payment can be put aside before its days are known', async (form) => {
+  await open(form);
+  await payFromOperating();
+  screen.type({ SI_OPTION: 'Yes' });
+  screen.press('SAVE_AS_DRAFT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  getEditTransaction(await latest('WGT_ACTSUM_SAVEDRAFT'));
+  await shows(form.container);
+  await holds({ SI_OPTION: 'Yes' });
+  expect(screen.field('SI_LAST_PAY_DATE')?.hidden).toBeFalsy();
+});
+
 test('another country of the payee sets its own currency, unless the user has chosen one', async () => {
   await open(telegraphic);
   screen.type({ payee_type: 'New' });

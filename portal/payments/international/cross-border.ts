@@ -26,6 +26,7 @@ const pattern = toOthers({
   payees: [typed, registered],
   charged: ['OUR'],
   toRegister: ['beneId', 'BENE_ALIAS_NAME'],
+  draftsLackDays: true,
 });
 
 // ---- the payee's bank

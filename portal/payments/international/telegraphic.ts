@@ -140,6 +140,7 @@ function define({ payees, charged, more = {} }: Kind): void {
     charged,
     payeeBic: 'SWIFT_CODE',
     toRegister: ['beneId', 'phoneNo', 'emailId'],
+    draftsLackDays: true,
   });
   /** Without a country the account hasn't been checked. */
   const countryKnown: Rule = (fm) => {

@@ -61,6 +61,17 @@ test.each([
   expect(screen.container).toBeUndefined();
 });
 
+test.each([
+  ['lookups', { INPUT_ORG_ACC_NO: 'Operating account', INPUT_DEBIT_ACC_NO: '001204821901', INPUT_DEBIT_CURRENCY: 'EUR' }],
+  ['lists of accounts', { OD_ACC_NO: 'Operating account', OD_PORTAL_ACC_NO: '001204821901', OD_CCY_CODE: 'EUR' }],
+])('the account whose row opens a window pays, also if the bank doesn’t repeat it: a row as in %s', async (_, data) => {
+  withoutForms();
+  answers('INIT_ACTION', (reply) => ({ ...reply, DEBIT_DETAILS: undefined }));
+  VMHR.executeHandler('CNTX_OWN_TRANSFER', { menuId: 'CNTX_OWN_TRANSFER', record: { data } });
+  await shows('OWN_FUND_TRANSFER');
+  await holds({ INPUT_DEBIT_ORG_ACC_NO: 'Operating account', INPUT_DEBIT_ACC_NO: '001204821901', INPUT_DEBIT_CURRENCY: 'EUR' });
+});
+
 const account = { INPUT_DEBIT_ORG_ACC_NO: '001204821901', INPUT_DEBIT_ACC_NO: '001204821901' };
 const payment = { ...account, BENE_ACC_NO: '0023 1045 0280', INPUT_DEBIT_AMOUNT: '10' };
 test.each([

@@ -3,6 +3,7 @@ import { binding } from '../../../framework/core/binding';
 import { VMHR } from '../../../framework/core/registries';
 import { isEmpty } from '../../../framework/core/vyr';
 import { readerOf } from '../../messages/readers';
+import { opener } from '../open';
 import type { DrawnTemplate, Row } from '../../../framework/binding';
 import type { ColumnRecord } from '../../../framework/views/model';
 
@@ -41,6 +42,7 @@ for (const [widget, column] of Object.entries(timestamps)) {
     for (const row of records) splitTimestamp(row, column);
     // The view's own description outlives the drawing: only this one gets the time.
     const columns = [...(MVobj.vmd?.VIEW_MD?.FLD_COLUMN_LIST ?? []), timeColumn];
-    binding().drawGroupedList?.({ ...drawn, columns, groupBy: column, open: readerOf(MVobj.viewId) });
+    const read = readerOf(MVobj.viewId);
+    binding().drawGroupedList?.({ ...drawn, columns, groupBy: column, open: read && ((row: Row) => opener(() => read(row))({})) });
   });
 }

@@ -83,6 +83,7 @@ const periods: Record<string, { label: Pair; first(now: Date): number; end(now: 
   'Last 12 Months': { label: ['Twelve months', 'اثنا عشر شهراً'], first: (now) => monthStart(now, -11), end: () => Infinity },
 };
 const monthStart = (now: Date, months: number): number => Date.UTC(now.getUTCFullYear(), now.getUTCMonth() + months, 1);
+const periodTexts = Object.fromEntries(Object.entries(periods).map(([key, { label }]) => [`LBL_${key}`, label]));
 const choices = {
   choices: Object.fromEntries(Object.entries(periods).map(([key, { label }]) => [key, label])),
   includeSelectInd: 'Y',
@@ -236,11 +237,12 @@ export const holdingForms: Share[] = [
       'GET_DETAILS LOANS': details(({ ledger, user }) => loanRows(ledger, user.gcif), 'OD_PORTAL_ACC_ID', 'LOAN_AC_NO_PORTAL', 'DataList'),
     },
     texts: {
-      // For a bank that doesn't describe the form.
+      // For a bank that doesn't describe these forms.
+      FORM_DPACSVS_DETAIL: { LBL_DEPOSIT_DETAIL_WIN: ['Deposit', 'الوديعة'], ...periodTexts },
       FORM_LOANISS_DETAIL: {
         LBL_LOAN_DETAIL_WIN: ['Loan', 'القرض'],
         LBL_OWN_DATES_Y: ['Between two dates', 'بين تاريخين'],
-        ...Object.fromEntries(Object.entries(periods).map(([key, { label }]) => [`LBL_${key}`, label])),
+        ...periodTexts,
       },
       CUSER: { TITLE_LOAN_DTL: ['Details', 'التفاصيل'], NO_DATA_MSG: ['The bank has no details of this.', 'لا توجد لدى البنك تفاصيل.'] },
     },

@@ -17,6 +17,8 @@ interface Bill {
   /** The number by which the provider knows the company. */
   account: string;
   number: string;
+  /** Taxes are due for a period, which the company chooses. */
+  period?: string;
   amount: string;
   /** The least that it takes now. */
   least?: string;
@@ -59,6 +61,7 @@ const bills: readonly Bill[] = [
     type: 'VAT',
     account: '4801122334',
     number: 'VAT-26-Q2',
+    period: 'Q2',
     amount: '6240.00',
     least: '1.00',
     dueIn: 20,
@@ -118,8 +121,15 @@ export const serviceOf = (data: Fields): Service | undefined =>
     first(data, 'SERVICE_TYPE_CODE', 'BILLER_TYPE', 'UPV_BILLER_TYPE', 'UTILITY_TYPE'),
   );
 
-const findBill = (gcif: string, service: Service | undefined, account: string): Bill | undefined =>
-  bills.find((bill) => bill.gcif === gcif && bill.code === service?.code && bill.type === service.type && bill.account === account);
+const findBill = (gcif: string, service: Service | undefined, account: string, period: unknown): Bill | undefined =>
+  bills.find(
+    (bill) =>
+      bill.gcif === gcif &&
+      bill.code === service?.code &&
+      bill.type === service.type &&
+      bill.account === account &&
+      (!period || !bill.period || bill.period === period),
+  );
 
 /** What is left of the bill after all payments that are made or under way. */
 export function leftOf(ledger: Ledger, bill: Bill, except?: unknown): number {
@@ -130,16 +140,16 @@ export function leftOf(ledger: Ledger, bill: Bill, except?: unknown): number {
       subProduct === 'UTILPAY' &&
       isUnderWay(status) &&
       reference !== except &&
-      findBill(gcif, serviceOf(data), accountOf(data)) === bill,
+      findBill(gcif, serviceOf(data), accountOf(data), data.TAX_PERIOD) === bill,
   );
   return unitsOf(bill.amount, currency) - payments.reduce((sum, { data }) => sum + unitsOf(String(data.INPUT_CREDIT_AMOUNT), currency), 0);
 }
 
 /** The bill that is open now, as forms read it; without one, only what the service allows. */
-export function billFacts(ledger: Ledger, gcif: string, service: Service | undefined, account: string): Fields {
+export function billFacts(ledger: Ledger, gcif: string, service: Service | undefined, account: string, period?: unknown): Fields {
   if (!service) return {};
   const { currency, least, most, isOnline, inParts, step = '', section = '' } = service;
-  const bill = isOnline ? findBill(gcif, service, account) : undefined;
+  const bill = isOnline ? findBill(gcif, service, account, period) : undefined;
   const left = bill ? leftOf(ledger, bill) : 0;
   const rules = {
     BILL_CCY: currency,
@@ -177,7 +187,7 @@ export function refuseBill(ledger: Ledger, gcif: string, subProduct: string, dat
   if (data.INPUT_CREDIT_AMOUNT_CURR !== currency || !accountOf(data)) return 'INVALID_DATA';
   if (amount < unitsOf(least, currency) || amount > unitsOf(most, currency) || (step && amount % unitsOf(step, currency)))
     return 'BILL_AMOUNT';
-  const bill = findBill(gcif, service, accountOf(data));
+  const bill = findBill(gcif, service, accountOf(data), data.TAX_PERIOD);
   if (bill && service.isOnline && subProduct === 'UTILPAY' && amount > leftOf(ledger, bill, data.INPUT_REFERENCE_NO)) return 'BILL_PAID';
   return refuseCharge(ledger, gcif, data);
 }

@@ -309,6 +309,7 @@ const billOf: Answer = ({ data, ledger, user }) => {
     user.gcif,
     serviceOf(data),
     String(data.JOMPAY_REF1 || data.BILL_REFERENCE || data.UTILITY_ACC_NUMBER || ''),
+    data.TAX_PERIOD,
   );
   return { success: 'true', BILL_DTLS: { res_bill_dtls: [facts] } };
 };

@@ -1,7 +1,7 @@
 import { toldLines } from '../activity/told';
 import { awaitsApproval, productNames, waitsFor } from '../approvals';
 import { chosenRows } from '../chosen-rows';
-import { barButton, container, form, list, type Column } from '../build';
+import { barButton, list, type Column } from '../build';
 import { timeText } from '../dates';
 import type { Ledger, User } from '../ledger';
 import { pageOf } from '../lists';
@@ -173,28 +173,6 @@ export const alerts: Share[] = [
   alertList('WGT_NOTIFY', ['Notifications', 'الإشعارات'], 'NOTIFY_VIEW', onPhone('STR_MESSAGE_TS'), grouped),
   alertList(page, ['Alerts', 'التنبيهات'], page, [title, time, inDetails(severity), inDetails(product)]),
   alertList('ALERT_LIST_VIEW', ['All alerts', 'كل التنبيهات'], 'ALERT_LIST_VIEW', [title, severity, product, time], several),
-  form({
-    id: 'FORM_ALERT_MESSAGE',
-    title: ['Alert', 'تنبيه'],
-    items: [
-      ['STATIC', 'PRODUCT', ['About', 'بشأن']],
-      ['STATIC_DATE', 'DATE_TIME', ['Received', 'الاستلام']],
-      ['EXTERNAL_PLUGIN', 'DETAIL_MESSAGE'],
-    ],
-  }),
-  container({
-    id: 'CONT_ALERT_MESSAGE',
-    form: 'FORM_ALERT_MESSAGE',
-    codes: ['CUSER', 'CUSER', 'VSBLTY', page],
-    exit: 'CLOSE',
-    buttons: {
-      // The label names the alert: the transaction to decide on may itself be a deletion.
-      ALERT_DELETE: { label: ['Delete this alert', 'حذف هذا التنبيه'], negative: true },
-      notification_btn: { label: ['Download the report', 'تنزيل التقرير'] },
-      REJECT: { label: ['Reject', 'رفض'], needs: 'REJECT_TXN', negative: true },
-      AUTHORIZE: { label: ['Approve', 'اعتماد'], needs: 'AUTH_TXN' },
-    },
-  }),
   {
     replies: {
       [`CHECK_FOR_NEW_ALERTS_ACTION ${page}`]: hasNew,
@@ -212,6 +190,20 @@ export const alerts: Share[] = [
     },
     texts: {
       ALERT_LIST_VIEW: { DEL_BTN: menu.ALERT_DELETE },
+      COMMON: { LBL_ALERT_MESSAGE: ['Alert', 'تنبيه'] },
+      INVST: {
+        LBL_PRODUCT: ['About', 'بشأن'],
+        LBL_TRANSACTION_TYPE: ['Kind', 'النوع'],
+        LBL_DATE_TIME: ['Received', 'الاستلام'],
+        LBL_STATUS: ['Status', 'الحالة'],
+      },
+      FORM_ALERT_MESSAGE: {
+        // The label names the alert: the transaction to decide on may itself be a deletion.
+        LBL_ALERT_DELETE: ['Delete this alert', 'حذف هذا التنبيه'],
+        LBL_notification_btn: ['Download the report', 'تنزيل التقرير'],
+        LBL_REJECT: ['Reject', 'رفض'],
+        LBL_AUTHORIZE: ['Approve', 'اعتماد'],
+      },
       CUSER: {
         LBL_High: ['Urgent', 'عاجل'],
         LBL_Medium: ['Normal', 'عادي'],

@@ -1,4 +1,4 @@
-import { barButton, container, form, list, needed } from '../build';
+import { barButton, list } from '../build';
 import { timeText } from '../dates';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
@@ -85,32 +85,6 @@ export const chats: Share[] = [
       ['MESSAGE_TS', ['At', 'الوقت'], 'datetime' as 'date'],
     ],
   }),
-  form({
-    id: 'CHAT_FORM_PARENT',
-    title: ['Chat', 'محادثة'],
-    items: [
-      ['HIDDEN', 'SENDER_NUMBER'],
-      ['HIDDEN', 'RECEIVER_NUMBER'],
-      [
-        'PANEL',
-        'USER_MSG_CHAT_FORM',
-        undefined,
-        { items: [['WIDGETPANEL', 'WGT_USER_MSG_CHAT', undefined, { widgetId: 'WGT_USER_MSG_CHAT' }]] },
-      ],
-      ['PANEL', 'USER_CHAT_FORM', undefined, { items: [['WIDGETPANEL', 'WGT_USER_CHAT', undefined, { widgetId: 'WGT_USER_CHAT' }]] }],
-      [
-        'PANEL',
-        'CHAT_FORM',
-        undefined,
-        {
-          items: [
-            ['EXTERNAL_PLUGIN', 'MESSAGES'],
-            ['TEXT', 'MESSAGE', ['Your message', 'رسالتك'], needed({ maxLength: 500 })],
-          ],
-        },
-      ],
-    ],
-  }),
   // Phones have no menu that leads here, so there is also a widget.
   list({
     widget: 'WGT_CHAT',
@@ -127,21 +101,15 @@ export const chats: Share[] = [
       },
     },
   }),
-  container({
-    id: 'CHAT_WINDOW_MAIN',
-    form: 'CHAT_FORM_PARENT',
-    codes: ['CUSER', 'CUSER', 'VSBLTY', 'CHAT'],
-    exit: 'CLOSE',
-    buttons: {
-      showChatUsersMsg: { label: labels.showChatUsersMsg, negative: true },
-      showChatUsers: { label: labels.showChatUsers, negative: true },
-      SEND: { label: labels.SEND },
-    },
-  }),
   {
     replies: { 'GET_CHAT_LINES CHAT': lines, 'SEND_CHAT_LINE CHAT': say },
     texts: {
       WGT_CHAT: labels,
+      CHAT_FORM_PARENT: {
+        LBL_CHAT: ['Chat', 'محادثة'],
+        LBL_MESSAGE: ['Your message', 'رسالتك'],
+        ...Object.fromEntries(Object.entries(labels).map(([button, label]) => [`LBL_${button}`, label])),
+      },
       WGT_USER_MSG_CHAT: { WGT_USER_MSG_CHAT_VIEW_NO_DATA_MSG: ['Choose “Someone else” to begin.', 'اختر «شخص آخر» للبدء.'] },
     },
   },

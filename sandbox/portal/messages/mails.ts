@@ -191,30 +191,21 @@ export const mails: Share[] = [
     items: [...fields, ['STATIC_TEXTAREA', 'MAIL_BEFORE', ['The bank wrote', 'كتب البنك']], ['HIDDEN', 'MAIL_RELNO']],
   }),
   container({ id: 'REPLY_MAIL_FORM_CONTAINER', form: 'REPLY_MAIL_FORM', codes: [...codes], buttons }),
-  form({
-    id: 'FORM_MSG_DETAILS',
-    title: ['Message', 'رسالة'],
-    items: [
-      ['STATIC', 'SUBJECT', ['Subject', 'الموضوع']],
-      ['STATIC', 'FROM_TO', ['With', 'مع']],
-      ['STATIC_DATE', 'DATE', ['Date', 'التاريخ']],
-      ['STATIC', 'SUBPRODUCT', ['About', 'بشأن']],
-      ['STATIC', 'TXN_REF_NUM', ['Reference', 'المرجع']],
-      ['STATIC', 'OD_STATUS', ['Status', 'الحالة']],
-      ['STATIC_TEXTAREA', 'MAIL_CONTENT', ['Message', 'الرسالة']],
-    ],
-  }),
-  container({
-    id: 'MSG_DETAIL_WIN',
-    form: 'FORM_MSG_DETAILS',
-    codes: [...codes],
-    exit: 'CLOSE',
-    buttons: { DELETE: { label: labels.DEL_BTN, negative: true }, DET_REPLY_BTN: { label: labels.REPLY_MAIL } },
-  }),
   {
     replies: { 'INIT_ACTION MAIL_SENT': begin, 'SEND_NEW_MAIL MAIL_SENT': send, 'DELETE_MAIL MAIL_DELETE': remove },
     texts: {
       WGT_COMPOSE: { COMPOSE_CLEAR: buttons.COMPOSE_CLEAR.label, SEND: buttons.SEND.label },
+      FORM_MSG_DETAILS: {
+        LBL_SUBJECT: ['Subject', 'الموضوع'],
+        LBL_FROM_TO: ['With', 'مع'],
+        LBL_DATE: ['Date', 'التاريخ'],
+        LBL_SUBPRODUCT: ['About', 'بشأن'],
+        LBL_TXN_REF_NUM: ['Reference', 'المرجع'],
+        LBL_OD_STATUS: ['Status', 'الحالة'],
+        LBL_MAIL_CONTENT: ['Message', 'الرسالة'],
+        LBL_DELETE: labels.DEL_BTN,
+        LBL_DET_REPLY_BTN: labels.REPLY_MAIL,
+      },
       CUSER: {
         LBL_MAIL_SUBJECT: ['Subject', 'الموضوع'],
         LBL_MAIL_SUB_PRODUCT: ['About', 'بشأن'],

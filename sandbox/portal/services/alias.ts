@@ -74,13 +74,6 @@ export const alias: Share[] = [
     buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: clear },
   }),
   container({
-    id: 'ACC_ALIAS_CONF_CONTAINER',
-    form: 'FORM_ACC_ALIAS',
-    codes,
-    bundle: 'ACC_ALIAS_CONF_CONTAINER',
-    buttons: { CONFIRM: { label: ['Save', 'حفظ'] }, BACK: { label: ['Change', 'تعديل'], negative: true } },
-  }),
-  container({
     id: 'ACC_ALIAS_DEL_FORM_CONTAINER',
     form: 'FORM_ACC_ALIAS',
     codes,
@@ -106,6 +99,7 @@ export const alias: Share[] = [
   {
     replies: { 'LIB_CREATE ACC_ALIAS': byMakers(give), 'LIB_DELETE ACC_ALIAS': byMakers(take) },
     texts: {
+      ACC_ALIAS_CONF_CONTAINER: { LBL_CONFIRM: ['Save', 'حفظ'], LBL_BACK: ['Change', 'تعديل'] },
       CASH: {
         VALIDATE_DEBIT_AC_NO: ['Choose an account.', 'اختر حساباً.'],
         VALIDATE_ALIASNAME_ACCALIAS: ['Enter a name.', 'أدخل اسماً.'],

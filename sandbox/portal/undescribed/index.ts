@@ -14,7 +14,7 @@ const forms = new Set(
     ['RECPAY_AMNDSI', 'RECPAY_CNCLSI'],
     ofBatches,
     ['PAYMNT_FILE_UPLOAD', 'FILE_VER', 'FILE_VER_PAYROLL'],
-    ['ACCSUM_DETAIL', 'LOANISS_DETAIL'],
+    ['ACCSUM_DETAIL', 'DPACSVS_DETAIL', 'LOANISS_DETAIL'],
   ]
     .flat()
     .map((name) => `FORM_${name}`)
@@ -23,8 +23,11 @@ const forms = new Set(
 const containers = new Set([
   'BENE_INITIATE',
   'BILLER_INITIATE',
+  // Here a form is read once more before it is sent.
+  'CONT_LOAN_REQ_PRE',
+  'CONT_EIP_REG_VIR_CONF',
   ...ofBatches.map((name) => `CONTAINER_${name}`),
-  ...['ACCSUM_DETAIL', 'ISLAM_LOANSUM_DETAIL'].map((name) => `CON_FORM_${name}`),
+  ...['ACCSUM_DETAIL', 'DPACSVS_DETAIL', 'ISLAM_LOANSUM_DETAIL'].map((name) => `CON_FORM_${name}`),
 ]);
 /** Menu entries that open one of these forms, and for which the portal has no window of its own: a bank without the form doesn't offer them. */
 const withoutWindow = new Set(['PAYMNT_CBFT', 'PAYMNT_CUSTOMER', 'DRAFT_FOR_PLACE', 'CARD_OF_OTHERS', 'FILE_UPLOAD']);

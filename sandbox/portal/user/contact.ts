@@ -108,12 +108,6 @@ export const contact: Share[] = [
     codes: [...codes],
     buttons: { SUBMIT: { label: ['Continue', 'متابعة'] } },
   }),
-  container({
-    id: 'CONTAINER_CONFIRM_CONTACTS',
-    form: 'VIEW_CONTACT_DETAILS',
-    codes: [...codes],
-    buttons: { CONFIRM: { label: ['Confirm', 'تأكيد'] }, BACK: { label: ['Change', 'تعديل'], negative: true } },
-  }),
   {
     replies: {
       'INIT_ACTION CONT_D1': ({ user }) => ({ success: 'true', ALL_RECORDS: [user.contact] }),
@@ -121,6 +115,7 @@ export const contact: Share[] = [
       'SAVE_CONTACT CONT_D1': changeSigned,
     },
     texts: {
+      CONTAINER_CONFIRM_CONTACTS: { LBL_CONFIRM: ['Confirm', 'تأكيد'], LBL_BACK: ['Change', 'تعديل'] },
       COMMON: { LBL_INVALID_RESPONSE: ['Enter the one-time password.', 'أدخل كلمة المرور لمرة واحدة.'] },
       CUSER: {
         ...labels(fields),

@@ -146,7 +146,7 @@ export class StoredDocuments {
 
 /** The bank keeps a card's two files under its front; what it read belongs to both. */
 const sidesOf = (card: DocumentRecord): Records => ({
-  [EMIRATES_ID]: card,
+  [EMIRATES_ID]: { ...card, documentdownload: card.documentdownload?.slice(0, 1) },
   [EMIRATES_ID_BACK]: { ...card, documentdownload: card.documentdownload?.slice(1) },
 });
 

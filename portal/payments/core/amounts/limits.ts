@@ -72,8 +72,9 @@ function isWithinLimit(fm: FormManager): boolean {
   const currencies = [get(fm, 'INPUT_DEBIT_CURRENCY'), currencyPaid(fm)];
   const inCurrency = AMOUNTS[currencies.indexOf(currency)];
   if (!inCurrency || !most || !(numutil.compare2Num(withoutCommas(get(fm, inCurrency)), most) > 0)) return true;
-  // Some bills have a single amount, in a field of its own.
-  const typed = fm.findField('PAYMENT_AMOUNT') ? 'PAYMENT_AMOUNT' : AMOUNTS[get(fm, 'AMOUNT_TYPE') === 'C' ? 1 : 0];
+  // Some forms have a single amount, bills in a field of its own.
+  const amounts = get(fm, 'AMOUNT_TYPE') === 'C' ? AMOUNTS.toReversed() : AMOUNTS;
+  const typed = ['PAYMENT_AMOUNT', ...amounts].find((field) => fm.findField(field)) ?? amounts[0];
   fm.markInvalid(typed, fillPlaceholders(frameworkText('ERR_ABOVE_DAY_LIMIT', 'Today only {0} can still be paid.'), left));
   fm.focus(typed);
   return false;

@@ -30,6 +30,8 @@ export const bookedRate: { shown: States; sent: Sent; on: Rules } = {
   shown: { DEAL_FLAG: mayBook, ...Object.fromEntries(details.map((field) => [field, hasDeal])) },
   sent: { DEAL_FLAG: (flag) => (flag === '' ? 'N' : flag) },
   on: join(decides('DEAL_REF_NO', ofDeal), {
+    // Some banks store "Yes", for which the form has no box: it would stand there empty, beside a deal that counts.
+    vyrpostmodelload: { form: (fm) => (isOn(fm, 'DEAL_FLAG') ? change(fm, { set: { DEAL_FLAG: 'Y' } }) : undefined) },
     vyrchange: {
       DEAL_FLAG: [(fm, flag) => change(fm, flag && flag !== 'N' ? { set: { DEAL_FLAG: 'Y' } } : noDeal), convertTyped],
       DEAL_REF_NO: validateDealReferenceNoAtHostSystem,

@@ -137,14 +137,12 @@ export const allOfPayee: Owned = [
 
 /** Refuses an ID that another beneficiary has. */
 async function checkId(fm: FormManager): Promise<void> {
-  const id = get(fm, 'beneId');
-  change(fm, { set: { alias_name: id } });
-  const reply = await answerTo(fm, ['beneId'], () => askLibrary('VALIDATE_BENEID', { INPUT_REFERENCE_NO: id.trim() }));
-  if (!reply) return;
-  change(fm, { set: { beneId: id.trim() } });
-  if (reply.HOST_RESP === undefined) return;
+  const id = get(fm, 'beneId').trim();
+  change(fm, { set: { beneId: id, alias_name: id } });
+  const reply = await answerTo(fm, ['beneId'], () => askLibrary('VALIDATE_BENEID', { INPUT_REFERENCE_NO: id }));
+  if (reply?.HOST_RESP === undefined) return;
   void told({ dialogType: 'ERROR', cls: 'portal_neg_btn', title: 'Error', message: text('ERR_MSG_BENEID_INVALID') });
-  change(fm, { empty: ['beneId'] });
+  change(fm, { empty: ['beneId', 'alias_name'] });
 }
 
 /** Shows under which name and address a typed payee will be registered, also in the summary and after it. */

@@ -1,4 +1,5 @@
 // Some banks work out the schedule of a standing instruction themselves.
+import { preferences } from '../../../../framework/core/preferences';
 import { answerTo } from '../../../shell/answers';
 import { ask, type Codes } from '../../../shell/ask';
 import { change } from '../../../shell/form';
@@ -32,6 +33,7 @@ export const askSchedule =
     const answer = await answerTo(fm, asked, () =>
       ask<{ SI?: string }>(codes, 'CALC_NOPLPD', {
         ...params,
+        INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
         // That of the days in the request and of the form that takes the answer. Read as the user writes days, 03/04 could become another one.
         DATE_FORMAT: 'd/m/Y',
         MODE: wanted === 'last' ? 'LPD' : 'NOP',

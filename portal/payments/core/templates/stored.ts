@@ -8,6 +8,7 @@ import { showAccepted } from '../../../shell/outcome';
 import { clear, drop, needs } from '../../../shell/steps';
 import { activityLists } from '../../../shell/transactions';
 import { getHostForSubProd } from '../codes';
+import { noSchedule } from '../schedule/rules';
 import { codesOf, get } from '../../../shell/fields';
 import type { ControllerReply } from '../../../../framework/core/request';
 import type { FormManager } from '../../../../framework/forms/manager';
@@ -55,6 +56,7 @@ const deleteTemplate: Step = async (fm) => {
 const changeTemplate: Steps = [
   drop('RATE_CONV_11', 'RATE_CONV_12'),
   needs('ERR_INPUT_DEBIT_ORG_ACC_NO', 'INPUT_DEBIT_ORG_ACC_NO'),
+  noSchedule('LBL_TEMP_NOT_POSSIBLE'),
   (_fm, button) => changeStored(button),
 ];
 defineButtons({

@@ -42,7 +42,8 @@ export class EligibilityCheckComponent {
 
   private readonly answers = toSignal(this.group.valueChanges, { initialValue: this.group.getRawValue() });
   private readonly asked = signal(false);
-  private hasRecord = false;
+  /** Until the bank says that it has none: without its answer a company that may not apply would stay one that may. */
+  private hasRecord = true;
   protected readonly refused = computed(() => this.asked() && this.group.valid && !isEligible(this.answers()));
 
   constructor() {

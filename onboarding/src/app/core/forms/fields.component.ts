@@ -157,14 +157,11 @@ export class FieldsComponent {
 
   protected fails = (control: AbstractControl) => control.invalid && control.touched;
 
+  /** The first failure counts: of what is no number, nobody can say that it is too small. */
   protected message({ field, control }: Shown): string {
-    if (field.most && Object.keys(control.errors ?? {}).join() === 'maxlength') return 'Fields.TOO_LONG';
+    const failures = Object.keys(control.errors ?? {});
+    if (field.most && failures.join() === 'maxlength') return 'Fields.TOO_LONG';
     if (typeof field.error === 'string') return field.error;
-    const { error } = field;
-    return (
-      Object.keys(control.errors ?? {})
-        .map((name) => error[name])
-        .find(Boolean) ?? Object.values(error)[0]
-    );
+    return field.error[failures[0]] ?? Object.values(field.error)[0];
   }
 }

@@ -29,6 +29,7 @@ const slide = (imagePath: string, text: string): Slide => ({ imagePath, descript
   host: { '[class.app]': 'mobileMode' },
 })
 export class LandingPageComponent {
+  private readonly session = inject(SessionStorageService);
   private readonly utils = inject(CommonUtilsService);
   protected readonly mobileMode = mobileMode();
   protected readonly slides = this.constructCarouselImages();
@@ -39,9 +40,7 @@ export class LandingPageComponent {
   private readonly pictures = viewChildren<ElementRef<HTMLElement>>('slide');
 
   constructor() {
-    const session = inject(SessionStorageService);
-    session.setItem('landing-page', 'true');
-    session.removeItem('had-application');
+    this.session.setItem('landing-page', 'true');
     inject(MessageService).showMessage(false);
     inject(CongratulationService).clearNotificationObject();
     inject(CommonService).clearSession();
@@ -61,7 +60,9 @@ export class LandingPageComponent {
     ];
   }
 
+  /** Only this press begins anew: whoever goes back from here in the browser finds the way to the application that was open. */
   navigateToAboutYou(): void {
+    this.session.removeItem('had-application');
     this.utils.navigateToPage(ScreenId.BASIC_DETAILS);
   }
 

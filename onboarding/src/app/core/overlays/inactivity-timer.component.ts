@@ -10,7 +10,9 @@ import { OtpService } from '../services/otp-service';
 
 const signs = ['keyup', 'click', 'wheel', 'mousemove'] as const;
 /** Milliseconds. */
-const pause = 300_000;
+const pause = { service: 300_000, tabs: 1000 };
+/** When this browser was last used for an application, and for which. */
+const lastUse = 'last-use';
 
 /** Ends the session of an applicant who has walked away, wherever in the app that was. */
 @Component({ selector: 'inactivity-timer', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
@@ -23,6 +25,7 @@ export class InactivityTimerComponent {
   private readonly utils = inject(CommonUtilsService);
   private last = Date.now();
   private told = Date.now();
+  private noted = 0;
 
   constructor() {
     const page = inject(DOCUMENT);
@@ -39,7 +42,8 @@ export class InactivityTimerComponent {
   private resetTimerfn(): void {
     this.check();
     this.last = Date.now();
-    if (this.last - this.told > pause && this.common.getAuthToken()) this.tellService();
+    if (this.last - this.told > pause.service && this.common.getAuthToken()) this.tellService();
+    if (this.last - this.noted > pause.tabs) this.tellTabs();
   }
 
   /** The service ends a session in which nothing is asked, but somebody may read or type for long. */
@@ -48,8 +52,19 @@ export class InactivityTimerComponent {
     this.application.getSummary(this.application.getAppRefNumber()).subscribe({ error: () => undefined });
   }
 
+  private tellTabs(): void {
+    this.noted = this.last;
+    localStorage.setItem(lastUse, `${this.last} ${this.application.getAppRefNumber()}`);
+  }
+
+  /** Tabs with one application share its session: one that was left open must not end it for the one in use. */
+  private lastInAnyTab(): number {
+    const [time, application] = (localStorage.getItem(lastUse) ?? '').split(' ');
+    return application === this.application.getAppRefNumber() ? Math.max(this.last, Number(time)) : this.last;
+  }
+
   private check(): void {
-    if (Date.now() - this.last < environment.inActiveSessionTime * 1000) return;
+    if (Date.now() - this.lastInAnyTab() < environment.inActiveSessionTime * 1000) return;
     this.last = Date.now();
     this.common.signOut();
     const screen = this.journey.current();

@@ -61,7 +61,6 @@ export class DocumentSubmissionService {
   currentDocument = '';
   /** The type that was chosen from the list of documents, until the list opens again. */
   chosenFromList = '';
-  passportType: 'PP' | 'PP2' = 'PP';
   norblockData: RegistryRecord | null = null;
   entityType?: { name: string; value: string };
   emirateData?: CardReading;

@@ -69,10 +69,13 @@ export class DocumentPageComponent {
     }),
   );
   private readonly types = computed(() => this.page().documents.map(({ type }) => type));
-  /** The tab in front: at first that of the document which the applicant chose from the list. */
-  protected readonly tabIndex = linkedSignal(() => Math.max(0, this.types().indexOf(this.query['doctype'])));
+  /** The tab in front: at first that of the document which the applicant chose from the list, or left for the camera. */
+  protected readonly tabIndex = linkedSignal(() => {
+    const type = [this.documents.currentDocument, this.query['doctype']].find((one) => this.types().includes(one));
+    return Math.max(0, this.types().indexOf(type));
+  });
   protected readonly tabs = computed(() =>
-    this.state().slots.map(({ label, file, isWaiting }) => ({ label, isGiven: !!file || isWaiting })),
+    this.state().slots.map(({ label, files, isWaiting }) => ({ label, isGiven: files.length > 0 || isWaiting })),
   );
   protected readonly slot = computed(() => this.state().slots[this.tabIndex()] ?? this.state().slots[0]);
   protected readonly mustCheck = computed(() => !this.state().isSending && this.state().unconfirmed.length > 0);
@@ -106,9 +109,10 @@ export class DocumentPageComponent {
 
   constructor() {
     effect(() => {
-      const [type] = this.types();
-      untracked(() => this.open(type));
+      this.types();
+      untracked(() => this.open());
     });
+    effect(() => this.documents.setCurrentDocument(this.slot().type));
     // Nobody confirms a document that another tab has replaced, nor sends the old side of a card back with a new one.
     effect((onCleanup) => {
       const told = merge(...this.types().map((type) => this.tabsOfBrowser.toldOf(type)));
@@ -153,8 +157,7 @@ export class DocumentPageComponent {
     this.utils.navigateToPage(ScreenId[this.page().scan!]);
   }
 
-  private open(type: string): void {
-    this.documents.setCurrentDocument(type);
+  private open(): void {
     this.show({});
     this.isChanged.set(false);
     this.opening.load();
@@ -170,7 +173,7 @@ export class DocumentPageComponent {
     this.records.set(records);
     this.isAcknowledged.set(false);
     const { preview } = this.page();
-    const note = this.state().slots[0].file ? preview?.there : preview?.missing;
+    const note = this.state().slots[0].files.length ? preview?.there : preview?.missing;
     if (note) this.session.setItem('trade-preview', note);
   }
 

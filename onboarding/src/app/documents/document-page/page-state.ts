@@ -9,7 +9,7 @@ interface Slot {
   /** Text key. */
   label: string;
   /** What the bank holds. */
-  file?: StoredFile;
+  files: readonly StoredFile[];
   readings: NonNullable<DocumentRecord['ocrResp']>;
   isConfirmed: boolean;
   /** A file was picked that the bank does not have yet. */
@@ -35,7 +35,7 @@ interface Known {
 
 export function stateOf(page: DocumentPage, { records, demanded, isWaiting }: Known): PageState {
   const slots = page.documents.map(({ type, tab }) => slotOf(type, tab, records[type], isWaiting(type)));
-  const given = slots.filter(({ file, isWaiting }) => file || isWaiting).map(({ type }) => type);
+  const given = slots.filter(({ files, isWaiting }) => files.length || isWaiting).map(({ type }) => type);
   const isMandatory = (type: string) => demanded.some(({ doctype, mandatory }) => doctype === type && mandatory === '1');
   const needs = page.needs ?? ((isGiven) => slots.every(({ type }) => isGiven(type)));
   const isNeeded = (one: string) => !needs((type) => type !== one, isMandatory);
@@ -45,7 +45,7 @@ export function stateOf(page: DocumentPage, { records, demanded, isWaiting }: Kn
     isEnough,
     isSending: !isEnough || slots.some((slot) => slot.isWaiting),
     missing: given.length ? slots.filter(({ type }) => !given.includes(type) && isNeeded(type)) : [],
-    unconfirmed: slots.filter(({ file, isConfirmed }) => file && !isConfirmed).map(({ type }) => type),
+    unconfirmed: slots.filter(({ files, isConfirmed }) => files.length && !isConfirmed).map(({ type }) => type),
   };
 }
 
@@ -54,7 +54,7 @@ function slotOf(type: string, tab: string | undefined, record: DocumentRecord | 
   return {
     type,
     label: tab ?? `DocumentSubmission.${type}`,
-    file: stored?.documentdownload?.[0],
+    files: stored?.documentdownload ?? [],
     readings: stored?.ocrResp ?? [],
     isConfirmed: stored?.corpcustdocdtls?.checkBoxEnabled === '1',
     isWaiting,

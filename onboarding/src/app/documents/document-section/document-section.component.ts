@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../../core/controls/icon.component';
 import { environment } from '../../core/environment';
-import { DocumentTypeConstant, ScreenId, type ScreenKey, UploadFileMethod } from '../../core/models';
+import { ScreenId, type ScreenKey, UploadFileMethod } from '../../core/models';
 import { CommonUtilsService } from '../../core/services/common-utils-service';
 import { DocumentSubmissionService } from '../../core/services/document-submission-service';
 import { ScannerService } from '../../core/services/scanner-service';
@@ -12,21 +12,19 @@ import { DocumentViewComponent, type StoredFile } from './document-view.componen
 import { formatBytes } from './format-bytes';
 import { UploadComponent } from './upload.component';
 
-const { PASSPORT, SECOND_PASSPORT } = DocumentTypeConstant;
-
-/** One document: the file that was just picked, else the one that the bank holds, and the ways to give another. */
+/** One document: what was just picked, else what the bank holds, and the ways to give another. */
 @Component({
   selector: 'onb-document-section',
   imports: [DocumentViewComponent, IconComponent, TranslatePipe, UploadComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './document-section.component.html',
   styleUrl: './document-section.component.scss',
-  host: { '[class.card]': '!!shown()' },
+  host: { '[class.card]': 'shown().length > 0' },
 })
 export class DocumentSectionComponent {
   readonly documentType = input.required<string>();
-  /** What is there already: at the bank, or taken by the phone. */
-  readonly documentValue = input<StoredFile>();
+  /** What is there already, file by file: at the bank, or taken by the phone. */
+  readonly documentValue = input<readonly StoredFile[]>([]);
   /** The file can no longer be replaced or deleted. */
   readonly isFinal = input(false);
   /** The screen on which the phone reads this document. Without one its camera takes a picture. */
@@ -46,7 +44,7 @@ export class DocumentSectionComponent {
   private readonly messages = inject(MessageService);
   private readonly utils = inject(CommonUtilsService);
   protected readonly files = computed(() => this.picking.waiting(this.documentType()));
-  protected readonly shown = computed(() => this.files()[0] ?? this.documentValue());
+  protected readonly shown = computed(() => (this.files().length ? this.files() : this.documentValue()));
   /** What another service holds for the bank cannot be deleted here. */
   protected readonly canDelete = computed(() => this.files().length > 0 || !this.documents.getNorBlocInfo().corpcustdocdtls);
   protected readonly formatBytes = formatBytes;
@@ -61,9 +59,9 @@ export class DocumentSectionComponent {
   protected scan(): void {
     const type = this.documentType();
     const screen = this.scanScreen();
-    if (type === PASSPORT || type === SECOND_PASSPORT) this.documents.passportType = type;
-    this.documents.emiratesFlowPreviewClicked = !!this.documentValue();
-    if (screen) return this.utils.navigateToPage(ScreenId[screen]);
+    this.documents.emiratesFlowPreviewClicked = this.documentValue().length > 0;
+    // The address says for which document: a phone may close the app while its camera is open.
+    if (screen) return this.utils.navigateToPage(`${ScreenId[screen]}?doctype=${type}`);
     this.scanner
       .scanDoc(type)
       .subscribe({

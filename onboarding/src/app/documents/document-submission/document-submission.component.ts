@@ -60,6 +60,7 @@ export class DocumentSubmissionComponent {
   protected open(item: ChecklistItem): void {
     this.documents.selectedDocument.set(item);
     this.documents.chosenFromList = item.VALUE;
+    this.documents.setCurrentDocument(item.VALUE);
     const queryParams = { fromPage: ScreenId.OTHER_DOCS, doctype: item.VALUE };
     void this.router.navigate([`/${ScreenId[pageOf(item.VALUE).screen]}`], { queryParams });
   }

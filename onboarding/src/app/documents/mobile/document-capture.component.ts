@@ -48,7 +48,7 @@ export class DocumentCaptureComponent {
   }
 
   protected onUpload(): void {
-    if (this.frontImage()) this.utils.navigateToPage(ScreenId[this.screen()]);
+    if (this.frontImage()) this.utils.navigateToPage(`${ScreenId[this.screen()]}?doctype=${this.documentType()}`);
     else alert(this.words.instant(this.request()));
   }
 }

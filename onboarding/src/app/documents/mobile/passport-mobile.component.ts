@@ -1,6 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { DocumentSubmissionService } from '../../core/services/document-submission-service';
+import { ActivatedRoute } from '@angular/router';
+import { DocumentTypeConstant } from '../../core/models';
 import { DocumentCaptureComponent } from './document-capture.component';
+
+const { PASSPORT, SECOND_PASSPORT } = DocumentTypeConstant;
 
 @Component({
   selector: 'onb-passport-mobile',
@@ -10,5 +13,5 @@ import { DocumentCaptureComponent } from './document-capture.component';
 })
 export class PassportMobileComponent {
   /** The applicant may have two. */
-  protected readonly type = inject(DocumentSubmissionService).passportType;
+  protected readonly type = inject(ActivatedRoute).snapshot.queryParams['doctype'] === SECOND_PASSPORT ? SECOND_PASSPORT : PASSPORT;
 }

@@ -79,7 +79,7 @@ export class UploadDocumentComponent {
   /** A picture that the phone took on a screen of its own. */
   protected readonly captured = computed(() => {
     const capture = this.documents.getUploadedDocumentsMobile().findLast(({ documentType }) => documentType === this.type());
-    return capture && { fileName: 'Document.png', fileContent: capture.document };
+    return capture ? [{ fileName: 'Document.png', fileContent: capture.document }] : [];
   });
 
   protected deleteBase64(): void {

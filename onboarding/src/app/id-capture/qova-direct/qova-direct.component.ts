@@ -142,7 +142,6 @@ export class QovaDirectComponent {
   private restore({ registration: saved, answers }: SavedRegistration): void {
     this.customerName = saved['customerName'] ?? '';
     this.accInfoForm.patchValue({ fullName: this.customerName });
-    this.othersForm.patchValue({ directFormDate: showDate(new Date()) });
     // What was chosen here can be chosen again until it is signed.
     const isBegunHere = !this.service.isCompletedFlow.value && Object.keys(answers).length > 0;
     const known = isBegunHere ? (['fullName'] as const) : (['fullName', 'requestType', 'qovaDirectService'] as const);
@@ -150,6 +149,7 @@ export class QovaDirectComponent {
     fill(this.userInfoForm, this.userFields, renamed(saved, userNames), this.lists);
     fill(this.othersForm, othersFields, renamed(saved, othersNames), this.lists);
     this.draft.restore(answers);
+    this.othersForm.patchValue({ directFormDate: showDate(new Date()) }); // signed today, whenever it was begun
     for (const name of ['requestType', 'qovaDirectService'] as const) {
       const control = this.accInfoForm.controls[name];
       if (!control.value) control.setValue(this.lists.of(accountFields[name].list as OptionListName)()[0]?.value ?? '');

@@ -105,7 +105,7 @@ export const detailFields = {
   title: { ...select(error('OTHER_ERROR_TITLE'), 'salutationLovList'), heading: 'DirectForm.OTHERS.AUTH_SIGN' },
   name: { ...text(error('OTHER_ERROR_NAME'), Validators.pattern(nameRegex)), most: 60 },
   signature: { ...text(error('OTHER_ERROR_SIGNATURE'), Validators.pattern(nameRegex)), hint: 'DirectForm.OTHERS.SIGNATURE_HINT', most: 60 },
-  directFormDate: date(error('OTHER_ERROR_DATE')),
+  directFormDate: date(error('OTHER_ERROR_DATE'), 'past'),
 } satisfies Fields;
 
 export const othersFields = { ...subscriptionFields, ...detailFields } satisfies Fields;

@@ -1,0 +1,36 @@
+import { beforeEach, expect, test } from 'vitest';
+import { VMHR } from '../../framework/core/registries';
+import { screen } from '../../framework/forms/test-binding';
+import { answers, holds, logIn, says, shows } from '../test-bank';
+import '..';
+import type { Row } from '../shell/form';
+
+let template: Row;
+beforeEach(async () => {
+  const phone = await logIn();
+  const { ALL_RECORDS } = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_TEMPLATE' })).response.value;
+  template = ALL_RECORDS.find(({ TEMPLATE_NAME }: Row) => TEMPLATE_NAME === 'Monthly tax');
+});
+const choose = (menuId: string) => VMHR.executeHandler(menuId, { menuId, record: { data: template } });
+
+test.each([
+  ['CNTX_INIT_TRANSACTIO', 'CONTAINER_CRIFT', ''],
+  ['CNTX_TEMP_EDIT', 'CONTAINER_TEMPLATE_EDIT', 'T000009'],
+  ['CNTX_TEMP_DELETE', 'CONTAINER_TEMPLATE_DEL', 'T000009'],
+])('whoever reads a template can go on from there: %s', async (button, container, INPUT_REFERENCE_NO) => {
+  // A bank may give back what was stored, which had no reference then.
+  for (const action of ['GET_TEMPLATE_DTLS', 'VIEW_TEMP'])
+    answers(action, (reply) => ({ ...reply, TEMPLATE_MAP: { ...(reply.TEMPLATE_MAP as Row), INPUT_REFERENCE_NO: '' } }));
+  choose('TEMPLATE_CELLCLICK');
+  await shows('TXN_ACT_SUMRY_CON_ID');
+  screen.press(button);
+  await shows(container);
+  await holds({ BENE_ACC_NAME: 'Tax reserve', INPUT_DEBIT_AMOUNT: '5000.00', INPUT_REFERENCE_NO });
+});
+
+test('no empty form opens in the place of a template that the bank leaves out', async () => {
+  answers('GET_TEMPLATE_DTLS', () => ({ success: 'true' }));
+  choose('CNTX_INIT_TRANSACTIO');
+  await says('did not answer');
+  expect(screen.container).toBeUndefined();
+});
