@@ -5,6 +5,7 @@ import { fillList } from '../shell/choices';
 import { get, isViewMode } from '../shell/fields';
 import { change, join, pick, type Fill, type Ids, type Row, type Rules } from '../shell/form';
 import type { Ownership } from '../shell/owned';
+import type { States } from '../shell/shown';
 import { showDialog } from './core/checks';
 import { mandatoryLabel } from './core/codes';
 import { askLibrary } from './core/payee/library';
@@ -68,7 +69,7 @@ export async function regioncategorycheck(fm: FormManager, country: string, fiel
   if (isWanted()) change(fm, first?.REGION === 'EUROZN' ? { hide: [field] } : { show: [field] });
 }
 
-interface Places {
+export interface Places {
   /** Each of these fields is a list of choices or a lookup, as the bank describes the form. */
   country: string;
   state: string;
@@ -86,11 +87,28 @@ interface Places {
   clears?: Ids;
   /** The field whose label asks for a state or a city. */
   label?: string;
+  /** Whether the form asks for the bank in this way now. */
+  isAsked?(fm: FormManager): boolean;
 }
+
+const hasStates = (fm: FormManager, { country }: Places['copies']): boolean => get(fm, country[0]) === 'US';
+const all = (fields: Ids, holds: States[string]): States => Object.fromEntries(fields.map((field) => [field, holds]));
+
+/** For forms in which a bank is given by its name or by its code. `byName` and `byCode` are fields that only one of the two ways has. */
+export const shownByWay = (
+  { state, stateCity, city, copies, isAsked = () => true }: Places,
+  { byName, byCode = [] }: { byName: Ids; byCode?: Ids },
+): States => ({
+  ...all(byName, isAsked),
+  ...all(byCode, (fm) => !isAsked(fm)),
+  ...all([state, stateCity], (fm) => isAsked(fm) && hasStates(fm, copies)),
+  [city]: (fm) => isAsked(fm) && !hasStates(fm, copies),
+});
 
 const copy = (fields: Ids, value: string): Row => Object.fromEntries(fields.map((field) => [field, value]));
 
-export function bankByName({ country, state, city, stateCity, bank, more, copies, fill, clears = [], label }: Places): Rules {
+export function bankByName(places: Places): Rules {
+  const { country, state, city, stateCity, bank, more, copies, fill, clears = [], label, isAsked = () => true } = places;
   const ofBank = [bank, ...Object.keys(fill)];
   const inState = [state, stateCity];
   const isLookup = (fm: FormManager, field: string) => fm.findField(field)?.xtype === 'vyr-editablelookup';
@@ -102,17 +120,17 @@ export function bankByName({ country, state, city, stateCity, bank, more, copies
   /** Shows the fields by which banks of this country are found. */
   async function showPlaces(fm: FormManager): Promise<void> {
     const code = get(fm, copies.country[0]);
-    if (!code) return;
-    const hasStates = code === 'US';
+    if (!code || !isAsked(fm)) return;
+    const isInState = hasStates(fm, copies);
     const chosen = get(fm, copies.state[0]);
-    change(fm, hasStates ? { show: inState, hide: [city] } : { hide: inState, show: [city] });
-    if (label) fm.setLabel(label, mandatoryLabel(text(hasStates ? 'LBL_BENE_STATE' : 'LBL_BENE_CITY')));
+    change(fm, isInState ? { show: inState, hide: [city] } : { hide: inState, show: [city] });
+    if (label) fm.setLabel(label, mandatoryLabel(text(isInState ? 'LBL_BENE_STATE' : 'LBL_BENE_CITY')));
     // A summary shows the further information, if there is any.
     if (isViewMode(fm)) return get(fm, more) ? change(fm, { show: [more] }) : undefined;
     await Promise.all([
       regioncategorycheck(fm, code, more),
-      hasStates ? states(fm) : cities(fm, city),
-      hasStates && chosen && cities(fm, stateCity, chosen),
+      isInState ? states(fm) : cities(fm, city),
+      isInState && chosen && cities(fm, stateCity, chosen),
     ]);
   }
 

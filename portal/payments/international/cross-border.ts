@@ -2,7 +2,7 @@
 import { ifAnswered } from '../../shell/answers';
 import { refuse, text } from '../../shell/ask';
 import { change, defineForm, join, type Patch, type Rule } from '../../shell/form';
-import { bankByName, regioncategorycheck } from '../bank-by-name';
+import { bankByName, regioncategorycheck, shownByWay, type Places } from '../bank-by-name';
 import { findBank } from '../banks';
 import { bankBetween } from '../core/payee/bank-between';
 import { BIC_OF_PAYEE } from '../core/payee/sent';
@@ -34,7 +34,7 @@ const pattern = toOthers({
 const isByName = (fm: FormManager): boolean => get(fm, 'BANK_DET') === 'NAME';
 /** Tells the rules of the bank in between that the payee's bank has changed. */
 const bankChosen = (fm: FormManager): unknown => fm.handlerEvent('vyrafterselect', 'BENE_BANK_NAME', {});
-const byName = bankByName({
+const places: Places = {
   country: 'COUNTRY_NAME',
   state: 'STATE_NAME_BNL',
   city: 'CITY_NAME_BNL',
@@ -56,7 +56,8 @@ const byName = bankByName({
     BENE_BRANCH: 'BRANCH_NAME',
     BANK_CODE: 'BANK_CODE',
   },
-});
+  isAsked: isByName,
+};
 
 /** Rows of states have the name beside the code. */
 const stateChosen: Rule = (fm, { STATE_DESCRIPTION: name }) =>
@@ -153,15 +154,17 @@ defineForm({
   shown: {
     ...pattern.shown,
     ...declared.shown,
-    BANK_BY_NAME: isByName,
-    BANK_BY_CODE: (fm) => !isByName(fm),
-    SEARCH_BTN: (fm) => !isViewMode(fm),
+    ...shownByWay(places, {
+      byCode: ['BANK_IDENT_TYPE_BIL', 'SWIFT_CODE_BIL', 'BENE_BANK_NAME'],
+      byName: ['BENE_BANK_NAME_BNL', 'ADDR_LINE11_BNL', 'ADDR_LINE12_BNL', 'BANK_IDENT_TYPE_BNL', 'SWIFT_CODE_BNL'],
+    }),
+    SEARCH_BTN: (fm) => !isViewMode(fm) && !isByName(fm),
     OTHER_PURPOSE: isOther,
     CNY_NOTE: (fm) => get(fm, 'INPUT_CREDIT_AMOUNT_CURR') === 'CNY',
   },
   on: join(
     pattern.on,
-    byName,
+    bankByName(places),
     chargedAccount(['OUR']),
     bankBetween({
       codes,

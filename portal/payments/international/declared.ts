@@ -1,7 +1,7 @@
 // A transfer abroad to a typed payee, with a declaration. The payee's bank is found by its BIC, or by country, city and name.
 import { text } from '../../shell/ask';
 import { change, defineForm, join, lookup, readFrom, type Fill, type Rule } from '../../shell/form';
-import { bankByName, regioncategorycheck } from '../bank-by-name';
+import { bankByName, regioncategorycheck, shownByWay, type Places } from '../bank-by-name';
 import { showDialog } from '../core/checks';
 import { convertAgain } from '../core/deal/deal';
 import { get, isViewMode } from '../../shell/fields';
@@ -56,7 +56,7 @@ const asByCode: Record<string, string> = {
   BENE_BANK_ADDRESS_ADH: 'BENE_BANK_ADDRESS_ADH_BNL',
   BENE_IDN_CODE_ADH: 'BENE_IDN_CODE_ADH_BNL',
 };
-const byName = bankByName({
+const places: Places = {
   country: 'BENE_COUNTRY_ADH_BNL',
   state: 'BENE_STATE_ADH_BNL',
   city: 'BENE_CITY_ADH_BNL',
@@ -79,7 +79,8 @@ const byName = bankByName({
     BENE_CURRENCY: 'LOCAL_CCY',
     LOCAL_CCY: 'LOCAL_CCY',
   },
-});
+  isAsked: isByName,
+};
 /** When the user gives the bank in another way, the one before is removed, or the money would go there. */
 const otherWay: Rule = [
   {
@@ -123,14 +124,16 @@ defineForm({
     ...shared.shown,
     ...lld.shown,
     CHARGE_ACC_NUMBER: (fm) => charged.includes(get(fm, 'CHARGES_TO')),
-    BANK_BY_NAME: isByName,
-    BANK_BY_CODE: (fm) => !isByName(fm),
+    ...shownByWay(places, {
+      byCode: ['BENE_IDN_CODE_ADH', 'BENE_BANK_ADH', 'BENE_BRANCH_ADH', 'BENE_CITY_ADH', 'BENE_COUNTRY_ADH', 'BENE_BANK_ADDRESS_ADH'],
+      byName: ['BENE_COUNTRY_ADH_BNL', 'BENE_IDN_TYPE_ADH_BNL', ...Object.values(asByCode)],
+    }),
     BENE_STATE_ADH: (fm) => !isByName(fm) && get(fm, 'BENE_COUNTRY_CODE') === 'US',
   },
   on: join(
     shared.on,
     oneOfTwoAmounts(),
-    byName,
+    bankByName(places),
     lookup('BENE_IDN_CODE_ADH', { fill: byCode, owns: 'BENE_ADDNL_INFO_ADH', clear: { reset: ['BENE_ACC_NO_ADH'] } }),
     {
       vyrpreinitialize: { form: begin },

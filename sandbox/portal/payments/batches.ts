@@ -109,6 +109,12 @@ const payments: Answer = (call) => {
   };
 };
 
+/** What the bank says of a batch that was made, or got more payments. */
+function totals(call: Call, batch: Batch): Fields {
+  const { BATCH_REF_NO, BASE_CCY, DB_TOT_AMT, NO_OF_TXN, MAX_BCCY_AMT } = batchRow(call, batch);
+  return { BATCH_REF_NO, BASE_CCY, DB_TOT_AMT, NO_OF_TXN, MAX_BCCY_AMT };
+}
+
 const rowsIn = (data: Fields) => chosenRows(JSON.stringify(data));
 
 const create: Answer = (call) => {
@@ -127,7 +133,7 @@ const create: Answer = (call) => {
   const refused = place(ledger, user, rowsIn(data), batch);
   if (refused) return refuse(refused);
   ledger.batches.push(batch);
-  return { success: 'true', ...batchRow(call, batch) };
+  return totals(call, batch);
 };
 
 interface Operation {
@@ -137,7 +143,7 @@ interface Operation {
 }
 const approved = ({ ledger, user }: Call, batch: Batch): object | undefined => {
   const refused = approve(ledger, user, batch);
-  return refused ? { success: 'true', REJECT_REASON: `BATCH_${refused}` } : undefined;
+  return refused ? { REJECT_REASON: `BATCH_${refused}` } : undefined;
 };
 const failed = (code: Parameters<typeof refuse>[0] | undefined) => (code ? refuse(code) : undefined);
 
@@ -205,12 +211,12 @@ const operate =
     if (!batch) return refuse('UNKNOWN_TXN');
     if (!user.rights.includes(right)) return refuse('NOT_ENTITLED');
     if (!from.includes(batch.status) || String(batch.version) !== String(version)) return refuse('ERR_CONCR_ACCESS');
-    return run(call, batch) ?? { success: 'true', ...batchRow(call, batch) };
+    return run(call, batch) ?? (call.params.INPUT_ACTION === 'ADDBATCH_TXN' ? totals(call, batch) : { BATCH_REF_NO: batch.reference });
   };
 
 const openBatches: Answer = (call) => {
   const found = batchesOf(call, 'OP').filter(({ OD_RULE_ID }) => OD_RULE_ID === call.params.RULE_NAME);
-  return { success: 'true', ...(found.length && { SEARCH_RESULT: found }) };
+  return found.length ? { SEARCH_RESULT: found } : {};
 };
 
 const newOnes: Record<string, Pair> = { CREATE_NEW_BATCH: ['New batch', 'حزمة جديدة'], ADD_TO_BATCH: ['Add to a batch', 'إضافة إلى حزمة'] };

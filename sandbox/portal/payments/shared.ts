@@ -7,7 +7,7 @@ import { dateOrder, dayInWords, daysFromNow } from '../dates';
 import { amountText, exactText, unitsOf } from '../money';
 import { refuse, value } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
-import { findTransaction, header, transactionRow, moveTransaction, visibleTo, type Fields } from '../transactions';
+import { findTransaction, transactionRow, moveTransaction, visibleTo, type Fields } from '../transactions';
 import { words, type Pair } from '../words';
 import { convert, openDeals, sumOfParts, type Part } from './conversion';
 import { businessDay, holidays, isTooLate, nextBusinessDay } from './days';
@@ -120,13 +120,13 @@ const templateOf = ({ params, ledger, user }: Call): Fields | undefined => {
 };
 const template: Answer = (call) => {
   const found = templateOf(call);
-  return found ? done({ TEMPLATE_MAP: found }) : refuse('UNKNOWN_TXN');
+  return found ? { TEMPLATE_MAP: found } : refuse('UNKNOWN_TXN');
 };
 const deleteTemplate: Answer = ({ params, ledger, user }) => {
   const found = findTransaction(ledger, user, params.TEMPLATE_REF_NO);
   const row = { TXN_REF_NUM: found?.reference, INPUT_VER_NO: String(found?.version) };
   const deleted = moveTransaction(ledger, user, 'DEL_TXN', row);
-  return typeof deleted === 'string' ? refuse(deleted) : done({ TEMPLATE_REF_NO: deleted.reference, ...header(deleted) });
+  return typeof deleted === 'string' ? refuse(deleted) : { TEMPLATE_REF_NO: deleted.reference };
 };
 
 const ofPayments: Record<string, Answer> = {

@@ -2,7 +2,7 @@ import { container, form, list, needed, type Codes, type Item } from '../../buil
 import { bankRow, banks, countryNames } from '../../data/banks';
 import type { Share } from '../../share';
 import type { Pair } from '../../words';
-import { bookedRates, costs, eitherAmount, from, hidden, references, section, transferButtons, when } from '../sections';
+import { atFirstHidden, bookedRates, costs, eitherAmount, from, hidden, references, section, transferButtons, when } from '../sections';
 import { chargesBorne, lookup } from '../to-others';
 import { declarationOf, limitOfDeclaration } from './declaration';
 
@@ -42,41 +42,25 @@ export const declaredTransfer: Share[] = [
             },
           },
         ],
-        [
-          'PANEL',
-          'BANK_BY_CODE',
-          undefined,
-          {
-            ...hidden,
-            items: [
-              ['EDITABLE_LOOKUP', 'BENE_IDN_CODE_ADH', ['BIC', 'رمز BIC'], needed(lookup('WGT_BANKS_BY_CODE', 'SWIFT_CODE', codes))],
-              ['STATIC', 'BENE_BANK_ADH', bank],
-              ['STATIC', 'BENE_CITY_ADH', ['City', 'المدينة']],
-              ['STATIC', 'BENE_STATE_ADH', ['State', 'الولاية'], hidden],
-            ],
-          },
-        ],
-        [
-          'PANEL',
-          'BANK_BY_NAME',
-          undefined,
-          {
-            ...hidden,
-            items: [
-              choice('BENE_COUNTRY_ADH_BNL', ['Country', 'البلد'], { choices: countryNames }),
-              choice('BENE_STATE_ADH_BNL', ['State', 'الولاية'], hidden),
-              choice('BENE_CITY_ADH_BNL_US', ['City', 'المدينة'], hidden),
-              choice('BENE_CITY_ADH_BNL', ['City', 'المدينة']),
-              [
-                'EDITABLE_LOOKUP',
-                'BENE_BANK_ADH_BNL',
-                bank,
-                needed(lookup('WGT_BANKS_OF_CITY', 'BANK_DESCRIPTION', ['PAYMNT', 'BENE', 'CRBENE', 'BENE_FORM'])),
-              ],
-              ['STATIC', 'BENE_IDN_CODE_ADH_BNL', ['BIC', 'رمز BIC']],
-            ],
-          },
-        ],
+        ...atFirstHidden(
+          ['EDITABLE_LOOKUP', 'BENE_IDN_CODE_ADH', ['BIC', 'رمز BIC'], needed(lookup('WGT_BANKS_BY_CODE', 'SWIFT_CODE', codes))],
+          ['STATIC', 'BENE_BANK_ADH', bank],
+          ['STATIC', 'BENE_CITY_ADH', ['City', 'المدينة']],
+          ['STATIC', 'BENE_STATE_ADH', ['State', 'الولاية'], hidden],
+        ),
+        ...atFirstHidden(
+          choice('BENE_COUNTRY_ADH_BNL', ['Country', 'البلد'], { choices: countryNames }),
+          choice('BENE_STATE_ADH_BNL', ['State', 'الولاية'], hidden),
+          choice('BENE_CITY_ADH_BNL_US', ['City', 'المدينة'], hidden),
+          choice('BENE_CITY_ADH_BNL', ['City', 'المدينة']),
+          [
+            'EDITABLE_LOOKUP',
+            'BENE_BANK_ADH_BNL',
+            bank,
+            needed(lookup('WGT_BANKS_OF_CITY', 'BANK_DESCRIPTION', ['PAYMNT', 'BENE', 'CRBENE', 'BENE_FORM'])),
+          ],
+          ['STATIC', 'BENE_IDN_CODE_ADH_BNL', ['BIC', 'رمز BIC']],
+        ),
         ['TEXT', 'BENE_ACC_NAME_ADH', ['Name of the beneficiary', 'اسم المستفيد'], needed({ maxLength: 35 })],
         ['TEXT', 'BENE_ACC_NO_ADH', ['Account number', 'رقم الحساب'], needed({ maxLength: 34 })],
         ['TEXT', 'BENE_ADDNL_INFO_ADH', ['What this bank also needs', 'معلومات إضافية يطلبها البنك'], { ...hidden, maxLength: 70 }],
