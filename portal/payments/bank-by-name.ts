@@ -5,7 +5,7 @@ import { fillList } from '../shell/choices';
 import { get, isViewMode } from '../shell/fields';
 import { change, join, pick, type Fill, type Ids, type Row, type Rules } from '../shell/form';
 import type { Ownership } from '../shell/owned';
-import type { States } from '../shell/shown';
+import { whileSo, type States } from '../shell/shown';
 import { showDialog } from './core/checks';
 import { mandatoryLabel } from './core/codes';
 import { askLibrary } from './core/payee/library';
@@ -87,28 +87,20 @@ export interface Places {
   clears?: Ids;
   /** The field whose label asks for a state or a city. */
   label?: string;
-  /** Whether the form asks for the bank in this way now. */
-  isAsked?(fm: FormManager): boolean;
+  /** Whether the user gives the bank in this way now. The form then says itself, with `placesShown`, which of these fields show. */
+  isSo?: (fm: FormManager) => boolean;
 }
 
-const hasStates = (fm: FormManager, { country }: Places['copies']): boolean => get(fm, country[0]) === 'US';
-const all = (fields: Ids, holds: States[string]): States => Object.fromEntries(fields.map((field) => [field, holds]));
-
-/** For forms in which a bank is given by its name or by its code. `byName` and `byCode` are fields that only one of the two ways has. */
-export const shownByWay = (
-  { state, stateCity, city, copies, isAsked = () => true }: Places,
-  { byName, byCode = [] }: { byName: Ids; byCode?: Ids },
-): States => ({
-  ...all(byName, isAsked),
-  ...all(byCode, (fm) => !isAsked(fm)),
-  ...all([state, stateCity], (fm) => isAsked(fm) && hasStates(fm, copies)),
-  [city]: (fm) => isAsked(fm) && !hasStates(fm, copies),
-});
+const hasStates = (country: string): boolean => country === 'US';
+/** Only banks in the United States are found by their state. */
+export const placesShown = ({ country, state, city, stateCity, bank, copies, isSo = () => true }: Places): States => {
+  const isIn = (states: boolean) => (fm: FormManager) => isSo(fm) && hasStates(get(fm, copies.country[0])) === states;
+  return { ...whileSo(isSo, country, bank), ...whileSo(isIn(true), state, stateCity), [city]: isIn(false) };
+};
 
 const copy = (fields: Ids, value: string): Row => Object.fromEntries(fields.map((field) => [field, value]));
 
-export function bankByName(places: Places): Rules {
-  const { country, state, city, stateCity, bank, more, copies, fill, clears = [], label, isAsked = () => true } = places;
+export function bankByName({ country, state, city, stateCity, bank, more, copies, fill, clears = [], label, isSo }: Places): Rules {
   const ofBank = [bank, ...Object.keys(fill)];
   const inState = [state, stateCity];
   const isLookup = (fm: FormManager, field: string) => fm.findField(field)?.xtype === 'vyr-editablelookup';
@@ -120,17 +112,17 @@ export function bankByName(places: Places): Rules {
   /** Shows the fields by which banks of this country are found. */
   async function showPlaces(fm: FormManager): Promise<void> {
     const code = get(fm, copies.country[0]);
-    if (!code || !isAsked(fm)) return;
-    const isInState = hasStates(fm, copies);
+    if (!code) return;
+    const byState = hasStates(code);
     const chosen = get(fm, copies.state[0]);
-    change(fm, isInState ? { show: inState, hide: [city] } : { hide: inState, show: [city] });
-    if (label) fm.setLabel(label, mandatoryLabel(text(isInState ? 'LBL_BENE_STATE' : 'LBL_BENE_CITY')));
+    if (!isSo) change(fm, byState ? { show: inState, hide: [city] } : { hide: inState, show: [city] });
+    if (label) fm.setLabel(label, mandatoryLabel(text(byState ? 'LBL_BENE_STATE' : 'LBL_BENE_CITY')));
     // A summary shows the further information, if there is any.
     if (isViewMode(fm)) return get(fm, more) ? change(fm, { show: [more] }) : undefined;
     await Promise.all([
       regioncategorycheck(fm, code, more),
-      isInState ? states(fm) : cities(fm, city),
-      isInState && chosen && cities(fm, stateCity, chosen),
+      byState ? states(fm) : cities(fm, city),
+      byState && chosen && cities(fm, stateCity, chosen),
     ]);
   }
 

@@ -1,7 +1,8 @@
 // Registers a beneficiary abroad. Their bank is found by its code, or by country, city and name.
 import { change, defineForm, join, readFrom, type Rule } from '../../shell/form';
 import { savedTransaction } from '../../shell/saved';
-import { bankByName, shownByWay, type Places } from '../bank-by-name';
+import { whileSo } from '../../shell/shown';
+import { bankByName, placesShown, type Places } from '../bank-by-name';
 import { findBank } from '../banks';
 import { get } from '../../shell/fields';
 import { aliasNameUniqueCheck, taxIDUniqueCheck, validateIBANonSubmit } from './checks';
@@ -38,17 +39,19 @@ const places: Places = {
     BENE_IDEN_CODE_BNL: 'SWIFT_CODE',
     BANK_CODE: 'BANK_CODE',
   },
-  isAsked: isByName,
+  isSo: isByName,
 };
 
 defineForm({
   formId: beneficiaryAbroad.form,
   sent: readFrom(inverted(bankToIdentifierMappingKey()), ({ BANK_DET }) => BANK_DET === 'BANK_NAME'),
   shown: {
-    ...shownByWay(places, {
-      byCode: ['BENE_IDEN_CODE', 'BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', 'COUNTRY_NAME', 'BANK_ADDRESS', 'BENE_ROUTING_NO'],
-      byName: ['COUNTRY_NAME_BNL', ...Object.keys(bankToIdentifierMappingKey())],
-    }),
+    ...whileSo(
+      (fm) => !isByName(fm),
+      ...['BENE_IDEN_CODE', 'BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', 'COUNTRY_NAME', 'BANK_ADDRESS', 'BENE_ROUTING_NO'],
+    ),
+    ...whileSo(isByName, ...Object.keys(bankToIdentifierMappingKey())),
+    ...placesShown(places),
     SEARCH_BTN: (fm) => isTyped(fm) && !isByName(fm),
     INTER_SEARCH_BTN: isTyped,
   },

@@ -30,11 +30,11 @@ import { choicesIn, ownedBy } from '../../shell/owned';
 import { getLoggedInUserCountryCode } from '../../shell/preferences';
 import { savedRequest, takeReply } from '../../shell/saved';
 import { close, send } from '../../shell/steps';
-import { bankByName, shownByWay, type Places } from '../bank-by-name';
+import { bankByName, placesShown, type Places } from '../bank-by-name';
 import { findBank } from '../banks';
 import { isChange } from './fields';
 import './window';
-import type { States } from '../../shell/shown';
+import { whileSo, type States } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const typeOf = (fm: FormManager): string => get(fm, 'PAYMENT_VALUE');
@@ -210,7 +210,7 @@ const places: Places = {
     IDENTIFIER_TYPE_BNL1: 'BANK_IDENT_TYPE',
     IDENTIFIER_BNL1: 'SWIFT_CODE',
   },
-  isAsked: (fm) => isGiven('NAME')(fm),
+  isSo: (fm) => isGiven('NAME')(fm),
 };
 const ofIdentifier: Fill = {
   IDENTIFIER_BIL: 'SWIFT_CODE',
@@ -351,16 +351,15 @@ const isGiven =
   (fm: FormManager): boolean =>
     typeOf(fm) === 'TELTRF' && ways.includes(wayOf(fm.model.md));
 const whileAsked: States = {
-  ...Object.fromEntries(Object.entries(ofKind).flatMap(([type, fields]) => fields.map((field) => [field, isType(type)]))),
+  ...Object.assign({}, ...Object.entries(ofKind).map(([type, fields]) => whileSo(isType(type), ...fields))),
   ...Object.fromEntries(
     [...new Set(Object.values(ofWay).flat())].map((field) => [
       field,
       isGiven(...Object.keys(ofWay).filter((way) => ofWay[way].includes(field))),
     ]),
   ),
-  ...shownByWay(places, {
-    byName: ['COUNTRY_NAME_BNL', 'BANK_NAME3_BNL', 'ADDR_LINE11', 'ADDR_LINE12', 'IDENTIFIER_TYPE_BNL1', 'IDENTIFIER_BNL1'],
-  }),
+  ...whileSo(isGiven('NAME'), 'ADDR_LINE11', 'ADDR_LINE12', 'IDENTIFIER_TYPE_BNL1', 'IDENTIFIER_BNL1'),
+  ...placesShown(places),
 };
 
 /** The bank may say which kinds this user may register. Otherwise all can be chosen. */

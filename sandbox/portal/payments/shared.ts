@@ -67,10 +67,15 @@ const debitFields = (account: Account): Fields => {
 
 export const dates = () => ({ CURRENT_BUSINESS_DATE: businessDay(), NEXT_BUSINESS_DATE: nextBusinessDay(), FUTURE_DATE: daysFromNow(180) });
 
-export const begin: Answer = ({ params, ledger, user }) => {
+/** The account for which the form was opened. */
+const openedFor = ({ params, ledger, user }: Call): Fields => {
   const account = params.PREDATA_MODE && findAccount(ledger, user.gcif, params.INPUT_DEBIT_ACC_NO);
-  return done({ ...dates(), INPUT_VALUE_DATE: businessDay(), ...(account && debitFields(account)) });
+  return account ? debitFields(account) : {};
 };
+export const begin: Answer = (call) => done({ ...dates(), INPUT_VALUE_DATE: businessDay(), ...openedFor(call) });
+/** The same for bills and cards: the first and the last day on which they can be paid stand in a record of their own. */
+export const beginDated = (call: Call): Fields =>
+  done({ VALUE_DATE: { INPUT_VALUE_DATE: businessDay(), FUTURE_DATE: dates().FUTURE_DATE }, ...openedFor(call) });
 
 /** The rate of a payment. If there are several rates, also what each of them converts. */
 function rateRecord(parts: Part[], debit: string, credit: string): Fields {
