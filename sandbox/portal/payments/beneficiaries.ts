@@ -3,7 +3,7 @@ import { bankRow, banks, countryNames } from '../data/banks';
 import { effects } from '../effects';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
-import { saveTransaction, transactionRow, visibleTo } from '../transactions';
+import { saveTransaction, transactionRow, visibleTo, type Fields } from '../transactions';
 import { words, type Pair } from '../words';
 import { bankAnswers } from './banks';
 import { findBeneficiary, keepBeneficiary, refuseChange } from './library';
@@ -290,6 +290,13 @@ const remove: Answer = ({ params, ledger, user }) => {
   return { OD_REF_NO: asked.reference, INPUT_FUNCTION_CODE: 'DELBENE', PAYMENT_VALUE: found.PAYMENT_VALUE, INPUT_TXN_STATUS: 'RA' };
 };
 
+const ofPerson = /^(OD_|INPUT_|ADD_LINE_)|^(BENE_ID|BENE_NME|ACCOUNT_NAME|ALIAS_NAME|TAX_ID|PNE_NO|FX_NO|MAIL_ADD)$/;
+/** A beneficiary's own record has the person in one part, and in another the kind with the account and its bank. */
+const inTwoParts = ({ PAYMENT_VALUE, ...known }: Fields): Fields => {
+  const part = (isPerson: boolean) => Object.fromEntries(Object.entries(known).filter(([name]) => ofPerson.test(name) === isPerson));
+  return { PARENT_VALUES: [part(true)], CHILD_VALUES: [{ SUB_PRODUCT: PAYMENT_VALUE, ...part(false) }] };
+};
+
 const cardDetails: Answer = ({ params: { ACCOUNT_NO } }) => ({
   CARD_DETAIL: /^4\d{15}$/.test(ACCOUNT_NO)
     ? {
@@ -364,10 +371,10 @@ export const beneficiaries: Share[] = [
         const { params, ledger, user } = call;
         const check = checks[params.INPUT_MODE];
         if (check) return check(call);
-        const found = [findBeneficiary(ledger, user.gcif, params.INPUT_REFERENCE_NO)].filter((known) => known !== undefined);
-        const refused = params.INPUT_MODE === 'AUTH_EDIT' && found[0] && refuseChange(ledger, user.gcif, found[0]);
-        if (refused) return refuse(refused);
-        return { PARENT_VALUES: found, CHILD_VALUES: found };
+        const found = findBeneficiary(ledger, user.gcif, params.INPUT_REFERENCE_NO);
+        if (!found) return { PARENT_VALUES: [], CHILD_VALUES: [] };
+        const refused = params.INPUT_MODE === 'AUTH_EDIT' && refuseChange(ledger, user.gcif, found);
+        return refused ? refuse(refused) : inTwoParts(found);
       },
       'LIB_CREATE CRBENE': keep,
       'LIB_MODIFY CRBENE': modify,
