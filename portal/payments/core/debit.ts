@@ -29,7 +29,7 @@ export const debitLookup = ({ form: { codes }, currency }: Transfer): Rules =>
       ...(currency && payeeCountry(fm) && { INPUT_BENE_COUNTRY: payeeCountry(fm) }),
     }),
     fill: paying({ currency }),
-    owns: [...balances, 'INPUT_AVAL_CREDIT', todaysFields, 'DEBIT_CURR', 'SI_ENTL_CHECK'],
+    owns: [...balances, 'INPUT_AVAL_CREDIT', todaysFields, 'SI_ENTL_CHECK'],
   });
 
 /** Loads the day's limit and cut-off time, which only count for single payments. */
