@@ -42,6 +42,7 @@ export const payingAccount = (account: Account): Fields => {
     AVAILABLE_CREDIT: `${amountText(overdraft + Math.min(balance, 0), currency)} ${currency}`,
     BANK_NAME: 'Corvexa',
     INPUT_DEBIT_BRANCH: words('Main branch', 'الفرع الرئيسي'),
+    INPUT_DEBIT_COUNTRY: words('Germany', 'ألمانيا'),
     COUNTRY_CODE: 'DE',
     UNIT_ID: '001',
     CIF_NO: account.gcif,
@@ -294,7 +295,6 @@ const templateFrames: Share[] = [
       buttons: { DELETE: { label: ['Delete', 'حذف'] } },
     }),
   ),
-  { scriptSets: { IMPL_PAYMNT_TEMPLATES: ['payment-templates.js'] } },
 ];
 
 export const paymentBasics: Share[] = [

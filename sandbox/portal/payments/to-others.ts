@@ -363,6 +363,5 @@ export const transfersToOthers: Share[] = [
       },
       CUSER: { ERR_EMPTY_DEBT_ACC: ['Choose the account to pay from first.', 'اختر أولاً الحساب الذي ستدفع منه.'] },
     },
-    scriptSets: { IMPL_PAYMNT_CRIBT: ['in-bank.js'] },
   },
 ];
