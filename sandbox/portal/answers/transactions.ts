@@ -6,6 +6,7 @@ import { chosenRows } from '../chosen-rows';
 import { checkForm } from '../form-check';
 import type { Ledger } from '../ledger';
 import { outcomeOf } from '../outcome';
+import { keptOf } from '../payments/kept';
 import { nameIn } from '../product-names';
 import { refuse, type RefusalCode } from '../refusals';
 import { abouts, asksApprover, checks, findButton, findSubmission, formIn, forms, madeWith, outcomes, recordFor } from '../registry';
@@ -139,7 +140,11 @@ const details: Answer = ({ params, data, ledger, user }) => {
   return transaction
     ? {
         success: 'true',
-        DETAIL: { ...inOwnWords(ledger, user.gcif, transactionRow(transaction)), ...chargesIn(user.language, transaction.data) },
+        DETAIL: {
+          ...inOwnWords(ledger, user.gcif, transactionRow(transaction)),
+          ...keptOf(transaction),
+          ...chargesIn(user.language, transaction.data),
+        },
         ...header(transaction, statusNames[transaction.status]),
       }
     : refuse('UNKNOWN_TXN');
