@@ -40,6 +40,7 @@ export const payingAccount = (account: Account): Fields => {
     INPUT_OVERDRAFT_LIMIT: `${amountText(overdraft, currency)} ${currency}`,
     BANK_NAME: 'Corvexa',
     INPUT_DEBIT_BRANCH: words('Main branch', 'الفرع الرئيسي'),
+    INPUT_DEBIT_COUNTRY: words('Germany', 'ألمانيا'),
     COUNTRY_CODE: 'DE',
     UNIT_ID: '001',
     CIF_NO: account.gcif,

@@ -26,6 +26,7 @@ const containers = new Set([
   // Here a form is read once more before it is sent.
   'CONT_LOAN_REQ_PRE',
   'CONT_EIP_REG_VIR_CONF',
+  'CONT_STOP_CHEQUE_CONF',
   ...ofBatches.map((name) => `CONTAINER_${name}`),
   ...['ACCSUM_DETAIL', 'DPACSVS_DETAIL', 'ISLAM_LOANSUM_DETAIL'].map((name) => `CON_FORM_${name}`),
 ]);
