@@ -48,12 +48,12 @@ export const sendingRead = (container: string, codes: Codes): Partial<ActionButt
   EVENT_PREPROCESSORS: { REAUTH: 'Y' },
 });
 
-/** Where a new transaction is typed in. The bank may describe the form, but not know what the portal calls this place. */
-export const usualEntry = ({ container, form, codes }: TransactionForm): void =>
+/** Where a new transaction is typed in. The bank may describe the form, but not know what the portal calls this place. `steps` are the form's own. */
+export const usualEntry = ({ container, form, codes }: Pick<TransactionForm, 'container' | 'form' | 'codes'>, steps: object): void =>
   usualContainers.add(container, {
     CONTAINER_ID: container,
     FORM_ID: form,
     BUNDLE_KEY: container,
     EXIT_ACTION: 'CANCEL',
-    ACTIONS: barOf(container, { CLEAR: {}, SUBMIT: sending(container, codes) }),
+    ACTIONS: barOf(container, { ...('CLEAR' in steps && { CLEAR: {} }), SUBMIT: sending(container, codes) }),
   });
