@@ -19,7 +19,7 @@ export const barOf = (CONTAINER_ID: string, bar: Bar): ActionButtonRecord[] =>
     ...asRecord(button),
   }));
 
-/** Where a form is read once more before it is sent, or taken back to be changed. Only the portal knows this place: the bank need not describe it. */
+/** For a place that only the portal knows, such as where a form is read once more before it is sent: the bank need not describe it. */
 export const usualSummary = (CONTAINER_ID: string, FORM_ID: string, bar: Bar): void =>
   usualContainers.add(CONTAINER_ID, {
     CONTAINER_ID,

@@ -2,7 +2,7 @@
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { confirmed, request, text, told } from '../shell/ask';
-import { usualEntry } from '../shell/bars';
+import { usualSummary } from '../shell/bars';
 import { get } from '../shell/fields';
 import { change, defineForm, isComplete, join, same, type Fill, type Step } from '../shell/form';
 import { openForm, type Run } from '../shell/open';
@@ -47,10 +47,7 @@ function library({ form, container, codes, question, isGeneric }: LibraryForm): 
     change(fm, { reset: ['NARRATION', ...(opened(fm).BACKCONFIRM === 'Y' ? [] : ['TEMPLATE'])] });
     setEncryptionIndicator(fm, fm);
   };
-  const steps = {
-    SUBMIT: [complete, oneFile(), sendFiles, submitFile],
-    CLEAR: [() => confirmed(question, 'LBL_MESSAGE', TRB.CUSER), cleared],
-  };
+  usualSummary(container, form, ['CLEAR', 'SUBMIT']);
   defineForm({
     formId: form,
     on: join(savedTransaction, findings, {
@@ -67,9 +64,13 @@ function library({ form, container, codes, question, isGeneric }: LibraryForm): 
         },
       },
     }),
-    buttons: { [container]: steps },
+    buttons: {
+      [container]: {
+        SUBMIT: [complete, oneFile(), sendFiles, submitFile],
+        CLEAR: [() => confirmed(question, 'LBL_MESSAGE', TRB.CUSER), cleared],
+      },
+    },
   });
-  usualEntry({ form, container, codes }, steps);
   confirmationButtons(confirmation, form, {
     request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'RA' },
     status: ({ INPUT_TXN_STATUS = 'RA' }) => INPUT_TXN_STATUS,
