@@ -10,5 +10,9 @@ async function offerLog(): Promise<void> {
   await sendLogs();
 }
 
+let offer: Promise<void> | undefined;
+/** A phone tells of each of its movements. */
+const offerOnce = () => (offer ??= offerLog().finally(() => (offer = undefined)));
+
 /** Who shakes the phone is offered help, wherever they are stuck. */
-export const offerLogOnShake = (): void => void Shake.addListener('shake', () => void offerLog());
+export const offerLogOnShake = (): void => void Shake.addListener('shake', () => void offerOnce());
