@@ -108,6 +108,8 @@ export const arabic: Record<string, string> = {
   'The bank has carried it out, but the watch cannot be reached. If you ask again on the watch, it is not done twice.':
     'نفّذ البنك الطلب، لكن تعذّر الوصول إلى الساعة. إذا طلبته من الساعة مرة أخرى فلن يُنفَّذ مرتين.',
   'The watch cannot be reached.': 'تعذّر الوصول إلى الساعة.',
+  Watch: 'الساعة',
+  'No login is saved on this device.': 'لا توجد بيانات دخول محفوظة على هذا الجهاز.',
   'You are still logged in. Check your connection and try again.': 'ما زلت مسجّل الدخول. تحقق من اتصالك وحاول مرة أخرى.',
   'Try again': 'حاول مرة أخرى',
   'The bank could not be told that you log out. You are logged out on this phone.':

@@ -1,4 +1,4 @@
-import { NativeDialog, Shake } from '../platform';
+import { NativeDialog, Shake, soon } from '../platform';
 import { say } from './texts';
 
 async function offerLog(): Promise<void> {
@@ -6,7 +6,7 @@ async function offerLog(): Promise<void> {
   const { index } = await NativeDialog.confirm({ title: say('Something does not work?'), message: '', buttons });
   if (index !== 1) return;
   const { loadPelmorFileLogObj, sendLogs } = await import('./support-log');
-  await loadPelmorFileLogObj();
+  await soon(loadPelmorFileLogObj(), undefined);
   await sendLogs();
 }
 

@@ -177,6 +177,6 @@ export async function answerWatch({ operation, arguments: asked = {} }: WatchReq
     else if (known) await answer(known, asked);
     else LOGGER.error(`The watch asks for "${operation}", which this app does not know.`);
   } catch (error) {
-    await NativeDialog.alert({ title: 'Watch', message: (error as Error).message });
+    await NativeDialog.alert({ title: say('Watch'), message: say((error as Error).message) });
   }
 }
