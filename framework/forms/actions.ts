@@ -59,6 +59,9 @@ const isCancel = ({ actionCode = '' }: ActionButtonConfig): boolean => actionCod
 const statusOf = ({ txnStatus, actionCode = '' }: ActionButtonConfig): string | undefined =>
   txnStatus ?? own(ACTION_STATUS_MAP, actionCode);
 
+/** A draft or a template: people go on with it later, so it may still lack much. */
+const isForLater = (config: ActionButtonConfig): boolean => statusOf(config) === DRAFT || config.actionCode === 'SAVE_TEMP';
+
 /** Files need a word on what they show. */
 function lacksDescription(formObj: FormManager): boolean {
   const field = formObj.findField('FILE_ATTACHMENTS_DETAILS');
@@ -75,7 +78,7 @@ function mayBeSent(config: ActionButtonConfig): boolean {
   const states = [...(isArray(files) ? (files as UploadedFileState[]) : []), ...Object.values(formObj.updateFileStatus()).flat()];
   // The upload panel says what is wrong with them.
   if (states.some(({ state }) => state === 'failed' || state === 'stopped')) return false;
-  return statusOf(config) === DRAFT ? formObj.isDraftValid() : passesOwnCheck(formObj) && formObj.isFormValid();
+  return isForLater(config) ? formObj.isDraftValid() : passesOwnCheck(formObj) && formObj.isFormValid();
 }
 
 /** A form's rules may know more than its fields. */
@@ -141,7 +144,7 @@ async function send(config: ActionButtonConfig): Promise<void> {
   };
   sending.add(formObj);
   // Two drafts do no harm, and the later one holds all that was typed.
-  const isHarmless = isCancel(config) || statusOf(config) === DRAFT || config.actionCode === 'SAVE_TEMP';
+  const isHarmless = isCancel(config) || isForLater(config);
   const intention = isHarmless ? undefined : await intentionOf(formObj, params);
   if (!isHarmless && !intention) return void sending.delete(formObj);
   submitOnce({

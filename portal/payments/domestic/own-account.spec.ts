@@ -222,6 +222,14 @@ test.each([
   await says(message);
 });
 
+test('a template needs no more than the account to pay from', async () => {
+  screen.press('SAVE_TEMP');
+  await shows('CONT_PAYMNT_TEMPLATE');
+  screen.type({ INPUT_TMPLT_NAME: 'Reserve', INPUT_TMPLT_DESCPTN: 'For the winter' });
+  screen.press('SAVE_TEMP');
+  await shows('CONTAINER_VYR_CONFIRM');
+});
+
 test('going back at the message about the cut-off time sends nothing, and the button can be pressed again', async () => {
   choose('BENE_ACC_NO', 'Machinery imports');
   screen.type(money);
