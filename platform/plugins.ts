@@ -155,12 +155,17 @@ function plugin<Plugin extends object>(name: string, web?: () => Promise<Plugin>
 
 const pageDialog = () => drawnDialog().catch(() => plainDialog);
 const phoneDialog = plugin<NativeDialog>('NativeDialog', pageDialog);
-/** What the phone refuses to show, the page draws itself: nobody may miss it. */
-const show = <Answer>(step: (dialog: NativeDialog) => Promise<Answer>): Promise<Answer> =>
-  step(phoneDialog).catch(async () => step(await pageDialog()));
+/** Milliseconds in which nobody sees a question, let alone answers it. */
+const unseen = 100;
+/** What the phone refuses to show, or takes away at once, the page draws itself: nobody may miss it. */
 export const NativeDialog: NativeDialog = {
-  confirm: async (question) => (await show((dialog) => dialog.confirm(question))) ?? { index: 0 },
-  alert: (notice) => show((dialog) => dialog.alert(notice)),
+  async confirm(question) {
+    const since = performance.now();
+    const answer = await phoneDialog.confirm(question).catch(() => undefined);
+    const isAnswered = answer?.index || (answer && performance.now() - since > unseen);
+    return isAnswered ? answer : (await pageDialog()).confirm(question);
+  },
+  alert: (notice) => phoneDialog.alert(notice).catch(async () => (await pageDialog()).alert(notice)),
 };
 
 export const ActivityIndicator = plugin<ActivityIndicator>('ActivityIndicator', async () => (await dialogs()).activity);
