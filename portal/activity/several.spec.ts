@@ -10,6 +10,7 @@ import { VWEC } from '../../framework/views/multi-view';
 import '../payments/batches/view';
 import '../trade';
 import { answers, connection, logIn, says, shows } from '../test-bank';
+import { processHandler } from './requests';
 import { actOnSeveral } from './several';
 import './workflow';
 import type { Phone } from '../../sandbox/portal/test-client';
@@ -209,6 +210,13 @@ test.each([
   screen.press('DELETE');
   await shows('ACTIVITY_OUTCOMES');
   expect(screen.form.additionalConfig.RECORDS.map((each: Row) => each.TXN_HEADER_DATA.TXN_HEADER_DATA.MESSAGE)).toEqual(outcomes);
+});
+
+test('a transaction that was deleted by itself is told as such where the bank names only what it has kept', async () => {
+  await logIn();
+  answers('DEL_TXN', () => ({ RECORDS: [{}] }));
+  new processHandler().deleteAjaxcall({}, { data: { ...payments[0], ACTION_DISPVAL: 'Transfer' } });
+  await says('Transfer was deleted');
 });
 
 test('after a release without an answer, the user can open the list of what is still to be released', async () => {
