@@ -59,14 +59,14 @@ const offered = (menu: Menu, user: User, transaction: Transaction): string[] => 
   });
 };
 
-/**
- * `COUNTRY_NAME` is emptied: the app doesn't approve rows of different countries together, but a form's field of this name is the payee's
- * country, which doesn't matter there.
- */
+/** What a row says of its transaction: the facts of its columns, and the names by which an action finds it. What its form holds comes with its details. */
 const listRow = (transaction: Transaction): Fields => {
-  const row = transactionRow(transaction);
+  const { INPUT_PRODUCT, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE, INPUT_REFERENCE_NO, ...row } = transactionRow({
+    ...transaction,
+    data: { PAYMENT_MODE: transaction.data.PAYMENT_MODE ?? transaction.subProduct, INPUT_MODE: transaction.data.INPUT_MODE },
+  });
   // A draft may have no payee yet, which lists show first.
-  return { ...row, TXN_TO: row.TXN_TO || transaction.name, COUNTRY_NAME: '' };
+  return { ...row, TXN_TO: row.TXN_TO || transaction.name };
 };
 
 const rowsWith =
