@@ -57,6 +57,22 @@ test.each([
   },
 );
 
+test.each([
+  ['approve', 'BTN_PENDAUTH_AUTHORIZE', 'PAYMNT', 'Only investments can be approved together'],
+  ['approve', 'BTN_PENDAUTH_AUTHORIZE', 'INVST', undefined],
+  ['delete', 'BTN_ACTIVITY_DELETE', 'PAYMNT', undefined],
+])(
+  'where the list says of no row whether it can be chosen with others, people can act on several: %s, %s, %s',
+  async (_, button, PRODUCT, refusal) => {
+    await logIn('SAMI');
+    systemPreferences.setSystemPreferences({ CHANNEL: '3', MULTI_AUTH_ENABLE_FLAG: 'Y' });
+    const rows = payments.map((row) => ({ ...row, PRODUCT, ENABLE_MULTI_SELECT: undefined }));
+    actOnSeveral({ widgetId: 'WGT_ACTIVITY_LIST' }, button, rows);
+    if (refusal) await says(refusal);
+    else await vi.waitFor(() => expect(screen.container).toBeDefined(), 10_000);
+  },
+);
+
 test('transactions of different countries aren’t decided together, also when all were chosen at once', async () => {
   await logIn('KARIM');
   const rows = ['DE', 'DE', 'AE'].map((COUNTRY_NAME, at) => ({ TXN_REF_NUM: `T00000${at}`, COUNTRY_NAME, ENABLE_MULTI_SELECT: 'Y' }));
