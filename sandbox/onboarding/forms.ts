@@ -45,6 +45,18 @@ function registration({ records, documents }: Application) {
   return { customerName: legalName(records), ...user, ...inCharge, ...saved, ...(customerNumber && { CORPORATEID: customerNumber }) };
 }
 
+/** What the bank knows of a company by the account that it has already: each month's payments, their number and amount, and where it works. */
+const ofCustomer = {
+  TOTAL_TRANS_CREDIT: 42,
+  TOTAL_TRANS_CREDIT_1: 250_000,
+  TOTAL_TRANS_DEBIT: 60,
+  TOTAL_TRANS_DEBIT_1: 210_000,
+  ANNUAL_TURNOVER: 3_000_000,
+  primary_locations: 'Abu Dhabi, Dubai',
+  cust_website: 'www.cedar.example',
+  staff_strength: '2',
+};
+
 /**
  * The bank opens a case for every company that applies, and says how it classifies the company and who looks after it. The licence tells
  * its business activity.
@@ -57,6 +69,7 @@ const knownOfCompany = ({ reference, context, documents, records }: Application)
   APPLICANT_TYPE: context === 'ETB' ? '2' : '1',
   INTRODUCED_BY: context === 'REFERRAL' ? '1' : '3',
   INDICATOR: '1',
+  ...(context === 'ETB' && ofCustomer),
   ...(documents.has('TRADE_LICENSE') && { SIC_CODE: '5229' }),
   // Among what it knows is also what it was told.
   NATURE_OF_BUSINESS_TEXT: member(records['corpcustkycentbasic'], 'natureOfBusValue'),
@@ -218,5 +231,12 @@ const partsOf = (name = '') => {
 
 function renamed(name: string, record: unknown): Record<string, unknown> {
   const fields = record as Record<string, unknown>;
-  return Object.fromEntries(Object.entries(columns[name] ?? {}).map(([field, column]) => [column, fields[field]]));
+  return Object.fromEntries(Object.entries(columns[name] ?? {}).map(([field, column]) => [column, written(column, fields[field])]));
+}
+
+/** The table has answers in words, and telephone numbers with the country's code. */
+function written(column: string, value: unknown): unknown {
+  if (column.startsWith('IS')) return value === '1' ? 'Yes' : 'No';
+  if (!/MOBILE|PHONE|FAX/.test(column) || !value) return value;
+  return String(value).replace(/^(\d{2}|\d)(?=\d{7}$)/, '971-$1-');
 }
