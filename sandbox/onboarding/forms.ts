@@ -34,7 +34,7 @@ export function formOf(application: Application): Record<string, unknown> {
 }
 
 /** The company logs in to online banking with its customer number. In most cases the applicant becomes its user. */
-function registration({ records, documents }: Application) {
+function registration({ context, records, documents }: Application) {
   const { customerNumber } = (records['corpCustCif'] ?? {}) as { customerNumber?: string };
   const { name, mobile, email } = records.corpcustbasicdtls;
   const { firstName, lastName } = partsOf(name);
@@ -42,7 +42,15 @@ function registration({ records, documents }: Application) {
   const card = { EMIRATESIDNUMBER: readOf(documents, 'EMIRATES_ID', 'ID number') };
   const inCharge = { APPOINTEDPERSONNAME: name, CONTACTNUMBER: mobile, OTHERSEMAILADDRESS: email, NAME: name, ...card };
   const saved = records['corpcustibbasic'] as object;
-  return { customerName: legalName(records), ...user, ...inCharge, ...saved, ...(customerNumber && { CORPORATEID: customerNumber }) };
+  const chosen = context === 'ETB' && { FULLNAME: legalName(records), requestType: '1', service: '1' };
+  return {
+    customerName: legalName(records),
+    ...chosen,
+    ...user,
+    ...inCharge,
+    ...saved,
+    ...(customerNumber && { CORPORATEID: customerNumber }),
+  };
 }
 
 /** What the bank knows of a company by the account that it has already: each month's payments, their number and amount, and where it works. */
