@@ -147,7 +147,7 @@ function applicantOf({ applicantId, records, documents }: Application) {
  * In most cases the applicant also controls the company. The bank knows where the applicant lives, though not to which address letters go.
  * Of another person whom the tax answers name, it knows only the name until that person has certified the rest.
  */
-function controllingPerson({ records }: Application) {
+function controllingPerson({ context, records }: Application) {
   const { name } = records.corpcustbasicdtls;
   const named = member(records['corpcustcrs'], 'controlPersonName') as string | undefined;
   const controller = partsOf(named || name);
@@ -156,9 +156,16 @@ function controllingPerson({ records }: Application) {
     certified?.firstName &&
     (certified.firstName !== controller.firstName || (controller.lastName && certified.lastName !== controller.lastName));
   const home = { addressType: 'CA', addressLine1: 'Marina Heights 1204', addressLine2: 'Dubai Marina, Dubai', country: 'AE' };
-  const known = { dateOfBirth: '05-03-1988', crscontrolpersonaddress: [home] };
+  const known = { dateOfBirth: '05-03-1988', crscontrolpersonaddress: [home], ...(context === 'ETB' && customerAt(home)) };
   return { ...controller, ...((!named || named === name) && known), ...(!isOfAnother && certified) };
 }
+
+/** A customer has letters from the bank, and has told it more. */
+const customerAt = (home: object) => ({
+  middleName: 'Salma',
+  placeOfBirth: 'Beirut',
+  crscontrolpersonaddress: [home, { addressType: 'MA', addressLine1: 'P.O. Box 4711', country: 'AE' }],
+});
 
 const ownDocuments = ['EMIRATES_ID', 'EIB', 'PHOTO', 'PP', 'PP2', 'RESIDENCE_VISA', 'SIGNATURE'];
 
