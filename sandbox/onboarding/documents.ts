@@ -23,12 +23,13 @@ const needed: readonly (readonly [type: string, mandatory: '0' | '1', text: stri
   ['SAC', '0', 'Service agency contract', 'عقد وكيل الخدمات'],
 ];
 
-/** A referral needs no trade licence. */
+/** A referral needs no trade licence. Its list says nothing of what the bank holds, and leaves the documents' names to the app. */
 export const documentList = ({ context, documents }: Application): { corpentitydoclistresp: EntityDocument[] } => ({
   corpentitydoclistresp: needed
     .filter(([type]) => type !== 'TRADE_LICENSE' || context !== 'REFERRAL')
     .map(([doctype, mandatory, text, textAr]) => {
       const stored = documents.get(doctype);
+      if (context === 'REFERRAL') return { doctype, mandatory };
       return { doctype, mandatory, text, textAr, statusupload: stored ? '1' : '0', ...stored?.corpcustdocdtls };
     }),
 });

@@ -84,11 +84,15 @@ const knownOfCompany = ({ reference, context, documents, records }: Application)
   BANK_NAME: member(records['corpcustkycentotherinfo'], 'bankName'),
 });
 
-/** First values of the indemnity: the account has the company's name, and in most cases the applicant sends the instructions. */
-function knownForIndemnity({ records, documents }: Application) {
+/**
+ * First values of the indemnity: the account has the company's name, and in most cases the applicant sends the instructions. For a
+ * customer, the bank has settled who that is.
+ */
+function knownForIndemnity({ context, records, documents }: Application) {
   const { name, mobile } = records.corpcustbasicdtls;
   const pid = readOf(documents, 'EMIRATES_ID', 'ID number');
-  return { accountTitle: legalName(records), applicantName: name, mobileNumber: `+971 ${mobile}`, pid };
+  const settled = context === 'ETB' && { CUSTOMERSIGNATURE: name, authorizedPersonName: name, AUTHORIZEDPERSONEMIRATESID: 'on file' };
+  return { accountTitle: legalName(records), applicantName: name, mobileNumber: `+971 ${mobile}`, pid, ...settled };
 }
 
 const readOf = (documents: Application['documents'], type: string, text: string) =>
