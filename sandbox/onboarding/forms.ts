@@ -21,8 +21,9 @@ const columns: Record<string, Record<string, string>> = {
 
 /** Every record of the application. */
 export function formOf(application: Application): Record<string, unknown> {
-  const { records } = application;
+  const { context, records } = application;
   return {
+    ...(context === 'ETB' && toldBefore(records)),
     ...Object.fromEntries(Object.entries(records).map(([name, record]) => [name, columns[name] ? renamed(name, record) : record])),
     corpcustkycent: knownOfCompany(application),
     persons: personsOf(application),
@@ -32,6 +33,16 @@ export function formOf(application: Application): Record<string, unknown> {
     corpcustibbasic: registration(application),
   };
 }
+
+/** What a customer told when it opened its first account. */
+const toldBefore = ({ corpcustbasicdtls: { name, mobile, email } }: Application['records']) => ({
+  corpcustcontactdtls: {
+    ...{ CITY: '2', AREANAME: 'Al Quoz', STREETNAME: '8th Street', BUILDINGNAME: 'Warehouse 3', POBOXNUMBER: '4711' },
+    ...{ MOBILE: written('MOBILE', mobile), EMAIL: ` ${email} `, OFFICEPHONE: '971-4-3334455', OFFICEFAXNO: '971 43334456' },
+    ...{ FULLNAME: name, CONTACTPERSONMOBILE: written('MOBILE', mobile), DESIGNATION: 'Owner' },
+  },
+  corpcustfatca: { FATCASTATUS: '1', ISENTITYINUS: 'No', ISENTITYOWNDERBYOTHER: 'Yes' },
+});
 
 /** The company logs in to online banking with its customer number. In most cases the applicant becomes its user. */
 function registration({ context, records, documents }: Application) {
