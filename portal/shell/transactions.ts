@@ -1,6 +1,6 @@
 // The forms that make transactions. Their products name them here, so that lists and menus find them and import none.
 import { HandlerRegistry, VFLR } from '../../framework/core/registries';
-import { scriptFiles } from '../../framework/core/script-sets';
+import { VYRDOWNLOADMGR, scriptFiles } from '../../framework/core/script-sets';
 import { openForm, type Opening } from './open';
 import type { Codes } from './ask';
 import type { Row } from './form';
@@ -40,7 +40,10 @@ export interface TransactionForm extends Opening {
   deletes?: string;
   /** The file with its rules. */
   rules?: () => Promise<unknown>;
-  /** For a form that exists in several kinds, of which the bank chooses one by naming a script file: what each of these files loads. */
+  /**
+   * For a form that exists in several kinds, of which the bank chooses one by naming a script file: what each of these files loads. The first is for
+   * banks that name none.
+   */
   kinds?: Record<string, () => Promise<unknown>>;
 }
 const forms = new Map<string, TransactionForm>();
@@ -60,6 +63,12 @@ export const formIn = (container: string): TransactionForm | undefined => [...fo
 /** The form that a transaction or template was made with, where it says nothing of that itself. */
 export const formOfFunction = (functionCode: string): TransactionForm | undefined => byFunction.get(functionCode);
 
+async function loadKind(form: string, kinds: NonNullable<TransactionForm['kinds']>, sets: string[]): Promise<void> {
+  const isLoaded = (): boolean => Boolean(VFLR.getListener(form));
+  if (!isLoaded()) await new Promise<void>((loaded) => VYRDOWNLOADMGR.requestScripts(sets, () => loaded()));
+  if (!isLoaded()) await Object.values(kinds)[0]();
+}
+
 /**
  * Registers a form that makes transactions, for all who open them. The activity lists open one in the form's own container to change it. To
  * look at it they have a window of details, and VARH tells them what to show there.
@@ -67,7 +76,11 @@ export const formOfFunction = (functionCode: string): TransactionForm | undefine
 export function transactionForm<Form extends TransactionForm>(form: Form): Form {
   const { product, subProduct, function: functionCode } = form.codes;
   if (form.rules) VFLR.registerFiles({ [form.form]: form.rules });
-  for (const [name, load] of Object.entries(form.kinds ?? {})) scriptFiles.set(name, load);
+  if (form.kinds) {
+    const { form: id, kinds, sets = [] } = form;
+    for (const [name, load] of Object.entries(kinds)) scriptFiles.set(name, load);
+    VFLR.registerFiles({ [id]: () => loadKind(id, kinds, [...sets]) });
+  }
   forms.set(form.form, form);
   byFunction.set(functionCode, form);
   EARH.registerHandler(product, subProduct, functionCode, async (row: Row) =>

@@ -69,7 +69,7 @@ function library({ form, container, codes, question, isGeneric }: LibraryForm): 
       },
     },
   });
-  confirmationButtons(confirmation, {
+  confirmationButtons(confirmation, form, {
     request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'RA' },
     status: ({ INPUT_TXN_STATUS = 'RA' }) => INPUT_TXN_STATUS,
     cancel: ['LIB_CANCEL', { INPUT_VER_NO: '1', MODE: 'VIEW' }],

@@ -283,7 +283,7 @@ export function paymentFile(file: PaymentFile): void {
       },
     },
   });
-  confirmationButtons(confirmation);
+  confirmationButtons(confirmation, form);
 }
 
 const lists: FileKind = { types: ['txt', 'xls', 'xml'], refusal: 'PROPER_FILE_TYPE' };

@@ -19,14 +19,16 @@ const isMine = (user: User, transaction: Transaction): boolean =>
   transaction.maker === user.id && transaction.status !== 'TMP' && isOpen(transaction);
 
 /** Transactions of all products, unless the request names one: then the user came here from that product's count of waiting ones. */
-const visibleWith = ({ ledger, user, params: { ACT_SUM_PRODUCT_CODE: product, WIDGET_ID } }: Call, statuses: Status[]): Transaction[] =>
-  ledger.transactions.filter(
+const visibleWith = ({ ledger, user, params: { ACT_SUM_PRODUCT_CODE, WIDGET_ID } }: Call, statuses: Status[]): Transaction[] => {
+  const product = ACT_SUM_PRODUCT_CODE === 'SERVICES' ? 'CORESVS' : ACT_SUM_PRODUCT_CODE;
+  return ledger.transactions.filter(
     (transaction) =>
       statuses.includes(transaction.status) &&
       isListed(transaction.product, WIDGET_ID) &&
       (transaction.status !== 'RB' || isMine(user, transaction)) &&
       (product ? transaction.product === product && waitsFor(user, transaction) : visibleTo(user, transaction)),
   );
+};
 
 interface MenuItem {
   label: Pair;
@@ -257,7 +259,35 @@ const rejected = (widget: string): Share =>
     more: template('JQM_TYPE1'),
   });
 
+/** The company's requests that are no payments, in a list with names of its own for the columns that say which request it is. */
+const services: Menu = {
+  AUTHORIZE_SERAUTH_LIST_VIEW_MENU: { label: ['Approve', 'اعتماد'], needs: 'AUTH_TXN' },
+  REJECT_SERAUTH_LIST_VIEW_MENU: reject,
+  VIEW_DETAILS_SERAUTH_LIST_VIEW: { label: details },
+};
+const serviceRequests: Rows = (call) =>
+  rowsWith(
+    waiting,
+    services,
+  )(call).map(({ TXN_TO, ACTION_DISPVAL, MAKER_NAME, OD_MAKER_DATE, MENUS_AVAILABLE, ...row }) => ({
+    ...{ TXN_TO, ACTION_DISPVAL, MAKER_NAME, OD_MAKER_DATE, MENUS_AVAILABLE },
+    OD_REF_NO: row.TXN_REF_NUM,
+    OD_PRODUCT_CODE: row.PRODUCT,
+    OD_SUBPROD_CODE: row.SUB_PRODUCT,
+    OD_FUNCTION_CODE: row.ACTION,
+    OD_HOST_CODE: row.INPUT_HOST_CODE,
+    OD_VER_NO: row.INPUT_VER_NO,
+  }));
+
 export const activityLists: Share[] = [
+  list({
+    widget: 'WGT_SERVICE_AUTH',
+    view: 'SERAUTH_LIST_VIEW',
+    title: ['To approve', 'للاعتماد'],
+    rows: serviceRequests,
+    columns: ranked([main[0], what, maker, madeOn, ['OD_REF_NO', reference[1]]]),
+    menu: Object.fromEntries(Object.entries(services).map(([id, { label }]) => [id, label])),
+  }),
   toApprove('WGT_ACTSUM_PENDAUTH'),
   toApprove('WGT_ACT_AUTH_LQDY'),
   toApprove('WGT_ACT_AUTH_INVST'),

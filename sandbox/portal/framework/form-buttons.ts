@@ -55,6 +55,7 @@ const texts: Share = {
       ],
       ERR_BELOW_MINIMUM: ['{0} value should be greater than {1}', 'لا يمكن أن يقل {0} عن {1}.'],
       ERR_ABOVE_MAXIMUM: ['{0} value should not be greater than {1}', 'لا يمكن أن يزيد {0} على {1}.'],
+      LBL_RATE_INDICATIVE: ['The rate may still change a little.', 'قد يتغير السعر قليلاً.'],
       ERR_ABOVE_DAY_LIMIT: ['Today only {0} can still be paid.', 'لا يمكن دفع أكثر من {0} اليوم.'],
       ERR_FILE_TYPE: ['{0} can’t be sent. Choose one of these kinds: {1}.', 'لا يمكن إرسال {0}. اختر أحد هذه الأنواع: {1}.'],
       ERR_FILE_EMPTY: ['{0} is empty.', 'الملف {0} فارغ.'],

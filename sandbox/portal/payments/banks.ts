@@ -17,6 +17,8 @@ interface Search {
   widget: string;
   /** The list's name in the form, where it isn't that of its widget. */
   item?: string;
+  /** The button that begins the search. */
+  button?: string;
   /** All countries, unless it says which. */
   country?: Country;
 }
@@ -29,6 +31,7 @@ const search = ({
   names = ['BANK_NAME', 'BRANCH_NAME'],
   widget,
   item = widget,
+  button = 'SEARCH_BUTTON',
   country,
 }: Search): Share[] => {
   const columns: Column[] = [
@@ -47,7 +50,7 @@ const search = ({
         ['TEXT', field, label, { maxLength: 11 }],
         ['TEXT', names[0], ['Or the name of the bank', 'أو اسم البنك'], { maxLength: 35 }],
         ['TEXT', names[1], ['and of its branch', 'واسم الفرع'], { maxLength: 35 }],
-        ['BUTTON', 'SEARCH_BUTTON', ['Search', 'بحث']],
+        ['BUTTON', button, ['Search', 'بحث']],
         ['BUTTON', 'CLEAR_BUTTON', ['Clear', 'مسح']],
         ['WIDGETPANEL', item, undefined, { widgetId: widget }],
       ],
@@ -157,6 +160,7 @@ export const bankSearches: Share[] = [
     code: ['BANK_REF_CODE', ['IFSC code', 'رمز IFSC'], 'DEBIT_BANK_REF_CODE'],
     widget: 'PAYERS_BANK_WGT',
     item: 'BANK_REF_WGT',
+    button: 'SEARCH_BTN_REC',
     country: 'IN',
   }),
   ...search({

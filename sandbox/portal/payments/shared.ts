@@ -40,6 +40,7 @@ export const payingAccount = (account: Account): Fields => {
     INPUT_OVERDRAFT_LIMIT: `${amountText(overdraft, currency)} ${currency}`,
     BANK_NAME: 'Corvexa',
     INPUT_DEBIT_BRANCH: words('Main branch', 'الفرع الرئيسي'),
+    INPUT_DEBIT_COUNTRY: words('Germany', 'ألمانيا'),
     COUNTRY_CODE: 'DE',
     UNIT_ID: '001',
     CIF_NO: account.gcif,
@@ -65,10 +66,15 @@ const debitFields = (account: Account): Fields => {
 
 export const dates = () => ({ CURRENT_BUSINESS_DATE: businessDay(), NEXT_BUSINESS_DATE: nextBusinessDay(), FUTURE_DATE: daysFromNow(180) });
 
-export const begin: Answer = ({ params, ledger, user }) => {
+/** The account for which the form was opened. */
+const openedFor = ({ params, ledger, user }: Call): Fields => {
   const account = params.PREDATA_MODE && findAccount(ledger, user.gcif, params.INPUT_DEBIT_ACC_NO);
-  return done({ ...dates(), INPUT_VALUE_DATE: businessDay(), ...(account && debitFields(account)) });
+  return account ? debitFields(account) : {};
 };
+export const begin: Answer = (call) => done({ ...dates(), INPUT_VALUE_DATE: businessDay(), ...openedFor(call) });
+/** The same for bills and cards: the first and the last day on which they can be paid stand in a record of their own. */
+export const beginDated = (call: Call): Fields =>
+  done({ VALUE_DATE: { INPUT_VALUE_DATE: businessDay(), FUTURE_DATE: dates().FUTURE_DATE }, ...openedFor(call) });
 
 /** The rate of a payment. If there are several rates, also what each of them converts. */
 function rateRecord(parts: Part[], debit: string, credit: string): Fields {
@@ -285,7 +291,6 @@ const templateFrames: Share[] = [
       buttons: { DELETE: { label: ['Delete', 'حذف'] } },
     }),
   ),
-  { scriptSets: { IMPL_PAYMNT_TEMPLATES: ['payment-templates.js'] } },
 ];
 
 export const paymentBasics: Share[] = [

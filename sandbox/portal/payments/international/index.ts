@@ -7,6 +7,7 @@ import { declaredTransfer } from './declared';
 import { remoteTransfer } from './remote';
 import { sepaTransfer } from './sepa';
 import { telegraphicTransfer } from './telegraphic';
+import { plainTelegraphic } from './telegraphic-plain';
 
 const titles: Record<string, Pair> = {
   TELTRF: ['Telegraphic transfer', 'حوالة خارجية'],
@@ -16,6 +17,7 @@ const titles: Record<string, Pair> = {
 
 export const paymentsAbroad: Share[] = [
   ...telegraphicTransfer,
+  plainTelegraphic,
   ...sepaTransfer,
   ...crossPayment,
   ...crossBorderTransfer,
