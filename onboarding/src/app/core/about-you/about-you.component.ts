@@ -104,12 +104,14 @@ export class AboutYouComponent {
   }
 
   private save(details: BasicDetails): Observable<unknown> {
-    const opened = this.opened();
-    if (!opened) return this.application.createApplication(details).pipe(tap(({ context }) => this.common.setCurrentContext(context)));
     const known = JSON.parse(this.known || '{}') as Partial<BasicDetails>;
     // The rest may have been corrected in another tab, where the answer is still awaited.
     const isCorrected = ([field, value]: [string, unknown]) => value !== known[field as keyof BasicDetails];
     const corrected: Partial<BasicDetails> = Object.fromEntries(Object.entries(details).filter(isCorrected));
+    // Until the answer comes, the bank may have either. So whoever takes a correction back sends that, too.
+    this.known = JSON.stringify(Object.fromEntries(Object.entries(known).filter(([field]) => !(field in corrected))));
+    const opened = this.opened();
+    if (!opened) return this.application.createApplication(details).pipe(tap(({ context }) => this.common.setCurrentContext(context)));
     const saved = this.network.call(format(APIUrl.Common.BASIC_DETAILS, opened), 'PUT', {}, { corpcustbasicdtls: corrected });
     // Somebody else may apply now, who has not signed the account's form yet.
     const marked = corrected.name ? this.changedForms.add('account') : of(null);
