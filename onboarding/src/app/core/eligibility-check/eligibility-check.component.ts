@@ -62,8 +62,9 @@ export class EligibilityCheckComponent {
     const saved = this.service.save(this.reference, answers);
     // Later steps may be open already: there, too, nobody may sign for a company that may not apply.
     const marked = mayApply ? this.changedForms.remove('eligibility') : this.changedForms.add('eligibility');
-    this.requests.send(this.hasRecord ? forkJoin([saved, marked]) : saved, () => {
-      this.hasRecord = true;
+    const sent = this.hasRecord ? forkJoin([saved, marked]) : saved;
+    this.hasRecord = true; // maybe also when no answer comes
+    this.requests.send(sent, () => {
       if (mayApply) this.journey.next();
     });
   }
