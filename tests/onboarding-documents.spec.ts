@@ -75,6 +75,28 @@ test.describe('when something goes wrong', () => {
     await expect(page.getByRole('button', { name: 'Confirm and continue' })).toBeVisible();
     await expect(page.getByText('photo.png')).toBeVisible();
   });
+
+  test('nobody confirms unseen what they took back after its answer was lost', async ({ page }) => {
+    const lose = (address: string, times: number) => page.route(address, (route) => route.fetch().then(() => route.abort()), { times });
+    await openScreen(page, 'documents/visa');
+    await give(page, 'licence');
+    await press(page, 'Upload');
+    await page.getByRole('button', { name: 'Confirm and continue' }).waitFor();
+    await lose('**/api/documents', 1);
+    await give(page, 'photo');
+    await press(page, 'Upload');
+    await press(page, 'OK');
+    await press(page, 'Cancel');
+    await expect(page.getByText('photo.png'), 'the bank has it in place of the other').toBeVisible();
+
+    await press(page, 'Something is wrong? Correct it');
+    await page.getByRole('textbox').first().fill('2011234567');
+    await lose('**/api/readings?*', 2); // the app itself asks twice
+    await press(page, 'Save');
+    await press(page, 'OK');
+    await press(page, 'Cancel');
+    await expect(page.getByText('2011234567')).toBeVisible();
+  });
 });
 
 test('the data read from a licence is confirmed, corrected and kept', async ({ page }) => {

@@ -60,6 +60,8 @@ export class DocumentPageComponent {
   private readonly records = signal<Records>({}, { equal: (one, other) => textOf(one) === textOf(other) });
   private readonly demanded = signal<readonly EntityDocument[]>([]);
   private readonly isChanged = signal(false);
+  /** A change got no answer: the bank may hold something else than stands here. */
+  private readonly isUncertain = signal(false);
   protected readonly isAcknowledged = signal(false);
   protected readonly state = computed(() =>
     stateOf(this.page(), {
@@ -113,6 +115,12 @@ export class DocumentPageComponent {
       untracked(() => this.open());
     });
     effect(() => this.documents.setCurrentDocument(this.slot().type));
+    // Whoever takes such a change back must see whether the bank has it, or would confirm it unseen.
+    effect(() => {
+      if (!this.isUncertain() || this.state().isSending || this.isCorrecting()) return;
+      this.isUncertain.set(false);
+      untracked(() => this.opening.load());
+    });
     // Nobody confirms a document that another tab has replaced, nor sends the old side of a card back with a new one.
     effect((onCleanup) => {
       const told = merge(...this.types().map((type) => this.tabsOfBrowser.toldOf(type)));
@@ -136,11 +144,23 @@ export class DocumentPageComponent {
   }
 
   private remove(type: string): void {
-    this.requests.send(this.bank.remove(type).pipe(switchMap(() => this.load())), (records) => this.show(records));
+    this.change(this.bank.remove(type));
   }
 
   protected correct(type: string, corrected: Readonly<Record<string, string>>): void {
-    this.requests.send(this.bank.correct(type, corrected).pipe(switchMap(() => this.load())), (records) => this.show(records));
+    this.change(this.bank.correct(type, corrected));
+  }
+
+  private change(sent: Observable<unknown>): void {
+    const changed = sent.pipe(switchMap(() => this.load()));
+    this.requests.send(
+      changed,
+      (records) => this.show(records),
+      (failure) => {
+        this.isUncertain.set(true);
+        this.messages.showWarning(failure);
+      },
+    );
   }
 
   /** Keeps the stored file, and drops the pick that was to replace it. */
@@ -171,6 +191,7 @@ export class DocumentPageComponent {
 
   private show(records: Records): void {
     this.records.set(records);
+    this.isUncertain.set(false);
     this.isAcknowledged.set(false);
     const { preview } = this.page();
     const note = this.state().slots[0].files.length ? preview?.there : preview?.missing;
@@ -197,6 +218,7 @@ export class DocumentPageComponent {
         scrollTo({ top: 0 });
       },
       (failure) => {
+        this.isUncertain.set(true);
         if (failure instanceof Refused) this.messages.showMessage(Message.fileUploadBlockEventMessage);
         else this.messages.showWarning(failure);
       },
