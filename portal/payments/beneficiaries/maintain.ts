@@ -10,6 +10,7 @@ import { get, isViewMode } from '../../shell/fields';
 import { deleteRecord } from '../core/payee/register';
 import { answerTo } from '../../shell/answers';
 import { agreed, ask, request, text, told } from '../../shell/ask';
+import { usualEntry } from '../../shell/bars';
 import { fillList } from '../../shell/choices';
 import {
   change,
@@ -380,6 +381,7 @@ const identity = [
   ...['STATE_NAME_BNL', 'CITY_NAME_BNL', 'CITY_NAME1_BNL', 'IDENTIFIER_TYPE_BIL1', 'IFSC_CODE'],
 ];
 
+usualEntry({ form: 'FORM_PAYMNT_BENE', container: 'CONTAINER_PAYMNT_BENE', codes: beneficiaries }, {});
 for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
   defineForm({
     formId,
