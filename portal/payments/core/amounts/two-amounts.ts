@@ -26,6 +26,7 @@ export const amountTyped =
  */
 export const typeOfAmount = ({ AMOUNT_TYPE, CDFLAG, PYMNT_AMT_RADIO }: Row): string =>
   AMOUNT_TYPE || CDFLAG || (['', '1'].includes(PYMNT_AMT_RADIO ?? '') ? 'D' : 'C');
+export const takeTypeOfAmount: Rule = (fm, { DETAIL }: Row = {}) => void (DETAIL && (fm.model.md.AMOUNT_TYPE = typeOfAmount(DETAIL)));
 
 /** The values that say which amount is typed: the two radios and the type. */
 export const amountChosen = (chosen: Amount): Patch => ({
