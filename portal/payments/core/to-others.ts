@@ -11,7 +11,7 @@ import { firstOf, get, isViewMode } from '../../shell/fields';
 import { asSchedule, schedule } from './schedule/rules';
 import { transfer, type Transfer } from './transfer';
 import { asDraft, beneficiary, beneficiaryFields, keptPayee, registrationFields } from './payee/beneficiary';
-import { amountChosen, amountTyped, eitherAmount } from './amounts/two-amounts';
+import { amountChosen, amountTyped, eitherAmount, sideSent } from './amounts/two-amounts';
 import { noRate } from './amounts/rate';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -103,7 +103,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
     fill: { INPUT_BENE_COUNTRY_COD: 'COUNTRY_CODE', PAYMENT_CURRENCY: fill.BENE_CURRENCY ?? beneficiaryFields.BENE_CURRENCY, ...fill },
   });
   return {
-    sent: { ...bookedRate.sent, ...payeeSent(typed, options.payeeBic, Object.keys(fill)) },
+    sent: { ...sideSent, ...bookedRate.sent, ...payeeSent(typed, options.payeeBic, Object.keys(fill)) },
     shown: {
       ...shared.shown,
       BENE_INFO_REGISTERED: (fm) => get(fm, 'payee_type') === registered,
