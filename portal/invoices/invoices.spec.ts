@@ -541,13 +541,16 @@ test('a presented order is sent once its list is complete, and changed under ano
   await shows(amendedPresentedOrder.container);
   await holds({ ORDER_AMOUNT: '36.80' });
   click('purchaseOrderFinishOrderItem');
-  screen.type({ PO_NUMBER: 'PO-801' });
+  screen.type({ PO_NUMBER: 'PO-801', PO_COMPL_DATE: '02/12/2030' });
   screen.press('SUBMIT');
   await vi.waitFor(() => expect(screen.field('PO_NUMBER')?.message).toMatch(/number already/));
   screen.type({ PO_NUMBER: 'PO-951' });
   await submit();
   expect(await approve('KARIM')).toBeUndefined();
-  expect((await row('WGT_EIP_OWN_ORDERS', 'PO-951')).AMENDED_IND).toBe('Y');
+  await becomes('BEN');
+  await open('EIP_CNR_PO_AMEND', 'WGT_SEL_PURCHASE_ORDER', 'PO-951');
+  await shows('CONTAINER_EIP_PO_AMEND');
+  await holds({ EIP_AMD_FRM_VAL: '01/12/2030', EIP_AMD_TO_VAL: '02/12/2030' });
 });
 
 test('a buyer takes back an order until the seller has accepted it', async () => {
