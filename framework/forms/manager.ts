@@ -61,6 +61,8 @@ export class FormManager extends UploadOperations {
   /** Handlers by event, "|" and field name. */
   register = new Map<string, HandlerRecord>();
   listenerScope?: FormListener;
+  /** Says what goes to the bank. A summary in another form is sent as the form before it. */
+  sentBy?: FormListener;
   preInitConfig: Record<string, ItemSettings> = {};
   /** Fields that hold the number of a card, and show its last digits. */
   cardFields: readonly string[] = [];
@@ -112,6 +114,7 @@ export class FormManager extends UploadOperations {
     const Listener = VFLR.getListener(formId);
     if (!Listener) return;
     this.listenerScope = new Listener({ fm: this }) as FormListener;
+    this.sentBy = this.listenerScope;
     this.listenerScope.registerHandlers?.();
   }
 
@@ -295,8 +298,11 @@ export class FormManager extends UploadOperations {
     }
   }
 
-  reloadData(itemId: string): void {
-    if (!this.waits(this.reloadData, itemId)) this.findField(itemId)?.reloadData?.();
+  /** Loads an embedded list again; without a name, all lists of the form. */
+  reloadData(itemId?: string): void {
+    if (this.waits(this.reloadData, itemId)) return;
+    const lists = itemId ? [this.findField(itemId)] : allItems(this.wrapperPanel?.items);
+    for (const list of lists) list?.reloadData?.();
   }
 
   /** One more row of a repeating sub-form. */

@@ -213,7 +213,7 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
       [`${container}_AUTH`]: { AUTHORIZE: [accept] },
     },
   });
-  confirmationButtons(confirmation, {
+  confirmationButtons(confirmation, form, {
     request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'RA' },
     status: ({ INPUT_TXN_STATUS = 'RA' }) => INPUT_TXN_STATUS,
     bundle: BUNDLE,

@@ -115,7 +115,7 @@ defineForm({
     },
   },
 });
-confirmationButtons(confirmation, {
+confirmationButtons(confirmation, form, {
   request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'RA' },
   status: ({ INPUT_TXN_STATUS = 'RA' }) => INPUT_TXN_STATUS,
   bundle: 'RCANDPY',

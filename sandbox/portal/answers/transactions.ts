@@ -6,9 +6,10 @@ import { chosenRows } from '../chosen-rows';
 import { checkForm } from '../form-check';
 import type { Ledger } from '../ledger';
 import { outcomeOf } from '../outcome';
+import { keptOf } from '../payments/kept';
 import { nameIn } from '../product-names';
 import { refuse, type RefusalCode } from '../refusals';
-import { abouts, asksApprover, checks, findButton, findSubmission, formIn, madeWith, outcomes } from '../registry';
+import { abouts, asksApprover, checks, findButton, findSubmission, formIn, forms, madeWith, outcomes, recordFor } from '../registry';
 import { functionOf, type ActionRecord, type Answer, type Call } from '../share';
 import { refuseSignature, unsignedText } from '../signature';
 import {
@@ -57,9 +58,10 @@ const save: Answer = (sent) => {
   // The older windows save a payment first, and confirm the bank's copy of it.
   const isConfirmedLater = params.INPUT_MODE === 'CONFORM_SUBMIT' || params.INPUT_TXN_STATUS === 'DR';
   const action = isConfirmedLater ? 'DRAFT_TXN' : params.INPUT_ACTION;
-  const submission = findSubmission(madeWith(codes, data), action, params.EVENT_ID, data);
+  const submission = findSubmission(madeWith(codes, data), action, params.EVENT_ID);
   if (!submission) return refuse('UNKNOWN_ACTION');
-  const { form, container } = submission;
+  const formId = formIn(submission.container, data);
+  const form = recordFor(forms, formId, user.gcif);
   // A draft or a template may still lack something. A window of the app's own has other fields than the form.
   const complaints =
     form && ['SAVE_TXN', 'UPDATE_TXN'].includes(action)
@@ -68,7 +70,6 @@ const save: Answer = (sent) => {
   if (complaints.length) return refuse('INVALID_DATA', { ERR_MESS: complaints });
   const refusal = checkSignature(call, submission.action);
   if (refusal) return refusal;
-  const formId = formIn(container, data);
   const name = abouts.get(formId)?.name?.(data) ?? form?.formTitle ?? words(codes.FUNCTION, codes.FUNCTION);
   const known = form ? asListed(form, withoutSignature(data), call) : withoutSignature(data);
   const kind = { product: codes.PRODUCT, subProduct: codes.SUBPROD, functionCode: codes.FUNCTION, name, formId };
@@ -139,7 +140,11 @@ const details: Answer = ({ params, data, ledger, user }) => {
   return transaction
     ? {
         success: 'true',
-        DETAIL: { ...inOwnWords(ledger, user.gcif, transactionRow(transaction)), ...chargesIn(user.language, transaction.data) },
+        DETAIL: {
+          ...inOwnWords(ledger, user.gcif, transactionRow(transaction)),
+          ...keptOf(transaction),
+          ...chargesIn(user.language, transaction.data),
+        },
         ...header(transaction, statusNames[transaction.status]),
       }
     : refuse('UNKNOWN_TXN');

@@ -352,6 +352,8 @@ export const moneyMarket: Share[] = [
     checks: { SUBSCR: refusePurchase, REDMPT: refuseRedemption },
     functions: { INVSACOP: { PRODUCT: 'INVST', SUBPROD: 'MMF', FUNCTION: 'INVSACOP' } },
     texts: {
+      // For a bank that doesn't describe the place with a holding's details.
+      PELMOR: { LBL_BUY_MORE: ['Buy more', 'شراء المزيد'], LBL_SELL: ['Sell', 'بيع'] },
       investment: {
         FUND_EXISTING_SUBSCRIPTION: ['Buy more of this fund', 'شراء المزيد من هذا الصندوق'],
         LBL_ZERO_UNITS_ERROR: ['Enter units above zero.', 'أدخل عدداً أكبر من الصفر.'],

@@ -198,15 +198,4 @@ export const writtenInvoices: Share[] = [
     ],
     buttons: { SUBMIT: { label: ['Choose', 'اختيار'] } },
   }),
-  ...page({
-    id: 'FORM_RECPAY_ADJUSTMENT',
-    container: 'CONT_RECPAY_ADJUSTMENT',
-    codes: ['RCANDPY', 'PYINPO', 'ITEMS', 'RP_AI'],
-    title: ['Adjustment', 'تسوية'],
-    buttons: { SUBMIT: { label: ['Add', 'إضافة'] } },
-    items: [
-      ['TEXT', 'ADJ_NATURE', ['What for', 'السبب'], { maxLength: 40 }],
-      ['AMOUNT', 'ADJ_AMT', ['Amount', 'المبلغ'], inCurrency('ADJAMT_CCY')],
-    ],
-  }),
 ];
