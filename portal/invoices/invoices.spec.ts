@@ -575,7 +575,8 @@ test('whoever approves that an invoice is accepted reads by when it is to be pai
   await submit();
   const [waiting] = await rows('WGT_ACTSUM_PENDAUTH', await as('KARIM'));
   expect(waiting.TXN_MORE).toMatch(/^HF-1004 · Decision: Accept · due on \d+ \w+ \d+$/);
-  expect(waiting.RECORD).toMatchObject([{ INVOICE_NUMBER: 'HF-1004', BUYER_CODE: 'I-CEDAR', SUPPLIER_CODE: 'I-HARBOUR' }]);
+  const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: waiting.TXN_REF_NUM });
+  expect(DETAIL.RECORD).toMatchObject([{ INVOICE_NUMBER: 'HF-1004', BUYER_CODE: 'I-CEDAR', SUPPLIER_CODE: 'I-HARBOUR' }]);
 });
 
 test('a rejection needs its reason, and the other company reads it', async () => {
