@@ -93,13 +93,14 @@ export function transactionForm<Form extends TransactionForm>(form: Form): Form 
   return form;
 }
 
-ownContainers.open = async (container) => {
+ownContainers.open = async (call) => {
+  const { containerId: container } = call;
   if (!formIn(container)) return false;
   const { VYRFORMCONTAINER } = await import('../../framework/forms/containers');
   const described = await VYRFORMCONTAINER.loadMetadata(container).catch(() => undefined);
   // A bank without forms of its own names none.
   const form = inContainers.find((each) => each.container === container && [each.form, '', undefined].includes(described?.FORM_ID));
-  if (form) await opener(form)({});
+  if (form) await opener(form)(call);
   return Boolean(form);
 };
 
