@@ -126,7 +126,7 @@ test('the card of another bank needs its bank, and is sent like any other', asyn
   screen.press('SUBMIT');
   await signed();
   const [row] = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_PENDAUTH' })).response.value.ALL_RECORDS;
-  expect(row).toMatchObject({
+  expect(await phone.detailsOf(row)).toMatchObject({
     TXN_TO: 'Mona Farid',
     TXN_AMOUNT: '1250.00',
     BENE_ACC_NO_ADH: '4532015112830367',
