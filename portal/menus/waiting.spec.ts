@@ -1,6 +1,8 @@
 import { describe, expect, test } from 'vitest';
 import { VMHR } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
+import { runItem } from '../../framework/views/context-menu';
+import type { MenuNode } from '../../framework/views/model';
 import { workspaceMenu } from '../../framework/views/workspace-menu';
 import { containers } from '../../sandbox/portal/registry';
 import { rowMenu } from '../shell/open';
@@ -66,11 +68,13 @@ describe('where the bank’s own menu names a container', () => {
     await shows('OWN_FUND_TRANSFER');
   });
 
-  test('that only the bank knows, the form’s buttons do the same as in ours', async () => {
+  const ofRow = (formContainerId: string): void =>
+    runItem({ menu_id: 'OF_BANK', formContainerId } as unknown as MenuNode, 'OF_BANK', { data: account });
+  test.each([choose, ofRow])('that only the bank knows, the form’s buttons do the same as in ours', async (open) => {
     await logIn();
     const ofBank = { ...containers.get('CONTAINER_CRSEPT'), CONTAINER_ID: 'EURO', ACTIONS: [{ ACTION_ID: 'CLEAR', POSITION: '1' }] };
     answers('GET_FORM_CONTAINER_METADATA', () => ({ response: { value: { HEADER_FORM_CONTAINER_METADATA: { EURO: ofBank } } } }));
-    choose('EURO');
+    open('EURO');
     await shows('EURO');
     screen.press('CLEAR');
     await says('Empty the whole form?');
