@@ -207,6 +207,9 @@ defineForm({
       ]),
     ),
     ...shownWith({ SUBSR_TYPE_COMP1: 'INVST_UNITS_TXT', SUBSR_TYPE_COMP2: 'INVST_AMOUNT_TXT' }),
+    ...Object.fromEntries(
+      ['DIVIDEND_OPTION_FLDSET', 'DIVIDEND_OPTION'].map((field) => [field, (fm: FormManager) => get(fm, 'DIVIDEND_OPTION')]),
+    ),
     TRMSCONDITIONS_CHECKBOX: isEntered,
     INVST_UNITS_RADIO: isEntered,
     INVST_AMOUNT_RADIO: isEntered,
