@@ -14,7 +14,7 @@ import { logIn } from './test-bank';
 /** Facts about a choice in the form, which go with it. */
 const ofChoices = [
   ...['ACC_NAM', 'DEBIT_AVAIL_BAL', 'INPUT_DEBIT_ACC_NAME', 'INPUT_DEBIT_ACC_TYPE', 'ALIAS_NAME', 'INVOICES'],
-  ...['DEBIT_ACC_TYPE', 'DEBIT_ACC_BRANCH'],
+  ...['DEBIT_ACC_TYPE', 'DEBIT_ACC_BRANCH', 'INPUT_DEBIT_CURRENCY', 'INPUT_AVAILABLE_BAL', 'BANK', 'BRANCH', 'TXT_NAMCOUNTRY'],
   ...['UTILITY_SERVICE_PROVIDER_NAME', 'SERVICE_DESCRIPTION', 'UTILITY_ACC_NUMBER', 'INPUT_DEBIT_AMOUNT', 'DISC_AMT'],
 ];
 const readIn = (items: readonly ItemMetadata[]): string[] =>

@@ -298,8 +298,11 @@ export class FormManager extends UploadOperations {
     }
   }
 
-  reloadData(itemId: string): void {
-    if (!this.waits(this.reloadData, itemId)) this.findField(itemId)?.reloadData?.();
+  /** Loads an embedded list again; without a name, all lists of the form. */
+  reloadData(itemId?: string): void {
+    if (this.waits(this.reloadData, itemId)) return;
+    const lists = itemId ? [this.findField(itemId)] : allItems(this.wrapperPanel?.items);
+    for (const list of lists) list?.reloadData?.();
   }
 
   /** One more row of a repeating sub-form. */

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
-import { logIn, shows } from '../test-bank';
+import { answers, logIn, shows } from '../test-bank';
 import './detail';
-import { accountDetails } from './menu';
+import { accountDetails, virtualAccount } from './menu';
 
 test('the list has the transactions of the dates in the form, also after one date was removed', async () => {
   const phone = await logIn();
@@ -14,10 +14,19 @@ test('the list has the transactions of the dates in the form, also after one dat
   const reload = vi.spyOn(screen.form, 'reloadData');
   screen.type({ FILTER_TODATE: '' });
   expect(reload).toHaveBeenCalledOnce();
-  expect(screen.form.handlerEvent('vyrbeforeload', 'ACCOUNT_TXN_SUM', {})).toMatchObject({
+  expect(screen.form.handlerEvent('vyrbeforeload', screen.form.formId, {})).toMatchObject({
     FILTER_DATE_VALUE_DATE: '01/10/2026',
     FILTER_DATE_VALUE_DATE2: '31/12/2999',
   });
+});
+
+test('a virtual account opens where the bank only knows the form', async () => {
+  const phone = await logIn();
+  answers('GET_FORM_CONTAINER_METADATA', () => ({ success: 'false' }));
+  const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_LIQPOS_SEC' });
+  await openForm(virtualAccount, response.value.ALL_RECORDS[0]);
+  await shows(virtualAccount.container);
+  expect(screen.container?.config.items).toHaveLength(1);
 });
 
 test('a request never has both a period and typed dates', async () => {
@@ -25,7 +34,7 @@ test('a request never has both a period and typed dates', async () => {
   const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_LIQPOS_SEC' });
   await openForm(accountDetails, response.value.ALL_RECORDS[0]);
   await shows('CON_FORM_ACCSUM_DETAIL');
-  const asked = () => screen.form.handlerEvent('vyrbeforeload', 'ACCOUNT_TXN_SUM', {});
+  const asked = () => screen.form.handlerEvent('vyrbeforeload', screen.form.formId, {});
   screen.type({ FILTER_FROMDATE: '01/10/2026', FILTER_TODATE: '05/10/2026' });
   screen.type({ FILTER_COMBO: 'DT2' });
   expect(asked()).toMatchObject({ FILTER_DATE_VALUE_TXT: 'DT2', FILTER_DATE_VALUE_DATE: '', FILTER_DATE_VALUE_DATE2: '' });

@@ -54,7 +54,6 @@ const virtual: AccountKind = {
   dates: 'TRANSACTION_DATE',
 };
 
-const LIST = 'ACCOUNT_TXN_SUM';
 const DATES = ['FILTER_FROMDATE', 'FILTER_TODATE'] as const;
 
 const balances: Fill = {
@@ -90,13 +89,13 @@ const listRequest = ({ sentForList, marks, dates }: AccountKind, { additionalCon
   ...some(row, marks, (value) => !isEmpty(value)),
 });
 
-/** Loads the list again whenever the days change: otherwise transactions would seem to be missing. */
-const showTransactions: Rule = (fm) => fm.reloadData(LIST);
+/** Loads the list again whenever the days change: otherwise transactions would seem to be missing. Only the bank knows its name in the form. */
+const showTransactions: Rule = (fm) => fm.reloadData();
 const openEnds = (fm: FormManager): Row => {
   const [from, to] = daysOf(fm, DATES) ?? [];
   return from ? { FILTER_DATE_VALUE_DATE: from, FILTER_DATE_VALUE_DATE2: to } : {};
 };
-const betweenDates: Rule = (fm) => (areTurned(fm, DATES) ? undefined : fm.reloadData(LIST));
+const betweenDates: Rule = (fm) => (areTurned(fm, DATES) ? undefined : fm.reloadData());
 
 const byPeriod: Patch = { empty: ['RADIO_SECOND', ...DATES], unmark: [...DATES, 'FILTER_DOWNLOAD'] };
 const byDates: Patch = { reset: ['FILTER_COMBO'], empty: ['RADIO_FIRST'], unmark: ['FILTER_DOWNLOAD'] };
@@ -140,7 +139,7 @@ function accountForm(formId: string, container: string, kind: AccountKind): void
     on: {
       vyrpremodelload: { form: (fm) => accountRequest(kind, fm) },
       vyrpostmodelload: { form: (_fm, reply) => balancesIn(reply) },
-      vyrbeforeload: { [LIST]: (fm, params) => Object.assign(params, listRequest(kind, fm), openEnds(fm)) },
+      vyrbeforeload: { form: (fm, params) => Object.assign(params, listRequest(kind, fm), openEnds(fm)) },
       vyrclick: {
         REFRESH_BALANCE: async (fm) => change(fm, { set: balancesIn(await ask(kind.codes, kind.action, accountRequest(kind, fm))) }),
       },

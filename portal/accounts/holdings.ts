@@ -138,6 +138,18 @@ const card: Holding = {
   opening: cardDetails,
 };
 
+/** What the bank knows of a card at the moment, with the names that lists of cards have. */
+export async function askCard(id: string): Promise<Row | undefined> {
+  const view = 'CARD_SUMMARY_VIEW';
+  const reply = await askWidget<Row>(card.codes, 'GET_DETAILS', {
+    WIDGET_ID: 'WGT_CARD_SUMMARY_D',
+    VIEW_ID: view,
+    [card.view]: view,
+    [card.id[0]]: id,
+  });
+  return errorIn(reply) ? undefined : card.found(reply);
+}
+
 rowMenu({ DEPOSIT_DETAILS: open(deposit), LOAN_DETAILS: open(loan), LOAN_DETAILS_M: loanForm });
 defineView('DEPOSIT_SUMMARY_VIEW', open(deposit));
 defineView('LOAN_ACC_SUMMARY_VIEW', open(loan));

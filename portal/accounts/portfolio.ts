@@ -89,7 +89,7 @@ function dashboard(row: Row): TemplateResult {
     CCY_LIST: offered,
   } = row;
   const { BASE_CCY: base, CASH_POSITION_AMOUNT: cash } = totals;
-  const amount = (value: string) => html`<strong><bdi>${convertAmountToUserFormat(base, value)} ${base}</bdi></strong>`;
+  const amount = (value: string) => html`<strong><bdi>${value ? `${convertAmountToUserFormat(base, value)} ${base}` : '--'}</bdi></strong>`;
   const isDesktop = !isOnPhone();
   // The bank may list only the other currencies.
   const currencies = [...new Set([base, ...asList<string>(offered)])];

@@ -31,7 +31,7 @@ usualWindow({
       option('RADIO_GROUP', 'RADIO_SECOND', 'DATES'),
       item('DATE', 'FILTER_FROMDATE'),
       item('DATE', 'FILTER_TODATE'),
-      list('ACCOUNT_TXN_SUM', 'WGT_ACCOUNT_TXN_SUM'),
+      list('WGT_STMT_DETAIL', 'WGT_STMT_DETAIL'),
       combo('FILTER_DOWNLOAD', ['PDF', 'XLS', 'OFX'], wordsOf(ACCOUNT)),
     ),
     section('ACCOUNT_FS', ...readOnly('OD_ACC_NAME', 'OD_ACC_NO', 'OD_IBAN_ACC_NO', 'BANKNAME', 'BRANCH_NAME', 'COUNTRY')),

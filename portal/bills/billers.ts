@@ -128,12 +128,12 @@ export function askForDetails(fm: FormManager, type: string): void {
     change(fm, { set: { [`DATA_FLD_CODE${position}`]: label ?? '', [`DATA_FLD_VALUE${position}`]: '' } });
   }
 }
-/** Shows a registered biller's questions with their answers. */
+/** Shows a registered biller's questions with their answers. What the network's members ask has fields of its own, which the questions name. */
 export function showDynamicFields(fm: FormManager): void {
   for (const position of [1, 2, 3, 4, 5]) {
-    const name = get(fm, `DATA_FLD_CODE${position}`);
-    if (get(fm, 'BILLPAY_TYPE') !== NETWORK)
-      showFact(fm, `DATA_FLD${position}`, name, get(fm, `DATA_FLD_VALUE${position}`) || get(fm, `DATA_FLD${position}`));
+    const [name, answer] = [get(fm, `DATA_FLD_CODE${position}`), get(fm, `DATA_FLD_VALUE${position}`)];
+    if (get(fm, 'BILLPAY_TYPE') !== NETWORK) showFact(fm, `DATA_FLD${position}`, name, answer || get(fm, `DATA_FLD${position}`));
+    else if (name && !get(fm, name)) change(fm, { set: { [name]: answer } });
   }
 }
 

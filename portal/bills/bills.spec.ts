@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { preferences } from '../../framework/core/preferences';
 import { VMHR } from '../../framework/core/registries';
-import { VFR } from '../../framework/forms/definitions';
 import { FormManager } from '../../framework/forms/manager';
 import { screen } from '../../framework/forms/test-binding';
 import { getViewTranDetails } from '../activity/dispatch';
@@ -149,11 +148,6 @@ test.each([
   const customer = { PROVIDER_CODE: 'CPW', SERVICE_TYPE_CODE: 'Electricity', UTILITY_ACC_NUMBER: '440871200' };
   const TEMPLATE_MAP = { ...customer, ...bill, INPUT_VALUE_DATE: '04/12/2026', CURRENT_BUSINESS_DATE: '04/12/2026', ...more };
   answers('VIEW_TEMP', () => ({ success: 'true', TEMPLATE_MAP }));
-  answers('INIT_ACTION', ({ INPUT_VALUE_DATE, CURRENT_BUSINESS_DATE }) => ({
-    VALUE_DATE: { INPUT_VALUE_DATE },
-    // Only the forms for transfers have it here.
-    ...(form === billPayment.form && { INPUT_VALUE_DATE, CURRENT_BUSINESS_DATE }),
-  }));
   const data = {
     TEMPLATE_REF_NO: 'T000001',
     OD_SUBPROD_CODE: 'UTILPAY',
@@ -199,7 +193,7 @@ test.each([
   await shows(form.container);
   await from(account, 'Machinery imports');
   await holds({ CUT_OFF_TIME: expect.stringContaining('JPY') });
-  await choose(biller, 'WGT_BILLERS', 'PAYEE_NICKNAME', 'Dubai office');
+  await choose(biller, 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Dubai office');
   await holds({ CUT_OFF_TIME: '' });
 });
 
@@ -276,6 +270,19 @@ test.each([
   await holds({ AVAIL_PAY_LIMIT: '', DAILY_PAYMNT_LIMIT: '' });
   expect(screen.field('AVAIL_PAY_LIMIT')).toMatchObject({ hidden: true });
 });
+
+test.each([
+  ['Debit Card', 'DEBITCARDACCTNO'],
+  ['CreditCard', 'CARDACCTNO'],
+])(
+  'whoever reads a bill paid by "%s" reads which, also where the bank keeps the card in place of the account',
+  async (PAYMNT_TYPE, card) => {
+    answers('GET_TXN', () => ({ success: 'true', DETAIL: { PAYMNT_TYPE, INPUT_DEBIT_ACC_NO: '5412750000001234' } }));
+    await openForm(openingSaved(utilityPayment, 'view'), { TXN_REF_NUM: 'T000001' });
+    await shows(utilityPayment.container);
+    await holds({ [card]: '5412750000001234' });
+  },
+);
 
 test('correcting a mistyped number removes its bill; an amount that was typed before the bill came is a part of it', async () => {
   await openForm(billPayment);
@@ -389,25 +396,34 @@ test.each([newBiller, billPayment])('in $form, the answers to the biller’s que
   expect((await rows('WGT_ACTSUM_PENDAUTH'))[0]).toMatchObject({ TXN_TO_ACC: '440871300' });
 });
 
-test('the summary of a payment shows the answers to its provider’s questions', async () => {
-  const policy = { itemId: 'POLICY', itemType: 'TEXT', xtype: 'vyr-textfield', visibleInd: 'N' } as const;
-  const known = await VFR.getFormMetadata(utilityPayment.form);
-  VFR.addFormDef(utilityPayment.form, { ...known, children: [...known.children!, policy] });
-  const of = { CATEGORY: 'Energy', SERVICE_PROVIDER: 'City Power', SERVICE_TYPE: 'Electricity', SUBFORM_ID: 'POLICY', FIELD_ID: '' };
-  answers('VIEW_INIT_ACTION', (reply) => ({ ...reply, SUBFORM_MAP: [of] }));
+test('approvers read the answers to what only this provider asks, and another provider gets none of them', async () => {
   await openForm(utilityPayment);
   await shows(utilityPayment.container);
   await holds({ INPUT_VALUE_DATE: expect.any(String) });
   await from('DEBIT_ACC_NUM_CONFIRM');
-  screen.type({ UTILITY_SERVICE_PROVIDER_NAME: cityPower });
-  await holds({ CURRENCY: 'EUR', SUBFORM_ID: 'POLICY' });
-  screen.type({ UTILITY_ACC_NUMBER: '440871200', POLICY: 'A-1' });
-  await holds({ UTILITY_AMOUNTDUE: '1284.60' });
-  screen.type({ INPUT_CREDIT_AMOUNT: '400' });
+  const prepaid = 'Nordlicht Telecom~Phone~Prepaid~~N~~200.00~5.00~5~N~NLT~Prepaid credit~Prepaid~~Prepaid';
+  screen.type({ UTILITY_SERVICE_PROVIDER_NAME: prepaid });
+  await holds({ CURRENCY: 'EUR' });
+  screen.type({ UTILITY_ACC_NUMBER: '0170111', INPUT_CREDIT_AMOUNT: '20', PREPAID_SMS: '0170222' });
+  await holds({ INPUT_DEBIT_AMOUNT: '20.00' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('PREPAID_FOR')?.message).toBeTruthy());
+  screen.type({ PREPAID_FOR: 'DATA' });
   screen.press('SUBMIT');
   await shows('PRE_CONFIRM_WIN');
-  expect(screen.field('POLICY')).toMatchObject({ hidden: false });
-  VFR.addFormDef(utilityPayment.form, known);
+  expect(screen.field('PREPAID_FOR')).toMatchObject({ hidden: false });
+  screen.press('BACK_PRECONFIRM');
+  await shows(utilityPayment.container);
+  await confirm();
+  expect((await rows('WGT_ACTSUM_PENDAUTH'))[0].TXN_MORE).toMatch(/Credit for: Data.*Send the code to: 0170222/s);
+
+  await openForm(utilityPayment);
+  await shows(utilityPayment.container);
+  await holds({ INPUT_VALUE_DATE: expect.any(String) });
+  screen.type({ UTILITY_SERVICE_PROVIDER_NAME: prepaid });
+  screen.type({ PREPAID_FOR: 'DATA', PREPAID_SMS: '0170222' });
+  screen.type({ UTILITY_SERVICE_PROVIDER_NAME: cityPower });
+  await holds({ PREPAID_FOR: '', PREPAID_SMS: '' });
 });
 
 test('a new biller is checked, registered once somebody approves, then changed and deleted', async () => {
@@ -443,6 +459,17 @@ test('a new biller is checked, registered once somebody approves, then changed a
   expect(await find()).toBeUndefined();
 });
 
+test('a member of the billers’ network keeps its references when its name is changed', async () => {
+  const find = async () => (await rows('WGT_BILLERS')).find(({ PAYEE_BILLER_ID }) => PAYEE_BILLER_ID === '20417')!;
+  const record = { data: await find(), json: await find() };
+  await VMHR.executeHandler('CNTX_INIT_PAYEE_EDIT', { menuId: 'CNTX_INIT_PAYEE_EDIT', record });
+  await shows(newBiller.container);
+  screen.type({ BILLER_ALIAS: 'Depot waste' });
+  await confirm();
+  await approve();
+  expect(await find()).toMatchObject({ PAYEE_NICKNAME: 'Depot waste', JOMPAY_REF1: '10045521', JOMPAY_REF2: 'CEDAR-HQ' });
+});
+
 test('of two changes of one biller, the later approval would undo the first, and is refused', async () => {
   const [power] = await rows('WGT_BILLERS');
   for (const name of ['Depot power', 'Warehouse power']) {
@@ -474,7 +501,7 @@ test.each([
   await confirm();
   await approve();
   expect(await rows('WGT_BILLERS')).toContainEqual(
-    expect.objectContaining({ PAYEE_NICKNAME: 'Depot phones', PROVIDER_CODE: 'NLT', UTILITY_ACC_NUMBER: '555' }),
+    expect.objectContaining({ PAYEE_NICKNAME: 'Depot phones', PAYEE_BILLER_ID: 'NLT', UTILITY_ACC_NUMBER: '555' }),
   );
 });
 
@@ -546,7 +573,7 @@ test('a regular payment to several people can get other days and be stopped, lik
   await sign();
   await approve();
   expect(await found()).toMatchObject({ EXEC_FREQ: 'H', SI_NO_PAY: '5', SI_LAST_PAY_DATE: '01/02/2030' });
-  const toRelease = async () => (await rows('WGT_ACTSUM_READYREL')).find(({ INPUT_DEBIT_AMOUNT }) => INPUT_DEBIT_AMOUNT === '20.20');
+  const toRelease = async () => (await rows('WGT_ACTSUM_READYREL')).find(({ TXN_AMOUNT }) => TXN_AMOUNT === '20.20');
   expect((await toRelease())!.TXN_MORE).toMatch(/Every six months.*Number of payments: 5/s);
 
   await openForm(cancellation, await found());
@@ -594,16 +621,14 @@ test('a standing instruction can’t get an end before today, nor a second chang
 test('a biller of the national network is shown once more, and can be corrected before it is sent', async () => {
   await openForm(sadadBiller);
   await shows(sadadBiller.container);
-  await vi.waitFor(() => {
-    screen.type({ BILLER_NAME: 'Traffic' });
-    expect(screen.form.getModelData().BILLER_CODE).toBe('093');
-  });
-  screen.type({ SUBSCRIBER_ID: '77001', ALIAS_NAME: 'Company visas' });
+  await vi.waitFor(() => expect(screen.form.lists.get('BILLER_NAME')?.[0]).toContain('Traffic'));
+  screen.type({ BILLER_NAME: 'Traffic', SUBSCRIBER_ID: '77001', ALIAS_NAME: 'Company visas' });
   screen.press('SUBMIT');
   await vi.waitFor(() => expect(screen.field('ALIAS_NAME')?.message).toBe('Another biller has this name.'));
   screen.type({ ALIAS_NAME: 'Fines' });
   screen.press('SUBMIT');
   await shows('CONT_SADADBILRG_PC');
+  await holds({ BILLER_CODE: '093' });
   screen.press('BACK');
   await shows(sadadBiller.container);
   screen.type({ SUBSCRIBER_ID: '77002' });

@@ -4,6 +4,7 @@ import { AMOUNTS, get, isViewMode } from '../shell/fields';
 import { defineForm, join, type Rule, type Step } from '../shell/form';
 import { firstValues, opened } from '../shell/saved';
 import { aboveZero, clear, required, send } from '../shell/steps';
+import { indicativeRate } from '../payments/core/amounts/rate';
 import { today } from '../payments/core/schedule/value-date';
 import { withinLimits } from './limits';
 import { billOfPayee, payee, payeeLookup } from './payee-lookup';
@@ -16,7 +17,7 @@ const PROVIDER = 'UTILITY_SERVICE_PROVIDER_NAME';
 const AMOUNT = 'INPUT_CREDIT_AMOUNT';
 
 const settings: Rule = (fm) => ({
-  RATE_CONV_13: { itemType: 'LABEL', plainLbl: '*Currency rates are Indicative' },
+  ...indicativeRate(),
   INPUT_DEBIT_AMOUNT: { integrallength: 29, disabled: true },
   INPUT_CREDIT_AMOUNT: { integrallength: 29 },
   CONV_AMOUNT: { disabled: true },

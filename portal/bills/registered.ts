@@ -5,6 +5,7 @@ import { AMOUNTS, get, isViewMode, isZero, withoutCommas } from '../shell/fields
 import { change, defineForm, join, type Patch, type Rule, type Step } from '../shell/form';
 import { firstValues, opened } from '../shell/saved';
 import { clear, required, send } from '../shell/steps';
+import { indicativeRate } from '../payments/core/amounts/rate';
 import { today } from '../payments/core/schedule/value-date';
 import { withinLimits } from './limits';
 import { billOfPayee, payee, payeeGone, payeeLookup } from './payee-lookup';
@@ -66,7 +67,7 @@ defineForm({
           DEFAULT_RATE_CONV: { hidden: true },
           BILL_AMOUNT_COMP: { hidden: true },
           CONV_AMOUNT: { disabled: true },
-          RATE_CONV_13: { itemType: 'LABEL', plainLbl: '*Currency rates are Indicative' },
+          ...indicativeRate(),
           INPUT_DEBIT_AMOUNT: { integrallength: 29, disabled: true },
           INPUT_CREDIT_AMOUNT: { integrallength: 29 },
           OD_REJECT_REASON: { hidden: !opened(fm).OD_REJECT_REASON },

@@ -16,7 +16,6 @@ const CONFIRMATION = 'CONT_SADADBILRG_PC';
 const billerList: Codes = { ...codes, page: 'SADAD_BILLER' };
 
 const isChange = (fm: FormManager): boolean => Boolean(get(fm, 'REFERENCE_NO'));
-let billers: Row[] = [];
 
 /** Loads the list of billers, and keeps the chosen one. */
 async function offerBillers(fm: FormManager): Promise<void> {
@@ -27,12 +26,11 @@ async function offerBillers(fm: FormManager): Promise<void> {
     INPUT_MODE: 'BILLER_INITIATE',
     BILLER_COD: get(fm, 'BILLER_CODE'),
   });
-  billers = RES_LIST;
   offer(fm, 'BILLER_NAME', RES_LIST, 'BANKNAME');
   if (chosen) change(fm, { set: { BILLER_NAME: chosen } });
 }
-const billerChosen: Rule = (fm, name) =>
-  change(fm, { set: { BILLER_CODE: billers.find(({ BANKNAME }) => BANKNAME === name)?.BILLER_CODE ?? '' } });
+/** What the bank says of a biller that it holds. */
+const known = ['OD_REF_NO', 'INPUT_STATUS', 'BILLER_NAME', 'BILLER_CODE', 'SUBSCRIBER_ID', 'ALIAS_NAME'];
 
 const aliasTyped: Rule = async (fm, alias: string) => {
   if (!alias?.trim()) return;
@@ -52,7 +50,8 @@ const keep: Step = async (fm) => {
   const sent = await asSent<Row>(fm, (isChange(fm) ? modifyRecord : createRecord)(codes, fm));
   const { reply } = sent;
   if (!reply.OD_REF_NO) throw new Refused(reply);
-  const set = { OD_REF_NO: reply.OD_REF_NO, INPUT_STATUS: reply.INPUT_STATUS };
+  // The list of billers has only their names: the code comes with this answer.
+  const set = Object.fromEntries(known.filter((field) => reply[field]).map((field) => [field, reply[field]]));
   return reopen(fm, { container: CONFIRMATION, mode: 'view', exit: 'CANCEL', set }, sent);
 };
 
@@ -73,7 +72,7 @@ defineForm({
   formId,
   on: join(savedTransaction, {
     vyrafterinitialized: { form: offerBillers },
-    vyrchange: { BILLER_NAME: billerChosen, ALIAS_NAME: aliasTyped },
+    vyrchange: { BILLER_NAME: { empty: ['BILLER_CODE'] }, ALIAS_NAME: aliasTyped },
   }),
   buttons: {
     [container]: { SUBMIT: [aliasFree, keep], CLEAR: [clear()] },

@@ -55,13 +55,7 @@ export const getBeneFormIdforSubprod = (): Record<string, string> =>
 export const getIdentificationCodeLabel = (): Record<string, string> => entries(({ code }) => (code ? text(code) : ''));
 export const getAccountNoLabel = (): Record<string, string> => entries(({ form }) => text(accountLabels[form]));
 /** Field of a kind's part of the form <- field of the instruction. */
-export const getBeneFieldsMap = (): Record<string, string> => ({
-  BENE_BANK_VIEW: 'BENE_BANK',
-  BENE_BANK_INST: 'BENE_BANK',
-  BENE_LOAN: 'BENE_ACC_NO',
-  BENE_CARD: 'BENE_ACC_NO',
-  BENE_OWN_ACCOUNT: 'BENE_ACC_NO',
-});
+export const getBeneFieldsMap = (): Record<string, string> => ({ BENE_BANK_VIEW: 'BENE_BANK', BENE_BANK_INST: 'BENE_BANK' });
 
 export function formLabelHideDisplay(fm: FormManager, mode: string): void {
   const forms = getBeneFormIdforSubprod();

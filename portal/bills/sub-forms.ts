@@ -33,7 +33,8 @@ const fieldsIn = (item?: FormItem): string[] =>
 
 /** Empties the part that shows. Call this before hiding it, which forgets which part it was. */
 export function clearSubForms(fm: FormManager): void {
-  const fields = fieldsIn(fm.findField(get(fm, 'SUBFORM_ID')));
+  const part = get(fm, 'SUBFORM_ID');
+  const fields = part ? [...fieldsIn(fm.findField(part)), get(fm, 'FIELD_ID')].filter(Boolean) : [];
   change(fm, { empty: fields, unmark: fields });
 }
 

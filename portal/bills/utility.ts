@@ -167,6 +167,11 @@ const payerGiven: Step = (fm, button) =>
         ? { DEBITCARDACCTNO: 'COVERED_CARD_ACC_ERROR' }
         : { DEBIT_ACC_NUM_CONFIRM: 'DEBIT_ACC_ERROR' },
   )(fm, button);
+/** The bank may keep the card that pays where other payments have their account. */
+const cardLoaded: Rule = (fm) => {
+  const field = paysWith('CreditCard')(fm) ? 'CARDACCTNO' : paysWith('Debit Card')(fm) ? 'DEBITCARDACCTNO' : '';
+  return field && !get(fm, field) ? change(fm, { set: { [field]: get(fm, 'INPUT_DEBIT_ACC_NO') } }) : undefined;
+};
 const again: Rule = (fm) => (get(fm, AMOUNT) ? takeAmount(fm, AMOUNT, get(fm, AMOUNT)) : undefined);
 
 // ---- the form
@@ -211,7 +216,7 @@ export const toProvider: Omit<Form, 'formId' | 'buttons'> = {
     lookup('CARDACCTNO', { fill: creditCard }),
     {
       vyrpreinitialize: { form: (fm) => void Object.assign(fm.model.md, identity) },
-      vyrpostmodelload: { form: [repetition.show, begin, nextBill(AMOUNTS, showDue)] },
+      vyrpostmodelload: { form: [cardLoaded, repetition.show, begin, nextBill(AMOUNTS, showDue)] },
       vyrafterinitialized: { form: [repetition.show, showSameSubForm] },
       vyrafterselect: { DEBITCARDACCTNO: [again, dated], CARDACCTNO: again },
       vyrchange: {

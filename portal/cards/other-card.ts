@@ -1,6 +1,6 @@
 // Pays somebody else's card: one of this bank, or one of another bank, which also needs that bank's code.
 import { ask, text, told } from '../shell/ask';
-import { get, isViewMode } from '../shell/fields';
+import { firstOf, get, isViewMode } from '../shell/fields';
 import { change, defineForm, join, lookup, pick, readByKind, type Fill, type Patch, type Row, type Rule, type Step } from '../shell/form';
 import { ownedBy } from '../shell/owned';
 import { opened } from '../shell/saved';
@@ -12,7 +12,7 @@ import { transfer } from '../payments/core/transfer';
 import { beneficiaryFields, payableFrom } from '../payments/core/payee/beneficiary';
 import { amountTyped } from '../payments/core/amounts/two-amounts';
 import { otherCard } from '.';
-import type { States } from '../shell/shown';
+import { whileSo, type States } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 const { container, form: formId } = otherCard;
@@ -138,10 +138,32 @@ const toForeign = (row: Row): Patch => ({ set: pick(row, registered) });
 
 /** The fields for registering a new card. */
 const registration = ['ADD_TO_REG_ALIAS_NAME', 'ADD_TO_REG_BENE_ID', 'MOBILE_NO', 'EMAIL_ADDR', 'NOTE_EMAIL_PHNO'];
-const keptUnder = (end: '' | '_ECRDPAY'): States =>
-  Object.fromEntries(registration.map((field) => [field + end, (fm) => get(fm, `ADD_TO_REG_FLAG${end}`) === 'Y']));
+/** Each kind of card has fields of its own, registered or new. All others would be missing when the payment is sent. */
+const ofKind = (isOther: boolean, isNew: boolean): States => {
+  const table = copies[isNew ? 'ADHOC' : 'REGIS'];
+  const end = isOther ? '_ECRDPAY' : '';
+  const isAsked = (fm: FormManager): boolean => isForeign(fm) === isOther && isTyped(fm) === isNew;
+  const isKept = (fm: FormManager): boolean => isAsked(fm) && get(fm, `ADD_TO_REG_FLAG${end}`) === 'Y';
+  const fields = [
+    ...(isOther ? Object.values(table) : Object.keys(table)),
+    ...(isOther && isNew ? ['BENE_COUNTRY_ADH', 'IDEN_CODE_CMP_ECRDPAY'] : []),
+  ];
+  return {
+    ...whileSo(isAsked, ...fields.filter((field) => !field.startsWith('BENE_TYPE'))),
+    ...(isNew && whileSo(isKept, ...registration.map((field) => field + end))),
+  };
+};
+
+/** The bank may keep such a card as it does any other. Its own fields are then filled again from there. */
+function takeKept(fm: FormManager): void {
+  if (!isForeign(fm)) return;
+  change(fm, { set: { BENE_TYPE_ECRDPAY: firstOf(fm, 'BENE_TYPE_ECRDPAY', 'BENE_TYPE') } });
+  const kept = Object.entries(copies[isTyped(fm) ? 'ADHOC' : 'REGIS']).filter(([from, to]) => get(fm, from) && !get(fm, to));
+  change(fm, { set: Object.fromEntries(kept.map(([from, to]) => [to, get(fm, from)])) });
+}
 
 function begin(fm: FormManager): void {
+  takeKept(fm);
   if (!get(fm, 'CARD_PAY_TYPE')) change(fm, { set: { CARD_PAY_TYPE: 'TCRDPAY', BENE_TYPE: 'REGIS', BENE_TYPE_ECRDPAY: 'REGIS' } });
   change(fm, { set: { AMOUNT_TYPE: 'C' } });
   // A saved payment has its currency, but not the list of currencies.
@@ -169,16 +191,14 @@ defineForm({
     ...shared.shown,
     FORM_EXCHNG_RATE: (fm) =>
       get(fm, 'INPUT_DEBIT_AMOUNT') && get(fm, 'PAYMENT_CURRENCY') && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, 'PAYMENT_CURRENCY'),
-    FORM_TCRDPAY_REG: (fm) => !isForeign(fm) && !isTyped(fm),
-    FORM_TCRDPAY_ADH: (fm) => !isForeign(fm) && isTyped(fm),
     BENE_TYPE: (fm) => !isForeign(fm),
     BENE_TYPE_ECRDPAY: isForeign,
-    FORM_ECRDPAY_REG: (fm) => isForeign(fm) && !isTyped(fm),
-    FORM_ECRDPAY_ADH: (fm) => isForeign(fm) && isTyped(fm),
+    ...ofKind(false, false),
+    ...ofKind(false, true),
+    ...ofKind(true, false),
+    ...ofKind(true, true),
     // There is no search where the payment is only read: it would change the bank.
     IDEN_SEARCH_BTN: (fm) => !isRead(fm),
-    ...keptUnder(''),
-    ...keptUnder('_ECRDPAY'),
   },
   on: join(shared.on, card, {
     // These values belong to the card. A corrected payment still needs its currency.

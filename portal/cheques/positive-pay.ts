@@ -73,7 +73,7 @@ defineForm({
     },
   },
 });
-confirmationButtons(CONFIRMATION, {
+confirmationButtons(CONFIRMATION, form, {
   request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'RA' },
   status: ({ INPUT_TXN_STATUS = 'RA' }) => INPUT_TXN_STATUS,
   dropsAtOnce: true,

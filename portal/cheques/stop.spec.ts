@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { TWMC, TWMH } from '../../framework/core/registries';
 import { sentData } from '../../framework/forms/actions';
 import { screen } from '../../framework/forms/test-binding';
-import { answers, connection, holds, logIn, says, shows } from '../test-bank';
+import { answers, connection, holds, logIn, says, shows, withoutForms } from '../test-bank';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
 import { stopCheque } from '.';
@@ -82,8 +82,9 @@ test('a confirmed range of cheques is stopped for good once it is approved', asy
   await vi.waitFor(() => expect(screen.container).toBeUndefined());
 });
 
-test('cheques can be stopped where the bank answers the request as it does all others, with a transaction’s header', async () => {
+test('cheques can be stopped where the bank answers the request as all others, and doesn’t describe where it is confirmed', async () => {
   await logIn();
+  withoutForms();
   answers('SUBMIT', ({ INPUT_REFERENCE_NO: OD_REF_NO }) => ({ success: 'true', TXN_HEADER_DATA: { TXN_HEADER_DATA: { OD_REF_NO } } }));
   expect(await summarised()).toBeTruthy();
   screen.press('CONFIRM');

@@ -134,8 +134,9 @@ defineForm({
     },
   },
 });
-confirmationButtons(CONFIRMATION, {
+confirmationButtons(CONFIRMATION, form, {
   request: { INPUT_MODE: 'CONFIRM', INPUT_TXN_STATUS: 'RA' },
   status: ({ INPUT_TXN_STATUS }) => INPUT_TXN_STATUS,
   dropsAtOnce: true,
+  hasNoWayBack: true,
 });

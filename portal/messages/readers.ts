@@ -45,7 +45,6 @@ const readers: Record<string, (row: Row) => unknown> = {
   // The trash has alerts and mail.
   TRASH_VIEW: (data) => (data.MSG_ID ? alertview({ data }, 'WGT_TRASH') : messageView('WGT_TRASH', { data, deleteViewId: 'TRASH_VIEW' })),
   STMT_DETAIL_VIEW: openLine,
-  WGT_ACCOUNT_TXN_SUM_VIEW: openLine,
 };
 
 /** What a view's rows open. Those of other views open nothing, for they show all their details. */

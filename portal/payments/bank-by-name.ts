@@ -5,6 +5,7 @@ import { fillList } from '../shell/choices';
 import { get, isViewMode } from '../shell/fields';
 import { change, join, pick, type Fill, type Ids, type Row, type Rules } from '../shell/form';
 import type { Ownership } from '../shell/owned';
+import { whileSo, type States } from '../shell/shown';
 import { showDialog } from './core/checks';
 import { mandatoryLabel } from './core/codes';
 import { askLibrary } from './core/payee/library';
@@ -68,7 +69,7 @@ export async function regioncategorycheck(fm: FormManager, country: string, fiel
   if (isWanted()) change(fm, first?.REGION === 'EUROZN' ? { hide: [field] } : { show: [field] });
 }
 
-interface Places {
+export interface Places {
   /** Each of these fields is a list of choices or a lookup, as the bank describes the form. */
   country: string;
   state: string;
@@ -86,11 +87,20 @@ interface Places {
   clears?: Ids;
   /** The field whose label asks for a state or a city. */
   label?: string;
+  /** Whether the user gives the bank in this way now. The form then says itself, with `placesShown`, which of these fields show. */
+  isSo?: (fm: FormManager) => boolean;
 }
+
+const hasStates = (country: string): boolean => country === 'US';
+/** Only banks in the United States are found by their state. */
+export const placesShown = ({ country, state, city, stateCity, bank, copies, isSo = () => true }: Places): States => {
+  const isIn = (states: boolean) => (fm: FormManager) => isSo(fm) && hasStates(get(fm, copies.country[0])) === states;
+  return { ...whileSo(isSo, country, bank), ...whileSo(isIn(true), state, stateCity), [city]: isIn(false) };
+};
 
 const copy = (fields: Ids, value: string): Row => Object.fromEntries(fields.map((field) => [field, value]));
 
-export function bankByName({ country, state, city, stateCity, bank, more, copies, fill, clears = [], label }: Places): Rules {
+export function bankByName({ country, state, city, stateCity, bank, more, copies, fill, clears = [], label, isSo }: Places): Rules {
   const ofBank = [bank, ...Object.keys(fill)];
   const inState = [state, stateCity];
   const isLookup = (fm: FormManager, field: string) => fm.findField(field)?.xtype === 'vyr-editablelookup';
@@ -103,16 +113,16 @@ export function bankByName({ country, state, city, stateCity, bank, more, copies
   async function showPlaces(fm: FormManager): Promise<void> {
     const code = get(fm, copies.country[0]);
     if (!code) return;
-    const hasStates = code === 'US';
+    const byState = hasStates(code);
     const chosen = get(fm, copies.state[0]);
-    change(fm, hasStates ? { show: inState, hide: [city] } : { hide: inState, show: [city] });
-    if (label) fm.setLabel(label, mandatoryLabel(text(hasStates ? 'LBL_BENE_STATE' : 'LBL_BENE_CITY')));
+    if (!isSo) change(fm, byState ? { show: inState, hide: [city] } : { hide: inState, show: [city] });
+    if (label) fm.setLabel(label, mandatoryLabel(text(byState ? 'LBL_BENE_STATE' : 'LBL_BENE_CITY')));
     // A summary shows the further information, if there is any.
     if (isViewMode(fm)) return get(fm, more) ? change(fm, { show: [more] }) : undefined;
     await Promise.all([
       regioncategorycheck(fm, code, more),
-      hasStates ? states(fm) : cities(fm, city),
-      hasStates && chosen && cities(fm, stateCity, chosen),
+      byState ? states(fm) : cities(fm, city),
+      byState && chosen && cities(fm, stateCity, chosen),
     ]);
   }
 

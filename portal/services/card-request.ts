@@ -1,5 +1,6 @@
 // Requests about the company's cards: another limit, a replacement, a card for one more person.
 import { preferences } from '../../framework/core/preferences';
+import { askCard } from '../accounts/holdings';
 import { getNextDate } from '../payments/core/schedule/days';
 import { attachments } from '../uploads/attachments';
 import { emptyOtherCurrency } from '../shell/account';
@@ -32,15 +33,22 @@ interface Offered {
 }
 const offered = new WeakMap<FormManager, Offered>();
 
+async function offerCountries(fm: FormManager): Promise<void> {
+  const question = { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), REQ_TYPE: get(fm, 'CRD_REQ_TYPE') };
+  const { CNTRY_LIST: countries = [] } = (await ifAnswered(ask<Row>(codes, 'GET_COUNTRY_INFO', question))) ?? {};
+  if (countries.length) for (const field of COUNTRIES) offer(fm, field, countries, 'COUNTRY_CODE', 'COUNTRY_NAME');
+}
+
 /** Loads the choices. A request that is only read needs them, too, because it only has their keys. */
 const loadChoices: Rule = async (fm) => {
   const { CARD_NUM_LIST = [], REPORT_CARD_TYPE = [], CARD_PRODUCT_MAP } = await ask<Row>(codes, 'REQ_TYPE');
-  const chosen = valuesOf(fm, ['CRD_CARD_NO', 'CRD_REASON']);
+  const chosen = valuesOf(fm, ['CRD_CARD_NO', 'CRD_REASON', ...COUNTRIES]);
   offered.set(fm, { cards: CARD_NUM_LIST, products: CARD_PRODUCT_MAP?.CARD_PROD_LIST ?? [] });
   if (REPORT_CARD_TYPE.length) offer(fm, 'CRD_REASON', REPORT_CARD_TYPE, 'KEY', 'VALUE');
   if (CARD_NUM_LIST.length) offer(fm, 'CRD_CARD_NO', CARD_NUM_LIST, 'OD_PORTAL_ACC_ID', 'OD_ORG_CRD_NO');
-  if (chosen.CRD_CARD_NO) change(fm, { set: chosen });
-  else if (opened(fm).card) change(fm, { choose: { CRD_CARD_NO: opened(fm).card } });
+  if (!chosen.CRD_CARD_NO) return opened(fm).card ? change(fm, { choose: { CRD_CARD_NO: opened(fm).card } }) : undefined;
+  await offerCountries(fm);
+  change(fm, { set: chosen });
 };
 
 /** Fills in the country of the card's holder. */
@@ -76,14 +84,15 @@ const takeCountry: Rule = async (fm) => {
 const takeCard: Rule = async (fm, id) => {
   const { cards, products } = offered.get(fm) ?? { cards: [], products: [] };
   const known = cards.find(({ OD_PORTAL_ACC_ID }) => OD_PORTAL_ACC_ID === id);
-  if (known) emptyOtherCurrency(fm, ['CRD_NEW_LIMIT'], 'CRD_CCY', known.CCY);
-  if (known) change(fm, { set: { ...pick(known, card), CRD_CARD_NO_HIDDEN: known.OD_ORG_CRD_NO } });
-  change(fm, { set: { CRD_CARD_PRODUCT: products.findLast(({ KEY }) => KEY === id)?.VALUE ?? '' } });
-  const reply = await ifAnswered(
-    ask<Row>(codes, 'GET_COUNTRY_INFO', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), REQ_TYPE: get(fm, 'CRD_REQ_TYPE') }),
-  );
-  const { CNTRY_LIST: countries = [] } = reply ?? {};
-  if (countries.length) for (const field of COUNTRIES) offer(fm, field, countries, 'COUNTRY_CODE', 'COUNTRY_NAME');
+  const [currency, product] = [get(fm, 'CRD_CCY'), products.findLast(({ KEY }) => KEY === id)?.VALUE];
+  change(fm, { empty: Object.keys(card), set: { CRD_CARD_NO_HIDDEN: known?.OD_ORG_CRD_NO ?? '', CRD_CARD_PRODUCT: product ?? '' } });
+  if (!id) return;
+  const [facts] = await Promise.all([answerTo(fm, ['CRD_CARD_NO'], () => ifAnswered(askCard(id))), offerCountries(fm)]);
+  if (!facts) return;
+  // A new limit was typed in the currency of the card before.
+  change(fm, { set: { CRD_CCY: currency } });
+  emptyOtherCurrency(fm, ['CRD_NEW_LIMIT'], 'CRD_CCY', facts.CCY);
+  change(fm, { set: pick(facts, card) });
 };
 
 /** The fields that only one kind of request has. They are emptied for another kind. */
@@ -137,6 +146,8 @@ const openStored: Rule = async (fm) => {
 };
 const archives = { types: ['ZIP'], refusal: 'LBL_FILET_TYPE_MSG', anyCase: true };
 const unused: Patch = { disable: ['CRD_ATTACHMENTS_DETAILS'] };
+/** Beside each country, the bank may read its code in a field that nobody fills in. */
+const codesOf = Object.fromEntries(COUNTRIES.map((country) => [`${country}_KEY`, country]));
 
 defineForm({
   formId,
@@ -147,11 +158,18 @@ defineForm({
     CRD_REPLACE_FS: isOf('AOCSCR'),
     CRD_HOLDER_FS: isOf('AOCCARD'),
   },
+  sent: Object.fromEntries(Object.entries(codesOf).map(([code, country]) => [code, (_, data) => data[country]])),
   on: join(
     savedTransaction,
     attachments({ field: 'CRD_ATTACHMENTS', description: 'CRD_ATTACHMENTS_DETAILS', kind: archives, most: 2 * 1024 * 1024 }),
     {
-      vyrpreinitialize: { form: { ...unused, least: { CRD_HLDR_ID_EXP_DATE: getNextDate() } } },
+      vyrpreinitialize: {
+        form: {
+          ...unused,
+          hide: [...Object.keys(codesOf), 'CRD_REQ_DETAILS_HIDDEN', 'NW_CRD_REQ_DETAILS'],
+          least: { CRD_HLDR_ID_EXP_DATE: getNextDate() },
+        },
+      },
       vyrpostmodelload: { form: takeHolder },
       vyrafterinitialized: { form: loadChoices },
       vyrchange: { CRD_CARD_NO: [takeCard, takeCountry], CRD_REQ_TYPE: [otherKind, takeCountry], CIF_NO: takeCountry },

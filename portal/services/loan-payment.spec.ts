@@ -1,19 +1,22 @@
 import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { VMHR } from '../../framework/core/registries';
-import { answers, holds, logIn, shows } from '../test-bank';
+import { answers, holds, logIn, shows, signed } from '../test-bank';
 import '../menus';
 import '.';
+import type { Phone } from '../../sandbox/portal/test-client';
+
+const rowsOf = async (phone: Phone, WIDGET_ID: string) =>
+  (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, limit: '6000' })).response.value.ALL_RECORDS;
 
 test('the choice says what is paid, in the loan’s currency', async () => {
   const phone = await logIn();
-  const rows = async (WIDGET_ID: string) => (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, limit: '6000' })).response.value.ALL_RECORDS;
-  const [loan] = await rows('WGT_LOAN_ACC_SUMMARY_D');
+  const [loan] = await rowsOf(phone, 'WGT_LOAN_ACC_SUMMARY_D');
   await VMHR.executeHandler('INITIATE_PAYMENT', { menuId: 'INITIATE_PAYMENT', record: { data: loan } });
   await shows('CONTAINER_LOAN_AN');
   await holds({ INPUT_CREDIT_AMOUNT: '4000.00', REQUEST_TYPE_RADIO: 'DUE' });
   screen.type({ INPUT_DEBIT_ORG_ACC_NO: 'Payroll' });
-  const payroll = (await rows('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME === 'Payroll');
+  const payroll = (await rowsOf(phone, 'WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME === 'Payroll');
   screen.form.handlerEvent('vyrafterselect', 'INPUT_DEBIT_ORG_ACC_NO', payroll);
   await holds({ INPUT_CREDIT_AMOUNT: '4000.00', INPUT_DEBIT_AMOUNT: '4340.00' });
   screen.type({ REQUEST_TYPE_RADIO: 'OTHER' });
@@ -26,13 +29,9 @@ test('the choice says what is paid, in the loan’s currency', async () => {
   await shows('PRE_CONFIRM_WIN');
 });
 
-test('where the form has a single amount, it is filled, and what people read there is what they pay', async () => {
+test('what people read is what they pay, in the currency beside it', async () => {
   const phone = await logIn();
-  answers('GET_FORM_METADATA', (reply) =>
-    JSON.parse(
-      JSON.stringify(reply).replaceAll('INPUT_DEBIT_AMOUNT', 'LEAVES_ACCOUNT').replaceAll('INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT'),
-    ),
-  );
+  answers('GET_FORM_CONTAINER_METADATA', () => ({ success: 'false' }));
   const account = { OD_ACC_NO: 'L70011', OD_ACC_NAME: 'Warehouse', OD_CCY_CODE: 'EUR', OD_PORTAL_ACC_NO: 'L70011' };
   const data = { ...account, LOAN_OS: '152000.00', DUE_AMOUNT: '4000.00' };
   await VMHR.executeHandler('CONTEXT_LOAN_PAYMENT', { menuId: 'CONTEXT_LOAN_PAYMENT', record: { data } });
@@ -42,7 +41,7 @@ test('where the form has a single amount, it is filled, and what people read the
   await holds({ INPUT_DEBIT_AMOUNT: '4000.00' });
   expect(screen.field('INPUT_DEBIT_AMOUNT')?.enabled).toBe(false);
 
-  const { ALL_RECORDS: accounts } = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_OWN_ACCOUNTS' })).response.value;
+  const accounts = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
   const choose = (name: string) => {
     const account = accounts.find(({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME === name);
     screen.type({ DEBIT_ACC_NUMBER: account.INPUT_ORG_ACC_NO });
@@ -63,4 +62,11 @@ test('where the form has a single amount, it is filled, and what people read the
   await holds({ INPUT_CREDIT_AMOUNT: '1000.00', AMOUNT_TYPE: 'D' });
   choose('Operating account');
   await holds(none);
+
+  // The bank doesn't know what the portal calls the place of this form.
+  screen.type({ RADIO_AMOUNT: 'DUE' });
+  await holds({ INPUT_DEBIT_AMOUNT: '4000.00', INPUT_CREDIT_AMOUNT: '4000.00' });
+  screen.press('SUBMIT');
+  await signed();
+  expect((await rowsOf(phone, 'WGT_ACTSUM_PENDAUTH'))[0]).toMatchObject({ TXN_TO: 'Warehouse', TXN_AMOUNT: '4000.00', TXN_CCY: 'EUR' });
 });

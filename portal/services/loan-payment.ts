@@ -2,7 +2,7 @@
 // The bank has two forms for it: one for the loan whose row was pressed, and one in which the loan is chosen.
 import { AMOUNTS, get, isViewMode, isZero, withoutCommas } from '../shell/fields';
 import { getDailyPaymentsLimits, todaysFields, withinDayLimit } from '../payments/core/amounts/limits';
-import { convertCardAgain, getExchgRate, noRate, RateConversion, RateConversionCard } from '../payments/core/amounts/rate';
+import { convertCardAgain, getExchgRate, indicativeRate, noRate, RateConversion, RateConversionCard } from '../payments/core/amounts/rate';
 import { renewDays } from '../payments/core/schedule/value-date';
 import { transfer } from '../payments/core/transfer';
 import { amountChosen } from '../payments/core/amounts/two-amounts';
@@ -16,14 +16,14 @@ import { anyLoan, anyLoanPayment, loanPayment } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
 const [TAKEN, PAID] = AMOUNTS;
-/** Some banks' forms have a single amount, under the name of what leaves the account. */
-const hasOneAmount = (fm: FormManager): boolean => !fm.findField(PAID);
 
 interface Repayment {
   /** The field in which the user chooses what to pay. */
   choice: string;
   /** The field for what is left of the loan. */
   left: string;
+  /** The field for the amount: in the account's currency, or in the loan's. */
+  typed: typeof TAKEN | typeof PAID;
   /** The value of the amount before the user types one. */
   none?: string;
   convert(fm: FormManager, amount: string): Promise<void>;
@@ -31,24 +31,19 @@ interface Repayment {
 
 const above = (amount: string, most: string): boolean => Number(withoutCommas(amount)) > Number(withoutCommas(most));
 
-interface RepaymentRules extends Required<Pick<Form, 'enabled' | 'on'>> {
-  choose: Rule;
-  takenTyped(fm: FormManager): Promise<void>;
-}
-
-function repayment({ choice, left, none = '', convert }: Repayment): RepaymentRules {
+function repayment({ choice, left, typed, none = '', convert }: Repayment): Required<Pick<Form, 'enabled' | 'on'>> & { choose: Rule } {
   const sources: Record<string, string> = { DUE: 'DUE_AMOUNT', BALANCE: left };
   /** The amount for the choice, if the loan has it. */
   const known = (fm: FormManager): string => get(fm, sources[get(fm, choice)] ?? '');
-  const converted: Rule = (fm) => (!isZero(get(fm, PAID)) && get(fm, 'INPUT_DEBIT_CURRENCY') ? convert(fm, PAID) : undefined);
+  const converted = async (fm: FormManager, amount: string): Promise<void> => (isZero(get(fm, amount)) ? undefined : convert(fm, amount));
+  /** What a loan asks for is in its own currency: what leaves the account follows from it. */
   const choose: Rule = [
-    (fm) =>
-      change(fm, { set: { AMOUNT_TYPE: 'C', [PAID]: known(fm) || none, [TAKEN]: hasOneAmount(fm) ? known(fm) : '' }, unmark: AMOUNTS }),
+    (fm) => change(fm, { set: { AMOUNT_TYPE: 'C', [TAKEN]: '', [PAID]: known(fm), [typed]: known(fm) || none }, unmark: AMOUNTS }),
     noRate,
-    converted,
+    (fm) => converted(fm, PAID),
   ];
   /** Nobody should pay more than is left. */
-  const check = (fm: FormManager, typed: string): void => {
+  const check = (fm: FormManager): void => {
     const amount = get(fm, typed);
     const problem =
       isZero(amount) || amount.startsWith('-')
@@ -56,17 +51,13 @@ function repayment({ choice, left, none = '', convert }: Repayment): RepaymentRu
         : get(fm, left) && above(get(fm, PAID), get(fm, left)) && 'ERR_ABOVE_LOAN';
     change(fm, problem ? { mark: { [typed]: text(problem) } } : { unmark: [typed] });
   };
-  return {
-    choose,
-    enabled: { [PAID]: (fm) => !known(fm) },
-    on: { vyrchange: { [choice]: choose, [PAID]: [(fm) => check(fm, PAID), converted] } },
-    /** For a form with one amount: what the loan gets follows from it. */
-    async takenTyped(fm) {
-      change(fm, { set: { AMOUNT_TYPE: 'D' }, empty: [PAID] });
-      if (!isZero(get(fm, TAKEN))) await convert(fm, TAKEN);
-      check(fm, TAKEN);
-    },
+  const take: Rule = async (fm) => {
+    change(fm, { set: { AMOUNT_TYPE: typed === TAKEN ? 'D' : 'C' }, empty: AMOUNTS.filter((amount) => amount !== typed) });
+    check(fm);
+    await converted(fm, typed);
+    check(fm);
   };
+  return { choose, enabled: { [typed]: (fm) => !known(fm) }, on: { vyrchange: { [choice]: choose, [typed]: take } } };
 }
 
 /** Whether the account has another currency. Then the summary and the approver also see what leaves the account. */
@@ -92,6 +83,9 @@ const asAccount = {
   LOAN_CCY: ['OD_CCY_CODE'],
   OD_PORTAL_ACC_ID: ['OD_PORTAL_ACC_NO'],
 };
+/** Until an account is chosen, the amount is what the loan gets. */
+const asLoanGets = (fm: FormManager): void =>
+  change(fm, { set: { AMOUNT_TYPE: 'C', INPUT_DEBIT_AMOUNT_CURR: get(fm, 'LOAN_CCY'), [TAKEN]: get(fm, PAID) } });
 const takeLoan = (fm: FormManager): void => {
   const isFromAccounts = isNew(fm) && get(fm, 'exdata') === 'LOAN';
   // A saved payment has its loan already.
@@ -99,27 +93,28 @@ const takeLoan = (fm: FormManager): void => {
   change(fm, {
     set: {
       ...pick(inOurNames(opened(fm), asAccount), ofRow),
-      AMOUNT_TYPE: 'C',
       RADIO_AMOUNT: 'OTHER',
       CD_FLAG: 'O',
       LOAN_PYMNT_DT: get(fm, 'CURRENT_BUSINESS_DATE'),
     },
   });
+  if (!get(fm, 'INPUT_DEBIT_CURRENCY')) asLoanGets(fm);
 };
 /** The bank's codes for the choice. */
 const flags: Record<string, string> = { DUE: 'D', BALANCE: 'B' };
 /** Copies the day to the name that the bank reads. */
 const takeDate: Step = (fm) => void (fm.model.md.INPUT_VALUE_DATE = get(fm, 'LOAN_PYMNT_DT'));
 const isAsked = (fm: FormManager): boolean => !isViewMode(fm);
-const ofPressed = repayment({ choice: 'RADIO_AMOUNT', left: 'LOAN_OS', convert: RateConversionCard });
+const ofPressed = repayment({ choice: 'RADIO_AMOUNT', left: 'LOAN_OS', typed: TAKEN, convert: RateConversionCard });
 
 defineForm({
   formId: loanPayment.form,
   shown: {
-    ...Object.fromEntries(['CARD_RATE_CONV', 'LOAN_RATE_CONV'].map((box) => [box, crosses('LOAN_CCY')])),
+    LOAN_RATE_CONV: crosses('LOAN_CCY'),
+    FORM_LIMIT_CUTOFF: (fm) => isAsked(fm) && get(fm, 'AVAIL_PAY_LIMIT'),
     ...Object.fromEntries(['TERMS_N_COND', 'TI_DISC', 'MAND', 'AVAILABLE_BALANCE', 'STATUS_OF'].map((part) => [part, isAsked])),
   },
-  enabled: { ...ofPressed.enabled, [TAKEN]: ofPressed.enabled[PAID], LOAN_PYMNT_DT: (fm) => get(fm, 'DEBIT_ACC_NUMBER') },
+  enabled: { ...ofPressed.enabled, LOAN_PYMNT_DT: (fm) => get(fm, 'DEBIT_ACC_NUMBER') },
   on: join(
     firstValues(loanPayment.codes),
     chosenAccount(
@@ -129,22 +124,22 @@ defineForm({
         name: 'ACCOUNT_NAME',
         type: 'ACCOUNT_TYPE',
         alias: 'ALIAS_NAME',
-        currency: ['INPUT_DEBIT_CURRENCY', 'DEBIT_CURRENCY'],
+        currency: ['INPUT_DEBIT_CURRENCY', 'DEBIT_CURRENCY', 'INPUT_DEBIT_AMOUNT_CURR'],
         available: 'AVAILABLE_BALANCE',
         country: 'INPUT_DEBIT_COUNTRY',
         countryCode: ['INPUT_DEBIT_COUNTRY_COD', 'REQ_COUNTRY_CODE'],
         unit: 'UNIT_ID',
       },
       {
-        clear: [
-          { hide: todaysFields, unmark: ['DEBIT_ACC_NUMBER', 'LOAN_PYMNT_DT'] },
-          (fm) => change(fm, { set: { AMOUNT_TYPE: 'C', [TAKEN]: hasOneAmount(fm) ? get(fm, PAID) : '' } }),
-        ],
+        fill: { STATUS_OF: 'STATUS_AS_OF' },
+        clear: [{ empty: todaysFields, hide: todaysFields, unmark: ['DEBIT_ACC_NUMBER', 'LOAN_PYMNT_DT'] }, asLoanGets],
       },
     ),
     {
-      vyrpreinitialize: { form: { hide: todaysFields } },
-      vyrchange: { RADIO_AMOUNT: (fm, kind) => change(fm, { set: { CD_FLAG: flags[kind] ?? 'O' } }), [TAKEN]: ofPressed.takenTyped },
+      vyrpreinitialize: {
+        form: [{ hide: todaysFields }, () => ({ ...indicativeRate(), INPUT_DEBIT_AMOUNT: { linkedCurrComp: 'INPUT_DEBIT_AMOUNT_CURR' } })],
+      },
+      vyrchange: { RADIO_AMOUNT: (fm, kind) => change(fm, { set: { CD_FLAG: flags[kind] ?? 'O' } }) },
     },
     ofPressed.on,
     withinDayLimit,
@@ -161,7 +156,7 @@ defineForm({
   ),
   buttons: {
     [loanPayment.container]: {
-      SUBMIT: [(fm, button) => aboveZero({ [hasOneAmount(fm) ? TAKEN : PAID]: 'ERR_INVAL_CRDT_AMT' })(fm, button), takeDate, send],
+      SUBMIT: [aboveZero({ [TAKEN]: 'ERR_INVAL_CRDT_AMT' }), takeDate, send],
       CLEAR: [clear(), (fm) => takeLoan(fm)],
     },
   },
@@ -172,7 +167,7 @@ defineForm({
 const CHOICE = 'REQUEST_TYPE_RADIO';
 const { container } = anyLoanPayment;
 const shared = transfer({ form: anyLoanPayment, off: 'N', currency: 'PAYMENT_CURRENCY', limitBox: 'FORM_LIMIT_CUTOFF', references: {} });
-const ofChosen = repayment({ choice: CHOICE, left: 'LOAN_OUTSTAND_AMT', none: '0.0', convert: RateConversion });
+const ofChosen = repayment({ choice: CHOICE, left: 'LOAN_OUTSTAND_AMT', typed: PAID, none: '0.0', convert: RateConversion });
 const begin = (fm: FormManager): void => {
   if (isViewMode(fm)) return;
   change(fm, { set: { AMOUNT_TYPE: 'C', ...(!get(fm, CHOICE) && !isKept(fm) && { [CHOICE]: 'DUE' }) } });

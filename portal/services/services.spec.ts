@@ -48,8 +48,8 @@ test('a loan is paid in its own currency from an account in another, and both bo
   screen.type({ DEBIT_ACC_NUMBER: payroll.INPUT_ORG_ACC_NO });
   screen.form.handlerEvent('vyrafterselect', 'DEBIT_ACC_NUMBER', payroll);
 
-  screen.type({ INPUT_CREDIT_AMOUNT: '152000.01' });
-  expect(screen.field('INPUT_CREDIT_AMOUNT')?.message).toBe('This is more than is left of the loan.');
+  screen.type({ INPUT_DEBIT_AMOUNT: '164920.02' });
+  await vi.waitFor(() => expect(screen.field('INPUT_DEBIT_AMOUNT')?.message).toBe('This is more than is left of the loan.'));
   screen.type({ RADIO_AMOUNT: 'DUE' });
   await holds({ INPUT_CREDIT_AMOUNT: '4000.00', INPUT_DEBIT_AMOUNT: '4340.00', CD_FLAG: 'D' });
   screen.press('SUBMIT');
@@ -68,7 +68,7 @@ test('a loan is paid in its own currency from an account in another, and both bo
     TXN_CREDIT_AMOUNT: '4000.00',
     TXN_CREDIT_CCY: 'EUR',
   });
-  const [line] = await rowsOf(phone, 'WGT_ACCOUNT_TXN_SUM', { ACCOUNT_NUMBER: '001204827730' });
+  const [line] = await rowsOf(phone, 'WGT_STMT_DETAIL', { ACCOUNT_NUMBER: '001204827730' });
   expect(line).toMatchObject({ TXN_AMOUNT: '-4340.00', BALANCE_AMT: '8560.00' });
 });
 
@@ -157,6 +157,27 @@ test('the summary of a card request and its approver show which card it is about
     TXN_MORE: 'What you need: Another limit · Limit: 5,000.00 EUR · New limit: 8,000.00 EUR',
     fileDetail: [{ FILE_NAME: 'income.zip', FILE_DESC: 'Our papers' }, { FILE_NAME: 'rent.ZIP' }],
   });
+});
+
+test('whoever gets a card keeps their countries when the request is corrected', async () => {
+  const phone = await logIn('LAYLA');
+  const [data] = await rowsOf(phone, 'WGT_CARD_SUMMARY_D');
+  await VMHR.executeHandler('CONTEXT_CARD_REQUEST', { menuId: '', record: { data } });
+  await shows('CONT_CRD_REQ');
+  await holds({ CRD_CCY: 'EUR' });
+  await answers(screen.form);
+  const countries = { CRD_HLDR_NATIONALITY: 'LB', CRD_HLDR_RESDNC_CNTRY: 'DE', CRD_ID_ISSUE_COUNTRY: 'AE' };
+  screen.type({ CRD_REQ_TYPE: 'AOCCARD', CRD_HLDR_NM_ON_CRD: 'ROSA BLUM', CRD_HLDR_ADDR1: 'Hafen 1', CRD_HLDR_CITY: 'Hamburg' });
+  screen.type({ ...countries, CRD_HLDR_ID_EXP_DATE: '31/12/2040' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  const row = await signAndApprove(phone, 'CONFIRM_PRECONFIRM', 'REJECT_TXN');
+  expect(row).toMatchObject({ TXN_MORE: expect.stringContaining('Nationality: Lebanon · Lives in: Germany') });
+  await getEditTransaction({ ...row });
+  await shows('CONT_CRD_REQ');
+  await answers(screen.form);
+  await holds(countries);
+  expect(screen.form['lists'].get('CRD_HLDR_NATIONALITY')?.[1]).toContain('لبنان');
 });
 
 test('a card request goes to the country of its customer, in whichever order it is filled in', async () => {

@@ -5,11 +5,13 @@ import { settle } from '../../framework/forms/actions';
 import { HelpRegistry } from '../../framework/forms/help-files';
 import { answers, isAnswered, run } from './answers';
 import { showFailure } from './ask';
+import { usualEntry } from './bars';
 import { isViewMode } from './fields';
 import { pick } from './fill';
 import { keepOwnership, ownedBy, type Owned, type Ownership } from './owned';
 import { acceptValues, refuseValue, standingRefusals, valueOf } from './refusals';
 import { keepStates, maskCards, unasked, type States } from './shown';
+import { findForm } from './transactions';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
 import type { FormEvent } from '../../framework/forms/events';
 import type { FormManager } from '../../framework/forms/manager';
@@ -350,6 +352,9 @@ export function defineForm(form: Form): void {
     },
   );
   defineButtons(buttons, formId);
+  const transaction = findForm(formId);
+  const steps = transaction && buttons[transaction.container];
+  if (transaction && steps?.SUBMIT) usualEntry(transaction, steps);
   if (help) for (const container of Object.keys(buttons)) HelpRegistry.getInstance().registerHelpFile(container, formId, help);
 }
 

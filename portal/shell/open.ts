@@ -66,7 +66,7 @@ export async function openForm(asked: Opening, row: Row = {}, call: Call = {}): 
   ]);
   const { container, form, mode, exit, title, fill, set, extra, frame, first, prepare } = opening;
   if (form) await VFLR.load(form);
-  const [{ VYRFORMCONTAINER }, { FormManager }, { change }] = await Promise.all([
+  const [{ usualContainers, VYRFORMCONTAINER }, { FormManager }, { change }] = await Promise.all([
     import('../../framework/forms/containers'),
     import('../../framework/forms/manager'),
     import('./form'),
@@ -74,6 +74,9 @@ export async function openForm(asked: Opening, row: Row = {}, call: Call = {}): 
   const config: ContainerConfig = { ...frame, ...(exit && { EXIT_ACTION: exit }) };
   if (title) VYRFORMCONTAINER.setCustomTitle(isFunction(title) ? title(row) : title);
   if (!form) return VYRFORMCONTAINER.getWindow(container, config);
+  // What is only read needs nothing but a way out: the bank need not know what we call the place.
+  if (exit === 'CLOSE' && !usualContainers.find(container))
+    usualContainers.add(container, { CONTAINER_ID: container, FORM_ID: form, ACTIONS: [] });
   const fm = new FormManager({
     formId: form,
     mode,

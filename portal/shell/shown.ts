@@ -8,6 +8,10 @@ import type { FormManager } from '../../framework/forms/manager';
 /** What is so while something holds, by field, whatever brought the form's values about. */
 export type States = Record<string, (fm: FormManager) => unknown>;
 
+/** The same for several fields. */
+export const whileSo = (holds: States[string], ...fields: readonly string[]): States =>
+  Object.fromEntries(fields.map((field) => [field, holds]));
+
 export function keepStates(fm: FormManager, states: States, apply: (field: string, holds: boolean) => void): void {
   const known = new Map<string, boolean>();
   const judge = (): void => {

@@ -1,7 +1,7 @@
 // The forms that make transactions. Their products name them here, so that lists and menus find them and import none.
-import { HandlerRegistry, VFLR } from '../../framework/core/registries';
-import { scriptFiles } from '../../framework/core/script-sets';
-import { openForm, type Opening } from './open';
+import { HandlerRegistry, ownContainers, VFLR } from '../../framework/core/registries';
+import { VYRDOWNLOADMGR, scriptFiles } from '../../framework/core/script-sets';
+import { openForm, opener, type Opening } from './open';
 import type { Codes } from './ask';
 import type { Row } from './form';
 
@@ -40,10 +40,15 @@ export interface TransactionForm extends Opening {
   deletes?: string;
   /** The file with its rules. */
   rules?: () => Promise<unknown>;
-  /** For a form that exists in several kinds, of which the bank chooses one by naming a script file: what each of these files loads. */
+  /**
+   * For a form that exists in several kinds, of which the bank chooses one by naming a script file: what each of these files loads. The first is for
+   * banks that name none.
+   */
   kinds?: Record<string, () => Promise<unknown>>;
 }
 const forms = new Map<string, TransactionForm>();
+/** One form may stand in several containers. */
+const inContainers: TransactionForm[] = [];
 /** One form may make transactions of several functions. */
 const byFunction = new Map<string, TransactionForm>();
 
@@ -56,9 +61,15 @@ async function madeWith(row: Row, form: TransactionForm): Promise<TransactionFor
 
 export const findForm = (formId: string): TransactionForm | undefined => forms.get(formId);
 /** The form that such a container shows. */
-export const formIn = (container: string): TransactionForm | undefined => [...forms.values()].find((form) => form.container === container);
+export const formIn = (container: string): TransactionForm | undefined => inContainers.find((form) => form.container === container);
 /** The form that a transaction or template was made with, where it says nothing of that itself. */
 export const formOfFunction = (functionCode: string): TransactionForm | undefined => byFunction.get(functionCode);
+
+async function loadKind(form: string, kinds: NonNullable<TransactionForm['kinds']>, sets: string[]): Promise<void> {
+  const isLoaded = (): boolean => Boolean(VFLR.getListener(form));
+  if (!isLoaded()) await new Promise<void>((loaded) => VYRDOWNLOADMGR.requestScripts(sets, () => loaded()));
+  if (!isLoaded()) await Object.values(kinds)[0]();
+}
 
 /**
  * Registers a form that makes transactions, for all who open them. The activity lists open one in the form's own container to change it. To
@@ -67,8 +78,13 @@ export const formOfFunction = (functionCode: string): TransactionForm | undefine
 export function transactionForm<Form extends TransactionForm>(form: Form): Form {
   const { product, subProduct, function: functionCode } = form.codes;
   if (form.rules) VFLR.registerFiles({ [form.form]: form.rules });
-  for (const [name, load] of Object.entries(form.kinds ?? {})) scriptFiles.set(name, load);
+  if (form.kinds) {
+    const { form: id, kinds, sets = [] } = form;
+    for (const [name, load] of Object.entries(kinds)) scriptFiles.set(name, load);
+    VFLR.registerFiles({ [id]: () => loadKind(id, kinds, [...sets]) });
+  }
   forms.set(form.form, form);
+  inContainers.push(form);
   byFunction.set(functionCode, form);
   EARH.registerHandler(product, subProduct, functionCode, async (row: Row) =>
     openForm(openingSaved(await madeWith(row, form), 'edit'), row),
@@ -76,6 +92,16 @@ export function transactionForm<Form extends TransactionForm>(form: Form): Form 
   VARH.registerHandler(product, subProduct, functionCode, async (row: Row) => openingSaved(await madeWith(row, form), 'view'));
   return form;
 }
+
+ownContainers.open = async (container) => {
+  if (!formIn(container)) return false;
+  const { VYRFORMCONTAINER } = await import('../../framework/forms/containers');
+  const described = await VYRFORMCONTAINER.loadMetadata(container).catch(() => undefined);
+  // A bank without forms of its own names none.
+  const form = inContainers.find((each) => each.container === container && [each.form, '', undefined].includes(described?.FORM_ID));
+  if (form) await opener(form)({});
+  return Boolean(form);
+};
 
 /** The list of transactions that was acted on last. Its product says how it loads again. */
 export const activityLists = { reload: (): void => {} };

@@ -12,6 +12,7 @@ import { change, defineButtons, type Row, type Rule, type Step } from '../shell/
 import { asSent, reopen, type Answered } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
 import { opened } from '../shell/saved';
+import { usualSummary } from '../shell/window';
 import type { Params } from '../../framework/binding';
 import type { ControllerReply } from '../../framework/core/request';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
@@ -203,6 +204,8 @@ interface Confirmation {
   kind?: string;
   /** It can be cancelled without a question. */
   dropsAtOnce?: boolean;
+  /** Only some banks take it back to be changed: they say so in their own description. */
+  hasNoWayBack?: boolean;
   /** The request that deletes it, with its parameters. */
   cancel?: [action: string, more: Params];
   /** The bundle with the bank's text for this function and status. */
@@ -298,8 +301,10 @@ const mayDrop =
       ? confirmed('LBL_DELETE_TXN', 'LBL_MESSAGE', TRB.CUSER)
       : dropsAtOnce || confirmed('LBL_CANCEL_CONFIRM', 'LBL_MESSAGE', TRB.CUSER);
 
-/** The buttons of a summary. */
-export const confirmationButtons = (container: string, confirmation = plainConfirmation): void =>
+/** The summary of a form, and its buttons. */
+export function confirmationButtons(container: string, formId: string, confirmation = plainConfirmation): void {
+  usualSummary(container, formId, [...(confirmation.hasNoWayBack ? [] : ['BACK']), 'CANCEL', 'CONFIRM']);
   defineButtons({
     [container]: { CONFIRM: [confirm(confirmation)], BACK: [goBack], CANCEL: [mayDrop(confirmation), cancel(confirmation)] },
   });
+}

@@ -51,6 +51,7 @@ const codeFields = new Set([
   'CORP_BRANCH_LOOKUP',
   'UTILITY_TYPE',
   'BILLER_TYPE',
+  ...['CRD_HLDR_NATIONALITY', 'CRD_HLDR_RESDNC_CNTRY', 'CRD_ID_ISSUE_COUNTRY'],
 ]);
 export const codeNameIn = (field: string, value: unknown): Words | undefined =>
   codeFields.has(field) ? codeNames.get(String(value)) : undefined;

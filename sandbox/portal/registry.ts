@@ -1,4 +1,4 @@
-import type { ActionRecord, Container, FormDefinition, FunctionCodes, MenuNode, Share } from './share';
+import type { ActionRecord, Container, FunctionCodes, MenuNode, Share } from './share';
 import { shares } from './shares';
 import type { Fields } from './transactions';
 
@@ -16,6 +16,7 @@ export const forms = all('forms');
 export const abouts = all('about');
 export const checks = all('checks');
 export const asksApprover = all('asksApprover');
+export const outcomes = all('outcomes');
 export const containers = all('containers');
 const sentBy = all('sentBy');
 export const rows = all('rows');
@@ -107,7 +108,6 @@ export const events: EventRecord[] = [
 export interface Submission {
   action: ActionRecord;
   container: Container;
-  form?: FormDefinition;
 }
 
 /** A standing instruction has codes of its own: the form that it was made with stands in its data. */
@@ -124,10 +124,10 @@ export const formIn = ({ CONTAINER_ID, FORM_ID }: Container, data: Fields): stri
 export const findButton = (actionCode: string, event: string): ActionRecord | undefined =>
   actions.find(({ ACTION_CODE, EVENT_ID }) => ACTION_CODE === actionCode && EVENT_ID === event);
 
-/** The button that sends such a request, with its container and form. Where several forms have one function, its event tells them apart. */
-export function findSubmission(codes: FunctionCodes, actionCode: string, event?: string, data: Fields = {}): Submission | undefined {
+/** The button that sends such a request, with its container. Where several forms have one function, its event tells them apart. */
+export function findSubmission(codes: FunctionCodes, actionCode: string, event?: string): Submission | undefined {
   const key = functionKey(codes);
   const fitting = actions.filter((each) => functionKey(functionOfButton(each)) === key && each.ACTION_CODE === actionCode);
   const action = fitting.find(({ EVENT_ID }) => EVENT_ID === event) ?? fitting[0];
-  return action && { action, container: action.container, form: forms.get(formIn(action.container, data)) };
+  return action && { action, container: action.container };
 }

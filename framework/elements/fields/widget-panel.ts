@@ -63,10 +63,9 @@ export class vyrWidgetPanel extends Item {
     const { fm } = this.config;
     const added: Params = {};
     for (const add of this.handlerArr) Object.assign(added, add(Object.assign(params, added)));
-    return Object.assign(
-      added,
-      fm.callHandler('vyrbeforeload', this.itemId, fm, 'vyrbeforeload', this.itemId, Object.assign(params, added)),
-    );
+    // A form's own rule is for lists whose names only the bank knows.
+    const asked = fm.hasHandler('vyrbeforeload', this.itemId) ? this.itemId : fm.formId;
+    return Object.assign(added, fm.callHandler('vyrbeforeload', asked, fm, 'vyrbeforeload', this.itemId, Object.assign(params, added)));
   }
 
   private tell(event: 'vyrwidgetselected' | 'vyrwidgetsingleclick' | 'vyrwidgetmodified', rows: Row[]): void {

@@ -26,17 +26,17 @@ export const ModeBasedPaymentForm = {
     const own = mode === 'view' ? form.deletes : undefined;
     const container = kind.startsWith('TEMPLATE') ? (own ?? templateContainers[mode]) : undefined;
     const isPayment = kind.startsWith('TEMPLATE') || data.CLONE_PAY === 'YES';
-    void openForm({
+    const opening: Opening = {
       ...form,
       container: container ?? form.container,
-      sets: [...(form.sets ?? []), ...(container ? ['IMPL_PAYMNT_TEMPLATES'] : [])],
       exit: formMode === 'view' ? 'CLOSE' : 'CANCEL',
       mode: formMode === 'view' ? 'view' : undefined,
       // Mode_Obj is emptied: a transaction that was changed has one, with which the form would change that again in place of making a new one.
       set: { ...form.set, ...(isPayment && data), ...(mode === 'INIT' && identity), exdata: kind, Mode_Obj: '' },
       extra: { ...(isOfAccount.test(kind) ? numbered(data) : data), MODE: mode },
       ...shownIn,
-    });
+    };
+    void (container ? import('./templates/stored').then(() => openForm(opening)) : openForm(opening));
   },
 };
 

@@ -9,7 +9,6 @@ import { answers } from '../../shell/answers';
 import { openForm } from '../../shell/open';
 import { answers as bankAnswers, holds, logIn, says, shows, signed } from '../../test-bank';
 import { crossBorder, crossPayment, declared, remote, sepa, telegraphic } from '.';
-import { withBankBetween, withoutBankBetween } from './telegraphic';
 import { EARH, type TransactionForm } from '../../shell/transactions';
 
 type Row = Record<string, string>;
@@ -20,6 +19,7 @@ async function open(form: TransactionForm, set: object = {}): Promise<void> {
   await openForm({ ...form, set: { ...form.set, ...set } });
   await shows(form.container);
 }
+const isHidden = (field: string): boolean => Boolean(screen.field(field)?.hidden);
 const select = (field: string, row: object) => screen.form.handlerEvent('vyrafterselect', field, row);
 const rowsOf = async (widget: string, params: object = {}): Promise<Row[]> =>
   (
@@ -95,6 +95,7 @@ const newPayees: [string, TransactionForm, string, () => Promise<void>][] = [
     'Fishermen’s Bank',
     async () => {
       screen.type({ payee_type: 'ADHOC', BENE_BANK_NAME_E: 'Fishermen’s Bank', COUNTRY_NAME_E: 'GB', CITY_NAME_E: 'Whitby' });
+      expect(['BENE_BANK_NAME_E', 'COUNTRY_NAME_E', 'BENE_BANK_NAME'].map(isHidden)).toEqual([false, false, true]);
       screen.type({ BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO: account, PAYMENT_CURRENCY: 'GBP' });
     },
   ],
@@ -105,6 +106,7 @@ const newPayees: [string, TransactionForm, string, () => Promise<void>][] = [
     async () => {
       screen.type({ payee_type: 'ADHOC', BENE_BANK_NAME_E: 'Fishermen’s Bank', SWIFT_CODE: 'TYUN' });
       await find(crossPayment, tyne);
+      expect(['BENE_BANK_NAME_E', 'COUNTRY_NAME_E', 'BENE_BANK_NAME'].map(isHidden)).toEqual([true, true, false]);
       screen.type({ BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO: account, PAYMENT_CURRENCY: 'GBP' });
     },
   ],
@@ -214,7 +216,7 @@ test('the bank in between isn’t sent as the payee’s bank, and is removed whe
   await holds({ SELECT_INTER_BANK: 'Lookup', BANK_NAME: 'Hudson Trust', BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX' });
   screen.press('SAVE_AS_DRAFT');
   await shows('CONTAINER_VYR_CONFIRM');
-  expect(await latest('WGT_ACTSUM_SAVEDRAFT')).toMatchObject({
+  expect(await phone.detailsOf(await latest('WGT_ACTSUM_SAVEDRAFT'))).toMatchObject({
     BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX',
     SWIFT_CODE: 'TYUNGB2LXXX',
     TXN_TO_BANK: 'Tyne Union',
@@ -413,18 +415,20 @@ test.each([
 });
 
 test.each([
-  [withBankBetween, 'New', 'OUR'],
-  [withoutBankBetween, 'Adhoc', 'Our'],
+  ['AMIRA', 'New', 'OUR', 'phoneNo'],
+  ['BEN', 'Adhoc', 'Our', 'Address1'],
 ])(
-  'each kind of telegraphic transfer has its own values for the payee’s type and for who bears the charges',
-  async (define, payee, ours) => {
-    define();
-    await open({ ...telegraphic, sets: [] }, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901' });
+  'each kind of telegraphic transfer has its own values for the payee’s type and for who bears the charges, and its own fields for a payee who is kept',
+  async (user, payee, ours, kept) => {
+    await logIn(user);
+    await open(telegraphic, { INPUT_DEBIT_ORG_ACC_NO: 'Main account •••• 0017' });
+    const areHidden = () => ['BENE_INFO_ADHOC', 'CHARGE_ACC_NUMBER', kept].map(isHidden);
     screen.type({ payee_type: payee, CHARGES_TO: ours });
-    expect([screen.field('BENE_INFO_ADHOC')?.hidden, screen.field('CHARGE_ACC_NUMBER')?.hidden]).toEqual([false, false]);
-    expect(screen.form.getModelData().CHARGE_ACC_NUMBER).toBe('Operating account •••• 1901');
-    screen.type({ CHARGES_TO: 'BEN' });
-    expect([screen.field('CHARGE_ACC_NUMBER')?.hidden, screen.form.getModelData().CHARGE_ACC_NUMBER]).toEqual([true, '']);
+    expect(areHidden()).toEqual([false, false, true]);
+    expect(screen.form.getModelData().CHARGE_ACC_NUMBER).toBe('Main account •••• 0017');
+    screen.type({ CHARGES_TO: 'BEN', pay_reg_flag: 'Y' });
+    expect(areHidden()).toEqual([false, true, false]);
+    expect(screen.form.getModelData().CHARGE_ACC_NUMBER).toBe('');
   },
 );
 
@@ -645,7 +649,7 @@ describe('a payment with deals', () => {
     await holds({ INPUT_CREDIT_AMOUNT: '2190.00' });
     screen.press('SAVE_AS_DRAFT');
     await shows('CONTAINER_VYR_CONFIRM');
-    const draft = await latest('WGT_ACTSUM_SAVEDRAFT');
+    const draft = await phone.detailsOf(await latest('WGT_ACTSUM_SAVEDRAFT'));
     await payDollars({ INPUT_DEBIT_AMOUNT: '2000' });
     useDeal(0, '45021');
     await holds({ INPUT_CREDIT_AMOUNT: '2190.00' });

@@ -2,7 +2,7 @@
 import { ifAnswered } from '../../shell/answers';
 import { refuse, text } from '../../shell/ask';
 import { change, defineForm, join, type Patch, type Rule } from '../../shell/form';
-import { bankByName, regioncategorycheck } from '../bank-by-name';
+import { bankByName, placesShown, regioncategorycheck, type Places } from '../bank-by-name';
 import { findBank } from '../banks';
 import { bankBetween } from '../core/payee/bank-between';
 import { BIC_OF_PAYEE } from '../core/payee/sent';
@@ -13,6 +13,7 @@ import { withTemplate } from './buttons';
 import { chargedAccount } from './charges';
 import { declaration } from './declaration';
 import { crossBorder } from '.';
+import { whileSo } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const { codes, form: formId } = crossBorder;
@@ -31,10 +32,15 @@ const pattern = toOthers({
 
 // ---- the payee's bank
 
-const isByName = (fm: FormManager): boolean => get(fm, 'BANK_DET') === 'NAME';
+const isByName = (fm: FormManager): boolean => get(fm, 'BANK_DET') === 'BANK_NAME';
+/** Some banks show the fields for both ways, without a choice between them. */
+const isWay =
+  (byName: boolean) =>
+  (fm: FormManager): boolean =>
+    isByName(fm) === byName || !fm.findField('BANK_DET');
 /** Tells the rules of the bank in between that the payee's bank has changed. */
 const bankChosen = (fm: FormManager): unknown => fm.handlerEvent('vyrafterselect', 'BENE_BANK_NAME', {});
-const byName = bankByName({
+const places: Places = {
   country: 'COUNTRY_NAME',
   state: 'STATE_NAME_BNL',
   city: 'CITY_NAME_BNL',
@@ -56,7 +62,9 @@ const byName = bankByName({
     BENE_BRANCH: 'BRANCH_NAME',
     BANK_CODE: 'BANK_CODE',
   },
-});
+  isSo: isWay(true),
+};
+const byName = bankByName(places);
 
 /** Rows of states have the name beside the code. */
 const stateChosen: Rule = (fm, { STATE_DESCRIPTION: name }) =>
@@ -153,9 +161,11 @@ defineForm({
   shown: {
     ...pattern.shown,
     ...declared.shown,
-    BANK_BY_NAME: isByName,
-    BANK_BY_CODE: (fm) => !isByName(fm),
-    SEARCH_BTN: (fm) => !isViewMode(fm),
+    ...placesShown(places),
+    COUNTRY_NAME: () => true,
+    ...whileSo(isWay(true), 'ADDR_LINE11_BNL', 'ADDR_LINE12_BNL', 'BANK_IDENT_TYPE_BNL', 'SWIFT_CODE_BNL'),
+    ...whileSo(isWay(false), 'BANK_IDENT_TYPE_BIL', 'SWIFT_CODE_BIL', 'BENE_BANK_NAME'),
+    SEARCH_BTN: (fm) => isWay(false)(fm) && !isViewMode(fm),
     OTHER_PURPOSE: isOther,
     CNY_NOTE: (fm) => get(fm, 'INPUT_CREDIT_AMOUNT_CURR') === 'CNY',
   },
@@ -173,7 +183,7 @@ defineForm({
       }),
     }),
     {
-      vyrpreinitialize: { form: (fm) => void (fm.model.md.BANK_DET ||= 'CODE') },
+      vyrpreinitialize: { form: (fm) => void (fm.model.md.BANK_DET ||= 'BANK_CODE') },
       vyrprevalidate: { form: bankKnown },
       vyrclick: { SEARCH_BTN: (fm) => (codeTyped as (fm: FormManager, code: string) => unknown)(fm, get(fm, 'SWIFT_CODE_BIL')) },
       vyrafterselect: {

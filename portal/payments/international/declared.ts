@@ -1,7 +1,7 @@
 // A transfer abroad to a typed payee, with a declaration. The payee's bank is found by its BIC, or by country, city and name.
 import { text } from '../../shell/ask';
 import { change, defineForm, join, lookup, readFrom, type Fill, type Rule } from '../../shell/form';
-import { bankByName, regioncategorycheck } from '../bank-by-name';
+import { bankByName, placesShown, regioncategorycheck, type Places } from '../bank-by-name';
 import { showDialog } from '../core/checks';
 import { convertAgain } from '../core/deal/deal';
 import { get, isViewMode } from '../../shell/fields';
@@ -13,6 +13,7 @@ import { oneOfTwoAmounts, onlyChosenAmount } from '../core/amounts/two-amounts';
 import { chargedAccount } from './charges';
 import { declaration } from './declaration';
 import { declared } from '.';
+import { whileSo } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const { codes, container, form: formId } = declared;
@@ -56,7 +57,7 @@ const asByCode: Record<string, string> = {
   BENE_BANK_ADDRESS_ADH: 'BENE_BANK_ADDRESS_ADH_BNL',
   BENE_IDN_CODE_ADH: 'BENE_IDN_CODE_ADH_BNL',
 };
-const byName = bankByName({
+const places: Places = {
   country: 'BENE_COUNTRY_ADH_BNL',
   state: 'BENE_STATE_ADH_BNL',
   city: 'BENE_CITY_ADH_BNL',
@@ -79,7 +80,9 @@ const byName = bankByName({
     BENE_CURRENCY: 'LOCAL_CCY',
     LOCAL_CCY: 'LOCAL_CCY',
   },
-});
+  isSo: isByName,
+};
+const byName = bankByName(places);
 /** When the user gives the bank in another way, the one before is removed, or the money would go there. */
 const otherWay: Rule = [
   {
@@ -123,8 +126,9 @@ defineForm({
     ...shared.shown,
     ...lld.shown,
     CHARGE_ACC_NUMBER: (fm) => charged.includes(get(fm, 'CHARGES_TO')),
-    BANK_BY_NAME: isByName,
-    BANK_BY_CODE: (fm) => !isByName(fm),
+    ...placesShown(places),
+    ...whileSo(isByName, ...Object.values(asByCode), 'BENE_IDN_TYPE_ADH_BNL', 'CITY_STATE_CBFT_BENE'),
+    ...whileSo((fm) => !isByName(fm), ...Object.keys(asByCode), 'BENE_CITY_ADH', 'BENE_COUNTRY_ADH'),
     BENE_STATE_ADH: (fm) => !isByName(fm) && get(fm, 'BENE_COUNTRY_CODE') === 'US',
   },
   on: join(

@@ -4,7 +4,7 @@ import { findBank } from '../banks';
 import { get, isViewMode } from '../../shell/fields';
 import { ofBankBetween } from '../core/payee/beneficiary';
 import type { FormManager } from '../../../framework/forms/manager';
-import type { States } from '../../shell/shown';
+import { whileSo, type States } from '../../shell/shown';
 
 export const foundBank = {
   kind: 'BIC',
@@ -35,10 +35,15 @@ const asBank =
       unmark: ['SWIFT_CODE'],
     });
 const isFound = (fm: FormManager): boolean => get(fm, 'SWIFT_CODE') !== '';
+const isTyped = (fm: FormManager): boolean => !isFound(fm);
 
 /** The rules for the payee's bank. When it changes, the bank in between goes, and with it what `gone` names. */
 export const payeeBank = (gone: Ids = []): { shown: States; on: Rules } => ({
-  shown: { BANK_FOUND: isFound, CURR_LK_COMP: (fm) => !isFound(fm), INTER_SEARCH_BTN: (fm) => !isViewMode(fm) },
+  shown: {
+    ...whileSo(isFound, 'BENE_BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', 'COUNTRY_NAME'),
+    ...whileSo(isTyped, ...typedFields, 'CURR_LK_COMP'),
+    INTER_SEARCH_BTN: (fm) => !isViewMode(fm),
+  },
   on: join(
     decides('SWIFT_CODE', typedFields, gone, ofBankBetween),
     decides('payee_type', typedFields, gone, ofBankBetween),

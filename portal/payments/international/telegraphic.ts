@@ -126,10 +126,12 @@ const between: Rules = join(
 interface Kind {
   payees: readonly [typed: string, registered: string];
   charged: Ids;
+  /** Fields that show only for a payee who is also to be registered. */
+  toRegister: Ids;
   more?: Rules;
 }
 
-function define({ payees, charged, more = {} }: Kind): void {
+function define({ payees, charged, toRegister, more = {} }: Kind): void {
   const pattern = toOthers({
     form: telegraphic,
     off: 'No',
@@ -139,7 +141,7 @@ function define({ payees, charged, more = {} }: Kind): void {
     payees,
     charged,
     payeeBic: 'SWIFT_CODE',
-    toRegister: ['beneId', 'phoneNo', 'emailId'],
+    toRegister,
     draftsLackDays: true,
   });
   /** Without a country the account hasn't been checked. */
@@ -183,5 +185,7 @@ function define({ payees, charged, more = {} }: Kind): void {
   });
 }
 
-export const withBankBetween = (): void => define({ payees: ['New', 'Registered'], charged: ['OUR', 'SHA'], more: between });
-export const withoutBankBetween = (): void => define({ payees: ['Adhoc', 'Registered'], charged: ['Our'] });
+export const withBankBetween = (): void =>
+  define({ payees: ['New', 'Registered'], charged: ['OUR', 'SHA'], toRegister: ['beneId', 'phoneNo', 'emailId'], more: between });
+export const withoutBankBetween = (): void =>
+  define({ payees: ['Adhoc', 'Registered'], charged: ['Our'], toRegister: ['beneId', 'Address1'] });

@@ -48,8 +48,11 @@ export const toCard = ownWindow(
 );
 
 const standing = () => import('./standing');
-export const otherDays = ownWindow({ id: 'PAYMENT_FORM', forms: [amendment], stored: { PAGE_CODE_TYPE: 'AUTH_DETAIL' } }, standing);
-export const noMore = ownWindow({ id: 'CANCEL_FORM', forms: [cancellation], stored: { PAGE_CODE_TYPE: 'AUTH_CNDETAIL' } }, standing);
+/** The details of such a request call the frequency otherwise. */
+const everySoOften = ({ PAY_EVERY, ...made }: Row): Row => (PAY_EVERY ? { ...made, EXEC_FREQ: PAY_EVERY } : made);
+const instruction = (PAGE_CODE_TYPE: string) => ({ stored: { PAGE_CODE_TYPE }, known: everySoOften });
+export const otherDays = ownWindow({ id: 'PAYMENT_FORM', forms: [amendment], ...instruction('AUTH_DETAIL') }, standing);
+export const noMore = ownWindow({ id: 'CANCEL_FORM', forms: [cancellation], ...instruction('AUTH_CNDETAIL') }, standing);
 
 // ---- windows that stand beside their products
 

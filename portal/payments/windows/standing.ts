@@ -8,7 +8,7 @@ import { noMore, otherDays } from '.';
 import { describeWindow } from './describe';
 import { BUNDLE, frequency } from './items';
 import { begins, sends } from './road';
-import { storedIn, type OwnWindow } from './stand-in';
+import { asKnown, storedIn, type OwnWindow } from './stand-in';
 import type { ItemMetadata } from '../../../framework/forms/items';
 
 const facts = ['SI_REF_NO', 'INPUT_DEBIT_ORG_ACC_NO', 'BENE_ACC_NAME', 'BENE_ACC_NO'];
@@ -19,7 +19,10 @@ function instructionWindow(window: OwnWindow, days: ItemMetadata[], on: Rules, s
     bundleKey: BUNDLE,
     items: [section('SI_WHO', ...readOnly(...facts), amount), section('PAY_WHEN', item('STATIC_DATE', 'SI_FIRST_PAY_DATE'), ...days)],
     on: join(
-      begins({ stored: (fm) => request(...storedIn(window, opened(fm), 'EDIT')), takes: (fm, reply) => void takeReply(fm, reply) }),
+      begins({
+        stored: (fm) => request(...storedIn(window, opened(fm), 'EDIT')),
+        takes: (fm, reply) => void takeReply(fm, reply.DETAIL ? { ...reply, DETAIL: asKnown(window, reply.DETAIL) } : reply),
+      }),
       on,
     ),
     bar: { SUBMIT: text(`LBL_${window.id}_SUBMIT`, BUNDLE), ...(clear && { CLEAR: {} }) },

@@ -316,7 +316,6 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   const approver = phone.another();
   await approver.login('KARIM');
   const approve = async () => {
-    await signed();
     const { OD_REF_NO } = screen.form.getModelData();
     screen.press('CONF_CLOSE');
     await approver.ask('AUTH_TXN', chosen(OD_REF_NO));
@@ -329,12 +328,19 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   screen.type({ EXEC_FREQ: 'Q', SI_NO_PAY: '4' });
   await holds({ SI_LAST_PAY_DATE: expect.stringMatching(/\d/) });
   screen.press('SUBMIT');
+  await signed();
+  // Those who approve it read how often it pays.
+  getViewTranDetails({}, (await rows('WGT_ACTSUM_PENDAUTH'))[0]);
+  await shows('TXN_ACT_SUMRY_CON_ID');
+  await holds({ EXEC_FREQ: 'Q' });
+  screen.container!.close();
   await approve();
   expect(await rows('WGT_STANDING_INS')).toMatchObject([{ EXEC_FREQ: 'Q', SI_NO_PAY: '4' }]);
 
   await openForm(cancellation, (await rows('WGT_STANDING_INS'))[0]);
   await shows('CANCEL_FORM');
   screen.press('SUBMIT');
+  await signed();
   await approve();
   expect(await rows('WGT_STANDING_INS')).toEqual([]);
 });

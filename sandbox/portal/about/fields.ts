@@ -21,7 +21,7 @@ const usual: Required<Pick<About, Part>> = {
     // The place of a bank that was typed in: it may have no code that tells.
     ...['CITY_NAME_E', 'COUNTRY_NAME_E'],
     // Which customer's bill it is, and which parts of it are paid.
-    ...['JPV_REF2', 'JOMPAY_REF2', 'TAX_PERIOD', 'CHARGES_PLN', 'CHARGES_PHONE', 'ADMIN_FEE_TAX'],
+    ...['JPV_REF2', 'JOMPAY_REF2', 'TAX_PERIOD', 'CHARGES_PLN', 'CHARGES_PHONE', 'ADMIN_FEE_TAX', 'PREPAID_FOR', 'PREPAID_SMS'],
     ...[2, 3, 4, 5].flatMap((position) => [`UPV_DATA_FLD${position}`, `DATA_FLD${position}`]),
     ...['RADIO_AMOUNT', 'REQUEST_TYPE_RADIO'],
     // If the payee bears the charges, less arrives.

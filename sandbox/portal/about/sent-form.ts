@@ -8,7 +8,7 @@ import { isCardPayee } from '../payments/library';
 import { codeNameIn, nameIn } from '../product-names';
 import { dateOrder, dayInWords } from '../dates';
 import { forReaders } from '../reader';
-import { findSubmission, forms, madeWith } from '../registry';
+import { findSubmission, forms, madeWith, recordFor } from '../registry';
 import { itemsOf, type FormItem } from '../share';
 import { bundleText } from '../texts';
 import type { Fields, Transaction } from '../transactions';
@@ -65,7 +65,7 @@ export class SentForm {
     private readonly transaction: Transaction,
   ) {
     this.id = formOf(transaction);
-    const { children = [], bundleKey = '' } = forms.get(this.id) ?? {};
+    const { children = [], bundleKey = '' } = recordFor(forms, this.id, transaction.gcif) ?? {};
     this.items = new Map(itemsOf(children).map((item) => [item.itemId, item]));
     this.bundle = bundleKey;
   }

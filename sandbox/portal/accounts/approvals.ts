@@ -11,9 +11,12 @@ const productsOf = ({ ledger }: Call): string[] => [
   ...new Set([...Object.keys(productNames), ...ledger.transactions.map(({ product }) => product)]),
 ];
 
+/** For some companies, requests about accounts are a product of their own, with another list. */
+const codeOf = ({ user }: Call, product: string): string => (product === 'CORESVS' && user.gcif === 'HARBOUR' ? 'SERVICES' : product);
+
 const rows: Rows = (call) =>
   productsOf(call).map((product) => ({
-    PRODUCT_CODE: product,
+    PRODUCT_CODE: codeOf(call, product),
     OD_PRODUCT_CODE: productNames[product] ?? product,
     TXN_PENDING_COUNT: waiting(call, product, 'RA', 'IO'),
     READY_FOR_RELEASE: waiting(call, product, 'AO'),

@@ -1,31 +1,10 @@
-import { container, currencyFrom, form, inCurrency, labels, list, rowMenu, type Codes, type Column, type Item } from '../build';
-import { statement } from '../data/statements';
-import { dateOrder, daysFromNow } from '../dates';
+import { container, form, inCurrency, labels, rowMenu, type Codes, type Item } from '../build';
+import { daysFromNow } from '../dates';
 import { refuse } from '../refusals';
-import type { Answer, Rows, Share } from '../share';
-import type { Fields } from '../transactions';
+import type { Answer, Share } from '../share';
 import type { Pair } from '../words';
 import { ownAccounts } from './balances';
-import { balanceColumn, grouped } from './transactions';
-
-/** The periods that the user can choose, and how many days back each begins. */
-const periods: Record<string, number> = { DT1: 0, DT2: -7, DT3: -30, DT4: -91, DT5: -365 };
-
-const rows: Rows = (call) => {
-  const { ACCOUNT_NUMBER, FILTER_DATE_VALUE_TXT: period, FILTER_DATE_VALUE_DATE: from, FILTER_DATE_VALUE_DATE2: to } = call.params;
-  const account = ownAccounts(call).find(({ number }) => number === ACCOUNT_NUMBER);
-  const lines = account ? statement(account, call.ledger.transactions) : [];
-  const first = Object.hasOwn(periods, period ?? '') ? daysFromNow(periods[period]) : from;
-  const day = (line: Fields) => dateOrder(String(line.TXN_DATE));
-  return lines.filter((line) => (!first || day(line) >= dateOrder(first)) && (!to || day(line) <= dateOrder(to)));
-};
-
-const columns: Column[] = [
-  ['DESCRIPTION', ['Description', 'الوصف']],
-  ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('OD_CCY_CODE')],
-  ['TXN_DATE', ['Date', 'التاريخ'], 'date'],
-  balanceColumn,
-];
+import { periods } from './transactions';
 
 const choices: Record<'periods' | 'formats', Record<string, Pair>> = {
   periods: {
@@ -37,7 +16,8 @@ const choices: Record<'periods' | 'formats', Record<string, Pair>> = {
   },
   formats: { PDF: ['PDF', 'PDF'], XLS: ['Excel', 'Excel'], CSV: ['CSV', 'CSV'], OFX: ['OFX, for accounting', 'OFX للمحاسبة'] },
 };
-const items: Item[] = [
+/** `statement` is the list of the account's transactions. */
+const itemsWith = (statement: string): Item[] => [
   [
     'FIELD-SET',
     'ACCOUNT_FS',
@@ -86,7 +66,7 @@ const items: Item[] = [
             ],
           },
         ],
-        ['WIDGETPANEL', 'ACCOUNT_TXN_SUM', undefined, { widgetId: 'WGT_ACCOUNT_TXN_SUM' }],
+        ['WIDGETPANEL', 'TXN_LIST', undefined, { widgetId: statement }],
         ['COMBO', 'FILTER_DOWNLOAD', ['Statement as', 'كشف بصيغة'], { includeSelectInd: 'Y', choices: choices.formats }],
       ],
     },
@@ -129,22 +109,14 @@ const statementOrder: Answer = (call) => {
 };
 
 /** Each kind of account has a form of its own. */
-export const accountPage = (id: string, containerId: string, codes: Codes): Share[] => [
-  form({ id, title: ['Account', 'الحساب'], items }),
+export const accountPage = (id: string, containerId: string, codes: Codes, statement = 'WGT_STMT_DETAIL'): Share[] => [
+  form({ id, title: ['Account', 'الحساب'], items: itemsWith(statement) }),
   container({ id: containerId, form: id, codes, exit: 'CLOSE', buttons: { STATEMENT: { label: ['Order statement', 'طلب كشف'] } } }),
 ];
 
 export const accountDetail: Share[] = [
   rowMenu('WGT_LIQPOS_SEC', { CELLCLK_ACCDETAIL: ['Details', 'التفاصيل'] }),
   ...accountPage('FORM_ACCSUM_DETAIL', 'CON_FORM_ACCSUM_DETAIL', ['CORESVS', 'CASASVS', 'VSBLTY', 'ACCOUNT_DETAIL_VIEW']),
-  list({
-    widget: 'WGT_ACCOUNT_TXN_SUM',
-    title: ['Transactions', 'الحركات'],
-    codes: ['CORESVS', 'CASASVS', 'VSBLTY'],
-    columns,
-    rows,
-    more: grouped,
-  }),
   {
     replies: { 'STMT_REQUEST ACCSTMT': statementOrder },
     functions: { ACCSTMT: { PRODUCT: 'CORESVS', SUBPROD: 'CASASVS', FUNCTION: 'ACCSTMT' } },

@@ -69,6 +69,18 @@ const more = {
   TEMPLATE_CONFIG: 'telvori/UITemplates/{FRAMEWORK}/holdingRows.vqtpl',
 };
 
+/** A loan among accounts: the names of its columns are theirs. */
+const asAccount = ({ LOAN_OD_ACC_NO, LOAN_AC_NAME, LOAN_CCY, OD_PORTAL_ACC_ID, LOAN_OS, DUE_AMOUNT, DUE_DATE }: Fields): Fields => ({
+  OD_ACC_NO: LOAN_OD_ACC_NO,
+  OD_PORTAL_ACC_NO: OD_PORTAL_ACC_ID,
+  OD_PORTAL_ACC_ID,
+  OD_ACC_NAME: LOAN_AC_NAME,
+  OD_CCY_CODE: LOAN_CCY,
+  LOAN_OS,
+  DUE_AMOUNT,
+  DUE_DATE,
+});
+
 const sectionLists: Share[] = [
   list({
     widget: 'WGT_LIQPOS_SEC_CA',
@@ -137,6 +149,19 @@ const sectionLists: Share[] = [
     ],
   }),
   list({
+    widget: 'WGT_LOAN_PAY_SUMMARY',
+    title: ['Loans to pay', 'القروض المستحقة'],
+    view: 'LOAN_ACC_SUMMARY_VIEW',
+    codes: ['LOANS', 'LOANINQ', 'VSBLTY'],
+    rows: (call) => sections.LOAN(call).map(asAccount),
+    menu: { CONTEXT_LOAN_PAYMENT: { label: ['Pay a loan', 'سداد قرض'], needs: 'SAVE_TXN' } },
+    columns: [
+      name('OD_ACC_NAME', ['Loan', 'القرض']),
+      amount('DUE_AMOUNT', ['Due', 'المستحق'], 'OD_CCY_CODE'),
+      ['DUE_DATE', ['Due on', 'تاريخ الاستحقاق'], 'date', { FLD_PRIORITY: '3' }],
+    ],
+  }),
+  list({
     widget: 'WGT_CARD_SUMMARY_D',
     title: ['Cards', 'البطاقات'],
     view: 'CARD_SUMMARY_VIEW_D',
@@ -179,6 +204,7 @@ const phoneWorkspace = workspace(
   [
     [['All at a glance', 'نظرة شاملة'], 'WGT_PORTFOLIO_DASH'],
     [['Charts', 'رسوم بيانية'], 'WGT_PORTFOLIO_CHART_D', 'WGT_PORTFOLIO_CHART_DL'],
+    [['Loans', 'القروض'], 'WGT_LOAN_PAY_SUMMARY'],
   ],
 );
 

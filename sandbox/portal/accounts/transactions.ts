@@ -1,22 +1,32 @@
-import { container, currencyFrom, form, inCurrency, list, rowMenu, type Column } from '../build';
+import { container, currencyFrom, form, inCurrency, list, type Column } from '../build';
 import { statement } from '../data/statements';
+import { dateOrder, daysFromNow } from '../dates';
 import type { Answer, Call, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
 import type { Pair } from '../words';
+import { ownAccounts } from './balances';
 import { bookOf } from './detail-view';
 
-const mainAccount: Rows = ({ ledger, user }) => {
-  const account = ledger.accounts.find(({ gcif }) => gcif === user.gcif)!;
-  return statement(account, ledger.transactions);
+/** The periods that the user can choose, and how many days back each begins. */
+export const periods: Record<string, number> = { DT1: 0, DT2: -7, DT3: -30, DT4: -91, DT5: -365 };
+
+/** Of one account, within the days that its form names. Outside of a form, all of the company's first account. */
+const rows: Rows = (call) => {
+  const { ACCOUNT_NUMBER, FILTER_DATE_VALUE_TXT: period, FILTER_DATE_VALUE_DATE: from, FILTER_DATE_VALUE_DATE2: to } = call.params;
+  const account = ownAccounts(call).find(({ number }) => !ACCOUNT_NUMBER || number === ACCOUNT_NUMBER);
+  const lines = account ? statement(account, call.ledger.transactions) : [];
+  const first = Object.hasOwn(periods, period ?? '') ? daysFromNow(periods[period]) : from;
+  const day = (line: Fields) => dateOrder(String(line.TXN_DATE));
+  return lines.filter((line) => (!first || day(line) >= dateOrder(first)) && (!to || day(line) <= dateOrder(to)));
 };
 
 /** A phone shows them by day. */
-export const grouped = {
+const grouped = {
   TEMPLATE_ID: 'GROUPED',
   TEMPLATE_CONFIG: 'telvori/UITemplates/{FRAMEWORK}/customGroupingGrid.vqtpl',
   FLD_RECORDS_PER_PAGE: '25',
 };
-export const balanceColumn: Column = ['BALANCE_AMT', ['Balance', 'الرصيد'], 'amount', currencyFrom('OD_CCY_CODE')];
+const balanceColumn: Column = ['BALANCE_AMT', ['Balance', 'الرصيد'], 'amount', currencyFrom('OD_CCY_CODE')];
 
 const findLine = ({ ledger, user, params }: Call): Fields | undefined => {
   const account = ledger.accounts.find(
@@ -48,29 +58,32 @@ const frames: Record<string, Record<string, Pair>> = {
   ISLM_CONTAINER_SWIFTDEBIT: { VIEW_DEBIT_ADV: ['Debit advice', 'إشعار مدين'] },
   CONTAINER_TRANSCHQ: { VIEW_CHQ_IMG: ['See the cheque', 'عرض الشيك'] },
 };
-const menu = { CNTX_INIT_TRAN_DET: ['Details', 'التفاصيل'] } as const;
-
-export const transactions: Share[] = [
+const statementOf = (widget: string, title: Pair, more: Partial<Parameters<typeof list>[0]>): Share =>
   list({
-    widget: 'WGT_STMT_DETAIL',
-    title: ['Operating account', 'حساب التشغيل'],
-    view: 'STMT_DETAIL_VIEW',
-    codes: ['CORESVS', 'CASASVS', 'VSBLTY'],
-    rows: mainAccount,
-    menu,
-    tools: { MT940: ['Save as MT940', 'حفظ بصيغة MT940'] },
+    widget,
+    title,
+    rows,
     columns: [
       ['DESCRIPTION', ['Description', 'الوصف'], 'string', { FLD_WIDTH_SHARE: '2' }],
       ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('OD_CCY_CODE')],
       ['TXN_DATE', ['Date', 'التاريخ'], 'date'],
       balanceColumn,
       ['PAYMENT_DETAILS', ['Purpose', 'الغرض']],
-      ['VALUE_DATE', ['Value date', 'تاريخ القيد'], 'date'],
-      ['TXN_REF_NUM', ['Reference', 'المرجع']],
+      ['VALUE_DATE', ['Value date', 'تاريخ القيد'], 'date', { place: 'details' }],
+      ['TXN_REF_NUM', ['Reference', 'المرجع'], 'string', { place: 'details' }],
     ],
+    ...more,
+  });
+
+export const transactions: Share[] = [
+  statementOf('WGT_STMT_DETAIL', ['Operating account', 'حساب التشغيل'], {
+    view: 'STMT_DETAIL_VIEW',
+    codes: ['CORESVS', 'CASASVS', 'VSBLTY'],
+    menu: { CNTX_INIT_TRAN_DET: ['Details', 'التفاصيل'] },
+    tools: { MT940: ['Save as MT940', 'حفظ بصيغة MT940'] },
     more: grouped,
   }),
-  rowMenu('WGT_ACCOUNT_TXN_SUM', menu),
+  statementOf('WGT_ISLM_STMT_DETAIL', ['Transactions', 'الحركات'], { codes: ['CORESVS', 'CASAISS', 'VSBLTY'] }),
   form({
     id: 'FORM_CASASVS_DETAIL_CLK',
     title: ['Transaction', 'الحركة'],

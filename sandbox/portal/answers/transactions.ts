@@ -6,9 +6,10 @@ import { chosenRows } from '../chosen-rows';
 import { checkForm } from '../form-check';
 import type { Ledger } from '../ledger';
 import { outcomeOf } from '../outcome';
+import { keptOf } from '../payments/kept';
 import { nameIn } from '../product-names';
 import { refuse, type RefusalCode } from '../refusals';
-import { abouts, asksApprover, checks, findButton, findSubmission, formIn, madeWith } from '../registry';
+import { abouts, asksApprover, checks, findButton, findSubmission, formIn, forms, madeWith, outcomes, recordFor } from '../registry';
 import { functionOf, type ActionRecord, type Answer, type Call } from '../share';
 import { refuseSignature, unsignedText } from '../signature';
 import {
@@ -57,9 +58,10 @@ const save: Answer = (sent) => {
   // The older windows save a payment first, and confirm the bank's copy of it.
   const isConfirmedLater = params.INPUT_MODE === 'CONFORM_SUBMIT' || params.INPUT_TXN_STATUS === 'DR';
   const action = isConfirmedLater ? 'DRAFT_TXN' : params.INPUT_ACTION;
-  const submission = findSubmission(madeWith(codes, data), action, params.EVENT_ID, data);
+  const submission = findSubmission(madeWith(codes, data), action, params.EVENT_ID);
   if (!submission) return refuse('UNKNOWN_ACTION');
-  const { form, container } = submission;
+  const formId = formIn(submission.container, data);
+  const form = recordFor(forms, formId, user.gcif);
   // A draft or a template may still lack something. A window of the app's own has other fields than the form.
   const complaints =
     form && ['SAVE_TXN', 'UPDATE_TXN'].includes(action)
@@ -68,13 +70,13 @@ const save: Answer = (sent) => {
   if (complaints.length) return refuse('INVALID_DATA', { ERR_MESS: complaints });
   const refusal = checkSignature(call, submission.action);
   if (refusal) return refusal;
-  const formId = formIn(container, data);
   const name = abouts.get(formId)?.name?.(data) ?? form?.formTitle ?? words(codes.FUNCTION, codes.FUNCTION);
   const known = form ? asListed(form, withoutSignature(data), call) : withoutSignature(data);
   const kind = { product: codes.PRODUCT, subProduct: codes.SUBPROD, functionCode: codes.FUNCTION, name, formId };
   const saved = saveTransaction(ledger, user, action, kind, known);
   describeTransactions(ledger);
-  return typeof saved === 'string' ? refuse(saved) : { success: 'true', SUBMIT_SUCCESS: 'Y', ...outcomeOf(saved) };
+  if (typeof saved === 'string') return refuse(saved);
+  return { success: 'true', ...(outcomes.get(codes.SUBPROD)?.(saved) ?? { SUBMIT_SUCCESS: 'Y', ...outcomeOf(saved) }) };
 };
 
 /** What the approver has to answer or to sign first. If only this transaction is chosen, they are asked; among several, it is left out. */
@@ -90,7 +92,11 @@ function openPoint(call: Call, { TXN_REF_NUM }: Fields): { ask: object; code: Re
 /** Acts on each chosen transaction by itself: one that is refused holds up no other. */
 const move: Answer = (call) => {
   const { params, data, ledger, user } = call;
-  const chosen = chosenRows(params.SELECTED_RECORDS);
+  // The form of some files names the file alone, and only learns whether it was approved.
+  const isFile = params.PAGE_CODE_TYPE === 'SCF_ACTY';
+  const chosen = isFile
+    ? [{ TXN_REF_NUM: params.SELECTED_RECORDS, INPUT_VER_NO: params.INPUT_VER_NO }]
+    : chosenRows(params.SELECTED_RECORDS);
   if (!chosen.length) return refuse('FORMAT');
   const button = findButton(params.INPUT_ACTION, params.EVENT_ID) ?? findSubmission(functionOf(params), params.INPUT_ACTION)?.action;
   const refusal = checkSignature(call, button);
@@ -105,9 +111,11 @@ const move: Answer = (call) => {
   };
   const act = (row: Fields) => {
     const outcome = moved(row);
-    return typeof outcome === 'string' ? moveOutcome(ledger, user, row.TXN_REF_NUM, outcome) : outcomeOf(outcome);
+    if (typeof outcome === 'string') return moveOutcome(ledger, user, row.TXN_REF_NUM, outcome);
+    return isFile ? { SUCCESS: 'YES', AUTH_SUCCESS: 'Y' } : outcomeOf(outcome);
   };
-  return { success: 'true', RECORDS: chosen.map(act) };
+  const records = chosen.map(act);
+  return { success: 'true', RECORDS: isFile ? records[0] : records };
 };
 
 /** Forms keep accounts and products by their names. Each reader gets these names in their own language. */
@@ -132,7 +140,11 @@ const details: Answer = ({ params, data, ledger, user }) => {
   return transaction
     ? {
         success: 'true',
-        DETAIL: { ...inOwnWords(ledger, user.gcif, transactionRow(transaction)), ...chargesIn(user.language, transaction.data) },
+        DETAIL: {
+          ...inOwnWords(ledger, user.gcif, transactionRow(transaction)),
+          ...keptOf(transaction),
+          ...chargesIn(user.language, transaction.data),
+        },
         ...header(transaction, statusNames[transaction.status]),
       }
     : refuse('UNKNOWN_TXN');

@@ -30,6 +30,10 @@ const numberOf = ({ reference }: Transaction): string => `SI${reference.slice(1)
 export const findInstruction = (ledger: Ledger, gcif: string, { SI_REF_NO }: Fields): Transaction | undefined =>
   instructionsIn(ledger).find((each) => each.gcif === gcif && numberOf(each) === SI_REF_NO);
 
+/** An instruction's list names the kind of a card where other lists name the product. */
+const modeOf = ({ PAYMENT_MODE, INPUT_SUB_PRODUCT = PAYMENT_MODE, CARD_PAY_TYPE }: Fields): unknown =>
+  INPUT_SUB_PRODUCT === 'CARDPAY' ? CARD_PAY_TYPE || 'TCRDPAY' : INPUT_SUB_PRODUCT;
+
 const taken = ['EXEC_FREQ', 'FREQ_UNIT', 'SI_NO_PAY', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE', 'INPUT_DEBIT_AMOUNT', 'SKIPPED'];
 const accountsIn = (payees: Fields[]): string => payees.map(({ ACCOUNT_NO }) => ACCOUNT_NO).join(', ');
 /** An instruction as its list and forms read it. */
@@ -45,7 +49,7 @@ function instructionRow(ledger: Ledger, transaction: Transaction): Fields {
     VYR_REFERENCE_NO: reference,
     DEBIT_ACCOUNT: label,
     SI_CURRENCY: data.INPUT_DEBIT_CURRENCY,
-    PAYMENT_MODE: data.INPUT_SUB_PRODUCT ?? data.PAYMENT_MODE,
+    PAYMENT_MODE: modeOf(data),
     PYMT_TYPE: name,
     BENE_ACC_NAME: about?.TXN_TO,
     BENE_ACC_NO: paysSeveral(data) ? accountsIn(data.BENE_BATCH as Fields[]) : about?.TXN_TO_ACC || about?.TXN_TO,

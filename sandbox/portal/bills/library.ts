@@ -4,7 +4,7 @@ import type { Fields, Transaction } from '../transactions';
 import { countries } from '../data/banks';
 import { words } from '../words';
 import { accountOf, billFacts, serviceOf } from './dues';
-import { findService } from './providers';
+import { findService, type Service } from './providers';
 
 /** A provider that a company has registered to pay, under a name of its own. */
 export interface Payee {
@@ -48,99 +48,91 @@ export const seededPayees = (): Payee[] =>
     isOlder: name === 'Sales phones',
   }));
 
-/** A payee as lists have it, with the bill that is open now. */
-function payeeRow(ledger: Ledger, { gcif, reference, name, code, type, account, more, isOlder }: Payee): Fields {
-  const service = findService(code, type);
-  if (!service) return {};
-  const { provider, category, country, description, isNetwork, asks } = service;
-  const kind = isNetwork ? 'JOMPAY' : 'BILLPAY';
-  const fields = isNetwork
-    ? [
-        ['JOMPAY_REF1', account],
-        ['JOMPAY_REF2', more],
-      ]
-    : asks.map((label, index) => [words(...label), [account, more][index]] as const);
+/** What both lists say of a payee: its questions with their answers, and the bill that is open now. */
+function payeeFacts(ledger: Ledger, { gcif, reference, code, type, account, more, isOlder }: Payee, service: Service): Fields {
+  const { provider, isNetwork, description, asks } = service;
   return {
-    OD_REF_NO: reference,
     REFERENCE_NO: reference,
     FORM_ID: isOlder ? 'FORM_PAYMNT_INITBI' : 'FORM_BILLER_NEW',
-    UTILITY_NICK_NAME: name,
-    PAYEE_NICKNAME: name,
-    BILLER_ALIAS: name,
-    BILL_PAY_CATEGORY: kind,
-    PAYEE_CATEGORY: kind,
-    BILLPAY_TYPE: kind,
+    BILL_PAY_CATEGORY: kindOf(service),
     BILLPAY_TYPE_DESC: description,
-    UTILITY_CATEGORY: category,
-    BILL_PAY_COUNTRY: country,
-    PAYEE_COUNTRY: country,
-    BILLER_COUNTRY: country,
-    BILL_COUNTRY_NAME: countries[country],
-    PAYEE_COUNTRY_NAME: countries[country],
-    UTILITY_BILLER_ID: code,
-    PAYEE_BILLER_ID: code,
-    PROVIDER_CODE: code,
-    BILLER_CODE: code,
     UTILITY_PROVIDER_NAME: provider,
-    BILLER_NAME: provider,
-    UTILITY_TYPE: description,
-    SERVICE_TYPE_CODE: type,
-    BILLER_TYPE: type,
-    UTILITY_ACC_TYPE: description,
     SERVICE_DESCRIPTION: description,
+    SERVICE_TYPE_CODE: type,
     UTILITY_ACC_NUMBER: account,
-    ...(isNetwork && { JOMPAY_BILLER_CODE: code, JOMPAY_REF1: account, JOMPAY_REF2: more, JOMPAY_BILLER_NAME: provider }),
-    ...Object.fromEntries(
-      fields.flatMap(([label, value], index) => [
-        [`DATA_FLD_CODE${index + 1}`, label],
-        [`DATA_FLD_VALUE${index + 1}`, value],
-      ]),
-    ),
-    ...billFacts(ledger, gcif, service, account),
+    ...(isNetwork && { JOMPAY_REF1: account, JOMPAY_REF2: more, JOMPAY_BILLER_NAME: provider }),
+    ...answersOf(isNetwork ? networkFields : asks.map((label) => words(...label)), [account, more]),
+    ...billFacts(ledger, gcif, findService(code, type), account),
   };
 }
+const kindOf = ({ isNetwork }: Service): string => (isNetwork ? 'JOMPAY' : 'BILLPAY');
+/** A member of the network has fields of its own for what it asks; of any other biller, the questions' own words are known. */
+const networkFields = ['JOMPAY_REF1', 'JOMPAY_REF2'];
+const answersOf = (names: unknown[], answers: string[]): Fields =>
+  Object.fromEntries(
+    names.flatMap((name, index) => [
+      [`DATA_FLD_CODE${index + 1}`, name],
+      [`DATA_FLD_VALUE${index + 1}`, answers[index]],
+    ]),
+  );
+
+const rowsOf = (ledger: Ledger, gcif: string, row: (payee: Payee, service: Service) => Fields): Fields[] =>
+  ledger.payees.flatMap((payee) => {
+    const service = payee.gcif === gcif && payee.kind === 'BILLER' && findService(payee.code, payee.type);
+    return service ? [{ ...payeeFacts(ledger, payee, service), ...row(payee, service) }] : [];
+  });
+/** Payees as their own list has them. */
 export const payeesOf = (ledger: Ledger, gcif: string): Fields[] =>
-  ledger.payees.filter((each) => each.gcif === gcif && each.kind === 'BILLER').map((each) => payeeRow(ledger, each));
+  rowsOf(ledger, gcif, ({ name, code }, service) => ({
+    PAYEE_NICKNAME: name,
+    PAYEE_CATEGORY: kindOf(service),
+    PAYEE_COUNTRY: service.country,
+    PAYEE_COUNTRY_NAME: countries[service.country],
+    PAYEE_BILLER_ID: code,
+    UTILITY_TYPE: service.description,
+  }));
+/** The same payees, as a payment's form offers them. */
+export const payeesToChoose = (ledger: Ledger, gcif: string): Fields[] =>
+  rowsOf(ledger, gcif, ({ name, code }, service) => ({
+    UTILITY_NICK_NAME: name,
+    BILL_PAY_COUNTRY: service.country,
+    BILL_COUNTRY_NAME: countries[service.country],
+    UTILITY_BILLER_ID: code,
+    PROVIDER_CODE: code,
+    UTILITY_ACC_TYPE: service.description,
+  }));
+
 export const findPayee = ({ payees }: Ledger, gcif: string, reference: unknown): Payee | undefined =>
   payees.find((each) => each.gcif === gcif && each.reference === reference);
 
-const ownFields = {
-  newer: [
-    'BILLER_COUNTRY',
-    'BILLPAY_TYPE',
-    'BILLER_NAME',
-    'BILLER_TYPE',
-    'BILLER_CODE',
-    'BILLER_ALIAS',
-    'JOMPAY_BILLER_CODE',
-    'JOMPAY_REF1',
-    'JOMPAY_REF2',
-    'JOMPAY_BILLER_NAME',
-  ],
-  older: ['PAYEE_NICKNAME', 'UTILITY_PROVIDER_NAME', 'UTILITY_TYPE', 'SERVICE_DESCRIPTION', 'UTILITY_ACC_NUMBER'],
-};
-/** A payee's values in the fields of the form with which it was registered. */
-export function payeeForm(ledger: Ledger, payee: Payee): Fields {
-  const row = payeeRow(ledger, payee);
-  const answers =
-    payee.isOlder || row.JOMPAY_REF1
-      ? []
-      : [1, 2].flatMap((position) =>
-          row[`DATA_FLD_CODE${position}`]
-            ? [
-                [`DATA_FLD${position}`, row[`DATA_FLD_VALUE${position}`]],
-                [`DATA_FLD_CODE${position}`, row[`DATA_FLD_CODE${position}`]],
-              ]
-            : [],
-        );
-  const own = ownFields[payee.isOlder ? 'older' : 'newer'].map((name) => [name, row[name] ?? '']);
+/** A payee as the form reads it with which it was registered. The answers to the biller's questions stand beside these. */
+export function payeeRecord({ reference, name, code, type, account, more, isOlder }: Payee): Fields {
+  const { provider, country, description, isNetwork, asks } = findService(code, type)!;
+  if (isOlder)
+    return {
+      REFERENCE_NO: reference,
+      PAYEE_NICKNAME: name,
+      UTILITY_PROVIDER_NAME: provider,
+      UTILITY_TYPE: type,
+      SERVICE_DESCRIPTION: description,
+      UTILITY_ACC_NUMBER: account,
+    };
   return {
-    REFERENCE_NO: payee.reference,
-    ...Object.fromEntries([...own, ...answers]),
-    ...(payee.isOlder && { UTILITY_TYPE: payee.type }),
-    // A member of the network is named in a field of its own.
-    ...(row.JOMPAY_REF1 ? { BILLER_NAME: '', BILLER_TYPE: '' } : {}),
+    REFERENCE_NO: reference,
+    BILLER_COUNTRY: country,
+    BILLPAY_TYPE: isNetwork ? 'JOMPAY' : 'BILLPAY',
+    BILLER_ALIAS: name,
+    ...(isNetwork
+      ? { JOMPAY_BILLER_CODE: code, JOMPAY_BILLER_NAME: provider }
+      : { BILLER_NAME: provider, BILLER_TYPE: type, BILLER_CODE: code }),
+    ...answersOf(isNetwork ? networkFields : asks.map((label) => words(...label)), [account, more]),
   };
+}
+/** The same as the form sends it: with each answer in a field of its own. */
+export function payeeForm(payee: Payee): Fields {
+  const record = payeeRecord(payee);
+  const fields = record.BILLPAY_TYPE === 'JOMPAY' ? networkFields : ['DATA_FLD1', 'DATA_FLD2'];
+  return { ...record, ...Object.fromEntries(fields.map((field, index) => [field, record[`DATA_FLD_VALUE${index + 1}`] ?? ''])) };
 }
 
 export const isNameTaken = ({ payees }: Ledger, gcif: string, name: unknown, except?: unknown): boolean =>

@@ -6,7 +6,7 @@ import { refuse } from '../refusals';
 import type { About, Answer, Rows, Share } from '../share';
 import { header, saveTransaction, transactionRow, visibleTo, type Fields } from '../transactions';
 import { inBoth, words, type Pair } from '../words';
-import { findPayee, isNameTaken, keepPayee, payeeForm, payeesOf } from './library';
+import { findPayee, isNameTaken, keepPayee, payeeForm, payeeRecord, payeesOf, payeesToChoose } from './library';
 import { findService, services, type Service } from './providers';
 
 const codes: Codes = ['PAYMNT', 'BILLER', 'UPBECR', 'BILLREG'];
@@ -71,7 +71,7 @@ const changeable = (title: Pair): About => ({
   name: ({ INPUT_MODE }) => words(...(INPUT_MODE === 'AUTH_EDIT' ? (['Change of a biller', 'تعديل مفوتر'] as const) : title)),
   before: (ledger, { INPUT_MODE, REFERENCE_NO }) => {
     const known = INPUT_MODE === 'AUTH_EDIT' && ledger.payees.find(({ reference }) => reference === REFERENCE_NO);
-    return known ? payeeForm(ledger, known) : undefined;
+    return known ? payeeForm(known) : undefined;
   },
 });
 const olderForm = (id: string, containerId: string): Share[] => [
@@ -121,11 +121,20 @@ const checkReference: Answer = ({ params: { BILLER_CODE, JOMPAY_REF1 } }) => {
   return { success: 'true', ...(found && /^\d{8}$/.test(JOMPAY_REF1) ? { BILLER_NAME: found.provider } : { JOMPAY_REF_CHECK: 'dynamic' }) };
 };
 
+const ownParts = services.map(({ category, provider, type, own }) => ({
+  CATEGORY: category,
+  SERVICE_PROVIDER: provider,
+  SERVICE_TYPE: type,
+  SUBFORM_ID: '',
+  FIELD_ID: '',
+  ...own,
+}));
+
 const details: Answer = ({ params, ledger, user }) => {
-  if (params.INPUT_MODE === 'FETCH_SUBFORM') return { success: 'true', SUBFORM_MAP: [] };
+  if (params.INPUT_MODE === 'FETCH_SUBFORM') return { success: 'true', SUBFORM_MAP: ownParts };
   const payee = findPayee(ledger, user.gcif, params.REFERENCE_NO);
   if (!payee) return refuse('UNKNOWN_TXN');
-  return { success: 'true', DETAIL: payeeForm(ledger, payee) };
+  return { success: 'true', DETAIL: payeeRecord(payee) };
 };
 
 /** A registered payee is deleted once somebody else has approved that. */
@@ -139,7 +148,7 @@ const remove: Answer = ({ params, ledger, user }) => {
     name: words('Biller to delete', 'حذف مفوتر'),
     formId: payee.isOlder ? 'FORM_PAYMNT_INITBI' : 'FORM_BILLER_NEW',
   };
-  const asked = saveTransaction(ledger, user, 'SAVE_TXN', kind, { ...payeeForm(ledger, payee), INPUT_MODE: 'AUTH_DELETE' });
+  const asked = saveTransaction(ledger, user, 'SAVE_TXN', kind, { ...payeeForm(payee), INPUT_MODE: 'AUTH_DELETE' });
   return typeof asked === 'string' ? refuse(asked) : { success: 'true', ...header(asked) };
 };
 
@@ -178,7 +187,6 @@ const account: [string, Pair] = ['UTILITY_ACC_NUMBER', ['Consumer number', 'رق
 const listed = ['PAYMNT', 'BILLER', 'UPBECR'] as const;
 /** The list of payees belongs to the product for payments. */
 const paying = ['PAYMNT', 'UTILPAY', 'CRUTIL'] as const;
-const payeeRows: Rows = ({ ledger, user }) => payeesOf(ledger, user.gcif);
 export const payeeList: Fields = {
   widgetId: 'WGT_PAYEEM_LKUP',
   widgetProductCode: paying[0],
@@ -215,7 +223,7 @@ export const payees: Share[] = [
     view: 'PAYEE_VIEW',
     title: ['Registered billers', 'المفوترون المسجلون'],
     codes: listed,
-    rows: payeeRows,
+    rows: ({ ledger, user }) => payeesOf(ledger, user.gcif),
     columns: [
       ['PAYEE_NICKNAME', ['Biller', 'المفوتر']],
       ['UTIL_BILL_AMOUNT', ['Due', 'المستحق'], 'amount', currencyFrom('BILL_CCY')],
@@ -234,7 +242,7 @@ export const payees: Share[] = [
     widget: 'WGT_PAYEEM_LKUP',
     title: ['Registered billers', 'المفوترون المسجلون'],
     codes: paying,
-    rows: payeeRows,
+    rows: ({ ledger, user }) => payeesToChoose(ledger, user.gcif),
     columns: [
       ['UTILITY_NICK_NAME', ['Biller', 'المفوتر']],
       ['UTILITY_PROVIDER_NAME', ['Provider', 'المزود']],

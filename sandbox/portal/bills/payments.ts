@@ -163,6 +163,18 @@ const bill: Item[] = [
   references,
 ];
 
+/** What only the seller of prepaid credit asks. */
+const askedBySome: Item[] = [
+  ['LABEL', 'ADDL_INFO', ['This provider also asks:', 'يطلب هذا المزود أيضاً:'], hidden],
+  panel('FORM_PREPAID', [
+    'COMBO',
+    'PREPAID_FOR',
+    ['Credit for', 'رصيد لأجل'],
+    needed({ choices: { CALLS: ['Calls', 'المكالمات'], DATA: ['Data', 'البيانات'] }, includeSelectInd: 'Y' }),
+  ]),
+  ['TEXT', 'PREPAID_SMS', ['Send the code to', 'إرسال الرمز إلى'], { ...hidden, maxLength: 15, vType: 'NUMERIC' }],
+];
+
 const cards = { widgetProductCode: 'PAYMNT', widgetSubProductCode: 'CARDPAY', widgetFunctionCode: 'CRDPI', columnType: 'string' };
 const utility: Item[] = [
   section(
@@ -210,6 +222,7 @@ const utility: Item[] = [
     ['COMBO', 'UTILITY_SERVICE_PROVIDER_NAME', ['Provider and service', 'المزود والخدمة'], needed({ includeSelectInd: 'Y' })],
     told('SERVICE_DESCRIPTION', service),
     ['TEXT', 'UTILITY_ACC_NUMBER', consumer, needed({ maxLength: 32 })],
+    ...askedBySome,
     toldAmount('UTILITY_AMOUNTDUE', due, 'UTILITY_AMOUNTCCY'),
   ),
   section('UTIL_AMOUNT', ['Amount', 'المبلغ'], amount('INPUT_CREDIT_AMOUNT', ['Amount', 'المبلغ'], 'CURRENCY'), converted, [

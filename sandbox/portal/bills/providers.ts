@@ -23,6 +23,8 @@ export interface Service {
   asks: readonly Pair[];
   /** The part of a form that says more about such a bill. */
   section?: string;
+  /** The part of a form with what only this service asks, and a further field for that. */
+  own?: { SUBFORM_ID: string; FIELD_ID: string };
   /** Paid through the network of billers, which knows them by a number. */
   isNetwork?: boolean;
 }
@@ -106,6 +108,7 @@ export const services: readonly Service[] = [
     isOnline: false,
     inParts: false,
     asks: [phone],
+    own: { SUBFORM_ID: 'FORM_PREPAID', FIELD_ID: 'PREPAID_SMS' },
   },
   {
     provider: 'DEWA',

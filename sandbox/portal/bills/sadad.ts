@@ -40,11 +40,15 @@ const details: Answer = (call) => {
   const { REFERENCE_NO: OD_REF_NO, ...known } = rowOf(found);
   return { success: 'true', ...known, OD_REF_NO };
 };
-/** Until it is confirmed, the bank only keeps it. */
-const keep: Answer = ({ data, user }) =>
-  user.rights.includes('make')
-    ? { success: 'true', ...data, OD_REF_NO: data.OD_REF_NO || 'S00001', INPUT_STATUS: 'DR' }
-    : refuse('NOT_ENTITLED');
+const codeOf = (name: unknown): string | undefined =>
+  Object.keys(members).find((code) => [members[code].name.english, members[code].name.arabic].includes(String(name)));
+/** Until it is confirmed, the bank only keeps it. Only now does the form learn the member's code. */
+const keep: Answer = ({ data, user }) => {
+  if (!user.rights.includes('make')) return refuse('NOT_ENTITLED');
+  const { BILLER_NAME, SUBSCRIBER_ID, ALIAS_NAME, OD_REF_NO } = data;
+  const BILLER_CODE = codeOf(BILLER_NAME);
+  return { success: 'true', OD_REF_NO: OD_REF_NO || 'S00001', INPUT_STATUS: 'DR', BILLER_NAME, BILLER_CODE, SUBSCRIBER_ID, ALIAS_NAME };
+};
 
 const view = (widget: string, id: string, title: readonly [string, string], isMinistry: boolean): Share =>
   list({
@@ -105,10 +109,7 @@ export const sadad: Share[] = [
   view('WGT_SADADMOI_BILLERS', 'SADADMOI_BILLER_VW', ['Ministry of Interior', 'وزارة الداخلية'], true),
   {
     replies: {
-      'GET_BILLER_DETAIL SADLB': () => ({
-        success: 'true',
-        RES_LIST: Object.entries(members).map(([BILLER_CODE, { name }]) => ({ BANKNAME: name, BILLER_CODE })),
-      }),
+      'GET_BILLER_DETAIL SADLB': () => ({ success: 'true', RES_LIST: Object.values(members).map(({ name }) => ({ BANKNAME: name })) }),
       'ALIAS_NAME_CHECK SADLB': ({ params, ledger, user }) => ({
         success: 'true',
         ALIAS_NAME_CHECK: String(isNameTaken(ledger, user.gcif, params.ALIAS_NM, params.REFERENCE_NO)),

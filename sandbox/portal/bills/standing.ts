@@ -1,6 +1,7 @@
 import { clear, container, currencyFrom, form, inCurrency, list, needed, type Codes, type Item } from '../build';
 import { frequencies, panel, section } from '../payments/sections';
 import { effects } from '../effects';
+import { accountLookup } from '../payments/shared';
 import type { Share } from '../share';
 import type { Pair } from '../words';
 import { changeInstruction, instructionsOf, unchangedDays } from './instructions';
@@ -8,34 +9,48 @@ import { changeInstruction, instructionsOf, unchangedDays } from './instructions
 const codes = (functionCode: string): Codes => ['PAYMNT', 'RECPAY', functionCode, 'SO_TRNFR'];
 const told = (id: string, label: Pair): Item => ['STATIC', id, label];
 
-const who: Item[] = [
+const [paysFrom, paysTo, firstPayment]: Pair[] = [
+  ['Pays from', 'الدفع من'],
+  ['Pays to', 'الدفع إلى'],
+  ['First payment', 'الدفعة الأولى'],
+];
+/** Details have the columns of the list. In the forms for requests, these facts have the names that payments have. */
+const who = (from: Item, to: Item, currency: string): Item[] => [
   told('SI_REF_NO', ['Instruction', 'التعليمات']),
-  told('INPUT_DEBIT_ORG_ACC_NO', ['Pays from', 'الدفع من']),
-  told('BENE_ACC_NAME', ['Pays to', 'الدفع إلى']),
+  from,
+  to,
   told('BENE_ACC_NO', ['Account', 'الحساب']),
   panel('FORM_SOBENE_INFO_TXN', told('BENE_IDN_CODE', ['Code of the bank', 'رمز البنك']), told('BENE_BANK_VIEW', ['Bank', 'البنك'])),
   panel('FORM_SOBENE_INFO_INST', told('BENE_BANK_INST', ['Drawn on', 'مسحوب على'])),
-  panel('FORM_SOBENE_INFO_LOAN', told('BENE_LOAN', ['Loan', 'القرض'])),
-  panel('FORM_SOBENE_INFO_CARD', told('BENE_CARD', ['Card', 'البطاقة'])),
-  panel('FORM_SOBENE_INFO_IFT', told('BENE_OWN_ACCOUNT', ['Your account', 'حسابك'])),
-  ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Each payment', 'كل دفعة'], inCurrency('INPUT_DEBIT_CURRENCY')],
+  // What these pay stands above.
+  panel('FORM_SOBENE_INFO_LOAN', ['LABEL', 'PAYS_LOAN', ['This pays back a loan.', 'يسدد هذا قرضاً.']]),
+  panel('FORM_SOBENE_INFO_CARD', ['LABEL', 'PAYS_CARD', ['This pays a card.', 'يسدد هذا بطاقة.']]),
+  panel('FORM_SOBENE_INFO_IFT', ['LABEL', 'PAYS_ACCOUNT', ['This pays one of your own accounts.', 'يحوّل هذا إلى أحد حساباتك.']]),
+  ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Each payment', 'كل دفعة'], inCurrency(currency)],
 ];
-const first: Item = ['STATIC_DATE', 'SI_FIRST_PAY_DATE', ['First payment', 'الدفعة الأولى']];
 const days: Item[] = [
-  first,
+  ['DATE', 'SI_FIRST_PAY_DATE', firstPayment],
   ['COMBO', 'EXEC_FREQ', ['Repeat', 'التكرار كل'], needed({ choices: frequencies, includeSelectInd: 'Y' })],
   ['SPINNER', 'FREQ_UNIT', ['Every how many periods', 'عدد الفترات بين دفعتين'], needed({ minValue: 1, maxValue: 99 })],
   ['SPINNER', 'SI_NO_PAY', ['Number of payments', 'عدد الدفعات'], needed({ minValue: 1, maxValue: 999 })],
   ['DATE', 'SI_LAST_PAY_DATE', ['Last payment', 'الدفعة الأخيرة'], needed()],
 ];
 const daysTold: Item[] = [
-  first,
+  ['STATIC_DATE', 'SI_FIRST_PAY_DATE', firstPayment],
   ['COMBO', 'EXEC_FREQ', ['Repeat', 'التكرار كل'], { choices: frequencies, readOnlyInd: 'Y' }],
   told('FREQ_UNIT', ['Every how many periods', 'عدد الفترات بين دفعتين']),
   told('SI_NO_PAY', ['Number of payments', 'عدد الدفعات']),
   ['STATIC_DATE', 'SI_LAST_PAY_DATE', ['Last payment', 'الدفعة الأخيرة']],
   told('SKIPPED', ['Left out', 'الدفعة المتخطاة']),
 ];
+const ofPayment = 'INPUT_DEBIT_CURRENCY';
+const payment = who(told('INPUT_DEBIT_ORG_ACC_NO', paysFrom), told('BENE_ACC_NAME', paysTo), ofPayment);
+/** Here the app shows them only to be read, though they are fields to fill in. */
+const paymentToChange = who(
+  ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', paysFrom, accountLookup],
+  ['TEXT', 'BENE_ACC_NAME', paysTo],
+  ofPayment,
+);
 const footer: Item = ['PANEL', 'FORM_PAYMENT_FOOTER', undefined, { items: [['LABEL', 'TI_DISC_TWO', undefined]] }];
 
 const change = (
@@ -50,7 +65,11 @@ const change = (
     id,
     title,
     items: [
-      section(`${functionCode}_WHO`, ['Standing instruction', 'التعليمات الدائمة'], ...who),
+      section(
+        `${functionCode}_WHO`,
+        ['Standing instruction', 'التعليمات الدائمة'],
+        ...(functionCode === 'AMNDSI' ? paymentToChange : payment),
+      ),
       section(`${functionCode}_DAYS`, ['Days', 'المواعيد'], ...items),
       footer,
     ],
@@ -71,7 +90,11 @@ const details = (id: string): Share =>
     id,
     title: ['Standing instruction', 'التعليمات الدائمة'],
     items: [
-      section('SI_WHO', ['Standing instruction', 'التعليمات الدائمة'], ...who),
+      section(
+        'SI_WHO',
+        ['Standing instruction', 'التعليمات الدائمة'],
+        ...who(told('DEBIT_ACCOUNT', paysFrom), told('BENE_ACC_NAME', paysTo), 'SI_CURRENCY'),
+      ),
       section('SI_DAYS', ['Days', 'المواعيد'], ...daysTold),
     ],
   });

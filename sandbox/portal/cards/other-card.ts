@@ -18,7 +18,6 @@ import type { Share } from '../share';
 import type { Pair } from '../words';
 
 const codes: Codes = ['PAYMNT', 'CARDPAY', 'CRDPI', 'PMNT_TRNFR', 'TCARD'];
-const told = (id: string, label: Pair): Item => ['STATIC', id, label];
 const [card, holder, bank]: Pair[] = [
   ['Card number', 'رقم البطاقة'],
   ['Holder', 'حامل البطاقة'],
@@ -37,8 +36,11 @@ const cards: Record<string, Pair> = {
   TCRDPAY: ['A card of this bank', 'بطاقة من هذا البنك'],
   ECRDPAY: ['A card of another bank', 'بطاقة من بنك آخر'],
 };
-const typed = (id: string, label: Pair): Item => ['TEXT', id, label, needed({ maxLength: 35 })];
-const number = (id: string): Item => ['TEXT', id, card, needed({ maxLength: 19, vType: 'NUMERIC' })];
+// The card's fields show for one kind of card only, registered or new.
+const told = (id: string, label: Pair): Item => ['STATIC', id, label, hidden];
+const typed = (id: string, label: Pair): Item => ['TEXT', id, label, needed({ ...hidden, maxLength: 35 })];
+const number = (id: string): Item => ['TEXT', id, card, needed({ ...hidden, maxLength: 19, vType: 'NUMERIC' })];
+const registered = (id: string): Item => ['EDITABLE_LOOKUP', id, card, needed({ ...hidden, ...listed })];
 const kinds = (id: string): Item => [
   'RADIO_GROUP',
   id,
@@ -50,9 +52,13 @@ const keep = (end: string): Item[] => [
     'RADIO_GROUP',
     `ADD_TO_REG_FLAG${end}`,
     ['Keep for the next payment', 'الاحتفاظ بها للدفعات القادمة'],
-    { choices: { Y: ['Yes', 'نعم'], N: ['No', 'لا'] } },
+    { ...hidden, choices: { Y: ['Yes', 'نعم'], N: ['No', 'لا'] } },
   ],
   ['TEXT', `ADD_TO_REG_ALIAS_NAME${end}`, ['What we call it', 'الاسم لدينا'], needed({ ...hidden, maxLength: 35 })],
+  ['TEXT', `ADD_TO_REG_BENE_ID${end}`, ['Your number for the holder', 'رقم حامل البطاقة لديك'], { ...hidden, maxLength: 16 }],
+  ['TEXT', `MOBILE_NO${end}`, ['Phone', 'الهاتف'], { ...hidden, maxLength: 15, vType: 'NUMERIC' }],
+  ['TEXT', `EMAIL_ADDR${end}`, ['E-mail', 'البريد الإلكتروني'], { ...hidden, maxLength: 60, vType: 'email' }],
+  ['LABEL', `NOTE_EMAIL_PHNO${end}`, ['The bank sends its advice there.', 'يرسل البنك إشعاره إلى هذا العنوان.'], hidden],
 ];
 
 const services: Record<string, Pair> = { CARD_OF_OTHERS: ['Pay someone else’s card', 'سداد بطاقة شخص آخر'] };
@@ -77,39 +83,33 @@ export const otherCards: Share[] = [
         ['RADIO_GROUP', 'CARD_PAY_TYPE', undefined, { choices: cards }],
         kinds('BENE_TYPE'),
         kinds('BENE_TYPE_ECRDPAY'),
-        panel(
-          'FORM_TCRDPAY_REG',
-          ['EDITABLE_LOOKUP', 'BENE_ACC_NO', card, needed(listed)],
-          told('BENE_ACC_NAME', holder),
-          told('BENE_BANK', bank),
-        ),
-        panel('FORM_TCRDPAY_ADH', number('BENE_ACC_NO_ADH'), typed('BENE_ACC_NAME_ADH', holder), ...keep('')),
-        panel(
-          'FORM_ECRDPAY_REG',
-          ['EDITABLE_LOOKUP', 'BENE_ACC_NO_ECRDPAY', card, needed(listed)],
-          told('BENE_ACC_NAME_ECRDPAY', holder),
-          told('BENE_BANK_ECRDPAY', bank),
-          told('BENE_IDEN_CODE_ECRDPAY', ['Code of the bank', 'رمز البنك']),
-        ),
-        panel(
-          'FORM_ECRDPAY_ADH',
-          number('BENE_ACC_NO_ADH_ECRDPAY'),
-          typed('BENE_ACC_NAME_ADH_ECRDPAY', holder),
-          ['COMBO', 'BENE_COUNTRY_ADH', ['Country of the bank', 'بلد البنك'], needed({ includeSelectInd: 'Y' })],
-          [
-            'COMPOSITE',
-            'IDEN_CODE_CMP_ECRDPAY',
-            ['Code of the bank', 'رمز البنك'],
-            {
-              items: [
-                ['TEXT', 'BENE_IDEN_CODE', undefined, { maxLength: 11 }],
-                ['BUTTON', 'IDEN_SEARCH_BTN', ['Find the bank', 'البحث عن البنك']],
-              ],
-            },
-          ],
-          told('BANK_NAME_ECRDPAY', bank),
-          ...keep('_ECRDPAY'),
-        ),
+        registered('BENE_ACC_NO'),
+        told('BENE_ACC_NAME', holder),
+        told('BENE_BANK', bank),
+        number('BENE_ACC_NO_ADH'),
+        typed('BENE_ACC_NAME_ADH', holder),
+        ...keep(''),
+        registered('BENE_ACC_NO_ECRDPAY'),
+        told('BENE_ACC_NAME_ECRDPAY', holder),
+        told('BENE_BANK_ECRDPAY', bank),
+        told('BENE_IDEN_CODE_ECRDPAY', ['Code of the bank', 'رمز البنك']),
+        number('BENE_ACC_NO_ADH_ECRDPAY'),
+        typed('BENE_ACC_NAME_ADH_ECRDPAY', holder),
+        ['COMBO', 'BENE_COUNTRY_ADH', ['Country of the bank', 'بلد البنك'], needed({ ...hidden, includeSelectInd: 'Y' })],
+        [
+          'COMPOSITE',
+          'IDEN_CODE_CMP_ECRDPAY',
+          ['Code of the bank', 'رمز البنك'],
+          {
+            ...hidden,
+            items: [
+              ['TEXT', 'BENE_IDEN_CODE', undefined, { maxLength: 11 }],
+              ['BUTTON', 'IDEN_SEARCH_BTN', ['Find the bank', 'البحث عن البنك']],
+            ],
+          },
+        ],
+        told('BANK_NAME_ECRDPAY', bank),
+        ...keep('_ECRDPAY'),
       ),
       section(
         'TPC_AMOUNT',
@@ -119,10 +119,16 @@ export const otherCards: Share[] = [
         panel(
           'FORM_EXCHNG_RATE',
           ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Leaves the account', 'المبلغ المخصوم'], inCurrency('INPUT_DEBIT_CURRENCY')],
-          told('EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']),
+          ['STATIC', 'EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']],
         ),
       ),
       when('N', 'Y'),
+      [
+        'CHECKBOX_GROUP',
+        'SEND_ADV_FLAG',
+        undefined,
+        { choices: { SEND_ADV: ['Tell the card’s holder that the money is on its way', 'إبلاغ حامل البطاقة بأن المبلغ في طريقه'] } },
+      ],
       references,
     ],
   }),

@@ -1,11 +1,11 @@
-import { clear, container, form, goOn, inCurrency, list, needed, rowMenu, type Codes } from '../build';
+import { clear, container, form, goOn, inCurrency, list, needed, rowMenu, type Codes, type Item } from '../build';
 import { masked } from '../data/accounts';
 import { amountText } from '../money';
-import { references, section, when } from '../payments/sections';
+import { panel, references, section, when } from '../payments/sections';
 import { accountLookup } from '../payments/shared';
 import type { Call, Share } from '../share';
 import type { Fields } from '../transactions';
-import { words } from '../words';
+import { words, type Pair } from '../words';
 import { cards, spentOn } from './ledger';
 
 const codes: Codes = ['PAYMNT', 'CARDPAY', 'CRDPI', 'CRD_INT', 'TCARD'];
@@ -29,18 +29,24 @@ const cardsOf = ({ ledger, user }: Call): Fields[] =>
     });
 
 const widget = 'WGT_CARDS_TO_PAY';
-/** Pays one of the company's cards. */
-export const cardPayment: Share[] = [
-  list({
-    widget,
-    title: ['Cards', 'البطاقات'],
-    codes: ['PAYMNT', 'CARDPAY', 'CRDPI'],
-    columns: [['CARD', ['Card', 'البطاقة']]],
-    rows: cardsOf,
-  }),
-  rowMenu('WGT_LIQPOS_SEC', { CONTEXT_MAKE_CARD_PAYMENT: { label: ['Pay a card', 'سداد بطاقة'], needs: 'SAVE_TXN' } }),
+const id = 'FORM_CARDPYMNT_INIT';
+const [reaches, leaves]: Pair[] = [
+  ['Reaches the card', 'ما يصل إلى البطاقة'],
+  ['Leaves the account', 'المبلغ المخصوم'],
+];
+
+interface Kind {
+  bundle?: string;
+  /** The field for the card's currency. */
+  currency: string;
+  typed: Item;
+  converted: Item;
+  repeats: Item;
+}
+const cardForm = ({ bundle, currency, typed, converted, repeats }: Kind): Share =>
   form({
-    id: 'FORM_CARDPYMNT_INIT',
+    id,
+    bundle,
     title: ['Card payment', 'سداد بطاقة'],
     about: { to: 'CARDACCTNO' },
     items: [
@@ -66,49 +72,58 @@ export const cardPayment: Share[] = [
             columnType: 'string',
           }),
         ],
-        [
-          'PANEL',
+        panel(
           'CREDIT_FIELD_SET',
-          undefined,
-          {
-            visibleInd: 'N',
-            items: [
-              ['STATIC', 'CARD_HOLDER_NAME', ['Holder', 'حامل البطاقة']],
-              ['STATIC_AMOUNT', 'PAY_DUE_AMT', ['Due', 'المستحق'], inCurrency('CREDIT_CCY')],
-            ],
-          },
-        ],
+          ['STATIC', 'CARD_HOLDER_NAME', ['Holder', 'حامل البطاقة']],
+          ['STATIC_AMOUNT', 'PAY_DUE_AMT', ['Due', 'المستحق'], inCurrency(currency)],
+        ),
       ),
       section(
         'CARD_AMOUNT',
         ['Amount', 'المبلغ'],
-        ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency('INPUT_DEBIT_CURRENCY'))],
-        [
-          'PANEL',
-          'CARD_RATE_CONV',
-          undefined,
-          {
-            visibleInd: 'N',
-            items: [
-              ['STATIC_AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Reaches the card', 'ما يصل إلى البطاقة'], inCurrency('CREDIT_CCY')],
-              ['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']],
-            ],
-          },
-        ],
+        typed,
+        panel('CARD_RATE_CONV', converted, ['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']]),
       ),
-      when('N', 'Y'),
+      repeats,
       references,
     ],
+  });
+const fromAccount = cardForm({
+  currency: 'CREDIT_CCY',
+  typed: ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency('INPUT_DEBIT_CURRENCY'))],
+  converted: ['STATIC_AMOUNT', 'INPUT_CREDIT_AMOUNT', reaches, inCurrency('CREDIT_CCY')],
+  repeats: when('N', 'Y'),
+});
+/** Another company says what reaches its card. */
+const { forms: ontoCard, texts } = cardForm({
+  bundle: `${id} HARBOUR`,
+  currency: 'CURRENCY',
+  typed: ['AMOUNT', 'INPUT_CREDIT_AMOUNT', reaches, needed(inCurrency('CURRENCY'))],
+  converted: ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', leaves, inCurrency('INPUT_DEBIT_CURRENCY')],
+  repeats: when('No', 'Yes'),
+});
+
+/** Pays one of the company's cards. */
+export const cardPayment: Share[] = [
+  list({
+    widget,
+    title: ['Cards', 'البطاقات'],
+    codes: ['PAYMNT', 'CARDPAY', 'CRDPI'],
+    columns: [['CARD', ['Card', 'البطاقة']]],
+    rows: cardsOf,
   }),
+  rowMenu('WGT_LIQPOS_SEC', { CONTEXT_MAKE_CARD_PAYMENT: { label: ['Pay a card', 'سداد بطاقة'], needs: 'SAVE_TXN' } }),
+  { forms: { [`${id} HARBOUR`]: ontoCard![id] }, texts },
+  fromAccount,
   container({
     id: 'CONTAINER_CRDPI',
-    form: 'FORM_CARDPYMNT_INIT',
+    form: id,
     codes,
     buttons: { SUBMIT: goOn, SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' }, CLEAR: clear },
   }),
   container({
     id: 'CONTAINER_CRDPI_DEL',
-    form: 'FORM_CARDPYMNT_INIT',
+    form: id,
     codes,
     exit: 'CLOSE',
     bundle: 'CONTAINER_CRDPI_DEL',
@@ -122,6 +137,10 @@ export const cardPayment: Share[] = [
         'Please select one of Debit/Credit number': ['Choose the account and the card first.', 'اختر الحساب والبطاقة أولاً.'],
       },
     },
-    scriptSets: { IMPL_ACCSERV_PAYMNT_FORM_FT: [], IMPL_CARD_PAY: ['vyr.form.listener.CardPay.js'] },
+    scriptSets: {
+      IMPL_ACCSERV_PAYMNT_FORM_FT: [],
+      IMPL_CARD_PAY: ['vyr.form.listener.CardPay.js'],
+      'IMPL_CARD_PAY HARBOUR': ['vyr.form.listener.FORM_CARDPYMNT_INIT.js'],
+    },
   },
 ];

@@ -3,7 +3,7 @@ import { accountRow, masked } from '../data/accounts';
 import { daysFromNow } from '../dates';
 import { amountText } from '../money';
 import { references, section, when } from '../payments/sections';
-import { accountLookup } from '../payments/shared';
+import { accountLookup, beginDated } from '../payments/shared';
 import type { Rows, Share } from '../share';
 import { words } from '../words';
 import { debitCards, loadedOn, prepaidCards } from './ledger';
@@ -124,6 +124,7 @@ export const prepaidCardShares: Share[] = [
         'Please enter the valid topup amount': ['Enter an amount above zero.', 'أدخل مبلغاً أكبر من الصفر.'],
       },
     },
+    replies: { 'INIT_ACTION EDCRD_INT': beginDated },
     scriptSets: { IMPL_EDCARD_PAY: ['110920_vyr.form.listener.EDCardPay.js'] },
   },
 ];

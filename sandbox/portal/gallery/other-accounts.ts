@@ -20,7 +20,7 @@ const accounts =
 
 /** Accounts, deposits and loans of the kinds that only some banks have. */
 export const otherAccounts: Share[] = [
-  ...accountPage('FORM_ISLAM_ACCSUM_DETAIL', 'CON_ISLAM_FORM_ACCSUM_DETAIL', islamic),
+  ...accountPage('FORM_ISLAM_ACCSUM_DETAIL', 'CON_ISLAM_FORM_ACCSUM_DETAIL', islamic, 'WGT_ISLM_STMT_DETAIL'),
   ...accountPage('FORM_VA_STMTRPT_DETAIL', 'CON_FORM_VA_STMTRPT_DETAIL', virtual),
   list({
     widget: 'WGT_ISLAM_ACC_SUMMARY',

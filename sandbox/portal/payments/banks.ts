@@ -17,6 +17,8 @@ interface Search {
   widget: string;
   /** The list's name in the form, where it isn't that of its widget. */
   item?: string;
+  /** The button that begins the search. */
+  button?: string;
   /** All countries, unless it says which. */
   country?: Country;
 }
@@ -29,6 +31,7 @@ const search = ({
   names = ['BANK_NAME', 'BRANCH_NAME'],
   widget,
   item = widget,
+  button = 'SEARCH_BUTTON',
   country,
 }: Search): Share[] => {
   const columns: Column[] = [
@@ -47,7 +50,7 @@ const search = ({
         ['TEXT', field, label, { maxLength: 11 }],
         ['TEXT', names[0], ['Or the name of the bank', 'أو اسم البنك'], { maxLength: 35 }],
         ['TEXT', names[1], ['and of its branch', 'واسم الفرع'], { maxLength: 35 }],
-        ['BUTTON', 'SEARCH_BUTTON', ['Search', 'بحث']],
+        ['BUTTON', button, ['Search', 'بحث']],
         ['BUTTON', 'CLEAR_BUTTON', ['Clear', 'مسح']],
         ['WIDGETPANEL', item, undefined, { widgetId: widget }],
       ],
@@ -76,19 +79,14 @@ export const bankAnswers: Record<string, Answer> = {
     const code = Object.entries(countries).find(([known, name]) => [known, name.english, name.arabic].includes(BENE_CNTY))?.[0] ?? '';
     // The bank's own customers pay each other by the short number.
     const isHere = code === 'DE' && findAtBank(ledger, INPUT_REFERENCE_NO);
-    return { success: 'true', HOST_RESP: isHere || isAccount(code, INPUT_REFERENCE_NO) ? 'SUCCESS' : 'FAILURE' };
+    return { HOST_RESP: isHere || isAccount(code, INPUT_REFERENCE_NO) ? 'SUCCESS' : 'FAILURE' };
   },
-  FETCH_STATE_DETAILS: ({ params: { COUNTRY_NAME } }) => ({ success: 'true', STATE_DETAILS: places('state', COUNTRY_NAME) }),
-  FETCH_CITY_DETAILS: ({ params: { COUNTRY_NAME, STATE_NAME } }) => ({
-    success: 'true',
-    CITY_DETAILS: places('city', COUNTRY_NAME, STATE_NAME),
-  }),
+  FETCH_STATE_DETAILS: ({ params: { COUNTRY_NAME } }) => ({ STATE_DETAILS: places('state', COUNTRY_NAME) }),
+  FETCH_CITY_DETAILS: ({ params: { COUNTRY_NAME, STATE_NAME } }) => ({ CITY_DETAILS: places('city', COUNTRY_NAME, STATE_NAME) }),
   BENE_VALIDATE_REGION_CHECK: ({ params: { COUNTRY_CODE } }) => ({
-    success: 'true',
     CHILD_VALUES: [{ REGION: isEuroZone(COUNTRY_CODE) ? 'EUROZN' : 'OTHER' }],
   }),
   IFSC_RTGS_ACTION: ({ params: { IFSC_CODE } }) => ({
-    success: 'true',
     IFSC_CODE_DETAILS_MAP: banks
       .filter(({ code, country }) => country === 'IN' && code === IFSC_CODE)
       .map((bank) => ({ ...bankRow(bank), ADDRESS: bankRow(bank).BANK_ADDRESS })),
@@ -157,6 +155,7 @@ export const bankSearches: Share[] = [
     code: ['BANK_REF_CODE', ['IFSC code', 'رمز IFSC'], 'DEBIT_BANK_REF_CODE'],
     widget: 'PAYERS_BANK_WGT',
     item: 'BANK_REF_WGT',
+    button: 'SEARCH_BTN_REC',
     country: 'IN',
   }),
   ...search({

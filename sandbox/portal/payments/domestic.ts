@@ -263,6 +263,5 @@ export const domesticTransfer: Share[] = [
         DEBIT_BENE_MAND_ERROR: ['Choose both accounts first.', 'اختر الحسابين أولاً.'],
       },
     },
-    scriptSets: { IMPL_PAYMNT_CRRNTS: ['domestic.js'] },
   },
 ];

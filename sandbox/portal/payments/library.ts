@@ -40,9 +40,6 @@ function beneficiaryRow({ reference, data, changes = 0 }: Beneficiary): Fields {
     INPUT_DEBIT_BANK_CITY: CITY_NAME,
     IFSC_CODE: banks.find((each) => each.bic === bic && each.country === 'IN')?.code,
     ABA_NUMBER: banks.find((each) => each.bic === bic && each.country === 'US')?.code,
-    INPUT_BENE_CURRENCY: LOOKUPCUR1,
-    INPUT_BENE_BRANCH: BRANCH_NAME,
-    INPUT_BENE_BANK_CITY: CITY_NAME,
     INPUT_BENE_COUNTRY: countries[String(COUNTRY_CODE) as Country] ?? COUNTRY_CODE,
     COUNTRY_CODE,
     ALIAS_NAME,
@@ -123,6 +120,9 @@ const typedCard = (data: Fields): Fields => ({
   LOOKUPCUR1: data.PAYMENT_CURRENCY,
   BANK_NAME: data.BENE_BANK_ADH,
   BENE_IDEN_CODE: data.BENE_IDN_CODE_ADH,
+  BENE_ID: data.ADD_TO_REG_BENE_ID,
+  PNE_NO: data.MOBILE_NO,
+  MAIL_ADD: data.EMAIL_ADDR,
 });
 
 /** The payee that is registered with a payment, if any. */

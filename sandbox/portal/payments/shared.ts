@@ -7,12 +7,13 @@ import { dateOrder, dayInWords, daysFromNow } from '../dates';
 import { amountText, exactText, unitsOf } from '../money';
 import { refuse, value } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
-import { findTransaction, header, transactionRow, moveTransaction, visibleTo, type Fields } from '../transactions';
+import { findTransaction, transactionRow, moveTransaction, visibleTo, type Fields } from '../transactions';
 import { words, type Pair } from '../words';
 import { convert, openDeals, sumOfParts, type Part } from './conversion';
 import { businessDay, holidays, isTooLate, nextBusinessDay } from './days';
 import { deals } from './deals';
 import { chargesOfTransfer } from './charges';
+import { keptOf } from './kept';
 import { euroText, quote } from './rates';
 
 // What the bank answers about every kind of payment.
@@ -38,8 +39,10 @@ export const payingAccount = (account: Account): Fields => {
     AVAIL_BAL: `${amountText(balance + overdraft, currency)} ${currency}`,
     DEBIT_AVAL_BAL: `${amountText(balance + overdraft, currency)} ${currency}`,
     INPUT_OVERDRAFT_LIMIT: `${amountText(overdraft, currency)} ${currency}`,
+    AVAILABLE_CREDIT: `${amountText(overdraft + Math.min(balance, 0), currency)} ${currency}`,
     BANK_NAME: 'Corvexa',
     INPUT_DEBIT_BRANCH: words('Main branch', 'الفرع الرئيسي'),
+    INPUT_DEBIT_COUNTRY: words('Germany', 'ألمانيا'),
     COUNTRY_CODE: 'DE',
     UNIT_ID: '001',
     CIF_NO: account.gcif,
@@ -65,10 +68,15 @@ const debitFields = (account: Account): Fields => {
 
 export const dates = () => ({ CURRENT_BUSINESS_DATE: businessDay(), NEXT_BUSINESS_DATE: nextBusinessDay(), FUTURE_DATE: daysFromNow(180) });
 
-export const begin: Answer = ({ params, ledger, user }) => {
+/** The account for which the form was opened. */
+const openedFor = ({ params, ledger, user }: Call): Fields => {
   const account = params.PREDATA_MODE && findAccount(ledger, user.gcif, params.INPUT_DEBIT_ACC_NO);
-  return done({ ...dates(), INPUT_VALUE_DATE: businessDay(), ...(account && debitFields(account)) });
+  return account ? debitFields(account) : {};
 };
+export const begin: Answer = (call) => done({ ...dates(), INPUT_VALUE_DATE: businessDay(), ...openedFor(call) });
+/** The same for bills and cards: the first and the last day on which they can be paid stand in a record of their own. */
+export const beginDated = (call: Call): Fields =>
+  done({ VALUE_DATE: { INPUT_VALUE_DATE: businessDay(), FUTURE_DATE: dates().FUTURE_DATE }, ...openedFor(call) });
 
 /** The rate of a payment. If there are several rates, also what each of them converts. */
 function rateRecord(parts: Part[], debit: string, credit: string): Fields {
@@ -112,17 +120,19 @@ const tooLate = (currency: unknown) => {
 
 const templateOf = ({ params, ledger, user }: Call): Fields | undefined => {
   const template = findTransaction(ledger, user, params.TEMPLATE_REF_NO);
-  return template && { ...template.data, INPUT_REFERENCE_NO: template.reference, INPUT_VER_NO: String(template.version) };
+  return (
+    template && { ...template.data, ...keptOf(template), INPUT_REFERENCE_NO: template.reference, INPUT_VER_NO: String(template.version) }
+  );
 };
 const template: Answer = (call) => {
   const found = templateOf(call);
-  return found ? done({ TEMPLATE_MAP: found }) : refuse('UNKNOWN_TXN');
+  return found ? { TEMPLATE_MAP: found } : refuse('UNKNOWN_TXN');
 };
 const deleteTemplate: Answer = ({ params, ledger, user }) => {
   const found = findTransaction(ledger, user, params.TEMPLATE_REF_NO);
   const row = { TXN_REF_NUM: found?.reference, INPUT_VER_NO: String(found?.version) };
   const deleted = moveTransaction(ledger, user, 'DEL_TXN', row);
-  return typeof deleted === 'string' ? refuse(deleted) : done({ TEMPLATE_REF_NO: deleted.reference, ...header(deleted) });
+  return typeof deleted === 'string' ? refuse(deleted) : { TEMPLATE_REF_NO: deleted.reference };
 };
 
 const ofPayments: Record<string, Answer> = {
@@ -285,7 +295,6 @@ const templateFrames: Share[] = [
       buttons: { DELETE: { label: ['Delete', 'حذف'] } },
     }),
   ),
-  { scriptSets: { IMPL_PAYMNT_TEMPLATES: ['payment-templates.js'] } },
 ];
 
 export const paymentBasics: Share[] = [

@@ -53,6 +53,17 @@ export const payees = ({ params, ledger, user }: Call): Fields[] =>
     .filter((payee) => isReached(params.INPUT_SUB_PRODUCT, payee))
     .map((payee) => ({ ...payee, CUT_OFF_TIME: '15:30' }));
 
+/** Two of the lists have other names for what belongs to the payee's account. */
+const ownNames: Record<string, string> = {
+  INPUT_DEBIT_CURRENCY: 'INPUT_BENE_CURRENCY',
+  INPUT_DEBIT_BRANCH: 'INPUT_BENE_BRANCH',
+  INPUT_DEBIT_BANK_CITY: 'INPUT_BENE_BANK_CITY',
+};
+const listedPayees = (call: Call): Fields[] =>
+  ['SEPACR', 'INDPAY'].includes(call.params.INPUT_SUB_PRODUCT)
+    ? payees(call).map((payee) => Object.fromEntries(Object.entries(payee).map(([name, value]) => [ownNames[name] ?? name, value])))
+    : payees(call);
+
 const kept: Record<string, Pair> = { Y: ['Keep for the next payment', 'الاحتفاظ به للدفعات القادمة'] };
 export const registration: Item[] = [
   ['CHECKBOX_GROUP', 'pay_reg_flag', undefined, { choices: kept }],
@@ -237,7 +248,8 @@ export const ofAccount: Item = ['STATIC', 'BENE_CURRENCY', ['Currency of the acc
 export const letter = { payee: ['ADHOC', 'REGIS'], repeats: ['N', 'Y'] } as const;
 
 export const transfersToOthers: Share[] = [
-  ...toOthers({
+  // Its container belongs to another form, too: that one shows there unless an entry names this one.
+  toOthers({
     id: 'FORM_PAYMNT_CRIBT_T',
     container: 'CONTAINER_CRIBT',
     title: ['Transfer within the bank', 'تحويل داخل البنك'],
@@ -247,7 +259,7 @@ export const transfersToOthers: Share[] = [
     bank: [],
     amount: [ofAccount],
     deal: listedDeal,
-  }),
+  })[0],
   ...toOthers({
     ...letter,
     id: 'FORM_PAYMNT_CUKRNT',
@@ -304,7 +316,7 @@ export const transfersToOthers: Share[] = [
     widget: 'WGT_PAYEES',
     title: ['Beneficiaries', 'المستفيدون'],
     codes: ['PAYMNT', 'BKSIBT', 'CRIBT'],
-    rows: payees,
+    rows: listedPayees,
     columns: [
       ['ACCO_NAME', ['Name', 'الاسم']],
       ['BANK_NAME', ['Bank', 'البنك']],
@@ -351,6 +363,5 @@ export const transfersToOthers: Share[] = [
       },
       CUSER: { ERR_EMPTY_DEBT_ACC: ['Choose the account to pay from first.', 'اختر أولاً الحساب الذي ستدفع منه.'] },
     },
-    scriptSets: { IMPL_PAYMNT_CRIBT: ['in-bank.js'] },
   },
 ];

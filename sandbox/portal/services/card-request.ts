@@ -2,6 +2,7 @@ import { clear, container, form, goOn, inCurrency, list, needed, rowMenu, worksp
 import { companies } from '../data/companies';
 import { cardRows } from '../data/holdings';
 import { effects, seenTo } from '../effects';
+import { codeName } from '../product-names';
 import type { Answer, Rows, Share } from '../share';
 import { words, type Pair } from '../words';
 
@@ -15,6 +16,7 @@ const countries: Record<string, Pair> = {
   GB: ['United Kingdom', 'المملكة المتحدة'],
   LB: ['Lebanon', 'لبنان'],
 };
+for (const [code, name] of Object.entries(countries)) codeName(code, ...name);
 const reasons: Record<string, Pair> = { LOST: ['Lost', 'مفقودة'], STOLEN: ['Stolen', 'مسروقة'], DAMAGED: ['Damaged', 'تالفة'] };
 const options = (choices: Record<string, Pair>, key: string, value: string) =>
   Object.entries(choices).map(([code, text]) => ({ [key]: code, [value]: words(...text) }));
@@ -22,9 +24,9 @@ const options = (choices: Record<string, Pair>, key: string, value: string) =>
 const begin: Answer = ({ user, ledger }) => ({
   success: 'true',
   REPORT_CARD_TYPE: options(reasons, 'KEY', 'VALUE'),
-  CARD_NUM_LIST: cardRows(ledger, user.gcif).map((row) => ({
-    ...row,
-    OD_ORG_CRD_NO: words(`${String(row.CARD_NO)} ${String(row.EMB_NAME)}`, `${String(row.CARD_NO)} ${String(row.EMB_NAME)}`),
+  CARD_NUM_LIST: cardRows(ledger, user.gcif).map(({ OD_PORTAL_ACC_ID, CARD_NO, EMB_NAME }) => ({
+    OD_PORTAL_ACC_ID,
+    OD_ORG_CRD_NO: `${String(CARD_NO)} ${String(EMB_NAME)}`,
   })),
   CARD_PRODUCT_MAP: { CARD_PROD_LIST: cardRows(ledger, user.gcif).map((row) => ({ KEY: row.OD_PORTAL_ACC_ID, VALUE: row.CARD_NAME })) },
 });
@@ -37,7 +39,10 @@ const customerRows: Rows = ({ user: { gcif } }) =>
     CUSTOMER: words(`${companies[gcif].english}, ${english}`, `${companies[gcif].arabic}، ${arabic}`),
   }));
 
-const country = (id: string, label: Pair): Item => ['COMBO', id, label, needed({ choices: countries, includeSelectInd: 'Y' })];
+const country = (id: string, label: Pair): Item[] => [
+  ['COMBO', id, label, needed({ includeSelectInd: 'Y' })],
+  ['TEXT', `${id}_KEY`, label],
+];
 const section = (id: string, label: Pair, ...items: Item[]): Item => ['FIELD-SET', id, label, { ...later, items }];
 
 // The bank's staff carry these requests out by hand.
@@ -90,6 +95,7 @@ export const cardRequest: Share[] = [
       ['STATIC', 'CRD_STAT', ['Status', 'الحالة']],
       ['STATIC_AMOUNT', 'CRD_TOT_CREDIT_LMT', ['Limit', 'الحد'], inCurrency('CRD_CCY')],
       ['STATIC_AMOUNT', 'CRD_AVAL_CREDIT_LMT', ['Left to spend', 'المتبقي للإنفاق'], inCurrency('CRD_CCY')],
+      ['STATIC_AMOUNT', 'CRD_OUTSTANDING_BAL', ['Spent', 'المصروف'], inCurrency('CRD_CCY')],
       ['STATIC', 'COUNTRY_NAME', ['Country of the request', 'بلد الطلب']],
       ['HIDDEN', 'CRD_CCY'],
       ['HIDDEN', 'CRD_CARD_NO_HIDDEN'],
@@ -114,9 +120,9 @@ export const cardRequest: Share[] = [
         ['TEXT', 'CRD_HLDR_ADDR1', ['Address', 'العنوان'], needed({ maxLength: 60, allowSpaces: true })],
         ['TEXT', 'CRD_HLDR_ADDR2', ['Address, second line', 'العنوان، السطر الثاني'], { maxLength: 60, allowSpaces: true }],
         ['TEXT', 'CRD_HLDR_CITY', ['City', 'المدينة'], needed({ maxLength: 35, allowSpaces: true })],
-        country('CRD_HLDR_NATIONALITY', ['Nationality', 'الجنسية']),
-        country('CRD_HLDR_RESDNC_CNTRY', ['Lives in', 'بلد الإقامة']),
-        country('CRD_ID_ISSUE_COUNTRY', ['Identity card from', 'بلد إصدار الهوية']),
+        ...country('CRD_HLDR_NATIONALITY', ['Nationality', 'الجنسية']),
+        ...country('CRD_HLDR_RESDNC_CNTRY', ['Lives in', 'بلد الإقامة']),
+        ...country('CRD_ID_ISSUE_COUNTRY', ['Identity card from', 'بلد إصدار الهوية']),
         ['DATE', 'CRD_HLDR_ID_EXP_DATE', ['Identity card valid until', 'تاريخ انتهاء الهوية'], needed()],
       ),
       ['UPLOADPANEL', 'CRD_ATTACHMENTS', ['Documents, as a ZIP file', 'مستندات بصيغة ZIP'], { fileTypes: 'zip' }],

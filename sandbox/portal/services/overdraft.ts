@@ -34,6 +34,10 @@ export const overdraft: Share[] = [
     items: [
       ['EDITABLE_LOOKUP', 'DEBIT_ACCOUNT_NO', ['Account', 'الحساب'], needed(accountLookup)],
       ['STATIC', 'ACC_NAM', ['Name', 'الاسم']],
+      ['STATIC', 'ALIAS_NAM', ['Your name for it', 'الاسم الذي اخترته']],
+      ['STATIC', 'ACC_TYP', ['Type', 'النوع']],
+      ['STATIC', 'DEBIT_BRANCH', ['Branch', 'الفرع']],
+      ['STATIC', 'COUNTRY_NAME', ['Country', 'البلد']],
       ['STATIC_AMOUNT', 'AVAIL_BALNCE', ['Available', 'المتاح'], inCurrency('CC')],
       ['STATIC_AMOUNT', 'CUR_OD_LMT', ['Limit now', 'الحد الحالي'], inCurrency('CC')],
       ['AMOUNT', 'NEW_OD_LMT', ['New limit', 'الحد الجديد'], needed(inCurrency('CC'))],

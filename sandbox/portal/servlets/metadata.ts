@@ -68,10 +68,11 @@ const searchItems = ({ WORKSPACE_ID, MENUS, CHILD_LAYOUTS }: Searched): object[]
 
 /** What the app's stores hold after a login, by the setter that takes it. */
 function metadataFor(user: User, ledger: Ledger, userAgent?: string): Record<string, unknown> {
-  const own = [...scriptSets.keys()].filter((key) => !key.includes(' '));
+  const own = [...new Set([...scriptSets.keys()].map((key) => key.split(' ')[0]))];
   const sets = Object.entries({
     ...known.scriptSets,
-    ...Object.fromEntries(own.map((key) => [key, recordFor(scriptSets, key, user.gcif)!])),
+    // Of a form that exists in several kinds, most companies have the first: no set names it.
+    ...Object.fromEntries(own.map((key) => [key, recordFor(scriptSets, key, user.gcif) ?? []])),
   });
   const { DEVICE } = systemPreferencesFor(userAgent);
   const shown = [

@@ -26,11 +26,12 @@ const containers = new Set([
   // Here a form is read once more before it is sent.
   'CONT_LOAN_REQ_PRE',
   'CONT_EIP_REG_VIR_CONF',
+  'CONT_STOP_CHEQUE_CONF',
   ...ofBatches.map((name) => `CONTAINER_${name}`),
   ...['ACCSUM_DETAIL', 'DPACSVS_DETAIL', 'ISLAM_LOANSUM_DETAIL'].map((name) => `CON_FORM_${name}`),
 ]);
 /** Menu entries that open one of these forms, and for which the portal has no window of its own: a bank without the form doesn't offer them. */
-const withoutWindow = new Set(['PAYMNT_CBFT', 'PAYMNT_CUSTOMER', 'DRAFT_FOR_PLACE', 'CARD_OF_OTHERS', 'FILE_UPLOAD']);
+const withoutWindow = new Set(['CONTAINER_CBFT', 'PAYMNT_CUSTOMER', 'DRAFT_FOR_PLACE', 'CARD_OF_OTHERS', 'FILE_UPLOAD']);
 const isOffered = ({ item_id, WS_MENU_ID }: Fields): boolean => !withoutWindow.has(String(item_id ?? WS_MENU_ID));
 /** The metadata without these entries, in the workspaces' menus and in the search. */
 const offered = (metadata: string): string =>
@@ -55,7 +56,7 @@ const firstValues = (
   DEBIT_DETAILS: account.INPUT_DEBIT_ACC_NO ? [account] : [],
 });
 /** The same for cards, which have names of their own. */
-const firstOfCard = ({ CURRENT_BUSINESS_DATE: INPUT_VALUE_DATE, ...account }: Fields): Fields => {
+const firstOfCard = ({ VALUE_DATE, ...account }: Fields): Fields => {
   const debit = {
     ...account,
     DEBIT_ACC_NUM: account.INPUT_DEBIT_ORG_ACC_NO,
@@ -69,18 +70,22 @@ const firstOfCard = ({ CURRENT_BUSINESS_DATE: INPUT_VALUE_DATE, ...account }: Fi
     INPUT_MODE: 'CARD_INITIATE',
     ENTITLEMENT_CHECK: ['Y'],
     SELECTED_DETAILS_DEBIT: account.INPUT_DEBIT_ACC_NO ? [debit] : [],
-    VALUE_DATE: { INPUT_VALUE_DATE },
+    VALUE_DATE,
   };
 };
 
+/** The details of a request to change or end a standing instruction call its frequency otherwise. */
+const ofInstruction = ['AUTH_DETAIL', 'AUTH_CNDETAIL'];
+
 export const describesNoForms: Meddle = (params, answer) => {
-  const { INPUT_ACTION, FORM_ID, FORM_CONTAINER_ID, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE, INPUT_MODE, MODE } = params;
+  const { INPUT_ACTION, PAGE_CODE_TYPE, FORM_ID, FORM_CONTAINER_ID, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE, INPUT_MODE, MODE } = params;
   const isUnknown = INPUT_ACTION === 'GET_FORM_METADATA' ? forms.has(FORM_ID) : containers.has(FORM_CONTAINER_ID);
   if (isUnknown) return JSON.stringify({ response: { value: {} } });
   if (INPUT_ACTION === 'INIT_ACTION' && begun.includes(INPUT_FUNCTION_CODE) && !INPUT_MODE) {
     const known = JSON.parse(answer);
     return JSON.stringify(INPUT_FUNCTION_CODE === 'CRDPI' ? firstOfCard(known) : firstValues(known, INPUT_SUB_PRODUCT));
   }
+  if (ofInstruction.includes(PAGE_CODE_TYPE)) answer = answer.replace('"EXEC_FREQ":', '"PAY_EVERY":');
   if (INPUT_ACTION === 'GET_TXN' && MODE === 'EDIT')
     return JSON.stringify({ ...JSON.parse(answer), INIT: { ENTITLEMENT_CHECK_EDIT: 'SUCCESS', CURRENT_BUSINESS_DATE: businessDay() } });
   // Rows don't name the form that a transaction was made with either.

@@ -5,14 +5,14 @@ import { findTransaction, header, statusNames, transactionRow, type Fields } fro
 import type { Pair } from '../words';
 import { businessDay } from '../payments/days';
 import { frequencies } from '../payments/sections';
-import { begin } from '../payments/shared';
+import { beginDated } from '../payments/shared';
 
 // Texts and older requests of the portal's own payment windows.
 
 /** Cards have a single action for all requests. Its mode says what is asked for. */
 const card: Answer = (call) => {
   const { INPUT_MODE, INPUT_REFERENCE_NO } = call.params;
-  if (!INPUT_MODE) return begin(call);
+  if (!INPUT_MODE) return beginDated(call);
   const found = findTransaction(call.ledger, call.user, INPUT_REFERENCE_NO);
   if (!found) return refuse('UNKNOWN_TXN');
   const data = transactionRow(found);

@@ -1,29 +1,23 @@
 import { labels } from '../build';
 import { dailyLimits } from '../booking';
-import { businessDay } from '../payments/days';
 import { euroText } from '../payments/rates';
-import { begin } from '../payments/shared';
+import { begin, beginDated } from '../payments/shared';
 import { refuse } from '../refusals';
 import type { Answer, Share } from '../share';
-import { findTransaction, transactionRow, type Fields } from '../transactions';
+import { findTransaction, transactionRow } from '../transactions';
 import type { Pair } from '../words';
 
-// For the portal's own window that pays a provider: the first answer brings the day and what is left of the limit, or the payment to be copied.
+// For the forms that pay bills, and the portal's own window for them: the first answer brings the days and what is left of the limit.
 
 const first: Answer = (call) => {
-  const { INPUT_MODE, INPUT_REFERENCE_NO } = call.params;
-  if (INPUT_MODE === 'UTIL_CLONE') {
-    const copied = findTransaction(call.ledger, call.user, INPUT_REFERENCE_NO);
-    return copied ? { success: 'true', DETAIL: transactionRow(copied) } : refuse('UNKNOWN_TXN');
-  }
   const { limit, used } = dailyLimits(call.ledger, call.user);
-  return {
-    ...(begin(call) as Fields),
-    VALUE_DATE: { INPUT_VALUE_DATE: businessDay() },
-    BASE_CURRENCY: 'EUR',
-    USED_PAY_LIMIT: euroText(used),
-    AVAIL_PAY_LIMIT: euroText(limit - used),
-  };
+  return { ...beginDated(call), BASE_CURRENCY: 'EUR', USED_PAY_LIMIT: euroText(used), AVAIL_PAY_LIMIT: euroText(limit - used) };
+};
+const copied: Answer = (call) => {
+  const { INPUT_MODE, INPUT_REFERENCE_NO } = call.params;
+  if (INPUT_MODE !== 'UTIL_CLONE') return begin(call);
+  const found = findTransaction(call.ledger, call.user, INPUT_REFERENCE_NO);
+  return found ? { success: 'true', DETAIL: transactionRow(found) } : refuse('UNKNOWN_TXN');
 };
 
 /** The window's other texts are those of the form. */
@@ -39,7 +33,7 @@ const texts: Record<string, Pair> = {
 export const providers: Share = {
   /** Bills have the same codes, but the bank does describe their form. */
   sentBy: { CONT_BILL_PAY: ({ UTILITY_SERVICE_PROVIDER_NAME }) => (UTILITY_SERVICE_PROVIDER_NAME ? 'FORM_PAYMNT_UTIL' : 'FORM_BILL_PAY') },
-  replies: { 'INIT_ACTION CRUTIL': first },
+  replies: { 'INIT_ACTION UTIL_PAY': first, 'INIT_ACTION CRUTIL': copied },
   texts: {
     FORM_PAYMNT_UTIL: labels(texts),
     BILLER_INITIATE: labels({ BILLER_INITIATE: ['Payee', 'المستفيد من الفواتير'] }),

@@ -1,4 +1,5 @@
 // The exchange rate between a payment's two amounts: the user types one, and the bank works out the other.
+import { frameworkText } from '../../../../framework/core/bundles';
 import { fillPlaceholders } from '../../../../framework/forms/fill-placeholders';
 import { formatNumberIn } from '../../../../framework/forms/formats';
 import { answerTo } from '../../../shell/answers';
@@ -67,6 +68,11 @@ export const showBillRate = (fm: FormManager): void => getExchgRate(fm, billConv
 /** Some forms have a copy of the credit amount, which the bank reads, too. */
 const withCopy = (fm: FormManager, amounts: Row): Row =>
   get(fm, 'payAmt') && CREDIT in amounts ? { ...amounts, payAmt: amounts[CREDIT] } : amounts;
+
+/** Among a form's settings: a line below the rate, which says that the rate may still change. */
+export const indicativeRate = (): Row => ({
+  RATE_CONV_13: { itemType: 'LABEL', plainLbl: frameworkText('LBL_RATE_INDICATIVE', '*Currency rates are Indicative') },
+});
 
 interface RateReply {
   INPUT_DEBIT_AMOUNT: string;

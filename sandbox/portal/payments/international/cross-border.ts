@@ -18,48 +18,30 @@ const bank: Item[] = [
     'RADIO_GROUP',
     'BANK_DET',
     undefined,
-    { choices: { CODE: ['I have its code', 'لدي رمز البنك'], NAME: ['I know where it is', 'أعرف مكان البنك'] } },
+    { choices: { BANK_CODE: ['I have its code', 'لدي رمز البنك'], BANK_NAME: ['I know where it is', 'أعرف مكان البنك'] } },
   ],
+  // By its code
   [
-    'PANEL',
-    'BANK_BY_CODE',
-    undefined,
-    {
-      ...hidden,
-      items: [
-        [
-          'COMBO',
-          'BANK_IDENT_TYPE_BIL',
-          ['Kind of code', 'نوع الرمز'],
-          choice({ BIC: ['BIC', 'رمز BIC'], SORT: ['Sort code', 'رمز الفرز'] }),
-        ],
-        ['TEXT', 'SWIFT_CODE_BIL', ['Code of the bank', 'رمز البنك'], needed({ maxLength: 11 })],
-        ['BUTTON', 'SEARCH_BTN', ['Find the bank', 'البحث عن البنك']],
-        ['STATIC', 'BENE_BANK_NAME', ['Bank', 'البنك']],
-      ],
-    },
+    'COMBO',
+    'BANK_IDENT_TYPE_BIL',
+    ['Kind of code', 'نوع الرمز'],
+    { ...hidden, ...choice({ BIC: ['BIC', 'رمز BIC'], SORT: ['Sort code', 'رمز الفرز'] }) },
   ],
+  ['TEXT', 'SWIFT_CODE_BIL', ['Code of the bank', 'رمز البنك'], needed({ ...hidden, maxLength: 11 })],
+  ['BUTTON', 'SEARCH_BTN', ['Find the bank', 'البحث عن البنك'], hidden],
+  ['STATIC', 'BENE_BANK_NAME', ['Bank', 'البنك'], hidden],
+  // or by its name.
+  list('STATE_NAME_BNL', ['State', 'الولاية'], hidden),
+  list('CITY_NAME_BNL2', ['City', 'المدينة'], hidden),
+  list('CITY_NAME_BNL', ['City', 'المدينة'], hidden),
   [
-    'PANEL',
-    'BANK_BY_NAME',
-    undefined,
-    {
-      ...hidden,
-      items: [
-        list('STATE_NAME_BNL', ['State', 'الولاية'], hidden),
-        list('CITY_NAME_BNL2', ['City', 'المدينة'], hidden),
-        list('CITY_NAME_BNL', ['City', 'المدينة']),
-        [
-          'EDITABLE_LOOKUP',
-          'BENE_BANK_NAME_BNL',
-          ['Bank', 'البنك'],
-          needed(lookup('WGT_BANKS_OF_CITY', 'BANK_DESCRIPTION', ['PAYMNT', 'BENE', 'CRBENE', 'BENE_FORM'])),
-        ],
-        ['STATIC', 'ADDR_LINE11_BNL', ['Address', 'العنوان']],
-        ['STATIC', 'SWIFT_CODE_BNL', ['BIC', 'رمز BIC']],
-      ],
-    },
+    'EDITABLE_LOOKUP',
+    'BENE_BANK_NAME_BNL',
+    ['Bank', 'البنك'],
+    needed({ ...hidden, ...lookup('WGT_BANKS_OF_CITY', 'BANK_DESCRIPTION', ['PAYMNT', 'BENE', 'CRBENE', 'BENE_FORM']) }),
   ],
+  ['STATIC', 'ADDR_LINE11_BNL', ['Address', 'العنوان'], hidden],
+  ['STATIC', 'SWIFT_CODE_BNL', ['BIC', 'رمز BIC'], hidden],
   ['TEXT', 'BENE_ADDNL_INFO', ['What this bank also needs', 'معلومات إضافية يطلبها البنك'], { ...hidden, maxLength: 70 }],
 ];
 const payee: Item[] = [

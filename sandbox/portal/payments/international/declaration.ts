@@ -39,6 +39,7 @@ export function declarationOf(foreign: string): Item {
             choice({ NONE: ['Not at all', 'لا علاقة'], GROUP: ['One group of companies', 'مجموعة شركات واحدة'], OWNER: ['Owner', 'مالك'] }),
           ),
         ],
+        ['TEXT', 'FINANCIAL_RELATIONSHIP', ['In your own words', 'بكلماتك'], { maxLength: 35 }],
         [
           'COMBO',
           'BENE_CATEGORY',

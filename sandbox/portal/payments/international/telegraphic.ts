@@ -33,7 +33,7 @@ const usual: Answer = ({ params: { BENE_BANK_BIC, INPUT_CREDIT_AMOUNT_CURR } }) 
   return { success: 'true', ...(isNeeded && between(BENE_BANK_BIC)[0]) };
 };
 
-const everyCurrency: Item = [
+export const everyCurrency: Item = [
   'COMBO',
   'INPUT_CREDIT_AMOUNT_CURR',
   ['Currency', 'العملة'],

@@ -116,7 +116,8 @@ export class IndemnityFormComponent {
 
   private updatIndemnityFormGroupEditale(saved: Indemnity): void {
     for (const [field, lock] of Object.entries(locks)) {
-      if (saved[lock]) this.IndemnityFormGroup.controls[field as keyof typeof locks].disable();
+      const control = this.IndemnityFormGroup.controls[field as keyof typeof locks];
+      if (saved[lock] && control.value) control.disable(); // nobody could fill in an empty one
     }
   }
 

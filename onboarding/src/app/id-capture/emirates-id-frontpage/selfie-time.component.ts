@@ -1,8 +1,7 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { switchMap } from 'rxjs';
 import { Device } from '@capacitor/device';
 import { IconComponent } from '../../core/controls/icon.component';
 import { environment } from '../../core/environment';
@@ -31,6 +30,7 @@ export class SelfieTimeComponent {
   private readonly bank = inject(StoredDocuments);
   private readonly requests = inject(Requests);
   private readonly router = inject(Router);
+  private readonly left = inject(DestroyRef);
 
   protected readonly tips = ['Selfie.LIGHT', 'Selfie.GLASSES', 'Selfie.HEIGHT'];
   protected readonly hasFailed = signal(false);
@@ -43,10 +43,9 @@ export class SelfieTimeComponent {
 
   protected initiateEFR(): void {
     this.hasFailed.set(false);
-    const checked = this.bank
-      .load([EMIRATES_ID])
-      .pipe(switchMap(({ [EMIRATES_ID]: card }) => this.check(card.documentdownload?.[0]?.fileContent ?? '')));
-    this.requests.send(checked, () => undefined);
+    this.requests.send(this.bank.load([EMIRATES_ID]), ({ [EMIRATES_ID]: card }) => {
+      void this.check(card.documentdownload?.[0]?.fileContent ?? '');
+    });
   }
 
   protected CreateCrmlead(reason: string): void {
@@ -54,16 +53,17 @@ export class SelfieTimeComponent {
     this.documents.createCaseForUploadAttempts(request).subscribe({ error: () => undefined }); // the applicant can do nothing about it
   }
 
+  /** Nothing lies over the page meanwhile: a phone that never answers would keep the applicant here. */
   private async check(portrait: string): Promise<void> {
     const [device] = await this.deviceInform;
     try {
       const { picture } = await FaceCheck.check({ portrait, device });
-      if (!picture) return;
+      if (!picture || this.left.destroyed) return;
       this.documents.selfieTimeFailedCount = 0;
       this.documents.addDocumentMobile({ documentType: PHOTO, documentTitle: PHOTO, document: picture });
       void this.router.navigateByUrl('/emirates-id/preview', { replaceUrl: true });
     } catch {
-      this.countFailure();
+      if (!this.left.destroyed) this.countFailure();
     }
   }
 

@@ -1,0 +1,59 @@
+// The bars of buttons that the portal describes itself, for where the bank doesn't.
+import { usualContainers } from '../../framework/forms/containers';
+import type { Codes } from './ask';
+import type { ActionButtonRecord } from '../../framework/forms/action-button';
+import type { TransactionForm } from './transactions';
+
+/** The buttons, from left to right, by action ID: their labels, or what else is special about them. The others have their labels in the window's bundle. */
+export type Bar = readonly string[] | Record<string, string | Partial<ActionButtonRecord>>;
+
+const asRecord = (button: string | Partial<ActionButtonRecord>) => (typeof button === 'string' ? { LABEL: button } : button);
+
+/** Also for `frame` of an opening that has other buttons than usual. */
+export const barOf = (CONTAINER_ID: string, bar: Bar): ActionButtonRecord[] =>
+  (Array.isArray(bar) ? bar.map((id) => [id, {}]) : Object.entries(bar)).map(([ACTION_ID, button], index) => ({
+    ACTION_ID,
+    CONTAINER_ID,
+    POSITION: String(index + 1),
+    ACTION_TYPE: /(^|_)(CANCEL|CLOSE|BACK|CLEAR|LEAVE|REJECT)$/.test(ACTION_ID) ? 'NEGATIVE' : 'POSITIVE',
+    ...asRecord(button),
+  }));
+
+/** For a place that only the portal knows, such as where a form is read once more before it is sent: the bank need not describe it. */
+export const usualSummary = (CONTAINER_ID: string, FORM_ID: string, bar: Bar): void =>
+  usualContainers.add(CONTAINER_ID, {
+    CONTAINER_ID,
+    FORM_ID,
+    BUNDLE_KEY: CONTAINER_ID,
+    EXIT_ACTION: 'CUSTOM',
+    ACTIONS: barOf(CONTAINER_ID, bar),
+  });
+
+/** The button that sends a transaction for approval, once its summary is confirmed and signed: for `containers`. */
+export const sending = (container: string, { product, subProduct, function: functionCode, page }: Codes): Partial<ActionButtonRecord> => ({
+  EVENT_ID: `${container}_SUBMIT`,
+  PRODUCT_CODE: product,
+  SUBPRODUCT_CODE: subProduct,
+  FUNCTION_CODE: functionCode,
+  PAGE_CODE: page,
+  ACTION_CODE: 'SAVE_TXN',
+  AUTH_TYPE: 'O',
+  EVENT_PREPROCESSORS: { PRECONFIRM: 'Y', REAUTH: 'Y' },
+});
+
+/** The same in the summary itself. */
+export const sendingRead = (container: string, codes: Codes): Partial<ActionButtonRecord> => ({
+  ...sending(container, codes),
+  REQUEST_TYPE: 'VALIDATE',
+  EVENT_PREPROCESSORS: { REAUTH: 'Y' },
+});
+
+/** Where a new transaction is typed in. The bank may describe the form, but not know what the portal calls this place. `steps` are the form's own. */
+export const usualEntry = ({ container, form, codes }: Pick<TransactionForm, 'container' | 'form' | 'codes'>, steps: object): void =>
+  usualContainers.add(container, {
+    CONTAINER_ID: container,
+    FORM_ID: form,
+    BUNDLE_KEY: container,
+    EXIT_ACTION: 'CANCEL',
+    ACTIONS: barOf(container, { ...('CLEAR' in steps && { CLEAR: {} }), SUBMIT: sending(container, codes) }),
+  });
