@@ -570,9 +570,12 @@ test('whoever approves that an invoice is accepted reads by when it is to be pai
   await shows(acceptInvoice.container);
   screen.type({ INV_ACTION: 'A' });
   await submit();
-  const [waiting] = await rows('WGT_ACTSUM_PENDAUTH', await as('KARIM'));
+  const approver = await as('KARIM');
+  const [waiting] = await rows('WGT_ACTSUM_PENDAUTH', approver);
   expect(waiting.TXN_MORE).toMatch(/^HF-1004 · Decision: Accept · due on \d+ \w+ \d+$/);
-  expect(waiting.RECORD).toMatchObject([{ INVOICE_NUMBER: 'HF-1004', BUYER_CODE: 'I-CEDAR', SUPPLIER_CODE: 'I-HARBOUR' }]);
+  expect((await approver.detailsOf(waiting)).RECORD).toMatchObject([
+    { INVOICE_NUMBER: 'HF-1004', BUYER_CODE: 'I-CEDAR', SUPPLIER_CODE: 'I-HARBOUR' },
+  ]);
 });
 
 test('a rejection needs its reason, and the other company reads it', async () => {
