@@ -138,9 +138,13 @@ async function change(params: Texts): Promise<Outcome> {
   return { reply, told: () => end(isRefusal(reply)) };
 }
 
-/** Whether the watch has taken it. */
-function reachWatch(queue: string, payload: unknown): Promise<boolean> {
-  const send = async () => (await Watch.send({ queue, payload }), true);
+/** Whether the watch has taken it soon. `told` is called when it takes it, even later. */
+function reachWatch(queue: string, payload: unknown, told?: () => void): Promise<boolean> {
+  const send = async () => {
+    await Watch.send({ queue, payload });
+    told?.();
+    return true;
+  };
   return soon(send(), false);
 }
 
@@ -157,7 +161,7 @@ async function answer({ queue, part, query }: Operation, asked: Texts): Promise<
     if (reply && !part) await reachWatch(queue, reply);
     throw complaint(reply);
   }
-  if (await reachWatch(queue, part ? reply![part] : reply)) return told?.();
+  if (await reachWatch(queue, part ? reply![part] : reply, told)) return;
   const done = 'The bank has carried it out, but the watch cannot be reached. If you ask again on the watch, it is not done twice.';
   throw new Error(say(told ? done : outOfReach));
 }
