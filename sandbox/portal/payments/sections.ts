@@ -7,6 +7,9 @@ import { accountLookup, closedDays } from './shared';
 
 export const section = (id: string, title: Pair, ...items: Item[]): Item => ['FIELD-SET', id, title, { items }];
 export const hidden = { visibleInd: 'N' };
+/** Single fields that a rule of the form shows, where no panel holds them together. */
+export const atFirstHidden = (...items: Item[]): Item[] =>
+  items.map(([type, id, label, settings]) => [type, id, label, { ...settings, ...hidden }] as Item);
 /** A hidden panel, which a rule of the form shows. */
 export const panel = (id: string, ...items: Item[]): Item => ['PANEL', id, undefined, { ...hidden, items }];
 
