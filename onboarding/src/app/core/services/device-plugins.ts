@@ -18,7 +18,7 @@ export interface DocumentReader {
 }
 
 export interface ChipReader {
-  init(): Promise<{ error?: string; error_code?: string }>;
+  init(): Promise<{ error?: string; error_code?: string } | undefined>;
   /** What the chip holds, with dates written day first. */
   read(options: { cardNumber: string; dateOfExpiry: string; dateOfBirth: string; newCard: string }): Promise<Record<string, string>>;
 }

@@ -56,7 +56,7 @@ export class SelfieTimeComponent {
   private async check(portrait: string): Promise<void> {
     const device = await this.deviceInform;
     try {
-      const { picture } = await FaceCheck.check({ portrait, device });
+      const picture = (await FaceCheck.check({ portrait, device }))?.picture;
       if (!picture || this.left.destroyed) return;
       this.documents.selfieTimeFailedCount = 0;
       this.documents.addDocumentMobile({ documentType: PHOTO, documentTitle: PHOTO, document: picture });
