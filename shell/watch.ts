@@ -118,8 +118,14 @@ async function ask(params: Texts): Promise<ControllerReply | undefined> {
   }
 }
 
-/** Pays or decides. Nobody can be asked on a watch whether a second tap means the same: until the bank has answered the first one, it does. */
-async function change(params: Texts): Promise<ControllerReply> {
+interface Outcome {
+  reply?: ControllerReply;
+  /** Called once the user knows the outcome. */
+  told?(): void;
+}
+
+/** Pays or decides. Nobody can be asked on a watch whether a second tap means the same: until its user has read the answer, it does. */
+async function change(params: Texts): Promise<Outcome> {
   // Rejected for another reason, it is the same decision.
   const intention = intentionTo(params, JSON.stringify({ ...params, OD_REJECT_REASON: undefined }));
   const end = intention.attempt();
@@ -127,19 +133,29 @@ async function change(params: Texts): Promise<ControllerReply> {
   const reply = given && spelledOut(given);
   if (!reply || !saysAnything(reply))
     throw new Error(say('The bank has not answered, but may have done it. Ask again on the watch: it is carried out only once.'));
-  end(String(reply.success) === 'false');
-  return reply;
+  return { reply, told: () => end(isRefusal(reply)) };
 }
+
+const isRefusal = (reply?: ControllerReply): boolean => !reply || String(reply.success) === 'false';
 
 async function answer({ queue, part, query }: Operation, asked: Texts): Promise<void> {
   // Without the query: it names the user, the account and the amount.
   LOGGER.info(`The watch asks for "${queue}"`);
   const params = query(asked, { LOGINID: stored('user'), GCIF: stored('customerid') });
-  const reply = await (params.REQUEST_TYPE ? change(params) : ask(params));
-  const isRefused = !reply || String(reply.success) === 'false';
-  // What became of a payment or decision is read where it was tapped, a refusal too: the phone may be in a pocket.
-  if (reply && !(part && isRefused)) await Watch.send({ queue, payload: part ? reply[part] : reply });
-  if (isRefused) throw complaint(reply);
+  const { reply, told }: Outcome = params.REQUEST_TYPE ? await change(params) : { reply: await ask(params) };
+  const send = async (payload: unknown) => Watch.send({ queue, payload });
+  if (isRefusal(reply)) {
+    told?.();
+    // It is also read where it was tapped: the phone may be in a pocket.
+    if (reply && !part) await send(reply).catch(LOGGER.error);
+    throw complaint(reply);
+  }
+  await send(part ? reply![part] : reply).catch((error) => {
+    LOGGER.error(error);
+    const done = 'The bank has carried it out, but the watch cannot be reached. If you ask again on the watch, it is not done twice.';
+    throw new Error(say(told ? done : 'The watch cannot be reached.'));
+  });
+  told?.();
 }
 
 async function doLogin(): Promise<void> {
@@ -161,6 +177,6 @@ export async function answerWatch({ operation, arguments: asked = {} }: WatchReq
     else if (known) await answer(known, asked);
     else LOGGER.error(`The watch asks for "${operation}", which this app does not know.`);
   } catch (error) {
-    await NativeDialog.alert({ title: 'Watch', message: (error as Error).message });
+    await NativeDialog.alert({ title: say('Watch'), message: say((error as Error).message) });
   }
 }

@@ -239,7 +239,7 @@ const correctCompany = async (tab: Page) => {
   await tab.getByRole('textbox', { name: 'Company name' }).fill('Cedar Trading LLC');
   await Promise.all([tab.waitForResponse(/otp/), tab.getByRole('button', { name: 'Continue' }).click()]);
 };
-const expectAtBank = async (page: Page, reference: string, details: object) => {
+const expectAtBank = async (page: Page, reference: string, details: Record<string, unknown>) => {
   const headers = { authorization: `Bearer ${await signIn(page, reference)}` };
   const { corpcustbasicdtls } = await (await page.request.get(`/api/applications/${reference}/forms/any`, { headers })).json();
   expect(corpcustbasicdtls).toMatchObject(details);

@@ -5,7 +5,7 @@ import { preferences } from '../core/preferences';
 import { byPriority, cellText, formatCell, getSortable, nameCurrencies, placesOf, propertyRecords, toColumns } from './columns';
 
 beforeAll(() => {
-  setBundles({ ACC: { LBL_NAME: 'Account', PLAIN: 'Plain title' } });
+  setBundles({ ACC: { LBL_NAME: 'Account', PLAIN: 'Plain title', ACTIVITY_STATUS_RR: 'Sent back' }, CASH: { RA: 'For approval' } });
   globalCurrency.setCurrDecimalPlaceList({ EUR: '2', KWD: '3', JPY: '0' });
   preferences.setPreferences({ DATE_FORMAT: 'Y-m-d', AMOUNT: 'US' });
 });
@@ -25,6 +25,8 @@ test.each([
   ['percentage', {}, '.5', '0.5 %'],
   ['datetime', {}, '31/12/2026 14:05:09 PM', '2026-12-31 14:05'],
   ['translated', { FLD_RB_KEY: 'ACC' }, 'NAME', 'Account'],
+  ['status', { FLD_RB_KEY: 'ACC' }, 'RR', 'Sent back'],
+  ['status', {}, 'RA', 'For approval'],
   ['group', { FLD_RB_KEY: 'ACC' }, 'NAME::::12', 'Account : 12'],
   ['string', { FLD_TEMPLATE: '{C} in {CCY}' }, 'Paid', 'Paid in KWD'],
 ])('%s %j shows %s as "%s"', (FLD_DATA_TYPE, more, value, text) => {

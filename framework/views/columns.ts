@@ -184,6 +184,12 @@ const number = (text: string): Cell => ({
 const translated = (bundle: string, key: string): string =>
   PRB.getBundleValue(bundle, `LBL_${key}`) ?? PRB.getFWBundleValue(`LBL_${key}`) ?? `?LBL_${key}?`;
 
+/** Where a transaction stands. The bank may have sent the name itself. */
+const statusName = (bundle: string, code: string): string =>
+  PRB.getBundleValue(bundle, `ACTIVITY_STATUS_${code}`) ??
+  PRB.getBundleValue(PRB.CASH, code) ??
+  frameworkText(`ACTIVITY_STATUS_${code}`, code);
+
 /** What isn't text, by the column's data type. */
 const formats: Record<string, (text: string, column: Column, row: Row) => Cell> = {
   date: (text) => ({ kind: 'date', text: toUsersDate(text) }),
@@ -200,6 +206,7 @@ const formats: Record<string, (text: string, column: Column, row: Row) => Cell> 
   rate: number,
   percentage: (text) => ({ ...number(text), text: `${number(text).text} %` }),
   translated: (text, { bundle }) => ({ kind: 'text', text: translated(bundle, text) }),
+  status: (text, { bundle }) => ({ kind: 'text', text: statusName(bundle, text) }),
   combo: (text, { labels = {} }) => ({ kind: 'text', text: labels[text] ?? '' }),
   group: (text, { bundle }) => ({ kind: 'text', text: text.replace(/^(.*?)::::/, (_, key: string) => `${translated(bundle, key)} : `) }),
   // A rate may come as a "float" too, and keeps all its digits.
@@ -263,10 +270,11 @@ export function takeLabels(
       const { RAWKEYS, RAWVALUES } = (lists as Record<string, { DATA?: ColumnList }> | undefined)?.[id]?.DATA ?? {};
       const names = asList(RAWVALUES);
       column.labels = Object.fromEntries(asList(RAWKEYS).map((key, index) => [String(key), String(names[index] ?? '')]));
-    } else if (type === 'translated') {
+    } else if (type === 'translated' || type === 'status') {
+      const nameOf = type === 'status' ? statusName : translated;
       // The bank may not say which keys there are: then the rows do.
       const keys = column.choices ?? rows.map(({ [id]: value }) => String(value ?? '')).filter(Boolean);
-      column.labels = { ...column.labels, ...Object.fromEntries(keys.map((key) => [key, translated(bundle, key)])) };
+      column.labels = { ...column.labels, ...Object.fromEntries(keys.map((key) => [key, nameOf(bundle, key)])) };
     }
   }
 }

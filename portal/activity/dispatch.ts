@@ -2,6 +2,7 @@
 import { frameworkText } from '../../framework/core/bundles';
 import { own } from '../../framework/core/vyr';
 import { ask, showFailure, text, told } from '../shell/ask';
+import { pick, same } from '../shell/fill';
 import { EARH, VARH } from '../shell/transactions';
 import { usualButtons } from './detail-buttons';
 import { GENERIC_DETAILS, showDetails } from './details';
@@ -60,8 +61,23 @@ function change(place: readonly [string, string, string], transaction: Row): voi
   void told({ title: text('LBL_MESSAGE'), message });
 }
 
-EARH.registerHandler(...anyPayment, (transaction: Row): void => change(placeOf(transaction, editFunctions), transaction));
-VARH.registerHandler(...anyPayment, (transaction: Row): void => look(placeOf(transaction, viewFunctions), transaction));
+/** Not every list says which payment a standing instruction repeats. Its details do. */
+function withMode(transaction: Row, open: (transaction: Row) => void): void {
+  const { ACTION, INPUT_FUNCTION_CODE } = transaction;
+  if (ACTION !== 'RECUR' || INPUT_FUNCTION_CODE || own(functions, subProductOf(transaction))) return open(transaction);
+  void import('../shell/made-with')
+    .then(({ detailsOf }) => detailsOf(transaction))
+    .then((details) =>
+      open({ ...transaction, ...pick(details, same('PAYMENT_MODE', 'INPUT_SUB_PRODUCT', 'INPUT_FUNCTION_CODE', 'FORM_ID')) }),
+    );
+}
+
+EARH.registerHandler(...anyPayment, (row: Row): void =>
+  withMode(row, (transaction) => change(placeOf(transaction, editFunctions), transaction)),
+);
+VARH.registerHandler(...anyPayment, (row: Row): void =>
+  withMode(row, (transaction) => look(placeOf(transaction, viewFunctions), transaction)),
+);
 
 /**
  * Shows a payment that the bank investigates. The list has the codes of the

@@ -7,13 +7,15 @@ import { own } from '../../framework/core/vyr';
 import { workspaceMetadata } from '../../framework/core/workspaces';
 import { askUser } from '../../framework/forms/dialogs';
 import { provideServices } from '../../framework/forms/product-services';
-import { VWEC } from '../../framework/views/multi-view';
+import { VWEC, type MultiView } from '../../framework/views/multi-view';
+import { takeHandler } from '../shell/list';
 import { getFormContainerArray, workspaceMenu } from '../shell/open';
 import { activityLists } from '../shell/transactions';
-import { validatingTransactionSelect, type SelectableList } from './selection';
+import { isFree, validatingTransactionSelect, type SelectableList } from './selection';
 import './summary';
 import type { ActivityWidget } from './records';
 import type { Row } from '../../framework/binding';
+import type { ViewRecord } from '../../framework/views/model';
 
 const loadWorkflow = async (): Promise<void> => {
   const [{ multitranselect }] = await Promise.all([
@@ -132,14 +134,24 @@ for (const menuId of menuIds) {
   VMHR.registerHandler(menuId, loadFirst);
 }
 
+/** Rows have codes for where their transactions stand. People read the names. */
+function namesStatus(this: MultiView, viewId: string, definition: ViewRecord): void {
+  takeHandler(this, viewId, definition);
+  const status = definition.VIEW_MD?.FLD_COLUMN_LIST?.find(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID === 'STATUS');
+  if (status) status.FLD_DATA_TYPE = 'status';
+}
+
 /** Lists in which several transactions can be chosen for the buttons below. */
 for (const widgetId of ['WGT_ACTSUM_PENDAUTH', 'WGT_ACTSUM_READYREL', 'WGT_ACTIVITY_LIST', 'WGT_ACT_AUTH_LQDY', 'WGT_ACT_AUTH_INVST']) {
   VWEH.registerHandler(
     widgetId,
     VWEC.ROW_CLICK,
-    (_: Row[], list: SelectableList) => void validatingTransactionSelect({ mvh: { getGridCmp: () => list } }),
+    (rows: Row[], list: SelectableList) =>
+      void (isFree(widgetId, rows) || validatingTransactionSelect({ mvh: { getGridCmp: () => list } })),
   );
-  VWEH.registerHandler(widgetId, VWEC.HELP, () => 'Payments/Activity Summary.htm');
+  VWEH.registerHandler(widgetId, VWEC.VIEW_CHANGE, namesStatus);
+  const help = widgetId === 'WGT_ACT_AUTH_LQDY' ? 'Transaction_workflow.htm' : 'Payments/Activity Summary.htm';
+  VWEH.registerHandler(widgetId, VWEC.HELP, () => help);
   VWEH.registerHandler(widgetId, VWEC.BBUT_CLICK, function (this: ActivityWidget, buttonId: string, rows: Row[]) {
     whenLoaded(async () => (await import('./several')).actOnSeveral(this, buttonId, rows));
   });

@@ -3,11 +3,12 @@ import { TRB } from '../../framework/core/bundles';
 import { asList } from '../../framework/core/lists';
 import { LOGGER } from '../../framework/core/logger';
 import { preferences } from '../../framework/core/preferences';
-import { isEmpty, isObject } from '../../framework/core/vyr';
+import { isTrial, type ControllerReply } from '../../framework/core/request';
+import { isEmpty, isObject, saysAnything } from '../../framework/core/vyr';
 import { tellsOutcome } from '../../framework/forms/confirmation';
 import { VYREVENTMANAGER, type EventDetails } from '../../framework/forms/event-metadata';
 import { ask, Refused, save, showFailure, text, Unanswered, type Codes } from '../shell/ask';
-import { asksFirst, reasonsIn } from './agreements';
+import { asksFirst, questionsIn, reasonsIn } from './agreements';
 import { processDialog } from './dialogs';
 import { generateViewApprover, generateviewHistory } from './history';
 import {
@@ -26,7 +27,7 @@ import {
 import { multiselectconfirm } from './outcome';
 import { multitranselect } from './pre-confirmation';
 import { rejectreason } from './reason';
-import { refusalIn, withReferences } from './refusals';
+import { outcomesIn, refusalIn, withDeletions, withReferences } from './refusals';
 import { withSignature } from './signing';
 import type { Params } from '../../framework/binding';
 import type { Row } from '../shell/form';
@@ -49,15 +50,19 @@ const named = (name: unknown, key: string): string => `${name ?? ''} ${say(key)}
 async function act(widget: ActivityWidget, row: Row, wanted: Action): Promise<void> {
   const { action, codes = activityCodes, params, columns, done, failed } = wanted;
   const about = columns && selectedRecords([selectedRecord(row, columns)]);
+  const tells = (reply: ControllerReply) => saysAnything(action === 'DEL_TXN' ? withDeletions(reply, [row]) : reply);
   try {
     const reply = await withSignature(row, (signature) =>
-      save(codes, action, { ...params, ...(about && { SELECTED_RECORDS: about }), ...signature }, { about }),
+      save(codes, action, { ...params, ...(about && { SELECTED_RECORDS: about }), ...signature }, { about, tells }),
     );
     if (!reply) return;
     const refusal = refusalIn(reply);
     if (refusal) throw new Refused({ ERR_MESS: refusal });
-    // The bank's answer says whether others still have to approve it.
-    if (action === 'AUTH_TXN' && tellsOutcome(reply)) multiselectconfirm.getConfirmationWindow(withReferences(reply, [{ ...row, row }]));
+    // Nothing is done before the question is answered, whatever else the answer says.
+    if (questionsIn(reply)) throw new Refused(reply);
+    // The bank's answer says whether others still have to approve it. In a demonstration nothing was done.
+    if (action === 'AUTH_TXN' ? tellsOutcome(reply) : isTrial(outcomesIn(reply)[0] ?? {}))
+      multiselectconfirm.getConfirmationWindow(withReferences(reply, [{ ...row, row }]));
     else processDialog(say('LBL_SUCES'), done);
   } catch (error) {
     const reply = error instanceof Refused ? error.reply : undefined;

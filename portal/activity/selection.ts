@@ -18,6 +18,10 @@ export function selectionRefusal(rows: readonly Row[]): string | undefined {
   return last.ENABLE_MULTI_SELECT === 'Y' ? undefined : 'LBL_MULTI_SELECT_ERR_MSG';
 }
 
+/** One list for a desk doesn't say which of its rows can be chosen together: all can, and each action has its own rule. */
+export const isFree = (widgetId: string | undefined, rows: readonly Row[]): boolean =>
+  widgetId === 'WGT_ACTIVITY_LIST' && rows.every(({ ENABLE_MULTI_SELECT }) => ENABLE_MULTI_SELECT === undefined);
+
 /** As `selectionRefusal`, for rows that were chosen all at once. */
 export const refusalAmong = (rows: readonly Row[]): string | undefined =>
   rows.map((_, at) => selectionRefusal(rows.slice(0, at + 1))).find(Boolean);

@@ -10,6 +10,7 @@ import { VWEC } from '../../framework/views/multi-view';
 import '../payments/batches/view';
 import '../trade';
 import { answers, connection, logIn, says, shows } from '../test-bank';
+import { processHandler } from './requests';
 import { actOnSeveral } from './several';
 import './workflow';
 import type { Phone } from '../../sandbox/portal/test-client';
@@ -51,6 +52,22 @@ test.each([
     await logIn('KARIM');
     systemPreferences.setSystemPreferences({ CHANNEL: '3', MULTI_AUTH_ENABLE_FLAG });
     actOnSeveral({}, 'BTN_PENDAUTH_AUTHORIZE', payments);
+    if (refusal) await says(refusal);
+    else await vi.waitFor(() => expect(screen.container).toBeDefined(), 10_000);
+  },
+);
+
+test.each([
+  ['approve', 'BTN_PENDAUTH_AUTHORIZE', 'PAYMNT', 'Only investments can be approved together'],
+  ['approve', 'BTN_PENDAUTH_AUTHORIZE', 'INVST', undefined],
+  ['delete', 'BTN_ACTIVITY_DELETE', 'PAYMNT', undefined],
+])(
+  'where the list says of no row whether it can be chosen with others, people can act on several: %s, %s, %s',
+  async (_, button, PRODUCT, refusal) => {
+    await logIn('SAMI');
+    systemPreferences.setSystemPreferences({ CHANNEL: '3', MULTI_AUTH_ENABLE_FLAG: 'Y' });
+    const rows = payments.map((row) => ({ ...row, PRODUCT, ENABLE_MULTI_SELECT: undefined }));
+    actOnSeveral({ widgetId: 'WGT_ACTIVITY_LIST' }, button, rows);
     if (refusal) await says(refusal);
     else await vi.waitFor(() => expect(screen.container).toBeDefined(), 10_000);
   },
@@ -209,6 +226,13 @@ test.each([
   screen.press('DELETE');
   await shows('ACTIVITY_OUTCOMES');
   expect(screen.form.additionalConfig.RECORDS.map((each: Row) => each.TXN_HEADER_DATA.TXN_HEADER_DATA.MESSAGE)).toEqual(outcomes);
+});
+
+test('a transaction that was deleted by itself is told as such where the bank names only what it has kept', async () => {
+  await logIn();
+  answers('DEL_TXN', () => ({ RECORDS: [{}] }));
+  new processHandler().deleteAjaxcall({}, { data: { ...payments[0], ACTION_DISPVAL: 'Transfer' } });
+  await says('Transfer was deleted');
 });
 
 test('after a release without an answer, the user can open the list of what is still to be released', async () => {

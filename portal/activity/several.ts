@@ -6,7 +6,7 @@ import { decidedWhereRead } from '../shell/transactions';
 import { verifyApprovalLimit } from './approval';
 import { getViewTranDetails } from './dispatch';
 import { multitranselect } from './pre-confirmation';
-import { refusalAmong } from './selection';
+import { isFree, refusalAmong } from './selection';
 import { withSubProduct, type ActivityWidget } from './records';
 import type { Row } from '../shell/form';
 
@@ -26,13 +26,18 @@ const mayApproveSeveral = (): boolean =>
 export function actOnSeveral(widget: ActivityWidget, buttonId: string, chosen: readonly Row[]): void {
   const rows = eachOnce(chosen, ({ TXN_REF_NUM }) => TXN_REF_NUM).map(withSubProduct);
   if (!rows.length) return;
-  const refusal = refusalAmong(rows);
+  const isFreeChoice = isFree(widget.widgetId, rows);
+  const refusal = isFreeChoice ? undefined : refusalAmong(rows);
   if (refusal) return void refuse(refusal, TRB.CUSER);
   if (actions[buttonId] && rows.some(isReadFirst)) {
     if (rows.length === 1) return getViewTranDetails(widget, rows[0]);
     return void refuse('LBL_DECIDE_ONE_BY_ONE');
   }
-  if (actions[buttonId] === 'AUTHORIZE' && rows.length > 1 && !mayApproveSeveral()) return void refuse('LBL_SELECT_MSG');
+  if (actions[buttonId] === 'AUTHORIZE' && rows.length > 1) {
+    if (!mayApproveSeveral()) return void refuse('LBL_SELECT_MSG');
+    // Where the list doesn't allow more, only investments are approved together.
+    if (isFreeChoice && rows.some(({ PRODUCT }) => PRODUCT !== 'INVST')) return void refuse('LBL_SELECT_MULTI_ERR_MSG', TRB.CUSER);
+  }
   const records = rows.map((row) => ({ widObj: widget, data: row, json: row }));
   if (actions[buttonId]) void verifyApprovalLimit(widget, buttonId, records, actions[buttonId]);
   else multitranselect.getPreConfirmationWindow(widget, buttonId, records);

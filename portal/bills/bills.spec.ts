@@ -573,7 +573,7 @@ test('a regular payment to several people can get other days and be stopped, lik
   await sign();
   await approve();
   expect(await found()).toMatchObject({ EXEC_FREQ: 'H', SI_NO_PAY: '5', SI_LAST_PAY_DATE: '01/02/2030' });
-  const toRelease = async () => (await rows('WGT_ACTSUM_READYREL')).find(({ INPUT_DEBIT_AMOUNT }) => INPUT_DEBIT_AMOUNT === '20.20');
+  const toRelease = async () => (await rows('WGT_ACTSUM_READYREL')).find(({ TXN_AMOUNT }) => TXN_AMOUNT === '20.20');
   expect((await toRelease())!.TXN_MORE).toMatch(/Every six months.*Number of payments: 5/s);
 
   await openForm(cancellation, await found());

@@ -46,7 +46,7 @@ test('where the bank describes no form, a provider is paid from the account, whi
   await holds({ INPUT_CREDIT_AMOUNT: '1000.00' });
   screen.press('SUBMIT');
   await signed();
-  const [sent] = await rows('WGT_ACTSUM_PENDAUTH');
+  const sent = await phone.detailsOf((await rows('WGT_ACTSUM_PENDAUTH'))[0]);
   // If it is sent back, it has to open in this window, not in the form for bills.
   expect(sent).toMatchObject({
     FORM_ID: utilityPayment.form,

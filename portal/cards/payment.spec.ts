@@ -126,7 +126,7 @@ test('the card of another bank needs its bank, and is sent like any other', asyn
   screen.press('SUBMIT');
   await signed();
   const [row] = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_PENDAUTH' })).response.value.ALL_RECORDS;
-  expect(row).toMatchObject({
+  expect(await phone.detailsOf(row)).toMatchObject({
     TXN_TO: 'Mona Farid',
     TXN_AMOUNT: '1250.00',
     BENE_ACC_NO_ADH: '4532015112830367',
@@ -161,12 +161,13 @@ test('a payment to a card of another bank opens with its currency when it is cor
   const waiting = (await rows('WGT_ACTSUM_PENDAUTH')).slice(0, 1);
   await approver.ask('REJECT_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }), OD_REJECT_REASON: 'Wrong day' });
   // The bank has the card under the names that all cards have.
-  const { BENE_ACC_NO, BENE_ACC_NAME } = (await rows('WGT_ACTSUM_REJTRAN'))[0];
+  const [rejected] = await rows('WGT_ACTSUM_REJTRAN');
+  const { BENE_ACC_NO, BENE_ACC_NAME } = await phone.detailsOf(rejected);
   bankAnswers('GET_TXN', (reply) => ({
     ...reply,
     DETAIL: Object.fromEntries(Object.entries(reply.DETAIL as object).filter(([field]) => !field.endsWith('_ECRDPAY'))),
   }));
-  await openForm(openingSaved(otherCard, 'edit'), (await rows('WGT_ACTSUM_REJTRAN'))[0]);
+  await openForm(openingSaved(otherCard, 'edit'), rejected);
   await shows('CONTAINER_TP_CARD');
   await holds({ BENE_ACC_NO_ECRDPAY: BENE_ACC_NO, BENE_ACC_NAME_ECRDPAY: BENE_ACC_NAME, BENE_IDEN_CODE_ECRDPAY: expect.any(String) });
   await vi.waitFor(() => expect(screen.form.lists.get('BENE_COUNTRY_ADH')?.[0]).toContain('GB'));

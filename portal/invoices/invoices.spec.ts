@@ -570,8 +570,12 @@ test('whoever approves that an invoice is accepted reads by when it is to be pai
   await shows(acceptInvoice.container);
   screen.type({ INV_ACTION: 'A' });
   await submit();
-  const [waiting] = await rows('WGT_ACTSUM_PENDAUTH', await as('KARIM'));
+  const approver = await as('KARIM');
+  const [waiting] = await rows('WGT_ACTSUM_PENDAUTH', approver);
   expect(waiting.TXN_MORE).toMatch(/^HF-1004 · Decision: Accept · due on \d+ \w+ \d+$/);
+  expect((await approver.detailsOf(waiting)).RECORD).toMatchObject([
+    { INVOICE_NUMBER: 'HF-1004', BUYER_CODE: 'I-CEDAR', SUPPLIER_CODE: 'I-HARBOUR' },
+  ]);
 });
 
 test('a rejection needs its reason, and the other company reads it', async () => {
@@ -824,8 +828,8 @@ test('what a buyer has paid from another bank counts for each invoice, until its
   const toPay = async () => {
     const seen = await rows('WGT_EIPP_INVOICE_SUMM', buyer);
     return ['EM-503', 'EM-501'].map((number) => {
-      const { OUT_STANDING_AMT, REPORTED_AMT } = seen.find(({ INVOICE_NUMBER }) => INVOICE_NUMBER === number)!;
-      return [OUT_STANDING_AMT, REPORTED_AMT];
+      const { OUTSTANDING_AMOUNT, REPORTED_AMT } = seen.find(({ INVOICE_NUMBER }) => INVOICE_NUMBER === number)!;
+      return [OUTSTANDING_AMOUNT, REPORTED_AMT];
     });
   };
   // The buyer sees nothing of the settlement before the seller's own approver has agreed.

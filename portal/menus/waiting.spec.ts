@@ -3,7 +3,7 @@ import { VMHR } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import { workspaceMenu } from '../../framework/views/workspace-menu';
 import { rowMenu } from '../shell/open';
-import { answers, holds, logIn, shows } from '../test-bank';
+import { answers, holds, logIn, shows, withoutForms } from '../test-bank';
 import { waitingRowMenu, waitingWorkspaceMenu } from './waiting';
 import '..';
 
@@ -47,4 +47,18 @@ test('a history says what it is about, also where the bank only lists what was d
   VMHR.executeHandler('CNTX_VIEW_HISTORY', { menuId: 'CNTX_VIEW_HISTORY', record: { data } });
   await shows('TXN_HISTORY_WINDOW');
   expect(screen.form.additionalConfig.about).toMatch(/^T000001 · .+ · Released$/);
+});
+
+test('a form whose container the bank’s own menu names begins as from our entries; where the bank has no such form, our window opens', async () => {
+  const choose = (container_id: string): void => {
+    const MENUS = [{ item_id: 'NEW', display_key_nm: 'NEW', container_flag: 'N', container_id }];
+    workspaceMenu({ WORKSPACE_ID: 'W', WORKSPACE_DISPLAY_NM: 'W', MENUS })[0].run?.(() => {});
+  };
+  await logIn();
+  choose('CONTAINER_ACHIFT');
+  await shows('CONTAINER_ACHIFT');
+  await holds({ PAYMENT_MODE: 'ACHIFT' });
+  withoutForms();
+  choose('CONTAINER_CRIFT');
+  await shows('OWN_FUND_TRANSFER');
 });

@@ -353,7 +353,8 @@ export function defineForm(form: Form): void {
   );
   defineButtons(buttons, formId);
   const transaction = findForm(formId);
-  if (transaction && buttons[transaction.container]?.SUBMIT) usualEntry(transaction);
+  const steps = transaction && buttons[transaction.container];
+  if (transaction && steps?.SUBMIT) usualEntry(transaction, steps);
   if (help) for (const container of Object.keys(buttons)) HelpRegistry.getInstance().registerHelpFile(container, formId, help);
 }
 

@@ -8,6 +8,12 @@ import type { TransactionForm } from './transactions';
 
 const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'TXN_DETAILS' };
 
+/** What the bank keeps of a listed transaction. If there is no answer, whoever opens it asks again, and tells the failure. */
+export async function detailsOf({ TXN_REF_NUM: INPUT_REFERENCE_NO, INPUT_VER_NO }: Row): Promise<Row> {
+  const { DETAIL } = await ask(codes, 'GET_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO }).catch((): Row => ({}));
+  return DETAIL ?? {};
+}
+
 /**
  * Most banks describe one of the forms for a function. Where there are several, such as for buying, selling and changing a fund, the transaction's
  * values tell: in another form, its approver would read something else.
@@ -19,8 +25,6 @@ export async function formOf(row: Row, forms: readonly TransactionForm[], usual:
   if (hasWindow && !described.includes(usual)) return usual;
   const otherwise = described.includes(usual) ? usual : (described[0] ?? usual);
   if (described.length < 2 || !described.some(({ knownBy }) => knownBy)) return otherwise;
-  const { TXN_REF_NUM: INPUT_REFERENCE_NO, INPUT_VER_NO } = row;
-  // If there is no answer, the form asks again, and tells the failure.
-  const { DETAIL } = await ask(codes, 'GET_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO }).catch((): Row => ({}));
-  return described.find(({ knownBy }) => knownBy && DETAIL?.[knownBy]) ?? otherwise;
+  const details = await detailsOf(row);
+  return described.find(({ knownBy }) => knownBy && details[knownBy]) ?? otherwise;
 }

@@ -100,6 +100,10 @@ export class Phone {
   ask = (INPUT_ACTION: string, params: Params = {}): Promise<Reply> =>
     this.post('ControllerServlet', { ...frameworkCodes, PAGE_CODE_TYPE: 'VDF_CODE', INPUT_ACTION, ...params });
 
+  /** What the bank keeps of a listed transaction, under the names of its form. */
+  detailsOf = async ({ TXN_REF_NUM }: Record<string, unknown>): Promise<Reply> =>
+    (await this.ask('GET_TXN', { INPUT_REFERENCE_NO: String(TXN_REF_NUM) })).DETAIL;
+
   /** Sends one of the gallery's forms. */
   submit = (INPUT_FUNCTION_CODE: string, data: object, more: Params = {}): Promise<Reply> =>
     this.ask('SAVE_TXN', {

@@ -58,11 +58,20 @@ const titled = (row: Row): Opening => ({ ...formOf(row), ...(row.INPUT_MODE === 
 const maintain = () => import('./maintain');
 VFLR.registerFiles({ FORM_PAYMNT_BENE: maintain, BENE_INITIATE: maintain });
 
+/** A list's row may not say for which kind of payment the beneficiary is. Its details do: in another form, the approver wouldn't read the bank abroad. */
+const withKind = async (row: Row): Promise<Row> =>
+  row.PAYMENT_VALUE || row.BENE_NME ? row : { ...(await (await import('../../shell/made-with')).detailsOf(row)), ...row };
+
 const { product, subProduct, function: functionCode } = beneficiaries;
-EARH.registerHandler(product, subProduct, functionCode, (row: Row) => openForm(openingSaved(titled(row), 'edit'), row));
+EARH.registerHandler(product, subProduct, functionCode, async (row: Row) =>
+  openForm(openingSaved(titled(await withKind(row)), 'edit'), row),
+);
 /** Records of beneficiaries that are to be deleted have other names for kind and country than the form. */
 const ofRecord = ({ PAYMENT_VALUE: BENE_COMBO, COUNTRY_CODE: COUNTRY_NAME }: Row): Row => ({ BENE_COMBO, COUNTRY_NAME });
-VARH.registerHandler(product, subProduct, functionCode, (row: Row) => openingSaved({ ...titled(row), set: ofRecord(row) }, 'view'));
+VARH.registerHandler(product, subProduct, functionCode, async (row: Row) => {
+  const known = await withKind(row);
+  return openingSaved({ ...titled(known), set: ofRecord(known) }, 'view');
+});
 
 const newOnes: Record<string, Opening> = {
   BENEFICIARY_REGISTRATION: newBeneficiary,

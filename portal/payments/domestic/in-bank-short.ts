@@ -1,6 +1,7 @@
 // The older, shorter form for a transfer to another customer of this bank. It has a request of its own for converting amounts.
 import { answerTo } from '../../shell/answers';
 import { codeParams, postServlet, text } from '../../shell/ask';
+import { usualEntry } from '../../shell/bars';
 import { AMOUNTS, firstOf, get, isOn } from '../../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Patch, type Rule } from '../../shell/form';
 import { firstValues } from '../../shell/saved';
@@ -79,8 +80,11 @@ const side =
 const isRepeated = (fm: FormManager): boolean => isOn(fm, 'SI_OPTION');
 const repetition = scheduleRules({ off: 'No', limitBox: 'DLY_PYMNT_LT' });
 
+const [formId, container] = ['FORM_PAYMNT_CRIBT', 'CONTAINER_PAYMNT_CRIBT'];
+const steps = { SUBMIT: [schedule, otherAccount, amountsAboveZero, send] };
+usualEntry({ form: formId, container, codes }, steps);
 defineForm({
-  formId: 'FORM_PAYMNT_CRIBT',
+  formId,
   shown: Object.fromEntries(SI_FIELDS.map((field) => [field, isRepeated])),
   enabled: { ...repetition.enabled, ...onlyChosenAmount },
   on: join(
@@ -112,5 +116,5 @@ defineForm({
       },
     },
   ),
-  buttons: { CONTAINER_PAYMNT_CRIBT: { SUBMIT: [schedule, otherAccount, amountsAboveZero, send] } },
+  buttons: { [container]: steps },
 });

@@ -48,7 +48,7 @@ test('the ticked payees are paid in one transaction, each with an amount of thei
   expect(row).toMatchObject({ TXN_AMOUNT: '30.15', TXN_TO: `${payees[0].ACCOUNT_NAME} 10.10, ${payees[2].ACCOUNT_NAME} 20.05` });
 
   screen.press('CONF_CLOSE');
-  await openForm({ ...severalAtHome, set: { INPUT_DEBIT_CURRENCY: 'EUR', BENE_BATCH: row.BENE_BATCH } });
+  await openForm({ ...severalAtHome, set: { INPUT_DEBIT_CURRENCY: 'EUR', BENE_BATCH: (await phone.detailsOf(row)).BENE_BATCH } });
   await vi.waitFor(() => expect([...listOf(screen.form).chosen].map(({ TRAN_AMT }) => TRAN_AMT)).toEqual(['10.10', '20.05']));
   screen.type({ SI: 'Y', INIT_DATE: '01/02/2028', EXEC_FRQ: 'M' });
   screen.type({ NO_PAY: '3' });

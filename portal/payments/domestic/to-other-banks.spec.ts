@@ -59,7 +59,7 @@ test('a typed payee is paid, not the beneficiary that was chosen before', async 
   screen.press('SAVE_AS_DRAFT');
   await shows('CONTAINER_VYR_CONFIRM');
   const [draft] = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_SAVEDRAFT' })).response.value.ALL_RECORDS;
-  expect(draft).toMatchObject({ BENE_AC_NO: 'DE02100100100006820101', BENE_ACC_NO: '', TXN_TO: 'Rosa Blum' });
+  expect(await phone.detailsOf(draft)).toMatchObject({ BENE_AC_NO: 'DE02100100100006820101', BENE_ACC_NO: '', TXN_TO: 'Rosa Blum' });
 });
 
 test('a purpose that another account can’t have is removed, not just hidden', async () => {

@@ -216,7 +216,7 @@ test('the bank in between isn’t sent as the payee’s bank, and is removed whe
   await holds({ SELECT_INTER_BANK: 'Lookup', BANK_NAME: 'Hudson Trust', BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX' });
   screen.press('SAVE_AS_DRAFT');
   await shows('CONTAINER_VYR_CONFIRM');
-  expect(await latest('WGT_ACTSUM_SAVEDRAFT')).toMatchObject({
+  expect(await phone.detailsOf(await latest('WGT_ACTSUM_SAVEDRAFT'))).toMatchObject({
     BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX',
     SWIFT_CODE: 'TYUNGB2LXXX',
     TXN_TO_BANK: 'Tyne Union',
@@ -649,7 +649,7 @@ describe('a payment with deals', () => {
     await holds({ INPUT_CREDIT_AMOUNT: '2190.00' });
     screen.press('SAVE_AS_DRAFT');
     await shows('CONTAINER_VYR_CONFIRM');
-    const draft = await latest('WGT_ACTSUM_SAVEDRAFT');
+    const draft = await phone.detailsOf(await latest('WGT_ACTSUM_SAVEDRAFT'));
     await payDollars({ INPUT_DEBIT_AMOUNT: '2000' });
     useDeal(0, '45021');
     await holds({ INPUT_CREDIT_AMOUNT: '2190.00' });

@@ -61,14 +61,18 @@ const offered = (menu: Menu, user: User, transaction: Transaction): string[] => 
   });
 };
 
-/**
- * `COUNTRY_NAME` is emptied: the app doesn't approve rows of different countries together, but a form's field of this name is the payee's
- * country, which doesn't matter there.
- */
+const onlyInForms: Fields = {
+  INPUT_PRODUCT: undefined,
+  INPUT_SUB_PRODUCT: undefined,
+  INPUT_FUNCTION_CODE: undefined,
+  INPUT_REFERENCE_NO: undefined,
+};
+/** What a row says of its transaction: the facts of its columns, and the names by which an action finds it. What its form holds comes with its details. */
 const listRow = (transaction: Transaction): Fields => {
-  const row = transactionRow(transaction);
+  const { PAYMENT_MODE = transaction.subProduct, INPUT_MODE } = transaction.data;
+  const row = transactionRow({ ...transaction, data: { PAYMENT_MODE, INPUT_MODE } });
   // A draft may have no payee yet, which lists show first.
-  return { ...row, TXN_TO: row.TXN_TO || transaction.name, COUNTRY_NAME: '' };
+  return { ...row, ...onlyInForms, TXN_TO: row.TXN_TO || transaction.name };
 };
 
 const rowsWith =
@@ -127,18 +131,25 @@ const activityList = ({ widget, view, title, statuses, menu, own = [], more }: A
     menu: Object.fromEntries(Object.entries(menu).map(([id, { label }]) => [id, label])),
   });
 
-/** All that waits for this user: the transactions to decide on, and their own to correct. */
+/** All that waits for this user: the transactions to decide on, and their own to correct. This list has another name for the sub-product. */
 const allThatWaits =
   (menu: Menu): Rows =>
   ({ ledger, user, params: { ACT_SUM_PRODUCT_CODE: wanted } }) => {
     return ledger.transactions
       .filter((each) => (waitsFor(user, each) || isMine(user, each)) && each.product === (wanted || each.product))
       .toReversed()
-      .map((each) => ({
-        ...listRow(each),
-        PRODUCT_DESC: productNames[each.product] ?? each.product,
-        MENUS_AVAILABLE: offered(menu, user, each),
-      }));
+      .map((each) => {
+        const { SUB_PRODUCT: SUB_PROD, ENABLE_MULTI_SELECT, ...row } = listRow(each);
+        // For some companies it doesn't say which transactions can be decided together, either.
+        const together = user.gcif === 'HARBOUR' ? {} : { ENABLE_MULTI_SELECT };
+        return {
+          ...row,
+          ...together,
+          SUB_PROD,
+          PRODUCT_DESC: productNames[each.product] ?? each.product,
+          MENUS_AVAILABLE: offered(menu, user, each),
+        };
+      });
   };
 
 const template = (name: string): Fields => ({ TEMPLATE_ID: name, TEMPLATE_CONFIG: `templates&bsol;{FRAMEWORK}&bsol;${name}.vqtpl` });
@@ -183,7 +194,7 @@ const desktopList = list({
   title: ['All that waits', 'كل ما ينتظر'],
   kind: 'GROUP',
   rows: allThatWaits(everything),
-  columns: [...main, ...aboutInRow, status, what, ...placed([maker, product, ...more], { place: 'details' })],
+  columns: [...main, ...aboutInRow, ['STATUS', status[1]], what, ...placed([maker, product, ...more], { place: 'details' })],
   menu: Object.fromEntries(Object.entries(everything).map(([id, { label }]) => [id, label])),
   more: {
     FLD_GROUPING_COLUMNS: ['PRODUCT_DESC'],

@@ -1,15 +1,17 @@
 import type { Share } from '../share';
+import { statusNames } from '../transactions';
+import type { Pair } from '../words';
+
+const waits: readonly [title: Pair, text: Pair] = [
+  ['What waits', 'ما ينتظر'],
+  [
+    'Transactions that wait for you: to be checked, approved, released or mended. The menu of a row has what you can do about it. Choose several rows to do it to all of them.',
+    'معاملات تنتظرك: للتحقق أو الاعتماد أو الصرف أو التصحيح. في قائمة كل صف ما يمكنك فعله. اختر عدة صفوف لتنفيذه عليها معاً.',
+  ],
+];
 
 export const activityTexts: Share = {
-  help: {
-    'Payments/Activity Summary.htm': [
-      ['What waits', 'ما ينتظر'],
-      [
-        'Transactions that wait for you: to be checked, approved, released or mended. The menu of a row has what you can do about it. Choose several rows to do it to all of them.',
-        'معاملات تنتظرك: للتحقق أو الاعتماد أو الصرف أو التصحيح. في قائمة كل صف ما يمكنك فعله. اختر عدة صفوف لتنفيذه عليها معاً.',
-      ],
-    ],
-  },
+  help: { 'Payments/Activity Summary.htm': waits, 'Transaction_workflow.htm': waits },
   texts: {
     CUSER: {
       LBL_LEGAL_AGREEMENT: ['Loan agreement', 'اتفاقية قرض'],
@@ -35,6 +37,10 @@ export const activityTexts: Share = {
       LBL_APPROVERS: ['Approvers', 'المعتمدون'],
       LBL_APPROVED_BY: ['Approved by', 'اعتمدها'],
       LBL_STILL_TO_APPROVE: ['Can still approve', 'يمكنهم الاعتماد'],
+      LBL_SELECT_MULTI_ERR_MSG: [
+        'Only investments can be approved together. Please approve all others one by one.',
+        'يمكن اعتماد الاستثمارات فقط معاً. يرجى اعتماد غيرها واحدة تلو الأخرى.',
+      ],
       LBL_SINGLE_SELECT_ERR_MSG: [
         'The first transaction can only be handled by itself.',
         'لا يمكن التعامل مع المعاملة الأولى إلا بمفردها.',
@@ -66,6 +72,8 @@ export const activityTexts: Share = {
       LBL_MANAGE_STRUCTURE: ['Change', 'تعديل'],
     },
     CASH: {
+      // Where a transaction stands, by its code.
+      ...Object.fromEntries(Object.entries(statusNames).map(([code, { english, arabic }]) => [code, [english, arabic] as const])),
       LBL_REJECT_REASON: ['Reason', 'السبب'],
       LBL_REJECT: ['Reject', 'رفض'],
       LBL_CANCEL: ['Cancel', 'إلغاء'],

@@ -7,6 +7,9 @@ import { accountLookup, closedDays } from './shared';
 
 export const section = (id: string, title: Pair, ...items: Item[]): Item => ['FIELD-SET', id, title, { items }];
 export const hidden = { visibleInd: 'N' };
+/** Single fields that a rule of the form shows, where no panel holds them together. */
+export const atFirstHidden = (...items: Item[]): Item[] =>
+  items.map(([type, id, label, settings]) => [type, id, label, { ...settings, ...hidden }] as Item);
 /** A hidden panel, which a rule of the form shows. */
 export const panel = (id: string, ...items: Item[]): Item => ['PANEL', id, undefined, { ...hidden, items }];
 
@@ -90,15 +93,10 @@ export const eitherAmount = (currency: Item, ...more: Item[]): Item =>
       'AMOUNT',
       'INPUT_CREDIT_AMOUNT',
       ['Credit amount', 'المبلغ المودع'],
-      needed({ ...inCurrency('PAYMENT_CURRENCY'), integrallength: 13 }),
+      needed({ ...inCurrency('INPUT_CREDIT_CCY'), integrallength: 13 }),
     ],
     fixed.debit,
-    [
-      'AMOUNT',
-      'INPUT_DEBIT_AMOUNT',
-      ['Debit amount', 'المبلغ المخصوم'],
-      needed({ ...inCurrency('INPUT_DEBIT_CURRENCY'), integrallength: 13 }),
-    ],
+    ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Debit amount', 'المبلغ المخصوم'], needed({ ...inCurrency('INPUT_DEBIT_CCY'), integrallength: 13 })],
     ...more,
     [
       'PANEL',

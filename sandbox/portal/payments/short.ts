@@ -49,7 +49,8 @@ export const shortTransfer: Share[] = [
       references,
     ],
   }),
-  container({ id: 'CONTAINER_INTRABANK_FT', form: 'FORM_INTRABANK_FT', codes, buttons: transferButtons() }),
+  container({ id: 'CONTAINER_CRIBT', form: 'FORM_INTRABANK_FT', codes, buttons: transferButtons() }),
+  { sentBy: { CONTAINER_CRIBT: ({ CDFLAG }) => (CDFLAG ? 'FORM_INTRABANK_FT' : 'FORM_PAYMNT_CRIBT_T') } },
   workspaceMenu('PAYMENTS', {
     NEW_PAYMENT: {
       label: ['New', 'جديد'],
@@ -58,7 +59,7 @@ export const shortTransfer: Share[] = [
         PAYMNT_CRIBT: { label: ['Short transfer within the bank', 'تحويل سريع داخل البنك'], needs: 'SAVE_TXN' },
         PAYMNT_CUSTOMER: {
           label: ['Transfer to a customer of the bank', 'تحويل إلى عميل لدى المصرف'],
-          container: 'CONTAINER_INTRABANK_FT',
+          container: 'CONTAINER_CRIBT',
           needs: 'SAVE_TXN',
         },
         PAYMNT_MESRNT: { label: ['Transfer by BIC (within the country)', 'تحويل برمز BIC (داخل البلد)'], needs: 'SAVE_TXN' },

@@ -56,7 +56,7 @@ export const exportServlet =
     const language = user.language === 'ar_SA' ? 1 : 0;
     const text = (key: string) => bundleText(params.WID_BUNDLE_KEY || params.WIDGET_ID, key)[language];
     const valueOf = (row: Fields, { FLD_COLUMN_ID, FLD_DATA_TYPE }: Column) => {
-      const value = String(row[FLD_COLUMN_ID] ?? '');
+      const value = String((FLD_COLUMN_ID === 'STATUS' && row.STATUS_DESC) || (row[FLD_COLUMN_ID] ?? ''));
       return FLD_DATA_TYPE === 'translated' && value ? text(`LBL_${value}`) : value;
     };
     if (found.length > (maker.most ?? Infinity)) return c.text(bundleText('PELMOR', 'LBL_TOO_LONG')[language], 413);
