@@ -13,6 +13,7 @@ import { transfer, type Transfer } from './transfer';
 import { asDraft, beneficiary, beneficiaryFields, keptPayee, registrationFields } from './payee/beneficiary';
 import { amountChosen, amountTyped, eitherAmount } from './amounts/two-amounts';
 import { noRate } from './amounts/rate';
+import { whileSo } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
 
 /** How a typed payee's bank is searched. `code` is the field for its code. */
@@ -34,6 +35,8 @@ interface ToOthers extends Transfer {
   fill?: Fill;
   /** The fields for registering a typed payee, if they aren't the usual ones. */
   toRegister?: Ids;
+  /** Further fields of this form that only say who a typed payee is. */
+  typedOnly?: Ids;
   /** The draft of a standing instruction may still lack its days. */
   draftsLackDays?: true;
 }
@@ -72,6 +75,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
     charged = [],
     fill = {},
     toRegister = registrationFields,
+    typedOnly = [],
   } = options;
   const [typed, registered] = payees;
   const shared = transfer({ question: ['ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'], ...options });
@@ -108,6 +112,12 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
       ...shared.shown,
       BENE_INFO_REGISTERED: (fm) => get(fm, 'payee_type') === registered,
       BENE_INFO_ADHOC: isTypedPayee,
+      // The bank need not put them into these two panels. A payment that is only read may not say which kind of payee it has.
+      BENE_ACC_NO: (fm) => !isTypedPayee(fm),
+      ...whileSo(
+        (fm) => get(fm, 'payee_type') !== registered,
+        ...['BENE_AC_NO', 'BENE_AC_NAME', ...typedOnly, ...(bank && !(bank.code in fill) ? [bank.code] : [])],
+      ),
       SEARCH_BTN: isTyped,
       CUT_OFF_STAT: (fm) => get(fm, 'CUT_OFF_STAT') && !isViewMode(fm),
       CHARGE_ACC_NUMBER: (fm) => charged.includes(get(fm, 'CHARGES_TO')),

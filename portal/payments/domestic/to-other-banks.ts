@@ -16,6 +16,7 @@ import { bankLookup, beneficiary, beneficiaryFields, beneficiaryKey, checkAccoun
 import { noRate } from '../core/amounts/rate';
 import { amountChosen, amountTyped, eitherAmount } from '../core/amounts/two-amounts';
 import { domestic } from '../forms';
+import { whileSo } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const isPaid =
@@ -98,6 +99,11 @@ const registerCard: Rule = (fm, flag: string) => {
   change(fm, flag === 'Y' ? { show: fields } : { hide: fields });
 };
 
+/** The same for a payment that doesn't say which kind of payee it has. */
+const mayPay =
+  (type: string) =>
+  (fm: FormManager): boolean =>
+    ['', type].includes(get(fm, 'payee_type'));
 const isNewCard = (fm: FormManager): boolean => isPaid('Card')(fm) && !get(fm, 'BANK_NAMEE');
 
 /** The fields with which lists of beneficiaries are loaded, beside the form's codes. */
@@ -138,6 +144,12 @@ export function findBankByCountry(references: References): void {
       // A new card needs its bank, which is found by country.
       BENE_INFO_COUNTRY: (fm) => isPaid('New')(fm) || isNewCard(fm),
       BENE_INFO_CARD_BANK: isNewCard,
+      // The bank need not put them into these panels.
+      BENE_ACC_NO: mayPay('Registered'),
+      ...whileSo(mayPay('New'), 'BENE_BANK_NAME', 'BENE_AC_NAME', 'BENE_AC_NO'),
+      CARD_NUMBER1: mayPay('Card'),
+      COUNTRY_LKP: (fm) => mayPay('New')(fm) || isNewCard(fm),
+      ...whileSo(isNewCard, 'BENE_BANK_NAME_CARD', 'CARD_ADD_FLAG'),
       ...bookedRate.shown,
       ...shared.shown,
       ...keptPayee(payees[0], registration),
