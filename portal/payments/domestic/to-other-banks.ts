@@ -12,7 +12,16 @@ import { AMOUNTS, get, isOn, valuesOf } from '../../shell/fields';
 import { asSchedule } from '../core/schedule/rules';
 import { getEquivalentCurrency } from '../../shell/preferences';
 import { transfer } from '../core/transfer';
-import { bankLookup, beneficiary, beneficiaryFields, beneficiaryKey, checkAccount, keptPayee } from '../core/payee/beneficiary';
+import {
+  bankLookup,
+  beneficiary,
+  beneficiaryFields,
+  beneficiaryKey,
+  checkAccount,
+  keptPayee,
+  registeredPayee,
+  typedPayee,
+} from '../core/payee/beneficiary';
 import { noRate } from '../core/amounts/rate';
 import { amountChosen, amountTyped, eitherAmount } from '../core/amounts/two-amounts';
 import { domestic } from '../forms';
@@ -99,11 +108,6 @@ const registerCard: Rule = (fm, flag: string) => {
   change(fm, flag === 'Y' ? { show: fields } : { hide: fields });
 };
 
-/** The same for a payment that doesn't say which kind of payee it has. */
-const mayPay =
-  (type: string) =>
-  (fm: FormManager): boolean =>
-    ['', type].includes(get(fm, 'payee_type'));
 const isNewCard = (fm: FormManager): boolean => isPaid('Card')(fm) && !get(fm, 'BANK_NAMEE');
 
 /** The fields with which lists of beneficiaries are loaded, beside the form's codes. */
@@ -138,18 +142,12 @@ export function findBankByCountry(references: References): void {
     sent: { ...shared.sent, pay_reg_flag: (flag, { CARD_ADD_FLAG }) => (CARD_ADD_FLAG === 'Y' ? 'Y' : flag) },
     enabled: { ...shared.enabled, ...eitherAmount },
     shown: {
-      BENE_INFO_REGISTERED: isPaid('Registered'),
-      BENE_INFO_ADHOC: isPaid('New'),
-      BENE_INFO_CARD: isPaid('Card'),
+      ...whileSo(isPaid('Registered'), ...registeredPayee),
+      ...whileSo(isPaid('New'), ...typedPayee, 'BENE_BANK_NAME', 'BRANCH_NAME'),
+      ...whileSo(isPaid('Card'), 'CARD_NUMBER1', 'CARD_NICK_NAME1', 'BANK_NAMEE'),
       // A new card needs its bank, which is found by country.
-      BENE_INFO_COUNTRY: (fm) => isPaid('New')(fm) || isNewCard(fm),
-      BENE_INFO_CARD_BANK: isNewCard,
-      // The bank need not put them into these panels.
-      BENE_ACC_NO: mayPay('Registered'),
-      ...whileSo(mayPay('New'), 'BENE_BANK_NAME', 'BENE_AC_NAME', 'BENE_AC_NO'),
-      CARD_NUMBER1: mayPay('Card'),
-      COUNTRY_LKP: (fm) => mayPay('New')(fm) || isNewCard(fm),
-      ...whileSo(isNewCard, 'BENE_BANK_NAME_CARD', 'CARD_ADD_FLAG'),
+      COUNTRY_LKP: (fm) => isPaid('New')(fm) || isNewCard(fm),
+      ...whileSo(isNewCard, 'BENE_BANK_NAME_CARD', 'BRANCH_NAME_CARD', 'CARD_ADD_FLAG'),
       ...bookedRate.shown,
       ...shared.shown,
       ...keptPayee(payees[0], registration),

@@ -129,6 +129,12 @@ export const otherCards: Share[] = [
         undefined,
         { choices: { SEND_ADV: ['Tell the card’s holder that the money is on its way', 'إبلاغ حامل البطاقة بأن المبلغ في طريقه'] } },
       ],
+      [
+        'TEXT',
+        'ADDL_EMAIL',
+        ['E-mail of somebody else whom we tell', 'البريد الإلكتروني لشخص آخر نبلغه'],
+        { maxLength: 60, vType: 'email' },
+      ],
       references,
     ],
   }),
@@ -155,6 +161,10 @@ export const otherCards: Share[] = [
     texts: {
       CASH: {
         ...labels(cards),
+        ERR_SAME_AS_BENE_ADDL_EMAIL: [
+          'The card’s holder has this address, and is told anyway.',
+          'هذا عنوان حامل البطاقة، وسيتم إبلاغه على أي حال.',
+        ],
         ERR_CARD_PAY_ERROR: ['Your company has not agreed with the bank on paying this:', 'لم تتفق شركتك مع البنك على سداد:'],
       },
     },
