@@ -25,6 +25,7 @@ import { openedPayee } from '../payments/core/payee/opened';
 import { templateDelete } from '../payments/core/templates/stored';
 import { instrument, payOutIn, amountsGone } from './instrument';
 import { draft, managersCheque } from '.';
+import { whileSo } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 import type { TransactionForm } from '../shell/transactions';
 
@@ -167,8 +168,9 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
     delivery: 'DELIVERY_METHOD',
     accountParams: (fm) => country(fm, 'INPUT_BENE_COUNTRY', 'INPUT_BENE_COUNTRY_COD'),
     shown: {
-      PAYEE_REGISTERED: (fm) => !isTyped(fm),
-      PAYEE_TYPED: isTyped,
+      // The bank need not put the two names into these panels.
+      ...whileSo((fm) => !isTyped(fm), 'PAYEE_REGISTERED', 'REG_BENE_NAME'),
+      ...whileSo(isTyped, 'PAYEE_TYPED', 'BENE_ACC_NAME'),
       REG_ADDRESS1: (fm) => get(fm, 'REG_ADDRESS1'),
       NOTE_EMAIL_PHNO: (fm) => !isViewMode(fm) && isToBeRegistered(fm),
       pay_reg_flag: (fm) => !isViewMode(fm) || isToBeRegistered(fm),

@@ -35,6 +35,8 @@ interface ToOthers extends Transfer {
   fill?: Fill;
   /** The fields for registering a typed payee, if they aren't the usual ones. */
   toRegister?: Ids;
+  /** Further fields of this form that only say who a typed payee is. */
+  typedOnly?: Ids;
   /** The draft of a standing instruction may still lack its days. */
   draftsLackDays?: true;
 }
@@ -73,6 +75,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
     charged = [],
     fill = {},
     toRegister = registrationFields,
+    typedOnly = [],
   } = options;
   const [typed, registered] = payees;
   const shared = transfer({ question: ['ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'], ...options });
@@ -109,7 +112,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
     shown: {
       ...shared.shown,
       ...whileSo((fm) => get(fm, 'payee_type') === registered, 'BENE_INFO_REGISTERED', ...registeredPayee),
-      ...whileSo(isTypedPayee, 'BENE_INFO_ADHOC', ...typedPayee),
+      ...whileSo(isTypedPayee, 'BENE_INFO_ADHOC', ...typedPayee, ...typedOnly),
       ...(bank && whileSo(needsBank, bank.code, 'BENE_BANK_NAME', 'BRANCH_NAME')),
       SEARCH_BTN: (fm) => isTyped(fm) && needsBank(fm),
       CUT_OFF_STAT: (fm) => get(fm, 'CUT_OFF_STAT') && !isViewMode(fm),
