@@ -161,7 +161,7 @@ test('a payment to a card of another bank opens with its currency when it is cor
   const waiting = (await rows('WGT_ACTSUM_PENDAUTH')).slice(0, 1);
   await approver.ask('REJECT_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }), OD_REJECT_REASON: 'Wrong day' });
   // The bank has the card under the names that all cards have.
-  const { BENE_ACC_NO, BENE_ACC_NAME } = (await rows('WGT_ACTSUM_REJTRAN'))[0];
+  const { BENE_ACC_NO, BENE_ACC_NAME } = await phone.detailsOf((await rows('WGT_ACTSUM_REJTRAN'))[0]);
   bankAnswers('GET_TXN', (reply) => ({
     ...reply,
     DETAIL: Object.fromEntries(Object.entries(reply.DETAIL as object).filter(([field]) => !field.endsWith('_ECRDPAY'))),
